@@ -1,0 +1,54 @@
+// Holds the rooms of src/ apart: imports go from a later room to an earlier one, never back.
+// `import type` is free, because nothing of it is left when the game runs.
+import { readdirSync, readFileSync } from 'node:fs'
+import { dirname, join, relative, resolve } from 'node:path'
+
+export const rooms = [
+  'engine',
+  'config',
+  'core',
+  'ui',
+  'world',
+  'platform',
+  'items',
+  'combat',
+  'tasks',
+  'hud',
+  'activities',
+  'shop',
+  'bosses',
+  'pvp',
+  'cultivation',
+  'forging',
+  'character',
+  'social',
+  'events',
+  'app',
+]
+
+const imports = /^\s*(?:import|export)\s+(?!type\b)[^'"]*?from\s+['"](\.[^'"]+)['"]|import\s*\(?\s*['"](\.[^'"]+)['"]/gm
+
+/** What a file of `src` may not import, each as one line that names both rooms. */
+export function trespasses(file: string, text: string, src: string): string[] {
+  const from = relative(src, file).split('/')[0] ?? ''
+  const found: string[] = []
+  for (const match of text.matchAll(imports)) {
+    const target = relative(src, resolve(dirname(file), match[1] ?? match[2] ?? ''))
+    const to = target.split('/')[0] ?? ''
+    if (target.startsWith('../server') || target.startsWith('../content'))
+      found.push(`${relative(src, file)}: the client does not import ${target.slice(3)}`)
+    else if (rooms.indexOf(to) > rooms.indexOf(from))
+      found.push(`${relative(src, file)}: ${from} may not import ${target}; say what it needs in needs.ts`)
+  }
+  return found
+}
+
+if (process.argv[1]?.endsWith('rooms.ts')) {
+  const src = resolve(import.meta.dirname, '../src')
+  const files = readdirSync(src, { recursive: true, encoding: 'utf8' }).filter(
+    f => f.endsWith('.ts') && !f.endsWith('.test.ts'),
+  )
+  const wrong = files.flatMap(f => trespasses(join(src, f), readFileSync(join(src, f), 'utf8'), src))
+  for (const line of wrong) console.error(line)
+  process.exitCode = wrong.length ? 1 : 0
+}
