@@ -1,0 +1,18 @@
+// Where the content build puts what it makes: `dist/res/`, the root that the client loads from.
+//
+//   dist/res/BundleData/index.json         { version, files: { "mapdata/1001": "mapdata/1001.3fa9c1.bin" } }
+//   dist/res/BundleData/mapdata/1001....   files named by their content, so they can be kept for ever
+//   dist/res/map/1001/r1_c1.jpg            single images, asked for by their address
+//
+// `content/build.ts` runs every step in `content/steps/`; a step is `export default async (out: Output) => {}`.
+
+export type BundleName = 'BundleData' | 'BundleImages' | 'ModelBundle'
+
+export interface Output {
+  /** Adds a file to a bundle under the path by which the client asks for it. */
+  add(bundle: BundleName, path: string, bytes: Uint8Array, extension?: string): void
+  /** Writes a single file below `dist/res/`. */
+  file(path: string, bytes: Uint8Array): void
+}
+
+export type Step = (out: Output) => void | Promise<void>

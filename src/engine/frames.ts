@@ -1,0 +1,33 @@
+// What a drawn figure or effect is made of: sheets of frames, cut and placed. The same data is drawn on the
+// map and in windows.
+
+/** One picture: where it lies in its sheet, and where its top-left corner stands from the figure's feet (y down). */
+export interface Frame {
+  x: number
+  y: number
+  w: number
+  h: number
+  dx: number
+  dy: number
+}
+
+/** One action of a model. */
+export interface ActionFrames {
+  /** Name of the sheet's image beside the model's data, without extension. */
+  sheet: string
+  /** Frames by direction, 0 (up) to 7 clockwise; effects have one direction. */
+  dirs: Frame[][]
+}
+
+/** One layer of a figure (a robe, a weapon, a wing, a monster) or one effect. */
+export interface ModelFrames {
+  id: string
+  /** Pixels from the feet to the top of the head; name plates stand above it. */
+  height: number
+  /** Frames by action number; an action that is missing borrows `fallback` or action 0. */
+  actions: Record<number, ActionFrames>
+  /** Effects: milliseconds a frame is shown. */
+  frameTime?: number
+  /** Effects: drawn with added light instead of plainly. */
+  glow?: boolean
+}
