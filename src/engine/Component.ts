@@ -1,0 +1,99 @@
+import type { Disposer } from './Emitter'
+import { loop } from './loop'
+import type { Node } from './Node'
+
+export type ComponentClass<C extends Component = Component> = new (node: Node) => C
+/** For looking up: abstract classes and bases with other constructors count too. */
+export type ComponentType<C extends Component = Component> = abstract new (...args: never[]) => C
+
+/**
+ * Behaviour that hangs on a node. Hooks in order: `onLoad` at the first activation under a live parent,
+ * `onEnable`, `start` before the first frame, `update` each frame, `onDisable`, `onDestroy`.
+ */
+export abstract class Component {
+  /** The name by which `getComponent('UIPanel')` finds the class and all that extend it. */
+  static readonly className: string = ''
+
+  readonly node: Node
+  #enabled = true
+  #state: 'new' | 'loaded' | 'running' | 'destroyed' = 'new'
+  #owned: Disposer[] | null = null
+  started = false
+
+  constructor(node: Node) {
+    this.node = node
+  }
+
+  onLoad(): void {}
+  onEnable(): void {}
+  start(): void {}
+  update(_dt: number): void {}
+  onDisable(): void {}
+  onDestroy(): void {}
+
+  get enabled(): boolean {
+    return this.#enabled
+  }
+  set enabled(on: boolean) {
+    this.#enabled = on
+    this.refresh()
+  }
+
+  get isValid(): boolean {
+    return this.#state !== 'destroyed'
+  }
+
+  /** What a component takes (a listener, timer, texture, socket) it hands over in the same statement. */
+  own<T extends Disposer | { dispose(): void }>(thing: T): T {
+    const release: Disposer = 'dispose' in thing ? () => thing.dispose() : thing
+    if (this.#state === 'destroyed') release()
+    else {
+      this.#owned ??= []
+      this.#owned.push(release)
+    }
+    return thing
+  }
+
+  getComponent<C extends Component>(type: ComponentType<C>): C | null {
+    return this.node.getComponent(type)
+  }
+
+  destroy(): void {
+    if (this.#state === 'destroyed') return
+    this.stop()
+    const wasLoaded = this.#state !== 'new'
+    this.#state = 'destroyed'
+    if (wasLoaded) loop.guard(() => this.onDestroy())
+    for (const release of this.#owned?.reverse() ?? []) loop.guard(release)
+    this.#owned = null
+    this.node.forget(this)
+  }
+
+  // The four calls below are the node's side of the life cycle.
+
+  load(): void {
+    if (this.#state !== 'new') return
+    this.#state = 'loaded'
+    loop.guard(() => this.onLoad())
+  }
+
+  refresh(): void {
+    if (this.#enabled && this.node.running) this.run()
+    else this.stop()
+  }
+
+  run(): void {
+    this.load()
+    if (this.#state !== 'loaded' || !this.#enabled || !this.node.running) return
+    this.#state = 'running'
+    loop.add(this, this.update !== Component.prototype.update)
+    loop.guard(() => this.onEnable())
+  }
+
+  stop(): void {
+    if (this.#state !== 'running') return
+    this.#state = 'loaded'
+    loop.remove(this)
+    loop.guard(() => this.onDisable())
+  }
+}

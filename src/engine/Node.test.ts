@@ -1,0 +1,124 @@
+import { beforeEach, expect, test } from 'vitest'
+import { Component } from './Component'
+import { loop } from './loop'
+import { Node } from './Node'
+
+let log: string[]
+let root: Node
+beforeEach(() => {
+  log = []
+  root = Node.root('Canvas')
+})
+
+class Probe extends Component {
+  static override readonly className: string = 'Probe'
+  #say(what: string): void {
+    log.push(`${this.node.name} ${what}`)
+  }
+  override onLoad(): void {
+    this.#say('load')
+  }
+  override onEnable(): void {
+    this.#say('enable')
+  }
+  override start(): void {
+    this.#say('start')
+  }
+  override update(dt: number): void {
+    this.#say(`update ${dt}`)
+  }
+  override onDisable(): void {
+    this.#say('disable')
+  }
+  override onDestroy(): void {
+    this.#say('destroy')
+  }
+}
+class Special extends Probe {}
+
+function branch(): { a: Node; b: Node } {
+  const a = new Node('a')
+  const b = a.addChild(new Node('b'))
+  a.addComponent(Probe)
+  b.addComponent(Probe)
+  return { a, b }
+}
+
+test('a subtree loads top down when it comes under a living root, then starts and gets frames', () => {
+  const { a } = branch()
+  expect(log).toEqual([])
+  root.addChild(a)
+  expect(log.splice(0)).toEqual(['a load', 'b load', 'a enable', 'b enable'])
+  loop.step(0.5)
+  expect(log.splice(0)).toEqual(['a start', 'b start', 'a update 0.5', 'b update 0.5'])
+  a.active = false
+  loop.step(0.5)
+  expect(log.splice(0)).toEqual(['a disable', 'b disable'])
+  a.active = true
+  loop.step(0.5)
+  expect(log).toEqual(['a enable', 'b enable', 'a update 0.5', 'b update 0.5'])
+})
+
+test('an inactive child waits for its own activation', () => {
+  const { a, b } = branch()
+  b.active = false
+  root.addChild(a)
+  expect(log.splice(0)).toEqual(['a load', 'a enable'])
+  b.active = true
+  expect(log).toEqual(['b load', 'b enable'])
+})
+
+test('a destroyed node ends at once and keeps its place until the end of the frame', () => {
+  const { a, b } = branch()
+  root.addChild(a)
+  const last = root.addChild(new Node('last'))
+  let released = 0
+  b.getComponent(Probe)?.own(() => released++)
+  b.on('hello', () => log.push('heard'))
+  log = []
+  a.destroy()
+  a.destroy()
+  b.emit('hello')
+  expect(log).toEqual(['a disable', 'b disable', 'a destroy', 'b destroy'])
+  expect([released, a.isValid, b.isValid, last.siblingIndex]).toEqual([1, false, false, 1])
+  expect(root.find('a')).toBeNull()
+  loop.step(0)
+  expect([last.siblingIndex, root.children.length]).toEqual([0, 1])
+  expect(loop.size).toBe(0)
+})
+
+test('what is handed to a destroyed owner is released at once', () => {
+  const c = root.addComponent(Probe)
+  c.destroy()
+  let released = false
+  c.own(() => {
+    released = true
+  })
+  expect(released).toBe(true)
+})
+
+test('components are found by class, by base and by registered name', () => {
+  const n = root.addChild(new Node('n'))
+  const c = n.addComponent(Special)
+  expect(n.getComponent(Probe)).toBe(c)
+  expect(n.getComponent('Probe')).toBe(c)
+  expect(n.getComponent('Nothing')).toBeNull()
+  expect(root.getComponentsInChildren(Special)).toEqual([c])
+})
+
+test('children are found by a chain of names and keep the order they are given', () => {
+  const names = () => root.children.map(n => n.name).join('')
+  for (const name of 'abc') root.addChild(new Node(name))
+  const c = root.find('c')
+  c?.addChild(new Node('d'))
+  expect(root.find('c/d')?.path).toBe('Canvas/c/d')
+  expect(root.find('c/x/y')).toBeNull()
+  if (c) c.siblingIndex = 0
+  expect(names()).toBe('cab')
+  root.find('a')?.toFront()
+  expect(names()).toBe('cba')
+  if (c) root.addChild(c)
+  expect(names()).toBe('bac')
+  c?.detach()
+  expect([names(), c?.parent]).toEqual(['ba', null])
+})

@@ -1,0 +1,57 @@
+import type { Frame } from './frames'
+import type { Node } from './Node'
+
+/** A loaded picture that frames are cut from. Who draws it holds it. */
+export interface Sheet {
+  readonly key: string
+  readonly width: number
+  readonly height: number
+  readonly image: ImageBitmap | HTMLImageElement | HTMLCanvasElement
+}
+
+export interface TextStyle {
+  size?: number
+  color?: string
+  outline?: string
+  outlineWidth?: number
+  font?: string
+  bold?: boolean
+  align?: 'left' | 'center' | 'right'
+}
+
+export interface Tint {
+  /** 0xrrggbb, white for none. */
+  color?: number
+  gray?: boolean
+  /** Adds its light to what lies behind. */
+  glow?: boolean
+  /** Brightened, as a touched figure is. */
+  bright?: boolean
+}
+
+/**
+ * What draws a node: an element of the page, a sprite of the map canvas, or nothing (in plain Node). Game
+ * logic works with nodes and components and never sees which.
+ */
+export interface Skin {
+  /** A drawing for a child that has none of its own. */
+  make(child: Node): Skin
+  /** Puts a child's drawing in front of all others, or right behind `before`. */
+  insert(child: Skin, before: Skin | null): void
+  /** Position, scale, angle, opacity, size, order or visibility have changed. */
+  place(node: Node): void
+  /** Takes the drawing off the screen; `insert` brings it back. */
+  remove(): void
+  destroy(): void
+
+  showFrame(sheet: Sheet | null, frame: Frame | null): void
+  showText(text: string, style: TextStyle): void
+  showBox(color: string | null): void
+  tint(look: Tint): void
+
+  /** From the node's own space to the screen (design units from its top-left corner, y down), and back. */
+  toScreen(x: number, y: number): { x: number; y: number }
+  fromScreen(x: number, y: number): { x: number; y: number }
+  /** What is drawn, measured: for elements the laid-out size. */
+  measure(): { width: number; height: number }
+}

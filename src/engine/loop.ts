@@ -1,0 +1,139 @@
+import type { Component } from './Component'
+import { Emitter } from './Emitter'
+import { faults, guard } from './faults'
+
+/** Where frames come from. Tests hand in one that they step. */
+export interface Clock {
+  now(): number
+  next(frame: () => void): () => void
+}
+
+export const pageClock: Clock = {
+  now: () => performance.now(),
+  next: frame => {
+    const id = requestAnimationFrame(frame)
+    return () => cancelAnimationFrame(id)
+  },
+}
+
+/** A frame longer than this (a tab that slept) counts as this much, in seconds. */
+const LONGEST_FRAME = 0.25
+
+const DRAW = 'draw'
+const AFTER_DRAW = 'after-draw'
+
+/**
+ * The one main loop. A frame is: `start` of what is new, `update` of every running component, the steps of
+ * the services (tweens, input), drawing, the after-draw event, and the removal of what was destroyed.
+ */
+class Loop {
+  readonly #events = new Emitter()
+  #new: Component[] = []
+  #updating: (Component | null)[] = []
+  #swept: (() => void)[] = []
+  readonly #steps: ((dt: number) => void)[] = []
+  #cancel: (() => void) | null = null
+  #clock: Clock = pageClock
+  #last = 0
+  readonly guard = guard
+
+  /** Services that run each frame after the components, in the order in which they were added. */
+  addStep(step: (dt: number) => void): () => void {
+    this.#steps.push(step)
+    return () => void this.#steps.splice(this.#steps.indexOf(step), 1)
+  }
+
+  onDraw(draw: () => void): () => void {
+    return this.#events.on(DRAW, draw)
+  }
+
+  onAfterDraw(after: () => void): () => void {
+    return this.#events.on(AFTER_DRAW, after)
+  }
+
+  run(clock: Clock = pageClock): void {
+    this.stop()
+    this.#clock = clock
+    this.#last = clock.now()
+    const frame = () => {
+      this.#cancel = clock.next(frame)
+      this.tick()
+    }
+    this.#cancel = clock.next(frame)
+  }
+
+  stop(): void {
+    this.#cancel?.()
+    this.#cancel = null
+  }
+
+  /** One frame by the clock; a hidden page, which gets no frames, calls it by hand. */
+  tick(): void {
+    const now = this.#clock.now()
+    const dt = (now - this.#last) / 1000
+    this.#last = now
+    this.step(Math.min(Math.max(dt, 0), LONGEST_FRAME))
+  }
+
+  step(dt: number): void {
+    const fresh = this.#new
+    this.#new = []
+    for (const c of fresh) {
+      if (c.started || !c.isValid) continue
+      c.started = true
+      guard(() => c.start())
+    }
+    const updating = this.#updating
+    for (let i = 0, n = updating.length; i < n; i++) {
+      const c = updating[i]
+      if (!c?.started) continue
+      try {
+        c.update(dt)
+      } catch (error) {
+        faults.report(error)
+      }
+    }
+    if (updating.includes(null)) this.#updating = updating.filter(c => c !== null)
+    for (const step of [...this.#steps]) {
+      try {
+        step(dt)
+      } catch (error) {
+        faults.report(error)
+      }
+    }
+    this.#events.emit(DRAW)
+    this.#events.emit(AFTER_DRAW)
+    this.sweep()
+  }
+
+  /** Carries out what waits for the end of the frame. */
+  sweep(): void {
+    while (this.#swept.length) {
+      const swept = this.#swept
+      this.#swept = []
+      for (const remove of swept) guard(remove)
+    }
+  }
+
+  atEndOfFrame(work: () => void): void {
+    this.#swept.push(work)
+  }
+
+  /** Most components never override `update`; only those that do cost anything in a frame. */
+  add(c: Component, updates: boolean): void {
+    if (!c.started) this.#new.push(c)
+    if (updates) this.#updating.push(c)
+  }
+
+  remove(c: Component): void {
+    const i = this.#updating.indexOf(c)
+    if (i >= 0) this.#updating[i] = null
+  }
+
+  /** Components that get frames; windows that leak are found by it. */
+  get size(): number {
+    return this.#updating.filter(c => c !== null).length
+  }
+}
+
+export const loop = new Loop()

@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest'
+import { loop } from './loop'
+import { Node } from './Node'
+import { Tween, tween } from './tween'
+
+test('parts follow each other and hand over the time they leave', () => {
+  const t = { x: 0, y: 10 }
+  let done = 0
+  tween(t)
+    .delay(1)
+    .to(1, { x: 10 })
+    .by(1, { x: 10, y: -10 })
+    .call(() => done++)
+    .start()
+  loop.step(1.5)
+  expect(t).toEqual({ x: 5, y: 10 })
+  loop.step(1)
+  expect(t).toEqual({ x: 15, y: 5 })
+  loop.step(1)
+  expect([t, done, Tween.count]).toEqual([{ x: 20, y: 0 }, 1, 0])
+})
+
+test('a shake repeats and ends where it began', () => {
+  const t = { x: 0 }
+  tween(t)
+    .repeat(2, s => s.by(0.05, { x: 3 }).by(0.05, { x: -3 }))
+    .start()
+  loop.step(0.05)
+  expect(t.x).toBeCloseTo(3)
+  loop.step(0.1)
+  expect(t.x).toBeCloseTo(3)
+  loop.step(0.06)
+  expect([t.x, Tween.count]).toEqual([0, 0])
+})
+
+test('tweens stop by tag, by target and with their node', () => {
+  const node = Node.root('n')
+  const t = { x: 0 }
+  tween(t).tag(5).to(1, { x: 1 }).start()
+  tween(t).to(1, { x: 1 }).start()
+  tween(node)
+    .repeatForever(s => s.by(1, { x: 1 }))
+    .start()
+  Tween.stopAllByTag(5)
+  expect(Tween.count).toBe(2)
+  Tween.stopAllByTarget(t)
+  loop.step(2.5)
+  expect([t.x, node.x]).toEqual([0, 2.5])
+  node.destroy()
+  loop.step(1)
+  expect([node.x, Tween.count]).toEqual([2.5, 0])
+})
+
+test('an endless repeat of calls gives the frame back', () => {
+  let n = 0
+  const t = tween({})
+    .repeatForever(s => s.call(() => n++))
+    .start()
+  loop.step(1)
+  expect(n).toBe(1)
+  t.stop()
+})

@@ -1,0 +1,209 @@
+import { faults } from './faults'
+import { loop } from './loop'
+
+const { PI, cos, sin, sqrt } = Math
+const out = (f: (t: number) => number) => (t: number) => 1 - f(1 - t)
+const inOut = (f: (t: number) => number) => (t: number) => (t < 0.5 ? f(t * 2) / 2 : 1 - f((1 - t) * 2) / 2)
+const back = (t: number) => t * t * (2.70158 * t - 1.70158)
+const bounce = (t: number): number => {
+  if (t < 1 / 2.75) return 7.5625 * t * t
+  if (t < 2 / 2.75) return 7.5625 * (t - 1.5 / 2.75) ** 2 + 0.75
+  if (t < 2.5 / 2.75) return 7.5625 * (t - 2.25 / 2.75) ** 2 + 0.9375
+  return 7.5625 * (t - 2.625 / 2.75) ** 2 + 0.984375
+}
+
+export const easings = {
+  linear: (t: number) => t,
+  quadIn: (t: number) => t * t,
+  quadOut: out(t => t * t),
+  quadInOut: inOut(t => t * t),
+  cubicIn: (t: number) => t ** 3,
+  cubicOut: out(t => t ** 3),
+  cubicInOut: inOut(t => t ** 3),
+  sineIn: (t: number) => 1 - cos((t * PI) / 2),
+  sineOut: (t: number) => sin((t * PI) / 2),
+  sineInOut: (t: number) => (1 - cos(t * PI)) / 2,
+  circOut: (t: number) => sqrt(1 - (t - 1) ** 2),
+  backIn: back,
+  backOut: out(back),
+  bounceOut: bounce,
+  elasticOut: (t: number) =>
+    t === 0 || t === 1 ? t : 2 ** (-10 * t) * sin(((t * 10 - 0.75) * 2 * PI) / 3) + 1,
+}
+export type Easing = keyof typeof easings
+
+/** The numeric properties of a target. */
+export type Numbers<T> = { [K in keyof T as T[K] extends number ? K : never]?: number }
+
+/** Runs one part of a tween for `dt` seconds and tells what time is left over, or nothing while it lasts. */
+type Step = (dt: number) => number | null
+/** Makes a step anew each time the part begins. */
+type Part = () => Step
+
+function lasting(seconds: number, change: (share: number) => void): Part {
+  return () => {
+    let passed = 0
+    return dt => {
+      passed += dt
+      change(seconds > 0 ? Math.min(passed / seconds, 1) : 1)
+      return passed >= seconds ? passed - seconds : null
+    }
+  }
+}
+
+function sequence(parts: readonly Part[]): Part {
+  return () => {
+    let at = 0
+    let step = parts[0]?.()
+    return dt => {
+      let left: number | null = dt
+      while (step) {
+        left = step(left)
+        if (left === null) return null
+        step = parts[++at]?.()
+      }
+      return left
+    }
+  }
+}
+
+function repeated(part: Part, times: number): Part {
+  return () => {
+    let count = 0
+    let step = part()
+    return dt => {
+      let left: number | null = dt
+      while (count < times) {
+        const before: number = left
+        left = step(left)
+        if (left === null) return null
+        count++
+        step = part()
+        // an endless repeat of parts that take no time would never give the frame back
+        if (left === before && times === Number.POSITIVE_INFINITY) return null
+      }
+      return left
+    }
+  }
+}
+
+const running = new Set<Tween<object>>()
+
+/** `tween(node).delay(0.2).to(0.3, { opacity: 0 }, 'quadOut').call(done).start()` */
+export class Tween<T extends object> {
+  readonly #parts: Part[] = []
+  #step: Step | null = null
+  #tag: number | null = null
+
+  constructor(readonly target: T) {}
+
+  delay(seconds: number): this {
+    return this.#add(lasting(seconds, () => {}))
+  }
+
+  to(seconds: number, values: Numbers<T>, easing: Easing = 'linear'): this {
+    return this.#change(seconds, values, easing, (_from, value) => value)
+  }
+
+  by(seconds: number, values: Numbers<T>, easing: Easing = 'linear'): this {
+    return this.#change(seconds, values, easing, (from, value) => from + value)
+  }
+
+  #change(
+    seconds: number,
+    values: Numbers<T>,
+    easing: Easing,
+    goal: (from: number, value: number) => number,
+  ): this {
+    const target = this.target as Record<string, number>
+    const ease = easings[easing]
+    return this.#add(() => {
+      const ways = Object.entries(values as Record<string, number>).map(([key, value]) => {
+        const from = target[key] ?? 0
+        return { key, from, way: goal(from, value) - from }
+      })
+      return lasting(seconds, share => {
+        for (const { key, from, way } of ways) target[key] = from + way * (share === 1 ? 1 : ease(share))
+      })()
+    })
+  }
+
+  call(work: () => void): this {
+    return this.#add(() => dt => {
+      work()
+      return dt
+    })
+  }
+
+  /** Repeats the parts that `inner` adds, or all parts so far. */
+  repeat(times: number, inner?: (t: Tween<T>) => unknown): this {
+    if (!inner) return this.#add(repeated(sequence(this.#parts.splice(0)), times))
+    const t = new Tween(this.target)
+    inner(t)
+    return this.#add(repeated(sequence(t.#parts), times))
+  }
+
+  repeatForever(inner?: (t: Tween<T>) => unknown): this {
+    return this.repeat(Number.POSITIVE_INFINITY, inner)
+  }
+
+  #add(part: Part): this {
+    this.#parts.push(part)
+    return this
+  }
+
+  /** A number by which owners of many tweens stop theirs. */
+  tag(tag: number): this {
+    this.#tag = tag
+    return this
+  }
+
+  start(): this {
+    this.#step = sequence(this.#parts)()
+    running.add(this as Tween<object>)
+    return this
+  }
+
+  stop(): void {
+    this.#step = null
+    running.delete(this as Tween<object>)
+  }
+
+  get isRunning(): boolean {
+    return this.#step !== null
+  }
+
+  static stopAllByTag(tag: number): void {
+    for (const t of running) if (t.#tag === tag) t.stop()
+  }
+
+  static stopAllByTarget(target: object): void {
+    for (const t of running) if (t.target === target) t.stop()
+  }
+
+  /** Tweens of destroyed nodes end by themselves. */
+  static advance(dt: number): void {
+    for (const t of [...running]) {
+      if (!t.#step) continue
+      if ((t.target as { isValid?: boolean }).isValid === false) t.stop()
+      else {
+        try {
+          if (t.#step(dt) !== null) t.stop()
+        } catch (error) {
+          t.stop()
+          faults.report(error)
+        }
+      }
+    }
+  }
+
+  static get count(): number {
+    return running.size
+  }
+}
+
+export function tween<T extends object>(target: T): Tween<T> {
+  return new Tween(target)
+}
+
+loop.addStep(dt => Tween.advance(dt))
