@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import { Component } from './Component'
 import { loop } from './loop'
 import { Node } from './Node'
@@ -9,6 +9,7 @@ beforeEach(() => {
   log = []
   root = Node.root('Canvas')
 })
+afterEach(() => root.destroy())
 
 class Probe extends Component {
   static override readonly className: string = 'Probe'
