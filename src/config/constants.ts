@@ -1,0 +1,130 @@
+// The lists, records and single values that all subsystems share.
+import { ATT } from './ATT'
+
+/** One entry for each `JOB`. */
+type ByJob<T> = readonly [T, T, T]
+
+// ---- panels and the quick bar ----
+
+export const CELL_URL_NAME = { QUICK_1: 'mainui_gongnengbg', QUICK_2: 'mainui_itembg' } as const
+export const CELL_URL_NAME2 = {
+  QUICK_1: 'main_operat_bigBg',
+  QUICK_2: 'main_operat_smallBg',
+  QUICK_3: 'main_itemBg2',
+} as const
+
+/** The keys of the quick bar in slot order. Letters and digits have their character as key code. */
+export const QUICK_KEY: readonly { readonly keyCode: number; readonly keyName: string }[] = [
+  ...'QWERTY123456',
+].map(keyName => ({ keyCode: keyName.charCodeAt(0), keyName }))
+
+/** Status pictures of forging tracks that can go no further. */
+export const MAX_LEVEL_ICON = {
+  SHENZHUANG: 'com_status7',
+  QIANGHUA: 'com_status6',
+  JUEXING: 'com_status20',
+  MAXLEVEL: 'com_status1',
+} as const
+
+export const SKILL_TYPE_DESC: readonly string[] = ['主动技能', '被动技能', '连击技能', '大招']
+
+// ---- colours and chat ----
+
+/** By item quality: white, green, blue, purple, yellow, orange, red, pink. */
+export const QUALITY_COLOR: readonly string[] = [
+  '#bfc1c1',
+  '#64ea1a',
+  '#0b93ff',
+  '#a225ff',
+  '#fbe047',
+  '#ff9600',
+  '#ff0202',
+  '#ff418c',
+]
+
+/** By `CHANNEL_TAG`; items have neither label nor colour. */
+export const ChannelName: readonly string[] = ['附近', '世界', '队伍', '行会', '私聊', '世界', '市场', '跨服']
+export const ChannelColor: readonly string[] = [
+  '#ffffff',
+  '#dbdb00',
+  '#ff9933',
+  '#59df00',
+  '#aa00aa',
+  '#dbdb00',
+  '#aa00aa',
+  '#dbdb00',
+]
+
+/** How long a guild member has been away. */
+export const Guild_Status: readonly string[] = [
+  '在线',
+  '离线',
+  '离线1天',
+  '离线2天',
+  '离线3天',
+  '离线4天',
+  '离线5天',
+  '离线6天',
+  '离线7天',
+  '离线7天以上',
+]
+
+// ---- jobs and looks ----
+
+export const VOCATION_STR: ByJob<string> = ['战士', '法师', '道士']
+export const JOB_ATTACK: ByJob<ATT> = [ATT.maxPAttack, ATT.maxMAttack, ATT.maxDAttack]
+export const Magic_Attack_IDS: ByJob<string> = ['pAttackValue', 'mAttackValue', 'dAttackValue']
+
+/** Hair by gender: female, male. */
+export const HAT_DEFAULT_RES: readonly [number, number] = [2300, 2200]
+
+// ---- skills ----
+
+export const DEFAULT_SKILL: ByJob<string> = ['10000', '11000', '12000']
+export const QIANGGONG_SKILLIDS: ByJob<string> = ['10060', '11060', '12060']
+
+export const BANYUE = 10010
+export const YEMAN = 10020
+
+export const LEIDIANSHU = 11000
+export const JIGUANGDIANYING = 11010
+export const HUOQIANG = 11020
+export const MOFADUN = 11030
+export const BINGPAOXIAO = 11040
+export const LIUXINGHUOQU = 11050
+
+export const SHIDUSHU = 12010
+export const YINSHENSHU = 12020
+export const ZHAOHUANSHU = 12040
+export const ZHAOHUANGULONG = 12070
+
+export const SKILL_XINGCHENGBIAN = 14001
+export const SKILL_TUJIANSHEHUN = 15001
+export const SKILL_DAODAOQIEGE: readonly number[] = [17001, 17002, 17003]
+export const SKILL_HUTISHENDUN: readonly number[] = [18001, 18002, 18003]
+export const SKILL_MOTONGJIANGLIN = 19001
+export const SKILL_NEZHANAOHAI = 19002
+
+/** What the poison skill leaves on its target. */
+export const BUFF_SHIDUSHU = 'DS_ShiDuShu'
+
+// ---- maps and items ----
+
+/** The map of the fire event. */
+export const FIRE_MAP_ID = 'm80702'
+/** The dragon-slaying blade. */
+export const TULONGDAO_ITEM_ID = '381019'
+export const TONGBAO_GIFT_TYPE = 13
+
+export const MONEY_STR = { MONEY: '元宝', GOLD: '灵符', RMB: '元' } as const
+
+/** What the boxes do that let one choose among their contents. */
+export const ZIXUANXIANG: readonly string[] = [
+  'M_RandomLieMingItem',
+  'M_LieMingZiXuanXiang',
+  'B_LieMingZiXuanXiang',
+  'M_ZiXuanXiang',
+  'M_JiNengZiXuanXiang',
+  'M_XingXiuZiXuanXiang',
+  'M_QiLingZiXuanXiang',
+]

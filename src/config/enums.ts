@@ -1,0 +1,472 @@
+// The enumerations that all subsystems share. Many values leave the program: they are exchanged with the server
+// and the channel kit, stored on the device, or stand in the design tables. They never change.
+// Texts that are compared with texts from elsewhere (ids, keys, colours) are plain records.
+
+// ---- kept on the device ----
+
+export const LOCAL_CONST = {
+  ACCOUNT_ID: 'lastAccount',
+  LAST_SERVER_ID: 'lastServerId',
+  ROLE_INDEX: 'roleIndex',
+  GAME_VERSION: 'GAME_VERSION',
+  SERVER_VERSION: 'SERVER_VERSION',
+  /** The end of a longer key: edition id, server index, then this. */
+  BUNDLE_VERSION: 'BUNDLE_VERSION',
+  AGREE_XIE_YI: 'AGREE_XIE_YI',
+} as const
+
+// ---- exchanged with the server or the channel kit ----
+
+/** Why a connection ends. The server sends the small numbers, the client raises those above 100 itself. */
+export enum DisconnectCase {
+  resetLogin = 0,
+  freeze = 1,
+  dismissFamily = 2,
+  mergeFamily = 3,
+  gmDisconnect = 4,
+  skillDisconnect = 5,
+  changeProfession = 6,
+  serverClose = 7,
+  timeOut = 101,
+  netDisconnect = 102,
+}
+
+export enum ATTACK_MODE {
+  PEACE = 0,
+  GOODBAD = 1,
+  FAMLIY = 2,
+  ALL = 4,
+  TEAM = 14,
+  SERVER = 5,
+  LIANMENG = 6,
+  SP_FAMILY = 7,
+  SP_ALL = 8,
+  SP_KILL = 10,
+  SP_FAMILY_12 = 12,
+  SERVER_13 = 13,
+}
+
+export enum CHANNEL_TAG {
+  CURRENT = 0,
+  WORLD = 1,
+  GROUP = 2,
+  GUILD = 3,
+  PRIVATE = 4,
+  ALL = 5,
+  MARKET = 6,
+  CROSS_SERVER = 7,
+  ITEM = 8,
+}
+
+/** The outcome of one hit. */
+export enum Attack_Result {
+  MISS = 0,
+  SUCCESS = 1,
+  CRIT = 2,
+  DODGE = 3,
+  /** immune */
+  MIANYI = 4,
+  /** life drain */
+  XIXUE = 5,
+  /** combo */
+  LIANJI = 6,
+  LUCKY = 7,
+  ZHIMING = 8,
+  ZHUOYUE = 9,
+  BISHA = 10,
+}
+
+/** The moments at which the channel kit is told about the role. */
+export enum SDK_COMMIT_USERINFO_NODE {
+  NULL = 0,
+  ENTER_SCENE = 1,
+  SERVER_SCENE = 2,
+  SERVER_VIEW = 3,
+  ROLE_SCENE = 4,
+  CREATE_ROLE_BEFOR = 5,
+  CREATE_ROLE_SUCC = 6,
+  ENTER_GAME = 7,
+  START_GAME = 8,
+  ROLE_LEVEL_UP = 9,
+  MONEY_CHANGE_RECHARGE = 10,
+  MONEY_CHANGE_IN_GAME_DISTRIBUTION = 11,
+  MONEY_CHANGE_PLAYER_TRADING = 12,
+  MONEY_CHANGE_RECHARGE_GIFT = 13,
+  MONEY_CHANGE_OTHER = 14,
+}
+
+// ---- panels, notices, pop-ups ----
+
+/** The layer on which a panel opens, from back to front. */
+export enum UILayer {
+  BOTTOM = 0,
+  UI = 1,
+  POP = 2,
+  TOP = 3,
+}
+
+/** Panels of one group exclude each other. */
+export enum PanelGroup {
+  Default = 0,
+  Bag = 1,
+  Role = 2,
+}
+
+/** Where a notice is shown. */
+export enum MsgType {
+  RIGHT_BOTTOM = 0,
+  TOP_SAID = 2,
+  TOP_BROADCAST = 3,
+  CENTER_BOTTOM = 4,
+  OPTION = 5,
+  CHAT = 6,
+  MOUSE_POS = 8,
+}
+
+export enum TIMEDOWN_MSG_TYPE {
+  ACTIVE_TIME = 0,
+  LEARN_NEW_SKILL = 1,
+}
+
+/** The confirm pop-ups that offer a box to stop asking. */
+export enum POP_CHECK_CONST {
+  BAG_FULL = 1,
+  XUNBAO_ATERT = 2,
+  ESCORT_MAX = 3,
+  ESCORT_DOUBLE = 4,
+  TAOFABOSS_MAX = 5,
+  TAOFABOSS_FINI = 6,
+  GEM_MAP_ADD = 7,
+  RECYCLETASK_MAX = 8,
+  RECOVER_HP_TIP = 9,
+  LEVEL_DAN_LOW = 10,
+  LUCKY_SUPER = 11,
+  JNBOSS_FULL = 12,
+  JNBOSS_RECOST = 13,
+  GEM_COMPUSE = 14,
+  RECYCLETASK_REFRESH_MAX = 15,
+  TIPS_POWER_LOW = 16,
+  DIAMOND_OPEN_LH = 17,
+  ZHUANSHENG_TASK = 18,
+  DIAMOND_OPEN_LH2 = 19,
+  KAIFUHUODONG_BUYGIFT = 20,
+  KAIFUHUODONG_TOUZIGIFT = 21,
+  WORLDBOSS_GUWU = 22,
+  VIP_QUICKLY_BUY = 23,
+  HB_RECYCLE = 24,
+  BAITAN_XIAJIA = 25,
+  TISHENG_FLYNPC = 26,
+  SHENZHUANG_FENJIE_ONE = 27,
+  SHENZHUANG_FENJIE_ALL = 28,
+  COST_MONEY_LIEMING = 29,
+  XINGXIU_CHONGZHU = 30,
+  BAOSHI_SHAIZI_BUY = 31,
+  KAIFUHUODONG_VEREDITOUZIGIFT = 32,
+  BATTLE_3V3_INVATE = 33,
+  SHENZHUXILIAN = 34,
+}
+
+export enum AREA_TYPE {
+  TOP_CENTER = 0,
+  BOTTOM_CENTER = 1,
+}
+
+export enum Direction {
+  Horizontal = 0,
+  Vertical = 1,
+}
+
+/** Button areas of the main screen. */
+export enum SYS_AREA_M {
+  RIGHT_BOTTOM = 1,
+  CENTER_TOP = 2,
+  LEFT = 3,
+}
+
+/** The shortcut bubbles of the main screen. */
+export enum ShortcutBtnType {
+  Mail = 'Mail',
+  Friend = 'Friend',
+  Family = 'Family',
+  Team = 'Team',
+  HBRecycle = 'HBRecycle',
+  BossHelp = 'BossHelp',
+  FamilyZjl = 'FamilyZjl',
+  FamilyHb = 'FamilyHb',
+  Msg = 'Msg',
+  Cangyuedao = 'Cangyuedao',
+  FamilyRedPackage = 'FamilyRedPackage',
+}
+
+/** What the side panel of the bag serves. */
+export enum BAG_RIGHT_TYPE {
+  BAG = 1,
+  STORE = 2,
+  AUCTION = 3,
+  TRADE = 4,
+  RECYLE = 5,
+  DONATE = 6,
+}
+
+/** Quick-bar cells of the desktop layout; their pictures are in `CELL_URL_NAME`. */
+export enum QUICK_CELL_BG {
+  QUICK_1 = 0,
+  QUICK_2 = 1,
+}
+
+/** Quick-bar cells of the phone layout; their pictures are in `CELL_URL_NAME2`. */
+export enum QUICK_CELL_BG2 {
+  QUICK_1 = 0,
+  QUICK_2 = 1,
+  QUICK_3 = 2,
+}
+
+/** Letters that the number fonts draw as unit words: tier, level, star, reincarnation and so on. */
+export enum LEVLE_FORMAT {
+  NONE = '',
+  JIE = 'j',
+  JI = 'g',
+  JUE = 'p',
+  XING = 'x',
+  ZHUAN = 'z',
+  YUAN = 'y',
+  DI = 'd',
+  DALU = 'l',
+  WAN = 'w',
+}
+
+// ---- colours ----
+
+export const COLOR_CONST = {
+  DEFAULT_MAIN: '#fff4e4',
+  BTN_NOMAL: '#F3E4C8',
+  BTN_DISENABLE: '#807B71',
+  TITLE: '#F3E4C8',
+  GETWAY: '#51b6b5',
+  WHITE: '#bfc1c1',
+  GREEN: '#64EA1A',
+  BLUE: '#0b93ff',
+  PURPLE: '#a225ff',
+  YELLOW: '#FBE047',
+  ORANGE: '#FF9600',
+  RED: '#ff0202',
+  PINK: '#ff418c',
+  XH_COLOR: '#A5906F',
+  GRAY: '#888888',
+  ENEMY: '#ff0202',
+  FRIEND: '#64ea1a',
+  PK_RED1: '#FFF000',
+  PK_RED2: '#FF0202',
+  PK_RED3: '#B70000',
+  PL_HUI: '#5e5c5d',
+  PL_GREEN: '#64ea1a',
+} as const
+
+export const CHAT_CONTENT_COLOR = {
+  MAIN_PLAYER: '#3cfff0',
+  NPC: '#4eb7ff',
+  WUPIN: '#3cfff0',
+  GAINED: '#64ea1a',
+  PRIVATE_TARGET: '#3cfff0',
+} as const
+
+/** "COLOR" and the number of an attack mode. */
+export const ATTACK_MODE_COLORE = {
+  COLOR0: '#07d107',
+  COLOR1: '#f39700',
+  COLOR2: '#0a93d1',
+  COLOR4: '#d80505',
+  COLOR14: '#ccce0a',
+  COLOR999: '#d80505',
+} as const
+
+// ---- chat and friends ----
+
+export enum CHAT_CONST {
+  /** emoticons there are */
+  EMOJI_MAX = 55,
+  /** emoticons in one message */
+  EMOJI_ONE_MAX = 5,
+  /** characters in one message */
+  CHAT_MAX_LEN = 30,
+}
+
+export enum FriendType {
+  MyFriend = 0,
+  MyEnemy = 1,
+  Blacklist = 2,
+  RecentContacts = 3,
+}
+
+// ---- characters, fights, map ----
+
+export enum JOB {
+  /** warrior */
+  ZHANSHI = 0,
+  /** mage */
+  FASHI = 1,
+  /** taoist */
+  DAOSHI = 2,
+}
+
+export enum Const {
+  /** bodies without armour */
+  DEFAULT_NONE_CLOTH_BOY = 2400,
+  DEFAULT_NONE_CLOTH_GIRL = 2500,
+  /** the simple models */
+  EASY_CLOTH_BOY = 2603,
+  EASY_CLOTH_GIRL = 2703,
+  /** Only below this level does the main task run by itself. */
+  AUTO_TASK_LV = 150,
+  STAND_AUTO_TASK_LV = AUTO_TASK_LV,
+  /** Up to this level, one's own or the other's, other players are friends. */
+  NEW_PLAYER_LEVEL = 70,
+}
+
+/** What an entity is to the player. */
+export enum PK_RELATION {
+  FRIEND = 0,
+  ENEMY = 1,
+  NEUTRAL = 2,
+  COLLECT = 3,
+}
+
+/** What the player's automation is doing. */
+export enum AUTO_STATE {
+  default = 0,
+  autoMove = 1,
+  autoFight = 2,
+  autoMoveEnd = 3,
+  autoFightEnd = 4,
+  crossMove = 5,
+  collectStart = 6,
+  collectEnd = 7,
+}
+
+/** Render layers of map nodes, as bit masks. */
+export enum LayerConst {
+  None = 0,
+  scene = 1,
+  critter = 2,
+}
+
+/** What a buff does to its bearer. */
+export enum BUFFTAG {
+  MOVE = 0,
+  ATTACK = 1,
+  FLY = 2,
+  /** hidden */
+  YINCANG = 3,
+  EFFECT = 4,
+  HEAD_EFFECT = 5,
+  COLOR = 6,
+  /** casting */
+  YINCHANG = 7,
+  FREEZE = 8,
+  SKILL = 9,
+  /** the count */
+  MAX = 10,
+}
+
+/** Kinds of pictures fetched from the server, each from its own folder. */
+export enum SERVER_DOWN_TYPE {
+  ICON_NAME = 0,
+  KFHUIMG_NAME = 1,
+  TUJIAN_IMG = 2,
+  BANGHUI_IMG = 3,
+  GUIDE_IMG = 4,
+}
+
+// ---- items, costs, growth ----
+
+export enum COST_MONEY_TYPE {
+  MONEY_ALL = 1,
+  GOLD = 2,
+  RONGYUBI = 3,
+  MONEY = 4,
+  RONGYU = 5,
+  GOLD_ALL = 6,
+}
+
+/** Where an attribute on a piece of equipment comes from. */
+export enum EquipMagicType {
+  ShenZhuangStarMagic = 1,
+  ShenZhuangBaseMagic = 2,
+  ShenZhuangRateMagic = 3,
+  ShenZhuangSpecialMagic = 4,
+  EquipFumoMagic = 5,
+  EquipQianghua = 6,
+  EquipLuckyMagic = 7,
+  EquipXingxiuMagic = 8,
+  EquipGrowMagic = 9,
+}
+
+/** What an upgrade card raises. */
+export enum upgradeCardType {
+  Wing = 1,
+  FaBao = 2,
+  ZuJi = 3,
+  LongHun = 4,
+  ChuanSong = 5,
+  GuangHuan = 6,
+}
+
+// ---- activities, system opening ----
+
+export enum Active_Type {
+  openSvr = 1,
+  merageSvr = 2,
+  openSvrOnce = 3,
+  limitTime = 4,
+  operaActive = 5,
+}
+
+/** State of a reward row. */
+export enum ACTIVE_STATUS {
+  Active_NotGet = 0,
+  Active_CanGet = 1,
+  Active_HasGet = 2,
+  Active_NotBuy = 3,
+}
+
+export const ACTIVE_IDS = {
+  Activity_HHY_tzhd: 'touzi01',
+  Activity_SM_tzhd: 'touzi02',
+  Activity_tttjj: 'kf_ttjj',
+  /** The open-server and the merged-server activity share one id. */
+  Activity_kfhd: 'huodong01',
+  Activity_hfhd: 'huodong01',
+  Activity_NewMrcz: 'kf_mrcz',
+  Activity_szlb: 'kf_szlb',
+  Activity_KFTH: 'kf_kfth',
+  Activity_KFTH_Skill_Gift: 'kf_kfth_1',
+  Activity_SC: 'kf_sc',
+  Activity_qrfs: 'qrcs',
+  Activity_kfzl: 'kf_zhanling',
+  Activity_hfzl: 'hf_zhanling',
+  Activity_cbzs: 'kf_cbzs',
+  Activity_fbzs: 'yy_fbzs',
+  Activity_zjzs: 'kf_zjzs',
+  Activity_lhzs: 'kf_lhzs',
+  Activity_cszs: 'kf_cszs',
+  Activity_sdkh: 'hd_sdkh',
+  Activity_lxdy: 'hd_lxdy',
+} as const
+
+export const ActivityConst = {
+  ACTIVITY_ID: 'huodong01',
+  CHAOJIZHANLING: 'cjzl',
+  CZTH: 'kf_czth01',
+} as const
+
+/** Codes in the display list of a sub-activity. */
+export const CHILD_ACTIVITY_SHOW = {
+  PARTENT_SKIL_HH: '1',
+} as const
+
+/** System ids of the system-opening table. */
+export const SYSOPEN_CONST = {
+  JZBOSS: 'so_xuanshangBOSS',
+  XSJX_ID: 'so_xianshijingxi',
+  WEIDUAN: 'so_weiduan',
+} as const
