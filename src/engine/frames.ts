@@ -1,7 +1,10 @@
 // What a drawn figure or effect is made of: sheets of frames, cut and placed. The same data is drawn on the
 // map and in windows.
 
-/** One picture: where it lies in its sheet, and where its top-left corner stands from the figure's feet (y down). */
+/**
+ * One picture: where it lies in its sheet, and where the top-left corner of what is drawn stands from the
+ * figure's feet (y down).
+ */
 export interface Frame {
   x: number
   y: number
@@ -9,6 +12,8 @@ export interface Frame {
   h: number
   dx: number
   dy: number
+  /** Drawn mirrored left to right: figures facing left reuse the pictures of those facing right. */
+  flip?: boolean
 }
 
 /** One action of a model. */
@@ -31,3 +36,8 @@ export interface ModelFrames {
   /** Effects: drawn with added light instead of plainly. */
   glow?: boolean
 }
+
+export type LayerName = 'cloth' | 'weapon' | 'wing' | 'hat' | 'shield'
+
+/** Which layer of a figure is drawn over which, from back to front, by action number and direction. */
+export type LayerOrder = Record<number, Record<number, LayerName[]>>
