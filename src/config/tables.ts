@@ -4,17 +4,40 @@ import type { TableName } from './DataConst'
 // biome-ignore lint/suspicious/noExplicitAny: the columns are unknown until the room that reads them names them
 export type LooseRow = Record<string, any>
 
+/** A row of the tables that hold named parameters. */
+export interface Param {
+  id: string
+  value: string | number
+}
+
+/** What the server's result codes and the client's own hints say. */
+export interface ErrorRow {
+  id: string
+  /** The server's result code that this text stands for. */
+  code?: number
+  /** With placeholders p{0}, p{1}. */
+  value: string
+  /** `MsgType` positions; without any the text shows at the pointer. */
+  pos?: number[]
+  time?: number
+  shine?: 0 | 1
+  /** A remedy offered with the text: "help,<item id>" or "recharge". */
+  deficiency?: string
+}
+
 /**
- * The row type of each design table. A room declares the rows that it reads in its own `tables.ts`:
+ * The row type of each design table. A room declares the rows that it reads in its own `tables.ts`, as an
+ * interface, to which another room can add the columns that only it reads:
  *
+ *     export interface StrenLv { level: number; cost: [item: number, count: number][] }
  *     declare module '../config/tables' {
- *       interface Tables {
- *         StrenLvCfg: { level: number; cost: [item: number, count: number][] }
- *       }
+ *       interface Tables { StrenLvCfg: StrenLv }
  *     }
- *     export {}
  */
-// biome-ignore lint/suspicious/noEmptyInterface: filled by the rooms
-export interface Tables {}
+export interface Tables {
+  ConstCfg: Param
+  ErrorCfg: ErrorRow
+  LangCfg: Param
+}
 
 export type Row<T extends TableName> = T extends keyof Tables ? Tables[T] : LooseRow

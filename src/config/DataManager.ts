@@ -1,0 +1,82 @@
+import { strFromU8, unzipSync } from 'fflate'
+import { DataConst, type TableName } from './DataConst'
+import { core } from './needs'
+import type { Row } from './tables'
+
+/** Rows under their keys, in stored order: a table as it lies in the archives. */
+export type Entries<T extends TableName> = Iterable<readonly [key: string, row: Row<T>]>
+
+interface Table {
+  readonly rows: readonly unknown[]
+  readonly byKey: ReadonlyMap<string, unknown>
+}
+
+const nameTables: readonly TableName[] = ['UserName1Data', 'UserName2Data']
+const gameTables = Object.values(DataConst).filter(name => !nameTables.includes(name))
+
+/**
+ * The design tables. Rows are shared: every reader gets the same row, and what one writes into it the next one
+ * sees. Whoever wants to sort or extend a list copies it first.
+ */
+export class DataManager {
+  static readonly #tables = new Map<TableName, Table>()
+
+  /** A key may be given as a number; it finds the row whose key is its decimal text. */
+  static getData<T extends TableName>(table: T, key: string | number): Row<T> | undefined {
+    return DataManager.#tables.get(table)?.byKey.get(String(key)) as Row<T> | undefined
+  }
+
+  /** All rows in stored order; nothing while the table isn't loaded. */
+  static getDatas<T extends TableName>(table: T): readonly Row<T>[] | undefined {
+    return DataManager.#tables.get(table)?.rows as readonly Row<T>[] | undefined
+  }
+
+  /** All rows by key, in stored order. */
+  static getDataMap<T extends TableName>(table: T): ReadonlyMap<string, Row<T>> {
+    return (DataManager.#tables.get(table)?.byKey ?? new Map()) as ReadonlyMap<string, Row<T>>
+  }
+
+  /** A global parameter as a number; NaN when there is none, so that callers can tell it from 0. */
+  static getGlobalInt(name: string): number {
+    const text = DataManager.getGlobalPars(name)
+    return text === '' ? Number.NaN : Number(text)
+  }
+
+  /** A global parameter as text; empty when there is none. */
+  static getGlobalPars(name: string): string {
+    return String(DataManager.getData('ConstCfg', name)?.value ?? '')
+  }
+
+  /** Loads all tables but those of the role names. */
+  static loadConfig(done: () => void): void {
+    load('config/tables', gameTables, () => {
+      core.tablesLoaded()
+      done()
+    })
+  }
+
+  /** Loads the tables from which role names are drawn; they are needed before all others. */
+  static loadNameZip(done: () => void): void {
+    load('config/names', nameTables, done)
+  }
+
+  /** Puts a table in place: for the loading above, and for tests. */
+  static setTable<T extends TableName>(table: T, entries: Entries<T>): void {
+    const byKey = new Map(entries)
+    DataManager.#tables.set(table, { byKey, rows: [...byKey.values()] })
+  }
+}
+
+/** An archive holds a JSON file for each table that has rows. */
+function load(path: string, tables: readonly TableName[], done: () => void): void {
+  const read = (bytes: Uint8Array): void => {
+    const files = unzipSync(bytes)
+    const parsed = tables.map(name => {
+      const file = files[`${name}.json`]
+      return [name, file ? (JSON.parse(strFromU8(file)) as Entries<TableName>) : []] as const
+    })
+    for (const [name, entries] of parsed) DataManager.setTable(name, entries)
+  }
+  if (tables.every(name => DataManager.getDatas(name))) queueMicrotask(done)
+  else core.loadData(path, read, done)
+}
