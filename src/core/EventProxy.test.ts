@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+import { Node } from '../engine/Node'
+import { EventProxy } from './EventProxy'
+import { EventType } from './EventType'
+import { EventUtils } from './EventUtils'
+
+const bus = EventUtils.instance
+
+test('a node has one group, so another call can remove what the first one added', () => {
+  const node = new Node('view')
+  const heard: string[] = []
+  const onMap = (id: string) => {
+    heard.push(id)
+    EventProxy.create(node).removeEvent(EventType.MAP_ENTER, onMap)
+  }
+  EventProxy.create(node).addEvent(EventType.MAP_ENTER, onMap)
+  const other = bus.on(EventType.MAP_ENTER, id => heard.push(`other ${id}`))
+  bus.emit(EventType.MAP_ENTER, 'm1', '')
+  bus.emit(EventType.MAP_ENTER, 'm2', 'm1')
+  other()
+  expect(heard).toEqual(['m1', 'other m1', 'other m2'])
+})
+
+test('groups without a node are independent of each other', () => {
+  let heard = 0
+  const [a, b] = [EventProxy.create(), EventProxy.create(null)]
+  const count = () => heard++
+  a.addEvent(11, count)
+  b.addEvent(11, count)
+  a.removeAllEventListeners()
+  bus.emit(11, 0)
+  expect(heard).toBe(1)
+  b.removeAllEventListeners()
+  bus.emit(11, 0)
+  expect(heard).toBe(1)
+})
+
+test('a destroyed node hears nothing more, whatever it subscribes', () => {
+  const node = new Node('view')
+  let heard = 0
+  const before = bus.size
+  EventProxy.create(node).addEvent(EventType.DAY_UPDATE, () => heard++)
+  node.destroy()
+  EventProxy.create(node).addEvent(EventType.DAY_UPDATE, () => heard++)
+  bus.emit(EventType.DAY_UPDATE)
+  expect(heard).toBe(0)
+  expect(bus.size).toBe(before)
+})
+
+test('two pairs of names are one event each', () => {
+  const heard: unknown[] = []
+  const group = EventProxy.create()
+  group.addEvent(EventType.USER_SETTING_CHANGE, (key, value) => heard.push(key, value))
+  group.addEvent(EventType.ACTIVE_TIME_OVER, (id: string) => heard.push(id))
+  bus.emit(EventType.SET_CHANGE, 'showName', 1)
+  bus.emit('ACTIVE_TIMEOVER', 'hd_1')
+  group.removeAllEventListeners()
+  expect(heard).toEqual(['showName', 1, 'hd_1'])
+})

@@ -1,0 +1,59 @@
+import type { Disposer, Key } from '../engine/Emitter'
+import type { Node } from '../engine/Node'
+import { EventUtils } from './EventUtils'
+import type { EventHandler } from './events'
+
+interface Subscription {
+  key: Key
+  handler: unknown
+  target: unknown
+  end: Disposer
+}
+
+/** Subscriptions on the bus that end together: with their node, or when the owner says so. */
+export class EventProxy {
+  static readonly #ofNode = new WeakMap<Node, EventProxy>()
+
+  /** The one group of this node; without a node a new group, which lives until it is cleared. */
+  static create(node?: Node | null): EventProxy {
+    if (!node) return new EventProxy()
+    let group = EventProxy.#ofNode.get(node)
+    if (!group) {
+      group = new EventProxy()
+      EventProxy.#ofNode.set(node, group)
+      node.own(() => group?.close())
+    }
+    return group
+  }
+
+  #subscriptions: Subscription[] = []
+  #closed = false
+
+  #find(key: Key, handler: unknown, target: unknown): number {
+    return this.#subscriptions.findIndex(s => s.key === key && s.handler === handler && s.target === target)
+  }
+
+  /** Adding what stands already changes nothing, so reused nodes may register each time they are filled. */
+  addEvent<K extends Key>(key: K, handler: EventHandler<K>, target?: unknown): void {
+    if (this.#closed || this.#find(key, handler, target) >= 0) return
+    const end = EventUtils.instance.on(key, handler, target)
+    this.#subscriptions.push({ key, handler, target, end })
+  }
+
+  removeEvent<K extends Key>(key: K, handler: EventHandler<K>, target?: unknown): void {
+    const i = this.#find(key, handler, target)
+    for (const s of i < 0 ? [] : this.#subscriptions.splice(i, 1)) s.end()
+  }
+
+  removeAllEventListeners(): void {
+    const all = this.#subscriptions
+    this.#subscriptions = []
+    for (const s of all) s.end()
+  }
+
+  /** A destroyed node hears nothing more, even if its code subscribes late. */
+  private close(): void {
+    this.#closed = true
+    this.removeAllEventListeners()
+  }
+}

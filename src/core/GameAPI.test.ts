@@ -1,0 +1,57 @@
+import { afterEach, expect, test } from 'vitest'
+import { ATT } from '../config/ATT'
+import type { SelfData } from '../world/SelfData'
+import { ConfigAPI } from './ConfigAPI'
+import { GameAPI } from './GameAPI'
+import { SingleClass } from './SingleClass'
+
+afterEach(() => {
+  GameAPI.selfData = null
+})
+
+/** As much of the player's record as these tests need. */
+function record(fields: object): void {
+  const bag = new Map<ATT, unknown>()
+  const critterData = {
+    getValue: (att: ATT) => bag.get(att),
+    setValue: (att: ATT, value: unknown) => bag.set(att, value),
+  }
+  GameAPI.selfData = { critterData, ...fields } as unknown as SelfData
+}
+
+test('without a record there are no attributes and none can be set', () => {
+  GameAPI.setPlayerValue(ATT.net_level, 5)
+  expect(GameAPI.getPlayerValue(ATT.net_level)).toBeUndefined()
+  expect([GameAPI.selfId, GameAPI.hasGuild, GameAPI.verediLv]).toEqual(['', false, 0])
+})
+
+test('levels that are missing or negative count as 0', () => {
+  record({ verediInfo: { vereDiFlyUpLevel: -1, vereDiLevel: 7 } })
+  expect([GameAPI.feishengLv, GameAPI.verediLv, GameAPI.anqiLv, GameAPI.lingBaoLv]).toEqual([0, 7, 0, 0])
+  GameAPI.setPlayerValue(ATT.net_guild_id, 'g1')
+  expect(GameAPI.hasGuild).toBe(true)
+})
+
+test('unique ids start at 101', () => {
+  expect([ConfigAPI.uid, ConfigAPI.uid]).toEqual([101, 102])
+})
+
+test('a singleton starts once, may ask for itself while starting, and starts anew after its end', () => {
+  const log: string[] = []
+  class Service extends SingleClass {
+    override _init() {
+      log.push(Service.getInstance() === this ? 'start' : 'other')
+    }
+    override destroy() {
+      log.push('end')
+    }
+  }
+  class Other extends SingleClass {}
+  const first = Service.getInstance()
+  expect(Service.getInstance()).toBe(first)
+  expect(Other.getInstance()).not.toBe(first)
+  Service.destroyInstance()
+  Service.destroyInstance()
+  expect(Service.getInstance()).not.toBe(first)
+  expect(log).toEqual(['start', 'end', 'start'])
+})

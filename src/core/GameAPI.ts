@@ -1,0 +1,67 @@
+import { ATT } from '../config/ATT'
+import type { Character } from '../world/Character'
+import type { Pet } from '../world/Pet'
+import type { SelfData } from '../world/SelfData'
+import { StringUtils } from './StringUtils'
+
+const positive = (level: number | null | undefined) => (level && level > 0 ? level : 0)
+
+/** The player's own state of the current login. */
+export class GameAPI {
+  static selfData: SelfData | null = null
+  /** The player's entity on the map. */
+  static self: Character | null = null
+  static selfPet: Pet | null = null
+  /** The server's instance id of the current map. */
+  static mapUuId = ''
+
+  // shared display materials of entities
+  static maBiSpriteMaterial: unknown = null
+  static shiHuaSpriteMaterial: unknown = null
+  static SpriteHighLight: unknown = null
+
+  /** The display settings are lowered for the moment, because frames came too slowly. */
+  static isSetAutoShield = false
+  /** The on-screen joystick moves the player. */
+  static isRockMove = false
+  static bgTime = 0
+  /** Frames counted in the current second. */
+  static curFps = 60
+  static UIRealyWidth = 0
+  static UIRealyHeight = 0
+  static DROVAN_COUNT = 20
+
+  static get selfId(): string {
+    return GameAPI.selfData?.id ?? ''
+  }
+  static get curMapId(): string {
+    return GameAPI.selfData?.curMapId ?? ''
+  }
+  static get selfName(): string {
+    return GameAPI.selfData?.realName ?? ''
+  }
+
+  static get feishengLv(): number {
+    return positive(GameAPI.selfData?.verediInfo?.vereDiFlyUpLevel)
+  }
+  static get verediLv(): number {
+    return positive(GameAPI.selfData?.verediInfo?.vereDiLevel)
+  }
+  static get anqiLv(): number {
+    return positive(GameAPI.selfData?.verediInfo?.hiddenWeaponId)
+  }
+  static get lingBaoLv(): number {
+    return positive(GameAPI.selfData?.lingBaoLv)
+  }
+  static get hasGuild(): boolean {
+    return StringUtils.isNotEmpty(GameAPI.getPlayerValue<string>(ATT.net_guild_id))
+  }
+
+  /** Most attributes are numbers; name the type of the others. */
+  static getPlayerValue<T = number>(att: ATT): T | undefined {
+    return GameAPI.selfData?.critterData?.getValue(att) as T | undefined
+  }
+  static setPlayerValue(att: ATT, value: unknown): void {
+    GameAPI.selfData?.critterData?.setValue(att, value)
+  }
+}

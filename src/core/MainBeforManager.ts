@@ -1,0 +1,31 @@
+/** The stages of the start-up that loaders and screens wait for. */
+export const BeforLoadKey = {
+  loaderInit: 'loaderInit',
+  socketConnect: 'socketConnect',
+  loginGetRole: 'loginGetRole',
+  loaderBundle: 'loaderBundle',
+  loaderEffect: 'loaderEffect',
+  loaderName: 'loaderName',
+  loaderConfig: 'loaderConfig',
+  loaderBin: 'loaderBin',
+  loaderShader: 'loaderShader',
+  loaderPool: 'loaderPool',
+} as const
+
+export type BeforLoadKey = (typeof BeforLoadKey)[keyof typeof BeforLoadKey]
+
+/** Which start-up stages are done, for the whole run and all scenes. */
+export class MainBeforManager {
+  static readonly loadStatusMap = new Map<BeforLoadKey, boolean>()
+
+  static setKey(stage: BeforLoadKey, done = true): void {
+    MainBeforManager.loadStatusMap.set(stage, done)
+  }
+  static getKey(stage: BeforLoadKey): boolean | undefined {
+    return MainBeforManager.loadStatusMap.get(stage)
+  }
+  /** Takes back a stage that is done; one marked as not done stays so. */
+  static delKey(stage: BeforLoadKey): void {
+    if (MainBeforManager.loadStatusMap.get(stage)) MainBeforManager.loadStatusMap.delete(stage)
+  }
+}

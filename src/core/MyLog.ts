@@ -1,0 +1,32 @@
+/** The console. Two levels always write; the developer channels only while one of them is chosen. */
+export class MyLog {
+  /** Lets the chosen developer channel write; the GM console turns it on. */
+  static FORCE_SHOW = false
+  /** Which developer channel is chosen, by its tag. */
+  static LOG_TAG = 'test'
+
+  static log(...values: unknown[]): void {
+    console.log(...values)
+  }
+  static error(...values: unknown[]): void {
+    console.error(...values)
+  }
+
+  static readonly log1 = channel('flow', 'flow:')
+  static readonly log2 = channel('fight', 'fight:')
+  static readonly log3 = channel('view', 'view:')
+  static readonly log4 = channel('view-data', 'view:')
+  static readonly log5 = channel('data', 'data:')
+
+  static init(tag: string): void {
+    MyLog.LOG_TAG = tag
+    MyLog.log1('log1')
+    MyLog.log2('log2')
+  }
+}
+
+function channel(tag: string, prefix: string) {
+  return (...values: unknown[]): void => {
+    if (MyLog.FORCE_SHOW && MyLog.LOG_TAG === tag) console.log(prefix, ...values)
+  }
+}

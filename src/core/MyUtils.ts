@@ -1,0 +1,82 @@
+import { platform } from './needs'
+import { amount, multiply, round, subtract } from './numbers'
+
+interface Point {
+  x: number
+  y: number
+}
+
+export class MyUtils {
+  // --- numbers ---
+
+  /** An amount of money or items: whole below 100000, then with two decimals of 万 or 亿. */
+  static formatNum(n: number | string): string {
+    return amount(Number(n), 1e5, 2)
+  }
+  /** The short form for small places: from 10000 on one decimal of 万 or 亿. */
+  static formatNum2(n: number | string): string {
+    return amount(Number(n), 1e4, 1)
+  }
+  static GetPreciseDecimal(x: number | string, digits = 2): number {
+    return round(Number(x), digits)
+  }
+  static numAccMul(a: number | string, b: number | string): number {
+    return multiply(Number(a), Number(b))
+  }
+  static numFloatSub(a: number | string, b: number | string): number {
+    return subtract(Number(a), Number(b))
+  }
+
+  /** A whole number from min to max, both included. */
+  static randomNum(min: number, max: number): number {
+    return min + Math.floor(Math.random() * (max - min + 1))
+  }
+  static shuffle<T>(list: readonly T[]): T[] {
+    const mixed = [...list]
+    for (let i = mixed.length - 1; i > 0; i--) {
+      const j = MyUtils.randomNum(0, i)
+      ;[mixed[i], mixed[j]] = [mixed[j] as T, mixed[i] as T]
+    }
+    return mixed
+  }
+
+  /** "Array", "String", "Number", "Object", ... */
+  static getDataType(value: unknown): string {
+    return Object.prototype.toString.call(value).slice(8, -1)
+  }
+
+  /** How many slots of the map are filled. */
+  static getEquipLen(slots: object | null | undefined): number {
+    return Object.values(slots ?? {}).filter(Boolean).length
+  }
+
+  // --- level labels, whose letters the number fonts draw as unit words ---
+
+  static getComFontTxt(n: number | string, unit = ''): string {
+    return n + unit
+  }
+  /** Ten levels make a stage: 23 is stage 2, star 3. */
+  static getLevelFontTxt(level: number, firstUnit: string, secondUnit: string): string {
+    return Math.floor(level / 10) + firstUnit + (level % 10) + secondUnit
+  }
+
+  // --- places ---
+
+  static getDistancePower(x1: number, y1: number, x2: number, y2: number): number {
+    return (x1 - x2) ** 2 + (y1 - y2) ** 2
+  }
+  /** The eighth of the circle around the centre (y up) in which the point lies: 0 is up, then clockwise. */
+  static getPixesPosDir(centre: Point, point: Point): number | undefined {
+    const [dx, dy] = [point.x - centre.x, point.y - centre.y]
+    if (!dx && !dy) return undefined
+    return (Math.round(Math.atan2(dx, dy) / (Math.PI / 4)) + 8) % 8
+  }
+
+  // --- the device ---
+
+  static Copy(text: string): void {
+    if (platform.copyText(text)) return
+    // refused when the page is not in front; there is nothing to copy then
+    navigator.clipboard?.writeText(text).catch(() => {})
+  }
+}

@@ -1,0 +1,53 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ServerTimeUtils } from './ServerTimeUtils'
+
+const DAY = 86_400_000
+const opened = 1_700_000_000_000
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 5_000_000 })
+  ServerTimeUtils.svrOpenTime = opened
+  ServerTimeUtils.mergerServerTime = 0
+})
+afterEach(() => void vi.useRealTimers())
+
+test.each([
+  [0, 0],
+  [1, 1],
+  [DAY, 1],
+  [DAY + 1, 2],
+  [6.5 * DAY, 7],
+])('%i ms after the opening is day %i', (elapsed, day) => {
+  ServerTimeUtils.svrCurTime = opened + elapsed
+  expect(ServerTimeUtils.getOpenServerDay()).toBe(day)
+})
+
+test('the server time advances between writes', () => {
+  ServerTimeUtils.svrCurTime = opened
+  vi.advanceTimersByTime(90 * 60_000)
+  expect(ServerTimeUtils.getSvrTime()).toBe(opened + 90 * 60_000)
+  expect(ServerTimeUtils.getOpenServerHourInt()).toBe(1)
+})
+
+test('the server time goes on when somebody sets the device clock back', () => {
+  ServerTimeUtils.svrCurTime = opened
+  vi.advanceTimersByTime(1000)
+  ServerTimeUtils.onFrame(0.016)
+  vi.setSystemTime(1_000)
+  ServerTimeUtils.onFrame(0.016)
+  expect(ServerTimeUtils.getSvrTime()).toBe(opened + 1016)
+})
+
+test('only a merged server has merge days', () => {
+  ServerTimeUtils.svrCurTime = opened + 10 * DAY
+  expect(ServerTimeUtils.getMergerServerDay()).toBe(0)
+  ServerTimeUtils.mergerServerTime = opened + 8 * DAY - 1
+  expect(ServerTimeUtils.getMergerServerDay()).toBe(3)
+})
+
+test('what is left of a day counts from the first opening', () => {
+  ServerTimeUtils.birthOpenServerTime = opened
+  ServerTimeUtils.svrCurTime = opened + 2 * DAY + 500
+  expect(ServerTimeUtils.getBirthOpenServerDay()).toBe(3)
+  expect(ServerTimeUtils.getBrithLeftTimeToDay(3)).toBe(DAY - 500)
+})

@@ -1,0 +1,68 @@
+import { afterEach, expect, test } from 'vitest'
+import { TimeManager } from './TimeManager'
+
+afterEach(() => TimeManager.destroyInstance())
+
+const frames = (seconds: number, dt = 0.1) => {
+  for (let i = 0; i < Math.round(seconds / dt); i++) TimeManager.instance.onFrame(dt)
+}
+
+test('a loop calls once per period, first after one period', () => {
+  const args: string[] = []
+  TimeManager.doLoop(arg => args.push(arg), 1, 'tick')
+  frames(0.9)
+  expect(args).toEqual([])
+  frames(0.1)
+  expect(args).toEqual(['tick'])
+  frames(2.5)
+  expect(args).toHaveLength(3)
+})
+
+test('a loop keeps its beat over uneven frames', () => {
+  let calls = 0
+  TimeManager.doLoop(() => calls++, 1)
+  for (let i = 0; i < 100; i++) TimeManager.instance.onFrame(0.7)
+  expect(calls).toBe(70)
+})
+
+test('a timer made during a frame waits for the next one', () => {
+  const order: string[] = []
+  TimeManager.doOnce(() => {
+    order.push('outer')
+    TimeManager.doOnce(() => order.push('inner'), 0)
+  }, 0.1)
+  TimeManager.instance.onFrame(0.2)
+  expect(order).toEqual(['outer'])
+  TimeManager.instance.onFrame(0.01)
+  expect(order).toEqual(['outer', 'inner'])
+  frames(1)
+  expect(order).toHaveLength(2)
+})
+
+test('callbacks may clear their own timer and others', () => {
+  let calls = 0
+  const loop = TimeManager.doLoop(() => {
+    if (++calls === 3) TimeManager.clearTimer(loop)
+    TimeManager.clearTimer(other)
+  }, 0.1)
+  const other = TimeManager.doOnce(() => expect.unreachable(), 0.1)
+  frames(1)
+  expect(calls).toBe(3)
+})
+
+test('clearing what is no live timer does nothing, and a spent id never names another timer', () => {
+  let calls = 0
+  const spent = TimeManager.doOnce(() => calls++, 0.1)
+  frames(0.2)
+  TimeManager.doOnce(() => calls++, 0.1)
+  for (const id of [0, -1, undefined, null, spent, spent]) TimeManager.clearTimer(id)
+  frames(0.2)
+  expect(calls).toBe(2)
+})
+
+test('a destroyed service runs nothing more, and its ids are not used again', () => {
+  const old = TimeManager.doLoop(() => expect.unreachable(), 0.1)
+  TimeManager.destroyInstance()
+  expect(TimeManager.doOnce(() => {}, 1)).toBeGreaterThan(old)
+  frames(1)
+})

@@ -1,0 +1,75 @@
+import { guard } from '../engine/faults'
+
+interface Timer {
+  callback: (arg: never) => void
+  arg: unknown
+  period: number
+  left: number
+  repeats: boolean
+}
+
+/** Sums of frame times carry rounding noise; a timer that lacks less than this is due. */
+const NOISE = 1e-6
+
+/** Callbacks after a delay or periodically, in seconds, advanced by the frames of the running scene. */
+export class TimeManager {
+  static #instance: TimeManager | null = null
+  /** Ids go on over the whole run, so a late clear can never hit another holder's timer. */
+  static #lastId = 0
+
+  static get instance(): TimeManager {
+    return (TimeManager.#instance ??= new TimeManager())
+  }
+
+  static destroyInstance(): void {
+    TimeManager.#instance?.clear()
+    TimeManager.#instance = null
+  }
+
+  /** Calls back once, at the first frame at which so many seconds have passed. */
+  static doOnce(callback: () => void, seconds: number): number
+  static doOnce<A>(callback: (arg: A) => void, seconds: number, arg: A): number
+  static doOnce(callback: (arg: never) => void, seconds: number, arg?: unknown): number {
+    return TimeManager.instance.#add({ callback, arg, period: seconds, left: seconds, repeats: false })
+  }
+
+  /** Calls back once per period; the first call comes after one period, not at once. */
+  static doLoop(callback: () => void, seconds: number): number
+  static doLoop<A>(callback: (arg: A) => void, seconds: number, arg: A): number
+  static doLoop(callback: (arg: never) => void, seconds: number, arg?: unknown): number {
+    return TimeManager.instance.#add({ callback, arg, period: seconds, left: seconds, repeats: true })
+  }
+
+  /** Ids of no timer, of spent and of cleared ones are fine. */
+  static clearTimer(id?: number | null): void {
+    if (id) TimeManager.#instance?.drop(id)
+  }
+
+  readonly #timers = new Map<number, Timer>()
+
+  #add(timer: Timer): number {
+    const id = ++TimeManager.#lastId
+    this.#timers.set(id, timer)
+    return id
+  }
+
+  private drop(id: number): void {
+    this.#timers.delete(id)
+  }
+  private clear(): void {
+    this.#timers.clear()
+  }
+
+  /** A loop that a long frame left behind runs once and keeps its beat. */
+  onFrame(dt: number): void {
+    const newest = TimeManager.#lastId
+    for (const [id, timer] of this.#timers) {
+      if (id > newest) break
+      timer.left -= dt
+      if (timer.left > NOISE) continue
+      if (timer.repeats) timer.left = Math.max(timer.left + timer.period, 0)
+      else this.#timers.delete(id)
+      guard(() => timer.callback(timer.arg as never))
+    }
+  }
+}

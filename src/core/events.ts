@@ -1,0 +1,57 @@
+import type { Handler, Key } from '../engine/Emitter'
+
+export type AttrChanges = Record<number, { newValue: unknown; oldValue: unknown }>
+/** The changed item stacks by config id. */
+export type ItemChanges = Record<string, { itemId: string; posX: number; action: number; count: number }>
+
+/**
+ * What the events carry, by their value on the bus. A room adds its own by declaration merging; events that
+ * stand in no list take any arguments.
+ */
+export interface Events {
+  SOCKET_CONNECT: []
+  LOGIN_CHECK_RESP: [result: number, roles: unknown[] | null]
+  LOGIN_INIT_RESP: [result: number, message?: undefined]
+  SHOW_LOADING_ALERT: [text: string]
+  INIT_MANAGER: [result: number, message?: undefined]
+  ENTER_GAME: [result: number, message?: undefined]
+  CLIENT_INIT_OVER: []
+  DAY_UPDATE: []
+  UPDATE_FPS: []
+  KEY_DOWN: [keyCode: number]
+  LOAD_EFFECT_SUCCESS: []
+  GAME_WIN_CHANGE: [inBackground: boolean]
+  HOT_UPDATE_PROGRESS: [loadedBytes: number, totalBytes: number]
+  HOT_FILE_UPDATE: [text: string]
+  MAIN_BEFOR_ERR: [
+    text: string,
+    sure?: (() => void) | undefined,
+    sureLabel?: string | undefined,
+    buttons?: number | undefined,
+    cancel?: (() => void) | undefined,
+    cancelLabel?: string | undefined,
+  ]
+  OPEN_UI: [panelId: string]
+  CLOSE_UI: [panelId: string]
+  CLOSE_TIPS: [panelId: string]
+  SET_CHANGE: [key: string, value: unknown]
+  MAP_SCALE: [scale: number]
+  MAIN_FLOAT_TEXT: [text: string]
+  SCROLL_DISABLE: []
+  SCROLL_ENABLE: []
+  /** Where the pointer went down, in screen coordinates. */
+  MOUSE_DOWN_GLOBAL: [point: { x: number; y: number }]
+  RED_POINT_CHANGE: [change: { id: number | string; isShow: boolean }]
+  ATTR_CHANGE: [changes: AttrChanges]
+  LEVEL_CHANGE: [oldLevel: number, newLevel: number]
+  MAP_WILL_CHANGE: [newMapId: string, oldMapId: string]
+  MAP_ENTER: [mapId: string, lastMapId: string]
+  ITEM_CHANGE: [changes?: ItemChanges, wornChanged?: boolean]
+  ACTIVE_STATUS_CHANGE: [change: { id: string; status: number }]
+  ADD_TRACK: [panelId: string]
+  REMOVE_TRACK: [panelId: string]
+}
+
+export type EventArgs<K extends Key> = K extends keyof Events ? Events[K] : unknown[]
+/** A handler may take fewer arguments than the event carries. */
+export type EventHandler<K extends Key> = K extends keyof Events ? (...args: Events[K]) => unknown : Handler

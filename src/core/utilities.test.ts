@@ -1,0 +1,110 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { LinkList } from './LinkList'
+import { MyLog } from './MyLog'
+import { MyUtils } from './MyUtils'
+import { StringUtils } from './StringUtils'
+
+afterEach(() => vi.restoreAllMocks())
+
+test('only nothing and the empty text are empty', () => {
+  expect([undefined, null, '', '0', 0].map(StringUtils.isEmpty)).toEqual([true, true, true, false, false])
+})
+
+test('templates are filled once: a value is never read as a template', () => {
+  expect(StringUtils.formatStr('{0}后开启', '05:00')).toBe('05:00后开启')
+  expect(StringUtils.formatStr('{0}{1}', '{1}', 'b')).toBe('{1}b')
+  expect(StringUtils.formatStr('开启', 1)).toBe('开启')
+})
+
+test.each([
+  [0, '零'],
+  [10, '十'],
+  [21, '二十一'],
+  [105, '一百零五'],
+  [110, '一百一十'],
+  [20_005, '二万零五'],
+  [100_010_000, '一亿零一万'],
+])('%i in Chinese numerals is %s', (n, text) => {
+  expect(StringUtils.toChinesNum(n)).toBe(text)
+})
+
+test('long names are cut, whole letters only', () => {
+  expect(StringUtils.formatScrollStr('清风明月')).toBe('清风明月')
+  expect(StringUtils.formatScrollStr('清风明月照大江东去𠮷')).toBe('清风明月照大江东…')
+})
+
+test('decimals are exact', () => {
+  expect(MyUtils.numAccMul(0.35, 100)).toBe(35)
+  expect(MyUtils.numAccMul(1e-7, 3)).toBe(3e-7)
+  expect(MyUtils.numFloatSub(100.1, 100)).toBe(0.1)
+  expect(MyUtils.GetPreciseDecimal(1.005)).toBe(1.01)
+  expect(MyUtils.GetPreciseDecimal('648', 1)).toBe(648)
+})
+
+test.each([
+  [99_999, '99999', '9.9万'],
+  [199_999, '19.99万', '19.9万'],
+  [290_000, '29万', '29万'],
+  [99_999_999, '9999.99万', '9999.9万'],
+  [1_160_000_000, '11.6亿', '11.6亿'],
+])('%i shows as %s, short as %s', (n, long, short) => {
+  expect([MyUtils.formatNum(n), MyUtils.formatNum2(n)]).toEqual([long, short])
+})
+
+test('random numbers reach both ends', () => {
+  vi.spyOn(Math, 'random').mockReturnValueOnce(0).mockReturnValueOnce(0.999_999)
+  expect([MyUtils.randomNum(0, 2), MyUtils.randomNum(0, 2)]).toEqual([0, 2])
+})
+
+test('the eight directions go clockwise from above', () => {
+  const around = [
+    [0, 9],
+    [9, 9],
+    [9, 0],
+    [9, -9],
+    [0, -9],
+    [-9, -9],
+    [-9, 0],
+    [-9, 9],
+    [0, 0],
+  ]
+  expect(around.map(([x = 0, y = 0]) => MyUtils.getPixesPosDir({ x: 0, y: 0 }, { x, y }))).toEqual([
+    0,
+    1,
+    2,
+    3,
+    4,
+    5,
+    6,
+    7,
+    undefined,
+  ])
+})
+
+test('a walk over a linked list unlinks up to its limit and leaves new elements for the next one', () => {
+  const list = new LinkList<string>()
+  for (const s of ['keep', 'keep2', 'drop', 'drop2']) list.push(s)
+  const seen: string[] = []
+  const keep = (s: string) => {
+    seen.push(s)
+    list.push('new')
+    return s.startsWith('keep')
+  }
+  list.forEachAndDel(keep, 1)
+  expect(seen).toEqual(['keep', 'keep2', 'drop'])
+  expect(list.findByFun(s => s.startsWith('drop'))).toBe('drop2')
+  expect(list.size()).toBe(6)
+})
+
+test('developer channels stay silent until one is chosen', () => {
+  const lines = vi.spyOn(console, 'log').mockImplementation(() => {})
+  MyLog.FORCE_SHOW = true
+  for (const write of [MyLog.log1, MyLog.log2, MyLog.log3, MyLog.log4, MyLog.log5]) write('x')
+  expect(lines).not.toHaveBeenCalled()
+  MyLog.LOG_TAG = 'flow'
+  MyLog.log1('x')
+  MyLog.log2('x')
+  MyLog.FORCE_SHOW = false
+  MyLog.LOG_TAG = 'test'
+  expect(lines.mock.calls).toEqual([['flow:', 'x']])
+})
