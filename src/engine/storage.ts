@@ -1,0 +1,45 @@
+/** Small texts kept between runs. Tests and shells without a browser store hand in their own. */
+export interface Storage {
+  get(key: string): string | null
+  set(key: string, value: string): void
+  remove(key: string): void
+}
+
+export function memoryStorage(entries: Record<string, string> = {}): Storage {
+  const kept = new Map(Object.entries(entries))
+  return {
+    get: key => kept.get(key) ?? null,
+    set: (key, value) => void kept.set(key, value),
+    remove: key => void kept.delete(key),
+  }
+}
+
+/** The browser's store; where it is refused (private windows) or full, the run goes on with its memory. */
+function pageStorage(): Storage {
+  const memory = memoryStorage()
+  const attempt = <T>(work: () => T): T | null => {
+    try {
+      return work()
+    } catch {
+      return null
+    }
+  }
+  return {
+    get: key => attempt(() => localStorage.getItem(key)) ?? memory.get(key),
+    set: (key, value) => {
+      memory.set(key, value)
+      attempt(() => localStorage.setItem(key, value))
+    },
+    remove: key => {
+      memory.remove(key)
+      attempt(() => localStorage.removeItem(key))
+    },
+  }
+}
+
+export const storage: Storage = typeof localStorage === 'undefined' ? memoryStorage() : pageStorage()
+
+/** Puts another store in place, for tests. */
+export function useStorage(other: Storage): void {
+  Object.assign(storage, other)
+}

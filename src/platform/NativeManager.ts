@@ -1,0 +1,51 @@
+/** One command to the phone shell: its name and whatever it takes. */
+export type NativeCommand = { func: string } & Record<string, unknown>
+
+/**
+ * The phone shell as the client sees it. A shell puts its own object on the page as `nativeShell`; a browser
+ * has none, and the client starts from the page's address instead.
+ */
+export interface Shell {
+  readonly kind: 'android' | 'ios'
+  exec(command: string): void
+  notchHeight(): number
+  statusBarDirection(): string
+  isEmulator(): boolean
+}
+
+declare global {
+  var nativeShell: Shell | undefined
+}
+
+export class NativeManager {
+  static #instance: NativeManager | undefined
+
+  static getInstance(): NativeManager {
+    NativeManager.#instance ??= new NativeManager()
+    return NativeManager.#instance
+  }
+
+  /** Hands a command over and returns without waiting; answers arrive at `PfManger.registerNativeCall`. */
+  exec(command: NativeCommand): void {
+    globalThis.nativeShell?.exec(JSON.stringify(command))
+  }
+
+  static get isNativeAndroid(): boolean {
+    return globalThis.nativeShell?.kind === 'android'
+  }
+  static get isNativeIos(): boolean {
+    return globalThis.nativeShell?.kind === 'ios'
+  }
+  static get isNative(): boolean {
+    return globalThis.nativeShell !== undefined
+  }
+  static getNotchHeight(): number {
+    return globalThis.nativeShell?.notchHeight() ?? 0
+  }
+  static getStatusBarDirection(): string {
+    return globalThis.nativeShell?.statusBarDirection() ?? ''
+  }
+  static getIsEmulator(): boolean {
+    return globalThis.nativeShell?.isEmulator() ?? false
+  }
+}

@@ -1,0 +1,109 @@
+/**
+ * What the client knows about its platform: the edition, the phone shell, the channel login, the login
+ * service's answer, the chosen server and the service addresses. Whoever learns a value writes it here.
+ * A text that its source lacks is the empty text, so that no address ever receives the word "undefined".
+ */
+export class Pfconst {
+  // the edition
+  static pid = ''
+  static hotupPid = ''
+  static openDrovan = ''
+  static bundleVer = ''
+
+  // the shell and its device
+  static deviceId = ''
+  static channel = ''
+  static parentPid = ''
+  static deviceOsVer = ''
+  static deviceProduct = ''
+  static deviceType = ''
+  static versionName = ''
+  static versionCode = ''
+  static packageName = ''
+  static cpuabi = ''
+  static notchHeight = ''
+  static showQuitUI = ''
+  static os = ''
+
+  // the channel login
+  static accountId = ''
+  static token = ''
+  static isRealName = ''
+  static age = ''
+  static sign = ''
+  static ext_info = ''
+  static appId = ''
+  static time = ''
+  static gameId = ''
+  static clientPid = ''
+  static channel_userid = ''
+  static openkey = ''
+  static openid = ''
+  static platform = ''
+
+  // the login service's answer
+  static code = ''
+  static againAuthData: Record<string, unknown> | null = null
+  static isWhite = false
+  static histroyServer: string | undefined
+
+  // the chosen game server
+  static serverId = ''
+  static svrIndex = -1
+  static serverName = ''
+  static serverStatus = 0
+  static ip = ''
+
+  static roleName: string | undefined
+
+  // service addresses; those with placeholders are filled when they are used
+  static loginUrl = ''
+  static payUrl = ''
+  static saveSvrUrl = ''
+  static svrListUrl = ''
+  static noticeUrl2 = ''
+  static versionUrl = ''
+  static cndUrl = ''
+  static bundleUrl = ''
+  static versionUrlServer = ''
+  static bundleModelUrl = ''
+
+  /**
+   * Fills the first occurrence of each placeholder. Values are encoded as they go in, so that none of them
+   * can add a query field, leave its folder or be taken for a placeholder itself.
+   */
+  static parseUrl(template: string | null | undefined): string {
+    if (!template) return ''
+    const p = Pfconst
+    const values: Record<string, string> = {
+      pid: template.includes('native_version') ? p.hotupPid : p.pid,
+      account: p.accountId,
+      psvrId: String(p.svrIndex),
+      svrId: p.serverId,
+      flag: '0',
+      token: p.token,
+      via: p.channel,
+      devicetype: p.channel,
+      deviceid: p.deviceId,
+      os: p.os,
+      time: p.time,
+      ext_info: p.ext_info,
+      sign: p.sign,
+      logintime: p.token,
+      username: p.accountId,
+      appId: p.appId,
+      gameid: p.gameId,
+      clientpid: p.clientPid,
+      channel_userid: p.channel_userid,
+      openkey: p.openkey,
+      openid: p.openid,
+      platform: p.platform,
+    }
+    const filled = new Set<string>()
+    return template.replace(/\{(\w+)\}/g, (placeholder, name: string) => {
+      if (filled.has(name) || !Object.hasOwn(values, name)) return placeholder
+      filled.add(name)
+      return encodeURIComponent(values[name] ?? '')
+    })
+  }
+}

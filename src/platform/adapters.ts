@@ -1,0 +1,347 @@
+import { ATT } from '../config/ATT'
+import { COST_MONEY_TYPE } from '../config/enums'
+import { ConfigAPI } from '../core/ConfigAPI'
+import { EventType } from '../core/EventType'
+import { EventUtils } from '../core/EventUtils'
+import { GameAPI } from '../core/GameAPI'
+import { GameUtils } from '../core/GameUtils'
+import { MyLog } from '../core/MyLog'
+import { ServerTimeUtils } from '../core/ServerTimeUtils'
+import { hasSwitch } from './editions'
+import { NativeManager } from './NativeManager'
+import { shop, social } from './needs'
+import { Pfconst } from './Pfconst'
+import { PfUtils } from './PfUtils'
+
+/** Points of the player's road that a channel may want to hear of. */
+export enum SDK_COMMIT_USERINFO_NODE {
+  NULL = 0,
+  ENTER_SCENE = 1,
+  SERVER_SCENE = 2,
+  SERVER_VIEW = 3,
+  ROLE_SCENE = 4,
+  CREATE_ROLE_BEFOR = 5,
+  CREATE_ROLE_SUCC = 6,
+  ENTER_GAME = 7,
+  START_GAME = 8,
+  ROLE_LEVEL_UP = 9,
+  MONEY_CHANGE_RECHARGE = 10,
+  MONEY_CHANGE_IN_GAME_DISTRIBUTION = 11,
+  MONEY_CHANGE_PLAYER_TRADING = 12,
+  MONEY_CHANGE_RECHARGE_GIFT = 13,
+  MONEY_CHANGE_OTHER = 14,
+}
+const Node = SDK_COMMIT_USERINFO_NODE
+
+export type LoginRecord = Record<string, unknown>
+export type RechargeRow = { id: number | string; name: string; desc: string }
+type Value = string | number
+type Values = Record<string, Value>
+
+/** What the rest of the client asks of a channel. */
+export interface Platform {
+  login(record?: LoginRecord | string | null): void
+  pay(orderId: string, giftId: number, row: RechargeRow): void
+  reportData?(point: SDK_COMMIT_USERINFO_NODE, extra?: unknown): void
+  sdkAgainAuth?(): void
+}
+
+const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value))
+const jobNames = ['战士', '法师', '道士']
+
+/** Where a login record's fields go, under the names by which kits send them. */
+const loginTargets = {
+  account: 'accountId',
+  token: 'token',
+  channel: 'channel',
+  isRealName: 'isRealName',
+  age: 'age',
+  sign: 'sign',
+  showQuitUI: 'showQuitUI',
+  ext_info: 'ext_info',
+  appId: 'appId',
+  time: 'time',
+  gameid: 'gameId',
+  clientPid: 'clientPid',
+  channel_userid: 'channel_userid',
+  openkey: 'openkey',
+  openid: 'openid',
+  platform: 'platform',
+} as const
+
+/** Every value that a pay command or a report may carry, read from the game as it is now. */
+function currentValues(): Values {
+  const me = GameAPI.selfData
+  const attribute = (id: ATT) => GameAPI.getPlayerValue(id)
+  return {
+    zoneId: Pfconst.svrIndex,
+    zoneName: Pfconst.serverName || `${Pfconst.svrIndex}服`,
+    roleName: GameAPI.selfName || '',
+    roleId: me?.id ?? '',
+    roleLevel: me?.level ?? '',
+    balance: GameUtils.getOwnerMoney(COST_MONEY_TYPE.GOLD) || 0,
+    vipLv: text(attribute(ATT.net_vip)) || '0',
+    totalRecharge: Number(attribute(ATT.attr_ZRMB)) || 0,
+    openSerTime: ServerTimeUtils.openServerTime || 0,
+    createTime: ServerTimeUtils.createTime || 0,
+    zsLv: me?.zsLevel ?? '',
+    sex: me?.gender ?? '',
+    guildName: social.familyName(),
+    jobName: me ? (jobNames[me.job] ?? '') : '',
+    job: me?.job ?? 0,
+    power: me ? Number(GameUtils.getJobAttack()) || 0 : '',
+  }
+}
+
+/** An order's own values on top of the player's. */
+function orderValues(orderId: string, row: RechargeRow): Values {
+  return {
+    ...currentValues(),
+    goodsName: row.name,
+    desc: row.desc,
+    goodsId: String(row.id),
+    gift_id: String(row.id),
+    count: '1',
+    price: shop.getRealeRmb(row.id),
+    payUrl: Pfconst.parseUrl(Pfconst.payUrl),
+    orderId,
+    extra: `${orderId},${text(GameAPI.selfData?.serverId)}`,
+  }
+}
+
+/** Before the world login a report names the role that was typed or chosen. */
+function reportValues(): Values {
+  const values = currentValues()
+  return {
+    ...values,
+    zoneId: String(Pfconst.svrIndex),
+    roleName: values.roleName || Pfconst.roleName || '',
+    roleId: values.roleId || ConfigAPI.roleId || '',
+  }
+}
+
+const pick = (values: Values, fields: string): Values =>
+  Object.fromEntries(fields.split(' ').map(field => [field, values[field] ?? '']))
+
+/** A channel kit behind the phone shell: which fields it keeps and sends, in which order, and when. */
+abstract class SdkPlatform implements Platform {
+  protected abstract readonly loginFields: string
+  protected abstract readonly payFields: string
+  protected abstract readonly reportFields: string
+  /** The number by which the channel knows a report point; points without one are not reported. */
+  protected abstract readonly points: Partial<Record<SDK_COMMIT_USERINFO_NODE, number>>
+
+  protected payValues(orderId: string, row: RechargeRow): Values {
+    return orderValues(orderId, row)
+  }
+  protected reportValues(): Values {
+    return reportValues()
+  }
+  protected mayReport(_values: Values): boolean {
+    return true
+  }
+
+  login(record?: LoginRecord | string | null): void {
+    // the stored account of a test login is a text, and no channel's answer
+    if (!record || typeof record !== 'object') return
+    for (const field of this.loginFields.split(' ') as (keyof typeof loginTargets)[])
+      Pfconst[loginTargets[field]] = text(record[field])
+    EventUtils.instance.emit(EventType.SDKLOGIN_SUCCESS)
+  }
+
+  pay(orderId: string, giftId: number, row: RechargeRow): void {
+    MyLog.log('pay', orderId, giftId, row.id)
+    this.send('pay', pick(this.payValues(orderId, row), this.payFields))
+  }
+
+  reportData(point: SDK_COMMIT_USERINFO_NODE): void {
+    const subType = this.points[point]
+    if (subType === undefined) return
+    const values = this.reportValues()
+    if (this.mayReport(values)) this.send('commitUserInfo', { subType, ...pick(values, this.reportFields) })
+  }
+
+  protected send(func: string, values: Record<string, unknown> = {}): void {
+    NativeManager.getInstance().exec({ func, ...values })
+  }
+}
+
+const threePoints = { [Node.CREATE_ROLE_SUCC]: 3, [Node.ENTER_GAME]: 4, [Node.ROLE_LEVEL_UP]: 5 }
+const fivePoints = { [Node.SERVER_VIEW]: 1, [Node.CREATE_ROLE_BEFOR]: 2, ...threePoints }
+const kitLogin = 'account token channel isRealName age ext_info'
+const kitPay =
+  'goodsName desc price zoneName zoneId roleName roleId roleLevel orderId extra vipLv gift_id count payUrl'
+
+export class CommonPlatform extends SdkPlatform {
+  protected readonly loginFields =
+    'account token channel isRealName age ext_info appId time gameid clientPid channel_userid openkey openid platform'
+  protected readonly payFields =
+    'goodsName desc goodsId roleName roleLevel gift_id count payUrl orderId zoneId zoneName price roleId extra ' +
+    'balance zsLv sex guildName vipLv totalRecharge openSerTime createTime jobName power'
+  protected readonly reportFields =
+    'zsLv sex guildName vipLv totalRecharge balance openSerTime createTime jobName roleName roleId roleLevel power ' +
+    'zoneId zoneName'
+  protected readonly points = threePoints
+
+  #zoneId(): string {
+    return hasSwitch('noZoneId', Pfconst.pid) ? '' : String(Pfconst.svrIndex)
+  }
+  protected override payValues(orderId: string, row: RechargeRow): Values {
+    const values = super.payValues(orderId, row)
+    return { ...values, zoneId: this.#zoneId(), power: values.power || '' }
+  }
+  protected override reportValues(): Values {
+    const values = super.reportValues()
+    return {
+      ...values,
+      zoneId: this.#zoneId(),
+      createTime: values.createTime || ServerTimeUtils.getSvrTime(),
+      power: values.power || (hasSwitch('powerOne', Pfconst.pid) ? '1' : ''),
+    }
+  }
+}
+
+export class OstrelPlatform extends SdkPlatform {
+  protected readonly loginFields = kitLogin
+  protected readonly payFields = kitPay
+  protected readonly reportFields: string =
+    'zoneId zoneName roleName roleId roleLevel zsLv power sex guildName vipLv totalRecharge balance openSerTime ' +
+    'createTime jobName'
+  protected readonly points: Partial<Record<SDK_COMMIT_USERINFO_NODE, number>> = threePoints
+
+  protected override payValues(orderId: string, row: RechargeRow): Values {
+    const values = super.payValues(orderId, row)
+    return GameAPI.selfData ? values : { ...values, vipLv: '' }
+  }
+}
+
+export class PellinPlatform extends OstrelPlatform {
+  protected override readonly reportFields =
+    'zoneId zoneName roleName roleId roleLevel guildName vipLv totalRecharge balance openSerTime createTime job'
+  protected override readonly points = fivePoints
+
+  sdkAgainAuth(): void {
+    const auth = Pfconst.againAuthData
+    if (!auth) return
+    const { access_token, user_id, user_name } = auth
+    this.send('againAuth', { access_token, user_id, user_name })
+  }
+
+  delAccount(): void {
+    if (Pfconst.againAuthData)
+      this.send('delAccount', pick(reportValues(), 'zoneId zoneName roleName roleId createTime'))
+  }
+
+  moneyChange(point: SDK_COMMIT_USERINFO_NODE, change: Record<string, Value | undefined> = {}): void {
+    if (point < Node.MONEY_CHANGE_RECHARGE || point > Node.MONEY_CHANGE_OTHER) return
+    this.send('moneyChange', {
+      subType: point - Node.MONEY_CHANGE_RECHARGE + 1,
+      ...pick({ ...reportValues(), roleName: GameAPI.selfName || '' }, 'zoneId zoneName roleName roleId'),
+      changeNum: change.changeNum ?? 0,
+      totalNum: change.totalNum ?? 0,
+      propNum: change.propNum ?? 0,
+      propCount: change.propCount ?? 1,
+      propDesc: change.propDesc ?? '',
+      buyTime: String(ServerTimeUtils.svrCurTime / 1000),
+    })
+  }
+
+  checkSDKVip(): void {
+    this.send('checkSDKVip')
+  }
+
+  showVipWindow(): void {
+    this.send('showVipWindow')
+  }
+}
+
+/** Two kits that name the guild by id and count the role's age in seconds. */
+abstract class GuildPlatform extends SdkPlatform {
+  protected readonly loginFields = 'account token isRealName age'
+  protected readonly points = fivePoints
+
+  protected guild(): Values {
+    const known = GameAPI.selfData !== undefined && GameAPI.selfData !== null
+    return {
+      guildId: known ? text(GameAPI.getPlayerValue(ATT.net_guild_id)) : '',
+      guildName: known ? text(GameAPI.getPlayerValue(ATT.net_guild_name)) : '无帮派',
+    }
+  }
+  protected override payValues(orderId: string, row: RechargeRow): Values {
+    return { ...super.payValues(orderId, row), ...this.guild() }
+  }
+  protected override reportValues(): Values {
+    const values = super.reportValues()
+    return { ...values, ...this.guild(), createTime: Number(values.createTime) / 1000 }
+  }
+}
+
+export class DrovanPlatform extends GuildPlatform {
+  protected readonly payFields =
+    'price goodsName desc gift_id count extra zoneId zoneName roleId roleName roleLevel balance vipLv guildId guildName'
+  protected readonly reportFields =
+    'zoneId zoneName roleId roleName roleLevel createTime balance vipLv zsLv power guildId guildName jobName'
+
+  protected override payValues(orderId: string, row: RechargeRow): Values {
+    return { ...super.payValues(orderId, row), count: 1 }
+  }
+  protected override mayReport(values: Values): boolean {
+    return values.roleId !== ''
+  }
+}
+
+export class SardoPlatform extends GuildPlatform {
+  protected readonly payFields = 'extra gift_id goodsName count desc price zoneName zoneId roleName roleId'
+  protected readonly reportFields =
+    'roleId roleName roleLevel zoneId zoneName balance createTime guildId guildName vipLv power zsLv jobName'
+
+  protected override reportValues(): Values {
+    const values = super.reportValues()
+    return { ...values, balance: String(values.balance), createTime: String(values.createTime) }
+  }
+  protected override mayReport(values: Values): boolean {
+    return values.roleId !== '' && values.roleLevel !== ''
+  }
+}
+
+export class LianYunPlatform extends SdkPlatform {
+  protected readonly loginFields = 'account token channel isRealName age showQuitUI sign'
+  protected readonly payFields =
+    'goodsName desc price zoneName zoneId roleName roleId roleLevel orderId extra'
+  protected readonly reportFields = 'zoneId zoneName roleName roleId roleLevel power guildId'
+  protected readonly points = { [Node.ROLE_LEVEL_UP]: 0, [Node.START_GAME]: 0 }
+
+  protected override payValues(orderId: string, row: RechargeRow): Values {
+    const values = super.payValues(orderId, row)
+    return hasSwitch('extraHash', Pfconst.pid)
+      ? { ...values, extra: String(values.extra).replace(',', '#') }
+      : values
+  }
+  protected override reportValues(): Values {
+    const values = super.reportValues()
+    return { ...values, roleId: text(values.roleId), roleLevel: text(values.roleLevel), guildId: '' }
+  }
+}
+
+export class TemmerPlatform extends SdkPlatform {
+  protected readonly loginFields = kitLogin
+  protected readonly payFields = 'orderId zoneId zoneName price roleId roleName extra'
+  protected readonly reportFields = 'roleName roleId roleLevel power zoneId zoneName'
+  protected readonly points = { [Node.CREATE_ROLE_SUCC]: 3, [Node.ENTER_GAME]: 5, [Node.ROLE_LEVEL_UP]: 5 }
+}
+
+/** Logs in with the account typed in the enter scene, or with the one of last time. */
+export class TestPlatform implements Platform {
+  constructor() {
+    Pfconst.accountId = PfUtils.accountId
+  }
+  login(): void {
+    if (!Pfconst.accountId) return
+    PfUtils.accountId = Pfconst.accountId
+    EventUtils.instance.emit(EventType.SDKLOGIN_SUCCESS)
+  }
+  pay(): void {}
+}
+
+/** For editions that no channel list names. */
+export class DebugPlatform extends TestPlatform {}

@@ -1,0 +1,10 @@
+import { need } from '../engine/needs'
+
+export const shop = need('shop', {
+  /** The price in yuan after vouchers; -1 while nobody can tell it, which no channel accepts. */
+  getRealeRmb: (_rechargeId: number | string): number => -1,
+})
+
+export const social = need('social', {
+  familyName: (): string => '',
+})

@@ -1,0 +1,251 @@
+import { readFileSync } from 'node:fs'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ConfigAPI } from '../core/ConfigAPI'
+import { EventType } from '../core/EventType'
+import { EventUtils } from '../core/EventUtils'
+import { GameAPI } from '../core/GameAPI'
+import { GameUtils } from '../core/GameUtils'
+import { LoaderManager } from '../core/LoaderManager'
+import { ServerTimeUtils } from '../core/ServerTimeUtils'
+import { memoryStorage, useStorage } from '../engine/storage'
+import * as adapters from './adapters'
+import { setEditions } from './editions'
+import { HttpUtil } from './HttpUtil'
+import { LoginManager, noticesOf } from './LoginManager'
+import { Pfconst } from './Pfconst'
+import { PfManger } from './PfManger'
+import { ServerManager } from './ServerManager'
+
+const config = JSON.parse(readFileSync('public/editions.json', 'utf8'))
+const fresh = Object.fromEntries(Object.entries(Pfconst))
+const { SDK_COMMIT_USERINFO_NODE: Point } = adapters
+
+let sent: Record<string, unknown>[]
+let said: unknown[][]
+let replies: Record<string, unknown>
+let asked: string[]
+
+beforeEach(() => {
+  Object.assign(Pfconst, fresh)
+  setEditions(config)
+  useStorage(memoryStorage())
+  sent = []
+  said = []
+  asked = []
+  replies = {}
+  globalThis.platform = undefined
+  globalThis.nativeShell = {
+    kind: 'android',
+    exec: c => sent.push(JSON.parse(c)),
+    notchHeight: () => 0,
+    statusBarDirection: () => '0',
+    isEmulator: () => false,
+  }
+  HttpUtil.fetch = async address => {
+    asked.push(address)
+    const hit = Object.keys(replies).find(part => address.includes(part))
+    return hit ? new Response(JSON.stringify(replies[hit])) : new Response('', { status: 404 })
+  }
+  vi.spyOn(LoaderManager, 'init').mockImplementation(() => {})
+  ServerManager.destroyInstance()
+  EventUtils.instance.clear()
+  for (const name of [EventType.MAIN_BEFOR_ERR, EventType.SDKLOGIN_SUCCESS, EventType.SERVER_SELECT] as const)
+    EventUtils.instance.on(name, (...args: unknown[]) => said.push([name, ...args]))
+})
+
+const settle = () => new Promise(done => setImmediate(done))
+
+test('placeholders are filled once each, and values can neither break out nor be filled again', () => {
+  Pfconst.pid = 'a_b'
+  Pfconst.hotupPid = 'a_b_c'
+  Pfconst.accountId = '../{token}?x=1&y'
+  Pfconst.token = 't'
+  const cases = [
+    ['/{pid}/x?pid={pid}', '/a_b/x?pid={pid}'],
+    ['/native_version/{pid}', '/native_version/a_b_c'],
+    ['{account}|{token}', '..%2F%7Btoken%7D%3Fx%3D1%26y|t'],
+    ['{psvrId}{flag}{logintime}{unknown}{constructor}', '-10t{unknown}{constructor}'],
+    ['', ''],
+  ]
+  for (const [template, filled] of cases) expect(Pfconst.parseUrl(template)).toBe(filled)
+  expect(Pfconst.parseUrl(undefined)).toBe('')
+})
+
+test('a phone names its edition, gets its adapter once and hands over the channel login', () => {
+  PfManger.init()
+  expect(sent).toEqual([{ func: 'clinetInit' }])
+  PfManger.registerNativeCall('pfInit|{"pid":"common1_x","channel":"c|1"}')
+  expect([Pfconst.pid, Pfconst.hotupPid, Pfconst.channel]).toEqual(['common1', 'common1_x', 'c|1'])
+  const adapter = globalThis.platform
+  expect(adapter).toBeInstanceOf(adapters.CommonPlatform)
+  expect([sent.at(-1), said]).toEqual([{ func: 'initSDK' }, []])
+  PfManger.registerNativeCall('pfLogin|{"account":"me","token":"t","gameid":7}')
+  expect([Pfconst.accountId, Pfconst.gameId, Pfconst.appId, said.length]).toEqual(['me', '7', '', 1])
+  PfManger.registerNativeCall('pfInit|{"pid":"common1"}')
+  expect(globalThis.platform).toBe(adapter)
+  for (const noise of ['pfLogin|nonsense', 'pfInit|{}', 'constructor|x', 'no bar', 'isSDKVip|1'])
+    PfManger.registerNativeCall(noise)
+  expect(said.length).toBe(1)
+})
+
+test.each([
+  ['debug', 'TestPlatform'],
+  ['xdevtestx', 'TestPlatform'],
+  ['lianyun1', 'LianYunPlatform'],
+  ['pellin1', 'PellinPlatform'],
+  ['sardo1', 'SardoPlatform'],
+  ['drovan1', 'DrovanPlatform'],
+  ['ostrel1', 'OstrelPlatform'],
+  ['temmer1', 'TemmerPlatform'],
+  ['common1', 'CommonPlatform'],
+  ['local_x', 'DebugPlatform'],
+] as const)('the edition %s speaks through %s', (pid, kind) => {
+  globalThis.nativeShell = undefined
+  PfManger.pageQuery = () => new URLSearchParams({ pid })
+  setEditions({ ...config, endpoints: { ...config.endpoints, xdevtestx: config.endpoints.debug } })
+  PfManger.init()
+  expect(globalThis.platform?.constructor).toBe(adapters[kind])
+})
+
+test('an edition without services says so instead of starting', () => {
+  globalThis.nativeShell = undefined
+  PfManger.pageQuery = () => new URLSearchParams({ pid: 'constructor' })
+  PfManger.init()
+  expect([globalThis.platform, said]).toEqual([undefined, [['MAIN_BEFOR_ERR', '未知的版本：constructor']]])
+})
+
+test('the stored test account logs in by itself, and only on test editions', () => {
+  globalThis.nativeShell = undefined
+  useStorage(memoryStorage({ lastAccount: 'me' }))
+  PfManger.pageQuery = () => new URLSearchParams()
+  PfManger.init()
+  expect([Pfconst.pid, Pfconst.accountId, said.length]).toEqual(['debug', 'me', 1])
+  globalThis.platform = undefined
+  PfManger.pageQuery = () => new URLSearchParams({ pid: 'common1' })
+  PfManger.init()
+  expect(said.length).toBe(1)
+})
+
+// which points each channel hears of, by the number it knows them under
+test.each([
+  ['CommonPlatform', { 6: 3, 7: 4, 9: 5 }],
+  ['OstrelPlatform', { 6: 3, 7: 4, 9: 5 }],
+  ['PellinPlatform', { 3: 1, 5: 2, 6: 3, 7: 4, 9: 5 }],
+  ['DrovanPlatform', { 3: 1, 5: 2, 6: 3, 7: 4, 9: 5 }],
+  ['SardoPlatform', { 3: 1, 5: 2, 6: 3, 7: 4, 9: 5 }],
+  ['LianYunPlatform', { 8: 0, 9: 0 }],
+  ['TemmerPlatform', { 6: 3, 7: 5, 9: 5 }],
+] as const)('%s reports its points and pays with its fields', (kind, points) => {
+  const me = { id: 'r1', realName: '云游子', level: 12, job: 0, gender: 1, zsLevel: 0, serverId: 's1' }
+  GameAPI.selfData = me as never
+  Pfconst.svrIndex = 3
+  const adapter = new adapters[kind]()
+  const heard: Record<number, unknown> = {}
+  for (let point = 0; point <= Point.MONEY_CHANGE_OTHER; point++) {
+    sent = []
+    adapter.reportData(point)
+    if (sent[0]) heard[point] = sent[0].subType
+  }
+  expect(heard).toEqual(points)
+  sent = []
+  adapter.pay('o1', 0, { id: 5, name: '元宝', desc: '一堆' })
+  expect(sent[0]).toMatchObject({ func: 'pay', zoneName: '3服', roleId: 'r1', extra: 'o1,s1' })
+  expect(sent[0]?.zoneId).toBe(kind === 'CommonPlatform' ? '3' : 3)
+  GameAPI.selfData = undefined as never
+  ConfigAPI.roleId = ''
+  sent = []
+  adapter.reportData(Point.CREATE_ROLE_BEFOR)
+  expect(sent.length).toBe(kind === 'PellinPlatform' ? 1 : 0)
+})
+
+test('the login service names the server, the ticket and the time', async () => {
+  Pfconst.pid = 'common1'
+  Pfconst.loginUrl = '/login?pid={pid}'
+  ServerTimeUtils.svrCurTime = 5
+  const result = { ip: 'h:1', id: 's2', index: 2, name: '二区', status: 1, code: 'ticket', isWhile: '1' }
+  replies = {
+    '/login': { code: 0, result: { ...result, accountId: 'a', history: '2,,9', info: '{"user_id":1}' } },
+  }
+  ServerManager.getInstance().getDefaultServer()
+  await settle()
+  expect(said).toEqual([['SERVER_SELECT']])
+  expect([Pfconst.ip, Pfconst.svrIndex, Pfconst.code, Pfconst.isWhite]).toEqual(['h:1', 2, 'ticket', true])
+  expect([Pfconst.againAuthData, ServerTimeUtils.svrCurTime]).toEqual([{ user_id: 1 }, 5])
+  expect(ServerManager.getInstance().lastServerData.alias).toBe('二区')
+})
+
+test.each([
+  [{ code: 1 }, '账号被冻结，请联系客服'],
+  [{ code: 2 }, '验证失败,请重新登录'],
+  [{ code: 8, message: '请更新' }, '请更新'],
+  [{ code: 0 }, '获取服务器信息失败，请稍后再试'],
+  [{}, '获取服务器信息失败，请稍后再试'],
+  [undefined, '获取服务器信息失败，请稍后再试'],
+])('a login that fails with %j says why', async (reply, text) => {
+  Pfconst.pid = 'common1'
+  Pfconst.loginUrl = '/login'
+  if (reply) replies = { '/login': reply }
+  vi.spyOn(GameUtils, 'reloadGame').mockImplementation(() => {})
+  ServerManager.getInstance().getDefaultServer()
+  await settle()
+  expect(said.map(s => s.slice(0, 2))).toEqual([['MAIN_BEFOR_ERR', text]])
+})
+
+test('the list shows open servers, the newest and the ones played', async () => {
+  Pfconst.pid = 'common1'
+  Pfconst.svrListUrl = '/zones'
+  Pfconst.histroyServer = '2,,7,1'
+  ServerTimeUtils.svrCurTime = 1000
+  const server = (index: number, startTime: number) => ({
+    index,
+    startTime,
+    alias: `${index}`,
+    status: 1,
+    ip: '',
+    id: '',
+  })
+  replies = {
+    '/zones': [
+      { index: 1, name: '一', server: [server(1, 100), server(2, 900), server(3, 500)] },
+      { index: 2, name: '二', server: [server(4, 2000)] },
+    ],
+  }
+  const manager = ServerManager.getInstance()
+  const load = async () => {
+    let done = false
+    manager.getServerListData(() => {
+      done = true
+    })
+    await settle()
+    return done
+  }
+  expect(await load()).toBe(true)
+  expect([manager.serverList.length, manager.newSid]).toEqual([1, 2])
+  expect(manager.histroyList.map(s => s.index)).toEqual([2, 1])
+  expect(manager.getServerInfo('3')?.startTime).toBe(500)
+  Pfconst.isWhite = true
+  await load()
+  expect([manager.serverList.length, manager.newSid]).toEqual([2, 4])
+  replies = { '/zones': [{ index: 1, name: '一' }] }
+  expect([await load(), said.pop()?.[1]]).toEqual([false, '服务器列表解析失败'])
+  replies = {}
+  expect([await load(), said.pop()?.[1]]).toEqual([false, '获取服务器列表失败'])
+})
+
+test('notices are read whether they come plain or encoded twice', () => {
+  const list = [{ name: 'a', desc: 'b' }]
+  expect(noticesOf(list)).toEqual(list)
+  expect(noticesOf(JSON.stringify(JSON.stringify(list)))).toEqual(list)
+  expect(noticesOf('nonsense')).toEqual([])
+})
+
+test('the debug edition asks for no server versions', async () => {
+  Pfconst.pid = 'debug'
+  Pfconst.versionUrlServer = '/versions'
+  let got: unknown
+  LoginManager.instance.reqServerVersion(versions => {
+    got = versions
+  })
+  await settle()
+  expect([got, asked]).toEqual([false, []])
+})
