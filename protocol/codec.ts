@@ -1,0 +1,185 @@
+// Reads and writes message bodies by the field tables: no code per message, nothing compiled at run time.
+// A read message has all its fields: numbers 0, texts '', lists [], nested messages null when they are absent.
+import protobuf from 'protobufjs/minimal.js'
+import type { Messages, Replies, Requests } from './gen/messages'
+import { fields as tables } from './gen/tables'
+import { type MessageName, replyOf, requestOf } from './maps'
+
+export type * from './gen/messages'
+export type { MessageName } from './maps'
+
+/** What a sender may write for a message: any of its fields, at any depth. */
+export type Body<T> = T extends Uint8Array
+  ? T
+  : T extends readonly (infer U)[]
+    ? readonly Body<U>[]
+    : T extends object
+      ? { readonly [K in keyof T]?: Body<T[K]> | undefined }
+      : T
+
+/** The message that the frames of an id carry; ids without one give undefined. */
+export type RequestOf<I extends number> = I extends keyof Requests ? Requests[I] : undefined
+export type ReplyOf<I extends number> = I extends keyof Replies ? Replies[I] : undefined
+export type Message<N extends MessageName> = Messages[N]
+
+// 64-bit integers as plain numbers, exact up to 2^53.
+;(protobuf.util as { Long: unknown }).Long = undefined
+protobuf.configure()
+
+type Scalar = 'int64' | 'double' | 'bool' | 'string' | 'bytes'
+type Values = Record<string, unknown>
+
+interface Field {
+  id: number
+  name: string
+  list: boolean
+  /** Kind of a plain value, or the message inside. */
+  scalar: Scalar | undefined
+  message: MessageName
+  wire: number
+}
+
+const wires: Record<Scalar, number> = { int64: 0, bool: 0, double: 1, string: 2, bytes: 2 }
+const nothing = new Uint8Array()
+const made = new Map<string, Map<number, Field>>()
+
+function fieldsOf(type: MessageName): Map<number, Field> {
+  const known = made.get(type)
+  if (known) return known
+  const table = new Map<number, Field>()
+  made.set(type, table)
+  for (const text of tables[type] ? tables[type].split(',') : []) {
+    const [id = '', name = '', spec = ''] = text.split(' ')
+    const kind = spec.replace('*', '')
+    const scalar = kind in wires ? (kind as Scalar) : undefined
+    const wire = scalar ? wires[scalar] : 2
+    table.set(Number(id), {
+      id: Number(id),
+      name,
+      list: spec !== kind,
+      scalar,
+      message: kind as MessageName,
+      wire,
+    })
+  }
+  return table
+}
+
+function absent(field: Field): unknown {
+  if (field.list) return []
+  switch (field.scalar) {
+    case 'int64':
+    case 'double':
+      return 0
+    case 'string':
+      return ''
+    case 'bool':
+      return false
+    case 'bytes':
+      return nothing
+    default:
+      return null
+  }
+}
+
+/** The value in the form of its field: callers hand in numbers as texts and texts as numbers. */
+function plain(scalar: Scalar, value: unknown): unknown {
+  switch (scalar) {
+    case 'int64':
+      return Math.trunc(Number(value)) || 0
+    case 'double':
+      return Number(value) || 0
+    case 'string':
+      return String(value)
+    case 'bool':
+      return Boolean(value)
+    case 'bytes':
+      return value instanceof Uint8Array ? value : nothing
+  }
+}
+
+function put(to: protobuf.Writer, field: Field, value: unknown): void {
+  if (field.scalar) to[field.scalar](value as never)
+  else write(to.fork(), field.message, value as Values).ldelim()
+}
+
+function write(to: protobuf.Writer, type: MessageName, values: Values): protobuf.Writer {
+  for (const field of fieldsOf(type).values()) {
+    const { id, scalar, wire } = field
+    const value = values[field.name]
+    if (value === undefined || value === null) continue
+    if (!field.list) {
+      const one = scalar ? plain(scalar, value) : value
+      if (one && one !== nothing) put(to.uint32((id << 3) | wire), field, one)
+      continue
+    }
+    const all = Array.from(value as Iterable<unknown>, one => (scalar ? plain(scalar, one) : (one ?? {})))
+    if (wire === 2) for (const one of all) put(to.uint32((id << 3) | wire), field, one)
+    else if (all.length) {
+      to.uint32((id << 3) | 2).fork()
+      for (const one of all) put(to, field, one)
+      to.ldelim()
+    }
+  }
+  return to
+}
+
+/** Where a length-prefixed part ends. One that reaches past its surroundings is damage. */
+function partEnd(from: protobuf.Reader, end: number): number {
+  const stop = from.uint32() + from.pos
+  if (stop > end) throw new RangeError('a part is longer than its message')
+  return stop
+}
+
+function take(from: protobuf.Reader, field: Field, end: number): unknown {
+  return field.scalar ? from[field.scalar]() : read(from, field.message, partEnd(from, end))
+}
+
+function read(from: protobuf.Reader, type: MessageName, end: number): Values {
+  const fields = fieldsOf(type)
+  const values: Values = {}
+  for (const field of fields.values()) values[field.name] = absent(field)
+  while (from.pos < end) {
+    const tag = from.uint32()
+    const wire = tag & 7
+    const field = fields.get(tag >>> 3)
+    if (field && wire === field.wire) {
+      const value = take(from, field, end)
+      if (field.list) (values[field.name] as unknown[]).push(value)
+      else values[field.name] = value
+    } else if (field?.list && wire === 2) {
+      const stop = partEnd(from, end)
+      while (from.pos < stop) (values[field.name] as unknown[]).push(take(from, field, stop))
+    } else from.skipType(wire)
+  }
+  return values
+}
+
+export function encodeAs<N extends MessageName>(type: N, body: Body<Message<N>>): Uint8Array {
+  return write(protobuf.Writer.create(), type, body as Values).finish()
+}
+
+/** Throws on bytes that are no such message. */
+export function decodeAs<N extends MessageName>(type: N, bytes: Uint8Array): Message<N> {
+  return read(protobuf.Reader.create(bytes), type, bytes.length) as Message<N>
+}
+
+/** The bytes of a request (or server message) body; none for ids without a message. */
+export function encodeRequest<I extends number>(id: I, body: Body<RequestOf<I>>): Uint8Array {
+  const type = requestOf(id)
+  return type ? encodeAs(type, body as never) : nothing
+}
+export function encodeReply<I extends number>(id: I, body: Body<ReplyOf<I>>): Uint8Array {
+  const type = replyOf(id)
+  return type ? encodeAs(type, body as never) : nothing
+}
+
+/** The message in a body; none for ids without one. Throws on damaged bytes. */
+export function decodeRequest<I extends number>(id: I, bytes: Uint8Array): RequestOf<I> | undefined {
+  const type = requestOf(id)
+  return type && (decodeAs(type, bytes) as RequestOf<I>)
+}
+export function decodeReply<I extends number>(id: I, bytes: Uint8Array): ReplyOf<I> | undefined {
+  const type = replyOf(id)
+  return type && (decodeAs(type, bytes) as ReplyOf<I>)
+}

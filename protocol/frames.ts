@@ -1,0 +1,138 @@
+// The frames of both directions, little-endian. One WebSocket message is one frame.
+//
+//   client -> server   length i16, kind i16, id i16, serial i16, body            8 bytes before the body
+//   server -> client   length i32, kind u16, id u16, serial u16, result i32, body   14 bytes before the body
+//
+// The client's length counts what follows it; the server's only says whether there is a body.
+
+/** Kind of a frame: a message of game.proto, or a movement record in plain bytes. */
+export const MESSAGE = 3
+export const MOVEMENT = 5
+
+const requestHead = 8
+const replyHead = 14
+
+/** The longest request body that its 16-bit length field can tell. */
+export const longestBody = 0x7fff - 6
+
+export interface Request {
+  kind: number
+  id: number
+  /** Comes back with the answer; 0 asks for none. */
+  serial: number
+  body: Uint8Array
+}
+
+export interface Reply {
+  kind: number
+  id: number
+  serial: number
+  /** 0 success, above 0 an error code, below 0 an error code with an ErrorMsg as body. */
+  result: number
+  body?: Uint8Array | undefined
+}
+
+/** How a figure moves in a movement record. */
+export enum MoveMode {
+  walk = 0,
+  run = 1,
+  stop = 2,
+}
+
+/** A step (C_451) or a stop (C_453) of the player. */
+export interface Move {
+  id: number
+  map: string
+  dir: number
+  x: number
+  y: number
+  mode: MoveMode
+}
+
+const view = (bytes: Uint8Array) => new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength)
+
+export function buildRequest(id: number, body?: Uint8Array | null, serial = 0): Uint8Array {
+  const size = body?.length ?? 0
+  if (size > longestBody) throw new RangeError(`request ${id}: ${size} bytes, ${longestBody} fit in a frame`)
+  const frame = new Uint8Array(requestHead + size)
+  const head = view(frame)
+  head.setInt16(0, size + 6, true)
+  head.setInt16(2, MESSAGE, true)
+  head.setInt16(4, id, true)
+  head.setInt16(6, serial, true)
+  if (body) frame.set(body, requestHead)
+  return frame
+}
+
+export function buildMove({ id, map, dir, x, y, mode }: Move): Uint8Array {
+  const size = map.length
+  const frame = new Uint8Array(size + 16)
+  const data = view(frame)
+  // the last zero byte is not counted
+  data.setInt16(0, size + 13, true)
+  data.setInt16(2, MOVEMENT, true)
+  data.setInt16(4, id, true)
+  for (let i = 0; i < size; i++) frame[requestHead + i] = map.charCodeAt(i)
+  data.setInt8(size + 9, dir)
+  data.setInt16(size + 10, x, true)
+  data.setInt16(size + 12, y, true)
+  data.setInt8(size + 14, mode)
+  return frame
+}
+
+/** A frame from a client; none when it is no frame. */
+export function parseRequest(bytes: Uint8Array): Request | undefined {
+  if (bytes.length < requestHead) return undefined
+  const head = view(bytes)
+  const kind = head.getInt16(2, true)
+  const length = head.getInt16(0, true) + (kind === MOVEMENT ? 3 : 2)
+  if (length !== bytes.length || (kind !== MESSAGE && kind !== MOVEMENT)) return undefined
+  return {
+    kind,
+    id: head.getInt16(4, true),
+    serial: head.getInt16(6, true),
+    body: bytes.subarray(requestHead),
+  }
+}
+
+/** The step in a movement frame from a client; none when it is damaged. */
+export function parseMove({ id, kind, body }: Request): Move | undefined {
+  const end = body.indexOf(0)
+  if (kind !== MOVEMENT || end < 0 || body.length !== end + 8) return undefined
+  const data = view(body)
+  return {
+    id,
+    map: String.fromCharCode(...body.subarray(0, end)),
+    dir: data.getInt8(end + 1),
+    x: data.getInt16(end + 2, true),
+    y: data.getInt16(end + 4, true),
+    mode: data.getInt8(end + 6),
+  }
+}
+
+/** A frame for a client. An empty body is still a body: a message whose values are all zero has no bytes. */
+export function buildReply(reply: Partial<Reply> & { id: number }): Uint8Array {
+  const { id, body, kind = MESSAGE, serial = 0, result = 0 } = reply
+  const frame = new Uint8Array(replyHead + (body?.length ?? 0))
+  const head = view(frame)
+  head.setInt32(0, body ? frame.length - 4 : 0, true)
+  head.setUint16(4, kind, true)
+  head.setUint16(6, id, true)
+  head.setUint16(8, serial, true)
+  head.setInt32(10, result, true)
+  if (body) frame.set(body, replyHead)
+  return frame
+}
+
+/** A frame from the server; none when it is too short for one. */
+export function parseReply(bytes: Uint8Array): Reply | undefined {
+  if (bytes.length < replyHead) return undefined
+  const head = view(bytes)
+  return {
+    kind: head.getUint16(4, true),
+    id: head.getUint16(6, true),
+    serial: head.getUint16(8, true),
+    result: head.getInt32(10, true),
+    body: head.getInt32(0, true) > 0 ? bytes.subarray(replyHead) : undefined,
+  }
+}

@@ -1,0 +1,1 @@
+export { ProtoId } from './gen/ids'

@@ -1,0 +1,21 @@
+// Which message is the body of which id, on each side.
+import { type fields, lateReplyIds, lateRequestIds, replyIds, requestIds } from './gen/tables'
+
+/** The name of a message in game.proto. */
+export type MessageName = keyof typeof fields
+
+function byId(ids: Record<string, string>): Map<number, MessageName> {
+  const map = new Map<number, MessageName>()
+  for (const [name, list] of Object.entries(ids))
+    for (const id of list.split(',')) map.set(Number(id), name as MessageName)
+  return map
+}
+
+export const requests: ReadonlyMap<number, MessageName> = byId(requestIds)
+export const replies: ReadonlyMap<number, MessageName> = byId(replyIds)
+
+const lateRequests = byId(lateRequestIds)
+const lateReplies = byId(lateReplyIds)
+
+export const requestOf = (id: number): MessageName | undefined => requests.get(id) ?? lateRequests.get(id)
+export const replyOf = (id: number): MessageName | undefined => replies.get(id) ?? lateReplies.get(id)
