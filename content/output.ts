@@ -1,12 +1,16 @@
 // Where the content build puts what it makes: `dist/res/`, the root that the client loads from.
 //
-//   dist/res/BundleData/index.json         { version, files: { "mapdata/1001": "mapdata/1001.3fa9c1.bin" } }
+//   dist/res/bunderver.ver                 the version of all bundles
+//   dist/res/BundleData/index.json         { version, files: { "mapdata/1001": "mapdata/1001.3fa9c1d2.bin" } }
 //   dist/res/BundleData/mapdata/1001....   files named by their content, so they can be kept for ever
 //   dist/res/map/1001/r1_c1.jpg            single images, asked for by their address
 //
 // `content/build.ts` runs every step in `content/steps/`; a step is `export default async (out: Output) => {}`.
+// A step that also exports `inputs` (files and folders, from the project's root) runs only when one of them or
+// the step itself has changed; the others run each time.
 
-export type BundleName = 'BundleData' | 'BundleImages' | 'ModelBundle'
+export const bundleNames = ['BundleData', 'BundleImages', 'ModelBundle'] as const
+export type BundleName = (typeof bundleNames)[number]
 
 export interface Output {
   /** Adds a file to a bundle under the path by which the client asks for it. */

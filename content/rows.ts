@@ -1,0 +1,79 @@
+// How the design tables are written: one file a table in `content/tables/`, its rows in the order that counts.
+//
+//   export default rows('MapCfg', [{ id: 'm1011', name: '青石城', ... }, ...])
+//
+// A feature that adds rows to a table of another feature writes them into a file of its own, for example
+// `ItemCfg.forging.ts`; they follow the rows of `ItemCfg.ts`.
+import type { TableName } from '../src/config/DataConst'
+import type { Param, Row } from '../src/config/tables'
+
+type Column<T extends TableName> = Extract<keyof Row<T>, string>
+type Id = string | number
+
+/** Where the ids of a column lead. Several tables: each id stands in one of them. */
+export type Target = TableName | readonly TableName[]
+
+export interface Options<T extends TableName> {
+  /** Columns whose values, joined by "_", are a row's key, or a function that makes it. Else it is `id`. */
+  key?: readonly Column<T>[] | ((row: Row<T>) => Id)
+  /**
+   * The columns that name rows of other tables: the build fails when such a row is missing. A cell holds an id, a
+   * list of ids or a list of [id, count]; empty text and 0 name nothing. Cells written as text need `ids`.
+   */
+  points?: { [C in Column<T>]?: Target | { to: Target; ids: (cell: NonNullable<Row<T>[C]>) => Iterable<Id> } }
+}
+
+export interface Source<T extends TableName = TableName> {
+  readonly name: T
+  readonly entries: readonly (readonly [key: string, row: Row<T>])[]
+  readonly links: readonly Link[]
+}
+
+/** An id in a row, and the tables of which one must know it. */
+export interface Link {
+  readonly from: string
+  readonly id: string
+  readonly to: readonly TableName[]
+}
+
+export function rows<T extends TableName>(name: T, list: readonly Row<T>[]): Source<T>
+export function rows<T extends TableName>(name: T, options: Options<T>, list: readonly Row<T>[]): Source<T>
+export function rows<T extends TableName>(
+  name: T,
+  options: Options<T> | readonly Row<T>[],
+  list?: readonly Row<T>[],
+): Source<T> {
+  const { key = ['id'], points = {} } = list ? (options as Options<T>) : {}
+  const keyOf = (row: Row<T>): string =>
+    String(typeof key === 'function' ? key(row) : key.map(column => cell(row, column)).join('_'))
+  const entries = (list ?? (options as readonly Row<T>[])).map(row => [keyOf(row), row] as const)
+  const links = Object.entries(points).flatMap(([column, point]) =>
+    entries.flatMap(([key, row]) => linksOf(`${name} ${key}: ${column}`, cell(row, column), point as Point)),
+  )
+  return { name, entries, links }
+}
+
+/** A table of named parameters. */
+export function params<T extends TableName>(
+  name: Param extends Row<T> ? T : never,
+  values: Record<string, string | number>,
+): Source<T> {
+  return rows(name as T, Object.entries(values).map(([id, value]) => ({ id, value })) as Row<T>[])
+}
+
+type Point = Target | { to: Target; ids: (cell: unknown) => Iterable<Id> }
+
+const cell = (row: object, column: string): unknown => (row as Record<string, unknown>)[column]
+
+function linksOf(from: string, value: unknown, point: Point): Link[] {
+  if (value === undefined || value === null) return []
+  const named = typeof point === 'object' && 'ids' in point
+  const to = [named ? point.to : point].flat() as TableName[]
+  const ids = named ? point.ids(value) : idsIn(value)
+  return [...ids].filter(id => id !== '' && id !== 0).map(id => ({ from, id: String(id), to }))
+}
+
+function idsIn(value: unknown): Id[] {
+  if (!Array.isArray(value)) return [value as Id]
+  return value.map(entry => (Array.isArray(entry) ? entry[0] : entry) as Id)
+}

@@ -1,0 +1,49 @@
+// All design tables as typed rows: what the content build packs for the client, and what the server reads.
+import { readdirSync } from 'node:fs'
+import { DataConst, type TableName } from '../src/config/DataConst'
+import type { Row } from '../src/config/tables'
+import type { Link, Source } from './rows'
+
+const folder = new URL('./tables/', import.meta.url)
+
+async function read(file: string): Promise<Source> {
+  const name = file.split('.')[0] ?? ''
+  if (!Object.hasOwn(DataConst, name)) throw new Error(`content/tables/${file}: there is no table ${name}`)
+  const { default: source } = (await import(/* @vite-ignore */ new URL(file, folder).href)) as {
+    default: Source
+  }
+  if (source.name !== name) throw new Error(`content/tables/${file} holds rows of ${source.name}`)
+  return source
+}
+
+/** `ItemCfg.ts` comes before `ItemCfg.forging.ts`. */
+const order = (file: string): string => file.replace(/\.ts$/, '')
+const files = readdirSync(folder).filter(file => file.endsWith('.ts'))
+const sources = await Promise.all(files.sort((a, b) => (order(a) < order(b) ? -1 : 1)).map(read))
+
+const tables = new Map<TableName, Map<string, unknown>>()
+for (const name of Object.values(DataConst)) tables.set(name, new Map())
+for (const { name, entries } of sources)
+  for (const [key, row] of entries) {
+    const known = tables.get(name)
+    if (known?.has(key)) throw new Error(`${name} has two rows "${key}"`)
+    known?.set(key, row)
+  }
+
+/** Every id by which a row names a row of another table. */
+export const links: readonly Link[] = sources.flatMap(source => source.links)
+
+/** The rows of a table under their keys, in stored order. */
+export function entries<T extends TableName>(name: T): ReadonlyMap<string, Row<T>> {
+  return tables.get(name) as ReadonlyMap<string, Row<T>>
+}
+
+/** The rows of a table in stored order. */
+export function table<T extends TableName>(name: T): readonly Row<T>[] {
+  return [...entries(name).values()]
+}
+
+/** The row with this key; several values are joined by "_". */
+export function row<T extends TableName>(name: T, ...key: (string | number)[]): Row<T> | undefined {
+  return entries(name).get(key.join('_'))
+}

@@ -1,0 +1,2 @@
+import { params } from '../rows'
+export default params('ConstCfg', { bagInit: 60 })
