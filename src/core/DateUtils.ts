@@ -1,0 +1,125 @@
+const SECOND = 1000
+const MINUTE = 60 * SECOND
+const HOUR = 60 * MINUTE
+const DAY = 24 * HOUR
+
+/** Templates of a moment. */
+export const DateDisplay = {
+  DISPLAY_1: 'YYYY年mm月DD日 HH时MM分SS秒',
+  DISPLAY_2: 'HH:MM:SS',
+  DISPLAY_3: 'YYYY-mm-DD',
+  DISPLAY_4: 'YYYY年mm月DD日',
+  DISPLAY_5: 'mm月DD日 HH:MM',
+  DISPLAY_6: 'YYYY/mm/DD HH:MM:SS',
+  DISPLAY_7: 'HH:MM',
+  DISPLAY_8: 'mm月DD日 HH:MM',
+  DISPLAY_10: 'YYYY-mm-DD HH:MM:SS',
+  DISPLAY_11: 'YYYY/mm/DD/HH/MM/SS',
+  DISPLAY_12: 'YYYY-mm-DD-HH',
+} as const
+export type DateDisplay = (typeof DateDisplay)[keyof typeof DateDisplay]
+
+/** Templates of a span. `Display_1`, `DISPLAY_D_OR_H` and `Display_Max` choose one by the size of the span. */
+export const TimeDisplay = {
+  Display_None: '',
+  Display_Test: 'DD天HH时MM分SS秒MS毫秒',
+  Display_1: '1',
+  Display_2: 'HH:MM:SS',
+  Display_3: 'MM:SS',
+  Display_4: 'HH时MM分SS秒',
+  /** For labels that don't show the time. */
+  Display_5: '5',
+  Display_6: 'DD:HH:MM:SS秒',
+  Display_7: 'HH小时MM分钟SS秒',
+  Display_8: 'MM分SS秒',
+  Display_9: 'SS',
+  Display_10: 'SS秒',
+  Display_12: 'SSs',
+  Display_13: 'HH.MM.SS',
+  DISPLAY_11: 'DD天HH时MM分SS秒',
+  DISPLAY_D_OR_H: '1000',
+  Display_100: 'HH时MM分',
+  Display_101: 'MM分SS秒',
+  Display_Max: '1001',
+} as const
+export type TimeDisplay = (typeof TimeDisplay)[keyof typeof TimeDisplay]
+
+function chosen(template: string, span: number): string {
+  switch (template) {
+    case TimeDisplay.Display_1:
+      return span > HOUR ? TimeDisplay.Display_100 : TimeDisplay.Display_101
+    case TimeDisplay.DISPLAY_D_OR_H:
+      if (span > DAY) return TimeDisplay.DISPLAY_11
+      return span > HOUR ? TimeDisplay.Display_4 : TimeDisplay.Display_8
+    case TimeDisplay.Display_Max:
+      if (span > DAY) return 'DD天'
+      if (span > HOUR) return 'HH时'
+      return span > MINUTE ? 'MM分' : TimeDisplay.Display_10
+    default:
+      return template
+  }
+}
+
+const twoDigits = (n: number) => String(n).padStart(2, '0')
+
+export class DateUtils {
+  static readonly YEAR = 'YYYY'
+  static readonly MONTH = 'mm'
+  static readonly DAY = 'DD'
+  static readonly HOUR = 'HH'
+  static readonly MIN = 'MM'
+  static readonly SECOND = 'SS'
+  static readonly M_SECOND = 'MS'
+  static readonly ONE_DAY_MS = DAY
+  static readonly ONE_HOUR_MS = HOUR
+
+  /** A time left, in milliseconds. The largest unit of the template takes everything above it. */
+  static formatLeftTime(span: number, template: string = TimeDisplay.Display_2, pad = true): string {
+    const text = chosen(template, span)
+    // A started unit counts as a whole one, rounded before the split so that no field ever shows 60.
+    const finest = text.includes('MS') ? 10 : text.includes('SS') ? SECOND : 1
+    let rest = Math.ceil(Math.max(span, 0) / finest) * finest
+    const parts: Record<string, string> = {}
+    let started = false
+    const units = [
+      ['DD', DAY],
+      ['HH', HOUR],
+      ['MM', MINUTE],
+      ['SS', SECOND],
+      ['MS', 10],
+    ] as const
+    for (const [token, size] of units) {
+      started ||= text.includes(token)
+      if (!started) continue
+      const count = Math.floor(rest / size)
+      rest -= count * size
+      parts[token] = pad && token !== 'DD' ? twoDigits(count) : String(count)
+    }
+    return text.replace(/DD|HH|MM|SS|MS/g, token => parts[token] ?? token)
+  }
+
+  /** A moment, in milliseconds since 1970, as the device's own time zone has it. */
+  static formatTime2Date(moment: number, template: string = DateDisplay.DISPLAY_1): string {
+    const date = new Date(moment)
+    const parts: Record<string, string> = {
+      YYYY: String(date.getFullYear()),
+      mm: twoDigits(date.getMonth() + 1),
+      DD: twoDigits(date.getDate()),
+      HH: twoDigits(date.getHours()),
+      MM: twoDigits(date.getMinutes()),
+      SS: twoDigits(date.getSeconds()),
+      MS: String(date.getMilliseconds()),
+    }
+    return template.replace(/YYYY|mm|DD|HH|MM|SS|MS/g, token => parts[token] ?? token)
+  }
+
+  /** 0 for Sunday to 6 for Saturday. */
+  static getWeek(moment: number): number {
+    return new Date(moment).getDay()
+  }
+
+  /** The seconds until the next midnight of China, wherever the device is: 1 to 86400. */
+  static getZeroDownTime(seconds: number): number {
+    return 86_400 - ((seconds + 8 * 3600) % 86_400)
+  }
+}
