@@ -138,6 +138,10 @@ export class Node {
   toFront(): void {
     this.siblingIndex = Number.POSITIVE_INFINITY
   }
+  /** Puts the children into the order in which they are drawn; equal ones keep theirs. */
+  sortChildren(): void {
+    this.#children.sort((a, b) => a.#zIndex - b.#zIndex)
+  }
 
   /** Ends the node at once; it keeps its place among its siblings until the end of the frame. */
   destroy(): void {
@@ -368,7 +372,7 @@ export class Node {
     return { width: this.#width || (drawn?.width ?? 0), height: this.#height || (drawn?.height ?? 0) }
   }
 
-  /** Higher is in front of its siblings, whatever their order. */
+  /** Higher is in front of its siblings, whatever their order; on the map from the next `sortChildren` on. */
   get zIndex(): number {
     return this.#zIndex
   }
@@ -376,6 +380,12 @@ export class Node {
     if (v === this.#zIndex) return
     this.#zIndex = v
     this.#skin?.place(this)
+  }
+
+  /** Draws the children in the order of their `zIndex`. Moving figures change theirs with every step, so the
+   * map waits to be asked. */
+  sortChildren(): void {
+    this.#skin?.sort?.(this)
   }
 
   /** A point of this node's space on the screen (design units from the top-left corner, y down), and back. */

@@ -1,0 +1,40 @@
+import type { MapFile } from '../../src/world/mapFile'
+
+const HEADER = 28
+const LONGEST_RUN = 255
+
+/** The map's data file as the client reads it: little-endian, the cells as runs of (value, count). */
+export function writeMapFile(map: MapFile): Uint8Array {
+  const runs = runsOf(map.cells)
+  const areas = Object.entries(map.areas)
+  const bytes = new Uint8Array(HEADER + runs.length * 3 + 2 + areas.length * 2)
+  const view = new DataView(bytes.buffer)
+  const sizes = [map.imageWidth, map.imageHeight, map.tileWidth, map.tileHeight, map.cellCols, map.cellRows]
+  for (const [i, size] of sizes.entries()) view.setUint16(7 + i * 2, size, true)
+  view.setInt32(24, runs.length * 2, true)
+
+  let at = HEADER
+  for (const [value, count] of runs) {
+    view.setUint16(at, value, true)
+    view.setUint8(at + 2, count)
+    at += 3
+  }
+  view.setInt16(at, areas.length, true)
+  at += 2
+  for (const [area, mayFight] of areas) {
+    view.setUint8(at, Number(area))
+    view.setUint8(at + 1, mayFight ? 1 : 0)
+    at += 2
+  }
+  return bytes
+}
+
+function runsOf(cells: Uint16Array): [value: number, count: number][] {
+  const runs: [number, number][] = []
+  let last: [number, number] | undefined
+  for (const value of cells) {
+    if (last && last[0] === value && last[1] < LONGEST_RUN) last[1]++
+    else runs.push((last = [value, 1]))
+  }
+  return runs
+}

@@ -1,0 +1,5 @@
+import { MapGrid } from './MapGrid'
+
+export class MapLayer extends MapGrid {
+  static instance: MapLayer | null = null
+}
