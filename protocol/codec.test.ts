@@ -11,8 +11,7 @@ import {
   encodeRequest,
   type MessageName,
 } from './codec'
-import { fields } from './gen/tables'
-import { generate } from './generate'
+import { generate, messagesIn } from './generate'
 import { ProtoId } from './ids'
 import { replies, replyOf, requestOf, requests } from './maps'
 
@@ -28,7 +27,7 @@ test('every id and message of the contract is there', () => {
   expect(members.filter(name => name[0] === 'C')).toHaveLength(492)
   expect(members.filter(name => name[0] === 'S')).toHaveLength(576)
   expect(members.filter(name => ProtoId[name as 'C_1'] !== Number(name.slice(2)))).toEqual([])
-  expect([requests.size, replies.size, Object.keys(fields).length]).toEqual([340, 479, 321])
+  expect([requests.size, replies.size, proto.match(/^message /gm)?.length]).toEqual([340, 479, 321])
   for (const [side, ids] of Object.entries({ C: requests, S: replies }))
     for (const id of ids.keys()) expect(ProtoId).toHaveProperty(`${side}_${id}`, id)
 })
@@ -100,8 +99,8 @@ function full(type: protobuf.Type, depth = 0): Record<string, unknown> {
 test('every message is written as any Protocol Buffers reader expects it', () => {
   const { root } = protobuf.parse(proto, { keepCase: true })
   root.resolveAll()
-  for (const name of Object.keys(fields) as MessageName[]) {
-    const type = root.lookupType(`game.${name}`)
+  for (const type of messagesIn(root)) {
+    const name = type.name as MessageName
     const body = full(type)
     expect(type.toObject(type.decode(encodeAs(name, body as never)), { longs: Number }), name).toEqual(body)
     expect(decodeAs(name, type.encode(type.fromObject(body)).finish()), name).toEqual(body)

@@ -34,11 +34,13 @@ function fieldType({ type, repeated }: protobuf.Field): string {
   return repeated ? `${name}[]` : type in scalars ? name : `${name} | null`
 }
 
+/** All messages, those inside others too. */
+export const messagesIn = (space: protobuf.NamespaceBase): protobuf.Type[] =>
+  space.nestedArray.flatMap(type => (type instanceof protobuf.Type ? [type, ...messagesIn(type)] : []))
+
 export function generate(proto: string): Record<'ids.ts' | 'messages.ts' | 'tables.ts', string> {
   const { root } = protobuf.parse(proto, { alternateCommentMode: true, keepCase: true })
-  const types = (root.lookup('game') as protobuf.Namespace).nestedArray.filter(
-    t => t instanceof protobuf.Type,
-  )
+  const types = messagesIn(root.lookup('game') as protobuf.Namespace)
   const note = /^\/\/ Without a body:.*(?:\n\/\/ .*)*/m.exec(proto)?.[0] ?? ''
   const bare = idsIn(note.replaceAll('//', ''))
 

@@ -103,13 +103,199 @@ export interface LoginCheckReq {
   ver: string
 }
 
-export type LoginCheckRes = Record<never, never>
+export interface LoginCheckRes {
+  serverCurTime: number
+  openServerTime: number
+  isOpen: boolean
+  openDay: number
+  list: Int3Str3Msg[]
+}
 
-export type LoginInitResponse = Record<never, never>
+export interface LoginInitResponse {
+  id: string
+  name: string
+  serverId: string
+  mapId: string
+  mapUuid: string
+  currentX: number
+  currentY: number
+  lv: number
+  vocation: number
+  sex: number
+  group: string
+  pkCombat: number
+  attackMode: number
+  gm: number
+  chengMing: number
+  transformResId: number
+  death: number
+  teamId: string
+  familyId: string
+  familyName: string
+  familyRank: number
+  familyContribute: number
+  usedWeaponId: string
+  usedClothId: string
+  money: string
+  bindMoney: string
+  gold: string
+  bindGold: string
+  glory: string
+  honour: string
+  realRechargeMoney: number
+  rechargeMoney: number
+  totalRechargeMoney: number
+  redPacketGold: number
+  todayRechargeMoney: number
+  todayRealRechargeMoney: number
+  currentExp: number
+  expPool: number
+  zhuanShengLv: number
+  zhuanShengStar: number
+  fengHaolv: number
+  vereDiLevel: number
+  vip: number
+  hunHuanLv: number
+  dayVipAward: number
+  huangJinVip: number
+  zuanShiVip: number
+  wanZheVip: number
+  yuanShenlv: number
+  yuanShenUseItems: string
+  tianGuanFloor: number
+  battleShieldStar: number
+  jadeStar: number
+  longHunLv: number
+  xuanBingStar: number
+  xuanBingUseItems: string
+  hongBaoHuiShouStatus: number
+  hongBaoHuiShouTime: number
+  totalHuoYueDu: number
+  juBaoTime: number
+  juBaoTodayCount: number
+  localReliveItemCount: number
+  longMianLv: number
+  guaJiTime: number
+  guaJiDay: number
+  guaJiTimeReceive: number
+  guaJiExperienced: number
+  guaJiTimeFailureDay: number
+  hasGuaJiShouYi: number
+  donateCount: number
+  starExp: number
+  xingXiuCount: number
+  xiuLianLevel: number
+  lingQi: number
+  neiGongLevel: number
+  zuJiLevel: number
+  zuJiHuanHuaRank: number
+  fuLiBossEnterCount: number
+  fuLiBossAssistCount: number
+  sheHunExp: number
+  familyDonateScore: number
+  campFireCount: number
+  shengShouStar: number
+  shengShouXunShouCount: number
+  experienceGear: number
+  experienceTime: number
+  wuShengOpen: number
+  shengShouOpen: number
+  autoRecycleSetting: number
+  vereDiShenShiOpen: number
+  baoJianFreeTime: number
+  baoJianCount: number
+  baFuLv: number
+  zanZhuDiscountTime: number
+  zanZhuLuckyStatus: number
+  qiLingZhiXinLevel: number
+  backpackExpand: number
+  warehouseExpand: number
+  titleSlot: number
+  usePetId: number
+  usedSkinId: string
+  superGiftIndex: number
+  duiHuanCount: number
+  gongShaFamilyId: string
+  createTime: number
+  openServerTime: number
+  birthOpenServerTime: number
+  heFuTime: number
+  heFuCount: number
+  kuaFuStatus: number
+  address: string
+  port: number
+  token: string
+}
 
-export type LoginPrepareResponse = Record<never, never>
+export interface LoginPrepareResponse {
+  playerAttribute: PlayerAttribute | null
+  skillList: SkillBuilder[]
+  buffers: BufferBuilder[]
+  quickBarList: Int2StrMsg[]
+  finishTaskList: string[]
+  acceptTaskList: Accepttask[]
+  vereDiTaskInfos: Int2IdMsg[]
+  titleList: Int3Str3Msg[]
+  fashions: IntStr2Msg[]
+  partner: EyePartner | null
+  petList: IntStrMsg[]
+  lieMingBuilder: LieMingBuilder | null
+  vipBuyStatus: number[]
+  hunhuanStatus: number[]
+  menPiaos: number[]
+  changeDestinyList: Int2IdMsg[]
+  fairyWeaponInfo: Int2IdMsg[]
+  theocracyInfos: Int2IdMsg[]
+  xingXiuInfos: Int2IdMsg[]
+  recycleList: string[]
+  serverRecycles: IntStr2Msg[]
+  strengInfos: StrengInfo[]
+  refineInfos: StrengInfo[]
+  awakenInfos: StrengInfo[]
+  zhuZaiInfos: StrengInfo[]
+  cuiLianInfos: StrengInfo[]
+  touBaoInfos: StrengInfo[]
+  shouCangInfos: ShouCangList[]
+  shenBingInfos: ShenBingInfo[]
+  juBaoData: JuBaoResponse | null
+  equipGemInfos: EquipGemList[]
+  shenBingSuitInfos: ShenBingSuitInfo[]
+  moBingSuitInfos: MoBingSuitInfo[]
+  baoJianInfos: IntStrMsg[]
+  timeLimitAnQiInfos: IntStr2Msg[]
+  gemTowerInfo: GemTowerInfo | null
+  tongTianTaDataInfo: TongTianTaDataInfo | null
+  onlineRwardStatus: IntStrMsg[]
+  tuJianInfos: Int2StrMsg[]
+  typeTwoList: IntStrMsg[]
+  useItemTimes: Int2StrMsg[]
+  vereDiXiLianInfos: VereDiXiLianInfo[]
+}
 
-export type LoginCheckResponse = Record<never, never>
+export interface EquipGemList {
+  weiDu: number
+  equipGemInfos: EquipGemInfos[]
+}
+
+export interface LoginCheckResponse {
+  wingStar: number
+  wingType: number
+  wingHuanHuaType: number
+  wingHuanHuaId: number
+  wingSkins: number[]
+  wingFetters: Int3IdMsg[]
+  faBaoStar: number
+  faBaoType: number
+  faBaoHuanHuaType: number
+  faBaoHuanHuaId: number
+  faBaoSkins: number[]
+  faBaoFetters: Int3IdMsg[]
+  vereDiDataInfo: VereDiDataInfo | null
+  shenLiLevel: number
+  lingBaoLevel: number
+  guangHuanstar: number
+  guangHuanHuanHuaId: number
+}
 
 export interface SwitchMapResp {
   mapUuid: string
@@ -121,35 +307,66 @@ export interface SwitchMapResp {
 
 export type NoticeClientScript = Record<never, never>
 
-export type InitEyePlayer = Record<never, never>
+export interface InitEyePlayer {
+  chrList: EyePlayer[]
+}
 
-export type InitEyeMonster = Record<never, never>
+export interface InitEyeMonster {
+  chrList: EyeMonster[]
+}
 
-export type InitDropItemsResp = Record<never, never>
+export interface InitDropItemsResp {
+  chrList: DropItemBuilder[]
+}
 
-export type InitEyePartner = Record<never, never>
+export interface InitEyePartner {
+  chrList: EyePartner[]
+}
 
-export type InitEyeTrap = Record<never, never>
+export interface InitEyeTrap {
+  chrList: EyeTrap[]
+}
 
-export type InitEyePet = Record<never, never>
+export interface InitEyePet {
+  chrList: EyePet[]
+}
 
 export type NoticeAddExp = Record<never, never>
 
 export type CommonSettingUpdate = Record<never, never>
 
-export type NPCFunctionInfoResp = Record<never, never>
+export interface NPCFunctionInfoResp {
+  id: string
+  list: IdMsg[]
+}
 
-export type GuajiSetting = Record<never, never>
+export interface GuajiSetting {
+  map: string
+  items: IntStrMsg[]
+  huishous: IntStrMsg[]
+}
 
-export type GuajiShouyi = Record<never, never>
+export interface GuajiShouyi {
+  guajiTime: number
+  killMonsterNum: number
+  deathNum: number
+  shouyi: IntStrMsg[]
+}
 
-export type PickList = Record<never, never>
+export interface PickList {
+  itemList: PickItem[]
+}
 
-export type ViewPlayerInfo = Record<never, never>
+export interface ViewPlayerInfo {
+  eyePlayer: EyePlayer | null
+  addList: ItemBuilder[]
+}
 
 export type OpenHuodongPanelResp = Record<never, never>
 
-export type HuodongOpenOrCloseResp = Record<never, never>
+export interface HuodongOpenOrCloseResp {
+  list: HuoDongOpenorClose[]
+}
 
 export type OpenBossPanelResp = Record<never, never>
 
@@ -157,7 +374,11 @@ export type MapBossResp = Record<never, never>
 
 export type GongShaMapPanelResp = Record<never, never>
 
-export type GongshaMsgPanelResp = Record<never, never>
+export interface GongshaMsgPanelResp {
+  familyName: string
+  count: number
+  list: EyePlayer[]
+}
 
 export type DaobaozeiResp = Record<never, never>
 
@@ -167,7 +388,9 @@ export type RechargeBossResponse = Record<never, never>
 
 export type TianguanSuccess = Record<never, never>
 
-export type Items2 = Record<never, never>
+export interface Items2 {
+  items: Int2StrMsg[]
+}
 
 export type FirePointResp = Record<never, never>
 
@@ -191,21 +414,62 @@ export type DuoQiZhanMsgMap = Record<never, never>
 
 export type DuoQiZhanRankMsgMap = Record<never, never>
 
-export type Items = Record<never, never>
+export interface Items {
+  items: IntStrMsg[]
+}
 
-export type MyLeagueResp = Record<never, never>
+export interface MyLeagueResp {
+  list: Str3Msg[]
+}
 
-export type KuaFuPkPanelResponse = Record<never, never>
+export interface KuaFuPkPanelResponse {
+  activityId: string
+  rank: number
+  level: number
+  star: number
+  score: number
+  pkCount: number
+  status: number
+  btnStatus: number
+  matchTime: number
+  rewardStatus: Int3IdMsg[]
+  zsPaiming: number
+  eyePlayer: EyePlayer | null
+}
 
-export type KuaFuPkShopPanelResponse = Record<never, never>
+export interface KuaFuPkShopPanelResponse {
+  list: IntStrMsg[]
+}
 
-export type WangZhePkSettleResponse = Record<never, never>
+export interface WangZhePkSettleResponse {
+  result: number
+  items: IntStrMsg[]
+}
 
-export type ZhuWangPkRankPanelResponse = Record<never, never>
+export interface ZhuWangPkRankPanelResponse {
+  time: number
+  rank: number
+  score: number
+  redScore: number
+  blueScore: number
+  lifeCount: number
+  dataMsg: Int6StrMsg[]
+}
 
-export type ZhuWangPkSettlePanelResponse = Record<never, never>
+export interface ZhuWangPkSettlePanelResponse {
+  result: number
+  dataMsg: Int6StrMsg[]
+  items: IntStrMsg[]
+}
 
-export type KuaFuPkRankPanelResponse = Record<never, never>
+export interface KuaFuPkRankPanelResponse {
+  list: EyePlayer[]
+  dataMsg: Int6StrMsg[]
+  paiMing: number
+  rank: number
+  level: number
+  star: number
+}
 
 export type KuaFuCopyRoomResponse = Record<never, never>
 
@@ -215,9 +479,22 @@ export type GemTowerBossPanelResponse = Record<never, never>
 
 export type GemTowerZhuanPanInfo = Record<never, never>
 
-export type WorldBossPanelResponse = Record<never, never>
+export interface WorldBossPanelResponse {
+  damageList: IntStrMsg[]
+  rank: number
+  damage: number
+  time: number
+}
 
-export type WorldBossRankRewardPanel = Record<never, never>
+export interface WorldBossRankRewardPanel {
+  list: RankReward[]
+}
+
+export interface RankReward {
+  minRank: number
+  maxRank: number
+  itemList: IntStrMsg[]
+}
 
 export type FuLiBossInfoResponse = Record<never, never>
 
@@ -229,41 +506,97 @@ export type GemBackRoomTrackResponse = Record<never, never>
 
 export type KuaFuMiJingPanelInfo = Record<never, never>
 
-export type TongTianTaDataInfo = Record<never, never>
+export interface TongTianTaDataInfo {
+  layers: number
+  status: number
+  rewards: Int2IdMsg[]
+  state: number
+}
 
 export type KuafuBossTestResp = Record<never, never>
 
-export type OpenActivityPanelResponse = Record<never, never>
+export interface OpenActivityPanelResponse {
+  id: string
+  count: string
+  list: CRActivity[]
+  time: number
+}
 
-export type CanRewardIdsResp = Record<never, never>
+export interface CanRewardIdsResp {
+  list: RewardIds[]
+}
 
-export type TouZiPanelResp = Record<never, never>
+export interface RewardIds {
+  id: string
+  list: string[]
+}
 
-export type NoticeMultipleToLeaveResp = Record<never, never>
+export interface TouZiPanelResp {
+  touziStatus: number
+  list: IntStrMsg[]
+}
 
-export type BatchPickItemResp = Record<never, never>
+export interface NoticeMultipleToLeaveResp {
+  list: string[]
+}
+
+export interface BatchPickItemResp {
+  list: string[]
+}
 
 export type TianMingBaoXiaPanelResp = Record<never, never>
 
 export type TianMingBaoXiaResp = Record<never, never>
 
-export type EveryDayRecharge = Record<never, never>
+export interface EveryDayRecharge {
+  count: number
+  counter: number
+  dayCount: number
+  mrList: IntStrMsg[]
+  ltList: IntStrMsg[]
+  lcList: IntStrMsg[]
+}
 
 export type RecycleLog = Record<never, never>
 
-export type ZhanLingResponse = Record<never, never>
+export interface ZhanLingResponse {
+  lv: number
+  exp: number
+  generals: number[]
+  highs: number[]
+  status: number
+  taskList: string[]
+  time: number
+}
 
-export type SevenGodResp = Record<never, never>
+export interface SevenGodResp {
+  glanceList: Int3IdMsg[]
+  deificationList: Int3IdMsg[]
+  glanceAccumulateList: Int3IdMsg[]
+  deificationAccumulateList: Int3IdMsg[]
+  time: number
+}
 
-export type TimeLimitList = Record<never, never>
+export interface TimeLimitList {
+  timeLimit: TimeLimit[]
+}
 
-export type WelfareCardResponse = Record<never, never>
+export interface WelfareCardResponse {
+  list: Int2StrMsg[]
+}
 
 export type GoldTurntableResponse = Record<never, never>
 
-export type OperationActivityPanelResponse = Record<never, never>
+export interface OperationActivityPanelResponse {
+  operationActivitys: OperationActivityInfo[]
+}
 
-export type OperationActivityInfo = Record<never, never>
+export interface OperationActivityInfo {
+  activityId: string
+  startTime: number
+  endTime: number
+  closeTime: number
+}
 
 export type TianMingBaoXiaRecordResponse = Record<never, never>
 
@@ -271,33 +604,126 @@ export type ShuangDanWelfareResp = Record<never, never>
 
 export type ShuangDanRebateResp = Record<never, never>
 
-export type VereDiInvestPanelInfo = Record<never, never>
+export interface VereDiInvestPanelInfo {
+  list: Str2Msg[]
+}
 
 export type ChunJieQianDaoInfo = Record<never, never>
 
 export type NewYearShopping = Record<never, never>
 
-export type TeammatePlaceResp = Record<never, never>
+export interface TeammatePlaceResp {
+  list: Place[]
+}
+
+export interface Place {
+  strValue: string
+  intValue: number
+  intValue2: number
+  name: string
+}
 
 export type XishiInfo = Record<never, never>
 
 export type ShowRankingResp = Record<never, never>
 
-export type EyePlayer = Record<never, never>
+export interface EyePlayer {
+  id: string
+  name: string
+  serverId: string
+  currentX: number
+  currentY: number
+  curHp: number
+  maxHp: number
+  curMp: number
+  maxMp: number
+  vocation: number
+  sex: number
+  lv: number
+  zhuanShengLv: number
+  fengHaoLv: number
+  vereDiLevel: number
+  death: number
+  moveSpeed: number
+  realMoveSpeed: number
+  group: string
+  teamId: string
+  teamLead: number
+  familyId: string
+  familyName: string
+  familyRank: number
+  pkValue: number
+  pkCombat: number
+  chengMing: number
+  baFuLv: number
+  transformResId: number
+  clothItemId: string
+  weaponItemId: string
+  usedClothId: string
+  usedWeaponId: string
+  usedSkinId: string
+  douLiId: string
+  hunDunId: string
+  wingHuanHuaType: number
+  wingHuanHuaId: number
+  faBaoHuanHuaType: number
+  faBaoHuanHuaId: number
+  guangHuanHuanHuaRank: number
+  zuJiHuanHuaRank: number
+  hunHuanLv: number
+  titleList: Int2StrMsg[]
+  buffers: BufferBuilder[]
+  sixTowerTitle: string
+  sixTowerKill: string
+  kuaFuPkDeadCount: string
+  wenDingRank: string
+  tongTianWen: number
+}
 
-export type OpenRechargeResp = Record<never, never>
+export interface OpenRechargeResp {
+  rechargeStatus: IntIdMsg[]
+  firstRechargeReceive: FirstRechargeReceiveResp[]
+}
 
 export type JuanxianInfo = Record<never, never>
 
 export type JuBaoResponse = Record<never, never>
 
-export type EquipJuanXian = Record<never, never>
+export interface EquipJuanXian {
+  equipList: IdMsg[]
+  type: number
+}
 
-export type ChatSend = Record<never, never>
+export interface ChatSend {
+  type: number
+  msg: string
+  chrId: string
+  name: string
+  serverId: string
+}
 
-export type PushMessageResp = Record<never, never>
+export interface PushMessageResp {
+  type: number
+  msg: string
+  chrId: string
+  name: string
+  serverId: string
+  id: string
+  targetName: string
+  lv: number
+  vocation: number
+  sex: number
+  time: number
+  status: number
+  list: string[]
+  voiceUrl: string
+  voiceTime: number
+}
 
-export type ShowTvResp = Record<never, never>
+export interface ShowTvResp {
+  type: string
+  list: string[]
+}
 
 export type ApplyForTeamResp = Record<never, never>
 
@@ -305,9 +731,17 @@ export type TeamTeanseferLeader = Record<never, never>
 
 export type UpdateTeamMemberResp = Record<never, never>
 
-export type TeamInvite = Record<never, never>
+export interface TeamInvite {
+  id: string
+  name: string
+}
 
-export type TeamInviteResp = Record<never, never>
+export interface TeamInviteResp {
+  id: string
+  chrId: string
+  name: string
+  familyName: string
+}
 
 export type TeamKickOut = Record<never, never>
 
@@ -315,9 +749,17 @@ export type ResApplyForTeamResp = Record<never, never>
 
 export type ResApplyReq = Record<never, never>
 
-export type TeamReplayInvite = Record<never, never>
+export interface TeamReplayInvite {
+  chrId: string
+  lv: number
+  name: string
+  type: number
+}
 
-export type TeamReplayInviteResp = Record<never, never>
+export interface TeamReplayInviteResp {
+  teamId: string
+  type: number
+}
 
 export type TeamRefresh = Record<never, never>
 
@@ -345,95 +787,263 @@ export type OpenFriendChatPanalResp = Record<never, never>
 
 export type MoveResp = Record<never, never>
 
-export type MapMonsterResponse = Record<never, never>
+export interface MapMonsterResponse {
+  list: Int2StrMsg[]
+}
 
-export type BroacastCaijiTargetResp = Record<never, never>
+export interface BroacastCaijiTargetResp {
+  chrId: string
+  time: number
+  x: number
+  y: number
+}
 
-export type FinishTaskResp = Record<never, never>
+export interface FinishTaskResp {
+  id: string
+}
 
 export type RefreshCommonTaskResp = Record<never, never>
 
-export type UpdateTaskConditionResp = Record<never, never>
+export interface UpdateTaskConditionResp {
+  id: string
+  status: number
+  index: number
+  count: number
+}
 
-export type SysteAcceptTaskResp = Record<never, never>
+export interface SysteAcceptTaskResp {
+  id: string
+  status: number
+  lasttime: number
+}
 
-export type AcceptHuanTaskResp = Record<never, never>
+export interface AcceptHuanTaskResp {
+  id: string
+  status: number
+  addCount: number
+  count: number
+  totalcount: number
+}
 
-export type GetHuanResp = Record<never, never>
+export interface GetHuanResp {
+  id: string
+  status: number
+  count: number
+  isUse: number
+}
 
-export type DropItemResp = Record<never, never>
+export interface DropItemResp {
+  result: number
+  list: DropItemBuilder[]
+}
 
-export type ItemChangeResp = Record<never, never>
+export interface ItemChangeResp {
+  source: number
+  removeList: Int2IdMsg[]
+  addList: ItemBuilder[]
+  changeList: ItemBuilder[]
+}
 
 export type ItemsInfoResp = Record<never, never>
 
-export type InitPackageItemsResponse = Record<never, never>
+export interface InitPackageItemsResponse {
+  packageItems: PackageItemsResponse[]
+}
 
-export type ItemMove = Record<never, never>
+export interface ItemMove {
+  realId: string
+  currentIndexX: number
+  currentIndexY: number
+  indexX: number
+  indexY: number
+}
 
-export type BatchPickItemReq = Record<never, never>
+export interface BatchPickItemReq {
+  list: string[]
+}
 
-export type QuickBarMoveControlerResp = Record<never, never>
+export interface QuickBarMoveControlerResp {
+  list: Int2StrMsg[]
+}
 
-export type EquipCompose = Record<never, never>
+export interface EquipCompose {
+  targetId: string
+  count: number
+  isBinded: number
+}
 
 export type QuickComposeReq = Record<never, never>
 
 export type ComposeOpenTypeResp = Record<never, never>
 
-export type DecomposeList = Record<never, never>
+export interface DecomposeList {
+  items: IntStrMsg[]
+}
 
-export type XGShopListResp = Record<never, never>
+export interface XGShopListResp {
+  list: ShopList[]
+}
 
-export type ItemBuilder = Record<never, never>
+export interface ItemBuilder {
+  id: string
+  realId: string
+  count: number
+  currentIndexX: number
+  currentIndexY: number
+  indexX: number
+  indexY: number
+  isBinded: number
+  star: number
+  lv: number
+  randomMagics: IntStr2Msg[]
+  bore: number
+  gemId: string
+  isLock: number
+  lastTime: string
+  currentExp: number
+  killMonsterCount: number
+  creatTime: string
+  mapIdString: string
+  monsterNameString: string
+  playerNameString: string
+  validTime: number
+}
 
 export type ItemMoves = Record<never, never>
 
 export type ShenQiComposeResponse = Record<never, never>
 
-export type EquipBroadcastResp = Record<never, never>
+export interface EquipBroadcastResp {
+  id: string
+  weidu: number
+  index: number
+  resId: string
+}
 
 export type Recycle = Record<never, never>
 
-export type RecycleResp = Record<never, never>
+export interface RecycleResp {
+  index: number
+  index2: number
+  index3: number
+  items: IntStrMsg[]
+}
 
-export type Strength = Record<never, never>
+export interface Strength {
+  weidu: number
+  buwei: number
+  count: number
+}
 
 export type EquipCollectResponse = Record<never, never>
 
-export type EquipGemInlayRequest = Record<never, never>
+export interface EquipGemInlayRequest {
+  itemId: string
+  index: number
+  weiDu: number
+  buWei: number
+  hole: number
+}
 
-export type EquipGemInfos = Record<never, never>
+export interface EquipGemInfos {
+  buWei: number
+  equipGemInfos: EquipGemInfo[]
+}
 
-export type EquipGemInfo = Record<never, never>
+export interface EquipGemInfo {
+  buWei: number
+  hole: number
+  isOpen: number
+  itemId: string
+}
 
-export type KillMonsterMagicResponse = Record<never, never>
+export interface KillMonsterMagicResponse {
+  count: number
+  totalCount: number
+  magics: Str2Msg[]
+}
 
-export type ShenBingSuitMagicResponse = Record<never, never>
+export interface ShenBingSuitMagicResponse {
+  shenBingSuitInfos: ShenBingSuitInfo[]
+}
 
-export type MoBingSuitMagicResponse = Record<never, never>
+export interface MoBingSuitMagicResponse {
+  moBingSuitInfos: MoBingSuitInfo[]
+}
 
-export type SkillUse = Record<never, never>
+export interface SkillUse {
+  skillId: string
+  mapId: string
+  attackSpeed: number
+  angle: number
+  currentX: number
+  currentY: number
+  releaseX: number
+  releaseY: number
+  targetX: number
+  targetY: number
+  targetId: string
+  list: string[]
+}
 
-export type SkillUseResp = Record<never, never>
+export interface SkillUseResp {
+  id: string
+  skillId: string
+  type: number
+  angle: number
+  targetX: number
+  targetY: number
+  trapId: string
+  list: Fighter[]
+}
 
-export type updatePlayerAttr = Record<never, never>
+export interface updatePlayerAttr {
+  id: string
+  list: IntStrMsg[]
+}
 
 export type DeathDropItemResp = Record<never, never>
 
-export type ReliveResp = Record<never, never>
+export interface ReliveResp {
+  id: string
+  curHp: number
+  maxHp: number
+  x: number
+  y: number
+  group: string
+  death: number
+}
 
-export type AddSkillResp = Record<never, never>
+export interface AddSkillResp {
+  id: string
+  type: number
+  status: number
+  lefttime: number
+}
 
 export type YinchangResp = Record<never, never>
 
-export type UpdateBuffResp = Record<never, never>
+export interface UpdateBuffResp {
+  id: string
+  buffers: BufferBuilder[]
+}
 
-export type RebirthResp = Record<never, never>
+export interface RebirthResp {
+  x: number
+  y: number
+}
 
-export type ResetCD = Record<never, never>
+export interface ResetCD {
+  type: number
+  list: string[]
+  time: number
+}
 
-export type PickPlayerChangeResp = Record<never, never>
+export interface PickPlayerChangeResp {
+  id: string
+  name: string
+  type: number
+}
 
 export interface InterServiceLoginPrepareResp {
   address: string
@@ -453,7 +1063,16 @@ export type MailResp = Record<never, never>
 
 export type ViewMailResp = Record<never, never>
 
-export type ShowfamilyinfoResp = Record<never, never>
+export interface ShowfamilyinfoResp {
+  id: string
+  familyname: string
+  name: string
+  lv: number
+  money: number
+  count: number
+  rank: number
+  info: string
+}
 
 export type RowsMemberResp = Record<never, never>
 
@@ -475,7 +1094,10 @@ export type MenberInfoChangeResp = Record<never, never>
 
 export type FamilyInfoChangeResp = Record<never, never>
 
-export type JuanxianResp = Record<never, never>
+export interface JuanxianResp {
+  count: Int2IdMsg[]
+  list: Int2StrMsg[]
+}
 
 export type FamilyJXPaiMingResp = Record<never, never>
 
@@ -487,23 +1109,66 @@ export type LotteryExchangeResp = Record<never, never>
 
 export type FamliyPkResp = Record<never, never>
 
-export type PushMessageResps = Record<never, never>
+export interface PushMessageResps {
+  pushMessage: PushMessageResp[]
+}
 
-export type GetNewTitle = Record<never, never>
+export interface GetNewTitle {
+  id: string
+  title: string
+  slot: number
+  status: number
+  time: string
+}
 
-export type EyePartner = Record<never, never>
+export interface EyePartner {
+  id: string
+  chrId: string
+  name: string
+  x: number
+  y: number
+  moveSpeed: number
+  realMoveSpeed: number
+  hp: number
+  maxHp: number
+  lv: number
+  attackType: number
+  status: number
+  skinId: string
+  skinlist: IntStrMsg[]
+}
 
 export type PartnerMove = Record<never, never>
 
-export type EyePet = Record<never, never>
+export interface EyePet {
+  id: string
+  templateId: string
+  chrId: string
+  name: string
+  currentX: number
+  currentY: number
+  realMoveSpeed: number
+  status: number
+  time: string
+}
 
-export type PetPanelResponse = Record<never, never>
+export interface PetPanelResponse {
+  usePetId: number
+  pets: IntStrMsg[]
+}
 
-export type HuoYueDuLiBaoResp = Record<never, never>
+export interface HuoYueDuLiBaoResp {
+  list: IntStrMsg[]
+}
 
-export type HuoYueDuRewardLiBaoResp = Record<never, never>
+export interface HuoYueDuRewardLiBaoResp {
+  list: Int2IdMsg[]
+}
 
-export type OpenVipPanelResp = Record<never, never>
+export interface OpenVipPanelResp {
+  type: number
+  vipStatus: number[]
+}
 
 export type StallListResponse = Record<never, never>
 
@@ -513,7 +1178,9 @@ export type StallPutUpRequest = Record<never, never>
 
 export type LieMingInfo = Record<never, never>
 
-export type BroadcastResponse = Record<never, never>
+export interface BroadcastResponse {
+  list: IntStr2Msg[]
+}
 
 export type Browse = Record<never, never>
 
@@ -525,7 +1192,11 @@ export type GetItemInfoResp = Record<never, never>
 
 export type TradeAddItemResp = Record<never, never>
 
-export type TuJianRefinePanelResponse = Record<never, never>
+export interface TuJianRefinePanelResponse {
+  list: TuJianRefineInfo[]
+  buycount: number
+  count: number
+}
 
 export type IdentifyResp = Record<never, never>
 
@@ -541,17 +1212,43 @@ export type ChatFamilyNoticeResponse = Record<never, never>
 
 export type VereDiXiLianMagicInfo = Record<never, never>
 
-export type KuaFuWenDingPanelResponse = Record<never, never>
+export interface KuaFuWenDingPanelResponse {
+  status: number
+  btnStatus: number
+  matchTime: number
+  score: number
+  pkCount: number
+  eyePlayer: EyePlayer | null
+  teamlist: KuaFuWenDingMember[]
+  rewardStatus: Int3IdMsg[]
+}
 
-export type WenDingFightPanelResponse = Record<never, never>
+export interface WenDingFightPanelResponse {
+  time: number
+  dataMsg: Int3StrMsg[]
+}
 
-export type WenDingSettlePanelResponse = Record<never, never>
+export interface WenDingSettlePanelResponse {
+  camp: number
+  winCamp: number
+  dataMsg: Int3Str3Msg[]
+}
 
-export type KuaFuWenDingRankPanelResponse = Record<never, never>
+export interface KuaFuWenDingRankPanelResponse {
+  list: EyePlayer[]
+  dataMsg: IntStr2Msg[]
+  paiMing: number
+  rank: string
+}
 
 export type FamilyStorehouseInfo = Record<never, never>
 
-export type Accepttask = Record<never, never>
+export interface Accepttask {
+  id: string
+  status: number
+  lasttime: number
+  list: Int2IdMsg[]
+}
 
 export type ALlRecycleLog = Record<never, never>
 
@@ -563,17 +1260,75 @@ export type BeautyBuilder = Record<never, never>
 
 export type BeautyMove = Record<never, never>
 
-export type BufferBuilder = Record<never, never>
+export interface BufferBuilder {
+  buffid: string
+  id: string
+  count: number
+  counter: number
+  lastTime: string
+  lock: number
+}
 
-export type CRActivity = Record<never, never>
+export interface CRActivity {
+  id: string
+  status: number
+  count: number
+  totalCount: number
+  str: string
+}
 
-export type DropItemBuilder = Record<never, never>
+export interface DropItemBuilder {
+  id: string
+  chrId: string
+  count: number
+  x: number
+  y: number
+  playerId: string
+  result: number
+  startX: number
+  startY: number
+}
 
 export type DuoQiZhanRankDetails = Record<never, never>
 
-export type EyeMonster = Record<never, never>
+export interface EyeMonster {
+  id: string
+  templateId: string
+  currentX: number
+  currentY: number
+  dir: number
+  moveSpeed: number
+  realMoveSpeed: number
+  curHp: number
+  hp: number
+  death: number
+  canRelive: number
+  group: string
+  targetId: string
+  targetName: string
+  lv: number
+  name: string
+  monsterName: string
+  lefttime: number
+  pars: string
+  buffers: BufferBuilder[]
+  list: Cell[]
+}
 
-export type EyeTrap = Record<never, never>
+export interface Cell {
+  x: number
+  y: number
+}
+
+export interface EyeTrap {
+  id: string
+  resId: string
+  chrId: string
+  x: number
+  y: number
+  dir: number
+  status: number
+}
 
 export type FamilyApply = Record<never, never>
 
@@ -581,9 +1336,29 @@ export type FamilyMemberBuilder = Record<never, never>
 
 export type FashionResp = Record<never, never>
 
-export type Fighter = Record<never, never>
+export interface Fighter {
+  id: string
+  status: number
+  type: number
+  x: number
+  y: number
+  attackResult: number
+  curHp: number
+  qieGe: number
+  daoDaoQieGe: number
+  yaZhi: number
+  vereDiQieGe: number
+  vereDiDamage: number
+  vereDiDrugDamage: number
+  vereDiBaoJi: number
+  death: number
+  lucky: number
+  yiJi: number
+}
 
-export type FirstRechargeReceiveResp = Record<never, never>
+export interface FirstRechargeReceiveResp {
+  gift_id: string
+}
 
 export type FourInOneInfo = Record<never, never>
 
@@ -593,19 +1368,36 @@ export type FriendMessage = Record<never, never>
 
 export type FuLiBossDamageInfo = Record<never, never>
 
-export type GemTowerInfo = Record<never, never>
+export interface GemTowerInfo {
+  moneyCount: number
+  goldCount: number
+  maxLevel: number
+  level: number
+}
 
 export type GoEscortResp = Record<never, never>
 
 export type HunDunLand = Record<never, never>
 
-export type HuoDongOpenorClose = Record<never, never>
+export interface HuoDongOpenorClose {
+  id: string
+  type: number
+  time: string
+}
 
 export type Identify = Record<never, never>
 
 export type Int64StrMsg = Record<never, never>
 
-export type Int6StrMsg = Record<never, never>
+export interface Int6StrMsg {
+  intValue1: number
+  intValue2: number
+  intValue3: number
+  intValue4: number
+  intValue5: number
+  intValue6: number
+  strValue: string
+}
 
 export type InvestPanelResp = Record<never, never>
 
@@ -619,7 +1411,10 @@ export type KuaFuCopyRoomInfo = Record<never, never>
 
 export type KuaFuCopyRoomMember = Record<never, never>
 
-export type KuaFuWenDingMember = Record<never, never>
+export interface KuaFuWenDingMember {
+  eyePlayer: EyePlayer | null
+  playerAttack: number
+}
 
 export type KuaFuZhanFamilyInfo = Record<never, never>
 
@@ -641,7 +1436,11 @@ export type LuckyLootNotice = Record<never, never>
 
 export type MailBuilder = Record<never, never>
 
-export type MoBingSuitInfo = Record<never, never>
+export interface MoBingSuitInfo {
+  suitType: number
+  magics: Str2Msg[]
+  killMonsterCount: number
+}
 
 export type NoticeOperateResp = Record<never, never>
 
@@ -653,25 +1452,157 @@ export type OpenOfflineResp = Record<never, never>
 
 export type OpenRechargeBossResp = Record<never, never>
 
-export type PackageItemsResponse = Record<never, never>
+export interface PackageItemsResponse {
+  type: number
+  addList: ItemBuilder[]
+}
 
-export type PickItem = Record<never, never>
+export interface PickItem {
+  type: number
+  typevalue: number
+  itemList: IntStr2Msg[]
+}
 
-export type PlayerAttribute = Record<never, never>
+export interface PlayerAttribute {
+  curHp: number
+  maxHp: number
+  curMp: number
+  maxMp: number
+  minAttack: number
+  maxAttack: number
+  minPAttack: number
+  maxPAttack: number
+  minMAttack: number
+  maxMAttack: number
+  minDAttack: number
+  maxDAttack: number
+  minPDefence: number
+  maxPDefence: number
+  minMDefence: number
+  maxMDefence: number
+  moveSpeed: number
+  realMoveSpeed: number
+  attackSpeed: number
+  mingZhong: number
+  mingZhongRate: number
+  shanBi: number
+  shanBiRate: number
+  hpRecovery: number
+  hpRate: number
+  attack: number
+  defense: number
+  qieGeDamage: number
+  qieGeDamageLv: number
+  qieGeDamageRate: number
+  baoJi: number
+  baoJiShangHai: number
+  baoJiShangHaiRate: number
+  kangBaoJi: number
+  renXing: number
+  renXingRate: number
+  baoJiMianShang: number
+  shuangBei: number
+  sanBei: number
+  siBei: number
+  beiGong: number
+  shenSheng: number
+  shenShengRate: number
+  damage: number
+  ignoreDefense: number
+  damageSkill: number
+  partnerDamage: number
+  partnerDamageRate: number
+  partnerDamageChange: number
+  lucky: number
+  curse: number
+  bossZengShang: number
+  bossZengShangRate: number
+  kangBossFanTan: number
+  kangBossFanTanRate: number
+  materialBao: number
+  equipDiaoLuo: number
+  equipFangDiaoLuo: number
+  pkValue: number
+  appendHarmRate: number
+  reductionHarmRate: number
+  pkZengShangRate: number
+  pkJianShangRate: number
+  zsZengShang: number
+  fsZengShang: number
+  dsZengShang: number
+  zsJianShang: number
+  fsJianShang: number
+  dsJianShang: number
+  maBi: number
+  kangMaBi: number
+  shiHua: number
+  kangShiHua: number
+  xiHp: number
+  xiHpRate: number
+  kangXiHp: number
+  kangXiHpRate: number
+  componseRate: number
+  decomposeRate: number
+  recycleCurrencyRate: number
+  recycleMaterialRate: number
+  skillExpRate: number
+  reductionBossDamage: number
+  reductionBossHarm: number
+  mpRecovery: number
+  mpJianShang: number
+  mpDiShang: number
+  maBiTime: number
+  kangShuangBei: number
+  kangSanBei: number
+  vereDiAttack: number
+  vereDiAttackRate: number
+  vereDiDefense: number
+  vereDiDefenseRate: number
+  vereDiBaoJi: number
+  vereDiBaoShang: number
+  vereDiBaoShangRate: number
+  vereDiQieGe: number
+  vereDiQieGeRate: number
+  vereDiZengShang: number
+  vereDiJianShang: number
+  vereDiBeiGong: number
+  vereDiDrugRate: number
+  vereDiDrugDamage: number
+  tongTianRate: number
+  vereDiSanBei: number
+}
 
 export type RankPlayerBuilder = Record<never, never>
 
 export type RowseFamily = Record<never, never>
 
-export type ShenBingInfo = Record<never, never>
+export interface ShenBingInfo {
+  type: number
+  star: number
+}
 
-export type ShenBingSuitInfo = Record<never, never>
+export interface ShenBingSuitInfo {
+  suitType: number
+  magics: Str2Msg[]
+  killMonsterCount: number
+}
 
-export type ShopList = Record<never, never>
+export interface ShopList {
+  itemId: string
+  count: number
+  counter: number
+  type: number
+}
 
-export type ShouCangInfo = Record<never, never>
+export interface ShouCangInfo {
+  level: number
+  status: number[]
+}
 
-export type ShouCangList = Record<never, never>
+export interface ShouCangList {
+  weiDu: number
+  shouCangInfos: ShouCangInfo[]
+}
 
 export type ShowPlayer = Record<never, never>
 
@@ -679,13 +1610,22 @@ export type ShowPlayerInfo = Record<never, never>
 
 export type SixTowerPlayer = Record<never, never>
 
-export type SkillBuilder = Record<never, never>
+export interface SkillBuilder {
+  id: string
+  currentExp: number
+  time: number
+  lefttime: number
+  list: string[]
+}
 
 export type StallItemInfo = Record<never, never>
 
 export type Str5IdMsg = Record<never, never>
 
-export type StrengInfo = Record<never, never>
+export interface StrengInfo {
+  weidu: number
+  lvs: number[]
+}
 
 export type StrIntFloatMsg = Record<never, never>
 
@@ -699,15 +1639,33 @@ export type TianMingBaoXiaItem = Record<never, never>
 
 export type TianMingBaoXiaRecordInfo = Record<never, never>
 
-export type TimeLimit = Record<never, never>
+export interface TimeLimit {
+  giftId: string
+  times: number
+  select: number
+  status: number
+  count: number[]
+}
 
 export type ToubaoListResp = Record<never, never>
 
-export type TuJianRefineInfo = Record<never, never>
+export interface TuJianRefineInfo {
+  id: string
+  surplusTime: number
+  itemId: string
+  itemCount: number
+  uuid: string
+}
 
 export type UpFashionResp = Record<never, never>
 
-export type VereDiDataInfo = Record<never, never>
+export interface VereDiDataInfo {
+  vereDiLevel: number
+  vereDiFlyUpLevel: number
+  hiddenWeaponId: string
+  shenHunStar: number
+  status: number
+}
 
 export type VereDiFightPanelResp = Record<never, never>
 
@@ -746,6 +1704,7 @@ export interface Messages {
   LoginCheckRes: LoginCheckRes
   LoginInitResponse: LoginInitResponse
   LoginPrepareResponse: LoginPrepareResponse
+  EquipGemList: EquipGemList
   LoginCheckResponse: LoginCheckResponse
   SwitchMapResp: SwitchMapResp
   NoticeClientScript: NoticeClientScript
@@ -798,6 +1757,7 @@ export interface Messages {
   GemTowerZhuanPanInfo: GemTowerZhuanPanInfo
   WorldBossPanelResponse: WorldBossPanelResponse
   WorldBossRankRewardPanel: WorldBossRankRewardPanel
+  RankReward: RankReward
   FuLiBossInfoResponse: FuLiBossInfoResponse
   FuLiBossTopList: FuLiBossTopList
   FuLiBossDamageList: FuLiBossDamageList
@@ -807,6 +1767,7 @@ export interface Messages {
   KuafuBossTestResp: KuafuBossTestResp
   OpenActivityPanelResponse: OpenActivityPanelResponse
   CanRewardIdsResp: CanRewardIdsResp
+  RewardIds: RewardIds
   TouZiPanelResp: TouZiPanelResp
   NoticeMultipleToLeaveResp: NoticeMultipleToLeaveResp
   BatchPickItemResp: BatchPickItemResp
@@ -828,6 +1789,7 @@ export interface Messages {
   ChunJieQianDaoInfo: ChunJieQianDaoInfo
   NewYearShopping: NewYearShopping
   TeammatePlaceResp: TeammatePlaceResp
+  Place: Place
   XishiInfo: XishiInfo
   ShowRankingResp: ShowRankingResp
   EyePlayer: EyePlayer
@@ -971,6 +1933,7 @@ export interface Messages {
   DropItemBuilder: DropItemBuilder
   DuoQiZhanRankDetails: DuoQiZhanRankDetails
   EyeMonster: EyeMonster
+  Cell: Cell
   EyeTrap: EyeTrap
   FamilyApply: FamilyApply
   FamilyMemberBuilder: FamilyMemberBuilder
