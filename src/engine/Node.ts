@@ -138,9 +138,18 @@ export class Node {
   toFront(): void {
     this.siblingIndex = Number.POSITIVE_INFINITY
   }
-  /** Puts the children into the order in which they are drawn; equal ones keep theirs. */
+  /** Puts the children into the order of their `zIndex`; equal ones keep theirs. */
   sortChildren(): void {
-    this.#children.sort((a, b) => a.#zIndex - b.#zIndex)
+    const children = this.#children
+    let last = Number.NEGATIVE_INFINITY
+    for (const { zIndex } of children) {
+      if (zIndex < last) {
+        children.sort((a, b) => a.#zIndex - b.#zIndex)
+        this.#skin?.sort?.(this)
+        return
+      }
+      last = zIndex
+    }
   }
 
   /** Ends the node at once; it keeps its place among its siblings until the end of the frame. */
@@ -380,12 +389,6 @@ export class Node {
     if (v === this.#zIndex) return
     this.#zIndex = v
     this.#skin?.place(this)
-  }
-
-  /** Draws the children in the order of their `zIndex`. Moving figures change theirs with every step, so the
-   * map waits to be asked. */
-  sortChildren(): void {
-    this.#skin?.sort?.(this)
   }
 
   /** A point of this node's space on the screen (design units from the top-left corner, y down), and back. */

@@ -1,3 +1,4 @@
+import type { Disposer } from './Emitter'
 import type { Frame } from './frames'
 import type { Node } from './Node'
 
@@ -7,6 +8,8 @@ export interface Sheet {
   readonly width: number
   readonly height: number
   readonly image: ImageBitmap | HTMLImageElement | HTMLCanvasElement
+  /** Runs the disposer when the picture is freed; what draws it keeps copies of its own. */
+  own?(release: Disposer): void
 }
 
 export interface TextStyle {
@@ -43,11 +46,18 @@ export interface Skin {
   /** Takes the drawing off the screen; `insert` brings it back. */
   remove(): void
   destroy(): void
+  /** Somebody listens for touches of this node. */
+  touchable?(): void
 
+  /** A frame stands where it says, from the node's point; one without a frame is shown whole and centred. */
   showFrame(sheet: Sheet | null, frame: Frame | null): void
+  /** Centred on the node's point, or beginning (left) or ending (right) there. */
   showText(text: string, style: TextStyle): void
+  /** A plain rectangle of the node's size, centred on its point. */
   showBox(color: string | null): void
   tint(look: Tint): void
+  /** The node's children have a new order; elements of the page are ordered by their `zIndex` anyway. */
+  sort?(node: Node): void
 
   /** From the node's own space to the screen (design units from its top-left corner, y down), and back. */
   toScreen(x: number, y: number): { x: number; y: number }
