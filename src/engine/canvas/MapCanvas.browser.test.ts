@@ -1,0 +1,185 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { loop } from '../loop'
+import { Node } from '../Node'
+import { pageNode } from '../page/PageSkin'
+import { stage } from '../page/stage'
+import type { Sheet } from '../Skin'
+import { ink } from './ink'
+import { MapCanvas } from './MapCanvas'
+
+let place: Node
+let map: MapCanvas
+let layer: Node
+beforeEach(async () => {
+  const el = document.createElement('div')
+  Object.assign(el.style, { position: 'absolute', width: '1334px', height: '750px', background: '#000' })
+  document.body.append(el)
+  place = pageNode(el, 'place', true)
+  map = await MapCanvas.create(place)
+  // map point (0, 0) in the middle of the screen
+  layer = map.root.addChild(new Node('layer'))
+})
+afterEach(() => {
+  place.destroy()
+  loop.sweep()
+  document.body.replaceChildren()
+})
+
+/** A sheet of upright stripes, 10 pixels each. */
+function stripes(...colors: string[]): Sheet {
+  const image = document.createElement('canvas')
+  image.width = colors.length * 10
+  image.height = 10
+  const paint = image.getContext('2d')
+  for (const [i, color] of colors.entries()) {
+    if (!paint) break
+    paint.fillStyle = color
+    paint.fillRect(i * 10, 0, 10, 10)
+  }
+  return { key: colors.join(), width: image.width, height: 10, image }
+}
+
+/** The colours of a new frame at points given from the middle of the screen, y up, as "r,g,b". */
+function seen(...points: [number, number][]): string[] {
+  loop.step(0)
+  const copy = document.createElement('canvas')
+  const canvas = document.querySelector('canvas')
+  if (!canvas) return []
+  copy.width = canvas.width
+  copy.height = canvas.height
+  const paint = copy.getContext('2d', { willReadFrequently: true })
+  paint?.drawImage(canvas, 0, 0)
+  const ratio = canvas.width / stage.width
+  return points.map(([x, y]) => {
+    const at = [(stage.width / 2 + x) * ratio, (stage.height / 2 - y) * ratio] as const
+    const data = paint?.getImageData(Math.floor(at[0]), Math.floor(at[1]), 1, 1).data ?? []
+    return [...data.slice(0, 3)].map(v => Math.round(v / 16)).join()
+  })
+}
+const [RED, GREEN, BLUE, BLACK] = ['16,0,0', '0,16,0', '0,0,16', '0,0,0']
+
+const add = (parent: Node, x: number, y: number, sheet: Sheet | null = null): Node => {
+  const node = parent.addChild(new Node())
+  node.setPosition(x, y)
+  if (sheet) node.skin?.showFrame(sheet, null)
+  return node
+}
+
+test('frames stand where they say, mirrored where they say', () => {
+  const sheet = stripes('#f00', '#0f0', '#00f')
+  const frame = { x: 0, y: 0, w: 20, h: 10, dx: 0, dy: -10 }
+  const node = add(layer, 100, 50)
+  node.skin?.showFrame(sheet, frame)
+  expect(seen([105, 55], [115, 55], [125, 55], [105, 45])).toEqual([RED, GREEN, BLACK, BLACK])
+  node.skin?.showFrame(sheet, { ...frame, flip: true })
+  expect(seen([105, 55], [115, 55])).toEqual([GREEN, RED])
+  node.skin?.showFrame(null, null)
+  expect(seen([105, 55])).toEqual([BLACK])
+})
+
+test('children follow their parent in place, scale, turn, opacity and sight', () => {
+  const parent = add(layer, 100, 0, stripes('#0f0'))
+  add(parent, 20, 0, stripes('#f00'))
+  expect(seen([100, 0], [120, 0])).toEqual([GREEN, RED])
+  parent.angle = 90
+  expect(seen([100, 20], [120, 0])).toEqual([RED, BLACK])
+  parent.scale = 2
+  expect(seen([100, 40])).toEqual([RED])
+  parent.opacity = 127
+  expect(seen([100, 40])).toEqual(['8,0,0'])
+  parent.active = false
+  expect(seen([100, 40])).toEqual([BLACK])
+})
+
+test('siblings lie in their order, and by zIndex when asked', () => {
+  const [a, b] = [add(layer, 0, 0, stripes('#f00')), add(layer, 0, 0, stripes('#0f0'))]
+  expect(seen([0, 0])).toEqual([GREEN])
+  a.zIndex = 5
+  b.zIndex = 3
+  expect(seen([0, 0])).toEqual([GREEN])
+  layer.sortChildren()
+  expect(seen([0, 0])).toEqual([RED])
+  b.siblingIndex = 1
+  expect(seen([0, 0])).toEqual([GREEN])
+  b.destroy()
+  expect(seen([0, 0])).toEqual([RED])
+})
+
+test('boxes and pictures take the size of their node', () => {
+  const bar = add(layer, 0, 0)
+  bar.setSize(100, 4)
+  bar.skin?.showBox('#0000ff')
+  expect(seen([-48, 0], [48, 0], [52, 0], [0, 4])).toEqual([BLUE, BLUE, BLACK, BLACK])
+  bar.width = 50
+  expect(seen([-48, 0], [23, 0])).toEqual([BLACK, BLUE])
+  const tile = add(layer, 200, 0, stripes('#f00'))
+  tile.setSize(100, 100)
+  expect(seen([152, 48], [248, -48])).toEqual([RED, RED])
+})
+
+test('a tint colours, greys and adds light', () => {
+  const node = add(layer, 0, 0, stripes('#fff'))
+  node.skin?.tint({ color: 0x00ff00 })
+  expect(seen([0, 0])).toEqual([GREEN])
+  add(layer, 0, 0, stripes('#f00')).skin?.tint({ glow: true })
+  expect(seen([0, 0])).toEqual(['16,16,0'])
+  const gray = add(layer, 50, 0, stripes('#f00'))
+  gray.skin?.tint({ gray: true })
+  const [r, g, b] = seen([50, 0])[0]?.split(',') ?? []
+  expect([r === g, g === b, r !== '0']).toEqual([true, true, true])
+})
+
+test('texts are drawn once for all who show them', () => {
+  const name = add(layer, 0, 0)
+  name.skin?.showText('███', { size: 20, color: '#f00' })
+  expect(seen([0, 0])).toEqual([RED])
+  const width = name.measure().width
+  expect(width).toBeGreaterThan(20)
+  const pages = ink.pages
+  for (let i = 0; i < 2000; i++) name.skin?.showText(`名字${i}`, { size: 20, color: '#f00' })
+  expect(ink.pages - pages).toBeLessThanOrEqual(1)
+  name.skin?.showText('███', { size: 20, color: '#00f', align: 'left' })
+  expect(seen([-5, 0], [5, 0])).toEqual([BLACK, BLUE])
+})
+
+test('the camera moves and nears the picture, and points find their way back', () => {
+  add(layer, 1000, -500, stripes('#f00'))
+  map.camera.node.setPosition(1000, -500)
+  expect(seen([0, 0], [8, 0])).toEqual([RED, BLACK])
+  map.camera.orthoHeight = stage.height / 4
+  expect(seen([8, 0], [12, 0])).toEqual([RED, BLACK])
+
+  const node = add(layer, 980, -490)
+  node.angle = 30
+  node.scale = 2
+  expect(node.toScreen()).toEqual({ x: stage.width / 2 - 40, y: stage.height / 2 - 20 })
+  const there = node.toScreen(3, 4)
+  const back = node.fromScreen(there.x, there.y)
+  expect([back.x, back.y].map(v => v.toFixed(6))).toEqual(['3.000000', '4.000000'])
+})
+
+test('the picture comes back after the graphics card was lost', async () => {
+  add(layer, 0, 0, stripes('#f00'))
+  add(layer, 50, 0).skin?.showText('███', { size: 20, color: '#0f0' })
+  expect(seen([0, 0], [50, 0])).toEqual([RED, GREEN])
+  const canvas = document.querySelector('canvas')
+  const card = canvas?.getContext('webgl2')?.getExtension('WEBGL_lose_context')
+  const heard = (event: string) => new Promise(done => canvas?.addEventListener(event, done, { once: true }))
+  const lost = heard('webglcontextlost')
+  card?.loseContext()
+  await lost
+  // the card can only come back when the event is over
+  await new Promise(requestAnimationFrame)
+  expect(seen([0, 0])).toEqual([BLACK])
+  const restored = heard('webglcontextrestored')
+  card?.restoreContext()
+  await restored
+  expect(seen([0, 0], [50, 0])).toEqual([RED, GREEN])
+})
+
+test('it ends with its place on the page', () => {
+  add(layer, 0, 0, stripes('#f00'))
+  place.destroy()
+  loop.step(0)
+  expect([document.querySelector('canvas'), loop.size]).toEqual([null, 0])
+})

@@ -1,0 +1,93 @@
+import { Container, WebGLRenderer } from 'pixi.js'
+import 'pixi.js/unsafe-eval'
+import { loop } from '../loop'
+import { Node } from '../Node'
+import { elementOf } from '../page/PageSkin'
+import { stage } from '../page/stage'
+import { Camera } from './Camera'
+import { CanvasSkin } from './CanvasSkin'
+import { ink } from './ink'
+
+/** More pixels than this for one of the design are not seen, only paid for. */
+const SHARPEST = 2
+
+/**
+ * The canvas behind the windows on which the map is drawn. Below its root, x runs to the right and y upward from
+ * the map's top-left corner. The root's children are the layers, drawn one over the other.
+ */
+export class MapCanvas {
+  readonly root: Node
+  readonly camera: Camera
+  readonly #world = new Container({ isRenderGroup: true })
+  readonly #renderer: WebGLRenderer
+
+  /** Makes the canvas in the element of a node of the page, with which it also ends. */
+  static async create(place: Node): Promise<MapCanvas> {
+    const renderer = new WebGLRenderer()
+    await renderer.init({
+      width: stage.width,
+      height: stage.height,
+      backgroundColor: 0x000000,
+      powerPreference: 'high-performance',
+      // touches are the page's business, so none of the kit's own helpers are loaded
+      skipExtensionImports: true,
+    })
+    return new MapCanvas(place, renderer)
+  }
+
+  private constructor(place: Node, renderer: WebGLRenderer) {
+    this.#renderer = renderer
+    const { canvas } = renderer
+    canvas.className = 'map'
+    Object.assign(canvas.style, { position: 'absolute', inset: '0', width: '100%', height: '100%' })
+    canvas.style.pointerEvents = 'none'
+    elementOf(place).prepend(canvas)
+
+    this.root = new Node('map', new CanvasSkin(this, this.#world))
+    this.root.own(loop.onDraw(() => this.draw()))
+    this.root.own(stage.onResize(() => this.#fit()))
+    this.root.own(() => this.#end())
+    this.camera = this.root.addChild(new Node('camera')).addComponent(Camera)
+    place.adopt(this.root)
+    this.#fit()
+  }
+
+  #fit(): void {
+    const ratio = Math.min(stage.scale * devicePixelRatio, SHARPEST)
+    ink.ratio = ratio
+    this.#renderer.resize(stage.width, stage.height, ratio)
+  }
+
+  /** Map pixels become design units by this factor. */
+  get zoom(): number {
+    return stage.height / 2 / this.camera.orthoHeight
+  }
+
+  draw(): void {
+    if (!this.root.running || document.hidden || this.#renderer.context.isLost) return
+    const { zoom } = this
+    const { x, y } = this.toScreen(0, 0)
+    // whole pixels: between them the seams of the ground's tiles would show
+    const { resolution } = this.#renderer
+    this.#world.position.set(Math.round(x * resolution) / resolution, Math.round(y * resolution) / resolution)
+    this.#world.scale.set(zoom)
+    ink.flush()
+    this.#renderer.render(this.#world)
+  }
+
+  toScreen(x: number, y: number): { x: number; y: number } {
+    const { zoom } = this
+    const eye = this.camera.node
+    return { x: stage.width / 2 + (x - eye.x) * zoom, y: stage.height / 2 - (y - eye.y) * zoom }
+  }
+
+  fromScreen(x: number, y: number): { x: number; y: number } {
+    const { zoom } = this
+    const eye = this.camera.node
+    return { x: eye.x + (x - stage.width / 2) / zoom, y: eye.y - (y - stage.height / 2) / zoom }
+  }
+
+  #end(): void {
+    this.#renderer.destroy({ removeView: true })
+  }
+}
