@@ -36,7 +36,7 @@ export abstract class Component {
   }
   set enabled(on: boolean) {
     this.#enabled = on
-    this.refresh()
+    this.nodeRefresh()
   }
 
   get isValid(): boolean {
@@ -60,7 +60,7 @@ export abstract class Component {
 
   destroy(): void {
     if (this.#state === 'destroyed') return
-    this.stop()
+    this.nodeStop()
     const wasLoaded = this.#state !== 'new'
     this.#state = 'destroyed'
     if (wasLoaded) loop.guard(() => this.onDestroy())
@@ -69,28 +69,28 @@ export abstract class Component {
     this.node.forget(this)
   }
 
-  // The four calls below are the node's side of the life cycle.
+  // The four calls below are the node's side of the life cycle, named so that no subclass meets them by chance.
 
-  load(): void {
+  nodeLoad(): void {
     if (this.#state !== 'new') return
     this.#state = 'loaded'
     loop.guard(() => this.onLoad())
   }
 
-  refresh(): void {
-    if (this.#enabled && this.node.running) this.run()
-    else this.stop()
+  nodeRefresh(): void {
+    if (this.#enabled && this.node.running) this.nodeRun()
+    else this.nodeStop()
   }
 
-  run(): void {
-    this.load()
+  nodeRun(): void {
+    this.nodeLoad()
     if (this.#state !== 'loaded' || !this.#enabled || !this.node.running) return
     this.#state = 'running'
     loop.add(this, this.update !== Component.prototype.update)
     loop.guard(() => this.onEnable())
   }
 
-  stop(): void {
+  nodeStop(): void {
     if (this.#state !== 'running') return
     this.#state = 'loaded'
     loop.remove(this)

@@ -1,0 +1,58 @@
+import { type DigitSheet, digitSheet, type InkName, inks } from './digitSheet'
+import { fontsReady } from './fonts'
+import { Widget } from './Widget'
+
+const addresses = new Map<InkName, string>()
+
+/**
+ * A number made of pictures: `<b class="digits" data-ink="gold">`. When it changes, only the signs that
+ * differ are touched and no text is drawn.
+ */
+export class Digits extends Widget {
+  #text = this.el.textContent ?? ''
+  readonly #ink = (this.node.settings.ink ?? 'gold') as InkName
+  #sheet: DigitSheet | null = null
+  #signs: HTMLElement[] = []
+
+  override onLoad(): void {
+    if (!(this.#ink in inks)) throw new Error(`${this.node.path}: no ink "${this.#ink}"`)
+    this.el.textContent = ''
+    fontsReady().then(() => {
+      if (!this.isValid) return
+      this.#sheet = digitSheet(this.#ink)
+      const address = addresses.get(this.#ink) ?? this.#sheet.image.toDataURL()
+      addresses.set(this.#ink, address)
+      this.el.style.setProperty('--sheet', `url(${address})`)
+      this.style('--w', this.#sheet.image.width / this.#sheet.height)
+      this.#draw('')
+    })
+  }
+
+  get text(): string {
+    return this.#text
+  }
+  set text(value: string | number) {
+    const before = this.#text
+    this.#text = String(value)
+    if (before !== this.#text) this.#draw(before)
+  }
+
+  #draw(before: string): void {
+    const sheet = this.#sheet
+    if (!sheet) return
+    while (this.#signs.length > this.#text.length) this.#signs.pop()?.remove()
+    for (let i = 0; i < this.#text.length; i++) {
+      const sign = this.#text[i] ?? ''
+      if (sign === before[i] && this.#signs[i]) continue
+      const at = sheet.signs.get(sign)
+      let el = this.#signs[i]
+      if (!el) {
+        el = document.createElement('i')
+        this.#signs.push(el)
+        this.el.append(el)
+      }
+      el.style.width = `${(at?.width ?? 16) / sheet.height}em`
+      el.style.backgroundPositionX = `${-(at?.x ?? sheet.image.width) / sheet.height}em`
+    }
+  }
+}

@@ -1,0 +1,53 @@
+import { Widget } from './Widget'
+
+/** A text box: `<input class="input">` or `<textarea class="input">`. */
+export class EditBox extends Widget {
+  get #box(): HTMLInputElement | HTMLTextAreaElement {
+    const { el } = this
+    if (el instanceof HTMLInputElement || el instanceof HTMLTextAreaElement) return el
+    throw new Error(`${this.node.path} is no text box`)
+  }
+
+  get text(): string {
+    return this.#box.value
+  }
+  set text(value: string | number) {
+    const text = String(value)
+    if (this.#box.value !== text) this.#box.value = text
+  }
+
+  set hint(text: string) {
+    this.#box.placeholder = text
+  }
+  set interactable(on: boolean) {
+    this.#box.disabled = !on
+  }
+  set maxLength(signs: number) {
+    this.#box.maxLength = signs
+  }
+
+  focus(): void {
+    this.#box.focus()
+  }
+  blur(): void {
+    this.#box.blur()
+  }
+
+  /** Each change by the player; not the text that is set here. */
+  onChange(handler: (text: string) => void): void {
+    this.#box.addEventListener('input', () => handler(this.text))
+  }
+  onStart(handler: () => void): void {
+    this.#box.addEventListener('focus', handler)
+  }
+  onEnd(handler: (text: string) => void): void {
+    this.#box.addEventListener('blur', () => handler(this.text))
+  }
+  /** The return key, except where it only picks a word of the input method. */
+  onEnter(handler: (text: string) => void): void {
+    const listener = (e: Event) => {
+      if (e instanceof KeyboardEvent && e.key === 'Enter' && !e.isComposing) handler(this.text)
+    }
+    this.#box.addEventListener('keydown', listener)
+  }
+}

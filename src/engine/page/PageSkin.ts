@@ -1,0 +1,215 @@
+import type { Frame } from '../frames'
+import { Node } from '../Node'
+import type { Sheet, Skin, TextStyle, Tint } from '../Skin'
+import { Picture } from './Picture'
+import { stage } from './stage'
+
+const nodes = new WeakMap<Element, Node>()
+
+/**
+ * A node drawn as an element. What CSS lays out stays as it is: the node's place, scale, angle and opacity
+ * are written only where they differ, in the properties `translate`, `scale`, `rotate` and `opacity`
+ * (styles that lay out or react to a touch use `transform`).
+ */
+export class PageSkin implements Skin {
+  #x = 0
+  #y = 0
+  #scaleX = 1
+  #scaleY = 1
+  #angle = 0
+  #opacity = 255
+  #width = 0
+  #height = 0
+  #zIndex = 0
+  #picture: Picture | null = null
+  /** The children of a layer from back to front; see `insert`. */
+  readonly #stack: PageSkin[] | null
+  #layer: PageSkin | null = null
+
+  constructor(readonly el: HTMLElement) {
+    this.#stack = el.hasAttribute('data-layer') ? [] : null
+  }
+
+  /** Code that makes a node gets an element with its middle on the parent's middle. */
+  make(child: Node): PageSkin {
+    const el = document.createElement('div')
+    el.className = 'made'
+    el.dataset.node = child.name
+    nodes.set(el, child)
+    const skin = new PageSkin(el)
+    if (child.listens('click') || child.listens('touch-start')) skin.touchable()
+    return skin
+  }
+
+  /**
+   * An element taken out of the page and put back loses its scroll position and the click under way. So a
+   * layer, which is brought into another order at every touch of a window, orders its children by z-index.
+   */
+  insert(child: Skin, before: Skin | null): void {
+    if (!(child instanceof PageSkin)) return
+    const next = before instanceof PageSkin ? before : null
+    if (this.#stack) {
+      child.#leaveLayer()
+      child.#layer = this
+      const at = next ? this.#stack.indexOf(next) : -1
+      this.#stack.splice(at < 0 ? this.#stack.length : at, 0, child)
+      for (const [i, skin] of this.#stack.entries()) skin.#order(i + 1)
+      if (child.el.parentElement !== this.el) this.el.append(child.el)
+      return
+    }
+    // the parts of a prefab stay in the layout element in which they are
+    const home = this.el.contains(child.el) ? child.el.parentElement : (next?.el.parentElement ?? this.el)
+    home?.insertBefore(child.el, next?.el.parentElement === home ? next.el : null)
+  }
+
+  #order(z: number): void {
+    if (z === this.#zIndex) return
+    this.#zIndex = z
+    this.el.style.zIndex = String(z)
+  }
+
+  #leaveLayer(): void {
+    const stack = this.#layer ? this.#layer.#stack : null
+    const i = stack?.indexOf(this) ?? -1
+    if (i >= 0) stack?.splice(i, 1)
+    this.#layer = null
+  }
+
+  place(node: Node): void {
+    const { style } = this.el
+    if (this.el.hidden === node.active) this.el.hidden = !node.active
+    if (node.x !== this.#x || node.y !== this.#y) {
+      this.#x = node.x
+      this.#y = node.y
+      style.translate = node.x || node.y ? `${node.x}px ${-node.y}px` : ''
+    }
+    if (node.scaleX !== this.#scaleX || node.scaleY !== this.#scaleY) {
+      this.#scaleX = node.scaleX
+      this.#scaleY = node.scaleY
+      style.scale = node.scaleX === 1 && node.scaleY === 1 ? '' : `${node.scaleX} ${node.scaleY}`
+    }
+    if (node.angle !== this.#angle) {
+      this.#angle = node.angle
+      style.rotate = node.angle ? `${-node.angle}deg` : ''
+    }
+    if (node.opacity !== this.#opacity) {
+      this.#opacity = node.opacity
+      style.opacity = node.opacity === 255 ? '' : String(node.opacity / 255)
+    }
+    if (node.width !== this.#width || node.height !== this.#height) {
+      this.#width = node.width
+      this.#height = node.height
+      style.width = node.width ? `${node.width}px` : ''
+      style.height = node.height ? `${node.height}px` : ''
+    }
+    if (!this.#layer && node.zIndex !== this.#zIndex) {
+      this.#zIndex = node.zIndex
+      style.zIndex = node.zIndex ? String(node.zIndex) : ''
+    }
+  }
+
+  remove(): void {
+    this.#leaveLayer()
+    this.el.remove()
+  }
+
+  destroy(): void {
+    this.#picture = null
+    nodes.delete(this.el)
+  }
+
+  touchable(): void {
+    this.el.classList.add('touchable')
+  }
+
+  showFrame(sheet: Sheet | null, frame: Frame | null): void {
+    if (!sheet && !this.#picture) return
+    this.#picture ??= new Picture(this.el)
+    this.#picture.show(sheet, frame)
+  }
+
+  showText(text: string, style: TextStyle): void {
+    this.el.textContent = text
+    const { el } = this
+    el.style.whiteSpace = 'pre'
+    el.style.fontSize = style.size ? `${style.size}px` : ''
+    el.style.color = style.color ?? ''
+    el.style.fontFamily = style.font ?? ''
+    el.style.fontWeight = style.bold ? '700' : ''
+    el.style.textAlign = style.align ?? ''
+    el.style.textShadow = style.outline ? outline(style.outline, style.outlineWidth) : ''
+  }
+
+  showBox(color: string | null): void {
+    this.el.style.background = color ?? ''
+  }
+
+  tint(look: Tint): void {
+    this.el.classList.toggle('gray', look.gray ?? false)
+    this.el.classList.toggle('bright', look.bright ?? false)
+    this.el.style.mixBlendMode = look.glow ? 'plus-lighter' : ''
+    if (look.color !== undefined || this.#picture) {
+      this.#picture ??= new Picture(this.el)
+      this.#picture.tint(look.color ?? 0xffffff)
+    }
+  }
+
+  /** Asks the page for its layout: for handlers, never for each frame. */
+  toScreen(x: number, y: number): { x: number; y: number } {
+    const { middle, scale } = this.#box()
+    return { x: middle.x + x * scale, y: middle.y - y * scale }
+  }
+
+  fromScreen(x: number, y: number): { x: number; y: number } {
+    const { middle, scale } = this.#box()
+    return { x: (x - middle.x) / scale, y: (middle.y - y) / scale }
+  }
+
+  #box(): { middle: { x: number; y: number }; scale: number } {
+    const r = this.el.getBoundingClientRect()
+    const middle = stage.toDesign(r.x + r.width / 2, r.y + r.height / 2)
+    const width = (stage.turned ? r.height : r.width) / stage.scale
+    return { middle, scale: width && this.el.offsetWidth ? width / this.el.offsetWidth : 1 }
+  }
+
+  measure(): { width: number; height: number } {
+    return { width: this.el.offsetWidth, height: this.el.offsetHeight }
+  }
+}
+
+/** An outline as shadows: unlike a stroke it doesn't thin the strokes of small signs. */
+export function outline(color: string, width = 2): string {
+  const w = Math.min(width, 3)
+  const d = w * 0.7
+  const at = [`${w}px 0`, `-${w}px 0`, `0 ${w}px`, `0 -${w}px`]
+  at.push(`${d}px ${d}px`, `-${d}px ${d}px`, `${d}px -${d}px`, `-${d}px -${d}px`)
+  return at.map(offset => `${offset} 0 ${color}`).join(',')
+}
+
+/** A node for an element that is there already. */
+export function pageNode(el: HTMLElement, name = el.dataset.node ?? '', isRoot = false): Node {
+  const node = new Node(name, new PageSkin(el), isRoot)
+  node.settings = el.dataset
+  if (el.hidden) node.active = false
+  nodes.set(el, node)
+  return node
+}
+
+/** The node to which an element of the page belongs: its own, or that of the closest element around it. */
+export function nodeAt(el: Element | null): Node | null {
+  for (let e = el; e; e = e.parentElement) {
+    const node = nodes.get(e)
+    if (node) return node
+  }
+  return null
+}
+
+export function elementOf(node: Node): HTMLElement {
+  if (node.skin instanceof PageSkin) return node.skin.el
+  throw new Error(`${node.path} isn't drawn on the page`)
+}
+
+/** Sets or takes a class of the theme. Without a page it does nothing. */
+export function mark(node: Node, name: string, on = true): void {
+  if (node.skin instanceof PageSkin) node.skin.el.classList.toggle(name, on)
+}

@@ -1,0 +1,46 @@
+import type { Frame } from '../frames'
+import type { Sheet } from '../Skin'
+
+/** One frame of a sheet on the page, on a small canvas whose feet stand on the node's own point. */
+export class Picture {
+  readonly #canvas = document.createElement('canvas')
+  readonly #pen = this.#canvas.getContext('2d')
+  #sheet: Sheet | null = null
+  #frame: Frame | null = null
+  #color = 0xffffff
+
+  constructor(parent: HTMLElement) {
+    this.#canvas.className = 'frame'
+    parent.prepend(this.#canvas)
+  }
+
+  tint(color: number): void {
+    if (color === this.#color) return
+    this.#color = color
+    this.show(this.#sheet, this.#frame)
+  }
+
+  show(sheet: Sheet | null, frame: Frame | null): void {
+    this.#sheet = sheet
+    this.#frame = frame
+    const canvas = this.#canvas
+    canvas.hidden = !sheet || !frame
+    const pen = this.#pen
+    if (!pen || !sheet || !frame) return
+    // the canvas only grows, since a new size means new memory
+    if (canvas.width < frame.w) canvas.width = frame.w
+    if (canvas.height < frame.h) canvas.height = frame.h
+    canvas.style.translate = `${frame.dx}px ${frame.dy}px`
+    pen.resetTransform()
+    pen.clearRect(0, 0, canvas.width, canvas.height)
+    if (frame.flip) pen.setTransform(-1, 0, 0, 1, frame.w, 0)
+    pen.drawImage(sheet.image, frame.x, frame.y, frame.w, frame.h, 0, 0, frame.w, frame.h)
+    if (this.#color === 0xffffff) return
+    pen.globalCompositeOperation = 'multiply'
+    pen.fillStyle = `#${this.#color.toString(16).padStart(6, '0')}`
+    pen.fillRect(0, 0, frame.w, frame.h)
+    pen.globalCompositeOperation = 'destination-in'
+    pen.drawImage(sheet.image, frame.x, frame.y, frame.w, frame.h, 0, 0, frame.w, frame.h)
+    pen.globalCompositeOperation = 'source-over'
+  }
+}

@@ -1,0 +1,57 @@
+import { type Piece, parseRichText } from '../richText'
+import { outline } from './PageSkin'
+import { drawPicture, pictures } from './pictures'
+import { Widget } from './Widget'
+
+/** Text with colours, sizes, icons and links. Its elements are built one by one, never from markup. */
+export class RichLabel extends Widget {
+  #text: string | null = null
+  #onLink: ((parameter: string, handler: string) => void) | null = null
+
+  get text(): string {
+    return this.#text ?? this.el.textContent ?? ''
+  }
+  set text(markup: string | number) {
+    const text = String(markup)
+    if (text === this.#text) return
+    this.#text = text
+    this.el.classList.add('rich')
+    this.el.replaceChildren(...parseRichText(text).map(piece => this.#build(piece)))
+  }
+
+  set color(value: string) {
+    this.el.style.color = value
+  }
+  set size(pixels: number) {
+    this.el.style.fontSize = `${pixels}px`
+  }
+
+  /** Another listener replaces the former. */
+  onLink(handler: (parameter: string, handler: string) => void): void {
+    this.#onLink = handler
+  }
+
+  #build(piece: Piece): HTMLElement {
+    const { look } = piece
+    const el = document.createElement('text' in piece ? 'span' : 'i')
+    if ('text' in piece) el.textContent = piece.text
+    else drawPicture(el, pictures.find(piece.image))
+    const { style } = el
+    if (look.color) style.color = look.color
+    if (look.size) style.fontSize = `${look.size}px`
+    if (look.bold) style.fontWeight = '700'
+    if (look.italic) style.fontStyle = 'italic'
+    if (look.underline) style.textDecoration = 'underline'
+    if (look.outline) style.textShadow = outline(look.outline, look.outlineWidth)
+    const { link } = look
+    if (link) {
+      el.className = 'link'
+      el.addEventListener('click', e => {
+        // the label's link was meant, not the row around it
+        e.stopPropagation()
+        this.#onLink?.(link.parameter, link.handler)
+      })
+    }
+    return el
+  }
+}

@@ -1,0 +1,79 @@
+import { onTouch } from '../touch'
+import { Tween, tween } from '../tween'
+import { Widget } from './Widget'
+
+function scrollOf(el: HTMLElement): { x: number; y: number } {
+  return {
+    get x() {
+      return el.scrollLeft
+    },
+    set x(v) {
+      el.scrollLeft = v
+    },
+    get y() {
+      return el.scrollTop
+    },
+    set y(v) {
+      el.scrollTop = v
+    },
+  }
+}
+
+/** An element with more inside than it shows. Its node tells "scrolling" while it moves. */
+export class ScrollView extends Widget {
+  /** How far it is scrolled, as numbers that a tween can change. */
+  readonly #at = scrollOf(this.el)
+
+  override onLoad(): void {
+    // a finger scrolls by the browser; a mouse may take hold of the content too
+    this.own(
+      onTouch(this.node, 'touch-move', touch => {
+        if (!touch.mouse || touch.button !== 0 || !touch.moved || !this.enabled) return
+        touch.noClick = true
+        this.el.scrollLeft -= touch.dx
+        this.el.scrollTop -= touch.dy
+      }),
+    )
+  }
+
+  override onEnable(): void {
+    this.mark('still', false)
+  }
+  override onDisable(): void {
+    if (!this.enabled) this.mark('still')
+  }
+
+  getScrollOffset(): { x: number; y: number } {
+    return { x: this.el.scrollLeft, y: this.el.scrollTop }
+  }
+  getMaxScrollOffset(): { x: number; y: number } {
+    const { el } = this
+    return { x: el.scrollWidth - el.clientWidth, y: el.scrollHeight - el.clientHeight }
+  }
+
+  scrollToOffset(offset: { x?: number; y?: number }, seconds = 0): void {
+    const { x = this.el.scrollLeft, y = this.el.scrollTop } = offset
+    this.stopScroll()
+    if (seconds > 0) tween(this.#at).to(seconds, { x, y }, 'quadOut').start()
+    else Object.assign(this.#at, { x, y })
+  }
+  stopScroll(): void {
+    Tween.stopAllByTarget(this.#at)
+  }
+  scrollToTop(seconds = 0): void {
+    this.scrollToOffset({ y: 0 }, seconds)
+  }
+  scrollToBottom(seconds = 0): void {
+    this.scrollToOffset({ y: this.getMaxScrollOffset().y }, seconds)
+  }
+  scrollToLeft(seconds = 0): void {
+    this.scrollToOffset({ x: 0 }, seconds)
+  }
+  scrollToRight(seconds = 0): void {
+    this.scrollToOffset({ x: this.getMaxScrollOffset().x }, seconds)
+  }
+
+  override onDestroy(): void {
+    this.stopScroll()
+  }
+}

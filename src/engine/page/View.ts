@@ -1,0 +1,115 @@
+import { Component, type ComponentClass } from '../Component'
+import type { Node } from '../Node'
+import { bindGestures, type Touch } from '../touch'
+import { Button } from './Button'
+import { Digits } from './Digits'
+import { EditBox } from './EditBox'
+import { Label } from './Label'
+import { List } from './List'
+import { mark } from './PageSkin'
+import { Progress } from './Progress'
+import { RichLabel } from './RichLabel'
+import { ScrollView } from './ScrollView'
+import { Slider } from './Slider'
+import { Sprite } from './Sprite'
+import { Toggle } from './Toggle'
+
+/** The component of that type on the node, made where there is none yet. */
+export function widget<C extends Component>(node: Node, type: ComponentClass<C>): C {
+  return node.getComponent(type) ?? node.addComponent(type)
+}
+
+/**
+ * Base of windows, pages and rows. Its fields name the parts of its HTML and are bound as they are
+ * initialised: `readonly from = this.label('from')`. A path has one name a level ("hero/power").
+ */
+export class View extends Component {
+  /** The node of a part. An absent one is an error that tells what there is. */
+  protected child(path: string, wanted = 'node'): Node {
+    const node = this.node.find(path)
+    if (node) return node
+    const name = path.slice(path.lastIndexOf('/') + 1)
+    const deeper = descendants(this.node).filter(n => n.name === name)
+    const there = (deeper.length ? deeper : this.node.children).map(n => pathBelow(this.node, n))
+    throw new Error(
+      `${this.node.path}: no part "${path}" (${wanted}); there is ${there.join(', ') || 'none'}`,
+    )
+  }
+
+  protected part<C extends Component>(path: string, type: ComponentClass<C>): C {
+    return widget(this.child(path, type.name), type)
+  }
+
+  protected label(path: string): Label {
+    return this.part(path, Label)
+  }
+  /** A number in the picture font, for what changes often or stands out. */
+  protected digits(path: string): Digits {
+    return this.part(path, Digits)
+  }
+  protected rich(path: string, onLink?: (parameter: string) => void): RichLabel {
+    const rich = this.part(path, RichLabel)
+    if (onLink) rich.onLink(onLink)
+    return rich
+  }
+  protected sprite(path: string): Sprite {
+    return this.part(path, Sprite)
+  }
+  protected button(path: string, onClick?: (touch: Touch) => void): Button {
+    const button = this.part(path, Button)
+    if (onClick) button.onClick(onClick)
+    return button
+  }
+  protected toggle(path: string, onChange?: (on: boolean) => void): Toggle {
+    const toggle = this.part(path, Toggle)
+    if (onChange) toggle.onChange(onChange)
+    return toggle
+  }
+  protected slider(path: string, onChange?: (value: number) => void): Slider {
+    const slider = this.part(path, Slider)
+    if (onChange) slider.onChange(onChange)
+    return slider
+  }
+  protected edit(path: string, onChange?: (text: string) => void): EditBox {
+    const box = this.part(path, EditBox)
+    if (onChange) box.onChange(onChange)
+    return box
+  }
+  protected progress(path: string): Progress {
+    return this.part(path, Progress)
+  }
+  protected scroll(path: string): ScrollView {
+    return this.part(path, ScrollView)
+  }
+  /** Rows are made from the `<template>` inside the part: `rows.data = mails`. */
+  protected list<T, R extends Row<T>>(path: string, row: ComponentClass<R & Row<T>>): List<T, R> {
+    const list = this.part(path, List) as unknown as List<T, R>
+    list.rowType = row
+    return list
+  }
+
+  /** A click on any part, or on the view itself with an empty path. */
+  protected click(path: string, handler: (touch: Touch) => void): void {
+    bindGestures(path ? this.child(path) : this.node, { click: handler })
+  }
+
+  /** Sets or takes a class of the theme on the view's own element. */
+  protected mark(name: string, on = true): void {
+    mark(this.node, name, on)
+  }
+}
+
+/** One entry of a list. `data` and `index` are set before `show` is called. */
+export abstract class Row<T> extends View {
+  data!: T
+  index = -1
+  abstract show(data: T, index: number): void
+}
+
+function descendants(node: Node): Node[] {
+  return node.children.flatMap(n => [n, ...descendants(n)])
+}
+
+function pathBelow(top: Node, node: Node): string {
+  return node.path.slice(top.path.length + 1)
+}

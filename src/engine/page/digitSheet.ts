@@ -1,0 +1,65 @@
+import { BRUSH_FONT } from './fonts'
+
+/** The signs of the picture fonts. */
+export const DIGIT_SIGNS = '0123456789+-.,/%×:万亿级倍'
+
+interface Ink {
+  /** From top to bottom. */
+  fill: readonly string[]
+  edge: string
+}
+
+export const inks = {
+  gold: { fill: ['#fffbd8', '#ffc24a', '#e8641e'], edge: '#3a1206' },
+  red: { fill: ['#ffd9c2', '#ff5a3c', '#c21414'], edge: '#2c0505' },
+  green: { fill: ['#f2ffd0', '#7fe04a', '#2a9a2f'], edge: '#0a2a0c' },
+  blue: { fill: ['#eafcff', '#6fc9ff', '#2b79e0'], edge: '#06183a' },
+  white: { fill: ['#ffffff', '#f3ead2', '#cdbf9f'], edge: '#1c1409' },
+} satisfies Record<string, Ink>
+export type InkName = keyof typeof inks
+
+export interface DigitSheet {
+  image: HTMLCanvasElement
+  height: number
+  /** Where each sign lies, in pixels of the image. */
+  signs: ReadonlyMap<string, { x: number; width: number }>
+}
+
+const HEIGHT = 72
+const sheets = new Map<InkName, DigitSheet>()
+
+/** Draws the signs once; from then on a number is made of pieces of this picture. Await the fonts first. */
+export function digitSheet(name: InkName): DigitSheet {
+  const ready = sheets.get(name)
+  if (ready) return ready
+  const { fill, edge } = inks[name]
+  const image = document.createElement('canvas')
+  const pen = image.getContext('2d')
+  if (!pen) throw new Error('the browser draws no canvas')
+  const font = `${HEIGHT * 0.8}px "${BRUSH_FONT}"`
+  pen.font = font
+  const signs = new Map<string, { x: number; width: number }>()
+  let x = 0
+  for (const sign of DIGIT_SIGNS) {
+    const width = Math.ceil(pen.measureText(sign).width) + 6
+    signs.set(sign, { x, width })
+    x += width + 2
+  }
+  image.width = x
+  image.height = HEIGHT
+  pen.font = font
+  pen.textBaseline = 'middle'
+  pen.lineJoin = 'round'
+  pen.lineWidth = 6
+  pen.strokeStyle = edge
+  const paint = pen.createLinearGradient(0, HEIGHT * 0.15, 0, HEIGHT * 0.85)
+  for (const [i, color] of fill.entries()) paint.addColorStop(i / (fill.length - 1), color)
+  pen.fillStyle = paint
+  for (const [sign, at] of signs) {
+    pen.strokeText(sign, at.x + 3, HEIGHT / 2)
+    pen.fillText(sign, at.x + 3, HEIGHT / 2)
+  }
+  const sheet = { image, height: HEIGHT, signs }
+  sheets.set(name, sheet)
+  return sheet
+}

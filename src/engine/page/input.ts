@@ -1,0 +1,129 @@
+import { keys } from '../keys'
+import type { Node } from '../Node'
+import { pointer, Touch } from '../touch'
+import { nodeAt } from './PageSkin'
+import { stage } from './stage'
+
+/**
+ * Turns what the browser reports into touches of nodes. A few listeners on the document serve all nodes, so
+ * nodes come and go without any of their own.
+ */
+
+const touches = new Map<number, Touch>()
+/** The touch that ended last: the browser's click belongs to it. */
+let last: Touch | null = null
+let hovered: Node[] = []
+
+/** What lies under a point of an element that draws nodes itself, such as the map's canvas. */
+export type Picker = (x: number, y: number) => Node | null
+const pickers = new WeakMap<Element, Picker>()
+export function setPicker(el: Element, picker: Picker): void {
+  pickers.set(el, picker)
+}
+
+function place(e: MouseEvent): { x: number; y: number } {
+  const at = stage.toDesign(e.clientX, e.clientY)
+  pointer.x = at.x
+  pointer.y = at.y
+  return at
+}
+
+function nodeUnder(e: MouseEvent, x: number, y: number): Node | null {
+  const el = e.target instanceof Element ? e.target : null
+  return (el && pickers.get(el)?.(x, y)) ?? nodeAt(el)
+}
+
+function down(e: PointerEvent): void {
+  const { x, y } = place(e)
+  const touch = new Touch(e.pointerId, nodeUnder(e, x, y), x, y, e.pointerType === 'mouse', e.button)
+  touches.set(e.pointerId, touch)
+  last = null
+  pointer.down(touch)
+  touch.send('touch-start')
+}
+
+function move(e: PointerEvent): void {
+  const { x, y } = place(e)
+  const touch = touches.get(e.pointerId)
+  if (!touch) return
+  touch.moveTo(x, y)
+  touch.send('touch-move')
+}
+
+function end(e: PointerEvent, kind: 'touch-end' | 'touch-cancel'): void {
+  const touch = touches.get(e.pointerId)
+  if (!touch) return
+  touches.delete(e.pointerId)
+  last = touch
+  touch.send(kind)
+}
+
+/** Before anybody else hears of a click: the end of a drag or of a long press is none. */
+function sift(e: MouseEvent): void {
+  if (!last?.noClick && !(last?.moved && !last.mouse)) return
+  last = null
+  e.stopPropagation()
+  e.preventDefault()
+}
+
+function click(e: MouseEvent): void {
+  const touch = last
+  last = null
+  const { x, y } = e.detail ? place(e) : pointer
+  for (let n = nodeUnder(e, x, y); n; n = n.parent) {
+    if (!n.listens('click')) continue
+    n.emit('click', touch ?? new Touch(-1, n, x, y, true))
+    return
+  }
+}
+
+function hover(e: PointerEvent): void {
+  if (e.pointerType !== 'mouse') return
+  const { x, y } = place(e)
+  const now: Node[] = []
+  for (let n = nodeUnder(e, x, y); n; n = n.parent) now.push(n)
+  const before = hovered
+  hovered = now
+  const touch = new Touch(e.pointerId, now[0] ?? null, x, y, true)
+  for (const n of before) if (!now.includes(n)) n.emit('pointer-leave', touch)
+  for (const n of now) if (!before.includes(n)) n.emit('pointer-enter', touch)
+}
+
+export function isTyping(): boolean {
+  const el = document.activeElement
+  if (el instanceof HTMLTextAreaElement) return true
+  return el instanceof HTMLInputElement && !['checkbox', 'radio', 'range', 'button'].includes(el.type)
+}
+
+/** Hears the whole page until the returned function ends it. */
+export function startInput(): () => void {
+  const quiet = new AbortController()
+  const on = <K extends keyof DocumentEventMap>(
+    kind: K,
+    handler: (e: DocumentEventMap[K]) => void,
+    options: AddEventListenerOptions = {},
+  ) => document.addEventListener(kind, handler, { ...options, signal: quiet.signal })
+
+  on('pointerdown', down)
+  on('pointermove', move)
+  on('pointerup', e => end(e, 'touch-end'))
+  on('pointercancel', e => end(e, 'touch-cancel'))
+  on('click', sift, { capture: true })
+  on('click', click)
+  on('pointerover', hover)
+  // scrolling doesn't bubble, but it can be caught on its way down
+  on('scroll', e => e.target instanceof Element && nodeAt(e.target)?.emit('scrolling'), { capture: true })
+
+  on('keydown', e => {
+    if (!isTyping()) keys.send(e.repeat ? 'held' : 'down', e.code)
+  })
+  on('keyup', e => keys.send('up', e.code))
+
+  // the page is a game: no menu of the browser, no dragged pictures, no zoom by pinching
+  on('contextmenu', e => isTyping() || e.preventDefault())
+  on('dragstart', e => e.preventDefault())
+  document.addEventListener('gesturestart', e => e.preventDefault(), { signal: quiet.signal })
+  // a phone's keyboard may have pushed the page up
+  on('focusout', () => scrollTo(0, 0))
+  return () => quiet.abort()
+}

@@ -1,0 +1,28 @@
+/** How a picture is drawn: as an image, as a one-coloured icon, as a seal with a few signs, or as a plain frame. */
+export interface Look {
+  image?: string | undefined
+  icon?: string | undefined
+  text?: string | undefined
+  /** Of the icon or the seal; the theme's gold without it. */
+  color?: string | undefined
+}
+
+/**
+ * The game names its pictures ("com_red", "itemicon/20001.png"). What each name looks like is told by the
+ * catalogue that the game puts in place here.
+ */
+export const pictures = { find: (_name: string): Look => ({}) }
+
+const looks = ['image', 'icon', 'seal', 'blank'] as const
+
+/** Draws a look into an element. An empty name clears it. */
+export function drawPicture(el: HTMLElement, look: Look | null): void {
+  const kind = look && (look.image ? 'image' : look.icon ? 'icon' : look.text ? 'seal' : 'blank')
+  el.classList.toggle('pic', kind !== null)
+  for (const name of looks) el.classList.toggle(name, name === kind)
+  const file = look?.image ?? (look?.icon && `/icons/${look.icon}.svg`)
+  el.style.setProperty('--i', file ? `url("${encodeURI(file)}")` : null)
+  el.style.setProperty('--c', look?.color ?? null)
+  if (kind === 'seal') el.dataset.text = look?.text
+  else delete el.dataset.text
+}

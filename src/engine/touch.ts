@@ -1,0 +1,156 @@
+import { type Disposer, Emitter } from './Emitter'
+import type { Node } from './Node'
+import { type Tween, tween } from './tween'
+
+/** A finger or mouse button from its start to its end, in design units from the stage's top-left corner. */
+export class Touch {
+  readonly startX: number
+  readonly startY: number
+  /** What the last move added. */
+  dx = 0
+  dy = 0
+  /** It went far enough from its start not to be a click any more. */
+  moved = false
+  /** Seconds and handlers aside, a touch that was used for something else makes no click. */
+  noClick = false
+  #stopped = false
+
+  constructor(
+    readonly id: number,
+    /** The innermost node under the start. */
+    readonly target: Node | null,
+    public x: number,
+    public y: number,
+    readonly mouse = false,
+    /** 0 for fingers and the main button, 2 for the right one. */
+    readonly button = 0,
+  ) {
+    this.startX = x
+    this.startY = y
+  }
+
+  moveTo(x: number, y: number): void {
+    this.dx = x - this.x
+    this.dy = y - this.y
+    this.x = x
+    this.y = y
+    if (Math.hypot(x - this.startX, y - this.startY) > CLICK_REACH) this.moved = true
+  }
+
+  /** No other node hears this event. At the end of a touch it also keeps the click from following. */
+  stop(): void {
+    this.#stopped = true
+  }
+
+  /** Tells the target and all above it: first down the tree to those who capture, then up. */
+  send(kind: TouchKind): void {
+    this.#stopped = false
+    const chain: Node[] = []
+    for (let n = this.target; n; n = n.parent) chain.push(n)
+    for (const n of [...chain].reverse()) if (!this.#stopped) n.emit(`${kind}:capture`, this)
+    for (const n of chain) if (!this.#stopped) n.emit(kind, this)
+    if (kind === 'touch-end' && this.#stopped) this.noClick = true
+  }
+}
+
+/** Farther than this from its start, a touch is no click and no long press. */
+const CLICK_REACH = 12
+const DOUBLE_CLICK = 0.25
+const LONG_PRESS = 0.5
+
+export type TouchKind = 'touch-start' | 'touch-move' | 'touch-end' | 'touch-cancel'
+export type PointerKind = TouchKind | 'click' | 'pointer-enter' | 'pointer-leave'
+
+/**
+ * Moves and the end of a touch go to the node on which it started. A click goes to the innermost node that
+ * listens for clicks, and to no other.
+ */
+export function onTouch(
+  node: Node,
+  kind: PointerKind,
+  handler: (touch: Touch) => void,
+  capture = false,
+): Disposer {
+  node.skin?.touchable?.()
+  return node.on(capture ? `${kind}:capture` : kind, handler)
+}
+
+export interface Gestures {
+  click?: ((touch: Touch) => void) | undefined
+  doubleClick?: ((touch: Touch) => void) | undefined
+  longPress?: ((touch: Touch) => void) | undefined
+}
+
+const bound = new WeakMap<Node, Disposer[]>()
+
+/** Binding a node again replaces its earlier gestures; an empty record ends them. */
+export function bindGestures(node: Node, gestures: Gestures): void {
+  for (const end of bound.get(node) ?? []) end()
+  const ends: Disposer[] = []
+  const { click, doubleClick, longPress } = gestures
+  if (click || doubleClick) ends.push(...clicks(node, click, doubleClick))
+  if (longPress) ends.push(...longPresses(node, longPress))
+  bound.set(node, ends)
+}
+
+type Heard = (touch: Touch) => void
+
+/** With a double click to tell apart, the single one waits for the time in which a second may come. */
+function clicks(node: Node, click: Heard | undefined, doubleClick: Heard | undefined): Disposer[] {
+  let waiting: Tween<Node> | null = null
+  const end = onTouch(node, 'click', touch => {
+    if (!doubleClick) return click?.(touch)
+    if (waiting) {
+      waiting.stop()
+      waiting = null
+      return doubleClick(touch)
+    }
+    waiting = tween(node).delay(DOUBLE_CLICK)
+    waiting.call(() => {
+      waiting = null
+      click?.(touch)
+    })
+    waiting.start()
+  })
+  return [end, () => waiting?.stop()]
+}
+
+function longPresses(node: Node, longPress: Heard): Disposer[] {
+  let held: Tween<Node> | null = null
+  const release = () => {
+    held?.stop()
+    held = null
+  }
+  return [
+    release,
+    onTouch(node, 'touch-start', touch => {
+      release()
+      held = tween(node).delay(LONG_PRESS)
+      held.call(() => {
+        held = null
+        touch.noClick = true
+        longPress(touch)
+      })
+      held.start()
+    }),
+    onTouch(node, 'touch-move', touch => touch.moved && release()),
+    onTouch(node, 'touch-end', release),
+    onTouch(node, 'touch-cancel', release),
+  ]
+}
+
+const DOWN = 'down'
+
+/** Where the pointer was last, and who wants to know of every touch, whatever lies under it. */
+export const pointer = {
+  x: 0,
+  y: 0,
+  events: new Emitter(),
+  /** Called before the node under the touch hears of it. */
+  onDown(handler: (touch: Touch) => void): Disposer {
+    return pointer.events.on(DOWN, handler)
+  },
+  down(touch: Touch): void {
+    pointer.events.emit(DOWN, touch)
+  },
+}
