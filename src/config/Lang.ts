@@ -1,0 +1,33 @@
+import { activities } from './lang/activities'
+import { combat } from './lang/combat'
+import { common } from './lang/common'
+import { contests } from './lang/contests'
+import { forging } from './lang/forging'
+import { growth } from './lang/growth'
+import { items } from './lang/items'
+import { log } from './lang/log'
+import { offers } from './lang/offers'
+import { social } from './lang/social'
+
+/**
+ * The built-in texts. "%s" and "%d" are filled in order; colour, underline, line break and icon tags are those of
+ * the rich text.
+ */
+export const Lang = {
+  ...common,
+  ...log,
+  ...items,
+  ...forging,
+  ...growth,
+  ...social,
+  ...combat,
+  ...offers,
+  ...activities,
+  ...contests,
+} as const
+
+/** A text whose key is put together at run time, as "pc_pkname" and an attack mode; empty when there is none. */
+export function langOf(key: string): string {
+  const text = Object.hasOwn(Lang, key) ? Lang[key as keyof typeof Lang] : ''
+  return typeof text === 'string' ? text : ''
+}
