@@ -19,3 +19,23 @@ export const chromiumFlags = [
   '--use-angle=swiftshader',
   '--enable-unsafe-swiftshader',
 ]
+
+/** Makes sure that the tests have a browser. Says why there is none, or nothing. */
+export async function browserFor() {
+  const found = findChromium()
+  if (found)
+    return existsSync(found) ? '' : `There is no browser at ${found}, where the setting CHROMIUM points.`
+  // the test library keeps browsers of its own, and uses them where none is named
+  const own = async () => existsSync((await import('playwright')).chromium.executablePath())
+  if (await own()) return ''
+  const { run, tools } = await import('./install.mjs')
+  const isDebianRoot = existsSync('/usr/bin/apt-get') && process.getuid?.() === 0
+  const { output } = isDebianRoot
+    ? await run('apt-get update && apt-get install -y --no-install-recommends chromium', [], {
+        quiet: true,
+        shell: true,
+      })
+    : await run('node', [tools.playwright, 'install', 'chromium'], { quiet: true })
+  if (findChromium() || (await own())) return ''
+  return `${output}\nNo browser was found or could be installed. Install Chromium, or name one in the setting CHROMIUM.`
+}

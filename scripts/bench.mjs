@@ -1,0 +1,33 @@
+// `npm run bench`: every file in `bench/` measures something beside what it is compared with, in the same run, and
+// hands back rows. A word after the command chooses files by name. Nothing fails on a time.
+import { readdirSync } from 'node:fs'
+import { join } from 'node:path'
+import { pathToFileURL } from 'node:url'
+import { install, root, stop } from './install.mjs'
+
+/** @typedef {{ name: string, measured: string, compared: string, limit: string, within: boolean }} Row */
+
+await install()
+const { buildClient, buildContent } = await import('./build.mjs')
+const problem = (await Promise.all([buildClient(), buildContent()])).join('')
+if (problem) stop(problem)
+
+const { register } = await import('tsx/esm/api')
+register()
+const folder = join(root, 'bench')
+const wanted = process.argv[2] ?? ''
+for (const file of readdirSync(folder).filter(name => name.endsWith('.ts') && name.includes(wanted))) {
+  try {
+    /** @type {{ default: () => Promise<Row[]> }} */
+    const { default: measure } = await import(pathToFileURL(join(folder, file)).href)
+    for (const { name, measured, compared, limit, within } of await measure())
+      console.info(
+        `${name}: ${measured}, compared with ${compared}; limit ${limit}: ${within ? 'within' : 'over'}`,
+      )
+  } catch (error) {
+    console.error(`${file} could not be measured:`, error)
+    process.exitCode = 1
+  }
+}
+// what a benchmark left open must not hold the command
+process.exit()

@@ -1,0 +1,46 @@
+// Builds the page and what it loads, each only when something it is made from has changed.
+import { createHash } from 'node:crypto'
+import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { root, run, tools } from './install.mjs'
+
+const sources = ['src', 'protocol', 'public', 'index.html', 'vite.config.ts', 'package-lock.json']
+const stampFile = join(root, 'dist/client.stamp')
+
+/** Changes with the name, size or time of any source of the page. */
+function stamp() {
+  const hash = createHash('sha256')
+  /** @param {string} path */
+  const walk = path => {
+    const stat = statSync(path, { throwIfNoEntry: false })
+    if (stat?.isDirectory()) for (const name of readdirSync(path)) walk(join(path, name))
+    else if (!/\.test\.\w+$/.test(path)) hash.update(`${path} ${stat?.size} ${stat?.mtimeMs}\n`)
+  }
+  for (const source of sources) walk(join(root, source))
+  return hash.digest('hex')
+}
+
+function lastStamp() {
+  try {
+    return statSync(join(root, 'dist/client/index.html')) && readFileSync(stampFile, 'utf8')
+  } catch {
+    return ''
+  }
+}
+
+/** The page, into `dist/client`. Says what went wrong, or nothing. */
+export async function buildClient() {
+  // taken before the build: what changes while it runs is seen by the next one
+  const now = stamp()
+  if (now === lastStamp()) return ''
+  const { code, output } = await run('node', [tools.vite, 'build', '--logLevel', 'warn'], { quiet: true })
+  if (code) return output
+  writeFileSync(stampFile, now)
+  return ''
+}
+
+/** Tables, maps and pictures, into `dist/res`. */
+export async function buildContent() {
+  const { code, output } = await run('node', ['--import', 'tsx', 'content/build.ts'], { quiet: true })
+  return code ? output : ''
+}

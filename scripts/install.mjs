@@ -1,0 +1,81 @@
+// Runs with nothing but Node: brings the packages that the lock file names and node_modules lacks.
+import { spawn } from 'node:child_process'
+import { readFileSync } from 'node:fs'
+import { constants } from 'node:os'
+import { join } from 'node:path'
+
+export const root = join(import.meta.dirname, '..')
+
+/** @param {string} file @returns {Record<string, { version?: string, optional?: boolean }>} */
+function packagesIn(file) {
+  try {
+    return JSON.parse(readFileSync(join(root, file), 'utf8')).packages
+  } catch {
+    return {}
+  }
+}
+
+/** What npm installed last says of itself in a lock file of its own. */
+function isInstalled() {
+  const there = packagesIn('node_modules/.package-lock.json')
+  return Object.entries(packagesIn('package-lock.json')).every(
+    ([path, { version, optional }]) => !path || optional || there[path]?.version === version,
+  )
+}
+
+export async function install() {
+  const [major = 0, minor = 0] = process.versions.node.split('.').map(Number)
+  if (major < 20 || (major === 20 && minor < 19))
+    stop(`Node.js 20.19 or later is needed; this is ${process.versions.node}.`)
+  if (isInstalled()) return
+  console.info('Installing packages ...')
+  // the shell finds npm under its name on each system
+  const { code } = await run('npm', ['ci', '--no-audit', '--no-fund'], { shell: true })
+  if (code) stop('The packages could not be installed; npm says why above.')
+}
+
+/**
+ * Runs a program of this project to its end; it ends with this one.
+ * @param {string} program
+ * @param {string[]} args
+ * @param {{ quiet?: boolean, shell?: boolean }} [options] quiet: its output is handed back, not shown
+ */
+export async function run(program, args, { quiet = false, shell = false } = {}) {
+  const child = spawn(program, args, { cwd: root, shell, stdio: ['ignore', ...outputs(quiet)] })
+  const end = () => void child.kill()
+  process.once('exit', end)
+  let output = ''
+  for (const stream of [child.stdout, child.stderr]) stream?.on('data', text => (output += text))
+  /** @type {number} */
+  const code = await new Promise(done => {
+    child.on('error', error => {
+      output += error.message
+      done(1)
+    })
+    child.on('close', code => done(code ?? 1))
+  })
+  process.off('exit', end)
+  return { code, output }
+}
+
+// also ends what `run` has started
+for (const signal of /** @type {const} */ (['SIGINT', 'SIGTERM', 'SIGHUP']))
+  process.once(signal, () => process.exit(128 + constants.signals[signal]))
+
+/** @param {boolean} quiet @returns {('pipe' | 'inherit')[]} */
+const outputs = quiet => (quiet ? ['pipe', 'pipe'] : ['inherit', 'inherit'])
+
+/** Node programs of packages, by their file. `node` itself is started, so that nothing outlives its parent. */
+export const tools = {
+  tsc: 'node_modules/typescript/bin/tsc',
+  biome: 'node_modules/@biomejs/biome/bin/biome',
+  vite: 'node_modules/vite/bin/vite.js',
+  vitest: 'node_modules/vitest/vitest.mjs',
+  playwright: 'node_modules/playwright/cli.js',
+}
+
+/** @param {string} line @returns {never} */
+export function stop(line) {
+  console.error(line)
+  process.exit(1)
+}
