@@ -31,3 +31,9 @@ export function langOf(key: string): string {
   const text = Object.hasOwn(Lang, key) ? Lang[key as keyof typeof Lang] : ''
   return typeof text === 'string' ? text : ''
 }
+
+/** Fills "%s" and "%d" in order, in one pass; those without a value stay. */
+export function format(text: string, ...values: unknown[]): string {
+  let next = 0
+  return text.replace(/%[sd]/g, mark => (next < values.length ? String(values[next++]) : mark))
+}
