@@ -15,7 +15,7 @@ export type Target = TableName | readonly TableName[]
 
 export interface Options<T extends TableName> {
   /** Columns whose values, joined by "_", are a row's key, or a function that makes it. Else it is `id`. */
-  key?: readonly Column<T>[] | ((row: Row<T>) => Id)
+  key?: readonly Column<T>[] | ((row: Row<T>, index: number) => Id)
   /**
    * The columns that name rows of other tables: the build fails when such a row is missing. A cell holds an id, a
    * list of ids or a list of [id, count]; empty text and 0 name nothing. Cells written as text need `ids`.
@@ -44,9 +44,9 @@ export function rows<T extends TableName>(
   list?: readonly Row<T>[],
 ): Source<T> {
   const { key = ['id'], points = {} } = list ? (options as Options<T>) : {}
-  const keyOf = (row: Row<T>): string =>
-    String(typeof key === 'function' ? key(row) : key.map(column => cell(row, column)).join('_'))
-  const entries = (list ?? (options as readonly Row<T>[])).map(row => [keyOf(row), row] as const)
+  const keyOf = (row: Row<T>, index: number): string =>
+    String(typeof key === 'function' ? key(row, index) : key.map(column => cell(row, column)).join('_'))
+  const entries = (list ?? (options as readonly Row<T>[])).map((row, i) => [keyOf(row, i), row] as const)
   const links = Object.entries(points).flatMap(([column, point]) =>
     entries.flatMap(([key, row]) => linksOf(`${name} ${key}: ${column}`, cell(row, column), point as Point)),
   )

@@ -1,2 +1,65 @@
 import { params } from '../rows'
-export default params('ConstCfg', { bagInit: 60 })
+
+// The global parameters. Lists are texts: ";" between entries, "," or ":" inside one.
+export default params('ConstCfg', {
+  // ---- bag and storage, in cells ----
+  bagInit: 60,
+  bagMax: 200,
+  storageInit: 60,
+  storageMax: 300,
+  storePageNums: 60,
+  qiLingBagMax: 100,
+  /** The bag counts as full when no more cells are free. */
+  bagFullTipNum: 5,
+
+  // ---- levels ----
+  /** Up to this level attack modes can't be changed by key. */
+  pkLv: 70,
+  /** Up to this level better equipment is put on by itself. */
+  autouseitemlv: 80,
+  autoXiuLianLv: 10,
+  /** A new character shows this title below this level. */
+  chuangjianjuesedechenghao: '1001;70',
+
+  // ---- fights ----
+  /** Health potions, the ones used first in front. */
+  hpItem0: '20001',
+  BUY_FUHUOZHU: '20021',
+  kuangBaoZhiLiBuff: 'KuangBaoZhiLi',
+  jiHuoKbzlCost: '2:500',
+  maxTeam: 5,
+
+  // ---- forging and growth ----
+  shenzhuangStar: 3,
+  /** Experience beads of the holy beast: item, points, price in lingfu. */
+  shengshouExpConsume: '20041,100,10;20042,1000,90',
+
+  // ---- exchange, donations, recharge ----
+  duiHuanCount: 10,
+  linfuduihuanItem: '20031,1',
+  linfuduihuanGet: 100,
+  doubleReward: '20032,1;20033,1',
+  juanXianCount: 20,
+  juanXianMinGold: 100,
+  juanXianRankGold: 3000,
+  meiRiChongZhiLimit: 7,
+  /** A voucher, and the yuan that it takes off. */
+  daiJingJuan: '20034;10',
+  /** Days after which vouchers take the place of recharges, by edition. */
+  rechargeItemChange: 'default:7',
+
+  // ---- bosses and towers, a day ----
+  fuLiEnterCount: 3,
+  fuLiAssistCount: 3,
+  fuLiAssistRewardGold: 50,
+  tongTianTaFristAward: 20035,
+
+  // ---- red dots: seconds between two looks at changed items or money, and how many changes force one ----
+  clientRedPointItemChangeUpateInterTime: 1,
+  clientRedPointItemChangeForceUpdateTimes: 20,
+  clientRedPointMoneyChangeUpateInterTime: 1,
+  clientRedPointMoneyChangeForceUpdateTimes: 20,
+
+  /** Systems that never open on some editions: "so_x;edition,edition#so_y;edition". */
+  sysOpenBlock: '',
+})

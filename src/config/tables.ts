@@ -25,6 +25,21 @@ export interface ErrorRow {
   deficiency?: string
 }
 
+/** Parts of names; any may be empty. */
+export interface NameParts {
+  /** A surname, and given names for men and women. */
+  firstName: string
+  man: string
+  woman: string
+}
+
+/** Whole names: for anyone, for men, for women. Any may be empty. */
+export interface WholeNames {
+  common: string
+  man: string
+  woman: string
+}
+
 /**
  * The row type of each design table. A room declares the rows that it reads in its own `tables.ts`, as an
  * interface, to which another room can add the columns that only it reads:
@@ -38,6 +53,8 @@ export interface Tables {
   ConstCfg: Param
   ErrorCfg: ErrorRow
   LangCfg: Param
+  UserName1Data: NameParts
+  UserName2Data: WholeNames
 }
 
 export type Row<T extends TableName> = T extends keyof Tables ? Tables[T] : LooseRow
