@@ -93,7 +93,7 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
   }
 
   /** A new row, before it is filled for the first time. */
-  protected made(_node: Node): void {}
+  protected onMade(_node: Node): void {}
 
   /** Makes exactly these rows and tells which are new. */
   #show(first: number, end: number): number[] {
@@ -120,12 +120,34 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
     if (!this.#template) throw new Error(`${this.node.path}: a list needs a <template> with one element`)
     const row = buildPart(this.#template)
     this.node.addChild(row)
-    this.made(row)
+    this.onMade(row)
     return row
   }
 
   get scrollView(): ScrollView {
     return this.node.getComponent(ScrollView) ?? this.node.addComponent(ScrollView)
+  }
+
+  /** The row at the start of the view. */
+  get nearest(): number {
+    const wide = this.el.classList.contains('strip')
+    const at = wide ? this.el.scrollLeft : this.el.scrollTop
+    let nearest = 0
+    let least = Number.POSITIVE_INFINITY
+    for (const [index, row] of this.#rows) {
+      const el = elementOf(row)
+      const far = Math.abs((wide ? el.offsetLeft : el.offsetTop) - at)
+      if (far < least || (far === least && index < nearest)) {
+        nearest = index
+        least = far
+      }
+    }
+    return nearest
+  }
+
+  /** Looks again at how many rows fit, after the list or its rows have changed their size. */
+  layout(): void {
+    this.#long?.changed()
   }
 
   /** Brings a row into view; an index past the end means the end. */

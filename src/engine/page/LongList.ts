@@ -35,10 +35,7 @@ export class LongList {
     this.#wide = el.classList.contains('strip')
     el.append(this.#head, this.#tail)
     el.addEventListener('scroll', this.look, { passive: true })
-    this.#watch = new ResizeObserver(() => {
-      this.#measured = false
-      this.look()
-    })
+    this.#watch = new ResizeObserver(() => this.changed())
     this.#watch.observe(el)
   }
 
@@ -57,6 +54,11 @@ export class LongList {
     this.#show(Math.max(0, end - size), end)
     // sizes are read once the frame has written everything
     loop.atEndOfFrame(this.look)
+  }
+
+  changed(): void {
+    this.#measured = false
+    this.look()
   }
 
   /** Reads where the view stands and brings the rows there. */

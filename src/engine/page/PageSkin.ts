@@ -23,12 +23,10 @@ export class PageSkin implements Skin {
   #zIndex = 0
   #picture: Picture | null = null
   /** The children of a layer from back to front; see `insert`. */
-  readonly #stack: PageSkin[] | null
+  #stack: PageSkin[] | null = null
   #layer: PageSkin | null = null
 
-  constructor(readonly el: HTMLElement) {
-    this.#stack = el.hasAttribute('data-layer') ? [] : null
-  }
+  constructor(readonly el: HTMLElement) {}
 
   /** Code that makes a node gets an element with its middle on the parent's middle. */
   make(child: Node): PageSkin {
@@ -48,18 +46,28 @@ export class PageSkin implements Skin {
   insert(child: Skin, before: Skin | null): void {
     if (!(child instanceof PageSkin)) return
     const next = before instanceof PageSkin ? before : null
-    if (this.#stack) {
-      child.#leaveLayer()
-      child.#layer = this
-      const at = next ? this.#stack.indexOf(next) : -1
-      this.#stack.splice(at < 0 ? this.#stack.length : at, 0, child)
-      for (const [i, skin] of this.#stack.entries()) skin.#order(i + 1)
-      if (child.el.parentElement !== this.el) this.el.append(child.el)
+    if (this.el.hasAttribute('data-layer')) {
+      this.#pile(child, next)
       return
     }
     // the parts of a prefab stay in the layout element in which they are
     const home = this.el.contains(child.el) ? child.el.parentElement : (next?.el.parentElement ?? this.el)
     home?.insertBefore(child.el, next?.el.parentElement === home ? next.el : null)
+  }
+
+  #pile(child: PageSkin, next: PageSkin | null): void {
+    this.#stack ??= [...this.el.children].flatMap(el => {
+      const skin = nodes.get(el)?.skin
+      if (!(skin instanceof PageSkin) || skin === child) return []
+      skin.#layer = this
+      return skin
+    })
+    child.#leaveLayer()
+    child.#layer = this
+    const at = next ? this.#stack.indexOf(next) : -1
+    this.#stack.splice(at < 0 ? this.#stack.length : at, 0, child)
+    for (const [i, skin] of this.#stack.entries()) skin.#order(i + 1)
+    if (child.el.parentElement !== this.el) this.el.append(child.el)
   }
 
   #order(z: number): void {

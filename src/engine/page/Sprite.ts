@@ -12,6 +12,11 @@ export class Sprite extends Widget {
   #name = ''
   #asked = ''
 
+  /** The address that was asked for last, while nothing else was shown since. */
+  get asked(): string {
+    return this.#asked
+  }
+
   get frame(): string {
     return this.#name
   }
