@@ -1,5 +1,7 @@
 import type { MapFile } from '../../src/world/mapFile'
 
+export { readMapFile } from '../../src/world/mapFile'
+
 const HEADER = 28
 const LONGEST_RUN = 255
 
