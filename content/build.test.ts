@@ -1,0 +1,76 @@
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, utimesSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { build } from './build'
+
+let root = ''
+let second = 0
+const put = (path: string, text: string): void => {
+  writeFileSync(join(root, path), text)
+  utimesSync(join(root, path), ++second, second)
+}
+const read = (path: string): string => readFileSync(join(root, 'dist/res', path), 'utf8')
+const index = (): { version: string; files: Record<string, string> } =>
+  JSON.parse(read('BundleData/index.json'))
+/** Packs `in/*` as one file a name; the steps of one test are different modules, or Node would remember them. */
+const step = (name: string, body: string, inputs = "export const inputs = ['in']"): void =>
+  put(
+    `content/steps/${name}.ts`,
+    `import { readdirSync, readFileSync } from 'node:fs'
+     const folder = ${JSON.stringify(join(root, 'in'))}
+     ${inputs}
+     export default out => { ${body} }`,
+  )
+
+beforeEach(() => {
+  root = mkdtempSync(join(tmpdir(), 'content-'))
+  for (const folder of ['in', 'content/steps']) mkdirSync(join(root, folder), { recursive: true })
+  vi.spyOn(console, 'info').mockImplementation(() => {})
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+})
+afterEach(() => {
+  rmSync(root, { recursive: true })
+  vi.restoreAllMocks()
+})
+
+test('a step runs again only when its inputs changed, and old files go', async () => {
+  put('in/m1', 'one')
+  step(
+    'pack',
+    "for (const f of readdirSync(folder)) out.add('BundleData', 'map/' + f, readFileSync(folder + '/' + f))",
+  )
+  expect(await build({ root })).toEqual([])
+  const before = index()
+  expect(read(`BundleData/${before.files['map/m1']}`)).toBe('one')
+  expect(read('bunderver.ver')).toMatch(/^\w{8}$/)
+
+  await build({ root })
+  expect(console.info).toHaveBeenCalledTimes(1)
+
+  const version = read('bunderver.ver')
+  put('in/m1', 'two')
+  put('in/m2', 'new')
+  await build({ root })
+  const after = index()
+  expect(after.version).not.toBe(before.version)
+  expect(read('bunderver.ver')).not.toBe(version)
+  expect(read(`BundleData/${after.files['map/m1']}`)).toBe('two')
+  expect(readdirSync(join(root, 'dist/res/BundleData/map'))).toHaveLength(2)
+})
+
+test('a failing step keeps its last results and is tried again; the others go on', async () => {
+  put('in/a', 'good')
+  step(
+    'a',
+    "out.file('a.txt', readFileSync(folder + '/a')); if (readdirSync(folder).length > 1) throw new Error('bad')",
+  )
+  step('b', "out.file('b.txt', Buffer.from('b'))")
+  expect(await build({ root })).toEqual([])
+  put('in/b', 'x')
+  expect(await build({ root })).toEqual(['a.ts'])
+  expect([read('a.txt'), read('b.txt')]).toEqual(['good', 'b'])
+  expect(await build({ root })).toEqual(['a.ts'])
+  rmSync(join(root, 'in/b'))
+  expect(await build({ root })).toEqual([])
+})

@@ -1,0 +1,77 @@
+import { strToU8, zipSync } from 'fflate'
+import { beforeAll, expect, test, vi } from 'vitest'
+import { fill } from '../engine/needs'
+import { DataManager } from './DataManager'
+import { core } from './needs'
+
+const archive = (tables: Record<string, unknown>) =>
+  zipSync(
+    Object.fromEntries(
+      Object.entries(tables).map(([name, rows]) => [`${name}.json`, strToU8(JSON.stringify(rows))]),
+    ),
+  )
+
+const files: Record<string, Uint8Array> = {
+  'config/names': archive({ UserName1Data: [['1', { firstName: '李', man: '白', woman: '' }]] }),
+  'config/tables': archive({
+    // keys that a plain object would bring into another order
+    LevelCfg: [
+      ['30', { lv: 30 }],
+      ['7', { lv: 7 }],
+      ['100', { lv: 100 }],
+    ],
+    WingFettersCfg: [['3_0_12', { star: 12 }]],
+    ConstCfg: [
+      ['bagInit', { id: 'bagInit', value: '60' }],
+      ['hpItem0', { id: 'hpItem0', value: '20001;20002' }],
+    ],
+  }),
+}
+const tablesLoaded = vi.fn()
+
+beforeAll(() =>
+  fill(core, {
+    tablesLoaded,
+    loadData: (path, read, done) => {
+      read(files[path] ?? new Uint8Array())
+      done()
+    },
+  }),
+)
+
+test('before loading there are no rows, no lists and no parameters', () => {
+  expect(DataManager.getData('LevelCfg', 7)).toBeUndefined()
+  expect(DataManager.getDatas('LevelCfg')).toBeUndefined()
+  expect([...DataManager.getDataMap('LevelCfg')]).toEqual([])
+  expect(DataManager.getGlobalInt('bagInit')).toBeNaN()
+})
+
+test('the name tables are read before the others, and again on every call', async () => {
+  const done = vi.fn()
+  DataManager.loadNameZip(done)
+  expect(DataManager.getDatas('UserName1Data')).toEqual([{ firstName: '李', man: '白', woman: '' }])
+  expect(DataManager.getDatas('LevelCfg')).toBeUndefined()
+  DataManager.loadNameZip(done)
+  await vi.waitFor(() => expect(done).toHaveBeenCalledTimes(2))
+  expect(tablesLoaded).not.toHaveBeenCalled()
+})
+
+test('tables keep their order and share their rows; those without rows are empty', () => {
+  DataManager.loadConfig(() => expect(tablesLoaded).toHaveBeenCalledOnce())
+  expect(DataManager.getDatas('LevelCfg')?.map(row => row.lv)).toEqual([30, 7, 100])
+  expect([...DataManager.getDataMap('LevelCfg').keys()]).toEqual(['30', '7', '100'])
+  expect(DataManager.getDatas('MapCfg')).toEqual([])
+
+  const row = DataManager.getData('LevelCfg', 7)
+  expect(row).toBe(DataManager.getData('LevelCfg', '7'))
+  expect(row).toBe(DataManager.getDatas('LevelCfg')?.[1])
+  expect(DataManager.getData('WingFettersCfg', '3_0_12')).toEqual({ star: 12 })
+  expect(DataManager.getData('WingFettersCfg', '0_3_12')).toBeUndefined()
+})
+
+test('an absent global parameter is not 0', () => {
+  expect(DataManager.getGlobalInt('bagInit')).toBe(60)
+  expect(DataManager.getGlobalInt('bagFullTipNum')).toBeNaN()
+  expect(DataManager.getGlobalPars('hpItem0')).toBe('20001;20002')
+  expect(DataManager.getGlobalPars('daiJingJuan')).toBe('')
+})
