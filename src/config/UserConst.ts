@@ -1,0 +1,179 @@
+/** What a new character starts with. Switches are 1 or 0, volumes and thresholds percentages. */
+export const userDefaults = {
+  // ---- sound and picture ----
+  musicOpen: 1,
+  musicVol: 50,
+  soundOpen: 1,
+  soundVol: 50,
+  /** The camera scale is 1.5 less a hundredth of it. */
+  sceneZoom: 50,
+  showShake: 1,
+  /** over players */
+  showName: 1,
+  showHpBar: 1,
+  showHpNum: 1,
+  showMonster: 1,
+
+  // ---- what is drawn simply or not at all ----
+  monsterSimple: 0,
+  otherUserSimple: 0,
+  blockOtherPetName: 0,
+  blockPickAni: 0,
+  /** monsters of quality 3 */
+  blockBoss: 0,
+  /** monsters of quality 4 and above */
+  blockRareBoss: 0,
+  blockPickPet: 1,
+  blockSummoner: 0,
+  blockHuoban: 0,
+  blockOtherPet: 0,
+  blockPlayer: 0,
+  blockPKFriend: 0,
+  blockSkillEffect: 0,
+  blockFightTxt: 0,
+  blockDrapEffect: 0,
+  blockFabao: 0,
+  shieldTitle: 0,
+  shieldFenghao: 0,
+  shieldWing: 0,
+  shieldHunhuan: 0,
+  /** halos, the player's own too */
+  shieldGuanHuan: 0,
+  /** the player's own wings, fabao and soul ring */
+  shieldSelfEffect: 0,
+  blockMyGuild: 0,
+  blockMyTeam: 0,
+  /** Automatic shielding is in force. */
+  autoBlocking: 0,
+  /** Copied to all keys that hang-up shielding covers. */
+  GuajiBlock: 0,
+
+  // ---- protection during auto-fight ----
+  autoUseBack: 1,
+  useBackVPT: 10,
+  autoUseRandomTeleport: 1,
+  useRandomVPT: 30,
+  autoUseHpDrug: 1,
+  useHpDrugVPT: 60,
+  autoUseMpDrug: 1,
+  useMpDrugVPT: 60,
+  autoBuyDrug: 1,
+  /** 1 limited, 2 the whole map, 0 not chosen */
+  autoGameScope: 0,
+  autoOfflineBagFull: 1,
+  /** Up to two map ids, joined by "&". */
+  botGameMap: '',
+  autoMove: 0,
+  autoUseExp: 0,
+  autoRecycle: 0,
+  prioritizeRecyclingHB: 1,
+  nearDeathWarning: 1,
+  autoSummonPet: 1,
+  autoUseSkills: 0,
+  autoSkills: [] as string[],
+  autocastYinshenSkill: 1,
+
+  // ---- picking up ----
+  pickupOwn: 1,
+  /** The player leaves picking up to the pet while it is out. */
+  isSelfPickup: 1,
+
+  // ---- skills by job: fs mage, ds taoist, zs warrior ----
+  fs_leidianshu_set: 1,
+  fs_jiguangdianying_set: 0,
+  fs_bingpaoxiao_set: 0,
+  fs_huoqiang_auto: 0,
+  fs_mofadun_auto: 1,
+  ds_shidushu_auto: 1,
+  ds_zhaohuan_auto: 1,
+  ds_yinshenshu_auto: 1,
+  ds_zhaohuangulong_auto: 1,
+  zs_banyue_auto: 1,
+  zs_yeman_auto: 0,
+  sx_skill_auto: 1,
+  nz_skill_auto: 1,
+  sx_skill_shake: 1,
+  attack_other_monster: 0,
+  attack_fanji_auto: 0,
+  autoSheHun: 0,
+  /** index of the chosen level */
+  autoSheHunLv: 0,
+
+  // ---- other players, notices ----
+  autoAddFriends: 1,
+  autoJoinTeam: 1,
+  friendsOnlineWarning: 0,
+  refuseFriend: 0,
+  refuseTrade: 0,
+  refuseGuild: 0,
+  hideAnnouncement: 0,
+  chatTishi: 1,
+
+  // ---- what single features remember ----
+  playerLv: 40,
+  lastItem2Recharge: 0,
+  pet_time: 0,
+  dazao_num: 0,
+  bag_full_num: 0,
+  zhiliaoshured_num: 0,
+  engulfQuality: 0,
+  liemingSkipAni: 1,
+  baoJianSkipAni: 0,
+  setAssistKey: 0,
+  xunbao_recycle_lv: 21,
+  shengdan_choujiang_new_get: 0,
+  QLRecycleQuality: 0,
+}
+
+/** Keys that have no value until something sets them. */
+const unset = {
+  /** What was shielded already when automatic shielding began, joined by ",". */
+  autoBlockingLink: '',
+  familyBossShowTime: '',
+  familyStoreLimitLevel: '',
+  firstRechargeBubbleTime: '',
+  kuangbaozhili_task: '',
+  setAutoUseExp: '',
+}
+
+type Keys = { readonly [K in keyof typeof userDefaults | keyof typeof unset]: K }
+
+/** The keys of the player's settings, each the text of its name, and under which name they are stored. */
+export const UserConst = {
+  ...(Object.fromEntries(Object.keys({ ...userDefaults, ...unset }).map(key => [key, key])) as Keys),
+  /** The character's full name at login. */
+  saveName: '',
+}
+
+/** What automatic shielding switches on. */
+export const AutoBlockKeys = [
+  UserConst.blockOtherPet,
+  UserConst.blockPickPet,
+  UserConst.blockSummoner,
+  UserConst.blockFabao,
+  UserConst.blockHuoban,
+  UserConst.shieldHunhuan,
+  UserConst.shieldGuanHuan,
+  UserConst.shieldTitle,
+  UserConst.shieldWing,
+  UserConst.shieldFenghao,
+  UserConst.otherUserSimple,
+  UserConst.shieldSelfEffect,
+] as const
+
+/** What follows `GuajiBlock`. */
+export const GuajiBlockKeys = [
+  UserConst.blockOtherPet,
+  UserConst.blockPickPet,
+  UserConst.blockSummoner,
+  UserConst.blockFabao,
+  UserConst.blockHuoban,
+  UserConst.shieldHunhuan,
+  UserConst.shieldGuanHuan,
+  UserConst.shieldTitle,
+  UserConst.shieldWing,
+  UserConst.monsterSimple,
+  UserConst.blockFightTxt,
+  UserConst.blockSkillEffect,
+  UserConst.blockDrapEffect,
+] as const
