@@ -62,8 +62,8 @@ export class DataManager {
 
   /** Puts a table in place: for the loading above, and for tests. */
   static setTable<T extends TableName>(table: T, entries: Entries<T>): void {
-    const byKey = new Map(entries)
-    DataManager.#tables.set(table, { byKey, rows: [...byKey.values()] })
+    const list = [...entries]
+    DataManager.#tables.set(table, { rows: list.map(([, row]) => row), byKey: new Map(list) })
   }
 }
 
