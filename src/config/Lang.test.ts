@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest'
+import { format, Lang, langOf } from './Lang'
+
+test('a key put together at run time finds its text or none', () => {
+  expect(['pc_pkname14', 'pc_pkname10', 'pc_guishu12', 'placenames', 'toString'].map(langOf)).toEqual([
+    '队伍',
+    '',
+    '',
+    '',
+    '',
+  ])
+})
+
+test('texts are filled in order, and a value is never filled itself', () => {
+  expect(format(Lang.exp_tips, 5, '%s', 90)).toBe(
+    '等级:<color=#64ea1a>5级</color>\n当前经验:<color=#00df00>%s</color>\n升级所需经验:90',
+  )
+  expect(format(Lang.tianguan_enter_desc, 3)).toContain('>3</color>')
+  expect(format('%s/%s', 1)).toBe('1/%s')
+})
