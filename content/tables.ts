@@ -18,7 +18,7 @@ async function read(file: string): Promise<Source> {
 
 /** `ItemCfg.ts` comes before `ItemCfg.forging.ts`. */
 const order = (file: string): string => file.replace(/\.ts$/, '')
-const files = readdirSync(folder).filter(file => file.endsWith('.ts'))
+const files = readdirSync(folder).filter(file => /^\w+(\.(?!test)\w+)?\.ts$/.test(file))
 const sources = await Promise.all(files.sort((a, b) => (order(a) < order(b) ? -1 : 1)).map(read))
 
 const tables = new Map<TableName, Map<string, unknown>>()

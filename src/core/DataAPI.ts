@@ -247,7 +247,10 @@ export class DataAPI {
     return 10 * (type - 1) + slot
   }
   static getShenQuanLevelByCfgPos(pos: Id): number {
-    return GameAPI.selfData?.shenQuanData.findLast(entry => entry.pos === Number(pos))?.level ?? 0
+    return (
+      GameAPI.selfData?.shenQuanData.findLast((entry: { pos: number }) => entry.pos === Number(pos))?.level ??
+      0
+    )
   }
   static getShenQuanDataByPos(pos: Id, atLeast1 = false) {
     const level = DataAPI.getShenQuanLevelByCfgPos(pos) || (atLeast1 ? 1 : 0)
@@ -275,7 +278,9 @@ export class DataAPI {
     return [DataAPI.#shenQuanSuit(type, fifth, 5), fifth]
   }
   static getXianQiCfgByType(type: Id, next = false, atLeast1 = false) {
-    const own = GameAPI.selfData?.xianQiData.findLast(entry => entry.type === Number(type))?.level ?? 0
+    const own =
+      GameAPI.selfData?.xianQiData.findLast((entry: { type: number }) => entry.type === Number(type))
+        ?.level ?? 0
     const star = (own || (atLeast1 ? 1 : 0)) + (next ? 1 : 0)
     return first('XianQiLevelCfg', { star, type })
   }
