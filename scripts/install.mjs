@@ -5,6 +5,7 @@ import { constants } from 'node:os'
 import { join } from 'node:path'
 
 export const root = join(import.meta.dirname, '..')
+const signals = /** @type {const} */ (['SIGINT', 'SIGTERM', 'SIGHUP'])
 
 /** @param {string} file @returns {Record<string, { version?: string, optional?: boolean }>} */
 function packagesIn(file) {
@@ -42,8 +43,12 @@ export async function install() {
  */
 export async function run(program, args, { quiet = false, shell = false } = {}) {
   const child = spawn(program, args, { cwd: root, shell, stdio: ['ignore', ...outputs(quiet)] })
-  const end = () => void child.kill()
-  process.once('exit', end)
+  /** @param {NodeJS.Signals} signal */
+  const end = signal => {
+    child.kill()
+    process.exit(128 + constants.signals[signal])
+  }
+  for (const signal of signals) process.on(signal, end)
   let output = ''
   for (const stream of [child.stdout, child.stderr]) stream?.on('data', text => (output += text))
   /** @type {number} */
@@ -54,13 +59,9 @@ export async function run(program, args, { quiet = false, shell = false } = {}) 
     })
     child.on('close', code => done(code ?? 1))
   })
-  process.off('exit', end)
+  for (const signal of signals) process.off(signal, end)
   return { code, output }
 }
-
-// also ends what `run` has started
-for (const signal of /** @type {const} */ (['SIGINT', 'SIGTERM', 'SIGHUP']))
-  process.once(signal, () => process.exit(128 + constants.signals[signal]))
 
 /** @param {boolean} quiet @returns {('pipe' | 'inherit')[]} */
 const outputs = quiet => (quiet ? ['pipe', 'pipe'] : ['inherit', 'inherit'])

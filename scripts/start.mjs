@@ -1,0 +1,18 @@
+// `npm start`: from a fresh clone to a game that one can play.
+import { install } from './install.mjs'
+
+await install()
+const { buildClient, buildContent } = await import('./build.mjs')
+
+console.info('Preparing the game ...')
+for (const problem of await Promise.all([buildClient(), buildContent()]))
+  if (problem) {
+    console.error(problem)
+    process.exit(1)
+  }
+
+// the server runs in this process: there is nothing left to end when this one ends
+const { register } = await import('tsx/esm/api')
+register()
+const { run } = await import('../server/main')
+await run({ typedLogin: true })

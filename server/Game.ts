@@ -1,0 +1,202 @@
+import { decodeRequest, type ReplyOf } from '../protocol/codec'
+import { MOVEMENT, parseMove, parseRequest, type Request } from '../protocol/frames'
+import { ProtoId } from '../protocol/ids'
+import { DisconnectCase } from '../src/config/enums'
+import type { Feature } from './feature'
+import type { Features } from './features'
+import { FIRST_VERSION } from './http/updates'
+import type { Link } from './Link'
+import { Refusal } from './Refusal'
+import { type Account, Store } from './Store'
+import type { Settings } from './settings'
+import { Tickets } from './Tickets'
+import { Player } from './world/Player'
+import { World } from './world/World'
+
+const DAY = 86_400_000
+/** A player whose connection broke stays in the world this long, for the client to come back. */
+const PATIENCE = 60_000
+
+/** The game server without its sockets. */
+export class Game {
+  readonly settings: Settings
+  readonly features: Features
+  readonly store: Store
+  readonly world = new World()
+  readonly links = new Set<Link>()
+  readonly players = new Map<string, Player>()
+  /** What the login service gave out, and what the cross-server server asks for. */
+  readonly tickets: Tickets
+  readonly passes: Tickets
+  /** Answers that are errors, by request; for trying them out. */
+  readonly errors = new Map<number, number>()
+  /** No new connections; for trying that out. */
+  refusing = false
+  readonly server = { id: 's1', index: 1, name: '青石城' }
+  /** Where the cross-server server listens. */
+  crossPort = 0
+  #day: number
+
+  constructor(settings: Settings, features: Features) {
+    this.settings = settings
+    this.features = features
+    this.store = new Store(settings.data, () => ({
+      openTime: startOfDay(settings.clock.now()),
+      ahead: 0,
+      maintenance: false,
+      clientVersion: FIRST_VERSION,
+      lastRole: 0,
+      accounts: {},
+      roles: {},
+    }))
+    this.#day = this.today
+    this.tickets = new Tickets(() => this.now(), DAY)
+    this.passes = new Tickets(() => this.now(), 60_000)
+  }
+
+  /** The server's clock, in milliseconds. */
+  now(): number {
+    return this.settings.clock.now() + this.store.kept.ahead
+  }
+
+  /** Changes at midnight. */
+  get today(): number {
+    return startOfDay(this.now())
+  }
+
+  /** The account of this name, which begins with its first use. */
+  account(name: string): Account {
+    const { accounts } = this.store.kept
+    accounts[name] ??= { name, roles: [], history: [] }
+    return accounts[name]
+  }
+
+  /** What the features say of a player, together. */
+  gather<K extends 'prepare' | 'looks' | 'record' | 'appearance'>(
+    part: K,
+    player: Player,
+  ): ReturnType<NonNullable<Feature[K]>> {
+    return Object.assign({}, ...this.features.all.map(feature => feature[part]?.(player)))
+  }
+
+  /** Lets the features know of something. One that fails does not stop the others. */
+  announce(event: 'arrived' | 'ready' | 'left' | 'newDay', player: Player): void {
+    for (const feature of this.features.all) this.#guard(event, () => feature[event]?.(player))
+  }
+
+  #guard(what: string, work: () => void): void {
+    try {
+      work()
+    } catch (error) {
+      this.settings.log(`${what} failed:`, error)
+    }
+  }
+
+  // ---- requests ----
+
+  /** One WebSocket message. Whatever it holds, the server goes on. */
+  receive(link: Link, bytes: Uint8Array): void {
+    const request = parseRequest(bytes)
+    if (!request) {
+      this.settings.log(`${link.id}: ${bytes.length} bytes that are no request`)
+      return
+    }
+    const id = request.id as ProtoId
+    try {
+      this.#answer(link, request, id)
+    } catch (error) {
+      if (!(error instanceof Refusal))
+        this.settings.log(`request ${id} (${bytes.length} bytes) failed:`, error)
+      link.refuse(id, error instanceof Refusal ? error : new Refusal('e_fail'), request.serial)
+    }
+  }
+
+  #answer(link: Link, request: Request, id: ProtoId): void {
+    const { player } = link
+    if (request.kind === MOVEMENT) {
+      const move = parseMove(request)
+      if (move) player?.walk.take(move)
+      return
+    }
+    const wanted = this.errors.get(id)
+    if (wanted !== undefined) throw new Refusal(wanted)
+
+    const common = this.features.linkRequests.get(id)
+    const handler = common ?? (player && this.features.requests.get(id))
+    if (!handler) {
+      this.settings.log(`nobody answers request ${id}${player ? '' : ' outside of the world'}`)
+      if (request.serial) throw new Refusal('e_closed')
+      return
+    }
+    const answer = handler(common ? link : player, decodeRequest(id, request.body)) as ReplyOf<
+      typeof id
+    > | null
+    if (answer !== undefined || request.serial) link.send(id, answer ?? undefined, request.serial)
+  }
+
+  /** A connection is gone. A player who closed the game leaves; one whose line broke may come back. */
+  lose(link: Link, isClosed: boolean): void {
+    this.links.delete(link)
+    const { player } = link
+    if (!player || (player.main !== link && player.cross !== link)) return
+    if (player.cross === link) player.cross = undefined
+    if (isClosed || (link.cross && player.isAbroad)) this.leave(player)
+    else player.lostAt = this.now()
+  }
+
+  // ---- players ----
+
+  /** Brings a character into the world for a connection; another that played it ends. */
+  join(link: Link, roleId: string): Player {
+    const role = this.store.kept.roles[roleId]
+    if (!role || role.account !== link.account?.name) throw new Refusal('e_login_role')
+    const player = this.players.get(roleId) ?? new Player(this, role)
+    this.players.set(roleId, player)
+    for (const old of [player.main, player.cross]) if (old !== link) old?.end(DisconnectCase.resetLogin)
+    player.main = link
+    player.cross = undefined
+    player.gm = link.near && this.settings.gmAccounts.includes(role.account) ? 1 : 0
+    link.player = player
+    if (role.day !== this.today) this.#newDay(player)
+    return player
+  }
+
+  leave(player: Player): void {
+    player.remember()
+    this.players.delete(player.id)
+    this.announce('left', player)
+    player.region?.leave(player)
+    player.main?.cut()
+    player.cross?.cut()
+  }
+
+  #newDay(player: Player): void {
+    player.role.day = this.today
+    this.announce('newDay', player)
+  }
+
+  // ---- time ----
+
+  /** One turn of everything that moves by itself. */
+  turn(): void {
+    const now = this.now()
+    this.#guard('turn', () => this.world.turn(now))
+    for (const player of this.players.values())
+      if (!player.link?.isOpen && now - player.lostAt > PATIENCE) this.leave(player)
+    if (this.today === this.#day) return
+    this.#day = this.today
+    for (const player of this.players.values()) {
+      this.#newDay(player)
+      player.send(ProtoId.S_26, { strValue: String(now) })
+    }
+  }
+
+  async save(): Promise<void> {
+    for (const player of this.players.values()) player.remember()
+    await this.store.save()
+  }
+}
+
+function startOfDay(time: number): number {
+  return new Date(time).setHours(0, 0, 0, 0)
+}

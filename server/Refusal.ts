@@ -1,0 +1,22 @@
+import { table } from '../content/tables'
+
+/** Says no to a request. The reason is a row of `ErrorCfg`, whose text the player reads. */
+export class Refusal extends Error {
+  readonly code: number
+  readonly params: readonly string[]
+
+  constructor(reason: string | number, ...params: (string | number)[]) {
+    super(String(reason))
+    this.code = typeof reason === 'number' ? reason : codeOf(reason)
+    this.params = params.map(String)
+  }
+}
+
+let codes: Map<string, number> | undefined
+
+function codeOf(reason: string): number {
+  codes ??= new Map(table('ErrorCfg').map(row => [row.id, row.code ?? 0]))
+  const code = codes.get(reason)
+  if (!code) throw new TypeError(`ErrorCfg has no row "${reason}" with a code`)
+  return code
+}

@@ -1,0 +1,137 @@
+// A real server on free ports, and clients that speak to it as the game does.
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { onTestFinished } from 'vitest'
+import WebSocket from 'ws'
+import { type Body, decodeReply, encodeRequest, type ReplyOf, type RequestOf } from '../protocol/codec'
+import { buildMove, buildRequest, MESSAGE, type Move, parseReply, type Reply } from '../protocol/frames'
+import { ProtoId } from '../protocol/ids'
+import { GameServer } from './GameServer'
+import type { Settings } from './settings'
+
+export class HandClock {
+  time = new Date(2030, 0, 1, 12).getTime()
+  now = (): number => this.time
+}
+
+export interface Running {
+  server: GameServer
+  clock: HandClock
+  folder: string
+  get(path: string, init?: RequestInit): Promise<Response>
+  connect(cross?: boolean): Promise<Client>
+  /** Signs in, creates a character when the account has none, and enters the world. */
+  play(name: string): Promise<Client>
+}
+
+export async function startServer(settings: Partial<Settings> = {}): Promise<Running> {
+  const clock = new HandClock()
+  const folder = settings.data ?? mkdtempSync(join(tmpdir(), 'game-'))
+  const server = await GameServer.start({
+    port: 0,
+    crossPort: 0,
+    lan: false,
+    data: folder,
+    typedLogin: true,
+    testToken: '',
+    gmAccounts: ['gm'],
+    clock,
+    log: () => {},
+    ...settings,
+  })
+  onTestFinished(async () => {
+    await server.close()
+    if (!settings.data) rmSync(folder, { recursive: true })
+  })
+  const connect = (cross = false) => Client.open(cross ? server.game.crossPort : server.port)
+  return {
+    server,
+    clock,
+    folder,
+    get: (path, init) => fetch(`http://127.0.0.1:${server.port}${path}`, init),
+    connect,
+    async play(name) {
+      const client = await connect()
+      const { list } = await client.ask(ProtoId.C_1, { accountId: name, serverId: 's1' })
+      const id =
+        list[0]?.strValue2 ?? (await client.ask(ProtoId.C_10, { strValue: name, intValue: 1 })).strValue
+      client.send(ProtoId.C_2, { strValue: id })
+      await client.next(ProtoId.S_2)
+      client.id = id
+      return client
+    },
+  }
+}
+
+type Answer<I extends number> = NonNullable<ReplyOf<I>>
+
+export class Client {
+  id = ''
+  /** What has come and nobody has asked for yet. */
+  readonly heard: Reply[] = []
+  readonly socket: WebSocket
+  #serial = 100
+  #wake: (() => void)[] = []
+
+  static async open(port: number): Promise<Client> {
+    const socket = new WebSocket(`ws://127.0.0.1:${port}`)
+    const client = new Client(socket)
+    await new Promise((done, fail) => socket.once('open', done).once('error', fail))
+    return client
+  }
+
+  private constructor(socket: WebSocket) {
+    this.socket = socket
+    socket.on('message', (data: Buffer) => {
+      const reply = parseReply(data)
+      if (reply) this.heard.push(reply)
+      for (const wake of this.#wake.splice(0)) wake()
+    })
+  }
+
+  send<I extends number>(id: I, body?: Body<RequestOf<I>>, serial = 0): void {
+    this.socket.send(buildRequest(id, body && encodeRequest(id, body), serial))
+  }
+
+  move(id: number, move: Omit<Move, 'id' | 'map'>): void {
+    this.socket.send(buildMove({ id, map: 'm1011', ...move }))
+  }
+
+  /** Sends a request and hands back the answer's frame. */
+  async result<I extends number>(id: I, body?: Body<RequestOf<I>>): Promise<Reply> {
+    const serial = ++this.#serial
+    this.send(id, body, serial)
+    return this.#find(reply => reply.serial === serial)
+  }
+
+  async ask<I extends number>(id: I, body?: Body<RequestOf<I>>): Promise<Answer<I>> {
+    const reply = await this.result(id, body)
+    if (reply.result) throw new Error(`request ${id} ended with ${reply.result}`)
+    return decodeReply(id, reply.body ?? new Uint8Array()) as Answer<I>
+  }
+
+  /** The next message with this id, heard already or still to come. */
+  async next<I extends number>(id: I): Promise<Answer<I>> {
+    const { body = new Uint8Array(), kind } = await this.frame(id)
+    return (kind === MESSAGE ? decodeReply(id, body) : body) as Answer<I>
+  }
+
+  frame(id: number): Promise<Reply> {
+    return this.#find(reply => reply.id === id)
+  }
+
+  /** Everything that the server has sent before it read this. */
+  async quiet(): Promise<Reply[]> {
+    await this.result(ProtoId.C_41)
+    return this.heard.splice(0)
+  }
+
+  async #find(wanted: (reply: Reply) => boolean): Promise<Reply> {
+    for (;;) {
+      const index = this.heard.findIndex(wanted)
+      if (index >= 0) return this.heard.splice(index, 1)[0] as Reply
+      await new Promise<void>(done => this.#wake.push(done))
+    }
+  }
+}

@@ -1,0 +1,47 @@
+import type { Body, Message, ReplyOf, RequestOf } from '../protocol/codec'
+import type { ProtoId } from '../protocol/ids'
+import type { Link } from './Link'
+import type { Player } from './world/Player'
+
+type NumberIn<T> = T extends `${infer N extends number}` ? N : never
+export type MessageId = NumberIn<`${ProtoId}`>
+
+// biome-ignore lint/suspicious/noConfusingVoidType: a handler without an answer simply ends
+type Answer<I extends number> = Body<NonNullable<ReplyOf<I>>> | null | void
+
+/**
+ * What answers each request. What a handler returns is the body of the answer under the same id, `null` an answer
+ * without a body. One that returns nothing is answered only where the client waits. A thrown `Refusal` is the
+ * answer too.
+ */
+export type Handlers<Who> = {
+  [I in MessageId]?: (who: Who, body: NonNullable<RequestOf<I>>) => Answer<I>
+}
+
+/**
+ * One feature: a file in `server/features/` whose default export says which requests it answers and what it adds
+ * where something happens to a player. The files are found at start; no list names them.
+ */
+export interface Feature {
+  /** Requests of players in the world. */
+  requests?: Handlers<Player>
+  /** Requests of connections, whether or not they have a player in the world. */
+  linkRequests?: Handlers<Link>
+
+  /** Its part of what a player reads on the way into the world. */
+  prepare?(player: Player): Body<Message<'LoginPrepareResponse'>>
+  looks?(player: Player): Body<Message<'LoginCheckResponse'>>
+  record?(player: Player): Body<Message<'LoginInitResponse'>>
+  /** Its part of what others see of a player. */
+  appearance?(player: Player): Body<Message<'EyePlayer'>>
+
+  /** The player stands on a map: after the login, a journey or a new connection. */
+  arrived?(player: Player): void
+  /** The main screen is there and can take what was waiting. */
+  ready?(player: Player): void
+  left?(player: Player): void
+  /** Midnight, and the first login after it. */
+  newDay?(player: Player): void
+}
+
+export const feature = (parts: Feature): Feature => parts

@@ -1,0 +1,16 @@
+import { ProtoId } from '../../protocol/ids'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import { say } from '../words'
+
+export default feature({
+  requests: {
+    [ProtoId.C_13](player, { strValue }) {
+      if (!player.gm || !player.link) throw new Refusal('e_right')
+      const answer = say(player.link, strValue)
+      // a row whose text is its parameter
+      const { code } = new Refusal('e_text')
+      if (answer) player.send(ProtoId.S_9, { errorNum: code, param: [answer] })
+    },
+  },
+})

@@ -1,0 +1,125 @@
+// From the first word of a client to its character in the world, and back into it after a broken line.
+import type { LoginCheckReq } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
+import { feature } from '../feature'
+import type { Link } from '../Link'
+import { Refusal } from '../Refusal'
+import type { Role } from '../Role'
+import type { Account } from '../Store'
+import { entrance, home, isAbroad } from '../world/maps'
+import { arrive, invite, look, settle } from '../world/travel'
+
+const MOST_ROLES = 2
+const FROZEN = -4
+
+export default feature({
+  linkRequests: {
+    [ProtoId.C_1](link, body) {
+      const { game } = link
+      const account = signIn(link, body)
+      return {
+        serverCurTime: game.now(),
+        openServerTime: game.store.kept.openTime,
+        list: rolesOf(link, account).map(role => ({
+          strValue: `${game.server.id}.${role.name}`,
+          intValue: role.lv,
+          intValue2: role.job,
+          intValue3: role.sex,
+          strValue2: role.id,
+        })),
+      }
+    },
+
+    [ProtoId.C_10](link, { strValue: name, intValue: job, intValue2: sex }) {
+      const { account, game } = link
+      const { kept } = game.store
+      if (!account || account.roles.length >= MOST_ROLES || ![0, 1, 2].includes(job) || ![0, 1].includes(sex))
+        throw new Refusal(-1)
+      if (!/^[\p{L}\p{N}]{1,12}$/u.test(name)) throw new Refusal(-3)
+      if (Object.values(kept.roles).some(role => role.name === name)) throw new Refusal(-2)
+      // all ids are of one length, so that none is a part of another
+      const id = `${game.server.id}r${String(++kept.lastRole).padStart(6, '0')}`
+      const role: Role = {
+        ...entrance(home),
+        ...{ id, account: account.name, name, job, sex, lv: 1, exp: 0, created: game.now() },
+      }
+      kept.roles[id] = role
+      account.roles.push(id)
+      return { strValue: id }
+    },
+
+    [ProtoId.C_2](link, { strValue: id }) {
+      const { game } = link
+      if (game.store.kept.roles[id]?.frozen) throw new Refusal(FROZEN)
+      const player = game.join(link, id)
+      const { role } = player
+      const account = game.account(role.account)
+      account.history = [...new Set([game.server.index, ...account.history])]
+      const abroad = isAbroad(player.place.map)
+      const place = abroad ? player.place : settle(player, player.place)
+      link.send(ProtoId.S_3, game.gather('prepare', player))
+      link.send(ProtoId.S_4, game.gather('looks', player))
+      link.send(ProtoId.S_2, {
+        id,
+        name: player.fullName,
+        serverId: game.server.id,
+        mapId: place.map,
+        mapUuid: player.region?.id ?? '',
+        currentX: place.x,
+        currentY: place.y,
+        vocation: role.job,
+        sex: role.sex,
+        gm: player.gm,
+        createTime: role.created,
+        openServerTime: game.store.kept.openTime,
+        birthOpenServerTime: game.store.kept.openTime,
+        ...(abroad ? { kuaFuStatus: 1, ...invite(player, place) } : {}),
+        ...game.gather('record', player),
+      })
+      if (!abroad) look(player)
+    },
+
+    // A client that lost its line signs in again (C_1) and then asks for its place in the world.
+    [ProtoId.C_11](link, body) {
+      signIn(link, body)
+      const player = link.game.join(link, body.via)
+      const { place } = player
+      arrive(player, isAbroad(place.map) ? entrance(home) : place, ProtoId.S_11)
+      link.send(ProtoId.S_12)
+    },
+
+    [ProtoId.C_632](link, { token, chrId }) {
+      const player = link.game.players.get(chrId)
+      if (!link.cross || !player?.goal || !link.game.passes.take(token, chrId))
+        throw new Refusal('e_login_token')
+      link.player = player
+      player.cross = link
+      arrive(player, player.goal, ProtoId.S_632)
+      player.goal = undefined
+    },
+
+    // How long the client's word was on its way, by its own clock, which follows the server's.
+    [ProtoId.C_7]: (link, { strValue }) => ({
+      intValue: Math.max(0, link.game.now() - Number(strValue)) || 0,
+    }),
+    [ProtoId.C_41]: link => ({ strValue: String(link.game.now()) }),
+  },
+})
+
+/** The account for which a client has the ticket, or which somebody named where that is allowed. */
+function signIn(link: Link, { accountId, token, serverId }: LoginCheckReq): Account {
+  const { game } = link
+  const { settings, store, tickets } = game
+  const isTyped = settings.typedLogin && (!token || token === settings.testToken)
+  if (serverId !== game.server.id || !accountId || !(isTyped || tickets.isFrom(token, accountId)))
+    throw new Refusal('e_login_token')
+  const account = game.account(accountId)
+  if (account.frozen) throw new Refusal('e_login_frozen')
+  if (store.kept.maintenance && !account.white) throw new Refusal('e_login_closed')
+  link.account = account
+  return account
+}
+
+function rolesOf(link: Link, account: Account): Role[] {
+  return account.roles.flatMap(id => link.game.store.kept.roles[id] ?? [])
+}

@@ -1,0 +1,43 @@
+// What a player chose for hanging up, recycling and picking up. The server keeps it as the client wrote it.
+import type { GuajiSetting, IntStrMsg, PickItem } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+
+declare module '../Role' {
+  interface Role {
+    hangUp?: GuajiSetting
+    pickUp?: PickItem[]
+  }
+}
+
+/** Far more than all choices there are. */
+const MOST = 20_000
+
+export default feature({
+  requests: {
+    // where nothing is kept, the client tells what it has
+    [ProtoId.C_35]: ({ role }) => role.hangUp ?? null,
+    [ProtoId.C_36]: ({ role }) => (role.pickUp ? { itemList: role.pickUp } : null),
+
+    // Long lists come in two messages, and the one that names maps names nothing else.
+    [ProtoId.C_31]({ role }, { map, items, huishous }) {
+      const old = role.hangUp ?? { map: '', items: [], huishous: [] }
+      role.hangUp = {
+        map: map === '0' ? '' : map.replaceAll('&', ',') || old.map,
+        items: merge(old.items, items, item => item.strValue),
+        huishous: merge<IntStrMsg>(old.huishous, huishous, item => item.strValue),
+      }
+    },
+    [ProtoId.C_34]({ role }, { itemList }) {
+      role.pickUp = merge(role.pickUp ?? [], itemList, item => item.type)
+    },
+  },
+})
+
+/** Later choices take the place of earlier ones. */
+function merge<T>(old: T[], news: T[], key: (item: T) => unknown): T[] {
+  const merged = [...new Map([...old, ...news].map(item => [key(item), item])).values()]
+  if (merged.length > MOST) throw new Refusal('e_fail')
+  return merged
+}

@@ -1,0 +1,22 @@
+// What a client asks for as its main screen opens, for as long as the features behind it have nothing to tell.
+import { ProtoId } from '../../protocol/ids'
+import { feature } from '../feature'
+
+export default feature({
+  requests: {
+    [ProtoId.C_5]: player => player.game.announce('ready', player),
+    [ProtoId.C_6]: () => null,
+    // nothing worn, in the bag or in the store
+    [ProtoId.C_507]: () => ({ packageItems: [{ type: 0 }, { type: 1 }, { type: 2 }] }),
+    // no guild, no limited purchase, nothing refined
+    [ProtoId.C_653]: () => null,
+    [ProtoId.C_522]: () => ({}),
+    [ProtoId.C_877]: () => ({}),
+    // no event is open, nothing to claim, no offer
+    [ProtoId.C_102]: () => ({}),
+    [ProtoId.C_250]: () => ({}),
+    [ProtoId.C_203]: () => ({}),
+    [ProtoId.C_228]: () => ({}),
+    [ProtoId.C_249]: (_player, { strValue }) => ({ strValue, intValue: 0 }),
+  },
+})

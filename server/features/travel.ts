@@ -1,0 +1,69 @@
+// How one gets from map to map.
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import type { Place } from '../Role'
+import { entrance, home, isInstance } from '../world/maps'
+import type { Player } from '../world/Player'
+import { mayEnter } from '../world/rules'
+import { travel } from '../world/travel'
+
+/** One steps on a gate, or stands next to it. */
+const REACH = 2
+
+export default feature({
+  requests: {
+    // through a transfer point: beside the townsperson who stands there, or into the map that it leads to
+    [ProtoId.C_454](player, { strValue: transfer }) {
+      if (row('MapCfg', player.place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
+      go(player, transferTo(transfer))
+    },
+
+    [ProtoId.C_457](player, { strValue: map }) {
+      if (!isInstance(map)) throw new Refusal('e_map')
+      go(player, entrance(map))
+    },
+
+    [ProtoId.C_458](player, { strValue: map }) {
+      if (player.place.map !== map || !isInstance(map)) throw new Refusal('e_map')
+      travel(player, player.role.back ?? entrance(home))
+    },
+
+    [ProtoId.C_459](player, { strValue: map, strValue2: id }) {
+      const gate = row('MapTransferCfg', id)
+      if (!gate || gate.mapId !== map || player.place.map !== map) throw new Refusal('e_map')
+      if (!isNear(player, gate.currX, gate.currY, REACH)) throw new Refusal('e_far')
+      go(player, behind(map, gate.targetId))
+    },
+
+    // another area of the map: the client says so and waits for nothing
+    [ProtoId.C_461]() {},
+  },
+})
+
+function go(player: Player, to: Place): void {
+  if (!mayEnter(player, to.map)) throw new Refusal('e_map')
+  travel(player, to)
+}
+
+export function isNear({ x, y }: Player, toX: number, toY: number, cells: number): boolean {
+  return Math.max(Math.abs(x - toX), Math.abs(y - toY)) <= cells
+}
+
+function transferTo(transfer: string): Place {
+  const npc = table('NpcCfg').find(npc => transfer && npc.transferId === transfer)
+  if (npc) return { map: npc.mapId, x: npc.initX, y: npc.initY + 1 }
+  const map = table('MapCfg').find(map => transfer && map.transferId === transfer)
+  if (map) return entrance(map.id)
+  throw new Refusal('e_map')
+}
+
+/** One comes out where a gate leads back, a few steps towards the middle so as not to walk in again. */
+function behind(from: string, to: string): Place {
+  const back = table('MapTransferCfg').find(gate => gate.mapId === to && gate.targetId === from)
+  const middle = entrance(to)
+  if (!back) return middle
+  const inward = (at: number, towards: number) => at + Math.sign(towards - at) * (REACH + 1)
+  return { map: to, x: inward(back.currX, middle.x), y: inward(back.currY, middle.y) }
+}

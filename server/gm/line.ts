@@ -1,0 +1,42 @@
+// Words that make a connection misbehave, to see how the client bears it.
+import { encodeReply } from '../../protocol/codec'
+import { buildReply } from '../../protocol/frames'
+import type { Words } from '../word'
+
+export default {
+  cut: { hint: '断开连接', run: link => link.cut() },
+  refuse: {
+    hint: 'on / off，拒绝新的连接',
+    run({ game }, state) {
+      game.refusing = state === 'on'
+    },
+  },
+  delay: {
+    hint: '毫秒',
+    run(link, time) {
+      link.delay = Math.max(0, Number(time) || 0)
+    },
+  },
+  error: {
+    hint: '消息号 错误码，不写错误码则恢复',
+    run({ game }, id, code) {
+      if (code) game.errors.set(Number(id), Number(code))
+      else game.errors.delete(Number(id))
+    },
+  },
+  push: {
+    hint: '消息号 {"strValue":"..."}',
+    run(link, id, body) {
+      const message = Number(id)
+      if (!Number.isInteger(message)) return '消息号无效'
+      try {
+        link.sendFrame(
+          buildReply({ id: message, body: body ? encodeReply(message, JSON.parse(body)) : undefined }),
+        )
+      } catch (error) {
+        return String(error)
+      }
+      return undefined
+    },
+  },
+} satisfies Words

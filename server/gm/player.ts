@@ -1,0 +1,28 @@
+// Words about the character of whoever says them.
+import { table } from '../../content/tables'
+import { type Currency, pay, setLevel } from '../features/character'
+import { inWorld, type Words } from '../word'
+import { entrance } from '../world/maps'
+import { travel } from '../world/travel'
+
+/** 1, or nothing, means the bound coins. */
+const give = (bound: Currency, free: Currency) =>
+  inWorld((player, amount, kind = '1') => pay(player, kind === '1' ? bound : free, Number(amount) || 0))
+
+export default {
+  gmlv: {
+    hint: '增加的等级',
+    run: inWorld((player, levels) => setLevel(player, player.role.lv + (Number(levels) || 0))),
+  },
+  gmmoney: { hint: '数量,1 绑定元宝；数量,2 元宝', run: give('bindMoney', 'money') },
+  gmgold: { hint: '数量,1 绑定灵符；数量,2 灵符', run: give('bindGold', 'gold') },
+  gmswitch: {
+    hint: '地图ID 横 纵',
+    run: inWorld((player, map = '', x, y) => {
+      if (!table('MapCfg').some(row => row.id === map)) return `没有这张地图：${map}`
+      const { x: enterX, y: enterY } = entrance(map)
+      travel(player, { map, x: Number(x ?? enterX), y: Number(y ?? enterY) })
+      return undefined
+    }),
+  },
+} satisfies Words

@@ -1,0 +1,51 @@
+// Words about the server as a whole: its clock, its doors, its accounts.
+import type { Words } from '../word'
+
+const MONTH = 31 * 86_400_000
+
+export default {
+  gmgetdate: { hint: '', run: ({ game }) => new Date(game.now()).toLocaleString('zh-CN') },
+  gmdate: {
+    hint: '20300101203000，只能往后调，最多一个月',
+    run({ game }, text = '') {
+      const [, year, month, day, hour, minute, second] = (
+        /^(\d{4})(\d\d)(\d\d)(\d\d)(\d\d)(\d\d)$/.exec(text) ?? []
+      ).map(Number)
+      const wanted = new Date(year ?? 0, (month ?? 0) - 1, day, hour, minute, second).getTime()
+      const ahead = wanted - game.now()
+      if (!(ahead > 0 && ahead <= MONTH)) return '时间无效'
+      game.store.kept.ahead += ahead
+      return undefined
+    },
+  },
+  maintenance: {
+    hint: 'on / off',
+    run({ game }, state) {
+      game.store.kept.maintenance = state === 'on'
+    },
+  },
+  freeze: {
+    hint: '冻结账号，再说一次解冻',
+    run({ game }, name = '') {
+      const account = game.account(name)
+      account.frozen = !account.frozen
+      return account.frozen ? '已冻结' : '已解冻'
+    },
+  },
+  white: {
+    hint: '账号加入白名单，再说一次移出',
+    run({ game }, name = '') {
+      const account = game.account(name)
+      account.white = !account.white
+      return account.white ? '已加入' : '已移出'
+    },
+  },
+  version: {
+    hint: '手机客户端的新版本，如 1.0.1',
+    run({ game }, version = '') {
+      if (!/^\d+\.\d+\.\d+$/.test(version)) return '版本号无效'
+      game.store.kept.clientVersion = version
+      return undefined
+    },
+  },
+} satisfies Words

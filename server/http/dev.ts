@@ -1,0 +1,34 @@
+import { readFileSync } from 'node:fs'
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { join } from 'node:path'
+import type { Game } from '../Game'
+import { say, words } from '../words'
+
+/** A page from which one says GM words to any connection. */
+export async function dev(game: Game, request: IncomingMessage, response: ServerResponse): Promise<void> {
+  if (request.method !== 'POST') {
+    response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' })
+    response.end(readFileSync(join(import.meta.dirname, 'dev.html')))
+    return
+  }
+  const { link: id, line } = JSON.parse(await read(request)) as { link?: string; line?: string }
+  const link = [...game.links].find(one => one.id === id)
+  const said = line ? (link ? (say(link, line) ?? '好') : '先选一个连接') : ''
+  response.writeHead(200, { 'Content-Type': 'application/json; charset=utf-8' })
+  response.end(
+    JSON.stringify({
+      said,
+      words: [...words].map(([word, { hint }]) => `${word} ${hint}`),
+      links: [...game.links].map(({ id, account, player, cross }) => ({
+        id,
+        name: `${account?.name ?? '未登录'} ${player?.role.name ?? ''}${cross ? '（跨服）' : ''}`,
+      })),
+    }),
+  )
+}
+
+async function read(request: IncomingMessage): Promise<string> {
+  let text = ''
+  for await (const part of request) if ((text += part).length > 0xffff) throw new RangeError('too long')
+  return text
+}

@@ -1,0 +1,87 @@
+import { createReadStream, type Stats, statSync } from 'node:fs'
+import { readFile } from 'node:fs/promises'
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { extname, join, normalize, sep } from 'node:path'
+import { promisify } from 'node:util'
+import { gzip } from 'node:zlib'
+
+const types: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.json': 'application/json; charset=utf-8',
+  '.svg': 'image/svg+xml',
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
+  '.webp': 'image/webp',
+  '.woff2': 'font/woff2',
+  '.mp3': 'audio/mpeg',
+  '.ogg': 'audio/ogg',
+  '.opus': 'audio/ogg',
+  '.wav': 'audio/wav',
+}
+const packs = new Set(['.html', '.js', '.css', '.json', '.svg', '.bin'])
+/** Names that carry a hash of their content never mean another file. */
+const lasting = /[-.][\w-]{8}\.\w+$/
+
+/** Hands out the files of a folder, those that shrink packed. Says whether it had the file. */
+export class Files {
+  readonly #root: string
+  readonly #packed = new Map<string, { tag: string; bytes: Promise<Buffer> }>()
+
+  constructor(root: string) {
+    this.#root = normalize(root)
+  }
+
+  async send(path: string, request: IncomingMessage, response: ServerResponse): Promise<boolean> {
+    const file = normalize(join(this.#root, path.endsWith('/') ? `${path}index.html` : path))
+    const stat = path.includes('\0') ? undefined : statSync(file, { throwIfNoEntry: false })
+    if (!file.startsWith(this.#root + sep) || !stat?.isFile()) return false
+
+    const tag = `"${stat.size.toString(36)}-${Math.trunc(stat.mtimeMs).toString(36)}"`
+    response.setHeader('ETag', tag)
+    response.setHeader(
+      'Cache-Control',
+      lasting.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache',
+    )
+    if (request.headers['if-none-match'] === tag) {
+      response.writeHead(304).end()
+      return true
+    }
+    response.setHeader('Content-Type', types[extname(file)] ?? 'application/octet-stream')
+    if (packs.has(extname(file)) && /\bgzip\b/.test(String(request.headers['accept-encoding']))) {
+      const bytes = await this.#pack(file, tag)
+      response.writeHead(200, { 'Content-Encoding': 'gzip', 'Content-Length': bytes.length }).end(bytes)
+    } else sendPlain(file, stat, request, response)
+    return true
+  }
+
+  #pack(file: string, tag: string): Promise<Buffer> {
+    let packed = this.#packed.get(file)
+    if (packed?.tag !== tag) {
+      packed = { tag, bytes: readFile(file).then(bytes => promisify(gzip)(bytes)) }
+      this.#packed.set(file, packed)
+    }
+    return packed.bytes
+  }
+}
+
+/** Whole, or the part that a player of sound or a broken download asks for. */
+function sendPlain(file: string, { size }: Stats, request: IncomingMessage, response: ServerResponse): void {
+  const [, from = '', to = ''] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '') ?? []
+  const start = Number(from)
+  const end = Math.min(to ? Number(to) : size - 1, size - 1)
+  response.setHeader('Accept-Ranges', 'bytes')
+  if (from && start > end) {
+    response.writeHead(416, { 'Content-Range': `bytes */${size}` }).end()
+    return
+  }
+  response.setHeader('Content-Length', end - start + 1)
+  if (from) response.setHeader('Content-Range', `bytes ${start}-${end}/${size}`)
+  response.writeHead(from ? 206 : 200)
+  if (request.method === 'HEAD' || size === 0) response.end()
+  else
+    createReadStream(file, { start, end })
+      .on('error', () => response.destroy())
+      .pipe(response)
+}

@@ -1,0 +1,81 @@
+// What the client asks for before it has a connection: login, servers, notices, versions.
+import type { Game } from '../Game'
+
+export type Query = URLSearchParams
+type Service = (game: Game, query: Query, host: string, pid: string) => unknown
+
+/** The state of a server in the lists: 0 maintenance, 1 and above open. */
+const statusOf = (game: Game): number => (game.store.kept.maintenance ? 0 : 1)
+
+const services: [RegExp, Service][] = [
+  [/^\/p3\/([\w-]+)\/login\.htm$/, login],
+  // the server has written that down by itself
+  [/^\/p3\/opengame\/game\/updateAccount\.htm$/, () => ({ code: 0 })],
+  [/^\/(?:lorecrest_p3\/notice_version\/notice_|notice\/)([\w-]+)\.json$/, notices],
+  [/^\/server\/p3\/region\/([\w-]+)\.json$/, zones],
+  [/^\/server\/p3\/front\/([\w-]+)\.json$/, game => ({ [game.server.index]: 1 })],
+  [/^\/lorecrest_p3\/kefu\/([\w-]+)\.json$/, () => ({ account: '', content_1: '', status: 1 })],
+]
+
+/** The answer of the service at this path, if there is one. */
+export function serve(game: Game, path: string, query: Query, host: string): unknown {
+  for (const [pattern, service] of services) {
+    const match = pattern.exec(path)
+    if (match) return service(game, query, host, match[1] ?? '')
+  }
+  return undefined
+}
+
+/** There is no channel that could confirm a login, so it takes the setting that trusts names. */
+function login(game: Game, query: Query, host: string): unknown {
+  const name = query.get('accountid') ?? ''
+  if (!game.settings.typedLogin || !name) return { code: 2, message: '验证失败,请重新登录' }
+  const account = game.store.kept.accounts[name]
+  if (account?.frozen) return { code: 1, message: '账号被冻结，请联系客服' }
+  return {
+    code: 0,
+    message: '',
+    result: {
+      ip: host,
+      id: game.server.id,
+      index: game.server.index,
+      name: game.server.name,
+      status: statusOf(game),
+      code: game.tickets.give(name),
+      isWhile: account?.white ? 1 : 0,
+      accountId: name,
+      history: account?.history.join(',') ?? '',
+      serverTime: game.now(),
+    },
+  }
+}
+
+function zones(game: Game, _query: Query, host: string): unknown {
+  const { id, index, name } = game.server
+  const server = {
+    index,
+    alias: name,
+    status: statusOf(game),
+    startTime: game.store.kept.openTime,
+    ip: host,
+    id,
+  }
+  return [{ index: 1, name: '第一大区', server: [server] }]
+}
+
+function notices(game: Game): unknown {
+  return {
+    code: 0,
+    message: '',
+    autoOpen: game.store.kept.maintenance,
+    result: [
+      {
+        name: '欢迎',
+        desc: '欢迎来到玉境。<br/>轻触地面即可行走，点按技能即可施展。祝你一路平安。',
+        icon: 1,
+        isFirstShow: 1,
+      },
+      { name: '公平游戏', desc: '请善待同行的玩家。客服绝不会索要你的密码。' },
+    ],
+  }
+}

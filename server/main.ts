@@ -1,0 +1,39 @@
+// `npx tsx server/main.ts` starts the game server alone; `npm start` builds the game first.
+import { networkInterfaces } from 'node:os'
+import { GameServer, PortTaken } from './GameServer'
+import { fromEnvironment, type Settings } from './settings'
+
+/** Starts the server as a command: prints where it is, and ends with everything saved. */
+export async function run(settings: Partial<Settings> = {}): Promise<void> {
+  let server: GameServer
+  try {
+    server = await GameServer.start({ ...fromEnvironment(), ...settings })
+  } catch (error) {
+    console.error(error instanceof PortTaken ? error.message : error)
+    process.exit(1)
+  }
+  console.info(`\n  The game is at  http://localhost:${server.port}`)
+  const { key } = server.gate
+  if (key)
+    for (const address of addresses())
+      console.info(`  From a phone    http://${address}:${server.port}/?key=${key}`)
+  console.info('  Ctrl-C ends it.\n')
+
+  let ending = false
+  const end = async () => {
+    // a second Ctrl-C does not wait
+    if (ending) process.exit(1)
+    ending = true
+    await server.close().catch(console.error)
+    process.exit()
+  }
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, end)
+}
+
+function addresses(): string[] {
+  return Object.values(networkInterfaces())
+    .flat()
+    .flatMap(address => (address && !address.internal && address.family === 'IPv4' ? address.address : []))
+}
+
+if (process.argv[1]?.endsWith('server/main.ts')) await run()

@@ -1,0 +1,48 @@
+// What the server can be told. Tests hand their own in; `main.ts` reads them from the environment.
+import { join } from 'node:path'
+
+export interface Settings {
+  /** Of the pages, the login services and the game; 0 takes a free one. */
+  port: number
+  /** Of the cross-server server. */
+  crossPort: number
+  /** Whether other machines in the network may come in, with the key that is printed at start. */
+  lan: boolean
+  /** The folder of the characters. */
+  data: string
+  /** Whether a name that somebody types is enough to sign in. */
+  typedLogin: boolean
+  /** The word by which a developer's build signs in without a channel; empty for none. */
+  testToken: string
+  /** Accounts that may use the GM words, from this machine only. */
+  gmAccounts: readonly string[]
+  clock: Clock
+  /** Says what happens. */
+  log: (...line: unknown[]) => void
+}
+
+export interface Clock {
+  /** Milliseconds since 1970. */
+  now(): number
+}
+
+const port = (name: string, fallback: number): number => {
+  const value = Number(process.env[name] ?? fallback)
+  if (!Number.isInteger(value) || value < 0 || value > 65_535) throw new Error(`${name} is no port number`)
+  return value
+}
+
+export function fromEnvironment(): Settings {
+  const main = port('PORT', 8080)
+  return {
+    port: main,
+    crossPort: port('CROSS_PORT', main && main + 1),
+    lan: process.env.LAN === '1',
+    data: process.env.DATA ?? join(import.meta.dirname, '../.data'),
+    typedLogin: process.env.TYPED_LOGIN === '1',
+    testToken: process.env.VITE_TEST_LOGIN_TOKEN ?? '',
+    gmAccounts: (process.env.GM ?? 'gm').split(','),
+    clock: Date,
+    log: console.info,
+  }
+}

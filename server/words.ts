@@ -1,0 +1,22 @@
+import { readdirSync } from 'node:fs'
+import type { Link } from './Link'
+import type { Words } from './word'
+
+const folder = new URL('./gm/', import.meta.url)
+const files = readdirSync(folder).filter(file => /^[^.]+\.ts$/.test(file))
+const modules = await Promise.all(
+  files.map(file => import(/* @vite-ignore */ new URL(file, folder).href) as Promise<{ default: Words }>),
+)
+export const words: ReadonlyMap<string, Words[string]> = new Map(
+  modules.flatMap(module => Object.entries(module.default)),
+)
+
+/** Runs a line as a game master types it: the word, then its parts after ";", blanks or commas. */
+export function say(link: Link, line: string): string | undefined {
+  const [, name = '', rest = ''] = /^\s*([^\s;]+)[\s;]*(.*)$/s.exec(line) ?? []
+  const word = words.get(name)
+  if (!word) return `没有这个命令：${name}`
+  // JSON is one part
+  const parts = rest.match(/\{.*\}|[^\s;,]+/gs) ?? []
+  return word.run(link, ...parts) ?? undefined
+}

@@ -1,0 +1,47 @@
+import type { Body, ReplyOf } from '../../protocol/codec'
+import { encodeReply } from '../../protocol/codec'
+import { buildReply, MOVEMENT } from '../../protocol/frames'
+import type { ProtoId } from '../../protocol/ids'
+import type { Player } from './Player'
+import type { Region } from './Region'
+
+/** The messages that show figures, each with one kind. */
+export type SightId = 15 | 16 | 17 | 18 | 19 | 20
+type EntryOf<I extends SightId> = Body<ReplyOf<I>['chrList'][number]>
+export type Sight = { [I in SightId]: { message: I; entry: EntryOf<I> } }[SightId]
+
+/** Whatever stands on a map and can be seen. */
+export abstract class Entity {
+  readonly id: string
+  x = 0
+  y = 0
+  /** 0 to 7, clockwise from up. */
+  dir = 4
+  region: Region | undefined
+  /** The players who see it. */
+  readonly watchers = new Set<Player>()
+
+  constructor(id: string) {
+    this.id = id
+  }
+
+  /** How it looks to somebody whom it comes in sight of. */
+  abstract sight(): Sight
+
+  /** Called at each turn of its region. */
+  turn?(now: number): void
+
+  /** Tells those who see it. */
+  tell<I extends ProtoId>(id: I, body: Body<NonNullable<ReplyOf<I>>>): void {
+    if (this.watchers.size) this.#send(buildReply({ id, body: encodeReply(id, body as Body<ReplyOf<I>>) }))
+  }
+
+  /** Shows them a movement. */
+  tellMove(id: ProtoId, record: Uint8Array): void {
+    this.#send(buildReply({ id, kind: MOVEMENT, body: record }))
+  }
+
+  #send(frame: Uint8Array): void {
+    for (const player of this.watchers) player.sendFrame(frame)
+  }
+}

@@ -1,0 +1,96 @@
+import { type Move, MoveMode } from '../../protocol/frames'
+import { ProtoId } from '../../protocol/ids'
+import { placeRecord, stepRecord } from '../../protocol/moves'
+import type { Player } from './Player'
+
+/** Steps may arrive in a bunch after a hitch on the line; so much of them is believed. */
+const BUNCH = 1_200
+
+/**
+ * Follows the steps that a player's client has already begun. A step that could not be, or comes too early, is
+ * taken back: the client gets the cell where the server has the player.
+ */
+export class Walk {
+  readonly #player: Player
+  /** When the steps so far are over, had they followed each other without a pause. */
+  #over = 0
+  /** The running step: from where, and when `#over` was before it. */
+  #from = { x: 0, y: 0, over: 0 }
+
+  constructor(player: Player) {
+    this.#player = player
+  }
+
+  take(move: Move): void {
+    const { region, x, y } = this.#player
+    // a step from the map that it has just left
+    if (!region || move.map !== region.map) return
+    const isRight = move.mode === MoveMode.stop ? this.#stop(move) : this.#step(move)
+    if (isRight) return
+    this.#player.game.settings.log(`${this.#player.role.name}: no way from ${x},${y} to ${move.x},${move.y}`)
+    this.correct()
+  }
+
+  /** Begins anew from where the player was put. */
+  rest(): void {
+    const { x, y } = this.#player
+    this.#from = { x, y, over: this.#over }
+  }
+
+  /** Puts the player's client where the server has the player. */
+  correct(): void {
+    const { id, dir, x, y } = this.#player
+    this.rest()
+    this.#player.sendMove(ProtoId.S_452, placeRecord(id, dir, x, y))
+  }
+
+  #step({ x, y, dir, mode }: Move): boolean {
+    const player = this.#player
+    const { region } = player
+    const now = player.game.now()
+    // the client may have given its last step up without a word, when it stood before a corner
+    const start = [player, this.#from].find(cell => isStep(cell, x, y, mode))
+    if (!region || !start || !player.canMove) return false
+    if (region.grid.isBlocked(x, y) || region.grid.isBlocked((start.x + x) >> 1, (start.y + y) >> 1))
+      return false
+
+    const begin = Math.max(start === player ? this.#over : this.#from.over, now)
+    if (begin - now > BUNCH) return false
+    this.#from = { x: start.x, y: start.y, over: begin }
+    this.#over = begin + player.stepTime
+    player.dir = dir & 7
+    region.place(player, x, y)
+    player.tellMove(ProtoId.S_451, stepRecord(player.id, player.dir, x, y, mode))
+    region.show(player)
+    return true
+  }
+
+  /** Stops on the way: on a cell of the running step, where the client's figure is nearest to. */
+  #stop({ x, y, dir }: Move): boolean {
+    const player = this.#player
+    const { x: toX, y: toY, region } = player
+    const { x: fromX, y: fromY, over } = this.#from
+    const cells = Math.max(Math.abs(toX - fromX), Math.abs(toY - fromY))
+    const done = Math.max(Math.abs(x - fromX), Math.abs(y - fromY))
+    const isOnTheWay =
+      (x === toX && y === toY) ||
+      (done <= cells &&
+        x === fromX + Math.sign(toX - fromX) * done &&
+        y === fromY + Math.sign(toY - fromY) * done)
+    if (!isOnTheWay) return false
+    // only what was walked counts, and the last cell from its middle on
+    if (cells) this.#over = over + (player.stepTime * Math.max(0, done - 0.5)) / cells
+    this.#from = { x, y, over: this.#over }
+    player.dir = dir & 7
+    region?.place(player, x, y)
+    player.tellMove(ProtoId.S_452, placeRecord(player.id, player.dir, x, y))
+    region?.show(player)
+    return true
+  }
+}
+
+function isStep(from: { x: number; y: number }, x: number, y: number, mode: MoveMode): boolean {
+  const cells = mode === MoveMode.run ? 2 : 1
+  const far = [Math.abs(x - from.x), Math.abs(y - from.y)]
+  return far.includes(cells) && far.every(n => n === 0 || n === cells)
+}

@@ -1,0 +1,25 @@
+import { gridOf } from './grids'
+import { isInstance } from './maps'
+import type { Player } from './Player'
+import { Region } from './Region'
+
+/** All maps on which somebody is. */
+export class World {
+  readonly regions = new Set<Region>()
+
+  /** The copy of a map on which a player plays: one for all, or an instance of its own. */
+  region(map: string, player: Player): Region {
+    const owner = isInstance(map) ? player.id : undefined
+    for (const region of this.regions) if (region.map === map && region.owner === owner) return region
+    const region = new Region(map, gridOf(map), owner)
+    this.regions.add(region)
+    return region
+  }
+
+  turn(now: number): void {
+    for (const region of this.regions) {
+      if (region.players.length) region.turn(now)
+      else if (region.owner) this.regions.delete(region)
+    }
+  }
+}

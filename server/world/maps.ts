@@ -1,0 +1,19 @@
+import { row } from '../../content/tables'
+import type { Place } from '../Role'
+import { gridOf } from './grids'
+
+/** Where new characters begin, and where somebody goes whose map is no more. */
+export const home = 'm1011'
+
+/** Maps where players of all servers meet. They are played on the cross-server server. */
+export const isAbroad = (map: string): boolean => row('MapCfg', map)?.iscross === 1
+
+/** Maps of which each player has a copy of its own. */
+export const isInstance = (map: string): boolean => row('MapCfg', map)?.isSpecial === 1
+
+/** Where one arrives on a map when nothing says where. */
+export function entrance(map: string): Place {
+  const { enterX = 0, enterY = 0 } = row('MapCfg', map) ?? {}
+  const grid = gridOf(map)
+  return { map, x: enterX || grid.cols >> 1, y: enterY || grid.rows >> 1 }
+}

@@ -1,0 +1,47 @@
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import type { Place } from '../Role'
+import { entrance, home, isAbroad } from './maps'
+import type { Player } from './Player'
+
+/** Takes a player to a place, on whichever map and server. */
+export function travel(player: Player, to: Place): void {
+  if (isAbroad(to.map) && !player.cross?.isOpen) {
+    player.send(ProtoId.S_631, invite(player, to))
+    return
+  }
+  // The client hangs up on the cross-server server as it reads of a map here, and would not hear the rest there.
+  if (!isAbroad(to.map) && player.main?.isOpen) player.cross = undefined
+  arrive(player, to, ProtoId.S_455)
+}
+
+/** The way to the cross-server server. The player stays where it is until its client has got there. */
+export function invite(player: Player, to: Place): { address: string; port: number; token: string } {
+  player.goal = to
+  const { game, main } = player
+  return { address: main?.host ?? '127.0.0.1', port: game.crossPort, token: game.passes.give(player.id) }
+}
+
+/** Puts a player on a map. What is in sight there follows the message that names the map, never the other way. */
+export function arrive(player: Player, to: Place, message: 11 | 455 | 632, serial = 0): void {
+  const { map, x, y } = settle(player, to)
+  player.link?.send(message, { mapUuid: player.region?.id, mapId: map, x, y, dir: player.dir }, serial)
+  look(player)
+}
+
+/** Gives a player its place, and says which it is. */
+export function settle(player: Player, to: Place): Place {
+  const { map, x, y } = row('MapCfg', to.map) ? to : entrance(home)
+  const region = player.game.world.region(map, player)
+  // an instance map is left to where one came from
+  if (region.owner && player.region && !player.region.owner)
+    player.role.back = { map: player.region.map, x: player.x, y: player.y }
+  region.enter(player, x, y)
+  player.walk.rest()
+  return { map, x: player.x, y: player.y }
+}
+
+export function look(player: Player): void {
+  player.region?.show(player)
+  player.game.announce('arrived', player)
+}
