@@ -1,6 +1,7 @@
 import type { Component, ComponentClass } from '../Component'
 import type { Node } from '../Node'
 import { nodeAt, pageNode } from './PageSkin'
+import { drawPicture, pictures } from './pictures'
 
 interface Source {
   html(): Promise<string>
@@ -101,6 +102,7 @@ async function read(path: string): Promise<Prefab> {
     // styles of a window stand under its own name: .MailPanelUI { ... }
     root.classList.add('prefab', name)
     tidy(template.content)
+    draw(template.content)
     await nest(template.content, root)
     const prefab = new Prefab(path, root, module?.default ?? null)
     loaded.set(path, prefab)
@@ -119,6 +121,15 @@ function tidy(content: DocumentFragment): void {
     else if (n instanceof Text && n.data.includes('\n') && !n.data.trim()) blank.push(n)
   }
   for (const n of blank) n.remove()
+}
+
+/** Pictures that never change are named in the HTML: `data-icon` by icon, `data-pic` by the game's name. */
+function draw(content: DocumentFragment): void {
+  for (const el of content.querySelectorAll<HTMLElement>('[data-icon]'))
+    drawPicture(el, { icon: el.dataset.icon, color: el.dataset.color })
+  for (const el of content.querySelectorAll<HTMLElement>('[data-pic]'))
+    drawPicture(el, pictures.find(el.dataset.pic ?? ''))
+  for (const t of content.querySelectorAll('template')) draw(t.content)
 }
 
 /** Puts the prefabs that this one names (`<i data-prefab="component/ItemCell">`) in their places. */

@@ -1,0 +1,65 @@
+// Photographs a window: npx tsx scripts/look.ts SettingsPanel [-o /tmp/a.png] [-s 844x390] [-p '{"tab":1}'] [sample.ts]
+// Names a panel id or a prefab's path. A sample is a file with `export default (view, node) => { ... }` that fills it.
+import { resolve } from 'node:path'
+import { parseArgs } from 'node:util'
+import { chromium } from 'playwright'
+import { createServer } from 'vite'
+import { chromiumFlags, findChromium } from './chromium.mjs'
+import { icons } from './icons'
+
+const { values, positionals } = parseArgs({
+  allowPositionals: true,
+  options: {
+    out: { type: 'string', short: 'o' },
+    size: { type: 'string', short: 's', default: '1334x750' },
+    params: { type: 'string', short: 'p', default: 'null' },
+  },
+})
+const [what = '', sample] = positionals
+const [width = 1334, height = 750] = values.size.split('x').map(Number)
+const out = values.out ?? `/tmp/look/${what.replaceAll('/', '-')}.png`
+
+const HTML = `<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<link rel="icon" href="data:,"><div id="stage"></div><script type="module" src="/scripts/look/page.ts"></script>`
+
+const server = await createServer({
+  configFile: false,
+  root: resolve(import.meta.dirname, '..'),
+  cacheDir: 'node_modules/.vite-look',
+  appType: 'custom',
+  logLevel: 'error',
+  optimizeDeps: { noDiscovery: true, include: ['pixi.js', 'protobufjs', 'fflate'] },
+  server: { port: 0, hmr: false, watch: null, fs: { strict: false } },
+  plugins: [
+    icons(),
+    {
+      name: 'look',
+      configureServer: server => () => {
+        server.middlewares.use((_request, response) => {
+          response.setHeader('content-type', 'text/html')
+          response.end(HTML)
+        })
+      },
+    },
+  ],
+})
+await server.listen()
+const address = server.resolvedUrls?.local[0] ?? ''
+const executablePath = findChromium()
+const browser = await chromium.launch({ ...(executablePath ? { executablePath } : {}), args: chromiumFlags })
+try {
+  const page = await browser.newPage({ viewport: { width, height } })
+  page.on('console', message => console.log(message.text()))
+  page.on('pageerror', error => console.error(String(error)))
+  await page.goto(address)
+  await page.waitForFunction('globalThis.look')
+  const file = sample ? `/@fs${resolve(sample)}` : ''
+  await page.evaluate(`look(${JSON.stringify(what)}, ${values.params}, ${JSON.stringify(file)})`)
+  await page.waitForLoadState('networkidle')
+  await page.waitForTimeout(300)
+  await page.screenshot({ path: out })
+  console.log(out)
+} finally {
+  await browser.close()
+  await server.close()
+}
