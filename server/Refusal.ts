@@ -14,7 +14,7 @@ export class Refusal extends Error {
 
 let codes: Map<string, number> | undefined
 
-function codeOf(reason: string): number {
+export function codeOf(reason: string): number {
   codes ??= new Map(table('ErrorCfg').map(row => [row.id, row.code ?? 0]))
   const code = codes.get(reason)
   if (!code) throw new TypeError(`ErrorCfg has no row "${reason}" with a code`)

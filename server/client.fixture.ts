@@ -57,7 +57,7 @@ export async function startServer(settings: Partial<Settings> = {}): Promise<Run
       const id =
         list[0]?.strValue2 ?? (await client.ask(ProtoId.C_10, { strValue: name, intValue: 1 })).strValue
       client.send(ProtoId.C_2, { strValue: id })
-      await client.next(ProtoId.S_2)
+      for (const part of [ProtoId.S_3, ProtoId.S_4, ProtoId.S_2]) await client.frame(part)
       client.id = id
       return client
     },
@@ -119,6 +119,13 @@ export class Client {
 
   frame(id: number): Promise<Reply> {
     return this.#find(reply => reply.id === id)
+  }
+
+  /** The next messages, whatever they are. */
+  async take(count: number): Promise<Reply[]> {
+    const taken: Reply[] = []
+    while (taken.length < count) taken.push(await this.#find(() => true))
+    return taken
   }
 
   /** Everything that the server has sent before it read this. */

@@ -1,5 +1,6 @@
 // What the client asks for before it has a connection: login, servers, notices, versions.
 import type { Game } from '../Game'
+import { serverVersions } from './updates'
 
 export type Query = URLSearchParams
 type Service = (game: Game, query: Query, host: string, pid: string) => unknown
@@ -13,7 +14,7 @@ const services: [RegExp, Service][] = [
   [/^\/p3\/opengame\/game\/updateAccount\.htm$/, () => ({ code: 0 })],
   [/^\/(?:lorecrest_p3\/notice_version\/notice_|notice\/)([\w-]+)\.json$/, notices],
   [/^\/server\/p3\/region\/([\w-]+)\.json$/, zones],
-  [/^\/server\/p3\/front\/([\w-]+)\.json$/, game => ({ [game.server.index]: 1 })],
+  [/^\/server\/p3\/front\/([\w-]+)\.json$/, serverVersions],
   [/^\/lorecrest_p3\/kefu\/([\w-]+)\.json$/, () => ({ account: '', content_1: '', status: 1 })],
 ]
 
