@@ -13,7 +13,7 @@ import { update } from './http/updates'
 import { Link, type Origin } from './Link'
 import type { Settings } from './settings'
 
-const dist = join(import.meta.dirname, '../dist')
+const content = join(import.meta.dirname, '../dist/res')
 const TURN = 100
 /** What the server had done this long ago is on the disk, however it ends. */
 const SAVE = 500
@@ -27,8 +27,8 @@ export class GameServer {
   readonly #home = createServer((request, response) => void this.#serve(request, response))
   readonly #cross = createServer((_request, response) => void response.writeHead(404).end())
   readonly #sockets = new WebSocketServer({ noServer: true, maxPayload: 0x8000 })
-  readonly #page = new Files(join(dist, 'client'))
-  readonly #content = new Files(join(dist, 'res'))
+  readonly #page: Files
+  readonly #content = new Files(content)
   readonly #timers: NodeJS.Timeout[] = []
 
   static async start(settings: Settings): Promise<GameServer> {
@@ -40,6 +40,7 @@ export class GameServer {
   private constructor(game: Game) {
     this.game = game
     this.gate = new Gate(game.settings.lan)
+    this.#page = new Files(game.settings.page)
     for (const [server, cross] of [[this.#home, false] as const, [this.#cross, true] as const])
       server.on('upgrade', (request, socket, head) => {
         const origin = this.gate.admit(request, cross)
@@ -120,8 +121,7 @@ export class GameServer {
 
     const address = request.headers.host ?? ''
     const made =
-      serve(game, path, searchParams, address) ??
-      update(game, path, `http://${address}`, join(dist, 'client'))
+      serve(game, path, searchParams, address) ?? update(game, path, `http://${address}`, game.settings.page)
     if (made && typeof made !== 'string') {
       response.writeHead(200, {
         'Content-Type': 'application/json; charset=utf-8',

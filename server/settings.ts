@@ -10,6 +10,8 @@ export interface Settings {
   lan: boolean
   /** The folder of the characters. */
   data: string
+  /** The folder of the built page. */
+  page: string
   /** Whether a name that somebody types is enough to sign in. */
   typedLogin: boolean
   /** The word by which a developer's build signs in without a channel; empty for none. */
@@ -39,6 +41,7 @@ export function fromEnvironment(): Settings {
     crossPort: port('CROSS_PORT', main && main + 1),
     lan: process.env.LAN === '1',
     data: process.env.DATA ?? join(import.meta.dirname, '../.data'),
+    page: join(import.meta.dirname, '../dist/client'),
     typedLogin: process.env.TYPED_LOGIN === '1',
     testToken: process.env.VITE_TEST_LOGIN_TOKEN ?? '',
     gmAccounts: (process.env.GM ?? 'gm').split(','),

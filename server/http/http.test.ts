@@ -102,7 +102,8 @@ test('this machine may come in, others need the key, and pages from elsewhere ha
 })
 
 test('a phone learns of a new version and gets its files', async () => {
-  const { server, get } = await startServer()
+  const { server, folder: page, get } = await startServer()
+  writeFileSync(join(page, 'index.html'), '<p>page')
   const json = async (path: string) => (await get(path)).json()
   expect(await json('/server/p3/front/local.json')).toEqual({ 1: 10000 })
   server.game.store.kept.clientVersion = '1.2.3'
@@ -113,10 +114,8 @@ test('a phone learns of a new version and gets its files', async () => {
   const folder = `/update/${filename}`
   expect(await json(`${folder}/version.manifest`)).toMatchObject({ version: '1.2.3' })
   const { assets } = await json(`${folder}/project.manifest`)
-  for (const [file, { md5 }] of Object.entries<{ md5: string }>(assets).slice(0, 3)) {
-    const bytes = Buffer.from(await (await get(`${folder}/${file}`)).arrayBuffer())
-    expect(createHash('md5').update(bytes).digest('hex'), file).toBe(md5)
-  }
+  const bytes = Buffer.from(await (await get(`${folder}/index.html`)).arrayBuffer())
+  expect(assets['index.html']).toEqual({ size: 7, md5: createHash('md5').update(bytes).digest('hex') })
 })
 
 test('GM words are for game masters, and for whoever sits at this machine', async () => {
