@@ -1,5 +1,7 @@
 import { readdirSync } from 'node:fs'
+import { row } from '../content/tables'
 import type { Link } from './Link'
+import { Refusal } from './Refusal'
 import type { Words } from './word'
 
 const folder = new URL('./gm/', import.meta.url)
@@ -18,5 +20,10 @@ export function say(link: Link, line: string): string | undefined {
   if (!word) return `没有这个命令：${name}`
   // JSON is one part
   const parts = rest.match(/\{.*\}|[^\s;,]+/gs) ?? []
-  return word.run(link, ...parts) ?? undefined
+  try {
+    return word.run(link, ...parts) ?? undefined
+  } catch (error) {
+    if (error instanceof Refusal) return row('ErrorCfg', error.message)?.value ?? error.message
+    throw error
+  }
 }

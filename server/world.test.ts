@@ -3,8 +3,10 @@ import { entries } from '../content/tables'
 import { buildMove, buildRequest, MoveMode } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
 import { placeRecord, stepRecord } from '../protocol/moves'
+import { ATT } from '../src/config/ATT'
 import type { TableName } from '../src/config/DataConst'
 import { type Client, startServer } from './client.fixture'
+import { giveFashion } from './features/fashion'
 import { codeOf } from './Refusal'
 
 const { walk, run, stop } = MoveMode
@@ -30,7 +32,7 @@ function stand(
   return player
 }
 
-test('others see a player come, move and go', async () => {
+test('others see a player come, move, dress and go', async () => {
   const { server, play } = await startServer()
   const bob = await play('bob')
   const { x, y } = stand(server, bob, 50, 50)
@@ -46,6 +48,17 @@ test('others see a player come, move and go', async () => {
   ann.move(ProtoId.C_453, { dir: 2, x: x + 2, y, mode: stop })
   expect(await bob.next(ProtoId.S_452)).toEqual(Buffer.from(placeRecord(ann.id, 2, x + 2, y)))
   expect((await ann.quiet()).map(reply => reply.id)).toEqual([])
+
+  withRows('FashionCfg', { f1: { type: 0 } })
+  expect((await ann.result(ProtoId.C_754, { strValue: 'f1', intValue: 1 })).result).toBe(codeOf('e_fail'))
+  const player = server.game.players.get(ann.id)
+  if (player) giveFashion(player, 'f1')
+  expect(await ann.ask(ProtoId.C_754, { strValue: 'f1', intValue: 1 })).toEqual({
+    strValue: 'f1',
+    strValue2: '',
+  })
+  const { id, list } = await bob.next(ProtoId.S_603)
+  expect([id, list[0]]).toEqual([ann.id, { intValue: ATT.net_fashion_cloth, strValue: 'f1' }])
 
   ann.socket.close()
   expect(await bob.next(ProtoId.S_456)).toEqual({ strValue: ann.id })

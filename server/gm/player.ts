@@ -1,6 +1,7 @@
 // Words about the character of whoever says them.
 import { table } from '../../content/tables'
 import { type Currency, pay, setLevel } from '../features/character'
+import { giveFashion } from '../features/fashion'
 import { inWorld, type Words } from '../word'
 import { entrance } from '../world/maps'
 import { travel } from '../world/travel'
@@ -16,6 +17,7 @@ export default {
   },
   gmmoney: { hint: '数量,1 绑定元宝；数量,2 元宝', run: give('bindMoney', 'money') },
   gmgold: { hint: '数量,1 绑定灵符；数量,2 灵符', run: give('bindGold', 'gold') },
+  gmaddfashion: { hint: '时装ID', run: inWorld((player, id = '') => giveFashion(player, id)) },
   gmswitch: {
     hint: '地图ID 横 纵',
     run: inWorld((player, map = '', x, y) => {
