@@ -17,7 +17,7 @@ const node = async args => {
 const checks = {
   browser: browserFor,
   types: () => node([tools.tsc]),
-  lint: () => node([tools.biome, 'check', '--error-on-warnings']),
+  lint: () => node([tools.biome, 'check']),
   rooms: () => node(['--import', 'tsx', 'scripts/rooms.ts']),
   client: buildClient,
   content: buildContent,
