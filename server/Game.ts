@@ -195,6 +195,11 @@ export class Game {
     for (const player of this.players.values()) player.remember()
     await this.store.save()
   }
+
+  async close(): Promise<void> {
+    for (const player of this.players.values()) player.remember()
+    await this.store.close()
+  }
 }
 
 function startOfDay(time: number): number {

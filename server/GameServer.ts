@@ -11,7 +11,7 @@ import { Gate } from './http/gate'
 import { serve } from './http/services'
 import { update } from './http/updates'
 import { Link, type Origin } from './Link'
-import type { Settings } from './settings'
+import { type Settings, Trouble } from './settings'
 
 const content = join(import.meta.dirname, '../dist/res')
 const TURN = 100
@@ -69,7 +69,7 @@ export class GameServer {
   async close(): Promise<void> {
     for (const timer of this.#timers) clearInterval(timer)
     for (const link of this.game.links) link.end(DisconnectCase.serverClose)
-    await this.game.save()
+    await this.game.close()
     for (const server of [this.#home, this.#cross]) {
       server.closeAllConnections()
       server.close()
@@ -152,12 +152,10 @@ function listen(server: Server, port: number, host: string | undefined, setting:
       const isTaken = error.code === 'EADDRINUSE'
       fail(
         isTaken
-          ? new PortTaken(`Port ${port} is taken. Choose another one with ${setting}=${port + 10}.`)
+          ? new Trouble(`Port ${port} is taken. Choose another one with ${setting}=${port + 10}.`)
           : error,
       )
     })
     server.listen(port, host, done)
   })
 }
-
-export class PortTaken extends Error {}

@@ -35,7 +35,16 @@ test('a file that cannot be read is put aside, not written over', () => {
   const data = folder()
   writeFileSync(join(data, 'world.json'), '{"format":1,')
   expect(() => new Store(data, fresh)).toThrow(/could not be read/)
-  const [aside = ''] = readdirSync(data)
+  const aside = readdirSync(data).find(file => file.includes('unreadable')) ?? ''
   expect(readFileSync(join(data, aside), 'utf8')).toBe('{"format":1,')
+  expect(new Store(data, fresh).kept.openTime).toBe(1)
+})
+
+test('two servers do not share a folder', async () => {
+  const data = folder()
+  const store = new Store(data, fresh)
+  writeFileSync(join(data, 'in-use'), String(process.ppid))
+  expect(() => new Store(data, fresh)).toThrow(/DATA=/)
+  await store.close()
   expect(new Store(data, fresh).kept.openTime).toBe(1)
 })

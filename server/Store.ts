@@ -1,7 +1,8 @@
-import { mkdirSync, readFileSync, renameSync } from 'node:fs'
+import { mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { open, rename } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { Role } from './Role'
+import { Trouble } from './settings'
 
 export interface Account {
   name: string
@@ -37,11 +38,14 @@ export interface Kept {
 export class Store {
   readonly kept: Kept
   readonly #file: string
+  readonly #lock: string
   #written: string
   #last: Promise<void> = Promise.resolve()
 
   constructor(folder: string, fresh: () => Omit<Kept, 'format'>) {
     mkdirSync(folder, { recursive: true })
+    this.#lock = join(folder, 'in-use')
+    lock(this.#lock, folder)
     this.#file = join(folder, 'world.json')
     this.#written = readText(this.#file)
     this.kept = this.#written ? parse(this.#written, this.#file) : { format: 1, ...fresh() }
@@ -60,6 +64,12 @@ export class Store {
     return this.#last
   }
 
+  /** The last save; after it another server may have the folder. */
+  async close(): Promise<void> {
+    await this.save()
+    rmSync(this.#lock, { force: true })
+  }
+
   async #write(text: string): Promise<void> {
     const draft = `${this.#file}.new`
     const file = await open(draft, 'w')
@@ -71,6 +81,24 @@ export class Store {
     }
     await rename(draft, this.#file)
     this.#written = text
+  }
+}
+
+/** Two servers on one folder would write over each other's characters. */
+function lock(file: string, folder: string): void {
+  const owner = Number(readText(file))
+  if (owner && owner !== process.pid && isRunning(owner))
+    throw new Trouble(
+      `Another server (process ${owner}) has the characters in ${folder}. Choose another folder with DATA=FOLDER.`,
+    )
+  writeFileSync(file, String(process.pid))
+}
+
+function isRunning(pid: number): boolean {
+  try {
+    return process.kill(pid, 0)
+  } catch (error) {
+    return (error as NodeJS.ErrnoException).code === 'EPERM'
   }
 }
 
@@ -91,7 +119,7 @@ function parse(text: string, file: string): Kept {
   } catch {}
   const aside = `${file}.unreadable-${Date.now()}`
   renameSync(file, aside)
-  throw new Error(
+  throw new Trouble(
     `The characters in ${file} could not be read. The file is now ${aside}; start again to begin anew.`,
   )
 }

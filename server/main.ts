@@ -1,7 +1,7 @@
 // `npx tsx server/main.ts` starts the game server alone; `npm start` builds the game first.
 import { networkInterfaces } from 'node:os'
-import { GameServer, PortTaken } from './GameServer'
-import { fromEnvironment, type Settings } from './settings'
+import { GameServer } from './GameServer'
+import { fromEnvironment, type Settings, Trouble } from './settings'
 
 /** Starts the server as a command: prints where it is, and ends with everything saved. */
 export async function run(settings: Partial<Settings> = {}): Promise<void> {
@@ -9,7 +9,7 @@ export async function run(settings: Partial<Settings> = {}): Promise<void> {
   try {
     server = await GameServer.start({ ...fromEnvironment(), ...settings })
   } catch (error) {
-    console.error(error instanceof PortTaken ? error.message : error)
+    console.error(error instanceof Trouble ? error.message : error)
     process.exit(1)
   }
   console.info(`\n  The game is at  http://localhost:${server.port}`)

@@ -4,7 +4,7 @@ import { join } from 'node:path'
 export interface Settings {
   /** Of the pages, the login services and the game; 0 takes a free one. */
   port: number
-  /** Of the cross-server server. */
+  /** Of the cross-server server; the clients are told. */
   crossPort: number
   /** Whether other machines in the network may come in, with the key that is printed at start. */
   lan: boolean
@@ -28,17 +28,20 @@ export interface Clock {
   now(): number
 }
 
+/** Something that whoever starts the server can mend; the message says how. */
+export class Trouble extends Error {}
+
 const port = (name: string, fallback: number): number => {
   const value = Number(process.env[name] ?? fallback)
-  if (!Number.isInteger(value) || value < 0 || value > 65_535) throw new Error(`${name} is no port number`)
+  if (!Number.isInteger(value) || value < 0 || value > 65_535)
+    throw new Trouble(`${name} must be a port number, 0 to 65535.`)
   return value
 }
 
 export function fromEnvironment(): Settings {
-  const main = port('PORT', 8080)
   return {
-    port: main,
-    crossPort: port('CROSS_PORT', main && main + 1),
+    port: port('PORT', 8080),
+    crossPort: port('CROSS_PORT', 0),
     lan: process.env.LAN === '1',
     data: process.env.DATA ?? join(import.meta.dirname, '../.data'),
     page: join(import.meta.dirname, '../dist/client'),

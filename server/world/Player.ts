@@ -8,9 +8,6 @@ import { Entity, type Sight } from './Entity'
 import { isAbroad } from './maps'
 import { Walk } from './Walk'
 
-/** A step of one cell, or of two at a run, takes this many milliseconds, less the player's own speed. */
-const STEP = 520
-
 /** A character in the world. */
 export class Player extends Entity {
   readonly game: Game
@@ -36,14 +33,6 @@ export class Player extends Entity {
   /** The name as other servers see it: a prefix tells where somebody comes from. */
   get fullName(): string {
     return `${this.game.server.id}.${this.role.name}`
-  }
-
-  get stepTime(): number {
-    return STEP
-  }
-
-  get canMove(): boolean {
-    return true
   }
 
   get link(): Link | undefined {

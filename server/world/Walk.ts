@@ -3,6 +3,8 @@ import { ProtoId } from '../../protocol/ids'
 import { placeRecord, stepRecord } from '../../protocol/moves'
 import type { Player } from './Player'
 
+/** A step of one cell, or of two at a run, takes this many milliseconds. */
+const STEP = 520
 /** Steps may arrive in a bunch after a hitch on the line; so much of them is believed. */
 const BUNCH = 1_200
 
@@ -50,14 +52,14 @@ export class Walk {
     const now = player.game.now()
     // the client may have given its last step up without a word, when it stood before a corner
     const start = [player, this.#from].find(cell => isStep(cell, x, y, mode))
-    if (!region || !start || !player.canMove) return false
+    if (!region || !start) return false
     if (region.grid.isBlocked(x, y) || region.grid.isBlocked((start.x + x) >> 1, (start.y + y) >> 1))
       return false
 
     const begin = Math.max(start === player ? this.#over : this.#from.over, now)
     if (begin - now > BUNCH) return false
     this.#from = { x: start.x, y: start.y, over: begin }
-    this.#over = begin + player.stepTime
+    this.#over = begin + STEP
     player.dir = dir & 7
     region.place(player, x, y)
     player.tellMove(ProtoId.S_451, stepRecord(player.id, player.dir, x, y, mode))
@@ -79,7 +81,7 @@ export class Walk {
         y === fromY + Math.sign(toY - fromY) * done)
     if (!isOnTheWay) return false
     // only what was walked counts, and the last cell from its middle on
-    if (cells) this.#over = over + (player.stepTime * Math.max(0, done - 0.5)) / cells
+    if (cells) this.#over = over + (STEP * Math.max(0, done - 0.5)) / cells
     this.#from = { x, y, over: this.#over }
     player.dir = dir & 7
     region?.place(player, x, y)
