@@ -23,11 +23,6 @@ function decode(text: string): string {
   return text.replace(/&(lt|gt|amp|quot|apos);/g, (_, name: string) => entities[name] ?? '')
 }
 
-/** Text that came from elsewhere, to be put between the tags of a rich text as it stands. */
-export function escapeText(text: string | number): string {
-  return String(text).replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;')
-}
-
 function colorOf(value: string | undefined): string | undefined {
   const hex = /^#?([0-9a-f]{6}|[0-9a-f]{8}|[0-9a-f]{3})$/i.exec(value ?? '')
   if (hex) return `#${hex[1]}`

@@ -3,26 +3,18 @@ import { PanelGroup, UILayer } from '../config/enums'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { MyLog } from '../core/MyLog'
-import { faults } from '../engine/faults'
 import { loop } from '../engine/loop'
 import type { Node } from '../engine/Node'
 import { elementOf } from '../engine/page/PageSkin'
 import { prefabs } from '../engine/page/prefabs'
 import { scenes } from '../engine/page/scenes'
-import { startPage } from '../engine/page/start'
+import { stage } from '../engine/page/stage'
 import { PANEL_ID, PANEL_STATE } from './PANEL_ID'
 import { prefabUrls } from './registry'
+import { startScene } from './testing'
 import { UIBase } from './UIBase'
 import { UIManager } from './UIManager'
 import { UIPanel } from './UIPanel'
-
-faults.report = error => {
-  throw error
-}
-const el = document.createElement('div')
-el.id = 'stage'
-document.body.append(el)
-startPage(el)
 
 let log: string[] = []
 class Panel extends UIPanel {
@@ -48,8 +40,7 @@ beforeEach(async () => {
   log = []
   for (const id of windows) prefabs.define(prefabUrls[id] ?? '', HTML, Panel)
   await Promise.all(windows.map(id => prefabs.load(prefabUrls[id] ?? '')))
-  prefabs.define('scene/test', '<main data-node="Canvas"><i data-prefab="ui/UILayer"></i></main>')
-  await scenes.load('test')
+  await startScene()
   ui = UIManager.instance as UIManager
 })
 afterEach(() => {
@@ -57,6 +48,7 @@ afterEach(() => {
   expect([UIManager.instance, EventUtils.instance.size, loop.size]).toEqual([null, 0, 0])
 })
 
+const elements = () => stage.el?.querySelectorAll('*').length
 const stateOf = (id: string) => ui.getPanelInfo(id)?.state
 const order = (layer: UILayer) =>
   ui
@@ -71,7 +63,7 @@ test('a panel loads, refreshes, is announced, and leaves nothing behind', () => 
     bus.on(EventType.OPEN_UI, id => announced.push(`open ${id}`)),
     bus.on(EventType.CLOSE_UI, id => announced.push(`close ${id} ${stateOf(id)}`)),
   ]
-  const elements = el.querySelectorAll('*').length
+  const before = elements()
   ui.showPanel(PANEL_ID.MailPanel, 7)
   expect([ui.isOpened(PANEL_ID.MailPanel), order(UILayer.UI)]).toEqual([true, ['lockUINode', 'MailPanelUI']])
   ui.getPanelByName<Panel>(PANEL_ID.MailPanel)?.closeSelf()
@@ -79,7 +71,7 @@ test('a panel loads, refreshes, is announced, and leaves nothing behind', () => 
   expect(log).toEqual(['MailPanel load', 'MailPanel refresh 7', 'MailPanel preClose'])
   expect(announced).toEqual(['open MailPanel', `close MailPanel ${PANEL_STATE.TO_CLOSE}`])
   expect([stateOf(PANEL_ID.MailPanel), order(UILayer.UI)]).toEqual([PANEL_STATE.INIT, []])
-  expect(el.querySelectorAll('*').length).toBe(elements)
+  expect(elements()).toBe(before)
   for (const end of ends) end()
 })
 

@@ -1,5 +1,6 @@
 import { ATT } from '../config/ATT'
 import { PanelGroup, type ShortcutBtnType, UILayer } from '../config/enums'
+import { ConfigAPI } from '../core/ConfigAPI'
 import { EventProxy } from '../core/EventProxy'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
@@ -9,6 +10,7 @@ import { Component } from '../engine/Component'
 import { guard } from '../engine/faults'
 import type { Node } from '../engine/Node'
 import { prefabs } from '../engine/page/prefabs'
+import { EffectUIComp, EndAction } from './EffectUIComp'
 import { Layers, panelOf } from './Layers'
 import { tasks } from './needs'
 import { PANEL_ID, PANEL_STATE } from './PANEL_ID'
@@ -221,6 +223,16 @@ export class UIManager extends Component {
   }
   removeTipsShortcutBtn(type: ShortcutBtnType): void {
     EventUtils.instance.emit(EventType.SHORTCUT_UPDATE, 0, { type })
+  }
+
+  /** Plays an effect over everything, a quarter of the view above the middle unless told where. */
+  static playEffect(effectId: number, times = 1, pos?: { x: number; y: number }): void {
+    const top = UIManager.instance?.TopUILayer
+    if (!top) return
+    const effect = EffectUIComp.create(top)
+    effect.endAction = EndAction.REMOVE
+    effect.node.setPosition(pos?.x ?? 0, pos?.y ?? ConfigAPI.halfScreenHeight / 2)
+    effect.play(effectId, 0, times)
   }
 
   showRedWelcome(): void {

@@ -1,10 +1,14 @@
 import { uiManager } from '../core/needs.handlers'
 import { fill } from '../engine/needs'
+import { pictures } from '../engine/page/pictures'
 import { PANEL_ID } from './PANEL_ID'
+import { findPicture } from './pictures'
 import { UIManager } from './UIManager'
 
 /** Rooms below name a panel by its member; command links and tables give the value, which passes as it is. */
 const idOf = (panel: string): string => PANEL_ID[panel as keyof typeof PANEL_ID] ?? panel
+
+pictures.find = findPicture
 
 fill(uiManager, {
   exists: () => UIManager.instance !== null,

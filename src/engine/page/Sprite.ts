@@ -44,6 +44,12 @@ export class Sprite extends Widget {
    */
   async load(url: string, name = url): Promise<LoadedImage | null> {
     this.#asked = url
+    if (!/^([a-z]+:|\/)/.test(url)) {
+      // without a server for images there is only the name
+      this.#name = name
+      this.#draw(pictures.find(name))
+      return null
+    }
     const image = new Image()
     image.src = url
     const arrived = await image.decode().then(

@@ -5,6 +5,8 @@ import { Widget } from './Widget'
 export class ToggleGroup extends Widget {
   /** A click on the one that is on turns it off. */
   allowNone = false
+  /** Clicks change nothing by themselves: whoever owns the group decides. */
+  isOwned = false
 
   get toggles(): Toggle[] {
     return this.node.children.flatMap(n => n.getComponent(Toggle) ?? [])
@@ -49,8 +51,8 @@ export class Toggle extends Widget {
   }
 
   #flip(): void {
-    if (!this.interactable) return
-    if (this.#on && this.#group && !this.#group.allowNone) return
+    const group = this.#group
+    if (!this.interactable || group?.isOwned || (this.#on && group && !group.allowNone)) return
     this.isChecked = !this.#on
     for (const handler of this.#handlers) handler(this.#on)
   }

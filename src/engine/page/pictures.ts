@@ -23,6 +23,7 @@ export function drawPicture(el: HTMLElement, look: Look | null): void {
   const file = look?.image ?? (look?.icon && `/icons/${look.icon}.svg`)
   el.style.setProperty('--i', file ? `url("${encodeURI(file)}")` : null)
   el.style.setProperty('--c', look?.color ?? null)
+  el.style.setProperty('--signs', String(look?.text?.length ?? 1))
   if (kind === 'seal') el.dataset.text = look?.text
   else delete el.dataset.text
 }

@@ -1,0 +1,41 @@
+import type { Component } from '../engine/Component'
+import type { Node } from '../engine/Node'
+import { RichLabel } from '../engine/page/RichLabel'
+import { widget } from '../engine/page/View'
+import { ComponentBase } from './UIBase'
+
+/** A rich-text label whose click tags call a method of their owner. */
+export class RichTextComp extends ComponentBase {
+  static override readonly className: string = 'RichTextComp'
+
+  readonly #label = widget(this.node, RichLabel)
+
+  setText(text: string | number, color?: string): void {
+    this.#label.color = color ?? ''
+    this.#label.text = text
+  }
+  get string(): string {
+    return this.#label.text
+  }
+  set string(text: string) {
+    this.#label.text = text
+  }
+
+  /** Another call replaces the former. The method gets the label's node and the tag's parameter. */
+  setClickCb(target: Component | object, handlerName = '_onRichClick'): void {
+    this.#label.onLink(parameter => {
+      const method = (target as Record<string, ((node: Node, parameter: string) => void) | undefined>)[
+        handlerName
+      ]
+      method?.call(target, this.node, parameter)
+    })
+  }
+}
+
+/** The labels of the chat box and of the top said-line. */
+export class RichText extends RichTextComp {
+  static override readonly className: string = 'RichText'
+}
+export class RichText2 extends RichTextComp {
+  static override readonly className: string = 'RichText2'
+}

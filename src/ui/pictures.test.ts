@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { findPicture } from './pictures'
+
+test.each([
+  ['main_yuanbao', { icon: 'gold-stack' }],
+  ['itemicon/health-potion.png', { icon: 'health-potion' }],
+  ['https://img.example/a/equipicon/rune-sword.png?v=3', { icon: 'rune-sword' }],
+  ['itemicon/20001.png', { text: '宝' }],
+  ['skill/10030_j.png', { icon: 'sword-clash' }],
+  ['so_qianghua', { icon: 'anvil' }],
+  // the longer word decides
+  ['so_baoshita', { icon: 'crystal-shrine' }],
+  ['title/屠龙勇士.png', { text: '屠龙勇士' }],
+  ['xyz_12', {}],
+])('%s', (name, look) => {
+  expect(findPicture(name)).toMatchObject(look)
+})

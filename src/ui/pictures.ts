@@ -1,0 +1,206 @@
+import type { Look } from '../engine/page/pictures'
+
+/**
+ * What the pictures that the game names look like until somebody draws them: by their whole name, by the words
+ * in it (most are pinyin), or, for items, skills and heads, by the icon that the design tables name themselves
+ * ("itemicon/health-potion.png").
+ */
+
+const GOLD = '#f2c14e'
+const JADE = '#57d6ae'
+const RED = '#ef5a45'
+const BLUE = '#5fb4f5'
+const GREY = '#9fabad'
+
+const names: Record<string, Look> = {
+  main_yuanbao: { icon: 'gold-stack', color: GOLD },
+  main_fuwen: { icon: 'rune-stone', color: JADE },
+  main_expIcon: { icon: 'upgrade', color: BLUE },
+  main_tongbao: { icon: 'two-coins', color: '#e0a060' },
+  com_start0: { icon: 'round-star', color: '#4b5557' },
+  com_start1: { icon: 'round-star', color: GOLD },
+  com_start2: { icon: 'round-star', color: BLUE },
+  com_start3: { icon: 'round-star', color: RED },
+  com_start4: { icon: 'round-star', color: '#c77df5' },
+  star_0: { icon: 'round-star', color: '#4b5557' },
+  star_1: { icon: 'round-star', color: GOLD },
+  com_lock: { icon: 'padlock', color: GREY },
+  com_red: { icon: 'plain-circle', color: RED },
+  pub_isbetter: { icon: 'plain-arrow', color: JADE },
+  tips_gem0: { icon: 'plain-circle', color: '#3b4a4c' },
+  tips_gem1: { icon: 'cut-diamond', color: BLUE },
+  tips_gem2: { icon: 'emerald', color: JADE },
+}
+
+/** Words in names; the longest that fits decides. */
+const words: Record<string, readonly [icon: string, color?: string]> = {
+  activity: ['party-popper', RED],
+  aiguaji: ['meditation', JADE],
+  anqi: ['shuriken'],
+  arrow: ['plain-arrow'],
+  attack: ['crossed-swords', RED],
+  auction: ['gavel'],
+  auto: ['cycle', JADE],
+  bag: ['knapsack', '#e0a868'],
+  bagua: ['yin-yang', JADE],
+  baoshi: ['cut-diamond', BLUE],
+  baoshita: ['crystal-shrine', BLUE],
+  battle: ['crossed-swords', RED],
+  boss: ['daemon-skull', RED],
+  buy: ['shopping-cart'],
+  buwei: ['chest-armor'],
+  chat: ['chat-bubble', JADE],
+  chengwei: ['laurel-crown'],
+  chibang: ['feathered-wing', BLUE],
+  chongwu: ['fox', '#f0a050'],
+  chongzhi: ['gold-stack', GOLD],
+  cuilian: ['flame', RED],
+  czth: ['open-treasure-chest', GOLD],
+  dazao: ['anvil-impact'],
+  duanzao: ['sword-smithing'],
+  duihuan: ['trade', JADE],
+  exp: ['upgrade', BLUE],
+  fabao: ['magic-gate', '#c77df5'],
+  family: ['tower-flag', RED],
+  fenghao: ['laurel-crown', GOLD],
+  firstrecharge: ['open-treasure-chest', GOLD],
+  friend: ['three-friends', JADE],
+  fuli: ['present', RED],
+  fumo: ['magic-swirl', '#c77df5'],
+  genchong: ['fox', '#f0a050'],
+  gift: ['present', RED],
+  gongsha: ['castle-ruins', RED],
+  guaji: ['meditation', JADE],
+  guanghuan: ['angel-outfit', GOLD],
+  guanming: ['crown', GOLD],
+  haoyou: ['three-friends', JADE],
+  hanghui: ['tower-flag', RED],
+  help: ['help', BLUE],
+  hongbao: ['envelope', RED],
+  hunhuan: ['cloud-ring', '#c77df5'],
+  huodong: ['party-popper', RED],
+  huoyue: ['sun', GOLD],
+  jingji: ['laurels-trophy', GOLD],
+  jinjie: ['upgrade', JADE],
+  jubaopen: ['cauldron', GOLD],
+  juexing: ['third-eye', '#c77df5'],
+  kefu: ['talk', JADE],
+  kuafu: ['portal', BLUE],
+  lianbao: ['cauldron', JADE],
+  libao: ['present', RED],
+  lieming: ['star-swirl', '#c77df5'],
+  lingbao: ['floating-crystal', JADE],
+  lingfu: ['scroll-unfurled', GOLD],
+  longhun: ['dragon-head', RED],
+  mail: ['envelope', GOLD],
+  map: ['treasure-map', '#e0a868'],
+  message: ['chat-bubble', JADE],
+  monster: ['wolf-head', RED],
+  msg: ['chat-bubble', JADE],
+  mubiao: ['bullseye', RED],
+  neigong: ['meditation', BLUE],
+  npc: ['person', JADE],
+  pk: ['crossed-swords', RED],
+  paihang: ['trophy-cup', GOLD],
+  player: ['person', JADE],
+  qianghua: ['anvil'],
+  qiling: ['spectre', JADE],
+  rank: ['trophy-cup', GOLD],
+  recharge: ['gold-stack', GOLD],
+  recycle: ['recycle', JADE],
+  recyle: ['recycle', JADE],
+  red: ['plain-circle', RED],
+  ronglu: ['furnace', RED],
+  set: ['cog', GREY],
+  shachengjuezhan: ['castle', RED],
+  shejiao: ['three-friends', JADE],
+  shenbing: ['winged-sword', GOLD],
+  shengshou: ['tiger-head', '#f0a050'],
+  shenmo: ['evil-wings', '#c77df5'],
+  shenquan: ['fist', GOLD],
+  shenzhuang: ['breastplate', GOLD],
+  shizhuang: ['robe', '#f08ab0'],
+  shop: ['shop', GOLD],
+  shoucang: ['star-medal', GOLD],
+  skill: ['spell-book', BLUE],
+  star: ['round-star', GOLD],
+  task: ['scroll-quill', '#e0a868'],
+  team: ['team-idea', JADE],
+  tequan: ['crown', GOLD],
+  tianguan: ['temple-gate', GOLD],
+  tianming: ['cultist', '#c77df5'],
+  tisheng: ['upgrade', JADE],
+  touzi: ['money-stack', GOLD],
+  track: ['compass', JADE],
+  tujian: ['secret-book', '#c77df5'],
+  tumo: ['crowned-skull', RED],
+  veredi: ['all-seeing-eye', GOLD],
+  vip: ['crown', GOLD],
+  wing: ['feathered-wing', BLUE],
+  xianqi: ['magic-lamp', JADE],
+  xianshi: ['hourglass', GOLD],
+  xingxiu: ['star-formation', BLUE],
+  xingyun: ['clover', JADE],
+  xiulian: ['meditation', JADE],
+  xuanbing: ['crystal-cluster', BLUE],
+  xunbao: ['treasure-map', GOLD],
+  xunzhang: ['medal', GOLD],
+  yuxi: ['stone-block', JADE],
+  zanzhu: ['hand-of-god', GOLD],
+  zhandun: ['checked-shield', BLUE],
+  zhanling: ['flying-flag', RED],
+  zhanpan: ['cartwheel', GOLD],
+  zhuanpan: ['cartwheel', GOLD],
+  zhuansheng: ['yin-yang', JADE],
+  zhuangbei: ['breastplate'],
+  zhuzai: ['crowned-skull', RED],
+  zudui: ['team-idea', JADE],
+  zuji: ['footprint', BLUE],
+}
+
+/** Skills by their base id; levels and the small and round forms share the picture. */
+const skills: Record<string, readonly [icon: string, color: string]> = {
+  10000: ['sword-slice', GOLD],
+  10010: ['sword-brandish', GOLD],
+  10020: ['crescent-blade', BLUE],
+  10030: ['sword-clash', RED],
+  10040: ['flaming-claw', RED],
+  10050: ['charging-bull', GOLD],
+  10060: ['sword-spin', '#c77df5'],
+  11000: ['fireball', RED],
+  11010: ['lightning-storm', BLUE],
+  11020: ['ice-spear', BLUE],
+  11030: ['burning-meteor', RED],
+  11040: ['magic-shield', JADE],
+  11050: ['snowing', BLUE],
+  11060: ['teleport', '#c77df5'],
+  12000: ['scroll-unfurled', GOLD],
+  12010: ['poison-bottle', JADE],
+  12020: ['healing', JADE],
+  12030: ['spectre', BLUE],
+  12040: ['tiger-head', GOLD],
+  12050: ['invisible', GREY],
+  12060: ['yin-yang', '#c77df5'],
+}
+
+const vocabulary = Object.keys(words).sort((a, b) => b.length - a.length)
+
+function look([icon, color]: readonly [icon: string, color?: string]): Look {
+  return { icon, color }
+}
+
+export function findPicture(name: string): Look {
+  const [, folder = '', stem = ''] = /^(?:.*?([^/]+)\/)?([^/?]*?)(?:\.\w+)?(?:\?.*)?$/.exec(name) ?? []
+  const known = names[stem]
+  if (known) return known
+  if (/^(item|equip)icon$/.test(folder))
+    return /^[a-z]+(-[a-z0-9]+)*$/.test(stem) && stem !== 'defaultitem' ? { icon: stem } : { text: '宝' }
+  const skill = skills[`${stem.slice(0, 4)}0`]
+  if (skill && /^1[0-2]\d{3,6}(_[js])?$/.test(stem)) return look(skill)
+  const small = stem.toLowerCase()
+  const word = vocabulary.find(w => small.includes(w))
+  if (word) return look(words[word] ?? ['help'])
+  // signs that the tables put into a name can be read as they are
+  const signs = stem.replace(/[^\u4e00-\u9fff]/g, '').slice(0, 4)
+  return signs ? { text: signs } : {}
+}
