@@ -16,6 +16,7 @@ export class Layers {
   readonly #layers: Record<UILayer, Node>
   readonly lockUINode: Node
   readonly lockNode: Node
+  readonly guide: Node
 
   constructor(ui: Node) {
     const part = (path: string) => {
@@ -29,6 +30,7 @@ export class Layers {
       [UILayer.POP]: part(names[UILayer.POP]),
       [UILayer.TOP]: part(names[UILayer.TOP]),
     }
+    this.guide = part('GuideLayer')
     this.lockUINode = part('MiddleLayer/lockUINode')
     this.lockNode = part('PopLayer/lockNode')
     this.lockUINode.active = false

@@ -58,6 +58,10 @@ export class UIManager extends Component {
   get TopUILayer(): Node {
     return this.getUILayer(UILayer.TOP)
   }
+  /** Above all layers: the guide shows its arrows here. */
+  get GuideUILayer(): Node {
+    return this.#layers.guide
+  }
   getUILayer(layer: UILayer): Node {
     return this.#layers.get(layer)
   }

@@ -1,4 +1,3 @@
-import { onTouch } from '../touch'
 import { Tween, tween } from '../tween'
 import { Widget } from './Widget'
 
@@ -23,18 +22,6 @@ function scrollOf(el: HTMLElement): { x: number; y: number } {
 export class ScrollView extends Widget {
   /** How far it is scrolled, as numbers that a tween can change. */
   readonly #at = scrollOf(this.el)
-
-  override onLoad(): void {
-    // a finger scrolls by the browser; a mouse may take hold of the content too
-    this.own(
-      onTouch(this.node, 'touch-move', touch => {
-        if (!touch.mouse || touch.button !== 0 || !touch.moved || !this.enabled) return
-        touch.noClick = true
-        this.el.scrollLeft -= touch.dx
-        this.el.scrollTop -= touch.dy
-      }),
-    )
-  }
 
   override onEnable(): void {
     this.mark('still', false)

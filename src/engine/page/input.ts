@@ -13,6 +13,8 @@ const touches = new Map<number, Touch>()
 /** The touch that ended last: the browser's click belongs to it. */
 let last: Touch | null = null
 let hovered: Node[] = []
+/** What a mouse drags along; fingers scroll by the browser. */
+let grabbed: Element | null = null
 
 /** What lies under a point of an element that draws nodes itself, such as the map's canvas. */
 export type Picker = (x: number, y: number) => Node | null
@@ -38,6 +40,8 @@ function down(e: PointerEvent): void {
   const touch = new Touch(e.pointerId, nodeUnder(e, x, y), x, y, e.pointerType === 'mouse', e.button)
   touches.set(e.pointerId, touch)
   last = null
+  if (touch.mouse && e.target instanceof Element && !e.target.closest('input, textarea'))
+    grabbed = e.target.closest('.scroll')
   pointer.down(touch)
   touch.send('touch-start')
 }
@@ -48,6 +52,11 @@ function move(e: PointerEvent): void {
   if (!touch) return
   touch.moveTo(x, y)
   touch.send('touch-move')
+  // "still" says that something else is being dragged
+  if (!touch.mouse || !touch.moved || !grabbed?.matches(':not(.still)')) return
+  touch.noClick = true
+  grabbed.scrollLeft -= touch.dx
+  grabbed.scrollTop -= touch.dy
 }
 
 function end(e: PointerEvent, kind: 'touch-end' | 'touch-cancel'): void {
@@ -55,7 +64,11 @@ function end(e: PointerEvent, kind: 'touch-end' | 'touch-cancel'): void {
   if (!touch) return
   touches.delete(e.pointerId)
   last = touch
+  grabbed = null
   touch.send(kind)
+  // browsers make clicks of the first finger only, but a thumb on the joystick must not silence the buttons
+  const isClick = kind === 'touch-end' && !touch.moved && !touch.noClick
+  if (isClick && !touch.mouse && !e.isPrimary && e.target instanceof HTMLElement) e.target.click()
 }
 
 /** Before anybody else hears of a click: the end of a drag or of a long press is none. */

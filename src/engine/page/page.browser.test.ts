@@ -174,3 +174,27 @@ test('the windows of a layer change their order without leaving the page', async
   expect([zs(), layer.children.at(-1) === a.node]).toEqual([[2, 1], true])
   expect(elementOf(a.rows.node).scrollTop).toBe(9 * 34)
 })
+
+test('a second finger clicks while the first one holds on', async () => {
+  const mails = await open(MAILS, Mails)
+  const moves: number[] = []
+  onTouch(mails.title.node, 'touch-move', touch => moves.push(Math.round(touch.dx * stage.scale)))
+  const send = (el: HTMLElement, kind: string, pointerId: number, clientX: number) =>
+    el.dispatchEvent(
+      new PointerEvent(kind, {
+        bubbles: true,
+        pointerId,
+        clientX,
+        isPrimary: pointerId === 1,
+        pointerType: 'touch',
+      }),
+    )
+  const [stick, button] = [elementOf(mails.title.node), elementOf(mails.btnGet.node)]
+  send(stick, 'pointerdown', 1, 50)
+  send(button, 'pointerdown', 2, 500)
+  send(stick, 'pointermove', 1, 60)
+  send(button, 'pointerup', 2, 500)
+  send(stick, 'pointermove', 1, 65)
+  expect([moves, mails.claimed]).toEqual([[10, 5], 1])
+  send(stick, 'pointercancel', 1, 65)
+})
