@@ -49,7 +49,7 @@ const executablePath = findChromium()
 const browser = await chromium.launch({ ...(executablePath ? { executablePath } : {}), args: chromiumFlags })
 try {
   const page = await browser.newPage({ viewport: { width, height } })
-  page.on('console', message => console.log(message.text()))
+  page.on('console', message => message.text().startsWith('[vite]') || console.log(message.text()))
   page.on('pageerror', error => console.error(String(error)))
   await page.goto(address)
   await page.waitForFunction('globalThis.look')

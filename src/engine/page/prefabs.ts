@@ -165,9 +165,11 @@ function adoptParts(node: Node, el: Element): void {
   }
 }
 
-/** Nodes for elements that came from a `<template>` inside a prefab. */
+/** A node from an element of a `<template>` inside a prefab. */
 export function buildPart(template: Element): Node {
-  return build(document.importNode(template, true) as HTMLElement)
+  const el = document.importNode(template, true) as HTMLElement
+  el.dataset.node ??= 'item'
+  return build(el)
 }
 
 /** The view of the prefab in which an element of the page lies; for tools. */
