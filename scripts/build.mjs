@@ -4,7 +4,15 @@ import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { root, run, tools } from './install.mjs'
 
-const sources = ['src', 'protocol', 'public', 'index.html', 'vite.config.ts', 'package-lock.json']
+const sources = [
+  'src',
+  'protocol',
+  'public',
+  'content/tables',
+  'index.html',
+  'vite.config.ts',
+  'package-lock.json',
+]
 const stampFile = join(root, 'dist/client.stamp')
 
 /** Changes with the name, size or time of any source of the page. */

@@ -5,7 +5,7 @@ import { parseArgs } from 'node:util'
 import { chromium } from 'playwright'
 import { createServer } from 'vite'
 import { chromiumFlags, findChromium } from './chromium.mjs'
-import { icons } from './icons'
+import { icons } from './icons.mjs'
 
 const { values, positionals } = parseArgs({
   allowPositionals: true,

@@ -1,0 +1,64 @@
+// The icons of the game-icons package that the project names, as small files under /icons/.
+import { readdirSync, readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { join } from 'node:path'
+
+/** @typedef {{ width: number, height: number, icons: Record<string, { body: string }> }} IconSet */
+
+/** @type {IconSet | null} */
+let set = null
+
+/** @returns {IconSet} */
+function iconSet() {
+  const file = createRequire(import.meta.url).resolve('@iconify-json/game-icons/icons.json')
+  set ??= JSON.parse(readFileSync(file, 'utf8'))
+  return /** @type {IconSet} */ (set)
+}
+
+/** @param {string} name */
+function svgOf(name) {
+  const { icons, width, height } = iconSet()
+  const icon = Object.hasOwn(icons, name) ? icons[name] : null
+  return icon && `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${icon.body}</svg>`
+}
+
+/**
+ * Names stand in quotes, alone or in a row: in the tables of the game, in views and in `data-icon` of windows.
+ * @param {string} text
+ */
+function iconsNamedIn(text) {
+  const { icons } = iconSet()
+  const quoted = text.match(/(?<=["'`])[a-z0-9][a-z0-9 -]*(?=["'`])/g) ?? []
+  const words = quoted.flatMap(part => part.split(' '))
+  return words.filter(word => Object.hasOwn(icons, word))
+}
+
+/** @param {string} folder */
+function textsIn(folder) {
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
+  const named = files.filter(f => /\.(ts|html|json)$/.test(f) && !f.endsWith('.test.ts'))
+  return named.map(f => readFileSync(join(folder, f), 'utf8'))
+}
+
+/**
+ * While developing any icon is served; a build takes those that are named.
+ * @returns {import('vite').Plugin}
+ */
+export function icons() {
+  return {
+    name: 'icons',
+    configureServer(server) {
+      server.middlewares.use((request, response, next) => {
+        const svg = svgOf(/^\/icons\/([a-z0-9-]+)\.svg/.exec(request.url ?? '')?.[1] ?? '')
+        if (!svg) return next()
+        response.setHeader('content-type', 'image/svg+xml')
+        response.end(svg)
+      })
+    },
+    generateBundle() {
+      const names = new Set(['src', 'content/tables'].flatMap(textsIn).flatMap(iconsNamedIn))
+      for (const name of names)
+        this.emitFile({ type: 'asset', fileName: `icons/${name}.svg`, source: svgOf(name) ?? '' })
+    },
+  }
+}
