@@ -1,0 +1,74 @@
+import type { MapPlan } from './plan'
+import { hills } from './random'
+
+/** Pixels of a cell on the ground, seen from above. */
+export const CELL = 50
+/** How high the water stands, in pixels. */
+export const WATER = -14
+/** Going up a pixel moves a point this many ground pixels up the picture. */
+export const RISE = Math.sqrt(1 - 0.68 ** 2) / 0.68
+
+const smooth = (from: number, to: number, v: number) => {
+  const t = Math.min(1, Math.max(0, (v - from) / (to - from)))
+  return t * t * (3 - 2 * t)
+}
+
+/** The shape of a map's ground. Places are in cells, heights in pixels. */
+export class Terrain {
+  readonly #plan: MapPlan
+  readonly highest: number
+
+  constructor(plan: MapPlan) {
+    this.#plan = plan
+    this.highest = Math.max(0, ...(plan.heights ?? []).map(h => h.height + 14))
+  }
+
+  /** Cells to the nearest water, negative in it. */
+  water(x: number, y: number): number {
+    let nearest = 99
+    for (const { shape, walled } of this.#plan.waters ?? [])
+      nearest = Math.min(nearest, shape(x, y) + (walled ? 0 : ragged(x, y) * 0.7))
+    return nearest
+  }
+
+  height(x: number, y: number): number {
+    let z = 0
+    for (const h of this.#plan.heights ?? []) {
+      const d = h.shape(x, y)
+      if (d > 9) continue
+      let gentle = 0
+      for (const [rx, ry, r] of h.ramps ?? [])
+        gentle = Math.max(gentle, 1 - smooth(r * 0.55, r, Math.hypot(x - rx, y - ry)))
+      const edge = (h.edge ?? 0.7) * (1 - gentle) + 7 * gentle
+      const rough = ragged(x, y) * 1.1 * (1 - gentle)
+      const top = h.height * smooth(edge, 0, d + rough + edge * 0.1)
+      z = Math.max(z, top + (top > h.height * 0.9 ? (hills(x / 3, y / 3) - 0.5) * 6 * (1 - gentle) : 0))
+    }
+    for (const { shape, depth, walled } of this.#plan.waters ?? []) {
+      const d = shape(x, y) + (walled ? 0 : ragged(x, y) * 0.7)
+      if (d < 1) z -= (z + depth) * (walled ? smooth(0.05, -0.15, d) : smooth(0.45, -1.5, d))
+    }
+    return z
+  }
+
+  /** The ground that one sees in a cell of the picture: where it is, how high, how steep. */
+  seen(x: number, y: number): { y: number; z: number; steep: number } {
+    let z = 0
+    if (this.highest > 0)
+      for (let h = this.highest; h > 0; h -= 5)
+        if (this.height(x, y + (h * RISE) / CELL) >= h) {
+          z = h
+          break
+        }
+    const at = y + (z * RISE) / CELL
+    const e = 0.15
+    const dx = this.height(x + e, at) - this.height(x - e, at)
+    const dy = this.height(x, at + e) - this.height(x, at - e)
+    return { y: at, z, steep: Math.hypot(dx, dy) / (2 * e * CELL) }
+  }
+}
+
+/** What keeps natural edges from being smooth, from -0.5 to 0.5. */
+export function ragged(x: number, y: number): number {
+  return hills(x * 0.55, y * 0.55) * 0.62 + hills(x * 1.7 + 9, y * 1.7) * 0.38 - 0.5
+}

@@ -1,0 +1,106 @@
+import type { Thing } from './plan'
+import type { House } from './studio/things/buildings'
+
+/** A box round the middle of a thing, in pixels: half its width and depth, from where to where it is high. */
+export type Box = readonly [halfWidth: number, halfDepth: number, low: number, high: number]
+
+/** Where one cannot walk, and behind what one cannot be seen. */
+export interface Body {
+  solid: readonly Box[]
+  hides: readonly Box[]
+}
+
+const post: Body = { solid: [[22, 20, 0, 100]], hides: [] }
+const none: Body = { solid: [], hides: [] }
+const tree = (trunk: number, crown: Box): Body => ({ solid: [[trunk, trunk, 0, 100]], hides: [crown] })
+
+type Sizes = {
+  width: number
+  depth: number
+  length: number
+  wall: number
+  floors: number
+  size: number
+  stone: boolean
+  height: number
+}
+
+const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
+  house: o => {
+    const { width, depth, wall = 205, floors = 1 } = o as unknown as House
+    const top = wall + 16
+    return {
+      solid: [[width / 2 + 22, depth / 2 + 24, 0, top]],
+      hides: [
+        [width / 2 + 18, depth / 2, 0, top],
+        [width / 2 + 30, depth / 2 + 26, top, top + (floors > 1 ? 240 : 50)],
+      ],
+    }
+  },
+  pavilion: o => ({
+    solid: [[o.width / 2 + 24, o.width / 2 + 24, 0, 170]],
+    hides: [[o.width / 2 + 24, o.width / 2 + 20, 176, 240]],
+  }),
+  cityWall: o => ({
+    solid: [[o.length / 2, 54, 0, 200]],
+    hides: [[o.length / 2, 45, 0, (o.height ?? 190) + 20]],
+  }),
+  cityGate: o => ({
+    solid: [],
+    hides: [
+      [o.width / 2, 92, 130, 255],
+      [o.width * 0.4, 80, 255, 480],
+    ],
+  }),
+  archway: o => ({ solid: [], hides: [[o.width / 2, 20, 130, 250]] }),
+  bridge: none,
+  broadTree: tree(26, [96, 76, 130, 300]),
+  pine: tree(24, [84, 50, 110, 320]),
+  willow: tree(26, [104, 84, 90, 270]),
+  bamboo: { solid: [[58, 42, 0, 200]], hides: [[62, 44, 0, 290]] },
+  bush: { solid: [[44, 22, 0, 40]], hides: [] },
+  reeds: none,
+  lotus: none,
+  tuft: none,
+  rock: { solid: [[46, 36, 0, 60]], hides: [] },
+  crystal: { solid: [[42, 34, 0, 60]], hides: [] },
+  stalagmite: { solid: [[34, 26, 0, 60]], hides: [] },
+  stall: { solid: [[90, 44, 0, 100]], hides: [[86, 40, 0, 170]] },
+  goods: { solid: [[66, 32, 0, 60]], hides: [] },
+  lamp: post,
+  well: { solid: [[52, 46, 0, 60]], hides: [[56, 28, 100, 160]] },
+  lion: { solid: [[30, 36, 0, 60]], hides: [[24, 26, 0, 120]] },
+  censer: { solid: [[78, 74, 0, 60]], hides: [[50, 46, 20, 120]] },
+  stele: { solid: [[38, 22, 0, 60]], hides: [] },
+  banner: post,
+  tent: { solid: [[88, 62, 0, 60]], hides: [[80, 40, 0, 90]] },
+  hearth: { solid: [[44, 44, 0, 30]], hides: [] },
+  logs: { solid: [[56, 26, 0, 40]], hides: [] },
+  fence: o => ({ solid: [[o.length / 2, 12, 0, 40]], hides: [] }),
+  hedge: o => ({ solid: [[o.length / 2, 20, 0, 40]], hides: [] }),
+  boat: none,
+}
+
+/** Feet of things through which one walks: the gaps stay free. */
+function pillars(thing: Thing): [x: number, halfWidth: number, halfDepth: number][] {
+  const { width } = thing.options as Sizes
+  if (thing.kind === 'cityGate') {
+    const half = (width / 2 - 74) / 2
+    return [-1, 1].map(s => [s * (width / 2 - half), half, 100])
+  }
+  if (thing.kind === 'archway') return [-1, -0.56, 0.56, 1].map(s => [(s * width) / 2, 18, 26])
+  return []
+}
+
+export function bodyOf(thing: Thing): Body {
+  const body = bodies[thing.kind]
+  return typeof body === 'function' ? body(thing.options as Sizes) : body
+}
+
+/** Where a thing stands in the way: boxes by their middle, in pixels from the thing's. */
+export function footprints(thing: Thing): { x: number; y: number; halfWidth: number; halfDepth: number }[] {
+  return [
+    ...bodyOf(thing).solid.map(([halfWidth, halfDepth]) => ({ x: 0, y: 0, halfWidth, halfDepth })),
+    ...pillars(thing).map(([x, halfWidth, halfDepth]) => ({ x, y: 0, halfWidth, halfDepth })),
+  ]
+}

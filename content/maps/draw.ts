@@ -1,0 +1,100 @@
+// Draws the maps' pictures: npx tsx content/maps/draw.ts <map id> [left,top ...]
+// With places (in cells) it draws only what one sees there, into dist/maps, to look at.
+import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { chromium, type Page } from 'playwright'
+import { build } from 'vite'
+import { chromiumFlags, findChromium } from '../../scripts/chromium.mjs'
+import type * as studio from './studio/page'
+
+declare global {
+  var mapStudio: typeof studio
+}
+
+const TILE = 512
+const BLOCK = 1024
+const TYPE = 'image/jpeg'
+const QUALITY = 0.78
+
+async function script(): Promise<string> {
+  const built = await build({
+    configFile: false,
+    logLevel: 'warn',
+    build: {
+      write: false,
+      minify: false,
+      lib: { entry: join(import.meta.dirname, 'studio/page.ts'), formats: ['iife'], name: 'mapStudio' },
+    },
+  })
+  const output = [built].flat().flatMap(b => ('output' in b ? b.output : []))
+  const code = output.find(o => o.type === 'chunk')
+  if (code?.type !== 'chunk') throw new Error('The studio could not be built')
+  return code.code
+}
+
+async function openPage(): Promise<{ page: Page; close(): Promise<void> }> {
+  const executablePath = findChromium()
+  const browser = await chromium.launch({ ...(executablePath && { executablePath }), args: chromiumFlags })
+  const page = await browser.newPage()
+  page.on('console', message => console.log(message.text()))
+  page.on('pageerror', error => console.error(error))
+  await page.evaluate('globalThis.__name = f => f') // tsx names functions with a helper that the page lacks
+  await page.addScriptTag({ content: `${await script()}\nglobalThis.mapStudio = mapStudio` })
+  return { page, close: () => browser.close() }
+}
+
+const decoded = (base64: string) => Buffer.from(base64, 'base64')
+
+async function look(page: Page, id: string, left: number, top: number): Promise<void> {
+  const from = performance.now()
+  const picture = await page.evaluate(
+    ([x, y]) => {
+      return mapStudio.tiles(x, y, [1334, 750], 'image/png', 1)[0] ?? ''
+    },
+    [left * 50, top * 34] as const,
+  )
+  mkdirSync('dist/maps', { recursive: true })
+  writeFileSync(`dist/maps/${id}_${left}_${top}.png`, decoded(picture))
+  console.log(`${id} at ${left}, ${top}: ${Math.round(performance.now() - from)} ms`)
+}
+
+async function whole(page: Page, id: string): Promise<void> {
+  const size = await page.evaluate(([id, b]) => mapStudio.open(id, b, b), [id, BLOCK] as const)
+  const folder = join(import.meta.dirname, 'pictures', id.slice(1))
+  rmSync(folder, { recursive: true, force: true })
+  mkdirSync(folder, { recursive: true })
+  let total = 0
+  const save = (name: string, picture: string) => {
+    const file = decoded(picture)
+    total += file.length
+    writeFileSync(join(folder, name), file)
+  }
+  for (let y = 0; y < size.height; y += BLOCK)
+    for (let x = 0; x < size.width; x += BLOCK) {
+      const tiles = await page.evaluate(
+        ([x, y, tile, type, quality]) => mapStudio.tiles(x, y, [tile, tile], type, quality),
+        [x, y, TILE, TYPE, QUALITY] as const,
+      )
+      for (const [i, tile] of tiles.entries()) {
+        const [column, row] = [x / TILE + (i % 2), y / TILE + Math.floor(i / 2)]
+        if (column * TILE < size.width && row * TILE < size.height)
+          save(`r${row + 1}_c${column + 1}.jpg`, tile)
+      }
+    }
+  save('small.jpg', await page.evaluate(([type]) => mapStudio.smallPicture(type, 0.85), [TYPE] as const))
+  console.log(`${id}: ${size.width} x ${size.height}, ${Math.round(total / 1024)} kB`)
+}
+
+const [id, ...places] = process.argv.slice(2)
+if (!id) throw new Error('Which map?')
+const { page, close } = await openPage()
+try {
+  if (places.length) await page.evaluate(id => mapStudio.open(id, 1334, 750), id)
+  else await whole(page, id)
+  for (const place of places) {
+    const [left = 0, top = 0] = place.split(',').map(Number)
+    await look(page, id, left, top)
+  }
+} finally {
+  await close()
+}

@@ -1,0 +1,116 @@
+import { ROAD_TYPE } from '../../src/world/CritterConst'
+import { bodyOf, footprints } from './bodies'
+import type { MapPlan, Thing } from './plan'
+import { CELL, RISE, Terrain } from './Terrain'
+
+/** How high a figure's middle is, in pixels. */
+const WAIST = 45
+
+/** The ground, area and look of each cell, as the map file keeps them. */
+export function gridOf(plan: MapPlan): Uint16Array {
+  const { cols, rows } = plan
+  const terrain = new Terrain(plan)
+  const road = new Uint8Array(cols * rows)
+  const alpha = new Uint8Array(cols * rows)
+  for (let y = 0; y < rows; y++)
+    for (let x = 0; x < cols; x++) road[y * cols + x] = groundOf(plan, terrain, x + 0.5, y + 0.5)
+
+  const each = (
+    left: number,
+    right: number,
+    top: number,
+    bottom: number,
+    work: (cell: number, x: number, y: number) => void,
+  ) => {
+    for (let y = Math.max(0, Math.floor(top)); y < Math.min(rows, bottom); y++)
+      for (let x = Math.max(0, Math.floor(left)); x < Math.min(cols, right); x++)
+        work(y * cols + x, x + 0.5, y + 0.5)
+  }
+  for (const thing of plan.things) {
+    const z = terrain.height(thing.x, thing.y)
+    const middle = thing.y - (z * RISE) / CELL
+    const [cos, sin] = [Math.cos((thing.turn * Math.PI) / 180), Math.sin((thing.turn * Math.PI) / 180)]
+    const scale = thing.size / CELL
+    for (const foot of footprints(thing)) {
+      const reach = (Math.hypot(foot.halfWidth, foot.halfDepth) + Math.abs(foot.x)) * scale
+      each(thing.x - reach, thing.x + reach, middle - reach, middle + reach, (cell, x, y) => {
+        const [dx, dy] = [x - thing.x, y - middle]
+        const across = (dx * cos + dy * sin) / scale - foot.x
+        const along = (dy * cos - dx * sin) / scale - foot.y
+        // a cell is taken when its middle is
+        if (Math.abs(across) < foot.halfWidth && Math.abs(along) < foot.halfDepth)
+          road[cell] = Math.max(road[cell] ?? 0, ROAD_TYPE.WALL)
+      })
+    }
+    hide(thing, scale, cos, sin, middle, each, alpha)
+  }
+  bridgeOver(plan.things, road, cols, each)
+
+  return Uint16Array.from(road, (ground, cell) => {
+    const [x, y] = [(cell % cols) + 0.5, Math.floor(cell / cols) + 0.5]
+    const area = plan.areas.findLast(a => a.shape(x, y) <= 0)?.id ?? 0
+    return (area << 8) | (ground << 1) | (alpha[cell] ?? 0)
+  })
+}
+
+type Each = (
+  left: number,
+  right: number,
+  top: number,
+  bottom: number,
+  work: (cell: number, x: number, y: number) => void,
+) => void
+
+/** Marks the cells where a figure's middle is behind the thing, seen from above and in front. */
+function hide(
+  thing: Thing,
+  scale: number,
+  cos: number,
+  sin: number,
+  middle: number,
+  each: Each,
+  alpha: Uint8Array,
+): void {
+  for (const [halfWidth, halfDepth, low, high] of bodyOf(thing).hides) {
+    const w = (Math.abs(cos) * halfWidth + Math.abs(sin) * halfDepth) * scale
+    const d = (Math.abs(cos) * halfDepth + Math.abs(sin) * halfWidth) * scale
+    const up = (z: number) => (Math.max(0, z * thing.size - WAIST) * RISE) / CELL
+    each(thing.x - w, thing.x + w, middle - d - up(high), middle + d, (cell, x, y) => {
+      // how far towards the viewer the line of sight passes over the thing's ground, and through its height
+      const from = Math.max(0, middle - d - y, up(low))
+      const to = Math.min(middle + d - y, up(high))
+      if (Math.abs(x - thing.x) < w && to - from > 0.2) alpha[cell] = 1
+    })
+  }
+}
+
+/** One walks over bridges, but not through their rails. */
+function bridgeOver(things: readonly Thing[], road: Uint8Array, _cols: number, each: Each): void {
+  for (const thing of things) {
+    if (thing.kind !== 'bridge') continue
+    const { length, width } = thing.options as { length: number; width: number }
+    const upright = Math.abs(Math.sin((thing.turn * Math.PI) / 180)) > 0.7
+    const [w, h] = (upright ? [width, length] : [length, width]).map(v => (v * thing.size) / CELL / 2) as [
+      number,
+      number,
+    ]
+    each(thing.x - w, thing.x + w, thing.y - h, thing.y + h, (cell, x, y) => {
+      const [dx, dy] = [Math.abs(x - thing.x), Math.abs(y - thing.y)]
+      if (dx > w || dy > h) return
+      const rail = (upright ? w - dx : h - dy) < 0.35
+      road[cell] = rail ? ROAD_TYPE.WALL : ROAD_TYPE.ROAD
+    })
+  }
+}
+
+function groundOf(plan: MapPlan, terrain: Terrain, x: number, y: number): ROAD_TYPE {
+  if (plan.closed && plan.closed(x, y) <= 0) return ROAD_TYPE.CANNOTJUMP
+  const seen = terrain.seen(x, y)
+  if (plan.mood === 'cave' ? seen.z > 20 : seen.steep > 0.75) return ROAD_TYPE.CLIFF
+  if (plan.mood === 'sky' && seen.z < -20) return ROAD_TYPE.CANNOTJUMP
+  if (terrain.water(x, seen.y) < -0.1) return ROAD_TYPE.HINDER
+  if (plan.paving?.some(p => p.shape(x, seen.y) <= 0) || (plan.path && plan.path(x, seen.y) <= 0))
+    return ROAD_TYPE.ROAD
+  if (terrain.water(x, seen.y) < 0.6 || (plan.sand && plan.sand(x, seen.y) <= 0)) return ROAD_TYPE.SANDY
+  return plan.mood === 'day' ? ROAD_TYPE.MEADOW : ROAD_TYPE.ROAD
+}

@@ -1,0 +1,119 @@
+/** The distance to a shape's edge in cells, negative inside. Cells are squares seen from above. */
+export type Shape = (x: number, y: number) => number
+
+export type At = readonly [x: number, y: number]
+
+/** A rectangle by its corner and size, with round corners if wished. */
+export function rect(left: number, top: number, width: number, height: number, round = 0): Shape {
+  const rx = width / 2
+  const ry = height / 2
+  const cx = left + rx
+  const cy = top + ry
+  return (x, y) => {
+    const dx = Math.abs(x - cx) - rx + round
+    const dy = Math.abs(y - cy) - ry + round
+    return Math.hypot(Math.max(dx, 0), Math.max(dy, 0)) + Math.min(Math.max(dx, dy), 0) - round
+  }
+}
+
+export function oval(cx: number, cy: number, rx: number, ry = rx): Shape {
+  const r = Math.min(rx, ry)
+  return (x, y) => (Math.hypot((x - cx) / rx, (y - cy) / ry) - 1) * r
+}
+
+/** A band along a curve through the points. */
+export function way(points: readonly At[], width: number): Shape {
+  const legs = smooth(points)
+  let left = Number.POSITIVE_INFINITY
+  let top = left
+  let right = -left
+  let bottom = -left
+  for (const [x, y] of legs) {
+    left = Math.min(left, x)
+    right = Math.max(right, x)
+    top = Math.min(top, y)
+    bottom = Math.max(bottom, y)
+  }
+  const r = width / 2
+  return (x, y) => {
+    // far away the distance to the whole is near enough
+    const away = Math.hypot(Math.max(left - x, 0, x - right), Math.max(top - y, 0, y - bottom))
+    if (away > r + 6) return away - r
+    let nearest = Number.POSITIVE_INFINITY
+    for (let i = 1; i < legs.length; i++)
+      nearest = Math.min(nearest, toLeg(x, y, legs[i - 1] as At, legs[i] as At))
+    return Math.sqrt(nearest) - r
+  }
+}
+
+/** The area inside a closed curve through the points. */
+export function patch(...points: At[]): Shape {
+  const first = points[0]
+  if (!first) return () => Number.POSITIVE_INFINITY
+  const edge = smooth(points, true)
+  return (x, y) => {
+    let nearest = Number.POSITIVE_INFINITY
+    let inside = false
+    for (let i = 1; i < edge.length; i++) {
+      const a = edge[i - 1] as At
+      const b = edge[i] as At
+      nearest = Math.min(nearest, toLeg(x, y, a, b))
+      if (a[1] > y !== b[1] > y && x < ((b[0] - a[0]) * (y - a[1])) / (b[1] - a[1]) + a[0]) inside = !inside
+    }
+    return inside ? -Math.sqrt(nearest) : Math.sqrt(nearest)
+  }
+}
+
+export const any =
+  (...shapes: Shape[]): Shape =>
+  (x, y) => {
+    let d = Number.POSITIVE_INFINITY
+    for (const shape of shapes) d = Math.min(d, shape(x, y))
+    return d
+  }
+
+/** The first shape without the others. */
+export const less =
+  (shape: Shape, ...holes: Shape[]): Shape =>
+  (x, y) => {
+    let d = shape(x, y)
+    for (const hole of holes) d = Math.max(d, -hole(x, y))
+    return d
+  }
+
+export const outside =
+  (shape: Shape): Shape =>
+  (x, y) =>
+    -shape(x, y)
+
+function toLeg(x: number, y: number, a: At, b: At): number {
+  const dx = b[0] - a[0]
+  const dy = b[1] - a[1]
+  const t = Math.min(1, Math.max(0, ((x - a[0]) * dx + (y - a[1]) * dy) / (dx * dx + dy * dy || 1)))
+  const ex = x - a[0] - dx * t
+  const ey = y - a[1] - dy * t
+  return ex * ex + ey * ey
+}
+
+/** Catmull-Rom through the points, four legs for each. */
+export function smooth(points: readonly At[], closed = false, legs = 4): At[] {
+  const n = points.length
+  const at = (i: number) => (closed ? points[(i + n) % n] : points[Math.min(n - 1, Math.max(0, i))]) as At
+  const out: At[] = []
+  const last = closed ? n : n - 1
+  for (let i = 0; i < last; i++) {
+    const [a, b, c, d] = [at(i - 1), at(i), at(i + 1), at(i + 2)]
+    for (let k = 0; k < legs; k++) {
+      const t = k / legs
+      const mix = (j: 0 | 1) =>
+        0.5 *
+        (2 * b[j] +
+          (c[j] - a[j]) * t +
+          (2 * a[j] - 5 * b[j] + 4 * c[j] - d[j]) * t * t +
+          (3 * b[j] - a[j] - 3 * c[j] + d[j]) * t * t * t)
+      out.push([mix(0), mix(1)])
+    }
+  }
+  out.push(at(last))
+  return out
+}

@@ -1,0 +1,288 @@
+import { random } from '../random'
+
+export type V3 = readonly [number, number, number]
+
+/** What surfaces are made of; the shaders know each by its number. */
+export const materials = [
+  'PLAIN',
+  'LEAF',
+  'BLADE',
+  'PETAL',
+  'TILES',
+  'WOOD',
+  'PLANKS',
+  'PLASTER',
+  'BLOCKS',
+  'STONE',
+  'ROCK',
+  'LATTICE',
+  'DOOR',
+  'CLOTH',
+  'STRIPES',
+  'GOLD',
+  'GLOW',
+  'CRYSTAL',
+  'BARK',
+  'STRAW',
+] as const
+export type Material = (typeof materials)[number]
+
+/** Numbers a corner: point, normal, pattern, colour, material. */
+export const CORNER = 12
+
+const add = (a: V3, b: V3): V3 => [a[0] + b[0], a[1] + b[1], a[2] + b[2]]
+const sub = (a: V3, b: V3): V3 => [a[0] - b[0], a[1] - b[1], a[2] - b[2]]
+const mul = (a: V3, s: number): V3 => [a[0] * s, a[1] * s, a[2] * s]
+const cross = (a: V3, b: V3): V3 => [
+  a[1] * b[2] - a[2] * b[1],
+  a[2] * b[0] - a[0] * b[2],
+  a[0] * b[1] - a[1] * b[0],
+]
+export const unit = (a: V3): V3 => mul(a, 1 / (Math.hypot(...a) || 1))
+const mix = (a: V3, b: V3, t: number): V3 => add(mul(a, 1 - t), mul(b, t))
+
+/** "#rrggbb" as three numbers up to 1. */
+export function rgb(color: string): V3 {
+  const n = Number.parseInt(color.slice(1), 16)
+  return [(n >> 16) / 255, ((n >> 8) & 255) / 255, (n & 255) / 255]
+}
+
+/**
+ * Triangles of one thing. x grows to the right, y towards the viewer, z upward, in pixels of the map's width.
+ * `paint` sets what the next parts are made of; `at` moves and turns what is built inside it.
+ */
+export class Mesh {
+  data = new Float32Array(4096)
+  length = 0
+  readonly random: () => number
+  #color: V3 = [1, 1, 1]
+  #material = 0
+  #origin: V3 = [0, 0, 0]
+  #cos = 1
+  #sin = 0
+  #size = 1
+
+  constructor(seed = 1) {
+    this.random = random(seed)
+  }
+
+  paint(material: Material, color: string | V3, shade = 1): this {
+    this.#material = materials.indexOf(material)
+    this.#color = mul(typeof color === 'string' ? rgb(color) : color, shade)
+    return this
+  }
+
+  at(x: number, y: number, z: number, turn: number, size: number, build: () => void): this {
+    const kept = [this.#origin, this.#cos, this.#sin, this.#size] as const
+    this.#origin = this.#place([x, y, z])
+    const [c, s] = [Math.cos((turn * Math.PI) / 180), Math.sin((turn * Math.PI) / 180)]
+    ;[this.#cos, this.#sin] = [this.#cos * c - this.#sin * s, this.#sin * c + this.#cos * s]
+    this.#size *= size
+    build()
+    ;[this.#origin, this.#cos, this.#sin, this.#size] = kept
+    return this
+  }
+
+  #turn(v: V3): V3 {
+    return [v[0] * this.#cos - v[1] * this.#sin, v[0] * this.#sin + v[1] * this.#cos, v[2]]
+  }
+  #place(v: V3): V3 {
+    return add(mul(this.#turn(v), this.#size), this.#origin)
+  }
+
+  corner(point: V3, normal: V3, u: number, v: number, shade = 1): void {
+    if (this.length + CORNER > this.data.length) {
+      const more = new Float32Array(this.data.length * 2)
+      more.set(this.data)
+      this.data = more
+    }
+    const p = this.#place(point)
+    const n = this.#turn(normal)
+    const c = this.#color
+    this.data.set([...p, ...n, u, v, c[0] * shade, c[1] * shade, c[2] * shade, this.#material], this.length)
+    this.length += CORNER
+  }
+
+  /** Four corners in a row round the face; the pattern is measured from the first. */
+  quad(a: V3, b: V3, c: V3, d: V3, uv?: readonly [V2, V2, V2, V2]): this {
+    const n = unit(cross(sub(b, a), sub(d, a)))
+    const w = Math.hypot(...sub(b, a))
+    const h = Math.hypot(...sub(d, a))
+    const [ua, ub, uc, ud] = uv ?? [
+      [0, 0],
+      [w, 0],
+      [w, h],
+      [0, h],
+    ]
+    this.corner(a, n, ...ua)
+    this.corner(b, n, ...ub)
+    this.corner(c, n, ...uc)
+    this.corner(a, n, ...ua)
+    this.corner(c, n, ...uc)
+    this.corner(d, n, ...ud)
+    return this
+  }
+
+  /** From one corner to the other; the upper edges are cut off a little, so that they catch the light. */
+  box(x0: number, y0: number, z0: number, x1: number, y1: number, z1: number, cut = 0): this {
+    const t = z1 - cut
+    const wall = (ax: number, ay: number, bx: number, by: number) =>
+      this.quad([ax, ay, z0], [bx, by, z0], [bx, by, t], [ax, ay, t])
+    wall(x0, y1, x1, y1)
+    wall(x1, y0, x0, y0)
+    wall(x1, y1, x1, y0)
+    wall(x0, y0, x0, y1)
+    const [a, b, c, d] = [x0 + cut, y0 + cut, x1 - cut, y1 - cut]
+    this.quad([a, d, z1], [c, d, z1], [c, b, z1], [a, b, z1])
+    if (cut) {
+      this.quad([x0, y1, t], [x1, y1, t], [c, d, z1], [a, d, z1])
+      this.quad([x1, y0, t], [x0, y0, t], [a, b, z1], [c, b, z1])
+      this.quad([x1, y1, t], [x1, y0, t], [c, b, z1], [c, d, z1])
+      this.quad([x0, y0, t], [x0, y1, t], [a, d, z1], [a, b, z1])
+    }
+    return this
+  }
+
+  /** A surface over a grid of (u, v) from 0 to 1, smoothly lit; `pattern` gives its measures in pixels. */
+  sheet(
+    nu: number,
+    nv: number,
+    point: (u: number, v: number) => V3,
+    pattern?: (u: number, v: number) => V2,
+  ): this {
+    const normal = (u: number, v: number): V3 => {
+      const e = 0.01
+      const du = sub(point(Math.min(1, u + e), v), point(Math.max(0, u - e), v))
+      const dv = sub(point(u, Math.min(1, v + e)), point(u, Math.max(0, v - e)))
+      return unit(cross(du, dv))
+    }
+    const put = (i: number, j: number) => {
+      const u = i / nu
+      const v = j / nv
+      this.corner(point(u, v), normal(u, v), ...(pattern?.(u, v) ?? [u, v]))
+    }
+    for (let i = 0; i < nu; i++)
+      for (let j = 0; j < nv; j++)
+        for (const [a, b] of [
+          [0, 0],
+          [1, 0],
+          [1, 1],
+          [0, 0],
+          [1, 1],
+          [0, 1],
+        ] as const)
+          put(i + a, j + b)
+    return this
+  }
+
+  /** A round body along a line of points, with the thickness at each. */
+  tube(points: readonly V3[], radius: readonly number[] | number, sides = 8): this {
+    const r = (i: number) => (typeof radius === 'number' ? radius : (radius[i] ?? 0))
+    let along = 0
+    const rings = points.map((p, i) => {
+      const next = points[Math.min(points.length - 1, i + 1)] as V3
+      const last = points[Math.max(0, i - 1)] as V3
+      const dir = unit(sub(next, last))
+      const side = unit(cross(dir, Math.abs(dir[2]) < 0.9 ? [0, 0, 1] : [1, 0, 0]))
+      const up = cross(side, dir)
+      along += i ? Math.hypot(...sub(p, last)) : 0
+      return { p, side, up, r: r(i), along }
+    })
+    for (let i = 1; i < rings.length; i++)
+      for (let s = 0; s < sides; s++) {
+        const put = (k: number, t: number) => {
+          const ring = rings[k] as (typeof rings)[0]
+          const a = (t / sides) * Math.PI * 2
+          const n = add(mul(ring.side, Math.cos(a)), mul(ring.up, Math.sin(a)))
+          this.corner(add(ring.p, mul(n, ring.r)), n, (t / sides) * Math.PI * 2 * ring.r, ring.along)
+        }
+        put(i - 1, s)
+        put(i - 1, s + 1)
+        put(i, s + 1)
+        put(i - 1, s)
+        put(i, s + 1)
+        put(i, s)
+      }
+    return this
+  }
+
+  /** A body turned on a wheel: radius and height from the bottom up. */
+  turned(x: number, y: number, z: number, profile: readonly V2[], sides = 12, flat = false): this {
+    for (let i = 1; i < profile.length; i++) {
+      const [r0, z0] = profile[i - 1] as V2
+      const [r1, z1] = profile[i] as V2
+      const slope = unit([z1 - z0, 0, r0 - r1])
+      for (let s = 0; s < sides; s++) {
+        const angle = (t: number) => ((t + 0.5) / sides) * Math.PI * 2
+        const put = (r: number, h: number, t: number) => {
+          const a = angle(flat ? s + 0.5 : t)
+          const b = angle(t)
+          this.corner(
+            [x + Math.cos(b) * r, y + Math.sin(b) * r, z + h],
+            [Math.cos(a) * slope[0], Math.sin(a) * slope[0], slope[2]],
+            (t / sides) * Math.PI * 2 * Math.max(r0, r1),
+            h,
+          )
+        }
+        put(r0, z0, s)
+        put(r0, z0, s + 1)
+        put(r1, z1, s + 1)
+        put(r0, z0, s)
+        put(r1, z1, s + 1)
+        put(r1, z1, s)
+      }
+    }
+    return this
+  }
+
+  /** A lump: a ball pushed in and out by `shape`, with hard faces if `rough`. */
+  lump(c: V3, r: V3, shape: (dir: V3) => number = () => 1, detail = 10, rough = false): this {
+    const point = (i: number, j: number): V3 => {
+      const a = (i / detail) * Math.PI * 2
+      const b = (j / detail) * Math.PI - Math.PI / 2
+      const dir: V3 = [Math.cos(a) * Math.cos(b), Math.sin(a) * Math.cos(b), Math.sin(b)]
+      const s = shape(dir)
+      return [c[0] + dir[0] * r[0] * s, c[1] + dir[1] * r[1] * s, c[2] + dir[2] * r[2] * s]
+    }
+    const soft = (p: V3): V3 =>
+      unit([(p[0] - c[0]) / r[0] ** 2, (p[1] - c[1]) / r[1] ** 2, (p[2] - c[2]) / r[2] ** 2])
+    for (let i = 0; i < detail; i++)
+      for (let j = 0; j < detail; j++) {
+        const [p, q, s, t] = [point(i, j), point(i + 1, j), point(i + 1, j + 1), point(i, j + 1)]
+        for (const face of [
+          [p, q, s],
+          [p, s, t],
+        ] as const) {
+          let flat = unit(cross(sub(face[1], face[0]), sub(face[2], face[0])))
+          const out = soft(face[0])
+          if (flat[0] * out[0] + flat[1] * out[1] + flat[2] * out[2] < 0) flat = mul(flat, -1)
+          for (const corner of face)
+            this.corner(
+              corner,
+              rough ? unit(add(mul(flat, 2), soft(corner))) : soft(corner),
+              corner[0],
+              corner[2],
+            )
+        }
+      }
+    return this
+  }
+
+  /** A leaf from its stem along `dir`; it is lit as the part of the crown that it belongs to. */
+  leaf(stem: V3, dir: V3, across: V3, length: number, width: number, normal: V3, shade = 1): this {
+    const d = mul(unit(dir), length / 2)
+    const w = mul(unit(across), width / 2)
+    const c = add(stem, d)
+    const put = (u: number, v: number) => this.corner(add(c, add(mul(d, u), mul(w, v))), normal, u, v, shade)
+    put(-1, -1)
+    put(1, -1)
+    put(1, 1)
+    put(-1, -1)
+    put(1, 1)
+    put(-1, 1)
+    return this
+  }
+}
+
+export type V2 = readonly [number, number]
+export { add, cross, mix, mul, sub }

@@ -1,0 +1,417 @@
+import { pavings, type Thing } from '../plan'
+import { random } from '../random'
+import { RISE, WATER } from '../Terrain'
+import type { Ground } from './Ground'
+import { bind, type GL, program, set, type Target, target, texture } from './gl'
+import groundSource from './glsl/ground.frag.glsl?raw'
+import lightSource from './glsl/light.frag.glsl?raw'
+import mirroredSource from './glsl/mirrored.frag.glsl?raw'
+import noiseSource from './glsl/noise.glsl?raw'
+import placeSource from './glsl/place.vert.glsl?raw'
+import shadowSource from './glsl/shadow.frag.glsl?raw'
+import thingsSource from './glsl/things.frag.glsl?raw'
+import { CORNER, materials } from './Mesh'
+import { moods } from './moods'
+import { build } from './things'
+
+/** Map pixels that a pixel of the ground takes in height, and a pixel of height. */
+const KY = 0.68
+const KZ = Math.sqrt(1 - KY * KY)
+const SUNS = 7
+const SKIES = 20
+const LAMPS = 48
+const SHADOW = 1536
+/** The highest thing, in pixels: its shadow and its top reach this far into a picture. */
+const TALLEST = 520
+
+interface View {
+  /** Left, top, width and height on the ground plane. */
+  rect: readonly [number, number, number, number]
+  /** How far a point moves over the ground plane for each pixel that it is high. */
+  slide: readonly [number, number]
+}
+
+interface Batch {
+  mesh: WebGLVertexArrayObject
+  corners: number
+  places: WebGLBuffer
+  /** Place, size, cosine, sine, tint and seed of each. */
+  all: Float32Array
+  reach: number
+  small: boolean
+}
+
+export interface Lamp {
+  x: number
+  y: number
+  z: number
+  reach: number
+  color: readonly [number, number, number]
+}
+
+/** Draws parts of a map: everything on it is built as solid bodies, lit by one sun and the sky, seen aslant. */
+export class Painter {
+  readonly canvas: HTMLCanvasElement
+  readonly #gl: GL
+  readonly #ground: Ground
+  readonly #batches: Batch[] = []
+  readonly #lamps: Lamp[]
+  readonly #lights: { slide: readonly [number, number]; gives: number }[]
+  readonly #groundMesh: WebGLVertexArrayObject
+  readonly #nothing: WebGLVertexArrayObject
+  readonly #edges: WebGLTexture
+  readonly #paving: WebGLTexture
+  readonly #programs: Record<'things' | 'ground' | 'shadow' | 'light' | 'mirrored', WebGLProgram>
+  readonly #scene: Target
+  readonly #mirror: Target
+  readonly #mirrored: { frame: WebGLFramebuffer; color: WebGLTexture }
+  readonly #shadows: { frame: WebGLFramebuffer; layers: WebGLTexture }
+
+  constructor(ground: Ground, things: readonly Thing[], lamps: Lamp[], width: number, height: number) {
+    this.#ground = ground
+    this.#lamps = lamps
+    this.canvas = Object.assign(document.createElement('canvas'), { width, height })
+    const gl = this.canvas.getContext('webgl2', {
+      antialias: false,
+      depth: false,
+      alpha: false,
+      preserveDrawingBuffer: true,
+    })
+    if (!gl) throw new Error('The browser offers no WebGL 2')
+    this.#gl = gl
+    gl.getExtension('EXT_color_buffer_float')
+    gl.getExtension('OES_texture_float_linear')
+
+    const mood = moods[ground.plan.mood]
+    const defines: Record<string, string | number> = {
+      ...Object.fromEntries(materials.map((m, i) => [m, i])),
+      ...Object.fromEntries(pavings.map((p, i) => [p.toUpperCase(), i])),
+      DAY: 0,
+      CAVE: 1,
+      SKY: 2,
+      KY,
+      KZ,
+      WATER: WATER.toFixed(1),
+      SUNS,
+      LIGHTS: SUNS + SKIES,
+      LAMPS,
+      ...mood.constants,
+    }
+    const head = `#version 300 es\nprecision highp float;\nprecision highp int;\n${Object.entries(defines)
+      .map(([name, value]) => `#define ${name} ${value}`)
+      .join('\n')}\n`
+    const flat = `${head}void main(){vec2 p=vec2(gl_VertexID&1,gl_VertexID>>1)*4.-1.;gl_Position=vec4(p,0,1);}`
+    const vertex = head + placeSource
+    this.#programs = {
+      things: program(gl, vertex, head + noiseSource + thingsSource),
+      ground: program(gl, vertex, head + noiseSource + groundSource),
+      shadow: program(gl, vertex, head + shadowSource),
+      light: program(gl, flat, head + noiseSource + lightSource),
+      mirrored: program(gl, flat, head + mirroredSource),
+    }
+
+    this.#edges = texture(gl, gl.RGBA32F, ground.tx, ground.ty, gl.LINEAR)
+    gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, ground.tx, ground.ty, gl.RGBA, gl.FLOAT, ground.edges)
+    gl.pixelStorei(gl.UNPACK_ALIGNMENT, 1)
+    this.#paving = texture(gl, gl.R8, ground.tx, ground.ty)
+    gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, ground.tx, ground.ty, gl.RED, gl.UNSIGNED_BYTE, ground.paving)
+
+    this.#groundMesh = this.#meshOfGround()
+    this.#nothing = gl.createVertexArray()
+    this.#gather(things)
+    this.#lights = lightsOf(mood.sun)
+
+    this.#scene = target(gl, width * 2, height * 2)
+    this.#mirror = target(gl, width, height)
+    this.#mirrored = {
+      frame: gl.createFramebuffer(),
+      color: texture(gl, gl.RGBA16F, width, height, gl.LINEAR),
+    }
+    gl.bindFramebuffer(gl.FRAMEBUFFER, this.#mirrored.frame)
+    gl.framebufferTexture2D(gl.FRAMEBUFFER, gl.COLOR_ATTACHMENT0, gl.TEXTURE_2D, this.#mirrored.color, 0)
+    this.#shadows = this.#shadowLayers()
+  }
+
+  #shadowLayers() {
+    const gl = this.#gl
+    const layers = gl.createTexture()
+    const kind = gl.TEXTURE_2D_ARRAY
+    gl.bindTexture(kind, layers)
+    gl.texStorage3D(kind, 1, gl.DEPTH_COMPONENT24, SHADOW, SHADOW, SUNS + SKIES)
+    gl.texParameteri(kind, gl.TEXTURE_COMPARE_MODE, gl.COMPARE_REF_TO_TEXTURE)
+    gl.texParameteri(kind, gl.TEXTURE_COMPARE_FUNC, gl.LEQUAL)
+    for (const filter of [gl.TEXTURE_MIN_FILTER, gl.TEXTURE_MAG_FILTER])
+      gl.texParameteri(kind, filter, gl.LINEAR)
+    for (const side of [gl.TEXTURE_WRAP_S, gl.TEXTURE_WRAP_T]) gl.texParameteri(kind, side, gl.CLAMP_TO_EDGE)
+    return { frame: gl.createFramebuffer(), layers }
+  }
+
+  #meshOfGround(): WebGLVertexArrayObject {
+    const gl = this.#gl
+    const { corners, triangles } = this.#ground.mesh()
+    const mesh = gl.createVertexArray()
+    gl.bindVertexArray(mesh)
+    gl.bindBuffer(gl.ARRAY_BUFFER, gl.createBuffer())
+    gl.bufferData(gl.ARRAY_BUFFER, corners, gl.STATIC_DRAW)
+    for (const at of [0, 1]) {
+      gl.enableVertexAttribArray(at)
+      gl.vertexAttribPointer(at, 3, gl.FLOAT, false, 24, at * 12)
+    }
+    gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, gl.createBuffer())
+    gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, triangles, gl.STATIC_DRAW)
+    return mesh
+  }
+
+  /** Things that look the same are built once and drawn together. */
+  #gather(things: readonly Thing[]): void {
+    const gl = this.#gl
+    const r = random(11)
+    const alike = new Map<string, Thing[]>()
+    for (const thing of things) {
+      const key = `${thing.kind} ${thing.variant} ${JSON.stringify(thing.options)}`
+      const list = alike.get(key)
+      if (list) list.push(thing)
+      else alike.set(key, [thing])
+    }
+    for (const list of alike.values()) {
+      const { kind, options, variant } = list[0] as Thing
+      const mesh = build(kind, options, variant)
+      let reach = 0
+      for (let i = 0; i < mesh.length; i += CORNER)
+        reach = Math.max(reach, Math.hypot(mesh.data[i] ?? 0, mesh.data[i + 1] ?? 0))
+      const all = new Float32Array(list.length * 8)
+      for (const [i, t] of list.entries()) {
+        const [x, y] = [t.x * 50, t.y * 50]
+        const a = (t.turn * Math.PI) / 180
+        const z = this.#ground.terrain.height(t.x, t.y)
+        const above = kind === 'lotus' || kind === 'boat' || kind === 'reeds' || kind === 'bridge'
+        all.set([x, y, above ? 0 : z, t.size, Math.cos(a), Math.sin(a), r(), r()], i * 8)
+      }
+      const vao = gl.createVertexArray()
+      gl.bindVertexArray(vao)
+      gl.bindBuffer(gl.ARRAY_BUFFER, gl.createBuffer())
+      gl.bufferData(gl.ARRAY_BUFFER, mesh.data.subarray(0, mesh.length), gl.STATIC_DRAW)
+      for (const [at, size, from] of [
+        [0, 3, 0],
+        [1, 3, 3],
+        [2, 2, 6],
+        [3, 4, 8],
+      ] as const) {
+        gl.enableVertexAttribArray(at)
+        gl.vertexAttribPointer(at, size, gl.FLOAT, false, CORNER * 4, from * 4)
+      }
+      const places = gl.createBuffer()
+      gl.bindBuffer(gl.ARRAY_BUFFER, places)
+      for (const at of [4, 5]) {
+        gl.enableVertexAttribArray(at)
+        gl.vertexAttribPointer(at, 4, gl.FLOAT, false, 32, (at - 4) * 16)
+        gl.vertexAttribDivisor(at, 1)
+      }
+      this.#batches.push({
+        mesh: vao,
+        corners: mesh.length / CORNER,
+        places,
+        all,
+        reach,
+        small: kind === 'tuft',
+      })
+    }
+  }
+
+  #draw(p: WebGLProgram, view: View, mirror: boolean, small: boolean): void {
+    const gl = this.#gl
+    gl.useProgram(p)
+    const floats = { uRect: view.rect, uSlide: view.slide, uMirror: mirror ? 1 : 0 }
+    set(gl, p, floats)
+    const [left, top, width, height] = view.rect
+    const [sx, sy] = view.slide
+    for (const batch of this.#batches) {
+      if (batch.small && !small) continue
+      const seen: number[] = []
+      for (let i = 0; i < batch.all.length; i += 8) {
+        const [x = 0, y = 0, z = 0, size = 1] = batch.all.subarray(i, i + 4)
+        const r = batch.reach * size
+        const high = batch.small ? 40 : TALLEST * Math.max(1, size)
+        const [x0, x1] = [x - sx * z, x - sx * (z + high)]
+        const [y0, y1] = [y - sy * z, y - sy * (z + high)]
+        const down = mirror ? 90 : 0
+        if (Math.max(x0, x1) + r < left || Math.min(x0, x1) - r > left + width) continue
+        if (
+          Math.max(y0, y1, mirror ? y + sy * high : y) + r + down < top ||
+          Math.min(y0, y1) - r > top + height
+        )
+          continue
+        for (let k = 0; k < 8; k++) seen.push(batch.all[i + k] as number)
+      }
+      if (!seen.length) continue
+      gl.bindVertexArray(batch.mesh)
+      gl.bindBuffer(gl.ARRAY_BUFFER, batch.places)
+      gl.bufferData(gl.ARRAY_BUFFER, new Float32Array(seen), gl.DYNAMIC_DRAW)
+      gl.drawArraysInstanced(gl.TRIANGLES, 0, batch.corners, seen.length / 8)
+    }
+  }
+
+  #drawGround(p: WebGLProgram, view: View, mirror: boolean): void {
+    const gl = this.#gl
+    const g = this.#ground
+    gl.useProgram(p)
+    bind(gl, 0, this.#edges)
+    bind(gl, 1, this.#paving)
+    set(
+      gl,
+      p,
+      {
+        uRect: view.rect,
+        uSlide: view.slide,
+        uMirror: mirror ? 1 : 0,
+        uEdgeRect: [g.left, g.top, g.tx * 8, g.ty * 8],
+      },
+      { uEdges: 0, uPaving: 1, uMood: ['day', 'cave', 'sky'].indexOf(g.plan.mood) },
+    )
+    gl.bindVertexArray(this.#groundMesh)
+    gl.vertexAttrib4f(3, 1, 1, 1, 0)
+    gl.vertexAttrib4f(4, 0, 0, 0, 1)
+    gl.vertexAttrib4f(5, 1, 0, 0, 0)
+    const high = g.terrain.highest + 20
+    const { from, count } = g.strip(
+      view.rect[1] - 80 * Math.abs(view.slide[1]) - 20,
+      view.rect[1] + view.rect[3] + high * Math.max(0, view.slide[1]) + 20,
+    )
+    gl.drawElements(gl.TRIANGLES, count, gl.UNSIGNED_INT, from * 4)
+  }
+
+  /** Paints the part of the map at (x, y) in map pixels onto the canvas. */
+  paint(x: number, y: number): void {
+    const gl = this.#gl
+    const { width, height } = this.canvas
+    const camera: View = { rect: [x, y / KY, width, height / KY], slide: [0, RISE] }
+    gl.enable(gl.DEPTH_TEST)
+    gl.clearColor(0, 0, 0, 0)
+
+    const rects = this.#lights.map(light => this.#throwShadows(camera, light.slide))
+    this.#fill(this.#scene, camera, false)
+    this.#fill(this.#mirror, camera, true)
+
+    gl.disable(gl.DEPTH_TEST)
+    gl.bindVertexArray(this.#nothing)
+    const mirrored = this.#programs.mirrored
+    gl.bindFramebuffer(gl.FRAMEBUFFER, this.#mirrored.frame)
+    gl.viewport(0, 0, width, height)
+    gl.useProgram(mirrored)
+    this.#bindTarget(this.#mirror)
+    set(gl, mirrored, {}, { uColor: 0, uNormal: 1, uDepth: 2 })
+    gl.drawArrays(gl.TRIANGLES, 0, 3)
+
+    const light = this.#programs.light
+    gl.bindFramebuffer(gl.FRAMEBUFFER, null)
+    gl.viewport(0, 0, width, height)
+    gl.useProgram(light)
+    this.#bindTarget(this.#scene)
+    bind(gl, 3, this.#mirrored.color)
+    bind(gl, 4, this.#edges)
+    bind(gl, 5, this.#shadows.layers, gl.TEXTURE_2D_ARRAY)
+    const g = this.#ground
+    const lamps = this.#lampsNear(camera)
+    set(
+      gl,
+      light,
+      {
+        uRect: camera.rect,
+        uEdgeRect: [g.left, g.top, g.tx * 8, g.ty * 8],
+        uLights: new Float32Array(this.#lights.flatMap(l => [...l.slide, 0, l.gives])),
+        uShadowRects: new Float32Array(rects.flat()),
+        uLamps: new Float32Array([...lamps.flatMap(l => [l.x, l.y, l.z, l.reach]), 0, 0, 0, 0]),
+      },
+      {
+        uColor: 0,
+        uNormal: 1,
+        uDepth: 2,
+        uMirrored: 3,
+        uEdges: 4,
+        uShadows: 5,
+        uLampCount: lamps.length,
+        uMood: ['day', 'cave', 'sky'].indexOf(g.plan.mood),
+      },
+    )
+    gl.uniform3fv(
+      gl.getUniformLocation(light, 'uLampColors'),
+      new Float32Array([...lamps.flatMap(l => l.color), 0, 0, 0]),
+    )
+    gl.drawArrays(gl.TRIANGLES, 0, 3)
+    gl.finish()
+  }
+
+  #lampsNear({ rect: [x, y, w, h] }: View): Lamp[] {
+    return this.#lamps
+      .filter(
+        l => l.x > x - l.reach && l.x < x + w + l.reach && l.y > y - l.reach && l.y < y + h + l.reach + 300,
+      )
+      .slice(0, LAMPS)
+  }
+
+  #bindTarget(t: Target): void {
+    bind(this.#gl, 0, t.color)
+    bind(this.#gl, 1, t.normal)
+    bind(this.#gl, 2, t.depth)
+  }
+
+  #fill(into: Target, view: View, mirror: boolean): void {
+    const gl = this.#gl
+    for (const unit of [0, 1, 2, 3, 4]) bind(gl, unit, null)
+    gl.bindFramebuffer(gl.FRAMEBUFFER, into.frame)
+    gl.viewport(0, 0, into.width, into.height)
+    gl.clear(gl.COLOR_BUFFER_BIT | gl.DEPTH_BUFFER_BIT)
+    this.#drawGround(this.#programs.ground, view, mirror)
+    this.#draw(this.#programs.things, view, mirror, !mirror)
+  }
+
+  /** The world as one light sees it, for all that the camera sees. */
+  #throwShadows(camera: View, slide: readonly [number, number]): View['rect'] {
+    const gl = this.#gl
+    const index = this.#lights.findIndex(l => l.slide === slide)
+    const [dx, dy] = [-slide[0], RISE - slide[1]]
+    const span = (from: number, size: number, d: number) => {
+      const ends = [-60 * d, TALLEST * d]
+      return [
+        from + Math.min(0, ...ends) - 8,
+        size + Math.max(0, ...ends) - Math.min(0, ...ends) + 16,
+      ] as const
+    }
+    const [left, width] = span(camera.rect[0], camera.rect[2], dx)
+    const [top, height] = span(camera.rect[1], camera.rect[3], dy)
+    const view: View = { rect: [left, top, width, height], slide }
+    gl.bindFramebuffer(gl.FRAMEBUFFER, this.#shadows.frame)
+    gl.framebufferTextureLayer(gl.FRAMEBUFFER, gl.DEPTH_ATTACHMENT, this.#shadows.layers, 0, index)
+    gl.drawBuffers([gl.NONE])
+    gl.viewport(0, 0, SHADOW, SHADOW)
+    gl.clear(gl.DEPTH_BUFFER_BIT)
+    this.#drawGround(this.#programs.shadow, view, false)
+    this.#draw(this.#programs.shadow, view, false, index < SUNS)
+    return view.rect
+  }
+}
+
+/** The sun as a small disc, so that its shadows are soft, and the sky as many weak lights all round. */
+function lightsOf(sun: readonly [number, number, number]) {
+  const lights: { slide: readonly [number, number]; gives: number }[] = []
+  for (let i = 0; i < SUNS; i++) {
+    const a = (i / (SUNS - 1)) * Math.PI * 2
+    const r = i === SUNS - 1 ? 0 : 0.042
+    lights.push({
+      slide: [sun[0] / sun[2] + Math.cos(a) * r, sun[1] / sun[2] + Math.sin(a) * r],
+      gives: 1 / SUNS,
+    })
+  }
+  let total = 0
+  const from = lights.length
+  for (let i = 0; i < SKIES; i++) {
+    const t = (i + 0.5) / SKIES
+    const tilt = Math.acos(1 - t * 0.46) // down to some 33 degrees over the ground
+    const a = i * 2.39996
+    const gives = Math.cos(tilt)
+    total += gives
+    lights.push({ slide: [Math.tan(tilt) * Math.cos(a), Math.tan(tilt) * Math.sin(a)], gives })
+  }
+  for (const light of lights.slice(from)) light.gives /= total
+  return lights
+}

@@ -1,0 +1,28 @@
+import type { Thing } from '../plan'
+import type { Ground } from './Ground'
+import { rgb } from './Mesh'
+import type { Lamp } from './Painter'
+
+/** The light that things throw around them, in a map of their own darkness. */
+export function lampsOf(things: readonly Thing[], ground: Ground): Lamp[] {
+  const dark = ground.plan.mood === 'cave'
+  const lamps: Lamp[] = []
+  for (const t of things) {
+    const at = (z: number, reach: number, color: string, strength: number) => {
+      const [r, g, b] = rgb(color)
+      lamps.push({
+        x: t.x * 50,
+        y: t.y * 50 + 14,
+        z: ground.terrain.height(t.x, t.y) + z * t.size,
+        reach: reach * Math.sqrt(t.size),
+        color: [r ** 2.2 * strength, g ** 2.2 * strength, b ** 2.2 * strength],
+      })
+    }
+    const color = (t.options as { color?: string }).color
+    if (t.kind === 'crystal') at(70, 420, color ?? '#58d8e8', 5.5)
+    else if (t.kind === 'lamp') at(dark ? 90 : 120, dark ? 480 : 190, color ?? '#ffb45c', dark ? 4.5 : 0.7)
+    else if (t.kind === 'hearth') at(30, 230, '#ff9440', 0.9)
+    else if (t.kind === 'house' && !dark) at(150, 210, '#ff9a4a', 0.45)
+  }
+  return lamps
+}

@@ -1,0 +1,154 @@
+import { type Mesh, mix, type V3 } from '../Mesh'
+
+export interface Roof {
+  /** Of the walls below it. */
+  width: number
+  depth: number
+  z: number
+  rise: number
+  /** How far the eaves reach over the walls. */
+  over?: number
+  /** Length of the ridge as a part of the width; 0 ends in a point. */
+  ridge?: number
+  /** Where the sloped ends stop and upright gables begin: 1 for none, 0 for gables from the eaves up. */
+  hip?: number
+  tiles: string
+  trim?: string
+  wall?: string
+}
+
+/**
+ * A tiled roof with hollow slopes and corners that swing up. The four slopes meet in ridges of plaster, and the
+ * main ridge carries a curl at each end.
+ */
+export function roof(m: Mesh, o: Roof): void {
+  const over = o.over ?? 38
+  const hip = o.hip ?? 0.45
+  const W = o.width / 2 + over
+  const D = o.depth / 2 + over
+  const R = (o.width / 2) * (o.ridge ?? 0.8)
+  const swing = hip > 0 ? 26 : 7
+  const height = (t: number, s: number) =>
+    o.z - 10 + o.rise * (0.62 * t + 0.38 * t * t) + swing * Math.abs(s) ** 5 * (1 - t) ** 2.5
+  const halfWidth = (t: number) => (hip === 0 ? R : t < hip ? W + ((R - W) * t) / hip : R)
+  const halfDepth = (t: number) => D * (1 - t)
+  const long = Math.hypot(D, o.rise)
+  const front =
+    (side: number) =>
+    (u: number, t: number): V3 => {
+      const s = u * 2 - 1
+      return [s * halfWidth(t), side * halfDepth(t), height(t, s)]
+    }
+  const end =
+    (side: number) =>
+    (u: number, v: number): V3 => {
+      const t = v * hip
+      const s = u * 2 - 1
+      return [side * halfWidth(t), s * halfDepth(t), height(t, s)]
+    }
+
+  m.paint('TILES', o.tiles)
+  for (const side of [1, -1]) {
+    m.sheet(18, 12, front(side), (u, t) => [(u * 2 - 1) * halfWidth(t) + 3000, 3000 - t * long])
+    if (hip > 0)
+      m.sheet(14, 8, end(side), (u, v) => [
+        (u * 2 - 1) * halfDepth(v * hip) + 3000,
+        3000 - v * hip * Math.hypot(W - R, o.rise * hip),
+      ])
+  }
+  // below the eaves: the ends of the tiles, then the boards
+  const rim = (edge: (u: number) => V3, deep: number, drop: number) =>
+    m.sheet(18, 1, (u, v) => {
+      const p = edge(u)
+      return [p[0] * (1 - deep * v), p[1] * (1 - deep * v), p[2] - drop * v]
+    })
+  const eaves = [
+    (u: number) => front(1)(u, 0),
+    (u: number) => front(-1)(u, 0),
+    ...(hip > 0 ? [(u: number) => end(1)(u, 0), (u: number) => end(-1)(u, 0)] : []),
+  ]
+  for (const edge of eaves) {
+    m.paint('PLAIN', o.tiles, 0.72)
+    rim(edge, 0, 7)
+    m.paint('WOOD', '#6e2d20')
+    m.sheet(18, 1, (u, v) => {
+      const p = edge(u)
+      const k = 1 - 0.16 * v
+      return [p[0] * k, p[1] * k, p[2] - 7 - 5 * v]
+    })
+  }
+
+  const trim = o.trim ?? '#cfc7b2'
+  const line = (points: V3[], thick: number) => {
+    m.paint('STONE', trim)
+    m.tube(
+      points.map(p => [p[0], p[1], p[2] + thick * 0.5]),
+      thick,
+      7,
+    )
+  }
+  const steps = [0, 0.12, 0.25, 0.4, 0.55, 0.7, 0.85, 1]
+  for (const x of [1, -1])
+    for (const y of [1, -1]) {
+      if (hip > 0) {
+        const corner = steps.map(
+          (t): V3 => [x * halfWidth(t * hip), y * halfDepth(t * hip), height(t * hip, 1)],
+        )
+        const tip = corner[0] as V3
+        line([[tip[0] + x * 7, tip[1] + y * 7, tip[2] + 9], ...corner], 5)
+      }
+      if (hip < 1)
+        line(
+          steps.map((t): V3 => [x * R, y * halfDepth(hip + t * (1 - hip)), height(hip + t * (1 - hip), 1)]),
+          5,
+        )
+    }
+  if (hip < 1) {
+    // the gable, set back a little below its roof
+    m.paint('PLASTER', o.wall ?? '#a8432f')
+    const t0 = hip
+    for (const x of [1, -1]) {
+      const X = x * (R - 7)
+      const y = halfDepth(t0)
+      const z = height(t0, 0) - 4
+      const top = height(1, 0) - 4
+      m.quad([X, y, z], [X, -y, z], [X, 0, top], [X, 0, top])
+      m.paint('GOLD', '#d9a441')
+      m.lump([x * (R + 1), 0, mix([0, 0, z], [0, 0, top], 0.45)[2]], [3, 11, 13], () => 1, 8)
+      m.paint('PLASTER', o.wall ?? '#a8432f')
+    }
+  }
+  if (R > 8) {
+    const top = height(1, 0)
+    m.paint('STONE', trim)
+    m.box(-R - 4, -6, top - 6, R + 4, 6, top + 13, 3)
+    m.paint('PLAIN', o.tiles, 0.85)
+    m.box(-R - 6, -7.5, top + 13, R + 6, 7.5, top + 17, 2)
+    for (const x of [1, -1]) {
+      m.paint('STONE', trim, 0.96)
+      m.tube(
+        [
+          [x * (R - 6), 0, top + 12],
+          [x * (R + 7), 0, top + 17],
+          [x * (R + 11), 0, top + 31],
+          [x * (R + 2), 0, top + 41],
+          [x * (R - 7), 0, top + 36],
+        ],
+        [8, 8, 6.5, 4.5, 2],
+        7,
+      )
+    }
+  } else {
+    const top = height(1, 0)
+    m.paint('GOLD', '#e0ad45')
+    m.turned(0, 0, top - 8, [
+      [12, 0],
+      [13, 8],
+      [6, 14],
+      [10, 22],
+      [11, 30],
+      [5, 40],
+      [0, 52],
+    ])
+  }
+}

@@ -1,0 +1,82 @@
+import { hills } from '../../random'
+import { type Mesh, unit, type V3 } from '../Mesh'
+
+/** A weathered rock, or several that lean together. */
+export function rock(m: Mesh, o: { color?: string; tall?: number; pieces?: number }): void {
+  const r = m.random
+  for (let i = 0; i < (o.pieces ?? 3); i++) {
+    const s = i === 0 ? 44 : 18 + r() * 17
+    const a = r() * Math.PI * 2
+    const seed = r() * 90
+    const x = i === 0 ? 0 : Math.cos(a) * 44
+    const y = i === 0 ? 0 : Math.abs(Math.sin(a)) * 32
+    m.paint('ROCK', o.color ?? '#a09a8b', 0.92 + r() * 0.16)
+    m.lump(
+      [x, y, s * 0.3 * (o.tall ?? 1)],
+      [s, s * 0.84, s * 0.78 * (o.tall ?? 1)],
+      ([dx, dy, dz]) => {
+        const k =
+          hills(dx * 1.6 + seed, dy * 1.6 + dz * 1.9) * 0.62 +
+          hills(dx * 3.4 + seed, dz * 3.4 + dy * 2) * 0.24
+        // cut flat here and there
+        return 0.62 + k * 0.7 - Math.max(0, dz - 0.62) * 0.35
+      },
+      12,
+      true,
+    )
+  }
+}
+
+/** Crystals that glow from within, on a dark stone. */
+export function crystal(m: Mesh, o: { color?: string; tall?: number }): void {
+  const r = m.random
+  rock(m, { color: '#5c5a70', pieces: 3, tall: 0.5 })
+  for (let i = 0; i < 9; i++) {
+    const a = r() * Math.PI * 2
+    const lean = i === 0 ? 0.08 : 0.2 + r() * 0.5
+    const h = (i === 0 ? 118 : 34 + r() * 60) * (o.tall ?? 1)
+    const w = 6 + h * 0.085
+    const dir = unit([Math.cos(a) * lean, Math.sin(a) * lean * 0.8, 1])
+    const at: V3 = [Math.cos(a) * 22 * lean * 2, Math.sin(a) * 18 * lean * 2 + 4, 10]
+    const p = (t: number): V3 => [at[0] + dir[0] * h * t, at[1] + dir[1] * h * t, at[2] + dir[2] * h * t]
+    m.paint('CRYSTAL', o.color ?? '#58d8e8', 0.8 + r() * 0.35)
+    const ring = (t: number, s: number): V3[] =>
+      Array.from({ length: 6 }, (_, k) => {
+        const b = (k / 6) * Math.PI * 2 + i
+        const c = p(t)
+        return [c[0] + Math.cos(b) * s, c[1] + Math.sin(b) * s, c[2]]
+      })
+    const [low, high] = [ring(0, w * 0.8), ring(0.74, w)]
+    const tip = p(1)
+    for (let k = 0; k < 6; k++) {
+      const n = (k + 1) % 6
+      m.quad(low[k] as V3, low[n] as V3, high[n] as V3, high[k] as V3)
+      m.quad(high[k] as V3, high[n] as V3, tip, tip)
+    }
+  }
+}
+
+export function stalagmite(m: Mesh, o: { color?: string }): void {
+  const r = m.random
+  for (let i = 0; i < 4; i++) {
+    const h = i === 0 ? 118 : 32 + r() * 52
+    const x = i === 0 ? 0 : (r() - 0.5) * 90
+    const y = i === 0 ? 0 : r() * 34
+    m.paint('ROCK', o.color ?? '#6e6a80')
+    const w = 9 + h * 0.17
+    m.turned(
+      x,
+      y,
+      -3,
+      [
+        [w * 1.25, 0],
+        [w * 0.85, h * 0.16],
+        [w * 0.62, h * 0.42],
+        [w * 0.4, h * 0.66],
+        [w * 0.2, h * 0.87],
+        [0, h],
+      ],
+      9,
+    )
+  }
+}

@@ -1,0 +1,386 @@
+import { add, type Mesh, mix, mul, rgb, unit, type V3 } from '../Mesh'
+
+interface Crown {
+  center: V3
+  radius: V3
+  leaves: number
+  length: number
+  width: number
+  /** From the shaded inside to the lit outside. */
+  colors: readonly [string, string, string]
+  /** Leaves hang or stand. */
+  hang?: number
+  /** Blossoms among the leaves. */
+  material?: 'LEAF' | 'PETAL'
+}
+
+/** A lump of foliage: leaves round a dark heart, lit like the ball that they form. */
+function foliage(m: Mesh, o: Crown): void {
+  const r = m.random
+  m.paint('PLAIN', o.colors[0], 0.62)
+  m.lump(o.center, mul(o.radius, 0.74), d => 0.9 + 0.14 * Math.sin(d[0] * 7 + d[1] * 5), 7)
+  const [dark, middle, light] = o.colors.map(rgb) as [V3, V3, V3]
+  for (let i = 0; i < o.leaves; i++) {
+    const up = r() * 1.75 - 0.75
+    const a = r() * Math.PI * 2
+    const flat = Math.sqrt(Math.max(0, 1 - up * up))
+    const out: V3 = [Math.cos(a) * flat, Math.sin(a) * flat, up]
+    const deep = 0.78 + 0.27 * r()
+    const at: V3 = [
+      o.center[0] + out[0] * o.radius[0] * deep,
+      o.center[1] + out[1] * o.radius[1] * deep,
+      o.center[2] + out[2] * o.radius[2] * deep,
+    ]
+    const light1 = Math.min(
+      1,
+      Math.max(0, 0.42 + out[2] * 0.42 - out[0] * 0.16 + (deep - 0.9) * 1.6 + (r() - 0.5) * 0.42),
+    )
+    const color = light1 < 0.5 ? mix(dark, middle, light1 * 2) : mix(middle, light, light1 * 2 - 1)
+    m.paint('LEAF', color)
+    const spin = r() * Math.PI * 2
+    const dir: V3 = [
+      Math.cos(spin) + out[0] * 0.5,
+      Math.sin(spin) * 0.9 + out[1] * 0.5,
+      (r() - 0.5) * 0.8 - (o.hang ?? 0.35),
+    ]
+    const normal = unit(add(mul(unit(out), 1), [0, 0, 0.25]))
+    // turned so that its face is seen from where one looks
+    const across = unit([dir[1] * 0.9 + 0.2, -dir[0] * 0.65, dir[0] * 0.7 + (r() - 0.5)])
+    const size = 0.75 + r() * 0.5
+    m.leaf(at, dir, across, o.length * size, o.width * size, normal)
+  }
+}
+
+function trunk(m: Mesh, points: readonly V3[], from: number, to: number, color: string): void {
+  m.paint('BARK', color)
+  m.tube(
+    points,
+    points.map((_, i) => (i === 0 ? from * 1.5 : from + ((to - from) * i) / (points.length - 1))),
+    9,
+  )
+  const root = points[0] as V3
+  for (let i = 0; i < 5; i++) {
+    const a = i * 1.26 + m.random()
+    m.tube(
+      [
+        [root[0], root[1], 16],
+        [root[0] + Math.cos(a) * from * 1.8, root[1] + Math.sin(a) * from * 1.6, 2],
+        [root[0] + Math.cos(a) * from * 2.9, root[1] + Math.sin(a) * from * 2.5, -4],
+      ],
+      [from * 0.7, from * 0.45, 1],
+      6,
+    )
+  }
+}
+
+const greens = {
+  broad: ['#2c5527', '#568b34', '#a3c552'],
+  fresh: ['#3a6a2b', '#74a63c', '#c3d867'],
+  pine: ['#173c30', '#2f6a4a', '#74a368'],
+  willow: ['#4a7031', '#86a946', '#cfdd7c'],
+  bamboo: ['#3b6a2f', '#74a545', '#bcd873'],
+  maple: ['#7a241a', '#cf4a24', '#f6a03c'],
+  gold: ['#8a5a1c', '#d99a2b', '#f8d564'],
+  plum: ['#a6486b', '#ec8fae', '#ffdbe4'],
+  white: ['#a99aa8', '#ecdde4', '#ffffff'],
+  jade: ['#1f5e58', '#43a08a', '#a9e3c4'],
+} as const
+
+export type Foliage = keyof typeof greens
+
+/** A broad crown of several lumps on a forked trunk. */
+export function broadTree(m: Mesh, o: { color?: Foliage; size?: number }): void {
+  const colors = greens[o.color ?? 'broad']
+  const blossom = o.color === 'plum' || o.color === 'white'
+  const r = m.random
+  const bark = blossom ? '#4d3a36' : '#6b5138'
+  const lean = (r() - 0.5) * 40
+  const fork: V3 = [lean * 0.5, 0, 112]
+  trunk(m, [[0, 0, -4], [lean * 0.15, 3, 40], [lean * 0.4, 0, 80], fork], 15, 11, bark)
+  const lumps = 8
+  for (let i = 0; i < lumps; i++) {
+    const top = i === 0
+    const a = (i / (lumps - 1)) * Math.PI * 2 + r()
+    const far = top ? 8 : 66 + r() * 20
+    const c: V3 = [lean + Math.cos(a) * far, Math.sin(a) * far * 0.85, top ? 268 : 190 + r() * 42]
+    m.paint('BARK', bark).tube([fork, mix(fork, add(c, [0, 0, -30]), 0.5), c], [9, 6, 3], 6)
+    const size = top ? 74 : 54 + r() * 16
+    foliage(m, {
+      center: c,
+      radius: [size, size * 0.95, size * 0.74],
+      leaves: Math.round(size * (blossom ? 7.5 : 5.6)),
+      length: blossom ? 13 : 21,
+      width: blossom ? 12 : 13,
+      colors,
+    })
+  }
+}
+
+/** A pine with flat pads of needles on a bent trunk. */
+export function pine(m: Mesh, o: { color?: Foliage }): void {
+  const r = m.random
+  const colors = greens[o.color ?? 'pine']
+  const s = r() < 0.5 ? -1 : 1
+  const line: V3[] = [
+    [0, 0, -4],
+    [s * 12, 2, 60],
+    [s * 4, 0, 128],
+    [s * 26, -4, 200],
+    [s * 16, 0, 268],
+    [s * 24, 0, 318],
+  ]
+  trunk(m, line, 14, 4, '#70503a')
+  const pads: [number, number, number, number][] = [
+    [0.38, -s * 74, 14, 50],
+    [0.5, s * 84, -10, 56],
+    [0.62, -s * 50, -22, 50],
+    [0.72, s * 50, 26, 52],
+    [0.86, -s * 26, 4, 50],
+    [1, 0, 0, 44],
+  ]
+  for (const [t, x, y, size] of pads) {
+    const i = t * (line.length - 1)
+    const base = mix(
+      line[Math.floor(i)] as V3,
+      line[Math.min(line.length - 1, Math.floor(i) + 1)] as V3,
+      i % 1,
+    )
+    const c: V3 = add(base, [x, y, 20])
+    m.paint('BARK', '#70503a').tube([base, mix(base, c, 0.6), c], [7, 5, 2], 6)
+    foliage(m, {
+      center: c,
+      radius: [size * 1.3, size, size * 0.42],
+      leaves: 430,
+      length: 23,
+      width: 6.5,
+      colors,
+      hang: -0.5,
+    })
+  }
+}
+
+/** A willow: long strands that hang over. */
+export function willow(m: Mesh, o: { color?: Foliage }): void {
+  const r = m.random
+  const colors = greens[o.color ?? 'willow']
+  const fork: V3 = [14, 0, 140]
+  trunk(m, [[0, 0, -4], [-8, 2, 50], [4, 0, 100], fork], 17, 12, '#67563f')
+  const [dark, middle, light] = colors.map(rgb) as [V3, V3, V3]
+  for (const [x, y, z, s] of [
+    [14, 0, 262, 70],
+    [-56, 10, 222, 56],
+    [78, 8, 226, 58],
+    [16, 44, 214, 56],
+    [14, -40, 232, 56],
+  ] as const) {
+    m.paint('BARK', '#67563f').tube([fork, mix(fork, [x, y, z], 0.6), [x, y, z]], [10, 6, 3], 6)
+    foliage(m, {
+      center: [x, y, z],
+      radius: [s, s * 0.9, s * 0.55],
+      leaves: 260,
+      length: 22,
+      width: 7,
+      colors,
+      hang: 0.9,
+    })
+  }
+  for (let i = 0; i < 150; i++) {
+    const a = r() * Math.PI * 2
+    const far = 52 + r() * 72
+    const start: V3 = [12 + Math.cos(a) * far, Math.sin(a) * far * 0.9, 262 - far * 0.36 + r() * 16]
+    const drop = 90 + r() * 110
+    const shade = r()
+    for (let k = 0; k < drop; k += 8.5) {
+      const t = k / drop
+      const at: V3 = [
+        start[0] + Math.cos(a) * 26 * Math.sqrt(t) + Math.sin(k / 21 + i) * 2,
+        start[1] + Math.sin(a) * 22 * Math.sqrt(t),
+        start[2] - k,
+      ]
+      m.paint(
+        'LEAF',
+        mix(
+          mix(dark, middle, 0.35 + shade * 0.65),
+          light,
+          Math.max(0, 0.62 - t * 0.5 - Math.cos(a + 2.4) * -0.2) * shade,
+        ),
+      )
+      const side = (k / 8.5) % 2 < 1 ? 1 : -1
+      m.leaf(at, [side * 0.55, 0.1, -1], [1, 0, side * 0.5], 17, 5.5, unit([Math.cos(a), Math.sin(a), 0.7]))
+    }
+  }
+}
+
+export function bamboo(m: Mesh, _: object): void {
+  const r = m.random
+  const [dark, middle, light] = greens.bamboo.map(rgb) as [V3, V3, V3]
+  for (let i = 0; i < 13; i++) {
+    const x = (r() - 0.5) * 110
+    const y = (r() - 0.5) * 80
+    const lean = (r() - 0.5) * 60
+    const h = 230 + r() * 110
+    const point = (t: number): V3 => [x + lean * t * t, y, h * t]
+    m.paint('WOOD', mix(rgb('#6f9a45'), rgb('#a9c263'), r()))
+    m.tube([0, 0.25, 0.5, 0.75, 1].map(point), [4.2, 4, 3.4, 2.6, 1.2], 7)
+    m.paint('PLAIN', '#4f7434')
+    for (let k = 1; k < 10; k++)
+      m.turned(
+        ...point(k / 10),
+        [
+          [4.4, -1],
+          [4.8, 0],
+          [4.4, 1],
+        ],
+        7,
+      )
+    for (let k = 0; k < 88; k++) {
+      const t = 0.34 + 0.68 * r()
+      const p = point(Math.min(1, t))
+      const a = r() * Math.PI * 2
+      const far = 10 + r() * 30 * (1.25 - t)
+      const at: V3 = [p[0] + Math.cos(a) * far, p[1] + Math.sin(a) * far, p[2] + 4 - far * 0.2]
+      const bright = 0.25 + 0.55 * r() + 0.2 * t
+      m.paint('LEAF', bright < 0.5 ? mix(dark, middle, bright * 2) : mix(middle, light, bright * 2 - 1))
+      m.leaf(
+        at,
+        [Math.cos(a), Math.sin(a) * 0.6, -0.75],
+        [Math.sin(a), -Math.cos(a), 0.6],
+        27,
+        6.5,
+        unit([Math.cos(a) * 0.6, Math.sin(a) * 0.6, 0.9]),
+      )
+    }
+  }
+}
+
+export function bush(m: Mesh, o: { color?: Foliage; flowers?: string }): void {
+  const colors = greens[o.color ?? 'broad']
+  const r = m.random
+  for (let i = 0; i < 4; i++) {
+    const s = 20 + r() * 13
+    foliage(m, {
+      center: [(i - 1.5) * 21, (r() - 0.5) * 22, s * 0.55],
+      radius: [s * 1.1, s, s * 0.8],
+      leaves: 95,
+      length: 13,
+      width: 8,
+      colors,
+      hang: 0,
+    })
+  }
+  if (o.flowers)
+    for (let i = 0; i < 26; i++) {
+      const a = r() * Math.PI * 2
+      flower(m, [Math.cos(a) * (14 + r() * 34), Math.sin(a) * 16 + 4, 22 + r() * 16], 5 + r() * 2, o.flowers)
+    }
+}
+
+/** Five petals round a yellow heart, turned towards the viewer. */
+export function flower(m: Mesh, at: V3, size: number, color: string | V3): void {
+  m.paint('PETAL', color)
+  const up: V3 = [0, 0.35, 0.94]
+  const side: V3 = [0, 0.94, -0.35]
+  const turn = m.random() * 6
+  const rim = (a: number, r: number): V3 => add(at, add([Math.cos(a) * r, 0, 0], mul(side, Math.sin(a) * r)))
+  for (let i = 0; i < 5; i++) {
+    const a = turn + (i / 5) * Math.PI * 2
+    const [p, q, s, t] = [at, rim(a - 0.5, size * 0.8), rim(a, size * 1.1), rim(a + 0.5, size * 0.8)]
+    for (const face of [
+      [p, q, s],
+      [p, s, t],
+    ] as const)
+      for (const c of face) m.corner(c, up, 0, 0, c === at ? 0.82 : 1)
+  }
+  m.paint('PETAL', '#f6c845')
+  const heart = add(at, mul(up, 0.6))
+  for (let i = 0; i < 5; i++) {
+    const a = (i / 5) * Math.PI * 2
+    const lift = mul(up, 0.6)
+    m.corner(heart, up, 0, 0)
+    m.corner(add(rim(a, size * 0.3), lift), up, 0, 0)
+    m.corner(add(rim(a + 1.26, size * 0.3), lift), up, 0, 0)
+  }
+}
+
+/** A tuft of grass, and what may stand in it. */
+export function tuft(m: Mesh, o: { blades?: number; tall?: number; flower?: string }): void {
+  const r = m.random
+  const tall = o.tall ?? 15
+  for (let i = 0; i < (o.blades ?? 9); i++) {
+    const a = r() * Math.PI * 2
+    const x = Math.cos(a) * 6 * r()
+    const y = Math.sin(a) * 5 * r()
+    const h = tall * (0.6 + 0.6 * r())
+    const tip: V3 = [x + (x * 0.9 + (r() - 0.5) * 9), y + (r() - 0.3) * 5, h]
+    const shade = 0.42 + r() * 0.12
+    m.paint('BLADE', [shade, shade, shade])
+    const n: V3 = [-0.1, 0.1, 0.99]
+    m.corner([x - 1.4, y, 0], n, 0, 0, 0.82)
+    m.corner([x + 1.4, y, 0], n, 0, 0, 0.82)
+    m.corner(tip, n, 0, 0, 1.34)
+  }
+  if (o.flower)
+    for (let i = 0; i < 3; i++) {
+      const at: V3 = [(r() - 0.5) * 20, (r() - 0.5) * 14, tall * (0.7 + r() * 0.5)]
+      m.paint('BLADE', [0.4, 0.4, 0.4])
+      m.corner([at[0] - 0.8, at[1], 0], [0, 0, 1], 0, 0)
+      m.corner([at[0] + 0.8, at[1], 0], [0, 0, 1], 0, 0)
+      m.corner(at, [0, 0, 1], 0, 0)
+      flower(m, at, 3.3 + r() * 1.3, o.flower)
+    }
+}
+
+export function reeds(m: Mesh, _: object): void {
+  const r = m.random
+  for (let i = 0; i < 34; i++) {
+    const x = (r() - 0.5) * 66
+    const y = (r() - 0.5) * 34
+    const h = 46 + r() * 52
+    const lean = (r() - 0.4) * 26
+    m.paint('LEAF', mix(rgb('#4f7a35'), rgb('#b3c25d'), r()))
+    m.leaf([x, y, -16], [lean, 4, h], [1, 0, -lean / h], h + 16, 6, [-0.3, 0.3, 0.9])
+    if (i % 5 === 0) {
+      m.paint('PLAIN', '#7a4a2a').tube(
+        [
+          [x + lean * 0.9, y, h * 0.86],
+          [x + lean, y, h * 1.1],
+        ],
+        3.4,
+        6,
+      )
+    }
+  }
+}
+
+export function lotus(m: Mesh, _: object): void {
+  const r = m.random
+  for (let i = 0; i < 9; i++) {
+    const a = r() * Math.PI * 2
+    const far = 12 + r() * 50
+    const [x, y] = [Math.cos(a) * far * 1.3, Math.sin(a) * far]
+    const s = 11 + r() * 9
+    const color = mix(rgb('#2f7a4c'), rgb('#82b95c'), r())
+    const gap = r() * 6
+    m.paint('PLAIN', color)
+    for (let k = 0; k < 13; k++) {
+      const [b, c] = [gap + (k / 14) * Math.PI * 2, gap + ((k + 1) / 14) * Math.PI * 2]
+      m.corner([x, y, -11.5], [0, 0, 1], 0, 0, 0.86)
+      m.corner([x + Math.cos(b) * s, y + Math.sin(b) * s, -10.5], [Math.cos(b) * -0.15, 0, 1], 0, 0, 1.06)
+      m.corner([x + Math.cos(c) * s, y + Math.sin(c) * s, -10.5], [Math.cos(c) * -0.15, 0, 1], 0, 0, 1.06)
+    }
+    if (i % 3 === 0)
+      for (let k = 0; k < 14; k++) {
+        const t = (k / 14) * Math.PI * 2 * 2
+        const wide = k < 7 ? 0.9 : 0.45
+        m.paint('LEAF', mix(rgb('#ef7fa6'), rgb('#ffe6ee'), k / 14))
+        m.leaf(
+          [x, y, -4],
+          [Math.cos(t) * wide, Math.sin(t) * wide, 1],
+          [-Math.sin(t), Math.cos(t), 0.2],
+          19,
+          13,
+          unit([Math.cos(t) * 0.4, 0.4 + Math.sin(t) * 0.4, 0.8]),
+        )
+      }
+  }
+}

@@ -1,0 +1,52 @@
+import { type MapPlan, put } from './plan'
+import { any, oval, rect, way } from './shapes'
+
+export const trial: MapPlan = {
+  id: 'trial',
+  res: 'trial',
+  name: 'trial',
+  cols: 40,
+  rows: 44,
+  mood: 'day',
+  path: way(
+    [
+      [0, 30],
+      [12, 27],
+      [22, 31],
+      [42, 26],
+    ],
+    3,
+  ),
+  waters: [{ shape: oval(33, 37, 7, 5), depth: 70 }],
+  heights: [{ shape: rect(-5, -5, 14, 17, 2), height: 150, ramps: [] }],
+  paving: [
+    { style: 'plaza', shape: oval(22, 19, 7, 5) },
+    { style: 'slabs', shape: rect(19, 22, 6, 8) },
+  ],
+  things: [
+    put('house', 22, 9, { width: 380, depth: 250, sign: '#b23a2c' }),
+    put('house', 33, 10, { width: 330, depth: 250, floors: 2, tiles: '#3f7a6a' }),
+    put('pavilion', 33, 24, { width: 190, table: true }),
+    put('broadTree', 13, 15, {}),
+    put('pine', 15, 22, {}),
+    put('willow', 26, 35, {}),
+    put('broadTree', 8, 25, { color: 'plum' }),
+    put('broadTree', 4, 36, { color: 'maple' }),
+    put('bamboo', 13, 36, {}),
+    put('rock', 10, 32, {}),
+    put('bush', 17, 33, { flowers: '#fff' }),
+    put('lamp', 18, 20, {}),
+    put('lamp', 27, 20, { stone: true }),
+    put('stall', 28, 17, {}),
+    put('goods', 15, 27, {}),
+    put('lion', 20, 15, {}),
+    put('lion', 24, 15, {}),
+    put('censer', 22, 19, {}),
+    put('reeds', 28, 40, {}),
+    put('lotus', 34, 36, {}),
+    put('fence', 19, 38, { length: 300 }),
+    put('well', 17, 42, {}),
+    put('banner', 30, 30, {}),
+  ],
+  areas: [{ id: 1, name: '', fight: true, shape: any(rect(0, 0, 40, 44)) }],
+}

@@ -1,0 +1,23 @@
+// The maps: for each its data file, and its pictures, which were drawn before (`content/maps/draw.ts`).
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import type { Output } from '../output'
+
+export const inputs = ['content/maps', 'src/world/CritterConst.ts', 'src/world/mapFile.ts']
+
+const pictures = join(import.meta.dirname, '../maps/pictures')
+
+export default async function buildMaps(out: Output): Promise<void> {
+  const { plans } = await import('../maps/plans')
+  const { fileOf } = await import('../maps/file')
+  for (const plan of plans) {
+    out.add('BundleData', `mapdata/${plan.res}`, fileOf(plan))
+    const folder = join(pictures, plan.res)
+    if (!existsSync(folder)) {
+      console.warn(`${plan.id} has no pictures: npx tsx content/maps/draw.ts ${plan.id}`)
+      continue
+    }
+    for (const name of readdirSync(folder))
+      out.file(`map/${plan.res}/${name}`, readFileSync(join(folder, name)))
+  }
+}

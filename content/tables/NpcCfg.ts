@@ -1,0 +1,46 @@
+import { rows } from '../rows'
+
+const elder = 603101
+const merchant = 603102
+const guard = 603103
+const smith = 603104
+const fire = 604104
+
+const npc = (
+  id: string,
+  name: string,
+  resId: number,
+  initX: number,
+  initY: number,
+  npcFun?: string,
+  more = {},
+) => ({
+  id,
+  mapId: id.startsWith('m1091') ? 'm1011' : id.slice(0, -3),
+  name,
+  resId,
+  initX,
+  initY,
+  dir: 4,
+  showNameOnMap: 1 as const,
+  transferId: `n${id.slice(1)}`,
+  ...(npcFun && { npcFun }),
+  ...more,
+})
+
+export default rows('NpcCfg', { points: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } }, [
+  npc('m1011001', '城主·顾长青', elder, 60, 27, 'f_talk', { title: '青石城' }),
+  npc('m1011002', '商人·柳三娘', merchant, 91, 74, 'f_talk', { title: '集市' }),
+  npc('m1011003', '守卫', guard, 56, 109, 'f_talk', { showNameOnMap: 0 }),
+  npc('m1011008', '守卫', guard, 64, 109, 'f_talk', { showNameOnMap: 0 }),
+  npc('m1011004', '铁匠·石大锤', smith, 25, 56, 'f_talk', { title: '铁匠铺' }),
+  npc('m1011005', '传送使', elder, 67, 64, 'f_transfer', { title: '传送' }),
+  npc('m1011006', '九霄接引使', elder, 53, 64, 'f_talk', { title: '跨服' }),
+  npc('m1011046', '药师·白芷', merchant, 66, 54, 'f_talk', { title: '治疗' }),
+  npc('m1011047', '回收商·钱满', merchant, 54, 54, 'f_talk', { title: '回收' }),
+  npc('m1091001', '篝火', fire, 19, 74),
+  npc('m1021001', '猎户·老周', smith, 82, 18, 'f_talk', { title: '猎户营地' }),
+  npc('m1021002', '守墓人', elder, 99, 109, 'f_talk', { title: '幽冥洞' }),
+  npc('m201001', '传送使', elder, 46, 46, 'f_transfer', { title: '传送' }),
+  npc('m201044', '药师·云芝', merchant, 34, 46, 'f_talk', { title: '治疗' }),
+])
