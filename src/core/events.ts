@@ -36,6 +36,9 @@ export interface Events {
   CLOSE_TIPS: [panelId: string]
   SET_CHANGE: [key: string, value: unknown]
   MAP_SCALE: [scale: number]
+  /** The picture of the map trembles: after so many ms, so many times. */
+  SHAKE_MAP: [delay?: number, times?: number]
+  MAP_LOADED: []
   MAIN_FLOAT_TEXT: [text: string]
   SCROLL_DISABLE: []
   SCROLL_ENABLE: []

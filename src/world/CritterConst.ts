@@ -59,6 +59,7 @@ export enum ModelType {
   Shield = 5,
   Mount_Up = 6,
   Mount_Down = 7,
+  // biome-ignore lint/suspicious/noDuplicateEnumValues: shadows lie in the effect's layer
   Shadow = 3,
   /** Loops over the layers end here: the mounts are not among them. */
   Max = 6,

@@ -1,0 +1,34 @@
+import { SingleClass } from '../core/SingleClass'
+import { assets, type Picture } from '../engine/assets'
+import type { Disposer } from '../engine/Emitter'
+import type { Node } from '../engine/Node'
+
+/** Remote pictures, each held by the node that shows it: one at a time, until it is released or the node ends. */
+export class ResourceManager extends SingleClass {
+  readonly #held = new Map<Node, Disposer>()
+
+  /** Calls back with the address asked for and its picture. A later request of the same node replaces this one. */
+  loadRemoteSpriteFrame(
+    url: string,
+    ready: (url: string, picture: Picture) => void,
+    owner: Node,
+    failed: (error: unknown) => void = error => console.warn(error),
+  ): void {
+    if (!this.#held.has(owner)) owner.own(() => this.releaseRemoteSprite(owner))
+    else this.#held.get(owner)?.()
+    this.#held.set(
+      owner,
+      assets.use(url, picture => ready(url, picture), failed),
+    )
+  }
+
+  releaseRemoteSprite(owner: Node): void {
+    this.#held.get(owner)?.()
+    this.#held.delete(owner)
+  }
+
+  override destroy(): void {
+    for (const release of this.#held.values()) release()
+    this.#held.clear()
+  }
+}
