@@ -1,6 +1,7 @@
 import { keys } from '../keys'
 import type { Node } from '../Node'
 import { pointer, Touch } from '../touch'
+import { Drag } from './drag'
 import { nodeAt } from './PageSkin'
 import { stage } from './stage'
 
@@ -13,8 +14,8 @@ const touches = new Map<number, Touch>()
 /** The touch that ended last: the browser's click belongs to it. */
 let last: Touch | null = null
 let hovered: Node[] = []
-/** What a mouse drags along; fingers scroll by the browser. */
-let grabbed: Element | null = null
+const drags = new Map<number, Drag>()
+let gliding: Drag | null = null
 
 /** What lies under a point of an element that draws nodes itself, such as the map's canvas. */
 export type Picker = (x: number, y: number) => Node | null
@@ -40,8 +41,11 @@ function down(e: PointerEvent): void {
   const touch = new Touch(e.pointerId, nodeUnder(e, x, y), x, y, e.pointerType === 'mouse', e.button)
   touches.set(e.pointerId, touch)
   last = null
-  if (touch.mouse && e.target instanceof Element && !e.target.closest('input, textarea'))
-    grabbed = e.target.closest('.scroll')
+  gliding?.stop()
+  // the browser scrolls by itself for fingers on an upright stage
+  const own = touch.mouse ? !isBox(e.target) : stage.turned
+  const scrolled = own && e.target instanceof Element && e.target.closest('.scroll')
+  if (scrolled) drags.set(e.pointerId, new Drag(scrolled))
   pointer.down(touch)
   touch.send('touch-start')
 }
@@ -52,11 +56,12 @@ function move(e: PointerEvent): void {
   if (!touch) return
   touch.moveTo(x, y)
   touch.send('touch-move')
-  // "still" says that something else is being dragged
-  if (!touch.mouse || !touch.moved || !grabbed?.matches(':not(.still)')) return
-  touch.noClick = true
-  grabbed.scrollLeft -= touch.dx
-  grabbed.scrollTop -= touch.dy
+  drags.get(e.pointerId)?.move(touch, e.timeStamp)
+}
+
+/** A mouse selects text in a box and moves the thumb of a slider. */
+function isBox(target: EventTarget | null): boolean {
+  return target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement
 }
 
 function end(e: PointerEvent, kind: 'touch-end' | 'touch-cancel'): void {
@@ -64,7 +69,8 @@ function end(e: PointerEvent, kind: 'touch-end' | 'touch-cancel'): void {
   if (!touch) return
   touches.delete(e.pointerId)
   last = touch
-  grabbed = null
+  gliding = drags.get(e.pointerId) ?? gliding
+  if (drags.delete(e.pointerId)) gliding?.release(e.timeStamp)
   touch.send(kind)
   // browsers make clicks of the first finger only, but a thumb on the joystick must not silence the buttons
   const isClick = kind === 'touch-end' && !touch.moved && !touch.noClick

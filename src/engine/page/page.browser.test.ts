@@ -5,7 +5,7 @@ import { loop } from '../loop'
 import type { Node } from '../Node'
 import { bindGestures, onTouch } from '../touch'
 import { elementOf } from './PageSkin'
-import { prefabs } from './prefabs'
+import { pathsOf, prefabs } from './prefabs'
 import { scenes } from './scenes'
 import { stage } from './stage'
 import { startPage } from './start'
@@ -75,6 +75,46 @@ test('an absent part names the window, the part and where it is', async () => {
   }
   await expect(open(MAILS, Wrong)).rejects.toThrow('Window: no part "title" (Label); there is head/title')
   await expect(prefabs.load('no/Where')).rejects.toThrow('no prefab "no/Where"')
+})
+
+test('a prefab can lie in one room only', () => {
+  const file = (room: string) => `/src/${room}/prefabs/mail/MailUI.html`
+  expect([...pathsOf([file('ui')]).keys()]).toEqual(['mail/MailUI'])
+  expect(() => pathsOf([file('ui'), file('social')])).toThrow('mail/MailUI')
+})
+
+test('a prefab stands inside another with its own view and the name it is given', async () => {
+  class Cell extends View {
+    readonly count = this.label('count')
+  }
+  class Bag extends View {
+    readonly cell = this.part('cell', Cell)
+    readonly cells = this.list('cells', BagRow)
+  }
+  class BagRow extends Row<number> {
+    readonly cell = this.part('cell', Cell)
+    show(count: number): void {
+      this.cell.count.text = count
+    }
+  }
+  prefabs.define('test/Cell', '<i><b data-node="count">0</b></i>', Cell)
+  const cell = '<u data-prefab="test/Cell" data-node="cell" class="big"></u>'
+  const bag = await open(
+    `<div>${cell}<ul data-node="cells"><template><li>${cell}</li></template></ul></div>`,
+    Bag,
+  )
+  bag.cells.data = [7, 8]
+  expect(elementOf(bag.node).textContent).toBe('078')
+  expect([...elementOf(bag.cell.node).classList]).toEqual(['prefab', 'Cell', 'big'])
+  expect(bag.cell.node.components).toHaveLength(1)
+})
+
+test('of several scenes asked for the last one is shown, after the former has ended', async () => {
+  for (const name of ['a', 'b']) prefabs.define(`scene/${name}`, `<main data-node="Canvas">${name}</main>`)
+  const [a, b] = await Promise.all([scenes.load('a'), scenes.load('b')])
+  expect([a, b === scenes.canvas, canvas.isValid, stage.el?.textContent]).toEqual([null, true, false, 'b'])
+  await expect(scenes.load('nowhere')).rejects.toThrow('scene/nowhere')
+  expect(scenes.canvas).toBe(b)
 })
 
 test('a long list makes the rows in view, wherever it is scrolled', async () => {
@@ -197,4 +237,36 @@ test('a second finger clicks while the first one holds on', async () => {
   send(stick, 'pointermove', 1, 65)
   expect([moves, mails.claimed]).toEqual([[10, 5], 1])
   send(stick, 'pointercancel', 1, 65)
+})
+
+test('a mouse drags a list along, which glides on and makes no click', async () => {
+  const mails = await open(MAILS, Mails)
+  mails.rows.data = Array.from({ length: 100 }, (_, i) => `${i}`)
+  const clicked: string[] = []
+  bindGestures(mails.rows.node, { click: () => clicked.push('row') })
+  const ul = elementOf(mails.rows.node)
+  const { x, y } = ul.getBoundingClientRect()
+  const send = (kind: string, dy: number) =>
+    ul.dispatchEvent(
+      new PointerEvent(kind, {
+        bubbles: true,
+        pointerId: 1,
+        pointerType: 'mouse',
+        clientX: x + 5,
+        clientY: y + 90 + dy,
+      }),
+    )
+  send('pointerdown', 0)
+  for (const dy of [-20, -40, -60]) send('pointermove', dy)
+  const held = ul.scrollTop
+  expect(held).toBeCloseTo(60 / stage.scale, 0)
+  send('pointerup', -60)
+  ul.click()
+  loop.step(0.1)
+  expect(ul.scrollTop).toBeGreaterThan(held + 20)
+  expect(clicked).toEqual([])
+  for (let i = 0; i < 30; i++) loop.step(0.1)
+  const rest = ul.scrollTop
+  loop.step(0.1)
+  expect(ul.scrollTop).toBe(rest)
 })

@@ -19,17 +19,24 @@ const views = import.meta.glob<{ default?: ComponentClass }>([
 let sources: Map<string, Source> | null = null
 
 /** "mail/MailPanelUI" for "/src/social/prefabs/mail/MailPanelUI.html" */
+export function pathsOf(files: readonly string[]): Map<string, string> {
+  const found = new Map<string, string>()
+  for (const file of files) {
+    const path = /\/prefabs\/(.+)\.html$/.exec(file)?.[1] ?? file
+    const other = found.get(path)
+    if (other) throw new Error(`two rooms have a prefab "${path}": ${other} and ${file}`)
+    found.set(path, file)
+  }
+  return found
+}
+
 function index(): Map<string, Source> {
   if (sources) return sources
   sources = new Map()
-  const rooms = new Map<string, string>()
-  for (const [file, html] of Object.entries(htmls)) {
-    const [, room = '', path = ''] = /^\/src\/([^/]+)\/prefabs\/(.+)\.html$/.exec(file) ?? []
-    const other = rooms.get(path)
-    if (other) throw new Error(`prefab "${path}" is in two rooms: ${other} and ${room}`)
-    rooms.set(path, room)
+  for (const [path, file] of pathsOf(Object.keys(htmls))) {
     const stem = file.slice(0, -'.html'.length)
-    sources.set(path, { html, css: styles[`${stem}.css`], view: views[`${stem}.ts`] })
+    const html = htmls[file]
+    if (html) sources.set(path, { html, css: styles[`${stem}.css`], view: views[`${stem}.ts`] })
   }
   return sources
 }
