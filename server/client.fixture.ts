@@ -4,11 +4,14 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { onTestFinished } from 'vitest'
 import WebSocket from 'ws'
+import { table } from '../content/tables'
 import { type Body, decodeReply, encodeRequest, type ReplyOf, type RequestOf } from '../protocol/codec'
 import { buildMove, buildRequest, MESSAGE, type Move, parseReply, type Reply } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
 import { GameServer } from './GameServer'
 import type { Settings } from './settings'
+import type { Grid } from './world/Grid'
+import { grids } from './world/grids'
 
 export class HandClock {
   time = new Date(2030, 0, 1, 12).getTime()
@@ -25,7 +28,17 @@ export interface Running {
   play(name: string): Promise<Client>
 }
 
+const cols = 120
+const rows = 120
+/** Tests walk on ground without obstacles. */
+const meadow: Grid = {
+  cols,
+  rows,
+  isBlocked: (x, y) => x < 0 || y < 0 || x >= cols || y >= rows,
+}
+
 export async function startServer(settings: Partial<Settings> = {}): Promise<Running> {
+  for (const map of table('MapCfg')) grids.set(map.resId, meadow)
   const clock = new HandClock()
   const folder = settings.data ?? mkdtempSync(join(tmpdir(), 'game-'))
   const server = await GameServer.start({

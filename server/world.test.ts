@@ -189,7 +189,6 @@ test('gates, townspeople and instance maps lead to and fro, within reach and by 
 })
 
 test('the cross-server server takes a player over and gives it back', async () => {
-  withRows('MapCfg', { m1011: { resId: 't' }, m201: { resId: 't', iscross: 1 } })
   const { connect, play } = await startServer()
   const gm = await play('gm')
   gm.send(ProtoId.C_13, { strValue: 'gmswitch;m201' })

@@ -4,19 +4,7 @@ export interface Grid {
   readonly rows: number
   /** Whether nobody can stand there; cells outside are blocked. */
   isBlocked(x: number, y: number): boolean
-  /** 0 outside of all areas. */
-  areaAt(x: number, y: number): number
-  mayFight(area: number): boolean
 }
-
-/** Ground without obstacles. */
-export const openGrid = (cols = 120, rows = 120): Grid => ({
-  cols,
-  rows,
-  isBlocked: (x, y) => x < 0 || y < 0 || x >= cols || y >= rows,
-  areaAt: () => 0,
-  mayFight: () => true,
-})
 
 /** The free cell nearest to a place, ring by ring. */
 export function freeNear(grid: Grid, x: number, y: number): { x: number; y: number } {
