@@ -31,11 +31,3 @@ export class RichTextComp extends ComponentBase {
     })
   }
 }
-
-/** The labels of the chat box and of the top said-line. */
-export class RichText extends RichTextComp {
-  static override readonly className: string = 'RichText'
-}
-export class RichText2 extends RichTextComp {
-  static override readonly className: string = 'RichText2'
-}

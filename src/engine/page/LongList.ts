@@ -2,7 +2,7 @@ import { Lines } from '../lines'
 import { loop } from '../loop'
 
 /** How many rows are made before the first layout tells how many fit. */
-const FIRST = 24
+const FIRST = 12
 
 interface Rows {
   /** Makes exactly the rows from `first` up to, not including, `end`. */

@@ -2,7 +2,7 @@ import { elementOf } from '../engine/page/PageSkin'
 import { ComponentBase } from './UIBase'
 
 /** Moves the child "Label" to and fro while it is wider than the node. */
-abstract class ScrollingName extends ComponentBase {
+export abstract class ScrollingName extends ComponentBase {
   /** Design units a second. */
   speed = Number(this.node.settings.speed ?? 50)
 
@@ -24,11 +24,4 @@ abstract class ScrollingName extends ComponentBase {
     watch.observe(text)
     this.own(() => watch.disconnect())
   }
-}
-
-export class TextHScrollComp extends ScrollingName {
-  static override readonly className: string = 'TextHScrollComp'
-}
-export class LabelScrollComp extends ScrollingName {
-  static override readonly className: string = 'LabelScrollComp'
 }

@@ -1,0 +1,8 @@
+import { RichTextComp } from './RichTextComp'
+
+/** The label of the main screen's chat box. */
+export default class RichText extends RichTextComp {
+  static override readonly className: string = 'RichText'
+}
+
+export { RichText }
