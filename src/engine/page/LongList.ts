@@ -114,7 +114,8 @@ export class LongList {
 
   #space(el: HTMLElement, size: number): void {
     el.hidden = size <= this.#gap
-    el.style[this.#wide ? 'width' : 'height'] = `${size - this.#gap}px`
+    // whole, as the offsets that the browser tells are
+    el.style[this.#wide ? 'width' : 'height'] = `${Math.round(size - this.#gap)}px`
   }
 
   #measure(): void {
