@@ -1,21 +1,86 @@
-import { row } from '../../content/tables'
+// What townspeople do for a player who stands before them.
+import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
+import { tell, tellAll } from '../world/attributes'
+import type { Player } from '../world/Player'
+import { pay, strength } from './character'
 import { isNear } from './travel'
+
+declare module '../Role' {
+  interface Role {
+    /** Grows with each player whom one has killed without need; the name is red then. */
+    pkValue?: number
+    /** When a healer, and whoever clears names, have time again. */
+    healAt?: number
+    washAt?: number
+  }
+}
 
 /** The client counts as arrived within ten cells of a townsperson. */
 const REACH = 10
+const HEAL_PAUSE = 60_000
+const WASH_PAUSE = 600_000
+/** What it costs not to wait for the next washing. */
+const HURRY = 100
+
+const rest = ({ game }: Player, until = 0): string => String(Math.max(0, until - game.now()))
 
 export default feature({
+  appearance: ({ role }) => ({ pkValue: role.pkValue ?? 0 }),
+
   requests: {
-    /** What a townsperson offers: rows of `NpcFunCfg`. */
+    /** The windows that somebody opens: rows of `NpcFunCfg`. */
     [ProtoId.C_25](player, { strValue: id }) {
       const npc = row('NpcCfg', id)
       if (npc?.mapId !== player.place.map || !isNear(player, npc.initX, npc.initY, REACH))
         throw new Refusal('e_far')
-      const offers: string[] = [npc.npcFun ?? []].flat()
-      return { id, list: offers.filter(Boolean).map(strValue => ({ strValue })) }
+      return { id, list: [npc.npcFun ?? []].flat().map(strValue => ({ strValue })) }
+    },
+
+    [ProtoId.C_29]: player => ({ strValue: rest(player, player.role.healAt) }),
+    [ProtoId.C_28](player) {
+      const { role, game } = player
+      findNear(player, 'zhiliao')
+      if ((role.healAt ?? 0) > game.now()) throw new Refusal('e_cd')
+      role.healAt = game.now() + HEAL_PAUSE
+      delete role.hp
+      delete role.mp
+      const { maxHp, maxMp } = strength(player)
+      tellAll(player, { [ATT.net_hp]: maxHp })
+      tell(player, { [ATT.net_mp]: maxMp })
+      return { strValue: rest(player, role.healAt) }
+    },
+
+    [ProtoId.C_789]: player => ({ strValue: rest(player, player.role.washAt) }),
+    [ProtoId.C_788](player, { intValue: hurry }) {
+      const { role, game } = player
+      findNear(player, 'hongming')
+      const mustWait = (role.washAt ?? 0) > game.now()
+      if (hurry) {
+        if (mustWait) pay(player, 'gold', -HURRY)
+        role.washAt = 0
+      } else {
+        if (mustWait) throw new Refusal('e_cd')
+        role.washAt = game.now() + WASH_PAUSE
+        role.pkValue = 0
+        tellAll(player, { [ATT.net_pkvalue]: 0 })
+      }
+      return { strValue: rest(player, role.washAt) }
     },
   },
 })
+
+/** Somebody who offers this must stand near. */
+function findNear(player: Player, service: string): void {
+  const offers = table('NpcFunParCfg').filter(({ funpar1, funpar2, funpar3, funpar4 }) =>
+    [funpar1, funpar2, funpar3, funpar4].some(offer => offer?.[0] === service),
+  )
+  const isThere = offers.some(({ npcid }) => {
+    const npc = row('NpcCfg', npcid)
+    return npc?.mapId === player.place.map && isNear(player, npc.initX, npc.initY, REACH)
+  })
+  if (!isThere) throw new Refusal('e_far')
+}

@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest'
+import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
+import { startServer } from '../client.fixture'
+import { codeOf } from '../Refusal'
+
+test('a healer heals who stands near, and not again at once; red names wait or pay', async () => {
+  const { server, clock, play } = await startServer()
+  const ann = await play('ann')
+  const player = server.game.players.get(ann.id)
+  if (!player?.region) throw new Error('not in the world')
+  player.role.hp = 1
+  expect((await ann.result(ProtoId.C_28)).result).toBe(codeOf('e_far'))
+  player.region.place(player, 66, 56)
+  await ann.ask(ProtoId.C_28)
+  expect((await ann.next(ProtoId.S_603)).list).toEqual([{ intValue: ATT.net_hp, strValue: '124' }])
+  clock.time += 10_000
+  expect(await ann.ask(ProtoId.C_29)).toEqual({ strValue: '50000' })
+  expect((await ann.result(ProtoId.C_28)).result).toBe(codeOf('e_cd'))
+
+  const wash = async (intValue: number) => (await ann.result(ProtoId.C_788, { intValue })).result
+  expect(await wash(0)).toBe(0)
+  expect(await wash(0)).toBe(codeOf('e_cd'))
+  expect(await wash(1)).toBe(codeOf('e_money'))
+  player.role.gold = 150
+  expect([await wash(1), await wash(0), player.role.gold]).toEqual([0, 0, 50])
+})
+
+test('choices are kept as they come, in parts, and come back at the next login', async () => {
+  const { play } = await startServer()
+  const ann = await play('ann')
+  ann.send(ProtoId.C_36)
+  expect((await ann.frame(ProtoId.S_36)).body).toBeUndefined()
+  const item = (strValue: string, intValue: number) => ({ strValue, intValue })
+  ann.send(ProtoId.C_31, { map: 'm1&m2' })
+  ann.send(ProtoId.C_31, { items: [item('a', 1), item('b', 1)], huishous: [item('recyle_1', 1)] })
+  ann.send(ProtoId.C_31, { items: [item('b', 0)] })
+  for (const type of [1, 2]) ann.send(ProtoId.C_34, { itemList: [{ type, typevalue: type }] })
+  await ann.quiet()
+  ann.socket.close()
+
+  const again = await play('ann')
+  expect(await again.ask(ProtoId.C_35)).toEqual({
+    map: 'm1,m2',
+    items: [item('a', 1), item('b', 0)],
+    huishous: [item('recyle_1', 1)],
+  })
+  expect((await again.ask(ProtoId.C_36)).itemList).toMatchObject([{ type: 1 }, { type: 2, typevalue: 2 }])
+})
