@@ -1,9 +1,16 @@
+import type { Game } from './Game'
 import type { Link } from './Link'
 import type { Player } from './world/Player'
 
-/** Does something for a connection. What it returns is told to whoever said the word. */
+/** Whom a word is about: the server, and one of its connections if somebody chose one. */
+export interface Target {
+  game: Game
+  link?: Link | undefined
+}
+
+/** What a word returns is told to whoever said it. */
 // biome-ignore lint/suspicious/noConfusingVoidType: most have nothing to tell
-export type Word = (link: Link, ...parts: string[]) => string | void
+export type Word = (target: Target, ...parts: string[]) => string | void
 /** A word for players in the world. */
 // biome-ignore lint/suspicious/noConfusingVoidType: as above
 export type PlayerWord = (player: Player, ...parts: string[]) => string | void
@@ -13,5 +20,5 @@ export type Words = Record<string, { hint: string; run: Word }>
 
 export const inWorld =
   (run: PlayerWord): Word =>
-  (link, ...parts) =>
-    link.player ? run(link.player, ...parts) : '还没有进入游戏'
+  ({ link }, ...parts) =>
+    link?.player ? run(link.player, ...parts) : '先选一个在游戏中的玩家'

@@ -1,8 +1,7 @@
 import { readdirSync } from 'node:fs'
 import { row } from '../content/tables'
-import type { Link } from './Link'
 import { Refusal } from './Refusal'
-import type { Words } from './word'
+import type { Target, Words } from './word'
 
 const folder = new URL('./gm/', import.meta.url)
 const files = readdirSync(folder).filter(file => /^[^.]+\.ts$/.test(file))
@@ -14,14 +13,14 @@ export const words: ReadonlyMap<string, Words[string]> = new Map(
 )
 
 /** Runs a line as a game master types it: the word, then its parts after ";", blanks or commas. */
-export function say(link: Link, line: string): string | undefined {
+export function say(target: Target, line: string): string | undefined {
   const [, name = '', rest = ''] = /^\s*([^\s;]+)[\s;]*(.*)$/s.exec(line) ?? []
   const word = words.get(name)
   if (!word) return `没有这个命令：${name}`
   // JSON is one part
   const parts = rest.match(/\{.*\}|[^\s;,]+/gs) ?? []
   try {
-    return word.run(link, ...parts) ?? undefined
+    return word.run(target, ...parts) ?? undefined
   } catch (error) {
     if (error instanceof Refusal) return row('ErrorCfg', error.message)?.value ?? error.message
     throw error

@@ -6,8 +6,9 @@ import { say } from '../words'
 export default feature({
   requests: {
     [ProtoId.C_13](player, { strValue }) {
-      if (!player.gm || !player.link) throw new Refusal('e_right')
-      const answer = say(player.link, strValue)
+      const { game, link } = player
+      if (!player.gm) throw new Refusal('e_right')
+      const answer = say({ game, link }, strValue)
       // a row whose text is its parameter
       const { code } = new Refusal('e_text')
       if (answer) player.send(ProtoId.S_9, { errorNum: code, param: [answer] })

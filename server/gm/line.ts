@@ -4,7 +4,7 @@ import { buildReply } from '../../protocol/frames'
 import type { Words } from '../word'
 
 export default {
-  cut: { hint: '断开连接', run: link => link.cut() },
+  cut: { hint: '断开连接', run: ({ link }) => link?.cut() },
   refuse: {
     hint: 'on / off，拒绝新的连接',
     run({ game }, state) {
@@ -13,8 +13,8 @@ export default {
   },
   delay: {
     hint: '毫秒',
-    run(link, time) {
-      link.delay = Math.max(0, Number(time) || 0)
+    run({ link }, time) {
+      if (link) link.delay = Math.max(0, Number(time) || 0)
     },
   },
   error: {
@@ -26,11 +26,11 @@ export default {
   },
   push: {
     hint: '消息号 {"strValue":"..."}',
-    run(link, id, body) {
+    run({ link }, id, body) {
       const message = Number(id)
       if (!Number.isInteger(message)) return '消息号无效'
       try {
-        link.sendFrame(
+        link?.sendFrame(
           buildReply({ id: message, body: body ? encodeReply(message, JSON.parse(body)) : undefined }),
         )
       } catch (error) {

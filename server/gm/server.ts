@@ -1,7 +1,15 @@
 // Words about the server as a whole: its clock, its doors, its accounts.
-import type { Words } from '../word'
+import type { Word, Words } from '../word'
 
 const MONTH = 31 * 86_400_000
+
+const mark =
+  (what: 'frozen' | 'white', on: string, off: string): Word =>
+  ({ game }, name = '') => {
+    const account = game.account(name)
+    account[what] = !account[what]
+    return account[what] ? on : off
+  }
 
 export default {
   gmgetdate: { hint: '', run: ({ game }) => new Date(game.now()).toLocaleString('zh-CN') },
@@ -24,22 +32,8 @@ export default {
       game.store.kept.maintenance = state === 'on'
     },
   },
-  freeze: {
-    hint: '冻结账号，再说一次解冻',
-    run({ game }, name = '') {
-      const account = game.account(name)
-      account.frozen = !account.frozen
-      return account.frozen ? '已冻结' : '已解冻'
-    },
-  },
-  white: {
-    hint: '账号加入白名单，再说一次移出',
-    run({ game }, name = '') {
-      const account = game.account(name)
-      account.white = !account.white
-      return account.white ? '已加入' : '已移出'
-    },
-  },
+  freeze: { hint: '冻结账号，再说一次解冻', run: mark('frozen', '已冻结', '已解冻') },
+  white: { hint: '账号加入白名单，再说一次移出', run: mark('white', '已加入', '已移出') },
   version: {
     hint: '手机客户端的新版本，如 1.0.1',
     run({ game }, version = '') {

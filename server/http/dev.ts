@@ -13,7 +13,7 @@ export async function dev(game: Game, request: IncomingMessage, response: Server
   }
   const { link: id, line } = JSON.parse(await read(request)) as { link?: string; line?: string }
   const link = [...game.links].find(one => one.id === id)
-  const said = line ? (link ? (say(link, line) ?? '好') : '先选一个连接') : ''
+  const said = line ? (say({ game, link }, line) ?? '好') : ''
   response.writeHead(200, { 'Content-Type': 'application/json; charset=utf-8' })
   response.end(
     JSON.stringify({
