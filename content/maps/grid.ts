@@ -107,10 +107,12 @@ function groundOf(plan: MapPlan, terrain: Terrain, x: number, y: number): ROAD_T
   if (plan.closed && plan.closed(x, y) <= 0) return ROAD_TYPE.CANNOTJUMP
   const seen = terrain.seen(x, y)
   if (plan.mood === 'cave' ? seen.z > 20 : seen.steep > 0.75) return ROAD_TYPE.CLIFF
-  if (plan.mood === 'sky' && seen.z < -20) return ROAD_TYPE.CANNOTJUMP
-  if (terrain.water(x, seen.y) < -0.1) return ROAD_TYPE.HINDER
+  const shore = terrain.water(x, seen.y)
+  // nobody stands right at the edge of the sky
+  if (plan.mood === 'sky' && shore < 0.5) return ROAD_TYPE.CANNOTJUMP
+  if (shore < -0.1) return ROAD_TYPE.HINDER
   if (plan.paving?.some(p => p.shape(x, seen.y) <= 0) || (plan.path && plan.path(x, seen.y) <= 0))
     return ROAD_TYPE.ROAD
-  if (terrain.water(x, seen.y) < 0.6 || (plan.sand && plan.sand(x, seen.y) <= 0)) return ROAD_TYPE.SANDY
+  if (shore < 0.6 || (plan.sand && plan.sand(x, seen.y) <= 0)) return ROAD_TYPE.SANDY
   return plan.mood === 'day' ? ROAD_TYPE.MEADOW : ROAD_TYPE.ROAD
 }

@@ -123,6 +123,6 @@ void main() {
     float cover = smoothstep(-30., -190., here + (top - .55) * 330.);
     k = mix(k, c, cover);
   }
-  if (uMood == CAVE) k = mix(k, vec3(.035, .04, .07), smoothstep(120., 215., here) * .93);
+  if (uMood == CAVE) k = mix(k, vec3(.035, .04, .07), smoothstep(58., 128., here) * .95);
   oColor = vec4(k, 1.);
 }
