@@ -1,8 +1,14 @@
 import { expect, test } from 'vitest'
+import { parseRichText } from '../engine/richText'
 import { HtmlUtils } from './HtmlUtils'
 
-const parameterOf = (html: string) =>
-  JSON.parse(/^<on click='_onRichClick' param='([^'<>]*)'>/.exec(html)?.[1] ?? '')
+/** What a click on the only link of the text hands over. */
+const parameterOf = (html: string) => {
+  const [link, ...more] = parseRichText(html)
+  expect(more).toEqual([])
+  expect(link?.look.link?.handler).toBe('_onRichClick')
+  return JSON.parse(link?.look.link?.parameter ?? '')
+}
 
 test('builders nest into valid markup', () => {
   const red = HtmlUtils.setColor(7, 'ff0202', 30)
@@ -22,6 +28,5 @@ test('a click parameter survives its tag whatever it holds', () => {
 
 test('an escaped name brings no tag and shows as it was', () => {
   const name = `<on click='_onRichClick' param='["open"]'>&lt;`
-  expect(HtmlUtils.escape(name)).not.toMatch(/[<>']/)
-  expect(HtmlUtils.unescape(HtmlUtils.escape(name))).toBe(name)
+  expect(parseRichText(HtmlUtils.escape(name))).toEqual([{ text: name, look: {} }])
 })

@@ -1,14 +1,5 @@
 import { COLOR_CONST } from '../config/enums'
 
-const ENTITIES: Record<string, string> = {
-  '&': '&amp;',
-  '<': '&lt;',
-  '>': '&gt;',
-  '"': '&quot;',
-  "'": '&apos;',
-}
-const LETTERS = Object.fromEntries(Object.entries(ENTITIES).map(([letter, entity]) => [entity, letter]))
-
 const withHash = (color: string) => (/^[0-9a-f]{6}$/i.test(color) ? `#${color}` : color)
 
 /**
@@ -18,11 +9,10 @@ const withHash = (color: string) => (/^[0-9a-f]{6}$/i.test(color) ? `#${color}` 
 export class HtmlUtils {
   /** A text that shows as it is, whatever it holds. */
   static escape(text: unknown): string {
-    return String(text ?? '').replace(/[&<>"']/g, letter => ENTITIES[letter] ?? letter)
-  }
-  /** What a label shows for the text between two tags. */
-  static unescape(text: string): string {
-    return text.replace(/&(?:amp|lt|gt|quot|apos);/g, entity => LETTERS[entity] ?? entity)
+    return String(text ?? '')
+      .replaceAll('&', '&amp;')
+      .replaceAll('<', '&lt;')
+      .replaceAll('>', '&gt;')
   }
 
   static setColor(text: string | number, color: string, size?: number): string {
@@ -57,8 +47,12 @@ export class HtmlUtils {
     return `<on click='_onRichClick' param='${json}'>${richText}</on>`
   }
   /** A link that runs a command list. */
-  static addLinkHtml(text: string | number, command: readonly unknown[] | null | undefined, color: string) {
-    return HtmlUtils.addClick(command ?? [], HtmlUtils.setColor(text, color))
+  static addLinkHtml(
+    text: string | number,
+    command: readonly unknown[] | null | undefined,
+    color: string = COLOR_CONST.DEFAULT_MAIN,
+  ): string {
+    return HtmlUtils.addClick(command ?? [], HtmlUtils.addUnderline(HtmlUtils.setColor(text, color)))
   }
   /** A link that shows an item's tooltip. */
   static addItemTipsHtml(itemId: string | number, text: string, color: string): string {

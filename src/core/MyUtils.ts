@@ -1,4 +1,4 @@
-import { platform } from './needs'
+import { nativeManager } from './needs'
 import { amount, multiply, round, subtract } from './numbers'
 
 interface Point {
@@ -75,7 +75,7 @@ export class MyUtils {
   // --- the device ---
 
   static Copy(text: string): void {
-    if (platform.copyText(text)) return
+    if (nativeManager.copyText(text)) return
     // refused when the page is not in front; there is nothing to copy then
     navigator.clipboard?.writeText(text).catch(() => {})
   }

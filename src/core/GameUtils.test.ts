@@ -1,0 +1,236 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ATT } from '../config/ATT'
+import { DataManager } from '../config/DataManager'
+import { COST_MONEY_TYPE, SERVER_DOWN_TYPE } from '../config/enums'
+import type { SelfData } from '../world/SelfData'
+import { GameAPI } from './GameAPI'
+import { GameUtils } from './GameUtils'
+import { MyLog } from './MyLog'
+import { bmobUtils, itemManager } from './needs'
+import { ServerTimeUtils } from './ServerTimeUtils'
+
+const DAY = 86_400_000
+const attributes = new Map<ATT, unknown>()
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  attributes.clear()
+  GameAPI.selfData = {
+    critterData: { getValue: (att: ATT) => attributes.get(att) },
+    preName: 'x_s7',
+    serverId: '7',
+    level: 3,
+    job: 1,
+    gender: 0,
+    allMoney: 500,
+    money: 200,
+  } as unknown as SelfData
+})
+afterEach(() => {
+  GameAPI.selfData = null
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+const openServerDay = (day: number) => {
+  ServerTimeUtils.svrOpenTime = 1_000_000
+  ServerTimeUtils.svrCurTime = 1_000_000 + day * DAY
+}
+
+// --- names ---
+
+test.each([
+  ['x_s7.风', '风'],
+  ['y_s7.风', '风'],
+  ['y_s12.风', 's12.风'],
+  ['s3.风', 's3.风'],
+  ['风', '风'],
+  ['', ''],
+  [undefined, ''],
+])('the name %s shows as %s', (name, shown) => {
+  expect(GameUtils.getRealName(name)).toBe(shown)
+})
+
+// --- templates ---
+
+beforeEach(() => {
+  DataManager.setTable('MonsterCfg', [['20', { name: '<color=#ff0202>狼王</color>' }]] as never)
+  DataManager.setTable('CollectCfg', [['30', { name: '灵草' }]] as never)
+  vi.spyOn(itemManager, 'getItemRichName').mockImplementation((id, link) => `[${id}${link ? '!' : ''}]`)
+})
+
+test.each([
+  ['p{0}和p{1}，p{5}', ['甲', 2], '甲和2，'],
+  ['chrName{p{1}}击败monsterName{p{0}}', ['20', 'y_s7.风'], '风击败<color=#ff0202>狼王</color>'],
+  ['monsterName{p{0}}', ['30'], '灵草'],
+  ['pubAttack pubAttack', [], '攻击 pubAttack'],
+  ['bangPaiTitle{p{0}}gongshaTitle{p{1}}lingtu{p{1}}', ['2', '1'], '副会长征东将军青龙领'],
+  ['point{p{0}}', ['12~34'], '[12,34]'],
+  ['itemName{p{0}}；itemName{p{1}}', ['%[a~1,b~2]', 'c~3;d;'], '[a]*1、[b]*2；[c]*3、[d]'],
+  ['itemName{p{0}}', ['null'], '无'],
+  ['itemLink2{p{0}}itemList{p{1}}', ['a', 'b;c'], '[a!][b!]、[c!]'],
+  ['time2{p{0}}', ['125000'], '02分'],
+])('%s filled with %j is %s', (template, values, text) => {
+  expect(GameUtils.parseText(template, values)).toBe(text)
+})
+
+test('without values a template stays as it is', () => {
+  expect(GameUtils.parseText('p{0}')).toBe('p{0}')
+})
+
+test('a value is neither a template nor markup', () => {
+  const name = `y_s7.p{1}<on click='_onRichClick' param='["open","GmPanel"]'>`
+  expect(GameUtils.parseText('chrName{p{0}}', [name, 'secret'])).toBe(
+    `p{1}&lt;on click='_onRichClick' param='["open","GmPanel"]'&gt;`,
+  )
+  expect(GameUtils.parseText('itemName{p{0}}p{0}', ['<u>'])).toBe('[&lt;u&gt;]&lt;u&gt;')
+})
+
+// --- limits, money, levels ---
+
+test.each([
+  [0, -1],
+  [1, 5],
+  [2, 5],
+  [3, 10],
+  [6, 10],
+  [9, 20],
+])('on day %i the limit 1:5,3:10,7:20 is %i', (day, limit) => {
+  openServerDay(day)
+  expect(GameUtils.getPersonLimitCount('1:5,3:10,7:20')).toBe(limit)
+  expect(GameUtils.getPersonLimitCount('8')).toBe(8)
+})
+
+test('experience and level convert into each other', () => {
+  DataManager.setTable('LevelCfg', [1, 2, 3].map(lv => [String(lv), { lv, exp: lv * 100 }]) as never)
+  attributes.set(ATT.attr_exp, 50)
+  expect(GameUtils.getPlayerAllExp()).toBe(350)
+  expect([99, 100, 350, 600].map(GameUtils.getLevelByExp)).toEqual([1, 2, 3, 0])
+})
+
+test('money is counted by its kind, and there is none without a record', () => {
+  expect(GameUtils.checkMoneyEnough(COST_MONEY_TYPE.MONEY_ALL, 500)).toBe(true)
+  expect(GameUtils.checkMoneyEnough(COST_MONEY_TYPE.MONEY, 500)).toBe(false)
+  GameAPI.selfData = null
+  expect(GameUtils.getOwnerMoney(COST_MONEY_TYPE.MONEY_ALL)).toBe(0)
+})
+
+test('bosses show from certain levels on', () => {
+  openServerDay(4)
+  attributes.set(ATT.net_yuanshen_lv, 2)
+  expect([null, [4, 3, 2], [5], [0, 4], [0, 0, 3], ['4', '', 0, 0, 0, 1]].map(GameUtils.isShowBoss)).toEqual([
+    true,
+    true,
+    false,
+    false,
+    false,
+    false,
+  ])
+})
+
+// --- map rules ---
+
+const rule = (row: object) => {
+  DataManager.setTable('MapPublicCfg', [['m1,2', { id: 'm1,2', ...row }]] as never)
+  return GameUtils.getMapJoinConditions('m1，2', false, true, true)
+}
+
+test('every rule must hold, or one where the row says so', () => {
+  openServerDay(2)
+  const rules = {
+    mapIntoRules: ['checkKaiFuDay', 'checkLv'],
+    mapIntoRulesPars: [5, '3'],
+    text1: 'a',
+    text2: 'b',
+  }
+  const conditions = [{ state: false, errText: '开服第5天开启' }, { state: true }]
+  const showTxt = { text1: 'a', text2: 'b' }
+  expect(rule(rules)).toEqual({ isOpen: false, condition_tab: conditions, showTxt })
+  expect(rule({ ...rules, andOr: 1 }).isOpen).toBe(true)
+})
+
+test("a map without rules is open, but not for automatic play; rules nobody knows don't count", () => {
+  expect(rule({})).toEqual({ isOpen: true })
+  expect(GameUtils.getMapJoinConditions('m1,2', true)).toEqual({ isOpen: false })
+  expect(rule({ mapIntoRules: ['checkDouLiLv'], andOr: 1 })).toMatchObject({
+    isOpen: true,
+    condition_tab: [],
+  })
+  expect(rule({ mapIntoRules: ['constructor'] }).isOpen).toBe(true)
+  vi.spyOn(MyLog, 'error').mockImplementation(() => {})
+  expect(GameUtils.getMapJoinConditions('m9')).toEqual({ isOpen: false, condition_tab: [] })
+})
+
+test('money opens a map only from level 100 on', () => {
+  const needsMoney = { mapIntoRules: ['checkZuanShi'], mapIntoRulesPars: [500] }
+  attributes.set(ATT.net_level, 99)
+  expect(rule(needsMoney).isOpen).toBe(false)
+  attributes.set(ATT.net_level, 100)
+  expect(rule(needsMoney).isOpen).toBe(true)
+})
+
+test('recharged money is told in the text', () => {
+  attributes.set(ATT.attr_ZRMB, 30)
+  expect(rule({ mapIntoRules: ['checkRealRecharge'], mapIntoRulesPars: [100] })).toEqual({
+    isOpen: false,
+    condition_tab: [{ state: false }],
+    showTxt: { text1: '真实充值<color=#ff0202>30</color>/100元', text2: '' },
+  })
+})
+
+test('worn pieces count by container, slots, level and number', () => {
+  DataManager.setTable('EquipCfg', [
+    ['a', { itemLv: 5 }],
+    ['b', { itemLv: 6 }],
+  ] as never)
+  const worn: Record<string, string> = { '24/0': 'a', '24/1': 'b' }
+  vi.spyOn(itemManager, 'idInSlot').mockImplementation(
+    (container, slot) => worn[`${container}/${slot}`] ?? '',
+  )
+  const open = (parameter: string) =>
+    rule({ mapIntoRules: ['checkZhuangBei'], mapIntoRulesPars: [parameter] }).isOpen
+  expect(['24&0:1:2,5,2', '24&0:1:2,6,2', '24&0:2,5,2', '9&0:1,0,0'].map(open)).toEqual([
+    true,
+    false,
+    false,
+    false,
+  ])
+})
+
+// --- models ---
+
+test('models are chosen by job and gender', () => {
+  DataManager.setTable('EquipCfg', [
+    [
+      'e',
+      {
+        resId: [
+          [1, 2],
+          [3, 4],
+          [5, 6],
+        ],
+      },
+    ],
+  ] as never)
+  DataManager.setTable('FashionCfg', [
+    ['f', { type: 0, resgirl: 70, resboy: 71, scale: 1.5 }],
+    ['g', { type: 2, resgirl: 70, resboy: 71 }],
+  ] as never)
+  expect(GameUtils.getClothRes('e')).toBe(3)
+  expect(GameUtils.getClothRes('e', 2, 1)).toBe(6)
+  expect(GameUtils.getClothRes('none', 0, 1)).toBe(2400)
+  expect(GameUtils.getWeaponRes('none')).toBe(0)
+  expect(['f', 'g', 'e', 'none'].map(id => GameUtils.getFashionShowId(id))).toEqual([70, 0, 3, 0])
+  expect([GameUtils.getFashionScale(71), GameUtils.getFashionScale(1)]).toEqual([1.5, 1])
+})
+
+test('a picture from the server has a folder, a name and an ending', () => {
+  expect(GameUtils.getDownSeverImgUrl(SERVER_DOWN_TYPE.TUJIAN_IMG, 'card')).toBe('/res/tujian/card.png')
+})
+
+test('a failing error collector fails in silence', () => {
+  vi.spyOn(bmobUtils, 'reportError').mockImplementation(() => {
+    throw new Error('offline')
+  })
+  expect(() => GameUtils.reportError(new Error('view'))).not.toThrow()
+})

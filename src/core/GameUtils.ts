@@ -1,0 +1,162 @@
+import { ProtoId } from '../../protocol/ids'
+import { FIRE_MAP_ID } from '../config/constants'
+import { DataManager } from '../config/DataManager'
+import { COST_MONEY_TYPE, SERVER_DOWN_TYPE } from '../config/enums'
+import { ConfigAPI } from './ConfigAPI'
+import { EventType } from './EventType'
+import { EventUtils } from './EventUtils'
+import { GameAPI } from './GameAPI'
+import * as looks from './looks'
+import { MyLog } from './MyLog'
+import { getMapJoinConditions } from './mapRules'
+import { NetAPI } from './NetAPI'
+import { activeManager, bmobUtils, itemManager, nativeManager, pfconst } from './needs'
+import * as player from './player'
+import { getRealName, getRealName2 } from './playerNames'
+import { ReConnectManager } from './ReConnectManager'
+import { IMG_URL_TYPE, RemoveLoadUtils } from './RemoveLoadUtils'
+import { ServerTimeUtils } from './ServerTimeUtils'
+import { parseText } from './textTemplates'
+
+const moneyImages: Partial<Record<COST_MONEY_TYPE, string>> = {
+  [COST_MONEY_TYPE.GOLD]: 'main_fuwen',
+  [COST_MONEY_TYPE.GOLD_ALL]: 'main_fuwen',
+  [COST_MONEY_TYPE.MONEY]: 'main_yuanbao',
+  [COST_MONEY_TYPE.MONEY_ALL]: 'main_yuanbao',
+  [COST_MONEY_TYPE.RONGYU]: 'main_rongyu',
+}
+
+const imageKinds: Record<SERVER_DOWN_TYPE, IMG_URL_TYPE> = {
+  [SERVER_DOWN_TYPE.ICON_NAME]: IMG_URL_TYPE.ICON_NAME,
+  [SERVER_DOWN_TYPE.KFHUIMG_NAME]: IMG_URL_TYPE.KFHUIMG_NAME,
+  [SERVER_DOWN_TYPE.TUJIAN_IMG]: IMG_URL_TYPE.TUJIAN_IMG,
+  [SERVER_DOWN_TYPE.BANGHUI_IMG]: IMG_URL_TYPE.BANGHUI_IMG,
+  [SERVER_DOWN_TYPE.GUIDE_IMG]: IMG_URL_TYPE.GUIDE_IMG,
+}
+
+/** Stands before the names of maps with rich drops. */
+const RICH_DROPS = '高爆゛'
+const FIRST_PAY_ITEM = '322001'
+
+const currentMap = () => DataManager.getData('MapCfg', GameAPI.curMapId)
+
+/** What many rooms ask about the player, names, maps and pictures, and what concerns the client as a whole. */
+export class GameUtils {
+  /** The phone shell starts the client anew: nothing needs to be cleaned up any more. */
+  static isRestart = false
+  /** Loads the page anew. */
+  static reloadPage = (): void => globalThis.location?.reload()
+
+  // --- texts and names ---
+
+  static readonly parseText = parseText
+  static readonly getRealName = getRealName
+  static readonly getRealName2 = getRealName2
+  static getMapNameNoPre(name: string | null | undefined): string {
+    return name?.includes(RICH_DROPS) ? (name.split('゛')[1] ?? '') : (name ?? '')
+  }
+
+  // --- maps ---
+
+  static readonly getMapJoinConditions = getMapJoinConditions
+  static readonly isShowBoss = player.meetsBossLevels
+  static isFieldMap(): boolean {
+    return currentMap()?.hideActiveBtn === 1
+  }
+  static isFireMap(): boolean {
+    return GameAPI.curMapId === FIRE_MAP_ID
+  }
+  /** Where the main screen has its skill pad on this map: 2 in view, any other positive number out of it. */
+  static showSkillOrMenu(): number {
+    return currentMap()?.forceChange ?? 0
+  }
+
+  // --- money, level, limits ---
+
+  static readonly getOwnerMoney = player.ownerMoney
+  static checkMoneyEnough(type: COST_MONEY_TYPE, amount: number): boolean {
+    return player.ownerMoney(type) >= amount
+  }
+  static getMoneyImg(type: COST_MONEY_TYPE): string {
+    return moneyImages[type] ?? ''
+  }
+  static readonly getPlayerAllExp = player.allExperience
+  static readonly getLevelByExp = player.levelByExperience
+  static readonly getJobAttack = player.jobAttack
+  static readonly getPersonLimitCount = player.limitOfToday
+  /** What the running edition allows; editions without a row of their own share the default. */
+  static getPlatformLimit(key: string) {
+    const row =
+      DataManager.getData('platformLimitCfg', pfconst.pid()) ??
+      DataManager.getData('platformLimitCfg', 'default')
+    return row?.[key]
+  }
+
+  // --- models and pictures ---
+
+  static readonly getDefaultModelRes = looks.nakedBody
+  static readonly getEasyModelRes = looks.simpleBody
+  static readonly getDefaultHatRes = looks.hair
+  static readonly getClothRes = looks.clothesModel
+  static readonly getWeaponRes = looks.equipModel
+  static readonly getHatShieldResId = looks.equipModel
+  static readonly getSelfHatResId = looks.ownHat
+  static readonly getSelfShieldResId = looks.ownShield
+  static readonly getFashionShowId = looks.fashionModel
+  static readonly getFashionScale = looks.fashionScale
+  /** The player's level of a partner's skin, 0 for one not owned. */
+  static getServerSkinData(skinId: string | number): { strValue: string; intValue: number } {
+    const strValue = String(skinId)
+    const owned = GameAPI.selfData?.partnerSkinList?.find(
+      (skin: { strValue: string }) => skin.strValue === strValue,
+    )
+    return { strValue, intValue: owned?.intValue ?? 0 }
+  }
+  static getDownSeverImgUrl(kind: SERVER_DOWN_TYPE, name: string | number = '', extension = 'png'): string {
+    return RemoveLoadUtils.getImgUrl((imageKinds[kind] ?? '') + name, `.${extension}`)
+  }
+
+  // --- times left, in ms ---
+
+  static firstPayItemTime(): number {
+    const end = Number(itemManager.getItemInfoById(FIRST_PAY_ITEM)?.lastTime) || 0
+    return end && end - ServerTimeUtils.getSvrTime()
+  }
+  /** Until the last of the running investments ends. */
+  static verediTouZiTime(): number {
+    const ends = (activeManager.smtouziIsShow() ?? []).map(investment => Number(investment.strValue2))
+    return ends.length ? Math.max(...ends) - ServerTimeUtils.getSvrTime() : 0
+  }
+
+  // --- the client itself ---
+
+  static reloadGame(): void {
+    if (nativeManager.isNativeAndroid()) {
+      nativeManager.exec({ func: 'onRestart' })
+      return
+    }
+    if (nativeManager.isNativeIos()) {
+      GameUtils.isRestart = true
+      NetAPI.sendMsg(ProtoId.C_39)
+    }
+    GameUtils.reloadPage()
+  }
+
+  static doEnterBackground(inBackground: boolean): void {
+    MyLog.log('游戏是否进入后台?', inBackground)
+    ConfigAPI.isInBackground = inBackground
+    ConfigAPI.bgToDeskTime = inBackground ? 0 : ServerTimeUtils.getSvrTime()
+    EventUtils.instance.emit(EventType.GAME_WIN_CHANGE, inBackground)
+    if (!inBackground && ConfigAPI.isReConnect)
+      ReConnectManager.getInstance().startReConnected(GameAPI.bgTime)
+  }
+
+  /** For failures that were caught and replaced by a neutral value. Never throws itself. */
+  static reportError(error: unknown): void {
+    try {
+      bmobUtils.reportError(error)
+    } catch {
+      // the collector's own failure must not reach the view that reported another one
+    }
+  }
+}

@@ -1,0 +1,123 @@
+import { ATT } from '../config/ATT'
+import { DataManager } from '../config/DataManager'
+import { COLOR_CONST } from '../config/enums'
+import { GameAPI } from './GameAPI'
+import { HtmlUtils } from './HtmlUtils'
+import { MyLog } from './MyLog'
+import { activeManager, type Container, familyManager, itemManager } from './needs'
+import { jobAttack } from './player'
+import { ServerTimeUtils } from './ServerTimeUtils'
+
+export interface JoinCondition {
+  state: boolean
+  errText?: string
+}
+export interface JoinConditions {
+  isOpen: boolean
+  condition_tab?: JoinCondition[]
+  showTxt?: { text1?: string; text2?: string }
+}
+
+const attribute = (att: ATT) => Number(GameAPI.getPlayerValue(att) ?? 0)
+const atLeast = (att: ATT) => (wanted: number) => attribute(att) >= wanted
+
+const SUIT_SLOTS = 12
+
+/** The level of the piece in that slot, nothing for an empty one. */
+function pieceLevel(container: Container, slot: number): number | undefined {
+  const id = itemManager.idInSlot(container, slot)
+  return id ? Number(DataManager.getData('EquipCfg', id)?.itemLv ?? 0) : undefined
+}
+
+/** "24&0:1:2,5,3": at least three of the slots 0, 1 and 2 of container 24 hold a piece of level 5 or more. */
+function wearsPieces(rule: string): boolean {
+  const [places = '', level, count] = rule.split(',')
+  const [container, slots = ''] = places.split('&')
+  const levels = slots.split(':').flatMap(slot => pieceLevel(Number(container), Number(slot)) ?? [])
+  return levels.length > 0 && levels.filter(worn => worn >= Number(level)).length >= Number(count)
+}
+
+/** A suit has the level of its lowest piece, and none while a piece is missing. */
+function beastSuitLevel(): number {
+  let lowest = 100
+  for (let slot = 0; slot < SUIT_SLOTS; slot++)
+    lowest = Math.min(lowest, pieceLevel('vereDiSSEquip', slot) ?? 0)
+  return lowest
+}
+
+/** Whether the player meets a rule. Names that aren't here always hold and are not listed. */
+const rules: Record<string, (wanted: number, parameter: string) => boolean> = {
+  checkKaiFuDay: day => ServerTimeUtils.getOpenServerDay() >= day,
+  checkLv: level => (GameAPI.selfData?.level ?? 0) >= level,
+  checkYSLv_T: atLeast(ATT.net_yuanshen_lv),
+  checkYuanShenLevel: atLeast(ATT.net_yuanshen_lv),
+  checkPojingLv: level => level <= 0,
+  checkZhuanShengLv: atLeast(ATT.net_zslevel),
+  checkVipLv: atLeast(ATT.net_vip),
+  checkHunHuan: atLeast(ATT.attr_hunhuan_lv),
+  checkTodayRMB: yuan => attribute(ATT.attr_todayrecharge_rmb) / 100 >= yuan,
+  checkTodayRealRecharge: atLeast(ATT.attr_todayrecharge_real_rmb),
+  checkRealRecharge: atLeast(ATT.attr_ZRMB),
+  checkZhuangBei: (_, pieces) => wearsPieces(pieces),
+  checkZuanShi: money => (GameAPI.selfData?.allMoney ?? 0) >= money && attribute(ATT.net_level) >= 100,
+  checkIntoGold: gold => (GameAPI.selfData?.allGold ?? 0) >= gold,
+  checkQieGeLv: level => (pieceLevel('equip', 0) ?? Number.NEGATIVE_INFINITY) >= level,
+  checkMaxAttack: attack => jobAttack() >= attack,
+  checkFengHaoLv: atLeast(ATT.net_fenghao_lv),
+  checkJueWei: atLeast(ATT.net_bafulv),
+  checkMenPiao: ticket => GameAPI.getPlayerValue<number[]>(ATT.menPiaos)?.includes(ticket) ?? false,
+  checkHaveFamily: () => GameAPI.hasGuild,
+  checkFamilyLv: level => (familyManager.level() ?? Number.NEGATIVE_INFINITY) >= level,
+  checkShengShouLv: atLeast(ATT.shengshouLv),
+  checkActivityOpen: (_, activity) => activeManager.activeIsOpen(activity.split(',')[0] ?? ''),
+  checkVereDiLv: level => GameAPI.verediLv >= level,
+  checkVereDiFlyUpLv: level => GameAPI.feishengLv >= level,
+  checkShenLiLv: level => (GameAPI.selfData?.shenLiLv ?? 0) >= level,
+  checkXiongShouSuitLv: level => beastSuitLevel() >= level,
+  checkVereDiAttack: atLeast(ATT.vereDiAttackValue),
+  checkHandBookLv: level => (GameAPI.selfData?.getBaoJianAllLv() ?? 0) >= level,
+  checkDrugLv: level => GameAPI.anqiLv >= level,
+  checkLingBaoLv: level => GameAPI.lingBaoLv >= level,
+}
+
+/**
+ * Whether the player may enter a map, or with `byItself` fight there automatically, and how each rule stands.
+ * Recharged money is only looked at when `realRecharge` asks for it; `tellRecharge` puts it into the text.
+ */
+export function getMapJoinConditions(
+  mapKey: string,
+  byItself = false,
+  realRecharge = false,
+  tellRecharge = false,
+): JoinConditions {
+  const row = DataManager.getData('MapPublicCfg', mapKey.replace('，', ','))
+  if (!row) {
+    MyLog.error('找不到进入地图配置mapinto表', mapKey)
+    return { isOpen: false, condition_tab: [] }
+  }
+  const names = byItself ? row.aiconditionMagicList : row.mapIntoRules
+  if (!names) return { isOpen: !byItself }
+  const parameters = (byItself ? row.aiconditionMagicPars : row.mapIntoRulesPars) ?? []
+  const showTxt: NonNullable<JoinConditions['showTxt']> = byItself
+    ? { text1: row.aitxt ?? '' }
+    : { text1: row.text1 ?? '', text2: row.text2 ?? '' }
+
+  const conditions: JoinCondition[] = []
+  for (const [i, name] of names.entries()) {
+    const rule = Object.hasOwn(rules, name) ? rules[name] : undefined
+    if (!rule || (name === 'checkRealRecharge' && !realRecharge)) continue
+    const parameter = parameters[i] ?? 0
+    const state = rule(Number(parameter), String(parameter))
+    conditions.push(
+      name === 'checkKaiFuDay' ? { state, errText: state ? '' : `开服第${parameter}天开启` } : { state },
+    )
+    if (name === 'checkRealRecharge' && tellRecharge) {
+      const shown = state ? Number(parameter) : attribute(ATT.attr_ZRMB)
+      const color = state ? COLOR_CONST.GREEN : COLOR_CONST.RED
+      showTxt.text1 = `真实充值${HtmlUtils.setColor(shown, color)}/${parameter}元`
+    }
+  }
+  const passed = conditions.filter(c => c.state).length
+  const isOpen = passed === conditions.length || (row.andOr === 1 && passed > 0)
+  return { isOpen, condition_tab: conditions, showTxt }
+}

@@ -1,0 +1,81 @@
+// What the player owns and is, as numbers that rules compare.
+import { ATT } from '../config/ATT'
+import { JOB_ATTACK } from '../config/constants'
+import { DataManager } from '../config/DataManager'
+import { COST_MONEY_TYPE } from '../config/enums'
+import { GameAPI } from './GameAPI'
+import { ServerTimeUtils } from './ServerTimeUtils'
+
+export function ownerMoney(type: COST_MONEY_TYPE): number {
+  const self = GameAPI.selfData
+  if (!self) return 0
+  switch (type) {
+    case COST_MONEY_TYPE.GOLD_ALL:
+      return self.allGold
+    case COST_MONEY_TYPE.GOLD:
+      return self.gold ?? 0
+    case COST_MONEY_TYPE.MONEY_ALL:
+      return self.allMoney
+    case COST_MONEY_TYPE.MONEY:
+      return self.money
+    case COST_MONEY_TYPE.RONGYU:
+      return self.rongyu
+    case COST_MONEY_TYPE.RONGYUBI:
+      return self.honour
+    default:
+      return 0
+  }
+}
+
+/** The highest attack of the player's own job. */
+export function jobAttack(): number {
+  const attack = JOB_ATTACK[GameAPI.selfData?.job ?? -1]
+  return attack === undefined ? 0 : (GameAPI.getPlayerValue(attack) ?? 0)
+}
+
+/** The experience of the current level and of all below it. */
+export function allExperience(): number {
+  const level = GameAPI.selfData?.level ?? 0
+  let sum = GameAPI.getPlayerValue(ATT.attr_exp) ?? 0
+  for (const row of DataManager.getDatas('LevelCfg') ?? []) if (Number(row.lv) < level) sum += Number(row.exp)
+  return sum
+}
+
+/** The level that somebody with so much experience has reached; 0 past the last one. */
+export function levelByExperience(total: number): number {
+  let rest = total
+  for (const row of DataManager.getDatas('LevelCfg') ?? []) {
+    if (rest < Number(row.exp)) return Number(row.lv)
+    rest -= Number(row.exp)
+  }
+  return 0
+}
+
+/**
+ * How often something may be bought: a number, or "1:5,3:10" for 5 from the first day after the server's opening
+ * and 10 from the third. -1 before the first of these days.
+ */
+export function limitOfToday(limit: string | number): number {
+  if (!String(limit).includes(':')) return Number(limit)
+  const today = ServerTimeUtils.getOpenServerDay()
+  let count = -1
+  for (const entry of String(limit).split(',')) {
+    const [day, allowed] = entry.split(':').map(Number)
+    if (day === undefined || allowed === undefined || day > today) break
+    count = allowed
+  }
+  return count
+}
+
+/** Bosses are listed from certain levels on: [open-server day, level, yuanshen, ascension, veredi, lingbao]. */
+export function meetsBossLevels(wanted: readonly (number | string)[] | null | undefined): boolean {
+  const reached = [
+    ServerTimeUtils.getOpenServerDay(),
+    GameAPI.selfData?.level ?? 0,
+    GameAPI.getPlayerValue(ATT.net_yuanshen_lv) ?? 0,
+    GameAPI.feishengLv,
+    GameAPI.verediLv,
+    GameAPI.lingBaoLv,
+  ]
+  return !wanted || reached.every((level, i) => level >= (Number(wanted[i]) || 0))
+}
