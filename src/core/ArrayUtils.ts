@@ -1,10 +1,15 @@
+import { MyUtils } from './MyUtils'
 import { StringUtils } from './StringUtils'
 
 export class ArrayUtils {
-  /** Takes that element out of the list itself. */
-  static removeByValue<T>(list: T[], value: T): void {
+  /** Takes that element out of the list itself and gives it back. */
+  static removeByValue<T>(list: T[], value: T): T | undefined {
     const i = list.indexOf(value)
-    if (i >= 0) list.splice(i, 1)
+    return i < 0 ? undefined : list.splice(i, 1)[0]
+  }
+  /** In place. */
+  static shuffle<T>(list: T[]): T[] {
+    return Object.assign(list, MyUtils.shuffle(list))
   }
   static readonly stringArr2Number = StringUtils.stringArr2Number
 }

@@ -1,3 +1,5 @@
+import type { Node } from '../engine/Node'
+import { elementOf, mark } from '../engine/page/PageSkin'
 import { nativeManager } from './needs'
 import { amount, multiply, round, subtract } from './numbers'
 
@@ -7,6 +9,28 @@ interface Point {
 }
 
 export class MyUtils {
+  // --- parts of windows ---
+
+  static setBtnEnabeld(button: { interactable: boolean } | null | undefined, enabled: boolean): void {
+    if (button) button.interactable = enabled
+  }
+  /** The node's own grey covers everything in it; parts that were grey before are restored with it. */
+  static setAllGray(node: Node, gray: boolean): void {
+    mark(node, 'gray', gray)
+    for (const child of node.children) MyUtils.setAllGray(child, false)
+  }
+  /** Without a change of its look, nothing in the node answers to touches. */
+  static setAllEnable(node: Node, enabled: boolean): void {
+    elementOf(node).inert = !enabled
+  }
+  /** Where the node is on the screen: in design units from the top-left corner, as touches are told. */
+  static getBoundingBoxToWorld(node: Node): { x: number; y: number; width: number; height: number } {
+    const { width, height } = node.measure()
+    const from = node.toScreen(-width / 2, height / 2)
+    const to = node.toScreen(width / 2, -height / 2)
+    return { x: from.x, y: from.y, width: to.x - from.x, height: to.y - from.y }
+  }
+
   // --- numbers ---
 
   /** An amount of money or items: whole below 100000, then with two decimals of 万 or 亿. */

@@ -1,4 +1,5 @@
 import type { Handler, Key } from '../engine/Emitter'
+import type { Touch } from '../engine/touch'
 
 export type AttrChanges = Record<number, { newValue: unknown; oldValue: unknown }>
 /** The changed item stacks by config id. */
@@ -42,8 +43,8 @@ export interface Events {
   MAIN_FLOAT_TEXT: [text: string]
   SCROLL_DISABLE: []
   SCROLL_ENABLE: []
-  /** Where the pointer went down, in screen coordinates. */
-  MOUSE_DOWN_GLOBAL: [point: { x: number; y: number }]
+  /** A finger or mouse button went down anywhere: where, and on which node. */
+  MOUSE_DOWN_GLOBAL: [touch: Touch]
   RED_POINT_CHANGE: [change: { id: number | string; isShow: boolean }]
   ATTR_CHANGE: [changes: AttrChanges]
   LEVEL_CHANGE: [oldLevel: number, newLevel: number]

@@ -4,6 +4,17 @@ import { need } from '../engine/needs'
 
 // ---- platform ----
 
+export interface BundleSource {
+  url: string
+  /** Empty where the platform has no bundle of models, as in browsers. */
+  modelUrl: string
+  /** A data version that the page asks for; empty for the newest. */
+  fixedVersion: string
+  svrIndex: number
+  /** The version that the chosen server runs with, where the list of versions could be fetched. */
+  backVersion?: number
+}
+
 export const nativeManager = need('platform', {
   isNativeAndroid: (): boolean => false,
   isNativeIos: (): boolean => false,
@@ -16,6 +27,18 @@ export const bmobUtils = need('platform', { reportError: (_error: unknown): void
 export const pfconst = need('platform', {
   /** The id of the running edition. */
   pid: (): string => '',
+  /** The root of the edition's remote files. */
+  cdnUrl: (): string => '/res/',
+  /** Where the bundles are, and what decides about their version. */
+  bundles: (): BundleSource => ({ url: '/res', modelUrl: '', fixedVersion: '', svrIndex: -1 }),
+})
+
+// ---- world ----
+
+/** Takes the packed looks of figures; `kind` is a `ModelType`. */
+export const binManager = need('world', {
+  loadBinConfig: (_kind: number, _bytes: Uint8Array): void => {},
+  loadActionOrder: (_bytes: Uint8Array): void => {},
 })
 
 // ---- items ----

@@ -1,0 +1,56 @@
+import { sound } from '../engine/sound'
+
+/** The sounds that the game names itself; skills bring their own names. */
+export const SoundName = {
+  login: 'login',
+  selectrole: 'selectrole',
+  open_door: 'stonedoor',
+  levelup: 'levelup',
+  Transfer: 'transfer',
+} as const
+
+/** Music and effects. Volumes go from 0 to 100. */
+export class AudioManager {
+  /** A scene starts: what the one before it left playing ends. */
+  static init(_source?: unknown): void {
+    sound.stop()
+  }
+
+  static get enableMusic(): boolean {
+    return sound.musicOn
+  }
+  static set enableMusic(on: boolean) {
+    sound.musicOn = on
+  }
+  static get enableSound(): boolean {
+    return sound.effectsOn
+  }
+  static set enableSound(on: boolean) {
+    sound.effectsOn = on
+  }
+  static setVolume(volume: number): void {
+    sound.musicVolume = volume
+  }
+  static setSoundVolume(volume: number): void {
+    sound.effectVolume = volume
+  }
+
+  static playMusic(name: string): void {
+    sound.playMusic(name)
+  }
+  static stopAudio(): void {
+    sound.stop()
+  }
+  static playSound(name: string, _extra?: unknown): void {
+    sound.play(name)
+  }
+  static playClick(): void {
+    sound.play('click')
+  }
+  static playWalk(): void {
+    sound.play('walk')
+  }
+  static playRun(): void {
+    sound.play('run')
+  }
+}
