@@ -1,0 +1,93 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { Component } from '../engine/Component'
+import { Node } from '../engine/Node'
+import type { Prefab } from '../engine/page/prefabs'
+import { LoaderManager } from './LoaderManager'
+import { PoolManager, PoolType } from './PoolManager'
+
+const log: string[] = []
+
+class ActivityBtn extends Component {
+  static override readonly className: string = 'ActivityBtn'
+  unuse() {
+    log.push('unuse')
+  }
+  reuse() {
+    log.push('reuse')
+  }
+  dispose() {
+    log.push('dispose')
+  }
+}
+
+function make(): Node {
+  const node = new Node('ActivityBtn')
+  node.addComponent(ActivityBtn)
+  return node
+}
+
+beforeEach(async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.spyOn(LoaderManager, 'loadRes').mockImplementation((path, callback) => {
+    const prefab = path === 'prefab/mainui/ActivityBtn' && ({ make } as Prefab)
+    ;(callback as (error: unknown, prefab: Prefab | null) => void)(null, prefab || null)
+  })
+  await new Promise<void>(done => PoolManager.getInstance().initPool(done))
+  log.length = 0
+})
+afterEach(() => {
+  PoolManager.destroyInstance()
+  vi.restoreAllMocks()
+})
+
+test('a parent gets and loses nodes until it holds as many as wanted', () => {
+  const parent = Node.root('parent')
+  PoolManager.createItemByCount(parent, 2, PoolType.ActivityBtn)
+  const [first, second] = parent.children
+  second?.setPosition(5, 5)
+  PoolManager.createItemByCount(parent, 1, PoolType.ActivityBtn)
+  expect(parent.children).toEqual([first])
+  PoolManager.createItemByCount(parent, 5, PoolType.ActivityBtn)
+  expect(parent.children[1]).toBe(second)
+  expect(parent.children.map(n => [n.active, n.x, n.y])).toEqual(Array(5).fill([true, 0, 0]))
+  PoolManager.createItemByCount(parent, 0, PoolType.ActivityBtn)
+  expect(parent.children).toEqual([])
+  parent.destroy()
+})
+
+test('a full pool destroys what it is given', () => {
+  const nodes = Array.from({ length: 30 }, () => PoolManager.create(PoolType.ActivityBtn))
+  for (const node of nodes) PoolManager.recycle(node, PoolType.ActivityBtn)
+  expect(nodes.filter(node => node?.isValid)).toHaveLength(25)
+  expect(log.filter(word => word === 'dispose')).toHaveLength(5)
+})
+
+test('a node is in the pool once, whatever its users do', () => {
+  const node = PoolManager.create(PoolType.ActivityBtn)
+  for (let i = 0; i < 2; i++) PoolManager.recycle(node, PoolType.ActivityBtn)
+  expect(PoolManager.create(PoolType.ActivityBtn)).toBe(node)
+  expect(PoolManager.create(PoolType.ActivityBtn)).not.toBe(node)
+  expect(log).toEqual(['unuse', 'reuse'])
+  node?.destroy()
+  PoolManager.recycle(node, PoolType.ActivityBtn)
+  expect(PoolManager.create(PoolType.ActivityBtn)?.isValid).toBe(true)
+})
+
+test('types without a pool give nothing and take nothing', () => {
+  expect(PoolManager.create()).toBeNull()
+  expect(console.log).toHaveBeenCalledWith('对象池没有此对象', 'Default')
+  const node = make()
+  PoolManager.recycle(node)
+  PoolManager.recycle(null, PoolType.ActivityBtn)
+  expect(node.active).toBe(true)
+  expect(console.error).toHaveBeenCalledWith('create prefab pool failed:', 'LabelComp')
+})
+
+test('a destroyed service keeps no nodes', () => {
+  const node = PoolManager.create(PoolType.ActivityBtn)
+  PoolManager.recycle(node, PoolType.ActivityBtn)
+  PoolManager.destroyInstance()
+  expect(node?.isValid).toBe(false)
+  expect(PoolManager.create(PoolType.ActivityBtn)).toBeNull()
+})

@@ -1,0 +1,177 @@
+import type { Component } from '../engine/Component'
+import type { Node } from '../engine/Node'
+import { LoaderManager } from './LoaderManager'
+import { MyLog } from './MyLog'
+import { SingleClass } from './SingleClass'
+
+export enum PoolType {
+  /** No pool. */
+  Default = 0,
+  HeadPlayer = 1,
+  HeadMonster = 2,
+  HeadNpc = 3,
+  HeadItem = 4,
+  FlyNumComp = 5,
+  MsgFollowMouse = 6,
+  ItemCell = 7,
+  ActivityBtn = 8,
+  MenuBtn = 9,
+  Resource = 10,
+  LabelComp = 11,
+  RichTextComp = 12,
+  Max = 13,
+}
+
+/** What the component that stands for a pooled node may do about its coming and going. */
+export interface Pooled {
+  /** The node goes into the pool. */
+  unuse?(): void
+  /** The node is handed out again. */
+  reuse?(): void
+  /** The pool is full: the node is about to be destroyed. */
+  dispose?(): void
+}
+
+interface Plan {
+  readonly type: PoolType
+  readonly prefab: string
+  /** The most nodes that it keeps. */
+  readonly capacity: number
+  /** How many it starts with. */
+  readonly made: number
+  /** The class name of the component that is told. */
+  readonly handler: string
+}
+
+const plan = (type: PoolType, prefab: string, capacity: number, made: number, handler: string): Plan => ({
+  type,
+  prefab: `prefab/${prefab}`,
+  capacity,
+  made,
+  handler,
+})
+
+const plans: readonly Plan[] = [
+  plan(PoolType.LabelComp, 'custom/LabelComp', 100, 50, 'LabelComp'),
+  plan(PoolType.RichTextComp, 'custom/RichTextComp', 100, 10, 'RichTextComp'),
+  plan(PoolType.HeadPlayer, 'head/HeadPlayer', 100, 20, 'HeadPlayer'),
+  plan(PoolType.HeadNpc, 'head/HeadNpc', 100, 20, 'HeadNpc'),
+  plan(PoolType.HeadMonster, 'head/HeadMonster', 100, 20, 'HeadMonster'),
+  plan(PoolType.HeadItem, 'head/HeadItem', 100, 10, 'HeadItem'),
+  plan(PoolType.FlyNumComp, 'hurtnum/FlyNum', 100, 10, 'FlyNumComp'),
+  plan(PoolType.MsgFollowMouse, 'msg/MsgFollowMouse', 50, 5, 'MsgFollowMouseComp'),
+  plan(PoolType.ItemCell, 'component/ItemCell', 50, 10, 'ItemCell'),
+  plan(PoolType.ActivityBtn, 'mainui/ActivityBtn', 25, 10, 'ActivityBtn'),
+  plan(PoolType.MenuBtn, 'mainui/MenuBtn', 30, 10, 'MenuBtn'),
+  plan(PoolType.Resource, 'common/ResourceCompUI', 100, 10, 'ResourceComp'),
+]
+
+class Pool {
+  /** Never handed out yet. */
+  readonly #fresh: Node[]
+  readonly #returned = new Set<Node>()
+
+  constructor(
+    readonly plan: Plan,
+    readonly make: () => Node,
+  ) {
+    this.#fresh = Array.from({ length: plan.made }, make)
+  }
+
+  #handler(node: Node): Pooled | null {
+    return node.getComponent(this.plan.handler) as (Component & Pooled) | null
+  }
+
+  take(): Node {
+    const [node] = this.#returned
+    if (!node) return this.#fresh.pop() ?? this.make()
+    this.#returned.delete(node)
+    this.#handler(node)?.reuse?.()
+    return node
+  }
+
+  give(node: Node): void {
+    if (this.#returned.has(node)) return
+    node.active = false
+    node.detach()
+    if (this.#returned.size + this.#fresh.length >= this.plan.capacity) {
+      this.#handler(node)?.dispose?.()
+      node.destroy()
+    } else {
+      this.#returned.add(node)
+      this.#handler(node)?.unuse?.()
+    }
+  }
+
+  empty(): void {
+    for (const node of [...this.#fresh, ...this.#returned]) node.destroy()
+  }
+}
+
+/** Ready-made nodes for the small parts that come and go in large numbers. */
+export class PoolManager extends SingleClass {
+  static readonly #makers = new Map<PoolType, () => Node>()
+
+  /** Nodes of the map have no prefab: their room tells how one is made, before the pools are filled. */
+  static define(type: PoolType, make: () => Node): void {
+    PoolManager.#makers.set(type, make)
+  }
+
+  readonly #pools = new Map<PoolType, Pool>()
+  #filling: Promise<unknown> | null = null
+  #valid = true
+
+  /** Calls back when every pool is filled or has failed. */
+  initPool(done: () => void): void {
+    this.#filling ??= Promise.all(plans.map(each => this.#create(each)))
+    this.#filling.then(done)
+  }
+
+  async #create(plan: Plan): Promise<void> {
+    const make = PoolManager.#makers.get(plan.type) ?? (await this.#prefab(plan))
+    if (!this.#valid) MyLog.log('pool is destroy')
+    else if (make) this.#pools.set(plan.type, new Pool(plan, make))
+    else MyLog.error('create prefab pool failed:', PoolType[plan.type])
+  }
+
+  #prefab(plan: Plan): Promise<(() => Node) | null> {
+    return new Promise(resolve => {
+      LoaderManager.loadRes(plan.prefab, (_error, prefab) => resolve(prefab && (() => prefab.make())))
+    })
+  }
+
+  override destroy(): void {
+    this.#valid = false
+    for (const pool of this.#pools.values()) pool.empty()
+    this.#pools.clear()
+  }
+
+  /** An active node without a parent; nothing for a type that has no pool. */
+  static create(type = PoolType.Default): Node | null {
+    const pool = PoolManager.getInstance().#pools.get(type)
+    if (!pool) {
+      MyLog.log('对象池没有此对象', PoolType[type])
+      return null
+    }
+    const node = pool.take()
+    node.active = true
+    return node
+  }
+
+  static recycle(node: Node | null | undefined, type = PoolType.Default): void {
+    if (node?.isValid) PoolManager.getInstance().#pools.get(type)?.give(node)
+  }
+
+  /** Makes the parent hold exactly so many nodes of the pool. */
+  static createItemByCount(parent: Node, count: number, type: PoolType): void {
+    if (!PoolManager.getInstance().#pools.has(type)) return
+    // destroyed nodes keep their place until the end of the frame
+    const held = parent.children.filter(child => child.isValid)
+    for (const node of held.slice(count).reverse()) PoolManager.recycle(node, type)
+    for (let i = held.length; i < count; i++) {
+      const node = PoolManager.create(type)
+      node?.setPosition(0, 0)
+      if (node) parent.addChild(node)
+    }
+  }
+}
