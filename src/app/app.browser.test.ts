@@ -1,0 +1,167 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../protocol/ids'
+import { ConfigAPI } from '../core/ConfigAPI'
+import { EventType } from '../core/EventType'
+import { EventUtils } from '../core/EventUtils'
+import { GameAPI } from '../core/GameAPI'
+import { NetAPI } from '../core/NetAPI'
+import { popManager } from '../core/needs.commands'
+import { msgManager } from '../core/needs.handlers'
+import { clientInit, clientReady, initManager, sceneEnd } from '../core/needs.start'
+import { TimeManager } from '../core/TimeManager'
+import { UserConfigManager } from '../core/UserConfigManager'
+import { faults } from '../engine/faults'
+import { loop } from '../engine/loop'
+import type { Node } from '../engine/Node'
+import { prefabs } from '../engine/page/prefabs'
+import { scenes } from '../engine/page/scenes'
+import { stage } from '../engine/page/stage'
+import { startPage } from '../engine/page/start'
+import { UIManager } from '../ui/UIManager'
+import { GameBeforPop } from './GameBeforPop'
+import { Main } from './Main'
+
+const bus = EventUtils.instance
+
+async function startScene(name: string): Promise<Node> {
+  if (!stage.el) {
+    const el = document.createElement('div')
+    el.id = 'stage'
+    document.body.append(el)
+    startPage(el)
+  }
+  const canvas = await scenes.load(name)
+  if (!canvas) throw new Error('another scene was asked for')
+  return canvas
+}
+
+beforeEach(() => {
+  faults.report = error => {
+    throw error
+  }
+})
+afterEach(() => {
+  scenes.end()
+  vi.restoreAllMocks()
+  vi.useRealTimers()
+})
+
+/** Presses a button without letting go of it. */
+const press = (name: string) =>
+  document
+    .querySelector(`[data-node="${name}"]`)
+    ?.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, pointerId: 1 }))
+
+test('troubles before the main scene are shown as a question', async () => {
+  prefabs.define('scene/login', '<main data-node="Canvas"><i data-prefab="common/GameBeforPop"></i></main>')
+  const canvas = await startScene('login')
+  const pop = canvas.children[0]?.getComponent(GameBeforPop) as GameBeforPop
+  expect(pop.node.active).toBe(false)
+
+  const log: string[] = []
+  bus.emit(EventType.MAIN_BEFOR_ERR, '没有网络', () => log.push(`sure ${pop.node.active}`))
+  expect([pop.node.active, pop.btnSure.text, pop.btnCancel.node.active]).toEqual([true, '确 定', false])
+  expect(pop.node.skin && document.querySelector('[data-node="txtInfo"]')?.textContent).toBe('没有网络')
+  press('btnSure')
+  expect([log, pop.node.active]).toEqual([['sure true'], false])
+
+  // the answer may bring up the next question at once, which then stays
+  const again = () => bus.emit(EventType.MAIN_BEFOR_ERR, '还是没有网络')
+  bus.emit(EventType.MAIN_BEFOR_ERR, '没有网络', undefined, '重试', 2, again, '放弃')
+  expect([pop.btnSure.text, pop.btnCancel.text, pop.btnCancel.node.active]).toEqual(['重试', '放弃', true])
+  press('btnCancel')
+  expect([pop.node.active, pop.btnCancel.node.active]).toEqual([true, false])
+  press('btnSure')
+  expect(pop.node.active).toBe(false)
+})
+
+test('the main scene opens the main screen, tells of downloads and asks about troubles', async () => {
+  const canvas = await startScene('main')
+  const main = canvas.getComponent(Main) as Main
+  loop.step(0)
+  expect([main.loading.active, main.nodePro.active]).toEqual([true, false])
+
+  bus.emit(EventType.HOT_UPDATE_PROGRESS, 1_572_864, 3_145_728)
+  expect([main.nodePro.active, main.txtPro.text, main.progressBar.value]).toEqual([true, '1.5Mb/3.0Mb', 0.5])
+  bus.emit(EventType.HOT_UPDATE_PROGRESS, 0, 0)
+  expect([main.nodePro.active, main.txtPro.text]).toEqual([false, '0.0Mb/0.0Mb'])
+
+  const ask = vi.spyOn(popManager, 'openPop').mockImplementation(() => {})
+  bus.emit(EventType.MAIN_BEFOR_ERR, '没有网络')
+  expect(ask.mock.calls[0]?.[0]).toBe('没有网络')
+  expect(ask.mock.calls[0]?.[3]).toEqual({
+    okStr: '确 定',
+    buttonNum: 1,
+    cancelStr: '取 消',
+    showClose: false,
+  })
+
+  const show = vi.spyOn(UIManager.prototype, 'showPanel').mockImplementation(() => {})
+  bus.emit(EventType.ENTER_GAME, 0)
+  expect(show.mock.calls).toEqual([['MainMobile']])
+  expect(main.loading.isValid).toBe(false)
+})
+
+test('frames are counted by the second, and ten slow seconds relieve the display', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  await startScene('main')
+  const set = vi.spyOn(UserConfigManager, 'setConfig').mockImplementation(() => {})
+  vi.spyOn(msgManager, 'showMsg').mockImplementation(() => {})
+  const told: number[] = []
+  const end = bus.on(EventType.UPDATE_FPS, () => told.push(GameAPI.curFps))
+  const frame = (ms: number) => {
+    vi.advanceTimersByTime(ms)
+    loop.step(ms / 1000)
+  }
+  const second = (frames: number) => {
+    for (let i = 0; i < frames; i++) frame(1)
+    frame(1001)
+  }
+  GameAPI.curFps = 0
+  second(30)
+  expect(told).toEqual([30])
+  ConfigAPI.isInBackground = true
+  second(30)
+  ConfigAPI.isInBackground = false
+  expect(told).toHaveLength(1)
+  for (let i = 0; i < 10; i++) second(5)
+  expect(set).not.toHaveBeenCalled()
+  second(5)
+  expect(set.mock.calls).toEqual([['autoBlocking', 1]])
+  end()
+})
+
+test('managers start in two waves, in order, and end with the scene; a failing one stops no other', async () => {
+  const log: unknown[] = []
+  const waves: Record<string, Record<string, () => void>> = { initManager, clientInit, clientReady, sceneEnd }
+  for (const [name, wave] of Object.entries(waves))
+    for (const manager of Object.keys(wave))
+      vi.spyOn(wave, manager).mockImplementation(() => {
+        log.push(`${name} ${manager}`)
+        if (manager === 'ChatManager') throw new Error('chat')
+      })
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation(id => void log.push(id))
+  const failed = vi.fn()
+  faults.report = failed
+  const canvas = await startScene('main')
+  bus.emit(EventType.INIT_MANAGER, 0)
+  expect(log).toHaveLength(9)
+  expect(log[8]).toBe('initManager JuBaoPenManager')
+  expect(failed).toHaveBeenCalledTimes(1)
+
+  log.length = 0
+  bus.emit(EventType.CLIENT_INIT_OVER)
+  const { C_5, C_6, C_653, C_522, C_877 } = ProtoId
+  expect(log.slice(9)).toEqual([
+    'clientInit RechargeManager',
+    ...[C_5, C_6, C_653, C_522, C_877],
+    'clientReady ItemManager',
+    'clientReady UIManager',
+  ])
+
+  log.length = 0
+  TimeManager.doLoop(() => expect.unreachable(), 1)
+  canvas.destroy()
+  expect(log).toHaveLength(14)
+  TimeManager.instance.onFrame(2)
+})

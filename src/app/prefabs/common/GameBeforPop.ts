@@ -1,0 +1,1 @@
+export { GameBeforPop as default } from '../../GameBeforPop'
