@@ -48,7 +48,7 @@ export class ConfigAPI {
   // the login
   static roleId = ''
   static roleList: unknown[] | null = null
-  static isOpenInvite: unknown = null
+  static isOpenInvite: boolean | null = null
   static inviteOpenDay = 0
   /** A character just made enters for the first time. */
   static IS_FIRST_ENTER = false
