@@ -75,26 +75,24 @@ export class Node {
     child.#leave()
     child.#parent = this
     this.#children.splice(index, 0, child)
-    if (this.#skin) {
-      child.#skin ??= this.#skin.make(child)
-      this.#skin.insert(child.#skin, child.#skinBehind())
-      child.#dress()
-      child.#skin.place(child)
-    }
+    if (this.#skin) child.#dress(this.#skin, child.#skinBehind())
     child.#refresh()
     return child
   }
 
-  /** Gives drawings to a subtree that was built before it had a place on a screen. */
-  #dress(): void {
-    for (const child of this.#children) {
-      if (child.#skin || !this.#skin) continue
-      child.#skin = this.#skin.make(child)
-      this.#skin.insert(child.#skin, null)
-      child.#dress()
-      child.#skin.place(child)
-      for (const c of child.#components) (c as { redraw?: () => void }).redraw?.()
+  /** Draws a subtree under another: anew if it was built without a screen or comes from one of another kind. */
+  #dress(above: Skin, before: Skin | null = null): void {
+    if (this.#skin && this.#skin.constructor !== above.constructor) {
+      this.#skin.remove()
+      this.#destroySkins()
     }
+    const isNew = !this.#skin
+    const skin = this.#skin ?? above.make(this)
+    this.#skin = skin
+    above.insert(skin, before)
+    if (isNew) for (const child of this.#children) child.#dress(skin)
+    skin.place(this)
+    if (isNew) for (const c of this.#components) (c as { redraw?: () => void }).redraw?.()
   }
 
   /** The drawing that this node's own has to stay behind. */

@@ -7,6 +7,8 @@ export interface Sheet {
   readonly key: string
   readonly width: number
   readonly height: number
+  /** Pixels of the image for one of the sheet's size; 1 where it isn't given. */
+  readonly ratio?: number
   readonly image: ImageBitmap | HTMLImageElement | HTMLCanvasElement
   /** Runs the disposer when the picture is freed; what draws it keeps copies of its own. */
   own?(release: Disposer): void

@@ -1,5 +1,6 @@
 // What a drawn figure or effect is made of: sheets of frames, cut and placed. The same data is drawn on the
 // map and in windows.
+import type { Sheet } from './Skin'
 
 /**
  * One picture: where it lies in its sheet, and where the top-left corner of what is drawn stands from the
@@ -14,6 +15,19 @@ export interface Frame {
   dy: number
   /** Drawn mirrored left to right: figures facing left reuse the pictures of those facing right. */
   flip?: boolean
+}
+
+const wholes = new WeakMap<Sheet, Frame>()
+
+/** The frame of a picture that is shown whole, with its middle on the node. */
+export function wholeOf(sheet: Sheet): Frame {
+  let whole = wholes.get(sheet)
+  if (!whole) {
+    const { width: w, height: h } = sheet
+    whole = { x: 0, y: 0, w, h, dx: -w / 2, dy: -h / 2 }
+    wholes.set(sheet, whole)
+  }
+  return whole
 }
 
 /** One action of a model. */

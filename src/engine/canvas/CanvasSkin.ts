@@ -1,10 +1,10 @@
 import { Container, Sprite, Texture } from 'pixi.js'
 import type { Disposer } from '../Emitter'
-import type { Frame } from '../frames'
+import { type Frame, wholeOf } from '../frames'
 import type { Node } from '../Node'
 import type { Sheet, Skin, TextStyle, Tint } from '../Skin'
-import { ink, type Stroke } from './ink'
-import { cut, type Shade, stretch, textureOf, wholeOf } from './textures'
+import { ink } from './ink'
+import { type Copy, copyOf, type Shade, sizedTextureOf, textureOf } from './textures'
 
 /** Between the canvas's root and the screen stands the camera. */
 export interface View {
@@ -23,11 +23,13 @@ export class CanvasSkin implements Skin {
   #sheet: Sheet | null = null
   #frame: Frame | null = null
   #shade: Shade = 'plain'
-  /** A texture of this node alone, for what is drawn in the node's size. */
-  #stretched: Texture | null = null
-  #stretchedFrame: Frame | null = null
+  /** The sheet's copy in that shade: most new frames are of the same sheet. */
+  #copy: Copy | null = null
+  #scaleX = 1
+  #scaleY = 1
   #width = 0
   #height = 0
+  #shows: 'frame' | 'text' | 'box' = 'frame'
   #text: Disposer | null = null
 
   constructor(view: View, drawing: Container, node: Node | null = null) {
@@ -62,8 +64,12 @@ export class CanvasSkin implements Skin {
   place(node: Node): void {
     const drawing = this.#drawing
     drawing.position.set(node.x, -node.y)
-    if (node.scaleX !== drawing.scale.x || node.scaleY !== drawing.scale.y)
+    // asking a drawing for its scale gives it one of its own, which thousands at 1 can do without
+    if (node.scaleX !== this.#scaleX || node.scaleY !== this.#scaleY) {
+      this.#scaleX = node.scaleX
+      this.#scaleY = node.scaleY
       drawing.scale.set(node.scaleX, node.scaleY)
+    }
     drawing.rotation = -node.angle * RADIANS
     drawing.alpha = node.opacity / 255
     drawing.visible = node.active
@@ -80,64 +86,50 @@ export class CanvasSkin implements Skin {
 
   destroy(): void {
     this.#text?.()
-    this.#stretched?.destroy()
     this.#drawing.destroy()
   }
 
   showFrame(sheet: Sheet | null, frame: Frame | null): void {
-    if (this.#text) this.#erase()
+    if (this.#shows !== 'frame') this.#erase('frame')
     if (sheet !== this.#sheet || frame !== this.#frame) this.#show(sheet, frame)
   }
 
   showText(text: string, style: TextStyle): void {
-    const last = this.#text
-    this.#text = text ? ink.text(text, style, stroke => this.#showStroke(stroke)) : null
-    if (!text) this.#show(null, null)
-    last?.()
-  }
-
-  showBox(color: string | null): void {
-    this.#erase()
-    if (color) this.#showStroke(ink.color(color))
+    this.#erase('text')
+    if (text) this.#text = ink.text(text, style, ({ page, frame }) => this.#show(page, frame))
     else this.#show(null, null)
   }
 
-  #erase(): void {
-    this.#text?.()
-    this.#text = null
+  showBox(color: string | null): void {
+    this.#erase('box')
+    const spot = color ? ink.color(color) : null
+    this.#show(spot?.page ?? null, spot?.frame ?? null)
   }
 
-  #showStroke({ page, frame }: Stroke): void {
-    this.#show(page, frame)
+  #erase(next: 'frame' | 'text' | 'box'): void {
+    this.#text?.()
+    this.#text = null
+    this.#shows = next
   }
 
   #show(sheet: Sheet | null, frame: Frame | null): void {
+    if (sheet !== this.#sheet) this.#copy = null
     this.#sheet = sheet
     this.#frame = frame
     if (!sheet) {
       if (this.#drawing instanceof Sprite) this.#drawing.texture = Texture.EMPTY
       return
     }
-    const shown = frame ?? wholeOf(sheet)
-    const texture = textureOf(sheet, shown, this.#shade)
-    this.#sprite().texture = this.#width || this.#height ? this.#fit(texture, shown) : texture
+    this.#copy ??= copyOf(sheet, this.#shade)
+    this.#sprite().texture = this.#cut(this.#copy, frame ?? wholeOf(sheet))
   }
 
-  /** A bar changes its width with every blow, so its texture is changed and not made anew. */
-  #fit(texture: Texture, frame: Frame): Texture {
-    const width = this.#width || frame.w
-    const height = this.#height || frame.h
-    const own = this.#stretched
-    if (own?.trim && own.source === texture.source && this.#stretchedFrame === frame) {
-      stretch(own.trim, frame, width, height)
-      own.update()
-      return own
-    }
-    own?.destroy()
-    this.#stretched = cut(texture.source, frame, width, height)
-    this.#stretched.dynamic = true
-    this.#stretchedFrame = frame
-    return this.#stretched
+  /** Pictures are stretched to the node's size if it has one, boxes always; texts never. */
+  #cut(copy: Copy, frame: Frame): Texture {
+    const [width, height] = [this.#width, this.#height]
+    if (this.#shows === 'box') return sizedTextureOf(copy, frame, width, height)
+    if (this.#shows === 'text' || (!width && !height)) return textureOf(copy, frame)
+    return sizedTextureOf(copy, frame, width || frame.w, height || frame.h)
   }
 
   /** Most nodes only carry others, so the sprite is made when there is something to show. */
@@ -156,6 +148,7 @@ export class CanvasSkin implements Skin {
     sprite.blendMode = carrier.blendMode
     carrier.destroy()
     this.#drawing = sprite
+    this.#scaleX = this.#scaleY = 1
     if (this.#node) this.place(this.#node)
     return sprite
   }
@@ -166,6 +159,7 @@ export class CanvasSkin implements Skin {
     const shade = look.gray ? 'gray' : look.bright ? 'bright' : 'plain'
     if (shade === this.#shade) return
     this.#shade = shade
+    this.#copy = null
     this.#show(this.#sheet, this.#frame)
   }
 

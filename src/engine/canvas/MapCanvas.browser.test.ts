@@ -4,6 +4,7 @@ import { Node } from '../Node'
 import { pageNode } from '../page/PageSkin'
 import { stage } from '../page/stage'
 import type { Sheet } from '../Skin'
+import { Digits, digitFont } from './digits'
 import { ink } from './ink'
 import { MapCanvas } from './MapCanvas'
 
@@ -112,6 +113,8 @@ test('boxes and pictures take the size of their node', () => {
   expect(seen([-48, 0], [48, 0], [52, 0], [0, 4])).toEqual([BLUE, BLUE, BLACK, BLACK])
   bar.width = 50
   expect(seen([-48, 0], [23, 0])).toEqual([BLACK, BLUE])
+  bar.width = 0
+  expect(seen([0, 0])).toEqual([BLACK])
   const tile = add(layer, 200, 0, stripes('#f00'))
   tile.setSize(100, 100)
   expect(seen([152, 48], [248, -48])).toEqual([RED, RED])
@@ -140,6 +143,25 @@ test('texts are drawn once for all who show them', () => {
   expect(ink.pages - pages).toBeLessThanOrEqual(1)
   name.skin?.showText('███', { size: 20, color: '#00f', align: 'left' })
   expect(seen([-5, 0], [5, 0])).toEqual([BLACK, BLUE])
+})
+
+test('numbers are put together from signs, on the map and in windows', async () => {
+  const style = { size: 20, font: 'monospace', color: '#f00', outline: '#f00' }
+  const font = await digitFont({ ...style, words: { b: '███' } })
+  const digits = new Node().addComponent(Digits)
+  digits.show('b?b', font)
+  layer.addChild(digits.node)
+  expect(seen([-15, 0], [15, 0])).toEqual([RED, RED])
+  digits.align = 0
+  digits.show('b')
+  expect(seen([-15, 0], [15, 0])).toEqual([BLACK, RED])
+
+  place.addChild(digits.node)
+  expect(seen([15, 0])).toEqual([BLACK])
+  const shown = [...document.querySelectorAll<HTMLCanvasElement>('canvas:not(.map)')].filter(
+    c => c.getContext('2d')?.getImageData(15, 15, 1, 1).data[0],
+  )
+  expect(shown).toHaveLength(1)
 })
 
 test('the camera moves and nears the picture, and points find their way back', () => {

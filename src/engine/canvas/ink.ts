@@ -1,9 +1,9 @@
-import { ImageSource } from 'pixi.js'
+import type { TextureSource } from 'pixi.js'
 import { fontFor } from '../assets'
 import type { Disposer } from '../Emitter'
 import type { Frame } from '../frames'
 import type { Sheet, TextStyle } from '../Skin'
-import { lend } from './textures'
+import { copyOf, forget } from './textures'
 
 /** Width and height of a page in map pixels. */
 const PAGE = 512
@@ -26,7 +26,7 @@ class Page implements Sheet {
   readonly height: number
   readonly image = document.createElement('canvas')
   readonly paint: CanvasRenderingContext2D
-  readonly source: ImageSource
+  readonly source: TextureSource
   changed = false
   #x = 0
   #y = 0
@@ -45,8 +45,7 @@ class Page implements Sheet {
     if (!paint) throw new Error('no canvas to write on')
     this.paint = paint
     paint.scale(ratio, ratio)
-    this.source = new ImageSource({ resource: this.image, resolution: ratio })
-    lend(this, this.source)
+    this.source = copyOf(this, 'plain').source
   }
 
   place(width: number, height: number): { x: number; y: number } | null {
@@ -201,6 +200,7 @@ class Ink {
       const fits = old.width >= width && old.height >= height && old.width * old.height < 2 * width * height
       if (old.holds || !fits || old.page.ratio !== this.ratio) continue
       this.#strokes.delete(old.key)
+      forget(old.page, old.frame)
       return {
         page: old.page,
         x: old.frame.x,

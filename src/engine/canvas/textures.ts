@@ -6,31 +6,16 @@ import type { Sheet } from '../Skin'
 export type Shade = 'plain' | 'gray' | 'bright'
 
 /** A sheet on the graphics card, with the frames that have been drawn from it. */
-interface Copy {
-  source: TextureSource
-  frames: WeakMap<Frame, Texture>
+export interface Copy {
+  readonly source: TextureSource
+  readonly frames: Map<Frame, Texture>
+  /** Those drawn in another size, by width and height in whole pixels. */
+  readonly sized: Map<Frame, Map<number, Texture>>
 }
 
 const copies = new WeakMap<Sheet, Partial<Record<Shade, Copy>>>()
-const wholes = new WeakMap<Sheet, Frame>()
 
-/** The frame of a picture that is shown whole, with its middle on the node. */
-export function wholeOf(sheet: Sheet): Frame {
-  let whole = wholes.get(sheet)
-  if (!whole) {
-    const { width: w, height: h } = sheet
-    whole = { x: 0, y: 0, w, h, dx: -w / 2, dy: -h / 2 }
-    wholes.set(sheet, whole)
-  }
-  return whole
-}
-
-/** Puts a source of the caller's making in the place of the sheet's own image. */
-export function lend(sheet: Sheet, source: TextureSource): void {
-  copies.set(sheet, { plain: { source, frames: new WeakMap() } })
-}
-
-function copyOf(sheet: Sheet, shade: Shade): Copy {
+export function copyOf(sheet: Sheet, shade: Shade): Copy {
   let shades = copies.get(sheet)
   if (!shades) {
     shades = {}
@@ -38,10 +23,22 @@ function copyOf(sheet: Sheet, shade: Shade): Copy {
     sheet.own?.(() => drop(sheet))
   }
   shades[shade] ??= {
-    source: new ImageSource({ resource: shade === 'plain' ? sheet.image : shaded(sheet, shade) }),
-    frames: new WeakMap(),
+    source: new ImageSource({
+      resource: shade === 'plain' ? sheet.image : shaded(sheet, shade),
+      resolution: sheet.ratio ?? 1,
+    }),
+    frames: new Map(),
+    sized: new Map(),
   }
   return shades[shade]
+}
+
+/** Lets go of what was cut for a frame that is no more. */
+export function forget(sheet: Sheet, frame: Frame): void {
+  for (const { frames } of Object.values(copies.get(sheet) ?? {})) {
+    frames.get(frame)?.destroy()
+    frames.delete(frame)
+  }
 }
 
 function drop(sheet: Sheet): void {
@@ -52,8 +49,8 @@ function drop(sheet: Sheet): void {
 /** Grey and bright figures are rare: a copy of their sheet costs less than a shader that all would pay for. */
 function shaded(sheet: Sheet, shade: 'gray' | 'bright'): HTMLCanvasElement {
   const canvas = document.createElement('canvas')
-  canvas.width = sheet.width
-  canvas.height = sheet.height
+  canvas.width = sheet.image.width
+  canvas.height = sheet.image.height
   const paint = canvas.getContext('2d')
   if (!paint) return canvas
   const cover = (mode: GlobalCompositeOperation, color: string): void => {
@@ -72,10 +69,9 @@ function shaded(sheet: Sheet, shade: 'gray' | 'bright'): HTMLCanvasElement {
 
 /**
  * A frame as a texture that already knows where it stands from the figure's feet, so that showing another frame
- * is one assignment. With a size it is stretched to it.
+ * is one assignment.
  */
-export function textureOf(sheet: Sheet, frame: Frame, shade: Shade): Texture {
-  const { source, frames } = copyOf(sheet, shade)
+export function textureOf({ source, frames }: Copy, frame: Frame): Texture {
   let texture = frames.get(frame)
   if (!texture) {
     texture = cut(source, frame)
@@ -84,22 +80,35 @@ export function textureOf(sheet: Sheet, frame: Frame, shade: Shade): Texture {
   return texture
 }
 
-export function cut(source: TextureSource, frame: Frame, width = frame.w, height = frame.h): Texture {
-  const trim = new Rectangle()
-  stretch(trim, frame, width, height)
+/** All bars and tiles of one size share a texture, as all figures do that show the same frame. */
+export function sizedTextureOf(
+  { source, sized }: Copy,
+  frame: Frame,
+  width: number,
+  height: number,
+): Texture {
+  const [w, h] = [Math.round(width), Math.round(height)]
+  const key = w * 0x10000 + h
+  let sizes = sized.get(frame)
+  if (!sizes) {
+    sizes = new Map()
+    sized.set(frame, sizes)
+  }
+  let texture = sizes.get(key)
+  if (!texture) {
+    texture = cut(source, frame, w, h)
+    sizes.set(key, texture)
+  }
+  return texture
+}
+
+function cut(source: TextureSource, frame: Frame, width = frame.w, height = frame.h): Texture {
+  const { x, y, w, h, dx, dy } = frame
   return new Texture({
     source,
-    frame: new Rectangle(frame.x, frame.y, frame.w, frame.h),
-    trim,
+    frame: new Rectangle(x, y, w, h),
+    trim: new Rectangle((dx * width) / w, (dy * height) / h, width, height),
     orig: new Rectangle(0, 0, width, height),
     ...(frame.flip ? { rotate: groupD8.MIRROR_HORIZONTAL } : {}),
   })
-}
-
-/** Where a frame drawn in another size stands. */
-export function stretch(place: Rectangle, frame: Frame, width: number, height: number): void {
-  place.x = (frame.dx * width) / frame.w
-  place.y = (frame.dy * height) / frame.h
-  place.width = width
-  place.height = height
 }

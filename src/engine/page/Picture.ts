@@ -1,4 +1,4 @@
-import type { Frame } from '../frames'
+import { type Frame, wholeOf } from '../frames'
 import type { Sheet } from '../Skin'
 
 /** One frame of a sheet on the page, on a small canvas whose feet stand on the node's own point. */
@@ -20,13 +20,14 @@ export class Picture {
     this.show(this.#sheet, this.#frame)
   }
 
-  show(sheet: Sheet | null, frame: Frame | null): void {
+  show(sheet: Sheet | null, cut: Frame | null): void {
     this.#sheet = sheet
-    this.#frame = frame
+    this.#frame = cut
     const canvas = this.#canvas
-    canvas.hidden = !sheet || !frame
+    canvas.hidden = !sheet
     const pen = this.#pen
-    if (!pen || !sheet || !frame) return
+    if (!pen || !sheet) return
+    const frame = cut ?? wholeOf(sheet)
     // the canvas only grows, since a new size means new memory
     if (canvas.width < frame.w) canvas.width = frame.w
     if (canvas.height < frame.h) canvas.height = frame.h
@@ -34,13 +35,15 @@ export class Picture {
     pen.resetTransform()
     pen.clearRect(0, 0, canvas.width, canvas.height)
     if (frame.flip) pen.setTransform(-1, 0, 0, 1, frame.w, 0)
-    pen.drawImage(sheet.image, frame.x, frame.y, frame.w, frame.h, 0, 0, frame.w, frame.h)
+    const ratio = sheet.ratio ?? 1
+    const part = [frame.x * ratio, frame.y * ratio, frame.w * ratio, frame.h * ratio] as const
+    pen.drawImage(sheet.image, ...part, 0, 0, frame.w, frame.h)
     if (this.#color === 0xffffff) return
     pen.globalCompositeOperation = 'multiply'
     pen.fillStyle = `#${this.#color.toString(16).padStart(6, '0')}`
     pen.fillRect(0, 0, frame.w, frame.h)
     pen.globalCompositeOperation = 'destination-in'
-    pen.drawImage(sheet.image, frame.x, frame.y, frame.w, frame.h, 0, 0, frame.w, frame.h)
+    pen.drawImage(sheet.image, ...part, 0, 0, frame.w, frame.h)
     pen.globalCompositeOperation = 'source-over'
   }
 }
