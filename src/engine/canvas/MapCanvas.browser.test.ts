@@ -4,7 +4,7 @@ import { Node } from '../Node'
 import { pageNode } from '../page/PageSkin'
 import { stage } from '../page/stage'
 import type { Sheet } from '../Skin'
-import { Digits, digitFont } from './digits'
+import { DigitSprites, digitFont } from './digits'
 import { ink } from './ink'
 import { MapCanvas } from './MapCanvas'
 
@@ -146,20 +146,19 @@ test('texts are drawn once for all who show them', () => {
 })
 
 test('numbers are put together from signs, on the map and in windows', async () => {
-  const style = { size: 20, font: 'monospace', color: '#f00', outline: '#f00' }
-  const font = await digitFont({ ...style, words: { b: '███' } })
-  const digits = new Node().addComponent(Digits)
+  const font = await digitFont('red', 40, { b: '███' })
+  const digits = new Node().addComponent(DigitSprites)
   digits.show('b?b', font)
   layer.addChild(digits.node)
-  expect(seen([-15, 0], [15, 0])).toEqual([RED, RED])
+  expect(seen([-20, 0], [20, 0]).includes(BLACK)).toBe(false)
   digits.align = 0
   digits.show('b')
-  expect(seen([-15, 0], [15, 0])).toEqual([BLACK, RED])
+  expect(seen([-20, 0], [20, 0]).map(color => color === BLACK)).toEqual([true, false])
 
   place.addChild(digits.node)
-  expect(seen([15, 0])).toEqual([BLACK])
+  expect(seen([20, 0])).toEqual([BLACK])
   const shown = [...document.querySelectorAll<HTMLCanvasElement>('canvas:not(.map)')].filter(
-    c => c.getContext('2d')?.getImageData(15, 15, 1, 1).data[0],
+    c => c.getContext('2d')?.getImageData(20, 20, 1, 1).data[0],
   )
   expect(shown).toHaveLength(1)
 })

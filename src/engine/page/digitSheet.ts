@@ -26,12 +26,17 @@ export interface DigitSheet {
 }
 
 const HEIGHT = 72
-const sheets = new Map<InkName, DigitSheet>()
+const sheets = new Map<string, DigitSheet>()
 
-/** Draws the signs once; from then on a number is made of pieces of this picture. Await the fonts first. */
-export function digitSheet(name: InkName): DigitSheet {
-  const ready = sheets.get(name)
+/**
+ * Draws the signs once; from then on a number is made of pieces of this picture. `words` are drawn as one sign
+ * each, by the letter that stands for them. Await the fonts first.
+ */
+export function digitSheet(name: InkName, words: Readonly<Record<string, string>> = {}): DigitSheet {
+  const key = `${name} ${JSON.stringify(words)}`
+  const ready = sheets.get(key)
   if (ready) return ready
+  const texts = [...[...DIGIT_SIGNS].map(sign => [sign, sign] as const), ...Object.entries(words)]
   const { fill, edge } = inks[name]
   const image = document.createElement('canvas')
   const pen = image.getContext('2d')
@@ -40,8 +45,8 @@ export function digitSheet(name: InkName): DigitSheet {
   pen.font = font
   const signs = new Map<string, { x: number; width: number }>()
   let x = 0
-  for (const sign of DIGIT_SIGNS) {
-    const width = Math.ceil(pen.measureText(sign).width) + 6
+  for (const [sign, text] of texts) {
+    const width = Math.ceil(pen.measureText(text).width) + 6
     signs.set(sign, { x, width })
     x += width + 2
   }
@@ -55,11 +60,12 @@ export function digitSheet(name: InkName): DigitSheet {
   const paint = pen.createLinearGradient(0, HEIGHT * 0.15, 0, HEIGHT * 0.85)
   for (const [i, color] of fill.entries()) paint.addColorStop(i / (fill.length - 1), color)
   pen.fillStyle = paint
-  for (const [sign, at] of signs) {
-    pen.strokeText(sign, at.x + 3, HEIGHT / 2)
-    pen.fillText(sign, at.x + 3, HEIGHT / 2)
+  for (const [sign, text] of texts) {
+    const x = (signs.get(sign)?.x ?? 0) + 3
+    pen.strokeText(text, x, HEIGHT / 2)
+    pen.fillText(text, x, HEIGHT / 2)
   }
   const sheet = { image, height: HEIGHT, signs }
-  sheets.set(name, sheet)
+  sheets.set(key, sheet)
   return sheet
 }
