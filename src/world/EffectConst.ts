@@ -1,0 +1,29 @@
+/** The frame effects that code plays by name. */
+export default class EffectConst {
+  static readonly SELECTED_FRIEND = 1
+  static readonly SELECTED_ENEMY = 2
+  static readonly SHENG_XIAO = 16
+  static readonly RELIVE = 17
+  static readonly LEVEL_UP = 20
+  static readonly OPEN_DOOR = 51
+  static readonly CREATE_ROLE_SELECT = 64
+  static readonly CREATE_ROLE_SELECT_FOOT = 65
+  static readonly BATTLE_TIAN_FA = 203
+  static readonly XIONG_SHOU = 320
+  static readonly XUAN_FENGZHAN = 45010
+  static readonly TASK_FINISH = 500027
+  static readonly Auto_Fight_Effect = 500030
+  static readonly Auto_Move_Effect = 500031
+}
+
+/** Where a skill's effect is placed: the first field of its row. */
+export enum EFFECT_TYPE {
+  Critter_Owner = 1,
+  Map_Pos = 2,
+  /** From the target cell along the facing direction. */
+  Map_Line = 3,
+  Fly_Pos = 4,
+  Shake = 7,
+  /** `Map_Line` in each of the eight directions. */
+  Map_8_Line = 8,
+}
