@@ -1,4 +1,5 @@
 import { ATT } from '../config/ATT'
+import type { Tint } from '../engine/Skin'
 import type { Character } from '../world/Character'
 import type { Pet } from '../world/Pet'
 import type { SelfData } from '../world/SelfData'
@@ -15,10 +16,10 @@ export class GameAPI {
   /** The server's instance id of the current map. */
   static mapUuId = ''
 
-  // shared display materials of entities
-  static maBiSpriteMaterial: unknown = null
-  static shiHuaSpriteMaterial: unknown = null
-  static SpriteHighLight: unknown = null
+  // how figures look that are paralysed, petrified, or under the pointer
+  static readonly maBiSpriteMaterial: Tint = { color: 0x9fb8ff }
+  static readonly shiHuaSpriteMaterial: Tint = { gray: true }
+  static readonly SpriteHighLight: Tint = { bright: true }
 
   /** The display settings are lowered for the moment, because frames came too slowly. */
   static isSetAutoShield = false

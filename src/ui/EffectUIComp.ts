@@ -21,7 +21,7 @@ export class EffectUIComp extends ComponentBase {
   effectId = Number(this.node.settings.effectId ?? 0)
   autoPlay = this.node.settings.autoPlay !== undefined
   loopCount = Number(this.node.settings.loopCount ?? -1)
-  /** Milliseconds a frame is shown, in place of the effect's own time. */
+  /** Milliseconds that one whole play takes, in place of the effect's own time. */
   renderTime = 0
   endAction = EndAction.STAY
   #shown: EffectFrames | null = null
@@ -87,7 +87,7 @@ export class EffectUIComp extends ComponentBase {
     const shown = this.#shown
     if (!this.#playing || !shown) return
     this.#passed += dt * 1000
-    const time = this.renderTime || shown.frameTime
+    const time = this.renderTime > 0 ? this.renderTime / shown.frames.length : shown.frameTime
     const steps = Math.floor(this.#passed / time)
     if (!steps) return
     this.#passed -= steps * time

@@ -1,25 +1,15 @@
 import { MyLog } from '../core/MyLog'
 import { Node } from '../engine/Node'
 import { CritterUtils } from './CritterUtils'
+import { EffectComp } from './EffectComp'
 import { MapCell } from './MapCell'
 import { MapGrid } from './MapGrid'
 import { mapSources } from './mapSources'
 import { ResourceManager } from './ResourceManager'
 
-/** An effect that plays on a node. */
-export interface MapEffect {
-  readonly node: Node
-  readonly effectId: number
-  play(effectId: number, playCount: number): void
-  onFrame(dt: number): void
-  dispose(): void
-}
-
 /** The current map: its grid, its picture in the distance, and the effects that stand on its cells. */
 export class MapLayer extends MapGrid {
   static instance: MapLayer | null = null
-  /** Makes an effect on a node; set by those who know how effects are drawn. */
-  static makeEffect: (node: Node) => MapEffect | null = () => null
 
   /** The map one is on. Maps that look alike share a layer. */
   mapId = ''
@@ -28,7 +18,7 @@ export class MapLayer extends MapGrid {
   /** The camera must be placed and the tiles looked through again, although the player stands still. */
   needForceRender = true
 
-  readonly mapEffects: MapEffect[] = []
+  readonly mapEffects: EffectComp[] = []
   node: Node | null = null
   mapTile: MapCell | null = null
   effectParent: Node | null = null
@@ -105,15 +95,10 @@ export class MapLayer extends MapGrid {
   /** Puts an effect on a cell. It stays there after its last play until it is removed. */
   addMapEffect(x: number, y: number, effectId: number, playCount = 0): void {
     if (!this.node?.parent || !this.critterNode) return
-    const node = this.critterNode.addChild(new Node(`effect${effectId}`))
-    const effect = MapLayer.makeEffect(node)
-    if (!effect) {
-      node.destroy()
-      return
-    }
+    const effect = EffectComp.create(this.critterNode)
     const at = CritterUtils.logicPos2PixesPos(x, y)
-    node.setPosition(at.x, at.y)
-    effect.play(effectId, playCount)
+    effect.node.setPosition(at.x, at.y)
+    effect.play(effectId, 0, playCount)
     this.mapEffects.push(effect)
   }
 

@@ -1,0 +1,58 @@
+import { ActionType, DIR, ModelType } from './CritterConst'
+import { DressComp } from './DressComp'
+
+const FRAME_TIME = 100
+
+/** One layer of a figure in a window, which plays by itself. */
+export class DressUIComp extends DressComp {
+  static override readonly className: string = 'DressUIComp'
+
+  mCurrentFrame = 0
+  #resId: number | string = 0
+  #layer = ModelType.Cloth
+  #action = ActionType.Stand
+  #dir = DIR.DIR_DOWN
+  #frameTime = 0
+  #passed = 0
+
+  get resId(): number | string {
+    return this.#resId
+  }
+  set resId(id: number | string) {
+    this.changeRes(id, this.#layer)
+  }
+
+  /** Whether the window is one of the large models changes nothing for a single layer. */
+  changeRes(modelId: number | string, layer = ModelType.Cloth, _isBig = false): void {
+    this.#resId = modelId
+    this.#layer = layer
+    this.updateModel(modelId, layer, this.#action)
+    this.updateFrame(this.mCurrentFrame, this.#dir)
+  }
+
+  /** A frame time of 0 leaves the frames to `updateFrame`. */
+  play(action = ActionType.Stand, dir = DIR.DIR_DOWN, frameTime = FRAME_TIME): void {
+    this.#action = action
+    this.#dir = dir
+    this.#frameTime = frameTime
+    this.#passed = 0
+    this.updateModel(this.#resId, this.#layer, action)
+    this.updateFrame(0, dir)
+  }
+
+  override updateFrame(frame: number, dir: DIR): void {
+    this.mCurrentFrame = frame
+    super.updateFrame(frame, dir)
+  }
+
+  override update(dt: number): void {
+    if (this.#frameTime <= 0 || !this.frameCount) return
+    this.#passed += dt * 1000
+    const frame = Math.floor(this.#passed / this.#frameTime) % this.frameCount
+    if (frame !== this.mCurrentFrame) this.updateFrame(frame, this.#dir)
+  }
+
+  override hitTest(x: number, y: number, _flag = false): boolean {
+    return super.hitTest(x, y)
+  }
+}

@@ -1,0 +1,124 @@
+// For looking at: every model of a layer, seen from all sides. Start Vite and open
+//   /test/pages/figures.html?layer=cloth&action=1&from=0&rows=5&wing=4101
+// The packed content is expected under /res/, or where `res` says.
+import { unzipSync } from 'fflate'
+import { RemoveLoadUtils } from '../../src/core/RemoveLoadUtils'
+import { assets } from '../../src/engine/assets'
+import { Component } from '../../src/engine/Component'
+import { MapCanvas } from '../../src/engine/canvas/MapCanvas'
+import { loop } from '../../src/engine/loop'
+import { Node } from '../../src/engine/Node'
+import { fontsReady } from '../../src/engine/page/fonts'
+import { pageNode } from '../../src/engine/page/PageSkin'
+import { stage } from '../../src/engine/page/stage'
+import { startPage } from '../../src/engine/page/start'
+import { BinManager } from '../../src/world/BinManager'
+import { ActionType, ModelType } from '../../src/world/CritterConst'
+import { DressComp } from '../../src/world/DressComp'
+import { EffectComp } from '../../src/world/EffectComp'
+
+const query = new URLSearchParams(location.search)
+const number = (name: string, fallback: number) => Number(query.get(name) ?? fallback)
+const layer = query.get('layer') ?? 'cloth'
+const action = number('action', ActionType.WALK)
+const rows = number('rows', 5)
+
+const layers = { cloth: 0, weapon: 1, wing: 2, effect: 3, hat: 4, shield: 5 } as const
+type Look = [layer: ModelType, id: number][]
+
+/** A person is shown as it is met on the map: with hair, and with the weapon of its job. */
+function lookOf(id: number): Look {
+  const man = Math.floor(id / 100) === 24
+  if (!man && Math.floor(id / 100) !== 25) return [[ModelType.Cloth, id]]
+  const job = Math.floor((id % 100) / 10)
+  const look: Look = [
+    [ModelType.Cloth, id],
+    [ModelType.Hat, number('hat', man ? 2200 : 2300)],
+    [ModelType.Weapon, number('weapon', job ? 3001 + job * 100 : 0)],
+    [ModelType.Wing, number('wing', 0)],
+    [ModelType.Shield, number('shield', 0)],
+  ]
+  return look.filter(([, worn]) => worn > 0)
+}
+
+class Walker extends Component {
+  dir = 0
+  #passed = 0
+  readonly #dress = new Map<ModelType, DressComp>()
+
+  wear(look: Look): void {
+    for (const [layer, id] of look) {
+      const dress = DressComp.create(this.node)
+      dress.updateModel(id, layer, action)
+      this.#dress.set(layer, dress)
+    }
+    const order = BinManager.getInstance().getFrameZOrder()
+    for (let slot = 0; slot < ModelType.Max; slot++) {
+      const dress = this.#dress.get(order?.getValue(action, this.dir, slot) ?? slot)
+      if (dress) dress.node.zIndex = slot
+    }
+    this.node.sortChildren()
+  }
+
+  override update(dt: number): void {
+    this.#passed += dt
+    for (const dress of this.#dress.values()) dress.updateFrame(Math.floor(this.#passed * 10), this.dir)
+  }
+}
+
+class Playing extends Component {
+  readonly effect = EffectComp.create(this.node)
+  override update(dt: number): void {
+    this.effect.onFrame(dt)
+  }
+}
+
+RemoveLoadUtils.root = query.get('res') ?? '/res/'
+const el = document.querySelector<HTMLElement>('#stage')
+if (!el) throw new Error('the page has no stage')
+startPage(el)
+await fontsReady()
+const bundle = await assets.bundle(`${RemoveLoadUtils.root}BundleData`)
+const names: Record<string, string[]> = {}
+for (const [name, kind] of Object.entries(layers)) {
+  const bytes = await bundle.bytes(`config/${name}`)
+  BinManager.getInstance().loadBinConfig(kind, bytes)
+  const files = (names[name] = [] as string[])
+  unzipSync(bytes, { filter: file => files.push(file.name) < 0 })
+}
+BinManager.getInstance().loadActionOrder(await bundle.bytes('config/frameindex'))
+
+const map = await MapCanvas.create(pageNode(el, 'stage', true))
+map.camera.node.setPosition(stage.width / 2, -stage.height / 2)
+const [ground, figures, labels] = ['ground', 'figures', 'labels'].map(n => map.root.addChild(new Node(n)))
+const grass = ground?.addChild(new Node('grass'))
+grass?.setSize(stage.width, stage.height)
+grass?.setPosition(stage.width / 2, -stage.height / 2)
+grass?.skin?.showBox(query.get('ground') ?? '#6f8f5c')
+
+const height = stage.height / rows
+const ids = (names[layer] ?? []).slice(number('from', 0))
+const columns = 8
+for (let row = 0; row < rows; row++) {
+  for (let column = 0; column < columns; column++) {
+    const isEffect = layer === 'effect'
+    const id = ids[isEffect ? row * columns + column : row]
+    if (!id) continue
+    const node = figures?.addChild(new Node(id))
+    const x = 90 + (column + 0.5) * ((stage.width - 90) / columns)
+    const y = -(row + 0.86) * height
+    node?.setPosition(x, y)
+    if (isEffect) node?.addComponent(Playing).effect.play(id)
+    else {
+      const walker = node?.addComponent(Walker)
+      if (walker) walker.dir = column
+      const kind = layers[layer as keyof typeof layers]
+      walker?.wear(kind === ModelType.Cloth ? lookOf(Number(id)) : [[kind, Number(id)]])
+    }
+    if (column && !isEffect) continue
+    const label = labels?.addChild(new Node('label'))
+    label?.setPosition(isEffect ? x : 50, y)
+    label?.skin?.showText(id, { size: 18, color: '#fff2c8', outline: '#1a1208', outlineWidth: 3 })
+  }
+}
+loop.run()
