@@ -1,5 +1,5 @@
 import { CritterUtils } from './CritterUtils'
-import { MapLayer } from './MapLayer'
+import { MapGrid } from './MapGrid'
 
 export interface Grid {
   getCellCols(): number
@@ -49,7 +49,7 @@ export class AStar {
   #at = 0
 
   /** Rereads the size of the current grid; blocks are always asked for when they matter. */
-  resetMap(grid: Grid | null = MapLayer.instance): void {
+  resetMap(grid: Grid | null = MapGrid.current): void {
     this.clearPath()
     this.#grid = grid
     this.#cols = grid?.getCellCols() ?? 0

@@ -10,6 +10,9 @@ const AREA_SHIFT = 7
  * them while one plays. Before the file is there the map has no cells, and every cell is outside.
  */
 export class MapGrid {
+  /** The ground that one walks on. */
+  static current: MapGrid | null = null
+
   imageWidth = 0
   imageHeight = 0
   tileWidth = 0

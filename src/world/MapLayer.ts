@@ -9,7 +9,9 @@ import { ResourceManager } from './ResourceManager'
 
 /** The current map: its grid, its picture in the distance, and the effects that stand on its cells. */
 export class MapLayer extends MapGrid {
-  static instance: MapLayer | null = null
+  static get instance(): MapLayer | null {
+    return MapGrid.current instanceof MapLayer ? MapGrid.current : null
+  }
 
   /** The map one is on. Maps that look alike share a layer. */
   mapId = ''
@@ -26,7 +28,7 @@ export class MapLayer extends MapGrid {
 
   constructor() {
     super()
-    MapLayer.instance = this
+    MapGrid.current = this
   }
 
   initMap(mapId: string, res: string): void {
@@ -114,7 +116,7 @@ export class MapLayer extends MapGrid {
   }
 
   dispose(): void {
-    if (MapLayer.instance === this) MapLayer.instance = null
+    if (MapGrid.current === this) MapGrid.current = null
     this.mapTile?.dispose()
     for (const effect of this.mapEffects.splice(0)) effect.dispose()
     this.node?.destroy()

@@ -1,15 +1,18 @@
+import { BundleType, LoaderManager } from '../core/LoaderManager'
 import { RemoveLoadUtils } from '../core/RemoveLoadUtils'
-import { assets, type Bundle } from '../engine/assets'
-
-let bundle: Promise<Bundle> | null = null
 
 /** Where the parts of a map are loaded from. */
 export const mapSources = {
-  /** The map's data file. */
-  async data(res: string): Promise<Uint8Array> {
-    bundle ??= assets.bundle(`${RemoveLoadUtils.root}BundleData`)
-    return (await bundle).bytes(`mapdata/${res}`)
-  },
+  /** The map's data file, or the reason why there is none. */
+  data: (res: string): Promise<Uint8Array> =>
+    new Promise((ready, fail) =>
+      LoaderManager.loadResByType(
+        `mapdata/${res}`,
+        'bytes',
+        (error, bytes) => (bytes ? ready(bytes) : fail(error)),
+        BundleType.BundleData,
+      ),
+    ),
   /** A blurred whole: what shows where tiles are still on their way. */
   small: (res: string): string => RemoveLoadUtils.getSmallMapUrl(res),
   tile: (res: string, name: string): string => RemoveLoadUtils.getImgUrl(`map/${res}/${name}`, '.jpg'),
