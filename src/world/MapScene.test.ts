@@ -182,6 +182,28 @@ test('only the tiles round the camera are held', async () => {
   expect(held.size).toBe(0)
 })
 
+test('effects stay on their cell until they are taken away', async () => {
+  scene.changeMap('m1', 'big', 1, 1, 0)
+  await arrived()
+  const layer = MapLayer.instance
+  for (const [x, id, plays] of [
+    [3, 51, 0],
+    [3, 51, 3],
+    [3, 52, 0],
+    [4, 51, 0],
+  ] as const)
+    layer?.addMapEffect(x, 2, id, plays)
+  loop.step(0.5)
+  expect(layer?.mapEffects).toHaveLength(4)
+  layer?.remMapEffect(3, 2, 51)
+  loop.sweep()
+  expect(layer?.mapEffects.map(effect => [effect.node.x, effect.effectId])).toEqual([
+    [175, 52],
+    [225, 51],
+  ])
+  expect(scene.critterNode.children).toHaveLength(2)
+})
+
 test('the picture trembles and comes to rest, unless the player has switched it off', async () => {
   scene.changeMap('m1', 'big', 50, 50, 0)
   await arrived()
