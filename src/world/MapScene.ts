@@ -194,7 +194,6 @@ export class MapScene extends Component {
     layer.attach(this.mapNode, this.mapEffectNode, this.critterNode)
     layer.loadCallBack = () => {
       AStar.instance.resetMap()
-      this.refreshCameraPos()
       this.#arrive()
     }
     this.mapLayer = layer
