@@ -44,9 +44,9 @@ export class Terrain {
       const top = h.height * smooth(edge, 0, d + rough + edge * 0.1)
       z = Math.max(z, top + (top > h.height * 0.9 ? (hills(x / 3, y / 3) - 0.5) * 6 * (1 - gentle) : 0))
     }
-    for (const { shape, depth, walled } of this.#plan.waters ?? []) {
+    for (const { shape, depth, bank = 1.95, walled } of this.#plan.waters ?? []) {
       const d = shape(x, y) + (walled ? 0 : ragged(x, y) * 0.7)
-      if (d < 1) z -= (z + depth) * (walled ? smooth(0.05, -0.15, d) : smooth(0.45, -1.5, d))
+      if (d < 1) z -= (z + depth) * (walled ? smooth(0.05, -0.15, d) : smooth(0.45, 0.45 - bank, d))
     }
     return z
   }

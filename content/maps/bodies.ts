@@ -1,5 +1,5 @@
 import type { Thing } from './plan'
-import type { House } from './studio/things/buildings'
+import type { House } from './studio/things/houses'
 
 /** A box round the middle of a thing, in pixels: half its width and depth, from where to where it is high. */
 export type Box = readonly [halfWidth: number, halfDepth: number, low: number, high: number]
@@ -77,8 +77,21 @@ const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
   hearth: { solid: [[44, 44, 0, 30]], hides: [] },
   logs: { solid: [[56, 26, 0, 40]], hides: [] },
   fence: o => ({ solid: [[o.length / 2, 12, 0, 40]], hides: [] }),
-  hedge: o => ({ solid: [[o.length / 2, 20, 0, 40]], hides: [] }),
   boat: none,
+  pagoda: o => ({
+    solid: [[o.width / 2 + 46, o.width / 2 + 48, 0, 200]],
+    hides: [
+      [o.width / 2 + 28, o.width / 2 + 20, 0, 230],
+      [o.width / 2, o.width / 2, 230, 200 + o.floors * 100],
+    ],
+  }),
+  tea: { solid: [[62, 56, 0, 50]], hides: [[66, 60, 130, 160]] },
+  planter: o => ({ solid: [[(o as { round?: boolean }).round ? 24 : 46, 22, 0, 50]], hides: [] }),
+  carpet: none,
+  trigrams: none,
+  crops: o => ({ solid: [[o.width / 2, o.depth / 2, 0, 20]], hides: [] }),
+  cart: { solid: [[56, 34, 0, 60]], hides: [] },
+  notices: { solid: [[60, 18, 0, 60]], hides: [[64, 16, 40, 130]] },
 }
 
 /** Feet of things through which one walks: the gaps stay free. */

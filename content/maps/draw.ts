@@ -14,7 +14,7 @@ declare global {
 const TILE = 512
 const BLOCK = 1024
 const TYPE = 'image/jpeg'
-const QUALITY = 0.78
+const QUALITY = 0.76
 
 async function script(): Promise<string> {
   const built = await build({
@@ -60,15 +60,7 @@ async function look(page: Page, id: string, left: number, top: number): Promise<
 
 async function whole(page: Page, id: string): Promise<void> {
   const size = await page.evaluate(([id, b]) => mapStudio.open(id, b, b), [id, BLOCK] as const)
-  const folder = join(import.meta.dirname, 'pictures', id.slice(1))
-  rmSync(folder, { recursive: true, force: true })
-  mkdirSync(folder, { recursive: true })
-  let total = 0
-  const save = (name: string, picture: string) => {
-    const file = decoded(picture)
-    total += file.length
-    writeFileSync(join(folder, name), file)
-  }
+  const pictures = new Map<string, Buffer>()
   for (let y = 0; y < size.height; y += BLOCK)
     for (let x = 0; x < size.width; x += BLOCK) {
       const tiles = await page.evaluate(
@@ -78,10 +70,17 @@ async function whole(page: Page, id: string): Promise<void> {
       for (const [i, tile] of tiles.entries()) {
         const [column, row] = [x / TILE + (i % 2), y / TILE + Math.floor(i / 2)]
         if (column * TILE < size.width && row * TILE < size.height)
-          save(`r${row + 1}_c${column + 1}.jpg`, tile)
+          pictures.set(`r${row + 1}_c${column + 1}.jpg`, decoded(tile))
       }
     }
-  save('small.jpg', await page.evaluate(([type]) => mapStudio.smallPicture(type, 0.85), [TYPE] as const))
+  pictures.set('small.jpg', decoded(await page.evaluate(type => mapStudio.smallPicture(type, 0.85), TYPE)))
+
+  // the old pictures stay until all new ones are there
+  const folder = join(import.meta.dirname, 'pictures', id.slice(1))
+  rmSync(folder, { recursive: true, force: true })
+  mkdirSync(folder, { recursive: true })
+  for (const [name, picture] of pictures) writeFileSync(join(folder, name), picture)
+  const total = [...pictures.values()].reduce((sum, picture) => sum + picture.length, 0)
   console.log(`${id}: ${size.width} x ${size.height}, ${Math.round(total / 1024)} kB`)
 }
 

@@ -1,7 +1,7 @@
 // 青石城: a walled city on a canal. The main street runs from the gate in the south to the hall in the north.
 import { around, type MapPlan, put, strew, type Thing } from './plan'
-import { any, less, outside, oval, rect, way } from './shapes'
-import type { House } from './studio/things/buildings'
+import { any, less, outside, oval, pairs, rect, way } from './shapes'
+import type { House } from './studio/things/houses'
 
 const slate = '#4d6e7a'
 const jade = '#3d776a'
@@ -18,7 +18,7 @@ const market = rect(71, 65, 39, 17, 1)
 const yard = oval(19, 74, 8, 6)
 
 const streets = {
-  main: rect(56, 34, 8, 79),
+  main: rect(56, 34, 8, 75),
   cross: rect(5, 57, 110, 6),
   court: any(rect(44, 21, 32, 15, 1), rect(55.5, 17, 9, 6)),
   west: rect(27, 34, 4, 76),
@@ -44,7 +44,8 @@ const buildings: Thing[] = [
   home(10.5, 14, { tiles: grey }),
   home(29, 13, { tiles: grey, width: 300 }),
   put('pavilion', 33, 25, { width: 170, table: true, tiles: jade }),
-  put('house', 98, 15, { width: 440, depth: 270, floors: 2, tiles: rust, grand: true }),
+  put('pagoda', 97, 19, { width: 210, floors: 5, tiles: rust }),
+  home(108.5, 14, { tiles: rust, width: 330 }),
   home(110, 27, { tiles: slate, width: 300 }),
   put('pavilion', 87, 26, { width: 150, tall: true, tiles: rust }),
   // shops along the street that crosses the city
@@ -84,7 +85,7 @@ const walls: Thing[] = [
   ...wall(-6, 55.4, 112),
   ...wall(64.6, 126, 112),
   ...wall(-6, 126, 4.5),
-  ...[2.6, 117.4].flatMap(x => [...wall(5, 84.4, x, 90), ...wall(90, 111.5, x, 90)]),
+  ...[2.6, 117.4].flatMap(x => wall(5, 111.5, x, 90)),
 ]
 
 const bridges: Thing[] = [
@@ -99,13 +100,44 @@ const awnings = ['#b63f33', '#2f7f86', '#c7892f', '#4f8a4a', '#7a4f93']
 const street: Thing[] = [
   put('archway', 60, 37.5, { width: 420, tiles: jade }),
   put('archway', 60, 74, { width: 420, tiles: slate }),
-  put('censer', 60, 59, {}, { size: 1.15 }),
+  put('trigrams', 60, 59, { radius: 235 }),
+  put('censer', 60, 59, {}, { size: 1.1 }),
+  put('carpet', 60, 25, { length: 560, width: 130 }),
+  ...[55, 65].flatMap(x =>
+    [20.6, 29, 34].map((y, i) =>
+      put('planter', x, y, { round: true, flowers: i % 2 ? '#f4c84a' : '#f08aa8' }, { variant: i }),
+    ),
+  ),
+  ...[54.6, 65.4].flatMap(x =>
+    [43.5, 48.5, 80.3, 95.5, 100.5].map((y, i) =>
+      put(
+        'planter',
+        x,
+        y,
+        { round: true, flowers: i % 2 ? '#ffffff' : '#f08aa8' },
+        { variant: i % 2, size: 0.9 },
+      ),
+    ),
+  ),
+  put('notices', 51, 66.4, {}),
+  // the tea house has tables in front of it
+  put('tea', 33.2, 55.6, { color: '#b5382c' }, { size: 0.9 }),
+  put('tea', 42.4, 55.4, { color: '#2f7f86' }, { size: 0.9 }),
+  put('tea', 46.4, 54, { color: '#c7892f' }, { size: 0.9 }),
+  put('cart', 68.6, 106, {}, { turn: 8 }),
+  put('cart', 70.4, 66.6, {}, { turn: 180 }),
+  ...[9, 25.4, 79, 112].map((x, i) =>
+    put('planter', x, 55.7, { flowers: ['#f08aa8', '#ffffff', '#f4c84a', '#9fb4f4'][i] as string }),
+  ),
+  ...[35, 50, 86, 103].map((x, i) =>
+    put('planter', x, 103, { flowers: ['#ffffff', '#f08aa8', '#f4c84a', '#f08aa8'][i] as string }),
+  ),
   ...[53, 67].flatMap(x => [
     put('lion', x, 23.5, {}, { size: 1.1 }),
     put('lion', x - 0.4 * Math.sign(x - 60), 115.4, {}, { size: 1.1 }),
   ]),
   ...[48, 72].flatMap(x => [24, 31].map(y => put('lamp', x, y, { stone: true }))),
-  ...[54.8, 65.2].flatMap(x => [41, 46, 51, 70, 78, 93, 98, 103, 108].map(y => put('lamp', x, y, {}))),
+  ...[54.8, 65.2].flatMap(x => [41, 46, 51, 70, 78, 93, 98, 103].map(y => put('lamp', x, y, {}))),
   ...[48, 72].flatMap(x => [56, 64].map(y => put('banner', x, y, {}))),
   // the market
   ...[70, 77.4].flatMap((y, row) =>
@@ -135,10 +167,7 @@ const street: Thing[] = [
   put('boat', 108, 86.8, {}),
   ...[12, 18, 50, 70, 82, 102].map((x, i) => put('lotus', x, 87 + (i % 3) * 0.5, {}, { variant: i % 3 })),
   ...[17, 22, 25].map((x, i) => put('lotus', x, 21.5 + i * 1.2, {}, { variant: i })),
-  ...[
-    [13.8, 25.5],
-    [28.3, 21],
-  ].map(([x = 0, y = 0]) => put('reeds', x, y, {})),
+  ...pairs([13.8, 25.5, 28.3, 21]).map(([x, y]) => put('reeds', x, y, {})),
 ]
 
 // a rail along the canal, open at the bridges
@@ -211,10 +240,10 @@ const bushes = strew(
 
 const forest = strew(
   21,
-  any(rect(-14, 115, 148, 20), rect(-14, -12, 148, 14)),
+  any(rect(-14, 115, 148, 20), rect(-14, -12, 148, 14), rect(-14, 2, 14.6, 114), rect(119.4, 2, 14, 114)),
   3.4,
   [-14, -12, 134, 134],
-  any(rect(54, 112, 12, 30), around(walls, 1)),
+  any(rect(54, 112, 12, 30), canal, around(walls, 1)),
   (x, y, r) =>
     put(r() < 0.4 ? 'pine' : 'broadTree', x, y, r() < 0.5 ? {} : { color: 'fresh' }, {
       variant: Math.floor(r() * 3),
@@ -230,41 +259,10 @@ export const m1011: MapPlan = {
   rows: 120,
   mood: 'day',
   path: any(
-    way(
-      [
-        [60, 112],
-        [60.5, 118],
-        [59, 130],
-      ],
-      7,
-    ),
+    way([60, 107, 60, 112, 60.5, 118, 59, 130], 7),
     yard,
-    way(
-      [
-        [19, 79],
-        [19, 84],
-      ],
-      2.6,
-    ),
-    less(
-      any(
-        way(
-          [
-            [10, 38],
-            [10, 56],
-          ],
-          2,
-        ),
-        way(
-          [
-            [110, 38],
-            [110, 56],
-          ],
-          2,
-        ),
-      ),
-      outside(rect(0, 0, 120, 120)),
-    ),
+    way([19, 79, 19, 84], 2.6),
+    less(any(way([10, 38, 10, 56], 2), way([110, 38, 110, 56], 2)), outside(rect(0, 0, 120, 120))),
   ),
   paving: [
     { style: 'bricks', shape: any(streets.west, streets.east, streets.north) },

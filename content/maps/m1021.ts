@@ -1,80 +1,16 @@
 // 落霞原: open meadows round a lake, red woods on the hills, old graves in the south.
 import { around, type MapPlan, put, strew, type Thing } from './plan'
-import { any, less, outside, oval, patch, rect, type Shape, way } from './shapes'
+import { any, less, outside, oval, pairs, patch, rect, type Shape, way } from './shapes'
 
-const lake = patch([22, 56], [30, 49], [41, 51], [46, 59], [42, 68], [33, 72], [24, 68])
-const brook = way(
-  [
-    [44, 62],
-    [54, 66],
-    [60, 76],
-    [58, 88],
-    [64, 98],
-    [62, 112],
-    [70, 124],
-    [68, 145],
-  ],
-  3.4,
-)
+const lake = patch([22, 56, 30, 49, 41, 51, 46, 59, 42, 68, 33, 72, 24, 68])
+const brook = way([44, 62, 54, 66, 60, 76, 58, 88, 64, 98, 62, 112, 70, 124, 68, 145], 3.4)
 
 const road = any(
-  way(
-    [
-      [70, -4],
-      [69, 10],
-      [74, 24],
-      [70, 38],
-      [74, 52],
-      [78, 66],
-      [74, 80],
-      [80, 96],
-      [78, 112],
-      [84, 126],
-    ],
-    3.6,
-  ),
-  way(
-    [
-      [70, 38],
-      [56, 40],
-      [44, 44],
-      [30, 42],
-      [16, 48],
-      [14, 62],
-      [18, 78],
-      [30, 88],
-      [34, 102],
-      [28, 116],
-    ],
-    2.8,
-  ),
-  way(
-    [
-      [78, 66],
-      [92, 64],
-      [104, 56],
-      [112, 46],
-    ],
-    2.8,
-  ),
-  way(
-    [
-      [74, 80],
-      [60, 82],
-      [48, 84],
-      [34, 90],
-    ],
-    2.6,
-  ),
-  way(
-    [
-      [80, 96],
-      [94, 102],
-      [106, 108],
-      [114, 118],
-    ],
-    2.8,
-  ),
+  way([70, -4, 69, 10, 74, 24, 70, 38, 74, 52, 78, 66, 74, 80, 80, 96, 78, 112, 84, 126], 3.6),
+  way([70, 38, 56, 40, 44, 44, 30, 42, 16, 48, 14, 62, 18, 78, 30, 88, 34, 102, 28, 116], 2.8),
+  way([78, 66, 92, 64, 104, 56, 112, 46], 2.8),
+  way([74, 80, 60, 82, 48, 84, 34, 90], 2.6),
+  way([80, 96, 94, 102, 106, 108, 114, 118], 2.8),
 )
 
 const camp = oval(82, 14, 7, 5)
@@ -82,55 +18,36 @@ const graves = oval(107, 112, 15, 12)
 const redWood = oval(112, 48, 20, 18)
 const bambooWood = oval(26, 112, 18, 16)
 const deepWood = oval(52, 118, 10, 12)
+const northWood = oval(22, 24, 9, 5.5)
+const eastWood = oval(122, 92, 9, 14)
+const orchard = oval(92, 36, 8, 6)
+const farm = rect(84.5, 66.8, 11, 8)
 
 const edge = less(
   rect(-20, -20, 180, 180),
-  patch(
-    [8, 8],
-    [40, 5],
-    [66, 2],
-    [74, 2],
-    [110, 6],
-    [133, 12],
-    [134, 44],
-    [131, 80],
-    [134, 112],
-    [128, 134],
-    [96, 135],
-    [60, 134],
-    [24, 133],
-    [7, 126],
-    [9, 90],
-    [5, 50],
-  ),
+  patch([
+    8, 8, 40, 5, 66, 2, 74, 2, 110, 6, 133, 12, 134, 44, 131, 80, 134, 112, 128, 134, 96, 135, 60, 134, 24,
+    133, 7, 126, 9, 90, 5, 50,
+  ]),
 )
 
 const hills: NonNullable<MapPlan['heights']> = [
   {
-    shape: less(
-      edge,
-      way(
-        [
-          [70, -10],
-          [70, 8],
-        ],
-        14,
-      ),
-    ),
+    shape: less(edge, way([70, -10, 70, 8], 14)),
     height: 190,
     edge: 0.9,
   },
   {
-    shape: patch([96, 26], [110, 22], [126, 26], [128, 40], [116, 43], [102, 40]),
+    shape: patch([96, 26, 110, 22, 126, 26, 128, 40, 116, 43, 102, 40]),
     height: 130,
     ramps: [[107, 42.5, 6]],
   },
   {
-    shape: patch([10, 20], [24, 16], [36, 22], [34, 32], [20, 35], [11, 30]),
+    shape: patch([10, 20, 24, 16, 36, 22, 34, 32, 20, 35, 11, 30]),
     height: 105,
     ramps: [[30, 33, 6]],
   },
-  { shape: patch([92, 78], [104, 74], [116, 80], [112, 90], [98, 90]), height: 120 },
+  { shape: patch([94, 87, 105, 83.5, 116, 86, 113, 94, 100, 94]), height: 95 },
 ]
 
 const things: Thing[] = [
@@ -153,39 +70,49 @@ const things: Thing[] = [
   put('pavilion', 19, 63, { width: 150, tiles: '#7d5a48' }),
   put('bridge', 58.6, 82.4, { length: 250, width: 150, wood: true, rise: 12 }),
   put('bridge', 63.8, 112.4, { length: 250, width: 150, wood: true, rise: 12 }),
+  // a farm by the road
+  put('house', 101, 71, {
+    width: 300,
+    depth: 200,
+    tiles: '#a08a5a',
+    color: '#dccba4',
+    wood: '#7d5a3c',
+    hip: 0,
+  }),
+  put('crops', 87.4, 70.6, { width: 250, depth: 340 }),
+  put('crops', 92.8, 70.6, { width: 230, depth: 340, color: '#d9b04a' }, { variant: 1 }),
+  put('fence', 90, 66.4, { length: 560 }),
+  put('cart', 97, 75, {}, { turn: 14 }),
+  put('well', 106.4, 74, {}, { size: 0.9 }),
+  // the stones of an old circle
+  ...[0, 1, 2, 3, 4, 5, 6].map(i =>
+    put(
+      'stele',
+      24 + Math.cos(i * 0.9) * 4.6,
+      41 + Math.sin(i * 0.9) * 3,
+      { broken: i % 2 === 1 },
+      { size: 0.9 + (i % 3) * 0.12 },
+    ),
+  ),
+  put('banner', 67, 35.4, { color: '#a8352a' }),
+  put('lamp', 78.4, 63, { stone: true }),
+  put('lamp', 72, 83, { stone: true }),
+  put('stele', 81.6, 98.4, {}),
   // the graves
-  ...[
-    [98, 106],
-    [103, 104],
-    [109, 103.5],
-    [115, 106],
-    [97, 113],
-    [104, 112],
-    [111, 111.5],
-    [117, 114],
-    [102, 119],
-    [112, 120],
-  ].map(([x = 0, y = 0], i) => put('stele', x, y, { broken: i % 3 === 1 }, { size: 1.05 })),
+  ...pairs([
+    98, 106, 103, 104, 109, 103.5, 115, 106, 97, 113, 104, 112, 111, 111.5, 117, 114, 102, 119, 112, 120,
+  ]).map(([x, y], i) => put('stele', x, y, { broken: i % 3 === 1 }, { size: 1.05 })),
   put('archway', 92.5, 102.8, { width: 260, tiles: '#5a5f60' }),
   put('censer', 107, 115.6, {}, { size: 0.85 }),
-  ...[
-    [28, 58],
-    [37, 56],
-    [33, 66],
-    [26, 64],
-  ].map(([x = 0, y = 0], i) => put('lotus', x, y, {}, { variant: i % 3, size: 1.2 })),
-  ...[
-    [22.6, 60],
-    [44.8, 65],
-    [31, 71],
-    [42, 52.6],
-    [57, 74],
-    [60.6, 93],
-    [66, 119],
-  ].map(([x = 0, y = 0], i) => put('reeds', x, y, {}, { variant: i % 3 })),
+  ...pairs([28, 58, 37, 56, 33, 66, 26, 64]).map(([x, y], i) =>
+    put('lotus', x, y, {}, { variant: i % 3, size: 1.2 }),
+  ),
+  ...pairs([22.6, 60, 44.8, 65, 31, 71, 42, 52.6, 57, 74, 60.6, 93, 66, 119]).map(([x, y], i) =>
+    put('reeds', x, y, {}, { variant: i % 3 }),
+  ),
 ]
 
-const taken = any(road, lake, brook, camp, (x, y) => oval(107, 112, 12, 9)(x, y), around(things, 0.8))
+const taken = any(road, farm, lake, brook, camp, (x, y) => oval(107, 112, 12, 9)(x, y), around(things, 0.8))
 const steepAt = hills.slice(1).map(h => h.shape)
 const border: Shape = (x, y) =>
   Math.min(...steepAt.map(s => Math.abs(s(x, y)) - 1.4), Math.abs(edge(x, y)) - 1.4)
@@ -198,11 +125,13 @@ const woods = [
   ...strew(1, redWood, 4, map, free, (x, y, r) =>
     put('broadTree', x, y, { color: r() < 0.6 ? 'maple' : 'gold' }, pose(r)),
   ),
-  ...strew(2, bambooWood, 3.6, map, free, (x, y, r) =>
-    r() < 0.8 ? put('bamboo', x, y, {}, pose(r)) : put('pine', x, y, {}, pose(r)),
+  ...strew(2, bambooWood, 3.4, map, free, (x, y, r) =>
+    r() < 0.85 ? put('bamboo', x, y, {}, pose(r)) : put('pine', x, y, {}, pose(r)),
   ),
-  ...strew(3, deepWood, 4, map, free, (x, y, r) =>
-    r() < 0.5 ? put('pine', x, y, {}, pose(r, 1)) : put('broadTree', x, y, {}, pose(r, 1)),
+  ...strew(3, any(deepWood, northWood, eastWood), 4, map, free, (x, y, r) =>
+    r() < 0.45
+      ? put('pine', x, y, {}, pose(r, 0.9))
+      : put('broadTree', x, y, r() < 0.3 ? { color: 'fresh' } : {}, pose(r, 0.9)),
   ),
   ...strew(
     4,
@@ -212,26 +141,25 @@ const woods = [
     any(free, redWood),
     (x, y, r) => put('willow', x, y, {}, pose(r)),
   ),
+  ...strew(8, orchard, 4.6, map, free, (x, y, r) =>
+    put('broadTree', x, y, { color: r() < 0.7 ? 'plum' : 'white' }, pose(r, 0.78)),
+  ),
+  // the heights all round are closed by forest
   ...strew(
     5,
-    (x, y) => -edge(x, y) - 0,
-    3.4,
-    [-10, -10, 150, 152],
-    any(
-      way(
-        [
-          [70, -10],
-          [70, 12],
-        ],
-        12,
-      ),
-      border,
-    ),
-    (x, y, r) => put(r() < 0.5 ? 'pine' : 'broadTree', x, y, r() < 0.35 ? { color: 'maple' } : {}, pose(r)),
-  ).filter(t => edge(t.x, t.y) < -1.2),
+    (x, y) => edge(x, y) + 1.3,
+    3.3,
+    [-9, -9, 149, 153],
+    way([70, -10, 70, 12], 15),
+    (x, y, r) => {
+      const red = x > 84 && y < 74
+      if (red) return put('broadTree', x, y, { color: r() < 0.6 ? 'maple' : 'gold' }, pose(r))
+      return r() < 0.45 ? put('pine', x, y, {}, pose(r)) : put('broadTree', x, y, {}, pose(r))
+    },
+  ),
 ]
 
-const lonely = strew(6, outside(edge), 10, map, any(free, around(woods, 1.4), graves, camp), (x, y, r) => {
+const lonely = strew(6, outside(edge), 8, map, any(free, around(woods, 1.4), graves, camp), (x, y, r) => {
   const k = r()
   const at = pose(r, 0.9)
   if (k < 0.2) return put('broadTree', x, y, { color: 'plum' }, at)
@@ -266,6 +194,7 @@ export const m1021: MapPlan = {
     { shape: lake, depth: 85 },
     { shape: brook, depth: 48 },
   ],
+  autumn: any(oval(110, 44, 24, 24), oval(107, 112, 13, 11)),
   heights: hills,
   things: [...things, ...woods, ...lonely, ...small],
   areas: [

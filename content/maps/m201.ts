@@ -1,88 +1,115 @@
 // 九霄城: white terraces on islands over the clouds, where players of all servers meet.
 import { around, type MapPlan, put, strew, type Thing } from './plan'
-import { any, less, outside, oval, rect } from './shapes'
+import { any, less, outside, oval, rect, type Shape } from './shapes'
 
-const jade = '#3f8f86'
-const blue = '#4f7fa6'
-const white = '#f1ece0'
+const jade = '#4d857c'
+const blue = '#5a7c98'
+/** The woodwork up here is the colour of the evening sky. */
+const sky = { color: '#f3eee2', wood: '#6288a4' }
 
-const main = oval(40, 46, 23, 18)
-const temple = any(oval(40, 18, 17, 12), rect(33, 24, 14, 8))
-const west = oval(9, 42, 7, 6.5)
-const east = oval(71, 42, 7, 6.5)
-const south = oval(40, 73, 9, 5.5)
-const land = any(main, temple, west, east, south)
+const middle = [40, 46, 23, 18] as const
+const north = [40, 17, 18, 12.5] as const
+const west = [9, 42, 7, 6.5] as const
+const east = [71, 42, 7, 6.5] as const
+const south = [40, 73, 9.5, 5.6] as const
+const islands = [middle, north, west, east, south]
+const neck = rect(33, 24, 14, 8)
+const land = any(neck, ...islands.map(island => oval(island[0], island[1], island[2], island[3])))
 
-const terrace = any(oval(40, 46, 15, 11), rect(36, 20, 8, 46))
-const crossing = rect(14, 40, 52, 5)
+const terraces: Shape = any(
+  oval(40, 46, 18.5, 13.6),
+  oval(40, 18, 13.6, 8.6),
+  rect(35, 16, 10, 50),
+  oval(9, 42, 4.8, 4.4),
+  oval(71, 42, 4.8, 4.4),
+  oval(40, 73, 6.6, 3.6),
+)
+const crossing = rect(10, 40.2, 60, 4.6)
+
+/** A balustrade round an island, but not where one comes and goes. */
+const rim = ([x, y, rx, ry]: readonly [number, number, number, number], gates: Shape): Thing[] => {
+  const count = Math.round((rx + ry) * 1.1)
+  const at = (i: number) => {
+    const a = (i / count) * Math.PI * 2
+    return [x + Math.cos(a) * (rx - 0.75), y + Math.sin(a) * (ry - 0.75)] as const
+  }
+  return Array.from({ length: count }, (_, i) => {
+    const [[ax, ay], [bx, by]] = [at(i), at(i + 1)]
+    const length = Math.hypot(bx - ax, by - ay) * 50
+    const turn = (Math.atan2(by - ay, bx - ax) * 180) / Math.PI
+    return put(
+      'fence',
+      (ax + bx) / 2,
+      (ay + by) / 2,
+      { length: Math.round(length), stone: true, color: '#e6e3d8' },
+      { turn },
+    )
+  }).filter(piece => gates(piece.x, piece.y) > 1.2)
+}
+
+const gates = any(rect(10, 39.4, 60, 6.2), rect(35.6, 26, 8.8, 44), neck)
 
 const things: Thing[] = [
-  put('house', 40, 12.5, {
-    width: 620,
-    depth: 300,
+  put('house', 40, 12, {
+    width: 600,
+    depth: 290,
     wall: 235,
     floors: 2,
     grand: true,
     plinth: 34,
     tiles: jade,
-    color: white,
+    ...sky,
   }),
-  put('house', 22.5, 35, { width: 330, depth: 220, tiles: blue, color: white, sign: '#3f8f86' }),
-  put('house', 57.5, 35, { width: 330, depth: 220, tiles: blue, color: white, sign: '#b23a2c' }),
-  put('pavilion', 26, 20, { width: 150, tall: true, tiles: blue }),
-  put('pavilion', 54, 20, { width: 150, tall: true, tiles: blue }),
-  put('pavilion', 9, 40.6, { width: 170, table: true, tiles: jade }),
-  put('pavilion', 71, 40.6, { width: 170, table: true, tiles: jade }),
-  put('archway', 40, 63.4, { width: 420, tiles: jade }),
-  put('archway', 40, 28, { width: 420, tiles: blue }),
-  put('censer', 40, 45, {}, { size: 1.2 }),
+  put('pagoda', 27, 16, { width: 150, floors: 3, tiles: blue, ...sky }),
+  put('pagoda', 53, 16, { width: 150, floors: 3, tiles: blue, ...sky }),
+  put('house', 25, 35.6, { width: 320, depth: 210, tiles: blue, sign: '#4d857c', ...sky }),
+  put('house', 55, 35.6, { width: 320, depth: 210, tiles: blue, sign: '#a8402f', ...sky }),
+  put('pavilion', 9, 40.4, { width: 160, table: true, tiles: jade, wood: sky.wood }),
+  put('pavilion', 71, 40.4, { width: 160, table: true, tiles: jade, wood: sky.wood }),
+  put('archway', 40, 62.6, { width: 420, tiles: jade }),
+  put('archway', 40, 30, { width: 420, tiles: blue }),
+  put('trigrams', 40, 46, { radius: 260 }),
+  put('censer', 40, 46, {}, { size: 1.1 }),
+  put('carpet', 40, 22, { length: 380, width: 130 }),
   // bridges over the void
   put('bridge', 16.6, 42.5, { length: 330, width: 190, rise: 20 }),
   put('bridge', 63.4, 42.5, { length: 330, width: 190, rise: 20 }),
-  put('bridge', 40, 66.2, { length: 300, width: 260, rise: 16 }, { turn: 90 }),
-  ...[33, 47].flatMap(x => [
-    put('lion', x, 20.6, {}, { size: 1.1 }),
-    put('banner', x, 38, { color: '#2f6f9a' }),
-    put('banner', x, 54, { color: '#2f6f9a' }),
+  put('bridge', 40, 65.8, { length: 280, width: 260, rise: 16 }, { turn: 90 }),
+  ...[35.6, 44.4].flatMap(x => [
+    put('lion', x, 19.4, {}, { size: 1.05 }),
+    put('planter', x, 23.6, { round: true, flowers: '#ffffff' }),
   ]),
-  ...[35, 45].flatMap(x => [24, 32, 58, 62].map(y => put('lamp', x, y, { stone: true }))),
-  ...[28, 52].flatMap(x => [42, 49].map(y => put('lamp', x, y, { stone: true }))),
-  put('well', 27, 55, {}),
-  put('goods', 51.6, 38, {}),
+  ...[31, 49].flatMap(x => [38.4, 53.6].map(y => put('banner', x, y, { color: '#3f6d94' }))),
+  ...[35.4, 44.6].flatMap(x => [27, 34, 57.4, 61].map(y => put('lamp', x, y, { stone: true }))),
+  ...[26, 54].flatMap(x => [39.4, 46.4].map(y => put('lamp', x, y, { stone: true }))),
+  put('tea', 28.4, 51, { color: '#5a7c98' }, { size: 0.95 }),
+  put('tea', 52, 51.4, { color: '#4d857c' }, { size: 0.95 }),
+  ...[21.4, 28.4, 51.6, 58.4].map((x, i) =>
+    put('planter', x, 39.2, { round: true, flowers: i % 2 ? '#f08aa8' : '#9fb4f4' }, { variant: i % 2 }),
+  ),
+  put('goods', 59.6, 47.4, {}),
+  ...islands.flatMap(island => rim(island, gates)),
 ]
 
-const taken = any(terrace, crossing, around(things, 0.8))
-const trees = strew(
-  8,
-  land,
-  4.6,
-  [2, 5, 78, 78],
-  any(taken, (x, y) => -land(x, y) - 1.6),
-  (x, y, r) => {
-    const pose = { variant: Math.floor(r() * 3), size: 0.72 + r() * 0.22 }
-    const k = r()
-    if (k < 0.34) return put('broadTree', x, y, { color: 'white' }, pose)
-    if (k < 0.62) return put('broadTree', x, y, { color: 'plum' }, pose)
-    if (k < 0.82) return put('pine', x, y, { color: 'jade' }, pose)
-    return put('broadTree', x, y, { color: 'jade' }, pose)
-  },
-)
-const bushes = strew(
-  9,
-  land,
-  2.5,
-  [2, 5, 78, 78],
-  any(taken, around(trees, 0.7), (x, y) => -land(x, y) - 0.9),
-  (x, y, r) =>
-    r() < 0.3
-      ? put('rock', x, y, { color: '#c9d0d4' }, { variant: Math.floor(r() * 3), size: 0.5 + r() * 0.4 })
-      : put(
-          'bush',
-          x,
-          y,
-          r() < 0.5 ? { color: 'jade', flowers: '#ffffff' } : { color: 'fresh', flowers: '#f7a3bd' },
-          { variant: Math.floor(r() * 3), size: 0.8 },
-        ),
+const taken = any(rect(35, 18, 10, 50), crossing, terraces, around(things, 0.7))
+const within = (edge: number): Shape => any(taken, (x, y) => -land(x, y) - edge)
+const trees = strew(8, land, 4.4, [2, 5, 78, 78], within(1.5), (x, y, r) => {
+  const pose = { variant: Math.floor(r() * 3), size: 0.7 + r() * 0.2 }
+  const k = r()
+  if (k < 0.4) return put('broadTree', x, y, { color: 'white' }, pose)
+  if (k < 0.72) return put('broadTree', x, y, { color: 'plum' }, pose)
+  return put('pine', x, y, {}, pose)
+})
+const bushes = strew(9, land, 2.4, [2, 5, 78, 78], any(within(1.3), around(trees, 0.7)), (x, y, r) =>
+  r() < 0.3
+    ? put('rock', x, y, { color: '#c9d0d4' }, { variant: Math.floor(r() * 3), size: 0.4 + r() * 0.4 })
+    : put(
+        'bush',
+        x,
+        y,
+        r() < 0.5 ? { color: 'jade', flowers: '#ffffff' } : { color: 'fresh', flowers: '#f7a3bd' },
+        { variant: Math.floor(r() * 3), size: 0.8 },
+      ),
 )
 
 export const m201: MapPlan = {
@@ -93,10 +120,12 @@ export const m201: MapPlan = {
   rows: 80,
   mood: 'sky',
   paving: [
-    { style: 'slabs', shape: less(crossing, rect(14, 30, 5, 30), rect(61, 30, 5, 30)) },
-    { style: 'marble', shape: less(terrace, rect(30, 63.6, 20, 20)) },
-  ],
-  waters: [{ shape: outside(land), depth: 430, walled: true }],
+    { style: 'slabs', shape: crossing },
+    { style: 'marble', shape: terraces },
+  ].map(({ style, shape }) => ({ style, shape: less(shape, outside(land)) })) as NonNullable<
+    MapPlan['paving']
+  >,
+  waters: [{ shape: outside(land), depth: 430, bank: 1.5 }],
   things: [...things, ...trees, ...bushes],
   areas: [{ id: 1, name: '九霄城', fight: false, shape: rect(0, 0, 80, 80) }],
 }

@@ -2,49 +2,17 @@
 import { around, type MapPlan, put, strew, type Thing } from './plan'
 import { any, less, oval, patch, rect, way } from './shapes'
 
-const gate = patch([25, 60], [24, 54], [27, 50], [33, 50], [36, 54], [35, 60])
-const middle = patch([20, 45], [22, 38], [30, 35.5], [38, 38], [40, 45], [30, 48])
-const west = patch([9, 36], [10, 28], [17, 25], [24, 29], [23, 37], [16, 40])
-const east = patch([37, 35], [37, 28], [43, 24], [51, 28], [51, 36], [44, 39])
-const throne = patch([18, 20], [20, 10], [30, 6], [40, 10], [42, 20], [30, 24])
+const gate = patch([25, 60, 24, 54, 27, 50, 33, 50, 36, 54, 35, 60])
+const middle = patch([20, 45, 22, 38, 30, 35.5, 38, 38, 40, 45, 30, 48])
+const west = patch([9, 36, 10, 28, 17, 25, 24, 29, 23, 37, 16, 40])
+const east = patch([37, 35, 37, 28, 43, 24, 51, 28, 51, 36, 44, 39])
+const throne = patch([18, 20, 20, 10, 30, 6, 40, 10, 42, 20, 30, 24])
 const ways = any(
-  way(
-    [
-      [30, 51],
-      [30, 46],
-    ],
-    5,
-  ),
-  way(
-    [
-      [24, 42],
-      [19, 36],
-    ],
-    4.6,
-  ),
-  way(
-    [
-      [36, 42],
-      [42, 35],
-    ],
-    4.6,
-  ),
-  way(
-    [
-      [17, 28],
-      [20, 22],
-      [24, 18],
-    ],
-    4.4,
-  ),
-  way(
-    [
-      [44, 27],
-      [41, 22],
-      [37, 18],
-    ],
-    4.4,
-  ),
+  way([30, 51, 30, 46], 5),
+  way([24, 42, 19, 36], 4.6),
+  way([36, 42, 42, 35], 4.6),
+  way([17, 28, 20, 22, 24, 18], 4.4),
+  way([44, 27, 41, 22, 37, 18], 4.4),
 )
 const open = any(gate, middle, west, east, throne, ways)
 const pool = oval(30, 41.4, 3.4, 2.1)
@@ -84,7 +52,7 @@ const things: Thing[] = [
 
 const rocks = strew(
   4,
-  open,
+  (x, y) => open(x, y) + 0.9,
   3.1,
   [6, 5, 54, 59],
   any(ways, pool, oval(30, 15, 6.4, 5), around(things, 0.5)),
@@ -94,7 +62,7 @@ const rocks = strew(
       ? put('stalagmite', x, y, {}, { ...pose, size: 0.7 + r() * 0.6 })
       : put('rock', x, y, { color: '#77738a' }, pose)
   },
-).filter(t => open(t.x, t.y) > -1.7)
+).filter(t => open(t.x, t.y) > -2)
 
 export const m3011: MapPlan = {
   id: 'm3011',

@@ -43,9 +43,12 @@ export interface MapPlan {
   /** Trodden earth; its edges are ragged. */
   path?: Shape
   sand?: Shape
+  /** Where the meadows are golden and strewn with leaves. */
+  autumn?: Shape
   /** Later ones lie over earlier ones. */
   paving?: { style: Paving; shape: Shape }[]
-  waters?: { shape: Shape; depth: number; walled?: boolean }[]
+  /** Natural banks slope over `bank` cells; walled ones are cut straight. */
+  waters?: { shape: Shape; depth: number; bank?: number; walled?: boolean }[]
   /** Raised ground with steep sides, but for ramps of the given radius. */
   heights?: {
     shape: Shape

@@ -21,9 +21,14 @@ export function oval(cx: number, cy: number, rx: number, ry = rx): Shape {
   return (x, y) => (Math.hypot((x - cx) / rx, (y - cy) / ry) - 1) * r
 }
 
-/** A band along a curve through the points. */
-export function way(points: readonly At[], width: number): Shape {
-  const legs = smooth(points)
+/** x, y, x, y, ... as points. */
+export function pairs(list: readonly number[]): At[] {
+  return Array.from({ length: list.length / 2 }, (_, i) => [list[i * 2] ?? 0, list[i * 2 + 1] ?? 0])
+}
+
+/** A band along a curve through the points x, y, x, y, ... */
+export function way(points: readonly number[], width: number): Shape {
+  const legs = smooth(pairs(points))
   let left = Number.POSITIVE_INFINITY
   let top = left
   let right = -left
@@ -46,11 +51,9 @@ export function way(points: readonly At[], width: number): Shape {
   }
 }
 
-/** The area inside a closed curve through the points. */
-export function patch(...points: At[]): Shape {
-  const first = points[0]
-  if (!first) return () => Number.POSITIVE_INFINITY
-  const edge = smooth(points, true)
+/** The area inside a closed curve through the points x, y, x, y, ... */
+export function patch(points: readonly number[]): Shape {
+  const edge = smooth(pairs(points), true)
   return (x, y) => {
     let nearest = Number.POSITIVE_INFINITY
     let inside = false

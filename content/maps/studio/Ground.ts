@@ -7,6 +7,16 @@ const MARGIN = 16
 /** Ground pixels between two heights, and between two measured distances. */
 const STEP = 10
 const TEXEL = 8
+/** Cut stones have sharper edges than meadows. */
+const FINE = 4
+
+/** How far it is from each place to the nearest of something, in pixels, as a texture keeps it. */
+interface Field {
+  width: number
+  height: number
+  texel: number
+  values: Float32Array
+}
 
 /** A map's ground, measured: its heights, and how far each place is from paths, paving and water. */
 export class Ground {
@@ -21,10 +31,11 @@ export class Ground {
   readonly ny: number
   readonly #heights: Float32Array
 
-  readonly tx: number
-  readonly ty: number
-  /** Four distances each: to the path, the paving's border, the water, the sand; negative inside. */
-  readonly edges: Float32Array
+  /** To the path, the water, the sand, and the red leaves of autumn; negative inside. */
+  readonly natural: Field
+  /** To the border of the paving. */
+  readonly laid: Field
+  /** Which paving lies there, in the places of `laid`. */
   readonly paving: Uint8Array
 
   constructor(plan: MapPlan) {
@@ -40,64 +51,65 @@ export class Ground {
         const [x, y] = [(this.left + i * STEP) / CELL, (this.top + j * STEP) / CELL]
         this.#heights[j * this.nx + i] = this.terrain.height(x, y)
       }
-    this.tx = Math.ceil(this.width / TEXEL)
-    this.ty = Math.ceil(this.height / TEXEL)
-    this.edges = new Float32Array(this.tx * this.ty * 4)
-    this.paving = new Uint8Array(this.tx * this.ty)
-    this.#measure()
-  }
-
-  #measure(): void {
-    const { path, sand, paving = [] } = this.plan
-    const shown = paving.map(p => ({ style: pavings.indexOf(p.style), shape: p.shape }))
-    for (let j = 0; j < this.ty; j++)
-      for (let i = 0; i < this.tx; i++) {
-        const x = (this.left + (i + 0.5) * TEXEL) / CELL
-        const y = (this.top + (j + 0.5) * TEXEL) / CELL
-        let edge = 99
-        let style = 0
-        for (const p of shown) {
-          const d = p.shape(x, y)
-          if (d <= 0) {
-            // it covers what lay there; its border is the nearest
-            edge = d
-            style = p.style
-          } else if (edge <= 0) edge = Math.max(edge, -d)
-          else if (d < edge) {
-            edge = d
-            style = p.style
-          }
+    const far = (d: number | undefined) => Math.max(-1000, Math.min(1000, (d ?? 99) * CELL))
+    const { path, sand, autumn } = plan
+    this.natural = this.#measure(TEXEL, 4, (x, y, at, values) => {
+      values[at] = far(path?.(x, y))
+      values[at + 1] = far(this.terrain.water(x, y)) + 8
+      values[at + 2] = far(sand?.(x, y))
+      values[at + 3] = far(autumn?.(x, y))
+    })
+    this.paving = new Uint8Array(Math.ceil(this.width / FINE) * Math.ceil(this.height / FINE))
+    const shown = (plan.paving ?? []).map(p => ({ style: pavings.indexOf(p.style), shape: p.shape }))
+    this.laid = this.#measure(FINE, 1, (x, y, at, values) => {
+      let edge = 99
+      let style = 0
+      for (const p of shown) {
+        const d = p.shape(x, y)
+        if (d <= 0) {
+          // it covers what lay there; its border is the nearest
+          edge = d
+          style = p.style
+        } else if (edge <= 0) edge = Math.max(edge, -d)
+        else if (d < edge) {
+          edge = d
+          style = p.style
         }
-        const cell = j * this.tx + i
-        const far = (d: number) => Math.max(-1000, Math.min(1000, d * CELL))
-        this.edges.set(
-          [far(path?.(x, y) ?? 99), far(edge), far(this.terrain.water(x, y)) + 8, far(sand?.(x, y) ?? 99)],
-          cell * 4,
-        )
-        this.paving[cell] = style
       }
+      values[at] = far(edge)
+      this.paving[at] = style
+    })
   }
 
-  at(
-    x: number,
-    y: number,
-  ): { z: number; steep: number; path: number; paving: number; water: number; sand: number } {
+  #measure(
+    texel: number,
+    parts: number,
+    fill: (x: number, y: number, at: number, values: Float32Array) => void,
+  ): Field {
+    const [width, height] = [Math.ceil(this.width / texel), Math.ceil(this.height / texel)]
+    const values = new Float32Array(width * height * parts)
+    for (let j = 0; j < height; j++)
+      for (let i = 0; i < width; i++) {
+        const [x, y] = [(this.left + (i + 0.5) * texel) / CELL, (this.top + (j + 0.5) * texel) / CELL]
+        fill(x, y, (j * width + i) * parts, values)
+      }
+    return { width, height, texel, values }
+  }
+
+  #read({ width, height, texel, values }: Field, parts: number, x: number, y: number): Float32Array {
+    const i = Math.min(width - 1, Math.max(0, Math.floor((x - this.left) / texel)))
+    const j = Math.min(height - 1, Math.max(0, Math.floor((y - this.top) / texel)))
+    return values.subarray((j * width + i) * parts, (j * width + i + 1) * parts)
+  }
+
+  at(x: number, y: number) {
     const i = Math.min(this.nx - 2, Math.max(0, Math.floor((x - this.left) / STEP)))
     const j = Math.min(this.ny - 2, Math.max(0, Math.floor((y - this.top) / STEP)))
     const z = this.#z(i, j)
-    const e =
-      (Math.min(this.ty - 1, Math.max(0, Math.floor((y - this.top) / TEXEL))) * this.tx +
-        Math.min(this.tx - 1, Math.max(0, Math.floor((x - this.left) / TEXEL)))) *
-      4
-    const [path = 0, paving = 0, water = 0, sand = 0] = this.edges.subarray(e, e + 4)
-    return {
-      z,
-      steep: Math.hypot(this.#z(i + 1, j) - z, this.#z(i, j + 1) - z) / STEP,
-      path,
-      paving,
-      water,
-      sand,
-    }
+    const [path = 0, water = 0, sand = 0, autumn = 0] = this.#read(this.natural, 4, x, y)
+    const [paving = 0] = this.#read(this.laid, 1, x, y)
+    const steep = Math.hypot(this.#z(i + 1, j) - z, this.#z(i, j + 1) - z) / STEP
+    return { z, steep, path, paving, water, sand, autumn }
   }
 
   #z(i: number, j: number): number {
@@ -116,7 +128,9 @@ export class Ground {
         const l = Math.hypot(dx, dy, 1)
         const [x, y, z] = [this.left + i * STEP, this.top + j * STEP, this.#z(i, j)]
         // ledges of rock stand out from steep sides
-        const out = Math.min(1, Math.hypot(dx, dy) * 0.5) * (hills(x / 46, z / 13 + y / 60) - 0.4) * 26
+        const [laid = 0] = this.#read(this.laid, 1, x, y)
+        const out =
+          laid < 60 ? 0 : Math.min(1, Math.hypot(dx, dy) * 0.5) * (hills((x + y) / 50, z / 44) - 0.4) * 24
         corners.set([x + (dx / l) * out, y + (dy / l) * out, z, dx / l, dy / l, 1 / l], (j * this.nx + i) * 6)
       }
     const triangles = new Uint32Array((this.nx - 1) * (this.ny - 1) * 6)

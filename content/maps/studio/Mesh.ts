@@ -175,8 +175,9 @@ export class Mesh {
     return this
   }
 
-  /** A round body along a line of points, with the thickness at each. */
-  tube(points: readonly V3[], radius: readonly number[] | number, sides = 8): this {
+  /** A round body along a line of points (or x, y, z, x, y, z, ...), with the thickness at each. */
+  tube(line: readonly V3[] | readonly number[], radius: readonly number[] | number, sides = 8): this {
+    const points = isFlat(line) ? inThrees(line) : line
     const r = (i: number) => (typeof radius === 'number' ? radius : (radius[i] ?? 0))
     let along = 0
     const rings = points.map((p, i) => {
@@ -206,11 +207,10 @@ export class Mesh {
     return this
   }
 
-  /** A body turned on a wheel: radius and height from the bottom up. */
-  turned(x: number, y: number, z: number, profile: readonly V2[], sides = 12, flat = false): this {
-    for (let i = 1; i < profile.length; i++) {
-      const [r0, z0] = profile[i - 1] as V2
-      const [r1, z1] = profile[i] as V2
+  /** A body turned on a wheel: radius, height, radius, height, ... from the bottom up. */
+  turned(x: number, y: number, z: number, profile: readonly number[], sides = 12, flat = false): this {
+    for (let i = 2; i < profile.length; i += 2) {
+      const [r0 = 0, z0 = 0, r1 = 0, z1 = 0] = profile.slice(i - 2, i + 2)
       const slope = unit([z1 - z0, 0, r0 - r1])
       for (let s = 0; s < sides; s++) {
         const angle = (t: number) => ((t + 0.5) / sides) * Math.PI * 2
@@ -285,4 +285,10 @@ export class Mesh {
 }
 
 export type V2 = readonly [number, number]
+
+const isFlat = (line: readonly V3[] | readonly number[]): line is readonly number[] =>
+  typeof line[0] === 'number'
+const inThrees = (line: readonly number[]): V3[] =>
+  Array.from({ length: line.length / 3 }, (_, i) => line.slice(i * 3, i * 3 + 3) as unknown as V3)
+
 export { add, cross, mix, mul, sub }

@@ -59,7 +59,8 @@ export class Painter {
   readonly #lights: { slide: readonly [number, number]; gives: number }[]
   readonly #groundMesh: WebGLVertexArrayObject
   readonly #nothing: WebGLVertexArrayObject
-  readonly #edges: WebGLTexture
+  readonly #natural: WebGLTexture
+  readonly #laid: WebGLTexture
   readonly #paving: WebGLTexture
   readonly #programs: Record<'things' | 'ground' | 'shadow' | 'light' | 'mirrored', WebGLProgram>
   readonly #scene: Target
@@ -89,6 +90,7 @@ export class Painter {
       DAY: 0,
       CAVE: 1,
       SKY: 2,
+      GROUND: '0.',
       KY,
       KZ,
       WATER: WATER.toFixed(1),
@@ -110,11 +112,14 @@ export class Painter {
       mirrored: program(gl, flat, head + mirroredSource),
     }
 
-    this.#edges = texture(gl, gl.RGBA32F, ground.tx, ground.ty, gl.LINEAR)
-    gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, ground.tx, ground.ty, gl.RGBA, gl.FLOAT, ground.edges)
+    const { natural, laid } = ground
+    this.#natural = texture(gl, gl.RGBA32F, natural.width, natural.height, gl.LINEAR)
+    gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, natural.width, natural.height, gl.RGBA, gl.FLOAT, natural.values)
+    this.#laid = texture(gl, gl.R32F, laid.width, laid.height, gl.LINEAR)
+    gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, laid.width, laid.height, gl.RED, gl.FLOAT, laid.values)
     gl.pixelStorei(gl.UNPACK_ALIGNMENT, 1)
-    this.#paving = texture(gl, gl.R8, ground.tx, ground.ty)
-    gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, ground.tx, ground.ty, gl.RED, gl.UNSIGNED_BYTE, ground.paving)
+    this.#paving = texture(gl, gl.R8, laid.width, laid.height)
+    gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, 0, laid.width, laid.height, gl.RED, gl.UNSIGNED_BYTE, ground.paving)
 
     this.#groundMesh = this.#meshOfGround()
     this.#nothing = gl.createVertexArray()
@@ -221,8 +226,15 @@ export class Painter {
   #draw(p: WebGLProgram, view: View, mirror: boolean, small: boolean): void {
     const gl = this.#gl
     gl.useProgram(p)
-    const floats = { uRect: view.rect, uSlide: view.slide, uMirror: mirror ? 1 : 0 }
-    set(gl, p, floats)
+    const g = this.#ground
+    bind(gl, 0, this.#natural)
+    const floats = {
+      uRect: view.rect,
+      uSlide: view.slide,
+      uMirror: mirror ? 1 : 0,
+      uGround: [g.left, g.top, g.width, g.height],
+    }
+    set(gl, p, floats, { uNatural: 0 })
     const [left, top, width, height] = view.rect
     const [sx, sy] = view.slide
     for (const batch of this.#batches) {
@@ -255,8 +267,9 @@ export class Painter {
     const gl = this.#gl
     const g = this.#ground
     gl.useProgram(p)
-    bind(gl, 0, this.#edges)
-    bind(gl, 1, this.#paving)
+    bind(gl, 0, this.#natural)
+    bind(gl, 1, this.#laid)
+    bind(gl, 2, this.#paving)
     set(
       gl,
       p,
@@ -264,9 +277,9 @@ export class Painter {
         uRect: view.rect,
         uSlide: view.slide,
         uMirror: mirror ? 1 : 0,
-        uEdgeRect: [g.left, g.top, g.tx * 8, g.ty * 8],
+        uGround: [g.left, g.top, g.width, g.height],
       },
-      { uEdges: 0, uPaving: 1, uMood: ['day', 'cave', 'sky'].indexOf(g.plan.mood) },
+      { uNatural: 0, uLaid: 1, uPaving: 2, uMood: ['day', 'cave', 'sky'].indexOf(g.plan.mood) },
     )
     gl.bindVertexArray(this.#groundMesh)
     gl.vertexAttrib4f(3, 1, 1, 1, 0)
@@ -308,7 +321,7 @@ export class Painter {
     gl.useProgram(light)
     this.#bindTarget(this.#scene)
     bind(gl, 3, this.#mirrored.color)
-    bind(gl, 4, this.#edges)
+    bind(gl, 4, this.#natural)
     bind(gl, 5, this.#shadows.layers, gl.TEXTURE_2D_ARRAY)
     const g = this.#ground
     const lamps = this.#lampsNear(camera)
@@ -317,7 +330,7 @@ export class Painter {
       light,
       {
         uRect: camera.rect,
-        uEdgeRect: [g.left, g.top, g.tx * 8, g.ty * 8],
+        uGround: [g.left, g.top, g.width, g.height],
         uLights: new Float32Array(this.#lights.flatMap(l => [...l.slide, 0, l.gives])),
         uShadowRects: new Float32Array(rects.flat()),
         uLamps: new Float32Array([...lamps.flatMap(l => [l.x, l.y, l.z, l.reach]), 0, 0, 0, 0]),
@@ -327,7 +340,7 @@ export class Painter {
         uNormal: 1,
         uDepth: 2,
         uMirrored: 3,
-        uEdges: 4,
+        uNatural: 4,
         uShadows: 5,
         uLampCount: lamps.length,
         uMood: ['day', 'cave', 'sky'].indexOf(g.plan.mood),

@@ -15,6 +15,18 @@ export function growth(ground: Ground): Thing[] {
     for (let x = -40; x < plan.cols * 50 + 40; x += gap) {
       const [px, py] = [x + r() * gap, y + r() * gap]
       const at = ground.at(px, py)
+      if (at.water > -6 && at.water < 22 && at.paving > 60 && hills(px / 90, py / 90) > 0.5 && r() < 0.5) {
+        found.push(
+          put(
+            'rock',
+            px / 50,
+            py / 50,
+            {},
+            { turn: r() * 360, size: 0.16 + r() * 0.26, variant: Math.floor(r() * 3) },
+          ),
+        )
+        continue
+      }
       const edge = r() * 14
       if (
         at.path < 8 + edge ||

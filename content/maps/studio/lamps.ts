@@ -19,9 +19,10 @@ export function lampsOf(things: readonly Thing[], ground: Ground): Lamp[] {
       })
     }
     const color = (t.options as { color?: string }).color
-    if (t.kind === 'crystal') at(70, 420, color ?? '#58d8e8', 5.5)
-    else if (t.kind === 'lamp') at(dark ? 90 : 120, dark ? 480 : 190, color ?? '#ffb45c', dark ? 4.5 : 0.7)
+    if (t.kind === 'crystal') at(70, 420, color ?? '#58d8e8', 4)
+    else if (t.kind === 'lamp') at(dark ? 90 : 120, dark ? 480 : 190, color ?? '#ffb45c', dark ? 3.4 : 0.7)
     else if (t.kind === 'hearth') at(30, 230, '#ff9440', 0.9)
+    else if (t.kind === 'cityGate') at(60, 260, '#ffb060', 1.6)
     else if (t.kind === 'house' && !dark) at(150, 210, '#ff9a4a', 0.45)
   }
   return lamps

@@ -1,8 +1,7 @@
 in vec3 vPoint;
 in vec3 vNormal;
-uniform sampler2D uEdges; // distances in pixels: to the path, to the border of the paving, to the water, to the mud
+uniform sampler2D uLaid; // distance to the border of the paving
 uniform sampler2D uPaving; // which paving lies there
-uniform vec4 uEdgeRect;
 uniform float uMirror;
 uniform int uMood;
 layout(location = 0) out vec4 oColor;
@@ -131,55 +130,71 @@ vec3 caveFloor(vec2 p, out float h) {
 }
 void main() {
   if (uMirror > 0. && (vPoint.z < WATER || vNormal.z > .6)) discard; // flat ground shows nothing from below
-  vec2 p = vPoint.xy, t = (p - uEdgeRect.xy) / uEdgeRect.zw;
-  vec4 e = texture(uEdges, t);
-  int style = e.y < 0. ? int(texture(uPaving, t).r * 255. + .5) : 0;
+  vec2 p = vPoint.xy, t = (p - uGround.xy) / uGround.zw;
+  vec4 near = naturalAt(p);
+  float laid = texture(uLaid, t).r;
+  int style = laid < 0. ? int(texture(uPaving, t).r * 255. + .5) : 0;
   vec3 n = normalize(vNormal);
   float rough = (fbm(p / 62.) - .5) * 58. + (fbm(p / 14. + 3.) - .5) * 20.;
   float h, h2, steep = smoothstep(.80, .62, n.z + (fbm(vPoint.xy / 30. + vPoint.z / 20.) - .5) * .16);
   vec3 k = uMood == CAVE ? caveFloor(p, h) : meadow(p, h);
-  float bare = smoothstep(4., -6., e.x + rough * .8);
-  float fringe = smoothstep(26., 2., e.x + rough * .8) * (1. - bare);
-  if (e.x < 70.) {
+  float bare = smoothstep(4., -6., near.x + rough * .8);
+  float fringe = smoothstep(26., 2., near.x + rough * .8) * (1. - bare);
+  if (near.w < 200. && uMood == DAY) { // fallen leaves
+    vec2 q = p / 16., g = floor(q), r = hash2(g + 7.);
+    vec2 d = (fract(q) - .25 - r * .5) * vec2(1., 1.3);
+    d = vec2(d.x * cos(r.x * 6.) - d.y * sin(r.x * 6.), d.x * sin(r.x * 6.) + d.y * cos(r.x * 6.));
+    float leaf = smoothstep(.05, -.02, length(d * vec2(1., 2.)) - .27) * step(hash(g), smoothstep(180., -160., near.w + (fbm2(p / 70.) - .5) * 300.) * .38);
+    k = mix(k, mix(vec3(.80, .33, .13), vec3(.92, .68, .24), r.y) * (.8 + .3 * noise(p / 3.)), leaf);
+    h += leaf * 1.2;
+  }
+  if (near.x < 70.) {
     vec3 d = uMood == CAVE ? caveFloor(p * 1.7 + 50., h2) * 1.32 : dirt(p, h2);
     k = mix(k, mix(k * vec3(.80, .78, .66), d * .9, .35), fringe);
     k = mix(k, d, bare);
     h = mix(h, h2, bare);
   }
-  if (e.w < 60.) {
-    float on = smoothstep(5., -5., e.w + rough * .9);
+  if (near.z < 60.) {
+    float on = smoothstep(5., -5., near.z + rough * .9);
     k = mix(k, sand(p, h2), on);
     h = mix(h, h2, on);
   }
-  if (e.z < 90. && uMood != SKY && style == 0) { // a wet shore, sand first, then mud
-    float d = e.z + rough * .35 + (fbm2(p / 160. + 5.) - .42) * 60.;
-    float wet = e.z + rough * .35;
+  if (near.y < 90. && uMood != SKY && laid > 45.) { // a wet shore, sand first, then mud
+    float d = near.y + rough * .35 + (fbm2(p / 160. + 5.) - .42) * 60.;
+    float wet = near.y + rough * .35;
     vec3 s = uMood == CAVE ? caveFloor(p, h2) * .7 : sand(p, h2);
     float on = smoothstep(30., 18., d);
     k = mix(k * mix(1., .8, smoothstep(52., 30., d)), s, on);
     k = mix(k, s * vec3(.58, .56, .50), smoothstep(9., -8., wet));
     h = mix(h, h2, on);
   }
-  if (style > 0 || e.y > -8.) {
-    float d = -e.y; // inside the paving it grows inward
+  if (style > 0 || laid > -8.) {
+    float d = -laid; // inside the paving it grows inward
     if (style > 0) {
       vec3 s = paving(style, p, h2);
+      if (style == PLAZA || style == MARBLE) { // a dark band between lines of brass runs round it
+        float band = abs(d - 46.);
+        s = mix(s, (style == PLAZA ? vec3(.37, .42, .44) : vec3(.42, .62, .62)) * (.8 + .4 * fbm(p / 14.)), smoothstep(13., 12., band));
+        s = mix(s, vec3(.74, .60, .33), smoothstep(1.8, .8, abs(band - 13.)));
+      }
       float curb = smoothstep(15., 13.6, d);
       float along = fbm2(p / 11.);
       vec3 rim = (uMood == SKY ? vec3(.90, .80, .52) : vec3(.60, .595, .55)) * (.82 + .3 * along);
       s = mix(s, s * .55, smoothstep(17., 14., d));
       s = mix(s, rim, curb);
-      h2 = mix(h2, 8. * smoothstep(0., 3., d), curb);
+      h2 = mix(h2, 8., curb);
       // grass grows over the rim here and there
       float over = uMood == DAY && style != PLANKED ? smoothstep(.60, .74, fbm(p / 40. + 70.)) * smoothstep(44., 4., d + rough * .5) : 0.;
       k = mix(s, k * .92, over * .85);
       h = mix(h2, h, over);
-    } else k *= mix(.62, 1., smoothstep(0., 11., e.y));
+    } else k *= mix(.62, 1., smoothstep(0., 11., laid));
   }
   vec3 face = cliff(vPoint, h2);
+  if (uMood == DAY && vPoint.z < 3. && laid < 45.) // a quay is built of blocks
+    face = bricks(vec2(vPoint.x + vPoint.y, vPoint.z * 1.1 + 8.), vec2(58., 22.), vec3(.44, .45, .42), vec3(.60, .59, .53), h2);
   if (vPoint.z < WATER + 4. && style == 0) face *= vec3(.7, .74, .66);
   k = mix(k, face, steep);
   h = mix(h, h2, steep);
   oColor = vec4(clamp(k, 0., 1.), 0.);
-  oNormal = vec4(bump(vPoint, n, h) * .5 + .5, 0.);
+  oNormal = vec4(bump(vPoint, n, h) * .5 + .5, GROUND);
 }

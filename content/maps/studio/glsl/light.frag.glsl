@@ -3,8 +3,6 @@ uniform sampler2D uColor;
 uniform sampler2D uNormal;
 uniform sampler2D uDepth;
 uniform sampler2D uMirrored;
-uniform sampler2D uEdges;
-uniform vec4 uEdgeRect;
 uniform highp sampler2DArrayShadow uShadows;
 uniform vec4 uLights[LIGHTS]; // slide of the direction, its height, how much it gives
 uniform vec4 uShadowRects[LIGHTS];
@@ -62,20 +60,29 @@ vec3 graded(vec3 c) {
   float grey = dot(c, vec3(.3, .59, .11));
   return clamp(mix(vec3(grey), c, 1.04), 0., 1.);
 }
-vec3 cloudSea(vec2 p, out float top) {
-  // heaps of cloud, lit from the upper left
-  float a = 0., b = 0.;
-  for (int i = 0; i < 2; i++) {
-    vec2 q = (p + float(i) * vec2(-16., -12.)) / vec2(300., 210.);
-    float f = fbm(q + fbm(q * 1.7) * .8);
-    float g = 1. - abs(fbm(q * 2.3 + 8.) * 2. - 1.);
-    float v = f * .75 + g * .35;
-    if (i == 0) a = v; else b = v;
+// Heaps of cloud made of round lumps, large ones with small ones on them.
+float heap(vec2 p) {
+  float sum = 0., size = 1., part = .56;
+  for (int o = 0; o < 3; o++) {
+    vec2 q = p / (vec2(330., 215.) * size) + float(o) * 17., g = floor(q), f = fract(q);
+    float top = 0.;
+    for (int y = -1; y < 2; y++) for (int x = -1; x < 2; x++) {
+      vec2 c = vec2(x, y), r = hash2(g + c);
+      float d = length(c + .2 + r * .6 - f) / (.62 + .38 * r.x);
+      top = max(top, sqrt(max(0., 1. - d * d)) * (.6 + .4 * r.y));
+    }
+    sum += top * part;
+    size *= .40; part *= .5;
   }
-  top = a;
-  float light = clamp(.5 + (a - b) * 6.5, 0., 1.);
-  vec3 k = mix(vec3(.52, .66, .84), vec3(.80, .87, .94), smoothstep(.3, .75, a));
-  return mix(k * .90, mix(k, vec3(1., .985, .95), .8), light);
+  return sum;
+}
+vec3 cloudSea(vec2 p, out float top) {
+  p += (vec2(fbm(p / 120.), fbm(p / 120. + 9.)) - .5) * 70.;
+  top = heap(p);
+  float toSun = heap(p + vec2(-13., -9.));
+  float light = clamp(.50 + (top - toSun) * 4.6, 0., 1.), deep = smoothstep(.18, .66, top);
+  vec3 shade = mix(vec3(.36, .52, .76), vec3(.62, .74, .90), deep);
+  return mix(shade, mix(vec3(.84, .90, .96), vec3(1., .985, .95), deep), light);
 }
 void main() {
   ivec2 at = ivec2(gl_FragCoord.xy) * 2;
@@ -98,7 +105,7 @@ void main() {
   vec2 ground = mid.xy - vec2(0., KZ / KY) * mid.z; // as if the ray went on to height 0
   if (uMood != SKY && here < WATER - .5) {
     vec2 w = ground + vec2(0., KZ / KY) * WATER;
-    float shore = -texture(uEdges, (w - uEdgeRect.xy) / uEdgeRect.zw).z;
+    float shore = -naturalAt(w).y;
     float deep = (WATER - here) / KY;
     float wave = fbm(vec2(w.x / 52., w.y / 30.)), fine = fbm(vec2(w.x / 17. + 9., w.y / 9.) + wave * 2.);
     vec2 s = gl_FragCoord.xy / (vec2(textureSize(uDepth, 0)) * .5);
@@ -123,6 +130,7 @@ void main() {
     float cover = smoothstep(-30., -190., here + (top - .55) * 330.);
     k = mix(k, c, cover);
   }
-  if (uMood == CAVE) k = mix(k, vec3(.035, .04, .07), smoothstep(58., 128., here) * .95);
+  // the rock that closes a cave is not lit from above
+  if (uMood == CAVE && leafy < .05) k = mix(k, vec3(.035, .04, .07), smoothstep(58., 128., here) * .95);
   oColor = vec4(k, 1.);
 }

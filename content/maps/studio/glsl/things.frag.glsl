@@ -7,18 +7,18 @@ flat in float vMaterial;
 flat in vec4 vOwn;
 uniform float uMirror;
 layout(location = 0) out vec4 oColor; // colour, own light
-layout(location = 1) out vec4 oNormal; // normal, what light does: 0 solid, .5 lets it through, 1 shines
+layout(location = 1) out vec4 oNormal; // normal, what light does: .1 solid, .5 lets it through, 1 shines
 float leafEdge(vec2 u) { return abs(u.y) - .5 * (1. - u.x * u.x) * (1.2 - .3 * u.x); }
 void main() {
   if (uMirror > 0. && vPoint.z < WATER) discard;
   int m = int(vMaterial);
   vec3 k = vColor, n = normalize(vNormal);
   vec2 u = vUv;
-  float h = 0., glow = 0., soft = 0., seed = vOwn.w * 91.;
+  float h = 0., glow = 0., soft = .1, seed = vOwn.w * 91.;
   if (m == LEAF) {
     float e = leafEdge(u);
     if (e > 0.) discard;
-    k *= mix(.93, 1.08, smoothstep(.0, .2, abs(u.y))) * (.92 + .16 * vOwn.z);
+    k *= mix(.93, 1.08, smoothstep(.0, .2, abs(u.y))) * mix(vec3(.80, .90, .84), vec3(1.08, 1.05, .98), vOwn.z);
     soft = .5;
   } else if (m == BLADE) {
     k *= meadowTone(vOwn.xy) * 2.05;
@@ -64,7 +64,7 @@ void main() {
       h = a * 9. + b * 2.6;
       if (m == ROCK) {
         float moss = smoothstep(.45, .95, n.z + (fbm(p.xy / 26. + 7.) - .5) * 1.1);
-        k = mix(k, mix(vec3(.30, .42, .19), vec3(.50, .58, .26), b), moss * .62);
+        k = mix(k, mix(MOSS, MOSS * 1.5, b), moss * .62);
       } else h *= .4;
     } else if (m == LATTICE) { // paper windows behind a wooden grid
       vec2 c = abs(fract(u / 15.) - .5);
@@ -98,7 +98,8 @@ void main() {
       glow = .8;
     } else if (m == CRYSTAL) {
       k *= .75 + .5 * fbm2(vec2(u.x / 9., u.y / 40.));
-      glow = .42 + .3 * smoothstep(.2, 1., n.z);
+      k *= .62 + .5 * clamp(n.z * .6 - n.x * .5 + .3, 0., 1.);
+      glow = .38;
       soft = 1.;
     } else if (m == BARK) {
       float g = fbm2(vec2(u.x / 5., u.y / 26.) + seed);

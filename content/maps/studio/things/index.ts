@@ -1,17 +1,20 @@
 import { Mesh } from '../Mesh'
-import * as buildings from './buildings'
+import * as camp from './camp'
+import * as houses from './houses'
+import * as monuments from './monuments'
 import * as stones from './stones'
 import * as street from './street'
 import * as trees from './trees'
+import * as walls from './walls'
 
 /** How each kind of thing is built. Its options are all that it depends on. */
 export const makers = {
-  house: buildings.house,
-  pavilion: buildings.pavilion,
-  cityWall: buildings.cityWall,
-  cityGate: buildings.cityGate,
-  archway: buildings.archway,
-  bridge: buildings.bridge,
+  house: houses.house,
+  pavilion: houses.pavilion,
+  cityWall: walls.cityWall,
+  cityGate: walls.cityGate,
+  archway: walls.archway,
+  bridge: walls.bridge,
   broadTree: trees.broadTree,
   pine: trees.pine,
   willow: trees.willow,
@@ -27,16 +30,23 @@ export const makers = {
   goods: street.goods,
   lamp: street.lamp,
   well: street.well,
-  lion: street.lion,
-  censer: street.censer,
-  stele: street.stele,
-  banner: street.banner,
-  tent: street.tent,
-  hearth: street.hearth,
-  logs: street.logs,
-  fence: street.fence,
-  hedge: street.hedge,
-  boat: street.boat,
+  lion: monuments.lion,
+  censer: monuments.censer,
+  stele: monuments.stele,
+  banner: monuments.banner,
+  tent: camp.tent,
+  hearth: camp.hearth,
+  logs: camp.logs,
+  fence: walls.fence,
+  boat: camp.boat,
+  pagoda: houses.pagoda,
+  tea: street.tea,
+  planter: street.planter,
+  carpet: monuments.carpet,
+  cart: street.cart,
+  notices: street.notices,
+  trigrams: monuments.trigrams,
+  crops: camp.crops,
 } as const satisfies Record<string, (m: Mesh, options: never) => void>
 
 export type Kind = keyof typeof makers

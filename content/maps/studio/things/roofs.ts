@@ -141,14 +141,6 @@ export function roof(m: Mesh, o: Roof): void {
   } else {
     const top = height(1, 0)
     m.paint('GOLD', '#e0ad45')
-    m.turned(0, 0, top - 8, [
-      [12, 0],
-      [13, 8],
-      [6, 14],
-      [10, 22],
-      [11, 30],
-      [5, 40],
-      [0, 52],
-    ])
+    m.turned(0, 0, top - 8, [12, 0, 13, 8, 6, 14, 10, 22, 11, 30, 5, 40, 0, 52])
   }
 }

@@ -17,8 +17,8 @@ interface Crown {
 /** A lump of foliage: leaves round a dark heart, lit like the ball that they form. */
 function foliage(m: Mesh, o: Crown): void {
   const r = m.random
-  m.paint('PLAIN', o.colors[0], 0.62)
-  m.lump(o.center, mul(o.radius, 0.74), d => 0.9 + 0.14 * Math.sin(d[0] * 7 + d[1] * 5), 7)
+  m.paint('PLAIN', o.colors[0], 0.84)
+  m.lump(o.center, mul(o.radius, 0.7), d => 0.9 + 0.14 * Math.sin(d[0] * 7 + d[1] * 5), 7)
   const [dark, middle, light] = o.colors.map(rgb) as [V3, V3, V3]
   for (let i = 0; i < o.leaves; i++) {
     const up = r() * 1.75 - 0.75
@@ -74,7 +74,7 @@ function trunk(m: Mesh, points: readonly V3[], from: number, to: number, color: 
 }
 
 const greens = {
-  broad: ['#2c5527', '#568b34', '#a3c552'],
+  broad: ['#274f27', '#4c8133', '#93ba4e'],
   fresh: ['#3a6a2b', '#74a63c', '#c3d867'],
   pine: ['#173c30', '#2f6a4a', '#74a368'],
   willow: ['#4a7031', '#86a946', '#cfdd7c'],
@@ -83,7 +83,7 @@ const greens = {
   gold: ['#8a5a1c', '#d99a2b', '#f8d564'],
   plum: ['#a6486b', '#ec8fae', '#ffdbe4'],
   white: ['#a99aa8', '#ecdde4', '#ffffff'],
-  jade: ['#1f5e58', '#43a08a', '#a9e3c4'],
+  jade: ['#2c5f52', '#5c9a78', '#bcdcae'],
 } as const
 
 export type Foliage = keyof typeof greens
@@ -223,16 +223,7 @@ export function bamboo(m: Mesh, _: object): void {
     m.paint('WOOD', mix(rgb('#6f9a45'), rgb('#a9c263'), r()))
     m.tube([0, 0.25, 0.5, 0.75, 1].map(point), [4.2, 4, 3.4, 2.6, 1.2], 7)
     m.paint('PLAIN', '#4f7434')
-    for (let k = 1; k < 10; k++)
-      m.turned(
-        ...point(k / 10),
-        [
-          [4.4, -1],
-          [4.8, 0],
-          [4.4, 1],
-        ],
-        7,
-      )
+    for (let k = 1; k < 10; k++) m.turned(...point(k / 10), [4.4, -1, 4.8, 0, 4.4, 1], 7)
     for (let k = 0; k < 88; k++) {
       const t = 0.34 + 0.68 * r()
       const p = point(Math.min(1, t))

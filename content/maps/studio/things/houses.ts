@@ -1,0 +1,250 @@
+import type { Mesh } from '../Mesh'
+import { colors, lantern, rail } from './parts'
+import { roof } from './roofs'
+
+export interface House {
+  width: number
+  depth: number
+  wall?: number
+  tiles?: string
+  color?: string
+  /** Of pillars, doors and panels. */
+  wood?: string
+  /** One roof above the other. */
+  floors?: number
+  /** A shop is open towards the street and has a sign. */
+  sign?: string
+  plinth?: number
+  hip?: number
+  grand?: boolean
+}
+
+/** A house with its door towards the viewer, standing round the middle of its ground. */
+export function house(m: Mesh, o: House): void {
+  const tiles = o.tiles ?? '#50707a'
+  const base = o.plinth ?? 16
+  const wall = o.wall ?? 205
+  const w = o.width / 2
+  const d = o.depth / 2
+  m.paint('BLOCKS', colors.stone)
+  m.box(-w - 22, -d - 16, 0, w + 22, d + 22, base, 3)
+  steps(m, 0, d + 22, base, o.grand ? 190 : 104)
+  storey(m, o, w, d, base, wall, true)
+  const upper = (o.floors ?? 1) > 1
+  const rise = Math.min(150, o.depth * 0.46)
+  roof(m, {
+    width: o.width,
+    depth: o.depth,
+    z: base + wall,
+    rise: upper ? 62 : rise,
+    tiles,
+    hip: upper ? 1 : (o.hip ?? 0.45),
+    ridge: upper ? 0.78 : o.hip === 0 ? 1.14 : 0.84,
+    over: 42,
+  })
+  if (upper) {
+    const [uw, ud] = [w * 0.76, d * 0.7]
+    const z = base + wall + 26
+    storey(m, { ...o, sign: '' }, uw, ud, z, 128, false)
+    roof(m, {
+      width: uw * 2,
+      depth: ud * 2,
+      z: z + 128,
+      rise: Math.min(130, ud * 0.95),
+      tiles,
+      hip: 0.45,
+      ridge: 0.8,
+      over: 40,
+    })
+  }
+  if (o.sign) {
+    m.at(-w - 16, d + 44, base + wall - 28, 0, 1, () => {
+      m.paint('WOOD', colors.dark).tube([0, -30, 0, 0, 14, 0], 2.5)
+      m.paint('CLOTH', o.sign as string)
+      m.sheet(
+        4,
+        8,
+        (u, v) => [u * 4 - 2 + Math.sin(v * 5) * 3, 12 - u * 40, -4 - v * 92],
+        (u, v) => [u * 40, v * 92],
+      )
+    })
+  }
+}
+
+/** Walls of one floor: pillars, a door with windows beside it, beams and brackets under the eaves. */
+export function storey(m: Mesh, o: House, w: number, d: number, z: number, h: number, ground: boolean): void {
+  const color = o.color ?? colors.plaster
+  const wood = o.wood ?? colors.red
+  m.paint('PLASTER', color)
+  const side = (ax: number, ay: number, bx: number, by: number) =>
+    m.quad([ax, ay, z], [bx, by, z], [bx, by, z + h], [ax, ay, z + h])
+  side(-w, -d, -w, d)
+  side(w, d, w, -d)
+  side(w, -d, -w, -d)
+  const bays = Math.max(3, Math.round(w / 52) | 1)
+  const bay = (w * 2) / bays
+  for (let i = 0; i < bays; i++) {
+    const x = -w + i * bay
+    const middle = i === (bays - 1) / 2
+    const y = d
+    m.paint('WOOD', wood, 0.85)
+    m.quad([x, y, z], [x + bay, y, z], [x + bay, y, z + h], [x, y, z + h])
+    if (middle && ground) {
+      m.paint('DOOR', wood, 0.86)
+      const [a, b, t] = [x + 9, x + bay - 9, z + h * 0.74]
+      const half = (b - a) / 2
+      m.quad(
+        [a, y + 3, z],
+        [b, y + 3, z],
+        [b, y + 3, t],
+        [a, y + 3, t],
+        [
+          [-half, 0],
+          [half, 0],
+          [half, t - z],
+          [-half, t - z],
+        ],
+      )
+      m.paint('WOOD', colors.dark).box(a - 5, y, t, b + 5, y + 7, t + 8, 1)
+      if (o.grand || o.sign) {
+        m.paint('WOOD', '#1f3a44').box(a + 2, y + 8, t + 14, b - 2, y + 14, t + 42, 1)
+        m.paint('GOLD', colors.gold)
+        for (let k = 0; k < 3; k++) {
+          const cx = a + half + (k - 1) * 17
+          m.box(cx - 5, y + 14, t + 20, cx + 5, y + 15.5, t + 35)
+        }
+      }
+    } else {
+      const low = ground ? 0.34 : 0.2
+      m.paint('PLANKS', wood, 0.82)
+      m.quad(
+        [x + 7, y + 2, z + 4],
+        [x + bay - 7, y + 2, z + 4],
+        [x + bay - 7, y + 2, z + h * low],
+        [x + 7, y + 2, z + h * low],
+      )
+      m.paint('LATTICE', wood, 0.66)
+      const [a, b] = [z + h * (low + 0.04), z + h * 0.78]
+      m.quad([x + 9, y + 2, a], [x + bay - 9, y + 2, a], [x + bay - 9, y + 2, b], [x + 9, y + 2, b])
+    }
+  }
+  for (let i = 0; i <= bays; i++) {
+    const x = -w + i * bay
+    m.paint('STONE', colors.pale).turned(x, d + 9, z, [11, 0, 11, 5, 8, 10], 10)
+    m.paint('WOOD', wood, 1.1).turned(x, d + 9, z + 8, [7, 0, 7, h - 34], 10)
+    // brackets
+    m.paint('WOOD', '#2f6a68').box(x - 9, d + 4, z + h - 32, x + 9, d + 22, z + h - 24, 1)
+    m.paint('WOOD', '#3f8079').box(x - 15, d + 2, z + h - 24, x + 15, d + 28, z + h - 15, 1)
+  }
+  m.paint('WOOD', '#2c5f66').box(-w - 6, d + 4, z + h - 42, w + 6, d + 13, z + h - 27, 1)
+  m.paint('GOLD', colors.gold).box(-w - 6, d + 13, z + h - 36, w + 6, d + 13.8, z + h - 33)
+  if (ground) for (const x of [-bay / 2, bay / 2]) lantern(m, x * 1.0, d + 30, z + h - 24, 1.05)
+}
+
+export function steps(m: Mesh, x: number, y: number, height: number, width: number): void {
+  const count = Math.max(2, Math.round(height / 7))
+  m.paint('STONE', colors.pale)
+  for (let i = 0; i < count; i++) {
+    const top = height * (1 - i / count)
+    m.box(x - width / 2, y - 4, 0, x + width / 2, y + 13 * (i + 1), top, 2)
+  }
+  for (const side of [-1, 1]) {
+    const e = x + (side * width) / 2
+    m.paint('STONE', colors.stone).box(
+      Math.min(e, e + side * 13),
+      y - 4,
+      0,
+      Math.max(e, e + side * 13),
+      y + 13 * count + 6,
+      height * 0.75,
+      3,
+    )
+  }
+}
+
+/** Four or more pillars under a pointed roof. */
+export function pavilion(
+  m: Mesh,
+  o: { width: number; tiles?: string; tall?: boolean; table?: boolean; wood?: string },
+): void {
+  const r = o.width / 2
+  const h = 168
+  m.paint('BLOCKS', colors.stone).box(-r - 24, -r - 24, 0, r + 24, r + 24, 16, 3)
+  steps(m, 0, r + 24, 16, 90)
+  for (const x of [-r, r])
+    for (const y of [-r, r]) {
+      m.paint('STONE', colors.pale).turned(x, y, 16, [12, 0, 12, 5, 8, 10], 10)
+      m.paint('WOOD', o.wood ?? colors.red, 1.1).turned(x, y, 24, [7.5, 0, 7.5, h - 10], 10)
+    }
+  for (const s of [-1, 1]) {
+    m.paint('WOOD', '#2c5f66')
+      .box(-r, s * r - 5, h - 22, r, s * r + 5, h + 4, 1)
+      .box(s * r - 5, -r, h - 22, s * r + 5, r, h + 4, 1)
+    m.paint('WOOD', o.wood ?? colors.red).box(s * r - 4, -r, 46, s * r + 4, r, 52, 1)
+    rail(m, s * r, -r, s * r, r, 16)
+  }
+  rail(m, -r, -r, r, -r, 16)
+  if (o.table) {
+    m.paint('STONE', colors.pale).turned(0, 0, 16, [10, 0, 8, 22, 26, 26, 26, 31, 0, 31], 14)
+    for (const a of [0.6, 2.7, 4.6])
+      m.turned(Math.cos(a) * 48, Math.sin(a) * 38, 16, [10, 0, 12, 10, 10, 19, 0, 19], 10)
+  }
+  const tiles = o.tiles ?? '#50707a'
+  roof(m, {
+    width: r * 2,
+    depth: r * 2,
+    z: h + 16,
+    rise: o.tall ? 74 : 108,
+    tiles,
+    hip: 1,
+    ridge: o.tall ? 0.5 : 0,
+    over: 44,
+  })
+  if (o.tall)
+    roof(m, { width: r * 1.1, depth: r * 1.1, z: h + 96, rise: 92, tiles, hip: 1, ridge: 0, over: 30 })
+  for (const x of [-r, r]) lantern(m, x * 0.62, r + 16, h + 6, 0.95)
+}
+
+/** A tower of floors that grow smaller, each under a roof of its own. */
+export function pagoda(
+  m: Mesh,
+  o: { width: number; floors: number; tiles?: string; color?: string; wood?: string },
+): void {
+  const tiles = o.tiles ?? '#3f7a6a'
+  const r = o.width / 2
+  m.paint('BLOCKS', colors.stone).box(-r - 46, -r - 46, 0, r + 46, r + 46, 20, 3)
+  m.paint('STONE', colors.pale).box(-r - 24, -r - 24, 20, r + 24, r + 24, 34, 3)
+  steps(m, 0, r + 46, 20, 110)
+  let z = 34
+  for (let floor = 0; floor < o.floors; floor++) {
+    const half = r * (1 - (floor * 0.42) / o.floors)
+    const high = floor === 0 ? 170 : 84
+    storey(
+      m,
+      {
+        width: half * 2,
+        depth: half * 2,
+        ...(o.color && { color: o.color }),
+        ...(o.wood && { wood: o.wood }),
+      },
+      half,
+      half,
+      z,
+      high,
+      floor === 0,
+    )
+    z += high
+    const top = floor === o.floors - 1
+    roof(m, {
+      width: half * 2,
+      depth: half * 2,
+      z,
+      rise: top ? 96 : 40,
+      tiles,
+      hip: 1,
+      ridge: top ? 0 : 0.72,
+      over: 34,
+    })
+    z += 16
+  }
+}
