@@ -1,0 +1,52 @@
+import { Component } from '../engine/Component'
+import type { Disposer } from '../engine/Emitter'
+import { loop } from '../engine/loop'
+import { EventProxy } from './EventProxy'
+import { EventType } from './EventType'
+import { GameUtils } from './GameUtils'
+import { platform } from './needs.handlers'
+
+/** A worker's timer goes on at full pace while the page is hidden, when frames and the page's own timers don't. */
+const ticker = `setInterval(() => postMessage(0), 30)`
+
+/** Keeps the game running while the page is hidden, and tells the client when it goes away and comes back. */
+export class BackGroundManager extends Component {
+  /** Calls so often until it is ended. */
+  static startTicks = (tick: () => void): Disposer => {
+    const url = URL.createObjectURL(new Blob([ticker], { type: 'text/javascript' }))
+    const worker = new Worker(url)
+    worker.onmessage = tick
+    return () => {
+      worker.terminate()
+      URL.revokeObjectURL(url)
+    }
+  }
+
+  worker: Disposer | null = null
+
+  override onLoad(): void {
+    this.own(() => this.#endTicks())
+    if (platform.isNative()) {
+      EventProxy.create(this.node).addEvent(EventType.BACKGROUND_CHANGE, this.onChangeBackGround, this)
+      return
+    }
+    const listen = () => this.onVisibilityChange(document.hidden)
+    document.addEventListener('visibilitychange', listen)
+    this.own(() => document.removeEventListener('visibilitychange', listen))
+  }
+
+  private onVisibilityChange(hidden: boolean): void {
+    this.#endTicks()
+    if (hidden) this.worker = BackGroundManager.startTicks(() => loop.tick())
+    this.onChangeBackGround(hidden)
+  }
+
+  private onChangeBackGround(inBackground: boolean): void {
+    GameUtils.doEnterBackground(inBackground)
+  }
+
+  #endTicks(): void {
+    this.worker?.()
+    this.worker = null
+  }
+}

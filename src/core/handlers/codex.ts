@@ -1,0 +1,25 @@
+import { ProtoId } from '../../../protocol/ids'
+import { EventType } from '../EventType'
+import { EventUtils } from '../EventUtils'
+import { onDone } from '../handlers'
+import { redPointManager, tuJianManager } from '../needs.handlers'
+
+const bus = EventUtils.instance
+
+onDone(ProtoId.S_871, message => {
+  tuJianManager.setTuJianLv(message)
+  redPointManager.checkTuJianJiHuoTab()
+  bus.emit(EventType.TU_JIAN_LV_CHANGE, message)
+})
+onDone(ProtoId.S_872, message => {
+  tuJianManager.setTuJianSLv(message)
+  redPointManager.checkTuJianQiangHuaTab()
+  bus.emit(EventType.TU_JIAN_QIANGHUA_CHANGE, message)
+})
+onDone(ProtoId.S_873, () => redPointManager.checkTuJianJiHuoTab())
+onDone(ProtoId.S_876, () => redPointManager.checkTuJianQiangHuaTab())
+onDone(ProtoId.S_877, message => {
+  tuJianManager.setTuLianHuaData(message)
+  redPointManager.checkTuJianTiQuTab()
+  bus.emit(EventType.TU_LIAN_HUA_INFO, message)
+})
