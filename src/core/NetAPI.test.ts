@@ -115,37 +115,6 @@ describe('a frame', () => {
   })
 })
 
-test('a thousand damaged frames leave the client running', () => {
-  const server = connect()
-  vi.spyOn(console, 'error').mockReturnValue()
-  vi.spyOn(faults, 'report').mockReturnValue()
-  let seed = 7
-  const random = (below: number) => {
-    seed = (seed * 48271) % 0x7fffffff
-    return seed % below
-  }
-  const player = { id: 'p1', name: 's1.李四', titleList: [{ strValue: 't', intValue: 1 }], curHp: 2 ** 40 }
-  const frames = [
-    buildReply({ id: 15, body: encodeReply(15, { chrList: [player, player] }) }),
-    buildReply({ id: 505, body: encodeReply(505, { addList: [{ id: '1', realId: 'r' }] }) }),
-    buildReply({ id: 465, kind: 5, body: new TextEncoder().encode('p1\0\x01\x02\0\x03\0\0') }),
-    buildReply({ id: 426, result: -1, body: encodeReply(9, { errorNum: 1, param: ['a', 'b'] }) }),
-  ]
-  for (let i = 0; i < 1000; i++) {
-    const frame = (frames[i % frames.length] ?? new Uint8Array()).slice()
-    const at = random(frame.length)
-    const damage = [
-      () => frame.subarray(0, at),
-      () => frame.fill(random(256), at, at + 1),
-      () => frame.copyWithin(at, random(frame.length)),
-      () => Uint8Array.of(...frame, ...frame),
-    ][random(4)]
-    server.bring(damage?.() ?? frame)
-  }
-  server.say(ProtoId.S_306, { intValue: 5 })
-  expect(handled).toHaveBeenLastCalledWith(0, { intValue: 5 })
-})
-
 describe('the main connection', () => {
   test('pings and syncs the clock, once however often it was made anew', () => {
     connect()

@@ -134,9 +134,6 @@ export const popManager = need('ui', {
   openCangYueDao: (_message: Int2IdMsg): void => {},
   showPetGet: (_message: EyePartner): void => {},
 })
-export const userConfigManager = need('settings', {
-  getRuntimeConfig: <T>(_key: string, fallback: T): T => fallback,
-})
 
 // ---- world ----
 

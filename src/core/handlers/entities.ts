@@ -1,7 +1,7 @@
 // Who and what is on the map, as the server tells it.
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
-import { Lang } from '../../config/Lang'
+import { langOf } from '../../config/Lang'
 import type { CritterType } from '../../world/CritterConst'
 import { EventType } from '../EventType'
 import { EventUtils } from '../EventUtils'
@@ -93,6 +93,6 @@ onDone(ProtoId.S_105, ({ strValue }) => {
 for (const id of [ProtoId.S_610, ProtoId.S_611] as const)
   onDone(id, ({ intValue: mode }) => {
     if (GameAPI.selfData) GameAPI.selfData.attackMode = mode
-    msgManager.showError('e_pk1', [String(Lang[`pc_pkname${mode}` as keyof typeof Lang] ?? '')])
+    msgManager.showError('e_pk1', [langOf(`pc_pkname${mode}`)])
     bus.emit(EventType.PKMODE_CHANGE, mode)
   })

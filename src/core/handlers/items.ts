@@ -4,7 +4,8 @@ import { ConfigAPI } from '../ConfigAPI'
 import { EventType } from '../EventType'
 import { EventUtils } from '../EventUtils'
 import { onDone, onMessage, onSuccess } from '../handlers'
-import { itemManager, shopManager, taskManager, uiManager, userConfigManager } from '../needs.handlers'
+import { itemManager, shopManager, taskManager, uiManager } from '../needs.handlers'
+import { UserConfigManager } from '../UserConfigManager'
 
 const bus = EventUtils.instance
 
@@ -16,7 +17,7 @@ onSuccess(ProtoId.S_505, message => itemManager.itemChange(message))
 onDone(ProtoId.S_553, message => itemManager.doWearAndTakeOffCloth(message))
 onSuccess(ProtoId.S_555, message => {
   bus.emit(EventType.RECYCLE_SUCCESSFUL)
-  if (!ConfigAPI.isInBackground && userConfigManager.getRuntimeConfig<number>('huishou', 0) !== 1)
+  if (!ConfigAPI.isInBackground && UserConfigManager.getRuntimeConfig('huishou', 0) !== 1)
     uiManager.showPanel('RecyleSuccessPanel', message)
 })
 
