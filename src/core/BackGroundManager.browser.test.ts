@@ -1,0 +1,37 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { loop } from '../engine/loop'
+import { Node } from '../engine/Node'
+import { BackGroundManager } from './BackGroundManager'
+import { ConfigAPI } from './ConfigAPI'
+
+let hidden = false
+const turn = (away: boolean) => {
+  hidden = away
+  document.dispatchEvent(new Event('visibilitychange'))
+}
+
+afterEach(() => vi.restoreAllMocks())
+
+test('the game goes on while its page is hidden', async () => {
+  vi.spyOn(document, 'hidden', 'get').mockImplementation(() => hidden)
+  vi.spyOn(console, 'log').mockReturnValue()
+  const root = Node.root('Canvas')
+  const manager = root.addComponent(BackGroundManager)
+  turn(true)
+  expect(ConfigAPI.isInBackground).toBe(true)
+  await new Promise<void>(frame => {
+    const end = loop.addStep(() => {
+      end()
+      frame()
+    })
+  })
+  turn(false)
+  expect([ConfigAPI.isInBackground, manager.worker]).toEqual([false, null])
+
+  turn(true)
+  root.destroy()
+  expect(manager.worker).toBeNull()
+  turn(false)
+  expect(ConfigAPI.isInBackground).toBe(true)
+  ConfigAPI.isInBackground = false
+})
