@@ -64,8 +64,8 @@ export default async function paths() {
     if (!found[0] || !found[1]) throw new Error(`${name}: no way was found`)
     return {
       name: `path over 1000 x 1000 cells, ${name}`,
-      measured: `${measured.toFixed(1)} ms`,
-      compared: `easystarjs ${compared.toFixed(1)} ms`,
+      measured: `${measured.toFixed(2)} ms`,
+      compared: `easystarjs ${compared.toFixed(2)} ms`,
       limit: 'faster',
       within: measured < compared,
     }

@@ -47,6 +47,8 @@ export interface MapRow {
   gotoMap?: string
   monsterTypes?: number[]
   checkShowjzboss?: 0 | 1
+  /** The panel that follows the map's events. */
+  trackPanel?: string
 }
 
 /** What happens at the border of an area: a kind and its parameter. */
