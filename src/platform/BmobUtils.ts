@@ -24,7 +24,7 @@ export class BmobUtils extends SingleClass {
       HttpUtil.get(
         editions.errorUrl,
         {
-          datestr: DateUtils.formatDate(now, DateDisplay.DISPLAY_12),
+          datestr: DateUtils.formatTime2Date(now, DateDisplay.DISPLAY_12),
           body: `${Pfconst.pid}*${GameAPI.selfId}*${now}*${system}${stack}`,
         },
         () => {},

@@ -1,3 +1,4 @@
+import { guard } from '../engine/faults'
 import { Pfconst } from './Pfconst'
 
 /** A request without an answer after this long counts as failed. */
@@ -21,10 +22,10 @@ export class HttpUtil {
     const query = new URLSearchParams(Object.entries(params ?? {}).map(([k, v]) => [k, String(v)])).toString()
     const address = query ? `${filled}${filled.includes('?') ? '&' : '?'}${query}` : filled
     if (!address) {
-      queueMicrotask(() => done(false))
+      queueMicrotask(() => guard(() => done(false)))
       return
     }
-    HttpUtil.#read(address).then(done)
+    void HttpUtil.#read(address).then(reply => guard(() => done(reply)))
   }
 
   static async #read(address: string): Promise<unknown> {

@@ -5,11 +5,13 @@ import { EventUtils } from '../core/EventUtils'
 import { GameUtils } from '../core/GameUtils'
 import { MyLog } from '../core/MyLog'
 import { NetAPI } from '../core/NetAPI'
+import { uiManager } from '../core/needs.handlers'
 import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { editions } from './editions'
 import { HttpUtil } from './HttpUtil'
 import { chooseServer } from './lastServer'
 import { Pfconst } from './Pfconst'
+import { refusal } from './refusal'
 
 export enum LOGIN_RESULT {
   Error = 1,
@@ -27,6 +29,10 @@ export interface Notice {
 type Json = Record<string, unknown>
 const isRecord = (value: unknown): value is Json => typeof value === 'object' && value !== null
 const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value))
+
+const reload = (): void => GameUtils.reloadGame()
+const say = (words: string, then?: () => void): void =>
+  EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, words, then)
 
 /** A reply that is text is parsed; what does not parse is no value. */
 function parsed(reply: unknown): unknown {
@@ -157,22 +163,28 @@ export class LoginManager {
   connect(address: string): void {
     const bus = EventUtils.instance
     bus.offTarget(this)
-    bus.on(EventType.SOCKET_CONNECT, () => NetAPI.loginCheckReq(), this)
+    bus.on(EventType.SOCKET_CONNECT, () => NetAPI.getInstance().loginCheckReq(), this)
     bus.on(EventType.LOGIN_CHECK_RESP, this.#onCheck, this)
     bus.on(EventType.LOGIN_INIT_ERR_RESP, this.#onInitError, this)
-    NetAPI.connect(address)
+    NetAPI.getInstance().connect(address)
   }
 
   #onCheck(result: number, roles: typeof ConfigAPI.roleList): void {
-    ConfigAPI.roleList = result === 0 ? roles : undefined
+    ConfigAPI.roleList = result === 0 ? roles : null
     if (result === 0) EventUtils.instance.emit(EventType.LOGIN_GET_ROLE_SUCC)
+    else if (!uiManager.exists()) this.#refuse(result)
+  }
+
+  /** The dispatcher's own notice can't be seen before the main scene. */
+  #refuse(result: number): void {
+    refusal(result, reason => {
+      const isStale = !reason || reason.id === 'e_login_token'
+      say(reason?.value ?? '验证失败,请重新登录', isStale ? reload : undefined)
+    })
   }
 
   #onInitError(result: number): void {
-    if (result === -4)
-      EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, '当前角色被冻结，请联系客服', () =>
-        GameUtils.reloadGame(),
-      )
+    if (result === -4) say('当前角色被冻结，请联系客服', reload)
   }
 
   /** Enters the world with the chosen character. */

@@ -1,3 +1,6 @@
+import type { FileStore } from './AssetsManager'
+import { isSafeWebAddress } from './webAddress'
+
 /** One command to the phone shell: its name and whatever it takes. */
 export type NativeCommand = { func: string } & Record<string, unknown>
 
@@ -11,6 +14,8 @@ export interface Shell {
   notchHeight(): number
   statusBarDirection(): string
   isEmulator(): boolean
+  /** The device's files, where the shell can bring itself up to date. */
+  readonly files?: FileStore
 }
 
 declare global {
@@ -38,6 +43,13 @@ export class NativeManager {
   }
   static get isNative(): boolean {
     return globalThis.nativeShell !== undefined
+  }
+  static get files(): FileStore | undefined {
+    return globalThis.nativeShell?.files
+  }
+  /** Opens an address outside the game. */
+  static openBrowser(address: string): void {
+    if (isSafeWebAddress(address)) globalThis.open?.(address, '_blank', 'noopener')
   }
   static getNotchHeight(): number {
     return globalThis.nativeShell?.notchHeight() ?? 0

@@ -1,3 +1,4 @@
+import type { SDK_COMMIT_USERINFO_NODE } from '../config/enums'
 import { ConfigAPI } from '../core/ConfigAPI'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
@@ -13,12 +14,11 @@ import {
   OstrelPlatform,
   PellinPlatform,
   type Platform,
-  type RechargeRow,
   SardoPlatform,
-  type SDK_COMMIT_USERINFO_NODE,
   TemmerPlatform,
   TestPlatform,
 } from './adapters'
+import type { RechargeRow } from './channelValues'
 import { type AdapterKind, editions, hasSwitch, isDebugEdition, rowOf } from './editions'
 import { LoginManager } from './LoginManager'
 import { NativeManager } from './NativeManager'

@@ -1,42 +1,27 @@
 import { ATT } from '../config/ATT'
-import { COST_MONEY_TYPE } from '../config/enums'
-import { ConfigAPI } from '../core/ConfigAPI'
+import { SDK_COMMIT_USERINFO_NODE } from '../config/enums'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
-import { GameUtils } from '../core/GameUtils'
 import { MyLog } from '../core/MyLog'
 import { ServerTimeUtils } from '../core/ServerTimeUtils'
+import {
+  orderValues,
+  pick,
+  type RechargeRow,
+  reportValues,
+  text,
+  type Value,
+  type Values,
+} from './channelValues'
 import { hasSwitch } from './editions'
 import { NativeManager } from './NativeManager'
-import { shop, social } from './needs'
 import { Pfconst } from './Pfconst'
 import { PfUtils } from './PfUtils'
 
-/** Points of the player's road that a channel may want to hear of. */
-export enum SDK_COMMIT_USERINFO_NODE {
-  NULL = 0,
-  ENTER_SCENE = 1,
-  SERVER_SCENE = 2,
-  SERVER_VIEW = 3,
-  ROLE_SCENE = 4,
-  CREATE_ROLE_BEFOR = 5,
-  CREATE_ROLE_SUCC = 6,
-  ENTER_GAME = 7,
-  START_GAME = 8,
-  ROLE_LEVEL_UP = 9,
-  MONEY_CHANGE_RECHARGE = 10,
-  MONEY_CHANGE_IN_GAME_DISTRIBUTION = 11,
-  MONEY_CHANGE_PLAYER_TRADING = 12,
-  MONEY_CHANGE_RECHARGE_GIFT = 13,
-  MONEY_CHANGE_OTHER = 14,
-}
 const Node = SDK_COMMIT_USERINFO_NODE
 
 export type LoginRecord = Record<string, unknown>
-export type RechargeRow = { id: number | string; name: string; desc: string }
-type Value = string | number
-type Values = Record<string, Value>
 
 /** What the rest of the client asks of a channel. */
 export interface Platform {
@@ -45,9 +30,6 @@ export interface Platform {
   reportData?(point: SDK_COMMIT_USERINFO_NODE, extra?: unknown): void
   sdkAgainAuth?(): void
 }
-
-const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value))
-const jobNames = ['战士', '法师', '道士']
 
 /** Where a login record's fields go, under the names by which kits send them. */
 const loginTargets = {
@@ -68,60 +50,6 @@ const loginTargets = {
   openid: 'openid',
   platform: 'platform',
 } as const
-
-/** Every value that a pay command or a report may carry, read from the game as it is now. */
-function currentValues(): Values {
-  const me = GameAPI.selfData
-  const attribute = (id: ATT) => GameAPI.getPlayerValue(id)
-  return {
-    zoneId: Pfconst.svrIndex,
-    zoneName: Pfconst.serverName || `${Pfconst.svrIndex}服`,
-    roleName: GameAPI.selfName || '',
-    roleId: me?.id ?? '',
-    roleLevel: me?.level ?? '',
-    balance: GameUtils.getOwnerMoney(COST_MONEY_TYPE.GOLD) || 0,
-    vipLv: text(attribute(ATT.net_vip)) || '0',
-    totalRecharge: Number(attribute(ATT.attr_ZRMB)) || 0,
-    openSerTime: ServerTimeUtils.openServerTime || 0,
-    createTime: ServerTimeUtils.createTime || 0,
-    zsLv: me?.zsLevel ?? '',
-    sex: me?.gender ?? '',
-    guildName: social.familyName(),
-    jobName: me ? (jobNames[me.job] ?? '') : '',
-    job: me?.job ?? 0,
-    power: me ? Number(GameUtils.getJobAttack()) || 0 : '',
-  }
-}
-
-/** An order's own values on top of the player's. */
-function orderValues(orderId: string, row: RechargeRow): Values {
-  return {
-    ...currentValues(),
-    goodsName: row.name,
-    desc: row.desc,
-    goodsId: String(row.id),
-    gift_id: String(row.id),
-    count: '1',
-    price: shop.getRealeRmb(row.id),
-    payUrl: Pfconst.parseUrl(Pfconst.payUrl),
-    orderId,
-    extra: `${orderId},${text(GameAPI.selfData?.serverId)}`,
-  }
-}
-
-/** Before the world login a report names the role that was typed or chosen. */
-function reportValues(): Values {
-  const values = currentValues()
-  return {
-    ...values,
-    zoneId: String(Pfconst.svrIndex),
-    roleName: values.roleName || Pfconst.roleName || '',
-    roleId: values.roleId || ConfigAPI.roleId || '',
-  }
-}
-
-const pick = (values: Values, fields: string): Values =>
-  Object.fromEntries(fields.split(' ').map(field => [field, values[field] ?? '']))
 
 /** A channel kit behind the phone shell: which fields it keeps and sends, in which order, and when. */
 abstract class SdkPlatform implements Platform {

@@ -16,6 +16,10 @@ export type EditionSwitch =
   | 'enterButton'
   | 'privacyConsent'
   | 'noCampFire'
+  | 'roleLogo'
+  | 'builtInNotice'
+  | 'otherWelcome'
+  | 'serviceGifts'
 
 export interface Endpoints {
   loginUrl: string
@@ -65,8 +69,16 @@ export interface EditionConfig {
   /** Where customer-service records and error reports go; empty for nowhere. */
   imageHost: string
   errorUrl: string
-  /** Page hosts that may name another game server in their query, on debug editions. */
-  freeHosts: string[]
+  /** Hosts of game servers that a developer's page may name in its address. */
+  testHosts: string[]
+  /** What the edition has to say about itself on the login screen, by edition id. */
+  qualifications: Record<string, string>
+  /** The advice on healthy gaming, and the publisher's registration; rich text. */
+  advice: string
+  /** The page of the agreements; their number follows as "?id=". */
+  agreementUrl: string
+  /** Where a new installer is found. The first is a template, the second a page. */
+  installers: { android: string; ios: string }
   /** Settings of the web channel kit. */
   webKit?: { script: string; productCode: string; productKey: string }
 }
@@ -81,7 +93,11 @@ const none: EditionConfig = {
   modelUrl: '',
   imageHost: '',
   errorUrl: '',
-  freeHosts: [],
+  testHosts: [],
+  qualifications: {},
+  advice: '',
+  agreementUrl: '',
+  installers: { android: '', ios: '' },
 }
 
 export let editions: EditionConfig = none

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { SDK_COMMIT_USERINFO_NODE as Point } from '../config/enums'
 import { ConfigAPI } from '../core/ConfigAPI'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
@@ -8,7 +9,17 @@ import { GameUtils } from '../core/GameUtils'
 import { LoaderManager } from '../core/LoaderManager'
 import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { memoryStorage, useStorage } from '../engine/storage'
-import * as adapters from './adapters'
+import {
+  CommonPlatform,
+  DebugPlatform,
+  DrovanPlatform,
+  LianYunPlatform,
+  OstrelPlatform,
+  PellinPlatform,
+  SardoPlatform,
+  TemmerPlatform,
+  TestPlatform,
+} from './adapters'
 import { setEditions } from './editions'
 import { HttpUtil } from './HttpUtil'
 import { LoginManager, noticesOf } from './LoginManager'
@@ -18,12 +29,13 @@ import { ServerManager } from './ServerManager'
 
 const config = JSON.parse(readFileSync('public/editions.json', 'utf8'))
 const fresh = Object.fromEntries(Object.entries(Pfconst))
-const { SDK_COMMIT_USERINFO_NODE: Point } = adapters
+const bus = EventUtils.instance
 
 let sent: Record<string, unknown>[]
 let said: unknown[][]
 let replies: Record<string, unknown>
 let asked: string[]
+const hearing = {}
 
 beforeEach(() => {
   Object.assign(Pfconst, fresh)
@@ -48,10 +60,10 @@ beforeEach(() => {
   }
   vi.spyOn(LoaderManager, 'init').mockImplementation(() => {})
   ServerManager.destroyInstance()
-  EventUtils.instance.clear()
   for (const name of [EventType.MAIN_BEFOR_ERR, EventType.SDKLOGIN_SUCCESS, EventType.SERVER_SELECT] as const)
-    EventUtils.instance.on(name, (...args: unknown[]) => said.push([name, ...args]))
+    bus.on(name, (...args: unknown[]) => said.push([name, ...args]), hearing)
 })
+afterEach(() => bus.offTarget(hearing))
 
 const settle = () => new Promise(done => setImmediate(done))
 
@@ -77,7 +89,7 @@ test('a phone names its edition, gets its adapter once and hands over the channe
   PfManger.registerNativeCall('pfInit|{"pid":"common1_x","channel":"c|1"}')
   expect([Pfconst.pid, Pfconst.hotupPid, Pfconst.channel]).toEqual(['common1', 'common1_x', 'c|1'])
   const adapter = globalThis.platform
-  expect(adapter).toBeInstanceOf(adapters.CommonPlatform)
+  expect(adapter).toBeInstanceOf(CommonPlatform)
   expect([sent.at(-1), said]).toEqual([{ func: 'initSDK' }, []])
   PfManger.registerNativeCall('pfLogin|{"account":"me","token":"t","gameid":7}')
   expect([Pfconst.accountId, Pfconst.gameId, Pfconst.appId, said.length]).toEqual(['me', '7', '', 1])
@@ -89,22 +101,22 @@ test('a phone names its edition, gets its adapter once and hands over the channe
 })
 
 test.each([
-  ['debug', 'TestPlatform'],
-  ['xdevtestx', 'TestPlatform'],
-  ['lianyun1', 'LianYunPlatform'],
-  ['pellin1', 'PellinPlatform'],
-  ['sardo1', 'SardoPlatform'],
-  ['drovan1', 'DrovanPlatform'],
-  ['ostrel1', 'OstrelPlatform'],
-  ['temmer1', 'TemmerPlatform'],
-  ['common1', 'CommonPlatform'],
-  ['local_x', 'DebugPlatform'],
-] as const)('the edition %s speaks through %s', (pid, kind) => {
+  ['debug', TestPlatform],
+  ['xdevtestx', TestPlatform],
+  ['lianyun1', LianYunPlatform],
+  ['pellin1', PellinPlatform],
+  ['sardo1', SardoPlatform],
+  ['drovan1', DrovanPlatform],
+  ['ostrel1', OstrelPlatform],
+  ['temmer1', TemmerPlatform],
+  ['common1', CommonPlatform],
+  ['local_x', DebugPlatform],
+] as const)('the edition %s speaks through %o', (pid, Adapter) => {
   globalThis.nativeShell = undefined
   PfManger.pageQuery = () => new URLSearchParams({ pid })
   setEditions({ ...config, endpoints: { ...config.endpoints, xdevtestx: config.endpoints.debug } })
   PfManger.init()
-  expect(globalThis.platform?.constructor).toBe(adapters[kind])
+  expect(globalThis.platform?.constructor).toBe(Adapter)
 })
 
 test('an edition without services says so instead of starting', () => {
@@ -128,18 +140,18 @@ test('the stored test account logs in by itself, and only on test editions', () 
 
 // which points each channel hears of, by the number it knows them under
 test.each([
-  ['CommonPlatform', { 6: 3, 7: 4, 9: 5 }],
-  ['OstrelPlatform', { 6: 3, 7: 4, 9: 5 }],
-  ['PellinPlatform', { 3: 1, 5: 2, 6: 3, 7: 4, 9: 5 }],
-  ['DrovanPlatform', { 3: 1, 5: 2, 6: 3, 7: 4, 9: 5 }],
-  ['SardoPlatform', { 3: 1, 5: 2, 6: 3, 7: 4, 9: 5 }],
-  ['LianYunPlatform', { 8: 0, 9: 0 }],
-  ['TemmerPlatform', { 6: 3, 7: 5, 9: 5 }],
-] as const)('%s reports its points and pays with its fields', (kind, points) => {
+  [CommonPlatform, { 6: 3, 7: 4, 9: 5 }],
+  [OstrelPlatform, { 6: 3, 7: 4, 9: 5 }],
+  [PellinPlatform, { 3: 1, 5: 2, 6: 3, 7: 4, 9: 5 }],
+  [DrovanPlatform, { 3: 1, 5: 2, 6: 3, 7: 4, 9: 5 }],
+  [SardoPlatform, { 3: 1, 5: 2, 6: 3, 7: 4, 9: 5 }],
+  [LianYunPlatform, { 8: 0, 9: 0 }],
+  [TemmerPlatform, { 6: 3, 7: 5, 9: 5 }],
+] as const)('%s reports its points and pays with its fields', (Adapter, points) => {
   const me = { id: 'r1', realName: '云游子', level: 12, job: 0, gender: 1, zsLevel: 0, serverId: 's1' }
   GameAPI.selfData = me as never
   Pfconst.svrIndex = 3
-  const adapter = new adapters[kind]()
+  const adapter = new Adapter()
   const heard: Record<number, unknown> = {}
   for (let point = 0; point <= Point.MONEY_CHANGE_OTHER; point++) {
     sent = []
@@ -150,18 +162,17 @@ test.each([
   sent = []
   adapter.pay('o1', 0, { id: 5, name: '元宝', desc: '一堆' })
   expect(sent[0]).toMatchObject({ func: 'pay', zoneName: '3服', roleId: 'r1', extra: 'o1,s1' })
-  expect(sent[0]?.zoneId).toBe(kind === 'CommonPlatform' ? '3' : 3)
+  expect(sent[0]?.zoneId).toBe(Adapter === CommonPlatform ? '3' : 3)
   GameAPI.selfData = undefined as never
   ConfigAPI.roleId = ''
   sent = []
   adapter.reportData(Point.CREATE_ROLE_BEFOR)
-  expect(sent.length).toBe(kind === 'PellinPlatform' ? 1 : 0)
+  expect(sent.length).toBe(Adapter === PellinPlatform ? 1 : 0)
 })
 
 test('the login service names the server, the ticket and the time', async () => {
   Pfconst.pid = 'common1'
   Pfconst.loginUrl = '/login?pid={pid}'
-  ServerTimeUtils.svrCurTime = 5
   const result = { ip: 'h:1', id: 's2', index: 2, name: '二区', status: 1, code: 'ticket', isWhile: '1' }
   replies = {
     '/login': { code: 0, result: { ...result, accountId: 'a', history: '2,,9', info: '{"user_id":1}' } },
@@ -170,7 +181,9 @@ test('the login service names the server, the ticket and the time', async () => 
   await settle()
   expect(said).toEqual([['SERVER_SELECT']])
   expect([Pfconst.ip, Pfconst.svrIndex, Pfconst.code, Pfconst.isWhite]).toEqual(['h:1', 2, 'ticket', true])
-  expect([Pfconst.againAuthData, ServerTimeUtils.svrCurTime]).toEqual([{ user_id: 1 }, 5])
+  expect(Pfconst.againAuthData).toEqual({ user_id: 1 })
+  // without the server's time the clock goes on
+  expect(Math.abs(ServerTimeUtils.svrCurTime - Date.now())).toBeLessThan(1000)
   expect(ServerManager.getInstance().lastServerData.alias).toBe('二区')
 })
 

@@ -1,0 +1,76 @@
+// Paints the pictures that one sees before the game: npx tsx content/vista/draw.ts [land|court|clouds|title ...]
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { chromium, type Page } from 'playwright'
+import { build } from 'vite'
+import { chromiumFlags, findChromium } from '../../scripts/chromium.mjs'
+import type * as vista from './page'
+
+declare global {
+  var vistaStudio: typeof vista
+}
+
+/** What is painted, and with which care it is packed. */
+const shots = {
+  /** The whole, from so far that its parts are small. */
+  land: { kind: 'land', quality: 0.66, view: { x: 0, y: -90, width: 4200, height: 2260, scale: 0.4 } },
+  /** Where the characters stand. */
+  court: { kind: 'land', quality: 0.6, view: { x: 560, y: 385, width: 1780, height: 900, scale: 0.9 } },
+  clouds: { kind: 'clouds', quality: 0.3, size: [768, 288] },
+  title: { kind: 'title', quality: 0.7, size: [840, 420] },
+} as const
+
+async function script(): Promise<string> {
+  const built = await build({
+    configFile: false,
+    logLevel: 'warn',
+    build: {
+      write: false,
+      minify: false,
+      lib: { entry: join(import.meta.dirname, 'page.ts'), formats: ['iife'], name: 'vistaStudio' },
+    },
+  })
+  const output = [built].flat().flatMap(b => ('output' in b ? b.output : []))
+  const code = output.find(o => o.type === 'chunk')
+  if (code?.type !== 'chunk') throw new Error('The studio could not be built')
+  return code.code
+}
+
+/** The signs that the title needs are spread over several files of the font. */
+async function font(page: Page): Promise<void> {
+  const folder = join(import.meta.dirname, '../../node_modules/@fontsource/ma-shan-zheng')
+  const css = readFileSync(join(folder, 'index.css'), 'utf8')
+  const faces = css
+    .replace(/font-family:[^;]+;/g, 'font-family: Brush;')
+    .replace(/url\(\.\/([^)]+\.woff2)\)/g, (_, file: string) => {
+      const bytes = readFileSync(join(folder, file)).toString('base64')
+      return `url(data:font/woff2;base64,${bytes})`
+    })
+    .replace(/,\s*url\([^)]*\.woff\)\s*format\('woff'\)/g, '')
+  await page.addStyleTag({ content: faces })
+  await page.evaluate(() => document.fonts.load('40px Brush', '玉境云上踏而来共赴长生'))
+}
+
+const out = process.env.OUT ?? join(import.meta.dirname, '../../src/platform/pictures')
+const wanted = process.argv.slice(2)
+const executablePath = findChromium()
+const browser = await chromium.launch({ ...(executablePath && { executablePath }), args: chromiumFlags })
+try {
+  const page = await browser.newPage()
+  page.on('console', message => console.log(message.text()))
+  page.on('pageerror', error => console.error(error))
+  await page.evaluate('globalThis.__name = f => f') // tsx names functions with a helper that the page lacks
+  await page.addScriptTag({ content: `${await script()}\nglobalThis.vistaStudio = vistaStudio` })
+  await font(page)
+  mkdirSync(out, { recursive: true })
+  for (const [name, { kind, ...shot }] of Object.entries(shots)) {
+    if (wanted.length && !wanted.includes(name)) continue
+    const from = performance.now()
+    const url = await page.evaluate(([k, s]) => vistaStudio.shoot(k, s), [kind, shot] as const)
+    const bytes = Buffer.from(url.slice(url.indexOf(',') + 1), 'base64')
+    writeFileSync(join(out, `${name}.webp`), bytes)
+    console.log(`${name}: ${Math.round(bytes.length / 1024)} kB, ${Math.round(performance.now() - from)} ms`)
+  }
+} finally {
+  await browser.close()
+}

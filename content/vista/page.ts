@@ -1,0 +1,83 @@
+// Runs in the browser page that paints the pictures before the game; `draw.ts` tells it what.
+import { Ground } from '../maps/studio/Ground'
+import { growth } from '../maps/studio/growth'
+import { lampsOf } from '../maps/studio/lamps'
+import { Painter } from '../maps/studio/Painter'
+import { clouds } from './clouds'
+import { dawn } from './grade'
+import { vista } from './plan'
+import { title } from './title'
+
+/** The whole is more than one canvas holds. */
+const STRIPS = 3
+/** Mist and light reach beyond the edge of what is painted at once. */
+const MARGIN = 160
+
+export interface View {
+  /** In map pixels. */
+  x: number
+  y: number
+  width: number
+  height: number
+  scale: number
+}
+
+function context(width: number, height: number): CanvasRenderingContext2D {
+  const found = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')
+  if (!found) throw new Error('The browser offers no canvas')
+  found.imageSmoothingQuality = 'high'
+  return found
+}
+
+/** A part of the land, seen from a distance. */
+export function land({ x, y, width, height, scale }: View): CanvasRenderingContext2D {
+  const ground = new Ground(vista)
+  const things = [...vista.things, ...growth(ground)]
+  const strip = width / STRIPS
+  const painter = new Painter(ground, things, lampsOf(vista.things, ground), strip + 2 * MARGIN, height)
+  const picture = context(Math.round(width * scale), Math.round(height * scale))
+  for (let left = 0; left < width; left += strip) {
+    painter.paint(x + left - MARGIN, y)
+    picture.drawImage(
+      painter.canvas,
+      MARGIN,
+      0,
+      strip,
+      height,
+      left * scale,
+      0,
+      strip * scale,
+      picture.canvas.height,
+    )
+  }
+  return picture
+}
+
+export interface Shot {
+  quality: number
+  view?: View
+  size?: readonly [width: number, height: number]
+}
+
+const paint: Record<string, (shot: Shot) => CanvasRenderingContext2D> = {
+  land: ({ view }) => {
+    const picture = land(view as View)
+    dawn(picture)
+    return picture
+  },
+  clouds: ({ size = [0, 0] }) => {
+    const picture = context(...size)
+    clouds(picture)
+    return picture
+  },
+  title: ({ size = [0, 0] }) => {
+    const picture = context(...size)
+    title(picture)
+    return picture
+  },
+}
+
+export function shoot(kind: string, shot: Shot): string {
+  const picture = paint[kind]?.(shot)
+  return picture?.canvas.toDataURL(shot.quality < 1 ? 'image/webp' : 'image/png', shot.quality) ?? ''
+}

@@ -1,0 +1,19 @@
+import { MapCanvas } from '../engine/canvas/MapCanvas'
+import { loop } from '../engine/loop'
+import { scenes } from '../engine/page/scenes'
+import { MapScene } from '../world/MapScene'
+
+/** Puts the map's canvas into the main scene, behind its windows. */
+export async function openMap(): Promise<void> {
+  const place = scenes.canvas?.find('map')
+  if (!place) return
+  const { root } = await MapCanvas.create(place)
+  root.addComponent(MapScene)
+  // a component starts with the next frame
+  await new Promise<void>(done => {
+    const end = loop.onAfterDraw(() => {
+      end()
+      done()
+    })
+  })
+}

@@ -1,0 +1,201 @@
+import { LOCAL_CONST, SDK_COMMIT_USERINFO_NODE } from '../config/enums'
+import { AudioManager, SoundName } from '../core/AudioManager'
+import { ConfigAPI } from '../core/ConfigAPI'
+import { EventProxy } from '../core/EventProxy'
+import { EventType } from '../core/EventType'
+import { EventUtils } from '../core/EventUtils'
+import { GameAPI } from '../core/GameAPI'
+import { HtmlUtils } from '../core/HtmlUtils'
+import { LoaderManager } from '../core/LoaderManager'
+import { BeforLoadKey, MainBeforManager } from '../core/MainBeforManager'
+import { NetManager } from '../core/NetManager'
+import { stage } from '../engine/page/stage'
+import { storage } from '../engine/storage'
+import { bindGestures } from '../engine/touch'
+import { ComponentBase } from '../ui/UIBase'
+import { editions, hasSwitch, rowOf, type ZoneServer } from './editions'
+import { LoginManager } from './LoginManager'
+import { NativeManager } from './NativeManager'
+import { NoticeBoard } from './NoticeBoard'
+import { app } from './needs'
+import { Pfconst } from './Pfconst'
+import { PfManger } from './PfManger'
+import { PfUtils } from './PfUtils'
+import { expectScene, go, insist, say } from './road'
+import { ServerList } from './ServerList'
+import { ServerManager } from './ServerManager'
+import { serverState } from './serverState'
+import { testAddress } from './testAddress'
+import { VersionManager } from './VersionManager'
+
+const link = (text: string, url: string): string =>
+  HtmlUtils.addClick(url, HtmlUtils.addUnderline(HtmlUtils.setColor(text, '#8fe0c8')))
+
+/** The chosen server, the notices, and the way in. */
+export class ServerView extends ComponentBase {
+  static override readonly className: string = 'ServerView'
+
+  readonly txtServerName = this.label('btnServer/txtServerName')
+  readonly imgState = this.label('btnServer/imgState')
+  readonly btnEnter = this.button('btnEnter')
+  readonly btnBack = this.child('btnBack')
+  readonly txtGameVersion = this.label('txtGameVersion')
+  readonly txtZiZhi = this.label('txtZiZhi')
+  readonly consent = this.child('consent')
+  readonly btnXieYi = this.toggle('consent/btnXieYi')
+  readonly nodeServerList = this.part('nodeServerList', ServerList)
+  readonly nodeNotice = this.part('nodeNotice', NoticeBoard)
+  readonly nodeShiLing = this.child('nodeShiLing')
+
+  /** The way in has begun; it begins anew when the player is told of a trouble. */
+  #entering = false
+  #left = false
+
+  override onLoad(): void {
+    const { isDebugPlat } = PfManger
+    this.btnBack.active = isDebugPlat
+    this.#press('btnEnter', () => this.#enter(), false)
+    this.#press('btnBack', () => this.#back())
+    this.#press('btnServer', () => this.nodeServerList.open())
+    this.#press('btnGongGao', () => this.nodeNotice.open())
+    this.#press('btnXiuFu', () => say('已是最新版本'), false)
+    this.#press('btnSlts', () => this.#showAges(true))
+    this.#press('nodeShiLing/nodeShiLingClose', () => this.#showAges(false))
+    this.nodeServerList.onChoose = server => this.#choose(server)
+
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.SERVER_SELECT, () => this.#showServer())
+    events.addEvent(EventType.LOGIN_GET_ROLE_SUCC, () => {
+      MainBeforManager.setKey(BeforLoadKey.loginGetRole)
+      this.#tryRoles()
+    })
+    events.addEvent(EventType.LOAD_EFFECT_SUCCESS, () => this.#tryRoles())
+    events.addEvent(EventType.HOT_UPDATE_END, () => this.#connect())
+    events.addEvent(EventType.HOT_REMOTE_VERSION, () => this.#showVersion())
+    events.addEvent(EventType.MAIN_BEFOR_ERR, () => this.#wait(false))
+
+    AudioManager.init()
+    AudioManager.playMusic(SoundName.login)
+    expectScene('role')
+    this.#showVersion()
+    this.#showTerms()
+    ServerManager.getInstance().getDefaultServer()
+  }
+
+  override start(): void {
+    GameAPI.UIRealyWidth = stage.width
+    GameAPI.UIRealyHeight = stage.height
+    PfManger.sendActionNode(SDK_COMMIT_USERINFO_NODE.SERVER_SCENE)
+    this.nodeNotice.offer()
+    // the player reads and chooses; what comes next can load meanwhile
+    app.loadRooms().catch(() => {})
+  }
+
+  override onDestroy(): void {
+    AudioManager.stopAudio()
+  }
+
+  #press(path: string, act: () => void, clicks = true): void {
+    const click = () => {
+      if (clicks) AudioManager.playClick()
+      act()
+    }
+    bindGestures(this.child(path), { click })
+  }
+
+  // ---- what one sees ----
+
+  #showServer(): void {
+    const server = ServerManager.getInstance().lastServerData
+    const { label, state, isNewest } = serverState(server)
+    const name = Pfconst.serverName || (Pfconst.svrIndex >= 0 ? `${Pfconst.svrIndex}服` : '')
+    this.txtServerName.text = isNewest ? `${name}(刚开一秒)` : name
+    this.imgState.text = label
+    this.imgState.style('--state', state)
+  }
+
+  #showVersion(): void {
+    const version = storage.get(LOCAL_CONST.GAME_VERSION)
+    if (version) this.txtGameVersion.text = `版本 ${version}`
+  }
+
+  #showTerms(): void {
+    const { pid, hotupPid } = Pfconst
+    const { qualifications, advice, agreementUrl } = editions
+    this.txtZiZhi.text = rowOf(qualifications, hotupPid) ?? rowOf(qualifications, pid) ?? ''
+    this.rich('txtZiZhiRich', openPage).text = advice
+    this.consent.active = hasSwitch('privacyConsent', pid)
+    this.btnXieYi.isChecked = PfUtils.bAgreeXieYi
+    this.rich('consent/txtXieYi', openPage).text =
+      `我已阅读并同意${link('用户协议', `${agreementUrl}?id=1`)}和${link('隐私政策', `${agreementUrl}?id=1015`)}`
+  }
+
+  #showAges(open: boolean): void {
+    this.nodeShiLing.active = open
+  }
+
+  // ---- where to ----
+
+  #choose(server: ZoneServer): void {
+    NetManager.instance.close(false)
+    ConfigAPI.roleList = null
+    ServerManager.getInstance().lastServerData = server
+    this.#wait(false)
+    this.#showServer()
+  }
+
+  #back(): void {
+    Pfconst.accountId = ''
+    NetManager.instance.close(false)
+    go('enter')
+  }
+
+  #enter(): void {
+    if (this.#entering || this.#left) return
+    if (this.consent.active && !this.btnXieYi.isChecked) {
+      say('请先同意隐私协议!')
+      return
+    }
+    PfUtils.bAgreeXieYi = true
+    AudioManager.playClick()
+    const isClosed = Pfconst.serverStatus === 0 && !Pfconst.isWhite
+    if (Pfconst.ip && isClosed) say('服务器维护中...')
+    // without an address the login service has not answered yet, or with a refusal: it is asked again, and says why
+    if (!Pfconst.ip || isClosed) {
+      ServerManager.getInstance().getDefaultServer()
+      return
+    }
+    Pfconst.ip = testAddress() ?? Pfconst.ip
+    this.#wait(true)
+    if (NativeManager.isNative) VersionManager.checkHotUpdate()
+    else this.#connect()
+  }
+
+  #wait(on: boolean): void {
+    this.#entering = on
+    this.btnEnter.mark('busy', on)
+  }
+
+  #connect(): void {
+    MainBeforManager.delKey(BeforLoadKey.loginGetRole)
+    void insist(app.loadRooms).then(() => {
+      if (!this.isValid) return
+      LoginManager.instance.connect(Pfconst.ip)
+      LoaderManager.initBundle(() => LoaderManager.loadEffect())
+    })
+  }
+
+  /** The characters and the effects arrive in either order. */
+  #tryRoles(): void {
+    const { getKey } = MainBeforManager
+    if (this.#left || !getKey(BeforLoadKey.loginGetRole) || !getKey(BeforLoadKey.loaderEffect)) return
+    this.#left = true
+    go('role')
+  }
+}
+
+/** Links carry their address as it is, or as JSON. */
+function openPage(parameter: string): void {
+  const url = parameter.startsWith('"') ? String(JSON.parse(parameter)) : parameter
+  EventUtils.instance.emit(EventType.OPEN_FULL_WEBVIEW, { url })
+}

@@ -1,0 +1,39 @@
+const SHIFTS = [7, 12, 17, 22, 5, 9, 14, 20, 4, 11, 16, 23, 6, 10, 15, 21]
+const SINES = Uint32Array.from({ length: 64 }, (_, i) => Math.abs(Math.sin(i + 1)) * 2 ** 32)
+
+/** The digest by which update manifests name a file's content: 32 hexadecimal digits. It proves no origin. */
+export function md5(bytes: Uint8Array): string {
+  const length = ((bytes.length + 8) >> 6) + 1
+  const padded = new Uint8Array(length * 64)
+  padded.set(bytes)
+  padded[bytes.length] = 0x80
+  const view = new DataView(padded.buffer)
+  view.setUint32(padded.length - 8, bytes.length << 3, true)
+  view.setUint32(padded.length - 4, Math.floor(bytes.length / 2 ** 29), true)
+
+  const state = Uint32Array.of(0x67452301, 0xefcdab89, 0x98badcfe, 0x10325476)
+  const words = new Uint32Array(16)
+  for (let block = 0; block < padded.length; block += 64) {
+    for (let i = 0; i < 16; i++) words[i] = view.getUint32(block + i * 4, true)
+    let [a, b, c, d] = state as unknown as [number, number, number, number]
+    for (let i = 0; i < 64; i++) {
+      const round = i >> 4
+      const [mix, word] =
+        round === 0
+          ? [(b & c) | (~b & d), i]
+          : round === 1
+            ? [(d & b) | (~d & c), 5 * i + 1]
+            : round === 2
+              ? [b ^ c ^ d, 3 * i + 5]
+              : [c ^ (b | ~d), 7 * i]
+      const sum = (a + mix + (SINES[i] ?? 0) + (words[word & 15] ?? 0)) | 0
+      const shift = SHIFTS[round * 4 + (i & 3)] ?? 0
+      a = d
+      d = c
+      c = b
+      b = (b + ((sum << shift) | (sum >>> (32 - shift)))) | 0
+    }
+    for (const [i, value] of [a, b, c, d].entries()) state[i] = (state[i] ?? 0) + value
+  }
+  return [...new Uint8Array(state.buffer)].map(byte => byte.toString(16).padStart(2, '0')).join('')
+}

@@ -1,0 +1,1 @@
+export { LoadingUI as default } from '../../LoadingUI'

@@ -1,0 +1,1 @@
+export { EnterSence as default } from '../../EnterSence'

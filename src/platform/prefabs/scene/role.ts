@@ -1,0 +1,1 @@
+export { RoleSence as default } from '../../RoleSence'

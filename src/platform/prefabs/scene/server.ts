@@ -1,0 +1,1 @@
+export { ServerSence as default } from '../../ServerSence'

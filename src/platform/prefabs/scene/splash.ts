@@ -1,0 +1,1 @@
+export { SplashSence as default } from '../../SplashSence'
