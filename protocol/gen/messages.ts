@@ -1662,9 +1662,9 @@ export type UpFashionResp = Record<never, never>
 export interface VereDiDataInfo {
   vereDiLevel: number
   vereDiFlyUpLevel: number
-  hiddenWeaponId: string
   shenHunStar: number
   status: number
+  hiddenWeaponId: number
 }
 
 export type VereDiFightPanelResp = Record<never, never>

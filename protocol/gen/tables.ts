@@ -320,7 +320,7 @@ export const fields = {
   ToubaoListResp: '',
   TuJianRefineInfo: '1 id string,2 surplusTime int64,3 itemId string,4 itemCount int64,5 uuid string',
   UpFashionResp: '',
-  VereDiDataInfo: '1 vereDiLevel int64,2 vereDiFlyUpLevel int64,3 hiddenWeaponId string,4 shenHunStar int64,5 status int64',
+  VereDiDataInfo: '1 vereDiLevel int64,2 vereDiFlyUpLevel int64,4 shenHunStar int64,5 status int64,6 hiddenWeaponId int64',
   VereDiFightPanelResp: '',
   VereDiFightRankResp: '',
   VereDiFightReward: '',
