@@ -23,7 +23,7 @@ export default params('ConstCfg', {
 
   // ---- fights ----
   /** Health potions, the ones used first in front. */
-  hpItem0: '20001',
+  hpItem0: '290001',
   BUY_FUHUOZHU: '20021',
   kuangBaoZhiLiBuff: 'KuangBaoZhiLi',
   jiHuoKbzlCost: '2:500',

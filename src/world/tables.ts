@@ -199,7 +199,24 @@ export interface MonsterRow {
   dropRule?: number
   hitBack?: 0 | 1
   isshehun?: 0 | 1
+
+  // ---- for the server ----
+
+  attack: number
+  /** What its armour takes off each hit. */
+  defence?: number
+  exp?: number
+  /** It attacks who comes so many cells near; without it only who attacks it. */
+  view?: number
+  /** A step of one cell takes 510 ms less these. */
+  speed?: number
+  /** Full ids of `SkillCfg`, the ones it likes best first. */
+  skills?: string[]
+  drops?: Drop[]
 }
+
+/** An item, how often out of a hundred times it is there, and how many then. */
+export type Drop = [item: string, chance: number, count?: number]
 
 export interface CollectRow {
   id: string
@@ -216,6 +233,8 @@ export interface CollectRow {
   mapPointsicon?: string
   modleScale?: number
   title?: string
+  /** For the server. */
+  drops?: Drop[]
 }
 
 declare module '../config/tables' {

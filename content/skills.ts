@@ -1,0 +1,94 @@
+// How the rows of `SkillCfg` are written: what a skill is in a few words, and all its levels from that.
+import type { ScopePars, SkillEffectPars, SkillRow } from '../src/combat/tables'
+import type { JOB } from '../src/config/enums'
+import { ActionType } from '../src/world/CritterConst'
+import { EFFECT_TYPE } from '../src/world/EffectConst'
+
+type Where = Partial<SkillRow>
+
+// ---- whom it hits: so many cells far, so many enemies at most ----
+
+const shaped =
+  (shape: 'jx' | 'sx' | 'yx') =>
+  (length: number, most: number, width = 1): Where => ({
+    mainAttrScope: 'T2',
+    mainAttrScopePars: [[], [shape], [length, width], [1], [most, 0]] satisfies ScopePars,
+  })
+/** Straight ahead, a quarter circle ahead, all round. */
+export const band = shaped('jx')
+export const fan = shaped('sx')
+export const ring = shaped('yx')
+export const target: Where = { mainAttrScope: 'T3' }
+export const friends = (length: number): Where => ({ ...ring(length, 0), mainAttrScope: 'T7' })
+
+// ---- how one aims ----
+
+/** At the target, or ahead when there is none. What it does begins where the caster stands. */
+export const ahead = (distance: number): Where => ({ targetRule: 4, distance, isEnterAutoAttack: 1 })
+/** Only at a target. */
+export const at = (distance: number): Where => ({ ...ahead(distance), targetRule: 1, needTarget: 1 })
+/** Around the target, or around a point ahead. */
+export const there = (distance: number): Where => ({ ...ahead(distance), releaseRule: 1 })
+export const here: Where = { targetRule: 0, distance: 0 }
+
+// ---- what one sees: effect 1 at the caster, 2 under way or at the point, 3 at whom it hits ----
+
+const effect = (skill: number, which: 1 | 2 | 3): number => skill * 10 + which
+type Shows = (skill: number) => SkillEffectPars
+
+export const flies: Shows = id => [EFFECT_TYPE.Fly_Pos, effect(id, 2), 150, 250]
+export const falls: Shows = id => [EFFECT_TYPE.Map_Pos, effect(id, 2), 150]
+export const runs =
+  (pieces: number): Shows =>
+  id => [EFFECT_TYPE.Map_Line, effect(id, 2), 100, 0, pieces, 1]
+export const shakes: Shows = () => [EFFECT_TYPE.Shake, 250, 3]
+
+// ---- the rows ----
+
+type Skill = Where &
+  Pick<SkillRow, 'id' | 'name' | 'desc'> & {
+    shows?: Shows[]
+    /** The skill whose effects it borrows. */
+    looks?: number
+  }
+
+const HIGHEST = 6
+
+function level({ shows = [], looks, ...skill }: Skill, lv: number, maxLv: number): SkillRow {
+  const seen = looks ?? skill.id
+  return {
+    type: 0,
+    vocation: 9,
+    cd: 0,
+    pCD: 850,
+    waitPCD: 1,
+    targetRule: 1,
+    distance: 1,
+    action: [ActionType.ATTACK, 400],
+    selfEffect: [[EFFECT_TYPE.Critter_Owner, effect(seen, 1)], ...shows.map(show => show(seen))],
+    hitEffect: [[EFFECT_TYPE.Critter_Owner, effect(seen, 3), shows.includes(flies) ? 350 : 0]],
+    ...skill,
+    lv,
+    maxLv,
+    realId: `${skill.id}${String(lv).padStart(3, '0')}`,
+  }
+}
+
+/** The skills of a job in the order in which they are shown. They rise with practice. */
+export const learned = (job: JOB, sound: string, skills: Skill[]): SkillRow[] =>
+  skills.flatMap((skill, index) =>
+    Array.from({ length: HIGHEST + 1 }, (_, lv) => ({
+      ...level(
+        { vocation: job, pos: index + 1, setting: index, sound: [sound, sound], ...skill },
+        lv,
+        HIGHEST,
+      ),
+      proIndex: [job, index] as [number, number],
+      // a tenth more with each level
+      ...(skill.power && { power: skill.power * (1 + Math.max(0, lv - 1) / 10) }),
+      ...(lv > 0 && lv < HIGHEST && { lvUpCost: ['spendShuLianDu'], lvUpCostPars: [50 * lv * lv] }),
+    })),
+  )
+
+/** What monsters can do, at one level. */
+export const wild = (skills: Skill[]): SkillRow[] => skills.map(skill => level(skill, 1, 1))

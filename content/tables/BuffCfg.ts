@@ -1,0 +1,68 @@
+import { BUFFTAG } from '../../src/config/enums'
+import { rows } from '../rows'
+
+/** The tags that a buff has, by their place in `pars`. */
+function tags(values: Partial<Record<BUFFTAG, number>>): number[] {
+  return Array.from({ length: BUFFTAG.MAX }, (_, tag) => values[tag as BUFFTAG] ?? 0)
+}
+const { MOVE, ATTACK, EFFECT, COLOR, FREEZE } = BUFFTAG
+
+export default rows('BuffCfg', [
+  {
+    id: 'ZS_XuanYun',
+    icon: '10020',
+    showToOther: 1,
+    showlv: 1,
+    pars: tags({ [MOVE]: 1, [ATTACK]: 1, [EFFECT]: 100204 }),
+  },
+  {
+    id: 'ZS_ZhanYi',
+    icon: '10060',
+    showToOther: 1,
+    showlv: 2,
+    attack: 0.3,
+    pars: tags({ [COLOR]: 0xffc890 }),
+  },
+  {
+    id: 'ZS_ZhuoShao',
+    icon: '10040',
+    showToOther: 1,
+    showlv: 3,
+    tick: [1_000, 0.2],
+    pars: tags({ [COLOR]: 0xff9a70 }),
+  },
+  { id: 'FS_MoFaDun', icon: '11030', showToOther: 1, shield: 0.4, pars: tags({ [EFFECT]: 110304 }) },
+  {
+    id: 'FS_BingDong',
+    icon: '11040',
+    showToOther: 1,
+    showlv: 5,
+    pars: tags({ [MOVE]: 1, [ATTACK]: 1, [FREEZE]: 1, [COLOR]: 0x80c8ff }),
+  },
+  {
+    id: 'DS_ShiDuShu',
+    icon: '12010',
+    showToOther: 1,
+    showlv: 4,
+    tick: [2_000, 0.35],
+    pars: tags({ [COLOR]: 0x90e070 }),
+  },
+  { id: 'DS_YinShen', icon: '12020', needShow: 1, hides: 1 },
+  {
+    id: 'GW_ZhongDu',
+    icon: '12010',
+    needShow: 1,
+    showlv: 4,
+    tick: [2_000, 0.3],
+    pars: tags({ [COLOR]: 0x90e070 }),
+  },
+  { id: 'GW_ChanRao', icon: '12060', needShow: 1, pars: tags({ [MOVE]: 1, [EFFECT]: 300404 }) },
+  {
+    id: 'GW_KuangNu',
+    icon: '10060',
+    showToOther: 1,
+    showlv: 6,
+    attack: 0.5,
+    pars: tags({ [COLOR]: 0xff6050 }),
+  },
+])

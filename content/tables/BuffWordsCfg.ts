@@ -1,0 +1,14 @@
+import { rows } from '../rows'
+
+export default rows('BuffWordsCfg', { points: { id: 'BuffCfg' } }, [
+  { id: 'ZS_XuanYun', name: '眩晕', desc2: '无法移动和攻击' },
+  { id: 'ZS_ZhanYi', name: '战神怒', desc2: '攻击提高30%' },
+  { id: 'ZS_ZhuoShao', name: '灼烧', desc2: '每秒损失生命' },
+  { id: 'FS_MoFaDun', name: '魔法盾', desc2: '受到的伤害减少40%' },
+  { id: 'FS_BingDong', name: '冰冻', desc2: '无法移动和攻击' },
+  { id: 'DS_ShiDuShu', name: '中毒', desc2: '每两秒损失生命' },
+  { id: 'DS_YinShen', name: '隐身', desc2: '怪物无法察觉，出手后现身' },
+  { id: 'GW_ZhongDu', name: '蛛毒', desc2: '每两秒损失生命' },
+  { id: 'GW_ChanRao', name: '缠绕', desc2: '无法移动' },
+  { id: 'GW_KuangNu', name: '狂怒', desc2: '攻击提高50%' },
+])

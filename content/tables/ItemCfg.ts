@@ -1,0 +1,68 @@
+import type { ItemRow } from '../../src/items/tables'
+import { rows } from '../rows'
+
+/** Kinds that several Parts of the game ask for. */
+const CURRENCY = 28
+const POTION = 29
+const MATERIAL = 25
+
+const item = (itemId: string, name: string, iconId: string, more: Partial<ItemRow>): ItemRow => ({
+  itemId,
+  name,
+  iconId,
+  quality: 0,
+  typeMain: MATERIAL,
+  stack: 99,
+  classify: 103,
+  ...more,
+})
+
+const money = (itemId: string, name: string, iconId: string, quality: number): ItemRow =>
+  // it goes straight into the purse
+  item(itemId, name, iconId, { quality, typeMain: CURRENCY, type2: 2800, canUse: 0, classify: 101 })
+
+const potion = (itemId: string, name: string, iconId: string, more: Partial<ItemRow>): ItemRow =>
+  item(itemId, name, iconId, { typeMain: POTION, canUse: 1, classify: 102, needJob: 3, ...more })
+
+export default rows('ItemCfg', { key: ['itemId'] }, [
+  money('280001', '元宝', 'gold-stack', 4),
+  money('280101', '绑定元宝', 'two-coins', 3),
+  money('280201', '灵符', 'rune-stone', 5),
+  money('280301', '绑定灵符', 'scroll-unfurled', 4),
+  money('280701', '荣誉', 'laurel-crown', 4),
+  potion('290001', '回春丹', 'health-potion', {
+    desc: '立即恢复三成生命。',
+    useAttr: ['M_AddHp'],
+    useAttrPars: [0.3],
+    useCD: 'hp',
+    useCDPars: 4_000,
+  }),
+  potion('290101', '聚灵散', 'potion-ball', {
+    desc: '立即恢复四成魔法。',
+    useAttr: ['M_AddMp'],
+    useAttrPars: [0.4],
+    useCD: 'mp',
+    useCDPars: 4_000,
+  }),
+  potion('290201', '回城石', 'stone-tower', {
+    desc: '回到青石城。',
+    useAttr: ['M_GoHome'],
+    useCDPars: 3_000,
+  }),
+  potion('290302', '随机石', 'portal', {
+    desc: '传送到当前地图的任意一处。',
+    useAttr: ['M_RandomFly'],
+    useCDPars: 3_000,
+  }),
+  item('20021', '复活珠', 'pearl-necklace', {
+    quality: 3,
+    typeMain: POTION,
+    canUse: 0,
+    classify: 102,
+    desc: '死后可在原地复活。',
+  }),
+  item('250101', '灵草', 'herbs-bundle', { quality: 1, canUse: 0, desc: '生于荒野，药师所需。' }),
+  item('250201', '玄铁矿石', 'stone-pile', { quality: 2, canUse: 0, desc: '锻造兵器的材料。' }),
+  item('250202', '兽骨', 'broken-bone', { canUse: 0, desc: '妖兽之骨，可作材料。' }),
+  item('250203', '灵珠', 'crystal-ball', { quality: 2, canUse: 0, desc: '天地灵气所凝。' }),
+])

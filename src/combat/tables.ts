@@ -1,0 +1,165 @@
+// The rows of the design tables that fights read. The server decides fights by the same rows, so some columns are
+// only for it.
+
+/** How a skill chooses whom it hits, from the point where it is released: the client wishes, the server decides. */
+export type ScopePars = [
+  unused: unknown[],
+  /** A band, a quarter circle or a square. */
+  shape: ['jx' | 'sx' | 'yx'],
+  /** In cells: how far it reaches, and how wide a band is. */
+  size: [length: number, width: number],
+  /** 1 nearest first, 2 at random; none as they are found. */
+  order: [] | [kind: 1 | 2],
+  /** The most that are hit, and 1 to keep the order in which they were found. */
+  limit: [most: number, asFound: 0 | 1],
+]
+
+/** `ActionType`, ms, first and last frame, and 1 when the caster rushes to the target point. */
+export type SkillAction = [type: number, time?: number, first?: number, last?: number, rush?: 0 | 1]
+
+/** `EFFECT_TYPE` or -2, the effect's id, and what the kind takes: after how many ms it begins, for how many ms it shows ... */
+export type SkillEffectPars = [kind: number, ...pars: number[]]
+
+/** One level of a skill, under its full id. Level 0 is what one sees before it is learned. */
+export interface SkillRow {
+  /** The base id. */
+  id: number
+  lv: number
+  maxLv: number
+  /** The full id: base id and level in three digits. */
+  realId: string
+  name: string
+  desc: string
+  desc1?: string
+  desc2?: string
+  desc3?: string
+  /** 0 active, 1 passive, 2 combo, 3 ultimate. */
+  type: 0 | 1 | 2 | 3
+  /** A `JOB`, 3 for all, others for monsters. */
+  vocation: number
+  /** Its place in the skill window; without one it isn't listed. */
+  pos?: number
+  /** Its place among the default skill slots. */
+  setting?: number
+  openDay?: number
+  previd?: string
+  /** The base id of a skill that rises with it. */
+  otherSkill?: number
+  proIndex?: [job: number, index: number]
+  /** In ms: until it can be used again, and what the other cells show meanwhile. */
+  cd: number
+  pCD: number
+  waitPCD?: 0 | 1
+  /** 0 at oneself, 1 on the target, 3 in a direction, 4 on the target when there is one. */
+  targetRule: 0 | 1 | 3 | 4
+  needTarget?: 0 | 1
+  /** Reach in cells. */
+  distance: number
+  isEnterAutoAttack?: 0 | 1
+  breakSkill?: 0 | 1
+  /** 1: released at the target point, else where the caster stands. */
+  releaseRule?: 0 | 1
+  /** Oneself, enemies in the shape, the target, players in the shape. */
+  mainAttrScope?: 'T1' | 'T2' | 'T3' | 'T7'
+  mainAttrScopePars?: ScopePars
+  releaseConPars?: string[]
+  /** By gender. */
+  sound?: [woman: string, man: string]
+  action?: SkillAction
+  selfEffect?: SkillEffectPars[]
+  hitEffect?: SkillEffectPars[]
+  lvUpCost?: string[]
+  lvUpCostPars?: (number | [item: string, count: number])[]
+  link?: string
+  linkPars?: unknown[]
+
+  // ---- for the server ----
+
+  /** From this level on characters have it. */
+  needLv?: number
+  mp?: number
+  /** Damage, as a multiple of the caster's attack; below 0 it heals. */
+  power?: number
+  /** Cells by which it pushes whom it hits. */
+  push?: number
+  /** A buff for those it hits, and for how many ms. */
+  buff?: [id: string, time: number]
+  /** Lays a trap on the point where it is released. */
+  trap?: string
+  /** Calls monsters to the caster's side. */
+  summon?: [monster: string, count: number][]
+}
+
+/** A state that somebody is in for a while. */
+export interface BuffRow {
+  id: string
+  /** By `BUFFTAG`. */
+  pars?: number[]
+  /** The highest one decides the colour of its bearer. */
+  showlv?: number
+  removeEffect?: number
+  icon?: string
+  /** 1: shown to everybody, or only to its bearer. */
+  showToOther?: 0 | 1
+  needShow?: 0 | 1
+
+  // ---- for the server: what it does to its bearer ----
+
+  /** Every so many ms a hit, as a multiple of its sender's attack; below 0 it heals. */
+  tick?: [every: number, power: number]
+  /** The part of each hit that doesn't get through. */
+  shield?: number
+  /** By which part its bearer hits harder. */
+  attack?: number
+  /** 1: monsters don't see its bearer, until it attacks. */
+  hides?: 0 | 1
+}
+
+export interface BuffWordsRow {
+  id: string
+  name: string
+  desc2: string
+}
+
+/** What lies on the ground after a skill. */
+export interface TrapRow {
+  id: string
+  onAddEffect?: number
+  onAddAfterEffect?: number
+  topEffect?: number
+  bottomEffect?: number
+  topEffectLoop?: number
+  bottomEffectLoop?: number
+  /** In ms. */
+  effectTime?: number
+  /** 1: its range is shown. */
+  disType?: 0 | 1
+  mainAttrScopePars?: ScopePars
+  hitTopEffect?: SkillEffectPars[]
+  topDeathEffect?: SkillEffectPars[]
+
+  // ---- for the server: when it hits, how often, how hard ----
+
+  first: number
+  every: number
+  times: number
+  power: number
+  push?: number
+  buff?: [id: string, time: number]
+}
+
+export interface LevelRow {
+  lv: number
+  /** What it takes to leave this level. */
+  exp: number
+}
+
+declare module '../config/tables' {
+  interface Tables {
+    SkillCfg: SkillRow
+    BuffCfg: BuffRow
+    BuffWordsCfg: BuffWordsRow
+    TrapCfg: TrapRow
+    LevelCfg: LevelRow
+  }
+}

@@ -1,0 +1,94 @@
+// The rows of the design tables that say what an item is.
+
+interface ItemBase {
+  itemId: string
+  /** One for all, or one for each job, joined by ",". */
+  name: string
+  /** Index into `QUALITY_COLOR`. */
+  quality: number
+  iconId: string
+  /** An effect, or one for each job x 2 + gender. */
+  iconEffect?: number | number[]
+  typeMain: number
+  typeTwo?: number
+  needLv?: number
+  /** Reincarnations. */
+  needZSLv?: number
+  iconRight?: string
+  /** The category in the pick-up settings; equipment up to 100. */
+  classify?: number
+  sortIndex?: number
+  /** The effect that lies on the ground with it. */
+  dropEffect?: number
+}
+
+export interface ItemRow extends ItemBase {
+  desc?: string
+  /** 2800, 2801 and 4000 take no place in the bag. */
+  type2?: number
+  /** What using it does, and the parameters of that. */
+  useAttr?: string[]
+  useAttrPars?: (string | number)[]
+  /** 0: it can't be used. */
+  canUse?: 0 | 1
+  /** Opens a panel or runs a command instead. */
+  openType?: (string | number)[]
+  /** Several are used at once. */
+  batchUseAttr?: string
+  showPoint?: 0 | 1
+  maxLevel?: number
+  /** 3 for all. */
+  needJob?: number
+  /** Uses a day of all of its `typeTwo`, and for good. */
+  typeTwoTimes?: number
+  foreverTimes?: number
+  /** What it shares its cooldown with, and how many ms that is. */
+  useCD?: string
+  useCDPars?: number
+  bgEffect?: number
+  middleIcon?: string
+  iconCount?: string
+  /** The most in one place of the bag. */
+  stack?: number
+}
+
+type Attribute = `${'mainAttr' | 'otherAttr'}_${number}`
+
+export interface EquipRow extends ItemBase, Partial<Record<Attribute | `${Attribute}Pars`, string>> {
+  /** The container it is worn in, and the slot there. */
+  otherIndex: number
+  putSpace: number
+  /** The stronger of two. */
+  itemLv: number
+  needJob?: number
+  needFSLv?: number
+  star?: number
+  /** Its model by job, then gender. */
+  resId?: number[][]
+  checkXiTong?: unknown[]
+}
+
+/** How an attribute is written. Its id is what items name. */
+export interface ItemMARow {
+  id: string
+  /** One for all, or one for each job, joined by "#". */
+  name: string
+  sysColor?: string
+  isPercent?: 0 | 1
+  shenzhuangColor?: string
+}
+
+/** A category of things on the ground, in the pick-up settings. */
+export interface PickupRow {
+  classify: number
+  name: string
+}
+
+declare module '../config/tables' {
+  interface Tables {
+    ItemCfg: ItemRow
+    EquipCfg: EquipRow
+    ItemMACfg: ItemMARow
+    PickupCfg: PickupRow
+  }
+}
