@@ -1,14 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
-import { type Body, decodeAs, encodeAs, type Message, type MessageName } from '../../protocol/codec'
 import { ATT } from '../config/ATT'
 import { DataManager } from '../config/DataManager'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
+import { message } from './messages.fixture'
 import { SelfData } from './SelfData'
-
-/** A message as it arrives: what the server left out has its neutral value. */
-const message = <N extends MessageName>(name: N, body: Body<Message<N>>): Message<N> =>
-  decodeAs(name, encodeAs(name, body))
 
 let self: SelfData
 beforeEach(() => {

@@ -237,6 +237,55 @@ export interface CollectRow {
   drops?: Drop[]
 }
 
+// ---- looks; the rooms that sell and raise them add their columns ----
+
+export interface ZujiRow {
+  level: number
+  /** The effect that stays behind at each step. */
+  res: number
+}
+export interface GuangHuanRow {
+  level: number
+  res: number
+}
+/** A pet that follows its owner. */
+export interface FashionPetRow {
+  id: string
+  name: string
+  res: number
+  /** 1: it collects what lies on the ground. */
+  pick?: 0 | 1
+}
+/** A whole body that stands in for the player's own. */
+export interface FashionTransfromRow {
+  id: string
+  res: number
+}
+/** The partner at a level. */
+export interface HuoBanLevelRow {
+  lv: number
+  resId: number
+}
+export interface HuoBanSkinRow {
+  id: string
+  /** The model, and the one from level 5 on. */
+  bigresWeapon: number
+  maxLvRes: number
+}
+/** A skill of player and partner together, by its level. */
+export interface HuoBanHeTiRow {
+  id: string
+  skillname: string
+}
+
+/** An altar, by its monster row: it looks friendly to the guild that owns it. */
+export interface JitanRow {
+  id: string
+  areaid: number
+  friend_res: number
+  enemy_res: number
+}
+
 declare module '../config/tables' {
   interface Tables {
     MapCfg: MapRow
@@ -253,5 +302,13 @@ declare module '../config/tables' {
     NpcFunParCfg: NpcFunParRow
     MonsterCfg: MonsterRow
     CollectCfg: CollectRow
+    ZujiCfg: ZujiRow
+    GuangHuanCfg: GuangHuanRow
+    FashionPetCfg: FashionPetRow
+    FashionTransfromCfg: FashionTransfromRow
+    HuoBanLevelCfg: HuoBanLevelRow
+    HuoBanSkinCfg: HuoBanSkinRow
+    HuoBanHeTiCfg: HuoBanHeTiRow
+    JitanCfg: JitanRow
   }
 }
