@@ -1,11 +1,16 @@
 // Runs in the browser: the same 300 figures moved by the game's own tree and by a bare PixiJS loop, by turns.
+import { strToU8, zipSync } from 'fflate'
 import { Container, ImageSource, Rectangle, Sprite, Texture, WebGLRenderer } from 'pixi.js'
+import { RemoveLoadUtils } from '../../src/core/RemoveLoadUtils'
 import { MapCanvas } from '../../src/engine/canvas/MapCanvas'
-import type { Frame } from '../../src/engine/frames'
+import type { Frame, ModelFrames } from '../../src/engine/frames'
 import { loop } from '../../src/engine/loop'
 import { Node } from '../../src/engine/Node'
 import { pageNode } from '../../src/engine/page/PageSkin'
 import type { Sheet } from '../../src/engine/Skin'
+import { BinManager } from '../../src/world/BinManager'
+import { ActionType, ModelType } from '../../src/world/CritterConst'
+import { DressComp } from '../../src/world/DressComp'
 
 const FIGURES = 300
 const LAYERS = 4
@@ -32,6 +37,17 @@ const frames: Frame[] = Array.from({ length: FRAMES }, (_, f) => ({
   dx: -W / 2,
   dy: -H + 1,
 }))
+/** Model 1 to 12 for each sheet. */
+RemoveLoadUtils.root = ''
+const models = sheets.map((sheet, i): ModelFrames => {
+  const address = (sheet.image as HTMLCanvasElement).toDataURL()
+  return { id: `${i + 1}`, height: H, actions: { 0: { sheet: address, dirs: [frames] } } }
+})
+BinManager.getInstance().loadBinConfig(
+  ModelType.Cloth,
+  zipSync(Object.fromEntries(models.map(model => [model.id, strToU8(JSON.stringify(model))]))),
+)
+
 const sheetOf = (figure: number, layer: number) => sheets[layer + LAYERS * (figure % 3)] as Sheet
 
 /** Where a figure stands at a frame: all walk in circles over the whole screen. */
@@ -39,6 +55,9 @@ const walk = (i: number, t: number) => ({
   x: 60 + ((i * 67) % 1200) + 40 * Math.cos(t / 40 + i),
   y: 90 + ((i * 131) % 620) + 30 * Math.sin(t / 40 + i),
 })
+
+/** A step of eight frames takes half a second. */
+const stepOf = (i: number, t: number) => Math.floor((t + i) / 4) % FRAMES
 
 interface Scene {
   /** One whole frame: moves everything and draws it. */
@@ -58,7 +77,11 @@ async function ourScene(): Promise<Scene> {
   const figures = Array.from({ length: FIGURES }, (_, i) => {
     const node = critters.addChild(new Node(`figure${i}`))
     const body = node.addChild(new Node('body'))
-    const layers = Array.from({ length: LAYERS }, () => body.addChild(new Node('layer')))
+    const layers = Array.from({ length: LAYERS }, (_, l) => {
+      const layer = DressComp.create(body)
+      layer.updateModel(1 + l + LAYERS * (i % 3), ModelType.Cloth, ActionType.Stand)
+      return layer
+    })
     const plate = plates.addChild(new Node('plate'))
     const [name, back, bar] = ['name', 'back', 'bar'].map(part => plate.addChild(new Node(part))) as [
       Node,
@@ -81,8 +104,7 @@ async function ourScene(): Promise<Scene> {
         node.zIndex = y
         plate.setPosition(x, 120 - y)
         plate.zIndex = y
-        const frame = frames[(t + i) % FRAMES] as Frame
-        for (const [l, layer] of layers.entries()) layer.skin?.showFrame(sheetOf(i, l), frame)
+        for (const layer of layers) layer.updateFrame(stepOf(i, t), 0)
       }
       if (t % 4 === 0) {
         critters.sortChildren()
@@ -138,7 +160,7 @@ async function bareScene(): Promise<Scene> {
         plate.position.set(x, y - 120)
         if (t % 4 === 0) figure.zIndex = plate.zIndex = y
         for (const [l, layer] of layers.entries())
-          layer.texture = textures.get(sheetOf(i, l))?.[(t + i) % FRAMES] ?? Texture.EMPTY
+          layer.texture = textures.get(sheetOf(i, l))?.[stepOf(i, t)] ?? Texture.EMPTY
       }
       renderer.render(stage)
     },

@@ -51,6 +51,8 @@ export class DressComp extends Component {
   /** The action whose frames are shown, and their sheet; without a screen there is none. */
   #source: ActionFrames | null = null
   #sheet: Picture | null = null
+  /** The frames of the direction. */
+  #frames: readonly Frame[] = []
   #shown: Frame | null = null
   #color = 0xffffff
   #gray = false
@@ -89,8 +91,12 @@ export class DressComp extends Component {
   }
 
   updateFrame(frame: number, dir: DIR): void {
+    if (frame === this.#frame && dir === this.#dir) return
     this.#frame = frame
-    this.#dir = dir
+    if (dir !== this.#dir) {
+      this.#dir = dir
+      this.#face()
+    }
     this.#draw()
   }
 
@@ -136,13 +142,17 @@ export class DressComp extends Component {
       this.#source = this.model?.actions[ActionType.Stand] ?? null
       this.#sheet = sheetOf(this.#source)
     }
+    this.#face()
     this.#draw()
   }
 
-  #draw(): void {
+  #face(): void {
     const dirs = this.#source?.dirs
-    const frames = dirs?.[this.#dir] ?? dirs?.[0]
-    const frame = frames?.[this.#frame % frames.length]
+    this.#frames = dirs?.[this.#dir] ?? dirs?.[0] ?? []
+  }
+
+  #draw(): void {
+    const frame = this.#frames[this.#frame % this.#frames.length]
     this.#shown = frame?.w ? frame : null
     const sheet = this.#shown && this.#sheet
     this.node.skin?.showFrame(sheet, sheet && this.#shown)

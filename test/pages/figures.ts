@@ -1,6 +1,7 @@
 // For looking at: every model of a layer, seen from all sides. Start Vite and open
 //   /test/pages/figures.html?layer=cloth&action=1&from=0&rows=5&wing=4101
-// The packed content is expected under /res/, or where `res` says.
+// With `window` they are drawn by the page, as in windows, and not on the map's canvas. The packed content is
+// expected under /res/, or where `res` says.
 import { unzipSync } from 'fflate'
 import { RemoveLoadUtils } from '../../src/core/RemoveLoadUtils'
 import { assets } from '../../src/engine/assets'
@@ -88,9 +89,18 @@ for (const [name, kind] of Object.entries(layers)) {
 }
 BinManager.getInstance().loadActionOrder(await bundle.bytes('config/frameindex'))
 
-const map = await MapCanvas.create(pageNode(el, 'stage', true))
-map.camera.node.setPosition(stage.width / 2, -stage.height / 2)
-const [ground, figures, labels] = ['ground', 'figures', 'labels'].map(n => map.root.addChild(new Node(n)))
+const page = pageNode(el, 'stage', true)
+let root = page
+if (query.has('window')) {
+  // from the middle of the page to its top-left corner, where the map begins too
+  root = page.addChild(new Node('window'))
+  root.setPosition(-stage.width / 2, stage.height / 2)
+} else {
+  const map = await MapCanvas.create(page)
+  map.camera.node.setPosition(stage.width / 2, -stage.height / 2)
+  root = map.root
+}
+const [ground, figures, labels] = ['ground', 'figures', 'labels'].map(n => root.addChild(new Node(n)))
 const grass = ground?.addChild(new Node('grass'))
 grass?.setSize(stage.width, stage.height)
 grass?.setPosition(stage.width / 2, -stage.height / 2)

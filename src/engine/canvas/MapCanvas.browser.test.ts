@@ -4,6 +4,7 @@ import { Node } from '../Node'
 import { pageNode } from '../page/PageSkin'
 import { stage } from '../page/stage'
 import type { Sheet } from '../Skin'
+import { isSolid } from '../solid'
 import { DigitSprites, digitFont } from './digits'
 import { ink } from './ink'
 import { MapCanvas } from './MapCanvas'
@@ -130,6 +131,11 @@ test('a tint colours, greys and adds light', () => {
   gray.skin?.tint({ gray: true })
   const [r, g, b] = seen([50, 0])[0]?.split(',') ?? []
   expect([r === g, g === b, r !== '0']).toEqual([true, true, true])
+})
+
+test('a sheet can be touched where it shows something', () => {
+  const sheet = stripes('#f00', '#0000', '#00f')
+  expect([5, 15, 25].map(x => isSolid(sheet, x, 5))).toEqual([true, false, true])
 })
 
 test('texts are drawn once for all who show them', () => {
