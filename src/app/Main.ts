@@ -19,6 +19,7 @@ import { UserConfigManager } from '../core/UserConfigManager'
 import { loop } from '../engine/loop'
 import { NativeManager } from '../platform/NativeManager'
 import { PfManger } from '../platform/PfManger'
+import { AutoResize } from '../ui/AutoResize'
 import { PANEL_ID } from '../ui/PANEL_ID'
 import { ComponentBase } from '../ui/UIBase'
 import { UIManager } from '../ui/UIManager'
@@ -45,6 +46,7 @@ export class Main extends ComponentBase {
   count = 0
 
   override onLoad(): void {
+    this.node.addComponent(AutoResize)
     AudioManager.init()
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ENTER_GAME, () => this.#enter())

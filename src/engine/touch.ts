@@ -37,6 +37,13 @@ export class Touch {
     if (Math.hypot(x - this.startX, y - this.startY) > CLICK_REACH) this.moved = true
   }
 
+  /** It began on the node or on something in it. */
+  isOn(node: Node | null | undefined): boolean {
+    let at = node ? this.target : null
+    while (at && at !== node) at = at.parent
+    return at !== null
+  }
+
   /** No other node hears this event. At the end of a touch it also keeps the click from following. */
   stop(): void {
     this.#stopped = true
@@ -81,16 +88,22 @@ export interface Gestures {
   longPress?: ((touch: Touch) => void) | undefined
 }
 
-const bound = new WeakMap<Node, Disposer[]>()
+const bound = new WeakMap<Node, Disposer>()
 
 /** Binding a node again replaces its earlier gestures; an empty record ends them. */
 export function bindGestures(node: Node, gestures: Gestures): void {
-  for (const end of bound.get(node) ?? []) end()
+  bound.get(node)?.()
+  bound.set(node, addGestures(node, gestures))
+}
+
+/** Gestures beside those of the node's owner, until the disposer is called. */
+export function addGestures(node: Node, { click, doubleClick, longPress }: Gestures): Disposer {
   const ends: Disposer[] = []
-  const { click, doubleClick, longPress } = gestures
   if (click || doubleClick) ends.push(...clicks(node, click, doubleClick))
   if (longPress) ends.push(...longPresses(node, longPress))
-  bound.set(node, ends)
+  return () => {
+    for (const end of ends.splice(0)) end()
+  }
 }
 
 type Heard = (touch: Touch) => void

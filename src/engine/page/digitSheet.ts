@@ -15,6 +15,8 @@ export const inks = {
   green: { fill: ['#f2ffd0', '#7fe04a', '#2a9a2f'], edge: '#0a2a0c' },
   blue: { fill: ['#eafcff', '#6fc9ff', '#2b79e0'], edge: '#06183a' },
   white: { fill: ['#ffffff', '#f3ead2', '#cdbf9f'], edge: '#1c1409' },
+  orange: { fill: ['#fff0c0', '#ff9a3c', '#e0461a'], edge: '#350d04' },
+  purple: { fill: ['#ffe9ff', '#d98aff', '#8a3fe0'], edge: '#1e0636' },
 } satisfies Record<string, Ink>
 export type InkName = keyof typeof inks
 
@@ -36,7 +38,8 @@ export function digitSheet(name: InkName, words: Readonly<Record<string, string>
   const key = `${name} ${JSON.stringify(words)}`
   const ready = sheets.get(key)
   if (ready) return ready
-  const texts = [...[...DIGIT_SIGNS].map(sign => [sign, sign] as const), ...Object.entries(words)]
+  // a word may stand in the place of a digit
+  const texts = new Map([...[...DIGIT_SIGNS].map(sign => [sign, sign] as const), ...Object.entries(words)])
   const { fill, edge } = inks[name]
   const image = document.createElement('canvas')
   const pen = image.getContext('2d')

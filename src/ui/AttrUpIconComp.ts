@@ -1,0 +1,29 @@
+import { COLOR_CONST } from '../config/enums'
+import { type AttrEntry, AttrRow } from './AttrBaseComp'
+import { type Magics, magicManager } from './needs.notices'
+import { ComponentBase } from './UIBase'
+
+type Pars = readonly unknown[] | null
+
+/** Rates and cutting damage stand out; the others have the colours of the row itself. */
+class GainRow extends AttrRow {
+  protected override paint({ name, value }: AttrEntry): void {
+    const isRare = value?.includes('%') || name?.includes('切割伤害')
+    for (const label of [this.txt_magic, this.txt_par, this.txt_up])
+      label.color = isRare ? COLOR_CONST.PINK : ''
+  }
+}
+
+/** The attributes of a level, with an arrow and the gain where the next level has more. */
+export class AttrUpIconComp extends ComponentBase {
+  static override readonly className: string = 'AttrUpIconComp'
+
+  readonly rows = this.list('list', GainRow)
+
+  init(magics: Magics, pars: Pars, nextMagics: Magics = null, nextPars: Pars = null): void {
+    this.rows.data = magicManager.getCompareMagicAttr(magics, pars, nextMagics, nextPars)
+  }
+  get getAttrLen(): number {
+    return this.rows.count
+  }
+}

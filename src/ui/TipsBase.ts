@@ -1,0 +1,58 @@
+import { MyLog } from '../core/MyLog'
+import { Node } from '../engine/Node'
+import { prefabs } from '../engine/page/prefabs'
+import { tipsPrefab } from './tipsViews'
+import { UIBase } from './UIBase'
+
+/** Holds the one view of a kind of tip, on the top layer while it is shown. */
+export class TipsBase extends UIBase {
+  static override readonly className: string = 'TipsBase'
+
+  static create(panelId: string): TipsBase {
+    const host = new Node(panelId).addComponent(TipsBase)
+    host.#load(panelId).catch(MyLog.error)
+    return host
+  }
+
+  /** The node for which it is shown. */
+  target: Node | null = null
+  /** Runs when the view has come late and has its size. */
+  updatePos: ((host: TipsBase) => void) | null = null
+  /** Runs each frame while it is shown to a mouse. */
+  follow: (() => void) | null = null
+  view: UIBase | null = null
+  width = 0
+  height = 0
+
+  async #load(panelId: string): Promise<void> {
+    const path = tipsPrefab(panelId)
+    if (!path) {
+      MyLog.log(`there is no view ${panelId} yet`)
+      return
+    }
+    const node = (prefabs.get(path) ?? (await prefabs.load(path))).make()
+    this.view = node.getComponent('UIBase') as UIBase | null
+    this.node.addChild(node)
+    if (!this.target) return
+    this.setTipsData(this.dataSource)
+    this.updatePos?.(this)
+  }
+
+  setTipsData(data: unknown): void {
+    this.dataSource = data
+    if (!this.view) return
+    this.view.dataSource = data
+    Object.assign(this, this.view.node.measure())
+  }
+
+  hide(): void {
+    this.target = null
+    this.follow = null
+    this.node.active = false
+    this.node.detach()
+  }
+
+  override update(): void {
+    this.follow?.()
+  }
+}

@@ -1,0 +1,1 @@
+export { ResourceComp as default } from '../../ResourceComp'

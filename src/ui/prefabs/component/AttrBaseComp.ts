@@ -1,0 +1,1 @@
+export { AttrBaseComp as default } from '../../AttrBaseComp'

@@ -1,0 +1,1 @@
+export { AttrTwoComp as default } from '../../AttrTwoComp'

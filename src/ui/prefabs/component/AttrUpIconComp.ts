@@ -1,0 +1,1 @@
+export { AttrUpIconComp as default } from '../../AttrUpIconComp'

@@ -1,0 +1,1 @@
+export { CostBoxComp as default } from '../../CostBoxComp'

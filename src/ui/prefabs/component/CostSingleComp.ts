@@ -1,0 +1,1 @@
+export { CostSingleComp as default } from '../../CostSingleComp'

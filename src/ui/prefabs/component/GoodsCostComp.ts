@@ -1,0 +1,1 @@
+export { GoodsCostComp as default } from '../../GoodsCostComp'

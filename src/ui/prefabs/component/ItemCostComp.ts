@@ -1,0 +1,1 @@
+export { ItemCostComp as default } from '../../ItemCostComp'

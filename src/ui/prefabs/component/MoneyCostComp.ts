@@ -1,0 +1,1 @@
+export { MoneyCostComp as default } from '../../MoneyCostComp'

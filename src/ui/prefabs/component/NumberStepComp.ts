@@ -1,0 +1,1 @@
+export { NumberStepComp as default } from '../../NumberStepComp'

@@ -1,0 +1,1 @@
+export { PageNumComp as default } from '../../PageNumComp'

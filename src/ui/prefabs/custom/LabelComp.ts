@@ -1,0 +1,1 @@
+export { LabelComp as default } from '../../LabelComp'

@@ -1,0 +1,1 @@
+export { MsgFollowMouseComp as default } from '../../MsgFollowMouseComp'

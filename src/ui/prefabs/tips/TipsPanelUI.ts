@@ -1,0 +1,76 @@
+import { EventProxy } from '../../../core/EventProxy'
+import { EventType } from '../../../core/EventType'
+import { GameUtils } from '../../../core/GameUtils'
+import type { Node } from '../../../engine/Node'
+import { prefabs } from '../../../engine/page/prefabs'
+import type { Touch } from '../../../engine/touch'
+import { itemMenus } from '../../needs.notices'
+import { PANEL_ID } from '../../PANEL_ID'
+import { prefabUrls } from '../../registry'
+import { linkedItemView } from '../../tipsViews'
+import type { UIBase } from '../../UIBase'
+import { UIPanel } from '../../UIPanel'
+import ItemCard from './ItemCardUI'
+
+/** What a view of equipment covers: two pieces with their suits, and the menu. */
+interface EquipTips extends UIBase {
+  readonly touch_blok_tips1_content?: Node
+  readonly touch_blok_tips1_suit?: Node
+  readonly touch_blok_tips2_content?: Node
+  readonly touch_blok_tips2_suit?: Node
+  readonly itemMenus?: { readonly node: Node } | Node
+}
+
+/** The tip of an item that is no slot: of a link in the chat, of somebody else's piece. */
+export default class TipsPanel extends UIPanel {
+  readonly subNode = this.child('subNode')
+  readonly card = this.part('card', ItemCard)
+  subUI: UIBase | null = null
+  #viewId = ''
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => this.#onDown(touch))
+  }
+
+  override refresh(item: unknown): void {
+    const viewId = linkedItemView(item)
+    this.#viewId = viewId ?? ''
+    this.subUI = null
+    const isBuilt = viewId !== null && prefabs.has(prefabUrls[viewId] ?? '')
+    this.subNode.active = isBuilt
+    this.card.node.active = viewId !== null && !isBuilt
+    if (this.card.node.active) {
+      this.card.dataSource = item
+      this.subUI = this.card
+    } else if (viewId)
+      this.showSubUI(viewId, this.subNode, item, ({ view }) => {
+        view.dataSource = item
+        this.subUI = view
+        itemMenus.showBtns(view)
+      })
+  }
+
+  #onDown(touch: Touch): void {
+    try {
+      if (!this.#isOnView(touch)) this.closeSelf()
+    } catch (error) {
+      GameUtils.reportError(error)
+    }
+  }
+
+  #isOnView(touch: Touch): boolean {
+    if (!this.subUI) return false
+    if (this.#viewId !== PANEL_ID.EquipTips || this.subUI === this.card) return touch.isOn(this.node)
+    const view = this.subUI as EquipTips
+    const menus = view.itemMenus && 'node' in view.itemMenus ? view.itemMenus.node : view.itemMenus
+    const areas = [
+      view.touch_blok_tips1_content,
+      view.touch_blok_tips1_suit,
+      view.touch_blok_tips2_content,
+      view.touch_blok_tips2_suit,
+      menus,
+    ]
+    return areas.some(area => touch.isOn(area))
+  }
+}
