@@ -6,10 +6,9 @@ import { say } from './road'
 
 class NoticeRow extends Row<Notice> {
   readonly txt = this.label('txt')
-  readonly icon = this.child('icon')
   show({ name, icon }: Notice): void {
     this.txt.text = name
-    this.icon.active = Boolean(icon)
+    this.mark('news', Boolean(icon))
   }
 }
 

@@ -15,3 +15,9 @@ export const shop = need('shop', {
 export const social = need('social', {
   familyName: (): string => '',
 })
+
+export const tasks = need('tasks', {
+  /** Whether the main task may go on by itself. */
+  setAutoStatus: (_on: boolean): void => {},
+  beginAutoMainTask: (): void => {},
+})
