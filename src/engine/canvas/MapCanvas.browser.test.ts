@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { Drawn } from '../Drawn'
 import { loop } from '../loop'
 import { Node } from '../Node'
 import { pageNode } from '../page/PageSkin'
@@ -167,6 +168,20 @@ test('numbers are put together from signs, on the map and in windows', async () 
     c => c.getContext('2d')?.getImageData(20, 20, 1, 1).data[0],
   )
   expect(shown).toHaveLength(1)
+})
+
+test('what is built without a screen, or for a window, is drawn when it comes to the map', () => {
+  const plate = new Node('plate')
+  const bar = plate.addChild(new Node('bar')).addComponent(Drawn)
+  bar.node.setSize(40, 40)
+  bar.showBox('#fff')
+  bar.tint({ color: 0xff0000 })
+  layer.addChild(plate)
+  expect(seen([0, 0])).toEqual([RED])
+  place.addChild(plate)
+  expect(seen([0, 0])).toEqual([BLACK])
+  layer.addChild(plate)
+  expect(seen([15, 15])).toEqual([RED])
 })
 
 test('the camera moves and nears the picture, and points find their way back', () => {

@@ -1,0 +1,40 @@
+import { Component } from './Component'
+import type { Frame } from './frames'
+import type { Sheet, TextStyle, Tint } from './Skin'
+
+/**
+ * Shows a text, a picture or a box on its node, and remembers it: what is built ahead for a pool has no screen
+ * yet, and may come to the map as well as to a window.
+ */
+export class Drawn extends Component {
+  static override readonly className: string = 'Drawn'
+
+  #show = (): void => {}
+  #look: Tint | null = null
+
+  showText(text: string, style: TextStyle): void {
+    this.#set(() => this.node.skin?.showText(text, style))
+  }
+  showFrame(sheet: Sheet | null, frame: Frame | null = null): void {
+    this.#set(() => this.node.skin?.showFrame(sheet, frame))
+  }
+  /** The box has the size of the node. */
+  showBox(color: string): void {
+    this.#set(() => this.node.skin?.showBox(color))
+  }
+  tint(look: Tint): void {
+    this.#look = look
+    this.node.skin?.tint(look)
+  }
+
+  #set(show: () => void): void {
+    this.#show = show
+    show()
+  }
+
+  /** The node has come to a screen. */
+  redraw(): void {
+    this.#show()
+    if (this.#look) this.node.skin?.tint(this.#look)
+  }
+}
