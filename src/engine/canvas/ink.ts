@@ -233,9 +233,16 @@ class Ink {
 
 export const ink = new Ink()
 
+const families = new Map<string, string>()
+
 /** A canvas knows no variables of the page's styles, and no inherited font. */
-function family(font: string | undefined): string {
-  const style = getComputedStyle(document.body)
-  const variable = font?.match(/^var\((--[\w-]+)\)$/)?.[1]
-  return (variable ? style.getPropertyValue(variable) : font) || style.fontFamily
+function family(font = ''): string {
+  let name = families.get(font)
+  if (!name) {
+    const style = getComputedStyle(document.body)
+    const variable = /^var\((--[\w-]+)\)$/.exec(font)?.[1]
+    name = (variable ? style.getPropertyValue(variable) : font) || style.fontFamily
+    families.set(font, name)
+  }
+  return name
 }
