@@ -2,7 +2,7 @@ import { decodeRequest, type ReplyOf } from '../protocol/codec'
 import { MOVEMENT, parseMove, parseRequest, type Request } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
 import { DisconnectCase } from '../src/config/enums'
-import type { Feature } from './feature'
+import type { Feature, Happening } from './feature'
 import type { Features } from './features'
 import { FIRST_VERSION } from './http/updates'
 import type { Link } from './Link'
@@ -22,7 +22,7 @@ export class Game {
   readonly settings: Settings
   readonly features: Features
   readonly store: Store
-  readonly world = new World()
+  readonly world = new World(this)
   readonly links = new Set<Link>()
   readonly players = new Map<string, Player>()
   /** What the login service gave out, and what the cross-server server asks for. */
@@ -80,11 +80,13 @@ export class Game {
   }
 
   /** Lets the features know of something. One that fails does not stop the others. */
-  announce(event: 'arrived' | 'ready' | 'left' | 'newDay', player: Player): void {
-    for (const feature of this.features.all) this.#guard(event, () => feature[event]?.(player))
+  announce<E extends Happening>(event: E, ...of: Parameters<NonNullable<Feature[E]>>): void {
+    for (const feature of this.features.all)
+      this.guard(event, () => (feature[event] as ((...of: unknown[]) => void) | undefined)?.(...of))
   }
 
-  #guard(what: string, work: () => void): void {
+  /** Does something whose failure must not end what is around it. */
+  guard(what: string, work: () => void): void {
     try {
       work()
     } catch (error) {
@@ -180,7 +182,7 @@ export class Game {
   /** One turn of everything that moves by itself. */
   turn(): void {
     const now = this.now()
-    this.#guard('turn', () => this.world.turn(now))
+    this.guard('turn', () => this.world.turn(now))
     for (const player of this.players.values())
       if (!player.link?.isOpen && now - player.lostAt > PATIENCE) this.leave(player)
     if (this.today === this.#day) return

@@ -35,6 +35,7 @@ const meadow: Grid = {
   cols,
   rows,
   isBlocked: (x, y) => x < 0 || y < 0 || x >= cols || y >= rows,
+  isSafe: () => false,
 }
 
 export async function startServer(settings: Partial<Settings> = {}): Promise<Running> {
@@ -50,7 +51,10 @@ export async function startServer(settings: Partial<Settings> = {}): Promise<Run
     typedLogin: true,
     testToken: '',
     gmAccounts: ['gm'],
+    bots: 0,
     clock,
+    // every attack hits, none is critical
+    random: () => 0.5,
     log: () => {},
     ...settings,
   })

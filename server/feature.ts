@@ -1,7 +1,10 @@
 import type { Body, Message, ReplyOf, RequestOf } from '../protocol/codec'
 import type { ProtoId } from '../protocol/ids'
 import type { Link } from './Link'
+import type { Fighter } from './world/Fighter'
+import type { Magic } from './world/force'
 import type { Player } from './world/Player'
+import type { Region } from './world/Region'
 
 type NumberIn<T> = T extends `${infer N extends number}` ? N : never
 export type MessageId = NumberIn<`${ProtoId}`>
@@ -40,8 +43,22 @@ export interface Feature {
   /** The main screen is there and can take what was waiting. */
   ready?(player: Player): void
   left?(player: Player): void
+  /** It has reached another level. */
+  grew?(player: Player): void
+  /** Ten times a second. */
+  turn?(player: Player, now: number): void
   /** Midnight, and the first login after it. */
   newDay?(player: Player): void
+
+  /** A map, or a copy of it, begins: time to put there what lives on it. */
+  opened?(region: Region): void
+  /** Somebody fell. A summoned creature's deeds are its master's. */
+  killed?(victim: Fighter, killer: Fighter): void
+  /** Its part of a player's strength, in the attributes that gear names: [id, value]. */
+  magics?(player: Player): Iterable<Magic>
 }
+
+/** What features can be told of. */
+export type Happening = 'arrived' | 'ready' | 'left' | 'grew' | 'turn' | 'newDay' | 'opened' | 'killed'
 
 export const feature = (parts: Feature): Feature => parts

@@ -18,7 +18,11 @@ export interface Settings {
   testToken: string
   /** Accounts that may use the GM words, from this machine only. */
   gmAccounts: readonly string[]
+  /** Characters whom the server plays, so that nobody is alone. */
+  bots: number
   clock: Clock
+  /** From 0 up to, but not including, 1. */
+  random(): number
   /** Says what happens. */
   log: (...line: unknown[]) => void
 }
@@ -48,7 +52,9 @@ export function fromEnvironment(): Settings {
     typedLogin: process.env.TYPED_LOGIN === '1',
     testToken: process.env.VITE_TEST_LOGIN_TOKEN ?? '',
     gmAccounts: (process.env.GM ?? 'gm').split(','),
+    bots: Number(process.env.BOTS ?? 12) || 0,
     clock: Date,
+    random: Math.random,
     log: console.info,
   }
 }

@@ -1,6 +1,6 @@
 import { ActionType } from '../../src/world/CritterConst'
 import { rows } from '../rows'
-import { at, band, fan, flies, ring, shakes, target, there, wild } from '../skills'
+import { at, band, fan, flies, shakes, target, there, wild } from '../skills'
 
 // What monsters can do. They borrow the effects of players' skills.
 export default rows(
@@ -82,7 +82,7 @@ export default rows(
       push: 3,
       ...at(8),
       ...target,
-      releaseRule: 1,
+      beyond: 3,
       action: [ActionType.RUN, 300, 0, -1, 1],
       shows: [shakes],
     },
@@ -92,11 +92,23 @@ export default rows(
       name: '呼唤小妖',
       desc: '召来小妖相助。',
       cd: 45_000,
+      below: 0.6,
       summon: [['102112', 3]],
       ...at(8),
       action: [ActionType.PREPARE, 600],
     },
     { id: 30090, looks: 10030, name: '扑击', desc: '', power: 1, ...at(1), ...band(1, 3) },
-    { id: 30100, looks: 10060, name: '咆哮', desc: '', cd: 8_000, power: 0.7, ...at(2), ...ring(2, 6) },
+    {
+      id: 30100,
+      looks: 10060,
+      name: '狂怒',
+      desc: '攻击大增。',
+      cd: 60_000,
+      below: 0.3,
+      buff: ['GW_KuangNu', 20_000],
+      ...at(8),
+      mainAttrScope: 'T1',
+      action: [ActionType.PREPARE, 500],
+    },
   ]),
 )

@@ -1,5 +1,7 @@
 // What every character has from its first moment: a level, its strength and its purse.
+import { row, table } from '../../content/tables'
 import type { Message } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { JOB } from '../../src/config/enums'
 import { feature } from '../feature'
@@ -18,13 +20,11 @@ export type Currency = keyof typeof purse
 
 declare module '../Role' {
   interface Role extends Partial<Record<Currency, number>> {
-    /** Life and magic that are left; none means all. */
+    /** Life and magic that are left; none means all, no life is death. */
     hp?: number
     mp?: number
   }
 }
-
-const HIGHEST = 999
 
 export default feature({
   prepare: player => ({ playerAttribute: strength(player), gemTowerInfo: {} }),
@@ -43,53 +43,95 @@ export default feature({
 
   appearance(player) {
     const { curHp, maxHp, curMp, maxMp, moveSpeed } = strength(player)
-    return { curHp, maxHp, curMp, maxMp, moveSpeed, lv: player.role.lv }
+    return { curHp, maxHp, curMp, maxMp, moveSpeed, lv: player.lv }
   },
 })
 
-/** What a character can do and bear at its level. */
-export function strength({
-  role,
-}: Player): Pick<
-  Message<'PlayerAttribute'>,
-  | 'curHp'
-  | 'maxHp'
-  | 'curMp'
-  | 'maxMp'
-  | 'moveSpeed'
-  | 'attackSpeed'
-  | 'maxPAttack'
-  | 'maxMAttack'
-  | 'maxDAttack'
-> {
-  const { lv, job } = role
-  const maxHp = 100 + lv * (job === JOB.ZHANSHI ? 45 : job === JOB.DAOSHI ? 32 : 24)
-  const maxMp = 50 + lv * (job === JOB.ZHANSHI ? 8 : 24)
-  const attack = (own: JOB) => (job === own ? 10 + lv * 4 : 0)
+/** What the client shows of a character's strength, by the attribute that tells of a change. */
+const shown = {
+  maxHp: ATT.net_maxhp,
+  curHp: ATT.net_hp,
+  maxMp: ATT.net_maxmp,
+  curMp: ATT.net_mp,
+  minPAttack: ATT.minPAttack,
+  maxPAttack: ATT.maxPAttack,
+  minMAttack: ATT.minMAttack,
+  maxMAttack: ATT.maxMAttack,
+  minDAttack: ATT.minDAttack,
+  maxDAttack: ATT.maxDAttack,
+  minPDefence: ATT.attr_MinDef,
+  maxPDefence: ATT.attr_MaxDef,
+  minMDefence: ATT.minMDefense,
+  maxMDefence: ATT.maxMDefense,
+  mingZhong: ATT.attr_Hit,
+  shanBi: ATT.attr_Dodge,
+  baoJi: ATT.attr_BJ,
+} as const
+
+const hidden = (Object.keys(shown) as (keyof typeof shown)[]).filter(
+  name => name !== 'maxHp' && name !== 'curHp',
+)
+
+type Strength = Pick<Message<'PlayerAttribute'>, keyof typeof shown | 'moveSpeed' | 'attackSpeed'>
+
+function strength({ role, force, hp, mp }: Player): Strength {
+  const { maxHp, maxMp, attack, armour, spellArmour, hit, dodge, crit } = force
+  const own = (job: JOB, end: 0 | 1) => (job === role.job ? attack[end] : 0)
   return {
-    maxHp,
-    curHp: Math.min(role.hp ?? maxHp, maxHp),
-    maxMp,
-    curMp: Math.min(role.mp ?? maxMp, maxMp),
-    moveSpeed: 100,
-    attackSpeed: 1,
-    maxPAttack: attack(JOB.ZHANSHI),
-    maxMAttack: attack(JOB.FASHI),
-    maxDAttack: attack(JOB.DAOSHI),
+    ...{ maxHp, curHp: hp, maxMp, curMp: mp, moveSpeed: 100, attackSpeed: 1 },
+    ...{ minPAttack: own(JOB.ZHANSHI, 0), maxPAttack: own(JOB.ZHANSHI, 1) },
+    ...{ minMAttack: own(JOB.FASHI, 0), maxMAttack: own(JOB.FASHI, 1) },
+    ...{ minDAttack: own(JOB.DAOSHI, 0), maxDAttack: own(JOB.DAOSHI, 1) },
+    ...{ minPDefence: armour[0], maxPDefence: armour[1] },
+    ...{ minMDefence: spellArmour[0], maxMDefence: spellArmour[1] },
+    ...{ mingZhong: hit, shanBi: dodge, baoJi: crit },
   }
 }
 
+/** Works out a character's strength anew after something that it comes from has changed, and tells of it. */
+export function strengthen(player: Player): void {
+  const before = strength(player)
+  player.weigh()
+  const after = strength(player)
+  const changes = (names: readonly (keyof typeof shown)[]) =>
+    names.filter(name => after[name] !== before[name]).map(name => [shown[name], after[name]] as const)
+  // others see the life of a character, and nothing else
+  const [life, rest] = [changes(['maxHp', 'curHp']), changes(hidden)]
+  if (life.length) tellAll(player, Object.fromEntries(life))
+  if (rest.length) tell(player, Object.fromEntries(rest))
+}
+
+/** Life and magic, more or less of them; the living stay alive. */
+export function recover(player: Player, hp: number, mp = 0): void {
+  const { force } = player
+  const [life, magic] = [player.hp, player.mp]
+  player.hp = Math.max(1, Math.min(force.maxHp, Math.round(life + hp)))
+  player.mp = Math.max(0, Math.min(force.maxMp, Math.round(magic + mp)))
+  if (player.hp !== life) tellAll(player, { [ATT.net_hp]: player.hp })
+  if (player.mp !== magic) tell(player, { [ATT.net_mp]: player.mp })
+}
+
+/** Another level, with all life and magic that come with it. */
 export function setLevel(player: Player, level: number): void {
-  player.role.lv = Math.max(1, Math.min(level, HIGHEST))
-  const { curHp, maxHp, curMp, maxMp, maxPAttack, maxMAttack, maxDAttack } = strength(player)
-  tellAll(player, { [ATT.net_level]: player.role.lv, [ATT.net_maxhp]: maxHp, [ATT.net_hp]: curHp })
-  tell(player, {
-    [ATT.net_maxmp]: maxMp,
-    [ATT.net_mp]: curMp,
-    [ATT.maxPAttack]: maxPAttack,
-    [ATT.maxMAttack]: maxMAttack,
-    [ATT.maxDAttack]: maxDAttack,
-  })
+  const { role } = player
+  role.lv = Math.max(1, Math.min(Math.trunc(level), table('LevelCfg').length))
+  delete role.hp
+  delete role.mp
+  tellAll(player, { [ATT.net_level]: role.lv })
+  strengthen(player)
+  player.game.announce('grew', player)
+}
+
+/** Gives experience, and the levels that it is enough for. */
+export function teach(player: Player, exp: number): void {
+  const { role } = player
+  const enough = (level: number) => row('LevelCfg', level)?.exp ?? Number.POSITIVE_INFINITY
+  role.exp += exp
+  let level = role.lv
+  for (; role.exp >= enough(level); level++) role.exp -= enough(level)
+  player.send(ProtoId.S_27, { strValue: String(exp) })
+  if (level > role.lv) setLevel(player, level)
+  tell(player, { [ATT.attr_exp]: role.exp })
 }
 
 /** Gives coins, or takes them when the amount is below zero and there are enough. */

@@ -13,7 +13,9 @@ test('a healer heals who stands near, and not again at once; red names wait or p
   expect((await ann.result(ProtoId.C_28)).result).toBe(codeOf('e_far'))
   player.region.place(player, 66, 56)
   await ann.ask(ProtoId.C_28)
-  expect((await ann.next(ProtoId.S_603)).list).toEqual([{ intValue: ATT.net_hp, strValue: '124' }])
+  expect((await ann.next(ProtoId.S_603)).list).toEqual([
+    { intValue: ATT.net_hp, strValue: String(player.force.maxHp) },
+  ])
   clock.time += 10_000
   expect(await ann.ask(ProtoId.C_29)).toEqual({ strValue: '50000' })
   expect((await ann.result(ProtoId.C_28)).result).toBe(codeOf('e_cd'))

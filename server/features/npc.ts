@@ -4,9 +4,9 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
-import { tell, tellAll } from '../world/attributes'
+import { tellAll } from '../world/attributes'
 import type { Player } from '../world/Player'
-import { pay, strength } from './character'
+import { pay, recover } from './character'
 import { isNear } from './travel'
 
 declare module '../Role' {
@@ -46,11 +46,7 @@ export default feature({
       findNear(player, 'zhiliao')
       if ((role.healAt ?? 0) > game.now()) throw new Refusal('e_cd')
       role.healAt = game.now() + HEAL_PAUSE
-      delete role.hp
-      delete role.mp
-      const { maxHp, maxMp } = strength(player)
-      tellAll(player, { [ATT.net_hp]: maxHp })
-      tell(player, { [ATT.net_mp]: maxMp })
+      recover(player, player.force.maxHp, player.force.maxMp)
       return { strValue: rest(player, role.healAt) }
     },
 

@@ -6,8 +6,6 @@ export default feature({
   requests: {
     [ProtoId.C_5]: player => player.game.announce('ready', player),
     [ProtoId.C_6]: () => null,
-    // nothing worn, in the bag or in the store
-    [ProtoId.C_507]: () => ({ packageItems: [{ type: 0 }, { type: 1 }, { type: 2 }] }),
     // no guild, no limited purchase, nothing refined
     [ProtoId.C_653]: () => null,
     [ProtoId.C_522]: () => ({}),

@@ -124,10 +124,7 @@ test('GM words are for game masters, and for whoever sits at this machine', asyn
   expect((await ann.result(ProtoId.C_13, { strValue: 'gmlv;5' })).result).toBe(codeOf('e_right'))
   const gm = await play('gm')
   gm.send(ProtoId.C_13, { strValue: 'gmlv;5' })
-  expect(await gm.next(ProtoId.S_603)).toMatchObject({
-    id: gm.id,
-    list: [{ intValue: 5, strValue: '6' }, {}, {}],
-  })
+  expect(await gm.next(ProtoId.S_603)).toEqual({ id: gm.id, list: [{ intValue: 5, strValue: '6' }] })
   gm.send(ProtoId.C_13, { strValue: 'gmfly' })
   expect(await gm.next(ProtoId.S_9)).toEqual({ errorNum: codeOf('e_text'), param: ['没有这个命令：gmfly'] })
 

@@ -26,22 +26,24 @@ export abstract class Entity {
   }
 
   /** How it looks to somebody whom it comes in sight of. */
-  abstract sight(): Sight
+  abstract sight(viewer: Player): Sight
 
-  /** Called at each turn of its region. */
+  /** Called at each turn of its region while somebody sees it. */
   turn?(now: number): void
 
-  /** Tells those who see it. */
+  /** Who is told what happens to it. */
+  get audience(): Iterable<Player> {
+    return this.watchers
+  }
+
   tell<I extends ProtoId>(id: I, body: Body<NonNullable<ReplyOf<I>>>): void {
-    if (this.watchers.size) this.#send(buildReply({ id, body: encodeReply(id, body as Body<ReplyOf<I>>) }))
+    const frame = buildReply({ id, body: encodeReply(id, body as Body<ReplyOf<I>>) })
+    for (const player of this.audience) player.sendFrame(frame)
   }
 
-  /** Shows them a movement. */
+  /** Shows a movement to those who see it. */
   tellMove(id: ProtoId, record: Uint8Array): void {
-    this.#send(buildReply({ id, kind: MOVEMENT, body: record }))
-  }
-
-  #send(frame: Uint8Array): void {
+    const frame = buildReply({ id, kind: MOVEMENT, body: record })
     for (const player of this.watchers) player.sendFrame(frame)
   }
 }

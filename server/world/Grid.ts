@@ -4,6 +4,8 @@ export interface Grid {
   readonly rows: number
   /** Whether nobody can stand there; cells outside are blocked. */
   isBlocked(x: number, y: number): boolean
+  /** Whether nobody may be harmed there. */
+  isSafe(x: number, y: number): boolean
 }
 
 /** The free cell nearest to a place, ring by ring. */

@@ -4,12 +4,15 @@ import type { ProtoId } from '../../protocol/ids'
 import type { Game } from '../Game'
 import type { Link } from '../Link'
 import type { Place, Role } from '../Role'
-import { Entity, type Sight } from './Entity'
+import type { Cell } from './cells'
+import type { Entity, Sight } from './Entity'
+import { Fighter } from './Fighter'
+import { type Force, forceOf } from './force'
 import { isAbroad } from './maps'
 import { Walk } from './Walk'
 
 /** A character in the world. */
-export class Player extends Entity {
+export class Player extends Fighter {
   readonly game: Game
   readonly role: Role
   readonly inSight = new Set<Entity>()
@@ -23,6 +26,13 @@ export class Player extends Entity {
   goal: Place | undefined
   /** Above 0 for those who may use the GM words. */
   gm = 0
+  /** Played by the server: nobody sees through its eyes. */
+  readonly isBot: boolean = false
+  /** When it can use something again: a skill by its base id, all skills by 0, potions by their kind. */
+  readonly ready = new Map<number | string, number>()
+  /** The creature at its side. */
+  summon: Entity | undefined
+  #force: Force | undefined
 
   constructor(game: Game, role: Role) {
     super(role.id)
@@ -33,6 +43,51 @@ export class Player extends Entity {
   /** The name as other servers see it: a prefix tells where somebody comes from. */
   get fullName(): string {
     return `${this.game.server.id}.${this.role.name}`
+  }
+
+  get lv(): number {
+    return this.role.lv
+  }
+
+  get force(): Force {
+    return (this.#force ??= forceOf(this))
+  }
+
+  /** Something about its strength has changed. `strengthen` also tells. */
+  weigh(): void {
+    this.#force = undefined
+  }
+
+  get hp(): number {
+    return Math.min(this.role.hp ?? Number.POSITIVE_INFINITY, this.force.maxHp)
+  }
+  set hp(hp: number) {
+    this.role.hp = hp
+  }
+
+  get mp(): number {
+    return Math.min(this.role.mp ?? Number.POSITIVE_INFINITY, this.force.maxMp)
+  }
+  set mp(mp: number) {
+    this.role.mp = mp
+  }
+
+  override get audience(): Iterable<Player> {
+    return this.isBot ? this.watchers : [this, ...this.watchers]
+  }
+
+  override shift(to: Cell): void {
+    super.shift(to)
+    this.walk.rest()
+  }
+
+  override turn(now: number): void {
+    this.buffs.turn(now)
+    this.game.announce('turn', this, now)
+  }
+
+  fall(): void {
+    this.buffs.clear()
   }
 
   get link(): Link | undefined {

@@ -1,9 +1,15 @@
 import { randomUUID } from 'node:crypto'
+import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { placeRecord } from '../../protocol/moves'
+import type { Game } from '../Game'
+import type { Cell } from './cells'
 import type { Entity, Sight } from './Entity'
+import type { Fighter } from './Fighter'
 import { freeNear, type Grid } from './Grid'
+import { Monster } from './Monster'
 import { Player } from './Player'
+import { Summon } from './Summon'
 
 /** A figure comes in sight this many columns and rows away, and is lost a little farther off. */
 const NEAR = { x: 26, y: 22 }
@@ -13,22 +19,25 @@ const BUCKET = 16
 /** One copy of a map, with all that stands on it. */
 export class Region {
   readonly id = randomUUID()
+  readonly game: Game
   readonly map: string
   readonly grid: Grid
   readonly entities = new Map<string, Entity>()
+  /** Those who look at it through a client. */
+  readonly players = new Set<Player>()
   /** Whom an instance map belongs to; undefined for maps that all share. */
   readonly owner: string | undefined
   // by place, so that a step in a crowd only looks at its surroundings
   readonly #buckets = new Map<number, Set<Entity>>()
+  /** What is in somebody's sight. The rest stands still and costs nothing. */
+  readonly #awake = new Set<Entity>()
+  readonly #later = new Set<{ at: number; work: () => void }>()
 
-  constructor(map: string, grid: Grid, owner?: string) {
+  constructor(game: Game, map: string, grid: Grid, owner?: string) {
+    this.game = game
     this.map = map
     this.grid = grid
     this.owner = owner
-  }
-
-  get players(): Player[] {
-    return [...this.entities.values()].filter(entity => entity instanceof Player)
   }
 
   /** Puts a figure on the map, or on the nearest cell that is free. */
@@ -44,15 +53,47 @@ export class Region {
       this.entities.set(entity.id, entity)
       this.#bucket(cell.x, cell.y).add(entity)
     }
+    if (!(entity instanceof Player) || entity.isBot) return
+    this.players.add(entity)
+    this.#awake.add(entity)
     // a client that reads of a map forgets whom it saw
-    if (entity instanceof Player) forget(entity)
+    forget(entity)
   }
 
-  leave(entity: Entity): void {
+  /** Puts a figure on the map for everybody to see. */
+  put(entity: Entity, { x, y }: Cell): void {
+    this.enter(entity, x, y)
+    this.show(entity)
+  }
+
+  /** Brings a monster into the world. One that a player calls takes the place of the last. */
+  spawn(template: string, { x, y }: Cell, master?: Fighter): Monster {
+    const monster = row('MonsterCfg', template)
+    if (!monster) throw new TypeError(`MonsterCfg has no row "${template}"`)
+    const made = master instanceof Player ? new Summon(monster, master) : new Monster(monster)
+    if (master instanceof Player) {
+      if (master.summon?.region) this.leave(master.summon)
+      master.summon = made
+    }
+    made.home = { x, y }
+    this.put(made, made.home)
+    return made
+  }
+
+  /** Takes a figure off the map. The dead go without a word: their clients let them fall first. */
+  leave(entity: Entity, silently = false): void {
     this.entities.delete(entity.id)
+    this.#awake.delete(entity)
     this.#bucket(entity.x, entity.y).delete(entity)
-    for (const player of [...entity.watchers]) hide(player, [entity])
-    if (entity instanceof Player) forget(entity)
+    for (const player of [...entity.watchers])
+      if (silently) player.inSight.delete(entity)
+      else hide(player, [entity])
+    entity.watchers.clear()
+    if (entity instanceof Player) {
+      this.players.delete(entity)
+      forget(entity)
+      if (entity.summon?.region) this.leave(entity.summon)
+    }
     entity.region = undefined
   }
 
@@ -70,16 +111,42 @@ export class Region {
   /** Tells the players what came in sight and what was lost since the figure last stood still. */
   show(entity: Entity): void {
     for (const player of [...entity.watchers]) if (!within(player, entity, FAR)) hide(player, [entity])
-    const around = this.near(entity, NEAR)
-    for (const other of around) if (other instanceof Player) reveal(other, [entity])
-    if (!(entity instanceof Player)) return
+    for (const player of this.players)
+      if (player !== entity && within(player, entity, NEAR)) this.reveal(player, [entity])
+    if (!(entity instanceof Player) || entity.isBot) return
     const lost = [...entity.inSight].filter(other => !within(entity, other, FAR))
     hide(entity, lost)
-    reveal(entity, around)
+    this.reveal(entity, this.near(entity))
+  }
+
+  /** Shows figures to a player, those of one kind in one message. */
+  reveal(player: Player, entities: Iterable<Entity>): void {
+    const kinds = new Map<Sight['message'], Sight['entry'][]>()
+    for (const entity of entities) {
+      if (!this.meet(player, entity)) continue
+      const { message, entry } = entity.sight(player)
+      const list = kinds.get(message)
+      if (list) list.push(entry)
+      else kinds.set(message, [entry])
+    }
+    for (const [message, chrList] of kinds) player.send(message as ProtoId.S_15, { chrList } as never)
+  }
+
+  isNear(player: Player, at: Cell): boolean {
+    return within(player, at, NEAR)
+  }
+
+  /** Notes that a player sees a figure from now on; false when it does already. */
+  meet(player: Player, entity: Entity): boolean {
+    if (player.inSight.has(entity)) return false
+    player.inSight.add(entity)
+    entity.watchers.add(player)
+    this.#awake.add(entity)
+    return true
   }
 
   /** The other figures within so many columns and rows. */
-  near(center: Entity, range: { x: number; y: number } = NEAR): Entity[] {
+  near(center: Cell, range: { x: number; y: number } = NEAR): Entity[] {
     const found: Entity[] = []
     const to = (at: number) => Math.floor(at / BUCKET)
     for (let row = to(center.y - range.y); row <= to(center.y + range.y); row++)
@@ -89,8 +156,21 @@ export class Region {
     return found
   }
 
+  /** Does something once so many milliseconds are over and somebody is there. */
+  after(time: number, work: () => void): void {
+    this.#later.add({ at: this.game.now() + time, work })
+  }
+
   turn(now: number): void {
-    for (const entity of this.entities.values()) entity.turn?.(now)
+    for (const task of this.#later) {
+      if (task.at > now) continue
+      this.#later.delete(task)
+      this.game.guard('a task', task.work)
+    }
+    for (const entity of this.#awake)
+      if (entity.watchers.size || this.players.has(entity as Player))
+        this.game.guard(entity.id, () => entity.turn?.(now))
+      else this.#awake.delete(entity)
   }
 
   #bucket(x: number, y: number): Set<Entity> {
@@ -103,23 +183,8 @@ export class Region {
 
 const key = (col: number, row: number): number => row * 4096 + col
 
-const within = (a: Entity, b: Entity, range: { x: number; y: number }): boolean =>
+const within = (a: Cell, b: Cell, range: { x: number; y: number }): boolean =>
   Math.abs(a.x - b.x) <= range.x && Math.abs(a.y - b.y) <= range.y
-
-/** Shows figures to a player, those of one kind in one message. */
-function reveal(player: Player, entities: Entity[]): void {
-  const kinds = new Map<Sight['message'], Sight['entry'][]>()
-  for (const entity of entities) {
-    if (player.inSight.has(entity)) continue
-    player.inSight.add(entity)
-    entity.watchers.add(player)
-    const { message, entry } = entity.sight()
-    const list = kinds.get(message)
-    if (list) list.push(entry)
-    else kinds.set(message, [entry])
-  }
-  for (const [message, chrList] of kinds) player.send(message as ProtoId.S_15, { chrList } as never)
-}
 
 function forget(player: Player): void {
   for (const other of player.inSight) other.watchers.delete(player)

@@ -27,7 +27,8 @@ export class Walk {
     const { region, x, y } = this.#player
     // a step from the map that it has just left
     if (!region || move.map !== region.map) return
-    const isRight = move.mode === MoveMode.stop ? this.#stop(move) : this.#step(move)
+    // the dead and the bound stay where they are
+    const isRight = move.mode === MoveMode.stop ? this.#stop(move) : this.#player.canMove && this.#step(move)
     if (isRight) return
     this.#player.game.settings.log(`${this.#player.role.name}: no way from ${x},${y} to ${move.x},${move.y}`)
     this.correct()

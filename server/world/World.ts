@@ -1,3 +1,4 @@
+import type { Game } from '../Game'
 import { gridOf } from './grids'
 import { isInstance } from './maps'
 import type { Player } from './Player'
@@ -5,20 +6,26 @@ import { Region } from './Region'
 
 /** All maps on which somebody is. */
 export class World {
+  readonly #game: Game
   readonly regions = new Set<Region>()
+
+  constructor(game: Game) {
+    this.#game = game
+  }
 
   /** The copy of a map on which a player plays: one for all, or an instance of its own. */
   region(map: string, player: Player): Region {
     const owner = isInstance(map) ? player.id : undefined
     for (const region of this.regions) if (region.map === map && region.owner === owner) return region
-    const region = new Region(map, gridOf(map), owner)
+    const region = new Region(this.#game, map, gridOf(map), owner)
     this.regions.add(region)
+    this.#game.announce('opened', region)
     return region
   }
 
   turn(now: number): void {
     for (const region of this.regions) {
-      if (region.players.length) region.turn(now)
+      if (region.players.size) region.turn(now)
       else if (region.owner) this.regions.delete(region)
     }
   }

@@ -24,12 +24,13 @@ function read(resource: string): Grid {
   }
   const file = index.files[`mapdata/${resource}`]
   if (!file) throw new Error(`the content has no map ${resource}`)
-  const { cellCols: cols, cellRows: rows, cells } = readMapFile(readFileSync(join(bundle, file)))
+  const { cellCols: cols, cellRows: rows, cells, areas } = readMapFile(readFileSync(join(bundle, file)))
   const isInside = (x: number, y: number) => x >= 0 && y >= 0 && x < cols && y < rows
   const cell = (x: number, y: number) => (isInside(x, y) ? (cells[y * cols + x] ?? 0) : 0)
   return {
     cols,
     rows,
     isBlocked: (x, y) => !isInside(x, y) || ((cell(x, y) >> 1) & 0x7f) >= HINDER,
+    isSafe: (x, y) => areas[cell(x, y) >> 8] === false,
   }
 }

@@ -88,6 +88,9 @@ export interface SkillRow {
   trap?: string
   /** Calls monsters to the caster's side. */
   summon?: [monster: string, count: number][]
+  /** Monsters use it only when no more than this part of their life is left, or only at whom is so far away. */
+  below?: number
+  beyond?: number
 }
 
 /** A state that somebody is in for a while. */

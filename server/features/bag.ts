@@ -1,0 +1,204 @@
+// What a character owns: in the bag, and worn.
+import { row } from '../../content/tables'
+import type { ItemBuilder } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
+import type { EquipRow } from '../../src/items/tables'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import type { Magic } from '../world/force'
+import type { Player } from '../world/Player'
+import { type Currency, pay, strengthen } from './character'
+
+/** One stack, with the words of the protocol: container and slot are `currentIndexX` and `currentIndexY`. */
+export type Item = Pick<
+  ItemBuilder,
+  'id' | 'realId' | 'count' | 'currentIndexX' | 'currentIndexY' | 'isBinded'
+>
+
+declare module '../Role' {
+  interface Role {
+    items?: Item[]
+  }
+}
+declare module '../Store' {
+  interface Kept {
+    /** The number of the last stack that was ever made. */
+    lastItem?: number
+  }
+}
+
+export const BAG = 0
+const STORE = 1
+const WORN = 2
+
+/** Items that are coins: they go straight into the purse. */
+const coins: Record<string, Currency> = {
+  280001: 'money',
+  280101: 'bindMoney',
+  280201: 'gold',
+  280301: 'bindGold',
+}
+
+export default feature({
+  prepare(player) {
+    if (!player.role.items) equipFirst(player)
+    return {}
+  },
+
+  appearance: player => ({ weaponItemId: at(player, WORN, 0)?.id, clothItemId: at(player, WORN, 1)?.id }),
+
+  *magics(player) {
+    for (const { id, currentIndexX } of player.role.items ?? []) {
+      const gear = currentIndexX === WORN && row('EquipCfg', id)
+      if (gear) yield* magicsOf(gear)
+    }
+  },
+
+  requests: {
+    [ProtoId.C_507]: ({ role }) => ({
+      packageItems: [BAG, STORE, WORN].map(type => ({
+        type,
+        addList: (role.items ?? []).filter(item => item.currentIndexX === type),
+      })),
+    }),
+
+    // put on, in the slot that the piece belongs to
+    [ProtoId.C_551](player, { intValue: container, intValue2: slot, strValue: realId }) {
+      const item = owned(player, container, slot, realId)
+      const gear = row('EquipCfg', item.id)
+      const { lv, job } = player.role
+      if (gear?.otherIndex !== WORN || (gear.needLv ?? 0) > lv || ![3, undefined, job].includes(gear.needJob))
+        throw new Refusal('e_item_wear')
+      exchange(player, item, WORN, gear.putSpace)
+    },
+
+    [ProtoId.C_552](player, { intValue: container, intValue2: slot, strValue: realId }) {
+      exchange(player, owned(player, container, slot, realId), BAG, freeSlot(player))
+    },
+  },
+})
+
+function* magicsOf(gear: EquipRow): Generator<Magic> {
+  for (let i = 0; i < 10; i++) {
+    const attribute = gear[`mainAttr_${i}`]
+    if (attribute) yield [attribute, gear[`mainAttr_${i}Pars`] ?? 0]
+  }
+}
+
+const at = ({ role }: Player, container: number, slot: number): Item | undefined =>
+  role.items?.find(item => item.currentIndexX === container && item.currentIndexY === slot)
+
+/** The stack that a client names by its place and its own id. */
+export function owned(player: Player, container: number, slot: number, realId: string): Item {
+  const item = at(player, container, slot)
+  if (!item || item.realId !== realId) throw new Refusal('e_item')
+  return item
+}
+
+function freeSlot(player: Player): number {
+  const size = Number(row('ConstCfg', 'bagInit')?.value)
+  for (let slot = 0; slot < size; slot++) if (!at(player, BAG, slot)) return slot
+  throw new Refusal('e_item40')
+}
+
+function make({ game }: Player, id: string, count: number, container: number, slot: number): Item {
+  const { kept } = game.store
+  kept.lastItem = (kept.lastItem ?? 0) + 1
+  return {
+    id,
+    realId: `i${kept.lastItem}`,
+    count,
+    currentIndexX: container,
+    currentIndexY: slot,
+    isBinded: 0,
+  }
+}
+
+/** Gives items or coins. A full bag takes none of them. */
+export function give(player: Player, id: string, count = 1): void {
+  const coin = coins[id]
+  if (coin) {
+    pay(player, coin, count)
+    return
+  }
+  const item = row('ItemCfg', id)
+  if (!item && !row('EquipCfg', id)) throw new Refusal('e_item')
+  player.role.items ??= []
+  const { items } = player.role
+  const most = item?.stack ?? 1
+  const open = items.find(one => one.id === id && one.currentIndexX === BAG && one.count + count <= most)
+  if (open) {
+    open.count += count
+    player.send(ProtoId.S_505, { changeList: [stay(open)] })
+    return
+  }
+  const added: Item[] = []
+  for (let left = count; left > 0; left -= most) {
+    added.push(make(player, id, Math.min(left, most), BAG, freeSlot(player)))
+    items.push(...added.slice(-1))
+  }
+  player.send(ProtoId.S_505, { addList: added })
+}
+
+/** A change that leaves a stack where it is. */
+const stay = (item: Item) => ({ ...item, indexX: item.currentIndexX, indexY: item.currentIndexY })
+
+export const countOf = ({ role }: Player, id: string): number =>
+  (role.items ?? []).reduce(
+    (sum, item) => sum + (item.id === id && item.currentIndexX === BAG ? item.count : 0),
+    0,
+  )
+
+/** Takes items out of the bag when there are enough. */
+export function take(player: Player, id: string, count: number): void {
+  if (countOf(player, id) < count) throw new Refusal('e_item')
+  let left = count
+  for (const item of player.role.items?.filter(one => one.id === id && one.currentIndexX === BAG) ?? []) {
+    const used = Math.min(left, item.count)
+    if (used) spend(player, item, used)
+    left -= used
+  }
+}
+
+/** Takes some of a stack. */
+export function spend(player: Player, item: Item, count = 1): void {
+  item.count -= count
+  if (item.count > 0) {
+    player.send(ProtoId.S_505, { changeList: [stay(item)] })
+    return
+  }
+  player.role.items = player.role.items?.filter(one => one !== item) ?? []
+  const { currentIndexX: intValue, currentIndexY: intValue2 } = item
+  player.send(ProtoId.S_505, { removeList: [{ intValue, intValue2 }] })
+}
+
+/** Puts a stack elsewhere; what is there takes its place. */
+function exchange(player: Player, item: Item, container: number, slot: number): void {
+  const there = at(player, container, slot)
+  const { currentIndexX, currentIndexY } = item
+  const moved = [{ ...item, indexX: container, indexY: slot }]
+  if (there) moved.push({ ...there, indexX: currentIndexX, indexY: currentIndexY })
+  player.send(ProtoId.S_505, { changeList: moved })
+  if (there) Object.assign(there, { currentIndexX, currentIndexY })
+  Object.assign(item, { currentIndexX: container, currentIndexY: slot })
+
+  strengthen(player)
+  const index = container === WORN ? slot : currentIndexY
+  const resId = at(player, WORN, index)?.id ?? ''
+  for (const watcher of player.watchers)
+    watcher.send(ProtoId.S_553, { id: player.id, weidu: WORN, index, resId })
+}
+
+/** What a new character has. */
+function equipFirst(player: Player): void {
+  const { role } = player
+  role.items = [0, 1].map(slot => make(player, `E1${role.job}${slot}`, 1, WORN, slot))
+  const bag: [string, number][] = [
+    ['290001', 30],
+    ['290101', 10],
+    ['290201', 5],
+    ['290302', 5],
+    ['20021', 3],
+  ]
+  for (const [slot, [id, count]] of bag.entries()) role.items.push(make(player, id, count, BAG, slot))
+}

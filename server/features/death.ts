@@ -1,0 +1,76 @@
+// Death, the ways back to life, and what killing other players does to one's name.
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
+import { ATTACK_MODE } from '../../src/config/enums'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import { tellAll } from '../world/attributes'
+import { entrance, home } from '../world/maps'
+import { Player } from '../world/Player'
+import { travel } from '../world/travel'
+import { take } from './bag'
+
+declare module '../Role' {
+  interface Role {
+    diedAt?: number
+    attackMode?: ATTACK_MODE
+  }
+}
+
+/** The ways back, as `ReliveCfg` names them. */
+const HERE = 0
+const SAFE = 1
+const TOWN = 2
+
+/** The client's clock may be a little ahead. */
+const HASTE = 500
+/** What a name takes on for each whom one killed without need. */
+const BLOOD = 20
+
+export default feature({
+  record: ({ role, isDead }) => ({ death: isDead ? 1 : 0, attackMode: role.attackMode ?? ATTACK_MODE.PEACE }),
+  appearance: ({ isDead }) => ({ death: isDead ? 1 : 0 }),
+
+  killed(victim, killer) {
+    if (!(victim instanceof Player)) return
+    victim.role.diedAt = victim.game.now()
+    if (!(killer instanceof Player) || killer === victim || victim.role.pkValue) return
+    killer.role.pkValue = (killer.role.pkValue ?? 0) + BLOOD
+    tellAll(killer, { [ATT.net_pkvalue]: killer.role.pkValue })
+  },
+
+  requests: {
+    [ProtoId.C_610](player, { intValue: mode }) {
+      const { pkmodes = [] } = row('MapCfg', player.place.map) ?? {}
+      if (!pkmodes.includes(mode)) throw new Refusal('e_fail')
+      player.role.attackMode = mode
+      return { intValue: mode }
+    },
+
+    [ProtoId.C_616](player, { intValue: way }) {
+      const { role, game, region } = player
+      if (!region || !player.isDead) throw new Refusal('e_relive')
+      const { rules, rulePars } = row('ReliveCfg', region.map) ?? { rules: [SAFE], rulePars: [] }
+      const rule = rules.map(Number).indexOf(way)
+      const wait = Number(rulePars[rule]?.[0] ?? 0)
+      if (rule < 0 || game.now() + HASTE < (role.diedAt ?? 0) + wait) throw new Refusal('e_relive')
+      if (way === HERE) take(player, String(row('ConstCfg', 'BUY_FUHUOZHU')?.value), 1)
+
+      const safe = entrance(region.map)
+      const { x, y } = way === SAFE ? safe : player
+      revive(player, x, y)
+      if (way === TOWN) travel(player, entrance(home))
+      return { x, y }
+    },
+  },
+})
+
+/** Brings a player back to life on a cell of the same map. */
+export function revive(player: Player, x = player.x, y = player.y): void {
+  delete player.role.hp
+  delete player.role.mp
+  player.shift({ x, y })
+  const { maxHp } = player.force
+  player.tell(ProtoId.S_606, { id: player.id, curHp: player.hp, maxHp, x, y })
+}

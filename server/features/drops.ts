@@ -1,0 +1,85 @@
+// What the dead leave on the ground, and who may take it.
+import { ProtoId } from '../../protocol/ids'
+import type { Drop as Chance } from '../../src/world/tables'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import { type Cell, distance } from '../world/cells'
+import { Drop } from '../world/Drop'
+import { Monster } from '../world/Monster'
+import type { Player } from '../world/Player'
+import type { Region } from '../world/Region'
+import { give } from './bag'
+
+/** For so long only the owner may take it; after the second it is gone. */
+const RESERVED = 30_000
+const LIES = 120_000
+/** A pet fetches things, too. */
+const REACH = 12
+
+const pickUp = (player: Player, { list }: { list: readonly string[] }) => {
+  if (player.isDead) throw new Refusal('e_dead')
+  const taken: string[] = []
+  try {
+    for (const id of new Set(list)) if (take(player, id)) taken.push(id)
+  } catch (error) {
+    // with a full bag one still has what fitted in
+    if (!taken.length) throw error
+  }
+  return { list: taken }
+}
+
+export default feature({
+  killed(victim) {
+    const { region } = victim
+    if (victim instanceof Monster && region) scatter(region, victim, victim.row.drops ?? [], victim.owner)
+  },
+
+  requests: {
+    [ProtoId.C_512]: pickUp,
+    [ProtoId.C_526]: pickUp,
+  },
+})
+
+/** Rolls for each thing, and lays what there is around a cell. */
+export function scatter(region: Region, from: Cell, chances: readonly Chance[], owner?: Player): void {
+  const { random } = region.game.settings
+  const drops = chances
+    .filter(([, chance]) => random() * 100 < chance)
+    .map(([item, , count = 1]) => new Drop(item, count, owner))
+  lay(region, from, drops)
+}
+
+/** Lays things on the ground; clients see them fly from where they come. */
+export function lay(region: Region, from: Cell, drops: readonly Drop[]): void {
+  for (const [i, drop] of drops.entries()) {
+    // in a spiral, row by row
+    const side = Math.ceil(Math.sqrt(drops.length))
+    region.enter(drop, from.x + (i % side) - (side >> 1), from.y + Math.floor(i / side) - (side >> 1))
+    region.after(LIES, () => drop.region?.leave(drop))
+    if (drop.owner) region.after(RESERVED, () => open(drop))
+  }
+  for (const player of region.players) {
+    const seen = region.isNear(player, from) ? drops.filter(drop => region.meet(player, drop)) : []
+    // those for him and those for others are told apart by the message
+    for (const result of [1, 0]) {
+      const list = seen.filter(drop => drop.isFor(player) === (result === 1))
+      if (list.length)
+        player.send(ProtoId.S_501, { result, list: list.map(drop => drop.entry(player, from)) })
+    }
+  }
+}
+
+function open(drop: Drop): void {
+  drop.owner = undefined
+  drop.tell(ProtoId.S_524, { strValue: drop.id })
+}
+
+function take(player: Player, id: string): boolean {
+  const drop = player.region?.entities.get(id)
+  if (!(drop instanceof Drop) || distance(player, drop) > REACH) return false
+  if (!drop.isFor(player)) throw new Refusal('e_drop')
+  give(player, drop.item, drop.count)
+  drop.tell(ProtoId.S_503, { strValue: id })
+  drop.region?.leave(drop, true)
+  return true
+}

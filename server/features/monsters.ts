@@ -1,0 +1,56 @@
+// Monsters on their grounds.
+import { type Spawn, spawns } from '../../content/maps/index'
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { feature } from '../feature'
+import { distance } from '../world/cells'
+import { Monster } from '../world/Monster'
+import type { Player } from '../world/Player'
+import type { Region } from '../world/Region'
+
+export default feature({
+  opened(region) {
+    for (const spawn of spawns)
+      if (spawn.map === region.map && row('MonsterCfg', spawn.template))
+        for (let i = 0; i < spawn.count; i++) settle(region, spawn)
+  },
+
+  killed(victim) {
+    const { region } = victim
+    const spawn = victim instanceof Monster && victim.spawn
+    if (spawn && region && spawn.back) region.after(spawn.back * 1000, () => settle(region, spawn))
+  },
+
+  requests: {
+    /** Where there is something to hunt, for players who fight by themselves. */
+    [ProtoId.C_38](player) {
+      const found = nearestMonster(player)
+      return { intValue: found?.x ?? -1, intValue2: found?.y ?? -1 }
+    },
+
+    /** Whose a monster's drops would be. */
+    [ProtoId.C_619](player, { strValue: id }) {
+      const monster = player.region?.entities.get(id)
+      return { id, name: (monster instanceof Monster && monster.owner?.fullName) || '' }
+    },
+  },
+})
+
+function settle(region: Region, spawn: Spawn): void {
+  const { template, x, y, radius } = spawn
+  const any = () => Math.round((region.game.settings.random() * 2 - 1) * radius)
+  const monster = region.spawn(template, { x: x + any(), y: y + any() })
+  Object.assign(monster, { home: { x, y }, radius, spawn })
+}
+
+function nearestMonster(player: Player): Monster | undefined {
+  let nearest: Monster | undefined
+  for (const one of player.region?.entities.values() ?? [])
+    if (
+      one instanceof Monster &&
+      one.master === one &&
+      !(nearest && distance(player, nearest) <= distance(player, one))
+    )
+      nearest = one
+  return nearest
+}

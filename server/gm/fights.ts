@@ -1,0 +1,80 @@
+// Words to try out fights: hits, death, states, skills, items, monsters.
+import { row, table } from '../../content/tables'
+import { give, spend } from '../features/bag'
+import { teach } from '../features/character'
+import { revive } from '../features/death'
+import { lay } from '../features/drops'
+import { giveSkill } from '../features/skills'
+import { inWorld, type Words } from '../word'
+import { next } from '../world/cells'
+import { Drop } from '../world/Drop'
+import { kill, wound } from '../world/hits'
+import { Monster } from '../world/Monster'
+import type { Player } from '../world/Player'
+
+const known = (id: string) => !!row('ItemCfg', id) || !!row('EquipCfg', id)
+const before = (player: Player) => next(player, player.dir, 2)
+
+export default {
+  hit: {
+    hint: '失去的生命，不写则为一成',
+    run: inWorld((player, damage) => wound(player, player, Number(damage) || player.force.maxHp / 10)),
+  },
+  die: { hint: '', run: inWorld(player => (player.isDead ? '已经死亡' : kill(player, player))) },
+  relive: { hint: '', run: inWorld(player => (player.isDead ? revive(player) : '没有死亡')) },
+  gmaddexp: { hint: '经验', run: inWorld((player, exp) => teach(player, Math.max(0, Number(exp) || 0))) },
+
+  // as the game master's window writes it: "exp -7,;FS_MoFaDun"
+  exp: {
+    hint: '-7 增益ID 秒',
+    run: inWorld((player, _kind, id = '', seconds = '30') => {
+      if (!row('BuffCfg', id)) return `没有这个增益：${id}`
+      player.buffs.add(id, (Number(seconds) || 30) * 1000, player)
+      return undefined
+    }),
+  },
+  gmskill: {
+    hint: '技能ID 保留毫秒数',
+    run: inWorld((player, id, time) => giveSkill(player, Number(id), 1, Number(time) || 0)),
+  },
+  gmallskill: {
+    hint: '等级',
+    run: inWorld((player, level = '1') => {
+      const lv = Math.max(1, Math.min(Number(level) || 1, 6))
+      for (const skill of table('SkillCfg'))
+        if (skill.lv === lv && skill.vocation === player.role.job) giveSkill(player, skill.id, lv)
+    }),
+  },
+
+  gmadditem: {
+    hint: '道具ID,数量',
+    run: inWorld((player, id = '', count) => give(player, id, Math.max(1, Number(count) || 1))),
+  },
+  'gmexp:-rmbeibao': {
+    hint: '清空背包',
+    run: inWorld(player => {
+      for (const item of player.role.items?.filter(({ currentIndexX }) => currentIndexX === 0) ?? [])
+        spend(player, item, item.count)
+    }),
+  },
+  gmadddrop: {
+    hint: '道具ID,数量',
+    run: inWorld((player, id = '', count) => {
+      if (!known(id)) return `没有这个道具：${id}`
+      if (player.region) lay(player.region, before(player), [new Drop(id, Number(count) || 1)])
+      return undefined
+    }),
+  },
+  gmrefmonster: {
+    hint: '怪物ID,数量；怪物ID,d 使其死亡',
+    run: inWorld((player, id = '', what = '1') => {
+      const { region } = player
+      if (!row('MonsterCfg', id)) return `没有这个怪物：${id}`
+      if (what !== 'd') for (let i = 0; i < (Number(what) || 1); i++) region?.spawn(id, before(player))
+      else
+        for (const one of region?.entities.values() ?? [])
+          if (one instanceof Monster && one.row.id === id) kill(one, player)
+      return undefined
+    }),
+  },
+} satisfies Words

@@ -1,0 +1,110 @@
+import { row } from '../../content/tables'
+import type { Body, Message } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
+import type { BuffRow } from '../../src/combat/tables'
+import type { BUFFTAG } from '../../src/config/enums'
+import type { Fighter } from './Fighter'
+import { wound } from './hits'
+
+interface Buff {
+  uuid: string
+  row: BuffRow
+  until: number
+  /** Who gave it: what it does is that one's deed. */
+  from: Fighter
+  /** When it works next, and what one such hit does. */
+  next: number
+  damage: number
+}
+
+let given = 0
+
+/** The states that somebody is in for a while. */
+export class Buffs {
+  readonly #bearer: Fighter
+  readonly #all = new Map<string, Buff>()
+
+  constructor(bearer: Fighter) {
+    this.#bearer = bearer
+  }
+
+  /** Gives a buff, or begins its time anew. */
+  add(id: string, time: number, from: Fighter): void {
+    const buff = row('BuffCfg', id)
+    const now = this.#now
+    if (!buff || !this.#bearer.region) return
+    const [every = 0, power = 0] = buff.tick ?? []
+    const [least, most] = from.force.attack
+    const old = this.#all.get(id)
+    const renewed: Buff = {
+      uuid: old?.uuid ?? `b${++given}`,
+      row: buff,
+      until: now + time,
+      from,
+      next: old?.next ?? now + every,
+      damage: Math.round(((least + most) / 2) * power),
+    }
+    this.#all.set(id, renewed)
+    this.#tell([renewed])
+  }
+
+  remove(id: string): void {
+    const buff = this.#all.get(id)
+    if (this.#all.delete(id) && buff) this.#tell([{ ...buff, until: 0 }])
+  }
+
+  clear(): void {
+    for (const id of [...this.#all.keys()]) this.remove(id)
+  }
+
+  turn(now: number): void {
+    for (const [id, buff] of this.#all) {
+      const { tick } = buff.row
+      if (tick && now >= buff.next && buff.next <= buff.until) {
+        buff.next += tick[0]
+        wound(buff.from, this.#bearer, buff.damage)
+        if (this.#bearer.isDead) return
+      } else if (now >= buff.until) this.remove(id)
+    }
+  }
+
+  has(id: string): boolean {
+    return this.#all.has(id)
+  }
+
+  /** Whether one of them has this tag, as `MOVE`: its bearer can't move. */
+  binds(tag: BUFFTAG): boolean {
+    for (const { row } of this.#all.values()) if ((row.pars?.[tag] ?? 0) > 0) return true
+    return false
+  }
+
+  /** What they do to their bearer, all together. */
+  sum(what: 'shield' | 'attack' | 'hides'): number {
+    let sum = 0
+    for (const { row } of this.#all.values()) sum += row[what] ?? 0
+    return sum
+  }
+
+  /** Who hides is seen once it strikes. */
+  unveil(): void {
+    for (const [id, { row }] of this.#all) if (row.hides) this.remove(id)
+  }
+
+  /** As the client reads them. */
+  get list(): Body<Message<'BufferBuilder'>>[] {
+    return [...this.#all.values()].map(buff => this.#entry(buff))
+  }
+
+  get #now(): number {
+    return this.#bearer.region?.game.now() ?? 0
+  }
+
+  #entry({ uuid, row, until }: Buff): Body<Message<'BufferBuilder'>> {
+    const left = until - this.#now
+    return { buffid: uuid, id: row.id, count: until ? 1 : 0, lastTime: String(Math.max(0, left)) }
+  }
+
+  #tell(buffs: Buff[]): void {
+    this.#bearer.tell(ProtoId.S_613, { id: this.#bearer.id, buffers: buffs.map(buff => this.#entry(buff)) })
+  }
+}

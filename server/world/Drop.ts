@@ -1,0 +1,37 @@
+import type { Cell } from './cells'
+import { Entity, type Sight } from './Entity'
+import type { Player } from './Player'
+
+let dropped = 0
+
+/** Something that lies on the ground until somebody takes it. */
+export class Drop extends Entity {
+  readonly item: string
+  readonly count: number
+  /** Who alone may take it, while that lasts. */
+  owner: Player | undefined
+
+  constructor(item: string, count: number, owner?: Player) {
+    super(`d${++dropped}`)
+    this.item = item
+    this.count = count
+    this.owner = owner
+  }
+
+  isFor(player: Player): boolean {
+    return !this.owner || this.owner === player
+  }
+
+  /** As a viewer reads it: `result` 1 when he may take it. */
+  entry(viewer: Player, start?: Cell) {
+    const { id, item, count, owner, x, y } = this
+    return {
+      ...{ id, chrId: item, count, x, y, playerId: owner?.id ?? '', result: this.isFor(viewer) ? 1 : 0 },
+      ...(start && { startX: start.x, startY: start.y }),
+    }
+  }
+
+  sight(viewer: Player): Sight {
+    return { message: 17, entry: this.entry(viewer) }
+  }
+}

@@ -1,0 +1,49 @@
+import { BUFFTAG } from '../../src/config/enums'
+import { Buffs } from './Buffs'
+import type { Cell } from './cells'
+import { Entity } from './Entity'
+import type { Force } from './force'
+
+/** Somebody who fights: a player, a monster, a summoned creature. */
+export abstract class Fighter extends Entity {
+  readonly buffs: Buffs = new Buffs(this)
+  abstract get lv(): number
+  abstract get force(): Force
+  /** Life that is left; the dead have none. */
+  abstract hp: number
+
+  /** Whose deeds its own are: a summoned creature's master's. */
+  get master(): Fighter {
+    return this
+  }
+
+  get isDead(): boolean {
+    return this.hp <= 0
+  }
+
+  get canMove(): boolean {
+    return !this.isDead && !this.buffs.binds(BUFFTAG.MOVE)
+  }
+
+  get canStrike(): boolean {
+    return !this.isDead && !this.buffs.binds(BUFFTAG.ATTACK)
+  }
+
+  get canBePushed(): boolean {
+    return true
+  }
+
+  /** Is somewhere else at once: pushed, or by a rush of its own. */
+  shift({ x, y }: Cell): void {
+    this.region?.place(this, x, y)
+    this.region?.show(this)
+  }
+
+  /** Loses life by somebody's hand. */
+  suffer(damage: number, _from: Fighter): void {
+    this.hp = Math.max(0, this.hp - damage)
+  }
+
+  /** It is dead, and everybody who saw it knows. */
+  abstract fall(): void
+}

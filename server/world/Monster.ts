@@ -1,0 +1,250 @@
+import type { Spawn } from '../../content/maps/index'
+import { row } from '../../content/tables'
+import { MoveMode } from '../../protocol/frames'
+import { ProtoId } from '../../protocol/ids'
+import { pathRecord, stepRecord } from '../../protocol/moves'
+import type { SkillRow } from '../../src/combat/tables'
+import { ATT } from '../../src/config/ATT'
+import type { MonsterRow } from '../../src/world/tables'
+import { tellAll } from './attributes'
+import { cast } from './cast'
+import { type Cell, directionTo, distance, next } from './cells'
+import type { Sight } from './Entity'
+import { Fighter } from './Fighter'
+import type { Force } from './force'
+import { Player } from './Player'
+import { mayHarm } from './relations'
+
+/** How long a step of one cell takes, less what the monster's row takes off. */
+const STEP = 510
+/** A step is told a little before the one under way is over, so that the figure doesn't stop in between. */
+const AHEAD = 100
+/** A blow takes the first; the second passes before the next. */
+const BLOW = 500
+const PAUSE = 1_500
+/** It gives up whom it hunts so many cells from its ground. */
+const LEASH = 16
+/** How often an idle one looks around and takes a walk, in ms. */
+const LOOK = 500
+const STROLL = 7_000
+
+let made = 0
+
+export class Monster extends Fighter {
+  readonly row: MonsterRow
+  readonly lv: number
+  readonly force: Force
+  hp: number
+  /** The middle of its ground, and how far from it it strolls. */
+  home: Cell = { x: 0, y: 0 }
+  radius = 3
+  /** Where it belongs, and what brings another in its place. */
+  spawn: Spawn | undefined
+  /** What each has done to it. It hunts who did the most. */
+  readonly harm = new Map<Fighter, number>()
+
+  readonly #skills: readonly SkillRow[]
+  readonly #ready = new Map<SkillRow, number>()
+  /** Cells of the way that its client knows and that it has yet to walk, and when the running step is over. */
+  #way: Cell[] = []
+  #stepOver = 0
+  /** Until when it is striking, and when it can strike again. */
+  #busy = 0
+  #strike = 0
+  #look = 0
+  #stroll = 0
+
+  constructor(monster: MonsterRow, force: Partial<Force> = {}, lv = monster.lv) {
+    super(`m${++made}`)
+    const { attack, defence = Math.round(lv / 2), maxHp } = monster
+    this.row = monster
+    this.lv = lv
+    this.force = {
+      ...{
+        maxHp,
+        maxMp: 0,
+        attack: [attack * 0.85, attack * 1.15],
+        isMagic: false,
+        hit: 0,
+        dodge: 0,
+        crit: 5,
+      },
+      ...{ armour: [defence, defence], spellArmour: [defence, defence] },
+      ...force,
+    }
+    this.hp = this.force.maxHp
+    this.#skills = (monster.skills ?? []).flatMap(id => row('SkillCfg', id) ?? [])
+  }
+
+  override get canBePushed(): boolean {
+    return this.row.hitBack !== 0
+  }
+
+  sight(): Sight {
+    const { id, row, x, y, dir, hp, lv, force, buffs } = this
+    return {
+      message: 16,
+      entry: {
+        ...{ id, templateId: row.id, currentX: x, currentY: y, dir, curHp: hp, hp: force.maxHp, lv },
+        ...{ moveSpeed: 100, realMoveSpeed: row.speed ?? 0, buffers: buffs.list, list: this.#way.slice(-1) },
+      },
+    }
+  }
+
+  /** Whose its drops are: who hurt it most, with all who fight for that one. */
+  get owner(): Player | undefined {
+    const deeds = new Map<Player, number>()
+    for (const [{ master }, harm] of this.harm)
+      if (master instanceof Player) deeds.set(master, (deeds.get(master) ?? 0) + harm)
+    return [...deeds].sort((a, b) => b[1] - a[1])[0]?.[0]
+  }
+
+  override suffer(damage: number, from: Fighter): void {
+    const { owner } = this
+    super.suffer(damage, from)
+    this.harm.set(from, (this.harm.get(from) ?? 0) + damage)
+    if (this.owner !== owner) this.tell(ProtoId.S_619, { id: this.id, name: this.owner?.fullName })
+  }
+
+  override shift(to: Cell): void {
+    this.#way = []
+    super.shift(to)
+  }
+
+  fall(): void {
+    this.region?.leave(this, true)
+  }
+
+  override turn(now: number): void {
+    this.buffs.turn(now)
+    if (!this.region || this.isDead) return
+    if (this.canMove) this.#walk(now)
+    else this.#stop()
+    if (now < this.#busy || !this.canStrike) return
+    const prey = this.choose(now)
+    if (prey) this.#hunt(prey, now)
+    else this.idle(now)
+  }
+
+  /** Whom it fights: who did it most harm, else who comes too near. */
+  protected choose(now: number): Fighter | undefined {
+    let prey: Fighter | undefined
+    for (const [one, harm] of this.harm)
+      if (!this.#isPrey(one)) this.harm.delete(one)
+      else if (!prey || harm > (this.harm.get(prey) ?? 0)) prey = one
+    const { view = 0 } = this.row
+    if (prey || !view || now < this.#look) return prey
+    this.#look = now + LOOK
+    for (const other of this.region?.near(this, { x: view, y: view }) ?? [])
+      if (
+        other instanceof Fighter &&
+        this.#isPrey(other) &&
+        !(prey && distance(this, prey) <= distance(this, other))
+      )
+        prey = other
+    if (prey) this.harm.set(prey, 0)
+    return prey
+  }
+
+  #isPrey(other: Fighter): boolean {
+    return mayHarm(this, other) && !other.buffs.sum('hides') && distance(this.home, other) <= LEASH
+  }
+
+  #hunt(prey: Fighter, now: number): void {
+    this.#stop()
+    const far = distance(this, prey)
+    const left = this.hp / this.force.maxHp
+    const isFit = (skill: SkillRow) =>
+      far <= skill.distance &&
+      far >= (skill.beyond ?? 0) &&
+      left <= (skill.below ?? 1) &&
+      (this.#ready.get(skill) ?? 0) <= now
+    const skill = now >= this.#strike ? this.#skills.find(isFit) : undefined
+    if (!skill) {
+      if (far > (this.#skills.at(-1)?.distance ?? 1)) this.stepTo(prey, now)
+      return
+    }
+    this.#ready.set(skill, now + skill.cd)
+    this.#busy = now + BLOW
+    this.#strike = now + PAUSE
+    // who rushes ends up before its prey
+    const goal = skill.action?.[4] ? next(prey, directionTo(prey, this)) : prey
+    cast(this, skill, { x: goal.x, y: goal.y, target: prey })
+  }
+
+  /** Nobody to fight: home, heal, stroll. */
+  protected idle(now: number): void {
+    if (distance(this, this.home) > this.radius + 1) {
+      this.stepTo(this.home, now)
+      return
+    }
+    if (this.hp < this.force.maxHp) {
+      this.hp = this.force.maxHp
+      tellAll(this, { [ATT.net_hp]: this.hp })
+    }
+    if (now < this.#stroll || this.#way.length) return
+    // the first time they don't all set out together
+    if (this.#stroll) this.#setOut(Math.floor(this.#random() * 8), 1 + Math.floor(this.#random() * 3), now)
+    this.#stroll = now + STROLL * (this.#stroll ? 0.5 + this.#random() : this.#random())
+  }
+
+  /** Walks straight ahead over free ground of its own; who sees it is told the whole way at once. */
+  #setOut(dir: number, count: number, now: number): void {
+    const way: Cell[] = []
+    for (let i = 1; i <= count; i++) {
+      const cell = next(this, dir, i)
+      if (!this.#isFree(cell) || distance(cell, this.home) > this.radius) break
+      way.push(cell)
+    }
+    const end = way.at(-1)
+    if (!end) return
+    this.#way = way
+    this.#stepOver = now
+    this.tellMove(ProtoId.S_451, pathRecord(this.id, false, [this, end]))
+  }
+
+  #walk(now: number): void {
+    while (this.#way.length && now >= this.#stepOver) {
+      const cell = this.#way.shift()
+      if (cell) this.#enter(cell, this.#stepOver)
+    }
+  }
+
+  /** Stands still, in the middle of a stroll too. */
+  #stop(): void {
+    if (!this.#way.length) return
+    this.#way = []
+    this.tellMove(ProtoId.S_451, pathRecord(this.id, false, [this]))
+  }
+
+  /** One step towards a place, around whatever is in the way. */
+  protected stepTo(to: Cell, now: number): void {
+    if (now < this.#stepOver - AHEAD || !this.canMove) return
+    const straight = directionTo(this, to)
+    const side = this.#random() < 0.5 ? 1 : -1
+    for (const turn of [0, side, -side, side * 2, side * -2]) {
+      const cell = next(this, straight + turn)
+      if (!this.#isFree(cell)) continue
+      this.#enter(cell, Math.max(now, this.#stepOver))
+      this.tellMove(ProtoId.S_465, stepRecord(this.id, this.dir, cell.x, cell.y, MoveMode.walk))
+      return
+    }
+  }
+
+  #enter(cell: Cell, begin: number): void {
+    this.dir = directionTo(this, cell, this.dir)
+    this.#stepOver = begin + STEP - (this.row.speed ?? 0)
+    this.region?.place(this, cell.x, cell.y)
+    this.region?.show(this)
+  }
+
+  #random(): number {
+    return this.region?.game.settings.random() ?? 0
+  }
+
+  #isFree(cell: Cell): boolean {
+    const { region } = this
+    if (!region || region.grid.isBlocked(cell.x, cell.y)) return false
+    return !region.near(cell, { x: 0, y: 0 }).some(other => other instanceof Fighter)
+  }
+}

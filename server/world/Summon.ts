@@ -1,0 +1,52 @@
+import { monsterOf } from '../../content/growth'
+import type { MonsterRow } from '../../src/world/tables'
+import { distance } from './cells'
+import type { Sight } from './Entity'
+import type { Fighter } from './Fighter'
+import { Monster } from './Monster'
+import type { Player } from './Player'
+import { mayHarm } from './relations'
+
+/** It stays so near to its master, and is at once beside one who got so far away. */
+const NEAR = 2
+const LOST = 12
+const SIGHT = 8
+
+/** A creature that a player called. Its deeds are its master's. */
+export class Summon extends Monster {
+  readonly #master: Player
+
+  constructor(row: MonsterRow, master: Player) {
+    const { maxHp } = monsterOf(master.lv)
+    const [least, most] = master.force.attack
+    super(row, { maxHp: maxHp * 2, attack: [least * 0.5, most * 0.5] }, master.lv)
+    this.#master = master
+  }
+
+  override get master(): Fighter {
+    return this.#master.master
+  }
+
+  override sight(): Sight {
+    const sight = super.sight()
+    const { id, fullName: targetName } = this.#master
+    return { ...sight, entry: { ...sight.entry, targetId: id, targetName } } as Sight
+  }
+
+  /** Whoever fights its master. */
+  protected override choose(): Fighter | undefined {
+    const master = this.#master
+    this.home = master
+    if (distance(this, master) > LOST) this.region?.enter(this, master.x, master.y)
+    const around = this.region?.near(master, { x: SIGHT, y: SIGHT }) ?? []
+    const foes = around.filter(
+      other =>
+        other instanceof Monster && mayHarm(this, other) && (other.harm.has(master) || other.harm.has(this)),
+    ) as Monster[]
+    return foes.sort((a, b) => distance(this, a) - distance(this, b))[0]
+  }
+
+  protected override idle(now: number): void {
+    if (distance(this, this.#master) > NEAR) this.stepTo(this.#master, now)
+  }
+}

@@ -1,0 +1,31 @@
+import { row } from '../../content/tables'
+import type { SkillRow } from '../../src/combat/tables'
+import { directionTo, next } from './cells'
+import type { Fighter } from './Fighter'
+import { deal } from './hits'
+import { type Aim, whomItHits } from './scope'
+import { Trap } from './Trap'
+
+/** Uses a skill, whoever it is that does. Whether one may is asked before. */
+export function cast(caster: Fighter, skill: SkillRow, aim: Aim): void {
+  const { region } = caster
+  if (!region) return
+  const { power = 0, trap, summon = [], action, releaseRule } = skill
+  if (power > 0 || trap) caster.buffs.unveil()
+  caster.dir = directionTo(caster, aim.target ?? aim, caster.dir)
+  const from = { x: caster.x, y: caster.y }
+  // who rushes is there at once; the figure takes a moment
+  if (action?.[4]) caster.shift(aim)
+
+  const release = releaseRule ? aim : { ...aim, ...from }
+  deal(caster, whomItHits(caster, skill, release), skill, caster, {
+    skillId: skill.realId,
+    angle: caster.dir,
+    targetX: aim.x,
+    targetY: aim.y,
+  })
+  const lies = trap && row('TrapCfg', trap)
+  if (lies) region.put(new Trap(lies, skill, caster), release)
+  for (const [monster, count] of summon)
+    for (let i = 0; i < count; i++) region.spawn(monster, next(caster, caster.dir + i * 2 + 1), caster)
+}

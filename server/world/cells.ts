@@ -1,0 +1,32 @@
+// Cells and the eight directions between them, clockwise from up.
+export interface Cell {
+  x: number
+  y: number
+}
+
+export const steps: readonly (readonly [dx: number, dy: number])[] = [
+  [0, -1],
+  [1, -1],
+  [1, 0],
+  [1, 1],
+  [0, 1],
+  [-1, 1],
+  [-1, 0],
+  [-1, -1],
+]
+
+/** The cell so many steps on; a direction below 0 or above 7 goes round. */
+export function next({ x, y }: Cell, dir: number, count = 1): Cell {
+  const [dx, dy] = steps[dir & 7] ?? [0, 0]
+  return { x: x + dx * count, y: y + dy * count }
+}
+
+/** In steps: columns and rows count alike. */
+export const distance = (a: Cell, b: Cell): number => Math.max(Math.abs(a.x - b.x), Math.abs(a.y - b.y))
+
+/** The direction that lies nearest; `stay` when it is the same cell. */
+export function directionTo(from: Cell, to: Cell, stay = 4): number {
+  const [right, up] = [to.x - from.x, from.y - to.y]
+  if (!right && !up) return stay
+  return (Math.round(Math.atan2(right, up) / (Math.PI / 4)) + 8) % 8
+}

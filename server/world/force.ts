@@ -1,0 +1,64 @@
+// What somebody can do and bear in a fight.
+import { bodyOf } from '../../content/growth'
+import { JOB } from '../../src/config/enums'
+import type { Player } from './Player'
+
+export type Range = readonly [least: number, most: number]
+
+export interface Force {
+  maxHp: number
+  maxMp: number
+  attack: Range
+  /** Against blows, and against spells. */
+  armour: Range
+  spellArmour: Range
+  /** Whether it hits by spells. */
+  isMagic: boolean
+  /** In percent, less what the other has against it. */
+  hit: number
+  dodge: number
+  crit: number
+}
+
+/** An attribute as gear names it, and how much: a number, "least,most", or one for each job between "#". */
+export type Magic = readonly [attribute: string, value: string | number]
+
+/** A character's strength: its body, and what all features add. */
+export function forceOf(player: Player): Force {
+  const { job, lv } = player.role
+  const body = bodyOf(job, lv)
+  const added = new Map<string, Range>()
+  for (const feature of player.game.features.all)
+    for (const [attribute, value] of feature.magics?.(player) ?? []) {
+      const [least, most] = added.get(attribute) ?? [0, 0]
+      const more = read(value, job)
+      added.set(attribute, [least + more[0], most + more[1]])
+    }
+  const sum = (first: Range, ...attributes: string[]): Range =>
+    attributes.reduce<Range>((all, attribute) => {
+      const [least, most] = added.get(attribute) ?? [0, 0]
+      return [all[0] + least, all[1] + most]
+    }, first)
+  const one = (first: number, attribute: string) => sum([first, first], attribute)[0]
+
+  const own = ['pAttackValue', 'mAttackValue', 'dAttackValue'][job] ?? ''
+  return {
+    maxHp: one(body.maxHp, 'hpValue'),
+    maxMp: one(body.maxMp, 'mpValue'),
+    attack: sum([Math.round(body.attack * 0.85), Math.round(body.attack * 1.15)], own, 'publicAttackValue'),
+    armour: sum([body.defence, body.defence], 'pDefenseValue'),
+    spellArmour: sum([body.defence, body.defence], 'mDefenseValue'),
+    isMagic: job !== JOB.ZHANSHI,
+    hit: one(0, 'mingZhongValue'),
+    dodge: one(0, 'shanBiValue'),
+    crit: 6 + one(0, 'baoJiRate') * 100,
+  }
+}
+
+function read(value: string | number, job: JOB): Range {
+  const text = String(value)
+  const [least = 0, most = least] = (text.includes('#') ? (text.split('#')[job] ?? '') : text)
+    .split(',')
+    .map(Number)
+  return [least || 0, most || 0]
+}

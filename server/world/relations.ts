@@ -1,0 +1,33 @@
+// Who is whose enemy. The client colours names and chooses targets by the same rules.
+import { ATTACK_MODE, Const } from '../../src/config/enums'
+import type { Fighter } from './Fighter'
+import { Player } from './Player'
+
+/** Whether one may harm another where they stand. */
+export function mayHarm(from: Fighter, to: Fighter): boolean {
+  const [a, b] = [from.master, to.master]
+  if (a === b || to.isDead || !to.region || to.region !== from.region) return false
+  if (!(a instanceof Player) || !(b instanceof Player))
+    return a instanceof Player !== b instanceof Player && !isSafe(to)
+  return isFoe(a, b) && !isSafe(from) && !isSafe(to)
+}
+
+export const isSafe = ({ region, x, y }: Fighter): boolean => !region || region.grid.isSafe(x, y)
+
+export const isFriend = (from: Fighter, to: Fighter): boolean =>
+  from.master === to.master || (to.master instanceof Player && !mayHarm(from, to))
+
+function isFoe({ role }: Player, { role: other }: Player): boolean {
+  if (Math.min(role.lv, other.lv) <= Const.NEW_PLAYER_LEVEL) return false
+  switch (role.attackMode ?? ATTACK_MODE.PEACE) {
+    case ATTACK_MODE.GOODBAD:
+      return (other.pkValue ?? 0) > 0
+    // nobody has a guild or a team yet
+    case ATTACK_MODE.FAMLIY:
+    case ATTACK_MODE.TEAM:
+    case ATTACK_MODE.ALL:
+      return true
+    default:
+      return false
+  }
+}

@@ -1,0 +1,63 @@
+// Whom a skill can hit. The client makes a list by the same rules from what it sees; that list is a wish.
+import type { ScopePars, SkillRow } from '../../src/combat/tables'
+import { type Cell, distance, steps } from './cells'
+import { Fighter } from './Fighter'
+import { isFriend, mayHarm } from './relations'
+
+/** Where a skill goes: the target, the point where it is released, and whom the client saw there. */
+export interface Aim extends Cell {
+  target?: Fighter | undefined
+  wished?: readonly string[]
+}
+
+/** Who moves may be a cell away from where the client saw it. */
+const BLUR = 1
+
+export function whomItHits(caster: Fighter, skill: SkillRow, aim: Aim): Fighter[] {
+  const { mainAttrScope: scope, mainAttrScopePars: pars } = skill
+  const { target, wished = [] } = aim
+  const isTarget = target && !target.isDead && mayHarm(caster, target)
+  if (scope === 'T1') return [caster]
+  if (scope === 'T3') return isTarget ? [target] : []
+  if (!scope || !pars) return []
+  if (scope === 'T7') {
+    const around = inShape(caster, pars, aim).filter(other => isFriend(caster, other))
+    return [caster, ...around]
+  }
+
+  const rank = (other: Fighter) => {
+    const place = wished.indexOf(other.id)
+    return other === target ? -1 : place < 0 ? wished.length : place
+  }
+  const hit = inShape(caster, pars, aim, wished).filter(other => mayHarm(caster, other))
+  // whoever is aimed at is hit, wherever it has gone within reach
+  if (isTarget && !hit.includes(target) && distance(caster, target) <= skill.distance + BLUR) hit.push(target)
+  const [most] = pars[4]
+  return hit
+    .sort((a, b) => rank(a) - rank(b) || distance(aim, a) - distance(aim, b))
+    .slice(0, most || hit.length)
+}
+
+/** The living in a shape; those that the client saw there count up to a cell beside it. */
+export function inShape(
+  caster: Fighter,
+  pars: ScopePars,
+  at: Cell,
+  wished: readonly string[] = [],
+): Fighter[] {
+  const [, [shape], [length, width]] = pars
+  const [hx, hy] = steps[caster.dir] ?? [0, 0]
+  const isInside = (other: Fighter): boolean => {
+    const blur = wished.includes(other.id) ? BLUR : 0
+    const [dx, dy] = [other.x - at.x, other.y - at.y]
+    if (shape === 'yx') return Math.max(Math.abs(dx), Math.abs(dy)) <= length + blur
+    const [ahead, aside] = [Math.max(dx * hx, dy * hy), Math.abs(dx * hy - dy * hx)]
+    if (Math.min(dx * hx, dy * hy) < -blur || ahead > length + blur) return false
+    return aside - blur < (shape === 'jx' ? Math.ceil(width / 2) : dx * hx + dy * hy + 1)
+  }
+  const reach = length + BLUR
+  const around = caster.region?.near(at, { x: reach, y: reach }) ?? []
+  return around.filter(
+    other => other instanceof Fighter && other !== caster && !other.isDead && isInside(other),
+  ) as Fighter[]
+}
