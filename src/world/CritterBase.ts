@@ -4,13 +4,8 @@ import type { Node } from '../engine/Node'
 import { CritterType } from './CritterConst'
 import { CritterData } from './CritterData'
 import type { Point } from './CritterUtils'
+import type { HeadBase } from './HeadBase'
 import { selfControl } from './needs'
-
-/** The name plate over an entity. */
-export interface Plate {
-  readonly node: Node
-  updateAttValue?(att: ATT, newValue?: unknown, oldValue?: unknown): void
-}
 
 /** What all that live on the map have in common: a cell, a bag of attributes and a place on its layers. */
 export class CritterBase extends Component {
@@ -23,13 +18,17 @@ export class CritterBase extends Component {
   logicY = 0
   _critterData: CritterData = new CritterData()
   _critterId = ''
-  mHead: Plate | null = null
+  /** The name plate. */
+  mHead: HeadBase | null = null
   mHeadParentNode: Node | null = null
   _modelHeight = 0
   _isSelected = false
   _isMouseOver = false
   /** The entity's buffs by id; the buff store fills and clears it. */
   readonly buffData = new Map<string, unknown>()
+
+  /** Takes the entity off the map; set by the registry. */
+  leave: () => void = () => {}
 
   get _cellPosX(): number {
     return this.logicX
@@ -86,6 +85,11 @@ export class CritterBase extends Component {
   /** Makes the entity the player's target, as a tap on it does. */
   doMouseClick(): void {
     selfControl.doCritterClick(this)
+  }
+
+  /** Whether a tap at a point of the map is meant for it. */
+  isTouched(_px: number, _py: number): boolean {
+    return false
   }
 
   onFrame(_dt: number): void {}

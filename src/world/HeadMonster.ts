@@ -1,0 +1,244 @@
+import { ATT } from '../config/ATT'
+import { DataManager } from '../config/DataManager'
+import { COLOR_CONST, PK_RELATION } from '../config/enums'
+import { UserConst } from '../config/UserConst'
+import { DataAPI } from '../core/DataAPI'
+import { DateUtils, TimeDisplay } from '../core/DateUtils'
+import { GameAPI } from '../core/GameAPI'
+import { GameUtils } from '../core/GameUtils'
+import { RemoteLoadManager } from '../core/RemoteLoadManager'
+import { RemoveLoadUtils } from '../core/RemoveLoadUtils'
+import { ServerTimeUtils } from '../core/ServerTimeUtils'
+import { StringUtils } from '../core/StringUtils'
+import { TimeManager } from '../core/TimeManager'
+import { UserConfigManager } from '../core/UserConfigManager'
+import { Node } from '../engine/Node'
+import type { Critter } from './Critter'
+import { CritterManager } from './CritterManager'
+import { EffectComp } from './EffectComp'
+import { HeadBase, stack } from './HeadBase'
+import { BATTLE_MAP } from './mapIds'
+import { itemPicture } from './mapPictures'
+import { PlateBar, PlateNumber, PlatePicture, PlateText, part } from './plateParts'
+
+const { BLUE, ENEMY, FRIEND, WHITE, DEFAULT_MAIN } = COLOR_CONST
+
+/** Kinds of monsters and things that belong to a guild. */
+const ALTAR = 1001
+const FLAG = 99201
+const flagMarks = { free: 500053, own: 500054, taken: 500052 }
+
+const STEALTH = 180
+/** Milliseconds after the last blow. */
+const BAR_STAYS = 10_000
+const PURE_RED = '#ff0000'
+
+const isOn = (key: string): boolean => UserConfigManager.getConfigVal(key, 1) === 1
+
+/** The plate over a monster or a thing to collect. Its hit points show while it is chosen, and for a moment after. */
+export class HeadMonster extends HeadBase {
+  static override readonly className: string = 'HeadMonster'
+
+  static make(): Node {
+    const node = new Node('HeadMonster')
+    node.addComponent(HeadMonster)
+    return node
+  }
+
+  readonly barHp = part(this.node, 'hpBar', PlateBar)
+  readonly txtHp = part(this.node, 'txtHp', PlateNumber)
+  readonly txtGuild = part(this.node, 'txtGuild', PlateText)
+  readonly titleNode = this.node.addChild(new Node('title'))
+  readonly titleSp = part(this.titleNode, 'titleSp', PlatePicture)
+  titleComp: EffectComp | null = null
+  titleUrl = ''
+  lastUpdateTime = 0
+  #countdown = 0
+
+  // ---- showing all, and what has changed ----
+
+  protected override updateByDataSource(): void {
+    this.barHp.node.active = this.txtHp.node.active = false
+    super.updateByDataSource()
+    this.updateName()
+    this.updateTitle()
+    this.refresh()
+  }
+
+  refresh(): void {
+    this.onHpChange()
+    this.#showAlive()
+    this.#count()
+  }
+
+  override updateAttValue(att: ATT): void {
+    switch (att) {
+      case ATT.net_hp:
+      case ATT.net_maxhp:
+        this.onHpChange()
+        break
+      case ATT.net_dead:
+        this.#showAlive()
+        if (this.node.active) this.onHpChange()
+        break
+      case ATT.net_name:
+      case ATT.net_guild_name:
+      case ATT.net_show_name:
+        this.updateName()
+        break
+      case ATT.attr_yinshen:
+        this.#showAlive()
+    }
+  }
+
+  /** The dead have no plate, and of a stranger in stealth one sees nothing. */
+  #showAlive(): void {
+    const { data } = this
+    if (!data) return
+    const isHidden = data.getNumber(ATT.attr_yinshen) !== 0
+    const owner = data.getString(ATT.net_owner_id)
+    const isOwn = owner !== '' && owner === GameAPI.selfId
+    this.node.opacity = isHidden && isOwn ? STEALTH : 255
+    this.node.active = !data.getBoolen(ATT.net_dead) && (isOwn || !isHidden)
+  }
+
+  #arrange(): void {
+    stack(
+      2,
+      [this.barHp.node, 10],
+      [this.txtHp.node, 16],
+      [this.txtGuild.node, 20],
+      [this.titleNode, this.titleNode.height],
+    )
+  }
+  /** The name stands below the head of its figure. */
+  override setNamePos(height: number): void {
+    this.txtName.node.setPosition(0, -0.7 * height)
+  }
+
+  // ---- hit points ----
+
+  onHpChange(): void {
+    const hp = this.data?.getNumber(ATT.net_hp) ?? 0
+    const max = this.data?.getNumber(ATT.net_maxhp) ?? 0
+    this.lastUpdateTime = ServerTimeUtils.timeStamp
+    this.txtHp.show(`${hp}/${max}`)
+    this.barHp.progress = max > 0 ? hp / max : 0
+  }
+
+  override doSelected(selected: boolean): void {
+    super.doSelected(selected)
+    this.lastUpdateTime = ServerTimeUtils.timeStamp
+    if (selected && this.data?.getNumber(ATT.net_maxhp)) this.showBloodBar(true)
+  }
+
+  showBloodBar(shown: boolean): void {
+    this.barHp.node.active = shown && isOn(UserConst.showHpBar)
+    this.txtHp.node.active = shown && isOn(UserConst.showHpNum) && !GameUtils.isFireMap()
+    if (this.barHp.node.active || this.txtHp.node.active) this.onHpChange()
+    this.#arrange()
+  }
+
+  override update(dt: number): void {
+    super.update(dt)
+    this.titleComp?.onFrame(dt)
+    if (this._isSelected || !this.barHp.node.active) return
+    if (ServerTimeUtils.timeStamp - this.lastUpdateTime > BAR_STAYS) this.showBloodBar(false)
+  }
+
+  // ---- name, guild and flag ----
+
+  override updateName(): void {
+    const { data } = this
+    if (!data) return
+    const guild = data.getString(ATT.net_guild_name)
+    const isEnemy = data.getValue(ATT.net_pk_relation) === PK_RELATION.ENEMY
+    let color = data.getString(ATT.net_name_color) || DEFAULT_MAIN
+    let guildColor: string | null = null
+
+    const id = data.getString(ATT.net_template_id)
+    if (DataAPI.getMonsterData(id)?.subType === ALTAR) guildColor = color = isEnemy ? ENEMY : FRIEND
+    else if (DataManager.getData('CollectCfg', id)?.subType === FLAG) guildColor = color = this.#flagColor()
+    if (GameAPI.curMapId === BATTLE_MAP) color = isEnemy ? ENEMY : BLUE
+
+    this.txtName.node.active = data.getBoolen(ATT.net_show_name)
+    this.txtName.color = color
+    // a countdown writes the name itself
+    if (!this.#countdown) this.txtName.text = data.getString(ATT.net_name)
+    this.txtGuild.node.active = guild !== '' && guildColor !== null
+    this.txtGuild.color = guildColor ?? DEFAULT_MAIN
+    this.txtGuild.text = guild
+    this.#arrange()
+  }
+
+  /** Whose the flag is shows in its colour and by a mark on the flag itself. */
+  #flagColor(): string {
+    const owner = this.data?.getString(ATT.net_owner_id) ?? ''
+    const own = GameAPI.getPlayerValue<string>(ATT.net_guild_id) ?? ''
+    const state = !owner ? 'free' : owner === own ? 'own' : 'taken'
+    const flag = CritterManager.instance.getCritter<Critter>(this.data?.getString(ATT.net_chrId) ?? '')
+    flag?.removeEffect('duoqizhanEffect')
+    flag?.addEffect('duoqizhanEffect', flagMarks[state], 1, -1)
+    return { free: WHITE, own: BLUE, taken: ENEMY }[state]
+  }
+
+  /** Some vanish after a while; their name tells when. */
+  #count(): void {
+    TimeManager.clearTimer(this.#countdown)
+    this.#countdown = 0
+    const left = this.data?.getNumber(ATT.net_disapear_time) ?? 0
+    if (left <= 0) return
+    const name = this.data?.getString(ATT.net_name) ?? ''
+    const template = name.includes('%s') ? name.replace('%s', '{0}') : `${name} {0}`
+    const end = ServerTimeUtils.clientTime + left
+    const write = () => {
+      const rest = Math.max(0, end - ServerTimeUtils.clientTime)
+      this.txtName.text = StringUtils.formatStr(
+        template,
+        DateUtils.formatLeftTime(rest, TimeDisplay.Display_2),
+      )
+      if (rest === 0) TimeManager.clearTimer(this.#countdown)
+    }
+    this.#countdown = TimeManager.doLoop(write, 1)
+    write()
+    this.txtName.color = PURE_RED
+  }
+
+  // ---- title ----
+
+  updateTitle(): void {
+    this.#clearTitle()
+    const monster = DataManager.getData('MonsterCfg', this.data?.getString(ATT.net_template_id) ?? '')
+    const title = monster?.title ? DataManager.getData('TitleCfg', monster.title) : undefined
+    if (title?.resId) {
+      this.titleNode.active = true
+      this.titleNode.setSize(100, Number(title.th) || 0)
+      this.titleComp = EffectComp.create(this.titleNode)
+      this.titleComp.play(title.resId)
+    } else if (title?.imgUrl) {
+      this.titleUrl = RemoveLoadUtils.getImgUrl(title.imgUrl)
+      itemPicture(this.titleUrl, (url, sheet) => {
+        if (url !== this.titleUrl || !sheet) return
+        this.titleNode.active = true
+        this.titleNode.setSize(sheet.width, sheet.height)
+        this.titleSp.sheet = sheet
+        this.#arrange()
+      })
+    }
+    this.#arrange()
+  }
+  #clearTitle(): void {
+    this.titleNode.active = false
+    this.titleComp?.dispose()
+    this.titleComp = null
+    this.titleSp.sheet = null
+    if (this.titleUrl) RemoteLoadManager.getInstance().releaseRes(this.titleUrl)
+    this.titleUrl = ''
+  }
+
+  override unuse(): void {
+    super.unuse()
+    this.#clearTitle()
+    this.#count()
+  }
+}
