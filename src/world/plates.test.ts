@@ -1,0 +1,203 @@
+import { expect, test, vi } from 'vitest'
+import { DataManager } from '../config/DataManager'
+import { COLOR_CONST, PK_RELATION } from '../config/enums'
+import { UserConst } from '../config/UserConst'
+import { GameAPI } from '../core/GameAPI'
+import { NetAPI } from '../core/NetAPI'
+import { PoolManager, PoolType } from '../core/PoolManager'
+import { ServerTimeUtils } from '../core/ServerTimeUtils'
+import { TimeManager } from '../core/TimeManager'
+import { UserConfigManager } from '../core/UserConfigManager'
+import { bagOf } from './bags'
+import type { Critter } from './Critter'
+import { ATT, add, addSelf, CritterType, step, useEntities } from './entities.fixture'
+import type { HeadMonster } from './HeadMonster'
+import type { HeadPlayer } from './HeadPlayer'
+import { nameColors } from './nameColors'
+
+useEntities()
+
+const { PLAYER, MONSTER, COLLECT, SELF } = CritterType
+const plateOf = <T>(critter: Critter): T => {
+  step(0)
+  return critter.mHead as T
+}
+const player = (more = {}): [Critter, HeadPlayer] => {
+  const him = add('him', PLAYER, 5, 5, more)
+  return [him, plateOf(him)]
+}
+const choose = (key: string, value: number) => UserConfigManager.userConfig.set(key, value)
+
+// ---- players ----
+
+const { BLUE, RED, FRIEND, ENEMY, ORANGE, DEFAULT_MAIN, PK_RED1, PK_RED2, PK_RED3 } = COLOR_CONST
+test.each([
+  ['few murders', 'm1', { [ATT.net_pkvalue]: 30 }, PK_RED1, DEFAULT_MAIN],
+  ['more', 'm1', { [ATT.net_pkvalue]: 31 }, PK_RED2, DEFAULT_MAIN],
+  ['many', 'm1', { [ATT.net_pkvalue]: 100 }, PK_RED3, DEFAULT_MAIN],
+  ['orange', 'm1', { [ATT.net_pkvalue]: 100, [ATT.net_chengMing]: 1 }, ORANGE, DEFAULT_MAIN],
+  ['no camp', 'm1', { [ATT.net_group]: 'P' }, DEFAULT_MAIN, DEFAULT_MAIN],
+  ['another camp', 'm1', { [ATT.net_group]: 'red', [ATT.net_pkvalue]: 100 }, ENEMY, ENEMY],
+  ['the own camp', 'm1', { [ATT.net_group]: 'blue' }, FRIEND, FRIEND],
+  ['ten against ten, the one side', 'm27011', { [ATT.net_group]: 'm27011_1' }, RED, RED],
+  ['and the other', 'm27011', { [ATT.net_group]: 'm27011_2' }, BLUE, BLUE],
+  ['the own guild in a siege', 'm14011', { [ATT.net_guild_id]: 'g' }, BLUE, BLUE],
+  ['another guild there', 'm28011', { [ATT.net_guild_id]: 'h' }, RED, RED],
+])('the colour of a name tells: %s', (_, map, values, name, guild) => {
+  addSelf(5, 5)
+  Object.assign(GameAPI.selfData as object, { curMapId: map })
+  GameAPI.setPlayerValue(ATT.net_group, 'blue')
+  GameAPI.setPlayerValue(ATT.net_guild_id, 'g')
+  expect(nameColors(bagOf({ [ATT.net_type]: PLAYER, ...values }))).toEqual({ name, guild })
+})
+
+test.each([
+  ['m201', { [ATT.net_serverid]: '2' }, RED, RED],
+  ['m201', { [ATT.net_serverid]: '1', [ATT.net_pkvalue]: 1 }, PK_RED1, DEFAULT_MAIN],
+  ['m14011', { [ATT.net_pk_relation]: PK_RELATION.FRIEND }, BLUE, RED],
+  ['m84001', { [ATT.net_pk_relation]: PK_RELATION.ENEMY }, ENEMY, ENEMY],
+  ['m84001', { [ATT.net_type]: SELF }, BLUE, BLUE],
+])('among players of several servers, on %s', (map, values, name, guild) => {
+  addSelf(5, 5)
+  Object.assign(GameAPI.selfData as object, { curMapId: map })
+  GameAPI.setPlayerValue(ATT.net_guild_id, 'g')
+  vi.spyOn(NetAPI, 'isKuaFu').mockReturnValue(true)
+  expect(nameColors(bagOf({ [ATT.net_type]: PLAYER, ...values }))).toEqual({ name, guild })
+})
+
+test('name, guild and hit points of a player', () => {
+  addSelf(5, 5)
+  Object.assign(GameAPI.selfData as object, { gongshaHanghuiId: 'g', preName: 's1' })
+  const [him, plate] = player({
+    [ATT.net_name]: 's1.云游子',
+    [ATT.net_hp]: 1200,
+    [ATT.net_maxhp]: 1500,
+    [ATT.net_zslevel]: 3,
+    [ATT.net_guild_name]: '青云',
+    [ATT.net_guild_id]: 'g',
+  })
+  const shown = () => [plate.txtName.text, plate.txtGuildName.text, plate.txtHp.text, plate.barHp.progress]
+  expect(shown()).toEqual(['云游子', '青云', '1200/1500/F3', 0.8])
+  him.setAttValue(ATT.net_guild_title, 2)
+  him.setAttValue(ATT.net_zslevel, 0)
+  him.setAttValue(ATT.net_maxhp, 0)
+  him.setAttValue(ATT.net_hp, -5)
+  expect(shown()).toEqual(['云游子', '青云 副会长（皇城）', '0/1', 0])
+  him.setAttValue(ATT.net_guild_name, '')
+  expect(plate.txtGuildName.node.active).toBe(false)
+})
+
+test('titles: the worn ones, those that the map gives, the first one of a new character', () => {
+  DataManager.setTable(
+    'TitleCfg',
+    [7, 8, 9].map(id => [`${id}`, { id, resId: id * 100 }]),
+  )
+  DataManager.setTable('ConstCfg', [
+    ['chuangjianjuesedechenghao', { id: 'chuangjianjuesedechenghao', value: '9;70' }],
+  ])
+  const [him, plate] = player({ [ATT.net_level]: 69 })
+  const titles = () => plate.titleComps.map((title, i) => plate.titleNodes[i]?.active && title?.effectId)
+  expect(titles()).toEqual([900, false])
+  him.setAttValue(ATT.net_level, 70)
+  expect(titles()).toEqual([false, false])
+  him.setAttValue(ATT.net_title, ',8')
+  expect(titles()).toEqual([false, 800])
+  choose(UserConst.shieldTitle, 1)
+  him.setAttValue(ATT.map_show_title, 1)
+  expect(titles()).toEqual([false, false])
+  him.setAttValue(ATT.net_map_title, '7')
+  expect(titles()).toEqual([700, false])
+  choose(UserConst.shieldTitle, 0)
+})
+
+test('badges and hearts: those won are in colour', () => {
+  const [him, plate] = player({ [ATT.attr_sixtower_kill]: '2,3', [ATT.battle_relive_times]: '2,5' })
+  const row = (node: HeadPlayer['titleKillNode']) =>
+    node.children.map(child => child.active && !(child.components[0] as { gray?: boolean }).gray)
+  expect(row(plate.titleKillNode)).toEqual([true, true, false, false])
+  expect(row(plate.pkReliveNode)).toEqual([true, true, false, false, false, false])
+  expect(plate.pkReliveNode.children.map(c => c.active)).toEqual([true, true, true, true, true, false])
+  him.setAttValue(ATT.battle_relive_times, '')
+  expect(plate.pkReliveNode.active).toBe(false)
+})
+
+test('a plate that is handed on keeps nothing of its last owner', () => {
+  const [him, plate] = player({ [ATT.net_title]: '7', [ATT.net_fenghao_lv]: 1 })
+  him.setAttValue(ATT.attr_yinshen, 1)
+  him.showQipo('20001', 5)
+  const bubble = plate.node.find('qipao')
+  expect([plate.node.active, bubble?.active]).toEqual([false, true])
+  plate.node.opacity = 9
+  him.leave()
+  TimeManager.instance.onFrame(2)
+  expect(PoolManager.create(PoolType.HeadPlayer)).toBe(plate.node)
+  plate.dataSource = bagOf({ [ATT.net_type]: PLAYER, [ATT.net_name]: '新人', [ATT.net_level]: 100 })
+  expect([plate.node.active, plate.node.opacity, bubble?.active, plate.txtName.text]).toEqual([
+    true,
+    255,
+    false,
+    '新人',
+  ])
+  expect([plate.titleComps, plate.fengHao, plate.nodeShenwei.active]).toEqual([[null, null], null, false])
+})
+
+// ---- monsters ----
+
+const monster = (more = {}, type = MONSTER): [Critter, HeadMonster] => {
+  const it = add('wolf', type, 5, 5, { [ATT.net_show_name]: true, [ATT.net_maxhp]: 100, ...more })
+  return [it, plateOf(it)]
+}
+
+test('a monster shows its hit points while it is chosen, and ten seconds after the last blow', () => {
+  let now = 0
+  vi.spyOn(ServerTimeUtils, 'timeStamp', 'get').mockImplementation(() => now)
+  const [wolf, plate] = monster()
+  const isShown = () => {
+    plate.update(0)
+    return plate.barHp.node.active
+  }
+  expect(isShown()).toBe(false)
+  wolf.doSelected(true)
+  now += 60_000
+  expect(isShown()).toBe(true)
+  wolf.doSelected(false)
+  now += 9_000
+  wolf.setAttValue(ATT.net_hp, 50)
+  now += 9_000
+  expect([isShown(), plate.barHp.progress]).toEqual([true, 0.5])
+  now += 1_001
+  expect([isShown(), plate.txtHp.node.active]).toEqual([false, false])
+  wolf.setAttValue(ATT.net_maxhp, 0)
+  wolf.doSelected(true)
+  expect(isShown()).toBe(false)
+})
+
+test('who vanishes after a while tells when', () => {
+  let now = 0
+  vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)
+  const [, plate] = monster({ [ATT.net_name]: '宝箱%s后消失', [ATT.net_disapear_time]: 61_500 })
+  expect([plate.txtName.text, plate.txtName.color]).toEqual(['宝箱00:01:02后消失', '#ff0000'])
+  now = 2_000
+  TimeManager.instance.onFrame(1)
+  expect(plate.txtName.text).toBe('宝箱00:01:00后消失')
+  now = 99_000
+  TimeManager.instance.onFrame(1)
+  expect(plate.txtName.text).toBe('宝箱00:00:00后消失')
+})
+
+test('a flag has the colour and the mark of whoever holds it', () => {
+  DataManager.setTable('CollectCfg', [['flag', { subType: 99201 } as never]])
+  addSelf(5, 5)
+  GameAPI.setPlayerValue(ATT.net_guild_id, 'g')
+  const [flag, plate] = monster({ [ATT.net_template_id]: 'flag' }, COLLECT)
+  const state = () => [plate.txtName.color, flag.effectComps.get('duoqizhanEffect')?.effectId]
+  expect(state()).toEqual([COLOR_CONST.WHITE, 500053])
+  for (const [owner, color, mark] of [
+    ['g', BLUE, 500054],
+    ['h', ENEMY, 500052],
+  ]) {
+    flag.getData().setValue(ATT.net_owner_id, owner)
+    flag.setAttValue(ATT.net_guild_name, `guild ${owner}`)
+    expect([...state(), plate.txtGuild.text]).toEqual([color, mark, `guild ${owner}`])
+  }
+})
