@@ -1,6 +1,7 @@
 import { MyLog } from '../core/MyLog'
 import { Node } from '../engine/Node'
 import { prefabs } from '../engine/page/prefabs'
+import { Tween } from '../engine/tween'
 import { tipsPrefab } from './tipsViews'
 import { UIBase } from './UIBase'
 
@@ -46,6 +47,7 @@ export class TipsBase extends UIBase {
   }
 
   hide(): void {
+    Tween.stopAllByTarget(this.node)
     this.target = null
     this.follow = null
     this.node.active = false

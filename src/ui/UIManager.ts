@@ -45,6 +45,7 @@ export class UIManager extends Component {
   /** Panels asked for while they were closing, with their parameters. */
   readonly #reopened = new Map<string, unknown>()
   readonly #layers = new Layers(this.node)
+  #isGreeted = false
 
   get BottomUILayer(): Node {
     return this.getUILayer(UILayer.BOTTOM)
@@ -239,7 +240,10 @@ export class UIManager extends Component {
     effect.play(effectId, 0, times)
   }
 
+  /** Asked for when the player's record arrives, and again when everything has started. */
   showRedWelcome(): void {
+    if (this.#isGreeted) return
+    this.#isGreeted = true
     this.showPanel(PANEL_ID.HongBaoHuiShouPanel)
   }
   closeRedWelcome(panelId: string): void {
