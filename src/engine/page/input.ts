@@ -91,6 +91,8 @@ function click(e: MouseEvent): void {
   const { x, y } = e.detail ? place(e) : pointer
   for (let n = nodeUnder(e, x, y); n; n = n.parent) {
     if (!n.listens('click')) continue
+    // what the finger pressed has gone since, and this only lay behind it
+    if (touch?.target && !touch.isOn(n)) return
     n.emit('click', touch ?? new Touch(-1, n, x, y, true))
     return
   }

@@ -239,6 +239,20 @@ test('a second finger clicks while the first one holds on', async () => {
   send(stick, 'pointercancel', 1, 65)
 })
 
+test('what a pressed button uncovers is not clicked by the same touch', async () => {
+  const mails = await open(MAILS, Mails)
+  const above = mails.title.node
+  onTouch(above, 'touch-start', () => above.destroy())
+  const send = (el: HTMLElement, event: Event) => el.dispatchEvent(event)
+  const [title, button] = [elementOf(above), elementOf(mails.btnGet.node)]
+  send(title, new PointerEvent('pointerdown', { bubbles: true, isPrimary: true }))
+  send(button, new PointerEvent('pointerup', { bubbles: true, isPrimary: true }))
+  send(button, new MouseEvent('click', { bubbles: true, detail: 1 }))
+  expect(mails.claimed).toBe(0)
+  button.click()
+  expect(mails.claimed).toBe(1)
+})
+
 test('a mouse drags a list along, which glides on and makes no click', async () => {
   const mails = await open(MAILS, Mails)
   mails.rows.data = Array.from({ length: 100 }, (_, i) => `${i}`)
