@@ -3,7 +3,7 @@ import { JOB } from '../src/config/enums'
 
 /** What each level adds. */
 const growing: Record<JOB, { hp: number; mp: number; armour: number }> = {
-  [JOB.ZHANSHI]: { hp: 45, mp: 8, armour: 1.3 },
+  [JOB.ZHANSHI]: { hp: 52, mp: 8, armour: 1.6 },
   [JOB.FASHI]: { hp: 26, mp: 22, armour: 0.7 },
   [JOB.DAOSHI]: { hp: 33, mp: 16, armour: 1 },
 }
@@ -25,12 +25,12 @@ const armed = (level: number): number => 12 + level * 6
 /** An ordinary monster: it takes a few hits, and a few of its hits hurt. */
 export const monsterOf = (level: number) => ({
   maxHp: Math.round(armed(level) * 3.6),
-  attack: 8 + level * 4,
+  attack: 7 + Math.round(level * 3.2),
   exp: 8 + level * 4,
 })
 
 /** How many monsters of one's own level it takes to leave a level: the fifth comes soon, the twentieth in an hour. */
 const kills = (level: number): number =>
-  level < 5 ? 2 + level * 3 : 18 + (level - 5) * 3 + Math.max(0, level - 20) ** 2
+  level < 5 ? 2 + level * 3 : 20 + (level - 5) * 4 + Math.max(0, level - 20) ** 2
 
 export const expToLeave = (level: number): number => kills(level) * monsterOf(level).exp

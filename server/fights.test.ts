@@ -205,6 +205,7 @@ test('the dead wait for the way back that the map allows', async () => {
   expect(await relive(2)).toBe(codeOf('e_relive'))
   const wolf = monster('102101', 51, 50)
   player.hp = 1
+  player.breath = Number.POSITIVE_INFINITY
   wolf.suffer(1, player)
   pass(300)
   const { list } = await gm.next(ProtoId.S_601)
@@ -325,4 +326,20 @@ test('a taoist poisons, hides and has a tiger that fights for him', async () => 
   pass(4_000)
   expect(skeleton.harm.has(tiger)).toBe(true)
   expect(skeleton.owner).toBe(player)
+})
+
+test('partner and pet keep near their owner, on every map', async () => {
+  const { gm, player, say, pass } = await fight()
+  say('gmpartner 3')
+  expect((await gm.next(ProtoId.S_18)).chrList).toMatchObject([{ chrId: gm.id, lv: 3, x: 50, y: 50 }])
+  say('gmpet 1')
+  const [pet] = (await gm.next(ProtoId.S_20)).chrList
+  expect(pet).toMatchObject({ chrId: gm.id, templateId: '1' })
+  player.shift({ x: 56, y: 50 })
+  pass(200)
+  expect([...player.followers].map(one => one.x)).toEqual([55, 55])
+  say('gmswitch m1021')
+  await gm.next(ProtoId.S_455)
+  await gm.next(ProtoId.S_18)
+  expect(player.followers.size).toBe(2)
 })

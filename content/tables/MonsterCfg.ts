@@ -56,9 +56,9 @@ const boss = (place: [number, number], mark: string): Monster => ({
   mapPoints: [place],
   referPoints: [place],
   referId: [mark],
-  view: 9,
+  view: 7,
   speed: 190,
-  tough: 40,
+  tough: 50,
   strong: 1.3,
   hitBack: 0,
   skills: ['30100001', '30080001', '30060001', '30070001', '30050001', '30000001'],
@@ -101,9 +101,9 @@ export default rows(
     monster(102104, '火鸦', 601107, 8, {
       ...field(2),
       skills: ['30030001'],
-      view: 6,
       speed: 230,
       tough: 0.85,
+      strong: 0.65,
     }),
     monster(102105, '毒蛛', 601105, 10, { ...field(2), skills: ['30020001', '30000001'] }),
     monster(102106, '树妖', 601106, 13, {
@@ -120,7 +120,7 @@ export default rows(
 
     monster(301101, '幽冥骷髅', 601104, 12, { ...cave, skills: ['30090001'] }),
     monster(301102, '洞窟毒蛛', 601105, 12, { ...cave, skills: ['30020001', '30000001'] }),
-    monster(301201, '幽冥牛将', 602101, 18, { mapId: 'm3011', ...boss([30, 14], '2'), tough: 30 }),
+    monster(301201, '幽冥牛将', 602101, 18, { mapId: 'm3011', ...boss([30, 14], '2'), tough: 40 }),
 
     // the taoist's companion grows with its master
     monster('Zh100101', '白虎', 601101, 1, { mainType: 888, nameColor: '#64ea1a', view: 6, speed: 260 }),

@@ -189,10 +189,11 @@ function exchange(player: Player, item: Item, container: number, slot: number): 
     watcher.send(ProtoId.S_553, { id: player.id, weidu: WORN, index, resId })
 }
 
-/** What a new character has. */
+/** What a character begins with: weapon and clothes of its level, and a bag for the road. */
 function equipFirst(player: Player): void {
   const { role } = player
-  role.items = [0, 1].map(slot => make(player, `E1${role.job}${slot}`, 1, WORN, slot))
+  const step = [3, 2].find(step => (row('EquipCfg', `E${step}${role.job}0`)?.needLv ?? 0) <= role.lv) ?? 1
+  role.items = [0, 1].map(slot => make(player, `E${step}${role.job}${slot}`, 1, WORN, slot))
   const bag: [string, number][] = [
     ['290001', 30],
     ['290101', 10],

@@ -26,6 +26,9 @@ declare module '../Role' {
   }
 }
 
+const BREATH = 2_000
+const REST = 5_000
+
 export default feature({
   prepare: player => ({ playerAttribute: strength(player), gemTowerInfo: {} }),
 
@@ -44,6 +47,15 @@ export default feature({
   appearance(player) {
     const { curHp, maxHp, curMp, maxMp, moveSpeed } = strength(player)
     return { curHp, maxHp, curMp, maxMp, moveSpeed, lv: player.lv }
+  },
+
+  /** Life and magic come back by themselves, faster to those whom nobody hits. */
+  turn(player, now) {
+    if (player.isDead || now < player.breath) return
+    player.breath = now + BREATH
+    const { maxHp, maxMp } = player.force
+    const isAtRest = now - player.hurtAt > REST
+    player.recover(maxHp * (isAtRest ? 0.06 : 0.01), maxMp * (isAtRest ? 0.06 : 0.03))
   },
 })
 
@@ -99,16 +111,6 @@ export function strengthen(player: Player): void {
   const [life, rest] = [changes(['maxHp', 'curHp']), changes(hidden)]
   if (life.length) tellAll(player, Object.fromEntries(life))
   if (rest.length) tell(player, Object.fromEntries(rest))
-}
-
-/** Life and magic, more or less of them; the living stay alive. */
-export function recover(player: Player, hp: number, mp = 0): void {
-  const { force } = player
-  const [life, magic] = [player.hp, player.mp]
-  player.hp = Math.max(1, Math.min(force.maxHp, Math.round(life + hp)))
-  player.mp = Math.max(0, Math.min(force.maxMp, Math.round(magic + mp)))
-  if (player.hp !== life) tellAll(player, { [ATT.net_hp]: player.hp })
-  if (player.mp !== magic) tell(player, { [ATT.net_mp]: player.mp })
 }
 
 /** Another level, with all life and magic that come with it. */

@@ -59,18 +59,9 @@ export default feature({
 
       const safe = entrance(region.map)
       const { x, y } = way === SAFE ? safe : player
-      revive(player, x, y)
+      player.revive({ x, y })
       if (way === TOWN) travel(player, entrance(home))
       return { x, y }
     },
   },
 })
-
-/** Brings a player back to life on a cell of the same map. */
-export function revive(player: Player, x = player.x, y = player.y): void {
-  delete player.role.hp
-  delete player.role.mp
-  player.shift({ x, y })
-  const { maxHp } = player.force
-  player.tell(ProtoId.S_606, { id: player.id, curHp: player.hp, maxHp, x, y })
-}

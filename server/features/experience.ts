@@ -18,7 +18,7 @@ export default feature({
     for (const [player, part] of deeds) {
       const worth = Math.max(0.1, Math.min(1, 1 - (player.lv - lv - EASY) / 10))
       const exp = Math.round((row.exp ?? 0) * part * worth)
-      if (exp > 0 && !player.isDead) teach(player, exp)
+      if (exp > 0 && !player.isDead && !player.isBot) teach(player, exp)
     }
   },
 })

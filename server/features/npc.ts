@@ -6,7 +6,7 @@ import { feature } from '../feature'
 import { Refusal } from '../Refusal'
 import { tellAll } from '../world/attributes'
 import type { Player } from '../world/Player'
-import { pay, recover } from './character'
+import { pay } from './character'
 import { isNear } from './travel'
 
 declare module '../Role' {
@@ -46,7 +46,7 @@ export default feature({
       findNear(player, 'zhiliao')
       if ((role.healAt ?? 0) > game.now()) throw new Refusal('e_cd')
       role.healAt = game.now() + HEAL_PAUSE
-      recover(player, player.force.maxHp, player.force.maxMp)
+      player.recover(player.force.maxHp, player.force.maxMp)
       return { strValue: rest(player, role.healAt) }
     },
 

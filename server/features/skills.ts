@@ -1,16 +1,12 @@
 // Skills of characters: which they have, how they rise, and whether one may be used now.
 import { row, table } from '../../content/tables'
-import type { Int2StrMsg, SkillUse } from '../../protocol/codec'
+import type { Int2StrMsg } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import type { SkillRow } from '../../src/combat/tables'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
-import { cast } from '../world/cast'
-import { type Cell, directionTo, distance, next } from '../world/cells'
-import { Fighter } from '../world/Fighter'
 import type { Player } from '../world/Player'
-import { mayHarm } from '../world/relations'
-import { recover } from './character'
+import { use } from '../world/use'
 
 interface Held {
   lv: number
@@ -29,12 +25,6 @@ declare module '../Role' {
   }
 }
 
-/** All skills wait so long for each other. */
-const PAUSE = 850
-/** Requests may arrive in a bunch after a hitch on the line; so much of it is believed. */
-const BUNCH = 400
-/** Cells by which the client may see its surroundings elsewhere: everybody moves. */
-const BLUR = 2
 const MOST_SLOTS = 64
 
 export default feature({
@@ -110,48 +100,6 @@ export function giveSkill(player: Player, id: number, lv = 1, time = 0): void {
     [id]: { lv, exp: 0, ...(time && { until: player.game.now() + time }) },
   }
   player.send(ProtoId.S_608, { id: fullId(id, lv), type: 0, status: time ? 1 : 0, lefttime: time || -1 })
-}
-
-/** Uses a skill when that can be. What comes too early or too late by a moment simply does not happen. */
-function use(player: Player, skill: SkillRow, wish: SkillUse): boolean {
-  const { cd, mp = 0, waitPCD, needTarget, targetRule, action } = skill
-  const { ready, region } = player
-  const now = player.game.now()
-  if (
-    !region ||
-    !player.canStrike ||
-    (waitPCD && isTooEarly(ready.get(0), now)) ||
-    isTooEarly(ready.get(skill.id), now)
-  )
-    return false
-  const entity = region.entities.get(wish.targetId)
-  const target = entity instanceof Fighter && !entity.isDead ? entity : undefined
-  if (needTarget && !(target && mayHarm(player, target))) return false
-  const aim = { x: wish.targetX, y: wish.targetY }
-  if (targetRule !== 0 && distance(player, aim) > skill.distance + BLUR) return false
-  if (action?.[4] && !isOpen(player, aim)) return false
-  if (player.mp < mp) throw new Refusal('e_mp')
-
-  ready.set(0, Math.max(now, ready.get(0) ?? 0) + PAUSE)
-  if (cd) ready.set(skill.id, Math.max(now, ready.get(skill.id) ?? 0) + cd)
-  if (mp) recover(player, 0, -mp)
-  player.dir = wish.angle & 7
-  cast(player, skill, { ...aim, target, wished: wish.list })
-  return true
-}
-
-const isTooEarly = (ready = 0, now: number) => ready - now > BUNCH
-
-/** Whether one can rush there in a straight line. */
-function isOpen(player: Player, to: Cell): boolean {
-  const { grid } = player.region ?? {}
-  if (!grid || grid.isBlocked(to.x, to.y)) return false
-  let cell: Cell = player
-  while (cell.x !== to.x || cell.y !== to.y) {
-    cell = next(cell, directionTo(cell, to))
-    if (grid.isBlocked(cell.x, cell.y)) return false
-  }
-  return true
 }
 
 /** Skills rise with use. */

@@ -7,12 +7,11 @@ import { entrance, home } from '../world/maps'
 import type { Player } from '../world/Player'
 import { travel } from '../world/travel'
 import { BAG, type Item, owned, spend } from './bag'
-import { recover } from './character'
 
 /** What `useAttr` names, with the parameter that stands beside it. */
 const effects: Record<string, (player: Player, parameter: number) => void> = {
-  M_AddHp: (player, part) => recover(player, player.force.maxHp * part),
-  M_AddMp: (player, part) => recover(player, 0, player.force.maxMp * part),
+  M_AddHp: (player, part) => player.recover(player.force.maxHp * part),
+  M_AddMp: (player, part) => player.recover(0, player.force.maxMp * part),
   M_GoHome(player) {
     if (row('MapCfg', player.place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
     travel(player, entrance(home))

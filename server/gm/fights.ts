@@ -2,7 +2,7 @@
 import { row, table } from '../../content/tables'
 import { give, spend } from '../features/bag'
 import { teach } from '../features/character'
-import { revive } from '../features/death'
+import { givePartner, givePet } from '../features/companions'
 import { lay } from '../features/drops'
 import { giveSkill } from '../features/skills'
 import { inWorld, type Words } from '../word'
@@ -21,7 +21,7 @@ export default {
     run: inWorld((player, damage) => wound(player, player, Number(damage) || player.force.maxHp / 10)),
   },
   die: { hint: '', run: inWorld(player => (player.isDead ? '已经死亡' : kill(player, player))) },
-  relive: { hint: '', run: inWorld(player => (player.isDead ? revive(player) : '没有死亡')) },
+  relive: { hint: '', run: inWorld(player => (player.isDead ? player.revive() : '没有死亡')) },
   gmaddexp: { hint: '经验', run: inWorld((player, exp) => teach(player, Math.max(0, Number(exp) || 0))) },
 
   // as the game master's window writes it: "exp -7,;FS_MoFaDun"
@@ -45,6 +45,9 @@ export default {
         if (skill.lv === lv && skill.vocation === player.role.job) giveSkill(player, skill.id, lv)
     }),
   },
+
+  gmpartner: { hint: '伙伴等级', run: inWorld((player, level) => givePartner(player, Number(level) || 1)) },
+  gmpet: { hint: '宠物ID', run: inWorld((player, id = '1') => givePet(player, id)) },
 
   gmadditem: {
     hint: '道具ID,数量',

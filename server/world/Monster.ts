@@ -8,7 +8,7 @@ import { ATT } from '../../src/config/ATT'
 import type { MonsterRow } from '../../src/world/tables'
 import { tellAll } from './attributes'
 import { cast } from './cast'
-import { type Cell, directionTo, distance, next } from './cells'
+import { around, type Cell, directionTo, distance, next } from './cells'
 import type { Sight } from './Entity'
 import { Fighter } from './Fighter'
 import type { Force } from './force'
@@ -22,8 +22,8 @@ const AHEAD = 100
 /** A blow takes the first; the second passes before the next. */
 const BLOW = 500
 const PAUSE = 1_500
-/** It gives up whom it hunts so many cells from its ground. */
-const LEASH = 16
+/** It gives up whom it hunts so many cells from its ground; who sees far also runs far. */
+const leash = (view = 0) => 12 + view * 2
 /** How often an idle one looks around and takes a walk, in ms. */
 const LOOK = 500
 const STROLL = 7_000
@@ -51,7 +51,10 @@ export class Monster extends Fighter {
   /** Until when it is striking, and when it can strike again. */
   #busy = 0
   #strike = 0
+  /** Its figure still shows the last blow, and would let a step wait. */
+  #poses = false
   #look = 0
+  #heal = 0
   #stroll = 0
 
   constructor(monster: MonsterRow, force: Partial<Force> = {}, lv = monster.lv) {
@@ -91,12 +94,13 @@ export class Monster extends Fighter {
     }
   }
 
-  /** Whose its drops are: who hurt it most, with all who fight for that one. */
+  /** Whose its drops are: who hurt it most, with all who fight for that one. Nobody's, when a bot did. */
   get owner(): Player | undefined {
     const deeds = new Map<Player, number>()
     for (const [{ master }, harm] of this.harm)
       if (master instanceof Player) deeds.set(master, (deeds.get(master) ?? 0) + harm)
-    return [...deeds].sort((a, b) => b[1] - a[1])[0]?.[0]
+    const [best] = [...deeds].sort((a, b) => b[1] - a[1])
+    return best?.[0].isBot ? undefined : best?.[0]
   }
 
   override suffer(damage: number, from: Fighter): void {
@@ -147,7 +151,9 @@ export class Monster extends Fighter {
   }
 
   #isPrey(other: Fighter): boolean {
-    return mayHarm(this, other) && !other.buffs.sum('hides') && distance(this.home, other) <= LEASH
+    return (
+      mayHarm(this, other) && !other.buffs.sum('hides') && distance(this.home, other) <= leash(this.row.view)
+    )
   }
 
   #hunt(prey: Fighter, now: number): void {
@@ -167,6 +173,7 @@ export class Monster extends Fighter {
     this.#ready.set(skill, now + skill.cd)
     this.#busy = now + BLOW
     this.#strike = now + PAUSE
+    this.#poses = true
     // who rushes ends up before its prey
     const goal = skill.action?.[4] ? next(prey, directionTo(prey, this)) : prey
     cast(this, skill, { x: goal.x, y: goal.y, target: prey })
@@ -178,8 +185,10 @@ export class Monster extends Fighter {
       this.stepTo(this.home, now)
       return
     }
-    if (this.hp < this.force.maxHp) {
-      this.hp = this.force.maxHp
+    const { maxHp } = this.force
+    if (this.hp < maxHp && now >= this.#heal) {
+      this.#heal = now + LOOK
+      this.hp = Math.min(maxHp, Math.ceil(this.hp + maxHp / 10))
       tellAll(this, { [ATT.net_hp]: this.hp })
     }
     if (now < this.#stroll || this.#way.length) return
@@ -220,13 +229,14 @@ export class Monster extends Fighter {
   /** One step towards a place, around whatever is in the way. */
   protected stepTo(to: Cell, now: number): void {
     if (now < this.#stepOver - AHEAD || !this.canMove) return
-    const straight = directionTo(this, to)
-    const side = this.#random() < 0.5 ? 1 : -1
-    for (const turn of [0, side, -side, side * 2, side * -2]) {
-      const cell = next(this, straight + turn)
+    for (const dir of around(directionTo(this, to), this.#random() < 0.5 ? 1 : -1)) {
+      const cell = next(this, dir)
       if (!this.#isFree(cell)) continue
+      const from = { x: this.x, y: this.y }
       this.#enter(cell, Math.max(now, this.#stepOver))
-      this.tellMove(ProtoId.S_465, stepRecord(this.id, this.dir, cell.x, cell.y, MoveMode.walk))
+      if (this.#poses) this.tellMove(ProtoId.S_451, pathRecord(this.id, false, [from, cell]))
+      else this.tellMove(ProtoId.S_465, stepRecord(this.id, this.dir, cell.x, cell.y, MoveMode.walk))
+      this.#poses = false
       return
     }
   }

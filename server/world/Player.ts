@@ -1,9 +1,11 @@
 import type { Body, ReplyOf } from '../../protocol/codec'
 import { buildReply, MOVEMENT } from '../../protocol/frames'
-import type { ProtoId } from '../../protocol/ids'
+import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
 import type { Game } from '../Game'
 import type { Link } from '../Link'
 import type { Place, Role } from '../Role'
+import { tell, tellAll } from './attributes'
 import type { Cell } from './cells'
 import type { Entity, Sight } from './Entity'
 import { Fighter } from './Fighter'
@@ -30,8 +32,12 @@ export class Player extends Fighter {
   readonly isBot: boolean = false
   /** When it can use something again: a skill by its base id, all skills by 0, potions by their kind. */
   readonly ready = new Map<number | string, number>()
-  /** The creature at its side. */
+  /** When somebody hit it last, and when it recovers a little next. */
+  hurtAt = 0
+  breath = 0
+  /** The creature that it called, and all who go where it goes. */
   summon: Entity | undefined
+  readonly followers = new Set<Entity>()
   #force: Force | undefined
 
   constructor(game: Game, role: Role) {
@@ -72,6 +78,24 @@ export class Player extends Fighter {
     this.role.mp = mp
   }
 
+  /** Gains or loses life and magic without anybody's doing. The living stay alive. */
+  recover(hp: number, mp = 0): void {
+    const { force, hp: life, mp: magic } = this
+    this.hp = Math.max(1, Math.min(force.maxHp, Math.round(life + hp)))
+    this.mp = Math.max(0, Math.min(force.maxMp, Math.round(magic + mp)))
+    if (this.hp !== life) tellAll(this, { [ATT.net_hp]: this.hp })
+    if (this.mp !== magic) tell(this, { [ATT.net_mp]: this.mp })
+  }
+
+  /** Comes back to life on a cell of the same map. */
+  revive(at: Cell = this): void {
+    const { x, y } = at
+    delete this.role.hp
+    delete this.role.mp
+    this.shift({ x, y })
+    this.tell(ProtoId.S_606, { id: this.id, curHp: this.hp, maxHp: this.force.maxHp, x, y })
+  }
+
   override get audience(): Iterable<Player> {
     return this.isBot ? this.watchers : [this, ...this.watchers]
   }
@@ -84,6 +108,11 @@ export class Player extends Fighter {
   override turn(now: number): void {
     this.buffs.turn(now)
     this.game.announce('turn', this, now)
+  }
+
+  override suffer(damage: number, from: Fighter): void {
+    super.suffer(damage, from)
+    this.hurtAt = this.game.now()
   }
 
   fall(): void {

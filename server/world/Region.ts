@@ -74,6 +74,7 @@ export class Region {
     if (master instanceof Player) {
       if (master.summon?.region) this.leave(master.summon)
       master.summon = made
+      master.followers.add(made)
     }
     made.home = { x, y }
     this.put(made, made.home)
@@ -92,7 +93,8 @@ export class Region {
     if (entity instanceof Player) {
       this.players.delete(entity)
       forget(entity)
-      if (entity.summon?.region) this.leave(entity.summon)
+      for (const follower of entity.followers) if (follower.region) follower.region.leave(follower)
+      entity.followers.clear()
     }
     entity.region = undefined
   }

@@ -30,3 +30,7 @@ export function directionTo(from: Cell, to: Cell, stay = 4): number {
   if (!right && !up) return stay
   return (Math.round(Math.atan2(right, up) / (Math.PI / 4)) + 8) % 8
 }
+
+/** That direction, then those beside it, nearest first: the ways around something. */
+export const around = (dir: number, side: 1 | -1): readonly number[] =>
+  [0, side, -side, side * 2, side * -2].map(turn => dir + turn)

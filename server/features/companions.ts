@@ -1,0 +1,54 @@
+// Partners and pets, as far as others see them.
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import { Companion } from '../world/Companion'
+import type { Player } from '../world/Player'
+
+declare module '../Role' {
+  interface Role {
+    /** The partner's level; none without one. */
+    partner?: number
+    /** The pet that follows: a row of `FashionPetCfg`. */
+    pet?: string
+  }
+}
+
+export default feature({
+  prepare: ({ role }) => ({
+    ...(role.partner && { partner: { lv: role.partner } }),
+    petList: role.pet ? [{ intValue: Number(role.pet), strValue: '-1' }] : [],
+  }),
+  record: ({ role }) => ({ usePetId: Number(role.pet ?? 0) }),
+
+  arrived: escort,
+})
+
+/** Puts beside a player who goes with it. */
+function escort(player: Player): void {
+  for (const old of player.followers)
+    if (old instanceof Companion) {
+      player.followers.delete(old)
+      old.region?.leave(old)
+    }
+  const { partner, pet } = player.role
+  for (const one of [partner && new Companion(player), pet && new Companion(player, pet)])
+    if (one) {
+      player.followers.add(one)
+      player.region?.put(one, player)
+    }
+}
+
+export function givePartner(player: Player, level: number): void {
+  if (!row('HuoBanLevelCfg', level)) throw new Refusal('e_fail')
+  player.role.partner = level
+  player.send(ProtoId.S_731, { lv: level })
+  escort(player)
+}
+
+export function givePet(player: Player, id: string): void {
+  if (!row('FashionPetCfg', id)) throw new Refusal('e_fail')
+  player.role.pet = id
+  escort(player)
+}

@@ -1,0 +1,141 @@
+import { row } from '../../content/tables'
+import { MoveMode } from '../../protocol/frames'
+import { ProtoId } from '../../protocol/ids'
+import { placeRecord, stepRecord } from '../../protocol/moves'
+import type { SkillRow } from '../../src/combat/tables'
+import { CHANNEL_TAG } from '../../src/config/enums'
+import type { Game } from '../Game'
+import type { Role } from '../Role'
+import { around, type Cell, directionTo, distance, next } from './cells'
+import { Monster } from './Monster'
+import { Player } from './Player'
+import { mayHarm } from './relations'
+import { use } from './use'
+
+/** A step, and how long before its end the next one is told. */
+const STEP = 520
+const AHEAD = 100
+/** From one skill to the next, at least. */
+const PAUSE = 900
+const SIGHT = 9
+/** Levels by which its prey may be above it. */
+const DARING = 3
+const GRAVE = 8_000
+const TALK = 60_000
+
+/** A character that the server plays: it hunts on its ground, strolls, and has a word for whoever is near. */
+export class Bot extends Player {
+  override readonly isBot: boolean = true
+  readonly #ground: Cell
+  readonly #words: readonly string[]
+  #goal: Cell
+  #stepOver = 0
+  #strike = 0
+  #talk = 0
+  #rises = 0
+
+  constructor(game: Game, role: Role, words: readonly string[] = []) {
+    super(game, role)
+    this.#ground = this.#goal = { x: role.x, y: role.y }
+    this.#words = words
+    // its first gear and skills, as with any new character
+    game.gather('prepare', this)
+  }
+
+  override turn(now: number): void {
+    super.turn(now)
+    if (this.isDead) this.#lie(now)
+    else if (this.canStrike && now >= this.#strike) this.#act(now)
+  }
+
+  #act(now: number): void {
+    const prey = this.prey()
+    if (prey) this.#hunt(prey, now)
+    else this.#stroll(now)
+    this.#chat(now)
+  }
+
+  #lie(now: number): void {
+    this.#rises ||= now + GRAVE
+    if (now < this.#rises) return
+    this.#rises = 0
+    this.revive(this.#ground)
+  }
+
+  /** The monster that it fights next: one that fights it, else the nearest. */
+  protected prey(): Monster | undefined {
+    const near = this.region?.near(this, { x: SIGHT, y: SIGHT }) ?? []
+    const monsters = near.filter(
+      one => one instanceof Monster && one.lv <= this.lv + DARING && mayHarm(this, one),
+    ) as Monster[]
+    const far = (one: Monster) => distance(this, one) - (one.harm.has(this) ? SIGHT : 0)
+    return monsters.sort((a, b) => far(a) - far(b))[0]
+  }
+
+  #hunt(prey: Monster, now: number): void {
+    const skills = Object.entries(this.role.skills ?? {}).flatMap(
+      ([id, { lv }]) => row('SkillCfg', `${id}${String(lv).padStart(3, '0')}`) ?? [],
+    )
+    const far = distance(this, prey)
+    const at = { targetX: prey.x, targetY: prey.y, targetId: prey.id }
+    const isDone = skills
+      .filter(skill => far <= (skill.distance || SIGHT) && this.#wants(skill))
+      .sort((a, b) => (b.power ?? 9) - (a.power ?? 9))
+      .some(skill => use(this, skill, at))
+    if (isDone) this.#strike = now + PAUSE
+    else if (far > (row('SkillCfg', `1${this.role.job}000001`)?.distance ?? 1)) this.#stepTo(prey, now)
+  }
+
+  /** Not what it has already, nor what it has no magic for. */
+  #wants({ mp = 0, buff, summon, power = 0, action }: SkillRow): boolean {
+    if (mp > this.mp || action?.[4]) return false
+    if (power < 0) return this.hp < this.force.maxHp / 2
+    return summon ? !this.summon?.region : power > 0 || !buff || !this.buffs.has(buff[0])
+  }
+
+  #stroll(now: number): void {
+    const { random } = this.game.settings
+    if (distance(this, this.#goal) > 1) this.#stepTo(this.#goal, now)
+    else if (random() < 0.01) {
+      const any = () => Math.round((random() * 2 - 1) * SIGHT)
+      this.#goal = { x: this.#ground.x + any(), y: this.#ground.y + any() }
+    }
+  }
+
+  #stepTo(to: Cell, now: number): void {
+    const { region } = this
+    if (!region || now < this.#stepOver - AHEAD || !this.canMove) return
+    const count = distance(this, to) > 1 ? 2 : 1
+    const isFree = (cell: Cell) => !region.grid.isBlocked(cell.x, cell.y)
+    for (const dir of around(directionTo(this, to), this.game.settings.random() < 0.5 ? 1 : -1)) {
+      const cell = next(this, dir, count)
+      if (!isFree(cell) || !isFree(next(this, dir))) continue
+      // its figure would finish its last pose first
+      if (this.#stepOver < this.#strike)
+        this.tellMove(ProtoId.S_452, placeRecord(this.id, this.dir, this.x, this.y))
+      this.dir = dir & 7
+      this.#stepOver = Math.max(now, this.#stepOver) + STEP
+      region.place(this, cell.x, cell.y)
+      const mode = count > 1 ? MoveMode.run : MoveMode.walk
+      this.tellMove(ProtoId.S_451, stepRecord(this.id, this.dir, cell.x, cell.y, mode))
+      region.show(this)
+      return
+    }
+    // there is no way; it thinks of another place
+    this.#goal = this.#ground
+  }
+
+  #chat(now: number): void {
+    if (now < this.#talk) return
+    const { random } = this.game.settings
+    const msg = this.#words[Math.floor(random() * this.#words.length)]
+    const { id, fullName: name, lv, role } = this
+    // not everybody at once
+    if (msg && this.#talk)
+      this.tell(ProtoId.S_402, {
+        ...{ type: CHANNEL_TAG.CURRENT, msg, chrId: id, name, serverId: this.game.server.id },
+        ...{ lv, vocation: role.job, sex: role.sex, time: now },
+      })
+    this.#talk = now + TALK * random() * 2
+  }
+}

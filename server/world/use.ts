@@ -1,0 +1,60 @@
+// How players use skills. The client says what it wishes; what is so is looked up here.
+import type { SkillUse } from '../../protocol/codec'
+import type { SkillRow } from '../../src/combat/tables'
+import { Refusal } from '../Refusal'
+import { cast } from './cast'
+import { type Cell, directionTo, distance, next } from './cells'
+import { Fighter } from './Fighter'
+import type { Player } from './Player'
+import { mayHarm } from './relations'
+
+/** All skills wait so long for each other. */
+const PAUSE = 850
+/** Requests may arrive in a bunch after a hitch on the line; so much of it is believed. */
+const BUNCH = 400
+/** Cells by which the client may see its surroundings elsewhere: everybody moves. */
+const BLUR = 2
+
+type Wish = Pick<SkillUse, 'targetX' | 'targetY'> & Partial<Pick<SkillUse, 'targetId' | 'angle' | 'list'>>
+
+/** Uses a skill when that can be. What comes too early or too late by a moment simply does not happen. */
+export function use(player: Player, skill: SkillRow, wish: Wish): boolean {
+  const { cd, mp = 0, waitPCD, needTarget, targetRule, action } = skill
+  const { ready, region } = player
+  const now = player.game.now()
+  if (
+    !region ||
+    !player.canStrike ||
+    (waitPCD && isTooEarly(ready.get(0), now)) ||
+    isTooEarly(ready.get(skill.id), now)
+  )
+    return false
+  const entity = region.entities.get(wish.targetId ?? '')
+  const target = entity instanceof Fighter && !entity.isDead ? entity : undefined
+  if (needTarget && !(target && mayHarm(player, target))) return false
+  const aim = { x: wish.targetX, y: wish.targetY }
+  if (targetRule !== 0 && distance(player, aim) > skill.distance + BLUR) return false
+  if (action?.[4] && !isOpen(player, aim)) return false
+  if (player.mp < mp) throw new Refusal('e_mp')
+
+  ready.set(0, Math.max(now, ready.get(0) ?? 0) + PAUSE)
+  if (cd) ready.set(skill.id, Math.max(now, ready.get(skill.id) ?? 0) + cd)
+  if (mp) player.recover(0, -mp)
+  player.dir = (wish.angle ?? player.dir) & 7
+  cast(player, skill, { ...aim, target, wished: wish.list ?? [] })
+  return true
+}
+
+const isTooEarly = (ready = 0, now: number) => ready - now > BUNCH
+
+/** Whether one can rush there in a straight line. */
+function isOpen(player: Player, to: Cell): boolean {
+  const { grid } = player.region ?? {}
+  if (!grid || grid.isBlocked(to.x, to.y)) return false
+  let cell: Cell = player
+  while (cell.x !== to.x || cell.y !== to.y) {
+    cell = next(cell, directionTo(cell, to))
+    if (grid.isBlocked(cell.x, cell.y)) return false
+  }
+  return true
+}
