@@ -40,6 +40,8 @@ export interface Feature {
 
   /** The player stands on a map: after the login, a journey or a new connection. */
   arrived?(player: Player): void
+  /** It is back after a broken line, and may have missed something. */
+  returned?(player: Player): void
   /** The main screen is there and can take what was waiting. */
   ready?(player: Player): void
   left?(player: Player): void
@@ -59,6 +61,7 @@ export interface Feature {
 }
 
 /** What features can be told of. */
-export type Happening = 'arrived' | 'ready' | 'left' | 'grew' | 'turn' | 'newDay' | 'opened' | 'killed'
+export type Happening =
+  'arrived' | 'returned' | 'ready' | 'left' | 'grew' | 'turn' | 'newDay' | 'opened' | 'killed'
 
 export const feature = (parts: Feature): Feature => parts

@@ -1,10 +1,14 @@
 import { rows } from '../rows'
 
+/** Attack modes: peace, the wicked, other guilds, everybody, other teams. */
+const pkmodes = [0, 1, 2, 4, 14]
+
 export default rows('MapCfg', [
   {
     id: 'm1011',
     name: '青石城',
     resId: '1011',
+    pkmodes,
     enterX: 60,
     enterY: 66,
     transferId: 't1011',
@@ -18,6 +22,7 @@ export default rows('MapCfg', [
     id: 'm1021',
     name: '落霞原',
     resId: '1021',
+    pkmodes,
     enterX: 70,
     enterY: 14,
     transferId: 't1021',
@@ -43,6 +48,7 @@ export default rows('MapCfg', [
     id: 'm3011',
     name: '幽冥洞',
     resId: '3011',
+    pkmodes,
     enterX: 30,
     enterY: 54,
     isSpecial: 1,
@@ -63,6 +69,7 @@ export default rows('MapCfg', [
     id: 'm201',
     name: '九霄城',
     resId: '201',
+    pkmodes,
     enterX: 40,
     enterY: 50,
     transferId: 't201',

@@ -73,6 +73,7 @@ export default feature({
     },
 
     [ProtoId.C_552](player, { intValue: container, intValue2: slot, strValue: realId }) {
+      if (container !== WORN) throw new Refusal('e_item_worn')
       exchange(player, owned(player, container, slot, realId), BAG, freeSlot(player))
     },
   },

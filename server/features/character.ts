@@ -49,6 +49,12 @@ export default feature({
     return { curHp, maxHp, curMp, maxMp, moveSpeed, lv: player.lv }
   },
 
+  returned(player) {
+    const { id, hp, mp, isDead, buffs } = player
+    tell(player, { [ATT.net_hp]: hp, [ATT.net_mp]: mp, [ATT.net_dead]: isDead ? 1 : 0 })
+    player.send(ProtoId.S_614, { id, buffers: buffs.list })
+  },
+
   /** Life and magic come back by themselves, faster to those whom nobody hits. */
   turn(player, now) {
     if (player.isDead || now < player.breath) return

@@ -29,7 +29,12 @@ const HASTE = 500
 const BLOOD = 20
 
 export default feature({
-  record: ({ role, isDead }) => ({ death: isDead ? 1 : 0, attackMode: role.attackMode ?? ATTACK_MODE.PEACE }),
+  record: ({ role, isDead }) => ({
+    death: isDead ? 1 : 0,
+    attackMode: role.attackMode ?? ATTACK_MODE.PEACE,
+    // pearls that it takes to rise on the spot
+    localReliveItemCount: 1,
+  }),
   appearance: ({ isDead }) => ({ death: isDead ? 1 : 0 }),
 
   killed(victim, killer) {

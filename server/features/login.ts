@@ -86,6 +86,7 @@ export default feature({
       const { place } = player
       arrive(player, isAbroad(place.map) ? entrance(home) : place, ProtoId.S_11)
       link.send(ProtoId.S_12)
+      link.game.announce('returned', player)
     },
 
     [ProtoId.C_632](link, { token, chrId }) {

@@ -3,7 +3,7 @@ import { type Spawn, spawns } from '../../content/maps/index'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'
-import { distance } from '../world/cells'
+import { type Cell, distance } from '../world/cells'
 import { Monster } from '../world/Monster'
 import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
@@ -39,7 +39,11 @@ export default feature({
 function settle(region: Region, spawn: Spawn): void {
   const { template, x, y, radius } = spawn
   const any = () => Math.round((region.game.settings.random() * 2 - 1) * radius)
-  const monster = region.spawn(template, { x: x + any(), y: y + any() })
+  let at: Cell
+  let tries = 9
+  do at = { x: x + any(), y: y + any() }
+  while (!region.isFree(at) && --tries)
+  const monster = region.spawn(template, at)
   Object.assign(monster, { home: { x, y }, radius, spawn })
 }
 

@@ -43,6 +43,7 @@ export default feature({
 })
 
 function go(player: Player, to: Place): void {
+  if (player.isDead) throw new Refusal('e_dead')
   if (!mayEnter(player, to.map)) throw new Refusal('e_map')
   travel(player, to)
 }

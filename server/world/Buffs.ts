@@ -2,7 +2,9 @@ import { row } from '../../content/tables'
 import type { Body, Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import type { BuffRow } from '../../src/combat/tables'
+import { ATT } from '../../src/config/ATT'
 import type { BUFFTAG } from '../../src/config/enums'
+import { tellAll } from './attributes'
 import type { Fighter } from './Fighter'
 import { wound } from './hits'
 
@@ -45,12 +47,12 @@ export class Buffs {
       damage: Math.round(((least + most) / 2) * power),
     }
     this.#all.set(id, renewed)
-    this.#tell([renewed])
+    this.#tell(renewed)
   }
 
   remove(id: string): void {
     const buff = this.#all.get(id)
-    if (this.#all.delete(id) && buff) this.#tell([{ ...buff, until: 0 }])
+    if (this.#all.delete(id) && buff) this.#tell({ ...buff, until: 0 })
   }
 
   clear(): void {
@@ -104,7 +106,8 @@ export class Buffs {
     return { buffid: uuid, id: row.id, count: until ? 1 : 0, lastTime: String(Math.max(0, left)) }
   }
 
-  #tell(buffs: Buff[]): void {
-    this.#bearer.tell(ProtoId.S_613, { id: this.#bearer.id, buffers: buffs.map(buff => this.#entry(buff)) })
+  #tell(buff: Buff): void {
+    this.#bearer.tell(ProtoId.S_613, { id: this.#bearer.id, buffers: [this.#entry(buff)] })
+    if (buff.row.hides) tellAll(this.#bearer, { [ATT.attr_yinshen]: buff.until ? 1 : 0 })
   }
 }

@@ -202,7 +202,7 @@ export class Monster extends Fighter {
     const way: Cell[] = []
     for (let i = 1; i <= count; i++) {
       const cell = next(this, dir, i)
-      if (!this.#isFree(cell) || distance(cell, this.home) > this.radius) break
+      if (!this.region?.isFree(cell) || distance(cell, this.home) > this.radius) break
       way.push(cell)
     }
     const end = way.at(-1)
@@ -231,7 +231,7 @@ export class Monster extends Fighter {
     if (now < this.#stepOver - AHEAD || !this.canMove) return
     for (const dir of around(directionTo(this, to), this.#random() < 0.5 ? 1 : -1)) {
       const cell = next(this, dir)
-      if (!this.#isFree(cell)) continue
+      if (!this.region?.isFree(cell)) continue
       const from = { x: this.x, y: this.y }
       this.#enter(cell, Math.max(now, this.#stepOver))
       if (this.#poses) this.tellMove(ProtoId.S_451, pathRecord(this.id, false, [from, cell]))
@@ -250,11 +250,5 @@ export class Monster extends Fighter {
 
   #random(): number {
     return this.region?.game.settings.random() ?? 0
-  }
-
-  #isFree(cell: Cell): boolean {
-    const { region } = this
-    if (!region || region.grid.isBlocked(cell.x, cell.y)) return false
-    return !region.near(cell, { x: 0, y: 0 }).some(other => other instanceof Fighter)
   }
 }

@@ -78,8 +78,9 @@ export class Player extends Fighter {
     this.role.mp = mp
   }
 
-  /** Gains or loses life and magic without anybody's doing. The living stay alive. */
+  /** Gains or loses life and magic without anybody's doing; the living stay alive, the dead dead. */
   recover(hp: number, mp = 0): void {
+    if (this.isDead) return
     const { force, hp: life, mp: magic } = this
     this.hp = Math.max(1, Math.min(force.maxHp, Math.round(life + hp)))
     this.mp = Math.max(0, Math.min(force.maxMp, Math.round(magic + mp)))

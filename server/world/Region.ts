@@ -147,6 +147,13 @@ export class Region {
     return true
   }
 
+  /** Whether there is ground to stand on and nobody on it. */
+  isFree(cell: Cell): boolean {
+    const isTaken = () =>
+      this.near(cell, { x: 0, y: 0 }).some(other => other instanceof Player || other instanceof Monster)
+    return !this.grid.isBlocked(cell.x, cell.y) && !isTaken()
+  }
+
   /** The other figures within so many columns and rows. */
   near(center: Cell, range: { x: number; y: number } = NEAR): Entity[] {
     const found: Entity[] = []

@@ -1,0 +1,132 @@
+import { expect, test } from 'vitest'
+import { ProtoId } from '../protocol/ids'
+import { fight } from './fight.fixture'
+import { codeOf } from './Refusal'
+import { kill } from './world/hits'
+import { Thing } from './world/Thing'
+
+test('a monster hunts who attacked it, hits, and goes home when that one is far away', async () => {
+  const { gm, player, monster, pass } = await fight()
+  const wolf = monster('102101', 58, 50)
+  pass(3_000)
+  expect([wolf.x, wolf.y]).toEqual([58, 50])
+  wolf.suffer(1, player)
+  pass(2_500)
+  expect([wolf.x, wolf.y]).toEqual([51, 50])
+  expect((await gm.quiet()).filter(reply => reply.id === ProtoId.S_465)).toHaveLength(7)
+  pass(1_500)
+  expect(player.hp).toBeLessThan(player.force.maxHp)
+  expect(await gm.next(ProtoId.S_601)).toMatchObject({ id: wolf.id, list: [{ id: gm.id, curHp: player.hp }] })
+
+  player.shift({ x: 75, y: 50 })
+  pass(5_000)
+  expect([wolf.x >= 54, wolf.hp]).toEqual([true, wolf.force.maxHp])
+})
+
+test('the ground breaks a moment after it was marked, and throws back who still stands there', async () => {
+  const { gm, player, monster, pass } = await fight()
+  const general = monster('102201', 54, 50)
+  player.role.lv = 30
+  player.weigh()
+  general.hp = general.force.maxHp * 0.7
+  pass(200)
+  const [mark] = (await gm.next(ProtoId.S_19)).chrList
+  expect(mark).toMatchObject({ resId: 'jiandi', x: 50, y: 50 })
+  expect(player.hp).toBe(player.force.maxHp)
+  pass(1_700)
+  const hits = (await gm.quiet()).filter(reply => reply.id === ProtoId.S_601)
+  expect(hits.length).toBeGreaterThan(0)
+  expect(player.hp).toBeLessThan(player.force.maxHp)
+})
+
+test('a thousand monsters stand still while nobody sees them', async () => {
+  const { server, player, pass } = await fight()
+  const { region } = player
+  let turns = 0
+  for (let i = 0; i < 1_000; i++) {
+    const wolf = region?.spawn('102101', { x: 100 + (i % 20), y: 90 + Math.floor(i / 50) })
+    if (wolf) wolf.turn = () => void turns++
+  }
+  pass(1_000)
+  expect(turns).toBe(0)
+  player.shift({ x: 100, y: 95 })
+  pass(100)
+  expect(turns).toBe(1_000)
+  expect(server.game.world.regions.size).toBe(1)
+})
+
+test('drops are for whom they fell to, then for everybody, then gone', async () => {
+  const { gm, player, play, server, dummy, pass } = await fight()
+  const ann = await play('ann')
+  server.game.players.get(ann.id)?.shift({ x: 52, y: 50 })
+  await ann.quiet()
+  const wolf = dummy('102101', 51, 50)
+  Object.assign(wolf, {
+    row: {
+      ...wolf.row,
+      drops: [
+        ['280101', 100, 12],
+        ['250202', 100],
+      ],
+    },
+  })
+  wolf.suffer(1, player)
+  kill(wolf, player)
+  const mine = await gm.next(ProtoId.S_501)
+  expect(mine).toMatchObject({
+    result: 1,
+    list: [{ chrId: '280101', count: 12, playerId: gm.id, startX: 51 }, {}],
+  })
+  expect(await ann.next(ProtoId.S_501)).toMatchObject({ result: 0, list: [{}, {}] })
+
+  const [coins = '', bone = ''] = mine.list.map(drop => drop.id)
+  expect((await ann.result(ProtoId.C_512, { list: [bone] })).result).toBe(codeOf('e_drop'))
+  expect(await gm.ask(ProtoId.C_512, { list: [coins, 'd0'] })).toEqual({ list: [coins] })
+  expect(player.role.bindMoney).toBe(12)
+  expect(await ann.next(ProtoId.S_503)).toMatchObject({ strValue: coins })
+
+  pass(30_000)
+  expect(await ann.next(ProtoId.S_524)).toEqual({ strValue: bone })
+  expect(await ann.ask(ProtoId.C_512, { list: [bone] })).toEqual({ list: [bone] })
+  expect(await ann.next(ProtoId.S_505)).toMatchObject({
+    addList: [{ id: '250202', count: 1, currentIndexX: 0 }],
+  })
+})
+
+test('collecting takes its time and its nearness', async () => {
+  const { gm, player, say, pass } = await fight()
+  say('gmswitch m1021 60 50')
+  await gm.next(ProtoId.S_455)
+  const herb = [...(player.region?.entities.values() ?? [])].find(
+    one => one instanceof Thing && one.row.id === '902101',
+  )
+  if (!herb) throw new Error('nothing grows here')
+  const result = async (id: 468 | 469) => (await gm.result(id, { strValue: herb.id })).result
+  expect(await result(468)).toBe(codeOf('e_far'))
+  player.shift({ x: herb.x + 1, y: herb.y })
+  expect(await gm.ask(ProtoId.C_468, { strValue: herb.id })).toEqual({ intValue: 2000, strValue: '' })
+  pass(1_000)
+  expect(await result(469)).toBe(codeOf('e_fail'))
+  await gm.ask(ProtoId.C_468, { strValue: herb.id })
+  pass(2_000)
+  expect(await result(469)).toBe(0)
+  expect(await gm.next(ProtoId.S_604)).toEqual({ strValue: herb.id })
+  expect((await gm.next(ProtoId.S_501)).list).toMatchObject([{ chrId: '250101' }])
+  expect(await result(469)).toBe(codeOf('e_target'))
+})
+
+test('partner and pet keep near their owner, on every map', async () => {
+  const { gm, player, say, pass } = await fight()
+  say('gmpartner 3')
+  expect((await gm.next(ProtoId.S_18)).chrList).toMatchObject([{ chrId: gm.id, lv: 3, x: 50, y: 50 }])
+  say('gmpet 1')
+  const [pet] = (await gm.next(ProtoId.S_20)).chrList
+  expect(pet).toMatchObject({ chrId: gm.id, templateId: '1' })
+  player.shift({ x: 56, y: 50 })
+  pass(200)
+  expect([...player.followers].map(one => one.x)).toEqual([55, 55])
+  say('gmswitch m1021')
+  await gm.next(ProtoId.S_455)
+  await gm.next(ProtoId.S_18)
+  expect(player.followers.size).toBe(2)
+})
