@@ -26,7 +26,8 @@ export const rooms = [
   'app',
 ]
 
-const imports = /^\s*(?:import|export)\s+(?!type\b)[^'"]*?from\s+['"](\.[^'"]+)['"]|import\s*\(?\s*['"](\.[^'"]+)['"]/gm
+const imports =
+  /^\s*(?:import|export)\s+(?!type\b)[^'"]*?from\s+['"](\.[^'"]+)['"]|import\s*\(?\s*['"](\.[^'"]+)['"]/gm
 
 /** What a file of `src` may not import, each as one line that names both rooms. */
 export function trespasses(file: string, text: string, src: string): string[] {
@@ -46,7 +47,7 @@ export function trespasses(file: string, text: string, src: string): string[] {
 if (process.argv[1]?.endsWith('rooms.ts')) {
   const src = resolve(import.meta.dirname, '../src')
   const files = readdirSync(src, { recursive: true, encoding: 'utf8' }).filter(
-    f => f.endsWith('.ts') && !f.endsWith('.test.ts'),
+    f => f.endsWith('.ts') && !/\.(test|fixture)\.ts$/.test(f),
   )
   const wrong = files.flatMap(f => trespasses(join(src, f), readFileSync(join(src, f), 'utf8'), src))
   for (const line of wrong) console.error(line)

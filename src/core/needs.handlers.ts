@@ -55,6 +55,7 @@ import type {
 import type { ATT } from '../config/ATT'
 import type { MsgType, ShortcutBtnType } from '../config/enums'
 import { need } from '../engine/needs'
+import type { Critter } from '../world/Critter'
 import type { SelfData } from '../world/SelfData'
 
 /** An entity of the map, as messages move and change it. */
@@ -159,7 +160,7 @@ export const mapManager = need('world', {
   critterReliveResp: (_message: ReliveResp): void => {},
   doUserTranserform: (_id: string, _look: number): void => {},
   updateCritterModel: (_bag: SelfData['critterData']): void => {},
-  updateHunHuanEffect: (_figure: Figure): void => {},
+  updateHunHuanEffect: (_figure: Critter): void => {},
   updateOtherWing: (_message: Int2StrMsg): void => {},
   updateOtherFabao: (_message: Int2StrMsg): void => {},
 })

@@ -7,6 +7,7 @@ import { GameUtils } from '../core/GameUtils'
 import { equipModel, hair, nakedBody } from '../core/looks'
 import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { otherPlayer, ownRecord, statistics } from './attributeFields'
+import { write } from './bags'
 import { CritterType, DIR } from './CritterConst'
 import { CritterData } from './CritterData'
 import { wingAndFaBaoManager } from './needs'
@@ -22,10 +23,6 @@ function copy<M extends object>(
 ): void {
   for (const [field, att] of Object.entries(fields) as [keyof M, ATT][]) bag.setValue(att, message[field])
 }
-function write(bag: CritterData, values: Partial<Record<ATT, unknown>>): void {
-  for (const [att, value] of Object.entries(values)) bag.setValue(Number(att), value)
-}
-
 /** Turns what the server says about players into their attributes. */
 export class CritterNetDataManager {
   /** What the player can do and bear. */

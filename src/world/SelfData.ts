@@ -1,6 +1,5 @@
 import type {
   BufferBuilder,
-  Int2StrMsg,
   IntStr2Msg,
   LoginCheckResponse,
   LoginInitResponse,
@@ -24,8 +23,12 @@ export interface TaskRecord {
   id: string
   status: number
 }
-/** A skill or item on the quick bar. */
-export type QuickBarEntry = Int2StrMsg
+/** A slot of the quick bar: a skill by its base id, or an item. One that was emptied may stay without an id. */
+export interface QuickBarEntry {
+  index: number
+  type: number
+  id?: string | number | undefined
+}
 
 /**
  * The player's own record, from the login on. Its fields are plain: the messages of each feature write theirs. A
@@ -77,7 +80,7 @@ export class SelfData extends SelfDataLooks {
 
   attackSpeed = 1
   skillInfo: Record<string, SkillRecord | undefined> = {}
-  quickBarList: QuickBarEntry[] = []
+  quickBarList: (QuickBarEntry | undefined)[] = []
   /** What to do on arrival. */
   targetCmd: CmdOption | null = null
   /** Who is selected, who is attacked by itself, who is chased. */

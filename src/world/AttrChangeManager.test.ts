@@ -1,0 +1,139 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ATT } from '../config/ATT'
+import { DataManager } from '../config/DataManager'
+import { PK_RELATION } from '../config/enums'
+import { EventType } from '../core/EventType'
+import { GameAPI } from '../core/GameAPI'
+import { TimeManager } from '../core/TimeManager'
+import { MsgManager } from '../ui/MsgManager'
+import { AttrChangeManager } from './AttrChangeManager'
+import { levelUp } from './attributeEffects'
+import { bagOf } from './bags'
+import { CritterType } from './CritterConst'
+import { CritterManager } from './CritterManager'
+import * as needs from './needs'
+import { told, toldOf, useWorld } from './world.fixture'
+
+useWorld()
+
+type Values = Parameters<typeof bagOf>[0]
+const add = (id: string, type: CritterType, values: Values = {}) =>
+  CritterManager.instance.addCritter(id, bagOf({ [ATT.net_type]: type, [ATT.net_chrId]: id, ...values }))
+const change = (id: string, values: Partial<Record<ATT, string | number>>) =>
+  AttrChangeManager.setPlayerAttr({
+    id,
+    list: Object.entries(values).map(([att, value]) => ({ intValue: Number(att), strValue: String(value) })),
+  })
+const own = (...atts: ATT[]) => atts.map(att => GameAPI.getPlayerValue<unknown>(att))
+
+let log: string[]
+beforeEach(() => {
+  levelUp.isPlayed = false
+  log = []
+  vi.spyOn(MsgManager, 'addMsgLog').mockImplementation(
+    (text, value) => void log.push(text.replace('%s', String(value))),
+  )
+})
+
+test('values come as texts and are kept as what they are', () => {
+  change('', {
+    [ATT.net_speed]: '250',
+    [ATT.menPiaos]: '3,7',
+    [ATT.net_teamid]: '42',
+    [ATT.net_guild_id]: 'null',
+    [ATT.net_yuanshen_useitems]: 'a;b',
+  })
+  expect(
+    own(ATT.net_speed, ATT.menPiaos, ATT.net_teamid, ATT.net_guild_id, ATT.net_yuanshen_useitems),
+  ).toEqual([2.5, [3, 7], '42', undefined, 'a;b'])
+  const changes = () => Object.keys(toldOf(EventType.ATTR_CHANGE).at(-1)?.[1] as object).map(Number)
+  expect(changes()).toEqual([ATT.net_speed, ATT.net_teamid, ATT.menPiaos, ATT.net_yuanshen_useitems])
+  change('me', { [ATT.menPiaos]: '3,7', [ATT.net_speed]: '250', [ATT.net_teamid]: 'null', [ATT.net_dead]: 0 })
+  expect([changes(), GameAPI.selfData?.teamId]).toEqual([[ATT.net_teamid], ''])
+})
+
+test('coins are told, and larger gains fly', () => {
+  const coins = (att: ATT, amount: number) => {
+    log = []
+    told.length = 0
+    change('me', { [att]: amount })
+    return [log, toldOf(EventType.FLY_MONEY).map(([, , gain]) => gain)]
+  }
+  change('me', { [ATT.attr_money]: 1000, [ATT.attr_gold]: 1 })
+  expect(coins(ATT.attr_money, 1600)).toEqual([[expect.stringContaining('元宝600')], [600]])
+  expect(coins(ATT.attr_money, 1200)).toEqual([['消耗元宝400'], []])
+  expect(coins(ATT.attr_gold, 100)).toEqual([[expect.stringContaining('灵符99')], []])
+  expect(coins(ATT.attr_gold, 200)).toEqual([[expect.stringContaining('灵符100')], [100]])
+  expect(GameAPI.selfData).toMatchObject({ money: 1200, gold: 200 })
+})
+
+test('a new name reaches pets and partners, each by its own kind', () => {
+  DataManager.setTable('FashionPetCfg', [
+    ['1', { id: '1', name: '玉龟', res: 1 }],
+    ['2', { id: '2', name: '仙鹤', res: 1 }],
+  ])
+  const pet = (id: string, owner: string, kind: string) =>
+    add(id, CritterType.FOLLOWER, { [ATT.net_owner_id]: owner, [ATT.net_template_id]: kind })
+  const pets = [pet('a', 'me', '1'), pet('b', 'x', '2')]
+  GameAPI.selfPet = add('c', CritterType.PET) as never
+  add('x', CritterType.PLAYER)
+  change('me', { [ATT.net_name]: 's3.英雄' })
+  change('x', { [ATT.net_name]: 's3.别人' })
+  expect(GameAPI.selfData).toMatchObject({ origanlName: 's3.英雄', preName: 's3', realName: '英雄' })
+  expect([...pets, GameAPI.selfPet].map(one => one?.getAttValue(ATT.net_name))).toEqual([
+    '英雄的玉龟',
+    '别人的仙鹤',
+    '英雄的伙伴',
+  ])
+  expect(toldOf(EventType.OTHER_NAME_CHANGED)).toEqual([
+    [EventType.OTHER_NAME_CHANGED, { id: 'x', newName: '别人' }],
+  ])
+})
+
+test('one light shines when several rise within two seconds', () => {
+  const players = ['a', 'b', 'c'].map(id => add(id, CritterType.PLAYER))
+  const lights = () => players.map(({ effectComps }) => effectComps.has('levelup'))
+  change('a', { [ATT.net_level]: 2 })
+  TimeManager.instance.onFrame(1.5)
+  change('b', { [ATT.net_level]: 2 })
+  expect(lights()).toEqual([true, false, false])
+  TimeManager.instance.onFrame(1)
+  change('c', { [ATT.net_level]: 2 })
+  expect(lights()).toEqual([true, false, true])
+})
+
+test('the player’s new level opens systems before it is told', () => {
+  const open = vi
+    .spyOn(needs.sysOpenManager, 'triggerByLv')
+    .mockImplementation(level => void told.push([level]))
+  GameAPI.setPlayerValue(ATT.net_level, 100)
+  change('me', { [ATT.net_level]: 101 })
+  expect([open.mock.calls, GameAPI.selfData?.level]).toEqual([[[101]], 101])
+  expect(toldOf(101 as never, EventType.LEVEL_CHANGE)).toEqual([[101], [EventType.LEVEL_CHANGE, 100, 101]])
+})
+
+test('death and revival come after all other values', () => {
+  const monster = add('m', CritterType.MONSTER, { [ATT.net_hp]: 5 })
+  change('m', { [ATT.net_dead]: 1, [ATT.net_hp]: 0 })
+  expect([monster.isDead(), told]).toEqual([true, [[EventType.HP_CHANGE, 'm']]])
+  change('m', { [ATT.net_dead]: 0, [ATT.net_hp]: 9 })
+  expect([monster.isDead(), monster.getAttValue(ATT.net_hp)]).toEqual([false, 9])
+  expect(told[1]).toEqual([EventType.CRITTER_RELIVE, 'm'])
+})
+
+test('who hides is no enemy until it is seen again', () => {
+  const bag = add('p', CritterType.PLAYER, { [ATT.net_pk_relation]: PK_RELATION.ENEMY }).getData()
+  change('p', { [ATT.attr_yinshen]: 1 })
+  change('p', { [ATT.attr_yinshen]: 0 })
+  expect(told).toEqual([
+    [EventType.REMOVE_ENEMY, 'p'],
+    [EventType.ADD_ENEMY, bag],
+  ])
+})
+
+test('news of somebody out of sight, or of a player without a figure, change nothing', () => {
+  change('nobody', { [ATT.net_hp]: 1 })
+  GameAPI.self = null
+  change('me', { [ATT.net_hp]: 1 })
+  expect([told, own(ATT.net_hp)]).toEqual([[], [undefined]])
+})
