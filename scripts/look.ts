@@ -28,7 +28,10 @@ const server = await createServer({
   cacheDir: 'node_modules/.vite-look',
   appType: 'custom',
   logLevel: 'error',
-  optimizeDeps: { noDiscovery: true, include: ['pixi.js', 'protobufjs/minimal.js', 'fflate'] },
+  optimizeDeps: {
+    noDiscovery: true,
+    include: ['pixi.js', 'pixi.js/unsafe-eval', 'protobufjs/minimal.js', 'fflate'],
+  },
   server: { port: 0, hmr: false, watch: null, fs: { strict: false } },
   plugins: [
     icons(),

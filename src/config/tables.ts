@@ -19,6 +19,7 @@ export interface ErrorRow {
   value: string
   /** `MsgType` positions; without any the text shows at the pointer. */
   pos?: number[]
+  /** How long it stays at the bottom of the screen, in ms. */
   time?: number
   shine?: 0 | 1
   /** A remedy offered with the text: "help,<item id>" or "recharge". */

@@ -10,7 +10,7 @@ const MOST = 2
 const TIME = 1.5
 /** Above the place that it is about: the finger or pointer, or in the middle of the screen the fight. */
 const ABOVE_POINTER = 44
-const ABOVE_FIGHT = 162
+const ABOVE_FIGHT = 210
 
 interface Point {
   x: number

@@ -1,11 +1,12 @@
 import { expect, test, vi } from 'vitest'
+import { UserConst } from '../config/UserConst'
 import { ConfigAPI } from '../core/ConfigAPI'
 import { PoolManager, PoolType } from '../core/PoolManager'
 import { Node } from '../engine/Node'
 import { FlyNumComp, Hurt_Font } from './FlyNumComp'
 import { hurtFont } from './hurtFonts'
 import { mapScene } from './needs.notices'
-import { inMainScene, pass, settings, UserConst } from './notices.fixture'
+import { inMainScene, pass, settings } from './notices.fixture'
 import { UIManager } from './UIManager'
 
 inMainScene()

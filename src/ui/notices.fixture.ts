@@ -1,10 +1,9 @@
 // The main scene with its pools and its clock, which tests step.
 import { afterEach, beforeEach, expect, vi } from 'vitest'
-import { UserConst } from '../config/UserConst'
 import { ConfigAPI } from '../core/ConfigAPI'
 import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
-import { PoolManager } from '../core/PoolManager'
+import { PoolManager, PoolType } from '../core/PoolManager'
 import { TimeManager } from '../core/TimeManager'
 import { UserConfigManager } from '../core/UserConfigManager'
 import { loop } from '../engine/loop'
@@ -42,7 +41,7 @@ export function inMainScene(): void {
       settings.has(key) ? settings.get(key) : fallback,
     )
     prefabs.define('component/ItemCell', '<i></i>', ItemCell)
-    PoolManager.define(5, FlyNumComp.make)
+    PoolManager.define(PoolType.FlyNumComp, FlyNumComp.make)
     const canvas = await startScene()
     canvas.addComponent(AutoResize)
     await new Promise<void>(done => PoolManager.getInstance().initPool(done))
@@ -85,5 +84,3 @@ export const left = () => ({
   components: loop.size,
   tweens: Tween.count,
 })
-
-export { UserConst }
