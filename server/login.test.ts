@@ -31,6 +31,21 @@ test('a name must be free and plain, and two characters are the most', async () 
   expect(results).toEqual([0, -2, -3, -3, -3, -3, 0, -1])
 })
 
+test('after some days a new character needs the code of somebody who plays there', async () => {
+  const { server, connect, play } = await startServer()
+  const { strValue: code } = await (await play('ann')).ask(ProtoId.C_784)
+  server.game.store.kept.inviteAfter = 0
+  const client = await connect()
+  expect(await client.ask(ProtoId.C_1, account('bob'))).toMatchObject({ isOpen: true, openDay: 0 })
+  const create = async (strValue2: string) =>
+    (await client.result(ProtoId.C_10, { strValue: '云中客', strValue2 })).result
+  expect((await client.result(ProtoId.C_786, { strValue: 'x' })).result).not.toBe(0)
+  expect((await client.result(ProtoId.C_786, { strValue: code.toLowerCase() })).result).toBe(0)
+  expect([await create(''), await create(code)]).toEqual([-4, 0])
+  server.game.store.kept.inviteAfter = 1
+  expect((await client.result(ProtoId.C_10, { strValue: '云外客' })).result).toBe(0)
+})
+
 test('ticket, account, character and pass belong together', async () => {
   const { server, get, connect, play } = await startServer()
   const bob = await play('bob')

@@ -8,6 +8,7 @@ import type { Role } from '../Role'
 import type { Account } from '../Store'
 import { entrance, home, isAbroad } from '../world/maps'
 import { arrive, invite, look, settle } from '../world/travel'
+import { isInvited } from './invitation'
 
 const MOST_ROLES = 2
 const FROZEN = -4
@@ -20,6 +21,8 @@ export default feature({
       return {
         serverCurTime: game.now(),
         openServerTime: game.store.kept.openTime,
+        isOpen: game.store.kept.inviteAfter !== undefined,
+        openDay: game.store.kept.inviteAfter,
         list: rolesOf(link, account).map(role => ({
           strValue: `${game.server.id}.${role.name}`,
           intValue: role.lv,
@@ -30,11 +33,12 @@ export default feature({
       }
     },
 
-    [ProtoId.C_10](link, { strValue: name, intValue: job, intValue2: sex }) {
+    [ProtoId.C_10](link, { strValue: name, intValue: job, intValue2: sex, strValue2: code }) {
       const { account, game } = link
       const { kept } = game.store
       if (!account || account.roles.length >= MOST_ROLES || ![0, 1, 2].includes(job) || ![0, 1].includes(sex))
         throw new Refusal(-1)
+      if (!isInvited(game, code)) throw new Refusal(-4)
       if (!/^[\p{L}\p{N}]{1,12}$/u.test(name)) throw new Refusal(-3)
       if (Object.values(kept.roles).some(role => role.name === name)) throw new Refusal(-2)
       // all ids are of one length, so that none is a part of another

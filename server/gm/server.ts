@@ -32,6 +32,13 @@ export default {
       game.store.kept.maintenance = state === 'on'
     },
   },
+  invite: {
+    hint: '开服第几天之后建角色需要邀请码，不写则不需要',
+    run({ game }, day) {
+      if (day) game.store.kept.inviteAfter = Number(day) || 0
+      else delete game.store.kept.inviteAfter
+    },
+  },
   freeze: { hint: '冻结账号，再说一次解冻', run: mark('frozen', '已冻结', '已解冻') },
   white: { hint: '账号加入白名单，再说一次移出', run: mark('white', '已加入', '已移出') },
   version: {

@@ -144,11 +144,14 @@ export class NetAPI extends SingleClass {
     EventUtils.instance.emit(EventType.SOCKET_CONNECT_ERROR, reason)
   }
 
-  /** Before the main scene there is nothing to go back to, so the player decides when to try again. */
+  /** Before the main scene there is nothing to go back to, so the player decides: again, or another way. */
   #offerRetry(): void {
     this.disconnect()
     const retry = () => this.connect(this.#address)
-    EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, '无法连接服务器，请检查网络后重试', retry, '重 试')
+    const giveUp = () =>
+      EventUtils.instance.emit(EventType.SOCKET_CONNECT_ERROR, DisconnectCase.netDisconnect)
+    const text = '无法连接服务器，请检查网络后重试'
+    EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, text, retry, '重 试', 2, giveUp)
   }
 
   #ping(): void {

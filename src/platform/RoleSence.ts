@@ -1,4 +1,5 @@
 import { DataManager } from '../config/DataManager'
+import { DisconnectCase } from '../config/enums'
 import { AudioManager, SoundName } from '../core/AudioManager'
 import { EventProxy } from '../core/EventProxy'
 import { EventType } from '../core/EventType'
@@ -26,9 +27,11 @@ export class RoleSence extends RoadScene {
     super.onLoad()
     AudioManager.init()
     AudioManager.playSound(SoundName.open_door, 1)
-    EventProxy.create(this.node).addEvent(EventType.SOCKET_CONNECT_ERROR, () =>
-      say('与服务器失去连接,请重新登录', () => go('server')),
-    )
+    EventProxy.create(this.node).addEvent(EventType.SOCKET_CONNECT_ERROR, (reason: DisconnectCase) => {
+      // whoever gave up trying knows of it
+      if (reason === DisconnectCase.netDisconnect) go('server')
+      else say('与服务器失去连接,请重新登录', () => go('server'))
+    })
   }
 
   override onEnable(): void {

@@ -1,0 +1,41 @@
+// On a server that has been open for some days, whoever makes a character may need the code of somebody there.
+import { createHash } from 'node:crypto'
+import { ProtoId } from '../../protocol/ids'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { Refusal } from '../Refusal'
+import type { Role } from '../Role'
+
+declare module '../Store' {
+  interface Kept {
+    /** The last day, counted from the opening, on which no code is needed; without it none ever is. */
+    inviteAfter?: number
+  }
+}
+
+const DAY = 86_400_000
+
+const codeOf = ({ id, created }: Role): string =>
+  createHash('sha256').update(`${id} ${created}`).digest('hex').slice(0, 8).toUpperCase()
+
+const isCode = (game: Game, text: string): boolean =>
+  Object.values(game.store.kept.roles).some(role => codeOf(role) === text.trim().toUpperCase())
+
+/** Whether a character may be made today with what was given as a code. */
+export function isInvited(game: Game, code: string): boolean {
+  const { inviteAfter, openTime } = game.store.kept
+  const isFree = inviteAfter === undefined || Math.ceil((game.now() - openTime) / DAY) <= inviteAfter
+  return isFree || isCode(game, code)
+}
+
+export default feature({
+  linkRequests: {
+    [ProtoId.C_786]({ game }, { strValue: code }) {
+      if (!isCode(game, code)) throw new Refusal(-1)
+      return null
+    },
+  },
+  requests: {
+    [ProtoId.C_784]: ({ role }) => ({ strValue: codeOf(role) }),
+  },
+})
