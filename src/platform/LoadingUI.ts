@@ -1,6 +1,7 @@
 import { DataManager } from '../config/DataManager'
 import { EventProxy } from '../core/EventProxy'
 import { EventType } from '../core/EventType'
+import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
 import { GameUtils } from '../core/GameUtils'
 import { LoaderManager } from '../core/LoaderManager'
@@ -37,6 +38,8 @@ export class LoadingUI extends ComponentBase {
     this.click('txtReset', () => this.onClickRefresh())
     this.click('popAlert/box/btnSure', () => this.onClickRefresh())
     EventProxy.create(this.node).addEvent(EventType.SHOW_LOADING_ALERT, this.showLoadingAlert, this)
+    // it outlives this screen: what comes next is black until the first map is there
+    EventUtils.instance.once(EventType.MAP_LOADED, () => vista.end())
     DataManager.loadConfig(() =>
       LoaderManager.loadBinConfig(() => {
         MainBeforManager.setKey(BeforLoadKey.loaderShader)
@@ -51,10 +54,6 @@ export class LoadingUI extends ComponentBase {
   override start(): void {
     this.bgSprite.width = GameAPI.UIRealyWidth
     this.bgSprite.height = GameAPI.UIRealyHeight
-  }
-
-  override onDestroy(): void {
-    vista.end()
   }
 
   login(): void {

@@ -3,6 +3,8 @@ import './vista.css'
 import { stage } from '../engine/page/stage'
 
 const PETALS = 16
+/** How long the map takes to appear, in ms; its styles say the same. */
+const FADE = 800
 
 let el: HTMLElement | null = null
 
@@ -32,12 +34,16 @@ export const vista = {
     if (!el) {
       el = make()
       stage.el?.prepend(el)
+      stage.el?.classList.add('before-world')
     }
     el.dataset.from = from
   },
 
+  /** Lets the world appear before it, and goes. */
   end(): void {
-    el?.remove()
+    const ended = el
     el = null
+    stage.el?.classList.remove('before-world')
+    ended?.animate({ opacity: [1, 1] }, FADE).finished.finally(() => ended.remove())
   },
 }
