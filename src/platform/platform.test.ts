@@ -8,6 +8,7 @@ import { GameAPI } from '../core/GameAPI'
 import { GameUtils } from '../core/GameUtils'
 import { LoaderManager } from '../core/LoaderManager'
 import { ServerTimeUtils } from '../core/ServerTimeUtils'
+import { StringUtils } from '../core/StringUtils'
 import { memoryStorage, useStorage } from '../engine/storage'
 import {
   CommonPlatform,
@@ -20,12 +21,15 @@ import {
   TemmerPlatform,
   TestPlatform,
 } from './adapters'
+import { BmobUtils } from './BmobUtils'
 import { setEditions } from './editions'
 import { HttpUtil } from './HttpUtil'
 import { LoginManager, noticesOf } from './LoginManager'
 import { Pfconst } from './Pfconst'
 import { PfManger } from './PfManger'
+import { QuickH5Platform } from './QuickH5Platform'
 import { ServerManager } from './ServerManager'
+import { testAddress } from './testAddress'
 
 const config = JSON.parse(readFileSync('public/editions.json', 'utf8'))
 const fresh = Object.fromEntries(Object.entries(Pfconst))
@@ -261,4 +265,56 @@ test('the debug edition asks for no server versions', async () => {
   })
   await settle()
   expect([got, asked]).toEqual([false, []])
+})
+
+test('the web kit logs in once it is ready, and asks again when the player only closed its window', () => {
+  let ready = () => {}
+  const logins: Parameters<NonNullable<typeof globalThis.QuickSDK>['login']>[0][] = []
+  globalThis.QuickSDK = {
+    init: (_code, _key, _debug, done) => (ready = done),
+    login: done => void logins.push(done),
+    logout: () => {},
+    onLogout: () => {},
+    onSwitchAccount: () => {},
+  }
+  new QuickH5Platform().login()
+  expect(logins.length).toBe(0)
+  ready()
+  logins[0]?.({ status: false, message: 'cancel' })
+  logins[1]?.({ status: false, message: 'Failed' })
+  expect([logins.length, said]).toEqual([2, []])
+  logins[1]?.({ status: true, message: '', data: { uid: 'u1', token: 't', username: '云', channelId: 'c' } })
+  expect([Pfconst.accountId, Pfconst.token, said]).toEqual(['u1', 't', [['SDKLOGIN_SUCCESS']]])
+  globalThis.QuickSDK = undefined
+})
+
+test('forty failures of a run are reported, and none on debug editions', () => {
+  setEditions({ ...config, errorUrl: 'https://errors.example.com/event/' })
+  const reporter = BmobUtils.getInstance()
+  Pfconst.pid = 'debug'
+  reporter.reportError(new Error('x'))
+  expect(asked).toEqual([])
+  Pfconst.pid = 'common1'
+  GameAPI.selfData = null
+  for (let i = 0; i < 41; i++) reporter.reportError({ stack: 'here' })
+  expect(asked.length).toBe(40)
+  const query = new URL(asked[0] ?? '').searchParams
+  expect(query.get('datestr')).toMatch(/^\d{4}-\d\d-\d\d-\d\d$/)
+  expect(query.get('body')).toMatch(/^common1\*\*\d+\*androidhere$/)
+})
+
+test('a page may name another game server only for a developer and only among the allowed hosts', () => {
+  const page = vi.spyOn(StringUtils, '$GET')
+  const cases = [
+    ['debug', 'brenmartest:me', '127.0.0.1:81', '127.0.0.1:81'],
+    ['debug', 'brenmartest:me', 'evil.example:81', undefined],
+    ['debug', 'brenmartest:me', 'evil.example/127.0.0.1', undefined],
+    ['debug', 'me', '127.0.0.1:81', undefined],
+    ['common1', 'brenmartest:me', '127.0.0.1:81', undefined],
+  ] as const
+  for (const [pid, account, address, answer] of cases) {
+    Object.assign(Pfconst, { pid, accountId: account })
+    page.mockReturnValue(address)
+    expect(testAddress(), `${pid} ${account} ${address}`).toBe(answer)
+  }
 })

@@ -1,0 +1,295 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { DataManager } from '../config/DataManager'
+import { SDK_COMMIT_USERINFO_NODE as Point } from '../config/enums'
+import { ConfigAPI } from '../core/ConfigAPI'
+import { EventType } from '../core/EventType'
+import { EventUtils } from '../core/EventUtils'
+import { NetAPI } from '../core/NetAPI'
+import { ServerTimeUtils } from '../core/ServerTimeUtils'
+import { TimeManager } from '../core/TimeManager'
+import { faults } from '../engine/faults'
+import { loop } from '../engine/loop'
+import type { Node } from '../engine/Node'
+import { prefabs } from '../engine/page/prefabs'
+import { scenes } from '../engine/page/scenes'
+import { stage } from '../engine/page/stage'
+import { startPage } from '../engine/page/start'
+import { memoryStorage, storage, useStorage } from '../engine/storage'
+import { UIManager } from '../ui/UIManager'
+import type { CreateRole } from './CreateRole'
+import { setEditions } from './editions'
+import { HttpUtil } from './HttpUtil'
+import { app, tasks } from './needs'
+import { Pfconst } from './Pfconst'
+import { PfManger } from './PfManger'
+import type { RoleSence } from './RoleSence'
+import { ServerManager } from './ServerManager'
+import type { ServerSence } from './ServerSence'
+import { vista } from './vista'
+
+const bus = EventUtils.instance
+const hearing = {}
+const fresh = { ...Pfconst }
+let said: string[]
+let sent: { id: number; body: Record<string, unknown>; answer: (reply: unknown, result: number) => void }[]
+let reported: number[]
+let went: string[]
+/** What the services answer, by a part of the address. */
+let replies: Record<string, unknown>
+
+beforeEach(() => {
+  faults.report = error => {
+    throw error
+  }
+  if (!stage.el) {
+    const el = document.createElement('div')
+    el.id = 'stage'
+    document.body.append(el)
+    startPage(el)
+  }
+  vi.useFakeTimers({ toFake: ['Date'] })
+  Object.assign(Pfconst, fresh, { pid: 'common1', svrIndex: 11 })
+  setEditions({ switches: { isMirrel: ['mirrel1'], privacyConsent: ['consent1'] } })
+  useStorage(memoryStorage())
+  ServerManager.destroyInstance()
+  said = []
+  sent = []
+  reported = []
+  replies = {}
+  bus.on(EventType.MAIN_BEFOR_ERR, text => void said.push(text), hearing)
+  vi.spyOn(PfManger, 'sendActionNode').mockImplementation(point => void reported.push(point))
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(((id: number, body: never, answer: never) =>
+    sent.push({ id, body, answer })) as never)
+  HttpUtil.fetch = async address => {
+    const hit = Object.keys(replies).find(part => address.includes(part))
+    return hit ? Response.json(replies[hit]) : new Response('', { status: 404 })
+  }
+  for (const table of ['UserName1Data', 'UserName2Data'] as const) {
+    const row = { firstName: '云', common: '无名', man: '山', woman: '水' }
+    DataManager.setTable(table, [['1', row]])
+  }
+})
+
+afterEach(() => {
+  scenes.end()
+  vista.end()
+  TimeManager.destroyInstance()
+  bus.offTarget(hearing)
+  vi.restoreAllMocks()
+  vi.useRealTimers()
+})
+
+const role = (name: string, id: string, lv = 5) => ({
+  strValue: `s1.${name}`,
+  strValue2: id,
+  strValue3: '',
+  intValue: lv,
+  intValue2: 2,
+  intValue3: 0,
+})
+
+function pass(seconds: number): void {
+  for (let i = 0; i < seconds * 4; i++) {
+    vi.advanceTimersByTime(250)
+    loop.step(0.25)
+  }
+}
+
+/** The scene of the characters, where going on to another one is only noted. */
+async function openRoles(roles: ReturnType<typeof role>[]): Promise<CreateRole> {
+  ConfigAPI.roleList = roles
+  const canvas = await scenes.load('role')
+  const scene = canvas?.components[0] as RoleSence
+  await vi.waitFor(() => expect(scene.createRole.node.active).toBe(true))
+  went = []
+  vi.spyOn(scenes, 'load').mockImplementation(async name => {
+    went.push(name)
+    return null
+  })
+  return scene.createRole
+}
+
+test('whoever has no character makes one; the server hears it once, and refusals are told here', async () => {
+  const roles = await openRoles([])
+  expect([roles.form.active, reported]).toEqual([true, [Point.CREATE_ROLE_BEFOR]])
+  expect(roles.name.text).toMatch(/^(云山|云水|无名|山|水)$/)
+  roles.tabJob.selectIndex = 1
+  roles.tabSex.selectIndex = 1
+  pass(20)
+  roles.name.text = '云中客'
+  roles.executeCountDown()
+  pass(29)
+  expect(sent).toEqual([])
+  pass(3)
+  roles.clickSubmit()
+  expect(sent.map(s => [s.id, s.body])).toEqual([
+    [10, { strValue: '云中客', intValue: 1, intValue2: 0, strValue2: '' }],
+  ])
+
+  const texts: [number, string][] = [
+    [-1, '创角失败，请联系客服'],
+    [-2, '角色名称重复，请重新输入名称'],
+    [-3, '角色名称含有敏感字符'],
+    [-4, '邀请码不正确，请检查'],
+  ]
+  for (const [result, text] of texts) {
+    sent.pop()?.answer(undefined, result)
+    expect(said.pop()).toBe(text)
+    roles.clickSubmit()
+  }
+  sent.pop()?.answer({ strValue: 'r7' }, 0)
+  expect([ConfigAPI.roleId, storage.get('roleIndex'), went]).toEqual(['r7', '0', ['main']])
+  expect(reported.at(-1)).toBe(Point.CREATE_ROLE_SUCC)
+})
+
+test('the character chosen last stands first, and the second one made is remembered as the second', async () => {
+  useStorage(memoryStorage({ roleIndex: '1' }))
+  const roles = await openRoles([role('云.中客', 'r1'), role('水', 'r2', 0)])
+  expect(roles.slots.map(slot => [slot.txtName.text, slot.txtLevel.text, slot.txtJob.text])).toEqual([
+    ['云.中客', '5级', '道士'],
+    ['水', '', '道士'],
+  ])
+  roles.clickStart()
+  expect([ConfigAPI.roleId, went]).toEqual(['r2', ['main']])
+  roles.clickSele(0)
+  roles.clickStart()
+  expect([ConfigAPI.roleId, storage.get('roleIndex')]).toEqual(['r1', '0'])
+
+  ConfigAPI.roleList = [role('山', 'r1')]
+  roles.refresh()
+  roles.clickCreateRole()
+  expect(roles.form.active).toBe(true)
+  // the one that is there already can still go
+  roles.clickStart()
+  expect(ConfigAPI.roleId).toBe('r1')
+  roles.clickSubmit()
+  sent.pop()?.answer({ strValue: 'r3' }, 0)
+  expect([ConfigAPI.roleId, storage.get('roleIndex')]).toEqual(['r3', '1'])
+})
+
+test('an older server wants an invitation first', async () => {
+  ConfigAPI.isOpenInvite = true
+  ConfigAPI.inviteOpenDay = 2
+  const day = vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(2)
+  const roles = await openRoles([])
+  expect([roles.invite.active, roles.form.active]).toEqual([false, true])
+  day.mockReturnValue(3)
+  roles.refresh()
+  expect([roles.invite.active, roles.form.active]).toEqual([true, false])
+  roles.inviteCode.text = 'abc'
+  roles.checkYaoQing()
+  sent.pop()?.answer(undefined, -1)
+  expect([said.pop(), roles.invite.active]).toEqual(['验证码无效，可前往新服体验', true])
+  roles.checkYaoQing()
+  sent.pop()?.answer(undefined, 0)
+  expect([roles.invite.active, roles.form.active]).toEqual([false, true])
+  roles.clickSubmit()
+  expect(sent.pop()?.body.strValue2).toBe('abc')
+  ConfigAPI.isOpenInvite = false
+})
+
+test('some servers of one edition take no new characters', async () => {
+  Pfconst.pid = 'mirrel1'
+  const roles = await openRoles([])
+  for (const [index, sends] of [
+    [10, 0],
+    [11, 1],
+  ] as const) {
+    Pfconst.svrIndex = index
+    roles.clickSubmit()
+    expect(sent.length).toBe(sends)
+  }
+  expect(said).toEqual(['请前往龙年大区注册'])
+})
+
+test('after a lost line a submit that got no answer can be sent again', async () => {
+  const roles = await openRoles([])
+  roles.clickSubmit()
+  bus.emit(EventType.LOGIN_GET_ROLE_SUCC)
+  roles.clickSubmit()
+  expect(sent.length).toBe(2)
+  // it had arrived, though its answer never came back
+  ConfigAPI.roleList = [role('云中客', 'r1')]
+  bus.emit(EventType.LOGIN_GET_ROLE_SUCC)
+  expect([roles.form.active, roles.slots[0].txtName.text]).toEqual([false, '云中客'])
+})
+
+test('the servers: the newest, a closed one, the agreement, and notices that are asked for once', async () => {
+  const server = (index: number, status: number) => ({
+    index,
+    status,
+    alias: '',
+    ip: 'h:1',
+    id: `s${index}`,
+    startTime: index,
+  })
+  Object.assign(Pfconst, { pid: 'consent1', loginUrl: '/login', svrListUrl: '/zones', noticeUrl2: '/notice' })
+  const result = { ...server(2, 2), name: '', accountId: 'me', history: '2,1', serverTime: 10 }
+  replies = {
+    '/login': { code: 0, result },
+    '/zones': [{ index: 1, name: '一区', server: [server(1, 0), server(2, 2)] }],
+    '/notice': {
+      code: 0,
+      autoOpen: 0,
+      result: JSON.stringify([
+        { name: '甲', desc: '一' },
+        { name: '乙', desc: '二', isFirstShow: 1 },
+      ]),
+    },
+  }
+  const connect = vi.spyOn(app, 'loadRooms').mockReturnValue(new Promise(() => {}))
+  const scene = (await scenes.load('server')) as Node
+  const { view } = scene.components[0] as ServerSence
+  loop.step(0)
+  await vi.waitFor(() => expect(view.txtServerName.text).toBe('2服'))
+  connect.mockClear()
+
+  view.nodeServerList.open()
+  await vi.waitFor(() => expect(view.nodeServerList.node.active).toBe(true))
+  const { listRight, listBottom } = view.nodeServerList
+  expect(listRight.rows.map(row => row.txt.text)).toEqual(['1服', '2服(刚开1秒)'])
+  expect(listBottom.rows.map(row => row.imgStatus.text)).toEqual(['新服', '维护'])
+  listRight.selectedId = 0
+  expect([view.txtServerName.text, view.nodeServerList.node.active]).toEqual(['1服', false])
+
+  const enter = () => document.querySelector<HTMLElement>('.server .enter')?.click()
+  enter()
+  expect(said.pop()).toBe('请先同意隐私协议!')
+  view.btnXieYi.isChecked = true
+  enter()
+  expect([said.pop(), connect.mock.calls.length]).toEqual(['服务器维护中...', 0])
+  await vi.waitFor(() => expect(view.txtServerName.text).toBe('2服(刚开一秒)'))
+  enter()
+  enter()
+  expect(connect).toHaveBeenCalledTimes(1)
+
+  replies = {}
+  view.nodeNotice.open()
+  expect([view.nodeNotice.txtTitle.text, view.nodeNotice.txtNotice.text]).toEqual(['乙', '二'])
+})
+
+test('the greeting goes by itself or by its button, and reports the start of the game once', async () => {
+  prefabs.define('scene/test', '<main data-node="Canvas"><i data-prefab="ui/UILayer"></i></main>')
+  await scenes.load('test')
+  const auto = vi.spyOn(tasks, 'setAutoStatus')
+  const ui = UIManager.instance as UIManager
+  const tick = (seconds: number) => {
+    vi.advanceTimersByTime(seconds * 1000)
+    TimeManager.instance.onFrame(seconds)
+  }
+  ui.showRedWelcome()
+  await vi.waitFor(() => expect(ui.panelList.size).toBe(1))
+  document.querySelector<HTMLElement>('.HongbaohuishouPanelUI .btn')?.click()
+  tick(6)
+  ui.showRedWelcome()
+  expect([reported, auto.mock.calls, ui.panelList.size]).toEqual([[Point.START_GAME], [[true]], 0])
+
+  const begin = vi.spyOn(tasks, 'beginAutoMainTask')
+  ui.showPanel('WelcomePanel')
+  await vi.waitFor(() => expect(ui.panelList.size).toBe(1))
+  expect(document.querySelector('.WelcomePanelUI .time')?.textContent).toBe('倒计时10秒后自动进入游戏')
+  tick(9.9)
+  expect(begin).not.toHaveBeenCalled()
+  tick(0.2)
+  expect([begin.mock.calls.length, ui.panelList.size]).toEqual([1, 0])
+})
