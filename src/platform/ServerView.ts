@@ -8,6 +8,7 @@ import { GameAPI } from '../core/GameAPI'
 import { HtmlUtils } from '../core/HtmlUtils'
 import { LoaderManager } from '../core/LoaderManager'
 import { BeforLoadKey, MainBeforManager } from '../core/MainBeforManager'
+import { NetAPI } from '../core/NetAPI'
 import { NetManager } from '../core/NetManager'
 import { stage } from '../engine/page/stage'
 import { storage } from '../engine/storage'
@@ -74,6 +75,8 @@ export class ServerView extends ComponentBase {
     events.addEvent(EventType.HOT_REMOTE_VERSION, () => this.#showVersion())
     events.addEvent(EventType.MAIN_BEFOR_ERR, () => this.#wait(false))
 
+    // whoever comes back from the characters has a line that nobody needs any more
+    if (NetManager.instance.getCurSocket()) NetAPI.getInstance().disconnect()
     AudioManager.init()
     AudioManager.playMusic(SoundName.login)
     expectScene('role')
@@ -146,7 +149,6 @@ export class ServerView extends ComponentBase {
 
   #back(): void {
     Pfconst.accountId = ''
-    NetManager.instance.close(false)
     go('enter')
   }
 
