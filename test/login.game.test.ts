@@ -34,6 +34,9 @@ test('a new player comes from the first picture into the world, and back in two 
   await part('btnSubmit').tap()
   const first = await inWorld(game)
   expect(first.role).toMatchObject({ name, job: 2 })
+  // the land before the world gives way to the map
+  await page.locator('.vista').waitFor({ state: 'detached' })
+  expect(await page.locator('canvas.map').isVisible()).toBe(true)
 
   await game.open()
   await part('btnEnter').and(page.getByText('进入游戏')).tap()
