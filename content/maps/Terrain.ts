@@ -17,10 +17,12 @@ const smooth = (from: number, to: number, v: number) => {
 export class Terrain {
   readonly #plan: MapPlan
   readonly highest: number
+  readonly lowest: number
 
   constructor(plan: MapPlan) {
     this.#plan = plan
     this.highest = Math.max(0, ...(plan.heights ?? []).map(h => h.height + 14))
+    this.lowest = Math.min(0, ...(plan.waters ?? []).map(w => -w.depth))
   }
 
   /** Cells to the nearest water, negative in it. */

@@ -14,7 +14,7 @@ declare global {
 const TILE = 512
 const BLOCK = 1024
 const TYPE = 'image/jpeg'
-const QUALITY = 0.76
+const QUALITY = 0.64
 
 async function script(): Promise<string> {
   const built = await build({

@@ -69,6 +69,14 @@ const buildings: Thing[] = [
   home(109.5, 99, { tiles: grey, width: 330 }),
 ]
 
+/** From the doors to the street that they face. */
+const doorsteps = any(
+  ...buildings.flatMap(({ x, y }) => {
+    const street = [57, 81.6, 104].find(street => street > y && street < y + 7)
+    return street ? [rect(x - 1.1, y + 2.9, 2.2, street - y - 2.6)] : []
+  }),
+)
+
 /** Pieces of wall side by side, from one cell to another. */
 const wall = (from: number, to: number, across: number, turn = 0): Thing[] => {
   const count = Math.round((to - from) / 13)
@@ -182,6 +190,7 @@ const rails: Thing[] = [84.7, 89.8].flatMap(y =>
 
 const built = [...buildings, ...walls, ...bridges, ...street, ...rails]
 const taken = any(
+  doorsteps,
   ...Object.values(streets),
   square,
   market,
@@ -266,7 +275,7 @@ export const m1011: MapPlan = {
   ),
   paving: [
     { style: 'bricks', shape: any(streets.west, streets.east, streets.north) },
-    { style: 'cobbles', shape: any(streets.quay, streets.south) },
+    { style: 'cobbles', shape: any(streets.quay, streets.south, doorsteps) },
     { style: 'bricks', shape: market },
     { style: 'slabs', shape: any(streets.cross, streets.main) },
     { style: 'plaza', shape: any(square, streets.court) },

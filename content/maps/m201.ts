@@ -1,6 +1,6 @@
 // 九霄城: white terraces on islands over the clouds, where players of all servers meet.
 import { around, type MapPlan, put, strew, type Thing } from './plan'
-import { any, less, outside, oval, rect, type Shape } from './shapes'
+import { any, less, outside, oval, pairs, rect, type Shape } from './shapes'
 
 const jade = '#4d857c'
 const blue = '#5a7c98'
@@ -17,8 +17,8 @@ const neck = rect(33, 24, 14, 8)
 const land = any(neck, ...islands.map(island => oval(island[0], island[1], island[2], island[3])))
 
 const terraces: Shape = any(
-  oval(40, 46, 18.5, 13.6),
-  oval(40, 18, 13.6, 8.6),
+  oval(40, 46, 16.6, 12),
+  oval(40, 18.4, 11.6, 7.6),
   rect(35, 16, 10, 50),
   oval(9, 42, 4.8, 4.4),
   oval(71, 42, 4.8, 4.4),
@@ -50,13 +50,13 @@ const rim = ([x, y, rx, ry]: readonly [number, number, number, number], gates: S
 const gates = any(rect(10, 39.4, 60, 6.2), rect(35.6, 26, 8.8, 44), neck)
 
 const things: Thing[] = [
-  put('house', 40, 12, {
-    width: 600,
-    depth: 290,
-    wall: 235,
+  put('house', 40, 13.4, {
+    width: 560,
+    depth: 250,
+    wall: 190,
     floors: 2,
     grand: true,
-    plinth: 34,
+    plinth: 26,
     tiles: jade,
     ...sky,
   }),
@@ -88,12 +88,30 @@ const things: Thing[] = [
     put('planter', x, 39.2, { round: true, flowers: i % 2 ? '#f08aa8' : '#9fb4f4' }, { variant: i % 2 }),
   ),
   put('goods', 59.6, 47.4, {}),
+  // where one arrives
+  put('trigrams', 40, 73, { radius: 120 }),
+  ...[35.4, 44.6].flatMap(x => [
+    put('lamp', x, 71.6, { stone: true }),
+    put('planter', x, 74.8, { round: true, flowers: '#9fb4f4' }),
+  ]),
+  ...[32.4, 47.6].map((x, i) => put('broadTree', x, 73.4, { color: i ? 'plum' : 'white' }, { size: 0.66 })),
+  ...pairs([
+    21, 50, 24.6, 55.6, 30, 60, 59, 50, 55.4, 55.6, 50, 60, 25.4, 23, 54.6, 23, 30.6, 10, 49.4, 10,
+  ]).map(([x, y], i) =>
+    put(
+      'broadTree',
+      x,
+      y,
+      { color: i % 3 === 1 ? 'plum' : 'white' },
+      { size: 0.74 + (i % 3) * 0.06, variant: i % 3 },
+    ),
+  ),
   ...islands.flatMap(island => rim(island, gates)),
 ]
 
 const taken = any(rect(35, 18, 10, 50), crossing, terraces, around(things, 0.7))
 const within = (edge: number): Shape => any(taken, (x, y) => -land(x, y) - edge)
-const trees = strew(8, land, 4.4, [2, 5, 78, 78], within(1.5), (x, y, r) => {
+const trees = strew(8, land, 3.9, [2, 5, 78, 78], within(1.35), (x, y, r) => {
   const pose = { variant: Math.floor(r() * 3), size: 0.7 + r() * 0.2 }
   const k = r()
   if (k < 0.4) return put('broadTree', x, y, { color: 'white' }, pose)

@@ -80,7 +80,7 @@ export function put<K extends Kind>(
   return { kind, x, y, turn: 0, size: 1, variant: 0, options: options as object, ...pose }
 }
 
-/** The ground that things stand on, with some cells round them. */
+/** The ground that things stand on, with some cells round them, and room before the doors of houses. */
 export function around(things: readonly Thing[], more: number): Shape {
   const boxes = things.flatMap(t => {
     const [c, s] = [
@@ -94,11 +94,15 @@ export function around(things: readonly Thing[], more: number): Shape {
       y: t.y + f.x * k * s,
       w: (f.halfWidth * c + f.halfDepth * s) * k,
       h: (f.halfDepth * c + f.halfWidth * s) * k,
+      door: t.kind === 'house' ? 1.8 : 0,
     }))
   })
   return (x, y) => {
     let d = Number.POSITIVE_INFINITY
-    for (const b of boxes) d = Math.min(d, Math.max(Math.abs(x - b.x) - b.w, Math.abs(y - b.y) - b.h))
+    for (const b of boxes) {
+      const [dx, dy] = [Math.abs(x - b.x) - b.w, Math.abs(y - b.y - b.door / 2) - b.h - b.door / 2]
+      d = Math.min(d, Math.max(dx, dy))
+    }
     return d - more
   }
 }

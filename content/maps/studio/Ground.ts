@@ -129,8 +129,8 @@ export class Ground {
         const [x, y, z] = [this.left + i * STEP, this.top + j * STEP, this.#z(i, j)]
         // ledges of rock stand out from steep sides
         const [laid = 0] = this.#read(this.laid, 1, x, y)
-        const out =
-          laid < 60 ? 0 : Math.min(1, Math.hypot(dx, dy) * 0.5) * (hills((x + y) / 50, z / 44) - 0.4) * 24
+        const rough = laid < 60 ? 0 : Math.min(1, Math.max(0, Math.hypot(dx, dy) - 1.2) / 2)
+        const out = rough * (hills((x + y) / 50, z / 44) - 0.4) * 24
         corners.set([x + (dx / l) * out, y + (dy / l) * out, z, dx / l, dy / l, 1 / l], (j * this.nx + i) * 6)
       }
     const triangles = new Uint32Array((this.nx - 1) * (this.ny - 1) * 6)

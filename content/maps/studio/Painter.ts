@@ -285,11 +285,10 @@ export class Painter {
     gl.vertexAttrib4f(3, 1, 1, 1, 0)
     gl.vertexAttrib4f(4, 0, 0, 0, 1)
     gl.vertexAttrib4f(5, 1, 0, 0, 0)
-    const high = g.terrain.highest + 20
-    const { from, count } = g.strip(
-      view.rect[1] - 80 * Math.abs(view.slide[1]) - 20,
-      view.rect[1] + view.rect[3] + high * Math.max(0, view.slide[1]) + 20,
-    )
+    // how far down the map high and low ground may lie that is seen here
+    const reach = [0, g.terrain.lowest, g.terrain.highest].map(z => z * view.slide[1])
+    const [top, bottom] = [view.rect[1], view.rect[1] + view.rect[3]]
+    const { from, count } = g.strip(top + Math.min(...reach) - 40, bottom + Math.max(...reach) + 40)
     gl.drawElements(gl.TRIANGLES, count, gl.UNSIGNED_INT, from * 4)
   }
 
@@ -384,7 +383,7 @@ export class Painter {
     const index = this.#lights.findIndex(l => l.slide === slide)
     const [dx, dy] = [-slide[0], RISE - slide[1]]
     const span = (from: number, size: number, d: number) => {
-      const ends = [-60 * d, TALLEST * d]
+      const ends = [(this.#ground.terrain.lowest - 20) * d, TALLEST * d]
       return [
         from + Math.min(0, ...ends) - 8,
         size + Math.max(0, ...ends) - Math.min(0, ...ends) + 16,
