@@ -6,7 +6,15 @@ import { app } from '../platform/needs'
 import { go } from '../platform/road'
 import { loadRooms } from './rooms'
 
-fill(app, { loadRooms, openMap: async () => (await import('./openMap')).openMap() })
+const map = () => import('./openMap')
+fill(app, {
+  loadRooms: async () => {
+    await loadRooms()
+    // the player still has a character to choose
+    map().catch(() => {})
+  },
+  openMap: async () => (await map()).openMap(),
+})
 
 const place = document.getElementById('stage')
 if (!place) throw new Error('the page has no stage')

@@ -66,6 +66,8 @@ export class RoleSence extends RoadScene {
       if (!this.isValid) return
       this.createRole.node.active = true
       this.createRole.refresh()
+      // the world needs them, and the player still has a choice to make
+      DataManager.loadConfig(() => {})
     })
   }
 
