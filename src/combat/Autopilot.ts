@@ -1,0 +1,167 @@
+import { ATT } from '../config/ATT'
+import { EventProxy } from '../core/EventProxy'
+import { EventType } from '../core/EventType'
+import { GameAPI } from '../core/GameAPI'
+import { ServerTimeUtils } from '../core/ServerTimeUtils'
+import { TimeManager } from '../core/TimeManager'
+import { Component } from '../engine/Component'
+import type { Character } from '../world/Character'
+import type { CritterBase } from '../world/CritterBase'
+import { ActionType, CritterType } from '../world/CritterConst'
+import { CritterManager } from '../world/CritterManager'
+import { MapControl } from '../world/MapControl'
+import { MapManager } from '../world/MapManager'
+import type { SelfData } from '../world/SelfData'
+import { checkAutoSkill, startAutoCastSkill } from './autoSkills'
+import { casts, retryPress, useDefaultSkill } from './casting'
+import { checkDoCollect } from './collecting'
+import { isPublicCding } from './cooldown'
+import { pickManager } from './needs'
+import { checkPosCanAttack, findOnePosCanAttack } from './positions'
+import { SelfControl } from './SelfControl'
+import { SkillManager } from './SkillManager'
+import { checkCanAttack, getNearestTarget } from './targets'
+
+/** Who found no enemy looks again after so many ms. */
+const PAUSE = 300
+/** Whom no way leads to is left out for so many seconds. */
+const LEFT_OUT = 5
+/** A count of choices at which nobody is chosen any more. */
+const NEVER = 9999
+
+const isStep = (action: ActionType): boolean => action === ActionType.WALK || action === ActionType.RUN
+const isReady = ({ actionType: action }: Character): boolean =>
+  action === ActionType.Stand || action === ActionType.DAIJI
+const isLedByHand = (self: Character): boolean =>
+  GameAPI.isRockMove || self.mRockAct || self.isFollowMousing()
+
+const control = () => SelfControl.getInstance()
+
+/** On the player's figure: decides what it does next, whenever nobody leads it by hand. */
+export class Autopilot extends Component {
+  static override readonly className: string = 'Autopilot'
+
+  #looksAgainAt = 0
+
+  override onLoad(): void {
+    this.own(
+      this.node.on(EventType.AUTO_MOVE_END, () => {
+        control().journey.onWalkEnd()
+        control().journey.passGate()
+      }),
+    )
+    this.own(this.node.on(EventType.ACTION_END, (ended: ActionType) => this.#onActionEnd(ended)))
+    EventProxy.create(this.node).addEvent(EventType.CRITTER_POS_CHANGE, id => {
+      if (MapControl.instance.touchCollect && id === GameAPI.selfId) this.#collectHere()
+    })
+  }
+
+  override update(): void {
+    this.#decide()
+  }
+
+  /** Here and not only in the next frame, so that steps follow each other without a gap. */
+  #onActionEnd(ended: ActionType): void {
+    const { self, selfData } = GameAPI
+    if (!self || !selfData) return
+    if (isStep(ended) && isLedByHand(self)) control().journey.passGate()
+    // on the way to look for enemies
+    if (isStep(ended) && selfData.isAutoFighting && control().needAutoMove && getNearestTarget())
+      control().stopAutoMove()
+    this.#decide()
+  }
+
+  #decide(): void {
+    const { self, selfData } = GameAPI
+    if (!self || !selfData || MapManager.isMapChanging) return
+    if (self.isDead()) control().stopAutoMove()
+    else if (isReady(self) && !isLedByHand(self) && !control().isCollecting && !control().isReqCollect)
+      this.#act(self, selfData)
+  }
+
+  #act(self: Character, selfData: SelfData): void {
+    if (control().journey.goOn()) return
+    if (selfData.followTargetId) {
+      this.#chase(self, selfData, selfData.followTargetId)
+      return
+    }
+    if (isPublicCding()) {
+      this.#closeIn(self, selfData)
+      return
+    }
+    // these come first, or the next blow would always be there before them
+    checkAutoSkill()
+    if (isPublicCding() || selfData.followTargetId) return
+    if (selfData.isAutoFighting) this.#fight(selfData)
+    else if (retryPress()) return
+    else if (checkCanAttack(selfData.attackTargetId)) useDefaultSkill()
+    else selfData.attackTargetId = null
+  }
+
+  /** Spends the wait for the next blow on the way to whoever is struck. */
+  #closeIn(self: Character, { attackTargetId: id }: SelfData): void {
+    const blow = SkillManager.getSkill(casts.defaultSkillId)?.model
+    const target = id && checkCanAttack(id) ? CritterManager.instance.getCritterBase(id) : null
+    if (!blow || !target || !self.canMove()) return
+    const reach = blow.distance
+    if (checkPosCanAttack(target.logicX, target.logicY, reach)) return
+    const to = findOnePosCanAttack(target, reach)
+    self.autoMoveOneStep(to.x, to.y)
+  }
+
+  #fight(selfData: SelfData): void {
+    const now = ServerTimeUtils.clientTime
+    if (!selfData.targetId) {
+      if (now < this.#looksAgainAt) return
+      this.#looksAgainAt = now + PAUSE
+      if (pickManager.isNeedPickItem() && pickManager.doAutoPickup()) return
+    }
+    startAutoCastSkill()
+  }
+
+  /** Step by step, since whoever is chased may move. */
+  #chase(self: Character, selfData: SelfData, id: string): void {
+    const target = CritterManager.instance.getCritterBase(id)
+    if (!target || target.isDead()) {
+      control().stopAutoMove()
+      return
+    }
+    let to = target.getLogicPos()
+    if (target.type === CritterType.COLLECT) {
+      if (checkDoCollect(id)) {
+        selfData.followTargetId = null
+        return
+      }
+      if (target.getAttValue(ATT.net_collecttime)) to = findOnePosCanAttack(target, 1)
+    } else {
+      const reach = selfData.moveToNearAttack
+      if (checkPosCanAttack(to.x, to.y, reach)) {
+        useDefaultSkill()
+        return
+      }
+      to = findOnePosCanAttack(target, reach)
+    }
+    if (self.canMove() && !self.autoMoveOneStep(to.x, to.y)) this.#giveUp(target)
+  }
+
+  /** No way leads there. An automatic fight turns to others for a while. */
+  #giveUp(target: CritterBase): void {
+    control().clearTarget()
+    if (!GameAPI.selfData?.isAutoFighting) return
+    const choices = target.getAttValue(ATT.net_selected_step, 0)
+    target.getData().setValue(ATT.net_selected_step, NEVER)
+    TimeManager.doOnce(() => target.getData().setValue(ATT.net_selected_step, choices), LEFT_OUT)
+  }
+
+  /** Some things one collects by walking over them. */
+  #collectHere(): void {
+    const { self } = GameAPI
+    if (!self || self.isDead()) return
+    for (const thing of CritterManager.instance.getCritterAtPos(
+      self.logicX,
+      self.logicY,
+      CritterType.COLLECT,
+    ))
+      if (!thing.isDead()) checkDoCollect(thing.id)
+  }
+}

@@ -1,0 +1,21 @@
+// What fights ask of the rooms above, and of what will stand beside them. Each slot bears the name of the class that
+// fills it, each call the name of its operation.
+import { need } from '../engine/needs'
+
+export const taskManager = need('tasks', {
+  /** The player has come to the townsperson: its task, or what it offers. */
+  checkNpcTask: (_npcId: string, _extra?: unknown): void => {},
+  /** Goes on with the main task, if that runs by itself. */
+  beginAutoMainTask: (): void => {},
+})
+
+export const pickManager = need('combat', {
+  /** Something lies about that the player wants. */
+  isNeedPickItem: (_always?: boolean): boolean => false,
+  /** Goes for the nearest of it; false when there is nothing to do. */
+  doAutoPickup: (): boolean => false,
+})
+export const petPickManager = need('combat', {
+  /** The player's pet is after something that lies on the ground. */
+  isPicking: (): boolean => false,
+})
