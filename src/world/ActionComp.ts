@@ -62,7 +62,9 @@ export class ActionComp extends Component {
     this.stopMove()
     this.onActionEnd?.(x, y)
     // the next step takes over what this one had too much, or every step would pause for part of a frame
-    if (this.#running) this.#passed = Math.min(left, this.#time)
+    if (!this.#running) return
+    this.#passed = Math.min(left, this.#time)
+    if (this.#moving) this.#move()
   }
 
   #move(): void {

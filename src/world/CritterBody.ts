@@ -10,9 +10,13 @@ import { CritterBase } from './CritterBase'
 import { ActionType, CritterType, DIR, ModelType } from './CritterConst'
 import type { CritterData } from './CritterData'
 import { DressComp } from './DressComp'
+import { Shadow } from './Shadow'
 
 /** Layers of the body stand in front of what lies at its feet. */
 const LAYERS_Z = 10
+
+/** How tall one is who has a shadow of the size in which it is drawn. */
+const SHADOW_HEIGHT = 110
 
 const layerNames: readonly [ModelType, string][] = [
   [ModelType.Weapon, 'Weapon'],
@@ -28,6 +32,7 @@ export abstract class CritterBody extends CritterBase {
   actionType = ActionType.Stand
 
   readonly bodyNode = this.node.addChild(new Node('body'))
+  readonly #shadow = this.bodyNode.addChild(new Node('shadow'))
   /** By `ModelType`; what isn't worn is null. */
   readonly dressComps: (DressComp | null)[] = new Array(8).fill(null)
   /** People's layers change places with the action and direction; others keep theirs. */
@@ -39,6 +44,9 @@ export abstract class CritterBody extends CritterBase {
   constructor(node: Node) {
     super(node)
     this.bodyNode.zIndex = 100
+    this.#shadow.zIndex = -1
+    this.#shadow.active = false
+    this.#shadow.addComponent(Shadow)
   }
 
   override init(bag: CritterData): void {
@@ -98,6 +106,8 @@ export abstract class CritterBody extends CritterBase {
     const lift = this.dressComps[ModelType.Mount_Down]?.getModelHeight() ?? 0
     if (height === this._modelHeight && lift === this.bodyNode.y) return
     this._modelHeight = height
+    this.#shadow.active = height > 0
+    this.#shadow.scale = height / SHADOW_HEIGHT
     this.bodyNode.y = lift
     this.updateTitlePos()
   }

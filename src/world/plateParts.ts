@@ -1,7 +1,8 @@
 // What name plates are made of. The parts keep what they show, so that they can be filled before they have a place
 // on the screen, and only draw when it changes.
 import { Component } from '../engine/Component'
-import { type DigitFont, DigitSprites, digitFont } from '../engine/canvas/digits'
+import { type DigitFont, DigitSprites } from '../engine/canvas/digits'
+import type { Frame } from '../engine/frames'
 import { Node } from '../engine/Node'
 import type { Look } from '../engine/page/pictures'
 import type { Sheet, TextStyle } from '../engine/Skin'
@@ -45,7 +46,35 @@ export class PlateText extends Component {
   }
 }
 
-let numbers: Promise<DigitFont> | null = null
+let numbers: DigitFont | null = null
+
+/** Small digits that one can read, drawn once; those of floating numbers are made for size. */
+function plateDigits(): DigitFont {
+  const [size, ratio, edge] = [15, 2, 2]
+  const image = document.createElement('canvas')
+  const signs = new Map<string, Frame>()
+  const pen = image.getContext('2d')
+  if (!pen) throw new Error('no canvas to write on')
+  const font = 'bold 12px Arial, Helvetica, sans-serif'
+  pen.font = font
+  let x = 0
+  for (const sign of '0123456789/F') {
+    const w = Math.ceil(pen.measureText(sign).width * ratio) / ratio
+    signs.set(sign, { x: x + edge - 0.5, y: 0, w: w + 1, h: size, dx: 0, dy: -size / 2 })
+    x += w + 2 * edge
+  }
+  image.width = x * ratio
+  image.height = size * ratio
+  pen.scale(ratio, ratio)
+  Object.assign(pen, { font, textBaseline: 'middle', lineJoin: 'round', lineWidth: 2 })
+  pen.strokeStyle = '#140d06'
+  pen.fillStyle = '#fff4e4'
+  for (const [sign, frame] of signs) {
+    pen.strokeText(sign, frame.x + 0.5, size / 2 + 0.5)
+    pen.fillText(sign, frame.x + 0.5, size / 2 + 0.5)
+  }
+  return { sheet: { key: 'plate digits', width: x, height: size, ratio, image }, signs }
+}
 
 /** Hit points, which change with every blow. */
 export class PlateNumber extends DigitSprites {
@@ -57,10 +86,8 @@ export class PlateNumber extends DigitSprites {
     super.redraw()
     if (this.#isInked || !this.node.skin) return
     this.#isInked = true
-    numbers ??= digitFont('white', 15, { F: 'F' })
-    void numbers.then(font => {
-      if (this.isValid) this.show(this.text, font)
-    })
+    numbers ??= plateDigits()
+    this.show(this.text, numbers)
   }
 }
 
