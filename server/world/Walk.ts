@@ -54,7 +54,9 @@ export class Walk {
     // the client may have given its last step up without a word, when it stood before a corner
     const start = [player, this.#from].find(cell => isStep(cell, x, y, mode))
     if (!region || !start) return false
-    if (region.grid.isBlocked(x, y) || region.grid.isBlocked((start.x + x) >> 1, (start.y + y) >> 1))
+    // at a run there is a cell between; a single step may cut a corner
+    const between = (from: number, to: number) => from + Math.trunc((to - from) / 2)
+    if (region.grid.isBlocked(x, y) || region.grid.isBlocked(between(start.x, x), between(start.y, y)))
       return false
 
     const begin = Math.max(start === player ? this.#over : this.#from.over, now)
