@@ -92,31 +92,35 @@ export class Autopilot extends Component {
     // these come first, or the next blow would always be there before them
     checkAutoSkill()
     if (isPublicCding() || selfData.followTargetId) return
-    if (selfData.isAutoFighting) this.#fight(selfData)
-    else if (retryPress()) return
+    if (selfData.isAutoFighting) {
+      if (this.#maySeek(selfData)) startAutoCastSkill()
+    } else if (retryPress()) return
     else if (checkCanAttack(selfData.attackTargetId)) useDefaultSkill()
     else selfData.attackTargetId = null
   }
 
-  /** Spends the wait for the next blow on the way to whoever is struck. */
-  #closeIn(self: Character, { attackTargetId: id }: SelfData): void {
-    const blow = SkillManager.getSkill(casts.defaultSkillId)?.model
-    const target = id && checkCanAttack(id) ? CritterManager.instance.getCritterBase(id) : null
-    if (!blow || !target || !self.canMove()) return
-    const reach = blow.distance
+  /** Spends the wait for the next blow on the way to whoever is struck, or comes next. */
+  #closeIn(self: Character, selfData: SelfData): void {
+    if (selfData.isAutoFighting && !selfData.targetId && this.#maySeek(selfData)) {
+      const next = getNearestTarget()
+      if (next) control().doCritterClick(next, false)
+    }
+    const id = selfData.isAutoFighting ? selfData.targetId : selfData.attackTargetId
+    const target = checkCanAttack(id) ? CritterManager.instance.getCritterBase(id ?? '') : null
+    const reach = SkillManager.getSkill(casts.defaultSkillId)?.model.distance
+    if (!target || reach === undefined || !self.canMove()) return
     if (checkPosCanAttack(target.logicX, target.logicY, reach)) return
     const to = findOnePosCanAttack(target, reach)
     self.autoMoveOneStep(to.x, to.y)
   }
 
-  #fight(selfData: SelfData): void {
+  /** What lies about comes before the next enemy, whom one looks for now and then. */
+  #maySeek(selfData: SelfData): boolean {
+    if (selfData.targetId) return true
     const now = ServerTimeUtils.clientTime
-    if (!selfData.targetId) {
-      if (now < this.#looksAgainAt) return
-      this.#looksAgainAt = now + PAUSE
-      if (pickManager.isNeedPickItem() && pickManager.doAutoPickup()) return
-    }
-    startAutoCastSkill()
+    if (now < this.#looksAgainAt) return false
+    this.#looksAgainAt = now + PAUSE
+    return !(pickManager.isNeedPickItem() && pickManager.doAutoPickup())
   }
 
   /** Step by step, since whoever is chased may move. */
