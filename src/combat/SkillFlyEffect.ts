@@ -1,6 +1,7 @@
 import { CritterManager } from '../world/CritterManager'
 import { CritterUtils, type Point } from '../world/CritterUtils'
 import type { EffectComp } from '../world/EffectComp'
+import { head } from './heading'
 import { SkillEffect } from './SkillEffect'
 import { showOnMap } from './SkillMapPosEffect'
 
@@ -70,10 +71,8 @@ export class SkillFlyEffect extends SkillEffect {
     if (!node) return null
     this.#from = { x: node.x, y: node.y + HEIGHT }
     const effect = showOnMap(this.#from, IN_FRONT)
-    const { x, y } = this.#to
-    // it is drawn flying to the right
-    effect.node.angle = (Math.atan2(y - this.#from.y, x - this.#from.x) * 180) / Math.PI
     effect.play(this.effectId, 0, 0, this.dir)
+    head(effect, this.effectId, this.#to.x - this.#from.x, this.#to.y - this.#from.y)
     return effect
   }
 

@@ -2,6 +2,7 @@ import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { CritterManager } from '../world/CritterManager'
 import { CritterUtils, type Point } from '../world/CritterUtils'
 import type { EffectComp } from '../world/EffectComp'
+import { headBy } from './heading'
 import { SkillEffect } from './SkillEffect'
 import { showOnMap } from './SkillMapPosEffect'
 
@@ -65,6 +66,7 @@ export class SkillMapLineEffect extends SkillEffect {
     const cell = CritterUtils.getOffsetPosByDir(this.#from, this.dir, index * this.#gap)
     const piece = showOnMap(CritterUtils.logicPos2PixesPos(cell.x, cell.y), BEHIND)
     piece.play(this.effectId, this.renderTime, 1, this.dir)
+    headBy(piece, this.effectId, this.dir)
     this.#pieces.push(piece)
     this.#due += PACE
   }

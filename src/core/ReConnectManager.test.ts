@@ -134,10 +134,10 @@ test('a connection that is not lost is left alone', () => {
 })
 
 test.each([
-  ['the same map', 'm1', false, 1],
-  ['the same map, where the target has died', 'm1', true, 0],
-  ['another map', 'm2', false, 0],
-])('on %s the fight goes on', (_where, mapId, dead, clicks) => {
+  ['the same map', 'm1', false, 1, 1],
+  ['the same map, where the target has died', 'm1', true, 0, 1],
+  ['another map', 'm2', false, 0, 0],
+])('on %s the fight goes on or not', (_where, mapId, dead, clicks, fights) => {
   const doMouseClick = vi.fn()
   const wolf = { isDead: () => dead, doMouseClick } as Partial<Figure> as Figure
   vi.spyOn(critterManager, 'getCritter').mockImplementation(id => (id === 'wolf' ? wolf : null))
@@ -145,10 +145,12 @@ test.each([
   vi.spyOn(selfControl, 'clearTarget').mockImplementation(() => {
     Object.assign(GameAPI.selfData ?? {}, { isAutoFighting: false, attackTargetId: null })
   })
+  const fight = vi.spyOn(selfControl, 'startAutoFight')
   for (const step of [drop, again, accept]) step()
   lastWire().say(ProtoId.S_11, { ...here, mapId })
   lastWire().say(ProtoId.S_12)
   expect(doMouseClick).toHaveBeenCalledTimes(clicks)
+  expect(fight).toHaveBeenCalledTimes(fights)
 })
 
 test('without a map there is nothing to come back to', () => {

@@ -135,6 +135,7 @@ export class ReConnectManager extends SingleClass {
       const target = this.targetId ? critterManager.getCritter(this.targetId) : null
       if (target && !target.isDead()) target.doMouseClick()
       selfControl.stopAutoMove()
+      selfControl.startAutoFight()
     }
     activeManager.sendRefreshActive()
   }

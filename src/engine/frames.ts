@@ -49,6 +49,8 @@ export interface ModelFrames {
   frameTime?: number
   /** Effects: drawn with added light instead of plainly. */
   glow?: boolean
+  /** Effects: drawn heading to the right, and turned by skills to where they go. */
+  turns?: boolean
 }
 
 export type LayerName = 'cloth' | 'weapon' | 'wing' | 'hat' | 'shield'
