@@ -23,10 +23,10 @@ export const friends = (length: number): Where => ({ ...ring(length, 0), mainAtt
 
 // ---- how one aims ----
 
-/** At the target, or ahead when there is none. What it does begins where the caster stands. */
-export const ahead = (distance: number): Where => ({ targetRule: 4, distance, isEnterAutoAttack: 1 })
+/** At the target, which a press chooses, or ahead when nobody is near. It begins where the caster stands. */
+export const ahead = (distance: number): Where => ({ targetRule: 1, distance, isEnterAutoAttack: 1 })
 /** Only at a target. */
-export const at = (distance: number): Where => ({ ...ahead(distance), targetRule: 1, needTarget: 1 })
+export const at = (distance: number): Where => ({ ...ahead(distance), needTarget: 1 })
 /** Around the target, or around a point ahead. */
 export const there = (distance: number): Where => ({ ...ahead(distance), releaseRule: 1 })
 export const here: Where = { targetRule: 0, distance: 0 }

@@ -28,22 +28,30 @@ function change(id: number, columns: Partial<SkillRow>): void {
   if (skill) skill.model = { ...skill.model, ...columns }
 }
 
-test('a press on a mage skill chooses the nearest enemy, turns and strikes', () => {
+test('a press chooses the nearest enemy, turns and strikes; one that comes too early waits for its moment', () => {
   const { self, data } = player(JOB.FASHI, ['11000001', '11010001'])
   monster('far', 26, 20)
   const near = monster('near', 17, 20)
-  expect(press(11010)).toBe(true)
-  expect(data).toMatchObject({ targetId: null })
-  expect(press(11000)).toBe(false)
-  pass(860)
-  // what came too early is tried again by itself
+  expect([press(11000), press(11010)]).toEqual([true, false])
   expect(data).toMatchObject({ targetId: 'near', attackTargetId: 'near' })
   expect([near._isSelected, self.dir, self.actionType]).toEqual([true, DIR.DIR_LEFT, ActionType.ATTACK1])
-  expect(sent()).toHaveLength(2)
-  expect(sent()[1]).toEqual({
-    ...{ skillId: '11000001', mapId: 'm1', attackSpeed: 100, angle: DIR.DIR_LEFT, targetId: 'near' },
-    ...{ currentX: 20, currentY: 20, releaseX: 20, releaseY: 20, targetX: 17, targetY: 20, list: ['near'] },
-  })
+  expect(sent()).toEqual([
+    {
+      ...{ skillId: '11000001', mapId: 'm1', attackSpeed: 100, angle: DIR.DIR_LEFT, targetId: 'near' },
+      ...{ currentX: 20, currentY: 20, releaseX: 20, releaseY: 20, targetX: 17, targetY: 20, list: ['near'] },
+    },
+  ])
+  pass(870)
+  expect(sent()[1]).toMatchObject({ skillId: '11010001', targetId: 'near' })
+})
+
+test('where nobody is near one strikes ahead', () => {
+  const { self } = player(JOB.ZHANSHI, ['10030001'])
+  self.notifyTurnDir(DIR.DIR_RIGHT)
+  block([22, 20])
+  expect(press(10030)).toBe(true)
+  expect(sent()).toMatchObject([{ targetX: 23, targetY: 20, angle: DIR.DIR_RIGHT, list: [] }])
+  expect(sent()[0]).not.toHaveProperty('targetId')
 })
 
 test('skills wait for each other as long as the speed of the player says', () => {

@@ -1,8 +1,9 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../config/ATT'
 import { Attack_Result, JOB } from '../config/enums'
 import { UserConfigManager } from '../core/UserConfigManager'
+import { BinManager } from '../world/BinManager'
 import { ActionType, DIR } from '../world/CritterConst'
 import { CritterManager } from '../world/CritterManager'
 import { cellOf } from '../world/entities.fixture'
@@ -170,6 +171,21 @@ test('effects begin in their time, run over the ground, and leave nothing behind
   UserConfigManager.userConfig.set('blockSkillEffect', 1)
   SkillControl.playSkillEffect(all, self, DIR.DIR_RIGHT, 25, 20, true)
   expect([mSkillEffects.size(), toldOf('SHAKE_MAP').length]).toEqual([0, 1])
+})
+
+test.each([
+  [DIR.DIR_RIGHT, 0, 1],
+  [DIR.DIR_LEFT, 180, -1],
+  [DIR.DIR_DOWN, -90, 1],
+])('an effect that heads somewhere is turned to direction %i', (dir, angle, upright) => {
+  const dirs = [[{ x: 0, y: 0, w: 9, h: 9, dx: 0, dy: 0 }]]
+  const model = { id: '5', height: 0, turns: true, actions: { 0: { sheet: 's', dirs } } }
+  vi.spyOn(BinManager.getInstance(), 'getModel').mockReturnValue(model)
+  const self = CritterManager.instance.getCritter('me')
+  if (self) SkillControl.playSkillEffect([[3, 5, 0, 500, 1]], self, dir, 20, 20)
+  pass(20)
+  const { node } = CritterManager.instance.mMapEffects[0] ?? {}
+  expect([Math.round(node?.angle ?? 0), node?.scaleY]).toEqual([angle, upright])
 })
 
 test('what states take floats as it is told', () => {
