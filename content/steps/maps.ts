@@ -13,10 +13,8 @@ export default async function buildMaps(out: Output): Promise<void> {
   for (const plan of plans) {
     out.add('BundleData', `mapdata/${plan.res}`, fileOf(plan))
     const folder = join(pictures, plan.res)
-    if (!existsSync(folder)) {
-      console.warn(`${plan.id} has no pictures: npx tsx content/maps/draw.ts ${plan.id}`)
-      continue
-    }
+    if (!existsSync(folder))
+      throw new Error(`${plan.id} has no pictures: npx tsx content/maps/draw.ts ${plan.id}`)
     for (const name of readdirSync(folder))
       out.file(`map/${plan.res}/${name}`, readFileSync(join(folder, name)))
   }
