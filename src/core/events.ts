@@ -45,7 +45,8 @@ export interface Events {
   SCROLL_ENABLE: []
   /** A finger or mouse button went down anywhere: where, and on which node. */
   MOUSE_DOWN_GLOBAL: [touch: Touch]
-  RED_POINT_CHANGE: [change: { id: number | string; isShow: boolean }]
+  /** With an activity for dots of which each activity has one. */
+  RED_POINT_CHANGE: [change: { id: number | string; isShow: boolean; param?: string }]
   ATTR_CHANGE: [changes: AttrChanges]
   LEVEL_CHANGE: [oldLevel: number, newLevel: number]
   MAP_WILL_CHANGE: [newMapId: string, oldMapId: string]

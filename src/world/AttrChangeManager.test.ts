@@ -102,14 +102,16 @@ test('one light shines when several rise within two seconds', () => {
   expect(lights()).toEqual([true, false, true])
 })
 
-test('the player’s new level opens systems before it is told', () => {
+test('each level that the player reaches opens systems, before the new one is told', () => {
   const open = vi
     .spyOn(needs.sysOpenManager, 'triggerByLv')
     .mockImplementation(level => void told.push([level]))
   GameAPI.setPlayerValue(ATT.net_level, 100)
-  change('me', { [ATT.net_level]: 101 })
-  expect([open.mock.calls, GameAPI.selfData?.level]).toEqual([[[101]], 101])
-  expect(toldOf(101 as never, EventType.LEVEL_CHANGE)).toEqual([[101], [EventType.LEVEL_CHANGE, 100, 101]])
+  change('me', { [ATT.net_level]: 102 })
+  expect([open.mock.calls, GameAPI.selfData?.level]).toEqual([[[101], [102]], 102])
+  expect(toldOf(102 as never, EventType.LEVEL_CHANGE)).toEqual([[102], [EventType.LEVEL_CHANGE, 100, 102]])
+  change('me', { [ATT.net_level]: 99 })
+  expect(open).toHaveBeenLastCalledWith(99)
 })
 
 test('death and revival come after all other values', () => {

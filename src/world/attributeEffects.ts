@@ -65,7 +65,9 @@ export function changeLevel(level: number, last: number): void {
   if (!self) return
   self.level = level
   self.roleLevelUpTime = ServerTimeUtils.getSvrTime()
-  sysOpenManager.triggerByLv(level)
+  // features wait for their very level, so none is passed over
+  for (let reached = last < level ? last + 1 : level; reached <= level; reached++)
+    sysOpenManager.triggerByLv(reached)
   itemManager.checkItemUseByType(1)
   bus.emit(EventType.LEVEL_CHANGE, last, level)
 }

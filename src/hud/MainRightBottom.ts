@@ -1,0 +1,156 @@
+import { AUTO_STATE } from '../config/enums'
+import { EventProxy } from '../core/EventProxy'
+import { EventType } from '../core/EventType'
+import { EventUtils } from '../core/EventUtils'
+import { GameAPI } from '../core/GameAPI'
+import { GameUtils } from '../core/GameUtils'
+import { MyUtils } from '../core/MyUtils'
+import { openCalls } from '../engine/needs'
+import { MsgManager } from '../ui/MsgManager'
+import { PANEL_ID } from '../ui/PANEL_ID'
+import { UIBase } from '../ui/UIBase'
+import { UIManager } from '../ui/UIManager'
+import { MapManager } from '../world/MapManager'
+import { fightsOn, toggleAutoFight } from './AutoBox'
+import { BagMark } from './BagMark'
+import { pickManager, quickBarManager, tishengManager } from './needs'
+import { SKILL_CELL, showSlot, showSlots } from './quickCells'
+import { RedPointComp } from './RedPointComp'
+import { SysGrid } from './SysGrid'
+import { hasWindow, isRefusedAbroad } from './systemButtons'
+import { TargetButtons } from './TargetButtons'
+
+/** Where the skill pad is: in view, or beside the screen with the grid in its place. */
+const IN_VIEW = 0
+const AWAY = 1000
+
+const CELLS = 9
+/** New skills take one of the first slots. */
+const SLOTS = 8
+const SKILL_MOTONGJIANGLIN = 19001
+const SKILL_NEZHANAOHAI = 19002
+
+/** Under the right thumb: skills and targets, or all features in their place. */
+export class MainRightBottom extends UIBase {
+  static override readonly className: string = 'MainRightBottom'
+
+  readonly nodeSkill = this.child('nodeSkill')
+  readonly btn_attack = this.button('nodeSkill/btn_attack', toggleAutoFight)
+  readonly attackEffect = this.child('nodeSkill/btn_attack/attackEffect')
+  readonly targets = this.part('nodeSkill/nodeTouch', TargetButtons)
+  readonly btn_target = this.button('nodeSkill/btn_target', () => this.#toggleTargets())
+  readonly btnPick = this.button('nodeSkill/btnPick', () => pickManager.forcePickItem())
+  readonly nodeTarget = this.child('nodeTarget')
+  readonly nodeSys = this.part('nodeSys', SysGrid)
+  readonly btnChange = this.button('btnChange', () => this.#change())
+  readonly iconChange = this.sprite('btnChange/icon')
+  readonly mainRedPoint = this.part('btnChange/mainRedPoint', RedPointComp)
+  readonly btnBag = this.button('btn_bag', () => UIManager.instance?.showOrHidePanel(PANEL_ID.BagPanel))
+  readonly btnRole = this.button('btn_role', () => UIManager.instance?.showOrHidePanel(PANEL_ID.RolePanel))
+  readonly btn_tisheng = this.button('btn_tisheng', () => this.#toggleHints())
+  readonly tiShengComp = this.child('tiShengComp')
+
+  override onLoad(): void {
+    super.onLoad()
+    this.node.addComponent(BagMark)
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.AUTO_ROAD, state => this.onAutoChange(Number(state)))
+    events.addEvent(EventType.SKILL_NEW_ADD, skill => this.onGetNewSkill(String(skill)))
+    events.addEvent(EventType.REFRESH_QUICKCELL, () => this.initQuickBarCell())
+    events.addEvent(EventType.TISHENG_LIST_CHANGE, () => this.dealTisheng())
+    events.addEvent(EventType.MAP_WILL_CHANGE, () => this.onMapChange())
+
+    // what isn't there yet has no button
+    this.btn_target.node.active = this.nodeTarget.children.length > 0
+    this.btnPick.node.active = openCalls(pickManager).length === 0
+    this.onAutoChange(GameAPI.selfData?.isAutoFighting ? AUTO_STATE.autoFight : AUTO_STATE.default)
+    this.nodeSys.fill(this.mainRedPoint)
+    this.mainRedPoint.forceRefreshList()
+    this.#showPad()
+    this.onMapChange()
+    this.initQuickBarCell()
+  }
+
+  // ---- skills or features ----
+
+  get #isInArena(): boolean {
+    return MapManager.getInstance().isKuaFuMap()
+  }
+
+  #change(): void {
+    if (this.#isInArena) {
+      MsgManager.showError('e_public_2')
+      return
+    }
+    this.nodeSkill.x = this.nodeSkill.x === AWAY ? IN_VIEW : AWAY
+    this.#showPad()
+  }
+
+  #showPad(): void {
+    const isInView = this.nodeSkill.x === IN_VIEW
+    MyUtils.setAllEnable(this.nodeSkill, isInView)
+    this.nodeSys.node.active = !isInView
+    this.mainRedPoint.node.active = isInView
+    this.iconChange.frame = isInView ? 'main_openSys' : 'main_closeSys'
+  }
+
+  /** Some maps are for fighting, others for anything else. */
+  onMapChange(): void {
+    const wanted = GameUtils.showSkillOrMenu()
+    if (wanted > 0) {
+      this.nodeSkill.x = wanted === 2 ? IN_VIEW : AWAY
+      this.#showPad()
+    }
+    this.btnBag.node.active = !this.#isInArena && hasWindow(PANEL_ID.BagPanel)
+    this.btnRole.node.active = !this.#isInArena && hasWindow(PANEL_ID.RolePanel)
+    this.dealTisheng()
+  }
+
+  // ---- what the player could raise ----
+
+  dealTisheng(): void {
+    const hints = tishengManager.hints()
+    const isOnlyOffer = hints.length === 1 && hints[0] === 'so_firstrecharge_new'
+    this.btn_tisheng.node.active = hints.length > 0 && !isOnlyOffer && !this.#isInArena
+  }
+  #toggleHints(): void {
+    const list = this.tiShengComp
+    if (!list.active && (!tishengManager.hints().length || isRefusedAbroad())) return
+    list.active = !list.active
+  }
+
+  // ---- the quick bar ----
+
+  initQuickBarCell(): void {
+    showSlots(this.nodeSkill, CELLS)
+  }
+
+  /** Puts it on the first free slot, unless it has a place. */
+  onGetNewSkill(id: string): void {
+    const bar = GameAPI.selfData?.quickBarList ?? []
+    const slots = Array.from({ length: SLOTS }, (_, slot) => bar[slot])
+    if (slots.some(entry => String(entry?.id) === id)) return
+    if (Number(id) === SKILL_NEZHANAOHAI) {
+      // shown in the place of the other, which keeps its slot
+      const index = bar.findIndex(entry => Number(entry?.id) === SKILL_MOTONGJIANGLIN)
+      if (index >= 0) showSlot(this.nodeSkill, index, { index, type: SKILL_CELL, id })
+      return
+    }
+    const free = slots.findIndex(entry => !entry?.id)
+    if (free < 0) return
+    quickBarManager.saveQuickBarCellData(free, id, SKILL_CELL)
+    showSlot(this.nodeSkill, free)
+  }
+
+  // ---- fighting ----
+
+  onAutoChange(state: AUTO_STATE): void {
+    const mayGoOn = state === AUTO_STATE.autoMoveEnd || state === AUTO_STATE.collectEnd
+    this.attackEffect.active = state === AUTO_STATE.autoFight || (mayGoOn && fightsOn())
+  }
+
+  #toggleTargets(): void {
+    this.nodeTarget.active = !this.nodeTarget.active
+    EventUtils.instance.emit(EventType.CHANGE_TARGET_LIST, this.nodeTarget.active ? 1 : 0)
+  }
+}

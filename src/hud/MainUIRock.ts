@@ -1,0 +1,104 @@
+import { SelfControl } from '../combat/SelfControl'
+import { SkillControl } from '../combat/SkillControl'
+import { JOB } from '../config/enums'
+import { UserConst } from '../config/UserConst'
+import { GameAPI } from '../core/GameAPI'
+import { ServerTimeUtils } from '../core/ServerTimeUtils'
+import { UserConfigManager } from '../core/UserConfigManager'
+import { Component } from '../engine/Component'
+import type { Node } from '../engine/Node'
+import { onTouch, type Touch } from '../engine/touch'
+import { type Tween, tween } from '../engine/tween'
+import { MsgManager } from '../ui/MsgManager'
+import { CritterType } from '../world/CritterConst'
+import { CritterManager } from '../world/CritterManager'
+import { CritterUtils, type Point } from '../world/CritterUtils'
+import { MapScene } from '../world/MapScene'
+
+/** A second tap within this time means that the player takes over from what goes on by itself. */
+const INSIST_MS = 1500
+/** So often a held finger tells anew where it points: the map moves under it. */
+const FOLLOW_MS = 200
+/** Seconds that the figure goes on after the finger has left. */
+const AFTER = 0.2
+
+/** Mages may choose that a tap lays the fire wall. */
+const laysFire = (): boolean =>
+  GameAPI.selfData?.job === JOB.FASHI && UserConfigManager.getConfigVal(UserConst.fs_huoqiang_auto, 0) === 1
+
+/** The ground in front of the map: a tap on somebody chooses them, on the floor the player walks there. */
+export class MainUIRock extends Component {
+  static override readonly className: string = 'MainUIRock'
+
+  lastClickTime = 0
+  /** A held finger leads the player. */
+  autoMoving = false
+  #finger: Touch | null = null
+  #ending: Tween<Node> | null = null
+
+  override onLoad(): void {
+    this.own(onTouch(this.node, 'touch-start', touch => this.onTouchStart(touch)))
+    for (const end of ['touch-end', 'touch-cancel'] as const)
+      this.own(onTouch(this.node, end, touch => this.onTouchEnd(touch)))
+  }
+
+  onTouchStart(touch: Touch): void {
+    const point = mapPoint(touch)
+    if (GameAPI.isRockMove || !point) return
+    this.#endNow()
+    const critter = CritterManager.instance.getTouchCritter(point.x, point.y)
+    if (critter) {
+      if (critter.type !== CritterType.NPC && laysFire())
+        SkillControl.useHuoqiang(critter.logicX, critter.logicY)
+      SelfControl.getInstance().doCritterClick(critter)
+    } else this.#tapGround(touch, point)
+  }
+
+  #tapGround(touch: Touch, point: Point): void {
+    const { self, selfData } = GameAPI
+    const now = ServerTimeUtils.timeStamp
+    const insists = now - this.lastClickTime <= INSIST_MS
+    this.lastClickTime = now
+    if (selfData?.isAutoFighting && !insists) MsgManager.showErrorText('再次点击取消自动挂机')
+    else if (selfData?.isAutoMoving && !insists) MsgManager.showErrorText('再次点击取消自动寻路')
+    else if (laysFire()) {
+      const { x, y } = CritterUtils.pixesPos2LogicPos(point.x, point.y)
+      SkillControl.useHuoqiang(x, y)
+    } else {
+      SelfControl.getInstance().stopMoveAndFight()
+      this.#finger = touch
+      this.autoMoving = true
+      if (self?.canMove()) self.touchMoveByPos(point)
+    }
+  }
+
+  override update(): void {
+    const { self } = GameAPI
+    const now = ServerTimeUtils.timeStamp
+    if (!this.autoMoving || GameAPI.isRockMove || now - this.lastClickTime <= FOLLOW_MS) return
+    this.lastClickTime = now
+    const point = this.#finger && mapPoint(this.#finger)
+    if (!self?.isFollowMousing() || !point) this.autoMoving = false
+    else if (self.canMove()) self.touchMoveByPos(point)
+  }
+
+  onTouchEnd(touch: Touch): void {
+    if (touch !== this.#finger) return
+    this.#finger = null
+    if (!this.autoMoving) return
+    this.autoMoving = false
+    this.#ending?.stop()
+    this.#ending = tween(this.node).delay(AFTER).call(endMove).start()
+  }
+  /** The last touch must not stop what this one begins. */
+  #endNow(): void {
+    if (!this.#ending?.isRunning) return
+    this.#ending.stop()
+    endMove()
+  }
+}
+
+const endMove = () => GameAPI.self?.touchMoveEnd()
+
+/** What lies under the finger, in map pixels, however near or far the map is seen. */
+const mapPoint = ({ x, y }: Touch): Point | null => MapScene.instance?.node.fromScreen(x, y) ?? null

@@ -1,0 +1,51 @@
+import { SYS_AREA_M } from '../config/enums'
+import { EventProxy } from '../core/EventProxy'
+import { EventType } from '../core/EventType'
+import type { Node } from '../engine/Node'
+import { prefabs } from '../engine/page/prefabs'
+import { ComponentBase } from '../ui/UIBase'
+import { redPointManager } from './needs'
+import type { RedPointComp } from './RedPointComp'
+import { SysBtn } from './SysBtn'
+import { SysOpenManager } from './SysOpenManager'
+import { leadsSomewhere } from './systemButtons'
+import type { SysOpenRow } from './tables'
+
+/** The buttons of open features on the phone, in six columns. */
+export class SysGrid extends ComponentBase {
+  static override readonly className: string = 'SysGrid'
+
+  readonly columns = [0, 1, 2, 3, 4, 5].map(i => this.child(`node${i}`))
+  /** By the picture of the button: features that share one share the button. */
+  readonly btnMap = new Map<string, Node>()
+  #sum: RedPointComp | null = null
+
+  /** With all features that are open, and from then on with those that open. The dot stands for all dots in here. */
+  fill(sum: RedPointComp): void {
+    this.#sum = sum
+    for (const row of SysOpenManager.instance.getAllData()) this.#add(row)
+    EventProxy.create(this.node).addEvent(EventType.SYSTEM_OPEN, row =>
+      this.#add((row.parentId && SysOpenManager.getOpenByDataId(row.parentId)) || row, true),
+    )
+  }
+
+  /** A button stays when its feature closes, and refuses then. */
+  #add(row: SysOpenRow, isOpening = false): void {
+    const { id, mAid, mBtnId, mColId = 0 } = row
+    const column = this.columns[mColId - 1]
+    if (mAid !== SYS_AREA_M.RIGHT_BOTTOM || !mBtnId || !column || this.btnMap.has(mBtnId)) return
+    if (!(isOpening || row.isOpen || row.alwaysShow === 1) || !leadsSomewhere(row)) return
+    const node = prefabs.get('mainui/mobile/SysBtn')?.make()
+    const button = node?.getComponent(SysBtn)
+    if (!node || !button) return
+    node.name = id
+    this.btnMap.set(mBtnId, node)
+    button.setData(row)
+    column.addChild(node, column.children.filter(other => rowOf(other) <= rowOf(node)).length)
+    button.setRedPointId()
+    const dots = redPointManager.dotsOf(id)
+    if (dots.length) this.#sum?.setRedPointIdList([...this.#sum.redPointIdList, ...dots])
+  }
+}
+
+const rowOf = (node: Node): number => node.getComponent(SysBtn)?.row?.mRowId ?? 0

@@ -1,0 +1,48 @@
+// What the main screen asks of what will stand beside it, and of rooms below it that aren't built yet: those can't
+// fill a slot up here, so whoever builds them puts an import in its place. Each slot bears the name of the class
+// that it stands for, each call the name of its operation.
+import { need } from '../engine/needs'
+import type { RedPointId } from './RedPointId'
+
+// ---- in this room ----
+
+export const redPointManager = need('hud', {
+  /** Runs the rule of the dot, which tells its answer by `RED_POINT_CHANGE`. */
+  checkRedPointById: (_id: RedPointId, _of?: { mainId: string }): void => {},
+  /** The dots that tell of a feature, by its id (`sysRedDic`). */
+  dotsOf: (_sysId: string): readonly RedPointId[] => [],
+})
+export const tishengManager = need('hud', {
+  /** The features in which the player can raise something now. */
+  hints: (): readonly string[] => [],
+})
+
+// ---- below ----
+
+export const itemManager = need('items', {
+  /** Nothing until the bag has come. */
+  getLeftBagNum: (): number | undefined => undefined,
+})
+export const pickManager = need('combat', { forcePickItem: (): void => {} })
+export const quickBarManager = need('combat', {
+  /** Puts a skill or item into a slot, and tells the server. */
+  saveQuickBarCellData: (_slot: number, _id: string, _type: number): void => {},
+})
+
+// ---- above ----
+
+export const hbManager = need('forging', {
+  /** A piece in the bag can be handed in for a red packet. */
+  checkDanJianRed: (): boolean => false,
+})
+
+export interface RankedFight {
+  redScore: number
+  blueScore: number
+  /** When it ends, by the server's clock in ms. */
+  time: number
+}
+export const battleManager = need('pvp', {
+  /** The latest score; nothing before the first. */
+  mapRankData: (): RankedFight | undefined => undefined,
+})

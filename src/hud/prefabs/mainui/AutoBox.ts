@@ -1,0 +1,1 @@
+export { AutoBox as default } from '../../AutoBox'

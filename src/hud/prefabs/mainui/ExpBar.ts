@@ -1,0 +1,1 @@
+export { ExpBar as default } from '../../ExpBar'

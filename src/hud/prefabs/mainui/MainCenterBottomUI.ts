@@ -1,0 +1,1 @@
+export { MainCenterBottom as default } from '../../MainCenterBottom'

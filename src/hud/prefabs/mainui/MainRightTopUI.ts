@@ -1,0 +1,1 @@
+export { MainRightTop2 as default } from '../../MainRightTop2'

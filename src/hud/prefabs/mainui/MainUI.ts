@@ -1,0 +1,1 @@
+export { MainUI as default } from '../../MainUI'

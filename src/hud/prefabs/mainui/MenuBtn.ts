@@ -1,0 +1,1 @@
+export { MenuBtn as default } from '../../MenuBtn'

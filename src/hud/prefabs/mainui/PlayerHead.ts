@@ -1,0 +1,1 @@
+export { PlayerHead as default } from '../../PlayerHead'

@@ -1,0 +1,1 @@
+export { ShortcutBubble as default } from '../../ShortcutBubble'

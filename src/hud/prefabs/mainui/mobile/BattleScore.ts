@@ -1,0 +1,1 @@
+export { BattleScore as default } from '../../../BattleScore'

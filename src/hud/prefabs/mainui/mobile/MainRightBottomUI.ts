@@ -1,0 +1,1 @@
+export { MainRightBottom as default } from '../../../MainRightBottom'

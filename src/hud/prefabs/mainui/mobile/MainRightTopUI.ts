@@ -1,0 +1,1 @@
+export { MainRightTop as default } from '../../../MainRightTop'

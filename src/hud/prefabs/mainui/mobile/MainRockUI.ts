@@ -1,0 +1,1 @@
+export { MainRock as default } from '../../../MainRock'

@@ -1,0 +1,1 @@
+export { MainMobile as default } from '../../../MainMobile'

@@ -1,0 +1,1 @@
+export { SysBtn as default } from '../../../SysBtn'

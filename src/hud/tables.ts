@@ -1,0 +1,81 @@
+import type { ATT } from '../config/ATT'
+import type { Command } from '../core/CmdUtils'
+import type { NormalTipsData } from '../ui/prefabs/tips/NormalTipsUI'
+
+/** A feature of the game, the rule by which it opens, and its button on each of the two main screens. */
+export interface SysOpenRow {
+  id: string
+  name: string
+  /** A text of `ErrorCfg` that tells what it takes. */
+  desc?: string
+  /** A rule of `openRules.ts`, and what it is given. */
+  openType: number
+  openPars?: readonly (number | string)[]
+  /** Open only while this activity runs. */
+  activityId?: string
+  /** Open at once for players whose attribute of this name is 1. */
+  openEquip?: keyof typeof ATT
+  /** What its button does. */
+  cmd?: Command
+  /** What happens in its place when the button stands already as the feature opens. */
+  notifyCmd?: Command
+  /** 1: the main screen does it at once when the feature opens. */
+  needOpen?: 0 | 1
+  /** The button of this feature stands for this one. */
+  parentId?: string
+  /** 2: a pop-up tells of the opening. */
+  type?: number
+
+  // ---- the button on the desktop: area, row, column, picture ----
+
+  aid?: number
+  rowId?: number
+  colId?: number
+  btnId?: string
+  /** A letter or digit. */
+  key?: string
+
+  // ---- on the phone: a `SYS_AREA_M` ----
+
+  mAid?: number
+  mRowId?: number
+  mColId?: number
+  mBtnId?: string
+
+  // ---- on both ----
+
+  sortIndex?: number
+  /** 1: the button is there before the feature is. */
+  alwaysShow?: 0 | 1
+  tips?: NormalTipsData
+
+  /** Not a column: kept here while the game runs, where all who hold the row see it. */
+  isOpen?: boolean
+}
+
+/** A button that stays in sight when its row is folded. */
+export interface SysStayRow {
+  /** Of the feature. */
+  id: string
+  index: number
+  /** Only on these editions. */
+  pids?: readonly (string | number)[]
+  minLv: number
+  maxLv: number
+  /** Days after the server's opening. */
+  minDay?: number
+  maxDay?: number
+}
+
+declare module '../config/tables' {
+  interface Tables {
+    SysOpenCfg: SysOpenRow
+    SysStayCfg: SysStayRow
+  }
+}
+declare module '../core/events' {
+  interface Events {
+    SYSTEM_OPEN: [system: SysOpenRow]
+    SYSTEM_CLOSE: [system: SysOpenRow]
+  }
+}
