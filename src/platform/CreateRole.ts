@@ -98,7 +98,7 @@ export class CreateRole extends ComponentBase {
   // ---- the two places ----
 
   refresh(): void {
-    this.form.active = false
+    this.#showForm(-1)
     this.invite.active = false
     this.txtServer.text = serverName(ServerManager.getInstance().lastServerData)
     const roles = this.#roles
@@ -183,13 +183,18 @@ export class CreateRole extends ComponentBase {
     PfManger.sendActionNode(SDK_COMMIT_USERINFO_NODE.CREATE_ROLE_BEFOR)
   }
 
+  /** Beside the place of the new character, or not at all. */
+  #showForm(slot: number): void {
+    this.form.active = slot >= 0
+    this.mark('making0', slot === 0)
+    this.mark('making1', slot === 1)
+  }
+
   randomRoleInfo(slot: number): void {
     this._jobId = MyUtils.randomNum(0, 2)
     this._sexId = MyUtils.randomNum(0, 1)
     this.randomName()
-    this.form.active = true
-    this.mark('making0', slot === 0)
-    this.mark('making1', slot === 1)
+    this.#showForm(slot)
     this.slots[slot]?.dress(this._jobId, this._sexId)
     const { _jobId: job, _sexId: sex } = this
     this.tabJob.selectIndex = job

@@ -12,7 +12,8 @@ export function serverState(server: Partial<ZoneServer>): {
   state: number
   isNewest: boolean
 } {
-  const { index, status = 0 } = server
+  const { index } = server
+  const status = Number(server.status) || 0
   const isNewest = status === BUSY && index === ServerManager.getInstance().newSid
   const state = isNewest ? NEW : status
   return { label: labels[state] ?? '', state, isNewest }
