@@ -1,0 +1,199 @@
+// Everything else that stands on the map: monsters, townspeople, things to gather, pets.
+import { moving, peopleCanvas, view } from './heroes'
+import * as colors from './palettes'
+import type { Move, Recipe } from './recipe'
+import { axes, type V3 } from './skeleton'
+import type { Uniforms } from './studio/easel'
+import { named, shader, together } from './studio/Studio'
+
+const { sin, cos, PI } = Math
+
+/** A model is `size` times the players' scale; the canvas grows with it. */
+const canvas = (source: string, size = 1) => ({
+  ...peopleCanvas,
+  shader: source,
+  width: Math.ceil(peopleCanvas.width * size),
+  height: Math.ceil(peopleCanvas.height * size),
+  feet: [Math.ceil(peopleCanvas.feet[0] * size), Math.ceil(peopleCanvas.feet[1] * size)] as const,
+  scale: peopleCanvas.scale * size,
+  ink: size > 1.5 ? 1.5 : 1.1,
+})
+
+const model = (
+  name: string,
+  id: number,
+  size: number,
+  height: number,
+  source: string,
+  list: Record<number, Move>,
+): Recipe => ({
+  name,
+  id: String(id),
+  layer: 'cloth',
+  height,
+  canvas: canvas(source, size),
+  moves: list,
+  turns: true,
+})
+
+/** Monsters walk when told to run, stand when told to wait, and know one attack: no pictures of their own. */
+const borrowed = (list: Record<number, Move | undefined>): Record<number, Move> => {
+  const [stand, walk, attack] = [list[0], list[1], list[10]]
+  return Object.fromEntries(
+    Object.entries({ ...list, 2: walk, 11: attack, 13: stand }).filter(
+      (entry): entry is [string, Move] => !!entry[1],
+    ),
+  )
+}
+
+// ---- upright monsters, on the people's skeleton
+const upright = (paints: Uniforms) => {
+  const all = moving(paints)
+  return borrowed({ 0: all[13], 1: all[1], 5: all[5], 6: all[6], 10: all[10] })
+}
+const fiend = (kind: number, weapon: number, extra: Record<string, number | string> = {}) =>
+  shader(['shapes', 'skeleton', ...together({ weapon: 49, fiend: 79 }), 'solid'], {
+    KIND: kind,
+    WEAPON: weapon,
+    ...extra,
+  })
+const held = (paints: Uniforms) => named('weapon', paints)
+const claws = shader(['shapes', 'skeleton', 'fiend', 'solid'], { KIND: 3 })
+const apeClaws = shader(['shapes', 'skeleton', 'fiend', 'solid'], { KIND: 5 })
+const oxBody = shader(['shapes', 'skeleton', ...together({ hero: 19, weapon: 49, fiend: 79 }), 'solid'], {
+  ...{ KIND: 4, WEAPON: 6, JOB: 1, SEX: 1, TIER: 2, HEADLESS: 1, BULK: '.028' },
+})
+const oxDress = {
+  ...colors.dress.warrior2,
+  Skin: '#7a3a2c',
+  Brow: '#2a1420',
+  Cloth: '#7c1620',
+  Inner: '#33303f',
+}
+
+// ---- animals
+const still = { uWalk: 0, uMove: 0, uStrike: 0, uHurt: 0, uBreath: 0, uWave: 0 }
+function animal(paints: Uniforms, flies = false): Record<number, Move> {
+  const at = (values: Uniforms, root: V3 = [0, 0, 0], rootAt: V3 = [0, 0, 0]): Uniforms => ({
+    ...{ ...paints, ...still, uTilt: view.tilt, uRoot: axes(root).flat(), uRootAt: rootAt },
+    ...values,
+  })
+  const wings = (t: number) => (flies ? t : 0)
+  const strike = (t: number) =>
+    t < 0.3 ? -sin((t / 0.3) * PI * 0.5) : t < 0.5 ? -1 + (t - 0.3) * 10 : 1 - (t - 0.5) * 1.7
+  return borrowed({
+    0: { frames: 8, loop: true, at: t => at({ uWalk: wings(t), uBreath: (1 - cos(2 * PI * t)) / 2 }) },
+    1: { frames: 8, loop: true, at: t => at({ uWalk: t, uMove: 1 }) },
+    5: { frames: 2, at: t => at({ uHurt: 1 - t * 0.4 }, [-0.2 + t * 0.12, 0, 0], [0, 0, -0.08 + t * 0.04]) },
+    6: {
+      frames: 6,
+      at: t =>
+        at(
+          { uHurt: 1, uWalk: wings(0.2) },
+          [-0.15 * sin(t * PI), 0, 1.5 * t * t],
+          [-0.12 * t, 0.17 * t - (flies ? 0.1 * t : 0), 0],
+        ),
+    },
+    10: {
+      frames: 6,
+      at: t =>
+        at(
+          { uStrike: strike(t), uWalk: wings(t) },
+          [0.12 * strike(t), 0, 0],
+          [0, 0, 0.16 * Math.max(0, strike(t))],
+        ),
+    },
+  })
+}
+const beast = (kind: number) => shader(['shapes', 'beast', 'solid'], { KIND: kind })
+
+export const monsters: Recipe[] = [
+  model('wolf', 601101, 1.05, 76, beast(1), animal(colors.beast.wolf)),
+  model('imp', 601102, 0.8, 84, fiend(1, 5), upright({ ...colors.fiend.imp, ...held(colors.weapon.club) })),
+  model(
+    'skeleton',
+    601104,
+    1,
+    112,
+    fiend(2, 1),
+    upright({ ...colors.fiend.bones, ...held(colors.weapon.rust) }),
+  ),
+  model('spider', 601105, 1.05, 62, beast(3), animal(colors.beast.spider)),
+  model('treant', 601106, 1.15, 150, claws, upright(colors.fiend.tree)),
+  model('fire-crow', 601107, 1.05, 92, beast(4), animal(colors.beast.crow, true)),
+  model('ape', 601103, 1.05, 112, apeClaws, upright(colors.fiend.ape)),
+  model(
+    'ox-general',
+    602101,
+    1.95,
+    218,
+    oxBody,
+    upright({ ...colors.fiend.ox, ...held(colors.weapon.axe), ...named('hero', colors.paints(oxDress)) }),
+  ),
+]
+
+// ---- townspeople: whole figures that only stand
+const standing = (paints: Uniforms) =>
+  Object.fromEntries(Object.entries(moving(paints)).filter(([action]) => action === '0'))
+type Hair = keyof typeof colors.townHair
+function townsman(
+  name: keyof typeof colors.town,
+  id: number,
+  hair: Hair,
+  defines: Record<string, number | string>,
+  weapon?: Uniforms,
+) {
+  const parts = weapon ? { hero: 19, hair: 29, weapon: 49 } : { hero: 19, hair: 29 }
+  const source = shader(['shapes', 'skeleton', ...together(parts), 'solid'], { TIER: 1, ...defines })
+  const paints = {
+    ...named('hero', colors.paints(colors.town[name])),
+    ...named('hair', colors.townHair[hair]),
+  }
+  return model(name, id, 1, 112, source, standing({ ...paints, ...(weapon ? held(weapon) : {}) }))
+}
+export const people: Recipe[] = [
+  townsman(
+    'elder',
+    603101,
+    'white',
+    { JOB: 3, SEX: 1, STYLE: 1, BEARD: '.14', WEAPON: 9 },
+    colors.weapon.cane,
+  ),
+  townsman('merchant', 603102, 'girl', { JOB: 2, SEX: 0, STYLE: 2 }),
+  townsman('guard', 603103, 'black', { JOB: 1, SEX: 1, STYLE: 1, WEAPON: 7 }, colors.weapon.spear),
+  townsman(
+    'smith',
+    603104,
+    'brown',
+    { JOB: 0, SEX: 1, STYLE: 1, BEARD: '.01', WEAPON: 8 },
+    colors.weapon.hammer,
+  ),
+]
+
+// ---- things and pets
+const thing = (name: string, id: number, kind: number, size: number, height: number): Recipe => ({
+  ...model(name, id, size, height, shader(['shapes', 'thing', 'solid'], { KIND: kind }), {
+    0: {
+      frames: 8,
+      loop: true,
+      at: t => ({
+        ...colors.thing,
+        uWave: kind === 3 ? 0 : t,
+        uTilt: view.tilt,
+        uRoot: axes([0, 0.25, 0]).flat(),
+        uRootAt: [0, 0, 0],
+      }),
+    },
+  }),
+  turns: false,
+})
+export const things: Recipe[] = [
+  thing('herb', 604101, 1, 0.9, 44),
+  thing('ore', 604102, 2, 1, 56),
+  thing('chest', 604103, 3, 0.95, 50),
+  thing('camp-fire', 604104, 4, 1, 64),
+]
+export const pets: Recipe[] = [
+  model('fox', 605101, 0.8, 76, beast(2), animal(colors.beast.fox)),
+  model('turtle', 605102, 0.75, 46, beast(5), animal(colors.beast.turtle)),
+]

@@ -1,0 +1,123 @@
+// Animals, along +z. KIND 1 wolf, 2 fox with three tails, 3 spider, 4 fire crow, 5 jade turtle.
+
+uniform vec3 uHide, uPale, uDark, uEyeLight, uMark;
+uniform float uWalk, uMove, uStrike, uHurt, uBreath; // a step cycle from 0 to 1, how much it moves, -1 drawn back to 1 striking
+
+const float HIDE = 70., PALE = 71., DARK = 72., EYE = 73., MARK = 74., TAIL = 75., GOLD = 76.;
+#define TURN (2. * PI * uWalk)
+
+vec3 head() {
+#if KIND == 1
+  return vec3(0., .60 + .02 * uBreath - .05 * uMove + .05 * sin(TURN * 2.) * uMove * .4 - .04 * uStrike, .40 + .20 * uStrike - .06 * uHurt);
+#elif KIND == 2
+  return vec3(0., .56 + .015 * uBreath + .012 * sin(TURN * 2.) * uMove, .30 + .18 * uStrike - .05 * uHurt);
+#elif KIND == 5
+  return vec3(0., .27 + .015 * uBreath + .01 * sin(TURN) * uMove - .04 * uHurt, .40 + .15 * uStrike - .10 * uHurt);
+#else
+  return vec3(0., .62, .22 + .10 * uStrike);
+#endif
+}
+
+vec2 map(vec3 p) {
+  vec2 r = vec2(9., 0.); vec3 h = head(), c = p - h, m = vec3(abs(c.x), c.yz), a = vec3(abs(p.x), p.yz);
+#if KIND <= 2
+  bool fox = KIND == 2; float thin = fox ? .78 : 1., up = .03 * abs(sin(TURN)) * uMove + .01 * uBreath - .03 * uHurt;
+  vec3 b = p - vec3(0., up, 0.);
+  float body_ = join(egg(b - vec3(0., .385, .13), vec3(.155, .165, .19) * thin), egg(b - vec3(0., .385, -.17), vec3(.125, .14, .165) * thin), .12);
+  body_ = join(body_, limb(b, vec3(0., .42, .20), h + vec3(0., -.06, -.06), .135 * thin, .12 * thin), .08);
+  float an = atan(b.x, b.y - .42); if (!fox) body_ -= .013 * max(0., sin(an * 9. + b.z * 26.)) * smoothstep(.0, .25, b.z);
+  put(r, body_ * .85, HIDE);
+  c.yz = turn(-.18 * uStrike + .25 * uHurt) * c.yz; m = vec3(abs(c.x), c.yz);
+  float d = egg(c, fox ? vec3(.195, .165, .17) : vec3(.185, .155, .165)); d = join(d, egg(m - vec3(.13, -.055, .02), vec3(.085, .065, .08)), .05);
+  d = join(d, limb(c, vec3(0., -.045, .10), vec3(0., -.065, fox ? .215 : .255), fox ? .075 : .088, fox ? .028 : .052), .05);
+  put(r, d, HIDE); put(r, egg(c - vec3(0., -.038, fox ? .238 : .300), vec3(.026, .020, .02)), DARK);
+  float jaw = limb(c, vec3(0., -.10, .08), vec3(0., -.11 - .07 * max(uStrike, 0.), .235 - .03 * max(uStrike, 0.)), .05, .026); if (!fox) put(r, jaw, PALE);
+  vec3 e = m - vec3(fox ? .125 : .115, .11, -.03); e.xy = turn(-.32) * e.xy; float ear = max(limb(e, vec3(0.), vec3(0., fox ? .22 : .165, -.01), fox ? .078 : .062, .006), -.02 - e.y); ear = max(ear, abs(e.z) - .035); put(r, carve(ear, limb(e, vec3(0., .02, .05), vec3(0., .15, .035), .045, .01), .01), TAIL);
+  for (float s = -1.; s < 2.; s += 2.) for (float z = -1.; z < 2.; z += 2.) {
+    float w = TURN + (s * z > 0. ? 0. : PI), lift = max(0., cos(w)) * uMove;
+    vec3 top = vec3(s * .085, .33 + up, z > 0. ? .15 : -.19), foot_ = vec3(s * .095, .05 + .09 * lift, (z > 0. ? .17 : -.21) + .15 * sin(w) * uMove + (z > 0. ? .10 * uStrike : 0.)), knee = mix(top, foot_, .5) + vec3(0., 0., z > 0. ? .02 : -.055);
+    put(r, join(limb(p, top, knee, z > 0. ? .07 * thin : .085 * thin, .048 * thin), limb(p, knee, foot_, .046 * thin, .042 * thin), .03), HIDE);
+    put(r, max(egg(p - foot_ - vec3(0., -.012, .025), vec3(.052, .042, .068) * (fox ? .85 : 1.)), -p.y + .002), fox ? DARK : PALE);
+  }
+  if (fox) for (float i = -1.; i < 2.; i++) { float sway = .07 * sin(TURN + i) * max(uMove, .5) + .03 * uBreath; vec3 t = vec3(0., .42, -.28), v = vec3(i * .17 + sway, .62, -.50), z = vec3(i * .33 + sway * 2., .90 - .10 * abs(i), -.46); put(r, tail(p, t, v, z, .040, .085), TAIL); put(r, limb(p, z, z + vec3(i * .05, .13, .07), .085, .006), TAIL); }
+  else { float sway = .08 * sin(TURN) * uMove + .04 * uBreath; vec3 z = vec3(sway, .50 + .12 * uStrike, -.58); put(r, tail(p, vec3(0., .43 + up, -.28), vec3(sway * .5, .40, -.46), z, .050, .088), TAIL); put(r, limb(p, z, z + vec3(sway, .10, -.14), .088, .006), TAIL); }
+#elif KIND == 3
+  float up = .02 * uBreath + .02 * sin(TURN * 2.) * uMove - .05 * uHurt + .10 * max(uStrike, 0.); vec3 b = p - vec3(0., up, .12 * uStrike);
+  vec3 ab = b - vec3(0., .40, -.24); ab.yz = turn(-.25) * ab.yz; put(r, egg(ab, vec3(.235, .205, .265)), HIDE);
+  put(r, egg(b - vec3(0., .28, .12), vec3(.155, .12, .165)), DARK);
+  vec3 f = vec3(abs(b.x), b.yz); put(r, length(f - vec3(.062, .335, .242)) - .044, EYE); put(r, length(f - vec3(.125, .350, .175)) - .026, EYE); put(r, length(f - vec3(.040, .405, .170)) - .022, EYE);
+  put(r, tail(f, vec3(.05, .24, .25), vec3(.075, .20, .35), vec3(.030, .12, .36), .034, .006), MARK);
+  for (float s = -1.; s < 2.; s += 2.) for (float i = 0.; i < 4.; i++) {
+    float w = TURN + i * 1.9 + (s > 0. ? PI : 0.), aim = mix(.95, -1.05, i / 3.), lift = max(0., cos(w)) * uMove; if (i < .5) lift += 3.2 * max(uStrike, 0.) + .7 * uHurt;
+    vec3 d = vec3(s * cos(aim), 0., sin(aim)), root = vec3(0., .28 + up, .10 + .12 * uStrike) + d * .10, foot_ = d * .62 + vec3(0., .025 + .10 * lift, .08 + .09 * sin(w) * uMove), knee = mix(root, foot_, .48) + vec3(0., .27, 0.) + d * .03;
+    put(r, limb(p, root, knee, .040, .032), DARK); put(r, limb(p, knee, foot_, .034, .010), MARK);
+  }
+#elif KIND == 4
+  float flap = sin(TURN) * .75 + .15, up = .07 * -sin(TURN - .5) - .10 * uHurt; vec3 b = p - vec3(0., up, .10 * uStrike); b.yz = turn(.22 + .25 * uStrike) * (b.yz - vec2(.60, 0.)) + vec2(.60, 0.);
+  c = b - vec3(0., .75, .17); m = vec3(abs(c.x), c.yz);
+  float body_ = join(egg(b - vec3(0., .60, -.02), vec3(.155, .155, .21)), egg(c, vec3(.145, .14, .145)), .08); put(r, body_, HIDE);
+  put(r, tail(c, vec3(0., -.01, .11), vec3(0., .0, .20), vec3(0., -.07, .26), .052, .006), GOLD); put(r, egg(m - vec3(.092, .025, .092), vec3(.028, .036, .03)), EYE);
+  for (float i = -1.; i < 2.; i++) put(r, tail(c, vec3(i * .03, .11, -.02), vec3(i * .06, .22, -.06), vec3(i * .09, .27 - .03 * abs(i), -.18), .030, .004), MARK);
+  for (float i = -1.; i < 2.; i++) put(r, tail(b, vec3(0., .56, -.18), vec3(i * .08, .50, -.38), vec3(i * .20, .44 + .04 * sin(TURN + i), -.66 + .08 * abs(i)), .055, .010), TAIL);
+  for (float i = 0.; i < 2.; i++) { vec3 g = vec3((i * 2. - 1.) * .07, .47, 0.); put(r, limb(b, g, g + vec3(0., -.11, -.05), .020, .012), GOLD); }
+  vec3 w = vec3(abs(b.x), b.yz) - vec3(.10, .66, .0); w.xy = turn(-flap * .75) * w.xy; put(r, limb(w, vec3(0.), vec3(.30, .05, .05), .055, .03), HIDE);
+  for (int i = 0; i < 6; i++) { float t = float(i) / 5.; vec3 f = w - vec3(.08 + .26 * t, .02 + .04 * t, .03); f.xy = turn(-flap * .35 * t) * f.xy; f.xz = turn(mix(1.45, .25, t)) * f.xz; float L = mix(.26, .42, t); put(r, egg(f - vec3(L * .5, 0., 0.), vec3(L * .52, .020, .058)) * .6, TAIL + (mod(float(i), 2.) > .5 ? .01 : 0.)); }
+#else
+  vec3 b = p - vec3(0., .02 * uBreath + .012 * sin(TURN * 2.) * uMove, 0.); float shell = max(egg(b - vec3(0., .20, -.03), vec3(.30, .285, .34)), .17 - b.y); put(r, shell, HIDE);
+  put(r, egg(b - vec3(0., .185, -.03), vec3(.335, .052, .375)), GOLD); put(r, egg(b - vec3(0., .165, -.03), vec3(.27, .085, .31)), PALE);
+  float d = join(egg(c, vec3(.135, .125, .13)), egg(c - vec3(0., -.045, .055), vec3(.095, .065, .09)), .05); put(r, join(d, limb(p, vec3(0., .18, .2), h, .07, .07), .05), PALE);
+  put(r, tail(m, vec3(.045, .09, .0), vec3(.07, .16, -.02), vec3(.10, .19, -.07), .020, .006), GOLD);
+  for (float s = -1.; s < 2.; s += 2.) for (float z = -1.; z < 2.; z += 2.) { float w = TURN + (s * z > 0. ? 0. : PI); vec3 f = vec3(s * .24, .055 + .05 * max(0., cos(w)) * uMove, z * .22 + .07 * sin(w) * uMove); put(r, max(limb(p, vec3(s * .16, .16, z * .17), f, .07, .068), -p.y + .004), PALE); }
+  put(r, limb(p, vec3(0., .14, -.34), vec3(0., .12, -.48), .04, .006), PALE);
+  vec3 g = abs(b - vec3(0., .55, -.05)); put(r, (g.x * 1.3 + g.y * .62 + g.z * 1.3 - .072) * .55, MARK); g = abs(vec3(abs(b.x) - .10, b.yz - vec2(.49, -.10))); put(r, (g.x * 1.4 + g.y * .7 + g.z * 1.4 - .042) * .55, MARK);
+#endif
+  return r;
+}
+
+/** Eyes for a snout: slanted and bright, or round and gentle. */
+vec3 look(vec3 k, vec3 c, bool fierce) {
+  vec2 s = vec2(abs(c.x), c.y); if (c.z < .02) return k;
+  vec2 e = s - (fierce ? vec2(.088, .018) : vec2(.094, -.002)); if (fierce) e = mat2(.90, -.42, .42, .90) * e;
+  if (uHurt > .5) return abs(e.y + .4 * abs(e.x) - .012) < .011 && abs(e.x) < .05 ? uDark : k;
+  float l = length(e / (fierce ? vec2(.056, .036) : vec2(.046, .058)));
+  if (l < 1.28) k = uDark;
+  if (l < 1.) { k = fierce ? uEyeLight : mix(uEyeLight, uEyeLight * .3, smoothstep(-.04, .03, e.y)); if (length(e / (fierce ? vec2(.012, .030) : vec2(.020, .034))) < 1.) k = uDark * .6; if (length(vec2(c.x - sign(c.x) * .09 + .014, e.y - .020)) < (fierce ? .010 : .016)) k = vec3(1.); }
+  return k;
+}
+
+Paint paint(float m, vec3 p, vec3 n) {
+  vec3 c = p - head();
+  if (m < HIDE + .5) {
+    vec3 k = uHide;
+#if KIND <= 2
+    c.yz = turn(-.18 * uStrike + .25 * uHurt) * c.yz; bool fox = KIND == 2;
+    float fur = noise(p.xy * 26. + p.z * 22.); k *= .90 + .2 * fur;
+    if (length(c) < .34) { k = mix(k, uPale, smoothstep(-.028, -.05, c.y + (fox ? .55 : .35) * max(0., abs(c.x) - .03) * -1. + .02)); k = look(k, c, !fox); if (fox && length((c.xy - vec2(0., .10)) / vec2(.014, .030)) < 1. && c.z > 0.) k = uMark; }
+    else { k = mix(k, uPale, smoothstep(.32, .25, p.y + .06 * fur) * step(abs(p.x), .13)); k = mix(k, uMark, fox ? 0. : smoothstep(.46, .53, p.y + .05 * fur) * .75); if (fox) k = mix(k, uPale, smoothstep(.16, .26, p.z) * smoothstep(.48, .36, p.y)); }
+    if (fox && p.y < .17) k = uDark;
+    return Paint(k, 0., 0., .35);
+#elif KIND == 3
+    vec3 b = p - vec3(0., .40, -.24); vec2 v = vec2(abs(b.x), b.z); float f = abs(v.x - .035 - .10 * abs(sin(b.z * 15.))) ; if (b.y > 0.) k = mix(k, uMark, smoothstep(.028, .018, f) * step(abs(b.z), .2));
+    return Paint(k, .35, 0., .1);
+#elif KIND == 4
+    return Paint(mix(k, uMark, smoothstep(.55, .40, p.y) * .7), .1, .15, .2);
+#else
+    vec3 b = p - vec3(0., .20, -.03); vec2 g = vec2(atan(b.x, b.y) * 2.3, b.z * 6.2); g.x += .5 * mod(floor(g.y), 2.); vec2 f = abs(fract(g) - .5); float e = max(f.x, f.y); k = mix(k * 1.12, uDark, smoothstep(.40, .455, e)); k = mix(k, uEyeLight, smoothstep(.20, .10, e) * .35);
+    return Paint(k, .6, .1, .1);
+#endif
+  }
+  if (m < PALE + .5) { vec3 k = uPale; if (KIND == 5 && length(c) < .2) k = look(k, c * vec3(1.35, 1.25, 1.), false); return Paint(k, .05, 0., .4); }
+  if (m < DARK + .5) return Paint(uDark, .4, 0., .1);
+  if (m < EYE + .5) return Paint(KIND == 4 && length(fract(p * 9.)) < .2 ? vec3(1.) : uEyeLight, .8, .85, .5);
+  if (m < MARK + .5) return Paint(uMark, .7, KIND == 3 ? .1 : .55, .2);
+  if (m < TAIL + .5) {
+#if KIND == 1
+    return Paint(mix(uHide, uPale, smoothstep(-.62, -.72, p.z)) * (.9 + .2 * noise(p.xz * 30.)), 0., 0., .3);
+#elif KIND == 2
+    return Paint(mix(uHide, uPale, smoothstep(.83, .90, p.y + .03 * sin(p.x * 70.)) * step(p.z, -.2)), 0., 0., .35);
+#else
+    float l = max(abs(p.x) * 1.15, -p.z * .95); return Paint(mix(uHide, mix(uMark, vec3(1., .90, .42), smoothstep(.42, .62, l)), smoothstep(.16, .38, l)), 0., .25 + .6 * smoothstep(.2, .5, l), .3);
+#endif
+  }
+  return Paint(vec3(.98, .76, .30), .9, 0., 0.);
+}

@@ -1,0 +1,40 @@
+// Things that lie on the map. KIND 1 herb, 2 ore, 3 treasure chest, 4 camp fire.
+
+uniform vec3 uWood, uLeaf, uStone, uMetal, uLacquer, uShine; uniform float uWave;
+
+const float WOOD = 80., LEAF = 81., STONE = 82., METAL = 83., LACQUER = 84., SHINE = 85., FLAME = 86., BLOOM = 87.;
+
+float gem(vec3 p, vec3 a, vec3 b, float r) { vec3 y = normalize(b - a), x = normalize(cross(y, vec3(.3, .1, 1.))), z = cross(x, y), q = p - a; q = vec3(dot(q, x), dot(q, y), dot(q, z)); float h = length(b - a); vec2 f = abs(q.xz); float side = max(f.x * .87 + f.y * .5, f.y) - r * clamp((h - q.y) / (h * .38), 0., 1.); return max(side, -q.y) * .72; }
+
+vec2 map(vec3 p) {
+  vec2 r = vec2(9., 0.); float w = uWave * 2. * PI;
+#if KIND == 1
+  for (float i = 0.; i < 7.; i++) { float a = i * .898 + .2, L = i < 4. ? .34 : .25; vec3 q = p; q.xz = turn(a) * q.xz; q -= vec3(.03, .04, 0.); q.x -= .02 * sin(w + i) * q.y; q.xy = turn(i < 4. ? .55 : .95) * q.xy; q.y += .9 * q.x * q.x; put(r, egg(q - vec3(L * .5, 0., 0.), vec3(L * .52, .018, .070)) * .6, LEAF + (mod(i, 2.) * .01)); }
+  vec3 s = vec3(.02 * sin(w), .42, 0.); put(r, tail(p, vec3(0.), vec3(.0, .2, .0), s, .018, .012), LEAF);
+  for (float i = 0.; i < 6.; i++) { float a = i * 1.047; put(r, length(p - s - vec3(cos(a) * .052, .01 + .02 * mod(i, 2.), sin(a) * .052)) - .036, BLOOM); } put(r, length(p - s - vec3(0., .06, 0.)) - .038, BLOOM);
+#elif KIND == 2
+  float d = egg(p - vec3(0., .10, 0.), vec3(.34, .22, .26)); d = join(d, egg(p - vec3(.16, .18, -.06), vec3(.18, .20, .16)), .05); d += .035 * (noise(p.xy * 9. + p.z * 5.) - .5) + .02 * abs(fract(dot(p, vec3(3.1, 2.3, 4.1))) - .5); put(r, max(d * .75, -p.y), STONE);
+  put(r, gem(p, vec3(-.06, .15, .06), vec3(-.16, .58, .12), .085), SHINE); put(r, gem(p, vec3(.06, .18, .08), vec3(.14, .47, .20), .062), SHINE + .01); put(r, gem(p, vec3(-.16, .10, .10), vec3(-.36, .34, .22), .055), SHINE + .01); put(r, gem(p, vec3(.20, .2, -.02), vec3(.36, .52, -.02), .058), SHINE); put(r, gem(p, vec3(.0, .08, .2), vec3(.04, .28, .36), .042), SHINE);
+#elif KIND == 3
+  put(r, box(p - vec3(0., .17, 0.), vec3(.30, .155, .20), .02), LACQUER);
+  vec3 q = p - vec3(0., .325, 0.); float lid = max(length(q.yz * vec2(1.15, 1.)) - .205, max(abs(q.x) - .305, -q.y)); put(r, lid, LACQUER + .01);
+  for (float s = -1.; s < 2.; s++) { float band = max(length(q.yz * vec2(1.15, 1.)) - .222, max(abs(q.x - s * .245) - .034, -q.y)); put(r, band, METAL); put(r, box(p - vec3(s * .245, .17, 0.), vec3(.034, .165, .215), .012), METAL); }
+  put(r, box(p - vec3(0., .325, 0.), vec3(.315, .020, .217), .01), METAL); put(r, box(p - vec3(0., .30, .215), vec3(.055, .065, .022), .015), METAL); put(r, length(p - vec3(0., .295, .24)) - .020, STONE);
+#else
+  for (float i = 0.; i < 5.; i++) { float a = i * 1.2566; vec3 d = vec3(cos(a), 0., sin(a)); put(r, limb(p, d * .34 + vec3(0., .045, 0.), vec3(-d.x * .02, .20, -d.z * .02), .048, .040), WOOD); }
+  for (float i = 0.; i < 9.; i++) { float a = i * .698; put(r, egg(p - vec3(cos(a) * .40, .03, sin(a) * .40), vec3(.075, .055, .065)), STONE); }
+  for (float i = 0.; i < 6.; i++) { float a = i * 1.047 + .4, k = fract(uWave + i * .37), h = .34 + .28 * sin(k * PI) - .05 * step(.5, i), l = i < .5 ? 0. : .10; vec3 o = vec3(cos(a) * l, .10, sin(a) * l), e = vec3(o.x * .5 + .06 * sin(w + i * 2.), h + (i < .5 ? .20 : 0.), o.z * .5); put(r, join(limb(p, o, mix(o, e, .45), .105, .085), limb(p, mix(o, e, .45), e, .085, .004), .04), FLAME); }
+#endif
+  return r;
+}
+
+Paint paint(float m, vec3 p, vec3 n) {
+  if (m < WOOD + .5) return Paint(uWood * mix(.7, 1.1, noise(p.xz * 20. + p.y * 30.)) * mix(.35, 1., smoothstep(.05, .3, length(p.xz))), 0., 0., 0.);
+  if (m < LEAF + .5) return Paint(mix(uLeaf * .7, uLeaf * 1.4, smoothstep(.05, .32, length(p.xz)) * .7 + n.y * .25), .15, 0., .2);
+  if (m < STONE + .5) return Paint(uStone * mix(.8, 1.15, noise(p.xy * 18. + p.z * 11.)), .1, 0., 0.);
+  if (m < METAL + .5) return Paint(uMetal, 1., 0., 0.);
+  if (m < LACQUER + .5) return Paint(uLacquer * mix(.82, 1.08, step(.12, fract(p.y * 8.))), .5, 0., 0.);
+  if (m < SHINE + .5) return Paint(mix(uShine * .62, mix(uShine, vec3(1.), .55), smoothstep(-.6, .8, n.x * .6 + n.y + .2 * sin(p.y * 30. + uWave * 6.28))), 1., .6, 0.);
+  if (m < FLAME + .5) { float h = p.y + length(p.xz) * .9; return Paint(mix(mix(vec3(1., .97, .70), vec3(1., .76, .20), smoothstep(.12, .32, h)), vec3(1., .30, .06), smoothstep(.30, .62, h)), 0., 1., 1.); }
+  return Paint(mix(vec3(.95, .18, .14), vec3(1., .62, .45), smoothstep(.2, 1., n.y + .25 * sin(uWave * 6.28))), .9, .2, .3);
+}

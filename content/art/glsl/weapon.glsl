@@ -1,0 +1,86 @@
+// What the right hand holds. WEAPON 1 broad sabre, 2 flaming greatsword, 3 crystal staff, 4 taoist sword,
+// 5 spiked club, 6 great axe, 7 spear, 8 hammer, 9 gnarled cane.
+// Around the grip: x across the blade, y along it, z out of its flat side.
+
+uniform vec3 uBlade, uEdge, uMetal, uWrap, uGem, uTassel;
+
+const float BLADE = 40., GOLD = 41., WRAP = 42., TASSEL = 43., GEM = 44., FLAME = 45., WOOD = 46.;
+
+float slab(vec3 q, float half_, float thick, float from, float to) {
+  vec3 b = abs(q - vec3(0., (from + to) * .5, 0.)) - vec3(half_, (to - from) * .5, thick * (1.05 - clamp(abs(q.x) / max(half_, .01), 0., 1.)));
+  return (length(max(b, 0.)) + min(max(b.x, max(b.y, b.z)), 0.)) * .72;
+}
+
+vec2 map(vec3 p) {
+  vec2 r = vec2(9., 0.); vec3 q = gripOf(p);
+  float far = limb(q, vec3(0., -.35, 0.), vec3(0., 1.1, 0.), .26, .26); if (far > .12) return vec2(far, BLADE);
+#if WEAPON == 1
+  vec3 b = q; b.x += .10 * pow(max(b.y - .08, 0.) / .7, 2.) - .012;
+  float w = mix(.050, .088, smoothstep(.1, .62, b.y)) * sqrt(clamp((.86 - b.y) / .20, 0., 1.)) + .002;
+  put(r, slab(b, w, .014, .07, .86), BLADE);
+  put(r, egg(q - vec3(0., .075, 0.), vec3(.088, .024, .046)), GOLD);
+  put(r, limb(q, vec3(0., -.13, 0.), vec3(0., .07, 0.), .021, .021), WRAP);
+  put(r, length(vec2(length(q.xy - vec2(0., -.165)) - .034, q.z)) - .012, GOLD);
+#elif WEAPON == 2
+  float w = mix(.082, .066, smoothstep(.1, .8, q.y)) * clamp((1.02 - q.y) / .16, 0., 1.) + .002 + .010 * sin(q.y * 34.) * smoothstep(.12, .3, q.y);
+  put(r, slab(q, w, .018, .08, 1.02), BLADE);
+  put(r, egg(vec3(abs(q.x), q.y, q.z) - vec3(.075, .095, 0.), vec3(.075, .030, .035)), GOLD);
+  put(r, length(q - vec3(0., .10, .0)) - .042, GEM);
+  put(r, limb(q, vec3(0., -.16, 0.), vec3(0., .08, 0.), .023, .023), WRAP);
+  put(r, length(q - vec3(0., -.18, 0.)) - .036, GOLD);
+  for (float i = 0.; i < 5.; i++) {                                                                      // tongues of fire along the back
+    float t = fract(i / 5. + uPhase), y = .22 + .16 * i, s = mod(i, 2.) * 2. - 1.; vec3 a = vec3(s * .050, y, 0.), e = a + vec3(s * (.075 + .025 * sin(uPhase * 6.28 + i * 2.)), .11, .0);
+    put(r, limb(q, a, e, .034, .003), FLAME);
+  }
+#elif WEAPON == 3
+  put(r, limb(q, vec3(0., -.42, 0.), vec3(0., .56, 0.), .017, .021), WOOD);
+  put(r, length(q - vec3(0., -.43, 0.)) - .027, GOLD);
+  vec3 c = q - vec3(0., .74, 0.); vec3 o = abs(c); put(r, (o.x * 1.5 + o.y * .75 + o.z * 1.5 - .092) * .52, GEM);
+  float moon = max(length(vec2(length(c.xy) - .135, c.z)) - .020, -(length(c.xy - vec2(0., .17)) - .10)); put(r, moon, GOLD);
+  put(r, egg(q - vec3(0., .57, 0.), vec3(.042, .032, .042)), GOLD);
+  vec3 e = vec3(abs(c.x), c.yz) - vec3(.175, -.055, 0.), f = abs(e); put(r, (f.x * 1.4 + f.y * .8 + f.z * 1.4 - .034) * .52, GEM);
+#elif WEAPON == 5
+  put(r, limb(q, vec3(0., -.10, 0.), vec3(0., .42, 0.), .022, .085), WOOD); put(r, length(q - vec3(0., -.12, 0.)) - .032, GOLD);
+  for (float i = 0.; i < 6.; i++) { float a = i * 2.4, y = .20 + .042 * i; vec3 d = vec3(cos(a), .15, sin(a)); put(r, limb(q, vec3(0., y, 0.) + d * .05, vec3(0., y, 0.) + d * .125, .022, .003), GOLD); }
+#elif WEAPON == 6
+  put(r, limb(q, vec3(0., -.42, 0.), vec3(0., .74, 0.), .024, .026), WOOD); put(r, limb(q, vec3(0., .72, 0.), vec3(0., .92, 0.), .030, .004), GOLD);
+  vec3 b = vec3(abs(q.x), q.y - .56, q.z); float edge = max(length(b.xy - vec2(.10, 0.)) - .195, -(length(vec2(b.x - .06, abs(b.y) - .20)) - .115)); put(r, max(edge, abs(b.z) - .030 * clamp((.30 - b.x) / .2, .1, 1.)) * .8, BLADE);
+  put(r, disc((q - vec3(0., .56, 0.)).xzy, .055, .035) - .008, GEM); put(r, length(q - vec3(0., -.44, 0.)) - .042, GOLD);
+#elif WEAPON == 7
+  put(r, limb(q, vec3(0., -.42, 0.), vec3(0., .74, 0.), .015, .015), WOOD); put(r, slab(q, .042 * smoothstep(1.0, .82, q.y) + .003, .013, .75, 1.0), BLADE); put(r, egg(q - vec3(0., .74, 0.), vec3(.034, .026, .034)), GOLD); put(r, egg(q - vec3(0., .665, 0.), vec3(.052, .055, .052)), TASSEL);
+#elif WEAPON == 8
+  put(r, limb(q, vec3(0., -.10, 0.), vec3(0., .30, 0.), .020, .020), WOOD); put(r, box(q - vec3(0., .34, 0.), vec3(.135, .07, .07), .015), BLADE); put(r, box(q - vec3(0., .34, 0.), vec3(.030, .078, .078), .01), GOLD);
+#elif WEAPON == 9
+  put(r, limb(q, vec3(0., -.46, 0.), vec3(0., .34, 0.), .016, .022), WOOD); put(r, length(vec2(length(q.xy - vec2(.055, .38)) - .060, q.z)) - .024, WOOD); put(r, length(q - vec3(.055, .38, 0.)) - .028, GEM);
+#else
+  float w = .031 * smoothstep(.88, .74, q.y) + .003; put(r, slab(q, w, .012, .07, .88), BLADE);
+  vec3 g = q - vec3(0., .078, 0.); g.y -= 2.5 * g.x * g.x; put(r, box(g, vec3(.082, .018, .028), .012), GOLD);
+  put(r, length(q - vec3(0., .082, .026)) - .020, GEM);
+  put(r, limb(q, vec3(0., -.12, 0.), vec3(0., .07, 0.), .018, .018), WRAP);
+  put(r, length(q - vec3(0., -.135, 0.)) - .027, GOLD);
+#endif
+#if WEAPON == 1 || WEAPON == 4
+  vec3 a = uArms[2] - uGrip[1] * .16, d = a + vec3(0., -.09, 0.) + uSway * .5, z = d + vec3(0., -.10, 0.) + uSway * .8;
+  put(r, limb(p, a, d, .008, .008), TASSEL); put(r, limb(p, d, z, .014, .028), TASSEL);
+#endif
+  return r;
+}
+
+Paint paint(float m, vec3 p, vec3 n) {
+  vec3 q = gripOf(p);
+  if (m == BLADE) {
+#if WEAPON == 2
+    float heat = smoothstep(.065, .0, abs(q.x)) ; vec3 k = mix(uEdge, uBlade, heat); float rune = abs(abs(q.x) - .014 - .010 * sin(q.y * 40.)); k = mix(k, vec3(1., .9, .5), smoothstep(.009, .003, rune) * step(.16, q.y));
+    return Paint(k, .5, .55, 0.);
+#else
+    float w = abs(q.x + (WEAPON == 1 ? .10 * pow(max(q.y - .08, 0.) / .7, 2.) - .012 : 0.)); vec3 k = mix(uBlade, uEdge, WEAPON == 1 ? smoothstep(.022, .030, (q.x + .10 * pow(max(q.y - .08, 0.) / .7, 2.) - .012)) : smoothstep(.008, .013, w));
+    return Paint(k, .9, .25, 0.);
+#endif
+  }
+  if (m == GOLD) return Paint(uMetal, 1., 0., 0.);
+  if (m == WRAP) return Paint(uWrap * mix(.7, 1.1, step(.5, fract(q.y * 30.))), 0., 0., 0.);
+  if (m == TASSEL) return Paint(uTassel, 0., 0., .3);
+  if (m == GEM) return Paint(mix(uGem, vec3(1.), .5 * smoothstep(.2, .9, n.y) + .25 * step(0., q.x)), 1., .65, 0.);
+  if (m == FLAME) return Paint(mix(vec3(1., .85, .35), vec3(1., .34, .08), smoothstep(.05, .13, abs(q.x))), 0., 1., 0.);
+  return Paint(uWrap, .3, 0., 0.);
+}

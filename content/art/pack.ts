@@ -1,0 +1,82 @@
+// Draws all pictures of a recipe, each different one once, and packs them into one sheet.
+import { mkdirSync, writeFileSync } from 'node:fs'
+import type { ActionFrames, Frame, ModelFrames } from '../../src/engine/frames'
+import { type Recipe, times } from './recipe'
+import type { Picture, Uniforms } from './studio/easel'
+import type { Studio } from './studio/Studio'
+
+const GAP = 2
+const figures = new URL('../figures/', import.meta.url)
+
+/** The drawn directions; 5, 6 and 7 mirror 3, 2 and 1. */
+const drawn = [0, 1, 2, 3, 4]
+const mirrored = [3, 2, 1]
+
+const flip = (frame: Frame): Frame => ({ ...frame, dx: -frame.dx - frame.w, flip: true })
+
+/** Rows of pictures, tallest first, on a sheet about as wide as high. */
+export function shelves(pictures: Picture[]) {
+  const area = pictures.reduce((sum, p) => sum + (p.w + GAP) * (p.h + GAP), 0)
+  const widest = Math.max(1, ...pictures.map(p => p.w + GAP))
+  const limit = Math.min(4096, Math.max(widest, Math.ceil(Math.sqrt(area) * 1.04)))
+  const places = new Map<Picture, { x: number; y: number }>()
+  let [x, y, row, width] = [0, 0, 0, 0]
+  for (const picture of [...pictures].sort((a, b) => b.h - a.h || b.w - a.w)) {
+    if (x + picture.w + GAP > limit) [x, y, row] = [0, y + row, 0]
+    places.set(picture, { x, y })
+    x += picture.w + GAP
+    row = Math.max(row, picture.h + GAP)
+    width = Math.max(width, x)
+  }
+  return { places, width: Math.max(1, width), height: Math.max(1, y + row) }
+}
+
+export async function make(studio: Studio, recipe: Recipe) {
+  const began = Date.now()
+  const keys = new Map<string, number>()
+  const shots: Uniforms[] = []
+  const plan = Object.entries(recipe.moves).map(([action, move]) => ({
+    action: Number(action),
+    dirs: (recipe.turns ? drawn : [4]).map(dir =>
+      times(move).map(t => {
+        const uniforms = { uDir: dir, ...move.at(t, dir) }
+        const key = JSON.stringify(uniforms, (_, value) =>
+          typeof value === 'number' ? Math.round(value * 1e4) / 1e4 + 0 : value,
+        )
+        const known = keys.get(key) ?? shots.push(uniforms) - 1
+        keys.set(key, known)
+        return known
+      }),
+    ),
+  }))
+  const pictures = await studio.draw(recipe.canvas, shots)
+  const { places, width, height } = shelves(pictures)
+  const parts = [...places].map(([picture, at]) => ({ ...at, picture }))
+  const image = await studio.sheet(width, height, parts, recipe.quality ?? 0.72)
+
+  const frames = pictures.map((picture): Frame => {
+    const { w, h, dx, dy } = picture
+    return { ...(places.get(picture) ?? { x: 0, y: 0 }), w, h, dx, dy }
+  })
+  const actions: Record<number, ActionFrames> = {}
+  for (const { action, dirs } of plan) {
+    const shown = dirs.map(list => list.flatMap(i => frames[i] ?? []))
+    if (recipe.turns) for (const dir of mirrored) shown.push((shown[dir] ?? []).map(flip))
+    actions[action] = { sheet: recipe.id, dirs: shown }
+  }
+  const model: ModelFrames = {
+    id: recipe.id,
+    height: recipe.height,
+    actions,
+    ...(recipe.frameTime ? { frameTime: recipe.frameTime } : {}),
+    ...(recipe.glow ? { glow: true } : {}),
+  }
+  const folder = new URL(`${recipe.layer}/`, figures)
+  mkdirSync(folder, { recursive: true })
+  writeFileSync(new URL(`${recipe.id}.json`, folder), `${JSON.stringify(model)}\n`)
+  writeFileSync(new URL(`${recipe.id}.webp`, folder), image)
+  const seconds = ((Date.now() - began) / 1000).toFixed(0)
+  console.log(
+    `${recipe.layer}/${recipe.id} ${recipe.name}: ${shots.length} pictures, ${width} x ${height}, ${Math.round(image.length / 1024)} kB, ${seconds} s`,
+  )
+}

@@ -1,0 +1,307 @@
+// Colours as data: what tells jobs, ranks and creatures apart.
+
+/** A colour written #rrggbb, as the shader wants it. */
+export const rgb = (text: string) => [1, 3, 5].map(at => Number.parseInt(text.slice(at, at + 2), 16) / 255)
+export const paints = (names: Record<string, string>) =>
+  Object.fromEntries(Object.entries(names).map(([name, text]) => [`u${name}`, rgb(text)]))
+
+const man = { Skin: '#f6cfae', Brow: '#3a2426' }
+const woman = { Skin: '#fddcc6', Brow: '#5b3a3c' }
+
+/** Dress by job and rank: cloth, what is under it, borders, metal, sash, boots, stone. */
+export const dress = {
+  plain: {
+    Cloth: '#8a7a5e',
+    Inner: '#e9dfc8',
+    Trim: '#5c4a38',
+    Metal: '#caa45a',
+    Sash: '#7d3b2c',
+    Boots: '#4a3a34',
+    Gem: '#6fb7a6',
+    Iris: '#6b4a34',
+  },
+  bare: {
+    Cloth: '#d9cdb2',
+    Inner: '#efe7d4',
+    Trim: '#b7a684',
+    Metal: '#b99a5e',
+    Sash: '#a08a64',
+    Boots: '#6b5646',
+    Gem: '#6fb7a6',
+    Iris: '#6b4a34',
+  },
+  warrior: {
+    Cloth: '#b3222b',
+    Inner: '#56617c',
+    Trim: '#f3e3bd',
+    Metal: '#f4bf4f',
+    Sash: '#e2352f',
+    Boots: '#3a2a33',
+    Gem: '#ff8a3c',
+    Iris: '#8a3b22',
+  },
+  warrior2: {
+    Cloth: '#2a2433',
+    Inner: '#a32024',
+    Trim: '#ffd98a',
+    Metal: '#ffcb52',
+    Sash: '#ff5a2a',
+    Boots: '#241c28',
+    Gem: '#ffb03c',
+    Iris: '#a33a1a',
+  },
+  mage: {
+    Cloth: '#3b4fc4',
+    Inner: '#e9f1ff',
+    Trim: '#20215f',
+    Metal: '#f0cf7a',
+    Sash: '#8f5be0',
+    Boots: '#332a5c',
+    Gem: '#6fe6ff',
+    Iris: '#3f62d8',
+  },
+  mage2: {
+    Cloth: '#6a2fb0',
+    Inner: '#fff1fb',
+    Trim: '#2b1250',
+    Metal: '#ffd77e',
+    Sash: '#ff7ac8',
+    Boots: '#3a1f5c',
+    Gem: '#ff9df0',
+    Iris: '#8a3fd8',
+  },
+  taoist: {
+    Cloth: '#f2f5ec',
+    Inner: '#bfe5d0',
+    Trim: '#167a66',
+    Metal: '#e0b455',
+    Sash: '#1f9c80',
+    Boots: '#2e4a48',
+    Gem: '#57e0a8',
+    Iris: '#1f8a6c',
+  },
+  taoist2: {
+    Cloth: '#12705f',
+    Inner: '#f4f7e6',
+    Trim: '#f0e6c0',
+    Metal: '#ffd469',
+    Sash: '#f2f0d8',
+    Boots: '#1e3d3c',
+    Gem: '#8affc8',
+    Iris: '#1f9a7c',
+  },
+}
+export const body = (name: keyof typeof dress, sex: 0 | 1) =>
+  paints({ ...(sex ? man : woman), ...dress[name] })
+
+export const hair = {
+  man: paints({ Hair: '#2c2230', Shine: '#7d6a86', Metal: '#f4bf4f', Sash: '#c9302c', Gem: '#57e0a8' }),
+  woman: paints({ Hair: '#4a2c38', Shine: '#c98a86', Metal: '#f4bf4f', Sash: '#e2413c', Gem: '#ff9fb4' }),
+}
+
+export const weapon = {
+  sabre: paints({
+    Blade: '#9fb0c4',
+    Edge: '#eef7ff',
+    Metal: '#f4bf4f',
+    Wrap: '#6b2424',
+    Gem: '#ff8a3c',
+    Tassel: '#e2352f',
+  }),
+  fire: paints({
+    Blade: '#5a1820',
+    Edge: '#ff7a2a',
+    Metal: '#ffcb52',
+    Wrap: '#2c1c24',
+    Gem: '#ffd24a',
+    Tassel: '#ff5a2a',
+  }),
+  staff: paints({
+    Blade: '#ffffff',
+    Edge: '#ffffff',
+    Metal: '#f0cf7a',
+    Wrap: '#5a3f8a',
+    Gem: '#5fd8ff',
+    Tassel: '#8f5be0',
+  }),
+  jade: paints({
+    Blade: '#8fe0c4',
+    Edge: '#effff8',
+    Metal: '#e0b455',
+    Wrap: '#1a5a4c',
+    Gem: '#57e0a8',
+    Tassel: '#f2c84a',
+  }),
+  club: paints({
+    Blade: '#9a9a9a',
+    Edge: '#dddddd',
+    Metal: '#d8d2c4',
+    Wrap: '#9a6236',
+    Gem: '#ff8a3c',
+    Tassel: '#e2352f',
+  }),
+  rust: paints({
+    Blade: '#8a6a54',
+    Edge: '#cfc8bc',
+    Metal: '#8a7a4a',
+    Wrap: '#4a3428',
+    Gem: '#5ff0ff',
+    Tassel: '#7c2433',
+  }),
+  axe: paints({
+    Blade: '#5a6074',
+    Edge: '#dfe8f5',
+    Metal: '#ffcb52',
+    Wrap: '#5a1c20',
+    Gem: '#ff4a2a',
+    Tassel: '#e2352f',
+  }),
+  spear: paints({
+    Blade: '#aab8c8',
+    Edge: '#f2f8ff',
+    Metal: '#f4bf4f',
+    Wrap: '#7a3a28',
+    Gem: '#ff8a3c',
+    Tassel: '#e2352f',
+  }),
+  hammer: paints({
+    Blade: '#6a7080',
+    Edge: '#a8b0c0',
+    Metal: '#caa45a',
+    Wrap: '#7a5234',
+    Gem: '#ff8a3c',
+    Tassel: '#e2352f',
+  }),
+  cane: paints({
+    Blade: '#ffffff',
+    Edge: '#ffffff',
+    Metal: '#caa45a',
+    Wrap: '#7a5234',
+    Gem: '#57e0a8',
+    Tassel: '#e2352f',
+  }),
+}
+
+export const wing = {
+  feather: paints({ Near: '#fffaf0', Mid: '#bfe3ff', Tip: '#3f86e0' }),
+  phoenix: paints({ Near: '#fff0a0', Mid: '#ff9a2a', Tip: '#d8261c' }),
+}
+
+/** Creatures: hide, belly or bone, darkest, eyes, rag, horn, leaves. */
+export const fiend = {
+  imp: paints({
+    Hide: '#8a55c8',
+    Pale: '#e9c9f2',
+    Dark: '#2b1538',
+    EyeLight: '#ffe04a',
+    Rag: '#e08a2c',
+    Horn: '#f3e2b8',
+    Leaf: '#6fa03c',
+  }),
+  bones: paints({
+    Hide: '#e8dfc8',
+    Pale: '#efe7d2',
+    Dark: '#241a2c',
+    EyeLight: '#5ff0ff',
+    Rag: '#7c2433',
+    Horn: '#5d6b7e',
+    Leaf: '#6fa03c',
+  }),
+  tree: paints({
+    Hide: '#8c5f3c',
+    Pale: '#d8b98a',
+    Dark: '#25140f',
+    EyeLight: '#ffd23f',
+    Rag: '#e5342c',
+    Horn: '#8c5f3c',
+    Leaf: '#4f9a34',
+  }),
+  ox: paints({
+    Hide: '#7a3a2c',
+    Pale: '#d99a7c',
+    Dark: '#2a1420',
+    EyeLight: '#ffdf3a',
+    Rag: '#d32a20',
+    Horn: '#f2e3c0',
+    Leaf: '#6fa03c',
+  }),
+  ape: paints({
+    Hide: '#a8703c',
+    Pale: '#6aa8e0',
+    Dark: '#5a3420',
+    EyeLight: '#ffe24a',
+    Rag: '#e23a34',
+    Horn: '#fff3d8',
+    Leaf: '#6fa03c',
+  }),
+}
+
+/** Animals: hide, belly, darkest, eyes, markings. */
+export const beast = {
+  wolf: paints({ Hide: '#8794ad', Pale: '#f0f2f6', Dark: '#2a2636', EyeLight: '#ffd83a', Mark: '#56617e' }),
+  fox: paints({ Hide: '#ff9a52', Pale: '#fff6ea', Dark: '#6b2c24', EyeLight: '#38c8c0', Mark: '#e2323c' }),
+  spider: paints({ Hide: '#5b2f7c', Pale: '#8c5ab0', Dark: '#2c1a3c', EyeLight: '#ff4a3c', Mark: '#9be03a' }),
+  crow: paints({ Hide: '#3a2030', Pale: '#ffb04a', Dark: '#2a1420', EyeLight: '#fff0a0', Mark: '#ff5a1e' }),
+  turtle: paints({ Hide: '#2fa884', Pale: '#b9e08a', Dark: '#14503f', EyeLight: '#8ff0cc', Mark: '#7fffd8' }),
+}
+
+export const thing = paints({
+  Wood: '#8a5a34',
+  Leaf: '#4fa83c',
+  Stone: '#77808e',
+  Metal: '#f4bf4f',
+  Lacquer: '#b3262a',
+  Shine: '#5fe6ff',
+})
+
+/** Townspeople wear the players' cuts in colours of their own. */
+export const town = {
+  elder: {
+    ...man,
+    ...dress.taoist,
+    Cloth: '#7b8a9c',
+    Inner: '#efe9d8',
+    Trim: '#3e4c60',
+    Sash: '#b08a4a',
+    Boots: '#3a3a44',
+    Iris: '#5a4a3a',
+  },
+  merchant: {
+    ...woman,
+    ...dress.mage,
+    Cloth: '#f08a5a',
+    Inner: '#fff4dc',
+    Trim: '#c23a4a',
+    Sash: '#f7cf5a',
+    Boots: '#8a3a3a',
+    Gem: '#ffd86a',
+    Iris: '#8a5a2a',
+  },
+  guard: {
+    ...man,
+    ...dress.warrior,
+    Cloth: '#2c5a9c',
+    Inner: '#8a95a8',
+    Trim: '#f0e6cc',
+    Sash: '#3f86d8',
+    Boots: '#2a3040',
+    Iris: '#3a4a6a',
+  },
+  smith: {
+    ...man,
+    ...dress.plain,
+    Skin: '#e8b48c',
+    Cloth: '#a86a3c',
+    Inner: '#f0e0c0',
+    Trim: '#4a2c20',
+    Sash: '#5a3424',
+    Boots: '#3a2a24',
+    Iris: '#4a3020',
+  },
+}
+export const townHair = {
+  white: paints({ Hair: '#dfe3ea', Shine: '#ffffff', Metal: '#caa45a', Sash: '#7b8a9c', Gem: '#57e0a8' }),
+  black: hair.man,
+  brown: paints({ Hair: '#5a3420', Shine: '#b07a4a', Metal: '#9a6a3a', Sash: '#7d3b2c', Gem: '#caa45a' }),
+  girl: paints({ Hair: '#3a2430', Shine: '#a8707a', Metal: '#f4bf4f', Sash: '#f7cf5a', Gem: '#ff6a5a' }),
+}

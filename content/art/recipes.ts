@@ -1,0 +1,11 @@
+// All recipes by group, and how the command line asks for them: by name, id or group.
+import { monsters, people, pets, things } from './creatures'
+import * as heroes from './heroes'
+import type { Recipe } from './recipe'
+
+export const groups: Record<string, Recipe[]> = { heroes: heroes.recipes, monsters, people, things, pets }
+
+export const choose = (asked: string[]) =>
+  Object.entries(groups).flatMap(([group, recipes]) =>
+    recipes.filter(recipe => [group, recipe.id, recipe.name].some(name => asked.includes(name))),
+  )
