@@ -36,11 +36,14 @@ export const here: Where = { targetRule: 0, distance: 0 }
 const effect = (skill: number, which: 1 | 2 | 3): number => skill * 10 + which
 type Shows = (skill: number) => SkillEffectPars
 
-export const flies: Shows = id => [EFFECT_TYPE.Fly_Pos, effect(id, 2), 150, 250]
+/** From the caster to the target, after so many ms and in so many. */
+const under =
+  (delay: number, time: number): Shows =>
+  id => [EFFECT_TYPE.Fly_Pos, effect(id, 2), delay, time]
+export const flies = under(60, 160)
+/** A wave that runs over so many cells. */
+export const runs = (cells: number): Shows => under(80, 40 * cells)
 export const falls: Shows = id => [EFFECT_TYPE.Map_Pos, effect(id, 2), 150]
-export const runs =
-  (pieces: number): Shows =>
-  id => [EFFECT_TYPE.Map_Line, effect(id, 2), 100, 0, pieces, 1]
 export const shakes: Shows = () => [EFFECT_TYPE.Shake, 250, 3]
 
 // ---- the rows ----
@@ -56,6 +59,9 @@ const HIGHEST = 6
 
 function level({ shows = [], looks, ...skill }: Skill, lv: number, maxLv: number): SkillRow {
   const seen = looks ?? skill.id
+  const shown = shows.map(show => show(seen))
+  // whoever is hit shows it when what flies there has come
+  const [, , delay = 0, time = 0] = shown.find(([kind]) => kind === EFFECT_TYPE.Fly_Pos) ?? []
   return {
     type: 0,
     vocation: 9,
@@ -65,8 +71,8 @@ function level({ shows = [], looks, ...skill }: Skill, lv: number, maxLv: number
     targetRule: 1,
     distance: 1,
     action: [ActionType.ATTACK, 400],
-    selfEffect: [[EFFECT_TYPE.Critter_Owner, effect(seen, 1)], ...shows.map(show => show(seen))],
-    hitEffect: [[EFFECT_TYPE.Critter_Owner, effect(seen, 3), shows.includes(flies) ? 350 : 0]],
+    selfEffect: [[EFFECT_TYPE.Critter_Owner, effect(seen, 1)], ...shown],
+    hitEffect: [[EFFECT_TYPE.Critter_Owner, effect(seen, 3), delay + time]],
     ...skill,
     lv,
     maxLv,

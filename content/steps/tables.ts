@@ -5,7 +5,14 @@ import { DataConst, type TableName } from '../../src/config/DataConst'
 import type { Output } from '../output'
 import type { Link } from '../rows'
 
-export const inputs = ['content/tables', 'content/tables.ts', 'content/rows.ts', 'src/config/DataConst.ts']
+export const inputs = [
+  'content/tables',
+  'content/tables.ts',
+  'content/rows.ts',
+  'content/growth.ts',
+  'content/skills.ts',
+  'src/config/DataConst.ts',
+]
 
 const nameTables: readonly TableName[] = ['UserName1Data', 'UserName2Data']
 

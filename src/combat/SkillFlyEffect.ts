@@ -1,14 +1,12 @@
 import { CritterManager } from '../world/CritterManager'
 import { CritterUtils, type Point } from '../world/CritterUtils'
 import type { EffectComp } from '../world/EffectComp'
-import { head } from './heading'
+import { CHEST, head } from './heading'
 import { SkillEffect } from './SkillEffect'
 import { showOnMap } from './SkillMapPosEffect'
 
 /** So many ms for a flight whose row doesn't say. */
 const FLIGHT = 300
-/** It leaves and arrives at the height of a chest, in pixels. */
-const HEIGHT = 50
 const IN_FRONT = 100
 
 /** Flies from somebody to a cell. */
@@ -43,7 +41,7 @@ export class SkillFlyEffect extends SkillEffect {
     const to = CritterUtils.logicPos2PixesPos(x, y)
     const effect = new SkillFlyEffect(
       owner,
-      { x: to.x, y: to.y + HEIGHT },
+      { x: to.x, y: to.y + CHEST },
       effectId,
       delay,
       time || FLIGHT,
@@ -69,10 +67,10 @@ export class SkillFlyEffect extends SkillEffect {
   #begin(): EffectComp | null {
     const node = CritterManager.instance.getCritterBase(this.#owner)?.node
     if (!node) return null
-    this.#from = { x: node.x, y: node.y + HEIGHT }
+    this.#from = { x: node.x, y: node.y + CHEST }
     const effect = showOnMap(this.#from, IN_FRONT)
     effect.play(this.effectId, 0, 0, this.dir)
-    head(effect, this.effectId, this.#to.x - this.#from.x, this.#to.y - this.#from.y)
+    head(effect, this.#to.x - this.#from.x, this.#to.y - this.#from.y)
     return effect
   }
 

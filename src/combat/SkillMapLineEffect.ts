@@ -66,7 +66,7 @@ export class SkillMapLineEffect extends SkillEffect {
     const cell = CritterUtils.getOffsetPosByDir(this.#from, this.dir, index * this.#gap)
     const piece = showOnMap(CritterUtils.logicPos2PixesPos(cell.x, cell.y), BEHIND)
     piece.play(this.effectId, this.renderTime, 1, this.dir)
-    headBy(piece, this.effectId, this.dir)
+    headBy(piece, this.dir)
     this.#pieces.push(piece)
     this.#due += PACE
   }

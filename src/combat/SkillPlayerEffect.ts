@@ -1,6 +1,6 @@
 import { CritterManager } from '../world/CritterManager'
 import { EffectComp } from '../world/EffectComp'
-import { headBy } from './heading'
+import { CHEST, headBy } from './heading'
 import { SkillEffect } from './SkillEffect'
 
 /** In front of the body, which stands at 100. */
@@ -49,7 +49,7 @@ export class SkillPlayerEffect extends SkillEffect {
     this.#effect = EffectComp.create(node)
     this.#effect.node.zIndex = this.#zIndex
     this.#effect.play(this.effectId, this.renderTime, 1, this.dir)
-    headBy(this.#effect, this.effectId, this.dir)
+    if (headBy(this.#effect, this.dir)) this.#effect.node.y = CHEST
     node.sortChildren()
   }
 

@@ -49,7 +49,10 @@ export interface ModelFrames {
   frameTime?: number
   /** Effects: drawn with added light instead of plainly. */
   glow?: boolean
-  /** Effects: drawn heading to the right, and turned by skills to where they go. */
+  /**
+   * Effects: drawn around their place heading to the right, and turned by skills to where they go. On a figure
+   * that place is its chest.
+   */
   turns?: boolean
 }
 
