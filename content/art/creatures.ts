@@ -73,12 +73,14 @@ const oxDress = {
 
 // ---- animals
 const still = { uWalk: 0, uMove: 0, uStrike: 0, uHurt: 0, uBreath: 0, uWave: 0 }
-function animal(paints: Uniforms, flies = false): Record<number, Move> {
+function animal(paints: Uniforms, way: 'walks' | 'flies' | 'crawls' = 'walks'): Record<number, Move> {
   const at = (values: Uniforms, root: V3 = [0, 0, 0], rootAt: V3 = [0, 0, 0]): Uniforms => ({
     ...{ ...paints, ...still, uTilt: view.tilt, uRoot: axes(root).flat(), uRootAt: rootAt },
     ...values,
   })
-  const wings = (t: number) => (flies ? t : 0)
+  const wings = (t: number) => (way === 'flies' ? t : 0)
+  /** Dead, it lies on its side; what crawls lies on its back. */
+  const fall = { walks: [1.5, 0.17], flies: [1.5, 0.07], crawls: [2.9, 0.56] }[way] as [number, number]
   const strike = (t: number) =>
     t < 0.3 ? -sin((t / 0.3) * PI * 0.5) : t < 0.5 ? -1 + (t - 0.3) * 10 : 1 - (t - 0.5) * 1.7
   return borrowed({
@@ -90,8 +92,8 @@ function animal(paints: Uniforms, flies = false): Record<number, Move> {
       at: t =>
         at(
           { uHurt: 1, uWalk: wings(0.2) },
-          [-0.15 * sin(t * PI), 0, 1.5 * t * t],
-          [-0.12 * t, 0.17 * t - (flies ? 0.1 * t : 0), 0],
+          [-0.15 * sin(t * PI), 0, fall[0] * t * t],
+          [-0.12 * t, fall[1] * t, 0],
         ),
     },
     10: {
@@ -118,9 +120,9 @@ export const monsters: Recipe[] = [
     fiend(2, 1),
     upright({ ...colors.fiend.bones, ...held(colors.weapon.rust) }),
   ),
-  model('spider', 601105, 1.05, 62, beast(3), animal(colors.beast.spider)),
+  model('spider', 601105, 1.05, 62, beast(3), animal(colors.beast.spider, 'crawls')),
   model('treant', 601106, 1.15, 150, claws, upright(colors.fiend.tree)),
-  model('fire-crow', 601107, 1.05, 92, beast(4), animal(colors.beast.crow, true)),
+  model('fire-crow', 601107, 1.05, 92, beast(4), animal(colors.beast.crow, 'flies')),
   model('ape', 601103, 1.05, 112, apeClaws, upright(colors.fiend.ape)),
   model(
     'ox-general',

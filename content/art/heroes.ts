@@ -12,9 +12,9 @@ import { shader } from './studio/Studio'
 export const view = { tilt: 0.5, lift: 0.12 }
 
 export const peopleCanvas = {
-  width: 208,
-  height: 200,
-  feet: [104, 136],
+  width: 256,
+  height: 240,
+  feet: [128, 172],
   scale: 82,
   fine: 2,
   ink: 1.1,

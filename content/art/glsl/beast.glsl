@@ -28,7 +28,7 @@ vec2 map(vec3 p) {
   float an = atan(b.x, b.y - .42); if (!fox) body_ -= .013 * max(0., sin(an * 9. + b.z * 26.)) * smoothstep(.0, .25, b.z);
   put(r, body_ * .85, HIDE);
   c.yz = turn(-.18 * uStrike + .25 * uHurt) * c.yz; m = vec3(abs(c.x), c.yz);
-  float d = egg(c, fox ? vec3(.195, .165, .17) : vec3(.185, .155, .165)); d = join(d, egg(m - vec3(.13, -.055, .02), vec3(.085, .065, .08)), .05);
+  float d = egg(c, fox ? vec3(.215, .185, .185) : vec3(.185, .155, .165)); d = join(d, egg(m - vec3(.13, -.055, .02), vec3(.085, .065, .08)), .05);
   d = join(d, limb(c, vec3(0., -.045, .10), vec3(0., -.065, fox ? .215 : .255), fox ? .075 : .088, fox ? .028 : .052), .05);
   put(r, d, HIDE); put(r, egg(c - vec3(0., -.038, fox ? .238 : .300), vec3(.026, .020, .02)), DARK);
   float jaw = limb(c, vec3(0., -.10, .08), vec3(0., -.11 - .07 * max(uStrike, 0.), .235 - .03 * max(uStrike, 0.)), .05, .026); if (!fox) put(r, jaw, PALE);

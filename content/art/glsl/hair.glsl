@@ -26,7 +26,7 @@ vec2 map(vec3 p) {
   float a = atan(c.x, c.z + .02);
   float cap = egg(c - vec3(0., .028, -.022), vec3(.296, .283, .292)) - .006 * sin(a * 13. + c.y * 5.) * smoothstep(.25, .02, c.y);
   float side = LONG ? .232 : .240;
-  float open = max(max(abs(c.x) - side - .03 * smoothstep(0., -.2, c.y), (c.y - fringe(c.x)) * .55), .02 - c.z);
+  float open = max(max(abs(c.x) - side - .03 * smoothstep(0., -.2, c.y) - .25 * max(.12 - c.z, 0.), (c.y - fringe(c.x)) * .55), (LONG ? .045 : -.02) + .25 * max(c.y, 0.) - c.z);
   cap = carve(cap, open, .012);
   cap = max(cap, -(c.y + (LONG ? .22 : .17) + .05 * smoothstep(.1, -.2, c.z)));
   vec3 w = uSway * uHead; w.z = max(w.z, -.16);

@@ -4,7 +4,7 @@ uniform vec3 uWood, uLeaf, uStone, uMetal, uLacquer, uShine; uniform float uWave
 
 const float WOOD = 80., LEAF = 81., STONE = 82., METAL = 83., LACQUER = 84., SHINE = 85., FLAME = 86., BLOOM = 87.;
 
-float gem(vec3 p, vec3 a, vec3 b, float r) { vec3 y = normalize(b - a), x = normalize(cross(y, vec3(.3, .1, 1.))), z = cross(x, y), q = p - a; q = vec3(dot(q, x), dot(q, y), dot(q, z)); float h = length(b - a); vec2 f = abs(q.xz); float side = max(f.x * .87 + f.y * .5, f.y) - r * clamp((h - q.y) / (h * .38), 0., 1.); return max(side, -q.y) * .72; }
+float gem(vec3 p, vec3 a, vec3 b, float r) { vec3 y = normalize(b - a), x = normalize(cross(y, vec3(.3, .1, 1.))), z = cross(x, y), q = p - a; q = vec3(dot(q, x), dot(q, y), dot(q, z)); float h = length(b - a); vec2 f = abs(q.xz); float side = max(f.x * .87 + f.y * .5, f.y) - r * clamp((h - q.y) / (h * .38), 0., 1.); return max(max(side, -q.y), q.y - h) * .72; }
 
 vec2 map(vec3 p) {
   vec2 r = vec2(9., 0.); float w = uWave * 2. * PI;
