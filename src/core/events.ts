@@ -51,6 +51,13 @@ export interface Events {
   LEVEL_CHANGE: [oldLevel: number, newLevel: number]
   MAP_WILL_CHANGE: [newMapId: string, oldMapId: string]
   MAP_ENTER: [mapId: string, lastMapId: string]
+  AREA_CHANGE: [isDangerous: boolean]
+  /** `CRITTER_POS_CHANGE`: somebody is on another cell. */
+  STOP_MOVE: [id: string, x: number, y: number]
+  ADD_MONSTER: [ids: string[]]
+  ADD_PLAYER: [ids: string[]]
+  CRITTER_DEAD: [id: string]
+  REMOVE_CRITTER: [id: string]
   ITEM_CHANGE: [changes?: ItemChanges, wornChanged?: boolean]
   ACTIVE_STATUS_CHANGE: [change: { id: string; status: number }]
   ADD_TRACK: [panelId: string]

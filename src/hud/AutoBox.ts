@@ -30,7 +30,7 @@ export class AutoBox extends ComponentBase {
   override onLoad(): void {
     super.onLoad()
     this.box.active = false
-    EventProxy.create(this.node).addEvent(EventType.AUTO_ROAD, state => this.onAutoChange(Number(state)))
+    EventProxy.create(this.node).addEvent(EventType.AUTO_ROAD, this.onAutoChange, this)
   }
 
   onAutoChange(state: AUTO_STATE): void {

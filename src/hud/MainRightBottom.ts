@@ -54,11 +54,11 @@ export class MainRightBottom extends UIBase {
     super.onLoad()
     this.node.addComponent(BagMark)
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.AUTO_ROAD, state => this.onAutoChange(Number(state)))
-    events.addEvent(EventType.SKILL_NEW_ADD, skill => this.onGetNewSkill(String(skill)))
-    events.addEvent(EventType.REFRESH_QUICKCELL, () => this.initQuickBarCell())
-    events.addEvent(EventType.TISHENG_LIST_CHANGE, () => this.dealTisheng())
-    events.addEvent(EventType.MAP_WILL_CHANGE, () => this.onMapChange())
+    events.addEvent(EventType.AUTO_ROAD, this.onAutoChange, this)
+    events.addEvent(EventType.SKILL_NEW_ADD, this.onGetNewSkill, this)
+    events.addEvent(EventType.REFRESH_QUICKCELL, this.initQuickBarCell, this)
+    events.addEvent(EventType.TISHENG_LIST_CHANGE, this.dealTisheng, this)
+    events.addEvent(EventType.MAP_WILL_CHANGE, this.onMapChange, this)
 
     // what isn't there yet has no button
     this.btn_target.node.active = this.nodeTarget.children.length > 0

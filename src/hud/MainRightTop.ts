@@ -49,14 +49,12 @@ export class MainRightTop extends UIBase {
     this.#mask = this.maskNode.measure()
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_ENTER, () => this.onMapEnter())
-    events.addEvent(EventType.AREA_CHANGE, isDangerous => this.#showArea(Boolean(isDangerous)))
-    events.addEvent(EventType.CRITTER_POS_CHANGE, (id, x, y) => this.#move(String(id), Number(x), Number(y)))
+    events.addEvent(EventType.AREA_CHANGE, this.#showArea, this)
+    events.addEvent(EventType.CRITTER_POS_CHANGE, this.#move, this)
     for (const arrival of [EventType.ADD_MONSTER, EventType.ADD_PLAYER])
-      events.addEvent(arrival, ids => {
-        for (const id of ids as string[]) this.#addCritter(id)
-      })
+      events.addEvent(arrival, ids => ids.forEach(this.#addCritter, this))
     for (const end of [EventType.CRITTER_DEAD, EventType.REMOVE_CRITTER])
-      events.addEvent(end, id => this.#remove(String(id)))
+      events.addEvent(end, this.#remove, this)
     this.addClickEvent(this.maskNode, () => UIManager.instance?.showPanel(PANEL_ID.MapPanel))
     this.onMapEnter()
   }

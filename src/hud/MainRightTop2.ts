@@ -24,7 +24,7 @@ export class MainRightTop2 extends UIBase {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_ENTER, () => this.#showPlace())
     events.addEvent(EventType.CRITTER_POS_CHANGE, id => id === GameAPI.selfId && this.#showPlace())
-    events.addEvent(EventType.AREA_CHANGE, isDangerous => this.#showArea(Boolean(isDangerous)))
+    events.addEvent(EventType.AREA_CHANGE, this.#showArea, this)
     this.#showPlace()
     this.#showArea(!MapManager.getInstance().areaIsSafe)
   }

@@ -1,0 +1,155 @@
+// The main screen on an empty scene: its pieces open alone, and the player's figure only notes what it is told.
+import { afterEach, beforeEach, expect, vi } from 'vitest'
+import { SelfControl } from '../combat/SelfControl'
+import { ATT } from '../config/ATT'
+import { DataManager } from '../config/DataManager'
+import { CmdUtils } from '../core/CmdUtils'
+import { EventType } from '../core/EventType'
+import { EventUtils } from '../core/EventUtils'
+import { GameAPI } from '../core/GameAPI'
+import { PoolManager } from '../core/PoolManager'
+import { ServerTimeUtils } from '../core/ServerTimeUtils'
+import { TimeManager } from '../core/TimeManager'
+import { loop } from '../engine/loop'
+import type { Node } from '../engine/Node'
+import { elementOf } from '../engine/page/PageSkin'
+import { prefabs } from '../engine/page/prefabs'
+import { scenes } from '../engine/page/scenes'
+import { stage } from '../engine/page/stage'
+import { Tween } from '../engine/tween'
+import { MsgManager } from '../ui/MsgManager'
+import { TipsManager } from '../ui/TipsManager'
+import { startScene } from '../ui/testing'
+import { UIManager } from '../ui/UIManager'
+import type { Character } from '../world/Character'
+import { MapManager } from '../world/MapManager'
+import { SelfData } from '../world/SelfData'
+import type { MapRow } from '../world/tables'
+import './hud.css'
+import { SysOpenManager } from './SysOpenManager'
+import type { SysOpenRow } from './tables'
+
+export const bus = EventUtils.instance
+// it listens for good
+const listening = TipsManager.instance && bus.size
+let now: number
+/** What the player was told. */
+export let notices: unknown[]
+/** Commands that ran, and what the player's figure was told. */
+export let calls: unknown[][]
+
+/** A feature for everybody, with a button on both screens. */
+export const system = (id: string, more: Partial<SysOpenRow> = {}): SysOpenRow => ({
+  ...{ id, name: id, openType: 0, openPars: [1], cmd: ['goto', id], mAid: 1, mColId: 3, mBtnId: id },
+  ...{ aid: 1, btnId: id },
+  ...more,
+})
+const map = (id: string, more: Partial<MapRow> = {}): [string, MapRow] => [
+  id,
+  { id, name: `地图${id}`, resId: id, enterX: 0, enterY: 0, ...more },
+]
+
+export function useHud(): void {
+  beforeEach(async () => {
+    await startScene()
+    for (const kind of ['log', 'info', 'error'] as const) vi.spyOn(console, kind).mockReturnValue()
+    now = 10_000
+    vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)
+    notices = []
+    vi.spyOn(MsgManager, 'showErrorText').mockImplementation(text => void notices.push(text))
+    vi.spyOn(MsgManager, 'showError').mockImplementation(id => void notices.push(id))
+    calls = []
+    vi.spyOn(CmdUtils, 'doCmd').mockImplementation(list => void calls.push([...(list ?? [])]))
+    DataManager.setTable('MapCfg', [
+      map('m1'),
+      map('fight', { forceChange: 2 }),
+      map('town', { forceChange: 1 }),
+      map('abroad', { iscross: 1 }),
+      map('m26011'),
+    ])
+    DataManager.setTable('LevelCfg', [['5', { lv: 5, exp: 200 }]])
+    const self = new SelfData()
+    Object.assign(self, { id: 'me', level: 5, curMapId: 'm1', realName: '云中客' })
+    GameAPI.selfData = self
+    // a figure that only notes what it is told
+    const note =
+      (name: string, answer?: unknown) =>
+      (...of: unknown[]) => {
+        calls.push([name, ...of])
+        return answer
+      }
+    GameAPI.self = {
+      canMove: () => !self.critterData.getNumber(ATT.net_dead),
+      getLogicPos: () => ({ x: 20, y: 10 }),
+      ...Object.fromEntries(
+        ['startRockMove', 'endRockMove', 'forceStopMove'].map(name => [name, note(name)]),
+      ),
+    } as unknown as Character
+    vi.spyOn(SelfControl.getInstance(), 'stopMoveAndFight').mockImplementation(note('stop') as () => void)
+  })
+  afterEach(() => {
+    scenes.end()
+    SysOpenManager.destroyInstace()
+    PoolManager.destroyInstance()
+    TimeManager.destroyInstance()
+    MapManager.destroyInstance()
+    GameAPI.selfData = GameAPI.self = null
+    vi.restoreAllMocks()
+    loop.step(0)
+    expect([bus.size, loop.size, Tween.count, GameAPI.isRockMove]).toEqual([listening, 0, 0, false])
+  })
+}
+
+export function pass(seconds: number): void {
+  for (let left = seconds; left > 0; left -= 0.02) {
+    now += 20
+    loop.step(0.02)
+  }
+}
+/** Opens a piece of the main screen with these features. */
+export async function open(path: string, rows: SysOpenRow[] = []): Promise<Node> {
+  DataManager.setTable(
+    'SysOpenCfg',
+    rows.map(row => [row.id, row]),
+  )
+  SysOpenManager.instance.init()
+  const node = (await prefabs.load(path)).make()
+  UIManager.instance?.BottomUILayer.addChild(node)
+  pass(0.02)
+  return node
+}
+export const part = (node: Node, path: string): Node => {
+  const found = node.find(path)
+  if (!found) throw new Error(`${node.path} has no ${path}`)
+  return found
+}
+export const element = (node: Node, path: string) => elementOf(part(node, path))
+export const enter = (to: string) => {
+  if (GameAPI.selfData) GameAPI.selfData.curMapId = to
+  bus.emit(EventType.MAP_WILL_CHANGE, to, '')
+}
+
+/** A finger on an element, moved in design units from where it landed. */
+export function finger(el: HTMLElement, id = 1) {
+  const box = el.getBoundingClientRect()
+  const from = { x: box.x + box.width / 2, y: box.y + box.height / 2 }
+  const send = (kind: string, dx = 0, dy = 0) =>
+    el.dispatchEvent(
+      new PointerEvent(kind, {
+        ...{ bubbles: true, pointerId: id, isPrimary: id === 1, pointerType: 'touch' },
+        clientX: from.x + dx * stage.scale,
+        clientY: from.y + dy * stage.scale,
+      }),
+    )
+  send('pointerdown')
+  return {
+    move: (dx: number, dy: number) => send('pointermove', dx, dy),
+    up: () => send('pointerup'),
+    lose: () => send('pointercancel'),
+  }
+}
+
+export function tap(el: HTMLElement): void {
+  finger(el).up()
+  el.click()
+}
