@@ -14,7 +14,7 @@ import { MapManager } from '../world/MapManager'
 import type { MapRow, MapTransferRow } from '../world/tables'
 import { AIManager } from './AIManager'
 import { type Fight, monster, pass, player, toldOf, useFights } from './fights.fixture'
-import { taskManager } from './needs'
+import { pickManager, taskManager } from './needs'
 import { SelfControl } from './SelfControl'
 
 useFights()
@@ -174,6 +174,18 @@ test('after a transfer the player does what it was on the way for', () => {
   land('m2', 9)
   pass(40)
   expect([data.isAutoFighting, data.targetCmd]).toEqual([true, null])
+})
+
+test('the main task goes on when nothing lies about any more', () => {
+  const task = vi.spyOn(taskManager, 'beginAutoMainTask').mockReturnValue()
+  const wants = vi.spyOn(pickManager, 'isNeedPickItem').mockReturnValue(true)
+  const pick = vi.spyOn(pickManager, 'doAutoPickup').mockReturnValue(true)
+  fight.data.targetCmd = { cmd: 'autodomaintask' }
+  pass(1000)
+  expect([task.mock.calls.length, pick.mock.calls.length]).toEqual([0, 4])
+  wants.mockReturnValue(false)
+  pass(100)
+  expect([task.mock.calls.length, fight.data.targetCmd]).toEqual([1, null])
 })
 
 test('led by hand one goes through a gate by coming near it', () => {

@@ -24,6 +24,8 @@ import { checkCanAttack, getNearestTarget } from './targets'
 
 /** Who found no enemy looks again after so many ms. */
 const PAUSE = 300
+/** The command that is kept while the player picks up its drops. */
+const AFTER_PICKING = 'autodomaintask'
 /** Whom no way leads to is left out for so many seconds. */
 const LEFT_OUT = 5
 /** A count of choices at which nobody is chosen any more. */
@@ -65,9 +67,8 @@ export class Autopilot extends Component {
     const { self, selfData } = GameAPI
     if (!self || !selfData) return
     if (isStep(ended) && isLedByHand(self)) control().journey.passGate()
-    // on the way to look for enemies
-    if (isStep(ended) && selfData.isAutoFighting && control().needAutoMove && getNearestTarget())
-      control().stopAutoMove()
+    const seeksEnemies = selfData.isAutoFighting && control().needAutoMove && !pickManager.isNeedPickItem()
+    if (isStep(ended) && seeksEnemies && getNearestTarget()) control().stopAutoMove()
     this.#decide()
   }
 
@@ -81,6 +82,10 @@ export class Autopilot extends Component {
 
   #act(self: Character, selfData: SelfData): void {
     if (control().journey.goOn()) return
+    if (selfData.targetCmdId === AFTER_PICKING) {
+      this.#tidyUp(selfData)
+      return
+    }
     if (selfData.followTargetId) {
       this.#chase(self, selfData, selfData.followTargetId)
       return
@@ -97,6 +102,13 @@ export class Autopilot extends Component {
     } else if (retryPress()) return
     else if (checkCanAttack(selfData.attackTargetId)) useDefaultSkill()
     else selfData.attackTargetId = null
+  }
+
+  /** The main task waits until nothing lies about that the player wants. */
+  #tidyUp(selfData: SelfData): void {
+    const isHere = MapManager.getInstance().isFuBen() || selfData.isAutoFighting
+    if (!pickManager.isNeedPickItem(isHere)) control().obey()
+    else if (this.#isTime()) pickManager.doAutoPickup()
   }
 
   /** Spends the wait for the next blow on the way to whoever is struck, or comes next. */
@@ -117,10 +129,14 @@ export class Autopilot extends Component {
   /** What lies about comes before the next enemy, whom one looks for now and then. */
   #maySeek(selfData: SelfData): boolean {
     if (selfData.targetId) return true
+    return this.#isTime() && !(pickManager.isNeedPickItem() && pickManager.doAutoPickup())
+  }
+  /** What needs a look at everybody isn't done in every frame. */
+  #isTime(): boolean {
     const now = ServerTimeUtils.clientTime
     if (now < this.#looksAgainAt) return false
     this.#looksAgainAt = now + PAUSE
-    return !(pickManager.isNeedPickItem() && pickManager.doAutoPickup())
+    return true
   }
 
   /** Step by step, since whoever is chased may move. */

@@ -37,7 +37,7 @@ export class SelfControl extends SingleClass {
   /** The server has been asked whether something may be collected. */
   isReqCollect = false
   #isCollecting = false
-  readonly journey = new Journey(() => this.#obey())
+  readonly journey = new Journey(() => this.obey())
 
   /** The player's figure is new. */
   init(): void {
@@ -235,9 +235,8 @@ export class SelfControl extends SingleClass {
     this.journey.onMapChanged()
   }
 
-  // ---- on arrival ----
-
-  #obey(): void {
+  /** Does what was kept for the arrival, or for the end of something else. */
+  obey(): void {
     const { selfData } = GameAPI
     const command = selfData?.targetCmd
     if (!selfData || !command) return
