@@ -53,10 +53,16 @@ export class Terrain {
     return z
   }
 
+  /** Whether raised ground may stand in front of a place; most of a map is flat, and looking up is slow. */
+  #rises(x: number, y: number): boolean {
+    for (let d = 0; d <= (this.highest * RISE) / CELL; d += 0.8) if (this.height(x, y + d) > 0) return true
+    return false
+  }
+
   /** The ground that one sees in a cell of the picture: where it is, how high, how steep. */
   seen(x: number, y: number): { y: number; z: number; steep: number } {
     let z = 0
-    if (this.highest > 0)
+    if (this.#rises(x, y))
       for (let h = this.highest; h > 0; h -= 5)
         if (this.height(x, y + (h * RISE) / CELL) >= h) {
           z = h
