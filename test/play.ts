@@ -33,6 +33,8 @@ export async function openGame(settings: Partial<Settings> = {}): Promise<Play> 
     crossPort: 0,
     data,
     typedLogin: true,
+    // nobody else takes names or stands in the way
+    bots: 0,
     log: () => {},
     ...settings,
   })

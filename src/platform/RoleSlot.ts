@@ -1,9 +1,15 @@
 import { VOCATION_STR } from '../config/constants'
 import { COLOR_CONST } from '../config/enums'
-import { RemoveLoadUtils } from '../core/RemoveLoadUtils'
 import { EffectUIComp } from '../ui/EffectUIComp'
 import { ComponentBase } from '../ui/UIBase'
 import EffectConst from '../world/EffectConst'
+
+/** The characters by job and sex, as the first thing that one sees of them. */
+const heroes = import.meta.glob<string>('./pictures/hero*.webp', {
+  eager: true,
+  query: '?url',
+  import: 'default',
+})
 
 /** What a figure does; each job's figures by sex, female and male. */
 const standing = [
@@ -67,7 +73,7 @@ export class RoleSlot extends ComponentBase {
       figure.stopPlay()
       return
     }
-    void this.portrait.load(RemoveLoadUtils.getImgUrl(`portrait/${job}${sex}.webp`), `portrait${job}${sex}`)
+    this.portrait.show({ image: heroes[`./pictures/hero${job}${sex}.webp`] })
     const stand = standing[job]?.[sex] ?? 0
     const select = selected[job]?.[sex] ?? 0
     const ring = () => foot.play(EffectConst.CREATE_ROLE_SELECT_FOOT, 0, 0)

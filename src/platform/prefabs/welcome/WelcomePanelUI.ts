@@ -31,10 +31,11 @@ export default class WelcomePanel extends UIPanel {
   override refresh(): void {
     TimeManager.clearTimer(this.#timer)
     this.#timer = TimeManager.doOnce(() => this.closeSelf(), PATIENCE)
-    this.countdown.init('', '', TimeDisplay.Display_9, left => {
+    const tell = (left: number) => {
       const text = Lang.welcome_desc.replace('%d', String(Math.ceil(left / 1000)))
       this.txtTime.text = HtmlUtils.setHtmlTextColor(text)
-    })
+    }
+    this.countdown.init('', '', TimeDisplay.Display_9, tell, () => this.closeSelf())
     this.countdown.startTimer(PATIENCE * 1000, -1, false)
   }
 
