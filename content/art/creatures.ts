@@ -40,7 +40,7 @@ const model = (
 const borrowed = (list: Record<number, Move | undefined>): Record<number, Move> => {
   const [stand, walk, attack] = [list[0], list[1], list[10]]
   return Object.fromEntries(
-    Object.entries({ ...list, 2: walk, 11: attack, 13: stand }).filter(
+    Object.entries({ ...list, 2: walk, 11: attack, 12: attack, 13: stand }).filter(
       (entry): entry is [string, Move] => !!entry[1],
     ),
   )

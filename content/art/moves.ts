@@ -287,4 +287,8 @@ export const moves: Record<number, PeopleMove> = {
   10: { frames: 6, at: attack },
   11: { frames: 6, at: cast },
   13: { frames: 8, at: daiji, loop: true },
+  // the same pictures under another name
+  4: { frames: 4, at: prepare, loop: true },
+  12: { frames: 6, at: cast },
+  14: { frames: 6, at: attack },
 }

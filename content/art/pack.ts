@@ -70,6 +70,7 @@ export async function make(studio: Studio, recipe: Recipe) {
     actions,
     ...(recipe.frameTime ? { frameTime: recipe.frameTime } : {}),
     ...(recipe.glow ? { glow: true } : {}),
+    ...(recipe.heads ? { turns: true } : {}),
   }
   const folder = new URL(`${recipe.layer}/`, figures)
   mkdirSync(folder, { recursive: true })

@@ -22,6 +22,8 @@ export interface Recipe {
   turns: boolean
   frameTime?: number
   glow?: boolean
+  /** An effect drawn heading to the right, which skills turn to where it goes. */
+  heads?: boolean
   quality?: number
 }
 

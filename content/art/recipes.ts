@@ -1,9 +1,17 @@
 // All recipes by group, and how the command line asks for them: by name, id or group.
 import { monsters, people, pets, things } from './creatures'
+import { effects } from './effects'
 import * as heroes from './heroes'
 import type { Recipe } from './recipe'
 
-export const groups: Record<string, Recipe[]> = { heroes: heroes.recipes, monsters, people, things, pets }
+export const groups: Record<string, Recipe[]> = {
+  heroes: heroes.recipes,
+  monsters,
+  people,
+  things,
+  pets,
+  effects,
+}
 
 export const choose = (asked: string[]) =>
   Object.entries(groups).flatMap(([group, recipes]) =>

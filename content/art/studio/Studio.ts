@@ -1,5 +1,7 @@
 import { readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
 import { cpus } from 'node:os'
+import { dirname, join } from 'node:path'
 import { type Browser, chromium, type Page } from 'playwright'
 import { chromiumFlags, findChromium } from '../../../scripts/chromium.mjs'
 import { type Canvas, type Easel, type Picture, setUpEasel, type Uniforms } from './easel'
@@ -9,6 +11,33 @@ declare const easel: Easel
 /** A part by its name; text of more than a word is taken as it stands. */
 const glsl = (name: string) =>
   /^\w+$/.test(name) ? readFileSync(new URL(`../glsl/${name}.glsl`, import.meta.url), 'utf8') : name
+
+/** All that is ever written into pictures. */
+const WORDS = '任务完成升级'
+
+/** The pieces of the brush font that hold these letters, base64. */
+function brushFor(words: string): string[] {
+  const font = dirname(createRequire(import.meta.url).resolve('@fontsource/ma-shan-zheng/index.css'))
+  const rules = readFileSync(join(font, 'index.css'), 'utf8').split('@font-face').slice(1)
+  const holds = (rule: string) =>
+    (/unicode-range: ([^;]+)/.exec(rule)?.[1] ?? '').split(',').some(range => {
+      const [from = 0, to = from] = range
+        .trim()
+        .slice(2)
+        .split('-')
+        .map(code => Number.parseInt(code, 16))
+      return [...words].some(
+        letter => (letter.codePointAt(0) ?? 0) >= from && (letter.codePointAt(0) ?? 0) <= to,
+      )
+    })
+  return rules
+    .filter(holds)
+    .map(rule => readFileSync(join(font, /files\/[^)]+woff2/.exec(rule)?.[0] ?? ''), 'base64'))
+}
+
+async function loadFont(data: string) {
+  document.fonts.add(await new FontFace('brush', `url(data:font/woff2;base64,${data})`).load())
+}
 
 /** A whole shader from its parts; `defines` choose the variant of a model. */
 export function shader(parts: string[], defines: Record<string, string | number> = {}) {
@@ -83,6 +112,7 @@ export class Studio {
       page.on('console', message => message.type() !== 'warning' && console.log(message.text()))
       await page.evaluate('globalThis.__name = f => f') // tsx names functions with a helper that the page lacks
       await page.evaluate(setUpEasel, ink)
+      for (const font of brushFor(WORDS)) await page.evaluate(loadFont, font)
       studio.idle.push(page)
     }
     return studio

@@ -15,6 +15,8 @@ export interface Canvas {
   fine: number
   /** Width of the drawn line, in pixels; 0 draws a flat picture (an effect) with its own transparency. */
   ink: number
+  /** Brush writing that the shader finds as `uText`: red inside the letters, green also on their rim. */
+  words?: string
 }
 
 /** A drawn picture without its empty border; `data` holds its pixels, base64. */
@@ -136,6 +138,27 @@ export function setUpEasel(ink: string) {
     return btoa(text)
   }
 
+  /** Letters as a texture, four times as wide as high. */
+  function write(words: string) {
+    const paper = Object.assign(document.createElement('canvas'), { width: 1024, height: 256 })
+    const pen = paper.getContext('2d')
+    if (!pen) throw new Error('No canvas to write on')
+    pen.font = '200px brush'
+    pen.textAlign = 'center'
+    pen.textBaseline = 'middle'
+    pen.lineJoin = 'round'
+    pen.lineWidth = 26
+    pen.strokeStyle = '#0f0'
+    pen.fillStyle = '#ff0'
+    pen.strokeText(words, 512, 132)
+    pen.fillText(words, 512, 132)
+    const texture = gl.createTexture()
+    gl.bindTexture(gl.TEXTURE_2D, texture)
+    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, paper)
+    gl.generateMipmap(gl.TEXTURE_2D)
+    return texture
+  }
+
   /** Cuts one cell out of the pixels read back (bottom row first) and drops its empty border. */
   function cut(pixels: Uint8Array, stride: number, x0: number, y0: number, c: Canvas): Picture {
     let left = c.width
@@ -209,6 +232,8 @@ export function setUpEasel(ink: string) {
         fill(corner[0], corner[1], c.width, c.height)
       }
     } else {
+      const words = c.words ? write(c.words) : null
+      bind(0, words)
       last.clear()
       for (const { uniforms, x, y } of cells) {
         const corner = [x * c.width, y * c.height] as const

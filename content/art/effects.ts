@@ -1,0 +1,378 @@
+// Effects: light, fire and smoke, played by their ids. Skills: the skill's id with 1 for what its user shows, 2 for
+// what flies or lies on the way, 3 for what those show whom it reaches.
+import { rgb } from './palettes'
+import type { Recipe } from './recipe'
+import { shader } from './studio/Studio'
+
+/** From the faint rim to the bright heart. */
+const light = {
+  steel: ['#2a5a9c', '#7fc4ff', '#f0fbff'],
+  gold: ['#8a3a08', '#ffa928', '#fff0a8'],
+  fire: ['#8a1408', '#ff5a14', '#ffd24a'],
+  blood: ['#6a0418', '#ff2a3a', '#ffb0a0'],
+  thunder: ['#3a2ac8', '#8f8aff', '#f4f0ff'],
+  ice: ['#1a6ac0', '#6fd8ff', '#effcff'],
+  jade: ['#06604c', '#2fe0a0', '#e0ffd8'],
+  heal: ['#1a7a3a', '#7cf070', '#fdffc0'],
+  violet: ['#4a148a', '#b45cff', '#fbd8ff'],
+  paper: ['#9a3a08', '#ffae30', '#fff2b0'],
+  poison: ['#23481c', '#6fb03a', '#d4f27a'],
+  smoke: ['#3a4a5a', '#9fb4c4', '#f4fbff'],
+  dust: ['#4a2c18', '#b8783c', '#ffd89a'],
+  plain: ['#5a6068', '#c8d0d8', '#ffffff'],
+} as const
+type Light = keyof typeof light
+
+interface Look {
+  frames?: number
+  /** Milliseconds a frame is shown. */
+  time?: number
+  /** Half the width, and how far it reaches above and below its place, in hundreds of pixels. */
+  box?: readonly [number, number, number]
+  size?: number
+  /** Swings, rays, bolts or rounds, whatever the shape counts. */
+  turns?: number
+  seed?: number
+  /** Drawn heading to the right and turned to where it goes. */
+  heads?: boolean
+  /** It goes on and on: its last frame leads to its first. */
+  loop?: boolean
+  words?: string
+  /** How high they stand. */
+  wordsAt?: string
+}
+
+const UNIT = 100
+
+function effect(name: string, id: number, shape: number, colors: Light, look: Look = {}): Recipe {
+  const { frames = 9, time = 55, size = 1, turns = 1, seed = id % 97, words, loop = false } = look
+  const [side, up, down] = look.box ?? [size * 1.15, size * 1.15, size * 1.15]
+  const [deep, tint, hot] = light[colors].map(rgb)
+  const paints = {
+    uDeep: deep ?? [],
+    uTint: tint ?? [],
+    uHot: hot ?? [],
+    uSize: size,
+    uTurns: turns,
+    uSeed: seed,
+  }
+  return {
+    name,
+    id: String(id),
+    layer: 'effect',
+    height: 0,
+    canvas: {
+      shader: shader(['shapes', 'light'], { FX: shape, ...(words ? { WORDS: look.wordsAt ?? '1.6' } : {}) }),
+      width: Math.ceil(side * 2 * UNIT),
+      height: Math.ceil((up + down) * UNIT),
+      feet: [Math.ceil(side * UNIT), Math.ceil(up * UNIT)],
+      scale: UNIT,
+      fine: 1,
+      ink: 0,
+      ...(words ? { words } : {}),
+    },
+    moves: {
+      // what ends neither begins nor closes with an empty picture
+      0: {
+        frames,
+        loop: true,
+        at: t => ({ ...paints, uT: loop ? t : 0.06 + t * 0.97, uTextSize: [2.2, 0.55] }),
+      },
+    },
+    turns: false,
+    frameTime: time,
+    quality: 0.62,
+    ...(look.heads ? { heads: true } : {}),
+  }
+}
+
+const SLASH = 1
+const WAVE = 2
+const CHARGE = 3
+const HIT = 4
+const BOLT = 5
+const BEAM = 6
+const FIRE = 7
+const CRYSTALS = 8
+const METEOR = 9
+const CHARM = 10
+const SMOKE = 11
+const HEAL = 12
+const ARRAY = 13
+const BUBBLE = 14
+const PILLAR = 15
+const FURY = 16
+const WORDS = 18
+const CHOSEN = 19
+const GATE = 20
+const BREAKING = 21
+const GLINT = 22
+const WHIRL = 23
+const GATHER = 24
+
+const hit = (name: string, id: number, colors: Light, size = 0.55, rays = 3) =>
+  effect(name, id, HIT, colors, { size, turns: rays, frames: 7, time: 50 })
+const gather = (name: string, id: number, colors: Light) =>
+  effect(name, id, GATHER, colors, { size: 0.7, frames: 8, box: [0.75, 1.35, 0.5] })
+const standing = [0.95, 1.9, 0.65] as const
+
+const warrior = [
+  effect('slash', 100001, SLASH, 'steel', { size: 0.85, turns: 1.7, frames: 7, time: 45, heads: true }),
+  hit('slash-hit', 100003, 'steel'),
+  effect('half-moon', 100101, SLASH, 'gold', { size: 1.25, turns: 2.3, frames: 8, time: 45, heads: true }),
+  hit('half-moon-hit', 100103, 'gold'),
+  effect('thrust', 100301, CHARGE, 'steel', {
+    size: 1,
+    frames: 6,
+    time: 45,
+    heads: true,
+    box: [1.1, 0.7, 0.7],
+  }),
+  effect('thrust-wave', 100302, WAVE, 'steel', {
+    size: 0.7,
+    frames: 6,
+    time: 45,
+    heads: true,
+    loop: true,
+    box: [1.1, 0.75, 0.75],
+  }),
+  hit('thrust-hit', 100303, 'steel', 0.6, 4),
+  effect('charge', 100201, CHARGE, 'blood', {
+    size: 1.25,
+    frames: 7,
+    time: 50,
+    heads: true,
+    box: [1.3, 0.85, 0.85],
+  }),
+  hit('charge-hit', 100203, 'gold', 0.75, 5),
+  effect('fury', 100601, FURY, 'blood', { size: 0.62, frames: 12, time: 65, box: [1.15, 1.75, 0.75] }),
+  hit('fury-hit', 100603, 'blood'),
+  effect('flame-blade', 100401, SLASH, 'fire', { size: 1.2, turns: 1.9, frames: 9, time: 50, heads: true }),
+  hit('flame-hit', 100403, 'fire', 0.75, 5),
+  effect('whirl', 100501, WHIRL, 'gold', {
+    size: 1.3,
+    turns: 2,
+    frames: 11,
+    time: 50,
+    box: [1.7, 1.25, 1.1],
+  }),
+  hit('whirl-hit', 100503, 'gold', 0.65, 4),
+]
+const mage = [
+  gather('thunder-cast', 110001, 'thunder'),
+  effect('thunder', 110003, BOLT, 'thunder', {
+    size: 0.8,
+    turns: 1,
+    frames: 9,
+    time: 50,
+    box: [0.9, 3, 0.6],
+  }),
+  effect('shield', 110301, BUBBLE, 'ice', { frames: 14, time: 60, box: [0.85, 1.4, 0.35] }),
+  hit('shield-hit', 110303, 'ice'),
+  gather('beam-cast', 110101, 'thunder'),
+  effect('beam', 110102, BEAM, 'thunder', {
+    size: 1.1,
+    frames: 6,
+    time: 45,
+    heads: true,
+    loop: true,
+    box: [1.25, 0.5, 0.5],
+  }),
+  hit('beam-hit', 110103, 'thunder'),
+  gather('fire-cast', 110201, 'fire'),
+  effect('fire-wall', 110202, FIRE, 'fire', {
+    size: 0.62,
+    frames: 10,
+    time: 80,
+    loop: true,
+    box: [0.85, 1.4, 0.5],
+  }),
+  hit('fire-hit', 110203, 'fire'),
+  gather('ice-cast', 110401, 'ice'),
+  effect('ice-storm', 110402, CRYSTALS, 'ice', { size: 1.25, frames: 12, time: 60, box: [1.6, 1.7, 1.1] }),
+  hit('ice-hit', 110403, 'ice', 0.6, 3),
+  gather('meteor-cast', 110501, 'fire'),
+  effect('meteor', 110502, METEOR, 'fire', {
+    size: 1.25,
+    turns: 5,
+    frames: 16,
+    time: 60,
+    box: [2, 2.7, 1.3],
+  }),
+  hit('meteor-hit', 110503, 'fire', 0.75, 5),
+  effect('heaven-cast', 110601, ARRAY, 'thunder', {
+    size: 1.25,
+    turns: 2,
+    frames: 14,
+    time: 65,
+    box: [1.45, 1.5, 1],
+  }),
+  effect('heaven', 110602, BOLT, 'violet', { size: 1.5, turns: 5, frames: 14, time: 60, box: [2.1, 3, 1.2] }),
+  effect('heaven-hit', 110603, BOLT, 'violet', {
+    size: 0.6,
+    turns: 1,
+    frames: 9,
+    time: 50,
+    box: [0.9, 3, 0.6],
+  }),
+]
+const taoist = [
+  gather('charm-cast', 120001, 'paper'),
+  effect('charm', 120002, CHARM, 'paper', {
+    frames: 6,
+    time: 55,
+    heads: true,
+    loop: true,
+
+    box: [1.25, 0.45, 0.45],
+  }),
+  hit('charm-hit', 120003, 'paper', 0.65, 4),
+  gather('poison-cast', 120101, 'poison'),
+  effect('poison', 120103, SMOKE, 'poison', {
+    size: 1,
+    frames: 12,
+    time: 75,
+
+    box: [0.95, 1.5, 0.5],
+  }),
+  effect('spirit-sword', 120301, SLASH, 'jade', { size: 0.95, turns: 1.7, frames: 7, time: 45, heads: true }),
+  effect('spirit-wave', 120302, WAVE, 'jade', {
+    size: 0.85,
+    frames: 6,
+    time: 45,
+    heads: true,
+    loop: true,
+    box: [1.35, 0.9, 0.9],
+  }),
+  hit('spirit-hit', 120303, 'jade', 0.6, 4),
+  effect('summon', 120401, ARRAY, 'jade', {
+    size: 1.1,
+    turns: 2,
+    frames: 15,
+    time: 70,
+    box: [1.3, 1.5, 0.95],
+  }),
+  hit('summon-hit', 120403, 'jade'),
+  effect('heal-cast', 120601, ARRAY, 'heal', {
+    size: 1,
+    turns: 1.5,
+    frames: 13,
+    time: 65,
+    box: [1.2, 1.45, 0.85],
+  }),
+  effect('heal', 120603, HEAL, 'heal', { frames: 13, time: 65, box: standing }),
+  effect('vanish', 120201, SMOKE, 'smoke', {
+    size: 1,
+    frames: 11,
+    time: 65,
+
+    box: [0.95, 1.5, 0.5],
+  }),
+  hit('vanish-hit', 120203, 'plain'),
+  gather('five-charms-cast', 120501, 'paper'),
+  effect('five-charms', 120502, BOLT, 'paper', {
+    size: 1.2,
+    turns: 5,
+    frames: 13,
+    time: 60,
+    box: [1.8, 3, 1.1],
+  }),
+  hit('five-charms-hit', 120503, 'paper', 0.7, 5),
+]
+const monsters = [
+  effect('ground-cracks', 300602, BREAKING, 'blood', {
+    size: 1.25,
+    frames: 12,
+    time: 75,
+    loop: true,
+    box: [1.35, 0.9, 0.9],
+  }),
+  effect('ground-breaks', 300603, CRYSTALS, 'dust', {
+    size: 1.4,
+    frames: 12,
+    time: 60,
+
+    box: [1.75, 1.8, 1.2],
+  }),
+]
+const world = [
+  effect('chosen-friend', 1, CHOSEN, 'jade', {
+    size: 0.5,
+    frames: 12,
+    time: 80,
+    loop: true,
+    box: [0.6, 0.4, 0.4],
+  }),
+  effect('chosen-enemy', 2, CHOSEN, 'blood', {
+    size: 0.5,
+    frames: 12,
+    time: 80,
+    loop: true,
+    box: [0.6, 0.4, 0.4],
+  }),
+  effect('constellation', 16, ARRAY, 'gold', {
+    size: 1.2,
+    turns: 1,
+    frames: 18,
+    time: 90,
+    box: [1.4, 1.5, 1],
+  }),
+  effect('revival', 17, PILLAR, 'heal', { size: 0.62, frames: 14, time: 70, box: standing }),
+  effect('level-up', 20, PILLAR, 'gold', {
+    size: 0.7,
+    frames: 18,
+    time: 75,
+    words: '升级',
+    box: [1.25, 2.4, 0.7],
+  }),
+  effect('gate', 51, GATE, 'violet', { size: 1, frames: 16, time: 80, loop: true, box: [1.15, 2.05, 0.75] }),
+  effect('role-chosen', 64, PILLAR, 'gold', { size: 1.05, frames: 16, time: 60, box: [1.5, 2.6, 1] }),
+  effect('role-foot', 65, ARRAY, 'gold', {
+    size: 1.6,
+    turns: 1,
+    frames: 20,
+    time: 90,
+    box: [1.8, 1.6, 1.25],
+  }),
+  effect('camp-flames', 141, FIRE, 'fire', {
+    size: 0.45,
+    frames: 10,
+    time: 80,
+    loop: true,
+    box: [0.65, 1.05, 0.4],
+  }),
+  effect('camp-flames-big', 146, FIRE, 'gold', {
+    size: 0.7,
+    frames: 10,
+    time: 80,
+    loop: true,
+    box: [0.95, 1.6, 0.55],
+  }),
+  effect('punishment', 203, BOLT, 'blood', { size: 0.8, turns: 2, frames: 10, time: 55, box: [1.2, 3, 0.8] }),
+  effect('whirlwind', 45010, WHIRL, 'steel', {
+    size: 1.15,
+    turns: 2,
+    frames: 10,
+    time: 50,
+    box: [1.5, 1.15, 1],
+  }),
+  effect('task-done', 500027, WORDS, 'gold', {
+    frames: 20,
+    time: 80,
+    words: '任务完成',
+    wordsAt: '1.',
+    box: [1.9, 2.2, 0.2],
+  }),
+]
+/** What shines over drops, by the item's quality from 1 (white) to 6 (red). */
+const drops = (['plain', 'heal', 'ice', 'violet', 'gold', 'blood'] as const).map((colors, i) =>
+  effect(`drop-${i + 1}`, 701 + i, GLINT, colors, {
+    frames: 12,
+    time: 90,
+    loop: true,
+    seed: 5,
+    box: [0.42, 1.2, 0.3],
+  }),
+)
+
+export const effects: Recipe[] = [...world, ...warrior, ...mage, ...taoist, ...monsters, ...drops]
