@@ -1,0 +1,107 @@
+// Head icons of players, monsters and pets, taken from the very models that walk on the map.
+//
+//   npx tsx content/art/heads.ts                all
+//   npx tsx content/art/heads.ts 601101 00      by model, or by job (warrior, mage, taoist) and sex (0 woman, 1 man)
+//   OUT=/tmp/look npx tsx ...                   elsewhere, while one works on them
+import { mkdirSync, writeFileSync } from 'node:fs'
+import { monsters, pets } from './creatures'
+import * as colors from './palettes'
+import { bones, pose } from './skeleton'
+import type { Uniforms } from './studio/easel'
+import { named, Studio, shader, together } from './studio/Studio'
+
+const SIZE = 96
+const out = process.env.OUT
+  ? new URL(`file://${process.env.OUT}/`)
+  : new URL('../figures/head/', import.meta.url)
+
+interface Head {
+  shader: string
+  look: Uniforms
+  /** The middle of the icon and how much it shows, in units of the model. */
+  at: readonly [x: number, y: number]
+  wide: number
+  /** Behind it: corners and heart. */
+  ground: readonly [string, string]
+}
+
+const jobGrounds = [
+  ['#5a1418', '#e07a3a'],
+  ['#1a2466', '#6f9cf0'],
+  ['#0c443c', '#6fd0a8'],
+] as const
+const players = (['warrior', 'mage', 'taoist'] as const).flatMap((dress, job) =>
+  ([0, 1] as const).map((sex): [string, Head] => [
+    `${job}${sex}`,
+    {
+      shader: shader(['shapes', 'skeleton', ...together({ hero: 19, hair: 29 }), 'solid'], {
+        JOB: job + 1,
+        SEX: sex,
+        TIER: 1,
+        STYLE: sex ? 1 : 2,
+      }),
+      look: {
+        ...named('hero', colors.body(dress, sex)),
+        ...named('hair', sex ? colors.hair.man : colors.hair.woman),
+        ...bones(pose({ head: [0, -0.14, 0.05] })),
+      },
+      at: [0, sex ? 1.05 : 1.09],
+      wide: sex ? 0.86 : 0.94,
+      ground: jobGrounds[job] ?? ['#333333', '#999999'],
+    },
+  ]),
+)
+
+const wild = ['#2c2438', '#a08a9c'] as const
+const tame = ['#1d4a44', '#9fdcc0'] as const
+const terrible = ['#3a0a10', '#e0603a'] as const
+/** Where the heads of models are. */
+const places: Record<string, Pick<Head, 'at' | 'wide'> & { ground?: Head['ground'] }> = {
+  wolf: { at: [0.09, 0.66], wide: 0.64 },
+  imp: { at: [0, 1.05], wide: 0.9 },
+  skeleton: { at: [0, 1.05], wide: 0.85 },
+  spider: { at: [0.05, 0.38], wide: 0.8 },
+  treant: { at: [0.03, 0.95], wide: 1.05 },
+  'fire-crow': { at: [0.02, 0.8], wide: 0.72 },
+  ape: { at: [0, 1], wide: 0.9 },
+  'ox-general': { at: [0, 1.08], wide: 1.1, ground: terrible },
+  fox: { at: [0.06, 0.68], wide: 0.78, ground: tame },
+  turtle: { at: [0.07, 0.35], wide: 0.72, ground: tame },
+}
+const lowered = bones(pose({ blade: [-0.8, -0.6, -0.3] }))
+const creatures = [...monsters, ...pets].flatMap(({ id, name, canvas, moves }): [string, Head][] => {
+  const place = places[name]
+  const stance = moves[0]?.at(0, 4)
+  // who walks upright lowers the weapon, which would hide the face
+  const look = stance && 'uArms' in stance ? { ...stance, ...lowered } : stance
+  return place && look ? [[id, { ground: wild, ...place, shader: canvas.shader, look }]] : []
+})
+
+async function draw(studio: Studio, name: string, { shader: source, look, at, wide, ground }: Head) {
+  const scale = SIZE / wide
+  const feet = [SIZE / 2 - at[0] * scale, SIZE / 2 + at[1] * scale] as const
+  const canvas = { width: SIZE, height: SIZE, feet, scale, ink: 1.5 }
+  const [head] = await studio.draw({ ...canvas, fine: 3, shader: source }, [
+    { ...look, uTilt: 0.14, uDir: 3.75 },
+  ])
+  const [deep, tint] = ground.map(colors.rgb)
+  const [plate] = await studio.draw(
+    { ...canvas, feet: [0, 0], scale: SIZE, fine: 1, ink: 0, shader: shader(['plate'], {}) },
+    [{ uDeep: deep ?? [], uTint: tint ?? [] }],
+  )
+  if (!head || !plate) throw new Error(`${name} shows nothing`)
+  const layers = [
+    { x: 0, y: 0, picture: plate },
+    { x: Math.round(head.dx + feet[0]), y: Math.round(head.dy + feet[1]), picture: head },
+  ]
+  const image = await studio.sheet(SIZE, SIZE, layers, 0.9, '#0000')
+  writeFileSync(new URL(`${name}.webp`, out), image)
+  console.log(`head/${name}: ${(image.length / 1024).toFixed(1)} kB`)
+}
+
+const asked = process.argv.slice(2)
+mkdirSync(out, { recursive: true })
+const studio = await Studio.open(Number(process.env.HANDS) || 2)
+const chosen = [...players, ...creatures].filter(([name]) => !asked.length || asked.includes(name))
+await Promise.all(chosen.map(([name, head]) => draw(studio, name, head)))
+await studio.close()

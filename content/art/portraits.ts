@@ -1,0 +1,134 @@
+// Players as one meets them when choosing: large, in a pose that tells the job, with its light behind them.
+//
+//   npx tsx content/art/portraits.ts            all six
+//   npx tsx content/art/portraits.ts 00 11      by job (warrior, mage, taoist) and sex (0 woman, 1 man)
+//   SIZE=0.5 OUT=/tmp/look npx tsx ...          smaller and elsewhere, while one works on them
+import { mkdirSync, writeFileSync } from 'node:fs'
+import * as colors from './palettes'
+import { bones, type Pose, pose } from './skeleton'
+import type { Picture, Uniforms } from './studio/easel'
+import { named, Studio, shader, together } from './studio/Studio'
+
+const size = Number(process.env.SIZE ?? 1)
+const out = process.env.OUT
+  ? new URL(`file://${process.env.OUT}/`)
+  : new URL('../figures/portrait/', import.meta.url)
+
+interface Job {
+  dress: 'warrior' | 'mage' | 'taoist'
+  weapon: number
+  held: Uniforms
+  /** Behind the figure, from the faint rim to the bright heart. */
+  light: [string, string, string]
+  pose: Partial<Pose>
+}
+
+const jobs: Job[] = [
+  {
+    dress: 'warrior',
+    weapon: 1,
+    held: colors.weapon.sabre,
+    light: ['#d8321a', '#ff9a24', '#fff2ac'],
+    pose: {
+      hip: [0, -0.06, 0],
+      spine: [0.04, -0.25, 0],
+      head: [0.04, 0.22, -0.07],
+      right: [-0.37, 0.8, 0.14],
+      left: [0.3, 0.52, 0.16],
+      blade: [-0.34, 0.94, -0.05],
+      footR: [-0.17, 0.055, -0.05],
+      footL: [0.17, 0.055, 0.1],
+      sway: [0.075, 0.02, -0.05],
+    },
+  },
+  {
+    dress: 'mage',
+    weapon: 3,
+    held: colors.weapon.staff,
+    light: ['#2a55d8', '#62c8ff', '#f2fdff'],
+    pose: {
+      spine: [-0.03, 0.14, 0],
+      head: [0.03, 0.08, 0.08],
+      right: [-0.36, 0.62, 0.12],
+      left: [0.36, 0.78, 0.2],
+      blade: [-0.16, 0.98, 0.02],
+      footR: [-0.08, 0.055, 0.02],
+      footL: [0.1, 0.055, -0.04],
+      sway: [-0.07, 0, -0.03],
+    },
+  },
+  {
+    dress: 'taoist',
+    weapon: 4,
+    held: colors.weapon.jade,
+    light: ['#0a7a5c', '#3fdcaa', '#f0ffe6'],
+    pose: {
+      spine: [0, 0.2, 0],
+      head: [0.03, -0.06, -0.07],
+      right: [-0.38, 0.6, -0.02],
+      left: [0.1, 0.74, 0.3],
+      blade: [-0.6, -0.75, -0.1],
+      footR: [-0.09, 0.055, -0.06],
+      footL: [0.09, 0.055, 0.06],
+      sway: [0.08, 0, -0.03],
+    },
+  },
+]
+
+const canvas = {
+  width: Math.round(760 * size),
+  height: Math.round(720 * size),
+  feet: [Math.round(380 * size), Math.round(672 * size)] as const,
+  scale: 385 * size,
+  fine: 2,
+  ink: 2.6 * size,
+}
+
+async function portrait(
+  studio: Studio,
+  name: string,
+  { dress, weapon, held, light, pose: stance }: Job,
+  sex: 0 | 1,
+) {
+  const defines = {
+    JOB: jobs.findIndex(job => job.dress === dress) + 1,
+    SEX: sex,
+    TIER: 1,
+    STYLE: sex ? 1 : 2,
+    WEAPON: weapon,
+  }
+  const parts = together({ hero: 19, hair: 29, weapon: 49, charm: 99 })
+  const paints = {
+    ...named('hero', colors.body(dress, sex)),
+    ...named('hair', sex ? colors.hair.man : colors.hair.woman),
+    ...named('weapon', held),
+  }
+  const [figure] = await studio.draw(
+    { ...canvas, shader: shader(['shapes', 'skeleton', ...parts, 'solid'], defines) },
+    [{ ...paints, ...bones(pose(stance)), uTilt: 0.16, uDir: 4 }],
+  )
+  const [deep, tint, hot] = light.map(colors.rgb)
+  const [behind] = await studio.draw({ ...canvas, ink: 0, shader: shader(['shapes', 'aura'], defines) }, [
+    { uDeep: deep ?? [], uTint: tint ?? [], uHot: hot ?? [] },
+  ])
+  const place = (picture: Picture) => ({
+    x: picture.dx + canvas.feet[0],
+    y: picture.dy + canvas.feet[1],
+    picture,
+  })
+  const layers = [behind, figure].flatMap(picture => (picture ? [place(picture)] : []))
+  const image = await studio.sheet(canvas.width, canvas.height, layers, 0.86, '#0000')
+  writeFileSync(new URL(`${name}.webp`, out), image)
+  console.log(`portrait/${name} ${dress}: ${Math.round(image.length / 1024)} kB`)
+}
+
+const asked = process.argv.slice(2)
+mkdirSync(out, { recursive: true })
+const studio = await Studio.open(Number(process.env.HANDS) || 2)
+const all = jobs.flatMap((job, index) => ([0, 1] as const).map(sex => ({ name: `${index}${sex}`, job, sex })))
+await Promise.all(
+  all
+    .filter(({ name }) => !asked.length || asked.includes(name))
+    .map(({ name, job, sex }) => portrait(studio, name, job, sex)),
+)
+await studio.close()
