@@ -5,7 +5,7 @@ import { rows } from '../rows'
 function tags(values: Partial<Record<BUFFTAG, number>>): number[] {
   return Array.from({ length: BUFFTAG.MAX }, (_, tag) => values[tag as BUFFTAG] ?? 0)
 }
-const { MOVE, ATTACK, EFFECT, COLOR, FREEZE } = BUFFTAG
+const { MOVE, ATTACK, COLOR, FREEZE } = BUFFTAG
 
 export default rows('BuffCfg', [
   {
@@ -13,7 +13,7 @@ export default rows('BuffCfg', [
     icon: '10020',
     showToOther: 1,
     showlv: 1,
-    pars: tags({ [MOVE]: 1, [ATTACK]: 1, [EFFECT]: 100204 }),
+    pars: tags({ [MOVE]: 1, [ATTACK]: 1, [COLOR]: 0xffe890 }),
   },
   {
     id: 'ZS_ZhanYi',
@@ -31,7 +31,14 @@ export default rows('BuffCfg', [
     tick: [1_000, 0.2],
     pars: tags({ [COLOR]: 0xff9a70 }),
   },
-  { id: 'FS_MoFaDun', icon: '11030', showToOther: 1, shield: 0.4, pars: tags({ [EFFECT]: 110304 }) },
+  {
+    id: 'FS_MoFaDun',
+    icon: '11030',
+    showToOther: 1,
+    showlv: 1,
+    shield: 0.4,
+    pars: tags({ [COLOR]: 0xb4e4ff }),
+  },
   {
     id: 'FS_BingDong',
     icon: '11040',
@@ -56,7 +63,7 @@ export default rows('BuffCfg', [
     tick: [2_000, 0.3],
     pars: tags({ [COLOR]: 0x90e070 }),
   },
-  { id: 'GW_ChanRao', icon: '12060', needShow: 1, pars: tags({ [MOVE]: 1, [EFFECT]: 300404 }) },
+  { id: 'GW_ChanRao', icon: '12060', needShow: 1, showlv: 2, pars: tags({ [MOVE]: 1, [COLOR]: 0xb8b070 }) },
   {
     id: 'GW_KuangNu',
     icon: '10060',

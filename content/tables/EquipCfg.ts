@@ -1,5 +1,6 @@
 import type { EquipRow } from '../../src/items/tables'
 import { rows } from '../rows'
+import { glow } from './ItemCfg'
 
 // The first gear: three steps for each job. Ids begin with a letter, or they would be items.
 
@@ -39,6 +40,7 @@ const piece = ({ slot, names, iconId, gives, job = ALL, models }: Kind): EquipRo
     otherIndex: EQUIP,
     putSpace: slot,
     itemLv: step * 10 + 1,
+    dropEffect: glow(quality),
     needLv,
     needJob: job,
     classify: slot < 2 ? 1 : 2,

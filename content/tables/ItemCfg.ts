@@ -6,6 +6,9 @@ const CURRENCY = 28
 const POTION = 29
 const MATERIAL = 25
 
+/** What shines over it on the ground, from white to red. */
+export const glow = (quality = 0): number => 701 + Math.min(quality, 5)
+
 const item = (itemId: string, name: string, iconId: string, more: Partial<ItemRow>): ItemRow => ({
   itemId,
   name,
@@ -14,6 +17,7 @@ const item = (itemId: string, name: string, iconId: string, more: Partial<ItemRo
   typeMain: MATERIAL,
   stack: 99,
   classify: 103,
+  dropEffect: glow(more.quality),
   ...more,
 })
 
