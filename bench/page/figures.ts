@@ -11,6 +11,7 @@ import type { Sheet } from '../../src/engine/Skin'
 import { BinManager } from '../../src/world/BinManager'
 import { ActionType, ModelType } from '../../src/world/CritterConst'
 import { DressComp } from '../../src/world/DressComp'
+import { compare, type Scene } from './turns'
 
 const FIGURES = 300
 const LAYERS = 4
@@ -58,11 +59,6 @@ const walk = (i: number, t: number) => ({
 
 /** A step of eight frames takes half a second. */
 const stepOf = (i: number, t: number) => Math.floor((t + i) / 4) % FRAMES
-
-interface Scene {
-  /** One whole frame: moves everything and draws it. */
-  frame(t: number): void
-}
 
 async function ourScene(): Promise<Scene> {
   const el = document.createElement('div')
@@ -167,25 +163,4 @@ async function bareScene(): Promise<Scene> {
   }
 }
 
-/** What a frame takes while nothing else on the machine gets in its way: a low one of many times. */
-const undisturbed = (times: number[]) => times.sort((a, b) => a - b)[times.length >> 3] ?? 0
-
-/** Browsers blur their clock, so it is read around several frames. */
-const TURN = 10
-
-async function measure(): Promise<{ ours: number; bare: number }> {
-  const scenes = { ours: await ourScene(), bare: await bareScene() }
-  const times = { ours: [] as number[], bare: [] as number[] }
-  for (let turn = 0; turn < 80; turn++) {
-    for (const name of turn % 2 ? (['ours', 'bare'] as const) : (['bare', 'ours'] as const)) {
-      const from = performance.now()
-      for (let i = 0; i < TURN; i++) scenes[name].frame(turn * TURN + i)
-      if (turn >= 20) times[name].push((performance.now() - from) / TURN)
-      // the graphics card catches up, so that only the script is measured
-      await new Promise(requestAnimationFrame)
-    }
-  }
-  return { ours: undisturbed(times.ours), bare: undisturbed(times.bare) }
-}
-
-Object.assign(globalThis, { result: await measure() })
+Object.assign(globalThis, { result: await compare(await ourScene(), await bareScene()) })

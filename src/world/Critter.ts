@@ -65,7 +65,6 @@ export class Critter extends CritterActions {
     actionComp.onMoveUpdate = (px, py) => this.setPositionByMove(px, py)
     actionComp.onActionEnd = (x, y) => this.onActionEnd(x, y)
     this.actionComp = actionComp
-    this.initFabao()
     if (this.isDead()) this.actionType = ActionType.DIE
     this.notifyModelChange()
     this.doStand()

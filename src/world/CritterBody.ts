@@ -126,8 +126,10 @@ export abstract class CritterBody extends CritterBase {
 
   protected drawFrame(frame: number): void {
     const { dir, dressComps } = this
+    const isOrdered = this.#ordered === this.actionType * 8 + dir
+    if (isOrdered && frame === this.mCurrentFrame) return
     this.mCurrentFrame = frame
-    if (this.#ordered !== this.actionType * 8 + dir) this.#order()
+    if (!isOrdered) this.#order()
     for (let layer = 0; layer < ModelType.Max; layer++) dressComps[layer]?.updateFrame(frame, dir)
   }
 

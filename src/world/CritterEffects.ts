@@ -79,30 +79,26 @@ export abstract class CritterEffects extends CritterBody {
 
   // ---- what one wears about oneself ----
 
-  protected initFabao(): void {
-    if (this.type !== CritterType.SELF && this.type !== CritterType.PLAYER) return
-    this.fabaoNode = this.bodyNode.addChild(new Node('fabaoNode'))
-    this.fabaoNode.zIndex = 999
-    this.fabaoComp = this.fabaoNode.addComponent(FabaoComp)
-  }
-
+  /** Only players have one; its node is made for those who show it. */
   updateFabao(): void {
-    const { fabaoNode } = this
-    if (!fabaoNode) return
+    if (this.type !== CritterType.SELF && this.type !== CritterType.PLAYER) return
     const look = this._critterData.getNumber(ATT.net_fabao_res)
     const isWanted =
       this.type === CritterType.SELF
         ? isOff(UserConst.shieldSelfEffect)
         : isOff(UserConst.blockFabao) && look > 0
-    fabaoNode.active = isWanted && !GameUtils.isFireMap()
-    if (!fabaoNode.active) {
+    if (!isWanted || GameUtils.isFireMap()) {
+      if (this.fabaoNode) this.fabaoNode.active = false
       this.#removeFabao()
       return
     }
-    this.fabaoEffect ??= EffectComp.create(fabaoNode)
+    this.fabaoNode ??= this.bodyNode.addChild(new Node('fabaoNode'))
+    this.fabaoNode.active = true
+    this.fabaoComp ??= this.fabaoNode.addComponent(FabaoComp)
+    this.fabaoEffect ??= EffectComp.create(this.fabaoNode)
     this.fabaoEffect.node.setPosition(0, 120)
     this.fabaoEffect.play(look + FABAO)
-    this.fabaoComp?.startRun(100, 60, { x: 0, y: 0 }, 999, 0)
+    this.fabaoComp.startRun(100, 60, { x: 0, y: 0 }, 999, 0)
   }
   #removeFabao(): void {
     this.fabaoEffect?.dispose()

@@ -62,10 +62,10 @@ export abstract class HeadBase extends Component implements Pooled {
 }
 
 /** Puts rows over each other, the first lowest; what is hidden takes no room. */
-export function stack(from: number, ...rows: readonly (readonly [row: Node, height: number])[]): void {
+export function stack(from: number, ...rows: readonly (readonly [row: Node | null, height: number])[]): void {
   let y = from
   for (const [row, height] of rows) {
-    if (!row.active) continue
+    if (!row?.active) continue
     row.y = y + height / 2
     y += height
   }

@@ -9,14 +9,15 @@ import { GameUtils } from '../core/GameUtils'
 import { UserConfigManager } from '../core/UserConfigManager'
 import { Node } from '../engine/Node'
 import { CritterType } from './CritterConst'
-import { EffectComp } from './EffectComp'
 import { HeadBase, stack } from './HeadBase'
 import { ARENAS } from './mapIds'
 import { nameColors } from './nameColors'
+import { PlatePlace } from './PlatePlace'
 import { PlateBar, PlateNumber, PlatePicture, PlateText, part } from './plateParts'
 
 const STEALTH = 180
 const ROWS_FROM = 2
+const TITLE = { width: 100, height: 60 }
 
 const setting = (key: string, fallback: 0 | 1): boolean => UserConfigManager.getConfigVal(key, fallback) === 1
 /** "2,3" */
@@ -44,21 +45,17 @@ export class HeadPlayer extends HeadBase {
     return node
   }
 
-  readonly vereDiEffNode = this.node.addChild(new Node('verediEff'), 0)
   readonly barHp = part(this.node, 'hpBar', PlateBar)
   readonly txtHp = part(this.node, 'txtHp', PlateNumber)
   readonly txtGuildName = part(this.node, 'txtGuild', PlateText)
-  readonly nodeShenwei = this.node.addChild(new Node('shenwei'))
-  readonly titleNodes = ['title1', 'title2'].map(name => this.node.addChild(new Node(name)))
-  readonly titleKillNode = this.node.addChild(new Node('titleKill'))
-  readonly pkReliveNode = this.node.addChild(new Node('pkReliveTimes'))
-  /** Made for the few who have won any. */
+  /** Behind all others. */
+  readonly vereDiEffNode = new PlatePlace(this.node, 'verediEff', 0)
+  readonly nodeShenwei = new PlatePlace(this.node, 'shenwei')
+  readonly titleNodes = ['title1', 'title2'].map(name => new PlatePlace(this.node, name))
+  readonly titleKillNode = new PlatePlace(this.node, 'titleKill')
+  readonly pkReliveNode = new PlatePlace(this.node, 'pkReliveTimes')
   #kills: PlatePicture[] = []
   #hearts: PlatePicture[] = []
-
-  readonly titleComps: (EffectComp | null)[] = [null, null]
-  fengHao: EffectComp | null = null
-  vereDiEff: EffectComp | null = null
 
   override onLoad(): void {
     super.onLoad()
@@ -149,20 +146,18 @@ export class HeadPlayer extends HeadBase {
 
   /** Over each other from the head upward. */
   #arrange(): void {
-    const [title1, title2] = this.titleNodes as [Node, Node]
     stack(
       ROWS_FROM,
       [this.barHp.node, 10],
       [this.txtHp.node, 16],
       [this.txtName.node, 22],
       [this.txtGuildName.node, 20],
-      [this.titleKillNode, 24],
-      [this.pkReliveNode, 24],
-      [this.nodeShenwei, 30],
-      [title1, title1.height],
-      [title2, title2.height],
+      [this.titleKillNode.node, 24],
+      [this.pkReliveNode.node, 24],
+      [this.nodeShenwei.node, 30],
+      ...this.titleNodes.map(({ node }) => [node, TITLE.height] as const),
     )
-    this.vereDiEffNode.y = this.txtName.node.y
+    if (this.vereDiEffNode.node) this.vereDiEffNode.node.y = this.txtName.node.y
   }
 
   // ---- hit points ----
@@ -220,12 +215,10 @@ export class HeadPlayer extends HeadBase {
     const isShown =
       fromMap !== '' || (allowed && (this.#is(CritterType.SELF) || !setting(UserConst.shieldTitle, 0)))
     const ids = (fromMap || this.#text(ATT.net_title) || this.#firstTitle()).split(',')
-    for (const [slot, host] of this.titleNodes.entries()) {
+    for (const [slot, place] of this.titleNodes.entries()) {
       const id = isShown ? (ids[slot] ?? '') : ''
-      host.active = id !== ''
-      const effect = DataManager.getData('TitleCfg', id)?.resId
-      this.titleComps[slot] = play(host, id === '' ? 0 : effect, this.titleComps[slot])
-      host.setSize(100, 60)
+      place.show(id !== '')?.setSize(TITLE.width, TITLE.height)
+      place.play(id && DataManager.getData('TitleCfg', id)?.resId)
     }
     this.#arrange()
   }
@@ -241,26 +234,24 @@ export class HeadPlayer extends HeadBase {
   updateShenwei(): void {
     const level = this.#number(ATT.net_fenghao_lv)
     const isHidden = this.#is(CritterType.PLAYER) && setting(UserConst.shieldFenghao, 0)
-    this.nodeShenwei.active = level > 0 && !isHidden && !GameUtils.isFireMap()
-    const effect = this.nodeShenwei.active ? DataManager.getData('ShenweiCfg', level)?.res : 0
-    this.fengHao = play(this.nodeShenwei, effect, this.fengHao)
+    const isShown = this.nodeShenwei.show(level > 0 && !isHidden && !GameUtils.isFireMap())
+    this.nodeShenwei.play(isShown && DataManager.getData('ShenweiCfg', level)?.res)
     this.#arrange()
   }
 
   updateSMEff(): void {
     const level = this.#number(ATT.net_veredi_lv)
-    this.vereDiEffNode.active = level > 0
-    const effect = level > 0 ? DataManager.getData('VereDiCfg', level)?.roleResId : 0
-    this.vereDiEff = play(this.vereDiEffNode, effect, this.vereDiEff)
+    const isShown = this.vereDiEffNode.show(level > 0)
+    this.vereDiEffNode.play(isShown && DataManager.getData('VereDiCfg', level)?.roleResId)
+    this.#arrange()
   }
 
   /** One badge for each that can be won; those still to win are grey. */
   updateKillCount(): void {
     const text = this.#text(ATT.attr_sixtower_kill)
     const [kills, max] = pair(text)
-    this.titleKillNode.active = max > 0
-    if (max > 0 && !this.#kills.length)
-      this.#kills = badges(this.titleKillNode, 4, i => `img${i}`, 'medal-skull', '#f2c14e')
+    const row = this.titleKillNode.show(max > 0)
+    if (row && !this.#kills.length) this.#kills = badges(row, 4, i => `img${i}`, 'medal-skull', '#f2c14e')
     for (const [i, badge] of this.#kills.entries()) {
       badge.node.active = i < max
       badge.gray = i >= kills
@@ -271,9 +262,9 @@ export class HeadPlayer extends HeadBase {
   updateBattleReliveTimes(): void {
     const text = this.#text(ATT.battle_relive_times)
     const [held, total] = pair(text)
-    this.pkReliveNode.active = text !== ''
-    if (text && !this.#hearts.length)
-      this.#hearts = badges(this.pkReliveNode, 6, i => `heart_${i + 1}`, 'glass-heart', '#ef3a35')
+    const row = this.pkReliveNode.show(text !== '')
+    if (row && !this.#hearts.length)
+      this.#hearts = badges(row, 6, i => `heart_${i + 1}`, 'glass-heart', '#ef3a35')
     for (const [i, heart] of this.#hearts.entries()) {
       heart.node.active = i < total
       heart.gray = i >= held
@@ -292,28 +283,13 @@ export class HeadPlayer extends HeadBase {
 
   override update(dt: number): void {
     super.update(dt)
-    this.fengHao?.onFrame(dt)
-    this.vereDiEff?.onFrame(dt)
-    for (const title of this.titleComps) title?.onFrame(dt)
+    this.vereDiEffNode.onFrame(dt)
+    this.nodeShenwei.onFrame(dt)
+    for (const title of this.titleNodes) title.onFrame(dt)
   }
 
   override unuse(): void {
     super.unuse()
-    this.fengHao = play(this.nodeShenwei, 0, this.fengHao)
-    this.vereDiEff = play(this.vereDiEffNode, 0, this.vereDiEff)
-    for (const [slot, host] of this.titleNodes.entries())
-      this.titleComps[slot] = play(host, 0, this.titleComps[slot])
+    for (const place of [this.vereDiEffNode, this.nodeShenwei, ...this.titleNodes]) place.play(0)
   }
-}
-
-/** Plays an effect without end; without one, ends what was playing. */
-function play(host: Node, effectId: unknown, playing: EffectComp | null | undefined): EffectComp | null {
-  const id = Number(effectId) || 0
-  if (id <= 0) {
-    playing?.dispose()
-    return null
-  }
-  const effect = playing ?? EffectComp.create(host)
-  if (effect.effectId !== id) effect.play(id)
-  return effect
 }

@@ -96,7 +96,7 @@ test('titles: the worn ones, those that the map gives, the first one of a new ch
     ['chuangjianjuesedechenghao', { id: 'chuangjianjuesedechenghao', value: '9;70' }],
   ])
   const [him, plate] = player({ [ATT.net_level]: 69 })
-  const titles = () => plate.titleComps.map((title, i) => plate.titleNodes[i]?.active && title?.effectId)
+  const titles = () => plate.titleNodes.map(title => title.active && title.effect?.effectId)
   expect(titles()).toEqual([900, false])
   him.setAttValue(ATT.net_level, 70)
   expect(titles()).toEqual([false, false])
@@ -112,11 +112,11 @@ test('titles: the worn ones, those that the map gives, the first one of a new ch
 
 test('badges and hearts: those won are in colour', () => {
   const [him, plate] = player({ [ATT.attr_sixtower_kill]: '2,3', [ATT.battle_relive_times]: '2,5' })
-  const row = (node: HeadPlayer['titleKillNode']) =>
-    node.children.map(child => child.active && !(child.components[0] as { gray?: boolean }).gray)
+  const row = ({ node }: HeadPlayer['titleKillNode']) =>
+    node?.children.map(child => child.active && !(child.components[0] as { gray?: boolean }).gray)
   expect(row(plate.titleKillNode)).toEqual([true, true, false, false])
   expect(row(plate.pkReliveNode)).toEqual([true, true, false, false, false, false])
-  expect(plate.pkReliveNode.children.map(c => c.active)).toEqual([true, true, true, true, true, false])
+  expect(plate.pkReliveNode.node?.children.map(c => c.active)).toEqual([true, true, true, true, true, false])
   him.setAttValue(ATT.battle_relive_times, '')
   expect(plate.pkReliveNode.active).toBe(false)
 })
@@ -138,7 +138,7 @@ test('a plate that is handed on keeps nothing of its last owner', () => {
     false,
     '新人',
   ])
-  expect([plate.titleComps, plate.fengHao, plate.nodeShenwei.active]).toEqual([[null, null], null, false])
+  expect([plate.titleNodes[0]?.active, plate.nodeShenwei.active]).toEqual([false, false])
 })
 
 // ---- monsters ----

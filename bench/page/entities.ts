@@ -1,0 +1,139 @@
+// Runs in the browser: 300 players who run about, and the same sprites moved by a bare PixiJS loop.
+import { strToU8, zipSync } from 'fflate'
+import { Container, ImageSource, Rectangle, Sprite, Texture, WebGLRenderer } from 'pixi.js'
+import { ATT } from '../../src/config/ATT'
+import { PoolManager } from '../../src/core/PoolManager'
+import { RemoveLoadUtils } from '../../src/core/RemoveLoadUtils'
+import { MapCanvas } from '../../src/engine/canvas/MapCanvas'
+import type { Frame, ModelFrames } from '../../src/engine/frames'
+import { loop } from '../../src/engine/loop'
+import { notes } from '../../src/engine/needs'
+import { Node } from '../../src/engine/Node'
+import { pageNode } from '../../src/engine/page/PageSkin'
+import { BinManager } from '../../src/world/BinManager'
+import { bagOf } from '../../src/world/bags'
+import type { Critter } from '../../src/world/Critter'
+import { CritterType, DIR, ModelType } from '../../src/world/CritterConst'
+import { CritterManager } from '../../src/world/CritterManager'
+import { CritterUtils } from '../../src/world/CritterUtils'
+import { compare, type Scene } from './turns'
+import '../../src/world/register.entities'
+
+const PLAYERS = 300
+const FRAMES = 8
+const HP = '1200/1500'
+// small, so that a machine without a graphics card soon has them drawn; the script has the same to do
+const [W, H] = [12, 16]
+const FRAME = 1 / 60
+
+const sheet = document.createElement('canvas')
+sheet.width = W * FRAMES
+sheet.height = H
+const paint = sheet.getContext('2d')
+for (let f = 0; f < FRAMES && paint; f++) {
+  paint.fillStyle = `hsl(${f * 40} 70% 60%)`
+  paint.fillRect(f * W + 3, 1, 4, 12)
+}
+const frames: Frame[] = Array.from({ length: FRAMES }, (_, f) => ({
+  x: f * W,
+  y: 0,
+  w: W,
+  h: H,
+  dx: -W / 2,
+  dy: 1 - H,
+}))
+
+/** Each layer has a model of its own number. */
+RemoveLoadUtils.root = ''
+const layers = [ModelType.Cloth, ModelType.Weapon, ModelType.Wing, ModelType.Hat]
+const address = sheet.toDataURL()
+for (const layer of layers) {
+  const action = { sheet: address, dirs: Array(8).fill(frames) }
+  const model: ModelFrames = { id: '2200', height: H, actions: { 0: action, 1: action, 2: action } }
+  BinManager.getInstance().loadBinConfig(layer, zipSync({ 2200: strToU8(JSON.stringify(model)) }))
+}
+
+const placeOf = (i: number) => ({ x: 2 + (i % 20), y: 2 + Math.floor(i / 20) })
+/** Round in a square, each from another corner. */
+const sides = [DIR.DIR_RIGHT, DIR.DIR_DOWN, DIR.DIR_LEFT, DIR.DIR_UP]
+
+async function ourScene(): Promise<Scene> {
+  const el = document.createElement('div')
+  el.style.cssText = 'position:absolute;width:1334px;height:750px'
+  document.body.append(el)
+  notes.write = () => {}
+  await new Promise<void>(done => PoolManager.getInstance().initPool(done))
+  const map = await MapCanvas.create(pageNode(el, 'place', true))
+  map.camera.node.setPosition(667, -375)
+  const all = CritterManager.instance
+  all.attach(map.root.addChild(new Node('critters')), map.root.addChild(new Node('plates')))
+  const players = Array.from({ length: PLAYERS }, (_, i) => {
+    const { x, y } = placeOf(i)
+    const worn = layers.map(layer => [ATT.net_cloth + layer, 2200] as const)
+    const bag = bagOf({
+      [ATT.net_type]: CritterType.PLAYER,
+      [ATT.net_chrId]: `${i}`,
+      [ATT.net_name]: `道友${i}`,
+      [ATT.net_x]: x,
+      [ATT.net_y]: y,
+      [ATT.net_hp]: 1200,
+      [ATT.net_maxhp]: 1500,
+      [ATT.net_fashion_cloth]: 0,
+      ...Object.fromEntries(worn),
+    })
+    return { critter: all.addCritter<Critter>(`${i}`, bag), step: i }
+  })
+  return {
+    frame() {
+      for (const player of players) {
+        const { critter } = player
+        // as the server tells it, a step ahead
+        if (critter.mActionList.length || critter.mRenderStartTime < 400) continue
+        const dir = sides[player.step++ % 4] as DIR
+        const from = { x: critter.logicX, y: critter.logicY }
+        const to = CritterUtils.getOffsetPosByDir(from, dir, 2)
+        critter.notifyRun(dir, to.x, to.y)
+      }
+      all.onFrame(FRAME)
+      loop.step(FRAME)
+    },
+  }
+}
+
+async function bareScene(): Promise<Scene> {
+  const renderer = new WebGLRenderer()
+  await renderer.init({ width: 1334, height: 750, skipExtensionImports: true })
+  document.body.append(renderer.canvas)
+  const source = new ImageSource({ resource: sheet })
+  const textures = frames.map(f => new Texture({ source, frame: new Rectangle(f.x, f.y, f.w, f.h) }))
+  const stage = new Container()
+  const figures = stage.addChild(new Container({ isRenderGroup: true }))
+  const plates = stage.addChild(new Container({ isRenderGroup: true }))
+  const players = Array.from({ length: PLAYERS }, () => {
+    const figure = figures.addChild(new Container())
+    figure.addChild(new Sprite(textures[0]))
+    const worn = layers.map(() => figure.addChild(new Sprite(textures[0])))
+    const plate = plates.addChild(new Container())
+    for (let sign = 0; sign < HP.length; sign++) plate.addChild(new Sprite(textures[0])).x = sign * 8
+    // the name and both parts of the bar
+    for (let i = 0; i < 3; i++) plate.addChild(new Sprite(textures[0])).y = i * 8
+    return { figure, worn, plate }
+  })
+  return {
+    frame(t) {
+      for (const [i, { figure, worn, plate }] of players.entries()) {
+        const at = placeOf(i)
+        const x = at.x * 50 + 60 * Math.cos(t / 20 + i)
+        const y = at.y * 34 + 60 * Math.sin(t / 20 + i)
+        figure.position.set(x, y)
+        plate.position.set(x, y - 20)
+        if (t % 4 === 0) figure.zIndex = plate.zIndex = y
+        const texture = textures[Math.floor((t + i) / 4) % FRAMES] ?? Texture.EMPTY
+        for (const layer of worn) layer.texture = texture
+      }
+      renderer.render(stage)
+    },
+  }
+}
+
+Object.assign(globalThis, { result: await compare(await ourScene(), await bareScene()) })
