@@ -113,7 +113,11 @@ const wings = [
   layer('phoenix-wings', 4102, 'wing', 'wing', { KIND: 2, COVER: SHORT, COVER_HAIR: 1 }, colors.wing.phoenix),
 ]
 
-export const recipes = [...bodies, ...hats, ...weapons, ...wings]
+const shields = [
+  layer('jade-shield', 5101, 'shield', 'shield', { COVER: SHORT, COVER_HAIR: 1 }, colors.shield),
+]
+
+export const recipes = [...bodies, ...hats, ...weapons, ...wings, ...shields]
 
 /**
  * Wings lie behind who faces the viewer or lies on the ground, and in front of who looks away; each layer is
@@ -121,11 +125,13 @@ export const recipes = [...bodies, ...hats, ...weapons, ...wings]
  */
 export function writeOrder() {
   const seen: LayerName[] = ['wing', 'cloth', 'hat', 'shield', 'weapon']
+  const sideways: LayerName[] = ['shield', 'cloth', 'hat', 'wing', 'weapon']
   const away: LayerName[] = ['shield', 'cloth', 'hat', 'weapon', 'wing']
+  const byDir = [away, away, sideways, seen, seen, seen, sideways, away]
   const order: LayerOrder = {}
   for (const action of Object.keys(moves))
     order[Number(action)] = Object.fromEntries(
-      [0, 1, 2, 3, 4, 5, 6, 7].map(d => [d, (d > 2 && d < 6) || action === '6' ? seen : away]),
+      byDir.map((layers, dir) => [dir, action === '6' ? seen : layers]),
     )
   writeFileSync(new URL('../figures/order.json', import.meta.url), `${JSON.stringify(order)}\n`)
 }

@@ -182,6 +182,8 @@ export const weapon = {
   }),
 }
 
+export const shield = paints({ Face: '#1f7a68', Rim: '#5a3a2a', Metal: '#f4bf4f', Gem: '#7fffd8' })
+
 export const wing = {
   feather: paints({ Near: '#fffaf0', Mid: '#bfe3ff', Tip: '#3f86e0' }),
   phoenix: paints({ Near: '#fff0a0', Mid: '#ff9a2a', Tip: '#d8261c' }),

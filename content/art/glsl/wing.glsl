@@ -4,7 +4,7 @@ uniform vec3 uNear, uMid, uTip;
 
 vec2 map(vec3 p) {
   vec2 r = vec2(9., 8.); vec3 q = chestOf(p); float side = sign(q.x); q.x = abs(q.x);
-  q -= vec3(.045, .70, -.13); float far = length(q - vec3(.32, .18, -.15)) - .72; if (far > .15) return vec2(far, 50.);
+  q -= vec3(.045, .70, -.13); float far = length(q - vec3(.30, .18, -.25)) - .80; if (far > .15) return vec2(far, 50.);
   q.xz = turn(-.5 - uFlap) * q.xz; q.xy = turn(-.12 + uFlap * .35) * q.xy;
   put(r, tail(q, vec3(0.), vec3(.16, .16, 0.), vec3(.30, .30, 0.), .045, .028), 52.);
   for (int row = 0; row < 3; row++) for (int i = 0; i < 7; i++) {
