@@ -47,9 +47,10 @@ const borrowed = (list: Record<number, Move | undefined>): Record<number, Move> 
 }
 
 // ---- upright monsters, on the people's skeleton
-const upright = (paints: Uniforms) => {
+/** Long weapons are held aside while their bearers wait, or they would hide the face. */
+const upright = (paints: Uniforms, aside = false) => {
   const all = moving(paints)
-  return borrowed({ 0: all[13], 1: all[1], 5: all[5], 6: all[6], 10: all[10] })
+  return borrowed({ 0: all[aside ? 0 : 13], 1: all[1], 5: all[5], 6: all[6], 10: all[10] })
 }
 const fiend = (kind: number, weapon: number, extra: Record<string, number | string> = {}) =>
   shader(['shapes', 'skeleton', ...together({ weapon: 49, fiend: 79 }), 'solid'], {
@@ -130,7 +131,10 @@ export const monsters: Recipe[] = [
     1.95,
     218,
     oxBody,
-    upright({ ...colors.fiend.ox, ...held(colors.weapon.axe), ...named('hero', colors.paints(oxDress)) }),
+    upright(
+      { ...colors.fiend.ox, ...held(colors.weapon.axe), ...named('hero', colors.paints(oxDress)) },
+      true,
+    ),
   ),
 ]
 
