@@ -62,12 +62,12 @@ export class Bot extends Player {
     this.revive(this.#ground)
   }
 
-  /** The monster that it fights next: one that fights it, else the nearest. */
+  /** The monster that it fights next: one that fights it, else the nearest that no player has begun with. */
   protected prey(): Monster | undefined {
     const near = this.region?.near(this, { x: SIGHT, y: SIGHT }) ?? []
-    const monsters = near.filter(
-      one => one instanceof Monster && one.lv <= this.lv + DARING && mayHarm(this, one),
-    ) as Monster[]
+    const isPrey = (one: Monster) =>
+      one.lv <= this.lv + DARING && mayHarm(this, one) && (!one.owner || one.harm.has(this))
+    const monsters = near.filter(one => one instanceof Monster && isPrey(one)) as Monster[]
     const far = (one: Monster) => distance(this, one) - (one.harm.has(this) ? SIGHT : 0)
     return monsters.sort((a, b) => far(a) - far(b))[0]
   }
@@ -106,10 +106,9 @@ export class Bot extends Player {
     const { region } = this
     if (!region || now < this.#stepOver - AHEAD || !this.canMove) return
     const count = distance(this, to) > 1 ? 2 : 1
-    const isFree = (cell: Cell) => !region.grid.isBlocked(cell.x, cell.y)
     for (const dir of around(directionTo(this, to), this.game.settings.random() < 0.5 ? 1 : -1)) {
       const cell = next(this, dir, count)
-      if (!isFree(cell) || !isFree(next(this, dir))) continue
+      if (!region.isFree(cell) || !region.isFree(next(this, dir))) continue
       // its figure would finish its last pose first
       if (this.#stepOver < this.#strike)
         this.tellMove(ProtoId.S_452, placeRecord(this.id, this.dir, this.x, this.y))
