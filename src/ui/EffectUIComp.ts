@@ -25,6 +25,8 @@ export class EffectUIComp extends ComponentBase {
   renderTime = 0
   endAction = EndAction.STAY
   #shown: EffectFrames | null = null
+  /** `effectId` may name the next one already. */
+  #shownId = 0
   #loading = 0
   #frame = 0
   #passed = 0
@@ -67,8 +69,8 @@ export class EffectUIComp extends ComponentBase {
 
   async #take(effectId: number): Promise<void> {
     const number = ++this.#loading
-    if (effectId !== this.effectId || !this.#shown) {
-      this.effectId = effectId
+    this.effectId = effectId
+    if (effectId !== this.#shownId || !this.#shown) {
       const loaded = await effects.load(effectId)
       if (number !== this.#loading || !this.isValid) {
         loaded?.release()
@@ -76,6 +78,8 @@ export class EffectUIComp extends ComponentBase {
       }
       this.#shown?.release()
       this.#shown = loaded
+      this.#shownId = effectId
+      if (!loaded) this.#clear()
       this.node.skin?.tint({ glow: loaded?.glow ?? false })
     }
     // an effect that nobody has drawn is over at once, so that what waits for its end goes on

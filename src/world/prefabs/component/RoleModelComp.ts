@@ -1,0 +1,1 @@
+export { RoleModelComp as default } from '../../RoleModelComp'
