@@ -30,11 +30,7 @@ export function deal(
   const list = power ? targets.map(target => strike(from, target, power)) : []
   const pushed = new Map<Fighter, Cell>()
   for (const [i, target] of targets.entries()) {
-    const to =
-      push &&
-      list[i]?.status &&
-      list[i]?.attackResult !== Attack_Result.MISS &&
-      pushedTo(target, source, push)
+    const to = !isMiss(list[i]) && pushedTo(target, source, push)
     if (!to) continue
     pushed.set(target, to)
     list[i] = { ...list[i], type: PUSHED, ...to }
@@ -48,10 +44,12 @@ export function deal(
   for (const player of audience) player.sendFrame(frame)
 
   for (const [target, cell] of pushed) target.shift(cell)
-  for (const target of targets)
+  for (const [i, target] of targets.entries())
     if (target.isDead) bury(target, from)
-    else if (buff) target.buffs.add(...buff, from)
+    else if (buff && !isMiss(list[i])) target.buffs.add(...buff, from)
 }
+
+const isMiss = (hit?: Hit): boolean => hit?.attackResult === Attack_Result.MISS
 
 /** One blow or spell, as a multiple of the attacker's strength. Below 0 it heals. */
 function strike(from: Fighter, to: Fighter, power: number): Hit {
