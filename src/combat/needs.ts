@@ -19,3 +19,8 @@ export const petPickManager = need('combat', {
   /** The player's pet is after something that lies on the ground. */
   isPicking: (): boolean => false,
 })
+
+export const battleManager = need('pvp', {
+  /** Lives that the player of that name has left in the contest of three against three. */
+  get3v3ReliveCount: (_name: string): number => Number.POSITIVE_INFINITY,
+})

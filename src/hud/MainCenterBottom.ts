@@ -6,7 +6,7 @@ import type { Node } from '../engine/Node'
 import { UIBase } from '../ui/UIBase'
 import { toggleAutoFight } from './AutoBox'
 import { MenuBtn } from './MenuBtn'
-import { showSlots } from './quickCells'
+import { showSlots, takeSkill } from './quickCells'
 import { SysOpenManager } from './SysOpenManager'
 import { leadsSomewhere } from './systemButtons'
 import type { SysOpenRow } from './tables'
@@ -29,6 +29,7 @@ export class MainCenterBottom extends UIBase {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.KEY_DOWN, code => this.#onKey(String.fromCharCode(code)))
     events.addEvent(EventType.REFRESH_QUICKCELL, () => showSlots(this.node, CELLS, SKILLS))
+    events.addEvent(EventType.SKILL_NEW_ADD, skill => takeSkill(this.node, skill, CELLS))
     events.addEvent(EventType.SYSTEM_OPEN, row =>
       this.#show((row.parentId && SysOpenManager.getOpenByDataId(row.parentId)) || row),
     )

@@ -1,14 +1,15 @@
 import { expect, test, vi } from 'vitest'
+import { QuickBarCell2 } from '../combat/QuickBarCell2'
+import { QuickBarManager } from '../combat/QuickBarManager'
 import { ATT } from '../config/ATT'
 import { AUTO_STATE } from '../config/enums'
 import { EventType } from '../core/EventType'
 import { GameAPI } from '../core/GameAPI'
 import { PANEL_ID } from '../ui/PANEL_ID'
-import { UIBase } from '../ui/UIBase'
 import { UIManager } from '../ui/UIManager'
 import { bus, calls, element, enter, notices, open, part, system, tap, useHud } from './hud.fixture'
 import { MainRightBottom } from './MainRightBottom'
-import { itemManager, quickBarManager, redPointManager, tishengManager } from './needs'
+import { itemManager, redPointManager, tishengManager } from './needs'
 import { RedPointId } from './RedPointId'
 import { SysOpenManager } from './SysOpenManager'
 
@@ -64,21 +65,18 @@ test('maps may choose between skills and features; arenas leave no choice', asyn
 })
 
 test('cells of the quick bar show their slots; a new skill takes the first free one', async () => {
-  const shown: unknown[] = []
-  class QuickBarCell2 extends UIBase {
-    static override readonly className = 'QuickBarCell2'
-    updateData = (...slot: unknown[]) => void shown.push(slot)
-  }
+  const show = vi.spyOn(QuickBarCell2.prototype, 'updateData').mockReturnValue()
+  const shown = () => show.mock.calls.splice(0).slice(0, 3)
   const bar = GameAPI.selfData?.quickBarList ?? []
-  const save = vi.spyOn(quickBarManager, 'saveQuickBarCellData').mockImplementation((index, id, type) => {
-    bar[index] = { index, type, id }
+  const save = vi.spyOn(QuickBarManager, 'saveQuickBarCellData').mockImplementation((index, id, type = 1) => {
+    bar[index] = { index, type, id: id ?? undefined }
   })
-  const node = await open('mainui/mobile/MainRightBottomUI')
-  for (const slot of [0, 1, 2]) part(node, `nodeSkill/cell${slot}`).addComponent(QuickBarCell2)
+  await open('mainui/mobile/MainRightBottomUI')
+  shown()
   const first = { index: 0, type: 2, id: '19001' }
   bar[0] = first
   bus.emit(EventType.REFRESH_QUICKCELL)
-  expect(shown.splice(0)).toEqual([
+  expect(shown()).toEqual([
     [first, 0, 2],
     [undefined, 1, 2],
     [undefined, 2, 2],
@@ -86,7 +84,7 @@ test('cells of the quick bar show their slots; a new skill takes the first free 
   for (const skill of ['10010', '10010', '19002']) bus.emit(EventType.SKILL_NEW_ADD, skill)
   expect(save.mock.calls).toEqual([[1, '10010', 2]])
   // the last one only takes the look of the other
-  expect(shown).toEqual([
+  expect(shown()).toEqual([
     [bar[1], 1, 2],
     [{ ...first, id: '19002' }, 0, 2],
   ])

@@ -1,3 +1,5 @@
+import { CellType, QuickBarManager } from '../combat/QuickBarManager'
+import { SKILL_MOTONGJIANGLIN, SKILL_NEZHANAOHAI } from '../config/constants'
 import { AUTO_STATE } from '../config/enums'
 import { EventProxy } from '../core/EventProxy'
 import { EventType } from '../core/EventType'
@@ -13,8 +15,8 @@ import { UIManager } from '../ui/UIManager'
 import { MapManager } from '../world/MapManager'
 import { fightsOn, toggleAutoFight } from './AutoBox'
 import { BagMark } from './BagMark'
-import { pickManager, quickBarManager, tishengManager } from './needs'
-import { SKILL_CELL, showSlot, showSlots } from './quickCells'
+import { pickManager, tishengManager } from './needs'
+import { showSlot, showSlots, takeSkill } from './quickCells'
 import { RedPointComp } from './RedPointComp'
 import { SysGrid } from './SysGrid'
 import { hasWindow, isRefusedAbroad } from './systemButtons'
@@ -27,8 +29,6 @@ const AWAY = 1000
 const CELLS = 9
 /** New skills take one of the first slots. */
 const SLOTS = 8
-const SKILL_MOTONGJIANGLIN = 19001
-const SKILL_NEZHANAOHAI = 19002
 
 /** Under the right thumb: skills and targets, or all features in their place. */
 export class MainRightBottom extends UIBase {
@@ -125,21 +125,14 @@ export class MainRightBottom extends UIBase {
     showSlots(this.nodeSkill, CELLS)
   }
 
-  /** Puts it on the first free slot, unless it has a place. */
   onGetNewSkill(id: string): void {
-    const bar = GameAPI.selfData?.quickBarList ?? []
-    const slots = Array.from({ length: SLOTS }, (_, slot) => bar[slot])
-    if (slots.some(entry => String(entry?.id) === id)) return
-    if (Number(id) === SKILL_NEZHANAOHAI) {
-      // shown in the place of the other, which keeps its slot
-      const index = bar.findIndex(entry => Number(entry?.id) === SKILL_MOTONGJIANGLIN)
-      if (index >= 0) showSlot(this.nodeSkill, index, { index, type: SKILL_CELL, id })
+    if (Number(id) !== SKILL_NEZHANAOHAI) {
+      takeSkill(this.nodeSkill, id, SLOTS)
       return
     }
-    const free = slots.findIndex(entry => !entry?.id)
-    if (free < 0) return
-    quickBarManager.saveQuickBarCellData(free, id, SKILL_CELL)
-    showSlot(this.nodeSkill, free)
+    // shown in the place of the other, which keeps its slot
+    const index = QuickBarManager.getQuickIndexById(SKILL_MOTONGJIANGLIN)
+    if (index >= 0) showSlot(this.nodeSkill, index, { index, type: CellType.SKILL_CELL, id })
   }
 
   // ---- fighting ----

@@ -24,10 +24,6 @@ export const itemManager = need('items', {
   getLeftBagNum: (): number | undefined => undefined,
 })
 export const pickManager = need('combat', { forcePickItem: (): void => {} })
-export const quickBarManager = need('combat', {
-  /** Puts a skill or item into a slot, and tells the server. */
-  saveQuickBarCellData: (_slot: number, _id: string, _type: number): void => {},
-})
 
 // ---- above ----
 

@@ -1,14 +1,13 @@
+import { CellType, QuickBarManager } from '../combat/QuickBarManager'
 import { GameAPI } from '../core/GameAPI'
 import type { Node } from '../engine/Node'
 import type { QuickBarEntry } from '../world/SelfData'
 
-/** What a slot of the quick bar holds. */
-export const ITEM_CELL = 1
-export const SKILL_CELL = 2
+const { ITEM_CELL, SKILL_CELL } = CellType
 
-/** What stands on the places `cell0`, `cell1` ... once it is built. */
-interface QuickCell {
-  updateData(slot: QuickBarEntry | undefined, index: number, type: number): void
+/** What stands on the places `cell0`, `cell1` ...: on the phone another kind than on the desktop. */
+interface Cell {
+  updateData(slot: QuickBarEntry | undefined, index: number, type: CellType): void
 }
 
 /** Shows a slot of the quick bar, or something else in its place, in the cell of that number. */
@@ -20,11 +19,20 @@ export function showSlot(
 ): void {
   const place = bar.find(`cell${slot}`)
   const cell = place?.getComponent('QuickBarCell2') ?? place?.getComponent('QuickCell')
-  ;(cell as QuickCell | null | undefined)?.updateData(entry, slot, entry?.type ?? whenEmpty)
+  ;(cell as Cell | null | undefined)?.updateData(entry, slot, entry?.type ?? whenEmpty)
 }
 
 /** The first so many slots; skills come before items. */
 export function showSlots(bar: Node, count: number, skills = count): void {
   for (let slot = 0; slot < count; slot++)
     showSlot(bar, slot, undefined, slot < skills ? SKILL_CELL : ITEM_CELL)
+}
+
+/** Puts a skill on the first free one of so many slots, unless it has a place there. */
+export function takeSkill(bar: Node, id: string, slots: number): void {
+  const entries = Array.from({ length: slots }, (_, slot) => QuickBarManager.getQuickItemByIndex(slot))
+  const free = entries.findIndex(entry => !entry?.id)
+  if (free < 0 || entries.some(entry => String(entry?.id) === id)) return
+  QuickBarManager.saveQuickBarCellData(free, id, SKILL_CELL)
+  showSlot(bar, free)
 }

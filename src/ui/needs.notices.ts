@@ -61,6 +61,8 @@ export const itemManager = need('items', {
   getItemCountByIndex: (): number => 0,
   /** The address of the item's picture. */
   getItemIcon: (_id: Id): string => '',
+  /** Uses the first one in the bag, or tells why not. */
+  useItemById: (_id: Id): void => {},
 })
 export const itemMenus = need('items', {
   /** Moves the menu of what one can do with the item into the view that tells about it. */

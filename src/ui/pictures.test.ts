@@ -6,7 +6,7 @@ test.each([
   ['itemicon/health-potion.png', { icon: 'health-potion' }],
   ['https://img.example/a/equipicon/rune-sword.png?v=3', { icon: 'rune-sword' }],
   ['itemicon/20001.png', { text: '宝' }],
-  ['skill/10030_j.png', { icon: 'sword-clash' }],
+  ['skill/10030_j.png', { icon: 'piercing-sword' }],
   ['so_qianghua', { icon: 'anvil' }],
   // the longer word decides
   ['so_baoshita', { icon: 'crystal-shrine' }],

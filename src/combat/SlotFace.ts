@@ -1,0 +1,89 @@
+import { SKILL_XINGCHENGBIAN } from '../config/constants'
+import { EventProxy } from '../core/EventProxy'
+import { EventType } from '../core/EventType'
+import { CdMaskComp } from '../ui/CdMaskComp'
+import { EffectUIComp } from '../ui/EffectUIComp'
+import { ComponentBase } from '../ui/UIBase'
+import type { QuickBarEntry } from '../world/SelfData'
+import { countOf } from './bag'
+import { CellType } from './QuickBarManager'
+import { SkillManager } from './SkillManager'
+import { type Wait, waitAfterCast, waitAfterUse, waitOf } from './slotWaits'
+
+/** Shorter waits count no seconds, and nobody has to be told that they are over. */
+const LONG = 1_500
+
+/** What the cells of both screens show of a slot: its picture, how many there are, how long it can't be used. */
+export class SlotFace extends ComponentBase {
+  static override readonly className: string = 'SlotFace'
+
+  readonly icon = this.sprite('icon')
+  readonly txt_num = this.label('txt_num')
+  readonly cdMask = this.part('cdMask', CdMaskComp)
+  readonly sh_effect = this.part('sh_effect', EffectUIComp)
+  #slot: QuickBarEntry | null = null
+  /** Its own time runs, whose end is worth a flash. */
+  #isCooling = false
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.SKILL_CD, (skill, shared) =>
+      this.#wait(this.#slot && waitAfterCast(this.#slot, skill, shared)),
+    )
+    events.addEvent(EventType.ITEM_CD_CHANGE, (item: string, key: string) =>
+      this.#wait(this.#slot && waitAfterUse(this.#slot, item, key)),
+    )
+    events.addEvent(EventType.ITEM_CHANGE, changes => {
+      if (!changes || String(this.#slot?.id) in changes) this.showCount()
+    })
+  }
+
+  /** Nothing for an empty slot. */
+  show(slot: QuickBarEntry | null, picture = ''): void {
+    const isSame = slot?.id === this.#slot?.id
+    this.#slot = slot
+    this.txt_num.text = ''
+    this.cdMask.node.active = slot !== null
+    if (!slot) this.icon.frame = ''
+    else void this.icon.load(picture)
+    this.showCount()
+    if (!isSame) this.mark('ready', false)
+    this.#isCooling = false
+    this.cdMask.reset()
+    this.#wait(slot && waitOf(slot))
+  }
+
+  /** What one doesn't have is grey. */
+  showCount(): void {
+    const { type, id = '' } = this.#slot ?? {}
+    if (type === CellType.ITEM_CELL) {
+      const count = countOf(id)
+      this.txt_num.text = count ?? ''
+      this.icon.gray = count === 0
+    } else this.icon.gray = Number(id) === SKILL_XINGCHENGBIAN && !SkillManager.getSkill(id)
+  }
+
+  showOrHideEffect(show: boolean, effectId = 0): void {
+    this.sh_effect.effectId = show ? effectId : 0
+    this.sh_effect.node.active = show
+    if (show) this.sh_effect.startPlay(-1)
+    else this.sh_effect.stopPlay()
+  }
+
+  #wait(wait: Wait | null): void {
+    if (!wait) return
+    const isLong = wait.whole > LONG
+    this.mark('brief', !isLong)
+    this.cdMask.initData(undefined, undefined, false, false, isLong)
+    this.cdMask.runCd(wait.left, wait.whole)
+    this.#isCooling ||= isLong && !wait.isShared
+    if (this.#isCooling) this.mark('ready', false)
+  }
+
+  override update(): void {
+    if (!this.#isCooling || this.cdMask.isCding()) return
+    this.#isCooling = false
+    this.mark('ready')
+  }
+}

@@ -1,0 +1,1 @@
+export { QuickBarCell2 as default } from '../../QuickBarCell2'

@@ -1,0 +1,1 @@
+export { QuickCell as default } from '../../QuickCell'

@@ -1,0 +1,1 @@
+export { RelivePanel as default } from '../../RelivePanel'

@@ -1,0 +1,34 @@
+// Buffs, death and the quick bar in the places where others ask for them.
+import { EventType } from '../core/EventType'
+import { EventUtils } from '../core/EventUtils'
+import { GameAPI } from '../core/GameAPI'
+import { buffManager } from '../core/needs.handlers'
+import { quickBarManager } from '../core/needs.keys'
+import { initManager } from '../core/needs.start'
+import { fill } from '../engine/needs'
+import { PANEL_ID } from '../ui/PANEL_ID'
+import { UIManager } from '../ui/UIManager'
+import { buffManager as figures } from '../world/needs'
+import { BuffManager } from './BuffManager'
+import { CellType, QuickBarManager } from './QuickBarManager'
+
+fill(buffManager, {
+  initBuff: BuffManager.initBuff,
+  updateBuff: BuffManager.updateBuff,
+  resetSelfBuffs: BuffManager.resetSelfBuffs,
+})
+fill(figures, { hasBuff: BuffManager.hasBuff })
+
+fill(initManager, { QuickBarManager: QuickBarManager.initQuickBarList })
+fill(quickBarManager, {
+  getQuickBarDataByKeyCode(keyCode) {
+    const slot = QuickBarManager.getQuickBarDataByKeyCode(keyCode)
+    return slot?.id ? { isSkill: slot.type === CellType.SKILL_CELL, id: String(slot.id) } : null
+  },
+})
+
+// who comes back to the game dead hasn't seen the death
+EventUtils.instance.on(EventType.MAP_ENTER, () => {
+  const ui = UIManager.instance
+  if (GameAPI.self?.isDead() && !ui?.isOpened(PANEL_ID.RelivePanel)) ui?.showPanel(PANEL_ID.RelivePanel)
+})
