@@ -5,6 +5,7 @@ import { BUFFTAG, JOB } from '../config/enums'
 import { EventType } from '../core/EventType'
 import { MsgManager } from '../ui/MsgManager'
 import type { Critter } from '../world/Critter'
+import { DressComp } from '../world/DressComp'
 import { BuffManager } from './BuffManager'
 import { monster, now, pass, player, toldOf, useFights } from './fights.fixture'
 import type { BuffRow } from './tables'
@@ -117,6 +118,16 @@ test('the strongest colour shows, then the next', () => {
     [null, true],
     [null, false],
   ])
+})
+
+test('what a coloured figure puts on takes the colour too', () => {
+  player(JOB.ZHANSHI, [])
+  const wolf = monster('wolf', 21, 20)
+  change(wolf, 'red')
+  const color = vi.spyOn(DressComp.prototype, 'setColor')
+  wolf.setAttValue(ATT.net_weapon, 3101)
+  wolf.notifyModelChange()
+  expect(color.mock.calls).toEqual([[0x00ff20]])
 })
 
 test('a whole new set leaves nothing of the old one', () => {

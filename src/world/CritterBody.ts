@@ -40,6 +40,9 @@ export abstract class CritterBody extends CritterBase {
   mCurrentFrame = 0
   /** For which action and direction the layers are in order. */
   #ordered = -1
+  /** The look of the whole body, for layers that it puts on later. */
+  #color = 0xffffff
+  #isGray = false
 
   constructor(node: Node) {
     super(node)
@@ -82,6 +85,8 @@ export abstract class CritterBody extends CritterBase {
     if (this.dressComps[layer]) return
     const dress = DressComp.create(this.bodyNode)
     dress.setName(name)
+    dress.setColor(this.#color)
+    dress.setGray(this.#isGray)
     this.dressComps[layer] = dress
     this.#ordered = -1
   }
@@ -157,10 +162,11 @@ export abstract class CritterBody extends CritterBase {
 
   /** "#ff0000"; an empty text takes the colour away. */
   setColors(color?: string | null): void {
-    const value = color ? Number.parseInt(color.replace('#', ''), 16) : 0xffffff
-    for (let layer = 0; layer < ModelType.Max; layer++) this.dressComps[layer]?.setColor(value)
+    this.#color = color ? Number.parseInt(color.replace('#', ''), 16) : 0xffffff
+    for (let layer = 0; layer < ModelType.Max; layer++) this.dressComps[layer]?.setColor(this.#color)
   }
   setGray(gray: boolean): void {
+    this.#isGray = gray
     for (let layer = 0; layer < ModelType.Max; layer++) this.dressComps[layer]?.setGray(gray)
   }
   setMaterial(material: Tint | null): void {

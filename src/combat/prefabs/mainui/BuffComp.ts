@@ -1,0 +1,1 @@
+export { BuffComp as default } from '../../BuffComp'

@@ -1,0 +1,1 @@
+export { BuffTips as default } from '../../BuffTips'
