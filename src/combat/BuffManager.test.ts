@@ -6,7 +6,8 @@ import { EventType } from '../core/EventType'
 import { MsgManager } from '../ui/MsgManager'
 import type { Critter } from '../world/Critter'
 import { DressComp } from '../world/DressComp'
-import { BuffManager } from './BuffManager'
+import { countdownOf } from './BuffComp'
+import { BuffManager, type BuffRecord } from './BuffManager'
 import { monster, now, pass, player, toldOf, useFights } from './fights.fixture'
 import type { BuffRow } from './tables'
 
@@ -157,4 +158,18 @@ test('what the player is told and asked about single buffs', () => {
   expect([BuffManager.getJingyandanBeishu(), BuffManager.hasKuangbaoBuff()]).toEqual([3, true])
   expect(self.effectComps.has('kbzlEffect')).toBe(true)
   expect(notice).toHaveBeenCalledTimes(1)
+})
+
+const YEAR = 365 * 86_400_000
+test.each<[what: string, lastTime: number, lock: number, after: number, left: number | undefined]>([
+  ['its duration', 5000, 0, 1000, 4000],
+  ['its lock first', 5000, 3000, 1000, 2000],
+  ['the rest after its lock', 5000, 3000, 4000, 1000],
+  ['nothing when it is over', 5000, 3000, 6000, undefined],
+  ['nothing of what lasts for good', YEAR + 10_000, 3000, 1000, undefined],
+])('a buff counts down %s', (_what, lastTime, lock, after, left) => {
+  const { self } = player(JOB.ZHANSHI, [])
+  change(self, 'plain', 1, { lastTime: String(lastTime), lock })
+  pass(after)
+  expect(countdownOf(BuffManager.getBuff(self.id, 'plain') as BuffRecord)?.left).toBe(left)
 })
