@@ -1,6 +1,17 @@
+import type { MapMiniRow } from '../../src/world/tables'
 import { rows } from '../rows'
 
+const boss = (id: string, mapId: string, monsterId: string, x: number, y: number): MapMiniRow => ({
+  id,
+  mapId,
+  monsterId,
+  pos: [[x, y]],
+  refreshmonsterId: monsterId,
+  color: '#ff9600',
+  bossNameGray: 1,
+})
+
 export default rows('MapMiniCfg', { points: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } }, [
-  { id: '1', mapId: 'm1021', monsterId: '102201', pos: [[110, 125]], color: '#ff9600', bossNameGray: 1 },
-  { id: '2', mapId: 'm3011', monsterId: '301201', pos: [[30, 14]], color: '#ff9600', bossNameGray: 1 },
+  boss('1', 'm1021', '102201', 110, 125),
+  boss('2', 'm3011', '301201', 30, 14),
 ])

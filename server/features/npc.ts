@@ -16,6 +16,8 @@ declare module '../Role' {
     /** When a healer, and whoever clears names, have time again. */
     healAt?: number
     washAt?: number
+    /** Has had the city's pay for today. */
+    isPaid?: boolean
   }
 }
 
@@ -25,11 +27,16 @@ const HEAL_PAUSE = 60_000
 const WASH_PAUSE = 600_000
 /** What it costs not to wait for the next washing. */
 const HURRY = 100
+const WAGE = 1_000
 
 const rest = ({ game }: Player, until = 0): string => String(Math.max(0, until - game.now()))
 
 export default feature({
   appearance: ({ role }) => ({ pkValue: role.pkValue ?? 0 }),
+
+  newDay({ role }) {
+    delete role.isPaid
+  },
 
   requests: {
     /** The windows that somebody opens: rows of `NpcFunCfg`. */
@@ -48,6 +55,14 @@ export default feature({
       role.healAt = game.now() + HEAL_PAUSE
       player.recover(player.force.maxHp, player.force.maxMp)
       return { strValue: rest(player, role.healAt) }
+    },
+
+    [ProtoId.C_787](player) {
+      findNear(player, 'everyreward')
+      if (player.role.isPaid) throw new Refusal('e_got')
+      player.role.isPaid = true
+      pay(player, 'bindMoney', WAGE)
+      return null
     },
 
     [ProtoId.C_789]: player => ({ strValue: rest(player, player.role.washAt) }),

@@ -188,6 +188,15 @@ test('the main task goes on when nothing lies about any more', () => {
   expect([task.mock.calls.length, fight.data.targetCmd]).toEqual([1, null])
 })
 
+test('who walks to a gate goes through, who walks past it does not', () => {
+  SelfControl.startAutoMoveToMap('m1', 23, 20, move_to_pos)
+  pass(1500)
+  expect(toldOf(ProtoId.C_459)).toHaveLength(0)
+  SelfControl.startAutoMoveToMap('m1', 24, 20, move_to_pos)
+  pass(1500)
+  expect(toldOf(ProtoId.C_459)).toHaveLength(1)
+})
+
 test('led by hand one goes through a gate by coming near it', () => {
   const { self } = fight
   self.startRockMove(DIR.DIR_RIGHT)

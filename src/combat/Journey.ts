@@ -148,6 +148,8 @@ export class Journey {
     if (goal.map === GameAPI.curMapId) {
       this.#finish()
       this.#onArrival()
+      // who walks to a gate means to go through it
+      if (!this.#goal) world().checkTransfer(goal.x, goal.y)
     } else if (gate && world().checkTransfer(gate.x, gate.y)) this.#pass()
     else this.end()
   }

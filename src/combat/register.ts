@@ -9,6 +9,7 @@ import { fill } from '../engine/needs'
 import { cooldowns } from '../ui/needs'
 import { skillControl as mapSkills, selfControl as mapTargets } from '../world/needs'
 import { skillControl as figures, skillKaoHuoEffect, skillMapPosEffect } from '../world/needs.entities'
+import { selfControl as walks } from '../world/needs.panels'
 import { AIManager } from './AIManager'
 import { Autopilot } from './Autopilot'
 import { CDManager } from './CDManager'
@@ -42,6 +43,7 @@ fill(mapTargets, {
   stopAutoFight: () => control().stopAutoFight(),
   mapChanged: () => control().mapChanged(),
 })
+fill(walks, { autoMovePos: () => control().autoMovePos })
 
 // ---- skills ----
 

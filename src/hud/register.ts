@@ -1,6 +1,7 @@
 import { sysOpenManager } from '../core/needs.handlers'
 import { initManager, sceneEnd } from '../core/needs.start'
 import { fill } from '../engine/needs'
+import { sysOpenManager as windows } from '../tasks/needs'
 import { sysOpenManager as changes } from '../world/needs'
 import './hud.css'
 import { SysOpenManager } from './SysOpenManager'
@@ -23,3 +24,4 @@ fill(changes, {
   triggerByRMBLevel: () => systems().triggerByRMBLevel(),
   triggerByOpenEquip: () => systems().triggerByOpenEquip(),
 })
+fill(windows, { checkIsOpen: (panel, tab) => systems().checkIsOpen(panel, tab) })

@@ -196,6 +196,10 @@ export class AStar {
     this.#length = this.#at = 0
   }
 
+  /** Another number for each way that is looked for. */
+  get search(): number {
+    return this.#search
+  }
   /** The steps that are left, the next one last. */
   getStepList(): number[] {
     return Array.from(this.#path.subarray(this.#at, this.#length)).reverse()
