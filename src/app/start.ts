@@ -1,3 +1,4 @@
+import { ConfigAPI } from '../core/ConfigAPI'
 import { loop } from '../engine/loop'
 import { fill } from '../engine/needs'
 import { startPage } from '../engine/page/start'
@@ -15,6 +16,9 @@ fill(app, {
   },
   openMap: async () => (await map()).openMap(),
 })
+
+// the layout for thumbs is everybody's, unless the page's address asks for the one with mouse and keys
+ConfigAPI.isMobile = new URLSearchParams(location.search).get('layout') !== 'pc'
 
 const place = document.getElementById('stage')
 if (!place) throw new Error('the page has no stage')
