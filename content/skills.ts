@@ -46,6 +46,9 @@ export const runs = (cells: number): Shows => under(80, 40 * cells)
 export const falls: Shows = id => [EFFECT_TYPE.Map_Pos, effect(id, 2), 150]
 export const shakes: Shows = () => [EFFECT_TYPE.Shake, 250, 3]
 
+/** What one hears of it: from a woman, and from a man if that is another sound. */
+export const heard = (woman: string, man = woman): Where => ({ sound: [woman, man] })
+
 // ---- the rows ----
 
 type Skill = Where &
@@ -81,14 +84,10 @@ function level({ shows = [], looks, ...skill }: Skill, lv: number, maxLv: number
 }
 
 /** The skills of a job in the order in which they are shown. They rise with practice. */
-export const learned = (job: JOB, sound: string, skills: Skill[]): SkillRow[] =>
+export const learned = (job: JOB, skills: Skill[]): SkillRow[] =>
   skills.flatMap((skill, index) =>
     Array.from({ length: HIGHEST + 1 }, (_, lv) => ({
-      ...level(
-        { vocation: job, pos: index + 1, setting: index, sound: [sound, sound], ...skill },
-        lv,
-        HIGHEST,
-      ),
+      ...level({ vocation: job, pos: index + 1, setting: index, ...skill }, lv, HIGHEST),
       proIndex: [job, index] as [number, number],
       // a tenth more with each level
       ...(skill.power && { power: skill.power * (1 + Math.max(0, lv - 1) / 10) }),

@@ -1,16 +1,17 @@
 import { JOB } from '../../src/config/enums'
 import { ActionType } from '../../src/world/CritterConst'
 import { rows } from '../rows'
-import { ahead, at, band, falls, here, learned, ring, runs, shakes, target, there } from '../skills'
+import { ahead, at, band, falls, heard, here, learned, ring, runs, shakes, target, there } from '../skills'
 
 export default rows(
   'SkillCfg',
   { key: ['realId'], points: { trap: 'TrapCfg' } },
-  learned(JOB.FASHI, 'thunder', [
+  learned(JOB.FASHI, [
     {
       id: 11000,
       name: '雷电术',
       desc: '召来雷电，劈向远处的敌人。',
+      ...heard('fs_lds'),
       needLv: 1,
       power: 1,
       ...at(7),
@@ -21,6 +22,7 @@ export default rows(
       id: 11030,
       name: '魔法盾',
       desc: '以法力护身，一分钟内挡去四成伤害。',
+      ...heard('fs_mfd'),
       needLv: 3,
       cd: 5_000,
       mp: 20,
@@ -28,12 +30,12 @@ export default rows(
       ...here,
       mainAttrScope: 'T1',
       action: [ActionType.PREPARE, 400],
-      sound: ['shield', 'shield'],
     },
     {
       id: 11010,
       name: '疾光术',
       desc: '一道电光贯穿身前六步之内的敌人。',
+      ...heard('fs_jgdy'),
       needLv: 5,
       power: 0.9,
       cd: 1_700,
@@ -47,18 +49,19 @@ export default rows(
       id: 11020,
       name: '火墙',
       desc: '在地上燃起烈火，灼烧踏入其中的敌人。',
+      ...heard('fs_hq'),
       needLv: 8,
       cd: 6_000,
       mp: 18,
       trap: 'huoqiang',
       ...there(6),
       action: [ActionType.ATTACK1, 450],
-      sound: ['fire', 'fire'],
     },
     {
       id: 11040,
       name: '冰咆哮',
       desc: '寒冰爆裂，伤及目标周围的敌人，并将其冻住片刻。',
+      ...heard('fs_bpx'),
       needLv: 11,
       power: 1.1,
       cd: 4_200,
@@ -68,12 +71,12 @@ export default rows(
       ...ring(2, 8),
       action: [ActionType.ATTACK1, 450],
       shows: [falls],
-      sound: ['ice', 'ice'],
     },
     {
       id: 11050,
       name: '流星火雨',
       desc: '天降火雨，重创目标周围三步之内的敌人。',
+      ...heard('fs_lxhy'),
       needLv: 14,
       power: 1.9,
       cd: 10_000,
@@ -82,12 +85,12 @@ export default rows(
       ...ring(3, 12),
       action: [ActionType.ATTACK2, 500],
       shows: [falls, shakes],
-      sound: ['fire', 'fire'],
     },
     {
       id: 11060,
       name: '天雷劫',
       desc: '引九天之雷，轰击四周的所有敌人。',
+      ...heard('fs_tlj'),
       needLv: 18,
       type: 3,
       power: 3,

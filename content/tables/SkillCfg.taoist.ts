@@ -1,16 +1,31 @@
 import { JOB } from '../../src/config/enums'
 import { ActionType } from '../../src/world/CritterConst'
 import { rows } from '../rows'
-import { ahead, at, band, falls, flies, friends, here, learned, ring, runs, target, there } from '../skills'
+import {
+  ahead,
+  at,
+  band,
+  falls,
+  flies,
+  friends,
+  heard,
+  here,
+  learned,
+  ring,
+  runs,
+  target,
+  there,
+} from '../skills'
 
 export default rows(
   'SkillCfg',
   { key: ['realId'], points: { summon: 'MonsterCfg' } },
-  learned(JOB.DAOSHI, 'talisman', [
+  learned(JOB.DAOSHI, [
     {
       id: 12000,
       name: '灵火符',
       desc: '祭出一道灵符，击中远处的敌人。',
+      ...heard('ds_lhhf'),
       needLv: 1,
       power: 0.95,
       ...at(7),
@@ -22,6 +37,7 @@ export default rows(
       id: 12010,
       name: '施毒术',
       desc: '使敌人中毒，十秒内不断损失生命。',
+      ...heard('ds_sds'),
       needLv: 3,
       power: 0.3,
       cd: 3_400,
@@ -35,6 +51,7 @@ export default rows(
       id: 12030,
       name: '镇魂剑气',
       desc: '剑气横扫身前四步之内的敌人。',
+      ...heard('ds_wjzq'),
       needLv: 5,
       power: 1.2,
       cd: 3_400,
@@ -47,18 +64,19 @@ export default rows(
       id: 12040,
       name: '召唤神兽',
       desc: '召来白虎，与您并肩作战。',
+      ...heard('ds_zhs'),
       needLv: 7,
       cd: 10_000,
       mp: 25,
       summon: [['Zh100101', 1]],
       ...here,
       action: [ActionType.PREPARE, 500],
-      sound: ['summon', 'summon'],
     },
     {
       id: 12060,
       name: '紫气东来',
       desc: '为自己和身边的同伴恢复生命。',
+      ...heard('ds_zys'),
       needLv: 9,
       type: 3,
       power: -3,
@@ -67,12 +85,12 @@ export default rows(
       ...here,
       ...friends(6),
       action: [ActionType.PREPARE, 500],
-      sound: ['heal', 'heal'],
     },
     {
       id: 12020,
       name: '隐身术',
       desc: '隐去身形，怪物无法察觉，出手后现身。',
+      ...heard('ds_yss'),
       needLv: 11,
       cd: 20_000,
       mp: 20,
@@ -86,6 +104,7 @@ export default rows(
       id: 12050,
       name: '五雷符阵',
       desc: '五道灵符落在目标周围，伤及两步之内的敌人。',
+      ...heard('ds_wlfz'),
       needLv: 14,
       power: 1.6,
       cd: 8_000,

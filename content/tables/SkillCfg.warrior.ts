@@ -1,16 +1,17 @@
 import { JOB } from '../../src/config/enums'
 import { ActionType } from '../../src/world/CritterConst'
 import { rows } from '../rows'
-import { ahead, at, band, fan, here, learned, ring, runs, shakes } from '../skills'
+import { ahead, at, band, fan, heard, here, learned, ring, runs, shakes } from '../skills'
 
 export default rows(
   'SkillCfg',
   { key: ['realId'] },
-  learned(JOB.ZHANSHI, 'blade', [
+  learned(JOB.ZHANSHI, [
     {
       id: 10000,
       name: '破风斩',
       desc: '挥刀斩向面前的敌人。',
+      ...heard('zs_ptgj'),
       needLv: 1,
       power: 1,
       ...ahead(1),
@@ -20,6 +21,7 @@ export default rows(
       id: 10010,
       name: '半月斩',
       desc: '刀光如半月，伤及身前的所有敌人。',
+      ...heard('zs_byz'),
       needLv: 3,
       power: 0.9,
       cd: 1_700,
@@ -31,6 +33,7 @@ export default rows(
       id: 10030,
       name: '贯日刺',
       desc: '一刺贯穿身前三步之内的敌人。',
+      ...heard('zs_csjf'),
       needLv: 5,
       power: 1.3,
       cd: 3_400,
@@ -43,6 +46,7 @@ export default rows(
       id: 10020,
       name: '野蛮冲撞',
       desc: '冲到敌人面前，将其撞退两步，使其眩晕片刻。',
+      ...heard('zs_ymcz'),
       needLv: 7,
       power: 1.2,
       cd: 8_000,
@@ -59,6 +63,7 @@ export default rows(
       id: 10060,
       name: '战神怒',
       desc: '怒吼一声，十五秒内攻击提高三成。',
+      ...heard('zs_ktz'),
       needLv: 9,
       type: 3,
       cd: 45_000,
@@ -72,6 +77,7 @@ export default rows(
       id: 10040,
       name: '烈焰斩',
       desc: '以烈焰附刃，重创面前的敌人，并使其灼烧。',
+      ...heard('zs_lhjf_0', 'zs_lhjf_1'),
       needLv: 11,
       power: 2.4,
       cd: 7_000,
@@ -85,6 +91,7 @@ export default rows(
       id: 10050,
       name: '旋龙舞',
       desc: '刀随身转，伤及四周的所有敌人。',
+      ...heard('zs_lwjd'),
       needLv: 15,
       power: 1.6,
       cd: 9_000,

@@ -1,12 +1,24 @@
 import { sound } from '../engine/sound'
 
-/** The sounds that the game names itself; skills bring their own names. */
+/** The sounds that the game names itself; skills and maps bring their own names. */
 export const SoundName = {
+  // music
   login: 'login',
   selectrole: 'selectrole',
+  /** On maps that have none of their own. */
+  field: 'field',
+
+  click: 'click',
+  walk: 'walk',
+  run: 'run',
   open_door: 'stonedoor',
   levelup: 'levelup',
   Transfer: 'transfer',
+  hit: 'hit',
+  die: 'die',
+  revive: 'revive',
+  drop: 'drop',
+  coin: 'coin',
 } as const
 
 /** Music and effects. Volumes go from 0 to 100. */
@@ -45,12 +57,12 @@ export class AudioManager {
     sound.play(name)
   }
   static playClick(): void {
-    sound.play('click')
+    sound.play(SoundName.click)
   }
   static playWalk(): void {
-    sound.play('walk')
+    sound.play(SoundName.walk)
   }
   static playRun(): void {
-    sound.play('run')
+    sound.play(SoundName.run)
   }
 }

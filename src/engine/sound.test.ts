@@ -14,7 +14,7 @@ function room(files: string[]) {
     resume: async () => void (context.state = 'running'),
     suspend: async () => void (context.state = 'suspended'),
     createGain() {
-      const node = { gain: { value: 1 }, connect() {} }
+      const node = { gain: { value: 1, setTargetAtTime() {} }, connect() {} }
       gains.push(node)
       return node
     },
@@ -22,6 +22,7 @@ function room(files: string[]) {
       const source = {
         buffer: '',
         loop: false,
+        playbackRate: { value: 1 },
         connect() {},
         start: () => heard.push(`${source.buffer}${source.loop ? ' on and on' : ''}`),
         stop: () => heard.push(`${source.buffer} ends`),
@@ -70,6 +71,17 @@ test('one piece of music at a time, off while it is switched off', async () => {
   await happens()
   sound.stop()
   expect(heard).toEqual(['b.mp3 ends', 'a.mp3 on and on', 'a.mp3 ends'])
+})
+
+test('what many do at once is heard once', async () => {
+  const { sound, heard, context, happens } = room(['die.mp3'])
+  await happens('pointerdown')
+  for (const time of [1, 1, 1.01, 1.2]) {
+    context.currentTime = time
+    sound.play('die')
+  }
+  await happens()
+  expect(heard).toEqual(['die.mp3', 'die.mp3'])
 })
 
 test('volumes and switches change what sounds already', async () => {

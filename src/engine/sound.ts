@@ -17,6 +17,22 @@ const outside: Outside = {
 /** Browsers let a page sound only from one of these on. */
 const touches = ['pointerdown', 'pointerup', 'keydown'] as const
 
+/**
+ * A piece of music lasts whole seconds. Its file has this much more on either side, which sounds as the piece does at
+ * its other end: so the music goes round without a seam, whatever silence its encoding has put around it.
+ */
+const AROUND = 0.25
+/** Seconds in which music fades away. */
+const FADE = 1.2
+/** The same effect again within so many seconds is not heard apart, only louder. */
+const TOGETHER = 0.05
+
+interface Playing {
+  name: string
+  source: AudioBufferSourceNode | null
+  gain: GainNode | null
+}
+
 /** One piece of music and any number of effects, each a file below `root` asked for by its name. */
 export class Sound {
   /** The address before a sound's name. */
@@ -28,8 +44,10 @@ export class Sound {
   #musicGain: GainNode | null = null
   #effectGain: GainNode | null = null
   #musicName = ''
-  #playing: { name: string; source: AudioBufferSourceNode | null } | null = null
+  #playing: Playing | null = null
   readonly #effects = new Set<AudioBufferSourceNode>()
+  /** When each effect was last asked for. */
+  readonly #heard = new Map<string, number>()
   #musicVolume = 50
   #effectVolume = 50
   #musicOn = true
@@ -75,11 +93,18 @@ export class Sound {
   play(name: string): void {
     if (!name || !this.#effectsOn || !this.#context || this.#outside.page?.hidden) return
     const asked = this.#context.currentTime
+    if (asked - (this.#heard.get(name) ?? -1) < TOGETHER) return
+    this.#heard.set(name, asked)
     void this.#clip(name).then(clip => {
       const { context, gain } = { context: this.#context, gain: this.#effectGain }
       // a step that is heard a second late only confuses
       if (!clip || !context || !gain || !this.#effectsOn || context.currentTime - asked > 1) return
-      const source = this.#start(context, clip, gain)
+      const source = context.createBufferSource()
+      source.buffer = clip
+      // no two steps sound alike
+      source.playbackRate.value = 0.96 + 0.08 * Math.random()
+      source.connect(gain)
+      source.start()
       this.#effects.add(source)
       source.onended = () => this.#effects.delete(source)
     })
@@ -129,28 +154,36 @@ export class Sound {
     this.#effectGain.gain.value = this.#effectsOn ? (this.#effectVolume / 100) ** 2 : 0
     const wanted = this.#musicOn ? this.#musicName : ''
     if (wanted === (this.#playing?.name ?? '')) return
-    this.#playing?.source?.stop()
+    if (this.#playing) this.#fade(this.#playing)
     this.#playing = null
     if (wanted) void this.#begin(wanted)
   }
 
   async #begin(name: string): Promise<void> {
-    const playing: { name: string; source: AudioBufferSourceNode | null } = { name, source: null }
+    const playing: Playing = { name, source: null, gain: null }
     this.#playing = playing
     const clip = await this.#clip(name)
     // music is long and played once in a while: it is not kept
     if (clip) this.#clips.delete(name)
-    if (clip && this.#playing === playing && this.#context && this.#musicGain)
-      playing.source = this.#start(this.#context, clip, this.#musicGain, true)
+    if (!clip || this.#playing !== playing || !this.#context || !this.#musicGain) return
+    const source = this.#context.createBufferSource()
+    source.buffer = clip
+    source.loop = true
+    source.loopStart = AROUND
+    source.loopEnd = AROUND + Math.round(clip.duration - 2 * AROUND)
+    playing.gain = this.#context.createGain()
+    playing.gain.connect(this.#musicGain)
+    source.connect(playing.gain)
+    source.start(0, AROUND)
+    playing.source = source
   }
 
-  #start(context: AudioContext, clip: AudioBuffer, gain: GainNode, loop = false): AudioBufferSourceNode {
-    const source = context.createBufferSource()
-    source.buffer = clip
-    source.loop = loop
-    source.connect(gain)
-    source.start()
-    return source
+  #fade({ source, gain }: Playing): void {
+    if (!source || !gain || !this.#context) return
+    const now = this.#context.currentTime
+    gain.gain.setTargetAtTime(0, now, FADE / 5)
+    source.stop(now + FADE)
+    source.onended = () => gain.disconnect()
   }
 
   #clip(name: string): Promise<AudioBuffer | null> {

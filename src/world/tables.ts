@@ -8,6 +8,8 @@ export interface MapRow {
   name: string
   /** Ground, tiles and small picture; maps may share them. */
   resId: string
+  /** What one hears there, by the name of the sound. */
+  music?: string
   /** Where one arrives when nothing says where. */
   enterX: number
   enterY: number

@@ -1,0 +1,74 @@
+// Steel, weight and a little fire.
+import { drum } from '../beats'
+import { mix, type Wave } from '../wave'
+import { blade, type Effects, fire, glide, roomy, soften, thump, whoosh } from './parts'
+
+/** The burning stroke; women strike a little higher. */
+const flaming = (high: number): Wave =>
+  mix(
+    [0, whoosh(0.3, [500 * high, 1900 * high, 800 * high]), 0.8],
+    [0.1, fire(0.6, 5, 0.12), 1],
+    [0.12, thump(85 * high, 0.25), 0.7],
+    [0.1, blade(900 * high, 0.35), 0.1],
+  )
+
+export default {
+  zs_ptgj: [
+    0.24,
+    () =>
+      mix([0, whoosh(0.2, [700, 2300, 1100], { peak: 0.45 })], [0.07, soften(blade(1900, 0.14), 5000), 0.07]),
+  ],
+  zs_byz: [
+    0.3,
+    () =>
+      mix(
+        [0, whoosh(0.38, [400, 1700, 2100, 700], { peak: 0.5 })],
+        [0.12, soften(blade(1500, 0.3), 5000), 0.08],
+      ),
+  ],
+  zs_csjf: [
+    0.3,
+    () =>
+      mix(
+        [0, whoosh(0.17, [800, 3400], { peak: 0.75, q: 1.8 })],
+        [0.11, soften(blade(2100, 0.28), 6000), 0.16],
+        [0.11, thump(120, 0.09), 0.4],
+      ),
+  ],
+  zs_ymcz: [
+    0.42,
+    () =>
+      mix(
+        [0, whoosh(0.32, [180, 420, 1100], { peak: 0.85, q: 0.9 }), 0.9],
+        [0.24, thump(68, 0.38, { dust: 0.9 }), 1],
+        [0.24, blade(520, 0.2), 0.1],
+      ),
+  ],
+  zs_lhjf: [0.4, () => flaming(1.05)],
+  zs_lhjf_0: [0.38, () => flaming(1.16)],
+  zs_lhjf_1: [0.42, () => flaming(0.94)],
+  zs_lwjd: [
+    0.38,
+    () =>
+      mix(
+        [0, whoosh(0.26, [500, 1700, 700], { seed: 1 }), 0.7],
+        [0.15, whoosh(0.26, [600, 2000, 800], { seed: 2 }), 0.85],
+        [0.3, whoosh(0.36, [700, 2400, 500], { seed: 3 }), 1],
+        [0.34, thump(72, 0.32), 0.7],
+      ),
+  ],
+  zs_ktz: [
+    0.5,
+    () =>
+      roomy(
+        mix(
+          [0, whoosh(0.24, [200, 700, 1800], { peak: 0.85 }), 0.7],
+          [0.18, drum(58, { fall: 0.8 }), 1],
+          [0.18, glide(0.7, [98, 131, 110], [1, 0.8, 0.6, 0.45, 0.3, 0.2, 0.12], 0.2), 0.4],
+          [0.2, thump(60, 0.5, { dust: 1 }), 0.5],
+        ),
+        0.3,
+        0.8,
+      ),
+  ],
+} satisfies Effects

@@ -1,0 +1,69 @@
+// Plays and records the music and the sounds: `npx tsx content/sound/make.ts [name...]`, all without a name. What
+// comes out is committed, in `files/`, so only who changes a sound needs this; it takes `lame` from the system.
+import { execFileSync } from 'node:child_process'
+import { readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import type { Effects } from './effects/parts'
+import type { Loop } from './Loop'
+import { decibels, RATE, type Wave } from './wave'
+
+/**
+ * Encoders put silence around what they are given, so a piece of music is recorded with this much of its own end
+ * before it and of its start after it. The player then goes round between two places that sound the same.
+ */
+const AROUND = 0.25
+
+const folder = import.meta.dirname
+const wanted = process.argv.slice(2)
+const isWanted = (name: string) => !wanted.length || wanted.includes(name)
+const modules = (room: string) => readdirSync(join(folder, room)).map(file => join(folder, room, file))
+
+for (const file of modules('music')) {
+  const name = file.replace(/.*\/|\.ts$/g, '')
+  if (!isWanted(name)) continue
+  const { default: play } = (await import(file)) as { default: () => Loop }
+  const { left, right } = play()
+  const gain = decibels(-16.5) / Math.sqrt((power(left) + power(right)) / 2)
+  const around = Math.round(AROUND * RATE)
+  const whole = [left, right].map(side => {
+    const loud = side.map(x => round(x * gain))
+    return Float32Array.from([...loud.slice(-around), ...loud, ...loud.slice(0, around)])
+  })
+  encode(name, whole, ['-m', 'j', '--abr', '56', '--resample', '32'])
+}
+
+for (const file of modules('effects')) {
+  const { default: effects } = (await import(file)) as { default?: Effects }
+  for (const [name, [peak, make]] of Object.entries(effects ?? {})) {
+    if (!isWanted(name)) continue
+    const wave = make()
+    const highest = wave.reduce((most, x) => Math.max(most, Math.abs(x)), 0)
+    encode(name, [wave.map(x => (x * peak) / highest)], ['-m', 'm', '-V', '5'])
+  }
+}
+
+function power(wave: Wave): number {
+  return wave.reduce((sum, x) => sum + x * x, 0) / wave.length
+}
+
+/** The rare highest swings are bent down, not cut. */
+function round(x: number): number {
+  const over = Math.abs(x) - 0.65
+  return over <= 0 ? x : Math.sign(x) * (0.65 + 0.27 * Math.tanh(over / 0.27))
+}
+
+function encode(name: string, sides: Wave[], options: string[]): void {
+  const samples = new Int16Array((sides[0]?.length ?? 0) * sides.length)
+  sides.forEach((side, offset) => {
+    side.forEach((x, i) => {
+      samples[i * sides.length + offset] = Math.round(x * 32_767)
+    })
+  })
+  const path = join(folder, 'files', `${name}.mp3`)
+  const raw = ['-r', '-s', String(RATE / 1000), '--bitwidth', '16', '--little-endian', '--signed']
+  execFileSync('lame', ['--quiet', '-q', '0', ...raw, ...options, '-', path], {
+    input: samples,
+    stdio: 'pipe',
+  })
+  console.info(`${name}: ${Math.round(readFileSync(path).length / 1000)} kB`)
+}

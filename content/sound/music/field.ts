@@ -1,0 +1,58 @@
+// Out on the plain: a drum that walks on, a fiddle that dares, a flute above the grass.
+import { chime, drum, shaker } from '../beats'
+import { Loop } from '../Loop'
+import { pipa, ruan, zheng } from '../strings'
+import { bell, hertz, lowPass } from '../wave'
+import { dizi, erhu } from '../winds'
+
+export default function field(): Loop {
+  const loop = new Loop(0.5, 32, 67)
+  const start = '6 6 4 5'
+  const ride = '6 1 4 5 | 6 1 5 6'
+  const wide = '4 5 3 6 | 4 5 6 6'
+  const all = `${start} ${ride} ${wide} ${ride} ${start}`
+
+  const call = `6, - /3 - | 5 - 32 3 | 1 - 23 1 | /2 - - 0 |
+     6, - /3 - | ^5 - 6 5 | 3 - 21 2 | 6, - - 0`
+  loop.sing(erhu, call, { bar: 5, gain: 0.14, side: -0.1, far: 0.4, tone: [bell(1100, 4), lowPass(5500)] })
+  loop.sing(
+    dizi,
+    `6 - 5 6 | /2' - 1' 6 | ^5 - 3 5 | /6 - - 0 |
+     1' - 6 1' | /2' - 3' 2' | 3' - 2' 1' | 6 - - 0`,
+    { bar: 13, gain: 0.17, side: 0.12, far: 0.5 },
+  )
+  loop.sing(erhu, call, { bar: 21, gain: 0.13, side: -0.1, far: 0.4, tone: [bell(1100, 4), lowPass(5500)] })
+  loop.sing(
+    dizi,
+    `0 0 0 0 | 0 0 65 61' | 5 - - 0 | 0 0 53 56 |
+     3 - - 0 | 0 0 61' 2' | /3' - 2'1' 2' | 6 - - 0`,
+    { bar: 21, gain: 0.13, side: 0.15, far: 0.55 },
+  )
+  loop.arpeggio(pipa, all, '0 3 2 3 1 3 2 3 | 0 3 2 4 3 2 1 2', {
+    octave: -1,
+    gain: 0.14,
+    side: -0.28,
+    far: 0.2,
+  })
+  loop.arpeggio(zheng, wide, '0 2 3 4 5 6 5 4', { bar: 13, gain: 0.1, side: 0.25, far: 0.35, octave: -1 })
+  for (const bar of [5, 21])
+    loop.sweep(zheng, (bar - 1) * 4, 64, 91, 0.5, { gain: 0.12, side: 0.2, far: 0.5 })
+  loop.arpeggio(ruan, all, '0 - - 0 - - 1 -', { octave: -2, gain: 0.2, far: 0.1 })
+  loop.pad(all, { octave: -1, gain: 0.05, far: 0.4 })
+  loop.strike(
+    seed => drum(66, { fall: 0.8, seed }),
+    `${'x.....o.....o...'.repeat(3)}x.....o.....o.oo`.repeat(8),
+    { gain: 0.28, far: 0.25 },
+  )
+  loop.strike(seed => drum(150, { fall: 0.25, stick: 0.5, seed }), '....o..o....o...'.repeat(24), {
+    bar: 5,
+    gain: 0.12,
+    side: 0.2,
+    far: 0.25,
+  })
+  loop.strike(seed => shaker(0.07, seed), 'o.o.x.o.'.repeat(64), { gain: 0.14, side: 0.35, far: 0.1 })
+  for (const bar of [1, 13, 29])
+    loop.strike(() => chime(hertz(88), 3), 'x...', { bar, gain: 0.035, side: 0.25, far: 0.6 })
+  loop.room(2)
+  return loop
+}

@@ -1,0 +1,54 @@
+// The gate of the game: strings alone, then a flute over the valley, then everybody.
+import { chime, drum, gong } from '../beats'
+import { Loop } from '../Loop'
+import { ruan, zheng } from '../strings'
+import { bell, hertz, lowPass } from '../wave'
+import { dizi, erhu } from '../winds'
+
+export default function login(): Loop {
+  const loop = new Loop(0.8, 20, 62)
+  const opening = '6 4 1 5'
+  const first = '4 5 3 6 | 4 3 5 1'
+  const second = '4 5 3 6 | 4 1 5 6'
+  const all = `${opening} ${first} ${second}`
+
+  loop.pluck(zheng, `6,361' 3' - 2'3' | ^1' - 6 56 | 5,135 1' - 65 | ^2 - /5 -`, {
+    gain: 0.3,
+    side: -0.15,
+    far: 0.4,
+  })
+  loop.sing(
+    dizi,
+    `6, - 5,6, 1 | /2 - - 12 | 3 ^5 3 21 | 6, - 0 5,6, |
+     1 - 6,1 2 | /3 - - 23 | 5 - 32 12 | 1 - - 0`,
+    { bar: 5, octave: 1, gain: 0.2, side: 0.1, far: 0.55 },
+  )
+  const high = `6 - 56 1' | /2' - 1'6 5 | 3 ^5 65 3 | 6 - 0 56 |
+     1' - 61' 2' | /3' - 2'1' 6 | 5 - 32 35 | 6 - - 0`
+  loop.sing(dizi, high, { bar: 13, octave: 1, gain: 0.2, side: 0.1, far: 0.55 })
+  loop.sing(erhu, high, { bar: 13, gain: 0.13, side: -0.2, far: 0.5, tone: [bell(1100, 4), lowPass(5000)] })
+
+  loop.arpeggio(zheng, first, '0 2 3 4 5 4 3 2', { bar: 5, octave: -1, gain: 0.15, side: -0.15, far: 0.3 })
+  loop.arpeggio(zheng, second, '0 2 3 4 3 2 3 4 5 4 3 4 3 2 3 2', {
+    bar: 13,
+    octave: -1,
+    gain: 0.12,
+    side: -0.15,
+    far: 0.3,
+  })
+  for (const bar of [5, 13])
+    loop.sweep(zheng, (bar - 1) * 4, 57, 86, 0.7, { gain: 0.16, side: -0.2, far: 0.5 })
+
+  loop.pad(all, { octave: -1, gain: 0.07, far: 0.5 })
+  loop.arpeggio(ruan, `${first} ${second}`, '0 - - 1', { bar: 5, octave: -2, gain: 0.2, far: 0.1 })
+  loop.strike(seed => drum(62, { fall: 1.1, seed }), `${'x..........o..o.'.repeat(7)}x.....o...o.o.oo`, {
+    bar: 13,
+    gain: 0.24,
+    far: 0.3,
+  })
+  loop.strike(() => gong(82, 6), 'x...', { bar: 13, gain: 0.07, far: 0.5 })
+  loop.strike(() => chime(hertz(86), 4), `x...............`.repeat(2), { gain: 0.05, side: 0.25, far: 0.6 })
+  loop.strike(() => chime(hertz(81), 4), `x...............`, { bar: 5, gain: 0.05, side: 0.25, far: 0.6 })
+  loop.room(2.6)
+  return loop
+}

@@ -1,0 +1,55 @@
+// Who will go out into the world? A long flute at night, a far drum, a few strings.
+import { chime, drum, gong } from '../beats'
+import { Loop } from '../Loop'
+import { ruan, zheng } from '../strings'
+import { bell, hertz, lowPass } from '../wave'
+import { erhu, xiao } from '../winds'
+
+export default function selectrole(): Loop {
+  const loop = new Loop(1, 16, 65)
+  const chords = '6 4 6 1 | 4 5 6 6 | 4 1 2 3 | 6 4 5 6'
+
+  loop.pluck(zheng, `6,361' 3' - 2'1' | ^6 - 56 3`, { gain: 0.26, side: -0.15, far: 0.5 })
+  loop.sing(
+    xiao,
+    `6, - - 12 | /3 - - 53 | 2 - 26, 1 | 2 - - 0 |
+     3 - 56 3 | /6 - - 0 | 1' - 65 6 | ^5 - - 35 |
+     6 - 53 2 | 3 - - 0 | 6, - 12 3 | 1 - - 26, |
+     5, - 6,1 2 | 6, - - 0`,
+    { bar: 3, gain: 0.19, side: 0.08, far: 0.7 },
+  )
+  loop.sing(erhu, `1 - - - | 5, - - - | 6, - 1 - | 2 - - 0 | 3 - - - | 1 - - - | 2 - 5, - | 6, - - 0`, {
+    bar: 9,
+    gain: 0.1,
+    side: -0.25,
+    far: 0.6,
+    tone: [bell(1100, 3), lowPass(3500)],
+  })
+  loop.arpeggio(zheng, chords, '0 - 2 3 5 - 4 - | 0 - 3 4 6 - 5 3', {
+    octave: -1,
+    gain: 0.15,
+    side: -0.15,
+    far: 0.45,
+  })
+  loop.sweep(zheng, 32, 89, 60, 1.1, { gain: 0.12, side: -0.2, far: 0.6 })
+  loop.pad(chords, { octave: -1, gain: 0.075, far: 0.5 })
+  loop.arpeggio(ruan, chords, '0 - - -', { octave: -2, gain: 0.2, far: 0.15 })
+  loop.strike(
+    seed => drum(54, { fall: 1.3, stick: 0.15, seed }),
+    `${'x..o............'.repeat(7)}x..o........o.o.`.repeat(2),
+    {
+      gain: 0.2,
+      far: 0.4,
+    },
+  )
+  loop.strike(() => gong(73, 7), 'x...', { bar: 9, gain: 0.05, far: 0.6 })
+  for (const [bar, pitch] of [
+    [1, 89],
+    [5, 86],
+    [8, 81],
+    [13, 89],
+  ] as const)
+    loop.strike(() => chime(hertz(pitch), 4.5), '........x.......', { bar, gain: 0.04, side: 0.25, far: 0.7 })
+  loop.room(3.2)
+  return loop
+}

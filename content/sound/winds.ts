@@ -1,0 +1,108 @@
+// Voices that hold their tones: flutes and the two-stringed fiddle. One breath carries a whole phrase, so the tones
+// of a phrase flow into each other.
+import { band, hertz, highPass, noise, RATE, rise, tone, type Wave } from './wave'
+
+export interface VoiceKind {
+  /** How loud the first harmonics are: played softly, and played loudly. */
+  soft: number[]
+  full: number[]
+  /** How much air is heard beside the tone. */
+  air: number
+  /** Seconds to come to sound, and to glide to the next tone. */
+  attack: number
+  glide: number
+  /** Half tones up and down, times a second. */
+  vibrato: [depth: number, rate: number]
+}
+
+/** The bamboo flute: its skin of reed buzzes when it is blown harder. */
+export const dizi: VoiceKind = {
+  soft: [1, 0.32, 0.16, 0.05, 0.03, 0.015],
+  full: [1, 0.62, 0.42, 0.2, 0.17, 0.1, 0.085, 0.05, 0.035, 0.02],
+  air: 0.1,
+  attack: 0.045,
+  glide: 0.022,
+  vibrato: [0.22, 5.1],
+}
+/** The long flute, blown at its end: dark and full of breath. */
+export const xiao: VoiceKind = {
+  soft: [1, 0.12, 0.08, 0.01],
+  full: [1, 0.25, 0.2, 0.05, 0.03, 0.01],
+  air: 0.2,
+  attack: 0.09,
+  glide: 0.035,
+  vibrato: [0.25, 4.6],
+}
+export const erhu: VoiceKind = {
+  soft: [1, 0.7, 0.5, 0.42, 0.2, 0.14, 0.1, 0.06, 0.04, 0.02],
+  full: [1, 0.8, 0.72, 0.6, 0.35, 0.3, 0.2, 0.16, 0.1, 0.08, 0.06, 0.04, 0.03],
+  air: 0.045,
+  attack: 0.08,
+  glide: 0.045,
+  vibrato: [0.3, 5.7],
+}
+
+export interface Sung {
+  /** In seconds from the start of the phrase. */
+  at: number
+  seconds: number
+  pitch: number
+  loud: number
+  /** Half tones from which it comes, and for how long it stays there. */
+  from?: [interval: number, seconds: number]
+}
+
+/** A phrase in one breath: its tones follow each other without a gap. */
+export function sing(kind: VoiceKind, phrase: Sung[], seed: number): Wave {
+  const last = phrase.at(-1)
+  if (!last) return new Float32Array()
+  const end = last.at + last.seconds
+  const wave = new Float32Array(Math.ceil((end + 0.25) * RATE))
+  const soft = tone(kind.soft)
+  const full = tone(kind.full)
+  const next = noise(seed)
+  const airBand = band(2.5)
+  const hiss = highPass(2500)
+  const [depth, rate] = kind.vibrato
+  const glide = 1 - Math.exp(-1 / (kind.glide * RATE))
+  const breathe = 1 - Math.exp(-1 / (0.03 * RATE))
+
+  let index = 0
+  let note = phrase[0] ?? last
+  let pitch = note.pitch - 0.5
+  let breath = 0
+  let phase = 0
+  let sway = 0
+  for (let i = 0; i < wave.length; i++) {
+    const t = i / RATE
+    const following = phrase[index + 1]
+    if (following && t >= following.at) {
+      note = following
+      index++
+    }
+    const age = t - note.at
+    const [interval, stay] = note.from ?? [0, 0]
+    pitch += glide * (note.pitch + (age < stay ? interval : 0) - pitch)
+
+    // a tone swells a little and sinks towards its end; the tongue or bow parts it from the one before
+    const bow = 0.86 + 0.14 * rise(age, 0, 0.25) - 0.16 * rise(age, note.seconds * 0.55, note.seconds)
+    const parted = index ? 1 - 0.35 * (1 - rise(age, 0, 0.05)) : rise(age, 0, kind.attack)
+    const wanted = t < end ? note.loud * bow * parted : 0
+    breath += breathe * (wanted - breath)
+
+    // long tones begin to sway
+    const swaying = rise(age, 0.22, 0.75)
+    const wander = 1 + 0.06 * Math.sin(t * 1.7 + seed)
+    sway += (2 * Math.PI * rate * wander) / RATE
+    const hz = hertz(pitch + depth * swaying * Math.sin(sway))
+    const level = breath * (1 + 0.1 * swaying * Math.sin(sway + 0.6))
+
+    phase = (phase + hz / RATE) % 1
+    const bright = Math.min(level, 1)
+    const x = next()
+    const chiff = 1 + 2.5 * (1 - rise(age, 0, 0.09))
+    const air = kind.air * chiff * (airBand(x, hz * 2) * 1.6 + hiss(x) * 0.14)
+    wave[i] = level * (soft(phase) * (1 - bright) + full(phase) * bright + air)
+  }
+  return wave
+}
