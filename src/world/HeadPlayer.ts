@@ -203,7 +203,8 @@ export class HeadPlayer extends HeadBase {
   #position(): string {
     const position = this.#number(ATT.net_guild_title)
     if (position <= 0) return ''
-    const holdsCity = this.#text(ATT.net_guild_id) === GameAPI.selfData?.gongshaHanghuiId
+    const guild = this.#text(ATT.net_guild_id)
+    const holdsCity = guild !== '' && guild === GameAPI.selfData?.gongshaHanghuiId
     return ` ${Lang.hangHuiTitle[position] ?? ''}${holdsCity ? Lang.gongsha_title : ''}`
   }
 

@@ -71,7 +71,7 @@ export class Item extends CritterBase {
   #loadIcon(url: string): void {
     this.iconUrl = url
     itemPicture(url, (_, sheet) => {
-      if (this.iconUrl) this.icon.sheet = sheet
+      if (this.isValid) this.icon.sheet = sheet
     })
   }
 

@@ -5,7 +5,7 @@ import { itemManager as icons } from '../ui/needs.notices'
 import { EffectComp } from './EffectComp'
 import { itemPicture } from './mapPictures'
 import { itemManager } from './needs.entities'
-import { PlatePicture, PlateText, part } from './plateParts'
+import { PlateBox, PlatePicture, PlateText, part } from './plateParts'
 
 /** Seconds. */
 const SHOWN = 1
@@ -22,12 +22,17 @@ export class PlateBubble {
 
   constructor(plate: Node) {
     this.node = plate.addChild(new Node('qipao'))
-    this.node.setPosition(0, 110)
+    this.node.setPosition(84, 0)
+    const ground = part(this.node, 'ground', PlateBox)
+    ground.node.setSize(76, 76)
+    ground.node.opacity = 190
+    ground.color = '#0f2a2f'
     this.#icon = part(this.node, 'icon', PlatePicture)
     this.#icon.node.setSize(44, 44)
+    this.#icon.node.y = 10
     this.#effect = EffectComp.create(this.node)
     this.#number = part(this.node, 'txtNum', PlateText)
-    this.#number.node.setPosition(0, -30)
+    this.#number.node.y = -24
     this.hide()
   }
 
