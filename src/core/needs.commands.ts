@@ -47,8 +47,9 @@ export const selfControl = need('combat', {
   startAutoFight: (): void => {},
 })
 export const taskManager = need('tasks', { doTaskById: (_taskId: Id): void => {} })
+type Right = 'Recycle' | 'AutoUseExp'
 export const vipManager = need('shop', {
-  checkPermission: (_right: 'Recycle'): boolean => false,
+  checkPermission: (_right: Right): boolean => false,
   /** The name of the lowest VIP level that has the right. */
-  getPermissionWithMinLv: (_right: 'Recycle'): string => '',
+  getPermissionWithMinLv: (_right: Right): string => '',
 })

@@ -182,6 +182,10 @@ export class PfManger {
   static get isDebugPlat(): boolean {
     return isDebugEdition(Pfconst.pid)
   }
+  /** The remote files come from a server that only developers use. */
+  static get isTestRoot(): boolean {
+    return editions.testRoots.includes(Pfconst.cndUrl)
+  }
   static get isDrovan(): boolean {
     return Pfconst.openDrovan === '1' || hasSwitch('isDrovan', Pfconst.pid)
   }

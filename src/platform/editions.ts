@@ -71,6 +71,8 @@ export interface EditionConfig {
   errorUrl: string
   /** Hosts of game servers that a developer's page may name in its address. */
   testHosts: string[]
+  /** Roots of remote files (`cndUrl`) that only developers use: there everybody may open their tools. */
+  testRoots: string[]
   /** What the edition has to say about itself on the login screen, by edition id. */
   qualifications: Record<string, string>
   /** The advice on healthy gaming, and the publisher's registration; rich text. */
@@ -94,6 +96,7 @@ const none: EditionConfig = {
   imageHost: '',
   errorUrl: '',
   testHosts: [],
+  testRoots: [],
   qualifications: {},
   advice: '',
   agreementUrl: '',

@@ -14,7 +14,7 @@ import { EffectUIComp, EndAction } from './EffectUIComp'
 import { Layers, panelOf } from './Layers'
 import { tasks } from './needs'
 import { PANEL_ID, PANEL_STATE } from './PANEL_ID'
-import { panelScales, panelSettings, prefabUrls } from './registry'
+import { panelScales, panelSettings, prefabUrls, toolUrls } from './registry'
 import { setNotchInsets } from './rotation'
 import type { UIPanel } from './UIPanel'
 
@@ -69,7 +69,7 @@ export class UIManager extends Component {
 
   override onLoad(): void {
     UIManager.instance = this
-    for (const [panelId, prefabUrl] of Object.entries(prefabUrls)) {
+    for (const [panelId, prefabUrl] of Object.entries({ ...prefabUrls, ...toolUrls })) {
       const scale = panelScales[panelId as PANEL_ID]
       const info = { panelId, prefabUrl, scale, node: null, openPars: undefined, opening: 0 }
       this.panelInfoMap.set(panelId, { ...info, state: PANEL_STATE.INIT })

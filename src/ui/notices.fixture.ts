@@ -20,13 +20,16 @@ import { startScene } from './testing'
 import { UIBase } from './UIBase'
 
 /** Stands for the slot of the items room. */
-class ItemCell extends UIBase {
+export class ItemCell extends UIBase {
   static override readonly className: string = 'ItemCell'
   init({ id, count = 1 }: { id: string; count?: number }): void {
     elementOf(this.node).textContent = `${id}x${count}`
   }
   clear(): void {
     elementOf(this.node).textContent = ''
+  }
+  showBetterIcon(_on: boolean): boolean {
+    return false
   }
 }
 

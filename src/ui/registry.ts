@@ -643,6 +643,9 @@ export const prefabUrls: Readonly<Partial<Record<PANEL_ID, string>>> = {
   [PANEL_ID.LingBaoView]: 'zhuansheng/LingBaoViewUI',
 }
 
+/** Windows for developers, which no table or command names. */
+export const toolUrls: Readonly<Record<string, string>> = { WidgetBook: 'test/WidgetBookUI' }
+
 /** Where a panel differs from the usual settings. */
 export const panelSettings: ReadonlyMap<string, Readonly<Partial<PanelSettings>>> = (() => {
   const found = new Map<string, Partial<PanelSettings>>()

@@ -56,8 +56,25 @@ export interface ShopGoods {
   serverLimitCount?: number
 }
 
+/** What a key of the keyboard does. */
+export interface QuickCode {
+  id: string
+  key: string
+  desc: string
+}
+
+/** How an item is offered for quick use, by its id. */
+export interface ItemUse {
+  /** The most that one press uses; -1 or none for the whole stack. */
+  defaultUseCount?: number
+  /** After so many seconds it uses itself. */
+  autoUse?: number
+}
+
 declare module '../config/tables' {
   interface Tables {
+    ItemUseCfg: ItemUse
+    QuickCodeCfg: QuickCode
     TvMsgCfg: TvMsg
     HelpCfg: Help
     ShopCfg: ShopGoods

@@ -45,7 +45,7 @@ const icons =
 /** Every part that windows are made of, in every state: the picture book for who builds the next one. */
 export default class WidgetBook extends UIPanel {
   readonly pages = this.list('pages', Tab)
-  readonly sheets = ['buttons', 'items', 'lists'].map(name => this.child(name))
+  readonly sheets = ['buttons', 'items', 'lists', 'costs', 'notices'].map(name => this.child(name))
   readonly slots = this.list('items/slots', Slot)
   readonly mails = this.list('lists/mails', Mail)
   readonly kinds = this.list('items/kinds', Tab)
@@ -73,7 +73,7 @@ export default class WidgetBook extends UIPanel {
     this.pages.selectedCallBack = (_item, index) => {
       for (const [i, sheet] of this.sheets.entries()) sheet.active = i === index
     }
-    this.pages.data = ['控件', '物品', '列表']
+    this.pages.data = ['控件', '物品', '列表', '消耗', '提示']
     this.kinds.selectedCallBack = () => {}
     this.kinds.data = ['全部', '装备', '丹药', '材料']
     this.kinds.selectedId = 0

@@ -1,0 +1,14 @@
+import { rows } from '../rows'
+
+// What the settings window tells who plays with a keyboard.
+export default rows('QuickCodeCfg', [
+  { id: 'skills', key: 'Q W E R T Y', desc: '使用快捷栏技能' },
+  { id: 'items', key: '1 2 3 4 5 6', desc: '使用快捷栏道具' },
+  { id: 'fight', key: 'Z', desc: '自动战斗' },
+  { id: 'pick', key: '空格', desc: '拾取物品' },
+  { id: 'target', key: '`', desc: '选择附近的敌人' },
+  { id: 'mode', key: 'H', desc: '切换攻击模式' },
+  { id: 'map', key: 'M', desc: '打开地图' },
+  { id: 'settings', key: 'O', desc: '打开设置' },
+  { id: 'close', key: 'ESC', desc: '关闭窗口' },
+])

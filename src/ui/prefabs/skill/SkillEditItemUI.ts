@@ -1,0 +1,1 @@
+export { SkillEditItem as default } from '../../SkillEditItem'
