@@ -3,6 +3,9 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
+import { kill } from '../world/hits'
+import { Monster } from '../world/Monster'
+import { travel } from '../world/travel'
 
 test('a healer heals who stands near, and not again at once; red names wait or pay', async () => {
   const { server, clock, play } = await startServer()
@@ -26,6 +29,36 @@ test('a healer heals who stands near, and not again at once; red names wait or p
   expect(await wash(1)).toBe(codeOf('e_money'))
   player.role.gold = 150
   expect([await wash(1), await wash(0), player.role.gold]).toEqual([0, 0, 50])
+})
+
+test('the city pays once a day', async () => {
+  const { server, play } = await startServer()
+  const ann = await play('ann')
+  const player = server.game.players.get(ann.id)
+  if (!player?.region) throw new Error('not in the world')
+  const paid = async () => [(await ann.result(ProtoId.C_787)).result, player.role.bindMoney ?? 0]
+  expect(await paid()).toEqual([codeOf('e_far'), 0])
+  player.region.place(player, 60, 29)
+  expect(await paid()).toEqual([0, 1000])
+  expect(await paid()).toEqual([codeOf('e_got'), 1000])
+})
+
+test('a map tells which of its bosses are there, and when the others return', async () => {
+  const { server, clock, play } = await startServer()
+  const ann = await play('ann')
+  const player = server.game.players.get(ann.id)
+  if (!player) throw new Error('not in the world')
+  travel(player, { map: 'm1021', x: 105, y: 118 })
+  const { region } = player
+  const ask = async (strValue: string) => (await ann.ask(ProtoId.C_467, { strValue })).list
+  const boss = [...(region?.entities.values() ?? [])].find(
+    one => one instanceof Monster && one.row.id === '102201',
+  ) as Monster
+  expect(await ask(region?.id ?? '')).toEqual([{ strValue: '102201', intValue: 1, intValue2: 0 }])
+  expect(await ask('elsewhere')).toEqual([])
+  kill(boss, player)
+  clock.time += 60_000
+  expect(await ask(region?.id ?? '')).toEqual([{ strValue: '102201', intValue: 0, intValue2: 240_000 }])
 })
 
 test('choices are kept as they come, in parts, and come back at the next login', async () => {
