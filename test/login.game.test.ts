@@ -21,7 +21,7 @@ async function inWorld({ server }: Play, before?: Player): Promise<Player> {
   return playing() as Player
 }
 
-test('a new player comes from the first picture into the world, and back in two taps', async () => {
+test('a new player comes from the first picture into the world, stays there, and is back in two taps', async () => {
   const game = await openGame()
   const { part, page } = game
   await page.getByText('健康游戏忠告').waitFor()
@@ -37,6 +37,11 @@ test('a new player comes from the first picture into the world, and back in two 
   // the land before the world gives way to the map
   await page.locator('.vista').waitFor({ state: 'detached' })
   expect(await page.locator('canvas.map').isVisible()).toBe(true)
+
+  // a line that breaks in the world is taken up again without a word
+  const broken = first.link
+  broken?.cut()
+  await expect.poll(() => first.link !== broken && first.link?.isOpen, { timeout: 20_000 }).toBe(true)
 
   await game.open()
   await part('btnEnter').and(page.getByText('进入游戏')).tap()

@@ -1,6 +1,7 @@
 import { MsgType, SDK_COMMIT_USERINFO_NODE } from '../config/enums'
 import { UserConst } from '../config/UserConst'
 import { AudioManager } from '../core/AudioManager'
+import { BackGroundManager } from '../core/BackGroundManager'
 import { ConfigAPI } from '../core/ConfigAPI'
 import { EventProxy } from '../core/EventProxy'
 import { EventType } from '../core/EventType'
@@ -57,6 +58,7 @@ export class Main extends ComponentBase {
     events.addEvent(EventType.MAIN_BEFOR_ERR, (...question) => this.#ask(...question))
     this.own(loop.onAfterDraw(() => this.#countFrame()))
     this.nodePro.active = false
+    this.node.addComponent(BackGroundManager)
     this.node.addComponent(InitGameManager)
   }
 

@@ -102,6 +102,16 @@ test('the main scene opens the main screen, tells of downloads and asks about tr
   expect(main.loading.isValid).toBe(false)
 })
 
+test('the game knows when its page is hidden', async () => {
+  await startScene('main')
+  const hidden = vi.spyOn(document, 'hidden', 'get')
+  for (const away of [true, false]) {
+    hidden.mockReturnValue(away)
+    document.dispatchEvent(new Event('visibilitychange'))
+    expect(ConfigAPI.isInBackground).toBe(away)
+  }
+})
+
 test('frames are counted by the second, and ten slow seconds relieve the display', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   await startScene('main')

@@ -147,8 +147,8 @@ export class GameUtils {
     ConfigAPI.isInBackground = inBackground
     ConfigAPI.bgToDeskTime = inBackground ? 0 : ServerTimeUtils.getSvrTime()
     EventUtils.instance.emit(EventType.GAME_WIN_CHANGE, inBackground)
-    if (!inBackground && ConfigAPI.isReConnect)
-      ReConnectManager.getInstance().startReConnected(GameAPI.bgTime)
+    // each switch is a chance for a connection that is still lost
+    if (ConfigAPI.isReConnect) ReConnectManager.getInstance().startReConnected(GameAPI.bgTime)
   }
 
   /** For failures that were caught and replaced by a neutral value. Never throws itself. */

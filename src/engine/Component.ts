@@ -69,7 +69,11 @@ export abstract class Component {
     this.node.forget(this)
   }
 
-  // The four calls below are the node's side of the life cycle, named so that no subclass meets them by chance.
+  // What follows is the node's side of the life cycle, named so that no subclass meets it by chance.
+
+  get nodeRuns(): boolean {
+    return this.#state === 'running'
+  }
 
   nodeLoad(): void {
     if (this.#state !== 'new') return

@@ -60,6 +60,18 @@ test('a subtree loads top down when it comes under a living root, then starts an
   expect(log).toEqual(['a enable', 'b enable', 'a update 0.5', 'b update 0.5'])
 })
 
+test('what is hidden before its first frame starts when it is shown again', () => {
+  const { a, b } = branch()
+  root.addChild(a)
+  b.active = false
+  log = []
+  loop.step(1)
+  expect(log.splice(0)).toEqual(['a start', 'a update 1'])
+  b.active = true
+  loop.step(1)
+  expect(log).toEqual(['b enable', 'b start', 'a update 1', 'b update 1'])
+})
+
 test('an inactive child waits for its own activation', () => {
   const { a, b } = branch()
   b.active = false

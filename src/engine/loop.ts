@@ -31,7 +31,8 @@ class Loop {
   #new: Component[] = []
   #updating: (Component | null)[] = []
   #swept: (() => void)[] = []
-  readonly #steps: ((dt: number) => void)[] = []
+  /** Never changed in place, since a step may end itself or others. */
+  #steps: readonly ((dt: number) => void)[] = []
   #cancel: (() => void) | null = null
   #clock: Clock = pageClock
   #last = 0
@@ -39,8 +40,10 @@ class Loop {
 
   /** Services that run each frame after the components, in the order in which they were added. */
   addStep(step: (dt: number) => void): () => void {
-    this.#steps.push(step)
-    return () => void this.#steps.splice(this.#steps.indexOf(step), 1)
+    this.#steps = [...this.#steps, step]
+    return () => {
+      this.#steps = this.#steps.filter(other => other !== step)
+    }
   }
 
   onDraw(draw: () => void): () => void {
@@ -79,7 +82,8 @@ class Loop {
     const fresh = this.#new
     this.#new = []
     for (const c of fresh) {
-      if (c.started || !c.isValid) continue
+      // what is hidden again before its first frame starts when it is shown
+      if (c.started || !c.nodeRuns) continue
       c.started = true
       guard(() => c.start())
     }
@@ -94,7 +98,7 @@ class Loop {
       }
     }
     if (updating.includes(null)) this.#updating = updating.filter(c => c !== null)
-    for (const step of [...this.#steps]) {
+    for (const step of this.#steps) {
       try {
         step(dt)
       } catch (error) {
