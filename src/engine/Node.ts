@@ -178,10 +178,6 @@ export class Node {
     this.#skin = null
   }
 
-  destroyChildren(): void {
-    for (const child of [...this.#children]) child.destroy()
-  }
-
   /** Runs the disposer when the node is destroyed. */
   own(release: Disposer): Disposer {
     if (!this.#valid) release()

@@ -97,10 +97,3 @@ export function parseRichText(markup: string): Piece[] {
   say(markup.slice(from))
   return pieces
 }
-
-/** The text alone, as it would be read. */
-export function plainText(markup: string): string {
-  return parseRichText(markup)
-    .map(p => ('text' in p ? p.text : ''))
-    .join('')
-}

@@ -17,13 +17,6 @@ let hovered: Node[] = []
 const drags = new Map<number, Drag>()
 let gliding: Drag | null = null
 
-/** What lies under a point of an element that draws nodes itself, such as the map's canvas. */
-export type Picker = (x: number, y: number) => Node | null
-const pickers = new WeakMap<Element, Picker>()
-export function setPicker(el: Element, picker: Picker): void {
-  pickers.set(el, picker)
-}
-
 function place(e: MouseEvent): { x: number; y: number } {
   const at = stage.toDesign(e.clientX, e.clientY)
   pointer.x = at.x
@@ -31,14 +24,11 @@ function place(e: MouseEvent): { x: number; y: number } {
   return at
 }
 
-function nodeUnder(e: MouseEvent, x: number, y: number): Node | null {
-  const el = e.target instanceof Element ? e.target : null
-  return (el && pickers.get(el)?.(x, y)) ?? nodeAt(el)
-}
+const nodeUnder = (e: MouseEvent): Node | null => nodeAt(e.target instanceof Element ? e.target : null)
 
 function down(e: PointerEvent): void {
   const { x, y } = place(e)
-  const touch = new Touch(e.pointerId, nodeUnder(e, x, y), x, y, e.pointerType === 'mouse', e.button)
+  const touch = new Touch(e.pointerId, nodeUnder(e), x, y, e.pointerType === 'mouse', e.button)
   touches.set(e.pointerId, touch)
   last = null
   gliding?.stop()
@@ -89,7 +79,7 @@ function click(e: MouseEvent): void {
   const touch = last
   last = null
   const { x, y } = e.detail ? place(e) : pointer
-  for (let n = nodeUnder(e, x, y); n; n = n.parent) {
+  for (let n = nodeUnder(e); n; n = n.parent) {
     if (!n.listens('click')) continue
     // what the finger pressed has gone since, and this only lay behind it
     if (touch?.target && !touch.isOn(n)) return
@@ -102,7 +92,7 @@ function hover(e: PointerEvent): void {
   if (e.pointerType !== 'mouse') return
   const { x, y } = place(e)
   const now: Node[] = []
-  for (let n = nodeUnder(e, x, y); n; n = n.parent) now.push(n)
+  for (let n = nodeUnder(e); n; n = n.parent) now.push(n)
   const before = hovered
   hovered = now
   const touch = new Touch(e.pointerId, now[0] ?? null, x, y, true)
@@ -110,7 +100,7 @@ function hover(e: PointerEvent): void {
   for (const n of now) if (!before.includes(n)) n.emit('pointer-enter', touch)
 }
 
-export function isTyping(): boolean {
+function isTyping(): boolean {
   const el = document.activeElement
   if (el instanceof HTMLTextAreaElement) return true
   return el instanceof HTMLInputElement && !['checkbox', 'radio', 'range', 'button'].includes(el.type)

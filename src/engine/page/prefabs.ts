@@ -1,6 +1,6 @@
-import type { Component, ComponentClass } from '../Component'
+import type { ComponentClass } from '../Component'
 import type { Node } from '../Node'
-import { nodeAt, pageNode } from './PageSkin'
+import { pageNode } from './PageSkin'
 import { drawPicture, pictures } from './pictures'
 
 interface Source {
@@ -177,9 +177,4 @@ export function buildPart(template: Element): Node {
   const el = document.importNode(template, true) as HTMLElement
   el.dataset.node ??= 'item'
   return build(el)
-}
-
-/** The view of the prefab in which an element of the page lies; for tools. */
-export function viewAt(el: Element): Component | null {
-  return nodeAt(el.closest('.prefab'))?.components[0] ?? null
 }
