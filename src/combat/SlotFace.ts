@@ -12,6 +12,8 @@ import { type Wait, waitAfterCast, waitAfterUse, waitOf } from './slotWaits'
 
 /** Shorter waits count no seconds, and nobody has to be told that they are over. */
 const LONG = 1_500
+/** Seconds. */
+const FLASH = 0.5
 
 /** What the cells of both screens show of a slot: its picture, how many there are, how long it can't be used. */
 export class SlotFace extends ComponentBase {
@@ -24,6 +26,8 @@ export class SlotFace extends ComponentBase {
   #slot: QuickBarEntry | null = null
   /** Its own time runs, whose end is worth a flash. */
   #isCooling = false
+  /** Seconds for which it still flashes. */
+  #flash = 0
 
   override onLoad(): void {
     super.onLoad()
@@ -41,14 +45,12 @@ export class SlotFace extends ComponentBase {
 
   /** Nothing for an empty slot. */
   show(slot: QuickBarEntry | null, picture = ''): void {
-    const isSame = slot?.id === this.#slot?.id
     this.#slot = slot
     this.txt_num.text = ''
     this.cdMask.node.active = slot !== null
     if (!slot) this.icon.frame = ''
     else void this.icon.load(picture)
     this.showCount()
-    if (!isSame) this.mark('ready', false)
     this.#isCooling = false
     this.cdMask.reset()
     this.#wait(slot && waitOf(slot))
@@ -78,12 +80,17 @@ export class SlotFace extends ComponentBase {
     this.cdMask.initData(undefined, undefined, false, false, isLong)
     this.cdMask.runCd(wait.left, wait.whole)
     this.#isCooling ||= isLong && !wait.isShared
-    if (this.#isCooling) this.mark('ready', false)
   }
 
-  override update(): void {
+  override update(dt: number): void {
+    if (this.#flash > 0) {
+      this.#flash -= dt
+      // or it would flash again whenever the bar comes back into sight
+      if (this.#flash <= 0) this.mark('ready', false)
+    }
     if (!this.#isCooling || this.cdMask.isCding()) return
     this.#isCooling = false
+    this.#flash = FLASH
     this.mark('ready')
   }
 }
