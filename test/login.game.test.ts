@@ -38,7 +38,7 @@ test('a new player comes from the first picture into the world, stays there, and
   await page.locator('.vista').waitFor({ state: 'detached' })
   expect(await page.locator('canvas.map').isVisible()).toBe(true)
 
-  // a line that breaks in the world is taken up again without a word
+  // a line that breaks in the world is taken up again by itself
   const broken = first.link
   broken?.cut()
   await expect.poll(() => first.link !== broken && first.link?.isOpen, { timeout: 20_000 }).toBe(true)

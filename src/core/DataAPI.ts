@@ -142,7 +142,7 @@ export class DataAPI {
   static getFashionDataByItemId(itemid: Id) {
     return first('FashionCfg', { itemid })
   }
-  /** Part 1 is a weapon, 2 clothes, 3 a title. Of several suits those count that the player has starred up to. */
+  /** `part` is 1 for a weapon, 2 for clothes, 3 for a title. Of several suits those count that the player has starred up to. */
   static getFashionSuit(itemId: Id, part: number) {
     const suits = all('FashionSuitCfg', { [['', 'weapon', 'cloth', 'title'][part] ?? '']: itemId })
     if (suits.length < 2) return suits
