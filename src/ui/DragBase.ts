@@ -22,6 +22,7 @@ export class DragBase extends ComponentBase implements Draggable {
   dragPosition = { x: 0, y: 0 }
   onDropFun: ((source: Draggable) => void) | null = null
   #listening: Disposer[] = []
+  #pressed = false
   #dragging = false
 
   override onEnable(): void {
@@ -29,6 +30,7 @@ export class DragBase extends ComponentBase implements Draggable {
   }
   override onDisable(): void {
     DragManager.removeDropView(this)
+    this.#letGo()
   }
 
   get isDragAble(): boolean {
@@ -38,14 +40,30 @@ export class DragBase extends ComponentBase implements Draggable {
   set isDragAble(on: boolean) {
     if (on === this.isDragAble || (on && ConfigAPI.isMobile)) return
     for (const end of this.#listening.splice(0)) end()
+    this.#letGo()
     if (!on) return
     const { node } = this
     this.#listening = [
-      onTouch(node, 'touch-start', () => EventUtils.instance.emit(EventType.SCROLL_DISABLE)),
+      onTouch(node, 'touch-start', () => this.#press()),
       onTouch(node, 'touch-move', touch => this.#move(touch)),
       onTouch(node, 'touch-end', touch => this.#end(touch)),
       onTouch(node, 'touch-cancel', touch => this.#end(touch)),
     ]
+  }
+
+  /** Lists stand still until it is let go. */
+  #press(): void {
+    this.#pressed = true
+    EventUtils.instance.emit(EventType.SCROLL_DISABLE)
+  }
+
+  /** Also when the thing has gone from the cell while the pointer still held it. */
+  #letGo(): void {
+    if (!this.#pressed) return
+    this.#pressed = false
+    EventUtils.instance.emit(EventType.SCROLL_ENABLE)
+    if (this.#dragging) DragManager.clearDragForce()
+    this.#dragging = false
   }
 
   #move(touch: Touch): void {
@@ -57,12 +75,13 @@ export class DragBase extends ComponentBase implements Draggable {
   }
 
   #end(touch: Touch): void {
-    EventUtils.instance.emit(EventType.SCROLL_ENABLE)
-    if (!this.#dragging) return
-    this.#dragging = false
-    // so that no click follows
-    touch.stop()
-    DragManager.endDrag(touch, this)
+    if (this.#dragging) {
+      this.#dragging = false
+      // so that no click follows
+      touch.stop()
+      DragManager.endDrag(touch, this)
+    }
+    this.#letGo()
   }
 
   onItemDrop(source: Draggable): void {

@@ -21,9 +21,9 @@ export class MsgBottomCenterComp extends ComponentBase {
 
   readonly txtMsg = this.part('txtMsg', RichLabel)
   readonly #waiting: Notice[] = []
-  /** How long the one in sight has been there and may stay, in seconds. */
+  /** How long the one in sight has been there and may stay, in seconds; no end when there is none. */
   #passed = 0
-  #time = 0
+  #time = Number.POSITIVE_INFINITY
 
   override onLoad(): void {
     MsgBottomCenterComp.instance = this
@@ -36,11 +36,10 @@ export class MsgBottomCenterComp extends ComponentBase {
   showMsg(text: string, time = USUAL_TIME, shine = false): void {
     this.#waiting.push({ text, time, shine })
     if (this.#waiting.length > MOST_WAITING) this.#waiting.shift()
-    if (!this.txtMsg.node.active) this.#next()
+    if (this.#time === Number.POSITIVE_INFINITY) this.#next()
   }
 
   override update(dt: number): void {
-    if (!this.txtMsg.node.active) return
     this.#passed += dt
     if (this.#passed >= (this.#waiting.length ? Math.min(LEAST, this.#time) : this.#time)) this.#next()
   }

@@ -25,8 +25,7 @@ export class SubViews {
       this.#places.set(parent, place)
     }
     place.wanted = viewId
-    const ready = place.built.get(viewId)
-    const view = ready?.isValid ? ready : this.#make(place, viewId)
+    const view = this.#take(place, viewId)
     if (view) this.#appear(place, view, pars, callback)
     else {
       const path = this.#pathOf(viewId)
@@ -42,7 +41,7 @@ export class SubViews {
         return
       }
       // a page that loads late must not appear over a newer one
-      const late = place.wanted === viewId && parent.isValid ? this.#make(place, viewId) : null
+      const late = place.wanted === viewId && parent.isValid ? this.#take(place, viewId) : null
       if (late) this.#appear(place, late, pars, callback)
     }
   }
@@ -52,8 +51,10 @@ export class SubViews {
     return path && prefabs.has(path) ? path : null
   }
 
-  /** The view on a new node, if its prefab is there already. */
-  #make(place: Place, viewId: string): UIBase | null {
+  /** The view that was built before, or a new one if its prefab is there already. */
+  #take(place: Place, viewId: string): UIBase | null {
+    const ready = place.built.get(viewId)
+    if (ready?.isValid) return ready
     const node = prefabs.get(this.#pathOf(viewId) ?? '')?.make()
     if (!node) return null
     const view = node.getComponent('UIBase') as UIBase | null

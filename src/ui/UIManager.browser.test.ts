@@ -190,3 +190,15 @@ test('of the pages under one node the one asked for last is seen', async () => {
   loop.step(0)
   expect(elementOf(place).childElementCount).toBe(1)
 })
+
+test('a page that is asked for twice while it loads is built once', async () => {
+  const path = prefabUrls[PANEL_ID.MailPanel] ?? ''
+  prefabs.define(path, '<div>页</div>', class extends UIBase {})
+  ui.showPanel(PANEL_ID.RankPanel)
+  const rank = ui.getPanelByName<Panel>(PANEL_ID.RankPanel) as Panel
+  const place = rank.getChild(rank.node, 'subNode') as Node
+  const shown = vi.fn()
+  for (const params of [1, 2]) rank.showSubUI(PANEL_ID.MailPanel, place, params, shown)
+  await vi.waitFor(() => expect(shown).toHaveBeenCalledTimes(2))
+  expect(place.children.length).toBe(1)
+})

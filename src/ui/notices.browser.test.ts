@@ -87,7 +87,12 @@ test('good news at the bottom wait for each other', () => {
   expect(bottom()).toEqual(['解锁新地图'])
   pass(4.5)
   expect(bottom()).toEqual(['解锁新地图'])
-  pass(1)
+  pass(0.5)
+  // the last one is fading
+  MsgManager.showErrorText('又升级了', MsgType.CENTER_BOTTOM)
+  pass(0.3)
+  expect(bottom()).toEqual(['又升级了'])
+  pass(3)
   expect(bottom()).toEqual([])
 })
 

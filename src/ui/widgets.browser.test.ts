@@ -133,6 +133,20 @@ test('a list scrolls to its end right after it was filled', async () => {
   expect(list.scrollView.getScrollOffset().y).toBe(0)
 })
 
+test('a long list that becomes short keeps its order', async () => {
+  const list = (await show(LIST)).addComponent(ListComp<number>)
+  list.renderCallback = (item, _index, n) => {
+    elementOf(item).textContent = String(n)
+  }
+  list.setData(Array.from({ length: 300 }, (_, i) => i))
+  list.scrollTo(200)
+  list.setData([1, 2, 3, 4])
+  loop.step(0)
+  const top = (row: Node) => elementOf(row).offsetTop
+  const rows = [...list.node.children].sort((a, b) => top(a) - top(b))
+  expect(rows.map(text)).toEqual(['1', '2', '3', '4'])
+})
+
 test('a countdown shows its zero for a second, then ends', async () => {
   let now = 5_000
   vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)

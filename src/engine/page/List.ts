@@ -23,6 +23,8 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
   readonly #template = this.el.querySelector('template')?.content.firstElementChild ?? null
   readonly #rows = new Map<number, Node>()
   #long: LongList | null = null
+  /** It was long once, so its elements stand in another order than its entries. */
+  #isMixed = false
 
   get data(): readonly T[] {
     return this.#data
@@ -112,7 +114,8 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
     }
     for (const row of spare) row.destroy()
     // rows change their order by a style, because moving elements would end clicks and scrolling
-    for (const [index, row] of this.#rows) elementOf(row).style.order = this.#long ? String(index) : ''
+    this.#isMixed ||= this.#long !== null
+    if (this.#isMixed) for (const [index, row] of this.#rows) elementOf(row).style.order = String(index)
     return fresh
   }
 

@@ -1,0 +1,91 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ConfigAPI } from '../core/ConfigAPI'
+import { EventType } from '../core/EventType'
+import { EventUtils } from '../core/EventUtils'
+import { msgManager } from '../core/needs.handlers'
+import { elementOf, nodeAt } from '../engine/page/PageSkin'
+import { prefabs } from '../engine/page/prefabs'
+import { Touch } from '../engine/touch'
+import { DragCell } from './DragCell'
+import { DragGroup } from './dragging'
+import { items } from './needs'
+import { ItemCell, inMainScene } from './notices.fixture'
+import { show } from './testing'
+
+inMainScene()
+
+/** The slot of the items room, as far as a cell uses it. */
+class Slot extends ItemCell {
+  registerHandler(): void {}
+}
+const CELL = '<div style="width: 72px; height: 72px"><i data-prefab="test/Slot" data-node="item"></i></div>'
+
+const calls: unknown[] = []
+beforeEach(() => {
+  ConfigAPI.isMobile = false
+  calls.length = 0
+  prefabs.define('test/Slot', '<i></i>', Slot)
+  vi.spyOn(items, 'getCfgById').mockImplementation(id => ({ discard: id === 'trash' }))
+  for (const name of ['putOnEquip', 'takeOffEquip', 'movePosition', 'dropDelete'] as const)
+    vi.spyOn(items, name).mockImplementation((...args: unknown[]) => void calls.push([name, ...args]))
+  vi.spyOn(msgManager, 'showError').mockImplementation(id => void calls.push(id))
+})
+
+async function cell(x: number, dragGroup: DragGroup, id?: string): Promise<DragCell> {
+  const node = await show(CELL)
+  node.x = x
+  const made = node.addComponent(DragCell)
+  made.setOption({ dragGroup, currentIndexX: dragGroup, currentIndexY: 3 })
+  made.init(id === 'lock' ? 'lock' : id ? { id } : null)
+  return made
+}
+
+/** Where a touch starts on a cell, moved to another one or to a free place. */
+function drag(from: DragCell, to: DragCell | null): Touch {
+  const start = from.node.toScreen()
+  const end = to ? to.node.toScreen() : { x: start.x, y: start.y + 300 }
+  const touch = new Touch(1, nodeAt(elementOf(from.node)), start.x, start.y, true)
+  touch.send('touch-start')
+  for (const share of [0.5, 1]) {
+    touch.moveTo(start.x + (end.x - start.x) * share, start.y + (end.y - start.y) * share)
+    touch.send('touch-move')
+  }
+  return touch
+}
+const drop = (from: DragCell, to: DragCell | null) => drag(from, to).send('touch-end')
+
+test('what is dropped on a cell is put on, taken off, moved or thrown away', async () => {
+  const bag = await cell(0, DragGroup.Bag, 'sword')
+  const trash = await cell(100, DragGroup.Bag, 'trash')
+  const worn = await cell(200, DragGroup.Equip, 'ring')
+  const store = await cell(300, DragGroup.Storage, 'stone')
+  const locked = await cell(400, DragGroup.Storage, 'lock')
+  drop(bag, worn)
+  drop(worn, bag)
+  drop(store, bag)
+  expect(calls).toEqual([
+    ['putOnEquip', { id: 'sword' }],
+    ['takeOffEquip', { id: 'ring' }],
+    ['movePosition', { id: 'stone' }, DragGroup.Bag, 3],
+  ])
+  calls.length = 0
+  for (const to of [locked, bag]) drop(bag, to)
+  drop(store, null)
+  expect(calls).toEqual([])
+  drop(bag, null)
+  drop(trash, null)
+  expect(calls).toEqual(['e_item21', ['dropDelete', { posX: DragGroup.Bag, posY: 3, itemId: 'trash' }]])
+})
+
+test('lists scroll again when the dragged item has gone from its cell', async () => {
+  const heard: string[] = []
+  const ends = (['SCROLL_DISABLE', 'SCROLL_ENABLE'] as const).map(name =>
+    EventUtils.instance.on(EventType[name], () => heard.push(name)),
+  )
+  const bag = await cell(0, DragGroup.Bag, 'sword')
+  const touch = drag(bag, null)
+  bag.init(null)
+  touch.send('touch-end')
+  expect([heard, calls]).toEqual([['SCROLL_DISABLE', 'SCROLL_ENABLE'], []])
+  for (const end of ends) end()
+})
