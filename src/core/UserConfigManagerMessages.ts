@@ -2,7 +2,7 @@
 import type { Body, Message } from '../../protocol/codec'
 import { DataManager } from '../config/DataManager'
 import { UserConst, userDefaults } from '../config/UserConst'
-import { vipManager } from './needs.config'
+import { vipManager } from './needs.commands'
 
 type Get = (key: string, fallback: number) => unknown
 type Entry = { strValue: string; intValue: number }

@@ -30,7 +30,3 @@ export const hbManager = need('forging', {
   /** The item can be handed in for a red packet. */
   checkIsHBEquip: (_id: string | number): boolean => false,
 })
-
-export const vipManager = need('shop', {
-  checkPermission: (_right: 'AutoDecompose' | 'AutoUseExp'): boolean => false,
-})

@@ -61,7 +61,7 @@ function callUntil(end: number): void {
 }
 
 /** Drops the summons that have ended. */
-export function refreshFamilyZhaoji(): void {
+function refreshFamilyZhaoji(): void {
   const self = GameAPI.selfData
   const [first, ...others] = standing()
   if (self) self.family_zhaoji_msglist = first ? [first, ...others] : []
