@@ -4,6 +4,7 @@ import { ConfigAPI } from './ConfigAPI'
 import { EventType } from './EventType'
 import { EventUtils } from './EventUtils'
 import { GameAPI } from './GameAPI'
+import { GameUtils } from './GameUtils'
 import { NetAPI } from './NetAPI'
 import {
   critterManager,
@@ -69,11 +70,8 @@ const acceptAndDrop: Step = () => {
 }
 const background =
   (away: boolean): Step =>
-  () => {
-    ConfigAPI.isInBackground = away
-    // as the switch between foreground and background does
-    if (ConfigAPI.isReConnect) ReConnectManager.getInstance().startReConnected(0)
-  }
+  () =>
+    GameUtils.doEnterBackground(away)
 const crossServer: Step = () => {
   NetAPI.getInstance().connectKuafu('cross', 2, 'key')
   accept()
@@ -96,6 +94,7 @@ test.each<[string, Step[], { dials: number; entries?: number; offers?: number }]
     [drop, accept, () => lastWire().say(ProtoId.S_11, undefined, 5)],
     { dials: 2, offers: 1 },
   ],
+  ['refused, while the player goes away', [drop, drop, background(true)], { dials: 3 }],
   ['lost in the background', [background(true), drop, wait(60)], { dials: 1 }],
   [
     'lost in the background, on the return',
