@@ -4,8 +4,12 @@ import { hall } from './hall'
 import { ladder, type Note, pitchOf, read, toNextString } from './notation'
 import { strings } from './pad'
 import { type PluckedKind, pluck } from './strings'
-import { type Filter, highPass, RATE, rise, type Wave } from './wave'
+import { bell, type Filter, highPass, RATE, rise, type Wave } from './wave'
 import { type Sung, sing, type VoiceKind } from './winds'
+
+/** About where the lowest and the other tones of long chords are. */
+const LOW = 43
+const MIDDLE = 62
 
 interface Place {
   /** The bar where it starts, counted from 1. */
@@ -79,7 +83,16 @@ export class Loop {
           const above = pitch + toNextString(pitch, this.key)
           put(pluck(kind, { pitch: above, loud: loud * 0.7, seconds: 0.3, seed: seed + 0.5 }), moment - 0.07)
         }
-        put(pluck(kind, { pitch, loud, seconds, bend, seed }), moment)
+        if (grace === 'roll') {
+          const times = Math.round(long / 0.085)
+          for (let i = 0; i < times; i++) {
+            const swelling = loud * (0.12 + 0.22 * Math.sin((Math.PI * (i + 1)) / (times + 1)))
+            put(
+              pluck(kind, { pitch, loud: swelling, seconds: 0.24, seed: seed + i / 64 }),
+              moment + i * 0.085,
+            )
+          }
+        } else put(pluck(kind, { pitch, loud, seconds, bend, seed }), moment)
       }
     })
   }
@@ -120,7 +133,7 @@ export class Loop {
             loud: this.#accent(at),
           }
           if (grace === 'slide') return { ...note, from: [-2, 0.07] }
-          return grace ? { ...note, from: [toNextString(pitch, this.key), 0.06] } : note
+          return grace === 'above' ? { ...note, from: [toNextString(pitch, this.key), 0.06] } : note
         })
         put(sing(kind, sung, ++this.#seed), start * this.beat + this.#late())
       }
@@ -129,16 +142,15 @@ export class Loop {
 
   /** Long soft chords, one or more a bar. */
   pad(chords: string, place: Place): void {
-    const key = this.key + 12 * (place.octave ?? 0)
     this.#record(place, put => {
       barsOf(chords).forEach((chord, bar) => {
         chord.forEach((name, index) => {
-          const tones = ladder(name, key)
+          const tones = ladder(name, this.key)
           const beats = 4 / chord.length
           // the upper ones stay near each other from chord to chord
           for (const rung of [0, 1, 2, 3])
             put(
-              strings(rung ? near(tones(rung), key + 12) : tones(0), beats * this.beat, ++this.#seed),
+              strings(near(tones(rung), rung ? MIDDLE : LOW), beats * this.beat, ++this.#seed),
               (bar * 4 + index * beats) * this.beat - 0.25,
             )
         })
@@ -197,8 +209,8 @@ export class Loop {
     }
   }
 
-  /** Adds the hall, as long as it rings. */
-  room(ring: number): void {
+  /** Adds the hall, as long as it rings, and brings out what small speakers would lose. */
+  finish(ring: number): void {
     const room = hall(ring)
     const thin = highPass(220)
     const { length } = this.left
@@ -210,6 +222,8 @@ export class Loop {
       this.left[at] = (this.left[at] ?? 0) + left
       this.right[at] = (this.right[at] ?? 0) + right
     }
+    for (const side of [this.left, this.right])
+      round(side, [bell(130, 2, 0.7), bell(650, -2.5, 0.7), bell(5000, 5, 0.5)])
   }
 }
 

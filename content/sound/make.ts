@@ -5,7 +5,7 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Effects } from './effects/parts'
 import type { Loop } from './Loop'
-import { decibels, RATE, type Wave } from './wave'
+import { decibels, highPass, RATE, through, type Wave } from './wave'
 
 /**
  * Encoders put silence around what they are given, so a piece of music is recorded with this much of its own end
@@ -23,7 +23,7 @@ for (const file of modules('music')) {
   if (!isWanted(name)) continue
   const { default: play } = (await import(file)) as { default: () => Loop }
   const { left, right } = play()
-  const gain = decibels(-16.5) / Math.sqrt((power(left) + power(right)) / 2)
+  const gain = decibels(-19) / Math.sqrt((power(left) + power(right)) / 2)
   const around = Math.round(AROUND * RATE)
   const whole = [left, right].map(side => {
     const loud = side.map(x => round(x * gain))
@@ -34,16 +34,28 @@ for (const file of modules('music')) {
 
 for (const file of modules('effects')) {
   const { default: effects } = (await import(file)) as { default?: Effects }
-  for (const [name, [peak, make]] of Object.entries(effects ?? {})) {
+  for (const [name, [level, make]] of Object.entries(effects ?? {})) {
     if (!isWanted(name)) continue
     const wave = make()
-    const highest = wave.reduce((most, x) => Math.max(most, Math.abs(x)), 0)
-    encode(name, [wave.map(x => (x * peak) / highest)], ['-m', 'm', '-V', '5'])
+    const gain = decibels(level) / loudest(wave)
+    encode(name, [wave.map(x => round(x * gain))], ['-m', 'm', '-V', '5'])
   }
 }
 
 function power(wave: Wave): number {
   return wave.reduce((sum, x) => sum + x * x, 0) / wave.length
+}
+
+/** The mean swing of the loudest twentieth of a second. Ears hardly count what is deep. */
+function loudest(wave: Wave): number {
+  const heard = through(wave, highPass(200))
+  const moment = RATE / 20
+  let most = 0
+  for (let from = 0; from < heard.length; from += moment / 5) {
+    const part = heard.subarray(from, from + moment)
+    most = Math.max(most, (power(part) * part.length) / moment)
+  }
+  return Math.sqrt(most)
 }
 
 /** The rare highest swings are bent down, not cut. */

@@ -4,6 +4,7 @@
 //   1' 6,                     an octave higher, an octave lower
 //   /3                        slides up to the note
 //   ^5                        the next higher string sounds for an instant before it
+//   ~6                        plucked many times, as long as it lasts
 
 export interface Note {
   /** In beats from the start of the line. */
@@ -11,17 +12,18 @@ export interface Note {
   beats: number
   /** As a MIDI number. */
   pitch: number
-  grace?: 'slide' | 'above'
+  grace?: 'slide' | 'above' | 'roll'
 }
 
 const major = [0, 2, 4, 5, 7, 9, 11]
+const graces = { '/': 'slide', '^': 'above', '~': 'roll' } as const
 /** The steps that the strings are tuned to. */
 const open = [1, 2, 3, 5, 6]
 
 export const pitchOf = (key: number, step: number, octave = 0): number =>
   key + (major[(step - 1) % 7] ?? 0) + 12 * (octave + Math.floor((step - 1) / 7))
 
-const sign = /([/^]?)([0-7])(['',]*)|-/g
+const sign = /([/^~]?)([0-7])(['',]*)|-/g
 
 /** The notes of a line; every bar must have as many beats as the first one says. */
 export function read(text: string, key: number, beatsPerBar = 4): Note[] {
@@ -45,7 +47,7 @@ export function read(text: string, key: number, beatsPerBar = 4): Note[] {
         if (!step) return
         const octave = [...marks].reduce((sum, mark) => sum + (mark === ',' ? -1 : 1), 0)
         last = { at: beat + index * beats, beats, pitch: pitchOf(key, step, octave) }
-        if (grace) last.grace = grace === '/' ? 'slide' : 'above'
+        if (grace) last.grace = graces[grace as keyof typeof graces]
         notes.push(last)
       })
       beat++

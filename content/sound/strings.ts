@@ -52,7 +52,7 @@ function pushOf(kind: PluckedKind, hz: number, loud: number, seed: number): Wave
   const next = noise(seed)
   const period = RATE / hz
   // harder means brighter
-  const soften = lowPass(250 + 1500 * loud ** 2 + hz)
+  const soften = lowPass(350 + 2600 * loud ** 2 + hz)
   const nail = draw(0.004, t => soften((t === 0 ? 3 : 0) + next() * kind.nail * Math.max(0, 1 - t / 0.003)))
   const push = new Float32Array(nail.length + Math.round(period * kind.place) + box.length)
   // it runs both ways, and one of the two comes back turned over

@@ -3,9 +3,9 @@ import { mix } from '../wave'
 import { bells, bolt, type Effects, fire, glide, roomy, soften, splinters, thump, whoosh } from './parts'
 
 export default {
-  fs_lds: [0.26, () => mix([0, soften(bolt(0.32, 3), 4500)], [0.01, thump(95, 0.16, { dust: 0.3 }), 0.5])],
+  fs_lds: [-25, () => mix([0, soften(bolt(0.32, 3), 4500)], [0.01, thump(95, 0.16, { dust: 0.3 }), 0.5])],
   fs_jgdy: [
-    0.3,
+    -23,
     () =>
       mix(
         [0, glide(0.4, [1500, 900, 330], [1, 0.5, 0.35, 0.25, 0.15], 0.08), 0.4],
@@ -13,14 +13,14 @@ export default {
         [0, bolt(0.25, 8), 0.4],
       ),
   ],
-  fs_hq: [0.36, () => mix([0, whoosh(0.4, [250, 900, 500], { q: 0.8 }), 0.8], [0.08, fire(0.95, 2)])],
+  fs_hq: [-21, () => mix([0, whoosh(0.4, [250, 900, 500], { q: 0.8 }), 0.8], [0.08, fire(0.95, 2)])],
   fs_bpx: [
-    0.36,
+    -21,
     () =>
       roomy(
         mix(
           [0, whoosh(0.45, [600, 1500, 3000], { peak: 0.35, q: 1 }), 0.7],
-          [0.12, splinters(26, 0.5, [1300, 5200], 7), 0.28],
+          [0.12, splinters(26, 0.5, [1300, 5200], 7), 0.5],
           [0.12, thump(90, 0.22), 0.6],
         ),
         0.25,
@@ -28,7 +28,7 @@ export default {
       ),
   ],
   fs_lxhy: [
-    0.45,
+    -19,
     () =>
       mix(
         [0, whoosh(0.4, [2600, 1300, 500], { peak: 0.8, q: 2.5 }), 0.6],
@@ -39,7 +39,7 @@ export default {
       ),
   ],
   fs_mfd: [
-    0.34,
+    -22,
     () =>
       roomy(
         mix(
@@ -52,7 +52,7 @@ export default {
       ),
   ],
   fs_tlj: [
-    0.6,
+    -17,
     () =>
       roomy(
         mix(

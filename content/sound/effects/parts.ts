@@ -19,8 +19,8 @@ import {
   type Wave,
 } from '../wave'
 
-/** A sound and its highest swing, from 0 to 1: what is heard often must be soft. */
-export type Effect = [peak: number, make: () => Wave]
+/** A sound and how loud its loudest moment is, in decibels; music is at about -19. What is heard often must be soft. */
+export type Effect = [level: number, make: () => Wave]
 export type Effects = Record<string, Effect>
 
 /** A value that goes through these points, evenly apart in time. */
@@ -34,10 +34,11 @@ const path = (points: number[], part: number): number => {
 /** Air that is cut: its pitch moves through these frequencies, and it is loudest at `peak`. */
 export function whoosh(seconds: number, hz: number[], { peak = 0.4, q = 1.3, seed = 1 } = {}): Wave {
   const next = noise(seed)
-  const air = band(q)
+  const [air, edge] = [band(q), band(q)]
   return draw(seconds, t => {
     const part = t / seconds
-    return air(next(), path(hz, part)) * swell(part, peak, 1) * 3
+    const now = path(hz, part)
+    return edge(air(next(), now), now) * swell(part, peak, 1) * 4
   })
 }
 
@@ -58,7 +59,10 @@ export function thump(hz: number, fall: number, { dust = 0.5, seed = 1 } = {}): 
   let place = 0
   return draw(fall * 1.1, t => {
     place += (hz * (1 + 1.2 * Math.exp(-t * 45))) / RATE
-    const body = Math.sin(2 * Math.PI * place) * strike(t, 0.002, fall)
+    // small speakers have only the second tone
+    const body =
+      Math.sin(2 * Math.PI * place) * strike(t, 0.002, fall) +
+      0.5 * Math.sin(2 * Math.PI * 2.6 * place) * strike(t, 0.002, fall * 0.45)
     return (body + dust * 2 * soft(next()) * strike(t, 0.001, fall * 0.6)) * (1 - rise(t, fall, fall * 1.1))
   })
 }

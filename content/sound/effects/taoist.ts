@@ -31,15 +31,15 @@ const growl = draw(0.9, t => Math.sin(2 * Math.PI * 31 * t + Math.sin(t * 40)))
 
 export default {
   ds_lhhf: [
-    0.25,
+    -25,
     () => mix([0, talisman(3)], [0.1, fire(0.26, 6, 0.2), 0.35], [0.08, bells([86], 0, 0.3), 0.06]),
   ],
   ds_sds: [
-    0.28,
+    -23,
     () => mix([0, bubbles(13, 0.5), 0.55], [0, whoosh(0.6, [700, 1100, 500], { q: 0.9, peak: 0.25 }), 0.45]),
   ],
   ds_wjzq: [
-    0.32,
+    -23,
     () =>
       mix(
         [0, whoosh(0.45, [500, 1500, 2400, 900], { peak: 0.35, q: 2.2 })],
@@ -47,7 +47,7 @@ export default {
       ),
   ],
   ds_yss: [
-    0.26,
+    -24,
     () =>
       roomy(
         mix(
@@ -59,7 +59,7 @@ export default {
       ),
   ],
   ds_zhs: [
-    0.45,
+    -20,
     () =>
       roomy(
         mix(
@@ -79,7 +79,7 @@ export default {
       ),
   ],
   ds_zys: [
-    0.36,
+    -21,
     () =>
       roomy(
         mix(
@@ -92,7 +92,7 @@ export default {
       ),
   ],
   ds_wlfz: [
-    0.42,
+    -20,
     () =>
       mix(
         ...[0, 0.07, 0.14, 0.21, 0.28].map((at, i): [number, Wave, number] => [at, talisman(i * 4 + 1), 0.5]),

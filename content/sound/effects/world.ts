@@ -44,11 +44,12 @@ const run = (pitches: number[], apart: number): Wave =>
 
 export default {
   click: [
-    0.3,
+    -26,
     () =>
       struck(
         1180,
         [
+          [0.43, 0.5, 0.035],
           [1, 1, 0.05],
           [2.42, 0.35, 0.03],
           [4.1, 0.12, 0.012],
@@ -57,11 +58,11 @@ export default {
         0.0015,
       ),
   ],
-  walk: [0.11, () => step(330, 0.07, 2)],
-  run: [0.15, () => step(420, 0.045, 3)],
-  stonedoor: [0.55, () => roomy(mix([0, stoneDoor()], [1.25, thump(58, 0.5), 0.8]), 0.3, 1)],
+  walk: [-36, () => step(330, 0.07, 2)],
+  run: [-33, () => step(420, 0.045, 3)],
+  stonedoor: [-20, () => roomy(mix([0, stoneDoor()], [1.25, thump(58, 0.5), 0.8]), 0.3, 1)],
   levelup: [
-    0.6,
+    -17,
     () =>
       roomy(
         mix(
@@ -75,7 +76,7 @@ export default {
       ),
   ],
   transfer: [
-    0.4,
+    -21,
     () =>
       roomy(
         mix(
@@ -88,11 +89,11 @@ export default {
       ),
   ],
   hit: [
-    0.26,
+    -25,
     () => mix([0, thump(110, 0.11, { dust: 0.9 })], [0, whoosh(0.07, [1600, 700], { peak: 0.1 }), 0.5]),
   ],
   die: [
-    0.3,
+    -25,
     () =>
       mix(
         [0, glide(0.32, [210, 150, 70], [1, 0.6, 0.4, 0.3, 0.15], 0.08), 0.5],
@@ -101,13 +102,13 @@ export default {
       ),
   ],
   drop: [
-    0.22,
+    -27,
     () =>
       soften(mix([0, blade(1450, 0.16)], [0.085, blade(1720, 0.12), 0.5], [0, thump(160, 0.06), 0.7]), 5000),
   ],
-  coin: [0.25, () => soften(mix([0, blade(2350, 0.22)], [0.07, blade(2790, 0.3), 0.8]), 6500)],
+  coin: [-25, () => soften(mix([0, blade(2350, 0.22)], [0.07, blade(2790, 0.3), 0.8]), 6500)],
   revive: [
-    0.5,
+    -19,
     () =>
       roomy(
         mix(

@@ -6,14 +6,14 @@ import { hertz } from '../wave'
 import { dizi } from '../winds'
 
 export default function city(): Loop {
-  const loop = new Loop(2 / 3, 24, 67)
+  const loop = new Loop(2 / 3, 24, 65)
   const song = '1 6 4 5 | 1 6 25 1'
   const bridge = '4 5 3 6 | 4 3 25 1'
   const all = `${song} ${bridge} ${song}`
 
   loop.pluck(
     zheng,
-    `5 ^3 56 1' | /6 - 53 56 | 1' 6 56 3 | ^2 - - 35 |
+    `5 ^3 56 1' | /6 - 53 56 | 1' 6 56 3 | ~2 - - 35 |
      5 3 56 1' | 3' 2'1' /6 - | 2 35 ^3 2 | 1 - - 0`,
     { gain: 0.28, side: -0.12, far: 0.3 },
   )
@@ -34,7 +34,7 @@ export default function city(): Loop {
   )
   loop.arpeggio(pipa, bridge, '0 2 1 3 2 4 3 2', { bar: 9, octave: -1, gain: 0.12, side: -0.25, far: 0.25 })
   loop.arpeggio(ruan, all, '0 - 1 - | 0 - 1 2', { octave: -2, gain: 0.2, far: 0.12 })
-  loop.pad(all, { octave: -1, gain: 0.045, far: 0.5 })
+  loop.pad(all, { gain: 0.045, far: 0.5 })
   loop.strike(() => wood(720), '....o.......o.o.'.repeat(24), { gain: 0.16, side: 0.3, far: 0.25 })
   loop.strike(seed => shaker(0.09, seed), 'o.o.x.o.o.o.x.oo'.repeat(16), {
     bar: 9,
@@ -43,7 +43,7 @@ export default function city(): Loop {
     far: 0.15,
   })
   for (const bar of [1, 9, 17])
-    loop.strike(() => chime(hertz(91), 3), 'x...', { bar, gain: 0.03, side: 0.25, far: 0.6 })
-  loop.room(1.8)
+    loop.strike(() => chime(hertz(89), 3), 'x...', { bar, gain: 0.03, side: 0.25, far: 0.6 })
+  loop.finish(1.8)
   return loop
 }

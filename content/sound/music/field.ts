@@ -38,7 +38,7 @@ export default function field(): Loop {
   for (const bar of [5, 21])
     loop.sweep(zheng, (bar - 1) * 4, 64, 91, 0.5, { gain: 0.12, side: 0.2, far: 0.5 })
   loop.arpeggio(ruan, all, '0 - - 0 - - 1 -', { octave: -2, gain: 0.2, far: 0.1 })
-  loop.pad(all, { octave: -1, gain: 0.05, far: 0.4 })
+  loop.pad(all, { gain: 0.05, far: 0.4 })
   loop.strike(
     seed => drum(66, { fall: 0.8, seed }),
     `${'x.....o.....o...'.repeat(3)}x.....o.....o.oo`.repeat(8),
@@ -53,6 +53,6 @@ export default function field(): Loop {
   loop.strike(seed => shaker(0.07, seed), 'o.o.x.o.'.repeat(64), { gain: 0.14, side: 0.35, far: 0.1 })
   for (const bar of [1, 13, 29])
     loop.strike(() => chime(hertz(88), 3), 'x...', { bar, gain: 0.035, side: 0.25, far: 0.6 })
-  loop.room(2)
+  loop.finish(2)
   return loop
 }

@@ -6,16 +6,16 @@ import { bell, hertz, lowPass } from '../wave'
 import { dizi, erhu } from '../winds'
 
 export default function login(): Loop {
-  const loop = new Loop(0.8, 20, 62)
+  const loop = new Loop(0.8, 20, 57)
   const opening = '6 4 1 5'
   const first = '4 5 3 6 | 4 3 5 1'
   const second = '4 5 3 6 | 4 1 5 6'
   const all = `${opening} ${first} ${second}`
 
-  loop.pluck(zheng, `6,361' 3' - 2'3' | ^1' - 6 56 | 5,135 1' - 65 | ^2 - /5 -`, {
-    gain: 0.3,
+  loop.pluck(zheng, `6,361' 3' - 2'3' | ^1' - 6 56 | 5,135 1' - 65 | ^2 - ~5 -`, {
+    gain: 0.17,
     side: -0.15,
-    far: 0.4,
+    far: 0.45,
   })
   loop.sing(
     dizi,
@@ -37,18 +37,18 @@ export default function login(): Loop {
     far: 0.3,
   })
   for (const bar of [5, 13])
-    loop.sweep(zheng, (bar - 1) * 4, 57, 86, 0.7, { gain: 0.16, side: -0.2, far: 0.5 })
+    loop.sweep(zheng, (bar - 1) * 4, 52, 81, 0.7, { gain: 0.11, side: -0.2, far: 0.5 })
 
-  loop.pad(all, { octave: -1, gain: 0.07, far: 0.5 })
-  loop.arpeggio(ruan, `${first} ${second}`, '0 - - 1', { bar: 5, octave: -2, gain: 0.2, far: 0.1 })
+  loop.pad(all, { gain: 0.07, far: 0.5 })
+  loop.arpeggio(ruan, `${first} ${second}`, '0 - - 1', { bar: 5, octave: -1, gain: 0.17, far: 0.1 })
   loop.strike(seed => drum(62, { fall: 1.1, seed }), `${'x..........o..o.'.repeat(7)}x.....o...o.o.oo`, {
     bar: 13,
     gain: 0.24,
     far: 0.3,
   })
   loop.strike(() => gong(82, 6), 'x...', { bar: 13, gain: 0.07, far: 0.5 })
-  loop.strike(() => chime(hertz(86), 4), `x...............`.repeat(2), { gain: 0.05, side: 0.25, far: 0.6 })
+  loop.strike(() => chime(hertz(85), 4), `x...............`.repeat(2), { gain: 0.05, side: 0.25, far: 0.6 })
   loop.strike(() => chime(hertz(81), 4), `x...............`, { bar: 5, gain: 0.05, side: 0.25, far: 0.6 })
-  loop.room(2.6)
+  loop.finish(2.6)
   return loop
 }

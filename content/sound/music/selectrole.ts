@@ -9,7 +9,7 @@ export default function selectrole(): Loop {
   const loop = new Loop(1, 16, 65)
   const chords = '6 4 6 1 | 4 5 6 6 | 4 1 2 3 | 6 4 5 6'
 
-  loop.pluck(zheng, `6,361' 3' - 2'1' | ^6 - 56 3`, { gain: 0.26, side: -0.15, far: 0.5 })
+  loop.pluck(zheng, `6,361' 3' - 2'1' | ^6 - 56 ~3`, { gain: 0.17, side: -0.15, far: 0.5 })
   loop.sing(
     xiao,
     `6, - - 12 | /3 - - 53 | 2 - 26, 1 | 2 - - 0 |
@@ -32,7 +32,7 @@ export default function selectrole(): Loop {
     far: 0.45,
   })
   loop.sweep(zheng, 32, 89, 60, 1.1, { gain: 0.12, side: -0.2, far: 0.6 })
-  loop.pad(chords, { octave: -1, gain: 0.075, far: 0.5 })
+  loop.pad(chords, { gain: 0.075, far: 0.5 })
   loop.arpeggio(ruan, chords, '0 - - -', { octave: -2, gain: 0.2, far: 0.15 })
   loop.strike(
     seed => drum(54, { fall: 1.3, stick: 0.15, seed }),
@@ -50,6 +50,6 @@ export default function selectrole(): Loop {
     [13, 89],
   ] as const)
     loop.strike(() => chime(hertz(pitch), 4.5), '........x.......', { bar, gain: 0.04, side: 0.25, far: 0.7 })
-  loop.room(3.2)
+  loop.finish(3.2)
   return loop
 }
