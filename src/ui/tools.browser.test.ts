@@ -137,16 +137,19 @@ test('a state is shown, written anew and laid on the target', () => {
 const line = (name: string) => find('.GmPanel .card').find(el => el.textContent?.startsWith(name))
 
 test('the console tells the time, and only developers may change it', () => {
-  vi.spyOn(ServerTimeUtils, 'getSvrTime').mockReturnValue(new Date(2026, 4, 3, 20, 30, 58).getTime())
+  const start = new Date(2026, 4, 3, 20, 30, 58).getTime()
+  const now = vi.spyOn(ServerTimeUtils, 'getSvrTime').mockReturnValue(start)
   vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(3)
   const debug = vi.spyOn(platform, 'isDebugPlat').mockReturnValue(false)
   open(PANEL_ID.GmPanel)
-  pass(2.01)
+  now.mockReturnValue(start + 2000)
+  pass(1)
   expect(part('txt_time').textContent).toBe('2026年05月03日 20时31分00秒 开服第3天(周0)')
   const time = () => [line('修改时间')?.querySelector('input')?.value, seen('.GmPanel .card .btn').length]
   expect(time()).toEqual(['外网不支持修改时间  ID:me', 35])
   UIManager.instance?.closePanel(PANEL_ID.GmPanel)
   debug.mockReturnValue(true)
+  now.mockReturnValue(start)
   open(PANEL_ID.GmPanel)
   expect(time()).toEqual(['2026/05/03/20/30/58', 36])
 })

@@ -49,18 +49,13 @@ export default class GmPanel extends UIPanel {
   readonly edit_parma = this.edit('edit_parma')
   readonly btn_send = this.button('btn_send', () => this.onSendBtnClick())
   timerId = -1
-  #time = 0
 
   override onLoad(): void {
     super.onLoad()
     MyLog.log(GameAPI.selfId)
-    this.#time = ServerTimeUtils.getSvrTime()
     this.#showTime()
     this.txt_open.text = `开服时间：${DateUtils.formatTime2Date(ServerTimeUtils.openServerTime)}`
-    this.timerId = TimeManager.doLoop(() => {
-      this.#time += 1000
-      this.#showTime()
-    }, 1)
+    this.timerId = TimeManager.doLoop(() => this.#showTime(), 1)
   }
   override refresh(): void {
     this.listGm.data = gmData
@@ -71,9 +66,9 @@ export default class GmPanel extends UIPanel {
   }
 
   #showTime(): void {
+    const now = ServerTimeUtils.getSvrTime()
     const day = ServerTimeUtils.getOpenServerDay()
-    const date = DateUtils.formatTime2Date(this.#time)
-    this.txt_time.text = `${date} 开服第${day}天(周${DateUtils.getWeek(this.#time)})`
+    this.txt_time.text = `${DateUtils.formatTime2Date(now)} 开服第${day}天(周${DateUtils.getWeek(now)})`
   }
 
   onSendBtnClick(): void {
