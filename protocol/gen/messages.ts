@@ -920,7 +920,9 @@ export interface EquipBroadcastResp {
   resId: string
 }
 
-export type Recycle = Record<never, never>
+export interface Recycle {
+  list: Int2StrMsg[]
+}
 
 export interface RecycleResp {
   index: number

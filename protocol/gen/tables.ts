@@ -166,7 +166,7 @@ export const fields = {
   ItemMoves: '',
   ShenQiComposeResponse: '',
   EquipBroadcastResp: '1 id string,2 weidu int64,3 index int64,4 resId string',
-  Recycle: '',
+  Recycle: '1 list *Int2StrMsg',
   RecycleResp: '1 index int64,2 index2 int64,3 index3 int64,4 items *IntStrMsg',
   Strength: '1 weidu int64,2 buwei int64,3 count int64',
   EquipCollectResponse: '',

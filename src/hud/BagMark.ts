@@ -6,10 +6,11 @@ import { EventType } from '../core/EventType'
 import type { ItemChanges } from '../core/events'
 import { GameAPI } from '../core/GameAPI'
 import { UserConfigManager } from '../core/UserConfigManager'
+import { ItemManager } from '../items/ItemManager'
 import { PANEL_ID } from '../ui/PANEL_ID'
 import { ComponentBase } from '../ui/UIBase'
 import { UIManager } from '../ui/UIManager'
-import { hbManager, itemManager } from './needs'
+import { hbManager } from './needs'
 
 /** With so few free cells the bag counts as full, where the tables don't say. */
 const FULL = 5
@@ -33,7 +34,7 @@ export class BagMark extends ComponentBase {
   }
 
   dealItemChange(changes?: ItemChanges): void {
-    const free = itemManager.getLeftBagNum() ?? Number.POSITIVE_INFINITY
+    const free = ItemManager.getLeftBagNum()
     const limit = DataManager.getGlobalInt('bagFullTipNum')
     const isFull = free <= (Number.isNaN(limit) ? FULL : limit)
     this.btnBagFull.active = isFull

@@ -5,11 +5,12 @@ import { ATT } from '../config/ATT'
 import { AUTO_STATE } from '../config/enums'
 import { EventType } from '../core/EventType'
 import { GameAPI } from '../core/GameAPI'
+import { ItemManager } from '../items/ItemManager'
 import { PANEL_ID } from '../ui/PANEL_ID'
 import { UIManager } from '../ui/UIManager'
 import { bus, calls, element, enter, notices, open, part, system, tap, useHud } from './hud.fixture'
 import { MainRightBottom } from './MainRightBottom'
-import { itemManager, redPointManager, tishengManager } from './needs'
+import { redPointManager, tishengManager } from './needs'
 import { RedPointId } from './RedPointId'
 import { SysOpenManager } from './SysOpenManager'
 
@@ -95,7 +96,7 @@ test('cells of the quick bar show their slots; a new skill takes the first free 
 
 test('hints, the automatic fight and a full bag are told beside their buttons', async () => {
   const hints = vi.spyOn(tishengManager, 'hints').mockReturnValue(['so_firstrecharge_new'])
-  const free = vi.spyOn(itemManager, 'getLeftBagNum').mockReturnValue(6)
+  const free = vi.spyOn(ItemManager, 'getLeftBagNum').mockReturnValue(6)
   const panels: string[] = []
   const ui = UIManager.instance as UIManager
   vi.spyOn(ui, 'showPanel').mockImplementation(id => void panels.push(id))

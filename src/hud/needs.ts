@@ -19,10 +19,6 @@ export const tishengManager = need('hud', {
 
 // ---- below ----
 
-export const itemManager = need('items', {
-  /** Nothing until the bag has come. */
-  getLeftBagNum: (): number | undefined => undefined,
-})
 export const pickManager = need('combat', { forcePickItem: (): void => {} })
 
 // ---- above ----

@@ -20,6 +20,8 @@ interface ItemBase {
   sortIndex?: number
   /** The effect that lies on the ground with it. */
   dropEffect?: number
+  /** Dragged out of the bag, it may be thrown away. */
+  discard?: 0 | 1
 }
 
 export interface ItemRow extends ItemBase {
@@ -82,6 +84,21 @@ export interface ItemMARow {
 export interface PickupRow {
   classify: number
   name: string
+}
+
+declare module '../ui/tables' {
+  /** Who is offered the item when it comes, and when it is offered again. */
+  interface ItemUse {
+    minlevel?: number
+    /** The highest level. */
+    level?: number
+    /** 3 for all jobs. */
+    master?: number
+    /** The smallest stack. */
+    limitCount?: number
+    levelUpCheck?: 0 | 1
+    crossMapCheck?: 0 | 1
+  }
 }
 
 declare module '../config/tables' {
