@@ -16,7 +16,7 @@ function step(hz: number, between: number, seed: number): Wave {
     return (
       ground(x, hz) * (heel + sole) * 2 +
       0.12 * grit(x) * sole +
-      0.5 * heel * Math.sin(2 * Math.PI * 85 * t) * (1 - rise(t, 0.08, 0.12))
+      0.22 * heel * Math.sin(2 * Math.PI * 85 * t) * (1 - rise(t, 0.08, 0.12))
     )
   })
 }
