@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest'
+import { begin, computer, openGame, type Play, phone, playing } from './play'
+
+/** Leads the figure by hand until something has come true. */
+type Lead = (play: Play, right: number, down: number, until: () => boolean) => Promise<void>
+
+/** A held mouse button: the figure goes where it points, here to the edge of what one sees. */
+const byMouse: Lead = async ({ page }, right, down, until) => {
+  const [x, y] = [computer.viewport.width / 2, computer.viewport.height / 2]
+  await page.mouse.move(x + right * (x - 30), y + down * (y - 30))
+  await page.mouse.down()
+  await expect.poll(until, { timeout: 40_000 }).toBe(true)
+  await page.mouse.up()
+}
+
+/** A thumb on the joystick. */
+const byThumb: Lead = async ({ page, context, part }, right, down, until) => {
+  const knob = await part('drag').boundingBox()
+  if (!knob) throw new Error('there is no joystick')
+  const fingers = await context.newCDPSession(page)
+  const [x, y] = [knob.x + knob.width / 2, knob.y + knob.height / 2]
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    fingers.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', { x, y })
+  await touch('touchMove', { x: x + right * 40, y: y + down * 40 })
+  await expect.poll(until, { timeout: 40_000 }).toBe(true)
+  await touch('touchEnd')
+}
+
+test.each([
+  { device: computer, name: 'a computer', lead: byMouse },
+  { device: phone, name: 'a phone', lead: byThumb },
+])(
+  'the whole road on $name: into the world, a fight, death, and back where one was',
+  {
+    timeout: 300_000,
+  },
+  async ({ device, lead }) => {
+    const play = await openGame({}, device)
+    const { server, page, part, press, open } = play
+    await page.getByText('健康游戏忠告').waitFor()
+    const player = await begin(play, 'ann')
+    expect(player.place.map).toBe('m1011')
+
+    // down the street and through the gate into the field
+    await lead(play, 0, 1, () => player.place.map === 'm1021')
+    await part('txt_name').getByText('落霞原').waitFor()
+
+    // wolves stand by the road
+    await press(part('btn_attack'))
+    await expect.poll(() => player.role.exp, { timeout: 40_000 }).toBeGreaterThan(0)
+
+    // the next bite is one too many
+    player.hp = 1
+    await page.getByText('击杀了您').waitFor()
+    expect(player.isDead).toBe(true)
+    await press(page.getByRole('button', { name: '安全复活' }))
+    await expect.poll(() => player.isDead).toBe(false)
+    await page.getByText('击杀了您').waitFor({ state: 'detached' })
+
+    // the figure would go back to the wolves by itself
+    await press(part('btn_attack'))
+    await lead(play, 0, -1, () => player.place.map === 'm1011')
+    await part('txt_name').getByText('青石城').waitFor()
+    await expect
+      .poll(async () => (await part('txt_pos').innerText()) === `${player.x},${player.y}`)
+      .toBe(true)
+
+    const { role, place } = player
+    await open()
+    await press(part('btnEnter').and(page.getByText('进入游戏')))
+    await press(part('btnStart'))
+    const again = await playing(server, 'ann', player)
+    expect([again.role.id, again.place]).toEqual([role.id, place])
+    await expect.poll(() => part('txt_pos').innerText(), { timeout: 20_000 }).toBe(`${place.x},${place.y}`)
+  },
+)
