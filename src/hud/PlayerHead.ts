@@ -48,7 +48,7 @@ export class PlayerHead extends ComponentBase {
   refresh(): void {
     const { selfData } = GameAPI
     if (!selfData) return
-    this.face.frame = `main_job${selfData.job}`
+    this.face.frame = `head_${selfData.job}_${selfData.gender}`
     this.level.text = selfData.level
     this.name.text = selfData.realName
   }

@@ -5,7 +5,7 @@ import { ComponentBase } from '../ui/UIBase'
 import EffectConst from '../world/EffectConst'
 
 /** The characters by job and sex, as the first thing that one sees of them. */
-const heroes = import.meta.glob<string>('./pictures/hero*.webp', {
+const portraits = import.meta.glob<string>('/content/figures/portrait/*.webp', {
   eager: true,
   query: '?url',
   import: 'default',
@@ -73,7 +73,7 @@ export class RoleSlot extends ComponentBase {
       figure.stopPlay()
       return
     }
-    this.portrait.show({ image: heroes[`./pictures/hero${job}${sex}.webp`] })
+    this.portrait.show({ image: portraits[`/content/figures/portrait/${job}${sex}.webp`] })
     const stand = standing[job]?.[sex] ?? 0
     const select = selected[job]?.[sex] ?? 0
     const ring = () => foot.play(EffectConst.CREATE_ROLE_SELECT_FOOT, 0, 0)

@@ -56,7 +56,11 @@ export class VersionManager extends SingleClass {
   static checkHotUpdate(): void {
     Pfconst.os = NativeManager.isNativeAndroid ? 'android' : NativeManager.isNativeIos ? 'ios' : ''
     const run = VersionManager.hotUpdate
-    if (run?.isChecking || run?.isUpdating) return
+    if (run?.isChecking || run?.isUpdating) {
+      // another message may have taken the place of its question
+      if (run.needUpdate && !run.isUpdating) run.findNewVersion()
+      return
+    }
     if (VersionManager.isFinishUpdate) {
       EventUtils.instance.emit(EventType.HOT_UPDATE_END)
       return

@@ -11,6 +11,8 @@ test.each([
   // the longer word decides
   ['so_baoshita', { icon: 'crystal-shrine' }],
   ['title/屠龙勇士.png', { text: '屠龙勇士' }],
+  ['head_0_1', { image: expect.stringContaining('head/01.webp') }],
+  ['headicon/601101.png', { image: expect.stringContaining('head/601101.webp') }],
   ['xyz_12', {}],
 ])('%s', (name, look) => {
   expect(findPicture(name)).toMatchObject(look)

@@ -11,6 +11,7 @@ const JADE = '#57d6ae'
 const RED = '#ef5a45'
 const BLUE = '#5fb4f5'
 const GREY = '#9fabad'
+const SHADE = '#3d4c50'
 
 const names: Record<string, Look> = {
   main_yuanbao: { icon: 'gold-stack', color: GOLD },
@@ -38,6 +39,17 @@ const names: Record<string, Look> = {
   com_status7: { text: '满级' },
   com_status20: { text: '满级' },
   pub_isbetter: { icon: 'plain-arrow', color: JADE },
+  pub_isbetter_red: { icon: 'plain-arrow', color: RED },
+  role_icon_wuqi: { icon: 'broadsword', color: SHADE },
+  role_icon_yifu: { icon: 'robe', color: SHADE },
+  role_icon_toukui: { icon: 'visored-helm', color: SHADE },
+  role_icon_xianglian: { icon: 'necklace', color: SHADE },
+  role_icon_zuowan: { icon: 'bracer', color: SHADE },
+  role_icon_youwan: { icon: 'bracer', color: SHADE },
+  role_icon_zuojie: { icon: 'ring', color: SHADE },
+  role_icon_youjie: { icon: 'ring', color: SHADE },
+  role_icon_yaodai: { icon: 'belt', color: SHADE },
+  role_icon_xiezi: { icon: 'boots', color: SHADE },
   tips_gem0: { icon: 'plain-circle', color: '#3b4a4c' },
   tips_gem1: { icon: 'cut-diamond', color: BLUE },
   tips_gem2: { icon: 'emerald', color: JADE },
@@ -194,6 +206,15 @@ const skills: Record<string, readonly [icon: string, color: string]> = {
   12060: ['rear-aura', '#c77df5'],
 }
 
+/** Who has a face: players by job and sex ("head_0_1"), monsters and pets by their model ("headicon/601101"). */
+const heads = import.meta.glob<string>('/content/figures/head/*.webp', {
+  eager: true,
+  query: '?url',
+  import: 'default',
+})
+const headOf = (stem: string): string | undefined =>
+  heads[`/content/figures/head/${stem.replace(/^head_(\d)_(\d)$/, '$1$2')}.webp`]
+
 const vocabulary = Object.keys(words).sort((a, b) => b.length - a.length)
 
 function look([icon, color]: readonly [icon: string, color?: string]): Look {
@@ -204,6 +225,8 @@ export function findPicture(name: string): Look {
   const [, folder = '', stem = ''] = /^(?:.*?([^/]+)\/)?([^/?]*?)(?:\.\w+)?(?:\?.*)?$/.exec(name) ?? []
   const known = names[stem]
   if (known) return known
+  const head = folder === 'headicon' || stem.startsWith('head_') ? headOf(stem) : undefined
+  if (head) return { image: head }
   if (/^(item|equip)icon$/.test(folder))
     return /^[a-z]+(-[a-z0-9]+)*$/.test(stem) && stem !== 'defaultitem' ? { icon: stem } : { text: '宝' }
   const skill = skills[`${stem.slice(0, 4)}0`]
