@@ -4,7 +4,7 @@ import type { Component, ComponentClass } from '../engine/Component'
 import type { Node } from '../engine/Node'
 import type { LoadedImage, Sprite } from '../engine/page/Sprite'
 import { type Row, View, widget } from '../engine/page/View'
-import { bindGestures, type Touch } from '../engine/touch'
+import { bindGestures, onTouch, type Touch } from '../engine/touch'
 import { ListComp } from './ListComp'
 import { SubViews } from './SubViews'
 
@@ -74,10 +74,10 @@ export abstract class UIBase extends ComponentBase {
     bindGestures(node, { click: callback })
   }
 
-  /** A click calls the method of that name on the target's component, with the touch and the custom data. */
+  /** Beside its other handlers a click calls the method of that name on the target's component. */
   bindBtnClick(button: Node | Component, target: Node, component: string, handler: string, data = ''): void {
     const node = 'node' in button ? button.node : button
-    bindGestures(node, { click: touch => callByName(target, component, handler, touch, data) })
+    this.own(onTouch(node, 'click', touch => callByName(target, component, handler, touch, data)))
   }
 
   /** The callback gets the image, or nothing in its place when it can't be loaded. */

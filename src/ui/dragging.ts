@@ -1,3 +1,4 @@
+import { MyUtils } from '../core/MyUtils'
 import type { Node } from '../engine/Node'
 import type { ItemRecord } from './needs'
 
@@ -36,8 +37,6 @@ export function itemOf(source: Draggable): ItemRecord | null {
 
 /** Whether a point of the screen lies in the node's box. */
 export function covers(node: Node, point: { x: number; y: number }): boolean {
-  const { width, height } = node.measure()
-  const low = node.toScreen(-width / 2, -height / 2)
-  const high = node.toScreen(width / 2, height / 2)
-  return point.x >= low.x && point.x <= high.x && point.y >= high.y && point.y <= low.y
+  const { x, y, width, height } = MyUtils.getBoundingBoxToWorld(node)
+  return point.x >= x && point.x <= x + width && point.y >= y && point.y <= y + height
 }
