@@ -40,8 +40,10 @@ export default defineConfig({
           name: 'game',
           environment: 'node',
           include: ['test/**/*.game.test.ts'],
-          testTimeout: 120_000,
+          // the game draws without a graphics card here, maybe on a busy machine
+          testTimeout: 300_000,
           hookTimeout: 120_000,
+          expect: { poll: { timeout: 40_000 } },
           fileParallelism: false,
         },
       },

@@ -92,6 +92,6 @@ export async function playing(server: GameServer, account: string, before?: Play
     [...server.game.players.values()].find(
       player => player !== before && player.role.account === account && player.link?.isOpen,
     )
-  await expect.poll(find, { timeout: 30_000 }).toBeTruthy()
+  await expect.poll(find).toBeTruthy()
   return find() as Player
 }

@@ -9,7 +9,7 @@ const byMouse: Lead = async ({ page }, right, down, until) => {
   const [x, y] = [computer.viewport.width / 2, computer.viewport.height / 2]
   await page.mouse.move(x + right * (x - 30), y + down * (y - 30))
   await page.mouse.down()
-  await expect.poll(until, { timeout: 40_000 }).toBe(true)
+  await expect.poll(until).toBe(true)
   await page.mouse.up()
 }
 
@@ -23,7 +23,7 @@ const byThumb: Lead = async ({ page, context, part }, right, down, until) => {
     fingers.send('Input.dispatchTouchEvent', { type, touchPoints })
   await touch('touchStart', { x, y })
   await touch('touchMove', { x: x + right * 40, y: y + down * 40 })
-  await expect.poll(until, { timeout: 40_000 }).toBe(true)
+  await expect.poll(until).toBe(true)
   await touch('touchEnd')
 }
 
@@ -32,9 +32,6 @@ test.each([
   { device: phone, name: 'a phone', lead: byThumb },
 ])(
   'the whole road on $name: into the world, a fight, death, and back where one was',
-  {
-    timeout: 300_000,
-  },
   async ({ device, lead }) => {
     const play = await openGame({}, device)
     const { server, page, part, press, open } = play
@@ -48,7 +45,7 @@ test.each([
 
     // wolves stand by the road
     await press(part('btn_attack'))
-    await expect.poll(() => player.role.exp, { timeout: 40_000 }).toBeGreaterThan(0)
+    await expect.poll(() => player.role.exp).toBeGreaterThan(0)
 
     // the next bite is one too many
     player.hp = 1
@@ -72,6 +69,6 @@ test.each([
     await press(part('btnStart'))
     const again = await playing(server, 'ann', player)
     expect([again.role.id, again.place]).toEqual([role.id, place])
-    await expect.poll(() => part('txt_pos').innerText(), { timeout: 20_000 }).toBe(`${place.x},${place.y}`)
+    await expect.poll(() => part('txt_pos').innerText()).toBe(`${place.x},${place.y}`)
   },
 )
