@@ -47,7 +47,7 @@ export const selfControl = need('combat', {
   startAutoFight: (): void => {},
 })
 export const taskManager = need('tasks', { doTaskById: (_taskId: Id): void => {} })
-type Right = 'Recycle' | 'AutoUseExp' | 'AutoDecompose'
+type Right = 'Recycle' | 'Storage' | 'AutoUseExp' | 'AutoDecompose'
 export const vipManager = need('shop', {
   checkPermission: (_right: Right): boolean => false,
   /** The name of the lowest VIP level that has the right. */

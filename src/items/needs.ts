@@ -3,7 +3,7 @@
 import type { SkillRow } from '../combat/tables'
 import { need } from '../engine/needs'
 import type { Verdict } from './betterEquip'
-import type { Item } from './stock'
+import type { Item, ShownItem } from './stock'
 
 type Id = string | number
 
@@ -37,7 +37,7 @@ export const lieMingManager = need('cultivation', {
 })
 export const vereDiManager = need('cultivation', {
   /** The row of a spirit's level. */
-  getQLCfgByItem: (_piece: Item): { readonly iconRight?: string } | undefined => undefined,
+  getQLCfgByItem: (_piece: ShownItem): { readonly iconRight?: string } | undefined => undefined,
 })
 
 // ---- forging ----
@@ -45,4 +45,12 @@ export const vereDiManager = need('cultivation', {
 export const hbManager = need('forging', {
   /** Some of the pieces, by their ids, can be handed in for red packets. */
   isHBEquip: (_pieces: ReadonlyMap<string, Item>): boolean => false,
+})
+
+// ---- hud ----
+
+export const sysOpenManager = need('hud', { isOpenById: (_system: string): boolean => false })
+export const redPointManager = need('hud', {
+  /** Looks anew whether something in the bag deserves a dot. */
+  checkBag: (): void => {},
 })

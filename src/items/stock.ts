@@ -5,6 +5,10 @@ import { ItemIndex } from './ItemConst'
 
 /** A stack in one slot. */
 export type Item = ItemBuilder
+/** A record that somebody owns, or an id with a count. */
+export type ShownItem = { id: string | number; count?: number | undefined } & Partial<
+  Omit<Item, 'id' | 'count'>
+>
 export type Slots = (Item | null)[]
 
 /** The client's mirror of what the player owns. Only the server's messages change it. */

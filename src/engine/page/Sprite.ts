@@ -7,6 +7,9 @@ export interface LoadedImage {
   readonly height: number
 }
 
+/** Addresses at which there is no picture; nobody asks for them again. */
+const absent = new Set<string>()
+
 /** A picture, by the name that the game gives it or by the address of an image. */
 export class Sprite extends Widget {
   #name = ''
@@ -44,8 +47,8 @@ export class Sprite extends Widget {
    */
   async load(url: string, name = url): Promise<LoadedImage | null> {
     this.#asked = url
-    if (!/^([a-z]+:|\/)/.test(url)) {
-      // without a server for images there is only the name
+    if (absent.has(url) || !/^([a-z]+:|\/)/.test(url)) {
+      // there is only the name
       this.#name = name
       this.#draw(pictures.find(name))
       return null
@@ -56,6 +59,7 @@ export class Sprite extends Widget {
       () => true,
       () => false,
     )
+    if (!arrived) absent.add(url)
     if (this.#asked !== url || !this.isValid) return null
     this.#name = name
     this.#draw(arrived ? { image: url } : pictures.find(name))

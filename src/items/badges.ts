@@ -1,0 +1,58 @@
+// The signs in the corners of an item's slot.
+import { DataManager } from '../config/DataManager'
+import { DataAPI } from '../core/DataAPI'
+import { ItemIndex } from './ItemConst'
+import { vereDiManager } from './needs'
+import { getEquipConfigById, isEquipment, itemRow } from './rows'
+import type { ShownItem } from './stock'
+import type { EquipRow } from './tables'
+
+/** A text at the right, or pictures by their names. */
+export interface Badges {
+  text?: string
+  rightTop?: string
+  leftTop?: string
+  leftBottom?: string
+}
+
+const LIMITED = 'com_cell_xianshi'
+
+export function badgesOf(item: ShownItem): Badges {
+  const gear = isEquipment(item.id) ? getEquipConfigById(item.id) : undefined
+  if (gear) return ofEquip(gear, item)
+  const { iconCount, iconRight } = itemRow(item.id) ?? {}
+  if (iconCount) return { text: iconCount }
+  if (!iconRight) return {}
+  if (/^(\d+|-)[zjpxygl]|^d+\d+l|@/.test(iconRight)) return { text: iconRight }
+  return iconRight === LIMITED ? { rightTop: iconRight } : { leftTop: iconRight }
+}
+
+function ofEquip(row: EquipRow, item: ShownItem): Badges {
+  switch (row.typeMain) {
+    case ItemIndex.shenQuan:
+      return { text: `${DataAPI.getShenQuanLevelByCfgPos(row.putSpace)}j` }
+    case ItemIndex.shenzhuang: {
+      const star = row.star || item.star || 0
+      return { ...(star && { leftBottom: `com_${star}` }), ...(star > 1 && { leftTop: `font_lv${star}` }) }
+    }
+    case ItemIndex.equipLieMing:
+      return place(DataManager.getData('LieMingUpgradeCfg', `${row.itemId}_${item.lv}`)?.iconRight)
+    case ItemIndex.qiling:
+      return place(vereDiManager.getQLCfgByItem(item)?.iconRight)
+    default:
+      return place(row.iconRight || (row.needZSLv ? `${row.needZSLv}z` : ''))
+  }
+}
+
+function place(badge: string | undefined): Badges {
+  if (!badge) return {}
+  if (/^\d+[zjpg]|@/.test(badge)) return { text: badge }
+  return badge.includes('font') ? { leftTop: badge } : { rightTop: badge }
+}
+
+const units: Record<string, string> = {
+  ...{ j: '阶', g: '级', p: '觉', x: '星', z: '转' },
+  ...{ y: '元', d: '第', l: '大陆', w: '万', '@': '' },
+}
+/** Tables write units as letters. */
+export const inWords = (text: string): string => text.replace(/[a-z@]/g, letter => units[letter] ?? letter)

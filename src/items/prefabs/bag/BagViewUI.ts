@@ -1,0 +1,179 @@
+import { ProtoId } from '../../../../protocol/ids'
+import { ATT } from '../../../config/ATT'
+import { DataManager } from '../../../config/DataManager'
+import { MsgType } from '../../../config/enums'
+import { TimeDisplay } from '../../../core/DateUtils'
+import { EventProxy } from '../../../core/EventProxy'
+import { EventType } from '../../../core/EventType'
+import { GameAPI } from '../../../core/GameAPI'
+import { GameUtils } from '../../../core/GameUtils'
+import { MyUtils } from '../../../core/MyUtils'
+import { NetAPI } from '../../../core/NetAPI'
+import type { Node } from '../../../engine/Node'
+import { prefabs } from '../../../engine/page/prefabs'
+import { DragGroup } from '../../../ui/dragging'
+import type { ListComp } from '../../../ui/ListComp'
+import { ListComp as List } from '../../../ui/ListComp'
+import { MsgManager } from '../../../ui/MsgManager'
+import { PANEL_ID } from '../../../ui/PANEL_ID'
+import { PopManager } from '../../../ui/PopManager'
+import { prefabUrls } from '../../../ui/registry'
+import { TabComp } from '../../../ui/TabComp'
+import { TimerComp } from '../../../ui/TimerComp'
+import { TipsComp } from '../../../ui/TipsComp'
+import { UIBase } from '../../../ui/UIBase'
+import { UIManager } from '../../../ui/UIManager'
+import { BagCell, type Content } from '../../BagCell'
+import { BagHero } from '../../BagHero'
+import { ItemIndex, ItemType } from '../../ItemConst'
+import { ItemManager } from '../../ItemManager'
+import { redPointManager, skillManager } from '../../needs'
+import type { Item } from '../../stock'
+
+/** The equipment and the other things fill at least so many cells. */
+export const bagPageCount = 48
+/** Milliseconds until the bag can be sorted again. */
+export const zhengliCd = 3000
+
+const MORE_ROOM = '290801'
+const PARTNER = '260101'
+const HEALING_BOOK = '390002'
+const healingSkill = (job: number) => 13070 + 100 * job
+const LUCKY_OIL = '291101'
+const ENOUGH_LUCK = 8
+const UNLUCKY = '当前幸运值提升概率极低，失败将会降低幸运值，是否继续使用幸运油？'
+const DECOMPOSE_LEVEL = 160
+
+const hasWindow = (panel: PANEL_ID): boolean => prefabs.has(prefabUrls[panel] ?? '')
+
+/** What the player carries, beside what it wears. */
+export default class BagView extends UIBase {
+  readonly hero = this.part('hero', BagHero)
+  readonly top = this.part('top', TabComp)
+  readonly grid = this.part('list', List) as ListComp<Content>
+  readonly txtMoney = this.label('money/txt')
+  readonly txtGold = this.label('gold/txt')
+  readonly txtCount = this.label('txtCount')
+  readonly btnSort = this.button('btnSort', () => this.#sort())
+  readonly sortTimer = this.part('btnSort/txt', TimerComp)
+  readonly btnRecycle = this.button('btnRecycle', () => UIManager.instance?.showPanel(PANEL_ID.BagPanel, '2'))
+  readonly btnDecompose = this.button('btnDecompose', () => this.#decompose())
+  tabIndex = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.grid.renderCallback = (node, index, content) => this.renderBagItem(node, index, content)
+    this.top.onSelectCb = index => {
+      this.tabIndex = index
+      this.refreshList()
+    }
+    this.part('money', TipsComp).setData('money')
+    this.part('gold', TipsComp).setData('gold')
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ITEM_CHANGE, () => this.refreshList())
+    events.addEvent(EventType.PACKAGE_EXPAND, () => this.refreshList())
+    events.addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.attr_money in changes || ATT.attr_bind_money in changes) this.#showMoney()
+      if (ATT.attr_gold in changes || ATT.attr_bind_gold in changes) this.#showMoney()
+      if (ATT.net_level in changes) this.#showButtons()
+    })
+  }
+
+  override refresh(): void {
+    this.hero.refresh()
+    this.#showMoney()
+    this.#showButtons()
+    this.tabIndex = 0
+    this.top.selectIndex = 0
+    this.refreshList()
+  }
+
+  #showMoney(): void {
+    const { allMoney = 0, allGold = 0 } = GameAPI.selfData ?? {}
+    this.txtMoney.text = MyUtils.formatNum(allMoney)
+    this.txtGold.text = MyUtils.formatNum(allGold)
+  }
+  #showButtons(): void {
+    const isGrown = (GameAPI.selfData?.level ?? 0) >= DECOMPOSE_LEVEL
+    this.btnDecompose.node.active = isGrown && hasWindow(PANEL_ID.ComposePanel)
+    this.btnRecycle.node.active = hasWindow(PANEL_ID.RecyleView)
+  }
+
+  // ---- the grid ----
+
+  refreshList(): void {
+    if (!UIManager.instance?.isOpened(PANEL_ID.BagPanel)) return
+    this.txtCount.text = `${ItemManager.getItemCountByIndex()}/${ItemManager.getBagMaxCount()}`
+    this.grid.setData(this.#contents())
+  }
+
+  #contents(): Content[] {
+    if (this.tabIndex === 0) {
+      const room = ItemManager.getBagMaxCount()
+      const slots = ItemManager.getItemsInfo()
+      return Array.from({ length: ItemManager.getBagMaxCount_Top() }, (_, i) =>
+        i < room ? slots[i] : 'lock',
+      )
+    }
+    const items = ItemManager.getItemsByItemType(this.tabIndex === 1 ? ItemType.Equip : ItemType.Item)
+    return Array.from({ length: Math.max(items.length, bagPageCount) }, (_, i) => items[i])
+  }
+
+  renderBagItem(node: Node, index: number, content: Content): void {
+    try {
+      const cell = node.getComponent(BagCell)
+      cell?.registerHandler(
+        () => cell.dataSource === 'lock' && this.#unlock(),
+        () =>
+          cell.dataSource === 'lock' ? this.#unlock() : this.onDoubleClick(cell.dataSource as Item | null),
+      )
+      cell?.fill(content, {
+        ...{ currentIndexX: ItemIndex.packge, currentIndexY: index },
+        dragGroup: DragGroup.Bag,
+      })
+    } catch (error) {
+      GameUtils.reportError(error)
+    }
+  }
+
+  /** There is a thing that makes room. */
+  #unlock(): void {
+    const item = ItemManager.getItemBuildForPackById(MORE_ROOM)
+    if (item) ItemManager.useItem(item)
+    else PopManager.openHelp(MORE_ROOM)
+  }
+
+  /** Wears or uses it. */
+  onDoubleClick(item: Item | null): void {
+    if (!item) return
+    const job = GameAPI.selfData?.job ?? 0
+    if (ItemManager.isXingXiuWeijianding(item.id))
+      UIManager.instance?.showPanel(PANEL_ID.XingXiuJdPanel, item)
+    else if (ItemManager.isEquipment(item.id)) ItemManager.putOnEquip(item)
+    else if (item.id === PARTNER) UIManager.instance?.showPanel(PANEL_ID.OpenPartnerProgress)
+    else if (item.id === HEALING_BOOK && !skillManager.getSkill(healingSkill(job))) {
+      UIManager.instance?.showPanel(PANEL_ID.GuideZhiLiaoShuPanel)
+      redPointManager.checkBag()
+    } else if (item.id === LUCKY_OIL && (GameAPI.getPlayerValue(ATT.attr_Lucky) ?? 0) >= ENOUGH_LUCK)
+      PopManager.openPop(UNLUCKY, () => ItemManager.useItem(item))
+    else ItemManager.useItem(item)
+  }
+
+  // ---- the buttons ----
+
+  /** The server sorts; what has moved comes as changes. */
+  #sort(): void {
+    NetAPI.sendMsg(ProtoId.C_511, { intValue: ItemIndex.packge })
+    this.btnSort.interactable = false
+    this.sortTimer.init('({0}S)', '整理', TimeDisplay.Display_9, null, () => {
+      this.btnSort.interactable = true
+    })
+    this.sortTimer.startTimer(zhengliCd)
+  }
+
+  #decompose(): void {
+    if (DataManager.getData('MapCfg', GameAPI.curMapId)?.iscross)
+      MsgManager.showMsg('跨服地图无法进行此操作', MsgType.MOUSE_POS)
+    else UIManager.instance?.showPanel(PANEL_ID.ComposePanel, { tab: 1 })
+  }
+}

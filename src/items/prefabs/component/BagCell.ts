@@ -1,0 +1,1 @@
+export { BagCell as default } from '../../BagCell'

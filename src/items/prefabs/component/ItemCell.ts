@@ -1,0 +1,1 @@
+export { ItemCell as default } from '../../ItemCell'
