@@ -28,8 +28,10 @@ declare module '../Store' {
 }
 
 export const BAG = 0
-const STORE = 1
+export const STORE = 1
 const WORN = 2
+/** `source` of changes that are no gain. */
+export const SILENT = 5
 
 /** Items that are coins: they go straight into the purse. */
 const coins: Record<string, Currency> = {
@@ -62,14 +64,14 @@ export default feature({
       })),
     }),
 
-    // put on, in the slot that the piece belongs to
-    [ProtoId.C_551](player, { intValue: container, intValue2: slot, strValue: realId }) {
-      const item = owned(player, container, slot, realId)
+    // put on, where the piece belongs
+    [ProtoId.C_551](player, { intValue: container, intValue2: slot, intValue3: wanted, strValue: realId }) {
+      const item = inBag(player, container, slot, realId)
       const gear = row('EquipCfg', item.id)
       const { lv, job } = player.role
       if (gear?.otherIndex !== WORN || (gear.needLv ?? 0) > lv || ![3, undefined, job].includes(gear.needJob))
         throw new Refusal('e_item_wear')
-      exchange(player, item, WORN, gear.putSpace)
+      exchange(player, item, WORN, placeFor(player, gear, wanted))
     },
 
     [ProtoId.C_552](player, { intValue: container, intValue2: slot, strValue: realId }) {
@@ -96,13 +98,34 @@ export function owned(player: Player, container: number, slot: number, realId: s
   return item
 }
 
-function freeSlot(player: Player): number {
-  const size = Number(row('ConstCfg', 'bagInit')?.value)
-  for (let slot = 0; slot < size; slot++) if (!at(player, BAG, slot)) return slot
-  throw new Refusal('e_item40')
+/** What lies in the bag or the storage; what is worn must be taken off first. */
+export function inBag(player: Player, container: number, slot: number, realId: string): Item {
+  if (!sizeOf(container)) throw new Refusal('e_item')
+  return owned(player, container, slot, realId)
 }
 
-function make({ game }: Player, id: string, count: number, container: number, slot: number): Item {
+/** In slots; nothing is carried in other containers. */
+export function sizeOf(container: number): number {
+  const size = container === BAG ? 'bagInit' : container === STORE ? 'storageInit' : ''
+  return Number(row('ConstCfg', size)?.value ?? 0)
+}
+
+export function freeSlot(player: Player, container = BAG): number {
+  for (let slot = 0; slot < sizeOf(container); slot++) if (!at(player, container, slot)) return slot
+  throw new Refusal(container === STORE ? 'e_item_store' : 'e_item40')
+}
+
+/** Bracelets and rings are worn in pairs: each has the slot of its kind, and the next one. */
+const PAIRS = [4, 6]
+
+/** The slot that the player names, else the one that is free, else the first. */
+function placeFor(player: Player, { putSpace }: EquipRow, wanted: number): number {
+  const places = PAIRS.includes(putSpace) ? [putSpace, putSpace + 1] : [putSpace]
+  if (places.includes(wanted)) return wanted
+  return places.find(place => !at(player, WORN, place)) ?? putSpace
+}
+
+export function make({ game }: Player, id: string, count: number, container: number, slot: number): Item {
   const { kept } = game.store
   kept.lastItem = (kept.lastItem ?? 0) + 1
   return {
@@ -142,7 +165,7 @@ export function give(player: Player, id: string, count = 1): void {
 }
 
 /** A change that leaves a stack where it is. */
-const stay = (item: Item) => ({ ...item, indexX: item.currentIndexX, indexY: item.currentIndexY })
+export const stay = (item: Item) => ({ ...item, indexX: item.currentIndexX, indexY: item.currentIndexY })
 
 export const countOf = ({ role }: Player, id: string): number =>
   (role.items ?? []).reduce(
@@ -174,7 +197,7 @@ export function spend(player: Player, item: Item, count = 1): void {
 }
 
 /** Puts a stack elsewhere; what is there takes its place. */
-function exchange(player: Player, item: Item, container: number, slot: number): void {
+export function exchange(player: Player, item: Item, container: number, slot: number): void {
   const there = at(player, container, slot)
   const { currentIndexX, currentIndexY } = item
   const moved = [{ ...item, indexX: container, indexY: slot }]
@@ -183,6 +206,7 @@ function exchange(player: Player, item: Item, container: number, slot: number): 
   if (there) Object.assign(there, { currentIndexX, currentIndexY })
   Object.assign(item, { currentIndexX: container, currentIndexY: slot })
 
+  if (container !== WORN && currentIndexX !== WORN) return
   strengthen(player)
   const index = container === WORN ? slot : currentIndexY
   const resId = at(player, WORN, index)?.id ?? ''
