@@ -1,3 +1,4 @@
+import { MagicManager } from '../core/MagicManager'
 import { type Container, itemManager as texts } from '../core/needs'
 import { itemManager as settings } from '../core/needs.config'
 import { itemManager as messages } from '../core/needs.handlers'
@@ -5,7 +6,7 @@ import { itemManager as keys } from '../core/needs.keys'
 import { clientReady, sceneEnd } from '../core/needs.start'
 import { fill } from '../engine/needs'
 import { items } from '../ui/needs'
-import { itemManager as notices } from '../ui/needs.notices'
+import { magicManager, itemManager as notices } from '../ui/needs.notices'
 import { itemManager as offers } from '../ui/needs.offers'
 import { itemManager as drops } from '../world/needs'
 import { itemManager as plates } from '../world/needs.entities'
@@ -60,6 +61,12 @@ fill(notices, {
   getItemCountByIndex: () => ItemManager.getItemCountByIndex(),
   getItemIcon: ItemManager.getItemIcon,
   useItemById: id => ItemManager.useItemById(id),
+})
+
+fill(magicManager, {
+  getCompareMagicAttr: MagicManager.getCompareMagicAttr,
+  getMagicNameById: (id, job) => MagicManager.getMagicNameById(id, job) ?? id,
+  isShowMagicId: id => MagicManager.isShowMagicId(id),
 })
 
 // ---- what players do ----

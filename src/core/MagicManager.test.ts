@@ -1,0 +1,56 @@
+import { beforeEach, expect, test } from 'vitest'
+import { DataManager } from '../config/DataManager'
+import type { SelfData } from '../world/SelfData'
+import { GameAPI } from './GameAPI'
+import { MagicManager } from './MagicManager'
+
+const WARRIOR = 0
+const MAGE = 1
+const be = (job: number) => {
+  GameAPI.selfData = { job } as SelfData
+}
+beforeEach(() => {
+  be(WARRIOR)
+  DataManager.setTable('ItemMACfg', [
+    ['hpValue', { id: 'hpValue', name: '生命', sysColor: '#ff0000' }],
+    ['baoJiRate', { id: 'baoJiRate', name: '暴击', isPercent: 1 }],
+    ['any', { id: 'any', name: '刀#杖#剑' }],
+    ...MagicManager.jobAttIds.map(id => [id, { id, name: id }] as const),
+  ])
+})
+
+test.each([
+  ['baoJiRate', 0.07, '7%'],
+  ['baoJiRate', [0.05, 0.1], '5%-10%'],
+  ['hpValue', 120, '120'],
+  ['hpValue', '10,20', '10-20'],
+  ['hpValue', '1#2#3', '2'],
+  ['hpValue', ['1#5', '2#6'], '5-6'],
+  ['hpValue', [10, '20,30', 40], '20-30'],
+])('%s of %j reads %s', (id, value, text) => {
+  expect(MagicManager.getMagicAttrTxt(id, value, MAGE, false, { onlyvalue: true })).toBe(text)
+})
+
+test('lines come plain, joined or coloured, with the name for the job', () => {
+  const { getMagicAttrTxt } = MagicManager
+  be(MAGE)
+  expect([getMagicAttrTxt('any', 1, 0, true), getMagicAttrTxt('any', 1, 2, false, { join: '：' })]).toEqual([
+    '杖:1',
+    '剑：1',
+  ])
+  expect(getMagicAttrTxt('hpValue', 5, 0, false, { value_color: '#00ff00' })).toBe(
+    '<color=#ff0000>生命：</color><color=#00ff00>5</color>',
+  )
+  expect(getMagicAttrTxt('none', 5)).toBe('没有配置none')
+})
+
+test('what is raised is compared, without the attacks of other jobs', () => {
+  const compare = () => MagicManager.getCompareMagicAttr([], [], ['pAttackValue'], [50])
+  expect(compare()).toEqual([{ name: 'pAttackValue', value: '0', change: '50', sysColor: '' }])
+  be(MAGE)
+  expect(compare()).toEqual([])
+  expect(
+    MagicManager.getCompareMagicAttr(['hpValue', 'realMoveSpeed'], ['10,20', 1], ['hpValue'], ['15,30']),
+  ).toEqual([{ name: '生命', value: '10-20', change: '5-10', sysColor: '#ff0000' }])
+  expect(MagicManager.getRateMagic('10,20#30,40', 0.5)).toBe('15,30#45,60')
+})
