@@ -1,5 +1,6 @@
 import { assets, type Picture } from '../engine/assets'
 import { guard } from '../engine/faults'
+import { images } from '../engine/page/pictures'
 import { sound } from '../engine/sound'
 import { MyLog } from './MyLog'
 import { RemoveLoadUtils } from './RemoveLoadUtils'
@@ -38,10 +39,15 @@ export class RemoteLoadManager extends SingleClass {
 
   /** Without a hold: who goes on showing the picture holds and releases it itself. */
   loadTexture(url: string, arrived: Arrived): void {
+    if (!images.isThere(url)) {
+      queueMicrotask(() => guard(() => arrived(url, null)))
+      return
+    }
     assets.picture(url).then(
       picture => guard(() => arrived(url, picture)),
       error => {
         MyLog.log('no image', url, error)
+        images.isMissing(url)
         guard(() => arrived(url, null))
       },
     )

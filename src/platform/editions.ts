@@ -66,6 +66,8 @@ export interface EditionConfig {
   testServers: Record<string, Zone[]>
   /** Root of the phone's model bundle where a row names none. */
   modelUrl: string
+  /** Folders of remote images that an edition's host has, by edition id; all of them without an entry. */
+  imageFolders: Record<string, string[]>
   /** Where customer-service records and error reports go; empty for nowhere. */
   imageHost: string
   errorUrl: string
@@ -93,6 +95,7 @@ const none: EditionConfig = {
   endpoints: {},
   testServers: {},
   modelUrl: '',
+  imageFolders: {},
   imageHost: '',
   errorUrl: '',
   testHosts: [],

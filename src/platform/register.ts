@@ -1,9 +1,11 @@
 import { bmobUtils, nativeManager, pfconst } from '../core/needs'
 import { platform } from '../core/needs.handlers'
+import { RemoveLoadUtils } from '../core/RemoveLoadUtils'
 import { fill } from '../engine/needs'
+import { images } from '../engine/page/pictures'
 import { platform as shell } from '../ui/needs'
 import { BmobUtils } from './BmobUtils'
-import { hasSwitch } from './editions'
+import { editions, hasSwitch, rowOf } from './editions'
 import { LoginManager } from './LoginManager'
 import { NativeManager } from './NativeManager'
 import { Pfconst } from './Pfconst'
@@ -60,3 +62,9 @@ fill(shell, {
   isAndroidNative: () => NativeManager.isNativeAndroid,
   isRotationSwapped: () => hasSwitch('statusBarReversed', Pfconst.pid),
 })
+
+images.isOffered = address => {
+  const folders = rowOf(editions.imageFolders, Pfconst.pid)
+  const { root } = RemoveLoadUtils
+  return !folders || !address.startsWith(root) || folders.some(name => address.startsWith(`${root}${name}/`))
+}

@@ -7,8 +7,6 @@ const SIZE = 64
 const GOLD = '#e9c77d'
 
 const drawn = new Map<string, Promise<Sheet>>()
-/** Addresses at which there is no picture; they need not be asked for again. */
-const absent = new Set<string>()
 
 /**
  * An item's picture for the map. Who gets one holds it until `RemoteLoadManager.releaseRes(url)`. Where nobody has
@@ -19,16 +17,13 @@ export function itemPicture(url: string, ready: (url: string, sheet: Sheet | nul
     if (typeof document === 'undefined') ready(url, null)
     else lookPicture(pictures.find(url)).then(sheet => ready(url, sheet))
   }
-  if (!url || absent.has(url)) {
+  if (!url) {
     draw()
     return
   }
   RemoteLoadManager.getInstance().loadIconImg(url, (_, picture) => {
     if (picture) ready(url, picture)
-    else {
-      absent.add(url)
-      draw()
-    }
+    else draw()
   })
 }
 

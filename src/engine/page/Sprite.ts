@@ -1,4 +1,4 @@
-import { drawPicture, type Look, pictures } from './pictures'
+import { drawPicture, images, type Look, pictures } from './pictures'
 import { Widget } from './Widget'
 
 export interface LoadedImage {
@@ -6,9 +6,6 @@ export interface LoadedImage {
   readonly width: number
   readonly height: number
 }
-
-/** Addresses at which there is no picture; nobody asks for them again. */
-const absent = new Set<string>()
 
 /** A picture, by the name that the game gives it or by the address of an image. */
 export class Sprite extends Widget {
@@ -47,7 +44,7 @@ export class Sprite extends Widget {
    */
   async load(url: string, name = url): Promise<LoadedImage | null> {
     this.#asked = url
-    if (absent.has(url) || !/^([a-z]+:|\/)/.test(url)) {
+    if (!/^([a-z]+:|\/)/.test(url) || !images.isThere(url)) {
       // there is only the name
       this.#name = name
       this.#draw(pictures.find(name))
@@ -59,7 +56,7 @@ export class Sprite extends Widget {
       () => true,
       () => false,
     )
-    if (!arrived) absent.add(url)
+    if (!arrived) images.isMissing(url)
     if (this.#asked !== url || !this.isValid) return null
     this.#name = name
     this.#draw(arrived ? { image: url } : pictures.find(name))

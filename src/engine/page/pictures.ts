@@ -13,6 +13,16 @@ export interface Look {
  */
 export const pictures = { find: (_name: string): Look => ({}) }
 
+const absent = new Set<string>()
+
+/** Which addresses have an image; nobody asks for one twice in vain. */
+export const images = {
+  /** Told by whoever knows what the host has. */
+  isOffered: (_address: string): boolean => true,
+  isThere: (address: string): boolean => !absent.has(address) && images.isOffered(address),
+  isMissing: (address: string): void => void absent.add(address),
+}
+
 const looks = ['image', 'icon', 'seal', 'blank'] as const
 
 /** Draws a look into an element. An empty name clears it. */
