@@ -1,22 +1,44 @@
 import { SelfControl } from '../combat/SelfControl'
+import { DataManager } from '../config/DataManager'
 import { AUTO_STATE } from '../config/enums'
 import { EventProxy } from '../core/EventProxy'
 import { EventType } from '../core/EventType'
 import { GameAPI } from '../core/GameAPI'
 import { ComponentBase } from '../ui/UIBase'
+import { MOVE_TYPE } from '../world/CritterConst'
+import { MapManager } from '../world/MapManager'
 
-/** Automatic fighting goes on: nothing leads the player elsewhere meanwhile. */
+/** Automatic fighting goes on: the player lives, and nothing leads it elsewhere meanwhile. */
 export const fightsOn = (): boolean =>
-  GameAPI.selfData?.isAutoFighting === true && !SelfControl.getInstance().needAutoMove
+  GameAPI.selfData?.isAutoFighting === true &&
+  GameAPI.self?.isDead() === false &&
+  !SelfControl.getInstance().needAutoMove
+
+/** The dead only wait to fight on. */
+export function onLifeOrDeath(events: EventProxy, handler: () => void): void {
+  for (const change of [EventType.CRITTER_DEAD, EventType.CRITTER_RELIVE])
+    events.addEvent(change, (id: string) => id === GameAPI.selfId && handler())
+}
 
 /** The button by which a player hands the fight over, and takes it back. */
 export function toggleAutoFight(): void {
   const control = SelfControl.getInstance()
   if (GameAPI.selfData?.isAutoFighting) control.stopMoveAndFight(false)
-  else {
+  else if (MapManager.getInstance().canAutoFight() || !goHunting()) {
     control.stopAutoMove()
     control.startAutoFight(true)
   }
+}
+
+/** From a town, where nobody fights, the way leads to the hunting ground, and the fight begins there. */
+function goHunting(): boolean {
+  const ground = DataManager.getDatas('MapCfg')?.find(
+    map => map.allMapGuaji === 1 && map.hangupPoints?.length,
+  )
+  const first = ground?.hangupPoints?.[0]
+  if (!ground || !first) return false
+  SelfControl.startAutoMoveToMap(ground.id, first[0], first[1], MOVE_TYPE.move_to_pos, { cmd: 'autofight' })
+  return true
 }
 
 /** Says that the player walks or fights by itself, and writes it into the record. */
@@ -30,7 +52,9 @@ export class AutoBox extends ComponentBase {
   override onLoad(): void {
     super.onLoad()
     this.box.active = false
-    EventProxy.create(this.node).addEvent(EventType.AUTO_ROAD, this.onAutoChange, this)
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.AUTO_ROAD, this.onAutoChange, this)
+    onLifeOrDeath(events, () => this.#show(fightsOn() ? 'fight' : null))
   }
 
   onAutoChange(state: AUTO_STATE): void {
