@@ -57,6 +57,13 @@ test('a cast needs the skill, its time and reach; the dead and the stunned do no
   await gm.next(ProtoId.S_601)
   use('10000001', imp)
   await nothing()
+  pass(5_000)
+  player.force.speed = 2
+  for (let i = 0; i < 3; i++) {
+    use('10000001', imp)
+    await gm.next(ProtoId.S_601)
+    pass(425)
+  }
 
   say('exp -7,;ZS_XuanYun')
   expect((await gm.next(ProtoId.S_613)).buffers).toMatchObject([
@@ -123,7 +130,7 @@ test('the dead wait for the way back that the map allows', async () => {
   await gm.next(ProtoId.S_604)
   expect(countOf(player, '20021')).toBe(3)
   expect(await gm.ask(ProtoId.C_616, { intValue: 0 })).toEqual({ x: 30, y: 30 })
-  expect([countOf(player, '20021'), player.isDead]).toEqual([2, false])
+  expect([countOf(player, '20021'), player.isDead, player.buffs.has('FuHuo')]).toEqual([2, false, true])
 
   // who comes back dead is still dead
   say('die')
@@ -147,6 +154,14 @@ test('a taoist poisons, hides and has a tiger that fights for him', async () => 
   pass(4_100)
   expect(ape.hp).toBeLessThan(before)
   expect(await gm.next(ProtoId.S_621)).toMatchObject({ strValue: ape.id })
+  ape.hp = 1
+  await gm.quiet()
+  pass(2_100)
+  // the last of it tells whose deed it was
+  expect(await gm.next(ProtoId.S_601)).toMatchObject({
+    ...{ id: gm.id, skillId: '12010001', type: 1 },
+    list: [{ id: ape.id, curHp: 0, death: 1 }],
+  })
 
   use('12020001')
   await gm.next(ProtoId.S_613)

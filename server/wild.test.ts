@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { ProtoId } from '../protocol/ids'
 import { fight } from './fight.fixture'
 import { codeOf } from './Refusal'
-import { kill } from './world/hits'
+import { wound } from './world/hits'
 import { Thing } from './world/Thing'
 
 test('a monster hunts who attacked it, hits, and goes home when that one is far away', async () => {
@@ -71,7 +71,7 @@ test('drops are for whom they fell to, then for everybody, then gone', async () 
     },
   })
   wolf.suffer(1, player)
-  kill(wolf, player)
+  wound(player, wolf, wolf.hp)
   const mine = await gm.next(ProtoId.S_501)
   expect(mine).toMatchObject({
     result: 1,

@@ -55,6 +55,7 @@ export default rows('BuffCfg', [
     pars: tags({ [COLOR]: 0x90e070 }),
   },
   { id: 'DS_YinShen', icon: '12020', needShow: 1, hides: 1 },
+  { id: 'FuHuo', icon: '11030', showToOther: 1, showlv: 1, shield: 0.9, pars: tags({ [COLOR]: 0xfff0b0 }) },
   {
     id: 'GW_ZhongDu',
     icon: '12010',

@@ -84,19 +84,20 @@ const shown = {
   mingZhong: ATT.attr_Hit,
   shanBi: ATT.attr_Dodge,
   baoJi: ATT.attr_BJ,
+  attackSpeed: ATT.attr_AtkSpeed,
 } as const
 
 const hidden = (Object.keys(shown) as (keyof typeof shown)[]).filter(
   name => name !== 'maxHp' && name !== 'curHp',
 )
 
-type Strength = Pick<Message<'PlayerAttribute'>, keyof typeof shown | 'moveSpeed' | 'attackSpeed'>
+type Strength = Pick<Message<'PlayerAttribute'>, keyof typeof shown | 'moveSpeed'>
 
 function strength({ role, force, hp, mp }: Player): Strength {
-  const { maxHp, maxMp, attack, armour, spellArmour, hit, dodge, crit } = force
+  const { maxHp, maxMp, attack, armour, spellArmour, hit, dodge, crit, speed } = force
   const own = (job: JOB, end: 0 | 1) => (job === role.job ? attack[end] : 0)
   return {
-    ...{ maxHp, curHp: hp, maxMp, curMp: mp, moveSpeed: 100, attackSpeed: 1 },
+    ...{ maxHp, curHp: hp, maxMp, curMp: mp, moveSpeed: 100, attackSpeed: speed },
     ...{ minPAttack: own(JOB.ZHANSHI, 0), maxPAttack: own(JOB.ZHANSHI, 1) },
     ...{ minMAttack: own(JOB.FASHI, 0), maxMAttack: own(JOB.FASHI, 1) },
     ...{ minDAttack: own(JOB.DAOSHI, 0), maxDAttack: own(JOB.DAOSHI, 1) },

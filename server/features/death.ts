@@ -25,6 +25,8 @@ const TOWN = 2
 
 /** The client's clock may be a little ahead. */
 const HASTE = 500
+/** Who has just risen among its killers can bear them for so many ms. */
+const GRACE = ['FuHuo', 6_000] as const
 /** What a name takes on for each whom one killed without need. */
 const BLOOD = 20
 
@@ -65,6 +67,7 @@ export default feature({
       const safe = entrance(region.map)
       const { x, y } = way === SAFE ? safe : player
       player.revive({ x, y })
+      player.buffs.add(...GRACE, player)
       if (way === TOWN) travel(player, entrance(home))
       return { x, y }
     },

@@ -6,13 +6,13 @@ import { Refusal } from '../Refusal'
 import { type Cell, distance } from '../world/cells'
 import { Drop } from '../world/Drop'
 import { Monster } from '../world/Monster'
-import type { Player } from '../world/Player'
+import { Player } from '../world/Player'
 import type { Region } from '../world/Region'
 import { give } from './bag'
 
 /** For so long only the owner may take it; after the second it is gone. */
 const RESERVED = 30_000
-const LIES = 120_000
+const LIES = 60_000
 /** A pet fetches things, too. */
 const REACH = 12
 
@@ -29,9 +29,12 @@ const pickUp = (player: Player, { list }: { list: readonly string[] }) => {
 }
 
 export default feature({
-  killed(victim) {
+  killed(victim, killer) {
     const { region } = victim
-    if (victim instanceof Monster && region) scatter(region, victim, victim.row.drops ?? [], victim.owner)
+    if (!(victim instanceof Monster) || !region) return
+    // whom the server plays leaves nothing lying about
+    if (killer instanceof Player && killer.isBot && !victim.owner) return
+    scatter(region, victim, victim.row.drops ?? [], victim.owner)
   },
 
   requests: {

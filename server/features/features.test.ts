@@ -3,7 +3,7 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
-import { kill } from '../world/hits'
+import { wound } from '../world/hits'
 import { Monster } from '../world/Monster'
 import { travel } from '../world/travel'
 
@@ -56,7 +56,7 @@ test('a map tells which of its bosses are there, and when the others return', as
   ) as Monster
   expect(await ask(region?.id ?? '')).toEqual([{ strValue: '102201', intValue: 1, intValue2: 0 }])
   expect(await ask('elsewhere')).toEqual([])
-  kill(boss, player)
+  wound(player, boss, boss.hp)
   clock.time += 60_000
   expect(await ask(region?.id ?? '')).toEqual([{ strValue: '102201', intValue: 0, intValue2: 240_000 }])
 })

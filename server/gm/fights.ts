@@ -8,7 +8,7 @@ import { giveSkill } from '../features/skills'
 import { inWorld, type Words } from '../word'
 import { next } from '../world/cells'
 import { Drop } from '../world/Drop'
-import { kill, wound } from '../world/hits'
+import { wound } from '../world/hits'
 import { Monster } from '../world/Monster'
 import type { Player } from '../world/Player'
 
@@ -20,7 +20,7 @@ export default {
     hint: '失去的生命，不写则为一成',
     run: inWorld((player, damage) => wound(player, player, Number(damage) || player.force.maxHp / 10)),
   },
-  die: { hint: '', run: inWorld(player => (player.isDead ? '已经死亡' : kill(player, player))) },
+  die: { hint: '', run: inWorld(player => (player.isDead ? '已经死亡' : wound(player, player, player.hp))) },
   relive: { hint: '', run: inWorld(player => (player.isDead ? player.revive() : '没有死亡')) },
   gmaddexp: { hint: '经验', run: inWorld((player, exp) => teach(player, Math.max(0, Number(exp) || 0))) },
 
@@ -76,7 +76,7 @@ export default {
       if (what !== 'd') for (let i = 0; i < (Number(what) || 1); i++) region?.spawn(id, before(player))
       else
         for (const one of region?.entities.values() ?? [])
-          if (one instanceof Monster && one.row.id === id) kill(one, player)
+          if (one instanceof Monster && one.row.id === id) wound(player, one, one.hp)
       return undefined
     }),
   },

@@ -12,8 +12,9 @@ interface Buff {
   uuid: string
   row: BuffRow
   until: number
-  /** Who gave it: what it does is that one's deed. */
+  /** Who gave it, and with which skill: what it does is that one's deed. */
   from: Fighter
+  skill: string | undefined
   /** When it works next, and what one such hit does. */
   next: number
   damage: number
@@ -31,7 +32,7 @@ export class Buffs {
   }
 
   /** Gives a buff, or begins its time anew. */
-  add(id: string, time: number, from: Fighter): void {
+  add(id: string, time: number, from: Fighter, skill?: string): void {
     const buff = row('BuffCfg', id)
     const now = this.#now
     if (!buff || !this.#bearer.region) return
@@ -43,6 +44,7 @@ export class Buffs {
       row: buff,
       until: now + time,
       from,
+      skill,
       next: old?.next ?? now + every,
       damage: Math.round(((least + most) / 2) * power),
     }
@@ -64,7 +66,7 @@ export class Buffs {
       const { tick } = buff.row
       if (tick && now >= buff.next && buff.next <= buff.until) {
         buff.next += tick[0]
-        wound(buff.from, this.#bearer, buff.damage)
+        wound(buff.from, this.#bearer, buff.damage, buff.skill)
         if (this.#bearer.isDead) return
       } else if (now >= buff.until) this.remove(id)
     }
@@ -108,6 +110,6 @@ export class Buffs {
 
   #tell(buff: Buff): void {
     this.#bearer.tell(ProtoId.S_613, { id: this.#bearer.id, buffers: [this.#entry(buff)] })
-    if (buff.row.hides) tellAll(this.#bearer, { [ATT.attr_yinshen]: buff.until ? 1 : 0 })
+    if (buff.row.hides) tellAll(this.#bearer, { [ATT.attr_yinshen]: this.sum('hides') ? 1 : 0 })
   }
 }

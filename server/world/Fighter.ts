@@ -39,6 +39,11 @@ export abstract class Fighter extends Entity {
     this.region?.show(this)
   }
 
+  /** Lands where a hit has pushed it. */
+  bePushed(to: Cell): void {
+    this.shift(to)
+  }
+
   /** Loses life by somebody's hand. */
   suffer(damage: number, _from: Fighter): void {
     this.hp = Math.max(0, this.hp - damage)

@@ -71,6 +71,7 @@ export class Monster extends Fighter {
         hit: 0,
         dodge: 0,
         crit: 5,
+        speed: 1,
       },
       ...{ armour: [defence, defence], spellArmour: [defence, defence] },
       ...force,

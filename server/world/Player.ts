@@ -13,6 +13,9 @@ import { type Force, forceOf } from './force'
 import { isAbroad } from './maps'
 import { Walk } from './Walk'
 
+/** Who was pushed stands firm for so many ms: a pack must not play ball with anybody. */
+const FIRM = 4_000
+
 /** A character in the world. */
 export class Player extends Fighter {
   readonly game: Game
@@ -34,6 +37,7 @@ export class Player extends Fighter {
   readonly ready = new Map<number | string, number>()
   /** When somebody hit it last, and when it recovers a little next. */
   hurtAt = 0
+  #firmUntil = 0
   breath = 0
   /** The creature that it called, and all who go where it goes. */
   summon: Entity | undefined
@@ -104,6 +108,14 @@ export class Player extends Fighter {
   override shift(to: Cell): void {
     super.shift(to)
     this.walk.rest()
+  }
+
+  override get canBePushed(): boolean {
+    return this.game.now() >= this.#firmUntil
+  }
+  override bePushed(to: Cell): void {
+    this.#firmUntil = this.game.now() + FIRM
+    super.bePushed(to)
   }
 
   override turn(now: number): void {

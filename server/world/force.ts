@@ -18,6 +18,8 @@ export interface Force {
   hit: number
   dodge: number
   crit: number
+  /** How often it strikes, as a multiple of the usual. */
+  speed: number
 }
 
 /** An attribute as gear names it, and how much: a number, "least,most", or one for each job between "#". */
@@ -52,6 +54,7 @@ export function forceOf(player: Player): Force {
     hit: one(0, 'mingZhongValue'),
     dodge: one(0, 'shanBiValue'),
     crit: 6 + one(0, 'baoJiRate') * 100,
+    speed: 1 + one(0, 'attackSpeedRate'),
   }
 }
 

@@ -18,6 +18,8 @@ const CRIT = 1.6
 const MISS = 4
 /** How a hit moves whom it hits. */
 const PUSHED = 3
+/** The kind of a cast that nobody sees: what it left behind hits. */
+const LINGERING = 1
 
 /** Hits some at once: a skill, or a trap at a place of its own. */
 export function deal(
@@ -43,10 +45,10 @@ export function deal(
   const audience = new Set([source, ...targets].flatMap(one => [...one.audience]))
   for (const player of audience) player.sendFrame(frame)
 
-  for (const [target, cell] of pushed) target.shift(cell)
+  for (const [target, cell] of pushed) target.bePushed(cell)
   for (const [i, target] of targets.entries())
     if (target.isDead) bury(target, from)
-    else if (buff && !isMiss(list[i])) target.buffs.add(...buff, from)
+    else if (buff && !isMiss(list[i])) target.buffs.add(...buff, from, told.skillId)
 }
 
 const isMiss = (hit?: Hit): boolean => hit?.attackResult === Attack_Result.MISS
@@ -91,19 +93,21 @@ function pushedTo(target: Fighter, from: Cell, count: number): Cell | undefined 
   return cell
 }
 
-/** Damage that no cast tells of: poison, flames. */
-export function wound(from: Fighter, to: Fighter, damage: number): void {
+/** Damage without a blow: poison, flames. Where a skill has left it, the death tells whose deed it is. */
+export function wound(from: Fighter, to: Fighter, damage: number, skillId?: string): void {
   if (to.isDead) return
   to.suffer(Math.max(1, damage), from)
+  if (to.isDead && skillId) {
+    const list = [{ id: to.id, attackResult: Attack_Result.SUCCESS, curHp: 0, death: 1 }]
+    to.tell(ProtoId.S_601, { id: from.id, skillId, type: LINGERING, list })
+    bury(to, from)
+    return
+  }
   to.tell(ProtoId.S_621, { strValue: to.id, strValue2: String(Math.max(1, damage)) })
   tellAll(to, { [ATT.net_hp]: to.hp })
-  if (to.isDead) kill(to, from)
-}
-
-/** Lets somebody die whose death nobody has been told of. */
-export function kill(victim: Fighter, killer: Fighter): void {
-  victim.tell(ProtoId.S_604, { strValue: victim.id })
-  bury(victim, killer)
+  if (!to.isDead) return
+  to.tell(ProtoId.S_604, { strValue: to.id })
+  bury(to, from)
 }
 
 function bury(victim: Fighter, killer: Fighter): void {

@@ -8,8 +8,9 @@ import { Fighter } from './Fighter'
 import type { Player } from './Player'
 import { mayHarm } from './relations'
 
-/** All skills wait so long for each other. */
+/** All skills wait so long for each other, the less the faster one strikes. */
 const PAUSE = 850
+const SHORTEST = 300
 /** Requests may arrive in a bunch after a hitch on the line; so much of it is believed. */
 const BUNCH = 400
 /** Cells by which the client may see its surroundings elsewhere: everybody moves. */
@@ -37,7 +38,8 @@ export function use(player: Player, skill: SkillRow, wish: Wish): boolean {
   if (action?.[4] && !isOpen(player, aim)) return false
   if (player.mp < mp) throw new Refusal('e_mp')
 
-  ready.set(0, Math.max(now, ready.get(0) ?? 0) + PAUSE)
+  const pause = Math.max(SHORTEST, PAUSE / player.force.speed)
+  ready.set(0, Math.max(now, ready.get(0) ?? 0) + pause)
   if (cd) ready.set(skill.id, Math.max(now, ready.get(skill.id) ?? 0) + cd)
   if (mp) player.recover(0, -mp)
   player.dir = (wish.angle ?? player.dir) & 7
