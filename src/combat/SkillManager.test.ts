@@ -40,7 +40,6 @@ test('a higher level keeps the cooldown, a first one begins anew and is announce
   expect(SkillManager.getSkill(10010)).toMatchObject({ lv: 1, cdEndTime: 0 })
   expect(celebrate.mock.calls).toEqual([['10010']])
   expect(toldOf('SKILL_LVUP', 'SKILL_NEW_ADD')).toEqual([
-    ['SKILL_NEW_ADD', '10010'],
     ['SKILL_LVUP', { strValue: '10010002' }],
     ['SKILL_NEW_ADD', '10010'],
     ['SKILL_LVUP', { strValue: '10010001' }],

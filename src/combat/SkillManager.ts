@@ -203,7 +203,7 @@ export class SkillManager {
     const row = SkillManager.getSkillConfig(message.strValue)
     if (!row) return
     SkillManager.#setLevel(row)
-    if (!row.previd) SkillManager.#announce(row)
+    if (row.lv === 1 && !row.previd) SkillManager.#announce(row)
     const linked = row.otherSkill && SkillManager.getSkillConfig(fullId(row.otherSkill, row.lv))
     if (linked) SkillManager.#setLevel(linked)
     bus.emit(EventType.SKILL_LVUP, message)

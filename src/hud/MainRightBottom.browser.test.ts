@@ -126,6 +126,12 @@ test('hints, the automatic fight and a full bag are told beside their buttons', 
   if (GameAPI.selfData) GameAPI.selfData.isAutoFighting = true
   bus.emit(EventType.AUTO_ROAD, AUTO_STATE.collectEnd)
   expect(fights()).toBe(true)
+  GameAPI.setPlayerValue(ATT.net_dead, 1)
+  bus.emit(EventType.CRITTER_DEAD, 'me')
+  expect(fights()).toBe(false)
+  GameAPI.setPlayerValue(ATT.net_dead, 0)
+  bus.emit(EventType.CRITTER_RELIVE, 'me')
+  expect(fights()).toBe(true)
 })
 
 test('the right piece keeps the paths that guides look for', async () => {

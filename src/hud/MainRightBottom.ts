@@ -13,7 +13,7 @@ import { PANEL_ID } from '../ui/PANEL_ID'
 import { UIBase } from '../ui/UIBase'
 import { UIManager } from '../ui/UIManager'
 import { MapManager } from '../world/MapManager'
-import { fightsOn, toggleAutoFight } from './AutoBox'
+import { fightsOn, onLifeOrDeath, toggleAutoFight } from './AutoBox'
 import { BagMark } from './BagMark'
 import { pickManager, tishengManager } from './needs'
 import { showSlot, showSlots, takeSkill } from './quickCells'
@@ -55,6 +55,9 @@ export class MainRightBottom extends UIBase {
     this.node.addComponent(BagMark)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.AUTO_ROAD, this.onAutoChange, this)
+    onLifeOrDeath(events, () => {
+      this.attackEffect.active = fightsOn()
+    })
     events.addEvent(EventType.SKILL_NEW_ADD, this.onGetNewSkill, this)
     events.addEvent(EventType.REFRESH_QUICKCELL, this.initQuickBarCell, this)
     events.addEvent(EventType.TISHENG_LIST_CHANGE, this.dealTisheng, this)

@@ -80,6 +80,7 @@ export function useHud(): void {
       }
     GameAPI.self = {
       canMove: () => !self.critterData.getNumber(ATT.net_dead),
+      isDead: () => !!self.critterData.getNumber(ATT.net_dead),
       getLogicPos: () => ({ x: 20, y: 10 }),
       ...Object.fromEntries(
         ['startRockMove', 'endRockMove', 'forceStopMove'].map(name => [name, note(name)]),
