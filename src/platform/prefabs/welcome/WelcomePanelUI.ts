@@ -35,7 +35,7 @@ export default class WelcomePanel extends UIPanel {
       const text = Lang.welcome_desc.replace('%d', String(Math.ceil(left / 1000)))
       this.txtTime.text = HtmlUtils.setHtmlTextColor(text)
     }
-    this.countdown.init('', '', TimeDisplay.Display_9, tell, () => this.closeSelf())
+    this.countdown.init('', '', TimeDisplay.Display_9, tell)
     this.countdown.startTimer(PATIENCE * 1000, -1, false)
   }
 
