@@ -6,6 +6,8 @@ import { glow } from './ItemCfg'
 
 const EQUIP = 2
 const ALL = 3
+/** By slot; bracelets and rings fit on both hands. */
+const kinds = ['武器', '衣服', '头盔', '项链', '手镯', '手镯', '戒指', '戒指', '腰带', '鞋子']
 /** By step: the level that it takes, its quality and its strength. */
 const steps = [
   { needLv: 1, quality: 0, strength: 1 },
@@ -37,6 +39,8 @@ const piece = ({ slot, names, iconId, gives, job = ALL, models }: Kind): EquipRo
     quality,
     iconId,
     typeMain: EQUIP,
+    type_str: kinds[slot] ?? '',
+    discard: 1,
     otherIndex: EQUIP,
     putSpace: slot,
     itemLv: step * 10 + 1,

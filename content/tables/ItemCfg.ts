@@ -16,6 +16,7 @@ const item = (itemId: string, name: string, iconId: string, more: Partial<ItemRo
   quality: 0,
   typeMain: MATERIAL,
   stack: 99,
+  discard: 1,
   classify: 103,
   dropEffect: glow(more.quality),
   ...more,

@@ -14,7 +14,7 @@ import { TIPS_TYPE } from '../ui/tipsViews'
 import { badgesOf, inWords } from './badges'
 import { testBetterWearEquip } from './betterEquip'
 import { getCfgById, getItemConfigEffecyById, getItemIcon, isEquipment, itemRow } from './rows'
-import { isShowRed } from './rules'
+import { isBound, isShowRed } from './rules'
 import type { Item, ShownItem } from './stock'
 
 /** They stay with the cell until they are given anew, in the pool too. */
@@ -52,10 +52,7 @@ const QUALITIES = 8
 /** A touch that goes farther (in design units) is a drag. */
 const TAP = 1
 
-function isBound({ id, realId, isBinded }: ShownItem): boolean {
-  if (String(id).startsWith('SZ')) return false
-  return realId ? isBinded === 1 : !String(id).includes('_')
-}
+const showsBound = (item: ShownItem): boolean => !String(item.id).startsWith('SZ') && isBound(item)
 
 /** Shows an item, anywhere in the game. */
 export class ItemCell extends ListItemComp {
@@ -141,7 +138,8 @@ export class ItemCell extends ListItemComp {
     if (width > 0 && height > 0) this.node.setSize(width, height)
     this.showBg(showBG)
     this.txtNum.node.active = showCount
-    if (this.dataSource) this.#picture('iconBinded', showBinded && isBound(this.dataSource) ? 'com_lock' : '')
+    if (this.dataSource)
+      this.#picture('iconBinded', showBinded && showsBound(this.dataSource) ? 'com_lock' : '')
     this.showRedPoint(showPoint)
   }
 

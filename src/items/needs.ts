@@ -34,6 +34,12 @@ export const aiManager = need('combat', {
 
 export const lieMingManager = need('cultivation', {
   lieMingCompareSelfEquip: (_piece: Item | string): Verdict => false,
+  // what the menus of its bags do
+  pickup: (_piece: Item): void => {},
+  engulfEquip: (_piece: Item, _container: number): void => {},
+  minggeEngulfEquip: (_piece: Item, _container: number): void => {},
+  lockEquip: (_piece: Item): void => {},
+  unlockEquip: (_piece: Item): void => {},
 })
 export const vereDiManager = need('cultivation', {
   /** The row of a spirit's level. */

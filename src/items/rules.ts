@@ -6,7 +6,7 @@ import { ItemConst } from './ItemConst'
 import { skillManager } from './needs'
 import { getAllItemCountById } from './queries'
 import { getEquipConfigById, type Id, itemRow } from './rows'
-import type { Item } from './stock'
+import type { Item, ShownItem } from './stock'
 import type { ItemRow } from './tables'
 
 const EVERYBODY = 3
@@ -15,6 +15,10 @@ const NUMBERED_BOOKS = 3900
 const numberedSkill = (job: number): number => 13070 + 100 * job
 
 const self = () => GameAPI.selfData
+
+/** Items that are only named are bound, unless their id says otherwise. */
+export const isBound = ({ id, realId, isBinded }: ShownItem): boolean =>
+  realId ? isBinded === 1 : !String(id).includes('_') && isBinded !== 0
 
 /** It has a red dot. */
 export function isShowRed(id: Id): boolean {

@@ -47,6 +47,11 @@ export interface ItemRow extends ItemBase {
   /** What it shares its cooldown with, and how many ms that is. */
   useCD?: string
   useCDPars?: number
+  /** What the tip tells beside `desc`. */
+  desc2?: string
+  getWay?: string
+  /** Of items that store experience. */
+  needExp?: number
   bgEffect?: number
   middleIcon?: string
   iconCount?: string
@@ -68,6 +73,13 @@ export interface EquipRow extends ItemBase, Partial<Record<Attribute | `${Attrib
   /** Its model by job, then gender. */
   resId?: number[][]
   checkXiTong?: unknown[]
+  /** 0: it can't be taken off. */
+  canTakeOff?: 0 | 1
+  /** What it is, as its tip says. */
+  type_str?: string
+  /** The attributes that its tip leaves out, and a last line. */
+  tipshideatt?: string[]
+  equipTips?: string
 }
 
 /** How an attribute is written. Its id is what items name. */

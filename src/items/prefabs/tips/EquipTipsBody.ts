@@ -1,0 +1,1 @@
+export { EquipTipsBody2 as default } from '../../EquipTipsBody2'
