@@ -2,7 +2,8 @@ import { MyLog } from '../core/MyLog'
 import { Node } from '../engine/Node'
 import { prefabs } from '../engine/page/prefabs'
 import { Tween } from '../engine/tween'
-import { tipsPrefab } from './tipsViews'
+import type { PANEL_ID } from './PANEL_ID'
+import { prefabUrls } from './registry'
 import { UIBase } from './UIBase'
 
 /** Holds the one view of a kind of tip, on the top layer while it is shown. */
@@ -26,8 +27,8 @@ export class TipsBase extends UIBase {
   height = 0
 
   async #load(panelId: string): Promise<void> {
-    const path = tipsPrefab(panelId)
-    if (!path) {
+    const path = prefabUrls[panelId as PANEL_ID] ?? ''
+    if (!prefabs.has(path)) {
       MyLog.log(`there is no view ${panelId} yet`)
       return
     }

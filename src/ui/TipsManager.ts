@@ -13,7 +13,7 @@ import { familyStorePanel, storageView } from './needs.notices'
 import { PANEL_ID } from './PANEL_ID'
 import { TipsBase } from './TipsBase'
 import { tipsPlace } from './tipsPlace'
-import { itemView, TIPS_TYPE, tipsViews } from './tipsViews'
+import { builtView, itemView, TIPS_TYPE, tipsViews } from './tipsViews'
 import { UIManager } from './UIManager'
 
 export { TIPS_TYPE }
@@ -212,7 +212,7 @@ export class TipsManager {
     return host
   }
   getDialogId({ type, tipsData }: TipsInfo): string {
-    return (type === TIPS_TYPE.ITEM_TIPS ? itemView(tipsData) : tipsViews[type]) ?? ''
+    return (type === TIPS_TYPE.ITEM_TIPS ? builtView(itemView(tipsData)) : tipsViews[type]) ?? ''
   }
 
   referTipsPos(host: TipsBase): void {

@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { ConfigAPI } from '../core/ConfigAPI'
+import { EventProxy } from '../core/EventProxy'
+import { EventType } from '../core/EventType'
+import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
-import { itemManager as names } from '../core/needs'
 import type { Node } from '../engine/Node'
 import { elementOf } from '../engine/page/PageSkin'
 import { prefabs } from '../engine/page/prefabs'
@@ -15,13 +17,14 @@ import { TipsComp } from './TipsComp'
 import { AUTO_EVENT_TYPE, TIPS_TYPE, TipsManager } from './TipsManager'
 import { show } from './testing'
 import { itemView, linkedItemView } from './tipsViews'
+import { UIBase } from './UIBase'
 import { UIManager } from './UIManager'
 import '../core/register'
 
 inMainScene()
 
 const rows: Record<string, ItemRow> = {
-  plain: { name: '回春丹', quality: 5, desc: '疗伤' },
+  plain: { name: '回春丹', quality: 5 },
   title: { typeMain: 38, useAttr: ['M_Other', 'M_AddTitle'] },
   both: { typeMain: 50, useAttr: ['M_AddFashion', 'M_AddTitle'] },
   notGiving: { typeMain: 37, useAttr: ['M_AddTitle'] },
@@ -31,11 +34,24 @@ const rows: Record<string, ItemRow> = {
   Sword: {},
   SwordOfTitles: { typeMain: 38, useAttr: ['M_AddTitle'] },
 }
+/** Stands for the view of the items room. */
+class ItemTips extends UIBase {
+  override onLoad(): void {
+    EventProxy.create(this.node).addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => {
+      if (!touch.isOn(this.node)) EventUtils.instance.emit(EventType.CLOSE_TIPS, PANEL_ID.ItemTips)
+    })
+  }
+  override updateByDataSource(): void {
+    const { id, count = '' } = this.dataSource as { id: string; count?: number }
+    elementOf(this.node).textContent = `${count}${rows[id]?.name}`
+  }
+}
+
 beforeEach(async () => {
+  prefabs.define('tips/ItemTipsUI', '<p class="tip"></p>', ItemTips)
   vi.spyOn(items, 'getCfgById').mockImplementation(id => rows[id] ?? null)
   vi.spyOn(items, 'isEquipment').mockImplementation(id => String(id).startsWith('Sword'))
-  vi.spyOn(names, 'getItemRichName').mockImplementation(id => rows[id]?.name ?? id)
-  for (const name of ['NormalTipsUI', 'ItemCardUI', 'TipsPanelUI']) await prefabs.load(`tips/${name}`)
+  for (const name of ['NormalTipsUI', 'ItemTipsUI', 'TipsPanelUI']) await prefabs.load(`tips/${name}`)
 })
 
 test.each([
@@ -76,11 +92,10 @@ test('a tap shows the tip, which all slots share; a tap beside it ends it', asyn
   tip(a).setData({ id: 'plain' }, TIPS_TYPE.ITEM_TIPS)
   tip(b).setData({ id: 'Sword', count: 3 }, TIPS_TYPE.ITEM_TIPS)
   await tap(a)
-  expect(shown()).toEqual(['回春丹疗伤'])
-  expect(document.querySelector('[data-node=TopLayer] .tip.q5')).not.toBeNull()
+  expect(shown()).toEqual(['回春丹'])
   tip(b).setData({ id: 'plain', count: 3 }, TIPS_TYPE.ITEM_TIPS)
   await tap(b)
-  expect([shown(), clicked.mock.calls.length]).toEqual([['3回春丹疗伤'], 1])
+  expect([shown(), clicked.mock.calls.length]).toEqual([['3回春丹'], 1])
   expect(TipsManager.instance.getTargetTips(a)).toBeNull()
   await tap(c)
   expect(shown()).toEqual([])
@@ -138,11 +153,11 @@ test('the window of a linked item closes at a press elsewhere, and leaves nothin
     pass(0.02)
     return [texts, seen('.TipsPanelUI')]
   }
-  expect(await cycle('plain', '.ItemCardUI header')).toEqual([['回春丹疗伤'], ['回春丹疗伤']])
+  expect(await cycle('plain', '.ItemTipsUI')).toEqual([['回春丹'], ['回春丹']])
   UIManager.instance?.closePanel(PANEL_ID.TipsPanel)
   pass(0.02)
   const before = left()
-  for (let i = 0; i < 3; i++) expect(await cycle('plain', '[data-node=a]')).toEqual([['回春丹疗伤'], []])
+  for (let i = 0; i < 3; i++) expect(await cycle('plain', '[data-node=a]')).toEqual([['回春丹'], []])
   await cycle('none', '[data-node=a]')
   expect(UIManager.instance?.isOpened(PANEL_ID.TipsPanel)).toBe(false)
   expect(left()).toEqual(before)

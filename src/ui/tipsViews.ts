@@ -69,17 +69,7 @@ export function linkedItemView(item: unknown): PANEL_ID | null {
   return kind.gifts.at(-1) ?? PANEL_ID.ItemTips
 }
 
-const itemViews: readonly string[] = [
-  PANEL_ID.ItemTips,
-  PANEL_ID.EquipTips,
-  PANEL_ID.ItemSpecialTips,
-  PANEL_ID.TitleTips,
-  PANEL_ID.FashionTips,
-]
-
-/** Every item has a plain card as long as nobody has built the view of its kind. */
-export function tipsPrefab(panelId: string): string | null {
-  const path = prefabUrls[panelId as PANEL_ID]
-  if (path && prefabs.has(path)) return path
-  return itemViews.includes(panelId) ? 'tips/ItemCardUI' : null
+/** What nobody has built yet is told by the view of plain items. */
+export function builtView(view: PANEL_ID | null): PANEL_ID | null {
+  return view && !prefabs.has(prefabUrls[view] ?? '') ? PANEL_ID.ItemTips : view
 }

@@ -2,15 +2,12 @@ import { EventProxy } from '../../../core/EventProxy'
 import { EventType } from '../../../core/EventType'
 import { GameUtils } from '../../../core/GameUtils'
 import type { Node } from '../../../engine/Node'
-import { prefabs } from '../../../engine/page/prefabs'
 import type { Touch } from '../../../engine/touch'
 import { itemMenus } from '../../needs.notices'
 import { PANEL_ID } from '../../PANEL_ID'
-import { prefabUrls } from '../../registry'
-import { linkedItemView } from '../../tipsViews'
+import { builtView, linkedItemView } from '../../tipsViews'
 import type { UIBase } from '../../UIBase'
 import { UIPanel } from '../../UIPanel'
-import ItemCard from './ItemCardUI'
 
 /** What a view of equipment covers: two pieces with their suits, and the menu. */
 interface EquipTips extends UIBase {
@@ -24,7 +21,6 @@ interface EquipTips extends UIBase {
 /** The tip of an item that is no slot: of a link in the chat, of somebody else's piece. */
 export default class TipsPanel extends UIPanel {
   readonly subNode = this.child('subNode')
-  readonly card = this.part('card', ItemCard)
   subUI: UIBase | null = null
   #viewId = ''
 
@@ -34,21 +30,16 @@ export default class TipsPanel extends UIPanel {
   }
 
   override refresh(item: unknown): void {
-    const viewId = linkedItemView(item)
+    const viewId = builtView(linkedItemView(item))
     this.#viewId = viewId ?? ''
     this.subUI = null
-    const isBuilt = viewId !== null && prefabs.has(prefabUrls[viewId] ?? '')
-    this.subNode.active = isBuilt
-    this.card.node.active = viewId !== null && !isBuilt
-    if (this.card.node.active) {
-      this.card.dataSource = item
-      this.subUI = this.card
-    } else if (viewId)
-      this.showSubUI(viewId, this.subNode, item, ({ view }) => {
-        view.dataSource = item
-        this.subUI = view
-        itemMenus.showBtns(view)
-      })
+    this.subNode.active = viewId !== null
+    if (!viewId) return
+    this.showSubUI(viewId, this.subNode, item, ({ view }) => {
+      view.dataSource = item
+      this.subUI = view
+      itemMenus.showBtns(view)
+    })
   }
 
   #onDown(touch: Touch): void {
@@ -61,7 +52,7 @@ export default class TipsPanel extends UIPanel {
 
   #isOnView(touch: Touch): boolean {
     if (!this.subUI) return false
-    if (this.#viewId !== PANEL_ID.EquipTips || this.subUI === this.card) return touch.isOn(this.node)
+    if (this.#viewId !== PANEL_ID.EquipTips) return touch.isOn(this.node)
     const view = this.subUI as EquipTips
     const menus = view.itemMenus && 'node' in view.itemMenus ? view.itemMenus.node : view.itemMenus
     const areas = [
