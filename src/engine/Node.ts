@@ -12,6 +12,9 @@ export class Node {
   /** Settings that the prefab gives the root's component, as texts. */
   settings: Readonly<Record<string, string | undefined>> = {}
 
+  /** Fades as one picture, so that what is below doesn't shine through what lies over it. It costs more to draw. */
+  fadesWhole = false
+
   #parent: Node | null = null
   #children: Node[] = []
   readonly #components: Component[] = []

@@ -60,6 +60,8 @@ export class Critter extends CritterActions {
 
   override onLoad(): void {
     super.onLoad()
+    // monsters are of one piece anyway
+    this.node.fadesWhole = this.type === CritterType.SELF || this.type === CritterType.PLAYER
     this.wear(ModelType.Cloth, 'cloth')
     const actionComp = this.node.addComponent(ActionComp)
     actionComp.onMoveUpdate = (px, py) => this.setPositionByMove(px, py)
@@ -177,6 +179,7 @@ export class Critter extends CritterActions {
   protected override playerCanying(): void {
     const { node, bodyNode } = this
     const image = new Node('canying')
+    image.fadesWhole = true
     image.setPosition(node.x, node.y + bodyNode.y)
     image.zIndex = node.zIndex
     image.opacity = STEALTH

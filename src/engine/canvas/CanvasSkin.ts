@@ -1,4 +1,4 @@
-import { Container, Sprite, Texture } from 'pixi.js'
+import { AlphaFilter, Container, Sprite, Texture } from 'pixi.js'
 import type { Disposer } from '../Emitter'
 import { type Frame, wholeOf } from '../frames'
 import type { Node } from '../Node'
@@ -13,6 +13,15 @@ export interface View {
 }
 
 const RADIANS = Math.PI / 180
+
+/** The textures of frames know where they stand, which a sprite leaves out when it is measured. */
+class FrameSprite extends Sprite {
+  protected override updateBounds(): void {
+    const { trim, orig } = this.texture
+    const { x, y, width, height } = trim ?? orig
+    this._bounds.set(x, y, x + width, y + height)
+  }
+}
 
 /** A node drawn on the map canvas. One that shows nothing itself only carries its children. */
 export class CanvasSkin implements Skin {
@@ -31,6 +40,7 @@ export class CanvasSkin implements Skin {
   #height = 0
   #shows: 'frame' | 'text' | 'box' = 'frame'
   #text: Disposer | null = null
+  #veil: AlphaFilter | null = null
 
   constructor(view: View, drawing: Container, node: Node | null = null) {
     this.#view = view
@@ -71,12 +81,27 @@ export class CanvasSkin implements Skin {
       drawing.scale.set(node.scaleX, node.scaleY)
     }
     drawing.rotation = -node.angle * RADIANS
-    drawing.alpha = node.opacity / 255
+    this.#fade(node.opacity / 255, node.fadesWhole)
     drawing.visible = node.active
     if (node.width !== this.#width || node.height !== this.#height) {
       this.#width = node.width
       this.#height = node.height
       this.#show(this.#sheet, this.#frame)
+    }
+  }
+
+  #fade(alpha: number, whole: boolean): void {
+    const drawing = this.#drawing
+    const isFiltered = whole && alpha < 1
+    drawing.alpha = isFiltered ? 1 : alpha
+    if (isFiltered) {
+      this.#veil ??= new AlphaFilter({ alpha, resolution: 'inherit' })
+      this.#veil.alpha = alpha
+      if (!drawing.filters?.length) drawing.filters = [this.#veil]
+    } else if (this.#veil) {
+      drawing.filters = null
+      this.#veil.destroy()
+      this.#veil = null
     }
   }
 
@@ -86,6 +111,7 @@ export class CanvasSkin implements Skin {
 
   destroy(): void {
     this.#text?.()
+    this.#veil?.destroy()
     this.#drawing.destroy()
   }
 
@@ -136,7 +162,7 @@ export class CanvasSkin implements Skin {
   #sprite(): Sprite {
     const carrier = this.#drawing
     if (carrier instanceof Sprite) return carrier
-    const sprite = new Sprite()
+    const sprite = new FrameSprite()
     sprite.allowChildren = true
     const { parent } = carrier
     if (parent) {

@@ -94,6 +94,23 @@ test('children follow their parent in place, scale, turn, opacity and sight', ()
   expect(seen([100, 40])).toEqual([BLACK])
 })
 
+test('who fades as a whole shows nothing of what is covered, wherever the camera is', () => {
+  map.camera.node.setPosition(3000, -2000)
+  const figure = add(layer, 3100, -2050)
+  const body = add(figure, 0, 0)
+  body.scale = 2
+  // as figures stand: to both sides of their feet, and above them
+  const frame = { x: 0, y: 0, w: 10, h: 10, dx: -5, dy: -10 }
+  for (const color of ['#f00', '#00f']) add(body, 0, 0).skin?.showFrame(stripes(color), frame)
+  figure.opacity = 127
+  expect(seen([95, -35])).toEqual(['4,0,8'])
+  figure.fadesWhole = true
+  figure.setPosition(3110, -2050)
+  expect(seen([102, -32], [118, -48], [110, -52])).toEqual(['0,0,8', '0,0,8', BLACK])
+  figure.opacity = 255
+  expect(seen([102, -32])).toEqual([BLUE])
+})
+
 test('siblings lie in their order, and by zIndex when asked', () => {
   const [a, b] = [add(layer, 0, 0, stripes('#f00')), add(layer, 0, 0, stripes('#0f0'))]
   expect(seen([0, 0])).toEqual([GREEN])

@@ -1,4 +1,4 @@
-import { Container, WebGLRenderer } from 'pixi.js'
+import { Container, extensions, FilterPipe, FilterSystem, WebGLRenderer } from 'pixi.js'
 import 'pixi.js/unsafe-eval'
 import { loop } from '../loop'
 import { Node } from '../Node'
@@ -7,6 +7,9 @@ import { stage } from '../page/stage'
 import { Camera } from './Camera'
 import { CanvasSkin } from './CanvasSkin'
 import { ink } from './ink'
+
+// of all the kit's helpers only what lets a figure fade as a whole
+extensions.add(FilterSystem, FilterPipe)
 
 /** More pixels than this for one of the design are not seen, only paid for. */
 const SHARPEST = 2
