@@ -10,10 +10,14 @@ import { PlateText, part } from './plateParts'
 export abstract class HeadBase extends Component implements Pooled {
   static override readonly className: string = 'HeadBase'
 
-  readonly txtName = part(this.node, 'nodeName', PlateText)
+  readonly txtName = this.makeName()
   _isSelected = false
   #data: CritterData | null = null
   #bubble: PlateBubble | null = null
+
+  protected makeName(): PlateText {
+    return part(this.node, 'nodeName', PlateText)
+  }
 
   /** The attributes that it shows. */
   get dataSource(): CritterData | null {

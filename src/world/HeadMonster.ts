@@ -32,6 +32,8 @@ const STEALTH = 180
 /** Milliseconds after the last blow. */
 const BAR_STAYS = 10_000
 const PURE_RED = '#ff0000'
+/** How far a name hangs below its place. */
+const NAME_DROP = 18
 
 const isOn = (key: string): boolean => UserConfigManager.getConfigVal(key, 1) === 1
 
@@ -111,9 +113,14 @@ export class HeadMonster extends HeadBase {
       [this.titleNode, this.titleNode.height],
     )
   }
-  /** The name stands below the head of its figure. */
+  /** The name hangs below its place, so that it lies at the feet of a figure and not across the body. */
+  protected override makeName(): PlateText {
+    const name = part(this.node.addChild(new Node('nodeName')), 'txtName', PlateText)
+    name.node.y = -NAME_DROP
+    return name
+  }
   override setNamePos(height: number): void {
-    this.txtName.node.setPosition(0, -0.7 * height)
+    this.txtName.node.parent?.setPosition(0, -0.7 * height)
   }
 
   // ---- hit points ----
@@ -238,6 +245,8 @@ export class HeadMonster extends HeadBase {
 
   override unuse(): void {
     super.unuse()
+    // what is collected has its name where nobody puts it
+    this.setNamePos(0)
     this.#clearTitle()
     this.#count()
   }

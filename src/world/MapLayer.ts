@@ -43,7 +43,11 @@ export class MapLayer extends MapGrid {
         this.decodeData(bytes)
         this.loadCallBack?.()
       },
-      error => MyLog.error('map config load error', error),
+      error => {
+        MyLog.error('map config load error', error)
+        // the next way into the map asks for the file again
+        this.mapRes = ''
+      },
     )
   }
 

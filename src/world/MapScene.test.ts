@@ -140,6 +140,16 @@ test('a map without a file stays away, and so does what arrives too late', async
   expect(MapLayer.instance?.mapRes).toBe('small')
 })
 
+test('a map whose file was lost on the way is asked for again by the next way in', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.mocked(mapSources.data).mockRejectedValueOnce(new Error('the line is cut'))
+  scene.changeMap('m1', 'big', 5, 5, 0)
+  await vi.waitFor(() => expect(console.error).toHaveBeenCalled())
+  expect(scene.changeMap('m1', 'big', 6, 6, 0)).toBe(false)
+  await arrived()
+  expect(log).toEqual(['all leave', 'townspeople stay', 'stands at 6, 6', 'loaded'])
+})
+
 test('the camera follows the player up to the edges of the map', async () => {
   scene.changeMap('m1', 'big', 50, 50, 0)
   await arrived()

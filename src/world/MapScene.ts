@@ -167,17 +167,14 @@ export class MapScene extends Component {
   changeMap(mapId: string, res: string, x: number, y: number, dir: number): boolean {
     this.#arrival = { x, y, dir }
     TimeManager.clearTimer(this.#arriving)
-    const inhabitants = MapScene.inhabitants()
+    const isSame = mapId === this.#enteredMap
+    MapScene.inhabitants()?.removeAllCritter(isSame ? CritterType.NPC : undefined)
     const kept = this.mapLayer?.mapRes === res ? this.mapLayer : null
-    if (kept && mapId === this.#enteredMap) {
-      inhabitants?.removeAllCritter(CritterType.NPC)
-      kept.resetDynamicBlock()
-    } else {
-      inhabitants?.removeAllCritter()
-      if (kept) {
-        kept.changeMapAndResNotChange()
-        kept.mapId = mapId
-      } else this.#load(mapId, res)
+    if (!kept) this.#load(mapId, res)
+    else if (isSame) kept.resetDynamicBlock()
+    else {
+      kept.changeMapAndResNotChange()
+      kept.mapId = mapId
     }
     this.#enteredMap = mapId
     const isLoaded = this.mapLayer?.isLoaded ?? false

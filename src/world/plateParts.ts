@@ -16,7 +16,7 @@ export function part<C extends Component>(parent: Node, name: string, type: new 
 export class PlateText extends Component {
   static override readonly className: string = 'PlateText'
 
-  readonly #style: TextStyle = { size: 18, color: '#fff4e4', outline: '#140d06', outlineWidth: 2 }
+  readonly #style: TextStyle = { size: 20, color: '#fff4e4', outline: '#140d06', outlineWidth: 2 }
   #text = ''
 
   set size(size: number) {

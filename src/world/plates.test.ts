@@ -185,6 +185,16 @@ test('who vanishes after a while tells when', () => {
   expect(plate.txtName.text).toBe('宝箱00:00:00后消失')
 })
 
+test('the place of a name goes with its figure, not with the plate', () => {
+  const [wolf, plate] = monster({})
+  const heightOfName = ({ node }: HeadMonster) => node.find('nodeName')?.y
+  expect(heightOfName(plate)).toBeLessThan(-60)
+  wolf.leave()
+  const [, next] = monster({}, COLLECT)
+  expect(next).toBe(plate)
+  expect(heightOfName(next)).toBeCloseTo(0)
+})
+
 test('a flag has the colour and the mark of whoever holds it', () => {
   DataManager.setTable('CollectCfg', [['flag', { subType: 99201 } as never]])
   addSelf(5, 5)
