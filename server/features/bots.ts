@@ -3,7 +3,8 @@ import { spawns } from '../../content/maps/index'
 import { row, table } from '../../content/tables'
 import type { JOB } from '../../src/config/enums'
 import { feature } from '../feature'
-import { Bot } from '../world/Bot'
+import { Bot, spotOn } from '../world/Bot'
+import type { Cell } from '../world/cells'
 import { entrance, home } from '../world/maps'
 import type { Region } from '../world/Region'
 
@@ -41,20 +42,25 @@ export default feature({
   },
 })
 
-function join(region: Region, { x, y }: { x: number; y: number }, lv: number, words: string[]): void {
+function join(region: Region, ground: Cell, lv: number, words: string[]): void {
   const { game } = region
   const { random } = game.settings
-  const any = <T>(list: readonly T[]): T | undefined => list[Math.floor(random() * list.length)]
+  // the columns are of different lengths
+  const any = (column: readonly string[]): string => {
+    const words = column.filter(word => word !== '')
+    return words[Math.floor(random() * words.length)] ?? ''
+  }
   const sex = random() < 0.5 ? 0 : 1
   const parts = table('UserName1Data')
-  const name = `${any(parts)?.firstName ?? ''}${any(parts)?.[sex ? 'man' : 'woman'] ?? ''}` || '无名'
+  const given = parts.map(row => (sex ? row.man : row.woman))
+  const name = any(parts.map(row => row.firstName)) + any(given) || '无名'
   const bot = new Bot(
     game,
     {
       ...{ id: `${game.server.id}b${++made}`, account: '', name, job: Math.floor(random() * 3) as JOB, sex },
-      ...{ lv, exp: 0, created: game.now(), map: region.map, x, y },
+      ...{ lv, exp: 0, created: game.now(), map: region.map, x: ground.x, y: ground.y },
     },
     words,
   )
-  region.put(bot, { x: x + Math.round((random() - 0.5) * 16), y: y + Math.round((random() - 0.5) * 12) })
+  region.put(bot, spotOn(region, ground, { x: 8, y: 6 }))
 }

@@ -1,4 +1,4 @@
-import { row } from '../../content/tables'
+import { row, table } from '../../content/tables'
 import { MoveMode } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { placeRecord, stepRecord } from '../../protocol/moves'
@@ -6,9 +6,10 @@ import type { SkillRow } from '../../src/combat/tables'
 import { CHANNEL_TAG } from '../../src/config/enums'
 import type { Game } from '../Game'
 import type { Role } from '../Role'
-import { around, type Cell, directionTo, distance, next } from './cells'
+import { around, type Cell, directionTo, distance, next, within } from './cells'
 import { Monster } from './Monster'
 import { Player } from './Player'
+import type { Region } from './Region'
 import { mayHarm } from './relations'
 import { use } from './use'
 
@@ -22,13 +23,31 @@ const SIGHT = 9
 const DARING = 3
 const GRAVE = 8_000
 const TALK = 60_000
+/** People keep some columns and rows between them, so that each is seen with its name. */
+const ROOM = { x: 2, y: 3 }
+
+/** A place to stand on a ground, a little away from everybody. */
+export function spotOn(region: Region, ground: Cell, reach = { x: SIGHT, y: SIGHT }): Cell {
+  const { random } = region.game.settings
+  const any = (range: number) => Math.round((random() * 2 - 1) * range)
+  const townspeople = table('NpcCfg').filter(({ mapId }) => mapId === region.map)
+  for (let tries = 0; tries < 10; tries++) {
+    const cell = { x: ground.x + any(reach.x), y: ground.y + any(reach.y) }
+    const isCrowded =
+      region.near(cell, ROOM).some(other => other instanceof Player) ||
+      townspeople.some(({ initX: x, initY: y }) => within({ x, y }, cell, ROOM))
+    if (region.isFree(cell) && !isCrowded) return cell
+  }
+  return ground
+}
 
 /** A character that the server plays: it hunts on its ground, strolls, and has a word for whoever is near. */
 export class Bot extends Player {
   override readonly isBot: boolean = true
   readonly #ground: Cell
   readonly #words: readonly string[]
-  #goal: Cell
+  /** Where it strolls to. */
+  #goal: Cell | null = null
   #stepOver = 0
   #strike = 0
   #talk = 0
@@ -36,7 +55,7 @@ export class Bot extends Player {
 
   constructor(game: Game, role: Role, words: readonly string[] = []) {
     super(game, role)
-    this.#ground = this.#goal = { x: role.x, y: role.y }
+    this.#ground = { x: role.x, y: role.y }
     this.#words = words
     // its first gear and skills, as with any new character
     game.gather('prepare', this)
@@ -94,12 +113,8 @@ export class Bot extends Player {
   }
 
   #stroll(now: number): void {
-    const { random } = this.game.settings
-    if (distance(this, this.#goal) > 1) this.#stepTo(this.#goal, now)
-    else if (random() < 0.01) {
-      const any = () => Math.round((random() * 2 - 1) * SIGHT)
-      this.#goal = { x: this.#ground.x + any(), y: this.#ground.y + any() }
-    }
+    if (this.#goal && distance(this, this.#goal) > 1) this.#stepTo(this.#goal, now)
+    else if (this.region && this.game.settings.random() < 0.01) this.#goal = spotOn(this.region, this.#ground)
   }
 
   #stepTo(to: Cell, now: number): void {
@@ -121,7 +136,7 @@ export class Bot extends Player {
       return
     }
     // there is no way; it thinks of another place
-    this.#goal = this.#ground
+    this.#goal = null
   }
 
   #chat(now: number): void {

@@ -3,7 +3,7 @@ import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { placeRecord } from '../../protocol/moves'
 import type { Game } from '../Game'
-import type { Cell } from './cells'
+import { type Cell, within } from './cells'
 import type { Entity, Sight } from './Entity'
 import type { Fighter } from './Fighter'
 import { freeNear, type Grid } from './Grid'
@@ -191,9 +191,6 @@ export class Region {
 }
 
 const key = (col: number, row: number): number => row * 4096 + col
-
-const within = (a: Cell, b: Cell, range: { x: number; y: number }): boolean =>
-  Math.abs(a.x - b.x) <= range.x && Math.abs(a.y - b.y) <= range.y
 
 function forget(player: Player): void {
   for (const other of player.inSight) other.watchers.delete(player)

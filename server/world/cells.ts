@@ -24,6 +24,10 @@ export function next({ x, y }: Cell, dir: number, count = 1): Cell {
 /** In steps: columns and rows count alike. */
 export const distance = (a: Cell, b: Cell): number => Math.max(Math.abs(a.x - b.x), Math.abs(a.y - b.y))
 
+/** So many columns and rows apart at the most. */
+export const within = (a: Cell, b: Cell, range: { x: number; y: number }): boolean =>
+  Math.abs(a.x - b.x) <= range.x && Math.abs(a.y - b.y) <= range.y
+
 /** The direction that lies nearest; `stay` when it is the same cell. */
 export function directionTo(from: Cell, to: Cell, stay = 4): number {
   const [right, up] = [to.x - from.x, from.y - to.y]
