@@ -11,6 +11,7 @@ import { ItemIndex } from './ItemConst'
 import { dropDelete, movePosition, putOnEquip, takeOffEquip } from './moveItems'
 import { lieMingManager } from './needs'
 import type BagPanel from './prefabs/bag/BagPanelUI'
+import type StorageView from './prefabs/bag/StorageViewUI'
 import { isXingXiuWeijianding, itemRow } from './rows'
 import { checkCanPutOn } from './rules'
 import type { Item } from './stock'
@@ -88,6 +89,13 @@ export const menuOf = (set: number, item: Item): ItemMenu[] =>
 function shownPage(): 'bag' | 'storage' | null {
   const panel = UIManager.instance?.getPanelByName<BagPanel>(PANEL_ID.BagPanel)
   return panel?.curSubIndex === 0 ? 'bag' : panel?.curSubIndex === 1 ? 'storage' : null
+}
+
+/** The storage is in sight, and a tap there moves things instead of showing their tips. */
+export function movesByTap(): boolean {
+  const panel = UIManager.instance?.getPanelByName<BagPanel>(PANEL_ID.BagPanel)
+  const view = panel?.subNode.find('StorageViewUI')?.getComponent('UIBase') as StorageView | null | undefined
+  return shownPage() === 'storage' && (view?.isQuick ?? false)
 }
 
 /** Nothing for what can't be handled where it is shown. */

@@ -15,19 +15,25 @@ import { notes } from '../engine/needs'
 import { elementOf, nodeAt } from '../engine/page/PageSkin'
 import { scenes } from '../engine/page/scenes'
 import { Touch } from '../engine/touch'
+import { storageView } from '../ui/needs.notices'
 import { PANEL_ID } from '../ui/PANEL_ID'
+import { PopManager } from '../ui/PopManager'
 import { show, startScene } from '../ui/testing'
 import { UIManager } from '../ui/UIManager'
 import { SelfData } from '../world/SelfData'
 import { change, item, load } from './bag.fixture'
+import './register'
 import { ItemCell } from './ItemCell'
 import { ItemManager } from './ItemManager'
+import type BagPanel from './prefabs/bag/BagPanelUI'
+import type DestroyItemPanel from './prefabs/bag/DestroyItemPanelUI'
+import type StorageView from './prefabs/bag/StorageViewUI'
 
-const sent: unknown[] = []
+const sent: [id: unknown, body: unknown][] = []
 beforeEach(async () => {
   notes.write = () => {}
   for (const kind of ['log', 'info', 'error'] as const) vi.spyOn(console, kind).mockImplementation(() => {})
-  vi.spyOn(NetAPI, 'sendMsg').mockImplementation((...message) => void sent.push(message))
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation((id, body) => void sent.push([id, body]))
   sent.length = 0
   for (const { name, entries } of [constants, equipment, things]) DataManager.setTable(name, entries as never)
   GameAPI.selfData = Object.assign(new SelfData(), { level: 10, realName: '云中君' })
@@ -136,4 +142,48 @@ test('the bag shows what one has, and a double tap wears or uses it', async () =
   // the server sends the change
   change({ source: 5, removeList: [{ intValue: 0, intValue2: 0 }] })
   expect([text('txtCount'), slots()[0]?.dataSource]).toEqual(['1/60', null])
+})
+
+test('the storage opens with the privilege or from a townsperson; a tap there moves things if one wants', async () => {
+  load(item('290001', 2, { realId: 'a' }), item('290101', 0, { realId: 'b' }, 1))
+  const panel = () => UIManager.instance?.getPanelByName<BagPanel>(PANEL_ID.BagPanel)
+  const page = () => panel()?.subNode.find('StorageViewUI')
+  UIManager.instance?.showPanel(PANEL_ID.BagPanel, '1')
+  await expect.poll(() => UIManager.instance?.isOpened(PANEL_ID.StorageTransformPanel)).toBe(true)
+  expect(panel()?.curSubIndex).toBe(-1)
+  UIManager.instance?.showPanel(PANEL_ID.BagPanel, { par1: '1' })
+  await expect.poll(page).toBeTruthy()
+  const cellOf = (list: string, index: number) => page()?.find(list)?.children[index]?.find('item') as Node
+  const view = page()?.getComponent('UIBase') as StorageView
+  const moves = () => sent.map(([id, body]) => [id, (body as { realId: string }).realId])
+  tap(cellOf('bagList', 2))
+  pass(210)
+  expect([sent, storageView.toggleQuick()]).toEqual([[], false])
+  view.quick.toggle.isChecked = true
+  tap(cellOf('bagList', 2))
+  tap(cellOf('storageList', 0))
+  pass(210)
+  expect(storageView.toggleQuick()).toBe(true)
+  expect(moves()).toEqual([
+    [ProtoId.C_509, 'a'],
+    [ProtoId.C_509, 'b'],
+  ])
+})
+
+test('what is chosen is destroyed together, each thing once, after a question', async () => {
+  load(item('290001', 2, { realId: 'a', count: 4 }), item('E100', 0, { realId: 'b' }))
+  vi.spyOn(PopManager, 'openPop').mockImplementation((_text, sure) => sure())
+  UIManager.instance?.showPanel(PANEL_ID.DestroyItemPanel)
+  const panel = () => UIManager.instance?.getPanelByName<DestroyItemPanel>(PANEL_ID.DestroyItemPanel)
+  await expect.poll(panel).toBeTruthy()
+  const { node, btnDestroy } = panel() as DestroyItemPanel
+  for (const slot of [2, 0, 2]) {
+    tap(node.find('bagList')?.children[slot]?.find('item') as Node)
+    pass(210)
+  }
+  btnDestroy.node.emit('click', new Touch(1, btnDestroy.node, 0, 0))
+  expect(sent).toEqual([
+    [ProtoId.C_537, { intValue: 0, intValue2: 2, intValue3: 4, strValue: 'a' }],
+    [ProtoId.C_537, { intValue: 0, intValue2: 0, intValue3: 1, strValue: 'b' }],
+  ])
 })

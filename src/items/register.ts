@@ -6,13 +6,14 @@ import { itemManager as keys } from '../core/needs.keys'
 import { clientReady, sceneEnd } from '../core/needs.start'
 import { fill } from '../engine/needs'
 import { items } from '../ui/needs'
-import { magicManager, itemManager as notices } from '../ui/needs.notices'
+import { magicManager, itemManager as notices, storageView } from '../ui/needs.notices'
 import { itemManager as offers } from '../ui/needs.offers'
 import { itemManager as drops } from '../world/needs'
 import { itemManager as plates } from '../world/needs.entities'
 import { isBetter } from './betterEquip'
 import { ItemIndex } from './ItemConst'
 import { ItemManager } from './ItemManager'
+import { movesByTap } from './itemMenus'
 import type { Item } from './stock'
 import { redBags } from './useItem'
 
@@ -85,6 +86,7 @@ fill(items, {
   dropDelete: ItemManager.dropDelete,
   isWornContainer: container => container >= 0 && !bags.includes(container),
 })
+fill(storageView, { toggleQuick: movesByTap })
 fill(keys, {
   isEquipment: ItemManager.isEquipment,
   try2UseItemById: id => ItemManager.try2UseItemById(id),

@@ -1,6 +1,7 @@
 import { ProtoId } from '../../protocol/ids'
 import { COLOR_CONST } from '../config/enums'
 import { format } from '../config/Lang'
+import { CmdUtils } from '../core/CmdUtils'
 import { TimeDisplay } from '../core/DateUtils'
 import { GameAPI } from '../core/GameAPI'
 import { HtmlUtils } from '../core/HtmlUtils'
@@ -33,7 +34,7 @@ const services: Record<string, Service> = {
   open: {
     tap(_link, argument) {
       const [panel = '', parameter] = argument.split(',')
-      UIManager.instance?.showPanel(panel, parameter)
+      CmdUtils.openDlg(panel, parameter)
     },
   },
   enterMap: toMap,

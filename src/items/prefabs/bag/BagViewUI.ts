@@ -1,39 +1,31 @@
-import { ProtoId } from '../../../../protocol/ids'
 import { ATT } from '../../../config/ATT'
 import { DataManager } from '../../../config/DataManager'
 import { MsgType } from '../../../config/enums'
-import { TimeDisplay } from '../../../core/DateUtils'
 import { EventProxy } from '../../../core/EventProxy'
 import { EventType } from '../../../core/EventType'
 import { GameAPI } from '../../../core/GameAPI'
-import { GameUtils } from '../../../core/GameUtils'
 import { MyUtils } from '../../../core/MyUtils'
-import { NetAPI } from '../../../core/NetAPI'
-import type { Node } from '../../../engine/Node'
 import { prefabs } from '../../../engine/page/prefabs'
-import { DragGroup } from '../../../ui/dragging'
-import type { ListComp } from '../../../ui/ListComp'
-import { ListComp as List } from '../../../ui/ListComp'
+import { ListComp } from '../../../ui/ListComp'
 import { MsgManager } from '../../../ui/MsgManager'
 import { PANEL_ID } from '../../../ui/PANEL_ID'
 import { PopManager } from '../../../ui/PopManager'
 import { prefabUrls } from '../../../ui/registry'
 import { TabComp } from '../../../ui/TabComp'
-import { TimerComp } from '../../../ui/TimerComp'
 import { TipsComp } from '../../../ui/TipsComp'
 import { UIBase } from '../../../ui/UIBase'
 import { UIManager } from '../../../ui/UIManager'
-import { BagCell, type Content } from '../../BagCell'
+import type { Content } from '../../BagCell'
 import { BagHero } from '../../BagHero'
-import { ItemIndex, ItemType } from '../../ItemConst'
+import { drawCells } from '../../bagGrid'
+import { ItemType } from '../../ItemConst'
 import { ItemManager } from '../../ItemManager'
 import { redPointManager, skillManager } from '../../needs'
+import { SortButton } from '../../SortButton'
 import type { Item } from '../../stock'
 
 /** The equipment and the other things fill at least so many cells. */
 export const bagPageCount = 48
-/** Milliseconds until the bag can be sorted again. */
-export const zhengliCd = 3000
 
 const MORE_ROOM = '290801'
 const PARTNER = '260101'
@@ -50,19 +42,21 @@ const hasWindow = (panel: PANEL_ID): boolean => prefabs.has(prefabUrls[panel] ??
 export default class BagView extends UIBase {
   readonly hero = this.part('hero', BagHero)
   readonly top = this.part('top', TabComp)
-  readonly grid = this.part('list', List) as ListComp<Content>
+  readonly grid = this.part('list', ListComp) as ListComp<Content>
   readonly txtMoney = this.label('money/txt')
   readonly txtGold = this.label('gold/txt')
   readonly txtCount = this.label('txtCount')
-  readonly btnSort = this.button('btnSort', () => this.#sort())
-  readonly sortTimer = this.part('btnSort/txt', TimerComp)
+  readonly btnSort = this.part('btnSort', SortButton)
   readonly btnRecycle = this.button('btnRecycle', () => UIManager.instance?.showPanel(PANEL_ID.BagPanel, '2'))
   readonly btnDecompose = this.button('btnDecompose', () => this.#decompose())
   tabIndex = 0
 
   override onLoad(): void {
     super.onLoad()
-    this.grid.renderCallback = (node, index, content) => this.renderBagItem(node, index, content)
+    drawCells(this.grid, {
+      tap: content => content === 'lock' && this.#unlock(),
+      doubleTap: content => (content === 'lock' ? this.#unlock() : this.onDoubleClick(content)),
+    })
     this.top.onSelectCb = index => {
       this.tabIndex = index
       this.refreshList()
@@ -119,23 +113,6 @@ export default class BagView extends UIBase {
     return Array.from({ length: Math.max(items.length, bagPageCount) }, (_, i) => items[i])
   }
 
-  renderBagItem(node: Node, index: number, content: Content): void {
-    try {
-      const cell = node.getComponent(BagCell)
-      cell?.registerHandler(
-        () => cell.dataSource === 'lock' && this.#unlock(),
-        () =>
-          cell.dataSource === 'lock' ? this.#unlock() : this.onDoubleClick(cell.dataSource as Item | null),
-      )
-      cell?.fill(content, {
-        ...{ currentIndexX: ItemIndex.packge, currentIndexY: index },
-        dragGroup: DragGroup.Bag,
-      })
-    } catch (error) {
-      GameUtils.reportError(error)
-    }
-  }
-
   /** There is a thing that makes room. */
   #unlock(): void {
     const item = ItemManager.getItemBuildForPackById(MORE_ROOM)
@@ -144,7 +121,7 @@ export default class BagView extends UIBase {
   }
 
   /** Wears or uses it. */
-  onDoubleClick(item: Item | null): void {
+  onDoubleClick(item: Item | null | undefined): void {
     if (!item) return
     const job = GameAPI.selfData?.job ?? 0
     if (ItemManager.isXingXiuWeijianding(item.id))
@@ -160,16 +137,6 @@ export default class BagView extends UIBase {
   }
 
   // ---- the buttons ----
-
-  /** The server sorts; what has moved comes as changes. */
-  #sort(): void {
-    NetAPI.sendMsg(ProtoId.C_511, { intValue: ItemIndex.packge })
-    this.btnSort.interactable = false
-    this.sortTimer.init('({0}S)', '整理', TimeDisplay.Display_9, null, () => {
-      this.btnSort.interactable = true
-    })
-    this.sortTimer.startTimer(zhengliCd)
-  }
 
   #decompose(): void {
     if (DataManager.getData('MapCfg', GameAPI.curMapId)?.iscross)
