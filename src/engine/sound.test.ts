@@ -70,7 +70,12 @@ test('one piece of music at a time, off while it is switched off', async () => {
   sound.musicOn = true
   await happens()
   sound.stop()
-  expect(heard).toEqual(['b.mp3 ends', 'a.mp3 on and on', 'a.mp3 ends'])
+  sound.playMusic('a')
+  await happens()
+  expect(heard.splice(0)).toEqual(['b.mp3 ends', 'a.mp3 on and on'])
+  sound.stop()
+  await happens()
+  expect(heard).toEqual(['a.mp3 ends'])
 })
 
 test('what many do at once is heard once', async () => {

@@ -83,7 +83,8 @@ export class Sound {
   /** Plays a piece until another is asked for; before the first touch it waits. */
   playMusic(name: string): void {
     this.#musicName = name
-    this.#tune()
+    // a scene ends its music and the next one asks for the same: then it just goes on
+    queueMicrotask(() => this.#tune())
   }
 
   stopMusic(): void {
