@@ -7,7 +7,7 @@ import { UserConst } from '../config/UserConst'
 import { GameAPI } from '../core/GameAPI'
 import { UserConfigManager } from '../core/UserConfigManager'
 import { Node } from '../engine/Node'
-import { Touch } from '../engine/touch'
+import { pointer, Touch } from '../engine/touch'
 import { MsgManager } from '../ui/MsgManager'
 import { CritterType } from '../world/CritterConst'
 import { CritterUtils } from '../world/CritterUtils'
@@ -102,6 +102,20 @@ test('a tap on somebody chooses them; while the joystick is held nothing does', 
   GameAPI.isRockMove = false
   tapOn(24, 20)
   expect(fight.data.targetId).toBe('wolf')
+})
+
+test('whom a mouse points at is marked, a finger marks nobody', () => {
+  const elder = add('elder', CritterType.NPC, 22, 20)
+  const point = (x: number, y: number) => {
+    Object.assign(pointer, screenOf(x, y - 1))
+    pass(200)
+    return elder._isMouseOver
+  }
+  expect(point(22, 20)).toBe(false)
+  ground.emit('pointer-enter')
+  expect([point(22, 20), point(26, 20), point(22, 20)]).toEqual([true, false, true])
+  ground.emit('pointer-leave')
+  expect(elder._isMouseOver).toBe(false)
 })
 
 test('mages may lay fire with a tap, but not on townspeople', () => {

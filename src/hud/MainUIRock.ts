@@ -7,9 +7,11 @@ import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { UserConfigManager } from '../core/UserConfigManager'
 import { Component } from '../engine/Component'
 import type { Node } from '../engine/Node'
-import { onTouch, type Touch } from '../engine/touch'
+import { onTouch, pointer, type Touch } from '../engine/touch'
 import { type Tween, tween } from '../engine/tween'
 import { MsgManager } from '../ui/MsgManager'
+import { Critter } from '../world/Critter'
+import type { CritterBase } from '../world/CritterBase'
 import { CritterType } from '../world/CritterConst'
 import { CritterManager } from '../world/CritterManager'
 import { CritterUtils, type Point } from '../world/CritterUtils'
@@ -21,6 +23,8 @@ const INSIST_MS = 1500
 const FOLLOW_MS = 200
 /** Seconds that the figure goes on after the finger has left. */
 const AFTER = 0.2
+/** The mouse is asked whom it points at every so many frames. */
+const POINT_FRAMES = 6
 
 /** Mages may choose that a tap lays the fire wall. */
 const laysFire = (): boolean =>
@@ -35,8 +39,19 @@ export class MainUIRock extends Component {
   autoMoving = false
   #finger: Touch | null = null
   #ending: Tween<Node> | null = null
+  /** Fingers point at nobody. */
+  #hasMouse = false
+  #pointedAt: Critter | null = null
+  #frames = 0
 
   override onLoad(): void {
+    this.own(onTouch(this.node, 'pointer-enter', () => (this.#hasMouse = true)))
+    this.own(
+      onTouch(this.node, 'pointer-leave', () => {
+        this.#hasMouse = false
+        this.#pointAt(null)
+      }),
+    )
     this.own(onTouch(this.node, 'touch-start', touch => this.onTouchStart(touch)))
     for (const end of ['touch-end', 'touch-cancel'] as const)
       this.own(onTouch(this.node, end, touch => this.onTouchEnd(touch)))
@@ -72,7 +87,22 @@ export class MainUIRock extends Component {
     }
   }
 
+  #pointAt(critter: CritterBase | null): void {
+    if (critter === this.#pointedAt) return
+    if (this.#pointedAt?.isValid) this.#pointedAt.doMouseOut()
+    this.#pointedAt = critter instanceof Critter ? critter : null
+    this.#pointedAt?.doMouseOver()
+  }
+
   override update(): void {
+    if (this.#hasMouse && ++this.#frames % POINT_FRAMES === 0) {
+      const at = mapPoint(pointer)
+      this.#pointAt(at && CritterManager.instance.getTouchCritter(at.x, at.y))
+    }
+    this.#follow()
+  }
+
+  #follow(): void {
     const { self } = GameAPI
     const now = ServerTimeUtils.timeStamp
     if (!this.autoMoving || GameAPI.isRockMove || now - this.lastClickTime <= FOLLOW_MS) return
@@ -101,4 +131,4 @@ export class MainUIRock extends Component {
 const endMove = () => GameAPI.self?.touchMoveEnd()
 
 /** What lies under the finger, in map pixels, however near or far the map is seen. */
-const mapPoint = ({ x, y }: Touch): Point | null => MapScene.instance?.node.fromScreen(x, y) ?? null
+const mapPoint = ({ x, y }: Point): Point | null => MapScene.instance?.node.fromScreen(x, y) ?? null

@@ -14,6 +14,7 @@ import { SingleClass } from '../core/SingleClass'
 import { TextureCache } from '../core/TextureCache'
 import { TimeManager } from '../core/TimeManager'
 import { UserConfigManager } from '../core/UserConfigManager'
+import { guard } from '../engine/faults'
 import { PopManager } from '../ui/PopManager'
 import { MAP_SWITCH } from './CritterConst'
 import { MapAreas } from './MapAreas'
@@ -51,6 +52,7 @@ export class MapManager extends SingleClass {
   static isMapChanging = false
   /** The player may choose to pick up only what is its own. */
   static mapCheckSelfPick = true
+  static readonly testAddDrop = companions.testAddDrop
 
   /** Empty until the first map. */
   curMapId = ''
@@ -135,8 +137,9 @@ export class MapManager extends SingleClass {
   onMapChanged(): void {
     EventUtils.instance.emit(EventType.MAP_ENTER, this.curMapId, this.lastMapId)
     if (ConfigAPI.IS_ENTER_GAME) {
-      itemManager.checkItemUseByType(2)
-      selfControl.mapChanged()
+      // whatever goes wrong with an offer, the player must be able to walk
+      guard(() => itemManager.checkItemUseByType(2))
+      guard(() => selfControl.mapChanged())
     }
     ConfigAPI.IS_ENTER_GAME = true
     MapManager.isMapChanging = false

@@ -3,6 +3,7 @@ import type { Body, Message } from '../../protocol/codec'
 import { ATT } from '../config/ATT'
 import { DataManager } from '../config/DataManager'
 import { GameAPI } from '../core/GameAPI'
+import { CritterType } from './CritterConst'
 import { CritterManager } from './CritterManager'
 import { MapManager } from './MapManager'
 import { message } from './messages.fixture'
@@ -94,4 +95,19 @@ test.each<[drop: Body<Message<'DropItemBuilder'>>, owner: number]>([
     { x: 3, y: 0 },
     undefined,
   ])
+})
+
+test('developers may strew the ground about the player with what glows', () => {
+  DataManager.setTable(
+    'EquipCfg',
+    Array.from({ length: 400 }, (_, i) => [`${i}`, { itemId: `${i}`, dropEffect: i % 2 } as never]),
+  )
+  vi.spyOn(needs.itemManager, 'getCfgById').mockReturnValue({ itemId: '1', dropEffect: 5 } as never)
+  vi.spyOn(Math, 'random').mockReturnValue(0.5)
+  MapManager.testAddDrop()
+  const drops = CritterManager.instance.getCritterByType(CritterType.ITEM)
+  // of every 25th row those that glow
+  expect(drops.map(drop => drop.getAttValue(ATT.net_template_id))).toEqual(
+    [25, 75, 125, 175, 225, 275, 325, 375].map(String),
+  )
 })

@@ -203,3 +203,22 @@ export function addDropItem(drop: DropItemBuilder, isOpen = drop.result === 1, f
 export function addDropsItems({ result, list }: DropItemResp): void {
   each(list, drop => addDropItem(drop, result === 1, true))
 }
+
+/** The most drops, the rows of equipment between two of them, and the cells about the player that they cover. */
+const [STREWN, STRIDE, SPREAD] = [45, 50, 20]
+
+/** For developers: strews glowing equipment about the player. Nobody else sees it, and it can't be picked up. */
+export function testAddDrop(): void {
+  const { self } = GameAPI
+  const rows = DataManager.getDatas('EquipCfg') ?? []
+  const random = (below: number) => Math.floor(Math.random() * below)
+  let count = 0
+  for (let i = 0; self && i < rows.length && count < STREWN; i += random(STRIDE)) {
+    const row = rows[i]
+    if (!row?.dropEffect) continue
+    const { logicX: startX, logicY: startY } = self
+    const [x, y] = [startX, startY].map(at => at - SPREAD + random(2 * SPREAD)) as [number, number]
+    const drop = { id: `test${++count}`, chrId: row.itemId, count: 1, playerId: '', result: 1 }
+    addDropItem({ ...drop, x, y, startX, startY }, true, true)
+  }
+}
