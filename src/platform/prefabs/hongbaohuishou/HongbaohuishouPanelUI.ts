@@ -34,7 +34,8 @@ export default class WelcomeRedPanel extends UIPanel {
       this.mark('built-in')
       this.rich('txtContent').text = builtIn
     }
-    this.countdown.init('确定({0}S)', '确定', TimeDisplay.Display_9)
+    // where frames are slow, timers are late and the countdown ends first
+    this.countdown.init('确定({0}S)', '确定', TimeDisplay.Display_9, null, () => this.closeSelf())
     this.countdown.startTimer(PATIENCE * 1000, -1, false)
   }
 

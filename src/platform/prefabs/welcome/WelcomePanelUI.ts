@@ -35,7 +35,8 @@ export default class WelcomePanel extends UIPanel {
       const text = Lang.welcome_desc.replace('%d', String(Math.ceil(left / 1000)))
       this.txtTime.text = HtmlUtils.setHtmlTextColor(text)
     }
-    this.countdown.init('', '', TimeDisplay.Display_9, tell)
+    // where frames are slow, timers are late and the countdown ends first
+    this.countdown.init('', '', TimeDisplay.Display_9, tell, () => this.closeSelf())
     this.countdown.startTimer(PATIENCE * 1000, -1, false)
   }
 
