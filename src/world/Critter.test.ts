@@ -291,3 +291,12 @@ test('a pet walks to where it is sent, and stands there', () => {
   expect([cellOf(fox), fox.actionType]).toEqual([[12, 7], ActionType.Stand])
   GameAPI.selfPet = null
 })
+
+test('a crowd gets its plates little by little, the player at once', () => {
+  const crowd = Array.from({ length: 40 }, (_, i) => add(`${i}`, CritterType.PLAYER, 5, 5))
+  const plates = () => crowd.filter(critter => critter.mHead).length
+  const self = addSelf(5, 5)
+  expect([self.mHead !== null, plates() > 0, plates() < 40]).toEqual([true, true, true])
+  step(100)
+  expect(plates()).toBe(40)
+})

@@ -30,6 +30,8 @@ const GLIDE = 160
 const GLIDE_TIME = 0.15
 /** Seconds. */
 const AFTERIMAGE_TIME = 0.2
+/** A crowd that comes in sight gets its plates over several frames, so that the picture doesn't stop for them. */
+const PLATES_A_FRAME = 10
 
 /** The attributes of the entity are an object of changes by attribute id. */
 type Changes = Readonly<Record<string, { newValue?: unknown; oldValue?: unknown }>>
@@ -37,6 +39,14 @@ type Changes = Readonly<Record<string, { newValue?: unknown; oldValue?: unknown 
 /** Every drawn entity but drops and traps: people, monsters, what is collected, companions. */
 export class Critter extends CritterActions {
   static override readonly className: string = 'Critter'
+
+  /** How many may still get their plates in this frame. */
+  static #platesLeft = PLATES_A_FRAME
+  /** The registry tells of each frame. */
+  static newFrame(): void {
+    Critter.#platesLeft = PLATES_A_FRAME
+  }
+  #needsHead = false
 
   // the way left to glide
   #glideLeft = 0
@@ -90,12 +100,14 @@ export class Critter extends CritterActions {
 
   override start(): void {
     super.start()
-    this.initHead()
+    this.#needsHead = true
+    this.#takeHead()
     this.setLogicPos(this._critterData.getNumber(ATT.net_x), this._critterData.getNumber(ATT.net_y))
   }
 
   override onFrame(dt: number): void {
     if (!this.isAttached()) return
+    if (this.#needsHead) this.#takeHead()
     if (this.#glideLeft > 0) this.#glide(dt)
     this.actionComp?.onFrame(dt)
     this.playEffects(dt)
@@ -207,6 +219,13 @@ export class Critter extends CritterActions {
       default:
         return PoolType.Default
     }
+  }
+
+  #takeHead(): void {
+    if (this.type !== CritterType.SELF && --Critter.#platesLeft < 0) return
+    this.#needsHead = false
+    this.initHead()
+    if (this._isSelected) this.mHead?.doSelected(true)
   }
 
   initHead(): void {

@@ -149,6 +149,7 @@ export class CritterManager {
   // ---- each frame ----
 
   onFrame(dt: number): void {
+    Critter.newFrame()
     this.isForeachLock = true
     for (let i = 0, n = this.critterArr.length; i < n; i++) {
       const critter = this.critterArr[i]
