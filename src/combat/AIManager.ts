@@ -8,7 +8,7 @@ import { CritterType, MOVE_TYPE } from '../world/CritterConst'
 import type { CritterData } from '../world/CritterData'
 import { CritterManager } from '../world/CritterManager'
 import type { CellPair } from '../world/tables'
-import { pickManager } from './needs'
+import { PickManager } from './PickManager'
 import { SelfControl } from './SelfControl'
 
 const here = () => DataManager.getData('MapCfg', GameAPI.curMapId)
@@ -32,7 +32,7 @@ export class AIManager extends SingleClass {
   /** Who has no enemy turns to the one who comes. */
   addEnemy(bag: CritterData): void {
     const { selfData } = GameAPI
-    if (!selfData?.isAutoFighting || selfData.targetId || pickManager.isNeedPickItem()) return
+    if (!selfData?.isAutoFighting || selfData.targetId || PickManager.isNeedPickItem()) return
     if (bag.getNumber(ATT.net_type) !== CritterType.MONSTER) return
     if (bag.getBoolen(ATT.net_dead) || bag.getBoolen(ATT.net_not_selected)) return
     const enemy = CritterManager.instance.getCritter(bag.getString(ATT.net_chrId))

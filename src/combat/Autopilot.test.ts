@@ -14,7 +14,8 @@ import { MapManager } from '../world/MapManager'
 import type { MapRow, MapTransferRow } from '../world/tables'
 import { AIManager } from './AIManager'
 import { type Fight, monster, pass, player, toldOf, useFights } from './fights.fixture'
-import { pickManager, taskManager } from './needs'
+import { taskManager } from './needs'
+import { PickManager } from './PickManager'
 import { SelfControl } from './SelfControl'
 
 useFights()
@@ -178,8 +179,8 @@ test('after a transfer the player does what it was on the way for', () => {
 
 test('the main task goes on when nothing lies about any more', () => {
   const task = vi.spyOn(taskManager, 'beginAutoMainTask').mockReturnValue()
-  const wants = vi.spyOn(pickManager, 'isNeedPickItem').mockReturnValue(true)
-  const pick = vi.spyOn(pickManager, 'doAutoPickup').mockReturnValue(true)
+  const wants = vi.spyOn(PickManager, 'isNeedPickItem').mockReturnValue(true)
+  const pick = vi.spyOn(PickManager, 'doAutoPickup').mockReturnValue(true)
   fight.data.targetCmd = { cmd: 'autodomaintask' }
   pass(1000)
   expect([task.mock.calls.length, pick.mock.calls.length]).toEqual([0, 4])

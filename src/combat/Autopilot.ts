@@ -16,7 +16,7 @@ import { checkAutoSkill, startAutoCastSkill } from './autoSkills'
 import { casts, retryPress, useDefaultSkill } from './casting'
 import { checkDoCollect } from './collecting'
 import { isPublicCding } from './cooldown'
-import { pickManager } from './needs'
+import { PickManager } from './PickManager'
 import { checkPosCanAttack, findOnePosCanAttack } from './positions'
 import { SelfControl } from './SelfControl'
 import { SkillManager } from './SkillManager'
@@ -67,7 +67,7 @@ export class Autopilot extends Component {
     const { self, selfData } = GameAPI
     if (!self || !selfData) return
     if (isStep(ended) && isLedByHand(self)) control().journey.passGate()
-    const seeksEnemies = selfData.isAutoFighting && control().needAutoMove && !pickManager.isNeedPickItem()
+    const seeksEnemies = selfData.isAutoFighting && control().needAutoMove && !PickManager.isNeedPickItem()
     if (isStep(ended) && seeksEnemies && getNearestTarget()) control().stopAutoMove()
     this.#decide()
   }
@@ -107,8 +107,8 @@ export class Autopilot extends Component {
   /** The main task waits until nothing lies about that the player wants. */
   #tidyUp(selfData: SelfData): void {
     const isHere = MapManager.getInstance().isFuBen() || selfData.isAutoFighting
-    if (!pickManager.isNeedPickItem(isHere)) control().obey()
-    else if (this.#isTime()) pickManager.doAutoPickup()
+    if (!PickManager.isNeedPickItem(isHere)) control().obey()
+    else if (this.#isTime()) PickManager.doAutoPickup()
   }
 
   /** Spends the wait for the next blow on the way to whoever is struck, or comes next. */
@@ -129,7 +129,7 @@ export class Autopilot extends Component {
   /** What lies about comes before the next enemy, whom one looks for now and then. */
   #maySeek(selfData: SelfData): boolean {
     if (selfData.targetId) return true
-    return this.#isTime() && !(pickManager.isNeedPickItem() && pickManager.doAutoPickup())
+    return this.#isTime() && !(PickManager.isNeedPickItem() && PickManager.doAutoPickup())
   }
   /** What needs a look at everybody isn't done in every frame. */
   #isTime(): boolean {
@@ -147,6 +147,13 @@ export class Autopilot extends Component {
       return
     }
     let to = target.getLogicPos()
+    if (target.type === CritterType.ITEM) {
+      // it is taken in passing; what can't be reached stays
+      if (PickManager.dropItems.has(id) && (!self.canMove() || self.autoMoveOneStep(to.x, to.y))) return
+      PickManager.leave(id)
+      selfData.followTargetId = null
+      return
+    }
     if (target.type === CritterType.COLLECT) {
       if (checkDoCollect(id)) {
         selfData.followTargetId = null

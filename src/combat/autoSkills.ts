@@ -101,16 +101,21 @@ export function startAutoCastSkill(): void {
 const BEAST = 'Zh100101'
 const BONE_DRAGON = 'Zh100105'
 const CALLED = 888
+/** So many cells around the player they are missed. */
+const SIGHT = 10
 
 function haveCalled(template: string): boolean {
-  return CritterManager.instance
-    .getAroundCritters(CritterType.MONSTER)
-    .some(
-      monster =>
-        monster.getAttValue(ATT.net_monster_type) === CALLED &&
-        monster.getAttValue(ATT.net_owner_id) === GameAPI.selfId &&
-        monster.getAttValue(ATT.net_template_id) === template,
+  for (const one of CritterManager.instance.critterArr)
+    if (
+      one.type === CritterType.MONSTER &&
+      one.getAttValue(ATT.net_owner_id) === GameAPI.selfId &&
+      one.getAttValue(ATT.net_monster_type) === CALLED &&
+      one.getAttValue(ATT.net_template_id) === template &&
+      !one.isDead() &&
+      checkPosCanAttack(one.logicX, one.logicY, SIGHT)
     )
+      return true
+  return false
 }
 export const haveZhaoHuanWu = (): boolean => haveCalled(BEAST)
 export const haveZhaohuanGulong = (): boolean => haveCalled(BONE_DRAGON)

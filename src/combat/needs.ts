@@ -9,15 +9,11 @@ export const taskManager = need('tasks', {
   beginAutoMainTask: (): void => {},
 })
 
-export const pickManager = need('combat', {
-  /** Something lies about that the player wants. */
-  isNeedPickItem: (_always?: boolean): boolean => false,
-  /** Goes for the nearest of it; false when there is nothing to do. */
-  doAutoPickup: (): boolean => false,
-})
 export const petPickManager = need('combat', {
   /** The player's pet is after something that lies on the ground. */
   isPicking: (): boolean => false,
+  /** There is such a pet. */
+  hasPetPick: (): boolean => false,
 })
 
 export const battleManager = need('pvp', {

@@ -1,3 +1,4 @@
+import { PickManager } from '../combat/PickManager'
 import { CellType, QuickBarManager } from '../combat/QuickBarManager'
 import { SKILL_MOTONGJIANGLIN, SKILL_NEZHANAOHAI } from '../config/constants'
 import { AUTO_STATE } from '../config/enums'
@@ -7,7 +8,6 @@ import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
 import { GameUtils } from '../core/GameUtils'
 import { MyUtils } from '../core/MyUtils'
-import { openCalls } from '../engine/needs'
 import { MsgManager } from '../ui/MsgManager'
 import { PANEL_ID } from '../ui/PANEL_ID'
 import { UIBase } from '../ui/UIBase'
@@ -15,7 +15,7 @@ import { UIManager } from '../ui/UIManager'
 import { MapManager } from '../world/MapManager'
 import { fightsOn, onLifeOrDeath, toggleAutoFight } from './AutoBox'
 import { BagMark } from './BagMark'
-import { pickManager, tishengManager } from './needs'
+import { tishengManager } from './needs'
 import { showSlot, showSlots, takeSkill } from './quickCells'
 import { RedPointComp } from './RedPointComp'
 import { SysGrid } from './SysGrid'
@@ -39,7 +39,7 @@ export class MainRightBottom extends UIBase {
   readonly attackEffect = this.child('nodeSkill/btn_attack/attackEffect')
   readonly targets = this.part('nodeSkill/nodeTouch', TargetButtons)
   readonly btn_target = this.button('nodeSkill/btn_target', () => this.#toggleTargets())
-  readonly btnPick = this.button('nodeSkill/btnPick', () => pickManager.forcePickItem())
+  readonly btnPick = this.button('nodeSkill/btnPick', () => PickManager.forcePickItem())
   readonly nodeTarget = this.child('nodeTarget')
   readonly nodeSys = this.part('nodeSys', SysGrid)
   readonly btnChange = this.button('btnChange', () => this.#change())
@@ -65,7 +65,6 @@ export class MainRightBottom extends UIBase {
 
     // what isn't there yet has no button
     this.btn_target.node.active = this.nodeTarget.children.length > 0
-    this.btnPick.node.active = openCalls(pickManager).length === 0
     this.onAutoChange(GameAPI.selfData?.isAutoFighting ? AUTO_STATE.autoFight : AUTO_STATE.default)
     this.nodeSys.fill(this.mainRedPoint)
     this.mainRedPoint.forceRefreshList()

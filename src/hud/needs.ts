@@ -1,5 +1,4 @@
-// What the main screen asks of what will stand beside it, and of rooms below it that aren't built yet: those can't
-// fill a slot up here, so whoever builds them puts an import in its place. Each slot bears the name of the class
+// What the main screen asks of what will stand beside it, and of the rooms above. Each slot bears the name of the class
 // that it stands for, each call the name of its operation.
 import { need } from '../engine/needs'
 import type { RedPointId } from './RedPointId'
@@ -16,10 +15,6 @@ export const tishengManager = need('hud', {
   /** The features in which the player can raise something now. */
   hints: (): readonly string[] => [],
 })
-
-// ---- below ----
-
-export const pickManager = need('combat', { forcePickItem: (): void => {} })
 
 // ---- above ----
 
