@@ -1,11 +1,10 @@
 import { vipManager } from '../../../core/needs.commands'
-import { prefabs } from '../../../engine/page/prefabs'
 import { PANEL_ID } from '../../../ui/PANEL_ID'
-import { prefabUrls } from '../../../ui/registry'
 import { TabComp } from '../../../ui/TabComp'
 import { UIManager } from '../../../ui/UIManager'
 import { UIPanel } from '../../../ui/UIPanel'
 import { sysOpenManager } from '../../needs'
+import { hasWindow } from '../../windows'
 
 interface Page {
   title: string
@@ -41,10 +40,7 @@ export default class BagPanel extends UIPanel {
   /** A text of digits names the tab; as `par1` it opens without the privilege. */
   override refresh(params?: string | { par1?: string } | null): void {
     for (const [i, { view, system }] of pages.entries())
-      this.tab.setToggleActive(
-        i,
-        prefabs.has(prefabUrls[view] ?? '') && (!system || sysOpenManager.isOpenById(system)),
-      )
+      this.tab.setToggleActive(i, hasWindow(view) && (!system || sysOpenManager.isOpenById(system)))
     const shown = pages.filter((_, i) => this.tab.getToggleActive(i))
     this.tab.node.active = shown.length > 1
     const isFree = typeof params === 'object' && params?.par1 !== undefined

@@ -5,12 +5,10 @@ import { EventProxy } from '../../../core/EventProxy'
 import { EventType } from '../../../core/EventType'
 import { GameAPI } from '../../../core/GameAPI'
 import { MyUtils } from '../../../core/MyUtils'
-import { prefabs } from '../../../engine/page/prefabs'
 import { ListComp } from '../../../ui/ListComp'
 import { MsgManager } from '../../../ui/MsgManager'
 import { PANEL_ID } from '../../../ui/PANEL_ID'
 import { PopManager } from '../../../ui/PopManager'
-import { prefabUrls } from '../../../ui/registry'
 import { TabComp } from '../../../ui/TabComp'
 import { TipsComp } from '../../../ui/TipsComp'
 import { UIBase } from '../../../ui/UIBase'
@@ -23,6 +21,7 @@ import { ItemManager } from '../../ItemManager'
 import { redPointManager, skillManager } from '../../needs'
 import { SortButton } from '../../SortButton'
 import type { Item } from '../../stock'
+import { hasWindow } from '../../windows'
 
 /** The equipment and the other things fill at least so many cells. */
 export const bagPageCount = 48
@@ -35,8 +34,6 @@ const LUCKY_OIL = '291101'
 const ENOUGH_LUCK = 8
 const UNLUCKY = '当前幸运值提升概率极低，失败将会降低幸运值，是否继续使用幸运油？'
 const DECOMPOSE_LEVEL = 160
-
-const hasWindow = (panel: PANEL_ID): boolean => prefabs.has(prefabUrls[panel] ?? '')
 
 /** What the player carries, beside what it wears. */
 export default class BagView extends UIBase {

@@ -1,9 +1,8 @@
 import { CmdUtils } from '../../../core/CmdUtils'
-import { prefabs } from '../../../engine/page/prefabs'
 import { PANEL_ID } from '../../../ui/PANEL_ID'
-import { prefabUrls } from '../../../ui/registry'
 import { UIManager } from '../../../ui/UIManager'
 import { UIPanel } from '../../../ui/UIPanel'
+import { hasWindow } from '../../windows'
 
 interface Service {
   title: string
@@ -31,7 +30,7 @@ export default class StorageTransformPanel extends UIPanel {
     this.#service = services[service]
     this.txtTitle.text = this.#service?.title ?? ''
     this.txtDesc.text = `会员可随时使用此功能，也可前往青石城找${this.#service?.name ?? ''}办理。`
-    this.btnVip.node.active = prefabs.has(prefabUrls[PANEL_ID.VipPanel] ?? '')
+    this.btnVip.node.active = hasWindow(PANEL_ID.VipPanel)
   }
 
   #go(): void {
