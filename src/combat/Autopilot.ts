@@ -101,7 +101,10 @@ export class Autopilot extends Component {
       if (this.#maySeek(selfData)) startAutoCastSkill()
     } else if (retryPress()) return
     else if (checkCanAttack(selfData.attackTargetId)) useDefaultSkill()
-    else selfData.attackTargetId = null
+    else {
+      selfData.attackTargetId = null
+      if (this.#isTime()) PickManager.takeAround()
+    }
   }
 
   /** The main task waits until nothing lies about that the player wants. */

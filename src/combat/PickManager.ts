@@ -37,7 +37,7 @@ export class PickManager {
   static init(): void {
     PickManager.destroy()
     PickManager.#events.addEvent(EventType.CRITTER_POS_CHANGE, id => {
-      if (id === GameAPI.selfId && PickManager.isNeedPickItem()) PickManager.#takeAround()
+      if (id === GameAPI.selfId) PickManager.takeAround()
     })
   }
   static destroy(): void {
@@ -111,18 +111,20 @@ export class PickManager {
 
   /** Takes what is near, or sets out for it; false when nothing is wanted. */
   static doAutoPickup(_flag?: boolean): boolean {
+    if (PickManager.takeAround()) return true
     const next = PickManager.#next()
-    const { selfData } = GameAPI
-    if (!next || !selfData) return false
-    if (!PickManager.#takeAround()) selfData.followTargetId = next.id
-    return true
+    if (next && GameAPI.selfData) GameAPI.selfData.followTargetId = next.id
+    return next !== undefined
   }
 
-  static #takeAround(): boolean {
+  /** Without a step. */
+  static takeAround(): boolean {
     const { self } = GameAPI
-    const near = [...PickManager.dropItems.values()].filter(drop => self && distance(self, drop) <= REACH)
-    if (near.length) PickManager.sendPickUpItem(near.map(({ id }) => id))
-    return near.length > 0
+    const next = PickManager.#next()
+    if (!self || !next || distance(self, next) > REACH) return false
+    const near = [...PickManager.dropItems.values()].filter(drop => distance(self, drop) <= REACH)
+    PickManager.sendPickUpItem(near.map(({ id }) => id))
+    return true
   }
 
   /** Takes all that lies around and may be taken, wanted or not. */
