@@ -9,6 +9,7 @@ export default rows('QuickCodeCfg', [
   { id: 'target', key: '`', desc: '选择附近的敌人' },
   { id: 'mode', key: 'H', desc: '切换攻击模式' },
   { id: 'map', key: 'M', desc: '打开地图' },
+  { id: 'bag', key: 'B', desc: '打开背包' },
   { id: 'settings', key: 'O', desc: '打开设置' },
   { id: 'close', key: 'ESC', desc: '关闭窗口' },
 ])
