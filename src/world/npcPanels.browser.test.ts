@@ -121,6 +121,19 @@ test('the choice of maps comes and goes with whoever offers it', async () => {
   expect(isOpen(CHOICE)).toBe(false)
 })
 
+test('windows go when whoever opened them is out of sight', async () => {
+  setTable('ChuanSongCfg', [])
+  await open(TALK, { par2: 'keeper' })
+  await open(TELEPORTER, { par2: 'healer' })
+  const areOpen = () => [isOpen(TALK), isOpen(TELEPORTER)]
+  bus.emit('NPC_LEAVE_CLOSE', 'hermit')
+  expect(areOpen()).toEqual([true, true])
+  bus.emit('NPC_LEAVE_CLOSE', 'healer')
+  expect(areOpen()).toEqual([true, false])
+  bus.emit('NPC_LEAVE_CLOSE', 'keeper')
+  expect(areOpen()).toEqual([false, false])
+})
+
 test('the teleporter shows where the player may go', async () => {
   const row = (
     id: string,

@@ -38,9 +38,13 @@ export default class NpcPanel extends UIPanel {
     super.onLoad()
     this.figure.node.scale = FIGURE_SCALE
     for (const link of this.links) link.onDone = () => this.closeSelf()
-    EventProxy.create(this.node).addEvent(EventType.MIJING_TRACK_UPDATE, () => {
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.MIJING_TRACK_UPDATE, () => {
       const { npcFun = '' } = DataManager.getData('NpcCfg', this.npcId) ?? {}
       if ([npcFun].flat().includes(HONOUR)) this.links[0]?.showHonour()
+    })
+    events.addEvent(EventType.NPC_LEAVE_CLOSE, id => {
+      if (id === this.npcId) this.closeSelf()
     })
   }
 

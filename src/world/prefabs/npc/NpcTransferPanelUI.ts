@@ -1,5 +1,7 @@
 import { ATT } from '../../../config/ATT'
 import { DataManager } from '../../../config/DataManager'
+import { EventProxy } from '../../../core/EventProxy'
+import { EventType } from '../../../core/EventType'
 import { GameAPI } from '../../../core/GameAPI'
 import { GameUtils } from '../../../core/GameUtils'
 import { Row } from '../../../engine/page/View'
@@ -10,6 +12,7 @@ import { UIPanel } from '../../../ui/UIPanel'
 import { MapManager } from '../../MapManager'
 import { PlaceRow } from '../../PlaceRow'
 import type { ChuanSongRow } from '../../tables'
+import type { NpcPars } from './NpcPanelUI'
 
 type Group = ChuanSongRow['group']
 
@@ -60,13 +63,19 @@ export default class NpcTransferPanel extends UIPanel {
   selectIndex = 0
   groups: Group[] = []
   subMap = new Map<Group, ChuanSongRow[]>()
+  /** Who opened it, if it was a townsperson. */
+  #npcId: string | undefined
 
   override onLoad(): void {
     super.onLoad()
     this.listMap.selectedCallBack = (_tab, index, before) => this.selectTab(index, before)
+    EventProxy.create(this.node).addEvent(EventType.NPC_LEAVE_CLOSE, id => {
+      if (id === this.#npcId) this.closeSelf()
+    })
   }
 
-  override refresh(): void {
+  override refresh(pars: NpcPars = {}): void {
+    this.#npcId = pars?.par2
     ;[this.groups, this.subMap] = NpcTransferPanel.getAllNpcTransferData()
     this.listMap.data = this.groups.flatMap(group => this.subMap.get(group)?.[0] ?? [])
     this.listMap.selectedId = -1
