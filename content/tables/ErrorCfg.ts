@@ -90,6 +90,7 @@ export default rows('ErrorCfg', [
   { id: 'e_team_has', code: 413, value: '对方已有队伍' },
   { id: 'e_team_lead', code: 414, value: '只有队长才能进行此操作' },
   { id: 'e_family_none', code: 421, value: '您还没有加入行会' },
+  { id: 'family_25', value: '加入行会后才可以使用' },
   { id: 'e_family_has', code: 422, value: '已经加入了行会' },
   { id: 'e_family_full', code: 423, value: '行会人数已满' },
   { id: 'e_family_name', code: 424, value: '该行会名已被使用' },
