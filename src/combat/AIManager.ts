@@ -8,6 +8,7 @@ import { CritterType, MOVE_TYPE } from '../world/CritterConst'
 import type { CritterData } from '../world/CritterData'
 import { CritterManager } from '../world/CritterManager'
 import type { CellPair } from '../world/tables'
+import * as escapes from './escapes'
 import { PickManager } from './PickManager'
 import { SelfControl } from './SelfControl'
 
@@ -15,6 +16,9 @@ const here = () => DataManager.getData('MapCfg', GameAPI.curMapId)
 
 /** What an automatic fight needs between its enemies: the next one, and places to look for more. */
 export class AIManager extends SingleClass {
+  static readonly transfer2Home = escapes.transfer2Home
+  static readonly transferByRandom = escapes.transferByRandom
+
   /** Those of the current map that are still to be visited. */
   hangupPoints: CellPair[] | undefined
   readonly #events = EventProxy.create()

@@ -6,6 +6,7 @@ import { AUTO_STATE, JOB } from '../config/enums'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
+import * as useItem from '../items/useItem'
 import { MsgManager } from '../ui/MsgManager'
 import { CritterType, DIR, MOVE_TYPE } from '../world/CritterConst'
 import { CritterManager } from '../world/CritterManager'
@@ -241,4 +242,23 @@ test('no automatic fight where the map forbids it; things and townspeople are le
     fight.self,
     false,
   ])
+})
+
+test.each<[string, () => boolean, Partial<MapRow>, unknown]>([
+  ['home', () => AIManager.transfer2Home(), { canFlyOut: 0 }, null],
+  ['anywhere', () => AIManager.transferByRandom(), { canfly: 0 }, { cmd: 'autofight' }],
+])('a stone takes the player %s, if the map allows it and there is one', (_, leave, forbidden, next) => {
+  const notices: string[] = []
+  vi.spyOn(MsgManager, 'showErrorText').mockImplementation(text => void notices.push(text))
+  control().startAutoFight()
+  expect(leave()).toBe(false)
+  DataManager.setTable('MapCfg', [mapOf('m1', forbidden)])
+  expect([leave(), fight.data.isAutoFighting]).toEqual([false, true])
+  expect(notices).toEqual(['物品数量不足', '当前地图不允许传送'])
+
+  DataManager.setTable('MapCfg', [mapOf('m1')])
+  const used = vi.spyOn(useItem, 'useItemById').mockReturnValue()
+  vi.spyOn(useItem, 'checkCanUseItem').mockReturnValue(undefined)
+  expect([leave(), fight.data.isAutoFighting, fight.data.targetCmd]).toEqual([true, false, next])
+  expect(used).toHaveBeenCalledTimes(1)
 })
