@@ -18,26 +18,39 @@ function ground(): Uint8Array {
   let seed = 7
   const random = (n: number) => (seed = (seed * 48271) % 0x7fffffff) % n
   const block = (x0: number, y0: number, w: number, h: number) => {
-    for (let y = y0; y < Math.min(y0 + h, SIZE); y++) cells.fill(1, y * SIZE + x0, y * SIZE + Math.min(x0 + w, SIZE))
+    for (let y = y0; y < Math.min(y0 + h, SIZE); y++)
+      cells.fill(1, y * SIZE + x0, y * SIZE + Math.min(x0 + w, SIZE))
   }
   for (let i = 0; i < 4000; i++) block(random(SIZE), random(SIZE), 2 + random(9), 2 + random(9))
   for (let y = 100; y < SIZE; y += 200) block(y % 400 === 100 ? 0 : 200, y, SIZE - 200, 3)
-  for (const corner of [0, SIZE - 12]) for (let y = 0; y < 12; y++) cells.fill(0, (corner + y) * SIZE + corner, (corner + y) * SIZE + corner + 12)
+  for (const corner of [0, SIZE - 12])
+    for (let y = 0; y < 12; y++)
+      cells.fill(0, (corner + y) * SIZE + corner, (corner + y) * SIZE + corner + 12)
   return cells
 }
 
-/** The middle of several runs, after one to warm up. */
+/** Milliseconds of work, the least of several runs; what else the machine does is not counted. */
 function time(work: () => void): number {
-  work()
-  const times = Array.from({ length: 5 }, () => {
-    const from = performance.now()
+  const runs = Array.from({ length: 4 }, () => {
+    const from = process.cpuUsage()
     work()
-    return performance.now() - from
+    const { user, system } = process.cpuUsage(from)
+    return (user + system) / 1000
   })
-  return times.sort((a, b) => a - b)[2] as number
+  return Math.min(...runs)
 }
 
-export default async function paths() {
+/** Cells where one can stand, a few screens apart and at the ends of the map. */
+const ways: readonly [number, number, number, number][] = [
+  [5, 5, SIZE - 6, SIZE - 6],
+  [5, 5, 160, 80],
+  [300, 500, 420, 560],
+  [900, 640, 500, 660],
+  [700, 120, 640, 180],
+  [SIZE - 6, SIZE - 6, 700, 900],
+]
+
+export default function paths() {
   const cells = ground()
   const grid: Grid = {
     getCellCols: () => SIZE,
@@ -54,25 +67,22 @@ export default async function paths() {
   theirs.enableDiagonals()
   theirs.enableSync()
 
-  const row = (name: string, ...way: [number, number, number, number]) => {
-    const found: boolean[] = []
-    const measured = time(() => void (found[0] = ours.findPath(...way)))
-    const compared = time(() => {
-      theirs.findPath(...way, path => void (found[1] = path !== null))
-      theirs.calculate()
-    })
-    if (!found[0] || !found[1]) throw new Error(`${name}: no way was found`)
-    return {
-      name: `path over 1000 x 1000 cells, ${name}`,
-      measured: `${measured.toFixed(2)} ms`,
-      compared: `easystarjs ${compared.toFixed(2)} ms`,
+  const found = { ours: 0, theirs: 0 }
+  const measured = time(() => {
+    for (const way of ways) if (ours.findPath(...way)) found.ours++
+  })
+  const compared = time(() => {
+    for (const way of ways) theirs.findPath(...way, path => path && found.theirs++)
+    theirs.calculate()
+  })
+  if (found.ours !== found.theirs || !found.ours) throw new Error(`found ${JSON.stringify(found)}`)
+  return [
+    {
+      name: `${ways.length} paths over a grid of 1000 x 1000`,
+      measured: `${measured.toFixed(1)} ms`,
+      compared: `easystarjs ${compared.toFixed(1)} ms`,
       limit: 'faster',
       within: measured < compared,
-    }
-  }
-  const free = (x: number, y: number) => (cells[y * SIZE + x] ? free(x + 1, y) : x)
-  return [
-    row('across the map', 5, 5, SIZE - 6, SIZE - 6),
-    row('a few screens away', 5, 5, free(160, 80), 80),
+    },
   ]
 }

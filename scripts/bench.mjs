@@ -1,5 +1,6 @@
 // `npm run bench`: every file in `bench/` measures something beside what it is compared with, in the same run, and
-// hands back rows. A word after the command chooses files by name. Nothing fails on a time.
+// hands back rows. A word after the command chooses files by name. `npm run bench -- --long` fights for ten minutes
+// instead, `--long=2` for two. Nothing fails on a time.
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
@@ -15,12 +16,15 @@ if (problem) stop(problem)
 const { register } = await import('tsx/esm/api')
 register()
 const folder = join(root, 'bench')
-const wanted = process.argv[2] ?? ''
-for (const file of readdirSync(folder).filter(name => name.endsWith('.ts') && name.includes(wanted))) {
+const [wanted = ''] = process.argv.slice(2)
+const minutes = wanted.startsWith('--long') ? Number(wanted.split('=')[1] ?? 10) : 0
+/** @param {string} name */
+const isWanted = name => (minutes ? name === 'long.ts' : name !== 'long.ts' && name.includes(wanted))
+for (const file of readdirSync(folder).filter(name => name.endsWith('.ts') && isWanted(name))) {
   try {
-    /** @type {{ default: () => Promise<Row[]> }} */
+    /** @type {{ default?: (minutes: number) => Row[] | Promise<Row[]> }} */
     const { default: measure } = await import(pathToFileURL(join(folder, file)).href)
-    for (const { name, measured, compared, limit, within } of await measure())
+    for (const { name, measured, compared, limit, within } of (await measure?.(minutes)) ?? [])
       console.info(
         `${name}: ${measured}, compared with ${compared}; limit ${limit}: ${within ? 'within' : 'over'}`,
       )

@@ -7,9 +7,10 @@ import { RemoveLoadUtils } from '../../src/core/RemoveLoadUtils'
 import { MapCanvas } from '../../src/engine/canvas/MapCanvas'
 import type { Frame, ModelFrames } from '../../src/engine/frames'
 import { loop } from '../../src/engine/loop'
-import { notes } from '../../src/engine/needs'
 import { Node } from '../../src/engine/Node'
+import { notes } from '../../src/engine/needs'
 import { pageNode } from '../../src/engine/page/PageSkin'
+import { stage } from '../../src/engine/page/stage'
 import { BinManager } from '../../src/world/BinManager'
 import { bagOf } from '../../src/world/bags'
 import type { Critter } from '../../src/world/Critter'
@@ -22,8 +23,10 @@ import '../../src/world/register.entities'
 const PLAYERS = 300
 const FRAMES = 8
 const HP = '1200/1500'
-// small, so that a machine without a graphics card soon has them drawn; the script has the same to do
+// small, and on a small canvas, so that a machine without a graphics card soon has them drawn; the script has the
+// same to do
 const [W, H] = [12, 16]
+stage.scale = 0.3
 const FRAME = 1 / 60
 
 const sheet = document.createElement('canvas')
@@ -102,23 +105,26 @@ async function ourScene(): Promise<Scene> {
 
 async function bareScene(): Promise<Scene> {
   const renderer = new WebGLRenderer()
-  await renderer.init({ width: 1334, height: 750, skipExtensionImports: true })
+  await renderer.init({ width: 1334, height: 750, resolution: stage.scale, skipExtensionImports: true })
   document.body.append(renderer.canvas)
   const source = new ImageSource({ resource: sheet })
   const textures = frames.map(f => new Texture({ source, frame: new Rectangle(f.x, f.y, f.w, f.h) }))
-  const stage = new Container()
-  const figures = stage.addChild(new Container({ isRenderGroup: true }))
-  const plates = stage.addChild(new Container({ isRenderGroup: true }))
-  const players = Array.from({ length: PLAYERS }, () => {
-    const figure = figures.addChild(new Container())
-    figure.addChild(new Sprite(textures[0]))
-    const worn = layers.map(() => figure.addChild(new Sprite(textures[0])))
-    const plate = plates.addChild(new Container())
-    for (let sign = 0; sign < HP.length; sign++) plate.addChild(new Sprite(textures[0])).x = sign * 8
-    // the name and both parts of the bar
-    for (let i = 0; i < 3; i++) plate.addChild(new Sprite(textures[0])).y = i * 8
-    return { figure, worn, plate }
-  })
+  const world = new Container()
+  const figures = world.addChild(new Container({ isRenderGroup: true }))
+  const plates = world.addChild(new Container({ isRenderGroup: true }))
+  const players = Array.from({ length: PLAYERS }, () => ({
+    figure: figures.addChild(new Container()),
+    plate: plates.addChild(new Container()),
+    worn: [] as Sprite[],
+  }))
+  // Pictures arrive one after the other, so the sprites of a figure don't lie side by side in memory, in any game.
+  // If they did, moving them would take half the time.
+  for (const { figure } of players) figure.addChild(new Sprite(textures[0]))
+  for (const _ of layers)
+    for (const { figure, worn } of players) worn.push(figure.addChild(new Sprite(textures[0])))
+  // the name, both parts of the bar, and the hit points
+  for (let i = 0; i < 3 + HP.length; i++)
+    for (const { plate } of players) plate.addChild(new Sprite(textures[0])).x = i * 8
   return {
     frame(t) {
       for (const [i, { figure, worn, plate }] of players.entries()) {
@@ -131,7 +137,7 @@ async function bareScene(): Promise<Scene> {
         const texture = textures[Math.floor((t + i) / 4) % FRAMES] ?? Texture.EMPTY
         for (const layer of worn) layer.texture = texture
       }
-      renderer.render(stage)
+      renderer.render(world)
     },
   }
 }

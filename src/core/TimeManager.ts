@@ -53,6 +53,11 @@ export class TimeManager {
     return id
   }
 
+  /** How many timers run; windows that leak are found by it. */
+  get size(): number {
+    return this.#timers.size
+  }
+
   private drop(id: number): void {
     this.#timers.delete(id)
   }

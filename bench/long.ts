@@ -1,0 +1,81 @@
+import { setLevel } from '../server/features/character'
+import { Monster } from '../server/world/Monster'
+import type { Player } from '../server/world/Player'
+import { travel } from '../server/world/travel'
+import { openGame } from './game'
+import { runInPage } from './page/run'
+
+const MONSTERS = 100
+const kinds = ['102101', '102102', '102103', '102104', '102105', '102106']
+
+/** Sees to it that so many monsters are in the player's sight, whoever falls. */
+function keepBusy(player: Player): void {
+  let alive = 0
+  for (const one of player.inSight) if (one instanceof Monster && !one.isDead) alive++
+  for (; alive < MONSTERS; alive++) {
+    const { x, y, region } = player
+    const aside = (cells: number) => Math.round((Math.random() * 2 - 1) * cells)
+    region?.spawn(kinds[alive % kinds.length] ?? '', { x: x + aside(14), y: y + aside(10) })
+  }
+}
+
+/** Fights by itself for so many minutes. Run by `npm run bench -- --long`, or `--long=2` for a short one. */
+export default async function long(minutes: number) {
+  const { bare } = await runInPage<{ bare: number }>('entities.ts')
+  const game = await openGame()
+  try {
+    const { player, part, press } = game
+    setLevel(player, 30)
+    // nobody ends it before its time
+    player.suffer = () => {}
+    travel(player, { map: 'm1021', x: 72, y: 27 })
+    await part('txt_name').getByText('落霞原').waitFor()
+    const busy = setInterval(() => keepBusy(player), 500)
+    await press(part('btn_attack'))
+
+    /** What has gathered by now, and what a frame took in the time before. */
+    const after = async (share: number) => {
+      const from = { work: (await game.work()).script, frames: await game.ask('frames') }
+      await new Promise(done => setTimeout(done, minutes * 60_000 * share))
+      const frames = (await game.ask('frames')) - from.frames
+      const frame = ((await game.work()).script - from.work) / frames
+      return { counts: await game.counts(), memory: await game.megabytes(), frame }
+    }
+    // all pictures and pools are there after a while
+    const first = await after(0.3)
+    const last = await after(0.7)
+    clearInterval(busy)
+
+    const more = Object.entries(last.counts).flatMap(([what, count]) => {
+      const before = first.counts[what] ?? 0
+      return count > before * 1.2 + 10 ? `${count - before} ${what}` : []
+    })
+    const while_ = `${minutes} minutes of fighting among ${MONSTERS} monsters`
+    const begun = `after ${(minutes * 0.3).toFixed(1)}`
+    return [
+      {
+        name: `script of a frame in ${while_}`,
+        measured: `${last.frame.toFixed(2)} ms`,
+        compared: `300 figures of bare PixiJS ${bare.toFixed(2)} ms (${(last.frame / bare).toFixed(2)} x)`,
+        limit: 'at most 1.5 x',
+        within: last.frame <= bare * 1.5,
+      },
+      {
+        name: `memory after ${while_}`,
+        measured: `${last.memory.toFixed(1)} MB`,
+        compared: `${first.memory.toFixed(1)} MB ${begun}`,
+        limit: 'at most 5 % more',
+        within: last.memory <= first.memory * 1.05,
+      },
+      {
+        name: `nodes, listeners, timers and pictures after ${while_}`,
+        measured: more.length ? `${more.join(', ')} more` : 'as many',
+        compared: `those ${begun}`,
+        limit: 'no more',
+        within: !more.length,
+      },
+    ]
+  } finally {
+    await game.end()
+  }
+}
