@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { distance } from '../server/world/cells'
+import { Monster } from '../server/world/Monster'
 import { begin, computer, openGame, type Play, phone, playing } from './play'
 
 /** Leads the figure by hand until something has come true. */
@@ -47,16 +49,20 @@ test.each([
     await press(part('btn_attack'))
     await expect.poll(() => player.role.exp).toBeGreaterThan(0)
 
-    // the next bite is one too many
-    player.hp = 1
+    // it stops, the pack takes its revenge, and each bite is one too many
+    await press(part('btn_attack'))
+    for (const one of player.region?.entities.values() ?? [])
+      if (one instanceof Monster && distance(one, player) < 10) one.suffer(0, player)
+    const isBitten = () => {
+      if (!player.isDead) player.hp = 1
+      return player.isDead
+    }
+    await expect.poll(isBitten).toBe(true)
     await page.getByText('击杀了您').waitFor()
-    expect(player.isDead).toBe(true)
     await press(page.getByRole('button', { name: '安全复活' }))
     await expect.poll(() => player.isDead).toBe(false)
     await page.getByText('击杀了您').waitFor({ state: 'detached' })
 
-    // the figure would go back to the wolves by itself
-    await press(part('btn_attack'))
     await lead(play, 0, -1, () => player.place.map === 'm1011')
     await part('txt_name').getByText('青石城').waitFor()
     await expect

@@ -2,11 +2,14 @@
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
+import { MyLog } from '../core/MyLog'
 import { buffManager } from '../core/needs.handlers'
 import { quickBarManager } from '../core/needs.keys'
 import { initManager } from '../core/needs.start'
 import { fill } from '../engine/needs'
+import { prefabs } from '../engine/page/prefabs'
 import { PANEL_ID } from '../ui/PANEL_ID'
+import { prefabUrls } from '../ui/registry'
 import { UIManager } from '../ui/UIManager'
 import { buffManager as figures } from '../world/needs'
 import { BuffManager } from './BuffManager'
@@ -31,4 +34,8 @@ fill(quickBarManager, {
 EventUtils.instance.on(EventType.MAP_ENTER, () => {
   const ui = UIManager.instance
   if (GameAPI.self?.isDead() && !ui?.isOpened(PANEL_ID.RelivePanel)) ui?.showPanel(PANEL_ID.RelivePanel)
+})
+// the way back to life must not hang on a download
+EventUtils.instance.on(EventType.CLIENT_INIT_OVER, () => {
+  prefabs.load(prefabUrls[PANEL_ID.RelivePanel] ?? '').catch(error => MyLog.error(error))
 })
