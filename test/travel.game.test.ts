@@ -29,6 +29,8 @@ test('a tap on the map of the land walks there; a townsman sends one into the fi
   await tapMap(61, 72, 120)
   await expect.poll(where, { timeout: 10_000 }).toEqual(['m1011', 61, 72])
   await part('btnClose').tap()
+  // the server knows of the last step when it begins
+  await page.getByText('自动寻路中').waitFor({ state: 'hidden' })
 
   // the teleporter stands six cells to the right and seven up
   const { width, height } = page.viewportSize() ?? { width: 0, height: 0 }
