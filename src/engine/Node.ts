@@ -12,9 +12,6 @@ export class Node {
   /** Settings that the prefab gives the root's component, as texts. */
   settings: Readonly<Record<string, string | undefined>> = {}
 
-  /** Fades as one picture, so that what is below doesn't shine through what lies over it. It costs more to draw. */
-  fadesWhole = false
-
   #parent: Node | null = null
   #children: Node[] = []
   readonly #components: Component[] = []
@@ -32,6 +29,7 @@ export class Node {
   #scaleY = 1
   #angle = 0
   #opacity = 255
+  #fadesWhole = false
   #width = 0
   #height = 0
   #zIndex = 0
@@ -306,7 +304,9 @@ export class Node {
     if (x === this.#x && y === this.#y) return
     this.#x = x
     this.#y = y
-    this.#skin?.place(this)
+    const skin = this.#skin
+    if (skin?.move) skin.move(x, y)
+    else skin?.place(this)
   }
 
   get scaleX(): number {
@@ -354,6 +354,16 @@ export class Node {
     this.#skin?.place(this)
   }
 
+  /** Fades as one picture, so that what is below doesn't shine through what lies over it. It costs more to draw. */
+  get fadesWhole(): boolean {
+    return this.#fadesWhole
+  }
+  set fadesWhole(whole: boolean) {
+    if (whole === this.#fadesWhole) return
+    this.#fadesWhole = whole
+    this.#skin?.place(this)
+  }
+
   /** The size set here; 0 leaves it to what is drawn (`measure` tells it). */
   get width(): number {
     return this.#width
@@ -385,7 +395,8 @@ export class Node {
   set zIndex(v: number) {
     if (v === this.#zIndex) return
     this.#zIndex = v
-    this.#skin?.place(this)
+    // where the parent sorts them, drawings don't know their order
+    if (!this.#skin?.sort) this.#skin?.place(this)
   }
 
   /** A point of this node's space on the screen (design units from the top-left corner, y down), and back. */

@@ -45,6 +45,8 @@ export interface Skin {
   insert(child: Skin, before: Skin | null): void
   /** Position, scale, angle, opacity, size, order or visibility have changed. */
   place(node: Node): void
+  /** Only the position has changed: hundreds of figures do that in each frame. */
+  move?(x: number, y: number): void
   /** Takes the drawing off the screen; `insert` brings it back. */
   remove(): void
   destroy(): void

@@ -9,6 +9,7 @@ import { GameUtils } from '../core/GameUtils'
 import { UserConfigManager } from '../core/UserConfigManager'
 import { Node } from '../engine/Node'
 import { CritterType } from './CritterConst'
+import type { EffectComp } from './EffectComp'
 import { HeadBase, stack } from './HeadBase'
 import { ARENAS } from './mapIds'
 import { nameColors } from './nameColors'
@@ -48,12 +49,13 @@ export class HeadPlayer extends HeadBase {
   readonly barHp = part(this.node, 'hpBar', PlateBar)
   readonly txtHp = part(this.node, 'txtHp', PlateNumber)
   readonly txtGuildName = part(this.node, 'txtGuild', PlateText)
+  readonly #playing: EffectComp[] = []
   /** Behind all others. */
-  readonly vereDiEffNode = new PlatePlace(this.node, 'verediEff', 0)
-  readonly nodeShenwei = new PlatePlace(this.node, 'shenwei')
-  readonly titleNodes = ['title1', 'title2'].map(name => new PlatePlace(this.node, name))
-  readonly titleKillNode = new PlatePlace(this.node, 'titleKill')
-  readonly pkReliveNode = new PlatePlace(this.node, 'pkReliveTimes')
+  readonly vereDiEffNode = new PlatePlace(this.#playing, this.node, 'verediEff', 0)
+  readonly nodeShenwei = new PlatePlace(this.#playing, this.node, 'shenwei')
+  readonly titleNodes = ['title1', 'title2'].map(name => new PlatePlace(this.#playing, this.node, name))
+  readonly titleKillNode = new PlatePlace(this.#playing, this.node, 'titleKill')
+  readonly pkReliveNode = new PlatePlace(this.#playing, this.node, 'pkReliveTimes')
   #kills: PlatePicture[] = []
   #hearts: PlatePicture[] = []
 
@@ -284,9 +286,7 @@ export class HeadPlayer extends HeadBase {
 
   override update(dt: number): void {
     super.update(dt)
-    this.vereDiEffNode.onFrame(dt)
-    this.nodeShenwei.onFrame(dt)
-    for (const title of this.titleNodes) title.onFrame(dt)
+    for (const effect of this.#playing) effect.onFrame(dt)
   }
 
   override unuse(): void {

@@ -5,11 +5,14 @@ import { EffectComp } from './EffectComp'
 export class PlatePlace {
   node: Node | null = null
   effect: EffectComp | null = null
+  /** The effects of the whole plate that are playing. */
+  readonly #playing: EffectComp[]
   readonly #plate: Node
   readonly #name: string
   readonly #index: number
 
-  constructor(plate: Node, name: string, index = Number.POSITIVE_INFINITY) {
+  constructor(playing: EffectComp[], plate: Node, name: string, index = Number.POSITIVE_INFINITY) {
+    this.#playing = playing
     this.#plate = plate
     this.#name = name
     this.#index = index
@@ -30,15 +33,15 @@ export class PlatePlace {
   play(effectId: unknown): void {
     const id = Number(effectId) || 0
     if (id > 0 && this.node) {
-      this.effect ??= EffectComp.create(this.node)
+      if (!this.effect) {
+        this.effect = EffectComp.create(this.node)
+        this.#playing.push(this.effect)
+      }
       if (this.effect.effectId !== id) this.effect.play(id)
-      return
+    } else if (this.effect) {
+      this.#playing.splice(this.#playing.indexOf(this.effect), 1)
+      this.effect.dispose()
+      this.effect = null
     }
-    this.effect?.dispose()
-    this.effect = null
-  }
-
-  onFrame(dt: number): void {
-    this.effect?.onFrame(dt)
   }
 }

@@ -71,6 +71,10 @@ export class CanvasSkin implements Skin {
     if (group) group.structureDidChange = true
   }
 
+  move(x: number, y: number): void {
+    this.#drawing.position.set(x, -y)
+  }
+
   place(node: Node): void {
     const drawing = this.#drawing
     drawing.position.set(node.x, -node.y)
