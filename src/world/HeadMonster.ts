@@ -15,10 +15,11 @@ import { UserConfigManager } from '../core/UserConfigManager'
 import { Node } from '../engine/Node'
 import type { Critter } from './Critter'
 import { CritterManager } from './CritterManager'
-import { EffectComp } from './EffectComp'
+import type { EffectComp } from './EffectComp'
 import { HeadBase, stack } from './HeadBase'
 import { BATTLE_MAP } from './mapIds'
 import { itemPicture } from './mapPictures'
+import { PlatePlace } from './PlatePlace'
 import { PlateBar, PlateNumber, PlatePicture, PlateText, part } from './plateParts'
 
 const { BLUE, ENEMY, FRIEND, WHITE, DEFAULT_MAIN } = COLOR_CONST
@@ -47,12 +48,13 @@ export class HeadMonster extends HeadBase {
     return node
   }
 
-  readonly barHp = part(this.node, 'hpBar', PlateBar)
-  readonly txtHp = part(this.node, 'txtHp', PlateNumber)
-  readonly txtGuild = part(this.node, 'txtGuild', PlateText)
-  readonly titleNode = this.node.addChild(new Node('title'))
-  readonly titleSp = part(this.titleNode, 'titleSp', PlatePicture)
-  titleComp: EffectComp | null = null
+  // most monsters are never chosen, and few have a guild or a title: these parts are made when they are needed
+  barHp: PlateBar | null = null
+  txtHp: PlateNumber | null = null
+  txtGuild: PlateText | null = null
+  readonly #playing: EffectComp[] = []
+  readonly titleNode = new PlatePlace(this.#playing, this.node, 'title')
+  titleSp: PlatePicture | null = null
   titleUrl = ''
   lastUpdateTime = 0
   #countdown = 0
@@ -60,7 +62,7 @@ export class HeadMonster extends HeadBase {
   // ---- showing all, and what has changed ----
 
   protected override updateByDataSource(): void {
-    this.barHp.node.active = this.txtHp.node.active = false
+    this.showBloodBar(false)
     super.updateByDataSource()
     this.updateName()
     this.updateTitle()
@@ -107,10 +109,10 @@ export class HeadMonster extends HeadBase {
   #arrange(): void {
     stack(
       2,
-      [this.barHp.node, 10],
-      [this.txtHp.node, 16],
-      [this.txtGuild.node, 20],
-      [this.titleNode, this.titleNode.height],
+      [this.barHp?.node ?? null, 10],
+      [this.txtHp?.node ?? null, 16],
+      [this.txtGuild?.node ?? null, 20],
+      [this.titleNode.node, this.titleNode.node?.height ?? 0],
     )
   }
   /** The name hangs below its place, so that it lies at the feet of a figure and not across the body. */
@@ -129,8 +131,8 @@ export class HeadMonster extends HeadBase {
     const hp = this.data?.getNumber(ATT.net_hp) ?? 0
     const max = this.data?.getNumber(ATT.net_maxhp) ?? 0
     this.lastUpdateTime = ServerTimeUtils.timeStamp
-    this.txtHp.show(`${hp}/${max}`)
-    this.barHp.progress = max > 0 ? hp / max : 0
+    this.txtHp?.show(`${hp}/${max}`)
+    if (this.barHp) this.barHp.progress = max > 0 ? hp / max : 0
   }
 
   override doSelected(selected: boolean): void {
@@ -140,6 +142,11 @@ export class HeadMonster extends HeadBase {
   }
 
   showBloodBar(shown: boolean): void {
+    if (shown) {
+      this.barHp ??= part(this.node, 'hpBar', PlateBar)
+      this.txtHp ??= part(this.node, 'txtHp', PlateNumber)
+    }
+    if (!this.barHp || !this.txtHp) return
     this.barHp.node.active = shown && isOn(UserConst.showHpBar)
     this.txtHp.node.active = shown && isOn(UserConst.showHpNum) && !GameUtils.isFireMap()
     if (this.barHp.node.active || this.txtHp.node.active) this.onHpChange()
@@ -148,8 +155,8 @@ export class HeadMonster extends HeadBase {
 
   override update(dt: number): void {
     super.update(dt)
-    this.titleComp?.onFrame(dt)
-    if (this._isSelected || !this.barHp.node.active) return
+    for (const effect of this.#playing) effect.onFrame(dt)
+    if (this._isSelected || !this.barHp?.node.active) return
     if (ServerTimeUtils.timeStamp - this.lastUpdateTime > BAR_STAYS) this.showBloodBar(false)
   }
 
@@ -172,10 +179,16 @@ export class HeadMonster extends HeadBase {
     this.txtName.color = color
     // a countdown writes the name itself
     if (!this.#countdown) this.txtName.text = data.getString(ATT.net_name)
-    this.txtGuild.node.active = guild !== '' && guildColor !== null
-    this.txtGuild.color = guildColor ?? DEFAULT_MAIN
-    this.txtGuild.text = guild
+    this.#showGuild(guildColor ? guild : '', guildColor ?? DEFAULT_MAIN)
     this.#arrange()
+  }
+
+  #showGuild(guild: string, color: string): void {
+    if (!guild && !this.txtGuild) return
+    this.txtGuild ??= part(this.node, 'txtGuild', PlateText)
+    this.txtGuild.node.active = guild !== ''
+    this.txtGuild.color = color
+    this.txtGuild.text = guild
   }
 
   /** Whose the flag is shows in its colour and by a mark on the flag itself. */
@@ -218,27 +231,25 @@ export class HeadMonster extends HeadBase {
     const monster = DataManager.getData('MonsterCfg', this.data?.getString(ATT.net_template_id) ?? '')
     const title = monster?.title ? DataManager.getData('TitleCfg', monster.title) : undefined
     if (title?.resId) {
-      this.titleNode.active = true
-      this.titleNode.setSize(100, Number(title.th) || 0)
-      this.titleComp = EffectComp.create(this.titleNode)
-      this.titleComp.play(title.resId)
+      this.titleNode.show(true)?.setSize(100, Number(title.th) || 0)
+      this.titleNode.play(title.resId)
     } else if (title?.imgUrl) {
       this.titleUrl = RemoveLoadUtils.getImgUrl(title.imgUrl)
       itemPicture(this.titleUrl, (url, sheet) => {
         if (url !== this.titleUrl || !sheet) return
-        this.titleNode.active = true
-        this.titleNode.setSize(sheet.width, sheet.height)
-        this.titleSp.sheet = sheet
+        const row = this.titleNode.show(true)
+        row?.setSize(sheet.width, sheet.height)
+        if (row) this.titleSp ??= part(row, 'titleSp', PlatePicture)
+        if (this.titleSp) this.titleSp.sheet = sheet
         this.#arrange()
       })
     }
     this.#arrange()
   }
   #clearTitle(): void {
-    this.titleNode.active = false
-    this.titleComp?.dispose()
-    this.titleComp = null
-    this.titleSp.sheet = null
+    this.titleNode.show(false)
+    this.titleNode.play(0)
+    if (this.titleSp) this.titleSp.sheet = null
     if (this.titleUrl) RemoteLoadManager.getInstance().releaseRes(this.titleUrl)
     this.titleUrl = ''
   }

@@ -48,7 +48,7 @@ export class HeadPlayer extends HeadBase {
 
   readonly barHp = part(this.node, 'hpBar', PlateBar)
   readonly txtHp = part(this.node, 'txtHp', PlateNumber)
-  readonly txtGuildName = part(this.node, 'txtGuild', PlateText)
+  #guild: PlateText | null = null
   readonly #playing: EffectComp[] = []
   /** Behind all others. */
   readonly vereDiEffNode = new PlatePlace(this.#playing, this.node, 'verediEff', 0)
@@ -61,7 +61,6 @@ export class HeadPlayer extends HeadBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.txtGuildName.size = 16
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_WILL_CHANGE, this.updateHpShow, this)
     events.addEvent(EventType.USER_SETTING_CHANGE, this.#onSetting, this)
@@ -153,7 +152,7 @@ export class HeadPlayer extends HeadBase {
       [this.barHp.node, 10],
       [this.txtHp.node, 16],
       [this.txtName.node, 22],
-      [this.txtGuildName.node, 20],
+      [this.#guild?.node ?? null, 20],
       [this.titleKillNode.node, 24],
       [this.pkReliveNode.node, 24],
       [this.nodeShenwei.node, 30],
@@ -196,10 +195,21 @@ export class HeadPlayer extends HeadBase {
     const { name: nameColor, guild: guildColor } = nameColors(this.data)
     this.txtName.color = nameColor
     this.txtName.text = GameUtils.getRealName(this.#text(ATT.net_name))
-    this.txtGuildName.node.active = guild !== ''
-    this.txtGuildName.color = guildColor
-    this.txtGuildName.text = guild && guild + this.#position()
+    if (guild || this.#guild) {
+      this.txtGuildName.node.active = guild !== ''
+      this.txtGuildName.color = guildColor
+      this.txtGuildName.text = guild && guild + this.#position()
+    }
     this.#arrange()
+  }
+
+  /** Made for those who have a guild. */
+  get txtGuildName(): PlateText {
+    if (!this.#guild) {
+      this.#guild = part(this.node, 'txtGuild', PlateText)
+      this.#guild.size = 16
+    }
+    return this.#guild
   }
 
   #position(): string {

@@ -154,7 +154,7 @@ test('a monster shows its hit points while it is chosen, and ten seconds after t
   const [wolf, plate] = monster()
   const isShown = () => {
     plate.update(0)
-    return plate.barHp.node.active
+    return plate.barHp?.node.active ?? false
   }
   expect(isShown()).toBe(false)
   wolf.doSelected(true)
@@ -164,9 +164,9 @@ test('a monster shows its hit points while it is chosen, and ten seconds after t
   now += 9_000
   wolf.setAttValue(ATT.net_hp, 50)
   now += 9_000
-  expect([isShown(), plate.barHp.progress]).toEqual([true, 0.5])
+  expect([isShown(), plate.barHp?.progress]).toEqual([true, 0.5])
   now += 1_001
-  expect([isShown(), plate.txtHp.node.active]).toEqual([false, false])
+  expect([isShown(), plate.txtHp?.node.active]).toEqual([false, false])
   wolf.setAttValue(ATT.net_maxhp, 0)
   wolf.doSelected(true)
   expect(isShown()).toBe(false)
@@ -208,6 +208,6 @@ test('a flag has the colour and the mark of whoever holds it', () => {
   ]) {
     flag.getData().setValue(ATT.net_owner_id, owner)
     flag.setAttValue(ATT.net_guild_name, `guild ${owner}`)
-    expect([...state(), plate.txtGuild.text]).toEqual([color, mark, `guild ${owner}`])
+    expect([...state(), plate.txtGuild?.text]).toEqual([color, mark, `guild ${owner}`])
   }
 })
