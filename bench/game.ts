@@ -53,7 +53,7 @@ export async function openGame() {
   const counts = async (): Promise<Record<string, number>> => {
     for (let i = 0; i < 3; i++) {
       // animations and observers let go of what they hold in a later frame
-      await page.waitForTimeout(300)
+      await page.evaluate(() => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))))
       await session.send('HeapProfiler.collectGarbage')
     }
     const { nodes, jsEventListeners } = await session.send('Memory.getDOMCounters')
