@@ -1,4 +1,6 @@
 import { ConfigAPI } from '../core/ConfigAPI'
+import { bmobUtils } from '../core/needs'
+import { faults } from '../engine/faults'
 import { loop } from '../engine/loop'
 import { fill } from '../engine/needs'
 import { startPage } from '../engine/page/start'
@@ -6,6 +8,11 @@ import '../platform/register'
 import { app } from '../platform/needs'
 import { go } from '../platform/road'
 import { loadRooms } from './rooms'
+
+faults.report = error => {
+  console.error(error)
+  bmobUtils.reportError(error)
+}
 
 const map = () => import('./openMap')
 fill(app, {
