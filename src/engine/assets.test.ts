@@ -84,3 +84,29 @@ test('who stops waiting for a picture neither gets nor holds it', async () => {
   stop()
   expect(picture.holds).toBe(0)
 })
+
+test('the screen takes a picture on before anybody gets it', async () => {
+  const { assets } = shelf({ '/a.png': '3' })
+  let take = () => {}
+  const taken = new Promise<void>(done => {
+    take = done
+  })
+  const log: string[] = []
+  assets.prepare = async picture => {
+    log.push('wanted')
+    await taken
+    log.push(`there ${picture.width}`)
+  }
+  const release = assets.use(
+    '/a.png',
+    () => log.push('shown'),
+    () => {},
+  )
+  const loading = assets.picture('/a.png')
+  await expect.poll(() => log).toEqual(['wanted'])
+  assets.sweep()
+  take()
+  await loading
+  expect(log).toEqual(['wanted', 'there 3', 'shown'])
+  release()
+})

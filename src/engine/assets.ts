@@ -100,6 +100,8 @@ export class Assets {
   readonly #outside: Outside
   readonly #pictures = new Map<string, Picture>()
   readonly #loading = new Map<string, Promise<Picture>>()
+  /** What a screen does with a picture before anybody shows it, so that no frame has to wait for that. */
+  prepare: ((picture: Picture) => Promise<void>) | null = null
 
   constructor(outside: Partial<Outside> = {}) {
     this.#outside = { ...page, ...outside }
@@ -140,6 +142,7 @@ export class Assets {
   async #load(url: string): Promise<Picture> {
     const image = await this.#outside.decode(await (await this.#get(url)).blob())
     const picture = new Picture(url, image, this.#outside.now)
+    await this.prepare?.(picture)
     this.#pictures.set(url, picture)
     return picture
   }

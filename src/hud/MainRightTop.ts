@@ -21,6 +21,8 @@ const NUDGE = 2
 const NUDGE_SELF = 3
 /** Pictures show a cell of 50 x 34 map pixels at an eighth of its size. */
 const CELL = { width: 6.25, height: 4.25 }
+/** Of a crowd, so many get their markers in a frame. */
+const MARKERS_A_FRAME = 12
 
 /** A small window onto the picture of the map, with all who are in sight, and where that is. */
 export class MainRightTop extends UIBase {
@@ -43,6 +45,8 @@ export class MainRightTop extends UIBase {
   #mask = { width: 0, height: 0 }
   /** By the row of a townsperson, or by the entity. */
   readonly #markers = new Map<string, Node>()
+  /** Entities that get theirs next. */
+  readonly #unmarked = new Set<string>()
 
   override onLoad(): void {
     super.onLoad()
@@ -52,7 +56,7 @@ export class MainRightTop extends UIBase {
     events.addEvent(EventType.AREA_CHANGE, this.#showArea, this)
     events.addEvent(EventType.CRITTER_POS_CHANGE, this.#move, this)
     for (const arrival of [EventType.ADD_MONSTER, EventType.ADD_PLAYER])
-      events.addEvent(arrival, ids => ids.forEach(this.#addCritter, this))
+      events.addEvent(arrival, ids => this.#mark(ids))
     for (const end of [EventType.CRITTER_DEAD, EventType.REMOVE_CRITTER])
       events.addEvent(end, this.#remove, this)
     this.addClickEvent(this.maskNode, () => UIManager.instance?.showPanel(PANEL_ID.MapPanel))
@@ -88,8 +92,25 @@ export class MainRightTop extends UIBase {
     this.#follow()
     for (const { id, initX, initY } of DataAPI.getNpcsByMapId(GameAPI.curMapId))
       this.#add(String(id), 'npc', initX, initY)
-    for (const { id, type } of CritterManager.instance.critterArr)
-      if (type === CritterType.MONSTER || type === CritterType.PLAYER) this.#addCritter(id)
+    const isMarked = ({ type }: { type: CritterType }) =>
+      type === CritterType.MONSTER || type === CritterType.PLAYER
+    this.#mark(CritterManager.instance.critterArr.filter(isMarked).map(({ id }) => id))
+  }
+
+  #mark(ids: readonly string[]): void {
+    for (const id of ids) this.#unmarked.add(id)
+    this.#markSome()
+  }
+  #markSome(): void {
+    let count = 0
+    for (const id of this.#unmarked) {
+      if (++count > MARKERS_A_FRAME) return
+      this.#unmarked.delete(id)
+      this.#addCritter(id)
+    }
+  }
+  override update(): void {
+    if (this.#unmarked.size) this.#markSome()
   }
 
   #addCritter(id: string): void {
@@ -108,6 +129,7 @@ export class MainRightTop extends UIBase {
   }
 
   #remove(id: string): void {
+    this.#unmarked.delete(id)
     this.#markers.get(id)?.destroy()
     this.#markers.delete(id)
   }

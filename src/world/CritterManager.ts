@@ -31,6 +31,8 @@ export interface SkillEffect {
 const NPC_SIGHT = 20
 /** The order in which figures are drawn is put right every so many frames. */
 const SORT_EVERY = 4
+/** Of a crowd that comes in sight, so many begin to live in a frame: the picture doesn't stop for them. */
+const ARRIVALS_A_FRAME = 12
 
 const classes: Partial<Record<CritterType, ComponentClass<CritterBase>>> = {
   [CritterType.MONSTER]: Monster,
@@ -67,6 +69,9 @@ export class CritterManager {
   readonly mSkillEffects = new LinkList<SkillEffect>()
   readonly mMapEffects: EffectComp[] = []
 
+  /** Who is in sight but not there yet, with what brings each. */
+  readonly #coming = new Map<string, () => void>()
+
   sortFrameIndex = 0
   sortDirty = false
   /** While all are having their frame, nobody is taken away. */
@@ -80,6 +85,25 @@ export class CritterManager {
   }
 
   // ---- coming and going ----
+
+  /** Brings many, by their ids: the first now, the others in the next frames or as soon as somebody asks for them. */
+  bring(crowd: Iterable<readonly [id: string, bring: () => void]>): void {
+    let count = 0
+    for (const [id, bring] of crowd)
+      if (++count > ARRIVALS_A_FRAME && !this.critterMap.has(id)) this.#coming.set(id, bring)
+      else guard(bring)
+  }
+  #bringNow(id: string): void {
+    const bring = this.#coming.get(id)
+    if (bring && this.#coming.delete(id)) guard(bring)
+  }
+  #bringSome(): void {
+    let count = 0
+    for (const id of this.#coming.keys()) {
+      if (++count > ARRIVALS_A_FRAME) return
+      this.#bringNow(id)
+    }
+  }
 
   /** The caller names the class that belongs to the bag's kind. Who is there already stays as it is. */
   addCritter<C extends CritterBase = Critter>(id: string, bag: CritterData): C {
@@ -125,6 +149,7 @@ export class CritterManager {
   /** All but the player and those of the kind that is named, and all effects. */
   removeAllCritter(keep?: CritterType): void {
     if (GameUtils.isRestart) return
+    this.#coming.clear()
     this.#removeAll(
       bag => bag.getNumber(ATT.net_type) !== keep && bag.getString(ATT.net_chrId) !== GameAPI.selfId,
     )
@@ -132,6 +157,7 @@ export class CritterManager {
     this.removeSkills()
   }
   removeAllCritters(): void {
+    this.#coming.clear()
     this.#removeAll(() => true)
     GameAPI.self = null
   }
@@ -150,6 +176,7 @@ export class CritterManager {
 
   onFrame(dt: number): void {
     Critter.newFrame()
+    if (this.#coming.size) this.#bringSome()
     this.isForeachLock = true
     for (let i = 0, n = this.critterArr.length; i < n; i++) {
       const critter = this.critterArr[i]
@@ -223,6 +250,7 @@ export class CritterManager {
   // ---- who is where; the caller names the class that belongs to the kind ----
 
   getCritter<C extends CritterBase = Critter>(id: string): C | null {
+    if (this.#coming.size) this.#bringNow(id)
     return (this.critterMap.get(id) ?? null) as C | null
   }
   getCritterBase<C extends CritterBase = CritterBase>(id: string): C | null {

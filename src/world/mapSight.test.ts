@@ -142,3 +142,20 @@ test('who leaves is no target any more, whether it was known or not', () => {
   ])
   expect([figure('a'), clear.mock.calls.length]).toEqual([null, 1])
 })
+
+test('a crowd comes little by little, who is asked for at once, and nobody who has left', () => {
+  showMonsters(...Array.from({ length: 40 }, (_, i) => ({ id: `w${i}`, templateId: '1' })))
+  const { critterArr } = CritterManager.instance
+  const there = () => critterArr.filter(({ id }) => id.startsWith('w')).length
+  expect(there()).toBe(12)
+  expect(figure('w39')?.id).toBe('w39')
+  MapManager.getInstance().removeCritter('w38')
+  expect(there()).toBe(13)
+  for (let i = 0; i < 3; i++) CritterManager.instance.onFrame(0.016)
+  expect([there(), critterArr.some(({ id }) => id === 'w38')]).toEqual([39, false])
+
+  showMonsters(...Array.from({ length: 20 }, (_, i) => ({ id: `n${i}`, templateId: '1' })))
+  CritterManager.instance.removeAllCritter()
+  CritterManager.instance.onFrame(0.016)
+  expect(critterArr.filter(({ id }) => id !== GameAPI.selfId)).toEqual([])
+})

@@ -50,10 +50,15 @@ export function each<T>(list: readonly T[], show: (one: T) => void): void {
   for (const one of list) guard(() => show(one))
 }
 
+/** A crowd comes little by little. */
+function bring<T extends { id: string }>(list: readonly T[], show: (one: T) => void): void {
+  CritterManager.instance.bring(list.map(one => [one.id, () => show(one)]))
+}
+
 // ---- players ----
 
 export function addUsers({ chrList }: InitEyePlayer): void {
-  each(chrList, addUser)
+  bring(chrList, addUser)
 }
 
 function addUser(message: EyePlayer): void {
@@ -95,7 +100,7 @@ const FLAG = 99201
 const TOUCHED = [995, 10002]
 
 export function addMonster({ chrList }: InitEyeMonster): void {
-  each(chrList, showMonster)
+  bring(chrList, showMonster)
 }
 
 function showMonster(entry: EyeMonster): void {

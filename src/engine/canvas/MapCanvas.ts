@@ -1,5 +1,6 @@
 import { Container, extensions, FilterPipe, FilterSystem, WebGLRenderer } from 'pixi.js'
 import 'pixi.js/unsafe-eval'
+import { assets, type Picture } from '../assets'
 import { loop } from '../loop'
 import { Node } from '../Node'
 import { elementOf } from '../page/PageSkin'
@@ -7,12 +8,15 @@ import { stage } from '../page/stage'
 import { Camera } from './Camera'
 import { CanvasSkin } from './CanvasSkin'
 import { ink } from './ink'
+import { copyOf } from './textures'
 
 // of all the kit's helpers only what lets a figure fade as a whole
 extensions.add(FilterSystem, FilterPipe)
 
 /** More pixels than this for one of the design are not seen, only paid for. */
 const SHARPEST = 2
+/** A frame takes on new pictures for so many milliseconds, but always one. */
+const UPLOAD = 4
 
 /**
  * The canvas behind the windows on which the map is drawn. Below its root, x runs to the right and y upward from
@@ -23,6 +27,8 @@ export class MapCanvas {
   readonly camera: Camera
   readonly #world = new Container({ isRenderGroup: true })
   readonly #renderer: WebGLRenderer
+  /** Pictures on their way to the graphics card. */
+  readonly #uploads: { picture: Picture; done: () => void }[] = []
 
   /** Makes the canvas in the element of a node of the page, with which it also ends. */
   static async create(place: Node): Promise<MapCanvas> {
@@ -47,6 +53,14 @@ export class MapCanvas {
     elementOf(place).prepend(canvas)
 
     this.root = new Node('map', new CanvasSkin(this, this.#world))
+    const prepare = (picture: Picture) =>
+      document.hidden ? Promise.resolve() : new Promise<void>(done => this.#uploads.push({ picture, done }))
+    assets.prepare = prepare
+    this.root.own(() => {
+      if (assets.prepare === prepare) assets.prepare = null
+      for (const { done } of this.#uploads.splice(0)) done()
+    })
+    this.root.own(loop.onDraw(() => this.#upload()))
     this.root.own(loop.onDraw(() => this.draw()))
     this.root.own(stage.onResize(() => this.#fit()))
     this.root.own(() => this.#end())
@@ -64,6 +78,18 @@ export class MapCanvas {
   /** Map pixels become design units by this factor. */
   get zoom(): number {
     return stage.height / 2 / this.camera.orthoHeight
+  }
+
+  /** Many new pictures at once would hold up the frame that first shows them. */
+  #upload(): void {
+    const end = performance.now() + UPLOAD
+    do {
+      const next = this.#uploads.shift()
+      if (!next) return
+      if (!this.#renderer.context.isLost)
+        this.#renderer.texture.initSource(copyOf(next.picture, 'plain').source)
+      next.done()
+    } while (performance.now() < end)
   }
 
   draw(): void {
