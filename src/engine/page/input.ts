@@ -69,6 +69,8 @@ function end(e: PointerEvent, kind: 'touch-end' | 'touch-cancel'): void {
 
 /** Before anybody else hears of a click: the end of a drag or of a long press is none. */
 function sift(e: MouseEvent): void {
+  // a clicked button that kept the focus would be pressed again by the space bar
+  if (e.detail && !isTyping() && document.activeElement instanceof HTMLElement) document.activeElement.blur()
   if (!last?.noClick && !(last?.moved && !last.mouse)) return
   last = null
   e.stopPropagation()

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { faults } from '../faults'
+import { keys } from '../keys'
 import { loop } from '../loop'
 import type { Node } from '../Node'
 import { bindGestures, onTouch } from '../touch'
@@ -237,6 +238,16 @@ test('a second finger clicks while the first one holds on', async () => {
   send(stick, 'pointermove', 1, 65)
   expect([moves, mails.claimed]).toEqual([[10, 5], 1])
   send(stick, 'pointercancel', 1, 65)
+})
+
+test('keys belong to the game after a click, not to the clicked button', async () => {
+  const mails = await open(MAILS, Mails)
+  const heard: string[] = []
+  const quiet = keys.on('down', key => heard.push(key))
+  await userEvent.click(elementOf(mails.btnGet.node))
+  await userEvent.keyboard(' {Enter}')
+  quiet()
+  expect([heard, mails.claimed]).toEqual([['Space', 'Enter'], 1])
 })
 
 test('what a pressed button uncovers is not clicked by the same touch', async () => {
