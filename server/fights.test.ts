@@ -78,6 +78,7 @@ test('a cast needs the skill, its time and reach; the dead and the stunned do no
   expect((await gm.next(ProtoId.S_613)).buffers).toMatchObject([{ id: 'ZS_XuanYun', count: 0 }])
 
   player.mp = 0
+  player.breath = Number.POSITIVE_INFINITY
   say('gmskill;10010')
   use('10010001', imp)
   expect(await refused()).toBe(codeOf('e_mp'))

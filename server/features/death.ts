@@ -22,6 +22,8 @@ declare module '../Role' {
 const HERE = 0
 const SAFE = 1
 const TOWN = 2
+/** Contests bring their fighters back to where it is safe. */
+const CONTEST = 3
 
 /** The client's clock may be a little ahead. */
 const HASTE = 500
@@ -58,10 +60,7 @@ export default feature({
     [ProtoId.C_616](player, { intValue: way }) {
       const { role, game, region } = player
       if (!region || !player.isDead) throw new Refusal('e_relive')
-      const { rules, rulePars } = row('ReliveCfg', region.map) ?? { rules: [SAFE], rulePars: [] }
-      const rule = rules.map(Number).indexOf(way)
-      const wait = Number(rulePars[rule]?.[0] ?? 0)
-      if (rule < 0 || game.now() + HASTE < (role.diedAt ?? 0) + wait) throw new Refusal('e_relive')
+      if (game.now() + HASTE < (role.diedAt ?? 0) + waitFor(region.map, way)) throw new Refusal('e_relive')
       if (way === HERE) take(player, String(row('ConstCfg', 'BUY_FUHUOZHU')?.value), 1)
 
       const safe = entrance(region.map)
@@ -73,3 +72,16 @@ export default feature({
     },
   },
 })
+
+/** How long one lies on the map before that way back opens, in ms; for ever where there is none. */
+function waitFor(map: string, way: number): number {
+  const { rules, rulePars, delayTime } = row('ReliveCfg', map) ?? {
+    rules: [SAFE],
+    rulePars: [],
+    delayTime: 0,
+  }
+  const allowed = rules.map(Number)
+  const rule = allowed.indexOf(way)
+  if (rule >= 0) return Number(rulePars[rule]?.[0] ?? 0)
+  return way === SAFE && allowed.includes(CONTEST) ? delayTime : Number.POSITIVE_INFINITY
+}

@@ -100,16 +100,18 @@ test.each([
   ['someone gone', '很遗憾您被击杀了'],
   ['wolf', '灰狼[3级]\n击杀了您'],
   ['boss', '牛魔将\n击杀了您'],
+  ['stranger', '很遗憾您被击杀了'],
   ['foe', '玩家<b>甲</b>\n杀死了您'],
 ])('the report names %s as plain text', async (killer, text) => {
-  const add = (id: string, kind: CritterType, name = '') => ({
+  const add = (id: string, kind: CritterType, name = '', template = 'm1') => ({
     id,
     type: kind,
-    getData: () => bagOf({ [ATT.net_name]: name, [ATT.net_template_id]: 'm1' }),
+    getData: () => bagOf({ [ATT.net_name]: name, [ATT.net_template_id]: template }),
   })
   const known = [
     add('wolf', CritterType.MONSTER),
     add('boss', CritterType.MONSTER, '牛魔将'),
+    add('stranger', CritterType.MONSTER, '', 'unknown'),
     add('foe', CritterType.PLAYER, '<b>甲</b>'),
   ]
   vi.spyOn(CritterManager.instance, 'getCritter').mockImplementation(

@@ -189,7 +189,8 @@ function deed(killer: string): string {
   const red = (name: string) => HtmlUtils.setColor(HtmlUtils.escape(name), NAME)
   const name = bag?.getString(ATT.net_name) ?? ''
   if (figure?.type === CritterType.PLAYER) return `玩家${red(name)}<br/>杀死了您`
-  if (figure?.type !== CritterType.MONSTER) return '很遗憾您被击杀了'
-  const row = DataManager.getData('MonsterCfg', bag?.getString(ATT.net_template_id) ?? '')
-  return `${red(name || `${row?.name}[${row?.lv}级]`)}<br/>击杀了您`
+  const isMonster = figure?.type === CritterType.MONSTER
+  const row = isMonster && DataManager.getData('MonsterCfg', bag?.getString(ATT.net_template_id) ?? '')
+  const monster = isMonster && (name || (row && `${row.name}[${row.lv}级]`))
+  return monster ? `${red(monster)}<br/>击杀了您` : '很遗憾您被击杀了'
 }
