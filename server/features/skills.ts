@@ -75,7 +75,8 @@ export default feature({
     },
 
     [ProtoId.C_513]({ role }, { list }) {
-      role.quickBar = list.filter(({ strValue }) => strValue).slice(0, MOST_SLOTS)
+      // emptied slots too: who wants no items on the bar doesn't get the first ones again
+      role.quickBar = list.filter(({ intValue }) => intValue > 0).slice(0, MOST_SLOTS)
     },
   },
 })

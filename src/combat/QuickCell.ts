@@ -66,7 +66,8 @@ export class QuickCell extends DragBase {
     const id = this.#id
     const isSkill = this.cellType === SKILL_CELL
     this.dragSpriteFrame = id && (isSkill ? SkillManager.getSkillIcon(id) : itemManager.getItemIcon(id))
-    this.face.show((id && this.dataSource) || null, this.dragSpriteFrame)
+    const isOut = !isSkill && countOf(id) === 0
+    this.face.show((id && this.dataSource) || null, this.dragSpriteFrame, isOut ? null : undefined)
     const tip = isSkill ? skillTip(id) : this.dataSource
     if (id && tip) this.tipsComp.setData(tip, isSkill ? TIPS_TYPE.SKILL_TIPS : TIPS_TYPE.ITEM_TIPS)
     else this.tipsComp.unRegisterTips()

@@ -44,7 +44,7 @@ export class SlotFace extends ComponentBase {
   }
 
   /** Nothing for an empty slot. */
-  show(slot: QuickBarEntry | null, picture = ''): void {
+  show(slot: QuickBarEntry | null, picture = '', wait = slot && waitOf(slot)): void {
     this.#slot = slot
     this.txt_num.text = ''
     this.cdMask.node.active = slot !== null
@@ -53,7 +53,7 @@ export class SlotFace extends ComponentBase {
     this.showCount()
     this.#isCooling = false
     this.cdMask.reset()
-    this.#wait(slot && waitOf(slot))
+    this.#wait(wait)
   }
 
   /** What one doesn't have is grey. */

@@ -220,6 +220,10 @@ test('items of one group cool down together', async () => {
   expect(cooling()).toEqual([true, true, false])
   alike.refreshCell()
   expect(cooling()).toEqual([true, true, false])
+  // the desktop has nothing to tell of what is used up
+  bag['8'] = 0
+  const keys = await desktop(item(0, '7'), item(1, '8'))
+  expect(keys.map(cell => cell.face.cdMask.isCding())).toEqual([true, false])
   pass(4000)
   expect(cooling()).toEqual([false, false, false])
 })
