@@ -213,10 +213,6 @@ export const buffManager = need('combat', {
   updateBuff: (_message: UpdateBuffResp): void => {},
   resetSelfBuffs: (_message: UpdateBuffResp): void => {},
 })
-export const magicManager = need('combat', {
-  /** The value of the attribute as text, for the player's job. */
-  valueText: (_magic: string, value: string): string => value,
-})
 
 // ---- items, tasks ----
 

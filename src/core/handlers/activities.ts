@@ -5,7 +5,7 @@ import { ShortcutBtnType } from '../../config/enums'
 import { EventType } from '../EventType'
 import { EventUtils } from '../EventUtils'
 import { GameAPI } from '../GameAPI'
-import { onDone, onSuccess } from '../handlers'
+import { handle, onDone, onSuccess } from '../handlers'
 import { MyLog } from '../MyLog'
 import { activeManager, popManager, redPointManager, sysOpenManager, uiManager } from '../needs.handlers'
 import { ServerTimeUtils } from '../ServerTimeUtils'
@@ -25,8 +25,9 @@ function giftsChanged(before: TimeLimit[] | undefined, now: TimeLimit[]): boolea
   return old !== undefined && next !== undefined && old !== next
 }
 
-onSuccess(ProtoId.S_228, message => {
+handle(ProtoId.S_228, (result, message) => {
   MyLog.log('限时惊喜:', JSON.stringify(message))
+  if (result !== 0) return
   const gifts = message?.timeLimit ?? []
   // they arrive with the seconds left and are kept with the moment they end
   for (const gift of gifts) gift.times = ServerTimeUtils.clientTime + 1000 * gift.times
@@ -40,12 +41,13 @@ onSuccess(ProtoId.S_228, message => {
 
 // ---- the hidden-weapon offer ----
 
-onDone(ProtoId.S_263, offer => {
+handle(ProtoId.S_263, (result, offer) => {
   MyLog.log('暗器福利:', JSON.stringify(offer))
+  if (result !== 0 || !offer) return
   const self = GameAPI.selfData
   if (offer.strValue && self) {
-    const offers = (self.timeLimitAnQiInfos ??= [])
-    const i = offers.findIndex(({ strValue }: typeof offer) => strValue === offer.strValue)
+    const offers = self.timeLimitAnQiInfos
+    const i = offers.findIndex(({ strValue }) => strValue === offer.strValue)
     offers.splice(i < 0 ? offers.length : i, 1, offer)
   }
   if (offer.intValue === 0 && offer.strValue) {

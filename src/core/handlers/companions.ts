@@ -1,4 +1,5 @@
 // The partner, the wings and the fabao.
+import type { ReplyOf } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { EventType } from '../EventType'
 import { EventUtils } from '../EventUtils'
@@ -29,8 +30,19 @@ onMessage(ProtoId.S_734, message => {
   }
   bus.emit(EventType.PARTNER_CHANGE)
 })
-onDone(ProtoId.S_731, message => {
-  MyLog.log('伙伴升级:msg', message)
+/** What the player changed about the partner; the log tells refusals, too. */
+function onChange<I extends ProtoId>(
+  id: I,
+  what: string,
+  run: (message: NonNullable<ReplyOf<I>>) => void,
+): void {
+  handle(id, (result, message) => {
+    MyLog.log(`${what}:msg`, message, result)
+    if (result === 0 && message) run(message)
+  })
+}
+
+onChange(ProtoId.S_731, '伙伴升级', message => {
   if (GameAPI.selfData) GameAPI.selfData.partnerId = message.lv
   bus.emit(EventType.PARTNER_CHANGE_HETI)
   bus.emit(EventType.PARTNER_CHANGE)
@@ -38,20 +50,17 @@ onDone(ProtoId.S_731, message => {
   redPointManager.checkpetUpRed()
   popManager.showPetGet(message)
 })
-onDone(ProtoId.S_732, message => {
-  MyLog.log('伙伴皮肤升级:msg', message)
+onChange(ProtoId.S_732, '伙伴皮肤升级', message => {
   if (GameAPI.selfData) GameAPI.selfData.partnerSkinList = message.skinlist
   bus.emit(EventType.PARTNER_CHANGE)
   bus.emit(EventType.PARTNER_UPGRADE)
   redPointManager.checkpetSkinUpRed()
 })
-onDone(ProtoId.S_733, message => {
-  MyLog.log('伙伴幻化:msg', message)
+onChange(ProtoId.S_733, '伙伴幻化', message => {
   if (GameAPI.selfData) GameAPI.selfData.partnerSkinId = message.intValue
   bus.emit(EventType.PARTNER_CHANGE)
 })
-onDone(ProtoId.S_735, message => {
-  MyLog.log('伙伴切换攻击模式:msg', message)
+onChange(ProtoId.S_735, '伙伴切换攻击模式', message => {
   if (GameAPI.selfData) GameAPI.selfData.partnerAttackType = message.attackType
   bus.emit(EventType.PARTNER_CHANGE_ATTACK)
 })
@@ -60,10 +69,7 @@ function setStatus(status: number): void {
   if (GameAPI.selfData) GameAPI.selfData.partnerStatus = status
   bus.emit(EventType.PARTNER_CHANGE_HETI)
 }
-onDone(ProtoId.S_736, message => {
-  MyLog.log('伙伴合体/分体:msg', message)
-  setStatus(message.status)
-})
+onChange(ProtoId.S_736, '伙伴合体/分体', message => setStatus(message.status))
 
 /** From this level on a skin shows the partner on the map. */
 const SHOWN_FROM = 5

@@ -5,7 +5,8 @@ import { EventType } from '../EventType'
 import { EventUtils } from '../EventUtils'
 import { GameAPI } from '../GameAPI'
 import { onDone, onSuccess } from '../handlers'
-import { lieMingManager, magicManager, sysOpenManager } from '../needs.handlers'
+import { MagicManager } from '../MagicManager'
+import { lieMingManager, sysOpenManager } from '../needs.handlers'
 
 const bus = EventUtils.instance
 
@@ -76,14 +77,14 @@ function setLevel<T extends { level: number }>(
 onDone(ProtoId.S_321, ({ intValue: pos, intValue2: level }) => {
   const list = GameAPI.selfData?.shenQuanData
   if (!list) return
-  const known = setLevel<{ pos: number; level: number }>(list, entry => entry.pos === pos, level)
+  const known = setLevel(list, entry => entry.pos === pos, level)
   if (!known) list.push({ pos, level })
   bus.emit(EventType.SHENQUAN_CHANGE, { type: known ? 'star' : 'level' })
 })
 onDone(ProtoId.S_320, ({ intValue: type, intValue2: level }) => {
   const list = GameAPI.selfData?.xianQiData
   if (!list) return
-  const known = setLevel<{ type: number; level: number }>(list, entry => entry.type === type, level)
+  const known = setLevel(list, entry => entry.type === type, level)
   if (!known) list.push({ type, level })
   bus.emit(EventType.XIANQI_CHANG, { type: known ? 'sart' : 'level' })
 })
@@ -101,16 +102,14 @@ onDone(ProtoId.S_338, message => {
   bus.emit(EventType.EQUIP_TOUBAO, message)
 })
 onDone(ProtoId.S_581, ({ shenBingSuitInfos }) => {
-  for (const _ of shenBingSuitInfos) {
-    if (GameAPI.selfData) GameAPI.selfData.shenBingSuitInfos = shenBingSuitInfos
-    bus.emit(EventType.OLD_SHENBING_REFRESH)
-  }
+  if (!shenBingSuitInfos.length) return
+  if (GameAPI.selfData) GameAPI.selfData.shenBingSuitInfos = shenBingSuitInfos
+  for (const _ of shenBingSuitInfos) bus.emit(EventType.OLD_SHENBING_REFRESH)
 })
 onDone(ProtoId.S_582, ({ moBingSuitInfos }) => {
-  for (const _ of moBingSuitInfos) {
-    if (GameAPI.selfData) GameAPI.selfData.moBingSuitInfos = moBingSuitInfos
-    bus.emit(EventType.OLD_MOBING_REFRESH)
-  }
+  if (!moBingSuitInfos.length) return
+  if (GameAPI.selfData) GameAPI.selfData.moBingSuitInfos = moBingSuitInfos
+  for (const _ of moBingSuitInfos) bus.emit(EventType.OLD_MOBING_REFRESH)
 })
 
 /** The picture font in which a gained attribute flies up; the others use "t". */
@@ -127,7 +126,7 @@ onDone(ProtoId.S_580, ({ count, totalCount, magics }) => {
     bus.emit(EventType.FLY_TULONG, {
       count,
       totalcount: totalCount,
-      value: magicManager.valueText(magic, strValue2),
+      value: MagicManager.getMagicAttrTxt(magic, strValue2, undefined, false, { onlyvalue: true }),
       fontName: GAIN_FONTS.get(magic) ?? 't',
     })
 })

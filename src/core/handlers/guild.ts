@@ -47,7 +47,7 @@ onDone(ProtoId.S_530, ({ strValue, strValue2, strValue3, intValue, intValue2 }) 
 
 const standing = (): Summons[] =>
   (GameAPI.selfData?.family_zhaoji_msglist ?? []).filter(
-    ({ endtime }: Summons) => endtime > ServerTimeUtils.getSvrTime(),
+    ({ endtime }) => endtime > ServerTimeUtils.getSvrTime(),
   )
 
 /** Shows the bubble, and looks again when the first summons ends. */

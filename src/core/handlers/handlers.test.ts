@@ -233,6 +233,13 @@ describe('growth', () => {
     ])
   })
 
+  test('gains by slaying fly up as the player reads them', () => {
+    playerWith({ job: 1 })
+    DataManager.setTable('ItemMACfg', [['hpValue', { id: 'hpValue', name: '生命' }]] as never)
+    say(ProtoId.S_580, { count: 2, totalCount: 9, magics: [{ strValue: 'hpValue', strValue2: '5#7#9' }] })
+    expect(told.get('FLY_TULONG')).toEqual([{ count: 2, totalcount: 9, value: '7', fontName: 'h' }])
+  })
+
   test('insurance changes its one slot', () => {
     const touBaoList = [
       { weidu: 2, lvs: [0, 0] },
@@ -327,8 +334,7 @@ test('two summons of the guild stand a minute each', () => {
     pass(seconds)
   }
   playerWith({ family_zhaoji: true, family_zhaoji_msglist: [], familyZjlTimerId: 0 })
-  const left = () =>
-    GameAPI.selfData?.family_zhaoji_msglist.map(({ strValue }: { strValue: string }) => strValue)
+  const left = () => GameAPI.selfData?.family_zhaoji_msglist.map(({ strValue }) => strValue)
   say(ProtoId.S_530, { strValue: 'first', intValue: 80, intValue2: 1 })
   expect(told.get('showPanel')).toEqual([
     'FamilyZhaojiPanel',

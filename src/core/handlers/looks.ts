@@ -74,10 +74,7 @@ function titlesChanged(): void {
 }
 
 onMessage(ProtoId.S_721, message => {
-  if (message.id !== GameAPI.selfId) {
-    bus.emit(EventType.TITLE_CHANGE)
-    return
-  }
+  if (message.id !== GameAPI.selfId) return void bus.emit(EventType.TITLE_CHANGE)
   GameAPI.selfData?.getNewTitle(message)
   titlesChanged()
 })
