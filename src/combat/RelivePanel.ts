@@ -188,7 +188,7 @@ function deed(killer: string): string {
   const bag = figure?.getData()
   const red = (name: string) => HtmlUtils.setColor(HtmlUtils.escape(name), NAME)
   const name = bag?.getString(ATT.net_name) ?? ''
-  if (figure?.type === CritterType.PLAYER) return `玩家${red(name)}<br/>杀死了您`
+  if (figure?.type === CritterType.PLAYER) return `玩家${red(GameUtils.getRealName(name))}<br/>杀死了您`
   const isMonster = figure?.type === CritterType.MONSTER
   const row = isMonster && DataManager.getData('MonsterCfg', bag?.getString(ATT.net_template_id) ?? '')
   const monster = isMonster && (name || (row && `${row.name}[${row.lv}级]`))

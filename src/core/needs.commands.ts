@@ -47,9 +47,10 @@ export const selfControl = need('combat', {
   startAutoFight: (): void => {},
 })
 export const taskManager = need('tasks', { doTaskById: (_taskId: Id): void => {} })
-type Right = 'Recycle' | 'Storage' | 'AutoUseExp' | 'AutoDecompose'
+type Right = 'Recycle' | 'Storage' | 'AutoUseExp' | 'AutoDecompose' | 'AutoRecycle' | 'hunHuanMapDesc'
 export const vipManager = need('shop', {
-  checkPermission: (_right: Right): boolean => false,
+  /** Whether the player's VIP level has the right; for the maps that a soul ring opens, their text. */
+  checkPermission: (_right: Right): boolean | string => false,
   /** The name of the lowest VIP level that has the right. */
   getPermissionWithMinLv: (_right: Right): string => '',
 })

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ATT } from '../config/ATT'
 import { DataManager } from '../config/DataManager'
 import { PK_RELATION } from '../config/enums'
@@ -7,7 +7,6 @@ import { GameAPI } from '../core/GameAPI'
 import { TimeManager } from '../core/TimeManager'
 import { MsgManager } from '../ui/MsgManager'
 import { AttrChangeManager } from './AttrChangeManager'
-import { levelUp } from './attributeEffects'
 import { bagOf } from './bags'
 import { CritterType } from './CritterConst'
 import { CritterManager } from './CritterManager'
@@ -26,9 +25,11 @@ const change = (id: string, values: Partial<Record<ATT, string | number>>) =>
   })
 const own = (...atts: ATT[]) => atts.map(att => GameAPI.getPlayerValue<unknown>(att))
 
+// the light of a new level may shine again
+afterEach(() => TimeManager.instance.onFrame(2))
+
 let log: string[]
 beforeEach(() => {
-  levelUp.isPlayed = false
   log = []
   vi.spyOn(MsgManager, 'addMsgLog').mockImplementation(
     (text, value) => void log.push(text.replace('%s', String(value))),
@@ -50,6 +51,8 @@ test('values come as texts and are kept as what they are', () => {
   expect(changes()).toEqual([ATT.net_speed, ATT.net_teamid, ATT.menPiaos, ATT.net_yuanshen_useitems])
   change('me', { [ATT.menPiaos]: '3,7', [ATT.net_speed]: '250', [ATT.net_teamid]: 'null', [ATT.net_dead]: 0 })
   expect([changes(), GameAPI.selfData?.teamId]).toEqual([[ATT.net_teamid], ''])
+  change('me', { [ATT.net_yuanshen_useitems]: '' })
+  expect(own(ATT.net_yuanshen_useitems)).toEqual([''])
 })
 
 test('coins are told, and larger gains fly', () => {

@@ -7,6 +7,7 @@ import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import type { AttrChanges } from '../core/events'
 import { GameAPI } from '../core/GameAPI'
+import { guard } from '../engine/faults'
 import { MsgManager } from '../ui/MsgManager'
 import * as effects from './attributeEffects'
 import type { Critter } from './Critter'
@@ -34,8 +35,9 @@ export class AttrChangeManager {
     const figure = isSelf ? GameAPI.self : CritterManager.instance.getCritter(id)
     if (!figure) return
     const changes: AttrChanges = {}
+    // one that fails doesn't keep the others from being told
     for (const { intValue: att, strValue } of list)
-      if (att > 0) change(figure, isSelf, att, strValue, changes)
+      if (att > 0) guard(() => change(figure, isSelf, att, strValue, changes))
     finish(figure, isSelf, changes)
   }
 
@@ -66,7 +68,7 @@ export class AttrChangeManager {
 function change(figure: Critter, isSelf: boolean, att: ATT, text: string, changes: AttrChanges): void {
   const bag = figure.getData()
   const oldValue = bag.getValue<unknown>(att, 0)
-  const newValue = read(att, text)
+  const newValue = read(att, text, oldValue)
   if (isSame(newValue, oldValue)) return
   bag.setValue(att, newValue)
   changes[att] = { newValue, oldValue }
@@ -81,13 +83,13 @@ function change(figure: Critter, isSelf: boolean, att: ATT, text: string, change
 }
 
 /** Values travel as texts; most are numbers. */
-function read(att: ATT, text: string): unknown {
+function read(att: ATT, text: string, last: unknown): unknown {
   const plain = text === 'null' ? '' : text
   if (att === ATT.menPiaos) return plain ? plain.split(',').map(Number) : []
   if (NetAttConst.AttNotNeed2Str[att]) return plain
   const value = Number(plain)
-  // a text where a number is expected is worth more than nothing
-  if (Number.isNaN(value)) return plain
+  // some are lists of ids in a text, which may become empty
+  if (Number.isNaN(value) || (plain === '' && typeof last === 'string')) return plain
   if (att === ATT.net_dead) return value === 1
   return att === ATT.net_speed ? value / 100 : value
 }

@@ -8,6 +8,7 @@ import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
 import { GameUtils } from '../core/GameUtils'
+import { vipManager } from '../core/needs.commands'
 import { selfControl } from '../core/needs.handlers'
 import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { TimeManager } from '../core/TimeManager'
@@ -29,7 +30,6 @@ import {
   skillControl,
   socialManager,
   sysOpenManager,
-  vipManager,
 } from './needs'
 
 export interface Change {
@@ -51,12 +51,12 @@ const LIGHT = 1000
 const LIGHT_PAUSE = 2
 
 /** Many rise at once after a fight: one light is enough. */
-export const levelUp = { isPlayed: false }
+let isPlayedLevelUp = false
 
 function playLevelUp(figure: Critter): void {
-  if (levelUp.isPlayed) return
-  levelUp.isPlayed = true
-  TimeManager.doOnce(() => (levelUp.isPlayed = false), LIGHT_PAUSE)
+  if (isPlayedLevelUp) return
+  isPlayedLevelUp = true
+  TimeManager.doOnce(() => (isPlayedLevelUp = false), LIGHT_PAUSE)
   figure.addEffect('levelup', EffectConst.LEVEL_UP, 101, 1, LIGHT)
 }
 

@@ -83,10 +83,6 @@ export const redPointManager = need('hud', {
 
 // ---- shop ----
 
-export const vipManager = need('shop', {
-  /** What the player's VIP level allows: a text for the maps that a soul ring opens. */
-  checkPermission: (_right: 'hunHuanMapDesc' | 'AutoRecycle'): unknown => false,
-})
 export const juBaoPenManager = need('shop', { setJubaoData: (_bowl: JuBaoResponse | null): void => {} })
 
 // ---- arenas ----
