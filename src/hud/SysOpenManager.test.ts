@@ -76,6 +76,7 @@ test.each<[openType: number, pars: number[], level: number, day: number, ATT_val
     [18, [1, 100, 5], 1, 1, { [ATT.attr_ZRMB]: 9999 }, false],
     [18, [1, 100, 5], 1, 1, { [ATT.attr_ZRMB]: 10_000 }, true],
     [18, [1, 100, 5], 1, 1, { [ATT.net_vip]: 5 }, true],
+    [18, [1, 100], 1, 1, { [ATT.net_vip]: 5 }, false],
     [20, [2, 4, 10], 10, 5, {}, false],
     [24, [0, 10, 20], 19, 1, {}, true],
     [24, [0, 10, 20], 20, 1, {}, false],

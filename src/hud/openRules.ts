@@ -7,10 +7,13 @@ import type { SysOpenRow } from './tables'
 
 type Numbers = readonly [number, number, number]
 
-/** The parameters as numbers; tables may write them as texts, and leave some out. */
-function numbersOf({ openPars }: SysOpenRow): Numbers {
-  const at = (i: number) => Number(openPars?.[i] ?? 0)
-  return [at(0), at(1), at(2)]
+/** Of these the second parameter is a level that may be left out. */
+const FROM_ANY_LEVEL = [7, 8, 15]
+
+/** The parameters as numbers; tables may write them as texts. One that is missing is never reached. */
+function numbersOf({ openType, openPars }: SysOpenRow): Numbers {
+  const at = (i: number, missing = Number.NaN) => Number(openPars?.[i] ?? missing)
+  return [at(0), at(1, FROM_ANY_LEVEL.includes(openType) ? 0 : Number.NaN), at(2)]
 }
 
 // ---- the player now ----

@@ -1,6 +1,7 @@
 import { sysOpenManager } from '../core/needs.handlers'
 import { initManager, sceneEnd } from '../core/needs.start'
 import { fill } from '../engine/needs'
+import { sysOpenManager as pages } from '../items/needs'
 import { sysOpenManager as windows } from '../tasks/needs'
 import { sysOpenManager as changes } from '../world/needs'
 import './hud.css'
@@ -25,3 +26,4 @@ fill(changes, {
   triggerByOpenEquip: () => systems().triggerByOpenEquip(),
 })
 fill(windows, { checkIsOpen: (panel, tab) => systems().checkIsOpen(panel, tab) })
+fill(pages, { isOpenById: id => systems().isOpenById(id) })
