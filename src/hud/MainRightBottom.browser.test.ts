@@ -17,7 +17,12 @@ import { SysOpenManager } from './SysOpenManager'
 useHud()
 
 test('the grid holds the open features in their columns and gains those that open', async () => {
-  vi.spyOn(redPointManager, 'dotsOf').mockImplementation(id => (id === 'so_b' ? [RedPointId.mail] : []))
+  const dots: Record<string, RedPointId[]> = { so_b: [RedPointId.mail], so_parent: [RedPointId.wing] }
+  vi.spyOn(redPointManager, 'dotsOf').mockImplementation(id => dots[id] ?? [])
+  let lit = RedPointId.mail
+  vi.spyOn(redPointManager, 'checkRedPointById').mockImplementation(id =>
+    bus.emit(EventType.RED_POINT_CHANGE, { id, isShow: id === lit }),
+  )
   const rows = [
     system('so_a', { mRowId: 2 }),
     system('so_b', { mRowId: 1 }),
@@ -32,16 +37,18 @@ test('the grid holds the open features in their columns and gains those that ope
   const columns = () =>
     [2, 3, 5, 0].map(i => part(node, `nodeSys/node${i}`).children.map(button => button.name))
   expect(columns()).toEqual([['so_b', 'so_a'], ['so_late'], [], []])
-  if (GameAPI.selfData) GameAPI.selfData.level = 6
-  SysOpenManager.instance.triggerByLv(6)
-  expect(columns()[2]).toEqual(['so_parent'])
-
   // the pad hides the grid, whose dots show on the button that leads there
   const sum = element(node, 'btnChange/mainRedPoint/redNode')
-  bus.emit(EventType.RED_POINT_CHANGE, { id: RedPointId.mail, isShow: true })
-  expect([sum.offsetParent !== null, part(node, 'nodeSys').active]).toEqual([true, false])
+  const isLit = () => sum.offsetParent !== null
+  expect([isLit(), part(node, 'nodeSys').active]).toEqual([true, false])
+  if (GameAPI.selfData) GameAPI.selfData.level = 6
+  lit = RedPointId.wing
+  SysOpenManager.instance.triggerByLv(6)
+  expect([columns()[2], isLit()]).toEqual([['so_parent'], true])
+  bus.emit(EventType.RED_POINT_CHANGE, { id: RedPointId.mail, isShow: false })
+  expect(isLit()).toBe(true)
   tap(element(node, 'btnChange'))
-  expect([sum.offsetParent !== null, part(node, 'nodeSkill').x]).toEqual([false, 1000])
+  expect([isLit(), part(node, 'nodeSkill').x]).toEqual([false, 1000])
 
   const click = (path: string) => tap(element(node, `nodeSys/${path}/btn`))
   click('node2/so_a')

@@ -40,6 +40,17 @@ test('a red dot shows while any of its ids is lit, those of activities only for 
   expect([light(meirizanzhu, true), light(meirizanzhu, true, 'mrcz')]).toEqual([false, true])
 })
 
+test('a dot that is still hidden keeps what it was told', async () => {
+  const node = await show('<div><u data-node="redNode" hidden></u></div>')
+  node.active = false
+  const dot = node.addComponent(RedPointComp)
+  dot.setRedPointIdList([RedPointId.mail])
+  bus.emit(EventType.RED_POINT_CHANGE, { id: RedPointId.mail, isShow: true })
+  node.active = true
+  dot.watchAlso([RedPointId.mail, RedPointId.bag_red])
+  expect([dot.redNode.active, dot.redPointIdList]).toEqual([true, [RedPointId.mail, RedPointId.bag_red]])
+})
+
 test('windows put a dot on any part', async () => {
   const node = await show('<div style="width: 100px; height: 50px"></div>')
   RedPointManager.showOrHideRed(node, false)

@@ -30,7 +30,9 @@ export class RedPointComp extends ComponentBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.setRedPointIdList(this.redPointIdList, this.checkType === RedPointCheckType.CHECK)
+    // hidden ones load late, and may have been told by then what to watch
+    if (!this.isAddEvent)
+      this.setRedPointIdList(this.redPointIdList, this.checkType === RedPointCheckType.CHECK)
   }
   override onEnable(): void {
     this.#check(this.mainId)
@@ -40,6 +42,14 @@ export class RedPointComp extends ComponentBase {
     this.#watch(ids)
     this.checkType = check ? RedPointCheckType.CHECK : RedPointCheckType.NO_CHECK
     if (check) this.forceRefreshList()
+  }
+  /** These too; what is lit stays so. */
+  watchAlso(ids: readonly RedPointId[]): void {
+    for (const id of ids) {
+      if (this.statusMap.has(id)) continue
+      this.redPointIdList.push(id)
+      this.statusMap.set(id, false)
+    }
   }
   /** The same dots for one activity, whose button or tab this is. */
   setHuodongMain(ids: readonly RedPointId[], mainId: string, check = false): void {

@@ -42,9 +42,9 @@ export class SysGrid extends ComponentBase {
     this.btnMap.set(mBtnId, node)
     button.setData(row)
     column.addChild(node, column.children.filter(other => rowOf(other) <= rowOf(node)).length)
+    // first, since the button's own dot asks the rules, and both hear the answers
+    this.#sum?.watchAlso(redPointManager.dotsOf(id))
     button.setRedPointId()
-    const dots = redPointManager.dotsOf(id)
-    if (dots.length) this.#sum?.setRedPointIdList([...this.#sum.redPointIdList, ...dots])
   }
 }
 
