@@ -76,9 +76,12 @@ export class MainRock extends ComponentBase {
     this.bgSprite.setPosition(x, y)
   }
 
+  get #mayMove(): boolean {
+    return GameAPI.self?.canMove() === true && !MapManager.isMapChanging
+  }
+
   onTouchMove(touch: Touch): void {
-    const { self } = GameAPI
-    if (!self?.canMove() || MapManager.isMapChanging) return
+    if (!this.#mayMove) return
     const x = clamp(touch.x - touch.startX)
     const y = clamp(touch.startY - touch.y)
     const length = Math.hypot(x, y)
@@ -90,7 +93,7 @@ export class MainRock extends ComponentBase {
   }
 
   override update(): void {
-    if (this.#isStale) this.#steer()
+    if (this.#isStale && this.#mayMove) this.#steer()
   }
 
   #steer(): void {
