@@ -33,7 +33,10 @@ test('a name must be free and plain, and two characters are the most', async () 
 
 test('after some days a new character needs the code of somebody who plays there', async () => {
   const { server, connect, play } = await startServer()
-  const { strValue: code } = await (await play('ann')).ask(ProtoId.C_784)
+  const ann = await play('ann')
+  expect((await ann.result(ProtoId.C_784)).result).toBe(codeOf('e_sysopen'))
+  for (const role of Object.values(server.game.store.kept.roles)) role.lv = 8
+  const { strValue: code } = await ann.ask(ProtoId.C_784)
   server.game.store.kept.inviteAfter = 0
   const client = await connect()
   expect(await client.ask(ProtoId.C_1, account('bob'))).toMatchObject({ isOpen: true, openDay: 0 })

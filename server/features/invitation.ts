@@ -5,6 +5,7 @@ import { feature } from '../feature'
 import type { Game } from '../Game'
 import { Refusal } from '../Refusal'
 import type { Role } from '../Role'
+import { needSystem } from '../world/rules'
 
 declare module '../Store' {
   interface Kept {
@@ -36,6 +37,9 @@ export default feature({
     },
   },
   requests: {
-    [ProtoId.C_784]: ({ role }) => ({ strValue: codeOf(role) }),
+    [ProtoId.C_784](player) {
+      needSystem(player, 'so_yaoqing')
+      return { strValue: codeOf(player.role) }
+    },
   },
 })

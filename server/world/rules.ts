@@ -1,12 +1,15 @@
 import { row } from '../../content/tables'
+import { meetsRule } from '../../src/hud/openRules'
+import { Refusal } from '../Refusal'
 import type { Player } from './Player'
 
 const DAY = 86_400_000
+const dayOf = ({ game }: Player): number => Math.ceil((game.now() - game.store.kept.openTime) / DAY)
 
 /** What the rules of `MapPublicCfg` measure. Whatever nobody can have yet is 0. */
 const measures: Partial<Record<string, (player: Player) => number>> = {
   checkLv: player => player.role.lv,
-  checkKaiFuDay: ({ game }) => Math.ceil((game.now() - game.store.kept.openTime) / DAY),
+  checkKaiFuDay: dayOf,
 }
 
 /** Whether a map's rules let a player in: all of them, or any one where the row says so. */
@@ -15,4 +18,25 @@ export function mayEnter(player: Player, map: string): boolean {
   const passed = (rule: string, i: number) =>
     (measures[rule]?.(player) ?? 0) >= (Number(mapIntoRulesPars[i]) || 0)
   return !mapIntoRules.length || (andOr === 1 ? mapIntoRules.some(passed) : mapIntoRules.every(passed))
+}
+
+/** Refuses a feature that isn't open to the player yet, whatever the client believes. */
+export function needSystem(player: Player, id: string): void {
+  const system = row('SysOpenCfg', id)
+  const isOpen =
+    system !== undefined &&
+    meetsRule(system, {
+      level: player.lv,
+      day: dayOf(player),
+      gm: player.gm,
+      // nobody can have these yet
+      feishengLv: 0,
+      verediLv: 0,
+      value: () => 0,
+      hasFinished: () => false,
+      holds: () => false,
+      isOfferedWeapons: () => false,
+      mayInvest: () => false,
+    })
+  if (!isOpen) throw new Refusal('e_sysopen')
 }

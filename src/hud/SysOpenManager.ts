@@ -1,10 +1,8 @@
 import { DataManager } from '../config/DataManager'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
-import { GameAPI } from '../core/GameAPI'
 import { MyLog } from '../core/MyLog'
 import { activeManager, pfconst } from '../core/needs'
-import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { guard } from '../engine/faults'
 import { MsgManager } from '../ui/MsgManager'
 import {
@@ -17,6 +15,7 @@ import {
   meetsRule,
   ofTypes,
 } from './openRules'
+import { standing } from './standing'
 import type { SysOpenRow, SysStayRow } from './tables'
 
 /** Of these buttons the folded rows keep the first, where the edition has none of its own. */
@@ -86,7 +85,7 @@ export class SysOpenManager {
   isSubOpenById(sysId: string): boolean {
     const row = SysOpenManager.getSystemById(sysId)
     if (!row) MyLog.log('缺少SysOpens表里的数据，ID是： ', sysId)
-    return row !== undefined && meetsRule(row)
+    return row !== undefined && meetsRule(row, standing)
   }
 
   #isBlocked(sysId: string): boolean {
@@ -154,8 +153,7 @@ export class SysOpenManager {
   ): boolean {
     const row = this.funcData.get(id)
     if (!row?.isOpen || !row.rowId || row.rowId !== rowId) return false
-    const level = GameAPI.selfData?.level ?? 0
-    const day = ServerTimeUtils.getOpenServerDay()
+    const { level, day } = standing
     return level >= minLv && level <= maxLv && (minDay === undefined || (day >= minDay && day <= maxDay))
   }
 
@@ -208,7 +206,7 @@ export class SysOpenManager {
     this.#trigger(ofTypes(27))
   }
   triggerByOpenDay(): void {
-    this.#trigger(aboutDay)
+    this.#trigger(aboutDay(standing.level))
   }
   triggerByOpenEquip(): void {
     this.#trigger(() => true)

@@ -1,8 +1,5 @@
 // When features open: each open type has its rule, and each change that a rule depends on knows which rows to look at.
 import { ATT } from '../config/ATT'
-import { GameAPI } from '../core/GameAPI'
-import { activeManager } from '../core/needs'
-import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import type { SysOpenRow } from './tables'
 
 type Numbers = readonly [number, number, number]
@@ -16,51 +13,59 @@ function numbersOf({ openType, openPars }: SysOpenRow): Numbers {
   return [at(0), at(1, FROM_ANY_LEVEL.includes(openType) ? 0 : Number.NaN), at(2)]
 }
 
-// ---- the player now ----
+/** What the rules want to know of a player. The server asks them too, about anybody. */
+export interface Standing {
+  readonly level: number
+  /** Of the server; the first is 1. */
+  readonly day: number
+  readonly gm: number
+  /** How far it has ascended, and the level before that. */
+  readonly feishengLv: number
+  readonly verediLv: number
+  value(att: ATT): number
+  hasFinished(task: string): boolean
+  holds(task: string): boolean
+  /** There are hidden weapons on offer for a while. */
+  isOfferedWeapons(): boolean
+  mayInvest(): boolean
+}
 
-const value = (att: ATT): number => Number(GameAPI.getPlayerValue(att) ?? 0)
-const level = (): number => GameAPI.selfData?.level ?? 0
-const day = (): number => ServerTimeUtils.getOpenServerDay()
-const recharged = (): number => value(ATT.attr_ZRMB)
 const cards = [ATT.attr_huangjin_vip, ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip]
 
 /** Offers that open with a level, if something else holds as well. */
-const offers: Record<string, () => boolean> = {
-  so_firstrecharge: () => recharged() > 0,
+const offers: Record<string, (who: Standing) => boolean> = {
+  so_firstrecharge: who => who.value(ATT.attr_ZRMB) > 0,
   so_chaozhigift: () => false,
-  so_zanzhu: () => cards.some(card => value(card) !== 1),
+  so_zanzhu: who => cards.some(card => who.value(card) !== 1),
 }
 
-const rules: Record<number, (pars: Numbers, row: SysOpenRow) => boolean> = {
-  0: ([lv], { id }) => level() >= lv && (offers[id]?.() ?? true),
-  2: (_, { openPars }) => hasFinished(openPars?.[0]),
-  3: (_, { openPars }) => hasFinished(openPars?.[0]) || holds(openPars?.[0]),
-  7: ([from, lv]) => day() >= from && level() >= lv,
-  8: ([to, lv]) => day() <= to && level() >= lv,
-  15: ([from, lv]) => day() >= from && GameAPI.feishengLv >= lv,
-  16: ([vip]) => value(ATT.net_vip) >= vip,
-  17: ([from, total]) => day() >= from && recharged() >= total,
-  18: ([from, total, vip]) => day() >= from && (recharged() / 100 >= total || value(ATT.net_vip) >= vip),
-  20: ([from, to, lv]) => day() >= from && day() <= to && level() >= lv,
-  24: ([, from, below]) => level() >= from && level() < below,
-  26: ([from, lives]) => day() >= from && value(ATT.net_zslevel) >= lives,
-  27: ([from, lv, soul]) => day() >= from && level() >= lv && value(ATT.net_yuanshen_lv) >= soul,
-  28: ([from, lv, lives]) => day() >= from && level() >= lv && value(ATT.net_zslevel) >= lives,
-  29: ([lv, gm]) => level() >= lv && GameAPI.selfData?.gm === gm,
-  30: () => GameAPI.selfData?.timeLimitAnQiInfos.some(offer => offer.intValue === 0) ?? false,
-  31: ([from, lv]) =>
-    day() >= from && GameAPI.verediLv >= lv && (activeManager.smtouziIsShow()?.length ?? 0) > 0,
-  32: ([from, lv]) => day() >= from && GameAPI.verediLv >= lv,
+const rules: Record<number, (who: Standing, pars: Numbers, row: SysOpenRow) => boolean> = {
+  0: (who, [lv], { id }) => who.level >= lv && (offers[id]?.(who) ?? true),
+  2: (who, _, { openPars }) => who.hasFinished(String(openPars?.[0])),
+  3: (who, _, { openPars }) => who.hasFinished(String(openPars?.[0])) || who.holds(String(openPars?.[0])),
+  7: ({ day, level }, [from, lv]) => day >= from && level >= lv,
+  8: ({ day, level }, [to, lv]) => day <= to && level >= lv,
+  15: ({ day, feishengLv }, [from, lv]) => day >= from && feishengLv >= lv,
+  16: (who, [vip]) => who.value(ATT.net_vip) >= vip,
+  17: (who, [from, total]) => who.day >= from && who.value(ATT.attr_ZRMB) >= total,
+  18: (who, [from, total, vip]) =>
+    who.day >= from && (who.value(ATT.attr_ZRMB) / 100 >= total || who.value(ATT.net_vip) >= vip),
+  20: ({ day, level }, [from, to, lv]) => day >= from && day <= to && level >= lv,
+  24: ({ level }, [, from, below]) => level >= from && level < below,
+  26: (who, [from, lives]) => who.day >= from && who.value(ATT.net_zslevel) >= lives,
+  27: (who, [from, lv, soul]) => who.day >= from && who.level >= lv && who.value(ATT.net_yuanshen_lv) >= soul,
+  28: (who, [from, lv, lives]) => who.day >= from && who.level >= lv && who.value(ATT.net_zslevel) >= lives,
+  29: (who, [lv, gm]) => who.level >= lv && who.gm === gm,
+  30: who => who.isOfferedWeapons(),
+  31: (who, [from, lv]) => who.day >= from && who.verediLv >= lv && who.mayInvest(),
+  32: ({ day, verediLv }, [from, lv]) => day >= from && verediLv >= lv,
 }
-
-const hasFinished = (task: unknown) => GameAPI.selfData?.finishTaskList.has(String(task)) ?? false
-const holds = (task: unknown) => GameAPI.selfData?.tasks.has(String(task)) ?? false
 
 /** Types without a rule, such as 14 for the guild's level, are opened by whoever knows. */
-export function meetsRule(row: SysOpenRow): boolean {
+export function meetsRule(row: SysOpenRow, who: Standing): boolean {
   const { openEquip } = row
-  if (openEquip && GameAPI.getPlayerValue(ATT[openEquip]) === 1) return true
-  return rules[row.openType]?.(numbersOf(row), row) ?? false
+  if (openEquip && who.value(ATT[openEquip]) === 1) return true
+  return rules[row.openType]?.(who, numbersOf(row), row) ?? false
 }
 
 // ---- what a change may open ----
@@ -100,5 +105,7 @@ export const aboutGm = about({ 29: second })
 export const aboutGuild = about({ 14: ([p], lv) => p <= lv })
 
 const dayRules = ofTypes(7, 15, 17, 18, 20, 26, 27, 28, 31, 32)
-export const aboutDay: Concern = row =>
-  dayRules(row) || (row.openType === 24 && within(numbersOf(row), level()))
+export const aboutDay =
+  (level: number): Concern =>
+  row =>
+    dayRules(row) || (row.openType === 24 && within(numbersOf(row), level))
