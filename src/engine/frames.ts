@@ -43,7 +43,7 @@ export interface ModelFrames {
   id: string
   /** Pixels from the feet to the top of the head; name plates stand above it. */
   height: number
-  /** Frames by action number; an action that is missing borrows `fallback` or action 0. */
+  /** Frames by action number; an action that is missing looks like another, in the end like action 0. */
   actions: Record<number, ActionFrames>
   /** Effects: milliseconds a frame is shown. */
   frameTime?: number

@@ -173,6 +173,24 @@ test('the server’s correction gives the way a new beginning', () => {
   expect(cellOf(self)).toEqual([16, 10])
 })
 
+test('who is held fast takes no step, and goes on when it is free again', () => {
+  const self = addSelf(10, 10)
+  self.notifyUseSkill(ATTACK, 11, 10, 100)
+  self.startAutoMove2Pos(14, 10, MOVE_TYPE.move_to_pos)
+  self.setAttValue(ATT.disable_move, 1)
+  self.touchMoveByPos(pixel(14, 10))
+  self.startRockMove(DIR.DIR_RIGHT)
+  step(1000)
+  self.endRockMove()
+  self.touchMoveEnd()
+  self.startAutoMove2Pos(14, 10, MOVE_TYPE.move_to_pos)
+  step(1000)
+  expect(sent).toEqual([])
+  self.setAttValue(ATT.disable_move, 0)
+  step(4000)
+  expect(cellOf(self)).toEqual([14, 10])
+})
+
 test('pushed off its path, the player looks for another', () => {
   const self = addSelf(10, 10)
   self.startAutoMove2Pos(18, 10, MOVE_TYPE.move_to_pos)

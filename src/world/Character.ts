@@ -44,9 +44,6 @@ export class Character extends CharacterAutoMove {
   /** Gets every change of the pixel position. */
   onMoveUpdate: (() => void) | null = null
 
-  canMove(): boolean {
-    return this._critterData.getNumber(ATT.disable_move) === 0 && !this.isDead()
-  }
   canAttack(): boolean {
     if (GameAPI.curMapId === BATTLE_MAP && uiManager.checkPanelIsOpend('Battle3v3ResultPanel')) return false
     return this._critterData.getNumber(ATT.disable_attack) === 0 && !this.isDead()
@@ -89,7 +86,7 @@ export class Character extends CharacterAutoMove {
 
   /** A step can begin. */
   #isReady(): boolean {
-    return this.actionType === ActionType.Stand && !this.isDead() && !mapManager.isMapChanging()
+    return this.actionType === ActionType.Stand && this.canMove() && !mapManager.isMapChanging()
   }
 
   // ---- by a finger ----
@@ -119,9 +116,8 @@ export class Character extends CharacterAutoMove {
   protected _followMouse(point: Readonly<Point>, allowRun = false): void {
     const map = MapLayer.instance
     if (!map || !this.#isReady()) return
-    const { x, y } = this.node
-    const from = CritterUtils.pixesPos2LogicPos(x, y)
-    const dir = CritterUtils.getPixesPosDir(x, y, point.x, point.y)
+    const from = this.cell
+    const dir = CritterUtils.getPixesPosDir(this.node.x, this.node.y, point.x, point.y)
     const near = CritterUtils.getOffsetPosByDir(from, dir)
     const far = CritterUtils.getOffsetPosByDir(from, dir, 2)
     if (!map.getLogicBlock(near.x, near.y)) {
@@ -147,7 +143,7 @@ export class Character extends CharacterAutoMove {
       if (this.isDead()) return
       this._followMouse(this.mMousePos)
     }
-    if (this.mRockAct && this.canMove()) this.dealRockMove(this.mForceWalk)
+    if (this.mRockAct) this.dealRockMove(this.mForceWalk)
     skillControl.checkAutoSkill()
   }
 
@@ -167,7 +163,7 @@ export class Character extends CharacterAutoMove {
     if (this.mRockAct) {
       this.doStand()
       // at once, or each step would pause for part of a frame
-      if (this.canMove()) this.dealRockMove(this.mForceWalk)
+      this.dealRockMove(this.mForceWalk)
     } else if (blows.includes(ended) && cooldown > -READY_AFTER) this.doDaiji(cooldown > 0 ? cooldown : -1)
     // ready until the cooldown is well over, then the next step can begin
     else if (ended === ActionType.DAIJI && cooldown >= -READY_AT_MOST)

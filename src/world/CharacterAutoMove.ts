@@ -1,5 +1,6 @@
 import { MoveMode } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../config/ATT'
 import { EventType } from '../core/EventType'
 import { NetManager } from '../core/NetManager'
 import { ActionData } from './ActionData'
@@ -36,6 +37,10 @@ export abstract class CharacterAutoMove extends Critter {
 
   protected get cell(): Point {
     return { x: this.logicX, y: this.logicY }
+  }
+
+  canMove(): boolean {
+    return this._critterData.getNumber(ATT.disable_move) === 0 && !this.isDead()
   }
 
   // ---- steps ----
@@ -152,7 +157,7 @@ export abstract class CharacterAutoMove extends Critter {
 
   /** Takes the next step of the way, if there is one. */
   protected doAutoMove(): boolean {
-    if (this.isDead()) return false
+    if (!this.canMove()) return false
     const target = this.autoMoveTarget
     if (!this.mAutoMove || !target) {
       if (this.autoMoveFlag === MOVE_TYPE.touch_to_pos) {

@@ -33,7 +33,7 @@ const AFTERIMAGE_TIME = 0.2
 /** A crowd that comes in sight gets its plates over several frames, so that the picture doesn't stop for them. */
 const PLATES_A_FRAME = 10
 
-/** The attributes of the entity are an object of changes by attribute id. */
+/** What has changed, by attribute id. */
 type Changes = Readonly<Record<string, { newValue?: unknown; oldValue?: unknown }>>
 
 /** Every drawn entity but drops and traps: people, monsters, what is collected, companions. */

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { GameAPI } from '../core/GameAPI'
+import { faults } from '../engine/faults'
 import { Character } from './Character'
 import { Critter } from './Critter'
 import { CritterData } from './CritterData'
@@ -62,6 +63,21 @@ test('who leaves during the frame leaves after it, and all others have theirs', 
   all().onFrame(0.02)
   expect(seen).toEqual(['a', 'b', 'c'])
   expect(ids(all().getCritterByType(MONSTER))).toEqual(['c'])
+})
+
+test('a crowd comes little by little: at once who is asked for, never who has left before', () => {
+  const come = (tag: string, ids: readonly string[]) =>
+    all().bring(ids.map(id => [id, () => add(id, PLAYER, 1, 1, { [ATT.net_name]: tag })] as const))
+  const crowd = Array.from({ length: 40 }, (_, i) => `${i}`)
+  come('first', crowd)
+  expect(all().critterArr.length).toBeLessThan(40)
+  expect(all().getCritter('39')?.id).toBe('39')
+  all().removeCritter('38')
+  // the server tells anew of one who has not come yet
+  come('second', ['37'])
+  step(200)
+  expect(ids(all().getCritterByType(PLAYER))).toEqual(crowd.filter(id => id !== '38').sort())
+  expect(all().getCritter('37')?.getAttValue(ATT.net_name)).toBe('second')
 })
 
 test('the order is put right every fourth frame, and at once when an effect comes', () => {
@@ -144,4 +160,17 @@ test('the effect of a skill has its frames until it is over', () => {
   })
   for (let i = 0; i < 4; i++) all().onFrame(0)
   expect(log).toEqual(['frame', 'frame', 'gone'])
+})
+
+test('an effect that fails is over, and the frame goes on', () => {
+  const reported = vi.spyOn(faults, 'report').mockReturnValue()
+  const dispose = vi.fn()
+  const onFrame = () => {
+    throw new Error('no target')
+  }
+  all().addSkillEffect({ onFrame, isEnd: () => false, dispose })
+  const [low, high] = [add('low', PLAYER, 1, 20), add('high', PLAYER, 1, 2)]
+  for (let i = 0; i < 4; i++) all().onFrame(0)
+  expect(all().critterArr).toEqual([high, low])
+  expect([reported.mock.calls.length, dispose.mock.calls.length]).toEqual([1, 1])
 })

@@ -89,9 +89,12 @@ export class CritterManager {
   /** Brings many, by their ids: the first now, the others in the next frames or as soon as somebody asks for them. */
   bring(crowd: Iterable<readonly [id: string, bring: () => void]>): void {
     let count = 0
-    for (const [id, bring] of crowd)
+    for (const [id, bring] of crowd) {
+      // what was told of one before is no longer true
+      this.#coming.delete(id)
       if (++count > ARRIVALS_A_FRAME && !this.critterMap.has(id)) this.#coming.set(id, bring)
       else guard(bring)
+    }
   }
   #bringNow(id: string): void {
     const bring = this.#coming.get(id)
@@ -127,13 +130,14 @@ export class CritterManager {
   }
 
   removeCritter(id: string): void {
+    this.#coming.delete(id)
     const critter = this.critterMap.get(id)
     if (!critter) return
-    if (id === GameAPI.selfId) MyLog.log('移除自己')
     if (this.isForeachLock) {
       this.wait2DeleteIds.push(id)
       return
     }
+    if (id === GameAPI.selfId) MyLog.log('移除自己')
     this.critterMap.delete(id)
     this.mCritterDataMap.delete(id)
     this.critterArr.splice(this.critterArr.indexOf(critter), 1)
@@ -191,7 +195,7 @@ export class CritterManager {
 
     if (this.mSkillEffects.size()) this.mSkillEffects.forEachAndDel(effect => this.#playSkill(effect, dt))
     // backwards, because an effect may go with its last frame
-    for (let i = this.mMapEffects.length - 1; i >= 0; i--) this.mMapEffects[i]?.onFrame(dt)
+    for (let i = this.mMapEffects.length - 1; i >= 0; i--) guard(() => this.mMapEffects[i]?.onFrame(dt))
 
     if (!this.sortDirty && ++this.sortFrameIndex < SORT_EVERY) return
     this.sortDirty = false
@@ -214,10 +218,15 @@ export class CritterManager {
     return isNear
   }
 
+  /** Whether it goes on; one that fails is over. */
   #playSkill(effect: SkillEffect, dt: number): boolean {
-    effect.onFrame(dt)
-    if (!effect.isEnd()) return true
-    effect.dispose()
+    try {
+      effect.onFrame(dt)
+      if (!effect.isEnd()) return true
+    } catch (error) {
+      faults.report(error)
+    }
+    guard(() => effect.dispose())
     return false
   }
 
@@ -242,7 +251,7 @@ export class CritterManager {
   }
   removeSkills(): void {
     this.mSkillEffects.forEachAndDel(effect => {
-      effect.dispose()
+      guard(() => effect.dispose())
       return false
     })
   }
