@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { distance } from '../server/world/cells'
 import { Monster } from '../server/world/Monster'
 import { begin, computer, openGame, type Play, phone, playing } from './play'
 
@@ -51,11 +50,11 @@ test.each([
 
     // it stops, the pack takes its revenge, and each bite is one too many
     await press(part('btn_attack'))
-    for (const one of player.region?.entities.values() ?? [])
-      if (one instanceof Monster && distance(one, player) < 10) one.suffer(0, player)
     const isBitten = () => {
-      if (!player.isDead) player.hp = 1
-      return player.isDead
+      if (player.isDead) return true
+      player.hp = 1
+      for (const one of player.inSight) if (one instanceof Monster && !one.isDead) one.suffer(0, player)
+      return false
     }
     await expect.poll(isBitten).toBe(true)
     await page.getByText('击杀了您').waitFor()
