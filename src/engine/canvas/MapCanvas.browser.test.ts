@@ -1,9 +1,11 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Drawn } from '../Drawn'
 import { loop } from '../loop'
 import { Node } from '../Node'
+import { fontsReady } from '../page/fonts'
 import { pageNode } from '../page/PageSkin'
 import { stage } from '../page/stage'
+import '../page/theme.css'
 import type { Sheet } from '../Skin'
 import { isSolid } from '../solid'
 import { DigitSprites, digitFont } from './digits'
@@ -156,7 +158,8 @@ test('a sheet can be touched where it shows something', () => {
   expect([5, 15, 25].map(x => isSolid(sheet, x, 5))).toEqual([true, false, true])
 })
 
-test('texts are drawn once for all who show them', () => {
+test('texts are drawn once for all who show them', async () => {
+  await fontsReady('█名字0123456789')
   const name = add(layer, 0, 0)
   name.skin?.showText('███', { size: 20, color: '#f00' })
   expect(seen([0, 0])).toEqual([RED])
@@ -167,6 +170,12 @@ test('texts are drawn once for all who show them', () => {
   expect(ink.pages - pages).toBeLessThanOrEqual(1)
   name.skin?.showText('███', { size: 20, color: '#00f', align: 'left' })
   expect(seen([-5, 0], [5, 0])).toEqual([BLACK, BLUE])
+})
+
+test('names are written in the font of the windows', () => {
+  const check = vi.spyOn(document.fonts, 'check')
+  add(layer, 0, 0).skin?.showText('城主', { size: 20 })
+  expect(check.mock.lastCall).toEqual([expect.stringContaining('"LXGW WenKai Screen"'), '城主'])
 })
 
 test('numbers are put together from signs, on the map and in windows', async () => {
