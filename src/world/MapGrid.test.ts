@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { writeMapFile } from '../../content/maps/mapFile'
-import { MAP_SWITCH, ROAD_TYPE } from './CritterConst'
+import { CritterType, MAP_SWITCH, ROAD_TYPE } from './CritterConst'
 import { MapGrid } from './MapGrid'
 import { readMapFile } from './mapFile'
 
@@ -99,12 +99,24 @@ describe('what changes while one plays', () => {
   })
 
   test('players and monsters stand in the way only while their switch is on', () => {
-    const grid = load(2, [0, 0])
-    grid.critterBlockData?.set([1, 2])
+    const grid = load(4, [0, 0, 0, 0])
+    const on = (type: CritterType, logicX: number, dead = false) => ({
+      ...{ type, logicX, logicY: 0 },
+      isDead: () => dead,
+    })
+    const { PLAYER, MONSTER, SELF } = CritterType
+    const blocked = () => {
+      grid.markCritters([on(PLAYER, 0), on(MONSTER, 1), on(PLAYER, 2, true), on(SELF, 3), on(PLAYER, 9)])
+      return [0, 1, 2, 3].filter(x => grid.getLogicBlock(x, 0))
+    }
     grid.setSwitch(MAP_SWITCH.count, 1)
-    expect([0, 1].map(x => grid.getLogicBlock(x, 0))).toEqual([false, false])
+    expect(blocked()).toEqual([])
     grid.setSwitch(MAP_SWITCH.player_block, 1)
-    expect([0, 1].map(x => grid.getLogicBlock(x, 0))).toEqual([true, false])
+    expect(blocked()).toEqual([0])
+    grid.setSwitch(MAP_SWITCH.monster_block, 1)
+    expect(blocked()).toEqual([0, 1])
+    grid.markCritters([on(PLAYER, 1)])
+    expect([0, 1].map(x => grid.getLogicBlock(x, 0))).toEqual([false, true])
     grid.resetDynamicBlock()
     expect(grid.getLogicBlock(0, 0)).toBe(false)
   })

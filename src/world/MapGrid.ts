@@ -1,9 +1,18 @@
 import { ConfigAPI } from '../core/ConfigAPI'
-import { MAP_STATE, MAP_SWITCH, ROAD_TYPE } from './CritterConst'
+import { CritterType, MAP_STATE, MAP_SWITCH, ROAD_TYPE } from './CritterConst'
 import { readMapFile } from './mapFile'
 
 const ROAD = 0x7f
 const AREA_SHIFT = 7
+
+/** Who takes up the cell it stands on. */
+export interface Occupant {
+  readonly type: CritterType
+  readonly logicX: number
+  readonly logicY: number
+  isDead(): boolean
+}
+const marks: Partial<Record<CritterType, number>> = { [CritterType.PLAYER]: 1, [CritterType.MONSTER]: 2 }
 
 /**
  * What stands where on a map, without its picture: the ground and area of each cell, and what changes about
@@ -102,6 +111,20 @@ export class MapGrid {
 
   setSwitch(index: number, value: number): void {
     if (index < MAP_SWITCH.count) this.blockSwitchs[index] = value
+  }
+
+  /** Marks anew who stands where, on maps on which that matters. */
+  markCritters(critters: readonly Occupant[]): void {
+    const cells = this.critterBlockData
+    if (!cells || !this.blockSwitchs.includes(1)) return
+    cells.fill(0)
+    for (const critter of critters) {
+      const { type, logicX: x, logicY: y } = critter
+      const mark = marks[type]
+      if (!mark || critter.isDead() || !this.checkPosInMap(x, y)) continue
+      const cell = y * this.cellCols + x
+      cells[cell] = (cells[cell] as number) | mark
+    }
   }
 
   setAreaBlockState(area: number, state: number): void {

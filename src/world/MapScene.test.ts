@@ -74,6 +74,7 @@ beforeEach(() => {
   }
   MapScene.inhabitants = () => ({
     playerCritter: player,
+    critterArr: [],
     attach: () => {},
     onFrame: () => {},
     removeAllCritter: except => void log.push(except === CritterType.NPC ? 'townspeople stay' : 'all leave'),

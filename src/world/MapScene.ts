@@ -13,6 +13,7 @@ import { stage } from '../engine/page/stage'
 import { tween } from '../engine/tween'
 import { AStar } from './AStar'
 import { CritterType } from './CritterConst'
+import type { Occupant } from './MapGrid'
 import { MapLayer } from './MapLayer'
 
 /** The player's figure, as the scene moves it from map to map. */
@@ -27,6 +28,7 @@ export interface Traveller {
 /** The registry of what lives on the map. */
 export interface Inhabitants {
   readonly playerCritter: Traveller | null
+  readonly critterArr: readonly Occupant[]
   attach(critterNode: Node, headNode: Node): void
   onFrame(dt: number): void
   /** All but the player, and but those of the kind that is named. */
@@ -86,7 +88,11 @@ export class MapScene extends Component {
   override update(dt: number): void {
     const layer = this.mapLayer
     if (!layer) return
-    MapScene.inhabitants()?.onFrame(dt)
+    const inhabitants = MapScene.inhabitants()
+    if (inhabitants) {
+      inhabitants.onFrame(dt)
+      layer.markCritters(inhabitants.critterArr)
+    }
     layer.onFrame(dt)
     if (this.#shakes.size) this.#aim()
     if (layer.needForceRender) this.refreshCameraPos()
