@@ -24,7 +24,7 @@ export class MapAreas {
   /** One may not fight here. */
   isSafe = true
 
-  change(area: number, mayFight: boolean): void {
+  onAreaChange(area: number, mayFight: boolean): void {
     const last = this.current
     if (area === last) return
     this.current = area
@@ -33,21 +33,21 @@ export class MapAreas {
     const isAtTheFire = map === CITY && (area === FIRE_AREA || last === FIRE_AREA)
     NetAPI.sendMsg(ProtoId.C_461, { intValue: isAtTheFire ? AROUND_THE_FIRE : area, strValue: map })
     if (isAtTheFire) return
-    run(rowOf(map, last), false)
-    run(rowOf(map, area), true)
+    doAreaEvent(rowOf(map, last), false)
+    doAreaEvent(rowOf(map, area), true)
     EventUtils.instance.emit(EventType.AREA_CHANGE, mayFight)
   }
 
   /** The player leaves the map. */
-  leave(map: string): void {
-    if (this.current > 0 && map) run(rowOf(map, this.current), false)
+  changeAreaByLeaveMap(map: string): void {
+    if (this.current > 0 && map) doAreaEvent(rowOf(map, this.current), false)
     this.current = -1
   }
 }
 
 const rowOf = (map: string, area: number) => DataManager.getData('MapAreaCfg', `${map}_${area}`)
 
-function run(row: MapAreaRow | undefined, enters: boolean): void {
+function doAreaEvent(row: MapAreaRow | undefined, enters: boolean): void {
   if (!row) return
   const { enterPro, enterPars, validEventPro, validEventPars } = row
   const { exitPro, exitPars, invalidEventPro, invalidEventPars } = row

@@ -107,8 +107,7 @@ test('the fire takes its ground while it burns, however late the map comes', asy
   await enter('m1011')
   expect(MapLayer.instance?.getLogicBlock(3, 0)).toBe(true)
   burns.mockReturnValue(false)
-  manager.lastMapId = ''
-  await enter('m1011')
+  EventUtils.instance.emit(EventType.DAY_UPDATE)
   frames(0.6)
   expect(MapLayer.instance?.getLogicBlock(3, 0)).toBe(false)
 })

@@ -63,11 +63,13 @@ export class MapManager extends SingleClass {
 
   override _init(): void {
     const bus = EventUtils.instance
-    bus.on(EventType.LOGIC_STATE_CHANGE, (area, mayFight) => this.areas.change(area, mayFight), this)
+    bus.on(EventType.LOGIC_STATE_CHANGE, (area, mayFight) => this.areas.onAreaChange(area, mayFight), this)
     bus.on(EventType.SOCKET_CONNECT_ERROR, this.onSocketClose, this)
     bus.on(EventType.MAP_LOADED, this.onMapChanged, this)
     bus.on(EventType.PKMODE_CHANGE, relations.handleSelfModeChange, this)
     bus.on(EventType.SET_CHANGE, looks.handleCritterBodyShow, this)
+    // townspeople come and go by the day
+    bus.on(EventType.DAY_UPDATE, furniture.addNpc, this)
   }
   override destroy(): void {
     TimeManager.clearTimer(this.#furnishing)
@@ -95,16 +97,15 @@ export class MapManager extends SingleClass {
     battleManager.intoMapCleanPanel()
     if (last) AudioManager.playSound(SoundName.Transfer)
 
-    const hadShield = looks.hasMapShield()
     this.curMapId = row.id
     MapManager.mapCheckSelfPick = row.checkPick !== 1
     if (GameAPI.selfData) GameAPI.selfData.curMapId = row.id
-    this.areas.leave(last)
+    this.areas.changeAreaByLeaveMap(last)
     petPickManager.removePickPet()
     MapScene.instance?.changeMap(row.id, row.resId, x, y, 0)
     EventUtils.instance.emit(EventType.MAP_WILL_CHANGE, row.id, last)
     EventUtils.instance.emit(EventType.CLEAN_FLOAT_QUEUE)
-    if (row.id !== last) this.#settle(row, hadShield)
+    if (row.id !== last) this.#settle(row)
 
     skillControl.breakSkill()
     skillControl.breakCollect()
@@ -113,7 +114,7 @@ export class MapManager extends SingleClass {
   }
 
   /** The map is another one than before. */
-  #settle(row: MapRow, hadShield: boolean): void {
+  #settle(row: MapRow): void {
     this.lastMapId = row.id
     RemoteLoadManager.getInstance().releaseUnUsed()
     TextureCache.getInstance().releaseUnused()
@@ -121,10 +122,7 @@ export class MapManager extends SingleClass {
 
     const { self } = GameAPI
     if (!self) throw new Error('错误id')
-    if (hadShield || looks.hasMapShield()) {
-      looks.updateCritterModel(self.getData())
-      looks.updateHunHuanEffect(self)
-    }
+    looks.redrawSelf()
     if (self.getData().getString(ATT.net_map_title)) looks.showMapTitle()
     self.setAttValue(ATT.map_show_title, looks.showsMapTitles())
     TimeManager.clearTimer(this.#furnishing)

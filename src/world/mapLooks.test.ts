@@ -144,7 +144,19 @@ test('another one’s wing and fabao change; the own fabao is told otherwise', (
     60,
     undefined,
   ])
-  manager.doUserTranserform('p', 99)
-  manager.doUserTranserform('nobody', 99)
-  expect(other.getAttValue(ATT.net_cloth)).toBe(99)
+})
+
+test('who was in another shape wears the old things again', () => {
+  const other = add('p', CritterType.PLAYER, dressed)
+  const layers = (shape: number) => {
+    for (const id of ['p', 'nobody']) MapManager.getInstance().doUserTranserform(id, shape)
+    return [ATT.net_cloth, ATT.net_weapon, ATT.net_hat].map(att => other.getAttValue(att))
+  }
+  expect([layers(99), layers(98), layers(0)]).toEqual([
+    [99, 0, 0],
+    [98, 0, 0],
+    [5, 6, 8],
+  ])
+  other.setAttValue(ATT.net_hat, 0)
+  expect(layers(0)).toEqual([5, 6, 2300])
 })

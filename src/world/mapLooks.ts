@@ -26,7 +26,6 @@ export const isOn = (key: string): boolean => Number(UserConfigManager.getConfig
 
 /** What the current map hides: first 1 for titles or 2 for soul rings, then 2 for all that players wear. */
 const mapShield = (): readonly number[] => DataManager.getData('MapCfg', GameAPI.curMapId)?.shield ?? []
-export const hasMapShield = (): boolean => mapShield().length > 0
 export const showsMapTitles = (): 0 | 1 => (mapShield()[0] === 1 ? 0 : 1)
 
 // ---- the body ----
@@ -53,16 +52,20 @@ export function updateCritterModel(bag: CritterData, notify = true): void {
   if (notify) figureOf(bag.getString(ATT.net_chrId))?.notifyModelChange()
 }
 
+/** What those wore on their heads who are in another shape now. */
+const coveredHats = new WeakMap<CritterData, number>()
+
 function dress(bag: CritterData): Layers {
   const gender = bag.getNumber(ATT.net_gender)
   const own: Layers = {
     cloth: bag.getNumber(ATT.net_cloth_res) || nakedBody(gender),
     weapon: bag.getNumber(ATT.net_weapon_res),
     wing: bag.getNumber(ATT.net_wing_res),
-    hat: bag.getNumber(ATT.net_hat) || hair(gender),
+    hat: bag.getNumber(ATT.net_hat) || coveredHats.get(bag) || hair(gender),
     mountDown: bag.getNumber(ATT.net_mount_down_res),
     mountUp: bag.getNumber(ATT.net_mount_up_res),
   }
+  coveredHats.delete(bag)
   const only = (cloth: number): Layers => ({
     ...{ cloth, hat: own.hat },
     ...{ weapon: 0, wing: 0, mountDown: 0, mountUp: 0 },
@@ -72,7 +75,10 @@ function dress(bag: CritterData): Layers {
   if (mapShield()[1] === 2) return only(nakedBody(gender))
   if (bag.getString(ATT.net_chrId) !== GameAPI.selfId && isOn(UserConst.otherUserSimple))
     return only(simpleBody(gender))
-  if (transform > 0) return { ...only(transform), hat: 0 }
+  if (transform > 0) {
+    coveredHats.set(bag, own.hat)
+    return { ...only(transform), hat: 0 }
+  }
   if (skin > 0) return only(skin)
   return addFashions(own, bag, gender)
 }
@@ -143,10 +149,11 @@ const outsideTheFire = (run: (isOn: boolean) => void) => (isOn: boolean) => {
   if (!GameUtils.isFireMap()) run(isOn)
 }
 
-function redrawSelf(): void {
+/** Other settings, and other maps, hide other things about the player's own figure. */
+export function redrawSelf(): void {
   const { self } = GameAPI
   if (!self) return
-  self.notifyModelChange()
+  updateCritterModel(self.getData())
   self.updateFabao()
   self.updateGuangHuan()
   updateHunHuanEffect(self)
