@@ -160,6 +160,16 @@ describe('a change of map', () => {
     ])
   })
 
+  test('an order that has waited gives way to a newer one', () => {
+    vi.spyOn(console, 'error').mockReturnValue()
+    say(ProtoId.S_455, { ...order, mapId: 'm9' })
+    ConfigAPI.IS_ENTER_GAME = true
+    EventUtils.instance.emit(EventType.MAP_ENTER, 'm1', 'm1')
+    say(ProtoId.S_455, order)
+    pass(0.1)
+    expect(told.get('doEnterMap')).toEqual(['m2', 5, 6, 0])
+  })
+
   test.each([
     ['an own map ends the cross-server link', 'm2', 0],
     ['a cross-server map keeps it', 'm3', 1],

@@ -16,6 +16,8 @@ import { TimeManager } from '../TimeManager'
 let waiting: SwitchMapResp | null = null
 
 function switchMap({ mapUuid, mapId, x, y }: SwitchMapResp): void {
+  // whatever waits is older
+  waiting = null
   GameAPI.mapUuId = mapUuid
   const net = NetAPI.getInstance()
   const map = DataManager.getData('MapCfg', mapId)
@@ -32,9 +34,7 @@ onDone(ProtoId.S_455, message => {
 })
 
 function enterWaiting(): void {
-  const message = waiting
-  waiting = null
-  if (message) switchMap(message)
+  if (waiting) switchMap(waiting)
 }
 
 onDone(ProtoId.S_631, ({ address, port, token }) => NetAPI.getInstance().connectKuafu(address, port, token))
