@@ -225,3 +225,19 @@ test('who comes back to the game dead is asked too', async () => {
   bus.emit(EventType.MAP_ENTER, 'field', 'field')
   expect(isOpen()).toBe(true)
 })
+
+test('the dead who are carried to another map are offered its ways', async () => {
+  const panel = await die([0])
+  DataManager.setTable('ReliveCfg', [['town', { id: 'town', rules: [2], rulePars: [], delayTime: 0 }]])
+  const arrive = (map: string) => {
+    Object.assign(GameAPI.selfData ?? {}, { curMapId: map })
+    bus.emit(EventType.MAP_ENTER, map, map)
+  }
+  arrive('field')
+  expect(boxes(panel)).toEqual([true, false, false])
+  arrive('town')
+  expect(boxes(panel)).toEqual([false, false, true])
+  isDead = false
+  arrive('town')
+  expect(isOpen()).toBe(false)
+})

@@ -65,6 +65,8 @@ export class RelivePanel extends UIPanel {
   readonly txtItem = this.rich('boxYuandi/txtItem')
   /** Says which way is taken by itself, and when. */
   readonly txtAuto = this.part('txtAuto', TimerComp)
+  /** Whose ways are offered. */
+  #map = ''
 
   override onLoad(): void {
     super.onLoad()
@@ -78,10 +80,16 @@ export class RelivePanel extends UIPanel {
     events.addEvent(EventType.CRITTER_RELIVE, (id: string) => {
       if (id === GameAPI.selfId) this.closeSelf()
     })
+    events.addEvent(EventType.MAP_ENTER, () => {
+      if (GameAPI.self?.isDead() === false) this.closeSelf()
+      // the dead who are carried elsewhere find other ways there
+      else if (GameAPI.curMapId !== this.#map) this.refresh()
+    })
   }
 
   /** One failure must not take the other ways from the player. */
   override refresh(killer?: string): void {
+    this.#map = GameAPI.curMapId
     attempt(() => {
       this.txtInfo.text = report(killer)
     })
