@@ -1,7 +1,7 @@
 import { ProtoId } from '../../../protocol/ids'
 import { EventType } from '../EventType'
 import { EventUtils } from '../EventUtils'
-import { onDone } from '../handlers'
+import { onDone, onSuccess } from '../handlers'
 import { redPointManager, tuJianManager } from '../needs.handlers'
 
 const bus = EventUtils.instance
@@ -16,8 +16,9 @@ onDone(ProtoId.S_872, message => {
   redPointManager.checkTuJianQiangHuaTab()
   bus.emit(EventType.TU_JIAN_QIANGHUA_CHANGE, message)
 })
-onDone(ProtoId.S_873, () => redPointManager.checkTuJianJiHuoTab())
-onDone(ProtoId.S_876, () => redPointManager.checkTuJianQiangHuaTab())
+// cards were converted, or broken up; the items come by themselves
+onSuccess(ProtoId.S_873, () => redPointManager.checkTuJianJiHuoTab())
+onSuccess(ProtoId.S_876, () => redPointManager.checkTuJianQiangHuaTab())
 onDone(ProtoId.S_877, message => {
   tuJianManager.setTuLianHuaData(message)
   redPointManager.checkTuJianTiQuTab()

@@ -314,6 +314,14 @@ test('a refused change of wings is told to the window', () => {
   expect(done).toEqual(['showErrorByCode', 'CHIBANG_HUANHUA'])
 })
 
+test.each([
+  [ProtoId.S_873, 'checkTuJianJiHuoTab'],
+  [ProtoId.S_876, 'checkTuJianQiangHuaTab'],
+])('S_%i, which has nothing to tell, still checks the dot of its page', (id, check) => {
+  say(id)
+  expect(done).toEqual([check])
+})
+
 test('a failed match asks for the state again', () => {
   say(ProtoId.S_945, undefined, 8)
   expect(lastWire().ids).toEqual([942])
