@@ -15,6 +15,7 @@ import { CritterType } from '../world/CritterConst'
 import { CritterManager } from '../world/CritterManager'
 import { MapLayer } from '../world/MapLayer'
 import { MapManager } from '../world/MapManager'
+import { isNpcHere } from '../world/mapFurniture'
 
 /** How far markers stand beside their cell's corner; the player's own a little farther. */
 const NUDGE = 2
@@ -90,7 +91,7 @@ export class MainRightTop extends UIBase {
   #showAll(): void {
     for (const id of [...this.#markers.keys()]) this.#remove(id)
     this.#follow()
-    for (const { id, initX, initY } of DataAPI.getNpcsByMapId(GameAPI.curMapId))
+    for (const { id, initX, initY } of DataAPI.getNpcsByMapId(GameAPI.curMapId).filter(isNpcHere))
       this.#add(String(id), 'npc', initX, initY)
     const isMarked = ({ type }: { type: CritterType }) =>
       type === CritterType.MONSTER || type === CritterType.PLAYER

@@ -58,6 +58,8 @@ test('townspeople and exits have their names; a tap on them or on the ground wal
     { id: 'elder', mapId: 'm1', name: '城主', initX: 20, initY: 30, showNameOnMap: 1 },
     { id: 'guard', mapId: 'm1', name: '守卫', initX: 21, initY: 31, showNameOnMap: 0 },
     { id: 'hunter', mapId: 'm2', name: '猎户', initX: 22, initY: 32, showNameOnMap: 1 },
+    // its fire is out
+    { id: 'm1091001', mapId: 'm1', name: '篝火', initX: 23, initY: 33, showNameOnMap: 1 },
   ])
   const gate = { mapId: 'm1', targetId: 'm2', currX: 60, currY: 70, isShowName: 1, type: 0 } as const
   setTable('MapTransferCfg', [

@@ -32,11 +32,8 @@ const rowsHere = <T extends { mapId: string }>(rows: readonly T[] | undefined): 
 /** Sets up the current map. Whoever and whatever stands there already stays. */
 export function addNpc(): void {
   ConfigAPI.isFirstChangeMap = false
-  const isFireOut = isNpcBlockGouHuo()
-  each(rowsHere(DataManager.getDatas('NpcCfg')).filter(checkShowNpc), npc => {
-    if (npc.id !== FIRE || !isFireOut) place(npc)
-  })
-  if (GameAPI.curMapId === CITY) blockFire(isFireOut ? 0 : 1)
+  each(rowsHere(DataManager.getDatas('NpcCfg')).filter(isNpcHere), place)
+  if (GameAPI.curMapId === CITY) blockFire(isNpcBlockGouHuo() ? 0 : 1)
   placeEffects()
 }
 
@@ -53,6 +50,11 @@ function place({ id, name, title = '', resId, initX, initY, dir }: NpcRow): void
     [ATT.net_pk_relation]: PK_RELATION.FRIEND,
   })
   CritterManager.instance.addCritter(id, bag)
+}
+
+/** Whether the townsperson stands on its map today. */
+export function isNpcHere(npc: NpcRow): boolean {
+  return checkShowNpc(npc) && (npc.id !== FIRE || !isNpcBlockGouHuo())
 }
 
 /** Some come only days after the server's opening. */

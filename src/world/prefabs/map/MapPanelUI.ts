@@ -23,6 +23,7 @@ import { CritterUtils } from '../../CritterUtils'
 import { MapManager } from '../../MapManager'
 import { MapSigns } from '../../MapSigns'
 import { MonsterSigns } from '../../MonsterSigns'
+import { isNpcHere } from '../../mapFurniture'
 import { aiManager, lingtuzhengduoTrack, selfControl, socialManager } from '../../needs.panels'
 import { ResourceManager } from '../../ResourceManager'
 
@@ -135,8 +136,9 @@ export default class MapPanel extends UIPanel {
 
   showNpc(): void {
     const map = GameAPI.curMapId
-    for (const { id, name, initX, initY, showNameOnMap } of DataAPI.getNpcsByMapId(map)) {
-      if (showNameOnMap !== 1) continue
+    for (const npc of DataAPI.getNpcsByMapId(map)) {
+      const { id, name, initX, initY, showNameOnMap } = npc
+      if (showNameOnMap !== 1 || !isNpcHere(npc)) continue
       if (map === CONTEST && id !== CONTEST_GUIDE && !lingtuzhengduoTrack.getBiqiShow()) continue
       this.#putPlace(this.imgChunsong, name, initX, initY)
     }
