@@ -27,6 +27,7 @@ test('the grid holds the open features in their columns and gains those that ope
     system('so_a', { mRowId: 2 }),
     system('so_b', { mRowId: 1 }),
     system('so_late', { mRowId: 1, openPars: [9], alwaysShow: 1, mColId: 4, desc: 'e_late' }),
+    system('so_twin', { mRowId: 3, mBtnId: 'so_a' }),
     system('so_none', { mColId: 7 }),
     system('so_unbuilt', { cmd: ['open', 'PANEL'] }),
     system('so_top', { mAid: 2 }),
@@ -36,7 +37,7 @@ test('the grid holds the open features in their columns and gains those that ope
   const node = await open('mainui/mobile/MainRightBottomUI', rows)
   const columns = () =>
     [2, 3, 5, 0].map(i => part(node, `nodeSys/node${i}`).children.map(button => button.name))
-  expect(columns()).toEqual([['so_b', 'so_a'], ['so_late'], [], []])
+  expect(columns()).toEqual([['so_b', 'so_a', 'so_twin'], ['so_late'], [], []])
   // the pad hides the grid, whose dots show on the button that leads there
   const sum = element(node, 'btnChange/mainRedPoint/redNode')
   const isLit = () => sum.offsetParent !== null

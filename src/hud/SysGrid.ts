@@ -16,7 +16,7 @@ export class SysGrid extends ComponentBase {
   static override readonly className: string = 'SysGrid'
 
   readonly columns = [0, 1, 2, 3, 4, 5].map(i => this.child(`node${i}`))
-  /** By the picture of the button: features that share one share the button. */
+  /** By the picture of the button. */
   readonly btnMap = new Map<string, Node>()
   #sum: RedPointComp | null = null
 
@@ -33,8 +33,9 @@ export class SysGrid extends ComponentBase {
   #add(row: SysOpenRow, isOpening = false): void {
     const { id, mAid, mBtnId, mColId = 0 } = row
     const column = this.columns[mColId - 1]
-    if (mAid !== SYS_AREA_M.RIGHT_BOTTOM || !mBtnId || !column || this.btnMap.has(mBtnId)) return
-    if (!(isOpening || row.isOpen || row.alwaysShow === 1) || !leadsSomewhere(row)) return
+    if (mAid !== SYS_AREA_M.RIGHT_BOTTOM || !mBtnId || !column || !leadsSomewhere(row)) return
+    // what opens may have its button already, its own or that of its parent
+    if (isOpening ? this.btnMap.has(mBtnId) : !row.isOpen && row.alwaysShow !== 1) return
     const node = prefabs.get('mainui/mobile/SysBtn')?.make()
     const button = node?.getComponent(SysBtn)
     if (!node || !button) return
