@@ -8,19 +8,19 @@ const bus = EventUtils.instance
 
 onDone(ProtoId.S_871, message => {
   tuJianManager.setTuJianLv(message)
-  redPointManager.checkTuJianJiHuoTab()
   bus.emit(EventType.TU_JIAN_LV_CHANGE, message)
+  redPointManager.checkTuJianJiHuoTab()
 })
 onDone(ProtoId.S_872, message => {
   tuJianManager.setTuJianSLv(message)
-  redPointManager.checkTuJianQiangHuaTab()
   bus.emit(EventType.TU_JIAN_QIANGHUA_CHANGE, message)
+  redPointManager.checkTuJianQiangHuaTab()
 })
 // cards were converted, or broken up; the items come by themselves
 onSuccess(ProtoId.S_873, () => redPointManager.checkTuJianJiHuoTab())
 onSuccess(ProtoId.S_876, () => redPointManager.checkTuJianQiangHuaTab())
 onDone(ProtoId.S_877, message => {
   tuJianManager.setTuLianHuaData(message)
-  redPointManager.checkTuJianTiQuTab()
   bus.emit(EventType.TU_LIAN_HUA_INFO, message)
+  redPointManager.checkTuJianTiQuTab()
 })

@@ -97,12 +97,13 @@ onDone(ProtoId.S_714, message => wings.getFabaoFetters(message))
 onDone(ProtoId.S_715, message => wings.getFabaoFetters(message))
 onDone(ProtoId.S_716, message => mapManager.updateOtherFabao(message))
 
-// A refused choice of look is told too, so that the window goes back to the old one.
+// A refused choice of look is told too, so that the windows go back to the old one.
 handle(ProtoId.S_702, (result, message) => {
   if (result === 0 && message) wings.setWingHuanHua(message)
   bus.emit(EventType.CHIBANG_HUANHUA)
 })
 handle(ProtoId.S_712, (result, message) => {
   if (result === 0 && message) wings.setFabaoHuanHua(message)
+  bus.emit(EventType.FABAO_HUANHUA)
   bus.emit(EventType.CHIBANG_HUANHUA)
 })

@@ -309,9 +309,21 @@ test.each([
   expect(done.includes('removeCritter')).toBe(status !== 0)
 })
 
-test('a refused change of wings is told to the window', () => {
-  say(ProtoId.S_702, undefined, 8)
-  expect(done).toEqual(['showErrorByCode', 'CHIBANG_HUANHUA'])
+test.each([
+  [ProtoId.S_702, ['CHIBANG_HUANHUA']],
+  [ProtoId.S_712, ['FABAO_HUANHUA', 'CHIBANG_HUANHUA']],
+])('a refused change of look by S_%i is told to the windows', (id, events) => {
+  say(id, undefined, 8)
+  expect(done).toEqual(['showErrorByCode', ...events])
+})
+
+test.each([
+  [ProtoId.S_335, ATT.net_foot],
+  [ProtoId.S_351, ATT.net_guanghuan_res],
+])('S_%i of 0 takes the look off', (id, att) => {
+  GameAPI.setPlayerValue(att, 77)
+  say(id, { intValue: 0 })
+  expect(GameAPI.getPlayerValue(att)).toBe(0)
 })
 
 test.each([

@@ -17,6 +17,8 @@ const PET: CritterType.PET = 104
 interface Look {
   res?: number
 }
+/** What somebody wears who has taken the look off. */
+const NONE: Look = { res: 0 }
 
 // ---- footprints and halos ----
 
@@ -45,7 +47,7 @@ onDone(ProtoId.S_334, ({ intValue: level, intValue2: rank }) => {
 })
 onDone(ProtoId.S_335, ({ intValue: rank }) => {
   GameAPI.setPlayerValue(ATT.net_zuJiHuanHuaRank, rank)
-  wearFoot(DataAPI.getZujiByLevel(rank))
+  wearFoot(DataAPI.getZujiByLevel(rank) ?? NONE)
   bus.emit(EventType.ZUJI_HUANHUA)
 })
 onDone(ProtoId.S_336, ({ strValue, intValue2 }) =>
@@ -59,7 +61,7 @@ onDone(ProtoId.S_350, ({ intValue: level, intValue2: type }) => {
 })
 onDone(ProtoId.S_351, ({ intValue: type }) => {
   GameAPI.setPlayerValue(ATT.net_guanghuan_huanhua_type, type)
-  wearHalo(DataAPI.getGuangHuanLevel(type))
+  wearHalo(DataAPI.getGuangHuanLevel(type) ?? NONE)
   bus.emit(EventType.GUANGHUAN_HUANHUA)
 })
 onDone(ProtoId.S_352, ({ strValue, intValue2 }) =>
