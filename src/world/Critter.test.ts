@@ -175,6 +175,18 @@ test('a skill waits for the end of the step and breaks off standing', () => {
   expect([him.actionType, him.mCurrentFrame]).toEqual([ActionType.PREPARE, 0])
 })
 
+test('whoever is ready for the next blow walks off at once, so that no step gets lost', () => {
+  const him = someone()
+  him.notifyUseSkill(ActionType.ATTACK, 6, 5, 100)
+  busy(him, ActionType.ATTACK)
+  expect(him.actionType).toBe(ActionType.DAIJI)
+  him.notifyWalk(DIR.DIR_RIGHT, 6, 5)
+  expect(him.actionType).toBe(ActionType.WALK)
+  him.notifyWalk(DIR.DIR_RIGHT, 7, 5)
+  step(1060)
+  expect(cellOf(him)).toEqual([7, 5])
+})
+
 test('what begins discards what waits, and gives its record back', () => {
   const him = someone()
   const records = new Set<ActionData>()

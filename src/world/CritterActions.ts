@@ -219,11 +219,16 @@ export abstract class CritterActions extends CritterEffects {
   }
 
   notifyWalk(dir: DIR, x: number, y: number): void {
-    this.pushAction(stepTo(ActionType.WALK, dir, x, y))
+    this.#pushStep(stepTo(ActionType.WALK, dir, x, y))
   }
   notifyRun(dir: DIR, x: number, y: number, summoned = false): void {
     const action = stepTo(summoned ? ActionType.WALK : ActionType.RUN, dir, x, y)
     action.isZhaohuan = summoned
+    this.#pushStep(action)
+  }
+  /** From the pose after a blow one sets out at once, or the steps would pile up behind it and get lost. */
+  #pushStep(action: ActionData): void {
+    if (this.actionType === ActionType.DAIJI) this.doStand()
     this.pushAction(action)
   }
 
