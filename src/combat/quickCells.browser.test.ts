@@ -269,7 +269,12 @@ test('on the desktop skills and items are dragged from cell to cell', async () =
   const thing = (dragGroup: DragGroup, dataSource: unknown) =>
     ({ dragGroup, dataSource, uid: 0 }) as Draggable
   expect(drag(thing(DragGroup.Bag, { id: 'E1' }), b)).toEqual(['7', undefined, '10000'])
+  // a cell of the bag lies hidden behind
+  const behind = { ...thing(DragGroup.Bag, null), uid: -1, node: b.node, onItemDrop: vi.fn() }
+  DragManager.registerDropView(behind)
   expect(drag(thing(DragGroup.Bag, { id: '7' }), b)).toEqual([undefined, '7', '10000'])
+  expect(behind.onItemDrop).not.toHaveBeenCalled()
+  DragManager.removeDropView(behind)
   expect(drag(thing(DragGroup.Skill, data.skillInfo[10030]), a)).toEqual(['10030', '7', '10000'])
   SkillControl.skillLock = true
   expect(drag(c)).toEqual(['10030', '7', '10000'])

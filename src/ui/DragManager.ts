@@ -1,4 +1,5 @@
 import { Node } from '../engine/Node'
+import { mark } from '../engine/page/PageSkin'
 import { Sprite } from '../engine/page/Sprite'
 import { scenes } from '../engine/page/scenes'
 import { widget } from '../engine/page/View'
@@ -6,6 +7,8 @@ import type { Touch } from '../engine/touch'
 import { covers, DragGroup, type Draggable, itemOf } from './dragging'
 
 const SIZE = 56
+/** The canvas has this class while something is dragged: the quick bar comes in front of the windows then. */
+const DRAGGING = 'dragging'
 
 /** Draws what is being dragged and finds where it was dropped. */
 export class DragManager {
@@ -29,6 +32,7 @@ export class DragManager {
     if (!image) return
     widget(image, Sprite).frame = source.dragSpriteFrame
     image.active = true
+    if (scenes.canvas) mark(scenes.canvas, DRAGGING)
     DragManager.onDrag(touch, source)
   }
 
@@ -53,13 +57,10 @@ export class DragManager {
 
   static endDrag(_touch: Touch, source: Draggable): void {
     if (!itemOf(source)) return
-    let hit = false
-    for (const target of [...DragManager.#targets.values()]) {
-      if (!covers(target.node, source.dragPosition)) continue
-      hit = true
-      if (target !== source) target.onItemDrop(source)
-    }
-    if (!hit && (source.dragGroup === DragGroup.Bag || source.dragGroup === DragGroup.HotKey))
+    const under = [...DragManager.#targets.values()].filter(({ node }) => covers(node, source.dragPosition))
+    const inFront = under.filter(({ dragGroup }) => dragGroup === DragGroup.HotKey)
+    for (const target of inFront.length ? inFront : under) if (target !== source) target.onItemDrop(source)
+    if (!under.length && (source.dragGroup === DragGroup.Bag || source.dragGroup === DragGroup.HotKey))
       source.onItemDelete()
     DragManager.clearDragForce()
   }
@@ -70,5 +71,6 @@ export class DragManager {
   static clearDragForce(): void {
     DragManager.dragId = ''
     if (DragManager.#image?.isValid) DragManager.#image.active = false
+    if (scenes.canvas) mark(scenes.canvas, DRAGGING, false)
   }
 }
