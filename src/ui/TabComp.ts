@@ -1,4 +1,3 @@
-import type { Node } from '../engine/Node'
 import { Label } from '../engine/page/Label'
 import { Toggle, ToggleGroup } from '../engine/page/Toggle'
 import { widget } from '../engine/page/View'
@@ -92,16 +91,14 @@ export default class TabComp extends ComponentBase {
     if (tab) tab.interactable = enabled
   }
 
-  /** The caption and its copy for the selected state, or the tab's own text. */
+  /** The caption and its copy for the selected state; a tab without them has the text itself. */
   setToggleLabel(index: number, text: string): void {
     const tab = this.#tabs[index]?.node
     if (!tab) return
     const name = tab.find('LabelComp') ? 'LabelComp' : 'txt'
     const captions = [tab.find(name), tab.find(`Checkmark/${name}`)].filter(n => n !== null)
-    for (const node of captions.length ? captions : [captionOf(tab)]) widget(node, Label).text = text
+    for (const node of captions.length ? captions : [tab]) widget(node, Label).text = text
   }
 }
-
-const captionOf = (tab: Node): Node => tab.children[0] ?? tab
 
 export { TabComp }

@@ -4,7 +4,7 @@ import { TimeDisplay } from '../core/DateUtils'
 import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { TimeManager } from '../core/TimeManager'
 import { loop } from '../engine/loop'
-import type { Node } from '../engine/Node'
+import { Node } from '../engine/Node'
 import { Label } from '../engine/page/Label'
 import { elementOf } from '../engine/page/PageSkin'
 import { scenes } from '../engine/page/scenes'
@@ -59,6 +59,10 @@ test('tabs: a refused change keeps the former tab, hidden ones close up', async 
   expect(tabs.getFirstActiveIndex()).toBe(2)
   tabs.setToggleLabel(2, '三')
   tabs.setToggleLabel(7, '七')
+  const bare = await show('<nav class="tabs"><button data-node="a">旧</button></nav>')
+  const dot = bare.children[0]?.addChild(new Node('redpoint'))
+  bare.addComponent(TabComp).setToggleLabel(0, '新')
+  expect([text(bare), dot && elementOf(dot).isConnected]).toEqual(['新', true])
   expect([t2.textContent, t3.textContent]).toEqual(['2', '三'])
   tabs.onSelectCheckCb = null
   tabs.setToggleEnableByIndex(2, false)
@@ -129,6 +133,30 @@ test('a list scrolls to its end right after it was filled', async () => {
   expect(list.getItemByListId(299)).not.toBeNull()
   expect(list.listContent.length).toBeLessThan(40)
   list.setData([1, 2, 3], -1, true)
+  loop.step(0)
+  expect(list.scrollView.getScrollOffset().y).toBe(0)
+})
+
+test('the first row keeps what stands before it, and a row higher than the view is read from its start', async () => {
+  const node = await show(LIST)
+  elementOf(node).style.padding = '14px'
+  const list = node.addComponent(ListComp<number>)
+  list.renderCallback = () => {}
+  const offsets = [30, 300].map(length => {
+    list.setData(Array.from({ length }, (_, i) => i))
+    return [0, 9].map(index => {
+      list.scrollTo(index)
+      return list.scrollView.getScrollOffset().y
+    })
+  })
+  expect(offsets).toEqual([
+    [0, 9 * 38],
+    [0, 9 * 38],
+  ])
+  list.renderCallback = item => {
+    elementOf(item).style.height = '900px'
+  }
+  list.setData([1], -1, true)
   loop.step(0)
   expect(list.scrollView.getScrollOffset().y).toBe(0)
 })

@@ -11,7 +11,15 @@ export class Label extends Widget {
     const text = String(value)
     if (text === this.#text) return
     this.#text = text
-    this.el.textContent = text
+    if (this.node.children.length) this.#write(text)
+    else this.el.textContent = text
+  }
+
+  /** A red dot or an effect may stand on it, and stays. */
+  #write(text: string): void {
+    const own = [...this.el.childNodes].find(child => child instanceof Text)
+    if (own) own.data = text
+    else this.el.prepend(text)
   }
 
   /** A colour of the page, or none for that of the theme. */

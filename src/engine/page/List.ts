@@ -156,15 +156,19 @@ export class List<T = unknown, R extends Row<T> = Row<T>> extends Widget {
   /** Brings a row into view; an index past the end means the end. */
   scrollTo(index: number, seconds = 0): void {
     if (!this.#count || index < 0) return
-    const last = index >= this.#count - 1
+    // the start of a single row that is higher than the view is worth more than its end
+    const last = index > 0 && index >= this.#count - 1
     const wide = this.el.classList.contains('strip')
     const view = this.scrollView
+    // what stands before the first row stays before the others too
+    const { paddingLeft, paddingTop } = getComputedStyle(this.el)
+    const margin = Number.parseFloat(wide ? paddingLeft : paddingTop) || 0
     const to = () => {
       const row = this.#rows.get(index)
       const max = view.getMaxScrollOffset()
       if (last) return wide ? max.x : max.y
       const el = row && elementOf(row)
-      if (el) return wide ? el.offsetLeft : el.offsetTop
+      if (el) return wide ? el.offsetLeft - margin : el.offsetTop - margin
       return this.#long?.offsetOf(index) ?? 0
     }
     const go = (s: number) => view.scrollToOffset(wide ? { x: to() } : { y: to() }, s)
