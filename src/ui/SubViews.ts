@@ -1,5 +1,5 @@
 import { MyLog } from '../core/MyLog'
-import { guard } from '../engine/faults'
+import { faults, guard } from '../engine/faults'
 import type { Node } from '../engine/Node'
 import { prefabs } from '../engine/page/prefabs'
 import { prefabUrls } from './registry'
@@ -25,25 +25,23 @@ export class SubViews {
       this.#places.set(parent, place)
     }
     place.wanted = viewId
-    const view = this.#take(place, viewId)
-    if (view) this.#appear(place, view, pars, callback)
-    else {
+    // a page that loads late must not appear over a newer one
+    const isWanted = () => place.wanted === viewId && parent.isValid
+    try {
       const path = this.#pathOf(viewId)
-      if (!path) {
-        this.#turnTo(place, null)
-        MyLog.log(`there is no view ${viewId} yet`)
+      if (path && !prefabs.get(path)) await prefabs.load(path)
+      if (!isWanted()) return
+      const view = this.#take(place, viewId)
+      if (view) {
+        this.#appear(place, view, pars, callback)
         return
       }
-      try {
-        await prefabs.load(path)
-      } catch (error) {
-        MyLog.error(error)
-        return
-      }
-      // a page that loads late must not appear over a newer one
-      const late = place.wanted === viewId && parent.isValid ? this.#take(place, viewId) : null
-      if (late) this.#appear(place, late, pars, callback)
+      MyLog.log(`there is no view ${viewId} yet`)
+    } catch (error) {
+      faults.report(error)
     }
+    // the page before would pass for this one
+    if (isWanted()) this.#turnTo(place, null)
   }
 
   #pathOf(viewId: string): string | null {
@@ -71,7 +69,7 @@ export class SubViews {
   #appear(place: Place, view: UIBase, pars: unknown, callback: Callback | undefined): void {
     this.#turnTo(place, view)
     guard(() => view.refresh(pars))
-    callback?.({ view })
+    guard(() => callback?.({ view }))
   }
 
   hide(viewId: string): void {

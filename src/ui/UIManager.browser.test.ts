@@ -3,12 +3,15 @@ import { PanelGroup, UILayer } from '../config/enums'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { MyLog } from '../core/MyLog'
+import { msgManager } from '../core/needs.handlers'
+import { faults } from '../engine/faults'
 import { loop } from '../engine/loop'
 import type { Node } from '../engine/Node'
 import { elementOf } from '../engine/page/PageSkin'
 import { prefabs } from '../engine/page/prefabs'
 import { scenes } from '../engine/page/scenes'
 import { stage } from '../engine/page/stage'
+import { mapManager } from './needs'
 import { PANEL_ID, PANEL_STATE } from './PANEL_ID'
 import { prefabUrls } from './registry'
 import { startScene } from './testing'
@@ -134,7 +137,7 @@ test('a panel that closes itself as it opens moves no mask and is not announced'
 
 test('closing while the prefab loads, failing loads and unknown ids end in INIT', async () => {
   const said = vi.spyOn(MyLog, 'log').mockImplementation(() => {})
-  const failed = vi.spyOn(MyLog, 'error').mockImplementation(() => {})
+  const failed = vi.spyOn(faults, 'report').mockImplementation(() => {})
   const url = prefabUrls[PANEL_ID.MailPanel] ?? ''
   prefabs.define(url, HTML, Panel)
   ui.showPanel(PANEL_ID.MailPanel, 'first')
@@ -189,6 +192,42 @@ test('of the pages under one node the one asked for last is seen', async () => {
   rank.hideSubUI(PANEL_ID.ShopPanel, true)
   loop.step(0)
   expect(elementOf(place).childElementCount).toBe(1)
+})
+
+test('a page that fails to load does not leave the former one in its place', async () => {
+  const failed = vi.spyOn(faults, 'report').mockImplementation(() => {})
+  prefabs.define(prefabUrls[PANEL_ID.MailPanel] ?? '', '<div>页</div>', class extends UIBase {})
+  prefabs.define(prefabUrls[PANEL_ID.ShopPanel] ?? '', 'no element', UIBase as never)
+  ui.showPanel(PANEL_ID.RankPanel)
+  const rank = ui.getPanelByName<Panel>(PANEL_ID.RankPanel) as Panel
+  const place = rank.getChild(rank.node, 'subNode') as Node
+  rank.showSubUI(PANEL_ID.MailPanel, place)
+  await vi.waitFor(() => expect(place.children.map(n => n.active)).toEqual([true]))
+  rank.showSubUI(PANEL_ID.ShopPanel, place)
+  await vi.waitFor(() => expect(failed).toHaveBeenCalledOnce())
+  expect(place.children.map(n => n.active)).toEqual([false])
+  vi.restoreAllMocks()
+})
+
+test('a panel that is closed while it closes the others of its group never shows', () => {
+  ui.showPanel(PANEL_ID.MailPanel)
+  const mail = ui.getPanelByName<Panel>(PANEL_ID.MailPanel)
+  if (mail) mail.panelGroup = PanelGroup.Role
+  const end = EventUtils.instance.once(EventType.CLOSE_UI, () => ui.closePanel(PANEL_ID.RolePanel))
+  ui.showPanel(PANEL_ID.RolePanel)
+  expect([stateOf(PANEL_ID.RolePanel), order(UILayer.UI)]).toEqual([PANEL_STATE.INIT, []])
+  end()
+})
+
+test('the VIP window stays closed in an arena between servers', () => {
+  const isThere = vi.spyOn(mapManager, 'isKuaFuMap').mockReturnValue(true)
+  const said = vi.spyOn(msgManager, 'showMsg').mockImplementation(() => {})
+  ui.showPanel(PANEL_ID.VipPanel)
+  expect([stateOf(PANEL_ID.VipPanel), said.mock.calls.length]).toEqual([PANEL_STATE.INIT, 1])
+  isThere.mockReturnValue(false)
+  ui.showPanel(PANEL_ID.VipPanel)
+  expect(stateOf(PANEL_ID.VipPanel)).toBe(PANEL_STATE.OPENED)
+  vi.restoreAllMocks()
 })
 
 test('a page that is asked for twice while it loads is built once', async () => {

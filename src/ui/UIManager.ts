@@ -1,18 +1,19 @@
 import { ATT } from '../config/ATT'
-import { PanelGroup, type ShortcutBtnType, UILayer } from '../config/enums'
+import { MsgType, PanelGroup, type ShortcutBtnType, UILayer } from '../config/enums'
 import { ConfigAPI } from '../core/ConfigAPI'
 import { EventProxy } from '../core/EventProxy'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
 import { MyLog } from '../core/MyLog'
+import { msgManager } from '../core/needs.handlers'
 import { Component } from '../engine/Component'
-import { guard } from '../engine/faults'
+import { faults, guard } from '../engine/faults'
 import type { Node } from '../engine/Node'
 import { prefabs } from '../engine/page/prefabs'
 import { EffectUIComp, EndAction } from './EffectUIComp'
 import { Layers, panelOf } from './Layers'
-import { tasks } from './needs'
+import { mapManager, tasks } from './needs'
 import { PANEL_ID, PANEL_STATE } from './PANEL_ID'
 import { panelScales, panelSettings, prefabUrls, toolUrls } from './registry'
 import { setNotchInsets } from './rotation'
@@ -42,6 +43,8 @@ export class UIManager extends Component {
   /** The panels opened and not yet closed. */
   readonly panelList = new Map<string, UIPanel>()
   uiScale = 1
+  /** Not to be opened in an arena between servers, from where nothing can be asked of the home server. */
+  readonly kuaFuPKUnopenPanel: readonly string[] = [PANEL_ID.VipPanel]
   /** Panels asked for while they were closing, with their parameters. */
   readonly #reopened = new Map<string, unknown>()
   readonly #layers = new Layers(this.node)
@@ -108,6 +111,8 @@ export class UIManager extends Component {
   showPanel(panelId: string, openPars?: unknown): void {
     const info = this.panelInfoMap.get(panelId)
     if (!info || !prefabs.has(info.prefabUrl)) MyLog.log(`there is no panel ${panelId} yet`)
+    else if (this.kuaFuPKUnopenPanel.includes(panelId) && mapManager.isKuaFuMap())
+      msgManager.showMsg('跨服地图无法进行此操作', MsgType.MOUSE_POS)
     else if (info.state === PANEL_STATE.TO_CLOSE) this.#reopened.set(panelId, openPars)
     else {
       info.openPars = openPars
@@ -131,11 +136,12 @@ export class UIManager extends Component {
       }
       MyLog.log('没有挂载UIPanel', info.panelId)
     } catch (error) {
-      MyLog.error(error)
-    }
-    if (isWanted()) {
-      info.state = PANEL_STATE.INIT
-      info.openPars = undefined
+      faults.report(error)
+    } finally {
+      if (isWanted()) {
+        info.state = PANEL_STATE.INIT
+        info.openPars = undefined
+      }
     }
   }
 
@@ -147,11 +153,17 @@ export class UIManager extends Component {
   #open(info: PanelInfo, panel: UIPanel): void {
     const { panelId, opening } = info
     const { node } = panel
+    const isOpening = () => info.opening === opening && info.state === PANEL_STATE.LOADING
     if (!info.node) {
       panel.panelId = panelId
       panel.configure(panelSettings.get(panelId))
     }
     if (panel.panelGroup !== PanelGroup.Default) this.closePanelByGroup(panel.panelGroup, panelId)
+    // who heard of that may have closed this one too
+    if (!isOpening()) {
+      if (info.node !== node) node.destroy()
+      return
+    }
     info.node = node
     const layer = this.getUILayer(panel.layerIndex)
     if (node.parent !== layer) layer.addChild(node)
@@ -159,7 +171,7 @@ export class UIManager extends Component {
     node.toFront()
     guard(() => panel.refresh(info.openPars))
     // it may have closed itself, and may even have been opened anew
-    if (info.opening !== opening || info.state !== PANEL_STATE.LOADING) return
+    if (!isOpening()) return
     this.panelList.set(panelId, panel)
     this.#layers.lock(panel)
     node.scale = info.scale ?? this.uiScale

@@ -27,6 +27,11 @@ export interface EffectFrames {
   release(): void
 }
 
+export const mapManager = need('world', {
+  /** The player fights in an arena between servers. */
+  isKuaFuMap: (): boolean => false,
+})
+
 export const effects = need('world', {
   /** Nothing for an effect that nobody has drawn. */
   load: (_effectId: number): Promise<EffectFrames | null> => Promise.resolve(null),
