@@ -84,10 +84,10 @@ export class DragCell extends DragBase {
     if (cd && !cooldowns.isEnd(cd.key)) this.cdMask?.runCd(cooldowns.getLeftTime(cd.key), cd.length)
   }
 
-  /** The group in which an item cools down, and for how long. Equipment doesn't. */
+  /** The group in which an item cools down, or its own id, and for how long. Equipment doesn't. */
   #coolDownOf(item: ItemRecord): { key: string; length: number } | null {
     const row = items.isEquipment(item.id) ? null : items.getCfgById(item.id)
-    return row?.useCD ? { key: String(row.useCD), length: row.useCDPars ?? 0 } : null
+    return row && { key: String(row.useCD ?? item.id), length: row.useCDPars ?? 0 }
   }
 
   #coolDown(itemId: string, key: string): void {

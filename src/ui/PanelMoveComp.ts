@@ -10,8 +10,8 @@ const REACH = 5
 export default class PanelMoveComp extends ComponentBase {
   static override readonly className: string = 'PanelMoveComp'
 
-  /** What is grabbed; the panel itself without it. */
-  dragNode: Node | null = null
+  /** What is grabbed, named by `data-drag-node`; the panel itself without it. */
+  dragNode: Node | null = this.node.find(this.node.settings.dragNode ?? '')
 
   override onLoad(): void {
     super.onLoad()
