@@ -1,3 +1,4 @@
+import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { Label } from '../engine/page/Label'
 import { elementOf } from '../engine/page/PageSkin'
 import { ComponentBase } from './UIBase'
@@ -12,12 +13,21 @@ export class CdMaskComp extends ComponentBase {
   #total = 0
   #showsTime = false
   #drawn = -1
+  /** Since when nobody has counted: the cell is out of sight. */
+  #pausedAt = 0
 
   override onLoad(): void {
     super.onLoad()
     this.mark('cd')
     this.mark('circle', this.isCircle)
     this.#draw()
+  }
+
+  override onEnable(): void {
+    this.#pass(ServerTimeUtils.clientRealTime - this.#pausedAt)
+  }
+  override onDisable(): void {
+    this.#pausedAt = ServerTimeUtils.clientRealTime
   }
 
   initData(
@@ -35,6 +45,7 @@ export class CdMaskComp extends ComponentBase {
   runCd(leftMs: number, totalMs: number): void {
     this.#left = Math.max(0, leftMs)
     this.#total = Math.max(totalMs, leftMs)
+    this.#pausedAt = ServerTimeUtils.clientRealTime
     this.#draw()
   }
   isCding(): boolean {
@@ -45,8 +56,11 @@ export class CdMaskComp extends ComponentBase {
   }
 
   override update(dt: number): void {
+    this.#pass(dt * 1000)
+  }
+  #pass(ms: number): void {
     if (this.#left <= 0) return
-    this.#left = Math.max(0, this.#left - dt * 1000)
+    this.#left = Math.max(0, this.#left - ms)
     this.#draw()
   }
 

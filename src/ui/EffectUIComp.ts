@@ -1,3 +1,4 @@
+import { MyLog } from '../core/MyLog'
 import { Node } from '../engine/Node'
 import { type EffectFrames, effects } from './needs'
 import { ComponentBase } from './UIBase'
@@ -71,7 +72,10 @@ export class EffectUIComp extends ComponentBase {
     const number = ++this.#loading
     this.effectId = effectId
     if (effectId !== this.#shownId || !this.#shown) {
-      const loaded = await effects.load(effectId)
+      const loaded = await effects.load(effectId).catch(error => {
+        MyLog.error(error)
+        return null
+      })
       if (number !== this.#loading || !this.isValid) {
         loaded?.release()
         return
@@ -82,7 +86,7 @@ export class EffectUIComp extends ComponentBase {
       if (!loaded) this.#clear()
       this.node.skin?.tint({ glow: loaded?.glow ?? false })
     }
-    // an effect that nobody has drawn is over at once, so that what waits for its end goes on
+    // an effect that nobody has drawn, or that can't be loaded, is over at once, so that what waits for its end goes on
     if (this.#shown) this.#draw()
     else if (this.#playing && Number.isFinite(this.#times)) this.#end()
   }

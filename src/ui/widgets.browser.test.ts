@@ -8,6 +8,7 @@ import { Node } from '../engine/Node'
 import { Label } from '../engine/page/Label'
 import { elementOf } from '../engine/page/PageSkin'
 import { scenes } from '../engine/page/scenes'
+import { CdMaskComp } from './CdMaskComp'
 import { EffectUIComp, EndAction } from './EffectUIComp'
 import { ListComp, SelectedType } from './ListComp'
 import { effects } from './needs'
@@ -173,6 +174,24 @@ test('a long list that becomes short keeps its order', async () => {
   const top = (row: Node) => elementOf(row).offsetTop
   const rows = [...list.node.children].sort((a, b) => top(a) - top(b))
   expect(rows.map(text)).toEqual(['1', '2', '3', '4'])
+})
+
+test('a cell goes on cooling down while it is out of sight', async () => {
+  let now = 0
+  vi.spyOn(ServerTimeUtils, 'clientRealTime', 'get').mockImplementation(() => now)
+  const mask = (await show('<i><b data-node="timeLabel"></b></i>')).addComponent(CdMaskComp)
+  mask.initData(72, 72, false, false, true)
+  mask.runCd(8000, 10_000)
+  loop.step(0.5)
+  loop.step(1)
+  mask.node.active = false
+  now = 4000
+  mask.node.active = true
+  expect(text(mask.node)).toBe('3')
+  mask.node.active = false
+  now = 9000
+  mask.node.active = true
+  expect([mask.isCding(), text(mask.node)]).toEqual([false, ''])
 })
 
 test('a countdown shows its zero for a second, then ends', async () => {
