@@ -1,3 +1,4 @@
+import type { Pooled } from '../core/PoolManager'
 import type { Component } from '../engine/Component'
 import type { Node } from '../engine/Node'
 import { RichLabel } from '../engine/page/RichLabel'
@@ -5,7 +6,7 @@ import { widget } from '../engine/page/View'
 import { ComponentBase } from './UIBase'
 
 /** A rich-text label whose click tags call a method of their owner. */
-export class RichTextComp extends ComponentBase {
+export class RichTextComp extends ComponentBase implements Pooled {
   static override readonly className: string = 'RichTextComp'
 
   readonly #label = widget(this.node, RichLabel)
@@ -29,5 +30,11 @@ export class RichTextComp extends ComponentBase {
       ]
       method?.call(target, this.node, parameter)
     })
+  }
+
+  /** Whoever takes it next is nobody's label yet. */
+  unuse(): void {
+    this.setText('')
+    this.#label.onLink(() => {})
   }
 }

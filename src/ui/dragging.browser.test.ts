@@ -7,7 +7,8 @@ import { elementOf, nodeAt } from '../engine/page/PageSkin'
 import { prefabs } from '../engine/page/prefabs'
 import { Touch } from '../engine/touch'
 import { DragCell } from './DragCell'
-import { DragGroup } from './dragging'
+import { covers, DragGroup } from './dragging'
+import { ListComp } from './ListComp'
 import { items } from './needs'
 import { ItemCell, inMainScene } from './notices.fixture'
 import { show } from './testing'
@@ -75,6 +76,16 @@ test('what is dropped on a cell is put on, taken off, moved or thrown away', asy
   drop(bag, null)
   drop(trash, null)
   expect(calls).toEqual(['e_item21', ['dropDelete', { posX: DragGroup.Bag, posY: 3, itemId: 'trash' }]])
+})
+
+test('what a list has scrolled out of sight is no place to drop on', async () => {
+  const list = (
+    await show(
+      '<div class="list scroll" style="height: 100px"><template><i style="height: 60px"></i></template></div>',
+    )
+  ).addComponent(ListComp<number>)
+  list.setData([1, 2, 3, 4])
+  expect(list.listContent.map(item => covers(item, item.toScreen()))).toEqual([true, true, false, false])
 })
 
 test('lists scroll again when the dragged item has gone from its cell', async () => {

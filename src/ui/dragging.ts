@@ -1,5 +1,6 @@
 import { MyUtils } from '../core/MyUtils'
 import type { Node } from '../engine/Node'
+import { List } from '../engine/page/List'
 import type { ItemRecord } from './needs'
 
 /** Where a thing that can be dragged lives. */
@@ -35,8 +36,11 @@ export function itemOf(source: Draggable): ItemRecord | null {
   return data !== null && typeof data === 'object' ? (data as ItemRecord) : null
 }
 
-/** Whether a point of the screen lies in the node's box. */
+/** Whether a point of the screen lies in the node's box, as far as the lists around it show it. */
 export function covers(node: Node, point: { x: number; y: number }): boolean {
   const { x, y, width, height } = MyUtils.getBoundingBoxToWorld(node)
-  return point.x >= x && point.x <= x + width && point.y >= y && point.y <= y + height
+  if (point.x < x || point.x > x + width || point.y < y || point.y > y + height) return false
+  let list = node.parent
+  while (list && !list.getComponent(List)) list = list.parent
+  return !list || covers(list, point)
 }

@@ -10,6 +10,7 @@ import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
 import { BeforLoadKey, MainBeforManager } from '../core/MainBeforManager'
 import { ServerTimeUtils } from '../core/ServerTimeUtils'
+import { prefabs } from '../engine/page/prefabs'
 import { MsgManager } from './MsgManager'
 import { chatManager, magicManager } from './needs.notices'
 import { inMainScene, left, pass, seen, settings } from './notices.fixture'
@@ -218,6 +219,7 @@ test('gains float in beats: small steps of rates, lower ends and hidden ones asi
 })
 
 test('a countdown tells when its time is over, and may start the next one', async () => {
+  await prefabs.load('mainui/TimeDownPanelUI')
   let now = 0
   vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)
   const text = () => seen('.TimeDownPanelUI')
