@@ -1,4 +1,13 @@
-import { Container, extensions, FilterPipe, FilterSystem, WebGLRenderer } from 'pixi.js'
+import {
+  AlphaFilter,
+  Container,
+  extensions,
+  FilterPipe,
+  FilterSystem,
+  Sprite,
+  Texture,
+  WebGLRenderer,
+} from 'pixi.js'
 import 'pixi.js/unsafe-eval'
 import { assets, type Picture } from '../assets'
 import { loop } from '../loop'
@@ -17,6 +26,15 @@ extensions.add(FilterSystem, FilterPipe)
 const SHARPEST = 2
 /** A frame takes on new pictures for so many milliseconds, but always one. */
 const UPLOAD = 4
+
+/** The first figure to fade would hold up a fight until the graphics card has learned how. */
+function warmUp(renderer: WebGLRenderer): void {
+  const veil = new AlphaFilter()
+  const first = new Container({ children: [new Sprite(Texture.WHITE)], filters: [veil] })
+  renderer.render(first)
+  first.destroy({ children: true })
+  veil.destroy()
+}
 
 /**
  * The canvas behind the windows on which the map is drawn. Below its root, x runs to the right and y upward from
@@ -41,6 +59,7 @@ export class MapCanvas {
       // touches are the page's business, so none of the kit's own helpers are loaded
       skipExtensionImports: true,
     })
+    warmUp(renderer)
     return new MapCanvas(place, renderer)
   }
 
