@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { parseRichText } from '../engine/richText'
 import { format, Lang, langOf } from './Lang'
 
 test('a key put together at run time finds its text or none', () => {
@@ -17,4 +18,17 @@ test('texts are filled in order, and a value is never filled itself', () => {
   )
   expect(format(Lang.tianguan_enter_desc, 3)).toContain('>3</color>')
   expect(format('%s/%s', 1)).toBe('1/%s')
+})
+
+test('no text shows a tag, stray quotes or not', () => {
+  const shown = (value: unknown): string =>
+    typeof value === 'string'
+      ? parseRichText(value.replaceAll('=%s>', '=#64ea1a>'))
+          .map(piece => ('text' in piece ? piece.text : ''))
+          .join('')
+      : Object.values(value as object)
+          .map(shown)
+          .join('')
+  expect(Object.keys(Lang).filter(key => /[<>]/.test(shown(Lang[key as keyof typeof Lang])))).toEqual([])
+  expect(shown(Lang.family_txt1)).toBe('%s捐献了%s%s')
 })

@@ -13,7 +13,9 @@ export interface TextLook {
 
 export type Piece = { text: string; look: TextLook } | { image: string; look: TextLook }
 
-const TAG = /<(\/?)(color|size|outline|on|img|br|u|b|i)(?![\w-])((?:'[^']*'|"[^"]*"|[^'">])*)>/gi
+/** A value in quotes may hold ">". Texts of the game have stray quotes too, as in `<color=#fff4e4'>`: those end nothing. */
+const TAG =
+  /<(\/?)(color|size|outline|on|img|br|u|b|i)(?![\w-])((?:=\s*(?:'[^']*'|"[^"]*")|=(?!\s*(?:'[^']*'|"[^"]*"))|[^=>])*)>/gi
 const ATTRIBUTE = /(?:^|\s)([a-z]*)\s*=\s*(?:'([^']*)'|"([^"]*)"|([^\s/'"]+))/gi
 const DARK = '#1a0f08'
 
