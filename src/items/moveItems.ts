@@ -1,5 +1,6 @@
 // What players do with their things, besides using them. The server answers with the changes.
 import { ProtoId } from '../../protocol/ids'
+import { Lang } from '../config/Lang'
 import { GameUtils } from '../core/GameUtils'
 import { MyLog } from '../core/MyLog'
 import { NetAPI } from '../core/NetAPI'
@@ -65,6 +66,6 @@ export function dropDelete(place?: { posX: number; posY: number; itemId: Id } | 
     if (item.count > 1) UIManager.instance?.showPanel(PANEL_ID.ItemDropPop, item)
     else sendDelItem(item.id, item.currentIndexX, item.currentIndexY)
   }
-  if (item.isBinded === 1) PopManager.openPop('绑定物品销毁后无法找回', drop)
+  if (item.isBinded === 1) PopManager.openPop(Lang.bag_del, drop)
   else drop()
 }

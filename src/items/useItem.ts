@@ -1,6 +1,6 @@
 import { ProtoId } from '../../protocol/ids'
 import { COLOR_CONST, MsgType } from '../config/enums'
-import { format } from '../config/Lang'
+import { format, Lang } from '../config/Lang'
 import { CmdUtils } from '../core/CmdUtils'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
@@ -159,6 +159,6 @@ export function sendUseItem(item: Item): void {
       cdManager.setCd(cooldownKey(row), row.useCDPars)
       EventUtils.instance.emit(EventType.ITEM_CD_CHANGE, row.itemId, cooldownKey(row))
     } else if (row.useAttr?.includes('M_MenPiao'))
-      MsgManager.showMsg(format('解锁第%s大陆主宰地图进入权限', row.useAttrPars?.[0]), MsgType.CENTER_BOTTOM)
+      MsgManager.showMsg(format(Lang.useTicket, row.useAttrPars?.[0]), MsgType.CENTER_BOTTOM)
   })
 }

@@ -1,4 +1,6 @@
 // Team, friends, mail, chat, rankings, guild.
+import { Guild_Status } from '../constants'
+
 const chat = {
   str_chat_common: '综合',
   str_chat_horn: '喇叭',
@@ -78,18 +80,7 @@ export const social = {
   // ---- guild ----
   hangHuiVocation: ['全部', '战士', '法师', '道士'],
   hangHuiTitle: ['全部', '会长', '副会长', '长老', '成员'],
-  hangHuiMemberStatus: [
-    '在线',
-    '离线',
-    '离线1天',
-    '离线2天',
-    '离线3天',
-    '离线4天',
-    '离线5天',
-    '离线6天',
-    '离线7天',
-    '离线7天以上',
-  ],
+  hangHuiMemberStatus: Guild_Status,
   /** By position number; nobody has position 0. */
   familyTitle: ['', '会长', '副会长', '长老', '成员'],
   hanghui_quit: '是否确定退出本行会?\n退出后<color=#FFFC00>%s</color>小时内无法申请进入新行会',
