@@ -15,13 +15,7 @@ export function gridOf(plan: MapPlan): Uint16Array {
   for (let y = 0; y < rows; y++)
     for (let x = 0; x < cols; x++) road[y * cols + x] = groundOf(plan, terrain, x + 0.5, y + 0.5)
 
-  const each = (
-    left: number,
-    right: number,
-    top: number,
-    bottom: number,
-    work: (cell: number, x: number, y: number) => void,
-  ) => {
+  const each: Each = (left, right, top, bottom, work) => {
     for (let y = Math.max(0, Math.floor(top)); y < Math.min(rows, bottom); y++)
       for (let x = Math.max(0, Math.floor(left)); x < Math.min(cols, right); x++)
         work(y * cols + x, x + 0.5, y + 0.5)
@@ -44,7 +38,7 @@ export function gridOf(plan: MapPlan): Uint16Array {
     }
     hide(thing, scale, cos, sin, middle, each, alpha)
   }
-  bridgeOver(plan.things, road, cols, each)
+  bridgeOver(plan.things, road, each)
 
   return Uint16Array.from(road, (ground, cell) => {
     const [x, y] = [(cell % cols) + 0.5, Math.floor(cell / cols) + 0.5]
@@ -53,6 +47,7 @@ export function gridOf(plan: MapPlan): Uint16Array {
   })
 }
 
+/** Goes through the cells of a rectangle, by their middles. */
 type Each = (
   left: number,
   right: number,
@@ -85,7 +80,7 @@ function hide(
 }
 
 /** One walks over bridges, but not through their rails. */
-function bridgeOver(things: readonly Thing[], road: Uint8Array, _cols: number, each: Each): void {
+function bridgeOver(things: readonly Thing[], road: Uint8Array, each: Each): void {
   for (const thing of things) {
     if (thing.kind !== 'bridge') continue
     const { length, width } = thing.options as { length: number; width: number }
