@@ -12,8 +12,9 @@ export const MOVEMENT = 5
 const requestHead = 8
 const replyHead = 14
 
-/** The longest request body that its 16-bit length field can tell. */
+/** The longest request body that its 16-bit length field can tell, and the frame around it. */
 export const longestBody = 0x7fff - 6
+export const longestRequest = requestHead + longestBody
 
 export interface Request {
   kind: number

@@ -16,6 +16,8 @@ import { World } from './world/World'
 const DAY = 86_400_000
 /** A player whose connection broke stays in the world this long, for the client to come back. */
 const PATIENCE = 60_000
+/** The client knows this result by its number. */
+const FROZEN = -4
 
 /** The game server without its sockets. */
 export class Game {
@@ -152,6 +154,9 @@ export class Game {
   join(link: Link, roleId: string): Player {
     const role = this.store.kept.roles[roleId]
     if (!role || role.account !== link.account?.name) throw new Refusal('e_login_role')
+    if (role.frozen) throw new Refusal(FROZEN)
+    // a connection plays one character; another left behind would stay in the world
+    if (link.player && link.player.id !== roleId) throw new Refusal('e_login_role')
     const player = this.players.get(roleId) ?? new Player(this, role)
     this.players.set(roleId, player)
     for (const old of [player.main, player.cross]) if (old !== link) old?.end(DisconnectCase.resetLogin)

@@ -11,7 +11,6 @@ import { arrive, invite, look, settle } from '../world/travel'
 import { isInvited } from './invitation'
 
 const MOST_ROLES = 2
-const FROZEN = -4
 
 export default feature({
   linkRequests: {
@@ -54,7 +53,6 @@ export default feature({
 
     [ProtoId.C_2](link, { strValue: id }) {
       const { game } = link
-      if (game.store.kept.roles[id]?.frozen) throw new Refusal(FROZEN)
       const player = game.join(link, id)
       const { role } = player
       const account = game.account(role.account)
