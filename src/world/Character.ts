@@ -196,7 +196,7 @@ export class Character extends CharacterAutoMove {
   #stopHere(): void {
     const at = CritterUtils.pixesPos2LogicPos(this.node.x, this.node.y)
     const map = MapLayer.instance
-    if (map?.isLoaded && !map.getLogicBlock(at.x, at.y)) {
+    if (map?.isLoaded && !map.getGroundBlock(at.x, at.y)) {
       this.setLogicPos(at.x, at.y, false)
       this.tellServer(ProtoId.C_453, this.dir, at, MoveMode.stop)
     }
@@ -217,7 +217,7 @@ export class Character extends CharacterAutoMove {
 
   override setLogicPos(x: number, y: number, moveNode = true): void {
     const map = MapLayer.instance
-    if (map?.isLoaded && map.getLogicBlock(x, y)) {
+    if (map?.isLoaded && map.getGroundBlock(x, y)) {
       MyLog.log(`移动到阻挡点主角：=====x:${x}  y:${y}`)
       return
     }

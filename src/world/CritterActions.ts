@@ -257,7 +257,7 @@ export abstract class CritterActions extends CritterEffects {
     const isNewCell = x !== this.logicX || y !== this.logicY
     if (isNewCell) {
       const map = this.type === CritterType.SELF ? MapLayer.instance : null
-      if (map?.isLoaded && map.getLogicBlock(x, y)) {
+      if (map?.isLoaded && map.getGroundBlock(x, y)) {
         MyLog.log(`移动到阻挡点：=====x:${x}  y:${y}`)
         return
       }

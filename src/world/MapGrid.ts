@@ -77,16 +77,21 @@ export class MapGrid {
     return this.blockData ? (this.blockData[y * this.cellCols + x] as number) >> 1 : MAP_STATE.NORMAL
   }
 
-  /** Whether nobody may stand on the cell or walk into it. */
+  /** Whether nobody may walk into the cell: for its ground, or because somebody is in the way. */
   getLogicBlock(x: number, y: number): boolean {
     if (!this.blockData || x < 0 || y < 0 || x >= this.cellCols || y >= this.cellRows) return true
-    const cell = y * this.cellCols + x
-    const critters = this.critterBlockData?.[cell] ?? 0
+    const critters = this.critterBlockData?.[y * this.cellCols + x] ?? 0
     if (critters !== 0) {
       if (critters & 1 && this.blockSwitchs[MAP_SWITCH.player_block] === 1) return true
       if (critters & 2 && this.blockSwitchs[MAP_SWITCH.monster_block] === 1) return true
     }
-    const status = (this.blockData[cell] as number) >> 1
+    return this.getGroundBlock(x, y)
+  }
+
+  /** Whether nobody can stand on the cell. Whom the server lets there shares it with whoever else is there. */
+  getGroundBlock(x: number, y: number): boolean {
+    if (!this.blockData || x < 0 || y < 0 || x >= this.cellCols || y >= this.cellRows) return true
+    const status = (this.blockData[y * this.cellCols + x] as number) >> 1
     if (this.areaBlockChange) {
       const area = status >> AREA_SHIFT
       const state = area > 0 ? this.areaBlock[area] : undefined
