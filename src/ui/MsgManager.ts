@@ -213,8 +213,9 @@ function linkCommand(row: TvMsg, list: readonly string[]): string {
 /** At the pointer, but where the whole text can be read. */
 function besidePointer(): { x: number; y: number } {
   const at = UIManager.instance?.TopUILayer.fromScreen(pointer.x, pointer.y) ?? { x: 0, y: 0 }
+  const side = ConfigAPI.halfScreenWidth - 220
   return {
-    x: Math.min(at.x, ConfigAPI.halfScreenWidth - 220),
+    x: Math.max(-side, Math.min(at.x, side)),
     y: Math.min(at.y, ConfigAPI.halfScreenHeight - 100),
   }
 }

@@ -11,6 +11,7 @@ import { GameAPI } from '../core/GameAPI'
 import { BeforLoadKey, MainBeforManager } from '../core/MainBeforManager'
 import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { prefabs } from '../engine/page/prefabs'
+import { pointer } from '../engine/touch'
 import { MsgManager } from './MsgManager'
 import { chatManager, magicManager } from './needs.notices'
 import { inMainScene, left, pass, seen, settings } from './notices.fixture'
@@ -78,6 +79,16 @@ test('a hint stands in red, with the earlier one above it; the same one never tw
   expect(old?.bottom).toBeLessThanOrEqual(fresh?.top ?? 0)
   pass(2)
   expect(popped()).toEqual([])
+})
+
+test.each([0, 1])('a notice at the edge of the screen (%i) can be read whole', edge => {
+  ConfigAPI.isMobile = false
+  pointer.x = edge * innerWidth
+  MsgManager.showErrorText('当前画面有点卡顿，已为您开启屏蔽功能')
+  pass(0.5)
+  const box = document.querySelector('.MsgFollowMouse span')?.getBoundingClientRect()
+  expect(box?.left).toBeGreaterThanOrEqual(0)
+  expect(box?.right).toBeLessThanOrEqual(innerWidth)
 })
 
 test('good news at the bottom wait for each other', () => {
