@@ -45,6 +45,8 @@ export class Main extends ComponentBase {
   time = 0
   /** Slow seconds since the display was last relieved. */
   count = 0
+  /** The map on which that was: who then shows everything again wants it so. None before the first map. */
+  #relievedOn = ''
 
   override onLoad(): void {
     this.node.addComponent(AutoResize)
@@ -120,8 +122,11 @@ export class Main extends ComponentBase {
 
   /** The notice says that the display shield is on, so it is switched on with it. */
   #watch(): void {
-    if (GameAPI.curFps >= SLOW_FPS || GameAPI.isSetAutoShield || ++this.count <= SLOW_SECONDS) return
+    const { curFps, curMapId, isSetAutoShield } = GameAPI
+    if (curFps >= SLOW_FPS || isSetAutoShield || curMapId === this.#relievedOn) return
+    if (++this.count <= SLOW_SECONDS) return
     this.count = 0
+    this.#relievedOn = curMapId
     UserConfigManager.setConfig(UserConst.autoBlocking, 1)
     msgManager.showMsg('当前画面有点卡顿，已为您开启屏蔽功能', MsgType.MOUSE_POS)
   }

@@ -44,6 +44,7 @@ afterEach(() => {
   scenes.end()
   vi.restoreAllMocks()
   vi.useRealTimers()
+  GameAPI.selfData = null
 })
 
 /** Presses a button without letting go of it. */
@@ -127,7 +128,7 @@ test('frames are counted by the second, and ten slow seconds relieve the display
     for (let i = 0; i < frames; i++) frame(1)
     frame(1001)
   }
-  GameAPI.curFps = 0
+  Object.assign(GameAPI, { curFps: 0, selfData: { curMapId: 'm1' } })
   second(30)
   expect(told).toEqual([30])
   ConfigAPI.isInBackground = true
@@ -138,6 +139,9 @@ test('frames are counted by the second, and ten slow seconds relieve the display
   expect(set).not.toHaveBeenCalled()
   second(5)
   expect(set.mock.calls).toEqual([['autoBlocking', 1]])
+  // the player has switched it off again
+  for (let i = 0; i < 20; i++) second(5)
+  expect(set).toHaveBeenCalledTimes(1)
   end()
 })
 
