@@ -1,4 +1,4 @@
-import { type DigitSheet, digitSheet, type InkName, inks } from './digitSheet'
+import { DIGIT_SIGNS, type DigitSheet, digitSheet, type InkName, inks } from './digitSheet'
 import { fontsReady } from './fonts'
 import { Widget } from './Widget'
 
@@ -17,7 +17,7 @@ export class Digits extends Widget {
   override onLoad(): void {
     if (!(this.#ink in inks)) throw new Error(`${this.node.path}: no ink "${this.#ink}"`)
     this.el.textContent = ''
-    fontsReady().then(() => {
+    fontsReady(DIGIT_SIGNS).then(() => {
       if (!this.isValid) return
       this.#sheet = digitSheet(this.#ink)
       const address = addresses.get(this.#ink) ?? this.#sheet.image.toDataURL()

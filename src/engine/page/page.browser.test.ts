@@ -5,6 +5,8 @@ import { keys } from '../keys'
 import { loop } from '../loop'
 import type { Node } from '../Node'
 import { bindGestures, onTouch } from '../touch'
+import { DIGIT_SIGNS } from './digitSheet'
+import { BRUSH_FONT } from './fonts'
 import { elementOf } from './PageSkin'
 import { pathsOf, prefabs } from './prefabs'
 import { scenes } from './scenes'
@@ -161,6 +163,15 @@ test('rows of different heights keep what is being read in its place', async () 
     await new Promise(requestAnimationFrame)
     expect(topOf(index) - before).toBeCloseTo(40, 0)
   }
+})
+
+test('a picture font is drawn when all its signs are there', async () => {
+  class Power extends View {
+    readonly power = this.digits('power')
+  }
+  const { power } = await open('<div><b class="digits" data-node="power">35万</b></div>', Power)
+  await expect.poll(() => elementOf(power.node).childElementCount).toBe(3)
+  expect(document.fonts.check(`20px "${BRUSH_FONT}"`, DIGIT_SIGNS)).toBe(true)
 })
 
 test('a touch is told down the tree, then up, and the innermost listener takes the click', async () => {
