@@ -176,6 +176,9 @@ test('the server tells its copy, and nothing is sent before it has', () => {
   emit(ProtoId.S_35, -1)
   UserConfigManager.saveGuajiSettings2Svr()
   expect(sent).toEqual([])
+  // back after a lost connection
+  emit(ProtoId.S_12, 0)
+  expect(sent.splice(0).map(([id]) => id)).toEqual([ProtoId.C_35, ProtoId.C_36])
 
   emit(ProtoId.S_35, 0, {
     map: 'm1,m2',
@@ -188,6 +191,7 @@ test('the server tells its copy, and nothing is sent before it has', () => {
   expect([getConfigVal(UserConst.botGameMap, ''), getRuntimeConfig('recyle_3', 0)]).toEqual(['m1&m2', 1])
   expect([getRuntimeConfig('canpickup_1', 1), getRuntimeConfig('canpickup_77', 1)]).toEqual([0, 0])
   expect(checkAutoUseExp).toHaveBeenCalledOnce()
+  emit(ProtoId.S_12, 0)
   expect(sent).toEqual([])
   UserConfigManager.savePickupSettings2Svr()
   expect(sent.map(([id]) => id)).toEqual([ProtoId.C_34, ProtoId.C_34])

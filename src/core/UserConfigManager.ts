@@ -81,8 +81,9 @@ export class UserConfigManager {
     listeners.addEvent(ProtoId.S_36, UserConfigManager.#onPickList)
     listeners.addEvent(EventType.ATTR_CHANGE, UserConfigManager.#onAttributes)
     listeners.addEvent(EventType.NAME_CHANGE, UserConfigManager.save)
-    NetAPI.sendMsg(ProtoId.C_35)
-    NetAPI.sendMsg(ProtoId.C_36)
+    // the connection may be lost before the answers come
+    listeners.addEvent(ProtoId.S_12, UserConfigManager.#ask)
+    UserConfigManager.#ask()
   }
 
   static destroy(): void {
@@ -159,6 +160,11 @@ export class UserConfigManager {
   }
 
   // ---- the server's copy ----
+
+  static readonly #ask = (): void => {
+    if (!UserConfigManager.#knowsHangUp) NetAPI.sendMsg(ProtoId.C_35)
+    if (!UserConfigManager.#knowsPickUp) NetAPI.sendMsg(ProtoId.C_36)
+  }
 
   static readonly #onHangUpSettings = (result: number, message?: Message<'GuajiSetting'>): void => {
     if (result !== 0) return
