@@ -14,7 +14,7 @@ export function memoryStorage(entries: Record<string, string> = {}): Storage {
   }
 }
 
-/** The browser's store; where it is refused (private windows) or full, the run goes on with its memory. */
+/** The browser's store; what it refuses (in private windows, or when it is full) is remembered for this run. */
 function pageStorage(): Storage {
   const memory = memoryStorage()
   const attempt = <T>(work: () => T): T | null => {
@@ -25,10 +25,14 @@ function pageStorage(): Storage {
     }
   }
   return {
-    get: key => attempt(() => localStorage.getItem(key)) ?? memory.get(key),
+    get: key => memory.get(key) ?? attempt(() => localStorage.getItem(key)),
     set: (key, value) => {
-      memory.set(key, value)
-      attempt(() => localStorage.setItem(key, value))
+      const isKept = attempt(() => {
+        localStorage.setItem(key, value)
+        return true
+      })
+      if (isKept) memory.remove(key)
+      else memory.set(key, value)
     },
     remove: key => {
       memory.remove(key)

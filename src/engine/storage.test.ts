@@ -1,0 +1,23 @@
+import { expect, test, vi } from 'vitest'
+
+test('what a full store refuses is remembered for the run', async () => {
+  const kept = new Map([['name', 'old']])
+  let isFull = true
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => kept.get(key) ?? null,
+    setItem(key: string, value: string) {
+      if (isFull) throw new Error('full')
+      kept.set(key, value)
+    },
+    removeItem: (key: string) => kept.delete(key),
+  })
+  vi.resetModules()
+  const { storage } = await import('./storage')
+  storage.set('name', 'new')
+  expect([storage.get('name'), kept.get('name')]).toEqual(['new', 'old'])
+  isFull = false
+  storage.set('name', 'newer')
+  expect([storage.get('name'), kept.get('name')]).toEqual(['newer', 'newer'])
+  storage.remove('name')
+  expect(storage.get('name')).toBeNull()
+})
