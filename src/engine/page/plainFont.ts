@@ -1,0 +1,21 @@
+/** All signs that a font lacks look the same. */
+function hasChinese(): boolean {
+  const draw = (sign: string) => {
+    const paper = document.createElement('canvas').getContext('2d')
+    if (!paper) return sign
+    paper.font = '16px sans-serif'
+    paper.fillText(sign, 2, 20)
+    return paper.getImageData(0, 0, 24, 24).data.join()
+  }
+  return draw('永') !== draw('国')
+}
+
+/**
+ * The first scenes write with the device's own font (`--plain`), so that nobody waits for the game's. A device that
+ * has no Chinese signs gets the game's at once.
+ */
+export async function choosePlainFont(): Promise<void> {
+  if (hasChinese()) return
+  await import('./fonts')
+  document.documentElement.style.setProperty('--plain', 'var(--body)')
+}
