@@ -64,6 +64,10 @@ test('a cast needs the skill, its time and reach; the dead and the stunned do no
     await gm.next(ProtoId.S_601)
     pass(425)
   }
+  // it has risen while the cast was on its way
+  player.role.skills = { 10000: { lv: 2, exp: 0 } }
+  use('10000001', imp)
+  expect((await gm.next(ProtoId.S_601)).skillId).toBe('10000002')
 
   say('exp -7,;ZS_XuanYun')
   expect((await gm.next(ProtoId.S_613)).buffers).toMatchObject([

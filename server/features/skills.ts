@@ -36,7 +36,8 @@ export default feature({
       skillList: Object.entries(player.role.skills).map(([id, { lv, exp, until }]) => ({
         id: fullId(id, lv),
         currentExp: exp,
-        time: Math.max(0, ((player.ready.get(Number(id)) ?? 0) - now) / 1000),
+        // whole seconds
+        time: Math.max(0, Math.ceil(((player.ready.get(Number(id)) ?? 0) - now) / 1000)),
         lefttime: until ? until - now : 0,
       })),
       buffers: player.buffs.list,
@@ -58,9 +59,12 @@ export default feature({
 
   requests: {
     [ProtoId.C_601](player, wish) {
-      const skill = row('SkillCfg', wish.skillId)
-      if (!skill || player.role.skills?.[skill.id]?.lv !== skill.lv) throw new Refusal('e_skill')
+      const wished = row('SkillCfg', wish.skillId)
+      const held = wished && player.role.skills?.[wished.id]
+      if (!held || wished.lv > held.lv) throw new Refusal('e_skill')
       if (player.isDead) throw new Refusal('e_dead')
+      // the client may not have heard of its last rise yet
+      const skill = row('SkillCfg', fullId(wished.id, held.lv)) ?? wished
       const isDone = wish.mapId === player.region?.map && use(player, skill, wish)
       if (isDone) practise(player, skill)
       // the client's figure has already rushed off

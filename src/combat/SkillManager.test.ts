@@ -14,8 +14,8 @@ useFights()
 const lent = (id: string, lefttime = 1000): AddSkillResp => ({ id, type: 0, status: 1, lefttime })
 const taken = (id: string): AddSkillResp => ({ id, type: 1, status: 0, lefttime: 0 })
 
-test('the login fills the book; an id without a level is the first one', () => {
-  player(JOB.ZHANSHI, [])
+test('the login fills the book anew; an id without a level is the first one', () => {
+  player(JOB.ZHANSHI, ['10000001'])
   SkillManager.initSkill([
     { id: '10010', currentExp: 7, time: 3, lefttime: 0, list: ['a'] },
     { id: '10020002', currentExp: 0, time: 0, lefttime: 500, list: [] },

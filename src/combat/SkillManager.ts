@@ -182,7 +182,9 @@ export class SkillManager {
 
   // ---- what the server tells ----
 
+  /** These are all that the player has. */
   static initSkill(skills: readonly SkillBuilder[]): void {
+    if (GameAPI.selfData) GameAPI.selfData.skillInfo = {}
     const now = ServerTimeUtils.clientTime
     for (const { id, currentExp, time, lefttime, list } of skills) {
       const model = SkillManager.getSkillConfig(id) ?? SkillManager.getSkillConfig(fullId(id, 1))
