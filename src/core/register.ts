@@ -1,5 +1,6 @@
 import { core } from '../config/needs'
 import { fill } from '../engine/needs'
+import { images } from '../engine/page/pictures'
 import { pointer } from '../engine/touch'
 import { EventType } from './EventType'
 import { EventUtils } from './EventUtils'
@@ -20,3 +21,6 @@ fill(sceneEnd, {
 
 // tips, menus and lists close when the player presses elsewhere
 pointer.onDown(touch => EventUtils.instance.emit(EventType.MOUSE_DOWN_GLOBAL, touch))
+
+// what didn't come while the connection was bad is asked for again
+EventUtils.instance.on(EventType.SOCKET_CONNECT, images.forgetMissing)

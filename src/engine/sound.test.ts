@@ -7,6 +7,7 @@ function room(files: string[]) {
   const lines: string[] = []
   const gains: { gain: { value: number }; connect(): void }[] = []
   const page = Object.assign(new EventTarget(), { hidden: false })
+  const network = { isDown: false }
   const context = {
     state: 'suspended',
     currentTime: 0,
@@ -32,7 +33,10 @@ function room(files: string[]) {
     decodeAudioData: async (bytes: string) => bytes,
   }
   const sound = new Sound({
-    fetch: async url => ({ ok: files.includes(url), arrayBuffer: async () => url as never }),
+    fetch: async url => {
+      if (network.isDown) throw new TypeError('Failed to fetch')
+      return { ok: files.includes(url), arrayBuffer: async () => url as never }
+    },
     context: () => context as unknown as AudioContext,
     page: page as unknown as Document,
     log: line => lines.push(line),
@@ -42,7 +46,7 @@ function room(files: string[]) {
     if (event) page.dispatchEvent(new Event(event))
     await new Promise(setImmediate)
   }
-  return { sound, heard, lines, gains, page, context, happens }
+  return { sound, heard, lines, gains, page, network, context, happens }
 }
 
 test('music waits for the first touch, effects from before it are gone', async () => {
@@ -116,4 +120,19 @@ test('nothing is heard in the background, and a missing file is one line', async
   sound.play('b')
   await happens()
   expect([context.state, heard, lines]).toEqual(['running', [], ['no sound b.mp3: not found']])
+})
+
+test('what the network kept away is asked for again', async () => {
+  const { sound, heard, network, context, happens } = room(['a.mp3', 'city.mp3'])
+  await happens('pointerdown')
+  network.isDown = true
+  sound.play('a')
+  sound.playMusic('city')
+  await happens()
+  network.isDown = false
+  context.currentTime = 9
+  sound.play('a')
+  sound.playMusic('city')
+  await happens()
+  expect(heard).toEqual(['a.mp3', 'city.mp3 on and on'])
 })

@@ -166,7 +166,11 @@ export class Sound {
     const clip = await this.#clip(name)
     // music is long and played once in a while: it is not kept
     if (clip) this.#clips.delete(name)
-    if (!clip || this.#playing !== playing || !this.#context || !this.#musicGain) return
+    if (this.#playing !== playing || !this.#context || !this.#musicGain) return
+    if (!clip) {
+      this.#playing = null
+      return
+    }
     const source = this.#context.createBufferSource()
     source.buffer = clip
     source.loop = true
@@ -196,11 +200,14 @@ export class Sound {
     return clip
   }
 
-  /** A sound that can't be had is told once and silent from then on. */
+  /** A file that isn't there is told once and silent from then on; the network may be back the next time. */
   async #load(name: string): Promise<AudioBuffer | null> {
     const url = `${this.root}${name.endsWith('.mp3') ? name : `${name}.mp3`}`
     try {
-      const reply = await this.#outside.fetch(url)
+      const reply = await this.#outside.fetch(url).catch(error => {
+        this.#clips.delete(name)
+        throw error
+      })
       if (!reply.ok || !this.#context) throw new Error('not found')
       return await this.#context.decodeAudioData(await reply.arrayBuffer())
     } catch (error) {

@@ -21,6 +21,8 @@ export const images = {
   isOffered: (_address: string): boolean => true,
   isThere: (address: string): boolean => !absent.has(address) && images.isOffered(address),
   isMissing: (address: string): void => void absent.add(address),
+  /** They may be there after all: it was the network that failed. */
+  forgetMissing: (): void => absent.clear(),
 }
 
 const looks = ['image', 'icon', 'seal', 'blank'] as const
