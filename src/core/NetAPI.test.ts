@@ -126,6 +126,19 @@ describe('the main connection', () => {
     expect(ServerTimeUtils.svrCurTime).toBeLessThan(6000)
   })
 
+  test.each([
+    [0, 41],
+    [30, 30],
+    [50, 41],
+  ])('measures its delay; the server, which counts %i ms, may know better', (counted, delay) => {
+    const server = connect()
+    const clock = vi.spyOn(ServerTimeUtils, 'clientRealTime', 'get').mockReturnValue(100.2)
+    pass(3)
+    clock.mockReturnValue(141)
+    server.say(ProtoId.S_7, { intValue: counted }, 0, server.sent[0]?.serial)
+    expect(ServerTimeUtils.pingTime).toBe(delay)
+  })
+
   test('lost in the background it only waits', () => {
     const reconnect = vi.spyOn(NetAPI, 'reconnect').mockReturnValue()
     const server = connect()

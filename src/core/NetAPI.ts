@@ -160,7 +160,7 @@ export class NetAPI extends SingleClass {
       { strValue: String(ServerTimeUtils.svrCurTime) },
       (sentAt, reply, result) => {
         if (result !== 0 || !reply) return
-        const took = ServerTimeUtils.clientRealTime - sentAt
+        const took = Math.round(ServerTimeUtils.clientRealTime - sentAt)
         ServerTimeUtils.pingTime = reply.intValue > 0 ? Math.min(took, reply.intValue) : took
       },
       ServerTimeUtils.clientRealTime,
