@@ -38,7 +38,8 @@ export class Gate {
   }
 }
 
-const keyIn = (url = ''): string | null => new URL(url, 'http://-').searchParams.get('key')
+/** Anybody can ask for anything here, also for what is no address. */
+const keyIn = (url = ''): string | null => new URLSearchParams(url.split('?')[1]).get('key')
 
 function nameOf(url: string): string {
   return URL.canParse(url) ? new URL(url).hostname : ''

@@ -95,6 +95,7 @@ test('this machine may come in, others need the key, and pages from elsewhere ha
 
   expect(visit(open, '192.168.0.9', '192.168.0.2:8080')).toBeUndefined()
   expect(visit(open, '192.168.0.9', 'localhost')).toBeUndefined()
+  expect(visit(open, '192.168.0.9', '192.168.0.2:8080', {}, '//')).toBeUndefined()
   const withKey = visit(open, '192.168.0.9', '192.168.0.2:8080', {}, `/?key=${open.key}`)
   expect(withKey).toEqual({ host: '192.168.0.2', near: false, cross: false })
   expect(visit(open, '192.168.0.9', '192.168.0.2:8080', { cookie: `a=b; key=${open.key}` })?.near).toBe(false)
