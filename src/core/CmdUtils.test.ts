@@ -121,13 +121,6 @@ test('a kept command runs like its list', () => {
   ])
 })
 
-test('rooms add words of their own, each once', () => {
-  CmdUtils.register('leavemap', ([, id]) => log.push(['left', id]))
-  CmdUtils.doCmd(['leavemap', 'm1'])
-  expect(log).toEqual([['left', 'm1']])
-  expect(() => CmdUtils.register('open', () => {})).toThrow('open')
-})
-
 test('recycling from anywhere is open to those who ever paid; others may become members', () => {
   vi.spyOn(commands.vipManager, 'getPermissionWithMinLv').mockReturnValue('VIP2')
   CmdUtils.openRecycleDlg()

@@ -116,13 +116,7 @@ const commands = new Map<string, (list: Command) => void>(
 
 /** Runs the command links of design tables, tasks, buttons and rich texts. */
 export class CmdUtils {
-  /** Adds a word; the list handed over starts with it. */
-  static register(word: string, run: (list: Command) => void): void {
-    if (commands.has(word)) throw new Error(`the command "${word}" exists already`)
-    commands.set(word, run)
-  }
-
-  /** Words that nobody registered do nothing. */
+  /** Unknown words do nothing. */
   static doCmd(list: Command | null | undefined): void {
     if (list?.length) commands.get(String(list[0]))?.(list)
   }
