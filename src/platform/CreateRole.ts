@@ -18,9 +18,10 @@ import { Pfconst } from './Pfconst'
 import { PfManger } from './PfManger'
 import { FigureMode, RoleSlot } from './RoleSlot'
 import { refusal } from './refusal'
-import { expectScene, go, say } from './road'
+import { expectScene, go } from './road'
 import { randomName } from './roleNames'
 import { ServerManager } from './ServerManager'
+import { say } from './say'
 import { serverName } from './serverState'
 
 const MALE = 1

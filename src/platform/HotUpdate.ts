@@ -6,10 +6,10 @@ import { MyLog } from '../core/MyLog'
 import { storage } from '../engine/storage'
 import { AssetsManager, type Report, UpdateEvent } from './AssetsManager'
 import { NativeManager } from './NativeManager'
+import { say } from './say'
 import type { VersionManager } from './VersionManager'
 
 const emit = EventUtils.instance.emit.bind(EventUtils.instance)
-const ask = (text: string, then: () => void): void => emit(EventType.MAIN_BEFOR_ERR, text, then, '确 定', 1)
 const reload = (): void => GameUtils.reloadGame()
 
 /** One update of the installed client: from the check to the restart. */
@@ -103,7 +103,7 @@ export class HotUpdate {
 
   findNewVersion(): void {
     const size = Math.ceil((this.#manager?.totalBytes ?? 0) / 1_048_576)
-    ask(`发现新版本需要消耗${size}Mb, 立即体验`, () => this.startUpdate())
+    say(`发现新版本需要消耗${size}Mb, 立即体验`, () => this.startUpdate())
   }
 
   startUpdate(): void {
@@ -116,7 +116,7 @@ export class HotUpdate {
   /** A new installer cannot be patched in, so the login ends here. */
   showPackUpdateDialog(): void {
     this.disposeUpdate()
-    ask('有新的版本需要更新，下载后请先卸载，以前的版本，再安装！', () => this.jumpToApkUpate())
+    say('有新的版本需要更新，下载后请先卸载，以前的版本，再安装！', () => this.jumpToApkUpate())
   }
   jumpToApkUpate(): void {
     const { apkStoreUrl, iosStoreUrl } = this.versions.getInstance()
@@ -142,7 +142,7 @@ export class HotUpdate {
     this.versions.storeFolder()
     files.searchPaths = paths
     this.versions.storeServerVersion()
-    ask('更新完成，重新启动后可体验最新版本', reload)
+    say('更新完成，重新启动后可体验最新版本', reload)
     this.disposeUpdate()
   }
 
@@ -153,7 +153,7 @@ export class HotUpdate {
     this.versions.isFinishUpdate = true
     emit(EventType.HOT_UPDATE_PROGRESS, 0, 0)
     emit(EventType.HOT_FILE_UPDATE, message)
-    ask(`更新失败(${code})`, reload)
+    say(`更新失败(${code})`, reload)
   }
 
   disposeUpdate(): void {

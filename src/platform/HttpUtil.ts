@@ -19,12 +19,12 @@ export class HttpUtil {
     done: (reply: unknown) => void,
   ): void {
     const filled = Pfconst.parseUrl(url)
-    const query = new URLSearchParams(Object.entries(params ?? {}).map(([k, v]) => [k, String(v)])).toString()
-    const address = query ? `${filled}${filled.includes('?') ? '&' : '?'}${query}` : filled
-    if (!address) {
+    if (!filled) {
       queueMicrotask(() => guard(() => done(false)))
       return
     }
+    const query = new URLSearchParams(Object.entries(params ?? {}).map(([k, v]) => [k, String(v)])).toString()
+    const address = query ? `${filled}${filled.includes('?') ? '&' : '?'}${query}` : filled
     void HttpUtil.#read(address).then(reply => guard(() => done(reply)))
   }
 

@@ -12,6 +12,7 @@ import { HttpUtil } from './HttpUtil'
 import { chooseServer } from './lastServer'
 import { Pfconst } from './Pfconst'
 import { refusal } from './refusal'
+import { say } from './say'
 
 export enum LOGIN_RESULT {
   Error = 1,
@@ -31,8 +32,6 @@ const isRecord = (value: unknown): value is Json => typeof value === 'object' &&
 const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value))
 
 const reload = (): void => GameUtils.reloadGame()
-const say = (words: string, then?: () => void): void =>
-  EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, words, then)
 
 /** A reply that is text is parsed; what does not parse is no value. */
 function parsed(reply: unknown): unknown {
@@ -68,22 +67,20 @@ export class LoginManager {
 
   /** No cache may answer these. */
   #get(url: string, done: (reply: unknown) => void): void {
-    HttpUtil.get(url && `${url}?v=${Math.random()}`, null, done)
+    HttpUtil.get(url, { v: Math.random() }, done)
   }
 
   reqLoginOrServerInfo(index: number, done: (index: number, code?: number, message?: string) => void): void {
     HttpUtil.get(Pfconst.parseUrl(Pfconst.loginUrl), null, raw => {
       const reply = parsed(raw)
       if (!isRecord(reply)) return done(index)
-      const code = reply.code === undefined ? undefined : Number(reply.code)
+      const code = Number(reply.code ?? Number.NaN)
       const message = text(reply.message)
       if (code !== 0) return done(index, code, message)
-      if (isRecord(reply.result)) {
-        this.#takeLogin(reply.result)
-        return done(Number(reply.result.index), 0, message)
-      }
+      const { result } = reply
+      if (isRecord(result)) this.#takeLogin(result)
       // a success that names no server is one only while a server is known already
-      done(index, Pfconst.ip ? 0 : undefined, message)
+      done(isRecord(result) ? Pfconst.svrIndex : index, Pfconst.ip ? 0 : undefined, message)
     })
   }
 

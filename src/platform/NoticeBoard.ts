@@ -2,7 +2,7 @@ import { AudioManager } from '../core/AudioManager'
 import { Row } from '../engine/page/View'
 import { ComponentBase } from '../ui/UIBase'
 import { LoginManager, type Notice, noticesOf } from './LoginManager'
-import { say } from './road'
+import { say } from './say'
 
 class NoticeRow extends Row<Notice> {
   readonly txt = this.label('txt')

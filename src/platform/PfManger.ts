@@ -5,6 +5,7 @@ import { EventUtils } from '../core/EventUtils'
 import { GameUtils } from '../core/GameUtils'
 import { LoaderManager } from '../core/LoaderManager'
 import { MyLog } from '../core/MyLog'
+import { StringUtils } from '../core/StringUtils'
 import {
   CommonPlatform,
   DebugPlatform,
@@ -25,6 +26,7 @@ import { NativeManager } from './NativeManager'
 import { Pfconst } from './Pfconst'
 import { PfUtils } from './PfUtils'
 import { PlatformConfigManager } from './PlatformConfigManager'
+import { say } from './say'
 
 type InitRecord = Record<string, unknown>
 
@@ -62,9 +64,6 @@ const shellFields = [
 
 /** Starts the platform layer and is its one entry for the rest of the client. */
 export class PfManger {
-  /** The address of the page, whose query names the edition in a browser. */
-  static pageQuery = (): URLSearchParams => new URLSearchParams(globalThis.location?.search ?? '')
-
   static init(): void {
     PfManger.callNative()
   }
@@ -96,17 +95,16 @@ export class PfManger {
   }
 
   static #takePage(): void {
-    const query = PfManger.pageQuery()
-    Pfconst.pid = query.get('pid') ?? editions.debug
-    Pfconst.openDrovan = query.get('isdrovan') ?? '0'
-    Pfconst.bundleVer = query.get('dataver') ?? ''
+    Pfconst.pid = StringUtils.$GET('pid') || editions.debug
+    Pfconst.openDrovan = StringUtils.$GET('isdrovan') ?? '0'
+    Pfconst.bundleVer = StringUtils.$GET('dataver') ?? ''
   }
 
   /** Copies the edition's service addresses; an edition without any cannot start, and says so. */
   static initHttpConfig(): boolean {
     const row = rowOf(PlatformConfigManager.HttpConfig, Pfconst.pid.split('_')[0] ?? '')
     if (!row) {
-      EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, `未知的版本：${Pfconst.pid}`)
+      say(`未知的版本：${Pfconst.pid}`)
       return false
     }
     Pfconst.loginUrl = row.loginUrl
@@ -118,7 +116,7 @@ export class PfManger {
     Pfconst.noticeUrl2 = row.noticeUrl2
     Pfconst.svrListUrl = row.svrListUrl
     Pfconst.versionUrlServer = Pfconst.parseUrl(row.serverVerUrl)
-    Pfconst.bundleModelUrl = row.bundleModelUrl ?? editions.modelUrl
+    Pfconst.bundleModelUrl = row.bundleModelUrl ?? ConfigAPI.modelUrl
     return true
   }
 
@@ -176,7 +174,7 @@ export class PfManger {
       EventUtils.instance.emit(EventType.CHANGE_ROTATION)
     },
     backGround: payload => EventUtils.instance.emit(EventType.BACKGROUND_CHANGE, payload === '1'),
-    transformAudio: payload => EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, payload),
+    transformAudio: payload => say(payload),
   }
 
   static get isDebugPlat(): boolean {

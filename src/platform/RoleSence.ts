@@ -8,7 +8,8 @@ import { TimeManager } from '../core/TimeManager'
 import { CreateRole } from './CreateRole'
 import { hasSwitch } from './editions'
 import { Pfconst } from './Pfconst'
-import { go, RoadScene, say } from './road'
+import { go, RoadScene } from './road'
+import { say } from './say'
 
 /** Seconds that the doors take to open, and that an edition's logo is seen. */
 const DOORS = 1.1

@@ -4,8 +4,8 @@ import { Row } from '../engine/page/View'
 import { ComponentBase } from '../ui/UIBase'
 import type { Zone, ZoneServer } from './editions'
 import { PfManger } from './PfManger'
-import { say } from './road'
 import { ServerManager } from './ServerManager'
+import { say } from './say'
 import { serverName, serverState } from './serverState'
 
 class ZoneRow extends Row<Zone> {

@@ -3,14 +3,12 @@ import { EventUtils } from '../core/EventUtils'
 import { GameUtils } from '../core/GameUtils'
 import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { SingleClass } from '../core/SingleClass'
-import { editions, isDebugEdition, rowOf, type Zone, type ZoneServer } from './editions'
+import { editions, rowOf, type Zone, type ZoneServer } from './editions'
 import { LoginManager } from './LoginManager'
 import { chooseServer, readLastServer } from './lastServer'
 import { Pfconst } from './Pfconst'
-
-function say(text: string, then?: () => void): void {
-  EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, text, then)
-}
+import { PfManger } from './PfManger'
+import { say } from './say'
 
 /** The built-in server lists of debug editions. */
 export class ServerConfigManager {
@@ -38,7 +36,7 @@ export class ServerManager extends SingleClass {
   }
 
   getDefaultServer(): void {
-    if (!isDebugEdition(Pfconst.pid)) {
+    if (!PfManger.isDebugPlat) {
       LoginManager.instance.reqLoginOrServerInfo(Pfconst.svrIndex, (index, code, message) =>
         this.resLoginOrServerInfo(index, code, message),
       )
@@ -56,7 +54,7 @@ export class ServerManager extends SingleClass {
   resLoginOrServerInfo(_index: number, code?: number, message?: string): void {
     if (code === 0) {
       EventUtils.instance.emit(EventType.SERVER_SELECT)
-      globalThis.platform?.sdkAgainAuth?.()
+      PfManger.sdkAgainAuth()
     } else if (code === 1) say('账号被冻结，请联系客服')
     else if (code === 2) say('验证失败,请重新登录')
     else if (code === 8) say(message ?? '', () => GameUtils.reloadGame())
@@ -65,7 +63,7 @@ export class ServerManager extends SingleClass {
 
   /** Fetched anew each time the player opens the list. */
   getServerListData(done: () => void): void {
-    if (isDebugEdition(Pfconst.pid)) {
+    if (PfManger.isDebugPlat) {
       this.serverList = this.#testZones()
       done()
       return

@@ -12,6 +12,7 @@ import { LoginManager } from './LoginManager'
 import { NativeManager } from './NativeManager'
 import { Pfconst } from './Pfconst'
 import { PfManger } from './PfManger'
+import { say } from './say'
 import { isSafeWebAddress } from './webAddress'
 
 const FOLDER = 'daver-remote-asset/'
@@ -143,8 +144,7 @@ export class VersionManager extends SingleClass {
   loadManifest(): void {
     LoginManager.instance.reqManifeastInfo(file => {
       if (!file) {
-        const reload = () => GameUtils.reloadGame()
-        EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, '版本信息获取失败！', reload, '确 定', 1)
+        say('版本信息获取失败！', () => GameUtils.reloadGame())
         return
       }
       const folder = `${VersionManager.hotUpdateBaseUrl}${VersionManager.version_datatime}`

@@ -15,7 +15,7 @@ import {
   type Values,
 } from './channelValues'
 import { hasSwitch } from './editions'
-import { NativeManager } from './NativeManager'
+import { type NativeCommand, NativeManager } from './NativeManager'
 import { Pfconst } from './Pfconst'
 import { PfUtils } from './PfUtils'
 
@@ -79,18 +79,19 @@ abstract class SdkPlatform implements Platform {
 
   pay(orderId: string, giftId: number, row: RechargeRow): void {
     MyLog.log('pay', orderId, giftId, row.id)
-    this.send('pay', pick(this.payValues(orderId, row), this.payFields))
+    this.send({ func: 'pay', ...pick(this.payValues(orderId, row), this.payFields) })
   }
 
   reportData(point: SDK_COMMIT_USERINFO_NODE): void {
     const subType = this.points[point]
     if (subType === undefined) return
     const values = this.reportValues()
-    if (this.mayReport(values)) this.send('commitUserInfo', { subType, ...pick(values, this.reportFields) })
+    if (this.mayReport(values))
+      this.send({ subType, func: 'commitUserInfo', ...pick(values, this.reportFields) })
   }
 
-  protected send(func: string, values: Record<string, unknown> = {}): void {
-    NativeManager.getInstance().exec({ func, ...values })
+  protected send(command: NativeCommand): void {
+    NativeManager.getInstance().exec(command)
   }
 }
 
@@ -152,18 +153,19 @@ export class PellinPlatform extends OstrelPlatform {
     const auth = Pfconst.againAuthData
     if (!auth) return
     const { access_token, user_id, user_name } = auth
-    this.send('againAuth', { access_token, user_id, user_name })
+    this.send({ func: 'againAuth', access_token, user_id, user_name })
   }
 
   delAccount(): void {
-    if (Pfconst.againAuthData)
-      this.send('delAccount', pick(reportValues(), 'zoneId zoneName roleName roleId createTime'))
+    if (!Pfconst.againAuthData) return
+    this.send({ func: 'delAccount', ...pick(reportValues(), 'zoneId zoneName roleName roleId createTime') })
   }
 
   moneyChange(point: SDK_COMMIT_USERINFO_NODE, change: Record<string, Value | undefined> = {}): void {
     if (point < Node.MONEY_CHANGE_RECHARGE || point > Node.MONEY_CHANGE_OTHER) return
-    this.send('moneyChange', {
+    this.send({
       subType: point - Node.MONEY_CHANGE_RECHARGE + 1,
+      func: 'moneyChange',
       ...pick({ ...reportValues(), roleName: GameAPI.selfName || '' }, 'zoneId zoneName roleName roleId'),
       changeNum: change.changeNum ?? 0,
       totalNum: change.totalNum ?? 0,
@@ -175,11 +177,11 @@ export class PellinPlatform extends OstrelPlatform {
   }
 
   checkSDKVip(): void {
-    this.send('checkSDKVip')
+    this.send({ func: 'checkSDKVip' })
   }
 
   showVipWindow(): void {
-    this.send('showVipWindow')
+    this.send({ func: 'showVipWindow' })
   }
 }
 

@@ -1,6 +1,8 @@
 // The editions are configuration, not code: `public/editions.json` says which exist, which channel kit each
 // one speaks to, which small behaviours differ and where its services are. A new edition is a few lines there.
 
+import { ConfigAPI } from '../core/ConfigAPI'
+
 export type AdapterKind = 'LianYun' | 'Pellin' | 'Sardo' | 'Drovan' | 'Ostrel' | 'Temmer' | 'Common'
 
 /** Lists of edition ids for which a small behaviour holds. */
@@ -110,6 +112,7 @@ export let editions: EditionConfig = none
 
 export function setEditions(config: Partial<EditionConfig>): void {
   editions = { ...none, ...config }
+  ConfigAPI.modelUrl = editions.modelUrl
 }
 
 /** Reads the configuration that lies beside the page; "{host}" in it stands for the page's own host. */

@@ -25,6 +25,7 @@ import { BmobUtils } from './BmobUtils'
 import { setEditions } from './editions'
 import { HttpUtil } from './HttpUtil'
 import { LoginManager, noticesOf } from './LoginManager'
+import { social } from './needs'
 import { Pfconst } from './Pfconst'
 import { PfManger } from './PfManger'
 import { QuickH5Platform } from './QuickH5Platform'
@@ -39,6 +40,8 @@ let sent: Record<string, unknown>[]
 let said: unknown[][]
 let replies: Record<string, unknown>
 let asked: string[]
+/** What the page's address says. */
+let query: Record<string, string>
 const hearing = {}
 
 beforeEach(() => {
@@ -62,6 +65,8 @@ beforeEach(() => {
     const hit = Object.keys(replies).find(part => address.includes(part))
     return hit ? new Response(JSON.stringify(replies[hit])) : new Response('', { status: 404 })
   }
+  query = {}
+  vi.spyOn(StringUtils, '$GET').mockImplementation(key => query[key])
   vi.spyOn(LoaderManager, 'init').mockImplementation(() => {})
   ServerManager.destroyInstance()
   for (const name of [EventType.MAIN_BEFOR_ERR, EventType.SDKLOGIN_SUCCESS, EventType.SERVER_SELECT] as const)
@@ -117,7 +122,7 @@ test.each([
   ['local_x', DebugPlatform],
 ] as const)('the edition %s speaks through %o', (pid, Adapter) => {
   globalThis.nativeShell = undefined
-  PfManger.pageQuery = () => new URLSearchParams({ pid })
+  query = { pid }
   setEditions({ ...config, endpoints: { ...config.endpoints, xdevtestx: config.endpoints.debug } })
   PfManger.init()
   expect(globalThis.platform?.constructor).toBe(Adapter)
@@ -125,7 +130,7 @@ test.each([
 
 test('an edition without services says so instead of starting', () => {
   globalThis.nativeShell = undefined
-  PfManger.pageQuery = () => new URLSearchParams({ pid: 'constructor' })
+  query = { pid: 'constructor' }
   PfManger.init()
   expect([globalThis.platform, said]).toEqual([undefined, [['MAIN_BEFOR_ERR', '未知的版本：constructor']]])
 })
@@ -133,11 +138,10 @@ test('an edition without services says so instead of starting', () => {
 test('the stored test account logs in by itself, and only on test editions', () => {
   globalThis.nativeShell = undefined
   useStorage(memoryStorage({ lastAccount: 'me' }))
-  PfManger.pageQuery = () => new URLSearchParams()
   PfManger.init()
   expect([Pfconst.pid, Pfconst.accountId, said.length]).toEqual(['debug', 'me', 1])
   globalThis.platform = undefined
-  PfManger.pageQuery = () => new URLSearchParams({ pid: 'common1' })
+  query = { pid: 'common1' }
   PfManger.init()
   expect(said.length).toBe(1)
 })
@@ -174,6 +178,40 @@ test.each([
   expect(sent.length).toBe(Adapter === PellinPlatform ? 1 : 0)
 })
 
+test('no field of a pay command or a report stays empty for a player who has everything', () => {
+  const critterData = { getValue: () => 7 }
+  const me = { id: 'r1', realName: '云游子', level: 12, job: 0, gender: 1, zsLevel: 3, serverId: 's1' }
+  GameAPI.selfData = { ...me, critterData, gold: 9 } as never
+  Object.assign(Pfconst, { svrIndex: 3, payUrl: '/{pid}/pay', pid: 'common1' })
+  Object.assign(ServerTimeUtils, { svrOpenTime: 1000, roleCreateTime: 2500 })
+  vi.spyOn(social, 'familyName').mockReturnValue('青云门')
+  const reports: Record<string, Record<string, unknown>> = {}
+  for (const Adapter of [
+    CommonPlatform,
+    OstrelPlatform,
+    PellinPlatform,
+    DrovanPlatform,
+    SardoPlatform,
+    LianYunPlatform,
+    TemmerPlatform,
+  ]) {
+    sent = []
+    const adapter = new Adapter()
+    adapter.pay('o1', 0, { id: 5, name: '元宝', desc: '一堆' })
+    adapter.reportData(Point.ROLE_LEVEL_UP)
+    reports[Adapter.name] = sent[1] ?? {}
+    const empty = sent.flatMap(command => Object.keys(command).filter(field => command[field] === ''))
+    expect(empty, Adapter.name).toEqual(Adapter === LianYunPlatform ? ['guildId'] : [])
+  }
+  const { CommonPlatform: common, DrovanPlatform: drovan, SardoPlatform: sardo } = reports
+  expect([common?.createTime, drovan?.createTime, sardo?.createTime, sardo?.balance]).toEqual([
+    2500,
+    2.5,
+    '2.5',
+    '9',
+  ])
+})
+
 test('the login service names the server, the ticket and the time', async () => {
   Pfconst.pid = 'common1'
   Pfconst.loginUrl = '/login?pid={pid}'
@@ -196,6 +234,8 @@ test.each([
   [{ code: 2 }, '验证失败,请重新登录'],
   [{ code: 8, message: '请更新' }, '请更新'],
   [{ code: 0 }, '获取服务器信息失败，请稍后再试'],
+  [{ code: 0, result: {} }, '获取服务器信息失败，请稍后再试'],
+  [{ code: null, result: {} }, '获取服务器信息失败，请稍后再试'],
   [{}, '获取服务器信息失败，请稍后再试'],
   [undefined, '获取服务器信息失败，请稍后再试'],
 ])('a login that fails with %j says why', async (reply, text) => {
@@ -304,7 +344,6 @@ test('forty failures of a run are reported, and none on debug editions', () => {
 })
 
 test('a page may name another game server only for a developer and only among the allowed hosts', () => {
-  const page = vi.spyOn(StringUtils, '$GET')
   const cases = [
     ['debug', 'brenmartest:me', '127.0.0.1:81', '127.0.0.1:81'],
     ['debug', 'brenmartest:me', 'evil.example:81', undefined],
@@ -314,7 +353,7 @@ test('a page may name another game server only for a developer and only among th
   ] as const
   for (const [pid, account, address, answer] of cases) {
     Object.assign(Pfconst, { pid, accountId: account })
-    page.mockReturnValue(address)
+    query = { ip: address }
     expect(testAddress(), `${pid} ${account} ${address}`).toBe(answer)
   }
 })

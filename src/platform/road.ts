@@ -1,19 +1,13 @@
 // The scenes between the first picture and the world.
-import { EventType } from '../core/EventType'
-import { EventUtils } from '../core/EventUtils'
 import { MyLog } from '../core/MyLog'
 import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { TimeManager } from '../core/TimeManager'
 import { scenes } from '../engine/page/scenes'
 import { ComponentBase } from '../ui/UIBase'
+import { say } from './say'
 import { vista } from './vista'
 
 export type SceneName = 'splash' | 'enter' | 'server' | 'role' | 'main'
-
-/** A message in the pop-up of the scene that is up. */
-export function say(text: string, then?: () => void, label?: string): void {
-  EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, text, then, label)
-}
 
 /** Tries until it succeeds; after a failure the player decides when to try again. */
 export function insist(work: () => Promise<unknown>): Promise<void> {
