@@ -20,6 +20,8 @@ export interface Kept {
   format: 1
   /** When the server opened its doors for the first time. */
   openTime: number
+  /** How often the server was merged with others, and when it was the last time. */
+  merged?: { count: number; time: number }
   /** Milliseconds by which the game's clock was put forward. */
   ahead: number
   /** Only accounts of the white list come in. */

@@ -55,6 +55,7 @@ export default feature({
       const { game } = link
       const player = game.join(link, id)
       const { role } = player
+      const { openTime, merged } = game.store.kept
       const account = game.account(role.account)
       account.history = [...new Set([game.server.index, ...account.history])]
       const abroad = isAbroad(player.place.map)
@@ -73,8 +74,10 @@ export default feature({
         sex: role.sex,
         gm: player.gm,
         createTime: role.created,
-        openServerTime: game.store.kept.openTime,
-        birthOpenServerTime: game.store.kept.openTime,
+        openServerTime: openTime,
+        birthOpenServerTime: openTime,
+        heFuTime: merged?.time,
+        heFuCount: merged?.count,
         ...(abroad ? { kuaFuStatus: 1, ...invite(player, place) } : {}),
         ...game.gather('record', player),
       })
@@ -118,7 +121,8 @@ function signIn(link: Link, { accountId, token, serverId }: LoginCheckReq): Acco
     throw new Refusal('e_login_token')
   const account = game.account(accountId)
   if (account.frozen) throw new Refusal('e_login_frozen')
-  if (store.kept.maintenance && !account.white) throw new Refusal('e_login_closed')
+  const isClosed = store.kept.maintenance || game.now() < store.kept.openTime
+  if (isClosed && !account.white) throw new Refusal('e_login_closed')
   link.account = account
   return account
 }

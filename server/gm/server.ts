@@ -26,6 +26,18 @@ export default {
       return undefined
     },
   },
+  gmhefunum: {
+    hint: '合服次数，不写则查看；重新登录后生效',
+    run({ game }, times) {
+      const { kept } = game.store
+      const count = Number(times)
+      if (!times) return `合服次数：${kept.merged?.count ?? 0}`
+      if (!Number.isInteger(count) || count < 0) return '次数无效'
+      if (count) kept.merged = { count, time: game.now() }
+      else delete kept.merged
+      return undefined
+    },
+  },
   maintenance: {
     hint: 'on / off',
     run({ game }, state) {
