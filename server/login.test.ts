@@ -83,7 +83,7 @@ test('ticket, account, character and pass belong together', async () => {
   expect(await (await get('/p3/local/login.htm?accountid=ann')).json()).toMatchObject({ code: 2 })
 })
 
-test('frozen accounts and characters stay out; during maintenance only the white list comes in', async () => {
+test('frozen accounts and characters stay out; before the opening and during maintenance only the white list comes in', async () => {
   const { server, get, connect, play } = await startServer()
   const ann = await play('ann')
   const { kept } = server.game.store
@@ -96,6 +96,10 @@ test('frozen accounts and characters stay out; during maintenance only the white
   expect((await client.result(ProtoId.C_2, { strValue: ann.id })).result).toBe(-4)
   expect((await client.result(ProtoId.C_11, { ...account('ann'), via: ann.id })).result).toBe(-4)
 
+  const { openTime } = kept
+  kept.openTime = server.game.now() + 1000
+  expect(await check('ann')).toBe(codeOf('e_login_closed'))
+  kept.openTime = openTime
   kept.maintenance = true
   expect(await check('ann')).toBe(codeOf('e_login_closed'))
   expect(await (await get('/server/p3/region/local.json')).json()).toMatchObject([
