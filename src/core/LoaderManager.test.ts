@@ -123,6 +123,9 @@ test('looks and effects are handed on by their kind, and a missing file can be t
   LoaderManager.loadBinConfig(done)
   await settle()
   expect(done).not.toHaveBeenCalled()
+  expect(vi.mocked(console.error).mock.calls.map(([what, name]) => [what, name])).toEqual([
+    ['load config failed', 'hat'],
+  ])
   files.add('config/hat')
   read.length = 0
   retry?.()
@@ -137,6 +140,18 @@ test('looks and effects are handed on by their kind, and a missing file can be t
   await settle()
   LoaderManager.loadEffect()
   expect([told, read.at(-1)]).toEqual([2, 3])
+})
+
+test('pictures that never came are no reason to load the data anew', async () => {
+  files.delete('/b/BundleImages')
+  LoaderManager.initBundle(() => {})
+  await settle()
+  const requests = asked.length
+  const arrived = vi.fn()
+  LoaderManager.loadRes('bg', arrived, BundleType.BundleImages)
+  await settle()
+  expect(arrived).toHaveBeenCalledWith(expect.any(Error), null)
+  expect(asked).toHaveLength(requests)
 })
 
 test('a single asset arrives with its path, or the error alone', async () => {

@@ -1,4 +1,5 @@
 import { assets, type Bundle, type Picture } from '../engine/assets'
+import type { DigitFont } from '../engine/canvas/digits'
 import { guard } from '../engine/faults'
 import { type Prefab, prefabs } from '../engine/page/prefabs'
 import { dataVersion, modelVersion } from './bundleVersion'
@@ -25,6 +26,7 @@ export interface AssetKinds {
   prefab: Prefab
   picture: Picture
   bytes: Uint8Array
+  font: DigitFont
 }
 
 /** Prefabs of the client, pictures of the image bundle, bytes of the others. */
@@ -49,12 +51,11 @@ const EFFECT = 3
  * Tries until it succeeds. After a failure the player is told and decides when to try again, so that no screen
  * waits for something that never comes.
  */
-function insist(what: string, load: () => Promise<unknown>, done: () => void): void {
+function insist(load: () => Promise<unknown>, done: () => void): void {
   load().then(
     () => guard(done),
-    error => {
-      MyLog.error('load config failed', what, error)
-      const again = () => insist(what, load, done)
+    () => {
+      const again = () => insist(load, done)
       EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, '资源加载失败，请检查网络后重试', again, '重 试')
     },
   )
@@ -63,8 +64,9 @@ function insist(what: string, load: () => Promise<unknown>, done: () => void): v
 /** Loads what is packed: prefabs, and the bundles that the server hands out. */
 export class LoaderManager {
   static loadUrl = ''
-  static readonly #bundles = new Map<BundleType, Bundle>()
+  static readonly #bundles = new Map<BundleType, Promise<Bundle>>()
   static #loading: Promise<void> | null = null
+  static readonly #fonts = new Map<string, () => Promise<DigitFont>>()
   static readonly #cache = new Map<string, CacheInfo>()
 
   /** Once the edition is known. */
@@ -80,7 +82,7 @@ export class LoaderManager {
   /** Calls back when all bundles are in. */
   static initBundle(done: () => void): void {
     if (MainBeforManager.getKey(BeforLoadKey.loaderBundle)) done()
-    else insist('bundles', LoaderManager.#loadBundles, done)
+    else insist(LoaderManager.#loadBundles, done)
   }
 
   static #loadBundles = (): Promise<void> => {
@@ -94,13 +96,21 @@ export class LoaderManager {
     const bundles = LoaderManager.#bundles
     bundles.clear()
     const source = pfconst.bundles()
-    const take = async (type: BundleType, url: string, version: Promise<string> | string) => {
-      bundles.set(type, await assets.bundle(url, await version))
+    const load = async (url: string, version: Promise<string> | string) => {
+      try {
+        return await assets.bundle(url, await version)
+      } catch (error) {
+        MyLog.error('load bundle error', error)
+        throw error
+      }
+    }
+    const take = (type: BundleType, ...where: Parameters<typeof load>) => {
+      const bundle = load(...where)
+      bundles.set(type, bundle)
+      return bundle
     }
     // the game can be played without these pictures
-    take(BundleType.BundleImages, `${source.url}/BundleImages`, '').catch(error =>
-      MyLog.error('load bundle error', error),
-    )
+    take(BundleType.BundleImages, `${source.url}/BundleImages`, '').catch(() => {})
     const needed = [take(BundleType.BundleData, `${source.url}/BundleData`, dataVersion(source))]
     if (source.modelUrl)
       needed.push(take(BundleType.ModelRes, `${source.modelUrl}/ModelBundle`, modelVersion(source)))
@@ -109,19 +119,24 @@ export class LoaderManager {
   }
 
   static async #bundle(type: BundleType): Promise<Bundle> {
-    if (!LoaderManager.#bundles.has(type)) await LoaderManager.#loadBundles()
-    const bundle = LoaderManager.#bundles.get(type)
+    if (!MainBeforManager.getKey(BeforLoadKey.loaderBundle)) await LoaderManager.#loadBundles()
+    const bundle = await LoaderManager.#bundles.get(type)
     if (!bundle) throw new Error(`the bundle ${BundleType[type]} isn't loaded`)
     return bundle
   }
 
-  static async #data(path: string): Promise<Uint8Array> {
-    return (await LoaderManager.#bundle(BundleType.BundleData)).bytes(path)
+  static async #read(path: string, read: (bytes: Uint8Array) => void): Promise<void> {
+    try {
+      read(await (await LoaderManager.#bundle(BundleType.BundleData)).bytes(path))
+    } catch (error) {
+      MyLog.error('load config failed', path.replace('config/', ''), error)
+      throw error
+    }
   }
 
   /** A file without which the game can't go on: `done` waits until it was loaded and read. */
   static loadData(path: string, read: (bytes: Uint8Array) => void, done: () => void): void {
-    insist(path, async () => read(await LoaderManager.#data(path)), done)
+    insist(() => LoaderManager.#read(path, read), done)
   }
 
   /** The packed looks of figures. */
@@ -132,12 +147,12 @@ export class LoaderManager {
     }
     const load = () =>
       Promise.all([
-        ...Object.entries(looks).map(async ([name, kind]) =>
-          binManager.loadBinConfig(kind, await LoaderManager.#data(`config/${name}`)),
+        ...Object.entries(looks).map(([name, kind]) =>
+          LoaderManager.#read(`config/${name}`, bytes => binManager.loadBinConfig(kind, bytes)),
         ),
-        LoaderManager.#data('config/frameindex').then(binManager.loadActionOrder),
+        LoaderManager.#read('config/frameindex', binManager.loadActionOrder),
       ])
-    insist('looks', load, () => {
+    insist(load, () => {
       MainBeforManager.setKey(BeforLoadKey.loaderBin)
       done()
     })
@@ -190,8 +205,26 @@ export class LoaderManager {
     )
   }
 
+  /** Calls back like `loadResByType`. */
+  static loadBitmapFont(
+    path: string,
+    callback: (pathOrError: unknown, font: DigitFont | null) => void,
+    bundle = BundleType.Default,
+  ): void {
+    LoaderManager.loadResByType(path, 'font', callback, bundle)
+  }
+  /** Fonts of picture signs are drawn, not packed: whoever shows them tells how, by their path. */
+  static defineFont(path: string, draw: () => Promise<DigitFont>): void {
+    LoaderManager.#fonts.set(path, draw)
+  }
+
   static async #load(path: string, kind: keyof AssetKinds, type: BundleType): Promise<unknown> {
     if (kind === 'prefab') return prefabs.load(path.replace(/^prefab\//, ''))
+    if (kind === 'font') {
+      const draw = LoaderManager.#fonts.get(path)
+      if (!draw) throw new Error(`there is no font ${path}`)
+      return draw()
+    }
     const bundle = await LoaderManager.#bundle(type)
     return kind === 'picture' ? bundle.picture(path) : bundle.bytes(path)
   }

@@ -1,12 +1,13 @@
 import { UserConst } from '../config/UserConst'
 import { ConfigAPI } from '../core/ConfigAPI'
+import { LoaderManager } from '../core/LoaderManager'
 import { type Pooled, PoolManager, PoolType } from '../core/PoolManager'
 import { UserConfigManager } from '../core/UserConfigManager'
 import { Component } from '../engine/Component'
 import { DigitSprites } from '../engine/canvas/digits'
 import { Node } from '../engine/Node'
 import { Tween, tween } from '../engine/tween'
-import { Hurt_Font, hurtFont } from './hurtFonts'
+import { Hurt_Font } from './hurtFonts'
 import { mapScene } from './needs.notices'
 import { UIManager } from './UIManager'
 
@@ -83,9 +84,9 @@ export class FlyNumComp extends Component implements Pooled {
 
   #write(font: Exclude<Hurt_Font, ''>, text: string): void {
     this.#font = font
-    void hurtFont(font).then(signs => {
+    LoaderManager.loadBitmapFont(font, (path, signs) => {
       // the node may have got another text meanwhile
-      if (this.#font === font && this.isValid) this.txtNum.show(text, signs)
+      if (signs && path === this.#font && this.isValid) this.txtNum.show(text, signs)
     })
   }
 

@@ -15,12 +15,14 @@ const layer = () => UIManager.instance?.TopUILayer as Node
 const flying = (parent: Node) => parent.children.filter(n => n.name === 'FlyNum')
 const shown = (parent: Node) =>
   flying(parent).map(n => (n.active ? n.getComponent(FlyNumComp)?.txtNum.text : null))
+/** What is loaded already has arrived. */
+const settled = () => new Promise(done => setTimeout(done))
 
 test('a number waits for its time, rises and goes back into the pool', async () => {
   await hurtFont(Hurt_Font.xixue)
   FlyNumComp.playText({ x: 10, y: 20 }, Hurt_Font.xixue, '+12', 100)
   FlyNumComp.playText({ x: 10, y: 20 }, Hurt_Font.None, '+12', 0)
-  await Promise.resolve()
+  await settled()
   pass(0.08)
   expect(shown(layer())).toEqual([null])
   pass(0.04)
@@ -81,5 +83,6 @@ test('a font that comes late does not change the next text of the node', async (
   while (others.at(-1) !== node && others.length < 30) others.push(write(Hurt_Font.yazhi, 'w-2'))
   expect(others.at(-1)).toBe(node)
   await Promise.all([hurtFont(Hurt_Font.yazhi), hurtFont(Hurt_Font.lvdu)])
+  await settled()
   expect(node.getComponent(FlyNumComp)?.txtNum.text).toBe('w-2')
 })

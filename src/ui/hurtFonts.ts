@@ -1,3 +1,4 @@
+import { LoaderManager } from '../core/LoaderManager'
 import { type DigitFont, digitFont } from '../engine/canvas/digits'
 import type { InkName } from '../engine/page/digitSheet'
 
@@ -57,3 +58,5 @@ export function hurtFont(name: Exclude<Hurt_Font, ''>): Promise<DigitFont> {
   }
   return font
 }
+
+for (const name of Object.values(Hurt_Font)) if (name) LoaderManager.defineFont(name, () => hurtFont(name))
