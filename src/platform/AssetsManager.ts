@@ -1,3 +1,4 @@
+import { MyLog } from '../core/MyLog'
 import { guard } from '../engine/faults'
 import { md5 } from './md5'
 import { isSafeWebAddress } from './webAddress'
@@ -62,6 +63,14 @@ export function isSafeName(name: string): boolean {
   )
 }
 
+/** Where a file of an update lies; a name that leads out of the folder has no place there. */
+function within(folder: string, name: string): string {
+  if (!isSafeName(name)) throw new Error(`no file of an update: ${name}`)
+  return folder + name
+}
+
+const isFile = ({ size, md5 }: ManifestFile): boolean => size >= 0 && typeof md5 === 'string'
+
 /** The manifest in a text. Nothing for what is none, or names a file outside the folder of the update. */
 export function readManifest(text: string): Manifest | null {
   try {
@@ -71,8 +80,9 @@ export function readManifest(text: string): Manifest | null {
     const paths = found.searchPaths ?? []
     if (![...assets.map(([name]) => name), ...paths.map(path => path.replace(/\/$/, ''))].every(isSafeName))
       return null
+    if (!assets.every(([, file]) => isFile(file))) return null
     return {
-      packageUrl: String(found.packageUrl ?? ''),
+      packageUrl: String(found.packageUrl ?? '').replace(/\/*$/, '/'),
       remoteManifestUrl: String(found.remoteManifestUrl ?? ''),
       remoteVersionUrl: String(found.remoteVersionUrl ?? ''),
       version: found.version,
@@ -192,21 +202,26 @@ export class AssetsManager {
 
   /** What an earlier attempt has left need not come again. */
   async #take(root: string, name: string, file: ManifestFile): Promise<boolean> {
-    const path = this.#temp + name
     const files = this.#files
-    if (files.exists(path) && this.verify(files.read(path), file)) return true
-    const bytes = await load(root + name.split('/').map(encodeURIComponent).join('/'))
-    if (!bytes || !this.verify(bytes, file)) return false
-    files.write(path, bytes)
-    return true
+    try {
+      const path = within(this.#temp, name)
+      if (files.exists(path) && this.verify(files.read(path), file)) return true
+      const bytes = await load(root + name.split('/').map(encodeURIComponent).join('/'))
+      if (!bytes || !this.verify(bytes, file)) return false
+      files.write(path, bytes)
+      return true
+    } catch (error) {
+      // a full disk, for one
+      MyLog.error(error)
+      return false
+    }
   }
 
   #finish(remote: Manifest, missing: readonly [string, ManifestFile][]): void {
     try {
-      for (const [name] of missing) this.#files.move(this.#temp + name, this.#storage + name)
+      for (const [name] of missing) this.#files.move(within(this.#temp, name), within(this.#storage, name))
       this.#files.write(`${this.#storage}project.manifest`, encoder.encode(JSON.stringify(remote)))
     } catch (error) {
-      // a full disk, for one
       this.#tell(UpdateEvent.failed, { message: String(error) })
       return
     }
@@ -216,8 +231,8 @@ export class AssetsManager {
 
   /** Throws away what has come of a file. */
   dropPartial(name: string): void {
-    const path = this.#temp + name
-    if (isSafeName(name) && this.#files.exists(path)) this.#files.remove(path)
+    const path = within(this.#temp, name)
+    if (this.#files.exists(path)) this.#files.remove(path)
   }
 }
 

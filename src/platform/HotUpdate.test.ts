@@ -153,6 +153,15 @@ test('a new version is offered, fetched and in place after the restart', async (
 test.each([
   ['a damaged file', (reply: Response) => new Response(`${reply.status}`)],
   ['an interrupted download', () => Promise.reject(new TypeError('network'))],
+  [
+    'a full disk',
+    (reply: Response) => {
+      phone.write = () => {
+        throw new Error('full')
+      }
+      return reply
+    },
+  ],
 ])('%s changes nothing, and the next start fetches only what is missing', async (_, spoil) => {
   await setUp('1.0.1')
   const working = AssetsManager.fetch
@@ -175,6 +184,7 @@ test.each([
   ])
 
   AssetsManager.fetch = working
+  Reflect.deleteProperty(phone, 'write')
   start()
   ;(await told()).press()
   expect((await told()).text).toContain('更新完成')
@@ -212,6 +222,7 @@ test('an update from elsewhere than https, or with files outside its folder, is 
       name,
     ).toBeNull()
   expect(readManifest('{"version":"1","searchPaths":["../"]}')).toBeNull()
+  expect(readManifest('{"version":"1","assets":{"a":{"size":1}}}')).toBeNull()
   expect(readManifest('{"version":"1","assets":{"a/b-1.js":{"size":1,"md5":""}}}')).not.toBeNull()
 })
 
