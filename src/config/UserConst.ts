@@ -126,21 +126,21 @@ export const userDefaults = {
 }
 
 /** Keys that have no value until something sets them. */
-const unset = {
+const unset = [
   /** What was shielded already when automatic shielding began, joined by ",". */
-  autoBlockingLink: '',
-  familyBossShowTime: '',
-  familyStoreLimitLevel: '',
-  firstRechargeBubbleTime: '',
-  kuangbaozhili_task: '',
-  setAutoUseExp: '',
-}
+  'autoBlockingLink',
+  'familyBossShowTime',
+  'familyStoreLimitLevel',
+  'firstRechargeBubbleTime',
+  'kuangbaozhili_task',
+  'setAutoUseExp',
+] as const
 
-type Keys = { readonly [K in keyof typeof userDefaults | keyof typeof unset]: K }
+type Keys = { readonly [K in keyof typeof userDefaults | (typeof unset)[number]]: K }
 
 /** The keys of the player's settings, each the text of its name, and under which name they are stored. */
 export const UserConst = {
-  ...(Object.fromEntries(Object.keys({ ...userDefaults, ...unset }).map(key => [key, key])) as Keys),
+  ...(Object.fromEntries([...Object.keys(userDefaults), ...unset].map(key => [key, key])) as Keys),
   /** The character's full name at login. */
   saveName: '',
 }

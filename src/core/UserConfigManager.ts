@@ -15,12 +15,12 @@ import { NetAPI } from './NetAPI'
 import { vipManager } from './needs.commands'
 import { type DropRow, hbManager, itemManager, mapManager, pickManager } from './needs.config'
 import { msgManager } from './needs.handlers'
-import { hangUpSettings, pickList } from './UserConfigManagerMessages'
+import { hangUpSettings, pickList } from './settingsMessages'
 
 /** What a reader may compare the value with, though the fallback is one certain value. */
 type Value<T> = T extends number ? number : T extends string ? string : T extends boolean ? boolean : T
 
-const isOn = (list: readonly string[], key: string): boolean => list.includes(key)
+const isIn = (list: readonly string[], key: string): boolean => list.includes(key)
 
 /** The player's settings, kept on the device for each character; some of them also on the server. */
 export class UserConfigManager {
@@ -113,7 +113,7 @@ export class UserConfigManager {
     else if (key === UserConst.autoBlocking) UserConfigManager.#shield(value === 1)
     else if (key === UserConst.musicOpen) sound.musicOn = value === 1
     else if (key === UserConst.soundOpen) sound.effectsOn = value === 1
-    if (GameAPI.isSetAutoShield && isOn(AutoBlockKeys, key) && value === 0) UserConfigManager.#forget(key)
+    if (GameAPI.isSetAutoShield && isIn(AutoBlockKeys, key) && value === 0) UserConfigManager.#forget(key)
   }
 
   /** The player's own choices outlast automatic shielding: the link remembers them. */
@@ -128,7 +128,7 @@ export class UserConfigManager {
     } else {
       GameAPI.isSetAutoShield = false
       const own = UserConfigManager.#link()
-      for (const key of AutoBlockKeys) if (getConfigVal(key, 1) !== 0 && !isOn(own, key)) setConfig(key, 0)
+      for (const key of AutoBlockKeys) if (getConfigVal(key, 1) !== 0 && !isIn(own, key)) setConfig(key, 0)
       setConfig(UserConst.autoBlockingLink, '')
     }
   }
