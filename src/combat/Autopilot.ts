@@ -53,8 +53,13 @@ export class Autopilot extends Component {
       }),
     )
     this.own(this.node.on(EventType.ACTION_END, (ended: ActionType) => this.#onActionEnd(ended)))
-    EventProxy.create(this.node).addEvent(EventType.CRITTER_POS_CHANGE, id => {
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.CRITTER_POS_CHANGE, id => {
       if (MapControl.instance.touchCollect && id === GameAPI.selfId) this.#collectHere()
+    })
+    // somebody else was faster, or the player has been killed over it
+    events.addEvent(EventType.CRITTER_DEAD, id => {
+      if (id === control().collectId || id === GameAPI.selfId) control().endCollect()
     })
   }
 

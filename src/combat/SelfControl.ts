@@ -1,3 +1,4 @@
+import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../config/ATT'
 import { DataManager } from '../config/DataManager'
 import { AUTO_STATE, PK_RELATION } from '../config/enums'
@@ -5,6 +6,7 @@ import { CmdUtils } from '../core/CmdUtils'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
+import { NetAPI } from '../core/NetAPI'
 import type { CmdOption } from '../core/needs.commands'
 import { SingleClass } from '../core/SingleClass'
 import { MsgManager } from '../ui/MsgManager'
@@ -36,6 +38,8 @@ export class SelfControl extends SingleClass {
   isPartnerActivate = false
   /** The server has been asked whether something may be collected. */
   isReqCollect = false
+  /** What that is about. */
+  collectId = ''
   #isCollecting = false
   readonly journey = new Journey(() => this.obey())
 
@@ -125,9 +129,10 @@ export class SelfControl extends SingleClass {
     tell(on ? AUTO_STATE.collectStart : AUTO_STATE.collectEnd)
   }
 
-  /** Says whether something was being collected, or asked for. */
-  endCollect(): boolean {
+  /** Says whether something was being collected, or asked for. The server hears of it unless it is done. */
+  endCollect(isDone = false): boolean {
     if (!this.isCollecting && !this.isReqCollect) return false
+    if (!isDone) NetAPI.sendMsg(ProtoId.C_470, { strValue: this.collectId })
     this.isCollecting = this.isReqCollect = false
     if (GameAPI.self?.actionType === ActionType.PREPARE) GameAPI.self.doStand()
     UIManager.instance?.closePanel(PANEL_ID.CollectProgressUI)
@@ -163,6 +168,7 @@ export class SelfControl extends SingleClass {
     const { self, selfData } = GameAPI
     if (!self || !selfData) return
     const isGoing = self.mAutoMove || selfData.followTargetId !== null
+    this.endCollect()
     // a thing that one turns away from would keep one from fighting
     if (find(selfData.targetId)?.type === CritterType.COLLECT) this.clearTarget()
     this.stopAutoFight()
@@ -200,6 +206,7 @@ export class SelfControl extends SingleClass {
   ): void {
     const { selfData } = GameAPI
     if (!selfData) return
+    this.endCollect()
     this.#endChase()
     selfData.targetCmd = command
     this.journey.begin({ map: String(map), x: Number(x), y: Number(y), type, transfer: String(transfer) })

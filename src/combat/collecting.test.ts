@@ -4,10 +4,11 @@ import { ATT } from '../config/ATT'
 import { AUTO_STATE, JOB, PK_RELATION } from '../config/enums'
 import { GameAPI } from '../core/GameAPI'
 import { NetAPI } from '../core/NetAPI'
-import { ActionType, CritterType } from '../world/CritterConst'
+import { ActionType, CritterType, MOVE_TYPE } from '../world/CritterConst'
 import { CritterManager } from '../world/CritterManager'
 import { add, cellOf } from '../world/entities.fixture'
 import { MapControl } from '../world/MapControl'
+import { MapManager } from '../world/MapManager'
 import { pass, player, told, toldOf, useFights } from './fights.fixture'
 import { SelfControl } from './SelfControl'
 import { SkillControl } from './SkillControl'
@@ -68,6 +69,21 @@ test('a press breaks it off, and a late answer to the old request counts for not
   expect([control().isReqCollect, control().isCollecting]).toEqual([true, false])
   answers[1]?.(1)
   expect(control().isReqCollect).toBe(false)
+})
+
+test.each<[string, () => void]>([
+  ['the player takes over', () => control().stopMoveAndFight(true)],
+  ['somebody else is faster', () => MapManager.getInstance().critterDie('h')],
+  ['the player falls', () => MapManager.getInstance().critterDie('me')],
+  ['another is chosen', () => control().doCritterClick(herb('other', 22), false)],
+  ['the way goes on', () => SelfControl.startAutoMoveToMap('m1', 25, 20, MOVE_TYPE.move_to_pos)],
+])('it ends when %s, and the server hears of it', (_what, happens) => {
+  control().doCritterClick(herb('h', 21))
+  pass(20)
+  answers[0]?.(0)
+  happens()
+  expect(control().isCollecting).toBe(false)
+  expect(requests().slice(1)).toEqual([[ProtoId.C_470, { strValue: 'h' }]])
 })
 
 test('what needs no time is collected from its own cell, or by walking over it', () => {

@@ -55,6 +55,7 @@ export function checkDoCollect(id: string): boolean {
   }
   if (distance > 1) return false
   control().isReqCollect = true
+  control().collectId = id
   control().stopAutoMove()
   const asked = ++request
   NetAPI.sendMsgCallBack(ProtoId.C_468, { strValue: id }, (reply, result) => {
@@ -97,12 +98,10 @@ export function playCollectAction(id: string, time: number, x: number, y: number
 export function collectFinish(info: Collected | null | undefined): void {
   const id = info?.critterId ?? GameAPI.selfData?.targetId
   if (info && id) NetAPI.sendMsg(info.mainType === SPECIAL ? ProtoId.C_781 : ProtoId.C_469, { strValue: id })
+  control().endCollect(true)
   control().clearTarget()
 }
 
 export function breakCollect(): void {
-  const { selfData } = GameAPI
-  if (!selfData || !control().endCollect()) return
-  NetAPI.sendMsg(ProtoId.C_470, { strValue: selfData.targetId ?? '' })
-  control().clearTarget2()
+  if (control().endCollect()) control().clearTarget2()
 }
