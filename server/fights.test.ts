@@ -159,12 +159,16 @@ test('a taoist poisons, hides and has a tiger that fights for him', async () => 
   pass(4_100)
   expect(ape.hp).toBeLessThan(before)
   expect(await gm.next(ProtoId.S_621)).toMatchObject({ strValue: ape.id })
+  // the well practised lay it on twice
+  player.role.skills = { ...player.role.skills, 12010: { lv: 6, exp: 0 } }
+  use('12010006', ape)
+  expect((await gm.next(ProtoId.S_613)).buffers).toMatchObject([{ id: 'DS_ShiDuShu', count: 2 }])
   ape.hp = 1
   await gm.quiet()
   pass(2_100)
   // the last of it tells whose deed it was
   expect(await gm.next(ProtoId.S_601)).toMatchObject({
-    ...{ id: gm.id, skillId: '12010001', type: 1 },
+    ...{ id: gm.id, skillId: '12010006', type: 1 },
     list: [{ id: ape.id, curHp: 0, death: 1 }],
   })
 

@@ -52,6 +52,7 @@ export default rows('BuffCfg', [
     showToOther: 1,
     showlv: 4,
     tick: [2_000, 0.35],
+    twiceFrom: 6,
     pars: tags({ [COLOR]: 0x90e070 }),
   },
   { id: 'DS_YinShen', icon: '12020', needShow: 1, hides: 1 },

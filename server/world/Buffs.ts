@@ -12,6 +12,8 @@ interface Buff {
   uuid: string
   row: BuffRow
   until: number
+  /** How often it has been laid on. */
+  count: number
   /** Who gave it, and with which skill: what it does is that one's deed. */
   from: Fighter
   skill: string | undefined
@@ -39,14 +41,17 @@ export class Buffs {
     const [every = 0, power = 0] = buff.tick ?? []
     const [least, most] = from.force.attack
     const old = this.#all.get(id)
+    const isTwice = old && (row('SkillCfg', skill ?? '')?.lv ?? 0) >= (buff.twiceFrom ?? Infinity)
+    const count = isTwice ? 2 : 1
     const renewed: Buff = {
       uuid: old?.uuid ?? `b${++given}`,
       row: buff,
       until: now + time,
+      count,
       from,
       skill,
       next: old?.next ?? now + every,
-      damage: Math.round(((least + most) / 2) * power),
+      damage: Math.round(((least + most) / 2) * power * count),
     }
     this.#all.set(id, renewed)
     this.#tell(renewed)
@@ -103,9 +108,9 @@ export class Buffs {
     return this.#bearer.region?.game.now() ?? 0
   }
 
-  #entry({ uuid, row, until }: Buff): Body<Message<'BufferBuilder'>> {
+  #entry({ uuid, row, until, count }: Buff): Body<Message<'BufferBuilder'>> {
     const left = until - this.#now
-    return { buffid: uuid, id: row.id, count: until ? 1 : 0, lastTime: String(Math.max(0, left)) }
+    return { buffid: uuid, id: row.id, count: until ? count : 0, lastTime: String(Math.max(0, left)) }
   }
 
   #tell(buff: Buff): void {

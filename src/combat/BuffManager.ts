@@ -100,7 +100,9 @@ export class BuffManager {
 
   /** The latest one of that kind. */
   static getBuff(id: string, buffId: string): BuffRecord | undefined {
-    return [...held(find(id)).values()].findLast(({ model }) => model.id === buffId)
+    let found: BuffRecord | undefined
+    for (const buff of held(find(id)).values()) if (buff.model.id === buffId) found = buff
+    return found
   }
   static hasBuff(id: string, buffId: string): boolean {
     return BuffManager.getBuff(id, buffId) !== undefined

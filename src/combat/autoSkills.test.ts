@@ -40,7 +40,12 @@ test('lent skills come alone, until they are taken back', () => {
   SkillManager.onAddOrRemoveSkill({ ...lent, type: 0 })
   SkillControl.initAutoQueue()
   expect(SkillControl.autoUseQueue).toEqual(['10050'])
+  // another takes its place
+  const next = { ...lent, id: '10040001' }
+  SkillManager.onAddOrRemoveSkill({ ...next, type: 0 })
   SkillManager.onAddOrRemoveSkill({ ...lent, type: 1 })
+  expect(SkillControl.autoUseQueue).toEqual(['10040'])
+  SkillManager.onAddOrRemoveSkill({ ...next, type: 1 })
   expect(SkillControl.autoUseQueue).toHaveLength(4)
 })
 
@@ -90,6 +95,18 @@ test('a reason that ends in no cast still has the frame', () => {
   data.attackTargetId = 'friend'
   SkillControl.checkAutoSkill()
   expect(skillsCast()).toEqual([])
+})
+
+test('who hides by itself goes on with its fight, who asked for it does not', () => {
+  const { data } = player(JOB.DAOSHI, ['12020001', '12000001'])
+  SelfControl.getInstance().doCritterClick(monster('wolf', 22, 20))
+  pass(900)
+  expect(skillsCast()).toEqual(['12020', '12000'])
+  data.attackTargetId = null
+  pass(20_000)
+  data.attackTargetId = 'wolf'
+  SkillControl.manaulUseSkill(12020)
+  expect(data.attackTargetId).toBe(null)
 })
 
 test('the half moon is for several before the player, and not for those who fight by themselves', () => {

@@ -25,18 +25,18 @@ import { UserConst } from '../config/UserConst'
 import { GameAPI } from '../core/GameAPI'
 import { GameUtils } from '../core/GameUtils'
 import { UserConfigManager } from '../core/UserConfigManager'
-import type { CritterBase } from '../world/CritterBase'
 import { ActionType, CritterType } from '../world/CritterConst'
 import { CritterManager } from '../world/CritterManager'
 import { MapManager } from '../world/MapManager'
 import { AIManager } from './AIManager'
+import { BuffManager } from './BuffManager'
 import { beginCast, retrySkill, sendCast, showCast, useSkill } from './casting'
 import { isPublicCding } from './cooldown'
 import { petPickManager } from './needs'
 import { checkPosCanAttack, dirTo } from './positions'
 import { SelfControl } from './SelfControl'
 import { SkillManager } from './SkillManager'
-import { checkCanAttack, getNearestTarget } from './targets'
+import { checkCanAttack, getNearestTarget, selected } from './targets'
 
 // ---- one attack after the other ----
 
@@ -120,18 +120,11 @@ function haveCalled(template: string): boolean {
 export const haveZhaoHuanWu = (): boolean => haveCalled(BEAST)
 export const haveZhaohuanGulong = (): boolean => haveCalled(BONE_DRAGON)
 
-/** How many of that buff somebody carries. */
-function countOf(critter: CritterBase | null | undefined, buff: string): number {
-  let count = 0
-  for (const held of critter?.buffData.values() ?? []) {
-    const { model, count: many = 1 } = held as { model?: { id: string }; count?: number }
-    if (model?.id === buff) count = many
-  }
-  return count
-}
-
 const attacked = (): string | null => GameAPI.selfData?.attackTargetId ?? null
 const canAttack = (): boolean => checkCanAttack(attacked())
+
+/** What the magic shield gives, at whatever level. */
+const SHIELDS = ['FS_MoFaDun', 'FS_MoFaDun5']
 
 /** On this map poison is not renewed. */
 const POISON_ONCE = 'm80701'
@@ -139,12 +132,11 @@ const POISON_ONCE = 'm80701'
 const DOUBLE_POISON = 6
 
 function wantsPoison(): boolean {
-  const { selfData } = GameAPI
-  const target = selfData?.targetId ? CritterManager.instance.getCritterBase(selfData.targetId) : null
+  const target = selected()
   if (!canAttack() || !target) return false
-  const count = countOf(target, BUFF_SHIDUSHU)
-  if (count !== 1) return count === 0
-  return (SkillManager.getSkill(SHIDUSHU)?.lv ?? 0) >= DOUBLE_POISON && selfData?.curMapId !== POISON_ONCE
+  const poison = BuffManager.getBuff(target.id, BUFF_SHIDUSHU)
+  if (poison?.count !== 1) return !poison
+  return (SkillManager.getSkill(SHIDUSHU)?.lv ?? 0) >= DOUBLE_POISON && GameAPI.curMapId !== POISON_ONCE
 }
 
 /** Several monsters stand close together. */
@@ -187,7 +179,7 @@ const rules: readonly Rule[] = [
     job: FASHI,
     skill: MOFADUN,
     setting: [UserConst.fs_mofadun_auto, 1],
-    isDue: () => !countOf(GameAPI.self, 'FS_MoFaDun') && !countOf(GameAPI.self, 'FS_MoFaDun5'),
+    isDue: () => !SHIELDS.some(shield => BuffManager.hasBuff(GameAPI.selfId, shield)),
   },
   { job: FASHI, skill: LIUXINGHUOQU, isDue: () => !!attacked() },
   { job: FASHI, skill: BINGPAOXIAO, isDue: isCrowd },
@@ -224,7 +216,10 @@ export function checkAutoSkill(): void {
     for (const { job, skill, setting, isDue, mayCast } of rules) {
       if ((job !== undefined && job !== selfData.job) || !SkillManager.isReady(skill)) continue
       if ((setting && !isOn(setting[0], setting[1])) || !isDue()) continue
+      const fought = selfData.attackTargetId
       if (!mayCast || mayCast()) useSkill(skill, false, false)
+      // only a press of such a skill ends the fight
+      if (selfData.targetId === fought) selfData.attackTargetId = fought
       return
     }
   } catch (error) {

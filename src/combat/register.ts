@@ -78,9 +78,10 @@ fill(skillMapPosEffect, {
 fill(skillKaoHuoEffect, { play: (...pars) => void SkillKaoHuoEffect.play(...pars) })
 fill(cooldowns, { isEnd: CDManager.isEnd, getLeftTime: CDManager.getLeftTime })
 
-// who has lost the skills that were lent falls back on its own
+// who has lost the skills that were lent falls back on others
 EventUtils.instance.on(EventType.SKILL_CHANGE, () => {
-  if (!SkillManager.getLimitSkills().length) SkillControl.initAutoQueue()
+  const isUseless = !SkillControl.autoUseQueue.some(id => SkillManager.getSkill(id))
+  if (isUseless || !SkillManager.getLimitSkills().length) SkillControl.initAutoQueue()
 })
 
 // ---- the start ----

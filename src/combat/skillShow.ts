@@ -48,13 +48,14 @@ export function playSkillEffect(
 }
 
 function play(
-  [kind, effect = 0, delay = 0, time, a4, a5]: SkillEffectPars,
+  pars: SkillEffectPars,
   owner: CritterBase,
   dir: number,
   x: number,
   y: number,
   isOwn: boolean,
 ): void {
+  const [kind, effect = 0, delay = 0, time, a4, a5] = pars
   switch (kind) {
     case EFFECT_TYPE.Critter_Owner:
       SkillPlayerEffect.play(owner.id, effect, dir, delay, time, a4, a5)
@@ -81,7 +82,7 @@ function play(
     case ON_TARGET: {
       const target = isOwn && GameAPI.selfData?.targetId
       if (target) SkillPlayerEffect.play(target, effect, dir, delay, time, a4, a5)
-      else SkillMapPosEffect.play(effect, dir, x, y, delay, time, a4)
+      else play([EFFECT_TYPE.Map_Pos, ...pars.slice(1)], owner, dir, x, y, isOwn)
     }
   }
 }

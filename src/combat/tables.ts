@@ -110,6 +110,8 @@ export interface BuffRow {
 
   /** Every so many ms a hit, as a multiple of its sender's attack; below 0 it heals. */
   tick?: [every: number, power: number]
+  /** From this level of its skill on it can be laid on twice, and does twice as much. */
+  twiceFrom?: number
   /** The part of each hit that doesn't get through. */
   shield?: number
   /** By which part its bearer hits harder. */
