@@ -1,3 +1,4 @@
+import { LEVLE_FORMAT } from '../config/enums'
 import type { Node } from '../engine/Node'
 import { elementOf, mark } from '../engine/page/PageSkin'
 import { nativeManager } from './needs'
@@ -79,9 +80,10 @@ export class MyUtils {
   static getComFontTxt(n: number | string, unit = ''): string {
     return n + unit
   }
-  /** Ten levels make a stage: 23 is stage 2, star 3. */
+  /** Ten levels make a stage: 23 is stage 2, star 3, in the order of the units. */
   static getLevelFontTxt(level: number, firstUnit: string, secondUnit: string): string {
-    return Math.floor(level / 10) + firstUnit + (level % 10) + secondUnit
+    const part = (unit: string) => (unit === LEVLE_FORMAT.XING ? level % 10 : Math.floor(level / 10)) + unit
+    return part(firstUnit) + part(secondUnit)
   }
 
   // --- places ---

@@ -26,12 +26,18 @@ function make(): Node {
   return node
 }
 
+function broken(): Node {
+  throw new Error('no such part')
+}
+
 beforeEach(async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.spyOn(console, 'log').mockImplementation(() => {})
   vi.spyOn(LoaderManager, 'loadRes').mockImplementation((path, callback) => {
-    const prefab = path === 'prefab/mainui/ActivityBtn' && ({ make } as Prefab)
-    ;(callback as (error: unknown, prefab: Prefab | null) => void)(null, prefab || null)
+    const tell = callback as (error: unknown, prefab: Prefab | null) => void
+    if (path === 'prefab/mainui/ActivityBtn') tell(null, { make } as Prefab)
+    else if (path === 'prefab/mainui/MenuBtn') tell(null, { make: broken } as Prefab)
+    else tell('not found', null)
   })
   await new Promise<void>(done => PoolManager.getInstance().initPool(done))
   log.length = 0
@@ -81,7 +87,8 @@ test('types without a pool give nothing and take nothing', () => {
   PoolManager.recycle(node)
   PoolManager.recycle(null, PoolType.ActivityBtn)
   expect(node.active).toBe(true)
-  expect(console.error).toHaveBeenCalledWith('create prefab pool failed:', 'LabelComp')
+  expect(console.error).toHaveBeenCalledWith('create prefab pool failed:', 'LabelComp', 'not found')
+  expect(PoolManager.create(PoolType.MenuBtn)).toBeNull()
 })
 
 test('a destroyed service keeps no nodes', () => {

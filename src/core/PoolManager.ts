@@ -128,15 +128,21 @@ export class PoolManager extends SingleClass {
   }
 
   async #create(plan: Plan): Promise<void> {
-    const make = PoolManager.#makers.get(plan.type) ?? (await this.#prefab(plan))
-    if (!this.#valid) MyLog.log('pool is destroy')
-    else if (make) this.#pools.set(plan.type, new Pool(plan, make))
-    else MyLog.error('create prefab pool failed:', PoolType[plan.type])
+    try {
+      const make = PoolManager.#makers.get(plan.type) ?? (await this.#prefab(plan))
+      if (this.#valid) this.#pools.set(plan.type, new Pool(plan, make))
+      else MyLog.log('pool is destroy')
+    } catch (error) {
+      MyLog.error('create prefab pool failed:', PoolType[plan.type], error)
+    }
   }
 
-  #prefab(plan: Plan): Promise<(() => Node) | null> {
-    return new Promise(resolve => {
-      LoaderManager.loadRes(plan.prefab, (_error, prefab) => resolve(prefab && (() => prefab.make())))
+  #prefab(plan: Plan): Promise<() => Node> {
+    return new Promise((ready, fail) => {
+      LoaderManager.loadRes(plan.prefab, (error, prefab) => {
+        if (prefab) ready(() => prefab.make())
+        else fail(error)
+      })
     })
   }
 

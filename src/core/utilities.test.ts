@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { LEVLE_FORMAT } from '../config/enums'
 import { LinkList } from './LinkList'
 import { MyLog } from './MyLog'
 import { MyUtils } from './MyUtils'
@@ -49,6 +50,14 @@ test.each([
   [1_160_000_000, '11.6亿', '11.6亿'],
 ])('%i shows as %s, short as %s', (n, long, short) => {
   expect([MyUtils.formatNum(n), MyUtils.formatNum2(n)]).toEqual([long, short])
+})
+
+test('a level is told as stage and star, whichever comes first', () => {
+  const { JIE, XING } = LEVLE_FORMAT
+  expect([MyUtils.getLevelFontTxt(23, JIE, XING), MyUtils.getLevelFontTxt(23, XING, JIE)]).toEqual([
+    '2j3x',
+    '3x2j',
+  ])
 })
 
 test('random numbers reach both ends', () => {
