@@ -28,6 +28,8 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
   renderCallback: Callbacks<T>['render'] | null = null
   /** The index of the first item of a strip's page. */
   curPageNum = 0
+  /** Hears of a page that was turned, with the index of its first item. */
+  pageChangeEvent: ((first: number) => void) | null = null
   #selected = -1
   #selectedCallBack: Callbacks<T>['selected'] | null = null
   #mode: SelectedType | null = null
@@ -163,8 +165,10 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
     if (this.curPageNum + size < this.count) this.#turnTo(this.curPageNum + size)
   }
   #turnTo(index: number): void {
+    const before = this.curPageNum
     this.curPageNum = Math.max(0, index)
     this.scrollTo(this.curPageNum, 0.2)
+    if (this.curPageNum !== before) this.pageChangeEvent?.(this.curPageNum)
   }
 
   updateListLayout(): void {

@@ -162,6 +162,30 @@ test('the first row keeps what stands before it, and a row higher than the view 
   expect(list.scrollView.getScrollOffset().y).toBe(0)
 })
 
+test('a strip turns its pages, and stands in the middle while it has room', async () => {
+  const node = await show(
+    '<div class="strip scroll center" style="width: 300px; gap: 0"><template><i style="width: 100px">.</i></template></div>',
+  )
+  const list = node.addComponent(ListComp<number>)
+  const turned: number[] = []
+  list.pageChangeEvent = first => turned.push(first)
+  list.setData([1])
+  expect(elementOf(list.getItemByListId(0) as Node).offsetLeft).toBe(100)
+  list.setData(Array.from({ length: 8 }, (_, i) => i))
+  const seen: number[] = []
+  for (const turn of ['nextPage', 'nextPage', 'nextPage', 'prePage', 'prePage', 'prePage'] as const) {
+    list[turn](3)
+    loop.step(0.1)
+    loop.step(0.2)
+    seen.push(list.nearestListId)
+  }
+  // the last page is filled up with items of the one before
+  expect([turned, seen]).toEqual([
+    [3, 6, 3, 0],
+    [3, 5, 5, 3, 0, 0],
+  ])
+})
+
 test('a long list that becomes short keeps its order', async () => {
   const list = (await show(LIST)).addComponent(ListComp<number>)
   list.renderCallback = (item, _index, n) => {
