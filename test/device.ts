@@ -74,9 +74,8 @@ export async function begin({ server, page, part, press }: Play, account: string
   // the land before the world gives way to the map, and the greeting to whoever has read it
   await page.locator('.vista').waitFor({ state: 'detached', timeout: 60_000 })
   const greeting = page.getByRole('button', { name: '确定' })
-  await greeting.waitFor()
-  // it also goes by itself
-  await greeting.click({ timeout: 5_000 }).catch(() => {})
+  // it also goes by itself, on a slow device before the map is there
+  await greeting.click({ timeout: 10_000 }).catch(() => {})
   await greeting.waitFor({ state: 'detached' })
   const player = [...server.game.players.values()].find(({ role }) => role.account === account)
   if (!player) throw new Error(`${account} is not in the world`)
