@@ -1,6 +1,7 @@
 // The signs in the corners of an item's slot.
 import { DataManager } from '../config/DataManager'
 import { DataAPI } from '../core/DataAPI'
+import { UNITS } from '../engine/page/digitSheet'
 import { ItemIndex } from './ItemConst'
 import { vereDiManager } from './needs'
 import { getEquipConfigById, isEquipment, itemRow } from './rows'
@@ -50,9 +51,6 @@ function place(badge: string | undefined): Badges {
   return badge.includes('font') ? { leftTop: badge } : { rightTop: badge }
 }
 
-const units: Record<string, string> = {
-  ...{ j: '阶', g: '级', p: '觉', x: '星', z: '转' },
-  ...{ y: '元', d: '第', l: '大陆', w: '万', '@': '' },
-}
+const units: Record<string, string> = { ...UNITS, '@': '' }
 /** Tables write units as letters. */
 export const inWords = (text: string): string => text.replace(/[a-z@]/g, letter => units[letter] ?? letter)

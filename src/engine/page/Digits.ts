@@ -1,12 +1,12 @@
-import { DIGIT_SIGNS, type DigitSheet, digitSheet, type InkName, inks } from './digitSheet'
+import { DIGIT_SIGNS, type DigitSheet, digitSheet, type InkName, inks, UNITS } from './digitSheet'
 import { fontsReady } from './fonts'
 import { Widget } from './Widget'
 
 const addresses = new Map<InkName, string>()
 
 /**
- * A number made of pictures: `<b class="digits" data-ink="gold">`. When it changes, only the signs that
- * differ are touched and no text is drawn.
+ * A number made of pictures: `<b class="digits" data-ink="gold">`. Letters of units show as words: "3j" is 3阶.
+ * When it changes, only the signs that differ are touched and no text is drawn.
  */
 export class Digits extends Widget {
   #text = this.el.textContent ?? ''
@@ -17,9 +17,9 @@ export class Digits extends Widget {
   override onLoad(): void {
     if (!(this.#ink in inks)) throw new Error(`${this.node.path}: no ink "${this.#ink}"`)
     this.el.textContent = ''
-    fontsReady(DIGIT_SIGNS).then(() => {
+    fontsReady(DIGIT_SIGNS + Object.values(UNITS).join('')).then(() => {
       if (!this.isValid) return
-      this.#sheet = digitSheet(this.#ink)
+      this.#sheet = digitSheet(this.#ink, UNITS)
       const address = addresses.get(this.#ink) ?? this.#sheet.image.toDataURL()
       addresses.set(this.#ink, address)
       this.el.style.setProperty('--sheet', `url(${address})`)
