@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../config/ATT'
 import { DataManager } from '../config/DataManager'
-import { AUTO_STATE, JOB } from '../config/enums'
+import { AUTO_STATE, JOB, PK_RELATION } from '../config/enums'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
@@ -14,7 +14,7 @@ import { add, block, cellOf } from '../world/entities.fixture'
 import { MapManager } from '../world/MapManager'
 import type { MapRow, MapTransferRow } from '../world/tables'
 import { AIManager } from './AIManager'
-import { type Fight, monster, pass, player, toldOf, useFights } from './fights.fixture'
+import { type Fight, monster, pass, player, rival, toldOf, useFights } from './fights.fixture'
 import { taskManager } from './needs'
 import { PickManager } from './PickManager'
 import { SelfControl } from './SelfControl'
@@ -74,6 +74,19 @@ test('an automatic fight goes from the nearest enemy to the next, blow by blow',
   expect(casts().map(cast => cast.targetId)).toEqual([...'aaabbbccc'])
   expect(new Set(casts().map(cast => cast.skillId))).toEqual(new Set(['10000001', '10030001']))
   expect(states()).toEqual(['autoFight'])
+})
+
+test('who is looked at in the middle of an automatic fight is not struck', () => {
+  monster('wolf', 22, 20)
+  control().startAutoFight()
+  for (const [id, relation] of [
+    ['ann', PK_RELATION.NEUTRAL],
+    ['bob', PK_RELATION.FRIEND],
+  ] as const) {
+    control().doCritterClick(rival(id, 21, 21, { [ATT.net_pk_relation]: relation }))
+    pass(1000)
+  }
+  expect(new Set(casts().map(cast => cast.targetId))).toEqual(new Set(['wolf']))
 })
 
 test('an enemy whom no way leads to is left for another', () => {

@@ -41,10 +41,10 @@ export const selected = (): Critter | null => {
   return id ? CritterManager.instance.getCritter(id) : null
 }
 
-/** Whom the player has chosen; else the nearest, players first when `players` says so. */
+/** The enemy whom the player has chosen; else the nearest, players first when `players` says so. */
 function nextTarget(players: boolean): Critter | null {
   const chosen = selected()
-  if (chosen && relationOf(chosen) !== FRIEND) return chosen
+  if (chosen && relationOf(chosen) === ENEMY) return chosen
   const manager = MapManager.getInstance()
   return (players ? manager.getNearEnemy(CritterType.PLAYER) : null) ?? manager.getNearEnemy()
 }
