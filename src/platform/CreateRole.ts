@@ -130,7 +130,7 @@ export class CreateRole extends ComponentBase {
   }
 
   clickSele(slot: number): void {
-    if (this.#roles.length < 2 || slot === this.curIndex) return
+    if (this.#roles.length < 2) return
     this.effectShow(slot, FigureMode.justSelected)
     this.effectShow(1 - slot, FigureMode.frozen)
     this.curIndex = slot
@@ -177,7 +177,6 @@ export class CreateRole extends ComponentBase {
   }
 
   #openForm(slot: number): void {
-    this.#newSlot = slot
     this.randomRoleInfo(slot)
     this.effectShow(1 - slot, FigureMode.cleared)
     this.effectShow(slot, FigureMode.standing)
@@ -192,16 +191,19 @@ export class CreateRole extends ComponentBase {
   }
 
   randomRoleInfo(slot: number): void {
+    this.#newSlot = slot
     this._jobId = MyUtils.randomNum(0, 2)
     this._sexId = MyUtils.randomNum(0, 1)
     this.randomName()
     this.#showForm(slot)
-    this.slots[slot]?.dress(this._jobId, this._sexId)
-    const { _jobId: job, _sexId: sex } = this
-    this.tabJob.selectIndex = job
-    this.tabSex.selectIndex = sex === MALE ? 0 : 1
-    this.txtAbout.text = abouts[job] ?? ''
+    this.tabJob.selectIndex = this._jobId
+    this.tabSex.selectIndex = this._sexId === MALE ? 0 : 1
+    this.#dress()
     this.executeCountDown()
+  }
+  #dress(): void {
+    this.txtAbout.text = abouts[this._jobId] ?? ''
+    this.slots[this.#newSlot]?.dress(this._jobId, this._sexId)
   }
 
   onSelectJobOrSex(which: 'job' | 'sex', index: number): void {
@@ -209,8 +211,7 @@ export class CreateRole extends ComponentBase {
     if (!this.form.active) return
     if (which === 'job') this._jobId = index
     else this._sexId = index === 0 ? MALE : FEMALE
-    this.txtAbout.text = abouts[this._jobId] ?? ''
-    this.slots[this.#newSlot]?.dress(this._jobId, this._sexId)
+    this.#dress()
     this.effectShow(this.#newSlot, FigureMode.standing)
   }
 

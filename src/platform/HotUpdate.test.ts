@@ -156,8 +156,9 @@ test.each([
   [
     'a full disk',
     (reply: Response) => {
-      phone.write = () => {
-        throw new Error('full')
+      phone.write = (path, bytes) => {
+        if (path.endsWith('game.js')) throw new Error('full')
+        Phone.prototype.write.call(phone, path, bytes)
       }
       return reply
     },

@@ -3,6 +3,7 @@ import { ConfigAPI } from '../core/ConfigAPI'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { GameUtils } from '../core/GameUtils'
+import { HtmlUtils } from '../core/HtmlUtils'
 import { LoaderManager } from '../core/LoaderManager'
 import { MyLog } from '../core/MyLog'
 import { StringUtils } from '../core/StringUtils'
@@ -104,7 +105,7 @@ export class PfManger {
   static initHttpConfig(): boolean {
     const row = rowOf(PlatformConfigManager.HttpConfig, Pfconst.pid.split('_')[0] ?? '')
     if (!row) {
-      say(`未知的版本：${Pfconst.pid}`)
+      say(`未知的版本：${HtmlUtils.escape(Pfconst.pid)}`)
       return false
     }
     Pfconst.loginUrl = row.loginUrl

@@ -51,7 +51,7 @@ export class RoleSlot extends ComponentBase {
     this.mark('taken', isTaken)
     this.txtName.color = isTaken ? COLOR_CONST.DEFAULT_MAIN : COLOR_CONST.GRAY
     // the part before the first dot names the server
-    this.txtName.text = isTaken ? name.slice(name.indexOf('.') + 1) : '未创建'
+    this.txtName.text = name.slice(name.indexOf('.') + 1)
     this.txtLevel.text = level ? `${level}级` : ''
     this.txtJob.text = isTaken ? (VOCATION_STR[job] ?? '') : ''
     if (isTaken) this.dress(job, sex)

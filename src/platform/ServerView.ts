@@ -51,6 +51,8 @@ export class ServerView extends ComponentBase {
 
   /** The way in has begun; it begins anew when the player is told of a trouble. */
   #entering = false
+  /** The attempt to enter the server that is shown; the choice of another one ends it. */
+  #attempt: symbol | null = null
   #left = false
 
   override onLoad(): void {
@@ -144,6 +146,7 @@ export class ServerView extends ComponentBase {
     NetManager.instance.close(false)
     ConfigAPI.roleList = null
     ServerManager.getInstance().lastServerData = server
+    this.#attempt = null
     this.#wait(false)
     this.#showServer()
   }
@@ -169,6 +172,7 @@ export class ServerView extends ComponentBase {
       return
     }
     Pfconst.ip = testAddress() ?? Pfconst.ip
+    this.#attempt = Symbol()
     this.#wait(true)
     if (NativeManager.isNative) VersionManager.checkHotUpdate()
     else this.#connect()
@@ -180,9 +184,11 @@ export class ServerView extends ComponentBase {
   }
 
   #connect(): void {
+    const attempt = this.#attempt
+    if (!attempt) return
     MainBeforManager.delKey(BeforLoadKey.loginGetRole)
     void insist(app.loadRooms).then(() => {
-      if (!this.isValid) return
+      if (!this.isValid || attempt !== this.#attempt) return
       LoginManager.instance.connect(Pfconst.ip)
       LoaderManager.initBundle(() => LoaderManager.loadEffect())
     })

@@ -4,6 +4,7 @@ import { SDK_COMMIT_USERINFO_NODE as Point } from '../config/enums'
 import { ConfigAPI } from '../core/ConfigAPI'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
+import { LoaderManager } from '../core/LoaderManager'
 import { NetAPI } from '../core/NetAPI'
 import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { TimeManager } from '../core/TimeManager'
@@ -19,6 +20,7 @@ import { UIManager } from '../ui/UIManager'
 import type { CreateRole } from './CreateRole'
 import { setEditions } from './editions'
 import { HttpUtil } from './HttpUtil'
+import { LoginManager } from './LoginManager'
 import { app, tasks } from './needs'
 import { Pfconst } from './Pfconst'
 import { PfManger } from './PfManger'
@@ -237,12 +239,15 @@ test('the servers: the newest, a closed one, the agreement, and notices that are
       ]),
     },
   }
-  const connect = vi.spyOn(app, 'loadRooms').mockReturnValue(new Promise(() => {}))
+  let loaded = () => {}
+  const rooms = vi.spyOn(app, 'loadRooms').mockReturnValue(new Promise(done => (loaded = done)))
+  const connect = vi.spyOn(LoginManager.instance, 'connect').mockImplementation(() => {})
+  vi.spyOn(LoaderManager, 'initBundle').mockImplementation(() => {})
   const scene = (await scenes.load('server')) as Node
   const { view } = scene.components[0] as ServerSence
   loop.step(0)
   await vi.waitFor(() => expect(view.txtServerName.text).toBe('2服'))
-  connect.mockClear()
+  rooms.mockClear()
 
   view.nodeServerList.open()
   await vi.waitFor(() => expect(view.nodeServerList.node.active).toBe(true))
@@ -257,11 +262,16 @@ test('the servers: the newest, a closed one, the agreement, and notices that are
   expect(said.pop()).toBe('请先同意隐私协议!')
   view.btnXieYi.isChecked = true
   enter()
-  expect([said.pop(), connect.mock.calls.length]).toEqual(['服务器维护中...', 0])
+  expect([said.pop(), rooms.mock.calls.length]).toEqual(['服务器维护中...', 0])
   await vi.waitFor(() => expect(view.txtServerName.text).toBe('2服(刚开一秒)'))
   enter()
   enter()
-  expect(connect).toHaveBeenCalledTimes(1)
+  expect(rooms).toHaveBeenCalledTimes(1)
+  // the choice of another one ends that attempt, also while its way in still loads
+  view.nodeServerList.onChoose({ ...server(3, 1), ip: 'h:3' })
+  enter()
+  loaded()
+  await vi.waitFor(() => expect(connect.mock.calls).toEqual([['h:3']]))
 
   replies = {}
   view.nodeNotice.open()
