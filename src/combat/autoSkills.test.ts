@@ -23,6 +23,14 @@ test('attacks take turns as far as they are there and ready', () => {
   expect(next()).toBe(0)
 })
 
+test('who has no magic left strikes without it', () => {
+  const { self } = player(JOB.ZHANSHI, ['10000001', '10030001', '10010001'])
+  self.setAttValue(ATT.net_mp, 5)
+  expect([1, 2].map(() => SkillControl.getAutoUseSkillId())).toEqual([10000, 10000])
+  self.setAttValue(ATT.net_mp, 6)
+  expect([1, 2].map(() => SkillControl.getAutoUseSkillId())).toEqual([10030, 10000])
+})
+
 test.each([
   [{}, ['11000', '11050']],
   [{ fs_bingpaoxiao_set: 1, fs_leidianshu_set: 0 }, ['11040', '11050']],

@@ -68,6 +68,12 @@ function mayQueue(id: string): boolean {
   }
 }
 
+/** Ready, with magic enough: what the server would refuse only costs time. */
+function canCast(id: number | string): boolean {
+  const { mp: cost = 0 } = SkillManager.getSkill(id)?.model ?? {}
+  return SkillManager.isReady(id) && (GameAPI.self?.getAttValue(ATT.net_mp, cost) ?? 0) >= cost
+}
+
 /** Skills held only for a while come alone. */
 export function initAutoQueue(): void {
   const limited = SkillManager.getLimitSkills().map(({ model }) => String(model.id))
@@ -77,7 +83,7 @@ export function initAutoQueue(): void {
 
 /** The next one that is ready goes to the end of the queue; 0 when none is. */
 export function getAutoUseSkillId(): number {
-  const at = queue.findIndex(id => SkillManager.isReady(id))
+  const at = queue.findIndex(canCast)
   const [id] = at < 0 ? [] : queue.splice(at, 1)
   if (id === undefined) return 0
   queue.push(id)
@@ -214,7 +220,7 @@ export function checkAutoSkill(): void {
   try {
     if (petPickManager.isPicking()) return
     for (const { job, skill, setting, isDue, mayCast } of rules) {
-      if ((job !== undefined && job !== selfData.job) || !SkillManager.isReady(skill)) continue
+      if ((job !== undefined && job !== selfData.job) || !canCast(skill)) continue
       if ((setting && !isOn(setting[0], setting[1])) || !isDue()) continue
       const fought = selfData.attackTargetId
       if (!mayCast || mayCast()) useSkill(skill, false, false)

@@ -50,6 +50,8 @@ export interface SkillRow {
   cd: number
   pCD: number
   waitPCD?: 0 | 1
+  /** The magic that it takes. */
+  mp?: number
   /** 0 at oneself, 1 on the target, 3 in a direction, 4 on the target when there is one. */
   targetRule: 0 | 1 | 3 | 4
   needTarget?: 0 | 1
@@ -77,7 +79,6 @@ export interface SkillRow {
 
   /** From this level on characters have it. */
   needLv?: number
-  mp?: number
   /** Damage, as a multiple of the caster's attack; below 0 it heals. */
   power?: number
   /** Cells by which it pushes whom it hits. */
