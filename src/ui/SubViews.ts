@@ -72,6 +72,11 @@ export class SubViews {
     guard(() => callback?.({ view }))
   }
 
+  tellClosing(): void {
+    for (const { built } of this.#places.values())
+      for (const view of built.values()) if (view.isValid) view.tellClosing()
+  }
+
   hide(viewId: string): void {
     for (const place of this.#places.values()) {
       if (place.wanted === viewId) place.wanted = ''

@@ -1,6 +1,7 @@
 import { ConfigAPI } from '../core/ConfigAPI'
 import { MyLog } from '../core/MyLog'
 import type { Component, ComponentClass } from '../engine/Component'
+import { guard } from '../engine/faults'
 import type { Node } from '../engine/Node'
 import type { LoadedImage, Sprite } from '../engine/page/Sprite'
 import { type Row, View, widget } from '../engine/page/View'
@@ -52,6 +53,15 @@ export abstract class UIBase extends ComponentBase {
 
   /** Runs each time the view is shown, with the parameters of whoever shows it. */
   refresh(_params?: unknown): void {}
+
+  /** Runs first when the window closes to which the view belongs: stop timers, give pooled nodes back, save. */
+  preClose(): void {}
+
+  /** Tells the view, then the pages in it, that their window closes. */
+  tellClosing(): void {
+    guard(() => this.preClose())
+    this.#subViews?.tellClosing()
+  }
 
   dispose(): void {
     this.node.destroy()

@@ -174,6 +174,9 @@ test('of the pages under one node the one asked for last is seen', async () => {
     override refresh(params?: unknown): void {
       log.push(`${this.node.name} ${params}`)
     }
+    override preClose(): void {
+      log.push(`${this.node.name} closes`)
+    }
   }
   const pages = [PANEL_ID.MailPanel, PANEL_ID.ShopPanel].map(id => prefabUrls[id] ?? '')
   for (const path of pages) prefabs.define(path, '<div>页</div>', Page)
@@ -187,11 +190,13 @@ test('of the pages under one node the one asked for last is seen', async () => {
   rank.showSubUI(PANEL_ID.MailPanel, place, 3, shown)
   await vi.waitFor(() => expect(shown).toHaveBeenCalledTimes(2))
   rank.showSubUI(PANEL_ID.ShopPanel, place, 4)
-  expect(log.slice(-3)).toEqual(['ShopPanelUI 2', 'MailPanelUI 3', 'ShopPanelUI 4'])
+  expect(log.splice(-3)).toEqual(['ShopPanelUI 2', 'MailPanelUI 3', 'ShopPanelUI 4'])
   expect(place.children.map(n => n.active)).toEqual([true, false])
   rank.hideSubUI(PANEL_ID.ShopPanel, true)
   loop.step(0)
   expect(elementOf(place).childElementCount).toBe(1)
+  rank.closeSelf()
+  expect(log.slice(-2)).toEqual(['RankPanel preClose', 'MailPanelUI closes'])
 })
 
 test('a page that fails to load does not leave the former one in its place', async () => {

@@ -188,7 +188,7 @@ export class UIManager extends Component {
     info.state = PANEL_STATE.TO_CLOSE
     const panel = info.node && panelOf(info.node)
     if (info.node && panel) {
-      guard(() => panel.preClose())
+      panel.tellClosing()
       if (panel.needDestroy) {
         info.node = null
         guard(() => panel.dispose())

@@ -46,8 +46,6 @@ export class UIPanel extends UIBase implements PanelSettings {
     UIManager.instance?.closePanel(this.panelId)
   }
 
-  /** Runs first when the panel closes: stop timers, give pooled nodes back, save. */
-  preClose(): void {}
   preDispose(): void {}
 
   show(): void {
