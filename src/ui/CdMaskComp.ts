@@ -30,6 +30,7 @@ export class CdMaskComp extends ComponentBase {
     this.#pausedAt = ServerTimeUtils.clientRealTime
   }
 
+  /** Also ends what is running. */
   initData(
     width?: number,
     height?: number,
@@ -40,6 +41,7 @@ export class CdMaskComp extends ComponentBase {
   ): void {
     if (width && height) this.node.setSize(width, height)
     this.#showsTime = showTime
+    this.reset()
   }
 
   runCd(leftMs: number, totalMs: number): void {

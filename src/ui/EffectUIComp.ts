@@ -37,7 +37,7 @@ export class EffectUIComp extends ComponentBase {
   #onEnd: (() => void) | null = null
 
   override onEnable(): void {
-    if (this.autoPlay && this.effectId) this.startPlay(this.loopCount)
+    if (this.autoPlay && this.effectId) this.startPlay()
   }
 
   get isPlaying(): boolean {
@@ -48,18 +48,19 @@ export class EffectUIComp extends ComponentBase {
   }
 
   /** -1 and 0 go on until `stopPlay`. */
-  startPlay(times = -1, onEnd?: () => void): void {
+  startPlay(times = this.loopCount, onEnd?: () => void): void {
     this.play(this.effectId, 0, times, 0, onEnd)
   }
 
   play(
     effectId: number,
     startFrame = 0,
-    times = -1,
+    times = this.loopCount,
     _direction = 0,
     onEnd?: (() => void) | null,
     _flag?: boolean,
   ): void {
+    this.node.active = true
     this.#times = times > 0 ? times : Number.POSITIVE_INFINITY
     this.#onEnd = onEnd ?? null
     this.#playing = true

@@ -22,8 +22,8 @@ export class RichTextComp extends ComponentBase implements Pooled {
     this.#label.text = text
   }
 
-  /** Another call replaces the former. The method gets the label's node and the tag's parameter. */
-  setClickCb(target: Component | object, handlerName = '_onRichClick'): void {
+  /** Another call replaces the former. The named method gets the label's node and the tag's parameter. */
+  setClickCb(target: Component | object, [handlerName] = ['_onRichClick'] as readonly [string]): void {
     this.#label.onLink(parameter => {
       const method = (target as Record<string, ((node: Node, parameter: string) => void) | undefined>)[
         handlerName
