@@ -1,3 +1,4 @@
+import type { DisconnectCase } from '../config/enums'
 import type { Handler, Key } from '../engine/Emitter'
 import type { Touch } from '../engine/touch'
 
@@ -11,6 +12,7 @@ export type ItemChanges = Record<string, { itemId: string; posX: number; action:
  */
 export interface Events {
   SOCKET_CONNECT: []
+  SOCKET_CONNECT_ERROR: [reason: DisconnectCase]
   LOGIN_CHECK_RESP: [result: number, roles: unknown[] | null]
   LOGIN_INIT_RESP: [result: number, message?: undefined]
   SHOW_LOADING_ALERT: [text: string]
