@@ -3,8 +3,8 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../config/ATT'
 import { DataManager } from '../config/DataManager'
 import { AutoBlockKeys, GuajiBlockKeys, UserConst, userDefaults } from '../config/UserConst'
-import { sound } from '../engine/sound'
 import { storage } from '../engine/storage'
+import { AudioManager } from './AudioManager'
 import { EventProxy } from './EventProxy'
 import { EventType } from './EventType'
 import { EventUtils } from './EventUtils'
@@ -91,10 +91,10 @@ export class UserConfigManager {
   }
 
   static #applyAll(): void {
-    sound.musicVolume = UserConfigManager.getConfigVal(UserConst.musicVol, userDefaults.musicVol)
-    sound.effectVolume = UserConfigManager.getConfigVal(UserConst.soundVol, userDefaults.soundVol)
-    sound.musicOn = UserConfigManager.getConfigVal(UserConst.musicOpen, 1) === 1
-    sound.effectsOn = UserConfigManager.getConfigVal(UserConst.soundOpen, 1) === 1
+    AudioManager.setVolume(UserConfigManager.getConfigVal(UserConst.musicVol, userDefaults.musicVol))
+    AudioManager.setSoundVolume(UserConfigManager.getConfigVal(UserConst.soundVol, userDefaults.soundVol))
+    AudioManager.enableMusic = UserConfigManager.getConfigVal(UserConst.musicOpen, 1) === 1
+    AudioManager.enableSound = UserConfigManager.getConfigVal(UserConst.soundOpen, 1) === 1
     const zoom = UserConfigManager.getConfigVal(UserConst.sceneZoom, userDefaults.sceneZoom)
     EventUtils.instance.emit(EventType.MAP_SCALE, 1.5 - zoom / 100)
   }
@@ -111,8 +111,8 @@ export class UserConfigManager {
     if (key === UserConst.pickupOwn || key === UserConst.isSelfPickup) pickManager.refreshDropItems()
     else if (key === UserConst.autoUseExp && value === 1) itemManager.checkAutoUseExp()
     else if (key === UserConst.autoBlocking) UserConfigManager.#shield(value === 1)
-    else if (key === UserConst.musicOpen) sound.musicOn = value === 1
-    else if (key === UserConst.soundOpen) sound.effectsOn = value === 1
+    else if (key === UserConst.musicOpen) AudioManager.enableMusic = value === 1
+    else if (key === UserConst.soundOpen) AudioManager.enableSound = value === 1
     if (GameAPI.isSetAutoShield && isIn(AutoBlockKeys, key) && value === 0) UserConfigManager.#forget(key)
   }
 
