@@ -102,6 +102,8 @@ export class Assets {
   readonly #loading = new Map<string, Promise<Picture>>()
   /** What a screen does with a picture before anybody shows it, so that no frame has to wait for that. */
   prepare: ((picture: Picture) => Promise<void>) | null = null
+  /** The addresses of pictures that are prepared before all others. */
+  readonly urgent = new Set<string>()
 
   constructor(outside: Partial<Outside> = {}) {
     this.#outside = { ...page, ...outside }

@@ -43,6 +43,7 @@ export abstract class CritterBody extends CritterBase {
   /** The look of the whole body, for layers that it puts on later. */
   #color = 0xffffff
   #isGray = false
+  #isBodyThere = true
 
   constructor(node: Node) {
     super(node)
@@ -87,8 +88,16 @@ export abstract class CritterBody extends CritterBase {
     dress.setName(name)
     dress.setColor(this.#color)
     dress.setGray(this.#isGray)
+    if (layer === ModelType.Cloth) dress.onSheet = isThere => this.#showWorn(isThere)
+    else dress.node.active = this.#isBodyThere
     this.dressComps[layer] = dress
     this.#ordered = -1
+  }
+  /** Small pictures come first, but hair and weapons don't float before there is a body. */
+  #showWorn(isBodyThere: boolean): void {
+    if (isBodyThere === this.#isBodyThere) return
+    this.#isBodyThere = isBodyThere
+    for (const dress of this.dressComps) if (dress && dress !== this.cloth) dress.node.active = isBodyThere
   }
   #takeOff(layer: ModelType): void {
     this.dressComps[layer]?.dispose()

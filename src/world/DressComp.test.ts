@@ -109,11 +109,13 @@ test.each([
 test('a figure stands until the frames of its action are there, and holds only what it shows', async () => {
   const send = post()
   const dress = DressComp.create(screen())
+  let isThere: boolean | undefined
+  dress.onSheet = is => (isThere = is)
   dress.updateModel(2411, ModelType.Cloth, ActionType.WALK)
   dress.updateFrame(5, DIR.DIR_DOWN)
-  expect(drawn(dress).shown).toBe('')
+  expect([drawn(dress).shown, isThere]).toEqual(['', false])
   await send('stand')
-  expect(drawn(dress).shown).toBe('/res/stand 1,4')
+  expect([drawn(dress).shown, isThere]).toEqual(['/res/stand 1,4', true])
   await send('walk')
   expect(drawn(dress).shown).toBe('/res/walk 5,4')
 

@@ -57,6 +57,8 @@ export class DressComp extends Component {
   #color = 0xffffff
   #gray = false
   #material: Tint | null = null
+  /** Told whenever its sheet has come, or has to be waited for. */
+  onSheet: ((isThere: boolean) => void) | null = null
 
   constructor(node: Node) {
     super(node)
@@ -129,7 +131,10 @@ export class DressComp extends Component {
         held.picture = picture
         this.#choose()
       },
-      error => MyLog.error('a figure stays unseen', error),
+      error => {
+        MyLog.error('a figure stays unseen', error)
+        this.onSheet?.(true)
+      },
     )
   }
 
@@ -144,6 +149,7 @@ export class DressComp extends Component {
     }
     this.#face()
     this.#draw()
+    if (this.node.skin && this.#source) this.onSheet?.(this.#sheet !== null)
   }
 
   #face(): void {

@@ -1,4 +1,5 @@
 import { MyLog } from '../core/MyLog'
+import { assets } from '../engine/assets'
 import { Node } from '../engine/Node'
 import { CritterUtils } from './CritterUtils'
 import { EffectComp } from './EffectComp'
@@ -58,8 +59,11 @@ export class MapLayer extends MapGrid {
     const node = new Node('mapbg')
     node.active = false
     this.node = parent.addChild(node)
+    const small = mapSources.small(this.mapRes)
+    // there is ground before the crowd on it
+    assets.urgent.add(small)
     ResourceManager.getInstance().loadRemoteSpriteFrame(
-      mapSources.small(this.mapRes),
+      small,
       (_, picture) => {
         node.skin?.showFrame(picture, null)
         node.active = true

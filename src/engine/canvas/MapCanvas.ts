@@ -73,7 +73,7 @@ export class MapCanvas {
 
     this.root = new Node('map', new CanvasSkin(this, this.#world))
     const prepare = (picture: Picture) =>
-      document.hidden ? Promise.resolve() : new Promise<void>(done => this.#uploads.push({ picture, done }))
+      document.hidden ? Promise.resolve() : new Promise<void>(done => this.#queue(picture, done))
     assets.prepare = prepare
     this.root.own(() => {
       if (assets.prepare === prepare) assets.prepare = null
@@ -97,6 +97,10 @@ export class MapCanvas {
   /** Map pixels become design units by this factor. */
   get zoom(): number {
     return stage.height / 2 / this.camera.orthoHeight
+  }
+
+  #queue(picture: Picture, done: () => void): void {
+    this.#uploads[assets.urgent.has(picture.key) ? 'unshift' : 'push']({ picture, done })
   }
 
   /** Many new pictures at once would hold up the frame that first shows them. */
