@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { loop } from '../engine/loop'
+import { Node } from '../engine/Node'
+import { Touch } from '../engine/touch'
+import { EventManager } from './EventManager'
+
+test('a click and a double click on one node each reach their own handler', () => {
+  const cell = new Node('cell')
+  const heard: string[] = []
+  const owner = { name: 'bag' }
+  EventManager.onClickNodeEvent(
+    cell,
+    function (this: typeof owner) {
+      heard.push(`click in the ${this.name}`)
+    },
+    owner,
+  )
+  EventManager.onDoubleNodeEvent(cell, () => heard.push('double'))
+  const tap = () => cell.emit('click', new Touch(1, cell, 0, 0))
+  tap()
+  loop.step(0.3)
+  tap()
+  tap()
+  loop.step(0.3)
+  expect(heard).toEqual(['click in the bag', 'double'])
+})
