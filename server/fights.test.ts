@@ -91,6 +91,20 @@ test('a cast needs the skill, its time and reach; the dead and the stunned do no
   expect(await refused()).toBe(codeOf('e_dead'))
 })
 
+test('who leaves and comes back waits for the rest of a cooldown', async () => {
+  const { gm, player, server, say, use, connect, pass } = await fight()
+  say('gmskill;10060')
+  use('10060001')
+  await gm.next(ProtoId.S_601)
+  pass(5_000)
+  server.game.leave(player)
+  const again = await connect()
+  await again.ask(ProtoId.C_1, { accountId: 'gm', serverId: 's1' })
+  again.send(ProtoId.C_2, { strValue: gm.id })
+  const { skillList } = await again.next(ProtoId.S_3)
+  expect(skillList).toContainEqual(expect.objectContaining({ id: '10060001', time: 40 }))
+})
+
 test('a skill hits who stands in its shape, and of those whom the client names only who can be there', async () => {
   const { gm, say, dummy, use, pass } = await fight()
   const hit = async () => new Set((await gm.next(ProtoId.S_601)).list.map(one => one.id))

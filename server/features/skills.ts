@@ -14,6 +14,8 @@ interface Held {
   exp: number
   /** When it goes again; none for good. */
   until?: number
+  /** When it can be used again, for who has left meanwhile. */
+  ready?: number
 }
 
 declare module '../Role' {
@@ -31,6 +33,10 @@ export default feature({
   prepare(player) {
     player.role.skills ??= {}
     for (const id of unlearned(player)) player.role.skills[id] = { lv: 1, exp: 0 }
+    for (const [id, held] of Object.entries(player.role.skills)) {
+      if (held.ready) player.ready.set(Number(id), held.ready)
+      delete held.ready
+    }
     const now = player.game.now()
     return {
       skillList: Object.entries(player.role.skills).map(([id, { lv, exp, until }]) => ({
@@ -42,6 +48,13 @@ export default feature({
       })),
       buffers: player.buffs.list,
       quickBarList: player.role.quickBar ?? [],
+    }
+  },
+
+  left(player) {
+    for (const [id, held] of Object.entries(player.role.skills ?? {})) {
+      const ready = player.ready.get(Number(id)) ?? 0
+      if (ready > player.game.now()) held.ready = ready
     }
   },
 

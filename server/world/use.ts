@@ -33,8 +33,8 @@ export function use(player: Player, skill: SkillRow, wish: Wish): boolean {
   const entity = region.entities.get(wish.targetId ?? '')
   const target = entity instanceof Fighter && !entity.isDead ? entity : undefined
   if (needTarget && !(target && mayHarm(player, target))) return false
-  const aim = { x: wish.targetX, y: wish.targetY }
-  if (targetRule !== 0 && distance(player, aim) > skill.distance + BLUR) return false
+  const aim = targetRule === 0 ? { x: player.x, y: player.y } : { x: wish.targetX, y: wish.targetY }
+  if (distance(player, aim) > skill.distance + BLUR) return false
   if (action?.[4] && !isOpen(player, aim)) return false
   if (player.mp < mp) throw new Refusal('e_mp')
 
