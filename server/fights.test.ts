@@ -85,6 +85,8 @@ test('a cast needs the skill, its time and reach; the dead and the stunned do no
   player.breath = Number.POSITIVE_INFINITY
   say('gmskill;10010')
   use('10010001', imp)
+  // it is ready again at once
+  expect(await gm.next(ProtoId.S_617)).toMatchObject({ type: 0, list: ['10010'], time: 0 })
   expect(await refused()).toBe(codeOf('e_mp'))
   say('die')
   use('10000001', imp)

@@ -78,10 +78,13 @@ export default feature({
       if (player.isDead) throw new Refusal('e_dead')
       // the client may not have heard of its last rise yet
       const skill = row('SkillCfg', fullId(wished.id, held.lv)) ?? wished
-      const isDone = wish.mapId === player.region?.map && use(player, skill, wish)
+      let isDone = false
+      try {
+        isDone = wish.mapId === player.region?.map && use(player, skill, wish)
+      } finally {
+        if (!isDone) takeBack(player, skill)
+      }
       if (isDone) practise(player, skill)
-      // the client's figure has already rushed off
-      else if (skill.action?.[4]) player.walk.correct()
     },
 
     [ProtoId.C_607](player, { strValue: id }) {
@@ -118,6 +121,13 @@ export function giveSkill(player: Player, id: number, lv = 1, time = 0): void {
     [id]: { lv, exp: 0, ...(time && { until: player.game.now() + time }) },
   }
   player.send(ProtoId.S_608, { id: fullId(id, lv), type: 0, status: time ? 1 : 0, lefttime: time || -1 })
+}
+
+/** The client has already shown a cast that could not be: its cooldown runs, and who rushes is on the way. */
+function takeBack(player: Player, { id, cd, action }: SkillRow): void {
+  const time = Math.max(0, (player.ready.get(id) ?? 0) - player.game.now())
+  if (cd) player.send(ProtoId.S_617, { list: [String(id)], time })
+  if (action?.[4]) player.walk.correct()
 }
 
 /** Skills rise with use. */
