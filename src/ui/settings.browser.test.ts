@@ -197,7 +197,7 @@ test('another role: the shell signs out, and the game starts anew', () => {
   vi.spyOn(GameUtils, 'reloadPage').mockImplementation(() => void calls.push('reload'))
   open()
   part('[data-node=changeRole]').click()
-  expect(calls).toEqual([{ func: 'switchAccount' }, 'reload'])
+  expect(calls).toEqual([{ func: 'switchAuccount' }, 'reload'])
 })
 
 // ---- fighting ----

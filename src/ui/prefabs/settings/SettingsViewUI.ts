@@ -136,7 +136,8 @@ export default class SettingsView extends SettingsPage {
     if (name === 'lipin') UIManager.instance?.showPanel(PANEL_ID.GiftCodeExchangePanel)
     else if (name === 'yaoqing') UIManager.instance?.showPanel(PANEL_ID.ViewInvitationCodePanel)
     else {
-      nativeManager.exec({ func: 'switchAccount' })
+      // so the shell spells it
+      nativeManager.exec({ func: 'switchAuccount' })
       GameUtils.reloadGame()
     }
   }
