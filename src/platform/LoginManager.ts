@@ -47,7 +47,8 @@ function parsed(reply: unknown): unknown {
 export function noticesOf(list: unknown): Notice[] {
   const once = parsed(list)
   const twice = typeof once === 'string' ? parsed(once) : once
-  return Array.isArray(twice) ? (twice as Notice[]) : []
+  if (!Array.isArray(twice)) return []
+  return twice.filter(isRecord).map(one => ({ ...one, name: text(one.name), desc: text(one.desc) }))
 }
 
 /** The web requests of the login road, and the client's side of the socket login. */

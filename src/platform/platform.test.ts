@@ -294,6 +294,7 @@ test('notices are read whether they come plain or encoded twice', () => {
   expect(noticesOf(list)).toEqual(list)
   expect(noticesOf(JSON.stringify(JSON.stringify(list)))).toEqual(list)
   expect(noticesOf('nonsense')).toEqual([])
+  expect(noticesOf([{ name: 'a' }, null])).toEqual([{ name: 'a', desc: '' }])
 })
 
 test('the debug edition asks for no server versions', async () => {
