@@ -323,6 +323,7 @@ export class Critter extends CritterActions {
     const bag = this._critterData
     const isHidden = bag.getBoolen(ATT.net_hide) && !this._isSelected
     this.bodyNode.active = !isHidden && bag.getNumber(ATT.disable_show) <= 0
+    this.hideGround(isHidden)
   }
 
   // ---- pointing and choosing ----

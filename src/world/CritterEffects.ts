@@ -16,6 +16,7 @@ const isOff = (key: string): boolean => UserConfigManager.getConfigVal(key, 0) =
 /** What plays on an entity and about it: named effects, the floating fabao, the halo, the mark under a boss. */
 export abstract class CritterEffects extends CritterBody {
   readonly effectComps = new Map<string, EffectComp>()
+  #isHidden = false
   fabaoNode: Node | null = null
   fabaoComp: FabaoComp | null = null
   fabaoEffect: EffectComp | null = null
@@ -59,6 +60,7 @@ export abstract class CritterEffects extends CritterBody {
     this.effectComps.set(name, effect)
     effect.setName(name)
     effect.node.zIndex = zIndex
+    effect.node.active = zIndex >= 0 || !this.#isHidden
     effect.play(id, renderTime, playCount, dir, ended => {
       if (this.effectComps.get(name) === ended) this.removeEffect(name)
     })
@@ -69,6 +71,13 @@ export abstract class CritterEffects extends CritterBody {
   removeEffect(name: string): void {
     this.effectComps.get(name)?.dispose()
     this.effectComps.delete(name)
+  }
+
+  /** Halos and soul rings, which lie on the ground, go with the body; what strikes somebody is seen all the same. */
+  protected hideGround(hide: boolean): void {
+    if (hide === this.#isHidden) return
+    this.#isHidden = hide
+    for (const { node } of this.effectComps.values()) if (node.zIndex < 0) node.active = !hide
   }
 
   protected playEffects(dt: number): void {

@@ -92,7 +92,7 @@ export class HeadPlayer extends HeadBase {
     this.updateKillCount()
     this.updateBattleReliveTimes()
     this.updateSMEff()
-    this.#showStealth()
+    this.#showPlate()
   }
 
   override updateAttValue(att: ATT): void {
@@ -131,8 +131,14 @@ export class HeadPlayer extends HeadBase {
         this.updateBattleReliveTimes()
         break
       case ATT.attr_yinshen:
-        this.#showStealth()
+      case ATT.net_hide:
+        this.#showPlate()
     }
+  }
+
+  override doSelected(selected: boolean): void {
+    super.doSelected(selected)
+    this.#showPlate()
   }
 
   #is(type: CritterType): boolean {
@@ -285,11 +291,12 @@ export class HeadPlayer extends HeadBase {
     this.#arrange()
   }
 
-  /** Of others in stealth one sees nothing. */
-  #showStealth(): void {
-    const isHidden = this.#number(ATT.attr_yinshen) !== 0
-    if (this.#is(CritterType.SELF)) this.node.opacity = isHidden ? STEALTH : 255
-    else this.node.active = !isHidden
+  /** Of others in stealth one sees nothing, and of those whom the settings hide only who is chosen. */
+  #showPlate(): void {
+    const inStealth = this.#number(ATT.attr_yinshen) !== 0
+    const isHidden = !this._isSelected && this.data?.getBoolen(ATT.net_hide) === true
+    if (this.#is(CritterType.SELF)) this.node.opacity = inStealth ? STEALTH : 255
+    else this.node.active = !inStealth && !isHidden
   }
 
   // ---- each frame, and back into the pool ----

@@ -85,7 +85,7 @@ test('soul rings are hidden for oneself, for others, by the map', () => {
   expect(rings()).toEqual([undefined, undefined])
 })
 
-test('display settings change those who are near', () => {
+test('display settings change all in sight', () => {
   MapManager.getInstance()
   const at = { [ATT.net_x]: 61, [ATT.net_y]: 66 }
   const figures = {
@@ -100,9 +100,9 @@ test('display settings change those who are near', () => {
   const hidden = () =>
     Object.entries(figures).flatMap(([name, figure]) => (figure.getAttValue(ATT.net_hide) ? name : []))
   choose('blockPKFriend', 1)
-  expect(hidden()).toEqual(['friend'])
+  expect(hidden()).toEqual(['friend', 'far'])
   choose('blockPlayer', 1)
-  expect(hidden()).toEqual(['friend', 'enemy'])
+  expect(hidden()).toEqual(['friend', 'enemy', 'far'])
   choose('blockPKFriend', 0)
   choose('blockPlayer', 0)
   choose('blockBoss', 1)

@@ -115,8 +115,9 @@ export function updateHunHuanEffect(figure: Critter): void {
 
 // ---- the player's display settings ----
 
-const around = (kind: CritterType) => CritterManager.instance.getAroundCritters(kind) as Critter[]
-const players = (run: (player: Critter) => void) => () => around(CritterType.PLAYER).forEach(run)
+/** Not only who is near: the others may come nearer, and the dead return to life. */
+const inSight = (kind: CritterType): Critter[] => CritterManager.instance.getCritterByType(kind, false)
+const players = (run: (player: Critter) => void) => () => inSight(CritterType.PLAYER).forEach(run)
 
 /** Whether the settings hide another player. */
 export const hidesPlayer = (relation: PK_RELATION): boolean =>
@@ -128,7 +129,7 @@ const hidePlayers = players(player =>
 
 /** Hides, or shows, what belongs to other players, with its name and shadow. */
 const hideOthers = (kind: CritterType) => (hide: boolean) => {
-  for (const figure of around(kind)) {
+  for (const figure of inSight(kind)) {
     const owner = figure.getData().getString(ATT.net_owner_id)
     if (!owner || owner === GameAPI.selfId) continue
     figure.setAttValue(ATT.net_hide, hide)
@@ -138,7 +139,7 @@ const hideOthers = (kind: CritterType) => (hide: boolean) => {
 }
 
 const eachMonster = (run: (monster: Critter, isOn: boolean) => void) => (isOn: boolean) => {
-  for (const monster of around(CritterType.MONSTER)) run(monster, isOn)
+  for (const monster of inSight(CritterType.MONSTER)) run(monster, isOn)
 }
 const hideBosses = (quality: number) =>
   eachMonster((monster, hide) => {
@@ -159,7 +160,7 @@ export function redrawSelf(): void {
   updateHunHuanEffect(self)
 }
 
-/** What each setting changes about those who are near; whoever comes later comes as the settings want. */
+/** What each setting changes about those in sight; whoever comes later comes as the settings want. */
 const reactions: Partial<Record<string, (isOn: boolean) => void>> = {
   [UserConst.blockPlayer]: hidePlayers,
   [UserConst.blockPKFriend]: hidePlayers,

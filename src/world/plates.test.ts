@@ -141,6 +141,19 @@ test('a plate that is handed on keeps nothing of its last owner', () => {
   expect([plate.titleNodes[0]?.active, plate.nodeShenwei.active]).toEqual([false, false])
 })
 
+test('whom the settings hide has no plate and no soul ring, but while chosen', () => {
+  const [him, plate] = player({ [ATT.net_hide]: true })
+  him.addEffect('ring', 1, -10)
+  const shown = () => [him.bodyNode.active, plate.node.active, him.effectComps.get('ring')?.node.active]
+  expect(shown()).toEqual([false, false, false])
+  him.doSelected(true)
+  expect(shown()).toEqual([true, true, true])
+  him.doSelected(false)
+  expect(shown()).toEqual([false, false, false])
+  him.setAttValue(ATT.net_hide, false)
+  expect(shown()).toEqual([true, true, true])
+})
+
 // ---- monsters ----
 
 const monster = (more = {}, type = MONSTER): [Critter, HeadMonster] => {
