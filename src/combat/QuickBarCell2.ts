@@ -89,19 +89,28 @@ export class QuickBarCell2 extends UIBase {
   get #isSkill(): boolean {
     return this.cellType === SKILL_CELL && this.#id !== ''
   }
+  get #isUsualAttack(): boolean {
+    return this.#isSkill && this.#id === DEFAULT_SKILL[GameAPI.selfData?.job ?? 0]
+  }
+  /** The usual attack gives its place to the one that the player has chosen instead. */
+  get #skill(): string {
+    const chosen = SkillControl.defaultSkillId
+    return this.#isUsualAttack && SkillManager.getSkill(chosen) ? String(chosen) : this.#id
+  }
 
   refreshCell(): void {
     const id = this.#id
+    const skill = this.#skill
     const isSkill = this.cellType === SKILL_CELL
     this.node.active = id !== '' || !isSkill
     this.btn_add.node.active = id === '' && !isSkill
-    this.txt_name.text = (isSkill && SkillManager.getSkill(id)?.model.name) || ''
+    this.txt_name.text = (isSkill && SkillManager.getSkill(skill)?.model.name) || ''
     this.#showRing()
     if (!id || !this.#slot) this.face.show(null)
     else if (!isSkill) this.face.show(this.#slot, itemManager.getItemIcon(id))
     else {
-      const picture = DEFAULT_SKILL.includes(id) ? Number(id) + 1 : id
-      this.face.show(this.#slot, SkillManager.getSkillIcon(picture, true))
+      const picture = DEFAULT_SKILL.includes(skill) ? Number(skill) + 1 : skill
+      this.face.show({ ...this.#slot, id: skill }, SkillManager.getSkillIcon(picture, true))
     }
   }
 
@@ -117,7 +126,7 @@ export class QuickBarCell2 extends UIBase {
 
   #onSkillChange(message: AddSkillResp): void {
     const id = message.id.slice(0, -3)
-    if (!this.#isSkill || id !== this.#id) return
+    if (!this.#isSkill || id !== this.#skill) return
     const isHeld = SkillManager.getSkill(id) !== undefined
     if (isHeld || Number(id) === SKILL_XINGCHENGBIAN) this.refreshCell()
     else if (Number(id) === SKILL_MOTONGJIANGLIN) this.removeCell(id)
@@ -135,8 +144,8 @@ export class QuickBarCell2 extends UIBase {
       UserConfigManager.setConfig(setting[0], UserConfigManager.getConfigVal(...setting) === 0 ? 1 : 0)
       return
     }
-    if (id === DEFAULT_SKILL[GameAPI.selfData?.job ?? 0]) this.effect.play(STRIKE, 0, 1)
-    SkillControl.manaulUseSkill(id, true, true)
+    if (this.#isUsualAttack) this.effect.play(STRIKE, 0, 1)
+    SkillControl.manaulUseSkill(this.#skill, true, true)
   }
 
   /** A light runs round the button while its skill is cast by itself. */

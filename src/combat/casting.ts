@@ -64,17 +64,20 @@ const setting = (key: string): boolean => UserConfigManager.getConfigVal(key, 0)
 
 /** Without an id, the default skill of the player's job and settings. */
 export function setPublicSkill(id?: Id): void {
-  if (id) {
-    casts.defaultSkillId = Number(id)
-    return
-  }
+  const last = casts.defaultSkillId
+  casts.defaultSkillId = Number(id) || usualSkill()
+  if (!id) updatePublicSkillCd()
+  // its button shows what it casts
+  if (casts.defaultSkillId !== last) EventUtils.instance.emit(EventType.REFRESH_QUICKCELL)
+}
+
+function usualSkill(): number {
   const job = GameAPI.selfData?.job ?? JOB.ZHANSHI
   const prefers = (skill: number, key: string) =>
     job === JOB.FASHI && setting(key) && SkillManager.getSkill(skill) !== undefined
-  if (prefers(JIGUANGDIANYING, UserConst.fs_jiguangdianying_set)) casts.defaultSkillId = JIGUANGDIANYING
-  else if (prefers(BINGPAOXIAO, UserConst.fs_bingpaoxiao_set)) casts.defaultSkillId = BINGPAOXIAO
-  else casts.defaultSkillId = Number(DEFAULT_SKILL[job])
-  updatePublicSkillCd()
+  if (prefers(JIGUANGDIANYING, UserConst.fs_jiguangdianying_set)) return JIGUANGDIANYING
+  if (prefers(BINGPAOXIAO, UserConst.fs_bingpaoxiao_set)) return BINGPAOXIAO
+  return Number(DEFAULT_SKILL[job])
 }
 
 // ---- asking for a skill ----

@@ -187,6 +187,19 @@ test('on the phone a touch strikes, switches what is cast by itself, or uses an 
   expect([text(none, 'txt_num'), isGray(none)]).toEqual(['2', false])
 })
 
+test('the button of the usual attack shows and casts what the player has chosen instead', async () => {
+  const [attack, thrust] = await phone(skill(0, '10000'), skill(1, '10030'))
+  const end = bus.on(EventType.REFRESH_QUICKCELL, () => attack.refreshCell())
+  const names = [undefined, '10010', undefined].map(chosen => {
+    SkillControl.setPublicSkill(chosen)
+    press(attack)
+    return text(attack, 'txt_name')
+  })
+  end()
+  expect([names, text(thrust, 'txt_name')]).toEqual([['招10000', '招10010', '招10000'], '招10030'])
+  expect(done.map(([, id]) => id)).toEqual(['10000', '10010', '10000'])
+})
+
 test('a cell tells how long its skill takes, and when it is ready', async () => {
   const [attack, thrust, rest] = await phone(skill(0, '10000'), skill(1, '10030'), skill(2, ''))
   expect([rest.node.active, thrust.face.cdMask.isCding()]).toEqual([false, false])
