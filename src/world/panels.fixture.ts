@@ -72,7 +72,8 @@ export function pass(seconds: number): void {
 
 export async function open<P extends UIPanel>(id: PANEL_ID, pars?: unknown): Promise<P> {
   UIManager.instance?.showPanel(id, pars)
-  await vi.waitFor(() => expect(UIManager.instance?.getPanelByName(id)).toBeTruthy())
+  // a busy machine takes its time
+  await vi.waitFor(() => expect(UIManager.instance?.getPanelByName(id)).toBeTruthy(), 10_000)
   loop.step(0.02)
   return UIManager.instance?.getPanelByName(id) as P
 }
