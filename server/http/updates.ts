@@ -2,7 +2,7 @@
 // the files of the newest version. That folder holds the page as it was built last.
 import { createHash } from 'node:crypto'
 import { readdirSync, readFileSync, statSync } from 'node:fs'
-import { join } from 'node:path'
+import { join, sep } from 'node:path'
 import type { Game } from '../Game'
 
 /** What is installed from a shop. */
@@ -55,7 +55,10 @@ function assetsIn(folder: string): Manifest['assets'] {
       .filter(file => statSync(join(folder, file)).isFile())
       .map(file => {
         const bytes = readFileSync(join(folder, file))
-        return [file, { size: bytes.length, md5: createHash('md5').update(bytes).digest('hex') }]
+        return [
+          file.replaceAll(sep, '/'),
+          { size: bytes.length, md5: createHash('md5').update(bytes).digest('hex') },
+        ]
       }),
   )
 }

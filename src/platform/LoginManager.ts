@@ -29,7 +29,7 @@ export interface Notice {
 
 type Json = Record<string, unknown>
 const isRecord = (value: unknown): value is Json => typeof value === 'object' && value !== null
-const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value))
+const text = (value: unknown): string => String(value ?? '')
 
 const reload = (): void => GameUtils.reloadGame()
 

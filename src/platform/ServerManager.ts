@@ -48,6 +48,7 @@ export class ServerManager extends SingleClass {
     const listed = zones.flatMap(z => z.server).find(s => s.index === last.index && s.id === last.id)
     const server = listed ?? (last.ip ? last : zones[0]?.server[0])
     if (server) this.lastServerData = server
+    else say('暂无服务器列表')
     EventUtils.instance.emit(EventType.SERVER_SELECT)
   }
 

@@ -13,7 +13,7 @@ export type Values = Record<string, Value>
 export type RechargeRow = { id: number | string; name: string; desc: string }
 
 /** What a kit leaves out is the empty text. */
-export const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value))
+export const text = (value: unknown): string => String(value ?? '')
 
 /** Every value that a pay command or a report may carry, read from the game as it is now. */
 function currentValues(): Values {
