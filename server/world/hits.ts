@@ -62,7 +62,7 @@ function strike(from: Fighter, to: Fighter, power: number): Hit {
   const attacked = between(attack) * power * (1 + from.buffs.sum('attack'))
   if (power < 0) {
     to.hp = Math.min(maxHp, Math.round(to.hp - attacked))
-    return { id: to.id, attackResult: Attack_Result.SUCCESS, curHp: to.hp }
+    return { id: to.id, status: 1, attackResult: Attack_Result.SUCCESS, curHp: to.hp }
   }
   if (random() * 100 < MISS + Math.max(0, dodge - hit))
     return { id: to.id, status: 1, attackResult: Attack_Result.MISS, curHp: to.hp }
