@@ -42,7 +42,7 @@ export class ServerView extends ComponentBase {
   readonly btnEnter = this.button('btnEnter')
   readonly btnBack = this.child('btnBack')
   readonly txtGameVersion = this.label('txtGameVersion')
-  readonly txtZiZhi = this.label('txtZiZhi')
+  readonly txtZiZhi = this.rich('txtZiZhi')
   readonly consent = this.child('consent')
   readonly btnXieYi = this.toggle('consent/btnXieYi')
   readonly nodeServerList = this.part('nodeServerList', ServerList)

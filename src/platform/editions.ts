@@ -77,7 +77,7 @@ export interface EditionConfig {
   testHosts: string[]
   /** Roots of remote files (`cndUrl`) that only developers use: there everybody may open their tools. */
   testRoots: string[]
-  /** What the edition has to say about itself on the login screen, by edition id. */
+  /** What the edition has to say about itself on the login screen, by edition id; rich text. */
   qualifications: Record<string, string>
   /** The advice on healthy gaming, and the publisher's registration; rich text. */
   advice: string
