@@ -3,6 +3,7 @@ import { loop } from '../loop'
 
 /** How many rows are made before the first layout tells how many fit. */
 const FIRST = 12
+const MOST_LOOKS = 5
 
 interface Rows {
   /** Makes exactly the rows from `first` up to, not including, `end`. */
@@ -61,13 +62,21 @@ export class LongList {
     this.look()
   }
 
-  /** Reads where the view stands and brings the rows there. */
+  /**
+   * Reads where the view stands and brings the rows there. After a jump, or among rows of different sizes, they
+   * may come to stand elsewhere than was guessed, so it looks again.
+   */
   readonly look = (): void => {
+    for (let i = 0; i < MOST_LOOKS; i++) if (!this.#bring()) return
+  }
+
+  /** Tells whether the rows may have missed the view. */
+  #bring(): boolean {
     const { el } = this
     const view = this.#wide ? el.clientWidth : el.clientHeight
-    if (!view || !el.isConnected) return
+    if (!view || !el.isConnected) return false
     if (!this.#measured) this.#measure()
-    if (!this.#lines.average) return
+    if (!this.#lines.average) return false
     const at = this.#wide ? el.scrollLeft : el.scrollTop
     // the rows that exist tell how far the guess of what lies before them is off
     const off = this.#place(this.#first) - this.#lines.offset(Math.floor(this.#first / this.#columns))
@@ -75,13 +84,15 @@ export class LongList {
     const to = this.#lines.at(at - off + view)
     const first = from * this.#columns
     const end = Math.min(this.#count, (to + 1) * this.#columns)
-    if (first >= this.#first && end <= this.#end) return
+    if (first >= this.#first && end <= this.#end) return false
     const around = Math.ceil((to - from) / 2) * this.#columns
     const seen = Math.max(first, this.#first)
     const anchor = seen < Math.min(end, this.#end) ? seen : -1
     const was = this.#place(anchor)
     this.#show(Math.max(0, first - around), Math.min(this.#count, end + around))
-    if (!this.#lines.even) this.#hold(anchor, at - was)
+    if (this.#lines.even) return anchor < 0
+    this.#hold(anchor, at - was)
+    return true
   }
 
   /**

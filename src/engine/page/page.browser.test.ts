@@ -165,6 +165,30 @@ test('rows of different heights keep what is being read in its place', async () 
   }
 })
 
+test('rows of different heights fill the view after any jump', async () => {
+  const mails = await open(MAILS, Mails)
+  class Uneven extends Mail {
+    override show(text: string): void {
+      super.show(text)
+      // the farther down, the higher: guesses from one end are wrong at the other
+      elementOf(this.node).style.height = `${20 + this.index / 4}px`
+    }
+  }
+  mails.rows.rowType = Uneven
+  mails.rows.data = Array.from({ length: 1000 }, (_, i) => `${i}`)
+  const ul = elementOf(mails.rows.node)
+  const empty: number[] = []
+  for (const to of [90_000, 500, 60_000, 0, 120_000, 30_000, 100]) {
+    ul.scrollTop = to
+    for (let i = 0; i < 2; i++) await new Promise(requestAnimationFrame)
+    const { top, bottom } = ul.getBoundingClientRect()
+    const boxes = mails.rows.rowNodes.map(row => elementOf(row).getBoundingClientRect())
+    const gap = 5 * stage.scale
+    if ((boxes[0]?.top ?? bottom) > top + gap || (boxes.at(-1)?.bottom ?? top) < bottom - gap) empty.push(to)
+  }
+  expect(empty).toEqual([])
+})
+
 test('a picture font is drawn when all its signs are there', async () => {
   class Power extends View {
     readonly power = this.digits('power')
