@@ -132,11 +132,13 @@ test('another player, in a fashion, with a chosen wing', () => {
   vi.spyOn(wingAndFaBaoManager, 'getCfgHuanHuaRes').mockImplementation((type, id, isWing) =>
     isWing ? type + id : -1,
   )
+  DataManager.setTable('GuangHuanCfg', [['8', { level: 8, res: 60 } as never]])
   const comp = model()
+  comp.changeRes()
   comp.showPlayer(eye({ wingHuanHuaType: 2, wingHuanHuaId: 40, faBaoHuanHuaType: 1 }))
-  expect(worn(comp)).toMatchObject({ cloth: 92411, weapon: 93101, wing: 42, fabao: 100 })
-  comp.showPlayer(eye({ usedClothId: 'silk' }))
-  expect(worn(comp)).toMatchObject({ cloth: 92499, wing: 0 })
+  expect(worn(comp)).toMatchObject({ cloth: 92411, weapon: 93101, wing: 42, fabao: 100, halo: 0 })
+  comp.showPlayer(eye({ usedClothId: 'silk', guangHuanHuanHuaRank: 8 }))
+  expect(worn(comp)).toMatchObject({ cloth: 92499, wing: 0, halo: 60 })
   comp.showPlayer(eye({ usedSkinId: 'tiger' }))
   expect(worn(comp)).toMatchObject({ cloth: 99999, weapon: 90, hat: 90, shield: 90 })
 })
@@ -153,6 +155,17 @@ test('hat and shield of another player', () => {
   expect(show(eye({ usedClothId: 'silk' }), ['hat', 0])).toEqual([90, 90])
   comp.showOtherSpecialEquipByEyePlayer(eye({ douLiId: 'hat', usedClothId: 'silk' }))
   expect(worn(comp).hat).toBe(92210)
+})
+
+test('the own fashion covers the own head, not that of others', () => {
+  const comp = model()
+  comp.changeRes()
+  expect(worn(comp).hat).toBe(92300)
+  GameAPI.setPlayerValue(ATT.net_fashion_cloth, 'silk')
+  comp.changeRes()
+  expect(worn(comp).hat).toBe(90)
+  comp.showOtherSpecialEquipByEyePlayer(eye())
+  expect(worn(comp).hat).toBe(92200)
 })
 
 test('taps tell which worn item is meant', () => {

@@ -149,7 +149,8 @@ export class RoleModelComp extends ComponentBase {
     this._dir = dir
     if (isWorn(eye.usedSkinId)) {
       this.clothId = DataManager.getData('FashionTransfromCfg', eye.usedSkinId)?.res ?? 0
-      this.weaponId = this.wingId = this.fabaoId = this.hunhuanId = this.hatId = this.shieldId = 0
+      this.weaponId = this.wingId = this.fabaoId = this.guangHuanId = this.hunhuanId = 0
+      this.hatId = this.shieldId = 0
     } else this.#dressLike(eye)
     this.play(action, dir, frameTime)
   }
@@ -166,10 +167,11 @@ export class RoleModelComp extends ComponentBase {
     this.weaponId = isWorn(usedWeaponId)
       ? GameUtils.getFashionShowId(usedWeaponId, sex, job)
       : GameUtils.getWeaponRes(eye.weaponItemId, job, sex)
+    this.guangHuanId = DataAPI.getGuangHuanLevel(eye.guangHuanHuanHuaRank)?.res ?? 0
     this.#wearRing(eye.hunHuanLv)
   }
 
-  /** Hat and shield of another player, from what it wears. */
+  /** Hat and shield of another player, from what it wears. A fashion covers the hat. */
   showOtherSpecialEquip(info: ViewPlayerInfo): void {
     this.otherPlayer = info
     const eye = info.eyePlayer
@@ -177,17 +179,17 @@ export class RoleModelComp extends ComponentBase {
     const itemIn = (slot: number) =>
       info.addList.filter(i => i.currentIndexX === HAT_AND_SHIELD && i.currentIndexY === slot).at(-1)?.id ??
       ''
-    this.#wearOthers(eye, itemIn(HAT), itemIn(SHIELD), !isWorn(eye.usedClothId))
+    this.#wearOthers(eye, isWorn(eye.usedClothId) ? '' : itemIn(HAT), itemIn(SHIELD))
   }
-  /** The same where only the player as one meets it is known. */
+  /** The same where only the player as one meets it is known; a hat that is seen there is worn over a fashion. */
   showOtherSpecialEquipByEyePlayer(eye: EyePlayer): void {
-    this.#wearOthers(eye, eye.douLiId, eye.hunDunId, true)
+    this.#wearOthers(eye, eye.douLiId, eye.hunDunId)
   }
 
-  #wearOthers(eye: EyePlayer, hat: string, shield: string, showsHat: boolean): void {
+  #wearOthers(eye: EyePlayer, hat: string, shield: string): void {
     const model = (id: string) => GameUtils.getWeaponRes(id, eye.vocation, eye.sex)
-    if (isWorn(hat)) this.hatId = showsHat ? model(hat) : 0
-    else this.hatId = isWorn(eye.usedClothId) ? 0 : hair(eye.sex)
+    const bareHead = isWorn(eye.usedClothId) ? 0 : hair(eye.sex)
+    this.#wearHat(isWorn(hat) ? model(hat) : bareHead, isWorn(eye.usedSkinId))
     this.shieldId = isWorn(shield) ? model(shield) : 0
   }
 
@@ -255,17 +257,17 @@ export class RoleModelComp extends ComponentBase {
   }
 
   set hatId(id: Id) {
-    if (!this.isShowHat) return
-    if (!this.isBig) {
-      if (HAT_DEFAULT_RES.some(each => each === Number(id)))
-        this.#small(ModelType.Hat).changeRes(id, ModelType.Hat, false)
-      return
-    }
-    // large fashions and transforms are drawn with their heads
     const eye = this.otherPlayer?.eyePlayer
-    if (!eye && isWorn(GameAPI.getPlayerValue(ATT.net_fashion_cloth))) return
-    this.#large(ModelType.Hat, isWorn(eye?.usedSkinId) ? 0 : id)
-    this.child('nodeClickHat').active = true
+    this.#wearHat(id, isWorn(eye ? eye.usedSkinId : GameAPI.getPlayerValue(ATT.net_fashion_cloth)))
+  }
+  /** The player's large fashions, and the large transforms of others, are drawn with their heads. */
+  #wearHat(id: Id, hasHead: boolean): void {
+    if (!this.isShowHat) return
+    if (this.isBig) {
+      this.#large(ModelType.Hat, hasHead ? 0 : id)
+      this.child('nodeClickHat').active = true
+    } else if (HAT_DEFAULT_RES.some(each => each === Number(id)))
+      this.#small(ModelType.Hat).changeRes(id, ModelType.Hat, false)
   }
   set shieldId(id: Id) {
     if (!this.isBig) return
