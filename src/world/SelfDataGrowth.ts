@@ -30,6 +30,9 @@ function replaceStatus(list: IntStrMsg[], message: IntStrMsg): void {
   else list.push(message)
 }
 
+/** A list that the server leaves out stays as it was. */
+const given = <T>(list: T[], last: T[]): T[] => (list.length ? list : last)
+
 /**
  * What the player has raised and collected. Views keep the very lists that they show, so a gained level is written
  * into its entry; only the server's replies put another list in a list's place.
@@ -94,11 +97,11 @@ export class SelfDataGrowth extends SelfDataAttributes {
     for (const { intValue: type, intValue2: level } of message.xingXiuInfos) this.xingXiuData[type] = level
     this.#initEquipment(message)
     this.#initShenbing(message.shenBingInfos)
-    this.shenBingSuitInfos = message.shenBingSuitInfos
-    this.moBingSuitInfos = message.moBingSuitInfos
-    this.baoJianInfos = message.baoJianInfos
-    this.timeLimitAnQiInfos = message.timeLimitAnQiInfos
-    this.onlineRewardsInfo = message.onlineRwardStatus
+    this.shenBingSuitInfos = given(message.shenBingSuitInfos, this.shenBingSuitInfos)
+    this.moBingSuitInfos = given(message.moBingSuitInfos, this.moBingSuitInfos)
+    this.baoJianInfos = given(message.baoJianInfos, this.baoJianInfos)
+    this.timeLimitAnQiInfos = given(message.timeLimitAnQiInfos, this.timeLimitAnQiInfos)
+    this.onlineRewardsInfo = given(message.onlineRwardStatus, this.onlineRewardsInfo)
     this.tongtiantaInfo = message.tongTianTaDataInfo ?? this.tongtiantaInfo
     const tower = message.gemTowerInfo
     if (!tower) return
@@ -114,9 +117,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
     )
   }
 
-  /** A list that the server leaves out stays as it was. */
   #initEquipment(message: LoginPrepareResponse): void {
-    const given = <T>(list: T[], last: T[]): T[] => (list.length ? list : last)
     this.strenList = given(message.strengInfos, this.strenList)
     this.jinglianList = given(message.refineInfos, this.jinglianList)
     this.juexingList = given(message.awakenInfos, this.juexingList)
