@@ -154,16 +154,24 @@ describe('the main connection', () => {
     expect(ended).toHaveBeenCalledWith(101)
   })
 
-  test.each(['refused', 'silent'])('%s before the main scene the player may try again', how => {
-    vi.spyOn(uiManager, 'exists').mockReturnValue(false)
-    const told = heardOn(EventType.MAIN_BEFOR_ERR)
-    NetAPI.getInstance().connect('game:1')
-    if (how === 'refused') lastWire().drop()
-    else pass(5)
-    expect([told.mock.calls.length, ConfigAPI.isReConnect]).toEqual([1, false])
-    told.mock.calls[0]?.[1]()
-    expect(wires.map(({ url }) => url)).toEqual(['ws://game:1', 'ws://game:1'])
-  })
+  test.each(['refused', 'silent', 'open but silent'])(
+    '%s before the main scene the player may try again',
+    how => {
+      vi.spyOn(uiManager, 'exists').mockReturnValue(false)
+      const told = heardOn(EventType.MAIN_BEFOR_ERR)
+      NetAPI.getInstance().connect('game:1')
+      if (how === 'refused') lastWire().drop()
+      else if (how === 'silent') pass(5)
+      else {
+        lastWire().accept()
+        NetAPI.getInstance().loginCheckReq()
+        pass(10)
+      }
+      expect([told.mock.calls.length, ConfigAPI.isReConnect]).toEqual([1, false])
+      told.mock.calls[0]?.[1]()
+      expect(wires.map(({ url }) => url)).toEqual(['ws://game:1', 'ws://game:1'])
+    },
+  )
 })
 
 describe('the cross-server link', () => {

@@ -38,6 +38,8 @@ const FIRST_SERIAL = 100
 const LAST_SERIAL = 10_000
 /** Seconds. */
 const TIME_OUT = 5
+/** A server that has taken the connection has so many seconds to answer the login. */
+const LOGIN_TIME = 10
 const PING = 3
 const CLOCK_SYNC = 20
 
@@ -112,6 +114,12 @@ export class NetAPI extends SingleClass {
 
   loginCheckReq(): void {
     NetAPI.sendMsg(ProtoId.C_1, loginCheck())
+    if (uiManager.exists()) return
+    TimeManager.clearTimer(this.#socketTimerOutId)
+    this.#socketTimerOutId = TimeManager.doOnce(() => this.onSocketClosed(DisconnectCase.timeOut), LOGIN_TIME)
+  }
+  onLoginChecked(): void {
+    TimeManager.clearTimer(this.#socketTimerOutId)
   }
   reloginCheckReq(): void {
     NetAPI.sendMsg(ProtoId.C_11, reloginCheck(GameAPI.selfId))

@@ -1,4 +1,4 @@
-import { LOCAL_CONST, SDK_COMMIT_USERINFO_NODE } from '../config/enums'
+import { DisconnectCase, LOCAL_CONST, SDK_COMMIT_USERINFO_NODE } from '../config/enums'
 import { AudioManager, SoundName } from '../core/AudioManager'
 import { ConfigAPI } from '../core/ConfigAPI'
 import { EventProxy } from '../core/EventProxy'
@@ -77,6 +77,11 @@ export class ServerView extends ComponentBase {
     events.addEvent(EventType.HOT_UPDATE_END, () => this.#connect())
     events.addEvent(EventType.HOT_REMOTE_VERSION, () => this.#showVersion())
     events.addEvent(EventType.MAIN_BEFOR_ERR, () => this.#wait(false))
+    events.addEvent(EventType.SOCKET_CONNECT_ERROR, reason => {
+      this.#wait(false)
+      // whoever gave up trying knows of it
+      if (reason !== DisconnectCase.netDisconnect) say('与服务器失去连接,请重新登录')
+    })
 
     // whoever comes back from the characters has a line that nobody needs any more
     if (NetManager.instance.getCurSocket()) NetAPI.getInstance().disconnect()

@@ -34,6 +34,7 @@ import { ServerTimeUtils } from '../ServerTimeUtils'
 const bus = EventUtils.instance
 
 handle(ProtoId.S_1, (result, message) => {
+  NetAPI.getInstance().onLoginChecked()
   if (result !== 0) bus.emit(EventType.LOGIN_CHECK_RESP, result, null)
   if (result !== 0 || !message) return
   ServerTimeUtils.svrCurTime = message.serverCurTime
