@@ -62,8 +62,16 @@ export class HeadPlayer extends HeadBase {
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.MAP_WILL_CHANGE, this.updateHpShow, this)
+    events.addEvent(EventType.MAP_WILL_CHANGE, this.#onMap, this)
     events.addEvent(EventType.USER_SETTING_CHANGE, this.#onSetting, this)
+  }
+
+  /** The player's own plate goes along, and some maps show less of it. */
+  #onMap(): void {
+    if (!this.data) return
+    this.#showBar()
+    this.updateHpShow()
+    this.updateShenwei()
   }
 
   #onSetting(key: string): void {
@@ -267,8 +275,7 @@ export class HeadPlayer extends HeadBase {
 
   /** One badge for each that can be won; those still to win are grey. */
   updateKillCount(): void {
-    const text = this.#text(ATT.attr_sixtower_kill)
-    const [kills, max] = pair(text)
+    const [kills, max] = pair(this.#text(ATT.attr_sixtower_kill))
     const row = this.titleKillNode.show(max > 0)
     if (row && !this.#kills.length) this.#kills = badges(row, 4, i => `img${i}`, 'medal-skull', '#f2c14e')
     for (const [i, badge] of this.#kills.entries()) {

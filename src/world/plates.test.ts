@@ -2,6 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { DataManager } from '../config/DataManager'
 import { COLOR_CONST, PK_RELATION } from '../config/enums'
 import { UserConst } from '../config/UserConst'
+import { EventType } from '../core/EventType'
+import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
 import { NetAPI } from '../core/NetAPI'
 import { PoolManager, PoolType } from '../core/PoolManager'
@@ -119,6 +121,23 @@ test('badges and hearts: those won are in colour', () => {
   expect(plate.pkReliveNode.node?.children.map(c => c.active)).toEqual([true, true, true, true, true, false])
   him.setAttValue(ATT.battle_relive_times, '')
   expect(plate.pkReliveNode.active).toBe(false)
+})
+
+test('where the fire burns, and in arenas, plates show less', () => {
+  const self = addSelf(5, 5)
+  self.setAttValue(ATT.net_fenghao_lv, 1)
+  const plate = plateOf<HeadPlayer>(self)
+  const shown = ['m80702', 'm1011', 'm25011', 'm80702'].map(map => {
+    Object.assign(GameAPI.selfData as object, { curMapId: map })
+    EventUtils.instance.emit(EventType.MAP_WILL_CHANGE, map, '')
+    return [plate.barHp.node.active, plate.txtHp.node.active, plate.nodeShenwei.active]
+  })
+  expect(shown).toEqual([
+    [false, false, false],
+    [true, true, true],
+    [true, false, true],
+    [false, false, false],
+  ])
 })
 
 test('a plate that is handed on keeps nothing of its last owner', () => {
