@@ -115,8 +115,8 @@ test.each([
 })
 
 test('the small model wears hair only, and what is worn keeps the beat of the body', () => {
+  Object.assign(GameAPI.selfData as object, { gender: 1 })
   const comp = model({ isBig: 'false' })
-  comp.hatId = 2200
   comp.hatId = 2210
   comp.clothId = 2411
   comp.weaponId = 3101
@@ -126,6 +126,8 @@ test('the small model wears hair only, and what is worn keeps the beat of the bo
   loop.step(0.01)
   expect(worn(comp)).toMatchObject({ cloth: 2411, hat: 2200 })
   expect(comp.dressComps[ModelType.Weapon]?.mCurrentFrame).toBe(5)
+  comp.showPlayer(eye({ usedSkinId: 'tiger' }))
+  expect(worn(comp)).toMatchObject({ cloth: 9999, hat: 0 })
 })
 
 test('another player, in a fashion, with a chosen wing', () => {

@@ -49,6 +49,7 @@ export interface Look {
 
 const isWorn = (id: unknown): id is Id => Boolean(id) && id !== '0'
 const own = (att: ATT): number => Number(GameAPI.getPlayerValue(att)) || 0
+const ownFashion = () => GameAPI.getPlayerValue<Id>(ATT.net_fashion_cloth)
 const hair = (gender: number): number => HAT_DEFAULT_RES[gender === 0 ? 0 : 1]
 
 /**
@@ -128,7 +129,7 @@ export class RoleModelComp extends ComponentBase {
     if (worn.guangHuanId !== undefined) this.guangHuanId = worn.guangHuanId
     if (worn.hunhuanLv !== undefined) this.#wearRing(worn.hunhuanLv)
     if (look?.hatId !== undefined) this.hatId = hatModel(look.hatId)
-    else if (fill) this.hatId = GameUtils.getSelfHatResId()
+    else if (fill) this.hatId = isWorn(ownFashion()) ? 0 : GameUtils.getSelfHatResId()
     if (look?.shieldId !== undefined)
       this.shieldId = Number(look.shieldId) === -1 ? 0 : GameUtils.getHatShieldResId(look.shieldId)
     else if (fill) this.shieldId = GameUtils.getSelfShieldResId()
@@ -149,8 +150,8 @@ export class RoleModelComp extends ComponentBase {
     this._dir = dir
     if (isWorn(eye.usedSkinId)) {
       this.clothId = DataManager.getData('FashionTransfromCfg', eye.usedSkinId)?.res ?? 0
-      this.weaponId = this.wingId = this.fabaoId = this.guangHuanId = this.hunhuanId = 0
-      this.hatId = this.shieldId = 0
+      this.weaponId = this.wingId = this.fabaoId = this.guangHuanId = this.hatId = this.shieldId = 0
+      this.#wearRing(0)
     } else this.#dressLike(eye)
     this.play(action, dir, frameTime)
   }
@@ -189,7 +190,7 @@ export class RoleModelComp extends ComponentBase {
   #wearOthers(eye: EyePlayer, hat: string, shield: string): void {
     const model = (id: string) => GameUtils.getWeaponRes(id, eye.vocation, eye.sex)
     const bareHead = isWorn(eye.usedClothId) ? 0 : hair(eye.sex)
-    this.#wearHat(isWorn(hat) ? model(hat) : bareHead, isWorn(eye.usedSkinId))
+    this.#wearHat(isWorn(hat) ? model(hat) : bareHead, eye)
     this.shieldId = isWorn(shield) ? model(shield) : 0
   }
 
@@ -257,17 +258,21 @@ export class RoleModelComp extends ComponentBase {
   }
 
   set hatId(id: Id) {
-    const eye = this.otherPlayer?.eyePlayer
-    this.#wearHat(id, isWorn(eye ? eye.usedSkinId : GameAPI.getPlayerValue(ATT.net_fashion_cloth)))
+    this.#wearHat(id, this.otherPlayer?.eyePlayer)
   }
-  /** The player's large fashions, and the large transforms of others, are drawn with their heads. */
-  #wearHat(id: Id, hasHead: boolean): void {
+  #wearHat(id: Id, other?: EyePlayer | null): void {
     if (!this.isShowHat) return
     if (this.isBig) {
+      // the player's large fashions, and the large transforms of others, are drawn with their heads
+      const hasHead = isWorn(other ? other.usedSkinId : ownFashion())
       this.#large(ModelType.Hat, hasHead ? 0 : id)
       this.child('nodeClickHat').active = true
-    } else if (HAT_DEFAULT_RES.some(each => each === Number(id)))
-      this.#small(ModelType.Hat).changeRes(id, ModelType.Hat, false)
+    } else {
+      // as on the map one sees the hair, whatever hat is worn over it
+      const isHat = isWorn(id) && !HAT_DEFAULT_RES.some(each => each === Number(id))
+      const gender = other?.sex ?? GameAPI.selfData?.gender ?? 0
+      this.#small(ModelType.Hat).changeRes(isHat ? hair(gender) : id, ModelType.Hat, false)
+    }
   }
   set shieldId(id: Id) {
     if (!this.isBig) return
