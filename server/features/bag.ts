@@ -110,9 +110,15 @@ export function sizeOf(container: number): number {
   return Number(row('ConstCfg', size)?.value ?? 0)
 }
 
-export function freeSlot(player: Player, container = BAG): number {
-  for (let slot = 0; slot < sizeOf(container); slot++) if (!at(player, container, slot)) return slot
-  throw new Refusal(container === STORE ? 'e_item_store' : 'e_item40')
+export const freeSlot = (player: Player, container = BAG): number => freeSlots(player, 1, container)[0] ?? 0
+
+/** The first that are free. Refuses when there are not so many. */
+function freeSlots(player: Player, wanted: number, container = BAG): number[] {
+  const free: number[] = []
+  for (let slot = 0; slot < sizeOf(container) && free.length < wanted; slot++)
+    if (!at(player, container, slot)) free.push(slot)
+  if (free.length < wanted) throw new Refusal(container === STORE ? 'e_item_store' : 'e_item40')
+  return free
 }
 
 /** Bracelets and rings are worn in pairs: each has the slot of its kind, and the next one. */
@@ -156,11 +162,9 @@ export function give(player: Player, id: string, count = 1): void {
     player.send(ProtoId.S_505, { changeList: [stay(open)] })
     return
   }
-  const added: Item[] = []
-  for (let left = count; left > 0; left -= most) {
-    added.push(make(player, id, Math.min(left, most), BAG, freeSlot(player)))
-    items.push(...added.slice(-1))
-  }
+  const slots = freeSlots(player, Math.ceil(count / most))
+  const added = slots.map((slot, i) => make(player, id, Math.min(count - i * most, most), BAG, slot))
+  items.push(...added)
   player.send(ProtoId.S_505, { addList: added })
 }
 

@@ -6,6 +6,7 @@ import { codeOf } from '../Refusal'
 import { wound } from '../world/hits'
 import { Monster } from '../world/Monster'
 import { travel } from '../world/travel'
+import { countOf } from './bag'
 
 test('a healer heals who stands near, and not again at once; red names wait or pay', async () => {
   const { server, clock, play } = await startServer()
@@ -41,6 +42,31 @@ test('the city pays once a day', async () => {
   player.region.place(player, 60, 29)
   expect(await paid()).toEqual([0, 1000])
   expect(await paid()).toEqual([codeOf('e_got'), 1000])
+})
+
+test('a gift code is good once for each character, and waits for room in the bag', async () => {
+  const { server, play } = await startServer()
+  const [ann, gm] = [await play('ann'), await play('gm')]
+  const player = server.game.players.get(ann.id)
+  if (!player) throw new Error('not in the world')
+  const trade = async (code: string) => (await ann.result(ProtoId.C_312, { strValue: code })).result
+  expect(await trade('yujing')).toBe(codeOf('e_sysopen'))
+  player.role.lv = 3
+  expect([await trade(' yujing '), player.role.bindGold]).toEqual([0, 500])
+  expect([await trade('YUJING'), await trade('constructor')]).toEqual([codeOf('e_got'), codeOf('e_gift')])
+
+  const say = async (strValue: string) => {
+    gm.send(ProtoId.C_13, { strValue })
+    await gm.quiet()
+  }
+  // pieces of equipment don't stack
+  await say('gift;many E136 1000')
+  const items = structuredClone(player.role.items)
+  expect([await trade('many'), player.role.items]).toEqual([codeOf('e_item40'), items])
+  await say('gift;many E136 2')
+  expect([await trade('many'), countOf(player, 'E136')]).toEqual([0, 2])
+  await say('gift;many')
+  expect(await trade('many')).toBe(codeOf('e_gift'))
 })
 
 test('a map tells which of its bosses are there, and when the others return', async () => {

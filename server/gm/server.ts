@@ -1,4 +1,6 @@
 // Words about the server as a whole: its clock, its doors, its accounts.
+import { row } from '../../content/tables'
+import { plain } from '../features/gifts'
 import type { Word, Words } from '../word'
 
 const MONTH = 31 * 86_400_000
@@ -49,6 +51,18 @@ export default {
     run({ game }, day) {
       if (day) game.store.kept.inviteAfter = Number(day) || 0
       else delete game.store.kept.inviteAfter
+    },
+  },
+  gift: {
+    hint: '礼包码 道具ID 数量，不写道具则作废',
+    run({ game }, text = '', item, count) {
+      const code = plain(text)
+      if (!code) return '礼包码无效'
+      if (item && !row('ItemCfg', item) && !row('EquipCfg', item)) return `没有这个道具：${item}`
+      const added = item ? [{ code, item, count: Math.max(1, Number(count) || 1) }] : []
+      const others = game.store.kept.gifts?.filter(gift => gift.code !== code) ?? []
+      game.store.kept.gifts = [...others, ...added]
+      return undefined
     },
   },
   freeze: { hint: '冻结账号，再说一次解冻', run: mark('frozen', '已冻结', '已解冻') },
