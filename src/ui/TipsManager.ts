@@ -75,7 +75,7 @@ export class TipsManager {
     auto = AUTO_EVENT_TYPE.AUTO,
   ): void {
     const tips = TipsManager.instance
-    if (!tips._tipsDataMap.has(node)) tips.#addEvent(node, auto)
+    tips.#addEvent(node, auto)
     tips._tipsDataMap.set(node, { tipsData: data, type, dialgId: '' })
   }
 
@@ -91,7 +91,7 @@ export class TipsManager {
   #addEvent(node: Node, auto: AUTO_EVENT_TYPE): void {
     if (!this.#owned.has(node)) node.own(() => TipsManager.unRegisterTips(node))
     this.#owned.add(node)
-    if (auto === AUTO_EVENT_TYPE.NO_AUTO) return
+    if (auto === AUTO_EVENT_TYPE.NO_AUTO || this.#listening.has(node)) return
     if (!ConfigAPI.isMobile) {
       const leave = () => this.#leave(node)
       this.#listening.set(node, [
@@ -114,9 +114,9 @@ export class TipsManager {
 
   /** After a tap, on the phone. */
   onShowTips(node: Node): void {
-    if (storageView.toggleQuick() || familyStorePanel.quickOper() || !node.parent) return
     try {
-      this.#show(node, pointer)
+      const isForMoving = storageView.toggleQuick() || familyStorePanel.quickOper()
+      if (!isForMoving && node.parent) this.#show(node, pointer)
     } catch (error) {
       GameUtils.reportError(error)
     }
@@ -127,6 +127,9 @@ export class TipsManager {
     const info = this._tipsDataMap.get(node)
     const layer = UIManager.instance?.TopUILayer
     const host = info && layer && this.getTips(info)
+    // what the node shows may have become of another kind
+    const former = this.getTargetTips(node)
+    if (former !== host) former?.hide()
     if (!host) return null
     this._curPos = { x, y }
     this._target = node

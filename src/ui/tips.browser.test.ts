@@ -140,7 +140,15 @@ test('under a mouse the tip comes a moment late and goes with the pointer', asyn
   expect(shown()).toEqual([])
   TipsManager.showTips(b, { x: 400, y: 300 }, '丙')
   expect(shown()).toEqual(['丙'])
-  TipsManager.unShowTips(null, PANEL_ID.NormalTips)
+  // of another kind, while it is shown; and from now on by itself
+  TipsManager.registerTips(b, { id: 'plain' }, TIPS_TYPE.ITEM_TIPS)
+  TipsManager.showTips(b, { x: 400, y: 300 }, { id: 'plain' })
+  expect(shown()).toEqual(['回春丹'])
+  await userEvent.hover(elementOf(a))
+  await userEvent.hover(elementOf(b))
+  pass(0.12)
+  expect(shown()).toEqual(['回春丹'])
+  TipsManager.unShowTips(null, PANEL_ID.ItemTips)
   expect(shown()).toEqual([])
 })
 
