@@ -6,6 +6,7 @@ import { AUTO_STATE } from '../config/enums'
 import { EventType } from '../core/EventType'
 import { GameAPI } from '../core/GameAPI'
 import { ItemManager } from '../items/ItemManager'
+import { LoginManager } from '../platform/LoginManager'
 import { PANEL_ID } from '../ui/PANEL_ID'
 import { UIManager } from '../ui/UIManager'
 import { bus, calls, element, enter, notices, open, part, system, tap, useHud } from './hud.fixture'
@@ -58,6 +59,16 @@ test('the grid holds the open features in their columns and gains those that ope
   enter('abroad')
   click('node2/so_a')
   expect([calls.length, notices[1]]).toEqual([1, '跨服地图无法进行此操作'])
+})
+
+test.each([
+  [undefined, []],
+  [{ status: 1 }, []],
+  [{ status: 0 }, ['so_cjkf']],
+])('with the record %o of the customer service there are the buttons %o', async (record, buttons) => {
+  vi.spyOn(LoginManager.instance, 'serViewInfo', 'get').mockReturnValue(record)
+  const node = await open('mainui/mobile/MainRightBottomUI', [system('so_cjkf')])
+  expect(part(node, 'nodeSys/node2').children.map(button => button.name)).toEqual(buttons)
 })
 
 test('maps may choose between skills and features; arenas leave no choice', async () => {

@@ -3,6 +3,9 @@ import { DataManager } from '../config/DataManager'
 import { CmdUtils } from '../core/CmdUtils'
 import { GameAPI } from '../core/GameAPI'
 import { prefabs } from '../engine/page/prefabs'
+import { hasSwitch } from '../platform/editions'
+import { LoginManager } from '../platform/LoginManager'
+import { Pfconst } from '../platform/Pfconst'
 import { MsgManager } from '../ui/MsgManager'
 import type { PANEL_ID } from '../ui/PANEL_ID'
 import { prefabUrls } from '../ui/registry'
@@ -27,8 +30,15 @@ export function clickSystem(row: SysOpenRow | null): void {
 /** A window that nobody has built yet gets no button. */
 export const hasWindow = (panel: string): boolean => prefabs.has(prefabUrls[panel as PANEL_ID] ?? '')
 
+/** Some editions have no customer service, or not now. */
+function isServed(): boolean {
+  const service = LoginManager.instance.serViewInfo
+  return hasSwitch('serviceButton', Pfconst.pid) || (service !== undefined && service.status !== 1)
+}
+
 /** The command of a feature whose window is still to be built would do nothing. */
-export function leadsSomewhere({ cmd }: SysOpenRow): boolean {
+export function leadsSomewhere({ id, cmd }: SysOpenRow): boolean {
+  if (id === 'so_cjkf' && !isServed()) return false
   const [word, panel] = cmd ?? []
   return (word !== 'open' && word !== 'show') || hasWindow(String(panel))
 }

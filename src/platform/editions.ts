@@ -22,6 +22,7 @@ export type EditionSwitch =
   | 'builtInNotice'
   | 'otherWelcome'
   | 'serviceGifts'
+  | 'serviceButton'
 
 export interface Endpoints {
   loginUrl: string
