@@ -243,3 +243,20 @@ test('a flag has the colour and the mark of whoever holds it', () => {
     expect([...state(), plate.txtGuild?.text]).toEqual([color, mark, `guild ${owner}`])
   }
 })
+
+test.each([
+  ['m1011', PK_RELATION.FRIEND, FRIEND, FRIEND],
+  ['m1011', PK_RELATION.ENEMY, ENEMY, ENEMY],
+  ['m84001', PK_RELATION.FRIEND, BLUE, FRIEND],
+])('on %s an altar of relation %i has the colours of its guild', (map, relation, name, guild) => {
+  DataManager.setTable('MonsterCfg', [['altar', { subType: 1001 } as never]])
+  addSelf(5, 5)
+  Object.assign(GameAPI.selfData as object, { curMapId: map })
+  const [, plate] = monster({
+    [ATT.net_template_id]: 'altar',
+    [ATT.net_name_color]: '#123456',
+    [ATT.net_guild_name]: '青云',
+    [ATT.net_pk_relation]: relation,
+  })
+  expect([plate.txtName.color, plate.txtGuild?.color, plate.txtGuild?.text]).toEqual([name, guild, '青云'])
+})
