@@ -1,5 +1,6 @@
 // Words to try out fights: hits, death, states, skills, items, monsters.
 import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
 import { give, spend } from '../features/bag'
 import { teach } from '../features/character'
 import { givePartner, givePet } from '../features/companions'
@@ -11,6 +12,9 @@ import { Drop } from '../world/Drop'
 import { wound } from '../world/hits'
 import { Monster } from '../world/Monster'
 import type { Player } from '../world/Player'
+
+/** `type` of a message that ends all cooldowns. */
+const ALL_READY = 2
 
 const known = (id: string) => !!row('ItemCfg', id) || !!row('EquipCfg', id)
 const before = (player: Player) => next(player, player.dir, 2)
@@ -43,6 +47,17 @@ export default {
       const lv = Math.max(1, Math.min(Number(level) || 1, 6))
       for (const skill of table('SkillCfg'))
         if (skill.lv === lv && skill.vocation === player.role.job) giveSkill(player, skill.id, lv)
+    }),
+  },
+
+  // as the skill editor writes it: "gmexp;-31"
+  gmexp: {
+    hint: '-31 清除技能冷却',
+    run: inWorld((player, what) => {
+      if (what !== '-31') return '没有这个命令'
+      for (const id of Object.keys(player.role.skills ?? {})) player.ready.delete(Number(id))
+      player.send(ProtoId.S_617, { type: ALL_READY })
+      return undefined
     }),
   },
 

@@ -34,7 +34,7 @@ beforeEach(async () => {
     { ...row, id: 11000, lv: 1, vocation: 1 },
     { ...row, id: 11000, lv: 2, vocation: 1 },
     { ...row, id: 13000, lv: 1, vocation: 3 },
-    { ...row, id: 20000, lv: 1, vocation: 4 },
+    { ...row, id: 12000, lv: 1, vocation: 2 },
   ] as unknown as SkillRow[]
   buffs = [{ id: 'FS_Bing', pars: [1, 0, 0, 0, 7, 0, 255, 0, 1, 0], dot: 3000 }, { id: 'ds_du' }]
   DataManager.setTable(
@@ -65,7 +65,8 @@ test('the skills of the player are listed once, and changes reach the table and 
   const learned = { model: { ...skills[2] } as SkillRow }
   const getSkill = vi.spyOn(skillManager, 'getSkill').mockReturnValue(learned)
   open(PANEL_ID.SkillEditPanel)
-  expect(seen('[data-node=skillList] .card')).toEqual(['11000 术', '13000 术'])
+  expect(seen('[data-node=skillList] .card')).toEqual(['10000 术', '11000 术', '13000 术'])
+  find('[data-node=skillList] .card')[1]?.click()
   expect(['txtAction', 'txtSelfEffect1', 'txtSelfEffect2'].map(name => box(name).value)).toEqual([
     '11,400',
     '1,110001',
@@ -90,7 +91,7 @@ test('cooldowns are cleared by the server, and any skill may be the attack', () 
   const attack = vi.spyOn(skillControl, 'setPublicSkill').mockImplementation(() => {})
   open(PANEL_ID.SkillEditPanel)
   press('btnCd')
-  find('[data-node=skillList] .card')[1]?.click()
+  find('[data-node=skillList] .card')[2]?.click()
   press('btnAttack')
   expect([send.mock.lastCall?.[1], attack.mock.lastCall]).toEqual([{ strValue: 'gmexp;-31' }, [13000]])
 })

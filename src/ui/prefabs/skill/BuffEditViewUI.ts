@@ -73,7 +73,11 @@ export default class BuffEditView extends UIBase {
     }
     this.txtSelf.text = pars[BUFFTAG.EFFECT] ?? ''
     this.txtHeadEffect.text = pars[BUFFTAG.HEAD_EFFECT] ?? ''
-    this.txtColor.text = pars.length ? `0x${Number(pars[BUFFTAG.COLOR]).toString(16).toUpperCase()}` : ''
+    this.txtColor.text = pars.length
+      ? `0x${Number(pars[BUFFTAG.COLOR] ?? 0)
+          .toString(16)
+          .toUpperCase()}`
+      : ''
     this.txtOut.text = pars.join(',')
   }
 

@@ -11,8 +11,8 @@ import { skillControl, skillManager } from '../../needs.settings'
 import { SkillEditItem } from '../../SkillEditItem'
 import { UIBase } from '../../UIBase'
 
-/** `vocation` of what everybody may learn, and of what nobody learns but may have. */
-const EVERYBODY = [3, 9]
+/** `vocation` of what may be tried out with every job, beside the own one. */
+const FOR_ALL = [undefined, 0, 3, 9]
 const CLEAR_COOLDOWNS = 'gmexp;-31'
 const PLACES = [1, 2, 3]
 
@@ -44,9 +44,8 @@ export default class SkillEditView extends UIBase {
     const first = new Map<number, SkillRow>()
     for (const row of DataManager.getDatas('SkillCfg') ?? []) {
       const { id, vocation } = row
-      const isOurs =
-        vocation === undefined || vocation === GameAPI.selfData?.job || EVERYBODY.includes(vocation)
-      if (isOurs && !first.has(id)) first.set(id, row)
+      const isOffered = vocation === GameAPI.selfData?.job || FOR_ALL.includes(vocation)
+      if (isOffered && !first.has(id)) first.set(id, row)
     }
     this.skillList.setData([...first.values()])
     this.skillList.selectedId = 0
