@@ -35,6 +35,8 @@ function colorNumber(text: string): string {
   return Number.isNaN(color) ? '' : String(color)
 }
 
+const colorText = (color: string | number = 0): string => `0x${Number(color).toString(16).toUpperCase()}`
+
 /** What a state forbids and how it shows, to be tried out on the target. */
 export default class BuffEditView extends UIBase {
   readonly skillList = this.part('skillList', ListComp<BuffRow>)
@@ -73,11 +75,7 @@ export default class BuffEditView extends UIBase {
     }
     this.txtSelf.text = pars[BUFFTAG.EFFECT] ?? ''
     this.txtHeadEffect.text = pars[BUFFTAG.HEAD_EFFECT] ?? ''
-    this.txtColor.text = pars.length
-      ? `0x${Number(pars[BUFFTAG.COLOR] ?? 0)
-          .toString(16)
-          .toUpperCase()}`
-      : ''
+    this.txtColor.text = pars.length ? colorText(pars[BUFFTAG.COLOR]) : ''
     this.txtOut.text = pars.join(',')
   }
 
