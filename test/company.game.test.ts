@@ -3,7 +3,10 @@ import { row } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
 import type { Player } from '../server/world/Player'
 import { travel } from '../server/world/travel'
-import { begin, openGame, type Play, visit } from './play'
+import { begin, openGame, type Play, phone, visit } from './play'
+
+/** Small, so that two of them are drawn at once: the game spares a slow device the clothes of others. */
+const device = { ...phone, viewport: { width: 422, height: 195 } }
 
 /** How far to the right of the player itself somebody is marked on its small map. */
 async function bearing({ part }: Play, { id }: { id: string }): Promise<number> {
@@ -22,8 +25,8 @@ function dress(player: Player): string {
 }
 
 test('two players see each other move, dress, fight and leave', async () => {
-  const ann = await openGame()
-  const bob = await visit(ann.server)
+  const ann = await openGame({}, device)
+  const bob = await visit(ann.server, device)
   const a = await begin(ann, 'ann')
   const b = await begin(bob, 'bob')
   for (const player of [a, b]) travel(player, { map: 'm1021', x: 70, y: 14 })
@@ -33,7 +36,7 @@ test('two players see each other move, dress, fight and leave', async () => {
   // bob steps aside
   const { width, height } = bob.page.viewportSize() ?? { width: 0, height: 0 }
   const from = b.x
-  await bob.page.touchscreen.tap(width / 2 + 80, height / 2)
+  await bob.page.touchscreen.tap(width / 2 + 40, height / 2)
   await expect.poll(() => b.x).toBeGreaterThan(from)
   await expect.poll(() => bearing(ann, b)).toBeGreaterThan(1)
   await expect.poll(() => bearing(bob, a)).toBeLessThan(-1)
