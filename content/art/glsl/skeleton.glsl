@@ -24,7 +24,9 @@ float skirt(vec3 p, float hem, float r0, float r1, float folds, float n) {
 /** The slim shape that every dress covers: what other layers hide behind. */
 float cover(vec3 p) {
   vec3 q = chestOf(p), c = headOf(p);
-  float d = min(egg(q - vec3(0., .62, 0.), vec3(.13, .15, .09)), egg(c, vec3(.262, .245, .25)));
+  float face = join(egg(c, vec3(.262, .245, .25)), egg(c - vec3(0., -.145, .085), vec3(.116, .113, .138)), .13);
+  float nape = egg(c - vec3(0., -.23, .02), vec3(.22, .095, .10)); // no hair shows between chin and shoulders
+  float d = min(egg(q - vec3(0., .62, 0.), vec3(.13, .15, .09)), min(face, nape));
   d = min(d, skirt(p, COVER, .10, COVER < .2 ? .22 : .19, 0., 1.));
   for (int i = 0; i < 6; i += 3) {
     d = min(d, min(limb(p, uArms[i], uArms[i + 1], .05, .05), limb(p, uArms[i + 1], uArms[i + 2], .05, .052)));
