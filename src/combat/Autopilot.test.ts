@@ -6,6 +6,7 @@ import { AUTO_STATE, JOB, PK_RELATION } from '../config/enums'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
+import { UserConfigManager } from '../core/UserConfigManager'
 import * as useItem from '../items/useItem'
 import { MsgManager } from '../ui/MsgManager'
 import { CritterType, DIR, MOVE_TYPE } from '../world/CritterConst'
@@ -159,8 +160,8 @@ test('a gate that does not open ends the way, and so does a place nobody can rea
   expect([control().needAutoMove, data.isAutoMoving]).toEqual([false, false])
 
   setGates()
-  SelfControl.startAutoMoveToMap('m2', 9, 9, move_to_pos)
-  expect([text.mock.calls.length, control().needAutoMove]).toEqual([1, false])
+  SelfControl.startAutoMoveToMap('m2', 9, 9, move_to_pos, { cmd: 'autofight' })
+  expect([text.mock.calls.length, control().needAutoMove, data.targetCmd]).toEqual([1, false, null])
   // a transfer leads where no gate does; the command waits for the arrival
   SelfControl.startAutoMoveToMap('m4', 9, 20, move_to_pos, { cmd: 'autofight' })
   expect(toldOf(ProtoId.C_454)).toHaveLength(1)
@@ -191,16 +192,29 @@ test('after a transfer the player does what it was on the way for', () => {
   expect([data.isAutoFighting, data.targetCmd]).toEqual([true, null])
 })
 
-test('the main task goes on when nothing lies about any more', () => {
+test('the main task goes on when the player has fetched what lies about', () => {
   const task = vi.spyOn(taskManager, 'beginAutoMainTask').mockReturnValue()
-  const wants = vi.spyOn(PickManager, 'isNeedPickItem').mockReturnValue(true)
-  const pick = vi.spyOn(PickManager, 'doAutoPickup').mockReturnValue(true)
+  vi.spyOn(UserConfigManager, 'checkCanPickDropItem').mockReturnValue(true)
+  add('drop', CritterType.ITEM, 25, 20, { [ATT.net_template_id]: '250101' })
   fight.data.targetCmd = { cmd: 'autodomaintask' }
-  pass(1000)
-  expect([task.mock.calls.length, pick.mock.calls.length]).toEqual([0, 4])
-  wants.mockReturnValue(false)
-  pass(100)
+  PickManager.init()
+  pass(400)
+  expect(task).not.toHaveBeenCalled()
+  pass(2000)
+  PickManager.destroy()
+  expect(toldOf(ProtoId.C_512)).toEqual([[ProtoId.C_512, { list: ['drop'] }]])
   expect([task.mock.calls.length, fight.data.targetCmd]).toEqual([1, null])
+})
+
+test('who has been killed does not run back to its killer', () => {
+  const { self, data } = fight
+  control().doCritterClick(monster('wolf', 21, 20))
+  MapManager.getInstance().critterDie('me', 'wolf')
+  pass(100)
+  self.notifyRelive()
+  self.setLogicPos(15, 20)
+  pass(1500)
+  expect([cellOf(self), data.attackTargetId, casts()]).toEqual([[15, 20], null, []])
 })
 
 test('who walks to a gate goes through, who walks past it does not', () => {

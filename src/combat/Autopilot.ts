@@ -80,19 +80,22 @@ export class Autopilot extends Component {
   #decide(): void {
     const { self, selfData } = GameAPI
     if (!self || !selfData || MapManager.isMapChanging) return
-    if (self.isDead()) control().stopAutoMove()
-    else if (isReady(self) && !isLedByHand(self) && !control().isCollecting && !control().isReqCollect)
+    if (self.isDead()) {
+      // who revives doesn't run back by itself
+      selfData.attackTargetId = null
+      control().stopAutoMove()
+    } else if (isReady(self) && !isLedByHand(self) && !control().isCollecting && !control().isReqCollect)
       this.#act(self, selfData)
   }
 
   #act(self: Character, selfData: SelfData): void {
     if (control().journey.goOn()) return
-    if (selfData.targetCmdId === AFTER_PICKING) {
-      this.#tidyUp(selfData)
-      return
-    }
     if (selfData.followTargetId) {
       this.#chase(self, selfData, selfData.followTargetId)
+      return
+    }
+    if (selfData.targetCmdId === AFTER_PICKING) {
+      this.#tidyUp(selfData)
       return
     }
     if (isPublicCding()) {
@@ -165,6 +168,8 @@ export class Autopilot extends Component {
     if (target.type === CritterType.COLLECT) {
       if (checkDoCollect(id)) {
         selfData.followTargetId = null
+        // what needs no time is gone already
+        if (target.isDead()) control().clearTarget()
         return
       }
       if (target.getAttValue(ATT.net_collecttime)) to = findOnePosCanAttack(target, 1)
@@ -197,6 +202,6 @@ export class Autopilot extends Component {
       self.logicY,
       CritterType.COLLECT,
     ))
-      if (!thing.isDead()) checkDoCollect(thing.id)
+      if (!thing.isDead() && thing.getAttValue(ATT.net_not_selected)) checkDoCollect(thing.id)
   }
 }

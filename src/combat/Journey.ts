@@ -56,10 +56,11 @@ export class Journey {
     this.#setOut(goal)
   }
 
-  /** Gives up; a running step is walked to its end. */
+  /** Gives up, also what the way was for; a running step is walked to its end. */
   end(): void {
     if (!this.#goal) return
     GameAPI.self?.cancelMoving()
+    if (GameAPI.selfData) GameAPI.selfData.targetCmd = null
     this.#finish()
   }
   forget(): void {

@@ -233,8 +233,6 @@ export class SelfControl extends SingleClass {
   }
   /** A cast has come in between. */
   clearMoveState(): void {
-    if (!this.needAutoMove) return
-    if (GameAPI.selfData) GameAPI.selfData.targetCmd = null
     this.journey.end()
   }
 

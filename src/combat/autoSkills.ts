@@ -70,8 +70,9 @@ function mayQueue(id: string): boolean {
 
 /** Ready, with magic enough: what the server would refuse only costs time. */
 function canCast(id: number | string): boolean {
-  const { mp: cost = 0 } = SkillManager.getSkill(id)?.model ?? {}
-  return SkillManager.isReady(id) && (GameAPI.self?.getAttValue(ATT.net_mp, cost) ?? 0) >= cost
+  if (!SkillManager.isReady(id)) return false
+  const cost = SkillManager.getSkill(id)?.model.mp ?? 0
+  return (GameAPI.self?.getAttValue(ATT.net_mp, cost) ?? 0) >= cost
 }
 
 /** Skills held only for a while come alone. */

@@ -7,7 +7,7 @@ import { UserConfigManager } from '../core/UserConfigManager'
 import { MsgManager } from '../ui/MsgManager'
 import { ActionType, CritterType, DIR } from '../world/CritterConst'
 import { CritterManager } from '../world/CritterManager'
-import { add, block, cellOf } from '../world/entities.fixture'
+import { add, block, cellOf, sent as steps } from '../world/entities.fixture'
 import { MapManager } from '../world/MapManager'
 import { floated, monster, now, pass, player, rival, toldOf, useFights } from './fights.fixture'
 import { SelfControl } from './SelfControl'
@@ -99,6 +99,17 @@ test('who is out of reach is run after and struck; steps come without a gap', ()
   pass(2700)
   expect(sent().map(cast => cast.skillId)).toEqual(['10030001', ...Array(3).fill('10000001')])
   expect(cellOf(self)).toEqual([26, 20])
+})
+
+test('a press turns the player back from its way, and never means a townsperson', () => {
+  const { data } = player(JOB.ZHANSHI, ['10000001'])
+  monster('wolf', 15, 20)
+  SelfControl.getInstance().doCritterClick(add('elder', CritterType.NPC, 35, 20))
+  pass(100)
+  steps.length = 0
+  expect([press(10000), data.targetId]).toEqual([true, 'wolf'])
+  const [STOP, DIRECTION] = [ProtoId.C_453, 2]
+  expect(steps.filter(([id]) => id !== STOP).map(step => step[DIRECTION])).toEqual([DIR.DIR_LEFT])
 })
 
 test('reach counts on each axis by itself', () => {

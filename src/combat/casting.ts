@@ -87,6 +87,8 @@ export function manaulUseSkill(id: Id = 0, honourLock = true, anyNearest = false
   if (GameUtils.isFireMap()) return false
   breakCollect()
   if (honourLock && casts.skillLock) return false
+  // nobody means to strike a townsperson on the way to it
+  if (selected()?.type === CritterType.NPC) SelfControl.getInstance().clearTarget()
   const isDone = useSkill(id, false, true, anyNearest)
   if (isDone) SelfControl.getInstance().clearMoveState()
   else {
@@ -145,6 +147,8 @@ export function useSkill(wanted: Id = 0, _flag = false, chooseTarget = false, an
     selfData.followTargetId = target.id
     selfData.moveToNearAttack = row.distance
     casts.lastClickSkill = id
+    // or the next step would still be one of the old way
+    SelfControl.getInstance().clearMoveState()
     self.quickDoNextAction(true)
     return true
   }

@@ -88,6 +88,8 @@ test.each<[string, () => void]>([
 
 test('what needs no time is collected from its own cell, or by walking over it', () => {
   const near = herb('near', 21, 0)
+  near.setAttValue(ATT.net_not_selected, true)
+  herb('slow', 21)
   expect(SkillControl.checkDoCollect('near')).toBe(false)
   MapControl.instance.touchCollect = true
   GameAPI.self?.setLogicPos(21, 20)
