@@ -50,7 +50,8 @@ beforeEach(() => {
 /** The server lets the player through. */
 function land(map: string, x: number): void {
   fight.data.curMapId = map
-  fight.self.setLogicPos(x, 20)
+  fight.self.cancelMoving()
+  fight.self.recorrectPos(DIR.DIR_DOWN, x, 20)
   control().mapChanged()
 }
 
@@ -150,6 +151,16 @@ test('a way over several maps goes from gate to gate, and then does what it was 
   pass(1500)
   expect([cellOf(self), data.isAutoMoving, control().needAutoMove]).toEqual([[9, 20], false, false])
   expect(states()).toEqual(['autoMove', 'crossMove', 'crossMove', 'autoMoveEnd', 'autoFight'])
+})
+
+test('who is put on another map in the middle of a way does not go back', () => {
+  const { self, data } = fight
+  setGates(gate('m2', 'm1', 4))
+  SelfControl.startAutoMoveToMap('m1', 35, 20, move_to_pos)
+  pass(300)
+  land('m2', 7)
+  pass(1000)
+  expect([cellOf(self), data.isAutoMoving, control().needAutoMove]).toEqual([[7, 20], false, false])
 })
 
 test('a gate that does not open ends the way, and so does a place nobody can reach', () => {

@@ -32,6 +32,8 @@ export class Journey {
   /** Where the current walk ends: the goal, or a gate. */
   walkEnd: Point | null = null
   #goal: Goal | null = null
+  /** The map on which the current walk began. */
+  #map = ''
   /** The walk is over, the map has changed: what follows waits until the figure stands. */
   #isThere = false
   #isLanded = false
@@ -59,7 +61,6 @@ export class Journey {
   /** Gives up, also what the way was for; a running step is walked to its end. */
   end(): void {
     if (!this.#goal) return
-    GameAPI.self?.cancelMoving()
     if (GameAPI.selfData) GameAPI.selfData.targetCmd = null
     this.#finish()
   }
@@ -70,6 +71,7 @@ export class Journey {
   }
   #finish(): void {
     this.forget()
+    GameAPI.self?.cancelMoving()
     if (GameAPI.selfData) GameAPI.selfData.isAutoMoving = false
     tell(AUTO_STATE.autoMoveEnd)
   }
@@ -80,6 +82,8 @@ export class Journey {
   }
   /** The player is on another map, or elsewhere on the same. */
   onMapChanged(): void {
+    // whom no gate of this way has taken elsewhere doesn't go back
+    if (this.#goal && !this.#gateOpens && GameAPI.curMapId !== this.#map) this.#finish()
     this.#isLanded = true
     this.#gateOpens = 0
   }
@@ -105,6 +109,7 @@ export class Journey {
 
   #setOut(goal: Goal): void {
     const { self, curMapId } = GameAPI
+    this.#map = curMapId
     const gate = goal.map === curMapId ? null : nextGate(curMapId, goal.map)
     if (gate === undefined) this.#fly(goal)
     else if (gate) this.#walk(gate.currX, gate.currY, MOVE_TYPE.move_to_pos)
