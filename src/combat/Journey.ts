@@ -39,6 +39,8 @@ export class Journey {
   #isLanded = false
   /** Until then a gate may take to open; 0 when none is passed. */
   #gateOpens = 0
+  /** A gate leads to the next map, also when another way has begun since. */
+  #isLeaving = false
   /** The transfer has been used: what still leads nowhere then is given up. */
   #flew = false
   readonly #onArrival: () => void
@@ -82,9 +84,10 @@ export class Journey {
   }
   /** The player is on another map, or elsewhere on the same. */
   onMapChanged(): void {
-    // whom no gate of this way has taken elsewhere doesn't go back
-    if (this.#goal && !this.#gateOpens && GameAPI.curMapId !== this.#map) this.#finish()
+    // who has been taken elsewhere by others doesn't go back
+    if (this.#goal && !this.#isLeaving && GameAPI.curMapId !== this.#map) this.#finish()
     this.#isLanded = true
+    this.#isLeaving = false
     this.#gateOpens = 0
   }
 
@@ -155,13 +158,17 @@ export class Journey {
       this.#finish()
       this.#onArrival()
       // who walks to a gate means to go through it
-      if (!this.#goal) world().checkTransfer(goal.x, goal.y)
+      if (!this.#goal && world().checkTransfer(goal.x, goal.y)) this.#leave()
     } else if (gate && world().checkTransfer(gate.x, gate.y)) this.#pass()
     else this.end()
   }
   #pass(): void {
-    this.#gateOpens = ServerTimeUtils.clientTime + PATIENCE
+    this.#leave()
     tell(AUTO_STATE.crossMove)
+  }
+  #leave(): void {
+    this.#isLeaving = true
+    this.#gateOpens = ServerTimeUtils.clientTime + PATIENCE
   }
 
   /** Whom the player leads by hand goes through a gate by coming next to it. */
@@ -169,8 +176,7 @@ export class Journey {
     const at = GameAPI.self?.getLogicPos()
     if (!at || this.#goal || this.#gateOpens > ServerTimeUtils.clientTime) return
     const cells = [at, ...CritterUtils.g_cell_step.map(step => ({ x: at.x + step.x, y: at.y + step.y }))]
-    if (cells.some(({ x, y }) => world().checkTransfer(x, y)))
-      this.#gateOpens = ServerTimeUtils.clientTime + PATIENCE
+    if (cells.some(({ x, y }) => world().checkTransfer(x, y))) this.#leave()
   }
 }
 
