@@ -91,6 +91,16 @@ test('who is looked at in the middle of an automatic fight is not struck', () =>
   expect(new Set(casts().map(cast => cast.targetId))).toEqual(new Set(['wolf']))
 })
 
+test('enemies whom the player has chosen before come last, but they come', () => {
+  monster('once', 21, 20, { [ATT.net_selected_step]: 1 })
+  monster('new', 20, 22)
+  control().startAutoFight()
+  pass(1000)
+  MapManager.getInstance().critterDie('new')
+  pass(2000)
+  expect([...new Set(casts().map(cast => cast.targetId))]).toEqual(['new', 'once'])
+})
+
 test('an enemy whom no way leads to is left for another', () => {
   monster('walled', 20, 16)
   for (let x = 17; x <= 23; x++) for (const y of [13, 19]) block([x, y])

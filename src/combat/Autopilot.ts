@@ -20,7 +20,7 @@ import { PickManager } from './PickManager'
 import { checkPosCanAttack, findOnePosCanAttack } from './positions'
 import { SelfControl } from './SelfControl'
 import { SkillManager } from './SkillManager'
-import { checkCanAttack, getNearestTarget } from './targets'
+import { checkCanAttack, getNearestTarget, NEVER } from './targets'
 
 /** Who found no enemy looks again after so many ms. */
 const PAUSE = 300
@@ -28,8 +28,6 @@ const PAUSE = 300
 const AFTER_PICKING = 'autodomaintask'
 /** Whom no way leads to is left out for so many seconds. */
 const LEFT_OUT = 5
-/** A count of choices at which nobody is chosen any more. */
-const NEVER = 9999
 
 const isStep = (action: ActionType): boolean => action === ActionType.WALK || action === ActionType.RUN
 const isReady = ({ actionType: action }: Character): boolean =>
@@ -188,7 +186,8 @@ export class Autopilot extends Component {
   #giveUp(target: CritterBase): void {
     control().clearTarget()
     if (!GameAPI.selfData?.isAutoFighting) return
-    const choices = target.getAttValue(ATT.net_selected_step, 0)
+    const choices = target.getData().getNumber(ATT.net_selected_step)
+    if (choices === NEVER) return
     target.getData().setValue(ATT.net_selected_step, NEVER)
     TimeManager.doOnce(() => target.getData().setValue(ATT.net_selected_step, choices), LEFT_OUT)
   }

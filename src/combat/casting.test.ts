@@ -54,6 +54,15 @@ test('where nobody is near one strikes ahead', () => {
   expect(sent()[0]).not.toHaveProperty('targetId')
 })
 
+test('who strikes in a direction turns to the target, also right before a wall', () => {
+  const { self } = player(JOB.ZHANSHI, ['10030001'])
+  change(10030, { targetRule: 3 })
+  block([21, 20])
+  SelfControl.getInstance().doCritterClick(monster('wolf', 22, 20), false)
+  SkillControl.useSkill(10030)
+  expect([self.dir, sent()[0]]).toMatchObject([DIR.DIR_RIGHT, { angle: DIR.DIR_RIGHT, targetX: 20 }])
+})
+
 test('skills wait for each other as long as the speed of the player says', () => {
   const { data } = player(JOB.ZHANSHI, ['10000001'])
   const strike = () => SkillControl.useSkill()

@@ -25,7 +25,7 @@ import { MsgManager } from '../ui/MsgManager'
 import type { Character } from '../world/Character'
 import type { Critter } from '../world/Critter'
 import type { CritterBase } from '../world/CritterBase'
-import { CritterType } from '../world/CritterConst'
+import { CritterType, type DIR } from '../world/CritterConst'
 import type { Point } from '../world/CritterUtils'
 import { MapManager } from '../world/MapManager'
 import { breakCollect } from './collecting'
@@ -195,8 +195,8 @@ export function doUseSkill(row: SkillRow, target: Critter | null, include = fals
   const at = self.getLogicPos()
   const aim = aimOf(row, target, at, self.dir)
   const release = row.releaseRule === 1 ? aim.point : at
-  if (row.id !== YEMAN && (aim.point.x !== at.x || aim.point.y !== at.y))
-    self.notifyTurnDir(dirTo(at, aim.point))
+  const isHere = aim.point.x === at.x && aim.point.y === at.y
+  if (row.id !== YEMAN) self.notifyTurnDir(isHere ? aim.dir : dirTo(at, aim.point))
 
   const hit: CritterBase[] = []
   const count = getRangeTarget(
@@ -223,17 +223,19 @@ export function doUseSkill(row: SkillRow, target: Critter | null, include = fals
 
 interface Aim {
   point: Point
+  /** Where the caster looks who strikes from the point itself. */
+  dir: DIR
   /** Whoever is aimed at is hit wherever it stands. */
   includes: boolean
 }
 
-function aimOf(row: SkillRow, target: Critter | null, at: Point, facing: number): Aim {
+function aimOf(row: SkillRow, target: Critter | null, at: Point, facing: DIR): Aim {
   const { distance, id, lv } = row
   const isTarget = target !== null && target.type !== CritterType.NPC
   const rule = row.targetRule === 4 ? (isTarget ? 1 : 3) : row.targetRule
-  if (rule === 0) return { point: at, includes: false }
+  if (rule === 0) return { point: at, dir: facing, includes: false }
   const dir = target ? dirTo(at, target.getLogicPos()) : facing
-  if (rule === 3) return { point: findDirAttackPos(at.x, at.y, dir, distance, true), includes: false }
+  if (rule === 3) return { point: findDirAttackPos(at.x, at.y, dir, distance, true), dir, includes: false }
   let point = target?.getLogicPos()
   if (!target || !point) point = findDirAttackPos(at.x, at.y, facing, distance, false)
   else if (id === YEMAN)
@@ -241,7 +243,7 @@ function aimOf(row: SkillRow, target: Critter | null, at: Point, facing: number)
       lv >= CHARGES_THROUGH
         ? findDirAttackPos(at.x, at.y, dir, distance, true)
         : (findAttackPos(target.id, 1) ?? point)
-  return { point, includes: true }
+  return { point, dir: facing, includes: true }
 }
 
 /** Asks the server, and begins the skill's own cooldown. */

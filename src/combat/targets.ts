@@ -41,12 +41,20 @@ export const selected = (): Critter | null => {
   return id ? CritterManager.instance.getCritter(id) : null
 }
 
+/** So many choices by hand take somebody out of all others. */
+export const NEVER = 9999
+
+/** Who was chosen by hand before comes after all others, but comes. */
+function nearest(kind: CritterType): Critter | null {
+  const manager = MapManager.getInstance()
+  return manager.getNearEnemy(kind) ?? manager.getNearEnemy(kind, NEVER - 1)
+}
+
 /** The enemy whom the player has chosen; else the nearest, players first when `players` says so. */
 function nextTarget(players: boolean): Critter | null {
   const chosen = selected()
   if (chosen && relationOf(chosen) === ENEMY) return chosen
-  const manager = MapManager.getInstance()
-  return (players ? manager.getNearEnemy(CritterType.PLAYER) : null) ?? manager.getNearEnemy()
+  return (players ? nearest(CritterType.PLAYER) : null) ?? nearest(CritterType.MONSTER)
 }
 
 /** Automatic fights turn to players only when the player wants to strike back. */

@@ -90,15 +90,16 @@ export function handleSelfModeChange(): void {
   bus.emit(EventType.PK_RELATION_CHANGE)
 }
 
-/** The enemy of that kind who stands nearest to the player. */
-export function getNearEnemy(kind = CritterType.MONSTER): Critter | null {
+/** The enemy of that kind who stands nearest to the player, and was chosen by hand no more than so often. */
+export function getNearEnemy(kind = CritterType.MONSTER, choices = 0): Critter | null {
   const self = GameAPI.self
   if (!self) return null
   let nearest: Critter | null = null
   let least = Number.POSITIVE_INFINITY
   for (const figure of CritterManager.instance.getAroundCritters(kind)) {
     const bag = figure.getData()
-    if (bag.getNumber(ATT.net_pk_relation) !== ENEMY || bag.getNumber(ATT.net_selected_step) !== 0) continue
+    if (bag.getNumber(ATT.net_pk_relation) !== ENEMY || bag.getNumber(ATT.net_selected_step) > choices)
+      continue
     if ([ATT.net_not_selected, ATT.net_bemonster, ATT.attr_yinshen].some(att => bag.getBoolen(att))) continue
     const distance = Math.hypot(figure.logicX - self.logicX, figure.logicY - self.logicY)
     if (distance >= least) continue
