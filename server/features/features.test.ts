@@ -6,7 +6,7 @@ import { codeOf } from '../Refusal'
 import { wound } from '../world/hits'
 import { Monster } from '../world/Monster'
 import { travel } from '../world/travel'
-import { countOf } from './bag'
+import { countOf, give } from './bag'
 
 test('a healer heals who stands near, and not again at once; red names wait or pay', async () => {
   const { server, clock, play } = await startServer()
@@ -67,6 +67,30 @@ test('a gift code is good once for each character, and waits for room in the bag
   expect([await trade('many'), countOf(player, 'E136')]).toEqual([0, 2])
   await say('gift;many')
   expect(await trade('many')).toBe(codeOf('e_gift'))
+})
+
+test('goods cost what their row says, the bound coins first, and nothing when they find no room', async () => {
+  const { server, play } = await startServer()
+  const ann = await play('ann')
+  const player = server.game.players.get(ann.id)
+  if (!player) throw new Error('not in the world')
+  const { role } = player
+  const buy = async (intValue: number, strValue = '1') =>
+    (await ann.result(ProtoId.C_523, { intValue, strValue })).result
+  Object.assign(role, { bindMoney: 50, money: 50 })
+  expect([await buy(0), await buy(-5), await buy(1, 'none')]).toEqual(Array(3).fill(codeOf('e_param')))
+  expect([await buy(4), countOf(player, '290001')]).toEqual([codeOf('e_money'), 30])
+  expect([await buy(3), countOf(player, '290001')]).toEqual([0, 33])
+  expect([role.bindMoney, role.money]).toEqual([0, 10])
+  role.money = 100_000
+  expect(() => {
+    for (;;) give(player, 'E136')
+  }).toThrow()
+  expect([await buy(99), await buy(99), role.money]).toEqual([
+    codeOf('e_item40'),
+    codeOf('e_item40'),
+    100_000,
+  ])
 })
 
 test('a map tells which of its bosses are there, and when the others return', async () => {
