@@ -3,7 +3,6 @@
 import type { MsgType } from '../config/enums'
 import type { Node } from '../engine/Node'
 import { need } from '../engine/needs'
-import type { UIBase } from './UIBase'
 
 type Id = string | number
 
@@ -63,10 +62,6 @@ export const itemManager = need('items', {
   getItemIcon: (_id: Id): string => '',
   /** Uses the first one in the bag, or tells why not. */
   useItemById: (_id: Id): void => {},
-})
-export const itemMenus = need('items', {
-  /** Moves the menu of what one can do with the item into the view that tells about it. */
-  showBtns: (_view: UIBase): void => {},
 })
 export const storageView = need('items', {
   /** The storage is in sight, and a tap there moves an item at once. */

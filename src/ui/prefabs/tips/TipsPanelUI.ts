@@ -3,7 +3,6 @@ import { EventType } from '../../../core/EventType'
 import { GameUtils } from '../../../core/GameUtils'
 import type { Node } from '../../../engine/Node'
 import type { Touch } from '../../../engine/touch'
-import { itemMenus } from '../../needs.notices'
 import { PANEL_ID } from '../../PANEL_ID'
 import { builtView, linkedItemView } from '../../tipsViews'
 import type { UIBase } from '../../UIBase'
@@ -15,7 +14,7 @@ interface EquipTips extends UIBase {
   readonly touch_blok_tips1_suit?: Node
   readonly touch_blok_tips2_content?: Node
   readonly touch_blok_tips2_suit?: Node
-  readonly itemMenus?: { readonly node: Node } | Node
+  readonly itemMenus?: { readonly node: Node }
 }
 
 /** The tip of an item that is no slot: of a link in the chat, of somebody else's piece. */
@@ -38,7 +37,6 @@ export default class TipsPanel extends UIPanel {
     this.showSubUI(viewId, this.subNode, item, ({ view }) => {
       view.dataSource = item
       this.subUI = view
-      itemMenus.showBtns(view)
     })
   }
 
@@ -54,13 +52,12 @@ export default class TipsPanel extends UIPanel {
     if (!this.subUI) return false
     if (this.#viewId !== PANEL_ID.EquipTips) return touch.isOn(this.node)
     const view = this.subUI as EquipTips
-    const menus = view.itemMenus && 'node' in view.itemMenus ? view.itemMenus.node : view.itemMenus
     const areas = [
       view.touch_blok_tips1_content,
       view.touch_blok_tips1_suit,
       view.touch_blok_tips2_content,
       view.touch_blok_tips2_suit,
-      menus,
+      view.itemMenus?.node,
     ]
     return areas.some(area => touch.isOn(area))
   }
