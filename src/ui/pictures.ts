@@ -181,6 +181,24 @@ const words: Record<string, readonly [icon: string, color?: string]> = {
   zuji: ['footprint', BLUE],
 }
 
+/** Of what colour things are. Others, gear above all, take that of their quality from the slot they lie in. */
+const things: Record<string, string> = {
+  'broken-bone': '#f0e3c6',
+  'crystal-ball': '#b995f7',
+  'gold-stack': GOLD,
+  'health-potion': RED,
+  'herbs-bundle': '#84d45f',
+  'laurel-crown': GOLD,
+  'pearl-necklace': '#fbe9f4',
+  portal: JADE,
+  'potion-ball': BLUE,
+  'rune-stone': JADE,
+  'scroll-unfurled': '#ecd6a2',
+  'stone-pile': '#93a9c4',
+  'stone-tower': '#dcb47c',
+  'two-coins': '#e0a060',
+}
+
 /** Skills by their base id; levels and the small and round forms share the picture. */
 const skills: Record<string, readonly [icon: string, color: string]> = {
   10000: ['spinning-sword', GOLD],
@@ -228,7 +246,9 @@ export function findPicture(name: string): Look {
   const head = folder === 'headicon' || stem.startsWith('head_') ? headOf(stem) : undefined
   if (head) return { image: head }
   if (/^(item|equip)icon$/.test(folder))
-    return /^[a-z]+(-[a-z0-9]+)*$/.test(stem) && stem !== 'defaultitem' ? { icon: stem } : { text: '宝' }
+    return /^[a-z]+(-[a-z0-9]+)*$/.test(stem) && stem !== 'defaultitem'
+      ? { icon: stem, color: things[stem] }
+      : { text: '宝' }
   const skill = skills[`${stem.slice(0, 4)}0`]
   if (skill && /^1[0-2]\d{3,6}(_[js])?$/.test(stem)) return look(skill)
   const small = stem.toLowerCase()
