@@ -37,7 +37,7 @@ export default rows('BuffCfg', [
     showToOther: 1,
     showlv: 1,
     shield: 0.4,
-    pars: tags({ [COLOR]: 0xb4e4ff }),
+    pars: tags({ [COLOR]: 0xdcf2ff }),
   },
   {
     id: 'FS_BingDong',
