@@ -90,6 +90,19 @@ test('a skill with a cooldown of its own tells the cells', () => {
   expect(SkillControl.useSkill(10010)).toBe(false)
 })
 
+test.each([
+  [500, 2],
+  [1500, 1],
+])('a press %i ms before the skill is ready: %i casts', (early, count) => {
+  player(JOB.ZHANSHI, ['10010001'])
+  change(10010, { cd: 5000 })
+  press(10010)
+  pass(5000 - early)
+  expect(press(10010)).toBe(false)
+  pass(early + 100)
+  expect(sent()).toHaveLength(count)
+})
+
 test('who is out of reach is run after and struck; steps come without a gap', () => {
   const { self, data } = player(JOB.ZHANSHI, ['10000001', '10030001'])
   const wolf = monster('wolf', 27, 20)

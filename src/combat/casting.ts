@@ -110,9 +110,9 @@ export function retrySkill(chooseTarget = false): boolean {
 }
 /** For who fights by hand: a press during the cooldown counts when it is over, once. */
 export function retryPress(): boolean {
-  const isFresh = casts.pressedAt > ServerTimeUtils.clientTime - EARLY
+  if (casts.pressedAt <= ServerTimeUtils.clientTime - EARLY || !retrySkill(true)) return false
   casts.pressedAt = 0
-  return isFresh && retrySkill(true)
+  return true
 }
 
 /** True when the skill is used, or when the player sets out to come near enough. The order of the tests matters. */
