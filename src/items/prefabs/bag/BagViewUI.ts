@@ -58,8 +58,8 @@ export default class BagView extends UIBase {
       this.tabIndex = index
       this.refreshList()
     }
-    this.part('money', TipsComp).setData('money')
-    this.part('gold', TipsComp).setData('gold')
+    for (const purse of ['money', 'gold'])
+      this.part(purse, TipsComp).setData({ content: purse, forceShow: true })
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ITEM_CHANGE, () => this.refreshList())
     events.addEvent(EventType.PACKAGE_EXPAND, () => this.refreshList())
