@@ -172,7 +172,7 @@ test('a new day is told to all, and a shifted clock too', async () => {
   clock.time += 13 * 3_600_000
   server.game.turn()
   expect(await gm.next(ProtoId.S_26)).toEqual({ strValue: String(clock.time) })
-  gm.send(ProtoId.C_13, { strValue: 'gmdate;20300105000000' })
+  gm.send(ProtoId.C_13, { strValue: 'gmdate;2030/01/05/00/00/00' })
   const tomorrow = String(new Date(2030, 0, 5).getTime())
   expect(await gm.ask(ProtoId.C_41)).toEqual({ strValue: tomorrow })
 })

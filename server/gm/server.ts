@@ -18,9 +18,9 @@ export default {
   gmdate: {
     hint: '20300101203000，只能往后调，最多一个月',
     run({ game }, text = '') {
-      const [, year, month, day, hour, minute, second] = (
-        /^(\d{4})(\d\d)(\d\d)(\d\d)(\d\d)(\d\d)$/.exec(text) ?? []
-      ).map(Number)
+      // the game master's window writes "2030/01/01/20/30/00"
+      const digits = /^(\d{4})(\d\d)(\d\d)(\d\d)(\d\d)(\d\d)$/.exec(text.replaceAll('/', ''))
+      const [, year, month, day, hour, minute, second] = (digits ?? []).map(Number)
       const wanted = new Date(year ?? 0, (month ?? 0) - 1, day, hour, minute, second).getTime()
       const ahead = wanted - game.now()
       if (!(ahead > 0 && ahead <= MONTH)) return '时间无效'
