@@ -7,7 +7,7 @@ import { MyLog } from '../core/MyLog'
 import { NetAPI } from '../core/NetAPI'
 import type { Disposer } from '../engine/Emitter'
 import type { Node } from '../engine/Node'
-import { addGestures, onTouch, pointer } from '../engine/touch'
+import { addGestures, onTouch, pointer, type Touch } from '../engine/touch'
 import { Tween, tween } from '../engine/tween'
 import { familyStorePanel, storageView } from './needs.notices'
 import { PANEL_ID } from './PANEL_ID'
@@ -103,7 +103,7 @@ export class TipsManager {
     }
     // a double tap or a long press is meant for the node's owner, not for the tip
     const gestures = {
-      click: () => this.onShowTips(node),
+      click: (touch: Touch) => this.onShowTips(node, touch),
       doubleClick: () => MyLog.log('触发双击'),
       longPress: () => MyLog.log('触发长按'),
     }
@@ -112,11 +112,11 @@ export class TipsManager {
 
   // --- showing ---
 
-  /** After a tap, on the phone. */
-  onShowTips(node: Node): void {
+  /** After a tap, on the phone. The finger may be elsewhere by now. */
+  onShowTips(node: Node, at: Point): void {
     try {
       const isForMoving = storageView.toggleQuick() || familyStorePanel.quickOper()
-      if (!isForMoving && node.parent) this.#show(node, pointer)
+      if (!isForMoving && node.parent) this.#show(node, at)
     } catch (error) {
       GameUtils.reportError(error)
     }
