@@ -1,5 +1,4 @@
 // What the client asks for before it has a connection: login, servers, notices, versions.
-
 import { welcomeGift } from '../features/gifts'
 import type { Game } from '../Game'
 import { serverVersions } from './updates'
