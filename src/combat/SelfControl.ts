@@ -207,7 +207,7 @@ export class SelfControl extends SingleClass {
     const { selfData } = GameAPI
     if (!selfData) return
     this.endCollect()
-    this.#endChase()
+    this.#endAttack()
     selfData.targetCmd = command
     this.journey.begin({ map: String(map), x: Number(x), y: Number(y), type, transfer: String(transfer) })
   }
