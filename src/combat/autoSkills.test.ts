@@ -57,6 +57,17 @@ test('lent skills come alone, until they are taken back', () => {
   expect(SkillControl.autoUseQueue).toHaveLength(4)
 })
 
+test('who has lost the attack that was chosen as the usual one strikes with that of the job', () => {
+  player(JOB.FASHI, ['11000001'])
+  const lent = { id: '11010001', status: 1, lefttime: 1000 }
+  SkillManager.onAddOrRemoveSkill({ ...lent, type: 0 })
+  set('fs_jiguangdianying_set', 1)
+  SkillControl.setPublicSkill()
+  expect(SkillControl.defaultSkillId).toBe(11010)
+  SkillManager.onAddOrRemoveSkill({ ...lent, type: 1 })
+  expect(SkillControl.defaultSkillId).toBe(11000)
+})
+
 /** What the first frame casts that looks for something to cast. */
 function firstCast(): string | undefined {
   pass(20)

@@ -82,6 +82,7 @@ fill(cooldowns, { isEnd: CDManager.isEnd, getLeftTime: CDManager.getLeftTime })
 EventUtils.instance.on(EventType.SKILL_CHANGE, () => {
   const isUseless = !SkillControl.autoUseQueue.some(id => SkillManager.getSkill(id))
   if (isUseless || !SkillManager.getLimitSkills().length) SkillControl.initAutoQueue()
+  if (!SkillManager.getSkill(SkillControl.defaultSkillId)) SkillControl.setPublicSkill()
 })
 
 // ---- the start ----
