@@ -43,10 +43,10 @@ export class Journey {
   #isLeaving = false
   /** The transfer has been used: what still leads nowhere then is given up. */
   #flew = false
-  readonly #onArrival: () => void
+  readonly #onArrival: (onFoot: boolean) => void
 
   /** Hears of the arrival; also on a map where nobody has set out from. */
-  constructor(onArrival: () => void) {
+  constructor(onArrival: (onFoot: boolean) => void) {
     this.#onArrival = onArrival
   }
 
@@ -98,7 +98,7 @@ export class Journey {
     if (this.#isLanded) {
       this.#isLanded = false
       if (goal) this.#setOut(goal)
-      else this.#onArrival()
+      else this.#onArrival(false)
       return true
     }
     if (!goal || !self) return false
@@ -156,7 +156,7 @@ export class Journey {
     this.#isThere = false
     if (goal.map === GameAPI.curMapId) {
       this.#finish()
-      this.#onArrival()
+      this.#onArrival(true)
       // who walks to a gate means to go through it
       if (!this.#goal && world().checkTransfer(goal.x, goal.y)) this.#leave()
     } else if (gate && world().checkTransfer(gate.x, gate.y)) this.#pass()

@@ -41,7 +41,7 @@ export class SelfControl extends SingleClass {
   /** What that is about. */
   collectId = ''
   #isCollecting = false
-  readonly journey = new Journey(() => this.obey())
+  readonly journey = new Journey(onFoot => this.obey(onFoot))
 
   /** The player's figure is new. */
   init(): void {
@@ -241,25 +241,26 @@ export class SelfControl extends SingleClass {
   }
 
   /** Does what was kept for the arrival, or for the end of something else. */
-  obey(): void {
+  obey(onFoot = false): void {
     const { selfData } = GameAPI
     const command = selfData?.targetCmd
     if (!selfData || !command) return
     selfData.targetCmd = null
-    if (command.cmd === 'npc') this.#speakTo(command)
+    if (command.cmd === 'npc') this.#speakTo(command, onFoot)
     else if (command.cmd === 'autodomaintask') taskManager.beginAutoMainTask()
     else CmdUtils.doCmdOption(command)
   }
 
-  /** After a walk one is there; a transfer may end farther away. */
-  #speakTo(command: CmdOption): void {
+  /** After a walk one is as near as can be; a transfer may end farther away. */
+  #speakTo(command: CmdOption, onFoot: boolean): void {
     const { self, selfData } = GameAPI
     const id = String(command.pars)
     const npc = DataManager.getData('NpcCfg', id)
     if (!self || !selfData || !npc) return
     const { mapId, initX: x, initY: y, transferId } = npc
     const { x: atX, y: atY } = self.getLogicPos()
-    if (mapId !== selfData.curMapId || Math.max(Math.abs(x - atX), Math.abs(y - atY)) > HEARING) {
+    const isFar = mapId !== selfData.curMapId || Math.max(Math.abs(x - atX), Math.abs(y - atY)) > HEARING
+    if (isFar && !onFoot) {
       this.startAutoMove(mapId, x, y, MOVE_TYPE.move_to_npc, command, transferId)
       return
     }
