@@ -171,6 +171,24 @@ test('the log keeps a hundred lines, and new ones for whoever asked', () => {
   expect([MsgManager._add_pick_record, heard.mock.lastCall]).toEqual([['新'], ['新']])
 })
 
+test('gains rise one after the other, five at the most, and a new map drops those that wait', () => {
+  const gains = () => seen('[data-node=MainFloatTextUI] > *')
+  const before = left()
+  for (const gain of '一二三四五六七') MsgManager.addMsgLog(gain)
+  expect(gains()).toEqual(['一'])
+  pass(0.3)
+  expect(gains()).toEqual(['一', '二'])
+  pass(0.8)
+  expect(gains()).toEqual(['二', '三', '四', '五', '六'])
+  EventUtils.instance.emit(EventType.CLEAN_FLOAT_QUEUE)
+  pass(2.5)
+  expect(gains()).toEqual([])
+  MsgManager.addMsgLog('八')
+  expect(gains()).toEqual(['八'])
+  pass(2.5)
+  expect(left()).toEqual(before)
+})
+
 test('a broadcast reaches its places with a link of its own', () => {
   const told = vi.spyOn(chatManager, 'addChatMsg').mockImplementation(() => {})
   const level = (n: number) => {

@@ -1,3 +1,4 @@
+import { MainFloatText } from '../../MainFloatText'
 import { MsgAttComp } from '../../MsgAttComp'
 import { MsgBottomCenterComp } from '../../MsgBottomCenterComp'
 import { MsgSkillComp } from '../../MsgSkillComp'
@@ -10,4 +11,5 @@ export default class Notices extends ComponentBase {
   readonly bottom = this.part('MsgBottomCenter', MsgBottomCenterComp)
   readonly skill = this.part('MsgSkill', MsgSkillComp)
   readonly att = this.part('MsgAtt', MsgAttComp)
+  readonly gains = this.part('MainFloatTextUI', MainFloatText)
 }
