@@ -16,6 +16,8 @@ export class HeadItem extends HeadBase {
   override onLoad(): void {
     super.onLoad()
     this.txtName.size = 16
+    // the dark ones among the colours of quality drown in the outline otherwise
+    this.txtName.bold = true
   }
 
   protected override updateByDataSource(): void {
