@@ -104,6 +104,23 @@ test('a tap on somebody chooses them; while the joystick is held nothing does', 
   expect(fight.data.targetId).toBe('wolf')
 })
 
+test('a finger may miss an enemy by a little, a mouse may not', () => {
+  monster('wolf', 24, 20)
+  pass(100)
+  const { x, y } = screenOf(24, 19)
+  const tapBeside = (pixels: number) => {
+    const touch = new Touch(1, ground, x + pixels / 2, y)
+    touch.send('touch-start')
+    touch.send('touch-end')
+    return fight.data.targetId
+  }
+  ground.emit('pointer-enter')
+  expect(tapBeside(40)).toBe(null)
+  ground.emit('pointer-leave')
+  expect(tapBeside(90)).toBe(null)
+  expect(tapBeside(40)).toBe('wolf')
+})
+
 test('whom a mouse points at is marked, a finger marks nobody', () => {
   const elder = add('elder', CritterType.NPC, 22, 20)
   const point = (x: number, y: number) => {

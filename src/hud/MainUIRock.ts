@@ -26,6 +26,14 @@ const AFTER = 0.2
 /** The mouse is asked whom it points at every so many frames. */
 const POINT_FRAMES = 6
 
+/** Whom a finger may miss by so many pixels of the map, which it hides from its owner's eyes. */
+const THUMB = 22
+const aimedAt: readonly CritterType[] = [CritterType.MONSTER, CritterType.NPC, CritterType.COLLECT]
+const besides = [0, 4, 2, 6, 1, 3, 5, 7].map(eighth => {
+  const angle = (eighth * Math.PI) / 4
+  return { x: Math.cos(angle) * THUMB, y: Math.sin(angle) * THUMB }
+})
+
 /** Mages may choose that a tap lays the fire wall. */
 const laysFire = (): boolean =>
   GameAPI.selfData?.job === JOB.FASHI && UserConfigManager.getConfigVal(UserConst.fs_huoqiang_auto, 0) === 1
@@ -61,12 +69,23 @@ export class MainUIRock extends Component {
     const point = mapPoint(touch)
     if (GameAPI.isRockMove || !point) return
     this.#endNow()
-    const critter = CritterManager.instance.getTouchCritter(point.x, point.y)
+    const critter = this.#findCritter(point)
     if (critter) {
       if (critter.type !== CritterType.NPC && laysFire())
         SkillControl.useHuoqiang(critter.logicX, critter.logicY)
       SelfControl.getInstance().doCritterClick(critter)
     } else this.#tapGround(touch, point)
+  }
+
+  #findCritter({ x, y }: Point): Critter | null {
+    const all = CritterManager.instance
+    const exact = all.getTouchCritter(x, y)
+    if (exact || this.#hasMouse) return exact
+    for (const beside of besides) {
+      const near = all.getTouchCritter(x + beside.x, y + beside.y)
+      if (near && aimedAt.includes(near.type)) return near
+    }
+    return null
   }
 
   #tapGround(touch: Touch, point: Point): void {

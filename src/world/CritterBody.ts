@@ -43,7 +43,8 @@ export abstract class CritterBody extends CritterBase {
   /** The look of the whole body, for layers that it puts on later. */
   #color = 0xffffff
   #isGray = false
-  #isBodyThere = true
+  /** Body and hair that are still on their way. */
+  readonly #awaited = new Set<ModelType>()
 
   constructor(node: Node) {
     super(node)
@@ -88,20 +89,24 @@ export abstract class CritterBody extends CritterBase {
     dress.setName(name)
     dress.setColor(this.#color)
     dress.setGray(this.#isGray)
-    if (layer === ModelType.Cloth) dress.onSheet = isThere => this.#showWorn(isThere)
-    else dress.node.active = this.#isBodyThere
+    if (layer === ModelType.Cloth || layer === ModelType.Hat)
+      dress.onSheet = isThere => this.#await(layer, !isThere)
+    dress.node.active = !this.#awaited.size
     this.dressComps[layer] = dress
     this.#ordered = -1
   }
-  /** Small pictures come first, but hair and weapons don't float before there is a body. */
-  #showWorn(isBodyThere: boolean): void {
-    if (isBodyThere === this.#isBodyThere) return
-    this.#isBodyThere = isBodyThere
-    for (const dress of this.dressComps) if (dress && dress !== this.cloth) dress.node.active = isBodyThere
+  /** Small pictures come first, but nobody is bald or a floating sword until the others are there. */
+  #await(layer: ModelType, isOnTheWay: boolean): void {
+    const wasWhole = !this.#awaited.size
+    if (isOnTheWay) this.#awaited.add(layer)
+    else this.#awaited.delete(layer)
+    const isWhole = !this.#awaited.size
+    if (isWhole !== wasWhole) for (const dress of this.dressComps) if (dress) dress.node.active = isWhole
   }
   #takeOff(layer: ModelType): void {
     this.dressComps[layer]?.dispose()
     this.dressComps[layer] = null
+    this.#await(layer, false)
   }
 
   #showsWing(): boolean {

@@ -29,6 +29,8 @@ function framesOf(model: ModelFrames, action: ActionType): ActionFrames | null {
 /** A sheet on its way or there, held until it is let go. */
 interface Held {
   picture: Picture | null
+  /** It can't be had, so that nobody should wait for it. */
+  isMissing: boolean
   release: Disposer
 }
 
@@ -123,7 +125,7 @@ export class DressComp extends Component {
   }
 
   #hold(sheet: string): void {
-    const held: Held = { picture: null, release: () => {} }
+    const held: Held = { picture: null, isMissing: false, release: () => {} }
     this.#sheets.set(sheet, held)
     held.release = assets.use(
       RemoveLoadUtils.root + sheet,
@@ -133,7 +135,8 @@ export class DressComp extends Component {
       },
       error => {
         MyLog.error('a figure stays unseen', error)
-        this.onSheet?.(true)
+        held.isMissing = true
+        this.#choose()
       },
     )
   }
@@ -149,7 +152,8 @@ export class DressComp extends Component {
     }
     this.#face()
     this.#draw()
-    if (this.node.skin && this.#source) this.onSheet?.(this.#sheet !== null)
+    const held = this.node.skin && this.#source && this.#sheets.get(this.#source.sheet)
+    if (held) this.onSheet?.(held.picture !== null || held.isMissing)
   }
 
   #face(): void {
