@@ -69,9 +69,18 @@ export class MapCell {
       const row = Math.floor(index / this.colCount)
       if (column < left || column > right || row < top || row > bottom) this.#drop(index, node)
     }
+    const missing: { column: number; row: number; far: number }[] = []
     for (let row = top; row <= Math.min(bottom, this.rowCount - 1); row++)
-      for (let column = left; column <= Math.min(right, this.colCount - 1); column++)
-        if (!this.mAdded[row * this.colCount + column]) this.#load(column, row)
+      for (let column = left; column <= Math.min(right, this.colCount - 1); column++) {
+        if (this.mAdded[row * this.colCount + column]) continue
+        const far = Math.hypot(
+          (column + 0.5) * this.tileWidth - x,
+          (row + 0.5) * this.tileHeight - Math.abs(y),
+        )
+        missing.push({ column, row, far })
+      }
+    // one looks at the middle first
+    for (const { column, row } of missing.sort((a, b) => a.far - b.far)) this.#load(column, row)
   }
 
   #load(column: number, row: number): void {
