@@ -323,7 +323,9 @@ const world = [
     frames: 18,
     time: 75,
     words: '升级',
-    box: [1.25, 2.4, 0.7],
+    // over the plate, which lies in front
+    wordsAt: '2.25',
+    box: [1.25, 3, 0.7],
   }),
   effect('gate', 51, GATE, 'violet', { size: 1, frames: 16, time: 80, loop: true, box: [1.15, 2.05, 0.75] }),
   effect('role-chosen', 64, PILLAR, 'gold', { size: 1.05, frames: 16, time: 60, box: [1.5, 2.6, 1] }),
