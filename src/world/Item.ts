@@ -82,6 +82,7 @@ export class Item extends CritterBase {
 
   override setAttValue(att: ATT, value: unknown): void {
     super.setAttValue(att, value)
+    this.mHead?.updateAttValue(att)
     if (att === ATT.net_show_name) this.updateNameShow()
   }
 
