@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ATT } from '../config/ATT'
 import { DataManager } from '../config/DataManager'
-import { PK_RELATION } from '../config/enums'
+import { ATTACK_MODE, PK_RELATION } from '../config/enums'
 import { EventType } from '../core/EventType'
 import { GameAPI } from '../core/GameAPI'
 import { TimeManager } from '../core/TimeManager'
@@ -134,6 +134,24 @@ test('who hides is no enemy until it is seen again', () => {
     [EventType.REMOVE_ENEMY, 'p'],
     [EventType.ADD_ENEMY, bag],
   ])
+})
+
+test('friends and enemies are what they have become', () => {
+  const { ENEMY, FRIEND, NEUTRAL } = PK_RELATION
+  const grown = { [ATT.net_level]: 200, [ATT.net_pk_relation]: NEUTRAL }
+  const other = add('p', CritterType.PLAYER, grown)
+  const wolf = add('m', CritterType.MONSTER, { [ATT.net_level]: 5 })
+  const relation = (mode: ATTACK_MODE, id: string, values: Parameters<typeof change>[1]) => {
+    if (GameAPI.selfData) GameAPI.selfData.attackMode = mode
+    change(id, values)
+    return other.getAttValue(ATT.net_pk_relation)
+  }
+  expect(relation(ATTACK_MODE.GOODBAD, 'p', { [ATT.net_pkvalue]: 20 })).toBe(ENEMY)
+  expect(relation(ATTACK_MODE.GOODBAD, 'p', { [ATT.net_pkvalue]: 0 })).toBe(NEUTRAL)
+  expect(relation(ATTACK_MODE.TEAM, 'p', { [ATT.net_teamid]: 't' })).toBe(ENEMY)
+  expect(relation(ATTACK_MODE.TEAM, 'me', { [ATT.net_teamid]: 't' })).toBe(FRIEND)
+  change('m', { [ATT.net_group]: 'theirs' })
+  expect(wolf.getAttValue(ATT.net_pk_relation)).toBe(ENEMY)
 })
 
 test('news of somebody out of sight, or of a player without a figure, change nothing', () => {

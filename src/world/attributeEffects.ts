@@ -163,6 +163,8 @@ export const ofPlayer: Effects = {
   },
   [ATT.net_level]: ({ newValue, oldValue }) => {
     changeLevel(Number(newValue), Number(oldValue))
+    // beginners have no enemies
+    updateAroundPKRelation()
     pfManger.sendActionNode(SDK_COMMIT_USERINFO_NODE.ROLE_LEVEL_UP)
     AudioManager.playSound(SoundName.levelup)
   },
@@ -170,6 +172,8 @@ export const ofPlayer: Effects = {
     updateAroundPKRelation()
     refresh(change)
   },
+  [ATT.net_guild_id]: updateAroundPKRelation,
+  [ATT.net_teamid]: updateAroundPKRelation,
   [ATT.attr_ZRMB]: () => sysOpenManager.triggerByRMBLevel(),
   [ATT.net_gm]: ({ newValue }) => sysOpenManager.triggerByGm(Number(newValue)),
   [ATT.attr_AtkSpeed]: () => skillControl.updatePublicSkillCd(),
@@ -204,7 +208,17 @@ export const ofPlayer: Effects = {
 
 // ---- others ----
 
+/** Whom the player fights depends on what they are and have done. */
+function relate({ figure }: Change): void {
+  if (figure.type === CritterType.PLAYER) updatePkRelation(figure.getData())
+}
+
 export const ofOthers: Effects = {
+  [ATT.net_level]: relate,
+  [ATT.net_guild_id]: relate,
+  [ATT.net_teamid]: relate,
+  [ATT.net_pkvalue]: relate,
+  [ATT.net_chengMing]: relate,
   [ATT.net_name]: ({ id, newValue }) => {
     const newName = GameUtils.getRealName(String(newValue))
     socialManager.updateFriendName(id, String(newValue))

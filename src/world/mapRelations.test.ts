@@ -70,6 +70,7 @@ test('another attack mode makes enemies, and shows those who were hidden', () =>
     [level]: 200,
     [ATT.net_pk_relation]: NEUTRAL,
     [ATT.net_hide]: true,
+    [ATT.net_dead]: true,
   })
   if (GameAPI.selfData) GameAPI.selfData.attackMode = ATTACK_MODE.ALL
   EventUtils.instance.emit(EventType.PKMODE_CHANGE, ATTACK_MODE.ALL)
@@ -100,17 +101,20 @@ test('who dies is nobody’s target any more, known or not', () => {
 })
 
 test('the player’s own death asks how to go on, unless the fight has no life left', () => {
-  const windows = { showPanel: vi.fn(), closePanel: vi.fn() }
+  const windows = { showPanel: vi.fn(), closePanel: vi.fn(), isOpened: vi.fn(() => false) }
   vi.spyOn(UIManager, 'instance', 'get').mockReturnValue(windows as never)
   const manager = MapManager.getInstance()
   manager.critterDie('me', 'killer')
-  expect(windows.showPanel).toHaveBeenCalledWith(PANEL_ID.RelivePanel, 'killer')
+  windows.isOpened.mockReturnValue(true)
+  manager.critterDie('me')
+  expect(windows.showPanel.mock.calls).toEqual([[PANEL_ID.RelivePanel, 'killer']])
+  told.length = 0
 
   vi.spyOn(needs.battleManager, 'lifeCount').mockReturnValue(0)
   if (GameAPI.selfData) GameAPI.selfData.curMapId = 'm25011'
   manager.critterDie('me')
   expect(windows.showPanel).toHaveBeenCalledTimes(1)
-  expect(toldOf(EventType.CRITTER_DEAD)).toHaveLength(1)
+  expect(toldOf(EventType.CRITTER_DEAD)).toEqual([])
 
   manager.critterReliveResp(message('ReliveResp', { id: 'me', curHp: 5, maxHp: 9, x: 50, y: 51 }))
   expect(windows.closePanel).toHaveBeenCalledWith(PANEL_ID.RelivePanel)

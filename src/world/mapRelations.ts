@@ -62,10 +62,11 @@ export function getMonsterRelation(monster: CritterData): PK_RELATION {
   return isFriend ? FRIEND : ENEMY
 }
 
-/** Works out anew what a player is to the player; says whether that has changed. */
+/** Works out anew what another player or a monster is to the player; says whether that has changed. */
 export function updatePkRelation(other: CritterData, tell = true): boolean {
   const last = other.getNumber(ATT.net_pk_relation)
-  const relation = getPkRelation(other)
+  const isMonster = other.getNumber(ATT.net_type) === CritterType.MONSTER
+  const relation = isMonster ? getMonsterRelation(other) : getPkRelation(other)
   if (relation === last) return false
   const id = other.getString(ATT.net_chrId)
   const figure = CritterManager.instance.getCritter(id)
@@ -79,8 +80,9 @@ export function updatePkRelation(other: CritterData, tell = true): boolean {
   return true
 }
 
+/** What all players in sight are to the player; the dead too, since they rise again. */
 export function updateAroundPKRelation(): void {
-  for (const player of CritterManager.instance.getCritterByType(CritterType.PLAYER))
+  for (const player of CritterManager.instance.getCritterByType(CritterType.PLAYER, false))
     updatePkRelation(player.getData(), false)
 }
 
@@ -123,7 +125,9 @@ export function critterDie(id: string, killer?: string, delay = 0): void {
       if (self[target] === id) self[target] = null
   if (id === GameAPI.selfId) {
     if (MAPS_OF_LIVES.includes(GameAPI.curMapId) && battleManager.lifeCount() === 0) return
-    UIManager.instance?.showPanel(PANEL_ID.RelivePanel, killer)
+    const windows = UIManager.instance
+    // a death that is told twice has its killer only once
+    if (killer || !windows?.isOpened(PANEL_ID.RelivePanel)) windows?.showPanel(PANEL_ID.RelivePanel, killer)
   }
   bus.emit(EventType.CRITTER_DEAD, id)
 }
