@@ -6,12 +6,14 @@ import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
 import { GameUtils } from '../core/GameUtils'
+import { NetManager } from '../core/NetManager'
 import { activeManager } from '../core/needs.handlers'
 import { TimeManager } from '../core/TimeManager'
 import { assets } from '../engine/assets'
 import { loop } from '../engine/loop'
 import { Node } from '../engine/Node'
 import { PopManager } from '../ui/PopManager'
+import { MOVE_TYPE } from './CritterConst'
 import { CritterManager } from './CritterManager'
 import { MapLayer } from './MapLayer'
 import { MapManager } from './MapManager'
@@ -79,6 +81,16 @@ test('the way into the first map, and into the next', async () => {
   expect([GameAPI.curMapId, manager.curMapId, mapChanged.mock.calls.length]).toEqual(['m1021', 'm1021', 1])
   expect(here()).toEqual(expect.arrayContaining(['me', 'm1021001']))
   expect(here()).not.toContain('m1011001')
+})
+
+test('no step of the old way is taken on the next map', async () => {
+  await enter('m1011')
+  const steps = vi.spyOn(NetManager.instance, 'sendBinaryMsg').mockReturnValue()
+  GameAPI.self?.startAutoMove2Pos(70, 50, MOVE_TYPE.move_to_pos)
+  expect(steps).toHaveBeenCalledTimes(1)
+  manager.doEnterMap('m1021', 40, 40)
+  for (let i = 0; i < 100; i++) CritterManager.instance.onFrame(0.02)
+  expect(steps).toHaveBeenCalledTimes(1)
 })
 
 test('the people of the very first map come a second later', async () => {

@@ -174,7 +174,10 @@ export class MapScene extends Component {
     this.#arrival = { x, y, dir }
     TimeManager.clearTimer(this.#arriving)
     const isSame = mapId === this.#enteredMap
-    MapScene.inhabitants()?.removeAllCritter(isSame ? CritterType.NPC : undefined)
+    const inhabitants = MapScene.inhabitants()
+    // or the old way would go on while the map loads, and the server be told of steps on the new one
+    inhabitants?.playerCritter?.cancelMoving()
+    inhabitants?.removeAllCritter(isSame ? CritterType.NPC : undefined)
     const kept = this.mapLayer?.mapRes === res ? this.mapLayer : null
     if (!kept) this.#load(mapId, res)
     else if (isSame) kept.resetDynamicBlock()
