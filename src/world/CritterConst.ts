@@ -101,6 +101,12 @@ export enum MOVE_TYPE {
   touch_to_pos = 3,
 }
 
+/** `mainType` of monsters that somebody has summoned. */
+export const SUMMONED = 888
+/** `subType` of what guilds fight for. */
+export const ALTAR = 1001
+export const FLAG = 99201
+
 export class CritterConst {
   /** Where the models of each layer lie. */
   static readonly Model_Path: readonly string[] = ['cloth/', 'weapon/', 'wing/', 'effect/', 'hat/', 'shield/']

@@ -14,6 +14,7 @@ import { TimeManager } from '../core/TimeManager'
 import { UserConfigManager } from '../core/UserConfigManager'
 import { Node } from '../engine/Node'
 import type { Critter } from './Critter'
+import { ALTAR, FLAG } from './CritterConst'
 import { CritterManager } from './CritterManager'
 import type { EffectComp } from './EffectComp'
 import { HeadBase, stack } from './HeadBase'
@@ -24,9 +25,6 @@ import { PlateBar, PlateNumber, PlatePicture, PlateText, part } from './platePar
 
 const { BLUE, ENEMY, FRIEND, WHITE, DEFAULT_MAIN } = COLOR_CONST
 
-/** Kinds of monsters and things that belong to a guild. */
-const ALTAR = 1001
-const FLAG = 99201
 const flagMarks = { free: 500053, own: 500054, taken: 500052 }
 
 const STEALTH = 180

@@ -10,13 +10,11 @@ import { NetAPI } from '../core/NetAPI'
 import type { Node } from '../engine/Node'
 import { View } from '../engine/page/View'
 import { TimerComp } from '../ui/TimerComp'
+import { ALTAR, FLAG } from './CritterConst'
 import type { MapSigns } from './MapSigns'
 import { lingtuzhengduoTrack } from './needs.panels'
 import type { CollectRow, MapMiniRow, MonsterRow } from './tables'
 
-/** `subType` of what guilds fight for: a flag, an altar. */
-const FLAG = 99201
-const ALTAR = 1001
 const ALIVE = 1
 /** Names that only the server uses. */
 const COPY = '[Uu'

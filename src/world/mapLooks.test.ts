@@ -88,14 +88,16 @@ test('soul rings are hidden for oneself, for others, by the map', () => {
 test('display settings change all in sight', () => {
   MapManager.getInstance()
   const at = { [ATT.net_x]: 61, [ATT.net_y]: 66 }
+  const summoned = { ...at, [ATT.net_monster_type]: 888 }
   const figures = {
     friend: add('friend', CritterType.PLAYER, { ...at, [ATT.net_pk_relation]: PK_RELATION.FRIEND }),
     enemy: add('enemy', CritterType.PLAYER, { ...at, [ATT.net_pk_relation]: PK_RELATION.ENEMY }),
     far: add('far', CritterType.PLAYER, { [ATT.net_x]: 90, [ATT.net_y]: 66 }),
     boss: add('boss', CritterType.MONSTER, { ...at, [ATT.net_monster_quality]: 3 }),
     rare: add('rare', CritterType.MONSTER, { ...at, [ATT.net_monster_quality]: 4 }),
-    mine: add('mine', CritterType.MONSTER, { ...at, [ATT.net_owner_id]: 'me' }),
-    theirs: add('theirs', CritterType.MONSTER, { ...at, [ATT.net_owner_id]: 'enemy' }),
+    mine: add('mine', CritterType.MONSTER, { ...summoned, [ATT.net_owner_id]: 'me' }),
+    theirs: add('theirs', CritterType.MONSTER, { ...summoned, [ATT.net_owner_id]: 'enemy' }),
+    altar: add('altar', CritterType.MONSTER, { ...at, [ATT.net_owner_id]: 'guild' }),
   }
   const hidden = () =>
     Object.entries(figures).flatMap(([name, figure]) => (figure.getAttValue(ATT.net_hide) ? name : []))

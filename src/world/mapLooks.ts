@@ -10,10 +10,11 @@ import { GameUtils } from '../core/GameUtils'
 import { fashionModel, hair, nakedBody, simpleBody } from '../core/looks'
 import { UserConfigManager } from '../core/UserConfigManager'
 import type { Critter } from './Critter'
-import { CritterType } from './CritterConst'
+import { ALTAR, CritterType, SUMMONED } from './CritterConst'
 import type { CritterData } from './CritterData'
 import { CritterManager } from './CritterManager'
 import { wingAndFaBaoManager } from './needs'
+import type { MonsterRow } from './tables'
 
 /** Stands for all monsters where the player wants them simple. */
 export const SIMPLE_MONSTER = 601102
@@ -127,11 +128,14 @@ const hidePlayers = players(player =>
   player.setAttValue(ATT.net_hide, hidesPlayer(player.getData().getNumber(ATT.net_pk_relation))),
 )
 
-/** Hides, or shows, what belongs to other players, with its name and shadow. */
+/** Hides, or shows, who comes along with other players, with its name and shadow. */
 const hideOthers = (kind: CritterType) => (hide: boolean) => {
   for (const figure of inSight(kind)) {
-    const owner = figure.getData().getString(ATT.net_owner_id)
+    const bag = figure.getData()
+    const owner = bag.getString(ATT.net_owner_id)
     if (!owner || owner === GameAPI.selfId) continue
+    // other monsters belong to those who fight for them
+    if (kind === CritterType.MONSTER && bag.getNumber(ATT.net_monster_type) !== SUMMONED) continue
     figure.setAttValue(ATT.net_hide, hide)
     figure.setAttValue(ATT.net_show_name, !hide)
     figure.setAttValue(ATT.net_block_shadow, hide)
@@ -149,6 +153,10 @@ const hideBosses = (quality: number) =>
 const outsideTheFire = (run: (isOn: boolean) => void) => (isOn: boolean) => {
   if (!GameUtils.isFireMap()) run(isOn)
 }
+
+/** Those who look like people don't turn simple, nor do altars, which show whose they are. */
+export const canBeSimple = ({ profession, subType }: MonsterRow): boolean =>
+  profession === undefined && subType !== ALTAR
 
 /** Other settings, and other maps, hide other things about the player's own figure. */
 export function redrawSelf(): void {
@@ -178,7 +186,7 @@ const reactions: Partial<Record<string, (isOn: boolean) => void>> = {
   [UserConst.monsterSimple]: outsideTheFire(
     eachMonster((monster, simple) => {
       const row = DataManager.getData('MonsterCfg', monster.getData().getString(ATT.net_template_id))
-      if (row) monster.setAttValue(ATT.net_cloth, simple ? SIMPLE_MONSTER : row.resId)
+      if (row && canBeSimple(row)) monster.setAttValue(ATT.net_cloth, simple ? SIMPLE_MONSTER : row.resId)
     }),
   ),
 }

@@ -19,7 +19,7 @@ import { buffManager, selfControl } from '../core/needs.handlers'
 import { guard } from '../engine/faults'
 import { bagOf, write } from './bags'
 import type { Critter } from './Critter'
-import { CritterType } from './CritterConst'
+import { ALTAR, CritterType, FLAG, SUMMONED } from './CritterConst'
 import type { CritterData } from './CritterData'
 import { CritterManager } from './CritterManager'
 import { CritterNetDataManager } from './CritterNetDataManager'
@@ -28,6 +28,7 @@ import { MapControl } from './MapControl'
 import type { Monster } from './Monster'
 import { BATTLE_MAP } from './mapIds'
 import {
+  canBeSimple,
   hidesPlayer,
   isOn,
   SIMPLE_MONSTER,
@@ -89,13 +90,9 @@ function addUser(message: EyePlayer): void {
 
 // ---- monsters and things to collect ----
 
-/** Creatures that somebody has summoned. */
-const SUMMONED = 888
-/** Kinds of places in contests. */
-const ALTAR = 1001
+/** Other kinds of places in contests. */
 const OWNED = 1012
 const SCENERY = 1013
-const FLAG = 99201
 /** Kinds of things that are collected by running into them, when it takes no time. */
 const TOUCHED = [995, 10002]
 
@@ -161,7 +158,7 @@ const common = (entry: EyeMonster): CritterData =>
   })
 
 function describeMonster(bag: CritterData, row: MonsterRow, entry: EyeMonster): void {
-  const isSimple = row.profession === undefined && isOn(UserConst.monsterSimple) && !GameUtils.isFireMap()
+  const isSimple = canBeSimple(row) && isOn(UserConst.monsterSimple) && !GameUtils.isFireMap()
   write(bag, {
     [ATT.net_type]: CritterType.MONSTER,
     [ATT.net_monster_type]: row.mainType,
