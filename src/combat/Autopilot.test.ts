@@ -173,6 +173,19 @@ test('who is put on another map in the middle of a way does not go back', () => 
   expect([cellOf(self), data.isAutoMoving, control().needAutoMove]).toEqual([[7, 20], false, false])
 })
 
+test('a way chosen while a map loads begins when it is there', () => {
+  const { self } = fight
+  const from = cellOf(self)
+  MapManager.isMapChanging = true
+  SelfControl.startAutoMoveToMap('m1', 30, 20, move_to_pos, { cmd: 'autofight' })
+  pass(1000)
+  expect([cellOf(self), control().needAutoMove]).toEqual([from, true])
+  land('m1', 26)
+  MapManager.isMapChanging = false
+  pass(3000)
+  expect([cellOf(self), fight.data.isAutoFighting]).toEqual([[30, 20], true])
+})
+
 test('a gate that does not open ends the way, and so does a place nobody can reach', () => {
   const { data } = fight
   const text = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()

@@ -113,6 +113,8 @@ export class Journey {
   #setOut(goal: Goal): void {
     const { self, curMapId } = GameAPI
     this.#map = curMapId
+    // there is no ground yet; the landing begins the way
+    if (MapManager.isMapChanging) return
     const gate = goal.map === curMapId ? null : nextGate(curMapId, goal.map)
     if (gate === undefined) this.#fly(goal)
     else if (gate) this.#walk(gate.currX, gate.currY, MOVE_TYPE.move_to_pos)
@@ -173,6 +175,8 @@ export class Journey {
 
   /** Whom the player leads by hand goes through a gate by coming next to it. */
   passGate(): void {
+    // while a map loads the figure still ends its step on the last one
+    if (MapManager.isMapChanging) return
     const at = GameAPI.self?.getLogicPos()
     if (!at || this.#goal || this.#gateOpens > ServerTimeUtils.clientTime) return
     const cells = [at, ...CritterUtils.g_cell_step.map(step => ({ x: at.x + step.x, y: at.y + step.y }))]
