@@ -1,3 +1,4 @@
+import type { Body, ReplyOf, RequestOf } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { COLOR_CONST } from '../config/enums'
 import { format } from '../config/Lang'
@@ -48,8 +49,7 @@ const services: Record<string, Service> = {
         link.text = WASH_FREE
         link.wait(0)
       }
-      NetAPI.sendMsgCallBack(ProtoId.C_789, null, (reply, result) => {
-        if (result !== 0 || !link.isValid) return
+      link.ask(ProtoId.C_789, null, reply => {
         const ms = Number(reply?.strValue ?? 0)
         if (ms > 0) link.text = format('消耗%d灵符清除CD', PRICE)
         if (ms > 0) link.wait(ms, free)
@@ -58,8 +58,7 @@ const services: Record<string, Service> = {
     },
     tap(link) {
       const mustPay = link.cooldown > 0
-      NetAPI.sendMsgCallBack(ProtoId.C_788, { intValue: mustPay ? 1 : 0 }, (_reply, result) => {
-        if (result !== 0 || !link.isValid) return
+      link.ask(ProtoId.C_788, { intValue: mustPay ? 1 : 0 }, () => {
         if (!mustPay) return link.onDone()
         link.text = WASH_FREE
         link.wait(0)
@@ -67,22 +66,17 @@ const services: Record<string, Service> = {
     },
   },
   zhiliao: {
-    show: link =>
-      NetAPI.sendMsgCallBack(ProtoId.C_29, null, (reply, result) => {
-        if (result === 0 && link.isValid) link.wait(Number(reply?.strValue ?? 0))
-      }),
+    show: link => link.ask(ProtoId.C_29, null, reply => link.wait(Number(reply?.strValue ?? 0))),
     tap: link =>
-      NetAPI.sendMsgCallBack(ProtoId.C_28, null, (_reply, result) => {
-        if (result !== 0) return
-        MsgManager.showError('e_so_zhiliao1')
-        if (link.isValid) link.onDone()
-      }),
+      link.ask(
+        ProtoId.C_28,
+        null,
+        () => link.onDone(),
+        () => MsgManager.showError('e_so_zhiliao1'),
+      ),
   },
   everyreward: {
-    tap: link =>
-      NetAPI.sendMsgCallBack(ProtoId.C_787, null, (_reply, result) => {
-        if (result === 0 && link.isValid) link.onDone()
-      }),
+    tap: link => link.ask(ProtoId.C_787, null, () => link.onDone()),
   },
 
   changejob: {
@@ -114,6 +108,8 @@ export class NpcLink extends View {
   readonly #timer = this.part('txt', TimerComp)
   #service: Service | undefined
   #argument = ''
+  /** Another number for each thing that the link has stood for. */
+  #meaning = 0
   /** Ms until it is free again. */
   cooldown = 0
   /** The conversation is over. */
@@ -123,11 +119,13 @@ export class NpcLink extends View {
     this.click('', () => this.#service?.tap(this, this.#argument))
   }
 
-  showFun(text: string, [kind = '', argument = '']: readonly string[] = []): void {
-    this.node.active = true
+  /** Without a text there is nothing to ask for. */
+  showFun(text = '', [kind = '', argument = '']: readonly string[] = []): void {
+    this.#meaning++
+    this.node.active = text !== ''
     this.text = text
     this.wait(0)
-    this.#service = Object.hasOwn(services, kind) ? services[kind] : undefined
+    this.#service = text && Object.hasOwn(services, kind) ? services[kind] : undefined
     this.#argument = argument
     this.#service?.show?.(this)
   }
@@ -140,6 +138,24 @@ export class NpcLink extends View {
     const { mijingScore = 0, duihuanRongyu = 0 } = GameAPI.selfData ?? {}
     this.text = '积分兑换荣誉'
     this.rich_link.text += `（当前积分：${green(mijingScore)} 已兑换荣誉：${green(duihuanRongyu)}）`
+  }
+
+  /**
+   * Asks the server, and goes on when it agrees: with `done` while the link still stands for the same, as another
+   * townsperson may have taken the window over, and with `always` in any case.
+   */
+  ask<I extends ProtoId>(
+    id: I,
+    body: Body<RequestOf<I>> | null,
+    done: (reply?: ReplyOf<I>) => void,
+    always = (): void => {},
+  ): void {
+    const meaning = this.#meaning
+    NetAPI.sendMsgCallBack(id, body, (reply, result) => {
+      if (result !== 0) return
+      always()
+      if (this.isValid && meaning === this.#meaning) done(reply)
+    })
   }
 
   /** Counts the ms down beside the text; 0 takes them away. */

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
 import { GameAPI } from '../core/GameAPI'
+import { NetAPI } from '../core/NetAPI'
 import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { loop } from '../engine/loop'
 import { PANEL_ID } from '../ui/PANEL_ID'
@@ -82,6 +83,22 @@ test('a healer heals, and clears names for coins until the wait is over', async 
   const third = await open<NpcPanel>(TALK, { par2: 'healer' })
   tap(third.links[1]?.node ?? null)
   expect([told.at(-1), isOpen(TALK)]).toEqual([['notice', 'e_so_zhiliao1'], false])
+})
+
+test('an answer meant for one townsperson does not end the talk with the next', async () => {
+  const panel = await open<NpcPanel>(TALK, { par2: 'healer' })
+  const late: (() => void)[] = []
+  vi.mocked(NetAPI.sendMsgCallBack).mockImplementation(
+    (_id, _body, answer) => void late.push(() => (answer as (reply: unknown, result: number) => void)({}, 0)),
+  )
+  tap(panel.links[1]?.node ?? null)
+  await open(TALK, { par2: 'keeper' })
+  for (const answer of late) answer()
+  expect([told.at(-1), isOpen(TALK), textOf(panel.txtTitle.node)]).toEqual([
+    ['notice', 'e_so_zhiliao1'],
+    true,
+    '守墓人',
+  ])
 })
 
 test('points are changed into honour, if there are any', async () => {

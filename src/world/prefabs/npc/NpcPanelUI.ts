@@ -69,11 +69,7 @@ export default class NpcPanel extends UIPanel {
       [row?.fun3, row?.funpar3],
       [row?.fun4, row?.funpar4],
     ] as const
-    for (const [i, link] of this.links.entries()) {
-      const [text, pars] = asked[i] ?? []
-      link.node.active = false
-      if (text) link.showFun(text, pars)
-    }
+    for (const [i, link] of this.links.entries()) link.showFun(asked[i]?.[0], asked[i]?.[1])
     this.txtDesc.text = HtmlUtils.setColor(row?.desc ?? '', COLOR_CONST.DEFAULT_MAIN)
   }
 
