@@ -42,3 +42,10 @@ test('what players wear moves in step with every body, and has its place in the 
     for (let dir = 0; dir < 8; dir++)
       expect(order[Number(action)]?.[dir]?.toSorted()).toEqual(['cloth', 'hat', 'shield', 'weapon', 'wing'])
 })
+
+test('what players wear is also drawn large, for windows', () => {
+  const large = new Map(models('effect').map(model => [model.id, model.height]))
+  const worn = ['hat', 'weapon', 'shield'].flatMap(models)
+  const bodies = models('cloth').filter(({ id }) => id.length === 4)
+  for (const { id, height } of [...bodies, ...worn]) expect(large.get(`9${id}`), id).toBeGreaterThan(height)
+})

@@ -119,6 +119,31 @@ const shields = [
 
 export const recipes = [...bodies, ...hats, ...weapons, ...wings, ...shields]
 
+/** Windows show people large: they stand and look at the player. Wings are shown as they are on the map. */
+const LARGE = 210 / 112
+export const large = [...bodies, ...hats, ...weapons, ...shields].map((small): Recipe => {
+  const { canvas, moves: all, id, name, height } = small
+  const stand = all[0]
+  if (!stand) throw new Error(`${name} can't stand`)
+  return {
+    name: `large-${name}`,
+    id: `9${id}`,
+    layer: 'effect',
+    height: Math.round(height * LARGE),
+    canvas: {
+      ...canvas,
+      width: Math.ceil(canvas.width * LARGE),
+      height: Math.ceil(canvas.height * LARGE),
+      feet: [Math.round(canvas.feet[0] * LARGE), Math.round(canvas.feet[1] * LARGE)],
+      scale: canvas.scale * LARGE,
+      ink: canvas.ink * Math.sqrt(LARGE),
+    },
+    moves: { 0: stand },
+    turns: false,
+    frameTime: 1000 / 6,
+  }
+})
+
 /**
  * Wings lie behind who faces the viewer or lies on the ground, and in front of who looks away; each layer is
  * already cut by the body.

@@ -6,6 +6,7 @@ import type { Recipe } from './recipe'
 
 export const groups: Record<string, Recipe[]> = {
   heroes: heroes.recipes,
+  large: heroes.large,
   monsters,
   people,
   things,

@@ -225,10 +225,17 @@ export class RoleModelComp extends ComponentBase {
     else this.#small(layer).changeRes(id, layer, false)
   }
 
-  /** Who isn't drawn large is enlarged. */
+  /** Who isn't drawn large is enlarged; wings are those of the map, and grow with the body. */
   #fit(id: Id): void {
-    const height = BinManager.getInstance().getModel(ModelType.Effect, `9${id}`)?.height
-    if (height) this.bodyNodeBig.scale = SCALE * Math.max(1, LARGE / height)
+    const models = BinManager.getInstance()
+    const height = models.getModel(ModelType.Effect, `9${id}`)?.height
+    if (!height) return
+    this.bodyNodeBig.scale = SCALE * Math.max(1, LARGE / height)
+    this.#largeWing().node.scale = height / (models.getModel(ModelType.Cloth, id)?.height || height)
+  }
+  #largeWing(): DressUIComp {
+    this.wingDressComp ??= DressUIComp.create(this.bodyNodeBig)
+    return this.wingDressComp
   }
 
   set wingId(id: Id) {
@@ -236,8 +243,7 @@ export class RoleModelComp extends ComponentBase {
       this.#small(ModelType.Wing).changeRes(id, ModelType.Wing, false)
       return
     }
-    this.wingDressComp ??= DressUIComp.create(this.bodyNodeBig)
-    this.wingDressComp.changeRes(id, ModelType.Wing, true)
+    this.#largeWing().changeRes(id, ModelType.Wing, true)
   }
 
   set fabaoId(id: Id) {
