@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { writeMapFile } from '../../content/maps/mapFile'
+import { DataManager } from '../config/DataManager'
 import { DisconnectCase } from '../config/enums'
 import { ConfigAPI } from '../core/ConfigAPI'
 import { EventType } from '../core/EventType'
@@ -19,6 +20,7 @@ import { MapLayer } from './MapLayer'
 import { MapManager } from './MapManager'
 import { MapScene } from './MapScene'
 import { mapSources } from './mapSources'
+import { message } from './messages.fixture'
 import * as needs from './needs'
 import { toldOf, useWorld } from './world.fixture'
 
@@ -91,6 +93,25 @@ test('no step of the old way is taken on the next map', async () => {
   manager.doEnterMap('m1021', 40, 40)
   for (let i = 0; i < 100; i++) CritterManager.instance.onFrame(0.02)
   expect(steps).toHaveBeenCalledTimes(1)
+})
+
+test('a monster told of anew stands there, wherever it was walking to', async () => {
+  await enter('m1011')
+  const templateId = DataManager.getDatas('MonsterCfg')?.[0]?.id ?? ''
+  const at = (currentX: number, ...list: { x: number; y: number }[]) =>
+    manager.addMonster(
+      message('InitEyeMonster', {
+        chrList: [{ id: 'wolf', templateId, currentX, currentY: 50, moveSpeed: 100, list }],
+      }),
+    )
+  const pass = (count: number) => {
+    for (let i = 0; i < count; i++) CritterManager.instance.onFrame(0.02)
+    return CritterManager.instance.getCritter('wolf')?.logicX
+  }
+  at(52, { x: 58, y: 50 })
+  expect(pass(60)).toBe(54)
+  at(48)
+  expect(pass(60)).toBe(48)
 })
 
 test('the people of the very first map come a second later', async () => {

@@ -108,7 +108,11 @@ function showMonster(entry: EyeMonster): void {
   if (known) {
     known.getData().setValue(ATT.net_can_relive, entry.canRelive !== 0)
     dealDuoQiZhanMonsterChange(known.getData(), entry)
-    known.setLogicPos(currentX, currentY, true)
+    // or the rest of its old way would take it back
+    known.cancleMoving()
+    if (known.isMoving()) known.notifyStopMove(currentX, currentY)
+    else known.setLogicPos(currentX, currentY, true)
+    if (known.type === CritterType.MONSTER) follow(known as Monster, entry)
     return
   }
   const row = DataManager.getData('MonsterCfg', templateId)
