@@ -64,7 +64,7 @@ beforeEach(() => {
 
 test('monsters for others stay away, unknown ones too; all others come', () => {
   showMonsters(
-    { id: 'a', templateId: '1', pars: 'x,y' },
+    { id: 'a', templateId: '1', pars: 'x,1me' },
     { id: 'b', templateId: '404' },
     { id: 'c', templateId: '1', pars: 'x,me', moveSpeed: 250, death: 1 },
   )

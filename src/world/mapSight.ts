@@ -102,8 +102,8 @@ export function addMonster({ chrList }: InitEyeMonster): void {
 
 function showMonster(entry: EyeMonster): void {
   const { id, templateId, pars, currentX, currentY } = entry
-  // some are there for certain players only
-  if (pars && !pars.includes(GameAPI.selfId)) return
+  // some are there for certain players only; ids may be parts of others, as 1r7 is of 11r7
+  if (pars && !pars.split(/[^\w-]+/).includes(GameAPI.selfId)) return
   const known = CritterManager.instance.getCritter(id)
   if (known) {
     known.getData().setValue(ATT.net_can_relive, entry.canRelive !== 0)

@@ -2,6 +2,7 @@
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { langOf } from '../../config/Lang'
+import { guard } from '../../engine/faults'
 import type { CritterType } from '../../world/CritterConst'
 import { EventType } from '../EventType'
 import { EventUtils } from '../EventUtils'
@@ -27,7 +28,7 @@ onMessage(ProtoId.S_16, message => {
   bus.emit(EventType.ADD_MONSTER, idsOf(message.chrList))
 })
 onMessage(ProtoId.S_17, ({ chrList }) => {
-  for (const drop of chrList) mapManager.addDropItem(drop)
+  for (const drop of chrList) guard(() => mapManager.addDropItem(drop))
 })
 onMessage(ProtoId.S_18, message => mapManager.addEyeParters(message))
 onMessage(ProtoId.S_19, message => {
