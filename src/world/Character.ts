@@ -14,8 +14,6 @@ import { MapLayer } from './MapLayer'
 import { BATTLE_MAP } from './mapIds'
 import { mapManager, skillControl } from './needs.entities'
 
-const AREA_SHIFT = 7
-
 /** Milliseconds round the end of the public cooldown: one stays ready for the next blow a little longer. */
 const READY_AFTER = 80
 const READY_AT_MOST = 300
@@ -226,7 +224,7 @@ export class Character extends CharacterAutoMove {
     const status = map.getLogicStatus(x, y)
     if (status === this.mCurAreaId) return
     this.mCurAreaId = status
-    const area = status >> AREA_SHIFT
+    const area = map.getArea(x, y)
     EventUtils.instance.emit(EventType.LOGIC_STATE_CHANGE, area, map.checkAreaCanPk(area))
   }
 

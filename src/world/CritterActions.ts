@@ -1,4 +1,5 @@
 import { ATT } from '../config/ATT'
+import { DataManager } from '../config/DataManager'
 import { AudioManager } from '../core/AudioManager'
 import { MONSTER_MOVE_BASE, PLAYER_MOVE_BASE, PLAYER_MOVE_BASE2 } from '../core/ConfigAPI'
 import { GameAPI } from '../core/GameAPI'
@@ -12,7 +13,7 @@ import { CritterEffects } from './CritterEffects'
 import { CritterUtils } from './CritterUtils'
 import EffectConst from './EffectConst'
 import { MapLayer } from './MapLayer'
-import { BATTLE_MAP } from './mapIds'
+import { BATTLE_MAP, FIRE } from './mapIds'
 import { pfManger, skillKaoHuoEffect, skillMapPosEffect } from './needs.entities'
 
 /** Frames of an action while its pictures are unknown. */
@@ -24,8 +25,8 @@ const ACTING = 100
 /** No step is faster, whatever the attributes say. */
 const SHORTEST_STEP = 50
 
-/** The camp fire of the city, and the effects of sitting at it. */
-const FIRE = { x: 33, y: 25 }
+/** Where the camp fire burns when its row doesn't say it, and the effects of sitting at it. */
+const FIRE_CELL = { initX: 33, initY: 25 }
 const FLAMES = 141
 const BIG_FLAMES = 146
 
@@ -204,9 +205,10 @@ export abstract class CritterActions extends CritterEffects {
 
   /** At the camp fire, facing it. */
   doKaohuo(big = false): void {
-    const dir = CritterUtils.getLogicPosDir(this.logicX, this.logicY, FIRE.x, FIRE.y)
+    const { initX: x, initY: y } = DataManager.getData('NpcCfg', FIRE) ?? FIRE_CELL
+    const dir = CritterUtils.getLogicPosDir(this.logicX, this.logicY, x, y)
     if (dir !== this.dir) this.notifyTurnDir(dir)
-    skillKaoHuoEffect.play(this.id, big ? BIG_FLAMES : FLAMES, dir, FIRE.x, FIRE.y, 0, 400, 1, 0)
+    skillKaoHuoEffect.play(this.id, big ? BIG_FLAMES : FLAMES, dir, x, y, 0, 400, 1, 0)
     this.doAction(this.#inPlace(ActionType.ATTACK1))
     this.canyingCount = 0
   }

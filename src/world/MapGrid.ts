@@ -77,6 +77,10 @@ export class MapGrid {
     return this.blockData ? (this.blockData[y * this.cellCols + x] as number) >> 1 : MAP_STATE.NORMAL
   }
 
+  getArea(x: number, y: number): number {
+    return this.getLogicStatus(x, y) >> AREA_SHIFT
+  }
+
   /** Whether nobody may walk into the cell: for its ground, or because somebody is in the way. */
   getLogicBlock(x: number, y: number): boolean {
     if (!this.blockData || x < 0 || y < 0 || x >= this.cellCols || y >= this.cellRows) return true

@@ -145,6 +145,16 @@ test('the fire takes its ground while it burns, however late the map comes', asy
   expect(MapLayer.instance?.getLogicBlock(3, 0)).toBe(false)
 })
 
+test('the fire locks nobody in', async () => {
+  vi.spyOn(activeManager, 'checkKaohuoNpc').mockReturnValue(true)
+  await enter('m1011', 50, 0)
+  frames(0.6)
+  const isClosed = () => MapLayer.instance?.getLogicBlock(3, 0)
+  expect(isClosed()).toBe(false)
+  GameAPI.self?.setLogicPos(50, 1)
+  expect(isClosed()).toBe(true)
+})
+
 test('a map without a row is no map, and a failure on the way is reported', () => {
   manager.doEnterMap('nowhere', 1, 1)
   expect([MapManager.isMapChanging, manager.curMapId]).toEqual([false, ''])

@@ -14,12 +14,11 @@ import { bagOf } from './bags'
 import { CritterType } from './CritterConst'
 import { CritterManager } from './CritterManager'
 import { MapLayer } from './MapLayer'
-import { CITY } from './mapIds'
+import { CITY, FIRE } from './mapIds'
 import { each } from './mapSight'
 import type { NpcRow } from './tables'
 
-/** The camp fire, and the ground that it takes while it burns. */
-const FIRE = 'm1091001'
+/** The ground that the camp fire takes while it burns. */
 const FIRE_AREA = 2
 /** Before its file has come a map knows no areas. */
 const FIRE_DELAY = 0.5
@@ -33,7 +32,7 @@ const rowsHere = <T extends { mapId: string }>(rows: readonly T[] | undefined): 
 export function addNpc(): void {
   ConfigAPI.isFirstChangeMap = false
   each(rowsHere(DataManager.getDatas('NpcCfg')).filter(isNpcHere), place)
-  if (GameAPI.curMapId === CITY) blockFire(isNpcBlockGouHuo() ? 0 : 1)
+  if (GameAPI.curMapId === CITY) closeFire(!isNpcBlockGouHuo())
   placeEffects()
 }
 
@@ -71,14 +70,22 @@ export function isNpcBlockGouHuo(): boolean {
   return editions ? String(editions).split('|').includes(pfconst.pid()) : false
 }
 
-function blockFire(state: 0 | 1): void {
-  const set = () => {
-    const layer = MapLayer.instance
-    if (GameAPI.curMapId !== CITY) return
-    if (layer?.isLoaded) layer.setAreaBlockState(FIRE_AREA, state)
-    else EventUtils.instance.once(EventType.MAP_LOADED, set)
-  }
-  TimeManager.doOnce(set, FIRE_DELAY)
+/** Whether the fire takes its ground, now or as soon as it can. */
+let isFireClosed = false
+
+function closeFire(isClosed: boolean): void {
+  isFireClosed = isClosed
+  TimeManager.doOnce(setFire, FIRE_DELAY)
+}
+function setFire(): void {
+  const layer = MapLayer.instance
+  const { self } = GameAPI
+  if (GameAPI.curMapId !== CITY) return
+  if (!layer?.isLoaded) EventUtils.instance.once(EventType.MAP_LOADED, setFire)
+  // who stands there could not get out any more
+  else if (isFireClosed && self && layer.getArea(self.logicX, self.logicY) === FIRE_AREA)
+    EventUtils.instance.once(EventType.LOGIC_STATE_CHANGE, setFire)
+  else layer.setAreaBlockState(FIRE_AREA, isFireClosed ? 1 : 0)
 }
 
 // ---- effects ----

@@ -1,5 +1,7 @@
 /** The city where everybody begins. */
 export const CITY = 'm1011'
+/** The camp fire there, a row of `NpcCfg`. */
+export const FIRE = 'm1091001'
 /** The ranked fights of three against three. */
 export const BATTLE_MAP = 'm84001'
 /** The arenas of all servers: fifty together, one against one, ten against ten. */
