@@ -215,6 +215,7 @@ export class SelfData extends SelfDataLooks {
 
   onRefreshRecycleInfo({ strValue: id, strValue2: playerName, intValue: count }: IntStr2Msg): void {
     this.recycleInfo[id] = { count, playerName }
-    if (playerName === this.origanlName) EventUtils.instance.emit(EventType.HONGBAO_RECYCLE_EQUIP, id)
+    if (playerName && playerName === this.origanlName)
+      EventUtils.instance.emit(EventType.HONGBAO_RECYCLE_EQUIP, id)
   }
 }

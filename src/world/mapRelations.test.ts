@@ -129,8 +129,10 @@ test('the player’s own death asks how to go on, unless the fight has no life l
   ])
 })
 
-test('a monster may be put somewhere else and stay dead', () => {
+test('a monster may be put somewhere else and on another side, and stay dead', () => {
   const monster = add('m', CritterType.MONSTER)
-  MapManager.getInstance().critterReliveResp(message('ReliveResp', { id: 'm', x: 3, y: 4, death: 1 }))
+  const moved = message('ReliveResp', { id: 'm', x: 3, y: 4, death: 1, group: 'theirs' })
+  MapManager.getInstance().critterReliveResp(moved)
   expect([monster.isDead(), monster.logicX, toldOf(EventType.CRITTER_RELIVE)]).toEqual([true, 3, []])
+  expect(monster.getAttValue(ATT.net_pk_relation)).toBe(ENEMY)
 })

@@ -65,8 +65,9 @@ export function getMonsterRelation(monster: CritterData): PK_RELATION {
 /** Works out anew what another player or a monster is to the player; says whether that has changed. */
 export function updatePkRelation(other: CritterData, tell = true): boolean {
   const last = other.getNumber(ATT.net_pk_relation)
-  const isMonster = other.getNumber(ATT.net_type) === CritterType.MONSTER
-  const relation = isMonster ? getMonsterRelation(other) : getPkRelation(other)
+  const type = other.getNumber(ATT.net_type)
+  if (type !== CritterType.PLAYER && type !== CritterType.MONSTER) return false
+  const relation = type === CritterType.PLAYER ? getPkRelation(other) : getMonsterRelation(other)
   if (relation === last) return false
   const id = other.getString(ATT.net_chrId)
   const figure = CritterManager.instance.getCritter(id)
@@ -145,7 +146,11 @@ export function critterReliveResp({ id, curHp, maxHp, x, y, group, death }: Reli
   MyLog.log('复活', id, x, y)
   figure.setAttValue(ATT.net_maxhp, maxHp)
   figure.setAttValue(ATT.net_hp, curHp)
-  figure.setAttValue(ATT.net_group, group)
+  if (group !== figure.getData().getString(ATT.net_group)) {
+    figure.setAttValue(ATT.net_group, group)
+    if (id === GameAPI.selfId) updateAroundPKRelation()
+    else updatePkRelation(figure.getData())
+  }
   figure.setLogicPos(x, y, true)
   if (death !== 0) {
     figure.notifyDead()
