@@ -1,3 +1,5 @@
+import { EventType } from '../core/EventType'
+import { EventUtils } from '../core/EventUtils'
 import { MyLog } from '../core/MyLog'
 import { assets } from '../engine/assets'
 import { Node } from '../engine/Node'
@@ -46,8 +48,13 @@ export class MapLayer extends MapGrid {
       },
       error => {
         MyLog.error('map config load error', error)
-        // the next way into the map asks for the file again
+        // the next way into the map asks for the file again, and so may the player, who can't walk without it
         this.mapRes = ''
+        if (MapGrid.current !== this) return
+        const again = () => {
+          if (MapGrid.current === this && !this.mapRes) this.initMap(this.mapId, res)
+        }
+        EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, '地图加载失败，请检查网络后重试', again, '重 试')
       },
     )
   }

@@ -151,6 +151,21 @@ test('a map whose file was lost on the way is asked for again by the next way in
   expect(log).toEqual(['all leave', 'townspeople stay', 'stands at 6, 6', 'loaded'])
 })
 
+test('who waits for a map whose file was lost can ask for it again', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.mocked(mapSources.data).mockRejectedValueOnce(new Error('the line is cut'))
+  const question = new Promise<() => void>(told =>
+    EventUtils.instance.once(EventType.MAIN_BEFOR_ERR, (_text, again) => told(again as () => void)),
+  )
+  scene.changeMap('m1', 'big', 5, 5, 0)
+  const again = await question
+  again()
+  again()
+  await arrived()
+  expect(mapSources.data).toHaveBeenCalledTimes(2)
+  expect(log).toEqual(['all leave', 'stands at 5, 5', 'loaded'])
+})
+
 test('the camera follows the player up to the edges of the map', async () => {
   scene.changeMap('m1', 'big', 50, 50, 0)
   await arrived()
