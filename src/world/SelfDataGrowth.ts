@@ -156,7 +156,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
   }
   /** A new day: nothing has been taken yet. */
   cleanRewardStatus(): void {
-    this.onlineRewardsInfo = []
+    this.onlineRewardsInfo.length = 0
     EventUtils.instance.emit(EventType.ONLINE_REWARDS_CHANGE)
   }
   getOnlineRewardStatus(id: string): number {

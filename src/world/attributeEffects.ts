@@ -152,6 +152,12 @@ const holyBeast = () => {
   redPointManager.checkShengShouCanLevelUp()
   bus.emit(EventType.SHENG_SHOU_CHANGE)
 }
+/** Friends and enemies are others, and so are the colours of their names. */
+function changeSides(): void {
+  updateAroundPKRelation()
+  for (const player of CritterManager.instance.getCritterByType(CritterType.PLAYER, false))
+    player.mHead?.updateName()
+}
 const newEquipment = () => sysOpenManager.triggerByOpenEquip()
 
 export const ofPlayer: Effects = {
@@ -169,10 +175,10 @@ export const ofPlayer: Effects = {
     AudioManager.playSound(SoundName.levelup)
   },
   [ATT.net_group]: change => {
-    updateAroundPKRelation()
+    changeSides()
     refresh(change)
   },
-  [ATT.net_guild_id]: updateAroundPKRelation,
+  [ATT.net_guild_id]: changeSides,
   [ATT.net_teamid]: updateAroundPKRelation,
   [ATT.attr_ZRMB]: () => sysOpenManager.triggerByRMBLevel(),
   [ATT.net_gm]: ({ newValue }) => sysOpenManager.triggerByGm(Number(newValue)),

@@ -10,6 +10,7 @@ import { PoolManager, PoolType } from '../core/PoolManager'
 import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { TimeManager } from '../core/TimeManager'
 import { UserConfigManager } from '../core/UserConfigManager'
+import { AttrChangeManager } from './AttrChangeManager'
 import { bagOf } from './bags'
 import type { Critter } from './Critter'
 import { ATT, add, addSelf, CritterType, step, useEntities } from './entities.fixture'
@@ -65,6 +66,14 @@ test.each([
   GameAPI.setPlayerValue(ATT.net_guild_id, 'g')
   vi.spyOn(NetAPI, 'isKuaFu').mockReturnValue(true)
   expect(nameColors(bagOf({ [ATT.net_type]: PLAYER, ...values }))).toEqual({ name, guild })
+})
+
+test('names show the side that the player has joined', () => {
+  addSelf(5, 5)
+  const [, plate] = player({ [ATT.net_group]: 'blue' })
+  expect(plate.txtName.color).toBe(ENEMY)
+  AttrChangeManager.setPlayerAttr({ id: 'me', list: [{ intValue: ATT.net_group, strValue: 'blue' }] })
+  expect(plate.txtName.color).toBe(FRIEND)
 })
 
 test('name, guild and hit points of a player', () => {
