@@ -18,6 +18,9 @@ import { mapManager, skillControl } from './needs.entities'
 const READY_AFTER = 80
 const READY_AT_MOST = 300
 
+/** Milliseconds for which one stands before an interrupted way goes on. */
+const BREATH = 200
+
 const blows: readonly ActionType[] = [
   ActionType.ATTACK,
   ActionType.ATTACK1,
@@ -142,6 +145,8 @@ export class Character extends CharacterAutoMove {
       this._followMouse(this.mMousePos)
     }
     if (this.mRockAct) this.dealRockMove(this.mForceWalk)
+    // after a correction or a forced stop; standing to the end would look as if the way were given up
+    if (this.mAutoMove && this.mRenderStartTime > BREATH && this.#isReady()) this.doAutoMove()
     skillControl.checkAutoSkill()
   }
 
