@@ -44,6 +44,8 @@ export const flies = under(60, 160)
 /** A wave that runs over so many cells. */
 export const runs = (cells: number): Shows => under(80, 40 * cells)
 export const falls: Shows = id => [EFFECT_TYPE.Map_Pos, effect(id, 2), 150]
+/** From high above, so it sets out with the cast. */
+export const fallsFar: Shows = id => [EFFECT_TYPE.Map_Pos, effect(id, 2)]
 export const shakes: Shows = () => [EFFECT_TYPE.Shake, 250, 3]
 
 /** What one hears of it: from a woman, and from a man if that is another sound. */
@@ -56,15 +58,21 @@ type Skill = Where &
     shows?: Shows[]
     /** The skill whose effects it borrows. */
     looks?: number
+    /** Milliseconds until it strikes, where nothing flies there. */
+    strikesAfter?: number
   }
 
 const HIGHEST = 6
 
-function level({ shows = [], looks, ...skill }: Skill, lv: number, maxLv: number): SkillRow {
+function level(
+  { shows = [], looks, strikesAfter = 0, ...skill }: Skill,
+  lv: number,
+  maxLv: number,
+): SkillRow {
   const seen = looks ?? skill.id
   const shown = shows.map(show => show(seen))
   // whoever is hit shows it when what flies there has come
-  const [, , delay = 0, time = 0] = shown.find(([kind]) => kind === EFFECT_TYPE.Fly_Pos) ?? []
+  const [, , delay = strikesAfter, time = 0] = shown.find(([kind]) => kind === EFFECT_TYPE.Fly_Pos) ?? []
   return {
     type: 0,
     vocation: 9,

@@ -1,7 +1,21 @@
 import { JOB } from '../../src/config/enums'
 import { ActionType } from '../../src/world/CritterConst'
 import { rows } from '../rows'
-import { ahead, at, band, falls, heard, here, learned, ring, runs, shakes, target, there } from '../skills'
+import {
+  ahead,
+  at,
+  band,
+  falls,
+  fallsFar,
+  heard,
+  here,
+  learned,
+  ring,
+  runs,
+  shakes,
+  target,
+  there,
+} from '../skills'
 
 export default rows(
   'SkillCfg',
@@ -84,7 +98,8 @@ export default rows(
       ...there(7),
       ...ring(3, 12),
       action: [ActionType.ATTACK2, 500],
-      shows: [falls, shakes],
+      shows: [fallsFar, shakes],
+      strikesAfter: 260,
     },
     {
       id: 11060,
