@@ -226,17 +226,29 @@ test('who comes back to the game dead is asked too', async () => {
   expect(isOpen()).toBe(true)
 })
 
-test('the dead who are carried to another map are offered its ways', async () => {
-  const panel = await die([0])
-  DataManager.setTable('ReliveCfg', [['town', { id: 'town', rules: [2], rulePars: [], delayTime: 0 }]])
+test('a death that is told only after the return to the map opens the window too', () => {
+  bus.emit(EventType.ATTR_CHANGE, { [ATT.net_hp]: { newValue: 1, oldValue: 0 } })
+  expect(isOpen()).toBe(false)
+  bus.emit(EventType.ATTR_CHANGE, { [ATT.net_dead]: { newValue: true, oldValue: false } })
+  expect(isOpen()).toBe(true)
+})
+
+test('the dead who come to a map again, or to another one, are offered its ways', async () => {
+  const panel = await die([2], [['0', '3000']])
+  const report = el(panel, 'txtInfo').textContent
   const arrive = (map: string) => {
     Object.assign(GameAPI.selfData ?? {}, { curMapId: map })
     bus.emit(EventType.MAP_ENTER, map, map)
   }
+  // nobody heard the first request
+  pass(4.2)
   arrive('field')
-  expect(boxes(panel)).toEqual([true, false, false])
+  pass(4.2)
+  expect(asked).toEqual([2, 2])
+  vi.mocked(ServerTimeUtils.getSvrTime).mockReturnValue(0)
+  DataManager.setTable('ReliveCfg', [['town', { id: 'town', rules: [0], rulePars: [], delayTime: 0 }]])
   arrive('town')
-  expect(boxes(panel)).toEqual([false, false, true])
+  expect([boxes(panel), el(panel, 'txtInfo').textContent]).toEqual([[true, false, false], report])
   isDead = false
   arrive('town')
   expect(isOpen()).toBe(false)

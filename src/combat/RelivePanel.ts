@@ -65,8 +65,6 @@ export class RelivePanel extends UIPanel {
   readonly txtItem = this.rich('boxYuandi/txtItem')
   /** Says which way is taken by itself, and when. */
   readonly txtAuto = this.part('txtAuto', TimerComp)
-  /** Whose ways are offered. */
-  #map = ''
 
   override onLoad(): void {
     super.onLoad()
@@ -82,17 +80,20 @@ export class RelivePanel extends UIPanel {
     })
     events.addEvent(EventType.MAP_ENTER, () => {
       if (GameAPI.self?.isDead() === false) this.closeSelf()
-      // the dead who are carried elsewhere find other ways there
-      else if (GameAPI.curMapId !== this.#map) this.refresh()
+      // each map has its own ways; and what was asked for while the line was broken has to be asked again
+      else this.#offerWays()
     })
   }
 
-  /** One failure must not take the other ways from the player. */
   override refresh(killer?: string): void {
-    this.#map = GameAPI.curMapId
     attempt(() => {
       this.txtInfo.text = report(killer)
     })
+    this.#offerWays()
+  }
+
+  /** One failure must not take the other ways from the player. */
+  #offerWays(): void {
     const row = DataManager.getData('ReliveCfg', GameAPI.curMapId)
     const isOut = GameAPI.curMapId === BATTLE_MAP && battleManager.get3v3ReliveCount(GameAPI.selfName) <= 0
     if (!row || isOut) {

@@ -1,4 +1,5 @@
 // Buffs, death and the quick bar in the places where others ask for them.
+import { ATT } from '../config/ATT'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
@@ -30,11 +31,13 @@ fill(quickBarManager, {
   },
 })
 
-// who comes back to the game dead hasn't seen the death
-EventUtils.instance.on(EventType.MAP_ENTER, () => {
+/** Who comes back to the game dead, or died while the line was broken, hasn't seen the death. */
+function offerRevival(): void {
   const ui = UIManager.instance
   if (GameAPI.self?.isDead() && !ui?.isOpened(PANEL_ID.RelivePanel)) ui?.showPanel(PANEL_ID.RelivePanel)
-})
+}
+EventUtils.instance.on(EventType.MAP_ENTER, offerRevival)
+EventUtils.instance.on(EventType.ATTR_CHANGE, changes => ATT.net_dead in changes && offerRevival())
 // the way back to life must not hang on a download
 EventUtils.instance.on(EventType.CLIENT_INIT_OVER, () => {
   prefabs.load(prefabUrls[PANEL_ID.RelivePanel] ?? '').catch(error => MyLog.error(error))
