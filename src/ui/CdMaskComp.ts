@@ -9,25 +9,19 @@ export class CdMaskComp extends ComponentBase {
 
   isCircle = this.node.settings.isCircle !== undefined
   readonly timeLabel = this.getChild(this.node, 'timeLabel', Label)
-  #left = 0
+  /** The client's time at which it is over; 0 when nothing runs. */
+  #end = 0
   #total = 0
   #showsTime = false
   #drawn = -1
-  /** Since when nobody has counted: the cell is out of sight. */
-  #pausedAt = 0
 
   override onLoad(): void {
     super.onLoad()
     this.mark('cd')
     this.mark('circle', this.isCircle)
-    this.#draw()
   }
-
   override onEnable(): void {
-    this.#pass(ServerTimeUtils.clientRealTime - this.#pausedAt)
-  }
-  override onDisable(): void {
-    this.#pausedAt = ServerTimeUtils.clientRealTime
+    this.#draw()
   }
 
   /** Also ends what is running. */
@@ -45,9 +39,8 @@ export class CdMaskComp extends ComponentBase {
   }
 
   runCd(leftMs: number, totalMs: number): void {
-    this.#left = Math.max(0, leftMs)
+    this.#end = leftMs > 0 ? ServerTimeUtils.clientTime + leftMs : 0
     this.#total = Math.max(totalMs, leftMs)
-    this.#pausedAt = ServerTimeUtils.clientRealTime
     this.#draw()
   }
   isCding(): boolean {
@@ -56,22 +49,22 @@ export class CdMaskComp extends ComponentBase {
   reset(): void {
     this.runCd(0, 0)
   }
-
-  override update(dt: number): void {
-    this.#pass(dt * 1000)
+  /** By the clock, since neither a hidden cell nor a page that sleeps gets frames. */
+  get #left(): number {
+    return Math.max(0, this.#end - ServerTimeUtils.clientTime)
   }
-  #pass(ms: number): void {
-    if (this.#left <= 0) return
-    this.#left = Math.max(0, this.#left - ms)
-    this.#draw()
+
+  override update(): void {
+    if (this.#end) this.#draw()
   }
 
   /** In steps of three degrees, since no eye sees smaller ones. */
   #draw(): void {
-    const step = this.#total > 0 ? Math.ceil((this.#left / this.#total) * 120) : 0
+    const left = this.#left
+    if (left === 0) this.#end = 0
+    const step = left > 0 ? Math.ceil((left / this.#total) * 120) : 0
     if (step !== this.#drawn) elementOf(this.node).style.setProperty('--turn', `${step * 3}deg`)
     this.#drawn = step
-    if (this.timeLabel)
-      this.timeLabel.text = this.#showsTime && this.#left > 0 ? Math.ceil(this.#left / 1000) : ''
+    if (this.timeLabel) this.timeLabel.text = this.#showsTime && left > 0 ? Math.ceil(left / 1000) : ''
   }
 }

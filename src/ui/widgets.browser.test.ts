@@ -200,16 +200,17 @@ test('a long list that becomes short keeps its order', async () => {
   expect(rows.map(text)).toEqual(['1', '2', '3', '4'])
 })
 
-test('a cell goes on cooling down while it is out of sight', async () => {
-  let now = 0
-  vi.spyOn(ServerTimeUtils, 'clientRealTime', 'get').mockImplementation(() => now)
+test('a cell goes on cooling down while it is out of sight, or the page asleep', async () => {
+  let now = 1000
+  vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)
   const mask = (await show('<i><b data-node="timeLabel"></b></i>')).addComponent(CdMaskComp)
   mask.initData(72, 72, false, false, true)
   mask.runCd(8000, 10_000)
-  loop.step(0.5)
-  loop.step(1)
+  now = 3500
+  loop.step(0.25)
+  expect(text(mask.node)).toBe('6')
   mask.node.active = false
-  now = 4000
+  now = 6500
   mask.node.active = true
   expect(text(mask.node)).toBe('3')
   mask.node.active = false
