@@ -93,9 +93,7 @@ export class MainRightTop extends UIBase {
     this.#follow()
     for (const { id, initX, initY } of DataAPI.getNpcsByMapId(GameAPI.curMapId).filter(isNpcHere))
       this.#add(String(id), 'npc', initX, initY)
-    const isMarked = ({ type }: { type: CritterType }) =>
-      type === CritterType.MONSTER || type === CritterType.PLAYER
-    this.#mark(CritterManager.instance.critterArr.filter(isMarked).map(({ id }) => id))
+    this.#mark(CritterManager.instance.critterArr.filter(({ type }) => isMarked(type)).map(({ id }) => id))
   }
 
   #mark(ids: readonly string[]): void {
@@ -162,5 +160,9 @@ export class MainRightTop extends UIBase {
     )
   }
 }
+
+/** Who is told of when it comes in sight; things to collect come with the monsters. */
+const isMarked = (type: CritterType): boolean =>
+  type === CritterType.MONSTER || type === CritterType.COLLECT || type === CritterType.PLAYER
 
 const within = (at: number, least: number): number => Math.min(0, Math.max(least, at || 0))
