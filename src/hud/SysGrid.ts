@@ -23,10 +23,14 @@ export class SysGrid extends ComponentBase {
   /** With all features that are open, and from then on with those that open. The dot stands for all dots in here. */
   fill(sum: RedPointComp): void {
     this.#sum = sum
-    for (const row of SysOpenManager.instance.getAllData()) this.#add(row)
-    EventProxy.create(this.node).addEvent(EventType.SYSTEM_OPEN, row =>
-      this.#add((row.parentId && SysOpenManager.getOpenByDataId(row.parentId)) || row, true),
-    )
+    const rows = SysOpenManager.instance.getAllData()
+    for (const row of rows) this.#add(row)
+    for (const row of rows) if (row.isOpen && row.parentId) this.#onOpen(row)
+    EventProxy.create(this.node).addEvent(EventType.SYSTEM_OPEN, this.#onOpen, this)
+  }
+  /** The button of its parent may stand for it. */
+  #onOpen(row: SysOpenRow): void {
+    this.#add((row.parentId && SysOpenManager.getOpenByDataId(row.parentId)) || row, true)
   }
 
   /** A button stays when its feature closes, and refuses then. */
