@@ -4,6 +4,8 @@ import { type Fight, monster, pass, player, toldOf, useFights } from '../combat/
 import { SelfControl } from '../combat/SelfControl'
 import { JOB } from '../config/enums'
 import { UserConst } from '../config/UserConst'
+import { EventType } from '../core/EventType'
+import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
 import { UserConfigManager } from '../core/UserConfigManager'
 import { Node } from '../engine/Node'
@@ -69,6 +71,17 @@ test('a held finger leads the player, also when the map moves under it', () => {
   const end = steps()
   pass(1000)
   expect([steps(), fight.self.isFollowMousing()]).toEqual([end, false])
+})
+
+test('a finger that is lost with the page leads nobody', () => {
+  press(30, 20)
+  pass(600)
+  EventUtils.instance.emit(EventType.GAME_WIN_CHANGE, true)
+  pass(1000)
+  const end = steps()
+  pass(1000)
+  expect([steps(), fight.self.isFollowMousing()]).toEqual([end, false])
+  expect(end[0]).toBeLessThan(28)
 })
 
 test('the end of a tap doesn’t stop the next touch', () => {
@@ -147,4 +160,12 @@ test('mages may lay fire with a tap, but not on townspeople', () => {
   pass(20_000)
   tapOn(20, 24)
   expect([fires(), fight.data.targetId]).toEqual([1, 'elder'])
+  // the choice stands in the settings before the skill is learned
+  fight.data.skillInfo = {}
+  pass(2000)
+  tap(30, 20)
+  pass(300)
+  tap(30, 20)
+  pass(1000)
+  expect(steps()[0]).toBeGreaterThan(20)
 })

@@ -1,7 +1,11 @@
 import { SelfControl } from '../combat/SelfControl'
 import { SkillControl } from '../combat/SkillControl'
+import { SkillManager } from '../combat/SkillManager'
+import { HUOQIANG } from '../config/constants'
 import { JOB } from '../config/enums'
 import { UserConst } from '../config/UserConst'
+import { EventType } from '../core/EventType'
+import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
 import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { UserConfigManager } from '../core/UserConfigManager'
@@ -34,9 +38,11 @@ const besides = [0, 4, 2, 6, 1, 3, 5, 7].map(eighth => {
   return { x: Math.cos(angle) * THUMB, y: Math.sin(angle) * THUMB }
 })
 
-/** Mages may choose that a tap lays the fire wall. */
+/** Mages may choose that a tap lays the fire wall; without the skill they still want to walk. */
 const laysFire = (): boolean =>
-  GameAPI.selfData?.job === JOB.FASHI && UserConfigManager.getConfigVal(UserConst.fs_huoqiang_auto, 0) === 1
+  GameAPI.selfData?.job === JOB.FASHI &&
+  UserConfigManager.getConfigVal(UserConst.fs_huoqiang_auto, 0) === 1 &&
+  SkillManager.getSkill(HUOQIANG) !== undefined
 
 /** The ground in front of the map: a tap on somebody chooses them, on the floor the player walks there. */
 export class MainUIRock extends Component {
@@ -63,6 +69,10 @@ export class MainUIRock extends Component {
     this.own(onTouch(this.node, 'touch-start', touch => this.onTouchStart(touch)))
     for (const end of ['touch-end', 'touch-cancel'] as const)
       this.own(onTouch(this.node, end, touch => this.onTouchEnd(touch)))
+    // whoever leaves the game takes the finger along, and the page may never hear of it
+    this.own(
+      EventUtils.instance.on(EventType.GAME_WIN_CHANGE, () => this.#finger && this.onTouchEnd(this.#finger)),
+    )
   }
 
   onTouchStart(touch: Touch): void {
