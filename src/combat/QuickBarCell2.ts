@@ -54,6 +54,8 @@ export class QuickBarCell2 extends UIBase {
     super.onLoad()
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.SKILL_CHANGE, this.#onSkillChange, this)
+    // it may have waited here to be learned
+    events.addEvent(EventType.SKILL_NEW_ADD, id => id === this.#id && this.refreshCell())
     events.addEvent(EventType.QUICK_CELL_REMOVE, this.removeCell, this)
     events.addEvent(EventType.USER_SETTING_CHANGE, () => this.#showRing())
     if (Number(this.node.settings.autoReg ?? AUTO_EVENT_TYPE.AUTO) === AUTO_EVENT_TYPE.NO_AUTO) return

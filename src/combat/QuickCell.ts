@@ -42,6 +42,8 @@ export class QuickCell extends DragBase {
       if (this.cellType === ITEM_CELL && (!changes || this.#id in changes)) this.refreshCell()
     })
     events.addEvent(EventType.SKILL_CHANGE, this.#onSkillChange, this)
+    // it may have waited here to be learned
+    events.addEvent(EventType.SKILL_NEW_ADD, id => id === this.#id && this.refreshCell())
     events.addEvent(EventType.QUICK_CELL_REMOVE, this.removeCell, this)
     bindGestures(this.node, { click: () => this.#use() })
   }

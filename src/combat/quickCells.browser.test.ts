@@ -241,6 +241,14 @@ test('items of one group cool down together', async () => {
   expect(cooling()).toEqual([false, false, false])
 })
 
+test('a skill that waits on the bar comes alive when it is learned', async () => {
+  const [star] = await phone(skill(0, '14001'))
+  expect([isGray(star), text(star, 'txt_name')]).toEqual([true, ''])
+  learn(14001)
+  bus.emit(EventType.SKILL_NEW_ADD, '14001')
+  expect([isGray(star), text(star, 'txt_name')]).toEqual([false, '招14001'])
+})
+
 test('a skill that goes leaves its cell, or only its colour', async () => {
   for (const id of [14001, 19001, 19002]) learn(id)
   const [star, demon, guest] = await phone(skill(0, '14001'), skill(1, '19001'), skill(2, '10030'))

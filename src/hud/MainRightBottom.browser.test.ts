@@ -9,6 +9,7 @@ import { ItemManager } from '../items/ItemManager'
 import { LoginManager } from '../platform/LoginManager'
 import { PANEL_ID } from '../ui/PANEL_ID'
 import { UIManager } from '../ui/UIManager'
+import type { SkillRecord } from '../world/SelfData'
 import { bus, calls, element, enter, notices, open, part, system, tap, useHud } from './hud.fixture'
 import { MainRightBottom } from './MainRightBottom'
 import { redPointManager, tishengManager } from './needs'
@@ -47,6 +48,10 @@ test('the grid holds the open features in their columns and gains those that ope
   lit = RedPointId.wing
   SysOpenManager.instance.triggerByLv(6)
   expect([columns()[2], isLit()]).toEqual([['so_parent'], true])
+  // and so at the next login
+  const again = await open('mainui/mobile/MainRightBottomUI', rows)
+  expect(part(again, 'nodeSys/node5').children.map(button => button.name)).toEqual(['so_parent'])
+  again.destroy()
   bus.emit(EventType.RED_POINT_CHANGE, { id: RedPointId.mail, isShow: false })
   expect(isLit()).toBe(true)
   tap(element(node, 'btnChange'))
@@ -106,8 +111,12 @@ test('cells of the quick bar show their slots; a new skill takes the first free 
   // the last one only takes the look of the other
   expect(shown()).toEqual([
     [bar[1], 1, 2],
-    [{ ...first, id: '19002' }, 0, 2],
+    [{ ...first, id: 19002 }, 0, 2],
   ])
+  // as long as it is held
+  if (GameAPI.selfData) GameAPI.selfData.skillInfo[19002] = { id: '19002001' } as SkillRecord
+  bus.emit(EventType.REFRESH_QUICKCELL)
+  expect(show.mock.calls.splice(0).at(-1)).toEqual([{ ...first, id: 19002 }, 0, 2])
   for (let slot = 2; slot < 8; slot++) bar[slot] = { index: slot, type: 2, id: slot }
   bus.emit(EventType.SKILL_NEW_ADD, '10020')
   expect(save).toHaveBeenCalledTimes(1)

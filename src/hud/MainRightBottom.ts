@@ -1,5 +1,6 @@
 import { PickManager } from '../combat/PickManager'
 import { CellType, QuickBarManager } from '../combat/QuickBarManager'
+import { SkillManager } from '../combat/SkillManager'
 import { SKILL_MOTONGJIANGLIN, SKILL_NEZHANAOHAI } from '../config/constants'
 import { AUTO_STATE } from '../config/enums'
 import { EventProxy } from '../core/EventProxy'
@@ -125,16 +126,19 @@ export class MainRightBottom extends UIBase {
 
   initQuickBarCell(): void {
     showSlots(this.nodeSkill, CELLS)
+    if (SkillManager.getSkill(SKILL_NEZHANAOHAI)) this.#showGuest()
   }
 
   onGetNewSkill(id: string): void {
-    if (Number(id) !== SKILL_NEZHANAOHAI) {
-      takeSkill(this.nodeSkill, id, SLOTS)
-      return
-    }
-    // shown in the place of the other, which keeps its slot
+    if (Number(id) === SKILL_NEZHANAOHAI) this.#showGuest()
+    else takeSkill(this.nodeSkill, id, SLOTS)
+  }
+  /** Without a slot of its own this skill is shown in the place of another, which keeps its slot. */
+  #showGuest(): void {
+    const id = SKILL_NEZHANAOHAI
     const index = QuickBarManager.getQuickIndexById(SKILL_MOTONGJIANGLIN)
-    if (index >= 0) showSlot(this.nodeSkill, index, { index, type: CellType.SKILL_CELL, id })
+    if (index >= 0 && QuickBarManager.getQuickIndexById(id) < 0)
+      showSlot(this.nodeSkill, index, { index, type: CellType.SKILL_CELL, id })
   }
 
   // ---- fighting ----
