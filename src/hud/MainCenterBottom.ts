@@ -30,11 +30,10 @@ export class MainCenterBottom extends UIBase {
     events.addEvent(EventType.KEY_DOWN, code => this.#onKey(String.fromCharCode(code)))
     events.addEvent(EventType.REFRESH_QUICKCELL, () => showSlots(this.node, CELLS, SKILLS))
     events.addEvent(EventType.SKILL_NEW_ADD, skill => takeSkill(this.node, skill, CELLS))
-    events.addEvent(EventType.SYSTEM_OPEN, row =>
-      this.#show((row.parentId && SysOpenManager.getOpenByDataId(row.parentId)) || row),
-    )
-    for (const row of SysOpenManager.instance.getAllData())
-      if (row.isOpen || row.alwaysShow === 1) this.#show(row)
+    events.addEvent(EventType.SYSTEM_OPEN, this.#onOpen, this)
+    const rows = SysOpenManager.instance.getAllData()
+    for (const row of rows) if (row.isOpen || row.alwaysShow === 1) this.#show(row)
+    for (const row of rows) if (row.isOpen && row.parentId) this.#onOpen(row)
     showSlots(this.node, CELLS, SKILLS)
   }
 
@@ -45,6 +44,11 @@ export class MainCenterBottom extends UIBase {
     }
     const row = SysOpenManager.instance.getAllData().find(each => each.key?.[0] === key)
     if (row && SysOpenManager.instance.isOpenById(row.id)) CmdUtils.doCmd(row.cmd)
+  }
+
+  /** The button of its parent may stand for it. */
+  #onOpen(row: SysOpenRow): void {
+    this.#show((row.parentId && SysOpenManager.getOpenByDataId(row.parentId)) || row)
   }
 
   /** The button is made once, and stays. */
