@@ -142,7 +142,7 @@ export class Critter extends CritterActions {
       this.#glideLeft = 0
       this.setPosition(at.x, at.y)
     }
-    this.#updateCellState(x, y)
+    this.updateCellState()
     EventUtils.instance.emit(EventType.CRITTER_POS_CHANGE, this.id, x, y)
   }
 
@@ -179,9 +179,10 @@ export class Critter extends CritterActions {
   }
 
   /** Behind roofs and trees one is half seen. */
-  #updateCellState(x: number, y: number): void {
+  updateCellState(): void {
     const isSelf = this.type === CritterType.SELF
-    this.setOpacity(MapLayer.instance?.checkCellIsAlpha(x, y, isSelf) ? HALF_SEEN : 255)
+    const isBehind = MapLayer.instance?.checkCellIsAlpha(this.logicX, this.logicY, isSelf)
+    this.setOpacity(isBehind ? HALF_SEEN : 255)
   }
 
   setOpacity(opacity: number): void {

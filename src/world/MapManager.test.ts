@@ -41,6 +41,8 @@ beforeEach(() => {
     const size = { imageWidth: cellCols * 50, imageHeight: cellRows * 34, tileWidth: 512, tileHeight: 512 }
     // the fire's ground lies at the top
     const cells = new Uint16Array(cellCols * cellRows).fill(2 << 8, 0, cellCols)
+    // and trees at the bottom
+    cells.fill(1, 119 * cellCols)
     return writeMapFile({ ...size, cellCols, cellRows, cells, areas: {} })
   })
   vi.spyOn(assets, 'use').mockReturnValue(() => {})
@@ -57,8 +59,11 @@ beforeEach(() => {
 })
 
 const frames = (seconds: number) => TimeManager.instance.onFrame(seconds)
-async function enter(map: string, x = 50, y = 50): Promise<void> {
+function enter(map: string, x = 50, y = 50): Promise<void> {
   manager.doEnterMap(map, x, y)
+  return arrive()
+}
+async function arrive(): Promise<void> {
   sendFiles()
   await vi.waitFor(() => {
     frames(0)
@@ -112,6 +117,17 @@ test('a monster told of anew stands there, wherever it was walking to', async ()
   expect(pass(60)).toBe(54)
   at(48)
   expect(pass(60)).toBe(48)
+})
+
+test('who comes before the ground is half seen behind a tree, too', async () => {
+  manager.doEnterMap('m1011', 50, 50)
+  const templateId = DataManager.getDatas('MonsterCfg')?.[0]?.id ?? ''
+  manager.addMonster(
+    message('InitEyeMonster', { chrList: [{ id: 'wolf', templateId, currentX: 52, currentY: 119 }] }),
+  )
+  CritterManager.instance.onFrame(0.02)
+  await arrive()
+  expect(CritterManager.instance.getCritter('wolf')?.node.opacity).toBe(128)
 })
 
 test('the people of the very first map come a second later', async () => {

@@ -16,7 +16,9 @@ import { TimeManager } from '../core/TimeManager'
 import { UserConfigManager } from '../core/UserConfigManager'
 import { guard } from '../engine/faults'
 import { PopManager } from '../ui/PopManager'
+import { Critter } from './Critter'
 import { MAP_SWITCH } from './CritterConst'
+import { CritterManager } from './CritterManager'
 import { MapAreas } from './MapAreas'
 import { MapLayer } from './MapLayer'
 import { MapScene } from './MapScene'
@@ -133,6 +135,8 @@ export class MapManager extends SingleClass {
 
   /** The map is there, with the player on it. */
   onMapChanged(): void {
+    // some have come before the ground did
+    for (const one of CritterManager.instance.critterArr) if (one instanceof Critter) one.updateCellState()
     EventUtils.instance.emit(EventType.MAP_ENTER, this.curMapId, this.lastMapId)
     if (ConfigAPI.IS_ENTER_GAME) {
       // whatever goes wrong with an offer, the player must be able to walk
