@@ -97,7 +97,7 @@ test('no step of the old way is taken on the next map', async () => {
   expect(steps).toHaveBeenCalledTimes(1)
   manager.doEnterMap('m1021', 40, 40)
   for (let i = 0; i < 100; i++) CritterManager.instance.onFrame(0.02)
-  expect(steps).toHaveBeenCalledTimes(1)
+  expect([steps.mock.calls.length, GameAPI.self?.logicX]).toEqual([1, 50])
 })
 
 test('a monster told of anew stands there, wherever it was walking to', async () => {

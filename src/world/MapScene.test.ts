@@ -65,6 +65,7 @@ beforeEach(() => {
     onMoveUpdate: null,
     forceChangeAreaId: () => {},
     cancelMoving: () => {},
+    doStand: () => {},
     recorrectPos(_dir, x, y) {
       log.push(`stands at ${x}, ${y}`)
       const at = CritterUtils.logicPos2PixesPos(x, y)

@@ -22,6 +22,7 @@ export interface Traveller {
   onMoveUpdate: (() => void) | null
   forceChangeAreaId(area: number): void
   cancelMoving(): void
+  doStand(): void
   recorrectPos(dir: number, x: number, y: number): void
 }
 
@@ -177,6 +178,7 @@ export class MapScene extends Component {
     const inhabitants = MapScene.inhabitants()
     // or the old way would go on while the map loads, and the server be told of steps on the new one
     inhabitants?.playerCritter?.cancelMoving()
+    inhabitants?.playerCritter?.doStand()
     inhabitants?.removeAllCritter(isSame ? CritterType.NPC : undefined)
     const kept = this.mapLayer?.mapRes === res ? this.mapLayer : null
     if (!kept) this.#load(mapId, res)
