@@ -60,3 +60,29 @@ test('an endless repeat of calls gives the frame back', () => {
   expect(n).toBe(1)
   t.stop()
 })
+
+test('nothing follows once a callback has stopped the tween, begun it anew or destroyed its target', () => {
+  const heard: string[] = []
+  const polling = tween({}).repeatForever(s =>
+    s.delay(0.1).call(() => {
+      heard.push('poll')
+      polling.stop()
+    }),
+  )
+  const again = tween({})
+    .delay(0.1)
+    .call(() => {
+      heard.push('again')
+      if (heard.filter(word => word === 'again').length < 2) again.start()
+    })
+  const node = Node.root('n')
+  const last = tween(node)
+    .call(() => node.destroy())
+    .call(() => heard.push('after the end'))
+  for (const t of [polling, again, last]) t.start()
+  loop.step(0.5)
+  loop.step(0.5)
+  loop.step(0.5)
+  expect(heard).toEqual(['poll', 'again', 'again'])
+  expect(Tween.count).toBe(0)
+})

@@ -37,8 +37,15 @@ export type Numbers<T> = { [K in keyof T as T[K] extends number ? K : never]?: n
 
 /** Runs one part of a tween for `dt` seconds and tells what time is left over, or nothing while it lasts. */
 type Step = (dt: number) => number | null
+/** From a `start` to its end. A callback may stop it or destroy its target: then nothing of it follows. */
+interface Run {
+  readonly target: { isValid?: boolean }
+  isStopped: boolean
+}
 /** Makes a step anew each time the part begins. */
-type Part = () => Step
+type Part = (run: Run) => Step
+
+const isOver = ({ target, isStopped }: Run): boolean => isStopped || target.isValid === false
 
 function lasting(seconds: number, change: (share: number) => void): Part {
   return () => {
@@ -52,15 +59,15 @@ function lasting(seconds: number, change: (share: number) => void): Part {
 }
 
 function sequence(parts: readonly Part[]): Part {
-  return () => {
+  return run => {
     let at = 0
-    let step = parts[0]?.()
+    let step = parts[0]?.(run)
     return dt => {
       let left: number | null = dt
       while (step) {
         left = step(left)
-        if (left === null) return null
-        step = parts[++at]?.()
+        if (left === null || isOver(run)) return null
+        step = parts[++at]?.(run)
       }
       return left
     }
@@ -68,9 +75,9 @@ function sequence(parts: readonly Part[]): Part {
 }
 
 function repeated(part: Part, times: number): Part {
-  return () => {
+  return run => {
     let count = 0
-    let step = part()
+    let step = part(run)
     return dt => {
       let left: number | null = dt
       while (count < times) {
@@ -78,7 +85,7 @@ function repeated(part: Part, times: number): Part {
         left = step(left)
         if (left === null) return null
         count++
-        step = part()
+        step = part(run)
         // an endless repeat of parts that take no time would never give the frame back
         if (left === before && times === Number.POSITIVE_INFINITY) return null
       }
@@ -92,6 +99,7 @@ const running = new Set<Tween<object>>()
 /** `tween(node).delay(0.2).to(0.3, { opacity: 0 }, 'quadOut').call(done).start()` */
 export class Tween<T extends object> {
   readonly #parts: Part[] = []
+  #run: Run | null = null
   #step: Step | null = null
   #tag: number | null = null
 
@@ -117,14 +125,14 @@ export class Tween<T extends object> {
   ): this {
     const target = this.target as Record<string, number>
     const ease = easings[easing]
-    return this.#add(() => {
+    return this.#add(run => {
       const ways = Object.entries(values as Record<string, number>).map(([key, value]) => {
         const from = target[key] ?? 0
         return { key, from, way: goal(from, value) - from }
       })
       return lasting(seconds, share => {
         for (const { key, from, way } of ways) target[key] = from + way * (share === 1 ? 1 : ease(share))
-      })()
+      })(run)
     })
   }
 
@@ -159,12 +167,16 @@ export class Tween<T extends object> {
   }
 
   start(): this {
-    this.#step = sequence(this.#parts)()
+    this.stop()
+    this.#run = { target: this.target, isStopped: false }
+    this.#step = sequence(this.#parts)(this.#run)
     running.add(this as Tween<object>)
     return this
   }
 
   stop(): void {
+    if (this.#run) this.#run.isStopped = true
+    this.#run = null
     this.#step = null
     running.delete(this as Tween<object>)
   }
@@ -184,8 +196,8 @@ export class Tween<T extends object> {
   /** Tweens of destroyed nodes end by themselves. */
   static advance(dt: number): void {
     for (const t of [...running]) {
-      if (!t.#step) continue
-      if ((t.target as { isValid?: boolean }).isValid === false) t.stop()
+      if (!t.#run || !t.#step) continue
+      if (isOver(t.#run)) t.stop()
       else {
         try {
           if (t.#step(dt) !== null) t.stop()
