@@ -108,6 +108,10 @@ test('what is handed to a destroyed owner is released at once', () => {
     released = true
   })
   expect(released).toBe(true)
+
+  root.destroy()
+  const late = root.addComponent(Probe)
+  expect([late.isValid, root.components]).toEqual([false, []])
 })
 
 test('components are found by class, by base and by registered name', () => {

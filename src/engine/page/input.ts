@@ -27,6 +27,8 @@ function place(e: MouseEvent): { x: number; y: number } {
 const nodeUnder = (e: MouseEvent): Node | null => nodeAt(e.target instanceof Element ? e.target : null)
 
 function down(e: PointerEvent): void {
+  // the browser never told how the one before it ended
+  if (touches.has(e.pointerId)) end(e, 'touch-cancel')
   const { x, y } = place(e)
   const touch = new Touch(e.pointerId, nodeUnder(e), x, y, e.pointerType === 'mouse', e.button)
   touches.set(e.pointerId, touch)

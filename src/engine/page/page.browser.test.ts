@@ -238,6 +238,16 @@ test('a double click is one, a single click waits, a long press makes no click',
   expect(heard).toEqual(['long'])
 })
 
+test('a touch whose end the browser never told is cancelled before the next one', async () => {
+  const { node } = (await open(MAILS, Mails)).title
+  const heard: string[] = []
+  for (const kind of ['touch-start', 'touch-end', 'touch-cancel'] as const)
+    onTouch(node, kind, () => heard.push(kind))
+  for (const kind of ['pointerdown', 'pointerdown', 'pointerup'])
+    elementOf(node).dispatchEvent(new PointerEvent(kind, { bubbles: true, pointerId: 7 }))
+  expect(heard).toEqual(['touch-start', 'touch-cancel', 'touch-start', 'touch-end'])
+})
+
 test('the windows of a layer change their order without leaving the page', async () => {
   const layer = canvas.find('layer') as Node
   const a = await open(MAILS, Mails)
