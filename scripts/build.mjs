@@ -13,6 +13,7 @@ const sources = [
   'content/figures/portrait',
   'index.html',
   'vite.config.ts',
+  'scripts/icons.mjs',
   'package-lock.json',
 ]
 const stampFile = join(root, 'dist/client.stamp')

@@ -30,12 +30,14 @@ export async function browserFor() {
   if (await own()) return ''
   const { run, tools } = await import('./install.mjs')
   const isDebianRoot = existsSync('/usr/bin/apt-get') && process.getuid?.() === 0
-  const { output } = isDebianRoot
-    ? await run('apt-get update && apt-get install -y --no-install-recommends chromium', [], {
-        quiet: true,
-        shell: true,
-      })
-    : await run('node', [tools.playwright, 'install', 'chromium'], { quiet: true })
+  let said = ''
+  if (isDebianRoot) {
+    const command = 'apt-get update && apt-get install -y --no-install-recommends chromium'
+    said += (await run(command, [], { quiet: true, shell: true })).output
+    if (findChromium()) return ''
+  }
+  // some of Debian's relatives have no such package
+  said += (await run('node', [tools.playwright, 'install', 'chromium'], { quiet: true })).output
   if (findChromium() || (await own())) return ''
-  return `${output}\nNo browser was found or could be installed. Install Chromium, or name one in the setting CHROMIUM.`
+  return `${said}\nNo browser was found or could be installed. Install Chromium, or name one in the setting CHROMIUM.`
 }

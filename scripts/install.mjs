@@ -3,8 +3,10 @@ import { spawn } from 'node:child_process'
 import { readFileSync } from 'node:fs'
 import { constants } from 'node:os'
 import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
 
-export const root = join(import.meta.dirname, '..')
+// in words that an old Node.js knows too, so that it gets as far as being told that it is too old
+export const root = join(fileURLToPath(import.meta.url), '../..')
 const signals = /** @type {const} */ (['SIGINT', 'SIGTERM', 'SIGHUP'])
 
 /** @param {string} file @returns {Record<string, { version?: string, optional?: boolean }>} */
