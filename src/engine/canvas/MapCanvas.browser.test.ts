@@ -172,6 +172,18 @@ test('texts are drawn once for all who show them', async () => {
   expect(seen([-5, 0], [5, 0])).toEqual([BLACK, BLUE])
 })
 
+test('a window that is drawn larger and larger leaves no old texts behind', () => {
+  const name = add(layer, 0, 0)
+  const { ratio, pages } = ink
+  for (let i = 1; i <= 20; i++) {
+    ink.ratio = ratio + i / 100
+    name.skin?.showText('███', { size: 20, color: '#f00' })
+    expect(seen([0, 0])).toEqual([RED])
+  }
+  ink.ratio = ratio
+  expect(ink.pages - pages).toBeLessThanOrEqual(2)
+})
+
 test('names are written in the font of the windows', () => {
   const check = vi.spyOn(document.fonts, 'check')
   add(layer, 0, 0).skin?.showText('城主', { size: 20 })

@@ -28,6 +28,7 @@ class Page implements Sheet {
   readonly paint: CanvasRenderingContext2D
   readonly source: TextureSource
   changed = false
+  #copies: Disposer[] = []
   #x = 0
   #y = 0
   #row = 0
@@ -46,6 +47,14 @@ class Page implements Sheet {
     this.paint = paint
     paint.scale(ratio, ratio)
     this.source = copyOf(this, 'plain').source
+  }
+
+  own(release: Disposer): void {
+    this.#copies.push(release)
+  }
+
+  free(): void {
+    for (const release of this.#copies.splice(0)) release()
   }
 
   place(width: number, height: number): { x: number; y: number } | null {
@@ -69,7 +78,7 @@ class Page implements Sheet {
 class Ink {
   /** Pixels of the screen for one of the map: texts are drawn as sharp as they are seen. */
   ratio = 1
-  readonly #pages: Page[] = []
+  #pages: Page[] = []
   readonly #strokes = new Map<string, Stroke>()
 
   /** Hands the text over when its font is there, and holds its place until the returned disposer is called. */
@@ -208,9 +217,20 @@ class Ink {
         room: { width: old.width, height: old.height },
       }
     }
+    this.#freeOutgrown()
     const page = new Page(this.ratio, Math.max(PAGE, width), Math.max(PAGE, height))
     this.#pages.push(page)
     return { page, x: 0, y: 0, ...page.place(width, height), room: { width, height } }
+  }
+
+  /** Each size of the window has pages of its own; those of former ones go when nobody shows anything of them. */
+  #freeOutgrown(): void {
+    const shown = new Set<Page>()
+    for (const { page, holds } of this.#strokes.values()) if (holds) shown.add(page)
+    const isKept = (page: Page) => page.ratio === this.ratio || shown.has(page)
+    for (const { key, page } of [...this.#strokes.values()]) if (!isKept(page)) this.#strokes.delete(key)
+    for (const page of this.#pages) if (!isKept(page)) page.free()
+    this.#pages = this.#pages.filter(isKept)
   }
 
   #ruler(): CanvasRenderingContext2D {
