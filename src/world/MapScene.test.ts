@@ -209,6 +209,23 @@ test('only the tiles round the camera are held', async () => {
   expect(held.size).toBe(0)
 })
 
+test('a tile that a broken line has lost comes a little later', async () => {
+  const use = vi.mocked(assets.use).getMockImplementation() as typeof assets.use
+  vi.mocked(assets.use).mockImplementation((url, ready, failed) => {
+    if (!url.includes('r1_c1')) return use(url, ready, failed)
+    queueMicrotask(() => failed(new Error('the line is cut')))
+    return () => {}
+  })
+  scene.changeMap('m1', 'big', 1, 1, 0)
+  await arrived()
+  await Promise.resolve()
+  vi.mocked(assets.use).mockImplementation(use)
+  expect(asked.has('r1_c1')).toBe(false)
+  TimeManager.instance.onFrame(3)
+  asked.get('r1_c1')?.()
+  expect(scene.mapNode.find('r1_c1')).not.toBeNull()
+})
+
 test('effects stay on their cell until they are taken away', async () => {
   scene.changeMap('m1', 'big', 1, 1, 0)
   await arrived()

@@ -1,13 +1,20 @@
 import { SingleClass } from '../core/SingleClass'
+import { TimeManager } from '../core/TimeManager'
 import { assets, type Picture } from '../engine/assets'
 import type { Disposer } from '../engine/Emitter'
 import type { Node } from '../engine/Node'
+
+/** Seconds before a picture that didn't come is asked for again. */
+const WAITS = [2, 8]
 
 /** Remote pictures, each held by the node that shows it: one at a time, until it is released or the node ends. */
 export class ResourceManager extends SingleClass {
   readonly #held = new Map<Node, Disposer>()
 
-  /** Calls back with the address asked for and its picture. A later request of the same node replaces this one. */
+  /**
+   * Calls back with the address asked for and its picture. A later request of the same node replaces this one. What
+   * a line that breaks for a moment has lost comes all the same.
+   */
   loadRemoteSpriteFrame(
     url: string,
     ready: (url: string, picture: Picture) => void,
@@ -16,10 +23,22 @@ export class ResourceManager extends SingleClass {
   ): void {
     if (!this.#held.has(owner)) owner.own(() => this.releaseRemoteSprite(owner))
     else this.#held.get(owner)?.()
-    this.#held.set(
-      owner,
-      assets.use(url, picture => ready(url, picture), failed),
-    )
+    const load = (attempt: number) => {
+      const retry = (error: unknown) => {
+        const wait = WAITS[attempt]
+        if (wait === undefined) {
+          failed(error)
+          return
+        }
+        const timer = TimeManager.doOnce(() => load(attempt + 1), wait)
+        this.#held.set(owner, () => TimeManager.clearTimer(timer))
+      }
+      this.#held.set(
+        owner,
+        assets.use(url, picture => ready(url, picture), retry),
+      )
+    }
+    load(0)
   }
 
   releaseRemoteSprite(owner: Node): void {
