@@ -1,6 +1,8 @@
 // `npm start`: from a fresh clone to a game that one can play.
 import { install } from './install.mjs'
 
+const parent = process.ppid
+
 await install()
 const { buildClient, buildContent } = await import('./build.mjs')
 
@@ -16,3 +18,7 @@ const { register } = await import('tsx/esm/api')
 register()
 const { run } = await import('../server/main')
 await run({ typedLogin: true })
+
+// who ends npm by its id, as the stop button of an editor does, ends only the shell between it and this process
+if (process.env.npm_lifecycle_event)
+  setInterval(() => process.ppid !== parent && process.kill(process.pid, 'SIGTERM'), 500).unref()
