@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { DataManager } from '../config/DataManager'
 import { PK_RELATION } from '../config/enums'
 import { UserConst } from '../config/UserConst'
 import { EventType } from '../core/EventType'
@@ -44,9 +45,14 @@ test('a fashion brings its own hat, hair is that of the gender', () => {
   const hair = vi.spyOn(him.dressComps[ModelType.Hat] as never, 'updateModel')
   him.updateModel()
   expect(hair).toHaveBeenCalledWith(2200, ModelType.Hat, ActionType.Stand)
+  DataManager.setTable('FashionCfg', [['sz007', { type: 0, resgirl: 2511, resboy: 2411 }]])
   him.getData().setValue(ATT.net_fashion_cloth, 'sz007')
   him.notifyModelChange()
   expect(worn(him)).toEqual(['cloth'])
+  // drawn simply instead
+  him.getData().setValue(ATT.net_cloth, 2603)
+  him.notifyModelChange()
+  expect(worn(him)).toEqual(['cloth', 'Hat'])
   // who has no such attribute, as a monster, has no hair
   expect(worn(someone({ [ATT.net_hat]: 2210 }, MONSTER, 'wolf'))).toEqual(['cloth'])
 })

@@ -1,7 +1,9 @@
 import { ATT } from '../config/ATT'
 import { HAT_DEFAULT_RES } from '../config/constants'
+import { DataManager } from '../config/DataManager'
 import { UserConst } from '../config/UserConst'
 import { GameUtils } from '../core/GameUtils'
+import { fashionModel } from '../core/looks'
 import { UserConfigManager } from '../core/UserConfigManager'
 import { Node } from '../engine/Node'
 import type { Tint } from '../engine/Skin'
@@ -71,8 +73,7 @@ export abstract class CritterBody extends CritterBase {
     const worn: Partial<Record<ModelType, boolean>> = {
       [ModelType.Weapon]: bag.getNumber(ATT.net_weapon) > 0,
       [ModelType.Wing]: bag.getNumber(ATT.net_wing) > 0 && this.#showsWing(),
-      // a fashion brings its own hat; who has none to wear one with, as a monster, has no hair either
-      [ModelType.Hat]: bag.getNumber(ATT.net_hat) > 0 && Number(bag.getValue(ATT.net_fashion_cloth)) === 0,
+      [ModelType.Hat]: bag.getNumber(ATT.net_hat) > 0 && this.#showsHair(),
       [ModelType.Mount_Down]: bag.getNumber(ATT.net_mount_down) > 0,
       [ModelType.Mount_Up]: bag.getNumber(ATT.net_mount_up) > 0,
     }
@@ -81,6 +82,19 @@ export abstract class CritterBody extends CritterBase {
       else this.#takeOff(layer)
     }
     this.updateModel()
+  }
+
+  /**
+   * A fashion brings its own head, where it isn't replaced by something plainer. Who can't wear any, as a monster,
+   * has no hair either.
+   */
+  #showsHair(): boolean {
+    const bag = this._critterData
+    const fashion = bag.getValue<string | number>(ATT.net_fashion_cloth)
+    if (fashion === undefined) return false
+    const [gender, job] = [bag.getNumber(ATT.net_gender), bag.getNumber(ATT.net_job)]
+    const isKnown = DataManager.getData('FashionCfg', fashion) !== undefined
+    return !isKnown || bag.getNumber(ATT.net_cloth) !== fashionModel(fashion, gender, job)
   }
 
   protected wear(layer: ModelType, name: string): void {
