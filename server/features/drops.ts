@@ -55,9 +55,10 @@ export function scatter(region: Region, from: Cell, chances: readonly Chance[], 
 /** Lays things on the ground; clients see them fly from where they come. */
 export function lay(region: Region, from: Cell, drops: readonly Drop[]): void {
   for (const [i, drop] of drops.entries()) {
-    // in a spiral, row by row
+    // row by row, with room for their names beside each other
     const side = Math.ceil(Math.sqrt(drops.length))
-    region.enter(drop, from.x + (i % side) - (side >> 1), from.y + Math.floor(i / side) - (side >> 1))
+    const column = ((i % side) - (side >> 1)) * 2
+    region.enter(drop, from.x + column, from.y + Math.floor(i / side) - (side >> 1))
     region.after(LIES, () => drop.region?.leave(drop))
     if (drop.owner) region.after(RESERVED, () => open(drop))
   }
