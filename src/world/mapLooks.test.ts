@@ -148,6 +148,16 @@ test('another one’s wing and fabao change; the own fabao is told otherwise', (
   ])
 })
 
+test('a monster in another shape becomes itself again', () => {
+  const wolf = add('w', CritterType.MONSTER, { [ATT.net_cloth]: 601101 })
+  choose('otherUserSimple', 1)
+  const looks = [99, 98, 0, 0].map(shape => {
+    MapManager.getInstance().doUserTranserform('w', shape)
+    return wolf.getAttValue(ATT.net_cloth)
+  })
+  expect(looks).toEqual([99, 98, 601101, 601101])
+})
+
 test('who was in another shape wears the old things again', () => {
   const other = add('p', CritterType.PLAYER, dressed)
   const layers = (shape: number) => {

@@ -208,9 +208,19 @@ function changeLook(figure: Critter, att: ATT, look: number): boolean {
 }
 
 const transform = (att: ATT) => (id: string, look: number) => {
-  const bag = figureOf(id)?.getData()
-  bag?.setValue(att, look)
-  if (bag) updateCritterModel(bag)
+  const figure = figureOf(id)
+  if (!figure) return
+  const bag = figure.getData()
+  bag.setValue(att, look)
+  if (figure.type === CritterType.SELF || figure.type === CritterType.PLAYER) {
+    updateCritterModel(bag)
+    return
+  }
+  // others don't dress: the body that they came with waits for them
+  const own = bag.getNumber(ATT.net_cloth_res) || bag.getNumber(ATT.net_cloth)
+  bag.setValue(ATT.net_cloth_res, look ? own : 0)
+  bag.setValue(ATT.net_cloth, look || own)
+  figure.notifyModelChange()
 }
 /** Somebody turns into something, or with 0 back again. */
 export const doUserTranserform = transform(ATT.net_transform_res)
