@@ -13,6 +13,7 @@ import * as effects from './attributeEffects'
 import type { Critter } from './Critter'
 import { CritterManager } from './CritterManager'
 import { updateCritterModel } from './mapLooks'
+import { loseTarget } from './mapRelations'
 
 const bus = EventUtils.instance
 
@@ -107,8 +108,10 @@ function finish(figure: Critter, isSelf: boolean, changes: AttrChanges): void {
   const id = bag.getString(ATT.net_chrId)
   const changed = (...atts: ATT[]) => atts.some(att => att in changes)
   if (changed(ATT.net_dead)) {
-    if (figure.isDead()) figure.notifyDead(0)
-    else {
+    if (figure.isDead()) {
+      figure.notifyDead(0)
+      loseTarget(id)
+    } else {
       figure.notifyRelive()
       bus.emit(EventType.CRITTER_RELIVE, id)
     }

@@ -119,11 +119,7 @@ export function critterDie(id: string, killer?: string, delay = 0): void {
   const figure = CritterManager.instance.getCritter(id)
   if (figure instanceof Trap) burst(figure)
   else figure?.notifyDead(delay)
-
-  const self = GameAPI.selfData
-  if (self)
-    for (const target of ['attackTargetId', 'targetId', 'followTargetId'] as const)
-      if (self[target] === id) self[target] = null
+  loseTarget(id)
   if (id === GameAPI.selfId) {
     if (MAPS_OF_LIVES.includes(GameAPI.curMapId) && battleManager.lifeCount() === 0) return
     const windows = UIManager.instance
@@ -131,6 +127,14 @@ export function critterDie(id: string, killer?: string, delay = 0): void {
     if (killer || !windows?.isOpened(PANEL_ID.RelivePanel)) windows?.showPanel(PANEL_ID.RelivePanel, killer)
   }
   bus.emit(EventType.CRITTER_DEAD, id)
+}
+
+/** The player turns to nobody who is dead. */
+export function loseTarget(id: string): void {
+  const self = GameAPI.selfData
+  if (!self) return
+  for (const target of ['attackTargetId', 'targetId', 'followTargetId'] as const)
+    if (self[target] === id) self[target] = null
 }
 
 function burst(trap: Trap): void {
@@ -154,6 +158,7 @@ export function critterReliveResp({ id, curHp, maxHp, x, y, group, death }: Reli
   figure.setLogicPos(x, y, true)
   if (death !== 0) {
     figure.notifyDead()
+    loseTarget(id)
     return
   }
   figure.notifyRelive(true)
