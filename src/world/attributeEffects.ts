@@ -19,7 +19,7 @@ import { CritterType } from './CritterConst'
 import { CritterManager } from './CritterManager'
 import EffectConst from './EffectConst'
 import { updateHunHuanEffect } from './mapLooks'
-import { updateAroundPKRelation, updatePkRelation } from './mapRelations'
+import { changeSides, updateAroundPKRelation, updatePkRelation } from './mapRelations'
 import {
   familyManager,
   itemManager,
@@ -151,12 +151,6 @@ export const mirrors: Partial<Record<ATT, Mirror>> = {
 const holyBeast = () => {
   redPointManager.checkShengShouCanLevelUp()
   bus.emit(EventType.SHENG_SHOU_CHANGE)
-}
-/** Friends and enemies are others, and so are the colours of their names. */
-function changeSides(): void {
-  updateAroundPKRelation()
-  for (const player of CritterManager.instance.getCritterByType(CritterType.PLAYER, false))
-    player.mHead?.updateName()
 }
 const newEquipment = () => sysOpenManager.triggerByOpenEquip()
 

@@ -87,6 +87,13 @@ export function updateAroundPKRelation(): void {
     updatePkRelation(player.getData(), false)
 }
 
+/** The player has another side or guild: friends and enemies are others, and so are the colours of their names. */
+export function changeSides(): void {
+  updateAroundPKRelation()
+  for (const player of CritterManager.instance.getCritterByType(CritterType.PLAYER, false))
+    player.mHead?.updateName()
+}
+
 /** The player has chosen another attack mode. */
 export function handleSelfModeChange(): void {
   updateAroundPKRelation()
@@ -152,7 +159,7 @@ export function critterReliveResp({ id, curHp, maxHp, x, y, group, death }: Reli
   figure.setAttValue(ATT.net_hp, curHp)
   if (group !== figure.getData().getString(ATT.net_group)) {
     figure.setAttValue(ATT.net_group, group)
-    if (id === GameAPI.selfId) updateAroundPKRelation()
+    if (id === GameAPI.selfId) changeSides()
     else updatePkRelation(figure.getData())
   }
   figure.setLogicPos(x, y, true)
