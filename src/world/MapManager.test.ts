@@ -148,6 +148,15 @@ test('effects of the map stand once, however often one comes back to it', async 
   }
 })
 
+test('ground that was lost on the way comes with all that stands on it', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  vi.mocked(mapSources.data).mockRejectedValueOnce(new Error('the line is cut'))
+  manager.doEnterMap('m1011', 50, 50)
+  await vi.waitFor(() => expect(console.error).toHaveBeenCalled())
+  await enter('m1011')
+  expect(MapLayer.instance?.mapEffects.map(({ effectId }) => effectId)).toEqual([51])
+})
+
 test('the fire takes its ground while it burns, however late the map comes', async () => {
   const burns = vi.spyOn(activeManager, 'checkKaohuoNpc').mockReturnValue(true)
   manager.doEnterMap('m1011', 50, 50)

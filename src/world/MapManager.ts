@@ -104,10 +104,12 @@ export class MapManager extends SingleClass {
     if (GameAPI.selfData) GameAPI.selfData.curMapId = row.id
     this.areas.changeAreaByLeaveMap(last)
     petPickManager.removePickPet()
+    const ground = MapLayer.instance
     MapScene.instance?.changeMap(row.id, row.resId, x, y, 0)
     EventUtils.instance.emit(EventType.MAP_WILL_CHANGE, row.id, last)
     EventUtils.instance.emit(EventType.CLEAN_FLOAT_QUEUE)
-    if (row.id !== last) this.#settle(row)
+    // ground that was lost on the way comes anew, and bare
+    if (row.id !== last || MapLayer.instance !== ground) this.#settle(row)
 
     skillControl.breakSkill()
     skillControl.breakCollect()
@@ -115,7 +117,7 @@ export class MapManager extends SingleClass {
     GameAPI.self?.removeEffect('levelup')
   }
 
-  /** The map is another one than before. */
+  /** The map, or at least its ground, is another one than before. */
   #settle(row: MapRow): void {
     this.lastMapId = row.id
     RemoteLoadManager.getInstance().releaseUnUsed()
