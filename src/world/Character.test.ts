@@ -270,3 +270,12 @@ test('no step begins while another map loads, for the dead, or into a wall', () 
   step(40)
   expect([sent, self.canMove(), self.canAttack()]).toEqual([[], false, false])
 })
+
+test('who is stopped before a correction is seen stays where it is drawn', () => {
+  const self = addSelf(10, 10)
+  self.recorrectPos(DIR.DIR_RIGHT, 12, 10)
+  self.notifyHitBack(RUN, 20, 10, 320)
+  self.notifyStopMove()
+  step(400)
+  expect([cellOf(self), self.node.x]).toEqual([[10, 10], pixel(10, 10).x])
+})

@@ -137,9 +137,9 @@ export class Critter extends CritterActions {
     super.setLogicPos(x, y, movePixel)
     this._critterData.setValue(ATT.net_x, x)
     this._critterData.setValue(ATT.net_y, y)
+    this.#glideLeft = 0
     if (movePixel) {
       const at = CritterUtils.logicPos2PixesPos(x, y)
-      this.#glideLeft = 0
       this.setPosition(at.x, at.y)
     }
     this.updateCellState()
