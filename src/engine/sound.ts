@@ -24,6 +24,8 @@ const touches = ['pointerdown', 'pointerup', 'keydown'] as const
 const AROUND = 0.25
 /** Seconds in which music fades away. */
 const FADE = 1.2
+/** Milliseconds after which music that the network kept away is asked for again. */
+const AGAIN = 20_000
 /** The same effect again within so many seconds is not heard apart, only louder. */
 const TOGETHER = 0.05
 
@@ -56,17 +58,23 @@ export class Sound {
   constructor(given: Partial<Outside> = {}) {
     this.#outside = { ...outside, ...given }
     const { page } = this.#outside
-    for (const touch of touches) page?.addEventListener(touch, this.#wake, true)
+    this.#awaitTouch()
     page?.addEventListener('visibilitychange', () => {
       if (page.hidden) void this.#context?.suspend()
       else void this.#context?.resume()
     })
   }
 
+  #awaitTouch(): void {
+    for (const touch of touches) this.#outside.page?.addEventListener(touch, this.#wake, true)
+  }
+
   #wake = (): void => {
     if (!this.#context) {
       const context = this.#outside.context()
       this.#context = context
+      // a phone call silences the page, and some phones give the sound back only at a touch
+      context.onstatechange = () => context.state !== 'running' && this.#awaitTouch()
       this.#musicGain = context.createGain()
       this.#effectGain = context.createGain()
       this.#musicGain.connect(context.destination)
@@ -98,8 +106,9 @@ export class Sound {
     this.#heard.set(name, asked)
     void this.#clip(name).then(clip => {
       const { context, gain } = { context: this.#context, gain: this.#effectGain }
+      if (!clip || !gain || !this.#effectsOn || context?.state !== 'running') return
       // a step that is heard a second late only confuses
-      if (!clip || !context || !gain || !this.#effectsOn || context.currentTime - asked > 1) return
+      if (context.currentTime - asked > 1) return
       const source = context.createBufferSource()
       source.buffer = clip
       // no two steps sound alike
@@ -169,6 +178,8 @@ export class Sound {
     if (this.#playing !== playing || !this.#context || !this.#musicGain) return
     if (!clip) {
       this.#playing = null
+      // a file that isn't there stays remembered as such
+      if (!this.#clips.has(name)) setTimeout(() => this.#tune(), AGAIN)
       return
     }
     const source = this.#context.createBufferSource()
