@@ -126,6 +126,8 @@ export class NetAPI extends SingleClass {
   }
 
   disconnect(): void {
+    // who signed in over this line has to do so again
+    MainBeforManager.delKey(BeforLoadKey.loginGetRole)
     this.#stopLoops()
     TimeManager.clearTimer(this.#socketTimerOutId)
     TimeManager.clearTimer(this.#kuafuTimerId)
@@ -142,6 +144,11 @@ export class NetAPI extends SingleClass {
       // the return to the foreground takes it up
       if (!ConfigAPI.isInBackground) NetAPI.reconnect()
     } else this.#end(reason)
+  }
+
+  /** For a screen that can't do without the line: one that broke while the screen was loading breaks now. */
+  expectLine(): void {
+    if (!NetManager.instance.getCurSocket()) this.onSocketClosed(DisconnectCase.netDisconnect)
   }
 
   /** No way back but a new login. */

@@ -6,6 +6,7 @@ import { GameAPI } from '../core/GameAPI'
 import { GameUtils } from '../core/GameUtils'
 import { LoaderManager } from '../core/LoaderManager'
 import { BeforLoadKey, MainBeforManager } from '../core/MainBeforManager'
+import { NetAPI } from '../core/NetAPI'
 import { PoolManager } from '../core/PoolManager'
 import { ComponentBase } from '../ui/UIBase'
 import { LoginManager } from './LoginManager'
@@ -57,6 +58,7 @@ export class LoadingUI extends ComponentBase {
   }
 
   login(): void {
+    NetAPI.getInstance().expectLine()
     if (stages.every(MainBeforManager.getKey)) LoginManager.instance.login()
   }
 

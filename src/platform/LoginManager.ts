@@ -1,10 +1,12 @@
 import { ProtoId } from '../../protocol/ids'
+import { DisconnectCase } from '../config/enums'
 import { ConfigAPI } from '../core/ConfigAPI'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { GameUtils } from '../core/GameUtils'
 import { MyLog } from '../core/MyLog'
 import { NetAPI } from '../core/NetAPI'
+import { NetManager } from '../core/NetManager'
 import { uiManager } from '../core/needs.handlers'
 import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { editions } from './editions'
@@ -32,6 +34,9 @@ const isRecord = (value: unknown): value is Json => typeof value === 'object' &&
 const text = (value: unknown): string => String(value ?? '')
 
 const reload = (): void => GameUtils.reloadGame()
+/** Back to the choice of a server, from wherever the line was lost. */
+const giveUp = (): void =>
+  EventUtils.instance.emit(EventType.SOCKET_CONNECT_ERROR, DisconnectCase.netDisconnect)
 
 /** A reply that is text is parsed; what does not parse is no value. */
 function parsed(reply: unknown): unknown {
@@ -71,7 +76,11 @@ export class LoginManager {
     HttpUtil.get(url, { v: Math.random() }, done)
   }
 
+  /** The login service has let the account in during this run. */
+  isLetIn = false
+
   reqLoginOrServerInfo(index: number, done: (index: number, code?: number, message?: string) => void): void {
+    const { serverId } = Pfconst
     HttpUtil.get(Pfconst.parseUrl(Pfconst.loginUrl), null, raw => {
       const reply = parsed(raw)
       if (!isRecord(reply)) return done(index)
@@ -79,20 +88,24 @@ export class LoginManager {
       const message = text(reply.message)
       if (code !== 0) return done(index, code, message)
       const { result } = reply
-      if (isRecord(result)) this.#takeLogin(result)
+      // whoever has chosen a server meanwhile, or is on the way into one, keeps it
+      const isFree = Pfconst.serverId === serverId && !NetManager.instance.getCurSocket()
+      if (isRecord(result)) this.#takeLogin(result, isFree)
       // a success that names no server is one only while a server is known already
       done(isRecord(result) ? Pfconst.svrIndex : index, Pfconst.ip ? 0 : undefined, message)
     })
   }
 
-  #takeLogin(result: Json): void {
-    chooseServer({
-      ip: text(result.ip),
-      id: text(result.id),
-      index: Number(result.index),
-      alias: text(result.name),
-      status: Number(result.status),
-    })
+  #takeLogin(result: Json, isServerWanted: boolean): void {
+    this.isLetIn = true
+    if (isServerWanted)
+      chooseServer({
+        ip: text(result.ip),
+        id: text(result.id),
+        index: Number(result.index),
+        alias: text(result.name),
+        status: Number(result.status),
+      })
     if (result.code) Pfconst.code = text(result.code)
     const info = result.info ? parsed(result.info) : undefined
     if (isRecord(info)) Pfconst.againAuthData = info
@@ -177,7 +190,7 @@ export class LoginManager {
   #refuse(result: number): void {
     refusal(result, reason => {
       const isStale = !reason || reason.id === 'e_login_token'
-      say(reason?.value ?? '验证失败,请重新登录', isStale ? reload : undefined)
+      say(reason?.value ?? '验证失败,请重新登录', isStale ? reload : giveUp)
     })
   }
 

@@ -20,6 +20,8 @@ export class NoticeBoard extends ComponentBase {
   readonly txtTitle = this.label('txtTitle')
   readonly txtNotice = this.rich('txtNotice')
   #notices: Notice[] = []
+  /** Of several requests the last one counts. */
+  #asked = 0
 
   override onLoad(): void {
     this.listNotice.selectedCallBack = (_row, _index, _before, { name, desc }) => {
@@ -44,8 +46,9 @@ export class NoticeBoard extends ComponentBase {
   }
 
   #request(isWanted: (autoOpen: boolean) => boolean): void {
+    const asked = ++this.#asked
     LoginManager.instance.reqNotice((list, autoOpen) => {
-      if (!this.isValid) return
+      if (!this.isValid || asked !== this.#asked) return
       this.#notices = noticesOf(list)
       if (!this.#notices.length) say('获取公告失败!')
       else if (isWanted(Boolean(autoOpen))) this.#show()

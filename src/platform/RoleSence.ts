@@ -3,6 +3,7 @@ import { DisconnectCase } from '../config/enums'
 import { AudioManager, SoundName } from '../core/AudioManager'
 import { EventProxy } from '../core/EventProxy'
 import { EventType } from '../core/EventType'
+import { NetAPI } from '../core/NetAPI'
 import { RemoveLoadUtils } from '../core/RemoveLoadUtils'
 import { TimeManager } from '../core/TimeManager'
 import { CreateRole } from './CreateRole'
@@ -33,6 +34,10 @@ export class RoleSence extends RoadScene {
       if (reason === DisconnectCase.netDisconnect) go('server')
       else say('与服务器失去连接,请重新登录', () => go('server'))
     })
+  }
+
+  override start(): void {
+    NetAPI.getInstance().expectLine()
   }
 
   override onEnable(): void {

@@ -42,6 +42,8 @@ export class ServerList extends ComponentBase {
   readonly listRight = this.list('listRight', ServerRow)
   readonly listBottom = this.list('listBottom', RecentRow)
   onChoose: (server: ZoneServer) => void = () => {}
+  /** Of several requests the last one counts. */
+  #asked = 0
 
   override onLoad(): void {
     this.click('btnCloseSv', () => this.#close())
@@ -57,8 +59,9 @@ export class ServerList extends ComponentBase {
 
   open(): void {
     const servers = ServerManager.getInstance()
+    const asked = ++this.#asked
     servers.getServerListData(() => {
-      if (!this.isValid) return
+      if (!this.isValid || asked !== this.#asked) return
       PfManger.sendActionNode(SDK_COMMIT_USERINFO_NODE.SERVER_VIEW)
       this.node.active = true
       for (const list of [this.listLeft, this.listRight, this.listBottom]) list.selectedId = -1

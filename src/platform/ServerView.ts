@@ -53,7 +53,6 @@ export class ServerView extends ComponentBase {
   #entering = false
   /** The attempt to enter the server that is shown; the choice of another one ends it. */
   #attempt: symbol | null = null
-  #left = false
 
   override onLoad(): void {
     const { isDebugPlat } = PfManger
@@ -84,7 +83,7 @@ export class ServerView extends ComponentBase {
     })
 
     // whoever comes back from the characters has a line that nobody needs any more
-    if (NetManager.instance.getCurSocket()) NetAPI.getInstance().disconnect()
+    this.#giveUp()
     AudioManager.init()
     AudioManager.playMusic(SoundName.login)
     expectScene('role')
@@ -148,21 +147,28 @@ export class ServerView extends ComponentBase {
   // ---- where to ----
 
   #choose(server: ZoneServer): void {
-    NetManager.instance.close(false)
+    this.#giveUp()
     ConfigAPI.roleList = null
     ServerManager.getInstance().lastServerData = server
-    this.#attempt = null
-    this.#wait(false)
     this.#showServer()
   }
 
+  /** Ends the attempt to enter, and all that waits for an answer to it. */
+  #giveUp(): void {
+    // without a line there may be no rooms yet either, whose handlers it has to find
+    if (NetManager.instance.getCurSocket()) NetAPI.getInstance().disconnect()
+    this.#attempt = null
+    this.#wait(false)
+  }
+
   #back(): void {
+    this.#giveUp()
     Pfconst.accountId = ''
     go('enter')
   }
 
   #enter(): void {
-    if (this.#entering || this.#left) return
+    if (this.#entering) return
     if (this.consent.active && !this.btnXieYi.isChecked) {
       say('请先同意隐私协议!')
       return
@@ -171,8 +177,9 @@ export class ServerView extends ComponentBase {
     AudioManager.playClick()
     const isClosed = Pfconst.serverStatus === 0 && !Pfconst.isWhite
     if (Pfconst.ip && isClosed) say('服务器维护中...')
-    // without an address the login service has not answered yet, or with a refusal: it is asked again, and says why
-    if (!Pfconst.ip || isClosed) {
+    // where the login service has not answered yet, or with a refusal, it is asked again, and says why
+    const isLetIn = PfManger.isDebugPlat || LoginManager.instance.isLetIn
+    if (!Pfconst.ip || !isLetIn || isClosed) {
       ServerManager.getInstance().getDefaultServer()
       return
     }
@@ -202,9 +209,7 @@ export class ServerView extends ComponentBase {
   /** The characters and the effects arrive in either order. */
   #tryRoles(): void {
     const { getKey } = MainBeforManager
-    if (this.#left || !getKey(BeforLoadKey.loginGetRole) || !getKey(BeforLoadKey.loaderEffect)) return
-    this.#left = true
-    go('role')
+    if (getKey(BeforLoadKey.loginGetRole) && getKey(BeforLoadKey.loaderEffect)) go('role')
   }
 }
 

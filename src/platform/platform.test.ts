@@ -227,6 +227,13 @@ test('the login service names the server, the ticket and the time', async () => 
   // without the server's time the clock goes on
   expect(Math.abs(ServerTimeUtils.svrCurTime - Date.now())).toBeLessThan(1000)
   expect(ServerManager.getInstance().lastServerData.alias).toBe('二区')
+
+  // asked again, and slower than the player who picks another one
+  ServerManager.getInstance().getDefaultServer()
+  ServerManager.getInstance().lastServerData = { ip: 'h:3', id: 's3', index: 3, alias: '三区', status: 1 }
+  Pfconst.code = ''
+  await settle()
+  expect([Pfconst.ip, Pfconst.serverId, Pfconst.code]).toEqual(['h:3', 's3', 'ticket'])
 })
 
 test.each([

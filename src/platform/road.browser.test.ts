@@ -5,7 +5,11 @@ import { ConfigAPI } from '../core/ConfigAPI'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { LoaderManager } from '../core/LoaderManager'
+import { BeforLoadKey, MainBeforManager } from '../core/MainBeforManager'
 import { NetAPI } from '../core/NetAPI'
+import { NetManager } from '../core/NetManager'
+import { NetSocket } from '../core/NetSocket'
+import { FakeWire } from '../core/net.fixture'
 import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { TimeManager } from '../core/TimeManager'
 import { faults } from '../engine/faults'
@@ -75,6 +79,7 @@ beforeEach(() => {
 afterEach(() => {
   scenes.end()
   vista.end()
+  NetAPI.destroyInstance()
   TimeManager.destroyInstance()
   bus.offTarget(hearing)
   vi.restoreAllMocks()
@@ -97,18 +102,37 @@ function pass(seconds: number): void {
   }
 }
 
-/** The scene of the characters, where going on to another one is only noted. */
-async function openRoles(roles: ReturnType<typeof role>[]): Promise<CreateRole> {
-  ConfigAPI.roleList = roles
-  const canvas = await scenes.load('role')
-  const scene = canvas?.components[0] as RoleSence
-  await vi.waitFor(() => expect(scene.createRole.node.active).toBe(true))
+/** From now on going to another scene is only noted. */
+function stay(): void {
   went = []
   vi.spyOn(scenes, 'load').mockImplementation(async name => {
     went.push(name)
     return null
   })
+}
+
+/** The scene of the characters, over a line that is alive. */
+async function openRoles(roles: ReturnType<typeof role>[]): Promise<CreateRole> {
+  dial()
+  NetManager.instance.connect('h:1', () => {})
+  ConfigAPI.roleList = roles
+  const canvas = await scenes.load('role')
+  const scene = canvas?.components[0] as RoleSence
+  await vi.waitFor(() => expect(scene.createRole.node.active).toBe(true))
+  stay()
   return scene.createRole
+}
+
+/** The lines that the client opens, which all find their server. */
+function dial(): FakeWire[] {
+  const wires: FakeWire[] = []
+  vi.spyOn(NetSocket, 'dial').mockImplementation(url => {
+    const wire = new FakeWire(url)
+    wires.push(wire)
+    queueMicrotask(() => wire.accept())
+    return wire
+  })
+  return wires
 }
 
 test('whoever has no character makes one; the server hears it once, and refusals are told here', async () => {
@@ -276,6 +300,47 @@ test('the servers: the newest, a closed one, the agreement, and notices that are
   replies = {}
   view.nodeNotice.open()
   expect([view.nodeNotice.txtTitle.text, view.nodeNotice.txtNotice.text]).toEqual(['乙', '二'])
+})
+
+test('another server ends all that the attempt to enter the first one has begun', async () => {
+  const server = { index: 1, status: 1, alias: '', ip: 'h:1', id: 's1' }
+  Object.assign(Pfconst, { loginUrl: '/login' })
+  replies = { '/login': { code: 0, result: { ...server, accountId: 'me' } } }
+  vi.spyOn(LoaderManager, 'initBundle').mockImplementation(() => {})
+  const wires = dial()
+  const scene = (await scenes.load('server')) as Node
+  const { view } = scene.components[0] as ServerSence
+  await vi.waitFor(() => expect(view.txtServerName.text).toBe('1服'))
+  stay()
+  document.querySelector<HTMLElement>('.server .enter')?.click()
+  await vi.waitFor(() => expect(wires[0]?.ids).toEqual([1]))
+  // its characters are there, and the effects still on their way
+  bus.emit(EventType.LOGIN_GET_ROLE_SUCC)
+  view.nodeServerList.onChoose({ ...server, index: 2, ip: 'h:2', id: 's2' })
+  said = []
+  MainBeforManager.setKey(BeforLoadKey.loaderEffect)
+  bus.emit(EventType.LOAD_EFFECT_SUCCESS)
+  pass(15)
+  expect([went, said]).toEqual([[], []])
+  MainBeforManager.delKey(BeforLoadKey.loaderEffect)
+})
+
+test('a line that broke on the way to the characters is missed there, and a refusal leads back', async () => {
+  const roles = await openRoles([role('山', 'r1')])
+  NetManager.instance.close(false)
+  loop.step(0)
+  expect([roles.isValid, said]).toEqual([true, ['无法连接服务器，请检查网络后重试']])
+  DataManager.setTable('ErrorCfg', [
+    ['1', { id: 'e_login_closed', code: 122, value: '服务器维护中...' } as never],
+  ])
+  vi.spyOn(DataManager, 'loadConfig').mockImplementation(done => done())
+  LoginManager.instance.connect('h:1')
+  const answers: (() => void)[] = []
+  bus.on(EventType.MAIN_BEFOR_ERR, (_text, sure) => void answers.push(sure as () => void), hearing)
+  bus.emit(EventType.LOGIN_CHECK_RESP, 122, null)
+  await vi.waitFor(() => expect(said.at(-1)).toBe('服务器维护中...'))
+  answers.at(-1)?.()
+  expect(went).toEqual(['server'])
 })
 
 test('the greeting goes by itself or by its button, and reports the start of the game once', async () => {
