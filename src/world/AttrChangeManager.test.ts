@@ -156,6 +156,18 @@ test('friends and enemies are what they have become', () => {
   expect(wolf.getAttValue(ATT.net_pk_relation)).toBe(ENEMY)
 })
 
+test('who changes sides has the guards of the new one as friends', () => {
+  const { ENEMY, FRIEND } = PK_RELATION
+  const guard = (id: string, group: string, relation: PK_RELATION) =>
+    add(id, CritterType.MONSTER, { [ATT.net_group]: group, [ATT.net_pk_relation]: relation })
+  GameAPI.setPlayerValue(ATT.net_group, 'a')
+  const guards = [guard('a', 'a', FRIEND), guard('b', 'b', ENEMY)]
+  // whoever has no side is what it was
+  guards.push(add('c', CritterType.MONSTER, { [ATT.net_pk_relation]: ENEMY, [ATT.net_not_selected]: true }))
+  change('me', { [ATT.net_group]: 'b' })
+  expect(guards.map(one => one.getAttValue(ATT.net_pk_relation))).toEqual([ENEMY, FRIEND, ENEMY])
+})
+
 test('news of somebody out of sight, or of a player without a figure, change nothing', () => {
   change('nobody', { [ATT.net_hp]: 1 })
   GameAPI.self = null

@@ -74,6 +74,8 @@ export function updatePkRelation(other: CritterData, tell = true): boolean {
   if (figure) {
     figure.setAttValue(ATT.net_pk_relation, relation)
     figure.setAttValue(ATT.net_hide, false)
+    // that of a monster may tell its side
+    if (type === CritterType.MONSTER) figure.mHead?.updateName()
     if (id === GameAPI.selfData?.targetId) figure.doMouseClick()
   }
   if (tell && last === ENEMY) bus.emit(EventType.REMOVE_ENEMY, id)
@@ -90,6 +92,8 @@ export function updateAroundPKRelation(): void {
 /** The player has another side or guild: friends and enemies are others, and so are the colours of their names. */
 export function changeSides(): void {
   updateAroundPKRelation()
+  for (const monster of CritterManager.instance.getCritterByType(CritterType.MONSTER, false))
+    if (monster.getData().getString(ATT.net_group)) updatePkRelation(monster.getData())
   for (const player of CritterManager.instance.getCritterByType(CritterType.PLAYER, false))
     player.mHead?.updateName()
 }
