@@ -85,6 +85,20 @@ test('soul rings are hidden for oneself, for others, by the map', () => {
   expect(rings()).toEqual([undefined, undefined])
 })
 
+test('who wants no halos sees none at once, not even the own', () => {
+  MapManager.getInstance()
+  const halos = [GameAPI.self, add('p', CritterType.PLAYER)]
+  for (const figure of halos) figure?.setAttValue(ATT.net_guanghuan_res, 800)
+  const shown = (off: number) => {
+    choose('shieldGuanHuan', off)
+    return halos.map(figure => figure?.effectComps.has('guanghuaneffect'))
+  }
+  expect([shown(1), shown(0)]).toEqual([
+    [false, false],
+    [true, true],
+  ])
+})
+
 test('display settings change all in sight', () => {
   MapManager.getInstance()
   const at = { [ATT.net_x]: 61, [ATT.net_y]: 66 }

@@ -175,7 +175,10 @@ const reactions: Partial<Record<string, (isOn: boolean) => void>> = {
   [UserConst.otherUserSimple]: players(player => updateCritterModel(player.getData())),
   [UserConst.shieldSelfEffect]: redrawSelf,
   [UserConst.shieldHunhuan]: players(updateHunHuanEffect),
-  [UserConst.shieldGuanHuan]: players(player => player.updateGuangHuan()),
+  [UserConst.shieldGuanHuan]: () => {
+    GameAPI.self?.updateGuangHuan()
+    for (const player of inSight(CritterType.PLAYER)) player.updateGuangHuan()
+  },
   [UserConst.shieldWing]: players(player => player.notifyModelChange()),
   [UserConst.blockFabao]: players(player => player.updateFabao()),
   [UserConst.blockPickPet]: hideOthers(CritterType.FOLLOWER),
