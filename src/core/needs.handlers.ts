@@ -167,8 +167,8 @@ export const mapManager = need('world', {
 export const mapControl = need('world', { init: (): void => {} })
 export const critterManager = need('world', {
   getCritter: (_id: string): Figure | null | undefined => null,
-  /** The figures near the player that pass the test. */
-  getNearCritters: (_test: (figure: Figure) => boolean): readonly Figure[] => [],
+  /** The figures near the player that pass the test; within 10 cells unless a range is named. */
+  getNearCritters: (_test: (figure: Figure) => boolean, _range?: number): readonly Figure[] => [],
   /** Puts the player's own figure on the map: it becomes `GameAPI.self`. */
   addSelf: (): void => {},
   /** Takes the figure away without the events of `mapManager.removeCritter`. */

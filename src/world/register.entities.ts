@@ -24,7 +24,7 @@ const all = () => CritterManager.instance
 fill(critterManager, {
   // what a message tells somebody to do is what those of its kind can
   getCritter: id => all().getCritter<CritterBase & Figure>(id),
-  getNearCritters: test => all().getNearCritters<CritterBase & Figure>(test),
+  getNearCritters: (test, range) => all().getNearCritters<CritterBase & Figure>(test, null, range),
   removeCritter: id => all().removeCritter(id),
   addSelf: () => {
     const self = GameAPI.selfData

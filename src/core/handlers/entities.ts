@@ -81,10 +81,9 @@ onDone(ProtoId.S_105, ({ strValue }) => {
   if (GameAPI.selfData) GameAPI.selfData.gongshaHanghuiId = strValue
   try {
     GameAPI.self?.mHead?.updateName()
-    const seen = critterManager.getNearCritters(
-      figure => figure.type === PLAYER && !figure.isDead() && !figure.getAttValue(ATT.attr_yinshen),
-    )
-    for (const figure of seen) figure.mHead?.updateName()
+    // the dead too, since they rise again
+    const players = critterManager.getNearCritters(figure => figure.type === PLAYER, Number.POSITIVE_INFINITY)
+    for (const player of players) player.mHead?.updateName()
   } catch (error) {
     GameUtils.reportError(error)
   }

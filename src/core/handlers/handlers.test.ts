@@ -299,6 +299,22 @@ describe('looks of others', () => {
   })
 })
 
+test('whose the city is shows over all players in sight, also over the fallen', () => {
+  const named: string[] = []
+  const figure = (name: string, type: number, logicX: number, isDead = false) =>
+    ({
+      ...{ type, logicX, isDead: () => isDead, getAttValue: () => 0 },
+      mHead: { updateName: () => named.push(name) },
+    }) as unknown as slots.Figure
+  const all = [figure('near', 101, 3), figure('fallen', 101, 3, true), figure('far', 101, 20)]
+  all.push(figure('wolf', 103, 3))
+  vi.spyOn(slots.critterManager, 'getNearCritters').mockImplementation((fits, range = 10) =>
+    all.filter(one => one.logicX <= range && fits(one)),
+  )
+  say(ProtoId.S_105, { strValue: 'g1' })
+  expect([GameAPI.selfData?.gongshaHanghuiId, named]).toEqual(['g1', ['near', 'fallen', 'far']])
+})
+
 test.each([
   ['at level 4 stays hidden', 0, 4, false],
   ['at level 5 shows', 0, 5, true],
