@@ -49,9 +49,20 @@ export default feature({
     return { curHp, maxHp, curMp, maxMp, moveSpeed, lv: player.lv }
   },
 
+  /** What its client has not heard: poison and creatures went on working meanwhile, and states have ended. */
   returned(player) {
-    const { id, hp, mp, isDead, buffs } = player
-    tell(player, { [ATT.net_hp]: hp, [ATT.net_mp]: mp, [ATT.net_dead]: isDead ? 1 : 0 })
+    const { id, role, isDead, buffs } = player
+    const now = strength(player)
+    const names = Object.keys(shown) as (keyof typeof shown)[]
+    const coins = Object.entries(purse) as [Currency, ATT][]
+    tell(player, {
+      ...Object.fromEntries(names.map(name => [shown[name], now[name]])),
+      ...Object.fromEntries(coins.map(([kind, att]) => [att, role[kind] ?? 0])),
+      [ATT.net_level]: role.lv,
+      [ATT.attr_exp]: role.exp,
+      [ATT.net_dead]: isDead ? 1 : 0,
+      [ATT.attr_yinshen]: buffs.sum('hides') ? 1 : 0,
+    })
     player.send(ProtoId.S_614, { id, buffers: buffs.list })
   },
 
