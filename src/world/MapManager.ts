@@ -1,3 +1,4 @@
+import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../config/ATT'
 import { DataManager } from '../config/DataManager'
 import { DisconnectCase } from '../config/enums'
@@ -70,6 +71,7 @@ export class MapManager extends SingleClass {
     bus.on(EventType.MAP_LOADED, this.onMapChanged, this)
     bus.on(EventType.PKMODE_CHANGE, relations.handleSelfModeChange, this)
     bus.on(EventType.SET_CHANGE, looks.handleCritterBodyShow, this)
+    for (const id of [ProtoId.C_454, ProtoId.C_457, ProtoId.C_458]) bus.on(id, travel.onAnswer, this)
     // townspeople come and go by the day
     bus.on(EventType.DAY_UPDATE, furniture.addNpc, this)
   }

@@ -58,6 +58,19 @@ test('a way to somebody leads there, with what to do on arrival', () => {
   ])
 })
 
+test('whom the server lets stay here does nothing on the next arrival, unless it wants something else by now', () => {
+  const refuse = () => EventUtils.instance.emit(ProtoId.C_454, -1, undefined)
+  const self = GameAPI.selfData
+  manager.fly2Npc('m1011004')
+  refuse()
+  expect(self?.targetCmd).toBeNull()
+  manager.flyByTransfer('t1', { cmd: 'autofight' })
+  const newer = { cmd: 'npc', pars: 'm1011004' }
+  if (self) self.targetCmd = newer
+  refuse()
+  expect(self?.targetCmd).toBe(newer)
+})
+
 test('where one may not leave, only some requests stop the player first', () => {
   goTo('m3011')
   expect([manager.fly2Npc('m1011004', null, false), told]).toEqual([false, []])

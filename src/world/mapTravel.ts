@@ -57,8 +57,15 @@ function isRefused(reason: string, tell: boolean): boolean {
 // ---- requests; false when they are refused at once ----
 
 /** What the player does on arrival. */
+let kept: Command = null
 function keep(command: Command): void {
+  kept = command
   if (GameAPI.selfData) GameAPI.selfData.targetCmd = command
+}
+/** The server's answer: without a journey there is no arrival, and the next one has nothing to do with it. */
+export function onAnswer(result: unknown): void {
+  const { selfData } = GameAPI
+  if (result !== 0 && selfData?.targetCmd === kept) selfData.targetCmd = null
 }
 
 export function fly2Npc(npcId: Id, extra: unknown = null, tell = true, check = true): boolean {
