@@ -301,6 +301,18 @@ test('a monster goes its legs, also after a blow, until it is stopped', () => {
   expect(cellOf(wolf)).toEqual([5, 6])
 })
 
+test('a monster that returns to life stays there, wherever it was walking to when it died', () => {
+  const wolf = someone({ [ATT.net_can_relive]: true }, MONSTER, 'wolf') as Monster
+  wolf.addWalkPath(DIR.DIR_RIGHT, 9)
+  step(100)
+  wolf.notifyDead()
+  step(2000)
+  wolf.setLogicPos(20, 20)
+  wolf.notifyRelive()
+  step(2000)
+  expect([cellOf(wolf), wolf.actionType]).toEqual([[20, 20], ActionType.Stand])
+})
+
 test('a pet walks to where it is sent, and stands there', () => {
   const fox = someone({ [ATT.net_speed]: 5 }, FOLLOWER, 'fox') as Follower
   fox.moveToPos(12, 7)

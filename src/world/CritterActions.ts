@@ -324,6 +324,8 @@ export abstract class CritterActions extends CritterEffects {
   notifyDead(delay = 0): void {
     this.doSelected(false)
     this.setAttValue(ATT.net_dead, true)
+    // it would go on with its way when it revives
+    this.cancleMoving()
     if (!this.delay2DieId) this.delay2DieId = TimeManager.doOnce(() => this.doDeadAction(), delay)
   }
 
