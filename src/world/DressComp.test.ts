@@ -1,5 +1,6 @@
 import { strToU8, zipSync } from 'fflate'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { TimeManager } from '../core/TimeManager'
 import { assets } from '../engine/assets'
 import type { Frame, ModelFrames } from '../engine/frames'
 import { loop } from '../engine/loop'
@@ -128,6 +129,27 @@ test('a figure stands until the frames of its action are there, and holds only w
   loop.sweep()
   assets.sweep()
   expect(assets.size).toBe(0)
+})
+
+test('a figure whose picture was lost on the way is seen a little later, and hides nobody meanwhile', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  let isBroken = true
+  vi.stubGlobal('fetch', async () => {
+    if (isBroken) throw new Error('no line')
+    return new Response()
+  })
+  vi.stubGlobal('createImageBitmap', async () => ({ width: 99, height: 99, close() {} }))
+  const dress = DressComp.create(screen())
+  let isThere: boolean | undefined
+  dress.onSheet = is => (isThere = is)
+  dress.updateModel(2411, ModelType.Cloth, ActionType.Stand)
+  await new Promise(setImmediate)
+  expect([drawn(dress).shown, isThere]).toEqual(['', true])
+  isBroken = false
+  TimeManager.instance.onFrame(3)
+  await new Promise(setImmediate)
+  expect(drawn(dress).shown).toBe('/res/stand 0,4')
+  dress.dispose()
 })
 
 test('a layer that comes to a screen later is drawn there in its colours', async () => {

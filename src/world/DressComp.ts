@@ -1,6 +1,6 @@
 import { MyLog } from '../core/MyLog'
 import { RemoveLoadUtils } from '../core/RemoveLoadUtils'
-import { assets, type Picture } from '../engine/assets'
+import type { Picture } from '../engine/assets'
 import { Component, type ComponentClass } from '../engine/Component'
 import type { Disposer } from '../engine/Emitter'
 import type { ActionFrames, Frame, ModelFrames } from '../engine/frames'
@@ -9,6 +9,7 @@ import type { Tint } from '../engine/Skin'
 import { isSolid } from '../engine/solid'
 import { BinManager } from './BinManager'
 import { ActionType, DIR, type ModelType } from './CritterConst'
+import { usePatiently } from './ResourceManager'
 
 /** Models have the actions that they need; what they lack looks like another, and in the end like standing. */
 const likeness: Readonly<Partial<Record<ActionType, ActionType>>> = {
@@ -29,7 +30,7 @@ function framesOf(model: ModelFrames, action: ActionType): ActionFrames | null {
 /** A sheet on its way or there, held until it is let go. */
 interface Held {
   picture: Picture | null
-  /** It can't be had, so that nobody should wait for it. */
+  /** It can't be had, or not soon, so that nobody should wait for it. */
   isMissing: boolean
   release: Disposer
 }
@@ -127,7 +128,7 @@ export class DressComp extends Component {
   #hold(sheet: string): void {
     const held: Held = { picture: null, isMissing: false, release: () => {} }
     this.#sheets.set(sheet, held)
-    held.release = assets.use(
+    held.release = usePatiently(
       RemoveLoadUtils.root + sheet,
       picture => {
         held.picture = picture

@@ -7,13 +7,36 @@ import type { Node } from '../engine/Node'
 /** Seconds before a picture that didn't come is asked for again. */
 const WAITS = [2, 8]
 
+/**
+ * Holds a picture as `assets.use` does. What a line that breaks for a moment has lost comes all the same, a little
+ * later: each failure is told, and whether another attempt follows.
+ */
+export function usePatiently(
+  url: string,
+  ready: (picture: Picture) => void,
+  failed: (error: unknown, isLast: boolean) => void,
+): Disposer {
+  let end: Disposer = () => {}
+  const load = (attempt: number) => {
+    end = assets.use(url, ready, error => {
+      const wait = WAITS[attempt]
+      if (wait !== undefined) {
+        const timer = TimeManager.doOnce(() => load(attempt + 1), wait)
+        end = () => TimeManager.clearTimer(timer)
+      }
+      failed(error, wait === undefined)
+    })
+  }
+  load(0)
+  return () => end()
+}
+
 /** Remote pictures, each held by the node that shows it: one at a time, until it is released or the node ends. */
 export class ResourceManager extends SingleClass {
   readonly #held = new Map<Node, Disposer>()
 
   /**
-   * Calls back with the address asked for and its picture. A later request of the same node replaces this one. What
-   * a line that breaks for a moment has lost comes all the same.
+   * Calls back with the address asked for and its picture. A later request of the same node replaces this one.
    */
   loadRemoteSpriteFrame(
     url: string,
@@ -23,22 +46,14 @@ export class ResourceManager extends SingleClass {
   ): void {
     if (!this.#held.has(owner)) owner.own(() => this.releaseRemoteSprite(owner))
     else this.#held.get(owner)?.()
-    const load = (attempt: number) => {
-      const retry = (error: unknown) => {
-        const wait = WAITS[attempt]
-        if (wait === undefined) {
-          failed(error)
-          return
-        }
-        const timer = TimeManager.doOnce(() => load(attempt + 1), wait)
-        this.#held.set(owner, () => TimeManager.clearTimer(timer))
-      }
-      this.#held.set(
-        owner,
-        assets.use(url, picture => ready(url, picture), retry),
-      )
-    }
-    load(0)
+    this.#held.set(
+      owner,
+      usePatiently(
+        url,
+        picture => ready(url, picture),
+        (error, isLast) => isLast && failed(error),
+      ),
+    )
   }
 
   releaseRemoteSprite(owner: Node): void {
