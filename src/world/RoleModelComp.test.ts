@@ -157,6 +157,7 @@ test('hat and shield of another player', () => {
   expect(show(eye({ usedClothId: 'silk' }), ['hat', 0])).toEqual([90, 90])
   comp.showOtherSpecialEquipByEyePlayer(eye({ douLiId: 'hat', usedClothId: 'silk' }))
   expect(worn(comp).hat).toBe(92210)
+  expect(show(eye({ usedSkinId: 'tiger' }), ['hat', 0], ['sword', 1])).toEqual([90, 90])
 })
 
 test('the own fashion covers the own head, not that of others', () => {

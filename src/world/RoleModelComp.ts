@@ -188,6 +188,10 @@ export class RoleModelComp extends ComponentBase {
   }
 
   #wearOthers(eye: EyePlayer, hat: string, shield: string): void {
+    if (isWorn(eye.usedSkinId)) {
+      this.hatId = this.shieldId = 0
+      return
+    }
     const model = (id: string) => GameUtils.getWeaponRes(id, eye.vocation, eye.sex)
     const bareHead = isWorn(eye.usedClothId) ? 0 : hair(eye.sex)
     this.#wearHat(isWorn(hat) ? model(hat) : bareHead, eye)
