@@ -8,6 +8,7 @@ import { UserConst, userDefaults } from '../config/UserConst'
 import { fill } from '../engine/needs'
 import { sound } from '../engine/sound'
 import { memoryStorage, storage, useStorage } from '../engine/storage'
+import { ConfigAPI } from './ConfigAPI'
 import { EventType } from './EventType'
 import { EventUtils } from './EventUtils'
 import { GameAPI } from './GameAPI'
@@ -195,6 +196,21 @@ test('the server tells its copy, and nothing is sent before it has', () => {
   expect(sent).toEqual([])
   UserConfigManager.savePickupSettings2Svr()
   expect(sent.map(([id]) => id)).toEqual([ProtoId.C_34, ProtoId.C_34])
+})
+
+test('what is chosen while the line is broken is told when it is back', () => {
+  login()
+  emit(ProtoId.S_35, 0)
+  emit(ProtoId.S_36, 0, { itemList: [] })
+  sent.length = 0
+  ConfigAPI.isReConnect = true
+  UserConfigManager.saveGuajiSettings2Svr()
+  UserConfigManager.savePickupSettings2Svr()
+  // nobody hears these
+  sent.length = 0
+  ConfigAPI.isReConnect = false
+  for (let i = 0; i < 2; i++) emit(ProtoId.S_12, 0)
+  expect(sent.map(([id]) => id)).toEqual([ProtoId.C_31, ProtoId.C_34, ProtoId.C_34])
 })
 
 test('a character without a pick-up list sends everything as chosen, in halves', () => {

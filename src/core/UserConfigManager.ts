@@ -5,6 +5,7 @@ import { DataManager } from '../config/DataManager'
 import { AutoBlockKeys, GuajiBlockKeys, UserConst, userDefaults } from '../config/UserConst'
 import { storage } from '../engine/storage'
 import { AudioManager } from './AudioManager'
+import { ConfigAPI } from './ConfigAPI'
 import { EventProxy } from './EventProxy'
 import { EventType } from './EventType'
 import { EventUtils } from './EventUtils'
@@ -32,6 +33,8 @@ export class UserConfigManager {
   /** What the server keeps has arrived. Before, sending would overwrite it with what is only assumed. */
   static #knowsHangUp = false
   static #knowsPickUp = false
+  /** The line was broken when the player chose: the server still has its old copy. */
+  static #isUntold = false
 
   // ---- reading and writing ----
 
@@ -75,6 +78,7 @@ export class UserConfigManager {
     UserConfigManager.#endLeftShield()
     UserConfigManager.#knowsHangUp = false
     UserConfigManager.#knowsPickUp = false
+    UserConfigManager.#isUntold = false
     UserConfigManager.destroy()
     const listeners = UserConfigManager.#listeners
     listeners.addEvent(ProtoId.S_35, UserConfigManager.#onHangUpSettings)
@@ -82,7 +86,7 @@ export class UserConfigManager {
     listeners.addEvent(EventType.ATTR_CHANGE, UserConfigManager.#onAttributes)
     listeners.addEvent(EventType.NAME_CHANGE, UserConfigManager.save)
     // the connection may be lost before the answers come
-    listeners.addEvent(ProtoId.S_12, UserConfigManager.#ask)
+    listeners.addEvent(ProtoId.S_12, UserConfigManager.#catchUp)
     UserConfigManager.#ask()
   }
 
@@ -166,6 +170,14 @@ export class UserConfigManager {
     if (!UserConfigManager.#knowsPickUp) NetAPI.sendMsg(ProtoId.C_36)
   }
 
+  static readonly #catchUp = (): void => {
+    UserConfigManager.#ask()
+    if (!UserConfigManager.#isUntold) return
+    UserConfigManager.#isUntold = false
+    UserConfigManager.saveGuajiSettings2Svr()
+    UserConfigManager.savePickupSettings2Svr()
+  }
+
   static readonly #onHangUpSettings = (result: number, message?: Message<'GuajiSetting'>): void => {
     if (result !== 0) return
     UserConfigManager.#knowsHangUp = true
@@ -190,12 +202,14 @@ export class UserConfigManager {
 
   static saveGuajiSettings2Svr(): void {
     if (!UserConfigManager.#knowsHangUp) return
+    UserConfigManager.#isUntold ||= ConfigAPI.isReConnect
     const { getConfigVal, getRuntimeConfig } = UserConfigManager
     for (const body of hangUpSettings(getConfigVal, getRuntimeConfig)) NetAPI.sendMsg(ProtoId.C_31, body)
   }
 
   static savePickupSettings2Svr(): void {
     if (!UserConfigManager.#knowsPickUp) return
+    UserConfigManager.#isUntold ||= ConfigAPI.isReConnect
     for (const second of [false, true])
       NetAPI.sendMsg(ProtoId.C_34, pickList(UserConfigManager.getRuntimeConfig, second))
   }
