@@ -103,6 +103,19 @@ export class MyUtils {
   static Copy(text: string): void {
     if (nativeManager.copyText(text)) return
     // refused when the page is not in front; there is nothing to copy then
-    navigator.clipboard?.writeText(text).catch(() => {})
+    if (navigator.clipboard) navigator.clipboard.writeText(text).catch(() => {})
+    else copySelected(text)
   }
+}
+
+/** Browsers give the clipboard to pages from safe addresses only; others copy as the player does it. */
+function copySelected(text: string): void {
+  const box = document.createElement('textarea')
+  box.value = text
+  // no keyboard comes up for it
+  box.readOnly = true
+  document.body.append(box)
+  box.select()
+  document.execCommand('copy')
+  box.remove()
 }
