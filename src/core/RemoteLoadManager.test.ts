@@ -1,5 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { assets, Picture } from '../engine/assets'
+import { EventType } from './EventType'
+import { EventUtils } from './EventUtils'
+import './register'
 import { IMG_URL_TYPE, RemoteLoadManager, RemoveLoadUtils } from './RemoteLoadManager'
 
 afterEach(() => {
@@ -60,4 +63,18 @@ test('the cache is swept now and then', () => {
   const remote = RemoteLoadManager.getInstance()
   for (let i = 0; i < 25; i++) remote.releaseCatch(1)
   expect(sweep.mock.calls).toEqual([[60_000], [60_000]])
+})
+
+test('an image that a bad moment kept away is asked for again on the next map', async () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  const load = vi.spyOn(assets, 'picture').mockRejectedValue(new TypeError('Failed to fetch'))
+  const ask = () =>
+    new Promise(arrived =>
+      RemoteLoadManager.getInstance().loadTexture('small.jpg', (_, picture) => arrived(picture)),
+    )
+  await ask()
+  await ask()
+  EventUtils.instance.emit(EventType.MAP_WILL_CHANGE, 'm2', 'm1')
+  await ask()
+  expect(load).toHaveBeenCalledTimes(2)
 })

@@ -22,5 +22,6 @@ fill(sceneEnd, {
 // tips, menus and lists close when the player presses elsewhere
 pointer.onDown(touch => EventUtils.instance.emit(EventType.MOUSE_DOWN_GLOBAL, touch))
 
-// what didn't come while the connection was bad is asked for again
+// what didn't come while the connection was bad is asked for again; the line itself may have outlived that
 EventUtils.instance.on(EventType.SOCKET_CONNECT, images.forgetMissing)
+EventUtils.instance.on(EventType.MAP_WILL_CHANGE, images.forgetMissing)
