@@ -53,6 +53,9 @@ export interface Report {
 }
 
 const AT_ONCE = 6
+/** Milliseconds after which a manifest, and a file, counts as not loaded. */
+const PATIENCE = 15_000
+const FILE_PATIENCE = 180_000
 const decoder = new TextDecoder()
 const encoder = new TextEncoder()
 
@@ -100,7 +103,8 @@ export function readManifest(text: string): Manifest | null {
  */
 export class AssetsManager {
   /** Replaced by tests. */
-  static fetch = (address: string): Promise<Response> => fetch(address, { cache: 'no-store' })
+  static fetch = (address: string, patience = PATIENCE): Promise<Response> =>
+    fetch(address, { cache: 'no-store', signal: AbortSignal.timeout(patience) })
 
   localManifest: Manifest | null = null
   remoteManifest: Manifest | null = null
@@ -152,7 +156,7 @@ export class AssetsManager {
   }
 
   async #manifest(address: string): Promise<Manifest | null> {
-    const bytes = await load(address)
+    const bytes = await load(address, PATIENCE)
     if (!bytes) {
       this.#tell(UpdateEvent.manifestNotLoaded)
       return null
@@ -206,7 +210,7 @@ export class AssetsManager {
     try {
       const path = within(this.#temp, name)
       if (files.exists(path) && this.verify(files.read(path), file)) return true
-      const bytes = await load(root + name.split('/').map(encodeURIComponent).join('/'))
+      const bytes = await load(root + name.split('/').map(encodeURIComponent).join('/'), FILE_PATIENCE)
       if (!bytes || !this.verify(bytes, file)) return false
       files.write(path, bytes)
       return true
@@ -236,10 +240,10 @@ export class AssetsManager {
   }
 }
 
-async function load(address: string): Promise<Uint8Array | null> {
+async function load(address: string, patience: number): Promise<Uint8Array | null> {
   if (!isSafeWebAddress(address)) return null
   try {
-    const reply = await AssetsManager.fetch(address)
+    const reply = await AssetsManager.fetch(address, patience)
     return reply.ok ? new Uint8Array(await reply.arrayBuffer()) : null
   } catch {
     return null

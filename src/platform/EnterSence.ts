@@ -26,7 +26,7 @@ export class EnterSence extends RoadScene {
     events.addEvent(EventType.CHANGE_PID, () => this.#onEdition())
     this.own(onTouch(this.btnEnter.node, 'touch-start', () => this.#login()))
     this.account.onEnter(() => this.#login())
-    if (NativeManager.isNativeIos) void navigator.wakeLock?.request('screen').catch(() => {})
+    if (NativeManager.isNativeIos) NativeManager.keepAwake()
     this.account.text = PfUtils.accountId
     GameUtils.isRestart = false
     PfManger.init()

@@ -88,8 +88,9 @@ export class LoginManager {
       const message = text(reply.message)
       if (code !== 0) return done(index, code, message)
       const { result } = reply
-      // whoever has chosen a server meanwhile, or is on the way into one, keeps it
-      const isFree = Pfconst.serverId === serverId && !NetManager.instance.getCurSocket()
+      // whoever has chosen a server before the answer, or is on the way into one, keeps it
+      const isChosen = Pfconst.serverId !== serverId || (!this.isLetIn && Pfconst.ip !== '')
+      const isFree = !isChosen && !NetManager.instance.getCurSocket()
       if (isRecord(result)) this.#takeLogin(result, isFree)
       // a success that names no server is one only while a server is known already
       done(isRecord(result) ? Pfconst.svrIndex : index, Pfconst.ip ? 0 : undefined, message)

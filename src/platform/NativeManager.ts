@@ -51,6 +51,14 @@ export class NativeManager {
   static openBrowser(address: string): void {
     if (isSafeWebAddress(address)) globalThis.open?.(address, '_blank', 'noopener')
   }
+  /** Keeps the screen on. The system takes that back each time the game is out of sight. */
+  static keepAwake(): void {
+    NativeManager.#stayAwake()
+    document.addEventListener('visibilitychange', NativeManager.#stayAwake)
+  }
+  static readonly #stayAwake = (): void => {
+    if (!document.hidden) void navigator.wakeLock?.request('screen').catch(() => {})
+  }
   static getNotchHeight(): number {
     return globalThis.nativeShell?.notchHeight() ?? 0
   }

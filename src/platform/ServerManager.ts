@@ -17,6 +17,14 @@ export class ServerConfigManager {
   }
 }
 
+/** Lists are written by hand, and a number in them may be a text. */
+const entryOf = (server: ZoneServer): ZoneServer => ({
+  ...server,
+  index: Number(server.index),
+  status: Number(server.status) || 0,
+  id: String(server.id ?? ''),
+})
+
 /** The zones and servers that the player can pick from, and the one picked last. */
 export class ServerManager extends SingleClass {
   serverList: Zone[] = []
@@ -85,7 +93,7 @@ export class ServerManager extends SingleClass {
     const shown: Zone[] = []
     let youngest = 0
     for (const { index, name, server } of zones) {
-      const open = server.filter(s => Pfconst.isWhite || (s.startTime ?? 0) <= now)
+      const open = server.map(entryOf).filter(s => Pfconst.isWhite || (s.startTime ?? 0) <= now)
       for (const s of open) {
         const age = now - (s.startTime ?? 0)
         if (youngest !== 0 && age >= youngest) continue

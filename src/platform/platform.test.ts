@@ -260,7 +260,7 @@ test('the list shows open servers, the newest and the ones played', async () => 
   Pfconst.svrListUrl = '/zones'
   Pfconst.histroyServer = '2,,7,1'
   ServerTimeUtils.svrCurTime = 1000
-  const server = (index: number, startTime: number) => ({
+  const server = (index: number | string, startTime: number) => ({
     index,
     startTime,
     alias: `${index}`,
@@ -270,7 +270,7 @@ test('the list shows open servers, the newest and the ones played', async () => 
   })
   replies = {
     '/zones': [
-      { index: 1, name: '一', server: [server(1, 100), server(2, 900), server(3, 500)] },
+      { index: 1, name: '一', server: [server(1, 100), server('2', 900), server(3, 500)] },
       { index: 2, name: '二', server: [server(4, 2000)] },
     ],
   }

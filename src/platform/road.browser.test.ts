@@ -302,6 +302,21 @@ test('the servers: the newest, a closed one, the agreement, and notices that are
   expect([view.nodeNotice.txtTitle.text, view.nodeNotice.txtNotice.text]).toEqual(['乙', '二'])
 })
 
+test('an iPhone stays awake, also after the player was elsewhere', async () => {
+  const kit = { exec: () => {}, notchHeight: () => 0, statusBarDirection: () => '0', isEmulator: () => false }
+  globalThis.nativeShell = { kind: 'ios', ...kit }
+  const asked = vi.fn(async () => {})
+  vi.spyOn(navigator, 'wakeLock', 'get').mockReturnValue({ request: asked } as never)
+  await scenes.load('enter')
+  const hidden = vi.spyOn(document, 'hidden', 'get')
+  for (const away of [true, false]) {
+    hidden.mockReturnValue(away)
+    document.dispatchEvent(new Event('visibilitychange'))
+    expect(asked).toHaveBeenCalledTimes(away ? 1 : 2)
+  }
+  globalThis.nativeShell = undefined
+})
+
 test('another server ends all that the attempt to enter the first one has begun', async () => {
   const server = { index: 1, status: 1, alias: '', ip: 'h:1', id: 's1' }
   Object.assign(Pfconst, { loginUrl: '/login' })
