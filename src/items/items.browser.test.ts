@@ -144,6 +144,19 @@ test('the bag shows what one has, and a double tap wears or uses it', async () =
   expect([text('txtCount'), slots()[0]?.dataSource]).toEqual(['1/60', null])
 })
 
+test('taps on a thing count while others come and go', async () => {
+  load(item('290001', 0, { count: 5 }), item('E200', 3, { realId: 'blade' }))
+  UIManager.instance?.showPanel(PANEL_ID.BagPanel)
+  const list = () => scenes.canvas?.find('UILayer/MiddleLayer/BagPanelUI/subNode/BagViewUI/list')
+  await expect.poll(list).toBeTruthy()
+  const blade = list()?.children[3]?.find('item') as Node
+  tap(blade)
+  change({ source: 5, removeList: [{ intValue: 0, intValue2: 0 }] })
+  tap(blade)
+  pass(210)
+  expect(sent.map(([id]) => id)).toEqual([ProtoId.C_551])
+})
+
 test('the storage opens with the privilege or from a townsperson; a tap there moves things if one wants', async () => {
   load(item('290001', 2, { realId: 'a' }), item('290101', 0, { realId: 'b' }, 1))
   const panel = () => UIManager.instance?.getPanelByName<BagPanel>(PANEL_ID.BagPanel)

@@ -47,6 +47,13 @@ export class DragCell extends DragBase {
     super.onLoad()
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ITEM_CD_CHANGE, (itemId: string, key: string) => this.#coolDown(itemId, key))
+    const lock = this.node.find('lock')
+    if (!lock) return
+    UiUtils.bindNode(
+      lock,
+      touch => this.#click(touch),
+      touch => (this.#doubleClick ?? this.#click)(touch),
+    )
   }
 
   setOption(option: Partial<CellOption>): void {
@@ -59,13 +66,12 @@ export class DragCell extends DragBase {
     this.#click = onClick
     this.#doubleClick = onDoubleClick
     this.item?.registerHandler(onClick, onDoubleClick)
-    const lock = this.node.find('lock')
-    if (lock) UiUtils.bindNode(lock, onClick, onDoubleClick)
   }
 
   /** An item, "lock" for a slot that is not open yet, or nothing. */
   init(item?: ItemRecord | 'lock' | null, isAuto = true): void {
-    this.item?.clear()
+    // an item that is still there keeps the tip that is open, and the tap that may become a double one
+    if (!item || item === 'lock') this.item?.clear()
     this.cdMask?.reset()
     this.dragSpriteFrame = ''
     this.dataSource = item ?? null
