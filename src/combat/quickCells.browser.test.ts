@@ -274,8 +274,7 @@ test('on the desktop skills and items are dragged from cell to cell', async () =
   expect([text(a, 'txt_key'), text(c, 'txt_key'), text(b, 'txt_num')]).toEqual(['Q', 'E', '2'])
   const bar = () => data.quickBarList.slice(0, 3).map(slot => slot?.id && String(slot.id))
   const drag = (from: Draggable, to?: QuickCell) => {
-    const { x, y } = to ? to.node.toScreen(0, 0) : { x: 900, y: 600 }
-    from.dragPosition = { x, y }
+    DragManager.startDrag((to ? to.node.toScreen(0, 0) : { x: 900, y: 600 }) as never, from)
     DragManager.endDrag({} as never, from)
     return bar()
   }
@@ -288,7 +287,7 @@ test('on the desktop skills and items are dragged from cell to cell', async () =
   pass(5000)
 
   const thing = (dragGroup: DragGroup, dataSource: unknown) =>
-    ({ dragGroup, dataSource, uid: 0 }) as Draggable
+    ({ dragGroup, dataSource, dragSpriteFrame: '', uid: 0 }) as Draggable
   expect(drag(thing(DragGroup.Bag, { id: 'E1' }), b)).toEqual(['7', undefined, '10000'])
   // a cell of the bag lies hidden behind
   const behind = { ...thing(DragGroup.Bag, null), uid: -1, node: b.node, onItemDrop: vi.fn() }

@@ -67,6 +67,7 @@ export class DragBase extends ComponentBase implements Draggable {
   }
 
   #move(touch: Touch): void {
+    if (!this.#pressed) return
     if (this.#dragging) DragManager.onDrag(touch, this)
     else if (Math.hypot(touch.x - touch.startX, touch.y - touch.startY) > REACH) {
       this.#dragging = true

@@ -5,15 +5,21 @@ import { scenes } from '../engine/page/scenes'
 import { widget } from '../engine/page/View'
 import type { Touch } from '../engine/touch'
 import { covers, DragGroup, type Draggable, itemOf } from './dragging'
+import type { ItemRecord } from './needs'
 
 const SIZE = 56
 /** The canvas has this class while something is dragged: the quick bar comes in front of the windows then. */
 const DRAGGING = 'dragging'
 
+const isSame = (one: ItemRecord, other: ItemRecord | null): boolean =>
+  String(one.id) === String(other?.id) && one.realId === other?.realId
+
 /** Draws what is being dragged and finds where it was dropped. */
 export class DragManager {
   /** The real id of the bag item being dragged. */
   static dragId = ''
+  /** What was taken hold of; its cell may be given something else before it is dropped. */
+  static #held: ItemRecord | null = null
   static #image: Node | null = null
   static readonly #targets = new Map<number, Draggable>()
 
@@ -27,6 +33,7 @@ export class DragManager {
   static startDrag(touch: Touch, source: Draggable): void {
     const item = itemOf(source)
     if (!item) return
+    DragManager.#held = item
     if (source.dragGroup === DragGroup.Bag) DragManager.dragId = item.realId ?? ''
     const image = DragManager.#imageNode()
     if (!image) return
@@ -56,13 +63,18 @@ export class DragManager {
   }
 
   static endDrag(_touch: Touch, source: Draggable): void {
-    if (!itemOf(source)) return
+    const item = itemOf(source)
+    if (!item) return
+    if (isSame(item, DragManager.#held)) DragManager.#drop(source)
+    DragManager.clearDragForce()
+  }
+
+  static #drop(source: Draggable): void {
     const under = [...DragManager.#targets.values()].filter(({ node }) => covers(node, source.dragPosition))
     const inFront = under.filter(({ dragGroup }) => dragGroup === DragGroup.HotKey)
     for (const target of inFront.length ? inFront : under) if (target !== source) target.onItemDrop(source)
     if (!under.length && (source.dragGroup === DragGroup.Bag || source.dragGroup === DragGroup.HotKey))
       source.onItemDelete()
-    DragManager.clearDragForce()
   }
 
   static clearDrag(realId: string): void {
@@ -70,6 +82,7 @@ export class DragManager {
   }
   static clearDragForce(): void {
     DragManager.dragId = ''
+    DragManager.#held = null
     if (DragManager.#image?.isValid) DragManager.#image.active = false
     if (scenes.canvas) mark(scenes.canvas, DRAGGING, false)
   }

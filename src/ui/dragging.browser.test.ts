@@ -78,6 +78,27 @@ test('what is dropped on a cell is put on, taken off, moved or thrown away', asy
   expect(calls).toEqual(['e_item21', ['dropDelete', { posX: DragGroup.Bag, posY: 3, itemId: 'trash' }]])
 })
 
+test('a drag ends with the window in which it began', async () => {
+  const bag = await cell(0, DragGroup.Bag, 'trash')
+  const touch = drag(bag, null)
+  bag.node.active = false
+  touch.moveTo(touch.x, touch.y + 50)
+  for (const kind of ['touch-move', 'touch-end'] as const) touch.send(kind)
+  expect(calls).toEqual([])
+})
+
+test('only what was taken hold of is dropped, whatever its cell holds by then', async () => {
+  const bag = await cell(0, DragGroup.Bag, 'trash')
+  const dropped = (realId: string) => {
+    bag.init({ id: 'trash', realId: 'a' })
+    const touch = drag(bag, null)
+    bag.init({ id: 'trash', realId })
+    touch.send('touch-end')
+    return calls.splice(0).length
+  }
+  expect([dropped('a'), dropped('b')]).toEqual([1, 0])
+})
+
 test('what a list has scrolled out of sight is no place to drop on', async () => {
   const list = (
     await show(
