@@ -244,6 +244,10 @@ test('a mage chooses the attack among what is learned', () => {
   ])
   const keys = ['fs_leidianshu_set', 'fs_jiguangdianying_set', 'fs_bingpaoxiao_set']
   expect(keys.map(value)).toEqual([0, 0, 1])
+  // the same once more
+  button.click()
+  find('[data-node=skill] .card')[1]?.click()
+  expect(seen('[data-node=skill] .card')).toEqual([])
 })
 
 test('souls are captured by themselves only for who has the privilege, from the chosen level on', () => {
