@@ -106,6 +106,9 @@ test('the way is dotted to its end and shrinks as it is walked', async () => {
   // a jump on the same map ends it, another map closes the window
   bus.emit('MAP_WILL_CHANGE', 'm1', 'm1')
   expect(signs(panel)).toEqual([])
+  // after a broken line nobody knows the last map
+  bus.emit('MAP_WILL_CHANGE', 'm1', '')
+  expect(UIManager.instance?.isOpened(PANEL_ID.MapPanel)).toBe(true)
   at(10, 10)
   bus.emit('MAP_ENTER', 'm1', 'm1')
   expect(player()).toBe(10)

@@ -81,6 +81,8 @@ export default class MapPanel extends UIPanel {
   /** The picture is there. */
   isInit = false
   #area = { width: 0, height: 0 }
+  /** The map that is shown. */
+  #map = ''
   #team: Node[] = []
   /** The search that found the way drawn now. */
   #search = -1
@@ -102,6 +104,7 @@ export default class MapPanel extends UIPanel {
   override refresh(): void {
     const map = DataManager.getData('MapCfg', GameAPI.curMapId)
     if (!map) return
+    this.#map = map.id
     const url = RemoveLoadUtils.getSmallMapUrl(map.resId)
     const show = (_url: string, picture: Picture) => {
       // the map itself may still be on its way
@@ -281,8 +284,8 @@ export default class MapPanel extends UIPanel {
     if (MapManager.getInstance().fly2Npc(npcId, null, check, check)) this.closeSelf()
   }
 
-  handleMapWillChange(map: string, lastMap: string): void {
-    if (map === lastMap) this.clearPathNodes()
+  handleMapWillChange(map: string): void {
+    if (map === this.#map) this.clearPathNodes()
     else this.closeSelf()
   }
   handleEnterMap(map: string, lastMap: string): void {
