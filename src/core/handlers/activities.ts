@@ -1,5 +1,5 @@
 // Offers and events that come and go.
-import type { TimeLimit } from '../../../protocol/codec'
+import type { Int2IdMsg, TimeLimit } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ShortcutBtnType } from '../../config/enums'
 import { EventType } from '../EventType'
@@ -69,9 +69,13 @@ onSuccess(ProtoId.S_774, () => redPointManager.refreshHuoyuedu())
 /** Seconds for which the island calls. */
 const ISLAND_CALL = 120
 let islandTimer = 0
+/** The newest call: a bubble that is there already keeps its click. */
+let islandCall: Int2IdMsg | undefined
 
 onDone(ProtoId.S_474, message => {
-  uiManager.addTipsByShortcutBtn(ShortcutBtnType.Cangyuedao, () => popManager.openCangYueDao(message))
+  islandCall = message
+  const answer = () => islandCall && popManager.openCangYueDao(islandCall)
+  uiManager.addTipsByShortcutBtn(ShortcutBtnType.Cangyuedao, answer)
   TimeManager.clearTimer(islandTimer)
   islandTimer = TimeManager.doOnce(
     () => uiManager.removeTipsShortcutBtn(ShortcutBtnType.Cangyuedao),

@@ -373,6 +373,14 @@ describe('surprise gifts', () => {
   })
 })
 
+test('the bubble of an earlier call leads to where the island calls now', () => {
+  const bubbles = vi.spyOn(slots.uiManager, 'addTipsByShortcutBtn')
+  say(ProtoId.S_474, { intValue: 10, intValue2: 20 })
+  say(ProtoId.S_474, { intValue: 30, intValue2: 40 })
+  bubbles.mock.calls[0]?.[1]()
+  expect(told.get('openCangYueDao')).toEqual([expect.objectContaining({ intValue: 30, intValue2: 40 })])
+})
+
 test('two summons of the guild stand a minute each', () => {
   vi.useFakeTimers()
   const wait = (seconds: number) => {
