@@ -114,6 +114,8 @@ function copySelected(text: string): void {
   box.value = text
   // no keyboard comes up for it
   box.readOnly = true
+  // nor does the page move to it
+  box.style.cssText = 'position: fixed; top: 0'
   document.body.append(box)
   box.select()
   document.execCommand('copy')
