@@ -92,6 +92,8 @@ export class CreateRole extends ComponentBase {
     this.name.onStart(() => this.executeCountDown())
     this.name.onChange(() => this.executeCountDown())
     this.name.onEnter(() => this.clickSubmit())
+    document.addEventListener('visibilitychange', this.#onReturn)
+    this.own(() => document.removeEventListener('visibilitychange', this.#onReturn))
     EventProxy.create(this.node).addEvent(EventType.LOGIN_GET_ROLE_SUCC, () => this.#onSignedInAgain())
     expectScene('main')
   }
@@ -221,6 +223,11 @@ export class CreateRole extends ComponentBase {
   #roll(): void {
     this.randomName()
     this.executeCountDown()
+  }
+
+  /** Whoever was elsewhere, maybe for a name, has not hesitated. */
+  readonly #onReturn = (): void => {
+    if (!document.hidden && this.form.active && !this.#isSubmitting) this.executeCountDown()
   }
 
   executeCountDown(): void {

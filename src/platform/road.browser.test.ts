@@ -144,6 +144,10 @@ test('whoever has no character makes one; the server hears it once, and refusals
   pass(20)
   roles.name.text = '云中客'
   roles.executeCountDown()
+  pass(20)
+  // the page was out of sight, and no frame was drawn
+  vi.advanceTimersByTime(60_000)
+  document.dispatchEvent(new Event('visibilitychange'))
   pass(29)
   expect(sent).toEqual([])
   pass(3)
