@@ -29,6 +29,8 @@ export class EffectUIComp extends ComponentBase {
   /** `effectId` may name the next one already. */
   #shownId = 0
   #loading = 0
+  /** The latest play whose pictures have come, or were there. */
+  #loaded = 0
   #frame = 0
   #passed = 0
   /** Plays left; no number for an endless one. */
@@ -87,6 +89,7 @@ export class EffectUIComp extends ComponentBase {
       if (!loaded) this.#clear()
       this.node.skin?.tint({ glow: loaded?.glow ?? false })
     }
+    this.#loaded = number
     // an effect that nobody has drawn, or that can't be loaded, is over at once, so that what waits for its end goes on
     if (this.#shown) this.#draw()
     else if (this.#playing && Number.isFinite(this.#times)) this.#end()
@@ -94,7 +97,7 @@ export class EffectUIComp extends ComponentBase {
 
   override update(dt: number): void {
     const shown = this.#shown
-    if (!this.#playing || !shown) return
+    if (!this.#playing || !shown || this.#loaded !== this.#loading) return
     this.#passed += dt * 1000
     const time = this.renderTime > 0 ? this.renderTime / shown.frames.length : shown.frameTime
     const steps = Math.floor(this.#passed / time)
