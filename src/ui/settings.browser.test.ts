@@ -191,13 +191,14 @@ test('volumes and sounds follow at once', () => {
   expect([isOn('背景音乐'), sound.musicOn]).toEqual([true, true])
 })
 
-test('another role: the shell signs out, and the game starts anew', () => {
+test('another role: the server learns the settings, the shell signs out, and the game starts anew', () => {
   const calls: unknown[] = []
+  vi.spyOn(UserConfigManager, 'saveGuajiSettings2Svr').mockImplementation(() => void calls.push('settings'))
   vi.spyOn(nativeManager, 'exec').mockImplementation(command => void calls.push(command))
   vi.spyOn(GameUtils, 'reloadPage').mockImplementation(() => void calls.push('reload'))
   open()
   part('[data-node=changeRole]').click()
-  expect(calls).toEqual([{ func: 'switchAuccount' }, 'reload'])
+  expect(calls).toEqual(['settings', { func: 'switchAuccount' }, 'reload'])
 })
 
 // ---- fighting ----

@@ -136,6 +136,8 @@ export default class SettingsView extends SettingsPage {
     if (name === 'lipin') UIManager.instance?.showPanel(PANEL_ID.GiftCodeExchangePanel)
     else if (name === 'yaoqing') UIManager.instance?.showPanel(PANEL_ID.ViewInvitationCodePanel)
     else {
+      // as at each closing the server learns what was chosen; a new start would bring its old copy back
+      UIManager.instance?.closePanel(PANEL_ID.SettingsPanel)
       // so the shell spells it
       nativeManager.exec({ func: 'switchAuccount' })
       GameUtils.reloadGame()
