@@ -3,6 +3,7 @@ import { buildRequest, longestBody } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
 import { ATT } from '../src/config/ATT'
 import { type Client, startServer } from './client.fixture'
+import { BAG, countOf, give } from './features/bag'
 import { pay, teach } from './features/character'
 import { codeOf } from './Refusal'
 
@@ -180,11 +181,14 @@ test('who comes back hears what has become of it meanwhile', async () => {
   server.game.turn()
   teach(player, 1_000)
   pay(player, 'money', 70)
+  give(player, '290201', 3)
 
   const again = await connect()
   again.send(ProtoId.C_1, account('ann'))
   again.send(ProtoId.C_11, { ...account('ann'), via: ann.id })
   await again.frame(ProtoId.S_12)
+  const bag = (await again.next(ProtoId.S_507)).packageItems.find(({ type }) => type === BAG)
+  expect(bag?.addList.find(({ id }) => id === '290201')?.count).toBe(countOf(player, '290201'))
   const { list } = await again.next(ProtoId.S_603)
   const heard = (att: ATT) => list.find(({ intValue }) => intValue === att)?.strValue
   const { lv, exp, money } = player.role

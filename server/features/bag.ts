@@ -56,13 +56,10 @@ export default feature({
     }
   },
 
+  returned: player => player.send(ProtoId.S_507, everything(player)),
+
   requests: {
-    [ProtoId.C_507]: ({ role }) => ({
-      packageItems: [BAG, STORE, WORN].map(type => ({
-        type,
-        addList: (role.items ?? []).filter(item => item.currentIndexX === type),
-      })),
-    }),
+    [ProtoId.C_507]: everything,
 
     // put on, where the piece belongs
     [ProtoId.C_551](player, { intValue: container, intValue2: slot, intValue3: wanted, strValue: realId }) {
@@ -80,6 +77,14 @@ export default feature({
     },
   },
 })
+
+function everything({ role }: Player) {
+  const packageItems = [BAG, STORE, WORN].map(type => ({
+    type,
+    addList: (role.items ?? []).filter(item => item.currentIndexX === type),
+  }))
+  return { packageItems }
+}
 
 function* magicsOf(gear: EquipRow): Generator<Magic> {
   for (let i = 0; i < 10; i++) {

@@ -170,6 +170,20 @@ describe('a change of map', () => {
     expect(told.get('doEnterMap')).toEqual(['m2', 5, 6, 0])
   })
 
+  test.each<[string, () => void]>([
+    ['a new connection', () => say(ProtoId.S_11, { ...order, dir: 0 })],
+    ['the cross-server', () => say(ProtoId.S_632, { ...order, dir: 0 })],
+  ])('an order that has waited is void once %s has said where the player is', (_who, place) => {
+    vi.spyOn(console, 'error').mockReturnValue()
+    say(ProtoId.S_455, { ...order, mapId: 'm9' })
+    place()
+    done = []
+    ConfigAPI.IS_ENTER_GAME = true
+    EventUtils.instance.emit(EventType.MAP_ENTER, 'm2', 'm2')
+    pass(0.1)
+    expect(done).not.toContain('doEnterMap')
+  })
+
   test.each([
     ['an own map ends the cross-server link', 'm2', 0],
     ['a cross-server map keeps it', 'm3', 1],
@@ -198,6 +212,21 @@ describe('a new day', () => {
     ])
     expect([told.get('removeCritter'), lastWire().ids]).toEqual([['m1091001'], [522]])
     expect(ServerTimeUtils.svrCurTime).toBeLessThan(86_500_000)
+  })
+
+  test('that began while the line was broken begins with the return, once', () => {
+    const at = (day: number, hour: number) => new Date(2030, 0, day, hour).getTime()
+    const back = (day: number, hour: number) => {
+      done = []
+      ServerTimeUtils.svrCurTime = at(day, hour)
+      say(ProtoId.S_12)
+      return done.includes('DAY_UPDATE')
+    }
+    ServerTimeUtils.svrCurTime = at(1, 20)
+    say(ProtoId.S_2, { id: 'me', mapId: 'm5', openServerTime: at(1, 0) })
+    expect([back(1, 23), back(2, 8), back(2, 9)]).toEqual([false, true, false])
+    say(ProtoId.S_26, { strValue: String(at(3, 0)) })
+    expect(back(3, 1)).toBe(false)
   })
 })
 

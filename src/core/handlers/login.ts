@@ -92,6 +92,7 @@ handleLogin(ProtoId.S_2, message => {
   ServerTimeUtils.birthOpenServerTime = message.birthOpenServerTime
   ServerTimeUtils.mergerServerTime = message.heFuTime
   ServerTimeUtils.mergerServerCount = message.heFuCount
+  today = dayNow()
 })
 
 handle(ProtoId.S_8, (result, message) => {
@@ -106,14 +107,26 @@ onDone(ProtoId.S_9, ({ errorNum, param }) => msgManager.showErrorByCode(errorNum
 const FIRE_MAP = 'm1011'
 const FIRE_NPC = 'm1091001'
 
-// A new day has begun.
-onMessage(ProtoId.S_26, ({ strValue }) => {
-  ServerTimeUtils.svrCurTime = Number(strValue)
+/** The day whose limits and features the client has. */
+let today = ''
+const dayNow = () => new Date(ServerTimeUtils.getSvrTime()).toDateString()
+
+function beginDay(): void {
+  today = dayNow()
   NetAPI.sendMsg(ProtoId.C_522)
   rechargeManager.initGiftData(false)
   sysOpenManager.triggerByOpenDay()
   bus.emit(EventType.DAY_UPDATE)
   if (GameAPI.curMapId === FIRE_MAP && !activeManager.checkKaohuoNpc()) critterManager.removeCritter(FIRE_NPC)
+}
+
+onMessage(ProtoId.S_26, ({ strValue }) => {
+  ServerTimeUtils.svrCurTime = Number(strValue)
+  beginDay()
+})
+// who comes back after a broken line may have missed midnight
+bus.on(ProtoId.S_12, () => {
+  if (dayNow() !== today) beginDay()
 })
 
 // Experience gained.

@@ -37,9 +37,15 @@ function enterWaiting(): void {
   if (waiting) switchMap(waiting)
 }
 
+// a new connection brings the player's present place
+EventUtils.instance.on(ProtoId.S_11, () => {
+  waiting = null
+})
+
 onDone(ProtoId.S_631, ({ address, port, token }) => NetAPI.getInstance().connectKuafu(address, port, token))
 
 onDone(ProtoId.S_632, ({ mapUuid, mapId, x, y, dir }) => {
+  waiting = null
   NetAPI.getInstance().onKuafuEntered()
   GameAPI.mapUuId = mapUuid
   mapManager.doEnterMap(mapId, x, y, dir)
