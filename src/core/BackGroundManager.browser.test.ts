@@ -35,3 +35,13 @@ test('the game goes on while its page is hidden', async () => {
   expect(ConfigAPI.isInBackground).toBe(true)
   ConfigAPI.isInBackground = false
 })
+
+test('who looks elsewhere while the game is loading finds it running', () => {
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  vi.spyOn(console, 'log').mockReturnValue()
+  const root = Node.root('Canvas')
+  const manager = root.addComponent(BackGroundManager)
+  expect([ConfigAPI.isInBackground, manager.worker]).toEqual([true, expect.any(Function)])
+  root.destroy()
+  ConfigAPI.isInBackground = false
+})

@@ -33,6 +33,8 @@ export class BackGroundManager extends Component {
     const listen = () => this.onVisibilityChange(document.hidden)
     document.addEventListener('visibilitychange', listen)
     this.own(() => document.removeEventListener('visibilitychange', listen))
+    // the player looked elsewhere while the scene was loading
+    if (document.hidden) listen()
   }
 
   private onVisibilityChange(hidden: boolean): void {
