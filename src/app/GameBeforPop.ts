@@ -1,5 +1,6 @@
 import { EventProxy } from '../core/EventProxy'
 import { EventType } from '../core/EventType'
+import type { Events } from '../core/events'
 import { HtmlUtils } from '../core/HtmlUtils'
 import { guard } from '../engine/faults'
 import type { Node } from '../engine/Node'
@@ -18,8 +19,8 @@ export class GameBeforPop extends ComponentBase {
   readonly btnCancel = this.button('box/btnCancel')
   sureCb: Call = null
   cancelCb: Call = null
-  /** Tells one question from the next, which the answer to the first may bring up at once. */
-  #asked = 0
+  /** A broken line fails several things at once, and each waits for its own answer. */
+  readonly #waiting: Events['MAIN_BEFOR_ERR'][] = []
 
   constructor(node: Node) {
     super(node)
@@ -29,15 +30,12 @@ export class GameBeforPop extends ComponentBase {
     this.own(onTouch(this.btnCancel.node, 'touch-start', () => this.#answer(this.cancelCb)))
   }
 
-  showPop(
-    text: string,
-    sure?: Call,
-    sureLabel = '确 定',
-    buttons = 1,
-    cancel?: Call,
-    cancelLabel = '取 消',
-  ): void {
-    this.#asked++
+  showPop(...question: Events['MAIN_BEFOR_ERR']): void {
+    if (this.sureCb || this.cancelCb) {
+      this.#waiting.push(question)
+      return
+    }
+    const [text, sure, sureLabel = '确 定', buttons = 1, cancel, cancelLabel = '取 消'] = question
     this.txtInfo.string = HtmlUtils.setHtmlTextColor(text)
     this.btnSure.text = sureLabel
     this.btnCancel.text = cancelLabel
@@ -48,14 +46,15 @@ export class GameBeforPop extends ComponentBase {
   }
 
   #answer(call: Call): void {
-    const question = this.#asked
     if (call) guard(call)
-    if (question === this.#asked) this.closePop()
+    this.closePop()
   }
 
   closePop(): void {
     this.node.active = false
     this.sureCb = null
     this.cancelCb = null
+    const next = this.#waiting.shift()
+    if (next) this.showPop(...next)
   }
 }

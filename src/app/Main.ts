@@ -58,6 +58,10 @@ export class Main extends ComponentBase {
       if (text) this.txtMsg.text = text
     })
     events.addEvent(EventType.MAIN_BEFOR_ERR, (...question) => this.#ask(...question))
+    // each entry, also into the same map, shows everything again
+    events.addEvent(EventType.MAP_LOADED, () => {
+      this.#relievedOn = ''
+    })
     this.own(loop.onAfterDraw(() => this.#countFrame()))
     this.nodePro.active = false
     this.node.addComponent(BackGroundManager)

@@ -76,6 +76,29 @@ test('troubles before the main scene are shown as a question', async () => {
   expect(pop.node.active).toBe(false)
 })
 
+test('a question that comes while another one is up waits for its answer', async () => {
+  prefabs.define('scene/login', '<main data-node="Canvas"><i data-prefab="common/GameBeforPop"></i></main>')
+  const canvas = await startScene('login')
+  const pop = canvas.children[0]?.getComponent(GameBeforPop) as GameBeforPop
+  const shown = () => pop.node.active && document.querySelector('[data-node="txtInfo"]')?.textContent
+  const log: string[] = []
+  // a broken line fails the connection and what is being loaded at once
+  bus.emit(EventType.MAIN_BEFOR_ERR, '无法连接', () => log.push('connect'), '重 试')
+  bus.emit(EventType.MAIN_BEFOR_ERR, '加载失败', () => log.push('load'), '重 试')
+  expect(shown()).toBe('无法连接')
+  press('btnSure')
+  expect([shown(), log]).toEqual(['加载失败', ['connect']])
+  press('btnSure')
+  expect([shown(), log]).toEqual([false, ['connect', 'load']])
+
+  // what only tells something gives way
+  bus.emit(EventType.MAIN_BEFOR_ERR, '名称重复')
+  bus.emit(EventType.MAIN_BEFOR_ERR, '无法连接', () => {})
+  expect(shown()).toBe('无法连接')
+  press('btnSure')
+  expect(shown()).toBe(false)
+})
+
 test('the main scene opens the main screen, tells of downloads and asks about troubles', async () => {
   const canvas = await startScene('main')
   const main = canvas.getComponent(Main) as Main
@@ -142,6 +165,10 @@ test('frames are counted by the second, and ten slow seconds relieve the display
   // the player has switched it off again
   for (let i = 0; i < 20; i++) second(5)
   expect(set).toHaveBeenCalledTimes(1)
+  // each entry, also into the same map, shows everything again
+  bus.emit(EventType.MAP_LOADED)
+  for (let i = 0; i < 11; i++) second(5)
+  expect(set).toHaveBeenCalledTimes(2)
   end()
 })
 
