@@ -63,7 +63,7 @@ export class CreateRole extends ComponentBase {
   yaoQingCode = ''
   private _jobId = 0
   private _sexId = MALE
-  /** The server has been asked to create the character. */
+  /** The server has been asked to create the character, or has done so and the world is on its way. */
   #isSubmitting = false
 
   get #roles(): Int3Str3Msg[] {
@@ -264,11 +264,13 @@ export class CreateRole extends ComponentBase {
   }
 
   createRoleCb(reply: { strValue: string } | undefined, result: number): void {
-    this.#isSubmitting = false
     if (result === 0 && reply) {
       PfManger.sendActionNode(SDK_COMMIT_USERINFO_NODE.CREATE_ROLE_SUCC)
       this.#play(reply.strValue, this.#newSlot)
-    } else if (refusals[result]) say(refusals[result])
+      return
+    }
+    this.#isSubmitting = false
+    if (refusals[result]) say(refusals[result])
     else refusal(result, row => say(row?.value ?? 'Error'))
   }
 

@@ -193,6 +193,17 @@ test.each([
   expect(readFileSync(installed('assets/game.js'), 'utf8')).toBe('play()')
 })
 
+test('where nothing at all can be written the login goes on', async () => {
+  await setUp('1.0.1')
+  phone.makeFolder = () => {
+    throw new Error('full')
+  }
+  const over = new Promise<void>(end => bus.once(EventType.HOT_UPDATE_END, end))
+  start()
+  await over
+  expect([ends, heard, storage.get('SERVER_VERSION')]).toEqual([1, [], null])
+})
+
 test('a larger major number sends the player to the installer and ends the login', async () => {
   await setUp('2.0.0')
   const open = vi.fn()

@@ -5,7 +5,7 @@ import { GameUtils } from '../core/GameUtils'
 import { MyLog } from '../core/MyLog'
 import { SingleClass } from '../core/SingleClass'
 import { storage } from '../engine/storage'
-import { isSafeName } from './AssetsManager'
+import { type FileStore, isSafeName } from './AssetsManager'
 import { editions } from './editions'
 import { HotUpdate } from './HotUpdate'
 import { LoginManager } from './LoginManager'
@@ -117,6 +117,18 @@ export class VersionManager extends SingleClass {
       VersionManager.isFinishUpdate = true
       return
     }
+    try {
+      this.#prepare(files, folder)
+    } catch (error) {
+      // a full disk, for one: the player goes on with the version that is there
+      MyLog.error(error)
+      VersionManager.isFinishUpdate = true
+      return
+    }
+    next()
+  }
+
+  #prepare(files: FileStore, folder: string): void {
     const root = files.writablePath + FOLDER
     if (!files.exists(root)) files.makeFolder(root)
     const path = `${root}project.manifest`
@@ -138,7 +150,6 @@ export class VersionManager extends SingleClass {
         }
       }
     }
-    next()
   }
 
   loadManifest(): void {

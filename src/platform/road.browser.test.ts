@@ -170,6 +170,9 @@ test('whoever has no character makes one; the server hears it once, and refusals
   sent.pop()?.answer({ strValue: 'r7' }, 0)
   expect([ConfigAPI.roleId, storage.get('roleIndex'), went]).toEqual(['r7', '0', ['main']])
   expect(reported.at(-1)).toBe(Point.CREATE_ROLE_SUCC)
+  // the world may take its time, and the button is still there
+  roles.clickSubmit()
+  expect(sent).toEqual([])
 })
 
 test('the character chosen last stands first, and the second one made is remembered as the second', async () => {
