@@ -61,11 +61,12 @@ export class Layers {
     panel.node.toFront()
   }
 
-  /** Moves the mask of a panel that has closed; it stays while the layer holds another panel that locks. */
-  unlock(panel: UIPanel): void {
+  /** Moves the mask of a panel that has closed; it stays while another one that locks is open in the layer. */
+  unlock(panel: UIPanel, open: ReadonlyMap<string, UIPanel>): void {
     const mask = this.#maskOf(panel)
     if (!mask) return
-    const locking = this.panels(panel.layerIndex).filter(p => p !== panel && this.#maskOf(p) === mask)
+    const others = this.panels(panel.layerIndex).filter(p => p !== panel && open.get(p.panelId) === p)
+    const locking = others.filter(p => this.#maskOf(p) === mask)
     const top = locking[0]
     if (!top) mask.active = false
     else if (mask === this.lockUINode) {

@@ -112,6 +112,16 @@ test('a map change closes the panels that say so', () => {
   expect([...ui.panelList.keys()]).toEqual(['MailPanel', 'RulePop'])
 })
 
+test('a window that loads while the map changes does not open on the new one', async () => {
+  const url = prefabUrls[PANEL_ID.NpcPanel] ?? ''
+  prefabs.define(url, HTML, Panel)
+  ui.showPanel(PANEL_ID.NpcPanel)
+  EventUtils.instance.emit(EventType.MAP_ENTER, 'm1', 'm2')
+  expect(stateOf(PANEL_ID.NpcPanel)).toBe(PANEL_STATE.INIT)
+  await prefabs.load(url)
+  expect(log).toEqual([])
+})
+
 test('a kept panel is the same node, refreshed and in front', () => {
   ui.showPanel(PANEL_ID.VipPanel, 1)
   const { node } = ui.getPanelInfo(PANEL_ID.VipPanel) ?? {}
@@ -133,6 +143,17 @@ test('a panel that closes itself as it opens moves no mask and is not announced'
   expect([stateOf(PANEL_ID.ShopPanel), opened.mock.calls.length]).toEqual([PANEL_STATE.INIT, 0])
   expect(order(UILayer.UI)).toEqual(['lockUINode', 'MailPanelUI'])
   end()
+})
+
+test('a panel that closes another one and then itself as it opens leaves no mask', () => {
+  ui.showPanel(PANEL_ID.MailPanel)
+  const refresh = vi.spyOn(Panel.prototype, 'refresh').mockImplementation(function (this: Panel) {
+    ui.closePanel(PANEL_ID.MailPanel)
+    this.closeSelf()
+  })
+  ui.showPanel(PANEL_ID.ShopPanel)
+  refresh.mockRestore()
+  expect(order(UILayer.UI)).toEqual([])
 })
 
 test('closing while the prefab loads, failing loads and unknown ids end in INIT', async () => {

@@ -194,7 +194,7 @@ export class UIManager extends Component {
         guard(() => panel.dispose())
       } else info.node.active = false
       // masks follow the panels that were open, not one that closed itself while it opened
-      if (this.panelList.has(panelId)) this.#layers.unlock(panel)
+      if (this.panelList.has(panelId)) this.#layers.unlock(panel, this.panelList)
       guard(() => panel.closed())
     }
     this.panelList.delete(panelId)
@@ -220,6 +220,10 @@ export class UIManager extends Component {
   onMapChange(): void {
     const panels = [...this.#layers.panels(UILayer.TOP), ...this.#layers.panels(UILayer.UI)]
     for (const panel of panels) if (panel.transferClose) this.closePanel(panel.panelId)
+    // what still loads was asked for on the former map
+    for (const { panelId, state, node } of this.panelInfoMap.values())
+      if (state === PANEL_STATE.LOADING && !node && panelSettings.get(panelId)?.transferClose)
+        this.closePanel(panelId)
   }
 
   // --- the rest of the screen ---
