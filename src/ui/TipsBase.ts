@@ -11,9 +11,7 @@ export class TipsBase extends UIBase {
   static override readonly className: string = 'TipsBase'
 
   static create(panelId: string): TipsBase {
-    const host = new Node(panelId).addComponent(TipsBase)
-    host.#load(panelId).catch(MyLog.error)
-    return host
+    return new Node(panelId).addComponent(TipsBase)
   }
 
   /** The node for which it is shown. */
@@ -25,11 +23,12 @@ export class TipsBase extends UIBase {
   view: UIBase | null = null
   width = 0
   height = 0
+  #loading: Promise<void> | null = null
 
-  async #load(panelId: string): Promise<void> {
-    const path = prefabUrls[panelId as PANEL_ID] ?? ''
+  async #load(): Promise<void> {
+    const path = prefabUrls[this.node.name as PANEL_ID] ?? ''
     if (!prefabs.has(path)) {
-      MyLog.log(`there is no view ${panelId} yet`)
+      MyLog.log(`there is no view ${this.node.name} yet`)
       return
     }
     const node = (prefabs.get(path) ?? (await prefabs.load(path))).make()
@@ -42,7 +41,15 @@ export class TipsBase extends UIBase {
 
   setTipsData(data: unknown): void {
     this.dataSource = data
-    if (!this.view) return
+    if (!this.view) {
+      // one that was lost in a bad moment is asked for again
+      this.#loading ??= this.#load()
+        .catch(MyLog.error)
+        .finally(() => {
+          this.#loading = null
+        })
+      return
+    }
     this.view.dataSource = data
     Object.assign(this, this.view.node.measure())
   }

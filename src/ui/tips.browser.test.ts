@@ -109,6 +109,18 @@ test('a tap shows the tip, which all slots share; a tap beside it ends it', asyn
   expect(TipsManager.instance._tipsDataMap.size).toBe(0)
 })
 
+test('a view that could not be loaded is asked for again at the next tap', async () => {
+  const [a] = await slots()
+  TipsManager.instance._tipsMap.clear()
+  prefabs.define('tips/ItemTipsUI', 'no element')
+  tip(a).setData({ id: 'plain' }, TIPS_TYPE.ITEM_TIPS)
+  await tap(a)
+  expect(shown()).toEqual([])
+  prefabs.define('tips/ItemTipsUI', '<p class="tip"></p>', ItemTips)
+  await tap(a)
+  await vi.waitFor(() => expect(shown()).toEqual(['回春丹']))
+})
+
 test('texts for a mouse are not shown on the phone, the money is, as it stands now', async () => {
   const [a, b] = await slots()
   GameAPI.selfData = { gold: 5, bindGold: 6 } as typeof GameAPI.selfData
