@@ -107,6 +107,16 @@ test.each([
   expect([done, part('btn')]).toEqual([[used], undefined])
 })
 
+test('a stack that grows or shrinks while it is offered is used as it is now', () => {
+  receive(stack('pill', 5))
+  bag = [stack('pill', 8)]
+  EventUtils.instance.emit(EventType.ITEM_QUICKUSE_CHANGE)
+  expect(shown()[3]).toBe('pillx8')
+  bag = [stack('pill', 2)]
+  press()
+  expect(done).toEqual(['use pillx2'])
+})
+
 test('what uses itself cannot be closed; what has left the bag is not used', () => {
   DataManager.setTable('ItemUseCfg', [['pill', { autoUse: 3 }]])
   receive(stack('pill'), stack('sword'))

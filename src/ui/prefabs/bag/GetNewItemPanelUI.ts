@@ -37,7 +37,6 @@ export default class GetNewItemPanel extends UIPanel {
   /** Writes into the caption. */
   readonly timer = this.part('btn/txtBtn', TimerComp)
   isEquip = false
-  useCount = 1
 
   override onLoad(): void {
     super.onLoad()
@@ -80,13 +79,11 @@ export default class GetNewItemPanel extends UIPanel {
   }
 
   #offerItem(item: OwnedItem): void {
-    const { defaultUseCount = 0, autoUse = 0 } = DataManager.getData('ItemUseCfg', item.id) ?? {}
-    this.useCount = defaultUseCount > 0 ? Math.min(item.count, defaultUseCount) : item.count
     this.txtTitle.text = '快捷使用'
     this.txtBtn.text = '使用'
     this.itemCell.init(item)
     this.showSpecialCount()
-    this.itemCell.cell?.showBetterIcon(false)
+    const autoUse = DataManager.getData('ItemUseCfg', item.id)?.autoUse
     if (!autoUse) return
     if (this.btnClose) this.btnClose.active = false
     this.#countDown('使用', autoUse, () => this.doUseItem())
@@ -97,11 +94,23 @@ export default class GetNewItemPanel extends UIPanel {
     this.timer.startTimer(seconds * 1000)
   }
 
-  /** Red envelopes count together, however many stacks they are. */
+  /** The stack may have grown since it was offered. Red envelopes count together, however many stacks they are. */
   showSpecialCount(): void {
-    const id = this.#item?.id
-    if (id === undefined || !itemManager.checkIsRechargeRedBag(id)) return
-    this.itemCell.init({ id, count: stacksOf(id).reduce((sum, { count }) => sum + count, 0) })
+    const item = this.#owned()
+    if (!item || this.isEquip) return
+    const { id } = item
+    const isRedBag = itemManager.checkIsRechargeRedBag(id)
+    this.itemCell.init(
+      isRedBag ? { id, count: stacksOf(id).reduce((sum, { count }) => sum + count, 0) } : item,
+    )
+    this.itemCell.cell?.showBetterIcon(false)
+  }
+
+  /** How many of the stack one press uses, as it is now. */
+  get useCount(): number {
+    const { id = '', count = 0 } = this.#owned() ?? {}
+    const { defaultUseCount = 0 } = DataManager.getData('ItemUseCfg', id) ?? {}
+    return defaultUseCount > 0 ? Math.min(count, defaultUseCount) : count
   }
 
   // ---- what the button does ----
