@@ -31,9 +31,7 @@ export class MoneyCostComp extends UIBase {
   init(need: number, kind?: COST_MONEY_TYPE): void {
     this.#need = Number(need)
     if (kind !== undefined) this.consumType = kind
-    if (!this.node.running) return
-    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, this.#onAttributes, this)
-    this.#refresh()
+    if (this.node.running) this.#refresh()
   }
   setNeedMoney(amount: number): void {
     if (!(amount >= 0)) return
@@ -44,7 +42,9 @@ export class MoneyCostComp extends UIBase {
   readonly #onAttributes = (changes: AttrChanges): void => {
     if (attributes[this.consumType]?.some(att => changes[att])) this.#refresh()
   }
+  /** What was drawn once follows the player's money, whoever asked for it. */
   #refresh(): void {
+    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, this.#onAttributes, this)
     this.img_icon.frame = GameUtils.getMoneyImg(this.consumType)
     this.item_num.text = outlined(costText(GameUtils.getOwnerMoney(this.consumType), this.#need, true))
   }

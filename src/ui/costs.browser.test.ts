@@ -73,7 +73,11 @@ test('money follows the attributes that tell of it', async () => {
   const cost = await part(MoneyCostComp)
   const self = { allMoney: 100, rongyu: 3 }
   GameAPI.selfData = self as typeof GameAPI.selfData
-  cost.init(150)
+  // as a window does that names the currency before it is in sight, and the price when it opens
+  cost.node.active = false
+  cost.init(0)
+  cost.node.active = true
+  cost.setNeedMoney(150)
   cost.setNeedMoney(-1)
   expect([seen('[data-node=item_num]'), colors(cost.item_num.node)]).toEqual([['100/150'], [RED, MAIN]])
   self.allMoney = 150
