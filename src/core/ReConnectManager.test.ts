@@ -80,11 +80,6 @@ const crossServer: Step = () => {
 const dropMain: Step = () => wires[0]?.drop()
 const leaveCrossServer: Step = () => NetAPI.getInstance().closeKuafu()
 
-test('who comes back asks for its bag, of which news may have been lost', () => {
-  for (const step of [drop, accept, answer]) step()
-  expect(lastWire().ids.at(-1)).toBe(ProtoId.C_507)
-})
-
 test.each<[string, Step[], { dials: number; entries?: number; offers?: number }]>([
   ['lost once', [drop, accept, answer], { dials: 2, entries: 1 }],
   ['refused, then taken', [drop, drop, wait(1), accept, answer], { dials: 3, entries: 1 }],

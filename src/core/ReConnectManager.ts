@@ -138,8 +138,6 @@ export class ReConnectManager extends SingleClass {
       selfControl.startAutoFight()
     }
     activeManager.sendRefreshActive()
-    // what has come and gone meanwhile was told to nobody
-    NetAPI.sendMsg(ProtoId.C_507)
   }
 
   /** The connection ended for good. */
