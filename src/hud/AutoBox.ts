@@ -67,7 +67,7 @@ export class AutoBox extends ComponentBase {
         this.#show('move')
         break
       case AUTO_STATE.autoFight:
-        this.#show('fight')
+        this.#show(GameAPI.self?.isDead() ? null : 'fight')
         break
       case AUTO_STATE.autoMoveEnd:
         this.#show(fightsOn() ? 'fight' : null)

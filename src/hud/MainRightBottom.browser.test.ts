@@ -157,6 +157,9 @@ test('hints, the automatic fight and a full bag are told beside their buttons', 
   GameAPI.setPlayerValue(ATT.net_dead, 1)
   bus.emit(EventType.CRITTER_DEAD, 'me')
   expect(fights()).toBe(false)
+  // back after a broken line
+  bus.emit(EventType.AUTO_ROAD, AUTO_STATE.autoFight)
+  expect(fights()).toBe(false)
   GameAPI.setPlayerValue(ATT.net_dead, 0)
   bus.emit(EventType.CRITTER_RELIVE, 'me')
   expect(fights()).toBe(true)

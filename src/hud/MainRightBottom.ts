@@ -145,7 +145,8 @@ export class MainRightBottom extends UIBase {
 
   onAutoChange(state: AUTO_STATE): void {
     const mayGoOn = state === AUTO_STATE.autoMoveEnd || state === AUTO_STATE.collectEnd
-    this.attackEffect.active = state === AUTO_STATE.autoFight || (mayGoOn && fightsOn())
+    const begins = state === AUTO_STATE.autoFight && !GameAPI.self?.isDead()
+    this.attackEffect.active = begins || (mayGoOn && fightsOn())
   }
 
   #toggleTargets(): void {

@@ -121,11 +121,17 @@ test('death and revival come after all other values', () => {
   const monster = add('m', CritterType.MONSTER, { [ATT.net_hp]: 5 })
   Object.assign(GameAPI.selfData ?? {}, { attackTargetId: 'm' })
   change('m', { [ATT.net_dead]: 1, [ATT.net_hp]: 0 })
-  expect([monster.isDead(), told]).toEqual([true, [[EventType.HP_CHANGE, 'm']]])
+  expect([monster.isDead(), told.splice(0)]).toEqual([
+    true,
+    [
+      [EventType.CRITTER_DEAD, 'm'],
+      [EventType.HP_CHANGE, 'm'],
+    ],
+  ])
   expect(GameAPI.selfData?.attackTargetId).toBeNull()
   change('m', { [ATT.net_dead]: 0, [ATT.net_hp]: 9 })
   expect([monster.isDead(), monster.getAttValue(ATT.net_hp)]).toEqual([false, 9])
-  expect(told[1]).toEqual([EventType.CRITTER_RELIVE, 'm'])
+  expect(told[0]).toEqual([EventType.CRITTER_RELIVE, 'm'])
 })
 
 test('who hides is no enemy until it is seen again', () => {

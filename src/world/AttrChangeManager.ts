@@ -111,6 +111,7 @@ function finish(figure: Critter, isSelf: boolean, changes: AttrChanges): void {
     if (figure.isDead()) {
       figure.notifyDead(0)
       loseTarget(id)
+      bus.emit(EventType.CRITTER_DEAD, id)
     } else {
       figure.notifyRelive()
       bus.emit(EventType.CRITTER_RELIVE, id)
