@@ -74,7 +74,8 @@ export class LongList {
   #bring(): boolean {
     const { el } = this
     const view = this.#wide ? el.clientWidth : el.clientHeight
-    if (!view || !el.isConnected) return false
+    // without its spacers the list has ended, and another look was only still to come
+    if (!view || !this.#head.isConnected) return false
     if (!this.#measured) this.#measure()
     if (!this.#lines.average) return false
     const at = this.#wide ? el.scrollLeft : el.scrollTop

@@ -139,6 +139,15 @@ test('a long list makes the rows in view, wherever it is scrolled', async () => 
   expect(ul.textContent).toBe('一')
 })
 
+test('a list that was long for less than a frame has no row too many', async () => {
+  const mails = await open(MAILS, Mails)
+  elementOf(mails.rows.node).style.height = '600px'
+  mails.rows.data = Array.from({ length: 300 }, (_, i) => `信${i}`)
+  mails.rows.data = Array.from({ length: 14 }, (_, i) => `信${i}`)
+  loop.step(0)
+  expect(mails.rows.rows.length).toBe(14)
+})
+
 test('rows of different heights keep what is being read in its place', async () => {
   const mails = await open(MAILS, Mails)
   class Tall extends Mail {
