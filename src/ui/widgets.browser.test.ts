@@ -289,3 +289,27 @@ test('an effect plays its frames, ends after its last one and gives its sheet ba
   unknown.play(2, 0, 1, 0, ended)
   await vi.waitFor(() => expect(ended).toHaveBeenCalledTimes(2))
 })
+
+test('an effect that is on its way is not counted by the frames of the last one', async () => {
+  const image = document.createElement('canvas')
+  const frame = { x: 0, y: 0, w: 9, h: 9, dx: 0, dy: 0 }
+  const sheet = { key: 'e', width: 9, height: 9, image }
+  const frames = { sheet, frames: [frame, frame], frameTime: 100, glow: false, release: () => {} }
+  let arrive = () => {}
+  vi.spyOn(effects, 'load').mockImplementation(id =>
+    id === 1 ? Promise.resolve(frames) : new Promise(done => (arrive = () => done(frames))),
+  )
+  const effect = EffectUIComp.create(await show('<div></div>'))
+  const ended = vi.fn()
+  effect.play(1)
+  await new Promise(done => setTimeout(done))
+  effect.play(2, 0, 1, 0, ended)
+  loop.step(0.25)
+  expect([effect.isPlaying, ended.mock.calls.length]).toEqual([true, 0])
+  arrive()
+  await new Promise(done => setTimeout(done))
+  loop.step(0.15)
+  expect(effect.isPlaying).toBe(true)
+  loop.step(0.1)
+  expect([effect.isPlaying, ended.mock.calls.length]).toEqual([false, 1])
+})
