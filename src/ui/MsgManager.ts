@@ -210,10 +210,13 @@ function linkCommand(row: TvMsg, list: readonly string[]): string {
   return command === 'maplink' ? `maplink,${list[2]},${list[3]}`.replace('~', ',') : command
 }
 
+/** Half of the widest text. */
+const HALF_TEXT = 270
+
 /** At the pointer, but where the whole text can be read. */
 function besidePointer(): { x: number; y: number } {
   const at = UIManager.instance?.TopUILayer.fromScreen(pointer.x, pointer.y) ?? { x: 0, y: 0 }
-  const side = ConfigAPI.halfScreenWidth - 220
+  const side = ConfigAPI.halfScreenWidth - HALF_TEXT
   return {
     x: Math.max(-side, Math.min(at.x, side)),
     y: Math.min(at.y, ConfigAPI.halfScreenHeight - 100),

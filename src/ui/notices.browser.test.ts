@@ -84,7 +84,8 @@ test('a hint stands in red, with the earlier one above it; the same one never tw
 test.each([0, 1])('a notice at the edge of the screen (%i) can be read whole', edge => {
   ConfigAPI.isMobile = false
   pointer.x = edge * innerWidth
-  MsgManager.showErrorText('当前画面有点卡顿，已为您开启屏蔽功能')
+  // Latin letters, since the machine may have no Chinese font
+  MsgManager.showErrorText('W'.repeat(18))
   pass(0.5)
   const box = document.querySelector('.MsgFollowMouse span')?.getBoundingClientRect()
   expect(box?.left).toBeGreaterThanOrEqual(0)
