@@ -1,6 +1,7 @@
 import { join } from 'node:path'
 import { build } from 'vite'
 import { begin, computer, openBrowser, type Play, startServer, visit } from '../test/device'
+import { countElements } from './elements'
 import type { Inside } from './page/game'
 import { workOf } from './page/run'
 
@@ -26,8 +27,8 @@ async function buildGame(): Promise<string> {
   return page
 }
 
-/** Small, so that a machine without a graphics card soon has it drawn; the script has the same to do. */
-const screen = { ...computer, viewport: { width: 400, height: 225 } }
+/** Small and coarse, so that a machine without a graphics card soon has it drawn; the script has the same to do. */
+const screen = { ...computer, viewport: { width: 400, height: 225 }, deviceScaleFactor: 0.25 }
 
 /** A new character in the world, on a server of its own. */
 export async function openGame() {
@@ -56,8 +57,8 @@ export async function openGame() {
       await page.evaluate(() => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))))
       await session.send('HeapProfiler.collectGarbage')
     }
-    const { nodes, jsEventListeners } = await session.send('Memory.getDOMCounters')
-    return { ...(await ask('counts')), elements: nodes, handlers: jsEventListeners }
+    const { jsEventListeners } = await session.send('Memory.getDOMCounters')
+    return { ...(await ask('counts')), elements: await countElements(session), handlers: jsEventListeners }
   }
   const megabytes = async () => (await session.send('Runtime.getHeapUsage')).usedSize / 1e6
   return {

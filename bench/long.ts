@@ -19,6 +19,12 @@ function keepBusy(player: Player): void {
   }
 }
 
+/** Takes all monsters away: how many the page shows would tell more than what has gathered in it. */
+async function clear(player: Player): Promise<void> {
+  for (const one of [...player.inSight]) if (one instanceof Monster) one.region?.leave(one)
+  await new Promise(done => setTimeout(done, 3_000))
+}
+
 /** Fights by itself for so many minutes. Run by `npm run bench -- --long`, or `--long=2` for a short one. */
 export default async function long(minutes: number) {
   const { bare } = await runInPage<{ bare: number }>('entities.ts')
@@ -30,21 +36,22 @@ export default async function long(minutes: number) {
     player.suffer = () => {}
     travel(player, { map: 'm1021', x: 72, y: 27 })
     await part('txt_name').getByText('落霞原').waitFor()
-    const busy = setInterval(() => keepBusy(player), 500)
     await press(part('btn_attack'))
 
     /** What has gathered by now, and what a frame took in the time before. */
     const after = async (share: number) => {
+      const busy = setInterval(() => keepBusy(player), 500)
       const from = { work: (await game.work()).script, frames: await game.ask('frames') }
       await new Promise(done => setTimeout(done, minutes * 60_000 * share))
       const frames = (await game.ask('frames')) - from.frames
       const frame = ((await game.work()).script - from.work) / frames
+      clearInterval(busy)
+      await clear(player)
       return { counts: await game.counts(), memory: await game.megabytes(), frame }
     }
     // all pictures and pools are there after a while
     const first = await after(0.3)
     const last = await after(0.7)
-    clearInterval(busy)
 
     const more = Object.entries(last.counts).flatMap(([what, count]) => {
       const before = first.counts[what] ?? 0

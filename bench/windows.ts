@@ -1,4 +1,3 @@
-import { countElements } from './elements'
 import { openGame } from './game'
 
 const ROUNDS = 7
@@ -8,13 +7,11 @@ const middle = (times: number[]) => times.sort((a, b) => a - b)[times.length >> 
 export default async function windows() {
   const game = await openGame()
   try {
-    const session = await game.context.newCDPSession(game.page)
-    const counts = async () => ({ ...(await game.counts()), elements: await countElements(session) })
     // some are kept when they close, and some load a part of theirs at first
     for (let i = 0; i < 3; i++) await game.ask('windows', 1)
-    const before: Record<string, number> = await counts()
+    const before = await game.counts()
     const spent = await game.ask('windows', ROUNDS)
-    const after = await counts()
+    const after = await game.counts()
 
     const times = Object.entries(spent).map(([name, taken]) => ({ name, time: middle(taken) }))
     times.sort((a, b) => b.time - a.time)
