@@ -1,0 +1,153 @@
+// The plan of the whole game: how fast one rises, how strong one is then, what one earns, which system opens when and
+// what it is worth. Everything is told in minutes of play, and tables take their numbers from here:
+//
+//   exp(3, 20)                      what a task that takes three minutes teaches at level 20
+//   coins(0.2, 20)                  a price that one has earned after twelve seconds there
+//   gives('so_qianghua', 20)        what strengthening adds then to whoever keeps it up
+//   step('so_qianghua', 7, 100)     its 7th of 100 steps: when it is due, its price, and what all seven give
+import { JOB } from '../src/config/enums'
+import { type SystemId, systems } from './systems'
+
+export const HIGHEST = 250
+
+// ---- how fast ----
+
+/** How many minutes a level takes: 30 is reached in half an hour, 71 in 3, 100 in 8, 150 in 40, 200 in 135 and 250 in 380. */
+export const minutes = between([1, 0.4], [30, 2], [71, 6], [100, 18], [150, 70], [200, 180], [HIGHEST, 450])
+/**
+ * The part of these minutes that the tasks of the main line fill. They teach as much as a hunt of the same time, so
+ * the tasks of a level have `exp(minutes(level) * story(level), level)` to give; the rest one hunts by oneself.
+ */
+export const story = between([1, 0.7], [30, 0.5], [71, 0.35], [100, 0.2], [150, 0.05], [HIGHEST, 0.01])
+
+// ---- how strong ----
+
+/** Everything that fights is so many times as strong as a beginner: 9 at level 30, 94 at 100, 3500 at 250. */
+export const power = (level: number): number => ((6 + level) / 7) * 1.2 ** (level / 10)
+
+export interface Strength {
+  hp: number
+  attack: number
+  armour: number
+}
+const times = (by: number, { hp, attack, armour }: Strength): Strength => ({
+  hp: Math.round(hp * by),
+  attack: Math.round(attack * by),
+  armour: Math.round(armour * by),
+})
+
+/** A character that keeps everything up which is open to it. */
+export const character = (level: number): Strength => times(power(level), { hp: 140, attack: 17, armour: 7 })
+
+/** An ordinary monster: it takes a few blows, a dozen of its own kill, and potions decide how long one can stay. */
+export const monster = (level: number): Strength => times(power(level), { hp: 62, attack: 15, armour: 2 })
+
+/** Whoever fights near has more life and armour by nature. */
+const nature: Record<JOB, Strength> = {
+  [JOB.ZHANSHI]: { hp: 1.5, attack: 1, armour: 2 },
+  [JOB.FASHI]: { hp: 0.8, attack: 1, armour: 0.6 },
+  [JOB.DAOSHI]: { hp: 1, attack: 1, armour: 1 },
+}
+
+/** What the body alone gives. */
+export function body(job: JOB, level: number): Strength {
+  const { hp, attack, armour } = gives('level', level)
+  return times(1, {
+    hp: hp * nature[job].hp,
+    attack: attack * nature[job].attack,
+    armour: armour * nature[job].armour,
+  })
+}
+
+// ---- what one earns ----
+
+/** What one kill teaches, and how many of them a minute has. */
+export const lesson = (level: number): number => Math.round(8 * power(level))
+const KILLS = 9
+
+/** The experience that so many minutes of hunting bring at a level. */
+export const exp = (minutes: number, level: number): number => Math.round(minutes * KILLS * lesson(level))
+
+/** The coins that so many minutes of hunting bring: 70 a minute at first, 700 at level 100, 4000 at 250. */
+export const coins = (minutes: number, level: number): number =>
+  Math.round(minutes * 70 * (1 + level / 25) * 1.07 ** (level / 10))
+
+// ---- what each system is worth ----
+
+/** From its opening on a system grows into its part over so many levels; the first bit comes at once. */
+const GROWS = 60
+const AT_ONCE = 10
+function weight(id: SystemId, level: number): number {
+  const { opens, part } = systems[id]
+  if (level < opens) return 0
+  return opens === 1 ? part : part * Math.min(1, (level - opens + AT_ONCE) / GROWS)
+}
+
+const all = Object.keys(systems) as SystemId[]
+const built = all.filter(id => systems[id].built)
+
+/**
+ * Which part of a character's strength a system gives at a level. What isn't built yet leaves its part to the others,
+ * so that monsters stay as they are when a system joins.
+ */
+export function share(id: SystemId, level: number, among: readonly SystemId[] = built): number {
+  const others = among.filter(one => one !== id)
+  return weight(id, level) / sum(others, one => weight(one, level), weight(id, level))
+}
+
+/** What a system adds at a level to a character that keeps it up. */
+export const gives = (id: SystemId, level: number): Strength => times(share(id, level), character(level))
+
+/** A strength as the columns of attributes and their values have it. */
+export const magics = ({ hp, attack, armour }: Strength): [ids: string[], values: string[]] => [
+  ['hpValue', 'publicAttackValue', 'pDefenseValue', 'mDefenseValue'],
+  [`${hp}`, ...[attack, armour, armour].map(most => `${Math.round(most * 0.8)},${Math.round(most * 1.2)}`)],
+]
+
+/** What one pays for. */
+const growing = all.filter(id => id !== 'level' && id !== 'gear')
+/** The part of one's coins that goes into all systems together; potions, travels and wishes take the rest. */
+const SAVED = 0.6
+/** Pieces of its own material that a player finds for a system in an hour: on hunts, from bosses, for daily tasks. */
+const FOUND = 12
+
+/**
+ * Step `n` of a system with so many steps, which last until the highest level: the level at which it is due, its price
+ * in coins and in the system's own material, and what this and all steps before it give together.
+ */
+export function step(id: SystemId, n: number, of: number) {
+  const { opens } = systems[id]
+  const due = (n: number) => opens + ((HIGHEST - opens) * n) / of
+  const level = due(n)
+  const time = minutesFrom(due(n - 1), level)
+  // as if it had grown up at once, or its price would fall as others open
+  const part = share(id, Math.max(level, Math.min(opens + GROWS, HIGHEST)), growing)
+  return {
+    level: Math.ceil(level),
+    coins: coins(time * SAVED * part, level),
+    material: Math.max(1, Math.round((time * FOUND) / 60)),
+    gives: gives(id, level),
+  }
+}
+
+/** The minutes from one level to another; either may be between two. */
+export const minutesFrom = (from: number, to: number): number =>
+  sum(
+    Array.from({ length: Math.ceil(to) - Math.floor(from) }, (_, i) => Math.floor(from) + i),
+    level => minutes(level) * (Math.min(to, level + 1) - Math.max(from, level)),
+  )
+
+function sum<T>(list: readonly T[], worth: (one: T) => number, first = 0): number {
+  return list.reduce((all, one) => all + worth(one), first)
+}
+
+type Point = readonly [level: number, value: number]
+/** What lies between some points, rising or falling by the same part with each level. */
+function between(...points: Point[]): (level: number) => number {
+  return level => {
+    const after = points.find(([at]) => at > level) ?? points.at(-1) ?? [0, 0]
+    const before = points.findLast(([at]) => at <= level) ?? after
+    if (after === before) return after[1]
+    return before[1] * (after[1] / before[1]) ** ((level - before[0]) / (after[0] - before[0]))
+  }
+}

@@ -1,0 +1,151 @@
+// Which system opens at which level, so that there is always something next to look forward to, and how much it adds to
+// a character beside the others. Rows of `SysOpenCfg` take their level from here; what has further conditions there (a
+// day, a recharge, an event that runs) opens at this level at the earliest.
+interface System {
+  name: string
+  opens: number
+  /** Its part of a character's strength: 1 is little, 6 is much, 0 is for what makes nobody stronger. */
+  part: number
+  /** The game has it. Until it does, what is built gives its part too. */
+  built: boolean
+}
+
+const later = (opens: number, name: string, part = 0): System => ({ opens, name, part, built: false })
+const now = (opens: number, name: string, part = 0): System => ({ ...later(opens, name, part), built: true })
+
+export type SystemId = keyof typeof list
+
+const list = {
+  // a character by itself, and the ten pieces that it wears
+  level: now(1, '等级', 18),
+  gear: now(1, '装备', 27),
+
+  // ---- the first half hour: a button every few minutes ----
+  so_beibao: now(1, '背包'),
+  so_ditu: now(1, '地图'),
+  so_shezhi: now(1, '设置'),
+  so_cjkf: now(1, '客服'),
+  so_juese: later(2, '角色'),
+  so_lipin: now(3, '礼包'),
+  so_chongzhi: later(5, '充值'),
+  so_zuanshi: later(5, '元宝商城'),
+  so_jintiao: later(5, '灵符商城'),
+  so_firstrecharge_new: later(6, '首充'),
+  so_yaoqing: now(8, '邀请'),
+  so_zhuzao: later(10, '铸造'),
+  so_qianghua: later(10, '强化', 6),
+  so_kfhuodong: later(12, '开服活动'),
+  so_tequan: later(13, '特权与魂环', 2),
+  so_chibang: later(15, '翅膀', 5),
+  so_shejiao: later(17, '社交'),
+  so_haoyou: later(17, '好友'),
+  so_zudui: later(17, '组队'),
+  so_mail: later(17, '邮件'),
+  so_ronglu: later(19, '熔炉'),
+  so_decompose: later(19, '分解'),
+  so_qirichengshen: later(20, '七日成神'),
+  so_yichu: later(22, '衣橱', 3),
+  so_chongwu: later(25, '伙伴', 4),
+  so_huodongdating: later(27, '活动大厅'),
+  so_miji: later(27, '秘籍'),
+  so_xuanshangBOSS: later(28, '激战BOSS'),
+  so_hanghui: later(30, '行会', 2),
+
+  // ---- to level 71, two and a half hours: the tools of a fighter ----
+  so_mubiao: later(32, '目标'),
+  so_huodong: later(33, '活动'),
+  so_tongxingzheng: later(34, '通行证'),
+  so_baoshi: later(35, '宝石', 5),
+  so_kftouzi: later(37, '投资'),
+  so_AIguaji: later(38, '云挂机'),
+  so_zhuangbeijuanxian: later(39, '捐献'),
+  so_fabao: later(40, '法宝', 4),
+  so_tumorenwu: later(42, '屠魔任务'),
+  so_hongbaohuishou1: later(44, '红包回收'),
+  so_tujian: later(45, '图鉴', 3),
+  so_zanzhu: later(47, '赞助'),
+  so_tianguan: later(48, '天关'),
+  so_fumo: later(50, '附魔', 2.5),
+  so_jubaolingfu: later(52, '聚宝盆'),
+  so_zuji: later(55, '足迹', 1.5),
+  so_lingfuduihuan: later(57, '灵符兑换'),
+  so_zbjinjie: later(58, '装备进阶'),
+  so_fenghao: later(60, '封号', 2),
+  so_hongbaohuishou2: later(62, '套装回收'),
+  so_shoucang: later(65, '收藏', 1.5),
+  so_rongyu: later(68, '荣誉商城'),
+  so_dianfengzhanchang: later(70, '巅峰战场'),
+
+  // ---- to level 100, five hours: players meet players, and the gods are heard of ----
+  so_shenzhuang1: later(71, '神装·第一大陆', 2),
+  so_chuansong: later(75, '元神', 1.5),
+  so_hongbaohuishou3: later(78, '生肖回收'),
+  so_zhuansheng: later(80, '转生', 4),
+  so_chibangjiban: later(83, '翅膀羁绊', 1),
+  so_neigong: later(85, '内功', 1.5),
+  so_shenzhuang2: later(88, '神装·第二大陆', 0.5),
+  so_xiulian: later(90, '修炼', 2),
+  so_bayedating: later(92, '霸业大厅'),
+  so_shachengjuezhan2: later(92, '沙城决战'),
+  so_fabaojiban: later(93, '法宝羁绊', 1),
+  so_xingxiu: later(95, '星宿', 2),
+  so_liudaolunhui: later(98, '竞技盛宴'),
+  so_juexing: later(100, '觉醒', 2),
+
+  // ---- to level 150, ten days: something every other evening ----
+  so_jingjizhuangbei: later(102, '竞技装备', 1),
+  so_shenzhuang3: later(105, '神装·第三大陆', 0.5),
+  so_guanghuan: later(105, '光环', 2),
+  so_lingbao: later(110, '灵宝', 1.5),
+  so_kuafumijing: later(112, 'BOSS秘境'),
+  so_lieming: later(115, '猎命', 2),
+  so_duoqizhan: later(118, '跨服夺旗战'),
+  so_shengshou: later(120, '圣兽', 2),
+  so_shengshoushan: later(120, '圣兽山'),
+  so_wendingtianxia: later(122, '问鼎天下'),
+  so_zhuzai: later(125, '主宰', 2),
+  so_shenzhuang4: later(128, '神装·第四大陆', 0.5),
+  so_xuanbing: later(130, '玄兵与战盾', 1.5),
+  so_lingtuzhengduo: later(132, '领土争夺战'),
+  so_shengxiao: later(135, '生肖', 2),
+  so_kuafucheng: later(138, '跨服争霸'),
+  so_xianqi: later(140, '仙器', 2),
+  so_kuafushacheng: later(142, '跨服沙城'),
+  so_cuilian: later(145, '淬炼', 2),
+  so_shenzhuang5: later(148, '神装·第五大陆', 0.5),
+
+  // ---- beyond: gods and demons ----
+  so_veredi: later(150, '神魔装备', 1.5),
+  so_veredi1: later(150, '神魔', 2),
+  so_shenmotouzi: later(152, '神魔投资'),
+  so_feisheng: later(155, '飞升', 1.5),
+  so_anqi: later(160, '暗器', 1.5),
+  so_bagua: later(165, '天罡', 1.5),
+  so_baguaBOSS: later(165, '天罡BOSS'),
+  so_shenhun: later(168, '神魂', 1.5),
+  so_shenzhuang6: later(170, '神装·第六大陆', 0.5),
+  so_qiling: later(172, '器灵', 1.5),
+  so_tongtianjijin: later(174, '通天基金'),
+  so_huaijiushenbing: later(176, '神兵', 1),
+  so_shenlipage: later(180, '神力', 1.5),
+  so_shenzhu: later(183, '神铸'),
+  so_shenmofumo: later(183, '神铸·附魔', 1),
+  so_shenmojinglian: later(186, '神铸·精炼', 1),
+  so_shenquan: later(189, '神权', 1.5),
+  so_shenzhuang7: later(190, '神装·第七大陆', 0.5),
+  so_shenmozhuzai: later(192, '神铸·主宰', 1),
+  so_shenmoxilian: later(195, '神铸·洗炼', 1),
+  so_shenmofuling: later(198, '神铸·附灵', 1),
+  so_nitiangaiming: later(201, '逆天改命', 1),
+  so_shenmobaojian: later(204, '神魔宝鉴', 1.5),
+  so_huaijiumobing: later(207, '魔兵', 1),
+  so_shenzhuang8: later(210, '神装·第八大陆', 0.5),
+  so_longhun: later(213, '龙魂', 1),
+  so_lianbao: later(216, '炼宝', 1),
+  so_molongdazao: later(219, '魔龙打造'),
+  so_equipmolong: later(219, '魔龙装备', 1),
+  so_pangufu: later(222, '盘古符', 1),
+  so_pangupage: later(225, '盘古', 1),
+} satisfies Record<string, System>
+
+export const systems: Record<SystemId, System> = list
