@@ -40,30 +40,33 @@ const times = (by: number, { hp, attack, armour }: Strength): Strength => ({
 export const character = (level: number): Strength => times(power(level), { hp: 140, attack: 17, armour: 7 })
 
 /** An ordinary monster: it takes a few blows, a dozen of its own kill, and potions decide how long one can stay. */
-export const monster = (level: number): Strength => times(power(level), { hp: 62, attack: 15, armour: 2 })
+export const monster = (level: number): Strength => times(power(level), { hp: 64, attack: 9, armour: 2 })
 
-/** Whoever fights near has more life and armour by nature. */
-const nature: Record<JOB, Strength> = {
-  [JOB.ZHANSHI]: { hp: 1.5, attack: 1, armour: 2 },
-  [JOB.FASHI]: { hp: 0.8, attack: 1, armour: 0.6 },
-  [JOB.DAOSHI]: { hp: 1, attack: 1, armour: 1 },
+/** Of a boss: alone it takes two or three minutes. */
+export const boss = (level: number): Strength => {
+  const { hp, attack, armour } = monster(level)
+  return { hp: hp * 45, attack: Math.round(attack * 1.3), armour: armour * 2 }
 }
 
-/** What the body alone gives. */
-export function body(job: JOB, level: number): Strength {
+/** Whoever fights near has more life and armour by nature, whoever casts has more magic with each level. */
+const nature: Record<JOB, { life: number; hide: number; magic: number }> = {
+  [JOB.ZHANSHI]: { life: 1.4, hide: 1.7, magic: 8 },
+  [JOB.FASHI]: { life: 0.8, hide: 0.6, magic: 22 },
+  [JOB.DAOSHI]: { life: 1, hide: 1, magic: 16 },
+}
+
+/** A character without anything on. */
+export function body(job: JOB, level: number): Strength & { mp: number } {
   const { hp, attack, armour } = gives('level', level)
-  return times(1, {
-    hp: hp * nature[job].hp,
-    attack: attack * nature[job].attack,
-    armour: armour * nature[job].armour,
-  })
+  const { life, hide, magic } = nature[job]
+  return { hp: Math.round(hp * life), attack, armour: Math.round(armour * hide), mp: 80 + magic * level }
 }
 
 // ---- what one earns ----
 
 /** What one kill teaches, and how many of them a minute has. */
 export const lesson = (level: number): number => Math.round(8 * power(level))
-const KILLS = 9
+export const KILLS = 13
 
 /** The experience that so many minutes of hunting bring at a level. */
 export const exp = (minutes: number, level: number): number => Math.round(minutes * KILLS * lesson(level))

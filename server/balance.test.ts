@@ -1,107 +1,137 @@
-// What fights feel like, measured on characters that play by themselves for an hour of the game's time.
+// What the game feels like, measured on characters that play by themselves. Fights are played on some levels of each
+// stretch, all at once and with stepped time; the way between them is reckoned.
 import { expect, test } from 'vitest'
-import { row } from '../content/tables'
-import { ProtoId } from '../protocol/ids'
-import type { JOB } from '../src/config/enums'
-import { type Running, startServer } from './client.fixture'
-import bag from './features/bag'
-import drops from './features/drops'
-import items from './features/use'
-import { Bot } from './world/Bot'
-import { distance } from './world/cells'
-import { Drop } from './world/Drop'
+import { all } from '../content/grounds'
+import { exp, minutes, story } from '../content/progression'
+import { boss, monster } from '../content/tables/MonsterCfg'
+import { JOB } from '../src/config/enums'
+import { startServer } from './client.fixture'
+import { Learner } from './learner.fixture'
 import { Monster } from './world/Monster'
-import { mayHarm } from './world/relations'
 
-/** Does what a careful player does: hunts what suits its level, drinks, picks up, puts on what is better. */
-class Learner extends Bot {
-  override readonly isBot = false
+const jobs = [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI]
+/** A map of which everybody has a copy. */
+const own = 'm3011'
 
-  protected override prey(): Monster | undefined {
-    const all = [...(this.region?.entities.values() ?? [])].filter(
-      one => one instanceof Monster && mayHarm(this, one),
-    ) as Monster[]
-    const best = Math.max(1, ...all.map(one => one.lv).filter(lv => lv <= this.lv + 1 && lv < 20))
-    const far = (one: Monster) =>
-      distance(this, one) - (one.harm.has(this) ? 30 : 0) + (one.lv === best || all.length === 1 ? 0 : 300)
-    return all.sort((a, b) => far(a) - far(b))[0]
-  }
-
-  override turn(now: number): void {
-    super.turn(now)
-    if (this.isDead) return
-    const potion = this.role.items?.find(item => item.id === '290001')
-    if (potion && this.hp < this.force.maxHp * 0.6 && (this.ready.get('hp') ?? 0) <= now)
-      items.requests?.[ProtoId.C_502]?.(this, message(potion))
-    const near = this.region?.near(this, { x: 8, y: 8 }) ?? []
-    const list = near.filter(one => one instanceof Drop && one.isFor(this)).map(one => one.id)
-    if (list.length) drops.requests?.[ProtoId.C_512]?.(this, { list })
-    for (const item of this.role.items ?? []) {
-      const gear = item.currentIndexX === 0 && row('EquipCfg', item.id)
-      if (
-        !gear ||
-        gear.needLv === undefined ||
-        gear.needLv > this.lv ||
-        ![3, this.role.job].includes(gear.needJob ?? 3)
-      )
-        continue
-      const worn = this.role.items?.find(
-        one => one.currentIndexX === 2 && one.currentIndexY === gear.putSpace,
-      )
-      if ((row('EquipCfg', worn?.id ?? '')?.itemLv ?? 0) < gear.itemLv)
-        bag.requests?.[ProtoId.C_551]?.(this, message(item))
-    }
-  }
-}
-
-const message = ({
-  currentIndexX,
-  currentIndexY,
-  realId,
-}: {
-  currentIndexX: number
-  currentIndexY: number
-  realId: string
-}) => ({
-  ...{ intValue: currentIndexX, intValue2: currentIndexY, intValue3: -1, strValue: realId, strValue2: '' },
-})
-
-async function start(job: JOB, lv: number, map: string): Promise<Running & { learner: Learner }> {
-  let seed = 7 + job
-  const running = await startServer({ random: () => (seed = (seed * 48271) % 0x7fffffff) / 0x7fffffff })
-  const { game } = running.server
-  const role = { id: 'x', account: '', name: 'x', job, sex: 1, lv, exp: 0, created: 0, map, x: 70, y: 24 }
-  const learner = new Learner(game, role)
-  game.world.region(map, learner).put(learner, role)
-  return { ...running, learner }
-}
-
-test('level 5 comes in the first minutes, level 20 in an hour', async () => {
-  const { server, clock, learner } = await start(0, 1, 'm1021')
-  const reached = new Map<number, number>()
-  for (let minute = 1; minute <= 60; minute++) {
-    for (let i = 0; i < 600; i++) {
+async function start() {
+  let seed = 7
+  const random = () => (seed = (seed * 48271) % 0x7fffffff) / 0x7fffffff
+  const { server, clock } = await startServer({ random })
+  const pass = (seconds: number) => {
+    for (let i = 0; i < seconds * 10; i++) {
       clock.time += 100
       server.game.turn()
     }
-    reached.set(minute, learner.lv)
   }
-  expect(reached.get(5)).toBeGreaterThanOrEqual(5)
-  expect(reached.get(60)).toBeGreaterThanOrEqual(18)
-  expect(reached.get(60)).toBeLessThanOrEqual(24)
-}, 30_000)
+  return { game: server.game, clock, pass }
+}
 
-test.each([0, 1, 2])('the boss takes job %i alone about two minutes', async job => {
-  const { server, clock, learner } = await start(job, 20, 'm3011')
-  const { region } = learner
-  for (const one of region?.entities.values() ?? []) if (one !== learner) region?.leave(one)
-  const boss = region?.spawn('102201', { x: learner.x + 4, y: learner.y })
-  const begun = clock.time
-  while (boss?.region && !learner.isDead && clock.time < begun + 300_000) {
-    clock.time += 100
-    server.game.turn()
+/** The ground for a level, and a monster of it that suits the level. */
+function groundAt(level: number) {
+  const ground = all.findLast(({ from }) => from <= level) ?? all[0]
+  const kinds = (ground?.monsters ?? []).map(({ name, way }, i, list) =>
+    monster('x', name, 601101, (ground?.from ?? 1) + Math.round((i * 8) / (list.length - 1)), way),
+  )
+  const kind = kinds.findLast(({ lv }) => lv <= level + 1)
+  if (!ground || !kind) throw new Error(`nobody lives at level ${level}`)
+  return { ground, kind }
+}
+
+test('hunts teach what the plan counts with, so 30 comes in half an hour, 71 in three and 100 in eight', async () => {
+  const { game, pass } = await start()
+  const levels = [3, 8, 12, 16, 22, 28, 36, 45, 54, 63, 72, 81, 92, 99, 125, 160, 200, 245]
+  const hunts = levels.flatMap(level =>
+    jobs.map(job => {
+      const learner = new Learner(game, job, level, own)
+      learner.surround(groundAt(level).kind)
+      return { level, job, learner }
+    }),
+  )
+  const time = 2
+  const taught = new Map<Learner, number>()
+  for (let second = 0; second < time * 60; second++) {
+    pass(1)
+    for (const { learner } of hunts) {
+      // it stays at its level
+      taught.set(learner, (taught.get(learner) ?? 0) + learner.role.exp)
+      learner.role.exp = 0
+    }
   }
-  expect([learner.isDead, boss?.isDead]).toEqual([false, true])
-  expect((clock.time - begun) / 60_000).toBeGreaterThan(1.2)
-  expect((clock.time - begun) / 60_000).toBeLessThan(3)
-})
+
+  for (const job of jobs) {
+    const rates = hunts
+      .filter(hunt => hunt.job === job)
+      .map(({ level, learner }) => [level, (taught.get(learner) ?? 0) / exp(time, level)] as const)
+    const hoursTo = (goal: number): number => {
+      let sum = 0
+      for (let level = 1; level < goal; level++) {
+        const [, rate] = rates.find(([at]) => at >= level) ?? [0, 0]
+        // the story's tasks take the time that they are paid for
+        sum += minutes(level) * (story(level) + (1 - story(level)) / rate)
+      }
+      return sum / 60
+    }
+    const [thirty, grown, hundred] = [30, 71, 100].map(hoursTo) as [number, number, number]
+    expect.soft([thirty > 0.4, thirty < 0.6], `${thirty} hours to 30`).toEqual([true, true])
+    expect.soft([grown > 2.4, grown < 3.6], `${grown} hours to 71`).toEqual([true, true])
+    expect.soft([hundred > 6.5, hundred < 9.5], `${hundred} hours to 100`).toEqual([true, true])
+    for (const [level, rate] of rates) expect.soft(rate, `at ${level}`).toBeGreaterThan(0.65)
+  }
+  // a few seconds for each monster; careful players hardly die, but they drink
+  for (const { level, learner } of hunts) {
+    const perMinute = learner.kills / time
+    expect
+      .soft([perMinute > 8, perMinute < 28], `${perMinute} kills a minute at ${level}`)
+      .toEqual([true, true])
+    expect.soft(learner.deaths, `deaths at ${level}`).toBeLessThan(2)
+  }
+  const potions = hunts.reduce((sum, { learner }) => sum + learner.potions, 0) / hunts.length / time
+  expect(potions).toBeGreaterThan(1)
+  expect(potions).toBeLessThan(4)
+}, 60_000)
+
+test('bosses take whoever is of their level and alone some minutes', async () => {
+  const { game, pass } = await start()
+  const fights = [10, 20, 30, 60, 100, 160, 250].flatMap(level =>
+    jobs.map(job => {
+      const learner = new Learner(game, job, level, own)
+      learner.alone()
+      const { ground } = groundAt(level)
+      const row = boss('x', ground.boss.name, 601101, level, [0, 0], ground.boss.way(1))
+      const one = new Monster({ ...row, quality: 0 })
+      one.home = { x: learner.x + 4, y: learner.y }
+      learner.region?.put(one, one.home)
+      return { level, job, learner, one, end: 0 }
+    }),
+  )
+  for (let second = 1; second <= 420; second++) {
+    pass(1)
+    for (const fight of fights) if (fight.one.isDead) fight.end ||= second
+  }
+  for (const { level, job, learner, end } of fights) {
+    const told = `level ${level}, job ${job}: ${end} s, ${learner.deaths} deaths, ${learner.potions} potions`
+    expect.soft([end > 60, end < 300, learner.deaths < 2], told).toEqual([true, true, true])
+  }
+}, 60_000)
+
+test.each(jobs)(
+  'job %i goes on from its first weapon with what it finds',
+  async job => {
+    const { game, pass } = await start()
+    const learner = new Learner(game, job, 1, 'm1021')
+    const reached: number[] = []
+    for (let minute = 1; minute <= 12; minute++) {
+      pass(60)
+      reached.push(learner.lv)
+    }
+    expect(reached[1]).toBeGreaterThanOrEqual(4)
+    expect(
+      reached.findIndex(level => level >= 10),
+      `levels ${reached}`,
+    ).toBeGreaterThan(2)
+    expect(learner.deaths).toBeLessThan(3)
+    const worn = learner.role.items?.filter(item => item.currentIndexX === 2) ?? []
+    expect(worn.length).toBeGreaterThan(6)
+  },
+  60_000,
+)

@@ -1,6 +1,8 @@
 // Where the server puts monsters and things to collect. What is one of its kind stands in the design tables:
 // townspeople in `NpcCfg`, gates in `MapTransferCfg`, where one arrives in `MapCfg`.
 
+import { bossId, grounds, kindAt, monsterId } from '../grounds'
+
 export interface Spawn {
   map: string
   /** A row of `MonsterCfg` or `CollectCfg`. */
@@ -16,7 +18,7 @@ export interface Spawn {
 
 const pack = (
   map: string,
-  template: number,
+  template: number | string,
   x: number,
   y: number,
   radius: number,
@@ -33,19 +35,16 @@ const pack = (
 })
 
 export const spawns: readonly Spawn[] = [
-  // wolves by the road, imps round the lake
-  pack('m1021', 102101, 72, 27, 8, 9),
-  pack('m1021', 102101, 55, 36, 7, 7),
-  pack('m1021', 102102, 62, 50, 7, 7),
-  pack('m1021', 102102, 20, 46, 7, 7),
-  pack('m1021', 102103, 86, 58, 7, 7),
-  pack('m1021', 102104, 108, 56, 8, 8),
-  pack('m1021', 102104, 114, 32, 7, 6),
-  pack('m1021', 102105, 32, 108, 8, 9),
-  pack('m1021', 102106, 52, 106, 7, 6),
-  pack('m1021', 102106, 84, 92, 6, 5),
-  pack('m1021', 102107, 106, 110, 10, 12),
-  pack('m1021', 102201, 110, 125, 0, 1, 300),
+  ...grounds.flatMap(ground => {
+    const { map, places } = ground
+    const [x, y] = places.boss
+    return [
+      ...places.hunts.map(([x, y, radius], hunt) =>
+        pack(map, monsterId(ground, kindAt(ground, hunt)), x, y, radius, radius),
+      ),
+      pack(map, bossId(ground), x, y, 0, 1, 300),
+    ]
+  }),
   pack('m1021', 902101, 60, 58, 10, 6, 60),
   pack('m1021', 902101, 40, 80, 10, 6, 60),
   pack('m1021', 902102, 100, 70, 12, 6, 90),

@@ -9,8 +9,15 @@ export const inputs = [
   'content/tables',
   'content/tables.ts',
   'content/rows.ts',
-  'content/growth.ts',
   'content/skills.ts',
+  // what the tables are made from
+  'content/progression.ts',
+  'content/systems.ts',
+  'content/drops.ts',
+  'content/places.ts',
+  'content/grounds',
+  'content/figure.ts',
+  'content/figures/cloth',
   'src/config/DataConst.ts',
 ]
 

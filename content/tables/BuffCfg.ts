@@ -65,6 +65,28 @@ export default rows('BuffCfg', [
     tick: [2_000, 0.3],
     pars: tags({ [COLOR]: 0x90e070 }),
   },
+  {
+    id: 'GW_BingDong',
+    icon: '11040',
+    needShow: 1,
+    showlv: 5,
+    pars: tags({ [MOVE]: 1, [ATTACK]: 1, [FREEZE]: 1, [COLOR]: 0x80c8ff }),
+  },
+  {
+    id: 'GW_XuanYun',
+    icon: '10020',
+    needShow: 1,
+    showlv: 1,
+    pars: tags({ [MOVE]: 1, [ATTACK]: 1, [COLOR]: 0xffe890 }),
+  },
+  {
+    id: 'GW_ZhuoShao',
+    icon: '10040',
+    needShow: 1,
+    showlv: 3,
+    tick: [1_000, 0.2],
+    pars: tags({ [COLOR]: 0xff9a70 }),
+  },
   { id: 'GW_ChanRao', icon: '12060', needShow: 1, showlv: 2, pars: tags({ [MOVE]: 1, [COLOR]: 0xb8b070 }) },
   {
     id: 'GW_KuangNu',

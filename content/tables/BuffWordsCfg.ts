@@ -9,7 +9,10 @@ export default rows('BuffWordsCfg', { points: { id: 'BuffCfg' } }, [
   { id: 'DS_ShiDuShu', name: '中毒', desc2: '每两秒损失生命' },
   { id: 'DS_YinShen', name: '隐身', desc2: '怪物无法察觉，出手后现身' },
   { id: 'FuHuo', name: '重生', desc2: '受到的伤害减少90%' },
-  { id: 'GW_ZhongDu', name: '蛛毒', desc2: '每两秒损失生命' },
+  { id: 'GW_ZhongDu', name: '中毒', desc2: '每两秒损失生命' },
+  { id: 'GW_BingDong', name: '冰冻', desc2: '无法移动和攻击' },
+  { id: 'GW_XuanYun', name: '眩晕', desc2: '无法移动和攻击' },
+  { id: 'GW_ZhuoShao', name: '灼烧', desc2: '每秒损失生命' },
   { id: 'GW_ChanRao', name: '缠绕', desc2: '无法移动' },
   { id: 'GW_KuangNu', name: '狂怒', desc2: '攻击提高50%' },
 ])

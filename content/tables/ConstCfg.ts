@@ -1,3 +1,4 @@
+import { potions } from '../drops'
 import { params } from '../rows'
 
 // The global parameters. Lists are texts: ";" between entries, "," or ":" inside one.
@@ -22,8 +23,8 @@ export default params('ConstCfg', {
   chuangjianjuesedechenghao: '1001;70',
 
   // ---- fights ----
-  /** Health potions, the ones used first in front. */
-  hpItem0: '290001',
+  /** Health potions; the last one that somebody has is used first. */
+  hpItem0: potions.map(({ id }) => id).join(';'),
   BUY_FUHUOZHU: '20021',
   kuangBaoZhiLiBuff: 'KuangBaoZhiLi',
   jiHuoKbzlCost: '2:500',

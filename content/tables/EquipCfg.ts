@@ -1,118 +1,156 @@
+import { JOB } from '../../src/config/enums'
 import type { EquipRow } from '../../src/items/tables'
+import { all } from '../grounds'
+import { gives, type Strength } from '../progression'
 import { rows } from '../rows'
 import { glow } from './ItemCfg'
 
-// The first gear: three steps for each job. Ids begin with a letter, or they would be items.
+// The ten pieces that everybody wears, a tier for every ten levels: what monsters leave behind, and the better ones of
+// their boss. `E203` is of the second tier, for job 0 and slot 3; `EB203` is its boss's. Job 3 is for all.
 
 const EQUIP = 2
 const ALL = 3
-/** By slot; bracelets and rings fit on both hands. */
-const kinds = ['武器', '衣服', '头盔', '项链', '手镯', '手镯', '戒指', '戒指', '腰带', '鞋子']
-/** By step: the level that it takes, its quality and its strength. */
-const steps = [
-  { needLv: 1, quality: 0, strength: 1 },
-  { needLv: 8, quality: 1, strength: 3.5 },
-  { needLv: 16, quality: 2, strength: 7 },
-]
+
+// ---- what they are called ----
+
+const weapons: Record<JOB, string> = {
+  [JOB.ZHANSHI]:
+    '铁刀 斩马刀 烈焰巨剑 破阵戈 流沙弯刀 寒锋 断浪 赤炎斩 黑铁重刃 龙纹刀 镇岳 惊魂 玄冰重剑 鬼头大刀 葬沙 炼狱之牙 覆海 修罗斩 天魔刃 锁龙 冥渊巨剑 噬天 陨星 九霄 归墟',
+  [JOB.FASHI]:
+    '木杖 水晶杖 星辰杖 骨玉杖 沙漏杖 凝霜杖 潮音杖 炎心杖 雷纹杖 凤羽杖 七宝杖 迷蝶杖 冰魄杖 招魂杖 日轮杖 熔心杖 沧珠杖 血月杖 魔瞳杖 龙骨杖 幽冥杖 万藤杖 流星杖 紫霄杖 太虚杖',
+  [JOB.DAOSHI]:
+    '桃木剑 青锋剑 七星剑 古玉剑 朱砂剑 听雪剑 踏浪剑 离火剑 镇关剑 描金剑 锁妖剑 照影剑 玄霜剑 渡魂剑 孤烟剑 判官剑 龙吟剑 无相剑 诛魔剑 缚龙剑 无间剑 青冥剑 落星剑 天罡剑 归一剑',
+}
+const sets =
+  '行者 猎户 黑风 青铜 流沙 寒霜 沧浪 赤炎 黑铁 离宫 镇妖 迷魂 玄冰 万鬼 大漠 熔心 龙渊 修罗 天魔 锁龙 幽冥 噬天 陨星 九霄 归墟'.split(
+    ' ',
+  )
+
+// ---- what they are ----
 
 interface Kind {
   slot: number
-  names: [string, string, string]
-  iconId: string
-  /** An attribute, and how much of it the first step gives: least and most, or a fixed amount. */
-  gives: [attribute: string, least: number, most?: number][]
-  job?: number
-  /** Women's and men's models by step. */
-  models?: [woman: number, man: number][]
+  job?: JOB
+  type: string
+  /** What a set of it is called after the set's name. */
+  noun: string
+  /** Which part of all that gear gives this one has; slots that are worn in pairs count twice. */
+  gives: Partial<Strength>
+  /** One for every five tiers. */
+  icons: string
+  /** The models of the first tier and of the later ones, for women and men. */
+  models?: [first: Model, later: Model]
 }
+type Model = readonly [woman: number, man: number]
+const model = (id: number): Model => [id, id]
+const robe = (id: number): [Model, Model] => [
+  [id + 100, id],
+  [id + 101, id + 1],
+]
 
-const range = (strength: number, least: number, most?: number): string =>
-  [least, most]
-    .filter(value => value !== undefined)
-    .map(value => Math.round(value * strength))
-    .join(',')
+const kinds: Kind[] = [
+  {
+    ...{ slot: 0, job: JOB.ZHANSHI, type: '武器', noun: '战刃', gives: { attack: 0.5 } },
+    icons: 'broadsword croc-sword two-handed-sword bloody-sword rune-sword',
+    models: [model(3101), model(3102)],
+  },
+  {
+    ...{ slot: 0, job: JOB.FASHI, type: '武器', noun: '法杖', gives: { attack: 0.5 } },
+    icons: 'wizard-staff orb-wand lunar-wand crystal-wand skull-staff',
+    models: [model(3201), model(3201)],
+  },
+  {
+    ...{ slot: 0, job: JOB.DAOSHI, type: '武器', noun: '道剑', gives: { attack: 0.5 } },
+    icons: 'katana gladius pointy-sword winged-sword energy-sword',
+    models: [model(3301), model(3301)],
+  },
+  {
+    ...{ slot: 1, job: JOB.ZHANSHI, type: '衣服', noun: '战甲', gives: { hp: 0.4, armour: 0.5 } },
+    icons: 'chest-armor layered-armor abdominal-armor spiked-armor heart-armor',
+    models: robe(2411),
+  },
+  {
+    ...{ slot: 1, job: JOB.FASHI, type: '衣服', noun: '法袍', gives: { hp: 0.25, armour: 0.25 } },
+    icons: 'robe cape vampire-cape cape-armor armor-vest',
+    models: robe(2421),
+  },
+  {
+    ...{ slot: 1, job: JOB.DAOSHI, type: '衣服', noun: '道袍', gives: { hp: 0.3, armour: 0.35 } },
+    icons: 'robe cape ninja-armor cape-armor armor-vest',
+    models: robe(2431),
+  },
+  {
+    ...{ slot: 2, type: '头盔', noun: '头盔', gives: { hp: 0.15, armour: 0.25 } },
+    icons: 'visored-helm crested-helmet horned-helm heavy-helm overlord-helm',
+  },
+  {
+    ...{ slot: 3, type: '项链', noun: '项链', gives: { attack: 0.14, hp: 0.1 } },
+    icons: 'necklace primitive-necklace gem-pendant emerald-necklace intricate-necklace',
+  },
+  {
+    ...{ slot: 4, type: '手镯', noun: '护腕', gives: { attack: 0.06, armour: 0.1 } },
+    icons: 'bracer bracers gauntlet bracers gauntlet',
+  },
+  {
+    ...{ slot: 6, type: '戒指', noun: '戒指', gives: { attack: 0.12 } },
+    icons: 'ring diamond-ring frozen-ring fire-ring power-ring',
+  },
+  {
+    ...{ slot: 8, type: '腰带', noun: '腰带', gives: { hp: 0.25, armour: 0.1 } },
+    icons: 'belt black-belt belt-buckles belt-armor belt-armor',
+  },
+  {
+    ...{ slot: 9, type: '鞋子', noun: '战靴', gives: { hp: 0.2, armour: 0.1 } },
+    icons: 'boots leather-boot fur-boot metal-boot steeltoe-boots',
+  },
+]
 
-const piece = ({ slot, names, iconId, gives, job = ALL, models }: Kind): EquipRow[] =>
-  steps.map(({ needLv, quality, strength }, step) => ({
-    itemId: `E${step + 1}${job}${slot}`,
-    name: names[step] ?? '',
-    quality,
-    iconId,
-    typeMain: EQUIP,
-    type_str: kinds[slot] ?? '',
-    discard: 1,
-    otherIndex: EQUIP,
-    putSpace: slot,
-    itemLv: step * 10 + 1,
-    dropEffect: glow(quality),
-    needLv,
-    needJob: job,
-    classify: slot < 2 ? 1 : 2,
+// ---- the rows ----
+
+const attacks = ['pAttackValue', 'mAttackValue', 'dAttackValue', 'publicAttackValue']
+const range = (value: number): string => [0.8, 1.2].map(k => Math.max(1, Math.round(value * k))).join(',')
+
+function piece(kind: Kind, tier: number, name: string, isBoss: boolean): EquipRow {
+  const { slot, job = ALL, type, icons, models } = kind
+  const needLv = tier === 1 ? 1 : (tier - 1) * 10
+  // the plan counts with what one wears in the middle of a tier: some of both
+  const worth = gives('gear', needLv + 5)
+  const part = isBoss ? 1.15 : 0.9
+  const { hp = 0, attack = 0, armour = 0 } = kind.gives
+  const attributes: [string, string][] = []
+  if (attack) attributes.push([attacks[job] ?? '', range(worth.attack * attack * part)])
+  for (const name of armour ? ['pDefenseValue', 'mDefenseValue'] : [])
+    attributes.push([name, range(worth.armour * armour * part)])
+  if (hp) attributes.push(['hpValue', String(Math.round(worth.hp * hp * part))])
+  // every eighty levels bring another colour, and bosses are always ahead
+  const quality = Math.min(6, Math.floor((tier + 6) / 8) + (isBoss ? 2 : 0))
+  const looks = models?.[tier > 1 ? 1 : 0]
+  return {
+    ...{ itemId: `E${isBoss ? 'B' : ''}${tier}${job}${slot}`, name, quality },
+    ...{ iconId: icons.split(' ')[Math.floor((tier - 1) / 5)] ?? '', typeMain: EQUIP, type_str: type },
+    ...{ discard: 1, otherIndex: EQUIP, putSpace: slot, itemLv: tier * 10 + (isBoss ? 5 : 1), needLv },
+    ...{ needJob: job, dropEffect: glow(quality), classify: slot < 2 ? 1 : 2 },
     ...Object.fromEntries(
-      gives.flatMap(([attribute, least, most], i) => [
-        [`mainAttr_${i}`, attribute],
-        [`mainAttr_${i}Pars`, range(strength, least, most)],
+      attributes.flatMap(([id, value], i) => [
+        [`mainAttr_${i}`, id],
+        [`mainAttr_${i}Pars`, value],
       ]),
     ),
-    ...(models && { resId: [0, 1, 2].map(worn => (worn === job ? (models[step] ?? [0, 0]) : [0, 0])) }),
-  }))
+    ...(looks && { resId: [0, 1, 2].map(worn => (worn === job ? [...looks] : [0, 0])) }),
+  }
+}
 
-const weapon = (
-  job: number,
-  names: Kind['names'],
-  iconId: string,
-  attribute: string,
-  models: [number, number, number],
-): EquipRow[] =>
-  piece({
-    ...{ slot: 0, job, names, iconId },
-    gives: [[attribute, 3, 6]],
-    models: models.map(model => [model, model]),
-  })
-
-const robe = (job: number, names: Kind['names'], first: number): EquipRow[] =>
-  piece({
-    ...{ slot: 1, job, names, iconId: job === 0 ? 'chest-armor' : 'robe' },
-    gives: [
-      ['pDefenseValue', 2, 4],
-      ['mDefenseValue', 2, 4],
-      ['hpValue', 15],
-    ],
-    // the second and the third step look alike
-    models: [0, 1, 1].map(step => [first + 100 + step, first + step]),
-  })
-
-export default rows('EquipCfg', { key: ['itemId'] }, [
-  ...weapon(0, ['铁刀', '斩马刀', '烈焰巨剑'], 'broadsword', 'pAttackValue', [3101, 3101, 3102]),
-  ...weapon(1, ['木杖', '水晶杖', '星辰杖'], 'wizard-staff', 'mAttackValue', [3201, 3201, 3201]),
-  ...weapon(2, ['桃木剑', '青锋剑', '七星剑'], 'katana', 'dAttackValue', [3301, 3301, 3301]),
-  ...robe(0, ['粗布战衣', '玄铁甲', '镇岳甲'], 2411),
-  ...robe(1, ['粗布法袍', '流云法袍', '星河法袍'], 2421),
-  ...robe(2, ['粗布道袍', '青玄道袍', '紫霄道袍'], 2431),
-  ...piece({
-    slot: 2,
-    names: ['铜盔', '铁盔', '银盔'],
-    iconId: 'visored-helm',
-    gives: [['pDefenseValue', 1, 2]],
-  }),
-  ...piece({
-    slot: 3,
-    names: ['骨链', '玉坠', '明珠链'],
-    iconId: 'necklace',
-    gives: [['publicAttackValue', 1, 2]],
-  }),
-  ...piece({
-    slot: 4,
-    names: ['皮护腕', '铁护腕', '银护腕'],
-    iconId: 'bracer',
-    gives: [['mDefenseValue', 1, 2]],
-  }),
-  ...piece({
-    slot: 6,
-    names: ['铜戒', '银戒', '金戒'],
-    iconId: 'ring',
-    gives: [['publicAttackValue', 1, 2]],
-  }),
-  ...piece({ slot: 8, names: ['麻腰带', '皮腰带', '玉腰带'], iconId: 'belt', gives: [['hpValue', 12]] }),
-  ...piece({ slot: 9, names: ['草鞋', '皮靴', '云靴'], iconId: 'boots', gives: [['hpValue', 10]] }),
-])
+export default rows(
+  'EquipCfg',
+  { key: ['itemId'] },
+  all.flatMap(({ boss }, i) =>
+    kinds.flatMap(kind => {
+      const { slot, job, noun } = kind
+      const weapon = slot === 0 && job !== undefined && weapons[job].split(' ')[i]
+      return [
+        piece(kind, i + 1, weapon || `${sets[i]}${noun}`, false),
+        piece(kind, i + 1, `${boss.gear}${noun}`, true),
+      ]
+    }),
+  ),
+)

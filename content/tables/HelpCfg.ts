@@ -1,4 +1,5 @@
 import type { GetWay, Help } from '../../src/ui/tables'
+import { potions } from '../drops'
 import { rows } from '../rows'
 
 const hunt: GetWay = [
@@ -13,7 +14,7 @@ const help = (showId: string, shopId: string, getWay1?: GetWay): Help => ({
 })
 
 export default rows('HelpCfg', { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
-  help('290001', '1', hunt),
+  ...potions.map(({ id, shopId }) => help(id, shopId, hunt)),
   help('290101', '2', hunt),
   help('290201', '3'),
   help('290302', '4'),

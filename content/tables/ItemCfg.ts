@@ -1,4 +1,5 @@
 import type { ItemRow } from '../../src/items/tables'
+import { potions } from '../drops'
 import { rows } from '../rows'
 
 /** Kinds that several Parts of the game ask for. */
@@ -35,13 +36,12 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
   money('280201', '灵符', 'rune-stone', 5),
   money('280301', '绑定灵符', 'scroll-unfurled', 4),
   money('280701', '荣誉', 'laurel-crown', 4),
-  potion('290001', '回春丹', 'health-potion', {
-    desc: '立即恢复三成生命。',
-    useAttr: ['M_AddHp'],
-    useAttrPars: [0.3],
-    useCD: 'hp',
-    useCDPars: 4_000,
-  }),
+  ...potions.map(({ id, name, from: needLv, part }, quality) =>
+    potion(id, name, 'health-potion', {
+      desc: `立即恢复${'一二三四五六'[part * 10 - 1]}成生命。`,
+      ...{ quality, needLv, useAttr: ['M_AddHp'], useAttrPars: [part], useCD: 'hp', useCDPars: 4_000 },
+    }),
+  ),
   potion('290101', '聚灵散', 'potion-ball', {
     desc: '立即恢复四成魔法。',
     useAttr: ['M_AddMp'],

@@ -1,10 +1,8 @@
-import { expToLeave } from '../growth'
+import { exp, HIGHEST, minutes } from '../progression'
 import { rows } from '../rows'
-
-const HIGHEST = 999
 
 export default rows(
   'LevelCfg',
   { key: ['lv'] },
-  Array.from({ length: HIGHEST }, (_, i) => ({ lv: i + 1, exp: expToLeave(i + 1) })),
+  Array.from({ length: HIGHEST }, (_, i) => ({ lv: i + 1, exp: exp(minutes(i + 1), i + 1) })),
 )

@@ -1,7 +1,7 @@
 import { rows } from '../rows'
 
 /** Attack modes: peace, the wicked, other guilds, everybody, other teams. */
-const pkmodes = [0, 1, 2, 4, 14]
+export const pkmodes = [0, 1, 2, 4, 14]
 
 export default rows('MapCfg', [
   {
@@ -18,32 +18,6 @@ export default rows('MapCfg', [
     nohangup: 1,
     index: 1,
     useHuichengFu: 0,
-  },
-  {
-    id: 'm1021',
-    name: '落霞原',
-    resId: '1021',
-    pkmodes,
-    enterX: 70,
-    enterY: 14,
-    transferId: 't1021',
-    canfly: 1,
-    canFlyOut: 1,
-    index: 2,
-    hideActiveBtn: 1,
-    allMapGuaji: 1,
-    allMapHangup: 1,
-    hangupPoints: [
-      [72, 26],
-      [66, 46],
-      [56, 36],
-      [84, 62],
-      [84, 90],
-      [100, 110],
-      [112, 118],
-      [38, 82],
-      [22, 46],
-    ],
   },
   {
     id: 'm3011',

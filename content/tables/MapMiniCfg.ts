@@ -1,7 +1,7 @@
 import type { MapMiniRow } from '../../src/world/tables'
 import { rows } from '../rows'
 
-const boss = (id: string, mapId: string, monsterId: string, x: number, y: number): MapMiniRow => ({
+export const boss = (id: string, mapId: string, monsterId: string, x: number, y: number): MapMiniRow => ({
   id,
   mapId,
   monsterId,
@@ -12,6 +12,5 @@ const boss = (id: string, mapId: string, monsterId: string, x: number, y: number
 })
 
 export default rows('MapMiniCfg', { points: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } }, [
-  boss('1', 'm1021', '102201', 110, 125),
   boss('2', 'm3011', '301201', 30, 14),
 ])

@@ -1,6 +1,6 @@
 import { rows } from '../rows'
 
-const fromLevel = (id: string, level: number) => ({
+export const fromLevel = (id: string, level: number) => ({
   id,
   mapIntoRules: ['checkLv'],
   mapIntoRulesPars: [level],
@@ -10,12 +10,6 @@ const fromLevel = (id: string, level: number) => ({
 
 export default rows('MapPublicCfg', { points: { id: 'MapCfg' } }, [
   { id: 'm1011' },
-  {
-    ...fromLevel('m1021', 1),
-    aiconditionMagicList: ['checkLv'],
-    aiconditionMagicPars: [1],
-    aitxt: '1级可挂机',
-  },
-  fromLevel('m3011', 5),
+  fromLevel('m3011', 12),
   fromLevel('m201', 10),
 ])

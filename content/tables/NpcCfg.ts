@@ -6,7 +6,7 @@ const guard = 603103
 const smith = 603104
 const fire = 604104
 
-const npc = (
+export const npc = (
   id: string,
   name: string,
   resId: number,

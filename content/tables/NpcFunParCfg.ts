@@ -1,6 +1,6 @@
 import { rows } from '../rows'
 
-const leave = { fun4: '告辞', funpar4: ['close'] }
+export const leave = { fun4: '告辞', funpar4: ['close'] }
 
 export default rows('NpcFunParCfg', { points: { npcid: 'NpcCfg' } }, [
   {

@@ -1,4 +1,5 @@
 // What a character owns: in the bag, and worn.
+import { gearTier } from '../../content/drops'
 import { row } from '../../content/tables'
 import type { ItemBuilder } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
@@ -223,11 +224,16 @@ export function exchange(player: Player, item: Item, container: number, slot: nu
     watcher.send(ProtoId.S_553, { id: player.id, weidu: WORN, index, resId })
 }
 
-/** What a character begins with: weapon and clothes of its level, and a bag for the road. */
+/** What a character begins with: weapon and clothes, or all gear of its level, and a bag for the road. */
 function equipFirst(player: Player): void {
   const { role } = player
-  const step = [3, 2].find(step => (row('EquipCfg', `E${step}${role.job}0`)?.needLv ?? 0) <= role.lv) ?? 1
-  role.items = [0, 1].map(slot => make(player, `E${step}${role.job}${slot}`, 1, WORN, slot))
+  const tier = gearTier(role.lv)
+  const gear = (slot: number) =>
+    [role.job, 3].map(job => `E${tier}${job}${slot}`).find(id => row('EquipCfg', id))
+  role.items = Array.from({ length: role.lv > 1 ? 10 : 2 }, (_, slot) => {
+    const id = gear(slot) ?? gear(slot - 1)
+    return id ? [make(player, id, 1, WORN, slot)] : []
+  }).flat()
   const bag: [string, number][] = [
     ['290001', 30],
     ['290101', 10],

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { startServer } from '../client.fixture'
@@ -40,8 +41,9 @@ test('the city pays once a day', async () => {
   const paid = async () => [(await ann.result(ProtoId.C_787)).result, player.role.bindMoney ?? 0]
   expect(await paid()).toEqual([codeOf('e_far'), 0])
   player.region.place(player, 60, 29)
-  expect(await paid()).toEqual([0, 1000])
-  expect(await paid()).toEqual([codeOf('e_got'), 1000])
+  const [result, wage] = await paid()
+  expect([result, Number(wage) > 0]).toEqual([0, true])
+  expect(await paid()).toEqual([codeOf('e_got'), wage])
 })
 
 test('a gift code is good once for each character, and waits for room in the bag', async () => {
@@ -77,11 +79,12 @@ test('goods cost what their row says, the bound coins first, and nothing when th
   const { role } = player
   const buy = async (intValue: number, strValue = '1') =>
     (await ann.result(ProtoId.C_523, { intValue, strValue })).result
-  Object.assign(role, { bindMoney: 50, money: 50 })
+  const price = row('ShopCfg', '1')?.currPrice ?? 0
+  Object.assign(role, { bindMoney: price * 2 - 1, money: price * 2 })
   expect([await buy(0), await buy(-5), await buy(1, 'none')]).toEqual(Array(3).fill(codeOf('e_param')))
   expect([await buy(4), countOf(player, '290001')]).toEqual([codeOf('e_money'), 30])
   expect([await buy(3), countOf(player, '290001')]).toEqual([0, 33])
-  expect([role.bindMoney, role.money]).toEqual([0, 10])
+  expect([role.bindMoney, role.money]).toEqual([0, price - 1])
   role.money = 100_000
   expect(() => {
     for (;;) give(player, 'E136')

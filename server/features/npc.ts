@@ -1,4 +1,5 @@
 // What townspeople do for a player who stands before them.
+import { coins } from '../../content/progression'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
@@ -27,7 +28,8 @@ const HEAL_PAUSE = 60_000
 const WASH_PAUSE = 600_000
 /** What it costs not to wait for the next washing. */
 const HURRY = 100
-const WAGE = 1_000
+/** The city pays for a day what one earns in so many minutes. */
+const WAGE = 10
 
 const rest = ({ game }: Player, until = 0): string => String(Math.max(0, until - game.now()))
 
@@ -61,7 +63,7 @@ export default feature({
       findNear(player, 'everyreward')
       if (player.role.isPaid) throw new Refusal('e_got')
       player.role.isPaid = true
-      pay(player, 'bindMoney', WAGE)
+      pay(player, 'bindMoney', coins(WAGE, player.lv))
       return null
     },
 

@@ -1,4 +1,4 @@
-import { monsterOf } from '../../content/growth'
+import { monster } from '../../content/progression'
 import type { MonsterRow } from '../../src/world/tables'
 import { distance } from './cells'
 import type { Sight } from './Entity'
@@ -17,9 +17,9 @@ export class Summon extends Monster {
   readonly #master: Player
 
   constructor(row: MonsterRow, master: Player) {
-    const { maxHp } = monsterOf(master.lv)
+    const { hp, armour } = monster(master.lv)
     const [least, most] = master.force.attack
-    super(row, { maxHp: maxHp * 2, attack: [least * 0.5, most * 0.5] }, master.lv)
+    super(row, { maxHp: hp * 2, attack: [least * 0.5, most * 0.5], armour: [armour, armour] }, master.lv)
     this.#master = master
   }
 

@@ -1,5 +1,5 @@
 // What somebody can do and bear in a fight.
-import { bodyOf } from '../../content/growth'
+import { body } from '../../content/progression'
 import { JOB } from '../../src/config/enums'
 import type { Player } from './Player'
 
@@ -28,7 +28,7 @@ export type Magic = readonly [attribute: string, value: string | number]
 /** A character's strength: its body, and what all features add. */
 export function forceOf(player: Player): Force {
   const { job, lv } = player.role
-  const body = bodyOf(job, lv)
+  const { hp, mp, attack, armour } = body(job, lv)
   const added = new Map<string, Range>()
   for (const feature of player.game.features.all)
     for (const [attribute, value] of feature.magics?.(player) ?? []) {
@@ -45,11 +45,11 @@ export function forceOf(player: Player): Force {
 
   const own = ['pAttackValue', 'mAttackValue', 'dAttackValue'][job] ?? ''
   return {
-    maxHp: one(body.maxHp, 'hpValue'),
-    maxMp: one(body.maxMp, 'mpValue'),
-    attack: sum([Math.round(body.attack * 0.85), Math.round(body.attack * 1.15)], own, 'publicAttackValue'),
-    armour: sum([body.defence, body.defence], 'pDefenseValue'),
-    spellArmour: sum([body.defence, body.defence], 'mDefenseValue'),
+    maxHp: one(hp, 'hpValue'),
+    maxMp: one(mp, 'mpValue'),
+    attack: sum([Math.round(attack * 0.85), Math.round(attack * 1.15)], own, 'publicAttackValue'),
+    armour: sum([armour, armour], 'pDefenseValue'),
+    spellArmour: sum([armour, armour], 'mDefenseValue'),
     isMagic: job !== JOB.ZHANSHI,
     hit: one(0, 'mingZhongValue'),
     dodge: one(0, 'shanBiValue'),

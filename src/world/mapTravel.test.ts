@@ -87,10 +87,8 @@ test('gates lead on by their kind', () => {
     [ProtoId.C_459, { strValue: 'm1011', strValue2: 'g1011_1021' }],
     [ProtoId.C_458, { strValue: 'm3011' }],
   ])
-  expect([manager.getMapConnectData('m1021'), manager.getMapConnectData('none')]).toEqual([
-    ['m1011'],
-    undefined,
-  ])
+  expect(manager.getMapConnectData('m1021')).toContain('m1011')
+  expect(manager.getMapConnectData('none')).toBeUndefined()
   expect(manager.getMapTeleport('m1021', 'm1011')?.id).toBe('g1021_1011')
 })
 

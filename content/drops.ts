@@ -1,0 +1,52 @@
+// What monsters leave behind, by their level: coins and potions that keep pace, and the gear of their ground.
+import type { Drop } from '../src/world/tables'
+import { coins, HIGHEST, KILLS, minutesFrom } from './progression'
+
+/** Levels of a tier of gear, and of the ground where it is found. */
+const TIER = 10
+const tierAt = (level: number): number => Math.ceil(level / TIER)
+/** The best gear that one can wear: the next tier one level before its ground is reached. */
+export const gearTier = (level: number): number => Math.min(HIGHEST / TIER, Math.floor(level / TIER) + 1)
+
+/** Job and slot of the twelve pieces of a tier, as their ids end. */
+export const pieces = ['00', '10', '20', '01', '11', '21', '32', '33', '34', '36', '38', '39']
+const gear = (level: number, chance: number, from = 'E'): Drop[] =>
+  pieces.map(piece => [`${from}${tierAt(level)}${piece}`, Math.round(chance * 10) / 10])
+
+/** So many pieces of each tier one finds on the way through it, but never less than one in twenty kills. */
+const FOUND = 24
+function chanceOfGear(level: number): number {
+  const from = (tierAt(level) - 1) * TIER + 1
+  const kills = minutesFrom(from, from + TIER) * KILLS
+  return Math.min(30, Math.max(5, (FOUND / kills) * 100)) / pieces.length
+}
+
+/** What heals which part of one's life, from which level on. */
+export const potions = [
+  { id: '290001', shopId: '1', name: '回春丹', from: 1, part: 0.3 },
+  { id: '290002', shopId: '6', name: '续命丹', from: 41, part: 0.4 },
+  { id: '290003', shopId: '7', name: '九转丹', from: 101, part: 0.5 },
+  { id: '290004', shopId: '8', name: '还魂丹', from: 171, part: 0.6 },
+] as const
+export const potionAt = (level: number): string =>
+  potions.findLast(({ from }) => from <= level)?.id ?? potions[0].id
+
+const COINS = 60
+export const usual = (level: number): Drop[] => [
+  ['280101', COINS, Math.round((coins(1 / KILLS, level) * 100) / COINS)],
+  [potionAt(level), 14],
+  ['290101', 7],
+  ['250202', 15],
+  ...gear(level, chanceOfGear(level)),
+]
+
+/** Three or four pieces of its own gear, for any job. */
+export const bossy = (level: number): Drop[] => [
+  ['280001', 100, coins(2, level)],
+  ['280101', 100, coins(5, level)],
+  [potionAt(level), 100, 5],
+  [potionAt(level), 100, 5],
+  ['20021', 50],
+  ['250203', 100, 3],
+  ...gear(level, 30, 'EB'),
+]

@@ -1,0 +1,40 @@
+import type { Picture } from '../places'
+import type { Way } from './ways'
+
+/** A figure, and the one that stands in for it until it is drawn. */
+export type Figure = number | readonly [id: number, meanwhile: number]
+
+export interface Kind {
+  name: string
+  figure: Figure
+  way: Way
+}
+
+export interface Person {
+  name: string
+  title: string
+  figure: Figure
+  says: string
+  /** What one can ask for; each can bring one home. */
+  offers: 'heal' | 'store' | 'sell'
+}
+
+/** Where one hunts for ten levels. What it needs of its map stands in `places.ts`. */
+export interface Ground {
+  map: string
+  name: string
+  /** The first of its ten levels. */
+  from: number
+  picture: Picture
+  /** From the weakest, near the entrance, to the strongest. */
+  monsters: Kind[]
+  boss: {
+    name: string
+    figure: Figure
+    /** By its tier. */
+    way: (tier: number) => Way
+    /** How its gear is called. */
+    gear: string
+  }
+  people: Person[]
+}

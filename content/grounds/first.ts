@@ -1,0 +1,215 @@
+// To level 70: the first three hours.
+import type { Ground } from './Ground'
+import * as ways from './ways'
+
+const wolf = 601101
+const imp = 601102
+const ape = 601103
+const bones = 601104
+const spider = 601105
+const treant = 601106
+const crow = 601107
+const ox = 602101
+
+const elder = 603101
+const merchant = 603102
+const guard = 603103
+const smith = 603104
+
+export const first: Ground[] = [
+  {
+    map: 'm1021',
+    name: '落霞原',
+    from: 1,
+    picture: 'meadow',
+    monsters: [
+      {
+        name: '灰狼',
+        figure: wolf,
+        way: ways.peaceful({ ...ways.bites, speed: 200, tough: 0.7, strong: 0.8 }),
+      },
+      { name: '小妖', figure: imp, way: ways.peaceful({ ...ways.bites, tough: 0.8 }) },
+      { name: '山魈', figure: ape, way: ways.throwsBack },
+      { name: '火鸦', figure: crow, way: { ...ways.firesAt, speed: 230 } },
+      { name: '毒蛛', figure: spider, way: ways.poisons },
+      { name: '树妖', figure: treant, way: ways.roots },
+      { name: '骷髅兵', figure: bones, way: ways.reaches },
+    ],
+    boss: { name: '牛魔将', figure: ox, way: ways.storms, gear: '牛魔' },
+    people: [],
+  },
+  {
+    map: 'm1031',
+    name: '苍梧林',
+    from: 11,
+    picture: 'forest',
+    monsters: [
+      { name: '獠牙猪', figure: [601114, wolf], way: ways.charges },
+      { name: '赤练蛇', figure: [601113, spider], way: ways.poisons },
+      { name: '花妖', figure: [601115, treant], way: ways.roots },
+      { name: '林中恶狼', figure: wolf, way: ways.hunts },
+    ],
+    boss: { name: '白额狼王', figure: [602102, wolf], way: ways.howls, gear: '狼王' },
+    people: [
+      {
+        name: '猎女·阿棠',
+        title: '林中营地',
+        figure: [603105, merchant],
+        says: '嘘，踩着我的脚印走。这林子里的花会咬人，野猪倒是直来直去，看准了往旁边一让就行。',
+        offers: 'heal',
+      },
+      {
+        name: '樵夫·老吴',
+        title: '仓库',
+        figure: smith,
+        says: '白额那畜生叼走过我三只羊、一条裤腿。你要是替我出了这口气，我请你喝自家酿的米酒。',
+        offers: 'store',
+      },
+    ],
+  },
+  {
+    map: 'm1041',
+    name: '黑风洞',
+    from: 21,
+    picture: 'cave',
+    monsters: [
+      { name: '血蝠', figure: [601109, crow], way: ways.drinks },
+      { name: '岩甲蜥', figure: [601110, spider], way: ways.charges },
+      { name: '石傀儡', figure: [601111, treant], way: ways.stands },
+      { name: '黑风贼', figure: [601112, imp], way: ways.hunts },
+    ],
+    boss: { name: '黑风大王', figure: [602103, ox], way: ways.storms, gear: '黑风' },
+    people: [
+      {
+        name: '矿工·阿牛',
+        title: '洞口',
+        figure: smith,
+        says: '俺们挖了半辈子铁，挖出来一头熊。它把俺们的锅碗瓢盆全抢了，还给自己封了个大王！',
+        offers: 'heal',
+      },
+      {
+        name: '镖师·罗成',
+        title: '收购',
+        figure: guard,
+        says: '丢了镖的镖师，比丢了鞋的脚夫还不如。洞里缴来的家伙什，我照价收，好歹凑够回去的路费。',
+        offers: 'sell',
+      },
+    ],
+  },
+  {
+    map: 'm1051',
+    name: '古帝陵',
+    from: 31,
+    picture: 'tomb',
+    monsters: [
+      { name: '尸蟞', figure: [601116, spider], way: ways.swarms },
+      { name: '陵墓兵俑', figure: [601117, bones], way: ways.reaches },
+      { name: '跳尸', figure: [601118, bones], way: { ...ways.poisons, speed: 100, tough: 1.3 } },
+      { name: '怨灵', figure: [601108, bones], way: ways.freezes },
+    ],
+    boss: { name: '陵中古帝', figure: [602105, bones], way: ways.reigns, gear: '帝陵' },
+    people: [
+      {
+        name: '游僧·了空',
+        title: '守陵',
+        figure: [603106, elder],
+        says: '贫僧念了三年经，里头敲了三年墙。施主若要进去，先把伤养好，再把遗言写好。阿弥陀佛，说笑的。',
+        offers: 'heal',
+      },
+      {
+        name: '盗墓人·土拨鼠',
+        title: '收购',
+        figure: merchant,
+        says: '我可没拿陛下的东西，都是它们自己掉进我口袋的。你口袋里有什么？也让它掉一掉？',
+        offers: 'sell',
+      },
+    ],
+  },
+  {
+    map: 'm1061',
+    name: '流沙城',
+    from: 41,
+    picture: 'desert',
+    monsters: [
+      { name: '沙蝎', figure: [601119, spider], way: ways.poisons },
+      { name: '沙匪', figure: [601121, imp], way: ways.hunts },
+      { name: '沙虫', figure: [601120, treant], way: { ...ways.roots, skills: ['30170001'], view: 7 } },
+      { name: '风沙灵', figure: [601124, crow], way: ways.throwsBack },
+    ],
+    boss: { name: '蝎尾女王', figure: [602106, ox], way: ways.blights, gear: '蝎后' },
+    people: [
+      {
+        name: '行商·阿依努',
+        title: '绿洲',
+        figure: [603107, merchant],
+        says: '一壶水换一匹绸，两壶水换一个故事。讲讲看，你是怎么从帝陵里活着走出来的？',
+        offers: 'store',
+      },
+      {
+        name: '骆驼客·哈桑',
+        title: '治疗',
+        figure: elder,
+        says: '沙子底下有城，城底下有女王。我爷爷见过她一眼，从此再也不吃虾蟹。',
+        offers: 'heal',
+      },
+    ],
+  },
+  {
+    map: 'm1071',
+    name: '寒霜岭',
+    from: 51,
+    picture: 'snow',
+    monsters: [
+      { name: '雪狼', figure: [601122, wolf], way: ways.hunts },
+      { name: '雪魈', figure: [601123, ape], way: ways.throwsBack },
+      { name: '冰魄', figure: [601124, crow], way: ways.freezes },
+      { name: '寒甲石怪', figure: [601111, treant], way: ways.stands },
+    ],
+    boss: { name: '霜巨灵', figure: [602107, ox], way: ways.reigns, gear: '霜灵' },
+    people: [
+      {
+        name: '猎户·雪娘',
+        title: '暖屋',
+        figure: [603105, merchant],
+        says: '进来烤烤火！鞋脱了，别客气。岭上的石头会走路，你可别往它背上坐，上一个坐的到现在还没下来。',
+        offers: 'heal',
+      },
+      {
+        name: '酒鬼·半壶',
+        title: '仓库',
+        figure: smith,
+        says: '我的酒呢？……哦，在你手里。不是？那就是在巨灵肚子里。它胸口插着的那把剑，是我师父的。',
+        offers: 'store',
+      },
+    ],
+  },
+  {
+    map: 'm1081',
+    name: '沧浪屿',
+    from: 61,
+    picture: 'island',
+    monsters: [
+      { name: '巨钳蟹', figure: [601125, spider], way: ways.stands },
+      { name: '巡海夜叉', figure: [601126, bones], way: ways.reaches },
+      { name: '雷水母', figure: [601127, crow], way: ways.thunders },
+      { name: '沉船水鬼', figure: [601118, bones], way: ways.drinks },
+    ],
+    boss: { name: '覆海蛟', figure: [602108, ox], way: ways.thunderstrikes, gear: '覆海' },
+    people: [
+      {
+        name: '老渔翁·钓月',
+        title: '渔村',
+        figure: [603108, elder],
+        says: '潮水退了三天没回来。不是海累了，是底下那条东西，把海吸进肚子里了。',
+        offers: 'heal',
+      },
+      {
+        name: '船娘·阿浪',
+        title: '收购',
+        figure: merchant,
+        says: '船修好就走！船板、缆绳、旧刀旧甲，什么我都收，浮得起来的就行。',
+        offers: 'sell',
+      },
+    ],
+  },
+]

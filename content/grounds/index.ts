@@ -1,0 +1,38 @@
+// All hunting grounds, and what the tables need to know of each. They are offered up to the first without a picture.
+import { type Places, places } from '../places'
+import { first } from './first'
+import type { Ground } from './Ground'
+import { second } from './second'
+import { third } from './third'
+
+export const all: readonly Ground[] = [...first, ...second, ...third]
+
+export interface Offered extends Ground {
+  places: Places
+  /** The map to which its first gate leads back. */
+  back: string
+}
+
+const missing = all.findIndex(({ picture }) => !places[picture])
+
+export const grounds: readonly Offered[] = all
+  .slice(0, missing < 0 ? all.length : missing)
+  .map((ground, i, list) => ({
+    ...ground,
+    places: places[ground.picture] as Places,
+    back: list[i - 1]?.map ?? 'm1011',
+  }))
+
+/** Its gear's tier, from 1. */
+export const tierOf = ({ from }: Ground): number => Math.ceil(from / 10)
+
+/** Ids begin with the map's number: `102101` is the first monster of `m1021`, `102201` its boss. */
+export const monsterId = ({ map }: Ground, index: number): string =>
+  `${map.slice(1, -1)}1${String(index + 1).padStart(2, '0')}`
+/** Whom the boss calls to its side. */
+export const calledId = (ground: Ground): string => monsterId(ground, 11)
+export const bossId = ({ map }: Ground): string => `${map.slice(1, -1)}201`
+
+/** Which of its monsters live on a place to hunt: the weakest near the entrance. */
+export const kindAt = ({ monsters, places: { hunts } }: Offered, hunt: number): number =>
+  Math.floor((hunt * monsters.length) / hunts.length)

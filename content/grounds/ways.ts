@@ -1,0 +1,53 @@
+// How monsters fight. Skills are of `SkillCfg.wild.ts`, the ones they like best first; the last one is their usual blow.
+import type { MonsterRow } from '../../src/world/tables'
+
+export interface Way extends Pick<MonsterRow, 'skills' | 'view' | 'speed' | 'hitBack'> {
+  /** How much more it can bear, and how much harder it hits, than others of its level. */
+  tough?: number
+  strong?: number
+}
+
+const bite = '30000001'
+const claw = '30090001'
+
+/** Leaves travellers alone until they attack. */
+export const peaceful = (way: Way): Way => ({ ...way, view: 0 })
+
+export const bites: Way = { skills: [bite] }
+export const hunts: Way = { skills: [claw], speed: 210, tough: 0.85 }
+export const swarms: Way = { skills: [bite], speed: 230, tough: 0.6, strong: 0.6, view: 4 }
+export const reaches: Way = { skills: [claw], view: 4 }
+export const throwsBack: Way = { skills: ['30010001', bite], tough: 1.1 }
+export const charges: Way = { skills: ['30160001', bite], speed: 180, tough: 1.1, view: 4 }
+export const stuns: Way = { skills: ['30130001', bite], tough: 1.15 }
+/** Slow, and hard to break. */
+export const stands: Way = { skills: ['30010001', bite], speed: 60, tough: 1.6, strong: 1.15, hitBack: 0 }
+export const poisons: Way = { skills: ['30020001', bite] }
+export const drinks: Way = { skills: ['30180001', bite], speed: 230, tough: 0.8 }
+
+// from afar they hurt less with each hit, but they begin earlier
+const afar: Way = { strong: 0.55, tough: 0.85, view: 4 }
+export const firesAt: Way = { ...afar, skills: ['30030001'] }
+export const shoots: Way = { ...afar, skills: ['30170001'], speed: 170 }
+export const freezes: Way = { ...afar, skills: ['30110001', '30030001'] }
+export const thunders: Way = { ...afar, skills: ['30120001'] }
+export const burns: Way = { skills: ['30140001', bite], strong: 0.9 }
+/** Has roots: it holds fast who passes. */
+export const roots: Way = { skills: ['30040001', '30170001'], speed: 0, tough: 1.2, strong: 0.6, view: 4 }
+
+/** What a boss calls has nothing with it. */
+export const called: Way & Pick<MonsterRow, 'drops'> = { ...swarms, view: 12, drops: [] }
+
+/** The skill by which the boss of a tier calls for help is this and the tier. */
+export const CALL = 30200
+/** All bosses call for help when they are hurt, and rage at the end. */
+const boss =
+  (...skills: string[]) =>
+  (tier: number): Way => ({ skills: ['30100001', `${CALL + tier}001`, ...skills, '30050001', bite] })
+export const storms = boss('30060001', '30070001')
+export const howls = boss('30160001', '30130001')
+export const reigns = boss('30150001', '30060001', '30110001')
+export const blights = boss('30150001', '30020001', '30060001')
+export const blazes = boss('30190001', '30060001', '30140001')
+export const thunderstrikes = boss('30060001', '30120001', '30070001')
+export const enchants = boss('30150001', '30130001', '30180001')

@@ -1,0 +1,16 @@
+import { grounds, tierOf } from '../grounds'
+import { rows } from '../rows'
+import { pkmodes } from './MapCfg'
+
+export default rows(
+  'MapCfg',
+  grounds.map(ground => {
+    const { map, name, places } = ground
+    const [enterX, enterY] = places.enter
+    return {
+      ...{ id: map, name, resId: places.res, pkmodes, enterX, enterY, transferId: `t${map.slice(1)}` },
+      ...{ canfly: 1, canFlyOut: 1, index: 10 + tierOf(ground), hideActiveBtn: 1 },
+      ...{ allMapGuaji: 1, allMapHangup: 1, hangupPoints: places.hunts.map(([x, y]) => [x, y] as const) },
+    } as const
+  }),
+)

@@ -1,0 +1,9 @@
+import { bossId, grounds } from '../grounds'
+import { rows } from '../rows'
+import { boss } from './MapMiniCfg'
+
+export default rows(
+  'MapMiniCfg',
+  { points: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
+  grounds.map(ground => boss(ground.map, ground.map, bossId(ground), ...ground.places.boss)),
+)

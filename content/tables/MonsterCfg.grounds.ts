@@ -1,0 +1,34 @@
+import { figureOf } from '../figure'
+import { bossId, calledId, grounds, kindAt, monsterId, tierOf } from '../grounds'
+import * as ways from '../grounds/ways'
+import { rows } from '../rows'
+import { boss, monster, points } from './MonsterCfg'
+
+export default rows(
+  'MonsterCfg',
+  { points },
+  grounds.flatMap(ground => {
+    const { map: mapId, from, monsters, boss: chief, places } = ground
+    const last = places.hunts.length - 1
+    const ordinary = monsters.map(({ name, figure, way }, i) => {
+      // the farther from the entrance, the higher
+      const hunt = places.hunts.findIndex((_, hunt) => kindAt(ground, hunt) === i)
+      return monster(monsterId(ground, i), name, figureOf(figure), from + Math.round((hunt / last) * 8), {
+        ...way,
+        mapId,
+      })
+    })
+    const [first] = monsters
+    return [
+      ...ordinary,
+      boss(bossId(ground), chief.name, figureOf(chief.figure), from + 9, places.boss, {
+        ...chief.way(tierOf(ground)),
+        mapId,
+      }),
+      // whom it calls
+      ...(first
+        ? [monster(calledId(ground), first.name, figureOf(first.figure), from + 5, { ...ways.called, mapId })]
+        : []),
+    ]
+  }),
+)

@@ -1,0 +1,21 @@
+import { grounds } from '../grounds'
+import { rows } from '../rows'
+import { leave } from './NpcFunParCfg'
+
+const services = {
+  heal: { fun1: '恢复生命', funpar1: ['zhiliao'] },
+  store: { fun1: '打开仓库', funpar1: ['open', 'BagPanel,par1=1'] },
+  sell: { fun1: '物品销毁', funpar1: ['destroyItem'] },
+}
+
+export default rows(
+  'NpcFunParCfg',
+  { points: { npcid: 'NpcCfg' } },
+  grounds.flatMap(({ map, people, places }) =>
+    people.slice(0, places.camp.length).map(({ says: desc, offers }, i) => {
+      const npcid = `${map}00${i + 1}`
+      const home = { fun2: '返回青石城', funpar2: ['enterTransfer', 't1011'] }
+      return { id: npcid, npcid, desc, ...services[offers], ...home, ...leave }
+    }),
+  ),
+)

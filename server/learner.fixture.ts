@@ -1,0 +1,105 @@
+// A character that plays by itself as a careful player would, and what happens to it.
+import { row } from '../content/tables'
+import { ProtoId } from '../protocol/ids'
+import type { JOB } from '../src/config/enums'
+import type { MonsterRow } from '../src/world/tables'
+import bag, { type Item } from './features/bag'
+import drops from './features/drops'
+import items from './features/use'
+import type { Game } from './Game'
+import { Bot } from './world/Bot'
+import { distance } from './world/cells'
+import { Drop } from './world/Drop'
+import { Monster } from './world/Monster'
+import { mayHarm } from './world/relations'
+
+const CAREFUL = 0.6
+
+/** Hunts what suits its level, drinks, picks up, and puts on what is better. */
+export class Learner extends Bot {
+  override readonly isBot = false
+  kills = 0
+  potions = 0
+  deaths = 0
+
+  constructor(game: Game, job: JOB, lv: number, map: string) {
+    const id = `x${lv}_${job}`
+    super(game, { id, account: '', name: id, job, sex: 1, lv, exp: 0, created: 0, map, x: 70, y: 24 })
+    game.world.region(map, this).put(this, this.role)
+  }
+
+  protected override prey(): Monster | undefined {
+    const all = [...(this.region?.entities.values() ?? [])].filter(
+      one => one instanceof Monster && mayHarm(this, one) && one.row.quality < 3,
+    ) as Monster[]
+    const best = Math.max(1, ...all.map(one => one.lv).filter(lv => lv <= this.lv + 1))
+    const far = (one: Monster) =>
+      distance(this, one) - (one.harm.has(this) ? 30 : 0) + (one.lv === best ? 0 : 300)
+    return all.sort((a, b) => far(a) - far(b))[0]
+  }
+
+  override fall(): void {
+    super.fall()
+    this.deaths++
+  }
+
+  override turn(now: number): void {
+    super.turn(now)
+    if (this.isDead) return
+    const potion = this.role.items?.findLast(
+      ({ id }) => id.startsWith('29000') && (row('ItemCfg', id)?.needLv ?? 0) <= this.lv,
+    )
+    if (potion && this.hp < this.force.maxHp * CAREFUL && (this.ready.get('hp') ?? 0) <= now) {
+      items.requests?.[ProtoId.C_502]?.(this, named(potion))
+      this.potions++
+    }
+    const near = this.region?.near(this, { x: 8, y: 8 }) ?? []
+    const list = near.filter(one => one instanceof Drop && one.isFor(this)).map(one => one.id)
+    if (list.length) drops.requests?.[ProtoId.C_512]?.(this, { list })
+    for (const item of this.role.items ?? [])
+      if (this.#isBetter(item)) bag.requests?.[ProtoId.C_551]?.(this, named(item))
+  }
+
+  #isBetter({ id, currentIndexX }: Item): boolean {
+    const gear = currentIndexX === 0 && row('EquipCfg', id)
+    if (!gear || (gear.needLv ?? 0) > this.lv || ![3, this.role.job].includes(gear.needJob ?? 3)) return false
+    const worn = this.role.items?.find(one => one.currentIndexX === 2 && one.currentIndexY === gear.putSpace)
+    return (row('EquipCfg', worn?.id ?? '')?.itemLv ?? 0) < gear.itemLv
+  }
+
+  /** Makes five packs of a monster around it, each back as on a real ground, and nothing else. */
+  surround(kind: MonsterRow): void {
+    this.alone()
+    for (const [x, y] of [
+      [0, -10],
+      [16, -4],
+      [10, 14],
+      [-10, 14],
+      [-16, -4],
+    ] as const)
+      for (let i = 0; i < 7; i++) this.#settle(kind, this.x + x, this.y + y)
+  }
+
+  /** Nobody else is on its map. */
+  alone(): void {
+    for (const one of [...(this.region?.entities.values() ?? [])]) if (one !== this) this.region?.leave(one)
+  }
+
+  #settle(kind: MonsterRow, x: number, y: number): void {
+    const { region, game } = this
+    const any = () => Math.round((game.settings.random() * 2 - 1) * 7)
+    const one = new Monster(kind)
+    const { fall } = one
+    one.home = { x: x + any(), y: y + any() }
+    one.fall = () => {
+      this.kills++
+      fall.call(one)
+      region?.after(12_000, () => this.#settle(kind, x, y))
+    }
+    region?.put(one, one.home)
+  }
+}
+
+const named = ({ currentIndexX, currentIndexY, realId }: Item) => ({
+  ...{ intValue: currentIndexX, intValue2: currentIndexY, intValue3: -1, strValue: realId, strValue2: '' },
+})
