@@ -1,5 +1,5 @@
 import { createRequire } from 'node:module'
-import { AStar, type Grid } from '../src/world/AStar'
+import { AStar, type Grid } from '../src/world/map/AStar'
 
 interface EasyStar {
   setGrid(grid: number[][]): void

@@ -1,8 +1,8 @@
 // How the rows of `SkillCfg` are written: what a skill is in a few words, and all its levels from that.
 import type { ScopePars, SkillEffectPars, SkillRow } from '../src/combat/tables'
 import type { JOB } from '../src/config/enums'
-import { ActionType } from '../src/world/CritterConst'
-import { EFFECT_TYPE } from '../src/world/EffectConst'
+import { ActionType } from '../src/world/figures/CritterConst'
+import { EFFECT_TYPE } from '../src/world/figures/EffectConst'
 
 type Where = Partial<SkillRow>
 

@@ -5,6 +5,7 @@ import { parseArgs } from 'node:util'
 import { chromium } from 'playwright'
 import { createServer } from 'vite'
 import { chromiumFlags, findChromium } from './chromium.mjs'
+import { finder } from './finder'
 import { icons } from './icons.mjs'
 
 const { values, positionals } = parseArgs({
@@ -34,6 +35,7 @@ const server = await createServer({
   },
   server: { port: 0, hmr: false, watch: null, fs: { strict: false } },
   plugins: [
+    finder(),
     icons(),
     {
       name: 'look',

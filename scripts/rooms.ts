@@ -5,6 +5,7 @@ import { dirname, join, relative, resolve } from 'node:path'
 
 export const rooms = [
   'engine',
+  'needs',
   'config',
   'core',
   'ui',
@@ -39,7 +40,7 @@ export function trespasses(file: string, text: string, src: string): string[] {
     if (target.startsWith('../server') || target.startsWith('../content'))
       found.push(`${relative(src, file)}: the client does not import ${target.slice(3)}`)
     else if (rooms.indexOf(to) > rooms.indexOf(from))
-      found.push(`${relative(src, file)}: ${from} may not import ${target}; say what it needs in needs.ts`)
+      found.push(`${relative(src, file)}: ${from} may not import ${target}; say what it needs in src/needs/`)
   }
   return found
 }

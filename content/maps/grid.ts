@@ -1,4 +1,4 @@
-import { ROAD_TYPE } from '../../src/world/CritterConst'
+import { ROAD_TYPE } from '../../src/world/figures/CritterConst'
 import { bodyOf, footprints } from './bodies'
 import type { MapPlan, Thing } from './plan'
 import { CELL, RISE, Terrain } from './Terrain'

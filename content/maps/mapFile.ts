@@ -1,6 +1,6 @@
-import type { MapFile } from '../../src/world/mapFile'
+import type { MapFile } from '../../src/world/map/mapFile'
 
-export { readMapFile } from '../../src/world/mapFile'
+export { readMapFile } from '../../src/world/map/mapFile'
 
 const HEADER = 28
 const LONGEST_RUN = 255

@@ -2,8 +2,8 @@ import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
-import { BinManager } from '../../src/world/BinManager'
-import { ModelType } from '../../src/world/CritterConst'
+import { BinManager } from '../../src/world/figures/BinManager'
+import { ModelType } from '../../src/world/figures/CritterConst'
 import packFigures from './figures'
 
 test('packed figures are read by the client, which finds their sheets', () => {

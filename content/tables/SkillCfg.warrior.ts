@@ -1,5 +1,5 @@
 import { JOB } from '../../src/config/enums'
-import { ActionType } from '../../src/world/CritterConst'
+import { ActionType } from '../../src/world/figures/CritterConst'
 import { rows } from '../rows'
 import { ahead, at, band, fan, heard, here, learned, ring, runs, shakes } from '../skills'
 

@@ -1,4 +1,4 @@
-import { ActionType } from '../../src/world/CritterConst'
+import { ActionType } from '../../src/world/figures/CritterConst'
 import { rows } from '../rows'
 import { at, band, falls, fan, flies, ring, shakes, target, there, wild } from '../skills'
 

@@ -51,7 +51,7 @@ async function font(page: Page): Promise<void> {
   await page.evaluate(() => document.fonts.load('40px Brush', '玉境云上踏而来共赴长生'))
 }
 
-const out = process.env.OUT ?? join(import.meta.dirname, '../../src/platform/pictures')
+const out = process.env.OUT ?? join(import.meta.dirname, '../../src/platform/login/pictures')
 const wanted = process.argv.slice(2)
 const executablePath = findChromium()
 const browser = await chromium.launch({ ...(executablePath && { executablePath }), args: chromiumFlags })

@@ -1,5 +1,5 @@
 import { row } from '../../content/tables'
-import { meetsRule } from '../../src/hud/openRules'
+import { meetsRule } from '../../src/hud/systems/openRules'
 import { Refusal } from '../Refusal'
 import type { Player } from './Player'
 

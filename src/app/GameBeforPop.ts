@@ -5,13 +5,13 @@ import { HtmlUtils } from '../core/HtmlUtils'
 import { guard } from '../engine/faults'
 import type { Node } from '../engine/Node'
 import { onTouch } from '../engine/touch'
-import { TextScaleComp } from '../ui/TextScaleComp'
-import { ComponentBase } from '../ui/UIBase'
+import { ComponentBase } from '../ui/panels/UIBase'
+import { TextScaleComp } from '../ui/widgets/TextScaleComp'
 
 type Call = (() => void) | null | undefined
 
 /** The question of the scenes before the main one, where no panel can be opened yet. */
-export class GameBeforPop extends ComponentBase {
+export default class GameBeforPop extends ComponentBase {
   static override readonly className: string = 'GameBeforPop'
 
   readonly txtInfo = this.part('box/txtInfo', TextScaleComp)

@@ -3,13 +3,11 @@ import { ProtoId } from '../../protocol/ids'
 import { ConfigAPI } from '../core/ConfigAPI'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
+import { features } from '../core/features'
 import { GameAPI } from '../core/GameAPI'
-import { NetAPI } from '../core/NetAPI'
-import { popManager } from '../core/needs.commands'
-import { msgManager } from '../core/needs.handlers'
-import { clientInit, clientReady, initManager, sceneEnd } from '../core/needs.start'
+import { NetAPI } from '../core/net/NetAPI'
+import { UserConfigManager } from '../core/settings/UserConfigManager'
 import { TimeManager } from '../core/TimeManager'
-import { UserConfigManager } from '../core/UserConfigManager'
 import { faults } from '../engine/faults'
 import { loop } from '../engine/loop'
 import type { Node } from '../engine/Node'
@@ -17,9 +15,11 @@ import { prefabs } from '../engine/page/prefabs'
 import { scenes } from '../engine/page/scenes'
 import { stage } from '../engine/page/stage'
 import { startPage } from '../engine/page/start'
-import { UIManager } from '../ui/UIManager'
-import { GameBeforPop } from './GameBeforPop'
-import { Main } from './Main'
+import { msgManager } from '../needs/msgManager'
+import { popManager } from '../needs/popManager'
+import UIManager from '../ui/panels/UIManager'
+import GameBeforPop from './GameBeforPop'
+import Main from './main'
 
 const bus = EventUtils.instance
 
@@ -172,37 +172,30 @@ test('frames are counted by the second, and ten slow seconds relieve the display
   end()
 })
 
-test('managers start in two waves, in order, and end with the scene; a failing one stops no other', async () => {
+test('features hear when a player comes into the world and leaves it; a failing one stops no other', async () => {
   const log: unknown[] = []
-  const waves: Record<string, Record<string, () => void>> = { initManager, clientInit, clientReady, sceneEnd }
-  for (const [name, wave] of Object.entries(waves))
-    for (const manager of Object.keys(wave))
-      vi.spyOn(wave, manager).mockImplementation(() => {
-        log.push(`${name} ${manager}`)
-        if (manager === 'ChatManager') throw new Error('chat')
-      })
+  features.add(
+    {
+      loggedIn: () => log.push('a in'),
+      ready() {
+        throw new Error('a')
+      },
+    },
+    { loggedIn: () => log.push('b in'), ready: () => log.push('b ready'), ended: () => log.push('b out') },
+  )
   vi.spyOn(NetAPI, 'sendMsg').mockImplementation(id => void log.push(id))
   const failed = vi.fn()
   faults.report = failed
   const canvas = await startScene('main')
   bus.emit(EventType.INIT_MANAGER, 0)
-  expect(log).toHaveLength(9)
-  expect(log[8]).toBe('initManager JuBaoPenManager')
-  expect(failed).toHaveBeenCalledTimes(1)
-
-  log.length = 0
   bus.emit(EventType.CLIENT_INIT_OVER)
   const { C_5, C_6, C_653, C_522, C_877 } = ProtoId
-  expect(log.slice(9)).toEqual([
-    'clientInit RechargeManager',
-    ...[C_5, C_6, C_653, C_522, C_877],
-    'clientReady ItemManager',
-    'clientReady UIManager',
-  ])
+  expect(log).toEqual(['a in', 'b in', 'b ready', C_5, C_6, C_653, C_522, C_877])
+  expect(failed).toHaveBeenCalledTimes(1)
 
-  log.length = 0
   TimeManager.doLoop(() => expect.unreachable(), 1)
   canvas.destroy()
-  expect(log).toHaveLength(14)
+  expect(log.at(-1)).toBe('b out')
   TimeManager.instance.onFrame(2)
+  features.reset()
 })

@@ -1,7 +1,7 @@
 import { MapCanvas } from '../engine/canvas/MapCanvas'
 import { loop } from '../engine/loop'
 import { scenes } from '../engine/page/scenes'
-import { MapScene } from '../world/MapScene'
+import { MapScene } from '../world/map/MapScene'
 
 /** Puts the map's canvas into the main scene, behind its windows. */
 export async function openMap(): Promise<void> {

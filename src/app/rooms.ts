@@ -1,7 +1,44 @@
-// Every room says in its own `register*.ts` what it fills, handles and offers. The login screen needs none of it.
-const registers = import.meta.glob(['/src/*/register*.ts', '!/src/platform/register.ts'])
+import rooms from 'virtual:features'
+import { features } from '../core/features'
+import { faults } from '../engine/faults'
 
-/** Loads the code of all rooms. What came before a failure needs not come again. */
+/** The rooms without which nobody can play end here. The others come while the player is in the world already. */
+const LAST_NEEDED = 'hud'
+const RETRY = 5000
+
+const needed = rooms.slice(0, rooms.findIndex(([room]) => room === LAST_NEEDED) + 1)
+const others = rooms.slice(needed.length)
+
+/** Loads side by side, adds in the order of the rooms. What came before a failure needs not come again. */
+async function add(some: typeof rooms): Promise<void> {
+  for (const { default: list } of await Promise.all(some.map(([, load]) => load()))) features.add(...list)
+}
+
+/** Before the first connection: all that a player needs on the map. */
 export async function loadRooms(): Promise<void> {
-  await Promise.all(Object.values(registers).map(load => load()))
+  if (!othersCame) features.expectMore()
+  await add(needed)
+}
+
+let othersCame = false
+let coming: Promise<void> | null = null
+
+/** What waits for them is told when they are here. */
+export const loadOtherRooms = (): Promise<void> => (coming ??= addOthers())
+
+async function addOthers(): Promise<void> {
+  for (; !othersCame; await new Promise(done => setTimeout(done, RETRY)))
+    try {
+      await add(others)
+      othersCame = true
+      features.allCame()
+      return
+    } catch (error) {
+      faults.report(error)
+    }
+}
+
+/** Windows open when what they belong to is here. */
+export const roomIsHere = async (room: string): Promise<void> => {
+  if (others.some(([name]) => name === room)) await loadOtherRooms()
 }

@@ -1,28 +1,37 @@
 import { ConfigAPI } from '../core/ConfigAPI'
-import { bmobUtils } from '../core/needs'
+import { EventType } from '../core/EventType'
+import { EventUtils } from '../core/EventUtils'
+import { features } from '../core/features'
 import { faults } from '../engine/faults'
 import { loop } from '../engine/loop'
-import { fill } from '../engine/needs'
+import { fillNow } from '../engine/needs'
 import { startPage } from '../engine/page/start'
-import '../platform/register'
-import { app } from '../platform/needs'
-import { go } from '../platform/road'
-import { loadRooms } from './rooms'
+import { app } from '../needs/app'
+import { bmobUtils } from '../needs/bmobUtils'
+import channel from '../platform/channel/feature'
+import { go } from '../platform/login/road'
+import { loadOtherRooms, loadRooms, roomIsHere } from './rooms'
 
 faults.report = error => {
   console.error(error)
   bmobUtils.reportError(error)
 }
 
+// the login needs to know where it runs
+features.add(channel)
+
 const map = () => import('./openMap')
-fill(app, {
+fillNow(app, {
   loadRooms: async () => {
     await loadRooms()
     // the player still has a character to choose
     map().catch(() => {})
   },
   openMap: async () => (await map()).openMap(),
+  roomIsHere,
 })
+// the player sees the world before what stands behind closed windows comes
+EventUtils.instance.on(EventType.CLIENT_INIT_OVER, loadOtherRooms)
 
 // the layout for thumbs is everybody's, unless the page's address asks for the one with mouse and keys
 ConfigAPI.isMobile = new URLSearchParams(location.search).get('layout') !== 'pc'

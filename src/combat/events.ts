@@ -1,6 +1,6 @@
 import type { AddSkillResp, IdMsg } from '../../protocol/codec'
 import type { AUTO_STATE } from '../config/enums'
-import type { Critter } from '../world/Critter'
+import type { Critter } from '../world/figures/Critter'
 
 declare module '../core/events' {
   interface Events {

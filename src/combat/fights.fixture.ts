@@ -5,24 +5,29 @@ import { ATT } from '../config/ATT'
 import { type JOB, PK_RELATION } from '../config/enums'
 import { userDefaults } from '../config/UserConst'
 import { EventUtils } from '../core/EventUtils'
+import { useFeatures } from '../core/features.fixture'
 import { GameAPI } from '../core/GameAPI'
-import { NetAPI } from '../core/NetAPI'
+import { NetAPI } from '../core/net/NetAPI'
 import { ServerTimeUtils } from '../core/ServerTimeUtils'
-import { UserConfigManager } from '../core/UserConfigManager'
-import { FlyNumComp } from '../ui/FlyNumComp'
-import type { Character } from '../world/Character'
-import type { Critter } from '../world/Critter'
-import { CritterType } from '../world/CritterConst'
-import { add, addSelf, step, useEntities } from '../world/entities.fixture'
-import { MapManager } from '../world/MapManager'
-import type { SelfData } from '../world/SelfData'
-import { Autopilot } from './Autopilot'
-import { casts } from './casting'
-import { publicCd } from './cooldown'
-import { SelfControl } from './SelfControl'
-import { SkillControl } from './SkillControl'
-import { SkillManager } from './SkillManager'
-import './register'
+import { UserConfigManager } from '../core/settings/UserConfigManager'
+import { FlyNumComp } from '../ui/notices/FlyNumComp'
+import type { Character } from '../world/figures/Character'
+import type { Critter } from '../world/figures/Critter'
+import { CritterType } from '../world/figures/CritterConst'
+import { add, addSelf, step, useEntities } from '../world/figures/entities.fixture'
+import { MapManager } from '../world/map/MapManager'
+import type { SelfData } from '../world/player/SelfData'
+import { Autopilot } from './auto/Autopilot'
+import auto from './auto/feature'
+import { SelfControl } from './auto/SelfControl'
+import buffs from './buffs/feature'
+import picking from './picking/feature'
+import quickbar from './quickbar/feature'
+import { casts } from './skills/casting'
+import { publicCd } from './skills/cooldown'
+import skills from './skills/feature'
+import { SkillControl } from './skills/SkillControl'
+import { SkillManager } from './skills/SkillManager'
 
 /** Requests and events, each as its id or name with what it carries. */
 export let told: unknown[][] = []
@@ -41,6 +46,7 @@ export function pass(ms: number): void {
 
 export function useFights(): void {
   useEntities()
+  useFeatures(auto, buffs, picking, quickbar, skills)
   beforeEach(() => {
     vi.useFakeTimers({ toFake: ['Date', 'performance'] })
     useGameTables()

@@ -1,8 +1,8 @@
 import { strToU8, zipSync } from 'fflate'
 import { beforeAll, expect, test, vi } from 'vitest'
-import { fill } from '../engine/needs'
+import { fillNow } from '../engine/needs'
+import { loaderManager } from '../needs/loaderManager'
 import { DataManager } from './DataManager'
-import { core } from './needs'
 
 const archive = (tables: Record<string, unknown>) =>
   zipSync(
@@ -30,7 +30,7 @@ const files: Record<string, Uint8Array> = {
 const tablesLoaded = vi.fn()
 
 beforeAll(() =>
-  fill(core, {
+  fillNow(loaderManager, {
     tablesLoaded,
     loadData: (path, read, done) => {
       read(files[path] ?? new Uint8Array())

@@ -1,6 +1,6 @@
 import { strFromU8, unzipSync } from 'fflate'
+import { loaderManager } from '../needs/loaderManager'
 import { DataConst, type TableName } from './DataConst'
-import { core } from './needs'
 import type { Row } from './tables'
 
 /** Rows under their keys, in stored order: a table as it lies in the archives. */
@@ -50,7 +50,7 @@ export class DataManager {
   /** Loads all tables but those of the role names. */
   static loadConfig(done: () => void): void {
     load('config/tables', gameTables, () => {
-      core.tablesLoaded()
+      loaderManager.tablesLoaded()
       done()
     })
   }
@@ -78,5 +78,5 @@ function load(path: string, tables: readonly TableName[], done: () => void): voi
     for (const [name, entries] of parsed) DataManager.setTable(name, entries)
   }
   if (tables.every(name => DataManager.getDatas(name))) queueMicrotask(done)
-  else core.loadData(path, read, done)
+  else loaderManager.loadData(path, read, done)
 }

@@ -1,10 +1,10 @@
 import { Component } from '../engine/Component'
 import type { Disposer } from '../engine/Emitter'
 import { loop } from '../engine/loop'
+import { nativeManager } from '../needs/nativeManager'
 import { EventProxy } from './EventProxy'
 import { EventType } from './EventType'
 import { GameUtils } from './GameUtils'
-import { platform } from './needs.handlers'
 
 /** A worker's timer goes on at full pace while the page is hidden, when frames and the page's own timers don't. */
 const ticker = `setInterval(() => postMessage(0), 30)`
@@ -26,7 +26,7 @@ export class BackGroundManager extends Component {
 
   override onLoad(): void {
     this.own(() => this.#endTicks())
-    if (platform.isNative()) {
+    if (nativeManager.isNative()) {
       EventProxy.create(this.node).addEvent(EventType.BACKGROUND_CHANGE, this.onChangeBackGround, this)
       return
     }

@@ -2,13 +2,13 @@ import { beforeEach, expect, test } from 'vitest'
 import type { TableName } from '../config/DataConst'
 import { DataManager } from '../config/DataManager'
 import type { Row } from '../config/tables'
-import { fill } from '../engine/needs'
+import { fillNow } from '../engine/needs'
+import { itemManager } from '../needs/itemManager'
 import { DataAPI } from './DataAPI'
 import { GameAPI } from './GameAPI'
-import { itemManager } from './needs.config'
 
 const worn: Record<string, number | undefined> = {}
-fill(itemManager, { lingBaoLv: slot => worn[slot] })
+fillNow(itemManager, { lingBaoLv: slot => worn[slot] })
 
 function put<T extends TableName>(table: T, ...rows: object[]): void {
   const keyed = rows.map((row, i) => [String((row as { id?: unknown }).id ?? i), row as Row<T>] as const)

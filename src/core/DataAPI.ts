@@ -2,8 +2,8 @@ import type { TableName } from '../config/DataConst'
 import { DataManager } from '../config/DataManager'
 import { format } from '../config/Lang'
 import type { Row } from '../config/tables'
+import { itemManager } from '../needs/itemManager'
 import { GameAPI } from './GameAPI'
-import { itemManager } from './needs.config'
 
 type Id = string | number
 type Column<T extends TableName> = Extract<keyof Row<T>, string>

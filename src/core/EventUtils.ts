@@ -9,6 +9,8 @@ export interface Bus {
   off<K extends Key>(key: K, handler?: EventHandler<K>, target?: unknown): void
   /** Ends every subscription of that target. */
   offTarget(target: unknown): void
+  /** Somebody hears the key. */
+  has(key: Key): boolean
   /** How many subscriptions stand. */
   readonly size: number
 }

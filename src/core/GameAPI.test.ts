@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { ATT } from '../config/ATT'
-import type { SelfData } from '../world/SelfData'
+import type { SelfData } from '../world/player/SelfData'
 import { ConfigAPI } from './ConfigAPI'
 import { GameAPI } from './GameAPI'
 import { SingleClass } from './SingleClass'

@@ -1,8 +1,8 @@
 import { ATT } from '../config/ATT'
 import type { Tint } from '../engine/Skin'
-import type { Character } from '../world/Character'
-import type { Pet } from '../world/Pet'
-import type { SelfData } from '../world/SelfData'
+import type { Character } from '../world/figures/Character'
+import type { Pet } from '../world/figures/Pet'
+import type { SelfData } from '../world/player/SelfData'
 import { StringUtils } from './StringUtils'
 
 const positive = (level: number | null | undefined) => (level && level > 0 ? level : 0)

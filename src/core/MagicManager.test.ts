@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { DataManager } from '../config/DataManager'
-import type { SelfData } from '../world/SelfData'
+import type { SelfData } from '../world/player/SelfData'
 import { GameAPI } from './GameAPI'
 import { MagicManager } from './MagicManager'
 

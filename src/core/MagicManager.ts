@@ -25,8 +25,8 @@ export interface ComparedLine {
   name: string
   value: string
   /** What the second list has more. */
-  change?: string
-  sysColor: string
+  change?: string | undefined
+  sysColor?: string
 }
 
 const ownJob = (job?: number): number => (job && job > 0 ? job : (GameAPI.selfData?.job ?? 0))

@@ -1,7 +1,7 @@
 import { LEVLE_FORMAT } from '../config/enums'
 import type { Node } from '../engine/Node'
 import { elementOf, mark } from '../engine/page/PageSkin'
-import { nativeManager } from './needs'
+import { nativeManager } from '../needs/nativeManager'
 import { amount, multiply, round, subtract } from './numbers'
 
 interface Point {

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Component } from '../engine/Component'
 import { Node } from '../engine/Node'
 import type { Prefab } from '../engine/page/prefabs'
-import { LoaderManager } from './LoaderManager'
+import { LoaderManager } from './loading/LoaderManager'
 import { PoolManager, PoolType } from './PoolManager'
 
 const log: string[] = []

@@ -1,6 +1,6 @@
 import type { Component } from '../engine/Component'
 import type { Node } from '../engine/Node'
-import { LoaderManager } from './LoaderManager'
+import { LoaderManager } from './loading/LoaderManager'
 import { MyLog } from './MyLog'
 import { SingleClass } from './SingleClass'
 

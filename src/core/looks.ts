@@ -2,9 +2,9 @@
 import { HAT_DEFAULT_RES } from '../config/constants'
 import { DataManager } from '../config/DataManager'
 import { Const } from '../config/enums'
+import { itemManager } from '../needs/itemManager'
 import { GameAPI } from './GameAPI'
 import { MyLog } from './MyLog'
-import { itemManager } from './needs'
 
 type Id = string | number
 

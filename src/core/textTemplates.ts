@@ -1,8 +1,8 @@
 import { DataManager } from '../config/DataManager'
 import { Lang, langOf } from '../config/Lang'
+import { itemManager } from '../needs/itemManager'
 import { DateUtils, TimeDisplay } from './DateUtils'
 import { HtmlUtils } from './HtmlUtils'
-import { itemManager } from './needs'
 import { getRealName } from './playerNames'
 
 // The result is markup: what the server or a player wrote is escaped, what the tables and items say is not.

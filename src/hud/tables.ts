@@ -1,6 +1,6 @@
 import type { ATT } from '../config/ATT'
 import type { Command } from '../core/CmdUtils'
-import type { NormalTipsData } from '../ui/prefabs/tips/NormalTipsUI'
+import type { NormalTipsData } from '../ui/tips/NormalTipsUI'
 
 /** A feature of the game, the rule by which it opens, and its button on each of the two main screens. */
 export interface SysOpenRow {

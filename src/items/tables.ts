@@ -61,7 +61,7 @@ export interface ItemRow extends ItemBase {
 
 type Attribute = `${'mainAttr' | 'otherAttr'}_${number}`
 
-export interface EquipRow extends ItemBase, Partial<Record<Attribute | `${Attribute}Pars`, string>> {
+interface GearRow extends ItemBase {
   /** The container it is worn in, and the slot there. */
   otherIndex: number
   putSpace: number
@@ -81,6 +81,12 @@ export interface EquipRow extends ItemBase, Partial<Record<Attribute | `${Attrib
   tipshideatt?: string[]
   equipTips?: string
 }
+
+/** What it gives stands in `mainAttr_1`, `mainAttr_1Pars` and so on. */
+export interface EquipRow extends GearRow, Partial<Record<Attribute | `${Attribute}Pars`, string>> {}
+
+/** Any item as rooms below read it: each column is there for some. */
+export type ThingRow = Partial<ItemRow & GearRow>
 
 /** How an attribute is written. Its id is what items name. */
 export interface ItemMARow {

@@ -6,10 +6,11 @@ import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { GameAPI } from '../core/GameAPI'
 import { GameUtils } from '../core/GameUtils'
-import { LoaderManager } from '../core/LoaderManager'
+import { LoaderManager } from '../core/loading/LoaderManager'
 import { ServerTimeUtils } from '../core/ServerTimeUtils'
 import { StringUtils } from '../core/StringUtils'
 import { memoryStorage, useStorage } from '../engine/storage'
+import { familyManager } from '../needs/familyManager'
 import {
   CommonPlatform,
   DebugPlatform,
@@ -20,17 +21,16 @@ import {
   SardoPlatform,
   TemmerPlatform,
   TestPlatform,
-} from './adapters'
-import { BmobUtils } from './BmobUtils'
-import { setEditions } from './editions'
-import { HttpUtil } from './HttpUtil'
-import { LoginManager, noticesOf } from './LoginManager'
-import { social } from './needs'
-import { Pfconst } from './Pfconst'
-import { PfManger } from './PfManger'
-import { QuickH5Platform } from './QuickH5Platform'
-import { ServerManager } from './ServerManager'
-import { testAddress } from './testAddress'
+} from './channel/adapters'
+import { BmobUtils } from './channel/BmobUtils'
+import { setEditions } from './channel/editions'
+import { HttpUtil } from './channel/HttpUtil'
+import { Pfconst } from './channel/Pfconst'
+import { PfManger } from './channel/PfManger'
+import { QuickH5Platform } from './channel/QuickH5Platform'
+import { LoginManager, noticesOf } from './login/LoginManager'
+import { ServerManager } from './login/ServerManager'
+import { testAddress } from './login/testAddress'
 
 const config = JSON.parse(readFileSync('public/editions.json', 'utf8'))
 const fresh = Object.fromEntries(Object.entries(Pfconst))
@@ -184,7 +184,7 @@ test('no field of a pay command or a report stays empty for a player who has eve
   GameAPI.selfData = { ...me, critterData, gold: 9 } as never
   Object.assign(Pfconst, { svrIndex: 3, payUrl: '/{pid}/pay', pid: 'common1' })
   Object.assign(ServerTimeUtils, { svrOpenTime: 1000, roleCreateTime: 2500 })
-  vi.spyOn(social, 'familyName').mockReturnValue('青云门')
+  vi.spyOn(familyManager, 'familyName').mockReturnValue('青云门')
   const reports: Record<string, Record<string, unknown>> = {}
   for (const Adapter of [
     CommonPlatform,

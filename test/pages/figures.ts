@@ -3,7 +3,7 @@
 // With `window` they are drawn by the page, as in windows, and not on the map's canvas. The packed content is
 // expected under /res/, or where `res` says.
 import { unzipSync } from 'fflate'
-import { RemoveLoadUtils } from '../../src/core/RemoveLoadUtils'
+import { RemoveLoadUtils } from '../../src/core/loading/RemoveLoadUtils'
 import { assets } from '../../src/engine/assets'
 import { Component } from '../../src/engine/Component'
 import { MapCanvas } from '../../src/engine/canvas/MapCanvas'
@@ -13,10 +13,10 @@ import { fontsReady } from '../../src/engine/page/fonts'
 import { pageNode } from '../../src/engine/page/PageSkin'
 import { stage } from '../../src/engine/page/stage'
 import { startPage } from '../../src/engine/page/start'
-import { BinManager } from '../../src/world/BinManager'
-import { ActionType, ModelType } from '../../src/world/CritterConst'
-import { DressComp } from '../../src/world/DressComp'
-import { EffectComp } from '../../src/world/EffectComp'
+import { BinManager } from '../../src/world/figures/BinManager'
+import { ActionType, ModelType } from '../../src/world/figures/CritterConst'
+import { DressComp } from '../../src/world/figures/DressComp'
+import { EffectComp } from '../../src/world/figures/EffectComp'
 
 const query = new URLSearchParams(location.search)
 const number = (name: string, fallback: number) => Number(query.get(name) ?? fallback)

@@ -8,7 +8,7 @@ import { bindGestures, onTouch } from '../touch'
 import { DIGIT_SIGNS } from './digitSheet'
 import { BRUSH_FONT } from './fonts'
 import { elementOf } from './PageSkin'
-import { pathsOf, prefabs } from './prefabs'
+import { prefabs } from './prefabs'
 import { scenes } from './scenes'
 import { stage } from './stage'
 import { startPage } from './start'
@@ -78,12 +78,6 @@ test('an absent part names the window, the part and where it is', async () => {
   }
   await expect(open(MAILS, Wrong)).rejects.toThrow('Window: no part "title" (Label); there is head/title')
   await expect(prefabs.load('no/Where')).rejects.toThrow('no prefab "no/Where"')
-})
-
-test('a prefab can lie in one room only', () => {
-  const file = (room: string) => `/src/${room}/prefabs/mail/MailUI.html`
-  expect([...pathsOf([file('ui')]).keys()]).toEqual(['mail/MailUI'])
-  expect(() => pathsOf([file('ui'), file('social')])).toThrow('mail/MailUI')
 })
 
 test('a prefab stands inside another with its own view and the name it is given', async () => {

@@ -1,45 +1,21 @@
+import found from 'virtual:prefabs'
 import type { ComponentClass } from '../Component'
 import type { Node } from '../Node'
 import { pageNode } from './PageSkin'
 import { drawPicture, pictures } from './pictures'
+import { prefabName } from './prefabName'
 
-interface Source {
+/** The files of a prefab. */
+export interface Source {
+  /** The room of the code in which it stands. */
+  room?: string
   html(): Promise<string>
   css?: (() => Promise<unknown>) | undefined
   view?: (() => Promise<{ default?: ComponentClass }>) | undefined
 }
 
-const htmls = import.meta.glob<string>('/src/*/prefabs/**/*.html', { query: '?raw', import: 'default' })
-const styles = import.meta.glob('/src/*/prefabs/**/*.css')
-const views = import.meta.glob<{ default?: ComponentClass }>([
-  '/src/*/prefabs/**/*.ts',
-  '!/src/*/prefabs/**/*.test.ts',
-])
-
 let sources: Map<string, Source> | null = null
-
-/** "mail/MailPanelUI" for "/src/social/prefabs/mail/MailPanelUI.html" */
-export function pathsOf(files: readonly string[]): Map<string, string> {
-  const found = new Map<string, string>()
-  for (const file of files) {
-    const path = /\/prefabs\/(.+)\.html$/.exec(file)?.[1] ?? file
-    const other = found.get(path)
-    if (other) throw new Error(`two rooms have a prefab "${path}": ${other} and ${file}`)
-    found.set(path, file)
-  }
-  return found
-}
-
-function index(): Map<string, Source> {
-  if (sources) return sources
-  sources = new Map()
-  for (const [path, file] of pathsOf(Object.keys(htmls))) {
-    const stem = file.slice(0, -'.html'.length)
-    const html = htmls[file]
-    if (html) sources.set(path, { html, css: styles[`${stem}.css`], view: views[`${stem}.ts`] })
-  }
-  return sources
-}
+const index = (): Map<string, Source> => (sources ??= new Map(Object.entries(found)))
 
 /** A loaded prefab, from which nodes are made without waiting. */
 export class Prefab {
@@ -59,18 +35,23 @@ const loaded = new Map<string, Prefab>()
 const loading = new Map<string, Promise<Prefab>>()
 
 export const prefabs = {
-  get paths(): string[] {
+  get names(): string[] {
     return [...index().keys()]
   },
 
   has(path: string): boolean {
-    return index().has(path)
+    return index().has(prefabName(path))
+  },
+
+  /** Empty for one that was made at run time. */
+  roomOf(path: string): string {
+    return index().get(prefabName(path))?.room ?? ''
   },
 
   /** Adds a prefab by hand, for tests and for what is made at run time. */
   define(path: string, html: string, view?: ComponentClass): void {
-    loaded.delete(path)
-    index().set(path, {
+    loaded.delete(prefabName(path))
+    index().set(prefabName(path), {
       html: async () => html,
       view: view && (async () => ({ default: view })),
     })
@@ -78,24 +59,25 @@ export const prefabs = {
 
   /** Rejects with a reason that names the prefab; a failed load can be tried again. */
   load(path: string): Promise<Prefab> {
-    const ready = loaded.get(path)
+    const name = prefabName(path)
+    const ready = loaded.get(name)
     if (ready) return Promise.resolve(ready)
-    let load = loading.get(path)
+    let load = loading.get(name)
     if (!load) {
-      load = read(path).finally(() => loading.delete(path))
-      loading.set(path, load)
+      load = read(path, name).finally(() => loading.delete(name))
+      loading.set(name, load)
     }
     return load
   },
 
   /** The prefab if it has been loaded. */
   get(path: string): Prefab | null {
-    return loaded.get(path) ?? null
+    return loaded.get(prefabName(path)) ?? null
   },
 }
 
-async function read(path: string): Promise<Prefab> {
-  const source = index().get(path)
+async function read(path: string, key: string): Promise<Prefab> {
+  const source = index().get(key)
   if (!source) throw new Error(`there is no prefab "${path}"`)
   try {
     const [html, module] = await Promise.all([source.html(), source.view?.(), source.css?.()])
@@ -112,7 +94,7 @@ async function read(path: string): Promise<Prefab> {
     draw(template.content)
     await nest(template.content, root)
     const prefab = new Prefab(path, root, module?.default ?? null)
-    loaded.set(path, prefab)
+    loaded.set(key, prefab)
     return prefab
   } catch (error) {
     throw new Error(`prefab "${path}" could not be loaded: ${error}`, { cause: error })
@@ -159,7 +141,7 @@ async function nest(content: DocumentFragment, root: Element): Promise<void> {
 function build(el: HTMLElement): Node {
   const node = pageNode(el)
   adoptParts(node, el)
-  const view = loaded.get(el.dataset.prefab ?? '')?.view
+  const view = prefabs.get(el.dataset.prefab ?? '')?.view
   if (view) node.addComponent(view)
   return node
 }

@@ -1,0 +1,28 @@
+// The fire in the city at which players roast and drink.
+import { ProtoId } from '../../../protocol/ids'
+import { feature } from '../../core/feature'
+import { GameAPI } from '../../core/GameAPI'
+import { TimeManager } from '../../core/TimeManager'
+import { activeManager } from '../../needs/activeManager'
+import type { Character } from '../../world/figures/Character'
+import { CritterManager } from '../../world/figures/CritterManager'
+
+const FIRE_MAP = 'm1011'
+const FIRE_NPC = 'm1091001'
+const player = (id: string) => CritterManager.instance.getCritter<Character>(id)
+
+export default feature({
+  messages: {
+    // an act of another player, and what it won
+    [ProtoId.S_182]({ strValue: who, strValue2: itemId, intValue: count, intValue2: act }) {
+      if (who === GameAPI.selfId) return
+      player(who)?.doKaohuo(act === 10)
+      TimeManager.doOnce(() => player(who)?.showQipo(itemId, count), 2)
+    },
+  },
+  /** The fire of yesterday goes, unless it burns today too. */
+  newDay() {
+    if (GameAPI.curMapId === FIRE_MAP && !activeManager.checkKaohuoNpc())
+      CritterManager.instance.removeCritter(FIRE_NPC)
+  },
+})

@@ -1,0 +1,23 @@
+import { UserConst } from '../../config/UserConst'
+import type { Command } from '../../core/CmdUtils'
+import { feature } from '../../core/feature'
+import { GameAPI } from '../../core/GameAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+
+/** Opens an activity; the bosses of the guild tell of themselves once an hour, to members only. */
+function open([, activity]: Command): void {
+  const id = String(activity)
+  if (id === 'familybossmap' || id === 'familybossmapkf') {
+    const hour = ServerTimeUtils.getOpenServerHourInt()
+    const shown = UserConfigManager.getConfigVal<unknown>(UserConst.familyBossShowTime, '')
+    if (!GameAPI.hasGuild || shown === hour) return
+    UserConfigManager.setConfig(UserConst.familyBossShowTime, hour)
+  }
+  UIManager.instance?.showPanel(PANEL_ID.ActivityPop, activity)
+  if (id.startsWith('hd_dfzc')) UIManager.instance?.showPanel(PANEL_ID.BattlePanel, 2)
+}
+
+export default feature({ commands: { huodong: open } })

@@ -1,1 +1,0 @@
-export { GameBeforPop as default } from '../../GameBeforPop'

@@ -1,1 +1,0 @@
-export { Main as default } from '../../Main'

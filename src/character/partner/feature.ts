@@ -1,0 +1,77 @@
+import type { ReplyOf } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { feature, given } from '../../core/feature'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { PopManager } from '../../ui/questions/PopManager'
+import { CritterManager } from '../../world/figures/CritterManager'
+import { addParter } from '../../world/figures/mapCompanions'
+
+const bus = EventUtils.instance
+
+/** What the player changed about the partner; the log tells refusals, too. */
+const change =
+  <M>(what: string, run: (message: M) => void) =>
+  (result: number, message: M | undefined): void => {
+    MyLog.log(`${what}:msg`, message, result)
+    if (result === 0 && message) run(message)
+  }
+
+function setStatus(status: number): void {
+  if (GameAPI.selfData) GameAPI.selfData.partnerStatus = status
+  bus.emit(EventType.PARTNER_CHANGE_HETI)
+}
+
+/** From this level on a skin shows the partner on the map. */
+const SHOWN_FROM = 5
+
+export default feature({
+  results: {
+    [ProtoId.S_734]: given(message => {
+      MyLog.log('伙伴信息:msg', message)
+      const self = GameAPI.selfData
+      if (self) {
+        self.partnerId = message.lv
+        self.partnerAttackType = message.attackType
+        self.partnerStatus = message.status
+        self.partnerSkinId = Number(message.skinId)
+        self.partnerSkinList = message.skinlist
+      }
+      bus.emit(EventType.PARTNER_CHANGE)
+    }),
+    [ProtoId.S_731]: change('伙伴升级', (message: NonNullable<ReplyOf<ProtoId.S_731>>) => {
+      if (GameAPI.selfData) GameAPI.selfData.partnerId = message.lv
+      bus.emit(EventType.PARTNER_CHANGE_HETI)
+      bus.emit(EventType.PARTNER_CHANGE)
+      bus.emit(EventType.PARTNER_UPGRADE)
+      PopManager.showPetGet(message)
+    }),
+    [ProtoId.S_732]: change('伙伴皮肤升级', (message: NonNullable<ReplyOf<ProtoId.S_732>>) => {
+      if (GameAPI.selfData) GameAPI.selfData.partnerSkinList = message.skinlist
+      bus.emit(EventType.PARTNER_CHANGE)
+      bus.emit(EventType.PARTNER_UPGRADE)
+    }),
+    [ProtoId.S_733]: change('伙伴幻化', ({ intValue }) => {
+      if (GameAPI.selfData) GameAPI.selfData.partnerSkinId = intValue
+      bus.emit(EventType.PARTNER_CHANGE)
+    }),
+    [ProtoId.S_735]: change('伙伴切换攻击模式', ({ attackType }) => {
+      if (GameAPI.selfData) GameAPI.selfData.partnerAttackType = attackType
+      bus.emit(EventType.PARTNER_CHANGE_ATTACK)
+    }),
+    [ProtoId.S_736]: change('伙伴合体/分体', ({ status }) => setStatus(status)),
+  },
+  messages: {
+    [ProtoId.S_740](partner) {
+      const { id, status, skinId, skinlist } = partner
+      if (status !== 0) CritterManager.instance.removeCritter(id)
+      else {
+        const skin = skinlist.find(({ strValue }) => strValue === skinId)
+        if (skin && skin.intValue >= SHOWN_FROM) addParter(partner)
+      }
+      if (status === 0 || status === 1) setStatus(status)
+    },
+  },
+})

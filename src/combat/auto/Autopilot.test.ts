@@ -1,0 +1,325 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { AUTO_STATE, JOB, PK_RELATION } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import * as useItem from '../../items/things/useItem'
+import { taskManager } from '../../needs/taskManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { CritterType, DIR, MOVE_TYPE } from '../../world/figures/CritterConst'
+import { CritterManager } from '../../world/figures/CritterManager'
+import { add, block, cellOf } from '../../world/figures/entities.fixture'
+import { MapManager } from '../../world/map/MapManager'
+import type { MapRow, MapTransferRow } from '../../world/tables'
+import { type Fight, monster, pass, player, rival, toldOf, useFights } from '../fights.fixture'
+import { PickManager } from '../picking/PickManager'
+import { AIManager } from './AIManager'
+import { SelfControl } from './SelfControl'
+
+useFights()
+
+const control = () => SelfControl.getInstance()
+const casts = () => toldOf(ProtoId.C_601).map(([, body]) => body as { targetId?: string; skillId: string })
+const states = () => toldOf('AUTO_ROAD').map(([, state]) => AUTO_STATE[state as number])
+const { move_to_pos } = MOVE_TYPE
+
+const mapOf = (id: string, more: Partial<MapRow> = {}): [string, MapRow] => [
+  id,
+  { id, name: id, resId: id, enterX: 0, enterY: 0, ...more },
+]
+const gate = (mapId: string, targetId: string, currX: number, type = 0): MapTransferRow => ({
+  ...{ id: `${mapId}-${targetId}`, mapId, targetId, currX, currY: 20, type },
+})
+const setGates = (...gates: MapTransferRow[]) =>
+  DataManager.setTable(
+    'MapTransferCfg',
+    gates.map(row => [row.id, row]),
+  )
+
+let fight: Fight
+beforeEach(() => {
+  fight = player(JOB.ZHANSHI, ['10000001', '10030001'])
+  DataManager.setTable('MapCfg', [mapOf('m1'), mapOf('m2'), mapOf('m3'), mapOf('m4', { transferId: 't4' })])
+  setGates(gate('m1', 'm2', 24), gate('m2', 'm3', 5))
+})
+
+/** The server lets the player through. */
+function land(map: string, x: number): void {
+  fight.data.curMapId = map
+  fight.self.cancelMoving()
+  fight.self.recorrectPos(DIR.DIR_DOWN, x, 20)
+  control().mapChanged()
+}
+
+test('an automatic fight goes from the nearest enemy to the next, blow by blow', () => {
+  for (const [id, x] of [
+    ['c', 26],
+    ['a', 21],
+    ['b', 23],
+  ] as const)
+    monster(id, x, 20)
+  control().startAutoFight()
+  for (let time = 0; time < 12_000; time += 100) {
+    pass(100)
+    // each falls at the third blow
+    const last = casts().at(-1)?.targetId ?? ''
+    if (
+      casts().filter(cast => cast.targetId === last).length === 3 &&
+      CritterManager.instance.getCritter(last)
+    )
+      MapManager.getInstance().critterDie(last)
+  }
+  expect(casts().map(cast => cast.targetId)).toEqual([...'aaabbbccc'])
+  expect(new Set(casts().map(cast => cast.skillId))).toEqual(new Set(['10000001', '10030001']))
+  expect(states()).toEqual(['autoFight'])
+})
+
+test('who is looked at in the middle of an automatic fight is not struck', () => {
+  monster('wolf', 22, 20)
+  control().startAutoFight()
+  for (const [id, relation] of [
+    ['ann', PK_RELATION.NEUTRAL],
+    ['bob', PK_RELATION.FRIEND],
+  ] as const) {
+    control().doCritterClick(rival(id, 21, 21, { [ATT.net_pk_relation]: relation }))
+    pass(1000)
+  }
+  expect(new Set(casts().map(cast => cast.targetId))).toEqual(new Set(['wolf']))
+})
+
+test('enemies whom the player has chosen before come last, but they come', () => {
+  monster('once', 21, 20, { [ATT.net_selected_step]: 1 })
+  monster('new', 20, 22)
+  control().startAutoFight()
+  pass(1000)
+  MapManager.getInstance().critterDie('new')
+  pass(2000)
+  expect([...new Set(casts().map(cast => cast.targetId))]).toEqual(['new', 'once'])
+})
+
+test('an enemy whom no way leads to is left for another', () => {
+  monster('walled', 20, 16)
+  for (let x = 17; x <= 23; x++) for (const y of [13, 19]) block([x, y])
+  for (let y = 13; y <= 19; y++) for (const x of [17, 23]) block([x, y])
+  const free = monster('free', 27, 22)
+  control().startAutoFight()
+  pass(3000)
+  expect(casts().every(cast => cast.targetId === 'free') && casts().length > 0).toBe(true)
+  expect(free._isSelected).toBe(true)
+})
+
+test('the hand has the last word: it ends fight, chase and way', () => {
+  const { self, data } = fight
+  monster('wolf', 30, 20)
+  control().startAutoFight()
+  pass(100)
+  expect([data.followTargetId, self.isMoving()]).toEqual(['wolf', true])
+  control().stopMoveAndFight(true)
+  self.startRockMove(DIR.DIR_LEFT)
+  pass(1500)
+  expect(data).toMatchObject({ isAutoFighting: false, followTargetId: null, attackTargetId: null })
+  expect(self.logicX).toBeLessThan(20)
+  expect(states()).toEqual(['autoFight', 'autoFightEnd'])
+})
+
+test('a tap on a monster is an attack, one on a townsman a talk', () => {
+  const talk = vi.spyOn(taskManager, 'checkNpcTask').mockReturnValue()
+  const wolf = monster('wolf', 23, 20)
+  control().doCritterClick(wolf)
+  pass(1500)
+  expect(casts().length).toBeGreaterThan(0)
+
+  const npc = { id: 'elder', mapId: 'm1', initX: 20, initY: 35, transferId: '' }
+  DataManager.setTable('NpcCfg', [['elder', npc as never]])
+  control().doCritterClick(add('elder', CritterType.NPC, 20, 35))
+  pass(6000)
+  expect(talk.mock.calls).toEqual([['elder', undefined]])
+  expect(fight.data).toMatchObject({ targetId: null, targetCmd: null, attackTargetId: null })
+  expect(fight.self.logicY).toBeGreaterThan(25)
+})
+
+test('a way over several maps goes from gate to gate, and then does what it was for', () => {
+  const { self, data } = fight
+  SelfControl.startAutoMoveToMap('m3', '9', '20', move_to_pos, { cmd: 'autofight' })
+  expect([control().autoMovePos, data.isAutoMoving, control().needAutoMove]).toEqual([
+    { x: 24, y: 20 },
+    true,
+    true,
+  ])
+  pass(1500)
+  expect([cellOf(self), toldOf(ProtoId.C_459)]).toEqual([
+    [24, 20],
+    [[ProtoId.C_459, { strValue: 'm1', strValue2: 'm1-m2' }]],
+  ])
+  land('m2', 7)
+  pass(1500)
+  land('m3', 7)
+  pass(1500)
+  expect([cellOf(self), data.isAutoMoving, control().needAutoMove]).toEqual([[9, 20], false, false])
+  expect(states()).toEqual(['autoMove', 'crossMove', 'crossMove', 'autoMoveEnd', 'autoFight'])
+})
+
+test('who is put on another map in the middle of a way does not go back', () => {
+  const { self, data } = fight
+  setGates(gate('m2', 'm1', 4))
+  SelfControl.startAutoMoveToMap('m1', 35, 20, move_to_pos)
+  pass(300)
+  land('m2', 7)
+  pass(1000)
+  expect([cellOf(self), data.isAutoMoving, control().needAutoMove]).toEqual([[7, 20], false, false])
+})
+
+test('a way chosen while a map loads begins when it is there', () => {
+  const { self } = fight
+  const from = cellOf(self)
+  MapManager.isMapChanging = true
+  SelfControl.startAutoMoveToMap('m1', 30, 20, move_to_pos, { cmd: 'autofight' })
+  pass(1000)
+  expect([cellOf(self), control().needAutoMove]).toEqual([from, true])
+  land('m1', 26)
+  MapManager.isMapChanging = false
+  pass(3000)
+  expect([cellOf(self), fight.data.isAutoFighting]).toEqual([[30, 20], true])
+})
+
+test('a gate that does not open ends the way, and so does a place nobody can reach', () => {
+  const { data } = fight
+  const text = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
+  SelfControl.startAutoMoveToMap('m2', 9, 9, move_to_pos)
+  pass(12_000)
+  expect([control().needAutoMove, data.isAutoMoving]).toEqual([false, false])
+
+  setGates()
+  SelfControl.startAutoMoveToMap('m2', 9, 9, move_to_pos, { cmd: 'autofight' })
+  expect([text.mock.calls.length, control().needAutoMove, data.targetCmd]).toEqual([1, false, null])
+  // a transfer leads where no gate does; the command waits for the arrival
+  SelfControl.startAutoMoveToMap('m4', 9, 20, move_to_pos, { cmd: 'autofight' })
+  expect(toldOf(ProtoId.C_454)).toHaveLength(1)
+  land('m4', 8)
+  pass(1000)
+  expect([data.isAutoFighting, cellOf(fight.self)]).toEqual([true, [9, 20]])
+})
+
+test('a blocked cell is reached as near as can be; who is held up goes on', () => {
+  const { self } = fight
+  block([25, 20])
+  SelfControl.startAutoMoveToMap('m1', 25, 20, move_to_pos)
+  pass(300)
+  self.setAttValue(ATT.disable_move, 1)
+  pass(1000)
+  const at = cellOf(self)
+  self.setAttValue(ATT.disable_move, 0)
+  pass(3000)
+  expect(at[0]).toBeLessThan(23)
+  expect([Math.abs(self.logicX - 25) <= 1, control().needAutoMove]).toEqual([true, false])
+})
+
+test('after a transfer the player does what it was on the way for', () => {
+  const { data } = fight
+  data.targetCmd = { cmd: 'autofight' }
+  land('m2', 9)
+  pass(40)
+  expect([data.isAutoFighting, data.targetCmd]).toEqual([true, null])
+})
+
+test('the main task goes on when the player has fetched what lies about', () => {
+  const task = vi.spyOn(taskManager, 'beginAutoMainTask').mockReturnValue()
+  vi.spyOn(UserConfigManager, 'checkCanPickDropItem').mockReturnValue(true)
+  add('drop', CritterType.ITEM, 25, 20, { [ATT.net_template_id]: '250101' })
+  fight.data.targetCmd = { cmd: 'autodomaintask' }
+  PickManager.init()
+  pass(400)
+  expect(task).not.toHaveBeenCalled()
+  pass(2000)
+  PickManager.destroy()
+  expect(toldOf(ProtoId.C_512)).toEqual([[ProtoId.C_512, { list: ['drop'] }]])
+  expect([task.mock.calls.length, fight.data.targetCmd]).toEqual([1, null])
+})
+
+test('who has been killed does not run back to its killer', () => {
+  const { self, data } = fight
+  control().doCritterClick(monster('wolf', 21, 20))
+  MapManager.getInstance().critterDie('me', 'wolf')
+  pass(100)
+  self.notifyRelive()
+  self.setLogicPos(15, 20)
+  pass(1500)
+  expect([cellOf(self), data.attackTargetId, casts()]).toEqual([[15, 20], null, []])
+})
+
+test('who walks to a gate goes through, who walks past it does not', () => {
+  SelfControl.startAutoMoveToMap('m1', 23, 20, move_to_pos)
+  pass(1500)
+  expect(toldOf(ProtoId.C_459)).toHaveLength(0)
+  SelfControl.startAutoMoveToMap('m1', 24, 20, move_to_pos)
+  pass(1500)
+  expect(toldOf(ProtoId.C_459)).toHaveLength(1)
+})
+
+test('led by hand one goes through a gate by coming near it', () => {
+  const { self } = fight
+  self.startRockMove(DIR.DIR_RIGHT)
+  pass(2500)
+  self.endRockMove()
+  expect(toldOf(ProtoId.C_459)).toHaveLength(1)
+})
+
+test('who finds nobody makes the rounds, and turns to whoever comes', () => {
+  const { self, data } = fight
+  const points: [number, number][] = [
+    [30, 20],
+    [20, 25],
+  ]
+  DataManager.setTable('MapCfg', [mapOf('m1', { allMapGuaji: 1, hangupPoints: points })])
+  AIManager.getInstance().init()
+  control().startAutoFight()
+  pass(1600)
+  expect(cellOf(self)).toEqual([20, 25])
+  pass(1500)
+  expect([data.isAutoFighting, control().autoMovePos]).toEqual([true, { x: 30, y: 20 }])
+  const wolf = monster('wolf', 35, 25)
+  EventUtils.instance.emit(EventType.ADD_ENEMY, wolf.getData())
+  expect([data.targetId, control().needAutoMove]).toEqual(['wolf', false])
+  pass(6000)
+  expect(casts().at(-1)?.targetId).toBe('wolf')
+  AIManager.getInstance().destroy()
+})
+
+test('no automatic fight where the map forbids it; things and townspeople are let go', () => {
+  const { data } = fight
+  const text = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
+  DataManager.setTable('MapCfg', [mapOf('m1', { nohangup: 1 })])
+  control().startAutoFight(true)
+  expect([data.isAutoFighting, text.mock.calls.length]).toEqual([false, 1])
+  DataManager.setTable('MapCfg', [mapOf('m1')])
+  control().doCritterClick(add('elder', CritterType.NPC, 21, 20), false)
+  control().startAutoFight(true)
+  expect([data.isAutoFighting, data.targetId]).toEqual([true, null])
+  expect([GameAPI.self, CritterManager.instance.getCritter('elder')?._isSelected]).toEqual([
+    fight.self,
+    false,
+  ])
+})
+
+test.each<[string, () => boolean, Partial<MapRow>, unknown]>([
+  ['home', () => AIManager.transfer2Home(), { canFlyOut: 0 }, null],
+  ['anywhere', () => AIManager.transferByRandom(), { canfly: 0 }, { cmd: 'autofight' }],
+])('a stone takes the player %s, if the map allows it and there is one', (_, leave, forbidden, next) => {
+  const notices: string[] = []
+  vi.spyOn(MsgManager, 'showErrorText').mockImplementation(text => void notices.push(text))
+  control().startAutoFight()
+  expect(leave()).toBe(false)
+  DataManager.setTable('MapCfg', [mapOf('m1', forbidden)])
+  expect([leave(), fight.data.isAutoFighting]).toEqual([false, true])
+  expect(notices).toEqual(['物品数量不足', '当前地图不允许传送'])
+
+  DataManager.setTable('MapCfg', [mapOf('m1')])
+  const used = vi.spyOn(useItem, 'useItemById').mockReturnValue()
+  vi.spyOn(useItem, 'checkCanUseItem').mockReturnValue(undefined)
+  expect([leave(), fight.data.isAutoFighting, fight.data.targetCmd]).toEqual([true, false, next])
+  expect(used).toHaveBeenCalledTimes(1)
+})

@@ -1,0 +1,206 @@
+import { ATT } from '../../config/ATT'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { Component } from '../../engine/Component'
+import type { Character } from '../../world/figures/Character'
+import type { CritterBase } from '../../world/figures/CritterBase'
+import { ActionType, CritterType } from '../../world/figures/CritterConst'
+import { CritterManager } from '../../world/figures/CritterManager'
+import { MapControl } from '../../world/map/MapControl'
+import { MapManager } from '../../world/map/MapManager'
+import type { SelfData } from '../../world/player/SelfData'
+import { checkDoCollect } from '../picking/collecting'
+import { PickManager } from '../picking/PickManager'
+import { casts, retryPress, useDefaultSkill } from '../skills/casting'
+import { isPublicCding } from '../skills/cooldown'
+import { checkPosCanAttack, findOnePosCanAttack } from '../skills/positions'
+import { SkillManager } from '../skills/SkillManager'
+import { checkCanAttack, getNearestTarget, NEVER } from '../skills/targets'
+import { checkAutoSkill, startAutoCastSkill } from './autoSkills'
+import { SelfControl } from './SelfControl'
+
+/** Who found no enemy looks again after so many ms. */
+const PAUSE = 300
+/** The command that is kept while the player picks up its drops. */
+const AFTER_PICKING = 'autodomaintask'
+/** Whom no way leads to is left out for so many seconds. */
+const LEFT_OUT = 5
+
+const isStep = (action: ActionType): boolean => action === ActionType.WALK || action === ActionType.RUN
+const isReady = ({ actionType: action }: Character): boolean =>
+  action === ActionType.Stand || action === ActionType.DAIJI
+const isLedByHand = (self: Character): boolean =>
+  GameAPI.isRockMove || self.mRockAct || self.isFollowMousing()
+
+const control = () => SelfControl.getInstance()
+
+/** On the player's figure: decides what it does next, whenever nobody leads it by hand. */
+export class Autopilot extends Component {
+  static override readonly className: string = 'Autopilot'
+
+  #looksAgainAt = 0
+
+  override onLoad(): void {
+    this.own(
+      this.node.on(EventType.AUTO_MOVE_END, () => {
+        control().journey.onWalkEnd()
+        control().journey.passGate()
+      }),
+    )
+    this.own(this.node.on(EventType.ACTION_END, (ended: ActionType) => this.#onActionEnd(ended)))
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.CRITTER_POS_CHANGE, id => {
+      if (MapControl.instance.touchCollect && id === GameAPI.selfId) this.#collectHere()
+    })
+    // somebody else was faster, or the player has been killed over it
+    events.addEvent(EventType.CRITTER_DEAD, id => {
+      if (id === control().collectId || id === GameAPI.selfId) control().endCollect()
+    })
+  }
+
+  override update(): void {
+    this.#decide()
+  }
+
+  /** Here and not only in the next frame, so that steps follow each other without a gap. */
+  #onActionEnd(ended: ActionType): void {
+    const { self, selfData } = GameAPI
+    if (!self || !selfData) return
+    if (isStep(ended) && isLedByHand(self)) control().journey.passGate()
+    const seeksEnemies = selfData.isAutoFighting && control().needAutoMove && !PickManager.isNeedPickItem()
+    if (isStep(ended) && seeksEnemies && getNearestTarget()) control().stopAutoMove()
+    this.#decide()
+  }
+
+  #decide(): void {
+    const { self, selfData } = GameAPI
+    if (!self || !selfData || MapManager.isMapChanging) return
+    if (self.isDead()) {
+      // who revives doesn't run back by itself
+      selfData.attackTargetId = null
+      control().stopAutoMove()
+    } else if (isReady(self) && !isLedByHand(self) && !control().isCollecting && !control().isReqCollect)
+      this.#act(self, selfData)
+  }
+
+  #act(self: Character, selfData: SelfData): void {
+    if (control().journey.goOn()) return
+    if (selfData.followTargetId) {
+      this.#chase(self, selfData, selfData.followTargetId)
+      return
+    }
+    if (selfData.targetCmdId === AFTER_PICKING) {
+      this.#tidyUp(selfData)
+      return
+    }
+    if (isPublicCding()) {
+      this.#closeIn(self, selfData)
+      return
+    }
+    // these come first, or the next blow would always be there before them
+    checkAutoSkill()
+    if (isPublicCding() || selfData.followTargetId) return
+    if (selfData.isAutoFighting) {
+      if (this.#maySeek(selfData)) startAutoCastSkill()
+    } else if (retryPress()) return
+    else if (checkCanAttack(selfData.attackTargetId)) useDefaultSkill()
+    else {
+      selfData.attackTargetId = null
+      if (this.#isTime()) PickManager.takeAround()
+    }
+  }
+
+  /** The main task waits until nothing lies about that the player wants. */
+  #tidyUp(selfData: SelfData): void {
+    const isHere = MapManager.getInstance().isFuBen() || selfData.isAutoFighting
+    if (!PickManager.isNeedPickItem(isHere)) control().obey()
+    else if (this.#isTime()) PickManager.doAutoPickup()
+  }
+
+  /** Spends the wait for the next blow on the way to whoever is struck, or comes next. */
+  #closeIn(self: Character, selfData: SelfData): void {
+    if (selfData.isAutoFighting && !selfData.targetId && this.#maySeek(selfData)) {
+      const next = getNearestTarget()
+      if (next) control().doCritterClick(next, false)
+    }
+    const id = selfData.isAutoFighting ? selfData.targetId : selfData.attackTargetId
+    const target = checkCanAttack(id) ? CritterManager.instance.getCritterBase(id ?? '') : null
+    const reach = SkillManager.getSkill(casts.defaultSkillId)?.model.distance
+    if (!target || reach === undefined || !self.canMove()) return
+    if (checkPosCanAttack(target.logicX, target.logicY, reach)) return
+    const to = findOnePosCanAttack(target, reach)
+    self.autoMoveOneStep(to.x, to.y)
+  }
+
+  /** What lies about comes before the next enemy, whom one looks for now and then. */
+  #maySeek(selfData: SelfData): boolean {
+    if (selfData.targetId) return true
+    return this.#isTime() && !(PickManager.isNeedPickItem() && PickManager.doAutoPickup())
+  }
+  /** What needs a look at everybody isn't done in every frame. */
+  #isTime(): boolean {
+    const now = ServerTimeUtils.clientTime
+    if (now < this.#looksAgainAt) return false
+    this.#looksAgainAt = now + PAUSE
+    return true
+  }
+
+  /** Step by step, since whoever is chased may move. */
+  #chase(self: Character, selfData: SelfData, id: string): void {
+    const target = CritterManager.instance.getCritterBase(id)
+    if (!target || target.isDead()) {
+      control().stopAutoMove()
+      return
+    }
+    let to = target.getLogicPos()
+    if (target.type === CritterType.ITEM) {
+      // it is taken in passing; what can't be reached stays
+      if (PickManager.dropItems.has(id) && (!self.canMove() || self.autoMoveOneStep(to.x, to.y))) return
+      PickManager.leave(id)
+      selfData.followTargetId = null
+      return
+    }
+    if (target.type === CritterType.COLLECT) {
+      if (checkDoCollect(id)) {
+        selfData.followTargetId = null
+        // what needs no time is gone already
+        if (target.isDead()) control().clearTarget()
+        return
+      }
+      if (target.getAttValue(ATT.net_collecttime)) to = findOnePosCanAttack(target, 1)
+    } else {
+      const reach = selfData.moveToNearAttack
+      if (checkPosCanAttack(to.x, to.y, reach)) {
+        useDefaultSkill()
+        return
+      }
+      to = findOnePosCanAttack(target, reach)
+    }
+    if (self.canMove() && !self.autoMoveOneStep(to.x, to.y)) this.#giveUp(target)
+  }
+
+  /** No way leads there. An automatic fight turns to others for a while. */
+  #giveUp(target: CritterBase): void {
+    control().clearTarget()
+    if (!GameAPI.selfData?.isAutoFighting) return
+    const choices = target.getData().getNumber(ATT.net_selected_step)
+    if (choices === NEVER) return
+    target.getData().setValue(ATT.net_selected_step, NEVER)
+    TimeManager.doOnce(() => target.getData().setValue(ATT.net_selected_step, choices), LEFT_OUT)
+  }
+
+  /** Some things one collects by walking over them. */
+  #collectHere(): void {
+    const { self } = GameAPI
+    if (!self || self.isDead()) return
+    for (const thing of CritterManager.instance.getCritterAtPos(
+      self.logicX,
+      self.logicY,
+      CritterType.COLLECT,
+    ))
+      if (!thing.isDead() && thing.getAttValue(ATT.net_not_selected)) checkDoCollect(thing.id)
+  }
+}

@@ -1,0 +1,192 @@
+import { DataManager } from '../../config/DataManager'
+import { AUTO_STATE } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { ActionType, MOVE_TYPE } from '../../world/figures/CritterConst'
+import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
+import { MapLayer } from '../../world/map/MapLayer'
+import { MapManager } from '../../world/map/MapManager'
+import { nextGate } from './routes'
+
+/** A cell of some map, and what one wants there. */
+export interface Goal {
+  map: string
+  x: number
+  y: number
+  type: MOVE_TYPE
+  /** A transfer that leads there, for when no way on foot does. */
+  transfer: string
+}
+
+/** So many ms the server has to let the player through a gate. */
+const PATIENCE = 8_000
+
+const world = () => MapManager.getInstance()
+const tell = (state: AUTO_STATE) => EventUtils.instance.emit(EventType.AUTO_ROAD, state)
+
+/** The player's own way to a cell, on foot from gate to gate, over however many maps. */
+export class Journey {
+  /** Where the current walk ends: the goal, or a gate. */
+  walkEnd: Point | null = null
+  #goal: Goal | null = null
+  /** The map on which the current walk began. */
+  #map = ''
+  /** The walk is over, the map has changed: what follows waits until the figure stands. */
+  #isThere = false
+  #isLanded = false
+  /** Until then a gate may take to open; 0 when none is passed. */
+  #gateOpens = 0
+  /** A gate leads to the next map, also when another way has begun since. */
+  #isLeaving = false
+  /** The transfer has been used: what still leads nowhere then is given up. */
+  #flew = false
+  readonly #onArrival: (onFoot: boolean) => void
+
+  /** Hears of the arrival; also on a map where nobody has set out from. */
+  constructor(onArrival: (onFoot: boolean) => void) {
+    this.#onArrival = onArrival
+  }
+
+  get isOn(): boolean {
+    return this.#goal !== null
+  }
+
+  begin(goal: Goal): void {
+    this.forget()
+    this.#goal = goal
+    this.#setOut(goal)
+  }
+
+  /** Gives up, also what the way was for; a running step is walked to its end. */
+  end(): void {
+    if (!this.#goal) return
+    if (GameAPI.selfData) GameAPI.selfData.targetCmd = null
+    this.#finish()
+  }
+  forget(): void {
+    this.#goal = this.walkEnd = null
+    this.#isThere = this.#isLanded = this.#flew = false
+    this.#gateOpens = 0
+  }
+  #finish(): void {
+    this.forget()
+    GameAPI.self?.cancelMoving()
+    if (GameAPI.selfData) GameAPI.selfData.isAutoMoving = false
+    tell(AUTO_STATE.autoMoveEnd)
+  }
+
+  /** The figure has come to the end of a walk. */
+  onWalkEnd(): void {
+    this.#isThere = this.#goal !== null
+  }
+  /** The player is on another map, or elsewhere on the same. */
+  onMapChanged(): void {
+    // who has been taken elsewhere by others doesn't go back
+    if (this.#goal && !this.#isLeaving && GameAPI.curMapId !== this.#map) this.#finish()
+    this.#isLanded = true
+    this.#isLeaving = false
+    this.#gateOpens = 0
+  }
+
+  /** Does the next thing, now that the figure stands; false when there is none. */
+  goOn(): boolean {
+    const { self } = GameAPI
+    const goal = this.#goal
+    if (this.#isLanded) {
+      this.#isLanded = false
+      if (goal) this.#setOut(goal)
+      else this.#onArrival(false)
+      return true
+    }
+    if (!goal || !self) return false
+    if (this.#gateOpens) {
+      if (ServerTimeUtils.clientTime > this.#gateOpens) this.end()
+    } else if (this.#isThere) this.#arrive(goal)
+    // somebody has held the player up
+    else if (!self.mAutoMove && self.canMove()) this.#setOut(goal)
+    return true
+  }
+
+  #setOut(goal: Goal): void {
+    const { self, curMapId } = GameAPI
+    this.#map = curMapId
+    // there is no ground yet; the landing begins the way
+    if (MapManager.isMapChanging) return
+    const gate = goal.map === curMapId ? null : nextGate(curMapId, goal.map)
+    if (gate === undefined) this.#fly(goal)
+    else if (gate) this.#walk(gate.currX, gate.currY, MOVE_TYPE.move_to_pos)
+    else this.#walk(goal.x, goal.y, goal.type)
+    // arriving may come first: one stands there already
+    if (this.#goal && !this.#gateOpens && !this.#isThere && !self?.mAutoMove) this.end()
+  }
+
+  #walk(x: number, y: number, type: MOVE_TYPE): void {
+    const { self, selfData } = GameAPI
+    if (!self || !selfData) return
+    this.#isThere = false
+    this.walkEnd = { x, y }
+    if (!selfData.isAutoMoving) {
+      selfData.isAutoMoving = true
+      tell(AUTO_STATE.autoMove)
+    }
+    if (self.actionType === ActionType.DAIJI) self.doStand()
+    const to = type === MOVE_TYPE.move_to_npc ? this.walkEnd : freeCell(x, y)
+    self.startAutoMove2Pos(to.x, to.y, type)
+  }
+
+  /** No way leads there on foot. */
+  #fly(goal: Goal): void {
+    const { transferId, npcId } = DataManager.getData('MapCfg', goal.map) ?? {}
+    const transfer = goal.transfer || transferId
+    const command = GameAPI.selfData?.targetCmd ?? null
+    const flew = this.#flew
+    this.end()
+    if (flew || !(transfer || npcId)) MsgManager.showErrorText('没有通往那里的路')
+    else if (!transfer) world().flyByMapId(goal.map, command)
+    else if (world().flyByTransfer(transfer, command)) {
+      this.#goal = goal
+      this.#flew = true
+      this.#pass()
+    }
+  }
+
+  #arrive(goal: Goal): void {
+    const gate = this.walkEnd
+    this.#isThere = false
+    if (goal.map === GameAPI.curMapId) {
+      this.#finish()
+      this.#onArrival(true)
+      // who walks to a gate means to go through it
+      if (!this.#goal && world().checkTransfer(goal.x, goal.y)) this.#leave()
+    } else if (gate && world().checkTransfer(gate.x, gate.y)) this.#pass()
+    else this.end()
+  }
+  #pass(): void {
+    this.#leave()
+    tell(AUTO_STATE.crossMove)
+  }
+  #leave(): void {
+    this.#isLeaving = true
+    this.#gateOpens = ServerTimeUtils.clientTime + PATIENCE
+  }
+
+  /** Whom the player leads by hand goes through a gate by coming next to it. */
+  passGate(): void {
+    // while a map loads the figure still ends its step on the last one
+    if (MapManager.isMapChanging) return
+    const at = GameAPI.self?.getLogicPos()
+    if (!at || this.#goal || this.#gateOpens > ServerTimeUtils.clientTime) return
+    const cells = [at, ...CritterUtils.g_cell_step.map(step => ({ x: at.x + step.x, y: at.y + step.y }))]
+    if (cells.some(({ x, y }) => world().checkTransfer(x, y))) this.#leave()
+  }
+}
+
+/** The cell itself or the nearest free one, as seen from the player. */
+function freeCell(x: number, y: number): Point {
+  const { self } = GameAPI
+  if (!self || !MapLayer.instance?.getLogicBlock(x, y)) return { x, y }
+  return self.findPosByDir({ x, y }, CritterUtils.getLogicPosDir(x, y, self.logicX, self.logicY))
+}

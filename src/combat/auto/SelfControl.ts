@@ -1,0 +1,271 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { AUTO_STATE, PK_RELATION } from '../../config/enums'
+import type { CmdOption } from '../../core/CmdUtils'
+import { CmdUtils } from '../../core/CmdUtils'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { SingleClass } from '../../core/SingleClass'
+import { taskManager } from '../../needs/taskManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { Critter } from '../../world/figures/Critter'
+import type { CritterBase } from '../../world/figures/CritterBase'
+import { ActionType, CritterType, MOVE_TYPE } from '../../world/figures/CritterConst'
+import { CritterManager } from '../../world/figures/CritterManager'
+import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
+import { MapManager } from '../../world/map/MapManager'
+import { Journey } from './Journey'
+
+type Id = string | number
+
+/** The farthest, in cells, at which a townsperson is spoken to. */
+const HEARING = 10
+
+const tell = (state: AUTO_STATE) => EventUtils.instance.emit(EventType.AUTO_ROAD, state)
+const find = (id: string | null | undefined) => (id ? CritterManager.instance.getCritterBase(id) : null)
+
+/**
+ * What the player has chosen and what it does by itself: its target, its way, its fights. This keeps the decisions;
+ * `Autopilot` carries them out frame by frame.
+ */
+export class SelfControl extends SingleClass {
+  /** The pop-up that wakes the partner is running. */
+  isPartnerActivate = false
+  /** The server has been asked whether something may be collected. */
+  isReqCollect = false
+  /** What that is about. */
+  collectId = ''
+  #isCollecting = false
+  readonly journey = new Journey(onFoot => this.obey(onFoot))
+
+  /** The player's figure is new. */
+  init(): void {
+    this.#isCollecting = this.isReqCollect = this.isPartnerActivate = false
+    this.journey.forget()
+    const { selfData } = GameAPI
+    if (!selfData) return
+    this.#endAttack()
+    selfData.targetId = selfData.targetCmd = null
+    selfData.isAutoFighting = selfData.isAutoMoving = false
+  }
+
+  // ---- who is chosen ----
+
+  /**
+   * Makes somebody the target. A tap also means it: monsters are attacked, townspeople spoken to, things collected.
+   */
+  doCritterClick(critter: CritterBase, isMeant = true): void {
+    const { selfData } = GameAPI
+    if (!selfData || critter.isDead()) return
+    if (selfData.targetId !== critter.id) {
+      this.endCollect()
+      this.clearTarget2()
+      selfData.targetId = critter.id
+    }
+    if (critter instanceof Critter) critter.doSelected(true)
+    if (critter.type === CritterType.MONSTER || critter.type === CritterType.PLAYER)
+      UIManager.instance?.showPanel(PANEL_ID.TargetHeadPanel, critter.id)
+    else UIManager.instance?.closePanel(PANEL_ID.TargetHeadPanel)
+    if (isMeant) this.#approach(critter)
+  }
+
+  #approach(critter: CritterBase): void {
+    const { selfData } = GameAPI
+    if (!selfData) return
+    const { id, type, logicX, logicY } = critter
+    if (type === CritterType.NPC) {
+      const command = { cmd: 'npc', pars: id }
+      SelfControl.startAutoMoveToMap(selfData.curMapId, logicX, logicY, MOVE_TYPE.move_to_npc, command)
+    } else if (type === CritterType.COLLECT) {
+      this.stopAutoFight()
+      this.stopAutoMove()
+      selfData.followTargetId = id
+    } else if (type === CritterType.MONSTER && critter.getAttValue(ATT.net_pk_relation) === PK_RELATION.ENEMY)
+      selfData.attackTargetId = id
+  }
+
+  clearTarget(): void {
+    this.endCollect()
+    if (!GameAPI.selfData?.targetId) return
+    this.clearTarget2()
+    UIManager.instance?.closePanel(PANEL_ID.TargetHeadPanel)
+  }
+  /** For the panel that shows the target, which closes by itself. */
+  clearTarget2(): void {
+    const { selfData } = GameAPI
+    if (!selfData?.targetId) return
+    const critter = find(selfData.targetId)
+    if (critter instanceof Critter) critter.doSelected(false)
+    selfData.targetId = null
+    this.#endAttack()
+  }
+
+  #endAttack(): void {
+    const { selfData } = GameAPI
+    if (!selfData) return
+    selfData.attackTargetId = null
+    this.#endChase()
+  }
+  #endChase(): void {
+    const { selfData } = GameAPI
+    if (!selfData) return
+    selfData.followTargetId = null
+    selfData.moveToNearAttack = 0
+  }
+
+  // ---- collecting ----
+
+  get isCollecting(): boolean {
+    return this.#isCollecting
+  }
+  set isCollecting(on: boolean) {
+    if (on === this.#isCollecting) return
+    this.#isCollecting = on
+    tell(on ? AUTO_STATE.collectStart : AUTO_STATE.collectEnd)
+  }
+
+  /** Says whether something was being collected, or asked for. The server hears of it unless it is done. */
+  endCollect(isDone = false): boolean {
+    if (!this.isCollecting && !this.isReqCollect) return false
+    if (!isDone) NetAPI.sendMsg(ProtoId.C_470, { strValue: this.collectId })
+    this.isCollecting = this.isReqCollect = false
+    if (GameAPI.self?.actionType === ActionType.PREPARE) GameAPI.self.doStand()
+    UIManager.instance?.closePanel(PANEL_ID.CollectProgressUI)
+    return true
+  }
+
+  // ---- fighting by itself ----
+
+  /** With `isAsked` the player is told why it can't be. */
+  startAutoFight(isAsked = false): void {
+    const { selfData } = GameAPI
+    if (!selfData) return
+    if (!MapManager.getInstance().canAutoFight()) {
+      if (isAsked) MsgManager.showErrorText('当前地图不能自动挂机')
+      return
+    }
+    const chosen = find(selfData.targetId)
+    if (chosen?.type === CritterType.COLLECT || chosen?.type === CritterType.NPC) this.clearTarget()
+    selfData.isAutoFighting = true
+    tell(AUTO_STATE.autoFight)
+  }
+
+  stopAutoFight(): void {
+    this.#endAttack()
+    const { selfData } = GameAPI
+    if (!selfData?.isAutoFighting) return
+    selfData.isAutoFighting = false
+    tell(AUTO_STATE.autoFightEnd)
+  }
+
+  /** The player takes over: with the joystick, which goes on from the running step, or else the figure stops. */
+  stopMoveAndFight(byJoystick = false): void {
+    const { self, selfData } = GameAPI
+    if (!self || !selfData) return
+    const isGoing = self.mAutoMove || selfData.followTargetId !== null
+    this.endCollect()
+    // a thing that one turns away from would keep one from fighting
+    if (find(selfData.targetId)?.type === CritterType.COLLECT) this.clearTarget()
+    this.stopAutoFight()
+    this.stopAutoMove()
+    selfData.targetCmd = null
+    if (isGoing && !byJoystick) self.notifyStopMove()
+    // from the pose after a blow no step would begin
+    if (self.actionType === ActionType.DAIJI) self.doStand()
+  }
+
+  // ---- going by itself ----
+
+  /** Goes to a cell of any map and does something there. Whatever the player was doing by itself ends. */
+  static startAutoMoveToMap(
+    map: Id,
+    x: Id,
+    y: Id,
+    type: MOVE_TYPE,
+    command: CmdOption | null = null,
+    transfer: Id = '',
+  ): void {
+    const control = SelfControl.getInstance()
+    control.stopAutoFight()
+    control.startAutoMove(map, x, y, type, command, transfer)
+  }
+
+  /** The same in the course of an automatic fight, which goes on. */
+  startAutoMove(
+    map: Id,
+    x: Id,
+    y: Id,
+    type: MOVE_TYPE,
+    command: CmdOption | null = null,
+    transfer: Id = '',
+  ): void {
+    const { selfData } = GameAPI
+    if (!selfData) return
+    this.endCollect()
+    this.#endAttack()
+    selfData.targetCmd = command
+    this.journey.begin({ map: String(map), x: Number(x), y: Number(y), type, transfer: String(transfer) })
+  }
+
+  /** Whether there is still some way to go. */
+  get needAutoMove(): boolean {
+    return this.journey.isOn
+  }
+  /** The cell at which the current walk ends. */
+  get autoMovePos(): Point | null {
+    return this.journey.walkEnd
+  }
+  /** What is to be done at the end of the way. */
+  getAutoMoveCmd(): CmdOption | null {
+    return this.needAutoMove ? (GameAPI.selfData?.targetCmd ?? null) : null
+  }
+
+  /** Gives up the way, and whom the player is after; a running step is walked to its end. */
+  stopAutoMove(): void {
+    this.#endChase()
+    GameAPI.self?.cancelMoving()
+    this.clearMoveState()
+  }
+  /** A cast has come in between. */
+  clearMoveState(): void {
+    this.journey.end()
+  }
+
+  mapChanged(): void {
+    this.journey.onMapChanged()
+  }
+
+  /** Does what was kept for the arrival, or for the end of something else. */
+  obey(onFoot = false): void {
+    const { selfData } = GameAPI
+    const command = selfData?.targetCmd
+    if (!selfData || !command) return
+    selfData.targetCmd = null
+    if (command.cmd === 'npc') this.#speakTo(command, onFoot)
+    else if (command.cmd === 'autodomaintask') taskManager.beginAutoMainTask()
+    else CmdUtils.doCmdOption(command)
+  }
+
+  /** After a walk one is as near as can be; a transfer may end farther away. */
+  #speakTo(command: CmdOption, onFoot: boolean): void {
+    const { self, selfData } = GameAPI
+    const id = String(command.pars)
+    const npc = DataManager.getData('NpcCfg', id)
+    if (!self || !selfData || !npc) return
+    const { mapId, initX: x, initY: y, transferId } = npc
+    const { x: atX, y: atY } = self.getLogicPos()
+    const isFar = mapId !== selfData.curMapId || Math.max(Math.abs(x - atX), Math.abs(y - atY)) > HEARING
+    if (isFar && !onFoot) {
+      this.startAutoMove(mapId, x, y, MOVE_TYPE.move_to_npc, command, transferId)
+      return
+    }
+    self.notifyTurnDir(CritterUtils.getLogicPosDir(atX, atY, x, y))
+    if (selfData.targetId === id) this.clearTarget()
+    taskManager.checkNpcTask(id, command.parsEx)
+  }
+}

@@ -1,0 +1,252 @@
+// What the player casts without a press: one attack after the other while it fights by itself, and the skills that
+// look after themselves.
+
+import { ATT } from '../../config/ATT'
+import {
+  BANYUE,
+  BINGPAOXIAO,
+  BUFF_SHIDUSHU,
+  HUOQIANG,
+  JIGUANGDIANYING,
+  LEIDIANSHU,
+  LIUXINGHUOQU,
+  MOFADUN,
+  SHIDUSHU,
+  SKILL_MOTONGJIANGLIN,
+  SKILL_NEZHANAOHAI,
+  SKILL_XINGCHENGBIAN,
+  YEMAN,
+  YINSHENSHU,
+  ZHAOHUANGULONG,
+  ZHAOHUANSHU,
+} from '../../config/constants'
+import { JOB } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { petPickManager } from '../../needs/petPickManager'
+import { ActionType, CritterType } from '../../world/figures/CritterConst'
+import { CritterManager } from '../../world/figures/CritterManager'
+import { MapManager } from '../../world/map/MapManager'
+import { BuffManager } from '../buffs/BuffManager'
+import { beginCast, retrySkill, sendCast, showCast, useSkill } from '../skills/casting'
+import { isPublicCding } from '../skills/cooldown'
+import { checkPosCanAttack, dirTo } from '../skills/positions'
+import { SkillManager } from '../skills/SkillManager'
+import { checkCanAttack, getNearestTarget, selected } from '../skills/targets'
+import { AIManager } from './AIManager'
+import { SelfControl } from './SelfControl'
+
+// ---- one attack after the other ----
+
+/** By job, in order. */
+export const SKILL_AUTO_LIST: Readonly<Record<number, readonly string[]>> = {
+  [JOB.ZHANSHI]: ['10000', '10030', '10040', '10050'],
+  [JOB.FASHI]: ['11000', '11010', '11040', '11050'],
+  [JOB.DAOSHI]: ['12000', '12030', '12050'],
+}
+
+let queue: string[] = []
+export const autoUseQueue = (): readonly string[] => queue
+
+const isOn = (key: string, usual: 0 | 1): boolean => UserConfigManager.getConfigVal(key, usual) === 1
+
+/** Of some of the mage's attacks the player has chosen which ones take part. */
+function mayQueue(id: string): boolean {
+  const onlyRay =
+    isOn(UserConst.fs_jiguangdianying_set, 0) && SkillManager.getSkill(JIGUANGDIANYING) !== undefined
+  switch (Number(id)) {
+    case JIGUANGDIANYING:
+      return onlyRay
+    case LEIDIANSHU:
+      return !onlyRay && isOn(UserConst.fs_leidianshu_set, 1)
+    case BINGPAOXIAO:
+      return !onlyRay && isOn(UserConst.fs_bingpaoxiao_set, 0)
+    default:
+      return true
+  }
+}
+
+/** Ready, with magic enough: what the server would refuse only costs time. */
+function canCast(id: number | string): boolean {
+  if (!SkillManager.isReady(id)) return false
+  const cost = SkillManager.getSkill(id)?.model.mp ?? 0
+  return (GameAPI.self?.getAttValue(ATT.net_mp, cost) ?? 0) >= cost
+}
+
+/** Skills held only for a while come alone. */
+export function initAutoQueue(): void {
+  const limited = SkillManager.getLimitSkills().map(({ model }) => String(model.id))
+  const own = SKILL_AUTO_LIST[GameAPI.selfData?.job ?? JOB.ZHANSHI] ?? []
+  queue = limited.length ? limited : own.filter(mayQueue)
+}
+
+/** The next one that is ready goes to the end of the queue; 0 when none is. */
+export function getAutoUseSkillId(): number {
+  const at = queue.findIndex(canCast)
+  const [id] = at < 0 ? [] : queue.splice(at, 1)
+  if (id === undefined) return 0
+  queue.push(id)
+  return Number(id)
+}
+
+export function startAutoCastSkill(): void {
+  if (isPublicCding()) return
+  const target = getNearestTarget()
+  if (!target) {
+    if (GameAPI.self?.actionType === ActionType.Stand) AIManager.doRandomWalk()
+    return
+  }
+  if (GameAPI.selfData?.targetId !== target.id) SelfControl.getInstance().doCritterClick(target, false)
+  if (!retrySkill()) useSkill(getAutoUseSkillId())
+}
+
+// ---- skills that look after themselves ----
+
+/** Monsters that a taoist calls, and the kind of all that are called. */
+const BEAST = 'Zh100101'
+const BONE_DRAGON = 'Zh100105'
+const CALLED = 888
+/** So many cells around the player they are missed. */
+const SIGHT = 10
+
+function haveCalled(template: string): boolean {
+  for (const one of CritterManager.instance.critterArr)
+    if (
+      one.type === CritterType.MONSTER &&
+      one.getAttValue(ATT.net_owner_id) === GameAPI.selfId &&
+      one.getAttValue(ATT.net_monster_type) === CALLED &&
+      one.getAttValue(ATT.net_template_id) === template &&
+      !one.isDead() &&
+      checkPosCanAttack(one.logicX, one.logicY, SIGHT)
+    )
+      return true
+  return false
+}
+export const haveZhaoHuanWu = (): boolean => haveCalled(BEAST)
+export const haveZhaohuanGulong = (): boolean => haveCalled(BONE_DRAGON)
+
+const attacked = (): string | null => GameAPI.selfData?.attackTargetId ?? null
+const canAttack = (): boolean => checkCanAttack(attacked())
+
+/** What the magic shield gives, at whatever level. */
+const SHIELDS = ['FS_MoFaDun', 'FS_MoFaDun5']
+
+/** On this map poison is not renewed. */
+const POISON_ONCE = 'm80701'
+/** From this level on poison can be laid twice. */
+const DOUBLE_POISON = 6
+
+function wantsPoison(): boolean {
+  const target = selected()
+  if (!canAttack() || !target) return false
+  const poison = BuffManager.getBuff(target.id, BUFF_SHIDUSHU)
+  if (poison?.count !== 1) return !poison
+  return (SkillManager.getSkill(SHIDUSHU)?.lv ?? 0) >= DOUBLE_POISON && GameAPI.curMapId !== POISON_ONCE
+}
+
+/** Several monsters stand close together. */
+function isCrowd(): boolean {
+  const id = attacked()
+  const target = id ? CritterManager.instance.getCritterBase(id) : null
+  if (!target) return false
+  const { logicX, logicY } = target
+  return CritterManager.instance.getAroundCritters(CritterType.MONSTER, logicX, logicY, 3).length > 1
+}
+
+/** Several enemies stand before the player. */
+function isSurrounded(): boolean {
+  const { self, selfData } = GameAPI
+  if (!self || !attacked()) return false
+  if (selfData?.isAutoFighting && isOn(UserConst.autoMove, 1)) return false
+  const { logicX, logicY, dir } = self
+  const before = (kind: CritterType) =>
+    CritterManager.instance.getRectangeCritters(kind, logicX, logicY, 2, 3, dir).length
+  return before(CritterType.MONSTER) + before(CritterType.PLAYER) > 1
+}
+
+interface Rule {
+  job?: JOB
+  skill: number
+  /** The setting that switches it on, and what it is at first. */
+  setting?: [key: string, usual: 0 | 1]
+  /** Holds the frame for this skill even when it can't be cast. */
+  isDue: () => boolean
+  mayCast?: () => boolean
+}
+
+const { FASHI, DAOSHI, ZHANSHI } = JOB
+/** The first one that is due has the frame. */
+const rules: readonly Rule[] = [
+  { skill: SKILL_XINGCHENGBIAN, setting: [UserConst.sx_skill_auto, 1], isDue: canAttack },
+  { skill: SKILL_MOTONGJIANGLIN, setting: [UserConst.nz_skill_auto, 1], isDue: canAttack },
+  { skill: SKILL_NEZHANAOHAI, setting: [UserConst.nz_skill_auto, 1], isDue: canAttack },
+  {
+    job: FASHI,
+    skill: MOFADUN,
+    setting: [UserConst.fs_mofadun_auto, 1],
+    isDue: () => !SHIELDS.some(shield => BuffManager.hasBuff(GameAPI.selfId, shield)),
+  },
+  { job: FASHI, skill: LIUXINGHUOQU, isDue: () => !!attacked() },
+  { job: FASHI, skill: BINGPAOXIAO, isDue: isCrowd },
+  {
+    job: DAOSHI,
+    skill: ZHAOHUANSHU,
+    setting: [UserConst.ds_zhaohuan_auto, 1],
+    isDue: () => !haveZhaoHuanWu(),
+  },
+  {
+    job: DAOSHI,
+    skill: ZHAOHUANGULONG,
+    setting: [UserConst.ds_zhaohuangulong_auto, 1],
+    isDue: () => !haveZhaohuanGulong(),
+  },
+  {
+    job: DAOSHI,
+    skill: YINSHENSHU,
+    setting: [UserConst.ds_yinshenshu_auto, 1],
+    isDue: () => !!attacked(),
+    mayCast: canAttack,
+  },
+  { job: DAOSHI, skill: SHIDUSHU, setting: [UserConst.ds_shidushu_auto, 1], isDue: wantsPoison },
+  { job: ZHANSHI, skill: YEMAN, setting: [UserConst.zs_yeman_auto, 0], isDue: canAttack },
+  { job: ZHANSHI, skill: BANYUE, setting: [UserConst.zs_banyue_auto, 1], isDue: isSurrounded },
+]
+
+/** Runs every frame, so it looks for its reasons only once a skill is ready. */
+export function checkAutoSkill(): void {
+  const { self, selfData } = GameAPI
+  if (!self || !selfData || self.isDead() || self.isMoving() || MapManager.isMapChanging) return
+  try {
+    if (petPickManager.isPicking()) return
+    for (const { job, skill, setting, isDue, mayCast } of rules) {
+      if ((job !== undefined && job !== selfData.job) || !canCast(skill)) continue
+      if ((setting && !isOn(setting[0], setting[1])) || !isDue()) continue
+      const fought = selfData.attackTargetId
+      if (!mayCast || mayCast()) useSkill(skill, false, false)
+      // only a press of such a skill ends the fight
+      if (selfData.targetId === fought) selfData.attackTargetId = fought
+      return
+    }
+  } catch (error) {
+    GameUtils.reportError(error)
+  }
+}
+
+// ---- the wall of fire ----
+
+/** Lays the fire on a cell that the player has tapped. */
+export function useHuoqiang(x: number, y: number): void {
+  const { self } = GameAPI
+  const row = SkillManager.getSkill(HUOQIANG)?.model
+  if (!self || !row || GameUtils.isFireMap() || !self.canAttack()) return
+  if (!SkillManager.isReady(HUOQIANG) || (row.waitPCD === 1 && isPublicCding())) return
+  if (!checkPosCanAttack(x, y, row.distance)) return
+  beginCast(self)
+  const at = self.getLogicPos()
+  const point = { x, y }
+  if (at.x !== x || at.y !== y) self.notifyTurnDir(dirTo(at, point))
+  sendCast(row, point, point, undefined, [])
+  showCast(self, row, point)
+}

@@ -1,0 +1,34 @@
+// The stones that take the player out of here: home, or anywhere on the map.
+
+import type { CmdOption } from '../../core/CmdUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { ItemConst } from '../../items/things/ItemConst'
+import { checkCanUseItem, useItemById } from '../../items/things/useItem'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { MapManager } from '../../world/map/MapManager'
+import { SelfControl } from './SelfControl'
+
+/** Whether the stone is used. `refusal` is the map's; that there is no stone is always told. */
+function leaveBy(stone: string, refusal: string, tell: boolean, next?: CmdOption | null): boolean {
+  const lack = refusal ? undefined : checkCanUseItem(stone)
+  if (refusal || lack) {
+    if (lack || tell) MsgManager.showErrorText(lack || refusal)
+    return false
+  }
+  SelfControl.getInstance().stopMoveAndFight()
+  if (next !== undefined && GameAPI.selfData) GameAPI.selfData.targetCmd = next
+  useItemById(stone)
+  return true
+}
+
+export function transfer2Home(tell = true): boolean {
+  return leaveBy(ItemConst.GoHomeItemId, MapManager.getInstance().canFlyOut(), tell)
+}
+
+/** The player goes on with what it was doing, wherever that is. */
+export function transferByRandom(tell = true): boolean {
+  const { isAutoFighting, isAutoMoving } = GameAPI.selfData ?? {}
+  const move = isAutoMoving ? SelfControl.getInstance().getAutoMoveCmd() : null
+  const next = isAutoFighting ? { cmd: 'autofight' } : move
+  return leaveBy(ItemConst.RandomItemId, MapManager.getInstance().canFly(true), tell, next)
+}

@@ -1,0 +1,73 @@
+// What the player does by itself: ways, fights, and the stones that take it away.
+import { DataManager } from '../../config/DataManager'
+import type { CmdOption, Command } from '../../core/CmdUtils'
+import { feature } from '../../core/feature'
+import { GameAPI } from '../../core/GameAPI'
+import { fill } from '../../engine/needs'
+import { aiManager } from '../../needs/aiManager'
+import { selfControl } from '../../needs/selfControl'
+import { MOVE_TYPE } from '../../world/figures/CritterConst'
+import { AIManager } from './AIManager'
+import { Autopilot } from './Autopilot'
+import { SelfControl } from './SelfControl'
+
+type Id = string | number
+
+const control = () => SelfControl.getInstance()
+
+/** The map and cell stand in a list of their own or right after the word. */
+function walkToCell(list: Command, arrival: CmdOption | null = null): void {
+  const [mapId, x, y] = (Array.isArray(list[1]) ? list[1] : list.slice(1)) as Id[]
+  if (mapId !== undefined && x !== undefined && y !== undefined)
+    SelfControl.startAutoMoveToMap(mapId, x, y, MOVE_TYPE.move_to_pos, arrival)
+}
+
+function walkToNpc([, id, arrival]: Command): void {
+  const npc = DataManager.getData('NpcCfg', id as Id)
+  if (!npc) return
+  const command = (arrival as CmdOption | undefined) ?? { cmd: 'npc', pars: id }
+  SelfControl.startAutoMoveToMap(
+    npc.mapId,
+    npc.initX,
+    npc.initY,
+    MOVE_TYPE.move_to_npc,
+    command,
+    npc.transferId,
+  )
+}
+
+export default feature({
+  fills: [
+    fill(selfControl, {
+      startAutoMoveToMap: SelfControl.startAutoMoveToMap,
+      stopAutoMove: () => control().stopAutoMove(),
+      startAutoFight: () => control().startAutoFight(),
+      stopAutoFight: () => control().stopAutoFight(),
+      clearTarget: () => control().clearTarget(),
+      stopMoveAndFight: () => control().stopMoveAndFight(),
+      doCritterClick: critter => control().doCritterClick(critter),
+      mapChanged: () => control().mapChanged(),
+      autoMovePos: () => control().autoMovePos,
+    }),
+    fill(aiManager, {
+      transferByRandom: () => void AIManager.transferByRandom(),
+      transfer2Home: () => void AIManager.transfer2Home(),
+    }),
+  ],
+
+  loggedIn() {
+    control().init()
+    GameAPI.self?.node.addComponent(Autopilot)
+  },
+  ready: () => AIManager.getInstance().init(),
+
+  commands: {
+    npc: walkToNpc,
+    goto: list => walkToCell(list),
+    gotofight: list => walkToCell(list, { cmd: 'autofight' }),
+    autofight() {
+      control().stopAutoMove()
+      control().startAutoFight()
+    },
+  },
+})

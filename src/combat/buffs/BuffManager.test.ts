@@ -1,0 +1,175 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { BUFFTAG, JOB } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import type { Critter } from '../../world/figures/Critter'
+import { DressComp } from '../../world/figures/DressComp'
+import { monster, now, pass, player, toldOf, useFights } from '../fights.fixture'
+import type { BuffRow } from '../tables'
+import { countdownOf } from './BuffComp'
+import { BuffManager, type BuffRecord } from './BuffManager'
+
+useFights()
+
+const { MOVE, ATTACK, YINCANG, EFFECT, COLOR, FREEZE } = BUFFTAG
+function row(id: string, tags: Partial<Record<BUFFTAG, number>> = {}, more: Partial<BuffRow> = {}): BuffRow {
+  return { id, pars: Array.from({ length: 10 }, (_, tag) => tags[tag as BUFFTAG] ?? 0), ...more }
+}
+const rows = [
+  row('root', { [MOVE]: 1 }),
+  row('ice', { [MOVE]: 1, [ATTACK]: 1, [FREEZE]: 1, [YINCANG]: 1 }),
+  row('shine', { [EFFECT]: 300 }, { removeEffect: 301 }),
+  row('whirl', { [EFFECT]: 45010 }),
+  row('stone', { [COLOR]: 1 }, { showlv: 2 }),
+  row('red', { [COLOR]: 0x00ff20 }, { showlv: 5 }),
+  row('jingyandan_3bei'),
+  row('10v10_zhanshenzhu_5'),
+  { id: 'plain' },
+]
+beforeEach(() =>
+  DataManager.setTable(
+    'BuffCfg',
+    rows.map(each => [each.id, each]),
+  ),
+)
+
+/** "a:root" is a buff of that kind with an id of its own; a count of 0 takes it away. */
+const entry = (name: string, count = 1, more = {}) => {
+  const [buffid = '', id = buffid] = name.split(':')
+  return { buffid, id, count, counter: 0, lastTime: '5000', lock: 0, ...more }
+}
+const change = (figure: Critter, name: string, count?: number, more?: object) =>
+  BuffManager.updateBuff({ id: figure.id, buffers: [entry(name, count, more)] })
+
+test('a state lasts until the last buff that brings it is gone', () => {
+  const { self } = player(JOB.ZHANSHI, [])
+  const stop = vi.spyOn(self, 'notifyStopMove')
+  const bound = [
+    ['a:root', 1],
+    ['b:root', 1],
+    ['b:root', 1],
+    ['a:root', 0],
+    ['a:root', 0],
+    ['b:root', 0],
+  ] as const
+  const counts = bound.map(([name, count]) => {
+    change(self, name, count)
+    return self.getAttValue(ATT.disable_move)
+  })
+  expect(counts).toEqual([1, 2, 2, 1, 1, 0])
+  expect(stop).toHaveBeenCalled()
+  expect(self.canMove()).toBe(true)
+
+  change(self, 'ice')
+  expect([self.canMove(), self.canAttack(), self.bodyNode.active]).toEqual([false, false, false])
+  change(self, 'ice', 0)
+  expect([self.canMove(), self.canAttack(), self.bodyNode.active]).toEqual([true, true, true])
+})
+
+test('a renewed buff begins its time anew; only the server ends it', () => {
+  const { self } = player(JOB.ZHANSHI, [])
+  change(self, 'a:plain', 1, { lastTime: '1000', lock: 400 })
+  pass(2000)
+  expect(BuffManager.getBuff(self.id, 'plain')).toMatchObject({
+    buffEnd: now() - 1000,
+    lockEnd: now() - 1600,
+  })
+  change(self, 'a:plain', 2, { lastTime: '7000' })
+  expect(BuffManager.getBuff(self.id, 'plain')).toMatchObject({
+    count: 2,
+    addTime: now(),
+    buffEnd: now() + 7000,
+  })
+  change(self, 'a:unknown')
+  change({ id: 'nobody' } as Critter, 'a:plain')
+  expect(self.buffData.size).toBe(1)
+})
+
+test('buffs of one kind share their effect, and another body takes none but the whirl', () => {
+  player(JOB.ZHANSHI, [])
+  const wolf = monster('wolf', 21, 20)
+  change(wolf, 'a:shine')
+  change(wolf, 'b:shine')
+  change(wolf, 'a:shine', 0)
+  expect([...wolf.effectComps.keys()]).toEqual(['shine', 'removebuffa'])
+  change(wolf, 'b:shine', 0)
+  expect(wolf.effectComps.has('shine')).toBe(false)
+
+  wolf.setAttValue(ATT.net_transform_res, 7)
+  for (const name of ['shine', 'whirl']) change(wolf, name)
+  expect([wolf.effectComps.has('shine'), wolf.effectComps.has('whirl')]).toEqual([false, true])
+})
+
+test('the strongest colour shows, then the next', () => {
+  player(JOB.ZHANSHI, [])
+  const wolf = monster('wolf', 21, 20)
+  let look: [color: unknown, gray: boolean] = [null, false]
+  vi.spyOn(wolf, 'setColors').mockImplementation(color => void (look = [color, look[1]]))
+  vi.spyOn(wolf, 'setGray').mockImplementation(gray => void (look = [look[0], gray]))
+  const looks = (['red', 'stone', 'red:0', 'stone:0'] as const).map(name => {
+    const [id = '', count] = name.split(':')
+    change(wolf, id, count ? 0 : 1)
+    return look
+  })
+  expect(looks).toEqual([
+    ['#00ff20', false],
+    ['#00ff20', false],
+    [null, true],
+    [null, false],
+  ])
+})
+
+test('what a coloured figure puts on takes the colour too', () => {
+  player(JOB.ZHANSHI, [])
+  const wolf = monster('wolf', 21, 20)
+  change(wolf, 'red')
+  const color = vi.spyOn(DressComp.prototype, 'setColor')
+  wolf.setAttValue(ATT.net_weapon, 3101)
+  wolf.notifyModelChange()
+  expect(color.mock.calls).toEqual([[0x00ff20]])
+})
+
+test('a whole new set leaves nothing of the old one', () => {
+  const { self } = player(JOB.ZHANSHI, [])
+  const colors = vi.spyOn(self, 'setColors')
+  for (const name of ['a:ice', 'b:shine', 'c:red']) change(self, name)
+  BuffManager.initBuff(self.id, [entry('d:root')])
+  expect([self.getAttValue(ATT.disable_move), self.canAttack(), self.bodyNode.active]).toEqual([
+    1,
+    true,
+    true,
+  ])
+  expect([[...self.buffData.keys()], self.effectComps.size]).toEqual([['d'], 0])
+  expect(colors).toHaveBeenLastCalledWith(null)
+  expect(toldOf(EventType.UPDATE_BUFF)).toEqual([[EventType.UPDATE_BUFF, self.id]])
+  BuffManager.resetSelfBuffs()
+  expect(BuffManager.hasBuff(self.id, 'root')).toBe(true)
+})
+
+test('what the player is told and asked about single buffs', () => {
+  const { self } = player(JOB.ZHANSHI, [])
+  const notice = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
+  expect([BuffManager.getJingyandanBeishu(), BuffManager.hasKuangbaoBuff()]).toEqual([0, false])
+  vi.spyOn(DataManager, 'getGlobalPars').mockReturnValue('plain')
+  for (const name of ['jingyandan_3bei', 'plain', '10v10_zhanshenzhu_5', '10v10_zhanshenzhu_5'])
+    change(self, name)
+  expect([BuffManager.getJingyandanBeishu(), BuffManager.hasKuangbaoBuff()]).toEqual([3, true])
+  expect(self.effectComps.has('kbzlEffect')).toBe(true)
+  expect(notice).toHaveBeenCalledTimes(1)
+})
+
+const YEAR = 365 * 86_400_000
+test.each<[what: string, lastTime: number, lock: number, after: number, left: number | undefined]>([
+  ['its duration', 5000, 0, 1000, 4000],
+  ['its lock first', 5000, 3000, 1000, 2000],
+  ['the rest after its lock', 5000, 3000, 4000, 1000],
+  ['nothing when it is over', 5000, 3000, 6000, undefined],
+  ['nothing of what lasts for good', YEAR + 10_000, 3000, 1000, undefined],
+])('a buff counts down %s', (_what, lastTime, lock, after, left) => {
+  const { self } = player(JOB.ZHANSHI, [])
+  change(self, 'plain', 1, { lastTime: String(lastTime), lock })
+  pass(after)
+  expect(countdownOf(BuffManager.getBuff(self.id, 'plain') as BuffRecord)?.left).toBe(left)
+})

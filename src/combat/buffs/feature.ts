@@ -1,0 +1,24 @@
+import { ProtoId } from '../../../protocol/ids'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { feature, given } from '../../core/feature'
+import { fill } from '../../engine/needs'
+import { buffManager } from '../../needs/buffManager'
+import { BuffManager } from './BuffManager'
+
+export default feature({
+  fills: [fill(buffManager, BuffManager)],
+  record: ({ id }, self) => BuffManager.initBuff(id, self.buffers),
+  messages: {
+    [ProtoId.S_613](message) {
+      BuffManager.updateBuff(message)
+      EventUtils.instance.emit(EventType.UPDATE_BUFF, message.id)
+    },
+  },
+  results: {
+    [ProtoId.S_614]: given(message => {
+      BuffManager.resetSelfBuffs(message)
+      EventUtils.instance.emit(EventType.UPDATE_BUFF, message.id)
+    }),
+  },
+})

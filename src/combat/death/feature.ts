@@ -1,0 +1,24 @@
+import { ATT } from '../../config/ATT'
+import { EventType } from '../../core/EventType'
+import { feature } from '../../core/feature'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { prefabs } from '../../engine/page/prefabs'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { prefabUrls } from '../../ui/panels/registry'
+import UIManager from '../../ui/panels/UIManager'
+
+/** Who comes back to the game dead, or died while the line was broken, hasn't seen the death. */
+function offerRevival(): void {
+  const ui = UIManager.instance
+  if (GameAPI.self?.isDead() && !ui?.isOpened(PANEL_ID.RelivePanel)) ui?.showPanel(PANEL_ID.RelivePanel)
+}
+
+export default feature({
+  // the way back to life must not hang on a download
+  ready: () => void prefabs.load(prefabUrls[PANEL_ID.RelivePanel] ?? '').catch(error => MyLog.error(error)),
+  events: {
+    [EventType.MAP_ENTER]: offerRevival,
+    [EventType.ATTR_CHANGE]: changes => ATT.net_dead in changes && offerRevival(),
+  },
+})

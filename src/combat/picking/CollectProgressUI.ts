@@ -1,0 +1,33 @@
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { type CollectProgress, collectFinish } from './collecting'
+
+/** Shows how long collecting still takes, and tells when it is done. */
+export default class CollectProgressUI extends UIPanel {
+  readonly txtName = this.label('txtName')
+  readonly bar = this.progress('bar')
+  #running: CollectProgress | null = null
+  #passed = 0
+
+  override refresh(progress?: CollectProgress): void {
+    this.#running = progress ?? null
+    this.#passed = 0
+    this.txtName.text = progress ? `正在采集 ${progress.target.name}` : ''
+    this.bar.value = 0
+    if (!progress) this.closeSelf()
+  }
+
+  override update(dt: number): void {
+    if (!this.#running) return
+    const { target, time, critterId } = this.#running
+    this.#passed += dt
+    this.bar.value = Math.min(1, this.#passed / time)
+    if (this.#passed < time) return
+    this.#running = null
+    this.closeSelf()
+    collectFinish({ mainType: target.mainType, critterId })
+  }
+
+  override preClose(): void {
+    this.#running = null
+  }
+}

@@ -1,0 +1,148 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { UserConst } from '../../config/UserConst'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { getCfgById, getItemConfigById, isVirtualItem } from '../../items/things/rows'
+import { getLeftBagNum } from '../../items/things/stock'
+import { petPickManager } from '../../needs/petPickManager'
+import type { CritterBase } from '../../world/figures/CritterBase'
+import { CritterType } from '../../world/figures/CritterConst'
+import { CritterManager } from '../../world/figures/CritterManager'
+
+/** In cells: from how far something is taken, and how far one goes for it. */
+const REACH = 1
+const RANGE = 8
+
+type Drops = ReadonlyMap<string, CritterBase>
+
+const itemOf = (drop: CritterBase): string => drop.getData().getString(ATT.net_template_id)
+const distance = (a: CritterBase, b: CritterBase): number =>
+  Math.max(Math.abs(a.logicX - b.logicX), Math.abs(a.logicY - b.logicY))
+/** The player may leave it to the pet. */
+const isPetsJob = (): boolean =>
+  petPickManager.hasPetPick() && UserConfigManager.getConfigVal(UserConst.isSelfPickup, 1) === 1
+
+/** What lies on the ground for the player: taken in passing, or fetched. */
+export class PickManager {
+  /** All that is wanted, by the drops' ids. */
+  static readonly dropItems = new Map<string, CritterBase>()
+  /** Asked for already, or out of reach. */
+  static readonly #done = new Set<string>()
+  static readonly #events = EventProxy.create()
+
+  static init(): void {
+    PickManager.destroy()
+    PickManager.#events.addEvent(EventType.CRITTER_POS_CHANGE, id => {
+      if (id === GameAPI.selfId) PickManager.takeAround()
+    })
+  }
+  static destroy(): void {
+    PickManager.#events.removeAllEventListeners()
+    PickManager.dropItems.clear()
+    PickManager.#done.clear()
+  }
+
+  // ---- what is wanted ----
+
+  static refreshDropItems(): void {
+    PickManager.dropItems.clear()
+    for (const drop of CritterManager.instance.critterArr) {
+      const row =
+        drop.type === CritterType.ITEM && !PickManager.#done.has(drop.id)
+          ? getCfgById(itemOf(drop))
+          : undefined
+      const owner = drop.getData().getNumber(ATT.net_item_owner)
+      if (row && UserConfigManager.checkCanPickDropItem(row, owner)) PickManager.dropItems.set(drop.id, drop)
+    }
+  }
+  static readonly refreshNearestItem = PickManager.refreshDropItems
+  /** The player has chosen anew what is shown and taken. */
+  static refreshDropItemsShow(): void {
+    for (const drop of CritterManager.instance.critterArr)
+      if (drop.type === CritterType.ITEM)
+        drop.setAttValue(ATT.net_show_name, UserConfigManager.checkShowDropItem(itemOf(drop)))
+    PickManager.refreshDropItems()
+  }
+  static remNeedPickItemById(id: string): void {
+    PickManager.dropItems.delete(id)
+    PickManager.#done.delete(id)
+  }
+  /** It can't be had. */
+  static leave(id: string): void {
+    PickManager.dropItems.delete(id)
+    PickManager.#done.add(id)
+  }
+
+  /** The drop nearest to somebody; into a full bag only goes what needs no place there. */
+  static getNearestId(isBagFull: boolean, from: CritterBase, drops: Drops): string | undefined {
+    let nearest: CritterBase | undefined
+    for (const drop of drops.values())
+      if (
+        !(isBagFull && !isVirtualItem(getItemConfigById(itemOf(drop)))) &&
+        !(nearest && distance(from, nearest) <= distance(from, drop))
+      )
+        nearest = drop
+    return nearest?.id
+  }
+
+  static #next(): CritterBase | undefined {
+    const { self } = GameAPI
+    if (!self || self.isDead() || isPetsJob()) return undefined
+    PickManager.refreshDropItems()
+    const id = PickManager.getNearestId(getLeftBagNum() <= 0, self, PickManager.dropItems)
+    const drop = id === undefined ? undefined : PickManager.dropItems.get(id)
+    return drop && distance(self, drop) <= RANGE ? drop : undefined
+  }
+  static isNeedPickItem(_always?: boolean): boolean {
+    return PickManager.#next() !== undefined
+  }
+
+  // ---- taking it ----
+
+  /** The player is on the way to a drop. */
+  static get moving2pick(): boolean {
+    const id = GameAPI.selfData?.followTargetId
+    return !!id && CritterManager.instance.getCritterBase(id)?.type === CritterType.ITEM
+  }
+
+  /** Takes what is near, or sets out for it; false when nothing is wanted. */
+  static doAutoPickup(_flag?: boolean): boolean {
+    if (PickManager.takeAround()) return true
+    const next = PickManager.#next()
+    if (next && GameAPI.selfData) GameAPI.selfData.followTargetId = next.id
+    return next !== undefined
+  }
+
+  /** Without a step. */
+  static takeAround(): boolean {
+    const { self } = GameAPI
+    const next = PickManager.#next()
+    if (!self || !next || distance(self, next) > REACH) return false
+    const near = [...PickManager.dropItems.values()].filter(drop => distance(self, drop) <= REACH)
+    PickManager.sendPickUpItem(near.map(({ id }) => id))
+    return true
+  }
+
+  /** Takes all that lies around and may be taken, wanted or not. */
+  static forcePickItem(): void {
+    const { self } = GameAPI
+    const near = CritterManager.instance.critterArr.filter(
+      drop =>
+        drop.type === CritterType.ITEM &&
+        drop.getData().getNumber(ATT.net_item_owner) !== 0 &&
+        self !== null &&
+        distance(self, drop) <= RANGE,
+    )
+    if (near.length) PickManager.sendPickUpItem(near.map(({ id }) => id))
+  }
+
+  static sendPickUpItem(ids: string | readonly string[], _byPet = false): void {
+    const list = [ids].flat()
+    for (const id of list) PickManager.leave(id)
+    NetAPI.sendMsg(ProtoId.C_512, { list })
+  }
+}

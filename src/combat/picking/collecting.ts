@@ -1,0 +1,107 @@
+// Herbs, ore, chests: the player asks, waits for as long as the server says, and tells when it is done.
+import type { IntStrMsg } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { PK_RELATION } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { ActionType, CritterType } from '../../world/figures/CritterConst'
+import { CritterManager } from '../../world/figures/CritterManager'
+import type { CollectRow } from '../../world/tables'
+import { SelfControl } from '../auto/SelfControl'
+
+/** What the panel of the progress is told. */
+export interface CollectProgress {
+  target: CollectRow
+  /** In seconds. */
+  time: number
+  critterId: string
+}
+/** What it tells when its bar is full. */
+export interface Collected {
+  mainType?: number
+  critterId?: string
+}
+
+/** The server has special collectables told apart. */
+const SPECIAL = 1001
+
+const control = () => SelfControl.getInstance()
+/** The latest request; answers to older ones don't count. */
+let request = 0
+
+export function isCollectCritter(id: string): boolean {
+  const critter = CritterManager.instance.getCritterBase(id)
+  return (
+    critter?.type === CritterType.COLLECT && critter.getAttValue(ATT.net_pk_relation) === PK_RELATION.COLLECT
+  )
+}
+
+/** Begins when the player stands near enough: on it for what needs no time, else next to it. */
+export function checkDoCollect(id: string): boolean {
+  if (control().isCollecting || control().isReqCollect) return true
+  const { self } = GameAPI
+  const bag = CritterManager.instance.getCritterBase(id)?.getData()
+  if (!self || !bag || !isCollectCritter(id)) return false
+  const [dx, dy] = [bag.getNumber(ATT.net_x) - self.logicX, bag.getNumber(ATT.net_y) - self.logicY]
+  const distance = Math.max(Math.abs(dx), Math.abs(dy))
+  if (bag.getNumber(ATT.net_collecttime) === 0) {
+    if (distance > 0) return false
+    directDoCollect(id)
+    return true
+  }
+  if (distance > 1) return false
+  control().isReqCollect = true
+  control().collectId = id
+  control().stopAutoMove()
+  const asked = ++request
+  NetAPI.sendMsgCallBack(ProtoId.C_468, { strValue: id }, (reply, result) => {
+    if (asked === request) collectResp(id, reply, result)
+  })
+  return true
+}
+
+/** What needs no time is gone at once. */
+export function directDoCollect(id: string): void {
+  CritterManager.instance.getCritter(id)?.setAttValue(ATT.net_dead, true)
+  NetAPI.sendMsg(ProtoId.C_468, { strValue: id })
+  NetAPI.sendMsg(ProtoId.C_469, { strValue: id })
+}
+
+export function collectResp(id: string, reply: Partial<IntStrMsg> | undefined, result: number): void {
+  if (!control().isReqCollect) return
+  control().isReqCollect = false
+  if (result !== 0) {
+    control().clearTarget()
+    return
+  }
+  const { self } = GameAPI
+  const bag = CritterManager.instance.getCritterBase(id)?.getData()
+  if (!self || !bag) return
+  control().isCollecting = true
+  const left = bag.getValue(ATT.net_disapear_time)
+  if (typeof left !== 'number' || left < 0) return
+  const time = reply?.intValue ?? 0
+  playCollectAction(self.id, time, self.logicX, self.logicY)
+  const target = DataManager.getData('CollectCfg', bag.getString(ATT.net_template_id))
+  const progress = { target, time: time / 1000, critterId: id }
+  if (target) UIManager.instance?.showPanel(PANEL_ID.CollectProgressUI, progress)
+}
+
+export function playCollectAction(id: string, time: number, x: number, y: number): void {
+  CritterManager.instance.getCritter(id)?.notifyUseSkill(ActionType.PREPARE, x, y, time, 0, 0, 999)
+}
+
+export function collectFinish(info: Collected | null | undefined): void {
+  const id = info?.critterId ?? GameAPI.selfData?.targetId
+  if (info && id) NetAPI.sendMsg(info.mainType === SPECIAL ? ProtoId.C_781 : ProtoId.C_469, { strValue: id })
+  control().endCollect(true)
+  control().clearTarget()
+}
+
+export function breakCollect(): void {
+  if (control().endCollect()) control().clearTarget2()
+}

@@ -1,0 +1,22 @@
+// What lies on the ground, and what is gathered.
+import { ProtoId } from '../../../protocol/ids'
+import { feature } from '../../core/feature'
+import { fill } from '../../engine/needs'
+import { pickManager } from '../../needs/pickManager'
+import { playCollectAction } from './collecting'
+import { PickManager } from './PickManager'
+
+export default feature({
+  fills: [
+    fill(pickManager, {
+      refreshDropItems: PickManager.refreshDropItems,
+      doAutoPickup: flag => void PickManager.doAutoPickup(flag),
+      remNeedPickItemById: PickManager.remNeedPickItemById,
+    }),
+  ],
+  ready: PickManager.init,
+  ended: PickManager.destroy,
+  messages: {
+    [ProtoId.S_471]: ({ chrId, time, x, y }) => playCollectAction(chrId, time, x, y),
+  },
+})

@@ -1,1 +1,0 @@
-export { BuffComp as default } from '../../BuffComp'

@@ -1,1 +1,0 @@
-export { QuickBarCell2 as default } from '../../QuickBarCell2'

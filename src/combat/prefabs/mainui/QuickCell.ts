@@ -1,1 +1,0 @@
-export { QuickCell as default } from '../../QuickCell'

@@ -1,1 +1,0 @@
-export { RelivePanel as default } from '../../RelivePanel'

@@ -1,1 +1,0 @@
-export { BuffTips as default } from '../../BuffTips'

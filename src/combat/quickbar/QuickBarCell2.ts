@@ -1,0 +1,169 @@
+import type { AddSkillResp } from '../../../protocol/codec'
+import {
+  BANYUE,
+  DEFAULT_SKILL,
+  HUOQIANG,
+  SKILL_MOTONGJIANGLIN,
+  SKILL_NEZHANAOHAI,
+  SKILL_XINGCHENGBIAN,
+} from '../../config/constants'
+import { UserConst } from '../../config/UserConst'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { widget } from '../../engine/page/View'
+import { onTouch } from '../../engine/touch'
+import { itemManager } from '../../needs/itemManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { AUTO_EVENT_TYPE } from '../../ui/tips/TipsManager'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import type { QuickBarEntry } from '../../world/player/SelfData'
+import { countOf } from '../skills/bag'
+import { SkillControl } from '../skills/SkillControl'
+import { SkillManager } from '../skills/SkillManager'
+import { CellType, QuickBarManager } from './QuickBarManager'
+import { SlotFace } from './SlotFace'
+
+const { ITEM_CELL, SKILL_CELL } = CellType
+
+/** Buttons that don't cast, but let the skill be cast by itself; by base id, with the setting and its first value. */
+const switches: Readonly<Record<string, readonly [key: string, usual: 0 | 1]>> = {
+  [BANYUE]: [UserConst.zs_banyue_auto, 1],
+  [HUOQIANG]: [UserConst.fs_huoqiang_auto, 0],
+}
+const STRIKE = 311
+
+/** A round button of the phone: a skill or an item of the quick bar. */
+export default class QuickBarCell2 extends UIBase {
+  static override readonly className: string = 'QuickBarCell2'
+
+  readonly face = widget(this.node, SlotFace)
+  readonly txt_name = this.label('txt_name')
+  readonly btn_add = this.button('btn_add', () => this.onOpenSetPanel())
+  /** What a stroke with the usual attack lights up. */
+  readonly effect = this.part('effect', EffectUIComp)
+  cellType = SKILL_CELL
+  index = -1
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.SKILL_CHANGE, this.#onSkillChange, this)
+    // it may have waited here to be learned
+    events.addEvent(EventType.SKILL_NEW_ADD, id => id === this.#id && this.refreshCell())
+    events.addEvent(EventType.QUICK_CELL_REMOVE, this.removeCell, this)
+    events.addEvent(EventType.USER_SETTING_CHANGE, () => this.#showRing())
+    if (Number(this.node.settings.autoReg ?? AUTO_EVENT_TYPE.AUTO) === AUTO_EVENT_TYPE.NO_AUTO) return
+    // a blow comes with the touch: thumbs slip, and a fight doesn't wait until they are lifted
+    this.own(
+      onTouch(this.node, 'touch-start', ({ button }) => {
+        this.mark('pressed')
+        if (this.#isSkill && button === 0) this.#strike()
+      }),
+    )
+    for (const end of ['touch-end', 'touch-cancel'] as const)
+      this.own(onTouch(this.node, end, () => this.mark('pressed', false)))
+    this.own(onTouch(this.node, 'click', () => this.cellType === ITEM_CELL && this.#useItem()))
+  }
+
+  // ---- what lies in the slot ----
+
+  updateData(slot: QuickBarEntry | undefined, index: number, type = ITEM_CELL): void {
+    this._dataSource = slot
+    this.index = index
+    this.cellType = type
+    this.face.showOrHideEffect(false)
+    this.refreshCell()
+  }
+
+  /** The very record that the bar holds. */
+  get #slot(): QuickBarEntry | undefined {
+    return this._dataSource as QuickBarEntry | undefined
+  }
+  get #id(): string {
+    return String(this.#slot?.id ?? '')
+  }
+  get #isSkill(): boolean {
+    return this.cellType === SKILL_CELL && this.#id !== ''
+  }
+  get #isUsualAttack(): boolean {
+    return this.#isSkill && this.#id === DEFAULT_SKILL[GameAPI.selfData?.job ?? 0]
+  }
+  /** The usual attack gives its place to the one that the player has chosen instead. */
+  get #skill(): string {
+    const chosen = SkillControl.defaultSkillId
+    return this.#isUsualAttack && SkillManager.getSkill(chosen) ? String(chosen) : this.#id
+  }
+
+  refreshCell(): void {
+    const id = this.#id
+    const skill = this.#skill
+    const isSkill = this.cellType === SKILL_CELL
+    this.node.active = id !== '' || !isSkill
+    this.btn_add.node.active = id === '' && !isSkill
+    this.txt_name.text = (isSkill && SkillManager.getSkill(skill)?.model.name) || ''
+    this.#showRing()
+    if (!id || !this.#slot) this.face.show(null)
+    else if (!isSkill) this.face.show(this.#slot, itemManager.getItemIcon(id))
+    else {
+      const picture = DEFAULT_SKILL.includes(skill) ? Number(skill) + 1 : skill
+      this.face.show({ ...this.#slot, id: skill }, SkillManager.getSkillIcon(picture, true))
+    }
+  }
+
+  showOrHideEffect(show: boolean, effectId?: number): void {
+    this.face.showOrHideEffect(show, effectId)
+  }
+
+  removeCell(id: string | number): void {
+    if (!this.#id || this.#id !== String(id)) return
+    QuickBarManager.saveQuickBarCellData(this.index)
+    this.updateData(undefined, this.index, this.cellType)
+  }
+
+  #onSkillChange(message: AddSkillResp): void {
+    const id = message.id.slice(0, -3)
+    if (!this.#isSkill || id !== this.#skill) return
+    const isHeld = SkillManager.getSkill(id) !== undefined
+    if (isHeld || Number(id) === SKILL_XINGCHENGBIAN) this.refreshCell()
+    else if (Number(id) === SKILL_MOTONGJIANGLIN) this.removeCell(id)
+    // it was only shown in the place of another
+    else if (Number(id) === SKILL_NEZHANAOHAI)
+      this.updateData(QuickBarManager.getQuickItemByIndex(this.index), this.index, SKILL_CELL)
+  }
+
+  // ---- what a touch does ----
+
+  #strike(): void {
+    const id = this.#id
+    const setting = switches[id]
+    if (setting) {
+      UserConfigManager.setConfig(setting[0], UserConfigManager.getConfigVal(...setting) === 0 ? 1 : 0)
+      return
+    }
+    if (this.#isUsualAttack) this.effect.play(STRIKE, 0, 1)
+    SkillControl.manaulUseSkill(this.#skill, true, true)
+  }
+
+  /** A light runs round the button while its skill is cast by itself. */
+  #showRing(): void {
+    const setting = this.#isSkill ? switches[this.#id] : undefined
+    const isHeld = setting && SkillManager.getSkill(this.#id) !== undefined
+    this.mark('casting', isHeld === true && UserConfigManager.getConfigVal(...setting) === 1)
+  }
+
+  #useItem(): void {
+    const id = this.#id
+    if (!id || itemManager.isEquipment(id)) return
+    if (countOf(id) === 0) PopManager.openHelp(id)
+    else itemManager.useItemById(id)
+  }
+
+  onOpenSetPanel(): void {
+    UIManager.instance?.showPanel(PANEL_ID.SkillPanel, '2')
+  }
+}

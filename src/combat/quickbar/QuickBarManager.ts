@@ -1,0 +1,135 @@
+import type { Int2StrMsg } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { DEFAULT_SKILL, QIANGGONG_SKILLIDS, QUICK_KEY, SKILL_XINGCHENGBIAN } from '../../config/constants'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import type { QuickBarEntry } from '../../world/player/SelfData'
+import { SkillManager } from '../skills/SkillManager'
+
+declare module '../../core/events' {
+  interface Events {
+    /** The bar has changed as a whole. */
+    REFRESH_QUICKCELL: []
+    /** The skill or item has another slot now. */
+    QUICK_CELL_REMOVE: [id: string | number]
+  }
+}
+
+/** What a slot holds. */
+export enum CellType {
+  ITEM_CELL = 1,
+  SKILL_CELL = 2,
+}
+const { ITEM_CELL, SKILL_CELL } = CellType
+/** What the server is told of a slot without a record. */
+const NOTHING = -1
+
+/** Slots 0 to 11 belong to the keys of a keyboard, 0 to 8 to the skills and 20 to 24 to the items of a phone. */
+const KEYS = 12
+const LENGTH = 14
+const STRONGEST = 13
+const editors = { [SKILL_CELL]: [0, 8], [ITEM_CELL]: [20, 24] } as const
+
+/** A potion, the stone that leads home, and the one that leads anywhere. */
+const firstItems: readonly Int2StrMsg[] = ['290001', '290201', '290302'].map((strValue, i) => ({
+  intValue: ITEM_CELL,
+  intValue2: 20 + i,
+  strValue,
+}))
+
+const PASSIVE = 1
+
+const isFilled = (slot: QuickBarEntry | undefined): boolean => !!slot?.id
+const isSame = (a: unknown, b: unknown): boolean => String(a) === String(b)
+
+/** The player's shortcuts to skills and items. Each change is sent at once, and the next login brings them back. */
+export class QuickBarManager {
+  static get #bar(): (QuickBarEntry | undefined)[] {
+    return GameAPI.selfData?.quickBarList ?? []
+  }
+
+  // ---- the login ----
+
+  static initQuickBarList(): void {
+    const { selfData } = GameAPI
+    if (!selfData) return
+    const stored = selfData.playerDataPre?.quickBarList ?? []
+    const hasItems = stored.some(({ intValue }) => intValue === ITEM_CELL)
+    const entries = hasItems ? stored : [...stored, ...firstItems]
+    const bar = selfData.quickBarList
+    bar.length = LENGTH
+    for (const { intValue: type, intValue2: index, strValue: id } of entries) {
+      const mayStay = type === ITEM_CELL || Number(id) === SKILL_XINGCHENGBIAN || SkillManager.getSkill(id)
+      if (id && mayStay && !isFilled(bar[index])) bar[index] = { index, type, id }
+    }
+    const isStored = (id: string) => entries.some(({ strValue }) => strValue === id)
+    const usual = DEFAULT_SKILL[selfData.job] ?? ''
+    const strongest = QIANGGONG_SKILLIDS[selfData.job] ?? ''
+    if (!isStored(usual)) QuickBarManager.#addSkill(usual)
+    if (!isStored(strongest)) QuickBarManager.saveQuickBarCellData(STRONGEST, strongest, SKILL_CELL)
+    QuickBarManager.#addSkillsOfNewClass(`${selfData.id}isZhuanzhi`)
+    if (!hasItems) QuickBarManager.saveQuickBarData()
+  }
+
+  /** Who has changed class finds all that was learned on the bar. */
+  static #addSkillsOfNewClass(flag: string): void {
+    if (UserConfigManager.getConfigVal(flag, 0) !== 1) return
+    const skills = Object.values(GameAPI.selfData?.skillInfo ?? {}).flatMap(skill => skill?.model ?? [])
+    for (const { id, pos, type } of skills.sort((a, b) => a.id - b.id)) {
+      const isOnKey = QuickBarManager.#bar.slice(0, KEYS).some(slot => isSame(slot?.id, id))
+      if (pos !== undefined && type !== PASSIVE && !DEFAULT_SKILL.includes(String(id)) && !isOnKey)
+        QuickBarManager.#addSkill(String(id))
+    }
+    UserConfigManager.setConfig(flag, 0)
+  }
+
+  static #addSkill(id: string): void {
+    const free = Array.from(QuickBarManager.#bar, isFilled).indexOf(false)
+    if (free >= 0) QuickBarManager.saveQuickBarCellData(free, id, SKILL_CELL)
+  }
+
+  // ---- reading ----
+
+  static getQuickItemByIndex(index: number): QuickBarEntry | undefined {
+    return QuickBarManager.#bar[index]
+  }
+  /** The first slot that holds it, or -1. */
+  static getQuickIndexById(id: string | number): number {
+    return QuickBarManager.#bar.find(slot => isFilled(slot) && isSame(slot?.id, id))?.index ?? -1
+  }
+  static getQuickBarDataByKeyCode(keyCode: number): QuickBarEntry | undefined {
+    return QuickBarManager.#bar[QUICK_KEY.findIndex(key => key.keyCode === keyCode)]
+  }
+  /** The slots that an editor of that kind changes, as copies. */
+  static getQuickBarArrByQuickType(type: CellType): QuickBarEntry[] {
+    const [first, last] = editors[type]
+    return Array.from({ length: last - first + 1 }, (_, i) => {
+      const index = first + i
+      const slot = QuickBarManager.#bar[index]
+      return slot?.type === type ? { ...slot } : { index, type }
+    })
+  }
+
+  // ---- writing ----
+
+  /** Without an id the slot is empty. */
+  static saveQuickBarCellData(
+    index: number,
+    id?: string | number | null,
+    type = ITEM_CELL,
+    send = true,
+  ): void {
+    QuickBarManager.#bar[index] = id ? { index, type, id } : undefined
+    if (send) QuickBarManager.saveQuickBarData()
+  }
+
+  static saveQuickBarData(): void {
+    const list = Array.from(QuickBarManager.#bar, (slot, i) => ({
+      intValue: slot?.type ?? NOTHING,
+      intValue2: slot?.index ?? i,
+      ...(isFilled(slot) && { strValue: String(slot?.id) }),
+    }))
+    NetAPI.sendMsg(ProtoId.C_513, { list })
+  }
+}

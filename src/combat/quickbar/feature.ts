@@ -1,0 +1,16 @@
+import { feature } from '../../core/feature'
+import { fill } from '../../engine/needs'
+import { quickBarManager } from '../../needs/quickBarManager'
+import { CellType, QuickBarManager } from './QuickBarManager'
+
+export default feature({
+  fills: [
+    fill(quickBarManager, {
+      getQuickBarDataByKeyCode(keyCode) {
+        const slot = QuickBarManager.getQuickBarDataByKeyCode(keyCode)
+        return slot?.id ? { isSkill: slot.type === CellType.SKILL_CELL, id: String(slot.id) } : null
+      },
+    }),
+  ],
+  loggedIn: QuickBarManager.initQuickBarList,
+})

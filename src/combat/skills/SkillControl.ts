@@ -1,0 +1,107 @@
+import * as auto from '../auto/autoSkills'
+import * as collecting from '../picking/collecting'
+import * as casting from './casting'
+import * as cooldown from './cooldown'
+import * as positions from './positions'
+import * as results from './results'
+import * as show from './skillShow'
+import * as targets from './targets'
+
+const { casts } = casting
+
+/** The player's skills in use. Each of its topics has a file; here they are under one name. */
+export class SkillControl {
+  static get defaultSkillId(): number {
+    return casts.defaultSkillId
+  }
+  static get lastClickSkill(): number {
+    return casts.lastClickSkill
+  }
+  static get skillLock(): boolean {
+    return casts.skillLock
+  }
+  static set skillLock(on: boolean) {
+    casts.skillLock = on
+  }
+  static get defaultPublicSkillCd(): number {
+    return cooldown.publicCd.base
+  }
+  static get publicSkillCd(): number {
+    return cooldown.publicCd.time
+  }
+  static get lastUseSkillTime(): number {
+    return cooldown.publicCd.since
+  }
+  static get autoUseQueue(): readonly string[] {
+    return auto.autoUseQueue()
+  }
+  static readonly SKILL_AUTO_LIST = auto.SKILL_AUTO_LIST
+
+  /** Once a login, when the skills are known. */
+  static init(): void {
+    casting.setPublicSkill()
+    auto.initAutoQueue()
+  }
+
+  // ---- casts ----
+
+  static readonly setPublicSkill = casting.setPublicSkill
+  static readonly manaulUseSkill = casting.manaulUseSkill
+  static readonly useSkill = casting.useSkill
+  static readonly useDefaultSkill = casting.useDefaultSkill
+  static readonly checkCanUse = casting.checkCanUse
+  static readonly doUseSkill = casting.doUseSkill
+  static readonly updatePublicSkillCd = cooldown.updatePublicSkillCd
+  static readonly isPublicCding = cooldown.isPublicCding
+  static readonly getPublicCdTime = cooldown.getPublicCdTime
+  /** A cast that was sent can't be taken back. */
+  static breakSkill(): void {}
+
+  // ---- where and whom ----
+
+  static readonly findDirAttackPos = positions.findDirAttackPos
+  static readonly findAttackPos = positions.findAttackPos
+  static readonly findAttackPosReverse = positions.findAttackPosReverse
+  static readonly findOnePosCanAttack = positions.findOnePosCanAttack
+  static readonly checkPosCanAttack = positions.checkPosCanAttack
+  static readonly getTwoCrittersDir = positions.getTwoCrittersDir
+  static readonly getRangeTarget = targets.getRangeTarget
+  static readonly getNearestTarget = targets.getNearestTarget
+  static readonly getNearestTarget2 = targets.getNearestTarget2
+  static readonly checkTargetCanAttack = targets.checkTargetCanAttack
+  static readonly checkCanAttack = targets.checkCanAttack
+
+  // ---- what one sees ----
+
+  static readonly playSkillAction = show.playSkillAction
+  static readonly playSkillEffect = show.playSkillEffect
+  static readonly useSkillRespose = results.useSkillRespose
+  static readonly breakSkillRespose = results.breakSkillRespose
+  static readonly playHitBack = results.playHitBack
+  static readonly playLaguai = results.playLaguai
+  static readonly playBloodText = results.playBloodText
+  static readonly playSpecialNum = results.playSpecialNum
+  static readonly playFanShangText = results.playFanShangText
+  static readonly playLoseBloodEff = results.playLoseBloodEff
+  static readonly try2Counterattack = results.try2Counterattack
+
+  // ---- by itself ----
+
+  static readonly initAutoQueue = auto.initAutoQueue
+  static readonly getAutoUseSkillId = auto.getAutoUseSkillId
+  static readonly startAutoCastSkill = auto.startAutoCastSkill
+  static readonly checkAutoSkill = auto.checkAutoSkill
+  static readonly useHuoqiang = auto.useHuoqiang
+  static readonly haveZhaoHuanWu = auto.haveZhaoHuanWu
+  static readonly haveZhaohuanGulong = auto.haveZhaohuanGulong
+
+  // ---- collecting ----
+
+  static readonly checkDoCollect = collecting.checkDoCollect
+  static readonly isCollectCritter = collecting.isCollectCritter
+  static readonly directDoCollect = collecting.directDoCollect
+  static readonly collectResp = collecting.collectResp
+  static readonly collectFinish = collecting.collectFinish
+  static readonly breakCollect = collecting.breakCollect
+  static readonly playCollectAction = collecting.playCollectAction
+}

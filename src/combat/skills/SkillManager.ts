@@ -1,0 +1,279 @@
+import type { AddSkillResp, IdMsg, IntStrMsg, ResetCD, SkillBuilder } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import {
+  DEFAULT_SKILL,
+  SKILL_MOTONGJIANGLIN,
+  SKILL_NEZHANAOHAI,
+  SKILL_TUJIANSHEHUN,
+  SKILL_XINGCHENGBIAN,
+} from '../../config/constants'
+import { DataManager } from '../../config/DataManager'
+import { MsgType } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { StringUtils } from '../../core/StringUtils'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import type { SkillRecord } from '../../world/player/SelfData'
+import type { SkillRow } from '../tables'
+import { bySpeed } from './cooldown'
+
+declare module '../../world/player/SelfData' {
+  interface SkillRecord {
+    lv: number
+    /** How much it has been practised at this level. */
+    exp: number
+    model: SkillRow
+    /** The client's time at which it is ready again; 0 when it is. */
+    cdEndTime: number
+    /** When it goes again; only skills held for a while have it. */
+    invaildTime?: number | undefined
+    talentList?: string[]
+  }
+}
+
+type Id = number | string
+
+/** All levels of a skill, the lowest first. */
+export interface SkillGroup {
+  id: number
+  name: string
+  items: SkillRow[]
+}
+/** A skill as lists show it; one that isn't learned is at level -1. */
+export interface ListedSkill {
+  id: Id
+  lv: number
+  exp: number
+  model: SkillRow
+}
+/** A skill in its place on a new quick bar. */
+export interface SkillSlot {
+  id: number
+  index: number
+  type: typeof SKILL_CELL
+}
+
+/** `CellType.SKILL_CELL` */
+const SKILL_CELL = 2
+/** `vocation` of what every job may learn, `type` of what works by itself. */
+const EVERYBODY = 3
+const PASSIVE = 1
+/** `type` of the message that ends all cooldowns. */
+const END_ALL = 2
+
+/** Skills whose first row is their first level, not what one sees before it. */
+const WITHOUT_PREVIEW = [
+  SKILL_XINGCHENGBIAN,
+  SKILL_TUJIANSHEHUN,
+  SKILL_MOTONGJIANGLIN,
+  SKILL_NEZHANAOHAI,
+] as readonly number[]
+
+const bus = EventUtils.instance
+const rows = (): readonly SkillRow[] => DataManager.getDatas('SkillCfg') ?? []
+const fullId = (id: Id, lv: number): string => `${id}${StringUtils.prefixInteger(lv, 3)}`
+const isOurs = ({ vocation }: SkillRow): boolean =>
+  vocation === EVERYBODY || vocation === GameAPI.selfData?.job
+
+/** The player's skills as the server keeps them: which, at what level, ready or not. */
+export class SkillManager {
+  static #book(): Record<string, SkillRecord | undefined> {
+    return GameAPI.selfData?.skillInfo ?? {}
+  }
+
+  /** Nothing for a skill that the player doesn't have. */
+  static getSkill(id: Id): SkillRecord | undefined {
+    return GameAPI.selfData?.skillInfo[id]
+  }
+  /** The player has the skill and may use it as far as its own cooldown goes. */
+  static isReady(id: Id): boolean {
+    const skill = SkillManager.getSkill(id)
+    return skill !== undefined && skill.cdEndTime <= ServerTimeUtils.clientTime
+  }
+
+  // ---- rows ----
+
+  static getSkillConfig(id: Id): SkillRow | undefined {
+    return DataManager.getData('SkillCfg', id)
+  }
+  static getSkillCfgByLv(id: Id, lv: number): SkillRow | undefined {
+    return rows().findLast(row => row.id === Number(id) && row.lv === lv)
+  }
+  static getSkillCfgByPrefix(id: Id): SkillRow | undefined {
+    return rows().find(row => row.id === Number(id))
+  }
+  static getSkillCfgByJob(job: Id, index: Id): SkillRow | undefined {
+    return rows().findLast(
+      ({ proIndex }) => Number(proIndex?.[0]) === Number(job) && Number(proIndex?.[1]) === Number(index),
+    )
+  }
+
+  /** The address of an icon; the big one comes plain or in a frame. */
+  static getSkillIcon(name: Id, big = false, plain = true): string {
+    const picture = big ? name && (plain ? name : `${name}_s`) : name && `${name}_j`
+    return RemoveLoadUtils.getImgUrl(
+      picture || (big ? 'default_c' : 'default'),
+      '.png',
+      IMG_URL_TYPE.SKILL_ICON,
+    )
+  }
+
+  // ---- lists ----
+
+  static getLimitSkills(): SkillRecord[] {
+    return Object.values(SkillManager.#book()).filter(
+      skill => skill !== undefined && !!skill.invaildTime,
+    ) as SkillRecord[]
+  }
+
+  /** All that the player's job can learn. */
+  static getSkillData(): SkillGroup[] {
+    const groups = new Map<number, SkillGroup>()
+    for (const row of rows()) {
+      if (!isOurs(row) || row.pos === undefined) continue
+      const group = groups.get(row.id)
+      if (group) group.items.push(row)
+      else groups.set(row.id, { id: row.id, name: row.name, items: [row] })
+    }
+    for (const { items } of groups.values()) items.sort((a, b) => a.lv - b.lv)
+    const place = ({ items }: SkillGroup) => items[0]?.pos ?? 0
+    return [...groups.values()].sort((a, b) => place(a) - place(b))
+  }
+
+  /** The same as the player has them. */
+  static getAllLearnSkill(heldOnly = false): ListedSkill[] {
+    const today = ServerTimeUtils.getOpenServerDay()
+    const list = SkillManager.getSkillData().flatMap(({ id, items }): ListedSkill[] => {
+      const [first] = items
+      if (!first || (first.openDay ?? 0) > today) return []
+      const held = SkillManager.getSkill(id)
+      if (!held) return heldOnly ? [] : [{ id: 1000 * id, lv: -1, exp: 0, model: first }]
+      const { lv, exp } = held
+      const at = WITHOUT_PREVIEW.includes(id) ? lv - 1 : lv
+      return [{ id: held.id, lv, exp, model: items[Math.max(0, at)] ?? held.model }]
+    })
+    return list.sort((a, b) => (a.model.pos ?? 0) - (b.model.pos ?? 0))
+  }
+
+  /** What the player may put on the quick bar. */
+  static getSetSkills(): ListedSkill[] {
+    return SkillManager.getAllLearnSkill(true).filter(({ model }) => model.setting)
+  }
+  /** How a new quick bar is filled. */
+  static getSetDefaultSkills(): SkillSlot[] {
+    const slots = new Map<number, SkillSlot>()
+    for (const row of rows()) {
+      if (typeof row.setting !== 'number' || slots.has(row.id) || !SkillManager.getSkill(row.id)) continue
+      if (isOurs(row) && row.pos !== undefined)
+        slots.set(row.id, { id: row.id, index: row.setting, type: SKILL_CELL })
+    }
+    return [...slots.values()].sort((a, b) => a.index - b.index)
+  }
+
+  static upgradeSkill(id: string, count: number): void {
+    NetAPI.sendMsg(ProtoId.C_607, { strValue: id, intValue: count })
+  }
+
+  // ---- what the server tells ----
+
+  /** These are all that the player has. */
+  static initSkill(skills: readonly SkillBuilder[]): void {
+    if (GameAPI.selfData) GameAPI.selfData.skillInfo = {}
+    const now = ServerTimeUtils.clientTime
+    for (const { id, currentExp, time, lefttime, list } of skills) {
+      const model = SkillManager.getSkillConfig(id) ?? SkillManager.getSkillConfig(fullId(id, 1))
+      if (!model) continue
+      SkillManager.#book()[model.id] = {
+        id: model.realId,
+        exp: currentExp,
+        lv: model.lv,
+        model,
+        cdEndTime: time > 0 ? now + 1000 * time : 0,
+        invaildTime: lefttime ? now + lefttime : undefined,
+        talentList: list,
+      }
+    }
+  }
+
+  static dealSkillLvUp(message: IdMsg): void {
+    const row = SkillManager.getSkillConfig(message.strValue)
+    if (!row) return
+    SkillManager.#setLevel(row)
+    if (row.lv === 1 && !row.previd) SkillManager.#announce(row)
+    const linked = row.otherSkill && SkillManager.getSkillConfig(fullId(row.otherSkill, row.lv))
+    if (linked) SkillManager.#setLevel(linked)
+    bus.emit(EventType.SKILL_LVUP, message)
+  }
+  /** A first level makes a new record; others keep the running cooldown. */
+  static #setLevel(model: SkillRow): void {
+    const held = model.lv === 1 ? undefined : SkillManager.getSkill(model.id)
+    SkillManager.#book()[model.id] = Object.assign(held ?? { cdEndTime: 0 }, {
+      id: model.realId,
+      exp: 0,
+      lv: model.lv,
+      model,
+    })
+  }
+
+  static onAddOrRemoveSkill(message: AddSkillResp): void {
+    const { id, type, status, lefttime } = message
+    const model = SkillManager.getSkillConfig(id)
+    if (!model) return
+    const book = SkillManager.#book()
+    if (type === 0) {
+      const isForAWhile = status === 1 && lefttime !== -1
+      book[model.id] = Object.assign(SkillManager.getSkill(model.id) ?? {}, {
+        id,
+        exp: 0,
+        lv: model.lv,
+        model,
+        cdEndTime: 0,
+        invaildTime: isForAWhile ? ServerTimeUtils.getSvrTime() + lefttime : undefined,
+      })
+      if (!isOurs(model)) return
+      SkillManager.#announce(model)
+    } else if (book[model.id]?.id === id) delete book[model.id]
+    bus.emit(EventType.SKILL_CHANGE, message)
+  }
+
+  static updateSkillExp({ strValue, intValue }: IntStrMsg): void {
+    const skill = SkillManager.getSkill(strValue.slice(0, -3))
+    if (!skill) return
+    skill.exp = intValue
+    bus.emit(EventType.SKILL_EXP_CHANGE)
+  }
+
+  static updateSkillCd({ type, list, time }: ResetCD): void {
+    if (type === END_ALL) {
+      for (const skill of Object.values(SkillManager.#book())) {
+        if (!skill) continue
+        skill.cdEndTime = 0
+        bus.emit(EventType.SKILL_CD, skill.model.id, 0)
+      }
+      return
+    }
+    for (const id of list) {
+      const skill = SkillManager.getSkill(Number(id))
+      if (!skill) continue
+      skill.cdEndTime = ServerTimeUtils.clientTime + time
+      bus.emit(EventType.SKILL_CD, skill.model.id, bySpeed(skill.model.pCD))
+    }
+  }
+
+  static #announce({ id, lv, name, type }: SkillRow): void {
+    if (type === PASSIVE) return
+    if (id === SKILL_XINGCHENGBIAN) {
+      const isPlaced = GameAPI.selfData?.quickBarList.some(slot => Number(slot?.id) === id)
+      if (!isPlaced) UIManager.instance?.showPanel(PANEL_ID.SkillGetPop)
+    } else if (lv <= 1) MsgManager.showSkillMsg(String(id))
+    else if (id !== SKILL_NEZHANAOHAI)
+      MsgManager.showErrorText(`恭喜您技能${name}升级了`, MsgType.CENTER_BOTTOM)
+    if (!DEFAULT_SKILL.includes(String(id))) bus.emit(EventType.SKILL_NEW_ADD, String(id))
+  }
+}

@@ -1,0 +1,74 @@
+import { CritterManager } from '../../world/figures/CritterManager'
+import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
+import { EffectComp } from '../../world/figures/EffectComp'
+import { SkillEffect } from './SkillEffect'
+
+/** In front of whoever stands on the same cell. */
+const IN_FRONT = 1
+
+/** Plays once at a point of the map. */
+export class SkillMapPosEffect extends SkillEffect {
+  readonly #at: Readonly<Point>
+  readonly #ahead: number
+  #effect: EffectComp | null = null
+
+  private constructor(
+    at: Readonly<Point>,
+    ahead: number,
+    ...pars: [effectId: number, delay: number, time: number, dir: number]
+  ) {
+    super(...pars)
+    this.#at = at
+    this.#ahead = ahead
+  }
+
+  /** On a cell; `ahead` brings it so much nearer to the viewer than who stands there. */
+  static play(
+    effectId: number,
+    dir: number,
+    x: number,
+    y: number,
+    delay = 0,
+    time = 0,
+    ahead = IN_FRONT,
+  ): SkillMapPosEffect {
+    const at = CritterUtils.logicPos2PixesPos(x, y)
+    return SkillMapPosEffect.playAtPixels(effectId, dir, at.x, at.y, delay, time, ahead)
+  }
+
+  static playAtPixels(
+    effectId: number,
+    dir: number,
+    px: number,
+    py: number,
+    delay = 0,
+    time = 0,
+    ahead = IN_FRONT,
+  ): SkillMapPosEffect {
+    const effect = new SkillMapPosEffect({ x: px, y: py }, ahead, effectId, delay, time, dir)
+    CritterManager.instance.addSkillEffect(effect)
+    return effect
+  }
+
+  protected onStep(): void {
+    if (this.#effect) this.ended = this.#effect.isEnd()
+    else {
+      this.#effect = showOnMap(this.#at, this.#ahead)
+      this.#effect.play(this.effectId, this.renderTime, 1, this.dir)
+    }
+  }
+
+  dispose(): void {
+    if (this.#effect) CritterManager.instance.removeEffect(this.#effect)
+    this.#effect = null
+  }
+}
+
+/** Among the figures; the registry gives it its frames. */
+export function showOnMap({ x, y }: Readonly<Point>, ahead: number): EffectComp {
+  const effect = EffectComp.create()
+  effect.node.setPosition(x, y)
+  effect.node.zIndex = Math.abs(y) + ahead
+  CritterManager.instance.addEffect(effect)
+  return effect
+}

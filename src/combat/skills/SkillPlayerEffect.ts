@@ -1,0 +1,60 @@
+import { CritterManager } from '../../world/figures/CritterManager'
+import { EffectComp } from '../../world/figures/EffectComp'
+import { CHEST, headBy } from './heading'
+import { SkillEffect } from './SkillEffect'
+
+/** In front of the body, which stands at 100. */
+const IN_FRONT = 101
+
+/** Plays once on somebody, and moves along. */
+export class SkillPlayerEffect extends SkillEffect {
+  readonly #owner: string
+  readonly #zIndex: number
+  #effect: EffectComp | null = null
+
+  private constructor(
+    owner: string,
+    zIndex: number,
+    ...pars: [effectId: number, delay: number, time: number, dir: number]
+  ) {
+    super(...pars)
+    this.#owner = owner
+    this.#zIndex = zIndex
+  }
+
+  static play(
+    owner: string,
+    effectId: number,
+    dir: number,
+    delay = 0,
+    time = 0,
+    zIndex = IN_FRONT,
+    _extra?: number,
+  ): SkillPlayerEffect {
+    const effect = new SkillPlayerEffect(owner, zIndex, effectId, delay, time, dir)
+    CritterManager.instance.addSkillEffect(effect)
+    return effect
+  }
+
+  protected onStep(dt: number): void {
+    if (!this.#effect) this.#begin()
+    this.#effect?.onFrame(dt)
+    // who leaves takes it along
+    this.ended = !this.#effect?.isValid || this.#effect.isEnd()
+  }
+
+  #begin(): void {
+    const node = CritterManager.instance.getCritterBase(this.#owner)?.node
+    if (!node?.running) return
+    this.#effect = EffectComp.create(node)
+    this.#effect.node.zIndex = this.#zIndex
+    this.#effect.play(this.effectId, this.renderTime, 1, this.dir)
+    if (headBy(this.#effect, this.dir)) this.#effect.node.y = CHEST
+    node.sortChildren()
+  }
+
+  dispose(): void {
+    if (this.#effect?.isValid) this.#effect.dispose()
+    this.#effect = null
+  }
+}

@@ -1,0 +1,284 @@
+// The player's casts: whether a skill may be used now, where it goes, and the request. The server decides the rest.
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import {
+  BINGPAOXIAO,
+  DEFAULT_SKILL,
+  JIGUANGDIANYING,
+  SKILL_MOTONGJIANGLIN,
+  SKILL_TUJIANSHEHUN,
+  YEMAN,
+} from '../../config/constants'
+import { DataManager } from '../../config/DataManager'
+import { JOB } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
+import { AudioManager } from '../../core/AudioManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import type { Character } from '../../world/figures/Character'
+import type { Critter } from '../../world/figures/Critter'
+import type { CritterBase } from '../../world/figures/CritterBase'
+import { CritterType, type DIR } from '../../world/figures/CritterConst'
+import type { Point } from '../../world/figures/CritterUtils'
+import { MapManager } from '../../world/map/MapManager'
+import { SelfControl } from '../auto/SelfControl'
+import { breakCollect } from '../picking/collecting'
+import type { SkillRow } from '../tables'
+import { bySpeed, isPublicCding, publicCd, updatePublicSkillCd } from './cooldown'
+import { checkPosCanAttack, dirTo, findAttackPos, findDirAttackPos } from './positions'
+import { SkillManager } from './SkillManager'
+import { playSkillAction, playSkillEffect } from './skillShow'
+import { getNearestTarget, getNearestTarget2, getRangeTarget, selected } from './targets'
+
+type Id = number | string
+
+export const casts = {
+  /** What is used when no skill is named. */
+  defaultSkillId: 0,
+  /** Asked for, but not used yet: automatic casts try it again. */
+  lastClickSkill: 0,
+  /** The client's time of the press. */
+  pressedAt: 0,
+  /** The main screen has locked the player's skills. */
+  skillLock: false,
+}
+
+/** A press that comes so many ms too early is remembered for its moment. */
+const EARLY = 1_000
+
+/** A charge: over so many cells it takes longer. */
+const CHARGE = { far: 4, time: 200, longTime: 480 }
+/** From this level on a charge ends at a distance of its own, not before the target. */
+const CHARGES_THROUGH = 4
+/** A soul can be caught from who has at most so much of its life left. */
+const WEAK = 0.2
+
+const setting = (key: string): boolean => UserConfigManager.getConfigVal(key, 0) === 1
+
+/** Without an id, the default skill of the player's job and settings. */
+export function setPublicSkill(id?: Id): void {
+  const last = casts.defaultSkillId
+  casts.defaultSkillId = Number(id) || usualSkill()
+  if (!id) updatePublicSkillCd()
+  // its button shows what it casts
+  if (casts.defaultSkillId !== last) EventUtils.instance.emit(EventType.REFRESH_QUICKCELL)
+}
+
+function usualSkill(): number {
+  const job = GameAPI.selfData?.job ?? JOB.ZHANSHI
+  const prefers = (skill: number, key: string) =>
+    job === JOB.FASHI && setting(key) && SkillManager.getSkill(skill) !== undefined
+  if (prefers(JIGUANGDIANYING, UserConst.fs_jiguangdianying_set)) return JIGUANGDIANYING
+  if (prefers(BINGPAOXIAO, UserConst.fs_bingpaoxiao_set)) return BINGPAOXIAO
+  return Number(DEFAULT_SKILL[job])
+}
+
+// ---- asking for a skill ----
+
+/** The player has pressed a skill. */
+export function manaulUseSkill(id: Id = 0, honourLock = true, anyNearest = false): boolean {
+  if (GameUtils.isFireMap()) return false
+  breakCollect()
+  if (honourLock && casts.skillLock) return false
+  // nobody means to strike a townsperson on the way to it
+  if (selected()?.type === CritterType.NPC) SelfControl.getInstance().clearTarget()
+  const isDone = useSkill(id, false, true, anyNearest)
+  if (isDone) SelfControl.getInstance().clearMoveState()
+  else {
+    MyLog.log('技能未释放', id)
+    casts.lastClickSkill = Number(id)
+    casts.pressedAt = ServerTimeUtils.clientTime
+  }
+  return isDone
+}
+
+/** What was asked for last comes first, else the default skill. */
+export function useDefaultSkill(): boolean {
+  return retrySkill() || useSkill()
+}
+export function retrySkill(chooseTarget = false): boolean {
+  if (!casts.lastClickSkill || !useSkill(casts.lastClickSkill, false, chooseTarget)) return false
+  if (!GameAPI.selfData?.followTargetId) casts.lastClickSkill = 0
+  return true
+}
+/** For who fights by hand: a press during the cooldown counts when it is over, once. */
+export function retryPress(): boolean {
+  if (casts.pressedAt <= ServerTimeUtils.clientTime - EARLY || !retrySkill(true)) return false
+  casts.pressedAt = 0
+  return true
+}
+
+/** True when the skill is used, or when the player sets out to come near enough. The order of the tests matters. */
+export function useSkill(wanted: Id = 0, _flag = false, chooseTarget = false, anyNearest = false): boolean {
+  const { self, selfData } = GameAPI
+  if (!self || !selfData || GameUtils.isFireMap() || MapManager.isMapChanging) return false
+  if (Number(wanted) === SKILL_MOTONGJIANGLIN ? self.isDead() : !self.canAttack()) return false
+  if (selected()?.type === CritterType.COLLECT) return false
+
+  const id = Number(wanted) || casts.defaultSkillId
+  const skill = SkillManager.getSkill(id)
+  if (!skill || !SkillManager.isReady(id)) return false
+  const row = skill.model
+  if (row.waitPCD === 1 && isPublicCding()) return false
+
+  const rule = row.targetRule === 4 ? (selfData.targetId ? 1 : 3) : row.targetRule
+  if (chooseTarget && rule === 1 && !selfData.targetId) {
+    const nearest = anyNearest ? getNearestTarget2() : getNearestTarget()
+    if (nearest) SelfControl.getInstance().doCritterClick(nearest, false)
+  }
+  const target = selected()
+  if (target?.isDead()) {
+    // it may revive, so it stays on the map
+    SelfControl.getInstance().clearTarget()
+    return false
+  }
+  if (row.needTarget === 1 && (!target || target.type === CritterType.NPC)) return false
+
+  const byJoystick = GameAPI.isRockMove || self.mRockAct
+  if (target && row.targetRule !== 0 && !checkPosCanAttack(target.logicX, target.logicY, row.distance)) {
+    if (byJoystick || (self.isMoving() && selfData.followTargetId === target.id)) return false
+    selfData.followTargetId = target.id
+    selfData.moveToNearAttack = row.distance
+    casts.lastClickSkill = id
+    // or the next step would still be one of the old way
+    SelfControl.getInstance().clearMoveState()
+    self.quickDoNextAction(true)
+    return true
+  }
+  if (target && row.isEnterAutoAttack === 1 && !byJoystick) selfData.attackTargetId = selfData.targetId
+  beginCast(self)
+  doUseSkill(row, target)
+  if (row.breakSkill === 1) selfData.attackTargetId = null
+  return true
+}
+
+/** Stops the player for a cast, from which the public cooldown runs. */
+export function beginCast(self: Character): void {
+  self.notifyStopMove()
+  const { selfData } = GameAPI
+  if (selfData) {
+    selfData.followTargetId = null
+    selfData.moveToNearAttack = 0
+  }
+  publicCd.since = ServerTimeUtils.clientTime
+}
+
+// ---- the cast ----
+
+/** The soul capture works only on some monsters, and only on weak ones. */
+export function checkCanUse(row: SkillRow, target: CritterBase | null, quiet = false): boolean {
+  if (row.id !== SKILL_TUJIANSHEHUN) return true
+  if (!target) return false
+  const bag = target.getData()
+  const refuse = (error: string) => {
+    if (!quiet) MsgManager.showError(error)
+    return false
+  }
+  if (!DataManager.getData('MonsterCfg', bag.getString(ATT.net_template_id))?.isshehun)
+    return refuse('e_tujian5')
+  const hp = bag.getNumber(ATT.net_hp)
+  const most = Number(row.releaseConPars?.[0]?.split(',')[1])
+  return hp > WEAK * bag.getNumber(ATT.net_maxhp) || hp > most ? refuse('e_tujian4') : true
+}
+
+/** Sends the request and shows the cast at once. */
+export function doUseSkill(row: SkillRow, target: Critter | null, include = false): void {
+  const { self, selfData } = GameAPI
+  if (!self || !selfData || !checkCanUse(row, target)) return
+  const at = self.getLogicPos()
+  const aim = aimOf(row, target, at, self.dir)
+  const release = row.releaseRule === 1 ? aim.point : at
+  const isHere = aim.point.x === at.x && aim.point.y === at.y
+  if (row.id !== YEMAN) self.notifyTurnDir(isHere ? aim.dir : dirTo(at, aim.point))
+
+  const hit: CritterBase[] = []
+  const count = getRangeTarget(
+    target,
+    row.mainAttrScope,
+    row.mainAttrScopePars,
+    release,
+    include || aim.includes,
+    hit,
+  )
+  sendCast(
+    row,
+    aim.point,
+    release,
+    target?.id,
+    hit.slice(0, count).map(({ id }) => id),
+  )
+  if (row.id === YEMAN && row.action) {
+    const isFar = Math.hypot(aim.point.x - at.x, aim.point.y - at.y) > CHARGE.far
+    row.action[1] = isFar ? CHARGE.longTime : CHARGE.time
+  }
+  showCast(self, row, aim.point)
+}
+
+interface Aim {
+  point: Point
+  /** Where the caster looks who strikes from the point itself. */
+  dir: DIR
+  /** Whoever is aimed at is hit wherever it stands. */
+  includes: boolean
+}
+
+function aimOf(row: SkillRow, target: Critter | null, at: Point, facing: DIR): Aim {
+  const { distance, id, lv } = row
+  const isTarget = target !== null && target.type !== CritterType.NPC
+  const rule = row.targetRule === 4 ? (isTarget ? 1 : 3) : row.targetRule
+  if (rule === 0) return { point: at, dir: facing, includes: false }
+  const dir = target ? dirTo(at, target.getLogicPos()) : facing
+  if (rule === 3) return { point: findDirAttackPos(at.x, at.y, dir, distance, true), dir, includes: false }
+  let point = target?.getLogicPos()
+  if (!target || !point) point = findDirAttackPos(at.x, at.y, facing, distance, false)
+  else if (id === YEMAN)
+    point =
+      lv >= CHARGES_THROUGH
+        ? findDirAttackPos(at.x, at.y, dir, distance, true)
+        : (findAttackPos(target.id, 1) ?? point)
+  return { point, dir: facing, includes: true }
+}
+
+/** Asks the server, and begins the skill's own cooldown. */
+export function sendCast(
+  row: SkillRow,
+  point: Readonly<Point>,
+  release: Readonly<Point>,
+  targetId: string | undefined,
+  list: string[],
+): void {
+  const { self, selfData } = GameAPI
+  if (!self || !selfData) return
+  NetAPI.sendMsg(ProtoId.C_601, {
+    skillId: row.realId,
+    mapId: selfData.curMapId,
+    attackSpeed: Math.round(100 * selfData.attackSpeed),
+    angle: self.dir,
+    currentX: self.logicX,
+    currentY: self.logicY,
+    releaseX: release.x,
+    releaseY: release.y,
+    targetX: point.x,
+    targetY: point.y,
+    ...(targetId && { targetId }),
+    list,
+  })
+  const skill = SkillManager.getSkill(row.id)
+  if (!skill || !(row.cd > 0)) return
+  skill.cdEndTime = ServerTimeUtils.clientTime + row.cd
+  EventUtils.instance.emit(EventType.SKILL_CD, row.id, bySpeed(row.pCD))
+}
+
+export function showCast(self: Character, row: SkillRow, { x, y }: Readonly<Point>): void {
+  const sound = row.sound?.[GameAPI.selfData?.gender ?? 0]
+  if (sound) AudioManager.playSound(sound)
+  playSkillAction(self, row.action, x, y)
+  playSkillEffect(row.selfEffect, self, self.dir, x, y, true)
+}

@@ -1,0 +1,52 @@
+// Skills, strikes, and what they cost in time.
+import { ProtoId } from '../../../protocol/ids'
+import { EventType } from '../../core/EventType'
+import { feature, given } from '../../core/feature'
+import { fill } from '../../engine/needs'
+import { cdManager } from '../../needs/cdManager'
+import { skillControl } from '../../needs/skillControl'
+import { skillKaoHuoEffect } from '../../needs/skillKaoHuoEffect'
+import { skillManager } from '../../needs/skillManager'
+import { skillMapPosEffect } from '../../needs/skillMapPosEffect'
+import { CDManager } from './CDManager'
+import { SkillControl } from './SkillControl'
+import { SkillKaoHuoEffect } from './SkillKaoHuoEffect'
+import { SkillManager } from './SkillManager'
+import { SkillMapPosEffect } from './SkillMapPosEffect'
+
+export default feature({
+  fills: [
+    fill(skillManager, SkillManager),
+    fill(skillControl, SkillControl),
+    fill(cdManager, CDManager),
+    fill(skillMapPosEffect, {
+      playAtPixels: (...pars) => void SkillMapPosEffect.playAtPixels(...pars),
+    }),
+    fill(skillKaoHuoEffect, { play: (...pars) => void SkillKaoHuoEffect.play(...pars) }),
+  ],
+
+  prepared: ({ skillList }) => SkillManager.initSkill(skillList),
+  loggedIn: SkillControl.init,
+
+  messages: {
+    [ProtoId.S_601]: SkillControl.useSkillRespose,
+    [ProtoId.S_602]: ({ strValue }) => SkillControl.breakSkillRespose(strValue),
+    [ProtoId.S_470]: ({ strValue }) => SkillControl.breakSkillRespose(strValue),
+    [ProtoId.S_620]: SkillControl.playFanShangText,
+    [ProtoId.S_621]: SkillControl.playLoseBloodEff,
+    [ProtoId.S_607]: SkillManager.dealSkillLvUp,
+    [ProtoId.S_608]: SkillManager.onAddOrRemoveSkill,
+  },
+  results: {
+    [ProtoId.S_615]: given(SkillManager.updateSkillExp),
+    [ProtoId.S_617]: given(SkillManager.updateSkillCd),
+  },
+  events: {
+    // who has lost the skills that were lent falls back on others
+    [EventType.SKILL_CHANGE]() {
+      const isUseless = !SkillControl.autoUseQueue.some(id => SkillManager.getSkill(id))
+      if (isUseless || !SkillManager.getLimitSkills().length) SkillControl.initAutoQueue()
+      if (!SkillManager.getSkill(SkillControl.defaultSkillId)) SkillControl.setPublicSkill()
+    },
+  },
+})

@@ -1,0 +1,195 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { Attack_Result, JOB } from '../../config/enums'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { BinManager } from '../../world/figures/BinManager'
+import { ActionType, DIR } from '../../world/figures/CritterConst'
+import { CritterManager } from '../../world/figures/CritterManager'
+import { cellOf } from '../../world/figures/entities.fixture'
+import { SelfControl } from '../auto/SelfControl'
+import { floated, monster, pass, player, rival, toldOf, useFights } from '../fights.fixture'
+import type { SkillEffectPars } from '../tables'
+import type { Hit } from './results'
+import { SkillControl } from './SkillControl'
+
+useFights()
+
+const { SUCCESS, CRIT, MISS, MIANYI, XIXUE } = Attack_Result
+
+const hitOf = (hit: Partial<Hit>): Hit => ({
+  ...{
+    id: 'wolf',
+    status: 1,
+    type: 0,
+    x: 0,
+    y: 0,
+    attackResult: SUCCESS,
+    curHp: -1,
+    qieGe: 0,
+    daoDaoQieGe: 0,
+  },
+  ...{ yaZhi: 0, vereDiQieGe: 0, vereDiDamage: 0, vereDiDrugDamage: 0, vereDiBaoJi: 0, death: 0, lucky: 0 },
+  yiJi: 0,
+  ...hit,
+})
+const cast = (by: string, ...hits: Partial<Hit>[]) =>
+  SkillControl.useSkillRespose({
+    ...{ id: by, skillId: '10000001', type: 0, angle: DIR.DIR_LEFT, targetX: 20, targetY: 20, trapId: '' },
+    list: hits.map(hitOf),
+  })
+const events = ['SELF_HURTED', 'SELF_SKILL_CB', 'PLAYER_ATTACK_SELF', 'HURTED', 'CRITTER_DEAD']
+
+beforeEach(() => {
+  player(JOB.ZHANSHI, ['10000001'])
+  monster('wolf', 21, 20)
+})
+
+test.each<[string, string, Partial<Hit>, [string, string][]]>([
+  ['my hit', 'me', { curHp: 80 }, [['gongji', '-20']]],
+  ['my critical hit', 'me', { curHp: 80, attackResult: CRIT }, [['crit', 'b-20']]],
+  ['my miss', 'me', { attackResult: MISS }, [['attackword', 'w']]],
+  ['a hit on me', 'wolf', { id: 'me', curHp: 80 }, [['diaoxue', '-20']]],
+  ['a critical hit on me', 'wolf', { id: 'me', curHp: 80, attackResult: CRIT }, [['diaoxue', '-20']]],
+  ['a miss on me', 'wolf', { id: 'me', attackResult: MISS }, [['attackword', 's']]],
+  ['a miss among others', 'ann', { attackResult: MISS }, []],
+  ['a hit among others', 'ann', { curHp: 80 }, []],
+  ['a hit of my beast', 'beast', { curHp: 80 }, [['gongji', '-20']]],
+  ['what heals', 'me', { curHp: 120 }, [['xixue', '+20']]],
+  ['what drains', 'me', { curHp: 120, attackResult: XIXUE }, [['xixue', 'x+20']]],
+  ['who is immune', 'me', { curHp: 99, attackResult: MIANYI }, [['attackword', 'y']]],
+  ['no word of life', 'me', {}, []],
+  // the whole loss has a name of its own, so nothing is left to tell
+  ['only special damage', 'me', { curHp: 80, vereDiDamage: 20 }, []],
+  [
+    'all parts',
+    'me',
+    { curHp: 60, qieGe: 5, yaZhi: 6, vereDiQieGe: 1, vereDiDamage: 2, vereDiBaoJi: 1, vereDiDrugDamage: 3 },
+    [
+      ['shenmoqiege', 's-1'],
+      ['lvdu', 'l-3'],
+      ['shenmobaoji', 's-2'],
+      ['qiege', 'q-5'],
+      ['yazhinum', 'w-6'],
+      ['gongji', '-23'],
+    ],
+  ],
+  [
+    'a lucky strike',
+    'me',
+    { curHp: 80, lucky: 1, yiJi: 2 },
+    [
+      ['gongji', '-20'],
+      ['attackword', '5'],
+      ['attackword', '3'],
+    ],
+  ],
+])('%s floats its numbers', (_what, by, hit, numbers) => {
+  CritterManager.instance.getCritter('me')?.setAttValue(ATT.net_hp, 100)
+  rival('ann', 22, 20)
+  monster('beast', 22, 21, { [ATT.net_owner_id]: 'me' })
+  cast(by, hit)
+  expect(floated.map(([font, text]) => [font, text])).toEqual(numbers)
+})
+
+test('life changes at once, and those who watch it hear', () => {
+  const wolf = CritterManager.instance.getCritter('wolf')
+  if (!wolf) return
+  SelfControl.getInstance().doCritterClick(wolf, false)
+  cast('me', { curHp: 70 })
+  expect(wolf.getAttValue(ATT.net_hp)).toBe(70)
+  cast('wolf', { id: 'me', curHp: 50 })
+  const ann = rival('ann', 22, 20)
+  cast('ann', { id: 'me', curHp: 40 })
+  cast('wolf', { id: 'me', curHp: -1 })
+  expect(toldOf(...events)).toEqual([
+    ['HURTED', 'wolf', 70],
+    ...[['SELF_HURTED'], ['SELF_SKILL_CB'], ['SELF_HURTED'], ['SELF_SKILL_CB']],
+    ['PLAYER_ATTACK_SELF', ann],
+  ])
+})
+
+test('who is pushed slides to its cell; who dies in the same cast falls after it', () => {
+  monster('imp', 22, 20)
+  monster('ape', 23, 20)
+  const deaths = () =>
+    ['ape', 'wolf', 'imp'].map(id => CritterManager.instance.getCritter(id)?.actionType === ActionType.DIE)
+  cast('me', { id: 'ape', curHp: 0, death: 1 }, { type: 3, x: 23, y: 20, curHp: 90 }, { id: 'imp', death: 1 })
+  pass(40)
+  expect(deaths()).toEqual([true, false, false])
+  pass(400)
+  expect(cellOf(CritterManager.instance.getCritter('wolf') as never)).toEqual([23, 20])
+  expect(deaths()[2]).toBe(false)
+  pass(100)
+  expect(deaths()[2]).toBe(true)
+  // a miss kills nobody
+  cast('me', { attackResult: MISS, death: 1 })
+  expect(toldOf('CRITTER_DEAD')).toHaveLength(2)
+})
+
+test('casts of others are shown, my own are not repeated', () => {
+  const [self, wolf] = ['me', 'wolf'].map(id => CritterManager.instance.getCritter(id))
+  cast('me')
+  cast('wolf')
+  expect([self?.actionType, wolf?.actionType, wolf?.dir]).toEqual([
+    ActionType.Stand,
+    ActionType.ATTACK,
+    DIR.DIR_LEFT,
+  ])
+  SkillControl.breakSkillRespose('wolf')
+  expect(wolf?.actionType).toBe(ActionType.Stand)
+})
+
+test('who fights by itself strikes back at players', () => {
+  const ann = rival('ann', 21, 21)
+  cast('ann', { id: 'me', curHp: 90 })
+  expect(toldOf(ProtoId.C_601)).toEqual([])
+  SelfControl.getInstance().startAutoFight()
+  cast('ann', { id: 'me', curHp: 80 })
+  expect(toldOf(ProtoId.C_601)[0]?.[1]).toMatchObject({ targetId: 'ann' })
+  expect(ann._isSelected).toBe(true)
+})
+
+test('effects begin in their time, run over the ground, and leave nothing behind', () => {
+  const self = CritterManager.instance.getCritter('me')
+  if (!self) return
+  const all: SkillEffectPars[] = [
+    [1, 17, 100],
+    [2, 17, 0],
+    [3, 17, 0, 0, 3, 1],
+    [4, 17, 0, 200],
+    [7, 250, 3],
+  ]
+  const { mSkillEffects, mMapEffects } = CritterManager.instance
+  SkillControl.playSkillEffect(all, self, DIR.DIR_RIGHT, 25, 20, true)
+  expect([mSkillEffects.size(), toldOf('SHAKE_MAP')]).toEqual([4, [['SHAKE_MAP', 250, 3]]])
+  pass(20)
+  expect(mMapEffects.length).toBeGreaterThan(1)
+  pass(400)
+  expect([mSkillEffects.size(), mMapEffects.length]).toEqual([0, 0])
+
+  UserConfigManager.userConfig.set('blockSkillEffect', 1)
+  SkillControl.playSkillEffect(all, self, DIR.DIR_RIGHT, 25, 20, true)
+  expect([mSkillEffects.size(), toldOf('SHAKE_MAP').length]).toEqual([0, 1])
+})
+
+test.each([
+  [DIR.DIR_RIGHT, 0, 1],
+  [DIR.DIR_LEFT, 180, -1],
+  [DIR.DIR_DOWN, -90, 1],
+])('an effect that heads somewhere is turned to direction %i', (dir, angle, upright) => {
+  const dirs = [[{ x: 0, y: 0, w: 9, h: 9, dx: 0, dy: 0 }]]
+  const model = { id: '5', height: 0, turns: true, actions: { 0: { sheet: 's', dirs } } }
+  vi.spyOn(BinManager.getInstance(), 'getModel').mockReturnValue(model)
+  const self = CritterManager.instance.getCritter('me')
+  if (self) SkillControl.playSkillEffect([[3, 5, 0, 500, 1]], self, dir, 20, 20)
+  pass(20)
+  const { node } = CritterManager.instance.mMapEffects[0] ?? {}
+  expect([Math.round(node?.angle ?? 0), node?.scaleY]).toEqual([angle, upright])
+})
+
+test('what states take floats as it is told', () => {
+  SkillControl.playLoseBloodEff({ strValue: 'wolf', strValue2: '12' })
+  SkillControl.playFanShangText({ strValue: 'nobody', strValue2: '12' })
+  expect(floated).toEqual([['diaoxue', '-12', 0]])
+})

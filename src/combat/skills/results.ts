@@ -1,0 +1,257 @@
+// What the server tells of casts, as the player sees it: strikes, numbers, pushes, deaths.
+import type { Message, SkillUseResp, Str3Msg } from '../../../protocol/codec'
+import { ATT } from '../../config/ATT'
+import { SKILL_TUJIANSHEHUN } from '../../config/constants'
+import { DataManager } from '../../config/DataManager'
+import { Attack_Result, PK_RELATION } from '../../config/enums'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { FlyNumComp, Hurt_Font } from '../../ui/notices/FlyNumComp'
+import type { Critter } from '../../world/figures/Critter'
+import { ActionType, CritterType } from '../../world/figures/CritterConst'
+import { CritterManager } from '../../world/figures/CritterManager'
+import { MapManager } from '../../world/map/MapManager'
+import { SelfControl } from '../auto/SelfControl'
+import type { SkillEffectPars, SkillRow } from '../tables'
+import { useSkill } from './casting'
+import { SkillManager } from './SkillManager'
+import { playSkillAction, playSkillEffect } from './skillShow'
+
+export type Hit = Message<'Fighter'>
+
+/** Kinds of casts: by somebody, and from the ground. */
+const BY_SOMEBODY = [0, 4]
+const BY_TRAP = 3
+/** How a hit moves whom it hits. */
+enum Moved {
+  PUSHED = 3,
+  STRIKES_BACK = 4,
+  PULLED = 5,
+}
+/** Who is thrown about falls when it has landed: after so many seconds. */
+const LANDING = 0.5
+/** Numbers come so many ms after the strike. */
+const AFTER_STRIKE = 100
+
+const bus = EventUtils.instance
+const find = (id: string): Critter | null => CritterManager.instance.getCritter(id)
+
+/** Who strikes, and whether that concerns the player. */
+interface Strike {
+  caster: Critter | null
+  row: SkillRow
+  isOwn: boolean
+  byPartner: boolean
+  /** By somebody whom the player has called. */
+  byCalled: boolean
+  bySomebody: boolean
+  x: number
+  y: number
+  hitEffect: readonly SkillEffectPars[] | undefined
+}
+
+export function useSkillRespose(message: SkillUseResp): void {
+  const { id, skillId, type, angle, targetX: x, targetY: y, trapId, list } = message
+  const row = SkillManager.getSkillConfig(skillId)
+  if (!row) {
+    MyLog.log(`没有取到${skillId}的技能`)
+    return
+  }
+  const isOwn = id === GameAPI.selfId
+  const caster = isOwn ? GameAPI.self : find(id)
+  const bySomebody = BY_SOMEBODY.includes(type)
+  // the player's own casts were shown when they were sent
+  if (isOwn) answerOwn(row)
+  else if (caster && bySomebody) {
+    caster.notifyTurnDir(angle)
+    playSkillAction(caster, row.action, x, y)
+    playSkillEffect(row.selfEffect, caster, angle, x, y)
+  }
+
+  const trap = type === BY_TRAP ? DataManager.getData('TrapCfg', trapId) : undefined
+  const strike: Strike = {
+    caster,
+    row,
+    isOwn,
+    byPartner: GameAPI.selfPet?.id === id,
+    byCalled: !!GameAPI.selfId && caster?.getAttValue(ATT.net_owner_id) === GameAPI.selfId,
+    bySomebody,
+    x,
+    y,
+    hitEffect: bySomebody ? row.hitEffect : row.hitEffect && trap?.hitTopEffect,
+  }
+  let delay = 0
+  for (const hit of list) {
+    const critter = find(hit.id)
+    if (!critter) continue
+    if (hit.type > 0) delay = LANDING
+    if (showHit(hit, critter, strike) && hit.death === 1)
+      MapManager.getInstance().critterDie(hit.id, id, delay)
+  }
+}
+
+/** The soul capture is ready again only so long after its answer. */
+function answerOwn(row: SkillRow): void {
+  const skill = row.id === SKILL_TUJIANSHEHUN ? SkillManager.getSkill(row.id) : undefined
+  if (!skill) return
+  skill.cdEndTime = ServerTimeUtils.clientTime + row.cd
+  bus.emit(EventType.SKILL_CD, row.id, row.pCD)
+}
+
+/** False for a miss, which changes nothing. */
+function showHit(hit: Hit, critter: Critter, strike: Strike): boolean {
+  const { caster, isOwn, byPartner, bySomebody, row, x, y } = strike
+  const isSelf = critter === GameAPI.self
+  if (hit.status === 1 && !(bySomebody && critter === caster))
+    playSkillEffect(strike.hitEffect, critter, 0, x, y)
+  move(hit, critter, row, x, y)
+  if (hit.attackResult === Attack_Result.MISS) {
+    if (isOwn !== isSelf) playBloodText(hit, 0, critter, isOwn, byPartner, isSelf, 0, caster)
+    return false
+  }
+  const byPlayer = caster?.type === CritterType.PLAYER
+  if (hit.status === 1 && isSelf && bySomebody && byPlayer && GameAPI.selfData?.isAutoFighting)
+    try2Counterattack(caster)
+  if (hit.curHp === -1) return true
+
+  const before = critter.getData().getNumber(ATT.net_hp)
+  critter.setAttValue(ATT.net_hp, hit.curHp)
+  const special = hit.qieGe + hit.yaZhi + hit.vereDiQieGe + hit.vereDiDamage + hit.vereDiDrugDamage
+  const change = hit.curHp - before + special
+  if (change === 0) return true
+  if (isOwn || byPartner || isSelf || strike.byCalled) {
+    playParts(hit, critter, caster)
+    playBloodText(hit, change, critter, isOwn, byPartner, isSelf, AFTER_STRIKE, caster)
+  }
+  if (isSelf) {
+    if (caster && caster !== GameAPI.self) bus.emit(EventType.SELF_HURTED)
+    bus.emit(EventType.SELF_SKILL_CB)
+    if (byPlayer) bus.emit(EventType.PLAYER_ATTACK_SELF, caster)
+  } else if (hit.id === GameAPI.selfData?.targetId) bus.emit(EventType.HURTED, hit.id, hit.curHp)
+  return true
+}
+
+// ---- thrown about ----
+
+function move(hit: Hit, critter: Critter, row: SkillRow, x: number, y: number): void {
+  if (hit.type === Moved.PUSHED) playHitBack(critter, hit.x, hit.y)
+  else if (hit.type === Moved.PULLED) playLaguai(critter, hit.x, hit.y)
+  else if (hit.type === Moved.STRIKES_BACK) {
+    playSkillAction(critter, row.action, hit.x, hit.y)
+    playSkillEffect(row.selfEffect, critter, critter.dir, x, y)
+  }
+}
+export function playHitBack(critter: Critter, x: number, y: number): void {
+  critter.notifyHitBack(ActionType.RUN, x, y, 320)
+}
+export function playLaguai(critter: Critter, x: number, y: number): void {
+  critter.notifyLaguai(ActionType.Stand, x, y, 50)
+}
+
+/** A cast or a collecting has been broken off; one's own was when it happened. */
+export function breakSkillRespose(id: string): void {
+  if (id !== GameAPI.selfId) find(id)?.doStand()
+}
+
+// ---- numbers and words ----
+
+/** Letters stand for words that the fonts draw. */
+function playParts(hit: Hit, critter: Critter, attacker: Critter | null): void {
+  const parts: [amount: number, letter: string, font: Hurt_Font][] = [
+    [hit.vereDiQieGe, 's', Hurt_Font.shenmoqiege],
+    [hit.vereDiDrugDamage, 'l', Hurt_Font.lvdu],
+    [hit.vereDiDamage, 's', hit.vereDiBaoJi === 1 ? Hurt_Font.shenmobaoji : Hurt_Font.veredi],
+    [hit.qieGe, 'q', Hurt_Font.qiege],
+    [hit.daoDaoQieGe, 'q', Hurt_Font.qiege],
+    [hit.yaZhi, 'w', Hurt_Font.yazhi],
+  ]
+  for (const [amount, letter, font] of parts)
+    if (amount > 0) FlyNumComp.playBlood(critter, font, `${letter}${-amount}`, AFTER_STRIKE, attacker)
+}
+
+function mainText(
+  hit: Hit,
+  value: number,
+  isOwn: boolean,
+  byPartner: boolean,
+  isSelf: boolean,
+): [Hurt_Font, string] {
+  const gained: [Hurt_Font, string] = [Hurt_Font.xixue, value > 0 ? `+${value}` : '']
+  switch (hit.attackResult) {
+    case Attack_Result.MISS:
+      return [Hurt_Font.attackword, isOwn ? 'w' : 's']
+    case Attack_Result.MIANYI:
+      return [Hurt_Font.attackword, 'y']
+    case Attack_Result.XIXUE:
+      return [Hurt_Font.xixue, value > 0 ? `x+${value}` : '']
+    case Attack_Result.SUCCESS:
+    case Attack_Result.CRIT:
+      if (value >= 0) return gained
+      if (isSelf) return [Hurt_Font.diaoxue, `${value}`]
+      if (byPartner) return [Hurt_Font.chongwu, `h${value}`]
+      return hit.attackResult === Attack_Result.CRIT
+        ? [Hurt_Font.baoji, `b${value}`]
+        : [Hurt_Font.gongji, `${value}`]
+    default:
+      return [Hurt_Font.None, '']
+  }
+}
+
+/** What a hit did, and what was special about it. A negative value is damage. */
+export function playBloodText(
+  hit: Hit,
+  value: number,
+  critter: Critter,
+  isOwn: boolean,
+  byPartner: boolean,
+  isSelf: boolean,
+  delay: number,
+  attacker: Critter | null,
+): void {
+  if (ConfigAPI.isInBackground) return
+  const [font, text] = mainText(hit, value, isOwn, byPartner, isSelf)
+  if (text) FlyNumComp.playBlood(critter, font, text, delay, attacker)
+  if (hit.lucky === 1) playSpecialNum(Attack_Result.LUCKY, critter, delay, attacker)
+  const strike = [Attack_Result.ZHIMING, Attack_Result.ZHUOYUE, Attack_Result.BISHA][hit.yiJi - 1]
+  if (strike !== undefined) playSpecialNum(strike, critter, delay, attacker)
+}
+
+const specialWords: Partial<Record<Attack_Result, string>> = {
+  [Attack_Result.ZHIMING]: '2',
+  [Attack_Result.ZHUOYUE]: '3',
+  [Attack_Result.BISHA]: '4',
+  [Attack_Result.LUCKY]: '5',
+}
+export function playSpecialNum(
+  kind: Attack_Result,
+  critter: Critter,
+  delay: number,
+  attacker: Critter | null,
+): void {
+  const word = specialWords[kind]
+  if (word) FlyNumComp.playBlood(critter, Hurt_Font.attackword, word, delay, attacker)
+}
+
+function playLoss({ strValue: id, strValue2: amount }: Pick<Str3Msg, 'strValue' | 'strValue2'>): void {
+  const critter = find(id)
+  if (critter) FlyNumComp.playBlood(critter, Hurt_Font.diaoxue, `-${amount}`, 0)
+}
+/** Reflected damage, and what states take. */
+export const playFanShangText = playLoss
+export const playLoseBloodEff = playLoss
+
+// ---- striking back ----
+
+/** Who fights automatically turns to a player who attacks, unless it fights one already. */
+export function try2Counterattack(attacker: Critter): void {
+  const { selfData } = GameAPI
+  const chosen = selfData?.targetId ? find(selfData.targetId) : null
+  if (chosen?.type === CritterType.PLAYER) return
+  if (attacker.getAttValue(ATT.net_pk_relation) !== PK_RELATION.ENEMY) return
+  SelfControl.getInstance().doCritterClick(attacker)
+  if (useSkill()) SelfControl.getInstance().clearMoveState()
+}

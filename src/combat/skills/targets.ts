@@ -1,0 +1,144 @@
+// Whom the player may attack, who comes next, and whom a skill hits as far as the client can see.
+import { ATT } from '../../config/ATT'
+import { PK_RELATION } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
+import { ArrayUtils } from '../../core/ArrayUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import type { Critter } from '../../world/figures/Critter'
+import type { CritterBase } from '../../world/figures/CritterBase'
+import { CritterType } from '../../world/figures/CritterConst'
+import { CritterManager } from '../../world/figures/CritterManager'
+import type { Point } from '../../world/figures/CritterUtils'
+import { MapManager } from '../../world/map/MapManager'
+import type { ScopePars, SkillRow } from '../tables'
+
+const { ENEMY, FRIEND } = PK_RELATION
+/** Any relation. */
+const ANY = -1
+
+const relationOf = (critter: CritterBase): PK_RELATION => critter.getAttValue(ATT.net_pk_relation, FRIEND)
+
+/** Some monsters are marked: they are attacked only when the player means them. */
+export function checkTargetCanAttack(
+  critter: CritterBase | null | undefined,
+  allowMarked: boolean,
+  relation: PK_RELATION | -1,
+): boolean {
+  if (!critter || (relation !== ANY && relationOf(critter) !== relation)) return false
+  if (critter.type === CritterType.PLAYER) return true
+  return critter.type === CritterType.MONSTER && (allowMarked || !critter.getAttValue(ATT.net_bemonster))
+}
+
+export function checkCanAttack(id: string | null | undefined): boolean {
+  return !!id && checkTargetCanAttack(CritterManager.instance.getCritterBase(id), true, ENEMY)
+}
+
+// ---- who is next ----
+
+export const selected = (): Critter | null => {
+  const id = GameAPI.selfData?.targetId
+  return id ? CritterManager.instance.getCritter(id) : null
+}
+
+/** So many choices by hand take somebody out of all others. */
+export const NEVER = 9999
+
+/** Who was chosen by hand before comes after all others, but comes. */
+function nearest(kind: CritterType): Critter | null {
+  const manager = MapManager.getInstance()
+  return manager.getNearEnemy(kind) ?? manager.getNearEnemy(kind, NEVER - 1)
+}
+
+/** The enemy whom the player has chosen; else the nearest, players first when `players` says so. */
+function nextTarget(players: boolean): Critter | null {
+  const chosen = selected()
+  if (chosen && relationOf(chosen) === ENEMY) return chosen
+  return (players ? nearest(CritterType.PLAYER) : null) ?? nearest(CritterType.MONSTER)
+}
+
+/** Automatic fights turn to players only when the player wants to strike back. */
+export const getNearestTarget = (): Critter | null =>
+  nextTarget(
+    GameAPI.selfData?.isAutoFighting === true &&
+      UserConfigManager.getConfigVal(UserConst.attack_fanji_auto, 0) === 1,
+  )
+export const getNearestTarget2 = (): Critter | null => nextTarget(true)
+
+// ---- whom a skill hits ----
+
+/** How many the server is asked to hit when nothing limits it. */
+const ALL = 100
+
+function inShape([, [shape], size]: ScopePars, { x, y }: Readonly<Point>): CritterBase[] {
+  const all = CritterManager.instance
+  const dir = GameAPI.self?.dir ?? 0
+  const [length, width] = [Number(size[0]), Number(size[1])]
+  if (shape === 'jx') return all.getRectangeCritters(CritterType.NONE, x, y, length, width, dir)
+  if (shape === 'sx') return all.getSectorCritters(CritterType.NONE, x, y, length, width, dir)
+  return all.getAroundCritters(CritterType.NONE, x, y, length)
+}
+
+/**
+ * Puts into `out` whom the skill hits, the most wanted first, and tells how many of them count. With `include` the
+ * target belongs to them even when it stands outside of the shape.
+ */
+export function getRangeTarget(
+  target: CritterBase | null,
+  scope: SkillRow['mainAttrScope'],
+  pars: ScopePars | undefined,
+  release: Readonly<Point>,
+  include: boolean,
+  out: CritterBase[],
+): number {
+  const { self } = GameAPI
+  if (!self || !scope) return 0
+  if (scope === 'T3') {
+    if (target) out.push(target)
+    return out.length && ALL
+  }
+  if (scope === 'T1') out.push(self)
+  const isMet = pars !== undefined && scope !== 'T1' && addFromShape(target, scope, pars, release, out)
+  if (include && target && !isMet) {
+    const wanted = scope === 'T1' ? ANY : scope === 'T2' ? ENEMY : FRIEND
+    if (checkTargetCanAttack(target, true, wanted)) out.push(target)
+  }
+  if (scope === 'T1' || !pars) return ALL
+
+  const [, , , [order], [most, asFound]] = pars
+  const limit = scope === 'T2' ? most : 0
+  if (order === 2 && out.length > limit) ArrayUtils.shuffle(out)
+  else if (order === 1 && !asFound && out.length > limit) {
+    const distance = (c: CritterBase) => Math.abs(c.logicX - release.x) + Math.abs(c.logicY - release.y)
+    out.sort((a, b) => distance(a) - distance(b))
+  }
+  if (scope !== 'T2') return out.length
+  const at = isMet && target ? out.indexOf(target) : -1
+  if (at > 0) out.unshift(...out.splice(at, 1))
+  return limit
+}
+
+/** Says whether the target stands in the shape. */
+function addFromShape(
+  target: CritterBase | null,
+  scope: 'T2' | 'T7',
+  pars: ScopePars,
+  release: Readonly<Point>,
+  out: CritterBase[],
+): boolean {
+  const { self } = GameAPI
+  if (
+    scope === 'T7' &&
+    self &&
+    self.getData().getNumber(ATT.net_hp) < self.getData().getNumber(ATT.net_maxhp)
+  )
+    out.push(self)
+  let isMet = false
+  for (const critter of inShape(pars, release)) {
+    isMet ||= critter === target
+    const counts =
+      scope === 'T7' ? critter.type === CritterType.PLAYER : checkTargetCanAttack(critter, isMet, ENEMY)
+    if (counts) out.push(critter)
+  }
+  return isMet
+}

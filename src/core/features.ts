@@ -1,0 +1,110 @@
+import type { Disposer } from '../engine/Emitter'
+import { guard } from '../engine/faults'
+import type { Command } from './CmdUtils'
+import { EventUtils } from './EventUtils'
+import type { Feature, Moment } from './feature'
+import { GameAPI } from './GameAPI'
+
+type Told<M extends Moment> = Parameters<NonNullable<Feature[M]>>
+type Handler = (result: number, message: unknown) => void
+
+/** The steps of a login, which a feature that comes later takes when it comes. */
+const steps: readonly Moment[] = ['prepared', 'looks', 'record', 'loggedIn', 'ready']
+
+/** All features that have been loaded, in the order of their rooms. */
+class Features {
+  readonly #all = new Set<Feature>()
+  readonly #handlers = new Map<number, Handler>()
+  readonly #commands = new Map<string, (list: Command) => void>()
+  readonly #ends: Disposer[] = []
+  /** What has been told of this login. */
+  #past: [Moment, unknown[]][] = []
+  /** What waits for features that are still to come; null once all are here. */
+  #waiting: (() => void)[] | null = null
+
+  /** One that is here already isn't added again. */
+  add(...features: readonly Feature[]): void {
+    const fresh = features.filter(feature => !this.#all.has(feature))
+    for (const feature of fresh) {
+      this.#all.add(feature)
+      for (const put of feature.fills ?? []) this.#ends.push(put() ?? (() => {}))
+      for (const [id, run] of Object.entries(feature.messages ?? {}))
+        this.#hear(id, (result, message) => {
+          if (result === 0 && message) (run as (message: unknown) => void)(message)
+        })
+      for (const [id, run] of Object.entries(feature.results ?? {})) this.#hear(id, run as Handler)
+      for (const [word, run] of Object.entries(feature.commands ?? {})) enter(this.#commands, word, run)
+      for (const [event, run] of Object.entries(feature.events ?? {}))
+        this.#ends.push(EventUtils.instance.on(event, run as () => void))
+      if (GameAPI.selfData) Object.assign(GameAPI.selfData, feature.keeps?.())
+    }
+    for (const [moment, args] of this.#past) tell(fresh, moment, args)
+  }
+
+  #hear(id: string, handler: Handler): void {
+    enter(this.#handlers, Number(id), handler)
+  }
+
+  /** What the loaded features have under that name. */
+  parts<K extends keyof Feature>(name: K): NonNullable<Feature[K]>[] {
+    const found: NonNullable<Feature[K]>[] = []
+    for (const { [name]: part } of this.#all) if (part) found.push(part as NonNullable<Feature[K]>)
+    return found
+  }
+  handler(id: number): Handler | undefined {
+    return this.#handlers.get(id)
+  }
+  command(word: string): ((list: Command) => void) | undefined {
+    return this.#commands.get(word)
+  }
+
+  /** One feature that fails doesn't keep the others from hearing it. */
+  tell<M extends Moment>(moment: M, ...args: Told<M>): void {
+    // a new login, or none any more
+    if (moment === 'prepared' || moment === 'ended') this.#past = []
+    if (steps.includes(moment)) this.#past.push([moment, args])
+    tell([...this.#all], moment, args)
+  }
+
+  // ---- features that are loaded while the player is in the world already ----
+
+  /** Not all are here, and what nobody hears may be for one of the others. */
+  get areComing(): boolean {
+    return this.#waiting !== null
+  }
+  expectMore(): void {
+    this.#waiting ??= []
+  }
+  /** Runs when all features are here: at once, or after those that are on their way. */
+  whenAll(run: () => void): void {
+    if (this.#waiting) this.#waiting.push(run)
+    else run()
+  }
+  allCame(): void {
+    const waiting = this.#waiting ?? []
+    this.#waiting = null
+    for (const run of waiting) guard(run)
+  }
+
+  /** As before the first one was added. */
+  reset(): void {
+    this.#all.clear()
+    this.#handlers.clear()
+    this.#commands.clear()
+    for (const end of this.#ends.splice(0)) end()
+    this.#past = []
+    this.#waiting = null
+  }
+}
+
+function enter<K, V>(map: Map<K, V>, key: K, value: V): void {
+  if (map.has(key)) throw new Error(`two features answer to ${key}`)
+  map.set(key, value)
+}
+
+function tell(features: readonly Feature[], moment: Moment, args: unknown[]): void {
+  for (const feature of features)
+    guard(() => (feature[moment] as ((...args: unknown[]) => void) | undefined)?.(...args))
+}
+
+export const features = new Features()

@@ -1,0 +1,152 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { keys } from '../../engine/keys'
+import type { Figure } from '../../needs/critterManager'
+import { critterManager } from '../../needs/critterManager'
+import { itemManager } from '../../needs/itemManager'
+import { pickManager } from '../../needs/pickManager'
+import { quickBarManager } from '../../needs/quickBarManager'
+import { skillControl } from '../../needs/skillControl'
+import { uiManager } from '../../needs/uiManager'
+import type { SelfData } from '../../world/player/SelfData'
+import { ConfigAPI } from '../ConfigAPI'
+import { EventProxy } from '../EventProxy'
+import { EventType } from '../EventType'
+import { GameAPI } from '../GameAPI'
+import { NetAPI } from '../net/NetAPI'
+import { TimeManager } from '../TimeManager'
+import { KeyCodeManager } from './KeyCodeManager'
+
+let self: { level: number; attackMode: number; gm: number; curMapId: string }
+let guild = ''
+const pickup = vi.fn()
+const send = vi.fn()
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.spyOn(uiManager, 'exists').mockReturnValue(true)
+  vi.spyOn(pickManager, 'doAutoPickup').mockImplementation(pickup)
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation(send)
+  self = { level: 41, attackMode: 0, gm: 0, curMapId: 'm1' }
+  guild = ''
+  GameAPI.selfData = { ...self, critterData: { getValue: () => guild } } as unknown as SelfData
+  DataManager.setTable('ConstCfg', [['pkLv', { id: 'pkLv', value: 40 }]])
+  DataManager.setTable('MapCfg', [['m1', { id: 'm1', pkmodes: [0, 2] }]] as never)
+  KeyCodeManager.getInstance().init()
+})
+afterEach(() => {
+  KeyCodeManager.destroyInstance()
+  TimeManager.destroyInstance()
+  GameAPI.selfData = null
+  ConfigAPI.isMobile = true
+  vi.restoreAllMocks()
+  vi.clearAllMocks()
+  vi.useRealTimers()
+})
+
+test('every key is told by its number, before anything else happens', () => {
+  const told: number[] = []
+  const group = EventProxy.create()
+  group.addEvent(EventType.KEY_DOWN, code => told.push(code))
+  for (const key of ['KeyQ', 'Digit1', 'Numpad1', 'Enter', 'Space', 'F13']) keys.send('down', key)
+  group.removeAllEventListeners()
+  expect(told).toEqual([81, 49, 97, 13, 32, 0])
+  expect(pickup).toHaveBeenCalledWith(false)
+})
+
+test('a slot of the quick bar takes its key on the desktop only', () => {
+  const slot = vi
+    .spyOn(quickBarManager, 'getQuickBarDataByKeyCode')
+    .mockReturnValue({ isSkill: true, id: '10000001' })
+  const cast = vi.spyOn(skillControl, 'manaulUseSkill').mockImplementation(() => {})
+  const use = vi.spyOn(itemManager, 'try2UseItemById').mockImplementation(() => {})
+  vi.spyOn(itemManager, 'isEquipment').mockImplementation(id => id === 'e1')
+  keys.send('down', 'Space')
+  expect([cast.mock.calls.length, pickup.mock.calls.length]).toEqual([0, 1])
+
+  ConfigAPI.isMobile = false
+  keys.send('down', 'Space')
+  for (const id of ['e1', '20001']) {
+    slot.mockReturnValue({ isSkill: false, id })
+    keys.send('down', 'Space')
+  }
+  expect(cast.mock.calls).toEqual([[10000001]])
+  expect(use.mock.calls).toEqual([['20001']])
+  expect(pickup).toHaveBeenCalledTimes(1)
+})
+
+test('Escape closes the top window, Delete opens the skill editor for game masters', () => {
+  const close = vi.spyOn(uiManager, 'closeEscPanel').mockImplementation(() => {})
+  const show = vi.spyOn(uiManager, 'showOrHidePanel').mockImplementation(() => {})
+  keys.send('down', 'Escape')
+  keys.send('down', 'Delete')
+  expect([close.mock.calls.length, show.mock.calls.length]).toEqual([1, 0])
+  Object.assign(GameAPI.selfData ?? {}, { gm: 1 })
+  keys.send('down', 'Delete')
+  expect(show).toHaveBeenCalledWith('SkillEditPanel')
+})
+
+test('the attack mode goes round, past the guild mode without a guild, and only above a level', () => {
+  keys.send('down', 'KeyH')
+  expect(send).not.toHaveBeenCalled()
+  guild = 'g1'
+  keys.send('down', 'KeyH')
+  expect(send.mock.calls).toEqual([[ProtoId.C_610, { intValue: 2 }]])
+  Object.assign(GameAPI.selfData ?? {}, { level: 40 })
+  keys.send('down', 'KeyH')
+  expect(send).toHaveBeenCalledTimes(1)
+})
+
+test('only a living, visible enemy that can be selected is targeted', () => {
+  const clicked: string[] = []
+  const figure = (name: string, type: number, more: Record<number, unknown> = {}, dead = false) => {
+    const attributes: Record<number, unknown> = { [ATT.net_pk_relation]: 1, ...more }
+    return {
+      type,
+      isDead: () => dead,
+      getAttValue: (att: ATT) => attributes[att],
+      doMouseClick: () => clicked.push(name),
+    } as unknown as Figure
+  }
+  const all = [
+    figure('npc', 100),
+    figure('dead', 102, {}, true),
+    figure('hidden', 101, { [ATT.attr_yinshen]: 1 }),
+    figure('barred', 102, { [ATT.net_not_selected]: 1 }),
+    figure('friend', 101, { [ATT.net_pk_relation]: 0 }),
+  ]
+  vi.spyOn(critterManager, 'getNearCritters').mockImplementation(test => all.filter(test))
+  keys.send('down', 'Backquote')
+  expect(clicked).toEqual([])
+  all.push(figure('wolf', 102))
+  keys.send('down', 'Backquote')
+  expect(clicked).toEqual(['wolf'])
+})
+
+test('Ctrl counts as held while the keyboard says so', () => {
+  const frame = () => {
+    vi.advanceTimersByTime(50)
+    TimeManager.instance.onFrame(0.05)
+  }
+  keys.send('down', 'ControlLeft')
+  for (let i = 0; i < 3; i++) {
+    frame()
+    keys.send('held', 'ControlLeft')
+  }
+  expect(ConfigAPI.isCtrlDown).toBe(true)
+  frame()
+  frame()
+  expect(ConfigAPI.isCtrlDown).toBe(false)
+  keys.send('down', 'ControlRight')
+  keys.send('up', 'ControlRight')
+  expect(ConfigAPI.isCtrlDown).toBe(false)
+})
+
+test('after its end no key does anything', () => {
+  KeyCodeManager.destroyInstance()
+  keys.send('down', 'Space')
+  expect(pickup).not.toHaveBeenCalled()
+})

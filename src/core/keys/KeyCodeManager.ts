@@ -1,0 +1,116 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { ATTACK_MODE, PK_RELATION } from '../../config/enums'
+import type { Disposer } from '../../engine/Emitter'
+import { type KeyKind, keys } from '../../engine/keys'
+import type { Figure } from '../../needs/critterManager'
+import { critterManager } from '../../needs/critterManager'
+import { itemManager } from '../../needs/itemManager'
+import { pickManager } from '../../needs/pickManager'
+import { quickBarManager } from '../../needs/quickBarManager'
+import { skillControl } from '../../needs/skillControl'
+import { uiManager } from '../../needs/uiManager'
+import type { CritterType } from '../../world/figures/CritterConst'
+import { ConfigAPI } from '../ConfigAPI'
+import { EventType } from '../EventType'
+import { EventUtils } from '../EventUtils'
+import { GameAPI } from '../GameAPI'
+import { MyLog } from '../MyLog'
+import { MyUtils } from '../MyUtils'
+import { NetAPI } from '../net/NetAPI'
+import { ServerTimeUtils } from '../ServerTimeUtils'
+import { SingleClass } from '../SingleClass'
+import { TimeManager } from '../TimeManager'
+import { keyCodeOf } from './keyCodes'
+
+const PLAYER: CritterType.PLAYER = 101
+const MONSTER: CritterType.MONSTER = 102
+
+/** How long a Ctrl key counts as held after the keyboard last said so; releases can get lost. */
+const HELD_MS = 50
+
+const isTarget = (figure: Figure): boolean =>
+  (figure.type === PLAYER || figure.type === MONSTER) &&
+  !figure.isDead() &&
+  !figure.getAttValue(ATT.attr_yinshen) &&
+  !figure.getAttValue(ATT.net_not_selected) &&
+  figure.getAttValue(ATT.net_pk_relation) === PK_RELATION.ENEMY
+
+function targetSomeEnemy(): void {
+  const enemies = critterManager.getNearCritters(isTarget)
+  enemies[MyUtils.randomNum(0, enemies.length - 1)]?.doMouseClick()
+}
+
+/** The next attack mode of the map; that of the guild only for members. */
+function nextAttackMode(): void {
+  const { selfData } = GameAPI
+  const modes = DataManager.getData('MapCfg', GameAPI.curMapId)?.pkmodes
+  if (!selfData || !modes?.length || !(selfData.level > DataManager.getGlobalInt('pkLv'))) return
+  let next = (modes.indexOf(selfData.attackMode) + 1) % modes.length
+  if (modes[next] === ATTACK_MODE.FAMLIY && !GameAPI.hasGuild) next = (next + 1) % modes.length
+  const mode = modes[next]
+  if (mode !== undefined && mode !== selfData.attackMode) NetAPI.sendMsg(ProtoId.C_610, { intValue: mode })
+}
+
+const shortcuts: Record<string, () => void> = {
+  Delete: () => {
+    if ((GameAPI.selfData?.gm ?? 0) > 0) uiManager.showOrHidePanel('SkillEditPanel')
+  },
+  Escape: () => uiManager.closeEscPanel(),
+  Space: () => pickManager.doAutoPickup(false),
+  Backquote: targetSomeEnemy,
+  KeyH: nextAttackMode,
+}
+
+/** Turns keys into actions of the game. */
+export class KeyCodeManager extends SingleClass {
+  timeId = 0
+  /** When a Ctrl key was last told to be held. */
+  ctrlDownTime = 0
+  #listeners: Disposer[] = []
+
+  init(): void {
+    this.destroy()
+    this.#listeners = [
+      keys.on('down', key => this.#down(key)),
+      keys.on('held', key => this.#trackCtrl('held', key)),
+      keys.on('up', key => this.#up(key)),
+    ]
+    this.timeId = TimeManager.doLoop(() => this.onFrame(), 0.05)
+  }
+
+  override destroy(): void {
+    for (const end of this.#listeners) end()
+    this.#listeners = []
+    TimeManager.clearTimer(this.timeId)
+    this.timeId = 0
+  }
+
+  onFrame(): void {
+    if (ServerTimeUtils.clientTime - this.ctrlDownTime > HELD_MS) ConfigAPI.isCtrlDown = false
+  }
+
+  #trackCtrl(kind: KeyKind, key: string): void {
+    if (!key.startsWith('Control')) return
+    ConfigAPI.isCtrlDown = kind !== 'up'
+    this.ctrlDownTime = kind === 'up' ? 0 : ServerTimeUtils.clientTime
+  }
+
+  #up(key: string): void {
+    MyLog.log('key up code:', keyCodeOf(key))
+    this.#trackCtrl('up', key)
+  }
+
+  #down(key: string): void {
+    const code = keyCodeOf(key)
+    MyLog.log('key down code:', code)
+    this.#trackCtrl('down', key)
+    EventUtils.instance.emit(EventType.KEY_DOWN, code)
+    if (!uiManager.exists()) return
+    const slot = ConfigAPI.isMobile ? null : quickBarManager.getQuickBarDataByKeyCode(code)
+    if (!slot) shortcuts[key]?.()
+    else if (slot.isSkill) skillControl.manaulUseSkill(Number(slot.id))
+    else if (!itemManager.isEquipment(slot.id)) itemManager.try2UseItemById(slot.id)
+  }
+}

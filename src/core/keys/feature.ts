@@ -1,0 +1,14 @@
+import { pointer } from '../../engine/touch'
+import { EventType } from '../EventType'
+import { EventUtils } from '../EventUtils'
+import { feature } from '../feature'
+import { KeyCodeManager } from './KeyCodeManager'
+
+export default feature({
+  fills: [
+    // tips, menus and lists close when the player presses elsewhere
+    () => pointer.onDown(touch => EventUtils.instance.emit(EventType.MOUSE_DOWN_GLOBAL, touch)),
+  ],
+  ready: () => KeyCodeManager.getInstance().init(),
+  ended: () => KeyCodeManager.destroyInstance(),
+})

@@ -1,0 +1,232 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { decodeRequest, encodeReply } from '../../../protocol/codec'
+import { buildReply } from '../../../protocol/frames'
+import { ProtoId } from '../../../protocol/ids'
+import { faults } from '../../engine/faults'
+import { mapManager } from '../../needs/mapManager'
+import { msgManager } from '../../needs/msgManager'
+import { popManager } from '../../needs/popManager'
+import { uiManager } from '../../needs/uiManager'
+import { ConfigAPI } from '../ConfigAPI'
+import { EventType } from '../EventType'
+import { EventUtils } from '../EventUtils'
+import { useFeatures } from '../features.fixture'
+import { ServerTimeUtils } from '../ServerTimeUtils'
+import { NetAPI } from './NetAPI'
+import { lastWire, pass, useFakeServer, wires } from './net.fixture'
+
+useFakeServer()
+
+const handled = vi.fn()
+useFeatures({ results: { [ProtoId.S_306]: handled } })
+
+function connect() {
+  NetAPI.getInstance().connect('game:1')
+  lastWire().accept()
+  return lastWire()
+}
+const heardOn = (key: string | number) => {
+  const heard = vi.fn()
+  EventUtils.instance.on(key, heard, heardOn)
+  return heard
+}
+
+beforeEach(() => {
+  handled.mockReset()
+  EventUtils.instance.offTarget(heardOn)
+  vi.spyOn(uiManager, 'exists').mockReturnValue(true)
+})
+
+describe('requests', () => {
+  test('serials run from 101 to 10001 and start again', () => {
+    const server = connect()
+    for (let i = 0; i < 9902; i++) NetAPI.sendMsgCallBack(ProtoId.C_5, null, () => {})
+    expect([0, 9900, 9901].map(i => server.sent[i]?.serial)).toEqual([101, 10001, 101])
+  })
+
+  test('the answer comes after the extra arguments, once', () => {
+    const server = connect()
+    const answered = vi.fn()
+    NetAPI.sendMsgCallBack(ProtoId.C_607, { strValue: 'skill', intValue: 1 }, answered, 'extra', 7)
+    expect(decodeRequest(607, server.sent[0]?.body ?? new Uint8Array())).toEqual({
+      strValue: 'skill',
+      intValue: 1,
+    })
+    server.say(ProtoId.S_607, { strValue: 'new' }, 0, 101)
+    server.say(ProtoId.S_607, { strValue: 'again' }, 0, 101)
+    expect(answered.mock.calls).toEqual([['extra', 7, { strValue: 'new' }, 0]])
+  })
+
+  test('a body that fits in no frame is refused', () => {
+    connect()
+    const list = Array.from({ length: 4000 }, () => '0123456789')
+    expect(() => NetAPI.sendMsg(ProtoId.C_879, { list })).toThrow(RangeError)
+  })
+})
+
+describe('a frame', () => {
+  test('is told first to the callback, then to its handler, never to the bus', () => {
+    const server = connect()
+    const order: string[] = []
+    const bus = heardOn(ProtoId.S_306)
+    handled.mockImplementation(() => order.push('handler'))
+    NetAPI.sendMsgCallBack(ProtoId.C_306, null, () => order.push('callback'))
+    server.say(ProtoId.S_306, { intValue: 0 }, 0, 101)
+    expect([order, handled.mock.calls, bus.mock.calls]).toEqual([
+      ['callback', 'handler'],
+      [[0, { intValue: 0 }]],
+      [],
+    ])
+  })
+
+  test('without a handler goes to the bus', () => {
+    const heard = heardOn(ProtoId.S_426)
+    connect().say(ProtoId.S_426, { list: [{ strValue: 'a', intValue: 1 }] })
+    expect(heard).toHaveBeenCalledWith(
+      0,
+      { list: [{ strValue: 'a', intValue: 1, intValue2: 0, name: '' }] },
+      undefined,
+    )
+  })
+
+  test('with a negative result shows both errors and brings no message', () => {
+    const server = connect()
+    const shown = vi.spyOn(msgManager, 'showErrorByCode')
+    const heard = heardOn(ProtoId.S_426)
+    const error = { errorNum: 12, param: ['x'] }
+    server.bring(buildReply({ id: 426, result: -3, body: encodeReply(9, error) }))
+    expect(shown.mock.calls).toEqual([[-3], [12, ['x']]])
+    expect(heard).toHaveBeenCalledWith(-3, undefined, error)
+  })
+
+  test('of a frozen character is told on the loading screen alone', () => {
+    const shown = vi.spyOn(msgManager, 'showErrorByCode')
+    const heard = [EventType.SHOW_LOADING_ALERT, ProtoId.S_2].map(heardOn)
+    connect().say(ProtoId.S_2, undefined, -4)
+    expect(heard.map(({ mock }) => mock.calls)).toEqual([[['角色被冻结,请联系客服']], []])
+    expect(shown).not.toHaveBeenCalled()
+  })
+
+  test('whose callback fails still reaches its handler', () => {
+    const server = connect()
+    const report = vi.spyOn(faults, 'report').mockReturnValue()
+    NetAPI.sendMsgCallBack(ProtoId.C_306, null, () => {
+      throw new Error('a broken view')
+    })
+    server.say(ProtoId.S_306, { intValue: 1 }, 0, 101)
+    expect([report.mock.calls.length, handled.mock.calls.length]).toEqual([1, 1])
+  })
+})
+
+describe('the main connection', () => {
+  test('pings and syncs the clock, once however often it was made anew', () => {
+    connect()
+    const server = connect()
+    pass(20)
+    expect(server.ids.filter(id => id === 7)).toHaveLength(6)
+    expect(server.ids.filter(id => id === 41)).toHaveLength(1)
+    server.say(ProtoId.S_41, { strValue: '5000' }, 0, server.sent.find(({ id }) => id === 41)?.serial)
+    expect(ServerTimeUtils.svrCurTime).toBeLessThan(6000)
+  })
+
+  test.each([
+    [0, 41],
+    [30, 30],
+    [50, 41],
+  ])('measures its delay; the server, which counts %i ms, may know better', (counted, delay) => {
+    const server = connect()
+    const clock = vi.spyOn(ServerTimeUtils, 'clientRealTime', 'get').mockReturnValue(100.2)
+    pass(3)
+    clock.mockReturnValue(141)
+    server.say(ProtoId.S_7, { intValue: counted }, 0, server.sent[0]?.serial)
+    expect(ServerTimeUtils.pingTime).toBe(delay)
+  })
+
+  test('lost in the background it only waits', () => {
+    const reconnect = vi.spyOn(NetAPI, 'reconnect').mockReturnValue()
+    const server = connect()
+    ConfigAPI.isInBackground = true
+    server.drop()
+    expect([ConfigAPI.isReConnect, reconnect.mock.calls.length]).toEqual([true, 0])
+  })
+
+  test('that nobody answers ends for good', () => {
+    const ended = heardOn(EventType.SOCKET_CONNECT_ERROR)
+    NetAPI.getInstance().connect('game:1')
+    pass(5)
+    expect(ended).toHaveBeenCalledWith(101)
+  })
+
+  test.each(['refused', 'silent', 'open but silent'])(
+    '%s before the main scene the player may try again',
+    how => {
+      vi.spyOn(uiManager, 'exists').mockReturnValue(false)
+      const told = heardOn(EventType.MAIN_BEFOR_ERR)
+      NetAPI.getInstance().connect('game:1')
+      if (how === 'refused') lastWire().drop()
+      else if (how === 'silent') pass(5)
+      else {
+        lastWire().accept()
+        NetAPI.getInstance().loginCheckReq()
+        pass(10)
+      }
+      expect([told.mock.calls.length, ConfigAPI.isReConnect]).toEqual([1, false])
+      told.mock.calls[0]?.[1]()
+      expect(wires.map(({ url }) => url)).toEqual(['ws://game:1', 'ws://game:1'])
+    },
+  )
+})
+
+describe('the cross-server link', () => {
+  function link() {
+    const main = connect()
+    NetAPI.getInstance().connectKuafu('cross', 2, 'key')
+    const cross = lastWire()
+    return { main, cross }
+  }
+
+  test('takes all requests while it is open; the ping goes to both', () => {
+    const { main, cross } = link()
+    NetAPI.getInstance().connectKuafu('other', 3, 'key')
+    expect(wires).toHaveLength(2)
+    cross.accept()
+    NetAPI.getInstance().onKuafuEntered()
+    NetAPI.sendMsg(ProtoId.C_5)
+    pass(3)
+    expect([main.ids, cross.ids]).toEqual([[7], [632, 5, 7]])
+    expect(main.sent[0]?.serial).toBe(cross.sent[2]?.serial)
+    NetAPI.getInstance().closeKuafu()
+    NetAPI.sendMsg(ProtoId.C_6)
+    expect(main.ids).toEqual([7, 6])
+  })
+
+  test.each([
+    ['never opens', false, '', 1],
+    ['opens and brings no map', true, '', 1],
+    ['fails while the player stands on a map', false, 'm1011', 0],
+  ])('that %s is given up', (_how, opens, mapId, offers) => {
+    vi.spyOn(mapManager, 'curMapId').mockReturnValue(mapId)
+    const offered = vi.spyOn(popManager, 'offerReload')
+    const { cross } = link()
+    if (opens) cross.accept()
+    pass(5)
+    expect([NetAPI.getInstance().kuafu_connected, offered.mock.calls.length]).toEqual([0, offers])
+  })
+
+  test('is not closed by the time-out of the one before it', () => {
+    link()
+    pass(3)
+    NetAPI.getInstance().closeKuafu()
+    NetAPI.getInstance().connectKuafu('cross', 2, 'key')
+    pass(3)
+    expect(NetAPI.getInstance().kuafu_connected).toBe(1)
+  })
+
+  test('that is lost leaves only a new login', () => {
+    const offered = vi.spyOn(popManager, 'offerReload')
+    const { cross } = link()
+    cross.accept()
+    cross.drop()
+    expect(offered).toHaveBeenCalledWith('与跨服服务器失去连接,请重新登录')
+  })
+})

@@ -1,0 +1,293 @@
+import type { Body, ReplyOf, RequestOf } from '../../../protocol/codec'
+import { MESSAGE, MOVEMENT } from '../../../protocol/frames'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { DisconnectCase } from '../../config/enums'
+import { guard } from '../../engine/faults'
+import { mapManager } from '../../needs/mapManager'
+import { msgManager } from '../../needs/msgManager'
+import { popManager } from '../../needs/popManager'
+import { uiManager } from '../../needs/uiManager'
+import { ConfigAPI } from '../ConfigAPI'
+import { EventType } from '../EventType'
+import { EventUtils } from '../EventUtils'
+import { features } from '../features'
+import { GameAPI } from '../GameAPI'
+import { BeforLoadKey, MainBeforManager } from '../loading/MainBeforManager'
+import { MyLog } from '../MyLog'
+import { ServerTimeUtils } from '../ServerTimeUtils'
+import { SingleClass } from '../SingleClass'
+import { TimeManager } from '../TimeManager'
+import { MessageUtil } from './MessageUtil'
+import { loginCheck, reloginCheck } from './NetLogin'
+import { NetManager } from './NetManager'
+import { applyMove } from './NetMoves'
+
+/** What a sender may give as body: nothing, or any fields of the request's class. */
+type Sent<I extends ProtoId> = Body<RequestOf<I>> | null | undefined
+/** Hears the extra arguments given when sending, then the answer, unless it failed or is empty, and the result. */
+type Callback<I extends ProtoId, A extends unknown[]> = (
+  ...args: [...A, ReplyOf<I> | undefined, number]
+) => void
+
+/** An answer that is awaited. */
+export interface MsgCallBack {
+  uuid: number
+  callBackFun: (...args: never[]) => void
+  args: unknown[]
+}
+
+const FIRST_SERIAL = 100
+const LAST_SERIAL = 10_000
+/** Seconds. */
+const TIME_OUT = 5
+/** A server that has taken the connection has so many seconds to answer the login. */
+const LOGIN_TIME = 10
+const PING = 3
+const CLOCK_SYNC = 20
+
+/** The one way to the game server and back. */
+export class NetAPI extends SingleClass {
+  /** Decides what follows when the main connection is lost, or can be taken up again. */
+  static reconnect = (): void => {}
+
+  #msgUUid = FIRST_SERIAL
+  readonly #msgCallBackMap = new Map<number, MsgCallBack>()
+  #address = ''
+  #socketTimerOutId = 0
+  #pingTimeId = 0
+  #syncTimeTimerId = 0
+  #kuafuTimerId = 0
+  /** The link to the cross-server: 0 none, 1 connecting, 2 open. */
+  kuafu_connected: 0 | 1 | 2 = 0
+
+  // ---- sending ----
+
+  static sendMsg<I extends ProtoId>(id: I, body?: Sent<I>): void {
+    NetManager.instance.sendPbMsg(id, body && MessageUtil.encodeByPb(id, body))
+  }
+
+  static sendMsgCallBack<I extends ProtoId, A extends unknown[]>(
+    id: I,
+    body: Sent<I>,
+    callback: Callback<I, A>,
+    ...args: A
+  ): void {
+    const waiting = { callBackFun: callback as unknown as MsgCallBack['callBackFun'], args }
+    NetAPI.getInstance().#ask(id, body && MessageUtil.encodeByPb(id, body), waiting)
+  }
+
+  static readonly sendPbMsg = NetAPI.sendMsg
+  static readonly sendPbMsgCallBack = NetAPI.sendMsgCallBack
+
+  #ask(id: number, body: Uint8Array | null | undefined, waiting: Omit<MsgCallBack, 'uuid'>): void {
+    if (this.#msgUUid > LAST_SERIAL) this.#msgUUid = FIRST_SERIAL
+    const uuid = ++this.#msgUUid
+    this.#msgCallBackMap.set(uuid, { uuid, ...waiting })
+    NetManager.instance.sendPbMsg(id, body, uuid)
+  }
+
+  // ---- the main connection ----
+
+  connect(address: string): void {
+    MainBeforManager.setKey(BeforLoadKey.socketConnect)
+    this.#address = address
+    TimeManager.clearTimer(this.#socketTimerOutId)
+    this.#socketTimerOutId = TimeManager.doOnce(() => this.onSocketClosed(DisconnectCase.timeOut), TIME_OUT)
+    NetManager.instance.regesitDealFun(this.dealMsg, this)
+    NetManager.instance.connect(address, open => {
+      if (open) this.#onOpen()
+      else this.onSocketClosed(DisconnectCase.netDisconnect)
+    })
+  }
+
+  #onOpen(): void {
+    TimeManager.clearTimer(this.#socketTimerOutId)
+    this.#stopLoops()
+    this.#pingTimeId = TimeManager.doLoop(() => this.#ping(), PING)
+    this.#syncTimeTimerId = TimeManager.doLoop(() => this.#syncClock(), CLOCK_SYNC)
+    EventUtils.instance.emit(EventType.SOCKET_CONNECT)
+  }
+
+  #stopLoops(): void {
+    TimeManager.clearTimer(this.#pingTimeId)
+    TimeManager.clearTimer(this.#syncTimeTimerId)
+  }
+
+  loginCheckReq(): void {
+    NetAPI.sendMsg(ProtoId.C_1, loginCheck())
+    if (uiManager.exists()) return
+    TimeManager.clearTimer(this.#socketTimerOutId)
+    this.#socketTimerOutId = TimeManager.doOnce(() => this.onSocketClosed(DisconnectCase.timeOut), LOGIN_TIME)
+  }
+  onLoginChecked(): void {
+    TimeManager.clearTimer(this.#socketTimerOutId)
+  }
+  reloginCheckReq(): void {
+    NetAPI.sendMsg(ProtoId.C_11, reloginCheck(GameAPI.selfId))
+  }
+
+  disconnect(): void {
+    // who signed in over this line has to do so again
+    MainBeforManager.delKey(BeforLoadKey.loginGetRole)
+    this.#stopLoops()
+    TimeManager.clearTimer(this.#socketTimerOutId)
+    TimeManager.clearTimer(this.#kuafuTimerId)
+    NetManager.instance.close(false)
+    NetManager.instance.close(true)
+  }
+
+  onSocketClosed(reason: DisconnectCase): void {
+    TimeManager.clearTimer(this.#socketTimerOutId)
+    const unreachable = reason === DisconnectCase.netDisconnect || reason === DisconnectCase.timeOut
+    if (unreachable && !uiManager.exists()) this.#offerRetry()
+    else if (reason === DisconnectCase.netDisconnect) {
+      ConfigAPI.isReConnect = true
+      // the return to the foreground takes it up
+      if (!ConfigAPI.isInBackground) NetAPI.reconnect()
+    } else this.#end(reason)
+  }
+
+  /** For a screen that can't do without the line: one that broke while the screen was loading breaks now. */
+  expectLine(): void {
+    if (!NetManager.instance.getCurSocket()) this.onSocketClosed(DisconnectCase.netDisconnect)
+  }
+
+  /** No way back but a new login. */
+  #end(reason: DisconnectCase): void {
+    if (reason === DisconnectCase.timeOut) MyLog.log('socket closed by time out')
+    else MyLog.log(reason < 100 ? 'socket closed by relogin' : 'socket closed')
+    this.disconnect()
+    EventUtils.instance.emit(EventType.SOCKET_CONNECT_ERROR, reason)
+  }
+
+  /** Before the main scene there is nothing to go back to, so the player decides: again, or another way. */
+  #offerRetry(): void {
+    this.disconnect()
+    const retry = () => this.connect(this.#address)
+    const giveUp = () =>
+      EventUtils.instance.emit(EventType.SOCKET_CONNECT_ERROR, DisconnectCase.netDisconnect)
+    const text = '无法连接服务器，请检查网络后重试'
+    EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, text, retry, '重 试', 2, giveUp)
+  }
+
+  #ping(): void {
+    NetAPI.sendMsgCallBack(
+      ProtoId.C_7,
+      { strValue: String(ServerTimeUtils.svrCurTime) },
+      (sentAt, reply, result) => {
+        if (result !== 0 || !reply) return
+        const took = Math.round(ServerTimeUtils.clientRealTime - sentAt)
+        ServerTimeUtils.pingTime = reply.intValue > 0 ? Math.min(took, reply.intValue) : took
+      },
+      ServerTimeUtils.clientRealTime,
+    )
+  }
+
+  #syncClock(): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_41, null, (reply, result) => {
+      if (result === 0 && reply?.strValue) ServerTimeUtils.svrCurTime = Number(reply.strValue)
+    })
+  }
+
+  // ---- the cross-server link ----
+
+  /** The player is in cross-server play: linked to it, or on one of its maps. */
+  static isKuaFu(): boolean {
+    return (
+      NetAPI.getInstance().kuafu_connected !== 0 ||
+      DataManager.getData('MapCfg', GameAPI.curMapId)?.iscross === 1
+    )
+  }
+
+  connectKuafu(host: string, port: number, token: string): void {
+    if (this.kuafu_connected) return
+    this.kuafu_connected = 1
+    this.#expectKuafu()
+    NetManager.instance.connectKuaFu(`${host}:${port}`, open => {
+      if (!open) return this.#onKuafuLost()
+      this.kuafu_connected = 2
+      this.#expectKuafu()
+      const { serverId, id: chrId } = GameAPI.selfData ?? { serverId: '', id: '' }
+      NetAPI.sendMsg(ProtoId.C_632, { token, serverId, chrId })
+    })
+  }
+
+  /** A link that doesn't open, or opens and brings no map, is given up. */
+  #expectKuafu(): void {
+    TimeManager.clearTimer(this.#kuafuTimerId)
+    this.#kuafuTimerId = TimeManager.doOnce(() => {
+      this.closeKuafu()
+      if (!mapManager.curMapId()) popManager.offerReload('与跨服服务器失去连接,请重新登录')
+    }, TIME_OUT)
+  }
+
+  /** The cross-server has put the player on a map. */
+  onKuafuEntered(): void {
+    TimeManager.clearTimer(this.#kuafuTimerId)
+  }
+
+  #onKuafuLost(): void {
+    TimeManager.clearTimer(this.#kuafuTimerId)
+    if (uiManager.exists()) popManager.offerReload('与跨服服务器失去连接,请重新登录')
+  }
+
+  closeKuafu(): void {
+    TimeManager.clearTimer(this.#kuafuTimerId)
+    if (!this.kuafu_connected) return
+    NetManager.instance.close(true)
+    this.kuafu_connected = 0
+    // the main connection was lost meanwhile
+    if (ConfigAPI.isReConnect) NetAPI.reconnect()
+  }
+
+  // ---- receiving ----
+
+  /** One bad frame is dropped; a failing callback or handler doesn't stop the other. */
+  dealMsg(id: number, serial: number, result: number, body: Uint8Array | undefined, kind = MESSAGE): void {
+    if (result !== 0) {
+      if (id === ProtoId.S_2 && result === -4) {
+        EventUtils.instance.emit(EventType.SHOW_LOADING_ALERT, '角色被冻结,请联系客服')
+        return
+      }
+      msgManager.showErrorByCode(result)
+    }
+    if (!ConfigAPI.isMobile && id !== ProtoId.S_6)
+      MyLog.log('收到报文 id：', id, result ? `失败 ${result}` : '成功', body?.length ?? 0)
+
+    let message: unknown
+    let error: ReplyOf<ProtoId.S_9> | undefined
+    try {
+      if (body && kind === MOVEMENT) applyMove(id, body)
+      else if (body && result >= 0) message = MessageUtil.decode(id, body)
+      else if (body) error = MessageUtil.decode(ProtoId.S_9, body)
+    } catch (reason) {
+      MyLog.error(`bad frame S_${id}, ${body?.length} bytes`, reason)
+      return
+    }
+    if (error) msgManager.showErrorByCode(error.errorNum, error.param)
+
+    const waiting = this.#msgCallBackMap.get(serial)
+    if (waiting) {
+      this.#msgCallBackMap.delete(serial)
+      const { callBackFun, args } = waiting
+      guard(() => callBackFun(...([...args, message, result] as never[])))
+    }
+    const handler = features.handler(id)
+    if (handler) guard(() => handler(result, message))
+    else if (EventUtils.instance.has(id)) EventUtils.instance.emit(id, result, message, error)
+    // it may be for a feature that is still on its way
+    else features.whenAll(() => this.#tellLate(id, result, message, error))
+  }
+
+  #tellLate(id: number, result: number, message: unknown, error: unknown): void {
+    const handler = features.handler(id)
+    if (handler) handler(result, message)
+    else EventUtils.instance.emit(id, result, message, error)
+  }
+
+  override destroy(): void {
+    this.disconnect()
+    this.#msgCallBackMap.clear()
+  }
+}

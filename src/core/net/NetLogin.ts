@@ -1,0 +1,35 @@
+import type { Body, LoginCheckReq } from '../../../protocol/codec'
+import { pfconst } from '../../needs/pfconst'
+import { StringUtils } from '../StringUtils'
+
+/** Marks the account of a developer, who logs in without a channel. */
+const TEST_ACCOUNT = 'brenmartest:'
+
+/** The body of the login check. */
+export function loginCheck(): Body<LoginCheckReq> {
+  const { accountId, code, serverId, pid, channel, os, svrIndex } = pfconst.login()
+  if (accountId.includes(TEST_ACCOUNT)) return testCheck(accountId)
+  return { accountId, token: code, serverId, pid, via: channel, os, svrIndex, ver: '100.0.0' }
+}
+
+/** The body of the check by which a player who is in the world comes back to it. */
+export const reloginCheck = (playerId: string): Body<LoginCheckReq> => {
+  const { accountId, code, serverId, pid, os, svrIndex } = pfconst.login()
+  return { accountId, token: code, serverId, pid, via: playerId, os, svrIndex, ver: '100.0.0' }
+}
+
+/** The page's address names the server; the token comes from the environment of the developer's build. */
+function testCheck(account: string): Body<LoginCheckReq> {
+  const [, name = ''] = account.split(TEST_ACCOUNT)
+  const pid = StringUtils.$GET('spid') ?? ''
+  return {
+    accountId: name.split(',')[0],
+    token: import.meta.env?.VITE_TEST_LOGIN_TOKEN ?? '',
+    serverId: StringUtils.$GET('serverId') ?? '',
+    pid,
+    via: '',
+    os: 'ANDROID',
+    svrIndex: Number(pid),
+    ver: '100.0.0',
+  }
+}

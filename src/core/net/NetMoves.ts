@@ -1,0 +1,91 @@
+import { MoveMode } from '../../../protocol/frames'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import type { Figure } from '../../needs/critterManager'
+import { critterManager } from '../../needs/critterManager'
+import { critterUtils } from '../../needs/critterUtils'
+import { selfControl } from '../../needs/selfControl'
+import type { CritterType } from '../../world/figures/CritterConst'
+import { GameAPI } from '../GameAPI'
+import { MyLog } from '../MyLog'
+import { MyByteArray } from './MyByteArray'
+
+const PLAYER: CritterType.PLAYER = 101
+const MONSTER: CritterType.MONSTER = 102
+
+/** Applies a movement record. Records of figures that are not in sight are left unread. */
+export function applyMove(id: number, body: Uint8Array): void {
+  const record = new MyByteArray(body)
+  const who = record.readString()
+  const figure = critterManager.getCritter(who)
+  if (!figure) return
+  if (id === ProtoId.S_465) step(figure, record)
+  else if (id === ProtoId.S_452) correct(who, figure, record)
+  else if (id !== ProtoId.S_451) return
+  else if (figure.type === MONSTER) followPath(figure, record)
+  else move(figure, record)
+}
+
+function step(figure: Figure, record: MyByteArray): void {
+  const dir = record.readUint8()
+  const x = record.readInt16()
+  const y = record.readInt16()
+  const mode = record.readUint8()
+  if (x === figure.logicX && y === figure.logicY) return
+  if (mode === MoveMode.walk) figure.notifyWalk(dir, x, y)
+  else if (mode === MoveMode.stop) figure.notifyStopMove(x, y)
+}
+
+/** The first point is where the monster stands; the others are the corners of its way. */
+function followPath(figure: Figure, record: MyByteArray): void {
+  const runs = record.readInt8() === 1
+  const points = Array.from({ length: record.readUint8() }, () => ({
+    x: record.readInt16(),
+    y: record.readInt16(),
+  }))
+  figure.cancleMoving()
+  const [start, ...corners] = points
+  if (!start) return
+  figure.notifyStopMove(start.x, start.y)
+  let from = start
+  for (const to of corners) {
+    const cells = Math.max(Math.abs(to.x - from.x), Math.abs(to.y - from.y))
+    figure.addWalkPath(critterUtils.getLogicPosDir(from.x, from.y, to.x, to.y), cells)
+    from = to
+  }
+  if (runs) figure.doRun()
+  else figure.doWalk()
+}
+
+function move(figure: Figure, record: MyByteArray): void {
+  const dir = record.readUint8()
+  const x = record.readInt16()
+  const y = record.readInt16()
+  const mode = record.readInt8()
+  // a figure that is still on its way to where its attributes say would jump
+  if (figure.logicX !== figure.getAttValue(ATT.net_x) || figure.logicY !== figure.getAttValue(ATT.net_y))
+    return
+  if (mode === MoveMode.walk) figure.notifyWalk(dir, x, y)
+  else if (mode === MoveMode.run) {
+    figure.removeAllActions()
+    figure.notifyRun(dir, x, y)
+  } else if (figure.type === PLAYER) {
+    figure.removeAllActions()
+    figure.doStand()
+  } else figure.notifyStopMove(x, y)
+}
+
+/** Puts the figure where the server has it. The player's auto-fight starts anew from there. */
+function correct(who: string, figure: Figure, record: MyByteArray): void {
+  const dir = record.readUint8()
+  const x = record.readInt16()
+  const y = record.readInt16()
+  const fights = who === GameAPI.selfId && GameAPI.selfData?.isAutoFighting
+  if (fights) {
+    selfControl.stopMoveAndFight()
+    selfControl.clearTarget()
+  }
+  figure.recorrectPos(dir, x, y)
+  MyLog.log('纠正位置：', x, y)
+  if (fights) selfControl.startAutoFight()
+}

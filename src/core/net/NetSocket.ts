@@ -1,0 +1,87 @@
+import { MyLog } from '../MyLog'
+
+/** What of a WebSocket is used here. */
+export interface Wire {
+  readonly readyState: number
+  binaryType: string
+  onopen: ((event: never) => void) | null
+  onclose: ((event: never) => void) | null
+  onerror: ((event: never) => void) | null
+  onmessage: ((event: { data: unknown }) => void) | null
+  send(bytes: Uint8Array): void
+  close(): void
+}
+
+const OPEN = 1
+
+/** One connection to a server. */
+export class NetSocket {
+  /** Tests hand in wires that they script. */
+  static dial = (url: string): Wire => new WebSocket(url) as Wire
+
+  websocket: Wire | null = null
+  /** Host and port of the last attempt. */
+  url = ''
+  /** Hears true when the connection opens, false when it fails or is lost. */
+  connectCb: ((open: boolean) => void) | null = null
+  msgCb: ((data: unknown) => void) | null = null
+
+  /** An open connection to the same address serves again; any other is closed first. */
+  connectSocket(address: string, callback: (open: boolean) => void): boolean {
+    if (this.websocket) {
+      MyLog.log('socket已经存在')
+      if (this.isConnected && this.url === address) {
+        this.connectCb = callback
+        callback(true)
+        return true
+      }
+      this.close()
+    }
+    this.url = address
+    this.connectCb = callback
+    try {
+      this.websocket = this.#open(`ws://${address}`)
+    } catch (error) {
+      // an address that is none fails like a server that is not there
+      MyLog.error('socket连接失败 error', error)
+      callback(false)
+    }
+    return true
+  }
+
+  #open(url: string): Wire {
+    const wire = NetSocket.dial(url)
+    wire.binaryType = 'arraybuffer'
+    wire.onopen = () => {
+      MyLog.log('socket连接成功')
+      this.connectCb?.(true)
+    }
+    wire.onclose = () => {
+      MyLog.log('socket关闭')
+      this.connectCb?.(false)
+    }
+    // the close event that follows tells of the failure
+    wire.onerror = () => MyLog.log('socket连接失败 error')
+    wire.onmessage = event => this.msgCb?.(event.data)
+    return wire
+  }
+
+  get isConnected(): boolean {
+    return this.websocket?.readyState === OPEN
+  }
+
+  /** Bytes for a connection that is not open are lost. */
+  sendMsg(bytes: Uint8Array): void {
+    if (this.isConnected) this.websocket?.send(bytes)
+  }
+
+  /** Nobody hears of a close that was asked for, nor of anything that the old wire still brings. */
+  close(): void {
+    this.connectCb = null
+    const wire = this.websocket
+    if (!wire) return
+    this.websocket = null
+    wire.onopen = wire.onclose = wire.onerror = wire.onmessage = null
+    wire.close()
+  }
+}

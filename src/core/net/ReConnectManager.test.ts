@@ -1,0 +1,157 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import type { Figure } from '../../needs/critterManager'
+import { critterManager } from '../../needs/critterManager'
+import { mapManager } from '../../needs/mapManager'
+import { pfconst } from '../../needs/pfconst'
+import { popManager } from '../../needs/popManager'
+import { selfControl } from '../../needs/selfControl'
+import { uiManager } from '../../needs/uiManager'
+import { ConfigAPI } from '../ConfigAPI'
+import { EventType } from '../EventType'
+import { EventUtils } from '../EventUtils'
+import { GameAPI } from '../GameAPI'
+import { GameUtils } from '../GameUtils'
+import { NetAPI } from './NetAPI'
+import { lastWire, pass, useFakeServer, wires } from './net.fixture'
+import { ReConnectManager } from './ReConnectManager'
+
+useFakeServer()
+
+const here = { mapUuid: 'u', mapId: 'm1', x: 3, y: 4, dir: 2 }
+let offers: string[]
+let entered: unknown[][]
+
+/** A player who fights on map "m1" over an open connection. */
+beforeEach(() => {
+  offers = []
+  entered = []
+  NetAPI.reconnect = () => ReConnectManager.getInstance().lost()
+  ReConnectManager.random = () => 0.5
+  Object.assign(GameAPI, { selfData: { id: 'me', isAutoFighting: true, attackTargetId: 'wolf' } })
+  vi.spyOn(uiManager, 'exists').mockReturnValue(true)
+  vi.spyOn(mapManager, 'curMapId').mockReturnValue('m1')
+  vi.spyOn(mapManager, 'doEnterMap').mockImplementation((...where) => void entered.push(where))
+  vi.spyOn(popManager, 'offerReload').mockImplementation(text => void offers.push(text))
+  vi.spyOn(pfconst, 'login').mockReturnValue({ ...pfconst.login(), ip: 'game:1' })
+  // the login layer checks in on each connection
+  EventUtils.instance.on(EventType.SOCKET_CONNECT, () => NetAPI.getInstance().loginCheckReq(), offers)
+  NetAPI.getInstance().connect('game:1')
+  lastWire().accept()
+})
+afterEach(() => {
+  EventUtils.instance.offTarget(offers)
+  ReConnectManager.destroyInstance()
+  GameAPI.selfData = null
+})
+
+type Step = () => void
+const drop: Step = () => lastWire().drop()
+const accept: Step = () => lastWire().accept()
+const wait =
+  (seconds: number): Step =>
+  () =>
+    pass(seconds)
+const answer: Step = () => {
+  lastWire().say(ProtoId.S_11, here)
+  lastWire().say(ProtoId.S_12)
+}
+/** Fails, and waits for the next attempt. */
+const again: Step = () => {
+  const tried = wires.length
+  drop()
+  for (let i = 0; i < 200 && wires.length === tried; i++) pass(0.1)
+}
+const acceptAndDrop: Step = () => {
+  accept()
+  again()
+}
+const background =
+  (away: boolean): Step =>
+  () =>
+    GameUtils.doEnterBackground(away)
+const crossServer: Step = () => {
+  NetAPI.getInstance().connectKuafu('cross', 2, 'key')
+  accept()
+  NetAPI.getInstance().onKuafuEntered()
+}
+const dropMain: Step = () => wires[0]?.drop()
+const leaveCrossServer: Step = () => NetAPI.getInstance().closeKuafu()
+
+test.each<[string, Step[], { dials: number; entries?: number; offers?: number }]>([
+  ['lost once', [drop, accept, answer], { dials: 2, entries: 1 }],
+  ['refused, then taken', [drop, drop, wait(1), accept, answer], { dials: 3, entries: 1 }],
+  ['refused, before the pause is over', [drop, drop, wait(0.9)], { dials: 2 }],
+  ['refused again and again', [...Array(12).fill(again)], { dials: 9, offers: 1 }],
+  ['dropped at once after each opening', [drop, ...Array(12).fill(acceptAndDrop)], { dials: 9, offers: 1 }],
+  ['lost again after the return', [drop, accept, answer, drop, accept, answer], { dials: 3, entries: 2 }],
+  ['neither opening nor failing', [drop, wait(5)], { dials: 2, offers: 1 }],
+  ['open but silent, then answering', [drop, accept, wait(11.5), accept, answer], { dials: 3, entries: 1 }],
+  [
+    'refusing the player',
+    [drop, accept, () => lastWire().say(ProtoId.S_11, undefined, 5)],
+    { dials: 2, offers: 1 },
+  ],
+  ['refused, while the player goes away', [drop, drop, background(true)], { dials: 3 }],
+  ['lost in the background', [background(true), drop, wait(60)], { dials: 1 }],
+  [
+    'lost in the background, on the return',
+    [background(true), drop, background(false), accept, answer],
+    { dials: 2, entries: 1 },
+  ],
+  ['lost on a cross-server map', [crossServer, dropMain, wait(60)], { dials: 2 }],
+  [
+    'lost on a cross-server map, after the way back',
+    [crossServer, dropMain, leaveCrossServer, accept, answer],
+    { dials: 3, entries: 1 },
+  ],
+])('a connection %s', (_how, steps, expected) => {
+  for (const step of steps) step()
+  expect({ dials: wires.length, entries: entered.length, offers: offers.length }).toEqual({
+    entries: 0,
+    offers: 0,
+    ...expected,
+  })
+})
+
+test('the login check leaves before the return to the world', () => {
+  drop()
+  accept()
+  expect(lastWire().ids).toEqual([1, 11])
+  answer()
+  expect([entered, GameAPI.mapUuId, ConfigAPI.isReConnect]).toEqual([[['m1', 3, 4, 2]], 'u', false])
+})
+
+test('a connection that is not lost is left alone', () => {
+  drop()
+  accept()
+  answer()
+  NetAPI.getInstance().connect('game:1')
+  expect(lastWire().ids.filter(id => id === 11)).toHaveLength(1)
+})
+
+test.each([
+  ['the same map', 'm1', false, 1, 1],
+  ['the same map, where the target has died', 'm1', true, 0, 1],
+  ['another map', 'm2', false, 0, 0],
+])('on %s the fight goes on or not', (_where, mapId, dead, clicks, fights) => {
+  const doMouseClick = vi.fn()
+  const wolf = { isDead: () => dead, doMouseClick } as Partial<Figure> as Figure
+  vi.spyOn(critterManager, 'getCritter').mockImplementation(id => (id === 'wolf' ? wolf : null))
+  // the target is dropped with the first attempt; the second must not forget it
+  vi.spyOn(selfControl, 'clearTarget').mockImplementation(() => {
+    Object.assign(GameAPI.selfData ?? {}, { isAutoFighting: false, attackTargetId: null })
+  })
+  const fight = vi.spyOn(selfControl, 'startAutoFight')
+  for (const step of [drop, again, accept]) step()
+  lastWire().say(ProtoId.S_11, { ...here, mapId })
+  lastWire().say(ProtoId.S_12)
+  expect(doMouseClick).toHaveBeenCalledTimes(clicks)
+  expect(fight).toHaveBeenCalledTimes(fights)
+})
+
+test('without a map there is nothing to come back to', () => {
+  vi.spyOn(mapManager, 'curMapId').mockReturnValue('')
+  drop()
+  expect([wires.length, offers]).toEqual([1, ['与服务器失去连接,请重新登录']])
+})

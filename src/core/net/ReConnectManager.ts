@@ -1,0 +1,153 @@
+import type { SwitchMapResp } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { activeManager } from '../../needs/activeManager'
+import { critterManager } from '../../needs/critterManager'
+import { mapManager } from '../../needs/mapManager'
+import { pfconst } from '../../needs/pfconst'
+import { pfManger } from '../../needs/pfManger'
+import { popManager } from '../../needs/popManager'
+import { selfControl } from '../../needs/selfControl'
+import { uiManager } from '../../needs/uiManager'
+import { ConfigAPI } from '../ConfigAPI'
+import { EventProxy } from '../EventProxy'
+import { EventType } from '../EventType'
+import { GameAPI } from '../GameAPI'
+import { MyLog } from '../MyLog'
+import { ServerTimeUtils } from '../ServerTimeUtils'
+import { SingleClass } from '../SingleClass'
+import { TimeManager } from '../TimeManager'
+import { NetAPI } from './NetAPI'
+
+/** Seconds before each attempt. Where the list ends only a restart is offered. */
+const WAITS = [0, 1, 2, 4, 8, 15, 15, 15]
+/** Seconds for the server to put the player back on the map. */
+const RELOGIN = 10
+const DAY = 86_400_000
+
+/** Brings a player whose connection was lost back into the world. It alone decides when to try again. */
+export class ReConnectManager extends SingleClass {
+  /** Spreads the attempts of many clients over time. */
+  static random = Math.random
+
+  eventProxy: EventProxy | null = null
+  /** What the player did when the connection was lost, to go on with it. */
+  autoFight = false
+  targetId: string | null = null
+
+  #attempts = 0
+  #timer = 0
+
+  /** The connection was lost, or an attempt failed. */
+  lost(): void {
+    TimeManager.clearTimer(this.#timer)
+    if (ConfigAPI.isInBackground || !this.#mayStart()) return
+    const wait = WAITS[this.#attempts]
+    if (wait === undefined) this.#giveUp()
+    else if (!wait) this.startReConnected(0)
+    else {
+      const seconds = wait * (0.75 + ReConnectManager.random() / 2)
+      this.#timer = TimeManager.doOnce(() => this.startReConnected(0), seconds)
+    }
+  }
+
+  /** While the cross-server has the player, the main connection waits for its end. */
+  #mayStart(): boolean {
+    return uiManager.exists() && NetAPI.getInstance().kuafu_connected === 0
+  }
+
+  /** Tries at once. */
+  startReConnected(secondsAway: number): void {
+    if (!this.#mayStart()) return
+    MyLog.log('relogin startReConnected')
+    TimeManager.clearTimer(this.#timer)
+    const openFor = ServerTimeUtils.getOpenSvrTime() - 1000 * secondsAway
+    if (ServerTimeUtils.getOpenServerDay() !== Math.ceil(openFor / DAY) || this.canNotReConnect()) {
+      this.#giveUp()
+      return
+    }
+    this.#listen()
+    if (!this.#attempts++) {
+      this.autoFight = GameAPI.selfData?.isAutoFighting ?? false
+      this.targetId = GameAPI.selfData?.attackTargetId ?? null
+    }
+    selfControl.clearTarget()
+    NetAPI.getInstance().connect(pfconst.login().ip)
+  }
+
+  /** There is no map to come back to. */
+  canNotReConnect(): boolean {
+    return mapManager.curMapId() === ''
+  }
+
+  #giveUp(): void {
+    this.#rest()
+    NetAPI.getInstance().disconnect()
+    ConfigAPI.isReConnect = false
+    popManager.offerReload('与服务器失去连接,请重新登录')
+  }
+
+  #rest(): void {
+    TimeManager.clearTimer(this.#timer)
+    this.#attempts = 0
+  }
+
+  #listen(): void {
+    if (this.eventProxy) return
+    this.eventProxy = EventProxy.create()
+    this.eventProxy.addEvent(EventType.SOCKET_CONNECT, this.onConnected, this)
+    this.eventProxy.addEvent(EventType.SOCKET_CONNECT_ERROR, this._onConnectError, this)
+    this.eventProxy.addEvent(ProtoId.S_11, this.onReLoginRes, this)
+    this.eventProxy.addEvent(ProtoId.S_12, this.onReLoginOverRes, this)
+  }
+
+  /** The login layer, which listened first, has sent its check before this one. */
+  private onConnected(): void {
+    if (!this.#attempts) return
+    MyLog.log('断线重连-socket连接成功')
+    NetAPI.getInstance().reloginCheckReq()
+    ConfigAPI.isReConnect = false
+    this.#timer = TimeManager.doOnce(() => {
+      // a server that says nothing is as good as none
+      NetAPI.getInstance().disconnect()
+      ConfigAPI.isReConnect = true
+      this.lost()
+    }, RELOGIN)
+  }
+
+  private onReLoginRes(result: number, message: SwitchMapResp | undefined): void {
+    TimeManager.clearTimer(this.#timer)
+    if (result !== 0 || !message) {
+      this.#giveUp()
+      return
+    }
+    const { mapUuid, mapId, x, y, dir } = message
+    GameAPI.mapUuId = mapUuid
+    if (mapId === mapManager.curMapId()) mapManager.forgetLastMap()
+    else this.autoFight = false
+    mapManager.doEnterMap(mapId, x, y, dir)
+  }
+
+  private onReLoginOverRes(): void {
+    this.#rest()
+    if (pfManger.isDebugPlat() && uiManager.exists()) popManager.tell('断线重连成功!')
+    if (this.autoFight) {
+      const target = this.targetId ? critterManager.getCritter(this.targetId) : null
+      if (target && !target.isDead()) target.doMouseClick()
+      selfControl.stopAutoMove()
+      selfControl.startAutoFight()
+    }
+    activeManager.sendRefreshActive()
+  }
+
+  /** The connection ended for good. */
+  private _onConnectError(): void {
+    MyLog.log('断线重连-网络连接已断开')
+    if (uiManager.exists()) this.#giveUp()
+  }
+
+  override destroy(): void {
+    this.#rest()
+    this.eventProxy?.removeAllEventListeners()
+    this.eventProxy = null
+  }
+}

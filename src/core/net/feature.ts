@@ -1,0 +1,109 @@
+// The way into the world step by step, the clocks, and the end of the connection.
+import { ProtoId } from '../../../protocol/ids'
+import type { DisconnectCase } from '../../config/enums'
+import { mapManager } from '../../needs/mapManager'
+import { msgManager } from '../../needs/msgManager'
+import { selfData } from '../../needs/selfData'
+import { ConfigAPI } from '../ConfigAPI'
+import { EventType } from '../EventType'
+import { EventUtils } from '../EventUtils'
+import { feature } from '../feature'
+import { features } from '../features'
+import { GameAPI } from '../GameAPI'
+import { MyLog } from '../MyLog'
+import { ServerTimeUtils } from '../ServerTimeUtils'
+import { NetAPI } from './NetAPI'
+import { ReConnectManager } from './ReConnectManager'
+
+const bus = EventUtils.instance
+
+/** The login layer tells the player of a refusal. */
+const step =
+  <M>(run: (message: M) => void) =>
+  (result: number, message: M | undefined): void => {
+    if (result !== 0) bus.emit(EventType.LOGIN_INIT_ERR_RESP, result)
+    else if (message) run(message)
+  }
+
+/** The day whose limits and features the client has. */
+let today = ''
+const dayNow = () => new Date(ServerTimeUtils.getSvrTime()).toDateString()
+
+function beginDay(): void {
+  today = dayNow()
+  features.tell('newDay')
+  bus.emit(EventType.DAY_UPDATE)
+}
+
+export default feature({
+  fills: [
+    () => {
+      NetAPI.reconnect = () => ReConnectManager.getInstance().lost()
+    },
+  ],
+
+  results: {
+    [ProtoId.S_1](result, message) {
+      NetAPI.getInstance().onLoginChecked()
+      if (result !== 0) bus.emit(EventType.LOGIN_CHECK_RESP, result, null)
+      if (result !== 0 || !message) return
+      ServerTimeUtils.svrCurTime = message.serverCurTime
+      ServerTimeUtils.svrOpenTime = message.openServerTime
+      ConfigAPI.isOpenInvite = message.isOpen
+      ConfigAPI.inviteOpenDay = message.openDay
+      if (!GameAPI.selfData) selfData.create()
+      bus.emit(EventType.LOGIN_CHECK_RESP, 0, message.list)
+    },
+
+    [ProtoId.S_3]: step(message => {
+      if (GameAPI.selfData) features.tell('prepared', message, GameAPI.selfData)
+    }),
+    [ProtoId.S_4]: step(message => {
+      if (GameAPI.selfData) features.tell('looks', message, GameAPI.selfData)
+    }),
+    // The server's times come last: the managers that start here still see those of the login check.
+    [ProtoId.S_2]: step(message => {
+      const self = GameAPI.selfData
+      if (!self) return
+      GameAPI.mapUuId = message.mapUuid
+      features.tell('record', message, self)
+      ServerTimeUtils.roleCreateTime = message.createTime
+      bus.emit(EventType.INIT_MANAGER, 0)
+      if (message.kuaFuStatus === 1)
+        NetAPI.getInstance().connectKuafu(message.address, message.port, message.token)
+      else mapManager.doEnterMap(message.mapId, message.currentX, message.currentY)
+      bus.emit(EventType.ENTER_GAME, 0)
+      ServerTimeUtils.svrOpenTime = message.openServerTime
+      ServerTimeUtils.birthOpenServerTime = message.birthOpenServerTime
+      ServerTimeUtils.mergerServerTime = message.heFuTime
+      ServerTimeUtils.mergerServerCount = message.heFuCount
+      today = dayNow()
+    }),
+
+    [ProtoId.S_8](result, message) {
+      MyLog.log('主动断开链接msg：', message)
+      MyLog.log('主动断开链接result：', result)
+      if (result === 0 && message) NetAPI.getInstance().onSocketClosed(message.intValue as DisconnectCase)
+    },
+    [ProtoId.S_26](_result, message) {
+      if (!message) return
+      ServerTimeUtils.svrCurTime = Number(message.strValue)
+      beginDay()
+    },
+  },
+
+  messages: {
+    [ProtoId.S_9]: ({ errorNum, param }) => msgManager.showErrorByCode(errorNum, param),
+    [ProtoId.S_631]: ({ address, port, token }) => NetAPI.getInstance().connectKuafu(address, port, token),
+  },
+
+  events: {
+    [ProtoId.S_12]() {
+      features.tell('returned')
+      // who comes back after a broken line may have missed midnight
+      if (dayNow() !== today) beginDay()
+    },
+  },
+
+  ended: () => NetAPI.destroyInstance(),
+})

@@ -1,0 +1,67 @@
+// The client's side of the connection against the real local server.
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import WebSocket from 'ws'
+import { ProtoId } from '../../../protocol/ids'
+import { startServer } from '../../../server/client.fixture'
+import { mapManager } from '../../needs/mapManager'
+import { pfconst } from '../../needs/pfconst'
+import { uiManager } from '../../needs/uiManager'
+import { ConfigAPI } from '../ConfigAPI'
+import { EventType } from '../EventType'
+import { EventUtils } from '../EventUtils'
+import { GameAPI } from '../GameAPI'
+import { NetAPI } from './NetAPI'
+import { NetSocket, type Wire } from './NetSocket'
+import { useFakeServer } from './net.fixture'
+import { ReConnectManager } from './ReConnectManager'
+
+useFakeServer()
+
+const bus = EventUtils.instance
+const net = () => NetAPI.getInstance()
+/** The arguments of the next event. */
+const next = (key: string | number) =>
+  new Promise<unknown[]>(heard => bus.once(key, (...args: unknown[]) => heard(args), next))
+
+let dialled: WebSocket | undefined
+
+beforeEach(() => {
+  NetSocket.dial = url => {
+    dialled = new WebSocket(url)
+    return dialled as unknown as Wire
+  }
+  bus.on(EventType.SOCKET_CONNECT, () => net().loginCheckReq(), next)
+})
+afterEach(() => {
+  bus.offTarget(next)
+  ReConnectManager.destroyInstance()
+  GameAPI.selfData = null
+})
+
+test('a player signs in, loses the line and is put back where it was', async () => {
+  const { server } = await startServer()
+  const ip = `127.0.0.1:${server.port}`
+  const login = { ...pfconst.login(), accountId: 'ann', serverId: 's1', ip }
+  vi.spyOn(pfconst, 'login').mockReturnValue(login)
+
+  net().connect(ip)
+  await next(EventType.SOCKET_CONNECT)
+  const id = await new Promise<string>(created =>
+    NetAPI.sendMsgCallBack(ProtoId.C_10, { strValue: '云中客', intValue: 1 }, reply =>
+      created(reply?.strValue ?? ''),
+    ),
+  )
+  NetAPI.sendMsg(ProtoId.C_2, { strValue: id })
+  const [result, record] = (await next(ProtoId.S_2)) as [number, { id: string; mapId: string }]
+  expect([result, record.id]).toEqual([0, id])
+
+  vi.spyOn(uiManager, 'exists').mockReturnValue(true)
+  vi.spyOn(mapManager, 'curMapId').mockReturnValue(record.mapId)
+  const enter = vi.spyOn(mapManager, 'doEnterMap')
+  Object.assign(GameAPI, { selfData: { id } })
+  NetAPI.reconnect = () => ReConnectManager.getInstance().lost()
+  dialled?.terminate()
+  await next(ProtoId.S_12)
+  expect(enter.mock.calls[0]?.[0]).toBe(record.mapId)
+  expect(ConfigAPI.isReConnect).toBe(false)
+})

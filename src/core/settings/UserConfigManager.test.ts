@@ -1,0 +1,346 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import type { TableName } from '../../config/DataConst'
+import { DataManager } from '../../config/DataManager'
+import type { Row } from '../../config/tables'
+import { UserConst, userDefaults } from '../../config/UserConst'
+import { fillNow } from '../../engine/needs'
+import { sound } from '../../engine/sound'
+import { memoryStorage, storage, useStorage } from '../../engine/storage'
+import { hbManager } from '../../needs/hbManager'
+import { itemManager } from '../../needs/itemManager'
+import { mapManager } from '../../needs/mapManager'
+import { msgManager } from '../../needs/msgManager'
+import { pickManager } from '../../needs/pickManager'
+import { vipManager } from '../../needs/vipManager'
+import { ConfigAPI } from '../ConfigAPI'
+import { EventType } from '../EventType'
+import { EventUtils } from '../EventUtils'
+import { GameAPI } from '../GameAPI'
+import { MyLog } from '../MyLog'
+import { NetAPI } from '../net/NetAPI'
+import { UserConfigManager } from './UserConfigManager'
+
+const rights = new Set<string>()
+const items: Record<string, { classify?: number; itemId: string }> = {}
+const checkAutoUseExp = vi.fn()
+const showErrorByCode = vi.fn()
+let freeForAll = false
+fillNow(vipManager, { checkPermission: right => rights.has(right) })
+fillNow(hbManager, { checkIsHBEquip: id => id === 'red' })
+fillNow(pickManager, { refreshDropItems: () => {} })
+fillNow(mapManager, { mapCheckSelfPick: () => !freeForAll })
+fillNow(itemManager, { checkAutoUseExp, getCfgById: id => items[id] })
+fillNow(msgManager, { showErrorByCode })
+
+const sent: [id: number, body: unknown][] = []
+const { getConfigVal, getRuntimeConfig, setConfig, setRuntimeConfig } = UserConfigManager
+const emit = EventUtils.instance.emit.bind(EventUtils.instance)
+const stored = (name = 's1.Hero') => JSON.parse(storage.get(name) ?? 'null')
+
+function put<T extends TableName>(table: T, ...rows: object[]): void {
+  DataManager.setTable(
+    table,
+    rows.map((row, i) => [String((row as { id?: unknown }).id ?? i), row as Row<T>] as const),
+  )
+}
+
+/** A login of that character in a fresh run of the client, unless the run goes on. */
+function login(kept?: object | string, { name = 's1.Hero', sameRun = false } = {}): void {
+  if (!sameRun) {
+    UserConfigManager.userConfig = new Map(Object.entries(userDefaults))
+    UserConfigManager.runtimeConfig.clear()
+    GameAPI.isSetAutoShield = false
+  }
+  if (kept !== undefined) storage.set(name, typeof kept === 'string' ? kept : JSON.stringify(kept))
+  GameAPI.selfData = { origanlName: name, curMapId: 'm1' } as unknown as typeof GameAPI.selfData
+  UserConfigManager.init()
+  sent.length = 0
+}
+
+beforeEach(() => {
+  useStorage(memoryStorage())
+  rights.clear()
+  checkAutoUseExp.mockClear()
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation((id, body) => void sent.push([id, body]))
+})
+afterEach(() => {
+  UserConfigManager.destroy()
+  vi.restoreAllMocks()
+})
+
+test('a first login has the defaults and stores nothing', () => {
+  const scaled = vi.fn()
+  const end = EventUtils.instance.on(EventType.MAP_SCALE, scaled)
+  login()
+  expect(getConfigVal(UserConst.useHpDrugVPT, 0)).toBe(60)
+  expect(storage.get('s1.Hero')).toBeNull()
+  expect(scaled).not.toHaveBeenCalled()
+  login({ sceneZoom: 20, musicVol: 0, soundOpen: 0 })
+  expect(scaled).toHaveBeenCalledWith(1.3)
+  expect([sound.musicVolume, sound.musicOn, sound.effectsOn]).toEqual([0, true, false])
+  end()
+})
+
+test('0, false and the empty text are values; a key without one yields the fallback', () => {
+  login({ a: 0, b: false, c: '', d: null })
+  expect(['a', 'b', 'c', 'd', UserConst.useHpDrugVPT].map(key => getConfigVal(key, 7))).toEqual([
+    0,
+    false,
+    '',
+    7,
+    7,
+  ])
+  UserConfigManager.save()
+  expect(stored()).toEqual({ a: 0, b: false, c: '', d: null })
+})
+
+test.each(['{', '[1]', '"x"', '5'])('the stored text %s does not stop the login', text => {
+  vi.spyOn(MyLog, 'error').mockImplementation(() => {})
+  login(text)
+  expect(getConfigVal(UserConst.musicVol, 0)).toBe(50)
+})
+
+test('a change is stored, told, and heard', () => {
+  login()
+  const changes: unknown[] = []
+  const end = EventUtils.instance.on(EventType.SET_CHANGE, (...change) => changes.push(change))
+  setConfig(UserConst.musicOpen, 0)
+  expect([stored().musicOpen, sound.musicOn]).toEqual([0, false])
+  setConfig(UserConst.GuajiBlock, 1)
+  expect(changes).toHaveLength(1 + 14)
+  expect(changes.at(-1)).toEqual(['GuajiBlock', 1])
+  expect(stored().blockSkillEffect).toBe(1)
+  end()
+})
+
+test('a renamed character keeps its settings under both names', () => {
+  login()
+  setConfig(UserConst.musicVol, 5)
+  Object.assign(GameAPI.selfData ?? {}, { origanlName: 's1.New' })
+  emit(EventType.NAME_CHANGE)
+  expect(stored('s1.New').musicVol).toBe(5)
+  setConfig(UserConst.musicVol, 6)
+  expect([stored('s1.New').musicVol, stored('s1.Hero').musicVol]).toEqual([6, 6])
+})
+
+// ---- automatic shielding ----
+
+test('shielding gives back what it took, and keeps what the player had on', () => {
+  login()
+  setConfig(UserConst.shieldWing, 1)
+  setConfig(UserConst.autoBlocking, 1)
+  expect([getConfigVal('autoBlockingLink', ''), getConfigVal(UserConst.shieldTitle, 0)]).toEqual([
+    'blockPickPet,shieldWing',
+    1,
+  ])
+  setConfig(UserConst.autoBlocking, 1)
+  expect(getConfigVal('autoBlockingLink', '')).toBe('blockPickPet,shieldWing')
+
+  setConfig(UserConst.shieldWing, 0)
+  expect(getConfigVal('autoBlockingLink', '')).toBe('blockPickPet')
+  setConfig(UserConst.shieldWing, 1)
+  setConfig(UserConst.autoBlocking, 0)
+  expect(
+    [UserConst.blockPickPet, UserConst.shieldWing, UserConst.shieldTitle].map(key => getConfigVal(key, 9)),
+  ).toEqual([1, 0, 0])
+  expect([GameAPI.isSetAutoShield, getConfigVal('autoBlockingLink', 'x')]).toEqual([false, ''])
+})
+
+test('shielding that was in force when the page was closed ends at the next login', () => {
+  login()
+  setConfig(UserConst.autoBlocking, 1)
+  login()
+  expect([GameAPI.isSetAutoShield, getConfigVal(UserConst.autoBlocking, 1)]).toEqual([false, 0])
+  expect([stored().blockPickPet, stored().shieldTitle, stored().otherUserSimple]).toEqual([1, 0, 0])
+  setConfig(UserConst.autoBlocking, 1)
+  login({ shieldTitle: 1 }, { name: 's1.Other', sameRun: true })
+  expect([GameAPI.isSetAutoShield, getConfigVal(UserConst.shieldTitle, 0)]).toEqual([false, 1])
+})
+
+test('each map decides about shielding', () => {
+  put('MapCfg', { id: 'm1', isAutoBlock: 1 })
+  login()
+  UserConfigManager.checkMapNeedAutoBlock()
+  expect([GameAPI.isSetAutoShield, showErrorByCode.mock.lastCall]).toEqual([true, [1144]])
+  Object.assign(GameAPI.selfData ?? {}, { curMapId: 'm2' })
+  UserConfigManager.checkMapNeedAutoBlock()
+  expect(GameAPI.isSetAutoShield).toBe(false)
+})
+
+// ---- the server's copy ----
+
+test('the server tells its copy, and nothing is sent before it has', () => {
+  put('PickupCfg', { classify: 1 }, { classify: 101 })
+  login()
+  UserConfigManager.saveGuajiSettings2Svr()
+  UserConfigManager.savePickupSettings2Svr()
+  emit(ProtoId.S_36, -1)
+  emit(ProtoId.S_35, -1)
+  UserConfigManager.saveGuajiSettings2Svr()
+  expect(sent).toEqual([])
+  // back after a lost connection
+  emit(ProtoId.S_12, 0)
+  expect(sent.splice(0).map(([id]) => id)).toEqual([ProtoId.C_35, ProtoId.C_36])
+
+  emit(ProtoId.S_35, 0, {
+    map: 'm1,m2',
+    items: [{ strValue: 'autoUseExp', intValue: 1 }],
+    huishous: [{ strValue: 'recyle_3', intValue: 1 }],
+  })
+  emit(ProtoId.S_36, 0, {
+    itemList: [{ type: 1, typevalue: 0, itemList: [{ strValue2: '77', intValue: 0 }] }],
+  })
+  expect([getConfigVal(UserConst.botGameMap, ''), getRuntimeConfig('recyle_3', 0)]).toEqual(['m1&m2', 1])
+  expect([getRuntimeConfig('canpickup_1', 1), getRuntimeConfig('canpickup_77', 1)]).toEqual([0, 0])
+  expect(checkAutoUseExp).toHaveBeenCalledOnce()
+  emit(ProtoId.S_12, 0)
+  expect(sent).toEqual([])
+  UserConfigManager.savePickupSettings2Svr()
+  expect(sent.map(([id]) => id)).toEqual([ProtoId.C_34, ProtoId.C_34])
+})
+
+test('what is chosen while the line is broken is told when it is back', () => {
+  login()
+  emit(ProtoId.S_35, 0)
+  emit(ProtoId.S_36, 0, { itemList: [] })
+  sent.length = 0
+  ConfigAPI.isReConnect = true
+  UserConfigManager.saveGuajiSettings2Svr()
+  UserConfigManager.savePickupSettings2Svr()
+  // nobody hears these
+  sent.length = 0
+  ConfigAPI.isReConnect = false
+  for (let i = 0; i < 2; i++) emit(ProtoId.S_12, 0)
+  expect(sent.map(([id]) => id)).toEqual([ProtoId.C_31, ProtoId.C_34, ProtoId.C_34])
+})
+
+test('a character without a pick-up list sends everything as chosen, in halves', () => {
+  put('PickupCfg', ...[1, 2, 3, 101, 102, 103, 104].map(classify => ({ classify })))
+  put('EquipCfg', { itemId: 8, classify: 2 }, { itemId: 9, classify: 5 })
+  put('ItemCfg', { itemId: 7, classify: 101 }, { itemId: 6, classify: 2 })
+  login()
+  setRuntimeConfig('canpickup_102', 0)
+  emit(ProtoId.S_36, 0)
+  const on = (type: number, ...ids: string[]) => ({
+    type,
+    typevalue: 1,
+    itemList: ids.map(strValue2 => ({ strValue2, intValue: 1 })),
+  })
+  expect(sent).toEqual([
+    [ProtoId.C_34, { itemList: [on(1), on(2, '8'), on(3)] }],
+    [ProtoId.C_34, { itemList: [on(101, '7'), { type: 102, typevalue: 0, itemList: [] }, on(103), on(104)] }],
+  ])
+})
+
+test('hang-up settings go out with the values that readers use', () => {
+  put('ConstCfg', { id: 'hpItem0', value: '1;2;3;4;5' })
+  put('RecycleTypeCfg', { recyleType: 1 }, { recyleType: 2 })
+  put('RecycleCfg', { id: 'x', recyleType: 2 }, { id: 'y', recyleType: 1 })
+  login({ useBackVPT: 12.4, autoDrug2: 0 })
+  setRuntimeConfig('recyle_2', 1)
+  emit(ProtoId.S_35, 0)
+  UserConfigManager.saveGuajiSettings2Svr()
+  const [, { items: settings, huishous }] = sent[0] as [
+    number,
+    { items: { strValue: string; intValue: number }[]; huishous: unknown },
+  ]
+  expect(Object.fromEntries(settings.map(item => [item.strValue, item.intValue]))).toEqual({
+    autoUseBack: 1,
+    useBackVPT: 12,
+    autoOfflineBagFull: 1,
+    autoRecycle: 0,
+    autoUseHpDrug: 1,
+    autoUseMpDrug: 1,
+    useHpDrugVPT: 60,
+    useMpDrugVPT: 60,
+    autoUseRandomTeleport: 1,
+    useRandomVPT: 30,
+    autoUseExp: 0,
+    IsAutoFenJie: 0,
+    autoDrug1: 1,
+    autoDrug2: 0,
+    autoDrug3: 1,
+    autoDrug4: 1,
+  })
+  expect(huishous).toEqual([
+    { strValue: 'recyle_1', intValue: 0 },
+    { strValue: 'recyle_x', intValue: 0 },
+    { strValue: 'recyle_2', intValue: 1 },
+  ])
+})
+
+test.each([
+  [800, [800]],
+  [801, [800, 1]],
+])('%i recycle entries go out in messages of %j', (count, sizes) => {
+  put('RecycleTypeCfg', { recyleType: 1 })
+  put('RecycleCfg', ...Array.from({ length: count - 1 }, (_, i) => ({ id: `i${i}`, recyleType: 1 })))
+  login()
+  setRuntimeConfig('recyle_1', 1)
+  emit(ProtoId.S_35, 0)
+  UserConfigManager.saveGuajiSettings2Svr()
+  expect(sent.map(([, body]) => (body as { huishous: unknown[] }).huishous.length)).toEqual(sizes)
+})
+
+test('experience items begin to use themselves once', () => {
+  login()
+  const grow = () => emit(EventType.ATTR_CHANGE, { [ATT.attr_hunhuan_lv]: { newValue: 2, oldValue: 1 } })
+  grow()
+  expect(getConfigVal(UserConst.autoUseExp, 0)).toBe(0)
+  rights.add('AutoUseExp')
+  grow()
+  expect(getConfigVal(UserConst.autoUseExp, 0)).toBe(1)
+  setConfig(UserConst.autoUseExp, 0)
+  grow()
+  expect(getConfigVal(UserConst.autoUseExp, 0)).toBe(0)
+})
+
+// ---- what the settings say about an item ----
+
+test.each([
+  ['unknown', {}, [false, false]],
+  ['red', {}, [true, false]],
+  ['red', { recyle_4: 1 }, [true, false]],
+  ['red', { recyle_4: 1, recyle_red: 1 }, [true, false]],
+  ['blue', { recyle_4: 1, recyle_blue: 1 }, [true, true]],
+])('recycling %s with %j', (id, chosen, answer) => {
+  put('RecycleCfg', { id: 'red', recyleType: 4 }, { id: 'blue', recyleType: 4 })
+  login()
+  for (const [key, value] of Object.entries(chosen)) setRuntimeConfig(key, value)
+  expect(UserConfigManager.checkNeedRecyle(id, true)).toEqual(answer)
+  if (id === 'red' && 'recyle_red' in chosen)
+    expect(UserConfigManager.checkNeedRecyle(id, false)).toEqual([true, true])
+})
+
+test('a drop shows its name unless its class or itself is switched off', () => {
+  Object.assign(items, { 5: { itemId: '5', classify: 9 }, 6: { itemId: '6' } })
+  login()
+  const shown = () => [5, 6, 404].map(id => UserConfigManager.checkShowDropItem(id))
+  expect(shown()).toEqual([true, true, true])
+  setConfig('showdrop_d5', 0)
+  expect(shown()).toEqual([false, true, true])
+})
+
+test.each([
+  // owner, the player takes only own drops, the map lets choose, the map forces, the class is on, taken
+  [0, 0, true, true, true, false],
+  [1, 1, true, false, true, true],
+  [1, 1, true, false, false, false],
+  [1, 1, true, true, false, true],
+  [-1, 1, true, false, true, false],
+  [-1, 1, false, false, true, true],
+  [-1, 1, true, true, false, true],
+  [-1, 0, true, false, true, true],
+])(
+  'a drop of owner %i: own only %i, choice %o, forced %o, class on %o',
+  (owner, own, choice, forced, on, taken) => {
+    put('MapCfg', { id: 'm1', forcePick: forced ? 1 : 0 })
+    login()
+    freeForAll = !choice
+    setConfig(UserConst.pickupOwn, own)
+    setRuntimeConfig('canpickup_9', on ? 1 : 0)
+    expect(UserConfigManager.checkCanPickDropItem({ itemId: '5', classify: 9 }, owner)).toBe(taken)
+  },
+)

@@ -1,0 +1,7 @@
+import { feature } from '../feature'
+import { UserConfigManager } from './UserConfigManager'
+
+export default feature({
+  loggedIn: UserConfigManager.init,
+  ended: UserConfigManager.destroy,
+})

@@ -1,0 +1,81 @@
+// What the server keeps of the player's settings: hang-up and recycling (C_31), picking up (C_34).
+import type { Body, Message } from '../../../protocol/codec'
+import { DataManager } from '../../config/DataManager'
+import { UserConst, userDefaults } from '../../config/UserConst'
+import { vipManager } from '../../needs/vipManager'
+
+type Get = (key: string, fallback: number) => unknown
+type Entry = { strValue: string; intValue: number }
+
+/** More entries than these go out in a second message. */
+const MAX_ENTRIES = 800
+/** The server keeps the switches of this many potions. */
+const MAX_POTIONS = 4
+
+const hangUpKeys = [
+  UserConst.autoUseBack,
+  UserConst.useBackVPT,
+  UserConst.autoOfflineBagFull,
+  UserConst.autoRecycle,
+  UserConst.autoUseHpDrug,
+  UserConst.autoUseMpDrug,
+  UserConst.useHpDrugVPT,
+  UserConst.useMpDrugVPT,
+  UserConst.autoUseRandomTeleport,
+  UserConst.useRandomVPT,
+  UserConst.autoUseExp,
+] as const
+
+/** A key that was never set goes out as what its readers take it for, or it would come back as "off". */
+function hangUpItems(setting: Get): Entry[] {
+  const entry = (strValue: string, fallback: number): Entry => ({
+    strValue,
+    intValue: Math.round(Number(setting(strValue, fallback))),
+  })
+  const potions = DataManager.getGlobalPars('hpItem0').split(';').slice(0, MAX_POTIONS).filter(Boolean)
+  return [
+    ...hangUpKeys.map(key => entry(key, userDefaults[key])),
+    { strValue: 'IsAutoFenJie', intValue: vipManager.checkPermission('AutoDecompose') ? 1 : 0 },
+    ...potions.map(id => entry(`autoDrug${id}`, 1)),
+  ]
+}
+
+/** The rows of a recycle type matter only while the type is chosen. */
+function recycleEntries(chosen: Get): Entry[] {
+  const entry = (id: string | number): Entry => ({
+    strValue: `recyle_${id}`,
+    intValue: Number(chosen(`recyle_${id}`, 0)),
+  })
+  const rows = DataManager.getDatas('RecycleCfg') ?? []
+  return (DataManager.getDatas('RecycleTypeCfg') ?? []).flatMap(({ recyleType }) => {
+    const type = entry(recyleType)
+    const own = type.intValue === 1 ? rows.filter(row => String(row.recyleType) === String(recyleType)) : []
+    return [...own.map(row => entry(row.id)), type]
+  })
+}
+
+export function hangUpSettings(setting: Get, chosen: Get): Body<Message<'GuajiSetting'>>[] {
+  const items = hangUpItems(setting)
+  const entries = recycleEntries(chosen)
+  const messages = [{ items, huishous: entries.slice(0, MAX_ENTRIES) }]
+  if (entries.length > MAX_ENTRIES) messages.push({ items, huishous: entries.slice(MAX_ENTRIES) })
+  return messages
+}
+
+/** The switches of the drop classes, and of the items in those that are on: the first or the second half. */
+export function pickList(chosen: Get, second: boolean): Body<Message<'PickList'>> {
+  const on = (id: string | number): 0 | 1 => (chosen(`canpickup_${id}`, 1) === 1 ? 1 : 0)
+  const classes = DataManager.getDatas('PickupCfg') ?? []
+  const half = Math.floor(classes.length / 2)
+  return {
+    itemList: (second ? classes.slice(half) : classes.slice(0, half)).map(({ classify }) => {
+      const items = DataManager.getDatas(Number(classify) > 100 ? 'ItemCfg' : 'EquipCfg') ?? []
+      const own = on(classify) ? items.filter(item => String(item.classify) === String(classify)) : []
+      return {
+        type: Number(classify),
+        typevalue: on(classify),
+        itemList: own.map(({ itemId }) => ({ strValue2: String(itemId), intValue: on(itemId) })),
+      }
+    }),
+  }
+}

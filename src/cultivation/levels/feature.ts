@@ -1,0 +1,107 @@
+// Levels of the growth systems, kept in the player's record.
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { feature } from '../../core/feature'
+import { GameAPI } from '../../core/GameAPI'
+import { MagicManager } from '../../core/MagicManager'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+
+const bus = EventUtils.instance
+
+/** Stores the new level and tells the old one. */
+function upgrade(att: ATT, event: string, level: number, between?: () => void): void {
+  const oldlv = GameAPI.getPlayerValue(att)
+  GameAPI.setPlayerValue(att, level)
+  between?.()
+  bus.emit(event, { oldlv, oldexp: 0 })
+}
+
+/** Sets the level of the entries that match; says whether there was one. */
+function setLevel<T extends { level: number }>(
+  list: T[],
+  match: (entry: T) => boolean,
+  level: number,
+): boolean {
+  const matching = list.filter(match)
+  for (const entry of matching) entry.level = level
+  return matching.length > 0
+}
+
+/** The picture font in which a gained attribute flies up; the others use "t". */
+const GAIN_FONTS = new Map([
+  ['hpValue', 'h'],
+  ['baoJiShangHaiValue', 'b'],
+  ['vereDiBaoShangValue', 'y'],
+  ['vereDiAttackValue', 'z'],
+])
+
+export default feature({
+  messages: {
+    [ProtoId.S_304]({ intValue }) {
+      if (intValue <= 0) return
+      GameAPI.setPlayerValue(ATT.net_fenghao_lv, intValue)
+      GameAPI.self?.updateAttValue(ATT.net_fenghao_lv)
+      bus.emit(EventType.FENGHAO_UPGRADE)
+    },
+    [ProtoId.S_305]: ({ intValue }) =>
+      upgrade(ATT.net_yuanshen_lv, EventType.YUANSHEN_UPGRADE, intValue, () =>
+        SysOpenManager.instance.triggerByYsLevel(),
+      ),
+    [ProtoId.S_314]: ({ intValue }) => upgrade(ATT.net_xuanbing_star, EventType.XUANBING_UPGRADE, intValue),
+    [ProtoId.S_322]: ({ intValue }) => upgrade(ATT.net_yuxi_star, EventType.YUXI_UPGRADE, intValue),
+    [ProtoId.S_317]: ({ intValue }) => upgrade(ATT.net_zhandun_lv, EventType.ZHANDUN_UPGRADE, intValue),
+    [ProtoId.S_315]: ({ intValue }) =>
+      upgrade(ATT.net_longhun_lv, EventType.LONGHUN_UPGRADE, intValue, () => {
+        if (GameAPI.selfData) GameAPI.selfData.longhunstar = intValue
+      }),
+    [ProtoId.S_531]: ({ strValue }) => GameAPI.setPlayerValue(ATT.net_xuanbing_useItem, strValue),
+    [ProtoId.S_255]({ strValue, strValue2 }) {
+      GameAPI.setPlayerValue(ATT.experienceGear, Number(strValue))
+      GameAPI.setPlayerValue(ATT.experienceTime, Number(strValue2))
+    },
+    [ProtoId.S_306]({ intValue }) {
+      if (GameAPI.selfData) GameAPI.selfData.duiHuanCount = intValue
+      bus.emit(EventType.ZUANSHI_DUIHUAN)
+    },
+    [ProtoId.S_233]({ intValue }) {
+      if (GameAPI.selfData) GameAPI.selfData.chaozhiGiftIndex = intValue
+      bus.emit(EventType.CHAOZHI_GIFT_CHANGE)
+    },
+    [ProtoId.S_348]: message => GameAPI.selfData?.updateOnlineRewardStatus(message),
+
+    [ProtoId.S_321]({ intValue: pos, intValue2: level }) {
+      const list = GameAPI.selfData?.shenQuanData
+      if (!list) return
+      const known = setLevel(list, entry => entry.pos === pos, level)
+      if (!known) list.push({ pos, level })
+      bus.emit(EventType.SHENQUAN_CHANGE, { type: known ? 'star' : 'level' })
+    },
+    [ProtoId.S_320]({ intValue: type, intValue2: level }) {
+      const list = GameAPI.selfData?.xianQiData
+      if (!list) return
+      const known = setLevel(list, entry => entry.type === type, level)
+      if (!known) list.push({ type, level })
+      bus.emit(EventType.XIANQI_CHANG, { type: known ? 'sart' : 'level' })
+    },
+    [ProtoId.S_326]({ intValue: index, intValue2: level }) {
+      const levels = GameAPI.selfData?.yiJinFaSuiList
+      if (!levels) return
+      const changed = (levels[index] ?? 0) !== level
+      levels[index] = level
+      bus.emit(EventType.NTGM_LV_CHANGE, changed ? 1 : 0)
+    },
+
+    // attributes gained by slaying
+    [ProtoId.S_580]({ count, totalCount, magics }) {
+      for (const { strValue: magic, strValue2 } of magics)
+        bus.emit(EventType.FLY_TULONG, {
+          count,
+          totalcount: totalCount,
+          value: MagicManager.getMagicAttrTxt(magic, strValue2, undefined, false, { onlyvalue: true }),
+          fontName: GAIN_FONTS.get(magic) ?? 't',
+        })
+    },
+  },
+})

@@ -1,0 +1,16 @@
+// What the build finds by itself (scripts/finder.ts).
+
+declare module 'virtual:prefabs' {
+  import type { Source } from './engine/page/prefabs'
+
+  const sources: Record<string, Source>
+  export default sources
+}
+
+declare module 'virtual:features' {
+  import type { Feature } from './core/feature'
+
+  /** The rooms that have features, lowest first. */
+  const rooms: [room: string, load: () => Promise<{ default: Feature[] }>][]
+  export default rooms
+}

@@ -1,1 +1,0 @@
-export { AutoBox as default } from '../../AutoBox'

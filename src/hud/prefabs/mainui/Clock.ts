@@ -1,1 +1,0 @@
-export { Clock as default } from '../../Clock'

@@ -1,1 +1,0 @@
-export { ExpBar as default } from '../../ExpBar'

@@ -1,1 +1,0 @@
-export { MainCenterBottom as default } from '../../MainCenterBottom'

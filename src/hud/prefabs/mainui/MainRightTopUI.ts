@@ -1,1 +1,0 @@
-export { MainRightTop2 as default } from '../../MainRightTop2'

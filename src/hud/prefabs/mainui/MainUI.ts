@@ -1,1 +1,0 @@
-export { MainUI as default } from '../../MainUI'

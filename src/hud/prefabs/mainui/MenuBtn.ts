@@ -1,1 +1,0 @@
-export { MenuBtn as default } from '../../MenuBtn'

@@ -1,1 +1,0 @@
-export { PlayerHead as default } from '../../PlayerHead'

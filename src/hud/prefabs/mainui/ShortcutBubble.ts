@@ -1,1 +1,0 @@
-export { ShortcutBubble as default } from '../../ShortcutBubble'

@@ -1,1 +1,0 @@
-export { BattleScore as default } from '../../../BattleScore'

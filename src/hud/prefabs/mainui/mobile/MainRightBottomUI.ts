@@ -1,1 +1,0 @@
-export { MainRightBottom as default } from '../../../MainRightBottom'

@@ -1,1 +1,0 @@
-export { MainRightTop as default } from '../../../MainRightTop'

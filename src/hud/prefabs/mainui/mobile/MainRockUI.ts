@@ -1,1 +1,0 @@
-export { MainRock as default } from '../../../MainRock'

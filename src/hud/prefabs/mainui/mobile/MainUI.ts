@@ -1,1 +1,0 @@
-export { MainMobile as default } from '../../../MainMobile'

@@ -1,1 +1,0 @@
-export { SysBtn as default } from '../../../SysBtn'

@@ -1,0 +1,116 @@
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { redPointManager } from '../../needs/redPointManager'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { RedPointId } from './RedPointId'
+
+export enum RedPointCheckType {
+  NO_CHECK = 0,
+  CHECK = 1,
+}
+
+/** Dots of which there is one for each activity. */
+const shared: readonly RedPointId[] = [RedPointId.huodong, RedPointId.meirizanzhu]
+
+/**
+ * Shows its part `redNode` while any of its dots is lit. The HTML names them: `data-red-point-id-list="mail friend"`,
+ * and with `data-check-type="1"` their rules run as the part loads.
+ */
+export class RedPointComp extends ComponentBase {
+  static override readonly className: string = 'RedPointComp'
+
+  checkType: RedPointCheckType = Number(this.node.settings.checkType ?? RedPointCheckType.NO_CHECK)
+  redPointIdList: RedPointId[] = idsNamed(this.node.settings.redPointIdList)
+  readonly redNode = this.child('redNode')
+  /** Only what stands here is heard. */
+  readonly statusMap = new Map<RedPointId, boolean>()
+  /** The activity whose dots are meant. */
+  mainId = ''
+  isAddEvent = false
+
+  override onLoad(): void {
+    super.onLoad()
+    // hidden ones load late, and may have been told by then what to watch
+    if (!this.isAddEvent)
+      this.setRedPointIdList(this.redPointIdList, this.checkType === RedPointCheckType.CHECK)
+  }
+  override onEnable(): void {
+    this.#check(this.mainId)
+  }
+
+  setRedPointIdList(ids: readonly RedPointId[], check = false): void {
+    this.#watch(ids)
+    this.checkType = check ? RedPointCheckType.CHECK : RedPointCheckType.NO_CHECK
+    if (check) this.forceRefreshList()
+  }
+  /** These too; what is lit stays so. */
+  watchAlso(ids: readonly RedPointId[]): void {
+    for (const id of ids) {
+      if (this.statusMap.has(id)) continue
+      this.redPointIdList.push(id)
+      this.statusMap.set(id, false)
+    }
+  }
+  /** The same dots for one activity, whose button or tab this is. */
+  setHuodongMain(ids: readonly RedPointId[], mainId: string, check = false): void {
+    this.mainId = mainId
+    this.#watch(ids)
+    if (check) this.refreshHuodong()
+  }
+
+  /** Callers share their lists with others, so this keeps one of its own. */
+  #watch(ids: readonly RedPointId[]): void {
+    this.redPointIdList = [...ids]
+    this.#reset()
+    if (this.isAddEvent) return
+    this.isAddEvent = true
+    this.own(EventUtils.instance.on(EventType.RED_POINT_CHANGE, this.handlerRedPoint, this))
+  }
+  #reset(): void {
+    this.redNode.active = false
+    this.statusMap.clear()
+    for (const id of this.redPointIdList) this.statusMap.set(id, false)
+  }
+
+  refreshHuodong(): void {
+    this.#check(this.mainId)
+  }
+  forceRefreshList(): void {
+    this.#check('')
+  }
+  #check(mainId: string): void {
+    // an answer may come at once, and change what is watched
+    for (const id of [...this.redPointIdList])
+      if (mainId) redPointManager.checkRedPointById(id, { mainId })
+      else redPointManager.checkRedPointById(id)
+  }
+
+  clear(): void {
+    this.redPointIdList = []
+    this.#reset()
+  }
+  /** Until the next answer of a rule. */
+  forcedShow(): void {
+    this.redNode.active = true
+  }
+  forcedHide(): void {
+    this.redNode.active = false
+  }
+
+  handlerRedPoint({ id, isShow, param }: { id: number | string; isShow: boolean; param?: string }): void {
+    const dot = Number(id)
+    if (!this.statusMap.has(dot)) return
+    const isOfActivity = this.redPointIdList.some(each => shared.includes(each))
+    if (!isOfActivity || (param && param === this.mainId)) this.statusMap.set(dot, isShow)
+    this.redNode.active = [...this.statusMap.values()].includes(true)
+  }
+}
+
+function idsNamed(names: string | undefined): RedPointId[] {
+  if (!names) return [RedPointId.Default]
+  return names.split(' ').map(name => {
+    const id = RedPointId[name as keyof typeof RedPointId]
+    if (id === undefined) throw new Error(`there is no red dot "${name}"`)
+    return id
+  })
+}

@@ -1,0 +1,91 @@
+import { SelfControl } from '../../combat/auto/SelfControl'
+import { DataManager } from '../../config/DataManager'
+import { AUTO_STATE } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { MOVE_TYPE } from '../../world/figures/CritterConst'
+import { MapManager } from '../../world/map/MapManager'
+
+/** Automatic fighting goes on: the player lives, and nothing leads it elsewhere meanwhile. */
+export const fightsOn = (): boolean =>
+  GameAPI.selfData?.isAutoFighting === true &&
+  GameAPI.self?.isDead() === false &&
+  !SelfControl.getInstance().needAutoMove
+
+/** The dead only wait to fight on. */
+export function onLifeOrDeath(events: EventProxy, handler: () => void): void {
+  for (const change of [EventType.CRITTER_DEAD, EventType.CRITTER_RELIVE])
+    events.addEvent(change, (id: string) => id === GameAPI.selfId && handler())
+}
+
+/** The button by which a player hands the fight over, and takes it back. */
+export function toggleAutoFight(): void {
+  const control = SelfControl.getInstance()
+  if (GameAPI.selfData?.isAutoFighting) control.stopMoveAndFight(false)
+  else if (MapManager.getInstance().canAutoFight() || !goHunting()) {
+    control.stopAutoMove()
+    control.startAutoFight(true)
+  }
+}
+
+/** From a town, where nobody fights, the way leads to the hunting ground, and the fight begins there. */
+function goHunting(): boolean {
+  const ground = DataManager.getDatas('MapCfg')?.find(
+    map => map.allMapGuaji === 1 && map.hangupPoints?.length,
+  )
+  const first = ground?.hangupPoints?.[0]
+  if (!ground || !first) return false
+  SelfControl.startAutoMoveToMap(ground.id, first[0], first[1], MOVE_TYPE.move_to_pos, { cmd: 'autofight' })
+  return true
+}
+
+/** Says that the player walks or fights by itself, and writes it into the record. */
+export default class AutoBox extends ComponentBase {
+  static override readonly className: string = 'AutoBox'
+
+  readonly box = this.child('box')
+  readonly move = this.child('box/move')
+  readonly fight = this.child('box/fight')
+
+  override onLoad(): void {
+    super.onLoad()
+    this.box.active = false
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.AUTO_ROAD, this.onAutoChange, this)
+    onLifeOrDeath(events, () => this.#show(fightsOn() ? 'fight' : null))
+  }
+
+  onAutoChange(state: AUTO_STATE): void {
+    const { selfData } = GameAPI
+    if (!selfData) return
+    selfData.autoState = state
+    switch (state) {
+      case AUTO_STATE.autoMove:
+        selfData.isAutoMoving = true
+        this.#show('move')
+        break
+      case AUTO_STATE.autoFight:
+        this.#show(GameAPI.self?.isDead() ? null : 'fight')
+        break
+      case AUTO_STATE.autoMoveEnd:
+        this.#show(fightsOn() ? 'fight' : null)
+        break
+      case AUTO_STATE.collectEnd:
+        if (fightsOn()) this.#show('fight')
+        break
+      case AUTO_STATE.crossMove:
+        this.box.active = true
+        break
+      default:
+        this.box.active = false
+    }
+  }
+
+  #show(what: 'move' | 'fight' | null): void {
+    this.box.active = what !== null
+    this.move.active = what === 'move'
+    this.fight.active = what === 'fight'
+  }
+}

@@ -1,0 +1,58 @@
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { UserConst } from '../../config/UserConst'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import type { ItemChanges } from '../../core/events'
+import { GameAPI } from '../../core/GameAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { ItemManager } from '../../items/things/ItemManager'
+import { hbManager } from '../../needs/hbManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+
+/** With so few free cells the bag counts as full, where the tables don't say. */
+const FULL = 5
+/** The window of red packets offers itself this often to a character. */
+const OFFERS = 2
+
+/** Tells beside the bag's button that the bag is full. */
+export class BagMark extends ComponentBase {
+  static override readonly className: string = 'BagMark'
+
+  readonly btnBagFull = this.child('btn_bag/btnBagFull')
+  readonly bagFullNode = this.child('bagFullNode')
+  readonly recy_btn = this.button('bagFullNode/recy_btn', () =>
+    UIManager.instance?.showOrHidePanel(PANEL_ID.BagPanel, '2'),
+  )
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, changes => this.dealItemChange(changes))
+    this.dealItemChange()
+  }
+
+  dealItemChange(changes?: ItemChanges): void {
+    const free = ItemManager.getLeftBagNum()
+    const limit = DataManager.getGlobalInt('bagFullTipNum')
+    const isFull = free <= (Number.isNaN(limit) ? FULL : limit)
+    this.btnBagFull.active = isFull
+    if (!isFull || GameAPI.selfData?.isBagFullNotShow) {
+      UIManager.instance?.closePanel(PANEL_ID.BagFullPanelUI)
+      this.bagFullNode.active = false
+      return
+    }
+    if (GameAPI.getPlayerValue(ATT.attr_zuanshi_vip)) this.bagFullNode.active = true
+    else UIManager.instance?.showPanel(PANEL_ID.BagFullPanelUI)
+    this.#offerRedPackets(changes !== undefined)
+  }
+
+  #offerRedPackets(hasChanged: boolean): void {
+    if (UIManager.instance?.isOpened(PANEL_ID.HBRecyclePanel)) return
+    const offered = Number(UserConfigManager.getConfigVal(UserConst.bag_full_num, 0))
+    if (offered >= OFFERS) return
+    UserConfigManager.setConfig(UserConst.bag_full_num, offered + 1)
+    if (hasChanged && hbManager.checkDanJianRed()) UIManager.instance?.showPanel(PANEL_ID.HBRecyclePanel)
+  }
+}

@@ -1,0 +1,34 @@
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { TipsComp } from '../../ui/tips/TipsComp'
+import { TIPS_TYPE } from '../../ui/tips/TipsManager'
+
+/** How far it is to the next level. */
+export default class ExpBar extends ComponentBase {
+  static override readonly className: string = 'ExpBar'
+
+  readonly bar = this.progress('bar')
+  readonly txtExp = this.label('txtExp')
+
+  override onLoad(): void {
+    super.onLoad()
+    const tip = { content: 'exp', forceShow: true, maxWidth: 200 }
+    this.part('bar', TipsComp).setData(tip, TIPS_TYPE.NORMAL_TIPS)
+    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.attr_exp in changes || ATT.net_level in changes) this.refresh()
+    })
+    this.refresh()
+  }
+
+  /** The last level has no next one: the bar is full. */
+  refresh(): void {
+    const needed = DataManager.getData('LevelCfg', GameAPI.selfData?.level ?? 0)?.exp
+    const share = needed ? Number(GameAPI.getPlayerValue(ATT.attr_exp) ?? 0) / needed : 1
+    this.bar.value = share
+    this.txtExp.text = needed ? `${(share * 100).toFixed(2)}%` : ''
+  }
+}

@@ -1,0 +1,55 @@
+import { expect, test, vi } from 'vitest'
+import { ShortcutBtnType } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { RemoteLoadManager } from '../../core/loading/RemoteLoadManager'
+import { PoolManager } from '../../core/PoolManager'
+import { elementOf } from '../../engine/page/PageSkin'
+import UIManager from '../../ui/panels/UIManager'
+
+import { bus, calls, notices, open, part, pass, system, tap, useHud } from '../hud.fixture'
+import { SysOpenManager } from '../systems/SysOpenManager'
+
+useHud()
+
+test('the desktop’s keys open features; bubbles wait for the player', async () => {
+  vi.spyOn(RemoteLoadManager.getInstance(), 'setGCTime').mockReturnValue()
+  await new Promise<void>(done => PoolManager.getInstance().initPool(done))
+  const started = vi.fn()
+  const end = bus.once(EventType.CLIENT_INIT_OVER, started)
+  const node = await open('mainui/MainUI', [
+    system('so_bag', { key: 'B', rowId: 2 }),
+    system('so_first', { rowId: 1 }),
+    system('so_late', { openPars: [9], alwaysShow: 1, rowId: 3, key: 'L' }),
+  ])
+  end()
+  expect(started).toHaveBeenCalledTimes(1)
+  const box = part(node, 'MainCenterBottomUI/boxBtn0')
+  const gray = () => box.children.map(button => elementOf(button).classList.contains('gray'))
+  expect([box.children.map(({ name }) => name), gray()]).toEqual([
+    ['so_first', 'so_bag', 'so_late'],
+    [false, false, true],
+  ])
+  const press = (key: string) => bus.emit(EventType.KEY_DOWN, key.charCodeAt(0))
+  for (const key of 'BLX') press(key)
+  expect([calls, notices]).toEqual([[['goto', 'so_bag']], []])
+  if (GameAPI.selfData) GameAPI.selfData.level = 9
+  SysOpenManager.instance.triggerByLv(9)
+  expect(gray()).toEqual([false, false, false])
+
+  const ui = UIManager.instance as UIManager
+  const row = part(node, 'noticeNode')
+  const bubbles = () => row.children.filter(n => n.isValid && n.active).map(n => elementOf(n).textContent)
+  const looked = vi.fn()
+  ui.addTipsByShortcutBtn(ShortcutBtnType.Mail, looked)
+  ui.addTipsByShortcutBtn(ShortcutBtnType.Mail, looked, '', 3)
+  ui.addTipsByShortcutBtn(ShortcutBtnType.Team, looked, '', 1, true)
+  ui.addTipsByShortcutBtn(ShortcutBtnType.HBRecycle, looked)
+  ui.addTipsByShortcutBtn(ShortcutBtnType.HBRecycle, looked)
+  ui.removeTipsShortcutBtn(ShortcutBtnType.Friend)
+  expect(bubbles()).toEqual(['邮件3', '组队'])
+  pass(0.6)
+  expect(bubbles()).toHaveLength(3)
+  for (const bubble of row.children.filter(n => n.active).slice(0, 2)) tap(elementOf(bubble))
+  expect([looked.mock.calls.length, bubbles()]).toEqual([2, ['组队', '']])
+})

@@ -1,0 +1,110 @@
+import { ShortcutBtnType } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { RemoteLoadManager } from '../../core/loading/RemoteLoadManager'
+import type { Node } from '../../engine/Node'
+import { prefabs } from '../../engine/page/prefabs'
+import { Tween, tween } from '../../engine/tween'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { MainUIRock } from './MainUIRock'
+import ShortcutBubble, { type Shortcut } from './ShortcutBubble'
+
+/** From one bubble of the row to the next. */
+const STEP = 56
+/** Where a red packet flies in from: beside the screen. */
+const FAR = { x: 763.921, y: -286.708 }
+
+/** The message log, once it stands in its place. */
+interface MessageLog {
+  addMessageLog(text: string): void
+}
+
+/** The main screen of the desktop. Its pieces stand in its prefab and never call each other. */
+export default class MainUI extends UIPanel {
+  static instance: MainUI | null = null
+
+  readonly ground = this.part('MainUIRock', MainUIRock)
+  /** The first in the row is hidden and holds its place. */
+  readonly noticeNode = this.child('noticeNode')
+  readonly piaoqiuActNode = this.child('piaoqiuActNode')
+  /** One bubble of a kind at most. */
+  readonly shortcutNodeMap = new Map<ShortcutBtnType, Node>()
+
+  override onLoad(): void {
+    super.onLoad()
+    MainUI.instance = this
+    this.piaoqiuActNode.active = false
+    EventProxy.create(this.node).addEvent(EventType.SHORTCUT_UPDATE, this.handleTipsShortcutBtn, this)
+  }
+  override start(): void {
+    super.start()
+    EventUtils.instance.emit(EventType.CLIENT_INIT_OVER)
+    RemoteLoadManager.getInstance().setGCTime()
+  }
+  override onDestroy(): void {
+    if (MainUI.instance === this) MainUI.instance = null
+  }
+
+  get rightBottom(): MessageLog | null {
+    const log = this.node.find('MainRightBottomUI')?.getComponent('MainRightBottom')
+    return (log as MessageLog | null | undefined) ?? null
+  }
+  addMessageLog(text: string): void {
+    this.rightBottom?.addMessageLog(text)
+  }
+
+  // ---- bubbles ----
+
+  handleTipsShortcutBtn(change: 0 | 1, shortcut: Shortcut): void {
+    const { type } = shortcut
+    const isRedPacket = type === ShortcutBtnType.HBRecycle
+    if (change === 0) {
+      this.shortcutNodeMap.get(type)?.destroy()
+      this.shortcutNodeMap.delete(type)
+      // it may still be on its way
+      if (isRedPacket) this.#land()
+    } else if (!isRedPacket) this.addShortcutBtn(shortcut)
+    else if (!this.shortcutNodeMap.has(type) && !this.piaoqiuActNode.active) this.piaoqiuAct(shortcut)
+  }
+
+  addShortcutBtn(shortcut: Shortcut): void {
+    const { type, cb, count = 0, noClickDel } = shortcut
+    const known = this.shortcutNodeMap.get(type)?.getComponent(ShortcutBubble)
+    if (known) {
+      if (count > 1) known.show(shortcut)
+      return
+    }
+    const bubble = prefabs.get('mainui/ShortcutBubble')?.make().getComponent(ShortcutBubble)
+    if (!bubble) return
+    bubble.show(shortcut)
+    this.noticeNode.addChild(bubble.node)
+    this.shortcutNodeMap.set(type, bubble.node)
+    this.addClickEvent(bubble.node, () => {
+      cb?.()
+      if (!noClickDel) this.handleTipsShortcutBtn(0, shortcut)
+    })
+    bubble.wiggle(this.uid)
+  }
+
+  /** It flies to the end of the row, and becomes a bubble there. */
+  piaoqiuAct(shortcut: Shortcut): void {
+    const flyer = this.piaoqiuActNode
+    const from = this.noticeNode.toScreen()
+    const row = this.node.fromScreen(from.x, from.y)
+    flyer.active = true
+    flyer.setPosition(FAR.x, FAR.y)
+    tween(flyer)
+      .tag(this.uid)
+      .to(0.5, { x: row.x + STEP * this.noticeNode.children.length, y: row.y })
+      .call(() => {
+        this.#land()
+        this.addShortcutBtn(shortcut)
+      })
+      .start()
+  }
+  #land(): void {
+    Tween.stopAllByTarget(this.piaoqiuActNode)
+    this.piaoqiuActNode.active = false
+  }
+}

@@ -1,0 +1,60 @@
+import { ATT } from '../../config/ATT'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import type { Progress } from '../../engine/page/Progress'
+import { ComponentBase } from '../../ui/panels/UIBase'
+
+const number = (att: ATT): number => Math.max(0, Number(GameAPI.getPlayerValue(att) ?? 0))
+
+/** Blows, potions and the server change health and mana in many ways: this looks each frame, and draws what is new. */
+class Gauge {
+  #part = -1
+  #whole = -1
+  constructor(
+    readonly bar: Progress,
+    readonly now: ATT,
+    readonly most: ATT,
+  ) {}
+
+  update(): void {
+    const part = number(this.now)
+    const whole = number(this.most)
+    if (part === this.#part && whole === this.#whole) return
+    this.#part = part
+    this.#whole = whole
+    this.bar.show(part, whole)
+  }
+}
+
+/** Who one is: job, name, level, health and mana. */
+export default class PlayerHead extends ComponentBase {
+  static override readonly className: string = 'PlayerHead'
+
+  readonly face = this.sprite('face')
+  readonly level = this.label('level')
+  readonly name = this.label('name')
+  readonly hp = new Gauge(this.progress('hp'), ATT.net_hp, ATT.net_maxhp)
+  readonly mp = new Gauge(this.progress('mp'), ATT.net_mp, ATT.net_maxmp)
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.NAME_CHANGE, this.refresh, this)
+    events.addEvent(EventType.LEVEL_CHANGE, this.refresh, this)
+    this.refresh()
+  }
+
+  refresh(): void {
+    const { selfData } = GameAPI
+    if (!selfData) return
+    this.face.frame = `head_${selfData.job}_${selfData.gender}`
+    this.level.text = selfData.level
+    this.name.text = selfData.realName
+  }
+
+  override update(): void {
+    this.hp.update()
+    this.mp.update()
+  }
+}

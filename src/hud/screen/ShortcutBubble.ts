@@ -1,0 +1,60 @@
+import { ShortcutBtnType } from '../../config/enums'
+import { tween } from '../../engine/tween'
+import { ComponentBase } from '../../ui/panels/UIBase'
+
+/** Something that waits for the player: a mail, an application. */
+export interface Shortcut {
+  type: ShortcutBtnType
+  cb?: (() => void) | undefined
+  count?: number | undefined
+  /** A click doesn't take the bubble away. */
+  noClickDel?: boolean | undefined
+}
+declare module '../../core/events' {
+  interface Events {
+    /** 1 adds the bubble or updates its count, 0 takes it away. */
+    SHORTCUT_UPDATE: [change: 0 | 1, shortcut: Shortcut]
+  }
+}
+
+const names: Record<ShortcutBtnType, string> = {
+  [ShortcutBtnType.Mail]: '邮件',
+  [ShortcutBtnType.Friend]: '好友',
+  [ShortcutBtnType.Family]: '行会',
+  [ShortcutBtnType.Team]: '组队',
+  [ShortcutBtnType.HBRecycle]: '',
+  [ShortcutBtnType.BossHelp]: '求助',
+  [ShortcutBtnType.FamilyZjl]: '召集',
+  [ShortcutBtnType.FamilyHb]: '合并',
+  [ShortcutBtnType.Msg]: '消息',
+  [ShortcutBtnType.Cangyuedao]: '苍月',
+  [ShortcutBtnType.FamilyRedPackage]: '红包',
+}
+
+/** A bubble over the bottom bar, which stirs now and then until somebody looks. */
+export default class ShortcutBubble extends ComponentBase {
+  static override readonly className: string = 'ShortcutBubble'
+
+  readonly icon = this.sprite('icon')
+  readonly txtName = this.label('label')
+  readonly count = this.label('count')
+
+  show({ type, count = 0 }: Shortcut): void {
+    const isRedPacket = type === ShortcutBtnType.HBRecycle
+    this.icon.frame = isRedPacket ? 'mainui_piaoqiu_hb' : 'mainui_piaoqiu'
+    this.txtName.text = names[type]
+    this.count.text = count > 1 && !isRedPacket ? count : ''
+  }
+
+  /** The tag is that of the main screen, with which it ends. */
+  wiggle(tag: number): void {
+    tween(this.node)
+      .tag(tag)
+      .delay(3)
+      .to(0.06, { angle: -10 })
+      .to(0.12, { angle: 20 })
+      .to(0.06, { angle: 0 })
+      .repeatForever()
+      .start()
+  }
+}

@@ -1,0 +1,4 @@
+import { feature } from '../../core/feature'
+import '../hud.css'
+
+export default feature({})

@@ -1,0 +1,52 @@
+import { TimeDisplay } from '../../../core/DateUtils'
+import { EventProxy } from '../../../core/EventProxy'
+import { EventType } from '../../../core/EventType'
+import { GameAPI } from '../../../core/GameAPI'
+import { ServerTimeUtils } from '../../../core/ServerTimeUtils'
+import { battleManager } from '../../../needs/battleManager'
+import { ComponentBase } from '../../../ui/panels/UIBase'
+import { TimerComp } from '../../../ui/widgets/TimerComp'
+
+const ONE_AGAINST_ONE = 'm26011'
+const TEN_AGAINST_TEN = 'm27011'
+
+/** Under the small map of the arenas that keep a score: the score of both sides, and how long the fight lasts. */
+export default class BattleScore extends ComponentBase {
+  static override readonly className: string = 'BattleScore'
+
+  readonly scoreNode = this.child('scoreNode')
+  readonly battle_score_di = this.child('scoreNode/battle_score_di')
+  readonly txt_red_team = this.digits('scoreNode/battle_score_di/txt_red_team')
+  readonly txt_blue_team = this.digits('scoreNode/battle_score_di/txt_blue_team')
+  readonly timer = this.part('scoreNode/txt_count_down', TimerComp)
+  #end = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.timer.init('{0}', '', TimeDisplay.Display_13)
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.MAP_ENTER, () => this.onMapEnter())
+    events.addEvent(EventType.BATTLE_RANK_INFO_CHANGE, () => this.#show())
+    this.onMapEnter()
+  }
+
+  onMapEnter(): void {
+    const map = GameAPI.curMapId
+    this.scoreNode.active = map === ONE_AGAINST_ONE || map === TEN_AGAINST_TEN
+    this.battle_score_di.active = map === TEN_AGAINST_TEN
+    this.timer.stop()
+    this.#end = 0
+    if (this.scoreNode.active) this.#show()
+  }
+
+  /** The end may be told only after the entry, and a new one after that of the last fight. */
+  #show(): void {
+    const fight = battleManager.mapRankData()
+    if (!fight) return
+    this.txt_red_team.text = fight.redScore
+    this.txt_blue_team.text = fight.blueScore
+    if (!this.scoreNode.active || fight.time === this.#end) return
+    this.#end = fight.time
+    this.timer.startTimer(fight.time - ServerTimeUtils.getSvrTime(), -1, true)
+  }
+}

@@ -1,0 +1,156 @@
+import { PickManager } from '../../../combat/picking/PickManager'
+import { CellType, QuickBarManager } from '../../../combat/quickbar/QuickBarManager'
+import { SkillManager } from '../../../combat/skills/SkillManager'
+import { SKILL_MOTONGJIANGLIN, SKILL_NEZHANAOHAI } from '../../../config/constants'
+import { AUTO_STATE } from '../../../config/enums'
+import { EventProxy } from '../../../core/EventProxy'
+import { EventType } from '../../../core/EventType'
+import { EventUtils } from '../../../core/EventUtils'
+import { GameAPI } from '../../../core/GameAPI'
+import { GameUtils } from '../../../core/GameUtils'
+import { MyUtils } from '../../../core/MyUtils'
+import { tishengManager } from '../../../needs/tishengManager'
+import { MsgManager } from '../../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
+import { UIBase } from '../../../ui/panels/UIBase'
+import UIManager from '../../../ui/panels/UIManager'
+import { MapManager } from '../../../world/map/MapManager'
+import { RedPointComp } from '../../redpoints/RedPointComp'
+import { SysGrid } from '../../systems/SysGrid'
+import { hasWindow, isRefusedAbroad } from '../../systems/systemButtons'
+import { fightsOn, onLifeOrDeath, toggleAutoFight } from '../AutoBox'
+import { BagMark } from '../BagMark'
+import { showSlot, showSlots, takeSkill } from '../quickCells'
+import { TargetButtons } from '../TargetButtons'
+
+/** Where the skill pad is: in view, or beside the screen with the grid in its place. */
+const IN_VIEW = 0
+const AWAY = 1000
+
+const CELLS = 9
+/** New skills take one of the first slots. */
+const SLOTS = 8
+
+/** Under the right thumb: skills and targets, or all features in their place. */
+export default class MainRightBottom extends UIBase {
+  static override readonly className: string = 'MainRightBottom'
+
+  readonly nodeSkill = this.child('nodeSkill')
+  readonly btn_attack = this.button('nodeSkill/btn_attack', toggleAutoFight)
+  readonly attackEffect = this.child('nodeSkill/btn_attack/attackEffect')
+  readonly targets = this.part('nodeSkill/nodeTouch', TargetButtons)
+  readonly btn_target = this.button('nodeSkill/btn_target', () => this.#toggleTargets())
+  readonly btnPick = this.button('nodeSkill/btnPick', () => PickManager.forcePickItem())
+  readonly nodeTarget = this.child('nodeTarget')
+  readonly nodeSys = this.part('nodeSys', SysGrid)
+  readonly btnChange = this.button('btnChange', () => this.#change())
+  readonly iconChange = this.sprite('btnChange/icon')
+  readonly mainRedPoint = this.part('btnChange/mainRedPoint', RedPointComp)
+  readonly btnBag = this.button('btn_bag', () => UIManager.instance?.showOrHidePanel(PANEL_ID.BagPanel))
+  readonly btnRole = this.button('btn_role', () => UIManager.instance?.showOrHidePanel(PANEL_ID.RolePanel))
+  readonly btn_tisheng = this.button('btn_tisheng', () => this.#toggleHints())
+  readonly tiShengComp = this.child('tiShengComp')
+
+  override onLoad(): void {
+    super.onLoad()
+    this.node.addComponent(BagMark)
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.AUTO_ROAD, this.onAutoChange, this)
+    onLifeOrDeath(events, () => {
+      this.attackEffect.active = fightsOn()
+    })
+    events.addEvent(EventType.SKILL_NEW_ADD, this.onGetNewSkill, this)
+    events.addEvent(EventType.REFRESH_QUICKCELL, this.initQuickBarCell, this)
+    events.addEvent(EventType.TISHENG_LIST_CHANGE, this.dealTisheng, this)
+    events.addEvent(EventType.MAP_WILL_CHANGE, this.onMapChange, this)
+
+    // what isn't there yet has no button
+    this.btn_target.node.active = this.nodeTarget.children.length > 0
+    this.onAutoChange(GameAPI.selfData?.isAutoFighting ? AUTO_STATE.autoFight : AUTO_STATE.default)
+    this.nodeSys.fill(this.mainRedPoint)
+    this.mainRedPoint.forceRefreshList()
+    this.#showPad()
+    this.onMapChange()
+    this.initQuickBarCell()
+  }
+
+  // ---- skills or features ----
+
+  get #isInArena(): boolean {
+    return MapManager.getInstance().isKuaFuMap()
+  }
+
+  #change(): void {
+    if (this.#isInArena) {
+      MsgManager.showError('e_public_2')
+      return
+    }
+    this.nodeSkill.x = this.nodeSkill.x === AWAY ? IN_VIEW : AWAY
+    this.#showPad()
+  }
+
+  #showPad(): void {
+    const isInView = this.nodeSkill.x === IN_VIEW
+    MyUtils.setAllEnable(this.nodeSkill, isInView)
+    this.nodeSys.node.active = !isInView
+    this.mainRedPoint.node.active = isInView
+    this.iconChange.frame = isInView ? 'main_openSys' : 'main_closeSys'
+  }
+
+  /** Some maps are for fighting, others for anything else. */
+  onMapChange(): void {
+    const wanted = GameUtils.showSkillOrMenu()
+    if (wanted > 0) {
+      this.nodeSkill.x = wanted === 2 ? IN_VIEW : AWAY
+      this.#showPad()
+    }
+    this.btnBag.node.active = !this.#isInArena && hasWindow(PANEL_ID.BagPanel)
+    this.btnRole.node.active = !this.#isInArena && hasWindow(PANEL_ID.RolePanel)
+    this.dealTisheng()
+  }
+
+  // ---- what the player could raise ----
+
+  dealTisheng(): void {
+    const hints = tishengManager.hints()
+    const isOnlyOffer = hints.length === 1 && hints[0] === 'so_firstrecharge_new'
+    this.btn_tisheng.node.active = hints.length > 0 && !isOnlyOffer && !this.#isInArena
+  }
+  #toggleHints(): void {
+    const list = this.tiShengComp
+    if (!list.active && (!tishengManager.hints().length || isRefusedAbroad())) return
+    list.active = !list.active
+  }
+
+  // ---- the quick bar ----
+
+  initQuickBarCell(): void {
+    showSlots(this.nodeSkill, CELLS)
+    if (SkillManager.getSkill(SKILL_NEZHANAOHAI)) this.#showGuest()
+  }
+
+  onGetNewSkill(id: string): void {
+    if (Number(id) === SKILL_NEZHANAOHAI) this.#showGuest()
+    else takeSkill(this.nodeSkill, id, SLOTS)
+  }
+  /** Without a slot of its own this skill is shown in the place of another, which keeps its slot. */
+  #showGuest(): void {
+    const id = SKILL_NEZHANAOHAI
+    const index = QuickBarManager.getQuickIndexById(SKILL_MOTONGJIANGLIN)
+    if (index >= 0 && QuickBarManager.getQuickIndexById(id) < 0)
+      showSlot(this.nodeSkill, index, { index, type: CellType.SKILL_CELL, id })
+  }
+
+  // ---- fighting ----
+
+  onAutoChange(state: AUTO_STATE): void {
+    const mayGoOn = state === AUTO_STATE.autoMoveEnd || state === AUTO_STATE.collectEnd
+    const begins = state === AUTO_STATE.autoFight && !GameAPI.self?.isDead()
+    this.attackEffect.active = begins || (mayGoOn && fightsOn())
+  }
+
+  #toggleTargets(): void {
+    this.nodeTarget.active = !this.nodeTarget.active
+    EventUtils.instance.emit(EventType.CHANGE_TARGET_LIST, this.nodeTarget.active ? 1 : 0)
+  }
+}

@@ -1,0 +1,122 @@
+import { SelfControl } from '../../../combat/auto/SelfControl'
+import { EventProxy } from '../../../core/EventProxy'
+import { EventType } from '../../../core/EventType'
+import { GameAPI } from '../../../core/GameAPI'
+import { ServerTimeUtils } from '../../../core/ServerTimeUtils'
+import { onTouch, type Touch } from '../../../engine/touch'
+import { ComponentBase } from '../../../ui/panels/UIBase'
+import { ActionType } from '../../../world/figures/CritterConst'
+import { CritterUtils } from '../../../world/figures/CritterUtils'
+import { MapManager } from '../../../world/map/MapManager'
+
+/** How far the knob goes from the middle of the wheel, and from where on it means something. */
+const RADIUS = 80
+const DEAD_ZONE = 5
+/** The player is steered anew at most this often. */
+const PACE_MS = 100
+
+const clamp = (n: number) => Math.max(-RADIUS, Math.min(RADIUS, n))
+
+/** The joystick: its wheel comes to where the thumb lands. */
+export default class MainRock extends ComponentBase {
+  static override readonly className: string = 'MainRock'
+
+  /** Where the thumb may land. */
+  readonly bg = this.child('bg')
+  readonly bgSprite = this.child('bgSprite')
+  readonly wheel = this.child('bgSprite/sprite')
+  readonly drag = this.child('bgSprite/drag')
+  readonly txtDrag = this.label('bgSprite/drag/txtDrag')
+  readonly btnChange = this.button('btnChange', () => this.#changeMode())
+  readonly effectWalk = this.child('btnChange/effectWalk')
+  readonly effectRun = this.child('btnChange/effectRun')
+  readonly txtChange = this.label('btnChange/txtChange')
+
+  currentType: ActionType.RUN | ActionType.WALK = ActionType.RUN
+  oldDir = -1
+  /** When the player was steered last. */
+  curTime = 0
+  #thumb: Touch | null = null
+  /** The knob has moved since. */
+  #isStale = false
+
+  override onLoad(): void {
+    super.onLoad()
+    this.own(onTouch(this.bg, 'touch-start', touch => this.onTouchStart(touch)))
+    this.own(onTouch(this.bg, 'touch-move', touch => touch === this.#thumb && this.onTouchMove(touch)))
+    for (const end of ['touch-end', 'touch-cancel'] as const)
+      this.own(onTouch(this.bg, end, touch => touch === this.#thumb && this.onTouchEnd()))
+    // whoever leaves the game takes the thumb along, and the page may never hear of it
+    EventProxy.create(this.node).addEvent(EventType.GAME_WIN_CHANGE, () => this.#thumb && this.onTouchEnd())
+    this.#showMode(false)
+  }
+  override onDisable(): void {
+    if (this.#thumb) this.onTouchEnd()
+  }
+
+  #changeMode(): void {
+    this.currentType = this.currentType === ActionType.RUN ? ActionType.WALK : ActionType.RUN
+    this.#showMode(false)
+  }
+  #showMode(isHeld: boolean): void {
+    const runs = this.currentType === ActionType.RUN
+    this.effectRun.active = runs
+    this.effectWalk.active = !runs
+    this.txtDrag.text = this.txtChange.text = runs ? '跑' : '走'
+    this.wheel.active = isHeld
+  }
+
+  onTouchStart(touch: Touch): void {
+    // a second finger changes nothing
+    if (this.#thumb) return
+    this.#thumb = touch
+    GameAPI.isRockMove = true
+    this.#showMode(true)
+    const { x, y } = this.bgSprite.fromScreen(touch.x, touch.y)
+    this.bgSprite.setPosition(x, y)
+  }
+
+  get #mayMove(): boolean {
+    return GameAPI.self?.canMove() === true && !MapManager.isMapChanging
+  }
+
+  onTouchMove(touch: Touch): void {
+    if (!this.#mayMove) return
+    const x = clamp(touch.x - touch.startX)
+    const y = clamp(touch.startY - touch.y)
+    const length = Math.hypot(x, y)
+    if (length < DEAD_ZONE) return
+    const within = Math.min(1, RADIUS / length)
+    this.drag.setPosition(x * within, y * within)
+    this.#isStale = true
+    this.#steer()
+  }
+
+  override update(): void {
+    if (this.#isStale && this.#mayMove) this.#steer()
+  }
+
+  #steer(): void {
+    const { self } = GameAPI
+    const now = ServerTimeUtils.clientTime
+    if (!self || (this.curTime && now - this.curTime <= PACE_MS)) return
+    this.#isStale = false
+    this.curTime = now
+    SelfControl.getInstance().stopMoveAndFight(true)
+    const dir = CritterUtils.getPixesPosDir(0, 0, this.drag.x, this.drag.y)
+    if (this.oldDir !== -1 && this.oldDir !== dir) self.forceStopMove()
+    this.oldDir = dir
+    if (self.canMove()) self.startRockMove(dir, this.currentType === ActionType.WALK)
+  }
+
+  onTouchEnd(): void {
+    this.#thumb = null
+    this.#isStale = false
+    GameAPI.isRockMove = false
+    this.drag.setPosition(0, 0)
+    this.bgSprite.setPosition(0, 0)
+    GameAPI.self?.endRockMove()
+    this.#showMode(false)
+    if (!MapManager.isMapChanging) GameAPI.self?.forceStopMove()
+  }
+}

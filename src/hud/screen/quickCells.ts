@@ -1,0 +1,38 @@
+import { CellType, QuickBarManager } from '../../combat/quickbar/QuickBarManager'
+import { GameAPI } from '../../core/GameAPI'
+import type { Node } from '../../engine/Node'
+import type { QuickBarEntry } from '../../world/player/SelfData'
+
+const { ITEM_CELL, SKILL_CELL } = CellType
+
+/** What stands on the places `cell0`, `cell1` ...: on the phone another kind than on the desktop. */
+interface Cell {
+  updateData(slot: QuickBarEntry | undefined, index: number, type: CellType): void
+}
+
+/** Shows a slot of the quick bar, or something else in its place, in the cell of that number. */
+export function showSlot(
+  bar: Node,
+  slot: number,
+  entry = GameAPI.selfData?.quickBarList[slot],
+  whenEmpty = SKILL_CELL,
+): void {
+  const place = bar.find(`cell${slot}`)
+  const cell = place?.getComponent('QuickBarCell2') ?? place?.getComponent('QuickCell')
+  ;(cell as Cell | null | undefined)?.updateData(entry, slot, entry?.type ?? whenEmpty)
+}
+
+/** The first so many slots; skills come before items. */
+export function showSlots(bar: Node, count: number, skills = count): void {
+  for (let slot = 0; slot < count; slot++)
+    showSlot(bar, slot, undefined, slot < skills ? SKILL_CELL : ITEM_CELL)
+}
+
+/** Puts a skill on the first free one of so many slots, unless it has a place there. */
+export function takeSkill(bar: Node, id: string, slots: number): void {
+  const entries = Array.from({ length: slots }, (_, slot) => QuickBarManager.getQuickItemByIndex(slot))
+  const free = entries.findIndex(entry => !entry?.id)
+  if (free < 0 || entries.some(entry => String(entry?.id) === id)) return
+  QuickBarManager.saveQuickBarCellData(free, id, SKILL_CELL)
+  showSlot(bar, free)
+}

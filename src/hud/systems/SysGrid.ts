@@ -1,0 +1,56 @@
+import { SYS_AREA_M } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import type { Node } from '../../engine/Node'
+import { prefabs } from '../../engine/page/prefabs'
+import { redPointManager } from '../../needs/redPointManager'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import type { RedPointComp } from '../redpoints/RedPointComp'
+import type { SysOpenRow } from '../tables'
+import SysBtn from './mobile/SysBtn'
+import { SysOpenManager } from './SysOpenManager'
+import { leadsSomewhere } from './systemButtons'
+
+/** The buttons of open features on the phone, in six columns. */
+export class SysGrid extends ComponentBase {
+  static override readonly className: string = 'SysGrid'
+
+  readonly columns = [0, 1, 2, 3, 4, 5].map(i => this.child(`node${i}`))
+  /** By the picture of the button. */
+  readonly btnMap = new Map<string, Node>()
+  #sum: RedPointComp | null = null
+
+  /** With all features that are open, and from then on with those that open. The dot stands for all dots in here. */
+  fill(sum: RedPointComp): void {
+    this.#sum = sum
+    const rows = SysOpenManager.instance.getAllData()
+    for (const row of rows) this.#add(row)
+    for (const row of rows) if (row.isOpen && row.parentId) this.#onOpen(row)
+    EventProxy.create(this.node).addEvent(EventType.SYSTEM_OPEN, this.#onOpen, this)
+  }
+  /** The button of its parent may stand for it. */
+  #onOpen(row: SysOpenRow): void {
+    this.#add((row.parentId && SysOpenManager.getOpenByDataId(row.parentId)) || row, true)
+  }
+
+  /** A button stays when its feature closes, and refuses then. */
+  #add(row: SysOpenRow, isOpening = false): void {
+    const { id, mAid, mBtnId, mColId = 0 } = row
+    const column = this.columns[mColId - 1]
+    if (mAid !== SYS_AREA_M.RIGHT_BOTTOM || !mBtnId || !column || !leadsSomewhere(row)) return
+    // what opens may have its button already, its own or that of its parent
+    if (isOpening ? this.btnMap.has(mBtnId) : !row.isOpen && row.alwaysShow !== 1) return
+    const node = prefabs.get('mainui/mobile/SysBtn')?.make()
+    const button = node?.getComponent(SysBtn)
+    if (!node || !button) return
+    node.name = id
+    this.btnMap.set(mBtnId, node)
+    button.setData(row)
+    column.addChild(node, column.children.filter(other => rowOf(other) <= rowOf(node)).length)
+    // first, since the button's own dot asks the rules, and both hear the answers
+    this.#sum?.watchAlso(redPointManager.dotsOf(id))
+    button.setRedPointId()
+  }
+}
+
+const rowOf = (node: Node): number => node.getComponent(SysBtn)?.row?.mRowId ?? 0

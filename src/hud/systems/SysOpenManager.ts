@@ -1,0 +1,276 @@
+import { DataManager } from '../../config/DataManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { MyLog } from '../../core/MyLog'
+import { guard } from '../../engine/faults'
+import { activeManager } from '../../needs/activeManager'
+import { pfconst } from '../../needs/pfconst'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import type { SysOpenRow, SysStayRow } from '../tables'
+import {
+  aboutDay,
+  aboutGm,
+  aboutGuild,
+  aboutLevel,
+  aboutVip,
+  type Concern,
+  meetsRule,
+  ofTypes,
+} from './openRules'
+import { standing } from './standing'
+
+/** Of these buttons the folded rows keep the first, where the edition has none of its own. */
+const STAYING = 4
+/** Its pages have no features of their own: any of them stands for the hall. */
+const HALL = '霸业大厅'
+
+const byNumber =
+  <T>(key: (of: T) => number | undefined, missing = 0) =>
+  (a: T, b: T) =>
+    (key(a) ?? missing) - (key(b) ?? missing)
+
+/** Which features are open to the player. It keeps that in the rows of `SysOpenCfg` and tells of every change. */
+export class SysOpenManager {
+  static #instance: SysOpenManager | null = null
+  static get instance(): SysOpenManager {
+    return (SysOpenManager.#instance ??= new SysOpenManager())
+  }
+  static destroyInstace(): void {
+    SysOpenManager.#instance = null
+  }
+
+  funcData: ReadonlyMap<string, SysOpenRow> = new Map()
+  funcDataStay: ReadonlyMap<string, SysStayRow> = new Map()
+  /** In the order in which they opened. */
+  readonly hasOpensSys: SysOpenRow[] = []
+  readonly needTriggers: SysOpenRow[] = []
+  /** The editions on which a feature never opens. */
+  dicBlockSysOpenPlatform: Map<string, Set<string>> | null = null
+  /** Opened by word of the guild or the game master: their rules don't count. */
+  readonly #granted = new Set<string>()
+  #isReady = false
+
+  /** Of a new login. Nobody is told of what is open already. */
+  init(): void {
+    this.funcData = DataManager.getDataMap('SysOpenCfg')
+    this.funcDataStay = DataManager.getDataMap('SysStayCfg')
+    this.hasOpensSys.length = this.needTriggers.length = 0
+    this.#granted.clear()
+    // the rows outlive a login
+    for (const row of this.funcData.values()) row.isOpen = false
+    for (const row of this.funcData.values()) {
+      // one bad row must not keep the others from it
+      guard(() => {
+        row.isOpen = this.isOpenById(row.id)
+      })
+      ;(row.isOpen ? this.hasOpensSys : this.needTriggers).push(row)
+    }
+    this.needTriggers.sort(byNumber(row => row.sortIndex, 9999))
+    this.#isReady = true
+  }
+
+  // ---- what is open ----
+
+  /** With `showMsg` the player is told what it takes. */
+  isOpenById(sysId: string, ignoreActivity = false, showMsg = false): boolean {
+    const row = SysOpenManager.getSystemById(sysId)
+    if (row?.isOpen && this.#granted.has(sysId)) return true
+    if (this.#isBlocked(sysId)) return false
+    const isMet = this.isSubOpenById(sysId)
+    if (!row) return false
+    if (!isMet && showMsg && row.desc) MsgManager.showError(row.desc)
+    return isMet && (ignoreActivity || !row.activityId || activeManager.activeIsOpen(row.activityId))
+  }
+
+  /** The rule alone. */
+  isSubOpenById(sysId: string): boolean {
+    const row = SysOpenManager.getSystemById(sysId)
+    if (!row) MyLog.log('缺少SysOpens表里的数据，ID是： ', sysId)
+    return row !== undefined && meetsRule(row, standing)
+  }
+
+  #isBlocked(sysId: string): boolean {
+    this.dicBlockSysOpenPlatform ??= blockList(DataManager.getGlobalPars('sysOpenBlock'))
+    return this.dicBlockSysOpenPlatform.get(sysId)?.has(String(pfconst.pid())) ?? false
+  }
+
+  checkSysHasOpened(sysId: string): boolean {
+    const row = this.funcData.get(sysId)
+    if (!row) MyLog.log('system open not find:', sysId)
+    return row?.isOpen ?? false
+  }
+
+  getOpenDataById(sysId: string): SysOpenRow | null {
+    return this.hasOpensSys.find(row => row.id === sysId) ?? null
+  }
+  getOpenedData(): readonly SysOpenRow[] {
+    return this.hasOpensSys
+  }
+  getAllData(): SysOpenRow[] {
+    return [...this.funcData.values()]
+  }
+  static getOpenByDataId(sysId: string): SysOpenRow | undefined {
+    return SysOpenManager.instance.funcData.get(sysId)
+  }
+  static getSystemById(sysId: string): SysOpenRow | undefined {
+    return DataManager.getData('SysOpenCfg', sysId)
+  }
+
+  /** Whether the feature is open to which a panel belongs, or one of its tabs. */
+  checkIsOpen(panelName: string, tab: unknown = null, silent = false): boolean {
+    if (!this.#isReady) return true
+    const page = tabOf(tab)
+    const row = this.#ownerOf(panelName, page)
+    if (!row) return page === null || this.checkIsOpen(panelName, null, silent)
+    if (!row.isOpen && !silent && row.desc) MsgManager.showError(row.desc)
+    return row.isOpen ?? false
+  }
+
+  #ownerOf(panelName: string, page: string | null): SysOpenRow | undefined {
+    for (const row of this.funcData.values()) {
+      const [word, panel, tab] = row.cmd ?? []
+      if ((word !== 'open' && word !== 'show') || panel !== panelName) continue
+      if (page !== null) {
+        if (!row.activityId && tab !== undefined && String(tab) === page) return row
+      } else if (!tab || row.parentId || (panelName !== HALL && Number(tab) === 1))
+        return row.parentId ? this.funcData.get(row.parentId) : row
+    }
+    return undefined
+  }
+
+  /** The buttons that stay in sight when this row of the top is folded, from left to right. */
+  getStayData(rowId: number): SysStayRow[] {
+    const edition = String(pfconst.pid())
+    const all = [...this.funcDataStay.values()].sort(byNumber(row => row.index))
+    const isFor = (row: SysStayRow) => row.pids?.some(pid => String(pid) === edition) ?? false
+    const kept = all.filter(row => this.#stays(row, rowId))
+    const chosen = all.some(isFor) ? kept.filter(isFor) : kept.slice(0, STAYING)
+    return chosen.sort(byNumber(row => this.funcData.get(row.id)?.colId))
+  }
+
+  #stays(
+    { id, minLv, maxLv, minDay, maxDay = Number.POSITIVE_INFINITY }: SysStayRow,
+    rowId: number,
+  ): boolean {
+    const row = this.funcData.get(id)
+    if (!row?.isOpen || !row.rowId || row.rowId !== rowId) return false
+    const { level, day } = standing
+    return level >= minLv && level <= maxLv && (minDay === undefined || (day >= minDay && day <= maxDay))
+  }
+
+  // ---- opening ----
+
+  #open(row: SysOpenRow, word = 'sys open:'): void {
+    row.isOpen = true
+    this.hasOpensSys.push(row)
+    this.needTriggers.splice(this.needTriggers.indexOf(row), 1)
+    MyLog.log(word, row.name, row.id)
+    EventUtils.instance.emit(EventType.SYSTEM_OPEN, row)
+  }
+
+  /** Looks again at those who wait now; what an opening sets off may change the list. */
+  #trigger(concerns: Concern, word?: string): void {
+    for (const row of [...this.needTriggers])
+      guard(() => {
+        if (!row.isOpen && concerns(row) && this.isOpenById(row.id)) this.#open(row, word)
+      })
+  }
+  #grant(concerns: Concern): void {
+    for (const row of [...this.needTriggers]) {
+      if (row.isOpen || !concerns(row)) continue
+      this.#granted.add(row.id)
+      this.#open(row)
+    }
+  }
+
+  /** To be called for each level that the player reaches, also when it passes several at once. */
+  triggerByLv(level: number): void {
+    this.#trigger(aboutLevel(level))
+  }
+  triggerByVipLv(vipLevel: number): void {
+    this.#trigger(aboutVip(vipLevel))
+  }
+  triggerByGm(gmLevel: number): void {
+    this.#trigger(aboutGm(gmLevel))
+  }
+  triggerByZsLevel(): void {
+    this.#trigger(ofTypes(26, 28))
+  }
+  triggerByRMBLevel(): void {
+    this.#trigger(ofTypes(18))
+  }
+  triggerBySpecial(): void {
+    const types = ofTypes(15, 17, 31, 32)
+    this.#trigger(row => types(row) || row.id === 'so_kefu')
+  }
+  triggerByYsLevel(): void {
+    this.#trigger(ofTypes(27))
+  }
+  triggerByOpenDay(): void {
+    this.#trigger(aboutDay(standing.level))
+  }
+  triggerByOpenEquip(): void {
+    this.#trigger(() => true)
+  }
+  triggerByTouzi(): void {
+    this.#trigger(row => row.id === 'so_shenmotouzi', '投资open:')
+  }
+  triggerByTask(_taskId: string, _taskState: number): void {
+    this.#trigger(ofTypes(2, 3))
+  }
+  /** Opens one feature of the activity, the first that waits. */
+  triggerByActivity(activityId: string): SysOpenRow | null {
+    const row = this.needTriggers.find(
+      each => !each.isOpen && each.activityId === activityId && this.isOpenById(each.id, true),
+    )
+    if (row) this.#open(row)
+    return row ?? null
+  }
+  /** The guild itself is the rule. */
+  triggerByFamilyLv(guildLevel: number): void {
+    this.#grant(aboutGuild(guildLevel))
+  }
+  /** For game masters. */
+  openAllSystem(): void {
+    this.#grant(row => !row.activityId)
+  }
+
+  // ---- closing ----
+
+  sysClose(sysId: string): void {
+    const row = this.funcData.get(sysId)
+    if (!row) return
+    row.isOpen = false
+    this.#granted.delete(sysId)
+    this.needTriggers.push(row)
+    for (let i = this.hasOpensSys.length - 1; i >= 0; i--)
+      if (this.hasOpensSys[i]?.id === sysId) this.hasOpensSys.splice(i, 1)
+    MyLog.log('sys close', sysId, row.name)
+    EventUtils.instance.emit(EventType.SYSTEM_CLOSE, row)
+  }
+
+  closeByActivity(activityId: string): boolean {
+    const row = this.hasOpensSys.find(each => each.activityId === activityId)
+    if (row) this.sysClose(row.id)
+    return row !== undefined
+  }
+}
+
+/** "so_x;edition,edition#so_y;edition" */
+function blockList(text: string): Map<string, Set<string>> {
+  const entries = text.split('#').filter(entry => entry !== '')
+  return new Map(
+    entries.map(entry => {
+      const [system = '', editions = ''] = entry.split(';')
+      return [system, new Set(editions.split(','))]
+    }),
+  )
+}
+
+/** Panels are opened with a tab, or with a record that names it. */
+function tabOf(pars: unknown): string | null {
+  const isRecord = typeof pars === 'object' && pars !== null && !Array.isArray(pars)
+  const { tab, par1 } = isRecord ? (pars as { tab?: unknown; par1?: unknown }) : {}
+  const page = isRecord ? (tab ?? par1) : pars
+  return page === undefined || page === null || page === '' ? null : String(page)
+}

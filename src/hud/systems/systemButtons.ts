@@ -1,0 +1,44 @@
+// What all buttons of the main screen have in common that open a feature.
+import { DataManager } from '../../config/DataManager'
+import { CmdUtils } from '../../core/CmdUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { prefabs } from '../../engine/page/prefabs'
+import { hasSwitch } from '../../platform/channel/editions'
+import { Pfconst } from '../../platform/channel/Pfconst'
+import { LoginManager } from '../../platform/login/LoginManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import type { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { prefabUrls } from '../../ui/panels/registry'
+import type { SysOpenRow } from '../tables'
+import { SysOpenManager } from './SysOpenManager'
+
+/** On maps of the cross-server server most windows stay closed; the player is told. */
+export function isRefusedAbroad(): boolean {
+  const isAbroad = Boolean(DataManager.getData('MapCfg', GameAPI.curMapId)?.iscross)
+  if (isAbroad) MsgManager.showErrorText('跨服地图无法进行此操作')
+  return isAbroad
+}
+
+export function clickSystem(row: SysOpenRow | null): void {
+  if (!row) return
+  if (SysOpenManager.instance.isOpenById(row.id)) {
+    if (!isRefusedAbroad()) CmdUtils.doCmd(row.cmd)
+  } else if (row.desc) MsgManager.showError(row.desc)
+  else MsgManager.showErrorText('系统暂未开启')
+}
+
+/** A window that nobody has built yet gets no button. */
+export const hasWindow = (panel: string): boolean => prefabs.has(prefabUrls[panel as PANEL_ID] ?? '')
+
+/** Some editions have no customer service, or not now. */
+function isServed(): boolean {
+  const service = LoginManager.instance.serViewInfo
+  return hasSwitch('serviceButton', Pfconst.pid) || (service !== undefined && service.status !== 1)
+}
+
+/** The command of a feature whose window is still to be built would do nothing. */
+export function leadsSomewhere({ id, cmd }: SysOpenRow): boolean {
+  if (id === 'so_cjkf' && !isServed()) return false
+  const [word, panel] = cmd ?? []
+  return (word !== 'open' && word !== 'show') || hasWindow(String(panel))
+}

@@ -1,0 +1,39 @@
+import { DateUtils } from '../../core/DateUtils'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { type CellOption, DragCell } from '../../ui/dragging/DragCell'
+import type { Item } from '../things/stock'
+
+/** What a cell of a bag may hold: nothing, a stack, or "lock" where there is no room yet. */
+export type Content = Item | 'lock' | null | undefined
+
+/** Hours aren't limited to 24. */
+const LEFT = 'HH:MM:SS'
+
+/** A cell of bags and of what is worn: things can be dragged to and fro, and tell how long they last. */
+export default class BagCell extends DragCell {
+  static override readonly className: string = 'BagCell'
+
+  readonly txtTime = this.label('txtTime')
+  #timer = 0
+
+  fill(content: Content, option: Partial<CellOption>): void {
+    this.setOption({ scale: 1, ...option })
+    this.init(content)
+    TimeManager.clearTimer(this.#timer)
+    const end = content && content !== 'lock' ? Number(content.lastTime) || 0 : 0
+    this.txtTime.node.active = end > 0
+    if (!end) return
+    const tick = () => {
+      const left = Math.max(0, end - ServerTimeUtils.getSvrTime())
+      this.txtTime.text = DateUtils.formatLeftTime(left, LEFT, false)
+      if (!left) TimeManager.clearTimer(this.#timer)
+    }
+    this.#timer = TimeManager.doLoop(tick, 1)
+    tick()
+  }
+
+  override onDestroy(): void {
+    TimeManager.clearTimer(this.#timer)
+  }
+}

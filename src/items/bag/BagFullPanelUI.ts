@@ -1,0 +1,58 @@
+import { GameAPI } from '../../core/GameAPI'
+import type { Node } from '../../engine/Node'
+import { stage } from '../../engine/page/stage'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { hasWindow } from './windows'
+
+const BUTTON = 'UILayer/BottomLayer/MainUI/MainRightBottomUI/btn_bag'
+/** The page of the VIP window with the card that recycles by itself. */
+const SPONSORS = 2
+
+/** Beside the bag's button while there is hardly room in the bag: the ways out. */
+export default class BagFullPanel extends UIPanel {
+  readonly btnAuto = this.button('btnAuto', () => {
+    if (GameAPI.selfData) GameAPI.selfData.bagFullZanZhuGuide = true
+    UIManager.instance?.showOrHidePanel(PANEL_ID.VipPanel, SPONSORS)
+  })
+  readonly btnRecycle = this.button('btnRecycle', () =>
+    UIManager.instance?.showOrHidePanel(PANEL_ID.BagPanel, { par1: '2' }),
+  )
+  readonly noMore = this.toggle('noMore', on => {
+    if (GameAPI.selfData) GameAPI.selfData.isBagFullNotShow = on
+  })
+
+  override onLoad(): void {
+    super.onLoad()
+    this.own(stage.onResize(() => this.updatePos()))
+  }
+
+  override refresh(): void {
+    this.btnAuto.node.active = hasWindow(PANEL_ID.VipPanel)
+    this.btnRecycle.node.active = hasWindow(PANEL_ID.RecyleView)
+    this.noMore.isChecked = GameAPI.selfData?.isBagFullNotShow ?? false
+    if (this.btnAuto.node.active || this.btnRecycle.node.active) this.updatePos()
+    else this.closeSelf()
+  }
+
+  get #button(): Node | null {
+    return UIManager.instance?.node.parent?.find(BUTTON) ?? null
+  }
+
+  /** It stands to the left of the button, under all other windows. */
+  updatePos(): void {
+    const button = this.#button
+    const { parent } = this.node
+    if (!button || !parent) return
+    const { width, height } = button.measure()
+    const screen = button.toScreen()
+    const at = parent.fromScreen(screen.x, screen.y)
+    this.node.setPosition(at.x - 2 * width, at.y - height / 2 + 50)
+    this.node.siblingIndex = 0
+  }
+
+  override update(): void {
+    if (!this.#button?.running) this.closeSelf()
+  }
+}

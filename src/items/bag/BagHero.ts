@@ -1,0 +1,66 @@
+import { ATT } from '../../config/ATT'
+import { VOCATION_STR } from '../../config/constants'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { Node } from '../../engine/Node'
+import { mark } from '../../engine/page/PageSkin'
+import { prefabs } from '../../engine/page/prefabs'
+import { Sprite } from '../../engine/page/Sprite'
+import { DragGroup } from '../../ui/dragging/dragging'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import RoleModelComp from '../../world/figures/RoleModelComp'
+import { ItemConst, ItemIndex } from '../things/ItemConst'
+import { takeOffEquip } from '../things/moveItems'
+import { getItemInfo } from '../things/queries'
+import BagCell from './BagCell'
+
+/** Weapon, clothes and what else is worn on the left of the figure; the rest stands on its right. */
+const LEFT = [0, 1, 3, 4, 6]
+
+/** The player between the things that it wears. */
+export class BagHero extends ComponentBase {
+  static override readonly className: string = 'BagHero'
+
+  readonly model = this.part('middle/model', RoleModelComp)
+  readonly txtName = this.label('middle/txtName')
+  readonly txtLevel = this.label('middle/txtLevel')
+  readonly cells = ItemConst.rolePlaceImgs.map((picture, slot) => this.#makeCell(picture, slot))
+
+  #makeCell(picture: string, slot: number): { cell: BagCell; place: Sprite } {
+    const node = prefabs.get('component/BagCell')?.make()
+    const cell = node?.getComponent(BagCell)
+    if (!node || !cell) throw new Error('the cells come with the grid of the same window')
+    this.child(LEFT.includes(slot) ? 'left' : 'right').addChild(node)
+    cell.registerHandler(
+      () => {},
+      () => {
+        const worn = getItemInfo(slot, ItemIndex.equip)
+        if (worn) takeOffEquip(worn)
+      },
+    )
+    const place = node.addChild(new Node('place')).addComponent(Sprite)
+    place.frame = picture
+    mark(place.node, 'place')
+    return { cell, place }
+  }
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ITEM_CHANGE, (_changes, hasNewLook) => this.refresh(hasNewLook))
+  }
+
+  refresh(hasNewLook = true): void {
+    for (const [slot, { cell, place }] of this.cells.entries()) {
+      const worn = getItemInfo(slot, ItemIndex.equip)
+      place.node.active = !worn
+      const at = { currentIndexX: ItemIndex.equip, currentIndexY: slot }
+      cell.fill(worn, { ...at, dragGroup: DragGroup.Equip })
+    }
+    if (hasNewLook) this.model.changeRes()
+    const { realName = '', job = 0, level = 0 } = GameAPI.selfData ?? {}
+    this.txtName.text = realName
+    this.txtLevel.text = `${VOCATION_STR[job] ?? ''} ${GameAPI.getPlayerValue(ATT.net_level) ?? level}级`
+  }
+}

@@ -1,0 +1,144 @@
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { MsgType } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { MyUtils } from '../../core/MyUtils'
+import { redPointManager } from '../../needs/redPointManager'
+import { skillManager } from '../../needs/skillManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { TipsComp } from '../../ui/tips/TipsComp'
+import { ListComp } from '../../ui/widgets/ListComp'
+import { TabComp } from '../../ui/widgets/TabComp'
+import { ItemType } from '../things/ItemConst'
+import { ItemManager } from '../things/ItemManager'
+import type { Item } from '../things/stock'
+import type { Content } from './BagCell'
+import { BagHero } from './BagHero'
+import { drawCells } from './bagGrid'
+import { SortButton } from './SortButton'
+import { hasWindow } from './windows'
+
+/** The equipment and the other things fill at least so many cells. */
+export const bagPageCount = 48
+
+const MORE_ROOM = '290801'
+const PARTNER = '260101'
+const HEALING_BOOK = '390002'
+const healingSkill = (job: number) => 13070 + 100 * job
+const LUCKY_OIL = '291101'
+const ENOUGH_LUCK = 8
+const UNLUCKY = '当前幸运值提升概率极低，失败将会降低幸运值，是否继续使用幸运油？'
+const DECOMPOSE_LEVEL = 160
+
+/** What the player carries, beside what it wears. */
+export default class BagView extends UIBase {
+  readonly hero = this.part('hero', BagHero)
+  readonly top = this.part('top', TabComp)
+  readonly grid = this.part('list', ListComp) as ListComp<Content>
+  readonly txtMoney = this.label('money/txt')
+  readonly txtGold = this.label('gold/txt')
+  readonly txtCount = this.label('txtCount')
+  readonly btnSort = this.part('btnSort', SortButton)
+  readonly btnRecycle = this.button('btnRecycle', () => UIManager.instance?.showPanel(PANEL_ID.BagPanel, '2'))
+  readonly btnDecompose = this.button('btnDecompose', () => this.#decompose())
+  tabIndex = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    drawCells(this.grid, {
+      tap: content => content === 'lock' && this.#unlock(),
+      doubleTap: content => (content === 'lock' ? this.#unlock() : this.onDoubleClick(content)),
+    })
+    this.top.onSelectCb = index => {
+      this.tabIndex = index
+      this.refreshList()
+    }
+    for (const purse of ['money', 'gold'])
+      this.part(purse, TipsComp).setData({ content: purse, forceShow: true })
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ITEM_CHANGE, () => this.refreshList())
+    events.addEvent(EventType.PACKAGE_EXPAND, () => this.refreshList())
+    events.addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.attr_money in changes || ATT.attr_bind_money in changes) this.#showMoney()
+      if (ATT.attr_gold in changes || ATT.attr_bind_gold in changes) this.#showMoney()
+      if (ATT.net_level in changes) this.#showButtons()
+    })
+  }
+
+  override refresh(): void {
+    this.hero.refresh()
+    this.#showMoney()
+    this.#showButtons()
+    this.tabIndex = 0
+    this.top.selectIndex = 0
+    this.refreshList()
+  }
+
+  #showMoney(): void {
+    const { allMoney = 0, allGold = 0 } = GameAPI.selfData ?? {}
+    this.txtMoney.text = MyUtils.formatNum(allMoney)
+    this.txtGold.text = MyUtils.formatNum(allGold)
+  }
+  #showButtons(): void {
+    const isGrown = (GameAPI.selfData?.level ?? 0) >= DECOMPOSE_LEVEL
+    this.btnDecompose.node.active = isGrown && hasWindow(PANEL_ID.ComposePanel)
+    this.btnRecycle.node.active = hasWindow(PANEL_ID.RecyleView)
+  }
+
+  // ---- the grid ----
+
+  refreshList(): void {
+    if (!UIManager.instance?.isOpened(PANEL_ID.BagPanel)) return
+    this.txtCount.text = `${ItemManager.getItemCountByIndex()}/${ItemManager.getBagMaxCount()}`
+    this.grid.setData(this.#contents())
+  }
+
+  #contents(): Content[] {
+    if (this.tabIndex === 0) {
+      const room = ItemManager.getBagMaxCount()
+      const slots = ItemManager.getItemsInfo()
+      return Array.from({ length: ItemManager.getBagMaxCount_Top() }, (_, i) =>
+        i < room ? slots[i] : 'lock',
+      )
+    }
+    const items = ItemManager.getItemsByItemType(this.tabIndex === 1 ? ItemType.Equip : ItemType.Item)
+    return Array.from({ length: Math.max(items.length, bagPageCount) }, (_, i) => items[i])
+  }
+
+  /** There is a thing that makes room. */
+  #unlock(): void {
+    const item = ItemManager.getItemBuildForPackById(MORE_ROOM)
+    if (item) ItemManager.useItem(item)
+    else PopManager.openHelp(MORE_ROOM)
+  }
+
+  /** Wears or uses it. */
+  onDoubleClick(item: Item | null | undefined): void {
+    if (!item) return
+    const job = GameAPI.selfData?.job ?? 0
+    if (ItemManager.isXingXiuWeijianding(item.id))
+      UIManager.instance?.showPanel(PANEL_ID.XingXiuJdPanel, item)
+    else if (ItemManager.isEquipment(item.id)) ItemManager.putOnEquip(item)
+    else if (item.id === PARTNER) UIManager.instance?.showPanel(PANEL_ID.OpenPartnerProgress)
+    else if (item.id === HEALING_BOOK && !skillManager.getSkill(healingSkill(job))) {
+      UIManager.instance?.showPanel(PANEL_ID.GuideZhiLiaoShuPanel)
+      redPointManager.checkBag()
+    } else if (item.id === LUCKY_OIL && (GameAPI.getPlayerValue(ATT.attr_Lucky) ?? 0) >= ENOUGH_LUCK)
+      PopManager.openPop(UNLUCKY, () => ItemManager.useItem(item))
+    else ItemManager.useItem(item)
+  }
+
+  // ---- the buttons ----
+
+  #decompose(): void {
+    if (DataManager.getData('MapCfg', GameAPI.curMapId)?.iscross)
+      MsgManager.showMsg('跨服地图无法进行此操作', MsgType.MOUSE_POS)
+    else UIManager.instance?.showPanel(PANEL_ID.ComposePanel, { tab: 1 })
+  }
+}

@@ -1,0 +1,70 @@
+import { Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { PopManager } from '../../ui/questions/PopManager'
+import { ListComp } from '../../ui/widgets/ListComp'
+import { ItemManager } from '../things/ItemManager'
+import type { Item } from '../things/stock'
+import type { Content } from './BagCell'
+import { drawCells } from './bagGrid'
+import { SortButton } from './SortButton'
+
+/** Gathers what the player wants to be rid of, and destroys it all at once. */
+export default class DestroyItemPanel extends UIPanel {
+  readonly pendingGrid = this.part('pendingList', ListComp) as ListComp<Content>
+  readonly bagGrid = this.part('bagList', ListComp) as ListComp<Content>
+  readonly txtBag = this.label('txtBag')
+  readonly btnSort = this.part('btnSort', SortButton)
+  readonly btnDestroy = this.button('btnDestroy', () => this.#ask())
+  /** By their own ids, since sorting gives the bag new records. */
+  readonly #pending = new Set<string>()
+
+  override onLoad(): void {
+    super.onLoad()
+    const handle = (change: (realId: string) => void) => {
+      const tap = (content: Content) => {
+        if (!content || content === 'lock') return
+        change(content.realId)
+        this.refresh()
+      }
+      return { tap, doubleTap: tap }
+    }
+    drawCells(
+      this.pendingGrid,
+      handle(id => this.#pending.delete(id)),
+    )
+    drawCells(
+      this.bagGrid,
+      handle(id => this.#pending.add(id)),
+    )
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ITEM_CHANGE, () => this.refresh())
+    events.addEvent(EventType.PACKAGE_EXPAND, () => this.refresh())
+  }
+
+  /** Those that are still in the bag, in the order in which they were chosen. */
+  get #chosen(): Item[] {
+    return [...this.#pending].flatMap(realId => ItemManager.getItemInfoByRealId(realId) ?? [])
+  }
+
+  override refresh(): void {
+    const room = ItemManager.getBagMaxCount()
+    const slots = ItemManager.getItemsInfo()
+    this.txtBag.text = `${ItemManager.getItemCountByIndex()}/${room}`
+    this.pendingGrid.setData(this.#chosen, room)
+    this.bagGrid.setData(Array.from({ length: room }, (_, i) => slots[i]))
+  }
+
+  #ask(): void {
+    if (!this.#chosen.length) MsgManager.showErrorText(Lang.destroyItemNoSelectTxt)
+    else PopManager.openPop(Lang.destroyItemTxt, () => this.#destroyAll())
+  }
+  #destroyAll(): void {
+    for (const { id, currentIndexX, currentIndexY } of this.#chosen)
+      ItemManager.sendDestroyItem(id, currentIndexX, currentIndexY)
+    this.#pending.clear()
+    this.refresh()
+  }
+}

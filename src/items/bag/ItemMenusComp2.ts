@@ -1,0 +1,46 @@
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { MyLog } from '../../core/MyLog'
+import { Row } from '../../engine/page/View'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import type { Item } from '../things/stock'
+import { type ItemMenu, menuOf } from './itemMenus'
+
+/** Views of items, which close once something was done. */
+const tips = [PANEL_ID.EquipTips, PANEL_ID.ItemTips, PANEL_ID.FashionTips, PANEL_ID.TitleTips]
+
+class MenuButton extends Row<ItemMenu> {
+  readonly txt = this.label('txt')
+  override onLoad(): void {
+    this.click('', () => this.node.parent?.parent?.getComponent(ItemMenusComp2)?.press(this.data))
+  }
+  show({ label }: ItemMenu): void {
+    this.txt.text = label
+  }
+}
+
+/** The buttons of an item's tip. */
+export class ItemMenusComp2 extends ComponentBase {
+  static override readonly className: string = 'ItemMenusComp2'
+
+  readonly buttons = this.list('layout', MenuButton)
+  #item: Item | null = null
+
+  /** A set that has nothing for the item shows no menu. */
+  show({ type, itemInfo }: { type: number; itemInfo: Item }): void {
+    const menu = menuOf(type, itemInfo)
+    this.#item = itemInfo
+    this.buttons.data = menu
+    this.node.active = menu.length > 0
+  }
+
+  press(menu: ItemMenu): void {
+    MyLog.log('ItemMenusComp event:', menu.label)
+    if (!this.#item) return
+    menu.run(this.#item)
+    for (const panel of tips) EventUtils.instance.emit(EventType.CLOSE_TIPS, panel)
+    UIManager.instance?.closePanel(PANEL_ID.TipsPanel)
+  }
+}

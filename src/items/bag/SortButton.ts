@@ -1,0 +1,37 @@
+import { ProtoId } from '../../../protocol/ids'
+import { TimeDisplay } from '../../core/DateUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Button } from '../../engine/page/Button'
+import { widget } from '../../engine/page/View'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { ItemIndex } from '../things/ItemConst'
+
+/** Milliseconds until one can sort again. */
+export const zhengliCd = 3000
+
+/** Lets the server sort a container; what has moved comes as changes. Its caption is in a part "txt". */
+export class SortButton extends ComponentBase {
+  static override readonly className: string = 'SortButton'
+
+  readonly btn = widget(this.node, Button)
+  readonly timer = this.part('txt', TimerComp)
+  container = ItemIndex.packge
+  /** Of a storage only the page in sight is sorted. */
+  page: () => number = () => 0
+  caption = '整理'
+
+  override onLoad(): void {
+    super.onLoad()
+    this.btn.onClick(() => this.#sort())
+  }
+
+  #sort(): void {
+    NetAPI.sendMsg(ProtoId.C_511, { intValue: this.container, intValue2: this.page() })
+    this.btn.interactable = false
+    this.timer.init('({0}S)', this.caption, TimeDisplay.Display_9, null, () => {
+      this.btn.interactable = true
+    })
+    this.timer.startTimer(zhengliCd)
+  }
+}

@@ -1,0 +1,41 @@
+import { CmdUtils } from '../../core/CmdUtils'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { hasWindow } from './windows'
+
+interface Service {
+  title: string
+  /** The townsperson who offers it to everybody. */
+  npc: string
+  name: string
+}
+const services: Record<string, Service> = {
+  storage: { title: '仓 库', npc: 'm1011002', name: '商人' },
+  recycle: { title: '回 收', npc: 'm1011047', name: '回收商' },
+}
+
+/** What members can do anywhere, others do in town. */
+export default class StorageTransformPanel extends UIPanel {
+  readonly txtTitle = this.label('txtTitle')
+  readonly txtDesc = this.label('txtDesc')
+  readonly btnGo = this.button('btnGo', () => this.#go())
+  readonly btnVip = this.button('btnVip', () => {
+    this.closeSelf()
+    UIManager.instance?.showPanel(PANEL_ID.VipPanel)
+  })
+  #service: Service | undefined
+
+  override refresh(service = 'storage'): void {
+    this.#service = services[service]
+    this.txtTitle.text = this.#service?.title ?? ''
+    this.txtDesc.text = `会员可随时使用此功能，也可前往青石城找${this.#service?.name ?? ''}办理。`
+    this.btnVip.node.active = hasWindow(PANEL_ID.VipPanel)
+  }
+
+  #go(): void {
+    this.closeSelf()
+    UIManager.instance?.closePanel(PANEL_ID.BagPanel)
+    if (this.#service) CmdUtils.doCmd(['flynpc', this.#service.npc])
+  }
+}

@@ -1,0 +1,95 @@
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { UIBase } from '../../ui/panels/UIBase'
+import { ListComp } from '../../ui/widgets/ListComp'
+import PageNumComp from '../../ui/widgets/PageNumComp'
+import { ToggleComp } from '../../ui/widgets/ToggleComp'
+import { ItemIndex } from '../things/ItemConst'
+import { ItemManager } from '../things/ItemManager'
+import type { Content } from './BagCell'
+import { bagPageCount } from './BagViewUI'
+import { drawCells } from './bagGrid'
+import { SortButton } from './SortButton'
+
+const { packge, storage } = ItemIndex
+
+/** What the player keeps in the storage, beside its bag. */
+export default class StorageView extends UIBase {
+  readonly storageGrid = this.part('storageList', ListComp) as ListComp<Content>
+  readonly bagGrid = this.part('bagList', ListComp) as ListComp<Content>
+  readonly pageNum = this.part('pageNum', PageNumComp)
+  readonly txtStorage = this.label('txtStorage')
+  readonly txtBag = this.label('txtBag')
+  readonly btnSortStorage = this.part('btnSortStorage', SortButton)
+  readonly btnSort = this.part('btnSort', SortButton)
+  /** A single tap moves things. */
+  readonly quick = this.part('quick', ToggleComp)
+  curPage = 1
+
+  get isQuick(): boolean {
+    return this.quick.toggle.isChecked
+  }
+  get #first(): number {
+    return (this.curPage - 1) * ItemManager.getstorePageNums()
+  }
+
+  override onLoad(): void {
+    super.onLoad()
+    Object.assign(this.btnSortStorage, { container: storage, caption: '仓库整理', page: () => this.curPage })
+    this.pageNum.init(Math.ceil(ItemManager.getStorageMaxCount_Top() / ItemManager.getstorePageNums()))
+    this.pageNum.onChangeCallBack = page => this.changePageNum(page)
+    drawCells(this.storageGrid, { container: storage, first: () => this.#first, ...this.#moving(packge) })
+    drawCells(this.bagGrid, this.#moving(storage))
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ITEM_CHANGE, () => this.#redraw())
+    events.addEvent(EventType.PACKAGE_EXPAND, () => this.refreshStorageList())
+    events.addEvent(EventType.STORE_EXPAND, () => {
+      ItemManager.expandStorage()
+      this.refreshStorageList()
+    })
+  }
+
+  #moving(to: ItemIndex) {
+    const move = (content: Content) => {
+      if (content === 'lock') MsgManager.showErrorText('请使用仓库扩展符开启')
+      else if (content) ItemManager.movePosition(content, to)
+    }
+    return {
+      tap: (content: Content) => (this.isQuick || content === 'lock') && move(content),
+      doubleTap: move,
+    }
+  }
+
+  override refresh(params?: { tab?: number } | null): void {
+    this.curPage = params?.tab ?? 1
+    this.pageNum.curPage = this.curPage
+    this.#redraw()
+  }
+  changePageNum(page: number): void {
+    this.curPage = page
+    this.refreshStorageList()
+  }
+
+  #redraw(): void {
+    if (!this.node.running) return
+    this.refreshStorageList()
+    this.refreshBagList()
+  }
+  refreshStorageList(): void {
+    const room = ItemManager.getStorageMax()
+    const slots = ItemManager.getItemsInfo(storage)
+    this.txtStorage.text = `${ItemManager.getItemCountByIndex(storage)}/${room}`
+    this.storageGrid.setData(
+      Array.from({ length: bagPageCount }, (_, i) =>
+        this.#first + i < room ? slots[this.#first + i] : 'lock',
+      ),
+    )
+  }
+  refreshBagList(): void {
+    const room = ItemManager.getBagMaxCount()
+    const slots = ItemManager.getItemsInfo()
+    this.txtBag.text = `${ItemManager.getItemCountByIndex()}/${room}`
+    this.bagGrid.setData(Array.from({ length: room }, (_, i) => slots[i]))
+  }
+}

@@ -1,0 +1,206 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import constants from '../../../content/tables/ConstCfg'
+import equipment from '../../../content/tables/EquipCfg'
+import things from '../../../content/tables/ItemCfg'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { PoolManager } from '../../core/PoolManager'
+import { TimeManager } from '../../core/TimeManager'
+import { loop } from '../../engine/loop'
+import type { Node } from '../../engine/Node'
+import { notes } from '../../engine/needs'
+import { elementOf, nodeAt } from '../../engine/page/PageSkin'
+import { scenes } from '../../engine/page/scenes'
+import { Touch } from '../../engine/touch'
+import { storageView } from '../../needs/storageView'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { show, startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { SelfData } from '../../world/player/SelfData'
+import ItemCell from '../cells/ItemCell'
+import { change, item, load } from '../things/bag.fixture'
+import owning from '../things/feature'
+import { ItemManager } from '../things/ItemManager'
+import type BagPanel from './BagPanelUI'
+import type DestroyItemPanel from './DestroyItemPanelUI'
+import bag from './feature'
+import type StorageView from './StorageViewUI'
+
+useFeatures(owning, bag)
+
+const sent: [id: unknown, body: unknown][] = []
+beforeEach(async () => {
+  notes.write = () => {}
+  for (const kind of ['log', 'info', 'error'] as const) vi.spyOn(console, kind).mockImplementation(() => {})
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation((id, body) => void sent.push([id, body]))
+  sent.length = 0
+  for (const { name, entries } of [constants, equipment, things]) DataManager.setTable(name, entries as never)
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 10, realName: '云中君' })
+  await startScene()
+})
+afterEach(() => {
+  scenes.end()
+  ItemManager.destroyInstance()
+  PoolManager.destroyInstance()
+  TimeManager.destroyInstance()
+  GameAPI.selfData = null
+  ConfigAPI.isMobile = true
+  vi.restoreAllMocks()
+})
+
+const CELL = '<div><i data-prefab="component/ItemCell" data-node="cell"></i></div>'
+async function cell(): Promise<ItemCell> {
+  const made = (await show(CELL)).find('cell')?.getComponent(ItemCell)
+  if (!made) throw new Error('no cell')
+  return made
+}
+/** Lets so many milliseconds pass, a frame at a time. */
+function pass(ms: number): void {
+  for (let left = ms; left > 0; left -= 10) loop.step(0.01)
+}
+function tap(node: Node, distance = 0): void {
+  const touch = new Touch(1, nodeAt(elementOf(node)), 10, 10)
+  touch.send('touch-start')
+  touch.moveTo(10 + distance, 10)
+  touch.send('touch-end')
+}
+
+test('a slot shows its item, and nothing of the last one when it is used again', async () => {
+  const slot = await cell()
+  const { node } = slot
+  const shown = () => [...elementOf(node).classList].filter(name => /^q\d|empty/.test(name))
+  const visible = (name: string) => node.find(name)?.active ?? false
+  expect(shown()).toEqual(['empty'])
+  slot.init({ id: '_250201', count: 12_345 })
+  expect([shown(), slot.txtNum.text, visible('txtNum'), visible('iconBinded')]).toEqual([
+    ['q2'],
+    '1.2万',
+    true,
+    false,
+  ])
+  slot.init({ id: '290001', count: 1 }, { forceShowCount: true })
+  expect([shown(), slot.txtNum.text, visible('txtNum'), visible('iconBinded')]).toEqual([
+    ['q0'],
+    '1',
+    true,
+    true,
+  ])
+  slot.init({ id: 'E300' }, { forceShowCount: false, showPoint: true })
+  expect([slot.showBetterIcon(true), visible('iconBetter'), visible('redPoint')]).toEqual([true, true, false])
+  slot.showRedPoint(true, true)
+  expect(visible('redPoint')).toBe(true)
+  slot.init(null)
+  expect([
+    shown(),
+    slot.txtNum.text,
+    ...['icon', 'iconBetter', 'redPoint', 'iconBinded'].map(visible),
+  ]).toEqual([...[['empty'], '', false, false, false, false]])
+})
+
+test('single and double taps are told apart, and a drag is neither', async () => {
+  const slot = await cell()
+  const taps: string[] = []
+  slot.init({ id: '290001' })
+  slot.registerHandler(
+    () => taps.push('one'),
+    () => taps.push('two'),
+  )
+  tap(slot.node, 2)
+  tap(slot.node)
+  pass(150)
+  expect(taps).toEqual([])
+  tap(slot.node)
+  pass(60)
+  expect(taps).toEqual(['two'])
+  tap(slot.node)
+  pass(210)
+  slot.setOption({ doubleAble: false })
+  tap(slot.node)
+  expect(taps).toEqual(['two', 'one', 'one'])
+})
+
+test('the bag shows what one has, and a double tap wears or uses it', async () => {
+  load(item('290001', 0, { count: 5 }), item('E200', 3, { realId: 'blade' }), item('E100', 0, {}, 2))
+  UIManager.instance?.showPanel(PANEL_ID.BagPanel)
+  const find = (path: string) =>
+    scenes.canvas?.find('UILayer/MiddleLayer/BagPanelUI/subNode/BagViewUI')?.find(path)
+  await expect.poll(() => find('txtCount')).toBeTruthy()
+  const text = (path: string) => elementOf(find(path) as Node).textContent
+  const slots = () =>
+    find('list')
+      ?.children.slice(0, 4)
+      .map(node => node.find('item')?.getComponent(ItemCell)) ?? []
+  expect(text('txtCount')).toBe('2/60')
+  expect(slots().map(slot => slot?.dataSource?.id)).toEqual(['290001', undefined, undefined, 'E200'])
+  const blade = slots()[3]?.node as Node
+  tap(blade)
+  tap(blade)
+  pass(210)
+  expect(sent).toEqual([[ProtoId.C_551, { intValue: 0, intValue2: 3, intValue3: -1, strValue: 'blade' }]])
+
+  // the server sends the change
+  change({ source: 5, removeList: [{ intValue: 0, intValue2: 0 }] })
+  expect([text('txtCount'), slots()[0]?.dataSource]).toEqual(['1/60', null])
+})
+
+test('taps on a thing count while others come and go', async () => {
+  load(item('290001', 0, { count: 5 }), item('E200', 3, { realId: 'blade' }))
+  UIManager.instance?.showPanel(PANEL_ID.BagPanel)
+  const list = () => scenes.canvas?.find('UILayer/MiddleLayer/BagPanelUI/subNode/BagViewUI/list')
+  await expect.poll(list).toBeTruthy()
+  const blade = list()?.children[3]?.find('item') as Node
+  tap(blade)
+  change({ source: 5, removeList: [{ intValue: 0, intValue2: 0 }] })
+  tap(blade)
+  pass(210)
+  expect(sent.map(([id]) => id)).toEqual([ProtoId.C_551])
+})
+
+test('the storage opens with the privilege or from a townsperson; a tap there moves things if one wants', async () => {
+  load(item('290001', 2, { realId: 'a' }), item('290101', 0, { realId: 'b' }, 1))
+  const panel = () => UIManager.instance?.getPanelByName<BagPanel>(PANEL_ID.BagPanel)
+  const page = () => panel()?.subNode.find('StorageViewUI')
+  UIManager.instance?.showPanel(PANEL_ID.BagPanel, '1')
+  await expect.poll(() => UIManager.instance?.isOpened(PANEL_ID.StorageTransformPanel)).toBe(true)
+  expect(panel()?.curSubIndex).toBe(-1)
+  UIManager.instance?.showPanel(PANEL_ID.BagPanel, { par1: '1' })
+  await expect.poll(page).toBeTruthy()
+  const cellOf = (list: string, index: number) => page()?.find(list)?.children[index]?.find('item') as Node
+  const view = page()?.getComponent('UIBase') as StorageView
+  const moves = () => sent.map(([id, body]) => [id, (body as { realId: string }).realId])
+  tap(cellOf('bagList', 2))
+  pass(210)
+  expect([sent, storageView.toggleQuick()]).toEqual([[], false])
+  view.quick.toggle.isChecked = true
+  tap(cellOf('bagList', 2))
+  tap(cellOf('storageList', 0))
+  pass(210)
+  expect(storageView.toggleQuick()).toBe(true)
+  expect(moves()).toEqual([
+    [ProtoId.C_509, 'a'],
+    [ProtoId.C_509, 'b'],
+  ])
+})
+
+test('what is chosen is destroyed together, each thing once, after a question', async () => {
+  load(item('290001', 2, { realId: 'a', count: 4 }), item('E100', 0, { realId: 'b' }))
+  vi.spyOn(PopManager, 'openPop').mockImplementation((_text, sure) => sure())
+  UIManager.instance?.showPanel(PANEL_ID.DestroyItemPanel)
+  const panel = () => UIManager.instance?.getPanelByName<DestroyItemPanel>(PANEL_ID.DestroyItemPanel)
+  await expect.poll(panel).toBeTruthy()
+  const { node, btnDestroy } = panel() as DestroyItemPanel
+  for (const slot of [2, 0, 2]) {
+    tap(node.find('bagList')?.children[slot]?.find('item') as Node)
+    pass(210)
+  }
+  btnDestroy.node.emit('click', new Touch(1, btnDestroy.node, 0, 0))
+  expect(sent).toEqual([
+    [ProtoId.C_537, { intValue: 0, intValue2: 2, intValue3: 4, strValue: 'a' }],
+    [ProtoId.C_537, { intValue: 0, intValue2: 0, intValue3: 1, strValue: 'b' }],
+  ])
+})

@@ -1,0 +1,73 @@
+import { GameAPI } from '../../core/GameAPI'
+import { lieMingManager } from '../../needs/lieMingManager'
+import type { EquipRow } from '../tables'
+import { ItemIndex } from '../things/ItemConst'
+import { getItemInfo } from '../things/queries'
+import { getEquipConfigById, type Id } from '../things/rows'
+import type { Item } from '../things/stock'
+
+type Piece = Item | EquipRow
+/**
+ * The better piece and the worn one that it would replace, if any; `[false, true]` for one that the player can't wear
+ * yet, which callers that only ask for a verdict keep as well.
+ */
+export type Verdict = false | readonly [piece: Piece, worn: Piece | false] | readonly [false, true]
+
+export const isBetter = (verdict: Verdict): boolean => verdict !== false && verdict[0] !== false
+
+const EVERYBODY = 3
+/** Kinds of rolled attributes above this one count as entries. */
+const STAR = 1
+const ENTRIES = 15
+
+/** Compares a piece, or one of that id, with what is worn in its place. */
+export function testBetterWearEquip(piece: Item | Id, checkRequirement = true): Verdict {
+  const id = typeof piece === 'object' ? piece.id : piece
+  const row = getEquipConfigById(id)
+  if (!row) return false
+  if (checkRequirement && !mayWear(row)) return [false, true]
+  const candidate = typeof piece === 'object' ? piece : row
+  const worn = (container: number) => getItemInfo(row.putSpace, container)
+  switch (row.typeMain) {
+    case ItemIndex.equip:
+    case ItemIndex.doulihudun:
+      return stronger(row, candidate, worn(row.typeMain)) ?? [candidate, false]
+    case ItemIndex.shenzhuang:
+      return brighter(candidate, worn(row.typeMain))
+    case ItemIndex.equipLieMing:
+      return lieMingManager.lieMingCompareSelfEquip(typeof piece === 'object' ? piece : String(id))
+    default: {
+      const isUnknown = row.otherIndex === ItemIndex.xingxiuEquip && row.quality === 0
+      return stronger(row, candidate, worn(row.otherIndex)) ?? (isUnknown ? false : [candidate, false])
+    }
+  }
+}
+
+function mayWear({ needLv = 0, needZSLv = 0, needFSLv = 0, needJob = EVERYBODY }: EquipRow): boolean {
+  const { level = 0, zsLevel = 0, job = 0 } = GameAPI.selfData ?? {}
+  const isForJob = needJob === EVERYBODY || needJob === job
+  return isForJob && needLv <= level && needZSLv <= zsLevel && needFSLv <= GameAPI.feishengLv
+}
+
+/** Nothing where nothing is worn. */
+function stronger(row: EquipRow, candidate: Piece, worn: Item | undefined): Verdict | undefined {
+  if (!worn) return undefined
+  return row.itemLv > (getEquipConfigById(worn.id)?.itemLv ?? 0) && [candidate, worn]
+}
+
+/** Divine pieces: the star decides, then how many attributes they have. */
+function brighter(candidate: Piece, worn: Item | undefined): Verdict {
+  if (!worn) return [candidate, false]
+  const [ours, theirs] = [shine(candidate), shine(worn)]
+  const isBrighter = ours.star > theirs.star || (ours.star === theirs.star && ours.entries > theirs.entries)
+  return isBrighter && [candidate, worn]
+}
+
+function shine(piece: Piece): { star: number; entries: number } {
+  const item = 'realId' in piece ? piece : undefined
+  const row = 'realId' in piece ? getEquipConfigById(piece.id) : piece
+  if (item && item.star > 0)
+    return { star: item.star, entries: item.randomMagics.filter(({ intValue }) => intValue > STAR).length }
+  const fixed = Array.from({ length: ENTRIES }, (_, i) => row?.[`otherAttr_${i}`]).filter(Boolean)
+  return { star: row?.star ?? 0, entries: fixed.length }
+}

@@ -1,0 +1,93 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { UserConst } from '../../config/UserConst'
+import { NetAPI } from '../../core/net/NetAPI'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import UIManager from '../../ui/panels/UIManager'
+import { choose } from '../../world/map/world.fixture'
+import { ItemManager } from '../things/ItemManager'
+import { change, item, load, toldOf, useItems } from '../things/items.fixture'
+import type { Item } from '../things/stock'
+
+useItems()
+
+let offered: string[]
+let told: string[]
+let shown: Item | undefined
+beforeEach(() => {
+  offered = []
+  told = []
+  shown = undefined
+  vi.spyOn(MsgManager, 'showMsg').mockImplementation(text => void told.push(text.replace(/<[^>]*>/g, '')))
+  UIManager.instance = {
+    isOpened: () => shown !== undefined,
+    getPanelInfo: () => ({ openPars: shown }),
+    showPanel: (_id: string, item: Item) => {
+      shown = item
+      offered.push(item.id)
+    },
+  } as unknown as UIManager
+  DataManager.setTable('ItemUseCfg', [
+    ['290001', {}],
+    ['290101', { minlevel: 200 }],
+    ['250101', { limitCount: 5, levelUpCheck: 1 }],
+  ])
+  load()
+})
+afterEach(() => {
+  UIManager.instance = null
+})
+const get = (id: string, slot: number, more: Partial<Item> = {}) =>
+  change({ addList: [item(id, slot, more)] })
+const close = () => {
+  shown = undefined
+  ItemManager.getInstance().showNext2UseItemOrEquip()
+}
+
+test('what is of use is offered, one thing after the other', () => {
+  get('E200', 0)
+  get('290001', 1)
+  get('290101', 2)
+  get('250101', 3, { count: 4 })
+  expect(offered).toEqual(['E200'])
+  close()
+  close()
+  expect(offered).toEqual(['E200', '290001'])
+  expect(told).toEqual(['获得：斩马刀*1', '获得：回春丹*1', '获得：聚灵散*1', '获得：灵草*4'])
+})
+
+test('more of what is offered already only changes the number', () => {
+  get('290001', 1, { realId: 'a' })
+  ItemManager.getInstance().addItem2Use(shown as Item)
+  expect([offered, toldOf('ITEM_QUICKUSE_CHANGE').length]).toEqual([['290001'], 1])
+})
+
+test('a prize waits for its draw, and so does the word of it', () => {
+  const manager = ItemManager.getInstance()
+  manager.addDelayUseItem('290001', 2)
+  get('290001', 1, { count: 2 })
+  expect([offered, told]).toEqual([[], []])
+  manager.removeDelayUseItem('290001', 2)
+  expect([offered, told]).toEqual([['290001'], ['获得：回春丹*2']])
+  // only a part of it has come
+  manager.addDelayUseItem('290101', 5)
+  get('290101', 2, { count: 3 })
+  manager.removeDelayUseItem('290101', 5)
+  expect(told).toHaveLength(1)
+})
+
+test('experience pills are used as they come, if the player wants', () => {
+  DataManager.setTable('ItemCfg', [
+    ['5', { itemId: '5', name: '丹', quality: 0, iconId: '', typeMain: 28, typeTwo: 2800 }],
+  ])
+  choose(UserConst.autoUseExp, 1)
+  const ask = vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(() => {})
+  get('5', 1)
+  expect([told, offered]).toEqual([['获得：丹*1'], []])
+  expect(ask).toHaveBeenCalledWith(
+    ProtoId.C_502,
+    expect.objectContaining({ intValue2: 1 }),
+    expect.anything(),
+  )
+})

@@ -1,0 +1,165 @@
+// Tells of what has come into the bag, and offers what can be worn or used at once, one after the other.
+import { DataManager } from '../../config/DataManager'
+import { MsgType } from '../../config/enums'
+import { Lang } from '../../config/Lang'
+import { UserConst } from '../../config/UserConst'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { LinkList } from '../../core/LinkList'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import type { ItemRow } from '../tables'
+import { FAKE_ITEM, ItemIndex } from '../things/ItemConst'
+import { getItemRichName } from '../things/names'
+import { getRealItems } from '../things/queries'
+import {
+  bare,
+  checkIsHaveTitle,
+  checkIsRechargeRedBag,
+  type Id,
+  isAutoUseDan,
+  isEquipment,
+  isXingXiuWeijianding,
+  itemRow,
+} from '../things/rows'
+import { canUseBook } from '../things/rules'
+import { type Item, stock } from '../things/stock'
+import { useItem } from '../things/useItem'
+import { isBetter, testBetterWearEquip } from './betterEquip'
+
+const EVERYBODY = 3
+
+/** A prize that isn't told of before its draw has been shown. */
+interface Hold {
+  count: number
+  hasCome: boolean
+}
+const queue = new LinkList<Item>()
+const holds = new Map<string, Hold>()
+
+const isQueued = ({ realId }: Item): boolean => queue.findByFun(item => item.realId === realId) !== undefined
+
+export function clearOffers(): void {
+  queue.clear()
+  holds.clear()
+}
+export const clearPopList = (): void => queue.clear()
+
+// ---- something has come ----
+
+const tell = (id: string, count: number): void =>
+  MsgManager.showMsg(`${Lang.pc_getitem}${getItemRichName(id)}*${count}`, MsgType.RIGHT_BOTTOM)
+
+const usesPills = (): boolean => UserConfigManager.getConfigVal(UserConst.autoUseExp, 0) === 1
+
+/** True when it was used at once. */
+export function getNewItem(item: Item, count = 0): boolean {
+  const gained = count || item.count
+  const hold = holds.get(item.id)
+  if (hold?.count === gained) hold.hasCome = true
+  if (!hold) tell(item.id, gained)
+  if (!usesPills() || !isAutoUseDan(itemRow(item.id)?.typeTwo)) return false
+  useItem(item, undefined, false)
+  return true
+}
+
+export function checkAutoUseExp(): void {
+  for (const item of getRealItems())
+    if (isAutoUseDan(itemRow(item.id)?.typeTwo)) useItem(item, undefined, false)
+}
+
+// ---- what is offered ----
+
+export function addEquip2Use(item: Item): void {
+  if (!isEquipment(item.id) || isXingXiuWeijianding(item.id)) return
+  if (isQueued(item) || item.currentIndexX !== ItemIndex.packge) return
+  if (isBetter(testBetterWearEquip(item))) enqueue(item)
+}
+
+/** Offers all that is better than what is worn. */
+export function refreshBag(): void {
+  for (const item of getRealItems())
+    if (isEquipment(item.id) && isBetter(testBetterWearEquip(item))) enqueue(item)
+}
+
+export function checkItemCanPop(item: Item): void {
+  const row = itemRow(item.id)
+  const offer = DataManager.getData('ItemUseCfg', item.id)
+  if (!row || !offer || isQueued(item)) return
+  if (checkIsRechargeRedBag(item.id) && queue.findByFun(({ id }) => id === item.id)) return
+  const { level = 0, job = 0 } = GameAPI.selfData ?? {}
+  const isForPlayer = [EVERYBODY, job].includes(offer.master ?? EVERYBODY)
+  const isForLevel = level >= (offer.minlevel ?? 0) && level <= (offer.level ?? level)
+  if (!isForPlayer || !isForLevel || item.count < (offer.limitCount ?? 0)) return
+  if (!checkIsHaveTitle(item.id) && canUseBook(row) && hasUsesLeft(row)) addItem2Use(item)
+}
+
+function hasUsesLeft({ itemId, typeTwo = 0, typeTwoTimes = 0, foreverTimes = 0 }: ItemRow): boolean {
+  if (typeTwoTimes > 0) return (stock.itemTypeUseCount[typeTwo] ?? 0) < typeTwoTimes
+  return !(foreverTimes > 0) || (stock.itemUseCountMap[itemId] ?? 0) < foreverTimes
+}
+
+export function addItem2Use(item: Item): void {
+  if (isEquipment(item.id) || isQueued(item)) return
+  const shown = UIManager.instance?.isOpened(PANEL_ID.GetNewItemPanel)
+    ? (UIManager.instance.getPanelInfo(PANEL_ID.GetNewItemPanel)?.openPars as Item | undefined)
+    : undefined
+  const isShown = shown?.realId === item.realId || (shown?.id === item.id && checkIsRechargeRedBag(item.id))
+  if (isShown) EventUtils.instance.emit(EventType.ITEM_QUICKUSE_CHANGE)
+  else enqueue(item)
+}
+
+function enqueue(item: Item): void {
+  queue.push(item)
+  showNext2UseItemOrEquip()
+}
+
+/** The record that is shown now; true while another one is. */
+export function showNext2UseItemOrEquip(): Item | boolean | undefined {
+  if (!queue.size()) return false
+  if (UIManager.instance?.isOpened(PANEL_ID.GetNewItemPanel)) return true
+  let next: Item | undefined
+  queue.forEachAndDel(item => {
+    if (holds.has(item.id)) return true
+    next = item
+    return false
+  }, 1)
+  const isElsewhere = next && [ItemIndex.xunbaoBag, ItemIndex.baoJianBag].includes(next.currentIndexX)
+  if (next && !isElsewhere) UIManager.instance?.showPanel(PANEL_ID.GetNewItemPanel, next)
+  return next
+}
+
+/** 1 after a new level, 2 on another map: some things are offered again then. */
+export function checkItemUseByType(occasion: number): void {
+  for (const item of getRealItems()) {
+    const offer = DataManager.getData('ItemUseCfg', bare(item.id))
+    if ((occasion === 1 && offer?.levelUpCheck === 1) || (occasion === 2 && offer?.crossMapCheck === 1))
+      checkItemCanPop(item)
+  }
+}
+
+// ---- prizes wait for their draw ----
+
+export const isDelayShowItemUse = (id: Id): boolean => holds.has(String(id))
+
+export function addDelayUseItem(id: Id, count: number): void {
+  const hold = holds.get(String(id))
+  if (hold) hold.count += count
+  else holds.set(String(id), { count, hasCome: false })
+}
+/** Marks the prize as arrived when all of it has come. */
+export function setDelayUseItemStatus(id: Id, count: number): void {
+  const hold = holds.get(String(id))
+  if (hold?.count === count) hold.hasCome = true
+}
+export function removeDelayUseItem(id: Id, count: number): void {
+  const hold = holds.get(String(id))
+  if (!hold) return
+  if (hold.count > count) hold.count -= count
+  else holds.delete(String(id))
+  if (hold.hasCome && String(id) !== FAKE_ITEM.GOLD_BIND) tell(String(id), count)
+  showNext2UseItemOrEquip()
+}

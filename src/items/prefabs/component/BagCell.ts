@@ -1,1 +1,0 @@
-export { BagCell as default } from '../../BagCell'

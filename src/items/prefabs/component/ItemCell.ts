@@ -1,1 +1,0 @@
-export { ItemCell as default } from '../../ItemCell'

@@ -1,1 +1,0 @@
-export { EquipTipsBody2 as default } from '../../EquipTipsBody2'

@@ -1,0 +1,162 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { MsgType } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { ItemIndex } from './ItemConst'
+import { ItemManager } from './ItemManager'
+import { at, change, item, load, moved, toldOf, useItems } from './items.fixture'
+
+useItems()
+
+let notices: unknown[]
+beforeEach(() => {
+  notices = []
+  vi.spyOn(MsgManager, 'showMsg').mockImplementation((text, pos) => void notices.push([text, pos]))
+})
+const look = (att: ATT) => GameAPI.getPlayerValue(att)
+
+test('an id tells items and equipment apart, with or without the mark of unbound ones', () => {
+  const { isEquipment, getCfgById } = ItemManager
+  expect(['290201', '_290201', 'I1', 'E100', '_SMWS340001', ''].map(isEquipment)).toEqual([
+    ...[false, false, false, true, true, false],
+  ])
+  expect(getCfgById('_290201')).toBe(getCfgById('290201'))
+  expect([getCfgById('290201')?.name, getCfgById('E100')?.name, getCfgById('')]).toEqual([
+    ...['回城石', '铁刀', undefined],
+  ])
+  expect([ItemManager.getItemName('nothing'), ItemIndex[24], ItemIndex[29]]).toEqual([
+    'id',
+    'baguaEquip',
+    'lianQi',
+  ])
+})
+
+test('names are coloured by quality or by what one owns, and may bring a count', () => {
+  load(item('290001', 3))
+  expect(ItemManager.getItemRichName('290001,3')).toContain('>回春丹x3<')
+  const color = (id: string) => /#\w+/.exec(ItemManager.getItemRichName(id, false, true))?.[0]
+  expect([color('290001'), color('290101')]).toEqual(['#fff4e4', '#ff0202'])
+})
+
+test('the full load fills the bag and dresses the player', () => {
+  const self = GameAPI.selfData
+  if (self) self.packExpand = 20
+  load(
+    item('290001', 0, { count: 30 }),
+    item('290001', 4, { count: 2 }),
+    item('E100', 0, {}, 2),
+    item('E101', 1, {}, 2),
+  )
+  expect([ItemManager.getBagMaxCount(), ItemManager.getLeftBagNum(), ItemManager.getEmptyIndex()]).toEqual([
+    ...[80, 78, 1],
+  ])
+  expect([ItemManager.getAllItemCountById('_290001'), ItemManager.getAllItemCountById('290101')]).toEqual([
+    32, 0,
+  ])
+  expect([look(ATT.net_weapon_res), look(ATT.net_cloth_res)]).toEqual([3101, 2511])
+  // a container that isn't listed stays
+  change({ removeList: [{ intValue: 2, intValue2: 1 }] })
+  expect([look(ATT.net_weapon_res), look(ATT.net_cloth_res)]).toEqual([3101, 2500])
+})
+
+test('a swap keeps both pieces, and shows the new one', () => {
+  load(item('E200', 5), item('E100', 0, {}, 2))
+  const [better, worn] = [at(5), at(0, 2)]
+  change({ changeList: [moved(better, 2, 0), moved(worn, 0, 5)] })
+  expect([at(5).id, at(0, 2).id, ItemManager.getBagCount()]).toEqual(['E100', 'E200', 1])
+  expect(at(0, 2)).toMatchObject({ currentIndexX: 2, currentIndexY: 0 })
+  expect(toldOf('ROLE_CLOTH_CHANGE', 'ITEM_CHANGE').map(([name]) => name)).toEqual([
+    'ROLE_CLOTH_CHANGE',
+    'ITEM_CHANGE',
+  ])
+  expect(toldOf('ITEM_CHANGE')[0]?.[2]).toBe(true)
+  expect(notices).toEqual([])
+})
+
+test.each([
+  ['more', 3, 5, 0, 2, 1],
+  ['fewer', 5, 3, 0, -2, 0],
+  ['more, silently', 3, 5, 5, 2, 0],
+])('%s of a stack', (_name, before, after, source, difference, told) => {
+  load(item('290001', 2, { count: before }))
+  change({ source, changeList: [{ ...at(2), indexX: 0, indexY: 2, count: after }] })
+  expect(at(2).count).toBe(after)
+  expect(toldOf('ITEM_CHANGE')).toEqual([
+    ['ITEM_CHANGE', { 290001: { itemId: '290001', posX: 0, action: 3, count: difference } }, false],
+  ])
+  expect(notices).toHaveLength(told)
+  if (told) expect(notices).toEqual([[expect.stringMatching(/获得.*回春丹.*\*2$/), MsgType.RIGHT_BOTTOM]])
+})
+
+test('things come, go, and move; one message is not for this client', () => {
+  load(item('290001', 0))
+  change({ source: 4, removeList: [{ intValue: 0, intValue2: 0 }] })
+  expect([ItemManager.getBagCount(), toldOf('ITEM_CHANGE')]).toEqual([1, []])
+
+  change({ changeList: [moved(at(0), 0, 7)] })
+  expect(toldOf('WEIDUI_CHANGE', 'ITEM_CHANGE')).toEqual([
+    ['WEIDUI_CHANGE', []],
+    ['ITEM_CHANGE', {}, false],
+  ])
+  change({ changeList: [moved(at(7), 1, 0)] })
+  expect([ItemManager.getBagCount(), toldOf('STORAGE_CHANGE').length]).toEqual([0, 1])
+  change({ addList: [item('290101', 1)], removeList: [{ intValue: 1, intValue2: 0 }] })
+  expect([ItemManager.getBagCount(), ItemManager.getRealItems(1)]).toEqual([1, []])
+  // a slot that was empty already
+  change({ removeList: [{ intValue: 0, intValue2: 30 }] })
+  expect(ItemManager.getBagCount()).toBe(1)
+})
+
+test('a better piece may be worn, is stronger, and is for the job', () => {
+  const self = GameAPI.selfData
+  if (!self) return
+  load(item('E100', 0, {}, 2))
+  const verdict = (id: string) => {
+    const result = ItemManager.testBetterWearEquip(id)
+    return (result || []).map(part => (typeof part === 'object' ? 'id' in part || part.itemId : part))
+  }
+  expect(['E200', 'E100', 'E130', 'E131', 'E210', '290001'].map(verdict)).toEqual([
+    ['E200', true],
+    ...[[], [], [], [false, true], []],
+  ])
+  self.level = 5
+  expect(verdict('E200')).toEqual([false, true])
+  expect(ItemManager.testBetterWearEquip('E200', false)).toMatchObject([{ itemId: 'E200' }, { id: 'E100' }])
+})
+
+test('of two divine pieces the star decides, then the number of attributes', () => {
+  DataManager.setTable('EquipCfg', [
+    [
+      'SZ1',
+      {
+        itemId: 'SZ1',
+        name: '',
+        quality: 5,
+        iconId: '',
+        typeMain: 11,
+        otherIndex: 11,
+        putSpace: 0,
+        itemLv: 1,
+      },
+    ],
+  ])
+  const piece = (star: number, ...kinds: number[]) =>
+    item('SZ1', 0, {
+      star,
+      randomMagics: kinds.map(intValue => ({ intValue, strValue: 'a', strValue2: '1' })),
+    })
+  load(piece(5, 1, 2, 3, 4))
+  const candidate = at(0)
+  const wear = (worn: ReturnType<typeof piece>) =>
+    ItemManager.getInstance().setItemInfo(11, 0, { ...candidate, ...worn } as typeof candidate)
+  const isBetter = () => ItemManager.testBetterWearEquip(candidate) !== false
+  expect(isBetter()).toBe(true)
+  wear(piece(5, 1, 2, 3))
+  expect(isBetter()).toBe(true)
+  wear(piece(5, 2, 3, 4))
+  expect(isBetter()).toBe(false)
+  wear(piece(4, 2, 2, 3, 4))
+  expect(isBetter()).toBe(true)
+})

@@ -1,0 +1,102 @@
+// What the player owns.
+import { ProtoId } from '../../../protocol/ids'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { feature } from '../../core/feature'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { fill } from '../../engine/needs'
+import { type Container, itemManager } from '../../needs/itemManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { isBetter } from '../offers/betterEquip'
+import { ItemIndex } from './ItemConst'
+import { ItemManager } from './ItemManager'
+import type { Item } from './stock'
+import { redBags } from './useItem'
+
+const bus = EventUtils.instance
+const manager = () => ItemManager.getInstance()
+/** Rooms below handle records that they got from here, whose type they don't know. */
+const own = (item: object): Item => item as Item
+
+const idAt = (container: Container, slot: number): string => {
+  const index = typeof container === 'number' ? container : ItemIndex[container]
+  return ItemManager.getItemInfo(slot, index)?.id ?? ''
+}
+
+/** The bags; in all other containers things are worn. */
+const bags = [
+  ...[ItemIndex.packge, ItemIndex.storage, ItemIndex.lieMingPackge, ItemIndex.mingGePackge],
+  ...[ItemIndex.xunbaoBag, ItemIndex.baoJianBag, ItemIndex.qilingBag],
+]
+
+export default feature({
+  fills: [
+    fill(itemManager, {
+      // rows and names
+      getCfgById: ItemManager.getCfgById,
+      isEquipment: ItemManager.isEquipment,
+      getItemName: ItemManager.getItemName,
+      getItemColor: ItemManager.getItemColor,
+      getItemIcon: ItemManager.getItemIcon,
+      getItemConfigEffecyById: ItemManager.getItemConfigEffecyById,
+      getItemRichName: ItemManager.getItemRichName,
+      getShenZhuangRichName: (id, realId, playerId, asLink) =>
+        ItemManager.getShenZhuangRichName(id, realId, playerId, asLink) ?? '',
+
+      // what lies where
+      idInSlot: idAt,
+      lingBaoLv: slot => ItemManager.getItemInfo(Number(slot), ItemIndex.lingbao)?.lv,
+      getItemInfoById: id => ItemManager.getItemInfoById(id),
+      getItemInfoByRealId: realId => ItemManager.getItemInfoByRealId(realId),
+      getItemsInfo: () => ItemManager.getItemsInfo(),
+      getAllItemCountById: id => ItemManager.getAllItemCountById(id),
+      getItemCountByIndex: () => ItemManager.getItemCountByIndex(),
+      isWornContainer: container => container >= 0 && !bags.includes(container),
+
+      // what players do
+      putOnEquip: item => ItemManager.putOnEquip(own(item)),
+      takeOffEquip: item => ItemManager.takeOffEquip(own(item)),
+      movePosition: (item, container, slot) => ItemManager.movePosition(own(item), container, slot),
+      dropDelete: ItemManager.dropDelete,
+      useItem: (item, count) => ItemManager.useItem(own(item), count),
+      useItemById: id => ItemManager.useItemById(id),
+      try2UseItemById: id => ItemManager.try2UseItemById(String(id)),
+      checkAutoUseExp: ItemManager.checkAutoUseExp,
+      checkIsRechargeRedBag: ItemManager.checkIsRechargeRedBag,
+      expectRedBags: (stacks, worth) =>
+        void Object.assign(redBags, { rechargerRedBag_num: stacks, rechargerRedBag_count: worth }),
+
+      // offers of what has come
+      checkItemUseByType: ItemManager.checkItemUseByType,
+      testBetterWearEquip: item => isBetter(ItemManager.testBetterWearEquip(own(item))),
+      showNext2UseItemOrEquip: () => void manager().showNext2UseItemOrEquip(),
+      clearPopList: ItemManager.clearPopList,
+    }),
+  ],
+
+  prepared: message => manager().setItemUserInfo(message),
+  loggedIn: () => NetAPI.sendMsg(ProtoId.C_507),
+  ready: ItemManager.checkRecycleEquip,
+  ended: ItemManager.destroyInstance,
+
+  messages: { [ProtoId.S_553]: message => manager().doWearAndTakeOffCloth(message) },
+  results: {
+    [ProtoId.S_507](result, message) {
+      if (result !== 0) return
+      manager().initItemInfo(message)
+      bus.emit(EventType.ITEM_CHANGE)
+    },
+    [ProtoId.S_505](result, message) {
+      if (result === 0) manager().itemChange(message)
+    },
+    [ProtoId.S_555](result, message) {
+      if (result !== 0) return
+      bus.emit(EventType.RECYCLE_SUCCESSFUL)
+      if (!ConfigAPI.isInBackground && UserConfigManager.getRuntimeConfig('huishou', 0) !== 1)
+        UIManager.instance?.showPanel(PANEL_ID.RecyleSuccessPanel, message)
+    },
+  },
+})

@@ -1,0 +1,140 @@
+// Brings the server's messages into the mirror, and tells of what has changed.
+import type {
+  InitPackageItemsResponse,
+  ItemBuilder,
+  ItemChangeResp,
+  LoginPrepareResponse,
+} from '../../../protocol/codec'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import type { ItemChanges } from '../../core/events'
+import { GameUtils } from '../../core/GameUtils'
+import { addEquip2Use, checkItemCanPop, getNewItem } from '../offers/offers'
+import { ItemAction, ItemIndex } from './ItemConst'
+import { getItemCountByIndex } from './queries'
+import { checkRecycleEquip } from './recycling'
+import { isEquipment, itemRow } from './rows'
+import { type Item, stock } from './stock'
+import { redrawSelf, refreshLook } from './wornLook'
+
+const { packge, storage, shengqi } = ItemIndex
+/** `source` of a message that isn't for this client, and of one that nobody should notice. */
+const IGNORED = 4
+const SILENT = 5
+
+const bus = EventUtils.instance
+
+// ---- the login ----
+
+export function setItemUserInfo({ typeTwoList, useItemTimes }: LoginPrepareResponse): void {
+  for (const { strValue, intValue } of typeTwoList) stock.itemTypeUseCount[Number(strValue)] = intValue
+  for (const { strValue: id, intValue: ever, intValue2: today } of useItemTimes)
+    stock.itemUseCountMap[id] = (itemRow(id)?.foreverTimes ?? 0) > 0 ? ever : today
+}
+
+export function initItemInfo(message: InitPackageItemsResponse | undefined): void {
+  for (const entry of message?.packageItems ?? []) {
+    stock.open(entry.type)
+    for (const item of entry.addList) setItemInfo(item.currentIndexX, item.currentIndexY, item)
+    if (entry.type === packge) bus.emit(EventType.INIT_ITEM_INFO, entry)
+  }
+}
+
+export function setItemInfo(container: number, slot: number, item: Item | null): void {
+  stock.put(container, slot, item)
+  if (refreshLook(container, slot)) redrawSelf()
+}
+
+// ---- changes ----
+
+export function itemChange(message: ItemChangeResp | undefined): void {
+  if (!message || message.source === IGNORED) return
+  // where they go is where they are, once the changes are made
+  const isStored = message.changeList.some(
+    ({ currentIndexX, indexX }) => currentIndexX !== indexX && [currentIndexX, indexX].includes(storage),
+  )
+  try {
+    new Change(message).apply()
+  } catch (error) {
+    GameUtils.reportError(error)
+  }
+  if (isStored) bus.emit(EventType.STORAGE_CHANGE, message.changeList)
+  if (message.source === SILENT) getItemCountByIndex()
+}
+
+class Change {
+  /** By item; the last change of an item counts. */
+  readonly #changes: ItemChanges = {}
+  readonly #isSilent: boolean
+  #hasNewLook = false
+
+  constructor(readonly message: ItemChangeResp) {
+    this.#isSilent = message.source === SILENT
+  }
+
+  #note(itemId: string, posX: number, action: ItemAction, count = 0): void {
+    this.#changes[itemId] = { itemId, posX, action, count }
+  }
+
+  apply(): void {
+    const { removeList, addList, changeList } = this.message
+    for (const { intValue: container, intValue2: slot } of removeList) this.#remove(container, slot)
+    for (const item of addList) this.#add(item)
+    for (const item of changeList) this.#change(item)
+    if (this.#hasNewLook) {
+      redrawSelf()
+      bus.emit(EventType.ROLE_CLOTH_CHANGE, this.#changes)
+    }
+    checkRecycleEquip()
+    bus.emit(EventType.WEIDUI_CHANGE, [...new Set(Object.values(this.#changes).map(({ posX }) => posX))])
+    bus.emit(EventType.ITEM_CHANGE, this.#changes, this.#hasNewLook)
+  }
+
+  #remove(container: number, slot: number): void {
+    const slots = stock.itemsInfo[container]
+    if (!slots) return
+    const item = slots[slot]
+    if (item) this.#note(item.id, container, ItemAction.item_change_del)
+    setItemInfo(container, slot, null)
+  }
+
+  #add(item: Item): void {
+    stock.put(item.currentIndexX, item.currentIndexY, item)
+    if (!this.#isSilent) this.#offer(item, item.count)
+    this.#note(item.id, item.currentIndexX, ItemAction.item_change_add)
+  }
+
+  #offer(item: Item, gained: number): void {
+    if (getNewItem(item, gained)) return
+    if (isEquipment(item.id)) addEquip2Use(item)
+    else checkItemCanPop(item)
+  }
+
+  /** The record says where the stack is and where it goes; the same place when only its count changes. */
+  #change(item: ItemBuilder): void {
+    const { id, currentIndexX: fromX, currentIndexY: fromY, indexX: toX, indexY: toY } = item
+    const isMoved = fromX !== toX || fromY !== toY
+    if (fromX !== toX && fromX === packge) this.#note(id, fromX, ItemAction.item_change_index)
+    else if (fromX !== toX && toX === packge) this.#note(id, fromX, ItemAction.item_change_add)
+    else if (fromX === shengqi && toX === shengqi) this.#note(id, fromX, ItemAction.item_change_count)
+
+    const gained = isMoved ? 0 : item.count - (stock.itemsInfo[fromX]?.[fromY]?.count ?? 0)
+    if (gained) this.#note(id, fromX, ItemAction.item_change_count, gained)
+
+    // in an exchange the other stack has come there already, or will
+    const isTaken = this.message.changeList.some(({ indexX, indexY }) => indexX === fromX && indexY === fromY)
+    if (!isTaken) this.#put(fromX, fromY, null)
+    item.currentIndexX = toX
+    item.currentIndexY = toY
+    const isLook = this.#put(toX, toY, item)
+    if (!isLook && fromX === storage && toX === packge) addEquip2Use(item)
+    if (gained > 0 && !this.#isSilent && !getNewItem(item, gained)) checkItemCanPop(item)
+  }
+
+  #put(container: number, slot: number, item: Item | null): boolean {
+    stock.put(container, slot, item)
+    const isLook = refreshLook(container, slot)
+    this.#hasNewLook ||= isLook
+    return isLook
+  }
+}

@@ -1,0 +1,71 @@
+// What players do with their things, besides using them. The server answers with the changes.
+import { ProtoId } from '../../../protocol/ids'
+import { Lang } from '../../config/Lang'
+import { GameUtils } from '../../core/GameUtils'
+import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
+import { PfManger } from '../../platform/channel/PfManger'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { getEmptyIndex, getItemInfo } from './queries'
+import { getCfgById, type Id } from './rows'
+import type { Item } from './stock'
+
+const placeOf = ({ realId, currentIndexX, currentIndexY }: Item) => ({
+  ...{ intValue: currentIndexX, intValue2: currentIndexY },
+  strValue: realId,
+})
+
+/** Without a slot the server chooses. */
+export function putOnEquip(item: Item, slot?: number): void {
+  const intValue3 = typeof slot === 'number' && !Number.isNaN(slot) ? slot : -1
+  NetAPI.sendMsg(ProtoId.C_551, { ...placeOf(item), intValue3 })
+}
+export const takeOffEquip = (item: Item): void => NetAPI.sendMsg(ProtoId.C_552, placeOf(item))
+
+/** Without a slot it goes to the first free one. */
+export function movePosition(item: Item, container: number, slot = -1): void {
+  try {
+    const indexY = slot >= 0 ? slot : getEmptyIndex(container)
+    if (indexY < 0) {
+      MyLog.log('目标格子已满')
+      return
+    }
+    const { realId, currentIndexX, currentIndexY } = item
+    NetAPI.sendMsg(ProtoId.C_509, { realId, currentIndexX, currentIndexY, indexX: container, indexY })
+  } catch (error) {
+    GameUtils.reportError(error)
+  }
+}
+
+export const itemSplit = (realId: string, container: number, slot: number, count: number): void =>
+  NetAPI.sendMsg(ProtoId.C_508, { strValue: realId, intValue: container, intValue2: slot, intValue3: count })
+
+// ---- away with it ----
+
+const removal =
+  (request: ProtoId.C_510 | ProtoId.C_537) => (container: number, slot: number, count?: number) => {
+    const item = getItemInfo(slot, container)
+    if (item) NetAPI.sendMsg(request, { ...placeOf(item), intValue3: count ?? item.count })
+  }
+const destroy = removal(ProtoId.C_537)
+const discard = removal(ProtoId.C_510)
+
+export const sendDestroyItem = (_id: Id, container: number, slot: number, count?: number): void =>
+  destroy(container, slot, count)
+/** On one edition things that are thrown away lie on the ground. */
+export const sendDelItem = (_id: Id, container: number, slot: number, count?: number): void =>
+  (PfManger.isDrovan ? discard : destroy)(container, slot, count)
+
+/** Asks before it throws away what is bound, and how many of a stack. */
+export function dropDelete(place?: { posX: number; posY: number; itemId: Id } | null): void {
+  const item = place && getCfgById(place.itemId) && getItemInfo(place.posY, place.posX)
+  if (!item) return
+  const drop = () => {
+    if (item.count > 1) UIManager.instance?.showPanel(PANEL_ID.ItemDropPop, item)
+    else sendDelItem(item.id, item.currentIndexX, item.currentIndexY)
+  }
+  if (item.isBinded === 1) PopManager.openPop(Lang.bag_del, drop)
+  else drop()
+}

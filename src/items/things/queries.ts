@@ -1,0 +1,87 @@
+// What the player owns. Containers default to the bag; ids may name the unbound form ("_290001").
+import type { EquipMagicType } from '../../config/enums'
+import { DataAPI } from '../../core/DataAPI'
+import { MyLog } from '../../core/MyLog'
+import { ItemIndex, type ItemType } from './ItemConst'
+import { bare, getItemConfigByIdAndType, type Id } from './rows'
+import { getCountByIndexX, type Item, type Slots, stock } from './stock'
+
+/** Counted in the bag of spirits, wherever one asks. */
+const SPIRIT = 'SMWS340001'
+const { packge } = ItemIndex
+
+export const getItemsInfo = (container: number = packge): Slots => stock.itemsInfo[container] ?? []
+export const getRealItems = (container: number = packge): Item[] =>
+  getItemsInfo(container).filter(item => item !== null)
+
+export const getItemInfo = (slot: number, container: number = packge): Item | undefined =>
+  getRealItems(container).find(item => item.currentIndexY === slot)
+export const getItemInfoById = (id: Id, container: number = packge): Item | undefined =>
+  getRealItems(container).find(item => item.id === bare(id))
+export function getAllItemInfoById(id: Id, container: number = packge): Item[] | undefined {
+  const found = getRealItems(container).filter(item => item.id === bare(id))
+  return found.length ? found : undefined
+}
+export const getItemInfoByRealId = (realId: string, container: number = packge): Item | undefined =>
+  getRealItems(container).find(item => item.realId === realId)
+export const getItemBuildForPackById = (id: Id): Item | undefined =>
+  getRealItems().find(item => item.id === String(id))
+
+const total = (items: readonly Item[]): number => items.reduce((sum, { count }) => sum + count, 0)
+
+export function getAllItemCountById(id: Id, container: number = packge): number {
+  const place = bare(id) === SPIRIT ? ItemIndex.qilingBag : container
+  return total(getRealItems(place).filter(item => item.id === bare(id)))
+}
+export const getShenZhuangCountByStar = (id: Id, star: number, container: number = packge): number =>
+  total(getRealItems(container).filter(item => item.id === bare(id) && item.star === star))
+
+/** Filled slots; those of the bag are counted anew. */
+export function getItemCountByIndex(container: number = packge): number {
+  const count = getRealItems(container).length
+  if (container === packge) stock.bagItemNums = count
+  return count
+}
+export const getItemsByItemType = (type: ItemType, container: number = packge): Item[] =>
+  getRealItems(container).filter(item => getItemConfigByIdAndType(item.id, type))
+
+/** The first free slot, -1 when there is none. */
+export function getEmptyIndex(container: number = packge): number {
+  const slots = getItemsInfo(container)
+  const size = getCountByIndexX(container) || slots.length
+  for (let slot = 0; slot < size; slot++) if (!((slots[slot]?.count ?? 0) >= 1)) return slot
+  return -1
+}
+
+export const getAllEquipsToWear = (): Item[] => getRealItems(ItemIndex.equip)
+
+// ---- costs ----
+
+export const checkItemEnough = (id: Id, count = 1): boolean => getAllItemCountById(id) >= count
+
+export function checkItemsIsEnough(costs?: readonly (readonly [Id, Id])[] | null): boolean | undefined {
+  if (costs) return costs.every(([id, count]) => checkItemEnough(id, Number(count)))
+  MyLog.log('消耗data为空')
+  return undefined
+}
+export const formatGoodsConst = <T>(
+  ids: readonly Id[],
+  counts: readonly T[],
+): [Id, T | undefined][] | undefined => (ids.length ? ids.map((id, i) => [id, counts[i]]) : undefined)
+
+// ---- attributes and gems ----
+
+export function getEquipMagicsByMagicType(item: Item, kind: EquipMagicType): [string[], string[]] {
+  const magics = item.randomMagics.filter(({ intValue }) => intValue === Number(kind))
+  return [magics.map(({ strValue }) => strValue), magics.map(({ strValue2 }) => strValue2)]
+}
+
+export function getGemItemByTypes(types: readonly number[], weiDu: number): Item[] | undefined {
+  if (!stock.itemsInfo[packge]) return undefined
+  return getRealItems().filter(({ id }) => {
+    const gem = DataAPI.getGemData(id)
+    return gem && types.includes(Number(gem.gemType)) && Number(gem.weiDu) === weiDu
+  })
+}
+export const getGemItemByType = (type: number, weiDu: number): Item[] | undefined =>
+  getGemItemByTypes([type], weiDu)

@@ -1,0 +1,81 @@
+// Whether an item is of use to the player now.
+import { ATT } from '../../config/ATT'
+import { COLOR_CONST } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { skillManager } from '../../needs/skillManager'
+import type { ItemRow } from '../tables'
+import { ItemConst } from './ItemConst'
+import { getAllItemCountById } from './queries'
+import { getEquipConfigById, type Id, itemRow } from './rows'
+import type { Item, ShownItem } from './stock'
+
+const EVERYBODY = 3
+/** The books of one skill are numbered by its levels. */
+const NUMBERED_BOOKS = 3900
+const numberedSkill = (job: number): number => 13070 + 100 * job
+
+const self = () => GameAPI.selfData
+
+/** Items that are only named are bound, unless their id says otherwise. */
+export const isBound = ({ id, realId, isBinded }: ShownItem): boolean =>
+  realId ? isBinded === 1 : !String(id).includes('_') && isBinded !== 0
+
+/** It has a red dot. */
+export function isShowRed(id: Id): boolean {
+  const row = itemRow(id)
+  const { level = 0, zsLevel = 0, job = 0 } = self() ?? {}
+  if (row?.showPoint !== 1) return false
+  if ((row.needZSLv ?? 0) > zsLevel || (row.needLv ?? 0) > level || (row.maxLevel ?? level) < level)
+    return false
+  if (row.typeMain !== ItemConst.SKILL_BOOK_TYPE) return true
+  if (row.typeTwo !== NUMBERED_BOOKS) return canUseBook(row)
+  const next = (skillManager.getSkill(numberedSkill(job))?.lv ?? 0) + 1
+  return row.itemId === `39000${next}`
+}
+
+/** False for a skill book that would do nothing for the player. */
+export function canUseBook(row: ItemRow): boolean {
+  if (row.typeMain !== ItemConst.SKILL_BOOK_TYPE || !row.useAttr?.length) return true
+  const job = self()?.job ?? 0
+  if (![EVERYBODY, job].includes(row.needJob ?? EVERYBODY)) return false
+  const [index = '', teaches] = row.useAttrPars ?? []
+  const skill = skillManager.getSkillCfgByJob(job, index)
+  if (!skill) return true
+  const learned = skillManager.getSkill(skill.id)
+  if (!learned) return Number(teaches) === 1
+  return learned.lv < learned.model.maxLv && paysLevelUp(learned)
+}
+
+function paysLevelUp({ exp, model }: NonNullable<ReturnType<typeof skillManager.getSkill>>): boolean {
+  return (model.lvUpCost ?? []).every((kind, i) => {
+    const price = model.lvUpCostPars?.[i] ?? 0
+    const [item, count] = typeof price === 'number' ? ['', price] : price
+    if (kind === 'spendShuLianDu') return exp >= count
+    if (kind === 'spendItem') return getAllItemCountById(item) >= count
+    if (kind === 'spendSheHunExp') return (GameAPI.getPlayerValue(ATT.sheHunExp) ?? 0) >= count
+    return true
+  })
+}
+
+// ---- what some equipment asks of its wearer, as `checkXiTong` says ----
+
+function meets(requirement: readonly unknown[]): boolean {
+  const [system, name, third, fourth] = requirement
+  if (system === 'so_xingxiu') {
+    const [star = '', level] = String(third).split('#')
+    if ((self()?.xingXiuData[Number(star)] ?? 0) < Number(level)) return false
+  }
+  return name !== 'so_shengshou' || (GameAPI.getPlayerValue(ATT.shengshouLv) ?? 0) >= Number(fourth)
+}
+
+export function checkCanPutOn({ id }: Pick<Item, 'id'>): boolean {
+  const requirement = getEquipConfigById(id)?.checkXiTong
+  return !requirement?.length || meets(requirement)
+}
+
+/** The text of the requirement, and a colour that tells whether it is met. */
+export function checkSpecialPutOnCdt(requirement: readonly unknown[]): [text: string, color: string] {
+  const [system, text, level] = requirement
+  const isMet = meets(requirement) && (system !== 'so_shenli' || (self()?.shenLiLv ?? 0) >= Number(level))
+  return [String(text ?? ''), isMet ? COLOR_CONST.GREEN : COLOR_CONST.RED]
+}

@@ -1,0 +1,125 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { NetAPI } from '../../core/net/NetAPI'
+import { cdManager } from '../../needs/cdManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import type { ItemRow } from '../tables'
+import { ItemManager } from './ItemManager'
+import { at, item, load, toldOf, useItems } from './items.fixture'
+
+useItems()
+
+/** What the player was told or asked, which windows came, and what was sent, in order. */
+let seen: unknown[]
+let answer = 0
+beforeEach(() => {
+  seen = []
+  answer = 0
+  vi.spyOn(MsgManager, 'showErrorText').mockImplementation(text => void seen.push(text))
+  vi.spyOn(MsgManager, 'showMsg').mockImplementation(() => {})
+  vi.spyOn(PopManager, 'openPop').mockImplementation((text, sure) => {
+    seen.push(text)
+    sure()
+  })
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, callback) => {
+    seen.push([id, body])
+    ;(callback as (reply: undefined, result: number) => void)(undefined, answer)
+  })
+  UIManager.instance = {
+    isOpened: () => false,
+    showPanel: (id: string, pars: unknown) => void seen.push([id, pars]),
+  } as unknown as UIManager
+})
+
+afterEach(() => {
+  UIManager.instance = null
+})
+
+/** Puts three of such an item into the bag and uses it. */
+function use(row: Partial<ItemRow>, id = '7', ...more: [count?: number, showErrors?: boolean]): unknown[] {
+  DataManager.setTable('ItemCfg', [
+    [id, { itemId: id, name: '', quality: 0, iconId: '', typeMain: 29, ...row }],
+  ])
+  load(item(id, 4, { count: 3, realId: 'r' }))
+  ItemManager.useItem(at(4), ...more)
+  return seen
+}
+const USED = [ProtoId.C_502, { intValue: 0, intValue2: 4, strValue: 'r' }]
+
+test.each<[string, Partial<ItemRow>, string]>([
+  ['a level', { needLv: 120 }, '人物达到120级可使用'],
+  ['a lower level', { maxLevel: 60 }, '超出使用等级'],
+])('an item that wants %s says so, unless it is used silently', (_name, row, text) => {
+  expect(use(row)).toEqual([text])
+  expect(use(row, '7', 1, false)).toEqual([text])
+})
+
+test('the uses of a day are counted by kind', () => {
+  ItemManager.getInstance().setItemUserInfo({
+    typeTwoList: [{ strValue: '31', intValue: 3 }],
+    useItemTimes: [],
+  } as never)
+  expect(use({ typeTwo: 31, typeTwoTimes: 4 })).toEqual([USED])
+  expect(use({ typeTwo: 31, typeTwoTimes: 3 }).slice(1)).toEqual(['今日使用次数已达上限'])
+})
+
+test('some open a window instead, few as well', () => {
+  expect(use({ openType: ['open', 'Panel'] })).toEqual([['Panel', at(4)]])
+  expect(use({ openType: ['open', 'Panel'] }, '400201').slice(1)).toEqual([['Panel', at(4)], USED])
+})
+
+test('several are used at once, as many as one says', () => {
+  const batch = (count: number) => [
+    ProtoId.C_504,
+    { intValue: 0, intValue2: 4, intValue3: count, strValue: '' },
+  ]
+  expect(use({ batchUseAttr: 'x' })).toEqual([batch(3)])
+  expect(use({ batchUseAttr: 'x' }, '7', 2).slice(1)).toEqual([batch(2)])
+})
+
+test('what costs something asks first; a potion that is used cools down when the server agrees', () => {
+  expect(use({ useAttr: ['M_TianJiaSpendItem'], useAttrPars: ['spendMoney', 5] })).toEqual([
+    expect.stringMatching(/是否花费.*#ff0202>5元宝/),
+    USED,
+  ])
+  const setCd = vi.spyOn(cdManager, 'setCd').mockImplementation(() => {})
+  answer = 301
+  use({ useCD: 'hp', useCDPars: 4000 })
+  expect(setCd).not.toHaveBeenCalled()
+  answer = 0
+  use({ useCD: 'hp', useCDPars: 4000 })
+  expect([setCd.mock.calls, toldOf('ITEM_CD_CHANGE')]).toEqual([
+    [['hp', 4000]],
+    [['ITEM_CD_CHANGE', '7', 'hp']],
+  ])
+  seen = []
+  vi.spyOn(cdManager, 'isEnd').mockReturnValue(false)
+  expect(use({ useCD: 'hp', useCDPars: 4000 })).toEqual([])
+  expect([ItemManager.checkCanUseItem('7'), ItemManager.checkCanUseItem('8')]).toEqual([
+    '冷却时间未到',
+    '物品数量不足',
+  ])
+})
+
+test('things are worn, moved and thrown away by what the server knows of them', () => {
+  load(
+    item('E200', 3, { realId: 'a' }),
+    item('290001', 5, { realId: 'b', count: 5, isBinded: 1 }),
+    item('250101', 6, { realId: 'c' }),
+  )
+  ItemManager.putOnEquip(at(3))
+  ItemManager.movePosition(at(3), 1)
+  ItemManager.movePosition(at(3), 20)
+  ItemManager.dropDelete({ posX: 0, posY: 6, itemId: '250101' })
+  expect(toldOf(ProtoId.C_551, ProtoId.C_509, ProtoId.C_537)).toEqual([
+    [ProtoId.C_551, { intValue: 0, intValue2: 3, intValue3: -1, strValue: 'a' }],
+    [ProtoId.C_509, { realId: 'a', currentIndexX: 0, currentIndexY: 3, indexX: 1, indexY: 0 }],
+    [ProtoId.C_537, { intValue: 0, intValue2: 6, intValue3: 1, strValue: 'c' }],
+  ])
+  expect(seen).toEqual([])
+  ItemManager.dropDelete({ posX: 0, posY: 5, itemId: '290001' })
+  expect(seen).toEqual(['绑定物品销毁后无法找回', ['ItemDropPop', at(5)]])
+})

@@ -1,0 +1,165 @@
+import { ProtoId } from '../../../protocol/ids'
+import { COLOR_CONST, MsgType } from '../../config/enums'
+import { format, Lang } from '../../config/Lang'
+import { CmdUtils } from '../../core/CmdUtils'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
+import { aiManager } from '../../needs/aiManager'
+import { buffManager } from '../../needs/buffManager'
+import { cdManager } from '../../needs/cdManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import type { ItemRow } from '../tables'
+import { ItemConst, ItemIndex } from './ItemConst'
+import { getItemInfoById } from './queries'
+import { type Id, itemRow } from './rows'
+import { type Item, stock } from './stock'
+
+const GUILD_ITEM = '325088'
+/** They open a window, and are used as well. */
+const OPENED_AND_USED = ['400201', '400202', '400203']
+
+/** The recharge red packets that are being used together: how many stacks, and what they are worth. */
+export const redBags = { rechargerRedBag_num: 0, rechargerRedBag_count: 0 }
+
+const cooldownKey = (row: ItemRow): string => row.useCD ?? row.itemId
+
+/** Why it can't be used; nothing when it can. */
+export function checkCanUseItem(id: Id): string | undefined {
+  if (!getItemInfoById(id)) return '物品数量不足'
+  const row = itemRow(id)
+  return cdManager.isEnd(row ? cooldownKey(row) : id) ? undefined : '冷却时间未到'
+}
+
+// ---- by id, as the quick bar does ----
+
+const byFirst = (id: Id, container: number, use: (item: Item) => void): void => {
+  const item = getItemInfoById(id, container)
+  if (item) use(item)
+}
+export const useItemById = (id: Id, container = ItemIndex.packge): void =>
+  byFirst(id, container, item => useItem(item))
+
+/** Two stones ask the map first. */
+const transfers: Record<string, (use: () => void) => void> = {
+  [ItemConst.RandomItemId]: use => aiManager.transferByRandom(use),
+  [ItemConst.GoHomeItemId]: use => aiManager.transfer2Home(use),
+}
+export function try2UseItem(item: Item, count?: number, showErrors = true): void {
+  const transfer = transfers[item.id]
+  if (transfer) transfer(() => useItemById(item.id))
+  else useItem(item, count, showErrors)
+}
+export function try2UseItemById(id: Id, container = ItemIndex.packge): void {
+  const transfer = transfers[id]
+  if (transfer) transfer(() => useItemById(id))
+  else useItemById(id, container)
+}
+
+// ---- the checks ----
+
+/** Uses it, or tells the player why not. */
+export function useItem(item: Item, count = item.count, showErrors = true): void {
+  const row = itemRow(item.id)
+  if (!row || checkCanUseItem(item.id)) return
+  const refusal = refusalOf(row)
+  if (item.id === GUILD_ITEM && !GameAPI.hasGuild) MsgManager.showErrorText('加入行会后才可以使用')
+  else if (refusal) {
+    if (showErrors) MsgManager.showErrorText(refusal)
+  } else if (!opens(row, item)) {
+    if (row.batchUseAttr) useMany(item, row, count)
+    else confirm(item, row)
+  }
+}
+
+function refusalOf({ needLv = 0, maxLevel, typeTwo = 0, typeTwoTimes = 0 }: ItemRow): string | undefined {
+  const level = GameAPI.selfData?.level ?? 0
+  if (needLv > level) return format('人物达到%d级可使用', needLv)
+  if (maxLevel && maxLevel < level) return '超出使用等级'
+  const isSpent = typeTwoTimes > 0 && (stock.itemTypeUseCount[typeTwo] ?? 0) >= typeTwoTimes
+  return isSpent ? '今日使用次数已达上限' : undefined
+}
+
+/** True when that is all that the item does. */
+function opens({ openType }: ItemRow, item: Item): boolean {
+  if (!openType?.length) return false
+  const [word, panel, more] = openType
+  if ((word === 'open' || word === 'opennobag') && more === undefined)
+    UIManager.instance?.showPanel(String(panel), item)
+  else CmdUtils.doCmd(openType)
+  MyLog.log('use item open type', item.id)
+  return !OPENED_AND_USED.includes(item.id)
+}
+
+function useMany(item: Item, row: ItemRow, count: number): void {
+  const body = { intValue: item.currentIndexX, intValue2: item.currentIndexY, intValue3: count, strValue: '' }
+  NetAPI.sendMsgCallBack(ProtoId.C_504, body, (_reply, result) => {
+    if (result !== 0) return
+    if (row.useAttr?.[0] === 'M_BindRecharge') showRecharge(row, count)
+    if (row.useAttr?.[0] === 'M_AddWenDingPKCount' && UIManager.instance?.isOpened(PANEL_ID.Battle3v3Panel))
+      NetAPI.sendMsg(ProtoId.C_942)
+  })
+}
+
+/** Several stacks tell their sum once. */
+function showRecharge(row: ItemRow, count: number): void {
+  const worth = (Number(row.useAttrPars?.[0]) || 0) * count * 100
+  const amount = redBags.rechargerRedBag_num > 0 ? redBags.rechargerRedBag_count : worth
+  Object.assign(redBags, { rechargerRedBag_num: 0, rechargerRedBag_count: 0 })
+  UIManager.instance?.showPanel(PANEL_ID.HBRechargeSuccessPanel, amount)
+}
+
+/** The first of its effects that has a question asks it. */
+function confirm(item: Item, row: ItemRow): void {
+  const use = () => sendUseItem(item)
+  for (const effect of row.useAttr ?? []) {
+    if (effect === 'M_FamliyLIBAOXG' && !GameAPI.hasGuild) {
+      MsgManager.showError('family_25')
+      return
+    }
+    const question = questions[effect]?.(row)
+    if (question === undefined) continue
+    if (question) PopManager.openPop(question, use)
+    else use()
+    return
+  }
+  if (row.useAttr?.[0] === 'M_AddSpendItem') UIManager.instance?.showPanel(PANEL_ID.FuLiBaoXiangPanel, item)
+  else use()
+}
+
+/** The empty text needs no answer. */
+const questions: Record<string, (row: ItemRow) => string | undefined> = {
+  M_TianJiaSpendItem({ useAttrPars: [currency, price = 0] = [] }) {
+    const { allGold = 0, allMoney = 0 } = GameAPI.selfData ?? {}
+    const [have, name] = currency === 'spendMoney' ? [allMoney, '元宝'] : [allGold, '灵符']
+    const color = have < Number(price) ? COLOR_CONST.RED : COLOR_CONST.GREEN
+    return `<color=#fff4e4>是否花费<color=${color}>${price}${name}</color>开启?</color>`
+  },
+  M_MapInto: () =>
+    `您成功开启了隐藏地图，刷新高等级首领BOSS<br/><color=${COLOR_CONST.GREEN}>时限2小时</color>`,
+  M_JingYanDan({ useAttrPars: [, factor = 0] = [] }) {
+    const running = buffManager.getJingyandanBeishu()
+    if (!running || running === Number(factor)) return ''
+    return running < Number(factor)
+      ? '您已使用低级经验丹，是否继续使用高级经验丹？'
+      : '您已使用高级经验丹，是否继续使用低级经验丹？'
+  },
+}
+
+export function sendUseItem(item: Item): void {
+  const { id, realId: strValue, currentIndexX: intValue, currentIndexY: intValue2 } = item
+  const row = itemRow(id)
+  NetAPI.sendMsgCallBack(ProtoId.C_502, { intValue, intValue2, strValue }, (_reply, result) => {
+    if (result !== 0 || !row) return
+    if (row.useCDPars) {
+      cdManager.setCd(cooldownKey(row), row.useCDPars)
+      EventUtils.instance.emit(EventType.ITEM_CD_CHANGE, row.itemId, cooldownKey(row))
+    } else if (row.useAttr?.includes('M_MenPiao'))
+      MsgManager.showMsg(format(Lang.useTicket, row.useAttrPars?.[0]), MsgType.CENTER_BOTTOM)
+  })
+}

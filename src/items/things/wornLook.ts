@@ -1,0 +1,46 @@
+// What equipment makes figures on the map look like.
+import type { EquipBroadcastResp } from '../../../protocol/codec'
+import { ATT } from '../../config/ATT'
+import { GameAPI } from '../../core/GameAPI'
+import { nakedBody } from '../../core/looks'
+import { CritterManager } from '../../world/figures/CritterManager'
+import { updateCritterModel } from '../../world/figures/mapLooks'
+import { ItemIndex, ItemPlace } from './ItemConst'
+import { getEquipConfigById, getResId } from './rows'
+import { stock } from './stock'
+
+const { equip, doulihudun } = ItemIndex
+const looks = new Map<string, ATT>([
+  [`${equip},${ItemPlace.WEAPON}`, ATT.net_weapon_res],
+  [`${equip},${ItemPlace.CLOTHES}`, ATT.net_cloth_res],
+  [`${doulihudun},${ItemPlace.PLACE_HAT}`, ATT.net_hat],
+  [`${doulihudun},${ItemPlace.PLACE_SHIELD}`, ATT.net_shield],
+])
+
+const without = (att: ATT, gender: number): number => (att === ATT.net_cloth_res ? nakedBody(gender) : 0)
+
+/** Reads the look of a slot anew; false for one that nobody sees. */
+export function refreshLook(container: number, slot: number): boolean {
+  const att = looks.get(`${container},${slot}`)
+  if (att === undefined) return false
+  const id = stock.itemsInfo[container]?.[slot]?.id
+  const isKnown = id !== undefined && getEquipConfigById(id) !== undefined
+  GameAPI.setPlayerValue(att, isKnown ? getResId(id) : without(att, GameAPI.selfData?.gender ?? 0))
+  return true
+}
+
+export function redrawSelf(): void {
+  const bag = GameAPI.selfData?.critterData
+  if (bag) updateCritterModel(bag)
+}
+
+/** Another player has changed clothes. */
+export function doWearAndTakeOffCloth({ id, weidu, index, resId }: EquipBroadcastResp): void {
+  const bag = CritterManager.instance.getCritter(id)?.getData()
+  if (!bag || weidu !== equip) return
+  const att = looks.get(`${weidu},${index}`)
+  const gender = bag.getNumber(ATT.net_gender)
+  if (att !== undefined)
+    bag.setValue(att, resId ? getResId(resId, gender, bag.getNumber(ATT.net_job)) : without(att, gender))
+  updateCritterModel(bag)
+}

@@ -1,0 +1,10 @@
+import { need } from '../engine/needs'
+
+export const app = need('app', {
+  /** Loads the code of all rooms, whose message handlers must be there before the first connection. */
+  loadRooms: (): Promise<void> => Promise.resolve(),
+  /** Resolves when the features of that room are here, which come after the map. */
+  roomIsHere: (_room: string): Promise<void> => Promise.resolve(),
+  /** Makes the map ready for the player's arrival. */
+  openMap: (): Promise<void> => Promise.resolve(),
+})

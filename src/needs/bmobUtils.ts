@@ -1,0 +1,6 @@
+import { need } from '../engine/needs'
+
+/** Sends a caught failure to the error collector. */
+export const bmobUtils = need('platform', {
+  reportError: (_error: unknown): void => {},
+})

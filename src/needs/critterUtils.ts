@@ -1,0 +1,5 @@
+import { need } from '../engine/needs'
+
+export const critterUtils = need('world', {
+  getLogicPosDir: (_x0: number, _y0: number, _x1: number, _y1: number): number => 0,
+})

@@ -1,0 +1,11 @@
+import { need } from '../engine/needs'
+import type { Item } from '../items/things/stock'
+
+export const hbManager = need('forging', {
+  /** The item can be handed in for a red packet. */
+  checkIsHBEquip: (_id: string | number): boolean => false,
+  /** A piece in the bag can be handed in for a red packet. */
+  checkDanJianRed: (): boolean => false,
+  /** Some of the pieces, by their ids, can be handed in for red packets. */
+  isHBEquip: (_pieces: ReadonlyMap<string, Item>): boolean => false,
+})

@@ -1,0 +1,71 @@
+import { need } from '../engine/needs'
+import type { ThingRow } from '../items/tables'
+
+/** Containers are named by their `ItemIndex` member, or by the number that a design table holds. */
+export type Container = number | 'equip' | 'doulihudun' | 'vereDiSSEquip'
+
+/** What a cell may hold: the record of an item. */
+export interface ItemRecord {
+  id: string | number
+  realId?: string
+  currentIndexX?: number
+  currentIndexY?: number
+}
+/** A stack in the bag. */
+export interface OwnedItem extends ItemRecord {
+  realId: string
+  count: number
+}
+
+type Id = string | number
+
+export const itemManager = need('items', {
+  /** The row of an item or a piece of equipment. */
+  getCfgById: (_id: Id): ThingRow | undefined => undefined,
+  /** Uses the experience items in the bag that may be used by themselves. */
+  checkAutoUseExp: (): void => {},
+  /** The level of the piece worn in that slot of the spirit treasures, nothing while it is empty. */
+  lingBaoLv: (_slot: string): number | undefined => undefined,
+  isEquipment: (_id: Id): boolean => false,
+  try2UseItemById: (_id: string): void => {},
+  getItemRichName: (id: string, _asLink?: boolean, _byOwnership?: boolean): string => id,
+  getShenZhuangRichName: (id: string, _realId: string, _playerId: string, _asLink?: boolean): string => id,
+  /** The config id of what lies in that slot; empty for an empty slot. */
+  idInSlot: (_container: Container, _slot: number): string => '',
+  /** The first such item of the bag. */
+  getItemInfoById: (_id: string): { readonly lastTime?: string } | undefined => undefined,
+  /** How many of them lie in the bag. */
+  getAllItemCountById: (_id: Id): number => 0,
+  /** Counts the filled slots of the bag anew. */
+  getItemCountByIndex: (): number => 0,
+  /** The address of the item's picture. */
+  getItemIcon: (_id: Id): string => '',
+  /** Uses the first one in the bag, or tells why not. */
+  useItemById: (_id: Id): void => {},
+  getItemName: (id: Id): string => String(id),
+  /** Nothing once it has left the bag. */
+  getItemInfoByRealId: (_realId: string): OwnedItem | undefined => undefined,
+  /** The slots of the bag. */
+  getItemsInfo: (): readonly (OwnedItem | null | undefined)[] => [],
+  /** Better than what is worn in its place, and the player may wear it. */
+  testBetterWearEquip: (_item: OwnedItem): boolean => false,
+  checkIsRechargeRedBag: (_id: Id): boolean => false,
+  useItem: (_item: OwnedItem, _count: number): void => {},
+  /** So many stacks of red envelopes are about to be used, worth so much together: `rechargerRedBag_num`, `_count`. */
+  expectRedBags: (_stacks: number, _worth: number): void => {},
+  // the queue of offers
+  showNext2UseItemOrEquip: (): void => {},
+  clearPopList: (): void => {},
+  putOnEquip: (_item: ItemRecord): void => {},
+  takeOffEquip: (_item: ItemRecord): void => {},
+  movePosition: (_item: ItemRecord, _container: number, _slot: number): void => {},
+  /** Asks the player, then throws the item away. */
+  dropDelete: (_place: { posX: number; posY: number; itemId: string | number }): void => {},
+  /** Items worn there show no mark that they are bound. */
+  isWornContainer: (_container: number): boolean => false,
+  /** The effect that stands for the item's icon; 0 for none. */
+  getItemConfigEffecyById: (_id: string): number => 0,
+  getItemColor: (_id: Id): string => '',
+  /** Offers what may be of use now: 1 after a new level, 2 on a new map. */
+  checkItemUseByType: (_occasion: 1 | 2): void => {},
+})

@@ -1,0 +1,6 @@
+import type { JuBaoResponse } from '../../protocol/codec'
+import { need } from '../engine/needs'
+
+export const juBaoPenManager = need('shop', {
+  setJubaoData: (_bowl: JuBaoResponse | null): void => {},
+})

@@ -1,0 +1,14 @@
+import { need } from '../engine/needs'
+
+export interface AltarOwner {
+  owner: string
+  color: string
+  isShow: boolean
+}
+
+export const lingtuzhengduoTrack = need('pvp', {
+  /** The townspeople of the contest's map are there. */
+  getBiqiShow: (): boolean => false,
+  /** Who holds the altar. */
+  getJitanOwner: (_id: string): AltarOwner => ({ owner: '', color: '', isShow: false }),
+})

@@ -1,0 +1,18 @@
+import { need } from '../engine/needs'
+
+type Id = string | number
+
+export const mapManager = need('world', {
+  fly2Npc: (_npcId: Id, _command?: unknown): void => {},
+  /** The current map lets the player choose to pick up only what is theirs. */
+  mapCheckSelfPick: (): boolean => true,
+  /** Empty until the first map was entered. */
+  curMapId: (): string => '',
+  /** The next entry counts as a new map, even into the same one. */
+  forgetLastMap: (): void => {},
+  doEnterMap: (_mapId: string, _x: number, _y: number, _dir?: number): void => {},
+  /** The player fights in an arena between servers. */
+  isKuaFuMap: (): boolean => false,
+  /** The player is on the way to a map that hasn't loaded yet. */
+  isMapChanging: (): boolean => false,
+})

@@ -1,0 +1,7 @@
+import type { Node } from '../engine/Node'
+import { need } from '../engine/needs'
+
+export const mapScene = need('world', {
+  /** What lies over all figures of the map, in map pixels. */
+  topNode: (): Node | null => null,
+})

@@ -1,0 +1,12 @@
+import { need } from '../engine/needs'
+
+/** The shell of a phone around the client. */
+export const nativeManager = need('platform', {
+  /** The client runs in such a shell. */
+  isNative: (): boolean => false,
+  isNativeAndroid: (): boolean => false,
+  isNativeIos: (): boolean => false,
+  exec: (_command: { func: string }): void => {},
+  /** Puts a text on the device's clipboard; false where there is no shell that could. */
+  copyText: (_text: string): boolean => false,
+})

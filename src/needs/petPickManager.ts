@@ -1,0 +1,14 @@
+import { need } from '../engine/needs'
+import type { Follower } from '../world/figures/Follower'
+
+export const petPickManager = need('combat', {
+  /** The player's pet is after something that lies on the ground. */
+  isPicking: (): boolean => false,
+  /** There is such a pet. */
+  hasPetPick: (): boolean => false,
+  /** The player's own pet has come. */
+  addPickPet: (_pet: Follower, _picks: boolean): void => {},
+  /** Without an id the pet of the player, whichever it is. */
+  removePickPet: (_id?: string): void => {},
+  updateMoveSpeed: (): void => {},
+})

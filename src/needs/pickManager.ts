@@ -1,0 +1,9 @@
+import { need } from '../engine/needs'
+
+export const pickManager = need('combat', {
+  /** Works out anew which drops on the ground are wanted. */
+  refreshDropItems: (): void => {},
+  doAutoPickup: (_flag: boolean): void => {},
+  /** The drop is no longer there to be picked up. */
+  remNeedPickItemById: (_id: string): void => {},
+})

@@ -1,0 +1,23 @@
+import { need } from '../engine/needs'
+
+export interface PopOptions {
+  /** The key under which the player may silence the question. */
+  check?: unknown
+  okStr?: string
+  cancelStr?: string
+  buttonNum?: number
+  showClose?: boolean
+}
+
+export const popManager = need('ui', {
+  openPop: (
+    _text: string,
+    _sure: () => void,
+    _cancel?: (() => void) | null,
+    _options?: PopOptions,
+  ): void => {},
+  /** A pop-up with one button, "确定", that restarts the game. It cannot be closed in another way. */
+  offerReload: (_text: string): void => {},
+  /** A pop-up that only tells. */
+  tell: (_text: string): void => {},
+})

@@ -1,0 +1,30 @@
+import type { CmdOption } from '../core/CmdUtils'
+import { need } from '../engine/needs'
+import type { CritterBase } from '../world/figures/CritterBase'
+import type { Point } from '../world/figures/CritterUtils'
+
+type Id = string | number
+
+/** The player's controller. */
+export const selfControl = need('combat', {
+  /** Coordinates may be texts of digits; `moveType` is a `MOVE_TYPE`. */
+  startAutoMoveToMap: (
+    _mapId: Id,
+    _x: Id,
+    _y: Id,
+    _moveType: number,
+    _arrival?: CmdOption | null,
+    _transferId?: Id,
+  ): void => {},
+  stopAutoMove: (): void => {},
+  startAutoFight: (): void => {},
+  clearTarget: (): void => {},
+  stopMoveAndFight: (): void => {},
+  /** Where the walk ends that the player takes by itself. */
+  autoMovePos: (): Point | null => null,
+  /** Makes the entity the player's target, as a tap on it does. */
+  doCritterClick: (_critter: CritterBase): void => {},
+  stopAutoFight: (): void => {},
+  /** The player has arrived on another map. */
+  mapChanged: (): void => {},
+})

@@ -1,0 +1,26 @@
+import type { SkillEffectPars } from '../combat/tables'
+import { need } from '../engine/needs'
+import type { CritterBase } from '../world/figures/CritterBase'
+
+export const skillControl = need('combat', {
+  manaulUseSkill: (_skillId: number): void => {},
+  /** What attacks by default: that skill, or the one that the settings name. */
+  setPublicSkill: (_skillId?: number): void => {},
+  /** Reads the settings of skills that are cast by themselves. */
+  initAutoQueue: (): void => {},
+  /** Casts what the player's settings leave to the client, once a frame. */
+  checkAutoSkill: (): void => {},
+  /** Milliseconds until the next skill may be cast; negative when it might have been already. */
+  getPublicCdTime: (): number => Number.NEGATIVE_INFINITY,
+  breakSkill: (): void => {},
+  breakCollect: (): void => {},
+  playSkillEffect: (
+    _effects: readonly SkillEffectPars[],
+    _owner: CritterBase,
+    _dir: number,
+    _x: number,
+    _y: number,
+  ): void => {},
+  /** The player strikes faster or slower than before. */
+  updatePublicSkillCd: (): void => {},
+})

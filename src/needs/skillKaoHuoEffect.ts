@@ -1,0 +1,16 @@
+import { need } from '../engine/needs'
+
+export const skillKaoHuoEffect = need('combat', {
+  /** The flames between somebody and the camp fire's cell. */
+  play: (
+    _id: string,
+    _effectId: number,
+    _dir: number,
+    _x: number,
+    _y: number,
+    _delay: number,
+    _time: number,
+    _count: number,
+    _extra: number,
+  ): void => {},
+})

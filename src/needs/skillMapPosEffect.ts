@@ -1,0 +1,14 @@
+import { need } from '../engine/needs'
+
+export const skillMapPosEffect = need('combat', {
+  /** Plays an effect once at a point of the map in pixels, for so many milliseconds, so far in front. */
+  playAtPixels: (
+    _effectId: number,
+    _dir: number,
+    _px: number,
+    _py: number,
+    _delay: number,
+    _time: number,
+    _zIndex: number,
+  ): void => {},
+})

@@ -1,0 +1,6 @@
+import { need } from '../engine/needs'
+
+export const storageView = need('items', {
+  /** The storage is in sight, and a tap there moves an item at once. */
+  toggleQuick: (): boolean => false,
+})

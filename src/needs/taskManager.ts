@@ -1,0 +1,18 @@
+import { need } from '../engine/needs'
+
+type Id = string | number
+
+export const taskManager = need('tasks', {
+  /** The player has come to the townsperson: its task, or what it offers. */
+  checkNpcTask: (_npcId: string, _extra?: unknown): void => {},
+  /** Goes on with the main task, if that runs by itself. */
+  beginAutoMainTask: (): void => {},
+  doTaskById: (_taskId: Id): void => {},
+  /** Whether the main task may go on by itself. */
+  setAutoStatus: (_on: boolean): void => {},
+  /** The id of the current main task. */
+  mainTaskId: (): string => '',
+  stopAutoTask: (): void => {},
+  /** The current main task ends at the townsperson whom the player is heading for. */
+  checkIsMainTaskNpc: (): boolean => false,
+})

@@ -1,0 +1,47 @@
+import { guard } from '../../engine/faults'
+import { Pfconst } from './Pfconst'
+
+/** A request without an answer after this long counts as failed. */
+const PATIENCE = 15_000
+
+export class HttpUtil {
+  /** Replaced by tests. */
+  static fetch = (address: string): Promise<Response> =>
+    fetch(address, { signal: AbortSignal.timeout(PATIENCE) })
+
+  /**
+   * GETs an address after filling what placeholders it still holds. The callback gets the reply once: parsed
+   * where it is JSON, as text otherwise, `false` when there is none.
+   */
+  static get(
+    url: string,
+    params: Record<string, string | number> | null,
+    done: (reply: unknown) => void,
+  ): void {
+    const filled = Pfconst.parseUrl(url)
+    if (!filled) {
+      queueMicrotask(() => guard(() => done(false)))
+      return
+    }
+    const query = new URLSearchParams(Object.entries(params ?? {}).map(([k, v]) => [k, String(v)])).toString()
+    const address = query ? `${filled}${filled.includes('?') ? '&' : '?'}${query}` : filled
+    void HttpUtil.#read(address).then(reply => guard(() => done(reply)))
+  }
+
+  static async #read(address: string): Promise<unknown> {
+    try {
+      const reply = await HttpUtil.fetch(address)
+      return reply.ok ? parsed(await reply.text()) : false
+    } catch {
+      return false
+    }
+  }
+}
+
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}

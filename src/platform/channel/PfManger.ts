@@ -1,0 +1,222 @@
+import type { SDK_COMMIT_USERINFO_NODE } from '../../config/enums'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { LoaderManager } from '../../core/loading/LoaderManager'
+import { MyLog } from '../../core/MyLog'
+import { StringUtils } from '../../core/StringUtils'
+import { LoginManager } from '../login/LoginManager'
+import { say } from '../login/say'
+import {
+  CommonPlatform,
+  DebugPlatform,
+  DrovanPlatform,
+  LianYunPlatform,
+  type LoginRecord,
+  OstrelPlatform,
+  PellinPlatform,
+  type Platform,
+  SardoPlatform,
+  TemmerPlatform,
+  TestPlatform,
+} from './adapters'
+import type { RechargeRow } from './channelValues'
+import { type AdapterKind, editions, hasSwitch, isDebugEdition, rowOf } from './editions'
+import { NativeManager } from './NativeManager'
+import { Pfconst } from './Pfconst'
+import { PfUtils } from './PfUtils'
+import { PlatformConfigManager } from './PlatformConfigManager'
+
+type InitRecord = Record<string, unknown>
+
+declare global {
+  /** The edition's channel adapter: one for the process. */
+  var platform: Platform | undefined
+  /** Facts that a hosting page or shell may leave for the client. */
+  var pf: Record<string, unknown> | undefined
+}
+
+const adapterClasses: [AdapterKind, new () => Platform][] = [
+  ['LianYun', LianYunPlatform],
+  ['Pellin', PellinPlatform],
+  ['Sardo', SardoPlatform],
+  ['Drovan', DrovanPlatform],
+  ['Ostrel', OstrelPlatform],
+  ['Temmer', TemmerPlatform],
+  ['Common', CommonPlatform],
+]
+
+const shellFields = [
+  'parentPid',
+  'deviceOsVer',
+  'deviceProduct',
+  'deviceType',
+  'deviceId',
+  'versionName',
+  'versionCode',
+  'packageName',
+  'cpuabi',
+  'notchHeight',
+  'showQuitUI',
+  'channel',
+] as const
+
+/** Starts the platform layer and is its one entry for the rest of the client. */
+export class PfManger {
+  static init(): void {
+    PfManger.callNative()
+  }
+
+  /** A phone shell answers "clinetInit" with its facts; a browser has only the page's address. */
+  static callNative(): void {
+    if (NativeManager.isNative) NativeManager.getInstance().exec({ func: 'clinetInit' })
+    else PfManger.createPlatForm()
+  }
+
+  static createPlatForm(record?: InitRecord): void {
+    if (record) PfManger.#takeShell(record)
+    else PfManger.#takePage()
+    LoginManager.instance.reqServiceInfo()
+    if (!globalThis.platform && PfManger.initHttpConfig()) {
+      LoaderManager.init()
+      const adapter = PfManger.#createAdapter()
+      globalThis.platform = adapter
+      if (!(adapter instanceof LianYunPlatform)) adapter.login(PfUtils.accountId)
+    }
+    EventUtils.instance.emit(EventType.CHANGE_PID)
+  }
+
+  static #takeShell(record: InitRecord): void {
+    const pid = String(record.pid ?? '')
+    Pfconst.pid = pid.split('_')[0] ?? ''
+    Pfconst.hotupPid = pid
+    for (const field of shellFields) Pfconst[field] = String(record[field] ?? '')
+  }
+
+  static #takePage(): void {
+    Pfconst.pid = StringUtils.$GET('pid') || editions.debug
+    Pfconst.openDrovan = StringUtils.$GET('isdrovan') ?? '0'
+    Pfconst.bundleVer = StringUtils.$GET('dataver') ?? ''
+  }
+
+  /** Copies the edition's service addresses; an edition without any cannot start, and says so. */
+  static initHttpConfig(): boolean {
+    const row = rowOf(PlatformConfigManager.HttpConfig, Pfconst.pid.split('_')[0] ?? '')
+    if (!row) {
+      say(`未知的版本：${HtmlUtils.escape(Pfconst.pid)}`)
+      return false
+    }
+    Pfconst.loginUrl = row.loginUrl
+    Pfconst.saveSvrUrl = row.saveSvrUrl
+    Pfconst.payUrl = row.payUrl
+    Pfconst.cndUrl = Pfconst.parseUrl(row.cndUrl)
+    Pfconst.bundleUrl = Pfconst.parseUrl(row.bundleUrl)
+    Pfconst.versionUrl = row.versionUrl
+    Pfconst.noticeUrl2 = row.noticeUrl2
+    Pfconst.svrListUrl = row.svrListUrl
+    Pfconst.versionUrlServer = Pfconst.parseUrl(row.serverVerUrl)
+    Pfconst.bundleModelUrl = row.bundleModelUrl ?? ConfigAPI.modelUrl
+    return true
+  }
+
+  static #createAdapter(): Platform {
+    if (editions.testWords.some(word => Pfconst.pid.includes(word))) return new TestPlatform()
+    for (const [kind, Adapter] of adapterClasses)
+      if (editions.adapters[kind]?.includes(Pfconst.pid)) return new Adapter()
+    return new DebugPlatform()
+  }
+
+  static login(record?: LoginRecord | string): void {
+    globalThis.platform?.login(record)
+  }
+
+  static doPay(orderId: string, giftId: number, row: RechargeRow): void {
+    globalThis.platform?.pay(orderId, giftId, row)
+  }
+
+  static sendActionNode(point: SDK_COMMIT_USERINFO_NODE, extra?: unknown): void {
+    globalThis.platform?.reportData?.(point, extra)
+  }
+
+  static sdkAgainAuth(): void {
+    globalThis.platform?.sdkAgainAuth?.()
+  }
+
+  /** A message of the phone shell: a command, "|", and its payload. Payloads may carry tokens: not logged. */
+  static registerNativeCall(message: string): void {
+    const bar = message.indexOf('|')
+    if (bar < 0) return
+    const command = message.slice(0, bar)
+    const payload = message.slice(bar + 1)
+    MyLog.log('native call', command)
+    PfManger.#commands[command]?.(payload)
+  }
+
+  static readonly #commands: Partial<Record<string, (payload: string) => void>> = {
+    __proto__: null as never,
+    pfInit: payload => {
+      const record = recordOf(payload)
+      if (!record?.pid) return MyLog.error('pfInit without an edition')
+      PfManger.createPlatForm(record)
+      NativeManager.getInstance().exec({ func: 'initSDK' })
+    },
+    pfLogin: payload => {
+      const record = recordOf(payload)
+      if (record) PfManger.login(record)
+      else MyLog.error('pfLogin without a record')
+    },
+    onLogout: () => {
+      if (!PfManger.isDrovan || Pfconst.accountId) GameUtils.reloadGame()
+    },
+    rotation: payload => {
+      ConfigAPI.statusBarDirection = payload
+      EventUtils.instance.emit(EventType.CHANGE_ROTATION)
+    },
+    backGround: payload => EventUtils.instance.emit(EventType.BACKGROUND_CHANGE, payload === '1'),
+    transformAudio: payload => say(payload),
+  }
+
+  static get isDebugPlat(): boolean {
+    return isDebugEdition(Pfconst.pid)
+  }
+  /** The remote files come from a server that only developers use. */
+  static get isTestRoot(): boolean {
+    return editions.testRoots.includes(Pfconst.cndUrl)
+  }
+  static get isDrovan(): boolean {
+    return Pfconst.openDrovan === '1' || hasSwitch('isDrovan', Pfconst.pid)
+  }
+  static get isBellwyn(): boolean {
+    return hasSwitch('isBellwyn', Pfconst.pid)
+  }
+  static get isMirrel(): boolean {
+    return hasSwitch('isMirrel', Pfconst.pid)
+  }
+
+  static get pfInfo(): Record<string, unknown> {
+    return globalThis.pf ?? {}
+  }
+  static isMiniLogin(): boolean {
+    return false
+  }
+  static isWx(): boolean {
+    return false
+  }
+  static sdkSubmitGiftCode(_code: unknown): void {}
+}
+
+function recordOf(json: string): Record<string, unknown> | null {
+  try {
+    const value: unknown = JSON.parse(json)
+    return value && typeof value === 'object' && !Array.isArray(value)
+      ? (value as Record<string, unknown>)
+      : null
+  } catch {
+    return null
+  }
+}
+
+// the phone shell calls `registerNativeCall` by this name
+Object.assign(globalThis, { PfManger })

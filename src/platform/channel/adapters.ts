@@ -1,0 +1,277 @@
+import { ATT } from '../../config/ATT'
+import { SDK_COMMIT_USERINFO_NODE } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import {
+  orderValues,
+  pick,
+  type RechargeRow,
+  reportValues,
+  text,
+  type Value,
+  type Values,
+} from './channelValues'
+import { hasSwitch } from './editions'
+import { type NativeCommand, NativeManager } from './NativeManager'
+import { Pfconst } from './Pfconst'
+import { PfUtils } from './PfUtils'
+
+const Node = SDK_COMMIT_USERINFO_NODE
+
+export type LoginRecord = Record<string, unknown>
+
+/** What the rest of the client asks of a channel. */
+export interface Platform {
+  login(record?: LoginRecord | string | null): void
+  pay(orderId: string, giftId: number, row: RechargeRow): void
+  reportData?(point: SDK_COMMIT_USERINFO_NODE, extra?: unknown): void
+  sdkAgainAuth?(): void
+}
+
+/** Where a login record's fields go, under the names by which kits send them. */
+const loginTargets = {
+  account: 'accountId',
+  token: 'token',
+  channel: 'channel',
+  isRealName: 'isRealName',
+  age: 'age',
+  sign: 'sign',
+  showQuitUI: 'showQuitUI',
+  ext_info: 'ext_info',
+  appId: 'appId',
+  time: 'time',
+  gameid: 'gameId',
+  clientPid: 'clientPid',
+  channel_userid: 'channel_userid',
+  openkey: 'openkey',
+  openid: 'openid',
+  platform: 'platform',
+} as const
+
+/** A channel kit behind the phone shell: which fields it keeps and sends, in which order, and when. */
+abstract class SdkPlatform implements Platform {
+  protected abstract readonly loginFields: string
+  protected abstract readonly payFields: string
+  protected abstract readonly reportFields: string
+  /** The number by which the channel knows a report point; points without one are not reported. */
+  protected abstract readonly points: Partial<Record<SDK_COMMIT_USERINFO_NODE, number>>
+
+  protected payValues(orderId: string, row: RechargeRow): Values {
+    return orderValues(orderId, row)
+  }
+  protected reportValues(): Values {
+    return reportValues()
+  }
+  protected mayReport(_values: Values): boolean {
+    return true
+  }
+
+  login(record?: LoginRecord | string | null): void {
+    // the stored account of a test login is a text, and no channel's answer
+    if (!record || typeof record !== 'object') return
+    for (const field of this.loginFields.split(' ') as (keyof typeof loginTargets)[])
+      Pfconst[loginTargets[field]] = text(record[field])
+    EventUtils.instance.emit(EventType.SDKLOGIN_SUCCESS)
+  }
+
+  pay(orderId: string, giftId: number, row: RechargeRow): void {
+    MyLog.log('pay', orderId, giftId, row.id)
+    this.send({ func: 'pay', ...pick(this.payValues(orderId, row), this.payFields) })
+  }
+
+  reportData(point: SDK_COMMIT_USERINFO_NODE): void {
+    const subType = this.points[point]
+    if (subType === undefined) return
+    const values = this.reportValues()
+    if (this.mayReport(values))
+      this.send({ subType, func: 'commitUserInfo', ...pick(values, this.reportFields) })
+  }
+
+  protected send(command: NativeCommand): void {
+    NativeManager.getInstance().exec(command)
+  }
+}
+
+const threePoints = { [Node.CREATE_ROLE_SUCC]: 3, [Node.ENTER_GAME]: 4, [Node.ROLE_LEVEL_UP]: 5 }
+const fivePoints = { [Node.SERVER_VIEW]: 1, [Node.CREATE_ROLE_BEFOR]: 2, ...threePoints }
+const kitLogin = 'account token channel isRealName age ext_info'
+const kitPay =
+  'goodsName desc price zoneName zoneId roleName roleId roleLevel orderId extra vipLv gift_id count payUrl'
+
+export class CommonPlatform extends SdkPlatform {
+  protected readonly loginFields =
+    'account token channel isRealName age ext_info appId time gameid clientPid channel_userid openkey openid platform'
+  protected readonly payFields =
+    'goodsName desc goodsId roleName roleLevel gift_id count payUrl orderId zoneId zoneName price roleId extra ' +
+    'balance zsLv sex guildName vipLv totalRecharge openSerTime createTime jobName power'
+  protected readonly reportFields =
+    'zsLv sex guildName vipLv totalRecharge balance openSerTime createTime jobName roleName roleId roleLevel power ' +
+    'zoneId zoneName'
+  protected readonly points = threePoints
+
+  #zoneId(): string {
+    return hasSwitch('noZoneId', Pfconst.pid) ? '' : String(Pfconst.svrIndex)
+  }
+  protected override payValues(orderId: string, row: RechargeRow): Values {
+    const values = super.payValues(orderId, row)
+    return { ...values, zoneId: this.#zoneId(), power: values.power || '' }
+  }
+  protected override reportValues(): Values {
+    const values = super.reportValues()
+    return {
+      ...values,
+      zoneId: this.#zoneId(),
+      createTime: values.createTime || ServerTimeUtils.getSvrTime(),
+      power: values.power || (hasSwitch('powerOne', Pfconst.pid) ? '1' : ''),
+    }
+  }
+}
+
+export class OstrelPlatform extends SdkPlatform {
+  protected readonly loginFields = kitLogin
+  protected readonly payFields = kitPay
+  protected readonly reportFields: string =
+    'zoneId zoneName roleName roleId roleLevel zsLv power sex guildName vipLv totalRecharge balance openSerTime ' +
+    'createTime jobName'
+  protected readonly points: Partial<Record<SDK_COMMIT_USERINFO_NODE, number>> = threePoints
+
+  protected override payValues(orderId: string, row: RechargeRow): Values {
+    const values = super.payValues(orderId, row)
+    return GameAPI.selfData ? values : { ...values, vipLv: '' }
+  }
+}
+
+export class PellinPlatform extends OstrelPlatform {
+  protected override readonly reportFields =
+    'zoneId zoneName roleName roleId roleLevel guildName vipLv totalRecharge balance openSerTime createTime job'
+  protected override readonly points = fivePoints
+
+  sdkAgainAuth(): void {
+    const auth = Pfconst.againAuthData
+    if (!auth) return
+    const { access_token, user_id, user_name } = auth
+    this.send({ func: 'againAuth', access_token, user_id, user_name })
+  }
+
+  delAccount(): void {
+    if (!Pfconst.againAuthData) return
+    this.send({ func: 'delAccount', ...pick(reportValues(), 'zoneId zoneName roleName roleId createTime') })
+  }
+
+  moneyChange(point: SDK_COMMIT_USERINFO_NODE, change: Record<string, Value | undefined> = {}): void {
+    if (point < Node.MONEY_CHANGE_RECHARGE || point > Node.MONEY_CHANGE_OTHER) return
+    this.send({
+      subType: point - Node.MONEY_CHANGE_RECHARGE + 1,
+      func: 'moneyChange',
+      ...pick({ ...reportValues(), roleName: GameAPI.selfName || '' }, 'zoneId zoneName roleName roleId'),
+      changeNum: change.changeNum ?? 0,
+      totalNum: change.totalNum ?? 0,
+      propNum: change.propNum ?? 0,
+      propCount: change.propCount ?? 1,
+      propDesc: change.propDesc ?? '',
+      buyTime: String(ServerTimeUtils.svrCurTime / 1000),
+    })
+  }
+
+  checkSDKVip(): void {
+    this.send({ func: 'checkSDKVip' })
+  }
+
+  showVipWindow(): void {
+    this.send({ func: 'showVipWindow' })
+  }
+}
+
+/** Two kits that name the guild by id and count the role's age in seconds. */
+abstract class GuildPlatform extends SdkPlatform {
+  protected readonly loginFields = 'account token isRealName age'
+  protected readonly points = fivePoints
+
+  protected guild(): Values {
+    const known = GameAPI.selfData !== undefined && GameAPI.selfData !== null
+    return {
+      guildId: known ? text(GameAPI.getPlayerValue(ATT.net_guild_id)) : '',
+      guildName: known ? text(GameAPI.getPlayerValue(ATT.net_guild_name)) : '无帮派',
+    }
+  }
+  protected override payValues(orderId: string, row: RechargeRow): Values {
+    return { ...super.payValues(orderId, row), ...this.guild() }
+  }
+  protected override reportValues(): Values {
+    const values = super.reportValues()
+    return { ...values, ...this.guild(), createTime: Number(values.createTime) / 1000 }
+  }
+}
+
+export class DrovanPlatform extends GuildPlatform {
+  protected readonly payFields =
+    'price goodsName desc gift_id count extra zoneId zoneName roleId roleName roleLevel balance vipLv guildId guildName'
+  protected readonly reportFields =
+    'zoneId zoneName roleId roleName roleLevel createTime balance vipLv zsLv power guildId guildName jobName'
+
+  protected override payValues(orderId: string, row: RechargeRow): Values {
+    return { ...super.payValues(orderId, row), count: 1 }
+  }
+  protected override mayReport(values: Values): boolean {
+    return values.roleId !== ''
+  }
+}
+
+export class SardoPlatform extends GuildPlatform {
+  protected readonly payFields = 'extra gift_id goodsName count desc price zoneName zoneId roleName roleId'
+  protected readonly reportFields =
+    'roleId roleName roleLevel zoneId zoneName balance createTime guildId guildName vipLv power zsLv jobName'
+
+  protected override reportValues(): Values {
+    const values = super.reportValues()
+    return { ...values, balance: String(values.balance), createTime: String(values.createTime) }
+  }
+  protected override mayReport(values: Values): boolean {
+    return values.roleId !== '' && values.roleLevel !== ''
+  }
+}
+
+export class LianYunPlatform extends SdkPlatform {
+  protected readonly loginFields = 'account token channel isRealName age showQuitUI sign'
+  protected readonly payFields =
+    'goodsName desc price zoneName zoneId roleName roleId roleLevel orderId extra'
+  protected readonly reportFields = 'zoneId zoneName roleName roleId roleLevel power guildId'
+  protected readonly points = { [Node.ROLE_LEVEL_UP]: 0, [Node.START_GAME]: 0 }
+
+  protected override payValues(orderId: string, row: RechargeRow): Values {
+    const values = super.payValues(orderId, row)
+    return hasSwitch('extraHash', Pfconst.pid)
+      ? { ...values, extra: String(values.extra).replace(',', '#') }
+      : values
+  }
+  protected override reportValues(): Values {
+    const values = super.reportValues()
+    return { ...values, roleId: text(values.roleId), roleLevel: text(values.roleLevel), guildId: '' }
+  }
+}
+
+export class TemmerPlatform extends SdkPlatform {
+  protected readonly loginFields = kitLogin
+  protected readonly payFields = 'orderId zoneId zoneName price roleId roleName extra'
+  protected readonly reportFields = 'roleName roleId roleLevel power zoneId zoneName'
+  protected readonly points = { [Node.CREATE_ROLE_SUCC]: 3, [Node.ENTER_GAME]: 5, [Node.ROLE_LEVEL_UP]: 5 }
+}
+
+/** Logs in with the account typed in the enter scene, or with the one of last time. */
+export class TestPlatform implements Platform {
+  constructor() {
+    Pfconst.accountId = PfUtils.accountId
+  }
+  login(): void {
+    if (!Pfconst.accountId) return
+    PfUtils.accountId = Pfconst.accountId
+    EventUtils.instance.emit(EventType.SDKLOGIN_SUCCESS)
+  }
+  pay(): void {}
+}
+
+/** For editions that no channel list names. */
+export class DebugPlatform extends TestPlatform {}

@@ -1,0 +1,72 @@
+import { ATT } from '../../config/ATT'
+import { VOCATION_STR } from '../../config/constants'
+import { COST_MONEY_TYPE } from '../../config/enums'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { familyManager } from '../../needs/familyManager'
+import { rechargeManager } from '../../needs/rechargeManager'
+import { Pfconst } from './Pfconst'
+
+export type Value = string | number
+export type Values = Record<string, Value>
+export type RechargeRow = { id: number | string; name: string; desc: string }
+
+/** What a kit leaves out is the empty text. */
+export const text = (value: unknown): string => String(value ?? '')
+
+/** Every value that a pay command or a report may carry, read from the game as it is now. */
+function currentValues(): Values {
+  const me = GameAPI.selfData
+  const attribute = (id: ATT) => GameAPI.getPlayerValue(id)
+  return {
+    zoneId: Pfconst.svrIndex,
+    zoneName: Pfconst.serverName || `${Pfconst.svrIndex}服`,
+    roleName: GameAPI.selfName || '',
+    roleId: me?.id ?? '',
+    roleLevel: me?.level ?? '',
+    balance: GameUtils.getOwnerMoney(COST_MONEY_TYPE.GOLD) || 0,
+    vipLv: text(attribute(ATT.net_vip)) || '0',
+    totalRecharge: Number(attribute(ATT.attr_ZRMB)) || 0,
+    openSerTime: ServerTimeUtils.openServerTime || 0,
+    createTime: ServerTimeUtils.createTime || 0,
+    zsLv: me?.zsLevel ?? '',
+    sex: me?.gender ?? '',
+    guildName: familyManager.familyName(),
+    jobName: me ? (VOCATION_STR[me.job] ?? '') : '',
+    job: me?.job ?? 0,
+    power: me ? Number(GameUtils.getJobAttack()) || 0 : '',
+  }
+}
+
+/** An order's own values on top of the player's. */
+export function orderValues(orderId: string, row: RechargeRow): Values {
+  return {
+    ...currentValues(),
+    goodsName: row.name,
+    desc: row.desc,
+    goodsId: String(row.id),
+    gift_id: String(row.id),
+    count: '1',
+    price: rechargeManager.getRealeRmb(row.id),
+    payUrl: Pfconst.parseUrl(Pfconst.payUrl),
+    orderId,
+    extra: `${orderId},${text(GameAPI.selfData?.serverId)}`,
+  }
+}
+
+/** Before the world login a report names the role that was typed or chosen. */
+export function reportValues(): Values {
+  const values = currentValues()
+  return {
+    ...values,
+    zoneId: String(Pfconst.svrIndex),
+    roleName: values.roleName || Pfconst.roleName || '',
+    roleId: values.roleId || ConfigAPI.roleId || '',
+  }
+}
+
+/** Some of the values, in the order in which a channel wants them. */
+export const pick = (values: Values, fields: string): Values =>
+  Object.fromEntries(fields.split(' ').map(field => [field, values[field] ?? '']))

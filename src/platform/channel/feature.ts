@@ -1,0 +1,78 @@
+// The edition, its channel and the phone's shell, as the rest of the client sees them.
+import { feature } from '../../core/feature'
+import { RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
+import { fill } from '../../engine/needs'
+import { images } from '../../engine/page/pictures'
+import { bmobUtils } from '../../needs/bmobUtils'
+import { nativeManager } from '../../needs/nativeManager'
+import { pfconst } from '../../needs/pfconst'
+import { pfManger } from '../../needs/pfManger'
+import { LoginManager } from '../login/LoginManager'
+import { BmobUtils } from './BmobUtils'
+import { editions, hasSwitch, rowOf } from './editions'
+import { NativeManager } from './NativeManager'
+import { Pfconst } from './Pfconst'
+import { PfManger } from './PfManger'
+
+const systemName = (): string =>
+  NativeManager.isNativeAndroid ? 'ANDROID' : NativeManager.isNativeIos ? 'IOS' : 'BROWSER'
+
+export default feature({
+  fills: [
+    fill(pfManger, {
+      isDebugPlat: () => PfManger.isDebugPlat,
+      isDrovan: () => PfManger.isDrovan,
+      isTestRoot: () => PfManger.isTestRoot,
+      isRotationSwapped: () => hasSwitch('statusBarReversed', Pfconst.pid),
+      sendActionNode: moment => PfManger.sendActionNode(moment),
+    }),
+    fill(nativeManager, {
+      isNative: () => NativeManager.isNative,
+      isNativeAndroid: () => NativeManager.isNativeAndroid,
+      isNativeIos: () => NativeManager.isNativeIos,
+      exec: command => NativeManager.getInstance().exec(command),
+      copyText: text => {
+        if (NativeManager.isNative) NativeManager.getInstance().exec({ func: 'copyText', text })
+        return NativeManager.isNative
+      },
+    }),
+    fill(bmobUtils, { reportError: error => BmobUtils.getInstance().reportError(error) }),
+    fill(pfconst, {
+      pid: () => Pfconst.pid,
+      login: () => ({
+        accountId: Pfconst.accountId,
+        code: Pfconst.code,
+        serverId: Pfconst.serverId,
+        pid: Pfconst.pid,
+        channel: Pfconst.channel,
+        svrIndex: Pfconst.svrIndex,
+        ip: Pfconst.ip,
+        os: systemName(),
+      }),
+      cdnUrl: () => Pfconst.cndUrl,
+      bundles: () => {
+        const backVersion = LoginManager.instance.serverVersionData?.[Pfconst.svrIndex]
+        return {
+          url: Pfconst.bundleUrl,
+          modelUrl: NativeManager.isNative ? Pfconst.bundleModelUrl : '',
+          fixedVersion: Pfconst.bundleVer,
+          svrIndex: Pfconst.svrIndex,
+          ...(backVersion === undefined ? {} : { backVersion }),
+        }
+      },
+    }),
+    () => {
+      images.isOffered = address => {
+        const folders = rowOf(editions.imageFolders, Pfconst.pid)
+        const { root } = RemoveLoadUtils
+        return (
+          !folders || !address.startsWith(root) || folders.some(name => address.startsWith(`${root}${name}/`))
+        )
+      }
+    },
+  ],
+  /** The chosen server joins the account's history. */
+  record() {
+    if (!PfManger.isDebugPlat) LoginManager.instance.reqSaveHistory(Pfconst.svrIndex)
+  },
+})

@@ -1,0 +1,303 @@
+import type { Int3Str3Msg } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { LOCAL_CONST, SDK_COMMIT_USERINFO_NODE } from '../../config/enums'
+import { AudioManager } from '../../core/AudioManager'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { MyUtils } from '../../core/MyUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { storage } from '../../engine/storage'
+import { onTouch } from '../../engine/touch'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { TabComp } from '../../ui/widgets/TabComp'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { Pfconst } from '../channel/Pfconst'
+import { PfManger } from '../channel/PfManger'
+import { FigureMode, RoleSlot } from './RoleSlot'
+import { refusal } from './refusal'
+import { expectScene, go } from './road'
+import { randomName } from './roleNames'
+import { ServerManager } from './ServerManager'
+import { say } from './say'
+import { serverName } from './serverState'
+
+const MALE = 1
+const FEMALE = 0
+/** After so many seconds without a touch the form submits itself. */
+const PATIENCE = 30
+
+const abouts = [
+  '横刀立马，一夫当关。力大甲厚，越战越勇。',
+  '引雷驭火，弹指成灰。群敌当前，谈笑破之。',
+  '符剑双修，召灵济世。攻守自如，独行无忧。',
+]
+
+/** What the server says of a new character, by its result. */
+const refusals: Record<number, string> = {
+  [-1]: '创角失败，请联系客服',
+  [-2]: '角色名称重复，请重新输入名称',
+  [-3]: '角色名称含有敏感字符',
+  [-4]: '邀请码不正确，请检查',
+}
+
+/** The account's characters on the chosen server, and the form for a new one. */
+export class CreateRole extends ComponentBase {
+  static override readonly className: string = 'CreateRole'
+
+  readonly txtServer = this.label('txtServer')
+  readonly slots = [this.part('slot0', RoleSlot), this.part('slot1', RoleSlot)] as const
+  readonly btnCreate = this.child('deeds/btnCreate')
+  readonly form = this.child('form')
+  readonly txtAbout = this.label('form/txtAbout')
+  readonly tabJob = this.part('form/tabJob', TabComp)
+  readonly tabSex = this.part('form/tabSex', TabComp)
+  readonly name = this.edit('form/edit')
+  readonly countdown = this.part('form/btnSubmit/label', TimerComp)
+  readonly invite = this.child('invite')
+  readonly inviteCode = this.edit('invite/edit')
+
+  curIndex = 0
+  yaoQingCode = ''
+  private _jobId = 0
+  private _sexId = MALE
+  /** The server has been asked to create the character, or has done so and the world is on its way. */
+  #isSubmitting = false
+
+  get #roles(): Int3Str3Msg[] {
+    return (ConfigAPI.roleList ?? []) as Int3Str3Msg[]
+  }
+
+  override onLoad(): void {
+    const buttons: Record<string, () => void> = {
+      btnBack: () => this.clickBack(),
+      btnRecover: () => this.showKeFu(),
+      btnDelete: () => this.showKeFu(),
+      'deeds/btnCreate': () => this.clickCreateRole(),
+      'deeds/btnStart': () => this.clickStart(),
+      'form/btnClose': () => this.clickCloseCreate(),
+      'form/btnRandom': () => this.#roll(),
+      'form/btnSubmit': () => this.clickSubmit(),
+      'invite/btnBack': () => this.clickBack(),
+      'invite/btnSure': () => this.checkYaoQing(),
+    }
+    for (const [path, act] of Object.entries(buttons)) this.own(onTouch(this.child(path), 'touch-start', act))
+    for (const [i, slot] of this.slots.entries())
+      for (const node of [slot.btnSele, slot.portrait.node])
+        this.own(onTouch(node, 'touch-start', () => this.clickSele(i)))
+    this.tabJob.onSelectCb = index => this.onSelectJobOrSex('job', index)
+    this.tabSex.onSelectCb = index => this.onSelectJobOrSex('sex', index)
+    this.name.onStart(() => this.executeCountDown())
+    this.name.onChange(() => this.executeCountDown())
+    this.name.onEnter(() => this.clickSubmit())
+    document.addEventListener('visibilitychange', this.#onReturn)
+    this.own(() => document.removeEventListener('visibilitychange', this.#onReturn))
+    EventProxy.create(this.node).addEvent(EventType.LOGIN_GET_ROLE_SUCC, () => this.#onSignedInAgain())
+    expectScene('main')
+  }
+
+  // ---- the two places ----
+
+  refresh(): void {
+    this.#showForm(-1)
+    this.invite.active = false
+    this.txtServer.text = serverName(ServerManager.getInstance().lastServerData)
+    const roles = this.#roles
+    this.btnCreate.active = roles.length === 1
+    for (const [i] of this.slots.entries()) {
+      const role = roles[i]
+      if (role) this.setBottomData(i, role.strValue, role.intValue, role.intValue2, role.intValue3)
+      else this.setBottomData(i)
+    }
+    if (!roles.length) {
+      if (this.#needsCode()) this.invite.active = true
+      else this.#openForm(0)
+      return
+    }
+    const last = Number(storage.get(LOCAL_CONST.ROLE_INDEX))
+    this.curIndex = roles.length > 1 && last === 1 ? 1 : 0
+    for (const i of [0, 1])
+      if (i === this.curIndex) this.effectShow(i, FigureMode.standing, roles.length > 1)
+      else this.effectShow(i, roles[i] ? FigureMode.frozen : FigureMode.cleared)
+    PfManger.sendActionNode(SDK_COMMIT_USERINFO_NODE.ROLE_SCENE)
+  }
+
+  setBottomData(slot: number, name = '', level = 0, job = 0, sex = MALE): void {
+    this.slots[slot]?.fill(name, level, job, sex)
+  }
+  effectShow(slot: number, mode: FigureMode, withFoot = false): void {
+    this.slots[slot]?.show(mode, withFoot)
+  }
+
+  clickSele(slot: number): void {
+    if (this.#roles.length < 2) return
+    this.effectShow(slot, FigureMode.justSelected)
+    this.effectShow(1 - slot, FigureMode.frozen)
+    this.curIndex = slot
+  }
+
+  clickStart(): void {
+    const role = this.#roles[this.curIndex] ?? this.#roles[0]
+    if (role) {
+      AudioManager.playClick()
+      this.#play(role.strValue2, this.curIndex)
+    } else this.clickSubmit()
+  }
+  #play(roleId: string, slot: number): void {
+    this.countdown.stop()
+    ConfigAPI.roleId = roleId
+    storage.set(LOCAL_CONST.ROLE_INDEX, String(slot))
+    go('main')
+  }
+
+  clickBack(): void {
+    go('server')
+  }
+  showKeFu(): void {
+    say('请联系客服恢复角色')
+  }
+
+  /** The connection was lost and is there again: an answer that is still awaited will not come. */
+  #onSignedInAgain(): void {
+    const isNew = this.#isSubmitting && this.#roles.length > this.#newSlot
+    this.#isSubmitting = false
+    if (!this.form.active || isNew) this.refresh()
+  }
+
+  // ---- the form ----
+
+  /** The place of the character being made. */
+  #newSlot = 0
+
+  clickCreateRole(): void {
+    const count = this.#roles.length
+    if (count === 0) this.refresh()
+    else if (count === 1 && this.#needsCode()) this.invite.active = true
+    else if (count === 1) this.#openForm(1)
+  }
+
+  #openForm(slot: number): void {
+    this.randomRoleInfo(slot)
+    this.effectShow(1 - slot, FigureMode.cleared)
+    this.effectShow(slot, FigureMode.standing)
+    PfManger.sendActionNode(SDK_COMMIT_USERINFO_NODE.CREATE_ROLE_BEFOR)
+  }
+
+  /** Beside the place of the new character, or not at all. */
+  #showForm(slot: number): void {
+    this.form.active = slot >= 0
+    this.mark('making0', slot === 0)
+    this.mark('making1', slot === 1)
+  }
+
+  randomRoleInfo(slot: number): void {
+    this.#newSlot = slot
+    this._jobId = MyUtils.randomNum(0, 2)
+    this._sexId = MyUtils.randomNum(0, 1)
+    this.randomName()
+    this.#showForm(slot)
+    this.tabJob.selectIndex = this._jobId
+    this.tabSex.selectIndex = this._sexId === MALE ? 0 : 1
+    this.#dress()
+    this.executeCountDown()
+  }
+  #dress(): void {
+    this.txtAbout.text = abouts[this._jobId] ?? ''
+    this.slots[this.#newSlot]?.dress(this._jobId, this._sexId)
+  }
+
+  onSelectJobOrSex(which: 'job' | 'sex', index: number): void {
+    this.executeCountDown()
+    if (!this.form.active) return
+    if (which === 'job') this._jobId = index
+    else this._sexId = index === 0 ? MALE : FEMALE
+    this.#dress()
+    this.effectShow(this.#newSlot, FigureMode.standing)
+  }
+
+  randomName(): void {
+    this.name.text = randomName(this._sexId === MALE)
+  }
+  #roll(): void {
+    this.randomName()
+    this.executeCountDown()
+  }
+
+  /** Whoever was elsewhere, maybe for a name, has not hesitated. */
+  readonly #onReturn = (): void => {
+    if (!document.hidden && this.form.active && !this.#isSubmitting) this.executeCountDown()
+  }
+
+  executeCountDown(): void {
+    this.countdown.init('提交({0}S)', '提交', TimeDisplay.Display_9, null, () => this.clickSubmit())
+    this.countdown.startTimer(PATIENCE * 1000, -1, false)
+  }
+
+  clickCloseCreate(): void {
+    this.countdown.stop()
+    if (this.#roles.length) this.refresh()
+    else go('server')
+  }
+
+  clickSubmit(): void {
+    this.countdown.stop()
+    if (this.#isSubmitting) return
+    if (PfManger.isMirrel && Pfconst.svrIndex <= 10) {
+      say('请前往龙年大区注册', () => go('server'))
+      return
+    }
+    AudioManager.playClick()
+    const name = this.name.text
+    Pfconst.roleName = name
+    this.#isSubmitting = true
+    const body = {
+      strValue: name,
+      intValue: this._jobId,
+      intValue2: this._sexId,
+      strValue2: this.yaoQingCode,
+    }
+    NetAPI.sendMsgCallBack(ProtoId.C_10, body, (reply, result) => {
+      if (this.isValid) this.createRoleCb(reply, result)
+    })
+  }
+
+  createRoleCb(reply: { strValue: string } | undefined, result: number): void {
+    if (result === 0 && reply) {
+      PfManger.sendActionNode(SDK_COMMIT_USERINFO_NODE.CREATE_ROLE_SUCC)
+      this.#play(reply.strValue, this.#newSlot)
+      return
+    }
+    this.#isSubmitting = false
+    if (refusals[result]) say(refusals[result])
+    else refusal(result, row => say(row?.value ?? 'Error'))
+  }
+
+  // ---- the invitation code ----
+
+  #needsCode(): boolean {
+    return (
+      !PfManger.isDebugPlat &&
+      ServerTimeUtils.getOpenServerDay() > ConfigAPI.inviteOpenDay &&
+      ConfigAPI.isOpenInvite === true &&
+      !this.yaoQingCode
+    )
+  }
+
+  checkYaoQing(): void {
+    const code = this.inviteCode.text
+    NetAPI.sendMsgCallBack(ProtoId.C_786, { strValue: code }, (_reply, result) => {
+      if (this.isValid) this.checkYaoQingCb(code, result)
+    })
+  }
+  checkYaoQingCb(code: string, result: number): void {
+    if (result !== 0) {
+      say('验证码无效，可前往新服体验')
+      return
+    }
+    this.yaoQingCode = code
+    this.invite.active = false
+    this.clickCreateRole()
+  }
+}

@@ -1,0 +1,206 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DisconnectCase } from '../../config/enums'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameUtils } from '../../core/GameUtils'
+import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
+import { NetManager } from '../../core/net/NetManager'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { uiManager } from '../../needs/uiManager'
+import { editions } from '../channel/editions'
+import { HttpUtil } from '../channel/HttpUtil'
+import { Pfconst } from '../channel/Pfconst'
+import { chooseServer } from './lastServer'
+import { refusal } from './refusal'
+import { say } from './say'
+
+export enum LOGIN_RESULT {
+  Error = 1,
+  NO_ROLE = 2,
+  HAS_ROLE = 3,
+}
+
+export interface Notice {
+  name: string
+  desc: string
+  icon?: unknown
+  isFirstShow?: unknown
+}
+
+type Json = Record<string, unknown>
+const isRecord = (value: unknown): value is Json => typeof value === 'object' && value !== null
+const text = (value: unknown): string => String(value ?? '')
+
+const reload = (): void => GameUtils.reloadGame()
+/** Back to the choice of a server, from wherever the line was lost. */
+const giveUp = (): void =>
+  EventUtils.instance.emit(EventType.SOCKET_CONNECT_ERROR, DisconnectCase.netDisconnect)
+
+/** A reply that is text is parsed; what does not parse is no value. */
+function parsed(reply: unknown): unknown {
+  if (typeof reply !== 'string') return reply || undefined
+  try {
+    return JSON.parse(reply)
+  } catch {
+    return undefined
+  }
+}
+
+/** A notice list may come encoded once more than it should. */
+export function noticesOf(list: unknown): Notice[] {
+  const once = parsed(list)
+  const twice = typeof once === 'string' ? parsed(once) : once
+  if (!Array.isArray(twice)) return []
+  return twice.filter(isRecord).map(one => ({ ...one, name: text(one.name), desc: text(one.desc) }))
+}
+
+/** The web requests of the login road, and the client's side of the socket login. */
+export class LoginManager {
+  static #instance: LoginManager | undefined
+  static get instance(): LoginManager {
+    LoginManager.#instance ??= new LoginManager()
+    return LoginManager.#instance
+  }
+
+  /** Server versions by server index, once they were fetched. */
+  serverVersionData: Record<string, number> | undefined
+  #serViewInfo: Json | undefined
+  get serViewInfo(): Json | undefined {
+    return this.#serViewInfo
+  }
+
+  /** No cache may answer these. */
+  #get(url: string, done: (reply: unknown) => void): void {
+    HttpUtil.get(url, { v: Math.random() }, done)
+  }
+
+  /** The login service has let the account in during this run. */
+  isLetIn = false
+
+  reqLoginOrServerInfo(index: number, done: (index: number, code?: number, message?: string) => void): void {
+    const { serverId } = Pfconst
+    HttpUtil.get(Pfconst.parseUrl(Pfconst.loginUrl), null, raw => {
+      const reply = parsed(raw)
+      if (!isRecord(reply)) return done(index)
+      const code = Number(reply.code ?? Number.NaN)
+      const message = text(reply.message)
+      if (code !== 0) return done(index, code, message)
+      const { result } = reply
+      // whoever has chosen a server before the answer, or is on the way into one, keeps it
+      const isChosen = Pfconst.serverId !== serverId || (!this.isLetIn && Pfconst.ip !== '')
+      const isFree = !isChosen && !NetManager.instance.getCurSocket()
+      if (isRecord(result)) this.#takeLogin(result, isFree)
+      // a success that names no server is one only while a server is known already
+      done(isRecord(result) ? Pfconst.svrIndex : index, Pfconst.ip ? 0 : undefined, message)
+    })
+  }
+
+  #takeLogin(result: Json, isServerWanted: boolean): void {
+    this.isLetIn = true
+    if (isServerWanted)
+      chooseServer({
+        ip: text(result.ip),
+        id: text(result.id),
+        index: Number(result.index),
+        alias: text(result.name),
+        status: Number(result.status),
+      })
+    if (result.code) Pfconst.code = text(result.code)
+    const info = result.info ? parsed(result.info) : undefined
+    if (isRecord(info)) Pfconst.againAuthData = info
+    Pfconst.isWhite = result.isWhile === 1 || result.isWhile === '1'
+    Pfconst.accountId = text(result.accountId)
+    Pfconst.histroyServer = result.history === undefined ? undefined : text(result.history)
+    const serverTime = Number(result.serverTime)
+    if (serverTime > 0) ServerTimeUtils.svrCurTime = serverTime
+  }
+
+  reqNotice(done: (list: unknown, autoOpen: unknown, code?: number, message?: string) => void): void {
+    this.#get(Pfconst.noticeUrl2, raw => {
+      const reply = parsed(raw)
+      if (!isRecord(reply)) return done('', false)
+      const code = Number(reply.code)
+      if (code === 0) done(reply.result, reply.autoOpen, code, text(reply.message))
+      else done('', false, code, text(reply.message))
+    })
+  }
+
+  reqSaveHistory(index: number): void {
+    HttpUtil.get(Pfconst.saveSvrUrl && Pfconst.saveSvrUrl + index, null, reply =>
+      MyLog.log('server history', reply !== false),
+    )
+  }
+
+  /** `false` when nothing came, no value when it does not parse. */
+  #file(url: string, done: (file: unknown) => void): void {
+    this.#get(url, reply => done(reply ? parsed(reply) : false))
+  }
+
+  reqNativeVersion(done: (file: unknown) => void): void {
+    this.#file(`${Pfconst.versionUrl}gameVersion.json`, done)
+  }
+
+  reqManifeastInfo(done: (file: unknown) => void): void {
+    this.#file(`${Pfconst.versionUrl}project.manifest`, done)
+  }
+
+  reqServerVersion(done: (versions: unknown) => void): void {
+    if (Pfconst.pid === editions.debug) {
+      done(false)
+      return
+    }
+    this.#file(Pfconst.versionUrlServer, versions => {
+      if (isRecord(versions)) this.serverVersionData = versions as Record<string, number>
+      done(versions)
+    })
+  }
+
+  reqServiceInfo(): void {
+    if (!editions.imageHost) return
+    const name = encodeURIComponent(Pfconst.pid)
+    this.#get(`${editions.imageHost}/lorecrest_p3/kefu/${name}.json`, reply => {
+      if (!reply) return
+      const info = parsed(reply)
+      this.#serViewInfo = isRecord(info) ? info : undefined
+    })
+  }
+
+  reqJson(url: string, done: (reply: unknown) => void): void {
+    this.#get(url, reply => done(parsed(reply)))
+  }
+
+  /** Opens the game socket. The listeners stay: each later connection sends the login check again. */
+  connect(address: string): void {
+    const bus = EventUtils.instance
+    bus.offTarget(this)
+    bus.on(EventType.SOCKET_CONNECT, () => NetAPI.getInstance().loginCheckReq(), this)
+    bus.on(EventType.LOGIN_CHECK_RESP, this.#onCheck, this)
+    bus.on(EventType.LOGIN_INIT_ERR_RESP, this.#onInitError, this)
+    NetAPI.getInstance().connect(address)
+  }
+
+  #onCheck(result: number, roles: typeof ConfigAPI.roleList): void {
+    ConfigAPI.roleList = result === 0 ? roles : null
+    if (result === 0) EventUtils.instance.emit(EventType.LOGIN_GET_ROLE_SUCC)
+    else if (!uiManager.exists()) this.#refuse(result)
+  }
+
+  /** The dispatcher's own notice can't be seen before the main scene. */
+  #refuse(result: number): void {
+    refusal(result, reason => {
+      const isStale = !reason || reason.id === 'e_login_token'
+      say(reason?.value ?? '验证失败,请重新登录', isStale ? reload : giveUp)
+    })
+  }
+
+  #onInitError(result: number): void {
+    if (result === -4) say('当前角色被冻结，请联系客服', reload)
+  }
+
+  /** Enters the world with the chosen character. */
+  login(): void {
+    NetAPI.sendMsg(ProtoId.C_2, { strValue: ConfigAPI.roleId })
+  }
+}

@@ -1,0 +1,67 @@
+import { AudioManager } from '../../core/AudioManager'
+import { Row } from '../../engine/page/View'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { LoginManager, type Notice, noticesOf } from './LoginManager'
+import { say } from './say'
+
+class NoticeRow extends Row<Notice> {
+  readonly txt = this.label('txt')
+  show({ name, icon }: Notice): void {
+    this.txt.text = name
+    this.mark('news', Boolean(icon))
+  }
+}
+
+/** What the operator has to tell. */
+export class NoticeBoard extends ComponentBase {
+  static override readonly className: string = 'NoticeBoard'
+
+  readonly listNotice = this.list('listNotice', NoticeRow)
+  readonly txtTitle = this.label('txtTitle')
+  readonly txtNotice = this.rich('txtNotice')
+  #notices: Notice[] = []
+  /** Of several requests the last one counts. */
+  #asked = 0
+
+  override onLoad(): void {
+    this.listNotice.selectedCallBack = (_row, _index, _before, { name, desc }) => {
+      this.txtTitle.text = name
+      this.txtNotice.text = desc
+    }
+    for (const button of ['btnCloseNotice', 'btnISee'])
+      this.click(button, () => {
+        AudioManager.playClick()
+        this.node.active = false
+      })
+  }
+
+  /** Opens by itself when the operator wants it to. */
+  offer(): void {
+    this.#request(autoOpen => autoOpen)
+  }
+
+  open(): void {
+    if (this.#notices.length) this.#show()
+    else this.#request(() => true)
+  }
+
+  #request(isWanted: (autoOpen: boolean) => boolean): void {
+    const asked = ++this.#asked
+    LoginManager.instance.reqNotice((list, autoOpen) => {
+      if (!this.isValid || asked !== this.#asked) return
+      this.#notices = noticesOf(list)
+      if (!this.#notices.length) say('获取公告失败!')
+      else if (isWanted(Boolean(autoOpen))) this.#show()
+    })
+  }
+
+  #show(): void {
+    this.node.active = true
+    this.listNotice.selectedId = -1
+    this.listNotice.data = this.#notices
+    this.listNotice.selectedId = Math.max(
+      0,
+      this.#notices.findIndex(notice => notice.isFirstShow),
+    )
+  }
+}

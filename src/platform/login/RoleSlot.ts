@@ -1,0 +1,88 @@
+import { VOCATION_STR } from '../../config/constants'
+import { COLOR_CONST } from '../../config/enums'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import EffectConst from '../../world/figures/EffectConst'
+
+/** The characters by job and sex, as the first thing that one sees of them. */
+const portraits = import.meta.glob<string>('/content/figures/portrait/*.webp', {
+  eager: true,
+  query: '?url',
+  import: 'default',
+})
+
+/** What a figure does; each job's figures by sex, female and male. */
+const standing = [
+  [63, 61],
+  [59, 57],
+  [54, 52],
+]
+const selected = [
+  [62, 60],
+  [58, 56],
+  [55, 53],
+]
+
+export enum FigureMode {
+  cleared,
+  standing,
+  justSelected,
+  frozen,
+}
+
+/** One of the two places for characters: the figure, what lights it, and the plate with its name. */
+export class RoleSlot extends ComponentBase {
+  static override readonly className: string = 'RoleSlot'
+
+  readonly btnSele = this.child('btnSele')
+  readonly txtName = this.label('btnSele/txtName')
+  readonly txtLevel = this.label('btnSele/txtLevel')
+  readonly txtJob = this.label('btnSele/txtJob')
+  readonly portrait = this.sprite('portrait')
+  readonly figure = this.part('figure', EffectUIComp)
+  readonly light = this.part('light', EffectUIComp)
+  readonly foot = this.part('foot', EffectUIComp)
+  job = 0
+  sex = 1
+
+  /** The plate; without a name the place is free. */
+  fill(name: string, level: number, job: number, sex: number): void {
+    const isTaken = name !== ''
+    this.mark('taken', isTaken)
+    this.txtName.color = isTaken ? COLOR_CONST.DEFAULT_MAIN : COLOR_CONST.GRAY
+    // the part before the first dot names the server
+    this.txtName.text = name.slice(name.indexOf('.') + 1)
+    this.txtLevel.text = level ? `${level}级` : ''
+    this.txtJob.text = isTaken ? (VOCATION_STR[job] ?? '') : ''
+    if (isTaken) this.dress(job, sex)
+  }
+
+  dress(job: number, sex: number): void {
+    this.job = job
+    this.sex = sex
+  }
+
+  show(mode: FigureMode, withFoot = false): void {
+    const { figure, light, foot, job, sex } = this
+    this.mark('here', mode !== FigureMode.cleared)
+    this.mark('frozen', mode === FigureMode.frozen)
+    this.mark('chosen', mode === FigureMode.justSelected || (mode === FigureMode.standing && withFoot))
+    light.stopPlay()
+    foot.stopPlay()
+    if (mode === FigureMode.cleared) {
+      figure.stopPlay()
+      return
+    }
+    this.portrait.show({ image: portraits[`/content/figures/portrait/${job}${sex}.webp`] })
+    const stand = standing[job]?.[sex] ?? 0
+    const select = selected[job]?.[sex] ?? 0
+    const ring = () => foot.play(EffectConst.CREATE_ROLE_SELECT_FOOT, 0, 0)
+    if (mode === FigureMode.standing) {
+      if (withFoot) ring()
+      figure.play(stand, 0, 0)
+    } else if (mode === FigureMode.justSelected) {
+      light.play(EffectConst.CREATE_ROLE_SELECT, 0, 1, 0, ring)
+      figure.play(select, 0, 1, 0, () => this.show(FigureMode.standing, true))
+    } else figure.play(select, 0, 1, 0, () => figure.stopAndFrame(0))
+  }
+}

@@ -1,0 +1,117 @@
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameUtils } from '../../core/GameUtils'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { SingleClass } from '../../core/SingleClass'
+import { editions, rowOf, type Zone, type ZoneServer } from '../channel/editions'
+import { Pfconst } from '../channel/Pfconst'
+import { PfManger } from '../channel/PfManger'
+import { LoginManager } from './LoginManager'
+import { chooseServer, readLastServer } from './lastServer'
+import { say } from './say'
+
+/** The built-in server lists of debug editions. */
+export class ServerConfigManager {
+  static get testSer(): Record<string, Zone[]> {
+    return editions.testServers
+  }
+}
+
+/** Lists are written by hand, and a number in them may be a text. */
+const entryOf = (server: ZoneServer): ZoneServer => ({
+  ...server,
+  index: Number(server.index),
+  status: Number(server.status) || 0,
+  id: String(server.id ?? ''),
+})
+
+/** The zones and servers that the player can pick from, and the one picked last. */
+export class ServerManager extends SingleClass {
+  serverList: Zone[] = []
+  histroyList: ZoneServer[] = []
+  /** Index of the newest server. */
+  newSid = 1
+
+  get lastServerData(): Partial<ZoneServer> {
+    return readLastServer()
+  }
+  set lastServerData(server: Partial<ZoneServer>) {
+    chooseServer(server)
+  }
+
+  #testZones(): Zone[] {
+    return rowOf(ServerConfigManager.testSer, Pfconst.pid) ?? []
+  }
+
+  getDefaultServer(): void {
+    if (!PfManger.isDebugPlat) {
+      LoginManager.instance.reqLoginOrServerInfo(Pfconst.svrIndex, (index, code, message) =>
+        this.resLoginOrServerInfo(index, code, message),
+      )
+      return
+    }
+    const zones = this.#testZones()
+    const last = this.lastServerData
+    // the list knows the address of today, the stored record the one of last time
+    const listed = zones.flatMap(z => z.server).find(s => s.index === last.index && s.id === last.id)
+    const server = listed ?? (last.ip ? last : zones[0]?.server[0])
+    if (server) this.lastServerData = server
+    else say('暂无服务器列表')
+    EventUtils.instance.emit(EventType.SERVER_SELECT)
+  }
+
+  resLoginOrServerInfo(_index: number, code?: number, message?: string): void {
+    if (code === 0) {
+      EventUtils.instance.emit(EventType.SERVER_SELECT)
+      PfManger.sdkAgainAuth()
+    } else if (code === 1) say('账号被冻结，请联系客服')
+    else if (code === 2) say('验证失败,请重新登录')
+    else if (code === 8) say(message ?? '', () => GameUtils.reloadGame())
+    else say('获取服务器信息失败，请稍后再试')
+  }
+
+  /** Fetched anew each time the player opens the list. */
+  getServerListData(done: () => void): void {
+    if (PfManger.isDebugPlat) {
+      this.serverList = this.#testZones()
+      done()
+      return
+    }
+    LoginManager.instance.reqJson(Pfconst.svrListUrl, reply => {
+      if (!reply) return say('获取服务器列表失败')
+      try {
+        this.#take(reply as Zone[])
+      } catch {
+        return say('服务器列表解析失败')
+      }
+      done()
+    })
+  }
+
+  #take(zones: Zone[]): void {
+    const now = ServerTimeUtils.svrCurTime
+    const shown: Zone[] = []
+    let youngest = 0
+    for (const { index, name, server } of zones) {
+      const open = server.map(entryOf).filter(s => Pfconst.isWhite || (s.startTime ?? 0) <= now)
+      for (const s of open) {
+        const age = now - (s.startTime ?? 0)
+        if (youngest !== 0 && age >= youngest) continue
+        youngest = age
+        this.newSid = s.index
+      }
+      if (open.length) shown.push({ index, name, server: open })
+    }
+    this.serverList = shown
+    if (Pfconst.histroyServer)
+      this.histroyList = Pfconst.histroyServer
+        .split(',')
+        .filter(piece => piece !== '')
+        .map(piece => this.getServerInfo(piece))
+        .filter(s => s !== undefined)
+  }
+
+  getServerInfo(index: number | string): ZoneServer | undefined {
+    return this.serverList.flatMap(zone => zone.server).find(s => s.index === Number(index))
+  }
+}

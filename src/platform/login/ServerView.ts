@@ -1,0 +1,220 @@
+import { DisconnectCase, LOCAL_CONST, SDK_COMMIT_USERINFO_NODE } from '../../config/enums'
+import { AudioManager, SoundName } from '../../core/AudioManager'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { LoaderManager } from '../../core/loading/LoaderManager'
+import { BeforLoadKey, MainBeforManager } from '../../core/loading/MainBeforManager'
+import { NetAPI } from '../../core/net/NetAPI'
+import { NetManager } from '../../core/net/NetManager'
+import { stage } from '../../engine/page/stage'
+import { storage } from '../../engine/storage'
+import { bindGestures } from '../../engine/touch'
+import { app } from '../../needs/app'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { editions, hasSwitch, rowOf, type ZoneServer } from '../channel/editions'
+import { NativeManager } from '../channel/NativeManager'
+import { Pfconst } from '../channel/Pfconst'
+import { PfManger } from '../channel/PfManger'
+import { PfUtils } from '../channel/PfUtils'
+import { VersionManager } from '../update/VersionManager'
+import { LoginManager } from './LoginManager'
+import { NoticeBoard } from './NoticeBoard'
+import { expectScene, go, insist } from './road'
+import { ServerList } from './ServerList'
+import { ServerManager } from './ServerManager'
+import { say } from './say'
+import { serverState } from './serverState'
+import { testAddress } from './testAddress'
+
+const link = (text: string, url: string): string =>
+  HtmlUtils.addClick(url, HtmlUtils.addUnderline(HtmlUtils.setColor(text, '#8fe0c8')))
+
+/** The chosen server, the notices, and the way in. */
+export class ServerView extends ComponentBase {
+  static override readonly className: string = 'ServerView'
+
+  readonly txtServerName = this.label('btnServer/txtServerName')
+  readonly imgState = this.label('btnServer/imgState')
+  readonly btnEnter = this.button('btnEnter')
+  readonly btnBack = this.child('btnBack')
+  readonly txtGameVersion = this.label('txtGameVersion')
+  readonly txtZiZhi = this.rich('txtZiZhi')
+  readonly consent = this.child('consent')
+  readonly btnXieYi = this.toggle('consent/btnXieYi')
+  readonly nodeServerList = this.part('nodeServerList', ServerList)
+  readonly nodeNotice = this.part('nodeNotice', NoticeBoard)
+  readonly nodeShiLing = this.child('nodeShiLing')
+
+  /** The way in has begun; it begins anew when the player is told of a trouble. */
+  #entering = false
+  /** The attempt to enter the server that is shown; the choice of another one ends it. */
+  #attempt: symbol | null = null
+
+  override onLoad(): void {
+    const { isDebugPlat } = PfManger
+    this.btnBack.active = isDebugPlat
+    this.#press('btnEnter', () => this.#enter(), false)
+    this.#press('btnBack', () => this.#back())
+    this.#press('btnServer', () => this.nodeServerList.open())
+    this.#press('btnGongGao', () => this.nodeNotice.open())
+    this.#press('btnXiuFu', () => say('已是最新版本'), false)
+    this.#press('btnSlts', () => this.#showAges(true))
+    this.#press('nodeShiLing/nodeShiLingClose', () => this.#showAges(false))
+    this.nodeServerList.onChoose = server => this.#choose(server)
+
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.SERVER_SELECT, () => this.#showServer())
+    events.addEvent(EventType.LOGIN_GET_ROLE_SUCC, () => {
+      MainBeforManager.setKey(BeforLoadKey.loginGetRole)
+      this.#tryRoles()
+    })
+    events.addEvent(EventType.LOAD_EFFECT_SUCCESS, () => this.#tryRoles())
+    events.addEvent(EventType.HOT_UPDATE_END, () => this.#connect())
+    events.addEvent(EventType.HOT_REMOTE_VERSION, () => this.#showVersion())
+    events.addEvent(EventType.MAIN_BEFOR_ERR, () => this.#wait(false))
+    events.addEvent(EventType.SOCKET_CONNECT_ERROR, reason => {
+      this.#wait(false)
+      // whoever gave up trying knows of it
+      if (reason !== DisconnectCase.netDisconnect) say('与服务器失去连接,请重新登录')
+    })
+
+    // whoever comes back from the characters has a line that nobody needs any more
+    this.#giveUp()
+    AudioManager.init()
+    AudioManager.playMusic(SoundName.login)
+    expectScene('role')
+    this.#showVersion()
+    this.#showTerms()
+    ServerManager.getInstance().getDefaultServer()
+  }
+
+  override start(): void {
+    GameAPI.UIRealyWidth = stage.width
+    GameAPI.UIRealyHeight = stage.height
+    PfManger.sendActionNode(SDK_COMMIT_USERINFO_NODE.SERVER_SCENE)
+    this.nodeNotice.offer()
+    // the player reads and chooses; what comes next can load meanwhile
+    app.loadRooms().catch(() => {})
+  }
+
+  override onDestroy(): void {
+    AudioManager.stopAudio()
+  }
+
+  #press(path: string, act: () => void, clicks = true): void {
+    const click = () => {
+      if (clicks) AudioManager.playClick()
+      act()
+    }
+    bindGestures(this.child(path), { click })
+  }
+
+  // ---- what one sees ----
+
+  #showServer(): void {
+    const server = ServerManager.getInstance().lastServerData
+    const { label, state, isNewest } = serverState(server)
+    const name = Pfconst.serverName || (Pfconst.svrIndex >= 0 ? `${Pfconst.svrIndex}服` : '')
+    this.txtServerName.text = isNewest ? `${name}(刚开一秒)` : name
+    this.imgState.text = label
+    this.imgState.style('--state', state)
+  }
+
+  #showVersion(): void {
+    const version = storage.get(LOCAL_CONST.GAME_VERSION)
+    if (version) this.txtGameVersion.text = `版本 ${version}`
+  }
+
+  #showTerms(): void {
+    const { pid, hotupPid } = Pfconst
+    const { qualifications, advice, agreementUrl } = editions
+    this.txtZiZhi.text = rowOf(qualifications, hotupPid) ?? rowOf(qualifications, pid) ?? ''
+    this.rich('txtZiZhiRich', openPage).text = advice
+    this.consent.active = hasSwitch('privacyConsent', pid)
+    this.btnXieYi.isChecked = PfUtils.bAgreeXieYi
+    this.rich('consent/txtXieYi', openPage).text =
+      `我已阅读并同意${link('用户协议', `${agreementUrl}?id=1`)}和${link('隐私政策', `${agreementUrl}?id=1015`)}`
+  }
+
+  #showAges(open: boolean): void {
+    this.nodeShiLing.active = open
+  }
+
+  // ---- where to ----
+
+  #choose(server: ZoneServer): void {
+    this.#giveUp()
+    ConfigAPI.roleList = null
+    ServerManager.getInstance().lastServerData = server
+    this.#showServer()
+  }
+
+  /** Ends the attempt to enter, and all that waits for an answer to it. */
+  #giveUp(): void {
+    // without a line there may be no rooms yet either, whose handlers it has to find
+    if (NetManager.instance.getCurSocket()) NetAPI.getInstance().disconnect()
+    this.#attempt = null
+    this.#wait(false)
+  }
+
+  #back(): void {
+    this.#giveUp()
+    Pfconst.accountId = ''
+    go('enter')
+  }
+
+  #enter(): void {
+    if (this.#entering) return
+    if (this.consent.active && !this.btnXieYi.isChecked) {
+      say('请先同意隐私协议!')
+      return
+    }
+    PfUtils.bAgreeXieYi = true
+    AudioManager.playClick()
+    const isClosed = Pfconst.serverStatus === 0 && !Pfconst.isWhite
+    if (Pfconst.ip && isClosed) say('服务器维护中...')
+    // where the login service has not answered yet, or with a refusal, it is asked again, and says why
+    const isLetIn = PfManger.isDebugPlat || LoginManager.instance.isLetIn
+    if (!Pfconst.ip || !isLetIn || isClosed) {
+      ServerManager.getInstance().getDefaultServer()
+      return
+    }
+    Pfconst.ip = testAddress() ?? Pfconst.ip
+    this.#attempt = Symbol()
+    this.#wait(true)
+    if (NativeManager.isNative) VersionManager.checkHotUpdate()
+    else this.#connect()
+  }
+
+  #wait(on: boolean): void {
+    this.#entering = on
+    this.btnEnter.mark('busy', on)
+  }
+
+  #connect(): void {
+    const attempt = this.#attempt
+    if (!attempt) return
+    MainBeforManager.delKey(BeforLoadKey.loginGetRole)
+    void insist(app.loadRooms).then(() => {
+      if (!this.isValid || attempt !== this.#attempt) return
+      LoginManager.instance.connect(Pfconst.ip)
+      LoaderManager.initBundle(() => LoaderManager.loadEffect())
+    })
+  }
+
+  /** The characters and the effects arrive in either order. */
+  #tryRoles(): void {
+    const { getKey } = MainBeforManager
+    if (getKey(BeforLoadKey.loginGetRole) && getKey(BeforLoadKey.loaderEffect)) go('role')
+  }
+}
+
+/** Links carry their address as it is, or as JSON. */
+function openPage(parameter: string): void {
+  const url = parameter.startsWith('"') ? String(JSON.parse(parameter)) : parameter
+  EventUtils.instance.emit(EventType.OPEN_FULL_WEBVIEW, { url })
+}

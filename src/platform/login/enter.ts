@@ -1,0 +1,59 @@
+import { AudioManager, SoundName } from '../../core/AudioManager'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameUtils } from '../../core/GameUtils'
+import { onTouch } from '../../engine/touch'
+import { hasSwitch } from '../channel/editions'
+import { NativeManager } from '../channel/NativeManager'
+import { Pfconst } from '../channel/Pfconst'
+import { PfManger } from '../channel/PfManger'
+import { PfUtils } from '../channel/PfUtils'
+import { expectScene, go, RoadScene } from './road'
+
+/** Starts the platform and waits until its channel has signed the player in. */
+export default class EnterSence extends RoadScene {
+  static override readonly className: string = 'EnterSence'
+
+  protected readonly sceneName = 'enter'
+  readonly account = this.edit('box/edit')
+  readonly btnEnter = this.button('box/btnEnter')
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.SDKLOGIN_SUCCESS, () => go('server'))
+    events.addEvent(EventType.CHANGE_PID, () => this.#onEdition())
+    this.own(onTouch(this.btnEnter.node, 'touch-start', () => this.#login()))
+    this.account.onEnter(() => this.#login())
+    if (NativeManager.isNativeIos) NativeManager.keepAwake()
+    this.account.text = PfUtils.accountId
+    GameUtils.isRestart = false
+    PfManger.init()
+    expectScene('server')
+    if (!NativeManager.isNative) return
+    ConfigAPI.mobileHeight = NativeManager.getNotchHeight()
+    ConfigAPI.statusBarDirection = NativeManager.getStatusBarDirection()
+    ConfigAPI.isEmulator = NativeManager.getIsEmulator()
+  }
+
+  override onDestroy(): void {
+    AudioManager.stopAudio()
+  }
+
+  #onEdition(): void {
+    const { isDebugPlat } = PfManger
+    this.account.node.active = isDebugPlat
+    this.btnEnter.node.active = isDebugPlat || hasSwitch('enterButton', Pfconst.pid)
+    AudioManager.init()
+    AudioManager.playMusic(SoundName.login)
+  }
+
+  /** Only accounts that are typed here log in by this button; a channel has its own window for that. */
+  #login(): void {
+    if (!PfManger.isDebugPlat) return
+    Pfconst.accountId = this.account.text.trim()
+    if (Pfconst.accountId) PfManger.login()
+    else this.account.focus()
+  }
+}

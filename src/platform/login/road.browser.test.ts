@@ -1,0 +1,393 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { DataManager } from '../../config/DataManager'
+import { SDK_COMMIT_USERINFO_NODE as Point } from '../../config/enums'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { LoaderManager } from '../../core/loading/LoaderManager'
+import { BeforLoadKey, MainBeforManager } from '../../core/loading/MainBeforManager'
+import { NetAPI } from '../../core/net/NetAPI'
+import { NetManager } from '../../core/net/NetManager'
+import { NetSocket } from '../../core/net/NetSocket'
+import { FakeWire } from '../../core/net/net.fixture'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { faults } from '../../engine/faults'
+import { loop } from '../../engine/loop'
+import type { Node } from '../../engine/Node'
+import { prefabs } from '../../engine/page/prefabs'
+import { scenes } from '../../engine/page/scenes'
+import { stage } from '../../engine/page/stage'
+import { startPage } from '../../engine/page/start'
+import { memoryStorage, storage, useStorage } from '../../engine/storage'
+import { app } from '../../needs/app'
+import { taskManager } from '../../needs/taskManager'
+import UIManager from '../../ui/panels/UIManager'
+import { setEditions } from '../channel/editions'
+import { HttpUtil } from '../channel/HttpUtil'
+import { Pfconst } from '../channel/Pfconst'
+import { PfManger } from '../channel/PfManger'
+import type { CreateRole } from './CreateRole'
+import { LoginManager } from './LoginManager'
+import type RoleSence from './role'
+import { ServerManager } from './ServerManager'
+import type ServerSence from './server'
+import { vista } from './vista'
+
+const bus = EventUtils.instance
+const hearing = {}
+const fresh = { ...Pfconst }
+let said: string[]
+let sent: { id: number; body: Record<string, unknown>; answer: (reply: unknown, result: number) => void }[]
+let reported: number[]
+let went: string[]
+/** What the services answer, by a part of the address. */
+let replies: Record<string, unknown>
+
+beforeEach(() => {
+  faults.report = error => {
+    throw error
+  }
+  if (!stage.el) {
+    const el = document.createElement('div')
+    el.id = 'stage'
+    document.body.append(el)
+    startPage(el)
+  }
+  vi.useFakeTimers({ toFake: ['Date'] })
+  Object.assign(Pfconst, fresh, { pid: 'common1', svrIndex: 11 })
+  setEditions({ switches: { isMirrel: ['mirrel1'], privacyConsent: ['consent1'] } })
+  useStorage(memoryStorage())
+  ServerManager.destroyInstance()
+  said = []
+  sent = []
+  reported = []
+  replies = {}
+  bus.on(EventType.MAIN_BEFOR_ERR, text => void said.push(text), hearing)
+  vi.spyOn(PfManger, 'sendActionNode').mockImplementation(point => void reported.push(point))
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(((id: number, body: never, answer: never) =>
+    sent.push({ id, body, answer })) as never)
+  HttpUtil.fetch = async address => {
+    const hit = Object.keys(replies).find(part => address.includes(part))
+    return hit ? Response.json(replies[hit]) : new Response('', { status: 404 })
+  }
+  for (const table of ['UserName1Data', 'UserName2Data'] as const) {
+    const row = { firstName: '云', common: '无名', man: '山', woman: '水' }
+    DataManager.setTable(table, [['1', row]])
+  }
+})
+
+afterEach(() => {
+  scenes.end()
+  vista.end()
+  NetAPI.destroyInstance()
+  TimeManager.destroyInstance()
+  bus.offTarget(hearing)
+  vi.restoreAllMocks()
+  vi.useRealTimers()
+})
+
+const role = (name: string, id: string, lv = 5) => ({
+  strValue: `s1.${name}`,
+  strValue2: id,
+  strValue3: '',
+  intValue: lv,
+  intValue2: 2,
+  intValue3: 0,
+})
+
+function pass(seconds: number): void {
+  for (let i = 0; i < seconds * 4; i++) {
+    vi.advanceTimersByTime(250)
+    loop.step(0.25)
+  }
+}
+
+/** From now on going to another scene is only noted. */
+function stay(): void {
+  went = []
+  vi.spyOn(scenes, 'load').mockImplementation(async name => {
+    went.push(name)
+    return null
+  })
+}
+
+/** The scene of the characters, over a line that is alive. */
+async function openRoles(roles: ReturnType<typeof role>[]): Promise<CreateRole> {
+  dial()
+  NetManager.instance.connect('h:1', () => {})
+  ConfigAPI.roleList = roles
+  const canvas = await scenes.load('role')
+  const scene = canvas?.components[0] as RoleSence
+  await vi.waitFor(() => expect(scene.createRole.node.active).toBe(true))
+  stay()
+  return scene.createRole
+}
+
+/** The lines that the client opens, which all find their server. */
+function dial(): FakeWire[] {
+  const wires: FakeWire[] = []
+  vi.spyOn(NetSocket, 'dial').mockImplementation(url => {
+    const wire = new FakeWire(url)
+    wires.push(wire)
+    queueMicrotask(() => wire.accept())
+    return wire
+  })
+  return wires
+}
+
+test('whoever has no character makes one; the server hears it once, and refusals are told here', async () => {
+  const roles = await openRoles([])
+  expect([roles.form.active, reported]).toEqual([true, [Point.CREATE_ROLE_BEFOR]])
+  expect(roles.name.text).toMatch(/^(云山|云水|无名|山|水)$/)
+  roles.tabJob.selectIndex = 1
+  roles.tabSex.selectIndex = 1
+  pass(20)
+  roles.name.text = '云中客'
+  roles.executeCountDown()
+  pass(20)
+  // the page was out of sight, and no frame was drawn
+  vi.advanceTimersByTime(60_000)
+  document.dispatchEvent(new Event('visibilitychange'))
+  pass(29)
+  expect(sent).toEqual([])
+  pass(3)
+  roles.clickSubmit()
+  expect(sent.map(s => [s.id, s.body])).toEqual([
+    [10, { strValue: '云中客', intValue: 1, intValue2: 0, strValue2: '' }],
+  ])
+
+  const texts: [number, string][] = [
+    [-1, '创角失败，请联系客服'],
+    [-2, '角色名称重复，请重新输入名称'],
+    [-3, '角色名称含有敏感字符'],
+    [-4, '邀请码不正确，请检查'],
+  ]
+  for (const [result, text] of texts) {
+    sent.pop()?.answer(undefined, result)
+    expect(said.pop()).toBe(text)
+    roles.clickSubmit()
+  }
+  sent.pop()?.answer({ strValue: 'r7' }, 0)
+  expect([ConfigAPI.roleId, storage.get('roleIndex'), went]).toEqual(['r7', '0', ['main']])
+  expect(reported.at(-1)).toBe(Point.CREATE_ROLE_SUCC)
+  // the world may take its time, and the button is still there
+  roles.clickSubmit()
+  expect(sent).toEqual([])
+})
+
+test('the character chosen last stands first, and the second one made is remembered as the second', async () => {
+  useStorage(memoryStorage({ roleIndex: '1' }))
+  const roles = await openRoles([role('云.中客', 'r1'), role('水', 'r2', 0)])
+  expect(roles.slots.map(slot => [slot.txtName.text, slot.txtLevel.text, slot.txtJob.text])).toEqual([
+    ['云.中客', '5级', '道士'],
+    ['水', '', '道士'],
+  ])
+  roles.clickStart()
+  expect([ConfigAPI.roleId, went]).toEqual(['r2', ['main']])
+  roles.clickSele(0)
+  roles.clickStart()
+  expect([ConfigAPI.roleId, storage.get('roleIndex')]).toEqual(['r1', '0'])
+
+  ConfigAPI.roleList = [role('山', 'r1')]
+  roles.refresh()
+  roles.clickCreateRole()
+  expect(roles.form.active).toBe(true)
+  // the one that is there already can still go
+  roles.clickStart()
+  expect(ConfigAPI.roleId).toBe('r1')
+  roles.clickSubmit()
+  sent.pop()?.answer({ strValue: 'r3' }, 0)
+  expect([ConfigAPI.roleId, storage.get('roleIndex')]).toEqual(['r3', '1'])
+})
+
+test('an older server wants an invitation first', async () => {
+  ConfigAPI.isOpenInvite = true
+  ConfigAPI.inviteOpenDay = 2
+  const day = vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(2)
+  const roles = await openRoles([])
+  expect([roles.invite.active, roles.form.active]).toEqual([false, true])
+  day.mockReturnValue(3)
+  roles.refresh()
+  expect([roles.invite.active, roles.form.active]).toEqual([true, false])
+  roles.inviteCode.text = 'abc'
+  roles.checkYaoQing()
+  sent.pop()?.answer(undefined, -1)
+  expect([said.pop(), roles.invite.active]).toEqual(['验证码无效，可前往新服体验', true])
+  roles.checkYaoQing()
+  sent.pop()?.answer(undefined, 0)
+  expect([roles.invite.active, roles.form.active]).toEqual([false, true])
+  roles.clickSubmit()
+  expect(sent.pop()?.body.strValue2).toBe('abc')
+  ConfigAPI.isOpenInvite = false
+})
+
+test('some servers of one edition take no new characters', async () => {
+  Pfconst.pid = 'mirrel1'
+  const roles = await openRoles([])
+  for (const [index, sends] of [
+    [10, 0],
+    [11, 1],
+  ] as const) {
+    Pfconst.svrIndex = index
+    roles.clickSubmit()
+    expect(sent.length).toBe(sends)
+  }
+  expect(said).toEqual(['请前往龙年大区注册'])
+})
+
+test('after a lost line a submit that got no answer can be sent again', async () => {
+  const roles = await openRoles([])
+  roles.clickSubmit()
+  bus.emit(EventType.LOGIN_GET_ROLE_SUCC)
+  roles.clickSubmit()
+  expect(sent.length).toBe(2)
+  // it had arrived, though its answer never came back
+  ConfigAPI.roleList = [role('云中客', 'r1')]
+  bus.emit(EventType.LOGIN_GET_ROLE_SUCC)
+  expect([roles.form.active, roles.slots[0].txtName.text]).toEqual([false, '云中客'])
+})
+
+test('the servers: the newest, a closed one, the agreement, and notices that are asked for once', async () => {
+  const server = (index: number, status: number) => ({
+    index,
+    status,
+    alias: '',
+    ip: 'h:1',
+    id: `s${index}`,
+    startTime: index,
+  })
+  Object.assign(Pfconst, { pid: 'consent1', loginUrl: '/login', svrListUrl: '/zones', noticeUrl2: '/notice' })
+  const result = { ...server(2, 2), name: '', accountId: 'me', history: '2,1', serverTime: 10 }
+  replies = {
+    '/login': { code: 0, result },
+    '/zones': [{ index: 1, name: '一区', server: [server(1, 0), server(2, 2)] }],
+    '/notice': {
+      code: 0,
+      autoOpen: 0,
+      result: JSON.stringify([
+        { name: '甲', desc: '一' },
+        { name: '乙', desc: '二', isFirstShow: 1 },
+      ]),
+    },
+  }
+  let loaded = () => {}
+  const rooms = vi.spyOn(app, 'loadRooms').mockReturnValue(new Promise(done => (loaded = done)))
+  const connect = vi.spyOn(LoginManager.instance, 'connect').mockImplementation(() => {})
+  vi.spyOn(LoaderManager, 'initBundle').mockImplementation(() => {})
+  const scene = (await scenes.load('server')) as Node
+  const { view } = scene.components[0] as ServerSence
+  loop.step(0)
+  await vi.waitFor(() => expect(view.txtServerName.text).toBe('2服'))
+  rooms.mockClear()
+
+  view.nodeServerList.open()
+  await vi.waitFor(() => expect(view.nodeServerList.node.active).toBe(true))
+  const { listRight, listBottom } = view.nodeServerList
+  expect(listRight.rows.map(row => row.txt.text)).toEqual(['1服', '2服(刚开1秒)'])
+  expect(listBottom.rows.map(row => row.imgStatus.text)).toEqual(['新服', '维护'])
+  listRight.selectedId = 0
+  expect([view.txtServerName.text, view.nodeServerList.node.active]).toEqual(['1服', false])
+
+  const enter = () => document.querySelector<HTMLElement>('.server .enter')?.click()
+  enter()
+  expect(said.pop()).toBe('请先同意隐私协议!')
+  view.btnXieYi.isChecked = true
+  enter()
+  expect([said.pop(), rooms.mock.calls.length]).toEqual(['服务器维护中...', 0])
+  await vi.waitFor(() => expect(view.txtServerName.text).toBe('2服(刚开一秒)'))
+  enter()
+  enter()
+  expect(rooms).toHaveBeenCalledTimes(1)
+  // the choice of another one ends that attempt, also while its way in still loads
+  view.nodeServerList.onChoose({ ...server(3, 1), ip: 'h:3' })
+  enter()
+  loaded()
+  await vi.waitFor(() => expect(connect.mock.calls).toEqual([['h:3']]))
+
+  replies = {}
+  view.nodeNotice.open()
+  expect([view.nodeNotice.txtTitle.text, view.nodeNotice.txtNotice.text]).toEqual(['乙', '二'])
+})
+
+test('an iPhone stays awake, also after the player was elsewhere', async () => {
+  const kit = { exec: () => {}, notchHeight: () => 0, statusBarDirection: () => '0', isEmulator: () => false }
+  globalThis.nativeShell = { kind: 'ios', ...kit }
+  const asked = vi.fn(async () => {})
+  vi.spyOn(navigator, 'wakeLock', 'get').mockReturnValue({ request: asked } as never)
+  await scenes.load('enter')
+  const hidden = vi.spyOn(document, 'hidden', 'get')
+  for (const away of [true, false]) {
+    hidden.mockReturnValue(away)
+    document.dispatchEvent(new Event('visibilitychange'))
+    expect(asked).toHaveBeenCalledTimes(away ? 1 : 2)
+  }
+  globalThis.nativeShell = undefined
+})
+
+test('another server ends all that the attempt to enter the first one has begun', async () => {
+  const server = { index: 1, status: 1, alias: '', ip: 'h:1', id: 's1' }
+  Object.assign(Pfconst, { loginUrl: '/login' })
+  replies = { '/login': { code: 0, result: { ...server, accountId: 'me' } } }
+  vi.spyOn(LoaderManager, 'initBundle').mockImplementation(() => {})
+  const wires = dial()
+  const scene = (await scenes.load('server')) as Node
+  const { view } = scene.components[0] as ServerSence
+  await vi.waitFor(() => expect(view.txtServerName.text).toBe('1服'))
+  stay()
+  document.querySelector<HTMLElement>('.server .enter')?.click()
+  await vi.waitFor(() => expect(wires[0]?.ids).toEqual([1]))
+  // its characters are there, and the effects still on their way
+  bus.emit(EventType.LOGIN_GET_ROLE_SUCC)
+  view.nodeServerList.onChoose({ ...server, index: 2, ip: 'h:2', id: 's2' })
+  said = []
+  MainBeforManager.setKey(BeforLoadKey.loaderEffect)
+  bus.emit(EventType.LOAD_EFFECT_SUCCESS)
+  pass(15)
+  expect([went, said]).toEqual([[], []])
+  MainBeforManager.delKey(BeforLoadKey.loaderEffect)
+})
+
+test('a line that broke on the way to the characters is missed there, and a refusal leads back', async () => {
+  const roles = await openRoles([role('山', 'r1')])
+  NetManager.instance.close(false)
+  loop.step(0)
+  expect([roles.isValid, said]).toEqual([true, ['无法连接服务器，请检查网络后重试']])
+  DataManager.setTable('ErrorCfg', [
+    ['1', { id: 'e_login_closed', code: 122, value: '服务器维护中...' } as never],
+  ])
+  vi.spyOn(DataManager, 'loadConfig').mockImplementation(done => done())
+  LoginManager.instance.connect('h:1')
+  const answers: (() => void)[] = []
+  bus.on(EventType.MAIN_BEFOR_ERR, (_text, sure) => void answers.push(sure as () => void), hearing)
+  bus.emit(EventType.LOGIN_CHECK_RESP, 122, null)
+  await vi.waitFor(() => expect(said.at(-1)).toBe('服务器维护中...'))
+  answers.at(-1)?.()
+  expect(went).toEqual(['server'])
+})
+
+test('the greeting goes by itself or by its button, and reports the start of the game once', async () => {
+  prefabs.define('scene/test', '<main data-node="Canvas"><i data-prefab="ui/UIManager"></i></main>')
+  await scenes.load('test')
+  const auto = vi.spyOn(taskManager, 'setAutoStatus')
+  const ui = UIManager.instance as UIManager
+  const tick = (seconds: number) => {
+    vi.advanceTimersByTime(seconds * 1000)
+    TimeManager.instance.onFrame(seconds)
+  }
+  ui.showRedWelcome()
+  await vi.waitFor(() => expect(ui.panelList.size).toBe(1))
+  document.querySelector<HTMLElement>('.HongbaohuishouPanelUI .btn')?.click()
+  tick(6)
+  ui.showRedWelcome()
+  expect([reported, auto.mock.calls, ui.panelList.size]).toEqual([[Point.START_GAME], [[true]], 0])
+
+  const begin = vi.spyOn(taskManager, 'beginAutoMainTask')
+  ui.showPanel('WelcomePanel')
+  await vi.waitFor(() => expect(ui.panelList.size).toBe(1))
+  expect(document.querySelector('.WelcomePanelUI .time')?.textContent).toBe('倒计时10秒后自动进入游戏')
+  tick(9.9)
+  expect(begin).not.toHaveBeenCalled()
+  tick(0.2)
+  expect([begin.mock.calls.length, ui.panelList.size]).toEqual([1, 0])
+})

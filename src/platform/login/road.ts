@@ -1,0 +1,49 @@
+// The scenes between the first picture and the world.
+import { MyLog } from '../../core/MyLog'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { scenes } from '../../engine/page/scenes'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { say } from './say'
+import { vista } from './vista'
+
+export type SceneName = 'splash' | 'enter' | 'server' | 'role' | 'main'
+
+/** Tries until it succeeds; after a failure the player decides when to try again. */
+export function insist(work: () => Promise<unknown>): Promise<void> {
+  return new Promise(done => {
+    const attempt = () =>
+      work().then(
+        () => done(),
+        error => {
+          MyLog.error(error)
+          say('资源加载失败，请检查网络后重试', attempt, '重 试')
+        },
+      )
+    void attempt()
+  })
+}
+
+/** Leaves for another scene. */
+export function go(name: SceneName): void {
+  void insist(() => scenes.load(name))
+}
+
+/** Loads a scene before it is needed; whoever goes there is told when that fails. */
+export function expectScene(name: SceneName): void {
+  scenes.preload(name).catch(error => MyLog.error(error))
+}
+
+/** Root of a scene before the main one, which itself has to keep the clock and the timers going. */
+export abstract class RoadScene extends ComponentBase {
+  protected abstract readonly sceneName: SceneName
+
+  override onLoad(): void {
+    vista.look(this.sceneName)
+  }
+
+  override update(dt: number): void {
+    ServerTimeUtils.onFrame(dt)
+    TimeManager.instance.onFrame(dt)
+  }
+}

@@ -1,0 +1,86 @@
+import { DataManager } from '../../config/DataManager'
+import { DisconnectCase } from '../../config/enums'
+import { AudioManager, SoundName } from '../../core/AudioManager'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { TimeManager } from '../../core/TimeManager'
+import { hasSwitch } from '../channel/editions'
+import { Pfconst } from '../channel/Pfconst'
+import { CreateRole } from './CreateRole'
+import { go, RoadScene } from './road'
+import { say } from './say'
+
+/** Seconds that the doors take to open, and that an edition's logo is seen. */
+const DOORS = 1.1
+const LOGO = 1.5
+
+/** Where the player chooses a character or makes one. */
+export default class RoleSence extends RoadScene {
+  static override readonly className: string = 'RoleSence'
+
+  protected readonly sceneName = 'role'
+  readonly createRole = this.part('CreateRole', CreateRole)
+  readonly imgLogo = this.sprite('imgLogo')
+  readonly doors = this.child('doors')
+
+  override onLoad(): void {
+    super.onLoad()
+    AudioManager.init()
+    AudioManager.playSound(SoundName.open_door, 1)
+    EventProxy.create(this.node).addEvent(EventType.SOCKET_CONNECT_ERROR, (reason: DisconnectCase) => {
+      // whoever gave up trying knows of it
+      if (reason === DisconnectCase.netDisconnect) go('server')
+      else say('与服务器失去连接,请重新登录', () => go('server'))
+    })
+  }
+
+  override start(): void {
+    NetAPI.getInstance().expectLine()
+  }
+
+  override onEnable(): void {
+    this.showCreate()
+    if (hasSwitch('roleLogo', Pfconst.pid)) void this.#showLogo()
+    else {
+      this.doors.active = true
+      this.#soon(DOORS)
+    }
+  }
+
+  override onDestroy(): void {
+    AudioManager.stopAudio()
+  }
+
+  #soon(seconds: number): void {
+    const timer = TimeManager.doOnce(() => this.showRole(), seconds)
+    this.own(() => TimeManager.clearTimer(timer))
+  }
+
+  async #showLogo(): Promise<void> {
+    const image = await this.imgLogo.load(
+      RemoveLoadUtils.getImgUrl(`images/logo/${encodeURIComponent(Pfconst.pid)}.png`),
+    )
+    if (!image || !this.isValid) return
+    this.imgLogo.node.active = true
+    this.#soon(LOGO)
+  }
+
+  showCreate(): void {
+    DataManager.loadNameZip(() => {
+      if (!this.isValid) return
+      this.createRole.node.active = true
+      this.createRole.refresh()
+      // the world needs them, and the player still has a choice to make
+      DataManager.loadConfig(() => {})
+    })
+  }
+
+  /** The way in is over. */
+  showRole(): void {
+    this.imgLogo.node.active = false
+    this.doors.active = false
+    AudioManager.playMusic(SoundName.selectrole)
+  }
+}

@@ -1,0 +1,23 @@
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { FullWebView } from '../channel/FullWebView'
+import { HotUpdateView } from '../update/HotUpdateView'
+import { RoadScene } from './road'
+import { ServerView } from './ServerView'
+
+/** The scene between the channel's login and the choice of a character. */
+export default class ServerSence extends RoadScene {
+  static override readonly className: string = 'ServerSence'
+
+  protected readonly sceneName = 'server'
+  readonly view = this.part('ServerView', ServerView)
+  readonly hotUpComp = this.part('hotUpComp', HotUpdateView)
+  readonly webView = this.part('webView', FullWebView)
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.HOT_UPDATE_PROGRESS, (loaded, total) => this.hotUpComp.show(loaded, total))
+    events.addEvent(EventType.OPEN_FULL_WEBVIEW, ({ url }) => this.webView.showWeb(url))
+  }
+}

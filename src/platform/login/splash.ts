@@ -1,0 +1,24 @@
+import { scenes } from '../../engine/page/scenes'
+import { tween } from '../../engine/tween'
+import { loadEditions } from '../channel/editions'
+import { go, insist, RoadScene } from './road'
+
+/** The first picture, with the advice that every game has to give. What the next scene needs loads meanwhile. */
+export default class SplashSence extends RoadScene {
+  static override readonly className: string = 'SplashSence'
+
+  protected readonly sceneName = 'splash'
+  readonly imgBg = this.child('imgBg')
+
+  override start(): void {
+    const ready = insist(() => Promise.all([loadEditions(), scenes.preload('enter')]))
+    const { imgBg } = this
+    imgBg.opacity = 40
+    tween(imgBg)
+      .to(0.5, { opacity: 255 })
+      .delay(0.7)
+      .to(0.5, { opacity: 100 })
+      .call(() => void ready.then(() => go('enter')))
+      .start()
+  }
+}

@@ -1,1 +1,0 @@
-export { LoadingUI as default } from '../../LoadingUI'

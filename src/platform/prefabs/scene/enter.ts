@@ -1,1 +1,0 @@
-export { EnterSence as default } from '../../EnterSence'

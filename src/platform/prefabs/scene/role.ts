@@ -1,1 +1,0 @@
-export { RoleSence as default } from '../../RoleSence'

@@ -1,1 +1,0 @@
-export { ServerSence as default } from '../../ServerSence'

@@ -1,1 +1,0 @@
-export { SplashSence as default } from '../../SplashSence'

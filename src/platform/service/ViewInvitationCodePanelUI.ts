@@ -1,0 +1,33 @@
+import { ProtoId } from '../../../protocol/ids'
+import { MsgType } from '../../config/enums'
+import { MyUtils } from '../../core/MyUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { msgManager } from '../../needs/msgManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+
+const UNKNOWN = '********'
+
+/** The code by which friends of the player may come in. */
+export default class ViewInvitationCodePanel extends UIPanel {
+  readonly invitationCode = this.label('invitationCode')
+
+  override onLoad(): void {
+    super.onLoad()
+    this.click('btnCopy', () => this.onCopy())
+    this._initView()
+  }
+
+  private _initView(): void {
+    this.invitationCode.text = UNKNOWN
+    NetAPI.sendMsgCallBack(ProtoId.C_784, null, (reply, result) => {
+      if (result === 0 && reply && this.isValid) this.invitationCode.text = reply.strValue
+    })
+  }
+
+  onCopy(): void {
+    const code = this.invitationCode.text
+    const isKnown = code !== '' && code !== UNKNOWN
+    if (isKnown) MyUtils.Copy(code)
+    msgManager.showMsg(isKnown ? '邀请码复制成功' : '没有可复制的邀请码', MsgType.MOUSE_POS)
+  }
+}

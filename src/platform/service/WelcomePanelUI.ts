@@ -1,0 +1,48 @@
+import { Lang } from '../../config/Lang'
+import { TimeDisplay } from '../../core/DateUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { taskManager } from '../../needs/taskManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { hasSwitch } from '../channel/editions'
+import { Pfconst } from '../channel/Pfconst'
+import { PfManger } from '../channel/PfManger'
+
+/** Seconds until the game goes on by itself. */
+const PATIENCE = 10
+
+/** Greets a new character. The first task begins when it closes. */
+export default class WelcomePanel extends UIPanel {
+  readonly countdown = this.part('txtTime', TimerComp)
+  readonly txtTime = this.rich('txtTime')
+  #timer = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.click('btnStart', () => this.closeSelf())
+  }
+
+  override start(): void {
+    const shown = PfManger.isDrovan ? 1 : hasSwitch('otherWelcome', Pfconst.pid) ? 2 : 0
+    for (const i of [0, 1, 2]) this.child(`bg${i}`).active = i === shown
+  }
+
+  override refresh(): void {
+    TimeManager.clearTimer(this.#timer)
+    this.#timer = TimeManager.doOnce(() => this.closeSelf(), PATIENCE)
+    const tell = (left: number) => {
+      const text = Lang.welcome_desc.replace('%d', String(Math.ceil(left / 1000)))
+      this.txtTime.text = HtmlUtils.setHtmlTextColor(text)
+    }
+    // where frames are slow, timers are late and the countdown ends first
+    this.countdown.init('', '', TimeDisplay.Display_9, tell, () => this.closeSelf())
+    this.countdown.startTimer(PATIENCE * 1000, -1, false)
+  }
+
+  override preClose(): void {
+    TimeManager.clearTimer(this.#timer)
+    taskManager.setAutoStatus(true)
+    taskManager.beginAutoMainTask()
+  }
+}

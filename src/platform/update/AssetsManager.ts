@@ -1,0 +1,251 @@
+import { MyLog } from '../../core/MyLog'
+import { guard } from '../../engine/faults'
+import { isSafeWebAddress } from '../channel/webAddress'
+import { md5 } from './md5'
+
+/** The files of a phone, as its shell offers them. Paths are whole; those of folders end in a slash. */
+export interface FileStore {
+  readonly writablePath: string
+  /** Where files are looked for, first match first. */
+  searchPaths: string[]
+  exists(path: string): boolean
+  makeFolder(path: string): void
+  read(path: string): Uint8Array
+  /** Makes the folders that the path needs. */
+  write(path: string, bytes: Uint8Array): void
+  move(from: string, to: string): void
+  remove(path: string): void
+}
+
+export interface ManifestFile {
+  size: number
+  md5: string
+}
+
+/** What a version of the client consists of, and where the newest one is told of. */
+export interface Manifest {
+  packageUrl: string
+  remoteManifestUrl: string
+  remoteVersionUrl: string
+  version: string
+  assets: Record<string, ManifestFile>
+  searchPaths: string[]
+}
+
+export enum UpdateEvent {
+  noLocalManifest,
+  manifestNotLoaded,
+  manifestNotParsed,
+  alreadyUpToDate,
+  newVersion,
+  progress,
+  finished,
+  failed,
+  fileFailed,
+}
+
+export interface Report {
+  event: UpdateEvent
+  message?: string
+  assetId?: string
+  loadedBytes?: number
+  totalBytes?: number
+}
+
+const AT_ONCE = 6
+/** Milliseconds after which a manifest, and a file, counts as not loaded. */
+const PATIENCE = 15_000
+const FILE_PATIENCE = 180_000
+const decoder = new TextDecoder()
+const encoder = new TextEncoder()
+
+/** A name that stays below the folder to which it is joined. */
+export function isSafeName(name: string): boolean {
+  return (
+    /^[^/\\:\0]+(\/[^/\\:\0]+)*$/.test(name) && !name.split('/').some(part => part === '.' || part === '..')
+  )
+}
+
+/** Where a file of an update lies; a name that leads out of the folder has no place there. */
+function within(folder: string, name: string): string {
+  if (!isSafeName(name)) throw new Error(`no file of an update: ${name}`)
+  return folder + name
+}
+
+const isFile = ({ size, md5 }: ManifestFile): boolean => size >= 0 && typeof md5 === 'string'
+
+/** The manifest in a text. Nothing for what is none, or names a file outside the folder of the update. */
+export function readManifest(text: string): Manifest | null {
+  try {
+    const found = JSON.parse(text) as Partial<Manifest>
+    if (!found || typeof found.version !== 'string') return null
+    const assets = Object.entries(found.assets ?? {})
+    const paths = found.searchPaths ?? []
+    if (![...assets.map(([name]) => name), ...paths.map(path => path.replace(/\/$/, ''))].every(isSafeName))
+      return null
+    if (!assets.every(([, file]) => isFile(file))) return null
+    return {
+      packageUrl: String(found.packageUrl ?? '').replace(/\/*$/, '/'),
+      remoteManifestUrl: String(found.remoteManifestUrl ?? ''),
+      remoteVersionUrl: String(found.remoteVersionUrl ?? ''),
+      version: found.version,
+      assets: Object.fromEntries(assets),
+      searchPaths: paths,
+    }
+  } catch {
+    return null
+  }
+}
+
+/**
+ * Brings the files of an installed client up to date. Files come into a folder beside the storage and move over
+ * when all of them are there, so that an update which breaks off changes nothing and the next one goes on from it.
+ */
+export class AssetsManager {
+  /** Replaced by tests. */
+  static fetch = (address: string, patience = PATIENCE): Promise<Response> =>
+    fetch(address, { cache: 'no-store', signal: AbortSignal.timeout(patience) })
+
+  localManifest: Manifest | null = null
+  remoteManifest: Manifest | null = null
+  onEvent: ((report: Report) => void) | null = null
+  /** Whether a file that has come is the one that the manifest means. */
+  verify = (bytes: Uint8Array, file: ManifestFile): boolean => md5(bytes) === file.md5.toLowerCase()
+
+  readonly #files: FileStore
+  readonly #storage: string
+  readonly #temp: string
+  readonly #compare: (a: string, b: string) => number
+
+  constructor(files: FileStore, storagePath: string, compare: (a: string, b: string) => number) {
+    this.#files = files
+    this.#storage = `${storagePath}/`
+    this.#temp = `${storagePath}_temp/`
+    this.#compare = compare
+  }
+
+  #tell(event: UpdateEvent, more: Omit<Report, 'event'> = {}): void {
+    guard(() => this.onEvent?.({ event, ...more }))
+  }
+
+  /** The version installed last: the given one, unless a later update has been stored. */
+  loadLocalManifest(text: string): void {
+    const given = readManifest(text)
+    const path = `${this.#storage}project.manifest`
+    const stored = this.#files.exists(path) ? readManifest(decoder.decode(this.#files.read(path))) : null
+    const isLater = stored && (!given || this.#compare(given.version, stored.version) < 0)
+    this.localManifest = isLater ? stored : given
+  }
+
+  /** Where files are to be looked for after an update. */
+  get searchPaths(): string[] {
+    const own = this.localManifest?.searchPaths ?? []
+    return [this.#storage, ...own.map(path => this.#storage + path)]
+  }
+
+  async check(): Promise<void> {
+    const local = this.localManifest
+    if (!local) return this.#tell(UpdateEvent.noLocalManifest)
+    const newest = await this.#manifest(local.remoteVersionUrl)
+    if (!newest) return
+    if (this.#compare(local.version, newest.version) >= 0) return this.#tell(UpdateEvent.alreadyUpToDate)
+    const whole = await this.#manifest(local.remoteManifestUrl)
+    if (!whole) return
+    this.remoteManifest = whole
+    this.#tell(UpdateEvent.newVersion)
+  }
+
+  async #manifest(address: string): Promise<Manifest | null> {
+    const bytes = await load(address, PATIENCE)
+    if (!bytes) {
+      this.#tell(UpdateEvent.manifestNotLoaded)
+      return null
+    }
+    const manifest = readManifest(decoder.decode(bytes))
+    if (!manifest) this.#tell(UpdateEvent.manifestNotParsed)
+    return manifest
+  }
+
+  /** The files of the new version that this device lacks. */
+  #missing(): [name: string, file: ManifestFile][] {
+    const have = this.localManifest?.assets ?? {}
+    return Object.entries(this.remoteManifest?.assets ?? {}).filter(
+      ([name, file]) => !Object.hasOwn(have, name) || have[name]?.md5 !== file.md5,
+    )
+  }
+  get totalBytes(): number {
+    return this.#missing().reduce((sum, [, file]) => sum + file.size, 0)
+  }
+
+  async update(): Promise<void> {
+    const remote = this.remoteManifest
+    if (!remote) return
+    const missing = this.#missing()
+    const { totalBytes } = this
+    const waiting = [...missing]
+    let loadedBytes = 0
+    let failed = 0
+    const worker = async () => {
+      for (let next = waiting.shift(); next && this.onEvent; next = waiting.shift()) {
+        const [name, file] = next
+        if (await this.#take(remote.packageUrl, name, file)) {
+          loadedBytes += file.size
+          this.#tell(UpdateEvent.progress, { loadedBytes, totalBytes })
+        } else {
+          failed++
+          this.#tell(UpdateEvent.fileFailed, { assetId: name, message: name })
+        }
+      }
+    }
+    await Promise.all(Array.from({ length: AT_ONCE }, worker))
+    // whoever heard of a failure may have given up
+    if (!this.onEvent) return
+    if (failed) this.#tell(UpdateEvent.failed, { message: `${failed}` })
+    else this.#finish(remote, missing)
+  }
+
+  /** What an earlier attempt has left need not come again. */
+  async #take(root: string, name: string, file: ManifestFile): Promise<boolean> {
+    const files = this.#files
+    try {
+      const path = within(this.#temp, name)
+      if (files.exists(path) && this.verify(files.read(path), file)) return true
+      const bytes = await load(root + name.split('/').map(encodeURIComponent).join('/'), FILE_PATIENCE)
+      if (!bytes || !this.verify(bytes, file)) return false
+      files.write(path, bytes)
+      return true
+    } catch (error) {
+      // a full disk, for one
+      MyLog.error(error)
+      return false
+    }
+  }
+
+  #finish(remote: Manifest, missing: readonly [string, ManifestFile][]): void {
+    try {
+      for (const [name] of missing) this.#files.move(within(this.#temp, name), within(this.#storage, name))
+      this.#files.write(`${this.#storage}project.manifest`, encoder.encode(JSON.stringify(remote)))
+    } catch (error) {
+      this.#tell(UpdateEvent.failed, { message: String(error) })
+      return
+    }
+    this.localManifest = remote
+    this.#tell(UpdateEvent.finished)
+  }
+
+  /** Throws away what has come of a file. */
+  dropPartial(name: string): void {
+    const path = within(this.#temp, name)
+    if (this.#files.exists(path)) this.#files.remove(path)
+  }
+}
+
+async function load(address: string, patience: number): Promise<Uint8Array | null> {
+  if (!isSafeWebAddress(address)) return null
+  try {
+    const reply = await AssetsManager.fetch(address, patience)
+    return reply.ok ? new Uint8Array(await reply.arrayBuffer()) : null
+  } catch {
+    return null
+  }
+}

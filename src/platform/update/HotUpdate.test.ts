@@ -1,0 +1,257 @@
+import {
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs'
+import { tmpdir } from 'node:os'
+import { dirname, join } from 'node:path'
+import { afterEach, expect, test, vi } from 'vitest'
+import { startServer } from '../../../server/client.fixture'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameUtils } from '../../core/GameUtils'
+import { LoaderManager } from '../../core/loading/LoaderManager'
+import { memoryStorage, storage, useStorage } from '../../engine/storage'
+import { setEditions } from '../channel/editions'
+import { Pfconst } from '../channel/Pfconst'
+import { PfManger } from '../channel/PfManger'
+import { AssetsManager, type FileStore, readManifest } from './AssetsManager'
+import { HotUpdate } from './HotUpdate'
+import { md5 } from './md5'
+import { VersionManager } from './VersionManager'
+
+/** The files of a phone, in a folder of this machine. */
+class Phone implements FileStore {
+  readonly root = mkdtempSync(join(tmpdir(), 'phone-'))
+  readonly writablePath = `${this.root}/`
+  searchPaths = ['/installed/']
+  exists = existsSync
+  read = (path: string) => new Uint8Array(readFileSync(path))
+  remove = (path: string) => rmSync(path)
+  makeFolder(path: string): void {
+    mkdirSync(path, { recursive: true })
+  }
+  write(path: string, bytes: Uint8Array): void {
+    this.makeFolder(dirname(path))
+    writeFileSync(path, bytes)
+  }
+  move(from: string, to: string): void {
+    this.makeFolder(dirname(to))
+    renameSync(from, to)
+  }
+}
+
+const files = { 'index.html': '<p>new', 'assets/game.js': 'play()', 'assets/美.png': 'picture' }
+const bus = EventUtils.instance
+const direct = AssetsManager.fetch
+const hearing = {}
+let phone: Phone
+let asked: string[]
+let heard: { text: string; press: () => void }[]
+let ends: number
+let wake = () => {}
+
+/** What the player is told next. */
+async function told(): Promise<{ text: string; press: () => void }> {
+  while (!heard.length) await new Promise<void>(done => (wake = done))
+  return heard.shift() as { text: string; press: () => void }
+}
+
+/** The client starts anew with what the phone has kept. */
+function start(): void {
+  VersionManager.destroyInstance()
+  VersionManager.serverVersion = 1
+  VersionManager.hotUpdate = null
+  VersionManager.isFinishUpdate = false
+  ends = 0
+  asked = []
+  heard = []
+  VersionManager.checkHotUpdate()
+}
+
+/** A server with a page of three files, and a phone whose client was installed from a shop. */
+async function setUp(clientVersion: string): Promise<void> {
+  phone = new Phone()
+  const page = join(phone.root, 'page')
+  for (const [name, text] of Object.entries(files))
+    phone.write(join(page, name), new TextEncoder().encode(text))
+  const { server } = await startServer({ page })
+  server.game.store.kept.clientVersion = clientVersion
+  const host = `http://127.0.0.1:${server.port}`
+  const installers = { android: `${host}/lorecrest/native_version/{pid}_{os}/{pid}.apk`, ios: '' }
+  setEditions({ endpoints: { local: { login: host, content: host } }, testWords: ['debug'], installers })
+  useStorage(memoryStorage())
+  globalThis.platform = undefined
+  globalThis.nativeShell = {
+    kind: 'android',
+    exec: () => {},
+    notchHeight: () => 0,
+    statusBarDirection: () => '0',
+    isEmulator: () => false,
+    files: phone,
+  }
+  vi.spyOn(LoaderManager, 'init').mockImplementation(() => {})
+  PfManger.createPlatForm({ pid: 'local' })
+  Pfconst.svrIndex = server.game.server.index
+  AssetsManager.fetch = address => {
+    asked.push(address.slice(host.length))
+    return direct(address)
+  }
+  bus.on(
+    EventType.MAIN_BEFOR_ERR,
+    (text, press) => {
+      heard.push({ text, press: press ?? (() => {}) })
+      wake()
+    },
+    hearing,
+  )
+  bus.on(EventType.HOT_UPDATE_END, () => void ends++, hearing)
+}
+
+afterEach(() => {
+  bus.offTarget(hearing)
+  globalThis.nativeShell = undefined
+  AssetsManager.fetch = direct
+  vi.restoreAllMocks()
+  if (phone) rmSync(phone.root, { recursive: true, force: true })
+})
+
+const installed = (name: string) => join(phone.root, 'daver-remote-asset', name)
+
+test('a new version is offered, fetched and in place after the restart', async () => {
+  await setUp('1.0.1')
+  const reload = vi.spyOn(GameUtils, 'reloadGame').mockImplementation(() => {})
+  start()
+  const offer = await told()
+  expect(offer.text).toBe('发现新版本需要消耗1Mb, 立即体验')
+  expect(storage.get('GAME_VERSION')).toBe('1.0.0.1.0.1')
+  // whoever presses enter again is asked again
+  VersionManager.checkHotUpdate()
+  expect(heard.shift()?.text).toBe(offer.text)
+  offer.press()
+  const done = await told()
+  expect(done.text).toBe('更新完成，重新启动后可体验最新版本')
+  expect(ends).toBe(0)
+  expect(readFileSync(installed('assets/美.png'), 'utf8')).toBe('picture')
+  expect(phone.searchPaths).toEqual([`${installed('')}/`, '/installed/'])
+  expect([storage.get('SERVER_VERSION'), storage.get('GAME_VERSION')]).toEqual(['10001', '1.0.1.1.0.1'])
+  done.press()
+  expect(reload).toHaveBeenCalledOnce()
+
+  // the versions agree: the login goes on without a question
+  const over = new Promise<void>(end => bus.once(EventType.HOT_UPDATE_END, end))
+  start()
+  await over
+  expect([asked, heard]).toEqual([[], []])
+})
+
+test.each([
+  ['a damaged file', (reply: Response) => new Response(`${reply.status}`)],
+  ['an interrupted download', () => Promise.reject(new TypeError('network'))],
+  [
+    'a full disk',
+    (reply: Response) => {
+      phone.write = (path, bytes) => {
+        if (path.endsWith('game.js')) throw new Error('full')
+        Phone.prototype.write.call(phone, path, bytes)
+      }
+      return reply
+    },
+  ],
+])('%s changes nothing, and the next start fetches only what is missing', async (_, spoil) => {
+  await setUp('1.0.1')
+  const working = AssetsManager.fetch
+  AssetsManager.fetch = async address => {
+    const reply = await working(address)
+    if (!address.endsWith('game.js')) return reply
+    // the others have come before it fails
+    await vi.waitFor(() =>
+      expect(readdirSync(join(phone.root, 'daver-remote-asset_temp/assets'))).toHaveLength(1),
+    )
+    return spoil(reply)
+  }
+  start()
+  ;(await told()).press()
+  expect((await told()).text).toBe('更新失败(4)')
+  expect([ends, existsSync(installed('project.manifest')), storage.get('SERVER_VERSION')]).toEqual([
+    1,
+    false,
+    null,
+  ])
+
+  AssetsManager.fetch = working
+  Reflect.deleteProperty(phone, 'write')
+  start()
+  ;(await told()).press()
+  expect((await told()).text).toContain('更新完成')
+  expect(asked.filter(path => path.includes('assets/'))).toEqual(['/update/1.0.1/assets/game.js'])
+  expect(readFileSync(installed('assets/game.js'), 'utf8')).toBe('play()')
+})
+
+test('where nothing at all can be written the login goes on', async () => {
+  await setUp('1.0.1')
+  phone.makeFolder = () => {
+    throw new Error('full')
+  }
+  const over = new Promise<void>(end => bus.once(EventType.HOT_UPDATE_END, end))
+  start()
+  await over
+  expect([ends, heard, storage.get('SERVER_VERSION')]).toEqual([1, [], null])
+})
+
+test('a larger major number sends the player to the installer and ends the login', async () => {
+  await setUp('2.0.0')
+  const open = vi.fn()
+  vi.stubGlobal('open', open)
+  start()
+  const { text, press } = await told()
+  expect(text).toContain('请先卸载')
+  press()
+  expect(ends).toBe(0)
+  expect(open.mock.calls[0]?.[0]).toMatch(/\/local_android\/local\.apk$/)
+  vi.unstubAllGlobals()
+})
+
+test('an update from elsewhere than https, or with files outside its folder, is refused', async () => {
+  await setUp('1.0.1')
+  const working = AssetsManager.fetch
+  AssetsManager.fetch = async address => {
+    const manifest = { version: '1.0.1', packageUrl: '', assets: { '../../evil.js': { size: 1, md5: '' } } }
+    return address.endsWith('project.manifest') ? Response.json(manifest) : working(address)
+  }
+  start()
+  expect((await told()).text).toBe('更新失败(2)')
+
+  const names = ['', '/etc/passwd', '../up', 'a/../../up', 'a//b', 'C:\\x', 'a\\..\\b', '.', 'a/./b', 'a/']
+  for (const name of names)
+    expect(
+      readManifest(JSON.stringify({ version: '1', assets: { [name]: { size: 1, md5: '' } } })),
+      name,
+    ).toBeNull()
+  expect(readManifest('{"version":"1","searchPaths":["../"]}')).toBeNull()
+  expect(readManifest('{"version":"1","assets":{"a":{"size":1}}}')).toBeNull()
+  expect(readManifest('{"version":"1","assets":{"a/b-1.js":{"size":1,"md5":""}}}')).not.toBeNull()
+})
+
+test('versions are compared number by number, files by their digest', () => {
+  const { versionCompareHandle } = new HotUpdate(VersionManager)
+  const cases = [
+    ['1.2', '1.2', 0],
+    ['1.2', '1.2.0', -1],
+    ['1.10.0', '1.9.9', 1],
+    ['2.1.5', '3.0.0', -1],
+    ['1.0.1', '1.0', 1],
+  ] as const
+  for (const [a, b, sign] of cases) expect(Math.sign(versionCompareHandle(a, b))).toBe(sign)
+  const text = (length: number) => new Uint8Array(length).fill(97)
+  expect([md5(text(0)), md5(text(56)), md5(text(1000))]).toEqual([
+    'd41d8cd98f00b204e9800998ecf8427e',
+    '3b0c8ac703f828b04c6c197006d17218',
+    'cabe45dcc9ae5b66ba86600cca6b8ba8',
+  ])
+})

@@ -1,0 +1,164 @@
+import { LOCAL_CONST } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameUtils } from '../../core/GameUtils'
+import { MyLog } from '../../core/MyLog'
+import { storage } from '../../engine/storage'
+import { NativeManager } from '../channel/NativeManager'
+import { say } from '../login/say'
+import { AssetsManager, type Report, UpdateEvent } from './AssetsManager'
+import type { VersionManager } from './VersionManager'
+
+const emit = EventUtils.instance.emit.bind(EventUtils.instance)
+const reload = (): void => GameUtils.reloadGame()
+
+/** One update of the installed client: from the check to the restart. */
+export class HotUpdate {
+  constructor(readonly versions: typeof VersionManager) {}
+
+  needUpdate = false
+  isUpdating = false
+  isChecking = false
+  storagePath = ''
+  #manager: AssetsManager | null = null
+
+  init(): void {
+    this.versions.isFinishUpdate = false
+    this.needUpdate = this.isUpdating = this.isChecking = false
+    this.storagePath = `${NativeManager.files?.writablePath ?? '/'}daver-remote-asset`
+  }
+
+  checkUpdate(): void {
+    const { files } = NativeManager
+    if (this.isChecking || this.isUpdating || !files) return
+    this.#manager ??= new AssetsManager(files, this.storagePath, this.versionCompareHandle)
+    const manager = this.#manager
+    if (!manager.localManifest) {
+      manager.loadLocalManifest(this.versions.firstVersion)
+      if (manager.localManifest && !storage.get(LOCAL_CONST.GAME_VERSION)) this.#storeVersion()
+    }
+    if (!manager.localManifest) {
+      this.disposeUpdate()
+      this.versions.isFinishUpdate = true
+      return
+    }
+    manager.onEvent = report => this.checkCb(report)
+    this.isChecking = true
+    void manager.check()
+  }
+
+  #storeVersion(): void {
+    const version = this.#manager?.localManifest?.version
+    if (!version) return
+    storage.set(LOCAL_CONST.GAME_VERSION, `${version}.${this.versions.version_datatime}`)
+    emit(EventType.HOT_REMOTE_VERSION)
+  }
+
+  /** Below 0 when b is newer. */
+  versionCompareHandle = (a: string, b: string): number => {
+    const [mine, theirs] = [a, b].map(version =>
+      version.split('.').map(part => Number.parseInt(part, 10) || 0),
+    )
+    if (!mine || !theirs) return 0
+    this.versions.localBigVersion = mine[0] ?? 0
+    this.versions.remoteBigVersion = theirs[0] ?? 0
+    for (const [i, part] of mine.entries()) {
+      const difference = part - (theirs[i] ?? 0)
+      if (difference) return difference
+    }
+    return theirs.length > mine.length ? -1 : 0
+  }
+
+  checkCb({ event, message = '', assetId = '', loadedBytes = 0, totalBytes = 0 }: Report): void {
+    switch (event) {
+      case UpdateEvent.noLocalManifest:
+        this.failUpdate(1, message)
+        break
+      case UpdateEvent.manifestNotLoaded:
+      case UpdateEvent.manifestNotParsed:
+        this.failUpdate(2, message)
+        break
+      case UpdateEvent.alreadyUpToDate:
+        this.alreadyUpToDate()
+        break
+      case UpdateEvent.newVersion:
+        this.needUpdate = this.versions.localBigVersion >= this.versions.remoteBigVersion
+        if (this.needUpdate) this.findNewVersion()
+        else this.showPackUpdateDialog()
+        break
+      case UpdateEvent.progress:
+        if (totalBytes > 0) emit(EventType.HOT_UPDATE_PROGRESS, loadedBytes, totalBytes)
+        break
+      case UpdateEvent.finished:
+        this.finishUpdate(true)
+        break
+      case UpdateEvent.failed:
+        this.failUpdate(3, message)
+        break
+      case UpdateEvent.fileFailed:
+        this.#manager?.dropPartial(assetId)
+        this.failUpdate(4, message)
+    }
+  }
+
+  findNewVersion(): void {
+    const size = Math.ceil((this.#manager?.totalBytes ?? 0) / 1_048_576)
+    say(`发现新版本需要消耗${size}Mb, 立即体验`, () => this.startUpdate())
+  }
+
+  startUpdate(): void {
+    if (this.isUpdating || !this.#manager) return
+    this.isUpdating = true
+    emit(EventType.HOT_UPDATE_PROGRESS, 0, 100)
+    void this.#manager.update()
+  }
+
+  /** A new installer cannot be patched in, so the login ends here. */
+  showPackUpdateDialog(): void {
+    this.disposeUpdate()
+    say('有新的版本需要更新，下载后请先卸载，以前的版本，再安装！', () => this.jumpToApkUpate())
+  }
+  jumpToApkUpate(): void {
+    const { apkStoreUrl, iosStoreUrl } = this.versions.getInstance()
+    NativeManager.openBrowser(NativeManager.isNativeIos ? iosStoreUrl : apkStoreUrl)
+  }
+
+  alreadyUpToDate(): void {
+    this.versions.storeServerVersion()
+    this.versions.storeFolder()
+    this.disposeUpdate()
+    this.versions.isFinishUpdate = true
+  }
+
+  finishUpdate(_succeeded: boolean): void {
+    const manager = this.#manager
+    const { files } = NativeManager
+    if (!manager || !files) return
+    manager.onEvent = null
+    const mine = manager.searchPaths
+    const paths = files.searchPaths[0] === mine[0] ? files.searchPaths : [...mine, ...files.searchPaths]
+    this.#storeVersion()
+    storage.set('HotUpdateSearchPaths', JSON.stringify(paths))
+    this.versions.storeFolder()
+    files.searchPaths = paths
+    this.versions.storeServerVersion()
+    say('更新完成，重新启动后可体验最新版本', reload)
+    this.disposeUpdate()
+  }
+
+  /** The player goes on with the version that is there; the next start tries again. */
+  failUpdate(code: number, message: string): void {
+    MyLog.error('update failed', code, message)
+    this.disposeUpdate()
+    this.versions.isFinishUpdate = true
+    emit(EventType.HOT_UPDATE_PROGRESS, 0, 0)
+    emit(EventType.HOT_FILE_UPDATE, message)
+    say(`更新失败(${code})`, reload)
+  }
+
+  disposeUpdate(): void {
+    if (this.#manager) this.#manager.onEvent = null
+    this.#manager = null
+    this.isUpdating = this.needUpdate = this.isChecking = false
+  }
+}

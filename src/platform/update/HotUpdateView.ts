@@ -1,0 +1,19 @@
+import { ComponentBase } from '../../ui/panels/UIBase'
+
+const megabytes = (bytes: number): string => (bytes / 1_048_576).toFixed(1)
+
+/** How much of an update has come. */
+export class HotUpdateView extends ComponentBase {
+  static override readonly className: string = 'HotUpdateView'
+
+  readonly bar = this.progress('bar')
+  readonly amount = this.label('bar/label')
+
+  /** 0 of 0 tells that the download ended without success. */
+  show(loaded: number, total: number): void {
+    this.node.active = total > 0
+    if (total <= 0) return
+    this.bar.value = loaded / total
+    this.amount.text = loaded ? `${megabytes(loaded)}Mb/${megabytes(total)}Mb` : ''
+  }
+}

@@ -1,0 +1,177 @@
+import { LOCAL_CONST, SDK_COMMIT_USERINFO_NODE } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameUtils } from '../../core/GameUtils'
+import { MyLog } from '../../core/MyLog'
+import { SingleClass } from '../../core/SingleClass'
+import { storage } from '../../engine/storage'
+import { editions } from '../channel/editions'
+import { NativeManager } from '../channel/NativeManager'
+import { Pfconst } from '../channel/Pfconst'
+import { PfManger } from '../channel/PfManger'
+import { isSafeWebAddress } from '../channel/webAddress'
+import { LoginManager } from '../login/LoginManager'
+import { say } from '../login/say'
+import { type FileStore, isSafeName } from './AssetsManager'
+import { HotUpdate } from './HotUpdate'
+
+const FOLDER = 'daver-remote-asset/'
+
+type Json = Record<string, unknown>
+
+/** Decides whether an installed client has to be brought up to date before it logs in. */
+export class VersionManager extends SingleClass {
+  static #isFinished = false
+  /** The version that the service side publishes for the chosen server. */
+  static serverVersion = 1
+  static hotUpdateBaseUrl = ''
+  static version_datatime = ''
+  static remote_hot_dir = ''
+  static firstVersion = ''
+  static localBigVersion = 0
+  static remoteBigVersion = 0
+  static projectManifestPath = ''
+  static hotUpdate: HotUpdate | null = null
+
+  isOpenHotUpdate = true
+  readonly hotUpdateUrlCacheKey = 'hotUpdateUrlCache'
+
+  get iosStoreUrl(): string {
+    return editions.installers.ios
+  }
+  /** The template names the edition twice, and one pass fills the first. */
+  get apkStoreUrl(): string {
+    return Pfconst.parseUrl(Pfconst.parseUrl(editions.installers.android))
+  }
+
+  /** The update of this run is over, however it ended. */
+  static get isFinishUpdate(): boolean {
+    return VersionManager.#isFinished
+  }
+  static set isFinishUpdate(isFinished: boolean) {
+    VersionManager.#isFinished = isFinished
+    if (isFinished) EventUtils.instance.emit(EventType.HOT_UPDATE_END)
+    else PfManger.sendActionNode(SDK_COMMIT_USERINFO_NODE.ENTER_SCENE)
+  }
+
+  static checkHotUpdate(): void {
+    Pfconst.os = NativeManager.isNativeAndroid ? 'android' : NativeManager.isNativeIos ? 'ios' : ''
+    const run = VersionManager.hotUpdate
+    if (run?.isChecking || run?.isUpdating) {
+      // another message may have taken the place of its question
+      if (run.needUpdate && !run.isUpdating) run.findNewVersion()
+      return
+    }
+    if (VersionManager.isFinishUpdate) {
+      EventUtils.instance.emit(EventType.HOT_UPDATE_END)
+      return
+    }
+    LoginManager.instance.reqServerVersion(versions => {
+      const published = Number((versions as Json | undefined)?.[Pfconst.svrIndex])
+      if (published) VersionManager.serverVersion = published
+      const known = Number(storage.get(LOCAL_CONST.SERVER_VERSION)) || 0
+      if (VersionManager.serverVersion !== known || Pfconst.pid.includes('test')) {
+        VersionManager.#findFolder()
+        return
+      }
+      VersionManager.storeServerVersion()
+      VersionManager.isFinishUpdate = true
+    })
+  }
+
+  static #findFolder(): void {
+    LoginManager.instance.reqNativeVersion(file => {
+      const { url, filename } = (file || {}) as Json
+      if (!file || !isSafeWebAddress(String(url)) || !isSafeName(String(filename))) {
+        if (file) MyLog.error('the update has no safe address')
+        VersionManager.isFinishUpdate = true
+        return
+      }
+      VersionManager.hotUpdateBaseUrl = String(url)
+      VersionManager.version_datatime = String(filename)
+      VersionManager.startHotUpdate()
+    })
+  }
+
+  static startHotUpdate(): void {
+    const manager = VersionManager.getInstance()
+    const { hotUpdateBaseUrl, version_datatime } = VersionManager
+    manager.reSetHotUpdateUrl(`${hotUpdateBaseUrl}${version_datatime}/`, () => {
+      if (!manager.isOpenHotUpdate) {
+        VersionManager.isFinishUpdate = true
+        return
+      }
+      VersionManager.hotUpdate = new HotUpdate(VersionManager)
+      VersionManager.hotUpdate.init()
+      manager.loadManifest()
+    })
+  }
+
+  /** Points the manifest of the last update to the new folder; nothing follows when that folder was applied before. */
+  reSetHotUpdateUrl(folder: string, next: () => void): void {
+    VersionManager.remote_hot_dir = folder
+    const { files } = NativeManager
+    if (!files || storage.get(this.hotUpdateUrlCacheKey) === folder) {
+      VersionManager.storeServerVersion()
+      this.isOpenHotUpdate = false
+      VersionManager.isFinishUpdate = true
+      return
+    }
+    try {
+      this.#prepare(files, folder)
+    } catch (error) {
+      // a full disk, for one: the player goes on with the version that is there
+      MyLog.error(error)
+      VersionManager.isFinishUpdate = true
+      return
+    }
+    next()
+  }
+
+  #prepare(files: FileStore, folder: string): void {
+    const root = files.writablePath + FOLDER
+    if (!files.exists(root)) files.makeFolder(root)
+    const path = `${root}project.manifest`
+    VersionManager.projectManifestPath = path
+    const write = (manifest: Json) => files.write(path, new TextEncoder().encode(JSON.stringify(manifest)))
+    if (files.exists(path)) {
+      try {
+        write({
+          ...(JSON.parse(new TextDecoder().decode(files.read(path))) as Json),
+          packageUrl: folder,
+          remoteManifestUrl: `${folder}project.manifest`,
+          remoteVersionUrl: `${folder}version.manifest`,
+        })
+      } catch {
+        try {
+          files.remove(path)
+        } catch {
+          write({ version: '1.0.0' })
+        }
+      }
+    }
+  }
+
+  loadManifest(): void {
+    LoginManager.instance.reqManifeastInfo(file => {
+      if (!file) {
+        say('版本信息获取失败！', () => GameUtils.reloadGame())
+        return
+      }
+      const folder = `${VersionManager.hotUpdateBaseUrl}${VersionManager.version_datatime}`
+      VersionManager.firstVersion = JSON.stringify({
+        ...(file as Json),
+        remoteManifestUrl: `${folder}/project.manifest`,
+        remoteVersionUrl: `${folder}/version.manifest`,
+      })
+      VersionManager.hotUpdate?.checkUpdate()
+    })
+  }
+
+  static storeServerVersion(): void {
+    storage.set(LOCAL_CONST.SERVER_VERSION, String(VersionManager.serverVersion))
+  }
+  static storeFolder(): void {
+    storage.set(VersionManager.getInstance().hotUpdateUrlCacheKey, VersionManager.remote_hot_dir)
+  }
+}

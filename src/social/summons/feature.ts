@@ -1,0 +1,79 @@
+// A member of the guild calls the others to a place.
+import { ProtoId } from '../../../protocol/ids'
+import { ShortcutBtnType } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { feature } from '../../core/feature'
+import { GameAPI } from '../../core/GameAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+
+export interface Summons {
+  strValue: string
+  strValue2: string
+  strValue3: string
+  lv: number
+  job: number
+  /** Server time. */
+  endtime: number
+}
+
+/** Milliseconds that a summons stands. */
+const STANDS = 60_000
+const bus = EventUtils.instance
+
+declare module '../../world/player/SelfData' {
+  interface SelfData {
+    /** Summons of the guild open their window. */
+    family_zhaoji: boolean
+    family_zhaoji_msglist: Summons[]
+    familyZjlTimerId: number
+  }
+}
+
+const standing = (): Summons[] =>
+  (GameAPI.selfData?.family_zhaoji_msglist ?? []).filter(
+    ({ endtime }) => endtime > ServerTimeUtils.getSvrTime(),
+  )
+
+/** Shows the bubble, and looks again when the first summons ends. */
+function callUntil(end: number): void {
+  const self = GameAPI.selfData
+  if (!self) return
+  const open = () => UIManager.instance?.showPanel(PANEL_ID.FamilyZhaojiListPanel)
+  UIManager.instance?.addTipsByShortcutBtn(ShortcutBtnType.FamilyZjl, open, undefined, undefined, true)
+  TimeManager.clearTimer(self.familyZjlTimerId)
+  self.familyZjlTimerId = TimeManager.doOnce(refreshFamilyZhaoji, (end - ServerTimeUtils.getSvrTime()) / 1000)
+}
+
+/** Drops the summons that have ended. */
+function refreshFamilyZhaoji(): void {
+  const self = GameAPI.selfData
+  const [first, ...others] = standing()
+  if (self) self.family_zhaoji_msglist = first ? [first, ...others] : []
+  if (first) callUntil(first.endtime)
+  else {
+    UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.FamilyZjl)
+    TimeManager.clearTimer(self?.familyZjlTimerId)
+  }
+  bus.emit(EventType.UPDATE_FAMILYZJL)
+  if (!first) UIManager.instance?.closePanel(PANEL_ID.FamilyZhaojiPanel)
+}
+
+export default feature({
+  keeps: () => ({ family_zhaoji: true, family_zhaoji_msglist: [], familyZjlTimerId: 0 }),
+  messages: {
+    [ProtoId.S_530]({ strValue, strValue2, strValue3, intValue, intValue2 }) {
+      const self = GameAPI.selfData
+      if (!self) return
+      const endtime = ServerTimeUtils.getSvrTime() + STANDS
+      const summons: Summons = { strValue, strValue2, strValue3, lv: intValue, job: intValue2, endtime }
+      self.family_zhaoji_msglist = [...standing(), summons]
+      bus.emit(EventType.UPDATE_FAMILYZJL)
+      if (self.family_zhaoji) UIManager.instance?.showPanel(PANEL_ID.FamilyZhaojiPanel, summons)
+      callUntil(self.family_zhaoji_msglist[0]?.endtime ?? endtime)
+    },
+  },
+})

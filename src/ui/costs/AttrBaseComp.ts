@@ -1,0 +1,60 @@
+import { COLOR_CONST } from '../../config/enums'
+import type { ComparedLine, Magics } from '../../core/MagicManager'
+import { MagicManager } from '../../core/MagicManager'
+import { Row } from '../../engine/page/View'
+import { ComponentBase } from '../panels/UIBase'
+
+type Pars = readonly unknown[] | null
+
+/** An attribute, or a line of free text. */
+export interface AttrEntry extends Partial<ComparedLine> {
+  isSpecial?: boolean
+  desc?: string
+  color?: string
+}
+
+/** One attribute: name, value, and what the next level adds. */
+export class AttrRow extends Row<AttrEntry> {
+  readonly txt_magic = this.label('txt_magic')
+  readonly txt_par = this.label('txt_par')
+  readonly up = this.child('up')
+  readonly txt_up = this.label('txt_up')
+  readonly txtDesc = this.label('txtDesc')
+
+  show(entry: AttrEntry): void {
+    const { isSpecial = false, name = '', value = '', change = '', desc = '' } = entry
+    this.txt_magic.text = isSpecial ? '' : `${name}：`
+    this.txt_par.text = isSpecial ? '' : value
+    this.txt_up.text = change
+    this.up.active = change !== ''
+    this.txtDesc.text = isSpecial ? desc : ''
+    this.txtDesc.node.active = isSpecial
+    this.paint(entry)
+  }
+
+  protected paint({ sysColor, color }: AttrEntry): void {
+    this.txtDesc.color = color ?? ''
+    for (const label of [this.txt_magic, this.txt_par]) label.color = sysColor || COLOR_CONST.DEFAULT_MAIN
+  }
+}
+
+/** The attributes that something gives, one a line. */
+export default class AttrBaseComp extends ComponentBase {
+  static override readonly className: string = 'AttrBaseComp'
+
+  readonly rows = this.list('list', AttrRow)
+
+  init(magics: Magics = null, pars: Pars = null): void {
+    this.show(MagicManager.getCompareMagicAttr(magics, pars))
+  }
+  show(entries: readonly AttrEntry[]): void {
+    this.rows.data = entries
+  }
+  /** A line of text after the attributes. */
+  initDesc(desc: string, color: string = COLOR_CONST.DEFAULT_MAIN): void {
+    this.rows.addItem([{ isSpecial: true, desc, color }])
+  }
+  get getAttrLen(): number {
+    return this.rows.count
+  }
+}

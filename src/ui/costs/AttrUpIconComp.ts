@@ -1,0 +1,30 @@
+import { COLOR_CONST } from '../../config/enums'
+import type { Magics } from '../../core/MagicManager'
+import { MagicManager } from '../../core/MagicManager'
+import { ComponentBase } from '../panels/UIBase'
+import { type AttrEntry, AttrRow } from './AttrBaseComp'
+
+type Pars = readonly unknown[] | null
+
+/** Rates and cutting damage stand out; the others have the colours of the row itself. */
+class GainRow extends AttrRow {
+  protected override paint({ name, value }: AttrEntry): void {
+    const isRare = value?.includes('%') || name?.includes('切割伤害')
+    for (const label of [this.txt_magic, this.txt_par, this.txt_up])
+      label.color = isRare ? COLOR_CONST.PINK : ''
+  }
+}
+
+/** The attributes of a level, with an arrow and the gain where the next level has more. */
+export default class AttrUpIconComp extends ComponentBase {
+  static override readonly className: string = 'AttrUpIconComp'
+
+  readonly rows = this.list('list', GainRow)
+
+  init(magics: Magics, pars: Pars, nextMagics: Magics = null, nextPars: Pars = null): void {
+    this.rows.data = MagicManager.getCompareMagicAttr(magics, pars, nextMagics, nextPars)
+  }
+  get getAttrLen(): number {
+    return this.rows.count
+  }
+}

@@ -1,0 +1,67 @@
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import type { ItemChanges } from '../../core/events'
+import { StringUtils } from '../../core/StringUtils'
+import { itemManager } from '../../needs/itemManager'
+import { UIBase } from '../panels/UIBase'
+import { ItemPlace } from '../widgets/ItemPlace'
+import { costText } from './costText'
+
+/** One item that something costs, in a slot into which the player may put it. */
+export default class CostSingleComp extends UIBase {
+  static override readonly className: string = 'CostSingleComp'
+
+  readonly txt_desc = this.label('txt_desc')
+  readonly cell = this.part('cell', ItemPlace)
+  readonly txtCount = this.rich('txtCount')
+  readonly btn = this.child('btn')
+  readonly nodeEmpty = this.child('nodeEmpty')
+  #itemId: string | number = ''
+  #need = 0
+  #isBound = false
+  #onDelete: (() => void) | null = null
+
+  /** The first `onAdd` stays; later ones are ignored. */
+  init(
+    itemId: string | number,
+    count: number,
+    desc = '',
+    onAdd: (() => void) | null = null,
+    showBinded = false,
+    onDelete: (() => void) | null = null,
+  ): void {
+    this.txt_desc.text = desc
+    if (!this.#isBound) this.#bind(onAdd)
+    this.#onDelete = onDelete
+    this.nodeEmpty.active = onDelete !== null
+    if (onDelete) this.btn.active = false
+    this.#itemId = itemId
+    this.#need = count
+    const isEmpty = StringUtils.isEmpty(itemId)
+    this.cell.node.active = !isEmpty
+    if (!isEmpty) this.cell.init({ id: itemId, count: 1 }, { showCount: false, showBinded })
+    this.#refresh()
+  }
+
+  #bind(onAdd: (() => void) | null): void {
+    this.#isBound = true
+    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, (changes?: ItemChanges) => {
+      if (!changes || changes[this.#itemId]) this.#refresh()
+    })
+    this.addClickEvent(this.nodeEmpty, () => this.#onDelete?.())
+    if (!onAdd) return
+    this.addClickEvent(this.btn, onAdd)
+    this.btn.active = true
+  }
+
+  #refresh(): void {
+    const isEmpty = StringUtils.isEmpty(this.#itemId)
+    this.txtCount.text = isEmpty ? '' : costText(itemManager.getAllItemCountById(this.#itemId), this.#need)
+  }
+
+  clearItem(): void {
+    this.#itemId = ''
+    this.cell.node.active = false
+    this.#refresh()
+  }
+}

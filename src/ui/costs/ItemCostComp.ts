@@ -1,0 +1,84 @@
+import { MsgType } from '../../config/enums'
+import { DataAPI } from '../../core/DataAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import type { ItemChanges } from '../../core/events'
+import { itemManager } from '../../needs/itemManager'
+import { MsgManager } from '../notices/MsgManager'
+import { UIBase } from '../panels/UIBase'
+import { PopManager } from '../questions/PopManager'
+import { TipsComp } from '../tips/TipsComp'
+import { TIPS_TYPE } from '../tips/TipsManager'
+import { costText, outlined } from './costText'
+
+export interface ItemCostOptions {
+  /** Writes the needed count short, as the owned one. */
+  format?: boolean
+  /** Offers the add button when there are too few, even without anything to tell about where to get more. */
+  showAdd?: boolean
+  /** Stands between the two counts. */
+  join?: string
+  /** Of the picture. */
+  width?: number
+  height?: number
+}
+
+/** How many of an item something costs, and how many the player has. */
+export default class ItemCostComp extends UIBase {
+  static override readonly className: string = 'ItemCostComp'
+
+  readonly txt_xhlabel = this.label('txt_xhlabel')
+  readonly icon_btn = this.child('icon_btn')
+  readonly img_icon = this.sprite('icon_btn/img_icon')
+  readonly tips = this.part('icon_btn/img_icon', TipsComp)
+  readonly item_num = this.rich('item_num')
+  readonly btnAdd = this.child('btnAdd')
+  #itemId: string | number = ''
+  #need = 0
+  #options: ItemCostOptions = {}
+  #isReady = false
+
+  override onLoad(): void {
+    this.addClickEvent(this.btnAdd, () => this.onShowHelpDlg())
+  }
+
+  init(itemId: string | number, needCount: number, options?: ItemCostOptions): void {
+    if (!itemManager.getCfgById(itemId)) {
+      MsgManager.showMsg('未找到配置', MsgType.RIGHT_BOTTOM)
+      return
+    }
+    this.#itemId = itemId
+    this.#need = Number(needCount)
+    if (options) this.#options = options
+    if (!this.node.running) return
+    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, this.#onItems, this)
+    this.tips.setData({ id: itemId }, TIPS_TYPE.ITEM_TIPS)
+    this.#refresh()
+  }
+
+  readonly #onItems = (changes?: ItemChanges): void => {
+    if (!changes || changes[this.#itemId]) this.#refresh()
+  }
+
+  #refresh(): void {
+    const { format, showAdd, join, width = 0, height = 0 } = this.#options
+    const have = itemManager.getAllItemCountById(this.#itemId)
+    this.#isReady = have >= this.#need
+    this.img_icon.node.setSize(width, height)
+    this.loadRemoteImg(itemManager.getItemIcon(this.#itemId), this.img_icon)
+    this.item_num.text = outlined(costText(have, this.#need, format, join))
+    const isOffered = showAdd || DataAPI.getGameHelpCfgByItemId(this.#itemId) !== undefined
+    this.showAddBtn(!this.#isReady && isOffered)
+  }
+
+  getCostReady(): boolean {
+    return this.#isReady
+  }
+  showAddBtn(show = true): void {
+    this.btnAdd.active = show
+  }
+  /** Where to get more. */
+  onShowHelpDlg(): void {
+    PopManager.openHelp(this.#itemId)
+  }
+}

@@ -1,0 +1,51 @@
+import { ATT } from '../../config/ATT'
+import { COST_MONEY_TYPE } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import type { AttrChanges } from '../../core/events'
+import { GameUtils } from '../../core/GameUtils'
+import { UIBase } from '../panels/UIBase'
+import { costText, outlined } from './costText'
+
+const money = [ATT.attr_money, ATT.attr_bind_money]
+const gold = [ATT.attr_gold, ATT.attr_bind_gold]
+/** The attributes that tell of each currency. */
+const attributes: Partial<Record<COST_MONEY_TYPE, readonly ATT[]>> = {
+  [COST_MONEY_TYPE.MONEY]: money,
+  [COST_MONEY_TYPE.MONEY_ALL]: money,
+  [COST_MONEY_TYPE.GOLD]: gold,
+  [COST_MONEY_TYPE.GOLD_ALL]: gold,
+}
+
+/** How much money something costs, and how much the player has. `data-consum-type` names the currency. */
+export default class MoneyCostComp extends UIBase {
+  static override readonly className: string = 'MoneyCostComp'
+
+  consumType: COST_MONEY_TYPE = Number(this.node.settings.consumType ?? COST_MONEY_TYPE.MONEY_ALL)
+  readonly txt_xhlabel = this.label('txt_xhlabel')
+  readonly icon_btn = this.child('icon_btn')
+  readonly img_icon = this.sprite('icon_btn/img_icon')
+  readonly item_num = this.rich('item_num')
+  #need = 0
+
+  init(need: number, kind?: COST_MONEY_TYPE): void {
+    this.#need = Number(need)
+    if (kind !== undefined) this.consumType = kind
+    if (this.node.running) this.#refresh()
+  }
+  setNeedMoney(amount: number): void {
+    if (!(amount >= 0)) return
+    this.#need = amount
+    this.#refresh()
+  }
+
+  readonly #onAttributes = (changes: AttrChanges): void => {
+    if (attributes[this.consumType]?.some(att => changes[att])) this.#refresh()
+  }
+  /** What was drawn once follows the player's money, whoever asked for it. */
+  #refresh(): void {
+    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, this.#onAttributes, this)
+    this.img_icon.frame = GameUtils.getMoneyImg(this.consumType)
+    this.item_num.text = outlined(costText(GameUtils.getOwnerMoney(this.consumType), this.#need, true))
+  }
+}

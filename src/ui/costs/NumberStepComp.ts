@@ -1,0 +1,106 @@
+import { Component } from '../../engine/Component'
+import type { Node } from '../../engine/Node'
+import { Button } from '../../engine/page/Button'
+import { EditBox } from '../../engine/page/EditBox'
+import { widget } from '../../engine/page/View'
+import { onTouch, type Touch } from '../../engine/touch'
+import { Tween, tween } from '../../engine/tween'
+
+type Callback = (value: number) => void
+
+/** Seconds until a button that is held repeats, and between two repeats. */
+const HOLD = 0.4
+const REPEAT = 0.07
+
+/** A number to choose: fewer, the number itself, more, and all at once. */
+export default class NumberStepComp extends Component {
+  static override readonly className: string = 'NumberStepComp'
+
+  readonly subButton = widget(this.#child('subButton'), Button)
+  readonly addButton = widget(this.#child('addButton'), Button)
+  readonly maxButton = widget(this.#child('maxButton'), Button)
+  readonly edit = widget(this.#child('edit'), EditBox)
+  isShowMax = this.node.settings.isShowMax !== undefined
+  #min = 1
+  #max = 1
+  #step = 1
+  #value = 1
+  #callback: Callback | null = null
+
+  #child(name: string): Node {
+    const node = this.node.find(name)
+    if (!node) throw new Error(`${this.node.path} has no ${name}`)
+    return node
+  }
+
+  override onLoad(): void {
+    this.#bind(this.subButton, -1)
+    this.#bind(this.addButton, 1)
+    this.maxButton.onClick(() => this.#choose(this.#max))
+    // half a number is no number yet: what is typed counts when it is finished
+    this.edit.onEnd(text => this.#choose(Number.parseInt(text, 10)))
+    this.edit.onEnter(() => this.edit.blur())
+    this.setMaxShowOrHide(this.isShowMax)
+  }
+
+  #bind(button: Button, way: 1 | -1): void {
+    const { node } = button
+    const change = () => this.#choose(this.#value + way * this.#step)
+    const end = () => Tween.stopAllByTarget(node)
+    const hold = (touch: Touch) => {
+      end()
+      const repeat = () => {
+        touch.noClick = true
+        change()
+        // a button that is off doesn't tell when it is let go
+        if (!button.interactable) end()
+      }
+      tween(node)
+        .delay(HOLD)
+        .repeatForever(t => t.call(repeat).delay(REPEAT))
+        .start()
+    }
+    this.own(onTouch(node, 'click', change))
+    this.own(onTouch(node, 'touch-start', hold))
+    this.own(onTouch(node, 'touch-end', end))
+    this.own(onTouch(node, 'touch-cancel', end))
+  }
+
+  /** Starts at the least and tells so. */
+  init(max: number, min = 1, step = 1): void {
+    this.#min = min
+    this.#max = Math.max(max, min)
+    this.#step = step
+    this.#value = min
+    this.#show()
+    this.#callback?.(min)
+  }
+
+  get value(): number {
+    return this.#value
+  }
+  set value(value: number) {
+    this.#choose(value)
+  }
+
+  #choose(wanted: number): void {
+    const value = Math.min(this.#max, Math.max(this.#min, Number.isNaN(wanted) ? this.#value : wanted))
+    const isNew = value !== this.#value
+    this.#value = value
+    this.#show()
+    if (isNew) this.#callback?.(value)
+  }
+
+  #show(): void {
+    this.edit.text = this.#value
+    this.subButton.interactable = this.#value > this.#min
+    this.addButton.interactable = this.#value < this.#max
+  }
+
+  regiserCallBack(callback: Callback, target?: unknown): void {
+    this.#callback = callback.bind(target)
+  }
+  setMaxShowOrHide(show: boolean): void {
+    this.maxButton.node.active = show
+  }
+}

@@ -1,0 +1,228 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST, COST_MONEY_TYPE } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import type { ComparedLine } from '../../core/MagicManager'
+import { MagicManager } from '../../core/MagicManager'
+import type { Component, ComponentClass } from '../../engine/Component'
+import type { Node } from '../../engine/Node'
+import { elementOf } from '../../engine/page/PageSkin'
+import { itemManager } from '../../needs/itemManager'
+import { find, inMainScene, pass, seen } from '../notices/notices.fixture'
+import { show } from '../panels/testing'
+import PageNumComp from '../widgets/PageNumComp'
+import AttrBaseComp from './AttrBaseComp'
+import AttrTwoComp from './AttrTwoComp'
+import AttrUpIconComp from './AttrUpIconComp'
+import CostBoxComp from './CostBoxComp'
+import CostSingleComp from './CostSingleComp'
+import ItemCostComp from './ItemCostComp'
+import MoneyCostComp from './MoneyCostComp'
+import NumberStepComp from './NumberStepComp'
+
+inMainScene()
+
+const owned: Record<string, number> = {}
+beforeEach(() => {
+  Object.assign(owned, { 1001: 5, 1002: 123_500 })
+  vi.spyOn(itemManager, 'getCfgById').mockImplementation(id => (id in owned ? {} : undefined))
+  vi.spyOn(itemManager, 'getAllItemCountById').mockImplementation(id => owned[id] ?? 0)
+  DataManager.setTable('HelpCfg', [])
+})
+
+async function part<C extends Component>(type: ComponentClass<C>): Promise<C> {
+  const node = await show(`<div><i data-prefab="component/${type.name}" data-node="part"></i></div>`)
+  return node.find('part')?.getComponent(type) as C
+}
+const colors = (node: Node) =>
+  [...elementOf(node).querySelectorAll('span')].flatMap(el => el.style.color || [])
+const [RED, GREEN, MAIN] = ['rgb(255, 2, 2)', 'rgb(100, 234, 26)', 'rgb(255, 244, 228)']
+
+test('an item is green while there is enough of it, and follows the bag', async () => {
+  const cost = await part(ItemCostComp)
+  cost.init(1001, 5)
+  expect([seen('[data-node=item_num]'), colors(cost.item_num.node)]).toEqual([['5/5'], [GREEN, MAIN]])
+  expect([cost.getCostReady(), seen('[data-node=btnAdd]')]).toEqual([true, []])
+  owned[1001] = 4
+  const change = (id: string) => EventUtils.instance.emit(EventType.ITEM_CHANGE, { [id]: {} } as never)
+  change('1002')
+  expect(seen('[data-node=item_num]')).toEqual(['5/5'])
+  change('1001')
+  expect([seen('[data-node=item_num]'), colors(cost.item_num.node)]).toEqual([['4/5'], [RED, MAIN]])
+  expect([cost.getCostReady(), seen('[data-node=btnAdd]')]).toEqual([false, []])
+  cost.init(1002, 200_000, { showAdd: true, format: true, join: ' : ' })
+  expect([seen('[data-node=item_num]'), seen('[data-node=btnAdd]')]).toEqual([['12.35万 : 20万'], ['＋']])
+  cost.init('none', 1)
+  expect(seen('[data-node=item_num]')).toEqual(['12.35万 : 20万'])
+})
+
+test('a cost that is out of sight is kept, but not drawn', async () => {
+  const cost = await part(ItemCostComp)
+  cost.node.active = false
+  cost.init(1001, 5)
+  expect(elementOf(cost.node).textContent).not.toContain('5/5')
+  cost.node.active = true
+  cost.init(1001, 6)
+  expect(seen('[data-node=item_num]')).toEqual(['5/6'])
+})
+
+test('money follows the attributes that tell of it', async () => {
+  const cost = await part(MoneyCostComp)
+  const self = { allMoney: 100, rongyu: 3 }
+  GameAPI.selfData = self as typeof GameAPI.selfData
+  // as a window does that names the currency before it is in sight, and the price when it opens
+  cost.node.active = false
+  cost.init(0)
+  cost.node.active = true
+  cost.setNeedMoney(150)
+  cost.setNeedMoney(-1)
+  expect([seen('[data-node=item_num]'), colors(cost.item_num.node)]).toEqual([['100/150'], [RED, MAIN]])
+  self.allMoney = 150
+  const change = (att: ATT) => EventUtils.instance.emit(EventType.ATTR_CHANGE, { [att]: {} } as never)
+  change(ATT.attr_gold)
+  expect(seen('[data-node=item_num]')).toEqual(['100/150'])
+  change(ATT.attr_bind_money)
+  expect(seen('[data-node=item_num]')).toEqual(['150/150'])
+  cost.init(2, COST_MONEY_TYPE.RONGYU)
+  expect(seen('[data-node=item_num]')).toEqual(['3/2'])
+})
+
+test('a list of costs is sorted into money and itemManager, and many items stand in slots', async () => {
+  const box = await part(CostBoxComp)
+  GameAPI.selfData = { allMoney: 9 } as typeof GameAPI.selfData
+  box.init([
+    [1, 5],
+    [1001, 1],
+    [1002, 2],
+  ])
+  expect(seen('[data-node=item_num]')).toEqual(['5/1', '12.35万/2', '9/5'])
+  box.init([
+    [1001, 1],
+    [1002, 2],
+    [1001, 3],
+    [1002, 4],
+  ])
+  expect(seen('[data-node=item_num]')).toEqual([])
+  expect(seen('.goods')).toEqual(['1001x15/1', '1002x112.35万/2', '1001x15/3', '1002x112.35万/4'])
+  box.init()
+  expect([seen('.goods'), seen('.coin')]).toEqual([[], []])
+})
+
+test('an item is put into its slot and taken out again', async () => {
+  const single = await part(CostSingleComp)
+  const [add, later, remove] = [vi.fn(), vi.fn(), vi.fn()]
+  single.init('', 1, '材料', add)
+  single.init('', 1, '材料', later)
+  find('[data-node=btn]')[0]?.click()
+  expect([add.mock.calls.length, later.mock.calls.length, seen('[data-node=cell]')]).toEqual([1, 0, []])
+  single.init(1001, 2, '', null, false, remove)
+  expect([seen('[data-node=cell]'), seen('[data-node=txtCount]'), seen('[data-node=btn]')]).toEqual([
+    ['1001x1'],
+    ['5/2'],
+    [],
+  ])
+  find('[data-node=nodeEmpty]')[0]?.click()
+  expect(remove).toHaveBeenCalledTimes(1)
+  single.clearItem()
+  expect([seen('[data-node=cell]'), seen('[data-node=txtCount]')]).toEqual([[], ['']])
+})
+
+// --- attributes ---
+
+const lines = (...given: ComparedLine[]) =>
+  vi.spyOn(MagicManager, 'getCompareMagicAttr').mockReturnValue(given)
+
+test('a text stands after the attributes, which have colours of their own', async () => {
+  const attr = await part(AttrBaseComp)
+  lines({ name: '攻击', value: '5' }, { name: '防御', value: '6', sysColor: '#ff0202' })
+  attr.init([1, 2], [5, 6])
+  attr.initDesc('激活：烈焰', COLOR_CONST.GREEN)
+  expect([seen('.attr'), attr.getAttrLen]).toEqual([['攻击：5', '防御：6', '激活：烈焰'], 3])
+  const color = (path: string) => find(path).map(el => el.style.color)
+  expect(color('[data-node=txt_par]')).toEqual([MAIN, RED, MAIN])
+  expect(color('[data-node=txtDesc]')).toEqual([GREEN])
+})
+
+test('gains have an arrow, and a row that was pink once has its own colour again', async () => {
+  const attr = await part(AttrUpIconComp)
+  const look = () => find('[data-node=txt_par]').map(el => el.style.color !== '')
+  lines(
+    { name: '暴击', value: '5%', change: '1%' },
+    { name: '切割伤害', value: '5' },
+    { name: '攻击', value: '5' },
+  )
+  attr.init([1], [5])
+  expect([seen('.attr'), look()]).toEqual([
+    ['暴击：5%1%', '切割伤害：5', '攻击：5'],
+    [true, true, false],
+  ])
+  expect(find('[data-node=up]')).toHaveLength(1)
+  lines({ name: '攻击', value: '5', change: '2' })
+  attr.init([1], [5])
+  expect([seen('.attr'), look()]).toEqual([['攻击：52'], [false]])
+})
+
+test.each([
+  ['at the start', null, [7], ['攻击：7'], false],
+  ['on the way', [5], [7], ['攻击：5', '攻击：72'], false],
+  ['at the top', [5], null, ['攻击：5'], true],
+])('two columns %s', async (_, now, next, texts, isMax) => {
+  vi.spyOn(MagicManager, 'getCompareMagicAttr').mockImplementation((ids, pars, _ids, others) => {
+    const change = others ? String(Number(others[0]) - Number(pars?.[0] ?? 0)) : undefined
+    return ids && pars ? [{ name: '攻击', value: String(pars[0]), change }] : []
+  })
+  const two = await part(AttrTwoComp)
+  two.init(now && [1], now, [1], next)
+  expect([seen('.attr'), find('[data-node=imgMax]').length > 0]).toEqual([texts, isMax])
+})
+
+// --- numbers and pages ---
+
+test('a number stays within its bounds, is typed, stepped and held', async () => {
+  const step = await part(NumberStepComp)
+  const told: number[] = []
+  step.regiserCallBack(value => told.push(value))
+  step.init(30, 1, 2)
+  const [less, more] = ['subButton', 'addButton'].map(name => find(`[data-node=${name}]`)[0]) as [
+    HTMLButtonElement,
+    HTMLButtonElement,
+  ]
+  expect([told, less.disabled, more.disabled]).toEqual([[1], true, false])
+  more.click()
+  step.value = 3
+  step.value = 99
+  expect([told, more.disabled]).toEqual([[1, 3, 30], true])
+  const box = find('input')[0] as HTMLInputElement
+  await userEvent.fill(box, '12')
+  expect(step.value).toBe(30)
+  await userEvent.keyboard('{Enter}')
+  expect(step.value).toBe(12)
+  await userEvent.fill(box, 'x')
+  box.blur()
+  expect([step.value, box.value]).toEqual([12, '12'])
+  const press = (kind: string) =>
+    more.dispatchEvent(new PointerEvent(kind, { bubbles: true, pointerId: 7, isPrimary: true }))
+  press('pointerdown')
+  pass(0.6)
+  press('pointerup')
+  const held = step.value
+  expect(held).toBeGreaterThan(14)
+  pass(1)
+  more.click()
+  expect(step.value).toBe(held)
+})
+
+test('pages turn within their number', async () => {
+  const pages = await part(PageNumComp)
+  const turned: number[] = []
+  pages.onChangeCallBack = page => turned.push(page)
+  pages.init(3)
+  for (const name of ['btnLeft', 'btnRight', 'btnEnd', 'btnRight', 'btnLeft', 'btnFirst'])
+    find(`[data-node=${name}]`)[0]?.click()
+  pages.curPage = 2
+  expect([turned, seen('[data-node=txtPage]')]).toEqual([[2, 3, 2, 1], ['2/3']])
+})

@@ -1,0 +1,144 @@
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import type { Component } from '../../engine/Component'
+import type { Touch } from '../../engine/touch'
+import { cdManager } from '../../needs/cdManager'
+import type { ItemRecord } from '../../needs/itemManager'
+import { itemManager } from '../../needs/itemManager'
+import { msgManager } from '../../needs/msgManager'
+import { UiUtils } from '../panels/UiUtils'
+import { CdMaskComp } from '../widgets/CdMaskComp'
+import { DragBase } from './DragBase'
+import { DragGroup, type Draggable, itemOf } from './dragging'
+
+/** The item slot in the middle of the cell, as the items room builds it. */
+export interface ItemCellView extends Component {
+  clear(): void
+  init(item: ItemRecord, options: object): void
+  registerHandler(onClick: Click, onDoubleClick?: Click): void
+  showBetterIcon(on: boolean): boolean
+}
+type Click = (touch: Touch) => void
+
+export interface CellOption {
+  /** The container and the slot in it. */
+  currentIndexX: number
+  currentIndexY: number
+  dragGroup: DragGroup
+  scale: number
+  showRecommend: boolean
+}
+
+/** The cell of bags, storages and worn equipment. */
+export class DragCell extends DragBase {
+  static override readonly className: string = 'DragCell'
+
+  readonly item = this.node.find('item')?.getComponent('ItemCell') as ItemCellView | null
+  readonly cdMask = this.getChild(this.node, 'cdMask', CdMaskComp)
+  option: CellOption = {
+    currentIndexX: 0,
+    currentIndexY: 0,
+    dragGroup: DragGroup.Bag,
+    scale: 1,
+    showRecommend: false,
+  }
+  #click: Click = () => {}
+  #doubleClick: Click | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ITEM_CD_CHANGE, (itemId: string, key: string) => this.#coolDown(itemId, key))
+    const lock = this.node.find('lock')
+    if (!lock) return
+    UiUtils.bindNode(
+      lock,
+      touch => this.#click(touch),
+      touch => (this.#doubleClick ?? this.#click)(touch),
+    )
+  }
+
+  setOption(option: Partial<CellOption>): void {
+    Object.assign(this.option, option)
+    this.dragGroup = this.option.dragGroup
+    this.node.scale = this.option.scale
+  }
+
+  registerHandler(onClick: Click, onDoubleClick?: Click): void {
+    this.#click = onClick
+    this.#doubleClick = onDoubleClick
+    this.item?.registerHandler(onClick, onDoubleClick)
+  }
+
+  /** An item, "lock" for a slot that is not open yet, or nothing. */
+  init(item?: ItemRecord | 'lock' | null, isAuto = true): void {
+    // an item that is still there keeps the tip that is open, and the tap that may become a double one
+    if (!item || item === 'lock') this.item?.clear()
+    this.cdMask?.reset()
+    this.dragSpriteFrame = ''
+    this.dataSource = item ?? null
+    this.#show('lock', item === 'lock')
+    this.isDragAble = typeof item === 'object' && item !== null
+    if (this.item) this.item.node.active = item !== 'lock'
+    if (!item || item === 'lock' || !this.item) return
+    const inBag = this.option.dragGroup === DragGroup.Bag
+    const showBinded = !itemManager.isWornContainer(item.currentIndexX ?? -1)
+    this.item.init(item, { showPoint: inBag, showBtnCheck: false, isAuto, showBinded })
+    this.item.registerHandler(this.#click, this.#doubleClick)
+    this.item.showBetterIcon(inBag)
+    this.dragSpriteFrame = `itemicon/${itemManager.getCfgById(item.id)?.iconId ?? 'defaultitem'}.png`
+    this.cdMask?.initData(72, 72)
+    const cd = this.#coolDownOf(item)
+    if (cd && !cdManager.isEnd(cd.key)) this.cdMask?.runCd(cdManager.getLeftTime(cd.key), cd.length)
+  }
+
+  /** The group in which an item cools down, or its own id, and for how long. Equipment doesn't. */
+  #coolDownOf(item: ItemRecord): { key: string; length: number } | undefined {
+    const row = itemManager.isEquipment(item.id) ? undefined : itemManager.getCfgById(item.id)
+    return row && { key: String(row.useCD ?? item.id), length: row.useCDPars ?? 0 }
+  }
+
+  #coolDown(itemId: string, key: string): void {
+    const item = itemOf(this)
+    const cd = item && this.#coolDownOf(item)
+    if (!cd) return
+    if (String(item.id) === String(itemId)) this.cdMask?.runCd(cd.length, cd.length)
+    else if (cd.key === String(key)) this.cdMask?.runCd(cdManager.getLeftTime(key), cd.length)
+  }
+
+  setSelected(on: boolean): void {
+    this.#show('selectBg', on)
+    this.#show('selectBg1', on)
+  }
+  showOrHideBg(on: boolean): void {
+    this.#show('bg', on)
+  }
+  #show(name: string, on: boolean): void {
+    const node = this.node.find(name)
+    if (node) node.active = on
+  }
+
+  override onItemDrop(source: Draggable): void {
+    const item = itemOf(source)
+    if (!item || this.dataSource === 'lock') return
+    super.onItemDrop(source)
+    const { currentIndexX, currentIndexY } = this.option
+    const [from, to] = [source.dragGroup, this.dragGroup]
+    if (to === DragGroup.Equip && from === DragGroup.Bag) itemManager.putOnEquip(item)
+    else if (from === DragGroup.Bag || from === DragGroup.Storage)
+      itemManager.movePosition(item, currentIndexX, currentIndexY)
+    else if (from === DragGroup.Equip && to === DragGroup.Bag) itemManager.takeOffEquip(item)
+  }
+
+  /** Dropped outside of everything: the player is asked whether to throw it away. */
+  override onItemDelete(): void {
+    const item = itemOf(this)
+    if (!item || this.dragGroup !== DragGroup.Bag) return
+    const row = itemManager.getCfgById(item.id)
+    if (row && !row.discard) msgManager.showError('e_item21')
+    else {
+      const { currentIndexX, currentIndexY } = this.option
+      itemManager.dropDelete({ posX: currentIndexX, posY: currentIndexY, itemId: item.id })
+    }
+  }
+}

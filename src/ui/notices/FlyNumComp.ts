@@ -1,0 +1,160 @@
+import { UserConst } from '../../config/UserConst'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { LoaderManager } from '../../core/loading/LoaderManager'
+import { type Pooled, PoolManager, PoolType } from '../../core/PoolManager'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { Component } from '../../engine/Component'
+import { DigitSprites } from '../../engine/canvas/digits'
+import { Node } from '../../engine/Node'
+import { Tween, tween } from '../../engine/tween'
+import { mapScene } from '../../needs/mapScene'
+import UIManager from '../panels/UIManager'
+import { Hurt_Font } from './hurtFonts'
+
+export { Hurt_Font }
+
+export enum ActionType {
+  /** Over somebody on the map. */
+  CRITTER_NORMAL = 1,
+  /** Up from a part of the interface. */
+  NODE_UP = 2,
+}
+
+/** Somebody on the map. */
+export interface Hurt {
+  readonly node: Node
+  /** Up to 4 it looks to the one side, above to the other. */
+  readonly dir?: number
+  getModelHeight?(): number
+}
+export type FlyFrom =
+  | { readonly node: Node; moveX?: number; moveY?: number; time?: number }
+  | { x: number; y: number; moveX?: number; moveY?: number; time?: number }
+
+/** From `from` up to, not including, `to`. */
+const random = (from: number, to: number): number => from + Math.floor(Math.random() * (to - from))
+
+/** A pooled number or word that pops up and floats away. */
+export class FlyNumComp extends Component implements Pooled {
+  static override readonly className: string = 'FlyNumComp'
+
+  /** The pool makes these without a prefab, since most of them fly over the map. */
+  static make(): Node {
+    const node = new Node('FlyNum')
+    node.addChild(new Node('txtNum'))
+    node.addComponent(FlyNumComp)
+    return node
+  }
+
+  readonly txtNum = (this.node.find('txtNum') ?? this.node).addComponent(DigitSprites)
+  #font: Hurt_Font = Hurt_Font.None
+
+  static playBlood(
+    target: Hurt | Node,
+    font: Hurt_Font,
+    text: string | number,
+    delayMs: number,
+    attacker: Hurt | null = null,
+    action = ActionType.CRITTER_NORMAL,
+    respectSetting = true,
+  ): void {
+    if (respectSetting && UserConfigManager.getConfigVal(UserConst.blockFightTxt, 0) === 1) return
+    const hurt = target instanceof Node ? { node: target } : target
+    if (action === ActionType.NODE_UP) FlyNumComp.playText(hurt, font, text, delayMs)
+    else FlyNumComp.#play(font, text, comp => comp.#overHead(hurt, attacker, delayMs / 1000))
+  }
+
+  static playText(
+    target: FlyFrom,
+    font: Hurt_Font,
+    text: string | number,
+    delayMs: number,
+    _action = ActionType.NODE_UP,
+  ): void {
+    FlyNumComp.#play(font, text, comp => comp.#fromNode(target, delayMs / 1000))
+  }
+
+  static #play(font: Hurt_Font, text: string | number, fly: (comp: FlyNumComp) => void): void {
+    if (ConfigAPI.isInBackground || font === Hurt_Font.None) return
+    const comp = PoolManager.create(PoolType.FlyNumComp)?.getComponent(FlyNumComp)
+    if (!comp) return
+    comp.#write(font, String(text))
+    fly(comp)
+  }
+
+  #write(font: Exclude<Hurt_Font, ''>, text: string): void {
+    this.#font = font
+    LoaderManager.loadBitmapFont(font, (path, signs) => {
+      // the node may have got another text meanwhile
+      if (signs && path === this.#font && this.isValid) this.txtNum.show(text, signs)
+    })
+  }
+
+  #enter(layer: Node | null | undefined): boolean {
+    if (!layer) {
+      this.#leave()
+      return false
+    }
+    this.node.active = false
+    this.node.opacity = 255
+    this.node.scale = 1
+    layer.addChild(this.node)
+    return true
+  }
+  #leave(): void {
+    PoolManager.recycle(this.node, PoolType.FlyNumComp)
+  }
+
+  /** Beside the one who was hit, away from the attacker. */
+  #overHead(hurt: Hurt, attacker: Hurt | null, delay: number): void {
+    if (!this.#enter(mapScene.topNode())) return
+    const looksRight = ((attacker ?? hurt).dir ?? 0) <= 4
+    const side = looksRight === (attacker !== null) ? 1 : -1
+    const x = hurt.node.x + 50 * side
+    const y = hurt.node.y + (hurt.getModelHeight?.() ?? 0) / 2 + random(-80, 80)
+    const end = { x: x + side * random(50, 100), y: y + random(50, 100) }
+    this.node.setPosition(x, y)
+    this.node.scale = 1.5
+    this.#after(delay)
+      .to(0.1, { scale: 1 }, 'sineIn')
+      .delay(0.15)
+      .to(0.3, end)
+      .to(0.2, { opacity: 50 })
+      .call(() => this.#leave())
+      .start()
+  }
+
+  #fromNode(from: FlyFrom, delay: number): void {
+    const layer = UIManager.instance?.TopUILayer
+    if (!this.#enter(layer)) return
+    let at = 'node' in from ? { x: 0, y: 0 } : { x: from.x, y: from.y }
+    if ('node' in from) {
+      const screen = from.node.toScreen()
+      at = layer?.fromScreen(screen.x, screen.y) ?? at
+    }
+    const { moveX, moveY, time = 1 } = from
+    const isAimed = moveX !== undefined || moveY !== undefined
+    this.node.setPosition(at.x, at.y)
+    this.#after(delay)
+      .by(time, isAimed ? { x: moveX ?? 0, y: moveY ?? 0 } : { y: 50 })
+      .call(() => this.#leave())
+      .start()
+  }
+
+  #after(delay: number): Tween<Node> {
+    return tween(this.node)
+      .delay(delay)
+      .call(() => {
+        this.node.active = true
+      })
+  }
+
+  unuse(): void {
+    Tween.stopAllByTarget(this.node)
+    this.#font = Hurt_Font.None
+    this.txtNum.show('')
+  }
+  override onDestroy(): void {
+    this.unuse()
+  }
+}

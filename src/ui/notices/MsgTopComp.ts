@@ -1,0 +1,127 @@
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { PoolManager, PoolType } from '../../core/PoolManager'
+import { TimeManager } from '../../core/TimeManager'
+import type { Node } from '../../engine/Node'
+import { Tween, tween } from '../../engine/tween'
+import { ComponentBase } from '../panels/UIBase'
+import RichText2 from '../widgets/RichText2'
+import { TextScaleComp } from '../widgets/TextScaleComp'
+
+const MOST_ROLLING = 50
+const MOST_SAID = 5
+/** Seconds in which texts gather before the first one shows. */
+const GATHERING = 3
+const SAID_TIME = 1.5
+/** In pixels a second. */
+const SPEED = 90
+
+/** A text on its way over the bar. */
+interface Rolling {
+  readonly node: Node
+  /** Its end has passed the middle, so the next one may follow. */
+  hasPassed: boolean
+}
+
+/** The top of the screen: a bar over which broadcasts roll, and below it the line of what is said to all. */
+export class MsgTopComp extends ComponentBase {
+  static override readonly className: string = 'MsgTopComp'
+  static instace: MsgTopComp | null = null
+
+  readonly topNode = this.child('topNode')
+  readonly saidNode = this.child('saidNode')
+  readonly txtSaid = this.part('saidNode/txtSaid', RichText2)
+  readonly rollingNotices: string[] = []
+  readonly saidNotices: string[] = []
+  #rolling: Rolling[] = []
+  #rollTimer = 0
+  #saidTimer = 0
+
+  override onLoad(): void {
+    MsgTopComp.instace = this
+    this.topNode.active = false
+    this.saidNode.active = false
+  }
+
+  override onDestroy(): void {
+    if (MsgTopComp.instace === this) MsgTopComp.instace = null
+    TimeManager.clearTimer(this.#rollTimer)
+    TimeManager.clearTimer(this.#saidTimer)
+    Tween.stopAllByTag(this.uid)
+    for (const { node } of this.#rolling) PoolManager.recycle(node, PoolType.RichTextComp)
+  }
+
+  // --- broadcasts ---
+
+  showBroadCast(text: string): void {
+    if (ConfigAPI.isInBackground) return
+    keep(this.rollingNotices, text, MOST_ROLLING)
+    this.#rollTimer ||= TimeManager.doOnce(() => {
+      this.#rollTimer = 0
+      this.#roll()
+    }, GATHERING)
+  }
+
+  #roll(): void {
+    const last = this.#rolling.at(-1)
+    if (last && !last.hasPassed) return
+    const text = this.rollingNotices.shift()
+    const node = text === undefined ? null : PoolManager.create(PoolType.RichTextComp)
+    this.topNode.active = node !== null || last !== undefined
+    if (text === undefined || !node) return
+    this.topNode.addChild(node)
+    const label = node.getComponent(TextScaleComp)
+    if (label) label.string = text
+    const half = this.topNode.measure().width / 2
+    const width = node.measure().width * node.scaleX
+    const rolling = { node, hasPassed: false }
+    this.#rolling.push(rolling)
+    node.setPosition(half, 0)
+    tween(node)
+      .tag(this.uid)
+      .to((half + width) / SPEED, { x: -width })
+      .call(() => {
+        rolling.hasPassed = true
+        this.#roll()
+      })
+      .to(half / SPEED, { x: -(half + width) })
+      .call(() => {
+        this.#rolling = this.#rolling.filter(other => other !== rolling)
+        PoolManager.recycle(node, PoolType.RichTextComp)
+        this.#roll()
+      })
+      .start()
+  }
+
+  // --- what is said to all ---
+
+  showSaid(text: string): void {
+    if (ConfigAPI.isInBackground) return
+    keep(this.saidNotices, text, MOST_SAID)
+    this.#saidTimer ||= TimeManager.doOnce(() => {
+      this.#saidTimer = 0
+      // the line on show goes on to the next one by itself
+      if (!this.saidNode.active) this.#say()
+    }, GATHERING)
+  }
+
+  #say(): void {
+    const text = this.saidNotices.shift()
+    this.saidNode.active = text !== undefined
+    if (text === undefined) return
+    this.txtSaid.string = HtmlUtils.dealText(text)
+    this.saidNode.scale = 1.12
+    tween(this.saidNode)
+      .tag(this.uid)
+      .to(0.15, { scale: 1 }, 'backOut')
+      .delay(SAID_TIME - 0.15)
+      .call(() => this.#say())
+      .start()
+  }
+}
+
+/** Of too many texts the oldest are dropped. */
+function keep(texts: string[], text: string, most: number): void {
+  texts.push(text)
+  if (texts.length > most) texts.shift()
+}

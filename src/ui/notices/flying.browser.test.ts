@@ -1,0 +1,88 @@
+import { expect, test, vi } from 'vitest'
+import { UserConst } from '../../config/UserConst'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { PoolManager, PoolType } from '../../core/PoolManager'
+import { Node } from '../../engine/Node'
+import { mapScene } from '../../needs/mapScene'
+import UIManager from '../panels/UIManager'
+import { FlyNumComp, Hurt_Font } from './FlyNumComp'
+import { hurtFont } from './hurtFonts'
+import { inMainScene, pass, settings } from './notices.fixture'
+
+inMainScene()
+
+const layer = () => UIManager.instance?.TopUILayer as Node
+const flying = (parent: Node) => parent.children.filter(n => n.name === 'FlyNum')
+const shown = (parent: Node) =>
+  flying(parent).map(n => (n.active ? n.getComponent(FlyNumComp)?.txtNum.text : null))
+/** What is loaded already has arrived. */
+const settled = () => new Promise(done => setTimeout(done))
+
+test('a number waits for its time, rises and goes back into the pool', async () => {
+  await hurtFont(Hurt_Font.xixue)
+  FlyNumComp.playText({ x: 10, y: 20 }, Hurt_Font.xixue, '+12', 100)
+  FlyNumComp.playText({ x: 10, y: 20 }, Hurt_Font.None, '+12', 0)
+  await settled()
+  pass(0.08)
+  expect(shown(layer())).toEqual([null])
+  pass(0.04)
+  expect(shown(layer())).toEqual(['+12'])
+  pass(0.5)
+  const [node] = flying(layer())
+  expect([node?.x, Math.round(node?.y ?? 0)]).toEqual([10, 46])
+  pass(0.6)
+  expect(flying(layer())).toEqual([])
+})
+
+test('the setting hides what floats over the fight, and nothing floats in the background', () => {
+  const at = layer()
+  settings.set(UserConst.blockFightTxt, 1)
+  FlyNumComp.playBlood(at, Hurt_Font.tulong, 't+1k1_2', 0, null, 2)
+  expect(flying(at)).toHaveLength(0)
+  FlyNumComp.playBlood(at, Hurt_Font.tulong, 't+1k1_2', 0, null, 2, false)
+  FlyNumComp.playText({ node: at }, Hurt_Font.tulong, '1', 0)
+  expect(flying(at)).toHaveLength(2)
+  ConfigAPI.isInBackground = true
+  FlyNumComp.playText({ node: at }, Hurt_Font.tulong, '1', 0)
+  expect(flying(at)).toHaveLength(2)
+})
+
+test.each([
+  ['an attacker who looks right', { dir: 2 }, 7, 1],
+  ['an attacker who looks left', { dir: 6 }, 0, -1],
+  ['nobody, over somebody who looks right', null, 2, -1],
+  ['nobody, over somebody who looks left', null, 6, 1],
+])('hit by %s, the number flies away to the side', (_, attacker, dir, side) => {
+  const top = new Node('topNode')
+  vi.spyOn(mapScene, 'topNode').mockReturnValue(top)
+  const node = new Node('hurt')
+  node.setPosition(1000, -500)
+  const hurt = { node, dir, getModelHeight: () => 100 }
+  FlyNumComp.playBlood(hurt, Hurt_Font.gongji, -5, 0, attacker && { node, ...attacker })
+  const [number] = flying(top)
+  expect([number?.x, number?.scale]).toEqual([1000 + 50 * side, 1.5])
+  const y = number?.y ?? 0
+  expect(Math.abs(y + 450)).toBeLessThanOrEqual(80)
+  pass(0.6)
+  expect(number?.scale).toBe(1)
+  expect(((number?.x ?? 0) - 1000) * side).toBeGreaterThanOrEqual(100)
+  expect((number?.y ?? 0) - y).toBeGreaterThanOrEqual(50)
+  pass(0.3)
+  expect(flying(top)).toEqual([])
+})
+
+test('a font that comes late does not change the next text of the node', async () => {
+  const write = (font: Hurt_Font, text: string) => {
+    FlyNumComp.playText({ x: 0, y: 0 }, font, text, 0)
+    return flying(layer()).at(-1) as Node
+  }
+  const node = write(Hurt_Font.lvdu, 'l-1')
+  PoolManager.recycle(node, PoolType.FlyNumComp)
+  const others = []
+  // the pool hands out returned nodes first
+  while (others.at(-1) !== node && others.length < 30) others.push(write(Hurt_Font.yazhi, 'w-2'))
+  expect(others.at(-1)).toBe(node)
+  await Promise.all([hurtFont(Hurt_Font.yazhi), hurtFont(Hurt_Font.lvdu)])
+  await settled()
+  expect(node.getComponent(FlyNumComp)?.txtNum.text).toBe('w-2')
+})

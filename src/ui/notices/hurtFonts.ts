@@ -1,0 +1,62 @@
+import { LoaderManager } from '../../core/loading/LoaderManager'
+import { type DigitFont, digitFont } from '../../engine/canvas/digits'
+import type { InkName } from '../../engine/page/digitSheet'
+
+/** What floats over a fight, by the name of its font. */
+export const Hurt_Font = {
+  /** Shows nothing. */
+  None: '',
+  diaoxue: 'bmfont/diaoxue',
+  chongwu: 'bmfont/petattack',
+  qiege: 'bmfont/qiege',
+  gongji: 'bmfont/gongji',
+  xixue: 'bmfont/xixue',
+  baoji: 'bmfont/crit',
+  attackword: 'bmfont/attackword',
+  tulong: 'bmfont/tolongnum',
+  yazhi: 'bmfont/yazhinum',
+  lvdu: 'bmfont/lvdu',
+  veredi: 'bmfont/veredi',
+  shenmobaoji: 'bmfont/shenmobaoji',
+  shenmoqiege: 'bmfont/shenmoqiege',
+} as const
+export type Hurt_Font = (typeof Hurt_Font)[keyof typeof Hurt_Font]
+
+/** Ink, height, and the words for which letters stand. What matters more is larger. */
+const looks: Record<Exclude<Hurt_Font, ''>, [ink: InkName, size: number, words?: Record<string, string>]> = {
+  [Hurt_Font.diaoxue]: ['red', 48],
+  [Hurt_Font.gongji]: ['white', 44],
+  [Hurt_Font.baoji]: ['gold', 62, { b: '暴击' }],
+  [Hurt_Font.chongwu]: ['blue', 40, { h: '伙伴' }],
+  [Hurt_Font.qiege]: ['orange', 44, { q: '切割' }],
+  [Hurt_Font.xixue]: ['green', 44, { x: '吸血' }],
+  [Hurt_Font.yazhi]: ['purple', 44, { w: '压制' }],
+  [Hurt_Font.lvdu]: ['green', 42, { l: '中毒' }],
+  [Hurt_Font.veredi]: ['purple', 44, { s: '神魔' }],
+  [Hurt_Font.shenmobaoji]: ['purple', 58, { s: '神魔暴击' }],
+  [Hurt_Font.shenmoqiege]: ['purple', 46, { s: '神魔切割' }],
+  [Hurt_Font.attackword]: [
+    'gold',
+    50,
+    { w: '未命中', s: '闪避', y: '免疫', 2: '致命一击', 3: '卓越一击', 4: '必杀一击', 5: '幸运一击' },
+  ],
+  [Hurt_Font.tulong]: [
+    'gold',
+    42,
+    { h: '生命', b: '暴伤', y: '神魔爆伤', z: '神魔攻击', t: '攻击', k: ' 屠龙', _: '/' },
+  ],
+}
+
+const fonts = new Map<string, Promise<DigitFont>>()
+
+/** Each font is drawn once, when it is first needed. */
+export function hurtFont(name: Exclude<Hurt_Font, ''>): Promise<DigitFont> {
+  let font = fonts.get(name)
+  if (!font) {
+    font = digitFont(...looks[name])
+    fonts.set(name, font)
+  }
+  return font
+}
+
+for (const name of Object.values(Hurt_Font)) if (name) LoaderManager.defineFont(name, () => hurtFont(name))

@@ -1,0 +1,267 @@
+import { expect, test, vi } from 'vitest'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { MsgType } from '../../config/enums'
+import type { ErrorRow } from '../../config/tables'
+import { UserConst } from '../../config/UserConst'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { BeforLoadKey, MainBeforManager } from '../../core/loading/MainBeforManager'
+import { MagicManager } from '../../core/MagicManager'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { prefabs } from '../../engine/page/prefabs'
+import { pointer } from '../../engine/touch'
+import { chatManager } from '../../needs/chatManager'
+import { PopManager } from '../questions/PopManager'
+import type { TvMsg } from '../tables'
+import { MsgManager } from './MsgManager'
+import { inMainScene, left, pass, seen, settings } from './notices.fixture'
+
+inMainScene()
+
+const bar = () => seen('[data-node=topNode] > *')
+const said = () => seen('[data-node=txtSaid]')
+const popped = () => seen('.MsgFollowMouse')
+const bottom = () => seen('[data-node=txtMsg]').filter(text => !popped().includes(text))
+const colorOf = (text: string) =>
+  [...document.querySelectorAll<HTMLElement>('.MsgFollowMouse span')].find(el => el.textContent === text)
+    ?.style.color
+
+const errors = (...rows: ErrorRow[]) => {
+  MsgManager.errorCodeMap = null
+  DataManager.setTable(
+    'ErrorCfg',
+    rows.map(row => [row.id, row]),
+  )
+}
+const broadcasts = (rows: Record<string, TvMsg>) => DataManager.setTable('TvMsgCfg', Object.entries(rows))
+
+test('what is said to all shows line by line; of six lines the first is dropped', () => {
+  for (const line of '一二三四五六') MsgManager.showMsg(line, MsgType.TOP_SAID)
+  pass(2.9)
+  expect(said()).toEqual([])
+  pass(0.2)
+  for (const line of '二三四五六') {
+    expect(said()).toEqual([line])
+    pass(1.5)
+  }
+  expect(said()).toEqual([])
+  settings.set(UserConst.hideAnnouncement, 1)
+  MsgManager.showMsg('七', MsgType.TOP_SAID)
+  pass(4)
+  expect(said()).toEqual([])
+})
+
+test('broadcasts follow each other over the bar, which then goes; the oldest of 51 is dropped', () => {
+  const before = left()
+  for (let i = 0; i < 51; i++) MsgManager.showMsg(`第${i}条`, MsgType.TOP_BROADCAST)
+  pass(3.1)
+  expect(bar()).toEqual(['第1条'])
+  pass(3)
+  expect(bar()).toEqual(['第1条'])
+  // its end has passed the middle
+  pass(1.3)
+  expect(bar()).toEqual(['第1条', '第2条'])
+  pass(49 * 4.5)
+  expect(bar()).toEqual([])
+  expect(left()).toEqual(before)
+})
+
+test('a hint stands in red, with the earlier one above it; the same one never twice', () => {
+  MsgManager.showErrorText('法力不足')
+  MsgManager.showErrorText('法力不足')
+  expect([popped(), colorOf('法力不足')]).toEqual([['法力不足'], 'rgb(255, 2, 2)'])
+  MsgManager.showMsg('已保存', MsgType.OPTION)
+  pass(0.5)
+  expect([popped(), colorOf('已保存')]).toEqual([['法力不足', '已保存'], ''])
+  const [old, fresh] = [...document.querySelectorAll('.MsgFollowMouse')].map(el => el.getBoundingClientRect())
+  expect(old?.bottom).toBeLessThanOrEqual(fresh?.top ?? 0)
+  pass(2)
+  expect(popped()).toEqual([])
+})
+
+test.each([0, 1])('a notice at the edge of the screen (%i) can be read whole', edge => {
+  ConfigAPI.isMobile = false
+  pointer.x = edge * innerWidth
+  // Latin letters, since the machine may have no Chinese font
+  MsgManager.showErrorText('W'.repeat(18))
+  pass(0.5)
+  const box = document.querySelector('.MsgFollowMouse span')?.getBoundingClientRect()
+  expect(box?.left).toBeGreaterThanOrEqual(0)
+  expect(box?.right).toBeLessThanOrEqual(innerWidth)
+})
+
+test('good news at the bottom wait for each other', () => {
+  MsgManager.showErrorText('升级了', MsgType.CENTER_BOTTOM)
+  MsgManager.showMsg('解锁新地图', MsgType.CENTER_BOTTOM, null, undefined, 5000, true)
+  expect(bottom()).toEqual(['升级了'])
+  pass(0.9)
+  expect(bottom()).toEqual(['解锁新地图'])
+  pass(4.5)
+  expect(bottom()).toEqual(['解锁新地图'])
+  pass(0.5)
+  // the last one is fading
+  MsgManager.showErrorText('又升级了', MsgType.CENTER_BOTTOM)
+  pass(0.3)
+  expect(bottom()).toEqual(['又升级了'])
+  pass(3)
+  expect(bottom()).toEqual([])
+})
+
+test('an error row shows at each of its places, with names as text, and offers its remedy', () => {
+  const openError = vi.spyOn(PopManager, 'openError').mockImplementation(() => {})
+  const openHelp = vi.spyOn(PopManager, 'openHelp').mockImplementation(() => {})
+  errors(
+    { id: 'e_old', code: 7, value: '旧' },
+    { id: 'e_pk', code: 7, value: 'p{0}攻击了你', pos: [3, 2] },
+    { id: 'e_gold', value: '灵符不足', deficiency: 'recharge' },
+    { id: 'e_public_3', value: '道具不足', deficiency: 'recharge' },
+  )
+  MainBeforManager.delKey(BeforLoadKey.loaderConfig)
+  MsgManager.showErrorByCode(7, ['早'])
+  MainBeforManager.setKey(BeforLoadKey.loaderConfig)
+  MsgManager.showErrorByCode(7, ['<color=#ff0000>贼</color>'])
+  MsgManager.showErrorByCode(8)
+  MsgManager.showError('e_none')
+  pass(3.1)
+  const text = '<color=#ff0000>贼</color>攻击了你'
+  expect([bar(), said(), popped()]).toEqual([[text], [text], []])
+  expect(vi.mocked(console.error).mock.calls.slice(-2)).toEqual([
+    ['错误id不存在：', 8],
+    ['错误id不存在：', 'e_none'],
+  ])
+  MsgManager.showError('e_gold')
+  MsgManager.showError('e_public_3', ['20001'])
+  expect([openError.mock.calls, openHelp.mock.calls]).toEqual([[['recharge']], [['20001']]])
+})
+
+test('the end of the trial is asked about on new servers only', () => {
+  const openPop = vi.spyOn(PopManager, 'openPop').mockImplementation(() => {})
+  errors({ id: 'e_sqcwdisappear', value: '体验已到期' })
+  const day = vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(3)
+  MsgManager.showError('e_sqcwdisappear')
+  expect(openPop).not.toHaveBeenCalled()
+  day.mockReturnValue(2)
+  MsgManager.showError('e_sqcwdisappear')
+  expect(openPop).toHaveBeenCalledTimes(1)
+  expect(popped()).toEqual([])
+})
+
+test('in the background errors and broadcasts are dropped, while the log goes on', () => {
+  errors({ id: 'e_1', value: '错误' })
+  ConfigAPI.isInBackground = true
+  MsgManager.showError('e_1')
+  MsgManager.showErrorText('提示')
+  MsgManager.showMsg('广播', MsgType.TOP_BROADCAST)
+  MsgManager.addMsgLog('获得元宝%s', 5)
+  ConfigAPI.isInBackground = false
+  pass(4)
+  expect([popped(), bar(), MsgManager._pick_record.at(-1)]).toEqual([[], [], '获得元宝5'])
+})
+
+test('the log keeps a hundred lines, and new ones for whoever asked', () => {
+  const heard = vi.fn()
+  const end = EventUtils.instance.on(EventType.MAIN_FLOAT_TEXT, heard)
+  for (let i = 0; i < 100; i++) MsgManager.addMsgLog(`${i}`)
+  MsgManager._pick_temp_store = true
+  MsgManager.addMsgLog('新')
+  MsgManager._pick_temp_store = false
+  end()
+  expect([MsgManager._pick_record.length, MsgManager._pick_record[0]]).toEqual([100, '1'])
+  expect([MsgManager._add_pick_record, heard.mock.lastCall]).toEqual([['新'], ['新']])
+})
+
+test('gains rise one after the other, five at the most, and a new map drops those that wait', () => {
+  const gains = () => seen('[data-node=MainFloatTextUI] > *')
+  const before = left()
+  for (const gain of '一二三四五六七') MsgManager.addMsgLog(gain)
+  expect(gains()).toEqual(['一'])
+  pass(0.3)
+  expect(gains()).toEqual(['一', '二'])
+  pass(0.8)
+  expect(gains()).toEqual(['二', '三', '四', '五', '六'])
+  EventUtils.instance.emit(EventType.CLEAN_FLOAT_QUEUE)
+  pass(2.5)
+  expect(gains()).toEqual([])
+  MsgManager.addMsgLog('八')
+  expect(gains()).toEqual(['八'])
+  pass(2.5)
+  expect(left()).toEqual(before)
+})
+
+test('a broadcast reaches its places with a link of its own', () => {
+  const told = vi.spyOn(chatManager, 'addChatMsg').mockImplementation(() => {})
+  const level = (n: number) => {
+    GameAPI.selfData = { level: n } as typeof GameAPI.selfData
+  }
+  broadcasts({
+    boss: { msg: 'p{0}现身', lv: 50, pos: [6, 3], exlink: '前往', exlinkPar: 'maplink', channel: 4 },
+    late: { msg: '稍后', pos: [6], delay: 2000 },
+  })
+  level(49)
+  MsgManager.showTvMsg({ type: 'boss', list: ['牛魔将', '', 'm1', '3~4'] })
+  expect(told).not.toHaveBeenCalled()
+  level(50)
+  MsgManager.showTvMsg({ type: 'boss', list: ['牛魔将', '', 'm1', '3~4'] })
+  MsgManager.showTvMsg({ type: 'boss', list: ['<on click=x>贼</on>', '', 'm2', '5~6'] })
+  const [first, second] = told.mock.calls.map(([line]) => line)
+  expect(first?.text).toContain('"maplink,m1,3,4"')
+  expect(second?.text).toContain('"maplink,m2,5,6"')
+  expect(second?.text1).toBe('<color=#fff4e4>&lt;on click=x&gt;贼&lt;/on&gt;现身</color>')
+  expect([first?.type, first?.id, first?.pos]).toEqual([4, 'boss', [6, 3]])
+  pass(3.1)
+  expect(bar()).toEqual(['牛魔将现身'])
+  MsgManager.showTvMsg({ type: 'late', list: [] })
+  pass(1.9)
+  expect(told).toHaveBeenCalledTimes(2)
+  pass(0.2)
+  expect([told.mock.calls.length, MsgManager._delayTimerIds.size]).toEqual([3, 0])
+})
+
+const gains = () => seen('.LabelComp')
+const change = (att: ATT, oldValue: number, newValue: number) => ({ [att]: { newValue, oldValue } })
+
+test('gains float in beats: small steps of rates, lower ends and hidden ones aside', () => {
+  vi.spyOn(MagicManager, 'isShowMagicId').mockImplementation(id => id !== 'mpValue')
+  vi.spyOn(MagicManager, 'getMagicNameById').mockImplementation(String)
+  const raise = (changes: object) => EventUtils.instance.emit(EventType.ATTR_CHANGE, changes as never)
+  raise(change(ATT.attr_BJ, 0.1, 0.15))
+  raise(change(ATT.net_maxhp, 100, 90))
+  pass(0.1)
+  expect(gains()).toEqual([])
+  raise({
+    ...change(ATT.net_maxhp, 100, 150),
+    ...change(ATT.net_maxmp, 1, 9),
+    ...change(ATT.minPAttack, 5, 8),
+    ...change(ATT.maxPAttack, 10, 17),
+    ...change(ATT.attr_BJ, 0.1, 0.3),
+  })
+  // these two wait for the next beat, together
+  raise(change(ATT.net_maxhp, 150, 160))
+  raise(change(ATT.net_maxhp, 160, 165))
+  pass(0.2)
+  expect(gains().sort()).toEqual(['baoJiRate: +20%', 'hpValue: +50', 'pAttackValue: +3-7'])
+  pass(1)
+  expect(gains()).toContain('hpValue: +15')
+  EventUtils.instance.emit(EventType.MAP_WILL_CHANGE, 'm2', 'm1')
+  expect(gains()).toEqual([])
+})
+
+test('a countdown tells when its time is over, and may start the next one', async () => {
+  await prefabs.load('mainui/TimeDownPanelUI')
+  let now = 0
+  vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)
+  const text = () => seen('.TimeDownPanelUI')
+  const next = () => MsgManager.showTimeDown('还有{0}', 9000)
+  MsgManager.showTimeDown('{0}后开始', 2000, undefined, next)
+  await vi.waitFor(() => expect(text()).toEqual(['2秒后开始']))
+  for (let i = 0; i < 3; i++) {
+    now += 1000
+    pass(1)
+  }
+  await vi.waitFor(() => expect(text()).toEqual(['还有9秒']))
+  MsgManager.closeTimeDown()
+  expect(text()).toEqual([])
+})

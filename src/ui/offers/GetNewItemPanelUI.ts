@@ -1,0 +1,184 @@
+import { ATT } from '../../config/ATT'
+import { QUALITY_COLOR } from '../../config/constants'
+import { DataManager } from '../../config/DataManager'
+import { DataAPI } from '../../core/DataAPI'
+import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import type { ThingRow } from '../../items/tables'
+import type { OwnedItem } from '../../needs/itemManager'
+import { itemManager } from '../../needs/itemManager'
+import { PANEL_ID } from '../panels/PANEL_ID'
+import UIManager from '../panels/UIManager'
+import { UIPanel } from '../panels/UIPanel'
+import { PopManager } from '../questions/PopManager'
+import { ItemPlace } from '../widgets/ItemPlace'
+import { TimerComp } from '../widgets/TimerComp'
+
+/** `ItemIndex.shenQuan`: pieces that are raised in a window of their own. */
+const THEOCRACY = 10
+/** Positions of a theocracy window; each type has so many. */
+const POSITIONS = 10
+
+const PARTNER = '260101'
+const LUCKY_OIL = '291101'
+const ENOUGH_LUCK = 8
+const UNLUCKY = '当前幸运值提升概率极低，失败将会降低幸运值，是否继续使用幸运油？'
+
+const isTheocracy = (row: ThingRow | undefined): boolean => row?.otherIndex === THEOCRACY
+
+/** Something new to wear or to use, offered with one button. */
+export default class GetNewItemPanel extends UIPanel {
+  readonly txtTitle = this.label('txtTitle')
+  readonly txtName = this.label('txtName')
+  readonly itemCell = this.part('itemCell', ItemPlace)
+  readonly btn = this.button('btn', () => this.onClickBtn())
+  readonly txtBtn = this.label('btn/txtBtn')
+  /** Writes into the caption. */
+  readonly timer = this.part('btn/txtBtn', TimerComp)
+  isEquip = false
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ITEM_QUICKUSE_CHANGE, () => this.showSpecialCount())
+    events.addEvent(EventType.ITEM_AUTO_USE_BY_COMPOSE, id => {
+      if (String(id) === String(this.#item?.id)) this.onClickBtn()
+    })
+  }
+
+  get #item(): OwnedItem | undefined {
+    return this.dataSource as OwnedItem | undefined
+  }
+
+  override refresh(item?: OwnedItem): void {
+    this.timer.stop()
+    this.dataSource = item
+    if (!item) {
+      this.closeSelf()
+      return
+    }
+    if (this.btnClose) this.btnClose.active = true
+    const row = itemManager.getCfgById(item.id)
+    this.txtName.text = itemManager.getItemName(row?.itemId ?? item.id)
+    this.txtName.color = QUALITY_COLOR[row?.quality ?? 0] ?? ''
+    this.isEquip = itemManager.isEquipment(item.id)
+    if (this.isEquip) this.#offerEquip(item, row)
+    else this.#offerItem(item)
+  }
+
+  #offerEquip(item: OwnedItem, row: ThingRow | undefined): void {
+    const word = isTheocracy(row) ? '前往' : '装备'
+    this.txtTitle.text = isTheocracy(row) ? '神权激活' : '快捷装备'
+    this.txtBtn.text = word
+    this.itemCell.init(item)
+    // it may have waited in the queue until something better was worn
+    if (!this.itemCell.cell?.showBetterIcon(true)) this.showNextItem()
+    else if ((GameAPI.selfData?.level ?? 0) <= DataManager.getGlobalInt('autouseitemlv'))
+      this.#countDown(word, 5, () => this.doWearEquip())
+  }
+
+  #offerItem(item: OwnedItem): void {
+    this.txtTitle.text = '快捷使用'
+    this.txtBtn.text = '使用'
+    this.itemCell.init(item)
+    this.showSpecialCount()
+    const autoUse = DataManager.getData('ItemUseCfg', item.id)?.autoUse
+    if (!autoUse) return
+    if (this.btnClose) this.btnClose.active = false
+    this.#countDown('使用', autoUse, () => this.doUseItem())
+  }
+
+  #countDown(word: string, seconds: number, then: () => void): void {
+    this.timer.init(`${word}({0}S)`, word, TimeDisplay.Display_9, null, then)
+    this.timer.startTimer(seconds * 1000)
+  }
+
+  /** The stack may have grown since it was offered. Red envelopes count together, however many stacks they are. */
+  showSpecialCount(): void {
+    const item = this.#owned()
+    if (!item || this.isEquip) return
+    const { id } = item
+    const isRedBag = itemManager.checkIsRechargeRedBag(id)
+    this.itemCell.init(
+      isRedBag ? { id, count: stacksOf(id).reduce((sum, { count }) => sum + count, 0) } : item,
+    )
+    this.itemCell.cell?.showBetterIcon(false)
+  }
+
+  /** How many of the stack one press uses, as it is now. */
+  get useCount(): number {
+    const { id = '', count = 0 } = this.#owned() ?? {}
+    const { defaultUseCount = 0 } = DataManager.getData('ItemUseCfg', id) ?? {}
+    return defaultUseCount > 0 ? Math.min(count, defaultUseCount) : count
+  }
+
+  // ---- what the button does ----
+
+  onClickBtn(): void {
+    if (this.isEquip) this.doWearEquip()
+    else this.doUseItem()
+  }
+
+  doWearEquip(): void {
+    const item = this.#owned()
+    const row = item && itemManager.getCfgById(item.id)
+    if (row && isTheocracy(row)) openTheocracy(row)
+    else if (item && itemManager.testBetterWearEquip(item)) itemManager.putOnEquip(item)
+    this.showNextItem()
+  }
+
+  doUseItem(): void {
+    const item = this.#owned()
+    if (item) this.#use(item)
+    this.showNextItem()
+  }
+
+  #use(item: OwnedItem): void {
+    const id = String(item.id)
+    if (id === PARTNER) UIManager.instance?.showPanel(PANEL_ID.OpenPartnerProgress)
+    else if (id === LUCKY_OIL && (GameAPI.getPlayerValue(ATT.attr_Lucky) ?? 0) >= ENOUGH_LUCK)
+      PopManager.openPop(UNLUCKY, () => itemManager.useItem(item, 1))
+    else if (itemManager.checkIsRechargeRedBag(id)) useRechargeRedBag(id)
+    else itemManager.useItem(item, this.useCount)
+  }
+
+  /** The offered stack, unless it has left the bag since. */
+  #owned(): OwnedItem | undefined {
+    const realId = this.#item?.realId
+    return realId === undefined ? undefined : itemManager.getItemInfoByRealId(realId)
+  }
+
+  showNextItem(): void {
+    this.closeSelf()
+    itemManager.showNext2UseItemOrEquip()
+  }
+
+  /** Who closes it wants none of the other offers either. */
+  override onClickClose(): void {
+    this.closeSelf()
+    itemManager.clearPopList()
+  }
+}
+
+function stacksOf(id: string | number): OwnedItem[] {
+  return itemManager.getItemsInfo().flatMap(item => (String(item?.id) === String(id) && item) || [])
+}
+
+function useRechargeRedBag(id: string): void {
+  const stacks = stacksOf(id)
+  const worth = Number(itemManager.getCfgById(id)?.useAttrPars?.[0]) || 0
+  itemManager.expectRedBags(
+    stacks.length,
+    stacks.reduce((sum, { count }) => sum + count * 100 * worth, 0),
+  )
+  for (const stack of stacks) itemManager.useItem(stack, stack.count)
+}
+
+function openTheocracy({ putSpace = 0 }: ThingRow): void {
+  const row = DataAPI.getShenQuanDataByPos(putSpace)
+  if (!row) return
+  const place = { type: Number(row.type) - 1, pos: Number(row.place) % POSITIONS }
+  UIManager.instance?.showPanel(PANEL_ID.ShenQuanPanel, place)
+}

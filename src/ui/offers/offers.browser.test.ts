@@ -1,0 +1,191 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { upgradeCardType } from '../../config/enums'
+import { DataAPI } from '../../core/DataAPI'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { prefabs } from '../../engine/page/prefabs'
+import type { ThingRow } from '../../items/tables'
+import type { OwnedItem } from '../../needs/itemManager'
+import { itemManager } from '../../needs/itemManager'
+import { find, ItemCell, inMainScene, pass, seen } from '../notices/notices.fixture'
+import { PANEL_ID } from '../panels/PANEL_ID'
+import UIManager from '../panels/UIManager'
+
+inMainScene()
+
+// ---- a bag as small as the offers need it ----
+
+const rows: Record<string, ThingRow> = {
+  sword: { quality: 5, otherIndex: 2 },
+  crown: { quality: 6, otherIndex: 10, putSpace: 27 },
+  pill: { quality: 1 },
+  envelope: { quality: 3, useAttrPars: ['5'] },
+  '260101': {},
+  '291101': {},
+}
+let bag: OwnedItem[] = []
+let queue: OwnedItem[] = []
+let better = true
+let done: unknown[] = []
+const stack = (id: string, count = 1, realId = `${id}#`): OwnedItem => ({ id, realId, count })
+
+beforeEach(async () => {
+  bag = []
+  queue = []
+  done = []
+  better = true
+  const luck = 8
+  const critterData = { getValue: (att: ATT) => (att === ATT.attr_Lucky ? luck : 0) }
+  GameAPI.selfData = { level: 60, critterData } as unknown as typeof GameAPI.selfData
+  DataManager.setTable('ConstCfg', [['autouseitemlv', { id: 'autouseitemlv', value: 60 }]])
+  DataManager.setTable('ItemUseCfg', [])
+  vi.spyOn(itemManager, 'getCfgById').mockImplementation(id => rows[id])
+  vi.spyOn(itemManager, 'isEquipment').mockImplementation(id => id === 'sword' || id === 'crown')
+  vi.spyOn(itemManager, 'putOnEquip').mockImplementation(({ id }) => void done.push(`wear ${id}`))
+  vi.spyOn(itemManager, 'testBetterWearEquip').mockImplementation(() => better)
+  vi.spyOn(itemManager, 'checkIsRechargeRedBag').mockImplementation(id => id === 'envelope')
+  vi.spyOn(itemManager, 'getItemsInfo').mockImplementation(() => [null, ...bag])
+  vi.spyOn(itemManager, 'getItemInfoByRealId').mockImplementation(id => bag.find(item => item.realId === id))
+  vi.spyOn(itemManager, 'useItem').mockImplementation(({ id }, count) => void done.push(`use ${id}x${count}`))
+  vi.spyOn(itemManager, 'expectRedBags').mockImplementation((...pars) => void done.push(pars))
+  vi.spyOn(itemManager, 'clearPopList').mockImplementation(() => void queue.splice(0))
+  vi.spyOn(itemManager, 'showNext2UseItemOrEquip').mockImplementation(() => offer(queue.shift()))
+  vi.spyOn(ItemCell.prototype, 'showBetterIcon').mockImplementation(on => on && better)
+  for (const path of ['bag/GetNewItemPanelUI', 'pop/ShootUpPopUI', 'pop/CommonPopUI'])
+    await prefabs.load(path)
+})
+
+const offer = (item?: OwnedItem) => item && UIManager.instance?.showPanel(PANEL_ID.GetNewItemPanel, item)
+/** All of them are in the bag; the first is offered, the others wait. */
+function receive(...stacks: OwnedItem[]): void {
+  bag = stacks
+  queue = stacks.slice(1)
+  offer(stacks[0])
+  pass(0.02)
+}
+const part = (name: string) => find(`.GetNewItemPanelUI [data-node=${name}]`)[0]
+const press = () => part('btn')?.click()
+const shown = () => ['txtTitle', 'txtName', 'txtBtn', 'itemCell'].map(name => part(name)?.textContent)
+
+test('a better sword is worn by itself after five seconds, but only at low levels', () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  receive(stack('sword'))
+  expect(shown()).toEqual(['快捷装备', 'sword', '装备(5S)', 'swordx1'])
+  const wait = (seconds: number) => {
+    for (let i = 0; i < seconds; i++) {
+      vi.advanceTimersByTime(1000)
+      pass(1)
+    }
+  }
+  wait(4)
+  expect(done).toEqual([])
+  wait(3)
+  expect([done, part('btn')]).toEqual([['wear sword'], undefined])
+  if (GameAPI.selfData) GameAPI.selfData.level = 61
+  receive(stack('sword'))
+  wait(9)
+  expect([done.length, shown()[2]]).toEqual([1, '装备'])
+  vi.useRealTimers()
+})
+
+test('what is no longer better is passed over, up to the next offer', () => {
+  better = false
+  receive(stack('sword'), stack('sword', 1, 'b'), stack('pill', 3))
+  expect([shown(), queue]).toEqual([['快捷使用', 'pill', '使用', 'pillx3'], []])
+})
+
+test.each([
+  [{}, 'use pillx10'],
+  [{ defaultUseCount: -1 }, 'use pillx10'],
+  [{ defaultUseCount: 1 }, 'use pillx1'],
+])('of ten pills with the row %o', (row, used) => {
+  DataManager.setTable('ItemUseCfg', [['pill', row]])
+  receive(stack('pill', 10))
+  press()
+  expect([done, part('btn')]).toEqual([[used], undefined])
+})
+
+test('a stack that grows or shrinks while it is offered is used as it is now', () => {
+  receive(stack('pill', 5))
+  bag = [stack('pill', 8)]
+  EventUtils.instance.emit(EventType.ITEM_QUICKUSE_CHANGE)
+  expect(shown()[3]).toBe('pillx8')
+  bag = [stack('pill', 2)]
+  press()
+  expect(done).toEqual(['use pillx2'])
+})
+
+test('what uses itself cannot be closed; what has left the bag is not used', () => {
+  DataManager.setTable('ItemUseCfg', [['pill', { autoUse: 3 }]])
+  receive(stack('pill'), stack('sword'))
+  expect([shown()[2], part('btnClose')]).toEqual(['使用(3S)', undefined])
+  bag = bag.slice(1)
+  press()
+  expect([done, shown()[1], part('btnClose') !== undefined]).toEqual([[], 'sword', true])
+})
+
+test('closing drops all offers', () => {
+  receive(stack('pill'), stack('sword'))
+  part('btnClose')?.click()
+  expect([queue, part('btn')]).toEqual([[], undefined])
+})
+
+test('red envelopes are counted and used together', () => {
+  receive(stack('envelope', 2))
+  bag.push(stack('pill'), stack('envelope', 3, 'b'))
+  EventUtils.instance.emit(EventType.ITEM_QUICKUSE_CHANGE)
+  expect(shown()[3]).toBe('envelopex5')
+  press()
+  expect(done).toEqual([[2, 2500], 'use envelopex2', 'use envelopex3'])
+})
+
+test('composing the offered item uses it', () => {
+  receive(stack('pill'))
+  EventUtils.instance.emit(EventType.ITEM_AUTO_USE_BY_COMPOSE, 'sword')
+  expect(done).toEqual([])
+  EventUtils.instance.emit(EventType.ITEM_AUTO_USE_BY_COMPOSE, 'pill')
+  expect(done).toEqual(['use pillx1'])
+})
+
+test('a theocracy piece leads to its place in the window', () => {
+  const show = vi.spyOn(UIManager.instance as UIManager, 'showPanel')
+  vi.spyOn(DataAPI, 'getShenQuanDataByPos').mockImplementation(place => ({ type: 3, place }) as never)
+  receive(stack('crown'))
+  expect([shown()[0], shown()[2]]).toEqual(['神权激活', '前往(5S)'])
+  press()
+  expect([show.mock.lastCall, done]).toEqual([[PANEL_ID.ShenQuanPanel, { type: 2, pos: 7 }], []])
+})
+
+test('two items have a way of their own', () => {
+  const show = vi.spyOn(UIManager.instance as UIManager, 'showPanel')
+  receive(stack('260101'))
+  press()
+  expect(show.mock.lastCall).toEqual([PANEL_ID.OpenPartnerProgress])
+  receive(stack('291101', 5))
+  press()
+  expect([part('btn'), done, seen('.CommonPopUI .words')[0]?.slice(0, 7)]).toEqual([
+    undefined,
+    [],
+    '当前幸运值提升',
+  ])
+  find('.CommonPopUI [data-node=btnSure]')[0]?.click()
+  expect(done).toEqual(['use 291101x1'])
+})
+
+// ---- cards ----
+
+test.each([
+  [upgradeCardType.Wing, '5阶翅膀直升卡', '购买翅膀直升卡，可直升5阶翅膀', 'huodong102', 'kf_cbzs'],
+  [upgradeCardType.ChuanSong, '3阶5星', '购买传送直升卡，可直升3阶5星传送', 'huodong01', 'kf_cszs'],
+  [upgradeCardType.LongHun, '龙魂卡3阶', '购买龙魂直升卡，可直升龙魂', 'huodong101', 'kf_lhzs'],
+])('a card of the kind %i, "%s"', (type, name, text, hdId, tab) => {
+  const ui = UIManager.instance as UIManager
+  ui.showPanel(PANEL_ID.ShootUpPop, { type, item: { name } })
+  expect([seen('.ShootUpPopUI .title'), seen('.ShootUpPopUI .words')]).toEqual([['限时直升福利'], [text]])
+  const show = vi.spyOn(ui, 'showPanel')
+  find('.ShootUpPopUI [data-node=btn_ok]')[0]?.click()
+  expect([show.mock.calls, seen('.ShootUpPopUI')]).toEqual([[[PANEL_ID.ActivityPanel, { hdId, tab }]], []])
+})

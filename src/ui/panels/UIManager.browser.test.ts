@@ -1,0 +1,269 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { PanelGroup, UILayer } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { MyLog } from '../../core/MyLog'
+import { faults } from '../../engine/faults'
+import { loop } from '../../engine/loop'
+import type { Node } from '../../engine/Node'
+import { elementOf } from '../../engine/page/PageSkin'
+import { prefabs } from '../../engine/page/prefabs'
+import { scenes } from '../../engine/page/scenes'
+import { stage } from '../../engine/page/stage'
+import { mapManager } from '../../needs/mapManager'
+import { msgManager } from '../../needs/msgManager'
+import { PANEL_ID, PANEL_STATE } from './PANEL_ID'
+import { prefabUrls } from './registry'
+import { startScene } from './testing'
+import { UIBase } from './UIBase'
+import UIManager from './UIManager'
+import { UIPanel } from './UIPanel'
+
+let log: string[] = []
+class Panel extends UIPanel {
+  override onLoad(): void {
+    super.onLoad()
+    log.push(`${this.panelId} load`)
+  }
+  override refresh(params?: unknown): void {
+    log.push(`${this.panelId} refresh ${params}`)
+    if (params === 'leave') this.closeSelf()
+  }
+  override preClose(): void {
+    log.push(`${this.panelId} preClose`)
+  }
+}
+
+const HTML = '<section><button data-node="btnClose">关闭</button><div data-node="subNode"></div></section>'
+const ids = [PANEL_ID.RulePop, PANEL_ID.HelpPop, PANEL_ID.TipsPanel, PANEL_ID.VipPanel, PANEL_ID.NpcPanel]
+const windows = [PANEL_ID.MailPanel, PANEL_ID.ShopPanel, PANEL_ID.RankPanel, PANEL_ID.RolePanel, ...ids]
+
+let ui: UIManager
+beforeEach(async () => {
+  log = []
+  for (const id of windows) prefabs.define(prefabUrls[id] ?? '', HTML, Panel)
+  await Promise.all(windows.map(id => prefabs.load(prefabUrls[id] ?? '')))
+  await startScene()
+  ui = UIManager.instance as UIManager
+})
+afterEach(() => {
+  scenes.end()
+  expect([UIManager.instance, EventUtils.instance.size, loop.size]).toEqual([null, 0, 0])
+})
+
+const elements = () => stage.el?.querySelectorAll('*').length
+const stateOf = (id: string) => ui.getPanelInfo(id)?.state
+const order = (layer: UILayer) =>
+  ui
+    .getUILayer(layer)
+    .children.filter(n => n.active)
+    .map(n => n.name)
+
+test('a panel loads, refreshes, is announced, and leaves nothing behind', () => {
+  const announced: string[] = []
+  const bus = EventUtils.instance
+  const ends = [
+    bus.on(EventType.OPEN_UI, id => announced.push(`open ${id}`)),
+    bus.on(EventType.CLOSE_UI, id => announced.push(`close ${id} ${stateOf(id)}`)),
+  ]
+  const before = elements()
+  ui.showPanel(PANEL_ID.MailPanel, 7)
+  expect([ui.isOpened(PANEL_ID.MailPanel), order(UILayer.UI)]).toEqual([true, ['lockUINode', 'MailPanelUI']])
+  ui.getPanelByName<Panel>(PANEL_ID.MailPanel)?.closeSelf()
+  loop.step(0)
+  expect(log).toEqual(['MailPanel load', 'MailPanel refresh 7', 'MailPanel preClose'])
+  expect(announced).toEqual(['open MailPanel', `close MailPanel ${PANEL_STATE.TO_CLOSE}`])
+  expect([stateOf(PANEL_ID.MailPanel), order(UILayer.UI)]).toEqual([PANEL_STATE.INIT, []])
+  expect(elements()).toBe(before)
+  for (const end of ends) end()
+})
+
+test('the window mask stays while any locking window is open', () => {
+  for (const id of [PANEL_ID.MailPanel, PANEL_ID.ShopPanel, PANEL_ID.RankPanel]) ui.showPanel(id)
+  expect(order(UILayer.UI)).toEqual(['MailPanelUI', 'ShopPanelUI', 'lockUINode', 'RankPanelUI'])
+  ui.showPanel(PANEL_ID.NpcPanel)
+  ui.closePanel(PANEL_ID.NpcPanel)
+  ui.closePanel(PANEL_ID.RankPanel)
+  expect(order(UILayer.UI)).toEqual(['lockUINode', 'MailPanelUI', 'ShopPanelUI'])
+  ui.closePanel(PANEL_ID.ShopPanel)
+  expect(order(UILayer.UI)).toEqual(['lockUINode', 'MailPanelUI'])
+  ui.closePanel(PANEL_ID.MailPanel)
+  expect(order(UILayer.UI)).toEqual([])
+})
+
+test('ESC takes the front-most panel of the top layer, then windows, never a pop-up', () => {
+  ui.showPanel(PANEL_ID.MailPanel)
+  ui.showPanel(PANEL_ID.RulePop)
+  ui.showPanel(PANEL_ID.TipsPanel)
+  const open = () => [...ui.panelList.keys()]
+  ui.closeEscPanel()
+  expect(open()).toEqual(['MailPanel', 'RulePop'])
+  ui.closeEscPanel()
+  ui.closeEscPanel()
+  expect([open(), order(UILayer.POP)]).toEqual([['RulePop'], ['lockNode', 'RulePopUI']])
+  ui.showPanel(PANEL_ID.HelpPop)
+  ui.closePanel(PANEL_ID.RulePop)
+  expect(order(UILayer.POP)).toEqual(['lockNode', 'HelpPopUI'])
+})
+
+test('a map change closes the panels that say so', () => {
+  for (const id of [PANEL_ID.NpcPanel, PANEL_ID.MailPanel, PANEL_ID.RulePop]) ui.showPanel(id)
+  EventUtils.instance.emit(EventType.MAP_ENTER, 'm1', 'm2')
+  expect([...ui.panelList.keys()]).toEqual(['MailPanel', 'RulePop'])
+})
+
+test('a window that loads while the map changes does not open on the new one', async () => {
+  const url = prefabUrls[PANEL_ID.NpcPanel] ?? ''
+  prefabs.define(url, HTML, Panel)
+  ui.showPanel(PANEL_ID.NpcPanel)
+  EventUtils.instance.emit(EventType.MAP_ENTER, 'm1', 'm2')
+  expect(stateOf(PANEL_ID.NpcPanel)).toBe(PANEL_STATE.INIT)
+  await prefabs.load(url)
+  expect(log).toEqual([])
+})
+
+test('a kept panel is the same node, refreshed and in front', () => {
+  ui.showPanel(PANEL_ID.VipPanel, 1)
+  const { node } = ui.getPanelInfo(PANEL_ID.VipPanel) ?? {}
+  ui.showOrHidePanel(PANEL_ID.VipPanel)
+  ui.closePanel(PANEL_ID.VipPanel)
+  ui.showPanel(PANEL_ID.MailPanel)
+  ui.showOrHidePanel(PANEL_ID.VipPanel, 2)
+  expect(ui.getPanelInfo(PANEL_ID.VipPanel)?.node).toBe(node)
+  expect(order(UILayer.UI)).toEqual(['MailPanelUI', 'lockUINode', 'VipPanelUI'])
+  const vip = log.filter(line => line.startsWith('Vip'))
+  expect(vip).toEqual(['VipPanel load', 'VipPanel refresh 1', 'VipPanel preClose', 'VipPanel refresh 2'])
+})
+
+test('a panel that closes itself as it opens moves no mask and is not announced', () => {
+  ui.showPanel(PANEL_ID.MailPanel)
+  const opened = vi.fn()
+  const end = EventUtils.instance.on(EventType.OPEN_UI, opened)
+  ui.showPanel(PANEL_ID.ShopPanel, 'leave')
+  expect([stateOf(PANEL_ID.ShopPanel), opened.mock.calls.length]).toEqual([PANEL_STATE.INIT, 0])
+  expect(order(UILayer.UI)).toEqual(['lockUINode', 'MailPanelUI'])
+  end()
+})
+
+test('a panel that closes another one and then itself as it opens leaves no mask', () => {
+  ui.showPanel(PANEL_ID.MailPanel)
+  const refresh = vi.spyOn(Panel.prototype, 'refresh').mockImplementation(function (this: Panel) {
+    ui.closePanel(PANEL_ID.MailPanel)
+    this.closeSelf()
+  })
+  ui.showPanel(PANEL_ID.ShopPanel)
+  refresh.mockRestore()
+  expect(order(UILayer.UI)).toEqual([])
+})
+
+test('closing while the prefab loads, failing loads and unknown ids end in INIT', async () => {
+  const said = vi.spyOn(MyLog, 'log').mockImplementation(() => {})
+  const failed = vi.spyOn(faults, 'report').mockImplementation(() => {})
+  const url = prefabUrls[PANEL_ID.MailPanel] ?? ''
+  prefabs.define(url, HTML, Panel)
+  ui.showPanel(PANEL_ID.MailPanel, 'first')
+  expect(stateOf(PANEL_ID.MailPanel)).toBe(PANEL_STATE.LOADING)
+  ui.closePanel(PANEL_ID.MailPanel)
+  ui.showPanel(PANEL_ID.MailPanel, 'second')
+  ui.showPanel(PANEL_ID.MailPanel, 'third')
+  await vi.waitFor(() => expect(log).toEqual(['MailPanel load', 'MailPanel refresh third']))
+  prefabs.define(prefabUrls[PANEL_ID.ShopPanel] ?? '', 'no element', Panel)
+  ui.showPanel(PANEL_ID.ShopPanel)
+  await vi.waitFor(() => expect(stateOf(PANEL_ID.ShopPanel)).toBe(PANEL_STATE.INIT))
+  expect(String(failed.mock.calls[0])).toContain('ShopPanelUI')
+  ui.showPanel('ReliveUI')
+  expect(said).toHaveBeenCalledOnce()
+  vi.restoreAllMocks()
+})
+
+test('panels of one group close each other; a reopening asked for while closing follows it', () => {
+  ui.showPanel(PANEL_ID.RolePanel)
+  ui.showPanel(PANEL_ID.MailPanel)
+  const mail = ui.getPanelByName<Panel>(PANEL_ID.MailPanel)
+  if (mail) mail.panelGroup = PanelGroup.Role
+  ui.closePanel(PANEL_ID.RolePanel)
+  ui.showPanel(PANEL_ID.RolePanel)
+  expect([...ui.panelList.keys()]).toEqual(['RolePanel'])
+  const end = EventUtils.instance.once(EventType.CLOSE_UI, id => ui.showPanel(id, 'again'))
+  ui.closePanel(PANEL_ID.RolePanel)
+  expect([log.at(-1), stateOf(PANEL_ID.RolePanel)]).toEqual(['RolePanel refresh again', PANEL_STATE.OPENED])
+  end()
+})
+
+test('of the pages under one node the one asked for last is seen', async () => {
+  class Page extends UIBase {
+    override refresh(params?: unknown): void {
+      log.push(`${this.node.name} ${params}`)
+    }
+    override preClose(): void {
+      log.push(`${this.node.name} closes`)
+    }
+  }
+  const pages = [PANEL_ID.MailPanel, PANEL_ID.ShopPanel].map(id => prefabUrls[id] ?? '')
+  for (const path of pages) prefabs.define(path, '<div>页</div>', Page)
+  ui.showPanel(PANEL_ID.RankPanel)
+  const rank = ui.getPanelByName<Panel>(PANEL_ID.RankPanel) as Panel
+  const place = rank.getChild(rank.node, 'subNode') as Node
+  const shown = vi.fn()
+  rank.showSubUI(PANEL_ID.MailPanel, place, 1, shown)
+  rank.showSubUI(PANEL_ID.ShopPanel, place, 2, shown)
+  await vi.waitFor(() => expect(shown).toHaveBeenCalledOnce())
+  rank.showSubUI(PANEL_ID.MailPanel, place, 3, shown)
+  await vi.waitFor(() => expect(shown).toHaveBeenCalledTimes(2))
+  rank.showSubUI(PANEL_ID.ShopPanel, place, 4)
+  expect(log.splice(-3)).toEqual(['ShopPanelUI 2', 'MailPanelUI 3', 'ShopPanelUI 4'])
+  expect(place.children.map(n => n.active)).toEqual([true, false])
+  rank.hideSubUI(PANEL_ID.ShopPanel, true)
+  loop.step(0)
+  expect(elementOf(place).childElementCount).toBe(1)
+  rank.closeSelf()
+  expect(log.slice(-2)).toEqual(['RankPanel preClose', 'MailPanelUI closes'])
+})
+
+test('a page that fails to load does not leave the former one in its place', async () => {
+  const failed = vi.spyOn(faults, 'report').mockImplementation(() => {})
+  prefabs.define(prefabUrls[PANEL_ID.MailPanel] ?? '', '<div>页</div>', class extends UIBase {})
+  prefabs.define(prefabUrls[PANEL_ID.ShopPanel] ?? '', 'no element', UIBase as never)
+  ui.showPanel(PANEL_ID.RankPanel)
+  const rank = ui.getPanelByName<Panel>(PANEL_ID.RankPanel) as Panel
+  const place = rank.getChild(rank.node, 'subNode') as Node
+  rank.showSubUI(PANEL_ID.MailPanel, place)
+  await vi.waitFor(() => expect(place.children.map(n => n.active)).toEqual([true]))
+  rank.showSubUI(PANEL_ID.ShopPanel, place)
+  await vi.waitFor(() => expect(failed).toHaveBeenCalledOnce())
+  expect(place.children.map(n => n.active)).toEqual([false])
+  vi.restoreAllMocks()
+})
+
+test('a panel that is closed while it closes the others of its group never shows', () => {
+  ui.showPanel(PANEL_ID.MailPanel)
+  const mail = ui.getPanelByName<Panel>(PANEL_ID.MailPanel)
+  if (mail) mail.panelGroup = PanelGroup.Role
+  const end = EventUtils.instance.once(EventType.CLOSE_UI, () => ui.closePanel(PANEL_ID.RolePanel))
+  ui.showPanel(PANEL_ID.RolePanel)
+  expect([stateOf(PANEL_ID.RolePanel), order(UILayer.UI)]).toEqual([PANEL_STATE.INIT, []])
+  end()
+})
+
+test('the VIP window stays closed in an arena between servers', () => {
+  const isThere = vi.spyOn(mapManager, 'isKuaFuMap').mockReturnValue(true)
+  const said = vi.spyOn(msgManager, 'showMsg').mockImplementation(() => {})
+  ui.showPanel(PANEL_ID.VipPanel)
+  expect([stateOf(PANEL_ID.VipPanel), said.mock.calls.length]).toEqual([PANEL_STATE.INIT, 1])
+  isThere.mockReturnValue(false)
+  ui.showPanel(PANEL_ID.VipPanel)
+  expect(stateOf(PANEL_ID.VipPanel)).toBe(PANEL_STATE.OPENED)
+  vi.restoreAllMocks()
+})
+
+test('a page that is asked for twice while it loads is built once', async () => {
+  const path = prefabUrls[PANEL_ID.MailPanel] ?? ''
+  prefabs.define(path, '<div>页</div>', class extends UIBase {})
+  ui.showPanel(PANEL_ID.RankPanel)
+  const rank = ui.getPanelByName<Panel>(PANEL_ID.RankPanel) as Panel
+  const place = rank.getChild(rank.node, 'subNode') as Node
+  const shown = vi.fn()
+  for (const params of [1, 2]) rank.showSubUI(PANEL_ID.MailPanel, place, params, shown)
+  await vi.waitFor(() => expect(shown).toHaveBeenCalledTimes(2))
+  expect(place.children.length).toBe(1)
+})

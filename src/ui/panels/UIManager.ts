@@ -1,0 +1,282 @@
+import { ATT } from '../../config/ATT'
+import { MsgType, PanelGroup, type ShortcutBtnType, UILayer } from '../../config/enums'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { Component } from '../../engine/Component'
+import { faults, guard } from '../../engine/faults'
+import type { Node } from '../../engine/Node'
+import { prefabs } from '../../engine/page/prefabs'
+import { app } from '../../needs/app'
+import { mapManager } from '../../needs/mapManager'
+import { msgManager } from '../../needs/msgManager'
+import { taskManager } from '../../needs/taskManager'
+import { EffectUIComp, EndAction } from '../widgets/EffectUIComp'
+import { Layers, panelOf } from './Layers'
+import { PANEL_ID, PANEL_STATE } from './PANEL_ID'
+import { panelScales, panelSettings, prefabUrls, toolUrls } from './registry'
+import { setNotchInsets } from './rotation'
+import type { UIPanel } from './UIPanel'
+
+/** What the manager knows of one panel. */
+export interface PanelInfo {
+  readonly panelId: string
+  readonly prefabUrl: string
+  readonly scale?: number | undefined
+  state: PANEL_STATE
+  /** While it exists; a panel that is kept on closing stays here, hidden. */
+  node: Node | null
+  /** The parameters of the latest opening. */
+  openPars: unknown
+  /** Tells openings apart: a panel may close and reopen while it opens. */
+  opening: number
+}
+
+/** Owner of the main scene's windows: opens and closes them by id, on their layers, over their masks. */
+export default class UIManager extends Component {
+  static override readonly className: string = 'UIManager'
+  /** None until the main scene has loaded. */
+  static instance: UIManager | null = null
+
+  readonly panelInfoMap = new Map<string, PanelInfo>()
+  /** The panels opened and not yet closed. */
+  readonly panelList = new Map<string, UIPanel>()
+  uiScale = 1
+  /** Not to be opened in an arena between servers, from where nothing can be asked of the home server. */
+  readonly kuaFuPKUnopenPanel: readonly string[] = [PANEL_ID.VipPanel]
+  /** Panels asked for while they were closing, with their parameters. */
+  readonly #reopened = new Map<string, unknown>()
+  readonly #layers = new Layers(this.node)
+  #isGreeted = false
+
+  get BottomUILayer(): Node {
+    return this.getUILayer(UILayer.BOTTOM)
+  }
+  get MiddleUILayer(): Node {
+    return this.getUILayer(UILayer.UI)
+  }
+  get PopUILayer(): Node {
+    return this.getUILayer(UILayer.POP)
+  }
+  get TopUILayer(): Node {
+    return this.getUILayer(UILayer.TOP)
+  }
+  /** Above all layers: the guide shows its arrows here. */
+  get GuideUILayer(): Node {
+    return this.#layers.guide
+  }
+  getUILayer(layer: UILayer): Node {
+    return this.#layers.get(layer)
+  }
+
+  override onLoad(): void {
+    UIManager.instance = this
+    for (const [panelId, prefabUrl] of Object.entries({ ...prefabUrls, ...toolUrls })) {
+      const scale = panelScales[panelId as PANEL_ID]
+      const info = { panelId, prefabUrl, scale, node: null, openPars: undefined, opening: 0 }
+      this.panelInfoMap.set(panelId, { ...info, state: PANEL_STATE.INIT })
+    }
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.MAP_ENTER, () => this.onMapChange())
+    events.addEvent(EventType.CLOSE_UI, id => this.closeRedWelcome(id))
+    events.addEvent(EventType.CHANGE_ROTATION, () => this.changRotation())
+    this.changRotation()
+  }
+
+  override onDestroy(): void {
+    if (UIManager.instance === this) UIManager.instance = null
+  }
+
+  // --- what is open ---
+
+  getPanelInfo(panelId: string): PanelInfo | undefined {
+    return this.panelInfoMap.get(panelId)
+  }
+  /** The open panel's own component. */
+  getPanelByName<P extends UIPanel>(panelId: string): P | undefined {
+    return this.panelList.get(panelId) as P | undefined
+  }
+  isOpened(panelId: string): boolean {
+    const state = this.panelInfoMap.get(panelId)?.state
+    return state === PANEL_STATE.LOADING || state === PANEL_STATE.OPENED
+  }
+  /** True from `showPanel` on, while the prefab is still loading too. */
+  checkPanelIsOpend(panelId: string): boolean {
+    return this.isOpened(panelId)
+  }
+
+  // --- opening ---
+
+  showPanel(panelId: string, openPars?: unknown): void {
+    const info = this.panelInfoMap.get(panelId)
+    if (!info || !prefabs.has(info.prefabUrl)) MyLog.log(`there is no panel ${panelId} yet`)
+    else if (this.kuaFuPKUnopenPanel.includes(panelId) && mapManager.isKuaFuMap())
+      msgManager.showMsg('跨服地图无法进行此操作', MsgType.MOUSE_POS)
+    else if (info.state === PANEL_STATE.TO_CLOSE) this.#reopened.set(panelId, openPars)
+    else {
+      info.openPars = openPars
+      // whoever waits for the prefab takes the newest parameters
+      if (info.state !== PANEL_STATE.LOADING) void this.#start(info)
+    }
+  }
+
+  async #start(info: PanelInfo): Promise<void> {
+    info.state = PANEL_STATE.LOADING
+    const number = ++info.opening
+    const isWanted = () => info.opening === number && info.state === PANEL_STATE.LOADING && this.isValid
+    try {
+      if (!info.node && !prefabs.get(info.prefabUrl)) {
+        await app.roomIsHere(prefabs.roomOf(info.prefabUrl))
+        await prefabs.load(info.prefabUrl)
+      }
+      if (!isWanted()) return
+      const node = info.node ?? prefabs.get(info.prefabUrl)?.make()
+      const panel = node && panelOf(node)
+      if (panel) {
+        this.#open(info, panel)
+        return
+      }
+      MyLog.log('没有挂载UIPanel', info.panelId)
+    } catch (error) {
+      faults.report(error)
+    } finally {
+      if (isWanted()) {
+        info.state = PANEL_STATE.INIT
+        info.openPars = undefined
+      }
+    }
+  }
+
+  showOrHidePanel(panelId: string, openPars?: unknown): void {
+    if (this.isOpened(panelId)) this.closePanel(panelId)
+    else this.showPanel(panelId, openPars)
+  }
+
+  #open(info: PanelInfo, panel: UIPanel): void {
+    const { panelId, opening } = info
+    const { node } = panel
+    const isOpening = () => info.opening === opening && info.state === PANEL_STATE.LOADING
+    if (!info.node) {
+      panel.panelId = panelId
+      panel.configure(panelSettings.get(panelId))
+    }
+    if (panel.panelGroup !== PanelGroup.Default) this.closePanelByGroup(panel.panelGroup, panelId)
+    // who heard of that may have closed this one too
+    if (!isOpening()) {
+      if (info.node !== node) node.destroy()
+      return
+    }
+    info.node = node
+    const layer = this.getUILayer(panel.layerIndex)
+    if (node.parent !== layer) layer.addChild(node)
+    node.active = true
+    node.toFront()
+    guard(() => panel.refresh(info.openPars))
+    // it may have closed itself, and may even have been opened anew
+    if (!isOpening()) return
+    this.panelList.set(panelId, panel)
+    this.#layers.lock(panel)
+    node.scale = info.scale ?? this.uiScale
+    info.state = PANEL_STATE.OPENED
+    panel.show()
+  }
+
+  // --- closing ---
+
+  closePanel(panelId: string): void {
+    const info = this.panelInfoMap.get(panelId)
+    if (!info || info.state === PANEL_STATE.INIT || info.state >= PANEL_STATE.TO_CLOSE) return
+    info.openPars = undefined
+    info.state = PANEL_STATE.TO_CLOSE
+    const panel = info.node && panelOf(info.node)
+    if (info.node && panel) {
+      panel.tellClosing()
+      if (panel.needDestroy) {
+        info.node = null
+        guard(() => panel.dispose())
+      } else info.node.active = false
+      // masks follow the panels that were open, not one that closed itself while it opened
+      if (this.panelList.has(panelId)) this.#layers.unlock(panel, this.panelList)
+      guard(() => panel.closed())
+    }
+    this.panelList.delete(panelId)
+    info.state = PANEL_STATE.INIT
+    if (!this.#reopened.has(panelId)) return
+    const again = this.#reopened.get(panelId)
+    this.#reopened.delete(panelId)
+    this.showPanel(panelId, again)
+  }
+
+  closePanelByGroup(group: PanelGroup, keepPanelId: string): void {
+    for (const [id, panel] of [...this.panelList])
+      if (panel.panelGroup === group && id !== keepPanelId) this.closePanel(id)
+  }
+
+  /** Closes one panel: the front-most of the top layer that ESC may close, else of the windows. */
+  closeEscPanel(): void {
+    const panels = [...this.#layers.panels(UILayer.TOP), ...this.#layers.panels(UILayer.UI)]
+    const panel = panels.find(p => p.needEsc)
+    if (panel) this.closePanel(panel.panelId)
+  }
+
+  onMapChange(): void {
+    const panels = [...this.#layers.panels(UILayer.TOP), ...this.#layers.panels(UILayer.UI)]
+    for (const panel of panels) if (panel.transferClose) this.closePanel(panel.panelId)
+    // what still loads was asked for on the former map
+    for (const { panelId, state, node } of this.panelInfoMap.values())
+      if (state === PANEL_STATE.LOADING && !node && panelSettings.get(panelId)?.transferClose)
+        this.closePanel(panelId)
+  }
+
+  // --- the rest of the screen ---
+
+  changRotation(): void {
+    setNotchInsets(this.node)
+  }
+
+  /** Raises or updates the main screen's bubble of that type. */
+  addTipsByShortcutBtn(
+    type: ShortcutBtnType,
+    onClick: () => void,
+    _panelId?: string,
+    count?: number,
+    noClickDel?: boolean,
+  ): void {
+    EventUtils.instance.emit(EventType.SHORTCUT_UPDATE, 1, { type, cb: onClick, count, noClickDel })
+  }
+  removeTipsShortcutBtn(type: ShortcutBtnType): void {
+    EventUtils.instance.emit(EventType.SHORTCUT_UPDATE, 0, { type })
+  }
+
+  /** Plays an effect over everything, a quarter of the view above the middle unless told where. */
+  static playEffect(effectId: number, times = 1, pos?: { x: number; y: number }): void {
+    const top = UIManager.instance?.TopUILayer
+    if (!top) return
+    const effect = EffectUIComp.create(top)
+    effect.endAction = EndAction.REMOVE
+    effect.node.setPosition(pos?.x ?? 0, pos?.y ?? ConfigAPI.halfScreenHeight / 2)
+    effect.play(effectId, 0, times)
+  }
+
+  /** Asked for when the player's record arrives, and again when everything has started. */
+  showRedWelcome(): void {
+    if (this.#isGreeted) return
+    this.#isGreeted = true
+    this.showPanel(PANEL_ID.HongBaoHuiShouPanel)
+  }
+  closeRedWelcome(panelId: string): void {
+    if (panelId === PANEL_ID.HongBaoHuiShouPanel) this.showWelcome()
+  }
+  /** Greets a new character, whose first task waits until the window closes. */
+  showWelcome(): void {
+    if (taskManager.mainTaskId() !== 'TZ001') return
+    taskManager.stopAutoTask()
+    this.showPanel(PANEL_ID.WelcomePanel)
+  }
+  showGuaJiShouYi(): void {
+    if (GameAPI.getPlayerValue(ATT.hasGuaJiShouYi) === 1) this.showPanel(PANEL_ID.AutoLogPanel)
+  }
+}

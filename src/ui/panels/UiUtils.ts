@@ -1,0 +1,40 @@
+import type { Node } from '../../engine/Node'
+import type { EditBox } from '../../engine/page/EditBox'
+import type { Toggle } from '../../engine/page/Toggle'
+import { bindGestures, type Touch } from '../../engine/touch'
+import { callByName } from './UIBase'
+
+type Click = (touch: Touch) => void
+
+/** Binds what happens on the screen to functions, or to methods by their name. */
+export class UiUtils {
+  static onAddEvent(node: Node, callback: Click): void {
+    bindGestures(node, { click: callback })
+  }
+  static bindNode(node: Node, onClick?: Click, onDoubleClick?: Click, onLongPress?: Click): void {
+    bindGestures(node, { click: onClick, doubleClick: onDoubleClick, longPress: onLongPress })
+  }
+
+  static bindToggleCheckClick(
+    toggle: Toggle,
+    node: Node,
+    component: string,
+    handler: string,
+    data?: string,
+  ): void {
+    toggle.onChange(() => callByName(node, component, handler, toggle, data))
+  }
+  static bindEditBoxEnter(box: EditBox, node: Node, component: string, handler: string, data?: string): void {
+    box.onEnter(() => callByName(node, component, handler, box, data))
+  }
+  static bindEditBoxOver(box: EditBox, node: Node, component: string, handler: string, data?: string): void {
+    box.onEnd(() => callByName(node, component, handler, box, data))
+  }
+  static bindEditBoxStart(box: EditBox, node: Node, component: string, handler: string, data?: string): void {
+    box.onStart(() => callByName(node, component, handler, box, data))
+  }
+  /** The method gets the new text first. */
+  static bindEditBoxInput(box: EditBox, node: Node, component: string, handler: string, data?: string): void {
+    box.onChange(text => callByName(node, component, handler, text, box, data))
+  }
+}

@@ -1,0 +1,60 @@
+import type { Command } from '../../core/CmdUtils'
+import { feature } from '../../core/feature'
+import { MyLog } from '../../core/MyLog'
+import { fill } from '../../engine/needs'
+import { pictures } from '../../engine/page/pictures'
+import { uiManager } from '../../needs/uiManager'
+import { findPicture } from '../widgets/pictures'
+import { PANEL_ID } from './PANEL_ID'
+import UIManager from './UIManager'
+
+/** Rooms below name a panel by its member; command links and tables give the value, which passes as it is. */
+const idOf = (panel: string): string => PANEL_ID[panel as keyof typeof PANEL_ID] ?? panel
+
+/** "tab=2&sub=1" becomes { tab: '2', sub: '1' }; texts without such signs are handed on as they are. */
+function panelArgument(value: unknown): unknown {
+  if (typeof value !== 'string' || !/[&=|]/.test(value)) return value
+  return Object.fromEntries(
+    value.split('&').map(piece => {
+      const at = piece.indexOf('=')
+      return at < 0 ? [piece, undefined] : [piece.slice(0, at), piece.slice(at + 1)]
+    }),
+  )
+}
+
+type Open = (panel: string, argument?: unknown) => void
+const opener = (open: Open) => (list: Command) => {
+  if (list.length === 2) open(String(list[1]))
+  else if (list.length === 3) open(String(list[1]), panelArgument(list[2]))
+  else MyLog.log('窗口打开 ，二个参数以上了', list)
+}
+
+export default feature({
+  fills: [
+    fill(uiManager, {
+      exists: () => UIManager.instance !== null,
+      showPanel: (panel, params) => UIManager.instance?.showPanel(idOf(panel), params),
+      closePanel: panel => UIManager.instance?.closePanel(idOf(panel)),
+      showOrHidePanel: (panel, params) => UIManager.instance?.showOrHidePanel(idOf(panel), params),
+      checkPanelIsOpend: panel => UIManager.instance?.checkPanelIsOpend(idOf(panel)) ?? false,
+      closeEscPanel: () => UIManager.instance?.closeEscPanel(),
+      addTipsByShortcutBtn: (type, click, keep) =>
+        UIManager.instance?.addTipsByShortcutBtn(type, click, undefined, undefined, keep),
+      removeTipsShortcutBtn: type => UIManager.instance?.removeTipsShortcutBtn(type),
+    }),
+    () => {
+      pictures.find = findPicture
+    },
+  ],
+
+  record: () => UIManager.instance?.showRedWelcome(),
+  ready() {
+    UIManager.instance?.showRedWelcome()
+    UIManager.instance?.showGuaJiShouYi()
+  },
+
+  commands: {
+    open: opener((panel, argument) => UIManager.instance?.showPanel(idOf(panel), argument)),
+    show: opener((panel, argument) => UIManager.instance?.showOrHidePanel(idOf(panel), argument)),
+  },
+})

@@ -1,0 +1,31 @@
+import { faults } from '../../engine/faults'
+import type { Node } from '../../engine/Node'
+import { prefabs } from '../../engine/page/prefabs'
+import { scenes } from '../../engine/page/scenes'
+import { stage } from '../../engine/page/stage'
+import { startPage } from '../../engine/page/start'
+
+/** A stage with the layers of the main scene, for tests in the browser. Errors of hooks and handlers fail them. */
+export async function startScene(): Promise<Node> {
+  faults.report = error => {
+    throw error
+  }
+  if (!stage.el) {
+    const el = document.createElement('div')
+    el.id = 'stage'
+    document.body.append(el)
+    startPage(el)
+  }
+  prefabs.define('scene/test', '<main data-node="Canvas"><i data-prefab="ui/UIManager"></i></main>')
+  const canvas = await scenes.load('test')
+  if (!canvas) throw new Error('another scene was asked for')
+  return canvas
+}
+
+/** A node on the window layer, made from HTML. */
+export async function show(html: string): Promise<Node> {
+  prefabs.define('test/Part', html)
+  const node = (await prefabs.load('test/Part')).make()
+  scenes.canvas?.find('UILayer/MiddleLayer')?.addChild(node)
+  return node
+}

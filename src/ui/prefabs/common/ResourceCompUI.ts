@@ -1,1 +1,0 @@
-export { ResourceComp as default } from '../../ResourceComp'

@@ -1,1 +1,0 @@
-export { AttrBaseComp as default } from '../../AttrBaseComp'

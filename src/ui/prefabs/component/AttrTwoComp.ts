@@ -1,1 +1,0 @@
-export { AttrTwoComp as default } from '../../AttrTwoComp'

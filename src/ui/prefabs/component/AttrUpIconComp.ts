@@ -1,1 +1,0 @@
-export { AttrUpIconComp as default } from '../../AttrUpIconComp'

@@ -1,1 +1,0 @@
-export { CostBoxComp as default } from '../../CostBoxComp'

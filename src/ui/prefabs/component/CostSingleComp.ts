@@ -1,1 +1,0 @@
-export { CostSingleComp as default } from '../../CostSingleComp'

@@ -1,1 +1,0 @@
-export { GoodsCostComp as default } from '../../GoodsCostComp'

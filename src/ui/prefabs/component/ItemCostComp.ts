@@ -1,1 +1,0 @@
-export { ItemCostComp as default } from '../../ItemCostComp'

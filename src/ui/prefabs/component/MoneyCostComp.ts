@@ -1,1 +1,0 @@
-export { MoneyCostComp as default } from '../../MoneyCostComp'

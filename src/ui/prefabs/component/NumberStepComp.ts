@@ -1,1 +1,0 @@
-export { NumberStepComp as default } from '../../NumberStepComp'

@@ -1,1 +1,0 @@
-export { PageNumComp as default } from '../../PageNumComp'

@@ -1,1 +1,0 @@
-export { LabelComp as default } from '../../LabelComp'

@@ -1,1 +1,0 @@
-export { MsgFollowMouseComp as default } from '../../MsgFollowMouseComp'

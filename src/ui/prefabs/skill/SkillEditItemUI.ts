@@ -1,1 +1,0 @@
-export { SkillEditItem as default } from '../../SkillEditItem'

@@ -1,1 +1,0 @@
-export { UIManager as default } from '../../UIManager'

@@ -1,0 +1,65 @@
+import { COLOR_CONST } from '../../config/enums'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { guard } from '../../engine/faults'
+import { UIPanel } from '../panels/UIPanel'
+import { TextScaleComp } from '../widgets/TextScaleComp'
+import { ToggleComp } from '../widgets/ToggleComp'
+import { keyOf, PopManager, type PopParam, type PopRequest } from './PopManager'
+
+/** Seconds between one question and the next. */
+const GAP = 0.1
+
+/** A question to the player, or something that must be confirmed. */
+export default class CommonPop extends UIPanel {
+  readonly labContent = this.part('labContent', TextScaleComp)
+  readonly toggleComp = this.part('toggleComp', ToggleComp)
+  readonly btnSure = this.button('buttons/btnSure', () => this.clickSure())
+  readonly btnCancel = this.button('buttons/btnCancel', () => this.clickClose())
+  _sureCb: (() => void) | null = null
+  _cancelCb: (() => void) | null = null
+  _params: PopParam = {}
+
+  override refresh(request?: PopRequest): void {
+    if (!request) {
+      this.closeSelf()
+      return
+    }
+    const { msg, sureFunc, cancellFunc, param = {} } = request
+    this.labContent.string = HtmlUtils.setColorAndText(msg, COLOR_CONST.DEFAULT_MAIN, true)
+    this._sureCb = sureFunc
+    this._cancelCb = cancellFunc ?? null
+    this._params = param
+    if (this.btnClose) this.btnClose.active = param.showClose !== 0 && param.showClose !== false
+    this.toggleComp.node.active = keyOf(param) !== undefined
+    this.toggleComp.toggle.isChecked = false
+    this.btnSure.text = param.okStr || param.sureText || '确定'
+    this.btnCancel.text = param.cancelStr || param.cancelText || '取消'
+    this.btnSure.node.active = param.buttonNum !== 0
+    this.btnCancel.node.active = param.buttonNum !== 0 && param.buttonNum !== 1
+  }
+
+  clickSure(): void {
+    const key = keyOf(this._params)
+    if (key !== undefined && this.toggleComp.toggle.isChecked) PopManager.addNoTip(key)
+    this.#answer(this._sureCb)
+  }
+  clickClose(): void {
+    this.#answer(this._cancelCb)
+  }
+  override onClickClose(): void {
+    this.clickClose()
+  }
+
+  /** Whatever the answer leads to, the dialog makes room for the next question. */
+  #answer(callback: (() => void) | null): void {
+    this._sureCb = null
+    this._cancelCb = null
+    if (callback) guard(callback)
+    this.closeSelf()
+  }
+
+  override preClose(): void {
+    TimeManager.doOnce(() => PopManager.showNextPop(), GAP)
+  }
+}

@@ -1,0 +1,139 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { CmdUtils } from '../../core/CmdUtils'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Row } from '../../engine/page/View'
+import { activeManager } from '../../needs/activeManager'
+import { itemManager } from '../../needs/itemManager'
+import { shopManager } from '../../needs/shopManager'
+import NumberStepComp from '../costs/NumberStepComp'
+import { UIPanel } from '../panels/UIPanel'
+import type { GetWay, Help, ShopGoods } from '../tables'
+import { ItemPlace } from '../widgets/ItemPlace'
+import { isOffered } from './PopManager'
+
+class WayRow extends Row<GetWay> {
+  readonly txt_desc = this.label('txt_desc')
+  readonly txt_goto = this.label('txt_goto')
+
+  show([[way, button]]: GetWay): void {
+    this.txt_desc.text = way
+    this.txt_goto.text = button ?? ''
+  }
+}
+
+/** What is left of a limit, else the limit itself; below 0 there is none. */
+const limit = (left: number | undefined, most: number | undefined): number =>
+  left !== undefined && left >= 0 ? left : (most ?? -1)
+
+/** Where to get an item, and a quick way to buy it. */
+export default class HelpPop extends UIPanel {
+  readonly box_show = this.child('box_show')
+  readonly box_buy = this.child('box_buy')
+  readonly box_get = this.child('box_get')
+  readonly show_cell = this.part('box_show/show_cell', ItemPlace)
+  readonly txt_name = this.rich('box_show/txt_name')
+  readonly txt_desc = this.rich('box_show/txt_desc')
+  readonly buy_cell = this.part('box_buy/buy_cell', ItemPlace)
+  readonly item_name = this.rich('box_buy/item_name')
+  readonly txt_price = this.label('box_buy/txt_price')
+  readonly money_icon = this.sprite('box_buy/money_icon')
+  readonly price = this.rich('box_buy/price')
+  readonly numstep = this.part('box_buy/NumberStepComp', NumberStepComp)
+  readonly btn_buy = this.button('box_buy/btn_buy', () => this.clickBuy())
+  readonly listWay = this.list('box_get/listWay', WayRow)
+  data: Help | null = null
+  shopCfg: ShopGoods | null = null
+  limit_count = -1
+  life_limit_count = -1
+  server_limit_count = -1
+
+  override onLoad(): void {
+    super.onLoad()
+    this.listWay.selectedCallBack = (_item, _index, _before, way) => this.#go(way)
+    this.numstep.regiserCallBack(this.onCountChange, this)
+  }
+
+  /** A row of the help table, or its id. */
+  override refresh(help: Help | string): void {
+    const data = typeof help === 'string' ? DataManager.getData('HelpCfg', help) : help
+    if (!data || !isOffered(data)) {
+      this.closeSelf()
+      return
+    }
+    this.data = data
+    const ways = [data.getWay1, data.getWay2].filter(way => way !== undefined)
+    this.listWay.selectedId = -1
+    this.listWay.data = ways
+    this.box_get.active = ways.length > 0
+    this.shopCfg = (data.shopId === undefined ? null : DataManager.getData('ShopCfg', data.shopId)) ?? null
+    this.box_buy.active = this.shopCfg !== null
+    this.box_show.active = this.shopCfg === null
+    this.txt_name.text = HtmlUtils.addOutline(itemManager.getItemRichName(String(data.showId)))
+    if (this.shopCfg) this.#offer(this.shopCfg)
+    else {
+      this.show_cell.init({ id: data.showId })
+      this.txt_desc.text = data.desc ?? ''
+    }
+  }
+
+  #go([, command]: GetWay): void {
+    if (!command) return
+    CmdUtils.doCmd(command)
+    this.closeSelf()
+  }
+
+  // --- buying ---
+
+  #offer(goods: ShopGoods): void {
+    this.buy_cell.init({ id: goods.itemId, count: goods.itemCount })
+    this.item_name.text = itemManager.getItemRichName(String(goods.itemId))
+    this.money_icon.frame = GameUtils.getMoneyImg(goods.moneyType)
+    const perDay = GameUtils.getPersonLimitCount(goods.personLimitMaxCount ?? -1)
+    this.limit_count = limit(goods.personLimitCount, perDay)
+    this.life_limit_count = limit(goods.lifeCount, goods.lifeMaxCount)
+    this.server_limit_count = limit(goods.serverLimitCount, goods.serverLimitMaxCount)
+    this.numstep.init(this.getMaxCount(goods))
+  }
+
+  /** Activities sell some goods cheaper. */
+  #unitPrice({ currPrice, activityDiscount }: ShopGoods): number {
+    const [activity, price] = activityDiscount ?? []
+    return activity !== undefined && price !== undefined && activeManager.activeOpenByCfg(activity)
+      ? price
+      : currPrice
+  }
+
+  /** At least 1, so that the server can say what is missing. */
+  getMaxCount(goods: ShopGoods): number {
+    const affordable = Math.floor(GameUtils.getOwnerMoney(goods.moneyType) / this.#unitPrice(goods))
+    const limits = [this.limit_count, this.life_limit_count, this.server_limit_count].filter(n => n >= 0)
+    const most = Math.min(goods.maxBuyCount ?? Number.POSITIVE_INFINITY, affordable, ...limits)
+    return Math.max(1, Number.isFinite(most) ? most : 1)
+  }
+
+  onCountChange(count: number): void {
+    const goods = this.shopCfg
+    if (!goods) return
+    const total = count * this.#unitPrice(goods)
+    const isEnough = GameUtils.checkMoneyEnough(goods.moneyType, total)
+    this.txt_price.text = count > 1 ? '总价：' : '单价：'
+    this.price.text = HtmlUtils.setColor(`x${total}`, isEnough ? COLOR_CONST.GREEN : COLOR_CONST.RED)
+  }
+
+  clickBuy(): void {
+    const shopId = String(this.data?.shopId ?? '')
+    NetAPI.sendMsgCallBack(
+      ProtoId.C_523,
+      { intValue: this.numstep.value, strValue: shopId },
+      (left, result) => {
+        if (result === 0 && left)
+          shopManager.setShopData(left.strValue, left.intValue, left.intValue2, left.intValue3, true)
+      },
+    )
+    this.closeSelf()
+  }
+}

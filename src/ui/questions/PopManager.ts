@@ -1,0 +1,138 @@
+import type { Int2IdMsg } from '../../../protocol/codec'
+import { DataManager } from '../../config/DataManager'
+import { MsgType, type POP_CHECK_CONST } from '../../config/enums'
+import { Lang } from '../../config/Lang'
+import { CmdUtils } from '../../core/CmdUtils'
+import { DataAPI } from '../../core/DataAPI'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { msgManager } from '../../needs/msgManager'
+import { PANEL_ID } from '../panels/PANEL_ID'
+import UIManager from '../panels/UIManager'
+import type { Help } from '../tables'
+
+export interface PopParam {
+  /** Offers a box to stop asking: its `POP_CHECK_CONST` key, or true with the key in `noShowId`. */
+  check?: POP_CHECK_CONST | string | boolean
+  noShowId?: POP_CHECK_CONST | string
+  showClose?: boolean | number
+  /** 0 or 1, else both. */
+  buttonNum?: number
+  okStr?: string
+  sureText?: string
+  cancelStr?: string
+  cancelText?: string
+}
+
+/** A question. Names that others chose are escaped by whoever puts them into the text. */
+export interface PopRequest {
+  msg: string
+  sureFunc: () => void
+  cancellFunc?: (() => void) | null | undefined
+  param?: PopParam | undefined
+}
+
+export type PopKey = POP_CHECK_CONST | string | undefined
+
+/** The key under which the player may silence the question. */
+export function keyOf(param: PopParam | undefined): PopKey {
+  const key = param?.check === true ? param.noShowId : param?.check
+  return key || undefined
+}
+
+export const isOffered = (help: Help): boolean => {
+  const level = GameAPI.selfData?.level ?? 0
+  return level >= help.minLv && level <= help.maxLv
+}
+
+/** All questions to the player: one dialog at a time, the others wait for their turn. */
+export class PopManager {
+  /** The oldest first. */
+  static readonly waitPopList: PopRequest[] = []
+  /** What the player doesn't want to be asked again during this login. */
+  static readonly noTipSet = new Set<PopKey>()
+
+  static openPop(
+    msg: string,
+    sureFunc: () => void,
+    cancellFunc?: (() => void) | null,
+    param?: PopParam,
+  ): void {
+    const request: PopRequest = { msg, sureFunc, cancellFunc, param }
+    if (PopManager.hasCheckType(keyOf(param))) sureFunc()
+    else if (!isOpen()) open(request)
+    else if (!PopManager.hasWaitPop(msg)) PopManager.waitPopList.push(request)
+  }
+
+  static showNextPop(): void {
+    if (isOpen() || !UIManager.instance) return
+    const next = PopManager.waitPopList.shift()
+    if (next) open(next)
+  }
+  static hasWaitPop(msg: string): boolean {
+    return PopManager.waitPopList.some(request => request.msg === msg)
+  }
+
+  static hasCheckType(key: PopKey): boolean {
+    return key !== undefined && PopManager.noTipSet.has(key)
+  }
+  static addNoTip(key: PopKey): void {
+    PopManager.noTipSet.add(key)
+  }
+  static delNoTip(key: PopKey): void {
+    PopManager.noTipSet.delete(key)
+  }
+  static resetNoTip(): void {
+    PopManager.noTipSet.clear()
+  }
+
+  // --- rules and help ---
+
+  /** A second call closes it. */
+  static openRule(msg: string, title = '提示'): void {
+    UIManager.instance?.showOrHidePanel(PANEL_ID.RulePop, { msg, title })
+  }
+
+  /** Where to get the item, if there is something to tell at the player's level. */
+  static openHelp(itemId: string | number): void {
+    const help = DataAPI.getGameHelpCfgByItemId(itemId)
+    if (!help) return
+    const showDay = help.shopId === undefined ? 0 : DataManager.getData('ShopCfg', help.shopId)?.showDay
+    if (showDay && ServerTimeUtils.getOpenServerDay() < showDay)
+      msgManager.showMsg(`开服第${showDay}天可购买`, MsgType.MOUSE_POS)
+    else if (isOffered(help)) UIManager.instance?.showPanel(PANEL_ID.HelpPop, help)
+  }
+
+  /** The remedy that a row of the error table names: "help,<item id>" or "recharge". */
+  static openError(remedy: string): void {
+    const [kind, itemId = ''] = remedy.split(',')
+    if (kind === 'help') PopManager.openHelp(itemId)
+    else if (kind === 'recharge') {
+      const param = { okStr: '确 认', cancelStr: '取 消', buttonNum: 2, showClose: true }
+      PopManager.openPop(Lang.recharge, CmdUtils.openRecharge, null, param)
+    }
+  }
+
+  // --- for the connection and its messages ---
+
+  /** The game can't go on: the only way out is to start it anew. */
+  static offerReload(text: string): void {
+    PopManager.openPop(text, GameUtils.reloadGame, null, { okStr: '确定', buttonNum: 1, showClose: false })
+  }
+
+  static openCangYueDao({ intValue, intValue2 }: Int2IdMsg): void {
+    const way = { cmd: ['gotofight'], pars: ['m18011', String(intValue), String(intValue2)] }
+    UIManager.instance?.showOrHidePanel(PANEL_ID.CangYueDaoPop, way)
+  }
+
+  /** The first partner is greeted in a window of its own. */
+  static showPetGet(partner: { lv: number; skinlist: readonly unknown[] }): void {
+    if (partner.lv !== 1 || partner.skinlist.length) return
+    UIManager.instance?.closeEscPanel()
+    UIManager.instance?.showPanel(PANEL_ID.PetGetPop)
+  }
+}
+
+const isOpen = (): boolean => UIManager.instance?.checkPanelIsOpend(PANEL_ID.CommonPop) ?? false
+const open = (request: PopRequest): void => UIManager.instance?.showPanel(PANEL_ID.CommonPop, request)

@@ -1,0 +1,58 @@
+import { COLOR_CONST, upgradeCardType } from '../../config/enums'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { PANEL_ID } from '../panels/PANEL_ID'
+import UIManager from '../panels/UIManager'
+import { UIPanel } from '../panels/UIPanel'
+import { RichTextComp } from '../widgets/RichTextComp'
+
+/** What a card raises, and the activity that sells it. */
+interface Offer {
+  readonly name: string
+  readonly hdId: string
+  readonly tab: string
+}
+const offers: Readonly<Partial<Record<upgradeCardType, Offer>>> = {
+  [upgradeCardType.Wing]: { name: '翅膀', hdId: 'huodong102', tab: 'kf_cbzs' },
+  [upgradeCardType.FaBao]: { name: '法宝', hdId: 'huodong01', tab: 'yy_fbzs' },
+  [upgradeCardType.ZuJi]: { name: '足迹', hdId: 'huodong103', tab: 'kf_zjzs' },
+  [upgradeCardType.LongHun]: { name: '龙魂', hdId: 'huodong101', tab: 'kf_lhzs' },
+  [upgradeCardType.ChuanSong]: { name: '传送', hdId: 'huodong01', tab: 'kf_cszs' },
+}
+
+export interface ShootUp {
+  type: upgradeCardType
+  /** The card's row. */
+  item: { readonly name: string }
+  title?: string
+}
+
+/** "3阶5星直升卡" leads to 3阶5星. */
+const gradeOf = (card: string): string =>
+  [...(card.match(/^\d+阶/) ?? []), ...(card.match(/\d+星/g) ?? [])].join(',').replace(',', '')
+
+const green = (text: string): string => HtmlUtils.setColor(text, COLOR_CONST.GREEN)
+
+/** Offers a card that saves the player many steps of raising something. */
+export default class ShootUpPop extends UIPanel {
+  readonly txt_title = this.label('txt_title')
+  readonly txt_content = this.part('txt_content', RichTextComp)
+  readonly btn_ok = this.button('btn_ok', () => this.onOkClick())
+  readonly btn_cancel = this.button('btn_cancel', () => this.closeSelf())
+  _type: upgradeCardType | null = null
+
+  override refresh({ type, item, title }: Partial<ShootUp> = {}): void {
+    if (title) this.txt_title.text = title
+    const offer = type && offers[type]
+    if (!offer || !item) return
+    this._type = type
+    const grade = green(gradeOf(item.name))
+    const text = `购买${green(`${offer.name}直升卡`)}，可直升${grade}${offer.name}`
+    this.txt_content.setText(HtmlUtils.setHtmlTextColor(text))
+  }
+
+  onOkClick(): void {
+    this.closeSelf()
+    const offer = this._type && offers[this._type]
+    if (offer) UIManager.instance?.showPanel(PANEL_ID.ActivityPanel, { hdId: offer.hdId, tab: offer.tab })
+  }
+}

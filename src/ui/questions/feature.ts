@@ -1,0 +1,23 @@
+import { feature } from '../../core/feature'
+import { MyLog } from '../../core/MyLog'
+import { fill } from '../../engine/needs'
+import { prefabs } from '../../engine/page/prefabs'
+import { popManager } from '../../needs/popManager'
+import { PANEL_ID } from '../panels/PANEL_ID'
+import { prefabUrls } from '../panels/registry'
+import { PopManager, type PopParam } from './PopManager'
+
+export default feature({
+  fills: [
+    fill(popManager, {
+      openPop: (text, sure, cancel, options) => PopManager.openPop(text, sure, cancel, options as PopParam),
+      offerReload: PopManager.offerReload,
+      tell: text => PopManager.openPop(text, () => {}, null, { buttonNum: 1 }),
+    }),
+  ],
+  ready() {
+    PopManager.resetNoTip()
+    // it has to tell of a lost connection, when nothing can be loaded any more
+    prefabs.load(prefabUrls[PANEL_ID.CommonPop] ?? '').catch(error => MyLog.error(error))
+  },
+})

@@ -1,0 +1,233 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { POP_CHECK_CONST } from '../../config/enums'
+import { CmdUtils } from '../../core/CmdUtils'
+import { useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { prefabs } from '../../engine/page/prefabs'
+import { activeManager } from '../../needs/activeManager'
+import { shopManager } from '../../needs/shopManager'
+import notices from '../notices/feature'
+import { MsgManager } from '../notices/MsgManager'
+import { find, inMainScene, left, pass, seen } from '../notices/notices.fixture'
+import { PANEL_ID } from '../panels/PANEL_ID'
+import UIManager from '../panels/UIManager'
+import type { Help, ShopGoods } from '../tables'
+import questions from './feature'
+import type HelpPop from './HelpPopUI'
+import { PopManager } from './PopManager'
+
+useFeatures(notices, questions)
+
+inMainScene()
+beforeEach(async () => {
+  PopManager.waitPopList.length = 0
+  PopManager.resetNoTip()
+  for (const name of ['CommonPopUI', 'HelpPopUI', 'RulePopUI']) await prefabs.load(`pop/${name}`)
+})
+
+const asked = () => seen('.CommonPopUI .words')
+const press = (name: string) => find(`.CommonPopUI [data-node=${name}]`)[0]?.click()
+const caption = (name: string) => seen(`.CommonPopUI [data-node=${name}]`)[0]
+
+test('questions come one after the other, each once', () => {
+  const log: string[] = []
+  const ask = (text: string) =>
+    PopManager.openPop(
+      text,
+      () => log.push(`${text} yes`),
+      () => log.push(`${text} no`),
+    )
+  for (const text of ['甲', '乙', '丙', '乙', '甲']) ask(text)
+  expect(asked()).toEqual(['甲'])
+  press('btnSure')
+  expect(asked()).toEqual([])
+  pass(0.08)
+  expect(asked()).toEqual([])
+  pass(0.04)
+  expect(asked()).toEqual(['乙'])
+  press('btnCancel')
+  pass(0.12)
+  press('btnClose')
+  pass(0.12)
+  // the same question was on the screen when it was asked again
+  expect(asked()).toEqual(['甲'])
+  UIManager.instance?.closePanel(PANEL_ID.CommonPop)
+  pass(0.2)
+  expect([log, asked()]).toEqual([['甲 yes', '乙 no', '丙 no'], []])
+})
+
+test('what an answer asks in turn is not lost, even if the answer fails', () => {
+  PopManager.openPop('甲', () => PopManager.openPop('乙', () => {}))
+  press('btnSure')
+  pass(0.12)
+  expect(asked()).toEqual(['乙'])
+})
+
+test('a player who ticks the box and agrees is not asked again during this login', () => {
+  const sure = vi.fn()
+  const ask = (check: POP_CHECK_CONST | true = POP_CHECK_CONST.BAG_FULL) =>
+    PopManager.openPop('满了', sure, null, { check, noShowId: POP_CHECK_CONST.BAG_FULL })
+  ask()
+  press('toggleComp')
+  press('btnCancel')
+  ask()
+  expect(find('.CommonPopUI .on')).toEqual([])
+  press('toggleComp')
+  press('btnSure')
+  ask()
+  ask(true)
+  expect([sure.mock.calls.length, asked()]).toEqual([3, []])
+  ask(POP_CHECK_CONST.ESCORT_MAX)
+  expect(asked()).toEqual(['满了'])
+  press('btnSure')
+  PopManager.resetNoTip()
+  ask()
+  expect(asked()).toEqual(['满了'])
+})
+
+test.each([
+  [{}, ['取消', '确定', '']],
+  [{ buttonNum: 1, sureText: '去', okStr: '前往', showClose: false }, [undefined, '前往', undefined]],
+  [{ buttonNum: 0, showClose: 0 }, [undefined, undefined, undefined]],
+  [{ buttonNum: 2, cancelText: '算了', showClose: 1 }, ['算了', '确定', '']],
+])('with the options %o', (param, buttons) => {
+  PopManager.openPop('？', () => {}, null, param)
+  expect(['btnCancel', 'btnSure', 'btnClose'].map(caption)).toEqual(buttons)
+  expect(caption('toggleComp')).toBeUndefined()
+})
+
+test('rules open and close with the same button, and long ones have pages', () => {
+  PopManager.openRule('一\n<color=#64ea1a>二</color>')
+  expect([seen('.RulePopUI .title'), seen('.RulePopUI .scroll')]).toEqual([['提示'], ['一\n二']])
+  expect(seen('.RulePopUI .turn .btn')).toEqual([])
+  PopManager.openRule('一')
+  expect(seen('.RulePopUI')).toEqual([])
+  PopManager.openRule('很长\n'.repeat(60), '规则')
+  const view = find('.RulePopUI .scroll')[0]
+  find('.RulePopUI [data-node=btnDown]')[0]?.click()
+  pass(0.3)
+  expect(view?.scrollTop).toBeGreaterThan(200)
+})
+
+// --- help ---
+
+const help = (row: Partial<Help> = {}, goods: Partial<ShopGoods> = {}) => {
+  const data: Help = { id: '1', showId: 20001, minLv: 10, maxLv: 60, ...row }
+  DataManager.setTable('HelpCfg', [['1', data]])
+  const base = { shopId: 7, itemId: 20001, itemCount: 1, moneyType: 3, currPrice: 100 }
+  DataManager.setTable('ShopCfg', [['7', { ...base, ...goods }]])
+}
+const player = (level: number, honour = 0) => {
+  GameAPI.selfData = { level, honour } as typeof GameAPI.selfData
+}
+const panel = () => UIManager.instance?.getPanelByName<HelpPop>(PANEL_ID.HelpPop)
+
+test('help shows the ways that there are, and each does what it says', () => {
+  const run = vi.spyOn(CmdUtils, 'doCmd').mockImplementation(() => {})
+  player(9)
+  help({
+    getWay2: [
+      ['击败首领', '前往'],
+      ['goto', 'm1', 1, 2],
+    ],
+    desc: '疗伤',
+  })
+  PopManager.openHelp(20001)
+  PopManager.openHelp(1)
+  expect(panel()).toBeUndefined()
+  player(60)
+  PopManager.openHelp('20001')
+  expect(seen('.HelpPopUI .list > *')).toEqual(['击败首领前往'])
+  expect(seen('.HelpPopUI [data-node=box_show] > *')).toEqual(['20001x1', '20001疗伤'])
+  expect(seen('.HelpPopUI [data-node=box_buy]')).toEqual([])
+  find('.HelpPopUI .list > .card')[0]?.click()
+  expect([run.mock.lastCall, panel()]).toEqual([[['goto', 'm1', 1, 2]], undefined])
+  help()
+  PopManager.openHelp(20001)
+  expect(seen('.HelpPopUI [data-node=box_get]')).toEqual([])
+})
+
+test('goods that are sold later say so', () => {
+  const told = vi.spyOn(MsgManager, 'showMsg')
+  const day = vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(2)
+  player(20)
+  help({ shopId: 7 }, { showDay: 3 })
+  PopManager.openHelp(20001)
+  expect([seen('.MsgFollowMouse'), panel()]).toEqual([['开服第3天可购买'], undefined])
+  day.mockReturnValue(3)
+  PopManager.openHelp(20001)
+  expect(panel()).toBeDefined()
+  told.mockRestore()
+})
+
+test.each([
+  ['what the money buys', { honour: 550 }, {}, 5],
+  ['one purchase', { honour: 9900 }, { maxBuyCount: 8 }, 8],
+  ['the day', { honour: 9900 }, { personLimitMaxCount: '1:5,3:10' }, 5],
+  ['what is left of the day', { honour: 9900 }, { personLimitMaxCount: 5, personLimitCount: 2 }, 2],
+  ['nothing left: the server decides', { honour: 9900 }, { personLimitCount: 0 }, 1],
+  ['no money: the server decides', { honour: 0 }, {}, 1],
+])('the most one can buy is bounded by %s', (_, { honour }, goods, most) => {
+  vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(2)
+  player(20, honour)
+  help({ shopId: 7 }, goods)
+  PopManager.openHelp(20001)
+  find('.HelpPopUI [data-node=maxButton]')[0]?.click()
+  expect(panel()?.numstep.value).toBe(most)
+})
+
+test('the discount holds for every count, and the purchase reaches the shop', () => {
+  const send = vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(() => {})
+  const store = vi.spyOn(shopManager, 'setShopData').mockImplementation(() => {})
+  vi.spyOn(activeManager, 'activeOpenByCfg').mockImplementation(id => id === 'sale')
+  player(20, 250)
+  help({ shopId: 7 }, { activityDiscount: ['sale', 80] })
+  PopManager.openHelp(20001)
+  const price = () => seen('.HelpPopUI .price')[0]
+  expect(price()).toBe('单价：x80')
+  const step = panel()?.numstep
+  if (step) step.value = 3
+  expect(price()).toBe('总价：x240')
+  find('.HelpPopUI [data-node=btn_buy]')[0]?.click()
+  const [id, body, answer] = send.mock.calls[0] ?? []
+  expect([id, body, panel()]).toEqual([ProtoId.C_523, { intValue: 3, strValue: '7' }, undefined])
+  const reply = { strValue: '7', intValue: 1, intValue2: 2, intValue3: 3 }
+  answer?.(reply as never, 0 as never)
+  answer?.(undefined as never, -5 as never)
+  expect(store.mock.calls).toEqual([['7', 1, 2, 3, true]])
+})
+
+test('remedies of the error table', () => {
+  const recharge = vi.spyOn(CmdUtils, 'openRecharge').mockImplementation(() => {})
+  player(20)
+  help()
+  PopManager.openError('nothing,1')
+  PopManager.openError('help,20001')
+  expect([asked(), seen('.HelpPopUI').length]).toEqual([[], 1])
+  PopManager.openError('recharge')
+  expect([asked(), caption('btnSure')]).toEqual([['灵符不足，是否前往获得？'], '确 认'])
+  press('btnSure')
+  expect(recharge).toHaveBeenCalledTimes(1)
+})
+
+test('opened and closed seven times, the pop-ups leave nothing behind', () => {
+  player(20)
+  help({ shopId: 7, getWay1: [['商城']] })
+  const cycle = () => {
+    PopManager.openPop('？', () => {}, null, { check: 1 })
+    PopManager.openHelp(20001)
+    PopManager.openRule('很长\n'.repeat(60))
+    MsgManager.showTimeDown('{0}', 9000)
+    pass(0.1)
+    for (const id of ['CommonPop', 'HelpPop', 'RulePop', 'TimeDownPanel']) UIManager.instance?.closePanel(id)
+    pass(0.2)
+  }
+  cycle()
+  const before = left()
+  for (let i = 0; i < 6; i++) cycle()
+  expect(left()).toEqual(before)
+})

@@ -1,0 +1,170 @@
+import { ATT } from '../../config/ATT'
+import { BINGPAOXIAO, JIGUANGDIANYING, LEIDIANSHU } from '../../config/constants'
+import { JOB } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
+import { AudioManager } from '../../core/AudioManager'
+import { GameAPI } from '../../core/GameAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { Row } from '../../engine/page/View'
+import { skillControl } from '../../needs/skillControl'
+import { skillManager } from '../../needs/skillManager'
+import { MsgManager } from '../notices/MsgManager'
+import { DropDown } from '../widgets/DropDown'
+import { type Choice, ChoiceRow, isOn, SettingsPage } from './SettingsPage'
+
+const shields: readonly Choice[] = [
+  { label: '屏蔽小怪', key: UserConst.blockBoss },
+  { label: '屏蔽BOSS', key: UserConst.blockRareBoss },
+  { label: '屏蔽拾取宠物', key: UserConst.blockPickPet },
+  { label: '屏蔽召唤物', key: UserConst.blockSummoner },
+  { label: '屏蔽特效', key: UserConst.blockSkillEffect },
+  { label: '屏蔽称号', key: UserConst.shieldTitle },
+  { label: '屏蔽神威', key: UserConst.shieldFenghao },
+  { label: '屏蔽所有玩家', key: UserConst.blockPlayer },
+  { label: '屏蔽友方玩家', key: UserConst.blockPKFriend },
+  { label: '屏蔽翅膀', key: UserConst.shieldWing },
+  { label: '屏蔽法宝', key: UserConst.blockFabao },
+  { label: '屏蔽魂环', key: UserConst.shieldHunhuan },
+  { label: '屏蔽光环', key: UserConst.shieldGuanHuan },
+  { label: '屏蔽战斗飘字', key: UserConst.blockFightTxt },
+  { label: '屏蔽自身特效', key: UserConst.shieldSelfEffect },
+  { label: '其他玩家简装', key: UserConst.otherUserSimple },
+]
+
+const EVERYBODY = 3
+const skills: readonly (Choice & { readonly job: number })[] = [
+  { label: '开启火墙', key: UserConst.fs_huoqiang_auto, job: JOB.FASHI },
+  { label: '自动魔法盾', key: UserConst.fs_mofadun_auto, job: JOB.FASHI },
+  { label: '自动施毒', key: UserConst.ds_shidushu_auto, job: JOB.DAOSHI },
+  { label: '自动隐身', key: UserConst.ds_yinshenshu_auto, job: JOB.DAOSHI },
+  { label: '自动召唤神兽', key: UserConst.ds_zhaohuan_auto, job: JOB.DAOSHI },
+  { label: '自动召唤骨龙', key: UserConst.ds_zhaohuangulong_auto, job: JOB.DAOSHI },
+  { label: '智能半月', key: UserConst.zs_banyue_auto, job: JOB.ZHANSHI },
+  { label: '自动野蛮', key: UserConst.zs_yeman_auto, job: JOB.ZHANSHI },
+  { label: '自动释放生肖神技', key: UserConst.sx_skill_auto, job: EVERYBODY },
+  { label: '自动释放哪吒技能', key: UserConst.nz_skill_auto, job: EVERYBODY },
+  { label: '生肖神技震屏', key: UserConst.sx_skill_shake, job: EVERYBODY },
+  { label: '不抢别人归属怪物', key: UserConst.attack_other_monster, job: EVERYBODY },
+  { label: '是否自动反击', key: UserConst.attack_fanji_auto, job: EVERYBODY },
+]
+
+/** What a mage may attack with by default. */
+interface PublicSkill {
+  readonly key: string
+  readonly id: number
+}
+const publicSkills: readonly [PublicSkill, ...PublicSkill[]] = [
+  { key: UserConst.fs_leidianshu_set, id: LEIDIANSHU },
+  { key: UserConst.fs_jiguangdianying_set, id: JIGUANGDIANYING },
+  { key: UserConst.fs_bingpaoxiao_set, id: BINGPAOXIAO },
+]
+const chosenSkill = (): PublicSkill => publicSkills.find(({ key }) => isOn(key)) ?? publicSkills[0]
+const nameOf = ({ id }: PublicSkill): string => skillManager.getSkillCfgByPrefix(id)?.name ?? ''
+
+/** Souls are captured of monsters from this level on; the setting holds the index. */
+const levels = ['全部', '275级以上', '375级以上', '475级以上', '575级以上']
+const chosenLevel = (): number => UserConfigManager.getConfigVal(UserConst.autoSheHunLv, 0)
+
+class SkillRow extends Row<PublicSkill> {
+  readonly txtLabel = this.label('txtLabel')
+  show(skill: PublicSkill): void {
+    this.txtLabel.text = nameOf(skill)
+  }
+}
+
+class LevelRow extends Row<string> {
+  readonly txtLabel = this.label('txtLabel')
+  readonly imgSelect = this.child('imgSelect')
+  show(level: string, index: number): void {
+    this.txtLabel.text = level
+    this.imgSelect.active = index === chosenLevel()
+  }
+}
+
+/** What isn't drawn in a crowd, and which skills are cast by themselves. */
+export default class CombatView extends SettingsPage {
+  readonly shields = this.list('shields', ChoiceRow)
+  readonly skills = this.list('skills', ChoiceRow)
+  readonly autoBlocking = this.toggle('autoBlocking', on => this.onCheckEvents3(on))
+  readonly publicSkill = this.child('publicSkill')
+  readonly skillDrop = this.part('publicSkill/skill', DropDown)
+  readonly skillList = this.list('publicSkill/skill/list', SkillRow)
+  readonly autoSheHun = this.toggle('autoSheHun', () => this.onBtnAutoSheHunClick())
+  readonly levelDrop = this.part('level', DropDown)
+  readonly levelList = this.list('level/list', LevelRow)
+
+  override onLoad(): void {
+    super.onLoad()
+    const job = GameAPI.selfData?.job
+    const onSwitch = (row: ChoiceRow) => this.onCheckEvents1(row)
+    this.offer(this.shields, shields, onSwitch)
+    this.offer(
+      this.skills,
+      skills.filter(skill => skill.job === EVERYBODY || skill.job === job),
+      onSwitch,
+    )
+    this.bind(UserConst.autoBlocking, this.autoBlocking)
+    this.bind(UserConst.autoSheHun, this.autoSheHun)
+    this.publicSkill.active = job === JOB.FASHI
+    this.skillDrop.btn.text = nameOf(chosenSkill())
+    this.skillDrop.onOpen = () => this.#offerSkills()
+    this.skillList.selectedCallBack = (_item, _index, _before, skill) => this.#chooseSkill(skill)
+    this.levelDrop.onOpen = () => {
+      this.levelList.selectedId = -1
+      this.levelList.data = levels
+    }
+    this.levelList.selectedCallBack = (_item, index) => this.#chooseLevel(index)
+  }
+
+  override refresh(): void {
+    for (const [key, toggle] of this.switches) toggle.isChecked = isOn(key)
+    this.levelDrop.btn.text = levels[chosenLevel()] ?? ''
+    this.levelDrop.close()
+  }
+
+  // ---- switches ----
+
+  onCheckEvents1({ data: { key }, box }: ChoiceRow): void {
+    this.switchTo(key, box.isChecked)
+  }
+  /** Holds until the next map, which decides anew. */
+  onCheckEvents3(on: boolean): void {
+    this.switchTo(UserConst.autoBlocking, on)
+  }
+
+  // ---- what a mage attacks with ----
+
+  /** Once: what is learned while the window is open waits for the next time. */
+  #offerSkills(): void {
+    if (this.skillList.count) return
+    const learned = publicSkills.filter(({ id }) => skillManager.getSkill(id) !== undefined)
+    this.skillList.data = learned
+    this.skillList.selectedId = learned.indexOf(chosenSkill())
+  }
+
+  #chooseSkill(chosen: PublicSkill): void {
+    for (const skill of publicSkills) this.change(skill.key, skill === chosen ? 1 : 0)
+    this.skillDrop.btn.text = nameOf(chosen)
+    this.skillDrop.close()
+    UserConfigManager.save()
+    skillControl.setPublicSkill()
+    skillControl.initAutoQueue()
+  }
+
+  // ---- capturing souls ----
+
+  onBtnAutoSheHunClick(): void {
+    const { autoSheHun } = this
+    if (autoSheHun.isChecked && GameAPI.getPlayerValue(ATT.attr_wangzhe_vip) !== 1) {
+      autoSheHun.isChecked = false
+      MsgManager.showErrorText('激活王者特权开启自动摄魂')
+    } else this.switchTo(UserConst.autoSheHun, autoSheHun.isChecked)
+  }
+
+  #chooseLevel(index: number): void {
+    AudioManager.playClick()
+    this.change(UserConst.autoSheHunLv, index)
+    this.levelDrop.btn.text = levels[index] ?? ''
+    this.levelDrop.close()
+  }
+}

@@ -1,0 +1,146 @@
+import { UserConst, userDefaults } from '../../config/UserConst'
+import { AudioManager } from '../../core/AudioManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameUtils } from '../../core/GameUtils'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { onTouch } from '../../engine/touch'
+import { nativeManager } from '../../needs/nativeManager'
+import { pfManger } from '../../needs/pfManger'
+import { vipManager } from '../../needs/vipManager'
+import { MsgManager } from '../notices/MsgManager'
+import { PANEL_ID } from '../panels/PANEL_ID'
+import UIManager from '../panels/UIManager'
+import { type Choice, ChoiceRow, SettingsPage } from './SettingsPage'
+
+interface GeneralChoice extends Choice {
+  /** Only who has this right may switch it on. */
+  readonly right?: 'AutoUseExp'
+  readonly onlyDrovan?: true
+}
+
+const choices: readonly GeneralChoice[] = [
+  { label: '自动挂机屏蔽', key: UserConst.GuajiBlock },
+  { label: '显示人名', key: UserConst.showName },
+  { label: '显示血条', key: UserConst.showHpBar },
+  { label: '显示数字', key: UserConst.showHpNum },
+  { label: '怪物简装', key: UserConst.monsterSimple },
+  { label: '显示震屏', key: UserConst.showShake },
+  { label: '残血提示', key: UserConst.nearDeathWarning },
+  { label: '个人归属拾取', key: UserConst.pickupOwn },
+  { label: '自动使用元宝经验', key: UserConst.autoUseExp, right: 'AutoUseExp' },
+  { label: '自动组队', key: UserConst.autoJoinTeam },
+  { label: '拒绝添加好友', key: UserConst.refuseFriend },
+  { label: '拒绝帮会邀请', key: UserConst.refuseGuild },
+  { label: '屏蔽公告', key: UserConst.hideAnnouncement, onlyDrovan: true },
+  { label: '优先红包回收', key: UserConst.prioritizeRecyclingHB },
+  { label: '人物不拾取（仅拾宠出战时生效）', key: UserConst.isSelfPickup },
+]
+
+class GeneralRow extends ChoiceRow<GeneralChoice> {}
+
+/** What a slider writes: its setting, and the words before the number, which may change once it has moved. */
+interface Range {
+  readonly key: 'sceneZoom' | 'musicVol' | 'soundVol'
+  readonly text: string
+  readonly moved?: string
+  apply(value: number): void
+}
+
+const ranges: Readonly<Record<string, Range>> = {
+  sceneZoomSlider: {
+    key: UserConst.sceneZoom,
+    text: '场景缩放',
+    moved: '场景放大',
+    apply: zoom => EventUtils.instance.emit(EventType.MAP_SCALE, 1.5 - zoom / 100),
+  },
+  bgMusicSlider: { key: UserConst.musicVol, text: '背景音量', apply: AudioManager.setVolume },
+  soundSlider: { key: UserConst.soundVol, text: '特效音量', apply: AudioManager.setSoundVolume },
+}
+
+/** While the thumb of the zoom is held, the scene can be seen behind the window. */
+const TRANSLUCENT = 100
+
+/** Display, sound, zoom, and what concerns the account. */
+export default class SettingsView extends SettingsPage {
+  readonly choices = this.list('choices', GeneralRow)
+
+  override onLoad(): void {
+    super.onLoad()
+    const isDrovan = pfManger.isDrovan()
+    this.offer(
+      this.choices,
+      choices.filter(({ onlyDrovan }) => !onlyDrovan || isDrovan),
+      row => this.onCheckEvents(row),
+    )
+    for (const name of Object.keys(ranges)) this.#setUp(name)
+    for (const key of [UserConst.musicOpen, UserConst.soundOpen])
+      this.bind(
+        key,
+        this.toggle(key, on => this.onSoundEvents(key, on)),
+        1,
+      )
+    for (const name of ['lipin', 'yaoqing', 'changeRole']) this.button(name, () => this.onClick(name))
+  }
+
+  // ---- switches ----
+
+  onCheckEvents({ data: { key, label, right }, box }: GeneralRow): void {
+    if (!right || !box.isChecked || vipManager.checkPermission(right)) {
+      this.switchTo(key, box.isChecked)
+      return
+    }
+    AudioManager.playClick()
+    box.isChecked = false
+    MsgManager.showErrorText(`激活${vipManager.getPermissionWithMinLv(right) || 'VIP'}开启${label}`)
+  }
+
+  onSoundEvents(key: string, on: boolean): void {
+    this.switchTo(key, on)
+  }
+
+  // ---- sliders ----
+
+  #setUp(name: string): void {
+    const range = ranges[name]
+    if (!range) return
+    const slider = this.slider(`${name}/bar`, value => this.onSliderEvents(name, value))
+    slider.value = UserConfigManager.getConfigVal(range.key, userDefaults[range.key])
+    this.label(`${name}/lb`).text = `${range.text}${slider.value}%`
+    this.own(onTouch(slider.node, 'touch-start', () => this.#hold(name)))
+    for (const end of ['touch-end', 'touch-cancel'] as const)
+      this.own(onTouch(slider.node, end, () => this.#fade(255)))
+  }
+
+  onSliderEvents(name: string, value: number): void {
+    const range = ranges[name]
+    if (!range) return
+    this.label(`${name}/lb`).text = `${range.moved ?? range.text}${value}%`
+    range.apply(value)
+    this.change(range.key, value)
+  }
+
+  #hold(name: string): void {
+    AudioManager.playClick()
+    if (name === 'sceneZoomSlider') this.#fade(TRANSLUCENT)
+  }
+  #fade(opacity: number): void {
+    const window = UIManager.instance?.getPanelInfo(PANEL_ID.SettingsPanel)?.node
+    if (window) window.opacity = opacity
+  }
+
+  // ---- buttons ----
+
+  onClick(name: string): void {
+    AudioManager.playClick()
+    if (name === 'lipin') UIManager.instance?.showPanel(PANEL_ID.GiftCodeExchangePanel)
+    else if (name === 'yaoqing') UIManager.instance?.showPanel(PANEL_ID.ViewInvitationCodePanel)
+    else {
+      // as at each closing the server learns what was chosen; a new start would bring its old copy back
+      UIManager.instance?.closePanel(PANEL_ID.SettingsPanel)
+      // so the shell spells it
+      nativeManager.exec({ func: 'switchAuccount' })
+      GameUtils.reloadGame()
+    }
+  }
+}

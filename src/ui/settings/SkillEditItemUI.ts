@@ -1,0 +1,16 @@
+import type { BuffRow, SkillRow } from '../../combat/tables'
+import { ListItemComp } from '../widgets/ListItemComp'
+
+/** A skill or a state in the lists of the skill editor. The mark "selectedFlag" belongs to the list. */
+export default class SkillEditItem extends ListItemComp {
+  static override readonly className: string = 'SkillEditItem'
+
+  readonly txtName = this.label('txtName')
+
+  init({ id, name }: SkillRow): void {
+    this.txtName.text = `${id} ${name}`
+  }
+  initId({ id }: BuffRow): void {
+    this.txtName.text = id
+  }
+}

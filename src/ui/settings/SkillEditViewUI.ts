@@ -1,0 +1,81 @@
+import type { SkillRow } from '../../combat/tables'
+import { DataManager } from '../../config/DataManager'
+import { MsgType } from '../../config/enums'
+import { ArrayUtils } from '../../core/ArrayUtils'
+import { GameAPI } from '../../core/GameAPI'
+import type { EditBox } from '../../engine/page/EditBox'
+import { skillControl } from '../../needs/skillControl'
+import { skillManager } from '../../needs/skillManager'
+import { MsgManager } from '../notices/MsgManager'
+import { UIBase } from '../panels/UIBase'
+import { say } from '../tools/gmCommands'
+import { ListComp } from '../widgets/ListComp'
+import SkillEditItem from './SkillEditItemUI'
+
+/** `vocation` of what may be tried out with every job, beside the own one. */
+const FOR_ALL = [undefined, 0, 3, 9]
+const CLEAR_COOLDOWNS = 'gmexp;-31'
+const PLACES = [1, 2, 3]
+
+type Effects = SkillRow['selfEffect'] & {}
+
+const numbersIn = (box: EditBox): number[] =>
+  box.text ? ArrayUtils.stringArr2Number(box.text.split(',')) : []
+
+/** The action and the effects of a skill. */
+export default class SkillEditView extends UIBase {
+  readonly skillList = this.part('skillList', ListComp<SkillRow>)
+  readonly txtAction = this.edit('txtAction')
+  readonly txtSelfEffects = PLACES.map(place => this.edit(`txtSelfEffect${place}`))
+  readonly txtHitEffects = PLACES.map(place => this.edit(`txtHitEffect${place}`))
+  readonly btnCd = this.button('btnCd', touch => this.onClickbtn(touch, 1))
+  readonly btnApply = this.button('btnApply', touch => this.onClickbtn(touch, 2))
+  readonly btnAttack = this.button('btnAttack', touch => this.onClickbtn(touch, 3))
+  currData: SkillRow | null = null
+
+  override onLoad(): void {
+    super.onLoad()
+    this.skillList.renderCallback = (item, _index, row) => item.getComponent(SkillEditItem)?.init(row)
+    this.skillList.selectedCallBack = (_item, _index, _before, row) => this.#show(row)
+    this.refreshSkillView()
+  }
+
+  /** One level of each skill is enough: they look the same. */
+  refreshSkillView(): void {
+    const first = new Map<number, SkillRow>()
+    for (const row of DataManager.getDatas('SkillCfg') ?? []) {
+      const { id, vocation } = row
+      const isOffered = vocation === GameAPI.selfData?.job || FOR_ALL.includes(vocation)
+      if (isOffered && !first.has(id)) first.set(id, row)
+    }
+    this.skillList.setData([...first.values()])
+    this.skillList.selectedId = 0
+  }
+
+  #show(row: SkillRow | undefined): void {
+    this.currData = row ?? null
+    this.txtAction.text = String(row?.action ?? '')
+    for (const [i, box] of this.txtSelfEffects.entries()) box.text = String(row?.selfEffect?.[i] ?? '')
+    for (const [i, box] of this.txtHitEffects.entries()) box.text = String(row?.hitEffect?.[i] ?? '')
+  }
+
+  onClickbtn(_event: unknown, button: number): void {
+    if (button === 1) say(CLEAR_COOLDOWNS)
+    else if (button === 2) this.#apply()
+    else if (this.currData) skillControl.setPublicSkill(this.currData.id)
+  }
+
+  #apply(): void {
+    const row = this.currData
+    if (!row) return
+    const changed = {
+      action: numbersIn(this.txtAction) as unknown as NonNullable<SkillRow['action']>,
+      selfEffect: this.txtSelfEffects.map(numbersIn) as Effects,
+      hitEffect: this.txtHitEffects.map(numbersIn) as Effects,
+    }
+    Object.assign(row, changed)
+    const learned = skillManager.getSkill(row.id)
+    if (learned) Object.assign(learned.model, changed)
+    else MsgManager.showMsg('技能尚未学会，参数修改的为p{0}级', MsgType.MOUSE_POS, [row.lv])
+  }
+}

@@ -1,0 +1,289 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ATT } from '../../config/ATT'
+import { JOB } from '../../config/enums'
+import { GuajiBlockKeys, UserConst, userDefaults } from '../../config/UserConst'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { prefabs } from '../../engine/page/prefabs'
+import { sound } from '../../engine/sound'
+import { nativeManager } from '../../needs/nativeManager'
+import { pfManger } from '../../needs/pfManger'
+import { skillControl } from '../../needs/skillControl'
+import { skillManager } from '../../needs/skillManager'
+import { vipManager } from '../../needs/vipManager'
+import { find, inMainScene, left, pass, seen } from '../notices/notices.fixture'
+import { PANEL_ID } from '../panels/PANEL_ID'
+import UIManager from '../panels/UIManager'
+
+inMainScene()
+
+const attributes = new Map<ATT, number>()
+beforeEach(async () => {
+  vi.mocked(UserConfigManager.getConfigVal).mockRestore()
+  UserConfigManager.userConfig = new Map(Object.entries(userDefaults))
+  for (const page of ['SettingsPanelUI', 'SettingsViewUI', 'CombatViewUI', 'QuickCodeViewUI'])
+    await prefabs.load(`settings/${page}`)
+  attributes.clear()
+  play(JOB.ZHANSHI)
+})
+
+function play(job: JOB): void {
+  const critterData = { getValue: (att: ATT) => attributes.get(att) }
+  GameAPI.selfData = { job, critterData } as unknown as typeof GameAPI.selfData
+}
+
+const open = (tab?: number | string) => {
+  UIManager.instance?.showPanel(PANEL_ID.SettingsPanel, tab)
+  pass(0.02)
+}
+const close = () => UIManager.instance?.closePanel(PANEL_ID.SettingsPanel)
+const part = (selector: string) => find(`.SettingsPanelUI ${selector}`)[0] as HTMLElement
+const row = (label: string) =>
+  find('.SettingsPanelUI .check, .SettingsPanelUI .switch').find(
+    el => el.textContent === label,
+  ) as HTMLElement
+const isOn = (label: string) => row(label).classList.contains('on')
+const value = (key: string) => UserConfigManager.userConfig.get(key)
+
+// ---- the window ----
+
+test.each([
+  [undefined, '常规'],
+  [0, '常规'],
+  ['2', '战斗'],
+  [4, '常规'],
+])('opened with the tab %s it shows the page %s', (tab, page) => {
+  open(tab)
+  expect(seen('.SettingsPanelUI .tab.on')).toEqual([page])
+})
+
+test('only who plays with a keyboard is told about keys', () => {
+  open()
+  expect(seen('.SettingsPanelUI .tab')).not.toContain('按键')
+  close()
+  ConfigAPI.isMobile = false
+  open(4)
+  expect([seen('.SettingsPanelUI .tab').at(-1), find('.QuickCodeViewUI')]).toEqual([
+    '按键',
+    [expect.anything()],
+  ])
+})
+
+test('closing saves, then tells the server, whether or not something was changed', () => {
+  const calls: string[] = []
+  for (const name of ['save', 'saveGuajiSettings2Svr', 'savePickupSettings2Svr'] as const)
+    vi.spyOn(UserConfigManager, name).mockImplementation(() => void calls.push(name))
+  open()
+  close()
+  expect(calls).toEqual(['save', 'saveGuajiSettings2Svr', 'savePickupSettings2Svr'])
+})
+
+test('opened and closed seven times it leaves nothing behind', () => {
+  play(JOB.FASHI)
+  const cycle = () => {
+    open()
+    part('[data-node=Toggle3]').click()
+    pass(0.02)
+    close()
+    pass(0.02)
+  }
+  cycle()
+  const before = left()
+  for (let i = 0; i < 6; i++) cycle()
+  expect(left()).toEqual(before)
+})
+
+// ---- general ----
+
+test('a switch shows its setting, writes it, and follows whoever else changes it', () => {
+  UserConfigManager.userConfig.delete(UserConst.showHpBar)
+  open()
+  expect([isOn('显示人名'), isOn('怪物简装'), isOn('显示血条')]).toEqual([true, false, false])
+  row('显示人名').click()
+  expect([value('showName'), isOn('显示人名')]).toEqual([0, false])
+  UserConfigManager.setConfig('showName', 1)
+  expect(isOn('显示人名')).toBe(true)
+})
+
+test('the choices of the general page, with the announcements only where the edition has them', () => {
+  open()
+  expect(find('.choices .switch')).toHaveLength(14)
+  close()
+  vi.spyOn(pfManger, 'isDrovan').mockReturnValue(true)
+  open()
+  expect([find('.choices .switch').length, isOn('屏蔽公告')]).toEqual([15, false])
+})
+
+test('hang-up shielding switches all that it covers, on both pages', () => {
+  open(2)
+  part('[data-node=Toggle1]').click()
+  pass(0.02)
+  row('自动挂机屏蔽').click()
+  expect(GuajiBlockKeys.map(value)).toEqual(GuajiBlockKeys.map(() => 1))
+  expect(isOn('怪物简装')).toBe(true)
+  part('[data-node=Toggle3]').click()
+  pass(0.02)
+  expect(['屏蔽特效', '屏蔽称号', '屏蔽神威'].map(isOn)).toEqual([true, true, false])
+})
+
+test('without the right, experience items do not use themselves, and the player is told who has it', () => {
+  const right = vi.spyOn(vipManager, 'checkPermission').mockReturnValue(false)
+  vi.spyOn(vipManager, 'getPermissionWithMinLv').mockReturnValue('VIP3')
+  open()
+  row('自动使用元宝经验').click()
+  expect([isOn('自动使用元宝经验'), value('autoUseExp')]).toEqual([false, 0])
+  expect(seen('.MsgFollowMouse')).toEqual(['激活VIP3开启自动使用元宝经验'])
+  right.mockReturnValue(true)
+  row('自动使用元宝经验').click()
+  expect([isOn('自动使用元宝经验'), value('autoUseExp')]).toEqual([true, 1])
+})
+
+function slide(name: string, to: number): void {
+  const input = part(`[data-node=${name}] input`) as HTMLInputElement
+  input.value = String(to)
+  input.dispatchEvent(new InputEvent('input', { bubbles: true }))
+}
+const label = (name: string) => seen(`[data-node=${name}] [data-node=lb]`)[0]
+
+test('the zoom moves the camera at once, and the window lets the scene through while it is held', () => {
+  UserConfigManager.userConfig.set(UserConst.sceneZoom, 37)
+  const scales: number[] = []
+  const end = EventUtils.instance.on(EventType.MAP_SCALE, scale => scales.push(scale))
+  open()
+  const input = part('[data-node=sceneZoomSlider] input') as HTMLInputElement
+  expect([label('sceneZoomSlider'), input.value]).toEqual(['场景缩放37%', '37'])
+  const touch = (kind: string) =>
+    input.dispatchEvent(new PointerEvent(kind, { bubbles: true, pointerId: 5, isPrimary: true }))
+  const opacity = () => Number(find('.SettingsPanelUI')[0]?.style.opacity || 1)
+  touch('pointerdown')
+  expect(opacity()).toBeCloseTo(100 / 255)
+  slide('sceneZoomSlider', 20)
+  touch('pointerup')
+  // as browsers do
+  touch('click')
+  expect([label('sceneZoomSlider'), value('sceneZoom'), scales, opacity()]).toEqual([
+    '场景放大20%',
+    20,
+    [1.3],
+    1,
+  ])
+  end()
+})
+
+test('volumes and sounds follow at once', () => {
+  open()
+  slide('bgMusicSlider', 30)
+  slide('soundSlider', 0)
+  row('背景音乐').click()
+  row('音效').click()
+  expect(['musicVol', 'soundVol', 'musicOpen', 'soundOpen'].map(value)).toEqual([30, 0, 0, 0])
+  expect([label('bgMusicSlider'), label('soundSlider')]).toEqual(['背景音量30%', '特效音量0%'])
+  expect([sound.musicVolume, sound.effectVolume, sound.musicOn, sound.effectsOn]).toEqual([
+    30,
+    0,
+    false,
+    false,
+  ])
+  UserConfigManager.setConfig('musicOpen', 1)
+  UserConfigManager.setConfig('soundOpen', 1)
+  expect([isOn('背景音乐'), sound.musicOn]).toEqual([true, true])
+})
+
+test('another role: the server learns the settings, the shell signs out, and the game starts anew', () => {
+  const calls: unknown[] = []
+  vi.spyOn(UserConfigManager, 'saveGuajiSettings2Svr').mockImplementation(() => void calls.push('settings'))
+  vi.spyOn(nativeManager, 'exec').mockImplementation(command => void calls.push(command))
+  vi.spyOn(GameUtils, 'reloadPage').mockImplementation(() => void calls.push('reload'))
+  open()
+  part('[data-node=changeRole]').click()
+  expect(calls).toEqual(['settings', { func: 'switchAuccount' }, 'reload'])
+})
+
+// ---- fighting ----
+
+test.each([
+  [JOB.ZHANSHI, 7, false],
+  [JOB.FASHI, 7, true],
+  [JOB.DAOSHI, 9, false],
+])('the job %s has %i skills to choose about', (job, count, chooses) => {
+  play(job)
+  open(2)
+  const skills = find('[data-node=skills] .check').length
+  expect([
+    find('[data-node=shields] .check').length,
+    skills,
+    seen('[data-node=publicSkill]').length > 0,
+  ]).toEqual([16, count, chooses])
+})
+
+test('a mage chooses the attack among what is learned', () => {
+  play(JOB.FASHI)
+  const names: Record<string, string> = { 11000: '雷电术', 11010: '疾光术', 11040: '冰咆哮' }
+  vi.spyOn(skillManager, 'getSkillCfgByPrefix').mockImplementation(id => ({ name: names[id] }) as never)
+  vi.spyOn(skillManager, 'getSkill').mockImplementation(id =>
+    Number(id) === 11010 ? undefined : ({} as never),
+  )
+  const calls: string[] = []
+  for (const name of ['setPublicSkill', 'initAutoQueue'] as const)
+    vi.spyOn(skillControl, name).mockImplementation(() => void calls.push(name))
+  open(2)
+  const button = part('[data-node=skill] .btn')
+  expect([button.textContent, seen('[data-node=skill] .card')]).toEqual(['雷电术', []])
+  button.click()
+  expect([seen('[data-node=skill] .card'), seen('[data-node=skill] .selected')]).toEqual([
+    ['雷电术', '冰咆哮'],
+    ['雷电术'],
+  ])
+  calls.length = 0
+  find('[data-node=skill] .card')[1]?.click()
+  expect([button.textContent, seen('[data-node=skill] .card'), calls]).toEqual([
+    '冰咆哮',
+    [],
+    ['setPublicSkill', 'initAutoQueue'],
+  ])
+  const keys = ['fs_leidianshu_set', 'fs_jiguangdianying_set', 'fs_bingpaoxiao_set']
+  expect(keys.map(value)).toEqual([0, 0, 1])
+  // the same once more
+  button.click()
+  find('[data-node=skill] .card')[1]?.click()
+  expect(seen('[data-node=skill] .card')).toEqual([])
+})
+
+test('souls are captured by themselves only for who has the privilege, from the chosen level on', () => {
+  open(2)
+  row('自动摄魂').click()
+  expect([isOn('自动摄魂'), value('autoSheHun')]).toEqual([false, 0])
+  expect(seen('.MsgFollowMouse')).toEqual(['激活王者特权开启自动摄魂'])
+  attributes.set(ATT.attr_wangzhe_vip, 1)
+  row('自动摄魂').click()
+  expect([isOn('自动摄魂'), value('autoSheHun')]).toEqual([true, 1])
+  const button = part('[data-node=level] .btn')
+  button.click()
+  find('[data-node=level] .card')[3]?.click()
+  expect([button.textContent, value('autoSheHunLv'), seen('[data-node=level] .card')]).toEqual([
+    '475级以上',
+    3,
+    [],
+  ])
+  button.click()
+  const marked = find('[data-node=imgSelect]').map(el => el.parentElement?.textContent)
+  expect(marked).toEqual(['475级以上'])
+  // the same once more, and a touch elsewhere
+  find('[data-node=level] .card')[3]?.click()
+  expect(seen('[data-node=level] .card')).toEqual([])
+  button.click()
+  part('.title').dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+  expect(seen('[data-node=level] .card')).toEqual([])
+})
+
+test('the next map decides anew about automatic shielding, in sight of the player', () => {
+  open(2)
+  row('自动屏蔽').click()
+  expect([value('autoBlocking'), isOn('屏蔽翅膀')]).toEqual([1, true])
+  UserConfigManager.checkMapNeedAutoBlock()
+  expect([isOn('自动屏蔽'), isOn('屏蔽翅膀')]).toEqual([false, false])
+})

@@ -1,0 +1,64 @@
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameUtils } from '../../core/GameUtils'
+import type { Node } from '../../engine/Node'
+import type { Touch } from '../../engine/touch'
+import { PANEL_ID } from '../panels/PANEL_ID'
+import type { UIBase } from '../panels/UIBase'
+import { UIPanel } from '../panels/UIPanel'
+import { builtView, linkedItemView } from './tipsViews'
+
+/** What a view of equipment covers: two pieces with their suits, and the menu. */
+interface EquipTips extends UIBase {
+  readonly touch_blok_tips1_content?: Node
+  readonly touch_blok_tips1_suit?: Node
+  readonly touch_blok_tips2_content?: Node
+  readonly touch_blok_tips2_suit?: Node
+  readonly itemMenus?: { readonly node: Node }
+}
+
+/** The tip of an item that is no slot: of a link in the chat, of somebody else's piece. */
+export default class TipsPanel extends UIPanel {
+  readonly subNode = this.child('subNode')
+  subUI: UIBase | null = null
+  #viewId = ''
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => this.#onDown(touch))
+  }
+
+  override refresh(item: unknown): void {
+    const viewId = builtView(linkedItemView(item))
+    this.#viewId = viewId ?? ''
+    this.subUI = null
+    this.subNode.active = viewId !== null
+    if (!viewId) return
+    this.showSubUI(viewId, this.subNode, item, ({ view }) => {
+      view.dataSource = item
+      this.subUI = view
+    })
+  }
+
+  #onDown(touch: Touch): void {
+    try {
+      if (!this.#isOnView(touch)) this.closeSelf()
+    } catch (error) {
+      GameUtils.reportError(error)
+    }
+  }
+
+  #isOnView(touch: Touch): boolean {
+    if (!this.subUI) return false
+    if (this.#viewId !== PANEL_ID.EquipTips) return touch.isOn(this.node)
+    const view = this.subUI as EquipTips
+    const areas = [
+      view.touch_blok_tips1_content,
+      view.touch_blok_tips1_suit,
+      view.touch_blok_tips2_content,
+      view.touch_blok_tips2_suit,
+      view.itemMenus?.node,
+    ]
+    return areas.some(area => touch.isOn(area))
+  }
+}

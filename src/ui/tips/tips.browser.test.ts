@@ -1,0 +1,188 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import keys from '../../core/keys/feature'
+import type { Node } from '../../engine/Node'
+import { elementOf } from '../../engine/page/PageSkin'
+import { prefabs } from '../../engine/page/prefabs'
+import { bindGestures } from '../../engine/touch'
+import type { ThingRow } from '../../items/tables'
+import { itemManager } from '../../needs/itemManager'
+import { storageView } from '../../needs/storageView'
+import { inMainScene, left, pass, seen } from '../notices/notices.fixture'
+import { PANEL_ID } from '../panels/PANEL_ID'
+import { show } from '../panels/testing'
+import { UIBase } from '../panels/UIBase'
+import UIManager from '../panels/UIManager'
+import { TipsComp } from './TipsComp'
+import { AUTO_EVENT_TYPE, TIPS_TYPE, TipsManager } from './TipsManager'
+import { itemView, linkedItemView } from './tipsViews'
+
+useFeatures(keys)
+
+inMainScene()
+
+const rows: Record<string, ThingRow> = {
+  plain: { name: '回春丹', quality: 5 },
+  title: { typeMain: 38, useAttr: ['M_Other', 'M_AddTitle'] },
+  both: { typeMain: 50, useAttr: ['M_AddFashion', 'M_AddTitle'] },
+  notGiving: { typeMain: 37, useAttr: ['M_AddTitle'] },
+  special: { typeTwo: 2709 },
+  special34: { typeMain: 34, typeTwo: 2709 },
+  likeEquip: { typeTwo: 2622 },
+  Sword: {},
+  SwordOfTitles: { typeMain: 38, useAttr: ['M_AddTitle'] },
+}
+/** Stands for the view of the items room. */
+class ItemTips extends UIBase {
+  override onLoad(): void {
+    EventProxy.create(this.node).addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => {
+      if (!touch.isOn(this.node)) EventUtils.instance.emit(EventType.CLOSE_TIPS, PANEL_ID.ItemTips)
+    })
+  }
+  override updateByDataSource(): void {
+    const { id, count = '' } = this.dataSource as { id: string; count?: number }
+    elementOf(this.node).textContent = `${count}${rows[id]?.name}`
+  }
+}
+
+beforeEach(async () => {
+  prefabs.define('tips/ItemTipsUI', '<p class="tip"></p>', ItemTips)
+  vi.spyOn(itemManager, 'getCfgById').mockImplementation(id => rows[id])
+  vi.spyOn(itemManager, 'isEquipment').mockImplementation(id => String(id).startsWith('Sword'))
+  for (const name of ['NormalTipsUI', 'ItemTipsUI', 'TipsPanelUI']) await prefabs.load(`tips/${name}`)
+})
+
+test.each([
+  ['none', null, null],
+  ['plain', 'ItemTips', 'ItemTips'],
+  ['title', 'TitleTips', 'TitleTips'],
+  ['both', 'FashionTips', 'TitleTips'],
+  ['notGiving', 'ItemTips', 'ItemTips'],
+  ['special', 'ItemSpecialTips', 'ItemTips'],
+  ['special34', 'ItemSpecialTips', 'ItemSpecialTips'],
+  ['likeEquip', 'EquipTips', 'EquipTips'],
+  ['Sword', 'EquipTips', 'EquipTips'],
+  ['SwordOfTitles', 'TitleTips', 'EquipTips'],
+])('the view of the item "%s" for a slot is %s, for a link %s', (id, slot, link) => {
+  expect([itemView({ id }), linkedItemView({ id })]).toEqual([slot, link])
+})
+
+const SLOTS = `<div style="position: absolute; left: 60px; top: 300px">${['a', 'b', 'c']
+  .map(name => `<button data-node="${name}" style="width: 80px; height: 80px">${name}</button>`)
+  .join('')}</div>`
+
+const slots = async () => {
+  const node = await show(SLOTS)
+  return ['a', 'b', 'c'].map(name => node.find(name)) as [Node, Node, Node]
+}
+const tap = async (node: Node) => {
+  await userEvent.click(elementOf(node))
+  // a second tap would have meant something else
+  pass(0.3)
+}
+const shown = () => seen('[data-node=TopLayer] .tip')
+const tip = (node: Node) => node.getComponent(TipsComp) ?? node.addComponent(TipsComp)
+
+test('a tap shows the tip, which all slots share; a tap beside it ends it', async () => {
+  const [a, b, c] = await slots()
+  const clicked = vi.fn()
+  bindGestures(b, { click: clicked })
+  tip(a).setData({ id: 'plain' }, TIPS_TYPE.ITEM_TIPS)
+  tip(b).setData({ id: 'Sword', count: 3 }, TIPS_TYPE.ITEM_TIPS)
+  await tap(a)
+  expect(shown()).toEqual(['回春丹'])
+  tip(b).setData({ id: 'plain', count: 3 }, TIPS_TYPE.ITEM_TIPS)
+  await tap(b)
+  expect([shown(), clicked.mock.calls.length]).toEqual([['3回春丹'], 1])
+  expect(TipsManager.instance.getTargetTips(a)).toBeNull()
+  await tap(c)
+  expect(shown()).toEqual([])
+  await tap(b)
+  b.destroy()
+  expect(shown()).toEqual([])
+  vi.spyOn(storageView, 'toggleQuick').mockReturnValue(true)
+  await tap(a)
+  expect(shown()).toEqual([])
+  tip(a).unRegisterTips()
+  expect(TipsManager.instance._tipsDataMap.size).toBe(0)
+})
+
+test('a view that could not be loaded is asked for again at the next tap', async () => {
+  const [a] = await slots()
+  TipsManager.instance._tipsMap.clear()
+  prefabs.define('tips/ItemTipsUI', 'no element')
+  tip(a).setData({ id: 'plain' }, TIPS_TYPE.ITEM_TIPS)
+  await tap(a)
+  expect(shown()).toEqual([])
+  prefabs.define('tips/ItemTipsUI', '<p class="tip"></p>', ItemTips)
+  await tap(a)
+  await vi.waitFor(() => expect(shown()).toEqual(['回春丹']))
+})
+
+test('texts for a mouse are not shown on the phone, the money is, as it stands now', async () => {
+  const [a, b] = await slots()
+  GameAPI.selfData = { gold: 5, bindGold: 6 } as typeof GameAPI.selfData
+  tip(a).setData('说明')
+  tip(b).setData({ content: 'gold', forceShow: true, maxWidth: 300 })
+  await tap(a)
+  expect(shown()).toEqual([])
+  await tap(b)
+  expect(shown()[0]).toContain('拥有灵符：5')
+  if (GameAPI.selfData) GameAPI.selfData.gold = 9
+  await tap(b)
+  expect(shown()[0]).toContain('拥有灵符：9')
+  await tap(a)
+  expect(shown()).toEqual([])
+})
+
+test('under a mouse the tip comes a moment late and goes with the pointer', async () => {
+  ConfigAPI.isMobile = false
+  const [a, b] = await slots()
+  TipsManager.registerTips(a, '<color=#ff0000>甲</color>')
+  TipsManager.registerTips(b, '乙', TIPS_TYPE.NORMAL_TIPS, AUTO_EVENT_TYPE.NO_AUTO)
+  await userEvent.hover(elementOf(a))
+  const host = TipsManager.instance.getTargetTips(a)
+  expect(host?.node.x).toBe(-10_000)
+  pass(0.12)
+  expect([shown(), host?.node.x]).not.toContain(-10_000)
+  expect(shown()).toEqual(['甲'])
+  await userEvent.hover(elementOf(b))
+  expect(shown()).toEqual([])
+  TipsManager.showTips(b, { x: 400, y: 300 }, '丙')
+  expect(shown()).toEqual(['丙'])
+  // of another kind, while it is shown; and from now on by itself
+  TipsManager.registerTips(b, { id: 'plain' }, TIPS_TYPE.ITEM_TIPS)
+  TipsManager.showTips(b, { x: 400, y: 300 }, { id: 'plain' })
+  expect(shown()).toEqual(['回春丹'])
+  await userEvent.hover(elementOf(a))
+  await userEvent.hover(elementOf(b))
+  pass(0.12)
+  expect(shown()).toEqual(['回春丹'])
+  TipsManager.unShowTips(null, PANEL_ID.ItemTips)
+  expect(shown()).toEqual([])
+})
+
+test('the window of a linked item closes at a press elsewhere, and leaves nothing behind', async () => {
+  await slots()
+  const cycle = async (id: string, on: string) => {
+    TipsManager.showTipsDlg({ id })
+    const texts = seen('.TipsPanelUI')
+    await userEvent.click(page.elementLocator(document.querySelector(on) as Element))
+    pass(0.02)
+    return [texts, seen('.TipsPanelUI')]
+  }
+  expect(await cycle('plain', '.ItemTipsUI')).toEqual([['回春丹'], ['回春丹']])
+  UIManager.instance?.closePanel(PANEL_ID.TipsPanel)
+  pass(0.02)
+  const before = left()
+  for (let i = 0; i < 3; i++) expect(await cycle('plain', '[data-node=a]')).toEqual([['回春丹'], []])
+  await cycle('none', '[data-node=a]')
+  expect(UIManager.instance?.isOpened(PANEL_ID.TipsPanel)).toBe(false)
+  expect(left()).toEqual(before)
+})

@@ -1,0 +1,47 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { CmdUtils } from '../../core/CmdUtils'
+import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
+import { sysOpenManager } from '../../needs/sysOpenManager'
+import { MsgManager } from '../notices/MsgManager'
+import { apply, gmData, lastText } from './gmCommands'
+
+const calls: unknown[] = []
+beforeEach(() => {
+  calls.length = 0
+  MyLog.FORCE_SHOW = false
+  vi.restoreAllMocks()
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation((id, body) => void calls.push([ProtoId[id], body]))
+  vi.spyOn(MsgManager, 'showTvMsg').mockImplementation(tv => void calls.push(tv))
+  vi.spyOn(CmdUtils, 'doCmd').mockImplementation(command => void calls.push(command))
+  vi.spyOn(sysOpenManager, 'openAllSystem').mockImplementation(() => void calls.push('all'))
+})
+
+const sent = (strValue: string) => [['C_13', { strValue }]]
+
+test.each([
+  ['gm', 'gmlv;5', sent('gmlv;5')],
+  ['gm', '', sent('')],
+  ['gm', 'ShowLog', []],
+  ['gmbuy', '1000', sent('gmadditem;280301,1000')],
+  ['gmfamilymoney', '7', sent('gmfamilymoney 7')],
+  ['gmexp:-rmbeibao', '', sent('gmexp:-rmbeibao')],
+  ['gmexp:-rmbeibao', '1', sent('gmexp:-rmbeibao;1')],
+  ['exp -7,', 'FS_MoFaDun', sent('exp -7,;FS_MoFaDun')],
+  ['gmlv', 'openall', ['all']],
+  ['gmlv', 'openall,1', []],
+  ['gmlv', 'FPS', []],
+  ['gmclienttv', '12;甲,乙', [{ type: 12, list: ['甲', '乙'] }]],
+  ['gmclienttv', '12', [{ type: 12, list: [] }]],
+  ['openPanel', 'open;MailPanel;1', [['open', 'MailPanel', '1']]],
+])('the row "%s" with the text "%s"', (gm, text, done) => {
+  apply(gm, text)
+  expect([calls, lastText(gm), MyLog.FORCE_SHOW]).toEqual([done, text, text === 'ShowLog'])
+})
+
+test('rows with the same word share the text', () => {
+  const [first, second] = gmData.filter(({ gm }) => gm === 'gmrefbosstime')
+  apply(first?.gm ?? '', '5')
+  expect([gmData.length, lastText(second?.gm ?? '')]).toEqual([37, '5'])
+})

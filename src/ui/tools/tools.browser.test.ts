@@ -1,0 +1,224 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { BuffRow, SkillRow } from '../../combat/tables'
+import { DataManager } from '../../config/DataManager'
+import { GameAPI } from '../../core/GameAPI'
+import { MyUtils } from '../../core/MyUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { prefabs } from '../../engine/page/prefabs'
+import { sound } from '../../engine/sound'
+import { buffManager } from '../../needs/buffManager'
+import { pfManger } from '../../needs/pfManger'
+import { skillControl } from '../../needs/skillControl'
+import { skillManager } from '../../needs/skillManager'
+import { find, inMainScene, left, pass, seen } from '../notices/notices.fixture'
+import { PANEL_ID } from '../panels/PANEL_ID'
+import UIManager from '../panels/UIManager'
+
+inMainScene()
+
+let skills: SkillRow[] = []
+let buffs: BuffRow[] = []
+beforeEach(async () => {
+  for (const path of [
+    'skill/SkillEditPanelUI',
+    'skill/SkillEditViewUI',
+    'skill/BuffEditViewUI',
+    'gm/GmPanel',
+    'test/TestDestroyPanelUI',
+    'test/WidgetBookUI',
+  ])
+    await prefabs.load(path)
+  GameAPI.selfData = { id: 'me', job: 1, gm: 1, targetId: '' } as typeof GameAPI.selfData
+  const row = { name: '术', action: [11, 400], selfEffect: [[1, 110001]] }
+  skills = [
+    { ...row, id: 10000, lv: 1, vocation: 0 },
+    { ...row, id: 11000, lv: 1, vocation: 1 },
+    { ...row, id: 11000, lv: 2, vocation: 1 },
+    { ...row, id: 13000, lv: 1, vocation: 3 },
+    { ...row, id: 12000, lv: 1, vocation: 2 },
+  ] as unknown as SkillRow[]
+  buffs = [{ id: 'FS_Bing', pars: [1, 0, 0, 0, 7, 0, 255, 0, 1, 0], dot: 3000 }, { id: 'ds_du' }]
+  DataManager.setTable(
+    'SkillCfg',
+    skills.map((row, i) => [String(i), row]),
+  )
+  DataManager.setTable(
+    'BuffCfg',
+    buffs.map(row => [row.id, row]),
+  )
+})
+
+const open = (id: PANEL_ID | string, tab = 1) => {
+  UIManager.instance?.showPanel(id)
+  if (tab > 1) find(`[data-node=Toggle${tab}]`)[0]?.click()
+  pass(0.02)
+}
+const part = (name: string) => find(`[data-node=${name}]`)[0] as HTMLElement
+const box = (name: string) => part(name) as HTMLInputElement
+const press = (name: string) => part(name).click()
+const write = (name: string, text: string) => {
+  box(name).value = text
+}
+
+// ---- the skill editor ----
+
+test('the skills of the player are listed once, and changes reach the table and what is learned', () => {
+  const learned = { lv: 1, exp: 0, model: { ...skills[2] } as SkillRow }
+  const getSkill = vi.spyOn(skillManager, 'getSkill').mockReturnValue(learned)
+  open(PANEL_ID.SkillEditPanel)
+  expect(seen('[data-node=skillList] .card')).toEqual(['10000 术', '11000 术', '13000 术'])
+  find('[data-node=skillList] .card')[1]?.click()
+  expect(['txtAction', 'txtSelfEffect1', 'txtSelfEffect2'].map(name => box(name).value)).toEqual([
+    '11,400',
+    '1,110001',
+    '',
+  ])
+  write('txtAction', '')
+  write('txtHitEffect2', '2,5,100')
+  press('btnApply')
+  const changed = { action: [], selfEffect: [[1, 110001], [], []], hitEffect: [[], [2, 5, 100], []] }
+  expect([skills[1], learned.model]).toEqual([
+    expect.objectContaining(changed),
+    expect.objectContaining(changed),
+  ])
+  expect(seen('.MsgFollowMouse')).toEqual([])
+  getSkill.mockReturnValue(undefined)
+  press('btnApply')
+  expect(seen('.MsgFollowMouse')).toEqual(['技能尚未学会，参数修改的为1级'])
+})
+
+test('cooldowns are cleared by the server, and any skill may be the attack', () => {
+  const send = vi.spyOn(NetAPI, 'sendMsg').mockImplementation(() => {})
+  const attack = vi.spyOn(skillControl, 'setPublicSkill').mockImplementation(() => {})
+  open(PANEL_ID.SkillEditPanel)
+  press('btnCd')
+  find('[data-node=skillList] .card')[2]?.click()
+  press('btnAttack')
+  expect([send.mock.lastCall?.[1], attack.mock.lastCall]).toEqual([{ strValue: 'gmexp;-31' }, [13000]])
+})
+
+test('a state is shown, written anew and laid on the target', () => {
+  const copy = vi.spyOn(MyUtils, 'Copy').mockImplementation(() => {})
+  const update = vi.spyOn(buffManager, 'updateBuff').mockImplementation(() => {})
+  open(PANEL_ID.SkillEditPanel, 2)
+  const ticked = () => seen('.BuffEditViewUI .check.on')
+  expect([ticked(), box('txtSelf').value, box('txtColor').value]).toEqual([
+    ['禁止移动', '冻结动作'],
+    '7',
+    '0xFF',
+  ])
+  write('txtColor', 'ff00')
+  press('tag0')
+  press('save')
+  expect([part('txtOut').textContent, copy.mock.lastCall]).toEqual([
+    ',,,,7,0,65280,,1,',
+    [',,,,7,0,65280,,1,'],
+  ])
+  expect(buffs[0]?.pars).toEqual([0, 0, 0, 0, 7, 0, 65280, 0, 1, 0])
+  for (const [typed, slot] of [
+    ['', '0'],
+    ['红', ''],
+  ] as const) {
+    write('txtColor', typed)
+    press('add')
+    expect(part('txtOut').textContent?.split(',')[6]).toBe(slot)
+  }
+  const entry = { id: 'FS_Bing', buffid: 'FS_Bing', lastTime: '3000', counter: 1, lock: 0 }
+  expect(update.mock.lastCall).toEqual([{ id: 'me', buffers: [{ ...entry, count: 1 }] }])
+  if (GameAPI.selfData) GameAPI.selfData.targetId = 'wolf'
+  press('remove')
+  expect(update.mock.lastCall).toEqual([{ id: 'wolf', buffers: [{ ...entry, count: 0 }] }])
+  expect(copy).toHaveBeenCalledTimes(1)
+  write('txtFilter', 'DS_')
+  press('filter')
+  expect([seen('[data-node=skillList] .card'), ticked(), box('txtColor').value]).toEqual([['ds_du'], [], ''])
+})
+
+// ---- the GM console ----
+
+const line = (name: string) => find('.GmPanel .card').find(el => el.textContent?.startsWith(name))
+
+test('the console tells the time, and only developers may change it', () => {
+  const start = new Date(2026, 4, 3, 20, 30, 58).getTime()
+  const now = vi.spyOn(ServerTimeUtils, 'getSvrTime').mockReturnValue(start)
+  vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(3)
+  const debug = vi.spyOn(pfManger, 'isDebugPlat').mockReturnValue(false)
+  open(PANEL_ID.GmPanel)
+  now.mockReturnValue(start + 2000)
+  pass(1)
+  expect(part('txt_time').textContent).toBe('2026年05月03日 20时31分00秒 开服第3天(周0)')
+  const time = () => [line('修改时间')?.querySelector('input')?.value, seen('.GmPanel .card .btn').length]
+  expect(time()).toEqual(['外网不支持修改时间  ID:me', 35])
+  UIManager.instance?.closePanel(PANEL_ID.GmPanel)
+  debug.mockReturnValue(true)
+  now.mockReturnValue(start)
+  open(PANEL_ID.GmPanel)
+  expect(time()).toEqual(['2026/05/03/20/30/58', 36])
+})
+
+test('any request can be sent by hand, unless its body is broken', () => {
+  const send = vi.spyOn(NetAPI, 'sendMsg').mockImplementation(() => {})
+  open(PANEL_ID.GmPanel)
+  press('btn_send')
+  write('edit_id', '457')
+  write('edit_parma', '{"strValue":')
+  press('btn_send')
+  expect([send.mock.calls, seen('.MsgFollowMouse')]).toEqual([[], ['参数不是正确的JSON']])
+  write('edit_parma', '{"strValue":"m1011"}')
+  press('btn_send')
+  write('edit_parma', '')
+  press('btn_send')
+  expect(send.mock.calls).toEqual([
+    [457, { strValue: 'm1011' }],
+    [457, undefined],
+  ])
+})
+
+// ---- load ----
+
+test('labels come from the pool and go back to it', () => {
+  open(PANEL_ID.TestDestroyPanel)
+  press('btnLabelAdd')
+  press('btnLabelAdd')
+  expect([part('txtCount').textContent, seen('.LabelComp').length, seen('.LabelComp').at(-1)]).toEqual([
+    '400',
+    400,
+    '索引199',
+  ])
+  press('btnRichAdd')
+  expect(part('txtCount').textContent).toBe('200')
+  press('btnReduce')
+  expect([part('txtCount').textContent, seen('.LabelComp')]).toEqual(['0', []])
+})
+
+test.each([
+  ['50', 27],
+  ['3', 3],
+  ['许多', 0],
+])('of %s sounds it plays %i', (typed, count) => {
+  const play = vi.spyOn(sound, 'play').mockImplementation(() => {})
+  open(PANEL_ID.TestDestroyPanel)
+  write('editBox', typed)
+  press('btnPlayAudio')
+  expect(play).toHaveBeenCalledTimes(count)
+})
+
+test('the picture book opens from the tools and leaves nothing behind', () => {
+  const cycle = () => {
+    open(PANEL_ID.TestDestroyPanel)
+    press('btnBook')
+    pass(0.02)
+    for (const page of find('.WidgetBookUI .side .tab')) {
+      page.click()
+      pass(0.02)
+    }
+    expect(seen('.BookNoticesUI')).toHaveLength(1)
+    for (const id of ['WidgetBook', PANEL_ID.TestDestroyPanel]) UIManager.instance?.closePanel(id)
+    pass(0.02)
+  }
+  cycle()
+  const before = left()
+  for (let i = 0; i < 6; i++) cycle()
+  expect(left()).toEqual(before)
+})

@@ -1,0 +1,154 @@
+import { MyLog } from '../../core/MyLog'
+import { Node } from '../../engine/Node'
+import type { EffectFrames } from '../../needs/binManager'
+import { binManager } from '../../needs/binManager'
+import { ComponentBase } from '../panels/UIBase'
+
+/** What happens when a counted play has ended. */
+export enum EndAction {
+  /** The last frame stays. */
+  STAY = 0,
+  HIDE = 1,
+  REMOVE = 2,
+}
+
+/** Plays a frame effect in a window; settings: `data-effect-id`, `data-auto-play`, `data-loop-count`. */
+export class EffectUIComp extends ComponentBase {
+  static override readonly className: string = 'EffectUIComp'
+
+  static create(parent: Node): EffectUIComp {
+    return parent.addChild(new Node('effect')).addComponent(EffectUIComp)
+  }
+
+  effectId = Number(this.node.settings.effectId ?? 0)
+  autoPlay = this.node.settings.autoPlay !== undefined
+  loopCount = Number(this.node.settings.loopCount ?? -1)
+  /** Milliseconds that one whole play takes, in place of the effect's own time. */
+  renderTime = 0
+  endAction = EndAction.STAY
+  #shown: EffectFrames | null = null
+  /** `effectId` may name the next one already. */
+  #shownId = 0
+  #loading = 0
+  /** The latest play whose pictures have come, or were there. */
+  #loaded = 0
+  #frame = 0
+  #passed = 0
+  /** Plays left; no number for an endless one. */
+  #times = 0
+  #playing = false
+  #onEnd: (() => void) | null = null
+
+  override onEnable(): void {
+    if (this.autoPlay && this.effectId) this.startPlay()
+  }
+
+  get isPlaying(): boolean {
+    return this.#playing
+  }
+  isEnd(): boolean {
+    return !this.#playing
+  }
+
+  /** -1 and 0 go on until `stopPlay`. */
+  startPlay(times = this.loopCount, onEnd?: () => void): void {
+    this.play(this.effectId, 0, times, 0, onEnd)
+  }
+
+  play(
+    effectId: number,
+    startFrame = 0,
+    times = this.loopCount,
+    _direction = 0,
+    onEnd?: (() => void) | null,
+    _flag?: boolean,
+  ): void {
+    this.node.active = true
+    this.#times = times > 0 ? times : Number.POSITIVE_INFINITY
+    this.#onEnd = onEnd ?? null
+    this.#playing = true
+    this.#passed = 0
+    this.#frame = startFrame
+    void this.#take(effectId)
+  }
+
+  async #take(effectId: number): Promise<void> {
+    const number = ++this.#loading
+    this.effectId = effectId
+    if (effectId !== this.#shownId || !this.#shown) {
+      const loaded = await binManager.load(effectId).catch(error => {
+        MyLog.error(error)
+        return null
+      })
+      if (number !== this.#loading || !this.isValid) {
+        loaded?.release()
+        return
+      }
+      this.#shown?.release()
+      this.#shown = loaded
+      this.#shownId = effectId
+      if (!loaded) this.#clear()
+      this.node.skin?.tint({ glow: loaded?.glow ?? false })
+    }
+    this.#loaded = number
+    // an effect that nobody has drawn, or that can't be loaded, is over at once, so that what waits for its end goes on
+    if (this.#shown) this.#draw()
+    else if (this.#playing && Number.isFinite(this.#times)) this.#end()
+  }
+
+  override update(dt: number): void {
+    const shown = this.#shown
+    if (!this.#playing || !shown || this.#loaded !== this.#loading) return
+    this.#passed += dt * 1000
+    const time = this.renderTime > 0 ? this.renderTime / shown.frames.length : shown.frameTime
+    const steps = Math.floor(this.#passed / time)
+    if (!steps) return
+    this.#passed -= steps * time
+    const frame = this.#frame + steps
+    this.#times -= Math.floor(frame / shown.frames.length)
+    if (this.#times <= 0) {
+      this.#frame = shown.frames.length - 1
+      this.#draw()
+      this.#end()
+    } else {
+      this.#frame = frame % shown.frames.length
+      this.#draw()
+    }
+  }
+
+  #draw(): void {
+    const shown = this.#shown
+    if (shown) this.node.skin?.showFrame(shown.sheet, shown.frames[this.#frame] ?? null)
+  }
+
+  #end(): void {
+    this.#playing = false
+    const onEnd = this.#onEnd
+    this.#onEnd = null
+    if (this.endAction === EndAction.HIDE) this.#clear()
+    if (this.endAction === EndAction.REMOVE) this.node.destroy()
+    onEnd?.()
+  }
+
+  #clear(): void {
+    this.node.skin?.showFrame(null, null)
+  }
+
+  stopPlay(_flag?: boolean): void {
+    this.#loading++
+    this.#playing = false
+    this.#onEnd = null
+    this.#clear()
+  }
+  stopAndFrame(frame: number): void {
+    this.#playing = false
+    this.#onEnd = null
+    this.#frame = frame
+    this.#draw()
+  }
+
+  override onDestroy(): void {
+    this.#shown?.release()
+    this.#shown = null
+  }
+}

@@ -1,0 +1,38 @@
+import { PoolManager, PoolType } from '../../core/PoolManager'
+import type { ItemRecord } from '../../needs/itemManager'
+import type { ItemCellView } from '../dragging/DragCell'
+import { ComponentBase } from '../panels/UIBase'
+
+/** An item to show: a record that somebody owns, or an id with a count. */
+export type ShownItem = ItemRecord & { count?: number }
+
+export interface CellLook {
+  showCount?: boolean
+  showBinded?: boolean
+}
+
+/** Where a window shows an item. The slot itself belongs to the items room and comes from its pool. */
+export class ItemPlace extends ComponentBase {
+  static override readonly className: string = 'ItemPlace'
+
+  #cell: ItemCellView | null = null
+
+  get cell(): ItemCellView | null {
+    if (this.#cell) return this.#cell
+    const node = PoolManager.create(PoolType.ItemCell)
+    this.#cell = (node?.getComponent('ItemCell') as ItemCellView | null | undefined) ?? null
+    if (node) this.node.addChild(node)
+    return this.#cell
+  }
+
+  /** Nothing empties it. */
+  init(item: ShownItem | null, look: CellLook = {}): void {
+    if (item) this.cell?.init(item, look)
+    else this.#cell?.clear()
+  }
+
+  override onDestroy(): void {
+    if (this.#cell) PoolManager.recycle(this.#cell.node, PoolType.ItemCell)
+    this.#cell = null
+  }
+}

@@ -1,0 +1,180 @@
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import type { Node } from '../../engine/Node'
+import { List } from '../../engine/page/List'
+import { mark } from '../../engine/page/PageSkin'
+import type { Row } from '../../engine/page/View'
+import { onTouch } from '../../engine/touch'
+import type { ListItemComp } from './ListItemComp'
+
+export enum SelectedType {
+  NONE = 0,
+  SINGLE = 1,
+}
+
+/** Written as methods, so that an owner may name the type of its entries. */
+interface Callbacks<T> {
+  render(item: Node, index: number, data: T): void
+  selected(item: Node | null, index: number, before: number, data: T): void
+}
+
+/**
+ * The scrolling list of all windows. Its rows are drawn by a row class, by `renderCallback`, or by the
+ * `ListItemComp` on the item. A child "selectedFlag" shows which item is selected.
+ */
+export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R> {
+  static override readonly className: string = 'ListComp'
+
+  renderCallback: Callbacks<T>['render'] | null = null
+  /** The index of the first item of a strip's page. */
+  curPageNum = 0
+  /** Hears of a page that was turned, with the index of its first item. */
+  pageChangeEvent: ((first: number) => void) | null = null
+  #selected = -1
+  #selectedCallBack: Callbacks<T>['selected'] | null = null
+  #mode: SelectedType | null = null
+  readonly #listening = new WeakSet<Node>()
+
+  override onLoad(): void {
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.SCROLL_DISABLE, () => this.mark('still'))
+    events.addEvent(EventType.SCROLL_ENABLE, () => this.mark('still', false))
+    const { selectedMode } = this.node.settings
+    if (selectedMode) this.selectedMode = selectedMode === 'none' ? SelectedType.NONE : SelectedType.SINGLE
+  }
+
+  // --- entries ---
+
+  get dataList(): readonly T[] {
+    return this.data
+  }
+  /** With a count above the number of entries the items past the end are filled without one. */
+  setData(entries?: readonly T[] | null, count = -1, scrollTop = false): void {
+    this.fill(entries ?? [], count)
+    if (scrollTop) this.scrollTo(0)
+  }
+  addItem(entries: readonly T[]): void {
+    this.fill([...this.data, ...entries])
+  }
+
+  get numItems(): number {
+    return this.count
+  }
+  get content(): Node {
+    return this.node
+  }
+  /** The items that exist, in index order: all of a short list, those around the view of a long one. */
+  get listContent(): Node[] {
+    return this.rowNodes
+  }
+  getItemByListId(index: number): Node | null {
+    return this.rowAt(index)
+  }
+
+  updateAll(): void {
+    for (const item of this.rowNodes) this.refresh(this.indexOf(item))
+  }
+  updateItem(index: number | readonly number[]): void {
+    for (const i of typeof index === 'number' ? [index] : index) this.refresh(i)
+  }
+  updateItemByFun(wanted: (entry: T) => unknown): void {
+    for (const [i, entry] of this.data.entries()) if (wanted(entry)) this.refresh(i)
+  }
+
+  protected override fillRow(item: Node, index: number): void {
+    const entry = this.data[index] as T
+    if (this.rowType) super.fillRow(item, index)
+    else if (this.renderCallback) this.renderCallback(item, index, entry)
+    else {
+      const comp = item.getComponent('ListItemComp') as ListItemComp | null
+      if (comp) {
+        comp.dataSource = entry
+        comp.updateByDataSource()
+      }
+    }
+    this.#flag(item, index === this.#selected)
+  }
+
+  // --- selection ---
+
+  /** A list whose owner wants to hear of selections is clickable, unless it says otherwise. */
+  get selectedMode(): SelectedType {
+    return this.#mode ?? (this.#selectedCallBack ? SelectedType.SINGLE : SelectedType.NONE)
+  }
+  set selectedMode(mode: SelectedType) {
+    this.#mode = mode
+    for (const item of this.rowNodes) this.onMade(item)
+  }
+  get selectedCallBack(): Callbacks<T>['selected'] | null {
+    return this.#selectedCallBack
+  }
+  set selectedCallBack(callback: Callbacks<T>['selected'] | null) {
+    this.#selectedCallBack = callback
+    for (const item of this.rowNodes) this.onMade(item)
+  }
+
+  protected override onMade(item: Node): void {
+    if (this.selectedMode === SelectedType.NONE || this.#listening.has(item)) return
+    this.#listening.add(item)
+    onTouch(item, 'click', () => this.#click(this.indexOf(item)))
+  }
+
+  #click(index: number): void {
+    if (this.selectedMode === SelectedType.NONE || index < 0) return
+    if (index !== this.#selected) this.selectedId = index
+    else if (this.node.settings.repeatEventSingle !== undefined) this.notifySingleSelect()
+  }
+
+  get selectedId(): number {
+    return this.#selected
+  }
+  /** Tells the owner, who may set it again from within to refuse a choice. */
+  set selectedId(index: number) {
+    const before = this.#selected
+    if (index === before) return
+    this.#selected = index
+    for (const i of [before, index]) {
+      const item = this.rowAt(i)
+      if (item) this.#flag(item, i === index)
+    }
+    if (index >= 0) this.#tell(before)
+  }
+  notifySingleSelect(): void {
+    if (this.#selected >= 0) this.#tell(this.#selected)
+  }
+  #tell(before: number): void {
+    const index = this.#selected
+    this.#selectedCallBack?.(this.rowAt(index), index, before, this.data[index] as T)
+  }
+
+  #flag(item: Node, on: boolean): void {
+    mark(item, 'selected', on)
+    const flag = item.find('selectedFlag')
+    if (flag) flag.active = on
+  }
+
+  // --- pages of a strip ---
+
+  get nearestListId(): number {
+    return this.nearest
+  }
+  prePage(size: number): void {
+    this.#turnTo(this.curPageNum - size)
+  }
+  nextPage(size: number): void {
+    if (this.curPageNum + size < this.count) this.#turnTo(this.curPageNum + size)
+  }
+  #turnTo(index: number): void {
+    const before = this.curPageNum
+    this.curPageNum = Math.max(0, index)
+    this.scrollTo(this.curPageNum, 0.2)
+    if (this.curPageNum !== before) this.pageChangeEvent?.(this.curPageNum)
+  }
+
+  updateListLayout(): void {
+    this.layout()
+  }
+  _resizeContent(): void {
+    this.layout()
+  }
+}

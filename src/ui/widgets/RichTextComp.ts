@@ -1,0 +1,46 @@
+import type { Pooled } from '../../core/PoolManager'
+import type { Component } from '../../engine/Component'
+import type { Node } from '../../engine/Node'
+import { RichLabel } from '../../engine/page/RichLabel'
+import { widget } from '../../engine/page/View'
+import { ComponentBase } from '../panels/UIBase'
+import { TextScaleComp } from './TextScaleComp'
+
+/** A rich-text label whose click tags call a method of their owner. */
+export class RichTextComp extends ComponentBase implements Pooled {
+  static override readonly className: string = 'RichTextComp'
+
+  readonly #label = widget(this.node, RichLabel)
+
+  setText(text: string | number, color?: string): void {
+    this.#label.color = color ?? ''
+    this.#label.text = text
+  }
+  get string(): string {
+    return this.#label.text
+  }
+  set string(text: string) {
+    this.#label.text = text
+  }
+
+  /** Another call replaces the former. The named method gets the label's node and the tag's parameter. */
+  setClickCb(target: Component | object, [handlerName] = ['_onRichClick'] as readonly [string]): void {
+    this.#label.onLink(parameter => {
+      const method = (target as Record<string, ((node: Node, parameter: string) => void) | undefined>)[
+        handlerName
+      ]
+      method?.call(target, this.node, parameter)
+    })
+  }
+
+  /** Whoever takes it next is nobody's label yet. */
+  unuse(): void {
+    this.setText('')
+    this.#label.onLink(() => {})
+  }
+}
+
+/** The pooled label, whose text may be outlined too. */
+export default class PooledRichText extends RichTextComp {
+  readonly outlined = widget(this.node, TextScaleComp)
+}

@@ -1,0 +1,29 @@
+import { Component } from '../../engine/Component'
+import type { Node } from '../../engine/Node'
+import { Toggle } from '../../engine/page/Toggle'
+import { widget } from '../../engine/page/View'
+import { bindGestures } from '../../engine/touch'
+
+/**
+ * A box whose caption can be clicked too: `<button class="check" data-node="auto"><span data-node="label">自动购买
+ * </span></button>`. The theme lets the caption cover the whole button.
+ */
+export class ToggleComp extends Component {
+  static override readonly className: string = 'ToggleComp'
+
+  readonly toggle = widget(this.node.find('toggle') ?? this.node, Toggle)
+  readonly label: Node | null =
+    this.node.find('label') ?? this.node.children.find(n => n.name !== 'toggle') ?? null
+  /** Gets 1 when a click on the caption ticked the box, else 0. */
+  onChange: ((on: number) => void) | null = null
+
+  override onLoad(): void {
+    if (this.label) bindGestures(this.label, { click: () => this.#flip() })
+  }
+
+  #flip(): void {
+    if (!this.toggle.interactable) return
+    this.toggle.isChecked = !this.toggle.isChecked
+    this.onChange?.(this.toggle.isChecked ? 1 : 0)
+  }
+}

@@ -1,0 +1,260 @@
+import type { Look } from '../../engine/page/pictures'
+
+/**
+ * What the pictures that the game names look like until somebody draws them: by their whole name, by the words
+ * in it (most are pinyin), or, for items, skills and heads, by the icon that the design tables name themselves
+ * ("itemicon/health-potion.png").
+ */
+
+const GOLD = '#f2c14e'
+const JADE = '#57d6ae'
+const RED = '#ef5a45'
+const BLUE = '#5fb4f5'
+const GREY = '#9fabad'
+const SHADE = '#3d4c50'
+
+const names: Record<string, Look> = {
+  main_yuanbao: { icon: 'gold-stack', color: GOLD },
+  main_fuwen: { icon: 'rune-stone', color: JADE },
+  main_expIcon: { icon: 'upgrade', color: BLUE },
+  main_tongbao: { icon: 'two-coins', color: '#e0a060' },
+  main_job0: { icon: 'broadsword', color: '#ef7a4d' },
+  main_job1: { icon: 'fire-ring', color: '#7fb8ff' },
+  main_job2: { icon: 'yin-yang', color: JADE },
+  main_openSys: { icon: 'hamburger-menu', color: GOLD },
+  main_closeSys: { icon: 'crossed-swords', color: RED },
+  mainui_piaoqiu: { icon: 'ringing-bell', color: GOLD },
+  mainui_piaoqiu_hb: { icon: 'envelope', color: '#ffd9a0' },
+  com_start0: { icon: 'round-star', color: '#4b5557' },
+  com_start1: { icon: 'round-star', color: GOLD },
+  com_start2: { icon: 'round-star', color: BLUE },
+  com_start3: { icon: 'round-star', color: RED },
+  com_start4: { icon: 'round-star', color: '#c77df5' },
+  star_0: { icon: 'round-star', color: '#4b5557' },
+  star_1: { icon: 'round-star', color: GOLD },
+  com_lock: { icon: 'padlock', color: GREY },
+  com_red: { icon: 'plain-circle', color: RED },
+  com_status1: { text: '满级' },
+  com_status6: { text: '满级' },
+  com_status7: { text: '满级' },
+  com_status20: { text: '满级' },
+  pub_isbetter: { icon: 'plain-arrow', color: JADE },
+  pub_isbetter_red: { icon: 'plain-arrow', color: RED },
+  role_icon_wuqi: { icon: 'broadsword', color: SHADE },
+  role_icon_yifu: { icon: 'robe', color: SHADE },
+  role_icon_toukui: { icon: 'visored-helm', color: SHADE },
+  role_icon_xianglian: { icon: 'necklace', color: SHADE },
+  role_icon_zuowan: { icon: 'bracer', color: SHADE },
+  role_icon_youwan: { icon: 'bracer', color: SHADE },
+  role_icon_zuojie: { icon: 'ring', color: SHADE },
+  role_icon_youjie: { icon: 'ring', color: SHADE },
+  role_icon_yaodai: { icon: 'belt', color: SHADE },
+  role_icon_xiezi: { icon: 'boots', color: SHADE },
+  tips_gem0: { icon: 'plain-circle', color: '#3b4a4c' },
+  tips_gem1: { icon: 'cut-diamond', color: BLUE },
+  tips_gem2: { icon: 'emerald', color: JADE },
+}
+
+/** Words in names; the longest that fits decides. */
+const words: Record<string, readonly [icon: string, color?: string]> = {
+  activity: ['party-popper', RED],
+  aiguaji: ['meditation', JADE],
+  anqi: ['shuriken'],
+  arrow: ['plain-arrow'],
+  attack: ['crossed-swords', RED],
+  auction: ['gavel'],
+  auto: ['cycle', JADE],
+  bag: ['knapsack', '#e0a868'],
+  bagua: ['yin-yang', JADE],
+  baoshi: ['cut-diamond', BLUE],
+  baoshita: ['crystal-shrine', BLUE],
+  battle: ['crossed-swords', RED],
+  boss: ['daemon-skull', RED],
+  buy: ['shopping-cart'],
+  buwei: ['chest-armor'],
+  chat: ['chat-bubble', JADE],
+  chengwei: ['laurel-crown'],
+  chibang: ['feathered-wing', BLUE],
+  chongwu: ['fox', '#f0a050'],
+  chongzhi: ['gold-stack', GOLD],
+  cuilian: ['flame', RED],
+  czth: ['open-treasure-chest', GOLD],
+  dazao: ['anvil-impact'],
+  duanzao: ['sword-smithing'],
+  duihuan: ['trade', JADE],
+  exp: ['upgrade', BLUE],
+  fabao: ['magic-gate', '#c77df5'],
+  family: ['tower-flag', RED],
+  fenghao: ['laurel-crown', GOLD],
+  firstrecharge: ['open-treasure-chest', GOLD],
+  friend: ['three-friends', JADE],
+  fuli: ['present', RED],
+  fumo: ['magic-swirl', '#c77df5'],
+  genchong: ['fox', '#f0a050'],
+  gift: ['present', RED],
+  gongsha: ['castle-ruins', RED],
+  guaji: ['meditation', JADE],
+  guanghuan: ['angel-outfit', GOLD],
+  guanming: ['crown', GOLD],
+  haoyou: ['three-friends', JADE],
+  hanghui: ['tower-flag', RED],
+  help: ['help', BLUE],
+  hongbao: ['envelope', RED],
+  hunhuan: ['cloud-ring', '#c77df5'],
+  huodong: ['party-popper', RED],
+  huoyue: ['sun', GOLD],
+  jingji: ['laurels-trophy', GOLD],
+  jinjie: ['upgrade', JADE],
+  jubaopen: ['cauldron', GOLD],
+  juexing: ['third-eye', '#c77df5'],
+  kefu: ['talk', JADE],
+  kuafu: ['portal', BLUE],
+  lianbao: ['cauldron', JADE],
+  libao: ['present', RED],
+  lieming: ['star-swirl', '#c77df5'],
+  lingbao: ['floating-crystal', JADE],
+  lingfu: ['scroll-unfurled', GOLD],
+  longhun: ['dragon-head', RED],
+  mail: ['envelope', GOLD],
+  map: ['treasure-map', '#e0a868'],
+  message: ['chat-bubble', JADE],
+  monster: ['wolf-head', RED],
+  msg: ['chat-bubble', JADE],
+  mubiao: ['bullseye', RED],
+  neigong: ['meditation', BLUE],
+  npc: ['person', JADE],
+  pk: ['crossed-swords', RED],
+  paihang: ['trophy-cup', GOLD],
+  player: ['person', JADE],
+  qianghua: ['anvil'],
+  qiling: ['spectre', JADE],
+  rank: ['trophy-cup', GOLD],
+  recharge: ['gold-stack', GOLD],
+  recycle: ['recycle', JADE],
+  recyle: ['recycle', JADE],
+  red: ['plain-circle', RED],
+  ronglu: ['furnace', RED],
+  set: ['cog', GREY],
+  shachengjuezhan: ['castle', RED],
+  shejiao: ['three-friends', JADE],
+  shenbing: ['winged-sword', GOLD],
+  shengshou: ['tiger-head', '#f0a050'],
+  shenmo: ['evil-wings', '#c77df5'],
+  shenquan: ['fist', GOLD],
+  shenzhuang: ['breastplate', GOLD],
+  shizhuang: ['robe', '#f08ab0'],
+  shop: ['shop', GOLD],
+  shoucang: ['star-medal', GOLD],
+  skill: ['spell-book', BLUE],
+  star: ['round-star', GOLD],
+  task: ['scroll-quill', '#e0a868'],
+  team: ['team-idea', JADE],
+  tequan: ['crown', GOLD],
+  tianguan: ['temple-gate', GOLD],
+  tianming: ['cultist', '#c77df5'],
+  tisheng: ['upgrade', JADE],
+  touzi: ['money-stack', GOLD],
+  track: ['compass', JADE],
+  tujian: ['secret-book', '#c77df5'],
+  tumo: ['crowned-skull', RED],
+  veredi: ['all-seeing-eye', GOLD],
+  vip: ['crown', GOLD],
+  wing: ['feathered-wing', BLUE],
+  xianqi: ['magic-lamp', JADE],
+  xianshi: ['hourglass', GOLD],
+  xingxiu: ['star-formation', BLUE],
+  xingyun: ['clover', JADE],
+  xiulian: ['meditation', JADE],
+  xuanbing: ['crystal-cluster', BLUE],
+  xunbao: ['treasure-map', GOLD],
+  xunzhang: ['medal', GOLD],
+  yuxi: ['stone-block', JADE],
+  zanzhu: ['hand-of-god', GOLD],
+  zhandun: ['checked-shield', BLUE],
+  zhanling: ['flying-flag', RED],
+  zhanpan: ['cartwheel', GOLD],
+  zhuanpan: ['cartwheel', GOLD],
+  zhuansheng: ['yin-yang', JADE],
+  zhuangbei: ['breastplate'],
+  zhuzai: ['crowned-skull', RED],
+  zudui: ['team-idea', JADE],
+  zuji: ['footprint', BLUE],
+}
+
+/** Of what colour things are. Others, gear above all, take that of their quality from the slot they lie in. */
+const things: Record<string, string> = {
+  'broken-bone': '#f0e3c6',
+  'crystal-ball': '#b995f7',
+  'gold-stack': GOLD,
+  'health-potion': RED,
+  'herbs-bundle': '#84d45f',
+  'laurel-crown': GOLD,
+  'pearl-necklace': '#fbe9f4',
+  portal: JADE,
+  'potion-ball': BLUE,
+  'rune-stone': JADE,
+  'scroll-unfurled': '#ecd6a2',
+  'stone-pile': '#93a9c4',
+  'stone-tower': '#dcb47c',
+  'two-coins': '#e0a060',
+}
+
+/** Skills by their base id; levels and the small and round forms share the picture. */
+const skills: Record<string, readonly [icon: string, color: string]> = {
+  10000: ['spinning-sword', GOLD],
+  10010: ['crescent-blade', '#a9dcf5'],
+  10020: ['charging-bull', '#f0a050'],
+  10030: ['piercing-sword', GOLD],
+  10040: ['flaming-claw', RED],
+  10050: ['dragon-spiral', JADE],
+  10060: ['enrage', '#f0705a'],
+  11000: ['focused-lightning', BLUE],
+  11010: ['fire-ray', '#8fe8f0'],
+  11020: ['firewall', RED],
+  11030: ['magic-shield', JADE],
+  11040: ['frozen-orb', '#a9dcf5'],
+  11050: ['burning-meteor', '#f0a050'],
+  11060: ['thunder-struck', '#c77df5'],
+  12000: ['fire-spell-cast', '#f0a050'],
+  12010: ['poison-gas', '#9be05a'],
+  12020: ['invisible', '#cfd8d8'],
+  12030: ['energy-sword', BLUE],
+  12040: ['tiger-head', GOLD],
+  12050: ['lightning-dome', '#8fb8ff'],
+  12060: ['rear-aura', '#c77df5'],
+}
+
+/** Who has a face: players by job and sex ("head_0_1"), monsters and pets by their model ("headicon/601101"). */
+const heads = import.meta.glob<string>('/content/figures/head/*.webp', {
+  eager: true,
+  query: '?url',
+  import: 'default',
+})
+const headOf = (stem: string): string | undefined =>
+  heads[`/content/figures/head/${stem.replace(/^head_(\d)_(\d)$/, '$1$2')}.webp`]
+
+const vocabulary = Object.keys(words).sort((a, b) => b.length - a.length)
+
+function look([icon, color]: readonly [icon: string, color?: string]): Look {
+  return { icon, color }
+}
+
+export function findPicture(name: string): Look {
+  const [, folder = '', stem = ''] = /^(?:.*?([^/]+)\/)?([^/?]*?)(?:\.\w+)?(?:\?.*)?$/.exec(name) ?? []
+  const known = names[stem]
+  if (known) return known
+  const head = folder === 'headicon' || stem.startsWith('head_') ? headOf(stem) : undefined
+  if (head) return { image: head }
+  if (/^(item|equip)icon$/.test(folder))
+    return /^[a-z]+(-[a-z0-9]+)*$/.test(stem) && stem !== 'defaultitem'
+      ? { icon: stem, color: things[stem] }
+      : { text: '宝' }
+  const skill = skills[`${stem.slice(0, 4)}0`]
+  if (skill && /^1[0-2]\d{3,6}(_[js])?$/.test(stem)) return look(skill)
+  const small = stem.toLowerCase()
+  const word = vocabulary.find(w => small.includes(w))
+  if (word) return look(words[word] ?? ['help'])
+  // signs that the tables put into a name can be read as they are
+  const signs = stem.replace(/[^\u4e00-\u9fff]/g, '').slice(0, 4)
+  return signs ? { text: signs } : {}
+}

@@ -1,0 +1,315 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
+import { TimeDisplay } from '../../core/DateUtils'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { loop } from '../../engine/loop'
+import { Node } from '../../engine/Node'
+import { Label } from '../../engine/page/Label'
+import { elementOf } from '../../engine/page/PageSkin'
+import { scenes } from '../../engine/page/scenes'
+import { binManager } from '../../needs/binManager'
+import { show, startScene } from '../panels/testing'
+import { CdMaskComp } from './CdMaskComp'
+import { EffectUIComp, EndAction } from './EffectUIComp'
+import { ListComp, SelectedType } from './ListComp'
+import { RichTextComp } from './RichTextComp'
+import { TabComp } from './TabComp'
+import { TimerComp } from './TimerComp'
+import { ToggleComp } from './ToggleComp'
+
+beforeEach(async () => void (await startScene()))
+afterEach(() => {
+  vi.restoreAllMocks()
+  scenes.end()
+  TimeManager.destroyInstance()
+  expect(loop.size).toBe(0)
+})
+
+const text = (node: Node | null) => node && elementOf(node).textContent
+const TABS = `<nav class="tabs" style="gap: 4px" data-layer-change>
+${[1, 2, 3, 4].map(i => `<button data-node="t${i}" style="width: 100px"><span data-node="txt">${i}</span></button>`).join('')}</nav>`
+
+test('tabs: a refused change keeps the former tab, hidden ones close up', async () => {
+  const node = await show(TABS)
+  const tabs = node.addComponent(TabComp)
+  const selected: number[] = []
+  tabs.onSelectCb = i => selected.push(i)
+  tabs.onSelectCheckCb = i => i !== 2
+  tabs.selectedFirstActive()
+  const pressed = () => [...elementOf(node).querySelectorAll<HTMLElement>('.on')].map(t => t.dataset.node)
+  const [t1, t2, t3, t4] = node.children.map(elementOf) as [
+    HTMLElement,
+    HTMLElement,
+    HTMLElement,
+    HTMLElement,
+  ]
+  await userEvent.click(t3)
+  expect([selected, tabs.selectIndex, pressed()]).toEqual([[0], 0, ['t1']])
+  await userEvent.click(t4)
+  await userEvent.click(t4)
+  expect([selected, pressed()]).toEqual([[0, 3], ['t4']])
+  tabs.isRePet = true
+  await userEvent.click(t4)
+  tabs.selectIndex = 9
+  expect(selected).toEqual([0, 3, 3])
+  tabs.setToggleActive(1, false)
+  expect([t1, t3, t4].map(t => t.offsetLeft)).toEqual([0, 104, 208])
+  expect([tabs.getToggleActive(1), tabs.getToggleActive(-1)]).toEqual([false, undefined])
+  tabs.setToggleActive(0, false)
+  expect(tabs.getFirstActiveIndex()).toBe(2)
+  tabs.setToggleLabel(2, '三')
+  tabs.setToggleLabel(7, '七')
+  const bare = await show('<nav class="tabs"><button data-node="a">旧</button></nav>')
+  const dot = bare.children[0]?.addChild(new Node('redpoint'))
+  bare.addComponent(TabComp).setToggleLabel(0, '新')
+  expect([text(bare), dot && elementOf(dot).isConnected]).toEqual(['新', true])
+  expect([t2.textContent, t3.textContent]).toEqual(['2', '三'])
+  tabs.onSelectCheckCb = null
+  tabs.setToggleEnableByIndex(2, false)
+  t3.click()
+  expect(tabs.selectIndex).toBe(3)
+})
+
+test('a box is ticked by its caption', async () => {
+  const node = await show('<button class="check"><span data-node="label">自动购买</span></button>')
+  const box = node.addComponent(ToggleComp)
+  const heard: number[] = []
+  box.onChange = on => heard.push(on)
+  await userEvent.click(elementOf(node), { position: { x: 5, y: 20 } })
+  await userEvent.click(elementOf(node))
+  expect([heard, box.toggle.isChecked]).toEqual([[1, 0], false])
+})
+
+const LIST = `<div class="list scroll" style="height: 300px"><template>
+<div style="height: 30px"><i data-node="selectedFlag">*</i><span data-node="name"></span></div></template></div>`
+
+test('a list with selection: padded slots, refused choices, repeated callbacks', async () => {
+  const list = (await show(LIST)).addComponent(ListComp<string>)
+  const drawn: unknown[] = []
+  list.renderCallback = (item, index, name) => {
+    drawn.push(index)
+    const label = item.find('name')
+    if (label) (label.getComponent(Label) ?? label.addComponent(Label)).text = name ?? '空'
+  }
+  const chosen: unknown[] = []
+  list.selectedCallBack = (item, index, _before, name) => {
+    chosen.push([text(item), index, name])
+    if (index === 1) list.selectedId = 0
+  }
+  expect([list.numItems, list.selectedId, list.selectedMode]).toEqual([0, -1, SelectedType.SINGLE])
+  list.setData(['甲', '乙', '丙'], 5)
+  expect([list.numItems, text(list.node)]).toEqual([5, '*甲*乙*丙*空*空'])
+  list.selectedId = 0
+  list.selectedId = 0
+  await userEvent.click(elementOf(list.getItemByListId(1) as Node))
+  expect(chosen).toEqual([
+    ['*甲', 0, '甲'],
+    ['*乙', 1, '乙'],
+    ['*甲', 0, '甲'],
+  ])
+  const flags = () => list.listContent.map(item => item.find('selectedFlag')?.active)
+  expect(flags()).toEqual([true, false, false, false, false])
+  list.selectedId = -1
+  list.notifySingleSelect()
+  expect([chosen.length, flags().includes(true)]).toEqual([3, false])
+  drawn.length = 0
+  list.updateItem([-1, 2, 99])
+  list.updateItemByFun(name => name === '乙')
+  expect(drawn).toEqual([2, 1])
+  list.addItem(['丁'])
+  expect([list.dataList.length, list.numItems]).toEqual([4, 4])
+  list.setData()
+  loop.step(0)
+  expect([list.dataList, text(list.node)]).toEqual([[], ''])
+})
+
+test('a list scrolls to its end right after it was filled', async () => {
+  const list = (await show(LIST)).addComponent(ListComp<number>)
+  list.renderCallback = () => {}
+  list.setData(Array.from({ length: 300 }, (_, i) => i))
+  list.scrollTo(999, 0.1)
+  const { y } = list.scrollView.getScrollOffset()
+  expect(y).toBe(list.scrollView.getMaxScrollOffset().y)
+  expect(list.getItemByListId(299)).not.toBeNull()
+  expect(list.listContent.length).toBeLessThan(40)
+  list.setData([1, 2, 3], -1, true)
+  loop.step(0)
+  expect(list.scrollView.getScrollOffset().y).toBe(0)
+})
+
+test('the first row keeps what stands before it, and a row higher than the view is read from its start', async () => {
+  const node = await show(LIST)
+  elementOf(node).style.padding = '14px'
+  const list = node.addComponent(ListComp<number>)
+  list.renderCallback = () => {}
+  const offsets = [30, 300].map(length => {
+    list.setData(Array.from({ length }, (_, i) => i))
+    return [0, 9].map(index => {
+      list.scrollTo(index)
+      return list.scrollView.getScrollOffset().y
+    })
+  })
+  expect(offsets).toEqual([
+    [0, 9 * 38],
+    [0, 9 * 38],
+  ])
+  list.renderCallback = item => {
+    elementOf(item).style.height = '900px'
+  }
+  list.setData([1], -1, true)
+  loop.step(0)
+  expect(list.scrollView.getScrollOffset().y).toBe(0)
+})
+
+test('a strip turns its pages, and stands in the middle while it has room', async () => {
+  const node = await show(
+    '<div class="strip scroll center" style="width: 300px; gap: 0"><template><i style="width: 100px">.</i></template></div>',
+  )
+  const list = node.addComponent(ListComp<number>)
+  const turned: number[] = []
+  list.pageChangeEvent = first => turned.push(first)
+  list.setData([1])
+  expect(elementOf(list.getItemByListId(0) as Node).offsetLeft).toBe(100)
+  list.setData(Array.from({ length: 8 }, (_, i) => i))
+  const seen: number[] = []
+  for (const turn of ['nextPage', 'nextPage', 'nextPage', 'prePage', 'prePage', 'prePage'] as const) {
+    list[turn](3)
+    loop.step(0.1)
+    loop.step(0.2)
+    seen.push(list.nearestListId)
+  }
+  // the last page is filled up with items of the one before
+  expect([turned, seen]).toEqual([
+    [3, 6, 3, 0],
+    [3, 5, 5, 3, 0, 0],
+  ])
+})
+
+test('a long list that becomes short keeps its order', async () => {
+  const list = (await show(LIST)).addComponent(ListComp<number>)
+  list.renderCallback = (item, _index, n) => {
+    elementOf(item).textContent = String(n)
+  }
+  list.setData(Array.from({ length: 300 }, (_, i) => i))
+  list.scrollTo(200)
+  list.setData([1, 2, 3, 4])
+  loop.step(0)
+  const top = (row: Node) => elementOf(row).offsetTop
+  const rows = [...list.node.children].sort((a, b) => top(a) - top(b))
+  expect(rows.map(text)).toEqual(['1', '2', '3', '4'])
+})
+
+test('a cell goes on cooling down while it is out of sight, or the page asleep', async () => {
+  let now = 1000
+  vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)
+  const mask = (await show('<i><b data-node="timeLabel"></b></i>')).addComponent(CdMaskComp)
+  mask.initData(72, 72, false, false, true)
+  mask.runCd(8000, 10_000)
+  now = 3500
+  loop.step(0.25)
+  expect(text(mask.node)).toBe('6')
+  mask.node.active = false
+  now = 6500
+  mask.node.active = true
+  expect(text(mask.node)).toBe('3')
+  mask.node.active = false
+  now = 9000
+  mask.node.active = true
+  expect([mask.isCding(), text(mask.node)]).toEqual([false, ''])
+})
+
+test('a countdown shows its zero for a second, then ends', async () => {
+  let now = 5_000
+  vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)
+  const timer = (await show('<p></p>')).addComponent(TimerComp)
+  const ended = vi.fn()
+  timer.init('剩<color=#ff0202>{0}</color>', '已结束', TimeDisplay.Display_10, null, ended)
+  timer.startTimer(1500, -1, true)
+  const seen = [text(timer.node)]
+  for (let i = 0; i < 4; i++) {
+    now += 1000
+    TimeManager.instance.onFrame(1)
+    seen.push(text(timer.node))
+  }
+  expect(seen).toEqual(['剩02秒', '剩01秒', '剩00秒', '已结束', '已结束'])
+  expect(ended).toHaveBeenCalledOnce()
+  timer.init('', '')
+  timer.startTimer(5000, 1)
+  now += 2000
+  TimeManager.instance.onFrame(1)
+  expect([text(timer.node), timer.getCurTime()]).toEqual(['0:0:7', 7000])
+  timer.startTimerTimeStamp(ServerTimeUtils.getSvrTime() - 1)
+  expect(text(timer.node)).toBe('0:0:0')
+})
+
+test('rich text: player text stays text, a link calls the method registered last', async () => {
+  const rich = (await show('<p></p>')).addComponent(RichTextComp)
+  const heard: string[] = []
+  const owner = { _onRichClick: (_: unknown, parameter: string) => heard.push(parameter) }
+  rich.setClickCb({ _onRichClick: () => heard.push('former') })
+  rich.setClickCb(owner)
+  rich.setText(
+    `<img src=x onerror=alert(1)><script>1</script><color=64ea1a>绿</color><on click='_onRichClick' param='{"a":"<"}'><u>去</u></on>`,
+  )
+  const el = elementOf(rich.node)
+  expect([el.querySelector('script, img'), el.textContent]).toEqual([null, '<script>1</script>绿去'])
+  expect((el.querySelector('span:nth-of-type(2)') as HTMLElement).style.color).toBe('rgb(100, 234, 26)')
+  ;(el.querySelector('.link') as HTMLElement).click()
+  expect(heard).toEqual(['{"a":"<"}'])
+})
+
+test('an effect plays its frames, ends after its last one and gives its sheet back', async () => {
+  const image = document.createElement('canvas')
+  const frame = { x: 0, y: 0, w: 9, h: 9, dx: 0, dy: 0 }
+  const release = vi.fn()
+  vi.spyOn(binManager, 'load').mockImplementation(async id =>
+    id === 1
+      ? {
+          sheet: { key: 'e', width: 9, height: 9, image },
+          frames: [frame, frame],
+          frameTime: 100,
+          glow: true,
+          release,
+        }
+      : null,
+  )
+  const parent = await show('<div></div>')
+  const effect = EffectUIComp.create(parent)
+  effect.endAction = EndAction.REMOVE
+  const ended = vi.fn()
+  effect.play(1, 0, 2, 0, ended)
+  await vi.waitFor(() => expect(elementOf(effect.node).querySelector('canvas')?.hidden).toBe(false))
+  loop.step(0.1)
+  loop.step(0.2)
+  expect([effect.isPlaying, ended.mock.calls.length]).toEqual([true, 0])
+  loop.step(0.1)
+  expect([parent.children.length, ended.mock.calls.length, release.mock.calls.length]).toEqual([0, 1, 1])
+  const unknown = EffectUIComp.create(parent)
+  unknown.play(2, 0, 1, 0, ended)
+  await vi.waitFor(() => expect(ended).toHaveBeenCalledTimes(2))
+})
+
+test('an effect that is on its way is not counted by the frames of the last one', async () => {
+  const image = document.createElement('canvas')
+  const frame = { x: 0, y: 0, w: 9, h: 9, dx: 0, dy: 0 }
+  const sheet = { key: 'e', width: 9, height: 9, image }
+  const frames = { sheet, frames: [frame, frame], frameTime: 100, glow: false, release: () => {} }
+  let arrive = () => {}
+  vi.spyOn(binManager, 'load').mockImplementation(id =>
+    id === 1 ? Promise.resolve(frames) : new Promise(done => (arrive = () => done(frames))),
+  )
+  const effect = EffectUIComp.create(await show('<div></div>'))
+  const ended = vi.fn()
+  effect.play(1)
+  await new Promise(done => setTimeout(done))
+  effect.play(2, 0, 1, 0, ended)
+  loop.step(0.25)
+  expect([effect.isPlaying, ended.mock.calls.length]).toEqual([true, 0])
+  arrive()
+  await new Promise(done => setTimeout(done))
+  loop.step(0.15)
+  expect(effect.isPlaying).toBe(true)
+  loop.step(0.1)
+  expect([effect.isPlaying, ended.mock.calls.length]).toEqual([false, 1])
+})

@@ -1,0 +1,241 @@
+import { MoveMode } from '../../../protocol/frames'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { mapManager } from '../../needs/mapManager'
+import { skillControl } from '../../needs/skillControl'
+import { uiManager } from '../../needs/uiManager'
+import { AStar } from '../map/AStar'
+import { MapLayer } from '../map/MapLayer'
+import { BATTLE_MAP } from '../map/mapIds'
+import { CharacterAutoMove } from './CharacterAutoMove'
+import { ActionType, DIR, MOVE_TYPE } from './CritterConst'
+import { CritterUtils, type Point } from './CritterUtils'
+
+/** Milliseconds round the end of the public cooldown: one stays ready for the next blow a little longer. */
+const READY_AFTER = 80
+const READY_AT_MOST = 300
+
+/** Milliseconds for which one stands before an interrupted way goes on. */
+const BREATH = 200
+
+const blows: readonly ActionType[] = [
+  ActionType.ATTACK,
+  ActionType.ATTACK1,
+  ActionType.ATTACK2,
+  ActionType.PREPARE,
+]
+
+/** The player's own figure: led by the joystick, by a finger on the map, or by itself to a cell. */
+export class Character extends CharacterAutoMove {
+  static override readonly className: string = 'Character'
+
+  // the joystick
+  mRockAct = false
+  mRockMoveDir = DIR.DIR_DOWN
+  mForceWalk = false
+  // the finger, in map pixels
+  mMouseAct = false
+  mMousePos: Point | null = null
+
+  /** Ground and area of the cell as last seen. */
+  mCurAreaId = -1
+  /** Gets every change of the pixel position. */
+  onMoveUpdate: (() => void) | null = null
+
+  canAttack(): boolean {
+    if (GameAPI.curMapId === BATTLE_MAP && uiManager.checkPanelIsOpend('Battle3v3ResultPanel')) return false
+    return this._critterData.getNumber(ATT.disable_attack) === 0 && !this.isDead()
+  }
+
+  // ---- by the joystick ----
+
+  startRockMove(dir: DIR, forceWalk = false): void {
+    this.mRockAct = true
+    this.mForceWalk = forceWalk
+    this.mRockMoveDir = dir
+  }
+  endRockMove(): void {
+    this.mRockAct = this.mForceWalk = false
+    this.#tellHandMoveEnd()
+  }
+  /** What led the figure by hand has ended; the end of the running step tells it. */
+  #tellHandMoveEnd(): void {
+    if (this.isMoving()) this.autoMoveFlag = MOVE_TYPE.touch_to_pos
+  }
+
+  /** Runs while two cells are free, and slides along what stands in the way. */
+  protected dealRockMove(forceWalk: boolean): void {
+    const map = MapLayer.instance
+    if (!this.mRockAct || !map || !this.#isReady()) return
+    const from = this.cell
+    const isFree = ({ x, y }: Point) => !map.getLogicBlock(x, y)
+    const ahead = (dir: DIR, cells = 1) => CritterUtils.getOffsetPosByDir(from, dir, cells)
+    const held = this.mRockMoveDir
+
+    if (isFree(ahead(held))) {
+      const runs = !forceWalk && isFree(ahead(held, 2))
+      this.doMoveAction(held, runs ? ActionType.RUN : ActionType.WALK, ahead(held, runs ? 2 : 1))
+      return
+    }
+    const aside = [(held + 7) % 8, (held + 1) % 8].find(dir => isFree(ahead(dir)))
+    if (aside === undefined) this.mRockAct = false
+    else this.doMoveAction(aside, ActionType.WALK, ahead(aside))
+  }
+
+  /** A step can begin. */
+  #isReady(): boolean {
+    return this.actionType === ActionType.Stand && this.canMove() && !mapManager.isMapChanging()
+  }
+
+  // ---- by a finger ----
+
+  touchMoveByPos(point: Readonly<Point>): void {
+    this.mMousePos = { x: point.x, y: point.y }
+    if (this.mMouseAct) return
+    this.cancelMoving()
+    this.mMouseAct = true
+    this._followMouse(this.mMousePos)
+  }
+  touchMoveEnd(): void {
+    if (!this.mMouseAct) return
+    this.mMouseAct = false
+    this.#tellHandMoveEnd()
+  }
+  isFollowMousing(): boolean {
+    return this.mMouseAct
+  }
+  protected override endHandMove(): void {
+    if (!this.mMouseAct) return
+    this.touchMoveEnd()
+    this.notifyStopMove()
+  }
+
+  /** One step towards the point; round a block, if there is a way. */
+  protected _followMouse(point: Readonly<Point>, allowRun = false): void {
+    const map = MapLayer.instance
+    if (!map || !this.#isReady()) return
+    const from = this.cell
+    const dir = CritterUtils.getPixesPosDir(this.node.x, this.node.y, point.x, point.y)
+    const near = CritterUtils.getOffsetPosByDir(from, dir)
+    const far = CritterUtils.getOffsetPosByDir(from, dir, 2)
+    if (!map.getLogicBlock(near.x, near.y)) {
+      const runs = allowRun && !map.getLogicBlock(far.x, far.y)
+      this.doMoveAction(dir, runs ? ActionType.RUN : ActionType.WALK, runs ? far : near)
+      return
+    }
+    const to = CritterUtils.pixesPos2LogicPos(point.x, point.y)
+    if (!AStar.instance.findPath(from.x, from.y, to.x, to.y) || !AStar.instance.hasNextStep()) return
+    this.takeStep()
+    AStar.instance.clearPath()
+  }
+
+  // ---- each frame, and after each action ----
+
+  /** What the player wants comes first, so that the figure sets out in the same frame. */
+  override onFrame(dt: number): void {
+    if (this.isAttached()) this.#obey()
+    super.onFrame(dt)
+  }
+  #obey(): void {
+    if (this.mMouseAct && this.mMousePos) {
+      if (this.isDead()) return
+      this._followMouse(this.mMousePos)
+    }
+    if (this.mRockAct) this.dealRockMove(this.mForceWalk)
+    // after a correction or a forced stop; standing to the end would look as if the way were given up
+    if (this.mAutoMove && this.mRenderStartTime > BREATH && this.#isReady()) this.doAutoMove()
+    skillControl.checkAutoSkill()
+  }
+
+  override doNextAction(): void {
+    const ended = this.actionType
+    const next = this.mActionList.shift()
+    if (next) this.doAction(next)
+    else if (this.mMouseAct && this.mMousePos) {
+      this.doStand()
+      this._followMouse(this.mMousePos, true)
+    } else if (!this.doAutoMove()) this.#rest(ended)
+    this.node.emit(EventType.ACTION_END, ended)
+  }
+
+  #rest(ended: ActionType): void {
+    const cooldown = skillControl.getPublicCdTime()
+    if (this.mRockAct) {
+      this.doStand()
+      // at once, or each step would pause for part of a frame
+      this.dealRockMove(this.mForceWalk)
+    } else if (blows.includes(ended) && cooldown > -READY_AFTER) this.doDaiji(cooldown > 0 ? cooldown : -1)
+    // ready until the cooldown is well over, then the next step can begin
+    else if (ended === ActionType.DAIJI && cooldown >= -READY_AT_MOST)
+      this.doDaiji(Math.ceil(cooldown + READY_AT_MOST) + 1)
+    else this.doStand()
+  }
+
+  /** Goes on at once with whatever comes next; with `force` also in the middle of a step. */
+  quickDoNextAction(force = false): void {
+    if (force && this.isMoving()) this.notifyStopMove()
+    if (this.actionType === ActionType.Stand) this.doNextAction()
+  }
+
+  // ---- stops and corrections ----
+
+  /** Stops on the way and gives up where it led. */
+  override notifyStopMove(_x = 0, _y = 0): void {
+    if (!this.isMoving()) return
+    this.cancelMoving()
+    this.mMouseAct = false
+    this.#stopHere()
+  }
+  /** Stops on the way; a move to a cell goes on from here with a new path. */
+  forceStopMove(): void {
+    if (!this.isMoving()) return
+    AStar.instance.clearPath()
+    this.#stopHere()
+  }
+
+  #stopHere(): void {
+    const at = CritterUtils.pixesPos2LogicPos(this.node.x, this.node.y)
+    const map = MapLayer.instance
+    if (map?.isLoaded && !map.getGroundBlock(at.x, at.y)) {
+      this.setLogicPos(at.x, at.y, false)
+      this.tellServer(ProtoId.C_453, this.dir, at, MoveMode.stop)
+    }
+    this.doStand()
+  }
+
+  override recorrectPos(dir: DIR, x: number, y: number): void {
+    super.recorrectPos(dir, x, y)
+    this.mMouseAct = false
+    if (this.mAutoMove) this.doNextPath()
+  }
+
+  // ---- place ----
+
+  forceChangeAreaId(id: number): void {
+    this.mCurAreaId = id
+  }
+
+  override setLogicPos(x: number, y: number, moveNode = true): void {
+    const map = MapLayer.instance
+    if (map?.isLoaded && map.getGroundBlock(x, y)) {
+      MyLog.log(`移动到阻挡点主角：=====x:${x}  y:${y}`)
+      return
+    }
+    super.setLogicPos(x, y, moveNode)
+    if (!map?.isLoaded) return
+    const status = map.getLogicStatus(x, y)
+    if (status === this.mCurAreaId) return
+    this.mCurAreaId = status
+    const area = map.getArea(x, y)
+    EventUtils.instance.emit(EventType.LOGIC_STATE_CHANGE, area, map.checkAreaCanPk(area))
+  }
+
+  override setPosition(px: number, py: number): void {
+    super.setPosition(px, py)
+    this.onMoveUpdate?.()
+  }
+}

@@ -1,0 +1,102 @@
+import { ATT } from '../../config/ATT'
+import { Component } from '../../engine/Component'
+import type { Node } from '../../engine/Node'
+import { selfControl } from '../../needs/selfControl'
+import type { HeadBase } from '../plates/HeadBase'
+import { CritterType } from './CritterConst'
+import { CritterData } from './CritterData'
+import type { Point } from './CritterUtils'
+
+/** What all that live on the map have in common: a cell, a bag of attributes and a place on its layers. */
+export class CritterBase extends Component {
+  static override readonly className: string = 'CritterBase'
+
+  id = ''
+  type = CritterType.NONE
+  /** The current cell. */
+  logicX = 0
+  logicY = 0
+  _critterData: CritterData = new CritterData()
+  _critterId = ''
+  /** The name plate. */
+  mHead: HeadBase | null = null
+  mHeadParentNode: Node | null = null
+  _modelHeight = 0
+  _isSelected = false
+  _isMouseOver = false
+  /** The entity's buffs by id; the buff store fills and clears it. */
+  readonly buffData = new Map<string, unknown>()
+
+  /** Takes the entity off the map; set by the registry. */
+  leave: () => void = () => {}
+
+  get _cellPosX(): number {
+    return this.logicX
+  }
+  get _cellPosY(): number {
+    return this.logicY
+  }
+
+  /** The bag is shared with whoever made it. */
+  init(bag: CritterData): void {
+    this._critterData = bag
+    this.type = bag.getNumber(ATT.net_type)
+    this.id = this._critterId = bag.getString(ATT.net_chrId)
+  }
+
+  /** Under the entity layer the entity begins to live. */
+  attach(entityLayer: Node, plateLayer: Node): void {
+    this.mHeadParentNode = plateLayer
+    entityLayer.addChild(this.node)
+  }
+
+  isAttached(): boolean {
+    return this.node.parent !== null
+  }
+
+  getData(): CritterData {
+    return this._critterData
+  }
+  getAttValue<T = unknown>(att: ATT): T | undefined
+  getAttValue<T>(att: ATT, fallback: T): T
+  getAttValue(att: ATT, fallback?: unknown): unknown {
+    return this._critterData.getValue(att, fallback)
+  }
+  setAttValue(att: ATT, value: unknown): void {
+    this._critterData.setValue(att, value)
+  }
+
+  isDead(): boolean {
+    return this._critterData.getBoolen(ATT.net_dead)
+  }
+
+  getModelHeight(): number {
+    return this._modelHeight
+  }
+
+  setLogicPos(x: number, y: number, _movePixel = true): void {
+    this.logicX = x
+    this.logicY = y
+  }
+  getLogicPos(): Point {
+    return { x: this.logicX, y: this.logicY }
+  }
+
+  /** Makes the entity the player's target, as a tap on it does. */
+  doMouseClick(): void {
+    selfControl.doCritterClick(this)
+  }
+
+  /** Whether a tap at a point of the map is meant for it. */
+  isTouched(_px: number, _py: number): boolean {
+    return false
+  }
+
+  onFrame(_dt: number): void {}
+
+  /** The node is left to those who extend this. */
+  dispose(): void {
+    this.buffData.clear()
+    this.mHeadParentNode = null
+  }
+}

@@ -1,0 +1,176 @@
+import { expect, test, vi } from 'vitest'
+import { GameAPI } from '../../core/GameAPI'
+import { faults } from '../../engine/faults'
+import { Character } from './Character'
+import { Critter } from './Critter'
+import { CritterData } from './CritterData'
+import { CritterManager } from './CritterManager'
+import { EffectComp } from './EffectComp'
+import { ATT, add, addSelf, CritterType, root, step, useEntities } from './entities.fixture'
+import { Item } from './Item'
+import { Monster } from './Monster'
+import { Pet } from './Pet'
+import { Trap } from './Trap'
+
+useEntities()
+
+const all = () => CritterManager.instance
+const ids = (list: readonly Critter[]) => list.map(c => c.id).sort()
+const { MONSTER, NPC, PLAYER, ITEM, PET, TRAP, COLLECT, NONE } = CritterType
+
+test('everybody gets the class of the kind, once', () => {
+  const self = addSelf(5, 5)
+  expect(self).toBeInstanceOf(Character)
+  expect(all().playerCritter).toBe(self)
+  for (const [type, kind] of [
+    [MONSTER, Monster],
+    [ITEM, Item],
+    [PET, Pet],
+    [TRAP, Trap],
+    [COLLECT, Critter],
+  ] as const)
+    expect(add(`${type}`, type, 1, 1)).toBeInstanceOf(kind)
+  const first = add('a', PLAYER, 1, 1)
+  expect(all().addCritter('a', new CritterData())).toBe(first)
+  expect(all().mCritterDataMap.get('a')).toBe(first.getData())
+})
+
+test('townspeople are there while the player is less than 20 cells away', () => {
+  const self = addSelf(0, 0)
+  const near = add('near', NPC, 19, 19)
+  const far = add('far', NPC, 20, 1)
+  expect(near.isAttached()).toBe(false)
+  step(20)
+  expect([near.isAttached(), near.node.active, far.isAttached()]).toEqual([true, true, false])
+  self.setLogicPos(10, 0)
+  step(20)
+  expect(far.node.active && far.isAttached()).toBe(true)
+  self.setLogicPos(39, 0)
+  step(20)
+  expect([near.node.active, far.node.active]).toEqual([false, true])
+})
+
+test('who leaves during the frame leaves after it, and all others have theirs', () => {
+  addSelf(5, 5)
+  const seen: string[] = []
+  for (const id of ['a', 'b', 'c']) {
+    const critter = add(id, MONSTER, 1, 1)
+    critter.onFrame = () => {
+      seen.push(id)
+      if (id === 'a') for (const gone of ['a', 'b']) all().removeCritter(gone)
+    }
+  }
+  all().onFrame(0.02)
+  expect(seen).toEqual(['a', 'b', 'c'])
+  expect(ids(all().getCritterByType(MONSTER))).toEqual(['c'])
+})
+
+test('a crowd comes little by little: at once who is asked for, never who has left before', () => {
+  const come = (tag: string, ids: readonly string[]) =>
+    all().bring(ids.map(id => [id, () => add(id, PLAYER, 1, 1, { [ATT.net_name]: tag })] as const))
+  const crowd = Array.from({ length: 40 }, (_, i) => `${i}`)
+  come('first', crowd)
+  expect(all().critterArr.length).toBeLessThan(40)
+  expect(all().getCritter('39')?.id).toBe('39')
+  all().removeCritter('38')
+  // the server tells anew of one who has not come yet
+  come('second', ['37'])
+  step(200)
+  expect(ids(all().getCritterByType(PLAYER))).toEqual(crowd.filter(id => id !== '38').sort())
+  expect(all().getCritter('37')?.getAttValue(ATT.net_name)).toBe('second')
+})
+
+test('the order is put right every fourth frame, and at once when an effect comes', () => {
+  const [low, high] = [add('low', PLAYER, 1, 20), add('high', PLAYER, 1, 2)]
+  const order = () => root.children[0]?.children.filter(n => n.components.length).map(n => n.name[0])
+  for (let i = 0; i < 3; i++) all().onFrame(0)
+  expect(all().critterArr).toEqual([low, high])
+  all().onFrame(0)
+  expect(all().critterArr).toEqual([high, low])
+  expect(order()).toEqual(['h', 'l'])
+  low.setLogicPos(1, 1)
+  const effect = EffectComp.create()
+  all().addEffect(effect)
+  all().onFrame(0)
+  expect(all().critterArr).toEqual([low, high])
+  all().removeEffect(effect)
+  expect([all().mMapEffects, effect.node.isValid]).toEqual([[], false])
+})
+
+test('questions about who is where', () => {
+  addSelf(10, 10)
+  add('near', PLAYER, 15, 15)
+  add('far', PLAYER, 30, 10)
+  add('drop', ITEM, 39, 39)
+  add('dead', MONSTER, 11, 10, { [ATT.net_dead]: true })
+  add('wolf', MONSTER, 13, 8)
+  add('above', MONSTER, 12, 7)
+  add('summoned', MONSTER, 12, 10, { [ATT.net_owner_id]: 'near' })
+  expect(ids(all().getAroundCritters(PLAYER))).toEqual(['near'])
+  expect(ids(all().getAroundCritters(ITEM))).toEqual(['drop'])
+  expect(ids(all().getAroundCritters(PLAYER, null, null, 0))).toEqual(['far', 'near'])
+  expect(ids(all().getAroundCritters(NONE, 30, 10, 3))).toEqual(['far'])
+  // on the first row or column there is no centre
+  expect(ids(all().getAroundCritters(PLAYER, 30, 0, 3))).toEqual([])
+  expect(ids(all().getNearCritters(c => c.type === PLAYER))).toEqual(['near'])
+  expect(all().getNearCritters(() => true, null, 0)).toEqual([])
+  expect(ids(all().getCritterAtPos(11, 10, NONE))).toEqual([])
+  expect(ids(all().getCritterAtPos(11, 10, MONSTER, false))).toEqual(['dead'])
+  // towards the right: 3 ahead and 2 aside is within 45 degrees, 2 ahead and 3 aside is not
+  expect(ids(all().getSectorCritters(MONSTER, 10, 10, 5, 0, 2))).toEqual(['wolf'])
+  expect(ids(all().getRectangeCritters(MONSTER, 10, 10, 5, 3, 2))).toEqual([])
+  expect(ids(all().getRectangeCritters(MONSTER, 10, 10, 5, 3, 2, false))).toEqual(['dead'])
+  expect(ids(all().getRectangeCritters(MONSTER, 10, 10, 5, 5, 2))).toEqual(['wolf'])
+})
+
+test('a tap goes to townspeople first, then to whoever stands furthest back', () => {
+  addSelf(5, 5)
+  const front = add('front', MONSTER, 8, 9)
+  const back = add('back', MONSTER, 8, 8)
+  add('npc', NPC, 8, 9)
+  step(100)
+  const touch = () => all().getTouchCritter(front.node.x, front.node.y + 50)?.id
+  expect(touch()).toBe('npc')
+  all().removeCritter('npc')
+  expect(touch()).toBe('back')
+  back.setAttValue(ATT.net_not_selected, true)
+  expect(touch()).toBe('front')
+  expect(all().getTouchCritter(GameAPI.self?.node.x ?? 0, (GameAPI.self?.node.y ?? 0) + 20)).toBeNull()
+})
+
+test('on a change of map the player stays, and the townspeople of the same map', () => {
+  const self = addSelf(5, 5)
+  GameAPI.selfPet = add<Pet>('fox', PET, 5, 6)
+  add('npc', NPC, 6, 6)
+  let disposed = 0
+  all().addSkillEffect({ onFrame() {}, isEnd: () => false, dispose: () => void disposed++ })
+  all().removeAllCritter(NPC)
+  expect([...all().critterMap.keys()]).toEqual(['me', 'npc'])
+  expect([disposed, GameAPI.selfPet]).toEqual([1, null])
+  all().removeAllCritter()
+  expect([...all().critterMap.values()]).toEqual([self])
+})
+
+test('the effect of a skill has its frames until it is over', () => {
+  const log: string[] = []
+  all().addSkillEffect({
+    onFrame: () => void log.push('frame'),
+    isEnd: () => log.length > 1,
+    dispose: () => void log.push('gone'),
+  })
+  for (let i = 0; i < 4; i++) all().onFrame(0)
+  expect(log).toEqual(['frame', 'frame', 'gone'])
+})
+
+test('an effect that fails is over, and the frame goes on', () => {
+  const reported = vi.spyOn(faults, 'report').mockReturnValue()
+  const dispose = vi.fn()
+  const onFrame = () => {
+    throw new Error('no target')
+  }
+  all().addSkillEffect({ onFrame, isEnd: () => false, dispose })
+  const [low, high] = [add('low', PLAYER, 1, 20), add('high', PLAYER, 1, 2)]
+  for (let i = 0; i < 4; i++) all().onFrame(0)
+  expect(all().critterArr).toEqual([high, low])
+  expect([reported.mock.calls.length, dispose.mock.calls.length]).toEqual([1, 1])
+})

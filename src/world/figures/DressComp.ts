@@ -1,0 +1,210 @@
+import { RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
+import { MyLog } from '../../core/MyLog'
+import type { Picture } from '../../engine/assets'
+import { Component, type ComponentClass } from '../../engine/Component'
+import type { Disposer } from '../../engine/Emitter'
+import type { ActionFrames, Frame, ModelFrames } from '../../engine/frames'
+import { Node } from '../../engine/Node'
+import type { Tint } from '../../engine/Skin'
+import { isSolid } from '../../engine/solid'
+import { BinManager } from './BinManager'
+import { ActionType, DIR, type ModelType } from './CritterConst'
+import { usePatiently } from './ResourceManager'
+
+/** Models have the actions that they need; what they lack looks like another, and in the end like standing. */
+const likeness: Readonly<Partial<Record<ActionType, ActionType>>> = {
+  [ActionType.WALK]: ActionType.RUN,
+  [ActionType.RUN]: ActionType.WALK,
+  [ActionType.FOLLOWER_RUN]: ActionType.RUN,
+  [ActionType.YINCHANG]: ActionType.PREPARE,
+  [ActionType.ATTACK1]: ActionType.ATTACK,
+  [ActionType.ATTACK2]: ActionType.ATTACK,
+  [ActionType.ATTACK4]: ActionType.ATTACK,
+}
+
+function framesOf(model: ModelFrames, action: ActionType): ActionFrames | null {
+  const like = likeness[action] ?? ActionType.Stand
+  return model.actions[action] ?? model.actions[like] ?? model.actions[ActionType.Stand] ?? null
+}
+
+/** A sheet on its way or there, held until it is let go. */
+interface Held {
+  picture: Picture | null
+  /** It can't be had, or not soon, so that nobody should wait for it. */
+  isMissing: boolean
+  release: Disposer
+}
+
+/** One layer of a figure: shows a frame of its model where and when it is told to. */
+export class DressComp extends Component {
+  static override readonly className: string = 'DressComp'
+
+  /** A layer on a node of its own. Without a parent the caller places the node. */
+  static create<T extends DressComp>(this: ComponentClass<T>, parent: Node | null = null): T {
+    const node = new Node('dress')
+    parent?.addChild(node)
+    return node.addComponent(this)
+  }
+
+  protected model: ModelFrames | null = null
+  #action: ActionFrames | null = null
+  #frame = 0
+  #dir = DIR.DIR_DOWN
+  readonly #sheets = new Map<string, Held>()
+  /** The action whose frames are shown, and their sheet; without a screen there is none. */
+  #source: ActionFrames | null = null
+  #sheet: Picture | null = null
+  /** The frames of the direction. */
+  #frames: readonly Frame[] = []
+  #shown: Frame | null = null
+  #color = 0xffffff
+  #gray = false
+  #material: Tint | null = null
+  /** Told whenever its sheet has come, or has to be waited for. */
+  onSheet: ((isThere: boolean) => void) | null = null
+
+  constructor(node: Node) {
+    super(node)
+    this.own(() => this.#release())
+  }
+
+  setName(name: string): void {
+    this.node.name = name
+  }
+
+  updateModel(modelId: number | string, layer: ModelType, actionType: ActionType): void {
+    this.setModel(BinManager.getInstance().getModel(layer, modelId), actionType)
+  }
+
+  protected setModel(model: ModelFrames | null, actionType: ActionType): void {
+    const action = model && framesOf(model, actionType)
+    if (model === this.model && action === this.#action) return
+    const glow = this.model?.glow ?? false
+    this.model = model
+    this.#action = action
+    if (glow !== (model?.glow ?? false)) this.#tint()
+    this.#load()
+  }
+
+  /** Frames in each direction of the action. */
+  get frameCount(): number {
+    return this.#action?.dirs[0]?.length ?? 0
+  }
+
+  getModelHeight(): number {
+    return this.model?.height ?? 0
+  }
+
+  updateFrame(frame: number, dir: DIR): void {
+    if (frame === this.#frame && dir === this.#dir) return
+    this.#frame = frame
+    if (dir !== this.#dir) {
+      this.#dir = dir
+      this.#face()
+    }
+    this.#draw()
+  }
+
+  /** Also called when the layer comes to a screen. */
+  redraw(): void {
+    this.#tint()
+    this.#load()
+  }
+
+  /** Holds the sheet of the action, and that of standing, which is shown while the other is on its way. */
+  #load(): void {
+    if (this.node.skin) {
+      const wanted = new Set([this.#action?.sheet, this.model?.actions[ActionType.Stand]?.sheet])
+      for (const [sheet, { release }] of this.#sheets) {
+        if (wanted.has(sheet)) continue
+        release()
+        this.#sheets.delete(sheet)
+      }
+      for (const sheet of wanted) if (sheet && !this.#sheets.has(sheet)) this.#hold(sheet)
+    }
+    this.#choose()
+  }
+
+  #hold(sheet: string): void {
+    const held: Held = { picture: null, isMissing: false, release: () => {} }
+    this.#sheets.set(sheet, held)
+    held.release = usePatiently(
+      RemoveLoadUtils.root + sheet,
+      picture => {
+        held.picture = picture
+        this.#choose()
+      },
+      error => {
+        MyLog.error('a figure stays unseen', error)
+        held.isMissing = true
+        this.#choose()
+      },
+    )
+  }
+
+  #choose(): void {
+    const sheetOf = (action: ActionFrames | null) =>
+      (action && this.#sheets.get(action.sheet)?.picture) ?? null
+    this.#source = this.#action
+    this.#sheet = sheetOf(this.#action)
+    if (this.node.skin && !this.#sheet) {
+      this.#source = this.model?.actions[ActionType.Stand] ?? null
+      this.#sheet = sheetOf(this.#source)
+    }
+    this.#face()
+    this.#draw()
+    const held = this.node.skin && this.#source && this.#sheets.get(this.#source.sheet)
+    if (held) this.onSheet?.(held.picture !== null || held.isMissing)
+  }
+
+  #face(): void {
+    const dirs = this.#source?.dirs
+    this.#frames = dirs?.[this.#dir] ?? dirs?.[0] ?? []
+  }
+
+  #draw(): void {
+    const frame = this.#frames[this.#frame % this.#frames.length]
+    this.#shown = frame?.w ? frame : null
+    const sheet = this.#shown && this.#sheet
+    this.node.skin?.showFrame(sheet, sheet && this.#shown)
+  }
+
+  /** Whether the shown frame covers a point, given from the model's feet with y upward. */
+  hitTest(x: number, y: number): boolean {
+    const frame = this.#shown
+    if (!frame || (this.node.skin && !this.#sheet)) return false
+    const [right, down] = [x - frame.dx, -y - frame.dy]
+    if (right < 0 || down < 0 || right >= frame.w || down >= frame.h) return false
+    const left = frame.flip ? frame.w - right : right
+    return !this.#sheet || isSolid(this.#sheet, frame.x + left, frame.y + down)
+  }
+
+  setColor(color: number): void {
+    this.#color = color
+    this.#tint()
+  }
+  setGray(gray: boolean): void {
+    this.#gray = gray
+    this.#tint()
+  }
+  /** A look that lies over colour and grey, as that of a touched or petrified figure. */
+  setSpriteMaterial(material: Tint | null): void {
+    this.#material = material
+    this.#tint()
+  }
+
+  #tint(): void {
+    const glow = this.model?.glow ?? false
+    this.node.skin?.tint({ color: this.#color, gray: this.#gray, glow, ...this.#material })
+  }
+
+  #release(): void {
+    for (const { release } of this.#sheets.values()) release()
+    this.#sheets.clear()
+    this.#sheet = this.#shown = null
+  }
+
+  dispose(): void {
+    this.node.destroy()
+  }
+}

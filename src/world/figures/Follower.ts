@@ -1,0 +1,46 @@
+import { ATT } from '../../config/ATT'
+import { Critter } from './Critter'
+import { ActionType } from './CritterConst'
+import { CritterUtils, type Point } from './CritterUtils'
+
+/** From this speed on it runs. */
+const RUNS = 5
+/** The way is gone in pieces of so many cells, so that its legs keep their pace. */
+const PIECE = 2
+
+/** A pet that follows its owner and may fetch drops. It walks straight to where it is sent. */
+export class Follower extends Critter {
+  static override readonly className: string = 'Follower'
+
+  #goal: Point | null = null
+
+  moveToPos(x: number, y: number): void {
+    this.#goal = { x, y }
+    if (this.actionType === ActionType.Stand) this.#step()
+  }
+
+  override notifyStopMove(x: number, y: number): void {
+    this.#goal = null
+    super.notifyStopMove(x, y)
+  }
+
+  override doNextAction(): void {
+    if (this.mActionList.length > 0 || !this.#step()) super.doNextAction()
+  }
+
+  #step(): boolean {
+    const goal = this.#goal
+    const { logicX, logicY } = this
+    if (!goal || (goal.x === logicX && goal.y === logicY)) {
+      this.#goal = null
+      return false
+    }
+    const [dx, dy] = [goal.x - logicX, goal.y - logicY]
+    const share = Math.min(1, PIECE / Math.max(Math.abs(dx), Math.abs(dy)))
+    const x = logicX + Math.round(dx * share)
+    const y = logicY + Math.round(dy * share)
+    const type = this._critterData.getNumber(ATT.net_speed) >= RUNS ? ActionType.RUN : ActionType.WALK
+    this.startStep(type, CritterUtils.getLogicPosDir(logicX, logicY, goal.x, goal.y), x, y)
+    return true
+  }
+}

@@ -1,0 +1,170 @@
+import { ATT } from '../../config/ATT'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { RemoteLoadManager } from '../../core/loading/RemoteLoadManager'
+import { PoolManager, PoolType } from '../../core/PoolManager'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { itemPicture } from '../map/mapPictures'
+import { HeadBase } from '../plates/HeadBase'
+import { PlatePicture, part } from '../plates/plateParts'
+import { CritterBase } from './CritterBase'
+import type { CritterData } from './CritterData'
+import { CritterUtils } from './CritterUtils'
+import { EffectComp } from './EffectComp'
+
+/** All drops lie under all figures. */
+const GROUND = 10_000
+const PLATE_GROUND = 900
+const HEIGHT = 30
+
+/** Days after the server's opening on which drops glow and lie there early. */
+const FESTIVE = 3
+
+/** An item on the ground. */
+export class Item extends CritterBase {
+  static override readonly className: string = 'Item'
+
+  readonly icon = part(this.node, 'body', PlatePicture)
+  readonly bodyNode = this.icon.node
+  itemEffect: EffectComp | null = null
+  /** The glow about it. */
+  effectComp: EffectComp | null = null
+  /** The picture that is held. */
+  iconUrl = ''
+  itemTimeId = -1
+  dropTimeId = -1
+  /** Seconds until one sees it. */
+  awaitTime = 1
+  /** Kept by those who pick it up. */
+  isVirtual = false
+
+  get templateId(): string {
+    return this._critterData.getString(ATT.net_template_id)
+  }
+
+  override init(bag: CritterData): void {
+    super.init(bag)
+    this._modelHeight = HEIGHT
+    this.bodyNode.scale = 0.5
+  }
+
+  override onLoad(): void {
+    super.onLoad()
+    if (ServerTimeUtils.getOpenServerDay() > FESTIVE) this.awaitTime = 1 + Math.random()
+    this.setLogicPos(this._critterData.getNumber(ATT.net_x), this._critterData.getNumber(ATT.net_y))
+    this.itemTimeId = TimeManager.doOnce(() => this.#appear(), this.awaitTime)
+    EventUtils.instance.emit(EventType.DROP_ITEM_ADDED, this.id)
+  }
+
+  #appear(): void {
+    const effect = this._critterData.getNumber(ATT.net_item_effect)
+    if (effect > 0) {
+      this.itemEffect = EffectComp.create(this.bodyNode)
+      this.itemEffect.play(effect)
+    } else this.#loadIcon(this._critterData.getString(ATT.net_img_name))
+    this.initHead()
+    this.updateNameShow()
+  }
+
+  #loadIcon(url: string): void {
+    this.iconUrl = url
+    itemPicture(url, (_, sheet) => {
+      if (this.isValid) this.icon.sheet = sheet
+    })
+  }
+
+  override onFrame(dt: number): void {
+    this.effectComp?.onFrame(dt)
+    this.itemEffect?.onFrame(dt)
+  }
+
+  override setAttValue(att: ATT, value: unknown): void {
+    super.setAttValue(att, value)
+    this.mHead?.updateAttValue(att)
+    if (att === ATT.net_show_name) this.updateNameShow()
+  }
+
+  override setLogicPos(x: number, y: number, movePixel = true): void {
+    super.setLogicPos(x, y, movePixel)
+    const at = CritterUtils.logicPos2PixesPos(x, y)
+    this.node.setPosition(at.x, at.y)
+    this.node.zIndex = Math.abs(at.y) - GROUND
+    this.#placePlate()
+  }
+
+  // ---- the plate ----
+
+  initHead(): void {
+    if (!this.mHead) {
+      const plate = PoolManager.create(PoolType.HeadItem)
+      this.mHead = plate?.getComponent(HeadBase) ?? null
+      if (!plate || !this.mHead) return
+      plate.name = this.id
+      this.node.parent?.addChild(plate)
+    }
+    this.mHead.node.active = false
+    this.#placePlate()
+    this.mHead.dataSource = this._critterData
+  }
+
+  #placePlate(): void {
+    if (!this.mHead) return
+    const y = this.node.y + HEIGHT
+    this.mHead.setPos(this.node.x, y)
+    this.mHead.node.zIndex = Math.abs(y) - PLATE_GROUND
+  }
+
+  /** Only drops that the player wants to see have a name, and a glow. */
+  updateNameShow(): void {
+    if (!this.mHead) return
+    const isNamed = this._critterData.getBoolen(ATT.net_show_name)
+    this.mHead.node.active = isNamed
+    if (isNamed) this.showEffect(this._critterData.getNumber(ATT.net_cloth))
+    else this.removeEffect()
+  }
+
+  showEffect(effectId: number, front = false): void {
+    if (ServerTimeUtils.getOpenServerDay() > FESTIVE || effectId <= 0 || this.effectComp) return
+    TimeManager.clearTimer(this.dropTimeId)
+    this.dropTimeId = TimeManager.doOnce(() => {
+      this.effectComp = EffectComp.create(this.node)
+      this.effectComp.play(effectId)
+      this.effectComp.node.siblingIndex = front ? 1 : 0
+    }, this.awaitTime)
+  }
+  removeEffect(): void {
+    TimeManager.clearTimer(this.dropTimeId)
+    this.dropTimeId = -1
+    this.effectComp?.dispose()
+    this.effectComp = null
+  }
+
+  // ---- picking it up, and its end ----
+
+  /** A tap counts on half a cell about it. */
+  override isTouched(px: number, py: number): boolean {
+    if (!this.isAttached() || !this.node.active || this.isDead()) return false
+    return (
+      !this._critterData.getBoolen(ATT.net_not_selected) &&
+      Math.abs(px - this.node.x) <= ConfigAPI.CELL_HALF_WIDTH &&
+      Math.abs(py - this.node.y) < ConfigAPI.CELL_HALF_HEIGHT
+    )
+  }
+
+  override dispose(): void {
+    super.dispose()
+    TimeManager.clearTimer(this.itemTimeId)
+    this.itemTimeId = -1
+    this.removeEffect()
+    this.icon.sheet = null
+    if (this.iconUrl) RemoteLoadManager.getInstance().releaseRes(this.iconUrl)
+    this.iconUrl = ''
+    PoolManager.recycle(this.mHead?.node, PoolType.HeadItem)
+    this.mHead = null
+    this.itemEffect?.dispose()
+    this.itemEffect = null
+    this.node.destroy()
+  }
+}

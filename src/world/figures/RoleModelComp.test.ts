@@ -1,0 +1,189 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { EyePlayer, ViewPlayerInfo } from '../../../protocol/codec'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { loop } from '../../engine/loop'
+import { Node } from '../../engine/Node'
+import { notes } from '../../engine/needs'
+import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
+import { SelfData } from '../player/SelfData'
+import { ActionType, DIR, ModelType } from './CritterConst'
+import RoleModelComp from './RoleModelComp'
+
+const parts = ['bodyNode', 'bodyNodeBig', 'hunhuan', 'guanghuan', 'fabao']
+const areas = ['Weapon', 'Weapon2', 'Cloth', 'Hat', 'Shield'].map(name => `nodeClick${name}`)
+
+function model(settings: Record<string, string> = {}): RoleModelComp {
+  const node = new Node('playerNode')
+  node.settings = settings
+  for (const name of [...parts, ...areas]) node.addChild(new Node(name))
+  const comp = node.addComponent(RoleModelComp)
+  Node.root('window').addChild(node)
+  return comp
+}
+
+/** What is worn: of the small model by layer, of the large one by the numbers of its pictures. */
+function worn(comp: RoleModelComp) {
+  const { Cloth, Weapon, Hat, Shield } = ModelType
+  const layer = (type: ModelType) =>
+    comp.isBig ? comp.dressComps2[type]?.effectId : comp.dressComps[type]?.resId
+  return {
+    cloth: layer(Cloth),
+    weapon: layer(Weapon),
+    hat: layer(Hat),
+    shield: layer(Shield),
+    wing: (comp.isBig ? comp.wingDressComp : comp.dressComps[ModelType.Wing])?.resId,
+    fabao: comp.fabaoEffect.effectId,
+    halo: comp.hunHuanEffect.effectId,
+    ring: comp.hunhuan.effectId,
+  }
+}
+
+const eye = (more: Partial<EyePlayer> = {}): EyePlayer => ({ ...EYE, ...more }) as EyePlayer
+const EYE = {
+  vocation: 0,
+  sex: 1,
+  clothItemId: 'robe',
+  weaponItemId: 'sword',
+  usedClothId: '',
+  usedWeaponId: '',
+  usedSkinId: '',
+  douLiId: '',
+  hunDunId: '',
+  wingHuanHuaType: 0,
+  faBaoHuanHuaType: 0,
+  hunHuanLv: 0,
+}
+
+beforeEach(() => {
+  vi.spyOn(notes, 'write').mockReturnValue()
+  const equip = (id: string, boy: number) => [id, { id, resId: [[boy + 100, boy]] } as never] as const
+  DataManager.setTable('EquipCfg', [equip('robe', 2411), equip('sword', 3101), equip('hat', 2210)])
+  DataManager.setTable('FashionCfg', [
+    ['silk', { type: 0, resboy: 2499, resgirl: 2599, scale: 0.9 } as never],
+  ])
+  DataManager.setTable('FashionTransfromCfg', [['tiger', { res: 9999 } as never]])
+  DataManager.setTable('VipCfg', [
+    ['ring', { type: 2, level: 3, lv: 3, UIRes: 700, huanHuanRes: 70 } as never],
+  ])
+  GameAPI.selfData = new SelfData()
+  for (const [att, value] of [
+    [ATT.net_gender, 1],
+    [ATT.net_cloth_res, 2411],
+    [ATT.net_weapon_res, 3101],
+    [ATT.net_wing_res, 4101],
+    [ATT.net_fabao_res, 5],
+    [ATT.net_guanghuan_res, 6],
+  ] as const)
+    GameAPI.setPlayerValue(att, value)
+})
+
+test('the own look, large', () => {
+  const comp = model()
+  comp.changeRes()
+  expect(worn(comp)).toMatchObject({ cloth: 92411, weapon: 93101, wing: 4101, fabao: 105, halo: 6, ring: 0 })
+})
+
+test('a transform takes the place of all that is worn', () => {
+  GameAPI.setPlayerValue(ATT.net_clothespresstransform_res, 9999)
+  const comp = model()
+  comp.changeRes()
+  expect(worn(comp)).toMatchObject({ cloth: 99999, weapon: 90, wing: 0, fabao: 100, halo: 0 })
+})
+
+test('what is named is tried on; without the rest nothing else changes', () => {
+  const comp = model()
+  comp.changeRes()
+  comp.changeRes({ clothId: 2499, weaponId: 0 }, ActionType.Stand, DIR.DIR_DOWN, 100, false)
+  expect(worn(comp)).toMatchObject({ cloth: 92499, weapon: 90, wing: 4101 })
+  expect(comp.dressComps2[ModelType.Cloth]?.node.scale).toBe(0.9)
+})
+
+test.each([
+  [-1, 92200],
+  [0, 90],
+  [-2, 90],
+  ['hat', 92210],
+])('the hat %s', (hatId, shown) => {
+  Object.assign(GameAPI.selfData as object, { gender: 1, job: 0 })
+  const comp = model()
+  comp.changeRes({ hatId })
+  expect(worn(comp).hat).toBe(shown)
+})
+
+test('the small model wears hair only, and what is worn keeps the beat of the body', () => {
+  Object.assign(GameAPI.selfData as object, { gender: 1 })
+  const comp = model({ isBig: 'false' })
+  comp.hatId = 2210
+  comp.clothId = 2411
+  comp.weaponId = 3101
+  comp.play(ActionType.WALK, DIR.DIR_LEFT)
+  comp.dressComps[ModelType.Cloth]?.updateFrame(5, DIR.DIR_LEFT)
+  loop.step(0)
+  loop.step(0.01)
+  expect(worn(comp)).toMatchObject({ cloth: 2411, hat: 2200 })
+  expect(comp.dressComps[ModelType.Weapon]?.mCurrentFrame).toBe(5)
+  comp.showPlayer(eye({ usedSkinId: 'tiger' }))
+  expect(worn(comp)).toMatchObject({ cloth: 9999, hat: 0 })
+})
+
+test('another player, in a fashion, with a chosen wing', () => {
+  vi.spyOn(wingAndFaBaoManager, 'getCfgHuanHuaRes').mockImplementation((type, id, isWing) =>
+    isWing ? type + id : -1,
+  )
+  DataManager.setTable('GuangHuanCfg', [['8', { level: 8, res: 60 } as never]])
+  const comp = model()
+  comp.changeRes()
+  comp.showPlayer(eye({ wingHuanHuaType: 2, wingHuanHuaId: 40, faBaoHuanHuaType: 1 }))
+  expect(worn(comp)).toMatchObject({ cloth: 92411, weapon: 93101, wing: 42, fabao: 100, halo: 0 })
+  comp.showPlayer(eye({ usedClothId: 'silk', guangHuanHuanHuaRank: 8 }))
+  expect(worn(comp)).toMatchObject({ cloth: 92499, wing: 0, halo: 60 })
+  comp.showPlayer(eye({ usedSkinId: 'tiger' }))
+  expect(worn(comp)).toMatchObject({ cloth: 99999, weapon: 90, hat: 90, shield: 90 })
+})
+
+test('hat and shield of another player', () => {
+  const comp = model()
+  const show = (who: EyePlayer, ...items: [id: string, slot: number][]) => {
+    const addList = items.map(([id, slot]) => ({ id, currentIndexX: 12, currentIndexY: slot }))
+    comp.showOtherSpecialEquip({ eyePlayer: who, addList } as ViewPlayerInfo)
+    return [worn(comp).hat, worn(comp).shield]
+  }
+  expect(show(eye(), ['hat', 0], ['sword', 1])).toEqual([92210, 93101])
+  expect(show(eye())).toEqual([92200, 90])
+  expect(show(eye({ usedClothId: 'silk' }), ['hat', 0])).toEqual([90, 90])
+  comp.showOtherSpecialEquipByEyePlayer(eye({ douLiId: 'hat', usedClothId: 'silk' }))
+  expect(worn(comp).hat).toBe(92210)
+  expect(show(eye({ usedSkinId: 'tiger' }), ['hat', 0], ['sword', 1])).toEqual([90, 90])
+})
+
+test('the own fashion covers the own head, not that of others', () => {
+  const comp = model()
+  comp.changeRes()
+  expect(worn(comp).hat).toBe(92300)
+  GameAPI.setPlayerValue(ATT.net_fashion_cloth, 'silk')
+  comp.changeRes()
+  expect(worn(comp).hat).toBe(90)
+  comp.showOtherSpecialEquipByEyePlayer(eye())
+  expect(worn(comp).hat).toBe(92200)
+})
+
+test('taps tell which worn item is meant', () => {
+  const comp = model()
+  const told: unknown[][] = []
+  const end = EventUtils.instance.on(EventType.MODEL_CLICK_PART, (...args) => void told.push(args))
+  const tap = (area: string) => comp.node.find(area)?.emit('click', {})
+  tap('nodeClickWeapon2')
+  loop.step(1)
+  tap('nodeClickShield')
+  tap('nodeClickShield')
+  loop.step(1)
+  end()
+  expect(told).toEqual([
+    [2, 0],
+    [12, 1, true],
+  ])
+})

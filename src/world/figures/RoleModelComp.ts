@@ -1,0 +1,342 @@
+import type { EyePlayer, ViewPlayerInfo } from '../../../protocol/codec'
+import { ATT } from '../../config/ATT'
+import { HAT_DEFAULT_RES } from '../../config/constants'
+import { DataManager } from '../../config/DataManager'
+import { DataAPI } from '../../core/DataAPI'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { UiUtils } from '../../ui/panels/UiUtils'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { BinManager } from './BinManager'
+import { ActionType, DIR, ModelType } from './CritterConst'
+import { DressUIComp } from './DressUIComp'
+import { FabaoComp } from './FabaoComp'
+
+const FRAME_TIME = 100
+const SCALE = 1.2
+/** The least height of a large figure. */
+const LARGE = 210
+const FABAO = 100
+const BODY_Z = 10
+const SOUL_RING = 2
+
+/** Containers of worn items, and their slots. */
+const EQUIP = 2
+const HAT_AND_SHIELD = 12
+const [WEAPON, CLOTH, HAT, SHIELD] = [0, 1, 0, 1]
+
+type Id = number | string
+
+/** What a figure wears; what isn't named is as on the player. Of hats and shields the ids of the items. */
+export interface Look {
+  clothId?: Id
+  weaponId?: Id
+  wingId?: Id
+  fabaoId?: Id
+  guangHuanId?: Id
+  /** -1 for none. */
+  hunhuanLv?: number
+  /** -1 for the hair, 0 and -2 for a bare head. */
+  hatId?: Id
+  /** -1 for none. */
+  shieldId?: Id
+  zqHuanhuaLv?: number
+}
+
+const isWorn = (id: unknown): id is Id => Boolean(id) && id !== '0'
+const own = (att: ATT): number => Number(GameAPI.getPlayerValue(att)) || 0
+const ownFashion = () => GameAPI.getPlayerValue<Id>(ATT.net_fashion_cloth)
+const hair = (gender: number): number => HAT_DEFAULT_RES[gender === 0 ? 0 : 1]
+
+/**
+ * A player in a window: the own one, another one, or one in clothes to try on. Large (`isBig`), each layer is a
+ * picture that plays by itself; small, the layers are those of the map, with its actions and directions.
+ */
+export default class RoleModelComp extends ComponentBase {
+  static override readonly className: string = 'RoleModelComp'
+
+  // set in the window's HTML: data-is-big="false"
+  isBig = this.#setting('isBig', true)
+  needSort = this.#setting('needSort', false)
+  canClick = this.#setting('canClick', true)
+  isShowHunhuan = this.#setting('isShowHunhuan', true)
+  isShowHat = this.#setting('isShowHat', true)
+
+  readonly bodyNode = this.child('bodyNode')
+  readonly bodyNodeBig = this.child('bodyNodeBig')
+  readonly hunhuan = this.part('hunhuan', EffectUIComp)
+  readonly hunHuanEffect = this.part('guanghuan', EffectUIComp)
+  readonly fabaoEffect = this.part('fabao', EffectUIComp)
+  readonly fabaoCom = this.part('fabao', FabaoComp)
+
+  /** The layers of the small model, by `ModelType`. */
+  readonly dressComps: (DressUIComp | undefined)[] = []
+  /** Those of the large one, beside its wing. */
+  readonly dressComps2: (EffectUIComp | undefined)[] = []
+  wingDressComp: DressUIComp | null = null
+
+  _dir = DIR.DIR_DOWN
+  otherPlayer: ViewPlayerInfo | null = null
+
+  #setting(name: string, fallback: boolean): boolean {
+    const text = this.node.settings[name]
+    return text === undefined ? fallback : text !== 'false'
+  }
+
+  override onLoad(): void {
+    super.onLoad()
+    this.bodyNode.active = !this.isBig
+    this.bodyNodeBig.active = this.isBig
+    this.bodyNode.scale = this.bodyNodeBig.scale = SCALE
+    if (!this.canClick) return
+    for (const [area, container, slot] of [
+      ['nodeClickWeapon', EQUIP, WEAPON],
+      ['nodeClickWeapon2', EQUIP, WEAPON],
+      ['nodeClickCloth', EQUIP, CLOTH],
+      ['nodeClickHat', HAT_AND_SHIELD, HAT],
+      ['nodeClickShield', HAT_AND_SHIELD, SHIELD],
+    ] as const) {
+      const tell = (...more: true[]) =>
+        EventUtils.instance.emit(EventType.MODEL_CLICK_PART, container, slot, ...more)
+      UiUtils.bindNode(
+        this.child(area),
+        () => tell(),
+        () => tell(true),
+      )
+    }
+  }
+
+  // ---- who is shown ----
+
+  /** The player's own look, in whatever of it is named; without `fill` the rest stays as it was shown last. */
+  changeRes(
+    look: Look | null = null,
+    action = ActionType.Stand,
+    dir = DIR.DIR_DOWN,
+    frameTime = FRAME_TIME,
+    fill = true,
+  ): void {
+    this._dir = dir
+    const worn = { ...(fill ? ownLook() : {}), ...look }
+    if (worn.clothId !== undefined) this.clothId = worn.clothId
+    if (worn.weaponId !== undefined) this.weaponId = worn.weaponId
+    if (worn.wingId !== undefined) this.wingId = worn.wingId
+    if (worn.fabaoId !== undefined) this.fabaoId = worn.fabaoId
+    if (worn.guangHuanId !== undefined) this.guangHuanId = worn.guangHuanId
+    if (worn.hunhuanLv !== undefined) this.#wearRing(worn.hunhuanLv)
+    if (look?.hatId !== undefined) this.hatId = hatModel(look.hatId)
+    else if (fill) this.hatId = isWorn(ownFashion()) ? 0 : GameUtils.getSelfHatResId()
+    if (look?.shieldId !== undefined)
+      this.shieldId = Number(look.shieldId) === -1 ? 0 : GameUtils.getHatShieldResId(look.shieldId)
+    else if (fill) this.shieldId = GameUtils.getSelfShieldResId()
+    this.play(action, dir, frameTime)
+  }
+
+  /** Another player as one meets it, or without one the own. */
+  showPlayer(
+    eye: EyePlayer | null = null,
+    action = ActionType.Stand,
+    dir = DIR.DIR_DOWN,
+    frameTime = FRAME_TIME,
+  ): void {
+    if (!eye) {
+      this.changeRes(null, action, dir)
+      return
+    }
+    this._dir = dir
+    if (isWorn(eye.usedSkinId)) {
+      this.clothId = DataManager.getData('FashionTransfromCfg', eye.usedSkinId)?.res ?? 0
+      this.weaponId = this.wingId = this.fabaoId = this.guangHuanId = this.hatId = this.shieldId = 0
+      this.#wearRing(0)
+    } else this.#dressLike(eye)
+    this.play(action, dir, frameTime)
+  }
+
+  #dressLike(eye: EyePlayer): void {
+    const { vocation: job, sex, usedClothId, usedWeaponId } = eye
+    const chosen = (type: number, id: number, isWing: boolean) =>
+      type > 0 ? Math.max(0, wingAndFaBaoManager.getCfgHuanHuaRes(type, id, isWing)) : 0
+    this.wingId = chosen(eye.wingHuanHuaType, eye.wingHuanHuaId, true)
+    this.fabaoId = chosen(eye.faBaoHuanHuaType, eye.faBaoHuanHuaId, false)
+    this.clothId = isWorn(usedClothId)
+      ? GameUtils.getFashionShowId(usedClothId, sex, job)
+      : GameUtils.getClothRes(eye.clothItemId, job, sex)
+    this.weaponId = isWorn(usedWeaponId)
+      ? GameUtils.getFashionShowId(usedWeaponId, sex, job)
+      : GameUtils.getWeaponRes(eye.weaponItemId, job, sex)
+    this.guangHuanId = DataAPI.getGuangHuanLevel(eye.guangHuanHuanHuaRank)?.res ?? 0
+    this.#wearRing(eye.hunHuanLv)
+  }
+
+  /** Hat and shield of another player, from what it wears. A fashion covers the hat. */
+  showOtherSpecialEquip(info: ViewPlayerInfo): void {
+    this.otherPlayer = info
+    const eye = info.eyePlayer
+    if (!eye) return
+    const itemIn = (slot: number) =>
+      info.addList.filter(i => i.currentIndexX === HAT_AND_SHIELD && i.currentIndexY === slot).at(-1)?.id ??
+      ''
+    this.#wearOthers(eye, isWorn(eye.usedClothId) ? '' : itemIn(HAT), itemIn(SHIELD))
+  }
+  /** The same where only the player as one meets it is known; a hat that is seen there is worn over a fashion. */
+  showOtherSpecialEquipByEyePlayer(eye: EyePlayer): void {
+    this.#wearOthers(eye, eye.douLiId, eye.hunDunId)
+  }
+
+  #wearOthers(eye: EyePlayer, hat: string, shield: string): void {
+    if (isWorn(eye.usedSkinId)) {
+      this.hatId = this.shieldId = 0
+      return
+    }
+    const model = (id: string) => GameUtils.getWeaponRes(id, eye.vocation, eye.sex)
+    const bareHead = isWorn(eye.usedClothId) ? 0 : hair(eye.sex)
+    this.#wearHat(isWorn(hat) ? model(hat) : bareHead, eye)
+    this.shieldId = isWorn(shield) ? model(shield) : 0
+  }
+
+  // ---- layers ----
+
+  #small(layer: ModelType): DressUIComp {
+    return (this.dressComps[layer] ??= DressUIComp.create(this.bodyNode))
+  }
+
+  /** The large pictures have the numbers of the models with a 9 before them. */
+  #large(layer: ModelType, id: Id): EffectUIComp {
+    let effect = this.dressComps2[layer]
+    if (!effect) {
+      effect = EffectUIComp.create(this.bodyNodeBig)
+      effect.node.zIndex = BODY_Z + layer
+      this.dressComps2[layer] = effect
+    }
+    effect.effectId = Number(`9${id}`)
+    effect.startPlay(0)
+    return effect
+  }
+
+  set clothId(id: Id) {
+    this.#wear(ModelType.Cloth, id)
+  }
+  set weaponId(id: Id) {
+    this.#wear(ModelType.Weapon, id)
+  }
+  #wear(layer: ModelType, id: Id): void {
+    if (this.isBig && layer === ModelType.Cloth) this.#fit(id)
+    if (this.isBig) this.#large(layer, id).node.scale = GameUtils.getFashionScale(id)
+    else this.#small(layer).changeRes(id, layer, false)
+  }
+
+  /** Who isn't drawn large is enlarged; wings are those of the map, and grow with the body. */
+  #fit(id: Id): void {
+    const models = BinManager.getInstance()
+    const height = models.getModel(ModelType.Effect, `9${id}`)?.height
+    if (!height) return
+    this.bodyNodeBig.scale = SCALE * Math.max(1, LARGE / height)
+    this.#largeWing().node.scale = height / (models.getModel(ModelType.Cloth, id)?.height || height)
+  }
+  #largeWing(): DressUIComp {
+    this.wingDressComp ??= DressUIComp.create(this.bodyNodeBig)
+    return this.wingDressComp
+  }
+
+  set wingId(id: Id) {
+    if (!this.isBig) {
+      this.#small(ModelType.Wing).changeRes(id, ModelType.Wing, false)
+      return
+    }
+    this.#largeWing().changeRes(id, ModelType.Wing, true)
+  }
+
+  set fabaoId(id: Id) {
+    this.fabaoEffect.play(Number(id) + FABAO, 0, 0)
+    this.fabaoCom.startRun(120, 50, { x: 0, y: 0 }, 100, 0, 1)
+  }
+  set guangHuanId(id: Id) {
+    this.hunHuanEffect.play(Number(id), 0, 0)
+  }
+  set hunhuanId(id: Id) {
+    this.hunhuan.play(Number(id), 0, 0)
+  }
+
+  #wearRing(level: number): void {
+    if (!this.isShowHunhuan) return
+    const row = level > 0 ? DataAPI.getVipData(level, SOUL_RING) : undefined
+    this.hunhuanId = (this.isBig ? row?.UIRes : row?.huanHuanRes) ?? 0
+  }
+
+  set hatId(id: Id) {
+    this.#wearHat(id, this.otherPlayer?.eyePlayer)
+  }
+  #wearHat(id: Id, other?: EyePlayer | null): void {
+    if (!this.isShowHat) return
+    if (this.isBig) {
+      // the player's large fashions, and the large transforms of others, are drawn with their heads
+      const hasHead = isWorn(other ? other.usedSkinId : ownFashion())
+      this.#large(ModelType.Hat, hasHead ? 0 : id)
+      this.child('nodeClickHat').active = true
+    } else {
+      // as on the map one sees the hair, whatever hat is worn over it
+      const isHat = isWorn(id) && !HAT_DEFAULT_RES.some(each => each === Number(id))
+      const gender = other?.sex ?? GameAPI.selfData?.gender ?? 0
+      this.#small(ModelType.Hat).changeRes(isHat ? hair(gender) : id, ModelType.Hat, false)
+    }
+  }
+  set shieldId(id: Id) {
+    if (!this.isBig) return
+    this.#large(ModelType.Shield, id)
+    this.child('nodeClickShield').active = true
+  }
+
+  // ---- playing ----
+
+  play(action = ActionType.Stand, dir = DIR.DIR_DOWN, frameTime = FRAME_TIME): void {
+    this._dir = dir
+    const order = BinManager.getInstance().getFrameZOrder(0)
+    for (let depth = 0; depth < ModelType.Max; depth++) {
+      const layer = order?.getValue(action, dir, depth) ?? depth
+      const isWing = layer === ModelType.Wing
+      const dress = this.isBig ? (isWing ? this.wingDressComp : null) : this.dressComps[layer]
+      if (!dress) continue
+      const playsItself = isWing || layer === ModelType.Cloth || layer === ModelType.Weapon
+      // large pictures only look at the viewer, and their wings with them
+      dress.play(action, this.isBig ? DIR.DIR_DOWN : dir, playsItself ? frameTime : 0)
+      dress.node.zIndex = this.isBig ? 0 : BODY_Z + depth
+    }
+    if (this.needSort) this.bodyNode.sortChildren()
+  }
+
+  /** What is worn moves with the body; only the wing has its own beat. */
+  override update(dt: number): void {
+    super.update(dt)
+    const frame = this.dressComps[ModelType.Cloth]?.mCurrentFrame
+    if (frame === undefined) return
+    for (const [layer, dress] of this.dressComps.entries())
+      if (layer !== ModelType.Cloth && layer !== ModelType.Wing) dress?.updateFrame(frame, this._dir)
+  }
+}
+
+/** What the player wears, but for hat and shield. A transform takes the place of all but the soul ring. */
+function ownLook(): Look {
+  const transform = own(ATT.net_clothespresstransform_res)
+  const plain = (att: ATT) => (transform > 0 ? 0 : own(att))
+  const fashion = (att: ATT, otherwise: ATT) => {
+    const worn = GameAPI.getPlayerValue<Id>(att)
+    return transform <= 0 && isWorn(worn) ? GameUtils.getFashionShowId(worn) : plain(otherwise)
+  }
+  return {
+    clothId: transform > 0 ? transform : fashion(ATT.net_fashion_cloth, ATT.net_cloth_res),
+    weaponId: fashion(ATT.net_fashion_weapon, ATT.net_weapon_res),
+    wingId: plain(ATT.net_wing_res),
+    fabaoId: plain(ATT.net_fabao_res),
+    guangHuanId: plain(ATT.net_guanghuan_res),
+    hunhuanLv: own(ATT.attr_hunhuan_lv),
+  }
+}
+
+function hatModel(id: Id): number {
+  if (Number(id) === -1) return hair(GameAPI.selfData?.gender ?? 0)
+  return isWorn(id) && Number(id) !== -2 ? GameUtils.getHatShieldResId(id) : 0
+}

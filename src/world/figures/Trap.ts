@@ -1,0 +1,116 @@
+import { ATT } from '../../config/ATT'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { GameAPI } from '../../core/GameAPI'
+import { Node } from '../../engine/Node'
+import { PlateBox, part } from '../plates/plateParts'
+import { CritterBase } from './CritterBase'
+import { DIR } from './CritterConst'
+import type { CritterData } from './CritterData'
+import { CritterUtils } from './CritterUtils'
+import { EffectComp } from './EffectComp'
+import { shapeOf } from './shapes'
+
+/** Flat on the ground, under all who stand there. */
+const GROUND = -10_000
+/** The farthest cell of a range. */
+const FARTHEST = 12
+/** How clearly its cells are marked. */
+const MARKED = 60
+
+/** What a skill leaves on the ground. */
+export class Trap extends CritterBase {
+  static override readonly className: string = 'Trap'
+
+  dir = DIR.DIR_DOWN
+  /** Beside the trap itself, since figures stand between the two. */
+  readonly #ground = new Node('ground')
+  readonly #effects = new Set<EffectComp>()
+  /** Milliseconds until what plays over and over ends. */
+  #left = Number.POSITIVE_INFINITY
+
+  override init(bag: CritterData): void {
+    super.init(bag)
+    this.dir = bag.getValue(ATT.net_dir, DIR.DIR_DOWN)
+    this.setLogicPos(bag.getNumber(ATT.net_x), bag.getNumber(ATT.net_y))
+  }
+
+  override attach(entityLayer: Node, plateLayer: Node): void {
+    super.attach(entityLayer, plateLayer)
+    entityLayer.addChild(this.#ground)
+  }
+
+  override setLogicPos(x: number, y: number, movePixel = true): void {
+    super.setLogicPos(x, y, movePixel)
+    const at = CritterUtils.logicPos2PixesPos(x, y)
+    this.node.setPosition(at.x, at.y)
+    this.#ground.setPosition(at.x, at.y)
+    this.node.zIndex = Math.abs(at.y)
+    this.#ground.zIndex = GROUND + Math.abs(at.y)
+  }
+
+  /** Effects by number: at its arrival and then, once above and below, and those that last as long as it does. */
+  initTrapEffects(
+    onAddEffect = 0,
+    onAddAfterEffect = 0,
+    topEffect = 0,
+    bottomEffect = 0,
+    topEffectLoop = 0,
+    bottomEffectLoop = 0,
+    effectTime = 0,
+  ): void {
+    if (effectTime > 0) this.#left = effectTime
+    this.#play(this.node, onAddEffect, 1, () => this.#play(this.node, onAddAfterEffect, 1))
+    this.#play(this.node, topEffect, 1)
+    this.#play(this.#ground, bottomEffect, 1)
+    this.#play(this.node, topEffectLoop, 0)
+    this.#play(this.#ground, bottomEffectLoop, 0)
+  }
+
+  #play(parent: Node, effectId: number, count: number, then?: () => void): void {
+    if (!(effectId > 0)) {
+      then?.()
+      return
+    }
+    const effect = EffectComp.create(parent)
+    this.#effects.add(effect)
+    effect.play(effectId, 0, count, 0, () => {
+      this.#end(effect)
+      then?.()
+    })
+  }
+  #end(effect: EffectComp): void {
+    this.#effects.delete(effect)
+    effect.dispose()
+  }
+
+  /** Marks the cells that it reaches: a shape (1) of this length and width, or only its own (3). */
+  initTrapRange(kind: number, length: number, width: number, shape = ''): void {
+    const isIn = kind === 1 ? shapeOf(shape, length, width, this.dir) : shapeOf('', 0, 0, this.dir)
+    const reach = Math.min(FARTHEST, Math.max(0, length))
+    const isOwn = this._critterData.getString(ATT.net_owner_id) === GameAPI.selfId
+    for (let dy = -reach; dy <= reach; dy++)
+      for (let dx = -reach; dx <= reach; dx++) {
+        if (!isIn(dx, dy)) continue
+        const cell = part(this.#ground, 'cell', PlateBox)
+        cell.color = isOwn ? '#3fd0a0' : '#e8402a'
+        cell.node.opacity = MARKED
+        cell.node.zIndex = -1
+        cell.node.setSize(ConfigAPI.CELL_WIDTH - 2, ConfigAPI.CELL_HEIGHT - 2)
+        cell.node.setPosition(dx * ConfigAPI.CELL_WIDTH, -dy * ConfigAPI.CELL_HEIGHT)
+      }
+    this.#ground.sortChildren()
+  }
+
+  override onFrame(dt: number): void {
+    for (const effect of this.#effects) effect.onFrame(dt)
+    this.#left -= dt * 1000
+    if (this.#left <= 0) for (const effect of this.#effects) this.#end(effect)
+  }
+
+  override dispose(): void {
+    super.dispose()
+    this.#effects.clear()
+    this.#ground.destroy()
+    this.node.destroy()
+  }
+}

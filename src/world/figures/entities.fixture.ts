@@ -1,0 +1,146 @@
+// A map without a screen, on which figures live: tests step its time.
+import { strToU8, zipSync } from 'fflate'
+import { afterEach, beforeEach, vi } from 'vitest'
+import { writeMapFile } from '../../../content/maps/mapFile'
+import { ATT } from '../../config/ATT'
+import { useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { LoaderManager } from '../../core/loading/LoaderManager'
+import { NetManager } from '../../core/net/NetManager'
+import { PoolManager } from '../../core/PoolManager'
+import { TimeManager } from '../../core/TimeManager'
+import type { Frame, ModelFrames } from '../../engine/frames'
+import { loop } from '../../engine/loop'
+import { Node } from '../../engine/Node'
+import { notes } from '../../engine/needs'
+import { AStar } from '../map/AStar'
+import { MapLayer } from '../map/MapLayer'
+import plates from '../plates/feature'
+import { SelfData } from '../player/SelfData'
+import { BinManager } from './BinManager'
+import { bagOf } from './bags'
+import type { Character } from './Character'
+import type { Critter } from './Critter'
+import { ActionType, CritterType, DIR, ModelType, ROAD_TYPE } from './CritterConst'
+import { CritterManager } from './CritterManager'
+import figures from './feature'
+
+const SIZE = 40
+
+export let root: Node
+export let map: MapLayer
+/** Records of movement that went to the server: [id, map, dir, x, y, mode]. */
+export let sent: unknown[][]
+
+const frames = (count: number): Frame[][] =>
+  Array.from({ length: 8 }, () =>
+    Array.from({ length: count }, () => ({ x: 0, y: 0, w: 40, h: 80, dx: -20, dy: -80 })),
+  )
+/** Every model has eight frames for everything, and stands a hundred pixels tall. */
+const model = (id: number): ModelFrames => {
+  const actions = {
+    ...Object.fromEntries([0, 1, 2, 6, 10, 13].map(a => [a, { sheet: 's', dirs: frames(8) }])),
+  }
+  return { id: `${id}`, height: 100, actions }
+}
+const pack = (...ids: number[]) =>
+  zipSync(Object.fromEntries(ids.map(id => [id, strToU8(JSON.stringify(model(id)))])))
+
+export function useEntities(): void {
+  useFeatures(figures, plates)
+  beforeEach(async () => {
+    vi.spyOn(console, 'log').mockReturnValue()
+    vi.spyOn(notes, 'write').mockReturnValue()
+    vi.spyOn(console, 'error').mockReturnValue()
+    vi.spyOn(LoaderManager, 'loadRes').mockImplementation((_path, done) =>
+      (done as (error: unknown) => void)('none'),
+    )
+    sent = []
+    vi.spyOn(NetManager.instance, 'sendBinaryMsg').mockImplementation((...record) => void sent.push(record))
+    await new Promise<void>(done => PoolManager.getInstance().initPool(done))
+    const bin = BinManager.getInstance()
+    bin.loadBinConfig(ModelType.Cloth, pack(2411, 601101, 601102))
+    bin.loadBinConfig(ModelType.Hat, pack(2200, 2300))
+
+    map = new MapLayer()
+    map.mapId = 'm1'
+    map.decodeData(
+      writeMapFile({
+        imageWidth: SIZE * 50,
+        imageHeight: SIZE * 34,
+        tileWidth: 512,
+        tileHeight: 512,
+        cellCols: SIZE,
+        cellRows: SIZE,
+        cells: new Uint16Array(SIZE * SIZE),
+        areas: { 3: false },
+      }),
+    )
+    AStar.instance.resetMap()
+    root = Node.root('map')
+    CritterManager.instance.attach(root.addChild(new Node('critters')), root.addChild(new Node('plates')))
+  })
+  afterEach(() => {
+    CritterManager.destoryInstance()
+    root.destroy()
+    loop.sweep()
+    map.dispose()
+    TimeManager.destroyInstance()
+    PoolManager.destroyInstance()
+    BinManager.destroyInstance()
+    GameAPI.selfData = GameAPI.self = null
+    vi.restoreAllMocks()
+  })
+}
+
+/** Ground and area of a cell. */
+export function setCell(x: number, y: number, road: ROAD_TYPE, area = 0): void {
+  if (map.blockData) map.blockData[y * SIZE + x] = ((area << 7) | road) << 1
+}
+export const block = (...cells: [x: number, y: number][]): void => {
+  for (const [x, y] of cells) setCell(x, y, ROAD_TYPE.WALL)
+}
+
+/** Somebody of a kind at a cell. */
+export function add<C extends Critter = Critter>(
+  id: string,
+  type: CritterType,
+  x: number,
+  y: number,
+  more: Partial<Record<ATT, unknown>> = {},
+): C {
+  const bag = bagOf({
+    [ATT.net_type]: type,
+    [ATT.net_chrId]: id,
+    [ATT.net_x]: x,
+    [ATT.net_y]: y,
+    [ATT.net_cloth]: type === CritterType.MONSTER ? 601101 : 2411,
+    [ATT.net_dir]: DIR.DIR_DOWN,
+    ...more,
+  })
+  return CritterManager.instance.addCritter<C>(id, bag)
+}
+
+export function addSelf(x: number, y: number): Character {
+  const self = new SelfData()
+  Object.assign(self, { id: 'me', serverId: 1, level: 100, curMapId: 'm1' })
+  GameAPI.selfData = self
+  GameAPI.self = add<Character>('me', CritterType.SELF, x, y)
+  // the record and the figure share one bag
+  Object.assign(self, { critterData: GameAPI.self.getData() })
+  step(0)
+  return GameAPI.self
+}
+
+/** Lets so many milliseconds pass, in frames of 20 ms. */
+export function step(ms: number): void {
+  for (let left = ms; left >= 0; left -= 20) {
+    const dt = Math.min(left, 20) / 1000
+    TimeManager.instance.onFrame(dt)
+    loop.step(dt)
+    CritterManager.instance.onFrame(dt)
+  }
+}
+
+export const cellOf = (critter: Critter) => [critter.logicX, critter.logicY]
+export { ActionType, ATT, CritterType, DIR }

@@ -1,0 +1,118 @@
+// Who and what is on the map, as the server tells it.
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { feature, given } from '../../core/feature'
+import { GameAPI } from '../../core/GameAPI'
+import { RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
+import { MyLog } from '../../core/MyLog'
+import { assets } from '../../engine/assets'
+import { guard } from '../../engine/faults'
+import { fill } from '../../engine/needs'
+import { binManager } from '../../needs/binManager'
+import { critterManager, type Figure } from '../../needs/critterManager'
+import { critterUtils } from '../../needs/critterUtils'
+import { MapScene } from '../map/MapScene'
+import { BinManager } from './BinManager'
+import type { CritterBase } from './CritterBase'
+import { CritterType, ModelType } from './CritterConst'
+import { CritterManager } from './CritterManager'
+import { CritterUtils } from './CritterUtils'
+import * as companions from './mapCompanions'
+import * as looks from './mapLooks'
+import * as relations from './mapRelations'
+import * as sight from './mapSight'
+
+const bus = EventUtils.instance
+const all = () => CritterManager.instance
+const idsOf = (list: { id: string }[]) => list.map(({ id }) => id)
+
+export default feature({
+  fills: [
+    fill(critterManager, {
+      // what a message tells somebody to do is what those of its kind can
+      getCritter: id => all().getCritter<CritterBase & Figure>(id),
+      getNearCritters: (test, range) => all().getNearCritters<CritterBase & Figure>(test, null, range),
+    }),
+    fill(critterUtils, { getLogicPosDir: CritterUtils.getLogicPosDir }),
+    fill(binManager, {
+      loadBinConfig: (layer, bytes) => BinManager.getInstance().loadBinConfig(layer, bytes),
+      loadActionOrder: bytes => BinManager.getInstance().loadActionOrder(bytes),
+      async load(id) {
+        const model = BinManager.getInstance().getModel(ModelType.Effect, id)
+        const action = model?.actions[0]
+        const frames = action?.dirs[0]
+        if (!action || !frames?.length) return null
+        const sheet = (await assets.picture(RemoveLoadUtils.root + action.sheet)).hold()
+        return {
+          sheet,
+          frames,
+          frameTime: model?.frameTime ?? 100,
+          glow: model?.glow ?? false,
+          release: () => sheet.release(),
+        }
+      },
+    }),
+    () => {
+      MapScene.inhabitants = all
+    },
+  ],
+
+  results: {
+    // in sight, and out of it
+    [ProtoId.S_15]: given(message => {
+      sight.addUsers(message)
+      bus.emit(EventType.ADD_PLAYER, idsOf(message.chrList))
+    }),
+    [ProtoId.S_16]: given(message => {
+      sight.addMonster(message)
+      bus.emit(EventType.ADD_MONSTER, idsOf(message.chrList))
+    }),
+    [ProtoId.S_17]: given(({ chrList }) => {
+      for (const drop of chrList) guard(() => companions.addDropItem(drop))
+    }),
+    [ProtoId.S_18]: given(companions.addEyeParters),
+    [ProtoId.S_19]: given(message => {
+      for (const { id } of message.chrList) MyLog.log('陷阱A====', id)
+      companions.addTraps(message)
+    }),
+    [ProtoId.S_20]: given(companions.addEyePets),
+    [ProtoId.S_456]: given(({ strValue }) => sight.removeCritter(strValue)),
+    [ProtoId.S_462]: given(message => {
+      for (const id of message.list) MyLog.log('陷阱R======', id)
+      sight.removeCritters(message)
+    }),
+    [ProtoId.S_741]: given(companions.updatePickPet),
+
+    // drops
+    [ProtoId.S_501]: given(companions.addDropsItems),
+    [ProtoId.S_503]: given(({ strValue }) => all().removeCritter(strValue)),
+    // what was reserved for its owner is now anybody's
+    [ProtoId.S_524]: given(({ strValue }) => {
+      const drop = all().getCritterBase(strValue)
+      if (!drop) return
+      drop.setAttValue(ATT.net_item_owner, -1)
+      bus.emit(EventType.DROP_ITEM_ADDED, strValue)
+    }),
+  },
+
+  messages: {
+    [ProtoId.S_23]: ({ strValue, strValue2 }) => looks.doUserTranserform(strValue, Number(strValue2)),
+    [ProtoId.S_24]: ({ strValue }) => looks.doUserTranserform(strValue, 0),
+    [ProtoId.S_604]: ({ strValue }) => relations.critterDie(strValue),
+    [ProtoId.S_606]: relations.critterReliveResp,
+    [ProtoId.S_212]: ({ strValue, intValue }) =>
+      all().getCritterBase(strValue)?.setAttValue(ATT.net_bafulv, intValue),
+    [ProtoId.S_706]: looks.updateOtherWing,
+    [ProtoId.S_716]: looks.updateOtherFabao,
+
+    // a guild has taken the city; its members' name plates show it
+    [ProtoId.S_105]({ strValue }) {
+      if (GameAPI.selfData) GameAPI.selfData.gongshaHanghuiId = strValue
+      GameAPI.self?.mHead?.updateName()
+      // the dead too, since they rise again
+      for (const player of all().getCritterByType(CritterType.PLAYER, false)) player.mHead?.updateName()
+    },
+  },
+})

@@ -1,0 +1,188 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { PK_RELATION } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
+import { MapManager } from '../map/MapManager'
+import { choose, useWorld } from '../map/world.fixture'
+import type { MapRow } from '../tables'
+import { bagOf } from './bags'
+import { CritterType } from './CritterConst'
+import { CritterManager } from './CritterManager'
+import { message } from './messages.fixture'
+
+useWorld()
+
+type Values = Parameters<typeof bagOf>[0]
+const add = (id: string, type: CritterType, values: Values = {}) =>
+  CritterManager.instance.addCritter(id, bagOf({ [ATT.net_type]: type, [ATT.net_chrId]: id, ...values }))
+const shieldMap = (shield: number[]) =>
+  DataManager.setTable('MapCfg', [['m1011', { id: 'm1011', shield } as unknown as MapRow]])
+
+beforeEach(() => {
+  DataManager.setTable('FashionCfg', [
+    ['f1', { type: 0, resgirl: 21, resboy: 22, shield: [1, 0, 1] }],
+    ['f2', { type: 0, resgirl: 31, resboy: 32 }],
+    ['w1', { type: 1, resgirl: 41, resboy: 42 }],
+  ])
+  DataManager.setTable('VipCfg', [['2_3', { type: 2, lv: 3, huanHuanRes: 900 }]])
+})
+
+const dressed = { [ATT.net_cloth_res]: 5, [ATT.net_weapon_res]: 6, [ATT.net_wing_res]: 7, [ATT.net_hat]: 8 }
+const transformed = { ...dressed, [ATT.net_transform_res]: 77 }
+const cloth = ATT.net_fashion_cloth
+const weapon = ATT.net_fashion_weapon
+
+test.each<[what: string, values: Values, layers: [cloth: number, weapon: number, wing: number, hat: number]]>(
+  [
+    ['nothing', {}, [2500, 0, 0, 2300]],
+    ['equipment', dressed, [5, 6, 7, 8]],
+    ['another shape', { ...transformed, [cloth]: 'f1' }, [77, 0, 0, 0]],
+    ['a skin', { ...dressed, [ATT.net_clothespresstransform_res]: 78 }, [78, 0, 0, 8]],
+    ['a fashion without room for weapons', { ...dressed, [cloth]: 'f1', [weapon]: 'w1' }, [21, 0, 7, 8]],
+    ['two fashions', { ...dressed, [cloth]: 'f2', [weapon]: 'w1', [ATT.net_gender]: 1 }, [32, 42, 7, 8]],
+    ['a fashion that is no more', { ...dressed, [cloth]: 'gone' }, [5, 6, 7, 8]],
+    ['fashions taken off', { ...dressed, [cloth]: 0, [weapon]: '0' }, [5, 6, 7, 8]],
+  ],
+)('one who wears %s', (_, values, layers) => {
+  const bag = bagOf(values)
+  MapManager.getInstance().updateCritterModel(bag)
+  expect([ATT.net_cloth, ATT.net_weapon, ATT.net_wing, ATT.net_hat].map(att => bag.getValue(att))).toEqual(
+    layers,
+  )
+})
+
+test('others can be drawn simply, and a map may make all alike', () => {
+  const { updateCritterModel } = MapManager.getInstance()
+  const clothOf = (values: Values) => {
+    const bag = bagOf(values)
+    updateCritterModel(bag)
+    return bag.getValue(ATT.net_cloth)
+  }
+  choose('otherUserSimple', 1)
+  expect([clothOf(transformed), clothOf({ ...transformed, [ATT.net_chrId]: 'me' })]).toEqual([2703, 77])
+  shieldMap([2, 2])
+  expect([clothOf(transformed), clothOf({ ...transformed, [ATT.net_chrId]: 'me' })]).toEqual([2500, 2500])
+})
+
+test('soul rings are hidden for oneself, for others, by the map', () => {
+  const { self } = GameAPI
+  const other = add('p', CritterType.PLAYER, { [ATT.attr_hunhuan_lv]: 3 })
+  if (!self) throw new Error()
+  self.setAttValue(ATT.attr_hunhuan_lv, 3)
+  const rings = () => {
+    for (const figure of [self, other]) MapManager.getInstance().updateHunHuanEffect(figure)
+    return [self, other].map(({ effectComps }) => effectComps.get('hunhuaneffect')?.effectId)
+  }
+  expect(rings()).toEqual([900, 900])
+  choose('shieldHunhuan', 1)
+  expect(rings()).toEqual([900, undefined])
+  choose('shieldHunhuan', 0)
+  choose('shieldSelfEffect', 1)
+  expect(rings()).toEqual([undefined, 900])
+  shieldMap([2])
+  expect(rings()).toEqual([undefined, undefined])
+})
+
+test('who wants no halos sees none at once, not even the own', () => {
+  MapManager.getInstance()
+  const halos = [GameAPI.self, add('p', CritterType.PLAYER)]
+  for (const figure of halos) figure?.setAttValue(ATT.net_guanghuan_res, 800)
+  const shown = (off: number) => {
+    choose('shieldGuanHuan', off)
+    return halos.map(figure => figure?.effectComps.has('guanghuaneffect'))
+  }
+  expect([shown(1), shown(0)]).toEqual([
+    [false, false],
+    [true, true],
+  ])
+})
+
+test('display settings change all in sight', () => {
+  MapManager.getInstance()
+  const at = { [ATT.net_x]: 61, [ATT.net_y]: 66 }
+  const summoned = { ...at, [ATT.net_monster_type]: 888 }
+  const figures = {
+    friend: add('friend', CritterType.PLAYER, { ...at, [ATT.net_pk_relation]: PK_RELATION.FRIEND }),
+    enemy: add('enemy', CritterType.PLAYER, { ...at, [ATT.net_pk_relation]: PK_RELATION.ENEMY }),
+    far: add('far', CritterType.PLAYER, { [ATT.net_x]: 90, [ATT.net_y]: 66 }),
+    boss: add('boss', CritterType.MONSTER, { ...at, [ATT.net_monster_quality]: 3 }),
+    rare: add('rare', CritterType.MONSTER, { ...at, [ATT.net_monster_quality]: 4 }),
+    mine: add('mine', CritterType.MONSTER, { ...summoned, [ATT.net_owner_id]: 'me' }),
+    theirs: add('theirs', CritterType.MONSTER, { ...summoned, [ATT.net_owner_id]: 'enemy' }),
+    altar: add('altar', CritterType.MONSTER, { ...at, [ATT.net_owner_id]: 'guild' }),
+  }
+  const hidden = () =>
+    Object.entries(figures).flatMap(([name, figure]) => (figure.getAttValue(ATT.net_hide) ? name : []))
+  choose('blockPKFriend', 1)
+  expect(hidden()).toEqual(['friend', 'far'])
+  choose('blockPlayer', 1)
+  expect(hidden()).toEqual(['friend', 'enemy', 'far'])
+  choose('blockPKFriend', 0)
+  choose('blockPlayer', 0)
+  choose('blockBoss', 1)
+  choose('blockRareBoss', 1)
+  choose('blockSummoner', 1)
+  expect(hidden()).toEqual(['boss', 'rare', 'theirs'])
+  expect(figures.theirs.getAttValue(ATT.net_show_name)).toBe(false)
+  for (const key of ['blockBoss', 'blockRareBoss', 'blockSummoner'] as const) choose(key, 0)
+  expect(hidden()).toEqual([])
+})
+
+test('monsters turn simple and back', () => {
+  MapManager.getInstance()
+  const wolf = add('w', CritterType.MONSTER, {
+    [ATT.net_template_id]: '102101',
+    [ATT.net_x]: 61,
+    [ATT.net_y]: 66,
+  })
+  const looks = [1, 0].map(on => {
+    choose('monsterSimple', on)
+    return wolf.getAttValue(ATT.net_cloth)
+  })
+  expect(looks).toEqual([601102, 601101])
+})
+
+test('another one’s wing and fabao change; the own fabao is told otherwise', () => {
+  vi.spyOn(wingAndFaBaoManager, 'getCfgHuanHuaRes').mockImplementation((kind, id, isWing) =>
+    isWing ? kind * id : -kind * id,
+  )
+  const other = add('p', CritterType.PLAYER)
+  const manager = MapManager.getInstance()
+  const look = (strValue: string) => message('Int2StrMsg', { strValue, intValue: 2, intValue2: 30 })
+  for (const id of ['p', 'me', 'nobody']) {
+    manager.updateOtherWing(look(id))
+    manager.updateOtherFabao(look(id))
+  }
+  expect([other.getAttValue(ATT.net_wing), other.getAttValue(ATT.net_fabao_res)]).toEqual([60, -60])
+  expect([GameAPI.getPlayerValue(ATT.net_wing), GameAPI.getPlayerValue(ATT.net_fabao_res)]).toEqual([
+    60,
+    undefined,
+  ])
+})
+
+test('a monster in another shape becomes itself again', () => {
+  const wolf = add('w', CritterType.MONSTER, { [ATT.net_cloth]: 601101 })
+  choose('otherUserSimple', 1)
+  const looks = [99, 98, 0, 0].map(shape => {
+    MapManager.getInstance().doUserTranserform('w', shape)
+    return wolf.getAttValue(ATT.net_cloth)
+  })
+  expect(looks).toEqual([99, 98, 601101, 601101])
+})
+
+test('who was in another shape wears the old things again', () => {
+  const other = add('p', CritterType.PLAYER, dressed)
+  const layers = (shape: number) => {
+    for (const id of ['p', 'nobody']) MapManager.getInstance().doUserTranserform(id, shape)
+    return [ATT.net_cloth, ATT.net_weapon, ATT.net_hat].map(att => other.getAttValue(att))
+  }
+  expect([layers(99), layers(98), layers(0)]).toEqual([
+    [99, 0, 0],
+    [98, 0, 0],
+    [5, 6, 8],
+  ])
+  other.setAttValue(ATT.net_hat, 0)
+  expect(layers(0)).toEqual([5, 6, 2300])
+})

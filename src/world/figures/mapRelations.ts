@@ -1,0 +1,182 @@
+// Who is a friend and who an enemy of the player, and what death and revival change on the map.
+import type { ReliveResp } from '../../../protocol/codec'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { ATTACK_MODE, Const, PK_RELATION } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { battleManager } from '../../needs/battleManager'
+import { skillControl } from '../../needs/skillControl'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import type { Critter } from './Critter'
+import { CritterType } from './CritterConst'
+import type { CritterData } from './CritterData'
+import { CritterManager } from './CritterManager'
+import { Trap } from './Trap'
+
+const { ENEMY, FRIEND, NEUTRAL } = PK_RELATION
+const bus = EventUtils.instance
+
+/** Groups of monsters that harm nobody. */
+const HARMLESS = ['wudi_g', 'yewai', 'P']
+/** Whoever has no life left on these maps waits for the end. */
+const MAPS_OF_LIVES = ['m25011', 'm26011']
+
+// ---- relations ----
+
+/** What another player is to the player. */
+export function getPkRelation(other: CritterData): PK_RELATION {
+  const self = GameAPI.selfData
+  if (!self || Math.min(self.level, other.getNumber(ATT.net_level)) <= Const.NEW_PLAYER_LEVEL) return FRIEND
+  /** Both belong to the same one; who belongs to none has no friends by it. */
+  const shares = (att: ATT) =>
+    self.getNetString(att) !== '' && self.getNetString(att) === other.getString(att)
+  if (self.getNetString(ATT.net_group)) return shares(ATT.net_group) ? FRIEND : ENEMY
+  switch (self.attackMode) {
+    case ATTACK_MODE.GOODBAD:
+      return other.getNumber(ATT.net_pkvalue) > 0 || other.getNumber(ATT.net_chengMing) !== 0
+        ? ENEMY
+        : NEUTRAL
+    case ATTACK_MODE.FAMLIY:
+    case ATTACK_MODE.SP_FAMILY:
+    case ATTACK_MODE.SP_FAMILY_12:
+      return shares(ATT.net_guild_id) ? FRIEND : ENEMY
+    case ATTACK_MODE.TEAM:
+      return shares(ATT.net_teamid) ? FRIEND : ENEMY
+    case ATTACK_MODE.ALL:
+    case ATTACK_MODE.SP_ALL:
+    case ATTACK_MODE.SP_KILL:
+      return ENEMY
+    default:
+      return NEUTRAL
+  }
+}
+
+export function getMonsterRelation(monster: CritterData): PK_RELATION {
+  const group = monster.getString(ATT.net_group)
+  const isFriend = group
+    ? HARMLESS.includes(group) || group === GameAPI.selfData?.getNetString(ATT.net_group)
+    : monster.getString(ATT.net_owner_id) === GameAPI.selfId || monster.getBoolen(ATT.net_not_selected)
+  return isFriend ? FRIEND : ENEMY
+}
+
+/** Works out anew what another player or a monster is to the player; says whether that has changed. */
+export function updatePkRelation(other: CritterData, tell = true): boolean {
+  const last = other.getNumber(ATT.net_pk_relation)
+  const type = other.getNumber(ATT.net_type)
+  if (type !== CritterType.PLAYER && type !== CritterType.MONSTER) return false
+  const relation = type === CritterType.PLAYER ? getPkRelation(other) : getMonsterRelation(other)
+  if (relation === last) return false
+  const id = other.getString(ATT.net_chrId)
+  const figure = CritterManager.instance.getCritter(id)
+  if (figure) {
+    figure.setAttValue(ATT.net_pk_relation, relation)
+    figure.setAttValue(ATT.net_hide, false)
+    // that of a monster may tell its side
+    if (type === CritterType.MONSTER) figure.mHead?.updateName()
+    if (id === GameAPI.selfData?.targetId) figure.doMouseClick()
+  }
+  if (tell && last === ENEMY) bus.emit(EventType.REMOVE_ENEMY, id)
+  if (tell && relation === ENEMY) bus.emit(EventType.ADD_ENEMY, other)
+  return true
+}
+
+/** What all players in sight are to the player; the dead too, since they rise again. */
+export function updateAroundPKRelation(): void {
+  for (const player of CritterManager.instance.getCritterByType(CritterType.PLAYER, false))
+    updatePkRelation(player.getData(), false)
+}
+
+/** The player has another side or guild: friends and enemies are others, and so are the colours of their names. */
+export function changeSides(): void {
+  updateAroundPKRelation()
+  for (const monster of CritterManager.instance.getCritterByType(CritterType.MONSTER, false))
+    if (monster.getData().getString(ATT.net_group)) updatePkRelation(monster.getData())
+  for (const player of CritterManager.instance.getCritterByType(CritterType.PLAYER, false))
+    player.mHead?.updateName()
+}
+
+/** The player has chosen another attack mode. */
+export function handleSelfModeChange(): void {
+  updateAroundPKRelation()
+  bus.emit(EventType.PK_RELATION_CHANGE)
+}
+
+/** The enemy of that kind who stands nearest to the player, and was chosen by hand no more than so often. */
+export function getNearEnemy(kind = CritterType.MONSTER, choices = 0): Critter | null {
+  const self = GameAPI.self
+  if (!self) return null
+  let nearest: Critter | null = null
+  let least = Number.POSITIVE_INFINITY
+  for (const figure of CritterManager.instance.getAroundCritters(kind)) {
+    const bag = figure.getData()
+    if (bag.getNumber(ATT.net_pk_relation) !== ENEMY || bag.getNumber(ATT.net_selected_step) > choices)
+      continue
+    if ([ATT.net_not_selected, ATT.net_bemonster, ATT.attr_yinshen].some(att => bag.getBoolen(att))) continue
+    const distance = Math.hypot(figure.logicX - self.logicX, figure.logicY - self.logicY)
+    if (distance >= least) continue
+    least = distance
+    nearest = figure as Critter
+  }
+  return nearest
+}
+
+// ---- death and revival ----
+
+/** Somebody dies after so many seconds. */
+export function critterDie(id: string, killer?: string, delay = 0): void {
+  const figure = CritterManager.instance.getCritter(id)
+  if (figure instanceof Trap) burst(figure)
+  else figure?.notifyDead(delay)
+  loseTarget(id)
+  if (id === GameAPI.selfId) {
+    if (MAPS_OF_LIVES.includes(GameAPI.curMapId) && battleManager.lifeCount() === 0) return
+    const windows = UIManager.instance
+    // a death that is told twice has its killer only once
+    if (killer || !windows?.isOpened(PANEL_ID.RelivePanel)) windows?.showPanel(PANEL_ID.RelivePanel, killer)
+  }
+  bus.emit(EventType.CRITTER_DEAD, id)
+}
+
+/** The player turns to nobody who is dead. */
+export function loseTarget(id: string): void {
+  const self = GameAPI.selfData
+  if (!self) return
+  for (const target of ['attackTargetId', 'targetId', 'followTargetId'] as const)
+    if (self[target] === id) self[target] = null
+}
+
+function burst(trap: Trap): void {
+  const row = DataManager.getData('TrapCfg', trap.getData().getString(ATT.net_template_id))
+  if (row?.disType === 1 && row.topDeathEffect)
+    skillControl.playSkillEffect(row.topDeathEffect, trap, trap.dir, trap.logicX, trap.logicY)
+}
+
+/** Somebody is put on a cell, alive again or not. */
+export function critterReliveResp({ id, curHp, maxHp, x, y, group, death }: ReliveResp): void {
+  const figure = CritterManager.instance.getCritter(id)
+  if (!figure) return
+  MyLog.log('复活', id, x, y)
+  figure.setAttValue(ATT.net_maxhp, maxHp)
+  figure.setAttValue(ATT.net_hp, curHp)
+  if (group !== figure.getData().getString(ATT.net_group)) {
+    figure.setAttValue(ATT.net_group, group)
+    if (id === GameAPI.selfId) changeSides()
+    else updatePkRelation(figure.getData())
+  }
+  figure.setLogicPos(x, y, true)
+  if (death !== 0) {
+    figure.notifyDead()
+    loseTarget(id)
+    return
+  }
+  figure.notifyRelive(true)
+  if (id === GameAPI.selfId) {
+    UIManager.instance?.closePanel(PANEL_ID.RelivePanel)
+    bus.emit(EventType.SELF_HURTED, id)
+  }
+  bus.emit(EventType.CRITTER_RELIVE, id)
+}

@@ -1,0 +1,161 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { Body, Message } from '../../../protocol/codec'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { PK_RELATION } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { faults } from '../../engine/faults'
+import { buffManager } from '../../needs/buffManager'
+import { selfControl } from '../../needs/selfControl'
+import { MapControl } from '../map/MapControl'
+import { MapManager } from '../map/MapManager'
+import { choose, told, toldOf, useWorld } from '../map/world.fixture'
+import type { CollectRow, MonsterRow } from '../tables'
+import { CritterManager } from './CritterManager'
+import { message } from './messages.fixture'
+
+useWorld()
+
+const figure = (id: string) => CritterManager.instance.getCritter(id)
+const has = (id: string, ...atts: ATT[]) => atts.map(att => figure(id)?.getAttValue(att))
+const showMonsters = (...chrList: Body<Message<'EyeMonster'>>[]) =>
+  MapManager.getInstance().addMonster(message('InitEyeMonster', { chrList }))
+const showPlayers = (...chrList: Body<Message<'EyePlayer'>>[]) =>
+  MapManager.getInstance().addUsers(message('InitEyePlayer', { chrList }))
+
+const {
+  net_name: name,
+  net_hide: hide,
+  net_cloth: cloth,
+  net_not_selected: locked,
+  net_pk_relation: relation,
+} = ATT
+
+beforeEach(() => {
+  const monster = (id: number, more: Partial<MonsterRow>) =>
+    [
+      String(id),
+      { id: String(id), name: '怪', resId: 500, lv: 9, mainType: 1, subType: 0, quality: 0, ...more },
+    ] as const
+  DataManager.setTable('MonsterCfg', [
+    monster(1, {}),
+    monster(2, { mainType: 888 }),
+    monster(3, { subType: 1001 }),
+    monster(4, { subType: 1012 }),
+    monster(5, { subType: 1013 }),
+    monster(6, { quality: 4 }),
+    monster(7, { leftTimeStr: '重生' }),
+    monster(8, { profession: 0 }),
+  ] as never)
+  const thing = (id: number, mainType: number, chantTime: [string, string], more: Partial<CollectRow> = {}) =>
+    [
+      String(id),
+      { id: String(id), name: '物', resId: 600, mainType, subType: 0, chantTime, ...more },
+    ] as const
+  DataManager.setTable('CollectCfg', [
+    thing(11, 10002, ['0', '0']),
+    thing(12, 10002, ['0', '1']),
+    thing(13, 1, ['3000', '0'], { subType: 99201, resId2: 601 }),
+  ])
+  DataManager.setTable('JitanCfg', [['3', { id: '3', areaid: 1, friend_res: 701, enemy_res: 702 }]])
+  GameAPI.setPlayerValue(ATT.net_guild_id, 'ours')
+})
+
+test('monsters for others stay away, unknown ones too; all others come', () => {
+  showMonsters(
+    { id: 'a', templateId: '1', pars: 'x,1me' },
+    { id: 'b', templateId: '404' },
+    { id: 'c', templateId: '1', pars: 'x,me', moveSpeed: 250, death: 1 },
+  )
+  expect([...CritterManager.instance.critterMap.keys()]).toEqual(['me', 'c'])
+  expect(has('c', ATT.net_speed, ATT.net_dead, ATT.net_level, ATT.net_job)).toEqual([2.5, true, 9, -1])
+  expect(toldOf(EventType.ADD_ENEMY)).toHaveLength(1)
+})
+
+test('one bad entry does not keep the others away', () => {
+  const failures = vi.spyOn(faults, 'report').mockReturnValue()
+  DataManager.setTable('CollectCfg', [['9', {} as CollectRow]])
+  showMonsters({ id: 'a', templateId: '9' }, { id: 'b', templateId: '1' })
+  expect([failures.mock.calls.length, figure('b')?.id]).toEqual([1, 'b'])
+})
+
+test('who comes again is only put where it is', () => {
+  showMonsters({ id: 'a', templateId: '1', currentX: 5, currentY: 5, curHp: 9 })
+  showMonsters({ id: 'a', templateId: '1', currentX: 8, currentY: 5, curHp: 1, canRelive: 1 })
+  expect([figure('a')?.logicX, ...has('a', ATT.net_hp, ATT.net_can_relive)]).toEqual([8, 9, true])
+})
+
+test.each<[entry: Body<Message<'EyeMonster'>>, atts: ATT[], values: unknown[]]>([
+  [{ templateId: '2', targetId: 'me', targetName: 's1.我' }, [name, hide, locked], ['怪(我)', false, true]],
+  [{ templateId: '2', targetId: 'x', targetName: 's1.他' }, [name, hide, locked], ['怪(他)', true, true]],
+  [{ templateId: '3', targetId: 'ours' }, [cloth, hide], [701, false]],
+  [{ templateId: '3', targetId: 'theirs' }, [cloth], [702]],
+  [{ templateId: '4', targetName: 's1.他' }, [name], ['怪(他)']],
+  [{ templateId: '5' }, [locked, relation], [true, PK_RELATION.ENEMY]],
+  [{ templateId: '6' }, [hide], [true]],
+  [{ templateId: '7', lefttime: 9 }, [name, ATT.net_disapear_time], ['重生', 9]],
+  [{ templateId: '7', monsterName: '名' }, [name], ['名']],
+  [{ templateId: '8', lv: 20 }, [cloth, ATT.net_job, ATT.net_level], [500, 0, 20]],
+  [{ templateId: '1' }, [cloth], [601102]],
+  [{ templateId: '11' }, [locked, relation], [true, PK_RELATION.COLLECT]],
+  [{ templateId: '12' }, [locked, ATT.net_collecttime], [undefined, 0]],
+  [{ templateId: '13', targetId: 'g' }, [cloth, relation, locked], [601, PK_RELATION.FRIEND, true]],
+  [{ templateId: '13' }, [cloth], [600]],
+])('%j', (entry, atts, values) => {
+  for (const key of ['blockSummoner', 'blockRareBoss', 'monsterSimple'] as const) choose(key, 1)
+  MapControl.instance.touchCollect = false
+  showMonsters({ id: 'a', ...entry })
+  expect(has('a', ...atts)).toEqual(values)
+  expect(MapControl.instance.touchCollect).toBe(entry.templateId === '11')
+})
+
+test('players come with their looks, hidden where the player wants it', () => {
+  vi.spyOn(buffManager, 'hasBuff').mockImplementation(id => id === 'hidden')
+  if (GameAPI.selfData) GameAPI.selfData.attackMode = 4
+  choose('blockPKFriend', 1)
+  showPlayers(
+    { id: 'young', lv: 9, sixTowerTitle: '塔主' },
+    { id: 'hidden', lv: 99 },
+    { id: 'enemy', lv: 99 },
+  )
+  expect(has('young', hide, relation, ATT.net_map_title, cloth)).toEqual([
+    true,
+    PK_RELATION.FRIEND,
+    '塔主',
+    2500,
+  ])
+  expect(has('enemy', hide, relation, ATT.map_show_title)).toEqual([false, PK_RELATION.ENEMY, 1])
+  expect(toldOf(EventType.ADD_ENEMY)).toEqual([[EventType.ADD_ENEMY, figure('enemy')?.getData()]])
+})
+
+test('who leaves is no target any more, whether it was known or not', () => {
+  const clear = vi.spyOn(selfControl, 'clearTarget')
+  showMonsters({ id: 'a', templateId: '1' })
+  if (GameAPI.selfData) GameAPI.selfData.targetId = 'b'
+  told.length = 0
+  MapManager.getInstance().removeCritters({ list: ['a', 'b'] })
+  expect(told).toEqual([
+    [EventType.REMOVE_CRITTER, 'a'],
+    [EventType.REMOVE_ENEMY, 'a'],
+    [EventType.REMOVE_ENEMY, 'b'],
+  ])
+  expect([figure('a'), clear.mock.calls.length]).toEqual([null, 1])
+})
+
+test('a crowd comes little by little, who is asked for at once, and nobody who has left', () => {
+  showMonsters(...Array.from({ length: 40 }, (_, i) => ({ id: `w${i}`, templateId: '1' })))
+  const { critterArr } = CritterManager.instance
+  const there = () => critterArr.filter(({ id }) => id.startsWith('w')).length
+  expect(there()).toBe(12)
+  expect(figure('w39')?.id).toBe('w39')
+  MapManager.getInstance().removeCritter('w38')
+  expect(there()).toBe(13)
+  for (let i = 0; i < 3; i++) CritterManager.instance.onFrame(0.016)
+  expect([there(), critterArr.some(({ id }) => id === 'w38')]).toEqual([39, false])
+
+  showMonsters(...Array.from({ length: 20 }, (_, i) => ({ id: `n${i}`, templateId: '1' })))
+  CritterManager.instance.removeAllCritter()
+  CritterManager.instance.onFrame(0.016)
+  expect(critterArr.filter(({ id }) => id !== GameAPI.selfId)).toEqual([])
+})

@@ -1,0 +1,274 @@
+// Players, monsters and things to collect, as the server shows them, and how everything leaves the sight again.
+import type {
+  EyeMonster,
+  EyePlayer,
+  InitEyeMonster,
+  InitEyePlayer,
+  NoticeMultipleToLeaveResp,
+} from '../../../protocol/codec'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { PK_RELATION } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { MyLog } from '../../core/MyLog'
+import { guard } from '../../engine/faults'
+import { buffManager } from '../../needs/buffManager'
+import { petPickManager } from '../../needs/petPickManager'
+import { pickManager } from '../../needs/pickManager'
+import { selfControl } from '../../needs/selfControl'
+import { skillControl } from '../../needs/skillControl'
+import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
+import { MapControl } from '../map/MapControl'
+import { BATTLE_MAP } from '../map/mapIds'
+import { CritterNetDataManager } from '../player/CritterNetDataManager'
+import type { CollectRow, MonsterRow } from '../tables'
+import { bagOf, write } from './bags'
+import type { Critter } from './Critter'
+import { ALTAR, CritterType, FLAG, SUMMONED } from './CritterConst'
+import type { CritterData } from './CritterData'
+import { CritterManager } from './CritterManager'
+import { CritterUtils } from './CritterUtils'
+import type { Monster } from './Monster'
+import {
+  canBeSimple,
+  hidesPlayer,
+  isOn,
+  SIMPLE_MONSTER,
+  showMapTitle,
+  showsMapTitles,
+  updateCritterModel,
+  updateHunHuanEffect,
+} from './mapLooks'
+import { getMonsterRelation, getPkRelation } from './mapRelations'
+
+const bus = EventUtils.instance
+
+/** The buff of those whom nobody sees. */
+const HIDDEN = 'DS_YinShen'
+
+/** One that can't be shown doesn't keep the others from it. */
+export function each<T>(list: readonly T[], show: (one: T) => void): void {
+  for (const one of list) guard(() => show(one))
+}
+
+/** A crowd comes little by little. */
+function bring<T extends { id: string }>(list: readonly T[], show: (one: T) => void): void {
+  CritterManager.instance.bring(list.map(one => [one.id, () => show(one)]))
+}
+
+// ---- players ----
+
+export function addUsers({ chrList }: InitEyePlayer): void {
+  bring(chrList, addUser)
+}
+
+function addUser(message: EyePlayer): void {
+  const { id, usedSkinId, sixTowerTitle } = message
+  const bag = CritterNetDataManager.createByEyeUser(message)
+  const relation = getPkRelation(bag)
+  const look = (kind: number, of: number, isWing: boolean) =>
+    kind > 0 ? wingAndFaBaoManager.getCfgHuanHuaRes(kind, of, isWing) : 0
+  write(bag, {
+    [ATT.net_pk_relation]: relation,
+    [ATT.net_hide]: hidesPlayer(relation),
+    [ATT.net_wing_res]: look(message.wingHuanHuaType, message.wingHuanHuaId, true),
+    [ATT.net_fabao_res]: look(message.faBaoHuanHuaType, message.faBaoHuanHuaId, false),
+    [ATT.net_clothespresstransform_res]:
+      (usedSkinId && DataManager.getData('FashionTransfromCfg', usedSkinId)?.res) || 0,
+    [ATT.net_mount_down_res]: 0,
+    [ATT.net_mount_up_res]: 0,
+    [ATT.map_show_title]: showsMapTitles(),
+  })
+  const player = CritterManager.instance.addCritter(id, bag) as Critter
+  buffManager.initBuff(id, message.buffers)
+  updateCritterModel(bag)
+  updateHunHuanEffect(player)
+  if (sixTowerTitle) showMapTitle(id, sixTowerTitle)
+  if (buffManager.hasBuff(id, HIDDEN)) player.setAttValue(ATT.attr_yinshen, true)
+  else if (relation === PK_RELATION.ENEMY) bus.emit(EventType.ADD_ENEMY, bag)
+}
+
+// ---- monsters and things to collect ----
+
+/** Other kinds of places in contests. */
+const OWNED = 1012
+const SCENERY = 1013
+/** Kinds of things that are collected by running into them, when it takes no time. */
+const TOUCHED = [995, 10002]
+
+export function addMonster({ chrList }: InitEyeMonster): void {
+  bring(chrList, showMonster)
+}
+
+function showMonster(entry: EyeMonster): void {
+  const { id, templateId, pars, currentX, currentY } = entry
+  // some are there for certain players only; ids may be parts of others, as 1r7 is of 11r7
+  if (pars && !pars.split(/[^\w-]+/).includes(GameAPI.selfId)) return
+  const known = CritterManager.instance.getCritter(id)
+  if (known) {
+    known.getData().setValue(ATT.net_can_relive, entry.canRelive !== 0)
+    dealDuoQiZhanMonsterChange(known.getData(), entry)
+    // or the rest of its old way would take it back
+    known.cancleMoving()
+    if (known.isMoving()) known.notifyStopMove(currentX, currentY)
+    else known.setLogicPos(currentX, currentY, true)
+    if (known.type === CritterType.MONSTER) follow(known as Monster, entry)
+    return
+  }
+  const row = DataManager.getData('MonsterCfg', templateId)
+  const thing = DataManager.getData('CollectCfg', templateId)
+  if (!row && !thing) {
+    MyLog.log('not exits monster:', templateId)
+    return
+  }
+  const bag = common(entry)
+  if (row) describeMonster(bag, row, entry)
+  else if (thing) describeThing(bag, thing)
+  const monster = CritterManager.instance.addCritter(id, bag)
+  dealDuoQiZhanMonsterChange(bag, entry)
+  buffManager.initBuff(id, entry.buffers)
+  if (!bag.getBoolen(ATT.net_not_selected) || bag.getNumber(ATT.net_pk_relation) === PK_RELATION.ENEMY)
+    bus.emit(EventType.ADD_ENEMY, bag)
+  if (row) follow(monster as Monster, entry)
+}
+
+/** It was seen on its way. */
+function follow(monster: Monster, { currentX, currentY, list }: EyeMonster): void {
+  let [x, y] = [currentX, currentY]
+  for (const point of list) {
+    const steps = Math.max(Math.abs(point.x - x), Math.abs(point.y - y))
+    monster.addWalkPath(CritterUtils.getLogicPosDir(x, y, point.x, point.y), steps)
+    ;({ x, y } = point)
+  }
+}
+
+const common = (entry: EyeMonster): CritterData =>
+  bagOf({
+    [ATT.net_chrId]: entry.id,
+    [ATT.net_template_id]: entry.templateId,
+    [ATT.net_x]: entry.currentX,
+    [ATT.net_y]: entry.currentY,
+    [ATT.net_dir]: entry.dir,
+    [ATT.net_speed]: entry.moveSpeed / 100,
+    [ATT.realMoveSpeed]: entry.realMoveSpeed,
+    [ATT.net_hp]: entry.curHp,
+    [ATT.net_maxhp]: entry.hp,
+    [ATT.net_dead]: entry.death === 1,
+    [ATT.net_can_relive]: entry.canRelive !== 0,
+    [ATT.net_group]: entry.group,
+    [ATT.net_owner_id]: entry.targetId,
+    [ATT.net_wing]: 0,
+    [ATT.net_show_name]: true,
+  })
+
+function describeMonster(bag: CritterData, row: MonsterRow, entry: EyeMonster): void {
+  const isSimple = canBeSimple(row) && isOn(UserConst.monsterSimple) && !GameUtils.isFireMap()
+  write(bag, {
+    [ATT.net_type]: CritterType.MONSTER,
+    [ATT.net_monster_type]: row.mainType,
+    [ATT.net_monster_quality]: row.quality,
+    [ATT.net_cloth]: isSimple ? SIMPLE_MONSTER : row.resId,
+    [ATT.net_weapon]: row.weaponId ?? 0,
+    [ATT.net_job]: row.profession ?? -1,
+    [ATT.net_title]: row.title ?? '',
+    [ATT.net_level]: entry.lv > 0 ? entry.lv : row.lv,
+    [ATT.net_name]: nameOf(row, entry),
+    [ATT.net_name_color]: row.nameColor ?? '',
+    [ATT.net_boss_foot_effect]: row.footRes ?? 0,
+    [ATT.net_collecttime]: -1,
+    [ATT.net_hide]: hidesBoss(row.quality),
+    [ATT.net_disapear_time]: row.leftTimeStr ? entry.lefttime : 0,
+  })
+  bag.setValue(ATT.net_pk_relation, getMonsterRelation(bag))
+  if (row.mainType === SUMMONED) {
+    const hide = entry.targetId !== GameAPI.selfId && isOn(UserConst.blockSummoner)
+    write(bag, { [ATT.net_hide]: hide, [ATT.net_block_shadow]: hide, [ATT.net_show_name]: !hide })
+  } else if (row.subType === ALTAR) {
+    const altar = DataManager.getData('JitanCfg', row.id)
+    const isOurs = GameAPI.selfData?.getNetString(ATT.net_guild_id) === entry.targetId
+    write(bag, {
+      [ATT.net_hide]: false,
+      [ATT.net_guild_name]: entry.targetName,
+      [ATT.net_cloth]: (isOurs ? altar?.friend_res : altar?.enemy_res) ?? row.resId,
+    })
+  }
+  const isScenery = row.mainType !== SUMMONED && row.subType === SCENERY
+  if (row.mainType === SUMMONED || isScenery || row.needMouse === 1) bag.setValue(ATT.net_not_selected, true)
+}
+
+function nameOf(row: MonsterRow, { name, monsterName, targetName }: EyeMonster): string {
+  if (monsterName) return monsterName
+  if (row.leftTimeStr) return row.leftTimeStr
+  if (row.mainType === SUMMONED || row.subType === OWNED)
+    return `${row.name}(${GameUtils.getRealName(targetName)})`
+  return (GameAPI.curMapId === BATTLE_MAP && name) || row.name
+}
+
+const hidesBoss = (quality: number): boolean =>
+  quality > 3
+    ? isOn(UserConst.blockRareBoss)
+    : quality === 3 && isOn(UserConst.blockBoss) && !GameUtils.isFireMap()
+
+function describeThing(bag: CritterData, row: CollectRow): void {
+  const [first, later] = row.chantTime
+  write(bag, {
+    [ATT.net_type]: CritterType.COLLECT,
+    [ATT.net_monster_type]: row.mainType,
+    [ATT.net_cloth]: row.resId,
+    [ATT.net_name]: row.name,
+    [ATT.net_level]: 0,
+    [ATT.net_collecttime]: Number(first),
+    [ATT.net_disapear_time]: 0,
+    [ATT.net_pk_relation]: PK_RELATION.COLLECT,
+  })
+  if (Number(first) || Number(later) || !TOUCHED.includes(row.mainType)) return
+  bag.setValue(ATT.net_not_selected, true)
+  MapControl.instance.openTouchCollect()
+}
+
+/** The banner of a contest shows which guild has taken it. */
+export function dealDuoQiZhanMonsterChange(
+  bag: CritterData,
+  { templateId, targetId, targetName }: EyeMonster,
+): void {
+  const row = DataManager.getData('CollectCfg', templateId)
+  const banner = CritterManager.instance.getCritter(bag.getString(ATT.net_chrId))
+  if (row?.subType !== FLAG || !banner) return
+  const changes: [ATT, unknown][] = [
+    [ATT.net_hide, false],
+    [ATT.net_owner_id, targetId],
+    [ATT.net_guild_name, targetName],
+    [ATT.net_not_selected, true],
+    [ATT.net_name, row.name],
+    [ATT.net_pk_relation, PK_RELATION.FRIEND],
+    [ATT.net_cloth, (targetId && row.resId2) || row.resId],
+  ]
+  for (const [att, value] of changes) banner.setAttValue(att, value)
+}
+
+// ---- out of sight ----
+
+export function removeCritter(id: string): void {
+  const figure = CritterManager.instance.getCritter(id)
+  const relation = figure?.getData().getNumber(ATT.net_pk_relation) ?? PK_RELATION.ENEMY
+  if (figure) {
+    if (figure.type === CritterType.MONSTER) MyLog.log('移除怪物', id)
+    if (figure.type === CritterType.ITEM) pickManager.remNeedPickItemById(id)
+    if (figure.type === CritterType.FOLLOWER) petPickManager.removePickPet(id)
+    bus.emit(EventType.REMOVE_CRITTER, id)
+    CritterManager.instance.removeCritter(id)
+  }
+  if (id === GameAPI.selfData?.targetId) {
+    selfControl.clearTarget()
+    skillControl.breakCollect()
+  }
+  if (relation === PK_RELATION.ENEMY) bus.emit(EventType.REMOVE_ENEMY, id)
+}
+
+export function removeCritters({ list }: NoticeMultipleToLeaveResp): void {
+  each(list, removeCritter)
+}

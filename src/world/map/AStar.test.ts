@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest'
+import { CritterUtils } from '../figures/CritterUtils'
+import { AStar } from './AStar'
+
+/** A map drawn in text: "#" blocks, "A" is where one starts, "B" where one goes. */
+function walk(...lines: string[]) {
+  const find = (mark: string): [number, number] => {
+    const y = lines.findIndex(l => l.includes(mark))
+    return [lines[y]?.indexOf(mark) ?? -1, y]
+  }
+  const blocks = (x: number, y: number) => lines[y]?.[x] === '#'
+  const finder = new AStar()
+  finder.resetMap({
+    getCellCols: () => lines[0]?.length ?? 0,
+    getCellRows: () => lines.length,
+    getLogicBlock: blocks,
+  })
+  const start = find('A')
+  const found = finder.findPath(...start, ...find('B'))
+  const steps = finder.getStepList().reverse()
+  const at = { x: start[0], y: start[1] }
+  for (const d of steps) {
+    Object.assign(at, CritterUtils.getOffsetPosByDir(at, d))
+    if (blocks(at.x, at.y)) throw new Error(`enters the block at ${at.x}, ${at.y}`)
+  }
+  return { found, steps, arrives: lines[at.y]?.[at.x] === 'B', finder }
+}
+
+test('walks around what blocks, the shortest way', () => {
+  const way = walk(
+    '.......',
+    '..###..', //
+    'A...#.B',
+    '..###..',
+    '..#....',
+  )
+  expect(way).toMatchObject({ found: true, arrives: true })
+  expect(way.steps).toHaveLength(6)
+})
+
+test('goes in long straight legs, which can be run', () => {
+  const { steps } = walk('A.........', '..........', '..........', '.........B')
+  const turns = steps.filter((d, i) => i > 0 && d !== steps[i - 1])
+  expect(steps).toHaveLength(9)
+  expect(turns).toHaveLength(1)
+})
+
+test.each([
+  ['a closed wall', ['A.#..', '..#..', '..#.B']],
+  ['a gap between two corners', ['A.#..', '.#...', '#...B']],
+  ['a start off the map', ['....B']],
+])('finds no way through %s', (_, lines) => {
+  const { found, finder } = walk(...lines)
+  expect(found).toBe(false)
+  expect(finder.hasNextStep()).toBe(false)
+})
+
+test('hands out its steps one by one', () => {
+  const { finder } = walk('A.B', '...')
+  expect(finder.getLeftStepNum()).toBe(2)
+  expect(finder.getNextStep()).toBe(2)
+  expect(finder.watchNextStep()).toBe(2)
+  expect(finder.getLeftStepNum()).toBe(1)
+  finder.clearPath()
+  expect([finder.hasNextStep(), finder.getNextStep(), finder.watchNextStep()]).toEqual([false, -1, -1])
+})
+
+test('leaves a blocked cell, but does not enter one', () => {
+  const finder = new AStar()
+  finder.resetMap({ getCellCols: () => 3, getCellRows: () => 1, getLogicBlock: x => x === 0 })
+  expect(finder.findPath(0, 0, 2, 0)).toBe(true)
+  expect(finder.findPath(2, 0, 0, 0)).toBe(false)
+  expect(finder.findPath(1, 0, 1, 0)).toBe(true)
+  expect(finder.hasNextStep()).toBe(false)
+})

@@ -1,0 +1,64 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import type { MapAreaRow } from '../tables'
+import { CITY } from './mapIds'
+
+/** Sits in the middle of another area of the city and counts as that one. */
+const FIRE_AREA = 2
+const AROUND_THE_FIRE = 1
+
+/** Kinds of events that tell the player something. */
+const WORDS = ['areasafe', 'areaWord']
+/** Told by its own window. */
+const SILENT = 'e_duoqi'
+
+/** The area of the map in which the player stands, and what happens at its border. */
+export class MapAreas {
+  /** -1 between two maps. */
+  current = 0
+  /** One may not fight here. */
+  isSafe = true
+
+  onAreaChange(area: number, mayFight: boolean): void {
+    const last = this.current
+    if (area === last) return
+    this.current = area
+    this.isSafe = !mayFight
+    const map = GameAPI.curMapId
+    const isAtTheFire = map === CITY && (area === FIRE_AREA || last === FIRE_AREA)
+    NetAPI.sendMsg(ProtoId.C_461, { intValue: isAtTheFire ? AROUND_THE_FIRE : area, strValue: map })
+    if (isAtTheFire) return
+    doAreaEvent(rowOf(map, last), false)
+    doAreaEvent(rowOf(map, area), true)
+    EventUtils.instance.emit(EventType.AREA_CHANGE, mayFight)
+  }
+
+  /** The player leaves the map. */
+  changeAreaByLeaveMap(map: string): void {
+    if (this.current > 0 && map) doAreaEvent(rowOf(map, this.current), false)
+    this.current = -1
+  }
+}
+
+const rowOf = (map: string, area: number) => DataManager.getData('MapAreaCfg', `${map}_${area}`)
+
+function doAreaEvent(row: MapAreaRow | undefined, enters: boolean): void {
+  if (!row) return
+  const { enterPro, enterPars, validEventPro, validEventPars } = row
+  const { exitPro, exitPars, invalidEventPro, invalidEventPars } = row
+  tell(...(enters ? ([enterPro, enterPars] as const) : ([exitPro, exitPars] as const)))
+  tell(
+    ...(enters ? ([validEventPro, validEventPars] as const) : ([invalidEventPro, invalidEventPars] as const)),
+  )
+}
+
+function tell(kind = '', event = ''): void {
+  if (!kind || !event) return
+  EventUtils.instance.emit(EventType.AREA_EVENT_CHANGE, event)
+  if (event !== SILENT && WORDS.includes(kind)) MsgManager.showError(event)
+}

@@ -1,0 +1,129 @@
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { MyLog } from '../../core/MyLog'
+import type { Picture } from '../../engine/assets'
+import { Node } from '../../engine/Node'
+import { ResourceManager } from '../figures/ResourceManager'
+import { mapSources } from './mapSources'
+
+/** Loading a tile. */
+export enum LoadState {
+  Default = 0,
+  Loading = 1,
+  Loaded = 2,
+}
+
+/** Half of the size for which tiles are placed by their middle, whatever the map file says. */
+const MIDDLE = 256
+
+/** The ground's picture in tiles, of which only those round the camera are held. */
+export class MapCell {
+  readonly mapRes: string
+  readonly parentNode: Node
+  readonly mImgWidth: number
+  readonly mImgHeight: number
+  readonly tileWidth: number
+  readonly tileHeight: number
+  readonly colCount: number
+  readonly rowCount: number
+  /** 1 for each tile that is shown, row by row. */
+  readonly mAdded: Uint8Array
+  readonly tileSprites = new Map<number, Node>()
+  readonly mLoadeState = new Map<string, LoadState>()
+  isValid = true
+
+  constructor(
+    parent: Node,
+    res: string,
+    width: number,
+    height: number,
+    tileWidth: number,
+    tileHeight: number,
+  ) {
+    this.parentNode = parent
+    this.mapRes = res
+    this.mImgWidth = width
+    this.mImgHeight = height
+    this.tileWidth = tileWidth
+    this.tileHeight = tileHeight
+    this.colCount = Math.ceil(width / tileWidth)
+    this.rowCount = Math.ceil(height / tileHeight)
+    this.mAdded = new Uint8Array(this.colCount * this.rowCount)
+  }
+
+  /**
+   * Shows the tiles round a place and lets the others go. `view` is how much more of the map one sees than the
+   * screen has room for, when the picture is drawn smaller.
+   */
+  render(x: number, y: number, view = 1): void {
+    if (!this.isValid) return
+    const { width, height } = ConfigAPI.curViewSize
+    const wider = Math.max(1, view)
+    const [w, h] = [width * wider, height * wider]
+    const left = Math.floor(Math.max(0, x - Math.floor(w / 2)) / this.tileWidth)
+    const top = Math.floor(Math.max(0, Math.abs(y) - Math.floor(h / 2)) / this.tileHeight)
+    const right = left + Math.floor(w / this.tileWidth) + 1
+    const bottom = top + Math.floor(h / this.tileHeight) + 1
+
+    for (const [index, node] of this.tileSprites) {
+      const column = index % this.colCount
+      const row = Math.floor(index / this.colCount)
+      if (column < left || column > right || row < top || row > bottom) this.#drop(index, node)
+    }
+    const missing: { column: number; row: number; far: number }[] = []
+    for (let row = top; row <= Math.min(bottom, this.rowCount - 1); row++)
+      for (let column = left; column <= Math.min(right, this.colCount - 1); column++) {
+        if (this.mAdded[row * this.colCount + column]) continue
+        const far = Math.hypot(
+          (column + 0.5) * this.tileWidth - x,
+          (row + 0.5) * this.tileHeight - Math.abs(y),
+        )
+        missing.push({ column, row, far })
+      }
+    // one looks at the middle first
+    for (const { column, row } of missing.sort((a, b) => a.far - b.far)) this.#load(column, row)
+  }
+
+  #load(column: number, row: number): void {
+    const name = `r${row + 1}_c${column + 1}`
+    if (this.mLoadeState.get(name) === LoadState.Loading) return
+    this.mLoadeState.set(name, LoadState.Loading)
+    // it holds the picture from the start, and is thrown away when the picture is no longer wanted
+    const node = new Node(name)
+    ResourceManager.getInstance().loadRemoteSpriteFrame(
+      mapSources.tile(this.mapRes, name),
+      (_, picture) => this.#show(node, column, row, picture),
+      node,
+      error => {
+        MyLog.error(error)
+        node.destroy()
+      },
+    )
+  }
+
+  #show(node: Node, column: number, row: number, picture: Picture): void {
+    const index = row * this.colCount + column
+    if (!this.isValid || this.mAdded[index]) {
+      node.destroy()
+      return
+    }
+    this.mLoadeState.set(node.name, LoadState.Loaded)
+    this.mAdded[index] = 1
+    this.tileSprites.set(index, node)
+    node.setSize(this.tileWidth, this.tileHeight)
+    node.setPosition(column * this.tileWidth + MIDDLE, -row * this.tileHeight - MIDDLE)
+    this.parentNode.addChild(node)
+    node.skin?.showFrame(picture, null)
+  }
+
+  #drop(index: number, node: Node): void {
+    this.tileSprites.delete(index)
+    this.mAdded[index] = 0
+    node.destroy()
+  }
+
+  dispose(): void {
+    for (const [index, node] of this.tileSprites) this.#drop(index, node)
+    this.mLoadeState.clear()
+    this.isValid = false
+  }
+}

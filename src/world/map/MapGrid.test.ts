@@ -1,0 +1,130 @@
+import { describe, expect, test } from 'vitest'
+import { writeMapFile } from '../../../content/maps/mapFile'
+import { CritterType, MAP_SWITCH, ROAD_TYPE } from '../figures/CritterConst'
+import { MapGrid } from './MapGrid'
+import { readMapFile } from './mapFile'
+
+const cell = (road: number, area = 0, alpha = 0) => (area << 8) | (road << 1) | alpha
+
+function load(cols: number, values: number[], areas: Record<number, boolean> = {}): MapGrid {
+  const grid = new MapGrid()
+  grid.decodeData(
+    writeMapFile({
+      imageWidth: cols * 50,
+      imageHeight: 999,
+      tileWidth: 512,
+      tileHeight: 256,
+      cellCols: cols,
+      cellRows: values.length / cols,
+      cells: Uint16Array.from(values),
+      areas,
+    }),
+  )
+  return grid
+}
+
+test('a written file reads back whole, long runs too', () => {
+  const cells = Uint16Array.from({ length: 40 * 30 }, (_, i) => (i < 700 ? 0xfffe : i % 7))
+  const map = {
+    imageWidth: 2000,
+    imageHeight: 1020,
+    tileWidth: 512,
+    tileHeight: 256,
+    cellCols: 40,
+    cellRows: 30,
+    cells,
+    areas: { 1: true, 200: false },
+  }
+  expect(readMapFile(writeMapFile(map))).toEqual(map)
+})
+
+test('reads files of other makers: empty runs, odd run lengths, runs beyond the last cell', () => {
+  const bytes = new Uint8Array(28 + 9 + 4)
+  const view = new DataView(bytes.buffer)
+  view.setUint16(15, 2, true)
+  view.setUint16(17, 2, true)
+  view.setInt32(24, 5, true)
+  for (const [i, [value, count]] of [
+    [7, 0],
+    [0x103, 1],
+    [14, 200],
+  ].entries() as Iterable<[number, [number, number]]>) {
+    view.setUint16(28 + i * 3, value, true)
+    bytes[30 + i * 3] = count
+  }
+  view.setInt16(37, 1, true)
+  bytes.set([3, 2], 39)
+  const file = readMapFile(bytes)
+  expect([...file.cells]).toEqual([0x103, 14, 14, 14])
+  expect(file.areas).toEqual({ 3: false })
+})
+
+test('a cell tells its ground, area and look', () => {
+  const grid = load(2, [0x103, cell(ROAD_TYPE.WALL, 3), 0, cell(ROAD_TYPE.DEEPWATER)], { 1: true, 3: false })
+  expect(grid.getLogicStatus(0, 0)).toBe(0x81)
+  expect(grid.checkCellIsAlpha(0, 0)).toBe(true)
+  const blocks = [grid.getLogicBlock(0, 0), grid.getLogicBlock(1, 0), grid.getLogicBlock(1, 1)]
+  expect(blocks).toEqual([false, true, false])
+  expect([1, 2, 3].map(area => grid.checkAreaCanPk(area))).toEqual([true, true, false])
+})
+
+test('outside the map, and before its file is there, everything blocks', () => {
+  for (const grid of [new MapGrid(), load(2, [0, 0])])
+    for (const [x, y] of [
+      [-1, 0],
+      [2, 0],
+      [0, 1],
+      [0, -1],
+    ] as const) {
+      expect(grid.checkPosInMap(x, y)).toBe(false)
+      expect(grid.getLogicBlock(x, y)).toBe(true)
+      expect(grid.getLogicStatus(x, y)).toBe(1)
+      expect(grid.checkCellIsAlpha(x, y, true)).toBe(false)
+    }
+})
+
+describe('what changes while one plays', () => {
+  test('an area can be opened and closed, but not before the file is there', () => {
+    const early = new MapGrid()
+    early.setAreaBlockState(3, 1)
+    expect(early.areaBlockChange).toBe(false)
+
+    const grid = load(3, [cell(ROAD_TYPE.WALL, 3), cell(0, 4), cell(ROAD_TYPE.WALL)])
+    grid.setAreaBlockState(3, 0)
+    grid.setAreaBlockState(4, 1)
+    grid.setAreaBlockState(0, 0)
+    expect([0, 1, 2].map(x => grid.getLogicBlock(x, 0))).toEqual([false, true, true])
+    grid.changeMapAndResNotChange()
+    expect([0, 1, 2].map(x => grid.getLogicBlock(x, 0))).toEqual([true, false, true])
+  })
+
+  test('players and monsters stand in the way only while their switch is on', () => {
+    const grid = load(4, [0, 0, 0, 0])
+    const on = (type: CritterType, logicX: number, dead = false) => ({
+      ...{ type, logicX, logicY: 0 },
+      isDead: () => dead,
+    })
+    const { PLAYER, MONSTER, SELF } = CritterType
+    const blocked = () => {
+      grid.markCritters([on(PLAYER, 0), on(MONSTER, 1), on(PLAYER, 2, true), on(SELF, 3), on(PLAYER, 9)])
+      return [0, 1, 2, 3].filter(x => grid.getLogicBlock(x, 0))
+    }
+    grid.setSwitch(MAP_SWITCH.count, 1)
+    expect(blocked()).toEqual([])
+    grid.setSwitch(MAP_SWITCH.player_block, 1)
+    expect(blocked()).toEqual([0])
+    grid.setSwitch(MAP_SWITCH.monster_block, 1)
+    expect(blocked()).toEqual([0, 1])
+    grid.markCritters([on(PLAYER, 1)])
+    expect([0, 1].map(x => grid.getLogicBlock(x, 0))).toEqual([false, true])
+    grid.resetDynamicBlock()
+    expect(grid.getLogicBlock(0, 0)).toBe(false)
+  })
+
+  test('the player is drawn through when others stand one or two rows in front', () => {
+    const grid = load(1, [0, 0, 0, 0])
+    grid.critterBlockData?.set([0, 0, 0, 1])
+    expect([0, 1, 2].map(y => grid.checkCellIsAlpha(0, y, true))).toEqual([false, true, false])
+    expect(grid.checkCellIsAlpha(0, 1)).toBe(false)
+  })
+})

@@ -1,0 +1,156 @@
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { CritterType, MAP_STATE, MAP_SWITCH, ROAD_TYPE } from '../figures/CritterConst'
+import { readMapFile } from './mapFile'
+
+const ROAD = 0x7f
+const AREA_SHIFT = 7
+
+/** Who takes up the cell it stands on. */
+export interface Occupant {
+  readonly type: CritterType
+  readonly logicX: number
+  readonly logicY: number
+  isDead(): boolean
+}
+const marks: Partial<Record<CritterType, number>> = { [CritterType.PLAYER]: 1, [CritterType.MONSTER]: 2 }
+
+/**
+ * What stands where on a map, without its picture: the ground and area of each cell, and what changes about
+ * them while one plays. Before the file is there the map has no cells, and every cell is outside.
+ */
+export class MapGrid {
+  /** The ground that one walks on. */
+  static current: MapGrid | null = null
+
+  imageWidth = 0
+  imageHeight = 0
+  tileWidth = 0
+  tileHeight = 0
+  cellCols = 0
+  cellRows = 0
+  isLoaded = false
+
+  /** Bit 0: half transparent, bits 1 to 7: `ROAD_TYPE`, from bit 8: the area. */
+  blockData: Uint16Array | null = null
+  /** Who stands there: bit 0 a player, bit 1 a monster. */
+  critterBlockData: Uint16Array | null = null
+  /** Whether one may fight, by area. */
+  mapAreaPk: Record<number, boolean> = {}
+  /** Areas closed (1) or opened (any other number) for now. */
+  areaBlock: Record<number, number> = {}
+  areaBlockChange = false
+  readonly blockSwitchs: number[] = new Array(MAP_SWITCH.count).fill(0)
+
+  decodeData(bytes: ArrayBuffer | Uint8Array): void {
+    const file = readMapFile(bytes)
+    this.isLoaded = true
+    this.imageWidth = file.imageWidth
+    this.imageHeight = file.imageHeight
+    this.tileWidth = file.tileWidth
+    this.tileHeight = file.tileHeight
+    this.cellCols = file.cellCols
+    this.cellRows = file.cellRows
+    ConfigAPI.CELL_WIDTH = 50
+    ConfigAPI.CELL_HEIGHT = 34
+    ConfigAPI.CELL_HALF_WIDTH = 25
+    ConfigAPI.CELL_HALF_HEIGHT = 17
+    this.blockData = file.cells
+    this.critterBlockData = new Uint16Array(file.cells.length)
+    this.mapAreaPk = file.areas
+    this.areaBlock = {}
+  }
+
+  getCellCols(): number {
+    return this.cellCols
+  }
+  getCellRows(): number {
+    return this.cellRows
+  }
+
+  checkPosInMap(x: number, y: number): boolean {
+    return x >= 0 && y >= 0 && x < this.cellCols && y < this.cellRows
+  }
+
+  /** Ground and area of the cell: `ROAD_TYPE` in the low seven bits, the area above them. */
+  getLogicStatus(x: number, y: number): number {
+    if (!this.checkPosInMap(x, y)) return MAP_STATE.BLOCK
+    return this.blockData ? (this.blockData[y * this.cellCols + x] as number) >> 1 : MAP_STATE.NORMAL
+  }
+
+  getArea(x: number, y: number): number {
+    return this.getLogicStatus(x, y) >> AREA_SHIFT
+  }
+
+  /** Whether nobody may walk into the cell: for its ground, or because somebody is in the way. */
+  getLogicBlock(x: number, y: number): boolean {
+    if (!this.blockData || x < 0 || y < 0 || x >= this.cellCols || y >= this.cellRows) return true
+    const critters = this.critterBlockData?.[y * this.cellCols + x] ?? 0
+    if (critters !== 0) {
+      if (critters & 1 && this.blockSwitchs[MAP_SWITCH.player_block] === 1) return true
+      if (critters & 2 && this.blockSwitchs[MAP_SWITCH.monster_block] === 1) return true
+    }
+    return this.getGroundBlock(x, y)
+  }
+
+  /** Whether nobody can stand on the cell. Whom the server lets there shares it with whoever else is there. */
+  getGroundBlock(x: number, y: number): boolean {
+    if (!this.blockData || x < 0 || y < 0 || x >= this.cellCols || y >= this.cellRows) return true
+    const status = (this.blockData[y * this.cellCols + x] as number) >> 1
+    if (this.areaBlockChange) {
+      const area = status >> AREA_SHIFT
+      const state = area > 0 ? this.areaBlock[area] : undefined
+      if (state !== undefined) return state === 1
+    }
+    return (status & ROAD) >= ROAD_TYPE.HINDER
+  }
+
+  checkAreaCanPk(area: number): boolean {
+    return this.mapAreaPk[area] ?? true
+  }
+
+  /** Whether a figure there is drawn half transparent; looking below, also when others stand in front of it. */
+  checkCellIsAlpha(x: number, y: number, lookBelow = false): boolean {
+    if (!this.blockData || !this.checkPosInMap(x, y)) return false
+    const cell = y * this.cellCols + x
+    if ((this.blockData[cell] as number) & 1) return true
+    if (!lookBelow || y + 2 >= this.cellRows) return false
+    const critters = this.critterBlockData
+    return !!critters && (critters[cell + this.cellCols] !== 0 || critters[cell + 2 * this.cellCols] !== 0)
+  }
+
+  setSwitch(index: number, value: number): void {
+    if (index < MAP_SWITCH.count) this.blockSwitchs[index] = value
+  }
+
+  /** Marks anew who stands where, on maps on which that matters. */
+  markCritters(critters: readonly Occupant[]): void {
+    const cells = this.critterBlockData
+    if (!cells || !this.blockSwitchs.includes(1)) return
+    cells.fill(0)
+    for (const critter of critters) {
+      const { type, logicX: x, logicY: y } = critter
+      const mark = marks[type]
+      if (!mark || critter.isDead() || !this.checkPosInMap(x, y)) continue
+      const cell = y * this.cellCols + x
+      cells[cell] = (cells[cell] as number) | mark
+    }
+  }
+
+  setAreaBlockState(area: number, state: number): void {
+    if (!this.isLoaded) return
+    this.areaBlockChange = true
+    this.areaBlock[area] = state
+  }
+
+  resetDynamicBlock(): void {
+    this.critterBlockData?.fill(0)
+  }
+
+  /** Another map with the same grid begins: nothing of the old one's changes remains. */
+  changeMapAndResNotChange(): void {
+    this.resetDynamicBlock()
+    this.areaBlockChange = false
+    this.areaBlock = {}
+    this.blockSwitchs.fill(0)
+  }
+}

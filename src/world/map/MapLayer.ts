@@ -1,0 +1,139 @@
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { MyLog } from '../../core/MyLog'
+import { assets } from '../../engine/assets'
+import { Node } from '../../engine/Node'
+import { CritterUtils } from '../figures/CritterUtils'
+import { EffectComp } from '../figures/EffectComp'
+import { ResourceManager } from '../figures/ResourceManager'
+import { MapCell } from './MapCell'
+import { MapGrid } from './MapGrid'
+import { mapSources } from './mapSources'
+
+/** The current map: its grid, its picture in the distance, and the effects that stand on its cells. */
+export class MapLayer extends MapGrid {
+  static get instance(): MapLayer | null {
+    return MapGrid.current instanceof MapLayer ? MapGrid.current : null
+  }
+
+  /** The map one is on. Maps that look alike share a layer. */
+  mapId = ''
+  mapRes = ''
+  loadCallBack: (() => void) | null = null
+  /** The camera must be placed and the tiles looked through again, although the player stands still. */
+  needForceRender = true
+
+  readonly mapEffects: EffectComp[] = []
+  node: Node | null = null
+  mapTile: MapCell | null = null
+  effectParent: Node | null = null
+  critterNode: Node | null = null
+
+  constructor() {
+    super()
+    MapGrid.current = this
+  }
+
+  initMap(mapId: string, res: string): void {
+    this.needForceRender = true
+    this.mapId = mapId
+    this.mapRes = res
+    this.cellCols = 0
+    this.cellRows = 0
+    mapSources.data(res).then(
+      bytes => {
+        if (!this.node?.isValid) return
+        this.decodeData(bytes)
+        this.loadCallBack?.()
+      },
+      error => {
+        MyLog.error('map config load error', error)
+        // the next way into the map asks for the file again, and so may the player, who can't walk without it
+        this.mapRes = ''
+        if (MapGrid.current !== this) return
+        const again = () => {
+          if (MapGrid.current === this && !this.mapRes) this.initMap(this.mapId, res)
+        }
+        EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, '地图加载失败，请检查网络后重试', again, '重 试')
+      },
+    )
+  }
+
+  attach(parent: Node, effectParent: Node, critterNode: Node): void {
+    if (this.node) return
+    this.effectParent = effectParent
+    this.critterNode = critterNode
+    const node = new Node('mapbg')
+    node.active = false
+    this.node = parent.addChild(node)
+    const small = mapSources.small(this.mapRes)
+    // there is ground before the crowd on it
+    assets.urgent.add(small)
+    ResourceManager.getInstance().loadRemoteSpriteFrame(
+      small,
+      (_, picture) => {
+        node.skin?.showFrame(picture, null)
+        node.active = true
+      },
+      node,
+    )
+  }
+
+  override decodeData(bytes: ArrayBuffer | Uint8Array): void {
+    super.decodeData(bytes)
+    if (!this.node) {
+      MyLog.log('小地图为空')
+      return
+    }
+    this.node.setSize(this.imageWidth, this.imageHeight)
+    this.node.setPosition(this.imageWidth / 2, -this.imageHeight / 2)
+  }
+
+  /** Shows what one sees from the camera's place; `view` is how much wider than the screen that is. */
+  render(x: number, y: number, view = 1): void {
+    const parent = this.node?.parent
+    if (this.imageWidth <= 0 || !parent) return
+    this.mapTile ??= new MapCell(
+      parent,
+      this.mapRes,
+      this.imageWidth,
+      this.imageHeight,
+      this.tileWidth,
+      this.tileHeight,
+    )
+    this.mapTile.render(x, y, view)
+    this.needForceRender = false
+  }
+
+  onFrame(dt: number): void {
+    for (const effect of this.mapEffects) effect.onFrame(dt)
+  }
+
+  /** Puts an effect on a cell. It stays there after its last play until it is removed. */
+  addMapEffect(x: number, y: number, effectId: number, playCount = 0): void {
+    if (!this.node?.parent || !this.critterNode) return
+    const effect = EffectComp.create(this.critterNode)
+    const at = CritterUtils.logicPos2PixesPos(x, y)
+    effect.node.setPosition(at.x, at.y)
+    effect.play(effectId, 0, playCount)
+    this.mapEffects.push(effect)
+  }
+
+  remMapEffect(x: number, y: number, effectId: number): void {
+    const at = CritterUtils.logicPos2PixesPos(x, y)
+    for (let i = this.mapEffects.length - 1; i >= 0; i--) {
+      const effect = this.mapEffects[i]
+      if (!effect || effect.effectId !== effectId || effect.node.x !== at.x || effect.node.y !== at.y)
+        continue
+      this.mapEffects.splice(i, 1)
+      effect.dispose()
+    }
+  }
+
+  dispose(): void {
+    if (MapGrid.current === this) MapGrid.current = null
+    this.mapTile?.dispose()
+    for (const effect of this.mapEffects.splice(0)) effect.dispose()
+    this.node?.destroy()
+  }
+}

@@ -1,0 +1,200 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { writeMapFile } from '../../../content/maps/mapFile'
+import { DataManager } from '../../config/DataManager'
+import { DisconnectCase } from '../../config/enums'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { NetManager } from '../../core/net/NetManager'
+import { TimeManager } from '../../core/TimeManager'
+import { assets } from '../../engine/assets'
+import { loop } from '../../engine/loop'
+import { Node } from '../../engine/Node'
+import { activeManager } from '../../needs/activeManager'
+import { selfControl } from '../../needs/selfControl'
+import { PopManager } from '../../ui/questions/PopManager'
+import { MOVE_TYPE } from '../figures/CritterConst'
+import { CritterManager } from '../figures/CritterManager'
+import { message } from '../figures/messages.fixture'
+import { MapLayer } from './MapLayer'
+import { MapManager } from './MapManager'
+import { MapScene } from './MapScene'
+import { mapSources } from './mapSources'
+import { toldOf, useWorld } from './world.fixture'
+
+useWorld()
+
+const { MAP_WILL_CHANGE, MAP_LOADED, MAP_ENTER } = EventType
+let manager: MapManager
+/** Lets the files of maps come. */
+let sendFiles: () => void
+
+beforeEach(() => {
+  ConfigAPI.isFirstChangeMap = false
+  ConfigAPI.IS_ENTER_GAME = false
+  const files = new Promise<void>(ready => (sendFiles = ready))
+  vi.spyOn(mapSources, 'data').mockImplementation(async () => {
+    await files
+    const [cellCols, cellRows] = [120, 120]
+    const size = { imageWidth: cellCols * 50, imageHeight: cellRows * 34, tileWidth: 512, tileHeight: 512 }
+    // the fire's ground lies at the top
+    const cells = new Uint16Array(cellCols * cellRows).fill(2 << 8, 0, cellCols)
+    // and trees at the bottom
+    cells.fill(1, 119 * cellCols)
+    return writeMapFile({ ...size, cellCols, cellRows, cells, areas: {} })
+  })
+  vi.spyOn(assets, 'use').mockReturnValue(() => {})
+  const registry = CritterManager.instance
+  MapScene.inhabitants = () => Object.assign(registry, { destroy: () => {} })
+  const root = Node.root('map')
+  root.addComponent(MapScene)
+  loop.step(0)
+  manager = MapManager.getInstance()
+  return () => {
+    root.destroy()
+    loop.sweep()
+  }
+})
+
+const frames = (seconds: number) => TimeManager.instance.onFrame(seconds)
+function enter(map: string, x = 50, y = 50): Promise<void> {
+  manager.doEnterMap(map, x, y)
+  return arrive()
+}
+async function arrive(): Promise<void> {
+  sendFiles()
+  await vi.waitFor(() => {
+    frames(0)
+    expect(MapManager.isMapChanging).toBe(false)
+  })
+}
+const here = () => [...CritterManager.instance.critterMap.keys()]
+
+test('the way into the first map, and into the next', async () => {
+  const mapChanged = vi.spyOn(selfControl, 'mapChanged')
+  await enter('m1011')
+  expect(toldOf(MAP_WILL_CHANGE, MAP_LOADED, MAP_ENTER)).toEqual([
+    [MAP_WILL_CHANGE, 'm1011', ''],
+    [MAP_LOADED],
+    [MAP_ENTER, 'm1011', 'm1011'],
+  ])
+  expect([GameAPI.self?.logicX, ConfigAPI.IS_ENTER_GAME, mapChanged.mock.calls.length]).toEqual([50, true, 0])
+  expect(here()).toContain('m1011001')
+
+  await enter('m1021')
+  expect(toldOf(MAP_WILL_CHANGE).at(-1)).toEqual([MAP_WILL_CHANGE, 'm1021', 'm1011'])
+  expect([GameAPI.curMapId, manager.curMapId, mapChanged.mock.calls.length]).toEqual(['m1021', 'm1021', 1])
+  expect(here()).toEqual(expect.arrayContaining(['me', 'm1021001']))
+  expect(here()).not.toContain('m1011001')
+})
+
+test('no step of the old way is taken on the next map', async () => {
+  await enter('m1011')
+  const steps = vi.spyOn(NetManager.instance, 'sendBinaryMsg').mockReturnValue()
+  GameAPI.self?.startAutoMove2Pos(70, 50, MOVE_TYPE.move_to_pos)
+  expect(steps).toHaveBeenCalledTimes(1)
+  manager.doEnterMap('m1021', 40, 40)
+  for (let i = 0; i < 100; i++) CritterManager.instance.onFrame(0.02)
+  expect([steps.mock.calls.length, GameAPI.self?.logicX]).toEqual([1, 50])
+})
+
+test('a monster told of anew stands there, wherever it was walking to', async () => {
+  await enter('m1011')
+  const templateId = DataManager.getDatas('MonsterCfg')?.[0]?.id ?? ''
+  const at = (currentX: number, ...list: { x: number; y: number }[]) =>
+    manager.addMonster(
+      message('InitEyeMonster', {
+        chrList: [{ id: 'wolf', templateId, currentX, currentY: 50, moveSpeed: 100, list }],
+      }),
+    )
+  const pass = (count: number) => {
+    for (let i = 0; i < count; i++) CritterManager.instance.onFrame(0.02)
+    return CritterManager.instance.getCritter('wolf')?.logicX
+  }
+  at(52, { x: 58, y: 50 })
+  expect(pass(60)).toBe(54)
+  at(48)
+  expect(pass(60)).toBe(48)
+})
+
+test('who comes before the ground is half seen behind a tree, too', async () => {
+  manager.doEnterMap('m1011', 50, 50)
+  const templateId = DataManager.getDatas('MonsterCfg')?.[0]?.id ?? ''
+  manager.addMonster(
+    message('InitEyeMonster', { chrList: [{ id: 'wolf', templateId, currentX: 52, currentY: 119 }] }),
+  )
+  CritterManager.instance.onFrame(0.02)
+  await arrive()
+  expect(CritterManager.instance.getCritter('wolf')?.node.opacity).toBe(128)
+})
+
+test('the people of the very first map come a second later', async () => {
+  ConfigAPI.isFirstChangeMap = true
+  await enter('m1011')
+  expect(here()).toEqual(['me'])
+  frames(1)
+  expect(here()).toContain('m1011001')
+})
+
+test('effects of the map stand once, however often one comes back to it', async () => {
+  const effects = () => MapLayer.instance?.mapEffects.map(({ effectId }) => effectId)
+  await enter('m1011')
+  for (const last of ['m1011', '']) {
+    manager.lastMapId = last
+    await enter('m1011')
+    expect(effects()).toEqual([51])
+  }
+})
+
+test('ground that was lost on the way comes with all that stands on it', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  vi.mocked(mapSources.data).mockRejectedValueOnce(new Error('the line is cut'))
+  manager.doEnterMap('m1011', 50, 50)
+  await vi.waitFor(() => expect(console.error).toHaveBeenCalled())
+  await enter('m1011')
+  expect(MapLayer.instance?.mapEffects.map(({ effectId }) => effectId)).toEqual([51])
+})
+
+test('the fire takes its ground while it burns, however late the map comes', async () => {
+  const burns = vi.spyOn(activeManager, 'checkKaohuoNpc').mockReturnValue(true)
+  manager.doEnterMap('m1011', 50, 50)
+  frames(0.6)
+  expect(here()).toContain('m1091001')
+  await enter('m1011')
+  expect(MapLayer.instance?.getLogicBlock(3, 0)).toBe(true)
+  burns.mockReturnValue(false)
+  EventUtils.instance.emit(EventType.DAY_UPDATE)
+  frames(0.6)
+  expect(MapLayer.instance?.getLogicBlock(3, 0)).toBe(false)
+})
+
+test('the fire locks nobody in', async () => {
+  vi.spyOn(activeManager, 'checkKaohuoNpc').mockReturnValue(true)
+  await enter('m1011', 50, 0)
+  frames(0.6)
+  const isClosed = () => MapLayer.instance?.getLogicBlock(3, 0)
+  expect(isClosed()).toBe(false)
+  GameAPI.self?.setLogicPos(50, 1)
+  expect(isClosed()).toBe(true)
+})
+
+test('a map without a row is no map, and a failure on the way is reported', () => {
+  manager.doEnterMap('nowhere', 1, 1)
+  expect([MapManager.isMapChanging, manager.curMapId]).toEqual([false, ''])
+  const report = vi.spyOn(GameUtils, 'reportError').mockReturnValue()
+  GameAPI.self = null
+  manager.doEnterMap('m1011', 1, 1)
+  expect([report.mock.calls.length, MapManager.isMapChanging]).toEqual([1, true])
+  MapManager.isMapChanging = false
+})
+
+test.each([
+  [DisconnectCase.resetLogin, '您已在其它地方登录'],
+  [DisconnectCase.skillDisconnect, '网络连接已断开，请重新尝试连接'],
+])('the end of a connection by case %i is told', (reason, text) => {
+  const offer = vi.spyOn(PopManager, 'offerReload').mockReturnValue()
+  EventUtils.instance.emit(EventType.SOCKET_CONNECT_ERROR, reason)
+  expect(offer).toHaveBeenCalledWith(text)
+})

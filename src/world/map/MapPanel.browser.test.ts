@@ -1,0 +1,199 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { GameAPI } from '../../core/GameAPI'
+import type { Picture } from '../../engine/assets'
+import { loop } from '../../engine/loop'
+import { elementOf } from '../../engine/page/PageSkin'
+import { lingtuzhengduoTrack } from '../../needs/lingtuzhengduoTrack'
+import { selfControl } from '../../needs/selfControl'
+import { socialManager } from '../../needs/socialManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { ResourceManager } from '../figures/ResourceManager'
+import { answers, bus, open, pass, setTable, tap, textOf, told, useWindows } from '../npc/panels.fixture'
+import { AStar } from './AStar'
+import { MapGrid } from './MapGrid'
+import { MapLayer } from './MapLayer'
+import type MapPanel from './MapPanelUI'
+
+useWindows()
+
+const at = (x: number, y: number): void => {
+  GameAPI.setPlayerValue(ATT.net_x, x)
+  GameAPI.setPlayerValue(ATT.net_y, y)
+}
+
+beforeEach(() => {
+  const layer = Object.assign(Object.create(MapLayer.prototype) as MapLayer, { cellCols: 100, cellRows: 80 })
+  MapGrid.current = layer
+  AStar.instance.resetMap({ getCellCols: () => 100, getCellRows: () => 80, getLogicBlock: () => false })
+  const image = Object.assign(document.createElement('canvas'), { width: 500, height: 400 })
+  const picture = { key: 'small', width: 500, height: 400, image } as unknown as Picture
+  vi.spyOn(ResourceManager.getInstance(), 'loadRemoteSpriteFrame').mockImplementation((url, ready) =>
+    ready(url, picture),
+  )
+  at(50, 40)
+  setTable('MapCfg', [
+    { id: 'm1', name: '青石城', resId: '1' },
+    { id: 'm2', name: '落霞原', resId: '2' },
+    { id: '6081', name: '领土', resId: '3' },
+    { id: 'm29011', name: '夺旗', resId: '4' },
+  ])
+  for (const table of ['NpcCfg', 'MapTransferCfg', 'MonsterCfg', 'CollectCfg', 'MapMiniCfg'] as const)
+    setTable(table, [])
+})
+
+/** The signs in sight with their cells; names, which stand a little above theirs, with the column. */
+function signs({ imgMap, imgPlayer }: MapPanel): string[] {
+  return imgMap.children
+    .filter(sign => sign !== imgPlayer && sign.active && sign.isValid)
+    .map(sign => {
+      const column = Math.round(sign.x / 5 + 50)
+      const cell = /chunsong|point/.test(sign.name) ? column : `${column},${Math.round(40 - sign.y / 5)}`
+      return `${textOf(sign) || sign.name} ${cell}`
+    })
+}
+
+test('townspeople and exits have their names; a tap on them or on the ground walks there', async () => {
+  setTable('NpcCfg', [
+    { id: 'elder', mapId: 'm1', name: '城主', initX: 20, initY: 30, showNameOnMap: 1 },
+    { id: 'guard', mapId: 'm1', name: '守卫', initX: 21, initY: 31, showNameOnMap: 0 },
+    { id: 'hunter', mapId: 'm2', name: '猎户', initX: 22, initY: 32, showNameOnMap: 1 },
+    // its fire is out
+    { id: 'm1091001', mapId: 'm1', name: '篝火', initX: 23, initY: 33, showNameOnMap: 1 },
+  ])
+  const gate = { mapId: 'm1', targetId: 'm2', currX: 60, currY: 70, isShowName: 1, type: 0 } as const
+  setTable('MapTransferCfg', [
+    { ...gate, id: 'a' },
+    { ...gate, id: 'b', type: 12 },
+    { ...gate, id: 'c', isShowName: 0 },
+    { ...gate, id: 'd', mapId: 'm2', targetId: 'm1' },
+  ])
+  const panel = await open<MapPanel>(PANEL_ID.MapPanel)
+  expect(signs(panel)).toEqual(['imgChunsong 20,30', '城主 20', 'imgTeam 60,70', '落霞原 60'])
+  expect(textOf(panel.txtMapName.node)).toBe('青石城(50,40)')
+
+  tap(panel.imgMap)
+  tap(panel.imgMap.children.filter(sign => sign.name === 'imgChunsong')[1] ?? null)
+  // a finger that leaves the picture means no place on it
+  tap(panel.imgMap, [1, 1])
+  expect(told).toEqual([
+    ['walk', 'm1', 50, 40, 1],
+    ['walk', 'm1', 20, 30, 1],
+  ])
+})
+
+test('the way is dotted to its end and shrinks as it is walked', async () => {
+  vi.spyOn(selfControl, 'autoMovePos').mockReturnValue({ x: 55, y: 40 })
+  const panel = await open<MapPanel>(PANEL_ID.MapPanel)
+  const path = AStar.instance
+  const look = (steps = 0) => {
+    for (let i = 0; i < steps; i++) path.getNextStep()
+    panel.showAutoMovePath()
+    return signs(panel)
+  }
+  const player = () => Math.round(panel.imgPlayer.x / 5 + 50)
+  path.findPath(50, 40, 55, 40)
+  expect(look()).toEqual(['imgRoad 52,40', 'imgRoad 54,40', 'imgRoad 55,40', 'imgRoad 55,40', '(55,40) 55'])
+  expect(player()).toBe(52)
+  expect([look(3), player()]).toEqual([['imgRoad 55,40', 'imgRoad 55,40', '(55,40) 55'], 55])
+  expect(look(2)).toEqual([])
+
+  // another way takes the place of one that was given up
+  path.findPath(50, 40, 55, 40)
+  look()
+  path.findPath(50, 40, 50, 42)
+  expect(look()[0]).toBe('imgRoad 50,42')
+  // a jump on the same map ends it, another map closes the window
+  bus.emit('MAP_WILL_CHANGE', 'm1', 'm1')
+  expect(signs(panel)).toEqual([])
+  // after a broken line nobody knows the last map
+  bus.emit('MAP_WILL_CHANGE', 'm1', '')
+  expect(UIManager.instance?.isOpened(PANEL_ID.MapPanel)).toBe(true)
+  at(10, 10)
+  bus.emit('MAP_ENTER', 'm1', 'm1')
+  expect(player()).toBe(10)
+  bus.emit('MAP_WILL_CHANGE', 'm2', 'm1')
+  expect(UIManager.instance?.isOpened(PANEL_ID.MapPanel)).toBe(false)
+})
+
+test('the team is shown where it was last', async () => {
+  vi.spyOn(socialManager, 'teamList').mockReturnValue(new Map([['a', {}]]))
+  const panel = await open<MapPanel>(PANEL_ID.MapPanel)
+  const place = (strValue: string, intValue: number) => ({
+    strValue,
+    intValue,
+    intValue2: 20,
+    name: strValue,
+  })
+  bus.emit(ProtoId.S_426, 0, { list: [place('me', 1), place('a', 30), place('b', 40)] })
+  expect(signs(panel)).toEqual(['imgTeam 30,20', 'a 30', 'imgTeam 40,20'])
+  bus.emit(ProtoId.S_426, 0, { list: [place('a', 32)] })
+  expect(signs(panel)).toEqual(['imgTeam 32,20', 'a 32'])
+})
+
+test('a fallen boss is grey and counts down to its return', async () => {
+  const boss = (id: string, name: string, x: number) => ({
+    id,
+    name,
+    mapId: 'm1',
+    mapPoints: [[x, 9]] as never,
+  })
+  setTable('MonsterCfg', [boss('ox', '牛魔将', 30), boss('tiger', '虎王', 60), boss('[Uu]7', '副本', 70)])
+  const mini = { mapId: 'm1', bossNameGray: 1 } as const
+  setTable('MapMiniCfg', [
+    { ...mini, id: 'ox', monsterId: 'ox', pos: [[31, 9]], refreshmonsterId: 'ox' },
+    { ...mini, id: '2', monsterId: 'tiger', pos: [[60, 9]], refreshmonsterId: 'tiger', color: '#00aa00' },
+  ])
+  answers[ProtoId.C_467] = {
+    list: [
+      { strValue: 'ox', intValue: 0, intValue2: 3_725_000 },
+      { strValue: 'tiger', intValue: 1, intValue2: 0 },
+    ],
+  }
+  const panel = await open<MapPanel>(PANEL_ID.MapPanel)
+  expect(signs(panel)).toEqual(['牛魔将 01:02:05 31,9', '虎王 60,9'])
+  const color = (name: string) =>
+    [...elementOf(panel.imgMap).querySelectorAll<HTMLElement>('.name')].find(
+      el => el.textContent === name && el.offsetParent,
+    )?.style.color
+  expect([color('牛魔将'), color('虎王')]).toEqual(['rgb(169, 169, 169)', 'rgb(0, 170, 0)'])
+  pass(5)
+  expect(signs(panel)[0]).toContain('01:02:00')
+  pass(3725)
+  expect([signs(panel)[0], color('牛魔将')]).toEqual(['牛魔将 31,9', 'rgb(169, 169, 169)'])
+})
+
+test('lands that guilds fight for tell who holds what', async () => {
+  const flag = { mapId: 'm29011', subType: 99201, mapPoints: [[10, 10]] as never }
+  setTable('CollectCfg', [
+    { ...flag, id: 'f1', name: '东旗' },
+    { ...flag, id: 'f2', name: '西旗', mapPoints: [[20, 10]] as never },
+    { ...flag, id: 'f3', name: '北旗', mapPoints: [[30, 10]] as never },
+  ])
+  const held = (strValue: string, strValue2: string, strValue3: string) => ({
+    strValue,
+    strValue2,
+    strValue3,
+  })
+  answers[ProtoId.C_137] = { list: [held('g1', '青云', 'f1'), held('g2', '赤焰', 'f2')] }
+  GameAPI.setPlayerValue(ATT.net_guild_id, 'g1')
+  if (GameAPI.selfData) GameAPI.selfData.curMapId = 'm29011'
+  const flags = await open<MapPanel>(PANEL_ID.MapPanel)
+  expect(signs(flags)).toEqual(['东旗(青云) 10,10', '西旗(赤焰) 20,10', '北旗 30,10'])
+  tap(flags.btnClose)
+  loop.step(0.02)
+
+  const npc = { mapId: '6081', initX: 5, initY: 5, showNameOnMap: 1 } as const
+  setTable('NpcCfg', [
+    { ...npc, id: 'N401001', name: '接引' },
+    { ...npc, id: 'N401002', name: '旗手' },
+  ])
+  if (GameAPI.selfData) GameAPI.selfData.curMapId = '6081'
+  const names = async () => signs(await open<MapPanel>(PANEL_ID.MapPanel)).filter(sign => !/^img/.test(sign))
+  expect(await names()).toEqual(['接引 5'])
+  UIManager.instance?.closePanel(PANEL_ID.MapPanel)
+  vi.spyOn(lingtuzhengduoTrack, 'getBiqiShow').mockReturnValue(true)
+  expect(await names()).toEqual(['接引 5', '旗手 5'])
+})

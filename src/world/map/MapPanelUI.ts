@@ -1,0 +1,300 @@
+import type { TeammatePlaceResp } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { DataAPI } from '../../core/DataAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import type { Picture } from '../../engine/assets'
+import type { Node } from '../../engine/Node'
+import { mark } from '../../engine/page/PageSkin'
+import { View } from '../../engine/page/View'
+import { onTouch, type Touch } from '../../engine/touch'
+import { aiManager } from '../../needs/aiManager'
+import { lingtuzhengduoTrack } from '../../needs/lingtuzhengduoTrack'
+import { selfControl } from '../../needs/selfControl'
+import { socialManager } from '../../needs/socialManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { MOVE_TYPE } from '../figures/CritterConst'
+import { CritterUtils } from '../figures/CritterUtils'
+import { ResourceManager } from '../figures/ResourceManager'
+import { MonsterSigns } from '../plates/MonsterSigns'
+import { AStar } from './AStar'
+import { MapManager } from './MapManager'
+import { MapSigns } from './MapSigns'
+import { isNpcHere } from './mapFurniture'
+
+/** Where the flags of guilds stand. */
+const FLAGS = 'm29011'
+/** The land that guilds fight for; of its townspeople only the first is always there. */
+const CONTEST = '6081'
+const CONTEST_GUIDE = 'N401001'
+/** A gate of that kind has no name on the map. */
+const UNNAMED = 12
+
+const HEALER = 'm1011046'
+const HEALER_ABROAD = 'm201044'
+const RECYCLER = 'm1011047'
+
+const PURE_GREEN = '#00ff00'
+/** How far names stand above their signs, and the goal's above the end of the way. */
+const NAME_LIFT = 25
+const GOAL_LIFT = 20
+/** The way is looked at every so many frames. */
+const PATH_FRAMES = 3
+
+type Travel = 'btn_huixue' | 'btn_huishou' | 'btn_suiji' | 'btn_huicheng'
+
+class Tag extends View {
+  readonly txt_chuansong = this.label('txt_chuansong')
+}
+class GoalTag extends View {
+  readonly txt_point = this.label('txt_point')
+}
+
+const cell = (x: unknown, y: unknown): string => `(${x},${y})`
+const own = (att: ATT): number => GameAPI.getPlayerValue<number>(att) ?? 0
+
+/** The map one is on, whole. A tap walks there. */
+export default class MapPanel extends UIPanel {
+  static override readonly className: string = 'MapPanel'
+
+  readonly scrollNode = this.child('scroll')
+  readonly imgMap = this.child('scroll/imgMap')
+  readonly imgPlayer = this.child('scroll/imgMap/imgPlayer')
+  readonly txtMapName = this.label('txtMapName')
+  // what signs are copied from
+  readonly imgTeam = this.child('scroll/imgMap/imgTeam')
+  readonly imgRoad = this.child('scroll/imgMap/imgRoad')
+  readonly imgChunsong = this.child('scroll/imgMap/imgChunsong')
+  readonly chunsongNode = this.child('scroll/imgMap/chunsongNode')
+  readonly pointNode = this.child('scroll/imgMap/pointNode')
+
+  readonly signs = new MapSigns(this.imgMap)
+  readonly monsters = new MonsterSigns(this.signs, this.child('scroll/imgMap/bossNode'))
+  /** The signs of the way in the order of walking: its steps, its end, the goal's tag. */
+  path_nodes: Node[] = []
+  mapUpdateTime = 0
+  /** The picture is there. */
+  isInit = false
+  #area = { width: 0, height: 0 }
+  /** The map that is shown. */
+  #map = ''
+  #team: Node[] = []
+  /** The search that found the way drawn now. */
+  #search = -1
+
+  override onLoad(): void {
+    super.onLoad()
+    this.#area = this.scrollNode.measure()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.MAP_WILL_CHANGE, this.handleMapWillChange, this)
+    events.addEvent(EventType.MAP_ENTER, this.handleEnterMap, this)
+    events.addEvent(ProtoId.S_426, (result, message) =>
+      this.handleTeamPlave(Number(result), message as TeammatePlaceResp | undefined),
+    )
+    onTouch(this.imgMap, 'touch-end', touch => this.onTouchEnd(touch))
+    for (const name of ['btn_huixue', 'btn_huishou', 'btn_suiji', 'btn_huicheng'] as const)
+      this.button(name, () => this.onClickBtn(name))
+  }
+
+  override refresh(): void {
+    const map = DataManager.getData('MapCfg', GameAPI.curMapId)
+    if (!map) return
+    this.#map = map.id
+    const url = RemoveLoadUtils.getSmallMapUrl(map.resId)
+    const show = (_url: string, picture: Picture) => {
+      // the map itself may still be on its way
+      if (this.isInit || !this.signs.isReady) return
+      this.signs.show(picture, this.#area)
+      this.#placePlayer()
+      this.showNpc()
+      this.showTransfer()
+      this.clearPathNodes()
+      this.isInit = true
+      this.duoQiZhanGuiShu()
+    }
+    ResourceManager.getInstance().loadRemoteSpriteFrame(url, show, this.imgMap)
+  }
+
+  override preClose(): void {
+    this.imgMap.skin?.showFrame(null, null)
+    ResourceManager.getInstance().releaseRemoteSprite(this.imgMap)
+  }
+
+  override update(): void {
+    this.#showName()
+    this.refreshRoad()
+  }
+
+  #showName(): void {
+    const name = DataManager.getData('MapCfg', GameAPI.curMapId)?.name ?? ''
+    this.txtMapName.text = name + cell(own(ATT.net_x), own(ATT.net_y))
+  }
+
+  // ---- who and what is there ----
+
+  showNpc(): void {
+    const map = GameAPI.curMapId
+    for (const npc of DataAPI.getNpcsByMapId(map)) {
+      const { id, name, initX, initY, showNameOnMap } = npc
+      if (showNameOnMap !== 1 || !isNpcHere(npc)) continue
+      if (map === CONTEST && id !== CONTEST_GUIDE && !lingtuzhengduoTrack.getBiqiShow()) continue
+      this.#putPlace(this.imgChunsong, name, initX, initY)
+    }
+    this.setPlayerNodeTop()
+  }
+
+  showTransfer(): void {
+    for (const gate of DataManager.getDatas('MapTransferCfg') ?? []) {
+      const { mapId, targetId, isShowName, type, currX, currY } = gate
+      if (mapId !== GameAPI.curMapId || isShowName !== 1 || type === UNNAMED) continue
+      const name = DataManager.getData('MapCfg', targetId)?.name ?? ''
+      mark(this.#putPlace(this.imgTeam, name, currX, currY), 'out')
+    }
+    this.setPlayerNodeTop()
+  }
+
+  /** A named sign; a tap on it walks there. */
+  #putPlace(template: Node, name: string, x: number, y: number): Node {
+    const node = this.signs.put(template, x, y)
+    onTouch(node, 'touch-end', touch => {
+      // the picture would walk to the cell under the finger
+      touch.stop()
+      if (!touch.moved) this.startAutoMove2Pos(x, y)
+    })
+    this.#putName(name, x, y)
+    return node
+  }
+  #putName(name: string, x: number, y: number): Tag {
+    const tag = this.signs.put(this.chunsongNode, x, y, NAME_LIFT).addComponent(Tag)
+    tag.txt_chuansong.text = name
+    return tag
+  }
+
+  duoQiZhanGuiShu(): void {
+    const showMonster = () => {
+      this.monsters.showMonster()
+      this.setPlayerNodeTop()
+    }
+    if (GameAPI.curMapId !== FLAGS) {
+      showMonster()
+      return
+    }
+    NetAPI.sendMsgCallBack(ProtoId.C_137, null, (reply, result) => {
+      if (result !== 0 || !this.isValid) return
+      this.monsters.dqzlistMap = reply?.list ?? []
+      showMonster()
+    })
+  }
+
+  /** Where the others of the team are, told again every few seconds. */
+  handleTeamPlave(result: number, message?: TeammatePlaceResp): void {
+    if (result !== 0 || !this.isInit) return
+    for (const sign of this.#team.splice(0)) sign.destroy()
+    for (const { strValue: id, intValue: x, intValue2: y, name } of message?.list ?? [])
+      if (id !== GameAPI.selfId) this.showTeamPlayer(id, x, y, name)
+    this.setPlayerNodeTop()
+  }
+  showTeamPlayer(id: string, x: number, y: number, name: string): void {
+    this.#team.push(this.signs.put(this.imgTeam, x, y))
+    if (!socialManager.teamList().has(id)) return
+    const tag = this.#putName(GameUtils.getRealName(name), x, y)
+    tag.txt_chuansong.color = PURE_GREEN
+    this.#team.push(tag.node)
+  }
+
+  // ---- the player and its way ----
+
+  #placePlayer(): void {
+    this.signs.move(this.imgPlayer, own(ATT.net_x), own(ATT.net_y))
+  }
+  setPlayerNodeTop(): void {
+    this.imgPlayer.toFront()
+  }
+
+  onTouchEnd(touch: Touch): void {
+    const to = this.signs.cellAt(touch.x, touch.y)
+    if (to) this.startAutoMove2Pos(to.x, to.y)
+  }
+  startAutoMove2Pos(x: number, y: number): void {
+    this.clearPathNodes()
+    selfControl.startAutoMoveToMap(GameAPI.curMapId, x, y, MOVE_TYPE.move_to_pos)
+  }
+
+  refreshRoad(): void {
+    if (this.isInit && this.mapUpdateTime++ % PATH_FRAMES === 0) this.showAutoMovePath()
+  }
+
+  /** The way is drawn once; then what has been walked is taken away, and the player moves along it. */
+  showAutoMovePath(): void {
+    const { search } = AStar.instance
+    // somebody stood in the way, or the player has another goal
+    if (search !== this.#search) this.clearPathNodes()
+    this.#search = search
+    if (!this.path_nodes.length) this.#drawPath(AStar.instance.getStepList())
+    const left = AStar.instance.getLeftStepNum()
+    const walked = this.path_nodes.splice(0, this.path_nodes.length - (left && left + 1))
+    const at = (left && this.path_nodes[0]) || walked[0]
+    if (walked.length && at) this.imgPlayer.setPosition(at.x, at.y)
+    for (const sign of walked) sign.destroy()
+  }
+
+  #drawPath(steps: readonly number[]): void {
+    if (!steps.length) return
+    let [x, y] = [own(ATT.net_x), own(ATT.net_y)]
+    for (let i = steps.length - 1; i >= 0; i--) {
+      const step = CritterUtils.g_cell_step[steps[i] ?? 0]
+      x += step?.x ?? 0
+      y += step?.y ?? 0
+      const dot = this.signs.copy(this.imgRoad, x, y)
+      dot.active = i === 0 || i % 2 === 1
+      this.path_nodes.push(dot)
+    }
+    const end = selfControl.autoMovePos() ?? { x, y }
+    this.path_nodes.push(this.signs.put(this.imgRoad, end.x, end.y))
+    const goal = this.signs.put(this.pointNode, end.x, end.y, GOAL_LIFT)
+    goal.addComponent(GoalTag).txt_point.text = cell(end.x, end.y)
+    this.path_nodes.push(goal)
+    this.setPlayerNodeTop()
+  }
+
+  clearPathNodes(): void {
+    for (const sign of this.path_nodes.splice(0)) sign.destroy()
+  }
+
+  // ---- other ways to get about ----
+
+  onClickBtn(name: Travel): void {
+    const world = MapManager.getInstance()
+    if (name === 'btn_suiji') aiManager.transferByRandom()
+    else if (name === 'btn_huicheng') aiManager.transfer2Home()
+    else if (name === 'btn_huixue' && world.isFromKuaFuZhengBaMap(true)) this.#visit(HEALER_ABROAD, false)
+    else {
+      const refusal = world.canFlyOut()
+      if (refusal) MsgManager.showErrorText(refusal)
+      else this.#visit(name === 'btn_huixue' ? HEALER : RECYCLER)
+    }
+  }
+  /** Who is spoken to takes the place of the map. */
+  #visit(npcId: string, check = true): void {
+    if (MapManager.getInstance().fly2Npc(npcId, null, check, check)) this.closeSelf()
+  }
+
+  handleMapWillChange(map: string): void {
+    if (map === this.#map) this.clearPathNodes()
+    else this.closeSelf()
+  }
+  handleEnterMap(map: string, lastMap: string): void {
+    if (!this.isInit) this.refresh()
+    else if (map === lastMap) {
+      this.clearPathNodes()
+      this.#placePlayer()
+    }
+  }
+}

@@ -1,0 +1,268 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { writeMapFile } from '../../../content/maps/mapFile'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { TimeManager } from '../../core/TimeManager'
+import { assets, type Picture } from '../../engine/assets'
+import { Camera } from '../../engine/canvas/Camera'
+import { loop } from '../../engine/loop'
+import { Node } from '../../engine/Node'
+import { CritterType } from '../figures/CritterConst'
+import { CritterUtils } from '../figures/CritterUtils'
+import { MapLayer } from './MapLayer'
+import { type Inhabitants, MapScene } from './MapScene'
+import { mapSources } from './mapSources'
+
+const [W, H] = [1334, 750]
+let root: Node
+let scene: MapScene
+let log: string[]
+/** Pictures that are asked for and have not come yet. */
+let asked: Map<string, () => void>
+let held: Set<string>
+let player: NonNullable<Inhabitants['playerCritter']>
+
+/** A map of the given number of cells; files come on a later turn, as from a server. */
+const files: Record<string, [cols: number, rows: number]> = { big: [100, 100], small: [10, 10] }
+
+beforeEach(() => {
+  log = []
+  asked = new Map()
+  held = new Set()
+  ConfigAPI.curViewSize = { width: W, height: H }
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.spyOn(mapSources, 'data').mockImplementation(async res => {
+    const [cols, rows] = files[res] ?? []
+    if (!cols || !rows) throw new Error('no such map')
+    return writeMapFile({
+      imageWidth: cols * 50,
+      imageHeight: rows * 34,
+      tileWidth: 512,
+      tileHeight: 512,
+      cellCols: cols,
+      cellRows: rows,
+      cells: new Uint16Array(cols * rows),
+      areas: {},
+    })
+  })
+  vi.spyOn(assets, 'use').mockImplementation((url, ready) => {
+    const name = url.split('/').at(-1)?.replace('.jpg', '') ?? ''
+    asked.set(name, () => {
+      asked.delete(name)
+      held.add(name)
+      ready({} as Picture)
+    })
+    return () => void (asked.delete(name) || held.delete(name))
+  })
+
+  root = Node.root('map')
+  root.addChild(new Node('camera')).addComponent(Camera)
+  const node = new Node('player')
+  player = {
+    node,
+    onMoveUpdate: null,
+    forceChangeAreaId: () => {},
+    cancelMoving: () => {},
+    doStand: () => {},
+    recorrectPos(_dir, x, y) {
+      log.push(`stands at ${x}, ${y}`)
+      const at = CritterUtils.logicPos2PixesPos(x, y)
+      node.setPosition(at.x, at.y)
+      this.onMoveUpdate?.()
+    },
+  }
+  MapScene.inhabitants = () => ({
+    playerCritter: player,
+    critterArr: [],
+    attach: () => {},
+    onFrame: () => {},
+    removeAllCritter: except => void log.push(except === CritterType.NPC ? 'townspeople stay' : 'all leave'),
+    destroy: () => {},
+  })
+  scene = root.addComponent(MapScene)
+  loop.step(0)
+  EventUtils.instance.on(EventType.MAP_LOADED, () => log.push('loaded'), log)
+})
+
+afterEach(() => {
+  EventUtils.instance.off(EventType.MAP_LOADED, undefined, log)
+  root.destroy()
+  loop.sweep()
+  TimeManager.destroyInstance()
+  vi.restoreAllMocks()
+})
+
+const arrived = () => vi.waitFor(() => expect(log.at(-1)).toBe('loaded'))
+const turn = () => TimeManager.instance.onFrame(0.016)
+const moveTo = (x: number, y: number) => {
+  player.node.setPosition(x, y)
+  player.onMoveUpdate?.()
+}
+
+test('a new map loads on a later turn; the last of two entries tells where one stands', async () => {
+  expect(scene.changeMap('m1', 'big', 5, 5, 0)).toBe(false)
+  expect(scene.changeMap('m1', 'big', 50, 50, 0)).toBe(false)
+  expect(log).toEqual(['all leave', 'townspeople stay'])
+  await arrived()
+  expect(log.slice(2)).toEqual(['stands at 50, 50', 'loaded'])
+})
+
+test('the same map again keeps its townspeople; another map on the same ground does not', async () => {
+  scene.changeMap('m1', 'big', 5, 5, 0)
+  await arrived()
+  const layer = MapLayer.instance
+  layer?.setAreaBlockState(1, 1)
+
+  log.length = 0
+  expect(scene.changeMap('m1', 'big', 6, 6, 0)).toBe(true)
+  expect(log).toEqual(['townspeople stay'])
+  turn()
+  expect(log).toEqual(['townspeople stay', 'stands at 6, 6', 'loaded'])
+  expect(layer?.areaBlockChange).toBe(true)
+
+  for (const map of ['m2', 'm1']) {
+    log.length = 0
+    scene.changeMap(map, 'big', 7, 7, 0)
+    turn()
+    expect(log).toEqual(['all leave', 'stands at 7, 7', 'loaded'])
+    expect(MapLayer.instance).toBe(layer)
+    expect(layer).toMatchObject({ mapId: map, areaBlockChange: false })
+  }
+})
+
+test('a map without a file stays away, and so does what arrives too late', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  scene.changeMap('m9', 'none', 1, 1, 0)
+  scene.changeMap('m1', 'big', 1, 1, 0)
+  scene.changeMap('m2', 'small', 2, 2, 0)
+  await arrived()
+  expect(log.filter(line => line !== 'all leave')).toEqual(['stands at 2, 2', 'loaded'])
+  expect(MapLayer.instance?.mapRes).toBe('small')
+})
+
+test('a map whose file was lost on the way is asked for again by the next way in', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.mocked(mapSources.data).mockRejectedValueOnce(new Error('the line is cut'))
+  scene.changeMap('m1', 'big', 5, 5, 0)
+  await vi.waitFor(() => expect(console.error).toHaveBeenCalled())
+  expect(scene.changeMap('m1', 'big', 6, 6, 0)).toBe(false)
+  await arrived()
+  expect(log).toEqual(['all leave', 'townspeople stay', 'stands at 6, 6', 'loaded'])
+})
+
+test('who waits for a map whose file was lost can ask for it again', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.mocked(mapSources.data).mockRejectedValueOnce(new Error('the line is cut'))
+  const question = new Promise<() => void>(told =>
+    EventUtils.instance.once(EventType.MAIN_BEFOR_ERR, (_text, again) => told(again as () => void)),
+  )
+  scene.changeMap('m1', 'big', 5, 5, 0)
+  const again = await question
+  again()
+  again()
+  await arrived()
+  expect(mapSources.data).toHaveBeenCalledTimes(2)
+  expect(log).toEqual(['all leave', 'stands at 5, 5', 'loaded'])
+})
+
+test('the camera follows the player up to the edges of the map', async () => {
+  scene.changeMap('m1', 'big', 50, 50, 0)
+  await arrived()
+  expect(scene.getCameraPos()).toEqual({ x: 2525, y: -1717 })
+  moveTo(10, -10)
+  expect(scene.getCameraPos()).toEqual({ x: 667, y: -375 })
+  moveTo(4900, -3390)
+  expect(scene.getCameraPos()).toEqual({ x: 5000 - 667, y: -(3400 - 375) })
+  scene.changeMap('m2', 'small', 1, 1, 0)
+  await vi.waitFor(() => expect(scene.getCameraPos()).toEqual({ x: 500 - 667, y: 375 - 340 }))
+})
+
+test('however near one looks, the player is in the picture', async () => {
+  scene.changeMap('m1', 'big', 50, 50, 0)
+  await arrived()
+  EventUtils.instance.emit(EventType.MAP_SCALE, 0.5)
+  expect(scene.sceneCamera?.orthoHeight).toBe(H / 4)
+  moveTo(10, -10)
+  expect(scene.getCameraPos()).toEqual({ x: 333, y: -187 })
+})
+
+test('only the tiles round the camera are held', async () => {
+  scene.changeMap('m1', 'big', 1, 1, 0)
+  await arrived()
+  const names = () => [...asked.keys()].filter(name => name !== 'small')
+  expect(names()).toHaveLength(4 * 3)
+  expect(names()).toContain('r3_c4')
+  for (const come of [...asked.values()]) come()
+  expect(scene.mapNode.children.map(n => n.name)).toContain('r1_c1')
+  const tile = scene.mapNode.find('r2_c3')
+  expect([tile?.x, tile?.y, tile?.width]).toEqual([1280, -768, 512])
+
+  moveTo(4000, -3000)
+  expect(held).toEqual(new Set(['small']))
+  const last = [...asked.values()]
+  MapLayer.instance?.dispose()
+  for (const come of last) come()
+  loop.sweep()
+  expect(scene.mapNode.children).toEqual([])
+  expect(held.size).toBe(0)
+})
+
+test('a tile that a broken line has lost comes a little later', async () => {
+  const use = vi.mocked(assets.use).getMockImplementation() as typeof assets.use
+  vi.mocked(assets.use).mockImplementation((url, ready, failed) => {
+    if (!url.includes('r1_c1')) return use(url, ready, failed)
+    queueMicrotask(() => failed(new Error('the line is cut')))
+    return () => {}
+  })
+  scene.changeMap('m1', 'big', 1, 1, 0)
+  await arrived()
+  await Promise.resolve()
+  vi.mocked(assets.use).mockImplementation(use)
+  expect(asked.has('r1_c1')).toBe(false)
+  TimeManager.instance.onFrame(3)
+  asked.get('r1_c1')?.()
+  expect(scene.mapNode.find('r1_c1')).not.toBeNull()
+})
+
+test('effects stay on their cell until they are taken away', async () => {
+  scene.changeMap('m1', 'big', 1, 1, 0)
+  await arrived()
+  const layer = MapLayer.instance
+  for (const [x, id, plays] of [
+    [3, 51, 0],
+    [3, 51, 3],
+    [3, 52, 0],
+    [4, 51, 0],
+  ] as const)
+    layer?.addMapEffect(x, 2, id, plays)
+  loop.step(0.5)
+  expect(layer?.mapEffects).toHaveLength(4)
+  layer?.remMapEffect(3, 2, 51)
+  loop.sweep()
+  expect(layer?.mapEffects.map(effect => [effect.node.x, effect.effectId])).toEqual([
+    [175, 52],
+    [225, 51],
+  ])
+  expect(scene.critterNode.children).toHaveLength(2)
+})
+
+test('the picture trembles and comes to rest, unless the player has switched it off', async () => {
+  scene.changeMap('m1', 'big', 50, 50, 0)
+  await arrived()
+  const rest = scene.getCameraPos()
+  const after = (seconds: number) => {
+    for (let t = 0; t < seconds - 0.001; t += 0.025) loop.step(0.025)
+    loop.step(0)
+    return scene.getCameraPos()
+  }
+  UserConfigManager.userConfig.set('showShake', 0)
+  EventUtils.instance.emit(EventType.SHAKE_MAP, 0, 2)
+  expect(after(0.05)).toEqual(rest)
+  UserConfigManager.userConfig.set('showShake', 1)
+  EventUtils.instance.emit(EventType.SHAKE_MAP, 200, 2)
+  expect(after(0.2)).toEqual(rest)
+  expect(after(0.05).x - rest.x).toBeCloseTo(3, 0)
+  expect(after(0.2)).toEqual(rest)
+})

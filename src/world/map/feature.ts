@@ -1,0 +1,115 @@
+// The map on which the player is, and the server's moves to another.
+import type { SwitchMapResp } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { format, Lang } from '../../config/Lang'
+import type { Command } from '../../core/CmdUtils'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { feature } from '../../core/feature'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
+import { TimeManager } from '../../core/TimeManager'
+import { fill } from '../../engine/needs'
+import { mapManager } from '../../needs/mapManager'
+import { mapScene } from '../../needs/mapScene'
+import { PopManager } from '../../ui/questions/PopManager'
+import { MapControl } from './MapControl'
+import { MapManager } from './MapManager'
+import { MapScene } from './MapScene'
+import { enterMap, fly2Npc, flyByTransfer, isKuaFuMap } from './mapTravel'
+
+type Id = string | number
+
+/** It begins with the first call, and ends with the scene. */
+const manager = () => MapManager.getInstance()
+
+// ---- moves by the server ----
+
+/** Where the server has moved the player while the first map was still loading. */
+let waiting: SwitchMapResp | null = null
+
+function switchMap({ mapUuid, mapId, x, y }: SwitchMapResp): void {
+  // whatever waits is older
+  waiting = null
+  GameAPI.mapUuId = mapUuid
+  const net = NetAPI.getInstance()
+  const map = DataManager.getData('MapCfg', mapId)
+  if (net.kuafu_connected !== 0 && map && map.iscross !== 1) net.closeKuafu()
+  manager().doEnterMap(mapId, x, y, 0)
+}
+
+// ---- links ----
+
+const TWO_BUTTONS = { okStr: '确定', cancelStr: '取消', buttonNum: 2 }
+
+function flyToNpc([, id, confirm, command]: Command): void {
+  const fly = () => void fly2Npc(id as Id, command as never)
+  const npc = DataManager.getData('NpcCfg', id as Id)
+  if (Number(confirm) !== 1 || npc?.mapId === GameAPI.curMapId) fly()
+  else if (npc) PopManager.openPop(format(Lang.pop_1, npc.name), fly, null, TWO_BUTTONS)
+}
+
+function flyToImprove([, id, silence]: Command): void {
+  const npc = DataManager.getData('NpcCfg', id as Id)
+  if (!npc) return
+  const fly = () => void fly2Npc(id as Id)
+  const question = `是否立即切换地图前往${npc.name}提升？`
+  if (npc.mapId === GameAPI.curMapId) fly()
+  else PopManager.openPop(question, fly, null, { ...TWO_BUTTONS, check: silence as string })
+}
+
+export default feature({
+  fills: [
+    fill(mapManager, {
+      curMapId: () => manager().curMapId,
+      forgetLastMap: () => {
+        manager().lastMapId = ''
+      },
+      doEnterMap: (map, x, y) => manager().doEnterMap(map, x, y),
+      mapCheckSelfPick: () => MapManager.mapCheckSelfPick,
+      isMapChanging: () => MapManager.isMapChanging,
+      isKuaFuMap,
+    }),
+    fill(mapScene, { topNode: () => MapScene.instance?.topNode ?? null }),
+  ],
+
+  loggedIn: () => MapControl.instance.init(),
+  ended: () => MapManager.destroyInstance(),
+
+  messages: {
+    [ProtoId.S_455](message) {
+      if (ConfigAPI.IS_ENTER_GAME) return switchMap(message)
+      MyLog.error('没有进入游戏？？？')
+      // one frame later, when the first entry is through
+      const enter = () => void TimeManager.doOnce(() => waiting && switchMap(waiting), 0)
+      if (!waiting) EventUtils.instance.once(EventType.MAP_ENTER, enter)
+      waiting = message
+    },
+    [ProtoId.S_632]({ mapUuid, mapId, x, y, dir }) {
+      waiting = null
+      NetAPI.getInstance().onKuafuEntered()
+      GameAPI.mapUuId = mapUuid
+      manager().doEnterMap(mapId, x, y, dir)
+    },
+  },
+  results: {
+    [ProtoId.S_633]: result => result === 0 && NetAPI.getInstance().closeKuafu(),
+  },
+  events: {
+    // a new connection brings the player's present place
+    [ProtoId.S_11]() {
+      waiting = null
+    },
+  },
+
+  commands: {
+    flynpc: flyToNpc,
+    tipflynpc2up: flyToImprove,
+    flyPos: ([, transfer]) => void flyByTransfer(transfer as Id),
+    enter: ([, map]) => enterMap(map as Id),
+    map: ([, map]) => enterMap(map as Id),
+  },
+})

@@ -1,0 +1,91 @@
+import { RemoteLoadManager } from '../../core/loading/RemoteLoadManager'
+import { BRUSH_FONT } from '../../engine/page/fonts'
+import { type Look, pictures } from '../../engine/page/pictures'
+import type { Sheet } from '../../engine/Skin'
+
+const SIZE = 64
+const GOLD = '#e9c77d'
+
+const drawn = new Map<string, Promise<Sheet>>()
+
+/**
+ * An item's picture for the map. Who gets one holds it until `RemoteLoadManager.releaseRes(url)`. Where nobody has
+ * made one, the catalogue tells what it looks like, as in windows.
+ */
+export function itemPicture(url: string, ready: (url: string, sheet: Sheet | null) => void): void {
+  const draw = () => {
+    if (typeof document === 'undefined') ready(url, null)
+    else lookPicture(pictures.find(url)).then(sheet => ready(url, sheet))
+  }
+  if (!url) {
+    draw()
+    return
+  }
+  RemoteLoadManager.getInstance().loadIconImg(url, (_, picture) => {
+    if (picture) ready(url, picture)
+    else draw()
+  })
+}
+
+/** What windows draw with styles, as a picture for the map. */
+export function lookPicture(look: Look): Promise<Sheet> {
+  const key = `${look.icon ?? ''}|${look.text ?? ''}|${look.color ?? ''}`
+  let sheet = drawn.get(key)
+  if (!sheet) {
+    sheet = (look.icon ? drawIcon(look.icon, look.color) : drawSeal(look.text ?? '宝')).then(image => ({
+      key,
+      width: SIZE,
+      height: SIZE,
+      image,
+    }))
+    drawn.set(key, sheet)
+  }
+  return sheet
+}
+
+function easel(): [HTMLCanvasElement, CanvasRenderingContext2D] {
+  const image = document.createElement('canvas')
+  image.width = image.height = SIZE
+  const pen = image.getContext('2d')
+  if (!pen) throw new Error('no canvas to draw on')
+  return [image, pen]
+}
+
+/** The icon in its colour, light from above, with a dark edge that keeps it apart from the ground. */
+async function drawIcon(name: string, color = GOLD): Promise<HTMLCanvasElement> {
+  const icon = new Image(SIZE, SIZE)
+  icon.src = `/icons/${name}.svg`
+  await icon.decode()
+  const [shape, pen] = easel()
+  pen.drawImage(icon, 4, 4, SIZE - 8, SIZE - 8)
+  pen.globalCompositeOperation = 'source-in'
+  const light = pen.createLinearGradient(SIZE * 0.2, 0, SIZE * 0.7, SIZE)
+  light.addColorStop(0, `color-mix(in srgb, ${color}, #fff 55%)`)
+  light.addColorStop(0.5, color)
+  light.addColorStop(1, `color-mix(in srgb, ${color}, #1a0a00 48%)`)
+  pen.fillStyle = light
+  pen.fillRect(0, 0, SIZE, SIZE)
+  const [image, over] = easel()
+  over.shadowColor = '#000'
+  over.shadowBlur = 3
+  for (let i = 0; i < 3; i++) over.drawImage(shape, 0, 0)
+  return image
+}
+
+async function drawSeal(text: string): Promise<HTMLCanvasElement> {
+  const font = `${SIZE * 0.62}px "${BRUSH_FONT}"`
+  await document.fonts.load(font, text)
+  const [image, pen] = easel()
+  pen.fillStyle = '#a52a1e'
+  pen.roundRect(4, 4, SIZE - 8, SIZE - 8, 8)
+  pen.fill()
+  pen.strokeStyle = '#e7b56a'
+  pen.lineWidth = 2
+  pen.stroke()
+  pen.font = font
+  pen.textAlign = 'center'
+  pen.textBaseline = 'middle'
+  pen.fillStyle = '#ffe7b5'
+  pen.fillText(text, SIZE / 2, SIZE / 2 + 2, SIZE - 12)
+  return image
+}

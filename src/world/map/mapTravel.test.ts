@@ -1,0 +1,124 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { selfControl } from '../../needs/selfControl'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import type { MapRow } from '../tables'
+import { MapManager } from './MapManager'
+import { told, toldOf, useWorld } from './world.fixture'
+
+useWorld()
+
+let manager: MapManager
+let words: string[]
+beforeEach(() => {
+  manager = MapManager.getInstance()
+  words = []
+  vi.spyOn(MsgManager, 'showErrorText').mockImplementation(text => void words.push(text))
+  vi.spyOn(MsgManager, 'showError').mockImplementation(id => void words.push(id))
+  vi.spyOn(selfControl, 'stopMoveAndFight').mockImplementation(() => void told.push(['stop']))
+})
+const goTo = (map: string) => {
+  if (GameAPI.selfData) GameAPI.selfData.curMapId = map
+}
+
+const dead = '当前状态不允许传送'
+const forbidden = '当前地图不允许传送'
+const noRandom = '当前地图不允许使用随机传送'
+
+test.each<[map: Partial<MapRow>, fly: string, atRandom: string, out: string]>([
+  [{}, '', '', ''],
+  [{ canfly: 0, useRandomFu: 1 }, forbidden, forbidden, ''],
+  [{ useRandomFu: 1 }, '', noRandom, ''],
+  [{ canFlyOut: 0 }, '', '', forbidden],
+  [{ id: 'contest', canfly: 0 }, '', '', ''],
+  [{ id: 'main', canfly: 0 }, forbidden, forbidden, ''],
+])('a map that is %j', (row, fly, atRandom, out) => {
+  const id = row.id ?? 'm1011'
+  DataManager.setTable('MapCfg', [[id, { id, ...row } as MapRow]])
+  DataManager.setTable('ActiveCfg', [['hd_kfboss', { mapId: ['main', 'contest'] }]])
+  goTo(id)
+  expect([manager.canFly(), manager.canFly(true), manager.canFlyOut()]).toEqual([fly, atRandom, out])
+  expect(manager.isFromKuaFuZhengBaMap(true)).toBe(row.id !== undefined)
+  GameAPI.setPlayerValue(ATT.net_dead, true)
+  expect([manager.canFly(), manager.canFlyOut()]).toEqual([dead, dead])
+})
+
+test('a way to somebody leads there, with what to do on arrival', () => {
+  const row = DataManager.getData('NpcCfg', 'm1011004')
+  expect(manager.fly2Npc('m1011004', 'buy')).toBe(true)
+  expect(GameAPI.selfData?.targetCmd).toEqual({ cmd: 'npc', pars: 'm1011004', parsEx: 'buy' })
+  expect(told.at(-1)).toEqual([
+    ProtoId.C_454,
+    { strValue: row?.transferId, strValue2: 'm1011', strValue3: '' },
+  ])
+})
+
+test('whom the server lets stay here does nothing on the next arrival, unless it wants something else by now', () => {
+  const refuse = () => EventUtils.instance.emit(ProtoId.C_454, -1, undefined)
+  const self = GameAPI.selfData
+  manager.fly2Npc('m1011004')
+  refuse()
+  expect(self?.targetCmd).toBeNull()
+  manager.flyByTransfer('t1', { cmd: 'autofight' })
+  const newer = { cmd: 'npc', pars: 'm1011004' }
+  if (self) self.targetCmd = newer
+  refuse()
+  expect(self?.targetCmd).toBe(newer)
+})
+
+test('where one may not leave, only some requests stop the player first', () => {
+  goTo('m3011')
+  expect([manager.fly2Npc('m1011004', null, false), told]).toEqual([false, []])
+  expect([manager.flyByTransfer('t1'), told, words]).toEqual([false, [['stop']], [forbidden]])
+  expect(manager.flyByTransfer('t1', null, true, '', false)).toBe(true)
+})
+
+test('gates lead on by their kind', () => {
+  expect(manager.checkTransfer(1, 1)).toBe(false)
+  expect(manager.checkTransfer(60, 118)).toBe(true)
+  goTo('m3011')
+  expect(manager.checkTransfer(30, 57)).toBe(true)
+  expect(toldOf(ProtoId.C_459, ProtoId.C_458)).toEqual([
+    [ProtoId.C_459, { strValue: 'm1011', strValue2: 'g1011_1021' }],
+    [ProtoId.C_458, { strValue: 'm3011' }],
+  ])
+  expect(manager.getMapConnectData('m1021')).toContain('m1011')
+  expect(manager.getMapConnectData('none')).toBeUndefined()
+  expect(manager.getMapTeleport('m1021', 'm1011')?.id).toBe('g1021_1011')
+})
+
+test('the border of an area tells the player, and the server which one it is', () => {
+  const enter = (area: number, mayFight: boolean) => {
+    words = []
+    told.length = 0
+    EventUtils.instance.emit(EventType.LOGIC_STATE_CHANGE, area, mayFight)
+    const [sent] = toldOf(ProtoId.C_461)
+    return [
+      (sent?.[1] as { intValue: number } | undefined)?.intValue,
+      toldOf(EventType.AREA_CHANGE).length,
+      words,
+    ]
+  }
+  expect(enter(3, true)).toEqual([3, 1, ['e_area_fight']])
+  expect(manager.areaIsSafe).toBe(false)
+  expect(enter(3, true)).toEqual([undefined, 0, []])
+  expect(enter(2, false)).toEqual([1, 0, []])
+  expect(manager.areaIsSafe).toBe(true)
+  expect(enter(1, false)).toEqual([1, 0, []])
+
+  DataManager.setTable('MapAreaCfg', [
+    [
+      'm1011_5',
+      { mapId: 'm1011', areaId: 5, enterPro: 'areasafe', enterPars: 'e_duoqi', exitPro: 'x', exitPars: 'e' },
+    ],
+  ])
+  expect(enter(5, true)).toEqual([5, 1, []])
+  expect(toldOf(EventType.AREA_EVENT_CHANGE)).toEqual([[EventType.AREA_EVENT_CHANGE, 'e_duoqi']])
+  enter(0, true)
+  expect(toldOf(EventType.AREA_EVENT_CHANGE)).toEqual([[EventType.AREA_EVENT_CHANGE, 'e']])
+})

@@ -1,0 +1,141 @@
+// Ways from map to map. The client only asks; the server's answer is the new map.
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import type { CmdOption } from '../../core/CmdUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { selfControl } from '../../needs/selfControl'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import type { MapTransferRow } from '../tables'
+import { ARENAS } from './mapIds'
+
+type Id = string | number
+type Command = CmdOption | null
+
+const here = () => DataManager.getData('MapCfg', GameAPI.curMapId)
+const transfersOf = (map: string) =>
+  (DataManager.getDatas('MapTransferCfg') ?? []).filter(row => row.mapId === map)
+
+// ---- what kind of map ----
+
+export const isFuBen = (): boolean => here()?.isSpecial === 1
+export const checkMapKuafu = (): boolean => here()?.iscross === 1
+export const isKuaFuMap = (): boolean => ARENAS.includes(GameAPI.curMapId)
+export const canAutoFight = (): boolean => here()?.nohangup !== 1
+
+/** The maps of the contest between servers. Its main city comes first. */
+const contestMaps = (): readonly string[] => DataManager.getData('ActiveCfg', 'hd_kfboss')?.mapId ?? []
+export const crossMainCity = (): string => contestMaps()[0] ?? ''
+export const isFromKuaFuZhengBaMap = (withMainCity = false): boolean =>
+  contestMaps().indexOf(GameAPI.curMapId) >= (withMainCity ? 0 : 1)
+
+// ---- what is allowed: the reason why not, or nothing ----
+
+const DEAD = '当前状态不允许传送'
+const FORBIDDEN = '当前地图不允许传送'
+
+/** By gates, and by items that lead to a random place. */
+export function canFly(atRandom = false): string {
+  const map = here()
+  if (GameAPI.self?.isDead()) return DEAD
+  if (!map || (map.canfly === 0 && !isFromKuaFuZhengBaMap())) return FORBIDDEN
+  return atRandom && map.useRandomFu === 1 ? '当前地图不允许使用随机传送' : ''
+}
+
+export function canFlyOut(): string {
+  const map = here()
+  if (GameAPI.self?.isDead()) return DEAD
+  return map && map.canFlyOut !== 0 ? '' : FORBIDDEN
+}
+
+function isRefused(reason: string, tell: boolean): boolean {
+  if (reason && tell) MsgManager.showErrorText(reason)
+  return reason !== ''
+}
+
+// ---- requests; false when they are refused at once ----
+
+/** What the player does on arrival. */
+let kept: Command = null
+function keep(command: Command): void {
+  kept = command
+  if (GameAPI.selfData) GameAPI.selfData.targetCmd = command
+}
+/** The server's answer: without a journey there is no arrival, and the next one has nothing to do with it. */
+export function onAnswer(result: unknown): void {
+  const { selfData } = GameAPI
+  if (result !== 0 && selfData?.targetCmd === kept) selfData.targetCmd = null
+}
+
+export function fly2Npc(npcId: Id, extra: unknown = null, tell = true, check = true): boolean {
+  if (check && isRefused(canFlyOut(), tell)) return false
+  selfControl.stopMoveAndFight()
+  const npc = DataManager.getData('NpcCfg', npcId)
+  if (!npc) return false
+  const command: CmdOption = { cmd: 'npc', pars: String(npcId), parsEx: extra }
+  return flyByTransfer(npc.transferId, command, true, '', check)
+}
+
+export function flyByTransfer(
+  transferId: Id,
+  command: Command = null,
+  tell = true,
+  extra = '',
+  check = true,
+): boolean {
+  selfControl.stopMoveAndFight()
+  if (check && isRefused(canFlyOut(), tell)) return false
+  keep(command)
+  const body = { strValue: String(transferId), strValue2: GameAPI.curMapId, strValue3: extra }
+  NetAPI.sendMsg(ProtoId.C_454, body)
+  return true
+}
+
+/** Without a pause of what the player is doing. */
+export function flyByTransfer2(transferId: Id, command: Command = null, tell = true): boolean {
+  if (isRefused(canFly(), tell)) return false
+  keep(command)
+  NetAPI.sendMsg(ProtoId.C_454, { strValue: String(transferId), strValue2: GameAPI.curMapId })
+  return true
+}
+
+export function flyByMapId(mapId: string, command: Command = null, tell = true): boolean {
+  const { transferId, npcId } = DataManager.getData('MapCfg', mapId) ?? {}
+  if (transferId) return flyByTransfer(transferId, command, tell)
+  return npcId ? fly2Npc(npcId, mapId, tell) : false
+}
+
+const ask =
+  (id: ProtoId.C_457 | ProtoId.C_458) =>
+  (mapId: Id, command: Command = null): void => {
+    selfControl.stopMoveAndFight()
+    keep(command)
+    NetAPI.sendMsg(id, { strValue: String(mapId) })
+  }
+export const enterMap = ask(ProtoId.C_457)
+export const leaveMap = ask(ProtoId.C_458)
+
+export function sendMapTran(rowId: string): void {
+  selfControl.stopAutoFight()
+  NetAPI.sendMsg(ProtoId.C_459, { strValue: GameAPI.curMapId, strValue2: rowId })
+}
+
+// ---- gates ----
+
+/** Goes through the gate on that cell, if there is one. */
+export function checkTransfer(x: number, y: number): boolean {
+  const gate = transfersOf(GameAPI.curMapId).find(row => row.currX === x && row.currY === y)
+  if (!gate) return false
+  if (gate.type === -1) leaveMap(GameAPI.curMapId)
+  else if (gate.type === 0) sendMapTran(gate.id)
+  else if (gate.type === 5) enterMap(gate.targetId)
+  return true
+}
+
+/** The maps to which gates lead from there. */
+export function getMapConnectData(mapId: string): string[] | undefined {
+  const targets = transfersOf(mapId).map(row => row.targetId)
+  return targets.length ? targets : undefined
+}
+export const getMapTeleport = (from: string, to: string): MapTransferRow | undefined =>
+  transfersOf(from).find(row => row.targetId === to)

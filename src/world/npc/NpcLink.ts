@@ -1,0 +1,170 @@
+import type { Body, ReplyOf, RequestOf } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { COLOR_CONST } from '../../config/enums'
+import { format } from '../../config/Lang'
+import { CmdUtils } from '../../core/CmdUtils'
+import { TimeDisplay } from '../../core/DateUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { View } from '../../engine/page/View'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { MapManager } from '../map/MapManager'
+
+interface Service {
+  /** When the window opens, for what needs more than its text. */
+  show?(link: NpcLink): void
+  tap(link: NpcLink, argument: string): void
+}
+
+const world = () => MapManager.getInstance()
+const green = (text: string | number): string => HtmlUtils.setColor(text, COLOR_CONST.GREEN)
+const LEFT = HtmlUtils.setColor('({0}s)', COLOR_CONST.BTN_NOMAL)
+/** Coins that spare one the wait; what the server takes counts. */
+const PRICE = 100
+const WASH_FREE = '免费洗红名'
+
+const toMap: Service = { tap: (_link, map) => void world().flyByMapId(map, null, true) }
+
+/** What townspeople do, by the names of the design tables. */
+const services: Record<string, Service> = {
+  close: { tap: link => link.onDone() },
+  open: {
+    tap(_link, argument) {
+      const [panel = '', parameter] = argument.split(',')
+      CmdUtils.openDlg(panel, parameter)
+    },
+  },
+  enterMap: toMap,
+  map: toMap,
+  enterTransfer: { tap: (_link, transfer) => void world().flyByTransfer2(transfer, null, true) },
+  entercopymap: { tap: (_link, map) => world().enterMap(map) },
+
+  hongming: {
+    show(link) {
+      const free = () => {
+        link.text = WASH_FREE
+        link.wait(0)
+      }
+      link.ask(ProtoId.C_789, null, reply => {
+        const ms = Number(reply?.strValue ?? 0)
+        if (ms > 0) link.text = format('消耗%d灵符清除CD', PRICE)
+        if (ms > 0) link.wait(ms, free)
+        else free()
+      })
+    },
+    tap(link) {
+      const mustPay = link.cooldown > 0
+      link.ask(ProtoId.C_788, { intValue: mustPay ? 1 : 0 }, () => {
+        if (!mustPay) return link.onDone()
+        link.text = WASH_FREE
+        link.wait(0)
+      })
+    },
+  },
+  zhiliao: {
+    show: link => link.ask(ProtoId.C_29, null, reply => link.wait(Number(reply?.strValue ?? 0))),
+    tap: link =>
+      link.ask(
+        ProtoId.C_28,
+        null,
+        () => link.onDone(),
+        () => MsgManager.showError('e_so_zhiliao1'),
+      ),
+  },
+  everyreward: {
+    tap: link => link.ask(ProtoId.C_787, null, () => link.onDone()),
+  },
+
+  changejob: {
+    show: link => (link.text = '转职'),
+    tap(link) {
+      link.onDone()
+      UIManager.instance?.showPanel(PANEL_ID.ZhuanzhiPanel)
+    },
+  },
+  rongyu: {
+    show: link => link.showHonour(),
+    tap() {
+      if (!((GameAPI.selfData?.mijingScore ?? 0) > 0)) return
+      NetAPI.sendMsgCallBack(ProtoId.C_183, null, (_reply, result) => {
+        if (result === 0) MsgManager.showErrorText('兑换成功')
+      })
+    },
+  },
+  destroyItem: {
+    show: link => (link.text = '物品销毁'),
+    tap: () => UIManager.instance?.showPanel(PANEL_ID.DestroyItemPanel),
+  },
+}
+
+/** One of the things for which one can ask a townsperson. */
+export class NpcLink extends View {
+  readonly rich_link = this.rich('rich_link')
+  readonly txt = this.rich('txt')
+  readonly #timer = this.part('txt', TimerComp)
+  #service: Service | undefined
+  #argument = ''
+  /** Another number for each thing that the link has stood for. */
+  #meaning = 0
+  /** Ms until it is free again. */
+  cooldown = 0
+  /** The conversation is over. */
+  onDone = (): void => {}
+
+  override onLoad(): void {
+    this.click('', () => this.#service?.tap(this, this.#argument))
+  }
+
+  /** Without a text there is nothing to ask for. */
+  showFun(text = '', [kind = '', argument = '']: readonly string[] = []): void {
+    this.#meaning++
+    this.node.active = text !== ''
+    this.text = text
+    this.wait(0)
+    this.#service = text && Object.hasOwn(services, kind) ? services[kind] : undefined
+    this.#argument = argument
+    this.#service?.show?.(this)
+  }
+
+  set text(text: string) {
+    this.rich_link.text = HtmlUtils.addUnderline(green(text))
+  }
+  /** Points of the secret realms, and what they have been changed for. */
+  showHonour(): void {
+    const { mijingScore = 0, duihuanRongyu = 0 } = GameAPI.selfData ?? {}
+    this.text = '积分兑换荣誉'
+    this.rich_link.text += `（当前积分：${green(mijingScore)} 已兑换荣誉：${green(duihuanRongyu)}）`
+  }
+
+  /**
+   * Asks the server, and goes on when it agrees: with `done` while the link still stands for the same, as another
+   * townsperson may have taken the window over, and with `always` in any case.
+   */
+  ask<I extends ProtoId>(
+    id: I,
+    body: Body<RequestOf<I>> | null,
+    done: (reply?: ReplyOf<I>) => void,
+    always = (): void => {},
+  ): void {
+    const meaning = this.#meaning
+    NetAPI.sendMsgCallBack(id, body, (reply, result) => {
+      if (result !== 0) return
+      always()
+      if (this.isValid && meaning === this.#meaning) done(reply)
+    })
+  }
+
+  /** Counts the ms down beside the text; 0 takes them away. */
+  wait(ms: number, onEnd = (): void => this.wait(0)): void {
+    this.cooldown = ms
+    this.#timer.stop()
+    this.txt.text = ''
+    if (ms <= 0) return
+    this.#timer.init(LEFT, LEFT, TimeDisplay.Display_9, left => (this.cooldown = left), onEnd)
+    this.#timer.startTimer(ms)
+  }
+}

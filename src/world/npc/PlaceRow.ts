@@ -1,0 +1,20 @@
+import { RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
+import { Row } from '../../engine/page/View'
+import type { MapRow } from '../tables'
+
+/** A map to which one can travel, as the prefab "npc/PlaceCard" shows it. */
+export abstract class PlaceRow<T> extends Row<T> {
+  readonly view = this.sprite('view')
+  readonly Label = this.label('btn/Label')
+  readonly txt = this.rich('btn/txt')
+  readonly lock = this.child('lock')
+  readonly btn = this.button('btn', () => this.travel())
+
+  abstract travel(): void
+
+  protected showMap({ name, resId }: MapRow, isOpen = true): void {
+    this.Label.text = name
+    this.mark('closed', !isOpen)
+    void this.view.load(RemoveLoadUtils.getSmallMapUrl(resId))
+  }
+}

@@ -1,0 +1,204 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { loop } from '../../engine/loop'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import type NpcPanel from './NpcPanelUI'
+import type NpcSelectdMapPanel from './NpcSelectdMapPanelUI'
+import NpcTransferPanel from './NpcTransferPanelUI'
+import { answers, bus, open, pass, setTable, tap, textOf, told, useWindows } from './panels.fixture'
+
+useWindows()
+
+const isOpen = (id: PANEL_ID) => UIManager.instance?.isOpened(id)
+const { NpcPanel: TALK, NpcSelectdMapPanel: CHOICE, NpcTransferPanel: TELEPORTER } = PANEL_ID
+
+beforeEach(() => {
+  setTable('NpcCfg', [
+    { id: 'healer', name: '药师', resId: 1, transferId: 't9' },
+    { id: 'keeper', name: '守墓人', resId: 1 },
+    { id: 'hermit', name: '隐士', resId: 1, npcFun: 't284' },
+  ])
+  setTable('NpcFunParCfg', [
+    {
+      ...{ id: '1', npcid: 'healer', desc: '气色不好', fun2: '恢复', funpar2: ['zhiliao'] },
+      ...{ fun3: '洗名', funpar3: ['hongming'], fun4: '告辞', funpar4: ['close'] },
+    },
+    { id: '2', npcid: 'keeper', desc: '……', fun1: '下去', funpar1: ['entercopymap', 'm3'] },
+    { id: '3', npcid: 'hermit', desc: '……', fun1: '兑换', funpar1: ['rongyu'] },
+  ])
+  setTable('MapEnterCfg', [{ id: 'keeper', mapIds: ['m2', 'm3', 'm4'] }])
+  setTable('MapCfg', [
+    { id: 'm1', name: '青石城', resId: '1', canFlyOut: 1 },
+    { id: 'm2', name: '落霞原', resId: '2', transferId: 't2' },
+    { id: 'm3', name: '幽冥洞', resId: '3', isSpecial: 1, MapClosed: 8 },
+    { id: 'm4', name: '九霄城', resId: '4', transferId: 't4' },
+  ])
+  const rules = (id: string, ...list: [string, number][]) => ({
+    ...{ id, text1: '', text2: `${id}未开启` },
+    ...{ mapIntoRules: list.map(([name]) => name), mapIntoRulesPars: list.map(([, value]) => value) },
+  })
+  setTable('MapPublicCfg', [
+    rules('m1'),
+    rules('m2', ['checkLv', 60], ['checkKaiFuDay', 30]),
+    rules('m3', ['checkLv', 20]),
+    rules('m4', ['checkLv', 60], ['checkZhuanShengLv', 0]),
+  ])
+  vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(7)
+})
+
+test('a healer heals, and clears names for coins until the wait is over', async () => {
+  answers[ProtoId.C_789] = { strValue: '35000' }
+  answers[ProtoId.C_29] = { strValue: '0' }
+  const panel = await open<NpcPanel>(TALK, { par2: 'healer' })
+  const wash = panel.links[2]
+  const links = () => panel.links.map(({ node }) => (node.active ? textOf(node) : ''))
+  expect([textOf(panel.txtTitle.node), links()]).toEqual([
+    '药师',
+    ['', '恢复', '消耗100灵符清除CD (35s)', '告辞'],
+  ])
+  pass(5)
+  expect(links()[2]).toBe('消耗100灵符清除CD (30s)')
+
+  told.length = 0
+  answers[ProtoId.C_788] = 6
+  tap(wash?.node ?? null)
+  expect([told, links()[2]]).toEqual([[[ProtoId.C_788, 1]], '消耗100灵符清除CD (30s)'])
+  answers[ProtoId.C_788] = { strValue: '0' }
+  tap(wash?.node ?? null)
+  expect(links()[2]).toBe('免费洗红名')
+  tap(wash?.node ?? null)
+  expect([told.at(-1), isOpen(TALK)]).toEqual([[ProtoId.C_788, 0], false])
+
+  // nobody pays for a wait that is over
+  const again = await open<NpcPanel>(TALK, { par2: 'healer' })
+  pass(37)
+  expect(textOf(again.links[2]?.node as never)).toBe('免费洗红名')
+  tap(again.links[2]?.node ?? null)
+  expect(told.at(-1)).toEqual([ProtoId.C_788, 0])
+
+  const third = await open<NpcPanel>(TALK, { par2: 'healer' })
+  tap(third.links[1]?.node ?? null)
+  expect([told.at(-1), isOpen(TALK)]).toEqual([['notice', 'e_so_zhiliao1'], false])
+})
+
+test('an answer meant for one townsperson does not end the talk with the next', async () => {
+  const panel = await open<NpcPanel>(TALK, { par2: 'healer' })
+  const late: (() => void)[] = []
+  vi.mocked(NetAPI.sendMsgCallBack).mockImplementation(
+    (_id, _body, answer) => void late.push(() => (answer as (reply: unknown, result: number) => void)({}, 0)),
+  )
+  tap(panel.links[1]?.node ?? null)
+  await open(TALK, { par2: 'keeper' })
+  for (const answer of late) answer()
+  expect([told.at(-1), isOpen(TALK), textOf(panel.txtTitle.node)]).toEqual([
+    ['notice', 'e_so_zhiliao1'],
+    true,
+    '守墓人',
+  ])
+})
+
+test('points are changed into honour, if there are any', async () => {
+  const panel = await open<NpcPanel>(TALK, { par2: 'hermit' })
+  const link = panel.links[0]?.node ?? null
+  told.length = 0
+  tap(link)
+  expect(told).toEqual([])
+  Object.assign(GameAPI.selfData ?? {}, { mijingScore: 12, duihuanRongyu: 3 })
+  bus.emit('MIJING_TRACK_UPDATE')
+  expect(link && textOf(link).replaceAll(' ', '')).toBe('积分兑换荣誉（当前积分：12已兑换荣誉：3）')
+  tap(link)
+  expect(told).toEqual([[ProtoId.C_183], ['notice', '兑换成功']])
+})
+
+test('the choice of maps comes and goes with whoever offers it', async () => {
+  await open(TALK, { par2: 'keeper', par3: 'm3' })
+  const choice = await open<NpcSelectdMapPanel>(CHOICE, { par2: 'keeper', par3: 'm3' })
+  const rows = () => choice.listCom.rows.map(({ Label, lock }) => `${Label.text}${lock.active ? '*' : ''}`)
+  expect(rows()).toEqual(['落霞原', '幽冥洞*', '九霄城'])
+  told.length = 0
+  for (const row of choice.listCom.rows) tap(row.btn.node)
+  expect(told).toEqual([
+    ['notice', '开服第30天开启'],
+    [ProtoId.C_457, { strValue: 'm3' }],
+    ['notice', '条件不足，无法进入'],
+  ])
+  vi.mocked(ServerTimeUtils.getOpenServerDay).mockReturnValue(8)
+  choice.refresh({ par2: 'keeper' })
+  expect(rows()).toEqual(['落霞原', '九霄城'])
+
+  await open(TALK, { par2: 'healer' })
+  expect(isOpen(CHOICE)).toBe(false)
+  await open(TALK, { par2: 'keeper' })
+  await open(CHOICE, { par2: 'keeper' })
+  UIManager.instance?.closePanel(TALK)
+  expect(isOpen(CHOICE)).toBe(false)
+})
+
+test('windows go when whoever opened them is out of sight', async () => {
+  setTable('ChuanSongCfg', [])
+  await open(TALK, { par2: 'keeper' })
+  await open(TELEPORTER, { par2: 'healer' })
+  const areOpen = () => [isOpen(TALK), isOpen(TELEPORTER)]
+  bus.emit('NPC_LEAVE_CLOSE', 'hermit')
+  expect(areOpen()).toEqual([true, true])
+  bus.emit('NPC_LEAVE_CLOSE', 'healer')
+  expect(areOpen()).toEqual([true, false])
+  bus.emit('NPC_LEAVE_CLOSE', 'keeper')
+  expect(areOpen()).toEqual([false, false])
+})
+
+test('the teleporter shows where the player may go', async () => {
+  const row = (
+    id: string,
+    group: number,
+    index: number,
+    mapid: string,
+    transfer: string[],
+    check?: string,
+  ) => ({
+    ...{ id, group, index, mapid, transfer, mainName: `组${group}` },
+    ...(check && { check }),
+  })
+  setTable('ChuanSongCfg', [
+    row('a', 2, 5, 'm3', ['t3']),
+    row('b', 1, 0, 'm1', []),
+    row('c', 2, 1, 'm1', []),
+    row('d', 2, 3, 'm4', ['t4']),
+    row('e', 2, 4, 'm1', ['n', 'healer']),
+    row('f', 3, 0, 'm2', []),
+    row('g', 4, 0, 'm1', [], 'm2'),
+  ])
+  const [groups, rows] = NpcTransferPanel.getAllNpcTransferData()
+  expect([groups, rows.get(2)?.map(({ id }) => id)]).toEqual([
+    [2, 1, 3],
+    ['c', 'd', 'e', 'a'],
+  ])
+
+  const panel = await open<NpcTransferPanel>(TELEPORTER)
+  const shown = () => panel.listCom.rows.flatMap(({ node, Label }) => (node.active ? Label.text : []))
+  expect(shown()).toEqual(['青石城', '幽冥洞'])
+  // a group that isn't open yet
+  tap(panel.listMap.rowAt(2))
+  expect([told.at(-1), panel.listMap.selectedId, shown()]).toEqual([
+    ['notice', 'm2未开启'],
+    0,
+    ['青石城', '幽冥洞'],
+  ])
+  if (GameAPI.selfData) GameAPI.selfData.level = 60
+  panel.refresh()
+  expect(shown()).toEqual(['九霄城', '青石城', '幽冥洞'])
+  tap(panel.listCom.rows[2]?.btn.node ?? null)
+  loop.step(0.02)
+  expect([told.at(-1), GameAPI.selfData?.targetCmd, isOpen(TELEPORTER)]).toEqual([
+    [ProtoId.C_454, { strValue: 't3', strValue2: 'm1', strValue3: '' }],
+    { cmd: 'autofight' },
+    false,
+  ])
+  const again = await open<NpcTransferPanel>(TELEPORTER)
+  tap(again.listCom.rows[1]?.btn.node ?? null)
+  expect(GameAPI.selfData?.targetCmd).toEqual({ cmd: 'npc', pars: 'healer', parsEx: null })
+})

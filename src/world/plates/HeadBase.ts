@@ -1,0 +1,76 @@
+import type { ATT } from '../../config/ATT'
+import type { Pooled } from '../../core/PoolManager'
+import { Component } from '../../engine/Component'
+import type { Node } from '../../engine/Node'
+import type { CritterData } from '../figures/CritterData'
+import { PlateBubble } from './PlateBubble'
+import { PlateText, part } from './plateParts'
+
+/** The plate over an entity. It is handed from one to the next, so each binding shows everything anew. */
+export abstract class HeadBase extends Component implements Pooled {
+  static override readonly className: string = 'HeadBase'
+
+  readonly txtName = this.makeName()
+  _isSelected = false
+  #data: CritterData | null = null
+  #bubble: PlateBubble | null = null
+
+  protected makeName(): PlateText {
+    return part(this.node, 'nodeName', PlateText)
+  }
+
+  /** The attributes that it shows. */
+  get dataSource(): CritterData | null {
+    return this.#data
+  }
+  set dataSource(bag: CritterData | null) {
+    this.#data = bag
+    if (bag) this.updateByDataSource()
+  }
+  get data(): CritterData | null {
+    return this.#data
+  }
+
+  protected updateByDataSource(): void {}
+  updateAttValue(_att: ATT, _newValue?: unknown, _oldValue?: unknown): void {}
+  updateName(): void {}
+
+  doSelected(selected: boolean): void {
+    this._isSelected = selected
+  }
+  setPos(x: number, y: number): void {
+    this.node.setPosition(x, y)
+  }
+  /** Tells how tall the figure is. */
+  setNamePos(_height: number): void {}
+
+  /** A bubble with an item and a number, for a moment. */
+  showPop(itemId: string, text: string | number): void {
+    this.#bubble ??= new PlateBubble(this.node)
+    this.#bubble.show(itemId, String(text))
+  }
+
+  unuse(): void {
+    this.#data = null
+    this._isSelected = false
+    this.node.opacity = 255
+    this.#bubble?.hide()
+  }
+  override onDestroy(): void {
+    this.unuse()
+  }
+
+  override update(dt: number): void {
+    this.#bubble?.onFrame(dt)
+  }
+}
+
+/** Puts rows over each other, the first lowest; what is hidden takes no room. */
+export function stack(from: number, ...rows: readonly (readonly [row: Node | null, height: number])[]): void {
+  let y = from
+  for (const [row, height] of rows) {
+    if (!row?.active) continue
+    row.y = y + height / 2
+    y += height
+  }
+}

@@ -1,0 +1,38 @@
+import { ATT } from '../../config/ATT'
+import { COLOR_CONST } from '../../config/enums'
+import { Node } from '../../engine/Node'
+import { HeadBase } from './HeadBase'
+
+/** The plate over partners, pets and drops: only a name, and of drops how many they are. */
+export class HeadItem extends HeadBase {
+  static override readonly className: string = 'HeadItem'
+
+  static make(): Node {
+    const node = new Node('HeadItem')
+    node.addComponent(HeadItem)
+    return node
+  }
+
+  override onLoad(): void {
+    super.onLoad()
+    this.txtName.size = 16
+    // the dark ones among the colours of quality drown in the outline otherwise
+    this.txtName.bold = true
+  }
+
+  protected override updateByDataSource(): void {
+    super.updateByDataSource()
+    this.updateName()
+  }
+  override updateAttValue(att: ATT): void {
+    if (att === ATT.net_name || att === ATT.net_show_name) this.updateName()
+  }
+
+  override updateName(): void {
+    const count = this.data?.getNumber(ATT.net_show_count) ?? 0
+    const name = this.data?.getString(ATT.net_name) ?? ''
+    this.txtName.node.active = this.data?.getBoolen(ATT.net_show_name) ?? false
+    this.txtName.color = this.data?.getString(ATT.net_name_color) || COLOR_CONST.DEFAULT_MAIN
+    this.txtName.text = count > 1 ? `${name}×${count}` : name
+  }
+}

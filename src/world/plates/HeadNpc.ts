@@ -1,0 +1,43 @@
+import { ATT } from '../../config/ATT'
+import { COLOR_CONST } from '../../config/enums'
+import { Node } from '../../engine/Node'
+import { HeadBase, stack } from './HeadBase'
+import { PlateText, part } from './plateParts'
+
+const TITLE_COLOR = '#ffd479'
+
+/** The plate over a townsperson: what one is called, and what one is. */
+export class HeadNpc extends HeadBase {
+  static override readonly className: string = 'HeadNpc'
+
+  static make(): Node {
+    const node = new Node('HeadNpc')
+    node.addComponent(HeadNpc)
+    return node
+  }
+
+  readonly txtTitle = part(this.node, 'txtTitle', PlateText)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.txtTitle.size = 16
+    this.txtTitle.color = TITLE_COLOR
+  }
+
+  protected override updateByDataSource(): void {
+    super.updateByDataSource()
+    this.updateName()
+  }
+  override updateAttValue(att: ATT): void {
+    if (att === ATT.net_name || att === ATT.net_title || att === ATT.net_name_color) this.updateName()
+  }
+
+  override updateName(): void {
+    const title = this.data?.getString(ATT.net_title) ?? ''
+    this.txtName.color = this.data?.getString(ATT.net_name_color) || COLOR_CONST.FRIEND
+    this.txtName.text = this.data?.getString(ATT.net_name) ?? ''
+    this.txtTitle.node.active = title !== ''
+    this.txtTitle.text = title && `<${title}>`
+    stack(4, [this.txtName.node, 22], [this.txtTitle.node, 20])
+  }
+}

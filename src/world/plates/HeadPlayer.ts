@@ -1,0 +1,320 @@
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { Lang } from '../../config/Lang'
+import { UserConst } from '../../config/UserConst'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { Node } from '../../engine/Node'
+import { CritterType } from '../figures/CritterConst'
+import type { EffectComp } from '../figures/EffectComp'
+import { ARENAS } from '../map/mapIds'
+import { HeadBase, stack } from './HeadBase'
+import { nameColors } from './nameColors'
+import { PlatePlace } from './PlatePlace'
+import { PlateBar, PlateNumber, PlatePicture, PlateText, part } from './plateParts'
+
+const STEALTH = 180
+const ROWS_FROM = 2
+const TITLE = { width: 100, height: 60 }
+
+const setting = (key: string, fallback: 0 | 1): boolean => UserConfigManager.getConfigVal(key, fallback) === 1
+/** "2,3" */
+const pair = (text: string): readonly [number, number] => {
+  const [a, b] = text.split(',').map(Number)
+  return [a ?? 0, b ?? 0]
+}
+
+const badges = (parent: Node, count: number, name: (i: number) => string, icon: string, color: string) =>
+  Array.from({ length: count }, (_, i) => {
+    const picture = part(parent, name(i), PlatePicture)
+    picture.node.setSize(20, 20)
+    picture.node.x = (i - (count - 1) / 2) * 22
+    picture.look = { icon, color }
+    return picture
+  })
+
+/** The plate over a player: name and guild, hit points, titles and what one has won. */
+export class HeadPlayer extends HeadBase {
+  static override readonly className: string = 'HeadPlayer'
+
+  static make(): Node {
+    const node = new Node('HeadPlayer')
+    node.addComponent(HeadPlayer)
+    return node
+  }
+
+  readonly barHp = part(this.node, 'hpBar', PlateBar)
+  readonly txtHp = part(this.node, 'txtHp', PlateNumber)
+  #guild: PlateText | null = null
+  readonly #playing: EffectComp[] = []
+  /** Behind all others. */
+  readonly vereDiEffNode = new PlatePlace(this.#playing, this.node, 'verediEff', 0)
+  readonly nodeShenwei = new PlatePlace(this.#playing, this.node, 'shenwei')
+  readonly titleNodes = ['title1', 'title2'].map(name => new PlatePlace(this.#playing, this.node, name))
+  readonly titleKillNode = new PlatePlace(this.#playing, this.node, 'titleKill')
+  readonly pkReliveNode = new PlatePlace(this.#playing, this.node, 'pkReliveTimes')
+  #kills: PlatePicture[] = []
+  #hearts: PlatePicture[] = []
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.MAP_WILL_CHANGE, this.#onMap, this)
+    events.addEvent(EventType.USER_SETTING_CHANGE, this.#onSetting, this)
+  }
+
+  /** The player's own plate goes along, and some maps show less of it. */
+  #onMap(): void {
+    if (!this.data) return
+    this.#showBar()
+    this.updateHpShow()
+    this.updateShenwei()
+  }
+
+  #onSetting(key: string): void {
+    if (!this.data) return
+    if (key === UserConst.showHpBar) this.#showBar()
+    else if (key === UserConst.showHpNum) this.updateHpShow()
+    else if (key === UserConst.showName) this.#showName()
+    else if (key === UserConst.shieldTitle) this.updateTitle()
+    else if (key === UserConst.shieldFenghao) this.updateShenwei()
+  }
+
+  // ---- showing all, and what has changed ----
+
+  protected override updateByDataSource(): void {
+    super.updateByDataSource()
+    this.onRefresh()
+  }
+
+  onRefresh(): void {
+    if (!this.node.active || !this.data) return
+    this.#showBar()
+    this.updateHpShow()
+    this.#showName()
+    this.updateShenwei()
+    this.updateTitle()
+    this.updateKillCount()
+    this.updateBattleReliveTimes()
+    this.updateSMEff()
+    this.#showPlate()
+  }
+
+  override updateAttValue(att: ATT): void {
+    switch (att) {
+      case ATT.net_hp:
+      case ATT.net_maxhp:
+      case ATT.net_zslevel:
+      case ATT.net_dead:
+        this.onHpChange()
+        break
+      case ATT.net_name:
+      case ATT.net_guild_name:
+      case ATT.net_guild_title:
+      case ATT.net_group:
+      case ATT.net_chengMing:
+      case ATT.net_pkvalue:
+        this.updateName()
+        this.updateHpShow()
+        break
+      case ATT.net_title:
+      case ATT.net_map_title:
+      case ATT.map_show_title:
+      case ATT.net_level:
+        this.updateTitle()
+        break
+      case ATT.net_fenghao_lv:
+        this.updateShenwei()
+        break
+      case ATT.net_veredi_lv:
+        this.updateSMEff()
+        break
+      case ATT.attr_sixtower_kill:
+        this.updateKillCount()
+        break
+      case ATT.battle_relive_times:
+        this.updateBattleReliveTimes()
+        break
+      case ATT.attr_yinshen:
+      case ATT.net_hide:
+        this.#showPlate()
+    }
+  }
+
+  override doSelected(selected: boolean): void {
+    super.doSelected(selected)
+    this.#showPlate()
+  }
+
+  #is(type: CritterType): boolean {
+    return this.data?.getNumber(ATT.net_type) === type
+  }
+  #number(att: ATT): number {
+    return this.data?.getNumber(att) ?? 0
+  }
+  #text(att: ATT): string {
+    return this.data?.getString(att) ?? ''
+  }
+
+  /** Over each other from the head upward. */
+  #arrange(): void {
+    stack(
+      ROWS_FROM,
+      [this.barHp.node, 10],
+      [this.txtHp.node, 16],
+      [this.txtName.node, 22],
+      [this.#guild?.node ?? null, 20],
+      [this.titleKillNode.node, 24],
+      [this.pkReliveNode.node, 24],
+      [this.nodeShenwei.node, 30],
+      ...this.titleNodes.map(({ node }) => [node, TITLE.height] as const),
+    )
+    if (this.vereDiEffNode.node) this.vereDiEffNode.node.y = this.txtName.node.y
+  }
+
+  // ---- hit points ----
+
+  #showBar(): void {
+    this.barHp.node.active = setting(UserConst.showHpBar, 1) && !GameUtils.isFireMap()
+    this.onHpChange()
+    this.#arrange()
+  }
+  updateHpShow(): void {
+    const isArena = ARENAS.includes(GameAPI.curMapId)
+    this.txtHp.node.active = setting(UserConst.showHpNum, 1) && !isArena && !GameUtils.isFireMap()
+    this.#arrange()
+  }
+
+  onHpChange(): void {
+    const hp = Math.max(0, this.#number(ATT.net_hp))
+    const max = Math.max(1, this.#number(ATT.net_maxhp))
+    const rebirths = this.#number(ATT.net_zslevel)
+    this.txtHp.show(rebirths > 0 ? `${hp}/${max}/F${rebirths}` : `${hp}/${max}`)
+    this.barHp.progress = hp / max
+  }
+
+  // ---- name and guild ----
+
+  #showName(): void {
+    this.txtName.node.active = setting(UserConst.showName, 1)
+    this.updateName()
+  }
+
+  override updateName(): void {
+    if (!this.data) return
+    const guild = this.#text(ATT.net_guild_name)
+    const { name: nameColor, guild: guildColor } = nameColors(this.data)
+    this.txtName.color = nameColor
+    this.txtName.text = GameUtils.getRealName(this.#text(ATT.net_name))
+    if (guild || this.#guild) {
+      this.txtGuildName.node.active = guild !== ''
+      this.txtGuildName.color = guildColor
+      this.txtGuildName.text = guild && guild + this.#position()
+    }
+    this.#arrange()
+  }
+
+  /** Made for those who have a guild. */
+  get txtGuildName(): PlateText {
+    if (!this.#guild) {
+      this.#guild = part(this.node, 'txtGuild', PlateText)
+      this.#guild.size = 16
+    }
+    return this.#guild
+  }
+
+  #position(): string {
+    const position = this.#number(ATT.net_guild_title)
+    if (position <= 0) return ''
+    const guild = this.#text(ATT.net_guild_id)
+    const holdsCity = guild !== '' && guild === GameAPI.selfData?.gongshaHanghuiId
+    return ` ${Lang.hangHuiTitle[position] ?? ''}${holdsCity ? Lang.gongsha_title : ''}`
+  }
+
+  // ---- titles ----
+
+  updateTitle(): void {
+    const fromMap = this.#text(ATT.net_map_title)
+    const allowed = this.data?.getValue(ATT.map_show_title) !== 0
+    const isShown =
+      fromMap !== '' || (allowed && (this.#is(CritterType.SELF) || !setting(UserConst.shieldTitle, 0)))
+    const ids = (fromMap || this.#text(ATT.net_title) || this.#firstTitle()).split(',')
+    for (const [slot, place] of this.titleNodes.entries()) {
+      const id = isShown ? (ids[slot] ?? '') : ''
+      place.show(id !== '')?.setSize(TITLE.width, TITLE.height)
+      place.play(id && DataManager.getData('TitleCfg', id)?.resId)
+    }
+    this.#arrange()
+  }
+
+  /** What new characters are called until they have grown. */
+  #firstTitle(): string {
+    const [title = '', level] = DataManager.getGlobalPars('chuangjianjuesedechenghao').split(';')
+    return this.#number(ATT.net_level) < Number(level) ? title : ''
+  }
+
+  // ---- what one has won ----
+
+  updateShenwei(): void {
+    const level = this.#number(ATT.net_fenghao_lv)
+    const isHidden = this.#is(CritterType.PLAYER) && setting(UserConst.shieldFenghao, 0)
+    const isShown = this.nodeShenwei.show(level > 0 && !isHidden && !GameUtils.isFireMap())
+    this.nodeShenwei.play(isShown && DataManager.getData('ShenweiCfg', level)?.res)
+    this.#arrange()
+  }
+
+  updateSMEff(): void {
+    const level = this.#number(ATT.net_veredi_lv)
+    const isShown = this.vereDiEffNode.show(level > 0)
+    this.vereDiEffNode.play(isShown && DataManager.getData('VereDiCfg', level)?.roleResId)
+    this.#arrange()
+  }
+
+  /** One badge for each that can be won; those still to win are grey. */
+  updateKillCount(): void {
+    const [kills, max] = pair(this.#text(ATT.attr_sixtower_kill))
+    const row = this.titleKillNode.show(max > 0)
+    if (row && !this.#kills.length) this.#kills = badges(row, 4, i => `img${i}`, 'medal-skull', '#f2c14e')
+    for (const [i, badge] of this.#kills.entries()) {
+      badge.node.active = i < max
+      badge.gray = i >= kills
+    }
+    this.#arrange()
+  }
+
+  updateBattleReliveTimes(): void {
+    const text = this.#text(ATT.battle_relive_times)
+    const [held, total] = pair(text)
+    const row = this.pkReliveNode.show(text !== '')
+    if (row && !this.#hearts.length)
+      this.#hearts = badges(row, 6, i => `heart_${i + 1}`, 'glass-heart', '#ef3a35')
+    for (const [i, heart] of this.#hearts.entries()) {
+      heart.node.active = i < total
+      heart.gray = i >= held
+    }
+    this.#arrange()
+  }
+
+  /** Of others in stealth one sees nothing, and of those whom the settings hide only who is chosen. */
+  #showPlate(): void {
+    const inStealth = this.#number(ATT.attr_yinshen) !== 0
+    const isHidden = !this._isSelected && this.data?.getBoolen(ATT.net_hide) === true
+    if (this.#is(CritterType.SELF)) this.node.opacity = inStealth ? STEALTH : 255
+    else this.node.active = !inStealth && !isHidden
+  }
+
+  // ---- each frame, and back into the pool ----
+
+  override update(dt: number): void {
+    super.update(dt)
+    for (const effect of this.#playing) effect.onFrame(dt)
+  }
+
+  override unuse(): void {
+    super.unuse()
+    for (const place of [this.vereDiEffNode, this.nodeShenwei, ...this.titleNodes]) place.play(0)
+  }
+}

@@ -1,0 +1,47 @@
+import { Node } from '../../engine/Node'
+import { EffectComp } from '../figures/EffectComp'
+
+/** A row of a plate for what few have: there is nothing of it until it is first shown. */
+export class PlatePlace {
+  node: Node | null = null
+  effect: EffectComp | null = null
+  /** The effects of the whole plate that are playing. */
+  readonly #playing: EffectComp[]
+  readonly #plate: Node
+  readonly #name: string
+  readonly #index: number
+
+  constructor(playing: EffectComp[], plate: Node, name: string, index = Number.POSITIVE_INFINITY) {
+    this.#playing = playing
+    this.#plate = plate
+    this.#name = name
+    this.#index = index
+  }
+
+  get active(): boolean {
+    return this.node?.active ?? false
+  }
+
+  /** Gives the node while it is shown. */
+  show(shown: boolean): Node | null {
+    if (shown) this.node ??= this.#plate.addChild(new Node(this.#name), this.#index)
+    if (this.node) this.node.active = shown
+    return shown ? this.node : null
+  }
+
+  /** Plays an effect without end; without one, ends what was playing. */
+  play(effectId: unknown): void {
+    const id = Number(effectId) || 0
+    if (id > 0 && this.node) {
+      if (!this.effect) {
+        this.effect = EffectComp.create(this.node)
+        this.#playing.push(this.effect)
+      }
+      if (this.effect.effectId !== id) this.effect.play(id)
+    } else if (this.effect) {
+      this.#playing.splice(this.#playing.indexOf(this.effect), 1)
+      this.effect.dispose()
+      this.effect = null
+    }
+  }
+}

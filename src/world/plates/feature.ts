@@ -1,0 +1,17 @@
+import { feature } from '../../core/feature'
+import { PoolManager, PoolType } from '../../core/PoolManager'
+import { HeadItem } from './HeadItem'
+import { HeadMonster } from './HeadMonster'
+import { HeadNpc } from './HeadNpc'
+import { HeadPlayer } from './HeadPlayer'
+
+export default feature({
+  fills: [
+    () => {
+      PoolManager.define(PoolType.HeadPlayer, HeadPlayer.make)
+      PoolManager.define(PoolType.HeadMonster, HeadMonster.make)
+      PoolManager.define(PoolType.HeadNpc, HeadNpc.make)
+      PoolManager.define(PoolType.HeadItem, HeadItem.make)
+    },
+  ],
+})

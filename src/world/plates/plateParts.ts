@@ -1,0 +1,187 @@
+// What name plates are made of. The parts keep what they show, so that they can be filled before they have a place
+// on the screen, and only draw when it changes.
+import { Component } from '../../engine/Component'
+import { type DigitFont, DigitSprites } from '../../engine/canvas/digits'
+import type { Frame } from '../../engine/frames'
+import { Node } from '../../engine/Node'
+import type { Look } from '../../engine/page/pictures'
+import type { Sheet, TextStyle } from '../../engine/Skin'
+import { lookPicture } from '../map/mapPictures'
+
+export function part<C extends Component>(parent: Node, name: string, type: new (node: Node) => C): C {
+  return parent.addChild(new Node(name)).addComponent(type)
+}
+
+/** A name or another text that seldom changes. */
+export class PlateText extends Component {
+  static override readonly className: string = 'PlateText'
+
+  readonly #style: TextStyle = { size: 20, color: '#fff4e4', outline: '#140d06', outlineWidth: 2 }
+  #text = ''
+
+  set size(size: number) {
+    this.#style.size = size
+  }
+  set bold(bold: boolean) {
+    this.#style.bold = bold
+  }
+
+  get text(): string {
+    return this.#text
+  }
+  set text(text: string) {
+    if (text === this.#text) return
+    this.#text = text
+    this.redraw()
+  }
+
+  get color(): string {
+    return this.#style.color ?? ''
+  }
+  set color(color: string) {
+    if (color === this.#style.color) return
+    this.#style.color = color
+    this.redraw()
+  }
+
+  redraw(): void {
+    this.node.skin?.showText(this.#text, this.#style)
+  }
+}
+
+let numbers: DigitFont | null = null
+
+/** Small digits that one can read, drawn once; those of floating numbers are made for size. */
+function plateDigits(): DigitFont {
+  const [size, ratio, edge] = [15, 2, 2]
+  const image = document.createElement('canvas')
+  const signs = new Map<string, Frame>()
+  const pen = image.getContext('2d')
+  if (!pen) throw new Error('no canvas to write on')
+  const font = 'bold 12px Arial, Helvetica, sans-serif'
+  pen.font = font
+  let x = 0
+  for (const sign of '0123456789/F') {
+    const w = Math.ceil(pen.measureText(sign).width * ratio) / ratio
+    signs.set(sign, { x: x + edge - 0.5, y: 0, w: w + 1, h: size, dx: 0, dy: -size / 2 })
+    x += w + 2 * edge
+  }
+  image.width = x * ratio
+  image.height = size * ratio
+  pen.scale(ratio, ratio)
+  Object.assign(pen, { font, textBaseline: 'middle', lineJoin: 'round', lineWidth: 2 })
+  pen.strokeStyle = '#140d06'
+  pen.fillStyle = '#fff4e4'
+  for (const [sign, frame] of signs) {
+    pen.strokeText(sign, frame.x + 0.5, size / 2 + 0.5)
+    pen.fillText(sign, frame.x + 0.5, size / 2 + 0.5)
+  }
+  return { sheet: { key: 'plate digits', width: x, height: size, ratio, image }, signs }
+}
+
+/** Hit points, which change with every blow. */
+export class PlateNumber extends DigitSprites {
+  static override readonly className: string = 'PlateNumber'
+
+  #isInked = false
+
+  override redraw(): void {
+    super.redraw()
+    if (this.#isInked || !this.node.skin) return
+    this.#isInked = true
+    numbers ??= plateDigits()
+    this.show(this.text, numbers)
+  }
+}
+
+/** A plain rectangle of its node's size. */
+export class PlateBox extends Component {
+  static override readonly className: string = 'PlateBox'
+
+  #color = ''
+
+  set color(color: string) {
+    this.#color = color
+    this.redraw()
+  }
+  redraw(): void {
+    this.node.skin?.showBox(this.#color)
+  }
+}
+
+const [BAR_WIDTH, BAR_HEIGHT] = [60, 5]
+
+export class PlateBar extends Component {
+  static override readonly className: string = 'PlateBar'
+
+  readonly #fill = part(this.node, 'Bar', PlateBox)
+  #progress = 0
+
+  constructor(node: Node) {
+    super(node)
+    node.setSize(BAR_WIDTH + 2, BAR_HEIGHT + 2)
+    this.#fill.color = '#58c94a'
+    this.#fill.node.active = false
+  }
+
+  /** From 0 to 1. */
+  get progress(): number {
+    return this.#progress
+  }
+  set progress(share: number) {
+    const within = Math.max(0, Math.min(1, share))
+    if (within === this.#progress) return
+    this.#progress = within
+    const width = Math.round(BAR_WIDTH * within)
+    const { node } = this.#fill
+    node.active = width > 0
+    if (!width) return
+    node.setSize(width, BAR_HEIGHT)
+    node.x = (width - BAR_WIDTH) / 2
+  }
+
+  redraw(): void {
+    this.node.skin?.showBox('#160a08')
+  }
+}
+
+export class PlatePicture extends Component {
+  static override readonly className: string = 'PlatePicture'
+
+  #sheet: Sheet | null = null
+  #gray = false
+  #look: Look | null = null
+
+  get sheet(): Sheet | null {
+    return this.#sheet
+  }
+  set sheet(sheet: Sheet | null) {
+    this.#sheet = sheet
+    this.redraw()
+  }
+
+  get gray(): boolean {
+    return this.#gray
+  }
+  set gray(gray: boolean) {
+    if (gray === this.#gray) return
+    this.#gray = gray
+    this.redraw()
+  }
+
+  /** One of the icons that windows show, too; drawn when it comes to a screen. */
+  set look(look: Look) {
+    this.#look = look
+    this.redraw()
+  }
+
+  redraw(): void {
+    const { skin } = this.node
+    if (!skin) return
+    const look = this.#look
+    this.#look = null
+    if (look) void lookPicture(look).then(sheet => this.isValid && (this.sheet = sheet))
+    skin.tint({ gray: this.#gray })
+    skin.showFrame(this.#sheet, null)
+  }
+}

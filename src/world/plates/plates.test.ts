@@ -1,0 +1,274 @@
+import { expect, test, vi } from 'vitest'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST, PK_RELATION } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { PoolManager, PoolType } from '../../core/PoolManager'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { TimeManager } from '../../core/TimeManager'
+import { bagOf } from '../figures/bags'
+import type { Critter } from '../figures/Critter'
+import { ATT, add, addSelf, CritterType, step, useEntities } from '../figures/entities.fixture'
+import { AttrChangeManager } from '../player/AttrChangeManager'
+import attributes from '../player/feature'
+import type { HeadMonster } from './HeadMonster'
+import type { HeadPlayer } from './HeadPlayer'
+import { nameColors } from './nameColors'
+
+useEntities()
+useFeatures(attributes)
+
+const { PLAYER, MONSTER, COLLECT, SELF } = CritterType
+const plateOf = <T>(critter: Critter): T => {
+  step(0)
+  return critter.mHead as T
+}
+const player = (more = {}): [Critter, HeadPlayer] => {
+  const him = add('him', PLAYER, 5, 5, more)
+  return [him, plateOf(him)]
+}
+const choose = (key: string, value: number) => UserConfigManager.userConfig.set(key, value)
+
+// ---- players ----
+
+const { BLUE, RED, FRIEND, ENEMY, ORANGE, DEFAULT_MAIN, PK_RED1, PK_RED2, PK_RED3 } = COLOR_CONST
+test.each([
+  ['few murders', 'm1', { [ATT.net_pkvalue]: 30 }, PK_RED1, DEFAULT_MAIN],
+  ['more', 'm1', { [ATT.net_pkvalue]: 31 }, PK_RED2, DEFAULT_MAIN],
+  ['many', 'm1', { [ATT.net_pkvalue]: 100 }, PK_RED3, DEFAULT_MAIN],
+  ['orange', 'm1', { [ATT.net_pkvalue]: 100, [ATT.net_chengMing]: 1 }, ORANGE, DEFAULT_MAIN],
+  ['no camp', 'm1', { [ATT.net_group]: 'P' }, DEFAULT_MAIN, DEFAULT_MAIN],
+  ['another camp', 'm1', { [ATT.net_group]: 'red', [ATT.net_pkvalue]: 100 }, ENEMY, ENEMY],
+  ['the own camp', 'm1', { [ATT.net_group]: 'blue' }, FRIEND, FRIEND],
+  ['ten against ten, the one side', 'm27011', { [ATT.net_group]: 'm27011_1' }, RED, RED],
+  ['and the other', 'm27011', { [ATT.net_group]: 'm27011_2' }, BLUE, BLUE],
+  ['the own guild in a siege', 'm14011', { [ATT.net_guild_id]: 'g' }, BLUE, BLUE],
+  ['another guild there', 'm28011', { [ATT.net_guild_id]: 'h' }, RED, RED],
+])('the colour of a name tells: %s', (_, map, values, name, guild) => {
+  addSelf(5, 5)
+  Object.assign(GameAPI.selfData as object, { curMapId: map })
+  GameAPI.setPlayerValue(ATT.net_group, 'blue')
+  GameAPI.setPlayerValue(ATT.net_guild_id, 'g')
+  expect(nameColors(bagOf({ [ATT.net_type]: PLAYER, ...values }))).toEqual({ name, guild })
+})
+
+test.each([
+  ['m201', { [ATT.net_serverid]: '2' }, RED, RED],
+  ['m201', { [ATT.net_serverid]: '1', [ATT.net_pkvalue]: 1 }, PK_RED1, DEFAULT_MAIN],
+  ['m14011', { [ATT.net_pk_relation]: PK_RELATION.FRIEND }, BLUE, RED],
+  ['m84001', { [ATT.net_pk_relation]: PK_RELATION.ENEMY }, ENEMY, ENEMY],
+  ['m84001', { [ATT.net_type]: SELF }, BLUE, BLUE],
+])('among players of several servers, on %s', (map, values, name, guild) => {
+  addSelf(5, 5)
+  Object.assign(GameAPI.selfData as object, { curMapId: map })
+  GameAPI.setPlayerValue(ATT.net_guild_id, 'g')
+  vi.spyOn(NetAPI, 'isKuaFu').mockReturnValue(true)
+  expect(nameColors(bagOf({ [ATT.net_type]: PLAYER, ...values }))).toEqual({ name, guild })
+})
+
+test('names show the side that the player has joined', () => {
+  addSelf(5, 5)
+  const [, plate] = player({ [ATT.net_group]: 'blue' })
+  expect(plate.txtName.color).toBe(ENEMY)
+  AttrChangeManager.setPlayerAttr({ id: 'me', list: [{ intValue: ATT.net_group, strValue: 'blue' }] })
+  expect(plate.txtName.color).toBe(FRIEND)
+})
+
+test('name, guild and hit points of a player', () => {
+  addSelf(5, 5)
+  Object.assign(GameAPI.selfData as object, { gongshaHanghuiId: 'g', preName: 's1' })
+  const [him, plate] = player({
+    [ATT.net_name]: 's1.云游子',
+    [ATT.net_hp]: 1200,
+    [ATT.net_maxhp]: 1500,
+    [ATT.net_zslevel]: 3,
+    [ATT.net_guild_name]: '青云',
+    [ATT.net_guild_id]: 'g',
+  })
+  const shown = () => [plate.txtName.text, plate.txtGuildName.text, plate.txtHp.text, plate.barHp.progress]
+  expect(shown()).toEqual(['云游子', '青云', '1200/1500/F3', 0.8])
+  him.setAttValue(ATT.net_guild_title, 2)
+  him.setAttValue(ATT.net_zslevel, 0)
+  him.setAttValue(ATT.net_maxhp, 0)
+  him.setAttValue(ATT.net_hp, -5)
+  expect(shown()).toEqual(['云游子', '青云 副会长（皇城）', '0/1', 0])
+  him.setAttValue(ATT.net_guild_name, '')
+  expect(plate.txtGuildName.node.active).toBe(false)
+})
+
+test('titles: the worn ones, those that the map gives, the first one of a new character', () => {
+  DataManager.setTable(
+    'TitleCfg',
+    [7, 8, 9].map(id => [`${id}`, { id, resId: id * 100 }]),
+  )
+  DataManager.setTable('ConstCfg', [
+    ['chuangjianjuesedechenghao', { id: 'chuangjianjuesedechenghao', value: '9;70' }],
+  ])
+  const [him, plate] = player({ [ATT.net_level]: 69 })
+  const titles = () => plate.titleNodes.map(title => title.active && title.effect?.effectId)
+  expect(titles()).toEqual([900, false])
+  him.setAttValue(ATT.net_level, 70)
+  expect(titles()).toEqual([false, false])
+  him.setAttValue(ATT.net_title, ',8')
+  expect(titles()).toEqual([false, 800])
+  choose(UserConst.shieldTitle, 1)
+  him.setAttValue(ATT.map_show_title, 1)
+  expect(titles()).toEqual([false, false])
+  him.setAttValue(ATT.net_map_title, '7')
+  expect(titles()).toEqual([700, false])
+  choose(UserConst.shieldTitle, 0)
+})
+
+test('badges and hearts: those won are in colour', () => {
+  const [him, plate] = player({ [ATT.attr_sixtower_kill]: '2,3', [ATT.battle_relive_times]: '2,5' })
+  const row = ({ node }: HeadPlayer['titleKillNode']) =>
+    node?.children.map(child => child.active && !(child.components[0] as { gray?: boolean }).gray)
+  expect(row(plate.titleKillNode)).toEqual([true, true, false, false])
+  expect(row(plate.pkReliveNode)).toEqual([true, true, false, false, false, false])
+  expect(plate.pkReliveNode.node?.children.map(c => c.active)).toEqual([true, true, true, true, true, false])
+  him.setAttValue(ATT.battle_relive_times, '')
+  expect(plate.pkReliveNode.active).toBe(false)
+})
+
+test('where the fire burns, and in arenas, plates show less', () => {
+  const self = addSelf(5, 5)
+  self.setAttValue(ATT.net_fenghao_lv, 1)
+  const plate = plateOf<HeadPlayer>(self)
+  const shown = ['m80702', 'm1011', 'm25011', 'm80702'].map(map => {
+    Object.assign(GameAPI.selfData as object, { curMapId: map })
+    EventUtils.instance.emit(EventType.MAP_WILL_CHANGE, map, '')
+    return [plate.barHp.node.active, plate.txtHp.node.active, plate.nodeShenwei.active]
+  })
+  expect(shown).toEqual([
+    [false, false, false],
+    [true, true, true],
+    [true, false, true],
+    [false, false, false],
+  ])
+})
+
+test('a plate that is handed on keeps nothing of its last owner', () => {
+  const [him, plate] = player({ [ATT.net_title]: '7', [ATT.net_fenghao_lv]: 1 })
+  him.setAttValue(ATT.attr_yinshen, 1)
+  him.showQipo('20001', 5)
+  const bubble = plate.node.find('qipao')
+  expect([plate.node.active, bubble?.active]).toEqual([false, true])
+  plate.node.opacity = 9
+  him.leave()
+  TimeManager.instance.onFrame(2)
+  expect(PoolManager.create(PoolType.HeadPlayer)).toBe(plate.node)
+  plate.dataSource = bagOf({ [ATT.net_type]: PLAYER, [ATT.net_name]: '新人', [ATT.net_level]: 100 })
+  expect([plate.node.active, plate.node.opacity, bubble?.active, plate.txtName.text]).toEqual([
+    true,
+    255,
+    false,
+    '新人',
+  ])
+  expect([plate.titleNodes[0]?.active, plate.nodeShenwei.active]).toEqual([false, false])
+})
+
+test('whom the settings hide has no plate and no soul ring, but while chosen', () => {
+  const [him, plate] = player({ [ATT.net_hide]: true })
+  him.addEffect('ring', 1, -10)
+  const shown = () => [him.bodyNode.active, plate.node.active, him.effectComps.get('ring')?.node.active]
+  expect(shown()).toEqual([false, false, false])
+  him.doSelected(true)
+  expect(shown()).toEqual([true, true, true])
+  him.doSelected(false)
+  expect(shown()).toEqual([false, false, false])
+  him.setAttValue(ATT.net_hide, false)
+  expect(shown()).toEqual([true, true, true])
+})
+
+// ---- monsters ----
+
+const monster = (more = {}, type = MONSTER): [Critter, HeadMonster] => {
+  const it = add('wolf', type, 5, 5, { [ATT.net_show_name]: true, [ATT.net_maxhp]: 100, ...more })
+  return [it, plateOf(it)]
+}
+
+test('a monster shows its hit points while it is chosen, and ten seconds after the last blow', () => {
+  let now = 0
+  vi.spyOn(ServerTimeUtils, 'timeStamp', 'get').mockImplementation(() => now)
+  const [wolf, plate] = monster()
+  const isShown = () => {
+    plate.update(0)
+    return plate.barHp?.node.active ?? false
+  }
+  expect(isShown()).toBe(false)
+  wolf.doSelected(true)
+  now += 60_000
+  expect(isShown()).toBe(true)
+  wolf.doSelected(false)
+  now += 9_000
+  wolf.setAttValue(ATT.net_hp, 50)
+  now += 9_000
+  expect([isShown(), plate.barHp?.progress]).toEqual([true, 0.5])
+  now += 1_001
+  expect([isShown(), plate.txtHp?.node.active]).toEqual([false, false])
+  wolf.setAttValue(ATT.net_maxhp, 0)
+  wolf.doSelected(true)
+  expect(isShown()).toBe(false)
+})
+
+test('who vanishes after a while tells when', () => {
+  let now = 0
+  vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)
+  const [, plate] = monster({ [ATT.net_name]: '宝箱%s后消失', [ATT.net_disapear_time]: 61_500 })
+  expect([plate.txtName.text, plate.txtName.color]).toEqual(['宝箱00:01:02后消失', '#ff0000'])
+  now = 2_000
+  TimeManager.instance.onFrame(1)
+  expect(plate.txtName.text).toBe('宝箱00:01:00后消失')
+  now = 99_000
+  TimeManager.instance.onFrame(1)
+  expect(plate.txtName.text).toBe('宝箱00:00:00后消失')
+})
+
+test('the place of a name goes with its figure, not with the plate', () => {
+  const [wolf, plate] = monster({})
+  const heightOfName = ({ node }: HeadMonster) => node.find('nodeName')?.y
+  expect(heightOfName(plate)).toBeLessThan(-60)
+  wolf.leave()
+  const [, next] = monster({}, COLLECT)
+  expect(next).toBe(plate)
+  expect(heightOfName(next)).toBeCloseTo(0)
+})
+
+test('a flag has the colour and the mark of whoever holds it', () => {
+  DataManager.setTable('CollectCfg', [['flag', { subType: 99201 } as never]])
+  addSelf(5, 5)
+  GameAPI.setPlayerValue(ATT.net_guild_id, 'g')
+  const [flag, plate] = monster({ [ATT.net_template_id]: 'flag' }, COLLECT)
+  const state = () => [plate.txtName.color, flag.effectComps.get('duoqizhanEffect')?.effectId]
+  expect(state()).toEqual([COLOR_CONST.WHITE, 500053])
+  for (const [owner, color, mark] of [
+    ['g', BLUE, 500054],
+    ['h', ENEMY, 500052],
+  ]) {
+    flag.getData().setValue(ATT.net_owner_id, owner)
+    flag.setAttValue(ATT.net_guild_name, `guild ${owner}`)
+    expect([...state(), plate.txtGuild?.text]).toEqual([color, mark, `guild ${owner}`])
+  }
+})
+
+test.each([
+  ['m1011', PK_RELATION.FRIEND, FRIEND, FRIEND],
+  ['m1011', PK_RELATION.ENEMY, ENEMY, ENEMY],
+  ['m84001', PK_RELATION.FRIEND, BLUE, FRIEND],
+])('on %s an altar of relation %i has the colours of its guild', (map, relation, name, guild) => {
+  DataManager.setTable('MonsterCfg', [['altar', { subType: 1001 } as never]])
+  addSelf(5, 5)
+  Object.assign(GameAPI.selfData as object, { curMapId: map })
+  const [, plate] = monster({
+    [ATT.net_template_id]: 'altar',
+    [ATT.net_name_color]: '#123456',
+    [ATT.net_guild_name]: '青云',
+    [ATT.net_pk_relation]: relation,
+  })
+  expect([plate.txtName.color, plate.txtGuild?.color, plate.txtGuild?.text]).toEqual([name, guild, '青云'])
+})

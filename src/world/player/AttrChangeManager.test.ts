@@ -1,0 +1,183 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { ATTACK_MODE, PK_RELATION } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { TimeManager } from '../../core/TimeManager'
+import { sysOpenManager } from '../../needs/sysOpenManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { bagOf } from '../figures/bags'
+import { CritterType } from '../figures/CritterConst'
+import { CritterManager } from '../figures/CritterManager'
+import { told, toldOf, useWorld } from '../map/world.fixture'
+import { AttrChangeManager } from './AttrChangeManager'
+import player from './feature'
+
+useWorld()
+useFeatures(player)
+
+type Values = Parameters<typeof bagOf>[0]
+const add = (id: string, type: CritterType, values: Values = {}) =>
+  CritterManager.instance.addCritter(id, bagOf({ [ATT.net_type]: type, [ATT.net_chrId]: id, ...values }))
+const change = (id: string, values: Partial<Record<ATT, string | number>>) =>
+  AttrChangeManager.setPlayerAttr({
+    id,
+    list: Object.entries(values).map(([att, value]) => ({ intValue: Number(att), strValue: String(value) })),
+  })
+const own = (...atts: ATT[]) => atts.map(att => GameAPI.getPlayerValue<unknown>(att))
+
+// the light of a new level may shine again
+afterEach(() => TimeManager.instance.onFrame(2))
+
+let log: string[]
+beforeEach(() => {
+  log = []
+  vi.spyOn(MsgManager, 'addMsgLog').mockImplementation(
+    (text, value) => void log.push(text.replace('%s', String(value))),
+  )
+})
+
+test('values come as texts and are kept as what they are', () => {
+  change('', {
+    [ATT.net_speed]: '250',
+    [ATT.menPiaos]: '3,7',
+    [ATT.net_teamid]: '42',
+    [ATT.net_guild_id]: 'null',
+    [ATT.net_yuanshen_useitems]: 'a;b',
+  })
+  expect(
+    own(ATT.net_speed, ATT.menPiaos, ATT.net_teamid, ATT.net_guild_id, ATT.net_yuanshen_useitems),
+  ).toEqual([2.5, [3, 7], '42', undefined, 'a;b'])
+  const changes = () => Object.keys(toldOf(EventType.ATTR_CHANGE).at(-1)?.[1] as object).map(Number)
+  expect(changes()).toEqual([ATT.net_speed, ATT.net_teamid, ATT.menPiaos, ATT.net_yuanshen_useitems])
+  change('me', { [ATT.menPiaos]: '3,7', [ATT.net_speed]: '250', [ATT.net_teamid]: 'null', [ATT.net_dead]: 0 })
+  expect([changes(), GameAPI.selfData?.teamId]).toEqual([[ATT.net_teamid], ''])
+  change('me', { [ATT.net_yuanshen_useitems]: '' })
+  expect(own(ATT.net_yuanshen_useitems)).toEqual([''])
+})
+
+test('coins are told, and larger gains fly', () => {
+  const coins = (att: ATT, amount: number) => {
+    log = []
+    told.length = 0
+    change('me', { [att]: amount })
+    return [log, toldOf(EventType.FLY_MONEY).map(([, , gain]) => gain)]
+  }
+  change('me', { [ATT.attr_money]: 1000, [ATT.attr_gold]: 1 })
+  expect(coins(ATT.attr_money, 1600)).toEqual([[expect.stringContaining('元宝600')], [600]])
+  expect(coins(ATT.attr_money, 1200)).toEqual([['消耗元宝400'], []])
+  expect(coins(ATT.attr_gold, 100)).toEqual([[expect.stringContaining('灵符99')], []])
+  expect(coins(ATT.attr_gold, 200)).toEqual([[expect.stringContaining('灵符100')], [100]])
+  expect(GameAPI.selfData).toMatchObject({ money: 1200, gold: 200 })
+})
+
+test('a new name reaches pets and partners, each by its own kind', () => {
+  DataManager.setTable('FashionPetCfg', [
+    ['1', { id: '1', name: '玉龟', res: 1 }],
+    ['2', { id: '2', name: '仙鹤', res: 1 }],
+  ])
+  const pet = (id: string, owner: string, kind: string) =>
+    add(id, CritterType.FOLLOWER, { [ATT.net_owner_id]: owner, [ATT.net_template_id]: kind })
+  const pets = [pet('a', 'me', '1'), pet('b', 'x', '2')]
+  GameAPI.selfPet = add('c', CritterType.PET) as never
+  add('x', CritterType.PLAYER)
+  change('me', { [ATT.net_name]: 's3.英雄' })
+  change('x', { [ATT.net_name]: 's3.别人' })
+  expect(GameAPI.selfData).toMatchObject({ origanlName: 's3.英雄', preName: 's3', realName: '英雄' })
+  expect([...pets, GameAPI.selfPet].map(one => one?.getAttValue(ATT.net_name))).toEqual([
+    '英雄的玉龟',
+    '别人的仙鹤',
+    '英雄的伙伴',
+  ])
+  expect(toldOf(EventType.OTHER_NAME_CHANGED)).toEqual([
+    [EventType.OTHER_NAME_CHANGED, { id: 'x', newName: '别人' }],
+  ])
+})
+
+test('one light shines when several rise within two seconds', () => {
+  const players = ['a', 'b', 'c'].map(id => add(id, CritterType.PLAYER))
+  const lights = () => players.map(({ effectComps }) => effectComps.has('levelup'))
+  change('a', { [ATT.net_level]: 2 })
+  TimeManager.instance.onFrame(1.5)
+  change('b', { [ATT.net_level]: 2 })
+  expect(lights()).toEqual([true, false, false])
+  TimeManager.instance.onFrame(1)
+  change('c', { [ATT.net_level]: 2 })
+  expect(lights()).toEqual([true, false, true])
+})
+
+test('each level that the player reaches opens systems, before the new one is told', () => {
+  const open = vi.spyOn(sysOpenManager, 'triggerByLv').mockImplementation(level => void told.push([level]))
+  GameAPI.setPlayerValue(ATT.net_level, 100)
+  change('me', { [ATT.net_level]: 102 })
+  expect([open.mock.calls, GameAPI.selfData?.level]).toEqual([[[101], [102]], 102])
+  expect(toldOf(102 as never, EventType.LEVEL_CHANGE)).toEqual([[102], [EventType.LEVEL_CHANGE, 100, 102]])
+  change('me', { [ATT.net_level]: 99 })
+  expect(open).toHaveBeenLastCalledWith(99)
+})
+
+test('death and revival come after all other values', () => {
+  const monster = add('m', CritterType.MONSTER, { [ATT.net_hp]: 5 })
+  Object.assign(GameAPI.selfData ?? {}, { attackTargetId: 'm' })
+  change('m', { [ATT.net_dead]: 1, [ATT.net_hp]: 0 })
+  expect([monster.isDead(), told.splice(0)]).toEqual([
+    true,
+    [
+      [EventType.CRITTER_DEAD, 'm'],
+      [EventType.HP_CHANGE, 'm'],
+    ],
+  ])
+  expect(GameAPI.selfData?.attackTargetId).toBeNull()
+  change('m', { [ATT.net_dead]: 0, [ATT.net_hp]: 9 })
+  expect([monster.isDead(), monster.getAttValue(ATT.net_hp)]).toEqual([false, 9])
+  expect(told[0]).toEqual([EventType.CRITTER_RELIVE, 'm'])
+})
+
+test('who hides is no enemy until it is seen again', () => {
+  const bag = add('p', CritterType.PLAYER, { [ATT.net_pk_relation]: PK_RELATION.ENEMY }).getData()
+  change('p', { [ATT.attr_yinshen]: 1 })
+  change('p', { [ATT.attr_yinshen]: 0 })
+  expect(told).toEqual([
+    [EventType.REMOVE_ENEMY, 'p'],
+    [EventType.ADD_ENEMY, bag],
+  ])
+})
+
+test('friends and enemies are what they have become', () => {
+  const { ENEMY, FRIEND, NEUTRAL } = PK_RELATION
+  const grown = { [ATT.net_level]: 200, [ATT.net_pk_relation]: NEUTRAL }
+  const other = add('p', CritterType.PLAYER, grown)
+  const wolf = add('m', CritterType.MONSTER, { [ATT.net_level]: 5 })
+  const relation = (mode: ATTACK_MODE, id: string, values: Parameters<typeof change>[1]) => {
+    if (GameAPI.selfData) GameAPI.selfData.attackMode = mode
+    change(id, values)
+    return other.getAttValue(ATT.net_pk_relation)
+  }
+  expect(relation(ATTACK_MODE.GOODBAD, 'p', { [ATT.net_pkvalue]: 20 })).toBe(ENEMY)
+  expect(relation(ATTACK_MODE.GOODBAD, 'p', { [ATT.net_pkvalue]: 0 })).toBe(NEUTRAL)
+  expect(relation(ATTACK_MODE.TEAM, 'p', { [ATT.net_teamid]: 't' })).toBe(ENEMY)
+  expect(relation(ATTACK_MODE.TEAM, 'me', { [ATT.net_teamid]: 't' })).toBe(FRIEND)
+  change('m', { [ATT.net_group]: 'theirs' })
+  expect(wolf.getAttValue(ATT.net_pk_relation)).toBe(ENEMY)
+})
+
+test('who changes sides has the guards of the new one as friends', () => {
+  const { ENEMY, FRIEND } = PK_RELATION
+  const guard = (id: string, group: string, relation: PK_RELATION) =>
+    add(id, CritterType.MONSTER, { [ATT.net_group]: group, [ATT.net_pk_relation]: relation })
+  GameAPI.setPlayerValue(ATT.net_group, 'a')
+  const guards = [guard('a', 'a', FRIEND), guard('b', 'b', ENEMY)]
+  // whoever has no side is what it was
+  guards.push(add('c', CritterType.MONSTER, { [ATT.net_pk_relation]: ENEMY, [ATT.net_not_selected]: true }))
+  change('me', { [ATT.net_group]: 'b' })
+  expect(guards.map(one => one.getAttValue(ATT.net_pk_relation))).toEqual([ENEMY, FRIEND, ENEMY])
+})
+
+test('news of somebody out of sight, or of a player without a figure, change nothing', () => {
+  change('nobody', { [ATT.net_hp]: 1 })
+  GameAPI.self = null
+  change('me', { [ATT.net_hp]: 1 })
+  expect([told, own(ATT.net_hp)]).toEqual([[], [undefined]])
+})

@@ -1,0 +1,129 @@
+import type { updatePlayerAttr } from '../../../protocol/codec'
+import { ATT, NetAttConst } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { MsgType } from '../../config/enums'
+import { Lang } from '../../config/Lang'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import type { AttrChanges } from '../../core/events'
+import { features } from '../../core/features'
+import { GameAPI } from '../../core/GameAPI'
+import { guard } from '../../engine/faults'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import type { Critter } from '../figures/Critter'
+import { CritterManager } from '../figures/CritterManager'
+import { updateCritterModel } from '../figures/mapLooks'
+import { loseTarget } from '../figures/mapRelations'
+import * as effects from './attributeEffects'
+
+const bus = EventUtils.instance
+
+/** What the message log says about coins, and the gain from which on they fly into the purse. */
+const purse: [att: ATT, spent: string, gained: string, flies: number][] = [
+  [ATT.attr_money, Lang.pc_consumemoney1, Lang.pc_getmoney1, 500],
+  [ATT.attr_bind_money, Lang.pc_consumemoney2, Lang.pc_getmoney2, 500],
+  [ATT.attr_gold, Lang.pc_consumegold1, Lang.pc_getgold1, 100],
+  [ATT.attr_bind_gold, Lang.pc_consumegold2, Lang.pc_getgold2, 100],
+  [ATT.attr_family_gongxian, Lang.pc_consumebanggong, Lang.pc_getbanggong, Number.POSITIVE_INFINITY],
+  [ATT.attr_rongyubi, Lang.pc_consumerongyubi1, Lang.pc_getrongyubi1, Number.POSITIVE_INFINITY],
+]
+
+const fashions = [ATT.net_fashion_cloth, ATT.net_fashion_weapon, ATT.net_fashion_wing]
+
+/** Keeps the attributes of the player and of all in sight as the server says. */
+export class AttrChangeManager {
+  static setPlayerAttr({ id, list }: updatePlayerAttr): void {
+    const isSelf = id === '' || id === GameAPI.selfId
+    const figure = isSelf ? GameAPI.self : CritterManager.instance.getCritter(id)
+    if (!figure) return
+    const changes: AttrChanges = {}
+    // one that fails doesn't keep the others from being told
+    for (const { intValue: att, strValue } of list)
+      if (att > 0) guard(() => change(figure, isSelf, att, strValue, changes))
+    finish(figure, isSelf, changes)
+  }
+
+  static readonly changeLevel = effects.changeLevel
+  static readonly setName = effects.setName
+  static readonly updateFollowersName = effects.updateFollowersName
+  static readonly updatePetName = effects.updatePetName
+
+  /** Tells the player what it has gained and spent. */
+  static attChange(changes: AttrChanges): void {
+    for (const [att, spent, gained, flies] of purse) {
+      const change = changes[att]
+      const amount = change ? Number(change.newValue) - Number(change.oldValue) : 0
+      if (amount < 0) MsgManager.addMsgLog(spent, -amount)
+      if (amount > 0) MsgManager.addMsgLog(gained, amount)
+      if (amount >= flies) bus.emit(EventType.FLY_MONEY, att, amount)
+    }
+    const together = changes[ATT.huoban_heti_skill_lv]
+    const level = Number(together?.newValue ?? 0)
+    const skill = level >= 2 ? DataManager.getData('HuoBanHeTiCfg', level) : undefined
+    if (skill) MsgManager.showMsg(`获得您${skill.skillname}技能提升了`, MsgType.CENTER_BOTTOM)
+    else if (level === 1 && Number(together?.oldValue) === 0) MsgManager.showSkillMsg('scht')
+  }
+}
+
+// ---- one value ----
+
+function change(figure: Critter, isSelf: boolean, att: ATT, text: string, changes: AttrChanges): void {
+  const bag = figure.getData()
+  const oldValue = bag.getValue<unknown>(att, 0)
+  const newValue = read(att, text, oldValue)
+  if (isSame(newValue, oldValue)) return
+  bag.setValue(att, newValue)
+  changes[att] = { newValue, oldValue }
+
+  const id = bag.getString(ATT.net_chrId)
+  const told = { figure, id, att, newValue, oldValue }
+  const mirror = effects.mirrors[att]
+  if (isSelf && mirror && GameAPI.selfData) GameAPI.selfData[mirror] = Number(newValue)
+  const parts = features.parts('attributes')
+  for (const { all } of parts) all?.[att]?.(told)
+  for (const { own, others } of parts) (isSelf ? own : others)?.[att]?.(told)
+}
+
+/** Values travel as texts; most are numbers. */
+function read(att: ATT, text: string, last: unknown): unknown {
+  const plain = text === 'null' ? '' : text
+  if (att === ATT.menPiaos) return plain ? plain.split(',').map(Number) : []
+  if (NetAttConst.AttNotNeed2Str[att]) return plain
+  const value = Number(plain)
+  // some are lists of ids in a text, which may become empty
+  if (Number.isNaN(value) || (plain === '' && typeof last === 'string')) return plain
+  if (att === ATT.net_dead) return value === 1
+  return att === ATT.net_speed ? value / 100 : value
+}
+
+/** What was never stored counts as 0, and so do the empty text and a no. */
+function isSame(a: unknown, b: unknown): boolean {
+  if (Array.isArray(a)) return a.join() === (Array.isArray(b) ? b.join() : '')
+  return typeof a === 'string' && typeof b === 'string' ? a === b : Number(a) === Number(b)
+}
+
+// ---- after all values ----
+
+function finish(figure: Critter, isSelf: boolean, changes: AttrChanges): void {
+  const bag = figure.getData()
+  const id = bag.getString(ATT.net_chrId)
+  const changed = (...atts: ATT[]) => atts.some(att => att in changes)
+  if (changed(ATT.net_dead)) {
+    if (figure.isDead()) {
+      figure.notifyDead(0)
+      loseTarget(id)
+      bus.emit(EventType.CRITTER_DEAD, id)
+    } else {
+      figure.notifyRelive()
+      bus.emit(EventType.CRITTER_RELIVE, id)
+    }
+  }
+  if (changed(ATT.net_hp, ATT.net_maxhp)) bus.emit(EventType.HP_CHANGE, id)
+  if (changed(ATT.net_mp, ATT.net_maxmp)) bus.emit(EventType.MP_CHANGE, id)
+  if (changed(...fashions)) updateCritterModel(bag)
+  if (isSelf) {
+    AttrChangeManager.attChange(changes)
+    bus.emit(EventType.ATTR_CHANGE, changes)
+  }
+  figure.updateAttData(changes)
+}

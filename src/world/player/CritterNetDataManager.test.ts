@@ -1,0 +1,80 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Body, Message } from '../../../protocol/codec'
+import { ATT } from '../../config/ATT'
+import { FIRE_MAP_ID } from '../../config/constants'
+import { DataManager } from '../../config/DataManager'
+import { GameAPI } from '../../core/GameAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
+import { message } from '../figures/messages.fixture'
+import { CritterNetDataManager } from './CritterNetDataManager'
+import { SelfData } from './SelfData'
+
+let self: SelfData
+const own = (att: ATT) => self.getNetValue(att)
+
+beforeEach(() => {
+  GameAPI.selfData = self = new SelfData()
+  DataManager.setTable('EquipCfg', [['100', { resId: [[2511, 2411]] }]] as never)
+  DataManager.setTable('GuangHuanCfg', [['2', { level: 2, res: 77 }]])
+  DataManager.setTable('ZujiCfg', [['3', { level: 3, res: 88 }]])
+})
+afterEach(() => {
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+
+test("the player's strength: speeds come as percentages", () => {
+  CritterNetDataManager.initPlayerAttrData(
+    message('PlayerAttribute', { moveSpeed: 125, curHp: 9, xiHpRate: 3 }),
+  )
+  expect([own(ATT.net_speed), own(ATT.net_hp), own(ATT.xiHpJiLv)]).toEqual([1.25, 9, 3])
+})
+
+test("the player's record and looks", () => {
+  vi.spyOn(ServerTimeUtils, 'getSvrTime').mockReturnValue(10_000)
+  vi.spyOn(wingAndFaBaoManager, 'getCfgHuanHuaRes').mockImplementation((kind, id, isWing) =>
+    Number(`${kind}${id}${isWing ? 1 : 0}`),
+  )
+  self.realName = '我'
+  self.wingHuanHuaType = 2
+  self.wingHuanHuaid = 7
+  const main = { money: '', gold: '12', death: 1, sex: 1, hongBaoHuiShouTime: 5000, zuJiHuanHuaRank: 3 }
+  CritterNetDataManager.initMainData(message('LoginInitResponse', main))
+  expect([ATT.attr_money, ATT.attr_gold, ATT.net_dead, ATT.attr_hongbao_double_time].map(own)).toEqual([
+    0,
+    12,
+    true,
+    15,
+  ])
+  expect(
+    [ATT.net_name, ATT.net_cloth_res, ATT.net_wing_res, ATT.net_fabao_res, ATT.net_foot].map(own),
+  ).toEqual(['我', 2400, 271, 0, 88])
+})
+
+const title = (strValue: string, intValue: number, intValue2: number) => ({ strValue, intValue, intValue2 })
+
+test.each<[Body<Message<'EyePlayer'>>, Partial<Record<ATT, unknown>>]>([
+  [{}, { [ATT.net_title]: '', [ATT.net_hat]: 2300, [ATT.net_cloth_res]: 2500, [ATT.net_dead]: false }],
+  [{ sex: 1 }, { [ATT.net_hat]: 2200, [ATT.net_weapon_res]: 0, [ATT.net_guanghuan_res]: undefined }],
+  [{ sex: 1, clothItemId: '100' }, { [ATT.net_cloth_res]: 2411 }],
+  [
+    { sex: 1, clothItemId: '101', guangHuanHuanHuaRank: 2 },
+    { [ATT.net_cloth_res]: 0, [ATT.net_guanghuan_res]: 77 },
+  ],
+  [{ titleList: [title('a', 1, 1), title('b', 0, 0)] }, { [ATT.net_title]: ',a' }],
+  [{ titleList: [title('a', 1, 1), title('b', 1, 0)] }, { [ATT.net_title]: 'b,a' }],
+  [{ titleList: [title('a', 0, 1)] }, { [ATT.net_title]: ',' }],
+])('another player %j', (player, looks) => {
+  const bag = CritterNetDataManager.createByEyeUser(message('EyePlayer', player))
+  for (const [att, value] of Object.entries(looks))
+    expect([att, bag.getValue(Number(att))]).toEqual([att, value])
+  expect(bag.getValue(ATT.net_not_selected)).toBeUndefined()
+})
+
+test('at the fire nobody can be chosen', () => {
+  self.curMapId = FIRE_MAP_ID
+  expect(CritterNetDataManager.createByEyeUser(message('EyePlayer')).getBoolen(ATT.net_not_selected)).toBe(
+    true,
+  )
+})

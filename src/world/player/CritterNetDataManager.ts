@@ -1,0 +1,136 @@
+import type { EyePlayer, LoginInitResponse, PlayerAttribute } from '../../../protocol/codec'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { DataAPI } from '../../core/DataAPI'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { equipModel, hair, nakedBody } from '../../core/looks'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
+import { write } from '../figures/bags'
+import { CritterType, DIR } from '../figures/CritterConst'
+import { CritterData } from '../figures/CritterData'
+import { otherPlayer, ownRecord, statistics } from './attributeFields'
+import type { SelfData } from './SelfData'
+
+const DEAD = 1
+const WORN = 1
+
+function copy<M extends object>(
+  message: M,
+  fields: { readonly [K in keyof M]?: ATT },
+  bag: CritterData,
+): void {
+  for (const [field, att] of Object.entries(fields) as [keyof M, ATT][]) bag.setValue(att, message[field])
+}
+/** Turns what the server says about players into their attributes. */
+export class CritterNetDataManager {
+  /** What the player can do and bear. */
+  static initPlayerAttrData(message: PlayerAttribute): void {
+    const bag = GameAPI.selfData?.critterData
+    if (!bag) return
+    copy(message, statistics, bag)
+    bag.setValue(ATT.net_speed, message.moveSpeed / 100)
+  }
+
+  /** Who and where the player is. The record knows its part of it already. */
+  static initMainData(message: LoginInitResponse): void {
+    const self = GameAPI.selfData
+    if (!self) return
+    const bag = self.critterData
+    copy(message, ownRecord, bag)
+    const { hongBaoHuiShouTime: bonusLeft } = message
+    write(bag, {
+      [ATT.net_type]: CritterType.SELF,
+      [ATT.net_name]: self.realName,
+      [ATT.net_dir]: DIR.DIR_DOWN,
+      [ATT.net_dead]: message.death === DEAD,
+      [ATT.attr_money]: Number(message.money),
+      [ATT.attr_bind_money]: Number(message.bindMoney),
+      [ATT.attr_gold]: Number(message.gold),
+      [ATT.attr_bind_gold]: Number(message.bindGold),
+      [ATT.attr_rongyubi]: Number(message.glory),
+      [ATT.attr_exp_pool]: message.expPool,
+      [ATT.net_bafulv]: message.baFuLv,
+      [ATT.zanZhuDiscountTime]: message.zanZhuDiscountTime,
+      [ATT.zanZhuLuckyStatus]: message.zanZhuLuckyStatus,
+      [ATT.totalRealRecharge]: message.totalRechargeMoney,
+      [ATT.qiLinZhiXinLevel]: message.qiLingZhiXinLevel,
+      // when it ends, in seconds
+      [ATT.attr_hongbao_double_time]:
+        bonusLeft > 0 ? Math.floor((ServerTimeUtils.getSvrTime() + bonusLeft) / 1000) : 0,
+      [ATT.huoban_heti_skill_lv]: 0,
+      [ATT.server_lv]: 0,
+      [ATT.attr_sixtower_kill]: '',
+      [ATT.battle_relive_times]: '',
+    })
+    if (self.verediInfo) bag.setValue(ATT.anqi_every_reward_status, self.verediInfo.status)
+    write(bag, ownLooks(self, message))
+  }
+
+  /** Another player who came in sight. */
+  static createByEyeUser(message: EyePlayer): CritterData {
+    const bag = new CritterData()
+    copy(message, otherPlayer, bag)
+    write(bag, {
+      [ATT.net_type]: CritterType.PLAYER,
+      [ATT.net_name]: GameUtils.getRealName(message.name),
+      [ATT.net_dir]: Math.floor(Math.random() * 8),
+      [ATT.net_speed]: message.moveSpeed / 100,
+      [ATT.net_dead]: message.death === DEAD,
+      // nobody is shown what others pay
+      [ATT.net_vip]: 0,
+      [ATT.net_bafulv]: message.baFuLv,
+      [ATT.net_title]: wornTitles(message.titleList),
+      ...otherLooks(message),
+    })
+    if (GameUtils.isFireMap()) bag.setValue(ATT.net_not_selected, true)
+    return bag
+  }
+}
+
+/** The player's equipment comes later, with the items. */
+function ownLooks(
+  self: SelfData,
+  { sex, zuJiHuanHuaRank }: LoginInitResponse,
+): Partial<Record<ATT, unknown>> {
+  const look = (kind: number, id: number, isWing: boolean) =>
+    kind > 0 ? wingAndFaBaoManager.getCfgHuanHuaRes(kind, id, isWing) : 0
+  const pet = self.clothesPetHuanHuaid
+  const skin = Number(self.clothesTransfromHuanHuaid)
+  return {
+    [ATT.net_cloth_res]: nakedBody(sex),
+    [ATT.net_weapon_res]: 0,
+    [ATT.net_wing_res]: look(self.wingHuanHuaType, self.wingHuanHuaid, true),
+    [ATT.net_fabao_res]: look(self.fabaoHuanHuaType, self.fabaoHuanHuaid, false),
+    [ATT.net_foot]: DataAPI.getZujiResId(zuJiHuanHuaRank),
+    [ATT.net_mount_down_res]: 0,
+    [ATT.net_mount_up_res]: 0,
+    [ATT.net_clothespresspet_res]: (pet > 0 && DataManager.getData('FashionPetCfg', pet)?.res) || 0,
+    [ATT.net_clothespresstransform_res]: (skin && DataManager.getData('FashionTransfromCfg', skin)?.res) || 0,
+  }
+}
+
+function otherLooks(message: EyePlayer): Partial<Record<ATT, unknown>> {
+  const { sex, vocation, clothItemId, weaponItemId, douLiId, hunDunId } = message
+  const model = (item: string, otherwise: number) => (item ? equipModel(item, vocation, sex) : otherwise)
+  const halo = DataAPI.getGuangHuanLevel(message.guangHuanHuanHuaRank)
+  return {
+    [ATT.net_cloth_res]: model(clothItemId, nakedBody(sex)),
+    [ATT.net_weapon_res]: model(weaponItemId, 0),
+    [ATT.net_hat]: model(douLiId, hair(sex)),
+    [ATT.net_shield]: model(hunDunId, 0),
+    [ATT.net_fashion_wing]: 0,
+    [ATT.net_foot]: DataAPI.getZujiResId(message.zuJiHuanHuaRank),
+    ...(halo && { [ATT.net_guanghuan_res]: halo.res }),
+  }
+}
+
+/** The ids of the worn titles by their places, of which there are two. */
+function wornTitles(titles: EyePlayer['titleList']): string {
+  if (!titles.length) return ''
+  const places = ['', '']
+  for (const { strValue: id, intValue: status, intValue2: place } of titles)
+    if (status === WORN) places[place] = id
+  return places.join(',')
+}

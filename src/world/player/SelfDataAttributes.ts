@@ -1,0 +1,48 @@
+import { ATT } from '../../config/ATT'
+import { CritterData } from '../figures/CritterData'
+
+/** The player's attributes, and what is read off them. */
+export class SelfDataAttributes {
+  id = ''
+  /** Shared with the player's figure on the map. */
+  readonly critterData = new CritterData()
+
+  getNetValue<T = unknown>(att: ATT): T | undefined {
+    return this.critterData.getValue<T>(att)
+  }
+  getNetNumber(att: ATT): number {
+    return this.critterData.getNumber(att)
+  }
+  getNetString(att: ATT): string {
+    return this.critterData.getString(att)
+  }
+  getNetBoolen(att: ATT): boolean {
+    return this.critterData.getBoolen(att)
+  }
+
+  /** The empty text without a team. */
+  get teamId(): string {
+    return this.getNetString(ATT.net_teamid)
+  }
+  get isTeamLead(): boolean {
+    return this.teamId !== '' && this.getNetNumber(ATT.team_lead) === 0
+  }
+  get hasGuild(): boolean {
+    return this.getNetString(ATT.net_guild_id) !== ''
+  }
+
+  /** Honour coins. */
+  get rongyu(): number {
+    return this.getNetNumber(ATT.attr_rongyubi)
+  }
+  /** Paid so far, in cents. */
+  get rechargeRmb(): number {
+    return this.getNetNumber(ATT.attr_ZRMB)
+  }
+  get todayRecharge(): number {
+    return this.getNetNumber(ATT.attr_todayrecharge_rmb)
+  }
+  get todayRealRecharge(): number {
+    return this.getNetNumber(ATT.attr_todayrecharge_real_rmb)
+  }
+}

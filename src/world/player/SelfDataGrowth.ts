@@ -1,0 +1,165 @@
+import type {
+  IntStr2Msg,
+  IntStrMsg,
+  LoginPrepareResponse,
+  MoBingSuitInfo,
+  ShenBingInfo,
+  ShenBingSuitInfo,
+  ShouCangList,
+  StrengInfo,
+  TongTianTaDataInfo,
+  VereDiDataInfo,
+  VereDiXiLianInfo,
+} from '../../../protocol/codec'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { redPointManager } from '../../needs/redPointManager'
+import { SelfDataAttributes } from './SelfDataAttributes'
+
+type GemSlots = LoginPrepareResponse['equipGemInfos']
+
+/** The container of the divine equipment (`ItemIndex`). */
+const VEREDI_EQUIP = 24
+
+/** Puts the message in the place of the entry with the same id, or behind the others. */
+function replaceStatus(list: IntStrMsg[], message: IntStrMsg): void {
+  const known = list.find(({ strValue }) => strValue === message.strValue)
+  if (known) known.intValue = message.intValue
+  else list.push(message)
+}
+
+/** A list that the server leaves out stays as it was. */
+const given = <T>(list: T[], last: T[]): T[] => (list.length ? list : last)
+
+/**
+ * What the player has raised and collected. Views keep the very lists that they show, so a gained level is written
+ * into its entry; only the server's replies put another list in a list's place.
+ */
+export class SelfDataGrowth extends SelfDataAttributes {
+  // ---- equipment: for each container the level of every slot ----
+
+  strenList: StrengInfo[] = []
+  jinglianList: StrengInfo[] = []
+  juexingList: StrengInfo[] = []
+  zhuZaiList: StrengInfo[] = []
+  cuilianList: StrengInfo[] = []
+  /** The levels of the divine equipment, shared with its entry in `cuilianList`. */
+  verediJinglianLvs: number[] = Array(10).fill(0)
+  /** How often a piece is still insured. */
+  touBaoList: StrengInfo[] = []
+  baoshiList: GemSlots = []
+  collectList: ShouCangList[] = []
+  shenshiXiLian: VereDiXiLianInfo[] = []
+
+  // ---- weapons and swords ----
+
+  /** By the id of the weapon's row; other places are empty. */
+  shenbingList: ShenBingInfo[] = []
+  shenBingSuitInfos: ShenBingSuitInfo[] = []
+  moBingSuitInfos: MoBingSuitInfo[] = []
+  baoJianInfos: IntStrMsg[] = []
+
+  // ---- levels ----
+
+  verediInfo: VereDiDataInfo | null = null
+  shenLiLv = 0
+  lingBaoLv = 0
+  longhunstar = 0
+  /** Levels by constellation. */
+  xingXiuData: number[] = Array(8).fill(0)
+  shenQuanData: { pos: number; level: number }[] = []
+  xianQiData: { type: number; level: number }[] = []
+  yiJinFaSuiList: Record<number, number> = {}
+  tongtiantaInfo: TongTianTaDataInfo | null = null
+
+  // ---- rewards and offers ----
+
+  vipBuyStatus: number[] = []
+  hunhuanStatus: number[] = []
+  vipStatus: number[] = []
+  onlineRewardsInfo: IntStrMsg[] = []
+  timeLimitAnQiInfos: IntStr2Msg[] = []
+  /** The last super-value gift that was bought. */
+  chaozhiGiftIndex = 0
+  duiHuanCount = 0
+
+  protected initGrowth(message: LoginPrepareResponse): void {
+    this.vipBuyStatus = message.vipBuyStatus
+    this.hunhuanStatus = message.hunhuanStatus
+    this.initYiJinFaSui(message)
+    this.xianQiData = message.fairyWeaponInfo.map(entry => ({
+      type: entry.intValue,
+      level: entry.intValue2,
+    }))
+    this.shenQuanData = message.theocracyInfos.map(entry => ({ pos: entry.intValue, level: entry.intValue2 }))
+    for (const { intValue: type, intValue2: level } of message.xingXiuInfos) this.xingXiuData[type] = level
+    this.#initEquipment(message)
+    this.#initShenbing(message.shenBingInfos)
+    this.shenBingSuitInfos = given(message.shenBingSuitInfos, this.shenBingSuitInfos)
+    this.moBingSuitInfos = given(message.moBingSuitInfos, this.moBingSuitInfos)
+    this.baoJianInfos = given(message.baoJianInfos, this.baoJianInfos)
+    this.timeLimitAnQiInfos = given(message.timeLimitAnQiInfos, this.timeLimitAnQiInfos)
+    this.onlineRewardsInfo = given(message.onlineRwardStatus, this.onlineRewardsInfo)
+    this.tongtiantaInfo = message.tongTianTaDataInfo ?? this.tongtiantaInfo
+    const tower = message.gemTowerInfo
+    if (!tower) return
+    this.critterData.setValue(ATT.net_gemTowerMoneyCount, tower.moneyCount)
+    this.critterData.setValue(ATT.net_gemTowerGoldCount, tower.goldCount)
+    this.critterData.setValue(ATT.net_gemTowerMaxLvel, tower.maxLevel)
+    this.critterData.setValue(ATT.net_gemTowerLevel, tower.level)
+  }
+
+  initYiJinFaSui({ changeDestinyList }: Pick<LoginPrepareResponse, 'changeDestinyList'>): void {
+    this.yiJinFaSuiList = Object.fromEntries(
+      changeDestinyList.map(({ intValue: type, intValue2: level }) => [type, level]),
+    )
+  }
+
+  #initEquipment(message: LoginPrepareResponse): void {
+    this.strenList = given(message.strengInfos, this.strenList)
+    this.jinglianList = given(message.refineInfos, this.jinglianList)
+    this.juexingList = given(message.awakenInfos, this.juexingList)
+    this.zhuZaiList = given(message.zhuZaiInfos, this.zhuZaiList)
+    this.cuilianList = given(message.cuiLianInfos, this.cuilianList)
+    const veredi = message.cuiLianInfos.find(({ weidu }) => weidu === VEREDI_EQUIP)
+    if (veredi) this.verediJinglianLvs = veredi.lvs
+    this.touBaoList = given(message.touBaoInfos, this.touBaoList)
+    this.baoshiList = given(message.equipGemInfos, this.baoshiList)
+    this.collectList = given(message.shouCangInfos, this.collectList)
+    this.shenshiXiLian = given(message.vereDiXiLianInfos, this.shenshiXiLian)
+  }
+
+  #initShenbing(owned: ShenBingInfo[]): void {
+    this.shenbingList = []
+    for (const { id } of DataManager.getDatas('ShenBingListCfg') ?? [])
+      this.shenbingList[Number(id)] = { type: Number(id), star: 0 }
+    for (const { type, star } of owned) this.shenbingList[type] = { type, star }
+  }
+
+  // ---- treasure swords ----
+
+  updateBaoJianInfo(message: IntStrMsg): void {
+    replaceStatus(this.baoJianInfos, message)
+    redPointManager.checkSMBaoJian()
+  }
+  getBaoJianAllLv(): number {
+    return this.baoJianInfos.reduce((sum, { intValue: level }) => sum + level, 0)
+  }
+
+  // ---- rewards for time online ----
+
+  updateOnlineRewardStatus(message: IntStrMsg): void {
+    replaceStatus(this.onlineRewardsInfo, message)
+    EventUtils.instance.emit(EventType.ONLINE_REWARDS_CHANGE)
+  }
+  /** A new day: nothing has been taken yet. */
+  cleanRewardStatus(): void {
+    this.onlineRewardsInfo.length = 0
+    EventUtils.instance.emit(EventType.ONLINE_REWARDS_CHANGE)
+  }
+  getOnlineRewardStatus(id: string): number {
+    return this.onlineRewardsInfo.find(({ strValue }) => strValue === id)?.intValue ?? 0
+  }
+}

@@ -1,0 +1,206 @@
+import type {
+  EyePartner,
+  GetNewTitle,
+  Int2Str2Msg,
+  Int3Str3Msg,
+  IntStr2Msg,
+  IntStrMsg,
+  LoginCheckResponse,
+  LoginInitResponse,
+  LoginPrepareResponse,
+  Str2Msg,
+} from '../../../protocol/codec'
+import { ATT } from '../../config/ATT'
+import { DataAPI } from '../../core/DataAPI'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
+import { SelfDataGrowth } from './SelfDataGrowth'
+
+export interface Title {
+  id: string
+  /** Only 1 is worn. */
+  status: number
+  /** The place in which it is worn, or -1. */
+  index: number
+  star: number
+  /** Server time, or -1 for a title that stays. */
+  invaildTime: number
+}
+
+export interface Fashion {
+  id: string
+  /** Server time; one that is not above 0 stays. */
+  invaildTime: number
+  fashion_star: number
+}
+
+const WORN = 1
+const expiry = (time: string): number => (time === '' ? -1 : Number(time))
+
+/** What the player wears and who comes along: titles, fashions, wings, fabao, skins, pets and the partner. */
+export class SelfDataLooks extends SelfDataGrowth {
+  titleList: Record<string, Title> = {}
+  titleSlotCount = 1
+  fashionMap: Record<string, Fashion> = {}
+
+  // ---- wings and fabao; a look is of kind 1, a tier, or 2, a skin ----
+
+  wingStar = 0
+  wingType = 0
+  wingHuanHuaType = 0
+  wingHuanHuaid = 0
+  wingSkinList: number[] = []
+  /** Levels by "type_subtype"; -1 for a bond that isn't there yet. */
+  wingFettesList: Record<string, number> = {}
+  fabaoStar = 0
+  fabaoType = 0
+  fabaoHuanHuaType = 0
+  fabaoHuanHuaid = 0
+  fabaoSkinList: number[] = []
+  fabaoFettesList: Record<string, number> = {}
+
+  // ---- wardrobe ----
+
+  clothesPetHuanHuaid = 0
+  /** The owned pets, and in the same order until when. */
+  clothesPetList: number[] = []
+  clothesPetTimeList: string[] = []
+  clothesTransfromHuanHuaid = ''
+  clothesTransfromList: number[] = []
+
+  // ---- the partner ----
+
+  /** Its level; 0 without a partner. */
+  partnerId = 0
+  partnerAttackType = 0
+  partnerStatus = 0
+  partnerSkinId = 0
+  partnerSkinList: IntStrMsg[] = []
+
+  protected initWardrobe({ titleList, fashions, petList, partner }: LoginPrepareResponse): void {
+    this.initTitle(titleList)
+    this.initFashion(fashions)
+    this.clothesPetList = petList.map(({ intValue: pet }) => pet)
+    this.clothesPetTimeList = petList.map(({ strValue: time }) => time)
+    if (partner) this.#initPartner(partner)
+  }
+
+  #initPartner({ lv, attackType, skinId, skinlist }: EyePartner): void {
+    this.partnerId = lv
+    this.partnerAttackType = attackType
+    this.partnerSkinId = Number(skinId)
+    this.partnerSkinList = skinlist
+  }
+
+  protected initWings(message: LoginCheckResponse): void {
+    this.wingStar = message.wingStar
+    this.wingType = message.wingType
+    this.wingHuanHuaType = message.wingHuanHuaType
+    this.wingHuanHuaid = message.wingHuanHuaId
+    this.wingSkinList = message.wingSkins
+    wingAndFaBaoManager.intWingFettersList(message.wingFetters)
+    this.fabaoStar = message.faBaoStar
+    this.fabaoType = message.faBaoType
+    this.fabaoHuanHuaType = message.faBaoHuanHuaType
+    this.fabaoHuanHuaid = message.faBaoHuanHuaId
+    this.fabaoSkinList = message.faBaoSkins
+    wingAndFaBaoManager.intFabaoFettersList(message.faBaoFetters)
+  }
+
+  protected initHalo({ guangHuanstar, guangHuanHuanHuaId: look }: LoginCheckResponse): void {
+    this.critterData.setValue(ATT.net_guanghuan_lv_key, guangHuanstar)
+    this.critterData.setValue(ATT.net_guanghuan_huanhua_type, look)
+    const row = look ? DataAPI.getGuangHuanLevel(look) : undefined
+    if (!row) return
+    this.critterData.setValue(ATT.net_guanghuan_res, row.res)
+    GameAPI.self?.updateGuangHuan()
+  }
+
+  protected initChosenLooks({ titleSlot, usePetId, usedSkinId }: LoginInitResponse): void {
+    this.titleSlotCount = Math.max(1, titleSlot)
+    this.clothesPetHuanHuaid = usePetId
+    this.clothesTransfromHuanHuaid = usedSkinId
+  }
+
+  // ---- titles ----
+
+  getTitle(id: string | number): Title | undefined {
+    return this.titleList[id]
+  }
+
+  initTitle(list: Int3Str3Msg[]): void {
+    for (const { strValue: id, intValue: status, intValue2: index, intValue3: star, strValue2: time } of list)
+      this.titleList[id] = { id, status, index, star, invaildTime: expiry(time) }
+    this.refreshTitle()
+  }
+
+  /** Others read the worn titles off an attribute: their ids by place. */
+  refreshTitle(): void {
+    const worn: string[] = []
+    for (const { id, status, index } of Object.values(this.titleList))
+      if (status === WORN && index >= 0) worn[index] = id
+    this.critterData.setValue(ATT.net_title, worn.join(','))
+  }
+
+  getNewTitle({ id: owner, title: id, slot, status, time }: GetNewTitle): void {
+    if (owner !== this.id) return
+    const index = Number(slot)
+    if (status === WORN) this.#clearTitlePlace(index, id)
+    this.titleList[id] = { id, status, index, star: 0, invaildTime: expiry(time) }
+    this.refreshTitle()
+  }
+
+  setTitleStatus({ strValue2: id, intValue: status, intValue2: index }: Int2Str2Msg): void {
+    const title = this.titleList[id]
+    if (!title) return
+    if (status === WORN) this.#clearTitlePlace(index, id)
+    title.status = status
+    title.index = index
+    this.refreshTitle()
+  }
+
+  #clearTitlePlace(index: number, except: string): void {
+    const last = Object.values(this.titleList).find(
+      title => title.status === WORN && title.index === index && title.id !== except,
+    )
+    if (last) Object.assign(last, { status: 0, index: -1 })
+  }
+
+  delTitle({ strValue: id }: Pick<Str2Msg, 'strValue'>): void {
+    const title = this.titleList[id]
+    delete this.titleList[id]
+    if (title?.status === WORN) this.refreshTitle()
+  }
+
+  titleStarChange({ strValue: id, intValue: star }: IntStrMsg): void {
+    const title = this.titleList[id]
+    if (title) title.star = star
+    EventUtils.instance.emit(EventType.TITLE_STAR_CHANGE)
+  }
+
+  // ---- fashions ----
+
+  getFashion(id: string | number): Fashion | undefined {
+    return this.fashionMap[id]
+  }
+
+  initFashion(list: IntStr2Msg[]): void {
+    for (const { strValue: id, strValue2: time, intValue: star } of list)
+      this.fashionMap[id] = { id, invaildTime: Number(time), fashion_star: star }
+  }
+
+  /** Gained, or gone when its time is 0. */
+  fashionChange({ strValue: id, strValue2: time }: IntStr2Msg): void {
+    const invaildTime = Number(time)
+    if (invaildTime) this.fashionMap[id] = { id, invaildTime, fashion_star: 0 }
+    else delete this.fashionMap[id]
+  }
+
+  fashionStarChange({ strValue: id, intValue: star }: IntStrMsg): void {
+    const fashion = this.fashionMap[id]
+    if (fashion) fashion.fashion_star = star
+    EventUtils.instance.emit(EventType.FASHION_STAR_CHANGE)
+  }
+}

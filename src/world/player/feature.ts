@@ -1,0 +1,64 @@
+// The player's own record, and the attributes of everybody in sight.
+import { ProtoId } from '../../../protocol/ids'
+import { MsgType } from '../../config/enums'
+import { Lang, langOf } from '../../config/Lang'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { feature, given } from '../../core/feature'
+import { GameAPI } from '../../core/GameAPI'
+import { fill } from '../../engine/needs'
+import { selfData } from '../../needs/selfData'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import type { Character } from '../figures/Character'
+import { CritterManager } from '../figures/CritterManager'
+import { updateCritterModel, updateHunHuanEffect } from '../figures/mapLooks'
+import { AttrChangeManager } from './AttrChangeManager'
+import * as effects from './attributeEffects'
+import { CritterNetDataManager } from './CritterNetDataManager'
+import { SelfData } from './SelfData'
+
+const bus = EventUtils.instance
+
+/** The player's attack mode: the answer to a change, or a change by the server. */
+function changeMode({ intValue: mode }: { intValue: number }): void {
+  if (GameAPI.selfData) GameAPI.selfData.attackMode = mode
+  MsgManager.showError('e_pk1', [langOf(`pc_pkname${mode}`)])
+  bus.emit(EventType.PKMODE_CHANGE, mode)
+}
+
+export default feature({
+  fills: [
+    fill(selfData, {
+      create: () => {
+        GameAPI.selfData = new SelfData()
+      },
+    }),
+  ],
+
+  prepared(message, self) {
+    if (message.playerAttribute) CritterNetDataManager.initPlayerAttrData(message.playerAttribute)
+    self.preInit(message)
+  },
+  looks: (message, self) => self.preInit1(message),
+  record(message, self) {
+    self.init(message)
+    CritterNetDataManager.initMainData(message)
+    GameAPI.self = CritterManager.instance.addCritter<Character>(self.id, self.critterData)
+    updateCritterModel(self.critterData)
+    if (GameAPI.self) updateHunHuanEffect(GameAPI.self)
+  },
+
+  messages: { [ProtoId.S_610]: changeMode, [ProtoId.S_611]: changeMode },
+  results: {
+    [ProtoId.S_603]: given(AttrChangeManager.setPlayerAttr),
+    [ProtoId.S_618]: given(AttrChangeManager.setPlayerAttr),
+    // experience gained
+    [ProtoId.S_27]: given(({ strValue }) => {
+      const gained = Number(strValue)
+      if (!(gained > 0)) return
+      bus.emit(EventType.PLAY_EXP_ANIMATION, gained)
+      MsgManager.showMsg(`${Lang.pc_getitem}经验*${gained}`, MsgType.RIGHT_BOTTOM)
+    }),
+  },
+  attributes: { all: effects.ofAnybody, own: effects.ofPlayer, others: effects.ofOthers },
+})

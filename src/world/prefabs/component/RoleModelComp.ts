@@ -1,1 +1,0 @@
-export { RoleModelComp as default } from '../../RoleModelComp'
