@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { AStar } from '../src/world/AStar'
-import { MapGrid } from '../src/world/MapGrid'
+import { AStar } from '../src/world/map/AStar'
+import { MapGrid } from '../src/world/map/MapGrid'
 import { all, grounds } from './grounds'
 import { fileOf } from './maps/file'
 import { plans } from './maps/plans'

@@ -1,4 +1,4 @@
-import { ActionType } from '../../src/world/CritterConst'
+import { ActionType } from '../../src/world/figures/CritterConst'
 import { calledId, grounds, tierOf } from '../grounds'
 import { CALL } from '../grounds/ways'
 import { rows } from '../rows'
