@@ -1,5 +1,3 @@
-import { readFileSync } from 'node:fs'
-import { join } from 'node:path'
 import protobuf from 'protobufjs'
 import { describe, expect, test } from 'vitest'
 import {
@@ -11,25 +9,22 @@ import {
   encodeRequest,
   type MessageName,
 } from './codec'
-import { generate, messagesIn } from './generate'
+import { generate, messagesIn, readProtos } from './generate'
 import { ProtoId } from './ids'
-import { replies, replyOf, requestOf, requests } from './maps'
+import { replyOf, requestOf } from './maps'
 
-const proto = readFileSync(join(import.meta.dirname, 'game.proto'), 'utf8')
-
-test('what is generated belongs to game.proto', () => {
-  for (const [name, text] of Object.entries(generate(proto)))
-    expect(readFileSync(join(import.meta.dirname, 'gen', name), 'utf8') === text, `${name} is old`).toBe(true)
-})
-
-test('every id and message of the contract is there', () => {
-  const members = Object.keys(ProtoId).filter(name => /^[CS]_/.test(name))
-  expect(members.filter(name => name[0] === 'C')).toHaveLength(492)
-  expect(members.filter(name => name[0] === 'S')).toHaveLength(576)
-  expect(members.filter(name => ProtoId[name as 'C_1'] !== Number(name.slice(2)))).toEqual([])
-  expect([requests.size, replies.size, proto.match(/^message /gm)?.length]).toEqual([340, 479, 321])
-  for (const [side, ids] of Object.entries({ C: requests, S: replies }))
-    for (const id of ids.keys()) expect(ProtoId).toHaveProperty(`${side}_${id}`, id)
+test('the contract says of every id which message it carries, in one place', () => {
+  const syntax = 'syntax = "proto3";\n'
+  const mail = 'message Mail { string text = 1; }'
+  const contract = (a: string, b: string) => generate({ 'a.proto': syntax + a, 'b.proto': syntax + b })
+  const made = contract(`// C_1, S_1 Mail\n${mail}`, '// C_2 Mail')
+  expect(made['ids.ts']).toContain('C_1 = 1,\n  C_2 = 2,\n  S_1 = 1,')
+  expect(made['messages.ts']).toContain('Requests {\n  2: Mail\n}')
+  const wrong = (more: string) => () => contract(`// C_1\n${mail}`, more)
+  expect(wrong('// C_1 Mail')).toThrow('C_1 stands in a.proto and in b.proto')
+  expect(wrong(mail)).toThrow('message Mail stands in a.proto and in b.proto')
+  expect(wrong('// C_2 Male')).toThrow('b.proto: C_2 has no message "Male"')
+  expect(wrong('message Box { Male mail = 1; }')).toThrow('Box.mail: no type "Male"')
 })
 
 describe('bodies', () => {
@@ -97,7 +92,8 @@ function full(type: protobuf.Type, depth = 0): Record<string, unknown> {
 }
 
 test('every message is written as any Protocol Buffers reader expects it', () => {
-  const { root } = protobuf.parse(proto, { keepCase: true })
+  const root = new protobuf.Root()
+  for (const text of Object.values(readProtos())) protobuf.parse(text, root, { keepCase: true })
   root.resolveAll()
   for (const type of messagesIn(root)) {
     const name = type.name as MessageName

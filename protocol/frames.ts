@@ -5,7 +5,7 @@
 //
 // The client's length counts what follows it; the server's only says whether there is a body.
 
-/** Kind of a frame: a message of game.proto, or a movement record in plain bytes. */
+/** Kind of a frame: a message, or a movement record in plain bytes. */
 export const MESSAGE = 3
 export const MOVEMENT = 5
 

@@ -1,7 +1,7 @@
 // Which message is the body of which id, on each side.
-import { type fields, lateReplyIds, lateRequestIds, replyIds, requestIds } from './gen/tables'
+import { type fields, replyIds, requestIds } from './gen/tables'
 
-/** The name of a message in game.proto. */
+/** The name of a message of the contract. */
 export type MessageName = keyof typeof fields
 
 function byId(ids: Record<string, string>): Map<number, MessageName> {
@@ -14,8 +14,5 @@ function byId(ids: Record<string, string>): Map<number, MessageName> {
 export const requests: ReadonlyMap<number, MessageName> = byId(requestIds)
 export const replies: ReadonlyMap<number, MessageName> = byId(replyIds)
 
-const lateRequests = byId(lateRequestIds)
-const lateReplies = byId(lateReplyIds)
-
-export const requestOf = (id: number): MessageName | undefined => requests.get(id) ?? lateRequests.get(id)
-export const replyOf = (id: number): MessageName | undefined => replies.get(id) ?? lateReplies.get(id)
+export const requestOf = (id: number): MessageName | undefined => requests.get(id)
+export const replyOf = (id: number): MessageName | undefined => replies.get(id)

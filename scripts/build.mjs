@@ -24,6 +24,8 @@ function stamp() {
   /** @param {string} path */
   const walk = path => {
     const stat = statSync(path, { throwIfNoEntry: false })
+    // what is made from the sources says nothing new
+    if (path.endsWith('protocol/gen')) return
     if (stat?.isDirectory()) for (const name of readdirSync(path)) walk(join(path, name))
     else if (!/\.test\.\w+$/.test(path)) hash.update(`${path} ${stat?.size} ${stat?.mtimeMs}\n`)
   }

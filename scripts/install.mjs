@@ -1,6 +1,6 @@
 // Runs with nothing but Node: brings the packages that the lock file names and node_modules lacks.
 import { spawn } from 'node:child_process'
-import { readFileSync } from 'node:fs'
+import { readdirSync, readFileSync, statSync } from 'node:fs'
 import { constants } from 'node:os'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -30,11 +30,26 @@ export async function install() {
   const [major = 0, minor = 0] = process.versions.node.split('.').map(Number)
   if (major < 20 || (major === 20 && minor < 19))
     stop(`Node.js 20.19 or later is needed; this is ${process.versions.node}.`)
-  if (isInstalled()) return
-  console.info('Installing packages ...')
-  // the shell finds npm under its name on each system
-  const { code } = await run('npm', ['ci', '--no-audit', '--no-fund'], { shell: true })
-  if (code) stop('The packages could not be installed; npm says why above.')
+  if (!isInstalled()) {
+    console.info('Installing packages ...')
+    // the shell finds npm under its name on each system
+    const { code } = await run('npm', ['ci', '--no-audit', '--no-fund'], { shell: true })
+    if (code) stop('The packages could not be installed; npm says why above.')
+  }
+  if (!isGenerated()) {
+    const { code, output } = await run('node', ['--import', 'tsx', 'protocol/generate.ts'], { quiet: true })
+    if (code) stop(output)
+  }
+}
+
+/** The code of the messages is as new as what it is made from. */
+function isGenerated() {
+  const folder = join(root, 'protocol')
+  /** @param {string} file */
+  const time = file => statSync(join(folder, file), { throwIfNoEntry: false })?.mtimeMs ?? 0
+  const sources = readdirSync(folder).filter(file => file.endsWith('.proto') || file === 'generate.ts')
+  const made = Math.min(...['ids.ts', 'messages.ts', 'tables.ts'].map(file => time(`gen/${file}`)))
+  return sources.every(file => time(file) < made)
 }
 
 /**
