@@ -6,7 +6,7 @@ import type { Feature, Happening } from './feature'
 import type { Features } from './features'
 import { FIRST_VERSION } from './http/updates'
 import type { Link } from './Link'
-import { Refusal } from './Refusal'
+import { codeOf, Refusal } from './Refusal'
 import { type Account, Store } from './Store'
 import type { Settings } from './settings'
 import { Tickets } from './Tickets'
@@ -42,7 +42,7 @@ export class Game {
   constructor(settings: Settings, features: Features) {
     this.settings = settings
     this.features = features
-    this.store = new Store(settings.data, () => ({
+    const fresh = () => ({
       openTime: startOfDay(settings.clock.now()),
       ahead: 0,
       maintenance: false,
@@ -50,9 +50,12 @@ export class Game {
       lastRole: 0,
       accounts: {},
       roles: {},
-    }))
+    })
+    this.store = new Store(settings.data, fresh, settings.log)
+    this.store.copy()
     this.#day = this.today
-    this.tickets = new Tickets(() => this.now(), DAY)
+    this.store.kept.tickets ??= {}
+    this.tickets = new Tickets(() => this.now(), DAY, this.store.kept.tickets)
     this.passes = new Tickets(() => this.now(), 60_000)
   }
 
@@ -192,20 +195,36 @@ export class Game {
       if (!player.link?.isOpen && now - player.lostAt > PATIENCE) this.leave(player)
     if (this.today === this.#day) return
     this.#day = this.today
+    this.guard('copy', () => this.store.copy())
     for (const player of this.players.values()) {
       this.#newDay(player)
       player.send(ProtoId.S_26, { strValue: String(now) })
     }
   }
 
-  async save(): Promise<void> {
-    for (const player of this.players.values()) player.remember()
-    await this.store.save()
+  save(): void {
+    this.#remember()
+    const { store } = this
+    const before = store.trouble
+    store.save()
+    if (Boolean(before) === Boolean(store.trouble)) return
+    if (store.trouble) this.settings.log('not saved:', store.trouble)
+    // what they do now may be lost, so they have to know
+    const errorNum = codeOf(store.trouble ? 'e_unsaved' : 'e_saved')
+    for (const player of this.players.values()) player.send(ProtoId.S_9, { errorNum })
   }
 
-  async close(): Promise<void> {
-    for (const player of this.players.values()) player.remember()
-    await this.store.close()
+  close(): void {
+    this.#remember()
+    this.store.close()
+  }
+
+  #remember(): void {
+    for (const player of this.players.values()) {
+      player.remember()
+      this.store.touch('roles', player.id)
+    }
+    for (const { account } of this.links) if (account) this.store.touch('accounts', account.name)
   }
 }
 

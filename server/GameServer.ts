@@ -3,7 +3,6 @@ import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import { type WebSocket, WebSocketServer } from 'ws'
 import { longestRequest } from '../protocol/frames'
-import { DisconnectCase } from '../src/config/enums'
 import { loadFeatures } from './features'
 import { Game } from './Game'
 import { dev } from './http/dev'
@@ -62,15 +61,17 @@ export class GameServer {
     this.game.crossPort = (this.#cross.address() as AddressInfo).port
     this.#timers.push(
       setInterval(() => this.game.turn(), TURN),
-      setInterval(() => this.game.save().catch(error => this.game.settings.log('not saved:', error)), SAVE),
+      setInterval(() => this.game.save(), SAVE),
     )
   }
 
   /** Ends everything, with nothing lost. */
   async close(): Promise<void> {
-    for (const timer of this.#timers) clearInterval(timer)
-    for (const link of this.game.links) link.end(DisconnectCase.serverClose)
-    await this.game.close()
+    if (!this.#timers.length) return
+    for (const timer of this.#timers.splice(0)) clearInterval(timer)
+    this.game.close()
+    // without a goodbye the clients try again, and are back as soon as the next server is there
+    for (const link of this.game.links) link.cut()
     for (const server of [this.#home, this.#cross]) {
       server.closeAllConnections()
       server.close()

@@ -123,6 +123,9 @@ function signIn(link: Link, { accountId, token, serverId }: LoginCheckReq): Acco
   if (account.frozen) throw new Refusal('e_login_frozen')
   const isClosed = store.kept.maintenance || game.now() < store.kept.openTime
   if (isClosed && !account.white) throw new Refusal('e_login_closed')
+  // what somebody begins now might be lost; who is in the world already may come back to it
+  const isIn = account.roles.some(id => game.players.has(id))
+  if (store.trouble && !isIn) throw new Refusal('e_unsaved')
   link.account = account
   return account
 }
