@@ -12,6 +12,7 @@ import { rooms } from './rooms.ts'
 const src = join(import.meta.dirname, '../src')
 const PREFABS = 'virtual:prefabs'
 const FEATURES = 'virtual:features'
+const NEEDS = 'virtual:needs'
 
 /** All files below `src` of that ending, as "ui/panels/UIPanel.ts", always in the same order. */
 const files = (ending: string): string[] =>
@@ -57,13 +58,21 @@ function featuresOf(room: string): string {
   return `${imports.join('\n')}\nexport default [${found.map((_, i) => `f${i}`).join(', ')}]\n`
 }
 
+/** The slots of `src/needs/` by their names; for `scripts/needs.ts`. */
+function needs(): string {
+  const names = files('.ts').flatMap(file => /^needs\/(\w+)\.ts$/.exec(file)?.[1] ?? [])
+  return `${names.map(name => `import { ${name} } from '/src/needs/${name}.ts'`).join('\n')}
+export default { ${names.join(', ')} }\n`
+}
+
 export function finder(): Plugin {
   return {
     name: 'finder',
     buildStart: writeProtocol,
-    resolveId: id => (id === PREFABS || id.startsWith(FEATURES) ? `\0${id}` : null),
+    resolveId: id => (id === PREFABS || id === NEEDS || id.startsWith(FEATURES) ? `\0${id}` : null),
     load(id) {
       if (id === `\0${PREFABS}`) return prefabs()
+      if (id === `\0${NEEDS}`) return needs()
       if (id === `\0${FEATURES}`) return allFeatures()
       if (id.startsWith(`\0${FEATURES}/`)) return featuresOf(id.slice(FEATURES.length + 2))
       return null

@@ -1,8 +1,7 @@
 import type { TableName } from './DataConst'
 
 /** A row of a table whose row type nobody has declared yet. */
-// biome-ignore lint/suspicious/noExplicitAny: the columns are unknown until the room that reads them names them
-export type LooseRow = Record<string, any>
+export type LooseRow = Record<string, unknown>
 
 /** A row of the tables that hold named parameters. */
 export interface Param {

@@ -6,4 +6,17 @@ declare module '../world/tables' {
   }
 }
 
+/** What can be handed in for recycling, and the kinds of that. */
+interface RecycleRow {
+  id: string | number
+  recyleType: string | number
+}
+
+declare module '../config/tables' {
+  interface Tables {
+    RecycleCfg: RecycleRow
+    RecycleTypeCfg: Pick<RecycleRow, 'recyleType'>
+  }
+}
+
 export {}

@@ -125,5 +125,6 @@ declare module '../config/tables' {
     EquipCfg: EquipRow
     ItemMACfg: ItemMARow
     PickupCfg: PickupRow
+    LieMingUpgradeCfg: { iconRight?: string }
   }
 }

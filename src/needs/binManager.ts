@@ -15,7 +15,9 @@ export interface EffectFrames {
 
 /** Takes the packed looks of figures; `kind` is a `ModelType`. */
 export const binManager = need('world', {
+  /** The models of one layer. */
   loadBinConfig: (_kind: number, _bytes: Uint8Array): void => {},
+  /** Which layer is drawn over which, by action and direction. */
   loadActionOrder: (_bytes: Uint8Array): void => {},
   /** Nothing for an effect that nobody has drawn. */
   load: (_effectId: number): Promise<EffectFrames | null> => Promise.resolve(null),

@@ -2,6 +2,7 @@ import type { MsgType } from '../config/enums'
 import { need } from '../engine/needs'
 
 export const chatManager = need('social', {
+  /** Writes a line into the player's own chat. */
   addChatMsg: (_line: {
     text: string
     /** The same without the link. */

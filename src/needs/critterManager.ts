@@ -33,6 +33,7 @@ export interface Figure {
 }
 
 export const critterManager = need('world', {
+  /** Anybody on the map, by id. */
   getCritter: (_id: string): Figure | null | undefined => null,
   /** The figures near the player that pass the test; within 10 cells unless a range is named. */
   getNearCritters: (_test: (figure: Figure) => boolean, _range?: number): readonly Figure[] => [],

@@ -1,5 +1,6 @@
 import { need } from '../engine/needs'
 
 export const critterUtils = need('world', {
+  /** The direction, 0 to 7, from one cell to another. */
   getLogicPosDir: (_x0: number, _y0: number, _x1: number, _y1: number): number => 0,
 })

@@ -26,9 +26,13 @@ export const itemManager = need('items', {
   checkAutoUseExp: (): void => {},
   /** The level of the piece worn in that slot of the spirit treasures, nothing while it is empty. */
   lingBaoLv: (_slot: string): number | undefined => undefined,
+  /** It can be worn. */
   isEquipment: (_id: Id): boolean => false,
+  /** Uses it, if the player has it and may; else tells why not. */
   try2UseItemById: (_id: string): void => {},
+  /** The name in the colour of its quality, as a link to its tip if wanted. */
   getItemRichName: (id: string, _asLink?: boolean, _byOwnership?: boolean): string => id,
+  /** The same for a divine piece that somebody owns. */
   getShenZhuangRichName: (id: string, _realId: string, _playerId: string, _asLink?: boolean): string => id,
   /** The config id of what lies in that slot; empty for an empty slot. */
   idInSlot: (_container: Container, _slot: number): string => '',
@@ -42,6 +46,7 @@ export const itemManager = need('items', {
   getItemIcon: (_id: Id): string => '',
   /** Uses the first one in the bag, or tells why not. */
   useItemById: (_id: Id): void => {},
+  /** The name, for the job of the player. */
   getItemName: (id: Id): string => String(id),
   /** Nothing once it has left the bag. */
   getItemInfoByRealId: (_realId: string): OwnedItem | undefined => undefined,
@@ -49,15 +54,22 @@ export const itemManager = need('items', {
   getItemsInfo: (): readonly (OwnedItem | null | undefined)[] => [],
   /** Better than what is worn in its place, and the player may wear it. */
   testBetterWearEquip: (_item: OwnedItem): boolean => false,
+  /** It is an envelope with money in it. */
   checkIsRechargeRedBag: (_id: Id): boolean => false,
+  /** Uses so many of the stack. */
   useItem: (_item: OwnedItem, _count: number): void => {},
   /** So many stacks of red envelopes are about to be used, worth so much together: `rechargerRedBag_num`, `_count`. */
   expectRedBags: (_stacks: number, _worth: number): void => {},
   // the queue of offers
+  /** Offers the next one. */
   showNext2UseItemOrEquip: (): void => {},
+  /** Forgets what was still to be offered. */
   clearPopList: (): void => {},
+  /** Puts the piece on, in its own place. */
   putOnEquip: (_item: ItemRecord): void => {},
+  /** Takes it off, into the bag. */
   takeOffEquip: (_item: ItemRecord): void => {},
+  /** Moves the stack to a slot of a container. */
   movePosition: (_item: ItemRecord, _container: number, _slot: number): void => {},
   /** Asks the player, then throws the item away. */
   dropDelete: (_place: { posX: number; posY: number; itemId: string | number }): void => {},
@@ -65,6 +77,7 @@ export const itemManager = need('items', {
   isWornContainer: (_container: number): boolean => false,
   /** The effect that stands for the item's icon; 0 for none. */
   getItemConfigEffecyById: (_id: string): number => 0,
+  /** The colour of its quality. */
   getItemColor: (_id: Id): string => '',
   /** Offers what may be of use now: 1 after a new level, 2 on a new map. */
   checkItemUseByType: (_occasion: 1 | 2): void => {},

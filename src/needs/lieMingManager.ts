@@ -4,13 +4,20 @@ import type { Verdict } from '../items/offers/betterEquip'
 import type { Item } from '../items/things/stock'
 
 export const lieMingManager = need('cultivation', {
+  /** Whether it is better than what is worn in its place. */
   lieMingCompareSelfEquip: (_piece: Item | string): Verdict => false,
   // what the menus of its bags do
+  /** Takes it into the bag. */
   pickup: (_piece: Item): void => {},
+  /** Feeds it to a piece that is worn. */
   engulfEquip: (_piece: Item, _container: number): void => {},
+  /** The same for destinies. */
   minggeEngulfEquip: (_piece: Item, _container: number): void => {},
+  /** Keeps it from being fed. */
   lockEquip: (_piece: Item): void => {},
+  /** Lets it be fed again. */
   unlockEquip: (_piece: Item): void => {},
+  /** All that the player has of it. */
   setPlayerLeiMingDate: (_destiny: LieMingBuilder | null): void => {},
   /** Crystals and experience, as `_chip` and `_exp` of the player's destiny. */
   setData: (_field: '_chip' | '_exp', _value: number): void => {},

@@ -3,6 +3,7 @@ import { need } from '../engine/needs'
 type Id = string | number
 
 export const mapManager = need('world', {
+  /** Takes the player to the townsperson at once; then the command runs. */
   fly2Npc: (_npcId: Id, _command?: unknown): void => {},
   /** The current map lets the player choose to pick up only what is theirs. */
   mapCheckSelfPick: (): boolean => true,
@@ -10,6 +11,7 @@ export const mapManager = need('world', {
   curMapId: (): string => '',
   /** The next entry counts as a new map, even into the same one. */
   forgetLastMap: (): void => {},
+  /** The player is on that map now. */
   doEnterMap: (_mapId: string, _x: number, _y: number, _dir?: number): void => {},
   /** The player fights in an arena between servers. */
   isKuaFuMap: (): boolean => false,

@@ -4,8 +4,11 @@ import { need } from '../engine/needs'
 export const nativeManager = need('platform', {
   /** The client runs in such a shell. */
   isNative: (): boolean => false,
+  /** ... of Android. */
   isNativeAndroid: (): boolean => false,
+  /** ... of iOS. */
   isNativeIos: (): boolean => false,
+  /** Sends it a command. */
   exec: (_command: { func: string }): void => {},
   /** Puts a text on the device's clipboard; false where there is no shell that could. */
   copyText: (_text: string): boolean => false,

@@ -10,5 +10,6 @@ export const petPickManager = need('combat', {
   addPickPet: (_pet: Follower, _picks: boolean): void => {},
   /** Without an id the pet of the player, whichever it is. */
   removePickPet: (_id?: string): void => {},
+  /** The pet goes as fast as its owner. */
   updateMoveSpeed: (): void => {},
 })

@@ -10,6 +10,7 @@ export interface PopOptions {
 }
 
 export const popManager = need('ui', {
+  /** Asks the player; an answer closes the question. */
   openPop: (
     _text: string,
     _sure: () => void,

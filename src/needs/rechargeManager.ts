@@ -1,7 +1,6 @@
 import { need } from '../engine/needs'
 
 export const rechargeManager = need('shop', {
-  initGiftData: (_skip: boolean): void => {},
   /** The price in yuan after vouchers; -1 while nobody can tell it, which no channel accepts. */
   getRealeRmb: (_rechargeId: number | string): number => -1,
 })

@@ -16,14 +16,19 @@ export const selfControl = need('combat', {
     _arrival?: CmdOption | null,
     _transferId?: Id,
   ): void => {},
+  /** Ends the way that the player takes by itself. */
   stopAutoMove: (): void => {},
+  /** Fights by itself from now on. */
   startAutoFight: (): void => {},
+  /** Nobody is chosen any more. */
   clearTarget: (): void => {},
+  /** Ends whatever it does by itself. */
   stopMoveAndFight: (): void => {},
   /** Where the walk ends that the player takes by itself. */
   autoMovePos: (): Point | null => null,
   /** Makes the entity the player's target, as a tap on it does. */
   doCritterClick: (_critter: CritterBase): void => {},
+  /** Fights by hand again. */
   stopAutoFight: (): void => {},
   /** The player has arrived on another map. */
   mapChanged: (): void => {},

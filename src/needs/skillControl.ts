@@ -3,6 +3,7 @@ import { need } from '../engine/needs'
 import type { CritterBase } from '../world/figures/CritterBase'
 
 export const skillControl = need('combat', {
+  /** Casts the skill, as a press on its button does. */
   manaulUseSkill: (_skillId: number): void => {},
   /** What attacks by default: that skill, or the one that the settings name. */
   setPublicSkill: (_skillId?: number): void => {},
@@ -12,8 +13,11 @@ export const skillControl = need('combat', {
   checkAutoSkill: (): void => {},
   /** Milliseconds until the next skill may be cast; negative when it might have been already. */
   getPublicCdTime: (): number => Number.NEGATIVE_INFINITY,
+  /** The cast is interrupted. */
   breakSkill: (): void => {},
+  /** Gathering is interrupted. */
   breakCollect: (): void => {},
+  /** Shows the effects of a skill. */
   playSkillEffect: (
     _effects: readonly SkillEffectPars[],
     _owner: CritterBase,

@@ -1,17 +1,24 @@
 import { need } from '../engine/needs'
 
 export const sysOpenManager = need('hud', {
-  triggerByYsLevel: (): void => {},
-  sysClose: (_systemId: string): void => {},
+  /** The feature is open to the player. */
   isOpenById: (_system: string): boolean => false,
   /** Whether the feature is open to which a panel and its tab belong. The player is told what it takes. */
   checkIsOpen: (_panel: string, _tab?: unknown): boolean => true,
+  /** Opens everything, for game masters. */
   openAllSystem: (): void => {},
+  /** The player has reached the level: what waits for it opens. */
   triggerByLv: (_level: number): void => {},
+  /** The player has the rights of a game master, or lost them. */
   triggerByGm: (_gm: number): void => {},
+  /** The VIP level has changed. */
   triggerByVipLv: (_level: number): void => {},
+  /** What features of a kind of their own wait for has changed. */
   triggerBySpecial: (): void => {},
+  /** The player was reborn. */
   triggerByZsLevel: (): void => {},
+  /** The player has paid. */
   triggerByRMBLevel: (): void => {},
+  /** A kind of equipment was opened. */
   triggerByOpenEquip: (): void => {},
 })

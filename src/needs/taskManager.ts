@@ -7,11 +7,11 @@ export const taskManager = need('tasks', {
   checkNpcTask: (_npcId: string, _extra?: unknown): void => {},
   /** Goes on with the main task, if that runs by itself. */
   beginAutoMainTask: (): void => {},
-  doTaskById: (_taskId: Id): void => {},
   /** Whether the main task may go on by itself. */
   setAutoStatus: (_on: boolean): void => {},
   /** The id of the current main task. */
   mainTaskId: (): string => '',
+  /** The main task no longer goes on by itself. */
   stopAutoTask: (): void => {},
   /** The current main task ends at the townsperson whom the player is heading for. */
   checkIsMainTaskNpc: (): boolean => false,

@@ -1,15 +1,15 @@
-import type { ShortcutBtnType } from '../config/enums'
 import { need } from '../engine/needs'
 
 /** Panels are named by their `PANEL_ID` member. */
 export const uiManager = need('ui', {
   /** The panel manager stands, so the main scene does. */
   exists: (): boolean => false,
+  /** Opens the window, or gives it new parameters. */
   showPanel: (_panel: string, _params?: unknown): void => {},
-  closePanel: (_panel: string): void => {},
+  /** Opens the window, or closes it when it is open. */
   showOrHidePanel: (_panel: string, _params?: unknown): void => {},
+  /** The window is open, or about to be. */
   checkPanelIsOpend: (_panel: string): boolean => false,
-  addTipsByShortcutBtn: (_type: ShortcutBtnType, _click: () => void, _keep?: boolean): void => {},
-  removeTipsShortcutBtn: (_type: ShortcutBtnType): void => {},
+  /** What the ESC key does: closes the front window. */
   closeEscPanel: (): void => {},
 })

@@ -6,5 +6,6 @@ export const wingAndFaBaoManager = need('character', {
   getCfgHuanHuaRes: (_kind: number, _id: number, _isWing: boolean): number => 0,
   /** Sets the bonds of the player's record, those that are not there yet too. */
   intWingFettersList: (_bonds: Int3IdMsg[]): void => {},
+  /** The same for the fabao. */
   intFabaoFettersList: (_bonds: Int3IdMsg[]): void => {},
 })

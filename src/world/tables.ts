@@ -288,6 +288,39 @@ export interface JitanRow {
   enemy_res: number
 }
 
+/** What the map shows of titles, fashions, soul rings and activities; the rooms that have them add their columns. */
+export interface TitleRow {
+  name?: string
+  /** An effect, and the room that it takes above the plate; or a picture. */
+  resId?: number
+  th?: number
+  imgUrl?: string
+}
+export interface FashionRow {
+  showName?: string
+  itemid?: string | number
+  /** Weapon or clothes. */
+  type?: number
+  /** Models by sex, and how large they stand in windows. */
+  resboy?: number
+  resgirl?: number
+  scale?: number
+  /** 1 in the first place: no weapon shows beside it, in the second: no hat ... */
+  shield?: number[]
+}
+export interface VipRow {
+  lv?: number
+  type?: number
+  /** The soul ring at the feet, on the map and large in windows. */
+  huanHuanRes?: number
+  UIRes?: number
+}
+export interface ActiveRow {
+  id?: string
+  isHide?: string | number
+  mapId?: readonly string[]
+}
+
 declare module '../config/tables' {
   interface Tables {
     MapCfg: MapRow
@@ -312,5 +345,9 @@ declare module '../config/tables' {
     HuoBanSkinCfg: HuoBanSkinRow
     HuoBanHeTiCfg: HuoBanHeTiRow
     JitanCfg: JitanRow
+    TitleCfg: TitleRow
+    FashionCfg: FashionRow
+    VipCfg: VipRow
+    ActiveCfg: ActiveRow
   }
 }

@@ -8,6 +8,8 @@ import { GameAPI } from '../../core/GameAPI'
 import { MagicManager } from '../../core/MagicManager'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 
+import { lieMingManager } from '../../needs/lieMingManager'
+
 const bus = EventUtils.instance
 
 /** Stores the new level and tells the old one. */
@@ -37,7 +39,18 @@ const GAIN_FONTS = new Map([
   ['vereDiAttackValue', 'z'],
 ])
 
+const holyBeast = () => bus.emit(EventType.SHENG_SHOU_CHANGE)
+
 export default feature({
+  attributes: {
+    all: {
+      [ATT.longmian_lv]: () => bus.emit(EventType.LONGMIAN_LV_CHANGE),
+      [ATT.mingge_chip]: ({ newValue }) => lieMingManager.setData('_chip', Number(newValue)),
+      [ATT.mingge_exp]: ({ newValue }) => lieMingManager.setData('_exp', Number(newValue)),
+    },
+    own: { [ATT.shengshouLv]: holyBeast, [ATT.shengshouExp]: holyBeast },
+  },
+
   messages: {
     [ProtoId.S_304]({ intValue }) {
       if (intValue <= 0) return

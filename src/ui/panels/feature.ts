@@ -34,13 +34,9 @@ export default feature({
     fill(uiManager, {
       exists: () => UIManager.instance !== null,
       showPanel: (panel, params) => UIManager.instance?.showPanel(idOf(panel), params),
-      closePanel: panel => UIManager.instance?.closePanel(idOf(panel)),
       showOrHidePanel: (panel, params) => UIManager.instance?.showOrHidePanel(idOf(panel), params),
       checkPanelIsOpend: panel => UIManager.instance?.checkPanelIsOpend(idOf(panel)) ?? false,
       closeEscPanel: () => UIManager.instance?.closeEscPanel(),
-      addTipsByShortcutBtn: (type, click, keep) =>
-        UIManager.instance?.addTipsByShortcutBtn(type, click, undefined, undefined, keep),
-      removeTipsShortcutBtn: type => UIManager.instance?.removeTipsShortcutBtn(type),
     }),
     () => {
       pictures.find = findPicture

@@ -72,6 +72,7 @@ export default feature({
       mapCheckSelfPick: () => MapManager.mapCheckSelfPick,
       isMapChanging: () => MapManager.isMapChanging,
       isKuaFuMap,
+      fly2Npc: (npc, command) => void fly2Npc(npc, command as never),
     }),
     fill(mapScene, { topNode: () => MapScene.instance?.topNode ?? null }),
   ],

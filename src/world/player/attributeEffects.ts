@@ -1,7 +1,7 @@
 // What a new value of an attribute sets off: for whoever it belongs to, for the player only, or for others only.
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
-import { MsgType, PK_RELATION, SDK_COMMIT_USERINFO_NODE } from '../../config/enums'
+import { PK_RELATION, SDK_COMMIT_USERINFO_NODE } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
 import { AudioManager, SoundName } from '../../core/AudioManager'
 import { EventType } from '../../core/EventType'
@@ -11,18 +11,12 @@ import { GameUtils } from '../../core/GameUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { TimeManager } from '../../core/TimeManager'
-import { familyManager } from '../../needs/familyManager'
 import { itemManager } from '../../needs/itemManager'
-import { lieMingManager } from '../../needs/lieMingManager'
 import { petPickManager } from '../../needs/petPickManager'
 import { pfManger } from '../../needs/pfManger'
-import { redPointManager } from '../../needs/redPointManager'
 import { selfControl } from '../../needs/selfControl'
 import { skillControl } from '../../needs/skillControl'
-import { socialManager } from '../../needs/socialManager'
 import { sysOpenManager } from '../../needs/sysOpenManager'
-import { vipManager } from '../../needs/vipManager'
-import { MsgManager } from '../../ui/notices/MsgManager'
 import type { Critter } from '../figures/Critter'
 import { CritterType } from '../figures/CritterConst'
 import { CritterManager } from '../figures/CritterManager'
@@ -114,19 +108,9 @@ export const ofAnybody: Effects = {
     GameAPI.setPlayerValue(ATT.attr_tower_floor, newValue)
     bus.emit(EventType.TIANGUAN_REFRESH)
   },
-  [ATT.longmian_lv]: tell(EventType.LONGMIAN_LV_CHANGE),
   // the plate over the head shows them at once
   [ATT.net_fenghao_lv]: refresh,
   [ATT.net_veredi_lv]: refresh,
-  [ATT.mingge_chip]: ({ newValue }) => lieMingManager.setData('_chip', Number(newValue)),
-  [ATT.mingge_exp]: ({ newValue }) => {
-    lieMingManager.setData('_exp', Number(newValue))
-    redPointManager.checkLieMingCanUpgrade()
-  },
-  [ATT.zanZhuLuckyStatus]: () => {
-    redPointManager.checkTovrelXingyunxingRed()
-    bus.emit(EventType.TOVRELXINGYUNXING_UPDATE)
-  },
 }
 
 function refresh({ figure, att, newValue, oldValue }: Change): void {
@@ -153,10 +137,6 @@ export const mirrors: Partial<Record<ATT, Mirror>> = {
   [ATT.storeExpand]: 'storeExpand',
 }
 
-const holyBeast = () => {
-  redPointManager.checkShengShouCanLevelUp()
-  bus.emit(EventType.SHENG_SHOU_CHANGE)
-}
 const newEquipment = () => sysOpenManager.triggerByOpenEquip()
 
 export const ofPlayer: Effects = {
@@ -164,7 +144,6 @@ export const ofPlayer: Effects = {
     setName(String(newValue))
     updateFollowersName(id, GameAPI.selfName)
     updatePetName(id, GameAPI.selfName)
-    socialManager.updateTeamPlayerName(id, String(newValue))
   },
   [ATT.net_level]: ({ newValue, oldValue }) => {
     changeLevel(Number(newValue), Number(oldValue))
@@ -187,20 +166,7 @@ export const ofPlayer: Effects = {
     sysOpenManager.triggerByZsLevel()
     AudioManager.playSound(SoundName.levelup)
   },
-  [ATT.net_guild_name]: ({ id, newValue }) => socialManager.updateTeamPlayerGuildName(id, String(newValue)),
-  [ATT.attr_hunhuan_lv]: () => {
-    const maps = vipManager.checkPermission('hunHuanMapDesc')
-    if (maps) MsgManager.showMsg(`解锁${maps}进入权限`, MsgType.CENTER_BOTTOM)
-  },
-  [ATT.attr_zuanshi_vip]: () => {
-    if (!vipManager.checkPermission('AutoRecycle')) return
-    UserConfigManager.setConfig(UserConst.autoRecycle, 1)
-    UserConfigManager.saveGuajiSettings2Svr()
-  },
   [ATT.zanZhuDiscountTime]: () => sysOpenManager.triggerByLv(GameAPI.selfData?.level ?? 0),
-  [ATT.familyStoreScore]: ({ newValue }) => familyManager.setStoreScore(Number(newValue)),
-  [ATT.shengshouLv]: holyBeast,
-  [ATT.shengshouExp]: holyBeast,
   [ATT.wuShengOpen]: newEquipment,
   [ATT.shengShouOpen]: newEquipment,
   [ATT.shenShiOpen]: newEquipment,
@@ -226,8 +192,6 @@ export const ofOthers: Effects = {
   [ATT.net_chengMing]: relate,
   [ATT.net_name]: ({ id, newValue }) => {
     const newName = GameUtils.getRealName(String(newValue))
-    socialManager.updateFriendName(id, String(newValue))
-    socialManager.updateTeamPlayerName(id, String(newValue))
     updateFollowersName(id, newName)
     bus.emit(EventType.OTHER_NAME_CHANGED, { id, newName })
   },
@@ -241,9 +205,5 @@ export const ofOthers: Effects = {
       if (id === GameAPI.selfData?.targetId) selfControl.clearTarget()
       bus.emit(EventType.REMOVE_ENEMY, id)
     } else if (bag.getNumber(ATT.net_pk_relation) === PK_RELATION.ENEMY) bus.emit(EventType.ADD_ENEMY, bag)
-  },
-  [ATT.net_guild_name]: ({ id, newValue }) => {
-    socialManager.updateFriendGuildName(id, String(newValue))
-    socialManager.updateTeamPlayerGuildName(id, String(newValue))
   },
 }

@@ -1,0 +1,40 @@
+import { GameAPI } from '../../core/GameAPI'
+import { all, first, type Id, rows } from '../../core/rowQueries'
+
+/** A weapon, clothes and a title that belong together, and the star that all of them need. */
+interface FashionSuitRow {
+  weapon: string
+  cloth: string
+  title: string
+  level: number
+}
+declare module '../../config/tables' {
+  interface Tables {
+    FashionSuitCfg: FashionSuitRow
+  }
+}
+
+export function getFashionDataByItemId(itemid: Id) {
+  return first('FashionCfg', { itemid })
+}
+/** `part` is 1 for a weapon, 2 for clothes, 3 for a title. Of several suits those count that the player has starred up to. */
+export function getFashionSuit(itemId: Id, part: number) {
+  const suits = all('FashionSuitCfg', { [['', 'weapon', 'cloth', 'title'][part] ?? '']: itemId })
+  if (suits.length < 2) return suits
+  const self = GameAPI.selfData
+  return suits.filter(row => {
+    const stars = [
+      self?.fashionMap[row.cloth]?.fashion_star ?? 0,
+      self?.fashionMap[row.weapon]?.fashion_star ?? 0,
+      self?.titleList[row.title]?.star ?? 0,
+    ]
+    return Number(row.level) === Math.min(...stars)
+  })
+}
+const transformIds = new Set<unknown>()
+/** The model is one of those that players can change into. Asked for every figure, so it is remembered. */
+export function checkIsTransform(res: unknown): boolean {
+  const known = transformIds
+  if (!known.size) for (const row of rows('FashionTransfromCfg')) known.add(row.res)
+  return known.has(res)
+}

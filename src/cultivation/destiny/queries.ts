@@ -1,0 +1,13 @@
+import type { Row } from '../../config/tables'
+import { first, grouped, type Id, rows } from '../../core/rowQueries'
+
+/** One row, or without a position the rows of every position. */
+export function getYiJinFaSuiData(pos: Id, lv: Id): Row<'NiTianGaiMingCfg'> | undefined
+export function getYiJinFaSuiData(): Row<'NiTianGaiMingCfg'>[][]
+export function getYiJinFaSuiData(pos?: Id, lv: Id = '') {
+  if (pos) return first('NiTianGaiMingCfg', { pos, lv })
+  const positions: Row<'NiTianGaiMingCfg'>[][] = []
+  for (const [position, group] of grouped(rows('NiTianGaiMingCfg'), row => Number(row.pos)))
+    positions[position - 1] = group
+  return positions
+}

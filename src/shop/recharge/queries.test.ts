@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest'
+import { put } from '../../core/tables.fixture'
+import { getRechargeDatas } from './queries'
+
+test('some recharges show to game masters only', () => {
+  const row = (id: number, goodsType: number, showType: number, phoneType = 2) => ({
+    id,
+    goodsType,
+    showType,
+    phoneType,
+  })
+  put('RechargeCfg', row(30, 1, 1), row(4, 13, 2), row(5, 1, 3), row(6, 2, 1), row(7, 1, 1, 1))
+  const ids = (...more: [boolean?, number?]) => getRechargeDatas([1, 13], ...more).map(({ id }) => id)
+  expect([ids(true, 0), ids(true, 3), ids(false)]).toEqual([[30], [4, 30], [4, 5, 30]])
+})

@@ -1,0 +1,18 @@
+import { DataManager } from '../../config/DataManager'
+import { all, byId, grouped, type Id, rows } from '../../core/rowQueries'
+
+export function getDoubleCardDatas() {
+  return grouped(rows('ChaoZhiShuangKaCfg'), row => row.type)
+}
+/** Kind 1 is a single day's recharge, 2 the sum of several days. */
+export function getMrczCfgById(kind: number, id: Id) {
+  if (kind === 1) return DataManager.getData('DayChargeCfg', id)
+  return kind === 2 ? DataManager.getData('LeiTianChargeCfg', id) : undefined
+}
+/** Some offers show to game masters only. */
+export function getRechargeDatas(goodsTypes: readonly unknown[], filtered = true, gm = 0) {
+  const shown = (showType: number) => showType === 1 || (showType === 2 && (gm === 1 || gm === 3))
+  return all('RechargeCfg', { phoneType: 2 })
+    .filter(row => goodsTypes.includes(row.goodsType) && (!filtered || shown(Number(row.showType))))
+    .sort(byId)
+}
