@@ -2,6 +2,7 @@ import { decodeRequest, type ReplyOf } from '../protocol/codec'
 import { MOVEMENT, parseMove, parseRequest, type Request } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
 import { DisconnectCase } from '../src/config/enums'
+import { fits } from './bounds'
 import type { Feature, Happening } from './feature'
 import type { Features } from './features'
 import { FIRST_VERSION } from './http/updates'
@@ -13,11 +14,19 @@ import { Tickets } from './Tickets'
 import { Player } from './world/Player'
 import { World } from './world/World'
 
+const MINUTE = 60_000
 const DAY = 86_400_000
 /** A player whose connection broke stays in the world this long, for the client to come back. */
 const PATIENCE = 60_000
 /** The client knows this result by its number. */
 const FROZEN = -4
+
+declare module './Store' {
+  interface Kept {
+    /** How far the time for waits has come, to the minute. */
+    lived?: number
+  }
+}
 
 /** The game server without its sockets. */
 export class Game {
@@ -38,6 +47,7 @@ export class Game {
   /** Where the cross-server server listens. */
   crossPort = 0
   #day: number
+  readonly #began: number
 
   constructor(settings: Settings, features: Features) {
     this.settings = settings
@@ -53,20 +63,27 @@ export class Game {
     })
     this.store = new Store(settings.data, fresh, settings.log)
     this.store.copy()
+    const { clock } = settings
+    this.#began = Math.max(clock.now(), this.store.kept.lived ?? 0) - clock.steady()
     this.#day = this.today
     this.store.kept.tickets ??= {}
     this.tickets = new Tickets(() => this.now(), DAY, this.store.kept.tickets)
     this.passes = new Tickets(() => this.now(), 60_000)
   }
 
-  /** The server's clock, in milliseconds. */
+  /** The time for steps, waits and turns, in milliseconds. It never runs backwards, not even over a restart. */
   now(): number {
+    return this.#began + this.settings.clock.steady()
+  }
+
+  /** What the calendar says, in milliseconds since 1970: for dates, and for the client's clock. */
+  date(): number {
     return this.settings.clock.now() + this.store.kept.ahead
   }
 
   /** Changes at midnight. */
   get today(): number {
-    return startOfDay(this.now())
+    return startOfDay(this.date())
   }
 
   /** The account of this name, which begins with its first use. */
@@ -103,17 +120,18 @@ export class Game {
 
   /** One WebSocket message. Whatever it holds, the server goes on. */
   receive(link: Link, bytes: Uint8Array): void {
+    // it may have been held back until after the end
+    if (!link.isOpen) return
     const request = parseRequest(bytes)
     if (!request) {
-      this.settings.log(`${link.id}: ${bytes.length} bytes that are no request`)
+      link.log(`${bytes.length} bytes that are no request`)
       return
     }
     const id = request.id as ProtoId
     try {
       this.#answer(link, request, id)
     } catch (error) {
-      if (!(error instanceof Refusal))
-        this.settings.log(`request ${id} (${bytes.length} bytes) failed:`, error)
+      if (!(error instanceof Refusal)) link.log(`request ${id} (${bytes.length} bytes) failed:`, error)
       link.refuse(id, error instanceof Refusal ? error : new Refusal('e_fail'), request.serial)
     }
   }
@@ -131,13 +149,16 @@ export class Game {
     const common = this.features.linkRequests.get(id)
     const handler = common ?? (player && this.features.requests.get(id))
     if (!handler) {
-      this.settings.log(`nobody answers request ${id}${player ? '' : ' outside of the world'}`)
+      link.log(`nobody answers request ${id}${player ? '' : ' outside of the world'}`)
       if (request.serial) throw new Refusal('e_closed')
       return
     }
-    const answer = handler(common ? link : player, decodeRequest(id, request.body)) as ReplyOf<
-      typeof id
-    > | null
+    const body = decodeRequest(id, request.body)
+    if (!fits(body, this.features.bounds.get(id))) {
+      link.log(`request ${id} is longer than the bounds of its feature`)
+      throw new Refusal('e_long')
+    }
+    const answer = handler(common ? link : player, body) as ReplyOf<typeof id> | null
     if (answer !== undefined || request.serial) link.send(id, answer ?? undefined, request.serial)
   }
 
@@ -160,12 +181,12 @@ export class Game {
     if (role.frozen) throw new Refusal(FROZEN)
     // a connection plays one character; another left behind would stay in the world
     if (link.player && link.player.id !== roleId) throw new Refusal('e_login_role')
-    const player = this.players.get(roleId) ?? new Player(this, role)
+    const player = this.players.get(roleId) ?? Player.of(this, role)
     this.players.set(roleId, player)
     for (const old of [player.main, player.cross]) if (old !== link) old?.end(DisconnectCase.resetLogin)
     player.main = link
     player.cross = undefined
-    player.gm = link.near && this.settings.gmAccounts.includes(role.account) ? 1 : 0
+    player.gm = link.isMaster && this.settings.gmAccounts.includes(role.account) ? 1 : 0
     link.player = player
     if (role.day !== this.today) this.#newDay(player)
     return player
@@ -198,11 +219,12 @@ export class Game {
     this.guard('copy', () => this.store.copy())
     for (const player of this.players.values()) {
       this.#newDay(player)
-      player.send(ProtoId.S_26, { strValue: String(now) })
+      player.send(ProtoId.S_26, { strValue: String(this.date()) })
     }
   }
 
   save(): void {
+    this.store.kept.lived = Math.floor(this.now() / MINUTE) * MINUTE
     this.#remember()
     const { store } = this
     const before = store.trouble

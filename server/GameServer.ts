@@ -7,10 +7,11 @@ import { loadFeatures } from './features'
 import { Game } from './Game'
 import { dev } from './http/dev'
 import { Files } from './http/files'
-import { Gate } from './http/gate'
+import { Gate, refuse } from './http/gate'
 import { serve } from './http/services'
 import { update } from './http/updates'
 import { Link, type Origin } from './Link'
+import { boundedLog } from './log'
 import { type Settings, Trouble } from './settings'
 
 const content = join(import.meta.dirname, '../dist/res')
@@ -26,20 +27,27 @@ export class GameServer {
   readonly gate: Gate
   readonly #home = createServer((request, response) => void this.#serve(request, response))
   readonly #cross = createServer((_request, response) => void response.writeHead(404).end())
-  readonly #sockets = new WebSocketServer({ noServer: true, maxPayload: longestRequest })
+  readonly #sockets = new WebSocketServer({
+    noServer: true,
+    maxPayload: longestRequest,
+    // browsers send such short messages whole
+    maxFragments: 16,
+  })
   readonly #page: Files
   readonly #content = new Files(content)
-  readonly #timers: NodeJS.Timeout[] = []
+  #stops: (() => void)[] = []
 
   static async start(settings: Settings): Promise<GameServer> {
-    const server = new GameServer(new Game(settings, await loadFeatures()))
+    const server = new GameServer(
+      new Game({ ...settings, log: boundedLog(settings.log) }, await loadFeatures()),
+    )
     await server.#listen()
     return server
   }
 
   private constructor(game: Game) {
     this.game = game
-    this.gate = new Gate(game.settings.lan)
+    this.gate = new Gate(game.settings)
     this.#page = new Files(game.settings.page)
     for (const [server, cross] of [[this.#home, false] as const, [this.#cross, true] as const])
       server.on('upgrade', (request, socket, head) => {
@@ -59,16 +67,14 @@ export class GameServer {
     await listen(this.#home, port, host, 'PORT')
     await listen(this.#cross, crossPort, host, 'CROSS_PORT')
     this.game.crossPort = (this.#cross.address() as AddressInfo).port
-    this.#timers.push(
-      setInterval(() => this.game.turn(), TURN),
-      setInterval(() => this.game.save(), SAVE),
-    )
+    const { clock } = this.game.settings
+    this.#stops = [clock.every(TURN, () => this.game.turn()), clock.every(SAVE, () => this.game.save())]
   }
 
   /** Ends everything, with nothing lost. */
   async close(): Promise<void> {
-    if (!this.#timers.length) return
-    for (const timer of this.#timers.splice(0)) clearInterval(timer)
+    if (!this.#stops.length) return
+    for (const stop of this.#stops.splice(0)) stop()
     this.game.close()
     // without a goodbye the clients try again, and are back as soon as the next server is there
     for (const link of this.game.links) link.cut()
@@ -84,13 +90,14 @@ export class GameServer {
     const link = new Link(game, socket, origin)
     game.links.add(link)
     socket.on('message', (data: Buffer, isBinary) => {
-      if (!isBinary) return
+      if (!link.mayTake() || !isBinary) return
       if (link.delay) setTimeout(() => game.receive(link, data), link.delay)
       else game.receive(link, data)
     })
+    for (const sign of ['ping', 'pong']) socket.on(sign, () => link.mayTake())
     socket.on('close', code => game.lose(link, GOODBYE.has(code)))
     // what follows is always a close
-    socket.on('error', error => game.settings.log(`${link.id}: ${error.message}`))
+    socket.on('error', error => link.log(error.message))
   }
 
   async #serve(request: IncomingMessage, response: ServerResponse): Promise<void> {
@@ -106,24 +113,22 @@ export class GameServer {
   async #answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const { game } = this
     const origin = this.gate.admit(request)
-    if (!origin) {
-      response.writeHead(403, { 'Content-Type': 'text/plain; charset=utf-8' })
-      response.end('请用启动时显示的完整地址打开。\nOpen the whole address that was printed at start.\n')
-      return
-    }
-    const { pathname, searchParams } = new URL(request.url ?? '/', 'http://-')
-    const path = decode(pathname)
-    if (path === undefined) return void response.writeHead(400).end()
-    const cookie = this.gate.cookie(request.url)
+    if (!origin) return refuse(response)
+    const asked = read(request.url)
+    if (!asked) return void response.writeHead(400).end()
+    const { path, query } = asked
+    const cookie = this.gate.cookie(request)
     if (cookie) response.setHeader('Set-Cookie', cookie)
     response.setHeader('X-Content-Type-Options', 'nosniff')
+    const bare = request.method === 'GET' && this.gate.withoutKey(request)
+    if (bare) return void response.writeHead(303, { Location: bare }).end()
 
-    if (path === '/dev' && origin.near && game.settings.typedLogin) return dev(game, request, response)
+    if (path === '/dev') return dev(game, origin, request, response)
     if (request.method !== 'GET' && request.method !== 'HEAD') return void response.writeHead(405).end()
 
     const address = request.headers.host ?? ''
     const made =
-      serve(game, path, searchParams, address) ?? update(game, path, `http://${address}`, game.settings.page)
+      serve(game, path, query, address) ?? update(game, path, `http://${address}`, game.settings.page)
     if (made && typeof made !== 'string') {
       response.writeHead(200, {
         'Content-Type': 'application/json; charset=utf-8',
@@ -140,9 +145,10 @@ export class GameServer {
   }
 }
 
-function decode(path: string): string | undefined {
+function read(address = '/'): { path: string; query: URLSearchParams } | undefined {
   try {
-    return decodeURIComponent(path)
+    const { pathname, searchParams: query } = new URL(address, 'http://-')
+    return { path: decodeURIComponent(pathname), query }
   } catch {
     return undefined
   }

@@ -5,6 +5,7 @@ import { buildReply } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
 import type { DisconnectCase } from '../src/config/enums'
 import type { Game } from './Game'
+import { Pace } from './Pace'
 import type { Refusal } from './Refusal'
 import type { Account } from './Store'
 import type { Player } from './world/Player'
@@ -13,17 +14,22 @@ import type { Player } from './world/Player'
 export interface Origin {
   /** The name by which the client calls this machine. */
   host: string
-  /** Whether the client runs on this machine. */
-  near: boolean
+  /** Whether it has the key of whoever started the server. */
+  isMaster: boolean
   /** Whether it is a link to the cross-server server. */
   cross: boolean
 }
+
+/** What waits to be sent to a client that doesn't read. So many bytes later nobody believes that it will. */
+const BACKLOG = 1_000_000
+/** A client that was told why its connection ends has so many ms to read it. */
+const FAREWELL = 1_000
 
 /** One connection of a client. */
 export class Link implements Origin {
   readonly id = randomUUID().slice(0, 8)
   readonly host: string
-  readonly near: boolean
+  readonly isMaster: boolean
   readonly cross: boolean
   readonly game: Game
   readonly #socket: WebSocket
@@ -32,17 +38,30 @@ export class Link implements Origin {
   player: Player | undefined
   /** Milliseconds by which its requests are held back; for trying out a slow network. */
   delay = 0
+  /** Players send ten messages in a busy second, and thirty as they enter the world. */
+  readonly #pace = new Pace(50, 500)
+  readonly #remarks = new Pace(0.2, 10)
 
   constructor(game: Game, socket: WebSocket, origin: Origin) {
     this.game = game
     this.#socket = socket
     this.host = origin.host
-    this.near = origin.near
+    this.isMaster = origin.isMaster
     this.cross = origin.cross
   }
 
+  /** False from the moment on in which it was ended, whatever its client still sends. */
   get isOpen(): boolean {
     return this.#socket.readyState === this.#socket.OPEN
+  }
+
+  /** Whether one more message counts. A client that sends them without end loses its connection. */
+  mayTake(): boolean {
+    if (!this.isOpen) return false
+    if (this.#pace.take()) return true
+    this.log('cut, for it sends too much')
+    this.cut()
+    return false
   }
 
   /** A message of its own accord, or the answer to the request with this serial. */
@@ -57,17 +76,27 @@ export class Link implements Origin {
   }
 
   sendFrame(frame: Uint8Array): void {
-    if (this.isOpen) this.#socket.send(frame)
+    if (!this.isOpen) return
+    if (this.#socket.bufferedAmount > BACKLOG) {
+      this.log('cut, for it does not read')
+      this.cut()
+    } else this.#socket.send(frame)
   }
 
   /** Ends the connection; the client tells the player why. */
   end(why: DisconnectCase): void {
     this.send(ProtoId.S_8, { intValue: why })
     this.#socket.close()
+    setTimeout(() => this.cut(), FAREWELL).unref()
   }
 
   /** Ends it without a word, as a broken line does. */
   cut(): void {
     this.#socket.terminate()
+  }
+
+  /** Writes down what was wrong with what it sent, as long as that does not happen all the time. */
+  log(...remark: unknown[]): void {
+    if (this.#remarks.take()) this.game.settings.log(`${this.id}:`, ...remark)
   }
 }

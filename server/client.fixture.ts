@@ -15,7 +15,12 @@ import { grids } from './world/grids'
 
 export class HandClock {
   time = new Date(2030, 0, 1, 12).getTime()
-  now = (): number => this.time
+  /** By how much somebody has put the calendar forward. */
+  shift = 0
+  now = (): number => this.time + this.shift
+  steady = (): number => this.time
+  /** Turns are taken by the tests. */
+  every = () => (): void => {}
 }
 
 export interface Running {
@@ -27,6 +32,9 @@ export interface Running {
   /** Signs in, creates a character when the account has none, and enters the world. */
   play(name: string): Promise<Client>
 }
+
+/** What every client of these tests has, so that only its account decides whether it is a game master. */
+export const KEY = 'test-master'
 
 const cols = 120
 const rows = 120
@@ -50,6 +58,7 @@ export async function startServer(settings: Partial<Settings> = {}): Promise<Run
     page: folder,
     typedLogin: true,
     testToken: '',
+    masterKey: KEY,
     gmAccounts: ['gm'],
     bots: 0,
     clock,
@@ -93,7 +102,7 @@ export class Client {
   #wake: (() => void)[] = []
 
   static async open(port: number): Promise<Client> {
-    const socket = new WebSocket(`ws://127.0.0.1:${port}`)
+    const socket = new WebSocket(`ws://127.0.0.1:${port}/?key=${KEY}`)
     const client = new Client(socket)
     await new Promise((done, fail) => socket.once('open', done).once('error', fail))
     return client

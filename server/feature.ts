@@ -1,5 +1,6 @@
 import type { Body, Message, ReplyOf, RequestOf } from '../protocol/codec'
 import type { ProtoId } from '../protocol/ids'
+import type { Bounds } from './bounds'
 import type { Link } from './Link'
 import type { Fighter } from './world/Fighter'
 import type { Magic } from './world/force'
@@ -30,6 +31,8 @@ export interface Feature {
   requests?: Handlers<Player>
   /** Requests of connections, whether or not they have a player in the world. */
   linkRequests?: Handlers<Link>
+  /** How long those may be that carry more than a few words. What is longer is refused before it gets here. */
+  bounds?: { [I in MessageId]?: Bounds }
 
   /** Its part of what a player reads on the way into the world. */
   prepare?(player: Player): Body<Message<'LoginPrepareResponse'>>

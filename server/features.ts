@@ -1,4 +1,5 @@
 import { readdirSync } from 'node:fs'
+import type { Bounds } from './bounds'
 import type { Feature, MessageId } from './feature'
 
 export type Handler = (who: unknown, body: unknown) => unknown
@@ -17,23 +18,25 @@ export class Features {
   readonly all: readonly Feature[]
   readonly requests: ReadonlyMap<number, Handler>
   readonly linkRequests: ReadonlyMap<number, Handler>
+  readonly bounds: ReadonlyMap<number, Bounds>
 
   constructor(all: readonly Feature[]) {
     this.all = all
     this.requests = join(all, 'requests')
     this.linkRequests = join(all, 'linkRequests')
+    this.bounds = join(all, 'bounds')
     for (const id of this.requests.keys())
       if (this.linkRequests.has(id)) throw new Error(`request ${id} is answered by two features`)
   }
 }
 
-function join(all: readonly Feature[], kind: 'requests' | 'linkRequests'): Map<number, Handler> {
-  const joined = new Map<number, Handler>()
+function join<T>(all: readonly Feature[], kind: 'requests' | 'linkRequests' | 'bounds'): Map<number, T> {
+  const joined = new Map<number, T>()
   for (const feature of all)
-    for (const [key, handler] of Object.entries(feature[kind] ?? {})) {
+    for (const [key, part] of Object.entries(feature[kind] ?? {})) {
       const id = Number(key) as MessageId
       if (joined.has(id)) throw new Error(`request ${id} is answered by two features`)
-      joined.set(id, handler as Handler)
+      joined.set(id, part as T)
     }
   return joined
 }

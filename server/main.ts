@@ -12,12 +12,16 @@ export async function run(settings: Partial<Settings> = {}): Promise<void> {
     console.error(error instanceof Trouble ? error.message : error)
     process.exit(1)
   }
+  const { masterKey, guestKey } = server.gate
   console.info(`\n  The game is at  http://localhost:${server.port}`)
-  const { key } = server.gate
-  if (key)
+  if (guestKey)
     for (const address of addresses())
-      console.info(`  From a phone    http://${address}:${server.port}/?key=${key}`)
+      console.info(`  From a phone    http://${address}:${server.port}/?key=${guestKey}`)
+  console.info(`  Game masters    http://localhost:${server.port}/dev?key=${masterKey}`)
   console.info('  Ctrl-C ends it.\n')
+
+  // the terminal may be closed while the players play on
+  for (const output of [process.stdout, process.stderr]) output.on('error', () => {})
 
   let ending = false
   const end = async () => {

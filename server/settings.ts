@@ -16,7 +16,9 @@ export interface Settings {
   typedLogin: boolean
   /** The word by which a developer's build signs in without a channel; empty for none. */
   testToken: string
-  /** Accounts that may use the GM words, from this machine only. */
+  /** The key to the GM words and the test bench; empty for a new one, which is printed at start. */
+  masterKey: string
+  /** Accounts that may use the GM words, with that key. */
   gmAccounts: readonly string[]
   /** Characters whom the server plays, so that nobody is alone. */
   bots: number
@@ -28,8 +30,21 @@ export interface Settings {
 }
 
 export interface Clock {
-  /** Milliseconds since 1970. */
+  /** Milliseconds since 1970, as the machine's calendar has it. Somebody may set it back. */
   now(): number
+  /** Milliseconds since some moment. It never runs backwards. */
+  steady(): number
+  /** Does something every so many ms, until the function that comes back is called. */
+  every(time: number, work: () => void): () => void
+}
+
+export const clock: Clock = {
+  now: Date.now,
+  steady: () => performance.now(),
+  every(time, work) {
+    const timer = setInterval(work, time)
+    return () => clearInterval(timer)
+  },
 }
 
 /** Something that whoever starts the server can mend; the message says how. */
@@ -42,6 +57,13 @@ const port = (name: string, fallback: number): number => {
   return value
 }
 
+function masterKey(): string {
+  const key = process.env.GM_KEY ?? ''
+  if (key && !/^[\w-]{8,100}$/.test(key))
+    throw new Trouble('GM_KEY must be at least 8 letters, digits, "-" or "_".')
+  return key
+}
+
 export function fromEnvironment(): Settings {
   return {
     port: port('PORT', 8080),
@@ -51,9 +73,10 @@ export function fromEnvironment(): Settings {
     page: join(import.meta.dirname, '../dist/client'),
     typedLogin: process.env.TYPED_LOGIN === '1',
     testToken: process.env.VITE_TEST_LOGIN_TOKEN ?? '',
+    masterKey: masterKey(),
     gmAccounts: (process.env.GM ?? 'gm').split(','),
     bots: Number(process.env.BOTS ?? 12) || 0,
-    clock: Date,
+    clock,
     random: Math.random,
     log: console.info,
   }

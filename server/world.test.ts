@@ -126,7 +126,6 @@ test('a step must lead to a free cell that is one or two away, and in its time',
 
 test('a thousand damaged frames leave the server running', async () => {
   const { server, play } = await startServer()
-  const ann = await play('ann')
   const good = [
     buildRequest(ProtoId.C_31, Buffer.from('0a056d31303131120808011204616263', 'hex'), 5),
     buildRequest(ProtoId.C_454, Buffer.from('0a0174120162', 'hex')),
@@ -143,12 +142,15 @@ test('a thousand damaged frames leave the server running', async () => {
     // the head is right, so that what follows is read
     frame => Buffer.concat([frame.subarray(0, 8), frame.subarray(8).map(() => random(256))]),
   ]
-  for (let i = 0; i < 1000; i++) {
-    const frame = damages[i % damages.length]?.(Uint8Array.from(good[random(good.length)] ?? []))
-    if (frame) ann.socket.send(frame)
+  // so many at once are cut, whatever they hold
+  for (const name of ['ann', 'bob', 'eve']) {
+    const client = await play(name)
+    for (let i = 0; i < 350; i++) {
+      const frame = damages[i % damages.length]?.(Uint8Array.from(good[random(good.length)] ?? []))
+      if (frame) client.socket.send(frame)
+    }
+    expect(Number((await client.ask(ProtoId.C_41)).strValue)).toBe(server.game.date())
   }
-  expect(Number((await ann.ask(ProtoId.C_41)).strValue)).toBe(server.game.now())
-  await play('bob')
 })
 
 test('gates, townspeople and instance maps lead to and fro, within reach and by their rules', async () => {
@@ -233,4 +235,31 @@ test('the cross-server server takes a player over and gives it back', async () =
     address: '127.0.0.1',
     port,
   })
+})
+
+test('those who arrive at one place stand beside each other', async () => {
+  const { server, play } = await startServer()
+  const cells: string[] = []
+  for (const name of ['ann', 'bob', 'cid']) {
+    const { id } = await play(name)
+    const player = server.game.players.get(id)
+    cells.push(`${player?.x},${player?.y}`)
+  }
+  expect(new Set(cells).size).toBe(3)
+})
+
+test('a potion is not wasted on somebody who lacks nothing', async () => {
+  const { server, play } = await startServer()
+  const ann = await play('ann')
+  const player = server.game.players.get(ann.id)
+  const potion = player?.role.items?.find(item => item.id === '290001')
+  if (!player || !potion) throw new Error('a new character has potions')
+  const drink = {
+    ...{ intValue: potion.currentIndexX, intValue2: potion.currentIndexY, strValue: potion.realId },
+  }
+  const { count } = potion
+  expect((await ann.result(ProtoId.C_502, drink)).result).toBe(codeOf('e_full'))
+  player.hp = 1
+  expect((await ann.result(ProtoId.C_502, drink)).result).toBe(0)
+  expect(potion.count).toBe(count - 1)
 })

@@ -38,7 +38,7 @@ export default rows('NpcFunParCfg', { points: { npcid: 'NpcCfg' } }, [
   {
     id: '8',
     npcid: 'm1011047',
-    desc: '用不上的旧装备都可以卖给我，价钱公道。',
+    desc: '用不上的旧东西就留在我这儿吧，毁掉之后可找不回来。',
     fun1: '物品销毁',
     funpar1: ['destroyItem'],
     ...leave,

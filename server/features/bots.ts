@@ -58,7 +58,7 @@ function join(region: Region, ground: Cell, lv: number, words: string[]): void {
     game,
     {
       ...{ id: `${game.server.id}b${++made}`, account: '', name, job: Math.floor(random() * 3) as JOB, sex },
-      ...{ lv, exp: 0, created: game.now(), map: region.map, x: ground.x, y: ground.y },
+      ...{ lv, exp: 0, created: game.date(), map: region.map, x: ground.x, y: ground.y },
     },
     words,
   )

@@ -63,7 +63,7 @@ export default feature({
       [ATT.net_dead]: isDead ? 1 : 0,
       [ATT.attr_yinshen]: buffs.sum('hides') ? 1 : 0,
     })
-    player.send(ProtoId.S_614, { id, buffers: buffs.list })
+    player.send(ProtoId.S_614, { id, buffers: buffs.list() })
   },
 
   /** Life and magic come back by themselves, faster to those whom nobody hits. */

@@ -4,6 +4,8 @@ import { Refusal } from '../Refusal'
 import { say } from '../words'
 
 export default feature({
+  // whole messages, as JSON
+  bounds: { [ProtoId.C_13]: { text: 30_000, entries: 0 } },
   requests: {
     [ProtoId.C_13](player, { strValue }) {
       const { game, link } = player

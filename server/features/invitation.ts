@@ -25,7 +25,7 @@ const isCode = (game: Game, text: string): boolean =>
 /** Whether a character may be made today with what was given as a code. */
 export function isInvited(game: Game, code: string): boolean {
   const { inviteAfter, openTime } = game.store.kept
-  const isFree = inviteAfter === undefined || Math.ceil((game.now() - openTime) / DAY) <= inviteAfter
+  const isFree = inviteAfter === undefined || Math.ceil((game.date() - openTime) / DAY) <= inviteAfter
   return isFree || isCode(game, code)
 }
 

@@ -11,6 +11,9 @@ import { arrive, invite, look, settle } from '../world/travel'
 import { isInvited } from './invitation'
 
 const MOST_ROLES = 2
+/** Nobody needs more characters, of whatever accounts, before opening the game anew. */
+const MOST_MADE = 10
+const made = new WeakMap<Link, number>()
 
 export default feature({
   linkRequests: {
@@ -18,7 +21,7 @@ export default feature({
       const { game } = link
       const account = signIn(link, body)
       return {
-        serverCurTime: game.now(),
+        serverCurTime: game.date(),
         openServerTime: game.store.kept.openTime,
         isOpen: game.store.kept.inviteAfter !== undefined,
         openDay: game.store.kept.inviteAfter,
@@ -33,10 +36,13 @@ export default feature({
     },
 
     [ProtoId.C_10](link, { strValue: name, intValue: job, intValue2: sex, strValue2: code }) {
-      const { account, game } = link
+      const { game } = link
       const { kept } = game.store
+      // somebody else may have begun the account meanwhile
+      const account = link.account && (kept.accounts[link.account.name] ?? link.account)
       if (!account || account.roles.length >= MOST_ROLES || ![0, 1, 2].includes(job) || ![0, 1].includes(sex))
         throw new Refusal(-1)
+      if ((made.get(link) ?? 0) >= MOST_MADE) throw new Refusal(-1)
       if (!isInvited(game, code)) throw new Refusal(-4)
       if (!/^[\p{L}\p{N}]{1,12}$/u.test(name)) throw new Refusal(-3)
       if (Object.values(kept.roles).some(role => role.name === name)) throw new Refusal(-2)
@@ -44,10 +50,12 @@ export default feature({
       const id = `${game.server.id}r${String(++kept.lastRole).padStart(6, '0')}`
       const role: Role = {
         ...entrance(home),
-        ...{ id, account: account.name, name, job, sex, lv: 1, exp: 0, created: game.now() },
+        ...{ id, account: account.name, name, job, sex, lv: 1, exp: 0, created: game.date() },
       }
       kept.roles[id] = role
+      kept.accounts[account.name] = account
       account.roles.push(id)
+      made.set(link, (made.get(link) ?? 0) + 1)
       return { strValue: id }
     },
 
@@ -106,9 +114,9 @@ export default feature({
 
     // How long the client's word was on its way, by its own clock, which follows the server's.
     [ProtoId.C_7]: (link, { strValue }) => ({
-      intValue: Math.max(0, link.game.now() - Number(strValue)) || 0,
+      intValue: Math.max(0, link.game.date() - Number(strValue)) || 0,
     }),
-    [ProtoId.C_41]: link => ({ strValue: String(link.game.now()) }),
+    [ProtoId.C_41]: link => ({ strValue: String(link.game.date()) }),
   },
 })
 
@@ -119,9 +127,10 @@ function signIn(link: Link, { accountId, token, serverId }: LoginCheckReq): Acco
   const isTyped = settings.typedLogin && (!token || token === settings.testToken)
   if (serverId !== game.server.id || !accountId || !(isTyped || tickets.isFrom(token, accountId)))
     throw new Refusal('e_login_token')
-  const account = game.account(accountId)
+  // one without a character is not kept
+  const account = store.kept.accounts[accountId] ?? { name: accountId, roles: [], history: [] }
   if (account.frozen) throw new Refusal('e_login_frozen')
-  const isClosed = store.kept.maintenance || game.now() < store.kept.openTime
+  const isClosed = store.kept.maintenance || game.date() < store.kept.openTime
   if (isClosed && !account.white) throw new Refusal('e_login_closed')
   // what somebody begins now might be lost; who is in the world already may come back to it
   const isIn = account.roles.some(id => game.players.has(id))

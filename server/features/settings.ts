@@ -1,6 +1,7 @@
 // What a player chose for hanging up, recycling and picking up. The server keeps it as the client wrote it.
 import type { GuajiSetting, IntStrMsg, PickItem } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
+import { fits } from '../bounds'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
 
@@ -11,10 +12,12 @@ declare module '../Role' {
   }
 }
 
-/** Far more than all choices there are. */
-const MOST = 20_000
+/** Rows of whole design tables, by their ids: in one message, and all that is kept. */
+const message = { text: 40, entries: 3_000 }
+const all = { text: 40, entries: 6_000 }
 
 export default feature({
+  bounds: { [ProtoId.C_31]: message, [ProtoId.C_34]: message },
   requests: {
     // where nothing is kept, the client tells what it has
     [ProtoId.C_35]: ({ role }) => role.hangUp ?? null,
@@ -38,6 +41,6 @@ export default feature({
 /** Later choices take the place of earlier ones. */
 function merge<T>(old: T[], news: T[], key: (item: T) => unknown): T[] {
   const merged = [...new Map([...old, ...news].map(item => [key(item), item])).values()]
-  if (merged.length > MOST) throw new Refusal('e_fail')
+  if (!fits(merged, all)) throw new Refusal('e_long')
   return merged
 }

@@ -46,7 +46,7 @@ export default feature({
         time: Math.max(0, Math.ceil(((player.ready.get(Number(id)) ?? 0) - now) / 1000)),
         lefttime: until ? until - now : 0,
       })),
-      buffers: player.buffs.list,
+      buffers: player.buffs.list(now),
       quickBarList: player.role.quickBar ?? [],
     }
   },

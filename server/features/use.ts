@@ -25,6 +25,12 @@ const effects: Record<string, (player: Player, parameter: number) => void> = {
   },
 }
 
+/** Effects that would be lost on somebody who lacks nothing. */
+const idle: Record<string, (player: Player) => boolean> = {
+  M_AddHp: ({ hp, force }) => hp >= force.maxHp,
+  M_AddMp: ({ mp, force }) => mp >= force.maxMp,
+}
+
 const MAGIC_POTION = '290101'
 
 export default feature({
@@ -59,6 +65,7 @@ function use(player: Player, item: Item): void {
   if (player.isDead) throw new Refusal('e_dead')
   if (needLv > player.lv) throw new Refusal('e_level')
   if ((player.ready.get(useCD) ?? 0) > now) throw new Refusal('e_cd')
+  if (useAttr.every(name => idle[name]?.(player))) throw new Refusal('e_full')
   for (const [i, name] of useAttr.entries()) effects[name]?.(player, Number(useAttrPars[i] ?? 0))
   player.ready.set(useCD, now + useCDPars)
   spend(player, item)

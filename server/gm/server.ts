@@ -14,7 +14,7 @@ const mark =
   }
 
 export default {
-  gmgetdate: { hint: '', run: ({ game }) => new Date(game.now()).toLocaleString('zh-CN') },
+  gmgetdate: { hint: '', run: ({ game }) => new Date(game.date()).toLocaleString('zh-CN') },
   gmdate: {
     hint: '20300101203000，只能往后调，最多一个月',
     run({ game }, text = '') {
@@ -22,7 +22,7 @@ export default {
       const digits = /^(\d{4})(\d\d)(\d\d)(\d\d)(\d\d)(\d\d)$/.exec(text.replaceAll('/', ''))
       const [, year, month, day, hour, minute, second] = (digits ?? []).map(Number)
       const wanted = new Date(year ?? 0, (month ?? 0) - 1, day, hour, minute, second).getTime()
-      const ahead = wanted - game.now()
+      const ahead = wanted - game.date()
       if (!(ahead > 0 && ahead <= MONTH)) return '时间无效'
       game.store.kept.ahead += ahead
       return undefined
@@ -35,7 +35,7 @@ export default {
       const count = Number(times)
       if (!times) return `合服次数：${kept.merged?.count ?? 0}`
       if (!Number.isInteger(count) || count < 0) return '次数无效'
-      if (count) kept.merged = { count, time: game.now() }
+      if (count) kept.merged = { count, time: game.date() }
       else delete kept.merged
       return undefined
     },

@@ -2,12 +2,21 @@ import { readFileSync } from 'node:fs'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { join } from 'node:path'
 import type { Game } from '../Game'
+import type { Origin } from '../Link'
 import { say, words } from '../words'
+import { refuse } from './gate'
 
 /** A page from which one says GM words to any connection. */
-export async function dev(game: Game, request: IncomingMessage, response: ServerResponse): Promise<void> {
+export async function dev(
+  game: Game,
+  { isMaster }: Origin,
+  request: IncomingMessage,
+  response: ServerResponse,
+): Promise<void> {
+  if (!isMaster) return refuse(response)
   if (request.method !== 'POST') {
-    response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' })
+    // nobody may lay it under a page of theirs to have it clicked
+    response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8', 'X-Frame-Options': 'DENY' })
     response.end(readFileSync(join(import.meta.dirname, 'dev.html')))
     return
   }
@@ -18,6 +27,7 @@ export async function dev(game: Game, request: IncomingMessage, response: Server
   response.end(
     JSON.stringify({
       said,
+      accounts: game.settings.gmAccounts,
       words: [...words].map(([word, { hint }]) => `${word} ${hint}`),
       links: [...game.links].map(({ id, account, player, cross }) => ({
         id,

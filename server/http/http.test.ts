@@ -6,7 +6,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
-import { startServer } from '../client.fixture'
+import { KEY, startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
 import { Files } from './files'
 import { Gate } from './gate'
@@ -68,38 +68,49 @@ test('files are handed out whole, in part, packed or not at all, and none from o
   expect((await song('bytes=10-')).status).toBe(416)
 })
 
-test('this machine may come in, others need the key, and pages from elsewhere have no business here', () => {
-  const closed = new Gate(false)
-  const open = new Gate(true)
-  const visit = (
-    gate: Gate,
-    remoteAddress: string,
-    host: string,
-    more: { origin?: string; cookie?: string } = {},
-    url = '/',
-  ) => gate.admit({ url, headers: { host, ...more }, socket: { remoteAddress } } as never)
-  expect(visit(closed, '127.0.0.1', 'localhost:8080')).toEqual({
-    host: 'localhost',
-    near: true,
-    cross: false,
-  })
-  expect(visit(closed, '::ffff:127.0.0.1', '127.0.0.1:8080', { origin: 'http://127.0.0.1:5173' })?.near).toBe(
-    true,
-  )
-  expect(visit(closed, '127.0.0.1', 'localhost:8080', { origin: 'http://elsewhere.example' })).toBeUndefined()
-  expect(visit(closed, '127.0.0.1', 'localhost:8080', { origin: 'null' })).toBeUndefined()
-  // a name from elsewhere that leads to this machine
-  expect(visit(closed, '127.0.0.1', 'elsewhere.example')).toBeUndefined()
-  expect(visit(closed, '192.168.0.9', '192.168.0.2:8080')).toBeUndefined()
-  expect(visit(closed, '192.168.0.9', '192.168.0.2:8080', {}, '/?key=undefined')).toBeUndefined()
+type Headers = { host?: string; origin?: string; cookie?: string }
 
-  expect(visit(open, '192.168.0.9', '192.168.0.2:8080')).toBeUndefined()
-  expect(visit(open, '192.168.0.9', 'localhost')).toBeUndefined()
-  expect(visit(open, '192.168.0.9', '192.168.0.2:8080', {}, '//')).toBeUndefined()
-  const withKey = visit(open, '192.168.0.9', '192.168.0.2:8080', {}, `/?key=${open.key}`)
-  expect(withKey).toEqual({ host: '192.168.0.2', near: false, cross: false })
-  expect(visit(open, '192.168.0.9', '192.168.0.2:8080', { cookie: `a=b; key=${open.key}` })?.near).toBe(false)
-  expect(open.cookie(`/?key=${open.key}`)).toContain('HttpOnly')
+test('this machine may play, others need the key, and pages from elsewhere have no business here', () => {
+  const settings = { port: 8080, masterKey: 'the-master-key' }
+  const closed = new Gate({ ...settings, lan: false })
+  const open = new Gate({ ...settings, lan: true })
+  const request = (remoteAddress: string, headers: Headers, url = '/') =>
+    ({ url, headers: { host: 'localhost:8080', ...headers }, socket: { remoteAddress } }) as never
+  const near = (headers: Headers = {}, url?: string) => closed.admit(request('127.0.0.1', headers, url))
+  expect(near()).toEqual({ host: 'localhost', isMaster: false, cross: false })
+  expect(near({ origin: 'http://localhost:8080' })).toBeDefined()
+  // names from elsewhere that lead to this machine, and other programs' pages on it
+  for (const headers of [
+    { origin: 'http://elsewhere.example' },
+    { origin: 'http://localhost:5173' },
+    { origin: 'null' },
+    { host: 'elsewhere.example' },
+  ])
+    expect(near(headers), JSON.stringify(headers)).toBeUndefined()
+
+  const far = (gate: Gate, headers: Headers = {}, url?: string) =>
+    gate.admit(request('192.168.0.9', { host: '192.168.0.2:8080', ...headers }, url))
+  expect([far(closed), far(open), far(open, {}, '//'), far(closed, {}, '/?key=undefined')]).toEqual(
+    Array(4).fill(undefined),
+  )
+  const guest = `/?key=${open.guestKey}`
+  expect(far(open, {}, guest)).toEqual({ host: '192.168.0.2', isMaster: false, cross: false })
+  const cookie = open.cookie(request('192.168.0.9', {}, guest))
+  expect(cookie).toContain('HttpOnly; SameSite=Strict')
+  expect(far(open, { cookie: `a=b; ${cookie?.split(';')[0]}` })?.isMaster).toBe(false)
+})
+
+test("the master's key makes a master, from wherever it comes, and leaves the address at once", async () => {
+  const { server, get } = await startServer()
+  const request = (url: string, cookie = '') =>
+    ({ url, headers: { host: 'localhost', cookie }, socket: { remoteAddress: '127.0.0.1' } }) as never
+  const { gate } = server
+  const cookie = gate.cookie(request(`/dev?key=${KEY}`))?.split(';')[0]
+  expect(gate.admit(request('/dev', cookie))?.isMaster).toBe(true)
+  expect(gate.admit(request(`/dev?key=${KEY}x`))?.isMaster).toBe(false)
+  expect((await get('/dev')).status).toBe(403)
+  const first = await get(`/dev?key=${KEY}`, { redirect: 'manual' })
+  expect([first.status, first.headers.get('location')]).toEqual([303, '/dev'])
 })
 
 test('a phone learns of a new version and gets its files', async () => {
@@ -119,7 +130,7 @@ test('a phone learns of a new version and gets its files', async () => {
   expect(assets['index.html']).toEqual({ size: 7, md5: createHash('md5').update(bytes).digest('hex') })
 })
 
-test('GM words are for game masters, and for whoever sits at this machine', async () => {
+test('GM words are for game masters with the key', async () => {
   const { server, get, connect, play } = await startServer()
   const ann = await play('ann')
   expect((await ann.result(ProtoId.C_13, { strValue: 'gmlv;5' })).result).toBe(codeOf('e_right'))
@@ -131,7 +142,7 @@ test('GM words are for game masters, and for whoever sits at this machine', asyn
 
   const say = async (line: string) => {
     const link = server.game.players.get(ann.id)?.link?.id
-    return (await get('/dev', { method: 'POST', body: JSON.stringify({ link, line }) })).json()
+    return (await get(`/dev?key=${KEY}`, { method: 'POST', body: JSON.stringify({ link, line }) })).json()
   }
   expect(await say('push 27 {"strValue": "1, 2; 3"}')).toMatchObject({ said: '好' })
   expect(await ann.next(ProtoId.S_27)).toMatchObject({ strValue: '1, 2; 3' })

@@ -47,7 +47,7 @@ function login(game: Game, query: Query, host: string): unknown {
       isWhile: account?.white ? 1 : 0,
       accountId: name,
       history: account?.history.join(',') ?? '',
-      serverTime: game.now(),
+      serverTime: game.date(),
     },
   }
 }

@@ -148,7 +148,7 @@ export class Bot extends Player {
     if (msg && this.#talk)
       this.tell(ProtoId.S_402, {
         ...{ type: CHANNEL_TAG.CURRENT, msg, chrId: id, name, serverId: this.game.server.id },
-        ...{ lv, vocation: role.job, sex: role.sex, time: now },
+        ...{ lv, vocation: role.job, sex: role.sex, time: this.game.date() },
       })
     this.#talk = now + TALK * random() * 2
   }

@@ -100,21 +100,21 @@ export class Buffs {
   }
 
   /** As the client reads them. */
-  get list(): Body<Message<'BufferBuilder'>>[] {
-    return [...this.#all.values()].map(buff => this.#entry(buff))
+  list(now = this.#now): Body<Message<'BufferBuilder'>>[] {
+    return [...this.#all.values()].map(buff => entry(buff, now))
   }
 
   get #now(): number {
     return this.#bearer.region?.game.now() ?? 0
   }
 
-  #entry({ uuid, row, until, count }: Buff): Body<Message<'BufferBuilder'>> {
-    const left = until - this.#now
-    return { buffid: uuid, id: row.id, count: until ? count : 0, lastTime: String(Math.max(0, left)) }
-  }
-
   #tell(buff: Buff): void {
-    this.#bearer.tell(ProtoId.S_613, { id: this.#bearer.id, buffers: [this.#entry(buff)] })
+    this.#bearer.tell(ProtoId.S_613, { id: this.#bearer.id, buffers: [entry(buff, this.#now)] })
     if (buff.row.hides) tellAll(this.#bearer, { [ATT.attr_yinshen]: this.sum('hides') ? 1 : 0 })
   }
 }
+
+const entry = ({ uuid, row, until, count }: Buff, now: number): Body<Message<'BufferBuilder'>> => ({
+  ...{ buffid: uuid, id: row.id, count: until ? count : 0 },
+  lastTime: String(Math.max(0, until - now)),
+})

@@ -8,11 +8,18 @@ export interface Grid {
   isSafe(x: number, y: number): boolean
 }
 
-/** The free cell nearest to a place, ring by ring. */
-export function freeNear(grid: Grid, x: number, y: number): { x: number; y: number } {
-  for (let far = 0; far < Math.max(grid.cols, grid.rows); far++)
+/** The free cell nearest to a place, ring by ring; of those that suit, where there are such. */
+export function freeNear(
+  grid: Grid,
+  x: number,
+  y: number,
+  suits: (x: number, y: number) => boolean = () => true,
+  farthest = Number.POSITIVE_INFINITY,
+): { x: number; y: number } {
+  for (let far = 0; far < Math.min(Math.max(grid.cols, grid.rows), farthest + 1); far++)
     for (let dy = -far; dy <= far; dy++)
       for (let dx = -far; dx <= far; dx += Math.abs(dy) === far ? 1 : 2 * far || 1)
-        if (!grid.isBlocked(x + dx, y + dy)) return { x: x + dx, y: y + dy }
+        if (!grid.isBlocked(x + dx, y + dy) && suits(x + dx, y + dy)) return { x: x + dx, y: y + dy }
+  if (farthest < Number.POSITIVE_INFINITY) return freeNear(grid, x, y)
   throw new Error('a map without a free cell')
 }

@@ -90,7 +90,12 @@ export class Monster extends Fighter {
       message: 16,
       entry: {
         ...{ id, templateId: row.id, currentX: x, currentY: y, dir, curHp: hp, hp: force.maxHp, lv },
-        ...{ moveSpeed: 100, realMoveSpeed: row.speed ?? 0, buffers: buffs.list, list: this.#way.slice(-1) },
+        ...{
+          moveSpeed: 100,
+          realMoveSpeed: row.speed ?? 0,
+          buffers: buffs.list(),
+          list: this.#way.slice(-1),
+        },
       },
     }
   }

@@ -16,6 +16,9 @@ import { Walk } from './Walk'
 /** Who was pushed stands firm for so many ms: a pack must not play ball with anybody. */
 const FIRM = 4_000
 
+/** Whoever was in the world since the server began: coming back ends no wait, no poison and no running step. */
+const known = new WeakMap<Role, Player>()
+
 /** A character in the world. */
 export class Player extends Fighter {
   readonly game: Game
@@ -43,6 +46,14 @@ export class Player extends Fighter {
   summon: Entity | undefined
   readonly followers = new Set<Entity>()
   #force: Force | undefined
+
+  static of(game: Game, role: Role): Player {
+    let player = known.get(role)
+    if (!player) known.set(role, (player = new Player(game, role)))
+    // what it comes from may have changed meanwhile
+    player.weigh()
+    return player
+  }
 
   constructor(game: Game, role: Role) {
     super(role.id)

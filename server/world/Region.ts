@@ -17,6 +17,9 @@ const FAR = { x: 30, y: 26 }
 const BUCKET = 16
 
 /** One copy of a map, with all that stands on it. */
+/** Cells around a gate over which arrivals spread. */
+const CROWD = 4
+
 export class Region {
   readonly id = randomUUID()
   readonly game: Game
@@ -58,6 +61,13 @@ export class Region {
     this.#awake.add(entity)
     // a client that reads of a map forgets whom it saw
     forget(entity)
+  }
+
+  /** Where somebody arrives for whom that place is meant: beside those who have just come. */
+  roomNear({ x, y }: Cell, who: Player): Cell {
+    const others = [...this.players].filter(player => player !== who)
+    const isFree = (cx: number, cy: number) => !others.some(other => other.x === cx && other.y === cy)
+    return freeNear(this.grid, x, y, isFree, CROWD)
   }
 
   /** Puts a figure on the map for everybody to see. */

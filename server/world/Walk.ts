@@ -30,7 +30,7 @@ export class Walk {
     // the dead and the bound stay where they are
     const isRight = move.mode === MoveMode.stop ? this.#stop(move) : this.#player.canMove && this.#step(move)
     if (isRight) return
-    this.#player.game.settings.log(`${this.#player.role.name}: no way from ${x},${y} to ${move.x},${move.y}`)
+    this.#player.link?.log(`no way from ${x},${y} to ${move.x},${move.y}`)
     this.correct()
   }
 
@@ -83,8 +83,8 @@ export class Walk {
         x === fromX + Math.sign(toX - fromX) * done &&
         y === fromY + Math.sign(toY - fromY) * done)
     if (!isOnTheWay) return false
-    // only what was walked counts, and the last cell from its middle on
-    if (cells) this.#over = over + (STEP * Math.max(0, done - 0.5)) / cells
+    // a cell takes its whole time, however often somebody stops as soon as it counts
+    if (cells) this.#over = over + (STEP * done) / cells
     this.#from = { x, y, over: this.#over }
     player.dir = dir & 7
     region?.place(player, x, y)
@@ -95,6 +95,7 @@ export class Walk {
 }
 
 function isStep(from: { x: number; y: number }, x: number, y: number, mode: MoveMode): boolean {
+  if (mode !== MoveMode.walk && mode !== MoveMode.run) return false
   const cells = mode === MoveMode.run ? 2 : 1
   const far = [Math.abs(x - from.x), Math.abs(y - from.y)]
   return far.includes(cells) && far.every(n => n === 0 || n === cells)

@@ -4,7 +4,7 @@ import { Refusal } from '../Refusal'
 import type { Player } from './Player'
 
 const DAY = 86_400_000
-const dayOf = ({ game }: Player): number => Math.ceil((game.now() - game.store.kept.openTime) / DAY)
+const dayOf = ({ game }: Player): number => Math.ceil((game.date() - game.store.kept.openTime) / DAY)
 
 /** What the rules of `MapPublicCfg` measure. Whatever nobody can have yet is 0. */
 const measures: Partial<Record<string, (player: Player) => number>> = {

@@ -36,7 +36,8 @@ export function settle(player: Player, to: Place): Place {
   // an instance map is left to where one came from
   if (region.owner && player.region && !player.region.owner)
     player.role.back = { map: player.region.map, x: player.x, y: player.y }
-  region.enter(player, x, y)
+  const cell = region.roomNear({ x, y }, player)
+  region.enter(player, cell.x, cell.y)
   player.walk.rest()
   return { map, x: player.x, y: player.y }
 }

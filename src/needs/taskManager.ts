@@ -1,7 +1,5 @@
 import { need } from '../engine/needs'
 
-type Id = string | number
-
 export const taskManager = need('tasks', {
   /** The player has come to the townsperson: its task, or what it offers. */
   checkNpcTask: (_npcId: string, _extra?: unknown): void => {},

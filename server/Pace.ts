@@ -1,0 +1,26 @@
+/** How often something may happen: so many times at once after a rest, and so many a second from then on. */
+export class Pace {
+  readonly #perSecond: number
+  readonly #atOnce: number
+  readonly #now: () => number
+  #left: number
+  #last: number
+
+  constructor(perSecond: number, atOnce: number, now = () => performance.now()) {
+    this.#perSecond = perSecond
+    this.#atOnce = atOnce
+    this.#now = now
+    this.#left = atOnce
+    this.#last = now()
+  }
+
+  /** False when it is too much. */
+  take(): boolean {
+    const now = this.#now()
+    this.#left = Math.min(this.#atOnce, this.#left + ((now - this.#last) / 1000) * this.#perSecond)
+    this.#last = now
+    if (this.#left < 1) return false
+    this.#left--
+    return true
+  }
+}
