@@ -13,6 +13,8 @@ export type ItemChanges = Record<string, { itemId: string; posX: number; action:
 export interface Events {
   SOCKET_CONNECT: []
   SOCKET_CONNECT_ERROR: [reason: DisconnectCase]
+  /** The player's line into the world broke and is being taken up again, or that is over. */
+  LINE_MENDING: [isMending: boolean]
   LOGIN_CHECK_RESP: [result: number, roles: unknown[] | null]
   LOGIN_INIT_RESP: [result: number, message?: undefined]
   SHOW_LOADING_ALERT: [text: string]

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { decodeRequest, encodeReply } from '../../../protocol/codec'
 import { buildReply } from '../../../protocol/frames'
 import { ProtoId } from '../../../protocol/ids'
+import { DisconnectCase } from '../../config/enums'
 import { faults } from '../../engine/faults'
 import { mapManager } from '../../needs/mapManager'
 import { msgManager } from '../../needs/msgManager'
@@ -150,11 +151,17 @@ describe('the main connection', () => {
     expect([ConfigAPI.isReConnect, reconnect.mock.calls.length]).toEqual([true, 0])
   })
 
-  test('that nobody answers ends for good', () => {
+  test.each([
+    [DisconnectCase.resetLogin, 0, 1],
+    [DisconnectCase.gmDisconnect, 0, 1],
+    [DisconnectCase.serverClose, 1, 0],
+  ])('ended by the server for reason %i is taken up again %i times', (reason, again, ends) => {
+    const reconnect = vi.spyOn(NetAPI, 'reconnect').mockReturnValue()
     const ended = heardOn(EventType.SOCKET_CONNECT_ERROR)
-    NetAPI.getInstance().connect('game:1')
-    pass(5)
-    expect(ended).toHaveBeenCalledWith(101)
+    const server = connect()
+    NetAPI.getInstance().onSocketClosed(reason)
+    server.drop()
+    expect([reconnect.mock.calls.length, ended.mock.calls.length]).toEqual([again, ends])
   })
 
   test.each(['refused', 'silent', 'open but silent'])(

@@ -46,6 +46,13 @@ const LOGIN_TIME = 10
 const PING = 3
 const CLOCK_SYNC = 20
 
+/** The server may be there again soon, so the player need not sign in anew. */
+const passing: ReadonlySet<DisconnectCase> = new Set([
+  DisconnectCase.netDisconnect,
+  DisconnectCase.timeOut,
+  DisconnectCase.serverClose,
+])
+
 /** The one way to the game server and back. */
 export class NetAPI extends SingleClass {
   /** Decides what follows when the main connection is lost, or can be taken up again. */
@@ -57,6 +64,7 @@ export class NetAPI extends SingleClass {
   #socketTimerOutId = 0
   #pingTimeId = 0
   #syncTimeTimerId = 0
+  #watchId = 0
   #kuafuTimerId = 0
   /** The link to the cross-server: 0 none, 1 connecting, 2 open. */
   kuafu_connected: 0 | 1 | 2 = 0
@@ -106,12 +114,14 @@ export class NetAPI extends SingleClass {
     this.#stopLoops()
     this.#pingTimeId = TimeManager.doLoop(() => this.#ping(), PING)
     this.#syncTimeTimerId = TimeManager.doLoop(() => this.#syncClock(), CLOCK_SYNC)
+    this.#watchId = TimeManager.doLoop(() => NetManager.instance.watch(), 1)
     EventUtils.instance.emit(EventType.SOCKET_CONNECT)
   }
 
   #stopLoops(): void {
     TimeManager.clearTimer(this.#pingTimeId)
     TimeManager.clearTimer(this.#syncTimeTimerId)
+    TimeManager.clearTimer(this.#watchId)
   }
 
   loginCheckReq(): void {
@@ -139,13 +149,15 @@ export class NetAPI extends SingleClass {
 
   onSocketClosed(reason: DisconnectCase): void {
     TimeManager.clearTimer(this.#socketTimerOutId)
-    const unreachable = reason === DisconnectCase.netDisconnect || reason === DisconnectCase.timeOut
-    if (unreachable && !uiManager.exists()) this.#offerRetry()
-    else if (reason === DisconnectCase.netDisconnect) {
+    if (!passing.has(reason)) this.#end(reason)
+    else if (!uiManager.exists()) this.#offerRetry()
+    else {
+      // a line that is silent or about to end is of no more use
+      NetManager.instance.close(false)
       ConfigAPI.isReConnect = true
       // the return to the foreground takes it up
       if (!ConfigAPI.isInBackground) NetAPI.reconnect()
-    } else this.#end(reason)
+    }
   }
 
   /** For a screen that can't do without the line: one that broke while the screen was loading breaks now. */
@@ -155,8 +167,7 @@ export class NetAPI extends SingleClass {
 
   /** No way back but a new login. */
   #end(reason: DisconnectCase): void {
-    if (reason === DisconnectCase.timeOut) MyLog.log('socket closed by time out')
-    else MyLog.log(reason < 100 ? 'socket closed by relogin' : 'socket closed')
+    MyLog.log('socket closed by relogin')
     this.disconnect()
     EventUtils.instance.emit(EventType.SOCKET_CONNECT_ERROR, reason)
   }

@@ -70,8 +70,15 @@ export class NetManager {
       this.getCurSocket()?.sendMsg(frame)
       return
     }
-    this._socket?.sendMsg(frame)
-    this._kfSocket?.sendMsg(frame)
+    for (const socket of [this._socket, this._kfSocket]) {
+      socket?.expectWord()
+      socket?.sendMsg(frame)
+    }
+  }
+
+  /** Once a second: a line on which pings stay unanswered breaks. */
+  watch(): void {
+    for (const socket of [this._socket, this._kfSocket]) socket?.watch()
   }
 
   /** A step or a stop of the player. */

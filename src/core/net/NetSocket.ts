@@ -13,6 +13,8 @@ export interface Wire {
 }
 
 const OPEN = 1
+/** Seconds that a question may stay without any word; a line may be dead and look open. */
+const PATIENCE = 10
 
 /** One connection to a server. */
 export class NetSocket {
@@ -25,6 +27,8 @@ export class NetSocket {
   /** Hears true when the connection opens, false when it fails or is lost. */
   connectCb: ((open: boolean) => void) | null = null
   msgCb: ((data: unknown) => void) | null = null
+  /** Seconds since the first question after which nothing was heard; null when nothing is awaited. */
+  #silence: number | null = null
 
   /** An open connection to the same address serves again; any other is closed first. */
   connectSocket(address: string, callback: (open: boolean) => void): boolean {
@@ -62,7 +66,10 @@ export class NetSocket {
     }
     // the close event that follows tells of the failure
     wire.onerror = () => MyLog.log('socket连接失败 error')
-    wire.onmessage = event => this.msgCb?.(event.data)
+    wire.onmessage = event => {
+      this.#silence = null
+      this.msgCb?.(event.data)
+    }
     return wire
   }
 
@@ -75,12 +82,26 @@ export class NetSocket {
     if (this.isConnected) this.websocket?.send(bytes)
   }
 
+  /** The other end answers what was sent last, or the line is broken. */
+  expectWord(): void {
+    if (this.isConnected) this.#silence ??= 0
+  }
+  /** Once a second. */
+  watch(): void {
+    if (this.#silence === null || ++this.#silence < PATIENCE) return
+    MyLog.log('socket沉默')
+    const { connectCb } = this
+    this.close()
+    connectCb?.(false)
+  }
+
   /** Nobody hears of a close that was asked for, nor of anything that the old wire still brings. */
   close(): void {
     this.connectCb = null
     const wire = this.websocket
     if (!wire) return
     this.websocket = null
+    this.#silence = null
     wire.onopen = wire.onclose = wire.onerror = wire.onmessage = null
     wire.close()
   }

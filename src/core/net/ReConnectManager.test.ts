@@ -47,6 +47,9 @@ afterEach(() => {
 
 type Step = () => void
 const drop: Step = () => lastWire().drop()
+const silence: Step = () => {
+  lastWire().isSilent = true
+}
 const accept: Step = () => lastWire().accept()
 const wait =
   (seconds: number): Step =>
@@ -85,7 +88,9 @@ test.each<[string, Step[], { dials: number; entries?: number; offers?: number }]
   ['refused again and again', [...Array(12).fill(again)], { dials: 9, offers: 1 }],
   ['dropped at once after each opening', [drop, ...Array(12).fill(acceptAndDrop)], { dials: 9, offers: 1 }],
   ['lost again after the return', [drop, accept, answer, drop, accept, answer], { dials: 3, entries: 2 }],
-  ['neither opening nor failing', [drop, wait(5)], { dials: 2, offers: 1 }],
+  ['neither opening nor failing', [drop, wait(6.5), accept, answer], { dials: 3, entries: 1 }],
+  ['that falls silent', [silence, wait(14), accept, answer], { dials: 2, entries: 1 }],
+  ['that only has nothing to tell', [wait(60)], { dials: 1 }],
   ['open but silent, then answering', [drop, accept, wait(11.5), accept, answer], { dials: 3, entries: 1 }],
   [
     'refusing the player',
@@ -112,6 +117,17 @@ test.each<[string, Step[], { dials: number; entries?: number; offers?: number }]
     offers: 0,
     ...expected,
   })
+})
+
+test('while the line is being mended the player is told so', () => {
+  const told: boolean[] = []
+  EventUtils.instance.on(EventType.LINE_MENDING, isMending => told.push(isMending), offers)
+  for (const step of [drop, again, accept]) step()
+  expect(told).toEqual([true])
+  answer()
+  expect(told).toEqual([true, false])
+  for (let i = 0; i < 12; i++) again()
+  expect([told, offers.length]).toEqual([[true, false, true, false], 1])
 })
 
 test('the login check leaves before the return to the world', () => {

@@ -1,8 +1,10 @@
 import type { SwitchMapResp } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
+import { MsgType } from '../../config/enums'
 import { activeManager } from '../../needs/activeManager'
 import { critterManager } from '../../needs/critterManager'
 import { mapManager } from '../../needs/mapManager'
+import { msgManager } from '../../needs/msgManager'
 import { pfconst } from '../../needs/pfconst'
 import { pfManger } from '../../needs/pfManger'
 import { popManager } from '../../needs/popManager'
@@ -11,6 +13,7 @@ import { uiManager } from '../../needs/uiManager'
 import { ConfigAPI } from '../ConfigAPI'
 import { EventProxy } from '../EventProxy'
 import { EventType } from '../EventType'
+import { EventUtils } from '../EventUtils'
 import { GameAPI } from '../GameAPI'
 import { MyLog } from '../MyLog'
 import { ServerTimeUtils } from '../ServerTimeUtils'
@@ -36,11 +39,13 @@ export class ReConnectManager extends SingleClass {
 
   #attempts = 0
   #timer = 0
+  #isMending = false
 
   /** The connection was lost, or an attempt failed. */
   lost(): void {
     TimeManager.clearTimer(this.#timer)
     if (ConfigAPI.isInBackground || !this.#mayStart()) return
+    this.#mend(true)
     const wait = WAITS[this.#attempts]
     if (wait === undefined) this.#giveUp()
     else if (!wait) this.startReConnected(0)
@@ -66,6 +71,7 @@ export class ReConnectManager extends SingleClass {
       return
     }
     this.#listen()
+    this.#mend(true)
     if (!this.#attempts++) {
       this.autoFight = GameAPI.selfData?.isAutoFighting ?? false
       this.targetId = GameAPI.selfData?.attackTargetId ?? null
@@ -89,6 +95,14 @@ export class ReConnectManager extends SingleClass {
   #rest(): void {
     TimeManager.clearTimer(this.#timer)
     this.#attempts = 0
+    this.#mend(false)
+  }
+
+  /** The player is told while the world stands still. */
+  #mend(isMending: boolean): void {
+    if (this.#isMending === isMending) return
+    this.#isMending = isMending
+    EventUtils.instance.emit(EventType.LINE_MENDING, isMending)
   }
 
   #listen(): void {
@@ -129,7 +143,8 @@ export class ReConnectManager extends SingleClass {
 
   private onReLoginOverRes(): void {
     this.#rest()
-    if (pfManger.isDebugPlat() && uiManager.exists()) popManager.tell('断线重连成功!')
+    if (pfManger.isDebugPlat() && uiManager.exists())
+      msgManager.showMsg('断线重连成功!', MsgType.CENTER_BOTTOM)
     if (this.autoFight) {
       const target = this.targetId ? critterManager.getCritter(this.targetId) : null
       if (target && !target.isDead()) target.doMouseClick()
@@ -139,10 +154,11 @@ export class ReConnectManager extends SingleClass {
     activeManager.sendRefreshActive()
   }
 
-  /** The connection ended for good. */
+  /** The connection ended for good; the map tells the player why. */
   private _onConnectError(): void {
     MyLog.log('断线重连-网络连接已断开')
-    if (uiManager.exists()) this.#giveUp()
+    ConfigAPI.isReConnect = false
+    this.#rest()
   }
 
   override destroy(): void {

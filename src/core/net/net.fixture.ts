@@ -2,7 +2,7 @@
 import { afterEach, beforeEach, vi } from 'vitest'
 import { type Body, encodeReply, type ReplyOf } from '../../../protocol/codec'
 import { buildReply, MOVEMENT, parseRequest, type Request } from '../../../protocol/frames'
-import type { ProtoId } from '../../../protocol/ids'
+import { ProtoId } from '../../../protocol/ids'
 import { notes } from '../../engine/needs'
 import { ConfigAPI } from '../ConfigAPI'
 import { MyLog } from '../MyLog'
@@ -18,6 +18,8 @@ export class FakeWire implements Wire {
   onerror: Wire['onerror'] = null
   onmessage: Wire['onmessage'] = null
   readonly sent: Request[] = []
+  /** It looks open, and nothing comes over it any more. */
+  isSilent = false
 
   constructor(readonly url: string) {}
 
@@ -27,6 +29,8 @@ export class FakeWire implements Wire {
     const request = parseRequest(bytes)
     if (!request) throw new Error('the client sent no frame')
     this.sent.push(request)
+    // the test may answer the ping's sender itself
+    if (request.id === ProtoId.C_7 && !this.isSilent) this.say(ProtoId.S_7)
   }
   close(): void {
     this.readyState = 3
