@@ -38,12 +38,12 @@ interface Kind {
   gives: Partial<Strength>
   /** One for every five tiers. */
   icons: string
-  /** The models of the first tier and of the later ones, for women and men. */
-  models?: [first: Model, later: Model]
+  /** The model of the first tier, then one for every five. */
+  models?: Model[]
 }
 type Model = readonly [woman: number, man: number]
 const model = (id: number): Model => [id, id]
-const robe = (id: number): [Model, Model] => [
+const robe = (id: number): Model[] => [
   [id + 100, id],
   [id + 101, id + 1],
 ]
@@ -124,7 +124,7 @@ function piece(kind: Kind, tier: number, name: string, isBoss: boolean): EquipRo
   if (hp) attributes.push(['hpValue', String(Math.round(worth.hp * hp * part))])
   // every eighty levels bring another colour, and bosses are always ahead
   const quality = Math.min(6, Math.floor((tier + 6) / 8) + (isBoss ? 2 : 0))
-  const looks = models?.[tier > 1 ? 1 : 0]
+  const looks = models?.[Math.min(Math.ceil((tier - 1) / 5), models.length - 1)]
   return {
     ...{ itemId: `E${isBoss ? 'B' : ''}${tier}${job}${slot}`, name, quality },
     ...{ iconId: icons.split(' ')[Math.floor((tier - 1) / 5)] ?? '', typeMain: EQUIP, type_str: type },
