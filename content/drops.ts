@@ -14,11 +14,11 @@ const gear = (level: number, chance: number, from = 'E'): Drop[] =>
   pieces.map(piece => [`${from}${tierAt(level)}${piece}`, Math.round(chance * 10) / 10])
 
 /** So many pieces of each tier one finds on the way through it, but never less than one in twenty kills. */
-const FOUND = 24
+const FOUND = 36
 function chanceOfGear(level: number): number {
   const from = (tierAt(level) - 1) * TIER + 1
   const kills = minutesFrom(from, from + TIER) * KILLS
-  return Math.min(30, Math.max(5, (FOUND / kills) * 100)) / pieces.length
+  return Math.min(45, Math.max(5, (FOUND / kills) * 100)) / pieces.length
 }
 
 /** What heals which part of one's life, from which level on. */
@@ -34,7 +34,7 @@ export const potionAt = (level: number): string =>
 const COINS = 60
 export const usual = (level: number): Drop[] => [
   ['280101', COINS, Math.round((coins(1 / KILLS, level) * 100) / COINS)],
-  [potionAt(level), 14],
+  [potionAt(level), 22],
   ['290101', 7],
   ['250202', 15],
   ...gear(level, chanceOfGear(level)),
@@ -49,4 +49,20 @@ export const bossy = (level: number): Drop[] => [
   ['20021', 50],
   ['250203', 100, 3],
   ...gear(level, 30, 'EB'),
+]
+
+/** What a strong one has with it: more of all, and now and then a piece like its boss's. */
+export const rich = (level: number): Drop[] => [
+  ['280101', 100, coins(1, level)],
+  [potionAt(level), 100, 2],
+  ['250203', 40],
+  ...gear(level, 6),
+  ...gear(level, 1, 'EB'),
+]
+
+export const chestOf = (level: number): Drop[] => [
+  ['280101', 100, coins(2, level)],
+  ['290302', 50],
+  ['250203', 30],
+  ...gear(level, 3),
 ]

@@ -149,3 +149,6 @@ const list = {
 } satisfies Record<string, System>
 
 export const systems: Record<SystemId, System> = list
+
+/** The columns by which a row of `SysOpenCfg` opens at the level of the plan. */
+export const fromLevel = (id: SystemId) => ({ id, openType: 0, openPars: [systems[id].opens] })

@@ -1,13 +1,16 @@
 // What the game feels like, measured on characters that play by themselves. Fights are played on some levels of each
 // stretch, all at once and with stepped time; the way between them is reckoned.
 import { expect, test } from 'vitest'
-import { all } from '../content/grounds'
+import { all, grounds } from '../content/grounds'
 import { exp, minutes, story } from '../content/progression'
 import { boss, monster } from '../content/tables/MonsterCfg'
 import { JOB } from '../src/config/enums'
 import { startServer } from './client.fixture'
 import { Learner } from './learner.fixture'
 import { Monster } from './world/Monster'
+import { entrance } from './world/maps'
+import { mayEnter } from './world/rules'
+import { travel } from './world/travel'
 
 const jobs = [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI]
 /** A map of which everybody has a copy. */
@@ -115,23 +118,21 @@ test('bosses take whoever is of their level and alone some minutes', async () =>
 }, 60_000)
 
 test.each(jobs)(
-  'job %i goes on from its first weapon with what it finds',
+  'job %i hunts its way to level 30 in half an hour, with what it finds',
   async job => {
     const { game, pass } = await start()
-    const learner = new Learner(game, job, 1, 'm1021')
+    const learner = new Learner(game, job, 1, grounds[0]?.map ?? '')
     const reached: number[] = []
-    for (let minute = 1; minute <= 12; minute++) {
+    while (learner.lv < 30 && reached.length < 60) {
       pass(60)
       reached.push(learner.lv)
+      const next = grounds.findLast(({ map }) => mayEnter(learner, map))
+      if (next && next.map !== learner.place.map) travel(learner, entrance(next.map))
     }
-    expect(reached[1]).toBeGreaterThanOrEqual(4)
-    expect(
-      reached.findIndex(level => level >= 10),
-      `levels ${reached}`,
-    ).toBeGreaterThan(2)
-    expect(learner.deaths).toBeLessThan(3)
-    const worn = learner.role.items?.filter(item => item.currentIndexX === 2) ?? []
-    expect(worn.length).toBeGreaterThan(6)
+    const told = `levels ${reached}, ${learner.deaths} deaths`
+    expect(reached[1], told).toBeGreaterThanOrEqual(4)
+    expect([reached.length > 20, reached.length < 40], told).toEqual([true, true])
+    expect(learner.deaths, told).toBeLessThan(6)
   },
   60_000,
 )

@@ -3,7 +3,7 @@ import { row } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
 import type { JOB } from '../src/config/enums'
 import type { MonsterRow } from '../src/world/tables'
-import bag, { type Item } from './features/bag'
+import bag, { BAG, type Item } from './features/bag'
 import drops from './features/drops'
 import items from './features/use'
 import type { Game } from './Game'
@@ -14,6 +14,8 @@ import { Monster } from './world/Monster'
 import { mayHarm } from './world/relations'
 
 const CAREFUL = 0.6
+/** With more things it looks what it can do without. */
+const ROOM = 50
 
 /** Hunts what suits its level, drinks, picks up, and puts on what is better. */
 export class Learner extends Bot {
@@ -30,7 +32,7 @@ export class Learner extends Bot {
 
   protected override prey(): Monster | undefined {
     const all = [...(this.region?.entities.values() ?? [])].filter(
-      one => one instanceof Monster && mayHarm(this, one) && one.row.quality < 3,
+      one => one instanceof Monster && mayHarm(this, one) && one.row.quality < 2,
     ) as Monster[]
     const best = Math.max(1, ...all.map(one => one.lv).filter(lv => lv <= this.lv + 1))
     const far = (one: Monster) =>
@@ -58,6 +60,13 @@ export class Learner extends Bot {
     if (list.length) drops.requests?.[ProtoId.C_512]?.(this, { list })
     for (const item of this.role.items ?? [])
       if (this.#isBetter(item)) bag.requests?.[ProtoId.C_551]?.(this, named(item))
+    if ((this.role.items?.length ?? 0) > ROOM) this.#clearOut()
+  }
+
+  /** Parts with the gear that it won't wear, or there would be no room for potions. */
+  #clearOut(): void {
+    const isOld = ({ id, currentIndexX }: Item) => currentIndexX === BAG && row('EquipCfg', id)
+    this.role.items = this.role.items?.filter(item => !isOld(item) || this.#isBetter(item)) ?? []
   }
 
   #isBetter({ id, currentIndexX }: Item): boolean {

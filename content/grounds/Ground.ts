@@ -28,6 +28,8 @@ export interface Ground {
   picture: Picture
   /** From the weakest, near the entrance, to the strongest. */
   monsters: Kind[]
+  /** One that is much stronger than the others of its kind, and has more with it. */
+  elite: { name: string; kind: number }
   boss: {
     name: string
     figure: Figure
@@ -36,5 +38,7 @@ export interface Ground {
     /** How its gear is called. */
     gear: string
   }
+  /** What one can gather there. */
+  grows: { name: string; figure: number }
   people: Person[]
 }

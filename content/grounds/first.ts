@@ -35,7 +35,9 @@ export const first: Ground[] = [
       { name: '树妖', figure: treant, way: ways.roots },
       { name: '骷髅兵', figure: bones, way: ways.reaches },
     ],
+    elite: { name: '独耳灰狼', kind: 0 },
     boss: { name: '牛魔将', figure: ox, way: ways.storms, gear: '牛魔' },
+    grows: { name: '灵草', figure: 604101 },
     people: [],
   },
   {
@@ -49,7 +51,9 @@ export const first: Ground[] = [
       { name: '花妖', figure: [601115, treant], way: ways.roots },
       { name: '林中恶狼', figure: wolf, way: ways.hunts },
     ],
+    elite: { name: '黑鬃猪王', kind: 0 },
     boss: { name: '白额狼王', figure: [602102, wolf], way: ways.howls, gear: '狼王' },
+    grows: { name: '野山参', figure: 604101 },
     people: [
       {
         name: '猎女·阿棠',
@@ -78,7 +82,9 @@ export const first: Ground[] = [
       { name: '石傀儡', figure: [601111, treant], way: ways.stands },
       { name: '黑风贼', figure: [601112, imp], way: ways.hunts },
     ],
+    elite: { name: '黑风二当家', kind: 3 },
     boss: { name: '黑风大王', figure: [602103, ox], way: ways.storms, gear: '黑风' },
+    grows: { name: '玄铁矿', figure: 604102 },
     people: [
       {
         name: '矿工·阿牛',
@@ -107,7 +113,9 @@ export const first: Ground[] = [
       { name: '跳尸', figure: [601118, bones], way: { ...ways.poisons, speed: 100, tough: 1.3 } },
       { name: '怨灵', figure: [601108, bones], way: ways.freezes },
     ],
+    elite: { name: '执戈俑长', kind: 1 },
     boss: { name: '陵中古帝', figure: [602105, bones], way: ways.reigns, gear: '帝陵' },
+    grows: { name: '陪葬古玉', figure: 604102 },
     people: [
       {
         name: '游僧·了空',
@@ -136,7 +144,9 @@ export const first: Ground[] = [
       { name: '沙虫', figure: [601120, treant], way: { ...ways.roots, skills: ['30170001'], view: 7 } },
       { name: '风沙灵', figure: [601124, crow], way: ways.throwsBack },
     ],
+    elite: { name: '秃鹫匪首', kind: 1 },
     boss: { name: '蝎尾女王', figure: [602106, ox], way: ways.blights, gear: '蝎后' },
+    grows: { name: '沙棘果', figure: 604101 },
     people: [
       {
         name: '行商·阿依努',
@@ -165,7 +175,9 @@ export const first: Ground[] = [
       { name: '冰魄', figure: [601124, crow], way: ways.freezes },
       { name: '寒甲石怪', figure: [601111, treant], way: ways.stands },
     ],
+    elite: { name: '裂冰老魈', kind: 1 },
     boss: { name: '霜巨灵', figure: [602107, ox], way: ways.reigns, gear: '霜灵' },
+    grows: { name: '雪莲', figure: 604101 },
     people: [
       {
         name: '猎户·雪娘',
@@ -194,7 +206,9 @@ export const first: Ground[] = [
       { name: '雷水母', figure: [601127, crow], way: ways.thunders },
       { name: '沉船水鬼', figure: [601118, bones], way: ways.drinks },
     ],
+    elite: { name: '铁钳老蟹', kind: 0 },
     boss: { name: '覆海蛟', figure: [602108, ox], way: ways.thunderstrikes, gear: '覆海' },
+    grows: { name: '红珊瑚', figure: 604102 },
     people: [
       {
         name: '老渔翁·钓月',

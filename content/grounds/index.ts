@@ -29,6 +29,7 @@ export const tierOf = ({ from }: Ground): number => Math.ceil(from / 10)
 /** Ids begin with the map's number: `102101` is the first monster of `m1021`, `102201` its boss. */
 export const monsterId = ({ map }: Ground, index: number): string =>
   `${map.slice(1, -1)}1${String(index + 1).padStart(2, '0')}`
+export const eliteId = (ground: Ground): string => monsterId(ground, 10)
 /** Whom the boss calls to its side. */
 export const calledId = (ground: Ground): string => monsterId(ground, 11)
 export const bossId = ({ map }: Ground): string => `${map.slice(1, -1)}201`
@@ -36,3 +37,7 @@ export const bossId = ({ map }: Ground): string => `${map.slice(1, -1)}201`
 /** Which of its monsters live on a place to hunt: the weakest near the entrance. */
 export const kindAt = ({ monsters, places: { hunts } }: Offered, hunt: number): number =>
   Math.floor((hunt * monsters.length) / hunts.length)
+
+/** Things to gather have a 9 in front: `902101` grows on `m1021`, `902103` is a chest there. */
+export const plantId = (ground: Ground): string => `9${monsterId(ground, 0).slice(1)}`
+export const chestId = (ground: Ground): string => `9${monsterId(ground, 2).slice(1)}`

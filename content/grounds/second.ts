@@ -14,7 +14,9 @@ export const second: Ground[] = [
       { name: '熔岩傀儡', figure: [601129, 601106], way: ways.stands },
       { name: '焚羽鸦', figure: 601107, way: { ...ways.firesAt, speed: 230 } },
     ],
+    elite: { name: '焚山犬', kind: 0 },
     boss: { name: '赤炎魔君', figure: [602109, 602101], way: ways.blazes, gear: '赤炎' },
+    grows: { name: '火晶石', figure: 604102 },
     people: [
       {
         name: '独眼校尉·韩照',
@@ -43,7 +45,9 @@ export const second: Ground[] = [
       { name: '黑铁獒', figure: [601128, 601101], way: ways.hunts },
       { name: '重甲卫', figure: [601133, 601104], way: ways.stuns },
     ],
+    elite: { name: '黑铁百夫长', kind: 3 },
     boss: { name: '铁面侯', figure: [602110, 602101], way: ways.storms, gear: '铁面' },
+    grows: { name: '散落军械', figure: 604103 },
     people: [
       {
         name: '老卒·杜三斤',
@@ -72,7 +76,9 @@ export const second: Ground[] = [
       { name: '傀儡侍卫', figure: [601117, 601104], way: ways.reaches },
       { name: '石狮', figure: [601135, 601101], way: ways.charges },
     ],
+    elite: { name: '掌灯鬼姑', kind: 1 },
     boss: { name: '画皮妃', figure: [602111, 602101], way: ways.enchants, gear: '画皮' },
+    grows: { name: '宫中残烛', figure: 604103 },
     people: [
       {
         name: '老太监·福来',
@@ -101,7 +107,9 @@ export const second: Ground[] = [
       { name: '镇塔铜人', figure: [601138, 601106], way: ways.stands },
       { name: '塔中怨灵', figure: [601108, 601104], way: ways.freezes },
     ],
+    elite: { name: '断链凶囚', kind: 1 },
     boss: { name: '三首蛇王', figure: [602112, 602101], way: ways.blights, gear: '蛇王' },
+    grows: { name: '镇妖符', figure: 604103 },
     people: [
       {
         name: '守塔人·无名',
@@ -123,7 +131,9 @@ export const second: Ground[] = [
       { name: '食人花', figure: [601115, 601106], way: ways.roots },
       { name: '狐女', figure: [601134, 601104], way: ways.freezes },
     ],
+    elite: { name: '笑面蛾', kind: 0 },
     boss: { name: '九尾妖狐', figure: [602104, 605101], way: ways.enchants, gear: '灵狐' },
+    grows: { name: '迷魂菇', figure: 604101 },
     people: [
       {
         name: '书生·柳梦',
@@ -152,7 +162,9 @@ export const second: Ground[] = [
       { name: '玄冰傀儡', figure: [602107, 601106], way: ways.stands },
       { name: '雪女', figure: [601108, 601104], way: ways.drinks },
     ],
+    elite: { name: '雪鬃犀', kind: 1 },
     boss: { name: '冰凰', figure: [602114, 601107], way: ways.reigns, gear: '冰凰' },
+    grows: { name: '万年冰髓', figure: 604102 },
     people: [
       {
         name: '冰下渔人',
@@ -174,7 +186,9 @@ export const second: Ground[] = [
       { name: '古尸', figure: [601118, 601104], way: ways.poisons },
       { name: '无头将', figure: [601144, 601104], way: ways.stuns },
     ],
+    elite: { name: '守棺无头将', kind: 3 },
     boss: { name: '万鬼之主', figure: [602115, 602101], way: ways.enchants, gear: '万鬼' },
+    grows: { name: '引魂花', figure: 604101 },
     people: [
       {
         name: '抬棺人·阿默',
@@ -196,7 +210,9 @@ export const second: Ground[] = [
       { name: '金甲俑', figure: [601117, 601104], way: ways.stands },
       { name: '流火沙灵', figure: [601136, 601107], way: ways.firesAt },
     ],
+    elite: { name: '金面俑将', kind: 2 },
     boss: { name: '沙海魔神', figure: [602116, 602101], way: ways.blazes, gear: '沙海' },
+    grows: { name: '月下仙掌', figure: 604101 },
     people: [
       {
         name: '占星人·娜日',

@@ -14,7 +14,9 @@ export const third: Ground[] = [
       { name: '牛头狱卒', figure: [601147, 602101], way: ways.stuns },
       { name: '熔心石将', figure: [601129, 601106], way: ways.stands },
     ],
+    elite: { name: '牛头狱长', kind: 2 },
     boss: { name: '炼狱判官', figure: [602117, 602101], way: ways.blazes, gear: '判官' },
+    grows: { name: '业火莲', figure: 604101 },
     people: [
       {
         name: '漏网之魂',
@@ -36,7 +38,9 @@ export const third: Ground[] = [
       { name: '巡渊夜叉', figure: [601126, 601104], way: ways.reaches },
       { name: '电母水母', figure: [601127, 601107], way: ways.thunders },
     ],
+    elite: { name: '捧珠鲛姬', kind: 1 },
     boss: { name: '深海龙王', figure: [602118, 602101], way: ways.thunderstrikes, gear: '龙王' },
+    grows: { name: '深海明珠', figure: 604102 },
     people: [
       {
         name: '龟丞相',
@@ -58,7 +62,9 @@ export const third: Ground[] = [
       { name: '修罗战士', figure: [601149, 601104], way: ways.reaches },
       { name: '修罗力士', figure: [601133, 601104], way: ways.stuns },
     ],
+    elite: { name: '四臂先锋', kind: 2 },
     boss: { name: '修罗王', figure: [602119, 602101], way: ways.storms, gear: '修罗' },
+    grows: { name: '修罗血晶', figure: 604102 },
     people: [
       {
         name: '逃兵·三面',
@@ -80,7 +86,9 @@ export const third: Ground[] = [
       { name: '天魔舞姬', figure: [601134, 601104], way: ways.drinks },
       { name: '镇殿魔狮', figure: [601135, 601101], way: ways.charges },
     ],
+    elite: { name: '首席舞姬', kind: 2 },
     boss: { name: '天魔君', figure: [602120, 602101], way: ways.reigns, gear: '天魔' },
+    grows: { name: '魔纹金砂', figure: 604102 },
     people: [
       {
         name: '画师·墨尘',
@@ -102,7 +110,9 @@ export const third: Ground[] = [
       { name: '龙血铜卫', figure: [601138, 601106], way: ways.stands },
       { name: '残龙魂', figure: [601152, 601104], way: ways.thunders },
     ],
+    elite: { name: '噬链龙奴', kind: 0 },
     boss: { name: '锁链骨龙', figure: [602121, 602101], way: ways.blazes, gear: '骨龙' },
+    grows: { name: '龙鳞碎片', figure: 604102 },
     people: [
       {
         name: '锁匠·九环',
@@ -124,7 +134,9 @@ export const third: Ground[] = [
       { name: '虚灵', figure: [601152, 601104], way: ways.freezes },
       { name: '冥铁傀儡', figure: [601111, 601106], way: ways.stands },
     ],
+    elite: { name: '独行虚灵', kind: 2 },
     boss: { name: '渊底石王', figure: [602107, 602101], way: ways.storms, gear: '冥渊' },
+    grows: { name: '幽冥苔', figure: 604101 },
     people: [
       {
         name: '摆渡人',
@@ -146,7 +158,9 @@ export const third: Ground[] = [
       { name: '腐翼蛾', figure: [601140, 601107], way: ways.poisons },
       { name: '青鳞大蟒', figure: [601113, 601105], way: ways.charges },
     ],
+    elite: { name: '百年噬魂花', kind: 1 },
     boss: { name: '藤母', figure: [602113, 601106], way: ways.blights, gear: '藤母' },
+    grows: { name: '青藤种', figure: 604101 },
     people: [
       {
         name: '种树人·青禾',
@@ -168,7 +182,9 @@ export const third: Ground[] = [
       { name: '星傀', figure: [601151, 601106], way: ways.stands },
       { name: '坠天使者', figure: [601150, 601107], way: ways.thunders },
     ],
+    elite: { name: '引星傀', kind: 2 },
     boss: { name: '陨星魔将', figure: [602110, 602101], way: ways.thunderstrikes, gear: '陨星' },
+    grows: { name: '星铁', figure: 604102 },
     people: [
       {
         name: '猎户·小周',
@@ -190,7 +206,9 @@ export const third: Ground[] = [
       { name: '堕天甲士', figure: [601149, 601104], way: ways.reaches },
       { name: '雷纹石柱', figure: [601151, 601106], way: { ...ways.thunders, speed: 0, tough: 1.4 } },
     ],
+    elite: { name: '堕天统领', kind: 2 },
     boss: { name: '叛天神将', figure: [602119, 602101], way: ways.thunderstrikes, gear: '九霄' },
+    grows: { name: '断弦玉', figure: 604102 },
     people: [
       {
         name: '扫阶仙童',
@@ -212,7 +230,9 @@ export const third: Ground[] = [
       { name: '忘川古兽', figure: [601142, 601101], way: ways.charges },
       { name: '碎界石人', figure: [601151, 601106], way: ways.stands },
     ],
+    elite: { name: '第一道影', kind: 0 },
     boss: { name: '归墟古神', figure: [602122, 602101], way: ways.reigns, gear: '归墟' },
+    grows: { name: '归墟之沙', figure: 604102 },
     people: [
       {
         name: '另一个你',

@@ -35,6 +35,11 @@ export const burns: Way = { skills: ['30140001', bite], strong: 0.9 }
 /** Has roots: it holds fast who passes. */
 export const roots: Way = { skills: ['30040001', '30170001'], speed: 0, tough: 1.2, strong: 0.6, view: 4 }
 
+/** Strong ones fight like their kind, longer and harder, and rage at the end. */
+export const elite = ({ tough = 1, strong = 1, skills = [], ...way }: Way): Way => ({
+  ...{ ...way, skills: ['30100001', ...skills], tough: tough * 7, strong: strong * 1.4, hitBack: 0 },
+})
+
 /** What a boss calls has nothing with it. */
 export const called: Way & Pick<MonsterRow, 'drops'> = { ...swarms, view: 12, drops: [] }
 

@@ -1,7 +1,7 @@
 // Where the server puts monsters and things to collect. What is one of its kind stands in the design tables:
 // townspeople in `NpcCfg`, gates in `MapTransferCfg`, where one arrives in `MapCfg`.
 
-import { bossId, grounds, kindAt, monsterId } from '../grounds'
+import { bossId, chestId, eliteId, grounds, kindAt, monsterId, type Offered, plantId } from '../grounds'
 
 export interface Spawn {
   map: string
@@ -34,21 +34,27 @@ const pack = (
   back,
 })
 
+/** Who and what lives on a hunting ground, at the places that its picture offers. */
+function livesOn(ground: Offered): Spawn[] {
+  const { map, elite, places } = ground
+  const { hunts } = places
+  const packs = hunts.map(([x, y, radius], hunt) =>
+    pack(map, monsterId(ground, kindAt(ground, hunt)), x, y, radius, radius),
+  )
+  const strongest = hunts.findLast((_, hunt) => kindAt(ground, hunt) === elite.kind)
+  const [near, far, last] = [hunts[0], hunts[hunts.length >> 1], hunts.at(-1)]
+  return [
+    ...packs,
+    ...(strongest ? [pack(map, eliteId(ground), strongest[0], strongest[1], 2, 1, 90)] : []),
+    pack(map, bossId(ground), ...places.boss, 0, 1, 300),
+    ...[near, far].flatMap(at => (at ? [pack(map, plantId(ground), at[0], at[1], at[2] + 3, 5, 60)] : [])),
+    ...(last ? [pack(map, chestId(ground), ...last, 2, 180)] : []),
+  ]
+}
+
 export const spawns: readonly Spawn[] = [
-  ...grounds.flatMap(ground => {
-    const { map, places } = ground
-    const [x, y] = places.boss
-    return [
-      ...places.hunts.map(([x, y, radius], hunt) =>
-        pack(map, monsterId(ground, kindAt(ground, hunt)), x, y, radius, radius),
-      ),
-      pack(map, bossId(ground), x, y, 0, 1, 300),
-    ]
-  }),
-  pack('m1021', 902101, 60, 58, 10, 6, 60),
-  pack('m1021', 902101, 40, 80, 10, 6, 60),
+  ...grounds.flatMap(livesOn),
   pack('m1021', 902102, 100, 70, 12, 6, 90),
-  pack('m1021', 902103, 110, 118, 8, 2, 180),
   pack('m3011', 301101, 30, 42, 6, 8, 0),
   pack('m3011', 301102, 17, 33, 6, 7, 0),
   pack('m3011', 301102, 43, 32, 6, 7, 0),

@@ -1,5 +1,6 @@
+import { rich } from '../drops'
 import { figureOf } from '../figure'
-import { bossId, calledId, grounds, kindAt, monsterId, tierOf } from '../grounds'
+import { bossId, calledId, eliteId, grounds, kindAt, monsterId, tierOf } from '../grounds'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
 import { boss, monster, points } from './MonsterCfg'
@@ -8,7 +9,7 @@ export default rows(
   'MonsterCfg',
   { points },
   grounds.flatMap(ground => {
-    const { map: mapId, from, monsters, boss: chief, places } = ground
+    const { map: mapId, from, monsters, elite, boss: chief, places } = ground
     const last = places.hunts.length - 1
     const ordinary = monsters.map(({ name, figure, way }, i) => {
       // the farther from the entrance, the higher
@@ -19,8 +20,18 @@ export default rows(
       })
     })
     const [first] = monsters
+    const kind = monsters[elite.kind]
+    const usual = ordinary[elite.kind]
     return [
       ...ordinary,
+      ...(kind && usual
+        ? [
+            monster(eliteId(ground), elite.name, usual.resId, usual.lv, {
+              ...{ ...ways.elite(kind.way), mapId, quality: 2, nameColor: '#6fc3ff', modleScale: 1.3 },
+              drops: rich(usual.lv),
+            }),
+          ]
+        : []),
       boss(bossId(ground), chief.name, figureOf(chief.figure), from + 9, places.boss, {
         ...chief.way(tierOf(ground)),
         mapId,

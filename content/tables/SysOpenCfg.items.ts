@@ -1,12 +1,11 @@
 import { rows } from '../rows'
+import { fromLevel } from '../systems'
 
 export default rows('SysOpenCfg', [
   // the phone has a button of its own for it
   {
-    id: 'so_beibao',
+    ...fromLevel('so_beibao'),
     name: '背包',
-    openType: 0,
-    openPars: [1],
     cmd: ['show', 'BagPanel'],
     key: 'B',
     aid: 2,

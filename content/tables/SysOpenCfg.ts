@@ -1,13 +1,12 @@
 import { rows } from '../rows'
+import { fromLevel } from '../systems'
 
 // The features that open by themselves, each with its buttons. A feature with a window brings its row in a file of
 // its own, such as `SysOpenCfg.forging.ts`. The phone has six columns of buttons, the last one under the thumb.
 export default rows('SysOpenCfg', { points: { desc: 'ErrorCfg', parentId: 'SysOpenCfg' } }, [
   {
-    id: 'so_ditu',
+    ...fromLevel('so_ditu'),
     name: '地图',
-    openType: 0,
-    openPars: [1],
     cmd: ['show', 'MapPanel'],
     key: 'M',
     mAid: 1,
@@ -16,10 +15,8 @@ export default rows('SysOpenCfg', { points: { desc: 'ErrorCfg', parentId: 'SysOp
     mBtnId: 'main_map',
   },
   {
-    id: 'so_shezhi',
+    ...fromLevel('so_shezhi'),
     name: '设置',
-    openType: 0,
-    openPars: [1],
     cmd: ['show', 'SettingsPanel', 0],
     key: 'O',
     mAid: 1,
@@ -28,10 +25,8 @@ export default rows('SysOpenCfg', { points: { desc: 'ErrorCfg', parentId: 'SysOp
     mBtnId: 'main_set',
   },
   {
-    id: 'so_cjkf',
+    ...fromLevel('so_cjkf'),
     name: '客服',
-    openType: 0,
-    openPars: [1],
     cmd: ['show', 'SuperServicePanel'],
     aid: 2,
     rowId: 1,
@@ -42,11 +37,9 @@ export default rows('SysOpenCfg', { points: { desc: 'ErrorCfg', parentId: 'SysOp
     mBtnId: 'main_kefu',
   },
   {
-    id: 'so_lipin',
+    ...fromLevel('so_lipin'),
     name: '礼包',
     desc: 'e_so_lipin',
-    openType: 0,
-    openPars: [3],
     cmd: ['show', 'GiftCodeExchangePanel'],
     aid: 2,
     rowId: 2,
@@ -58,11 +51,9 @@ export default rows('SysOpenCfg', { points: { desc: 'ErrorCfg', parentId: 'SysOp
     alwaysShow: 1,
   },
   {
-    id: 'so_yaoqing',
+    ...fromLevel('so_yaoqing'),
     name: '邀请',
     desc: 'e_so_yaoqing',
-    openType: 0,
-    openPars: [8],
     cmd: ['show', 'ViewInvitationCodePanel'],
     aid: 2,
     rowId: 3,
