@@ -12,7 +12,7 @@ const gestures = new WeakMap<Node, Gestures>()
 function bind(node: Node, added: Gestures): void {
   const all = { ...gestures.get(node), ...added }
   gestures.set(node, all)
-  bindGestures(node, all)
+  bindGestures(node, all, gestures)
 }
 
 /** Ties handlers to the clicks and changes of single widgets; they end with their widget. */

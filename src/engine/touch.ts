@@ -88,12 +88,18 @@ export interface Gestures {
   longPress?: ((touch: Touch) => void) | undefined
 }
 
-const bound = new WeakMap<Node, Disposer>()
+const bound = new WeakMap<Node, Map<object, Disposer>>()
+const anybody = {}
 
-/** Binding a node again replaces its earlier gestures; an empty record ends them. */
-export function bindGestures(node: Node, gestures: Gestures): void {
-  bound.get(node)?.()
-  bound.set(node, addGestures(node, gestures))
+/**
+ * Binding a node again replaces the earlier gestures of the same binder; an empty record ends them. Those of others
+ * stay: a window, the cell inside it and a helper may all want to hear of one click.
+ */
+export function bindGestures(node: Node, gestures: Gestures, binder: object = anybody): void {
+  let binders = bound.get(node)
+  if (!binders) bound.set(node, (binders = new Map()))
+  binders.get(binder)?.()
+  binders.set(binder, addGestures(node, gestures))
 }
 
 /** Gestures beside those of the node's owner, until the disposer is called. */

@@ -24,6 +24,8 @@ export function widget<C extends Component>(node: Node, type: ComponentClass<C>)
  * initialised: `readonly from = this.label('from')`. A path has one name a level ("hero/power").
  */
 export class View extends Component {
+  readonly #clicks = {}
+
   /** The node of a part. An absent one is an error that tells what there is. */
   protected child(path: string, wanted = 'node'): Node {
     const node = this.node.find(path)
@@ -90,7 +92,7 @@ export class View extends Component {
 
   /** A click on any part, or on the view itself with an empty path. */
   protected click(path: string, handler: (touch: Touch) => void): void {
-    bindGestures(path ? this.child(path) : this.node, { click: handler })
+    bindGestures(path ? this.child(path) : this.node, { click: handler }, this.#clicks)
   }
 
   /** Sets or takes a class of the theme on the view's own element. */

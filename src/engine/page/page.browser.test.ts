@@ -213,6 +213,18 @@ test('a touch is told down the tree, then up, and the innermost listener takes t
   expect(mails.claimed).toBe(1)
 })
 
+test('who binds a node again replaces its own gestures, never those of others', async () => {
+  const mails = await open(MAILS, Mails)
+  const heard: string[] = []
+  const { node } = mails.title
+  const cell = {}
+  bindGestures(node, { click: () => heard.push('window') })
+  bindGestures(node, { click: () => heard.push('cell before') }, cell)
+  bindGestures(node, { click: () => heard.push('cell') }, cell)
+  await userEvent.click(elementOf(node))
+  expect(heard).toEqual(['window', 'cell'])
+})
+
 test('a double click is one, a single click waits, a long press makes no click', async () => {
   const mails = await open(MAILS, Mails)
   const heard: string[] = []

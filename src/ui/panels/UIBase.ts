@@ -67,21 +67,25 @@ export abstract class UIBase extends ComponentBase {
     this.node.destroy()
   }
 
-  /** Binding a node again replaces its earlier handlers. */
+  readonly #nodeClicks = {}
+  readonly #clickEvents = {}
+
+  /** Binding a node again replaces the handlers that this view has bound so before. */
   bindNodeClick(
     node: Node,
     onClick?: Click | null,
     onDoubleClick?: Click | null,
     onLongPress?: Click | null,
   ): void {
-    bindGestures(node, {
+    const gestures = {
       click: onClick ?? undefined,
       doubleClick: onDoubleClick ?? undefined,
       longPress: onLongPress ?? undefined,
-    })
+    }
+    bindGestures(node, gestures, this.#nodeClicks)
   }
   addClickEvent(node: Node, callback: Click): void {
-    bindGestures(node, { click: callback })
+    bindGestures(node, { click: callback }, this.#clickEvents)
   }
 
   /** Beside its other handlers a click calls the method of that name on the target's component. */

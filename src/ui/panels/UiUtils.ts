@@ -9,10 +9,11 @@ type Click = (touch: Touch) => void
 /** Binds what happens on the screen to functions, or to methods by their name. */
 export class UiUtils {
   static onAddEvent(node: Node, callback: Click): void {
-    bindGestures(node, { click: callback })
+    bindGestures(node, { click: callback }, UiUtils.onAddEvent)
   }
   static bindNode(node: Node, onClick?: Click, onDoubleClick?: Click, onLongPress?: Click): void {
-    bindGestures(node, { click: onClick, doubleClick: onDoubleClick, longPress: onLongPress })
+    const gestures = { click: onClick, doubleClick: onDoubleClick, longPress: onLongPress }
+    bindGestures(node, gestures, UiUtils.bindNode)
   }
 
   static bindToggleCheckClick(
