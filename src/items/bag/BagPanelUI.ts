@@ -47,7 +47,7 @@ export default class BagPanel extends UIPanel {
     const wanted = Number((typeof params === 'object' ? params?.par1 : params) ?? -1)
     if (isFree && wanted === 1) this.checkVip_storage = false
     if (isFree && wanted === 2) this.checkVip_recycle = false
-    this.tab.selectIndex = this.tab.getToggleActive(wanted) ? wanted : this.tab.getFirstActiveIndex()
+    this.tab.open(this.tab.getToggleActive(wanted) ? wanted : this.tab.getFirstActiveIndex())
   }
 
   onSelectCheck(index: number): boolean {

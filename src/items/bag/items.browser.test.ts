@@ -148,6 +148,20 @@ test('the bag shows what one has, and a double tap wears or uses it', async () =
   expect([text('txtCount'), slots()[0]?.dataSource]).toEqual(['1/60', null])
 })
 
+test('a bag that is opened again shows what is in it now', async () => {
+  const count = () => {
+    const label = scenes.canvas?.find('UILayer/MiddleLayer/BagPanelUI/subNode/BagViewUI/txtCount')
+    return label && elementOf(label).textContent
+  }
+  UIManager.instance?.showPanel(PANEL_ID.BagPanel)
+  await expect.poll(count).toContain('/')
+  const before = count()
+  UIManager.instance?.closePanel(PANEL_ID.BagPanel)
+  change({ addList: [item('290001', 30)] })
+  UIManager.instance?.showPanel(PANEL_ID.BagPanel)
+  await expect.poll(count).not.toBe(before)
+})
+
 test('taps on a thing count while others come and go', async () => {
   load(item('290001', 0, { count: 5 }), item('E200', 3, { realId: 'blade' }))
   UIManager.instance?.showPanel(PANEL_ID.BagPanel)

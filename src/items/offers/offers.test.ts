@@ -15,6 +15,7 @@ useItems()
 let offered: string[]
 let told: string[]
 let shown: Item | undefined
+let isBusy = false
 beforeEach(() => {
   offered = []
   told = []
@@ -22,6 +23,9 @@ beforeEach(() => {
   vi.spyOn(MsgManager, 'showMsg').mockImplementation(text => void told.push(text.replace(/<[^>]*>/g, '')))
   UIManager.instance = {
     isOpened: () => shown !== undefined,
+    get isBusy() {
+      return isBusy
+    },
     getPanelInfo: () => ({ openPars: shown }),
     showPanel: (_id: string, item: Item) => {
       shown = item
@@ -90,4 +94,13 @@ test('experience pills are used as they come, if the player wants', () => {
     expect.objectContaining({ intValue2: 1 }),
     expect.anything(),
   )
+})
+
+test('an offer waits until the player looks at no window', () => {
+  isBusy = true
+  get('290001', 0)
+  expect(offered).toEqual([])
+  isBusy = false
+  close()
+  expect(offered).toEqual(['290001'])
 })

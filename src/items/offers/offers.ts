@@ -120,7 +120,9 @@ function enqueue(item: Item): void {
 /** The record that is shown now; true while another one is. */
 export function showNext2UseItemOrEquip(): Item | boolean | undefined {
   if (!queue.size()) return false
-  if (UIManager.instance?.isOpened(PANEL_ID.GetNewItemPanel)) return true
+  const ui = UIManager.instance
+  // an offer must not lie over what the player looks at; it comes when that is closed
+  if (ui?.isOpened(PANEL_ID.GetNewItemPanel) || ui?.isBusy) return true
   let next: Item | undefined
   queue.forEachAndDel(item => {
     if (holds.has(item.id)) return true

@@ -17,7 +17,7 @@ import { taskManager } from '../../needs/taskManager'
 import { EffectUIComp, EndAction } from '../widgets/EffectUIComp'
 import { Layers, panelOf } from './Layers'
 import { PANEL_ID, PANEL_STATE } from './PANEL_ID'
-import { panelScales, panelSettings, prefabUrls, toolUrls } from './registry'
+import { besides, panelScales, panelSettings, prefabUrls, toolUrls } from './registry'
 import { setNotchInsets } from './rotation'
 import type { UIPanel } from './UIPanel'
 
@@ -106,6 +106,12 @@ export default class UIManager extends Component {
   /** True from `showPanel` on, while the prefab is still loading too. */
   checkPanelIsOpend(panelId: string): boolean {
     return this.isOpened(panelId)
+  }
+
+  /** The player looks at a window; what only offers something waits. */
+  get isBusy(): boolean {
+    const windows = [...this.#layers.panels(UILayer.UI), ...this.#layers.panels(UILayer.POP)]
+    return windows.some(({ panelId }) => this.isOpened(panelId) && !besides.has(panelId))
   }
 
   // --- opening ---

@@ -146,6 +146,16 @@ const unusual: [Partial<PanelSettings>, PANEL_ID[]][] = [
   ],
 ]
 
+/** They stand beside what the player does, and cover nothing that it looks at. */
+export const besides: ReadonlySet<string> = new Set([
+  PANEL_ID.CangYueDaoTrack,
+  PANEL_ID.DongTianFuDiTrackUI,
+  PANEL_ID.DuoqizhanProPanel,
+  PANEL_ID.JitanSkillPanel,
+  PANEL_ID.TimeDownPanel,
+  PANEL_ID.TongTianTaFollow,
+])
+
 /** The prefab of each panel. Two panels have none, and two share one. */
 export const prefabUrls: Readonly<Partial<Record<PANEL_ID, string>>> = {
   [PANEL_ID.AuctionBuyPanel]: 'auction/AuctionBuyPanelUI',

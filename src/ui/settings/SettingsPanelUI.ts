@@ -35,7 +35,7 @@ export default class SettingsPanel extends UIPanel {
   override refresh(tab?: number | string | null): void {
     for (const [i, page] of pages.entries()) this.tab.setToggleActive(i, isOffered(page))
     const wanted = Number(tab ?? -1)
-    this.tab.selectIndex = this.tab.getToggleActive(wanted) ? wanted : this.tab.getFirstActiveIndex()
+    this.tab.open(this.tab.getToggleActive(wanted) ? wanted : this.tab.getFirstActiveIndex())
   }
 
   override preClose(): void {

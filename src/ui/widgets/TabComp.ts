@@ -50,6 +50,12 @@ export default class TabComp extends ComponentBase {
     this.onSelectCb?.(index)
   }
 
+  /** For a window that opens: its page is shown anew, also where that tab was selected before. */
+  open(index: number): void {
+    if (index === this.#index) this.onSelectCb?.(index)
+    else this.selectIndex = index
+  }
+
   #click(index: number): void {
     if (this.#tabs[index]?.interactable) this.selectIndex = index
   }
