@@ -1,3 +1,4 @@
+import { ProtoId } from '../../protocol/ids'
 import type { SkillRow, TrapRow } from '../../src/combat/tables'
 import { Entity, type Sight } from './Entity'
 import type { Fighter } from './Fighter'
@@ -36,7 +37,10 @@ export class Trap extends Entity {
     if (now < this.#next) return
     this.#next += this.row.every
     this.#spring()
-    if (--this.#times <= 0) this.region?.leave(this)
+    if (--this.#times > 0) return
+    // what it does at its end is seen before it goes
+    this.tell(ProtoId.S_604, { strValue: this.id })
+    this.region?.leave(this)
   }
 
   #spring(): void {

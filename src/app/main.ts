@@ -77,8 +77,8 @@ export default class Main extends ComponentBase {
   }
 
   override update(dt: number): void {
-    ServerTimeUtils.onFrame(dt)
-    TimeManager.instance.onFrame(dt)
+    ServerTimeUtils.onFrame(loop.passed)
+    TimeManager.instance.onFrame(loop.passed)
     LoaderManager.onFrame(dt)
     // in browsers pictures are let go of at each change of map, which is often enough there
     if (NativeManager.isNative || import.meta.env.DEV) RemoteLoadManager.getInstance().releaseCatch(dt)

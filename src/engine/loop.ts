@@ -27,6 +27,11 @@ const AFTER_DRAW = 'after-draw'
  * the services (tweens, input), drawing, the after-draw event, and the removal of what was destroyed.
  */
 class Loop {
+  /**
+   * Seconds that have really passed since the last frame, for what counts time. Figures and pictures move by the
+   * capped time that `update` gets.
+   */
+  passed = 0
   readonly #events = new Emitter()
   #new: Component[] = []
   #updating: (Component | null)[] = []
@@ -75,10 +80,11 @@ class Loop {
     const now = this.#clock.now()
     const dt = (now - this.#last) / 1000
     this.#last = now
-    this.step(Math.min(Math.max(dt, 0), LONGEST_FRAME))
+    this.step(Math.min(Math.max(dt, 0), LONGEST_FRAME), Math.max(dt, 0))
   }
 
-  step(dt: number): void {
+  step(dt: number, passed = dt): void {
+    this.passed = passed
     const fresh = this.#new
     this.#new = []
     for (const c of fresh) {

@@ -73,6 +73,20 @@ test('a held finger leads the player, also when the map moves under it', () => {
   expect([steps(), fight.self.isFollowMousing()]).toEqual([end, false])
 })
 
+test('a held finger leads on after whatever interrupted the player', () => {
+  const touch = press(30, 20)
+  pass(600)
+  const at = steps()[0] ?? 0
+  // as a cast, a stun or a correction by the server ends the move
+  fight.self.touchMoveEnd()
+  fight.self.recorrectPos(fight.self.dir, at, steps()[1] ?? 0)
+  pass(1000)
+  expect(steps()[0]).toBeGreaterThan(at + 1)
+  touch.send('touch-end')
+  pass(1000)
+  expect(fight.self.isFollowMousing()).toBe(false)
+})
+
 test('a finger that is lost with the page leads nobody', () => {
   press(30, 20)
   pass(600)

@@ -105,7 +105,8 @@ export class MainUIRock extends Component {
     this.lastClickTime = now
     if (selfData?.isAutoFighting && !insists) MsgManager.showErrorText('再次点击取消自动挂机')
     else if (selfData?.isAutoMoving && !insists) MsgManager.showErrorText('再次点击取消自动寻路')
-    else if (laysFire()) {
+    // the second tap ends what goes on by itself, as the notice said, before it casts anything
+    else if (laysFire() && !selfData?.isAutoFighting && !selfData?.isAutoMoving) {
       const { x, y } = CritterUtils.pixesPos2LogicPos(point.x, point.y)
       SkillControl.useHuoqiang(x, y)
     } else {
@@ -137,7 +138,9 @@ export class MainUIRock extends Component {
     if (!this.autoMoving || GameAPI.isRockMove || now - this.lastClickTime <= FOLLOW_MS) return
     this.lastClickTime = now
     const point = this.#finger && mapPoint(this.#finger)
-    if (!self?.isFollowMousing() || !point) this.autoMoving = false
+    const { isAutoFighting, isAutoMoving } = GameAPI.selfData ?? {}
+    // A cast, a stun or a correction only interrupts: the finger still points. What the player has begun since ends it.
+    if (!self || !point || self.isDead() || isAutoFighting || isAutoMoving) this.autoMoving = false
     else if (self.canMove()) self.touchMoveByPos(point)
   }
 

@@ -2,6 +2,7 @@
 import { MyLog } from '../../core/MyLog'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
+import { loop } from '../../engine/loop'
 import { scenes } from '../../engine/page/scenes'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { say } from './say'
@@ -42,8 +43,8 @@ export abstract class RoadScene extends ComponentBase {
     vista.look(this.sceneName)
   }
 
-  override update(dt: number): void {
-    ServerTimeUtils.onFrame(dt)
-    TimeManager.instance.onFrame(dt)
+  override update(): void {
+    ServerTimeUtils.onFrame(loop.passed)
+    TimeManager.instance.onFrame(loop.passed)
   }
 }

@@ -193,7 +193,7 @@ test('whoever is ready for the next blow walks off at once, so that no step gets
   expect(cellOf(him)).toEqual([7, 5])
 })
 
-test('what begins discards what waits, and gives its record back', () => {
+test('steps that piled up end where the last one led, and give their records back', () => {
   const him = someone()
   const records = new Set<ActionData>()
   const { create } = ActionData
@@ -204,9 +204,9 @@ test('what begins discards what waits, and gives its record back', () => {
   })
   for (const x of [6, 7, 8]) him.notifyWalk(DIR.DIR_RIGHT, x, 5)
   busy(him, ActionType.WALK)
-  expect(cellOf(him)).toEqual([7, 5])
-  him.notifyWalk(DIR.DIR_RIGHT, 8, 5)
+  expect(cellOf(him)).toEqual([8, 5])
   him.notifyWalk(DIR.DIR_RIGHT, 9, 5)
+  him.notifyWalk(DIR.DIR_RIGHT, 10, 5)
   him.removeAllActions()
   // each is free again: asking for as many gives no new one
   const again = [...records].map(() => create())

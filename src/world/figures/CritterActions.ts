@@ -147,6 +147,10 @@ export abstract class CritterActions extends CritterEffects {
   }
 
   doNextAction(): void {
+    // Steps pile up while frames are slow. Beginning one forgets the others, so it is the last: there the figure is.
+    const steps = this.mActionList.findIndex(({ type }) => !isStep(type))
+    const passed = Math.max(0, (steps < 0 ? this.mActionList.length : steps) - 1)
+    for (const action of this.mActionList.splice(0, passed)) action.free()
     const next = this.mActionList.shift()
     if (next) this.doAction(next)
     else if (this.actionType === ActionType.ATTACK) this.doDaiji()

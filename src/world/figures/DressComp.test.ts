@@ -131,6 +131,21 @@ test('a figure stands until the frames of its action are there, and holds only w
   expect(assets.size).toBe(0)
 })
 
+test('old clothes stay on until the new ones are there', async () => {
+  const send = post()
+  const robe: ModelFrames = { id: '7', height: 90, actions: { 0: { sheet: 'robe', dirs: frames(2) } } }
+  BinManager.getInstance().loadBinConfig(ModelType.Cloth, pack(body('2411'), robe))
+  const dress = DressComp.create(screen())
+  dress.updateModel(2411, ModelType.Cloth, ActionType.Stand)
+  await send('stand')
+  dress.updateModel(7, ModelType.Cloth, ActionType.Stand)
+  expect(drawn(dress).shown).toBe('/res/stand 0,4')
+  await send('robe')
+  assets.sweep()
+  expect([drawn(dress).shown, assets.size]).toEqual(['/res/robe 0,4', 1])
+  dress.dispose()
+})
+
 test('a figure whose picture was lost on the way is seen a little later, and hides nobody meanwhile', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   let isBroken = true

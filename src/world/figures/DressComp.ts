@@ -114,15 +114,23 @@ export class DressComp extends Component {
   /** Holds the sheet of the action, and that of standing, which is shown while the other is on its way. */
   #load(): void {
     if (this.node.skin) {
-      const wanted = new Set([this.#action?.sheet, this.model?.actions[ActionType.Stand]?.sheet])
-      for (const [sheet, { release }] of this.#sheets) {
-        if (wanted.has(sheet)) continue
-        release()
-        this.#sheets.delete(sheet)
-      }
-      for (const sheet of wanted) if (sheet && !this.#sheets.has(sheet)) this.#hold(sheet)
+      for (const sheet of this.#wanted) if (sheet && !this.#sheets.has(sheet)) this.#hold(sheet)
     }
     this.#choose()
+  }
+
+  get #wanted(): Set<string | undefined> {
+    return new Set([this.#action?.sheet, this.model?.actions[ActionType.Stand]?.sheet])
+  }
+
+  /** Lets go of what is neither wanted nor shown. */
+  #sort(): void {
+    const wanted = this.#wanted.add(this.#sheet ? this.#source?.sheet : undefined)
+    for (const [sheet, { release }] of this.#sheets) {
+      if (wanted.has(sheet)) continue
+      release()
+      this.#sheets.delete(sheet)
+    }
   }
 
   #hold(sheet: string): void {
@@ -145,12 +153,19 @@ export class DressComp extends Component {
   #choose(): void {
     const sheetOf = (action: ActionFrames | null) =>
       (action && this.#sheets.get(action.sheet)?.picture) ?? null
+    const worn = this.#source
     this.#source = this.#action
     this.#sheet = sheetOf(this.#action)
     if (this.node.skin && !this.#sheet) {
       this.#source = this.model?.actions[ActionType.Stand] ?? null
       this.#sheet = sheetOf(this.#source)
+      // nobody stands there undressed while the new clothes are on their way
+      if (!this.#sheet && this.model && sheetOf(worn)) {
+        this.#source = worn
+        this.#sheet = sheetOf(worn)
+      }
     }
+    this.#sort()
     this.#face()
     this.#draw()
     const held = this.node.skin && this.#source && this.#sheets.get(this.#source.sheet)

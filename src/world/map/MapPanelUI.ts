@@ -21,10 +21,11 @@ import { socialManager } from '../../needs/socialManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { MOVE_TYPE } from '../figures/CritterConst'
-import { CritterUtils } from '../figures/CritterUtils'
+import { CritterUtils, type Point } from '../figures/CritterUtils'
 import { ResourceManager } from '../figures/ResourceManager'
 import { MonsterSigns } from '../plates/MonsterSigns'
 import { AStar } from './AStar'
+import { MapLayer } from './MapLayer'
 import { MapManager } from './MapManager'
 import { MapSigns } from './MapSigns'
 import { isNpcHere } from './mapFurniture'
@@ -59,6 +60,17 @@ class GoalTag extends View {
 
 const cell = (x: unknown, y: unknown): string => `(${x},${y})`
 const own = (att: ATT): number => GameAPI.getPlayerValue<number>(att) ?? 0
+
+/** One step short of somebody, on the player's side if that is free: who stands on a person hides it. */
+function besideOf(cell: Point): Point {
+  const map = MapLayer.instance
+  const towards = CritterUtils.getLogicPosDir(cell.x, cell.y, own(ATT.net_x), own(ATT.net_y))
+  for (const turn of [0, 1, 7, 2, 6, 3, 5, 4]) {
+    const beside = CritterUtils.getOffsetPosByDir(cell, (towards + turn) % 8)
+    if (!map?.getLogicBlock(beside.x, beside.y)) return beside
+  }
+  return cell
+}
 
 /** The map one is on, whole. A tap walks there. */
 export default class MapPanel extends UIPanel {
@@ -145,7 +157,7 @@ export default class MapPanel extends UIPanel {
       const { id, name, initX, initY, showNameOnMap } = npc
       if (showNameOnMap !== 1 || !isNpcHere(npc)) continue
       if (map === CONTEST && id !== CONTEST_GUIDE && !lingtuzhengduoTrack.getBiqiShow()) continue
-      this.#putPlace(this.imgChunsong, name, initX, initY)
+      this.#putPlace(this.imgChunsong, name, initX, initY, besideOf)
     }
     this.setPlayerNodeTop()
   }
@@ -160,13 +172,14 @@ export default class MapPanel extends UIPanel {
     this.setPlayerNodeTop()
   }
 
-  /** A named sign; a tap on it walks there. */
-  #putPlace(template: Node, name: string, x: number, y: number): Node {
+  /** A named sign; a tap on it walks there, or as near as `end` says. */
+  #putPlace(template: Node, name: string, x: number, y: number, end = (cell: Point) => cell): Node {
     const node = this.signs.put(template, x, y)
     onTouch(node, 'touch-end', touch => {
       // the picture would walk to the cell under the finger
       touch.stop()
-      if (!touch.moved) this.startAutoMove2Pos(x, y)
+      const to = end({ x, y })
+      if (!touch.moved) this.startAutoMove2Pos(to.x, to.y)
     })
     this.#putName(name, x, y)
     return node
