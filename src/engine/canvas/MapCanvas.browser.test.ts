@@ -172,6 +172,17 @@ test('texts are drawn once for all who show them', async () => {
   expect(seen([-5, 0], [5, 0])).toEqual([BLACK, BLUE])
 })
 
+test('names that are shown are written anew when the window grows', async () => {
+  const { ratio } = ink
+  const written: number[] = []
+  const end = ink.text('清晰', { size: 20 }, ({ page }) => written.push(page.ratio))
+  await expect.poll(() => written.length).toBe(1)
+  ink.ratio = ratio * 2
+  end()
+  ink.ratio = ratio
+  expect(written).toEqual([ratio, ratio * 2])
+})
+
 test('a window that is drawn larger and larger leaves no old texts behind', () => {
   const name = add(layer, 0, 0)
   const { ratio, pages } = ink

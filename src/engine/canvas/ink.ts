@@ -76,12 +76,26 @@ class Page implements Sheet {
  * are cut from these, so they are drawn in one go.
  */
 class Ink {
-  /** Pixels of the screen for one of the map: texts are drawn as sharp as they are seen. */
-  ratio = 1
+  #ratio = 1
+  /** What writes each text anew that is shown. */
+  readonly #shown = new Set<() => void>()
   #pages: Page[] = []
   readonly #strokes = new Map<string, Stroke>()
 
-  /** Hands the text over when its font is there, and holds its place until the returned disposer is called. */
+  /** Pixels of the screen for one of the map: texts are drawn as sharp as they are seen. */
+  get ratio(): number {
+    return this.#ratio
+  }
+  set ratio(ratio: number) {
+    if (ratio === this.#ratio) return
+    this.#ratio = ratio
+    for (const write of [...this.#shown]) write()
+  }
+
+  /**
+   * Hands the text over when its font is there, and again when the window has another size. It holds its place until
+   * the returned disposer is called.
+   */
   text(text: string, style: TextStyle, ready: (stroke: Stroke) => void): Disposer {
     const {
       size = 16,
@@ -92,22 +106,27 @@ class Ink {
       align = 'center',
     } = style
     const font = `${bold ? 'bold ' : ''}${size}px ${family(style.font)}`
-    const key = [this.ratio, font, color, outline && outlineWidth, outline, align, text].join('|')
+    const keyNow = () => [this.ratio, font, color, outline && outlineWidth, outline, align, text].join('|')
     let held: Stroke | null = null
     let wanted = true
     const take = (): void => {
       if (!wanted) return
+      const key = keyNow()
+      const last = held
       held =
         this.#strokes.get(key) ?? this.#write(key, text, { font, size, color, outline, outlineWidth, align })
       held.holds++
+      if (last) last.holds--
+      this.#shown.add(take)
       ready(held)
     }
-    const loading = this.#strokes.has(key) ? null : fontFor(font, text)
+    const loading = this.#strokes.has(keyNow()) ? null : fontFor(font, text)
     // a font that can't be loaded is no reason to show no name
     if (loading) loading.then(take, take)
     else take()
     return () => {
       wanted = false
+      this.#shown.delete(take)
       if (held) held.holds--
       held = null
     }
