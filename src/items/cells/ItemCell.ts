@@ -1,4 +1,5 @@
 import { ConfigAPI } from '../../core/ConfigAPI'
+import { GameAPI } from '../../core/GameAPI'
 import { MyUtils } from '../../core/MyUtils'
 import { Node } from '../../engine/Node'
 import { Label } from '../../engine/page/Label'
@@ -251,9 +252,10 @@ export default class ItemCell extends ListItemComp {
   }
 
   #tap(touch: Touch): void {
-    if (Math.hypot(touch.x - touch.startX, touch.y - touch.startY) > TAP) return
+    // the right button opens a menu
+    if (touch.button || Math.hypot(touch.x - touch.startX, touch.y - touch.startY) > TAP) return
     const { id } = this.dataSource ?? {}
-    if (!ConfigAPI.isMobile && id) MyUtils.Copy(`gmadditem:${id},1`)
+    if (!ConfigAPI.isMobile && id && GameAPI.selfData?.gm) MyUtils.Copy(`gmadditem:${id},1`)
     if (!this.option.doubleAble) {
       this.#onClick?.(touch)
       return

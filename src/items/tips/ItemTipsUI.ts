@@ -1,3 +1,4 @@
+import { ConfigAPI } from '../../core/ConfigAPI'
 import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -42,7 +43,8 @@ export default class ItemTips extends UIBase {
     this.#countDown(Number(item.lastTime) || 0)
     this.txtDesc.text = itemText(item)
 
-    const set = item.realId ? menuSet(item as Item, false) : undefined
+    // under a mouse the tip can't be reached; the right button has the same menu
+    const set = item.realId && ConfigAPI.isMobile ? menuSet(item as Item, false) : undefined
     this.itemMenus.node.active = false
     if (set !== undefined) this.itemMenus.show({ type: set, itemInfo: item as Item })
   }

@@ -7,6 +7,7 @@ import { MyLog } from '../../core/MyLog'
 import { NetAPI } from '../../core/net/NetAPI'
 import type { Disposer } from '../../engine/Emitter'
 import type { Node } from '../../engine/Node'
+import { mark } from '../../engine/page/PageSkin'
 import { addGestures, onTouch, pointer, type Touch } from '../../engine/touch'
 import { Tween, tween } from '../../engine/tween'
 import { familyStorePanel } from '../../needs/familyStorePanel'
@@ -153,6 +154,8 @@ export class TipsManager {
     const host = this.#show(node, pointer)
     if (!host) return
     host.node.x = AWAY
+    // one that caught the pointer would hide what it points at, and itself with it
+    mark(host.node, 'ghost')
     host.follow = () => {
       if (host.node.x === AWAY || (pointer.x === this._curPos.x && pointer.y === this._curPos.y)) return
       this._curPos = { x: pointer.x, y: pointer.y }

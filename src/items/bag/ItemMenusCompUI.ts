@@ -1,0 +1,59 @@
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { MyLog } from '../../core/MyLog'
+import type { Node } from '../../engine/Node'
+import { prefabs } from '../../engine/page/prefabs'
+import type { Point } from '../../world/figures/CritterUtils'
+import type { Item } from '../things/stock'
+import { ItemMenusComp2 } from './ItemMenusComp2'
+
+interface Menu {
+  /** The number of the set. */
+  type: number
+  /** On the screen. */
+  pos: Point
+  itemInfo: Item
+  parentNode: Node
+}
+
+/** The one menu that opens under the right mouse button, beside the thing. */
+export default class ItemMenusComp extends ItemMenusComp2 {
+  static _instance: ItemMenusComp | null = null
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.CLOSE_TIPS, () => this.close())
+    events.addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => !touch.isOn(this.node) && this.close())
+  }
+
+  static async showMenus({ type, pos, itemInfo, parentNode }: Menu): Promise<void> {
+    try {
+      await prefabs.load('items/ItemMenusCompUI')
+    } catch (error) {
+      MyLog.error(error)
+      return
+    }
+    if (!parentNode.isValid) return
+    if (!ItemMenusComp._instance?.isValid) {
+      const node = prefabs.get('items/ItemMenusCompUI')?.make()
+      ItemMenusComp._instance = node?.getComponent(ItemMenusComp) ?? null
+    }
+    const menu = ItemMenusComp._instance
+    if (!menu) return
+    parentNode.addChild(menu.node)
+    menu.show({ type, itemInfo })
+    const at = parentNode.fromScreen(pos.x, pos.y)
+    // all of it is on the screen
+    const { width, height } = menu.node.measure()
+    const x = Math.min(at.x, ConfigAPI.halfScreenWidth - width)
+    menu.node.setPosition(x, Math.max(at.y, height - ConfigAPI.halfScreenHeight))
+    menu.node.toFront()
+  }
+
+  close(): void {
+    this.node.active = false
+    this.node.detach()
+  }
+}
