@@ -48,6 +48,7 @@ export default class Main extends ComponentBase {
   count = 0
   /** The map on which that was: who then shows everything again wants it so. None before the first map. */
   #relievedOn = ''
+  #isTold = false
 
   override onLoad(): void {
     this.node.addComponent(AutoResize)
@@ -128,7 +129,7 @@ export default class Main extends ComponentBase {
     GameAPI.curFps = 0
   }
 
-  /** The notice says that the display shield is on, so it is switched on with it. */
+  /** Each map begins without the display shield, so a slow device needs it again; it is told once. */
   #watch(): void {
     const { curFps, curMapId, isSetAutoShield } = GameAPI
     if (curFps >= SLOW_FPS || isSetAutoShield || curMapId === this.#relievedOn) return
@@ -136,6 +137,8 @@ export default class Main extends ComponentBase {
     this.count = 0
     this.#relievedOn = curMapId
     UserConfigManager.setConfig(UserConst.autoBlocking, 1)
+    if (this.#isTold) return
+    this.#isTold = true
     msgManager.showMsg('当前画面有点卡顿，已为您开启屏蔽功能', MsgType.MOUSE_POS)
   }
 }

@@ -110,6 +110,26 @@ function isTyping(): boolean {
   return el instanceof HTMLInputElement && !['checkbox', 'radio', 'range', 'button'].includes(el.type)
 }
 
+function leaveBox(): void {
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+}
+
+const focusable = ':is(button, input, textarea):not(:disabled)'
+
+/** Walks in a circle through the front-most window, never out of it. */
+function tab(e: KeyboardEvent): void {
+  const stops = (root: Element) => [...root.querySelectorAll<HTMLElement>(focusable)].filter(isInSight)
+  const windows = [...document.querySelectorAll('[data-layer] > *')].reverse()
+  const ring = windows.map(stops).find(found => found.length)
+  if (!ring) return
+  e.preventDefault()
+  const at = ring.findIndex(el => el === document.activeElement)
+  const next = at < 0 && e.shiftKey ? -1 : at + (e.shiftKey ? -1 : 1)
+  ring.at(next % ring.length)?.focus()
+}
+
+const isInSight = (el: HTMLElement) => el.checkVisibility({ visibilityProperty: true })
+
 /** Hears the whole page until the returned function ends it. */
 export function startInput(): () => void {
   const quiet = new AbortController()
@@ -130,6 +150,9 @@ export function startInput(): () => void {
   on('scroll', e => e.target instanceof Element && nodeAt(e.target)?.emit('scrolling'), { capture: true })
 
   on('keydown', e => {
+    if (e.code === 'Tab') tab(e)
+    // what belongs to the input method is no key of the game
+    if (e.code === 'Escape' && isTyping() && !e.isComposing) leaveBox()
     if (!isTyping()) keys.send(e.repeat ? 'held' : 'down', e.code)
   })
   on('keyup', e => keys.send('up', e.code))

@@ -92,6 +92,7 @@ export class CreateRole extends ComponentBase {
     this.name.onStart(() => this.executeCountDown())
     this.name.onChange(() => this.executeCountDown())
     this.name.onEnter(() => this.clickSubmit())
+    this.inviteCode.onEnter(() => this.checkYaoQing())
     document.addEventListener('visibilitychange', this.#onReturn)
     this.own(() => document.removeEventListener('visibilitychange', this.#onReturn))
     EventProxy.create(this.node).addEvent(EventType.LOGIN_GET_ROLE_SUCC, () => this.#onSignedInAgain())
@@ -249,7 +250,11 @@ export class CreateRole extends ComponentBase {
       return
     }
     AudioManager.playClick()
-    const name = this.name.text
+    const name = this.name.text.trim()
+    if (!name) {
+      say('请输入角色名称', () => this.name.focus())
+      return
+    }
     Pfconst.roleName = name
     this.#isSubmitting = true
     const body = {

@@ -12,6 +12,7 @@ export default class GiftCodeExchangePanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     this.click('btnSure', () => this.#trade())
+    this.code.onEnter(() => this.#trade())
   }
 
   #trade(): void {
@@ -22,7 +23,7 @@ export default class GiftCodeExchangePanel extends UIPanel {
     }
     NetAPI.sendMsgCallBack(ProtoId.C_312, { strValue: code }, (_reply, result) => {
       if (result !== 0) return
-      msgManager.showMsg('兑换成功', MsgType.MOUSE_POS)
+      msgManager.showDone('兑换成功')
       if (this.isValid) this.closeSelf()
     })
   }

@@ -27,7 +27,11 @@ export default class ViewInvitationCodePanel extends UIPanel {
   onCopy(): void {
     const code = this.invitationCode.text
     const isKnown = code !== '' && code !== UNKNOWN
-    if (isKnown) MyUtils.Copy(code)
-    msgManager.showMsg(isKnown ? '邀请码复制成功' : '没有可复制的邀请码', MsgType.MOUSE_POS)
+    if (!isKnown) {
+      msgManager.showMsg('没有可复制的邀请码', MsgType.MOUSE_POS)
+      return
+    }
+    MyUtils.Copy(code)
+    msgManager.showDone('邀请码复制成功')
   }
 }

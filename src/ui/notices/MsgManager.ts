@@ -89,6 +89,13 @@ export class MsgManager {
     if (!ConfigAPI.isInBackground) MsgManager.showMsg(text, pos)
   }
 
+  /** Tells that what the player did has worked: beside the pointer, but not in the colour of a refusal. */
+  static showDone(text: string): void {
+    const { GREEN } = COLOR_CONST
+    if (!ConfigAPI.isInBackground)
+      MsgManager.showMsg(HtmlUtils.setColor(text, GREEN), MsgType.MOUSE_POS, null, GREEN)
+  }
+
   // --- the places ---
 
   /** Names that others chose are escaped by whoever puts them into the text; `params` are escaped here. */
