@@ -1,3 +1,4 @@
+import type { ReplyOf } from '../../protocol/codec'
 import type { DisconnectCase } from '../config/enums'
 import type { Handler, Key } from '../engine/Emitter'
 import type { Touch } from '../engine/touch'
@@ -70,4 +71,8 @@ export interface Events {
 
 export type EventArgs<K extends Key> = K extends keyof Events ? Events[K] : unknown[]
 /** A handler may take fewer arguments than the event carries. */
-export type EventHandler<K extends Key> = K extends keyof Events ? (...args: Events[K]) => unknown : Handler
+export type EventHandler<K extends Key> = K extends keyof Events
+  ? (...args: Events[K]) => unknown
+  : K extends number
+    ? (result: number, message: ReplyOf<K> | undefined, ...more: never[]) => unknown
+    : Handler

@@ -123,7 +123,7 @@ function tab(e: KeyboardEvent): void {
   const ring = windows.map(stops).find(found => found.length)
   if (!ring) return
   e.preventDefault()
-  const at = ring.findIndex(el => el === document.activeElement)
+  const at = ring.indexOf(document.activeElement as HTMLElement)
   const next = at < 0 && e.shiftKey ? -1 : at + (e.shiftKey ? -1 : 1)
   ring.at(next % ring.length)?.focus()
 }

@@ -3,11 +3,11 @@ import { COLOR_CONST } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
+import { hasWindow } from '../../ui/panels/hasWindow'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { MapManager } from '../../world/map/MapManager'
-import { hasWindow } from '../systems/systemButtons'
 
 /** Where one is, and the windows that stand in no box of features. */
 export default class MainRightTop2 extends UIBase {

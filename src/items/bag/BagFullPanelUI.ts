@@ -1,10 +1,10 @@
 import { GameAPI } from '../../core/GameAPI'
 import type { Node } from '../../engine/Node'
 import { stage } from '../../engine/page/stage'
+import { hasWindow } from '../../ui/panels/hasWindow'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { hasWindow } from './windows'
 
 const BUTTON = 'UILayer/BottomLayer/MainUI/MainRightBottomUI/btn_bag'
 /** The page of the VIP window with the card that recycles by itself. */

@@ -1,10 +1,10 @@
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import { vipManager } from '../../needs/vipManager'
+import { hasWindow } from '../../ui/panels/hasWindow'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { TabComp } from '../../ui/widgets/TabComp'
-import { hasWindow } from './windows'
 
 interface Page {
   title: string

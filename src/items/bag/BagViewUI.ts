@@ -8,6 +8,7 @@ import { MyUtils } from '../../core/MyUtils'
 import { redPointManager } from '../../needs/redPointManager'
 import { skillManager } from '../../needs/skillManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
+import { hasWindow } from '../../ui/panels/hasWindow'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
@@ -22,7 +23,6 @@ import type { Content } from './BagCell'
 import { BagHero } from './BagHero'
 import { drawCells } from './bagGrid'
 import { SortButton } from './SortButton'
-import { hasWindow } from './windows'
 
 /** The equipment and the other things fill at least so many cells. */
 export const bagPageCount = 48

@@ -1,31 +1,46 @@
 import { ATT } from '../../config/ATT'
-import { BINGPAOXIAO, JIGUANGDIANYING, LEIDIANSHU } from '../../config/constants'
+import {
+  BINGPAOXIAO,
+  JIGUANGDIANYING,
+  LEIDIANSHU,
+  SKILL_NEZHANAOHAI,
+  SKILL_XINGCHENGBIAN,
+  ZHAOHUANGULONG,
+} from '../../config/constants'
 import { JOB } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
 import { AudioManager } from '../../core/AudioManager'
 import { GameAPI } from '../../core/GameAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { isFilled } from '../../engine/needs'
 import { Row } from '../../engine/page/View'
+import { petPickManager } from '../../needs/petPickManager'
 import { skillControl } from '../../needs/skillControl'
 import { skillManager } from '../../needs/skillManager'
+import { vipManager } from '../../needs/vipManager'
+import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
 import { MsgManager } from '../notices/MsgManager'
 import { DropDown } from '../widgets/DropDown'
-import { type Choice, ChoiceRow, isOn, SettingsPage } from './SettingsPage'
+import { behind, type Choice, ChoiceRow, isOn, SettingsPage } from './SettingsPage'
+
+/** Wings, rings, titles: what is worn besides clothes. */
+const wearsMore = behind(wingAndFaBaoManager)
+const exists = (skill: number) => (): boolean => skillManager.getSkillCfgByPrefix(skill) !== undefined
 
 const shields: readonly Choice[] = [
   { label: '屏蔽小怪', key: UserConst.blockBoss },
   { label: '屏蔽BOSS', key: UserConst.blockRareBoss },
-  { label: '屏蔽拾取宠物', key: UserConst.blockPickPet },
+  { label: '屏蔽拾取宠物', key: UserConst.blockPickPet, isThere: behind(petPickManager) },
   { label: '屏蔽召唤物', key: UserConst.blockSummoner },
   { label: '屏蔽特效', key: UserConst.blockSkillEffect },
-  { label: '屏蔽称号', key: UserConst.shieldTitle },
-  { label: '屏蔽神威', key: UserConst.shieldFenghao },
+  { label: '屏蔽称号', key: UserConst.shieldTitle, isThere: wearsMore },
+  { label: '屏蔽神威', key: UserConst.shieldFenghao, isThere: wearsMore },
   { label: '屏蔽所有玩家', key: UserConst.blockPlayer },
   { label: '屏蔽友方玩家', key: UserConst.blockPKFriend },
-  { label: '屏蔽翅膀', key: UserConst.shieldWing },
-  { label: '屏蔽法宝', key: UserConst.blockFabao },
-  { label: '屏蔽魂环', key: UserConst.shieldHunhuan },
-  { label: '屏蔽光环', key: UserConst.shieldGuanHuan },
+  { label: '屏蔽翅膀', key: UserConst.shieldWing, isThere: wearsMore },
+  { label: '屏蔽法宝', key: UserConst.blockFabao, isThere: wearsMore },
+  { label: '屏蔽魂环', key: UserConst.shieldHunhuan, isThere: wearsMore },
+  { label: '屏蔽光环', key: UserConst.shieldGuanHuan, isThere: wearsMore },
   { label: '屏蔽战斗飘字', key: UserConst.blockFightTxt },
   { label: '屏蔽自身特效', key: UserConst.shieldSelfEffect },
   { label: '其他玩家简装', key: UserConst.otherUserSimple },
@@ -38,12 +53,32 @@ const skills: readonly (Choice & { readonly job: number })[] = [
   { label: '自动施毒', key: UserConst.ds_shidushu_auto, job: JOB.DAOSHI },
   { label: '自动隐身', key: UserConst.ds_yinshenshu_auto, job: JOB.DAOSHI },
   { label: '自动召唤神兽', key: UserConst.ds_zhaohuan_auto, job: JOB.DAOSHI },
-  { label: '自动召唤骨龙', key: UserConst.ds_zhaohuangulong_auto, job: JOB.DAOSHI },
+  {
+    label: '自动召唤骨龙',
+    key: UserConst.ds_zhaohuangulong_auto,
+    job: JOB.DAOSHI,
+    isThere: exists(ZHAOHUANGULONG),
+  },
   { label: '智能半月', key: UserConst.zs_banyue_auto, job: JOB.ZHANSHI },
   { label: '自动野蛮', key: UserConst.zs_yeman_auto, job: JOB.ZHANSHI },
-  { label: '自动释放生肖神技', key: UserConst.sx_skill_auto, job: EVERYBODY },
-  { label: '自动释放哪吒技能', key: UserConst.nz_skill_auto, job: EVERYBODY },
-  { label: '生肖神技震屏', key: UserConst.sx_skill_shake, job: EVERYBODY },
+  {
+    label: '自动释放生肖神技',
+    key: UserConst.sx_skill_auto,
+    job: EVERYBODY,
+    isThere: exists(SKILL_XINGCHENGBIAN),
+  },
+  {
+    label: '自动释放哪吒技能',
+    key: UserConst.nz_skill_auto,
+    job: EVERYBODY,
+    isThere: exists(SKILL_NEZHANAOHAI),
+  },
+  {
+    label: '生肖神技震屏',
+    key: UserConst.sx_skill_shake,
+    job: EVERYBODY,
+    isThere: exists(SKILL_XINGCHENGBIAN),
+  },
   { label: '不抢别人归属怪物', key: UserConst.attack_other_monster, job: EVERYBODY },
   { label: '是否自动反击', key: UserConst.attack_fanji_auto, job: EVERYBODY },
 ]
@@ -89,9 +124,10 @@ export default class CombatView extends SettingsPage {
   readonly publicSkill = this.child('publicSkill')
   readonly skillDrop = this.part('publicSkill/skill', DropDown)
   readonly skillList = this.list('publicSkill/skill/list', SkillRow)
-  readonly autoSheHun = this.toggle('autoSheHun', () => this.onBtnAutoSheHunClick())
-  readonly levelDrop = this.part('level', DropDown)
-  readonly levelList = this.list('level/list', LevelRow)
+  readonly souls = this.child('souls')
+  readonly autoSheHun = this.toggle('souls/autoSheHun', () => this.onBtnAutoSheHunClick())
+  readonly levelDrop = this.part('souls/level', DropDown)
+  readonly levelList = this.list('souls/level/list', LevelRow)
 
   override onLoad(): void {
     super.onLoad()
@@ -105,6 +141,7 @@ export default class CombatView extends SettingsPage {
     )
     this.bind(UserConst.autoBlocking, this.autoBlocking)
     this.bind(UserConst.autoSheHun, this.autoSheHun)
+    this.souls.active = isFilled(vipManager)
     this.publicSkill.active = job === JOB.FASHI
     this.skillDrop.btn.text = nameOf(chosenSkill())
     this.skillDrop.onOpen = () => this.#offerSkills()

@@ -2,6 +2,7 @@ import { AudioManager } from '../../core/AudioManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { isFilled } from '../../engine/needs'
 import { Toggle } from '../../engine/page/Toggle'
 import { Row, widget } from '../../engine/page/View'
 import { UIBase } from '../panels/UIBase'
@@ -11,7 +12,12 @@ import type { ListComp } from '../widgets/ListComp'
 export interface Choice {
   readonly label: string
   readonly key: string
+  /** What it is about: nobody is asked about friends before there are any to be had. */
+  readonly isThere?: () => boolean
 }
+
+/** There is something behind the slot. */
+export const behind = (slot: object) => (): boolean => isFilled(slot)
 
 export class ChoiceRow<C extends Choice = Choice> extends Row<C> {
   readonly lb = this.label('lb')
@@ -57,7 +63,7 @@ export abstract class SettingsPage extends UIBase {
     choices: readonly C[],
     onSwitch: (row: ChoiceRow<C>) => void,
   ): void {
-    list.data = choices
+    list.data = choices.filter(({ isThere }) => isThere?.() ?? true)
     for (const row of list.rows) {
       this.switches.set(row.data.key, row.box)
       row.box.onChange(() => onSwitch(row))

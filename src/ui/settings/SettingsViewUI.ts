@@ -5,13 +5,18 @@ import { EventUtils } from '../../core/EventUtils'
 import { GameUtils } from '../../core/GameUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { onTouch } from '../../engine/touch'
+import { familyManager } from '../../needs/familyManager'
+import { hbManager } from '../../needs/hbManager'
 import { nativeManager } from '../../needs/nativeManager'
+import { petPickManager } from '../../needs/petPickManager'
 import { pfManger } from '../../needs/pfManger'
+import { socialManager } from '../../needs/socialManager'
 import { vipManager } from '../../needs/vipManager'
 import { MsgManager } from '../notices/MsgManager'
+import { hasWindow } from '../panels/hasWindow'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import UIManager from '../panels/UIManager'
-import { type Choice, ChoiceRow, SettingsPage } from './SettingsPage'
+import { behind, type Choice, ChoiceRow, SettingsPage } from './SettingsPage'
 
 interface GeneralChoice extends Choice {
   /** Only who has this right may switch it on. */
@@ -26,15 +31,19 @@ const choices: readonly GeneralChoice[] = [
   { label: '显示数字', key: UserConst.showHpNum },
   { label: '怪物简装', key: UserConst.monsterSimple },
   { label: '显示震屏', key: UserConst.showShake },
-  { label: '残血提示', key: UserConst.nearDeathWarning },
+  {
+    label: '残血提示',
+    key: UserConst.nearDeathWarning,
+    isThere: () => hasWindow(PANEL_ID.DangerPanel),
+  },
   { label: '个人归属拾取', key: UserConst.pickupOwn },
-  { label: '自动使用元宝经验', key: UserConst.autoUseExp, right: 'AutoUseExp' },
-  { label: '自动组队', key: UserConst.autoJoinTeam },
-  { label: '拒绝添加好友', key: UserConst.refuseFriend },
-  { label: '拒绝帮会邀请', key: UserConst.refuseGuild },
+  { label: '自动使用元宝经验', key: UserConst.autoUseExp, isThere: behind(vipManager), right: 'AutoUseExp' },
+  { label: '自动组队', key: UserConst.autoJoinTeam, isThere: behind(socialManager) },
+  { label: '拒绝添加好友', key: UserConst.refuseFriend, isThere: behind(socialManager) },
+  { label: '拒绝帮会邀请', key: UserConst.refuseGuild, isThere: behind(familyManager) },
   { label: '屏蔽公告', key: UserConst.hideAnnouncement, onlyDrovan: true },
-  { label: '优先红包回收', key: UserConst.prioritizeRecyclingHB },
-  { label: '人物不拾取（仅拾宠出战时生效）', key: UserConst.isSelfPickup },
+  { label: '优先红包回收', key: UserConst.prioritizeRecyclingHB, isThere: behind(hbManager) },
+  { label: '人物不拾取（仅拾宠出战时生效）', key: UserConst.isSelfPickup, isThere: behind(petPickManager) },
 ]
 
 class GeneralRow extends ChoiceRow<GeneralChoice> {}

@@ -107,9 +107,7 @@ export default class MapPanel extends UIPanel {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_WILL_CHANGE, this.handleMapWillChange, this)
     events.addEvent(EventType.MAP_ENTER, this.handleEnterMap, this)
-    events.addEvent(ProtoId.S_426, (result, message) =>
-      this.handleTeamPlave(Number(result), message as TeammatePlaceResp | undefined),
-    )
+    events.addEvent(ProtoId.S_426, this.handleTeamPlave, this)
     onTouch(this.imgMap, 'touch-end', touch => this.onTouchEnd(touch))
     for (const name of ['btn_huixue', 'btn_huishou', 'btn_suiji', 'btn_huicheng'] as const)
       this.button(name, () => this.onClickBtn(name))
