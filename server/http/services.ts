@@ -73,7 +73,7 @@ function notices(game: Game): unknown {
     result: [
       {
         name: '欢迎',
-        desc: '欢迎来到玉境。<br/>轻触地面即可行走，点按技能即可施展。祝你一路平安。',
+        desc: '欢迎来到玉境。<br/>按住地面即可行走，点按技能即可施展。祝你一路平安。',
         icon: 1,
         isFirstShow: 1,
       },

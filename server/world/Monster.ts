@@ -109,15 +109,11 @@ export class Monster extends Fighter {
     return best?.[0].isBot ? undefined : best?.[0]
   }
 
-  get claim(): { id: string; name: string } {
-    return { id: this.id, name: this.owner?.fullName ?? '' }
-  }
-
   override suffer(damage: number, from: Fighter): void {
     const { owner } = this
     super.suffer(damage, from)
     this.harm.set(from, (this.harm.get(from) ?? 0) + damage)
-    if (this.owner !== owner) this.tell(ProtoId.S_619, this.claim)
+    if (this.owner !== owner) this.tell(ProtoId.S_619, { id: this.id, name: this.owner?.fullName })
   }
 
   override shift(to: Cell): void {

@@ -9,7 +9,6 @@ import type { CritterData } from '../../world/figures/CritterData'
 import { CritterManager } from '../../world/figures/CritterManager'
 import type { CellPair } from '../../world/tables'
 import { PickManager } from '../picking/PickManager'
-import { isLeftToOthers } from '../skills/claims'
 import * as escapes from './escapes'
 import { SelfControl } from './SelfControl'
 
@@ -41,7 +40,7 @@ export class AIManager extends SingleClass {
     if (bag.getNumber(ATT.net_type) !== CritterType.MONSTER) return
     if (bag.getBoolen(ATT.net_dead) || bag.getBoolen(ATT.net_not_selected)) return
     const enemy = CritterManager.instance.getCritter(bag.getString(ATT.net_chrId))
-    if (!enemy || isLeftToOthers(enemy.id)) return
+    if (!enemy) return
     SelfControl.getInstance().stopAutoMove()
     SelfControl.getInstance().doCritterClick(enemy, false)
   }

@@ -101,24 +101,6 @@ test('enemies whom the player has chosen before come last, but they come', () =>
   expect([...new Set(casts().map(cast => cast.targetId))]).toEqual(['new', 'once'])
 })
 
-test('whose monster it is, is asked by those who want to leave others theirs', () => {
-  fight.data.setFullName('s1_1.云中君')
-  monster('taken', 21, 20)
-  monster('own', 20, 23)
-  const owned = (id: string, name: string) => EventUtils.instance.emit(ProtoId.S_619, 0, { id, name })
-  owned('taken', 's1_1.他人')
-  owned('own', 's1_1.云中君')
-  control().startAutoFight()
-  pass(500)
-  expect(casts().at(-1)?.targetId).toBe('taken')
-  control().stopAutoFight()
-  control().clearTarget()
-  UserConfigManager.userConfig.set('attack_other_monster', 1)
-  control().startAutoFight()
-  pass(3000)
-  expect(casts().at(-1)?.targetId).toBe('own')
-})
-
 test('an enemy whom no way leads to is left for another', () => {
   monster('walled', 20, 16)
   for (let x = 17; x <= 23; x++) for (const y of [13, 19]) block([x, y])

@@ -9,7 +9,6 @@ import { skillKaoHuoEffect } from '../../needs/skillKaoHuoEffect'
 import { skillManager } from '../../needs/skillManager'
 import { skillMapPosEffect } from '../../needs/skillMapPosEffect'
 import { CDManager } from './CDManager'
-import { claims } from './claims'
 import { SkillControl } from './SkillControl'
 import { SkillKaoHuoEffect } from './SkillKaoHuoEffect'
 import { SkillManager } from './SkillManager'
@@ -43,9 +42,6 @@ export default feature({
     [ProtoId.S_617]: given(SkillManager.updateSkillCd),
   },
   events: {
-    [ProtoId.S_619]: (_result, claim) => claim && claims.told(claim),
-    [EventType.CRITTER_DEAD]: claims.forget,
-    [EventType.MAP_ENTER]: claims.clear,
     // who has lost the skills that were lent falls back on others
     [EventType.SKILL_CHANGE]() {
       const isUseless = !SkillControl.autoUseQueue.some(id => SkillManager.getSkill(id))

@@ -12,7 +12,6 @@ import { CritterManager } from '../../world/figures/CritterManager'
 import type { Point } from '../../world/figures/CritterUtils'
 import { MapManager } from '../../world/map/MapManager'
 import type { ScopePars, SkillRow } from '../tables'
-import { isLeftToOthers } from './claims'
 
 const { ENEMY, FRIEND } = PK_RELATION
 /** Any relation. */
@@ -48,9 +47,7 @@ export const NEVER = 9999
 /** Who was chosen by hand before comes after all others, but comes. */
 function nearest(kind: CritterType): Critter | null {
   const manager = MapManager.getInstance()
-  return (
-    manager.getNearEnemy(kind, 0, isLeftToOthers) ?? manager.getNearEnemy(kind, NEVER - 1, isLeftToOthers)
-  )
+  return manager.getNearEnemy(kind) ?? manager.getNearEnemy(kind, NEVER - 1)
 }
 
 /** The enemy whom the player has chosen; else the nearest, players first when `players` says so. */

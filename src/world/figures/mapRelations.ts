@@ -106,11 +106,7 @@ export function handleSelfModeChange(): void {
 }
 
 /** The enemy of that kind who stands nearest to the player, and was chosen by hand no more than so often. */
-export function getNearEnemy(
-  kind = CritterType.MONSTER,
-  choices = 0,
-  isSpared = (_id: string): boolean => false,
-): Critter | null {
+export function getNearEnemy(kind = CritterType.MONSTER, choices = 0): Critter | null {
   const self = GameAPI.self
   if (!self) return null
   let nearest: Critter | null = null
@@ -120,7 +116,6 @@ export function getNearEnemy(
     if (bag.getNumber(ATT.net_pk_relation) !== ENEMY || bag.getNumber(ATT.net_selected_step) > choices)
       continue
     if ([ATT.net_not_selected, ATT.net_bemonster, ATT.attr_yinshen].some(att => bag.getBoolen(att))) continue
-    if (isSpared(figure.id)) continue
     const distance = Math.hypot(figure.logicX - self.logicX, figure.logicY - self.logicY)
     if (distance >= least) continue
     least = distance
