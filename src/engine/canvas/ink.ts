@@ -19,6 +19,14 @@ export interface Stroke {
   holds: number
 }
 
+/** A text that somebody shows, or waits to show. */
+interface Shown {
+  readonly text: string
+  readonly style: TextStyle
+  readonly ready: (stroke: Stroke) => void
+  held: Stroke | null
+}
+
 /** Places are given out in rows from the top. */
 class Page implements Sheet {
   readonly key = 'ink'
@@ -76,13 +84,43 @@ class Page implements Sheet {
  * are cut from these, so they are drawn in one go.
  */
 class Ink {
-  /** Pixels of the screen for one of the map: texts are drawn as sharp as they are seen. */
-  ratio = 1
+  #ratio = 1
+  /** The texts in sight are drawn for another size of the window. */
+  #isOutgrown = false
   #pages: Page[] = []
   readonly #strokes = new Map<string, Stroke>()
+  readonly #shown = new Set<Shown>()
 
-  /** Hands the text over when its font is there, and holds its place until the returned disposer is called. */
+  /** Pixels of the screen for one of the map: texts are drawn as sharp as they are seen. */
+  get ratio(): number {
+    return this.#ratio
+  }
+  set ratio(ratio: number) {
+    this.#isOutgrown ||= ratio !== this.#ratio
+    this.#ratio = ratio
+  }
+
+  /**
+   * Hands the text over when its font is there, and again when the window has got another size. Holds its place
+   * until the returned disposer is called.
+   */
   text(text: string, style: TextStyle, ready: (stroke: Stroke) => void): Disposer {
+    const shown: Shown = { text, style, ready, held: null }
+    this.#shown.add(shown)
+    const { key, font } = this.#look(shown)
+    const take = () => this.#take(shown)
+    const loading = this.#strokes.has(key) ? null : fontFor(font, text)
+    // a font that can't be loaded is no reason to show no name
+    if (loading) loading.then(take, take)
+    else take()
+    return () => {
+      this.#shown.delete(shown)
+      if (shown.held) shown.held.holds--
+      shown.held = null
+    }
+  }
+
+  #look({ text, style }: Shown) {
     const {
       size = 16,
       bold = false,
@@ -93,24 +131,24 @@ class Ink {
     } = style
     const font = `${bold ? 'bold ' : ''}${size}px ${family(style.font)}`
     const key = [this.ratio, font, color, outline && outlineWidth, outline, align, text].join('|')
-    let held: Stroke | null = null
-    let wanted = true
-    const take = (): void => {
-      if (!wanted) return
-      held =
-        this.#strokes.get(key) ?? this.#write(key, text, { font, size, color, outline, outlineWidth, align })
-      held.holds++
-      ready(held)
-    }
-    const loading = this.#strokes.has(key) ? null : fontFor(font, text)
-    // a font that can't be loaded is no reason to show no name
-    if (loading) loading.then(take, take)
-    else take()
-    return () => {
-      wanted = false
-      if (held) held.holds--
-      held = null
-    }
+    return { key, font, size, color, outline, outlineWidth, align }
+  }
+
+  #take(shown: Shown): void {
+    if (!this.#shown.has(shown)) return
+    const { key, ...look } = this.#look(shown)
+    const last = shown.held
+    shown.held = this.#strokes.get(key) ?? this.#write(key, shown.text, look)
+    shown.held.holds++
+    if (last) last.holds--
+    shown.ready(shown.held)
+  }
+
+  /** However often the window changed since the last frame, its texts are drawn anew once. */
+  #redraw(): void {
+    this.#isOutgrown = false
+    for (const shown of this.#shown) if (shown.held) this.#take(shown)
+    this.#freeOutgrown()
   }
 
   #write(key: string, text: string, style: Required<Omit<TextStyle, 'bold'>>): Stroke {
@@ -239,6 +277,7 @@ class Ink {
 
   /** Sends what was written since the last frame to the graphics card, each page once. */
   flush(): void {
+    if (this.#isOutgrown) this.#redraw()
     for (const page of this.#pages) {
       if (!page.changed) continue
       page.changed = false
