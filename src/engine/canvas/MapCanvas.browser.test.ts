@@ -195,6 +195,20 @@ test('a window that is drawn larger and larger leaves no old texts behind', () =
   expect(ink.pages - pages).toBeLessThanOrEqual(2)
 })
 
+test('names stay sharp when the window grows', () => {
+  const name = add(layer, 0, 0)
+  name.skin?.showText('██', { size: 20, color: '#f00' })
+  const { ratio } = ink
+  const write = vi.spyOn(CanvasRenderingContext2D.prototype, 'fillText')
+  ink.ratio = ratio * 2
+  expect(seen([0, 0])).toEqual([RED])
+  expect(write.mock.calls.map(([text]) => text)).toContain('██')
+  write.mockClear()
+  expect(seen([0, 0])).toEqual([RED])
+  expect(write).not.toHaveBeenCalled()
+  ink.ratio = ratio
+})
+
 test('names are written in the font of the windows', () => {
   const check = vi.spyOn(document.fonts, 'check')
   add(layer, 0, 0).skin?.showText('城主', { size: 20 })

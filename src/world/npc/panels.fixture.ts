@@ -44,7 +44,7 @@ export function useWindows(): void {
     })
     vi.spyOn(selfControl, 'startAutoMoveToMap').mockImplementation((...to) => void told.push(['walk', ...to]))
     for (const name of ['showErrorText', 'showDone'] as const)
-      vi.spyOn(MsgManager, name).mockImplementation(text => void told.push(['notice', text]))
+      vi.spyOn(MsgManager, name).mockImplementation((text: string) => void told.push(['notice', text]))
     vi.spyOn(MsgManager, 'showError').mockImplementation(id => void told.push(['notice', id]))
     GameAPI.selfData = Object.assign(new SelfData(), { id: 'me', level: 20, curMapId: 'm1' })
   })
