@@ -1,7 +1,7 @@
 // What the game feels like, measured on characters that play by themselves. Fights are played on some levels of each
 // stretch, all at once and with stepped time; the way between them is reckoned.
 import { expect, test } from 'vitest'
-import { all, grounds } from '../content/grounds'
+import { grounds } from '../content/grounds'
 import { exp, minutes, story } from '../content/progression'
 import { boss, monster } from '../content/tables/MonsterCfg'
 import { JOB } from '../src/config/enums'
@@ -31,7 +31,7 @@ async function start() {
 
 /** The ground for a level, and a monster of it that suits the level. */
 function groundAt(level: number) {
-  const ground = all.findLast(({ from }) => from <= level) ?? all[0]
+  const ground = grounds.findLast(({ from }) => from <= level) ?? grounds[0]
   const kinds = (ground?.monsters ?? []).map(({ name, way }, i, list) =>
     monster('x', name, 601101, (ground?.from ?? 1) + Math.round((i * 8) / (list.length - 1)), way),
   )

@@ -1,27 +1,23 @@
-// All hunting grounds, and what the tables need to know of each. They are offered up to the first without a picture.
+// All hunting grounds, and what the tables need to know of each.
 import { type Places, places } from '../places'
 import { first } from './first'
 import type { Ground } from './Ground'
 import { second } from './second'
 import { third } from './third'
 
-export const all: readonly Ground[] = [...first, ...second, ...third]
+const all: readonly Ground[] = [...first, ...second, ...third]
 
-export interface Offered extends Ground {
+export interface Placed extends Ground {
   places: Places
   /** The map to which its first gate leads back. */
   back: string
 }
 
-const missing = all.findIndex(({ picture }) => !places[picture])
-
-export const grounds: readonly Offered[] = all
-  .slice(0, missing < 0 ? all.length : missing)
-  .map((ground, i, list) => ({
-    ...ground,
-    places: places[ground.picture] as Places,
-    back: list[i - 1]?.map ?? 'm1011',
-  }))
+export const grounds: readonly Placed[] = all.map((ground, i) => ({
+  ...ground,
+  places: places[ground.picture],
+  back: all[i - 1]?.map ?? 'm1011',
+}))
 
 /** Its gear's tier, from 1. */
 export const tierOf = ({ from }: Ground): number => Math.ceil(from / 10)
@@ -35,7 +31,7 @@ export const calledId = (ground: Ground): string => monsterId(ground, 11)
 export const bossId = ({ map }: Ground): string => `${map.slice(1, -1)}201`
 
 /** Which of its monsters live on a place to hunt: the weakest near the entrance. */
-export const kindAt = ({ monsters, places: { hunts } }: Offered, hunt: number): number =>
+export const kindAt = ({ monsters, places: { hunts } }: Placed, hunt: number): number =>
   Math.floor((hunt * monsters.length) / hunts.length)
 
 /** Things to gather have a 9 in front: `902101` grows on `m1021`, `902103` is a chest there. */

@@ -1,7 +1,7 @@
 // Where the server puts monsters and things to collect. What is one of its kind stands in the design tables:
 // townspeople in `NpcCfg`, gates in `MapTransferCfg`, where one arrives in `MapCfg`.
 
-import { bossId, chestId, eliteId, grounds, kindAt, monsterId, type Offered, plantId } from '../grounds'
+import { bossId, chestId, eliteId, grounds, kindAt, monsterId, type Placed, plantId } from '../grounds'
 
 export interface Spawn {
   map: string
@@ -35,7 +35,7 @@ const pack = (
 })
 
 /** Who and what lives on a hunting ground, at the places that its picture offers. */
-function livesOn(ground: Offered): Spawn[] {
+function livesOn(ground: Placed): Spawn[] {
   const { map, elite, places } = ground
   const { hunts } = places
   const packs = hunts.map(([x, y, radius], hunt) =>

@@ -1,6 +1,6 @@
 import { JOB } from '../../src/config/enums'
 import type { EquipRow } from '../../src/items/tables'
-import { all } from '../grounds'
+import { grounds } from '../grounds'
 import { gives, type Strength } from '../progression'
 import { rows } from '../rows'
 import { glow } from './ItemCfg'
@@ -143,7 +143,7 @@ function piece(kind: Kind, tier: number, name: string, isBoss: boolean): EquipRo
 export default rows(
   'EquipCfg',
   { key: ['itemId'] },
-  all.flatMap(({ boss }, i) =>
+  grounds.flatMap(({ boss }, i) =>
     kinds.flatMap(kind => {
       const { slot, job, noun } = kind
       const weapon = slot === 0 && job !== undefined && weapons[job].split(' ')[i]
