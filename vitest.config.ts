@@ -6,6 +6,8 @@ import { finder } from './scripts/finder.ts'
 const chromium = findChromium()
 
 export default defineConfig({
+  // this one watches the files for all projects
+  plugins: [finder()],
   test: {
     projects: [
       {

@@ -84,7 +84,15 @@ export function finder(): Plugin {
           if (id.startsWith('\0virtual:')) server.moduleGraph.invalidateModule(module)
       }
       server.watcher.on('add', look).on('unlink', look)
-      server.watcher.on('change', file => file.endsWith('.proto') && writeProtocol())
+      server.watcher.on('all', (_event, file) => {
+        if (!file.endsWith('.proto')) return
+        try {
+          writeProtocol()
+        } catch (error) {
+          // half typed: the former code stays until it can be read again
+          server.config.logger.error(String(error))
+        }
+      })
     },
   }
 }

@@ -48,8 +48,8 @@ function isGenerated() {
   /** @param {string} file */
   const time = file => statSync(join(folder, file), { throwIfNoEntry: false })?.mtimeMs ?? 0
   const sources = readdirSync(folder).filter(file => file.endsWith('.proto') || file === 'generate.ts')
-  const made = Math.min(...['ids.ts', 'messages.ts', 'tables.ts'].map(file => time(`gen/${file}`)))
-  return sources.every(file => time(file) < made)
+  // the folder's own time tells that one of them is gone
+  return ['.', ...sources].every(file => time(file) < time('gen/made'))
 }
 
 /**
