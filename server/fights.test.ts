@@ -212,6 +212,20 @@ test('a taoist poisons, hides and has a tiger that fights for him', async () => 
   expect(skeleton.owner).toBe(player)
 })
 
+test('whose a monster is, all know who see it, also who comes later, and when it is free again', async () => {
+  const { gm, player, monster, play, server, pass } = await fight()
+  const ape = monster('102107', 51, 50)
+  const { id } = ape
+  ape.suffer(1, player)
+  expect(await gm.next(ProtoId.S_619)).toMatchObject({ id, name: player.fullName })
+  const late = await play('late')
+  server.game.players.get(late.id)?.shift({ x: 52, y: 50 })
+  expect(await late.next(ProtoId.S_619)).toMatchObject({ id, name: player.fullName })
+  player.shift({ x: 110, y: 110 })
+  pass(500)
+  expect(await late.next(ProtoId.S_619)).toMatchObject({ id, name: '' })
+})
+
 test('players fight where both are grown, one wants to, and the ground allows it; a needless kill reddens the name', async () => {
   const { gm, player, play, server, use, pass } = await fight()
   const ann = await play('ann')

@@ -28,6 +28,9 @@ export abstract class Entity {
   /** How it looks to somebody whom it comes in sight of. */
   abstract sight(viewer: Player): Sight
 
+  /** Called when somebody has just been shown it: what is to be known beyond its looks. */
+  seen?(viewer: Player): void
+
   /** Called at each turn of its region while somebody sees it. */
   turn?(now: number): void
 

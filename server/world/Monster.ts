@@ -55,6 +55,8 @@ export class Monster extends Fighter {
   #poses = false
   #look = 0
   #heal = 0
+  /** Whose it is, as those who see it know. */
+  #told: Player | undefined
   #stroll = 0
 
   constructor(monster: MonsterRow, force: Partial<Force> = {}, lv = monster.lv) {
@@ -104,16 +106,26 @@ export class Monster extends Fighter {
   get owner(): Player | undefined {
     const deeds = new Map<Player, number>()
     for (const [{ master }, harm] of this.harm)
-      if (master instanceof Player) deeds.set(master, (deeds.get(master) ?? 0) + harm)
+      if (harm > 0 && master instanceof Player) deeds.set(master, (deeds.get(master) ?? 0) + harm)
     const [best] = [...deeds].sort((a, b) => b[1] - a[1])
     return best?.[0].isBot ? undefined : best?.[0]
   }
 
   override suffer(damage: number, from: Fighter): void {
-    const { owner } = this
     super.suffer(damage, from)
     this.harm.set(from, (this.harm.get(from) ?? 0) + damage)
-    if (this.owner !== owner) this.tell(ProtoId.S_619, { id: this.id, name: this.owner?.fullName })
+    this.#tellOwner()
+  }
+
+  #tellOwner(): void {
+    const { id, owner } = this
+    if (owner === this.#told) return
+    this.#told = owner
+    this.tell(ProtoId.S_619, { id, name: owner?.fullName ?? '' })
+  }
+  override seen(viewer: Player): void {
+    const { id, owner } = this
+    if (owner) viewer.send(ProtoId.S_619, { id, name: owner.fullName })
   }
 
   override shift(to: Cell): void {
@@ -142,6 +154,7 @@ export class Monster extends Fighter {
     for (const [one, harm] of this.harm)
       if (!this.#isPrey(one)) this.harm.delete(one)
       else if (!prey || harm > (this.harm.get(prey) ?? 0)) prey = one
+    if (this.#told) this.#tellOwner()
     const { view = 0 } = this.row
     if (prey || !view || now < this.#look) return prey
     this.#look = now + LOOK

@@ -134,14 +134,17 @@ export class Region {
   /** Shows figures to a player, those of one kind in one message. */
   reveal(player: Player, entities: Iterable<Entity>): void {
     const kinds = new Map<Sight['message'], Sight['entry'][]>()
+    const met: Entity[] = []
     for (const entity of entities) {
       if (!this.meet(player, entity)) continue
+      met.push(entity)
       const { message, entry } = entity.sight(player)
       const list = kinds.get(message)
       if (list) list.push(entry)
       else kinds.set(message, [entry])
     }
     for (const [message, chrList] of kinds) player.send(message as ProtoId.S_15, { chrList } as never)
+    for (const entity of met) entity.seen?.(player)
   }
 
   isNear(player: Player, at: Cell): boolean {

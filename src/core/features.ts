@@ -34,8 +34,9 @@ class Features {
         })
       for (const [id, run] of Object.entries(feature.results ?? {})) this.#hear(id, run as Handler)
       for (const [word, run] of Object.entries(feature.commands ?? {})) enter(this.#commands, word, run)
+      // messages have numbers on the bus
       for (const [event, run] of Object.entries(feature.events ?? {}))
-        this.#ends.push(EventUtils.instance.on(event, run as () => void))
+        this.#ends.push(EventUtils.instance.on(Number(event) || event, run as () => void))
       if (GameAPI.selfData) Object.assign(GameAPI.selfData, feature.keeps?.())
     }
     for (const [moment, args] of this.#past) tell(fresh, moment, args)

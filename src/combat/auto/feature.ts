@@ -1,6 +1,10 @@
 // What the player does by itself: ways, fights, and the stones that take it away.
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
+import { UserConst } from '../../config/UserConst'
 import type { CmdOption, Command } from '../../core/CmdUtils'
+import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { fill } from '../../engine/needs'
@@ -9,6 +13,7 @@ import { selfControl } from '../../needs/selfControl'
 import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import { AIManager } from './AIManager'
 import { Autopilot } from './Autopilot'
+import { markAll, setOwner } from './claims'
 import { SelfControl } from './SelfControl'
 
 type Id = string | number
@@ -60,6 +65,13 @@ export default feature({
     GameAPI.self?.node.addComponent(Autopilot)
   },
   ready: () => AIManager.getInstance().init(),
+
+  events: {
+    // windows that tell of a monster hear it too
+    [ProtoId.S_619]: (result, message) =>
+      result === 0 && message && setOwner(message as Message<'PickPlayerChangeResp'>),
+    [EventType.USER_SETTING_CHANGE]: key => key === UserConst.attack_other_monster && markAll(),
+  },
 
   commands: {
     npc: walkToNpc,

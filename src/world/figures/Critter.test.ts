@@ -214,6 +214,23 @@ test('steps that piled up end where the last one led, and give their records bac
   for (const record of again) record.free()
 })
 
+test('whatever came during a slow frame, a figure ends up where the last step led, and strikes there', () => {
+  const him = someone()
+  him.notifyUseSkill(ActionType.ATTACK, 6, 5, 300)
+  for (const x of [6, 7]) him.notifyWalk(DIR.DIR_RIGHT, x, 5)
+  him.notifyUseSkill(ActionType.ATTACK1, 9, 5, 300)
+  him.notifyWalk(DIR.DIR_RIGHT, 8, 5)
+  him.notifyUseSkill(ActionType.ATTACK2, 9, 5, 300)
+  busy(him, ActionType.ATTACK)
+  busy(him, ActionType.WALK)
+  expect([cellOf(him), him.actionType]).toEqual([[8, 5], ActionType.ATTACK2])
+  him.notifyUseSkill(ActionType.ATTACK, 9, 5, 300)
+  him.notifyWalk(DIR.DIR_RIGHT, 9, 5)
+  him.notifyDead()
+  step(400)
+  expect([cellOf(him), him.actionType]).toEqual([[9, 5], ActionType.DIE])
+})
+
 test('a blow throws back, facing where it came from', () => {
   const him = someone()
   him.notifyHitBack(ActionType.RUN, 8, 5, 320)

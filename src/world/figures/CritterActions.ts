@@ -33,6 +33,8 @@ const FLAMES = 141
 const BIG_FLAMES = 146
 
 const isStep = (type: ActionType): boolean => type === ActionType.WALK || type === ActionType.RUN
+/** Whether it ends on another cell: steps, dashes, and who is thrown back. */
+const leadsAway = ({ type, isChong, isJiTui }: ActionData): boolean => isStep(type) || isChong || isJiTui
 
 /** One thing at a time: standing, steps, blows, death. What comes in between waits in a queue. */
 export abstract class CritterActions extends CritterEffects {
@@ -147,14 +149,19 @@ export abstract class CritterActions extends CritterEffects {
   }
 
   doNextAction(): void {
-    // Steps pile up while frames are slow. Beginning one forgets the others, so it is the last: there the figure is.
-    const steps = this.mActionList.findIndex(({ type }) => !isStep(type))
-    const passed = Math.max(0, (steps < 0 ? this.mActionList.length : steps) - 1)
-    for (const action of this.mActionList.splice(0, passed)) action.free()
-    const next = this.mActionList.shift()
-    if (next) this.doAction(next)
-    else if (this.actionType === ActionType.ATTACK) this.doDaiji()
+    const next = this.#shiftAction()
+    if (next) {
+      const rest = this.mActionList.splice(0)
+      this.doAction(next)
+      this.mActionList.push(...rest)
+    } else if (this.actionType === ActionType.ATTACK) this.doDaiji()
     else this.doStand()
+  }
+  /** Much piles up while frames are slow. The last step tells where the figure is; what came before it is past. */
+  #shiftAction(): ActionData | undefined {
+    const last = this.mActionList.findLastIndex(leadsAway)
+    for (const action of this.mActionList.splice(0, Math.max(0, last))) action.free()
+    return this.mActionList.shift()
   }
 
   /** The cell is -1, -1 when the action was no move. */
@@ -201,6 +208,9 @@ export abstract class CritterActions extends CritterEffects {
     this.doForceAction(this.#inPlace(ActionType.DAIJI, time))
   }
   doDeadAction(): void {
+    // nobody dies a few cells before the place that it had reached
+    const last = this.mActionList.findLast(leadsAway)
+    if (last) this.settle(last.ptx, last.pty)
     this.doAction(this.#inPlace(ActionType.DIE))
   }
 
@@ -321,7 +331,8 @@ export abstract class CritterActions extends CritterEffects {
     action.time = time
     action.startFrame = Math.max(0, startFrame)
     action.endFrame = endFrame > 0 ? endFrame + 1 : endFrame
-    if (this.isMoving()) this.pushAction(action)
+    // a blow waits for the steps that came before it, or they would be lost
+    if (this.isMoving() || this.mActionList.some(leadsAway)) this.mActionList.push(action)
     else this.doForceAction(action)
   }
 
