@@ -75,6 +75,19 @@ test('a swap keeps both pieces, and shows the new one', () => {
   expect(notices).toEqual([])
 })
 
+test('places that no container has are left out, however far they lie', () => {
+  const self = GameAPI.selfData
+  if (self) self.packExpand = 4_000_000_000
+  load(item('290001', 0), item('290001', 3_000_000_000), item('290001', -1))
+  change({
+    addList: [item('290001', 2_000_000_000), item('290001', 1, {}, 5_000_000)],
+    changeList: [moved(at(0), 0, 4_000_000_000)],
+    removeList: [{ intValue: 9_000_000, intValue2: 9_000_000 }],
+  })
+  expect(ItemManager.getItemsInfo().length).toBeLessThan(100_000)
+  expect(ItemManager.getBagCount()).toBe(0)
+})
+
 test.each([
   ['more', 3, 5, 0, 2, 1],
   ['fewer', 5, 3, 0, -2, 0],

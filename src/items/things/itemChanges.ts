@@ -62,14 +62,19 @@ export function itemChange(message: ItemChangeResp | undefined): void {
   if (message.source === SILENT) getItemCountByIndex()
 }
 
+const place = (container: number, slot: number): string => `${container}/${slot}`
+
 class Change {
   /** By item; the last change of an item counts. */
   readonly #changes: ItemChanges = {}
+  /** Where something goes that has changed. */
+  readonly #taken: ReadonlySet<string>
   readonly #isSilent: boolean
   #hasNewLook = false
 
   constructor(readonly message: ItemChangeResp) {
     this.#isSilent = message.source === SILENT
+    this.#taken = new Set(message.changeList.map(({ indexX, indexY }) => place(indexX, indexY)))
   }
 
   #note(itemId: string, posX: number, action: ItemAction, count = 0): void {
@@ -122,8 +127,7 @@ class Change {
     if (gained) this.#note(id, fromX, ItemAction.item_change_count, gained)
 
     // in an exchange the other stack has come there already, or will
-    const isTaken = this.message.changeList.some(({ indexX, indexY }) => indexX === fromX && indexY === fromY)
-    if (!isTaken) this.#put(fromX, fromY, null)
+    if (!this.#taken.has(place(fromX, fromY))) this.#put(fromX, fromY, null)
     item.currentIndexX = toX
     item.currentIndexY = toY
     const isLook = this.#put(toX, toY, item)

@@ -11,6 +11,10 @@ export type ShownItem = { id: string | number; count?: number | undefined } & Pa
 >
 export type Slots = (Item | null)[]
 
+/** More than any container has: what a message says beyond it is damaged, and would make lists without an end. */
+const MOST_SLOTS = 10_000
+const isContainer = (container: number): boolean => container >= 0 && container < ItemIndex.Max
+
 /** The client's mirror of what the player owns. Only the server's messages change it. */
 class Stock {
   /** By container; nothing for one that hasn't come yet. */
@@ -28,12 +32,13 @@ class Stock {
 
   /** A fresh container, as the full load brings it. */
   open(container: number): void {
+    if (!isContainer(container)) return
     this.itemsInfo[container] = Array(getCountByIndexX(container)).fill(null)
     if (container === ItemIndex.packge) this.bagItemNums = 0
   }
 
   put(container: number, slot: number, item: Item | null): void {
-    if (!(container >= 0 && container < ItemIndex.Max && slot >= 0)) return
+    if (!isContainer(container) || !(slot >= 0 && slot < MOST_SLOTS)) return
     const slots = (this.itemsInfo[container] ??= [])
     if (container === ItemIndex.packge) this.bagItemNums += Number(!!item) - Number(!!slots[slot])
     // no holes: lists walk over all slots
@@ -47,10 +52,12 @@ export const stock = new Stock()
 // ---- how much there is room for ----
 
 const global = (key: string): number => DataManager.getGlobalInt(key) || 0
+/** What the player has gained is the server's word too. */
+const room = (first: string, gained = 0): number => Math.min(Math.max(0, global(first) + gained), MOST_SLOTS)
 
-export const getBagMaxCount = (): number => global('bagInit') + (GameAPI.selfData?.packExpand ?? 0)
+export const getBagMaxCount = (): number => room('bagInit', GameAPI.selfData?.packExpand)
 export const getBagMaxCount_Top = (): number => global('bagMax')
-export const getStorageMax = (): number => global('storageInit') + (GameAPI.selfData?.storeExpand ?? 0)
+export const getStorageMax = (): number => room('storageInit', GameAPI.selfData?.storeExpand)
 export const getStorageMaxCount_Top = (): number => global('storageMax')
 export const getstorePageNums = (): number => global('storePageNums')
 export const getLeftBagNum = (): number => getBagMaxCount() - stock.bagItemNums

@@ -24,9 +24,9 @@ export class NoticeBoard extends ComponentBase {
   #asked = 0
 
   override onLoad(): void {
-    this.listNotice.selectedCallBack = (_row, _index, _before, { name, desc }) => {
-      this.txtTitle.text = name
-      this.txtNotice.text = desc
+    this.listNotice.selectedCallBack = (_row, _index, _before, notice) => {
+      this.txtTitle.text = notice?.name ?? ''
+      this.txtNotice.text = notice?.desc ?? ''
     }
     for (const button of ['btnCloseNotice', 'btnISee'])
       this.click(button, () => {
@@ -57,11 +57,8 @@ export class NoticeBoard extends ComponentBase {
 
   #show(): void {
     this.node.active = true
-    this.listNotice.selectedId = -1
     this.listNotice.data = this.#notices
-    this.listNotice.selectedId = Math.max(
-      0,
-      this.#notices.findIndex(notice => notice.isFirstShow),
-    )
+    const first = this.#notices.findIndex(notice => notice.isFirstShow)
+    this.listNotice.select(Math.max(0, first))
   }
 }

@@ -48,11 +48,11 @@ export class ServerList extends ComponentBase {
   override onLoad(): void {
     this.click('btnCloseSv', () => this.#close())
     this.listLeft.selectedCallBack = (_row, _index, _before, zone) => {
-      this.listRight.data = zone.server ?? []
+      this.listRight.data = zone?.server ?? []
     }
     for (const list of [this.listRight, this.listBottom])
       list.selectedCallBack = (_row, _index, _before, server) => {
-        this.onChoose(server)
+        if (server) this.onChoose(server)
         this.#close()
       }
   }

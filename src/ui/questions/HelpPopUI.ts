@@ -80,7 +80,8 @@ export default class HelpPop extends UIPanel {
     }
   }
 
-  #go([, command]: GetWay): void {
+  #go(way: GetWay | undefined): void {
+    const command = way?.[1]
     if (!command) return
     CmdUtils.doCmd(command)
     this.closeSelf()

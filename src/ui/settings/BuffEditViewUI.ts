@@ -61,9 +61,8 @@ export default class BuffEditView extends UIBase {
   refreshSkillView(): void {
     const wanted = this.txtFilter.text.toLowerCase()
     const rows = DataManager.getDatas('BuffCfg') ?? []
-    this.skillList.selectedId = -1
     this.skillList.setData(rows.filter(({ id }) => String(id).toLowerCase().includes(wanted)))
-    this.skillList.selectedId = 0
+    this.skillList.select(0)
   }
 
   refreshRight(row: BuffRow | undefined): void {

@@ -179,7 +179,8 @@ export default class CombatView extends SettingsPage {
     this.skillList.selectedId = learned.indexOf(chosenSkill())
   }
 
-  #chooseSkill(chosen: PublicSkill): void {
+  #chooseSkill(chosen: PublicSkill | undefined): void {
+    if (!chosen) return
     for (const skill of publicSkills) this.change(skill.key, skill === chosen ? 1 : 0)
     this.skillDrop.btn.text = nameOf(chosen)
     this.skillDrop.close()

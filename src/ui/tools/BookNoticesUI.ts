@@ -69,7 +69,7 @@ export default class BookNotices extends UIBase {
     this.tip.setData({ content: '提示可以写<color=#64ea1a>几行</color>。', maxWidth: 320, forceShow: true })
     this.jobs.data = ['战士', '法师', '道士']
     this.jobs.selectedCallBack = (_item, _index, _before, job) => {
-      this.drop.btn.text = job
+      this.drop.btn.text = job ?? ''
       this.drop.close()
     }
     this.bar.showAni = true

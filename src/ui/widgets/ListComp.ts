@@ -15,8 +15,12 @@ export enum SelectedType {
 /** Written as methods, so that an owner may name the type of its entries. */
 interface Callbacks<T> {
   render(item: Node, index: number, data: T): void
-  selected(item: Node | null, index: number, before: number, data: T): void
+  /** Without an entry where there is none at that index, as in an empty list. */
+  selected(item: Node | null, index: number, before: number, data: T | undefined): void
 }
+
+/** Only a list whose entries may be missing can be filled up with empty places. */
+type Places<T> = undefined extends T ? number : -1
 
 /**
  * The scrolling list of all windows. Its rows are drawn by a row class, by `renderCallback`, or by the
@@ -31,6 +35,8 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
   /** Hears of a page that was turned, with the index of its first item. */
   pageChangeEvent: ((first: number) => void) | null = null
   #selected = -1
+  /** The owner was told of an entry, not of an empty place. */
+  #isTold = false
   #selectedCallBack: Callbacks<T>['selected'] | null = null
   #mode: SelectedType | null = null
   readonly #listening = new WeakSet<Node>()
@@ -49,7 +55,7 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
     return this.data
   }
   /** With a count above the number of entries the items past the end are filled without one. */
-  setData(entries?: readonly T[] | null, count = -1, scrollTop = false): void {
+  setData(entries?: readonly T[] | null, count: Places<T> | -1 = -1, scrollTop = false): void {
     this.fill(entries ?? [], count)
     if (scrollTop) this.scrollTo(0)
   }
@@ -128,15 +134,26 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
   get selectedId(): number {
     return this.#selected
   }
-  /** Tells the owner, who may set it again from within to refuse a choice. */
+  /**
+   * Tells the owner, who may set it again from within to refuse a choice. The same index again tells nothing, unless an
+   * entry has come there or gone.
+   */
   set selectedId(index: number) {
+    if (index !== this.#selected || this.#isTold !== index in this.data) this.select(index)
+  }
+  /** The chosen entry. */
+  get selected(): T | undefined {
+    return this.data[this.#selected]
+  }
+  /** Tells the owner in any case: for a window that opens, or a list that has other entries now. */
+  select(index: number): void {
     const before = this.#selected
-    if (index === before) return
     this.#selected = index
     for (const i of [before, index]) {
       const item = this.rowAt(i)
       if (item) this.#flag(item, i === index)
     }
+    this.#isTold = false
     if (index >= 0) this.#tell(before)
   }
   notifySingleSelect(): void {
@@ -144,7 +161,8 @@ export class ListComp<T = unknown, R extends Row<T> = Row<T>> extends List<T, R>
   }
   #tell(before: number): void {
     const index = this.#selected
-    this.#selectedCallBack?.(this.rowAt(index), index, before, this.data[index] as T)
+    this.#isTold = index in this.data
+    this.#selectedCallBack?.(this.rowAt(index), index, before, this.data[index])
   }
 
   #flag(item: Node, on: boolean): void {

@@ -85,7 +85,7 @@ const LIST = `<div class="list scroll" style="height: 300px"><template>
 <div style="height: 30px"><i data-node="selectedFlag">*</i><span data-node="name"></span></div></template></div>`
 
 test('a list with selection: padded slots, refused choices, repeated callbacks', async () => {
-  const list = (await show(LIST)).addComponent(ListComp<string>)
+  const list = (await show(LIST)).addComponent(ListComp<string | undefined>)
   const drawn: unknown[] = []
   list.renderCallback = (item, index, name) => {
     drawn.push(index)
@@ -122,6 +122,26 @@ test('a list with selection: padded slots, refused choices, repeated callbacks',
   list.setData()
   loop.step(0)
   expect([list.dataList, text(list.node)]).toEqual([[], ''])
+})
+
+test('the owner of a list hears of its first entry when there is one, and that there is none', async () => {
+  const list = (await show(LIST)).addComponent(ListComp<string>)
+  const letters: (string | undefined)[] = []
+  list.selectedCallBack = (_item, _index, _before, letter) => letters.push(letter)
+  const open = (...entries: string[]) => {
+    list.data = entries
+    list.selectedId = 0
+  }
+  open()
+  open('甲', '乙')
+  open('甲', '乙')
+  open()
+  expect(letters).toEqual([undefined, '甲', undefined])
+  list.data = ['乙']
+  list.select(0)
+  list.data = ['丙']
+  list.select(0)
+  expect([letters.slice(3), list.selected]).toEqual([['乙', '丙'], '丙'])
 })
 
 test('a list scrolls to its end right after it was filled', async () => {
