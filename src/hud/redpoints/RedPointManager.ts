@@ -1,11 +1,115 @@
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import type { AttrChanges, Events, ItemChanges } from '../../core/events'
+import { features } from '../../core/features'
 import { GameUtils } from '../../core/GameUtils'
+import { SingleClass } from '../../core/SingleClass'
 import type { Node } from '../../engine/Node'
 import { mark } from '../../engine/page/PageSkin'
 import { ResourceCompManager, SheetName } from '../../ui/notices/ResourceCompManager'
+import { SysOpenManager } from '../systems/SysOpenManager'
+import { Debounce, Window } from './bursts'
+import type { RedDot } from './RedDot'
+import { RedPointId } from './RedPointId'
+import { systemDots } from './systemDots'
 
-const DOT = 'redpoint'
+const coins = [
+  ATT.attr_money,
+  ATT.attr_bind_money,
+  ATT.attr_gold,
+  ATT.attr_bind_gold,
+  ATT.attr_honour,
+] as const
 
-export class RedPointManager {
+/** Asks the features for their red dots when something has changed that decides about them, and tells the answers. */
+export class RedPointManager extends SingleClass {
+  readonly redMap = new Map<RedPointId, RedDot>()
+  /** The items that a dot watches. */
+  readonly #items = new Map<RedPointId, ReadonlySet<string>>()
+  readonly #events = EventProxy.create()
+  readonly #money = new Debounce(
+    () => this.#checkAll(dot => dot.money),
+    DataManager.getGlobalInt('clientRedPointMoneyChangeUpateInterTime'),
+    DataManager.getGlobalInt('clientRedPointMoneyChangeForceUpdateTimes'),
+  )
+  readonly #bag = new Window(
+    () => this.#checkAll(dot => dot.bag),
+    DataManager.getGlobalInt('clientRedPointItemChangeUpateInterTime'),
+    DataManager.getGlobalInt('clientRedPointItemChangeForceUpdateTimes'),
+  )
+
+  /** Begins with the dots of all features that are here, and asks each once. */
+  initData(): void {
+    this.destory()
+    for (const dots of features.parts('redDots'))
+      for (const [name, dot] of Object.entries(dots))
+        if (dot) this.redMap.set(RedPointId[name as keyof typeof RedPointId], dot)
+    for (const [id, { items }] of this.redMap)
+      if (items) this.#items.set(id, new Set([...items()].map(String)))
+
+    this.#events.addEvent(EventType.ATTR_CHANGE, this.dealAttrChange, this)
+    this.#events.addEvent(EventType.ITEM_CHANGE, this.dealItemChange, this)
+    this.#events.addEvent(EventType.SYSTEM_OPEN, ({ id }) => {
+      for (const dot of RedPointManager.dotsOf(id)) this.checkRedPointById(dot)
+    })
+    const heard = new Set([...this.redMap.values()].flatMap(dot => dot.events ?? []))
+    for (const event of heard)
+      this.#events.addEvent<keyof Events>(event, () => this.#checkAll(dot => dot.events?.includes(event)))
+    this.#checkAll(() => true)
+  }
+
+  destory(): void {
+    this.#events.removeAllEventListeners()
+    this.#money.end()
+    this.#bag.end()
+    this.redMap.clear()
+    this.#items.clear()
+  }
+  override destroy(): void {
+    this.destory()
+  }
+
+  // ---- asking ----
+
+  /** Nothing for a dot that no feature has. One that fails keeps its last answer. */
+  checkRedPointById(id: RedPointId, of?: { mainId: string } | null): void {
+    const dot = this.redMap.get(id)
+    if (!dot) return
+    try {
+      const isOpen = !dot.system || SysOpenManager.instance.isOpenById(dot.system)
+      const change = { id, isShow: isOpen && dot.isDue(of?.mainId) }
+      EventUtils.instance.emit(EventType.RED_POINT_CHANGE, of ? { ...change, param: of.mainId } : change)
+    } catch (error) {
+      GameUtils.reportError(error)
+    }
+  }
+  #checkAll(isMeant: (dot: RedDot, id: RedPointId) => boolean | undefined): void {
+    for (const [id, dot] of this.redMap) if (isMeant(dot, id)) this.checkRedPointById(id)
+  }
+
+  dealAttrChange(changes: AttrChanges): void {
+    if (coins.some(coin => coin in changes)) this.#money.change()
+    this.#checkAll(dot => dot.attributes?.some(att => att in changes))
+  }
+  /** Without changes all items have come anew. */
+  dealItemChange(changes?: ItemChanges): void {
+    this.#bag.change()
+    const ids = Object.keys(changes ?? {})
+    this.#checkAll((_dot, id) => {
+      const watched = this.#items.get(id)
+      return watched && ids.some(item => watched.has(item))
+    })
+  }
+
+  static dotsOf(system: string): readonly RedPointId[] {
+    return (systemDots[system] ?? []).map(name => RedPointId[name])
+  }
+
+  // ---- dots without a rule ----
+
   /** For windows that decide about a dot themselves. It sits in the node's upper right corner unless told where. */
   static showOrHideRed(node: Node, show: boolean, pos: { x: number; y: number } | null = null): void {
     try {
@@ -16,6 +120,8 @@ export class RedPointManager {
     }
   }
 }
+
+const DOT = 'redpoint'
 
 function addDot(node: Node, pos: { x: number; y: number } | null): Node {
   const dot = ResourceCompManager.createImg(SheetName.COMMON, 'com_red')

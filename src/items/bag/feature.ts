@@ -9,7 +9,9 @@ import { storageView } from '../../needs/storageView'
 import { DragCell } from '../../ui/dragging/DragCell'
 import UIManager from '../../ui/panels/UIManager'
 import ItemCell from '../cells/ItemCell'
+import { getRealItems } from '../things/queries'
 import { isEquipment } from '../things/rows'
+import { isShowRed } from '../things/rules'
 import type { Item } from '../things/stock'
 import { menuSet, movesByTap } from './itemMenus'
 
@@ -39,5 +41,11 @@ async function openMenu(touch: Touch): Promise<void> {
 
 export default feature({
   fills: [fill(storageView, { toggleQuick: movesByTap })],
+  redDots: {
+    bag_red: {
+      isDue: () => getRealItems().some(({ id, realId }) => id && realId && !isEquipment(id) && isShowRed(id)),
+      events: [EventType.ITEM_CHANGE],
+    },
+  },
   events: { [EventType.MOUSE_DOWN_GLOBAL]: touch => void openMenu(touch).catch(MyLog.error) },
 })

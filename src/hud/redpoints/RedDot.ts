@@ -1,0 +1,29 @@
+import type { ATT } from '../../config/ATT'
+import type { Events } from '../../core/events'
+import type { RedPointId } from './RedPointId'
+
+/**
+ * One red dot: it says that there is something to do now. Its feature decides when it is lit; what is named here
+ * besides tells when the answer may have changed. It is also asked anew when its system opens.
+ */
+export interface RedDot {
+  /** For dots of which there is one for each activity, with the activity's id. */
+  isDue(activity?: string): boolean
+  /** Until this system is open the dot stays dark. */
+  readonly system?: string
+  readonly events?: readonly (keyof Events)[]
+  readonly attributes?: readonly ATT[]
+  /** Coins of any kind. Many changes in a row are looked at once. */
+  readonly money?: true
+  /** These items, by their ids in the tables. */
+  readonly items?: () => Iterable<string | number>
+  /** Anything that comes or goes. Looked at a moment later, together with what else changes. */
+  readonly bag?: true
+}
+
+declare module '../../core/feature' {
+  interface Feature {
+    /** Its red dots, by the names of `RedPointId`. */
+    redDots?: { readonly [K in keyof typeof RedPointId]?: RedDot }
+  }
+}

@@ -1,0 +1,127 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { useGameTables } from '../../../content/testing'
+import { ATT } from '../../config/ATT'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { feature } from '../../core/feature'
+import { useFeatures } from '../../core/features.fixture'
+import { GameUtils } from '../../core/GameUtils'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { SysOpenManager } from '../systems/SysOpenManager'
+import type { RedDot } from './RedDot'
+import { RedPointId } from './RedPointId'
+import { RedPointManager } from './RedPointManager'
+
+/** What is told: the dot, with a minus when it is dark. */
+const told: string[] = []
+const due = new Set<string>()
+let isOpen = true
+const dot = (name: string, more: Omit<RedDot, 'isDue'> = {}): RedDot => ({
+  ...more,
+  isDue(activity = '') {
+    if (name === 'broken') throw new Error(name)
+    return due.has(name + activity)
+  },
+})
+
+useFeatures(
+  feature({
+    redDots: {
+      mail: dot('mail', { events: ['DAY_UPDATE'] }),
+      qianghua: dot('qianghua', { system: 'so_qianghua', items: () => [101, '102'] }),
+      zhuansheng: dot('zhuansheng', { attributes: [ATT.net_level] }),
+      petUp: dot('petUp', { money: true }),
+      wing: dot('wing', { bag: true }),
+      huodong: dot('huodong'),
+      baoshi: dot('broken'),
+    },
+  }),
+)
+
+const emit = EventUtils.instance.emit.bind(EventUtils.instance)
+const heard = () => told.splice(0)
+const manager = () => RedPointManager.getInstance()
+const item = (id: string) =>
+  emit(EventType.ITEM_CHANGE, { [id]: { itemId: id, posX: 0, action: 0, count: 1 } })
+const money = () => emit(EventType.ATTR_CHANGE, { [ATT.attr_money]: { newValue: 2, oldValue: 1 } })
+function pass(seconds: number): void {
+  vi.advanceTimersByTime(seconds * 1000)
+  ServerTimeUtils.onFrame(seconds)
+  TimeManager.instance.onFrame(seconds)
+}
+
+let quiet: () => void
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date', 'performance'] })
+  useGameTables()
+  vi.spyOn(SysOpenManager.instance, 'isOpenById').mockImplementation(() => isOpen)
+  vi.spyOn(GameUtils, 'reportError').mockReturnValue()
+  isOpen = true
+  due.clear()
+  quiet = EventUtils.instance.on(EventType.RED_POINT_CHANGE, ({ id, isShow, param = '' }) =>
+    told.push(`${isShow ? '' : '-'}${RedPointId[Number(id)]}${param}`),
+  )
+  pass(5)
+  manager().initData()
+  heard()
+})
+afterEach(() => {
+  quiet()
+  RedPointManager.destroyInstance()
+  vi.useRealTimers()
+})
+
+test('a dot is asked when what decides about it changes, and at no other time', () => {
+  due.add('qianghua')
+  item('102')
+  expect(heard()).toEqual(['qianghua'])
+  item('103')
+  emit(EventType.ATTR_CHANGE, { [ATT.net_level]: { newValue: 2, oldValue: 1 } })
+  emit(EventType.DAY_UPDATE)
+  expect(heard()).toEqual(['-zhuansheng', '-mail'])
+  emit(EventType.SYSTEM_OPEN, { id: 'so_zhuzao' } as never)
+  expect(heard()).toEqual(['qianghua'])
+  emit(EventType.SYSTEM_OPEN, { id: 'so_nothing' } as never)
+  expect(heard()).toEqual([])
+})
+
+test('of a closed system no dot is lit; one that fails or that nobody has changes nothing', () => {
+  due.add('qianghua')
+  isOpen = false
+  for (const id of [RedPointId.qianghua, RedPointId.zuoqi, RedPointId.baoshi]) manager().checkRedPointById(id)
+  expect(heard()).toEqual(['-qianghua'])
+  expect(GameUtils.reportError).toHaveBeenCalled()
+  due.add('huodongkf_sc')
+  manager().checkRedPointById(RedPointId.huodong, { mainId: 'kf_sc' })
+  expect(heard()).toEqual(['huodongkf_sc'])
+})
+
+test('money is looked at once after a quiet spell, and once when a burst is over or grows too long', () => {
+  money()
+  expect(heard()).toEqual(['-petUp'])
+  for (let i = 0; i < 4; i++) {
+    pass(0.5)
+    money()
+  }
+  expect(heard()).toEqual([])
+  pass(1)
+  expect(heard()).toEqual(['-petUp'])
+  for (let i = 0; i < 20; i++) money()
+  expect(heard()).toEqual(['-petUp'])
+  pass(2)
+  expect(heard()).toEqual([])
+})
+
+test('what the bag decides is looked at a second after the first change, however many follow', () => {
+  item('1')
+  pass(0.6)
+  item('2')
+  expect(heard()).toEqual([])
+  pass(0.5)
+  expect(heard()).toEqual(['-wing'])
+  for (let i = 0; i < 20; i++) emit(EventType.ITEM_CHANGE)
+  expect(heard()).toEqual(['-wing'])
+  pass(2)
+  expect(heard()).toEqual([])
+})

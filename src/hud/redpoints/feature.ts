@@ -1,0 +1,24 @@
+// Red dots: each room says when its own are lit.
+import { feature } from '../../core/feature'
+import { features } from '../../core/features'
+import { fill } from '../../engine/needs'
+import { redPointManager } from '../../needs/redPointManager'
+import { RedPointId } from './RedPointId'
+import { RedPointManager } from './RedPointManager'
+
+const check = (...[id, of]: Parameters<typeof redPointManager.checkRedPointById>) =>
+  RedPointManager.getInstance().checkRedPointById(id, of)
+
+export default feature({
+  fills: [
+    fill(redPointManager, {
+      checkRedPointById: check,
+      dotsOf: RedPointManager.dotsOf,
+      checkBag: () => check(RedPointId.bag_red),
+      checkSMBaoJian: () => check(RedPointId.shenmobaojian),
+    }),
+  ],
+  // the dots of later rooms come with them
+  ready: () => features.whenAll(() => RedPointManager.getInstance().initData()),
+  ended: () => RedPointManager.destroyInstance(),
+})
