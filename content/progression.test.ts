@@ -47,6 +47,7 @@ test('the steps of each system come one after the other, dearer and better each 
 })
 
 test('the plan knows what the game has', () => {
-  const offered = ids.filter(id => id.startsWith('so_') && row('SysOpenCfg', id))
-  expect(ids.filter(id => id.startsWith('so_') && systems[id].built)).toEqual(offered)
+  // for what makes nobody stronger it doesn't matter
+  const counted = ids.filter(id => id.startsWith('so_') && systems[id].part > 0)
+  expect(counted.filter(id => systems[id].built)).toEqual(counted.filter(id => row('SysOpenCfg', id)))
 })

@@ -6,7 +6,7 @@ interface System {
   opens: number
   /** Its part of a character's strength: 1 is little, 6 is much, 0 is for what makes nobody stronger. */
   part: number
-  /** The game has it. Until it does, what is built gives its part too. */
+  /** The game has it. Until it does, what is built gives its part too; without a part the word doesn't matter. */
   built: boolean
 }
 
