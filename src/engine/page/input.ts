@@ -2,6 +2,7 @@ import { keys } from '../keys'
 import type { Node } from '../Node'
 import { pointer, Touch } from '../touch'
 import { Drag } from './drag'
+import { moveFocus } from './focus'
 import { nodeAt } from './PageSkin'
 import { stage } from './stage'
 
@@ -110,25 +111,19 @@ function isTyping(): boolean {
   return el instanceof HTMLInputElement && !['checkbox', 'radio', 'range', 'button'].includes(el.type)
 }
 
-function leaveBox(): void {
+/** What the page makes of a key itself: writing, going to the next box, pressing the button that has the focus. */
+function isForPage(e: KeyboardEvent): boolean {
+  if (e.code === 'Tab') {
+    if (moveFocus(e.shiftKey)) e.preventDefault()
+    return isTyping()
+  }
+  if (!isTyping())
+    return document.activeElement instanceof HTMLButtonElement && ['Enter', 'Space'].includes(e.code)
+  // one press leaves the box and does what it does elsewhere, unless it only ends a word of the input method
+  if (e.code !== 'Escape' || e.isComposing) return true
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+  return false
 }
-
-const focusable = ':is(button, input, textarea):not(:disabled)'
-
-/** Walks in a circle through the front-most window, never out of it. */
-function tab(e: KeyboardEvent): void {
-  const stops = (root: Element) => [...root.querySelectorAll<HTMLElement>(focusable)].filter(isInSight)
-  const windows = [...document.querySelectorAll('[data-layer] > *')].reverse()
-  const ring = windows.map(stops).find(found => found.length)
-  if (!ring) return
-  e.preventDefault()
-  const at = ring.indexOf(document.activeElement as HTMLElement)
-  const next = at < 0 && e.shiftKey ? -1 : at + (e.shiftKey ? -1 : 1)
-  ring.at(next % ring.length)?.focus()
-}
-
-const isInSight = (el: HTMLElement) => el.checkVisibility({ visibilityProperty: true })
 
 /** Hears the whole page until the returned function ends it. */
 export function startInput(): () => void {
@@ -150,10 +145,7 @@ export function startInput(): () => void {
   on('scroll', e => e.target instanceof Element && nodeAt(e.target)?.emit('scrolling'), { capture: true })
 
   on('keydown', e => {
-    if (e.code === 'Tab') tab(e)
-    // what belongs to the input method is no key of the game
-    if (e.code === 'Escape' && isTyping() && !e.isComposing) leaveBox()
-    if (!isTyping()) keys.send(e.repeat ? 'held' : 'down', e.code)
+    if (!isForPage(e)) keys.send(e.repeat ? 'held' : 'down', e.code)
   })
   on('keyup', e => keys.send('up', e.code))
 

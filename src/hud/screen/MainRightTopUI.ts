@@ -7,6 +7,7 @@ import { hasWindow } from '../../ui/panels/hasWindow'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
+import { hasWindow } from '../../ui/panels/windows'
 import { MapManager } from '../../world/map/MapManager'
 
 /** Where one is, and the windows that stand in no box of features. */

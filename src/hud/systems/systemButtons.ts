@@ -6,7 +6,7 @@ import { hasSwitch } from '../../platform/channel/editions'
 import { Pfconst } from '../../platform/channel/Pfconst'
 import { LoginManager } from '../../platform/login/LoginManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
-import { hasWindow } from '../../ui/panels/hasWindow'
+import { hasWindow } from '../../ui/panels/windows'
 import type { SysOpenRow } from '../tables'
 import { SysOpenManager } from './SysOpenManager'
 

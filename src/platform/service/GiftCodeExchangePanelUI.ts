@@ -1,8 +1,7 @@
 import { ProtoId } from '../../../protocol/ids'
-import { MsgType } from '../../config/enums'
 import { Lang } from '../../config/Lang'
 import { NetAPI } from '../../core/net/NetAPI'
-import { msgManager } from '../../needs/msgManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
 /** Trades a code from the customer service for its gift. The server tells why it refuses one. */
@@ -18,12 +17,12 @@ export default class GiftCodeExchangePanel extends UIPanel {
   #trade(): void {
     const code = this.code.text.trim()
     if (!code) {
-      msgManager.showMsg(Lang.edit_libaoma, MsgType.MOUSE_POS)
+      MsgManager.showErrorText(Lang.edit_libaoma)
       return
     }
     NetAPI.sendMsgCallBack(ProtoId.C_312, { strValue: code }, (_reply, result) => {
       if (result !== 0) return
-      msgManager.showDone('兑换成功')
+      MsgManager.showDone('兑换成功')
       if (this.isValid) this.closeSelf()
     })
   }

@@ -1,8 +1,7 @@
 import { ProtoId } from '../../../protocol/ids'
-import { MsgType } from '../../config/enums'
 import { MyUtils } from '../../core/MyUtils'
 import { NetAPI } from '../../core/net/NetAPI'
-import { msgManager } from '../../needs/msgManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
 const UNKNOWN = '********'
@@ -26,12 +25,11 @@ export default class ViewInvitationCodePanel extends UIPanel {
 
   onCopy(): void {
     const code = this.invitationCode.text
-    const isKnown = code !== '' && code !== UNKNOWN
-    if (!isKnown) {
-      msgManager.showMsg('没有可复制的邀请码', MsgType.MOUSE_POS)
+    if (code === '' || code === UNKNOWN) {
+      MsgManager.showErrorText('没有可复制的邀请码')
       return
     }
     MyUtils.Copy(code)
-    msgManager.showDone('邀请码复制成功')
+    MsgManager.showDone('邀请码复制成功')
   }
 }

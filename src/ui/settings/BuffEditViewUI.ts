@@ -55,6 +55,7 @@ export default class BuffEditView extends UIBase {
     super.onLoad()
     this.skillList.renderCallback = (item, _index, row) => item.getComponent(SkillEditItem)?.initId(row)
     this.skillList.selectedCallBack = (_item, _index, _before, row) => this.refreshRight(row)
+    this.txtFilter.onEnter(() => this.refreshSkillView())
     this.refreshSkillView()
   }
 

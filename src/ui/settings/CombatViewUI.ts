@@ -4,6 +4,7 @@ import {
   JIGUANGDIANYING,
   LEIDIANSHU,
   SKILL_NEZHANAOHAI,
+  SKILL_TUJIANSHEHUN,
   SKILL_XINGCHENGBIAN,
   ZHAOHUANGULONG,
 } from '../../config/constants'
@@ -20,6 +21,7 @@ import { skillManager } from '../../needs/skillManager'
 import { vipManager } from '../../needs/vipManager'
 import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
 import { MsgManager } from '../notices/MsgManager'
+import { PANEL_ID } from '../panels/PANEL_ID'
 import { DropDown } from '../widgets/DropDown'
 import { behind, type Choice, ChoiceRow, isOn, SettingsPage } from './SettingsPage'
 
@@ -30,19 +32,19 @@ const exists = (skill: number) => (): boolean => skillManager.getSkillCfgByPrefi
 const shields: readonly Choice[] = [
   { label: '屏蔽小怪', key: UserConst.blockBoss },
   { label: '屏蔽BOSS', key: UserConst.blockRareBoss },
-  { label: '屏蔽拾取宠物', key: UserConst.blockPickPet, isThere: behind(petPickManager) },
+  { label: '屏蔽拾取宠物', key: UserConst.blockPickPet, from: PANEL_ID.PetUpView },
   { label: '屏蔽召唤物', key: UserConst.blockSummoner },
   { label: '屏蔽特效', key: UserConst.blockSkillEffect },
-  { label: '屏蔽称号', key: UserConst.shieldTitle, isThere: wearsMore },
-  { label: '屏蔽神威', key: UserConst.shieldFenghao, isThere: wearsMore },
+  { label: '屏蔽称号', key: UserConst.shieldTitle, from: PANEL_ID.ClothespressPanel },
+  { label: '屏蔽神威', key: UserConst.shieldFenghao, from: PANEL_ID.ShenweiPanel },
   { label: '屏蔽所有玩家', key: UserConst.blockPlayer },
   { label: '屏蔽友方玩家', key: UserConst.blockPKFriend },
-  { label: '屏蔽翅膀', key: UserConst.shieldWing, isThere: wearsMore },
-  { label: '屏蔽法宝', key: UserConst.blockFabao, isThere: wearsMore },
-  { label: '屏蔽魂环', key: UserConst.shieldHunhuan, isThere: wearsMore },
-  { label: '屏蔽光环', key: UserConst.shieldGuanHuan, isThere: wearsMore },
+  { label: '屏蔽翅膀', key: UserConst.shieldWing, from: PANEL_ID.WingPanel },
+  { label: '屏蔽法宝', key: UserConst.blockFabao, from: PANEL_ID.FabaoPanel },
+  { label: '屏蔽魂环', key: UserConst.shieldHunhuan, from: PANEL_ID.HunHuanView },
+  { label: '屏蔽光环', key: UserConst.shieldGuanHuan, from: PANEL_ID.GuangHuanPanel },
   { label: '屏蔽战斗飘字', key: UserConst.blockFightTxt },
-  { label: '屏蔽自身特效', key: UserConst.shieldSelfEffect },
+  { label: '屏蔽自身特效', key: UserConst.shieldSelfEffect, from: PANEL_ID.WingPanel },
   { label: '其他玩家简装', key: UserConst.otherUserSimple },
 ]
 
@@ -53,32 +55,12 @@ const skills: readonly (Choice & { readonly job: number })[] = [
   { label: '自动施毒', key: UserConst.ds_shidushu_auto, job: JOB.DAOSHI },
   { label: '自动隐身', key: UserConst.ds_yinshenshu_auto, job: JOB.DAOSHI },
   { label: '自动召唤神兽', key: UserConst.ds_zhaohuan_auto, job: JOB.DAOSHI },
-  {
-    label: '自动召唤骨龙',
-    key: UserConst.ds_zhaohuangulong_auto,
-    job: JOB.DAOSHI,
-    isThere: exists(ZHAOHUANGULONG),
-  },
+  { label: '自动召唤骨龙', key: UserConst.ds_zhaohuangulong_auto, job: JOB.DAOSHI, skill: ZHAOHUANGULONG },
   { label: '智能半月', key: UserConst.zs_banyue_auto, job: JOB.ZHANSHI },
   { label: '自动野蛮', key: UserConst.zs_yeman_auto, job: JOB.ZHANSHI },
-  {
-    label: '自动释放生肖神技',
-    key: UserConst.sx_skill_auto,
-    job: EVERYBODY,
-    isThere: exists(SKILL_XINGCHENGBIAN),
-  },
-  {
-    label: '自动释放哪吒技能',
-    key: UserConst.nz_skill_auto,
-    job: EVERYBODY,
-    isThere: exists(SKILL_NEZHANAOHAI),
-  },
-  {
-    label: '生肖神技震屏',
-    key: UserConst.sx_skill_shake,
-    job: EVERYBODY,
-    isThere: exists(SKILL_XINGCHENGBIAN),
-  },
+  { label: '自动释放生肖神技', key: UserConst.sx_skill_auto, job: EVERYBODY, skill: SKILL_XINGCHENGBIAN },
+  { label: '自动释放哪吒技能', key: UserConst.nz_skill_auto, job: EVERYBODY, skill: SKILL_NEZHANAOHAI },
+  { label: '生肖神技震屏', key: UserConst.sx_skill_shake, job: EVERYBODY, skill: SKILL_XINGCHENGBIAN },
   { label: '不抢别人归属怪物', key: UserConst.attack_other_monster, job: EVERYBODY },
   { label: '是否自动反击', key: UserConst.attack_fanji_auto, job: EVERYBODY },
 ]
@@ -124,10 +106,9 @@ export default class CombatView extends SettingsPage {
   readonly publicSkill = this.child('publicSkill')
   readonly skillDrop = this.part('publicSkill/skill', DropDown)
   readonly skillList = this.list('publicSkill/skill/list', SkillRow)
-  readonly souls = this.child('souls')
-  readonly autoSheHun = this.toggle('souls/autoSheHun', () => this.onBtnAutoSheHunClick())
-  readonly levelDrop = this.part('souls/level', DropDown)
-  readonly levelList = this.list('souls/level/list', LevelRow)
+  readonly autoSheHun = this.toggle('capture/autoSheHun', () => this.onBtnAutoSheHunClick())
+  readonly levelDrop = this.part('capture/level', DropDown)
+  readonly levelList = this.list('capture/level/list', LevelRow)
 
   override onLoad(): void {
     super.onLoad()
@@ -141,7 +122,8 @@ export default class CombatView extends SettingsPage {
     )
     this.bind(UserConst.autoBlocking, this.autoBlocking)
     this.bind(UserConst.autoSheHun, this.autoSheHun)
-    this.souls.active = isFilled(vipManager)
+    const canCapture = skillManager.getSkillCfgByPrefix(SKILL_TUJIANSHEHUN) !== undefined
+    this.child('capture').active = canCapture
     this.publicSkill.active = job === JOB.FASHI
     this.skillDrop.btn.text = nameOf(chosenSkill())
     this.skillDrop.onOpen = () => this.#offerSkills()

@@ -5,19 +5,24 @@ import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { isFilled } from '../../engine/needs'
 import { Toggle } from '../../engine/page/Toggle'
 import { Row, widget } from '../../engine/page/View'
+import { skillManager } from '../../needs/skillManager'
+import type { PANEL_ID } from '../panels/PANEL_ID'
 import { UIBase } from '../panels/UIBase'
+import { hasWindow } from '../panels/windows'
 import type { ListComp } from '../widgets/ListComp'
 
 /** A switch of the settings window: its caption, and the player's setting behind it. */
 export interface Choice {
   readonly label: string
   readonly key: string
-  /** What it is about: nobody is asked about friends before there are any to be had. */
-  readonly isThere?: () => boolean
+  /** The window that brings what is switched: until it is built there is nothing to switch. */
+  readonly from?: PANEL_ID
+  /** The skill that is switched, which may be still to come. */
+  readonly skill?: number
 }
 
-/** There is something behind the slot. */
-export const behind = (slot: object) => (): boolean => isFilled(slot)
+const isOffered = ({ from, skill }: Choice): boolean =>
+  (!from || hasWindow(from)) && (!skill || skillManager.getSkillCfgByPrefix(skill) !== undefined)
 
 export class ChoiceRow<C extends Choice = Choice> extends Row<C> {
   readonly lb = this.label('lb')
@@ -63,7 +68,7 @@ export abstract class SettingsPage extends UIBase {
     choices: readonly C[],
     onSwitch: (row: ChoiceRow<C>) => void,
   ): void {
-    list.data = choices.filter(({ isThere }) => isThere?.() ?? true)
+    list.data = choices.filter(isOffered)
     for (const row of list.rows) {
       this.switches.set(row.data.key, row.box)
       row.box.onChange(() => onSwitch(row))

@@ -1,8 +1,8 @@
 import { ConfigAPI } from '../../core/ConfigAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
-import { hasWindow } from '../panels/hasWindow'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import { UIPanel } from '../panels/UIPanel'
+import { hasWindow } from '../panels/windows'
 import { TabComp } from '../widgets/TabComp'
 
 const pages = [

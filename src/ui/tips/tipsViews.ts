@@ -1,6 +1,7 @@
 import { itemManager } from '../../needs/itemManager'
 import { hasWindow } from '../panels/hasWindow'
 import { PANEL_ID } from '../panels/PANEL_ID'
+import { hasWindow } from '../panels/windows'
 
 export enum TIPS_TYPE {
   NORMAL_TIPS = 1,
