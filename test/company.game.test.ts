@@ -36,10 +36,11 @@ test('two players see each other move, dress, fight and leave', async () => {
   // bob steps aside
   const { width, height } = bob.page.viewportSize() ?? { width: 0, height: 0 }
   const from = b.x
+  const [seen, own] = [await bearing(ann, b), await bearing(bob, a)]
   await bob.page.touchscreen.tap(width / 2 + 40, height / 2)
   await expect.poll(() => b.x).toBeGreaterThan(from)
-  await expect.poll(() => bearing(ann, b)).toBeGreaterThan(1)
-  await expect.poll(() => bearing(bob, a)).toBeLessThan(-1)
+  await expect.poll(() => bearing(ann, b)).toBeGreaterThan(seen + 1)
+  await expect.poll(() => bearing(bob, a)).toBeLessThan(own - 1)
 
   const pictures: string[] = []
   ann.page.on('response', response => pictures.push(response.url()))

@@ -65,11 +65,6 @@ export function fill<T extends Calls>(slot: T, by: Partial<T> | (() => T)): Fill
 
 /** The calls of a slot that nobody has filled yet. */
 export const openCalls = (slot: object): string[] => [...(slots.get(slot)?.open ?? [])]
-/** Whether what stands behind the slot is in the game yet, so that nothing about it is offered before. */
-export function isFilled(slot: object): boolean {
-  const known = slots.get(slot)
-  return known !== undefined && known.open.size < Object.keys(known.neutral).length
-}
 export const roomOf = (slot: object): string | undefined => slots.get(slot)?.room
 
 /** All slots answer neutrally again. */

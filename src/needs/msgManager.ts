@@ -8,6 +8,4 @@ export const msgManager = need('ui', {
   showError: (_errorId: string, _params?: string[]): void => {},
   /** Tells a text, at a place of the screen. */
   showMsg: (_text: string, _position: MsgType): void => {},
-  /** Tells that what the player did has worked. */
-  showDone: (_text: string): void => {},
 })

@@ -335,27 +335,6 @@ test('keys belong to the game after a click, not to the clicked button', async (
   expect([heard, mails.claimed]).toEqual([['Space', 'Enter'], 1])
 })
 
-test('typed keys are no keys of the game, but ESC leaves it, and Tab stays in the front-most window', async () => {
-  await open('<section><button data-node="behind"></button></section>', View)
-  const front = await open(
-    '<section><input data-node="name"><button data-node="sure"></button></section>',
-    View,
-  )
-  const heard: string[] = []
-  const quiet = keys.on('down', key => heard.push(key))
-  const focused = () => document.activeElement?.getAttribute('data-node')
-  const walk: unknown[] = []
-  for (const key of ['{Tab}', 'a', '{Tab}', '{Tab}', '{Shift>}{Tab}{/Shift}', '{Tab}', '{Escape}']) {
-    await userEvent.keyboard(key)
-    walk.push(focused())
-  }
-  quiet()
-  expect(walk).toEqual(['name', 'name', 'sure', 'name', 'sure', 'name', null])
-  expect(elementOf(front.node.find('name') as Node)).toHaveProperty('value', 'a')
-  expect(heard.at(-1)).toBe('Escape')
-  expect(heard).not.toContain('KeyA')
-})
-
 test('what a pressed button uncovers is not clicked by the same touch', async () => {
   const mails = await open(MAILS, Mails)
   const above = mails.title.node

@@ -1,7 +1,6 @@
 import { GameAPI } from '../../core/GameAPI'
 import type { Node } from '../../engine/Node'
 import { stage } from '../../engine/page/stage'
-import { hasWindow } from '../../ui/panels/hasWindow'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'

@@ -1,6 +1,5 @@
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import { vipManager } from '../../needs/vipManager'
-import { hasWindow } from '../../ui/panels/hasWindow'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'

@@ -1,5 +1,4 @@
 import { CmdUtils } from '../../core/CmdUtils'
-import { hasWindow } from '../../ui/panels/hasWindow'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'

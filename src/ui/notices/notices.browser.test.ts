@@ -141,6 +141,7 @@ test('the end of the trial is asked about on new servers only', () => {
   const openPop = vi.spyOn(PopManager, 'openPop').mockImplementation(() => {})
   errors({ id: 'e_sqcwdisappear', value: '体验已到期' })
   const day = vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(3)
+  vi.spyOn(prefabs, 'has').mockReturnValue(true)
   MsgManager.showError('e_sqcwdisappear')
   expect(openPop).not.toHaveBeenCalled()
   day.mockReturnValue(2)

@@ -13,21 +13,13 @@ import { UserConst } from '../../config/UserConst'
 import { AudioManager } from '../../core/AudioManager'
 import { GameAPI } from '../../core/GameAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
-import { isFilled } from '../../engine/needs'
 import { Row } from '../../engine/page/View'
-import { petPickManager } from '../../needs/petPickManager'
 import { skillControl } from '../../needs/skillControl'
 import { skillManager } from '../../needs/skillManager'
-import { vipManager } from '../../needs/vipManager'
-import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
 import { MsgManager } from '../notices/MsgManager'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import { DropDown } from '../widgets/DropDown'
-import { behind, type Choice, ChoiceRow, isOn, SettingsPage } from './SettingsPage'
-
-/** Wings, rings, titles: what is worn besides clothes. */
-const wearsMore = behind(wingAndFaBaoManager)
-const exists = (skill: number) => (): boolean => skillManager.getSkillCfgByPrefix(skill) !== undefined
+import { type Choice, ChoiceRow, isOn, SettingsPage } from './SettingsPage'
 
 const shields: readonly Choice[] = [
   { label: '屏蔽小怪', key: UserConst.blockBoss },

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { ATT } from '../../config/ATT'
 import { JOB } from '../../config/enums'
 import { GuajiBlockKeys, UserConst, userDefaults } from '../../config/UserConst'
@@ -8,19 +8,13 @@ import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
-import { fill } from '../../engine/needs'
 import { prefabs } from '../../engine/page/prefabs'
 import { sound } from '../../engine/sound'
-import { familyManager } from '../../needs/familyManager'
-import { hbManager } from '../../needs/hbManager'
 import { nativeManager } from '../../needs/nativeManager'
-import { petPickManager } from '../../needs/petPickManager'
 import { pfManger } from '../../needs/pfManger'
 import { skillControl } from '../../needs/skillControl'
 import { skillManager } from '../../needs/skillManager'
-import { socialManager } from '../../needs/socialManager'
 import { vipManager } from '../../needs/vipManager'
-import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
 import { find, inMainScene, left, pass, seen } from '../notices/notices.fixture'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import UIManager from '../panels/UIManager'
@@ -28,15 +22,7 @@ import UIManager from '../panels/UIManager'
 inMainScene()
 
 const attributes = new Map<ATT, number>()
-/** What some choices are about. */
-const built = [vipManager, socialManager, familyManager, hbManager, petPickManager, wingAndFaBaoManager]
-let clear: (() => void)[] = []
-afterEach(() => {
-  for (const end of clear) end()
-})
 beforeEach(async () => {
-  clear = built.map(slot => fill(slot, { ...slot } as never)() as () => void)
-  vi.spyOn(skillManager, 'getSkillCfgByPrefix').mockReturnValue({} as never)
   vi.mocked(UserConfigManager.getConfigVal).mockRestore()
   UserConfigManager.userConfig = new Map(Object.entries(userDefaults))
   for (const page of ['SettingsPanelUI', 'SettingsViewUI', 'CombatViewUI', 'QuickCodeViewUI'])
@@ -117,18 +103,6 @@ test('opened and closed seven times it leaves nothing behind', () => {
   expect(left()).toEqual(before)
 })
 
-test('what isn’t in the game yet is not asked about', () => {
-  const count = () => find('.SettingsPanelUI .check, .SettingsPanelUI .switch').length
-  open(2)
-  const all = count()
-  close()
-  for (const end of clear) end()
-  vi.mocked(skillManager.getSkillCfgByPrefix).mockReturnValue(undefined)
-  open(2)
-  expect(row('屏蔽翅膀') ?? row('自动释放生肖神技')).toBeUndefined()
-  expect([isOn('屏蔽特效'), count() < all, seen('[data-node=souls]')]).toEqual([false, true, []])
-})
-
 // ---- general ----
 
 test('what is still to be built is not offered to be switched', () => {
@@ -158,11 +132,11 @@ test('a switch shows its setting, writes it, and follows whoever else changes it
 
 test('the choices of the general page, with the announcements only where the edition has them', () => {
   open()
-  expect(find('.choices .switch')).toHaveLength(13)
+  expect(find('.choices .switch')).toHaveLength(14)
   close()
   vi.spyOn(pfManger, 'isDrovan').mockReturnValue(true)
   open()
-  expect([find('.choices .switch').length, isOn('屏蔽公告')]).toEqual([14, false])
+  expect([find('.choices .switch').length, isOn('屏蔽公告')]).toEqual([15, false])
 })
 
 test('hang-up shielding switches all that it covers, on both pages', () => {

@@ -1,5 +1,4 @@
 import { itemManager } from '../../needs/itemManager'
-import { hasWindow } from '../panels/hasWindow'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import { hasWindow } from '../panels/windows'
 
