@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers/promises'
 import { decodeRequest, type ReplyOf } from '../protocol/codec'
 import { MOVEMENT, parseMove, parseRequest, type Request } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
@@ -18,6 +19,8 @@ const MINUTE = 60_000
 const DAY = 86_400_000
 /** A player whose connection broke stays in the world this long, for the client to come back. */
 const PATIENCE = 60_000
+/** Until the next try to save the last of it, in ms. */
+const RETRY = 1_000
 /** The client knows this result by its number. */
 const FROZEN = -4
 
@@ -62,7 +65,6 @@ export class Game {
       roles: {},
     })
     this.store = new Store(settings.data, fresh, settings.log)
-    this.store.copy()
     const { clock } = settings
     this.#began = Math.max(clock.now(), this.store.kept.lived ?? 0) - clock.steady()
     this.#day = this.today
@@ -181,6 +183,8 @@ export class Game {
     if (role.frozen) throw new Refusal(FROZEN)
     // a connection plays one character; another left behind would stay in the world
     if (link.player && link.player.id !== roleId) throw new Refusal('e_login_role')
+    // what somebody begins now might be lost; who is in the world already may come back to it
+    if (this.store.trouble && !this.players.has(roleId)) throw new Refusal('e_unsaved')
     const player = this.players.get(roleId) ?? Player.of(this, role)
     this.players.set(roleId, player)
     for (const old of [player.main, player.cross]) if (old !== link) old?.end(DisconnectCase.resetLogin)
@@ -216,7 +220,6 @@ export class Game {
       if (!player.link?.isOpen && now - player.lostAt > PATIENCE) this.leave(player)
     if (this.today === this.#day) return
     this.#day = this.today
-    this.guard('copy', () => this.store.copy())
     for (const player of this.players.values()) {
       this.#newDay(player)
       player.send(ProtoId.S_26, { strValue: String(this.date()) })
@@ -225,7 +228,7 @@ export class Game {
 
   save(): void {
     this.store.kept.lived = Math.floor(this.now() / MINUTE) * MINUTE
-    this.#remember()
+    for (const player of this.players.values()) player.remember()
     const { store } = this
     const before = store.trouble
     store.save()
@@ -236,17 +239,18 @@ export class Game {
     for (const player of this.players.values()) player.send(ProtoId.S_9, { errorNum })
   }
 
-  close(): void {
-    this.#remember()
-    this.store.close()
+  /** What takes long, while the world goes on. */
+  async tend(): Promise<void> {
+    await this.store.tend().catch(error => this.settings.log('no copy was made:', error))
   }
 
-  #remember(): void {
-    for (const player of this.players.values()) {
-      player.remember()
-      this.store.touch('roles', player.id)
+  /** Ends once all is saved, however long the disk stays full. */
+  async close(): Promise<void> {
+    for (this.save(); this.store.trouble; this.save()) {
+      this.settings.log('Make room on the disk: what was played is not saved yet, and waits for it.')
+      await setTimeout(RETRY)
     }
-    for (const { account } of this.links) if (account) this.store.touch('accounts', account.name)
+    await this.store.close()
   }
 }
 

@@ -16,8 +16,9 @@ import { type Settings, Trouble } from './settings'
 
 const content = join(import.meta.dirname, '../dist/res')
 const TURN = 100
-/** What the server had done this long ago is on the disk, however it ends. */
+/** What the server had done this long ago is kept, however it ends; and that long ago, should the power fail. */
 const SAVE = 500
+const TEND = 5_000
 /** How a client says goodbye, as opposed to a line that breaks. */
 const GOODBYE = new Set([1000, 1001, 1005])
 
@@ -68,21 +69,24 @@ export class GameServer {
     await listen(this.#cross, crossPort, host, 'CROSS_PORT')
     this.game.crossPort = (this.#cross.address() as AddressInfo).port
     const { clock } = this.game.settings
-    this.#stops = [clock.every(TURN, () => this.game.turn()), clock.every(SAVE, () => this.game.save())]
+    this.#stops = [
+      clock.every(TURN, () => this.game.turn()),
+      clock.every(SAVE, () => this.game.save()),
+      clock.every(TEND, () => this.game.tend()),
+    ]
   }
 
   /** Ends everything, with nothing lost. */
   async close(): Promise<void> {
     if (!this.#stops.length) return
     for (const stop of this.#stops.splice(0)) stop()
-    this.game.close()
-    // without a goodbye the clients try again, and are back as soon as the next server is there
-    for (const link of this.game.links) link.cut()
     for (const server of [this.#home, this.#cross]) {
-      server.closeAllConnections()
       server.close()
+      server.closeAllConnections()
     }
+    // without a goodbye the clients try again, and are back as soon as the next server is there
     for (const client of this.#sockets.clients) client.terminate()
+    await this.game.close()
   }
 
   #connect(socket: WebSocket, origin: Origin): void {

@@ -1,5 +1,6 @@
+import { changed, entriesOf } from './disk/rows'
+import { StoreFile } from './disk/StoreFile'
 import type { Role } from './Role'
-import { type Change, StoreFile } from './StoreFile'
 import type { Ticket } from './Tickets'
 
 export interface Account {
@@ -15,7 +16,8 @@ export interface Account {
 
 /**
  * Everything that outlives the server. Features add what they keep for all players together, always optional. What
- * has many entries, as the guilds, is an object by their ids: each entry is stored by itself.
+ * has many entries, as the guilds, is an object by their ids: each entry is stored by itself, and one that can't be
+ * read any more harms no other.
  */
 export interface Kept {
   /** When the server opened its doors for the first time. */
@@ -35,177 +37,73 @@ export interface Kept {
   roles: Record<string, Role>
 }
 
-type Values = Record<string, unknown>
-
-/** An entry that was looked at may still be changed for so many ms by whoever has it. */
-const HELD = 600_000
-/** So many other entries are compared at each save, should one have been held for longer. */
-const SWEEP = 20
-
-/** One value of the kept ones: an entry of a table, or a value by itself, whose id is empty. */
-const keyOf = (table: string, id: string) => `${table}\0${id}`
-const isTable = (value: unknown): value is Values =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
-
 /**
- * Holds everything in memory, and writes what has changed since the last save as one whole: a trade is on the disk with
- * both of its characters or not at all. Whoever changes something need not say so.
+ * Holds everything in memory as plain objects, and writes what has changed since the last save as one whole: a trade is
+ * on the disk with both of its characters or not at all. Whoever changes something need not say so.
  */
 export class Store {
   readonly kept: Kept
   /** Why the last save failed; nothing of it is lost while the server runs. */
   trouble: unknown
   readonly #file: StoreFile
-  readonly #written = new Map<string, string>()
-  readonly #tables = new Map<string, Values>()
-  /** When an entry was last looked at, by its key. */
-  readonly #touched = new Map<string, number>()
-  #sweep: Iterator<string> | undefined
+  /** What stands in the file, by table and id. */
+  readonly #written = new Map<string, Map<string, unknown>>()
+  #tending: Promise<void> | undefined
 
   constructor(folder: string, fresh: () => Kept, log: (line: string) => void = () => {}) {
     this.#file = new StoreFile(folder, log)
-    const values: Values = this.#follow()
-    this.kept = values as unknown as Kept
-    const { records, isNew } = this.#file.load()
-    for (const [table, id, value, text] of records) {
-      this.#written.set(keyOf(table, id), text)
-      if (!id) values[table] = value
-      else (this.#tables.get(table) ?? this.#begin(values, table))[id] = value
-    }
-    for (const [key, value] of Object.entries(isNew ? { ...fresh(), ...this.#file.former() } : fresh()))
-      if (!(key in values)) values[key] = value
-    if (!isNew) return
-    this.save()
-    if (this.trouble) throw this.trouble
-    this.#file.formerIsIn()
+    const rows = this.#file.load()
+    for (const { table, id, value } of rows) this.#note(table, id, value)
+    const former = rows.length ? {} : this.#file.former()
+    this.kept = { ...fresh(), ...former, ...entriesOf(rows) }
+    // they are looked up by names that clients send: "constructor" must find nothing
+    for (const table of [this.kept.accounts, this.kept.roles]) Object.setPrototypeOf(table, null)
   }
 
-  #begin(values: Values, table: string): Values {
-    values[table] = {}
-    return this.#tables.get(table) as Values
-  }
-
-  /** Top values as they are, but tables so that it is known which of their entries somebody has. */
-  #follow(): Values {
-    const tables = new Map<string, Values>()
-    return new Proxy<Values>(Object.create(null), {
-      get: (values, key) => tables.get(String(key)) ?? values[String(key)],
-      set: (values, key, value) => {
-        const name = String(key)
-        this.#drop(name)
-        tables.delete(name)
-        values[name] = value
-        if (!isTable(value)) return true
-        // looked up by names that clients send: "constructor" must find nothing
-        const entries: Values = Object.assign(Object.create(null), value)
-        values[name] = entries
-        this.#tables.set(name, entries)
-        for (const id of Object.keys(entries)) this.touch(name, id)
-        tables.set(name, this.#watch(name, entries))
-        return true
-      },
-      deleteProperty: (values, key) => {
-        this.#drop(String(key))
-        tables.delete(String(key))
-        return delete values[String(key)]
-      },
-    })
-  }
-
-  /** What it had must be taken from the disk. */
-  #drop(name: string): void {
-    for (const id of ['', ...Object.keys(this.#tables.get(name) ?? {})]) this.touch(name, id)
-    this.#tables.delete(name)
-  }
-
-  #watch(table: string, entries: Values): Values {
-    const touch = (id: string | symbol) => this.touch(table, String(id))
-    return new Proxy(entries, {
-      get: (target, id) => {
-        touch(id)
-        return target[String(id)]
-      },
-      set: (target, id, value) => {
-        touch(id)
-        target[String(id)] = value
-        return true
-      },
-      deleteProperty: (target, id) => {
-        touch(id)
-        return delete target[String(id)]
-      },
-    })
-  }
-
-  /** Somebody has the entry, and may change it. Looking it up says so by itself. */
-  touch(table: string, id: string): void {
-    this.#touched.set(keyOf(table, id), performance.now())
+  /** Whether there was an entry of this id, which could not be read any more. */
+  isDamaged(table: keyof Kept, id: string): boolean {
+    return this.#file.damaged.has(`${table} ${id}`)
   }
 
   /** Writes what has changed; `trouble` says whether that went well. */
   save(): void {
-    const changes = [...this.#changes(this.#candidates())]
-    if (changes.length || this.trouble) this.#write(changes)
-  }
-
-  #write(changes: Change[]): void {
+    const rows = changed(this.kept, this.#written)
     try {
-      this.#file.write(changes)
+      if (rows.length) this.#file.write(rows)
       this.trouble = undefined
     } catch (error) {
       this.trouble = error
       return
     }
-    for (const [table, id, text] of changes)
-      if (text === undefined) this.#written.delete(keyOf(table, id))
-      else this.#written.set(keyOf(table, id), text)
+    // as it would be read, so that later changes of the same object are seen
+    for (const { table, id, text } of rows)
+      this.#note(table, id, text === undefined ? undefined : JSON.parse(text))
   }
 
-  *#candidates(): Iterable<string> {
-    const now = performance.now()
-    for (const [key, time] of this.#touched) {
-      yield key
-      if (now - time > HELD) this.#touched.delete(key)
-    }
-    for (let i = 0; i < SWEEP; i++) {
-      const next = (this.#sweep ??= this.#written.keys()).next()
-      if (next.done) {
-        this.#sweep = undefined
-        return
-      }
-      yield next.value
-    }
+  #note(table: string, id: string, value: unknown): void {
+    const entries = this.#written.get(table) ?? new Map<string, unknown>()
+    this.#written.set(table, entries)
+    if (value === undefined) entries.delete(id)
+    else entries.set(id, value)
   }
 
-  *#changes(candidates: Iterable<string>): Iterable<Change> {
-    const values = this.kept as unknown as Values
-    for (const table of Object.keys(values))
-      if (!this.#tables.has(table)) yield* this.#change(table, '', values[table])
-    for (const key of new Set(candidates)) {
-      const [table = '', id = ''] = key.split('\0')
-      const entries = this.#tables.get(table)
-      // a value by itself was compared above
-      if (id || entries || !(table in values)) yield* this.#change(table, id, id ? entries?.[id] : undefined)
-    }
+  /** Brings what was saved to the disk itself, and makes a copy when one is due, while the world goes on. */
+  tend(): Promise<void> {
+    this.#tending ??= this.#tend(false).finally(() => (this.#tending = undefined))
+    return this.#tending
   }
 
-  *#change(table: string, id: string, value: unknown): Iterable<Change> {
-    const text = JSON.stringify(value) as string | undefined
-    if (text !== this.#written.get(keyOf(table, id))) yield [table, id, text]
+  async #tend(isLast: boolean): Promise<void> {
+    await this.#file.sync()
+    // an empty world needs no copy, and nobody should be advised to take it
+    if (Object.keys(this.kept.roles).length) await this.#file.copy(isLast)
   }
 
-  /** A copy of each day is kept beside the store. */
-  copy(): void {
-    this.#file.copy()
-  }
-
-  /** The last save, of everything; after it another server may have the folder. */
-  close(): void {
-    const all = [...this.#tables].flatMap(([table, entries]) =>
-      Object.keys(entries).map(id => keyOf(table, id)),
-    )
-    this.#write([...this.#changes([...all, ...this.#written.keys()])])
-    this.#file.close()
-    if (this.trouble) throw this.trouble
+  /** After it another server may have the folder. What is not saved by then is lost. */
+  async close(): Promise<void> {
+    await this.#tending?.catch(() => {})
+    // what was saved is there even if no copy can be made
+    await this.#tend(true).catch(() => {})
+    await this.#file.close()
   }
 }

@@ -1,7 +1,9 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { expect, onTestFinished, test } from 'vitest'
+import Database from 'libsql'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { decodeReply } from '../protocol/codec'
 import { buildRequest, longestBody } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
 import { ATT } from '../src/config/ATT'
@@ -231,4 +233,69 @@ test('who was in the world is back in it after a restart, with the ticket it has
   again.send(ProtoId.C_11, { ...sign, via: id })
   await again.frame(ProtoId.S_12)
   expect(second.server.game.players.has(id)).toBe(true)
+})
+
+test('while nothing can be saved players are told once, and nobody new comes in', async () => {
+  const { server, connect, play } = await startServer()
+  const { game } = server
+  const ann = await play('ann')
+  const bob = await play('bob')
+  bob.socket.close()
+  await vi.waitUntil(() => game.players.size === 1)
+  const waiting = await connect()
+  await waiting.ask(ProtoId.C_1, account('bob'))
+
+  const { exec } = Database.prototype
+  const full = vi.spyOn(Database.prototype, 'exec').mockImplementation(function (
+    this: Database.Database,
+    sql,
+  ) {
+    if (sql === 'COMMIT') throw new Error('disk full')
+    return exec.call(this, sql)
+  })
+  onTestFinished(() => full.mockRestore())
+  const change = () => game.store.kept.lastRole++
+  for (let i = 0; i < 3; i++) {
+    change()
+    game.save()
+  }
+  const notices = async () =>
+    (await ann.quiet())
+      .filter(({ id }) => id === ProtoId.S_9)
+      .map(({ body }) => decodeReply(ProtoId.S_9, body ?? new Uint8Array())?.errorNum)
+  const refused = codeOf('e_unsaved')
+  expect(await notices()).toEqual([refused])
+  expect((await waiting.result(ProtoId.C_2, { strValue: bob.id })).result).toBe(refused)
+  const line = await connect()
+  expect((await line.result(ProtoId.C_1, account('carl'))).result).toBe(refused)
+  expect((await line.result(ProtoId.C_1, account('ann'))).result).toBe(0)
+
+  full.mockRestore()
+  game.save()
+  expect(await notices()).toEqual([codeOf('e_saved')])
+  expect((await waiting.result(ProtoId.C_2, { strValue: bob.id })).result).toBe(0)
+})
+
+test('whoever has lost a character to a damaged disk is told', async () => {
+  const data = mkdtempSync(join(tmpdir(), 'game-'))
+  onTestFinished(() => rmSync(data, { recursive: true }))
+  const first = await startServer({ data })
+  const [ann, bob, carl] = [await first.play('ann'), await first.play('bob'), await first.play('carl')]
+  const { strValue: second } = await bob.ask(ProtoId.C_10, { strValue: '云中客' })
+  await first.server.close()
+  const db = new Database(join(data, 'world.sqlite'))
+  const harm = db.prepare(`UPDATE entries SET text = '{' WHERE "table" = ? AND id = ?`)
+  for (const id of [ann.id, second]) harm.run('roles', id)
+  harm.run('accounts', 'carl')
+  db.close()
+
+  const { connect, play } = await startServer({ data })
+  const told = codeOf('e_damaged')
+  for (const name of ['ann', 'carl'])
+    expect((await (await connect()).result(ProtoId.C_1, account(name))).result).toBe(told)
+  const again = await play('bob')
+  expect(again.id).toBe(bob.id)
+  again.send(ProtoId.C_5)
+  expect(await again.next(ProtoId.S_9)).toMatchObject({ errorNum: told })
+  expect((await play('dora')).id).not.toBe(carl.id)
 })

@@ -3,7 +3,7 @@ import type { LoginCheckReq } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'
 import type { Link } from '../Link'
-import { Refusal } from '../Refusal'
+import { codeOf, Refusal } from '../Refusal'
 import type { Role } from '../Role'
 import type { Account } from '../Store'
 import { entrance, home, isAbroad } from '../world/maps'
@@ -16,6 +16,13 @@ const MOST_MADE = 10
 const made = new WeakMap<Link, number>()
 
 export default feature({
+  /** Whoever finds one of two characters gone has to know why. */
+  ready(player) {
+    const { game, role } = player
+    if (game.account(role.account).roles.some(id => game.store.isDamaged('roles', id)))
+      player.send(ProtoId.S_9, { errorNum: codeOf('e_damaged') })
+  },
+
   linkRequests: {
     [ProtoId.C_1](link, body) {
       const { game } = link
@@ -125,14 +132,19 @@ function signIn(link: Link, { accountId, token, serverId }: LoginCheckReq): Acco
   const { game } = link
   const { settings, store, tickets } = game
   const isTyped = settings.typedLogin && (!token || token === settings.testToken)
+  // the store could not tell such names from others
+  if (/[\0\p{Cs}]/u.test(accountId)) throw new Refusal('e_login_token')
   if (serverId !== game.server.id || !accountId || !(isTyped || tickets.isFrom(token, accountId)))
     throw new Refusal('e_login_token')
+  if (store.isDamaged('accounts', accountId)) throw new Refusal('e_damaged')
   // one without a character is not kept
   const account = store.kept.accounts[accountId] ?? { name: accountId, roles: [], history: [] }
   if (account.frozen) throw new Refusal('e_login_frozen')
   const isClosed = store.kept.maintenance || game.date() < store.kept.openTime
   if (isClosed && !account.white) throw new Refusal('e_login_closed')
-  // what somebody begins now might be lost; who is in the world already may come back to it
+  if (account.roles.length && account.roles.every(id => store.isDamaged('roles', id)))
+    throw new Refusal('e_damaged')
+  // as `join` says, but where the player reads it
   const isIn = account.roles.some(id => game.players.has(id))
   if (store.trouble && !isIn) throw new Refusal('e_unsaved')
   link.account = account
