@@ -233,7 +233,7 @@ export class Game {
     const before = store.trouble
     store.save()
     if (Boolean(before) === Boolean(store.trouble)) return
-    if (store.trouble) this.settings.log('not saved:', store.trouble)
+    if (store.trouble) this.settings.log(`not saved: ${store.trouble}`)
     // what they do now may be lost, so they have to know
     const errorNum = codeOf(store.trouble ? 'e_unsaved' : 'e_saved')
     for (const player of this.players.values()) player.send(ProtoId.S_9, { errorNum })
@@ -246,9 +246,14 @@ export class Game {
 
   /** Ends once all is saved, however long the disk stays full. */
   async close(): Promise<void> {
-    for (this.save(); this.store.trouble; this.save()) {
-      this.settings.log('Make room on the disk: what was played is not saved yet, and waits for it.')
+    this.save()
+    if (this.store.trouble)
+      this.settings.log(
+        'Make room on the disk: what was played last waits to be saved. Another Ctrl-C gives it up.',
+      )
+    while (this.store.trouble) {
       await setTimeout(RETRY)
+      this.save()
     }
     await this.store.close()
   }

@@ -1,11 +1,25 @@
+import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [
   { id: 'e_login_frozen', code: 121, value: '账号被冻结，请联系客服' },
   { id: 'e_login_closed', code: 122, value: '服务器维护中...' },
-  { id: 'e_unsaved', code: 125, value: '服务器暂时无法保存进度，请稍后再进行重要操作' },
-  { id: 'e_saved', code: 126, value: '服务器已恢复保存进度' },
-  { id: 'e_damaged', code: 131, value: '你的角色存档已损坏，原文另行保管，请联系客服' },
+  // they stay long enough to be read in the middle of a fight
+  {
+    id: 'e_unsaved',
+    code: 125,
+    value: '服务器暂时无法保存进度，请稍候',
+    pos: [MsgType.CENTER_BOTTOM],
+    time: 8_000,
+  },
+  { id: 'e_saved', code: 126, value: '服务器已恢复保存进度', pos: [MsgType.CENTER_BOTTOM], time: 4_000 },
+  {
+    id: 'e_damaged',
+    code: 131,
+    value: '你的角色存档已损坏，原文另行保管，请联系客服',
+    pos: [MsgType.CENTER_BOTTOM],
+    time: 8_000,
+  },
   { id: 'e_full', code: 127, value: '状态已满，无需使用' },
   { id: 'e_gift', code: 124, value: '礼包码无效' },
   // what the server says in words of its own, to game masters
