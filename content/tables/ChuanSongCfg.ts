@@ -5,6 +5,4 @@ export default rows('ChuanSongCfg', { points: { mapid: 'MapCfg' } }, [
   { id: '1', group: 1, index: 0, mainName: '主城', mapid: 'm1011', transfer: [] },
   { id: '2', group: 1, index: 1, mainName: '', mapid: 'm1011', transfer: ['n', 'm1011001'] },
   { id: '3', group: 1, index: 2, mainName: '', mapid: 'm201', transfer: ['t201'] },
-  { id: '6', group: 9, index: 0, mainName: '秘境', mapid: 'm3011', transfer: [] },
-  { id: '7', group: 9, index: 1, mainName: '', mapid: 'm3011', transfer: ['n', 'm1021002'] },
 ])

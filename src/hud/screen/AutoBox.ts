@@ -4,6 +4,7 @@ import { AUTO_STATE } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
+import { getMapJoinConditions } from '../../core/mapRules'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import { MapManager } from '../../world/map/MapManager'
@@ -30,14 +31,18 @@ export function toggleAutoFight(): void {
   }
 }
 
-/** From a town, where nobody fights, the way leads to the hunting ground, and the fight begins there. */
+/** From a town, where nobody fights, the way leads to the hunting ground for the player's level. */
 function goHunting(): boolean {
-  const ground = DataManager.getDatas('MapCfg')?.find(
-    map => map.allMapGuaji === 1 && map.hangupPoints?.length,
+  const world = MapManager.getInstance()
+  const ground = DataManager.getDatas('MapCfg')?.findLast(
+    map => map.allMapGuaji === 1 && map.hangupPoints?.length && getMapJoinConditions(map.id).isOpen,
   )
   const first = ground?.hangupPoints?.[0]
   if (!ground || !first) return false
-  SelfControl.startAutoMoveToMap(ground.id, first[0], first[1], MOVE_TYPE.move_to_pos, { cmd: 'autofight' })
+  const command = { cmd: 'autofight' }
+  if (!world.getMapConnectData(GameAPI.curMapId)?.includes(ground.id))
+    return world.flyByMapId(ground.id, command)
+  SelfControl.startAutoMoveToMap(ground.id, first[0], first[1], MOVE_TYPE.move_to_pos, command)
   return true
 }
 
