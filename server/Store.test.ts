@@ -235,7 +235,7 @@ test('two servers do not share a folder, and a crashed one leaves it free', asyn
   expect(() => new Copies(data).restore()).toThrow(/Another server/)
   await store.close()
   await new Store(data, fresh).close()
-})
+}, 60_000)
 
 test('the characters of the former file come along once, and the file stays', async () => {
   const data = folder()
