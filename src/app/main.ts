@@ -48,6 +48,8 @@ export default class Main extends ComponentBase {
   count = 0
   /** The map on which that was: who then shows everything again wants it so. None before the first map. */
   #relievedOn = ''
+  /** Once is enough: it also happens on the next maps. */
+  #isTold = false
 
   override onLoad(): void {
     this.node.addComponent(AutoResize)
@@ -136,6 +138,7 @@ export default class Main extends ComponentBase {
     this.count = 0
     this.#relievedOn = curMapId
     UserConfigManager.setConfig(UserConst.autoBlocking, 1)
-    msgManager.showMsg('当前画面有点卡顿，已为您开启屏蔽功能', MsgType.MOUSE_POS)
+    if (!this.#isTold) msgManager.showMsg('当前画面有点卡顿，已为您开启屏蔽功能', MsgType.MOUSE_POS)
+    this.#isTold = true
   }
 }

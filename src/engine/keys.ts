@@ -6,7 +6,7 @@ const events = new Emitter()
 
 /**
  * Keys of a keyboard by the place they have on it ("KeyH", "Escape", "ControlLeft"). While a text box has
- * the focus only releases are told.
+ * the focus only Escape and releases are told.
  */
 export const keys = {
   on(kind: KeyKind, handler: (code: string) => void): Disposer {

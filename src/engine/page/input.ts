@@ -2,6 +2,7 @@ import { keys } from '../keys'
 import type { Node } from '../Node'
 import { pointer, Touch } from '../touch'
 import { Drag } from './drag'
+import { moveFocus } from './focus'
 import { nodeAt } from './PageSkin'
 import { stage } from './stage'
 
@@ -110,6 +111,20 @@ function isTyping(): boolean {
   return el instanceof HTMLInputElement && !['checkbox', 'radio', 'range', 'button'].includes(el.type)
 }
 
+/** What the page makes of a key itself: writing, going to the next box, pressing the button that has the focus. */
+function isForPage(e: KeyboardEvent): boolean {
+  if (e.code === 'Tab') {
+    if (moveFocus(e.shiftKey)) e.preventDefault()
+    return isTyping()
+  }
+  if (!isTyping())
+    return document.activeElement instanceof HTMLButtonElement && ['Enter', 'Space'].includes(e.code)
+  // one press leaves the box and does what it does elsewhere, unless it only ends a word of the input method
+  if (e.code !== 'Escape' || e.isComposing) return true
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+  return false
+}
+
 /** Hears the whole page until the returned function ends it. */
 export function startInput(): () => void {
   const quiet = new AbortController()
@@ -130,7 +145,7 @@ export function startInput(): () => void {
   on('scroll', e => e.target instanceof Element && nodeAt(e.target)?.emit('scrolling'), { capture: true })
 
   on('keydown', e => {
-    if (!isTyping()) keys.send(e.repeat ? 'held' : 'down', e.code)
+    if (!isForPage(e)) keys.send(e.repeat ? 'held' : 'down', e.code)
   })
   on('keyup', e => keys.send('up', e.code))
 

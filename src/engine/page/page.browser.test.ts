@@ -253,6 +253,31 @@ test('a double click is one, a single click waits, a long press makes no click',
   expect(heard).toEqual(['long'])
 })
 
+test('keys in a text box: Escape leaves it and is told, tab goes round in the window in front', async () => {
+  class Form extends View {
+    readonly name = this.edit('name')
+    readonly btnSure = this.button('btnSure')
+  }
+  const form = (z: number) =>
+    `<section class="win" style="z-index: ${z}"><input class="input" data-node="name"><button data-node="btnSure">好</button><button disabled>无</button></section>`
+  await open(form(1), Form)
+  const front = await open(form(2), Form)
+  const told: string[] = []
+  const end = keys.on('down', key => told.push(key))
+  const [box, button] = [elementOf(front.name.node), elementOf(front.btnSure.node)]
+  const focused = () => [box, button].indexOf(document.activeElement as HTMLElement)
+  const visited: number[] = []
+  for (const key of ['{Tab}', '{Tab}', '{Tab}', '{Shift>}{Tab}{/Shift}', '{Tab}']) {
+    await userEvent.keyboard(key)
+    visited.push(focused())
+  }
+  expect(visited).toEqual([0, 1, 0, 1, 0])
+  told.length = 0
+  await userEvent.keyboard('h{Escape}h')
+  end()
+  expect([front.name.text, focused(), told]).toEqual(['h', -1, ['Escape', 'KeyH']])
+})
+
 test('a touch whose end the browser never told is cancelled before the next one', async () => {
   const { node } = (await open(MAILS, Mails)).title
   const heard: string[] = []

@@ -6,8 +6,8 @@ import { GameAPI } from '../../core/GameAPI'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
+import { hasWindow } from '../../ui/panels/windows'
 import { MapManager } from '../../world/map/MapManager'
-import { hasWindow } from '../systems/systemButtons'
 
 /** Where one is, and the windows that stand in no box of features. */
 export default class MainRightTop2 extends UIBase {

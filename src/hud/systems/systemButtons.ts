@@ -2,13 +2,11 @@
 import { DataManager } from '../../config/DataManager'
 import { CmdUtils } from '../../core/CmdUtils'
 import { GameAPI } from '../../core/GameAPI'
-import { prefabs } from '../../engine/page/prefabs'
 import { hasSwitch } from '../../platform/channel/editions'
 import { Pfconst } from '../../platform/channel/Pfconst'
 import { LoginManager } from '../../platform/login/LoginManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
-import type { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import { prefabUrls } from '../../ui/panels/registry'
+import { hasWindow } from '../../ui/panels/windows'
 import type { SysOpenRow } from '../tables'
 import { SysOpenManager } from './SysOpenManager'
 
@@ -26,9 +24,6 @@ export function clickSystem(row: SysOpenRow | null): void {
   } else if (row.desc) MsgManager.showError(row.desc)
   else MsgManager.showErrorText('系统暂未开启')
 }
-
-/** A window that nobody has built yet gets no button. */
-export const hasWindow = (panel: string): boolean => prefabs.has(prefabUrls[panel as PANEL_ID] ?? '')
 
 /** Some editions have no customer service, or not now. */
 function isServed(): boolean {

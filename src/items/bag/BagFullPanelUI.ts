@@ -4,7 +4,7 @@ import { stage } from '../../engine/page/stage'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { hasWindow } from './windows'
+import { hasWindow } from '../../ui/panels/windows'
 
 const BUTTON = 'UILayer/BottomLayer/MainUI/MainRightBottomUI/btn_bag'
 /** The page of the VIP window with the card that recycles by itself. */

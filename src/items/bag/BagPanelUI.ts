@@ -3,8 +3,8 @@ import { vipManager } from '../../needs/vipManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
+import { hasWindow } from '../../ui/panels/windows'
 import { TabComp } from '../../ui/widgets/TabComp'
-import { hasWindow } from './windows'
 
 interface Page {
   title: string

@@ -11,6 +11,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
+import { hasWindow } from '../../ui/panels/windows'
 import { PopManager } from '../../ui/questions/PopManager'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { ListComp } from '../../ui/widgets/ListComp'
@@ -22,7 +23,6 @@ import type { Content } from './BagCell'
 import { BagHero } from './BagHero'
 import { drawCells } from './bagGrid'
 import { SortButton } from './SortButton'
-import { hasWindow } from './windows'
 
 /** The equipment and the other things fill at least so many cells. */
 export const bagPageCount = 48

@@ -2,7 +2,7 @@ import { CmdUtils } from '../../core/CmdUtils'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { hasWindow } from './windows'
+import { hasWindow } from '../../ui/panels/windows'
 
 interface Service {
   title: string

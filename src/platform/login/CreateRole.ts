@@ -249,7 +249,11 @@ export class CreateRole extends ComponentBase {
       return
     }
     AudioManager.playClick()
-    const name = this.name.text
+    const name = this.name.text.trim()
+    if (!name) {
+      say('请输入角色名称', () => this.name.focus())
+      return
+    }
     Pfconst.roleName = name
     this.#isSubmitting = true
     const body = {

@@ -10,6 +10,7 @@ import { Pfconst } from '../channel/Pfconst'
 import { PfManger } from '../channel/PfManger'
 import { PfUtils } from '../channel/PfUtils'
 import { expectScene, go, RoadScene } from './road'
+import { say } from './say'
 
 /** Starts the platform and waits until its channel has signed the player in. */
 export default class EnterSence extends RoadScene {
@@ -54,6 +55,6 @@ export default class EnterSence extends RoadScene {
     if (!PfManger.isDebugPlat) return
     Pfconst.accountId = this.account.text.trim()
     if (Pfconst.accountId) PfManger.login()
-    else this.account.focus()
+    else say('请输入账号', () => this.account.focus())
   }
 }

@@ -1,8 +1,7 @@
 import { ProtoId } from '../../../protocol/ids'
-import { MsgType } from '../../config/enums'
 import { Lang } from '../../config/Lang'
 import { NetAPI } from '../../core/net/NetAPI'
-import { msgManager } from '../../needs/msgManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
 /** Trades a code from the customer service for its gift. The server tells why it refuses one. */
@@ -12,17 +11,18 @@ export default class GiftCodeExchangePanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     this.click('btnSure', () => this.#trade())
+    this.code.onEnter(() => this.#trade())
   }
 
   #trade(): void {
     const code = this.code.text.trim()
     if (!code) {
-      msgManager.showMsg(Lang.edit_libaoma, MsgType.MOUSE_POS)
+      MsgManager.showErrorText(Lang.edit_libaoma)
       return
     }
     NetAPI.sendMsgCallBack(ProtoId.C_312, { strValue: code }, (_reply, result) => {
       if (result !== 0) return
-      msgManager.showMsg('兑换成功', MsgType.MOUSE_POS)
+      MsgManager.showDone('兑换成功')
       if (this.isValid) this.closeSelf()
     })
   }

@@ -1,8 +1,7 @@
 import { ProtoId } from '../../../protocol/ids'
-import { MsgType } from '../../config/enums'
 import { MyUtils } from '../../core/MyUtils'
 import { NetAPI } from '../../core/net/NetAPI'
-import { msgManager } from '../../needs/msgManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
 const UNKNOWN = '********'
@@ -26,8 +25,11 @@ export default class ViewInvitationCodePanel extends UIPanel {
 
   onCopy(): void {
     const code = this.invitationCode.text
-    const isKnown = code !== '' && code !== UNKNOWN
-    if (isKnown) MyUtils.Copy(code)
-    msgManager.showMsg(isKnown ? '邀请码复制成功' : '没有可复制的邀请码', MsgType.MOUSE_POS)
+    if (code === '' || code === UNKNOWN) {
+      MsgManager.showErrorText('没有可复制的邀请码')
+      return
+    }
+    MyUtils.Copy(code)
+    MsgManager.showDone('邀请码复制成功')
   }
 }

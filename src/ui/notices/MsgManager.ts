@@ -21,6 +21,7 @@ import { chatManager } from '../../needs/chatManager'
 import { itemManager } from '../../needs/itemManager'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import UIManager from '../panels/UIManager'
+import { hasWindow } from '../panels/windows'
 import { PopManager } from '../questions/PopManager'
 import type { TvMsg } from '../tables'
 import { MsgBottomCenterComp } from './MsgBottomCenterComp'
@@ -57,7 +58,7 @@ export class MsgManager {
       return
     }
     if (row.id === TRIAL_ENDS) {
-      if (ServerTimeUtils.getOpenServerDay() > TRIAL_DAYS) return
+      if (ServerTimeUtils.getOpenServerDay() > TRIAL_DAYS || !hasWindow(PANEL_ID.VipPanel)) return
       const goThere = () => UIManager.instance?.showPanel(PANEL_ID.VipPanel, 1)
       PopManager.openPop(row.value, goThere, null, { okStr: '前往查看', buttonNum: 1 })
       return
@@ -87,6 +88,17 @@ export class MsgManager {
 
   static showErrorText(text: string, pos = MsgType.MOUSE_POS): void {
     if (!ConfigAPI.isInBackground) MsgManager.showMsg(text, pos)
+  }
+
+  /** Something has worked: told where errors are, but not in their colour. */
+  static showDone(text: string): void {
+    if (ConfigAPI.isInBackground) return
+    MsgManager.showMsg(
+      HtmlUtils.setColor(text, COLOR_CONST.GREEN),
+      MsgType.MOUSE_POS,
+      null,
+      COLOR_CONST.GREEN,
+    )
   }
 
   // --- the places ---

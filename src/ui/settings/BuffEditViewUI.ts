@@ -55,6 +55,7 @@ export default class BuffEditView extends UIBase {
     super.onLoad()
     this.skillList.renderCallback = (item, _index, row) => item.getComponent(SkillEditItem)?.initId(row)
     this.skillList.selectedCallBack = (_item, _index, _before, row) => this.refreshRight(row)
+    this.txtFilter.onEnter(() => this.refreshSkillView())
     this.refreshSkillView()
   }
 
@@ -97,7 +98,7 @@ export default class BuffEditView extends UIBase {
     if (this.currData) this.currData.pars = ArrayUtils.stringArr2Number(pars)
     if (!copies) return
     MyUtils.Copy(this.txtOut.text)
-    MsgManager.showErrorText('参数复制成功')
+    MsgManager.showDone('参数复制成功')
   }
 
   /** As if the server had told it; nobody else sees it. */

@@ -1,5 +1,13 @@
 import { ATT } from '../../config/ATT'
-import { BINGPAOXIAO, JIGUANGDIANYING, LEIDIANSHU } from '../../config/constants'
+import {
+  BINGPAOXIAO,
+  JIGUANGDIANYING,
+  LEIDIANSHU,
+  SKILL_NEZHANAOHAI,
+  SKILL_TUJIANSHEHUN,
+  SKILL_XINGCHENGBIAN,
+  ZHAOHUANGULONG,
+} from '../../config/constants'
 import { JOB } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
 import { AudioManager } from '../../core/AudioManager'
@@ -9,25 +17,26 @@ import { Row } from '../../engine/page/View'
 import { skillControl } from '../../needs/skillControl'
 import { skillManager } from '../../needs/skillManager'
 import { MsgManager } from '../notices/MsgManager'
+import { PANEL_ID } from '../panels/PANEL_ID'
 import { DropDown } from '../widgets/DropDown'
 import { type Choice, ChoiceRow, isOn, SettingsPage } from './SettingsPage'
 
 const shields: readonly Choice[] = [
   { label: '屏蔽小怪', key: UserConst.blockBoss },
   { label: '屏蔽BOSS', key: UserConst.blockRareBoss },
-  { label: '屏蔽拾取宠物', key: UserConst.blockPickPet },
+  { label: '屏蔽拾取宠物', key: UserConst.blockPickPet, from: PANEL_ID.PetUpView },
   { label: '屏蔽召唤物', key: UserConst.blockSummoner },
   { label: '屏蔽特效', key: UserConst.blockSkillEffect },
-  { label: '屏蔽称号', key: UserConst.shieldTitle },
-  { label: '屏蔽神威', key: UserConst.shieldFenghao },
+  { label: '屏蔽称号', key: UserConst.shieldTitle, from: PANEL_ID.ClothespressPanel },
+  { label: '屏蔽神威', key: UserConst.shieldFenghao, from: PANEL_ID.ShenweiPanel },
   { label: '屏蔽所有玩家', key: UserConst.blockPlayer },
   { label: '屏蔽友方玩家', key: UserConst.blockPKFriend },
-  { label: '屏蔽翅膀', key: UserConst.shieldWing },
-  { label: '屏蔽法宝', key: UserConst.blockFabao },
-  { label: '屏蔽魂环', key: UserConst.shieldHunhuan },
-  { label: '屏蔽光环', key: UserConst.shieldGuanHuan },
+  { label: '屏蔽翅膀', key: UserConst.shieldWing, from: PANEL_ID.WingPanel },
+  { label: '屏蔽法宝', key: UserConst.blockFabao, from: PANEL_ID.FabaoPanel },
+  { label: '屏蔽魂环', key: UserConst.shieldHunhuan, from: PANEL_ID.HunHuanView },
+  { label: '屏蔽光环', key: UserConst.shieldGuanHuan, from: PANEL_ID.GuangHuanPanel },
   { label: '屏蔽战斗飘字', key: UserConst.blockFightTxt },
-  { label: '屏蔽自身特效', key: UserConst.shieldSelfEffect },
+  { label: '屏蔽自身特效', key: UserConst.shieldSelfEffect, from: PANEL_ID.WingPanel },
   { label: '其他玩家简装', key: UserConst.otherUserSimple },
 ]
 
@@ -38,12 +47,12 @@ const skills: readonly (Choice & { readonly job: number })[] = [
   { label: '自动施毒', key: UserConst.ds_shidushu_auto, job: JOB.DAOSHI },
   { label: '自动隐身', key: UserConst.ds_yinshenshu_auto, job: JOB.DAOSHI },
   { label: '自动召唤神兽', key: UserConst.ds_zhaohuan_auto, job: JOB.DAOSHI },
-  { label: '自动召唤骨龙', key: UserConst.ds_zhaohuangulong_auto, job: JOB.DAOSHI },
+  { label: '自动召唤骨龙', key: UserConst.ds_zhaohuangulong_auto, job: JOB.DAOSHI, skill: ZHAOHUANGULONG },
   { label: '智能半月', key: UserConst.zs_banyue_auto, job: JOB.ZHANSHI },
   { label: '自动野蛮', key: UserConst.zs_yeman_auto, job: JOB.ZHANSHI },
-  { label: '自动释放生肖神技', key: UserConst.sx_skill_auto, job: EVERYBODY },
-  { label: '自动释放哪吒技能', key: UserConst.nz_skill_auto, job: EVERYBODY },
-  { label: '生肖神技震屏', key: UserConst.sx_skill_shake, job: EVERYBODY },
+  { label: '自动释放生肖神技', key: UserConst.sx_skill_auto, job: EVERYBODY, skill: SKILL_XINGCHENGBIAN },
+  { label: '自动释放哪吒技能', key: UserConst.nz_skill_auto, job: EVERYBODY, skill: SKILL_NEZHANAOHAI },
+  { label: '生肖神技震屏', key: UserConst.sx_skill_shake, job: EVERYBODY, skill: SKILL_XINGCHENGBIAN },
   { label: '不抢别人归属怪物', key: UserConst.attack_other_monster, job: EVERYBODY },
   { label: '是否自动反击', key: UserConst.attack_fanji_auto, job: EVERYBODY },
 ]
@@ -89,9 +98,9 @@ export default class CombatView extends SettingsPage {
   readonly publicSkill = this.child('publicSkill')
   readonly skillDrop = this.part('publicSkill/skill', DropDown)
   readonly skillList = this.list('publicSkill/skill/list', SkillRow)
-  readonly autoSheHun = this.toggle('autoSheHun', () => this.onBtnAutoSheHunClick())
-  readonly levelDrop = this.part('level', DropDown)
-  readonly levelList = this.list('level/list', LevelRow)
+  readonly autoSheHun = this.toggle('capture/autoSheHun', () => this.onBtnAutoSheHunClick())
+  readonly levelDrop = this.part('capture/level', DropDown)
+  readonly levelList = this.list('capture/level/list', LevelRow)
 
   override onLoad(): void {
     super.onLoad()
@@ -105,6 +114,8 @@ export default class CombatView extends SettingsPage {
     )
     this.bind(UserConst.autoBlocking, this.autoBlocking)
     this.bind(UserConst.autoSheHun, this.autoSheHun)
+    const canCapture = skillManager.getSkillCfgByPrefix(SKILL_TUJIANSHEHUN) !== undefined
+    this.child('capture').active = canCapture
     this.publicSkill.active = job === JOB.FASHI
     this.skillDrop.btn.text = nameOf(chosenSkill())
     this.skillDrop.onOpen = () => this.#offerSkills()

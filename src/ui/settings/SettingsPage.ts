@@ -4,14 +4,24 @@ import { EventType } from '../../core/EventType'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { Toggle } from '../../engine/page/Toggle'
 import { Row, widget } from '../../engine/page/View'
+import { skillManager } from '../../needs/skillManager'
+import type { PANEL_ID } from '../panels/PANEL_ID'
 import { UIBase } from '../panels/UIBase'
+import { hasWindow } from '../panels/windows'
 import type { ListComp } from '../widgets/ListComp'
 
 /** A switch of the settings window: its caption, and the player's setting behind it. */
 export interface Choice {
   readonly label: string
   readonly key: string
+  /** The window that brings what is switched: until it is built there is nothing to switch. */
+  readonly from?: PANEL_ID
+  /** The skill that is switched, which may be still to come. */
+  readonly skill?: number
 }
+
+const isOffered = ({ from, skill }: Choice): boolean =>
+  (!from || hasWindow(from)) && (!skill || skillManager.getSkillCfgByPrefix(skill) !== undefined)
 
 export class ChoiceRow<C extends Choice = Choice> extends Row<C> {
   readonly lb = this.label('lb')
@@ -57,7 +67,7 @@ export abstract class SettingsPage extends UIBase {
     choices: readonly C[],
     onSwitch: (row: ChoiceRow<C>) => void,
   ): void {
-    list.data = choices
+    list.data = choices.filter(isOffered)
     for (const row of list.rows) {
       this.switches.set(row.data.key, row.box)
       row.box.onChange(() => onSwitch(row))

@@ -1,9 +1,8 @@
 import { ConfigAPI } from '../../core/ConfigAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
-import { prefabs } from '../../engine/page/prefabs'
 import { PANEL_ID } from '../panels/PANEL_ID'
-import { prefabUrls } from '../panels/registry'
 import { UIPanel } from '../panels/UIPanel'
+import { hasWindow } from '../panels/windows'
 import { TabComp } from '../widgets/TabComp'
 
 const pages = [
@@ -16,7 +15,7 @@ const pages = [
 
 /** Pages that nobody has built yet have no tab, and phones have no keys. */
 const isOffered = (page: PANEL_ID): boolean =>
-  prefabs.has(prefabUrls[page] ?? '') && !(page === PANEL_ID.QuickCodeView && ConfigAPI.isMobile)
+  hasWindow(page) && !(page === PANEL_ID.QuickCodeView && ConfigAPI.isMobile)
 
 /** All that the player can choose about the game. */
 export default class SettingsPanel extends UIPanel {

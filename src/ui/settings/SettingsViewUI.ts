@@ -26,15 +26,15 @@ const choices: readonly GeneralChoice[] = [
   { label: '显示数字', key: UserConst.showHpNum },
   { label: '怪物简装', key: UserConst.monsterSimple },
   { label: '显示震屏', key: UserConst.showShake },
-  { label: '残血提示', key: UserConst.nearDeathWarning },
+  { label: '残血提示', key: UserConst.nearDeathWarning, from: PANEL_ID.DangerPanel },
   { label: '个人归属拾取', key: UserConst.pickupOwn },
-  { label: '自动使用元宝经验', key: UserConst.autoUseExp, right: 'AutoUseExp' },
-  { label: '自动组队', key: UserConst.autoJoinTeam },
-  { label: '拒绝添加好友', key: UserConst.refuseFriend },
-  { label: '拒绝帮会邀请', key: UserConst.refuseGuild },
+  { label: '自动使用元宝经验', key: UserConst.autoUseExp, right: 'AutoUseExp', from: PANEL_ID.VipPanel },
+  { label: '自动组队', key: UserConst.autoJoinTeam, from: PANEL_ID.TeamPanel },
+  { label: '拒绝添加好友', key: UserConst.refuseFriend, from: PANEL_ID.FriendPanel },
+  { label: '拒绝帮会邀请', key: UserConst.refuseGuild, from: PANEL_ID.FamilyPanel },
   { label: '屏蔽公告', key: UserConst.hideAnnouncement, onlyDrovan: true },
-  { label: '优先红包回收', key: UserConst.prioritizeRecyclingHB },
-  { label: '人物不拾取（仅拾宠出战时生效）', key: UserConst.isSelfPickup },
+  { label: '优先红包回收', key: UserConst.prioritizeRecyclingHB, from: PANEL_ID.RecyleView },
+  { label: '人物不拾取（仅拾宠出战时生效）', key: UserConst.isSelfPickup, from: PANEL_ID.PetUpView },
 ]
 
 class GeneralRow extends ChoiceRow<GeneralChoice> {}

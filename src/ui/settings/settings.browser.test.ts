@@ -28,6 +28,12 @@ beforeEach(async () => {
   for (const page of ['SettingsPanelUI', 'SettingsViewUI', 'CombatViewUI', 'QuickCodeViewUI'])
     await prefabs.load(`settings/${page}`)
   attributes.clear()
+  // the whole game is there, but for two pages of the window itself
+  const { has } = prefabs
+  vi.spyOn(prefabs, 'has').mockImplementation(
+    path => !path.startsWith('settings/') || has.call(prefabs, path),
+  )
+  vi.spyOn(skillManager, 'getSkillCfgByPrefix').mockReturnValue({ name: '' } as never)
   play(JOB.ZHANSHI)
 })
 
@@ -98,6 +104,21 @@ test('opened and closed seven times it leaves nothing behind', () => {
 })
 
 // ---- general ----
+
+test('what is still to be built is not offered to be switched', () => {
+  vi.mocked(prefabs.has).mockRestore()
+  vi.mocked(skillManager.getSkillCfgByPrefix).mockReturnValue(undefined)
+  open()
+  expect(seen('.SettingsPanelUI .choices .switch')).toEqual(expect.arrayContaining(['显示人名']))
+  expect(row('拒绝添加好友')).toBeUndefined()
+  close()
+  open(2)
+  expect(seen('.SettingsPanelUI .choices .check')).toEqual(
+    expect.arrayContaining(['屏蔽小怪', '是否自动反击']),
+  )
+  expect([row('屏蔽翅膀'), row('自动释放哪吒技能')]).toEqual([undefined, undefined])
+  expect(part('[data-node=capture]')).toBeUndefined()
+})
 
 test('a switch shows its setting, writes it, and follows whoever else changes it', () => {
   UserConfigManager.userConfig.delete(UserConst.showHpBar)

@@ -1,7 +1,6 @@
-import { prefabs } from '../../engine/page/prefabs'
 import { itemManager } from '../../needs/itemManager'
 import { PANEL_ID } from '../panels/PANEL_ID'
-import { prefabUrls } from '../panels/registry'
+import { hasWindow } from '../panels/windows'
 
 export enum TIPS_TYPE {
   NORMAL_TIPS = 1,
@@ -71,5 +70,5 @@ export function linkedItemView(item: unknown): PANEL_ID | null {
 
 /** What nobody has built yet is told by the view of plain itemManager. */
 export function builtView(view: PANEL_ID | null): PANEL_ID | null {
-  return view && !prefabs.has(prefabUrls[view] ?? '') ? PANEL_ID.ItemTips : view
+  return view && !hasWindow(view) ? PANEL_ID.ItemTips : view
 }

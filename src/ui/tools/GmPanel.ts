@@ -19,7 +19,14 @@ class GmRow extends Row<GmCommand> {
   readonly txt_name = this.label('txt_name')
   readonly txt_desc = this.label('txt_desc')
   readonly txtInput = this.edit('txtInput')
-  readonly btnUse = this.button('btnUse', () => apply(this.data.gm, this.txtInput.text))
+  readonly btnUse = this.button('btnUse', () => this.#use())
+
+  override onLoad(): void {
+    this.txtInput.onEnter(() => this.btnUse.node.active && this.#use())
+  }
+  #use(): void {
+    apply(this.data.gm, this.txtInput.text)
+  }
 
   show({ name, gm, desc = '' }: GmCommand): void {
     this.txt_name.text = name
@@ -52,6 +59,7 @@ export default class GmPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     MyLog.log(GameAPI.selfId)
+    for (const box of [this.edit_id, this.edit_parma]) box.onEnter(() => this.onSendBtnClick())
     this.#showTime()
     this.txt_open.text = `开服时间：${DateUtils.formatTime2Date(ServerTimeUtils.openServerTime)}`
     this.timerId = TimeManager.doLoop(() => this.#showTime(), 1)

@@ -91,7 +91,7 @@ const services: Record<string, Service> = {
     tap() {
       if (!((GameAPI.selfData?.mijingScore ?? 0) > 0)) return
       NetAPI.sendMsgCallBack(ProtoId.C_183, null, (_reply, result) => {
-        if (result === 0) MsgManager.showErrorText('兑换成功')
+        if (result === 0) MsgManager.showDone('兑换成功')
       })
     },
   },
