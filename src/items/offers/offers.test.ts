@@ -9,6 +9,7 @@ import { choose } from '../../world/map/world.fixture'
 import { ItemManager } from '../things/ItemManager'
 import { change, item, load, toldOf, useItems } from '../things/items.fixture'
 import type { Item } from '../things/stock'
+import { holdOffer } from './offers'
 
 useItems()
 
@@ -27,6 +28,9 @@ beforeEach(() => {
       return isBusy
     },
     getPanelInfo: () => ({ openPars: shown }),
+    closePanel: () => {
+      shown = undefined
+    },
     showPanel: (_id: string, item: Item) => {
       shown = item
       offered.push(item.id)
@@ -103,4 +107,18 @@ test('an offer waits until the player looks at no window', () => {
   isBusy = false
   close()
   expect(offered).toEqual(['290001'])
+  // a window opens over it
+  isBusy = true
+  holdOffer()
+  expect(shown).toBeUndefined()
+  isBusy = false
+  close()
+  expect(offered).toEqual(['290001', '290001'])
+  // and what is used there isn't offered any more
+  isBusy = true
+  holdOffer()
+  change({ removeList: [{ intValue: 0, intValue2: 0 }] })
+  isBusy = false
+  close()
+  expect(shown).toBeUndefined()
 })

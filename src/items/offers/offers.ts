@@ -14,7 +14,7 @@ import UIManager from '../../ui/panels/UIManager'
 import type { ItemRow } from '../tables'
 import { FAKE_ITEM, ItemIndex } from '../things/ItemConst'
 import { getItemRichName } from '../things/names'
-import { getRealItems } from '../things/queries'
+import { getItemInfoByRealId, getRealItems } from '../things/queries'
 import {
   bare,
   checkIsHaveTitle,
@@ -102,11 +102,15 @@ function hasUsesLeft({ itemId, typeTwo = 0, typeTwoTimes = 0, foreverTimes = 0 }
   return !(foreverTimes > 0) || (stock.itemUseCountMap[itemId] ?? 0) < foreverTimes
 }
 
+function offered(): Item | undefined {
+  const ui = UIManager.instance
+  if (!ui?.isOpened(PANEL_ID.GetNewItemPanel)) return undefined
+  return ui.getPanelInfo(PANEL_ID.GetNewItemPanel)?.openPars as Item | undefined
+}
+
 export function addItem2Use(item: Item): void {
   if (isEquipment(item.id) || isQueued(item)) return
-  const shown = UIManager.instance?.isOpened(PANEL_ID.GetNewItemPanel)
-    ? (UIManager.instance.getPanelInfo(PANEL_ID.GetNewItemPanel)?.openPars as Item | undefined)
-    : undefined
+  const shown = offered()
   const isShown = shown?.realId === item.realId || (shown?.id === item.id && checkIsRechargeRedBag(item.id))
   if (isShown) EventUtils.instance.emit(EventType.ITEM_QUICKUSE_CHANGE)
   else enqueue(item)
@@ -125,13 +129,22 @@ export function showNext2UseItemOrEquip(): Item | boolean | undefined {
   if (ui?.isOpened(PANEL_ID.GetNewItemPanel) || ui?.isBusy) return true
   let next: Item | undefined
   queue.forEachAndDel(item => {
-    if (holds.has(item.id)) return true
-    next = item
+    if (next || holds.has(item.id)) return true
+    // while it waited the player may have used it
+    if (getItemInfoByRealId(item.realId, item.currentIndexX)) next = item
     return false
-  }, 1)
+  })
   const isElsewhere = next && [ItemIndex.xunbaoBag, ItemIndex.baoJianBag].includes(next.currentIndexX)
   if (next && !isElsewhere) UIManager.instance?.showPanel(PANEL_ID.GetNewItemPanel, next)
   return next
+}
+
+/** A window has opened: what is offered makes room, and comes again when that is closed. */
+export function holdOffer(): void {
+  const item = offered()
+  if (!item || !UIManager.instance?.isBusy) return
+  queue.push(item)
+  UIManager.instance.closePanel(PANEL_ID.GetNewItemPanel)
 }
 
 /** 1 after a new level, 2 on another map: some things are offered again then. */

@@ -157,8 +157,9 @@ export default class GetNewItemPanel extends UIPanel {
 
   /** Who closes it wants none of the other offers either. */
   override onClickClose(): void {
-    this.closeSelf()
+    // first: the next one would come as soon as this one is closed
     itemManager.clearPopList()
+    this.closeSelf()
   }
 }
 
