@@ -29,8 +29,10 @@ export default class StorageTransformPanel extends UIPanel {
   override refresh(service = 'storage'): void {
     this.#service = services[service]
     this.txtTitle.text = this.#service?.title ?? ''
-    this.txtDesc.text = `会员可随时使用此功能，也可前往青石城找${this.#service?.name ?? ''}办理。`
-    this.btnVip.node.active = hasWindow(PANEL_ID.VipPanel)
+    const hasMembers = hasWindow(PANEL_ID.VipPanel)
+    const there = `前往青石城找${this.#service?.name ?? ''}办理。`
+    this.txtDesc.text = (hasMembers ? '会员可随时使用此功能，也可' : '请') + there
+    this.btnVip.node.active = hasMembers
   }
 
   #go(): void {

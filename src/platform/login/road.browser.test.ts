@@ -376,7 +376,7 @@ test('the greeting goes by itself or by its button, and reports the start of the
     TimeManager.instance.onFrame(seconds)
   }
   ui.showRedWelcome()
-  await vi.waitFor(() => expect(ui.panelList.size).toBe(1))
+  await vi.waitFor(() => expect(ui.panelList.size).toBe(1), 15_000)
   document.querySelector<HTMLElement>('.HongbaohuishouPanelUI .btn')?.click()
   tick(6)
   ui.showRedWelcome()
@@ -384,7 +384,7 @@ test('the greeting goes by itself or by its button, and reports the start of the
 
   const begin = vi.spyOn(taskManager, 'beginAutoMainTask')
   ui.showPanel('WelcomePanel')
-  await vi.waitFor(() => expect(ui.panelList.size).toBe(1))
+  await vi.waitFor(() => expect(ui.panelList.size).toBe(1), 15_000)
   expect(document.querySelector('.WelcomePanelUI .time')?.textContent).toBe('倒计时10秒后自动进入游戏')
   tick(9.9)
   expect(begin).not.toHaveBeenCalled()

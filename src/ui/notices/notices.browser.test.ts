@@ -139,6 +139,7 @@ test('an error row shows at each of its places, with names as text, and offers i
 
 test('the end of the trial is asked about on new servers only', () => {
   const openPop = vi.spyOn(PopManager, 'openPop').mockImplementation(() => {})
+  vi.spyOn(prefabs, 'has').mockReturnValue(true)
   errors({ id: 'e_sqcwdisappear', value: '体验已到期' })
   const day = vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(3)
   vi.spyOn(prefabs, 'has').mockReturnValue(true)

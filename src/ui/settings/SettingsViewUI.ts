@@ -7,6 +7,7 @@ import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { onTouch } from '../../engine/touch'
 import { nativeManager } from '../../needs/nativeManager'
 import { pfManger } from '../../needs/pfManger'
+import { sysOpenManager } from '../../needs/sysOpenManager'
 import { vipManager } from '../../needs/vipManager'
 import { MsgManager } from '../notices/MsgManager'
 import { PANEL_ID } from '../panels/PANEL_ID'
@@ -133,9 +134,10 @@ export default class SettingsView extends SettingsPage {
 
   onClick(name: string): void {
     AudioManager.playClick()
-    if (name === 'lipin') UIManager.instance?.showPanel(PANEL_ID.GiftCodeExchangePanel)
-    else if (name === 'yaoqing') UIManager.instance?.showPanel(PANEL_ID.ViewInvitationCodePanel)
-    else {
+    const panel = { lipin: PANEL_ID.GiftCodeExchangePanel, yaoqing: PANEL_ID.ViewInvitationCodePanel }[name]
+    if (panel) {
+      if (sysOpenManager.checkIsOpen(panel)) UIManager.instance?.showPanel(panel)
+    } else {
       // as at each closing the server learns what was chosen; a new start would bring its old copy back
       UIManager.instance?.closePanel(PANEL_ID.SettingsPanel)
       // so the shell spells it
