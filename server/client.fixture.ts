@@ -101,8 +101,8 @@ export class Client {
   #serial = 100
   #wake: (() => void)[] = []
 
-  static async open(port: number): Promise<Client> {
-    const socket = new WebSocket(`ws://127.0.0.1:${port}/?key=${KEY}`)
+  static async open(port: number, path = `/?key=${KEY}`, headers = {}): Promise<Client> {
+    const socket = new WebSocket(`ws://127.0.0.1:${port}${path}`, { headers })
     const client = new Client(socket)
     await new Promise((done, fail) => socket.once('open', done).once('error', fail))
     return client

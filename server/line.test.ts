@@ -1,5 +1,6 @@
 // What one connection can do to the others: nothing.
 import { expect, test, vi } from 'vitest'
+import { MoveMode } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
 import { fits } from './bounds'
 import { startServer } from './client.fixture'
@@ -52,4 +53,90 @@ test('a log entry stays one short line, and entries do not come without end', ()
   now = 1000
   log('later')
   expect(written.slice(1)).toEqual(['0', '(8 more entries were left out)', 'later'])
+})
+
+test('a client that reads nothing loses its connection before much waits for it', async () => {
+  const { server, play } = await startServer()
+  const eve = await play('eve')
+  const link = server.game.players.get(eve.id)?.link
+  eve.socket.pause()
+  for (let i = 0; i < 100 && link?.isOpen; i++) {
+    link.sendFrame(new Uint8Array(500_000))
+    await new Promise(setImmediate)
+  }
+  expect(link?.isOpen).toBe(false)
+})
+
+test('names alone leave nothing behind, and one connection makes few characters', async () => {
+  const { server, connect } = await startServer()
+  const client = await connect()
+  const made: number[] = []
+  for (let i = 0; i < 12; i++) {
+    await client.ask(ProtoId.C_1, { accountId: `a${i}`, serverId: 's1' })
+    made.push((await client.result(ProtoId.C_10, { strValue: `a${i}` })).result)
+  }
+  expect(made).toEqual([...Array(10).fill(0), -1, -1])
+  expect(Object.keys(server.game.store.kept.accounts)).toHaveLength(10)
+  for (let i = 0; i < 6_000; i++) server.game.tickets.give('ann')
+  expect(Object.keys(server.game.store.kept.tickets ?? {}).length).toBeLessThanOrEqual(5_000)
+})
+
+test('nobody gets ahead faster by stopping, by coming anew, or by setting the calendar', async () => {
+  const { server, clock, play } = await startServer()
+  let ann = await play('ann')
+  const player = server.game.players.get(ann.id)
+  if (!player) throw new Error('not in the world')
+  const run = (to = player.x + 2) => ann.move(ProtoId.C_451, { dir: 2, x: to, y: 10, mode: MoveMode.run })
+  const stop = (at: number) => ann.move(ProtoId.C_453, { dir: 2, x: at, y: 10, mode: MoveMode.stop })
+  const ways: Record<string, () => unknown> = {
+    run: () => run(),
+    stop() {
+      run()
+      stop(player.x + 1)
+    },
+    async leave() {
+      const at = player.x
+      run()
+      run(at + 4)
+      await ann.quiet()
+      ann.socket.close()
+      await expect.poll(() => server.game.players.has(ann.id)).toBe(false)
+      ann = await play('ann')
+    },
+    calendar() {
+      run()
+      clock.shift += clock.shift ? -3_600_000 : 3_600_000
+    },
+  }
+  for (const [name, go] of Object.entries(ways)) {
+    clock.time += 5_000
+    player.shift({ x: 10, y: 10 })
+    for (let time = 0; time < 5_200; time += 130) {
+      await go()
+      await ann.quiet()
+      clock.time += 130
+    }
+    // two cells in 520 ms, and what is believed of steps that come in a bunch
+    expect(player.x, name).toBeGreaterThan(25)
+    expect(player.x, name).toBeLessThanOrEqual(10 + 20 + 6)
+  }
+})
+
+test('coming anew ends neither the wait for a potion nor a poison', async () => {
+  const { server, play } = await startServer()
+  let ann = await play('ann')
+  const player = server.game.players.get(ann.id)
+  const item = player?.role.items?.find(({ id }) => id === '290001')
+  if (!player || !item) throw new Error('not in the world')
+  const drink = async () => {
+    const { currentIndexX: intValue, currentIndexY: intValue2, realId: strValue } = item
+    return (await ann.result(ProtoId.C_502, { intValue, intValue2, strValue })).result
+  }
+  player.hp = 1
+  player.buffs.add('DS_ShiDuShu', 10_000, player)
+  expect([await drink(), await drink()]).toEqual([0, codeOf('e_cd')])
+  ann.socket.close()
+  await expect.poll(() => server.game.players.has(ann.id)).toBe(false)
+  ann = await play('ann')
+  expect([await drink(), player.buffs.has('DS_ShiDuShu')]).toEqual([codeOf('e_cd'), true])
 })

@@ -16,7 +16,7 @@ export default rows('NpcFunParCfg', { points: { npcid: 'NpcCfg' } }, [
   {
     id: '2',
     npcid: 'm1011002',
-    desc: '南来的绸缎，北往的皮货，客官随便看看！行囊太沉，也可存在小店。',
+    desc: '南来的绸缎，北往的皮货，都要在小店歇歇脚。客官行囊太沉，也可存在这里。',
     fun1: '打开仓库',
     funpar1: ['open', 'BagPanel,par1=1'],
     ...leave,

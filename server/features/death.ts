@@ -63,8 +63,7 @@ export default feature({
       if (game.now() + HASTE < (role.diedAt ?? 0) + waitFor(region.map, way)) throw new Refusal('e_relive')
       if (way === HERE) take(player, String(row('ConstCfg', 'BUY_FUHUOZHU')?.value), 1)
 
-      const safe = entrance(region.map)
-      const { x, y } = way === SAFE ? safe : player
+      const { x, y } = way === SAFE ? region.roomNear(entrance(region.map), player) : player
       player.revive({ x, y })
       player.buffs.add(...GRACE, player)
       if (way === TOWN) travel(player, entrance(home))

@@ -54,7 +54,7 @@ test('a gift code is good once for each character, and waits for room in the bag
   const trade = async (code: string) => (await ann.result(ProtoId.C_312, { strValue: code })).result
   expect(await trade('yujing')).toBe(codeOf('e_sysopen'))
   player.role.lv = 3
-  expect([await trade(' yujing '), player.role.bindGold]).toEqual([0, 500])
+  expect([await trade(' yujing '), player.role.bindMoney]).toEqual([0, 500])
   expect([await trade('YUJING'), await trade('constructor')]).toEqual([codeOf('e_got'), codeOf('e_gift')])
 
   const say = async (strValue: string) => {

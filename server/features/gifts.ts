@@ -26,7 +26,7 @@ declare module '../Store' {
 }
 
 /** The notice board tells of it. */
-export const welcomeGift: Gift = { code: 'YUJING', item: '280301', count: 500 }
+export const welcomeGift: Gift = { code: 'YUJING', item: '280101', count: 500 }
 
 /** People type codes as they please. */
 export const plain = (code: string): string => code.trim().toUpperCase()

@@ -16,11 +16,22 @@ declare module '../Store' {
 
 const DAY = 86_400_000
 
-const codeOf = ({ id, created }: Role): string =>
-  createHash('sha256').update(`${id} ${created}`).digest('hex').slice(0, 8).toUpperCase()
+/** Anybody can ask whether a code is one, which compares it with all there are. */
+const codes = new WeakMap<Role, string>()
 
-const isCode = (game: Game, text: string): boolean =>
-  Object.values(game.store.kept.roles).some(role => codeOf(role) === text.trim().toUpperCase())
+function codeOf(role: Role): string {
+  const known = codes.get(role)
+  if (known) return known
+  const digest = createHash('sha256').update(`${role.id} ${role.created}`).digest('hex')
+  const code = digest.slice(0, 8).toUpperCase()
+  codes.set(role, code)
+  return code
+}
+
+function isCode(game: Game, text: string): boolean {
+  const code = text.trim().toUpperCase()
+  return Object.values(game.store.kept.roles).some(role => codeOf(role) === code)
+}
 
 /** Whether a character may be made today with what was given as a code. */
 export function isInvited(game: Game, code: string): boolean {

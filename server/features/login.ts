@@ -131,6 +131,8 @@ export default feature({
 function signIn(link: Link, { accountId, token, serverId }: LoginCheckReq): Account {
   const { game } = link
   const { settings, store, tickets } = game
+  // any page of this machine gets as far as that server, and nobody needs to sign in there
+  if (link.cross) throw new Refusal('e_login_token')
   const isTyped = settings.typedLogin && (!token || token === settings.testToken)
   // the store could not tell such names from others
   if (/[\0\p{Cs}]/u.test(accountId)) throw new Refusal('e_login_token')

@@ -6,7 +6,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
-import { KEY, startServer } from '../client.fixture'
+import { Client, KEY, startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
 import { Files } from './files'
 import { Gate } from './gate'
@@ -155,4 +155,32 @@ test('GM words are for game masters with the key', async () => {
   const cut = new Promise(done => ann.socket.once('close', done))
   await say('cut')
   expect(await cut).toBe(1006)
+})
+
+test('without the key nobody is a game master, whatever page asks; with it one click is enough', async () => {
+  const { server, get } = await startServer()
+  const { port } = server
+  const say = (query: string, init: RequestInit = {}) =>
+    get(`/dev${query}`, { method: 'POST', body: '{"line":"maintenance on"}', ...init })
+  expect([(await get('/dev')).status, (await say('')).status, (await say('?key=wrong')).status]).toEqual([
+    403, 403, 403,
+  ])
+  expect((await say(`?key=${KEY}`, { headers: { Origin: 'http://127.0.0.1:3000' } })).status).toBe(403)
+  expect(server.game.store.kept.maintenance).toBe(false)
+
+  // the key goes from the address into the browser's keeping
+  const first = await get(`/dev?a=1&key=${KEY}`, { redirect: 'manual' })
+  expect([first.status, first.headers.get('location')]).toEqual([303, '/dev?a=1'])
+  const cookie = first.headers.get('set-cookie')?.split(';')[0] ?? ''
+  expect((await get('/dev', { headers: { cookie } })).status).toBe(200)
+
+  const gm = async (headers: Head) => {
+    const client = await Client.open(port, '/', headers)
+    await client.ask(ProtoId.C_1, { accountId: 'gm', serverId: 's1' })
+    const { strValue } = await client.ask(ProtoId.C_10, { strValue: `gm${Object.keys(headers).length}` })
+    client.send(ProtoId.C_2, { strValue })
+    return (await client.next(ProtoId.S_2)).gm
+  }
+  expect([await gm({}), await gm({ cookie })]).toEqual([0, 1])
+  await expect(gm({ cookie, Origin: 'http://127.0.0.1:3000' })).rejects.toThrow()
 })

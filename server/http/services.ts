@@ -1,4 +1,5 @@
 // What the client asks for before it has a connection: login, servers, notices, versions.
+import { fits } from '../bounds'
 import { welcomeGift } from '../features/gifts'
 import type { Game } from '../Game'
 import { serverVersions } from './updates'
@@ -31,7 +32,7 @@ export function serve(game: Game, path: string, query: Query, host: string): unk
 /** There is no channel that could confirm a login, so it takes the setting that trusts names. */
 function login(game: Game, query: Query, host: string): unknown {
   const name = query.get('accountid') ?? ''
-  if (!game.settings.typedLogin || !name) return { code: 2, message: '验证失败,请重新登录' }
+  if (!game.settings.typedLogin || !name || !fits(name)) return { code: 2, message: '验证失败,请重新登录' }
   const account = game.store.kept.accounts[name]
   if (account?.frozen) return { code: 1, message: '账号被冻结，请联系客服' }
   return {

@@ -48,17 +48,22 @@ export function update(game: Game, path: string, origin: string, page: string): 
   return `/${file}`
 }
 
+/** What was worked out of each file, and the time of the file then: nobody else can be served meanwhile. */
+const sums = new Map<string, { time: number; size: number; md5: string }>()
+
 function assetsIn(folder: string): Manifest['assets'] {
-  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
-  return Object.fromEntries(
-    files
-      .filter(file => statSync(join(folder, file)).isFile())
-      .map(file => {
-        const bytes = readFileSync(join(folder, file))
-        return [
-          file.replaceAll(sep, '/'),
-          { size: bytes.length, md5: createHash('md5').update(bytes).digest('hex') },
-        ]
-      }),
-  )
+  const assets: Manifest['assets'] = {}
+  for (const file of readdirSync(folder, { recursive: true, encoding: 'utf8' })) {
+    const path = join(folder, file)
+    const stat = statSync(path)
+    if (!stat.isFile()) continue
+    const { size, mtimeMs: time } = stat
+    let sum = sums.get(path)
+    if (sum?.time !== time || sum.size !== size) {
+      sum = { time, size, md5: createHash('md5').update(readFileSync(path)).digest('hex') }
+      sums.set(path, sum)
+    }
+    assets[file.replaceAll(sep, '/')] = { size, md5: sum.md5 }
+  }
+  return assets
 }

@@ -16,10 +16,10 @@ const NEAR = { x: 26, y: 22 }
 const FAR = { x: 30, y: 26 }
 const BUCKET = 16
 
-/** One copy of a map, with all that stands on it. */
 /** Cells around a gate over which arrivals spread. */
 const CROWD = 4
 
+/** One copy of a map, with all that stands on it. */
 export class Region {
   readonly id = randomUUID()
   readonly game: Game
@@ -65,8 +65,9 @@ export class Region {
 
   /** Where somebody arrives for whom that place is meant: beside those who have just come. */
   roomNear({ x, y }: Cell, who: Player): Cell {
-    const others = [...this.players].filter(player => player !== who)
-    const isFree = (cx: number, cy: number) => !others.some(other => other.x === cx && other.y === cy)
+    const others = this.near({ x, y }, { x: CROWD, y: CROWD })
+    const people = others.filter(other => other instanceof Player && other !== who)
+    const isFree = (cx: number, cy: number) => !people.some(other => other.x === cx && other.y === cy)
     return freeNear(this.grid, x, y, isFree, CROWD)
   }
 
