@@ -1,7 +1,14 @@
 import { MyUtils } from './MyUtils'
 import { StringUtils } from './StringUtils'
 
+/** More places than any list of the game has. */
+const MOST_PLACES = 1000
+
 export class ArrayUtils {
+  /** Puts a value in the place that a message names. A list that an absurd one made huge would stop the page. */
+  static put<T>(list: T[], place: number, value: T): void {
+    if (Number.isInteger(place) && place >= 0 && place < MOST_PLACES) list[place] = value
+  }
   /** Takes that element out of the list itself and gives it back. */
   static removeByValue<T>(list: T[], value: T): T | undefined {
     const i = list.indexOf(value)

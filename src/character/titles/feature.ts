@@ -40,7 +40,7 @@ export default feature({
       if (figure.type === CritterType.PET) {
         if (status === 1) titles.push(title)
         else ArrayUtils.removeByValue(titles, title)
-      } else if (status === 1) titles[place] = title
+      } else if (status === 1) ArrayUtils.put(titles, place, title)
       else titles = titles.map(worn => (worn === title ? '' : worn))
       figure.setAttValue(ATT.net_title, titles.join(','))
     }),

@@ -1,5 +1,6 @@
 // What the player's equipment and weapons have been raised to.
 import { ProtoId } from '../../../protocol/ids'
+import { ArrayUtils } from '../../core/ArrayUtils'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
@@ -13,7 +14,7 @@ export default feature({
     [ProtoId.S_338](message) {
       const { intValue: container, intValue2: slot, intValue3: level } = message
       for (const entry of GameAPI.selfData?.touBaoList ?? [])
-        if (entry.weidu === container) entry.lvs[slot] = level
+        if (entry.weidu === container) ArrayUtils.put(entry.lvs, slot, level)
       bus.emit(EventType.EQUIP_TOUBAO, message)
     },
     [ProtoId.S_340](message) {

@@ -1,6 +1,7 @@
 import type { EyePlayer, LoginInitResponse, PlayerAttribute } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
+import { ArrayUtils } from '../../core/ArrayUtils'
 import { DataAPI } from '../../core/DataAPI'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
@@ -131,6 +132,6 @@ function wornTitles(titles: EyePlayer['titleList']): string {
   if (!titles.length) return ''
   const places = ['', '']
   for (const { strValue: id, intValue: status, intValue2: place } of titles)
-    if (status === WORN) places[place] = id
+    if (status === WORN) ArrayUtils.put(places, place, id)
   return places.join(',')
 }

@@ -13,6 +13,7 @@ import type {
 } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
+import { ArrayUtils } from '../../core/ArrayUtils'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { redPointManager } from '../../needs/redPointManager'
@@ -94,7 +95,8 @@ export class SelfDataGrowth extends SelfDataAttributes {
       level: entry.intValue2,
     }))
     this.shenQuanData = message.theocracyInfos.map(entry => ({ pos: entry.intValue, level: entry.intValue2 }))
-    for (const { intValue: type, intValue2: level } of message.xingXiuInfos) this.xingXiuData[type] = level
+    for (const { intValue: type, intValue2: level } of message.xingXiuInfos)
+      ArrayUtils.put(this.xingXiuData, type, level)
     this.#initEquipment(message)
     this.#initShenbing(message.shenBingInfos)
     this.shenBingSuitInfos = given(message.shenBingSuitInfos, this.shenBingSuitInfos)
@@ -135,7 +137,7 @@ export class SelfDataGrowth extends SelfDataAttributes {
     this.shenbingList = []
     for (const { id } of DataManager.getDatas('ShenBingListCfg') ?? [])
       this.shenbingList[Number(id)] = { type: Number(id), star: 0 }
-    for (const { type, star } of owned) this.shenbingList[type] = { type, star }
+    for (const { type, star } of owned) ArrayUtils.put(this.shenbingList, type, { type, star })
   }
 
   // ---- treasure swords ----

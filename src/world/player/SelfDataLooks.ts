@@ -11,6 +11,7 @@ import type {
   Str2Msg,
 } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
+import { ArrayUtils } from '../../core/ArrayUtils'
 import { DataAPI } from '../../core/DataAPI'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -140,7 +141,7 @@ export class SelfDataLooks extends SelfDataGrowth {
   refreshTitle(): void {
     const worn: string[] = []
     for (const { id, status, index } of Object.values(this.titleList))
-      if (status === WORN && index >= 0) worn[index] = id
+      if (status === WORN) ArrayUtils.put(worn, index, id)
     this.critterData.setValue(ATT.net_title, worn.join(','))
   }
 

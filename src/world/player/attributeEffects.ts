@@ -48,6 +48,7 @@ const tell = (event: string) => () => bus.emit(event)
 /** Milliseconds that the light of a new level shows, seconds until the next one may. */
 const LIGHT = 1000
 const LIGHT_PAUSE = 2
+const MOST_LEVELS = 1000
 
 /** Many rise at once after a fight: one light is enough. */
 let isPlayedLevelUp = false
@@ -64,8 +65,12 @@ export function changeLevel(level: number, last: number): void {
   if (!self) return
   self.level = level
   self.roleLevelUpTime = ServerTimeUtils.getSvrTime()
-  // features wait for their very level, so none is passed over
-  for (let reached = last < level ? last + 1 : level; reached <= level; reached++)
+  // features wait for their very level, so none is passed over; nobody rises further than this at once
+  for (
+    let reached = last < level ? Math.max(last + 1, level - MOST_LEVELS) : level;
+    reached <= level;
+    reached++
+  )
     sysOpenManager.triggerByLv(reached)
   itemManager.checkItemUseByType(1)
   bus.emit(EventType.LEVEL_CHANGE, last, level)
