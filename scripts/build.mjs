@@ -13,7 +13,9 @@ const sources = [
   'content/figures/portrait',
   'index.html',
   'vite.config.ts',
+  'scripts/finder.ts',
   'scripts/icons.mjs',
+  'scripts/parts.ts',
   'package-lock.json',
 ]
 const stampFile = join(root, 'dist/client.stamp')

@@ -2,14 +2,17 @@ import { ConfigAPI } from '../core/ConfigAPI'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
 import { features } from '../core/features'
+import { GameUtils } from '../core/GameUtils'
 import { faults } from '../engine/faults'
 import { loop } from '../engine/loop'
 import { fillNow } from '../engine/needs'
+import { parts } from '../engine/page/parts'
 import { startPage } from '../engine/page/start'
 import { app } from '../needs/app'
 import { bmobUtils } from '../needs/bmobUtils'
 import channel from '../platform/channel/feature'
 import { go } from '../platform/login/road'
+import { say } from '../platform/login/say'
 import { loadOtherRooms, loadRooms, roomIsHere } from './rooms'
 
 faults.report = error => {
@@ -19,6 +22,8 @@ faults.report = error => {
 
 // the login needs to know where it runs
 features.add(channel)
+
+parts.onDamage = () => say('游戏文件损坏，需要重新加载', GameUtils.reloadGame, '重新加载')
 
 const map = () => import('./openMap')
 fillNow(app, {

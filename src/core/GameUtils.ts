@@ -2,6 +2,7 @@ import { ProtoId } from '../../protocol/ids'
 import { FIRE_MAP_ID } from '../config/constants'
 import { DataManager } from '../config/DataManager'
 import { COST_MONEY_TYPE, SERVER_DOWN_TYPE } from '../config/enums'
+import { parts } from '../engine/page/parts'
 import { activeManager } from '../needs/activeManager'
 import { bmobUtils } from '../needs/bmobUtils'
 import { itemManager } from '../needs/itemManager'
@@ -48,8 +49,14 @@ const currentMap = () => DataManager.getData('MapCfg', GameAPI.curMapId)
 export class GameUtils {
   /** The phone shell starts the client anew: nothing needs to be cleaned up any more. */
   static isRestart = false
-  /** Loads the page anew. */
-  static reloadPage = (): void => globalThis.location?.reload()
+  /** Loads the page anew; without a server there is none, and the player may try again. */
+  static reloadPage = (): void => {
+    parts.restart().catch(error => {
+      MyLog.error(error)
+      const text = '服务器暂时无法连接，请稍后重试'
+      EventUtils.instance.emit(EventType.MAIN_BEFOR_ERR, text, GameUtils.reloadPage, '重 试')
+    })
+  }
 
   // --- texts and names ---
 

@@ -4,14 +4,17 @@ import type { Sheet } from './Skin'
 
 /** What loading takes from outside; tests hand in their own. */
 export interface Outside {
-  fetch(url: string): Promise<Pick<Response, 'ok' | 'status' | 'arrayBuffer' | 'blob' | 'text' | 'json'>>
+  fetch(
+    url: string,
+    init?: RequestInit,
+  ): Promise<Pick<Response, 'ok' | 'status' | 'arrayBuffer' | 'blob' | 'text' | 'json'>>
   decode(file: Blob): Promise<ImageBitmap>
   /** Milliseconds. */
   now(): number
 }
 
 const page: Outside = {
-  fetch: url => fetch(url),
+  fetch: (url, init) => fetch(url, init),
   decode: file => createImageBitmap(file),
   now: () => performance.now(),
 }
@@ -94,6 +97,11 @@ export class Bundle {
   async picture(path: string): Promise<Picture> {
     return this.#assets.picture(this.url(path))
   }
+
+  /** The file came damaged. The browser has stored it so, and must ask anew. */
+  distrust(path: string): void {
+    this.#assets.damaged.add(this.url(path))
+  }
 }
 
 export class Assets {
@@ -104,14 +112,17 @@ export class Assets {
   prepare: ((picture: Picture) => Promise<void>) | null = null
   /** The addresses of pictures that are prepared before all others. */
   readonly urgent = new Set<string>()
+  /** Addresses for which the browser's store must not answer the next time. */
+  readonly damaged = new Set<string>()
 
   constructor(outside: Partial<Outside> = {}) {
     this.#outside = { ...page, ...outside }
   }
 
   async #get(url: string): Promise<Awaited<ReturnType<Outside['fetch']>>> {
-    const reply = await this.#outside.fetch(url)
+    const reply = await this.#outside.fetch(url, this.damaged.has(url) ? { cache: 'reload' } : {})
     if (!reply.ok) throw new Error(`${url} answered ${reply.status}`)
+    this.damaged.delete(url)
     return reply
   }
 
@@ -125,8 +136,14 @@ export class Assets {
 
   /** The version only keeps an old index out of the browser's cache. */
   async bundle(url: string, version = ''): Promise<Bundle> {
-    const query = version && `?v=${encodeURIComponent(version)}`
-    return new Bundle(this, url, await (await this.#get(`${url}/index.json${query}`)).json())
+    const index = `${url}/index.json${version && `?v=${encodeURIComponent(version)}`}`
+    const reply = await this.#get(index)
+    try {
+      return new Bundle(this, url, await reply.json())
+    } catch (error) {
+      this.damaged.add(index)
+      throw error
+    }
   }
 
   /** One request for each address, however many ask; a failed one is made anew for the next who asks. */

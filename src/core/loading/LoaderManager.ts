@@ -128,7 +128,14 @@ export class LoaderManager {
 
   static async #read(path: string, read: (bytes: Uint8Array) => void): Promise<void> {
     try {
-      read(await (await LoaderManager.#bundle(BundleType.BundleData)).bytes(path))
+      const bundle = await LoaderManager.#bundle(BundleType.BundleData)
+      const bytes = await bundle.bytes(path)
+      try {
+        read(bytes)
+      } catch (error) {
+        bundle.distrust(path)
+        throw error
+      }
     } catch (error) {
       MyLog.error('load config failed', path.replace('config/', ''), error)
       throw error
@@ -217,6 +224,12 @@ export class LoaderManager {
   /** Fonts of picture signs are drawn, not packed: whoever shows them tells how, by their path. */
   static defineFont(path: string, draw: () => Promise<DigitFont>): void {
     LoaderManager.#fonts.set(path, draw)
+  }
+
+  /** The file can't be read: the next who asks gets it anew, and not from the browser's store. */
+  static async distrust(path: string, type: BundleType): Promise<void> {
+    const bundle = await LoaderManager.#bundle(type)
+    bundle.distrust(path)
   }
 
   static async #load(path: string, kind: keyof AssetKinds, type: BundleType): Promise<unknown> {

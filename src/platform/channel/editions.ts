@@ -118,7 +118,7 @@ export function setEditions(config: Partial<EditionConfig>): void {
 
 /** Reads the configuration that lies beside the page; "{host}" in it stands for the page's own host. */
 export async function loadEditions(): Promise<void> {
-  const reply = await fetch('editions.json')
+  const reply = await fetch('editions.json', { cache: 'reload' })
   if (!reply.ok) throw new Error(`editions.json: ${reply.status}`)
   setEditions(JSON.parse((await reply.text()).replaceAll('{host}', location.host)))
 }

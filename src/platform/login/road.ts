@@ -3,6 +3,7 @@ import { MyLog } from '../../core/MyLog'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
 import { loop } from '../../engine/loop'
+import { parts } from '../../engine/page/parts'
 import { scenes } from '../../engine/page/scenes'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { say } from './say'
@@ -18,6 +19,8 @@ export function insist(work: () => Promise<unknown>): Promise<void> {
         () => done(),
         error => {
           MyLog.error(error)
+          // that has its own question
+          if (parts.isDamaged) return
           say('资源加载失败，请检查网络后重试', attempt, '重 试')
         },
       )

@@ -148,6 +148,7 @@ export default class UIManager extends Component {
       MyLog.log('没有挂载UIPanel', info.panelId)
     } catch (error) {
       faults.report(error)
+      msgManager.showMsg('加载失败，请检查网络后重试', MsgType.MOUSE_POS)
     } finally {
       if (isWanted()) {
         info.state = PANEL_STATE.INIT

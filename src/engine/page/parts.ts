@@ -1,0 +1,85 @@
+// Loads the parts of the game that come when they are needed: the build puts `loadPart` around every `import()`.
+//
+// A browser never asks again for a module that it failed to load once. So the files of a part come by `fetch`, which
+// can be repeated, and the import finds them in the browser's store.
+
+/** A short break of the line is nobody's business; after the last try the player is told. */
+const PAUSES = [300, 1000]
+
+/** By address: files that are there or on their way. */
+const files = new Map<string, Promise<void>>()
+/** What came but could not be run. The browser holds on to it until the page starts anew. */
+const damaged = new Set<string>()
+
+export const parts = {
+  /** Loading again is of no use: only a page that starts anew gets the file whole. */
+  get isDamaged(): boolean {
+    return damaged.size > 0
+  },
+  /** Hears when that has come true. */
+  onDamage: (): void => {},
+
+  /** Loads the page anew, with whole files. Rejects where the browser would show an error page of its own. */
+  async restart(): Promise<void> {
+    await Promise.all([location.href, ...damaged].map(url => get(url, 'reload')))
+    location.reload()
+  },
+}
+
+async function get(url: string, cache: RequestCache = 'default'): Promise<void> {
+  const reply = await fetch(url, { cache })
+  // a page in place of a script is that of a network that wants a login
+  const isWrong = url.endsWith('.js') && !reply.headers.get('content-type')?.includes('javascript')
+  if (!reply.ok || isWrong) throw new Error(`${url} answered ${reply.status}`)
+  // only what was read to its end is stored
+  await reply.arrayBuffer()
+}
+
+async function bring(url: string): Promise<void> {
+  for (const pause of PAUSES)
+    try {
+      return await get(url)
+    } catch {
+      await new Promise(done => setTimeout(done, pause))
+    }
+  await get(url, 'reload')
+}
+
+function wear(url: string): Promise<void> {
+  return new Promise((done, fail) => {
+    const link = document.createElement('link')
+    link.rel = 'stylesheet'
+    link.href = url
+    // the page itself asks about its own files only
+    link.dataset.part = ''
+    link.onload = () => done()
+    link.onerror = () => {
+      link.remove()
+      fail(new Error(`${url} is no style sheet`))
+    }
+    document.head.append(link)
+  })
+}
+
+function need(url: string): Promise<void> {
+  let file = files.get(url)
+  if (!file) {
+    file = bring(url).then(() => (url.endsWith('.css') ? wear(url) : undefined))
+    files.set(url, file)
+    file.catch(() => files.delete(url))
+  }
+  return file
+}
+
+/** `paths` are all files that the import asks for. */
+export async function loadPart<T>(load: () => Promise<T>, paths: readonly string[] = []): Promise<T> {
+  const urls = paths.map(path => `${import.meta.env.BASE_URL}${path}`)
+  await Promise.all(urls.map(need))
+  try {
+    return await load()
+  } catch (error) {
+    for (const url of urls) damaged.add(url)
+    parts.onDamage()
+    throw error
+  }
+}
