@@ -13,15 +13,21 @@ export { begin, computer, type Play, phone } from './device'
 let browser: Promise<Browser> | undefined
 afterAll(async () => (await browser)?.close())
 
-/** A device with the game open on it. An error of the page fails the test. */
-export async function openGame(settings: Partial<Settings> = {}, device: Device = phone): Promise<Play> {
+type Prepare = (play: Play) => Promise<void>
+
+/** A device with the game open on it; `prepare` comes before that. An error of the page fails the test. */
+export async function openGame(
+  settings: Partial<Settings> = {},
+  device: Device = phone,
+  prepare?: Prepare,
+): Promise<Play> {
   const { server, end } = await startServer(settings)
   onTestFinished(end)
-  return visit(server, device)
+  return visit(server, device, prepare)
 }
 
 /** One more device on the same server. */
-export async function visit(server: GameServer, device: Device = phone): Promise<Play> {
+export async function visit(server: GameServer, device: Device = phone, prepare?: Prepare): Promise<Play> {
   browser ??= openBrowser()
   const play = await devices.visit(await browser, server, device)
   const errors: string[] = []
@@ -30,6 +36,7 @@ export async function visit(server: GameServer, device: Device = phone): Promise
     await play.context.close()
     expect(errors).toEqual([])
   })
+  await prepare?.(play)
   await play.open()
   return play
 }
@@ -42,4 +49,21 @@ export async function playing(server: GameServer, account: string, former?: Link
     )
   await expect.poll(find).toBeTruthy()
   return find() as Player
+}
+
+/** Leads the figure by hand until something has come true. */
+export type Lead = (play: Play, right: number, down: number, until: () => boolean) => Promise<void>
+
+/** A thumb on the joystick. */
+export const byThumb: Lead = async ({ page, context, part }, right, down, until) => {
+  const knob = await part('drag').boundingBox()
+  if (!knob) throw new Error('there is no joystick')
+  const fingers = await context.newCDPSession(page)
+  const [x, y] = [knob.x + knob.width / 2, knob.y + knob.height / 2]
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    fingers.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', { x, y })
+  await touch('touchMove', { x: x + right * 40, y: y + down * 40 })
+  await expect.poll(until).toBe(true)
+  await touch('touchEnd')
 }

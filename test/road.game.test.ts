@@ -1,9 +1,6 @@
 import { expect, test } from 'vitest'
 import { Monster } from '../server/world/Monster'
-import { begin, computer, openGame, type Play, phone, playing } from './play'
-
-/** Leads the figure by hand until something has come true. */
-type Lead = (play: Play, right: number, down: number, until: () => boolean) => Promise<void>
+import { begin, byThumb, computer, type Lead, openGame, phone, playing } from './play'
 
 /** A held mouse button: the figure goes where it points, here to the edge of what one sees. */
 const byMouse: Lead = async ({ page }, right, down, until) => {
@@ -12,20 +9,6 @@ const byMouse: Lead = async ({ page }, right, down, until) => {
   await page.mouse.down()
   await expect.poll(until).toBe(true)
   await page.mouse.up()
-}
-
-/** A thumb on the joystick. */
-const byThumb: Lead = async ({ page, context, part }, right, down, until) => {
-  const knob = await part('drag').boundingBox()
-  if (!knob) throw new Error('there is no joystick')
-  const fingers = await context.newCDPSession(page)
-  const [x, y] = [knob.x + knob.width / 2, knob.y + knob.height / 2]
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
-    fingers.send('Input.dispatchTouchEvent', { type, touchPoints })
-  await touch('touchStart', { x, y })
-  await touch('touchMove', { x: x + right * 40, y: y + down * 40 })
-  await expect.poll(until).toBe(true)
-  await touch('touchEnd')
 }
 
 test.each([
