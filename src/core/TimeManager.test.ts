@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
+import { loop } from '../engine/loop'
 import { TimeManager } from './TimeManager'
 
 afterEach(() => TimeManager.destroyInstance())
@@ -65,4 +66,23 @@ test('a destroyed service runs nothing more, and its ids are not used again', ()
   TimeManager.destroyInstance()
   expect(TimeManager.doOnce(() => {}, 1)).toBeGreaterThan(old)
   frames(1)
+})
+
+test('what begins at the end of a long sleep takes its whole time', () => {
+  let now = 0
+  const wake = loop.onDraw(() => TimeManager.instance.onFrame(loop.passed))
+  loop.run({ now: () => now, next: () => () => {} })
+  let calls = 0
+  now = 60_000
+  TimeManager.doOnce(() => calls++, 5)
+  for (const time of [60_010, 64_990]) {
+    now = time
+    loop.tick()
+  }
+  expect(calls).toBe(0)
+  now = 65_001
+  loop.tick()
+  expect(calls).toBe(1)
+  loop.stop()
+  wake()
 })

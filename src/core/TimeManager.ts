@@ -1,4 +1,5 @@
 import { guard } from '../engine/faults'
+import { loop } from '../engine/loop'
 
 interface Timer {
   callback: (arg: never) => void
@@ -48,6 +49,8 @@ export class TimeManager {
   readonly #timers = new Map<number, Timer>()
 
   #add(timer: Timer): number {
+    // the next frame also counts the time before the timer, which after a long sleep would end it at once
+    timer.left += loop.sinceFrame
     const id = ++TimeManager.#lastId
     this.#timers.set(id, timer)
     return id

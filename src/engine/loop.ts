@@ -75,6 +75,11 @@ class Loop {
     this.#cancel = null
   }
 
+  /** Seconds since the frame began that runs or was the last; 0 while nobody runs the loop. */
+  get sinceFrame(): number {
+    return this.#cancel ? Math.max(0, (this.#clock.now() - this.#last) / 1000) : 0
+  }
+
   /** One frame by the clock; a hidden page, which gets no frames, calls it by hand. */
   tick(): void {
     const now = this.#clock.now()

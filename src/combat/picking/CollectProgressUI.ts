@@ -1,3 +1,4 @@
+import { loop } from '../../engine/loop'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { type CollectProgress, collectFinish } from './collecting'
 
@@ -16,10 +17,11 @@ export default class CollectProgressUI extends UIPanel {
     if (!progress) this.closeSelf()
   }
 
-  override update(dt: number): void {
+  override update(): void {
     if (!this.#running) return
     const { target, time, critterId } = this.#running
-    this.#passed += dt
+    // the server doesn't wait for slow frames
+    this.#passed += loop.passed
     this.bar.value = Math.min(1, this.#passed / time)
     if (this.#passed < time) return
     this.#running = null

@@ -9,6 +9,7 @@ import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { getCfgById, getItemConfigById, isVirtualItem } from '../../items/things/rows'
 import { getLeftBagNum } from '../../items/things/stock'
 import { petPickManager } from '../../needs/petPickManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
 import type { CritterBase } from '../../world/figures/CritterBase'
 import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
@@ -138,6 +139,7 @@ export class PickManager {
         distance(self, drop) <= RANGE,
     )
     if (near.length) PickManager.sendPickUpItem(near.map(({ id }) => id))
+    else MsgManager.showErrorText('附近没有可拾取的物品')
   }
 
   static sendPickUpItem(ids: string | readonly string[], _byPet = false): void {

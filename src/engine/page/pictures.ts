@@ -1,3 +1,5 @@
+import { askAgain, expectImage, urlOf } from './lostImages'
+
 /** How a picture is drawn: as an image, as a one-coloured icon, as a seal with a few signs, or as a plain frame. */
 export interface Look {
   image?: string | undefined
@@ -22,7 +24,10 @@ export const images = {
   isThere: (address: string): boolean => !absent.has(address) && images.isOffered(address),
   isMissing: (address: string): void => void absent.add(address),
   /** They may be there after all: it was the network that failed. */
-  forgetMissing: (): void => absent.clear(),
+  forgetMissing: (): void => {
+    absent.clear()
+    askAgain()
+  },
 }
 
 const looks = ['image', 'icon', 'seal', 'blank'] as const
@@ -33,7 +38,8 @@ export function drawPicture(el: HTMLElement, look: Look | null): void {
   el.classList.toggle('pic', kind !== null)
   for (const name of looks) el.classList.toggle(name, name === kind)
   const file = look?.image ?? (look?.icon && `/icons/${look.icon}.svg`)
-  el.style.setProperty('--i', file ? `url("${encodeURI(file)}")` : null)
+  el.style.setProperty('--i', file ? urlOf(file) : null)
+  if (file) expectImage(file)
   el.style.setProperty('--c', look?.color ?? null)
   el.style.setProperty('--signs', String(look?.text?.length ?? 1))
   if (kind === 'seal') el.dataset.text = look?.text

@@ -47,7 +47,7 @@ export function selectCritter(kind: Kind): void {
   SelfControl.getInstance().doCritterClick(next, false)
 }
 
-/** A swipe to the left chooses the next monster, one to the right the next player. */
+/** A tap, or a swipe towards it, chooses the next monster on the left or the next player on the right. */
 export class TargetButtons extends ComponentBase {
   static override readonly className: string = 'TargetButtons'
 
@@ -67,15 +67,19 @@ export class TargetButtons extends ComponentBase {
     })
     hear('touch-end', touch => this.#end(touch), true)
     hear('touch-cancel', touch => this.#end(touch))
+    const tap = (kind: Kind) => () => this.isMove || this.#choose(kind)
+    this.own(onTouch(this.btn_monster, 'click', tap(CritterType.MONSTER)))
+    this.own(onTouch(this.btn_player, 'click', tap(CritterType.PLAYER)))
   }
 
   #end(touch: Touch): void {
-    if (!this.isMove || touch.x === touch.startX) return
-    this.isMove = false
-    const [kind, button, other] =
-      touch.x < touch.startX
-        ? ([CritterType.MONSTER, this.btn_monster, this.btn_player] as const)
-        : ([CritterType.PLAYER, this.btn_player, this.btn_monster] as const)
+    if (this.isMove && touch.x !== touch.startX)
+      this.#choose(touch.x < touch.startX ? CritterType.MONSTER : CritterType.PLAYER)
+  }
+
+  #choose(kind: Kind): void {
+    const buttons = [this.btn_monster, this.btn_player] as const
+    const [button, other] = kind === CritterType.MONSTER ? buttons : [buttons[1], buttons[0]]
     if (!hasEnemy(kind)) this.#playRing(button, other)
     button.scale = 1
     tween(button).tag(this.uid).to(0.05, { scale: 1.2 }).to(0.1, { scale: 1 }).start()
