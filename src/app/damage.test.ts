@@ -7,9 +7,7 @@ import { fields } from '../../protocol/gen/tables'
 import { ProtoId } from '../../protocol/ids'
 import { type MessageName, replies } from '../../protocol/maps'
 import { ATT } from '../config/ATT'
-import { EventUtils } from '../core/EventUtils'
-import { features } from '../core/features'
-import { useFeatures } from '../core/features.fixture'
+import { hear, useFeatures } from '../core/features.fixture'
 import { GameAPI } from '../core/GameAPI'
 import { NetAPI } from '../core/net/NetAPI'
 import { lastWire, pass, useFakeServer } from '../core/net/net.fixture'
@@ -91,10 +89,7 @@ test.each([1_000_000, Number.MAX_SAFE_INTEGER])(
       for (const id of ['', 'other', 'wolf'])
         AttrChangeManager.setPlayerAttr(message('updatePlayerAttr', { id, list: attributes }))
       for (const [id, name] of replies) {
-        const reply = message(name, filled(name, far) as never)
-        const handler = features.handler(id)
-        if (handler) guard(() => handler(0, reply))
-        else EventUtils.instance.emit(id, 0, reply, undefined)
+        guard(() => hear(id as ProtoId, filled(name, far) as never))
         most = Math.max(most, longest(GameAPI.selfData))
         expect(most, `after S_${id}`).toBeLessThan(LONG)
       }
