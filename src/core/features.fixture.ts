@@ -1,4 +1,7 @@
 import { afterAll, beforeAll } from 'vitest'
+import { type Body, decodeReply, encodeReply, type ReplyOf } from '../../protocol/codec'
+import type { ProtoId } from '../../protocol/ids'
+import { EventUtils } from './EventUtils'
 import type { Feature } from './feature'
 import { features } from './features'
 
@@ -6,4 +9,12 @@ import { features } from './features'
 export function useFeatures(...list: Feature[]): void {
   beforeAll(() => features.add(...list))
   afterAll(() => features.reset())
+}
+
+/** The server tells it; what the body leaves out has its neutral value. */
+export function hear<I extends ProtoId>(id: I, body?: Body<ReplyOf<I>>, result = 0): void {
+  const message = body && decodeReply(id, encodeReply(id, body))
+  const handler = features.handler(id)
+  if (handler) handler(result, message)
+  else EventUtils.instance.emit(id as number, result, message, undefined)
 }

@@ -1,6 +1,7 @@
 import type { Int2StrMsg } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { DEFAULT_SKILL, QIANGGONG_SKILLIDS, QUICK_KEY, SKILL_XINGCHENGBIAN } from '../../config/constants'
+import { ArrayUtils } from '../../core/ArrayUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
@@ -61,7 +62,7 @@ export class QuickBarManager {
     bar.length = LENGTH
     for (const { intValue: type, intValue2: index, strValue: id } of entries) {
       const mayStay = type === ITEM_CELL || Number(id) === SKILL_XINGCHENGBIAN || SkillManager.getSkill(id)
-      if (id && mayStay && !isFilled(bar[index])) bar[index] = { index, type, id }
+      if (id && mayStay && !isFilled(bar[index])) ArrayUtils.put(bar, index, { index, type, id })
     }
     const isStored = (id: string) => entries.some(({ strValue }) => strValue === id)
     const usual = DEFAULT_SKILL[selfData.job] ?? ''

@@ -1,10 +1,11 @@
 import { expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST, PK_RELATION } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
-import { useFeatures } from '../../core/features.fixture'
+import { hear, useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { PoolManager, PoolType } from '../../core/PoolManager'
@@ -99,6 +100,16 @@ test('name, guild and hit points of a player', () => {
   expect(shown()).toEqual(['云游子', '青云 副会长（皇城）', '0/1', 0])
   him.setAttValue(ATT.net_guild_name, '')
   expect(plate.txtGuildName.node.active).toBe(false)
+})
+
+test('whose the city is shows over all in sight, the fallen too', () => {
+  addSelf(5, 5)
+  const member = { [ATT.net_guild_name]: '青云', [ATT.net_guild_id]: 'g', [ATT.net_guild_title]: 2 }
+  const plates = [{}, { [ATT.net_dead]: true }].map((more, i) =>
+    plateOf<HeadPlayer>(add(`p${i}`, PLAYER, 5, 5, { ...member, ...more })),
+  )
+  hear(ProtoId.S_105, { strValue: 'g' })
+  expect(plates.map(({ txtGuildName }) => txtGuildName.text)).toEqual(Array(2).fill('青云 副会长（皇城）'))
 })
 
 test('titles: the worn ones, those that the map gives, the first one of a new character', () => {

@@ -116,6 +116,10 @@ test('each level that the player reaches opens systems, before the new one is to
   expect(toldOf(102 as never, EventType.LEVEL_CHANGE)).toEqual([[102], [EventType.LEVEL_CHANGE, 100, 102]])
   change('me', { [ATT.net_level]: 99 })
   expect(open).toHaveBeenLastCalledWith(99)
+  // a damaged one doesn't keep the game counting
+  open.mockClear()
+  change('me', { [ATT.net_level]: 10_000_000 })
+  expect(open.mock.calls.length).toBeLessThan(10_000)
 })
 
 test('death and revival come after all other values', () => {

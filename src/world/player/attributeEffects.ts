@@ -66,12 +66,8 @@ export function changeLevel(level: number, last: number): void {
   self.level = level
   self.roleLevelUpTime = ServerTimeUtils.getSvrTime()
   // features wait for their very level, so none is passed over; nobody rises further than this at once
-  for (
-    let reached = last < level ? Math.max(last + 1, level - MOST_LEVELS) : level;
-    reached <= level;
-    reached++
-  )
-    sysOpenManager.triggerByLv(reached)
+  const gained = Math.min(Math.max(1, level - last), MOST_LEVELS)
+  for (let left = gained - 1; left >= 0; left--) sysOpenManager.triggerByLv(level - left)
   itemManager.checkItemUseByType(1)
   bus.emit(EventType.LEVEL_CHANGE, last, level)
 }

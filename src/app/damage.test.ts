@@ -1,0 +1,131 @@
+// Damage on the line reaches all features here: the client must neither freeze nor fill the memory, and play on.
+import rooms from 'virtual:features'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { type Body, encodeReply, type ReplyOf } from '../../protocol/codec'
+import { buildReply, MOVEMENT } from '../../protocol/frames'
+import { fields } from '../../protocol/gen/tables'
+import { ProtoId } from '../../protocol/ids'
+import { type MessageName, replies } from '../../protocol/maps'
+import { ATT } from '../config/ATT'
+import { hear, useFeatures } from '../core/features.fixture'
+import { GameAPI } from '../core/GameAPI'
+import { NetAPI } from '../core/net/NetAPI'
+import { lastWire, pass, useFakeServer } from '../core/net/net.fixture'
+import { faults, guard } from '../engine/faults'
+import { bagOf } from '../world/figures/bags'
+import { CritterType } from '../world/figures/CritterConst'
+import { CritterData } from '../world/figures/CritterData'
+import { CritterManager } from '../world/figures/CritterManager'
+import { message } from '../world/figures/messages.fixture'
+import { useWorld } from '../world/map/world.fixture'
+import { AttrChangeManager } from '../world/player/AttrChangeManager'
+
+/** No list of the game comes near it. */
+const LONG = 10_000
+
+useFakeServer()
+useWorld()
+const loaded = await Promise.all(rooms.map(([, load]) => load()))
+useFeatures(...loaded.flatMap(room => room.default))
+
+let seed: number
+const random = (below: number) => {
+  seed = (seed * 48271) % 0x7fffffff
+  return seed % below
+}
+const oneOf = <T>(list: readonly T[]): T => list[random(list.length)] as T
+
+beforeEach(() => {
+  seed = 7
+  // what is damaged may fail, alone
+  vi.spyOn(faults, 'report').mockReturnValue()
+  vi.spyOn(console, 'error').mockReturnValue()
+  for (const [id, type] of Object.entries({ other: CritterType.PLAYER, wolf: CritterType.MONSTER }))
+    CritterManager.instance.addCritter(id, bagOf({ [ATT.net_type]: type, [ATT.net_chrId]: id }))
+})
+
+/** A message with something in all of its fields. */
+function filled(name: MessageName, far: number, depth = 0): Record<string, unknown> {
+  const value = (kind: string): unknown => {
+    if (kind === 'int64' || kind === 'double') return oneOf([0, 1, 1, 2, -7, far, far])
+    if (kind === 'string') return oneOf(['me', 'other', 'wolf', '1', String(far)])
+    if (kind === 'bool') return true
+    if (kind === 'bytes') return Uint8Array.of(1, 2, 3)
+    return depth < 3 ? filled(kind as MessageName, far, depth + 1) : {}
+  }
+  const specs = fields[name].split(',').filter(Boolean)
+  return Object.fromEntries(
+    specs.map(spec => {
+      const [, field, kind = ''] = spec.split(' ')
+      const plain = kind.replace('*', '')
+      return [field, plain === kind ? value(plain) : [value(plain), value(plain)]]
+    }),
+  )
+}
+
+/** The length of the longest list in it. */
+function longest(value: unknown): number {
+  if (typeof value === 'string') return value.length
+  if (typeof value !== 'object' || value === null) return 0
+  return Object.values(value).reduce<number>(
+    (most, part) => Math.max(most, longest(part)),
+    Array.isArray(value) ? value.length : 0,
+  )
+}
+
+test.each([1_000_000, Number.MAX_SAFE_INTEGER])(
+  'a place, level or count of %d makes no endless list',
+  far => {
+    let most = 0
+    const { setValue } = CritterData.prototype
+    vi.spyOn(CritterData.prototype, 'setValue').mockImplementation(function (this: CritterData, att, value) {
+      most = Math.max(most, longest(value))
+      setValue.call(this, att, value)
+    })
+    const attributes = Object.values(ATT).flatMap(att =>
+      typeof att === 'number' ? [{ intValue: att, strValue: String(far) }] : [],
+    )
+    for (let round = 0; round < 3; round++) {
+      for (const id of ['', 'other', 'wolf'])
+        AttrChangeManager.setPlayerAttr(message('updatePlayerAttr', { id, list: attributes }))
+      for (const [id, name] of replies) {
+        guard(() => hear(id as ProtoId, filled(name, far) as never))
+        most = Math.max(most, longest(GameAPI.selfData))
+        expect(most, `after S_${id}`).toBeLessThan(LONG)
+      }
+      pass(1)
+    }
+  },
+)
+
+test('after a thousand damaged frames the next one is heard', () => {
+  NetAPI.getInstance().connect('game:1')
+  const server = lastWire()
+  server.accept()
+  const frame = <I extends ProtoId>(id: I, body: Body<ReplyOf<I>>) =>
+    buildReply({ id, body: encodeReply(id, body) })
+  const player = { id: 'p1', name: 's1.李四', titleList: [{ strValue: 't', intValue: 1 }], curHp: 2 ** 40 }
+  const frames = [
+    frame(ProtoId.S_15, { chrList: [player, player] }),
+    frame(ProtoId.S_320, { intValue: 1, intValue2: 300 }),
+    buildReply({
+      id: ProtoId.S_465,
+      kind: MOVEMENT,
+      body: new TextEncoder().encode('other\0\x01\x02\0\x03\0\0'),
+    }),
+    buildReply({ id: ProtoId.S_426, result: -1, body: encodeReply(9, { errorNum: 1, param: ['a', 'b'] }) }),
+  ]
+  for (let i = 0; i < 1000; i++) {
+    const damaged = oneOf(frames).slice()
+    const at = random(damaged.length)
+    const damage = [
+      () => damaged.subarray(0, at),
+      () => damaged.fill(random(256), at, at + 1),
+      () => damaged.copyWithin(at, random(damaged.length)),
+      () => Uint8Array.of(...damaged, ...damaged),
+    ]
+    server.bring(oneOf(damage)())
+  }
+  server.say(ProtoId.S_306, { intValue: 5 })
+  expect(GameAPI.selfData?.duiHuanCount).toBe(5)
+})

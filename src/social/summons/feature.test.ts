@@ -1,0 +1,41 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { hear, useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { pass } from '../../core/net/net.fixture'
+import UIManager from '../../ui/panels/UIManager'
+import { useWorld } from '../../world/map/world.fixture'
+import summons from './feature'
+
+useFeatures(summons)
+useWorld()
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  UIManager.instance = null
+})
+
+test('each summons stands a minute, and the bubble as long as one does', () => {
+  let hasBubble = false
+  const shown: unknown[] = []
+  UIManager.instance = {
+    addTipsByShortcutBtn: () => (hasBubble = true),
+    removeTipsShortcutBtn: () => (hasBubble = false),
+    showPanel: (_panel: string, call: unknown) => shown.push(call),
+    closePanel: () => {},
+  } as unknown as UIManager
+  const after = (seconds: number) => {
+    vi.advanceTimersByTime(seconds * 1000)
+    pass(seconds)
+    return [GameAPI.selfData?.family_zhaoji_msglist.map(({ strValue }) => strValue), hasBubble]
+  }
+  hear(ProtoId.S_530, { strValue: 'first', intValue: 80, intValue2: 1 })
+  expect(shown).toMatchObject([{ strValue: 'first', lv: 80, job: 1 }])
+  after(10)
+  hear(ProtoId.S_530, { strValue: 'second' })
+  expect([after(49), after(1.2), after(10.2)]).toEqual([
+    [['first', 'second'], true],
+    [['second'], true],
+    [[], false],
+  ])
+})
