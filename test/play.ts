@@ -2,6 +2,7 @@
 import type { Browser } from 'playwright'
 import { afterAll, expect, onTestFinished } from 'vitest'
 import type { GameServer } from '../server/GameServer'
+import type { Link } from '../server/Link'
 import type { Settings } from '../server/settings'
 import type { Player } from '../server/world/Player'
 import * as devices from './device'
@@ -33,11 +34,11 @@ export async function visit(server: GameServer, device: Device = phone): Promise
   return play
 }
 
-/** The character with which an account plays; `before` is one that has left. */
-export async function playing(server: GameServer, account: string, before?: Player): Promise<Player> {
+/** The character with which an account plays, on another line than the `former` one. */
+export async function playing(server: GameServer, account: string, former?: Link): Promise<Player> {
   const find = () =>
     [...server.game.players.values()].find(
-      player => player !== before && player.role.account === account && player.link?.isOpen,
+      ({ role, link }) => role.account === account && link !== former && link?.isOpen,
     )
   await expect.poll(find).toBeTruthy()
   return find() as Player

@@ -68,11 +68,11 @@ test.each([
       .poll(async () => (await part('txt_pos').innerText()) === `${player.x},${player.y}`)
       .toBe(true)
 
-    const { role, place } = player
+    const { role, place, link } = player
     await open()
     await press(part('btnEnter').and(page.getByText('进入游戏')))
     await press(part('btnStart'))
-    const again = await playing(server, 'ann', player)
+    const again = await playing(server, 'ann', link)
     expect([again.role.id, again.place]).toEqual([role.id, place])
     await expect.poll(() => part('txt_pos').innerText()).toBe(`${place.x},${place.y}`)
   },

@@ -108,10 +108,11 @@ function animal(paints: Uniforms, way: 'walks' | 'flies' | 'crawls' = 'walks'): 
     },
   })
 }
-const beast = (kind: number) => shader(['shapes', 'beast', 'solid'], { KIND: kind })
+const beast = (kind: number, more = {}) => shader(['shapes', 'beast', 'solid'], { KIND: kind, ...more })
 
 export const monsters: Recipe[] = [
   model('wolf', 601101, 1.05, 76, beast(1), animal(colors.beast.wolf)),
+  model('tiger', 601100, 1.2, 90, beast(1, { TIGER: 1 }), animal(colors.beast.tiger)),
   model('imp', 601102, 0.8, 84, fiend(1, 5), upright({ ...colors.fiend.imp, ...held(colors.weapon.club) })),
   model(
     'skeleton',
@@ -166,6 +167,18 @@ export const people: Recipe[] = [
     colors.weapon.cane,
   ),
   townsman('merchant', 603102, 'girl', { JOB: 2, SEX: 0, STYLE: 2 }),
+  townsman('healer', 603121, 'jet', { JOB: 3, SEX: 0, STYLE: 2 }),
+  townsman('herbalist', 603122, 'chestnut', { JOB: 2, SEX: 0, STYLE: 4 }),
+  townsman('dealer', 603123, 'black', { JOB: 2, SEX: 1, STYLE: 1, BEARD: '.05' }),
+  townsman('lord', 603124, 'black', { JOB: 1, SEX: 1, STYLE: 1, BEARD: '.08', TIER: 2 }),
+  townsman('envoy', 603125, 'brown', { JOB: 3, SEX: 1, STYLE: 1 }),
+  townsman(
+    'keeper',
+    603126,
+    'grey',
+    { JOB: 3, SEX: 1, STYLE: 3, BEARD: '.10', WEAPON: 9 },
+    colors.weapon.cane,
+  ),
   townsman('guard', 603103, 'black', { JOB: 1, SEX: 1, STYLE: 1, WEAPON: 7 }, colors.weapon.spear),
   townsman(
     'smith',

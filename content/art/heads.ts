@@ -58,6 +58,7 @@ const terrible = ['#3a0a10', '#e0603a'] as const
 /** Where the heads of models are. */
 const places: Record<string, Pick<Head, 'at' | 'wide'> & { ground?: Head['ground'] }> = {
   wolf: { at: [0.09, 0.66], wide: 0.64 },
+  tiger: { at: [0.09, 0.68], wide: 0.7, ground: tame },
   imp: { at: [0, 1.05], wide: 0.9 },
   skeleton: { at: [0, 1.05], wide: 0.85 },
   spider: { at: [0.05, 0.38], wide: 0.8 },

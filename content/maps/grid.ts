@@ -12,8 +12,14 @@ export function gridOf(plan: MapPlan): Uint16Array {
   const terrain = new Terrain(plan)
   const road = new Uint8Array(cols * rows)
   const alpha = new Uint8Array(cols * rows)
+  const heights = new Float32Array(cols * rows)
   for (let y = 0; y < rows; y++)
-    for (let x = 0; x < cols; x++) road[y * cols + x] = groundOf(plan, terrain, x + 0.5, y + 0.5)
+    for (let x = 0; x < cols; x++) {
+      const seen = terrain.seen(x + 0.5, y + 0.5)
+      heights[y * cols + x] = seen.z
+      road[y * cols + x] = groundOf(plan, terrain, seen, x + 0.5, y + 0.5)
+    }
+  edgeOff(heights, road, cols)
 
   const each: Each = (left, right, top, bottom, work) => {
     for (let y = Math.max(0, Math.floor(top)); y < Math.min(rows, bottom); y++)
@@ -39,6 +45,7 @@ export function gridOf(plan: MapPlan): Uint16Array {
     hide(thing, scale, cos, sin, middle, each, alpha)
   }
   bridgeOver(plan.things, road, each)
+  closeIslands(road, cols)
 
   return Uint16Array.from(road, (ground, cell) => {
     const [x, y] = [(cell % cols) + 0.5, Math.floor(cell / cols) + 0.5]
@@ -98,10 +105,53 @@ function bridgeOver(things: readonly Thing[], road: Uint8Array, each: Each): voi
   }
 }
 
-function groundOf(plan: MapPlan, terrain: Terrain, x: number, y: number): ROAD_TYPE {
+/** The cells beside one; above the first and below the last row there are none. */
+function around(cell: number, cols: number): number[] {
+  const x = cell % cols
+  return [cell - cols, cell + cols, ...(x ? [cell - 1] : []), ...(x < cols - 1 ? [cell + 1] : [])]
+}
+
+/** A step up or down that nobody takes, in pixels. */
+const DROP = 40
+
+/** Cliffs that fall away from the viewer show no face: above them one stands at an edge. */
+function edgeOff(heights: Float32Array, road: Uint8Array, cols: number): void {
+  for (const [cell, z] of heights.entries()) {
+    if (around(cell, cols).some(other => z - (heights[other] ?? z) > DROP)) road[cell] = ROAD_TYPE.CLIFF
+  }
+}
+
+/** Where no way leads, nobody is ever put: all that is not joined to the largest stretch of ground is closed. */
+function closeIslands(road: Uint8Array, cols: number): void {
+  const isOpen = (cell: number) => (road[cell] ?? ROAD_TYPE.WALL) < ROAD_TYPE.HINDER
+  const stretch = new Uint32Array(road.length)
+  const sizes = [0]
+  for (const start of road.keys()) {
+    if (stretch[start] || !isOpen(start)) continue
+    const own = sizes.length
+    const found = [start]
+    stretch[start] = own
+    for (const cell of found)
+      for (const next of around(cell, cols)) {
+        if (stretch[next] || !isOpen(next)) continue
+        stretch[next] = own
+        found.push(next)
+      }
+    sizes.push(found.length)
+  }
+  const largest = sizes.indexOf(Math.max(...sizes))
+  for (const [cell, own] of stretch.entries()) if (own && own !== largest) road[cell] = ROAD_TYPE.CANNOTJUMP
+}
+
+function groundOf(
+  plan: MapPlan,
+  terrain: Terrain,
+  seen: ReturnType<Terrain['seen']>,
+  x: number,
+  y: number,
+): ROAD_TYPE {
   if (plan.closed && plan.closed(x, y) <= 0) return ROAD_TYPE.CANNOTJUMP
-  const seen = terrain.seen(x, y)
-  if (plan.mood === 'cave' ? seen.z > 20 : seen.steep > 0.75) return ROAD_TYPE.CLIFF
+  if (plan.mood === 'cave' ? seen.z > 20 : seen.steep > 1.1) return ROAD_TYPE.CLIFF
   const shore = terrain.water(x, seen.y)
   // nobody stands right at the edge of the sky
   if (plan.mood === 'sky' && shore < 0.5) return ROAD_TYPE.CANNOTJUMP

@@ -36,5 +36,13 @@ test.each(plans.map(plan => [plan.name, plan] as const))(
       ...(map?.hangupPoints ?? []).filter(([x, y]) => !reaches(x, y, 1)).map(([x, y]) => `${x}, ${y}`),
     ]
     expect(lost).toEqual([])
+    // all townspeople are seen whole; a fire is no ground to stand on
+    const hidden = table('NpcCfg').filter(
+      ({ mapId, npcFun, initX, initY }) =>
+        mapId === plan.id &&
+        npcFun &&
+        (grid.getLogicBlock(initX, initY) || grid.checkCellIsAlpha(initX, initY)),
+    )
+    expect(hidden.map(npc => npc.name)).toEqual([])
   },
 )

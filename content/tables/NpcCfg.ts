@@ -4,6 +4,12 @@ const elder = 603101
 const merchant = 603102
 const guard = 603103
 const smith = 603104
+const healer = 603121
+const herbalist = 603122
+const dealer = 603123
+const lord = 603124
+const envoy = 603125
+const keeper = 603126
 const fire = 604104
 
 export const npc = (
@@ -29,18 +35,18 @@ export const npc = (
 })
 
 export default rows('NpcCfg', { points: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } }, [
-  npc('m1011001', '城主·顾长青', elder, 60, 27, 'f_talk', { title: '青石城' }),
+  npc('m1011001', '城主·顾长青', lord, 60, 27, 'f_talk', { title: '青石城' }),
   npc('m1011002', '商人·柳三娘', merchant, 91, 74, 'f_talk', { title: '集市' }),
-  npc('m1011003', '守卫', guard, 56, 109, 'f_talk', { showNameOnMap: 0 }),
-  npc('m1011008', '守卫', guard, 64, 109, 'f_talk', { showNameOnMap: 0 }),
+  npc('m1011003', '守卫', guard, 57, 114, 'f_talk', { showNameOnMap: 0 }),
+  npc('m1011008', '守卫', guard, 62, 114, 'f_talk', { showNameOnMap: 0 }),
   npc('m1011004', '铁匠·石大锤', smith, 25, 56, 'f_talk', { title: '铁匠铺' }),
-  npc('m1011005', '传送使', elder, 67, 65, 'f_transfer', { title: '传送' }),
+  npc('m1011005', '传送使', envoy, 67, 65, 'f_transfer', { title: '传送' }),
   npc('m1011006', '九霄接引使', elder, 53, 65, 'f_talk', { title: '跨服' }),
-  npc('m1011046', '药师·白芷', merchant, 70, 53, 'f_talk', { title: '治疗' }),
-  npc('m1011047', '回收商·钱满', merchant, 50, 53, 'f_talk', { title: '回收' }),
+  npc('m1011046', '药师·白芷', healer, 70, 53, 'f_talk', { title: '治疗' }),
+  npc('m1011047', '回收商·钱满', dealer, 50, 53, 'f_talk', { title: '回收' }),
   npc('m1091001', '篝火', fire, 19, 74),
   npc('m1021001', '猎户·老周', smith, 82, 18, 'f_talk', { title: '猎户营地' }),
-  npc('m1021002', '守墓人', elder, 86, 106, 'f_talk', { title: '幽冥洞' }),
-  npc('m201001', '传送使', elder, 46, 46, 'f_transfer', { title: '传送' }),
-  npc('m201044', '药师·云芝', merchant, 34, 46, 'f_talk', { title: '治疗' }),
+  npc('m1021002', '守墓人', keeper, 86, 106, 'f_talk', { title: '幽冥洞' }),
+  npc('m201001', '传送使', envoy, 46, 46, 'f_transfer', { title: '传送' }),
+  npc('m201044', '药师·云芝', herbalist, 34, 46, 'f_talk', { title: '治疗' }),
 ])

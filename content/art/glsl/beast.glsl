@@ -1,4 +1,8 @@
-// Animals, along +z. KIND 1 wolf, 2 fox with three tails, 3 spider, 4 fire crow, 5 jade turtle.
+// Animals, along +z. KIND 1 wolf, or with TIGER a tiger, 2 fox with three tails, 3 spider, 4 fire crow, 5 jade turtle.
+
+#ifndef TIGER
+#define TIGER 0
+#endif
 
 uniform vec3 uHide, uPale, uDark, uEyeLight, uMark;
 uniform float uWalk, uMove, uStrike, uHurt, uBreath; // a step cycle from 0 to 1, how much it moves, -1 drawn back to 1 striking
@@ -21,18 +25,29 @@ vec3 head() {
 vec2 map(vec3 p) {
   vec2 r = vec2(9., 0.); vec3 h = head(), c = p - h, m = vec3(abs(c.x), c.yz), a = vec3(abs(p.x), p.yz);
 #if KIND <= 2
-  bool fox = KIND == 2; float thin = fox ? .78 : 1., up = .03 * abs(sin(TURN)) * uMove + .01 * uBreath - .03 * uHurt;
+  bool fox = KIND == 2; float thin = fox ? .78 : TIGER == 1 ? 1.16 : 1., up = .03 * abs(sin(TURN)) * uMove + .01 * uBreath - .03 * uHurt;
   vec3 b = p - vec3(0., up, 0.);
   float body_ = join(egg(b - vec3(0., .385, .13), vec3(.155, .165, .19) * thin), egg(b - vec3(0., .385, -.17), vec3(.125, .14, .165) * thin), .12);
   body_ = join(body_, limb(b, vec3(0., .42, .20), h + vec3(0., -.06, -.06), .135 * thin, .12 * thin), .08);
-  float an = atan(b.x, b.y - .42); if (!fox) body_ -= .013 * max(0., sin(an * 9. + b.z * 26.)) * smoothstep(.0, .25, b.z);
+  float an = atan(b.x, b.y - .42); if (!fox && TIGER == 0) body_ -= .013 * max(0., sin(an * 9. + b.z * 26.)) * smoothstep(.0, .25, b.z);
   put(r, body_ * .85, HIDE);
   c.yz = turn(-.18 * uStrike + .25 * uHurt) * c.yz; m = vec3(abs(c.x), c.yz);
+#if TIGER
+  float d = egg(c, vec3(.225, .185, .175)); d = join(d, egg(m - vec3(.15, -.075, .02), vec3(.10, .085, .08)), .05);
+  d = join(d, egg(m - vec3(.042, -.062, .165), vec3(.072, .056, .062)), .04);
+  put(r, d, HIDE); put(r, egg(c - vec3(0., -.022, .222), vec3(.032, .022, .022)), DARK);
+#else
   float d = egg(c, fox ? vec3(.215, .185, .185) : vec3(.185, .155, .165)); d = join(d, egg(m - vec3(.13, -.055, .02), vec3(.085, .065, .08)), .05);
   d = join(d, limb(c, vec3(0., -.045, .10), vec3(0., -.065, fox ? .215 : .255), fox ? .075 : .088, fox ? .028 : .052), .05);
   put(r, d, HIDE); put(r, egg(c - vec3(0., -.038, fox ? .238 : .300), vec3(.026, .020, .02)), DARK);
+#endif
   float jaw = limb(c, vec3(0., -.10, .08), vec3(0., -.11 - .07 * max(uStrike, 0.), .235 - .03 * max(uStrike, 0.)), .05, .026); if (!fox) put(r, jaw, PALE);
-  vec3 e = m - vec3(fox ? .125 : .115, .11, -.03); e.xy = turn(-.32) * e.xy; float ear = max(limb(e, vec3(0.), vec3(0., fox ? .22 : .165, -.01), fox ? .078 : .062, .006), -.02 - e.y); ear = max(ear, abs(e.z) - .035); put(r, carve(ear, limb(e, vec3(0., .02, .05), vec3(0., .15, .035), .045, .01), .01), TAIL);
+  vec3 e = m - vec3(fox ? .125 : .115, .11, -.03); e.xy = turn(-.32) * e.xy; float ear = max(limb(e, vec3(0.), vec3(0., fox ? .22 : .165, -.01), fox ? .078 : .062, .006), -.02 - e.y); ear = max(ear, abs(e.z) - .035);
+#if TIGER
+  put(r, egg(m - vec3(.158, .150, -.035), vec3(.062, .062, .030)), HIDE); put(r, egg(m - vec3(.158, .148, -.012), vec3(.038, .040, .018)), DARK);
+#else
+  put(r, carve(ear, limb(e, vec3(0., .02, .05), vec3(0., .15, .035), .045, .01), .01), TAIL);
+#endif
   for (float s = -1.; s < 2.; s += 2.) for (float z = -1.; z < 2.; z += 2.) {
     float w = TURN + (s * z > 0. ? 0. : PI), lift = max(0., cos(w)) * uMove;
     vec3 top = vec3(s * .085, .33 + up, z > 0. ? .15 : -.19), foot_ = vec3(s * .095, .05 + .09 * lift, (z > 0. ? .17 : -.21) + .15 * sin(w) * uMove + (z > 0. ? .10 * uStrike : 0.)), knee = mix(top, foot_, .5) + vec3(0., 0., z > 0. ? .02 : -.055);
@@ -40,6 +55,7 @@ vec2 map(vec3 p) {
     put(r, max(egg(p - foot_ - vec3(0., -.012, .025), vec3(.052, .042, .068) * (fox ? .85 : 1.)), -p.y + .002), fox ? DARK : PALE);
   }
   if (fox) for (float i = -1.; i < 2.; i++) { float sway = .07 * sin(TURN + i) * max(uMove, .5) + .03 * uBreath; vec3 t = vec3(0., .42, -.28), v = vec3(i * .17 + sway, .62, -.50), z = vec3(i * .33 + sway * 2., .90 - .10 * abs(i), -.46); put(r, tail(p, t, v, z, .040, .085), TAIL); put(r, limb(p, z, z + vec3(i * .05, .13, .07), .085, .006), TAIL); }
+  else if (TIGER == 1) { float sway = .10 * sin(TURN) * uMove + .05 * uBreath; vec3 z = vec3(sway, .58 + .10 * uStrike, -.62); put(r, tail(p, vec3(0., .44 + up, -.30), vec3(sway * .5, .30, -.52), z, .036, .034), TAIL); put(r, limb(p, z, z + vec3(sway, .13, -.04), .036, .030), TAIL); }
   else { float sway = .08 * sin(TURN) * uMove + .04 * uBreath; vec3 z = vec3(sway, .50 + .12 * uStrike, -.58); put(r, tail(p, vec3(0., .43 + up, -.28), vec3(sway * .5, .40, -.46), z, .050, .088), TAIL); put(r, limb(p, z, z + vec3(sway, .10, -.14), .088, .006), TAIL); }
 #elif KIND == 3
   float up = .02 * uBreath + .02 * sin(TURN * 2.) * uMove - .05 * uHurt + .10 * max(uStrike, 0.); vec3 b = p - vec3(0., up, .12 * uStrike);
@@ -85,6 +101,12 @@ vec3 look(vec3 k, vec3 c, bool fierce) {
   return k;
 }
 
+/** Dark bands around body, legs and tail, with the fringe of fur. */
+float bands(vec3 p) {
+  float along = p.z * 30. + .9 * noise(p.xy * 9.) + 1.4 * sin(p.y * 9.);
+  return smoothstep(.35, .62, sin(along)) * smoothstep(.0, .16, abs(p.x) + p.y - .34 + .10 * noise(p.yz * 12.));
+}
+
 Paint paint(float m, vec3 p, vec3 n) {
   vec3 c = p - head();
   if (m < HIDE + .5) {
@@ -95,6 +117,14 @@ Paint paint(float m, vec3 p, vec3 n) {
     if (length(c) < .34) { k = mix(k, uPale, smoothstep(-.028, -.05, c.y + (fox ? .55 : .35) * max(0., abs(c.x) - .03) * -1. + .02)); k = look(k, c, !fox); if (fox && length((c.xy - vec2(0., .10)) / vec2(.014, .030)) < 1. && c.z > 0.) k = uMark; }
     else { k = mix(k, uPale, smoothstep(.32, .25, p.y + .06 * fur) * step(abs(p.x), .13)); k = mix(k, uMark, fox ? 0. : smoothstep(.46, .53, p.y + .05 * fur) * .75); if (fox) k = mix(k, uPale, smoothstep(.16, .26, p.z) * smoothstep(.48, .36, p.y)); }
     if (fox && p.y < .17) k = uDark;
+#if TIGER
+    if (length(c) < .34) {
+      float brow = max(step(abs(c.x), .011), step(abs(fract((c.y - .078) / .036) - .5), .22) * step(abs(c.x), .055)) * step(c.y, .186);
+      float cheek = smoothstep(.3, .6, sin((c.y + .35 * abs(c.x)) * 62.)) * step(.155, abs(c.x)) * step(c.y, .06);
+      float back = smoothstep(.35, .6, sin(c.z * 44.)) * step(c.z, .0) * step(.0, c.y);
+      k = mix(k, uDark, max(max(brow * step(.04, c.z) * step(.078, c.y), cheek), back));
+    } else k = mix(k, uDark, bands(p));
+#endif
     return Paint(k, 0., 0., .35);
 #elif KIND == 3
     vec3 b = p - vec3(0., .40, -.24); vec2 v = vec2(abs(b.x), b.z); float f = abs(v.x - .035 - .10 * abs(sin(b.z * 15.))) ; if (b.y > 0.) k = mix(k, uMark, smoothstep(.028, .018, f) * step(abs(b.z), .2));
@@ -111,7 +141,9 @@ Paint paint(float m, vec3 p, vec3 n) {
   if (m < EYE + .5) return Paint(KIND == 4 && length(fract(p * 9.)) < .2 ? vec3(1.) : uEyeLight, .8, .85, .5);
   if (m < MARK + .5) return Paint(uMark, .7, KIND == 3 ? .1 : .55, .2);
   if (m < TAIL + .5) {
-#if KIND == 1
+#if TIGER
+    return Paint(mix(uHide, uDark, smoothstep(.2, .4, sin(length(p.yz - vec2(.44, -.30)) * 52.))), 0., 0., .3);
+#elif KIND == 1
     return Paint(mix(uHide, uPale, smoothstep(-.62, -.72, p.z)) * (.9 + .2 * noise(p.xz * 30.)), 0., 0., .3);
 #elif KIND == 2
     return Paint(mix(uHide, uPale, smoothstep(.83, .90, p.y + .03 * sin(p.x * 70.)) * step(p.z, -.2)), 0., 0., .35);
