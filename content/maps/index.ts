@@ -54,8 +54,8 @@ function livesOn(ground: Placed): Spawn[] {
 
 export const spawns: readonly Spawn[] = [
   ...grounds.flatMap(livesOn),
-  pack('m1021', 902102, 100, 70, 12, 6, 90),
-  pack('m3011', 301101, 30, 42, 6, 8, 0),
+  pack('m1021', 902102, 100, 78, 12, 6, 90),
+  pack('m3011', 301101, 30, 45, 6, 8, 0),
   pack('m3011', 301102, 17, 33, 6, 7, 0),
   pack('m3011', 301102, 43, 32, 6, 7, 0),
   pack('m3011', 301201, 30, 14, 0, 1, 0),
