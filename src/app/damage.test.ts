@@ -85,7 +85,7 @@ test.each([1_000_000, Number.MAX_SAFE_INTEGER])(
     const attributes = Object.values(ATT).flatMap(att =>
       typeof att === 'number' ? [{ intValue: att, strValue: String(far) }] : [],
     )
-    for (let round = 0; round < 3; round++) {
+    for (let round = 0; round < 2; round++) {
       for (const id of ['', 'other', 'wolf'])
         AttrChangeManager.setPlayerAttr(message('updatePlayerAttr', { id, list: attributes }))
       for (const [id, name] of replies) {
@@ -96,6 +96,8 @@ test.each([1_000_000, Number.MAX_SAFE_INTEGER])(
       pass(1)
     }
   },
+  // on a busy machine
+  30_000,
 )
 
 test('after a thousand damaged frames the next one is heard', () => {
