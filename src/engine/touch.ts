@@ -89,13 +89,12 @@ export interface Gestures {
 }
 
 const bound = new WeakMap<Node, Map<object, Disposer>>()
-const anybody = {}
 
 /**
  * Binding a node again replaces the earlier gestures of the same binder; an empty record ends them. Those of others
  * stay: a window, the cell inside it and a helper may all want to hear of one click.
  */
-export function bindGestures(node: Node, gestures: Gestures, binder: object = anybody): void {
+export function bindGestures(node: Node, gestures: Gestures, binder: object): void {
   let binders = bound.get(node)
   if (!binders) bound.set(node, (binders = new Map()))
   binders.get(binder)?.()

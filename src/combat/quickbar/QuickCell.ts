@@ -4,7 +4,6 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { widget } from '../../engine/page/View'
-import { bindGestures } from '../../engine/touch'
 import { itemManager } from '../../needs/itemManager'
 import { DragBase, DragGroup } from '../../ui/dragging/DragBase'
 import { type Draggable, itemOf } from '../../ui/dragging/dragging'
@@ -44,7 +43,7 @@ export default class QuickCell extends DragBase {
     // it may have waited here to be learned
     events.addEvent(EventType.SKILL_NEW_ADD, id => id === this.#id && this.refreshCell())
     events.addEvent(EventType.QUICK_CELL_REMOVE, this.removeCell, this)
-    bindGestures(this.node, { click: () => this.#use() })
+    this.click('', () => this.#use())
   }
 
   // ---- what lies in the slot ----

@@ -207,7 +207,7 @@ test('a touch is told down the tree, then up, and the innermost listener takes t
   onTouch(mails.node, 'touch-start', () => heard.push('window first'), true)
   onTouch(mails.node, 'touch-start', () => heard.push('window'))
   onTouch(mails.btnGet.node, 'touch-start', t => heard.push(`button ${Math.sign(t.x)}`))
-  bindGestures(mails.node, { click: () => heard.push('window click') })
+  bindGestures(mails.node, { click: () => heard.push('window click') }, mails)
   await userEvent.click(elementOf(mails.btnGet.node))
   expect(heard).toEqual(['window first', 'button 1', 'window'])
   expect(mails.claimed).toBe(1)
@@ -218,7 +218,7 @@ test('who binds a node again replaces its own gestures, never those of others', 
   const heard: string[] = []
   const { node } = mails.title
   const cell = {}
-  bindGestures(node, { click: () => heard.push('window') })
+  bindGestures(node, { click: () => heard.push('window') }, mails)
   bindGestures(node, { click: () => heard.push('cell before') }, cell)
   bindGestures(node, { click: () => heard.push('cell') }, cell)
   await userEvent.click(elementOf(node))
@@ -229,12 +229,16 @@ test('a double click is one, a single click waits, a long press makes no click',
   const mails = await open(MAILS, Mails)
   const heard: string[] = []
   const { node } = mails.title
-  bindGestures(node, { click: () => heard.push('never') })
-  bindGestures(node, {
-    click: () => heard.push('click'),
-    doubleClick: () => heard.push('double'),
-    longPress: () => heard.push('long'),
-  })
+  bindGestures(node, { click: () => heard.push('never') }, mails)
+  bindGestures(
+    node,
+    {
+      click: () => heard.push('click'),
+      doubleClick: () => heard.push('double'),
+      longPress: () => heard.push('long'),
+    },
+    mails,
+  )
   const title = elementOf(node)
   await userEvent.click(title)
   expect(heard.splice(0)).toEqual([])
@@ -353,7 +357,7 @@ test('a mouse drags a list along, which glides on and makes no click', async () 
   const mails = await open(MAILS, Mails)
   mails.rows.data = Array.from({ length: 100 }, (_, i) => `${i}`)
   const clicked: string[] = []
-  bindGestures(mails.rows.node, { click: () => clicked.push('row') })
+  bindGestures(mails.rows.node, { click: () => clicked.push('row') }, mails)
   const ul = elementOf(mails.rows.node)
   const { x, y } = ul.getBoundingClientRect()
   const send = (kind: string, dy: number) =>

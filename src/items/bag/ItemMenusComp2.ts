@@ -1,3 +1,4 @@
+import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { MyLog } from '../../core/MyLog'
@@ -26,14 +27,17 @@ export class ItemMenusComp2 extends ComponentBase {
   static override readonly className: string = 'ItemMenusComp2'
 
   readonly buttons = this.list('layout', MenuButton)
+  /** Under a mouse a tip goes with the pointer: it only tells what the menu of the right button has. */
+  protected readonly isReachable: boolean = ConfigAPI.isMobile
   #item: Item | null = null
 
   /** A set that has nothing for the item shows no menu. */
   show({ type, itemInfo }: { type: number; itemInfo: Item }): void {
     const menu = menuOf(type, itemInfo)
     this.#item = itemInfo
-    this.buttons.data = menu
+    this.buttons.data = this.isReachable ? menu : []
     this.node.active = menu.length > 0
+    if (!this.isReachable) this.label('hint').text = `右键：${menu.map(({ label }) => label).join('、')}`
   }
 
   press(menu: ItemMenu): void {

@@ -20,11 +20,13 @@ interface Menu {
 /** The one menu that opens under the right mouse button, beside the thing. */
 export default class ItemMenusComp extends ItemMenusComp2 {
   static _instance: ItemMenusComp | null = null
+  protected override readonly isReachable = true
 
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.CLOSE_TIPS, () => this.close())
+    events.addEvent(EventType.CLOSE_UI, () => this.close())
     events.addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => !touch.isOn(this.node) && this.close())
   }
 

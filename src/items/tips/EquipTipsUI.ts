@@ -1,4 +1,3 @@
-import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -55,8 +54,7 @@ export default class EquipTips extends UIBase {
   #showMenu(item: ShownItem): void {
     this.itemMenus.node.active = false
     const isHeld = item.realId && (item.currentIndexX ?? -1) >= 0
-    // under a mouse the tip can't be reached; the right button has the same menu
-    if (!ConfigAPI.isMobile || !isHeld || UIManager.instance?.isOpened(PANEL_ID.ComposePanel)) return
+    if (!isHeld || UIManager.instance?.isOpened(PANEL_ID.ComposePanel)) return
     const type = menuSet(item as Item, true)
     if (type === undefined || (type === TAKE_OFF && !this.checkIsMyEquip(item as Item))) return
     this.itemMenus.show({ type, itemInfo: item as Item })

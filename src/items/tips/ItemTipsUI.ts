@@ -1,4 +1,3 @@
-import { ConfigAPI } from '../../core/ConfigAPI'
 import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -43,8 +42,7 @@ export default class ItemTips extends UIBase {
     this.#countDown(Number(item.lastTime) || 0)
     this.txtDesc.text = itemText(item)
 
-    // under a mouse the tip can't be reached; the right button has the same menu
-    const set = item.realId && ConfigAPI.isMobile ? menuSet(item as Item, false) : undefined
+    const set = item.realId ? menuSet(item as Item, false) : undefined
     this.itemMenus.node.active = false
     if (set !== undefined) this.itemMenus.show({ type: set, itemInfo: item as Item })
   }

@@ -12,7 +12,6 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { NetManager } from '../../core/net/NetManager'
 import { stage } from '../../engine/page/stage'
 import { storage } from '../../engine/storage'
-import { bindGestures } from '../../engine/touch'
 import { app } from '../../needs/app'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { editions, hasSwitch, rowOf, type ZoneServer } from '../channel/editions'
@@ -106,11 +105,10 @@ export class ServerView extends ComponentBase {
   }
 
   #press(path: string, act: () => void, clicks = true): void {
-    const click = () => {
+    this.click(path, () => {
       if (clicks) AudioManager.playClick()
       act()
-    }
-    bindGestures(this.child(path), { click })
+    })
   }
 
   // ---- what one sees ----

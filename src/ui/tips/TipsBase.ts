@@ -62,7 +62,9 @@ export class TipsBase extends UIBase {
     this.node.detach()
   }
 
+  /** It goes with what it tells of, as when the window closes. */
   override update(): void {
-    this.follow?.()
+    if (this.target && !this.target.running) this.hide()
+    else this.follow?.()
   }
 }

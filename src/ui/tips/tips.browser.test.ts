@@ -92,7 +92,7 @@ const tip = (node: Node) => node.getComponent(TipsComp) ?? node.addComponent(Tip
 test('a tap shows the tip, which all slots share; a tap beside it ends it', async () => {
   const [a, b, c] = await slots()
   const clicked = vi.fn()
-  bindGestures(b, { click: clicked })
+  bindGestures(b, { click: clicked }, {})
   tip(a).setData({ id: 'plain' }, TIPS_TYPE.ITEM_TIPS)
   tip(b).setData({ id: 'Sword', count: 3 }, TIPS_TYPE.ITEM_TIPS)
   await tap(a)
@@ -103,6 +103,12 @@ test('a tap shows the tip, which all slots share; a tap beside it ends it', asyn
   expect(TipsManager.instance.getTargetTips(a)).toBeNull()
   await tap(c)
   expect(shown()).toEqual([])
+  // its window closes, and may open again
+  await tap(a)
+  a.active = false
+  pass(0.02)
+  expect(shown()).toEqual([])
+  a.active = true
   await tap(b)
   b.destroy()
   expect(shown()).toEqual([])

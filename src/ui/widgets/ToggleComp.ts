@@ -2,7 +2,7 @@ import { Component } from '../../engine/Component'
 import type { Node } from '../../engine/Node'
 import { Toggle } from '../../engine/page/Toggle'
 import { widget } from '../../engine/page/View'
-import { bindGestures } from '../../engine/touch'
+import { onTouch } from '../../engine/touch'
 
 /**
  * A box whose caption can be clicked too: `<button class="check" data-node="auto"><span data-node="label">自动购买
@@ -18,7 +18,7 @@ export class ToggleComp extends Component {
   onChange: ((on: number) => void) | null = null
 
   override onLoad(): void {
-    if (this.label) bindGestures(this.label, { click: () => this.#flip() })
+    if (this.label) this.own(onTouch(this.label, 'click', () => this.#flip()))
   }
 
   #flip(): void {
