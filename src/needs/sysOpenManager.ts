@@ -11,6 +11,8 @@ export const sysOpenManager = need('hud', {
   triggerByLv: (_level: number): void => {},
   /** The player has the rights of a game master, or lost them. */
   triggerByGm: (_gm: number): void => {},
+  /** A task has come to a new state. */
+  triggerByTask: (_taskId: string, _status: number): void => {},
   /** The VIP level has changed. */
   triggerByVipLv: (_level: number): void => {},
   /** What features of a kind of their own wait for has changed. */

@@ -45,6 +45,9 @@ export interface TaskRow {
   /** The monsters that its window draws. */
   resIds?: Id[]
 
+  /** What the townsperson says who takes it. */
+  says?: string
+
   // ---- for the server ----
 
   /** The task that must be handed in first, and the level that it takes. */
