@@ -12,6 +12,8 @@ export interface TaskRow {
   quality?: number
   /** Its place in the list of the main screen, among those that are equally far. */
   order?: number
+  /** The day after the server's opening from which the list has it. */
+  openDay?: number
   /** What stands before the name in the phone's list, as "[主线]". */
   typeName?: string
   /** Its picture in the desktop's list. */
