@@ -1,114 +1,12 @@
-// The main line. Each of the townspeople has a voice of their own; `content/story.ts` says what can be asked for.
+// The main line. The chapters stand in `content/story/`: each of the people has a voice of their own.
 import { rows } from '../rows'
-import { type Chapter, enter, gather, kill, killBoss, killElite, line, reach, talk, wear } from '../story'
+import { first } from '../story/first'
+import { second } from '../story/second'
+import { line } from '../story/tell'
+import { third } from '../story/third'
 
-// ---- 青石城 ----
-const lord = 'm1011001'
-const smith = 'm1011004'
-const healer = 'm1011046'
-const hunter = 'm1021001'
-// ---- 苍梧林 ----
-const ranger = 'm1031001'
-const woodman = 'm1031002'
-// ---- 黑风洞 ----
-const miner = 'm1041001'
-const escort = 'm1041002'
-
-const chapters: Chapter[] = [
-  {
-    ...{ at: 1, name: '初入青石', task: talk(lord, '拜见城主顾长青'), to: lord },
-    says: '又来了一位少侠，好，好！本城主正愁没人可派。城外的妖物一日比一日多，老夫的胡子一日比一日白。你若愿意出手，先去铁匠铺找石大锤，就说是我让你去的。',
-  },
-  {
-    ...{ at: 1, name: '一把好刀', task: talk(smith, '去铁匠铺找石大锤'), to: smith },
-    says: '城主让你来的？哼，他上回欠我的炉钱还没给。拿着！我石大锤打的东西，不讲好看，只讲砍得动。穿上再走，别揣包袱里当宝贝供着。',
-    gift: 'EB138',
-  },
-  {
-    ...{ at: 2, name: '披挂上阵', task: wear(1), to: smith },
-    says: '嗯，像那么回事了。记住，打坏了拿回来我修，打丢了别回来见我。城门往南，猎户老周在营地等人手。',
-  },
-  {
-    ...{ at: 3, name: '出城', task: enter('m1021'), to: hunter },
-    says: '新面孔？小声些。看见那边草丛里绿莹莹的眼睛没有，那不是萤火虫。',
-  },
-  {
-    ...{ at: 4, name: '狼患', task: kill('m1021', 0, 8), to: hunter },
-    says: '八头，一头不少。我老周打了三十年猎，头一回见狼成群结队地往城墙根凑，像是被什么东西赶下山的。',
-  },
-  {
-    ...{ at: 6, name: '灵草入药', task: gather('m1021', 3), to: healer },
-    says: '这草叶上还带着露水，真好。我给你留一份伤药，山里磕了碰了别硬撑。对了，采草的时候，有没有听见地底下有鼓声？',
-    gift: '280301',
-  },
-  {
-    ...{ at: 7, name: '小妖作怪', task: kill('m1021', 1, 10), to: hunter },
-    says: '这帮小东西偷了我两只锅、一条腌腿，还学我咳嗽！你替我出了气，今晚的汤分你一碗。',
-  },
-  {
-    ...{ at: 9, name: '山魈的力气', task: kill('m1021', 2, 12), to: hunter },
-    says: '被它扔出去几回？我年轻时是六回。要诀就一个：落地先滚，别先骂。',
-  },
-  {
-    ...{ at: 10, name: '独耳', task: killElite('m1021', 0), to: hunter },
-    says: '独耳……那只耳朵是我十年前射掉的。它认得我，我也认得它。多谢你，少侠，今夜我能睡个好觉了。',
-  },
-  {
-    ...{ at: 11, name: '林中来信', task: enter('m1031'), to: ranger },
-    says: '嘘，踩着我的脚印走。我叫阿棠，这林子归我管，准确地说，是我被这林子管着。老周说你会来，他没说你脚步这么重。',
-  },
-  {
-    ...{ at: 12, name: '直来直去', task: kill('m1031', 0, 12), to: ranger },
-    says: '看，野猪就这点好，从不拐弯。要是人也都这样，我就不用住在林子里了。',
-  },
-  {
-    ...{ at: 14, name: '赤练', task: kill('m1031', 1, 14), to: ranger },
-    says: '蛇胆归我，蛇皮归你，公平。你手上那个牙印……快去找老吴要口酒，别问我为什么是酒。',
-  },
-  {
-    ...{ at: 16, name: '野山参', task: gather('m1031', 3), to: woodman },
-    says: '哎哟，这参须子都是全的！泡在我那坛米酒里，来年开封请你喝头一碗。你说牙印？喝了这碗再说。',
-  },
-  {
-    ...{ at: 17, name: '会咬人的花', task: kill('m1031', 2, 14), to: woodman },
-    says: '我那口子以前最爱采花。自打这花开始采人，她改养鸡了。少侠，鸡蛋拿几个走。',
-  },
-  {
-    ...{ at: 19, name: '恶狼成群', task: kill('m1031', 3, 15), to: woodman },
-    says: '领头的是头白额老狼，叼走过我三只羊、一条裤腿。羊我认了，裤腿是新做的！',
-  },
-  {
-    ...{ at: 20, name: '白额狼王', task: killBoss('m1031'), to: ranger },
-    says: '它额上的白毛底下有一道烙印，你看见没有？那是黑风洞的记号。有人在养它们。快回城，把这件事告诉城主。',
-  },
-  {
-    ...{ at: 21, name: '火速回城', task: talk(lord, '向城主顾长青禀报'), to: lord },
-    says: '黑风洞……二十年前老夫亲手封的洞口。看来封条是撕了，老夫的脸也是。少侠，洞口的矿工还困在那里，拜托了。',
-  },
-  {
-    ...{ at: 22, name: '黑风洞', task: enter('m1041'), to: miner },
-    says: '可算来人了！俺叫阿牛，挖铁的。里头一头熊占了洞，自称大王，还让俺们喊它陛下。俺喊了，它嫌不够响。',
-  },
-  {
-    ...{ at: 23, name: '倒挂的债主', task: kill('m1041', 0, 15), to: miner },
-    says: '这些蝙蝠专叮后脖颈，俺们现在挖矿都围着铁锅。哦对，锅也被抢了，现在围草席。',
-  },
-  {
-    ...{ at: 25, name: '石头会动', task: kill('m1041', 1, 15), to: miner },
-    says: '俺就说那块石头早上不在那儿！工头非说俺没睡醒。少侠，你给俺作个证。',
-  },
-  {
-    ...{ at: 26, name: '玄铁', task: gather('m1041', 3), to: smith },
-    says: '这……这是玄铁！我师父找了一辈子，临走手里攥的还是块生铁。少侠，这份情石大锤记下了，炉钱免你三年。',
-  },
-  {
-    ...{ at: 28, name: '镖师的脸面', task: kill('m1041', 3, 16), to: escort },
-    says: '镖旗！是我的镖旗！上面还有我娘绣的字……少侠别看，绣的是“早点回家”。',
-  },
-  {
-    ...{ at: 29, name: '三十而立', task: reach(30), to: lord },
-    says: '好一身筋骨！出城时你还得仰头看我，如今倒要我仰头看你了。黑风大王背后另有其人，那人的影子，落在古帝陵上。',
-  },
-]
-
-export default rows('TaskCfg', { points: { relayNpcId: 'NpcCfg', after: 'TaskCfg' } }, line(chapters))
+export default rows(
+  'TaskCfg',
+  { points: { relayNpcId: 'NpcCfg', after: 'TaskCfg' } },
+  line([...first, ...second, ...third]),
+)

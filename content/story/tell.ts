@@ -1,7 +1,7 @@
 // How tasks of the main line are written: who wants what, where it is, and what it is worth.
-import type { TaskRow } from '../src/tasks/tables'
-import { bossId, eliteId, grounds, kindAt, monsterId, type Placed, plantId } from './grounds'
-import { coins, exp, minutes, story } from './progression'
+import type { TaskRow } from '../../src/tasks/tables'
+import { bossId, eliteId, grounds, kindAt, monsterId, type Placed, plantId } from '../grounds'
+import { coins, exp, minutes, story } from '../progression'
 
 const MAIN = 1
 
@@ -80,9 +80,9 @@ export interface Chapter {
   at: number
   name: string
   task: Task
-  /** Who takes it, and what is said then. */
-  to: string
-  says: string
+  /** Who takes it, and what is said then. Without anybody it is handed in on the spot. */
+  to?: string
+  says?: string
   /** Something besides experience and coins: an item, or one for each job. */
   gift?: string | readonly [warrior: string, mage: string, taoist: string]
 }
@@ -94,9 +94,17 @@ function lessons(from: number, to: number): number {
   return sum
 }
 
+/** Before the next land opens one has to be strong enough for it. */
+function prepare(chapter: Chapter): Chapter[] {
+  const { at, task } = chapter
+  if (task.finishCondition !== 'f_IntoMap' || at < 10) return [chapter]
+  const done = { commitcmd: ['committask'], completeDesc: '修为已至，可以启程' }
+  return [{ at, name: '厉兵秣马', task: { ...reach(at), ...done } }, chapter]
+}
+
 /** One after the other, from the first on. Tasks of the same level share what it has to give. */
-export const line = (chapters: readonly Chapter[]): TaskRow[] =>
-  chapters.map(({ at, name, task, to, says, gift }, i) => {
+export const line = (story: readonly Chapter[]): TaskRow[] =>
+  story.flatMap(prepare).map(({ at, name, task, to, says, gift }, i, chapters) => {
     const next = chapters.slice(i + 1).find(later => later.at > at)?.at ?? at + 1
     const beside = chapters.filter(other => other.at === at).length
     const items =
@@ -104,7 +112,14 @@ export const line = (chapters: readonly Chapter[]): TaskRow[] =>
     const [kind, item] = items ?? []
     return {
       id: taskId(i),
-      ...{ name, type: MAIN, typeName: '[主线]', order: 0, says, relayNpcId: to },
+      ...{
+        name,
+        type: MAIN,
+        typeName: '[主线]',
+        order: 0,
+        ...(says && { says }),
+        ...(to && { relayNpcId: to }),
+      },
       completeDesc: '回禀%s',
       ...task,
       finishResult: ['e_AddExp', 'e_AddBindMoney', ...(kind ? [kind] : [])],
