@@ -14,10 +14,8 @@ export interface TaskRow {
   order?: number
   /** The day after the server's opening from which the list has it. */
   openDay?: number
-  /** What stands before the name in the phone's list, as "[主线]". */
+  /** What stands before the name in the list, as "[主线]". */
   typeName?: string
-  /** Its picture in the desktop's list. */
-  flag?: string
 
   /** What is to be done, with a %s for each value that its condition has to tell. */
   desc: string
