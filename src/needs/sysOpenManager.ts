@@ -1,8 +1,8 @@
 import { need } from '../engine/needs'
 
 export const sysOpenManager = need('hud', {
-  /** The feature is open to the player. */
-  isOpenById: (_system: string): boolean => false,
+  /** The feature is open to the player; with `_showMsg` they are told what it takes. */
+  isOpenById: (_system: string, _ignoreActivity?: boolean, _showMsg?: boolean): boolean => false,
   /** Whether the feature is open to which a panel and its tab belong. The player is told what it takes. */
   checkIsOpen: (_panel: string, _tab?: unknown): boolean => true,
   /** Opens everything, for game masters. */

@@ -64,9 +64,16 @@ export interface ChapterRow {
   name2: string
 }
 
+/** A place for a stall. */
+interface StallRow {
+  /** 1: players can't put up theirs there. */
+  type: number
+}
+
 declare module '../config/tables' {
   interface Tables {
     TaskCfg: TaskRow
     TaskTulong: ChapterRow
+    BaitanCfg: StallRow
   }
 }
