@@ -48,6 +48,8 @@ export interface Feature {
   /** The main screen is there and can take what was waiting. */
   ready?(player: Player): void
   left?(player: Player): void
+  /** It has gathered, used or put on something, by its id in the tables. */
+  did?(player: Player, deed: 'gathered' | 'used' | 'wore', id: string): void
   /** It has reached another level. */
   grew?(player: Player): void
   /** Ten times a second. */
@@ -65,6 +67,6 @@ export interface Feature {
 
 /** What features can be told of. */
 export type Happening =
-  'arrived' | 'returned' | 'ready' | 'left' | 'grew' | 'turn' | 'newDay' | 'opened' | 'killed'
+  'arrived' | 'returned' | 'ready' | 'left' | 'did' | 'grew' | 'turn' | 'newDay' | 'opened' | 'killed'
 
 export const feature = (parts: Feature): Feature => parts

@@ -70,6 +70,7 @@ export default feature({
       if (gear?.otherIndex !== WORN || (gear.needLv ?? 0) > lv || ![3, undefined, job].includes(gear.needJob))
         throw new Refusal('e_item_wear')
       exchange(player, item, WORN, placeFor(player, gear, wanted))
+      player.game.announce('did', player, 'wore', item.id)
     },
 
     [ProtoId.C_552](player, { intValue: container, intValue2: slot, strValue: realId }) {
@@ -126,6 +127,9 @@ function freeSlots(player: Player, wanted: number, container = BAG): number[] {
   if (free.length < wanted) throw new Refusal(container === STORE ? 'e_item_store' : 'e_item40')
   return free
 }
+
+/** Refuses when so many new things would find no place. */
+export const needRoom = (player: Player, things: number): void => void freeSlots(player, things)
 
 /** Bracelets and rings are worn in pairs: each has the slot of its kind, and the next one. */
 const PAIRS = [4, 6]

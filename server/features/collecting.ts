@@ -74,4 +74,5 @@ function finish(player: Player, id: string): void {
   region.leave(thing, true)
   if (spawn.back) region.after(spawn.back * 1000, () => grow(region, spawn))
   scatter(region, thing, row.drops ?? [], player)
+  player.game.announce('did', player, 'gathered', String(row.id))
 }

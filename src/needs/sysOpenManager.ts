@@ -1,8 +1,8 @@
 import { need } from '../engine/needs'
 
 export const sysOpenManager = need('hud', {
-  /** The feature is open to the player. */
-  isOpenById: (_system: string): boolean => false,
+  /** The feature is open to the player; with `_showMsg` they are told what it takes. */
+  isOpenById: (_system: string, _ignoreActivity?: boolean, _showMsg?: boolean): boolean => false,
   /** Whether the feature is open to which a panel and its tab belong. The player is told what it takes. */
   checkIsOpen: (_panel: string, _tab?: unknown): boolean => true,
   /** Opens everything, for game masters. */
@@ -11,6 +11,8 @@ export const sysOpenManager = need('hud', {
   triggerByLv: (_level: number): void => {},
   /** The player has the rights of a game master, or lost them. */
   triggerByGm: (_gm: number): void => {},
+  /** A task has come to a new state. */
+  triggerByTask: (_taskId: string, _status: number): void => {},
   /** The VIP level has changed. */
   triggerByVipLv: (_level: number): void => {},
   /** What features of a kind of their own wait for has changed. */

@@ -136,7 +136,7 @@ test('tasks open features when they are held or done', () => {
     { ...rule('so_done', 2), openPars: ['TZ005'] },
     { ...rule('so_held', 3), openPars: ['TZ005'] },
   ])
-  GameAPI.selfData?.tasks.set('TZ005', { id: 'TZ005', status: 1 })
+  GameAPI.selfData?.tasks.set('TZ005', { id: 'TZ005', status: 1, config: {}, count: [] })
   systems.triggerByTask('TZ005', 1)
   GameAPI.selfData?.finishTaskList.set('TZ005', true)
   systems.triggerByTask('TZ005', 4)

@@ -1,19 +1,12 @@
-import { DataManager } from '../../config/DataManager'
+// What comes of a talk with a townsperson.
 import { CmdUtils } from '../../core/CmdUtils'
 import { feature } from '../../core/feature'
 import { fill } from '../../engine/needs'
 import { taskManager } from '../../needs/taskManager'
-import { showNpcFun } from './npcFunctions'
+import { checkNpcTask } from './npcFunctions'
 
 export default feature({
-  fills: [
-    fill(taskManager, {
-      checkNpcTask(id, extra) {
-        const npc = DataManager.getData('NpcCfg', id)
-        if (npc) showNpcFun(npc, extra)
-      },
-    }),
-  ],
+  fills: [fill(taskManager, { checkNpcTask })],
   commands: {
     /** Tasks write their links as a word before the command. */
     task: ([, ...command]) => CmdUtils.doCmd(command),

@@ -1,38 +1,106 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { DataManager } from '../../config/DataManager'
+import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
+import { baitanManager } from '../../needs/baitanManager'
 import { sysOpenManager } from '../../needs/sysOpenManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
 import UIManager from '../../ui/panels/UIManager'
+import { SelfData } from '../../world/player/SelfData'
 import type { NpcRow } from '../../world/tables'
-import { showNpcFun } from './npcFunctions'
+import { TaskManager } from '../records/TaskManager'
+import { setTasks, taskRow } from '../records/tasks.fixture'
+import { checkNpcTask, showNpcFun } from './npcFunctions'
 
-test('a townsperson opens its windows up to the first that is locked, and only for who still stands there', () => {
-  const opened: unknown[] = []
+let opened: unknown[]
+const elder = { id: 'elder' } as NpcRow
+
+beforeEach(() => {
+  opened = []
   UIManager.instance = { showPanel: (...args: unknown[]) => opened.push(args) } as unknown as UIManager
+  DataManager.setTable('NpcCfg', [['elder', elder]])
   DataManager.setTable('NpcFunCfg', [
     ['talk', { id: 'talk', openName: ['NpcPanel', ''] }],
     ['quiet', { id: 'quiet' }],
     ['shop', { id: 'shop', openName: ['ShopPanel', '2'] }],
     ['forge', { id: 'forge', openName: ['ForgePanel', ''] }],
+    ['divine', { id: 'divine', openName: ['so_shenzhuang1', ''] }],
+    ['t267', { id: 't267', openName: ['BaitanPanel', ''] }],
   ])
+})
+afterEach(() => {
+  UIManager.instance = null
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+
+const answer = (id: string, result: number, ...functions: string[]) =>
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((_id, _body, callback) => {
+    const list = functions.map(strValue => ({ strValue }))
+    ;(callback as (reply: unknown, result: number) => void)({ id, list }, result)
+  })
+
+test('a townsperson opens its windows up to the first that is locked, and only for who still stands there', () => {
   vi.spyOn(sysOpenManager, 'checkIsOpen').mockImplementation(panel => panel !== 'ForgePanel')
-  const list = ['talk', 'gone', 'quiet', 'shop', 'forge', 'talk'].map(strValue => ({ strValue }))
-  const answer = (id: string, result: number) =>
-    vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((_id, _body, callback) => {
-      ;(callback as (reply: unknown, result: number) => void)({ id, list }, result)
-    })
-  const elder = { id: 'elder' } as NpcRow
-  answer('smith', 0)
+  const all = ['talk', 'gone', 'quiet', 'shop', 'forge', 'talk']
+  answer('smith', 0, ...all)
   showNpcFun(elder)
-  answer('elder', 1)
+  answer('elder', 1, ...all)
   showNpcFun(elder)
   expect(opened).toEqual([])
-  answer('elder', 0)
+  answer('elder', 0, ...all)
   showNpcFun(elder, 'm2')
   expect(opened).toEqual([
     ['NpcPanel', { par1: '', par2: 'elder', par3: 'm2' }],
     ['ShopPanel', { par1: '2', par2: 'elder', par3: 'm2' }],
   ])
-  UIManager.instance = null
-  vi.restoreAllMocks()
+})
+
+test('a smithy of divine gear opens the window of its feature, once that is open', () => {
+  const row = { id: 'so_shenzhuang1', name: '', openType: 0, cmd: ['open', 'DivinePanel', 3] }
+  DataManager.setTable('SysOpenCfg', [['so_shenzhuang1', row]])
+  const lock = vi.spyOn(sysOpenManager, 'isOpenById').mockReturnValue(false)
+  answer('elder', 0, 'divine', 'talk')
+  showNpcFun(elder)
+  expect(opened).toEqual([])
+  lock.mockReturnValue(true)
+  showNpcFun(elder)
+  expect(opened).toEqual([
+    ['DivinePanel', { par1: 3, par2: 'elder', par3: null }],
+    ['NpcPanel', { par1: '', par2: 'elder', par3: null }],
+  ])
+})
+
+test('a place of the market leads to its stall, or to a new one of a player without any', () => {
+  const notice = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue(undefined as never)
+  vi.spyOn(baitanManager, 'getStallModelByNpcId').mockReturnValue({ intValue: 4 })
+  const isTaken = vi.spyOn(baitanManager, 'checkHasStallByNpcId').mockReturnValue(true)
+  const own = vi.spyOn(baitanManager, 'getSelfStallId').mockReturnValue(0)
+  answer('elder', 0, 't267')
+  showNpcFun(elder)
+  isTaken.mockReturnValue(false)
+  showNpcFun(elder)
+  own.mockReturnValue(9)
+  showNpcFun(elder)
+  expect(opened).toEqual([
+    ['BaitanPanel', { npcId: 'elder', stallId: 4 }],
+    ['BaitanCreatePanel', { npcId: 'elder', stallId: 4 }],
+  ])
+  expect(notice).toHaveBeenCalledWith('你已经有摊位了无法再创建摊位')
+})
+
+test('a finished task comes before all that a townsperson offers', () => {
+  GameAPI.selfData = new SelfData()
+  setTasks(
+    taskRow('side', { type: 10, relayNpcId: 'elder' }),
+    taskRow('day', { type: 39, relayNpcId: 'elder' }),
+  )
+  TaskManager.addTaskById('day', 2)
+  const task = TaskManager.addTaskById('side', 1)
+  const asked = answer('elder', 0)
+  checkNpcTask('elder')
+  expect([asked.mock.calls.length, opened]).toEqual([1, []])
+  TaskManager.updateTask({ id: 'side', status: 2, index: -1, count: 0 })
+  checkNpcTask('elder')
+  expect([asked.mock.calls.length, opened]).toEqual([1, [['TaskPanel', task]]])
 })

@@ -1,21 +1,66 @@
-// What a townsperson offers whom the player has come to.
+// What a townsperson has for whom the player has come to: the end of a task, or what they offer.
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
+import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
+import { baitanManager } from '../../needs/baitanManager'
 import { sysOpenManager } from '../../needs/sysOpenManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import type { NpcRow } from '../../world/tables'
+import { TASK_STATUS, TASK_TYPE } from '../records/taskConst'
 
-/** Opens the windows that the server names. `extra`: the map that the player was on the way to. */
+/** The stalls of the market. */
+const STALL = 't267'
+/** The smithies of divine gear are named by their feature. */
+const DIVINE = 'so_shenzhuang'
+
+const open = (panel: string, pars: object): void => UIManager.instance?.showPanel(panel, pars)
+
+/** The player has come to somebody. `extra`: the map that they were on the way to. */
+export function checkNpcTask(npcId: string, extra: unknown = null): void {
+  const task = [...(GameAPI.selfData?.tasks.values() ?? [])].find(
+    ({ status, config: { type, relayNpcId } }) =>
+      status === TASK_STATUS.TASK_STATE_COMPLETE &&
+      relayNpcId === npcId &&
+      (type === TASK_TYPE.TASK_MAINLINE || type === TASK_TYPE.TASK_BRANCH),
+  )
+  const npc = DataManager.getData('NpcCfg', npcId)
+  if (task) open(PANEL_ID.TaskPanel, task)
+  else if (npc) showNpcFun(npc, extra)
+}
+
+/** Opens the windows that the server names, up to the first that is locked. */
 export function showNpcFun({ id }: NpcRow, extra: unknown = null): void {
   NetAPI.sendMsgCallBack(ProtoId.C_25, { strValue: id }, (reply, result) => {
     // the player may have turned to somebody else
-    if (result !== 0 || reply?.id !== id) return
-    for (const { strValue } of reply.list) {
-      const [panel, parameter] = DataManager.getData('NpcFunCfg', strValue)?.openName ?? []
-      if (!panel) continue
-      if (!sysOpenManager.checkIsOpen(panel, parameter || null)) return
-      UIManager.instance?.showPanel(panel, { par1: parameter, par2: id, par3: extra })
-    }
+    if (result === 0 && reply?.id === id) reply.list.every(({ strValue }) => offer(strValue, id, extra))
   })
+}
+
+/** False when the player may not have it, nor what follows. */
+function offer(functionId: string, npcId: string, extra: unknown): boolean {
+  const [panel, parameter] = DataManager.getData('NpcFunCfg', functionId)?.openName ?? []
+  if (!panel) return true
+  if (panel.includes(DIVINE)) {
+    const [, window, tab] = DataManager.getData('SysOpenCfg', panel)?.cmd ?? []
+    if (!sysOpenManager.isOpenById(panel, false, true)) return false
+    open(String(window), { par1: tab, par2: npcId, par3: extra })
+    return true
+  }
+  if (!sysOpenManager.checkIsOpen(panel, parameter || null)) return false
+  if (functionId === STALL) return openStall(panel, npcId)
+  open(panel, { par1: parameter, par2: npcId, par3: extra })
+  return true
+}
+
+/** Where nobody sells, the player may. */
+function openStall(market: string, npcId: string): boolean {
+  const stallId = baitanManager.getStallModelByNpcId(npcId)?.intValue
+  if (baitanManager.checkHasStallByNpcId(npcId)) open(market, { npcId, stallId })
+  else if (DataManager.getData('BaitanCfg', stallId ?? '')?.type === 1) return false
+  else if (baitanManager.getSelfStallId() > 0) MsgManager.showErrorText('你已经有摊位了无法再创建摊位')
+  else open(PANEL_ID.BaitanCreatePanel, { npcId, stallId })
+  return true
 }

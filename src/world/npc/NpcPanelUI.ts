@@ -9,6 +9,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { DressUIComp } from '../figures/DressUIComp'
 import { NpcLink } from './NpcLink'
+import './talk.css'
 
 /** What windows of townspeople are opened with. */
 export interface NpcPars {

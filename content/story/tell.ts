@@ -1,0 +1,135 @@
+// How tasks of the main line are written: who wants what, where it is, and what it is worth.
+import type { TaskRow } from '../../src/tasks/tables'
+import { bossId, eliteId, grounds, kindAt, monsterId, type Placed, plantId } from '../grounds'
+import { coins, exp, minutes, story } from '../progression'
+
+const MAIN = 1
+
+type Task = Partial<TaskRow> & Pick<TaskRow, 'finishCondition' | 'finishConditionPars' | 'desc'>
+
+const groundOf = (map: string): Placed => {
+  const ground = grounds.find(one => one.map === map)
+  if (!ground) throw new Error(`${map} is no hunting ground`)
+  return ground
+}
+const hunt = (map: string, x: number, y: number) => ['gotofight', map, x, y]
+
+// ---- what one is asked for ----
+
+export const talk = (to: string, desc: string): Task => ({
+  ...{ finishCondition: 'talk', finishConditionPars: [], desc },
+  ...{ completeDesc: desc, relayNpcId: to },
+})
+
+/** So many of the ground's monsters, by their place in its list. */
+export function kill(map: string, kind: number, count: number): Task {
+  const ground = groundOf(map)
+  const [x, y] = ground.places.hunts.find((_place, i) => kindAt(ground, i) === kind) ?? ground.places.enter
+  return {
+    ...{ finishCondition: 'killMons', finishConditionPars: [monsterId(ground, kind), count] },
+    ...{ desc: '击败%s（%s/%s）', docmd: hunt(map, x, y) },
+  }
+}
+export function killBoss(map: string): Task {
+  const ground = groundOf(map)
+  const [x, y] = ground.places.boss
+  return {
+    ...{ finishCondition: 'killMons', finishConditionPars: [bossId(ground), 1] },
+    ...{ desc: '击败首领%s（%s/%s）', docmd: hunt(map, x, y) },
+  }
+}
+/** The strongest of its kind lives where the others of it do. */
+export const killElite = (map: string, kind: number): Task => ({
+  ...kill(map, kind, 1),
+  finishConditionPars: [eliteId(groundOf(map)), 1],
+})
+
+export function gather(map: string, count: number): Task {
+  const ground = groundOf(map)
+  const [x, y] = ground.places.hunts[0] ?? ground.places.enter
+  return {
+    ...{ finishCondition: 'f_CollectItem', finishConditionPars: ['', count, '', plantId(ground)] },
+    ...{ desc: '采集%s（%s/%s）', docmd: ['goto', map, x, y] },
+  }
+}
+
+export const enter = (map: string): Task => ({
+  ...{ finishCondition: 'f_IntoMap', finishConditionPars: ['', map], desc: '前往%s' },
+  docmd: ['goto', map, ...groundOf(map).places.enter],
+})
+
+export const wear = (count: number): Task => ({
+  ...{ finishCondition: 'checkPutOnEquip', finishConditionPars: [count], desc: '穿戴装备（%s/%s）' },
+  docmd: ['show', 'BagPanel'],
+})
+
+/** Hunting by oneself, where it is right for that level. */
+export function reach(level: number): Task {
+  const ground = grounds.findLast(({ from }) => from < level) ?? groundOf('m1021')
+  const [x = 0, y = 0] = ground.places.hunts.at(-1) ?? ground.places.enter
+  return {
+    ...{ finishCondition: 'checkLevel', finishConditionPars: [level], desc: '等级提升（%s/%s）' },
+    docmd: hunt(ground.map, x, y),
+  }
+}
+
+// ---- the line ----
+
+export interface Chapter {
+  /** The level at which one gets there by then. */
+  at: number
+  name: string
+  task: Task
+  /** Who takes it, and what is said then. Without anybody it is handed in on the spot. */
+  to?: string
+  says?: string
+  /** Something besides experience and coins: an item, or one for each job. */
+  gift?: string | readonly [warrior: string, mage: string, taoist: string]
+}
+
+/** All that the main line has to teach from one level to another. */
+function lessons(from: number, to: number): number {
+  let sum = 0
+  for (let level = from; level < to; level++) sum += exp(minutes(level) * story(level), level)
+  return sum
+}
+
+/** Before the next land opens one has to be strong enough for it. */
+function prepare(chapter: Chapter): Chapter[] {
+  const { at, task } = chapter
+  if (task.finishCondition !== 'f_IntoMap' || at < 10) return [chapter]
+  const done = { commitcmd: ['committask'], completeDesc: '修为已至，可以启程' }
+  return [{ at, name: '厉兵秣马', task: { ...reach(at), ...done } }, chapter]
+}
+
+/** One after the other, from the first on. Tasks of the same level share what it has to give. */
+export const line = (story: readonly Chapter[]): TaskRow[] =>
+  story.flatMap(prepare).map(({ at, name, task, to, says, gift }, i, chapters) => {
+    const next = chapters.slice(i + 1).find(later => later.at > at)?.at ?? at + 1
+    const beside = chapters.filter(other => other.at === at).length
+    const items =
+      typeof gift === 'string' ? ['e_AddItem', gift] : gift && ['e_AddVocationItem', gift.join('#')]
+    const [kind, item] = items ?? []
+    return {
+      id: taskId(i),
+      ...{
+        name,
+        type: MAIN,
+        typeName: '[主线]',
+        order: 0,
+        ...(says && { says }),
+        ...(to && { relayNpcId: to }),
+      },
+      completeDesc: '回禀%s',
+      ...task,
+      finishResult: ['e_AddExp', 'e_AddBindMoney', ...(kind ? [kind] : [])],
+      finishResultPars: [
+        [Math.round(lessons(at, next) / beside)],
+        [coins(1, at)],
+        ...(item ? [[item, 1]] : []),
+      ],
+      ...(i && { after: taskId(i - 1) }),
+    }
+  })
+
+const taskId = (i: number): string => `TZ${String(i + 1).padStart(3, '0')}`

@@ -1,0 +1,10 @@
+import { need } from '../engine/needs'
+
+export const baitanManager = need('social', {
+  /** The place for a stall beside that townsperson. */
+  getStallModelByNpcId: (_npcId: string): { readonly intValue: number } | undefined => undefined,
+  /** Somebody sells there. */
+  checkHasStallByNpcId: (_npcId: string): boolean => false,
+  /** The player's own stall; 0 without one. */
+  getSelfStallId: (): number => 0,
+})

@@ -1,0 +1,72 @@
+import { DataManager } from '../../config/DataManager'
+import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { widget } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { ListComp } from '../../ui/widgets/ListComp'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { DressUIComp } from '../../world/figures/DressUIComp'
+import type { TaskRecord } from '../../world/player/SelfData'
+import '../../world/npc/talk.css'
+import type { Reward } from '../records/rewards'
+import { TaskManager } from '../records/TaskManager'
+
+/** Seconds to read what is said; then the task is handed in by itself, so that the story goes on. */
+const PATIENCE = 10
+const FIGURE_SCALE = 1.5
+
+/** Somebody takes a finished task back, and rewards the player. */
+export default class TaskPanel extends UIPanel {
+  static override readonly className: string = 'TaskPanel'
+
+  readonly txtTitle = this.label('txtTitle')
+  readonly txtName = this.label('txtName')
+  readonly txtDesc = this.label('txtDesc')
+  readonly txtReward = this.label('txtReward')
+  readonly figure = this.part('figure', DressUIComp)
+  readonly items = this.part('items', ListComp) as ListComp<Reward>
+  readonly countdown = this.part('btnDone/label', TimerComp)
+  #task: TaskRecord | null = null
+
+  override onLoad(): void {
+    super.onLoad()
+    this.figure.node.scale = FIGURE_SCALE
+    this.items.renderCallback = (cell, _index, reward) => widget(cell, ItemCell).init(reward)
+    this.click('btnDone', () => this.#handIn())
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.NPC_LEAVE_CLOSE, id => {
+      if (id === this.#task?.config.relayNpcId) this.closeSelf()
+    })
+    events.addEvent(EventType.TASK_REMOVE, task => {
+      if (task === this.#task) this.closeSelf()
+    })
+  }
+
+  override refresh(task: TaskRecord): void {
+    this.#task = task
+    const { config, status, count } = task
+    const npc = DataManager.getData('NpcCfg', config.relayNpcId ?? '')
+    this.txtTitle.text = npc?.name ?? ''
+    this.figure.changeRes(npc?.resId ?? 0)
+    this.figure.play()
+    this.txtName.text = config.name ?? ''
+    this.txtDesc.text = config.says ?? TaskManager.getTaskText(config, status, count)
+    this.items.data = TaskManager.getRewardItems(config.finishResult, config.finishResultPars)
+    const exp = config.finishResultPars?.[config.finishResult?.indexOf('e_AddExp') ?? -1]?.[0]
+    this.txtReward.text = exp ? `经验 +${exp}` : ''
+    this.countdown.init('领取奖励（{0}）', '领取奖励', TimeDisplay.Display_9, null, () => this.#handIn())
+    this.countdown.startTimer(PATIENCE * 1000, -1, false)
+  }
+
+  #handIn(): void {
+    if (this.#task) TaskManager.commitTask(this.#task)
+    this.closeSelf()
+  }
+
+  override preClose(): void {
+    this.countdown.stop()
+    this.#task = null
+  }
+}

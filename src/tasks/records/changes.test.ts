@@ -1,0 +1,148 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { sysOpenManager } from '../../needs/sysOpenManager'
+import { SelfData } from '../../world/player/SelfData'
+import { auto } from './mainTask'
+import { TaskManager } from './TaskManager'
+import { setTasks, taskRow } from './tasks.fixture'
+
+/** What was told: the event, whose task it was, and the last value that came with it. */
+let told: unknown[][]
+let ends: (() => void)[]
+
+beforeEach(() => {
+  GameAPI.selfData = new SelfData()
+  auto.isOn = false
+  told = []
+  const { TASK_ADD, TASK_CHANGE, TASK_REMOVE, FRESH_NPC_FLAG, TASK_KILL_CHANGE } = EventType
+  const { CHAO_JI_ZHANLING_TASK_REFRESH, SEVENDAYBEGOD_TASK_REFRESH } = EventType
+  ends = [
+    EventUtils.instance.on(TASK_ADD, ({ id }) => told.push(['add', id])),
+    EventUtils.instance.on(TASK_CHANGE, ({ id }, isNew) => told.push(['change', id, isNew])),
+    EventUtils.instance.on(TASK_REMOVE, (task, known) => told.push(['remove', task?.id, known !== null])),
+    EventUtils.instance.on(FRESH_NPC_FLAG, (npc, status) => told.push(['npc', npc, status])),
+    EventUtils.instance.on(TASK_KILL_CHANGE, id => told.push(['kills', id])),
+    EventUtils.instance.on(CHAO_JI_ZHANLING_TASK_REFRESH, id => told.push(['pass', id])),
+    EventUtils.instance.on(SEVENDAYBEGOD_TASK_REFRESH, id => told.push(['goal', id])),
+  ]
+  setTasks(
+    taskRow('TZ001', { relayNpcId: 'elder' }),
+    taskRow('TZ002', { relayNpcId: 'elder' }),
+    taskRow('side', { type: 10, quality: 2 }),
+    taskRow('side2', { type: 10, subType: 5, quality: 1 }),
+    taskRow('pass', { type: 40 }),
+    taskRow('goal', { type: 41 }),
+    taskRow('kills', { type: 46 }),
+  )
+})
+afterEach(() => {
+  for (const end of ends) end()
+  GameAPI.selfData = null
+  auto.isOn = true
+  vi.restoreAllMocks()
+})
+
+const accept = (id: string, status = 1) => TaskManager.addTask({ id, status, lasttime: 0 })
+
+test('the login brings all tasks, also such as the tables no longer know', () => {
+  accept('kills')
+  TaskManager.initTask({
+    finishTaskList: ['TZ001'],
+    acceptTaskList: [
+      { id: 'TZ002', status: 1, lasttime: 0, list: [{ intValue: 1, intValue2: 7 }] as never },
+      { id: 'gone', status: 1, lasttime: 0, list: [] },
+    ],
+  })
+  expect([...(GameAPI.selfData?.tasks.keys() ?? [])]).toEqual(['TZ002', 'gone'])
+  expect(TaskManager.getTaskById('TZ002')?.count[1]).toBe(7)
+  expect(TaskManager.getMainTask()?.id).toBe('TZ002')
+  expect(['TZ001', 'TZ002', 'side'].map(TaskManager.getTaskStatus)).toEqual([4, 1, 1])
+})
+
+test('progress is told once, and pages with tasks of their own hear it alone', () => {
+  for (const id of ['side', 'pass']) accept(id)
+  told = []
+  const progress = (id: string, status: number, index: number, count = 0) =>
+    TaskManager.updateTask({ id, status, index, count })
+  progress('side', 1, -1)
+  progress('side', 1, 0, 0)
+  progress('nobody', 2, 0, 1)
+  expect(told).toEqual([])
+  progress('side', 1, 0, 3)
+  progress('side', 1, 0, 3)
+  progress('side', 2, -1)
+  progress('pass', 2, 0, 1)
+  expect(told).toEqual([
+    ['change', 'side', false],
+    ['change', 'side', true],
+    ['npc', undefined, 2],
+    ['pass', 'pass'],
+    ['npc', undefined, 2],
+  ])
+})
+
+test('what is handed in leaves the list, except the goals that their page keeps', () => {
+  const sent = vi.spyOn(NetAPI, 'sendMsg').mockReturnValue(undefined as never)
+  for (const id of ['TZ002', 'side', 'goal', 'kills', 'pass']) accept(id, 2)
+  for (const id of ['TZ002', 'side']) TaskManager.commitTask(TaskManager.getTaskById(id) as never)
+  expect(sent.mock.calls).toEqual([
+    [ProtoId.C_482, { strValue: 'TZ002' }],
+    [ProtoId.C_485, { strValue: 'side', intValue: 10 }],
+  ])
+  told = []
+  TaskManager.finishTaskCallBack({ id: 'side' })
+  for (const id of ['TZ002', 'goal', 'kills', 'pass']) TaskManager.submitTaskCallBack({ id })
+  expect(told).toEqual([
+    ['remove', 'side', true],
+    ['npc', undefined, undefined],
+    ['remove', 'TZ002', true],
+    ['npc', 'elder', undefined],
+    ['goal', 'goal'],
+    ['kills', 'kills'],
+    ['pass', 'pass'],
+  ])
+  expect([...(GameAPI.selfData?.tasks ?? [])].map(([id, { status }]) => [id, status])).toEqual([['goal', 4]])
+  expect(['side', 'TZ002', 'goal', 'kills', 'pass'].every(TaskManager.hasFinishTask)).toBe(true)
+  TaskManager.finishTaskCallBack({ id: 'side2' })
+  expect(TaskManager.getAllFinishTaskByType(10, undefined, true).map(({ id }) => id)).toEqual([
+    'side2',
+    'side',
+  ])
+  expect(TaskManager.getAllFinishTaskByType(10, 5)).toHaveLength(1)
+})
+
+test('a new main task may open features, but not the first, and no unknown one', () => {
+  const opens = vi.spyOn(sysOpenManager, 'triggerByTask').mockReturnValue()
+  for (const id of ['TZ001', 'side', 'gone', 'TZ002']) accept(id)
+  expect(opens.mock.calls).toEqual([['TZ002', 1]])
+  expect(TaskManager.hasTask('gone')).toBe(false)
+})
+
+test('the chapter that comes next is the first without its reward, or the last', () => {
+  const step = (type: number, type2: number) => ({
+    id: `${type}${type2}`,
+    type,
+    type2,
+    name: 'n',
+    name2: 'm',
+  })
+  const steps = [step(1, 1), step(1, 2), step(2, 1)]
+  DataManager.setTable(
+    'TaskTulong',
+    steps.map(row => [row.id, row]),
+  )
+  expect(TaskManager.getTuLongCur()?.id).toBe('11')
+  TaskManager.updateVerediReward([{ intValue: 1, intValue2: 1 }])
+  expect(TaskManager.getTuLongCur()?.id).toBe('12')
+  TaskManager.updateVerediReward(steps.map(({ type, type2 }) => ({ intValue: type, intValue2: type2 })))
+  expect(TaskManager.getTuLongCur()?.id).toBe('21')
+  expect(TaskManager.tulongTypes).toEqual([
+    { type: 1, name: 'n' },
+    { type: 2, name: 'n' },
+  ])
+})

@@ -1,0 +1,156 @@
+// What the server says of the player's tasks, and who hears of it.
+import type { Message } from '../../../protocol/codec'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { sysOpenManager } from '../../needs/sysOpenManager'
+import UIManager from '../../ui/panels/UIManager'
+import EffectConst from '../../world/figures/EffectConst'
+import type { TaskRecord } from '../../world/player/SelfData'
+import type { TaskRow } from '../tables'
+import { beginAutoMainTask } from './mainTask'
+import { getAllTaskByType, getTaskById, getTaskConfigById } from './records'
+import { TASK_STATUS, TASK_TYPE } from './taskConst'
+
+declare module '../../core/events' {
+  interface Events {
+    TASK_ADD: [task: TaskRecord, row: TaskRow]
+    TASK_CHANGE: [task: TaskRecord, statusChanged: boolean]
+    /** The second is null for a task that the tables don't know. */
+    TASK_REMOVE: [task: TaskRecord | undefined, known: TaskRecord | null]
+    TASK_REMOVE_BY_TYPE: [type: number]
+    /** What a townsperson has for the player; no status when that is over. */
+    FRESH_NPC_FLAG: [npcId: string | undefined, status?: number]
+    TASK_KILL_CHANGE: [taskId: string]
+    CHAO_JI_ZHANLING_TASK_REFRESH: [taskId: string]
+    SEVENDAYBEGOD_TASK_REFRESH: [taskId: string]
+    SHOW_TOPBTN: [isShown: boolean]
+  }
+}
+
+/** During this one the game greets its player. */
+export const FIRST_TASK = 'TZ001'
+
+const { TASK_MAINLINE, TASK_BRANCH, TASK_ZHANLING, TASK_SEVENDAYGOD1, TASK_SEVENDAYGOD2, TASK_DAY_KILL } =
+  TASK_TYPE
+const bus = EventUtils.instance
+
+/** Pages with tasks of their own hear of nothing else. */
+function tellPage({ type, id = '' }: Partial<TaskRow>): boolean {
+  if (type === TASK_ZHANLING) bus.emit(EventType.CHAO_JI_ZHANLING_TASK_REFRESH, id)
+  else if (type === TASK_SEVENDAYGOD1 || type === TASK_SEVENDAYGOD2)
+    bus.emit(EventType.SEVENDAYBEGOD_TASK_REFRESH, id)
+  else return false
+  return true
+}
+
+// ---- the login ----
+
+/** All tasks anew. One that the tables don't know has an empty row. */
+export function initTask({
+  finishTaskList,
+  acceptTaskList,
+}: Pick<Message<'LoginPrepareResponse'>, 'finishTaskList' | 'acceptTaskList'>): void {
+  const self = GameAPI.selfData
+  if (!self) return
+  self.finishTaskList = new Map(finishTaskList.map(id => [id, true]))
+  self.tasks.clear()
+  for (const { id, status, lasttime, list } of acceptTaskList) {
+    const count = list.map(() => 0)
+    for (const { intValue: index, intValue2: progress } of list) count[index] = progress
+    self.tasks.set(id, { id, status, config: getTaskConfigById(id) ?? {}, count, limitTime: lasttime })
+  }
+}
+
+// ---- a new task ----
+
+export function addTaskById(
+  id: string,
+  status: number = TASK_STATUS.TASK_STATE_ACCEPTED,
+  { lasttime = 0 }: { lasttime?: number } = {},
+): TaskRecord | null {
+  const config = getTaskConfigById(id)
+  const self = GameAPI.selfData
+  if (!config || !self) return null
+  self.acceptabletasks.delete(config.type)
+  const task: TaskRecord = { id, config, status, count: [0] }
+  if (lasttime) Object.assign(task, { limitTime: lasttime, startTime: ServerTimeUtils.clientTime })
+  self.tasks.set(id, task)
+  bus.emit(EventType.TASK_ADD, task, config)
+  bus.emit(EventType.FRESH_NPC_FLAG, config.relayNpcId, status)
+  return task
+}
+
+export function addTask(message: Message<'SysteAcceptTaskResp'>): void {
+  const task = addTaskById(message.id, message.status, message)
+  if (task?.config.type !== TASK_MAINLINE || task.id === FIRST_TASK) return
+  sysOpenManager.triggerByTask(task.id, TASK_STATUS.TASK_STATE_ACCEPTED)
+  beginAutoMainTask(task)
+}
+
+// ---- progress ----
+
+export function updateTask({ id, status, index, count }: Message<'UpdateTaskConditionResp'>): void {
+  const task = getTaskById(id)
+  if (!task) return
+  const hasNewStatus = task.status !== status
+  const hasNewCount = index >= 0 && (task.count[index] ?? 0) !== count
+  task.status = status
+  if (index >= 0) task.count[index] = count
+  if ((hasNewStatus || hasNewCount) && !tellPage(task.config))
+    bus.emit(EventType.TASK_CHANGE, task, hasNewStatus)
+  if (!hasNewStatus) return
+  bus.emit(EventType.FRESH_NPC_FLAG, task.config.relayNpcId, status)
+  if (status === TASK_STATUS.TASK_STATE_COMPLETE && task.config.type === TASK_MAINLINE)
+    beginAutoMainTask(task)
+}
+
+// ---- the end ----
+
+const markFinished = (id: string): void => void GameAPI.selfData?.finishTaskList.set(id, true)
+
+export function submitTaskCallBack({ id }: Message<'FinishTaskResp'>): void {
+  if (id) markFinished(id)
+  finishTask(id)
+}
+export function finishTaskCallBack({ id }: Message<'FinishTaskResp'>): void {
+  markFinished(id)
+  sysOpenManager.triggerByTask(id, TASK_STATUS.TASK_STATE_PASSED)
+  finishTask(id)
+}
+
+/** Some pages keep showing what is done. */
+export function finishTask(id: string): void {
+  const task = getTaskById(id)
+  if (!task) return
+  const { type } = task.config
+  if (type === TASK_MAINLINE || type === TASK_BRANCH) {
+    UIManager.playEffect(EffectConst.TASK_FINISH)
+    bus.emit(EventType.SHOW_TOPBTN, true)
+  }
+  if (type === TASK_SEVENDAYGOD1 || type === TASK_SEVENDAYGOD2) task.status = TASK_STATUS.TASK_STATE_PASSED
+  else if (type === TASK_ZHANLING || type === TASK_DAY_KILL) GameAPI.selfData?.tasks.delete(id)
+  else {
+    removeTaskById(id)
+    return
+  }
+  markFinished(id)
+  if (!tellPage(task.config)) bus.emit(EventType.TASK_KILL_CHANGE, id)
+}
+
+export function removeTaskById(id: string): void {
+  const task = getTaskById(id)
+  GameAPI.selfData?.tasks.delete(id)
+  const isKnown = task?.config.id !== undefined
+  bus.emit(EventType.TASK_REMOVE, task ?? undefined, isKnown ? task : null)
+  if (isKnown) bus.emit(EventType.FRESH_NPC_FLAG, task.config.relayNpcId)
+}
+export function removeTaskAcceptedByType(type: number): void {
+  for (const { id } of getAllTaskByType(type)) removeTaskById(id)
+}
+/** Those that could still be accepted. */
+export function removeTaskByType(type: number): void {
+  GameAPI.selfData?.acceptabletasks.delete(type)
+  bus.emit(EventType.TASK_REMOVE_BY_TYPE, type)
+}

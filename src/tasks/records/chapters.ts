@@ -1,0 +1,50 @@
+// The chapters of the demon slayers, and which of their rewards the player has had.
+import type { Int2IdMsg } from '../../../protocol/codec'
+import { grouped, rows } from '../../core/rowQueries'
+import type { ChapterRow } from '../tables'
+
+interface Step {
+  name: string
+  type: number
+}
+
+export const chapters = {
+  /** All steps. */
+  tulongTasks: [] as ChapterRow[],
+  tulongTypes: [] as Step[],
+  /** The steps of each chapter. */
+  tulongType2Map: new Map<number, Step[]>(),
+  /** By "chapter_step": 1 once the reward was claimed. */
+  tulongRewardGet: {} as Record<string, 0 | 1>,
+}
+
+const keyOf = ({ type, type2 }: ChapterRow): string => `${type}_${type2}`
+
+/** Reads the table, the first time. */
+export function initTulongCfg(): void {
+  if (chapters.tulongTypes.length) return
+  chapters.tulongTasks = [...rows('TaskTulong')]
+  for (const [type, steps] of grouped(chapters.tulongTasks, row => row.type)) {
+    chapters.tulongTypes.push({ type, name: steps[0]?.name ?? '' })
+    const named = steps.map(({ name2: name, type2 }) => ({ name, type: type2 }))
+    chapters.tulongType2Map.set(type, named)
+  }
+  forgetRewards()
+}
+
+/** The next player has claimed others. */
+export function forgetRewards(): void {
+  for (const row of chapters.tulongTasks) chapters.tulongRewardGet[keyOf(row)] = 0
+}
+/** These rewards were claimed. */
+export function updateVerediReward(claimed: readonly Int2IdMsg[]): void {
+  initTulongCfg()
+  for (const { intValue, intValue2 } of claimed) chapters.tulongRewardGet[`${intValue}_${intValue2}`] = 1
+}
+
+/** The step that comes next; the last one when all is done. */
+export function getTuLongCur(): ChapterRow | undefined {
+  initTulongCfg()
+  const { tulongTasks, tulongRewardGet } = chapters
+  return tulongTasks.find(row => !tulongRewardGet[keyOf(row)]) ?? tulongTasks.at(-1)
+}

@@ -1,0 +1,51 @@
+// The player's tasks, as the server has told them.
+import { DataManager } from '../../config/DataManager'
+import { GameAPI } from '../../core/GameAPI'
+import type { TaskRecord } from '../../world/player/SelfData'
+import type { TaskRow } from '../tables'
+import { TASK_STATUS, TASK_TYPE } from './taskConst'
+
+declare module '../../world/player/SelfData' {
+  interface TaskRecord {
+    /** Empty for a task that the tables don't know. */
+    config: Partial<TaskRow>
+    /** How far each of its conditions is. */
+    count: number[]
+    /** Ms that it may take, from `startTime` by the client's clock. */
+    limitTime?: number
+    startTime?: number
+  }
+}
+
+const accepted = (): TaskRecord[] => [...(GameAPI.selfData?.tasks.values() ?? [])]
+const finished = (): string[] => [...(GameAPI.selfData?.finishTaskList.keys() ?? [])]
+
+export const getTaskConfigById = (id: string): TaskRow | undefined => DataManager.getData('TaskCfg', id)
+export const getTaskById = (id: string): TaskRecord | null => GameAPI.selfData?.tasks.get(id) ?? null
+export const hasTask = (id: string): boolean => getTaskById(id) !== null
+
+export const hasFinishTask = (id: string): boolean => GameAPI.selfData?.finishTaskList.has(id) ?? false
+export const removeFinishTask = (id: string): void => void GameAPI.selfData?.finishTaskList.delete(id)
+
+/** A task of which nothing is known counts as accepted. */
+export function getTaskStatus(id: string): number {
+  const unknown = hasFinishTask(id) ? TASK_STATUS.TASK_STATE_PASSED : TASK_STATUS.TASK_STATE_ACCEPTED
+  return getTaskById(id)?.status ?? unknown
+}
+
+export const getMainTask = (): TaskRecord | null =>
+  accepted().findLast(({ config }) => config.type === TASK_TYPE.TASK_MAINLINE) ?? null
+
+const isOf = (row: Partial<TaskRow> | undefined, type: number, subType?: number): boolean =>
+  row?.type === type && (subType === undefined || row.subType === subType)
+
+export const getAllTaskByType = (type: number, subType?: number): TaskRecord[] =>
+  accepted().filter(({ config }) => isOf(config, type, subType))
+
+/** With `sorted` the lowest quality comes first. */
+export function getAllFinishTaskByType(type: number, subType?: number, sorted = false): TaskRow[] {
+  const rows = finished()
+    .map(getTaskConfigById)
+    .filter(row => row !== undefined && isOf(row, type, subType)) as TaskRow[]
+  return sorted ? rows.sort((a, b) => (a.quality ?? 0) - (b.quality ?? 0)) : rows
+}

@@ -1,0 +1,82 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { DataManager } from '../../config/DataManager'
+import { GameAPI } from '../../core/GameAPI'
+import { SelfData } from '../../world/player/SelfData'
+import type { TaskRow } from '../tables'
+import { TaskManager } from './TaskManager'
+import { taskRow } from './tasks.fixture'
+
+beforeEach(() => {
+  GameAPI.selfData = new SelfData()
+  GameAPI.selfData.curMapId = 'm1'
+  const name = (id: string, text: string) => [[id, { id, name: text }]] as never
+  DataManager.setTable('MonsterCfg', name('wolf', '野狼'))
+  DataManager.setTable('CollectCfg', name('herb', '灵草'))
+  DataManager.setTable('NpcCfg', name('elder', '城主'))
+  DataManager.setTable('MapCfg', name('m2', '幽冥洞'))
+})
+afterEach(() => {
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+
+test.each<[string, TaskRow['finishConditionPars'], string, number | number[], string]>([
+  ['killMons', ['wolf', 10], '击败%s（%s/%s）', [3], '击败野狼（3/10）'],
+  ['f_CollectItem', [0, 5, 0, 'herb'], '采集%s %s/%s', 2, '采集灵草 2/5'],
+  ['f_IntoMap', [0, 'm2'], '前往%s', 0, '前往幽冥洞'],
+  ['f_SumRecycle', [7], '回收 %s/%s', 0, '回收 0/1'],
+  ['f_FinishTaskAllNum', ['x', 'a', 'b'], '%s/%s', [1], '1/2'],
+  ['f_RingPutOnEquip', [0, 'a#b#c'], '%s/%s', 0, '0/3'],
+  ['f_KuafuBaGuaCount', [9], '还差%s次', [4], '还差5次'],
+  ['levelUp', [12], '升到%d级', 0, '升到0级'],
+  ['levelUp', [12], '%s/%s', [1, 2], '1,2/12'],
+])('%s tells how far it is', (finishCondition, finishConditionPars, desc, count, text) => {
+  const row = taskRow('t', { finishCondition, finishConditionPars, desc })
+  expect(TaskManager.getTaskText(row, 1, count)).toBe(text)
+})
+
+test('on its map a task has other words and ways, and a finished one leads back', () => {
+  const row = taskRow('t', {
+    ...{ desc: 'go', completeDesc: '回复%s', docmd: ['goto', 'm2'], relayNpcId: 'elder' },
+    ...{ rmap: 'm2', other: 'here', other2: 'leave', docmd1: ['autofight'], commitcmd1: ['leavemap'] },
+  })
+  const seen = () =>
+    [1, 2].map(status => [
+      TaskManager.getTaskText(row, status),
+      TaskManager.getTaskCmd({ id: 't', config: row, status, count: [] }),
+    ])
+  expect(seen()).toEqual([
+    ['go', ['goto', 'm2']],
+    ['回复城主', ['npc', 'elder']],
+  ])
+  if (GameAPI.selfData) GameAPI.selfData.curMapId = 'm2'
+  expect(seen()).toEqual([
+    ['here', ['autofight']],
+    ['leave', ['leavemap']],
+  ])
+  expect(TaskManager.getTaskText(row, 0)).toBe('')
+  expect(TaskManager.getTaskText({ ...row, type: 100 }, 1)).toBe('')
+})
+
+test('a task that only its page leads to has no way until it is done', () => {
+  const config = taskRow('t', { taskQuickWay: 1, docmd: ['open', 'X'], commitcmd: ['committask'] })
+  const way = (status: number) => TaskManager.getTaskCmd({ id: 't', config, status, count: [] })
+  expect([way(0), way(1), way(2), TaskManager.getTaskCmd(config)]).toEqual([
+    ['open', 'X'],
+    undefined,
+    ['committask'],
+    undefined,
+  ])
+})
+
+test('each job gets its own piece, and what is no item is left out', () => {
+  const kinds = ['e_AddExp', 'e_AddItem', 'e_AddVocationItem', 'e_AddItem_Vocation', 'e_AddGold', 'e_Money']
+  const pars = [[500], ['a', '2'], ['x#y#z', 1], ['p&q&r', 1], [5], [7]]
+  expect(TaskManager.getRewardItems(kinds, pars, 1)).toEqual([
+    { id: 'a', count: 2 },
+    { id: 'y', count: 1 },
+    { id: 'q', count: 1 },
+    { id: '280201', count: 5 },
+    { id: '280101', count: 7 },
+  ])
+})

@@ -1,0 +1,80 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { DataManager } from '../../config/DataManager'
+import { CmdUtils } from '../../core/CmdUtils'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { loop } from '../../engine/loop'
+import type { Node } from '../../engine/Node'
+import { elementOf } from '../../engine/page/PageSkin'
+import { prefabs } from '../../engine/page/prefabs'
+import { scenes } from '../../engine/page/scenes'
+import { startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import { MapManager } from '../../world/map/MapManager'
+import { SelfData } from '../../world/player/SelfData'
+import { TaskManager } from '../records/TaskManager'
+import { setTasks, taskRow } from '../records/tasks.fixture'
+
+let box: Node
+let ways: ReturnType<typeof vi.spyOn>
+
+beforeEach(async () => {
+  await startScene()
+  GameAPI.selfData = new SelfData()
+  ways = vi.spyOn(CmdUtils, 'doCmd').mockReturnValue()
+  const kill = { desc: '%s（%s/%s）', finishConditionPars: ['wolf', 8] }
+  DataManager.setTable('MonsterCfg', [['wolf', { id: 'wolf', name: '狼' }]] as never)
+  setTasks(
+    taskRow('main', { ...kill, type: 1, typeName: '[主线]', docmd: ['gotofight'], commitcmd: ['npc'] }),
+    taskRow('side2', { ...kill, type: 10, order: 2 }),
+    taskRow('side1', { ...kill, type: 10, order: 1, completeDesc: '完成' }),
+    taskRow('chumo', { ...kill, type: 39 }),
+    taskRow('loop', { ...kill, type: 6 }),
+    taskRow('page', { ...kill, type: 40 }),
+  )
+  const prefab = await prefabs.load('mainui/MainTaskTrack')
+  box = prefab.make()
+  UIManager.instance?.BottomUILayer.addChild(box)
+  loop.step(0)
+})
+afterEach(() => {
+  scenes.end()
+  MapManager.destroyInstance()
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+
+function rows(): string[] {
+  loop.step(0)
+  return [...elementOf(box).querySelectorAll('.task')].map(row => row.textContent.replace(/\s+/g, ''))
+}
+const update = (id: string, status: number, count: number) =>
+  TaskManager.updateTask({ id, status, index: 0, count })
+
+test('what can be handed in comes first, and a tap leads on', () => {
+  expect(elementOf(box).querySelector('.fold')?.checkVisibility()).toBeFalsy()
+  for (const id of ['side2', 'side1', 'page', 'chumo']) TaskManager.addTaskById(id)
+  expect(rows()).toEqual(['side1狼（0/8）', 'side2狼（0/8）', 'chumo狼（0/8）'])
+  TaskManager.addTaskById('loop')
+  expect(rows()).toHaveLength(3)
+  for (const id of ['loop', 'chumo']) TaskManager.removeTaskById(id)
+  TaskManager.addTaskById('main')
+  update('main', 1, 3)
+  expect(rows()).toEqual(['side1狼（0/8）', 'side2狼（0/8）', '[主线]main狼（3/8）'])
+  update('side2', 2, 8)
+  expect(rows()[0]).toMatch(/^side2/)
+  elementOf(box).querySelectorAll<HTMLElement>('.task')[2]?.click()
+  expect(ways.mock.calls).toEqual([[['gotofight']]])
+})
+
+test('a map with events of its own has a tab, as long as the player is there', () => {
+  const tabs = () => elementOf(box).querySelector('nav')?.checkVisibility()
+  TaskManager.addTaskById('main')
+  expect([tabs(), rows().length]).toEqual([false, 1])
+  vi.spyOn(console, 'error').mockReturnValue()
+  EventUtils.instance.emit(EventType.ADD_TRACK, 'TestTrack')
+  expect([tabs(), elementOf(box).querySelector('.task')?.checkVisibility()]).toEqual([true, false])
+  EventUtils.instance.emit(EventType.REMOVE_TRACK, 'TestTrack')
+  expect([tabs(), elementOf(box).querySelector('.task')?.checkVisibility()]).toEqual([false, true])
+})

@@ -1,0 +1,102 @@
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { Row } from '../../engine/page/View'
+import { UIBase } from '../../ui/panels/UIBase'
+import TabComp from '../../ui/widgets/TabComp'
+import { MapControl } from '../../world/map/MapControl'
+import type { TaskRecord } from '../../world/player/SelfData'
+import { TaskManager } from '../records/TaskManager'
+import { TASK_STATUS } from '../records/taskConst'
+import { goTo, listedTasks } from './taskList'
+
+const TASKS = 0
+const TRACK = 1
+
+export class TaskItem extends Row<TaskRecord> {
+  static override readonly className: string = 'TaskItem'
+
+  readonly txtType = this.label('txtType')
+  readonly txtName = this.label('txtName')
+  readonly txtContent = this.label('txtContent')
+
+  override onLoad(): void {
+    this.click('', () => goTo(this.data))
+  }
+
+  show({ config, status, count }: TaskRecord): void {
+    this.txtType.text = config.typeName ?? ''
+    this.txtName.text = config.name ?? ''
+    this.txtContent.text = TaskManager.getTaskText(config, status, count)
+    this.mark('ready', status === TASK_STATUS.TASK_STATE_COMPLETE)
+  }
+}
+
+/** The player's tasks. On a map with events of its own, a second tab follows those. */
+export default class MainTaskTrack extends UIBase {
+  static override readonly className: string = 'MainTaskTrack'
+
+  readonly tab = this.part('tab', TabComp)
+  readonly boxTask = this.child('boxTask')
+  readonly boxTrack = this.child('boxTrack')
+  readonly listTask = this.list('boxTask/listTask', TaskItem)
+  readonly btnLeft = this.child('btnLeft')
+  readonly btnRight = this.child('btnRight')
+  #isShown = true
+  /** The panel that follows the map's events. */
+  #track = ''
+
+  override onLoad(): void {
+    super.onLoad()
+    this.click('btnRight', () => this.showOrHide(false))
+    this.click('btnLeft', () => this.showOrHide(true))
+    this.tab.onSelectCb = () => this.#draw()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ADD_TRACK, this.addTrack, this)
+    events.addEvent(EventType.REMOVE_TRACK, this.removeTrack, this)
+    events.addEvent(EventType.TASK_ADD, this.initTask, this)
+    events.addEvent(EventType.TASK_REMOVE, this.initTask, this)
+    events.addEvent(EventType.TASK_CHANGE, (task, hasNewStatus) => {
+      if (hasNewStatus) this.initTask()
+      else this.listTask.updateItemByFun(({ id }) => id === task.id)
+    })
+    this.initTask()
+    this.tab.selectIndex = TASKS
+    if (MapControl.instance.curPath) this.addTrack(MapControl.instance.curPath)
+  }
+
+  initTask(): void {
+    this.listTask.data = listedTasks()
+    this.#draw()
+  }
+
+  showOrHide(isShown: boolean): void {
+    this.#isShown = isShown
+    this.#draw()
+  }
+
+  addTrack(panel: string): void {
+    this.#track = panel
+    this.showSubUI(panel, this.boxTrack, 1)
+    this.tab.selectIndex = TRACK
+    this.#draw()
+  }
+  removeTrack(panel: string): void {
+    this.#track = ''
+    this.hideSubUI(panel, true)
+    for (const child of [...this.boxTrack.children]) child.destroy()
+    this.tab.selectIndex = TASKS
+    this.#draw()
+  }
+
+  /** Who has nothing to do and nothing to follow sees nothing of it. */
+  #draw(): void {
+    const isTrack = this.tab.selectIndex === TRACK
+    const isNeeded = this.#track !== '' || this.listTask.count > 0
+    const isOpen = isNeeded && this.#isShown
+    this.tab.node.active = isOpen && this.#track !== ''
+    this.boxTask.active = isOpen && !isTrack
+    this.boxTrack.active = isOpen && isTrack
+    this.btnRight.active = isOpen
+    this.btnLeft.active = isNeeded && !isOpen
+  }
+}

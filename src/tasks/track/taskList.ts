@@ -1,0 +1,45 @@
+// The tasks that the main screen shows, and what a tap on one does.
+import { DataManager } from '../../config/DataManager'
+import { format } from '../../config/Lang'
+import { GameAPI } from '../../core/GameAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { PopManager } from '../../ui/questions/PopManager'
+import { MapManager } from '../../world/map/MapManager'
+import type { TaskRecord } from '../../world/player/SelfData'
+import { TaskManager } from '../records/TaskManager'
+import { TASK_STATUS, TASK_TYPE } from '../records/taskConst'
+
+/** The way to the loop task. Who is on it doesn't need it. */
+const LOOP_ENTRY = 'chumo'
+/** Nothing leads to this one. */
+const QUIET = 'baguaboss'
+
+const { TASK_CHUMO } = TASK_TYPE
+
+/** What can be handed in stands first. */
+export function listedTasks(): TaskRecord[] {
+  const isLooping = TaskManager.getAllTaskByType(TASK_CHUMO).length > 0
+  const day = ServerTimeUtils.getOpenServerDay()
+  return [...(GameAPI.selfData?.tasks.values() ?? [])]
+    .filter(({ id, config: { type, openDay = 0 } }) =>
+      id === LOOP_ENTRY ? !isLooping : TaskManager.checkTaskShow(type) && openDay <= day,
+    )
+    .sort((a, b) => b.status - a.status || inOrder(a, b))
+}
+const inOrder = ({ config: a }: TaskRecord, { config: b }: TaskRecord): number =>
+  a.order && b.order ? a.order - b.order : 0
+
+/** Leads the player on. A finished loop task takes it straight to whom it is handed in. */
+export function goTo(task: TaskRecord): void {
+  const { config, status } = task
+  if (config.id === QUIET) return
+  if (config.type !== TASK_CHUMO || status !== TASK_STATUS.TASK_STATE_COMPLETE) {
+    TaskManager.doTaskAction(task)
+    return
+  }
+  const npc = DataManager.getData('NpcCfg', config.relayNpcId ?? '')
+  if (!npc) return
+  const fly = () => void MapManager.getInstance().fly2Npc(npc.id, null, true)
+  if (npc.mapId === GameAPI.curMapId) fly()
+  else PopManager.openPop(format('确定要传送到%s吗', npc.name), fly)
+}
