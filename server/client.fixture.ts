@@ -61,6 +61,7 @@ export async function startServer(settings: Partial<Settings> = {}): Promise<Run
     masterKey: KEY,
     gmAccounts: ['gm'],
     bots: 0,
+    story: false,
     clock,
     // every attack hits, none is critical
     random: () => 0.5,

@@ -22,6 +22,8 @@ export interface Settings {
   gmAccounts: readonly string[]
   /** Characters whom the server plays, so that nobody is alone. */
   bots: number
+  /** Whether characters are given tasks; without any nothing leads them about. */
+  story: boolean
   clock: Clock
   /** From 0 up to, but not including, 1. */
   random(): number
@@ -69,6 +71,7 @@ export function fromEnvironment(): Settings {
     port: port('PORT', 8080),
     crossPort: port('CROSS_PORT', 0),
     lan: process.env.LAN === '1',
+    story: true,
     data: process.env.DATA ?? join(import.meta.dirname, '../.data'),
     page: join(import.meta.dirname, '../dist/client'),
     typedLogin: process.env.TYPED_LOGIN === '1',

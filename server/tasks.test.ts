@@ -29,7 +29,7 @@ const deeds: Record<string, (player: Player, pars: TaskRow['finishConditionPars'
 }
 
 test('the main line can be played from the first task to the last', async () => {
-  const { server, play } = await startServer()
+  const { server, play } = await startServer({ story: true })
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')

@@ -37,6 +37,8 @@ export async function startServer(settings: Partial<Settings> = {}) {
     typedLogin: true,
     // nobody else takes names or stands in the way
     bots: 0,
+    // nor walks anybody off by itself
+    story: false,
     log: () => {},
     ...settings,
   })

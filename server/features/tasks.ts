@@ -52,7 +52,8 @@ const statusOf = (task: TaskRow, count: number) => (count >= goalOf(task) ? COMP
 
 /** Takes on all tasks that are due, and hands them back. */
 function accept(player: Player): TaskRow[] {
-  const { role } = player
+  const { role, game } = player
+  if (!game.settings.story) return []
   role.tasks ??= {}
   const { tasks, doneTasks = [] } = role
   const due = table('TaskCfg').filter(
