@@ -29,11 +29,12 @@ test('two players see each other move, dress, fight and leave', async () => {
   const bob = await visit(ann.server, device)
   const a = await begin(ann, 'ann')
   const b = await begin(bob, 'bob')
-  for (const player of [a, b]) travel(player, { map: 'm1021', x: 70, y: 14 })
+  travel(a, { map: 'm1021', x: 70, y: 14 })
+  travel(b, { map: 'm1021', x: 73, y: 14 })
   await ann.part(b.id).waitFor()
   await bob.part(a.id).waitFor()
 
-  // bob steps aside
+  // bob steps aside, away from her: a tap on her would choose her
   const { width, height } = bob.page.viewportSize() ?? { width: 0, height: 0 }
   const from = b.x
   const [seen, own] = [await bearing(ann, b), await bearing(bob, a)]
