@@ -39,8 +39,12 @@ const times = (by: number, { hp, attack, armour }: Strength): Strength => ({
 /** A character that keeps everything up which is open to it. */
 export const character = (level: number): Strength => times(power(level), { hp: 140, attack: 17, armour: 7 })
 
+/** Whoever is new may make mistakes: to level 30 monsters grow into their full force. */
+const bite = between([1, 0.6], [30, 1], [HIGHEST, 1])
+
 /** An ordinary monster: it takes a few blows, a dozen of its own kill, and potions decide how long one can stay. */
-export const monster = (level: number): Strength => times(power(level), { hp: 64, attack: 9, armour: 2 })
+export const monster = (level: number): Strength =>
+  times(power(level), { hp: 64, attack: 9 * bite(level), armour: 2 })
 
 /** Of a boss: alone it takes two or three minutes. */
 export const boss = (level: number): Strength => {

@@ -132,7 +132,7 @@ test.each(jobs)(
     const told = `levels ${reached}, ${learner.deaths} deaths`
     expect(reached[1], told).toBeGreaterThanOrEqual(4)
     expect([reached.length > 20, reached.length < 40], told).toEqual([true, true])
-    expect(learner.deaths, told).toBeLessThan(15)
+    expect(learner.deaths, told).toBeLessThan(6)
   },
   60_000,
 )
