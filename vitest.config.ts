@@ -52,7 +52,10 @@ export default defineConfig({
           testTimeout: 300_000,
           hookTimeout: 120_000,
           expect: { poll: { timeout: 40_000 } },
-          fileParallelism: false,
+          // each file has a server and a browser of its own; drawing takes two to three cores of eight
+          maxWorkers: 3,
+          // after the others, which use all cores
+          sequence: { groupOrder: 1 },
         },
       },
     ],
