@@ -64,6 +64,16 @@ export interface ChapterRow {
   name2: string
 }
 
+/** A link under the list of tasks; those of one `type` share a line. */
+export interface QuickLinkRow {
+  type: number
+  /** The lowest level that sees it. */
+  openlv: number
+  typeName: string
+  title: string
+  cmd?: Command
+}
+
 /** A place for a stall. */
 interface StallRow {
   /** 1: players can't put up theirs there. */
@@ -75,5 +85,6 @@ declare module '../config/tables' {
     TaskCfg: TaskRow
     TaskTulong: ChapterRow
     BaitanCfg: StallRow
+    QuickLinkCfg: QuickLinkRow
   }
 }

@@ -1,3 +1,4 @@
+import { CmdUtils } from '../../core/CmdUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { Row } from '../../engine/page/View'
@@ -7,6 +8,8 @@ import { MapControl } from '../../world/map/MapControl'
 import type { TaskRecord } from '../../world/player/SelfData'
 import { TaskManager } from '../records/TaskManager'
 import { TASK_STATUS } from '../records/taskConst'
+import type { QuickLinkRow } from '../tables'
+import { getQuickDatas, lineOf } from './quickLinks'
 import { goTo, listedTasks } from './taskList'
 
 const TASKS = 0
@@ -31,6 +34,14 @@ export class TaskItem extends Row<TaskRecord> {
   }
 }
 
+class LinkLine extends Row<readonly QuickLinkRow[]> {
+  readonly links = this.rich('', command => CmdUtils.doCmd(JSON.parse(command)))
+
+  show(links: readonly QuickLinkRow[]): void {
+    this.links.text = lineOf(links)
+  }
+}
+
 /** The player's tasks. On a map with events of its own, a second tab follows those. */
 export default class MainTaskTrack extends UIBase {
   static override readonly className: string = 'MainTaskTrack'
@@ -39,6 +50,7 @@ export default class MainTaskTrack extends UIBase {
   readonly boxTask = this.child('boxTask')
   readonly boxTrack = this.child('boxTrack')
   readonly listTask = this.list('boxTask/listTask', TaskItem)
+  readonly listLink = this.list('boxTask/listLink', LinkLine)
   readonly btnLeft = this.child('btnLeft')
   readonly btnRight = this.child('btnRight')
   #isShown = true
@@ -59,6 +71,8 @@ export default class MainTaskTrack extends UIBase {
       if (hasNewStatus) this.initTask()
       else this.listTask.updateItemByFun(({ id }) => id === task.id)
     })
+    events.addEvent(EventType.LEVEL_CHANGE, this.refreshLink, this)
+    this.refreshLink()
     this.initTask()
     this.tab.selectIndex = TASKS
     if (MapControl.instance.curPath) this.addTrack(MapControl.instance.curPath)
@@ -67,6 +81,11 @@ export default class MainTaskTrack extends UIBase {
   initTask(): void {
     this.listTask.data = listedTasks()
     this.#draw()
+  }
+
+  refreshLink(): void {
+    const [, links] = getQuickDatas()
+    this.listLink.data = [...links.values()]
   }
 
   showOrHide(isShown: boolean): void {

@@ -1,0 +1,22 @@
+import { COLOR_CONST } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { grouped, rows } from '../../core/rowQueries'
+import type { QuickLinkRow } from '../tables'
+
+/** The links that are open at the player's level, by kind. */
+export function getQuickDatas(): readonly [types: number[], links: Map<number, QuickLinkRow[]>] {
+  const level = GameAPI.selfData?.level ?? 0
+  const links = grouped(
+    rows('QuickLinkCfg').filter(({ openlv }) => openlv <= level),
+    row => row.type,
+  )
+  return [[...links.keys()], links]
+}
+
+/** One line: what the links are for, then each of them. */
+export const lineOf = (links: readonly QuickLinkRow[]): string =>
+  [
+    HtmlUtils.setColor(links[0]?.typeName ?? '', COLOR_CONST.TITLE),
+    ...links.map(({ title, cmd }) => HtmlUtils.addLinkHtml(title, cmd, COLOR_CONST.GREEN)),
+  ].join(' ')
