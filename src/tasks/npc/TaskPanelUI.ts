@@ -44,7 +44,8 @@ export default class TaskPanel extends UIPanel {
     })
   }
 
-  override refresh(task: TaskRecord): void {
+  override refresh(task?: TaskRecord): void {
+    if (!task) return
     this.#task = task
     const { config, status, count } = task
     const npc = DataManager.getData('NpcCfg', config.relayNpcId ?? '')
