@@ -9,10 +9,10 @@ import { begin, openGame, type Play, phone, visit } from './play'
 const device = { ...phone, viewport: { width: 422, height: 195 } }
 
 /** How far to the right of the player itself somebody is marked on its small map. */
-async function bearing({ part }: Play, { id }: { id: string }): Promise<number> {
-  const [other, self] = await Promise.all([part(id).boundingBox(), part('img_self').boundingBox()])
-  if (!other || !self) throw new Error('nobody is marked')
-  return other.x - self.x
+async function bearing(play: Play, who: { id: string }): Promise<number> {
+  const [other, self] = await Promise.all([who.id, 'img_self'].map(name => play.part(name).boundingBox()))
+  // all marks are made anew when the map's picture comes
+  return other && self ? other.x - self.x : bearing(play, who)
 }
 
 /** Shows itself in clothes that nobody wears yet. Hands back their model. */
