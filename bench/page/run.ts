@@ -1,6 +1,7 @@
 import { join } from 'node:path'
 import type { Page } from 'playwright'
 import { build } from 'vite'
+import { finder } from '../../scripts/finder'
 import { openBrowser } from '../../test/device'
 
 /** What the page's main thread has done so far, in milliseconds; times at which others had the processor don't count. */
@@ -25,6 +26,7 @@ export async function workOf(page: Page): Promise<() => Promise<Work>> {
 export async function runInPage<T>(entry: string): Promise<T> {
   const made = await build({
     configFile: false,
+    plugins: [finder()],
     logLevel: 'error',
     build: {
       write: false,
