@@ -52,8 +52,8 @@ export default defineConfig({
           testTimeout: 300_000,
           hookTimeout: 120_000,
           expect: { poll: { timeout: 40_000 } },
-          // each file has a server and a browser of its own; drawing takes two to three cores of eight
-          maxWorkers: 3,
+          // the game spares a slow device much that it is tested for, so each has the machine to itself
+          fileParallelism: false,
           // after the others, which use all cores
           sequence: { groupOrder: 1 },
         },
