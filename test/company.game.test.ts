@@ -8,6 +8,9 @@ import { begin, openGame, type Play, phone, visit } from './play'
 /** Small, so that two of them are drawn at once: the game spares a slow device the clothes of others. */
 const device = { ...phone, viewport: { width: 422, height: 195 } }
 
+/** So wide is a cell on its small map. */
+const CELL = 1.6
+
 /** How far to the right of the player itself somebody is marked on its small map. */
 async function bearing(play: Play, who: { id: string }): Promise<number> {
   const [other, self] = await Promise.all([who.id, 'img_self'].map(name => play.part(name).boundingBox()))
@@ -34,14 +37,13 @@ test('two players see each other move, dress, fight and leave', async () => {
   await ann.part(b.id).waitFor()
   await bob.part(a.id).waitFor()
 
-  // bob steps aside, away from her: a tap on her would choose her
+  // bob, three cells beside her, steps one farther: a tap on her would choose her
   const { width, height } = bob.page.viewportSize() ?? { width: 0, height: 0 }
   const from = b.x
-  const [seen, own] = [await bearing(ann, b), await bearing(bob, a)]
   await bob.page.touchscreen.tap(width / 2 + 40, height / 2)
   await expect.poll(() => b.x).toBeGreaterThan(from)
-  await expect.poll(() => bearing(ann, b)).toBeGreaterThan(seen + 1)
-  await expect.poll(() => bearing(bob, a)).toBeLessThan(own - 1)
+  await expect.poll(() => bearing(ann, b)).toBeGreaterThan(3.5 * CELL)
+  await expect.poll(() => bearing(bob, a)).toBeLessThan(-3.5 * CELL)
 
   const pictures: string[] = []
   ann.page.on('response', response => pictures.push(response.url()))
