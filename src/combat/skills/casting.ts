@@ -149,6 +149,7 @@ export function useSkill(wanted: Id = 0, _flag = false, chooseTarget = false, an
     casts.lastClickSkill = id
     // or the next step would still be one of the old way
     SelfControl.getInstance().clearMoveState()
+    self.touchMoveEnd()
     self.quickDoNextAction(true)
     return true
   }

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
 import { SelfControl } from '../../combat/auto/SelfControl'
 import { type Fight, monster, pass, player, toldOf, useFights } from '../../combat/fights.fixture'
+import { SkillControl } from '../../combat/skills/SkillControl'
 import { JOB } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
 import { EventType } from '../../core/EventType'
@@ -85,6 +86,21 @@ test('a held finger leads on after whatever interrupted the player', () => {
   touch.send('touch-end')
   pass(1000)
   expect(fight.self.isFollowMousing()).toBe(false)
+})
+
+test('a skill is used on the way of a held finger, also on somebody a few cells off, and the fight ends there', () => {
+  const touch = press(30, 20)
+  pass(600)
+  const wolf = monster('wolf', (steps()[0] ?? 0) + 1, 14)
+  SelfControl.getInstance().doCritterClick(wolf, false)
+  SkillControl.manaulUseSkill()
+  pass(4000)
+  const casts = () => toldOf(ProtoId.C_601).length
+  expect([casts(), fight.self.isFollowMousing()]).toEqual([1, true])
+  expect(steps()[0]).toBeGreaterThan(wolf.logicX + 1)
+  touch.send('touch-end')
+  pass(3000)
+  expect(casts()).toBe(1)
 })
 
 test('a finger that is lost with the page leads nobody', () => {

@@ -138,10 +138,14 @@ export class MainUIRock extends Component {
     if (!this.autoMoving || GameAPI.isRockMove || now - this.lastClickTime <= FOLLOW_MS) return
     this.lastClickTime = now
     const point = this.#finger && mapPoint(this.#finger)
-    const { isAutoFighting, isAutoMoving } = GameAPI.selfData ?? {}
+    const { isAutoFighting, isAutoMoving, followTargetId } = GameAPI.selfData ?? {}
     // A cast, a stun or a correction only interrupts: the finger still points. What the player has begun since ends it.
     if (!self || !point || self.isDead() || isAutoFighting || isAutoMoving) this.autoMoving = false
-    else if (self.canMove()) self.touchMoveByPos(point)
+    // whom a skill was meant for is reached and struck first
+    else if (self.canMove() && !followTargetId) {
+      if (!self.isFollowMousing()) SelfControl.getInstance().stopMoveAndFight(true)
+      self.touchMoveByPos(point)
+    }
   }
 
   onTouchEnd(touch: Touch): void {
