@@ -48,8 +48,8 @@ export interface Feature {
   /** The main screen is there and can take what was waiting. */
   ready?(player: Player): void
   left?(player: Player): void
-  /** It has gathered, used or put on something, by its id in the tables. */
-  did?(player: Player, deed: 'gathered' | 'used' | 'wore', id: string): void
+  /** It has gathered or put on something, by its id in the tables. */
+  did?(player: Player, deed: 'gathered' | 'wore', id: string): void
   /** It has reached another level. */
   grew?(player: Player): void
   /** Ten times a second. */

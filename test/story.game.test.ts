@@ -12,5 +12,5 @@ test('the story begins by itself: whoever is new is led from the first townsman 
   await expect.poll(() => role.doneTasks, { timeout: 60_000 }).toEqual(['TZ001'])
   await part('txtName').getByText('一把好刀').waitFor()
   await expect.poll(() => role.doneTasks, { timeout: 120_000 }).toEqual(['TZ001', 'TZ002'])
-  expect(role.items?.some(item => item.id === 'EB138')).toBe(true)
+  expect(role.items?.some(item => /^EB1[012]0$/.test(item.id))).toBe(true)
 })

@@ -21,7 +21,7 @@ export const first: Chapter[] = [
   {
     ...{ at: 1, name: '一把好刀', task: talk(smith, '去铁匠铺找石大锤'), to: smith },
     says: '城主让你来的？哼，他上回欠我的炉钱还没给。拿着！我石大锤打的东西，不讲好看，只讲砍得动。穿上再走，别揣包袱里当宝贝供着。',
-    gift: 'EB138',
+    gift: ['EB100', 'EB110', 'EB120'],
   },
   {
     ...{ at: 2, name: '披挂上阵', task: wear(1), to: smith },

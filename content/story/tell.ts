@@ -49,7 +49,7 @@ export function gather(map: string, count: number): Task {
   const [x, y] = ground.places.hunts[0] ?? ground.places.enter
   return {
     ...{ finishCondition: 'f_CollectItem', finishConditionPars: ['', count, '', plantId(ground)] },
-    ...{ desc: '采集%s（%s/%s）', docmd: ['goto', map, x, y] },
+    ...{ desc: '采集%s（%s/%s）', docmd: ['collect', plantId(ground), map, x, y] },
   }
 }
 

@@ -4,6 +4,7 @@ import type { Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { JOB } from '../../src/config/enums'
+import { statistics } from '../../src/world/player/attributeFields'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
 import { tell, tellAll } from '../world/attributes'
@@ -53,10 +54,9 @@ export default feature({
   returned(player) {
     const { id, role, isDead, buffs } = player
     const now = strength(player)
-    const names = Object.keys(shown) as (keyof typeof shown)[]
     const coins = Object.entries(purse) as [Currency, ATT][]
     tell(player, {
-      ...Object.fromEntries(names.map(name => [shown[name], now[name]])),
+      ...Object.fromEntries(shown.map(name => [statistics[name], now[name]])),
       ...Object.fromEntries(coins.map(([kind, att]) => [att, role[kind] ?? 0])),
       [ATT.net_level]: role.lv,
       [ATT.attr_exp]: role.exp,
@@ -76,33 +76,32 @@ export default feature({
   },
 })
 
-/** What the client shows of a character's strength, by the attribute that tells of a change. */
-const shown = {
-  maxHp: ATT.net_maxhp,
-  curHp: ATT.net_hp,
-  maxMp: ATT.net_maxmp,
-  curMp: ATT.net_mp,
-  minPAttack: ATT.minPAttack,
-  maxPAttack: ATT.maxPAttack,
-  minMAttack: ATT.minMAttack,
-  maxMAttack: ATT.maxMAttack,
-  minDAttack: ATT.minDAttack,
-  maxDAttack: ATT.maxDAttack,
-  minPDefence: ATT.attr_MinDef,
-  maxPDefence: ATT.attr_MaxDef,
-  minMDefence: ATT.minMDefense,
-  maxMDefence: ATT.maxMDefense,
-  mingZhong: ATT.attr_Hit,
-  shanBi: ATT.attr_Dodge,
-  baoJi: ATT.attr_BJ,
-  attackSpeed: ATT.attr_AtkSpeed,
-} as const
+/** What the client shows of a character's strength. */
+const shown = [
+  'maxHp',
+  'curHp',
+  'maxMp',
+  'curMp',
+  'minPAttack',
+  'maxPAttack',
+  'minMAttack',
+  'maxMAttack',
+  'minDAttack',
+  'maxDAttack',
+  'minPDefence',
+  'maxPDefence',
+  'minMDefence',
+  'maxMDefence',
+  'mingZhong',
+  'shanBi',
+  'baoJi',
+  'attackSpeed',
+] as const
+type Shown = (typeof shown)[number]
 
-const hidden = (Object.keys(shown) as (keyof typeof shown)[]).filter(
-  name => name !== 'maxHp' && name !== 'curHp',
-)
+const hidden = shown.filter(name => name !== 'maxHp' && name !== 'curHp')
 
-type Strength = Pick<Message<'PlayerAttribute'>, keyof typeof shown | 'moveSpeed'>
+type Strength = Pick<Message<'PlayerAttribute'>, Shown | 'moveSpeed'>
 
 function strength({ role, force, hp, mp }: Player): Strength {
   const { maxHp, maxMp, attack, armour, spellArmour, hit, dodge, crit, speed } = force
@@ -123,8 +122,8 @@ export function strengthen(player: Player): void {
   const before = strength(player)
   player.weigh()
   const after = strength(player)
-  const changes = (names: readonly (keyof typeof shown)[]) =>
-    names.filter(name => after[name] !== before[name]).map(name => [shown[name], after[name]] as const)
+  const changes = (names: readonly Shown[]) =>
+    names.filter(name => after[name] !== before[name]).map(name => [statistics[name], after[name]] as const)
   // others see the life of a character, and nothing else
   const [life, rest] = [changes(['maxHp', 'curHp']), changes(hidden)]
   if (life.length) tellAll(player, Object.fromEntries(life))

@@ -69,5 +69,4 @@ function use(player: Player, item: Item): void {
   for (const [i, name] of useAttr.entries()) effects[name]?.(player, Number(useAttrPars[i] ?? 0))
   player.ready.set(useCD, now + useCDPars)
   spend(player, item)
-  player.game.announce('did', player, 'used', item.id)
 }

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Component } from '../engine/Component'
 import { Node } from '../engine/Node'
-import type { Prefab } from '../engine/page/prefabs'
+import { type Prefab, prefabs } from '../engine/page/prefabs'
 import { LoaderManager } from './loading/LoaderManager'
 import { PoolManager, PoolType } from './PoolManager'
 
@@ -33,6 +33,7 @@ function broken(): Node {
 beforeEach(async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.spyOn(prefabs, 'has').mockReturnValue(true)
   vi.spyOn(LoaderManager, 'loadRes').mockImplementation((path, callback) => {
     const tell = callback as (error: unknown, prefab: Prefab | null) => void
     if (path === 'prefab/mainui/ActivityBtn') tell(null, { make } as Prefab)

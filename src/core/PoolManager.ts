@@ -1,5 +1,6 @@
 import type { Component } from '../engine/Component'
 import type { Node } from '../engine/Node'
+import { prefabs } from '../engine/page/prefabs'
 import { LoaderManager } from './loading/LoaderManager'
 import { MyLog } from './MyLog'
 import { SingleClass } from './SingleClass'
@@ -128,6 +129,8 @@ export class PoolManager extends SingleClass {
   }
 
   async #create(plan: Plan): Promise<void> {
+    // what nobody has built yet needs no pool
+    if (!PoolManager.#makers.has(plan.type) && !prefabs.has(plan.prefab)) return
     try {
       const make = PoolManager.#makers.get(plan.type) ?? (await this.#prefab(plan))
       if (this.#valid) this.#pools.set(plan.type, new Pool(plan, make))

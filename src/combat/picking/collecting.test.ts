@@ -12,6 +12,7 @@ import { MapManager } from '../../world/map/MapManager'
 import { SelfControl } from '../auto/SelfControl'
 import { pass, player, told, toldOf, useFights } from '../fights.fixture'
 import { SkillControl } from '../skills/SkillControl'
+import { gather } from './collecting'
 
 useFights()
 
@@ -52,6 +53,18 @@ test('a tap on a herb leads there; the bar runs, and its end is told', () => {
     ['AUTO_ROAD', AUTO_STATE.collectStart],
     ['AUTO_ROAD', AUTO_STATE.collectEnd],
   ])
+})
+
+test('who is sent to gather takes the nearest of that kind, and goes where it grows when there is none', () => {
+  const go = vi.spyOn(SelfControl, 'startAutoMoveToMap').mockReturnValue()
+  gather(['collect', '902101', 'm1', 40, 20])
+  expect(go.mock.calls).toEqual([['m1', 40, 20, MOVE_TYPE.move_to_pos, { cmd: 'collect', pars: '902101' }]])
+  herb('far', 27)
+  herb('near', 22)
+  herb('other', 21).setAttValue(ATT.net_template_id, '902103')
+  gather(['collect', '902101', 'm1', 40, 20])
+  pass(2000)
+  expect(requests()).toEqual([[ProtoId.C_468, { strValue: 'near' }]])
 })
 
 test('a press breaks it off, and a late answer to the old request counts for nothing', () => {

@@ -4,11 +4,13 @@ import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { PK_RELATION } from '../../config/enums'
+import type { Command } from '../../core/CmdUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
-import { ActionType, CritterType } from '../../world/figures/CritterConst'
+import type { CritterBase } from '../../world/figures/CritterBase'
+import { ActionType, CritterType, MOVE_TYPE } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import type { CollectRow } from '../../world/tables'
 import { SelfControl } from '../auto/SelfControl'
@@ -104,4 +106,21 @@ export function collectFinish(info: Collected | null | undefined): void {
 
 export function breakCollect(): void {
   if (control().endCollect()) control().clearTarget2()
+}
+
+/** Goes for the nearest of its kind in sight, else to where they grow, and looks again there. */
+export function gather([, kind, map, x, y]: Command): void {
+  const { self } = GameAPI
+  const distance = ({ logicX, logicY }: CritterBase) =>
+    Math.hypot(logicX - (self?.logicX ?? 0), logicY - (self?.logicY ?? 0))
+  const [nearest] = CritterManager.instance
+    .getAroundCritters(CritterType.COLLECT)
+    .filter(one => isCollectCritter(one.id) && String(one.getAttValue(ATT.net_template_id)) === String(kind))
+    .sort((a, b) => distance(a) - distance(b))
+  if (nearest) control().doCritterClick(nearest)
+  else if (map !== undefined)
+    SelfControl.startAutoMoveToMap(map as string, x as number, y as number, MOVE_TYPE.move_to_pos, {
+      cmd: 'collect',
+      pars: kind,
+    })
 }

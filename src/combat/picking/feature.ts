@@ -3,7 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
 import { fill } from '../../engine/needs'
 import { pickManager } from '../../needs/pickManager'
-import { playCollectAction } from './collecting'
+import { gather, playCollectAction } from './collecting'
 import { PickManager } from './PickManager'
 
 export default feature({
@@ -14,6 +14,7 @@ export default feature({
       remNeedPickItemById: PickManager.remNeedPickItemById,
     }),
   ],
+  commands: { collect: gather },
   ready: PickManager.init,
   ended: PickManager.destroy,
   messages: {

@@ -1,5 +1,6 @@
 // What the server says of the player's tasks, and who hears of it.
 import type { Message } from '../../../protocol/codec'
+import { ArrayUtils } from '../../core/ArrayUtils'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
@@ -58,7 +59,7 @@ export function initTask({
   self.tasks.clear()
   for (const { id, status, lasttime, list } of acceptTaskList) {
     const count = list.map(() => 0)
-    for (const { intValue: index, intValue2: progress } of list) count[index] = progress
+    for (const { intValue: index, intValue2: progress } of list) ArrayUtils.put(count, index, progress)
     self.tasks.set(id, { id, status, config: getTaskConfigById(id) ?? {}, count, limitTime: lasttime })
   }
 }
@@ -97,13 +98,17 @@ export function updateTask({ id, status, index, count }: Message<'UpdateTaskCond
   const hasNewStatus = task.status !== status
   const hasNewCount = index >= 0 && (task.count[index] ?? 0) !== count
   task.status = status
-  if (index >= 0) task.count[index] = count
+  ArrayUtils.put(task.count, index, count)
   if ((hasNewStatus || hasNewCount) && !tellPage(task.config))
     bus.emit(EventType.TASK_CHANGE, task, hasNewStatus)
-  if (!hasNewStatus) return
-  bus.emit(EventType.FRESH_NPC_FLAG, task.config.relayNpcId, status)
-  if (status === TASK_STATUS.TASK_STATE_COMPLETE && task.config.type === TASK_MAINLINE)
-    beginAutoMainTask(task)
+  const { type, finishCondition, relayNpcId, docmd } = task.config
+  if (hasNewStatus) bus.emit(EventType.FRESH_NPC_FLAG, relayNpcId, status)
+  if (type !== TASK_MAINLINE) return
+  const isDone = hasNewStatus && status === TASK_STATUS.TASK_STATE_COMPLETE
+  // nobody is led away behind the window in which the task was done
+  if (isDone && docmd?.[0] === 'show') UIManager.instance?.closePanel(String(docmd[1]))
+  // monsters are fought until all is done, but each thing that is gathered needs a new beginning
+  if (isDone || (hasNewCount && finishCondition === 'f_CollectItem')) beginAutoMainTask(task)
 }
 
 // ---- the end ----

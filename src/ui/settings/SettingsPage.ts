@@ -9,6 +9,7 @@ import type { PANEL_ID } from '../panels/PANEL_ID'
 import { UIBase } from '../panels/UIBase'
 import { hasWindow } from '../panels/windows'
 import type { ListComp } from '../widgets/ListComp'
+import './choices.css'
 
 /** A switch of the settings window: its caption, and the player's setting behind it. */
 export interface Choice {
