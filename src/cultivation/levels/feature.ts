@@ -7,7 +7,6 @@ import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { MagicManager } from '../../core/MagicManager'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
-
 import { lieMingManager } from '../../needs/lieMingManager'
 
 const bus = EventUtils.instance
