@@ -49,7 +49,7 @@ export const first: Chapter[] = [
     says: '被它扔出去几回？我年轻时是六回。要诀就一个：落地先滚，别先骂。',
   },
   {
-    ...{ at: 10, name: '独耳', task: killElite('m1021', 0), to: hunter },
+    ...{ at: 10, name: '独耳', task: killElite('m1021'), to: hunter },
     says: '独耳……那只耳朵是我十年前射掉的。它认得我，我也认得它。多谢你，少侠，今夜我能睡个好觉了。',
   },
   {

@@ -102,7 +102,7 @@ export const second: Chapter[] = [
     says: '站住，报名字。……算了，别报，谷里的火听得见。叫我韩照，那只眼睛是还给火的，利息另算。',
   },
   {
-    ...{ at: 74, name: '焚山犬', task: killElite('m1101', 0), to: captain },
+    ...{ at: 74, name: '焚山犬', task: killElite('m1101'), to: captain },
     says: '它叼着的是前哨的军牌，十七块。我数过，十七块，一块不少。多谢你带他们回来。',
   },
   {
@@ -140,7 +140,7 @@ export const second: Chapter[] = [
     says: '谢谢您没把我也当成她们。您摸摸，是热的吧？我每晚睡前都要自己摸一遍，怕哪天就凉了。',
   },
   {
-    ...{ at: 96, name: '掌灯鬼姑', task: killElite('m1121', 1), to: maid },
+    ...{ at: 96, name: '掌灯鬼姑', task: killElite('m1121'), to: maid },
     says: '鬼姑姑从前教我认字。她说宫里最先死的是蜡烛，最后死的是规矩。……灯灭了，我给她念一段《千字文》吧。',
   },
   {

@@ -1,6 +1,7 @@
 // How tasks of the main line are written: who wants what, where it is, and what it is worth.
 import type { TaskRow } from '../../src/tasks/tables'
-import { bossId, eliteId, grounds, kindAt, monsterId, type Placed, plantId } from '../grounds'
+import { bossId, eliteId, grounds, monsterId, type Placed, plantId } from '../grounds'
+import { spawns } from '../maps'
 import { coins, exp, minutes, story } from '../progression'
 
 const MAIN = 1
@@ -12,7 +13,6 @@ const groundOf = (map: string): Placed => {
   if (!ground) throw new Error(`${map} is no hunting ground`)
   return ground
 }
-const hunt = (map: string, x: number, y: number) => ['gotofight', map, x, y]
 
 // ---- what one is asked for ----
 
@@ -21,35 +21,29 @@ export const talk = (to: string, desc: string): Task => ({
   ...{ completeDesc: desc, relayNpcId: to },
 })
 
-/** So many of the ground's monsters, by their place in its list. */
-export function kill(map: string, kind: number, count: number): Task {
-  const ground = groundOf(map)
-  const [x, y] = ground.places.hunts.find((_place, i) => kindAt(ground, i) === kind) ?? ground.places.enter
-  return {
-    ...{ finishCondition: 'killMons', finishConditionPars: [monsterId(ground, kind), count] },
-    ...{ desc: '击败%s（%s/%s）', docmd: hunt(map, x, y) },
-  }
+/** Where monsters of that row live, or things grow. */
+function homeOf(id: string): [map: string, x: number, y: number] {
+  const home = spawns.find(({ template }) => template === id)
+  if (!home) throw new Error(`${id} lives nowhere`)
+  return [home.map, home.x, home.y]
 }
-export function killBoss(map: string): Task {
-  const ground = groundOf(map)
-  const [x, y] = ground.places.boss
-  return {
-    ...{ finishCondition: 'killMons', finishConditionPars: [bossId(ground), 1] },
-    ...{ desc: '击败首领%s（%s/%s）', docmd: hunt(map, x, y) },
-  }
-}
-/** The strongest of its kind lives where the others of it do. */
-export const killElite = (map: string, kind: number): Task => ({
-  ...kill(map, kind, 1),
-  finishConditionPars: [eliteId(groundOf(map)), 1],
+
+/** Sends the player to them; the hunt there is for them before others. */
+const slay = (id: string, count: number, who = ''): Task => ({
+  ...{ finishCondition: 'killMons', finishConditionPars: [id, count] },
+  ...{ desc: `击败${who}%s（%s/%s）`, docmd: ['gotofight', ...homeOf(id), id] },
 })
+/** So many of the ground's monsters, by their place in its list. */
+export const kill = (map: string, kind: number, count: number): Task =>
+  slay(monsterId(groundOf(map), kind), count)
+export const killElite = (map: string): Task => slay(eliteId(groundOf(map)), 1)
+export const killBoss = (map: string): Task => slay(bossId(groundOf(map)), 1, '首领')
 
 export function gather(map: string, count: number): Task {
-  const ground = groundOf(map)
-  const [x, y] = ground.places.hunts[0] ?? ground.places.enter
+  const id = plantId(groundOf(map))
   return {
-    ...{ finishCondition: 'f_CollectItem', finishConditionPars: ['', count, '', plantId(ground)] },
-    ...{ desc: '采集%s（%s/%s）', docmd: ['collect', plantId(ground), map, x, y] },
+    ...{ finishCondition: 'f_CollectItem', finishConditionPars: ['', count, '', id] },
+    ...{ desc: '采集%s（%s/%s）', docmd: ['collect', id, ...homeOf(id)] },
   }
 }
 
@@ -69,7 +63,7 @@ export function reach(level: number): Task {
   const [x = 0, y = 0] = ground.places.hunts.at(-1) ?? ground.places.enter
   return {
     ...{ finishCondition: 'checkLevel', finishConditionPars: [level], desc: '等级提升（%s/%s）' },
-    docmd: hunt(ground.map, x, y),
+    docmd: ['gotofight', ground.map, x, y],
   }
 }
 

@@ -66,7 +66,7 @@ export const third: Chapter[] = [
     says: '……（阿默看看你，又看看自己抬着的空棺。棺盖内侧刻着你的名字，墨迹还没有干。）',
   },
   {
-    ...{ at: 135, name: '守棺人', task: killElite('m1161', 3), to: bearer },
+    ...{ at: 135, name: '守棺人', task: killElite('m1161'), to: bearer },
     says: '……（他用力拍拍你的肩，把棺盖翻过来，当桌子摆上两碗汤。看来这口棺材今天用不上了。）',
   },
   {

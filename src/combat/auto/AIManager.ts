@@ -10,6 +10,7 @@ import { CritterManager } from '../../world/figures/CritterManager'
 import type { CellPair } from '../../world/tables'
 import { PickManager } from '../picking/PickManager'
 import * as escapes from './escapes'
+import { hunt } from './hunt'
 import { SelfControl } from './SelfControl'
 
 const here = () => DataManager.getData('MapCfg', GameAPI.curMapId)
@@ -39,6 +40,7 @@ export class AIManager extends SingleClass {
     if (!selfData?.isAutoFighting || selfData.targetId || PickManager.isNeedPickItem()) return
     if (bag.getNumber(ATT.net_type) !== CritterType.MONSTER) return
     if (bag.getBoolen(ATT.net_dead) || bag.getBoolen(ATT.net_not_selected)) return
+    if (hunt.prey && bag.getString(ATT.net_template_id) !== hunt.prey.id) return
     const enemy = CritterManager.instance.getCritter(bag.getString(ATT.net_chrId))
     if (!enemy) return
     SelfControl.getInstance().stopAutoMove()

@@ -3,6 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { AUTO_STATE, JOB, PK_RELATION } from '../../config/enums'
+import { CmdUtils } from '../../core/CmdUtils'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
@@ -99,6 +100,29 @@ test('enemies whom the player has chosen before come last, but they come', () =>
   MapManager.getInstance().critterDie('new')
   pass(2000)
   expect([...new Set(casts().map(cast => cast.targetId))]).toEqual(['new', 'once'])
+})
+
+test('who is sent to hunt one kind leaves the others alone, and comes back from where they led', () => {
+  const imp = { [ATT.net_template_id]: '102102' }
+  monster('wolf', 21, 20)
+  monster('imp', 25, 20, imp)
+  CmdUtils.doCmd(['gotofight', 'm1', 20, 20, '102102'])
+  pass(1500)
+  expect(new Set(casts().map(cast => cast.targetId))).toEqual(new Set(['imp']))
+  MapManager.getInstance().critterDie('imp')
+  pass(2000)
+  expect(casts().at(-1)?.targetId).toBe('wolf')
+  MapManager.getInstance().critterDie('wolf')
+  control().clearTarget()
+  fight.self.cancelMoving()
+  fight.self.recorrectPos(DIR.DIR_DOWN, 34, 20)
+  monster('boar', 35, 20)
+  pass(600)
+  expect([control().needAutoMove, control().autoMovePos]).toEqual([true, { x: 20, y: 20 }])
+  control().stopMoveAndFight()
+  control().startAutoFight()
+  pass(1500)
+  expect(casts().at(-1)?.targetId).toBe('boar')
 })
 
 test('an enemy whom no way leads to is left for another', () => {

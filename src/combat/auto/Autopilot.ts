@@ -7,7 +7,7 @@ import { TimeManager } from '../../core/TimeManager'
 import { Component } from '../../engine/Component'
 import type { Character } from '../../world/figures/Character'
 import type { CritterBase } from '../../world/figures/CritterBase'
-import { ActionType, CritterType } from '../../world/figures/CritterConst'
+import { ActionType, CritterType, MOVE_TYPE } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { MapControl } from '../../world/map/MapControl'
 import { MapManager } from '../../world/map/MapManager'
@@ -20,6 +20,7 @@ import { checkPosCanAttack, findOnePosCanAttack } from '../skills/positions'
 import { SkillManager } from '../skills/SkillManager'
 import { checkCanAttack, getNearestTarget, NEVER } from '../skills/targets'
 import { checkAutoSkill, startAutoCastSkill } from './autoSkills'
+import { hasStrayed, hunt } from './hunt'
 import { SelfControl } from './SelfControl'
 
 /** Who found no enemy looks again after so many ms. */
@@ -138,7 +139,18 @@ export class Autopilot extends Component {
   /** What lies about comes before the next enemy, whom one looks for now and then. */
   #maySeek(selfData: SelfData): boolean {
     if (selfData.targetId) return true
-    return this.#isTime() && !(PickManager.isNeedPickItem() && PickManager.doAutoPickup())
+    if (!this.#isTime() || (PickManager.isNeedPickItem() && PickManager.doAutoPickup())) return false
+    return !this.#returnToHunt(selfData)
+  }
+  /** Others have led the player away from what it hunts, and none of that is in sight. */
+  #returnToHunt({ curMapId }: SelfData): boolean {
+    const { self } = GameAPI
+    const { prey } = hunt
+    const isFar = self && prey && hasStrayed(prey, self)
+    if (!isFar || MapManager.getInstance().getNearEnemy(CritterType.MONSTER, NEVER - 1, prey.id)) return false
+    const command = { cmd: 'autofight', pars: prey }
+    SelfControl.startAutoMoveToMap(curMapId, prey.x, prey.y, MOVE_TYPE.move_to_pos, command)
+    return true
   }
   /** What needs a look at everybody isn't done in every frame. */
   #isTime(): boolean {

@@ -19,6 +19,7 @@ import { ActionType, CritterType, MOVE_TYPE } from '../../world/figures/CritterC
 import { CritterManager } from '../../world/figures/CritterManager'
 import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
 import { MapManager } from '../../world/map/MapManager'
+import { hunt, type Prey } from './hunt'
 import { Journey } from './Journey'
 
 type Id = string | number
@@ -141,8 +142,8 @@ export class SelfControl extends SingleClass {
 
   // ---- fighting by itself ----
 
-  /** With `isAsked` the player is told why it can't be. */
-  startAutoFight(isAsked = false): void {
+  /** With `isAsked` the player is told why it can't be. What was hunted before still is. */
+  startAutoFight(isAsked = false, prey: Prey | null = hunt.prey): void {
     const { selfData } = GameAPI
     if (!selfData) return
     if (!MapManager.getInstance().canAutoFight()) {
@@ -152,11 +153,13 @@ export class SelfControl extends SingleClass {
     const chosen = find(selfData.targetId)
     if (chosen?.type === CritterType.COLLECT || chosen?.type === CritterType.NPC) this.clearTarget()
     selfData.isAutoFighting = true
+    hunt.prey = prey
     tell(AUTO_STATE.autoFight)
   }
 
   stopAutoFight(): void {
     this.#endAttack()
+    hunt.prey = null
     const { selfData } = GameAPI
     if (!selfData?.isAutoFighting) return
     selfData.isAutoFighting = false

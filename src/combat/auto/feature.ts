@@ -14,6 +14,7 @@ import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import { AIManager } from './AIManager'
 import { Autopilot } from './Autopilot'
 import { markAll, setOwner } from './claims'
+import type { Prey } from './hunt'
 import { SelfControl } from './SelfControl'
 
 type Id = string | number
@@ -76,10 +77,15 @@ export default feature({
   commands: {
     npc: walkToNpc,
     goto: list => walkToCell(list),
-    gotofight: list => walkToCell(list, { cmd: 'autofight' }),
-    autofight() {
+    // with the kind of monster that is wanted there, if it matters
+    gotofight(list) {
+      const [, , x, y, id] = list
+      const pars = id === undefined ? null : { id: String(id), x: Number(x), y: Number(y) }
+      walkToCell(list, { cmd: 'autofight', pars })
+    },
+    autofight([, prey]) {
       control().stopAutoMove()
-      control().startAutoFight()
+      control().startAutoFight(false, (prey as Prey | null | undefined) ?? null)
     },
   },
 })

@@ -11,6 +11,7 @@ import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import type { Point } from '../../world/figures/CritterUtils'
 import { MapManager } from '../../world/map/MapManager'
+import { hunt } from '../auto/hunt'
 import type { ScopePars, SkillRow } from '../tables'
 
 const { ENEMY, FRIEND } = PK_RELATION
@@ -44,9 +45,12 @@ export const selected = (): Critter | null => {
 /** So many choices by hand take somebody out of all others. */
 export const NEVER = 9999
 
-/** Who was chosen by hand before comes after all others, but comes. */
+/** Who was chosen by hand before comes after all others, but comes. What one hunts comes first. */
 function nearest(kind: CritterType): Critter | null {
   const manager = MapManager.getInstance()
+  const prey = kind === CritterType.MONSTER && GameAPI.selfData?.isAutoFighting && hunt.prey
+  const hunted = prey && manager.getNearEnemy(kind, NEVER - 1, prey.id)
+  if (hunted) return hunted
   return manager.getNearEnemy(kind) ?? manager.getNearEnemy(kind, NEVER - 1)
 }
 

@@ -105,8 +105,11 @@ export function handleSelfModeChange(): void {
   bus.emit(EventType.PK_RELATION_CHANGE)
 }
 
-/** The enemy of that kind who stands nearest to the player, and was chosen by hand no more than so often. */
-export function getNearEnemy(kind = CritterType.MONSTER, choices = 0): Critter | null {
+/**
+ * The enemy of that kind who stands nearest to the player, and was chosen by hand no more than so often; of one row of
+ * `MonsterCfg` only, when it is named.
+ */
+export function getNearEnemy(kind = CritterType.MONSTER, choices = 0, row = ''): Critter | null {
   const self = GameAPI.self
   if (!self) return null
   let nearest: Critter | null = null
@@ -115,6 +118,7 @@ export function getNearEnemy(kind = CritterType.MONSTER, choices = 0): Critter |
     const bag = figure.getData()
     if (bag.getNumber(ATT.net_pk_relation) !== ENEMY || bag.getNumber(ATT.net_selected_step) > choices)
       continue
+    if (row && bag.getString(ATT.net_template_id) !== row) continue
     if ([ATT.net_not_selected, ATT.net_bemonster, ATT.attr_yinshen].some(att => bag.getBoolen(att))) continue
     const distance = Math.hypot(figure.logicX - self.logicX, figure.logicY - self.logicY)
     if (distance >= least) continue
