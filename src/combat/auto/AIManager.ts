@@ -68,7 +68,8 @@ export class AIManager extends SingleClass {
   /** Nobody is near: on to where more may be. */
   static doRandomWalk(): void {
     const { self } = GameAPI
-    if (!self || here()?.allMapGuaji !== 1) return
+    // what one hunts will be back where it lives
+    if (!self || hunt.prey || here()?.allMapGuaji !== 1) return
     const [next] = AIManager.getInstance().getNextHangupPos() ?? []
     if (!next || (next[0] === self.logicX && next[1] === self.logicY)) return
     const command = { cmd: 'autofight' }

@@ -85,7 +85,8 @@ export default feature({
     },
     autofight([, prey]) {
       control().stopAutoMove()
-      control().startAutoFight(false, (prey as Prey | null | undefined) ?? null)
+      // without a word about it, as after a look around, the hunt is still for the same
+      control().startAutoFight(false, (prey ?? undefined) as Prey | undefined)
     },
   },
 })

@@ -11,7 +11,7 @@ import type { Node } from '../../engine/Node'
 import { mark } from '../../engine/page/PageSkin'
 import { ResourceCompManager, SheetName } from '../../ui/notices/ResourceCompManager'
 import { SysOpenManager } from '../systems/SysOpenManager'
-import { Debounce, Window } from './bursts'
+import { Batch, Debounce } from './bursts'
 import type { RedDot } from './RedDot'
 import { RedPointId } from './RedPointId'
 import { systemDots } from './systemDots'
@@ -35,7 +35,7 @@ export class RedPointManager extends SingleClass {
     DataManager.getGlobalInt('clientRedPointMoneyChangeUpateInterTime'),
     DataManager.getGlobalInt('clientRedPointMoneyChangeForceUpdateTimes'),
   )
-  readonly #bag = new Window(
+  readonly #bag = new Batch(
     () => this.#checkAll(dot => dot.bag),
     DataManager.getGlobalInt('clientRedPointItemChangeUpateInterTime'),
     DataManager.getGlobalInt('clientRedPointItemChangeForceUpdateTimes'),

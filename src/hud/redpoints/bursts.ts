@@ -37,7 +37,7 @@ abstract class Burst {
 }
 
 /** The first change opens a window of time, at whose end the work runs. */
-export class Window extends Burst {
+export class Batch extends Burst {
   change(): void {
     if (!this.isPending) this.wait()
     this.gather()
