@@ -117,12 +117,13 @@ test('who is sent to hunt one kind leaves the others alone, and comes back from 
   fight.self.cancelMoving()
   fight.self.recorrectPos(DIR.DIR_DOWN, 34, 20)
   monster('boar', 35, 20)
-  // as at the end of a look around
+  // as after a correction, or at the end of a look around
+  control().stopMoveAndFight()
   CmdUtils.doCmd(['autofight'])
   pass(600)
   expect([control().needAutoMove, control().autoMovePos]).toEqual([true, { x: 20, y: 20 }])
   control().stopMoveAndFight()
-  control().startAutoFight()
+  control().startAutoFight(true)
   pass(1500)
   expect(casts().at(-1)?.targetId).toBe('boar')
 })

@@ -142,8 +142,11 @@ export class SelfControl extends SingleClass {
 
   // ---- fighting by itself ----
 
-  /** With `isAsked` the player is told why it can't be. What was hunted before still is. */
-  startAutoFight(isAsked = false, prey: Prey | null = hunt.prey): void {
+  /**
+   * With `isAsked`, by the player, it is told why it can't be, and takes whoever is near. Else what was hunted before
+   * still is, whatever interrupted it.
+   */
+  startAutoFight(isAsked = false, prey: Prey | null = isAsked ? null : hunt.prey): void {
     const { selfData } = GameAPI
     if (!selfData) return
     if (!MapManager.getInstance().canAutoFight()) {
@@ -159,7 +162,6 @@ export class SelfControl extends SingleClass {
 
   stopAutoFight(): void {
     this.#endAttack()
-    hunt.prey = null
     const { selfData } = GameAPI
     if (!selfData?.isAutoFighting) return
     selfData.isAutoFighting = false
@@ -195,6 +197,7 @@ export class SelfControl extends SingleClass {
   ): void {
     const control = SelfControl.getInstance()
     control.stopAutoFight()
+    hunt.prey = null
     control.startAutoMove(map, x, y, type, command, transfer)
   }
 
