@@ -1,5 +1,6 @@
 // The player's tasks.
 import { ProtoId } from '../../../protocol/ids'
+import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { fill } from '../../engine/needs'
@@ -7,6 +8,7 @@ import { taskManager } from '../../needs/taskManager'
 import { MapManager } from '../../world/map/MapManager'
 import { forgetRewards } from './chapters'
 import { TaskManager } from './TaskManager'
+import { TASK_STATUS } from './taskConst'
 
 export default feature({
   fills: [
@@ -37,6 +39,14 @@ export default feature({
     [ProtoId.S_485]: TaskManager.finishTaskCallBack,
     [ProtoId.S_486]: TaskManager.updateTask,
     [ProtoId.S_487]: TaskManager.addTask,
+  },
+
+  events: {
+    // nobody runs back to its killer, but what is done can be handed in
+    [EventType.CRITTER_RELIVE](id) {
+      const isDone = TaskManager.getMainTask()?.status === TASK_STATUS.TASK_STATE_COMPLETE
+      if (id === GameAPI.selfId && isDone) TaskManager.beginAutoMainTask()
+    },
   },
 
   commands: {

@@ -2,14 +2,21 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { PickManager } from '../../combat/picking/PickManager'
 import { DataManager } from '../../config/DataManager'
 import { CmdUtils } from '../../core/CmdUtils'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import * as stock from '../../items/things/stock'
+import UIManager from '../../ui/panels/UIManager'
 import { MapManager } from '../../world/map/MapManager'
 import { SelfData } from '../../world/player/SelfData'
+import feature from './feature'
 import { TaskManager } from './TaskManager'
 import { setTasks, taskRow } from './tasks.fixture'
 
 vi.mock('../../items/things/stock', { spy: true })
+
+useFeatures(feature)
 
 let self: SelfData
 let ways: ReturnType<typeof vi.spyOn>
@@ -61,6 +68,37 @@ test('what lies about is picked up first, if there is room for it', () => {
   vi.mocked(stock.getLeftBagNum).mockReturnValue(0)
   TaskManager.beginAutoMainTask()
   expect(ways).toHaveBeenCalledWith(['goto'])
+})
+
+test('each thing that is gathered leads to the next, and the window in which a task was done closes', () => {
+  const close = vi.fn()
+  UIManager.instance = { closePanel: close } as unknown as UIManager
+  setTasks(
+    taskRow('herbs', { docmd: ['collect', 'h'], finishCondition: 'f_CollectItem' }),
+    taskRow('dress', { docmd: ['show', 'BagPanel'], relayNpcId: 'smith' }),
+  )
+  const hear = (id: string, status: number, count: number) => {
+    ways.mockClear()
+    TaskManager.updateTask({ id, status, index: 0, count })
+    return ways.mock.calls.map((call: unknown[]) => call[0])
+  }
+  TaskManager.addTaskById('herbs')
+  expect([hear('herbs', 1, 1), hear('herbs', 1, 1)]).toEqual([[['collect', 'h']], []])
+  TaskManager.addTaskById('dress')
+  expect([hear('dress', 2, 1), close.mock.calls]).toEqual([[['npc', 'smith']], [['BagPanel']]])
+  UIManager.instance = null
+})
+
+test('who revives hands in what is done, but runs back to no fight', () => {
+  self.id = 'me'
+  const revive = (status: number) => {
+    ways.mockClear()
+    const task = TaskManager.getMainTask()
+    if (task) task.status = status
+    for (const id of ['other', 'me']) EventUtils.instance.emit(EventType.CRITTER_RELIVE, id)
+    return ways.mock.calls.length
+  }
+  expect([revive(1), revive(2)]).toEqual([0, 1])
 })
 
 test('the player knows when it heads for whom the main task ends at', () => {
