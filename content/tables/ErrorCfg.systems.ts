@@ -1,7 +1,12 @@
 import { rows } from '../rows'
+import { type SystemId, systems } from '../systems'
+import features from './SysOpenCfg'
 
 // What it takes to open a feature.
-export default rows('ErrorCfg', [
-  { id: 'e_so_lipin', value: '3级开启礼包兑换' },
-  { id: 'e_so_yaoqing', value: '8级开启好友邀请' },
-])
+export default rows(
+  'ErrorCfg',
+  features.entries.map(([id, { name }]) => ({
+    id: `e_${id}`,
+    value: `${systems[id as SystemId].opens}级开启${name}`,
+  })),
+)

@@ -1,66 +1,245 @@
+import type { SysOpenRow } from '../../src/hud/tables'
+import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
-import { fromLevel } from '../systems'
+import { fromLevel, type SystemId } from '../systems'
 
-// The features that open by themselves, each with its buttons. A feature with a window brings its row in a file of
-// its own, such as `SysOpenCfg.forging.ts`. The phone has six columns of buttons, the last one under the thumb.
+// All features of the game, each with its place on both main screens. A button appears with its feature, and only when
+// somebody has built the window that it leads to: whoever builds that window changes nothing here.
+type More = Partial<SysOpenRow>
+
+/** A feature with a window and a button of its own, under the names of its picture. */
+const system = (id: SystemId, name: string, picture: string, panel: string, more: More = {}): SysOpenRow => ({
+  ...fromLevel(id),
+  name,
+  cmd: ['show', panel],
+  btnId: picture,
+  mBtnId: `main_${picture}`,
+  ...more,
+})
+
+/** A feature in the window of another one, whose button stands for it. */
+const page = (
+  parentId: SystemId,
+  tab: number | string,
+  view: string,
+  id: SystemId,
+  name: string,
+): SysOpenRow => ({
+  ...fromLevel(id),
+  name,
+  parentId,
+  cmd: ['show', panelOf(parentId), tab],
+  page: view,
+})
+
+/** A feature with a window of its own, which opens from that of another one. */
+const beside = (parentId: SystemId, panel: string, id: SystemId, name: string): SysOpenRow => ({
+  ...fromLevel(id),
+  name,
+  parentId,
+  cmd: ['show', panel],
+})
+
+/** One after the other as they open: on the phone the first ones stand under the thumb, and the others above them. */
+const COLUMNS = 6
+const inGrid = (list: readonly SysOpenRow[]): SysOpenRow[] =>
+  list.map((row, i) => ({
+    ...row,
+    mAid: 1,
+    mColId: COLUMNS - (i % COLUMNS),
+    mRowId: 10 - Math.floor(i / COLUMNS),
+  }))
+
+/** At the top of the screen, from the map to the middle. The phone is narrower, and has one row more. */
+const WIDE = 8
+const atTop = (rowId: number, list: readonly SysOpenRow[]): SysOpenRow[] =>
+  list.map((row, i) => ({
+    ...row,
+    aid: 0,
+    rowId,
+    colId: i + 1,
+    mAid: 2,
+    mRowId: i < WIDE ? rowId : 3,
+    sortIndex: rowId * 100 + i,
+  }))
+
+/** At the bottom of the desktop: 1 left of the quick slots, 2 right of them. */
+const inBar = (aid: number, list: readonly SysOpenRow[]): SysOpenRow[] =>
+  list.map((row, i) => ({ ...row, aid, rowId: i + 1 }))
+
+const growing = inBar(1, [
+  system('so_zhuzao', '铸造', 'duanzao', PANEL_ID.DuanzaoPanelUI),
+  system('so_chibang', '翅膀', 'chibang', PANEL_ID.WingPanel),
+  system('so_ronglu', '熔炉', 'ronglu', PANEL_ID.ComposePanel),
+  system('so_yichu', '衣橱', 'shizhuang', PANEL_ID.ClothespressPanel),
+  system('so_chongwu', '伙伴', 'chongwu', PANEL_ID.PartnerPanel),
+  system('so_fabao', '法宝', 'fabao', PANEL_ID.FabaoPanel),
+  system('so_tujian', '图鉴', 'tujian', PANEL_ID.TuJianPanel),
+  system('so_fumo', '附魔', 'fumo', PANEL_ID.FumoPanel),
+  system('so_fenghao', '封号', 'fenghao', PANEL_ID.ShenweiPanel),
+  system('so_shenzhuang1', '神装', 'shenzhuang', PANEL_ID.GodPanel),
+  system('so_chuansong', '元神', 'yuanshen', PANEL_ID.YuanShenPanel),
+  system('so_zhuansheng', '转生', 'zhuansheng', PANEL_ID.ZhuanShengPanel),
+  system('so_xingxiu', '星宿', 'xingxiu', PANEL_ID.XingXiuPanel),
+  system('so_guanghuan', '光环', 'guanghuan', PANEL_ID.GuangHuanPanel),
+  system('so_lieming', '猎命', 'lieming', PANEL_ID.LieMingPanel),
+  system('so_xuanbing', '玄兵', 'xuanbing', PANEL_ID.XuanBingPanel),
+  system('so_xianqi', '仙器', 'xianqi', PANEL_ID.XianQiPanel),
+  system('so_veredi', '神魔', 'veredi', PANEL_ID.VereDiPanel),
+  system('so_huaijiushenbing', '神兵', 'shenbing', PANEL_ID.OldShenBingPanel),
+  system('so_shenzhu', '神铸', 'shenzhu', PANEL_ID.ShenZhuPanel),
+  system('so_shenquan', '神权', 'shenquan', PANEL_ID.ShenQuanPanel),
+  system('so_nitiangaiming', '改命', 'gaiming', PANEL_ID.NiTianGaiMingPanel),
+  system('so_shenmobaojian', '宝鉴', 'baojian', PANEL_ID.BaoJianPanel),
+  system('so_longhun', '龙魂', 'longhun', PANEL_ID.LongHunPanel),
+])
+
+/** The phone has buttons of its own for the first two. */
+const [role, bag, ...together] = inBar(2, [
+  system('so_juese', '角色', 'player', PANEL_ID.RolePanel, { key: 'C' }),
+  system('so_beibao', '背包', 'bag', PANEL_ID.BagPanel, { key: 'B' }),
+  system('so_shejiao', '社交', 'shejiao', PANEL_ID.SocialPanel),
+  system('so_hanghui', '行会', 'hanghui', PANEL_ID.FamilyPanel),
+  system('so_zuanshi', '商城', 'shop', PANEL_ID.ShopPanel),
+  system('so_cjkf', '客服', 'kefu', PANEL_ID.SuperServicePanel),
+])
+
+/** On the desktop these have buttons of their own beside the map. */
+const tools = [
+  system('so_shezhi', '设置', 'set', PANEL_ID.SettingsPanel, { cmd: ['show', 'SettingsPanel', 0], key: 'O' }),
+  system('so_ditu', '地图', 'map', PANEL_ID.MapPanel, { key: 'M' }),
+]
+const byLevel = (a: SysOpenRow, b: SysOpenRow) => Number(a.openPars?.[0]) - Number(b.openPars?.[0])
+
+/** What runs for some days only opens with its activity. */
+const during = (activityId: string, more: More = {}): More => ({ activityId, activityType: 2, ...more })
+
+const daily = atTop(1, [
+  system('so_lipin', '礼包', 'libao', PANEL_ID.GiftCodeExchangePanel),
+  system('so_yaoqing', '邀请', 'yaoqing', PANEL_ID.ViewInvitationCodePanel),
+  system('so_huodongdating', '活动', 'huodong', PANEL_ID.MijiPanel),
+  system('so_xuanshangBOSS', 'BOSS', 'boss', PANEL_ID.JzBossPanel, {
+    tips: { content: '激战BOSS<br/>点击可查看各种BOSS详情' },
+  }),
+  system('so_tianguan', '天关', 'tianguan', PANEL_ID.TianGuanPanel),
+  system('so_dianfengzhanchang', '战场', 'battle', PANEL_ID.BattlePanel),
+  system('so_bayedating', '霸业', 'gongsha', PANEL_ID.BayedatingPanel),
+  system('so_kuafumijing', '秘境', 'kuafu', PANEL_ID.CangYueDaoPanel),
+  system('so_tongtianjijin', '基金', 'jijin', PANEL_ID.TongTianJiJinPanel, during('kf_ttjj')),
+  system('so_shenmotouzi', '神魔投资', 'shenmo', PANEL_ID.VereDiTouZiPanel, {
+    openType: 31,
+    openPars: [1, 1],
+  }),
+  system('so_wendingtianxia', '问鼎', 'jingji', PANEL_ID.Battle3v3Panel),
+])
+const offers = atTop(2, [
+  system('so_firstrecharge_new', '首充', 'firstrecharge', PANEL_ID.FirstrechargePanel, { showEffct: 1 }),
+  system('so_chongzhi', '充值', 'chongzhi', PANEL_ID.ShopPanel, { cmd: ['show', 'ShopPanel', 4] }),
+  system('so_kfhuodong', '开服', 'kaifu', PANEL_ID.ActivityPanel, during('huodong01')),
+  system('so_tequan', '特权', 'vip', PANEL_ID.VipPanel),
+  system('so_qirichengshen', '七日', 'qiri', PANEL_ID.SevenDayBeGodPanel, { openType: 8, openPars: [7, 20] }),
+  system('so_tongxingzheng', '通行证', 'zhanling', PANEL_ID.SuperZLPanel, during('kf_zhanling')),
+  system('so_kftouzi', '投资', 'touzi', PANEL_ID.TouZiPanel, during('touzi01')),
+  system('so_hongbaohuishou1', '回收', 'hongbao', PANEL_ID.HBRecyclePanel),
+  system('so_zanzhu', '赞助', 'zanzhu', PANEL_ID.VipPanel, {
+    cmd: ['show', 'VipPanel', 2],
+    page: PANEL_ID.ZanzhuView,
+  }),
+  system('so_jubaolingfu', '聚宝盆', 'jubaopen', PANEL_ID.JuBaoPenPanel),
+])
+
+const buttons = [
+  ...inGrid([...tools, ...growing, ...together].sort(byLevel)),
+  ...[role, bag].filter(row => row !== undefined),
+  ...daily,
+  ...offers,
+]
+function panelOf(id: SystemId): unknown {
+  return buttons.find(row => row.id === id)?.cmd?.[1]
+}
+
+const pages: SysOpenRow[] = [
+  page('so_zhuzao', 0, PANEL_ID.QianghuaUI, 'so_qianghua', '强化'),
+  page('so_zhuzao', 1, PANEL_ID.JuexingView, 'so_juexing', '觉醒'),
+  page('so_zhuzao', 2, PANEL_ID.ShenzhuangUI, 'so_zhuzai', '主宰'),
+  page('so_zhuzao', 3, PANEL_ID.CuilianUI, 'so_cuilian', '淬炼'),
+  page('so_zhuzao', 4, PANEL_ID.BaoShiView, 'so_baoshi', '宝石'),
+  page('so_zhuzao', 5, PANEL_ID.LianQiView, 'so_lianbao', '炼宝'),
+  page('so_ronglu', 1, PANEL_ID.DecomposeView, 'so_decompose', '分解'),
+  page('so_ronglu', 2, PANEL_ID.JinJieView, 'so_zbjinjie', '装备进阶'),
+  page('so_ronglu', 3, PANEL_ID.DaZaoView, 'so_molongdazao', '魔龙打造'),
+  page('so_beibao', 3, PANEL_ID.JuanxianPanel, 'so_zhuangbeijuanxian', '捐献'),
+
+  page('so_yichu', 5, PANEL_ID.ZuJiView, 'so_zuji', '足迹'),
+  page('so_chibang', 1, PANEL_ID.WingFettersPanel, 'so_chibangjiban', '翅膀羁绊'),
+  page('so_fabao', 1, PANEL_ID.FabaoFettersPanel, 'so_fabaojiban', '法宝羁绊'),
+  page('so_zhuansheng', 1, PANEL_ID.NeiGongView, 'so_neigong', '内功'),
+  page('so_zhuansheng', 2, PANEL_ID.XiuLianView, 'so_xiulian', '修炼'),
+  page('so_zhuansheng', 3, PANEL_ID.ShengShouView, 'so_shengshou', '圣兽'),
+  page('so_zhuansheng', 4, PANEL_ID.LingBaoView, 'so_lingbao', '灵宝'),
+  page('so_veredi', 0, PANEL_ID.VereDiView, 'so_veredi1', '神魔境界'),
+  page('so_veredi', 1, PANEL_ID.FeiShengView, 'so_feisheng', '飞升'),
+  page('so_veredi', 2, PANEL_ID.AnQiView, 'so_anqi', '暗器'),
+  page('so_veredi', 3, PANEL_ID.ShenHunViewUI, 'so_shenhun', '神魂'),
+  page('so_veredi', 4, PANEL_ID.QiLingView, 'so_qiling', '器灵'),
+  page('so_veredi', 5, PANEL_ID.ShenLiLvUpView, 'so_shenlipage', '神力'),
+  page('so_shenzhu', 0, PANEL_ID.SMDominateView, 'so_shenmozhuzai', '神铸主宰'),
+  page('so_shenzhu', 1, PANEL_ID.SMFuMoView, 'so_shenmofumo', '神铸附魔'),
+  page('so_shenzhu', 2, PANEL_ID.SMJingLianView, 'so_shenmojinglian', '神铸精炼'),
+  page('so_shenzhu', 3, PANEL_ID.SMXiLianView, 'so_shenmoxilian', '神铸洗炼'),
+  page('so_shenzhu', 4, PANEL_ID.SMFuLingView, 'so_shenmofuling', '神铸附灵'),
+  page('so_huaijiushenbing', 1, PANEL_ID.MoBingView, 'so_huaijiumobing', '魔兵'),
+
+  // worn in the character's window, or in one that opens from there
+  page('so_juese', 5, PANEL_ID.RoleShengQiView, 'so_shoucang', '收藏'),
+  page('so_juese', 7, PANEL_ID.RolePanGuPagePanel, 'so_pangupage', '盘古'),
+  beside('so_juese', PANEL_ID.RoleJingjiPanel, 'so_jingjizhuangbei', '竞技装备'),
+  beside('so_juese', PANEL_ID.XingZuoPanel, 'so_shengxiao', '生肖'),
+  beside('so_juese', PANEL_ID.TianGangPanelUI, 'so_bagua', '天罡'),
+  beside('so_juese', PANEL_ID.EquipMoLonglPanel, 'so_equipmolong', '魔龙装备'),
+  beside('so_juese', PANEL_ID.RolePanGuPanel, 'so_pangufu', '盘古符'),
+
+  // one workshop on each continent
+  ...(
+    [
+      ['so_shenzhuang2', '第二大陆神装', 'm1021011'],
+      ['so_shenzhuang3', '第三大陆神装', 'm1031011'],
+      ['so_shenzhuang4', '第四大陆神装', 'm1041011'],
+      ['so_shenzhuang5', '第五大陆神装', 'm1051011'],
+      ['so_shenzhuang6', '第六大陆神装', 'm1061011'],
+      ['so_shenzhuang7', '第七大陆神装', 'm1071011'],
+      ['so_shenzhuang8', '第八大陆神装', 'm1081011'],
+    ] as const
+  ).map(([id, name, smith]) => page('so_shenzhuang1', `tab=${smith}`, PANEL_ID.GodEquipMakeView, id, name)),
+
+  page('so_shejiao', 0, PANEL_ID.MailPanel, 'so_mail', '邮件'),
+  page('so_shejiao', 1, PANEL_ID.FriendPanel, 'so_haoyou', '好友'),
+  page('so_shejiao', 2, PANEL_ID.TeamPanel, 'so_zudui', '组队'),
+  page('so_zuanshi', 1, PANEL_ID.ShopPanel, 'so_jintiao', '灵符商城'),
+  page('so_zuanshi', 2, PANEL_ID.ShopPanel, 'so_rongyu', '荣誉商城'),
+
+  page('so_huodongdating', 0, PANEL_ID.MijiView, 'so_miji', '秘籍'),
+  page('so_huodongdating', 1, PANEL_ID.MubiaoView, 'so_mubiao', '目标'),
+  page('so_huodongdating', 2, PANEL_ID.HuodongView, 'so_huodong', '活动日程'),
+  page('so_huodongdating', 3, PANEL_ID.AutoHangUpView, 'so_AIguaji', '云挂机'),
+  page('so_xuanshangBOSS', 3, PANEL_ID.BaGuaBossView, 'so_baguaBOSS', '天罡BOSS'),
+  page('so_bayedating', 0, PANEL_ID.KuafuzhengbaView, 'so_kuafucheng', '跨服争霸'),
+  page('so_bayedating', 1, PANEL_ID.GongshaView, 'so_shachengjuezhan2', '沙城决战'),
+  page('so_bayedating', 2, PANEL_ID.LiudaolunhuiView, 'so_liudaolunhui', '竞技盛宴'),
+  page('so_bayedating', 3, PANEL_ID.LingtuzhengduoView, 'so_lingtuzhengduo', '领土争夺战'),
+  page('so_bayedating', 4, PANEL_ID.DuoqizhanView, 'so_duoqizhan', '跨服夺旗战'),
+  page('so_bayedating', 5, PANEL_ID.KuaFuGongshaView, 'so_kuafushacheng', '跨服攻沙'),
+  page('so_kuafumijing', 1, PANEL_ID.ShengShouBossView, 'so_shengshoushan', '圣兽山'),
+  page('so_tequan', 3, PANEL_ID.TulongView, 'so_tumorenwu', '屠魔任务'),
+  page('so_hongbaohuishou1', 2, PANEL_ID.TaozhuangView, 'so_hongbaohuishou2', '套装回收'),
+  page('so_hongbaohuishou1', 3, PANEL_ID.TaozhuangView, 'so_hongbaohuishou3', '生肖回收'),
+  page('so_hongbaohuishou1', 4, PANEL_ID.LingFuDuiHuanView, 'so_lingfuduihuan', '灵符兑换'),
+]
+
+/** What it takes is told to whoever asks too early. */
+const withText = (row: SysOpenRow): SysOpenRow => ({ ...row, desc: `e_${row.id}` })
+
 export default rows('SysOpenCfg', { points: { desc: 'ErrorCfg', parentId: 'SysOpenCfg' } }, [
-  {
-    ...fromLevel('so_ditu'),
-    name: '地图',
-    cmd: ['show', 'MapPanel'],
-    key: 'M',
-    mAid: 1,
-    mRowId: 2,
-    mColId: 6,
-    mBtnId: 'main_map',
-  },
-  {
-    ...fromLevel('so_shezhi'),
-    name: '设置',
-    cmd: ['show', 'SettingsPanel', 0],
-    key: 'O',
-    mAid: 1,
-    mRowId: 3,
-    mColId: 6,
-    mBtnId: 'main_set',
-  },
-  {
-    ...fromLevel('so_cjkf'),
-    name: '客服',
-    cmd: ['show', 'SuperServicePanel'],
-    aid: 2,
-    rowId: 1,
-    btnId: 'kefu',
-    mAid: 1,
-    mRowId: 3,
-    mColId: 5,
-    mBtnId: 'main_kefu',
-  },
-  {
-    ...fromLevel('so_lipin'),
-    name: '礼包',
-    desc: 'e_so_lipin',
-    cmd: ['show', 'GiftCodeExchangePanel'],
-    aid: 2,
-    rowId: 2,
-    btnId: 'libao',
-    mAid: 1,
-    mRowId: 2,
-    mColId: 5,
-    mBtnId: 'main_libao',
-    alwaysShow: 1,
-  },
-  {
-    ...fromLevel('so_yaoqing'),
-    name: '邀请',
-    desc: 'e_so_yaoqing',
-    cmd: ['show', 'ViewInvitationCodePanel'],
-    aid: 2,
-    rowId: 3,
-    btnId: 'haoyou',
-    mAid: 1,
-    mRowId: 3,
-    mColId: 4,
-    mBtnId: 'main_haoyou',
-  },
+  ...buttons.map(withText),
+  ...pages.map(withText),
 ])

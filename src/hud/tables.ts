@@ -17,6 +17,8 @@ export interface SysOpenRow {
   openEquip?: keyof typeof ATT
   /** What its button does. */
   cmd?: Command
+  /** The page that holds it in a window of several; as long as nobody has built that, nothing leads there. */
+  page?: string
   /** What happens in its place when the button stands already as the feature opens. */
   notifyCmd?: Command
   /** 1: the main screen does it at once when the feature opens. */
@@ -49,6 +51,19 @@ export interface SysOpenRow {
   alwaysShow?: 0 | 1
   tips?: NormalTipsData
 
+  // ---- buttons of activities, at the top ----
+
+  /** 1: light runs round it until it is clicked. */
+  showEffct?: number
+  /** An effect in place of the picture. */
+  iconEffect?: number
+  /** What time is written under it: 2 of a group of activities, 3 until `endTime`, 4 of one day. */
+  activityType?: number
+  /** Of the server's clock, in seconds. */
+  endTime?: number
+  /** 1: the time of its group is shown. */
+  timeFlash?: number
+
   /** Not a column: kept here while the game runs, where all who hold the row see it. */
   isOpen?: boolean
 }
@@ -67,8 +82,31 @@ export interface SysStayRow {
   maxDay?: number
 }
 
+/** Something that the player could raise now. */
+export interface TiShengRow {
+  id: string
+  name: string
+  cmd: Command
+  /** The lower, the higher in the list. */
+  index?: number
+  /** A badge in the corner: 1 or 2. */
+  jiaobiao?: number
+  minLv: number
+  maxLv: number
+}
+
+/** What can be made in the furnace. */
+export interface ComposeHintRow {
+  id: string
+  type?: number
+  /** The player is told when it can be made. */
+  isPromote?: number
+}
+
 declare module '../config/tables' {
   interface Tables {
+    ComposeCfg: ComposeHintRow
+    TiShengCfg: TiShengRow
     SysOpenCfg: SysOpenRow
     SysStayCfg: SysStayRow
   }

@@ -3,6 +3,18 @@ import { need } from '../engine/needs'
 
 type Id = string | number
 
+/** An activity of the first days of a server, or of those after a merge. */
+export interface ActivityRow {
+  id: string
+  /** Its group. */
+  hdId?: string
+  /** An `Active_Type`. */
+  type?: number
+  /** The day on which it begins, and for how many hours it lasts. */
+  showTime: number
+  endTime: number
+}
+
 export const activeManager = need('activities', {
   /** Asks the server anew which activities run. */
   sendRefreshActive: (): void => {},
@@ -24,4 +36,44 @@ export const activeManager = need('activities', {
   smtouziIsShow: (): readonly { readonly strValue2: string }[] | undefined => undefined,
   /** By its row the activity is open today. */
   activeOpenByCfg: (_activityId: Id): boolean => false,
+  /** The pending offer of hidden weapons. */
+  getAnqiFuLi: (): IntStr2Msg | null => null,
+
+  // ---- how long they run, in ms ----
+
+  /** Until the last activity of the group ends. */
+  getHdLeftTime: (_group: string): number => 0,
+  /** Until a scheduled game activity ends; -1 for one that has no end. */
+  getActiveLeftTime: (_id: string): number => 0,
+  /** Until an activity ends. */
+  getLeftTime: (_id: string): number => 0,
+  /** Until its window closes: what was won may be claimed after the end. */
+  getCloseTime: (_id: string): number => 0,
+
+  // ---- what there is to claim ----
+
+  /** An `ACTIVE_STATUS`, of an activity or a group. */
+  getActiveStatus: (_id: string): number => -1,
+  /** Some of its rewards are bought with coins of the game. */
+  checkIsZhiGou: (_id: string): boolean => false,
+  /** The `ACTIVE_STATUS` of those; false while nobody has asked for them. */
+  checkIsRedActive: (_id: string): number | false => false,
+  /** An activity of the group has such a reward that the player can pay. */
+  checkAllZhiGouRed: (_group: string): boolean => false,
+  /** The player can pay a sponsorship of the day. */
+  updateMeiRiZanZhuRed: (): boolean => false,
+  /** A trial of the new year waits for its reward. */
+  getLnslRed: (): boolean => false,
+
+  // ---- which there are ----
+
+  /** The row of an activity of the first days, and all of a group that concern this server. */
+  getOpenSvrActive: (_id: string): ActivityRow | undefined => undefined,
+  getOpenSvrByHdId: (_group: string): readonly ActivityRow[] => [],
+  /** The group of an activity that runs at other times. */
+  getOperaGroup: (_id: string): string | undefined => undefined,
+  /** Those that run by the server's word. */
+  operationActivitys: (): readonly { readonly activityId: string }[] => [],
+  /** The battle pass of that activity runs. */
+  hasPass: (_id: string): boolean => false,
 })

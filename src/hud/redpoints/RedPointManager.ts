@@ -10,6 +10,7 @@ import { SingleClass } from '../../core/SingleClass'
 import type { Node } from '../../engine/Node'
 import { mark } from '../../engine/page/PageSkin'
 import { ResourceCompManager, SheetName } from '../../ui/notices/ResourceCompManager'
+import { TishengManager } from '../hints/TishengManager'
 import { SysOpenManager } from '../systems/SysOpenManager'
 import { Batch, Debounce } from './bursts'
 import type { RedDot } from './RedDot'
@@ -55,6 +56,9 @@ export class RedPointManager extends SingleClass {
     this.#events.addEvent(EventType.SYSTEM_OPEN, ({ id }) => {
       for (const dot of RedPointManager.dotsOf(id)) this.checkRedPointById(dot)
     })
+    this.#events.addEvent(EventType.ACTIVE_STATUS_CHANGE, ({ id }) =>
+      this.checkRedPointById(RedPointId.huodong, { mainId: id }),
+    )
     const heard = new Set([...this.redMap.values()].flatMap(dot => dot.events ?? []))
     for (const event of heard)
       this.#events.addEvent<keyof Events>(event, () => this.#checkAll(dot => dot.events?.includes(event)))
@@ -81,13 +85,18 @@ export class RedPointManager extends SingleClass {
     try {
       const isOpen = !dot.system || SysOpenManager.instance.isOpenById(dot.system)
       const change = { id, isShow: isOpen && dot.isDue(of?.mainId) }
+      if (dot.hint) TishengManager.showTisheng(dot.hint, change.isShow)
       EventUtils.instance.emit(EventType.RED_POINT_CHANGE, of ? { ...change, param: of.mainId } : change)
     } catch (error) {
       GameUtils.reportError(error)
     }
   }
   #checkAll(isMeant: (dot: RedDot, id: RedPointId) => boolean | undefined): void {
-    for (const [id, dot] of this.redMap) if (isMeant(dot, id)) this.checkRedPointById(id)
+    for (const [id, dot] of this.redMap) {
+      if (!isMeant(dot, id)) continue
+      if (dot.activities) for (const mainId of dot.activities) this.checkRedPointById(id, { mainId })
+      else this.checkRedPointById(id)
+    }
   }
 
   dealAttrChange(changes: AttrChanges): void {

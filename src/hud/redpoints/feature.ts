@@ -3,6 +3,7 @@ import { feature } from '../../core/feature'
 import { features } from '../../core/features'
 import { fill } from '../../engine/needs'
 import { redPointManager } from '../../needs/redPointManager'
+import { isActivityDue } from './forcedDots'
 import { RedPointId } from './RedPointId'
 import { RedPointManager } from './RedPointManager'
 
@@ -18,6 +19,13 @@ export default feature({
       checkSMBaoJian: () => check(RedPointId.shenmobaojian),
     }),
   ],
+  redDots: {
+    huodong: {
+      isDue: activity => activity !== undefined && isActivityDue(activity),
+      money: true,
+      activities: ['huodong01', 'huodong02'],
+    },
+  },
   // the dots of later rooms come with them
   ready: () => features.whenAll(() => RedPointManager.getInstance().initData()),
   ended: () => RedPointManager.destroyInstance(),

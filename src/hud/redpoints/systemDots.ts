@@ -35,6 +35,8 @@ export const systemDots: Readonly<Record<string, readonly (keyof typeof RedPoint
   so_mail: ['mail'],
   so_team: ['team'],
   so_friend: ['friend'],
+  so_zudui: ['team'],
+  so_haoyou: ['friend'],
   so_shejiao: ['mail', 'team', 'friend'],
   so_bayedating: ['gongshaOpen', 'liudaoOpen', 'gongshaRenMing', 'duoqizhan', 'lingtuOpen'],
   so_longhun: ['LongHun'],

@@ -1,6 +1,6 @@
 // What all buttons of the main screen have in common that open a feature.
 import { DataManager } from '../../config/DataManager'
-import { CmdUtils } from '../../core/CmdUtils'
+import { CmdUtils, type Command } from '../../core/CmdUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { hasSwitch } from '../../platform/channel/editions'
 import { Pfconst } from '../../platform/channel/Pfconst'
@@ -31,9 +31,15 @@ function isServed(): boolean {
   return hasSwitch('serviceButton', Pfconst.pid) || (service !== undefined && service.status !== 1)
 }
 
-/** The command of a feature whose window is still to be built would do nothing. */
-export function leadsSomewhere({ id, cmd }: SysOpenRow): boolean {
-  if (id === 'so_cjkf' && !isServed()) return false
-  const [word, panel] = cmd ?? []
+/** A command that opens a window which is still to be built would do nothing. */
+export function isBuilt([word, panel]: Command): boolean {
   return (word !== 'open' && word !== 'show') || hasWindow(String(panel))
 }
+export function leadsSomewhere({ id, cmd = [], page }: SysOpenRow): boolean {
+  if (id === 'so_cjkf' && !isServed()) return false
+  return isBuilt(cmd) && (!page || hasWindow(page))
+}
+
+/** The feature whose button stands for this one: its own, or that of its parent. */
+export const buttonOf = (row: SysOpenRow): SysOpenRow =>
+  (row.parentId && SysOpenManager.getOpenByDataId(row.parentId)) || row

@@ -1,0 +1,9 @@
+import { rows } from '../rows'
+
+// The buttons at the top that stay when the others are folded away, three of each row.
+const always = (ids: readonly string[]) => ids.map((id, i) => ({ id, index: i + 1, minLv: 1, maxLv: 9999 }))
+
+export default rows('SysStayCfg', { points: { id: 'SysOpenCfg' } }, [
+  ...always(['so_huodongdating', 'so_xuanshangBOSS', 'so_bayedating']),
+  ...always(['so_firstrecharge_new', 'so_kfhuodong', 'so_tequan']),
+])

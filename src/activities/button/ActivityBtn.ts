@@ -1,0 +1,120 @@
+import { EventProxy } from '../../core/EventProxy'
+import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
+import type { Pooled } from '../../core/PoolManager'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import type { Label } from '../../engine/page/Label'
+import { widget } from '../../engine/page/View'
+import { RedPointComp } from '../../hud/redpoints/RedPointComp'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import type { SysOpenRow } from '../../hud/tables'
+import { redPointManager } from '../../needs/redPointManager'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { TipsComp } from '../../ui/tips/TipsComp'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { type Caption, captionOf, onChange, statusOf } from './captions'
+
+/** These activities have dots of their own. */
+const WITH_OWN_DOTS = ['qrcs', 'bfjh', 'kf_zhanling', 'hf_zhanling']
+/** The festival of a new server has another picture from this day on. */
+const LATE = 14
+
+/** The button of an activity, an offer or a hall at the edge of the main screen. Pooled. */
+export default class ActivityBtn extends ComponentBase implements Pooled {
+  static override readonly className: string = 'ActivityBtn'
+
+  readonly icon = this.sprite('icon')
+  /** In place of the icon. */
+  readonly imgeffect = this.part('imgeffect', EffectUIComp)
+  /** Light that runs round it until it is clicked. */
+  readonly effect = this.child('effect')
+  readonly name = this.label('name')
+  readonly txt_time = this.label('txt_time')
+  readonly timer = this.part('txt_time', TimerComp)
+  readonly txt_comp = this.label('txt_comp')
+  readonly redPoint = this.part('redPoint', RedPointComp)
+  readonly #events = EventProxy.create()
+  dataSource: SysOpenRow | null = null
+  _isNew = false
+
+  get sysId(): string {
+    return this.dataSource?.id ?? ''
+  }
+
+  init(row: SysOpenRow, isNew: boolean): void {
+    this.unuse()
+    this.dataSource = row
+    this._isNew = isNew
+    this.effect.active = Boolean(row.showEffct)
+    this.name.text = row.name
+    this.#draw(row)
+    if (row.tips) widget(this.node, TipsComp).setData(row.tips)
+    this.showTime()
+    onChange(row, this.#events, () => this.showTime())
+  }
+
+  #draw({ id, btnId, iconEffect }: SysOpenRow): void {
+    this.icon.node.active = !iconEffect
+    if (iconEffect) {
+      this.imgeffect.play(iconEffect)
+      return
+    }
+    const isLate = id === 'so_kfhuodong' && ServerTimeUtils.getOpenServerDay() >= LATE
+    const name = `iconactivity/${btnId}${isLate ? `_${LATE}` : ''}`
+    void this.icon.load(RemoveLoadUtils.getImgUrl(name, '.png', IMG_URL_TYPE.DEFAULT))
+  }
+
+  /** The captions as they are now. */
+  showTime(): void {
+    const row = this.dataSource
+    this.timerOver()
+    if (!row) return
+    const caption = captionOf(row)
+    write(this.txt_time, caption)
+    write(this.txt_comp, statusOf(row))
+    if (caption?.left === undefined) return
+    const { left, display, tick, end = () => this.showTime() } = caption
+    const onTick = tick && ((ms: number) => void (this.txt_time.text = tick(ms)))
+    this.timer.init('{0}', null, display, onTick, end)
+    this.timer.startTimer(Math.max(0, left), -1, true)
+  }
+  timerOver(): void {
+    this.timer.clear()
+    this.txt_time.node.active = false
+  }
+
+  setRedPointId(): void {
+    const { id = '', activityId } = this.dataSource ?? {}
+    if (activityId && !WITH_OWN_DOTS.includes(activityId))
+      this.redPoint.setHuodongMain([RedPointId.huodong], activityId, true)
+    else this.redPoint.setRedPointIdList(redPointManager.dotsOf(id), true)
+  }
+  resetBtn(): void {
+    this.redPoint.mainId = ''
+    this.redPoint.clear()
+  }
+  showOrHideRedpoint(show: boolean): void {
+    this.redPoint.node.active = show
+  }
+
+  /** Nothing of this feature stays for the next one. */
+  unuse(): void {
+    this.#events.removeAllEventListeners()
+    this.timerOver()
+    this.resetBtn()
+    this.showOrHideRedpoint(true)
+    this.imgeffect.stopPlay()
+    this.imgeffect.node.active = false
+    this.getComponent(TipsComp)?.unRegisterTips()
+    this.dataSource = null
+  }
+  override onDestroy(): void {
+    this.#events.removeAllEventListeners()
+  }
+}
+
+function write(label: Label, caption: Caption | null): void {
+  label.node.active = caption !== null && !caption.isHidden
+  label.text = caption?.text ?? ''
+  label.color = caption?.color ?? ''
+}

@@ -1,0 +1,98 @@
+import { DataManager } from '../../config/DataManager'
+import { POP_CHECK_CONST } from '../../config/enums'
+import { CmdUtils, type Command } from '../../core/CmdUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { Row } from '../../engine/page/View'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { MapManager } from '../../world/map/MapManager'
+import { isRefusedAbroad } from '../systems/systemButtons'
+import { type Tisheng, TishengManager } from './TishengManager'
+
+/** It has a bubble over the list in place of a line. */
+const FIRST_RECHARGE = 'so_firstrecharge_new'
+
+class HintRow extends Row<Tisheng> {
+  readonly title = this.label('Label')
+  readonly flag = this.child('flag')
+  readonly flag2 = this.child('flag2')
+
+  show({ title, flag }: Tisheng): void {
+    this.title.text = title
+    this.flag.active = flag === 1
+    this.flag2.active = flag === 2
+  }
+}
+
+/** The list of what the player could raise now; a tap leads there. */
+export default class TishengListComp extends ComponentBase {
+  static override readonly className: string = 'TishengListComp'
+
+  readonly firstrechargebubble = this.button('firstrechargebubble', () => {
+    UIManager.instance?.showPanel(PANEL_ID.FirstrechargePanel)
+    this.node.active = false
+  })
+  readonly listCom = this.list('listCom', HintRow)
+  listData: Tisheng[] = []
+  /** A command waits until the player is out of this map. */
+  inFBMap = false
+  curCMD: Command | null = null
+  readonly #events = EventProxy.create(this.node)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.#events.addEvent(EventType.TISHENG_LIST_CHANGE, this.refreshList, this)
+    this.listCom.selectedCallBack = (_row, _index, _before, hint) => {
+      if (hint) this.#choose(hint)
+    }
+  }
+  override onEnable(): void {
+    this.refreshList()
+  }
+  override onDisable(): void {
+    this.listCom.data = []
+  }
+
+  refreshList(): void {
+    if (!this.node.running) return
+    const hints = [...TishengManager.instance.tishengMap.values()]
+    this.listData = hints.filter(({ id }) => id !== FIRST_RECHARGE).sort((a, b) => a.index - b.index)
+    this.firstrechargebubble.node.active = this.listData.length < hints.length
+    this.listCom.data = this.listData
+  }
+
+  #choose({ cmd }: Tisheng): void {
+    this.listCom.selectedId = -1
+    if (isRefusedAbroad()) return
+    const map = cmd.includes('flynpc') ? DataManager.getData('NpcCfg', String(cmd[1]))?.mapId : undefined
+    if (map === undefined || map === GameAPI.curMapId) CmdUtils.doCmd(cmd)
+    else
+      PopManager.openPop('是否离开当前地图？', () => this.#leave(cmd), null, {
+        check: true,
+        noShowId: POP_CHECK_CONST.TISHENG_FLYNPC,
+      })
+    this.node.active = false
+  }
+
+  /** Where one can't fly, one first has to go out. */
+  #leave(cmd: Command): void {
+    const map = MapManager.getInstance()
+    if (!map.canFlyOut()) {
+      CmdUtils.doCmd(cmd)
+      return
+    }
+    this.curCMD = cmd
+    this.inFBMap = true
+    this.#events.addEvent(EventType.MAP_WILL_CHANGE, this.flyNPC, this)
+    map.leaveMap(GameAPI.curMapId)
+  }
+  flyNPC(): void {
+    this.inFBMap = false
+    this.#events.removeEvent(EventType.MAP_WILL_CHANGE, this.flyNPC, this)
+    CmdUtils.doCmd(this.curCMD)
+  }
+}

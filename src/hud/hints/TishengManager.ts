@@ -1,0 +1,95 @@
+import { DataManager } from '../../config/DataManager'
+import type { Command } from '../../core/CmdUtils'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { rows } from '../../core/rowQueries'
+import { SysOpenManager } from '../systems/SysOpenManager'
+import { isBuilt } from '../systems/systemButtons'
+import type { ComposeHintRow } from '../tables'
+
+/** One thing that the player could raise now. */
+export interface Tisheng {
+  id: string
+  title: string
+  /** What a tap on it does. */
+  cmd: Command
+  index: number
+  /** Its badge: 1, 2, or 0 for none. */
+  flag: number
+  type?: number
+}
+
+const HUNHUAN = 'hunhuanUpgrade'
+/** In the furnace, pieces of dragon gear have a page of their own. */
+const DRAGON = 21
+
+/** What the player could raise now. Whoever decides about a red dot says so here, too. */
+export class TishengManager {
+  static readonly instance = new TishengManager()
+
+  readonly tishengMap = new Map<string, Tisheng>()
+
+  init(): void {
+    this.tishengMap.clear()
+  }
+
+  static #changed(hint?: Tisheng): void {
+    EventUtils.instance.emit(EventType.TISHENG_LIST_CHANGE, hint)
+  }
+  static #set(hint: Tisheng): void {
+    TishengManager.instance.tishengMap.set(hint.id, hint)
+  }
+
+  /** Outside the levels for which a hint is meant it doesn't come, but one that is there stays. */
+  static showTisheng(sysId: string, show: boolean, cmd: Command | null = null): void {
+    const row = DataManager.getData('TiShengCfg', sysId)
+    if (!show) TishengManager.instance.tishengMap.delete(sysId)
+    else if (row && TishengManager.checkTiShengLevel(sysId) && isBuilt(cmd ?? row.cmd))
+      TishengManager.#set({
+        id: sysId,
+        title: row.name,
+        cmd: cmd ?? row.cmd,
+        index: row.index ?? 0,
+        flag: row.jiaobiao ?? 0,
+      })
+    TishengManager.#changed()
+  }
+
+  static removeTisheng(sysId: string): void {
+    if (TishengManager.instance.tishengMap.delete(sysId)) TishengManager.#changed()
+  }
+
+  static showHunhuanUpgrade(show: boolean): void {
+    if (!show) {
+      TishengManager.removeTisheng(HUNHUAN)
+      return
+    }
+    const cmd = ['open', 'VipPanel', 1]
+    const hint = { id: HUNHUAN, title: '魂环升级', type: 1, cmd, index: 0, flag: 2 }
+    TishengManager.#set(hint)
+    TishengManager.#changed(hint)
+  }
+
+  static checkTiShengLevel(sysId: string): boolean {
+    const row = DataManager.getData('TiShengCfg', sysId)
+    const level = GameAPI.selfData?.level ?? 0
+    return row !== undefined && row.minLv <= level && level <= row.maxLv
+  }
+
+  // ---- the furnace: the first thing worth making that can be made, by the word of whoever knows ----
+
+  static checkComposeTisheng(isPossible: (row: ComposeHintRow) => boolean): void {
+    if (SysOpenManager.instance.isOpenById('so_ronglu')) offer('so_ronglu', 0, isPossible)
+  }
+  static checkDaZaoTisheng(isPossible: (row: ComposeHintRow) => boolean): void {
+    if (['so_ronglu', 'so_molongdazao'].every(id => SysOpenManager.instance.isOpenById(id)))
+      offer('so_dazao', 3, row => row.type === DRAGON && isPossible(row))
+  }
+}
+
+function offer(hint: string, tab: number, isMeant: (row: ComposeHintRow) => boolean): void {
+  const found = rows('ComposeCfg').find(row => row.isPromote && isMeant(row))
+  const cmd = ['open', 'ComposePanel', `tab=${tab}&itemId=${found?.id}`]
+  TishengManager.showTisheng(hint, found !== undefined, cmd)
+}

@@ -1,0 +1,37 @@
+import { TipsComp } from '../../ui/tips/TipsComp'
+import { SysOpenManager } from '../systems/SysOpenManager'
+import { ActivityButtons } from './ActivityButtons'
+import { BOSS, openBosses, TopRows } from './TopRows'
+
+/** Rows that belong to the bars at the edge. */
+const ELSEWHERE = [0, 3]
+
+/** The desktop's two rows of activities, and beside them the hunt for bosses. */
+export default class MainCenterTop extends TopRows {
+  readonly btnbox_0 = this.child('btnbox_0')
+  readonly btnbox_1 = this.child('btnbox_1')
+  readonly jzbossBtn = this.button('jzbossBtn', openBosses)
+  readonly left_btn = this.button('left_btn', () => this.showOrHideBtn(true))
+  readonly right_btn = this.button('right_btn', () => this.showOrHideBtn(false))
+  protected override readonly rows = new ActivityButtons(
+    this.node,
+    ({ aid, rowId = 0 }) => {
+      if (aid !== 0 || ELSEWHERE.includes(rowId)) return undefined
+      return rowId === 1 ? this.btnbox_0 : this.btnbox_1
+    },
+    new Map([[BOSS, this.jzbossBtn.node]]),
+  )
+
+  override onLoad(): void {
+    super.onLoad()
+    const { tips } = SysOpenManager.getSystemById(BOSS) ?? {}
+    if (tips) this.part('jzbossBtn', TipsComp).setData(tips)
+  }
+  protected override isOpenHere(): boolean {
+    return true
+  }
+  protected override showArrow(isUnfolded: boolean): void {
+    this.left_btn.node.active = !isUnfolded
+    this.right_btn.node.active = isUnfolded
+  }
+}

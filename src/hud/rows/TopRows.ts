@@ -1,0 +1,88 @@
+import { SYSOPEN_CONST } from '../../config/enums'
+import { CmdUtils } from '../../core/CmdUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { NetAPI } from '../../core/net/NetAPI'
+import type { Node } from '../../engine/Node'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { hasWindow } from '../../ui/panels/windows'
+import NewSystem from '../systems/NewSystem'
+import { SysOpenManager } from '../systems/SysOpenManager'
+import { buttonOf } from '../systems/systemButtons'
+import type { SysOpenRow } from '../tables'
+import { type ActivityButtons, activityOf } from './ActivityButtons'
+
+/** Of each row so many stay when they are folded. */
+const STAYING = 3
+/** A feature of this type is announced by the pop-up of its activity. */
+const ANNOUNCED = 2
+
+/** The rows of activities at the top of the main screen; each layout has its own. */
+export abstract class TopRows extends UIBase {
+  static override readonly className: string = 'MainCenterTop'
+
+  /** Unfolded. */
+  isShow = true
+  readonly news = this.part('NewSystem', NewSystem)
+  protected abstract readonly rows: ActivityButtons
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.SYSTEM_OPEN, this.onSysOpen, this)
+    events.addEvent(EventType.SYSTEM_CLOSE, () => this.#count())
+    events.addEvent(EventType.MAP_WILL_CHANGE, this.onMapChange, this)
+    events.addEvent(EventType.SHOW_TOPBTN, this.showOrHideBtn, this)
+    this.news.listen(this.node)
+    this.rows.initActivityBtns()
+    this.onMapChange()
+  }
+
+  /** Without buttons there is nothing to fold. */
+  #count(): void {
+    this.mark('bare', this.rows.btnMap.size === 0)
+  }
+
+  onSysOpen(row: SysOpenRow): void {
+    const goesOn = this.rows.onSysOpen(row)
+    this.#count()
+    if (goesOn) this.announce(buttonOf(row))
+  }
+  protected announce({ id, type }: SysOpenRow): void {
+    if (type === ANNOUNCED && hasWindow(PANEL_ID.ActivityPop))
+      UIManager.instance?.showPanel(PANEL_ID.ActivityPop, id)
+  }
+
+  getBtn(sysId: string): Node | null {
+    return this.rows.getBtn(sysId)
+  }
+
+  /** Whether the rows are unfolded on the map that the player enters. */
+  protected abstract isOpenHere(): boolean
+  /** In cross-server play they are away. */
+  onMapChange(): void {
+    this.node.active = !NetAPI.isKuaFu()
+    if (this.node.active) this.showOrHideBtn(this.isOpenHere())
+    this.#count()
+  }
+
+  showOrHideBtn(show: boolean): void {
+    this.isShow = show
+    this.showArrow(show)
+    const staying = new Set(show ? [] : [1, 2].flatMap(stayingIn))
+    for (const [id, node] of this.rows.btnMap) node.active = show || !activityOf(node) || staying.has(id)
+  }
+  protected abstract showArrow(isUnfolded: boolean): void
+}
+
+const stayingIn = (rowId: number): string[] =>
+  SysOpenManager.instance
+    .getStayData(rowId)
+    .slice(0, STAYING)
+    .map(({ id }) => id)
+
+/** The hunt for bosses has a button of its own on the desktop. */
+export const BOSS = SYSOPEN_CONST.JZBOSS
+export const openBosses = (): void => CmdUtils.doCmd(SysOpenManager.getSystemById(BOSS)?.cmd)

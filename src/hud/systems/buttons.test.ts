@@ -1,0 +1,41 @@
+import { beforeAll, expect, test } from 'vitest'
+import { type SystemId, systems } from '../../../content/systems'
+import { useGameTables } from '../../../content/testing'
+import { DataManager } from '../../config/DataManager'
+import { findPicture } from '../../ui/widgets/pictures'
+import type { SysOpenRow } from '../tables'
+import { leadsSomewhere } from './systemButtons'
+
+let rows: SysOpenRow[]
+beforeAll(() => {
+  useGameTables()
+  rows = [...DataManager.getDataMap('SysOpenCfg').values()]
+})
+const ids = (Object.keys(systems) as SystemId[]).filter(id => id.startsWith('so_'))
+
+test('every feature of the plan has its place: a button on both screens, or a page in the window of another', () => {
+  const placed = rows.filter(({ btnId, parentId }) => btnId || parentId).map(({ id }) => id)
+  expect(ids.filter(id => !placed.includes(id))).toEqual([])
+  const buttons = rows.filter(({ btnId }) => btnId)
+  // the phone has these beside its map
+  const apart = ['so_beibao', 'so_juese']
+  expect(buttons.filter(({ id, mAid }) => !mAid && !apart.includes(id))).toEqual([])
+  const places = buttons
+    .filter(({ mAid }) => mAid)
+    .map(row => `${row.mAid} ${row.mRowId} ${row.mColId ?? row.colId}`)
+  expect(new Set(places).size).toBe(places.length)
+})
+
+test('no two buttons look alike', () => {
+  const looks = rows
+    .flatMap(({ btnId }) => btnId || [])
+    .map(name => findPicture(`iconactivity/${name}.png`).icon)
+  expect(looks).toEqual([...new Set(looks)])
+  expect(looks).not.toContain(undefined)
+})
+
+test('the plan knows which of those that strengthen are built', () => {
+  const counted = ids.filter(id => systems[id].part > 0)
+  const isThere = (id: string) => rows.some(row => row.id === id && leadsSomewhere(row))
+  expect(counted.filter(id => systems[id].built)).toEqual(counted.filter(isThere))
+})
