@@ -8,6 +8,7 @@ import { useFeatures } from '../../core/features.fixture'
 import { GameUtils } from '../../core/GameUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
+import { TishengManager } from '../hints/TishengManager'
 import { SysOpenManager } from '../systems/SysOpenManager'
 import type { RedDot } from './RedDot'
 import { RedPointId } from './RedPointId'
@@ -32,7 +33,7 @@ useFeatures(
       qianghua: dot('qianghua', { system: 'so_qianghua', items: () => [101, '102'] }),
       zhuansheng: dot('zhuansheng', { attributes: [ATT.net_level] }),
       petUp: dot('petUp', { money: true }),
-      wing: dot('wing', { bag: true }),
+      wing: dot('wing', { bag: true, hint: 'so_chibang' }),
       huodong: dot('huodong'),
       baoshi: dot('broken'),
     },
@@ -84,6 +85,23 @@ test('a dot is asked when what decides about it changes, and at no other time', 
   expect(heard()).toEqual(['qianghua'])
   emit(EventType.SYSTEM_OPEN, { id: 'so_nothing' } as never)
   expect(heard()).toEqual([])
+})
+
+test('a lit dot puts its line on the list of what can be raised, a dark one takes it off', () => {
+  const show = vi.spyOn(TishengManager, 'showTisheng').mockReturnValue()
+  due.add('wing')
+  manager().checkRedPointById(RedPointId.wing)
+  due.clear()
+  manager().checkRedPointById(RedPointId.wing)
+  expect(show.mock.calls).toEqual([
+    ['so_chibang', true],
+    ['so_chibang', false],
+  ])
+})
+
+test('an activity whose state changes is asked for its own dot', () => {
+  emit(EventType.ACTIVE_STATUS_CHANGE, { id: 'kf_sc', status: 1 })
+  expect(heard()).toEqual(['-huodongkf_sc'])
 })
 
 test('of a closed system no dot is lit; one that fails or that nobody has changes nothing', () => {

@@ -22,7 +22,7 @@ test('every feature of the plan has its place: a button on both screens, or a pa
   expect(buttons.filter(({ id, mAid }) => !mAid && !apart.includes(id))).toEqual([])
   const places = buttons
     .filter(({ mAid }) => mAid)
-    .map(row => `${row.mAid} ${row.mRowId} ${row.mColId ?? row.colId}`)
+    .map(row => `${row.mAid} ${row.mRowId} ${row.mColId ?? row.sortIndex}`)
   expect(new Set(places).size).toBe(places.length)
 })
 

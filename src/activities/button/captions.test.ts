@@ -1,0 +1,127 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { emptySlots, fillNow } from '../../engine/needs'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import type { SysOpenRow } from '../../hud/tables'
+import { activeManager } from '../../needs/activeManager'
+import { juBaoPenManager } from '../../needs/juBaoPenManager'
+import { SelfData } from '../../world/player/SelfData'
+import { captionOf, onChange, statusOf } from './captions'
+
+const HOUR = 3_600_000
+const DAY = 24 * HOUR
+/** Noon in China. */
+const NOON = Date.UTC(2026, 0, 5, 4)
+const row = (id: string, more: Partial<SysOpenRow> = {}): SysOpenRow => ({
+  id,
+  name: id,
+  openType: 0,
+  ...more,
+})
+const values = new Map<ATT, number>()
+let left: number
+
+beforeEach(() => {
+  vi.restoreAllMocks()
+  vi.spyOn(ServerTimeUtils, 'getSvrTime').mockReturnValue(NOON)
+  vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockReturnValue(1000)
+  vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(3)
+  vi.spyOn(GameAPI, 'getPlayerValue').mockImplementation(att => values.get(att) ?? 0)
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 50 })
+  values.clear()
+  emptySlots()
+  left = HOUR
+  fillNow(activeManager, { getHdLeftTime: () => left, getActiveLeftTime: () => left })
+})
+
+test.each<[what: string, SysOpenRow, caption: object | null]>([
+  ['a day’s offer counts to midnight', row('so_a', { activityType: 4, openPars: [3] }), { left: 12 * HOUR }],
+  ['and shows nothing on other days', row('so_a', { activityType: 4, openPars: [4] }), null],
+  ['one with an end', row('so_a', { activityType: 3, endTime: NOON / 1000 + 60 }), { left: 60_000 }],
+  ['one whose end has passed', row('so_a', { activityType: 3, endTime: 5 }), null],
+  ['a game at its hour', row('so_a', { activityId: 'hd001' }), { left: HOUR }],
+  [
+    'a group counts in secret',
+    row('so_a', { activityId: 'g', activityType: 2 }),
+    { left: HOUR, isHidden: true },
+  ],
+  ['or in sight', row('so_a', { activityId: 'g', activityType: 2, timeFlash: 1 }), { left: HOUR }],
+  ['the hall of a new server stays', row('so_a', { activityId: 'huodong01', activityType: 2 }), null],
+  ['what has no time', row('so_a'), null],
+])('%s', (_what, system, caption) => {
+  if (caption) expect(captionOf(system)).toMatchObject(caption)
+  else expect(captionOf(system)).toBeNull()
+})
+
+test('a group tells whole days as long as there are two, then counts, and closes at the end', () => {
+  const group = row('so_a', { activityId: 'g', activityType: 2, timeFlash: 1 })
+  left = 3.5 * DAY
+  expect(captionOf(group)).toEqual({ text: '3天' })
+  left = 2 * DAY
+  expect(captionOf(group)).toEqual({ text: '2天' })
+  left = 1.5 * DAY
+  const close = vi.spyOn(SysOpenManager.instance, 'sysClose').mockReturnValue()
+  captionOf(group)?.end?.()
+  expect(close).toHaveBeenCalledWith('so_a')
+})
+
+test('the ladder of gifts tells what the next one takes', () => {
+  const ladder = () => statusOf(row('so_chaozhihaoli'))?.text
+  DataManager.setTable('ChaoZhiCfg', [
+    ['1', { needRmb: 10_000 }],
+    ['2', { needRmb: 20_000 }],
+  ])
+  values.set(ATT.attr_totalRechargeGold, 9000)
+  expect(ladder()).toBe('再充10元')
+  values.set(ATT.attr_totalRechargeGold, 20_000)
+  expect(ladder()).toBe('奖励可领取')
+  if (GameAPI.selfData) GameAPI.selfData.chaozhiGiftIndex = 1
+  expect(ladder()).toBe('已激活最终奖励')
+  if (GameAPI.selfData) GameAPI.selfData.chaozhiGiftIndex = 2
+  expect(ladder()).toBeUndefined()
+})
+
+test('the treasure bowl tells when it can be emptied, and lights its dot then', () => {
+  const bowl = { free: 1, time: 5000, level: 40, next: { openDay: 3, realRechargeMoney: 600 } }
+  const lit: boolean[] = []
+  fillNow(juBaoPenManager, {
+    getLeftCount: () => bowl.free,
+    getLeftTime: () => bowl.time,
+    getCanGetLevel: () => bowl.level,
+    checkGetAll: () => [false, bowl.next],
+    setRed: isDue => void lit.push(isDue),
+  })
+  const caption = () => captionOf(row('so_jubaolingfu'))
+  expect(caption()?.left).toBe(5000)
+  bowl.time = 0
+  expect(caption()?.text).toBe('可领取')
+  bowl.level = 60
+  expect(caption()?.text).toBe('60级可领')
+  bowl.free = 0
+  expect(caption()?.text).toBe('再充6元')
+  values.set(ATT.attr_todayrecharge_real_rmb, 600)
+  expect(caption()?.text).toBe('可领取')
+  bowl.next.openDay = 4
+  expect(caption()?.text).toBe('明日可领')
+  expect(lit).toEqual([false, true, false, false, true, false])
+})
+
+test('a payment that changes several values at once is heard by each offer that it concerns', () => {
+  const events = EventProxy.create()
+  const heard: string[] = []
+  for (const id of ['so_chaozhihaoli', 'so_jubaolingfu', 'so_other'])
+    onChange(row(id), events, () => heard.push(id))
+  const change = { newValue: 1, oldValue: 0 }
+  EventUtils.instance.emit(EventType.ATTR_CHANGE, {
+    [ATT.attr_totalRechargeGold]: change,
+    [ATT.attr_todayrecharge_real_rmb]: change,
+  })
+  expect(heard).toEqual(['so_chaozhihaoli', 'so_jubaolingfu'])
+  events.removeAllEventListeners()
+})
