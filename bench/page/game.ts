@@ -57,6 +57,27 @@ async function windows(times: number): Promise<Record<string, number[]>> {
   return spent
 }
 
-const inside = { counts, frames: () => frames, windows }
+/** Asks all red dots many times, and tells what once takes. Dots without a rule yet get one like that of others. */
+async function dots(times: number): Promise<{ built: number; all: number; time: number }> {
+  const { RedPointManager } = await import('../../src/hud/redpoints/RedPointManager')
+  const { RedPointId } = await import('../../src/hud/redpoints/RedPointId')
+  const manager = RedPointManager.getInstance()
+  const built = manager.redMap.size
+  const usual = manager.redMap.get(RedPointId.bag_red)
+  if (!usual) throw new Error('the bag has no dot')
+  for (const id of Object.values(RedPointId))
+    if (typeof id === 'number' && !manager.redMap.has(id))
+      manager.redMap.set(id, { ...usual, system: 'so_beibao', hint: 'so_qianghua' })
+  const all = manager.redMap.size
+  const from = await work()
+  await inTask(() => {
+    for (let i = 0; i < times; i++) manager.checkAll()
+  })
+  const time = ((await work()).script - from.script) / times
+  manager.initData()
+  return { built, all, time }
+}
+
+const inside = { counts, frames: () => frames, windows, dots }
 export type Inside = typeof inside
 Object.assign(globalThis, { inside })

@@ -32,12 +32,12 @@ export class RedPointManager extends SingleClass {
   readonly #items = new Map<RedPointId, ReadonlySet<string>>()
   readonly #events = EventProxy.create()
   readonly #money = new Debounce(
-    () => this.#checkAll(dot => dot.money),
+    () => this.checkAll(dot => dot.money),
     DataManager.getGlobalInt('clientRedPointMoneyChangeUpateInterTime'),
     DataManager.getGlobalInt('clientRedPointMoneyChangeForceUpdateTimes'),
   )
   readonly #bag = new Batch(
-    () => this.#checkAll(dot => dot.bag),
+    () => this.checkAll(dot => dot.bag),
     DataManager.getGlobalInt('clientRedPointItemChangeUpateInterTime'),
     DataManager.getGlobalInt('clientRedPointItemChangeForceUpdateTimes'),
   )
@@ -61,8 +61,8 @@ export class RedPointManager extends SingleClass {
     )
     const heard = new Set([...this.redMap.values()].flatMap(dot => dot.events ?? []))
     for (const event of heard)
-      this.#events.addEvent<keyof Events>(event, () => this.#checkAll(dot => dot.events?.includes(event)))
-    this.#checkAll(() => true)
+      this.#events.addEvent<keyof Events>(event, () => this.checkAll(dot => dot.events?.includes(event)))
+    this.checkAll()
   }
 
   destory(): void {
@@ -91,7 +91,8 @@ export class RedPointManager extends SingleClass {
       GameUtils.reportError(error)
     }
   }
-  #checkAll(isMeant: (dot: RedDot, id: RedPointId) => boolean | undefined): void {
+  /** Those that it means; all of them without it. */
+  checkAll(isMeant: (dot: RedDot, id: RedPointId) => boolean | undefined = () => true): void {
     for (const [id, dot] of this.redMap) {
       if (!isMeant(dot, id)) continue
       if (dot.activities) for (const mainId of dot.activities) this.checkRedPointById(id, { mainId })
@@ -101,13 +102,13 @@ export class RedPointManager extends SingleClass {
 
   dealAttrChange(changes: AttrChanges): void {
     if (coins.some(coin => coin in changes)) this.#money.change()
-    this.#checkAll(dot => dot.attributes?.some(att => att in changes))
+    this.checkAll(dot => dot.attributes?.some(att => att in changes))
   }
   /** Without changes all items have come anew. */
   dealItemChange(changes?: ItemChanges): void {
     this.#bag.change()
     const ids = Object.keys(changes ?? {})
-    this.#checkAll((_dot, id) => {
+    this.checkAll((_dot, id) => {
       const watched = this.#items.get(id)
       return watched && ids.some(item => watched.has(item))
     })
