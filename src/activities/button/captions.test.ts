@@ -1,11 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
+import { UserConst } from '../../config/UserConst'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { emptySlots, fillNow } from '../../engine/needs'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import type { SysOpenRow } from '../../hud/tables'
@@ -13,6 +16,7 @@ import { activeManager } from '../../needs/activeManager'
 import { juBaoPenManager } from '../../needs/juBaoPenManager'
 import { SelfData } from '../../world/player/SelfData'
 import { captionOf, onChange, statusOf } from './captions'
+import { firstRecharge } from './firstRecharge'
 
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
@@ -110,6 +114,17 @@ test('the treasure bowl tells when it can be emptied, and lights its dot then', 
   bowl.next.openDay = 4
   expect(caption()?.text).toBe('明日可领')
   expect(lit).toEqual([false, true, false, false, true, false])
+})
+
+test('while the first recharge is on offer, the sponsorship keeps its own time back', () => {
+  vi.spyOn(UserConfigManager, 'save').mockReturnValue()
+  vi.spyOn(GameUtils, 'firstPayItemTime').mockReturnValue(HOUR)
+  const left = () => ['so_firstrecharge_new', 'so_zanzhu'].map(id => captionOf(row(id))?.left)
+  UserConfigManager.setConfig(UserConst.firstRechargeBubbleTime, 5000)
+  firstRecharge.start(5000)
+  expect(left()).toEqual([5000, undefined])
+  firstRecharge.start(0)
+  expect(left()).toEqual([undefined, HOUR])
 })
 
 test('a payment that changes several values at once is heard by each offer that it concerns', () => {

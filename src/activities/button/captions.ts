@@ -15,6 +15,7 @@ import type { SysOpenRow } from '../../hud/tables'
 import { activeManager } from '../../needs/activeManager'
 import { juBaoPenManager } from '../../needs/juBaoPenManager'
 import { PfManger } from '../../platform/channel/PfManger'
+import { firstRecharge } from './firstRecharge'
 
 export interface Caption {
   text?: string
@@ -119,6 +120,10 @@ function ofLadder(): Caption | null {
 }
 
 const offers: Record<string, Offer> = {
+  so_firstrecharge_new: {
+    caption: () => untilZero(firstRecharge.left, { end: firstRecharge.over }),
+    events: [EventType.EVENT_FIRSTRECHARGE_TIME, EventType.FIRSTRECHARGER_TIME_CHANGE],
+  },
   so_zanzhu: {
     // the time of the first recharge comes before it
     caption: () =>

@@ -1,4 +1,3 @@
-import { UILayer } from '../../config/enums'
 import { AudioManager, SoundName } from '../../core/AudioManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -29,9 +28,6 @@ const isNews = (row: SysOpenRow): boolean =>
   !row.activityId &&
   row.needOpen !== 1 &&
   row.type !== 2
-
-const isWindowOpen = (): boolean =>
-  UIManager.instance?.getUILayer(UILayer.UI).children.some(window => window.active) ?? false
 
 /** Shows each feature that opens, one after the other, and then where its button is. */
 export default class NewSystem extends ComponentBase {
@@ -64,7 +60,7 @@ export default class NewSystem extends ComponentBase {
     tween(this.card)
       .tag(this.uid)
       .delay(PAUSE)
-      .call(() => (isWindowOpen() ? this.#wait() : this.#show()))
+      .call(() => (UIManager.instance?.isBusy ? this.#wait() : this.#show()))
       .start()
   }
 
