@@ -63,11 +63,15 @@ const atTop = (rowId: number, list: readonly SysOpenRow[]): SysOpenRow[] =>
     sortIndex: rowId * 100 + i,
   }))
 
-/** At the bottom of the desktop: 1 left of the quick slots, 2 right of them. */
-const inBar = (aid: number, list: readonly SysOpenRow[]): SysOpenRow[] =>
-  list.map((row, i) => ({ ...row, aid, rowId: i + 1 }))
+/** At the bottom of the desktop: left of the quick slots, and what finds no room there on their right. */
+const LEFT = 15
+const inBar = (list: readonly SysOpenRow[]): SysOpenRow[] =>
+  list.map((row, i) => ({ ...row, aid: i < LEFT ? 1 : 2, rowId: 10 + i }))
+/** These come first on the right. */
+const atHand = (list: readonly SysOpenRow[]): SysOpenRow[] =>
+  list.map((row, i) => ({ ...row, aid: 2, rowId: 1 + i }))
 
-const growing = inBar(1, [
+const growing = inBar([
   system('so_zhuzao', '铸造', 'duanzao', PANEL_ID.DuanzaoPanelUI),
   system('so_chibang', '翅膀', 'chibang', PANEL_ID.WingPanel),
   system('so_ronglu', '熔炉', 'ronglu', PANEL_ID.ComposePanel),
@@ -95,7 +99,7 @@ const growing = inBar(1, [
 ])
 
 /** The phone has buttons of its own for the first two. */
-const [role, bag, ...together] = inBar(2, [
+const [role, bag, ...together] = atHand([
   system('so_juese', '角色', 'player', PANEL_ID.RolePanel, { key: 'C' }),
   system('so_beibao', '背包', 'bag', PANEL_ID.BagPanel, { key: 'B' }),
   system('so_shejiao', '社交', 'shejiao', PANEL_ID.SocialPanel),
