@@ -132,6 +132,8 @@ const unset = [
   'familyBossShowTime',
   'familyStoreLimitLevel',
   'firstRechargeBubbleTime',
+  /** What the player needs no guide for any more, joined by ",". */
+  'guideKnown',
   'kuangbaozhili_task',
   'setAutoUseExp',
 ] as const

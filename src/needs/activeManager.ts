@@ -1,4 +1,4 @@
-import type { IntStr2Msg, TimeLimit } from '../../protocol/codec'
+import type { IntStr2Msg, Message, TimeLimit } from '../../protocol/codec'
 import { need } from '../engine/needs'
 
 type Id = string | number
@@ -79,4 +79,28 @@ export const activeManager = need('activities', {
   smtouziIsShow: (): readonly { readonly strValue2: string }[] | undefined => undefined,
   /** By its row the activity is open today. */
   activeOpenByCfg: (_activityId: Id): boolean => false,
+  /** Asks for the state of an activity; the answer has its parts. Nothing comes when the activity is over. */
+  sendMsg: (
+    _id: string,
+    _then: (arg: undefined, answer?: Message<'OpenActivityPanelResponse'>, result?: number) => void,
+  ): void => {},
+  /** 0 not yet earned, 1 to be claimed, 2 claimed. */
+  getSubActiveStatus: (_id: string, _part: string): number => 0,
+  /** Keeps the state of a part; the whole activity is looked at anew unless told otherwise. */
+  updateSubActiveStatus: (
+    _id: string,
+    _part: string,
+    _status: number,
+    _whole: boolean,
+    _count: number,
+  ): void => {},
+  /** The offer for a first payment is open, and something of it is still to be claimed. */
+  checkHaveFirstRecharge_new: (): boolean => false,
+  /** The privileges are open. */
+  checkTeQuanOpen: (): boolean => false,
+  /** Asks how the player stands with an investment plan; `touziStatus` 0 is without one. */
+  sendGetHhyTzMsg: (
+    _plan: string,
+    _then: (arg: undefined, answer?: Message<'TouZiPanelResp'>, result?: number) => void,
+  ): void => {},
 })

@@ -8,4 +8,8 @@ export const hbManager = need('forging', {
   checkDanJianRed: (): boolean => false,
   /** Some of the pieces, by their ids, can be handed in for red packets. */
   isHBEquip: (_pieces: ReadonlyMap<string, Item>): boolean => false,
+  /** The player has the right to hand everything in for twice as much. */
+  checkDoubleRight: (): boolean => false,
+  /** Seconds for which that right is still on offer; 0 when it isn't. */
+  getHBDoubleRightLeftTime: (): number => 0,
 })

@@ -1,0 +1,47 @@
+// What is said when a system opens whose button deserves a visit. It is led to as soon as `systems.ts` says that the
+// game has it; what isn't here opens quietly.
+import type { GuideArrowRow, GuideRow } from '../src/tasks/guide/tables'
+import { Action, Side, Trigger } from '../src/tasks/guide/tables'
+import { type SystemId, systems } from './systems'
+
+const words: Partial<Record<SystemId, string>> = {
+  so_zhuzao: '炉火已旺，兵器能强化了',
+  so_chibang: '你长出翅膀了，来看看',
+  so_ronglu: '旧装备别扔，能炼成材料',
+  so_yichu: '新衣裳到了，来试试',
+  so_chongwu: '有位伙伴想跟你走',
+  so_xuanshangBOSS: '首领出没，要去会会吗',
+  so_hanghui: '找个行会，路上有伴',
+  so_fabao: '得了法宝，来看看',
+  so_tujian: '见过的妖物都记在这儿',
+  so_tianguan: '天关已开，试试身手',
+}
+
+/** All guides of one group are shown one at a time. */
+export const hand = { groupid: 'hand', arrowtype: 0, isLight: 1 } as const
+export const screen = 'UILayer/BottomLayer/MainUI'
+
+const stepOf = (id: string): string => `open_${id}`
+
+/** On the phone the button stands behind another. */
+export const stepsTo = (id: string, desc: string): GuideArrowRow[] => [
+  {
+    ...{ id: stepOf(id), ...hand, desc, dir: Side.ABOVE, nextId: `${stepOf(id)}_2`, tirggerTime: 15 },
+    node: [`${screen}/MainCenterBottomUI/*/${id}`],
+    ...{ mNode: [`${screen}/MainRightBottomUI/btnChange`], mDir: Side.LEFT },
+  },
+  {
+    ...{ id: `${stepOf(id)}_2`, ...hand, desc: '点开看看', dir: Side.LEFT, tirggerTime: 15 },
+    ...{ node: [], mNode: [`${screen}/MainRightBottomUI/nodeSys/*/${id}`] },
+  },
+]
+const guideTo = (id: SystemId): GuideRow => ({
+  id: stepOf(id),
+  trigger: [[Trigger.system, id]],
+  ...{ minLv: systems[id].opens, maxLv: systems[id].opens + 10 },
+  doThing: [[Action.showArrow, stepOf(id)]],
+})
+
+const built = (Object.keys(words) as SystemId[]).filter(id => systems[id].built)
+export const openingSteps = built.flatMap(id => stepsTo(id, words[id] ?? ''))
+export const openingGuides = built.map(guideTo)

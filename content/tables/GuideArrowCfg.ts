@@ -1,0 +1,38 @@
+import { Side } from '../../src/tasks/guide/tables'
+import { hand, openingSteps, screen } from '../openings'
+import { rows } from '../rows'
+
+const bag = 'UILayer/MiddleLayer/BagPanelUI/subNode/BagViewUI/list'
+const tip = 'UILayer/TopLayer/EquipTips/EquipTipsUI'
+
+// What the guide points at, and its words: few, and short.
+export default rows('GuideArrowCfg', { points: { nextId: 'GuideArrowCfg' } }, [
+  {
+    ...{ id: 'weapon', ...hand, desc: '这把更好，点它', dir: Side.BELOW, nextId: 'wear' },
+    node: [`${bag}/BagCell/item/iconBetter/..`],
+  },
+  {
+    ...{ id: 'wear', ...hand, desc: '穿上它', dir: Side.BELOW },
+    node: [`${tip}/btnNode/ItemMenusCompUI/layout/item`],
+  },
+  {
+    ...{ id: 'walk', ...hand, desc: '按住拖动，想去哪就去哪', dir: Side.ABOVE, tirggerTime: 8 },
+    // with a mouse one clicks where one wants to go
+    ...{ node: [], mNode: [`${screen}/MainRockUI/bgSprite`] },
+  },
+  {
+    ...{ id: 'skill', ...hand, desc: '学会新招了，点它出手', dir: Side.ABOVE, tirggerTime: 10 },
+    node: [`${screen}/MainCenterBottomUI/cell1`],
+    ...{ mNode: [`${screen}/MainRightBottomUI/nodeSkill/cell1`], mDir: Side.ABOVE },
+  },
+  {
+    ...{ id: 'auto', ...hand, desc: '点它或按 Z，自动出手', mDesc: '点一下，自动出手', dir: Side.ABOVE },
+    node: [`${screen}/MainCenterBottomUI/btn_guaji`],
+    mNode: [`${screen}/MainRightBottomUI/nodeSkill/btn_attack`],
+  },
+  {
+    ...{ id: 'task', ...hand, desc: '点这里，接着往下走', dir: Side.RIGHT },
+    node: [`${screen}/MainLeftTopUI/MainTaskTrack/boxTask/listTask/item`],
+  },
+  ...openingSteps,
+])

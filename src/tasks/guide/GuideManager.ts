@@ -1,0 +1,79 @@
+import { ATT } from '../../config/ATT'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import type { AttrChanges } from '../../core/events'
+import { GameAPI } from '../../core/GameAPI'
+import { TimeManager } from '../../core/TimeManager'
+import { BEAT, beat, buildIndex, forget, guideData, onTouch, triggerGuildByType } from './engine'
+import GuideComp from './GuideComp'
+import { invitations, updateFuLiBossXieZhu } from './invitations'
+import * as offers from './offers'
+import { Trigger } from './tables'
+
+/** Shows a newcomer the next thing, and reminds of what is on offer. */
+export class GuideManager {
+  static readonly #events = EventProxy.create()
+  static #beat = 0
+
+  /** Once the main screen is there. */
+  static init(): void {
+    GuideManager.destroy()
+    buildIndex()
+    const events = GuideManager.#events
+    events.addEvent(EventType.OPEN_UI, GuideManager.handleShowDlg)
+    events.addEvent(EventType.CLOSE_UI, GuideManager.handleClosedDlg)
+    events.addEvent(EventType.MAP_ENTER, GuideManager.onEnterMap)
+    events.addEvent(EventType.ATTR_CHANGE, GuideManager.dealhuobanChange)
+    events.addEvent(EventType.LEVEL_CHANGE, GuideManager.handlePlayerLevelChanged)
+    events.addEvent(EventType.SKILL_NEW_ADD, id => triggerGuildByType(Trigger.skill, String(id)))
+    events.addEvent(EventType.SYSTEM_OPEN, ({ id, parentId }) =>
+      triggerGuildByType(Trigger.system, parentId || id),
+    )
+    events.addEvent(EventType.MOUSE_DOWN_GLOBAL, onTouch)
+    GuideManager.#beat = TimeManager.doLoop(beat, BEAT)
+    offers.startOffers()
+  }
+  static destroy(): void {
+    GuideManager.#events.removeAllEventListeners()
+    TimeManager.clearTimer(GuideManager.#beat)
+    forget()
+    offers.stopOffers()
+  }
+
+  // ---- guides ----
+
+  static readonly guideData = guideData
+  static readonly showGuide = GuideComp.showGuide
+  static readonly removeGuide = GuideComp.removeGuide
+  static readonly checkGuideIsShow = GuideComp.checkGuideIsShow
+  static readonly triggerGuildByType = triggerGuildByType
+
+  static handleShowDlg(panel: string): void {
+    triggerGuildByType(Trigger.open_dlg, panel)
+  }
+  static onEnterMap(): void {
+    triggerGuildByType(Trigger.mapenter, GameAPI.curMapId)
+  }
+  static dealhuobanChange(changes: AttrChanges): void {
+    for (const purse of [ATT.attr_money, ATT.attr_bind_money]) {
+      const change = changes[purse]
+      if (change && Number(change.newValue) > Number(change.oldValue)) triggerGuildByType(Trigger.money, 1)
+    }
+  }
+
+  // ---- offers ----
+
+  static readonly onRequestResp = offers.onRequestResp
+  static readonly triggerFirstRechargePop = offers.triggerFirstRechargePop
+  static readonly triggerRechargePop = offers.triggerRechargePop
+  static readonly refreshRechargeBubble = offers.refreshRechargeBubble
+  static readonly refreshDoubleRecycleBubble = offers.refreshDoubleRecycleBubble
+  static readonly triggerTouZiActiveBubble = offers.triggerTouZiActiveBubble
+  static readonly handlePlayerLevelChanged = offers.handlePlayerLevelChanged
+  static readonly handleClosedDlg = offers.handleClosedDlg
+
+  // ---- calls for help ----
+
+  static readonly updateFuLiBossXieZhu = updateFuLiBossXieZhu
+  static readonly getAssistYaoQingList = () => invitations
+}

@@ -1,0 +1,70 @@
+// What a guide may ask before it comes.
+import { DataManager } from '../../config/DataManager'
+import { COST_MONEY_TYPE } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { ItemManager } from '../../items/things/ItemManager'
+import UIManager from '../../ui/panels/UIManager'
+import { TaskManager } from '../records/TaskManager'
+import { isNew } from './lessons'
+import { Condition, type GuideRow } from './tables'
+
+declare module '../../world/tables' {
+  interface HuoBanLevelRow {
+    /** What the next level costs. */
+    needMoney?: number
+  }
+}
+
+const FEW_SLOTS = 5
+const OPEN = 1
+const CLOSED = 2
+
+const partner = (): number => GameAPI.selfData?.partnerId ?? 0
+
+const rules: { [K in Condition]?: (a: string, b: string) => boolean } = {
+  [Condition.taskState]: (task, status) => TaskManager.getTaskStatus(task) === Number(status),
+  [Condition.newvipLevel]: (index, status) => GameAPI.selfData?.vipStatus[Number(index)] === Number(status),
+  [Condition.bagFull]() {
+    const few = DataManager.getGlobalInt('bagFullTipNum')
+    return ItemManager.getLeftBagNum() <= (Number.isNaN(few) ? FEW_SLOTS : few)
+  },
+  [Condition.panelState](panel, state) {
+    const isOpen = UIManager.instance?.isOpened(panel) ?? false
+    if (Number(state) === OPEN) return isOpen
+    return Number(state) !== CLOSED || !isOpen
+  },
+  [Condition.mapId]: map => GameAPI.curMapId === map && partner() <= 1,
+  [Condition.huobanmoney](below) {
+    const level = partner()
+    const { needMoney = 0 } = DataManager.getData('HuoBanLevelCfg', level) ?? {}
+    return (
+      level >= 1 && level < Number(below) && GameUtils.getOwnerMoney(COST_MONEY_TYPE.MONEY_ALL) >= needMoney
+    )
+  },
+  [Condition.jd]: step => UserConfigManager.getConfigVal<number>(UserConst.dazao_num, 0) === Number(step),
+  [Condition.atRest]: isAtRest,
+  [Condition.isNew]: isNew,
+}
+
+/** The player stands there, and looks at no window. */
+export function isAtRest(): boolean {
+  const { self, selfData } = GameAPI
+  if (!self || !selfData || self.isDead() || self.isMoving()) return false
+  return !selfData.isAutoMoving && !selfData.isAutoFighting && !(UIManager.instance?.isBusy ?? true)
+}
+
+/** The row has something to say to the player now. */
+export function holds({ minLv, maxLv, checkGroup }: GuideRow): boolean {
+  const level = GameAPI.selfData?.level ?? 0
+  if (level < minLv || level > maxLv) return false
+  if (!checkGroup) return true
+  return checkGroup.some(group =>
+    group.every(([kind, parameters]) => {
+      const [a = '', b = ''] = parameters.split('#')
+      return rules[kind]?.(a, b) ?? true
+    }),
+  )
+}

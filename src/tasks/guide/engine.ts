@@ -1,0 +1,103 @@
+// Raises the guides when something happens, and takes them away when they have nothing more to say.
+import { DataManager } from '../../config/DataManager'
+import type { Touch } from '../../engine/touch'
+import { holds, isAtRest } from './conditions'
+import GuideComp from './GuideComp'
+import { learn, lessons, watchTouch } from './lessons'
+import { Action, type GuideRow, Trigger } from './tables'
+
+/** Seconds between two looks at what goes on. */
+export const BEAT = 0.5
+/** Whoever saw a step for so many seconds has read it. */
+const READ = 2
+/** Seconds for which a later step may be out of sight before the player is led there anew. */
+const PATIENCE = 3
+
+type Id = string
+
+/** By the kinds of their triggers. */
+export const guideData = new Map<Trigger, Map<Id, GuideRow>>()
+/** The guides on the screen that rows have raised, by their first steps. */
+const raised = new Map<string, GuideRow>()
+let steps = new Set<string>()
+let rest = 0
+
+export function buildIndex(): void {
+  guideData.clear()
+  for (const [id, row] of inOrder(DataManager.getDataMap('GuideCfg')))
+    for (const [kind] of row.trigger ?? []) {
+      const known = guideData.get(kind) ?? new Map<Id, GuideRow>()
+      guideData.set(kind, known.set(id, row))
+    }
+  steps = lessons()
+}
+
+/** Whole numbers first, by their size. */
+function inOrder(rows: ReadonlyMap<Id, GuideRow>): [Id, GuideRow][] {
+  const isNumber = ([id]: [Id, unknown]) => /^(0|[1-9]\d*)$/.test(id)
+  const all = [...rows]
+  return [
+    ...all.filter(isNumber).sort(([a], [b]) => Number(a) - Number(b)),
+    ...all.filter(entry => !isNumber(entry)),
+  ]
+}
+
+const matches: Record<Trigger, (wanted: string | undefined, value: string) => boolean> = {
+  [Trigger.level_change]: () => false,
+  [Trigger.open_dlg]: (wanted, value) => wanted === value,
+  [Trigger.money]: () => true,
+  [Trigger.mapenter]: () => true,
+  [Trigger.system]: (wanted, value) => wanted === value,
+  [Trigger.skill]: () => true,
+  [Trigger.idle]: (wanted, value) => wanted === value,
+}
+
+export function triggerGuildByType(kind: Trigger, value: string | number): void {
+  const rows = guideData.get(kind)
+  if (!rows) return
+  tidy()
+  for (const [id, { trigger = [] }] of rows) {
+    const row = DataManager.getData('GuideCfg', id)
+    if (row && trigger.some(([own, wanted]) => matches[own]?.(wanted, String(value))) && holds(row)) act(row)
+  }
+}
+
+function act(row: GuideRow): void {
+  for (const [kind, stepId] of row.doThing) {
+    if (kind !== Action.showArrow || GuideComp.living(stepId)) continue
+    if (GuideComp.showGuide(stepId)) raised.set(stepId, row)
+  }
+}
+
+/** What is done, or can't be done any more, needs no hand. */
+function tidy(): void {
+  for (const [stepId, row] of [...raised]) {
+    const guide = GuideComp.living(stepId)
+    const isFirst = guide?.dataSource?.id === stepId
+    const isLost = !guide || (!guide.isInSight && guide.unseen >= PATIENCE)
+    if (guide && (isFirst ? holds(row) : !isLost)) continue
+    raised.delete(stepId)
+    if (steps.has(stepId) && (!guide || guide.seen >= READ)) learn(stepId)
+    if (!guide) continue
+    GuideComp.removeGuide(stepId)
+    if (holds(row)) act(row)
+  }
+}
+
+export function beat(): void {
+  tidy()
+  const before = Math.floor(rest)
+  rest = isAtRest() ? rest + BEAT : 0
+  if (Math.floor(rest) > before) triggerGuildByType(Trigger.idle, Math.floor(rest))
+}
+
+export function onTouch(touch: Touch): void {
+  rest = 0
+  watchTouch(touch, steps)
+}
+
+export function forget(): void {
+  for (const stepId of raised.keys()) GuideComp.removeGuide(stepId)
+  raised.clear()
+  rest = 0
+}

@@ -1,0 +1,44 @@
+// Others call for help against a boss.
+import type { Message } from '../../../protocol/codec'
+import { ATT } from '../../config/ATT'
+import { ShortcutBtnType } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
+import { GameAPI } from '../../core/GameAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { hasWindow } from '../../ui/panels/windows'
+
+export interface Invitation {
+  /** Who calls. */
+  id: string
+  map_id: string
+  /** As the player typed it: text, never markup. */
+  name: string
+}
+
+export const invitations: Invitation[] = []
+
+/** Of each player the latest call counts. */
+export function updateFuLiBossXieZhu({
+  strValue: map_id,
+  strValue2: id,
+  strValue3: name,
+}: Message<'Str3Msg'>): void {
+  const isSilenced = UserConfigManager.getConfigVal<number>(UserConst.setAssistKey, 0) === 1
+  if (isSilenced && !(Number(GameAPI.getPlayerValue(ATT.net_fuliBossEnterCount)) > 0)) return
+  const known = invitations.findIndex(each => each.id === id)
+  if (invitations[known]?.map_id !== map_id) {
+    if (known >= 0) invitations.splice(known, 1)
+    invitations.push({ id, map_id, name })
+  }
+  if (!hasWindow(PANEL_ID.BossHelpPanel)) return
+  const ui = UIManager.instance
+  ui?.addTipsByShortcutBtn(
+    ShortcutBtnType.BossHelp,
+    () => ui.showPanel(PANEL_ID.BossHelpPanel),
+    undefined,
+    0,
+    true,
+  )
+}

@@ -1,0 +1,197 @@
+// During a server's first days the player is reminded of what can be bought. Nothing is offered that has no window.
+import { ATT } from '../../config/ATT'
+import { ACTIVE_IDS } from '../../config/enums'
+import { Lang } from '../../config/Lang'
+import { UserConst } from '../../config/UserConst'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { TimeManager } from '../../core/TimeManager'
+import { activeManager } from '../../needs/activeManager'
+import { hbManager } from '../../needs/hbManager'
+import { sysOpenManager } from '../../needs/sysOpenManager'
+import { tishengManager } from '../../needs/tishengManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { hasWindow } from '../../ui/panels/windows'
+import { PopManager } from '../../ui/questions/PopManager'
+import { MapManager } from '../../world/map/MapManager'
+import GuideComp from './GuideComp'
+
+declare module '../../core/events' {
+  interface Events {
+    /** Ms for which the first payment is on offer. */
+    EVENT_FIRSTRECHARGE_TIME: [ms: number]
+    FIRSTRECHARGER_TIME_CHANGE: []
+  }
+}
+
+/** Seconds between two reminders, as `value2`. */
+export const _recharge_show_time = { value2: 7200 }
+
+const FIRST = 'so_firstrecharge_new'
+const FIRST_BUBBLE = 'firstrechargebubble'
+const DOUBLE_BUBBLE = 'redbagdoublebubble'
+const FIRST_PART = 'kf_sc_1'
+const CLAIMED = 2
+const HOUR = 3600
+const HALF_HOUR_MS = 1_800_000
+const FIRST_DAYS = 3
+const INVESTMENT = 'kf_hstouzi'
+const INVESTMENT_LEVELS: readonly number[] = [180, 200, 240]
+/** The day on which the offer of double recycling begins. */
+const DOUBLE_DAY = 5
+/** Seconds before its end at which it is shown again. */
+const DOUBLE_TIMES: readonly number[] = [
+  ...[85500, 50400, 43740, 38700, 33300, 27900, 22500, 16800, 10500, 7200, 3600, 1800],
+]
+
+/** What runs, as ids of timers. */
+export const offers = {
+  RechargeFirstId: -1,
+  rechargeBubbleTimeId: 0,
+  doubleRecycleBubbleTimerId: 0,
+  /** When the reminder was opened last, by the client's clock. */
+  rechargePopTimeStamp: 0,
+  RechargePopCD: HALF_HOUR_MS,
+}
+
+const ui = () => UIManager.instance
+const day = (): number => ServerTimeUtils.getOpenServerDay()
+const isFirstOffered = (): boolean =>
+  ui()?.isOpened(PANEL_ID.GuideFirstRechargePopPanel) === true || GuideComp.living(FIRST_BUBBLE) !== null
+const hasAllCards = (): boolean =>
+  [ATT.attr_huangjin_vip, ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip].every(
+    card => GameAPI.getPlayerValue(card) === 1,
+  )
+
+function open(panel: PANEL_ID): void {
+  if (hasWindow(panel)) ui()?.showPanel(panel)
+}
+
+// ---- the road of a login ----
+
+export function startOffers(): void {
+  if (!sysOpenManager.isOpenById(FIRST)) return
+  activeManager.sendMsg(ACTIVE_IDS.Activity_SC, onRequestResp)
+}
+
+export function onRequestResp(
+  _arg?: unknown,
+  answer?: { list: { id: string; status: number; count: number }[] },
+  result?: number,
+): void {
+  if (result === 0)
+    for (const { id, status, count } of answer?.list ?? [])
+      activeManager.updateSubActiveStatus(ACTIVE_IDS.Activity_SC, id, status, false, count)
+  triggerFirstRechargePop()
+  refreshRechargeBubble(true)
+  refreshDoubleRecycleBubble(true)
+  triggerRechargePop()
+}
+
+export function stopOffers(): void {
+  TimeManager.clearTimer(offers.rechargeBubbleTimeId)
+  TimeManager.clearTimer(offers.doubleRecycleBubbleTimerId)
+  offers.rechargeBubbleTimeId = offers.doubleRecycleBubbleTimerId = 0
+  endFirstLoop()
+}
+
+// ---- the first payment ----
+
+function offerFirst(): void {
+  const isClaimed = activeManager.getSubActiveStatus(ACTIVE_IDS.Activity_SC, FIRST_PART) >= CLAIMED
+  if (isClaimed || !activeManager.checkHaveFirstRecharge_new()) return
+  GuideComp.removeGuide(FIRST_BUBBLE)
+  open(PANEL_ID.GuideFirstRechargePopPanel)
+}
+
+function endFirstLoop(): void {
+  if (offers.RechargeFirstId !== -1) TimeManager.clearTimer(offers.RechargeFirstId)
+  offers.RechargeFirstId = -1
+}
+
+/** At once, and each hour of the first day. */
+export function triggerFirstRechargePop(): void {
+  endFirstLoop()
+  if (day() > FIRST_DAYS) return
+  offerFirst()
+  offers.RechargeFirstId = TimeManager.doLoop(() => (day() > 1 ? endFirstLoop() : offerFirst()), HOUR)
+}
+
+// ---- the reminder ----
+
+export function refreshRechargeBubble(_first: boolean): void {
+  if (hasAllCards() || day() > FIRST_DAYS) return
+  const isInArena = () => MapManager.getInstance().isKuaFuMap()
+  if (!isInArena() && !isFirstOffered()) open(PANEL_ID.GuideRechargePopPanel)
+  TimeManager.clearTimer(offers.rechargeBubbleTimeId)
+  offers.rechargeBubbleTimeId = TimeManager.doLoop(() => {
+    GuideComp.removeGuide(FIRST_BUBBLE)
+    ui()?.closePanel(PANEL_ID.GuideFirstRechargePopPanel)
+    if (!isInArena()) open(PANEL_ID.GuideRechargePopPanel)
+  }, _recharge_show_time.value2)
+}
+
+export function triggerRechargePop(): void {
+  if (day() > FIRST_DAYS) return
+  if (hasAllCards()) {
+    ui()?.closePanel(PANEL_ID.GuideRechargePopPanel)
+    return
+  }
+  const now = ServerTimeUtils.clientTime
+  if (now - offers.rechargePopTimeStamp <= offers.RechargePopCD || isFirstOffered()) return
+  offers.rechargePopTimeStamp = now
+  open(PANEL_ID.GuideRechargePopPanel)
+}
+
+export function handleClosedDlg(panel: string): void {
+  if (panel === PANEL_ID.RecyleView) triggerRechargePop()
+}
+
+// ---- at some levels ----
+
+export function handlePlayerLevelChanged(_old: number, level: number): void {
+  triggerTouZiActiveBubble()
+  if (level === 72 && activeManager.checkHaveFirstRecharge_new()) {
+    GuideComp.showGuide(FIRST_BUBBLE, HALF_HOUR_MS)
+    EventUtils.instance.emit(EventType.EVENT_FIRSTRECHARGE_TIME, HALF_HOUR_MS)
+    UserConfigManager.setConfig(
+      UserConst.firstRechargeBubbleTime,
+      ServerTimeUtils.getSvrTime() + HALF_HOUR_MS,
+    )
+    EventUtils.instance.emit(EventType.FIRSTRECHARGER_TIME_CHANGE)
+  }
+  if (level === 90 && activeManager.checkHaveFirstRecharge_new()) triggerFirstRechargePop()
+  tishengManager.showTisheng(FIRST, !(Number(GameAPI.getPlayerValue(ATT.attr_ZRMB)) > 0))
+  if (level === 130 && !isFirstOffered() && activeManager.checkTeQuanOpen())
+    open(PANEL_ID.GuideRechargePopPanel)
+}
+
+export function triggerTouZiActiveBubble(): void {
+  const { level = 0 } = GameAPI.selfData ?? {}
+  if (day() > 2 || !INVESTMENT_LEVELS.includes(level) || !hasWindow(PANEL_ID.TouZiPanel)) return
+  activeManager.sendGetHhyTzMsg(INVESTMENT, (_arg, answer, result) => {
+    if (result !== 0 || answer?.touziStatus !== 0) return
+    PopManager.openPop(Lang.touzi_tuisong1, () => ui()?.showPanel(PANEL_ID.TouZiPanel, INVESTMENT), null, {
+      okStr: '前往查看',
+      buttonNum: 1,
+    })
+  })
+}
+
+// ---- twice as much for what is handed in ----
+
+export function refreshDoubleRecycleBubble(first: boolean): void {
+  TimeManager.clearTimer(offers.doubleRecycleBubbleTimerId)
+  offers.doubleRecycleBubbleTimerId = 0
+  if (hbManager.checkDoubleRight()) return
+  const left = hbManager.getHBDoubleRightLeftTime()
+  if (left <= 0) return
+  if (!first || day() === DOUBLE_DAY) GuideComp.showGuide(DOUBLE_BUBBLE, left * 1000)
+  const next = DOUBLE_TIMES.find(time => left > time)
+  if (next === undefined) return
+  offers.doubleRecycleBubbleTimerId = TimeManager.doOnce(() => refreshDoubleRecycleBubble(false), left - next)
+}
