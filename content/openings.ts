@@ -28,10 +28,11 @@ export const stepsTo = (id: string, desc: string): GuideArrowRow[] => [
   {
     ...{ id: stepOf(id), ...hand, desc, dir: Side.ABOVE, nextId: `${stepOf(id)}_2`, tirggerTime: 15 },
     node: [`${screen}/MainCenterBottomUI/*/${id}`],
-    ...{ mNode: [`${screen}/MainRightBottomUI/btnChange`], mDir: Side.LEFT },
+    // only while it would bring the buttons
+    ...{ mNode: [`${screen}/MainRightBottomUI/btnChange/mainRedPoint/..`], mDir: Side.LEFT },
   },
   {
-    ...{ id: `${stepOf(id)}_2`, ...hand, desc: '点开看看', dir: Side.LEFT, tirggerTime: 15 },
+    ...{ id: `${stepOf(id)}_2`, ...hand, desc: '点开看看', dir: Side.LEFT, tirggerTime: 15, isAhead: 1 },
     ...{ node: [], mNode: [`${screen}/MainRightBottomUI/nodeSys/*/${id}`] },
   },
 ]

@@ -2,18 +2,20 @@ import { Side } from '../../src/tasks/guide/tables'
 import { hand, openingSteps, screen } from '../openings'
 import { rows } from '../rows'
 
-const bag = 'UILayer/MiddleLayer/BagPanelUI/subNode/BagViewUI/list'
+/** The slot with the mark of a better piece. */
+const better = 'UILayer/MiddleLayer/BagPanelUI/subNode/BagViewUI/list/BagCell/item/iconBetter/..'
 const tip = 'UILayer/TopLayer/EquipTips/EquipTipsUI'
 
 // What the guide points at, and its words: few, and short.
 export default rows('GuideArrowCfg', { points: { nextId: 'GuideArrowCfg' } }, [
   {
-    ...{ id: 'weapon', ...hand, desc: '这把更好，点它', dir: Side.BELOW, nextId: 'wear' },
-    node: [`${bag}/BagCell/item/iconBetter/..`],
+    ...{ id: 'weapon', ...hand, desc: '这把更好，双击换上', mDesc: '这把更好，点它', dir: Side.BELOW },
+    ...{ node: [better], nextId: 'wear' },
   },
   {
-    ...{ id: 'wear', ...hand, desc: '穿上它', dir: Side.BELOW },
-    node: [`${tip}/btnNode/ItemMenusCompUI/layout/item`],
+    // it stays until the piece is worn
+    ...{ id: 'wear', ...hand, desc: '双击它，就换上了', mDesc: '穿上它', dir: Side.BELOW, nextId: 'wear' },
+    ...{ node: [better], mNode: [`${tip}/btnNode/ItemMenusCompUI/layout/item`] },
   },
   {
     ...{ id: 'walk', ...hand, desc: '按住拖动，想去哪就去哪', dir: Side.ABOVE, tirggerTime: 8 },

@@ -33,7 +33,7 @@ export default rows(
     },
     {
       ...{ id: 2, minLv: 1, maxLv: 10, ...show('walk') },
-      trigger: [[Trigger.money]],
+      trigger: [[Trigger.mapenter]],
       checkGroup: [
         [
           [Condition.taskState, `${task('披挂上阵')}#${PASSED}`],

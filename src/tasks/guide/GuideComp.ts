@@ -167,10 +167,10 @@ export default class GuideComp extends ComponentBase {
     this.#place(row, box)
   }
 
-  /** What the next step shows may be in sight already: the player went on without a hand. */
+  /** The player may have gone on without a hand. */
   #goAhead(): void {
     const next = this._dataSource?.nextId && rowOf(this._dataSource.nextId)
-    const target = next && targetOf(next)
+    const target = next && next.isAhead === 1 && targetOf(next)
     if (target && isWithinReach(target)) this.dataSource = next
   }
 
@@ -218,6 +218,7 @@ export default class GuideComp extends ComponentBase {
 
   #write(row: GuideArrowRow): void {
     if (row.arrowtype === 1) {
+      mark(this.bubbleNode, 'pass', !row.cmd)
       this.#load(row)
       return
     }

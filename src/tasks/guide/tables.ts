@@ -33,6 +33,8 @@ export interface GuideArrowRow {
   tirggerTime?: number
   maxtime?: number
   nextId?: string
+  /** 1: whoever has come here alone is met here, when the step before it is out of sight. */
+  isAhead?: 1
   /** What it does by itself, or when its picture is clicked. */
   cmd?: Command
   /** The picture: an effect's number, or the name of an image. */

@@ -1,0 +1,179 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { DataManager } from '../../config/DataManager'
+import { CmdUtils } from '../../core/CmdUtils'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { loop } from '../../engine/loop'
+import type { Node } from '../../engine/Node'
+import { elementOf } from '../../engine/page/PageSkin'
+import { prefabs } from '../../engine/page/prefabs'
+import { scenes } from '../../engine/page/scenes'
+import { Touch } from '../../engine/touch'
+import { show, startScene } from '../../ui/panels/testing'
+import GuideComp from './GuideComp'
+import { type GuideArrowRow, Side } from './tables'
+
+const AT = 'UILayer/MiddleLayer/Part'
+const step = (id: string, more: Partial<GuideArrowRow> = {}): [string, GuideArrowRow] => [
+  id,
+  {
+    ...{ id, groupid: 1, node: [`${AT}/list`, 'b'], arrowtype: 0, dir: Side.RIGHT, desc: id, isLight: 1 },
+    ...more,
+  },
+]
+const PAGE = `<div style="position:absolute;left:200px;top:100px;width:300px;height:200px">
+  <div data-node="list" style="height:100px;overflow:auto">
+    <button data-node="a" style="display:block;width:60px;height:90px;pointer-events:auto"></button>
+    <button data-node="b" style="display:block;width:60px;height:90px;pointer-events:auto"></button>
+  </div>
+  <button data-node="c" style="width:80px;height:40px;pointer-events:auto"></button>
+</div>`
+
+let page: Node
+let commands: unknown[]
+
+beforeEach(async () => {
+  await startScene()
+  commands = []
+  vi.spyOn(CmdUtils, 'doCmd').mockImplementation(list => void commands.push(list))
+  await prefabs.load('guide/GuideComp')
+  page = await show(PAGE)
+  const c = { node: [`${AT}/c`] }
+  DataManager.setTable('GuideArrowCfg', [
+    step('first', { nextId: 'second' }),
+    step('second', { ...c, dir: Side.BELOW, isAhead: 1 }),
+    step('alone'),
+    step('timed', { ...c, groupid: 2, arrowtype: 1, maxtime: 5, cmd: ['open', 'MailPanel'], effect: 'gift' }),
+  ])
+})
+afterEach(() => {
+  scenes.end()
+  GuideComp.guideNodes.clear()
+  TimeManager.destroyInstance()
+  vi.restoreAllMocks()
+})
+
+function pass(seconds: number): void {
+  for (let left = seconds; left > 0; left -= 0.05) {
+    loop.step(0.05)
+    TimeManager.instance.onFrame(0.05)
+  }
+}
+const part = (name: string): Node => {
+  const found = page.find(name)
+  if (!found) throw new Error(name)
+  return found
+}
+const say = (): string => {
+  const guide = GuideComp.living('first')
+  return guide?.contentNode.active ? guide.txt.text : ''
+}
+const box = (node: Node | undefined) => {
+  const { left, top, right, bottom } = node ? elementOf(node).getBoundingClientRect() : new DOMRect()
+  return { left, top, right, bottom }
+}
+/** Which part of a guide a finger on the middle of the node would meet. */
+const hitAt = (node: Node | undefined): Element | null => {
+  const { left, right, top, bottom } = box(node)
+  return document.elementFromPoint((left + right) / 2, (top + bottom) / 2)?.closest('.GuideComp') ?? null
+}
+const touch = (node: Node) => EventUtils.instance.emit(EventType.MOUSE_DOWN_GLOBAL, new Touch(1, node, 0, 0))
+
+test('an arrow stays with its target while it scrolls, moves and hides', () => {
+  const guide = GuideComp.showGuide('alone')
+  pass(0.3)
+  // scrolled away
+  expect(say()).toBe('')
+  elementOf(part('list')).scrollTop = 80
+  pass(0.3)
+  expect(say()).toBe('alone')
+  const isAround = () => {
+    const frame = box(guide?.getComponent(GuideComp)?.lockBorder)
+    const target = box(part('list/b'))
+    const words = box(guide?.getComponent(GuideComp)?.contentNode)
+    return [
+      ...[frame.left < target.left, frame.right > target.right, frame.top < target.top],
+      ...[frame.bottom > target.bottom, words.left > frame.right],
+    ]
+  }
+  expect(isAround()).toEqual(Array(5).fill(true))
+  expect(hitAt(guide?.getComponent(GuideComp)?.contentNode)).toBeNull()
+  page.x = 120
+  page.y = -90
+  pass(0.3)
+  expect(isAround()).toEqual(Array(5).fill(true))
+  page.active = false
+  pass(0.1)
+  expect([say(), guide?.isValid]).toEqual(['', true])
+  page.active = true
+  pass(0.2)
+  expect(say()).toBe('alone')
+})
+
+test('another window over the target hides the arrow, which asks for nothing that cannot be touched', async () => {
+  GuideComp.showGuide('second')
+  pass(0.2)
+  expect(say()).toBe('second')
+  const cover = await show(
+    '<div data-node="cover" style="position:absolute;inset:0;pointer-events:auto"></div>',
+  )
+  pass(0.2)
+  expect(say()).toBe('')
+  cover.destroy()
+  pass(0.2)
+  expect(say()).toBe('second')
+})
+
+test('a touch of the target leads on, and ends with the last step; one elsewhere changes nothing', () => {
+  elementOf(part('list')).scrollTop = 80
+  const guide = GuideComp.showGuide('first')
+  expect(GuideComp.showGuide('first', 5000)).toBe(guide)
+  touch(part('list/a'))
+  expect(say()).toBe('first')
+  touch(part('list/b'))
+  expect(say()).toBe('second')
+  touch(part('c'))
+  pass(0.1)
+  // whoever asks learns of the group, and `living` of what is on the screen
+  expect([guide?.isValid, GuideComp.checkGuideIsShow('first')]).toEqual([false, true])
+  expect(GuideComp.living('first')).toBeNull()
+  GuideComp.removeGuide('second')
+  expect([GuideComp.checkGuideIsShow('first'), GuideComp.checkGuideIsShow('none')]).toEqual([
+    false,
+    undefined,
+  ])
+})
+
+test('whoever went on alone is met there', () => {
+  GuideComp.showGuide('first')
+  pass(0.2)
+  expect(say()).toBe('second')
+})
+
+test('a picture comes back with its target, and acts by itself only while it is seen', async () => {
+  GuideComp.showGuide('timed', 60_000)
+  const isSeen = () => GuideComp.living('timed')?.bubbleNode.active ?? false
+  await expect
+    .poll(() => {
+      pass(0.1)
+      return isSeen()
+    })
+    .toBe(true)
+  expect(hitAt(GuideComp.living('timed')?.bubbleNode)).not.toBeNull()
+  page.active = false
+  pass(8)
+  expect([isSeen(), commands]).toEqual([false, []])
+  page.active = true
+  pass(0.2)
+  expect(isSeen()).toBe(true)
+  pass(5)
+  expect([GuideComp.living('timed'), commands]).toEqual([null, [['open', 'MailPanel']]])
+})
+
+test('a target that is gone for good takes its guide along', () => {
+  const guide = GuideComp.showGuide('second')
+  pass(0.1)
+  part('c').destroy()
+  expect([guide?.isValid, GuideComp.showGuide('none')]).toEqual([false, undefined])
+})
