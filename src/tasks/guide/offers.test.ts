@@ -1,0 +1,139 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ATT } from '../../config/ATT'
+import { UserConst } from '../../config/UserConst'
+import { GameAPI } from '../../core/GameAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { TimeManager } from '../../core/TimeManager'
+import { emptySlots, fillNow, notes } from '../../engine/needs'
+import { prefabs } from '../../engine/page/prefabs'
+import { activeManager } from '../../needs/activeManager'
+import { hbManager } from '../../needs/hbManager'
+import { sysOpenManager } from '../../needs/sysOpenManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { prefabUrls } from '../../ui/panels/registry'
+import UIManager from '../../ui/panels/UIManager'
+import { SelfData } from '../../world/player/SelfData'
+import GuideComp from './GuideComp'
+import { GuideManager } from './GuideManager'
+import { offers, startOffers, stopOffers } from './offers'
+
+const { GuideFirstRechargePopPanel: FIRST, GuideRechargePopPanel: REMINDER } = PANEL_ID
+let opened: string[]
+let shown: unknown[]
+let day: number
+let claimed: number
+let open: Set<string>
+
+beforeEach(() => {
+  notes.write = () => {}
+  for (const panel of [FIRST, REMINDER, PANEL_ID.BossHelpPanel])
+    prefabs.define(prefabUrls[panel] ?? '', '<i></i>')
+  opened = []
+  shown = []
+  open = new Set()
+  day = 1
+  claimed = 0
+  UIManager.instance = {
+    showPanel: (id: string) => void opened.push(id),
+    closePanel: (id: string) => void opened.push(`-${id}`),
+    isOpened: (id: string) => open.has(id),
+    addTipsByShortcutBtn: (...of: unknown[]) => void shown.push(of[0]),
+  } as unknown as UIManager
+  vi.spyOn(GuideComp, 'showGuide').mockImplementation((id, pars) => void shown.push([id, pars]) as undefined)
+  vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockImplementation(() => day)
+  vi.spyOn(UserConfigManager, 'save').mockReturnValue()
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 5 })
+  fillNow(sysOpenManager, { isOpenById: () => true })
+  fillNow(activeManager, {
+    sendMsg: (_id, then) => then(undefined, undefined, 1),
+    checkHaveFirstRecharge_new: () => true,
+    checkTeQuanOpen: () => true,
+    getSubActiveStatus: () => claimed,
+  })
+})
+afterEach(() => {
+  stopOffers()
+  offers.rechargePopTimeStamp = 0
+  emptySlots()
+  TimeManager.destroyInstance()
+  UIManager.instance = null
+  GameAPI.selfData = null
+  UserConfigManager.userConfig = new Map()
+  GuideManager.getAssistYaoQingList().length = 0
+  vi.restoreAllMocks()
+})
+const pass = (seconds: number) => TimeManager.instance.onFrame(seconds)
+const taken = (): string[] => opened.splice(0)
+
+test('on the first day the first payment is offered at once and each hour, until it is claimed', () => {
+  startOffers()
+  expect(taken()).toEqual([FIRST, REMINDER, REMINDER])
+  pass(3600)
+  expect(taken()).toEqual([FIRST])
+  claimed = 2
+  pass(3600)
+  expect(taken()).toEqual([`-${FIRST}`, REMINDER])
+  claimed = 0
+  day = 2
+  pass(3600)
+  expect([taken(), offers.RechargeFirstId]).toEqual([[], -1])
+})
+
+test('from the fourth day on nobody is reminded at the login; at level 72 the first payment is shown', () => {
+  day = 4
+  startOffers()
+  GuideManager.handlePlayerLevelChanged(70, 71)
+  expect([taken(), shown]).toEqual([[], []])
+  GuideManager.handlePlayerLevelChanged(71, 72)
+  expect(shown).toEqual([['firstrechargebubble', 1_800_000]])
+  GuideManager.handlePlayerLevelChanged(129, 130)
+  expect(taken()).toEqual([REMINDER])
+})
+
+test('whoever closes the recycling is reminded every half hour at most, and never with all cards', () => {
+  const now = vi.spyOn(ServerTimeUtils, 'clientTime', 'get')
+  const close = (at: number) => {
+    now.mockReturnValue(at)
+    GuideManager.handleClosedDlg(PANEL_ID.RecyleView)
+    return taken()
+  }
+  expect([close(2_000_000), close(3_800_000), close(3_800_001)]).toEqual([[REMINDER], [], [REMINDER]])
+  open.add(FIRST)
+  expect(close(9_000_000)).toEqual([])
+  for (const card of [ATT.attr_huangjin_vip, ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip])
+    GameAPI.selfData?.critterData.setValue(card, 1)
+  expect(close(9_900_000)).toEqual([`-${REMINDER}`])
+})
+
+test('the offer to recycle for twice as much comes back as its end comes near', () => {
+  let left = 86_000
+  fillNow(hbManager, { getHBDoubleRightLeftTime: () => left })
+  GuideManager.refreshDoubleRecycleBubble(true)
+  expect(shown).toEqual([])
+  pass(499)
+  expect(shown).toEqual([])
+  left = 85_500
+  pass(1)
+  expect(shown).toEqual([['redbagdoublebubble', 85_500_000]])
+  left = 1800
+  GuideManager.refreshDoubleRecycleBubble(false)
+  expect([shown.length, offers.doubleRecycleBubbleTimerId]).toEqual([2, 0])
+})
+
+test('of each player who calls for help the latest call counts', () => {
+  const call = (strValue: string, strValue2: string) =>
+    GuideManager.updateFuLiBossXieZhu({ strValue, strValue2, strValue3: `<b>${strValue2}` })
+  call('m1', 'li')
+  call('m1', 'wu')
+  call('m1', 'wu')
+  call('m2', 'li')
+  const calls = () => GuideManager.getAssistYaoQingList().map(({ id, map_id }) => `${id} ${map_id}`)
+  expect([calls(), shown.length]).toEqual([['wu m1', 'li m2'], 4])
+  UserConfigManager.setConfig(UserConst.setAssistKey, 1)
+  call('m3', 'li')
+  expect([calls(), shown.length]).toEqual([['wu m1', 'li m2'], 4])
+  GameAPI.selfData?.critterData.setValue(ATT.net_fuliBossEnterCount, 1)
+  call('m3', 'li')
+  expect(calls()).toEqual(['wu m1', 'li m3'])
+})
