@@ -4,17 +4,15 @@ import type { GuideArrowRow, GuideRow } from '../src/tasks/guide/tables'
 import { Action, Side, Trigger } from '../src/tasks/guide/tables'
 import { type SystemId, systems } from './systems'
 
-const words: Partial<Record<SystemId, string>> = {
+export const words: Partial<Record<SystemId, string>> = {
   so_zhuzao: '炉火已旺，兵器能强化了',
   so_chibang: '你长出翅膀了，来看看',
   so_ronglu: '旧装备别扔，能炼成材料',
   so_yichu: '新衣裳到了，来试试',
   so_chongwu: '有位伙伴想跟你走',
-  so_xuanshangBOSS: '首领出没，要去会会吗',
   so_hanghui: '找个行会，路上有伴',
   so_fabao: '得了法宝，来看看',
   so_tujian: '见过的妖物都记在这儿',
-  so_tianguan: '天关已开，试试身手',
 }
 
 /** All guides of one group are shown one at a time. */

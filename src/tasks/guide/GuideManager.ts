@@ -4,7 +4,16 @@ import { EventType } from '../../core/EventType'
 import type { AttrChanges } from '../../core/events'
 import { GameAPI } from '../../core/GameAPI'
 import { TimeManager } from '../../core/TimeManager'
-import { BEAT, beat, buildIndex, forget, guideData, onTouch, triggerGuildByType } from './engine'
+import {
+  BEAT,
+  beat,
+  buildIndex,
+  forget,
+  guideData,
+  onSystemOpen,
+  onTouch,
+  triggerGuildByType,
+} from './engine'
 import GuideComp from './GuideComp'
 import { invitations, updateFuLiBossXieZhu } from './invitations'
 import * as offers from './offers'
@@ -26,9 +35,7 @@ export class GuideManager {
     events.addEvent(EventType.ATTR_CHANGE, GuideManager.dealhuobanChange)
     events.addEvent(EventType.LEVEL_CHANGE, GuideManager.handlePlayerLevelChanged)
     events.addEvent(EventType.SKILL_NEW_ADD, id => triggerGuildByType(Trigger.skill, String(id)))
-    events.addEvent(EventType.SYSTEM_OPEN, ({ id, parentId }) =>
-      triggerGuildByType(Trigger.system, parentId || id),
-    )
+    events.addEvent(EventType.SYSTEM_OPEN, onSystemOpen)
     events.addEvent(EventType.MOUSE_DOWN_GLOBAL, onTouch)
     GuideManager.#beat = TimeManager.doLoop(beat, BEAT)
     offers.startOffers()

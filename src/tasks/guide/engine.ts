@@ -12,6 +12,8 @@ export const BEAT = 0.5
 const READ = 2
 /** Seconds for which a later step may be out of sight before the player is led there anew. */
 const PATIENCE = 3
+/** Seconds for which the game tells of a new feature and shows its button. */
+const NEWS = 5
 
 type Id = string
 
@@ -19,6 +21,8 @@ type Id = string
 export const guideData = new Map<Trigger, Map<Id, GuideRow>>()
 /** The guides on the screen that rows have raised, by their first steps. */
 const raised = new Map<string, GuideRow>()
+/** For how many seconds features have been open, of which the game tells first. */
+const opened = new Map<string, number>()
 let steps = new Set<string>()
 let rest = 0
 
@@ -84,8 +88,18 @@ function tidy(): void {
   }
 }
 
+export function onSystemOpen({ id, parentId }: { id: string; parentId?: string }): void {
+  opened.set(parentId || id, 0)
+}
+
 export function beat(): void {
   tidy()
+  for (const [id, seconds] of [...opened]) {
+    opened.set(id, seconds + BEAT)
+    if (seconds < NEWS) continue
+    opened.delete(id)
+    triggerGuildByType(Trigger.system, id)
+  }
   const before = Math.floor(rest)
   rest = isAtRest() ? rest + BEAT : 0
   if (Math.floor(rest) > before) triggerGuildByType(Trigger.idle, Math.floor(rest))
@@ -99,5 +113,6 @@ export function onTouch(touch: Touch): void {
 export function forget(): void {
   for (const stepId of raised.keys()) GuideComp.removeGuide(stepId)
   raised.clear()
+  opened.clear()
   rest = 0
 }

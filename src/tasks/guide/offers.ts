@@ -22,8 +22,6 @@ import GuideComp from './GuideComp'
 
 declare module '../../core/events' {
   interface Events {
-    /** Ms for which the first payment is on offer. */
-    EVENT_FIRSTRECHARGE_TIME: [ms: number]
     FIRSTRECHARGER_TIME_CHANGE: []
   }
 }
