@@ -1,4 +1,5 @@
 // The rows of the design tables that tasks read.
+import type { Param } from '../config/tables'
 import type { Command } from '../core/CmdUtils'
 
 type Id = string | number
@@ -53,6 +54,8 @@ export interface TaskRow {
   /** The task that must be handed in first, and the level that it takes. */
   after?: string
   needLv?: number
+  /** The last level at which it is offered. */
+  mostLv?: number
 }
 
 /** A chapter of the demon slayers: one step of it. */
@@ -86,5 +89,7 @@ declare module '../config/tables' {
     TaskTulong: ChapterRow
     BaitanCfg: StallRow
     QuickLinkCfg: QuickLinkRow
+    /** What the loop task has for a day. */
+    TaskLoopParCfg: Param
   }
 }
