@@ -20,7 +20,7 @@ const deeds: Record<string, (player: Player, pars: TaskRow['finishConditionPars'
       if (monster) wound(player, monster, monster.hp)
     }
   },
-  killSpecialTypeMonster: (player, [count, level]) =>
+  killSpecialTypeMonster: (player, [count = 1, level]) =>
     deeds.killMons?.(player, [strong(Number(level)), count]),
   f_CollectItem(player, [, count, , thing]) {
     for (let i = 0; i < Number(count); i++) player.game.announce('did', player, 'gathered', String(thing))

@@ -7,6 +7,7 @@ import { fill } from '../../engine/needs'
 import { taskManager } from '../../needs/taskManager'
 import { MapManager } from '../../world/map/MapManager'
 import { forgetRewards } from './chapters'
+import { auto, resume } from './mainTask'
 import { TaskManager } from './TaskManager'
 import { TASK_STATUS } from './taskConst'
 
@@ -30,8 +31,10 @@ export default feature({
     if (vereDiTaskInfos.length) TaskManager.updateVerediReward(vereDiTaskInfos)
   },
   record: (_message, { playerDataPre }) => playerDataPre && TaskManager.initTask(playerDataPre),
+  ready: resume,
   ended: () => {
     TaskManager.autoStatus = true
+    auto.chosen = ''
   },
 
   messages: {
