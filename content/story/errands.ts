@@ -2,7 +2,7 @@
 import type { TaskRow } from '../../src/tasks/tables'
 import { grounds, monsterId, type Placed, tierOf } from '../grounds'
 import { coins, exp } from '../progression'
-import { gather, kill, killElite } from './tell'
+import { backTo, gather, kill, killElite, way } from './tell'
 
 /** They begin when the main line leaves one some time. */
 const DAILY_FROM = 31
@@ -30,7 +30,7 @@ const clear = ({ name, map, from, places }: Placed, count: number): Partial<Task
   const [x = 0, y = 0] = places.hunts[0] ?? places.enter
   return {
     ...{ finishCondition: 'killSpecialTypeMonster', finishConditionPars: [count, from] },
-    ...{ desc: `清剿${name}的妖物（%s/%s）`, docmd: ['gotofight', map, x, y] },
+    ...{ desc: `清剿${name}的妖物（%s/%s）`, docmd: way('gotofight', map, x, y) },
   }
 }
 
@@ -57,7 +57,7 @@ const errands = (ground: Placed): TaskRow[] =>
 const loops = (ground: Placed): TaskRow[] =>
   ground.monsters.map(({ name }, i) => ({
     ...{ id: `CM${ground.map.slice(1)}${i + 1}`, type: TASK_LOOP, typeName: '[除魔]', name, order: 20 },
-    ...{ completeDesc: '找%s领赏', relayNpcId: `${ground.map}001`, resIds: [monsterId(ground, i)] },
+    ...{ completeDesc: '找%s领赏', ...backTo(`${ground.map}001`), resIds: [monsterId(ground, i)] },
     ...kill(ground.map, i, 12),
     ...pay(1.2, ground),
     ...levels(ground, LOOP_FROM),

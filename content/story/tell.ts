@@ -1,4 +1,5 @@
 // How tasks of the main line are written: who wants what, where it is, and what it is worth.
+import type { Command } from '../../src/core/CmdUtils'
 import type { TaskRow } from '../../src/tasks/tables'
 import { bossId, eliteId, grounds, monsterId, type Placed, plantId, tierOf } from '../grounds'
 import { spawns } from '../maps'
@@ -14,6 +15,15 @@ export const groundOf = (map: string): Placed => {
   if (!ground) throw new Error(`${map} is no hunting ground`)
   return ground
 }
+
+/** Beyond the next gate one is taken there. */
+export const way = (...command: (string | number)[]): Command => ['travel', command]
+
+/** Whoever has done it goes back to them. */
+export const backTo = (who: string): Pick<TaskRow, 'relayNpcId' | 'commitcmd'> => ({
+  relayNpcId: who,
+  commitcmd: way('npc', who),
+})
 
 // ---- what one is asked for ----
 
@@ -32,7 +42,7 @@ function homeOf(id: string): [map: string, x: number, y: number] {
 /** Sends the player to them; the hunt there is for them before others. */
 export const slay = (id: string, count: number, who = ''): Task => ({
   ...{ finishCondition: 'killMons', finishConditionPars: [id, count] },
-  ...{ desc: `击败${who}%s（%s/%s）`, docmd: ['gotofight', ...homeOf(id), id] },
+  ...{ desc: `击败${who}%s（%s/%s）`, docmd: way('gotofight', ...homeOf(id), id) },
 })
 /** So many of the ground's monsters, by their place in its list. */
 export const kill = (map: string, kind: number, count: number): Task =>
@@ -44,13 +54,13 @@ export function gather(map: string, count: number): Task {
   const id = plantId(groundOf(map))
   return {
     ...{ finishCondition: 'f_CollectItem', finishConditionPars: ['', count, '', id] },
-    ...{ desc: '采集%s（%s/%s）', docmd: ['collect', id, ...homeOf(id)] },
+    ...{ desc: '采集%s（%s/%s）', docmd: way('collect', id, ...homeOf(id)) },
   }
 }
 
 export const enter = (map: string): Task => ({
   ...{ finishCondition: 'f_IntoMap', finishConditionPars: ['', map], desc: '前往%s' },
-  docmd: ['goto', map, ...groundOf(map).places.enter],
+  docmd: way('goto', map, ...groundOf(map).places.enter),
 })
 
 export const wear = (count: number): Task => ({
@@ -64,7 +74,7 @@ export function reach(level: number): Task {
   const [x = 0, y = 0] = ground.places.hunts.at(-1) ?? ground.places.enter
   return {
     ...{ finishCondition: 'checkLevel', finishConditionPars: [level], desc: '等级提升（%s/%s）' },
-    docmd: ['gotofight', ground.map, x, y],
+    docmd: way('gotofight', ground.map, x, y),
   }
 }
 
@@ -113,7 +123,7 @@ export const line = (story: readonly Chapter[]): TaskRow[] =>
         typeName: '[主线]',
         order: 0,
         ...(says && { says }),
-        ...(to && { relayNpcId: to }),
+        ...(to && backTo(to)),
       },
       completeDesc: '回禀%s',
       ...task,
@@ -173,7 +183,7 @@ export function tale(
     const worth = i ? 1.5 : 0.3
     const pieces = gifts[gift].map(end => `EB${tierOf(ground)}${end}`)
     return {
-      ...{ id: sideId(map, i), name, type: SIDE, typeName: '[支线]', order: 10, relayNpcId: who, says },
+      ...{ id: sideId(map, i), name, type: SIDE, typeName: '[支线]', order: 10, ...backTo(who), says },
       completeDesc: '回禀%s',
       ...task,
       finishResult: ['e_AddExp', 'e_AddBindMoney', ...(isLast ? [vocation(pieces)] : [])],

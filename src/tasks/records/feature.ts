@@ -10,6 +10,7 @@ import { forgetRewards } from './chapters'
 import { auto, resume } from './mainTask'
 import { TaskManager } from './TaskManager'
 import { TASK_STATUS } from './taskConst'
+import { travel } from './travel'
 
 export default feature({
   fills: [
@@ -53,6 +54,7 @@ export default feature({
   },
 
   commands: {
+    travel,
     taskid: ([, id]) => TaskManager.doTaskById(String(id)),
     leavemap: () => MapManager.getInstance().leaveMap(GameAPI.curMapId),
   },
