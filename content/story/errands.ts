@@ -45,7 +45,7 @@ const errands = (ground: Placed): TaskRow[] =>
     { name: '悬赏', task: killElite(ground.map), ...pay(4, ground, REVIVAL) },
   ].map(({ task, ...row }, i) => ({
     ...{ id: `RC${ground.map.slice(1)}${i + 1}`, type: TASK_DAILY, subType: tierOf(ground) },
-    ...{ typeName: '[每日]', order: 21 + i },
+    ...{ typeName: '[每日]', flag: 'maiui_huoyue', order: 21 + i },
     ...{ desc: '', finishCondition: '', finishConditionPars: [] },
     ...{ completeDesc: '点击领取奖励', commitcmd: ['committask'] },
     ...row,
@@ -56,7 +56,14 @@ const errands = (ground: Placed): TaskRow[] =>
 /** One for each kind that lives there; the camp's first townsperson pays. */
 const loops = (ground: Placed): TaskRow[] =>
   ground.monsters.map(({ name }, i) => ({
-    ...{ id: `CM${ground.map.slice(1)}${i + 1}`, type: TASK_LOOP, typeName: '[除魔]', name, order: 20 },
+    ...{
+      id: `CM${ground.map.slice(1)}${i + 1}`,
+      type: TASK_LOOP,
+      typeName: '[除魔]',
+      flag: 'maiui_tumo',
+      name,
+      order: 20,
+    },
     ...{ completeDesc: '找%s领赏', ...backTo(`${ground.map}001`), resIds: [monsterId(ground, i)] },
     ...kill(ground.map, i, 12),
     ...pay(1.2, ground),
@@ -65,7 +72,15 @@ const loops = (ground: Placed): TaskRow[] =>
 
 /** It leads to the window of the loop task. */
 const entry: TaskRow = {
-  ...{ id: 'chumo', type: TASK_DAILY, typeName: '[每日]', name: '除魔', order: 20, needLv: LOOP_FROM },
+  ...{
+    id: 'chumo',
+    type: TASK_DAILY,
+    typeName: '[每日]',
+    flag: 'maiui_tumo',
+    name: '除魔',
+    order: 20,
+    needLv: LOOP_FROM,
+  },
   ...{ finishCondition: 'F_FinishTypeTask', finishConditionPars: [LOOPS] },
   ...{ desc: '今日除魔（%s/%s）', docmd: ['open', 'TaskLoopPanel'] },
   ...{ completeDesc: '领取除魔大奖', commitcmd: ['open', 'TaskLoopPanel'] },

@@ -121,6 +121,7 @@ export const line = (story: readonly Chapter[]): TaskRow[] =>
         name,
         type: MAIN,
         typeName: '[主线]',
+        flag: 'maiui_mubiao',
         order: 0,
         ...(says && { says }),
         ...(to && backTo(to)),
@@ -183,7 +184,16 @@ export function tale(
     const worth = i ? 1.5 : 0.3
     const pieces = gifts[gift].map(end => `EB${tierOf(ground)}${end}`)
     return {
-      ...{ id: sideId(map, i), name, type: SIDE, typeName: '[支线]', order: 10, ...backTo(who), says },
+      ...{
+        id: sideId(map, i),
+        name,
+        type: SIDE,
+        typeName: '[支线]',
+        flag: 'maiui_npc',
+        order: 10,
+        ...backTo(who),
+        says,
+      },
       completeDesc: '回禀%s',
       ...task,
       finishResult: ['e_AddExp', 'e_AddBindMoney', ...(isLast ? [vocation(pieces)] : [])],

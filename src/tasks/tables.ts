@@ -17,6 +17,8 @@ export interface TaskRow {
   openDay?: number
   /** What stands before the name in the list, as "[主线]". */
   typeName?: string
+  /** The picture that stands there on the desktop. */
+  flag?: string
 
   /** What is to be done, with a %s for each value that its condition has to tell. */
   desc: string
