@@ -3,11 +3,13 @@ import { row, table } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
 import type { TaskRow } from '../src/tasks/tables'
 import { startServer } from './client.fixture'
-import { teach } from './features/character'
+import { setLevel, teach } from './features/character'
 import { codeOf } from './Refusal'
 import { wound } from './world/hits'
 import type { Player } from './world/Player'
 import { travel } from './world/travel'
+
+const strong = (level: number) => table('MonsterCfg').find(({ lv }) => lv >= level)?.id ?? ''
 
 /** Does by its own means what a task asks for. */
 const deeds: Record<string, (player: Player, pars: TaskRow['finishConditionPars']) => void> = {
@@ -18,6 +20,8 @@ const deeds: Record<string, (player: Player, pars: TaskRow['finishConditionPars'
       if (monster) wound(player, monster, monster.hp)
     }
   },
+  killSpecialTypeMonster: (player, [count = 1, level]) =>
+    deeds.killMons?.(player, [strong(Number(level)), count]),
   f_CollectItem(player, [, count, , thing]) {
     for (let i = 0; i < Number(count); i++) player.game.announce('did', player, 'gathered', String(thing))
   },
@@ -26,6 +30,25 @@ const deeds: Record<string, (player: Player, pars: TaskRow['finishConditionPars'
   checkLevel(player, [level]) {
     while (player.lv < Number(level)) teach(player, row('LevelCfg', player.lv)?.exp ?? 0)
   },
+}
+
+async function start(level = 1) {
+  const { server, play, clock } = await startServer({ story: true, random: () => 0 })
+  const ann = await play('ann')
+  const player = server.game.players.get(ann.id)
+  if (!player) throw new Error('not in the world')
+  if (level > 1) setLevel(player, level)
+  const tasksOf = (type: number) =>
+    Object.keys(player.role.tasks ?? {}).flatMap(id =>
+      table('TaskCfg').filter(t => t.id === id && t.type === type),
+    )
+  /** Does it and stands before whoever takes it. */
+  const fulfil = (task: TaskRow) => {
+    deeds[task.finishCondition]?.(player, task.finishConditionPars)
+    const npc = row('NpcCfg', task.relayNpcId ?? '')
+    if (npc) travel(player, { map: npc.mapId, x: npc.initX, y: npc.initY + 1 })
+  }
+  return { server, ann, player, clock, tasksOf, fulfil }
 }
 
 test('the main line can be played from the first task to the last', async () => {
@@ -58,4 +81,82 @@ test('the main line can be played from the first task to the last', async () => 
   expect(played).toEqual(main.map(task => task.id))
   expect(player.lv).toBeGreaterThanOrEqual(30)
   expect((await ann.result(ProtoId.C_482, { strValue: played[0] ?? '' })).result).toBe(codeOf('e_fail'))
+}, 60_000)
+
+test('every tale of the hunting grounds can be heard to its end, and each ends with a piece of gear', async () => {
+  const { ann, player, tasksOf, fulfil } = await start()
+  const tales = table('TaskCfg').filter(task => task.type === 10)
+  player.role.doneTasks = table('TaskCfg').flatMap(({ id, type }) => (type === 1 ? [id] : []))
+  setLevel(player, 250)
+  let heard = 0
+  for (let [tale] = tasksOf(10); tale; [tale] = tasksOf(10)) {
+    fulfil(tale)
+    const { id, type } = tale
+    expect((await ann.result(ProtoId.C_485, { strValue: id, intValue: type })).result).toBe(0)
+    expect((await ann.result(ProtoId.C_485, { strValue: id, intValue: type })).result).toBe(codeOf('e_fail'))
+    heard++
+  }
+  expect(heard).toBe(tales.length)
+  const gear = player.role.items?.filter(({ id }) => id.startsWith('EB')) ?? []
+  expect(gear).toHaveLength(new Set(tales.map(({ relayNpcId }) => relayNpcId?.slice(0, -3))).size)
+}, 60_000)
+
+test('the errands of a day are paid once, and come again at midnight', async () => {
+  const { server, ann, player, clock, tasksOf, fulfil } = await start(35)
+  const errands = tasksOf(39).filter(({ id }) => id !== 'chumo')
+  expect(errands).toHaveLength(3)
+  const [first, ...others] = errands
+  if (!first) throw new Error('nothing to do')
+  // the next ground has others, but not today
+  setLevel(player, 45)
+  expect(tasksOf(39)).toHaveLength(4)
+  fulfil(first)
+  const hand = () => ann.result(ProtoId.C_482, { strValue: first.id })
+  expect((await hand()).result).toBe(0)
+  expect((await hand()).result).toBe(codeOf('e_fail'))
+
+  clock.time += 86_400_000
+  server.game.turn()
+  const fresh = tasksOf(39).filter(({ id }) => id !== 'chumo')
+  expect(fresh).toHaveLength(3)
+  expect(fresh).not.toContain(first)
+  for (const { id } of others) expect(player.role.tasks).not.toHaveProperty(id)
+})
+
+test('demons are driven out in a row: each is paid once and better than the last ones, then the great reward', async () => {
+  const { server, ann, player, clock, fulfil } = await start(25)
+  const ask = () => ann.ask(ProtoId.C_490)
+  const coins = () => player.role.bindMoney ?? 0
+  const most = (await ask()).count
+  const paid: number[] = []
+  for (let left = most; left > 0; left--) {
+    const { id, status, count } = await ask()
+    expect([status, count]).toEqual([0, left])
+    const task = row('TaskCfg', id)
+    if (!task) throw new Error(`no task ${id}`)
+    const pay = () => ann.result(ProtoId.C_489, { strValue: id })
+    expect((await pay()).result).toBe(codeOf('e_fail'))
+    expect((await ann.ask(ProtoId.C_488, { strValue: id })).count).toBe(left)
+    expect((await ann.result(ProtoId.C_488, { strValue: id })).result).toBe(codeOf('e_fail'))
+    fulfil(task)
+    // the list can't hand it in past its own count
+    expect((await ann.result(ProtoId.C_482, { strValue: id })).result).toBe(codeOf('e_fail'))
+    const { relayNpcId = '' } = task
+    expect((await ann.ask(ProtoId.C_25, { strValue: relayNpcId })).list).toEqual([{ strValue: 'f_loop' }])
+    const before = coins()
+    expect((await pay()).result).toBe(0)
+    expect((await pay()).result).toBe(codeOf('e_fail'))
+    paid.push(coins() - before)
+  }
+  expect(paid.at(-1)).toBeGreaterThan((paid[0] ?? 0) * 1.5)
+  expect(await ask()).toMatchObject({ count: 0, isUse: 0 })
+
+  const claim = (intValue: number) => ann.result(ProtoId.C_491, { intValue })
+  expect((await claim(2)).result).toBe(codeOf('e_fail'))
+  expect((await claim(1)).result).toBe(0)
+  expect((await claim(1)).result).toBe(codeOf('e_got'))
+  expect(await ask()).toMatchObject({ count: 0, isUse: 1 })
+  clock.time += 86_400_000
+  server.game.turn()
+  expect(await ask()).toMatchObject({ count: most, isUse: 0 })
 }, 60_000)

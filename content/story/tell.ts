@@ -1,18 +1,29 @@
 // How tasks of the main line are written: who wants what, where it is, and what it is worth.
+import type { Command } from '../../src/core/CmdUtils'
 import type { TaskRow } from '../../src/tasks/tables'
-import { bossId, eliteId, grounds, monsterId, type Placed, plantId } from '../grounds'
+import { bossId, eliteId, grounds, monsterId, type Placed, plantId, tierOf } from '../grounds'
 import { spawns } from '../maps'
 import { coins, exp, minutes, story } from '../progression'
 
 const MAIN = 1
+const SIDE = 10
 
 type Task = Partial<TaskRow> & Pick<TaskRow, 'finishCondition' | 'finishConditionPars' | 'desc'>
 
-const groundOf = (map: string): Placed => {
+export const groundOf = (map: string): Placed => {
   const ground = grounds.find(one => one.map === map)
   if (!ground) throw new Error(`${map} is no hunting ground`)
   return ground
 }
+
+/** Beyond the next gate one is taken there. */
+export const way = (...command: (string | number)[]): Command => ['travel', command]
+
+/** Whoever has done it goes back to them. */
+export const backTo = (who: string): Pick<TaskRow, 'relayNpcId' | 'commitcmd'> => ({
+  relayNpcId: who,
+  commitcmd: way('npc', who),
+})
 
 // ---- what one is asked for ----
 
@@ -29,9 +40,9 @@ function homeOf(id: string): [map: string, x: number, y: number] {
 }
 
 /** Sends the player to them; the hunt there is for them before others. */
-const slay = (id: string, count: number, who = ''): Task => ({
+export const slay = (id: string, count: number, who = ''): Task => ({
   ...{ finishCondition: 'killMons', finishConditionPars: [id, count] },
-  ...{ desc: `击败${who}%s（%s/%s）`, docmd: ['gotofight', ...homeOf(id), id] },
+  ...{ desc: `击败${who}%s（%s/%s）`, docmd: way('gotofight', ...homeOf(id), id) },
 })
 /** So many of the ground's monsters, by their place in its list. */
 export const kill = (map: string, kind: number, count: number): Task =>
@@ -43,13 +54,13 @@ export function gather(map: string, count: number): Task {
   const id = plantId(groundOf(map))
   return {
     ...{ finishCondition: 'f_CollectItem', finishConditionPars: ['', count, '', id] },
-    ...{ desc: '采集%s（%s/%s）', docmd: ['collect', id, ...homeOf(id)] },
+    ...{ desc: '采集%s（%s/%s）', docmd: way('collect', id, ...homeOf(id)) },
   }
 }
 
 export const enter = (map: string): Task => ({
   ...{ finishCondition: 'f_IntoMap', finishConditionPars: ['', map], desc: '前往%s' },
-  docmd: ['goto', map, ...groundOf(map).places.enter],
+  docmd: way('goto', map, ...groundOf(map).places.enter),
 })
 
 export const wear = (count: number): Task => ({
@@ -63,7 +74,7 @@ export function reach(level: number): Task {
   const [x = 0, y = 0] = ground.places.hunts.at(-1) ?? ground.places.enter
   return {
     ...{ finishCondition: 'checkLevel', finishConditionPars: [level], desc: '等级提升（%s/%s）' },
-    docmd: ['gotofight', ground.map, x, y],
+    docmd: way('gotofight', ground.map, x, y),
   }
 }
 
@@ -110,9 +121,10 @@ export const line = (story: readonly Chapter[]): TaskRow[] =>
         name,
         type: MAIN,
         typeName: '[主线]',
+        flag: 'maiui_mubiao',
         order: 0,
         ...(says && { says }),
-        ...(to && { relayNpcId: to }),
+        ...(to && backTo(to)),
       },
       completeDesc: '回禀%s',
       ...task,
@@ -127,3 +139,73 @@ export const line = (story: readonly Chapter[]): TaskRow[] =>
   })
 
 const taskId = (i: number): string => `TZ${String(i + 1).padStart(3, '0')}`
+
+// ---- tales beside it ----
+
+/** Pieces like the boss's, of the ground's own tier, by how their ids end: the job for which they are, and the slot. */
+const gifts = {
+  weapon: ['00', '10', '20'],
+  clothes: ['01', '11', '21'],
+  helmet: ['32'],
+  necklace: ['33'],
+  bracelet: ['34'],
+  ring: ['36'],
+  belt: ['38'],
+  boots: ['39'],
+} as const
+
+export interface Tale {
+  map: string
+  /** The townsperson who tells it, and what weighs on them. */
+  who: string
+  title: string
+  begins: string
+  /** The level that it takes; else three more than the ground. */
+  at?: number
+  steps: { name: string; task: Task; says: string }[]
+  /** What they give in the end. */
+  gift: keyof typeof gifts
+}
+
+/** A tale's tasks. It is told to whom the main line has led there, when the ground is no longer new to them. */
+export function tale(
+  { map, who, title, begins, at, steps, gift }: Tale,
+  main: readonly TaskRow[],
+): TaskRow[] {
+  const ground = groundOf(map)
+  const needLv = at ?? ground.from + 3
+  const arrival = main.find(
+    ({ finishCondition, finishConditionPars: [, to] }) => finishCondition === 'f_IntoMap' && to === map,
+  )
+  if (!arrival) throw new Error(`the main line doesn't lead to ${map}`)
+  const first = { name: title, task: talk(who, '听听%s的心事'), says: begins }
+  return [first, ...steps].map(({ name, task, says }, i) => {
+    const isLast = i === steps.length
+    const worth = i ? 1.5 : 0.3
+    const pieces = gifts[gift].map(end => `EB${tierOf(ground)}${end}`)
+    return {
+      ...{
+        id: sideId(map, i),
+        name,
+        type: SIDE,
+        typeName: '[支线]',
+        flag: 'maiui_npc',
+        order: 10,
+        ...backTo(who),
+        says,
+      },
+      completeDesc: '回禀%s',
+      ...task,
+      finishResult: ['e_AddExp', 'e_AddBindMoney', ...(isLast ? [vocation(pieces)] : [])],
+      finishResultPars: [
+        [exp(worth, needLv)],
+        [coins(worth * 2, needLv)],
+        ...(isLast ? [[pieces.join('#'), 1]] : []),
+      ],
+      needLv,
+      after: i ? sideId(map, i - 1) : arrival.id,
+    }
+  })
+}
+const vocation = ({ length }: readonly string[]): string => (length > 1 ? 'e_AddVocationItem' : 'e_AddItem')
+const sideId = (map: string, i: number): string => `ZX${map.slice(1)}${i + 1}`

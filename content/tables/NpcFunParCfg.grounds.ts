@@ -15,7 +15,8 @@ export default rows(
     people.slice(0, places.camp.length).map(({ says: desc, offers }, i) => {
       const npcid = `${map}00${i + 1}`
       const home = { fun2: '返回青石城', funpar2: ['enterTransfer', 't1011'] }
-      return { id: npcid, npcid, desc, ...services[offers], ...home, ...leave }
+      const loop = i === 0 && { fun3: '除魔任务', funpar3: ['open', 'TaskLoopPanel'] }
+      return { id: npcid, npcid, desc, ...services[offers], ...home, ...loop, ...leave }
     }),
   ),
 )

@@ -5,8 +5,6 @@ import { second } from '../story/second'
 import { line } from '../story/tell'
 import { third } from '../story/third'
 
-export default rows(
-  'TaskCfg',
-  { points: { relayNpcId: 'NpcCfg', after: 'TaskCfg' } },
-  line([...first, ...second, ...third]),
-)
+export const mainLine = line([...first, ...second, ...third])
+
+export default rows('TaskCfg', { points: { relayNpcId: 'NpcCfg', after: 'TaskCfg' } }, mainLine)

@@ -8,6 +8,7 @@ import { Refusal } from '../Refusal'
 import { tellAll } from '../world/attributes'
 import type { Player } from '../world/Player'
 import { pay } from './character'
+import { isAwaited } from './loopTask'
 import { isNear } from './travel'
 
 declare module '../Role' {
@@ -24,6 +25,8 @@ declare module '../Role' {
 
 /** The client counts as arrived within ten cells of a townsperson. */
 const REACH = 10
+/** The window in which finished loop tasks are paid. */
+const LOOP = 'f_loop'
 const HEAL_PAUSE = 60_000
 const WASH_PAUSE = 600_000
 /** What it costs not to wait for the next washing. */
@@ -46,7 +49,8 @@ export default feature({
       const npc = row('NpcCfg', id)
       if (npc?.mapId !== player.place.map || !isNear(player, npc.initX, npc.initY, REACH))
         throw new Refusal('e_far')
-      return { id, list: [npc.npcFun ?? []].flat().map(strValue => ({ strValue })) }
+      const funs = isAwaited(player, id) ? LOOP : (npc.npcFun ?? [])
+      return { id, list: [funs].flat().map(strValue => ({ strValue })) }
     },
 
     [ProtoId.C_29]: player => ({ strValue: rest(player, player.role.healAt) }),

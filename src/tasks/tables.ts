@@ -1,4 +1,5 @@
 // The rows of the design tables that tasks read.
+import type { Param } from '../config/tables'
 import type { Command } from '../core/CmdUtils'
 
 type Id = string | number
@@ -16,6 +17,8 @@ export interface TaskRow {
   openDay?: number
   /** What stands before the name in the list, as "[主线]". */
   typeName?: string
+  /** The picture that stands there on the desktop. */
+  flag?: string
 
   /** What is to be done, with a %s for each value that its condition has to tell. */
   desc: string
@@ -53,6 +56,8 @@ export interface TaskRow {
   /** The task that must be handed in first, and the level that it takes. */
   after?: string
   needLv?: number
+  /** The last level at which it is offered. */
+  mostLv?: number
 }
 
 /** A chapter of the demon slayers: one step of it. */
@@ -86,5 +91,7 @@ declare module '../config/tables' {
     TaskTulong: ChapterRow
     BaitanCfg: StallRow
     QuickLinkCfg: QuickLinkRow
+    /** What the loop task has for a day. */
+    TaskLoopParCfg: Param
   }
 }

@@ -8,6 +8,7 @@ import { sysOpenManager } from '../../needs/sysOpenManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
+import type { TaskRecord } from '../../world/player/SelfData'
 import type { NpcRow } from '../../world/tables'
 import { TASK_STATUS, TASK_TYPE } from '../records/taskConst'
 
@@ -18,14 +19,25 @@ const DIVINE = 'so_shenzhuang'
 
 const open = (panel: string, pars: object): void => UIManager.instance?.showPanel(panel, pars)
 
+/** Whoever takes a task back that is done. */
+const awaits = (npcId: string, types: readonly unknown[]): TaskRecord | undefined =>
+  [...(GameAPI.selfData?.tasks.values() ?? [])].find(
+    ({ status, config: { type, relayNpcId } }) =>
+      status === TASK_STATUS.TASK_STATE_COMPLETE && relayNpcId === npcId && types.includes(type),
+  )
+
+const { TASK_MAINLINE, TASK_BRANCH, TASK_CHUMO } = TASK_TYPE
+
+/** "!" over those who have something to tell, "?" over those who wait for what the player has done. */
+export function npcMark(npcId: string): string {
+  const task = awaits(npcId, [TASK_MAINLINE, TASK_BRANCH, TASK_CHUMO])
+  if (!task) return ''
+  return task.config.finishCondition === 'talk' ? '!' : '?'
+}
+
 /** The player has come to somebody. `extra`: the map that they were on the way to. */
 export function checkNpcTask(npcId: string, extra: unknown = null): void {
-  const task = [...(GameAPI.selfData?.tasks.values() ?? [])].find(
-    ({ status, config: { type, relayNpcId } }) =>
-      status === TASK_STATUS.TASK_STATE_COMPLETE &&
-      relayNpcId === npcId &&
-      (type === TASK_TYPE.TASK_MAINLINE || type === TASK_TYPE.TASK_BRANCH),
-  )
+  const task = awaits(npcId, [TASK_MAINLINE, TASK_BRANCH])
   const npc = DataManager.getData('NpcCfg', npcId)
   if (task) open(PANEL_ID.TaskPanel, task)
   else if (npc) showNpcFun(npc, extra)

@@ -46,6 +46,7 @@ export class TaskManager {
   static readonly doTaskAction = ways.doTaskAction
   static readonly doTaskById = ways.doTaskById
   static readonly commitTask = ways.commitTask
+  static readonly follow = mainTask.follow
   static readonly beginAutoMainTask = mainTask.beginAutoMainTask
   static readonly checkIsMainTaskNpc = mainTask.checkIsMainTaskNpc
   static get autoStatus(): boolean {

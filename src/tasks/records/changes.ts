@@ -10,7 +10,7 @@ import UIManager from '../../ui/panels/UIManager'
 import EffectConst from '../../world/figures/EffectConst'
 import type { TaskRecord } from '../../world/player/SelfData'
 import type { TaskRow } from '../tables'
-import { beginAutoMainTask } from './mainTask'
+import { auto, beginAutoMainTask, FIRST_TASK, goOnAfter } from './mainTask'
 import { getAllTaskByType, getTaskById, getTaskConfigById } from './records'
 import { TASK_STATUS, TASK_TYPE } from './taskConst'
 
@@ -29,9 +29,6 @@ declare module '../../core/events' {
     SHOW_TOPBTN: [isShown: boolean]
   }
 }
-
-/** During this one the game greets its player. */
-export const FIRST_TASK = 'TZ001'
 
 const { TASK_MAINLINE, TASK_BRANCH, TASK_ZHANLING, TASK_SEVENDAYGOD1, TASK_SEVENDAYGOD2, TASK_DAY_KILL } =
   TASK_TYPE
@@ -85,6 +82,7 @@ export function addTaskById(
 
 export function addTask(message: Message<'SysteAcceptTaskResp'>): void {
   const task = addTaskById(message.id, message.status, message)
+  if (task?.id === auto.chosen) beginAutoMainTask(task)
   if (task?.config.type !== TASK_MAINLINE || task.id === FIRST_TASK) return
   sysOpenManager.triggerByTask(task.id, TASK_STATUS.TASK_STATE_ACCEPTED)
   beginAutoMainTask(task)
@@ -103,7 +101,7 @@ export function updateTask({ id, status, index, count }: Message<'UpdateTaskCond
     bus.emit(EventType.TASK_CHANGE, task, hasNewStatus)
   const { type, finishCondition, relayNpcId, docmd } = task.config
   if (hasNewStatus) bus.emit(EventType.FRESH_NPC_FLAG, relayNpcId, status)
-  if (type !== TASK_MAINLINE) return
+  if (type !== TASK_MAINLINE && id !== auto.chosen) return
   const isDone = hasNewStatus && status === TASK_STATUS.TASK_STATE_COMPLETE
   // nobody is led away behind the window in which the task was done
   if (isDone && docmd?.[0] === 'show') UIManager.instance?.closePanel(String(docmd[1]))
@@ -138,6 +136,8 @@ export function finishTask(id: string): void {
   else if (type === TASK_ZHANLING || type === TASK_DAY_KILL) GameAPI.selfData?.tasks.delete(id)
   else {
     removeTaskById(id)
+    // the next main task begins as it comes
+    if (type !== TASK_MAINLINE) goOnAfter(id)
     return
   }
   markFinished(id)

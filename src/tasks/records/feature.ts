@@ -7,8 +7,10 @@ import { fill } from '../../engine/needs'
 import { taskManager } from '../../needs/taskManager'
 import { MapManager } from '../../world/map/MapManager'
 import { forgetRewards } from './chapters'
+import { auto, resume } from './mainTask'
 import { TaskManager } from './TaskManager'
 import { TASK_STATUS } from './taskConst'
+import { travel } from './travel'
 
 export default feature({
   fills: [
@@ -30,8 +32,10 @@ export default feature({
     if (vereDiTaskInfos.length) TaskManager.updateVerediReward(vereDiTaskInfos)
   },
   record: (_message, { playerDataPre }) => playerDataPre && TaskManager.initTask(playerDataPre),
+  ready: resume,
   ended: () => {
     TaskManager.autoStatus = true
+    auto.chosen = ''
   },
 
   messages: {
@@ -50,6 +54,7 @@ export default feature({
   },
 
   commands: {
+    travel,
     taskid: ([, id]) => TaskManager.doTaskById(String(id)),
     leavemap: () => MapManager.getInstance().leaveMap(GameAPI.curMapId),
   },

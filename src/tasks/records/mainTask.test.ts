@@ -13,6 +13,7 @@ import { SelfData } from '../../world/player/SelfData'
 import feature from './feature'
 import { TaskManager } from './TaskManager'
 import { setTasks, taskRow } from './tasks.fixture'
+import { travel } from './travel'
 
 vi.mock('../../items/things/stock', { spy: true })
 
@@ -114,4 +115,47 @@ test('the player knows when it heads for whom the main task ends at', () => {
     false,
   ])
   expect(heads('autofight', '', 'elder')).toBe(true)
+})
+
+test('what the player has chosen goes first, with all parts of its tale; then the main task is on again', () => {
+  const side = { type: 10, relayNpcId: 'monk' }
+  setTasks(
+    taskRow('TZ001', { docmd: ['goto'], relayNpcId: 'elder' }),
+    taskRow('TZ002', { docmd: ['goto', 'far'] }),
+    taskRow('tale1', { ...side, docmd: ['gotofight'] }),
+    taskRow('tale2', { ...side, after: 'tale1', docmd: ['collect'] }),
+  )
+  const hear = (tell: () => void) => {
+    ways.mockClear()
+    tell()
+    return ways.mock.calls.map(([command]: unknown[]) => command)
+  }
+  const update = (id: string, status: number) => () =>
+    TaskManager.updateTask({ id, status, index: -1, count: 0 })
+  const add = (id: string) => () => TaskManager.addTask({ id, status: 1, lasttime: 0 })
+
+  const tale = TaskManager.addTaskById('tale1')
+  expect(hear(() => tale && TaskManager.follow(tale))).toEqual([['gotofight']])
+  expect([hear(update('TZ001', 2)), hear(add('TZ002'))]).toEqual([[], []])
+  expect(hear(update('tale1', 2))).toEqual([['npc', 'monk']])
+  expect(hear(() => TaskManager.finishTaskCallBack({ id: 'tale1' }))).toEqual([])
+  expect(hear(add('tale2'))).toEqual([['collect']])
+  expect(hear(() => TaskManager.finishTaskCallBack({ id: 'tale2' }))).toEqual([['goto', 'far']])
+})
+
+test('a task takes the player over several gates at once, and over one on foot', () => {
+  self.curMapId = 'a'
+  const gates = ['ab', 'bc'].map(([mapId, targetId], id) => [id, { id, mapId, targetId, type: 0 }])
+  DataManager.setTable('MapTransferCfg', gates as never)
+  DataManager.setTable('MapCfg', ['a', 'b', 'c'].map(id => [id, { id, transferId: `t${id}` }]) as never)
+  const flights = vi.fn(() => true)
+  const world = { flyByTransfer: flights } as unknown as MapManager
+  vi.spyOn(MapManager, 'getInstance').mockReturnValue(world)
+  const go = (map: string) => travel(['travel', ['goto', map, 1, 2]])
+  for (const map of ['a', 'b']) go(map)
+  expect([ways.mock.calls.length, flights.mock.calls.length]).toEqual([2, 0])
+  go('c')
+  const onArrival = { cmd: 'travel', pars: ['goto', 'c', 1, 2] }
+  expect(flights.mock.calls).toEqual([['tc', onArrival, false]])
+  expect(ways).toHaveBeenCalledTimes(2)
 })

@@ -1,20 +1,44 @@
 // Below a certain level the main task goes on by itself.
-
 import { PickManager } from '../../combat/picking/PickManager'
 import { DataManager } from '../../config/DataManager'
 import { Const } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { MyLog } from '../../core/MyLog'
+import { rows } from '../../core/rowQueries'
+import { TimeManager } from '../../core/TimeManager'
 import { getLeftBagNum } from '../../items/things/stock'
 import { MapManager } from '../../world/map/MapManager'
 import type { TaskRecord } from '../../world/player/SelfData'
-import { getMainTask } from './records'
-import { TASK_STATUS } from './taskConst'
-import { doTaskAction } from './ways'
+import { getMainTask, getTaskById } from './records'
+import { TASK_STATUS, TASK_TYPE } from './taskConst'
+import { doTaskAction, getTaskCmd } from './ways'
 
-/** The first main task waits while a new player is being welcomed. */
-export const auto = { isOn: true }
+/** During this one the game greets its player. */
+export const FIRST_TASK = 'TZ001'
+
+export const auto = {
+  /** The first main task waits while a new player is being welcomed. */
+  isOn: true,
+  /** The task that the player has chosen in its place, until its end. */
+  chosen: '',
+}
+
+/** These don't lead anywhere. */
+const onTheSpot: readonly unknown[] = ['open', 'show', 'committask']
+
+/** Leads to a task that the player has chosen. The main task waits for its end. */
+export function follow(task: TaskRecord): void {
+  const isWay = task.config.type !== TASK_TYPE.TASK_MAINLINE && !onTheSpot.includes(getTaskCmd(task)?.[0])
+  auto.chosen = isWay ? task.id : ''
+  doTaskAction(task)
+}
+
+/** A task beside the main line is over: its tale goes on, or the main task does. */
+export function goOnAfter(id: string): void {
+  if (id === auto.chosen) auto.chosen = rows('TaskCfg').find(({ after }) => after === id)?.id ?? ''
+  if (!auto.chosen) beginAutoMainTask()
+}
 
 /** Goes on with the main task: to where it is done, or to whom it is handed in. */
 export function beginAutoMainTask(task: TaskRecord | null = null): void {
@@ -26,8 +50,10 @@ export function beginAutoMainTask(task: TaskRecord | null = null): void {
     selfData.targetCmd = { cmd: 'autodomaintask' }
     return
   }
-  const next = task ?? getMainTask()
-  if (!auto.isOn || !next) return
+  const chosen = getTaskById(auto.chosen)
+  const next = chosen ?? task ?? getMainTask()
+  // nobody is called away from what he has chosen
+  if (!auto.isOn || !next || (task && task !== next)) return
   const [word] = next.config.commitcmd1 ?? []
   if (isInstance && word !== undefined && word !== 'leavemap') {
     MyLog.log('在副本中，且cmd不是leavemap')
@@ -36,6 +62,22 @@ export function beginAutoMainTask(task: TaskRecord | null = null): void {
   const { status } = next
   if (status === TASK_STATUS.TASK_STATE_COMPLETE || status === TASK_STATUS.TASK_STATE_ACCEPTED)
     doTaskAction(next)
+}
+
+/** Time for the player to look around, in seconds. */
+const PAUSE = 3
+
+/** Whoever comes back goes on with what was interrupted, unless they begin something else. */
+export function resume(): void {
+  const at = GameAPI.self?.getLogicPos()
+  TimeManager.doOnce(() => {
+    const { self, selfData } = GameAPI
+    const now = self?.getLogicPos()
+    const isIdle = !selfData?.isAutoFighting && !selfData?.isAutoMoving && !self?.isDead()
+    // the first one begins when the welcome is over
+    const isWelcome = getMainTask()?.id === FIRST_TASK
+    if (isIdle && !isWelcome && now?.x === at?.x && now?.y === at?.y) beginAutoMainTask()
+  }, PAUSE)
 }
 
 /** The player is on the way to the townsperson who takes the main task back. */

@@ -14,10 +14,13 @@ import { goTo, listedTasks } from './taskList'
 
 const TASKS = 0
 const TRACK = 1
+/** The picture of tasks without one of their own. */
+const RECOMMENDED = 'maiui_task_tuijian'
 
 export class TaskItem extends Row<TaskRecord> {
   static override readonly className: string = 'TaskItem'
 
+  readonly icon = this.sprite('icon')
   readonly txtType = this.label('txtType')
   readonly txtName = this.label('txtName')
   readonly txtContent = this.label('txtContent')
@@ -27,6 +30,7 @@ export class TaskItem extends Row<TaskRecord> {
   }
 
   show({ config, status, count }: TaskRecord): void {
+    this.icon.frame = config.flag ?? RECOMMENDED
     this.txtType.text = config.typeName ?? ''
     this.txtName.text = config.name ?? ''
     this.txtContent.text = TaskManager.getTaskText(config, status, count)

@@ -34,7 +34,7 @@ export function goTo(task: TaskRecord): void {
   const { config, status } = task
   if (config.id === QUIET) return
   if (config.type !== TASK_CHUMO || status !== TASK_STATUS.TASK_STATE_COMPLETE) {
-    TaskManager.doTaskAction(task)
+    TaskManager.follow(task)
     return
   }
   const npc = DataManager.getData('NpcCfg', config.relayNpcId ?? '')

@@ -1,10 +1,14 @@
 import { ATT } from '../../config/ATT'
 import { COLOR_CONST } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
 import { Node } from '../../engine/Node'
+import { taskManager } from '../../needs/taskManager'
 import { HeadBase, stack } from './HeadBase'
 import { PlateText, part } from './plateParts'
 
 const TITLE_COLOR = '#ffd479'
+const MARK_COLOR = '#ffe14d'
 
 /** The plate over a townsperson: what one is called, and what one is. */
 export class HeadNpc extends HeadBase {
@@ -17,11 +21,18 @@ export class HeadNpc extends HeadBase {
   }
 
   readonly txtTitle = part(this.node, 'txtTitle', PlateText)
+  readonly txtMark = part(this.node, 'txtMark', PlateText)
 
   override onLoad(): void {
     super.onLoad()
     this.txtTitle.size = 16
     this.txtTitle.color = TITLE_COLOR
+    this.txtMark.size = 44
+    this.txtMark.bold = true
+    this.txtMark.color = MARK_COLOR
+    EventProxy.create(this.node).addEvent(EventType.FRESH_NPC_FLAG, id => {
+      if (id === this.data?.getString(ATT.net_chrId)) this.updateName()
+    })
   }
 
   protected override updateByDataSource(): void {
@@ -38,6 +49,9 @@ export class HeadNpc extends HeadBase {
     this.txtName.text = this.data?.getString(ATT.net_name) ?? ''
     this.txtTitle.node.active = title !== ''
     this.txtTitle.text = title && `<${title}>`
-    stack(4, [this.txtName.node, 22], [this.txtTitle.node, 20])
+    const mark = taskManager.npcMark(this.data?.getString(ATT.net_chrId) ?? '')
+    this.txtMark.node.active = mark !== ''
+    this.txtMark.text = mark
+    stack(4, [this.txtName.node, 22], [this.txtTitle.node, 20], [this.txtMark.node, 44])
   }
 }

@@ -1,0 +1,22 @@
+// Demons that are driven out in a row, so many a day.
+import { ProtoId } from '../../../protocol/ids'
+import { feature } from '../../core/feature'
+import { TaskManager } from '../records/TaskManager'
+import { TASK_TYPE } from '../records/taskConst'
+
+/** What is paid for leaves the list, whether or not its window is still there. */
+const end = (result: number): void => {
+  if (result === 0) TaskManager.removeTaskAcceptedByType(TASK_TYPE.TASK_CHUMO)
+}
+
+export default feature({
+  events: {
+    [ProtoId.S_488](result, task) {
+      if (result !== 0 || !task) return
+      const added = TaskManager.addTaskById(task.id, task.status)
+      if (added) TaskManager.follow(added)
+    },
+    [ProtoId.S_489]: end,
+    [ProtoId.S_491]: end,
+  },
+})
