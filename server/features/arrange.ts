@@ -10,7 +10,7 @@ export default feature({
   requests: {
     [ProtoId.C_509](player, { realId, currentIndexX, currentIndexY, indexX, indexY }) {
       const item = inBag(player, currentIndexX, currentIndexY, realId)
-      if (!(indexY >= 0 && indexY < sizeOf(indexX)))
+      if (!(indexY >= 0 && indexY < sizeOf(player, indexX)))
         throw new Refusal(indexX === STORE ? 'e_item_store' : 'e_item40')
       exchange(player, item, indexX, indexY)
     },
@@ -41,7 +41,7 @@ export default feature({
 function sort(player: Player, container: number): void {
   const { items = [] } = player.role
   const here = items.filter(item => item.currentIndexX === container)
-  if (!sizeOf(container) || !here.length) return
+  if (!sizeOf(player, container) || !here.length) return
   const rank = ({ id }: Item) => {
     const { typeMain = 0, quality = 0 } = row('ItemCfg', id) ?? row('EquipCfg', id) ?? {}
     return [row('EquipCfg', id) ? 0 : 1, -typeMain, -quality]
