@@ -39,12 +39,14 @@ export const potionAt = (level: number): string =>
   potions.findLast(({ from }) => from <= level)?.id ?? potions[0].id
 
 const COINS = 60
+/** The part of one's coins that the gear brings which one doesn't wear. */
+export const FROM_GEAR = 0.25
 export const usual = (level: number): Drop[] => [
-  ['280101', COINS, Math.round((coins(1 / KILLS, level) * 100) / COINS)],
+  ['280101', COINS, Math.round((coins((1 - FROM_GEAR) / KILLS, level) * 100) / COINS)],
   [potionAt(level), 22],
   ['290101', 7],
   ['250202', 15],
-  ['290701', 0.8],
+  ['290701', 0.3],
   ...gear(level, chanceOfGear(level)),
   ...gear(level, chanceOfGear(level) * FINE, 'EF'),
 ]

@@ -38,7 +38,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
   }),
   ...grounds.map(({ boss }, i) =>
     gain(boxOf(i + 1), `${boss.gear}宝匣`, 'open-treasure-chest', {
-      ...{ quality: 4, needLv: Math.max(1, i * 10), openType: ['open', 'ChooseItemPop'] },
+      ...{ quality: 4, needLv: Math.max(1, i * 10), showPoint: 1, openType: ['open', 'ChooseItemPop'] },
       ...{ useAttr: ['M_ZiXuanXiang'], useAttrPars: [choices(i + 1)] },
       desc: `打开后任选一件${boss.gear}装备。`,
     }),

@@ -1,18 +1,16 @@
 import type { RecycleRow } from '../../src/core/tables'
-import { gearAMinute } from '../drops'
+import { FROM_GEAR, gearAMinute } from '../drops'
 import { coins } from '../progression'
 import { rows } from '../rows'
 import equipment from './EquipCfg'
 
-/** What one finds in a minute and doesn't wear brings so much of what the minute has earned anyway. */
-const WORTH = 0.1
 const BOUND_MONEY = 1
 /** Ordinary pieces come in two kinds, by whether they can be seen on the figure. */
 const kinds = { fine: 3, boss: 4 }
 
 export default rows('RecycleCfg', { points: { id: 'EquipCfg' } }, [
   ...equipment.entries.map(([id, { needLv = 1, rolls = 0, classify = 2 }]): RecycleRow => {
-    const price = coins(WORTH / gearAMinute(needLv), needLv)
+    const price = coins(FROM_GEAR / gearAMinute(needLv), needLv)
     return {
       ...{ id, type: 0, recyleType: [classify, kinds.fine, kinds.boss][rolls] ?? classify },
       ...{ getMoney: Math.max(2, price) * (1 + 3 * rolls), moneyType: BOUND_MONEY },

@@ -5,6 +5,7 @@ import { row } from '../../content/tables'
 import type { ItemBuilder } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import type { EquipRow } from '../../src/items/tables'
+import { placesOf } from '../../src/items/things/pairs'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
 import type { Magic } from '../world/force'
@@ -153,14 +154,15 @@ export function needRoom(player: Player, things: number): void {
   if (freeSlots(player).length < things) throw new Refusal('e_item40')
 }
 
-/** Bracelets and rings are worn in pairs: each has the slot of its kind, and the next one. */
-const PAIRS = [4, 6]
-
-/** The slot that the player names, else the one that is free, else the first. */
+/** The slot that the player names, else the one that is free, else that of the weaker piece. */
 function placeFor(player: Player, { putSpace }: EquipRow, wanted: number): number {
-  const places = PAIRS.includes(putSpace) ? [putSpace, putSpace + 1] : [putSpace]
+  const places = placesOf(putSpace)
   if (places.includes(wanted)) return wanted
-  return places.find(place => !itemAt(player, WORN, place)) ?? putSpace
+  const strength = (place: number) => {
+    const worn = itemAt(player, WORN, place)
+    return worn ? (row('EquipCfg', worn.id)?.itemLv ?? 0) : -1
+  }
+  return places.sort((a, b) => strength(a) - strength(b))[0] ?? putSpace
 }
 
 export function make({ game }: Player, id: string, count: number, container: number, slot: number): Item {

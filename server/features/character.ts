@@ -31,10 +31,7 @@ const BREATH = 2_000
 const REST = 5_000
 
 export default feature({
-  prepare: player => ({
-    playerAttribute: { ...strength(player), autoRecycleSetting: player.role.mayRecycle ?? 0 },
-    gemTowerInfo: {},
-  }),
+  prepare: player => ({ playerAttribute: strength(player), gemTowerInfo: {} }),
 
   record({ role }) {
     const coins = (kind: Currency) => String(role[kind] ?? 0)

@@ -22,6 +22,8 @@ const monies = {
 const moneyOf = (type = 0) => (type === 1 || type === 4 ? monies[type] : undefined)
 
 export default feature({
+  record: ({ role }) => ({ autoRecycleSetting: role.mayRecycle ?? 0 }),
+
   /** Everybody has the right; with it the client begins to make use of it. */
   ready(player) {
     if (player.role.mayRecycle) return

@@ -57,6 +57,8 @@ export default class BagPanel extends UIPanel {
       return true
     }
     const isChecked = right === 'Storage' ? this.checkVip_storage : this.checkVip_recycle
+    // the way to the recycler is for those who could be members
+    if (right === 'Recycle' && !hasWindow(PANEL_ID.VipPanel)) return true
     if (!isChecked || vipManager.checkPermission(right)) return true
     UIManager.instance?.showPanel(PANEL_ID.StorageTransformPanel, right.toLowerCase())
     return false
