@@ -48,6 +48,8 @@ export default class BagPanel extends UIPanel {
     if (isFree && wanted === 1) this.checkVip_storage = false
     if (isFree && wanted === 2) this.checkVip_recycle = false
     this.tab.open(this.tab.getToggleActive(wanted) ? wanted : this.tab.getFirstActiveIndex())
+    // a page that was refused leaves the bag
+    if (this.curSubIndex < 0) this.tab.open(0)
   }
 
   onSelectCheck(index: number): boolean {
