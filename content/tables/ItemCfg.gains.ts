@@ -21,8 +21,8 @@ function choices(tier: number): string {
 export default rows('ItemCfg', { key: ['itemId'] }, [
   gain('290601', '悟道丹', 'meditation', {
     ...{ quality: 2, typeTwo: 2906, typeTwoTimes: 10, batchUseAttr: 'M_AddExp' },
-    ...{ useAttr: ['M_AddExp'], useAttrPars: [2] },
-    desc: '服下之后，相当于苦修两刻。境界越高，所悟越多。每日十枚。',
+    ...{ useAttr: ['M_AddExp'], useAttrPars: [1] },
+    desc: '服下可得经验，等级越高，所悟越多。每日限用十枚。',
   }),
   gain('290701', '钱袋', 'swap-bag', {
     ...{ quality: 1, batchUseAttr: 'M_AddMoney', useAttr: ['M_AddMoney'], useAttrPars: [2] },

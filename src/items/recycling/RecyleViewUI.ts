@@ -183,8 +183,11 @@ export default class RecyleView extends UIPanel {
     cell.fill(item, { ...at, dragGroup: DragGroup.None })
     cell.isDragAble = false
     const slot = cell.node.find('item')?.getComponent(ItemCell)
-    slot?.setSelected(item !== null && this.#isSelected(item))
-    slot?.showBetterIcon(item !== null)
+    if (!slot) return
+    // a tick needn't wait for a second tap
+    slot.option.doubleAble = false
+    slot.setSelected(item !== null && this.#isSelected(item))
+    slot.showBetterIcon(item !== null)
   }
   #toggle(item: Item): void {
     this.#byHand.set(item.realId, !this.#isSelected(item))
