@@ -204,8 +204,8 @@ export function giveAll(player: Player, things: readonly Share[]): void {
   for (const [id, count] of things) give(player, id, count)
 }
 
-/** Gives items or coins. A bag without room for all takes none of them. */
-export function give(player: Player, id: string, count = 1): void {
+/** Gives items or coins; new gear gets attributes of its own. A bag without room for all takes none of them. */
+export function give(player: Player, id: string, count = 1, magics?: Item['randomMagics']): void {
   const coin = coins[id]
   if (coin) {
     pay(player, coin, count)
@@ -227,7 +227,7 @@ export function give(player: Player, id: string, count = 1): void {
   const free = freeSlots(player)
   const added = Array.from({ length: Math.ceil(left / most) }, (_, i) => {
     const item = make(player, id, Math.min(left - i * most, most), BAG, free[i] ?? 0)
-    const randomMagics = gear && rollGear(gear, job, player.game.settings.random)
+    const randomMagics = magics ?? (gear && rollGear(gear, job, player.game.settings.random))
     return randomMagics?.length ? { ...item, randomMagics } : item
   })
   items.push(...added)

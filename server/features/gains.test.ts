@@ -96,6 +96,19 @@ test('the bag grows by a thing, up to the most that there is', async () => {
   expect([await use(), sizeOf(player, 0), await use()]).toEqual([0, 200, codeOf('e_full')])
 })
 
+test('gear that was thrown away is the same when somebody picks it up', async () => {
+  const { ann, player, find, place } = await begin()
+  give(player, 'EB110')
+  const { randomMagics = [], ...piece } = find('EB110')
+  const request = { ...place(find('EB110')), strValue: piece.realId, intValue3: 1 }
+  ann.send(ProtoId.C_510, request)
+  expect((await ann.result(ProtoId.C_510, request)).result).toBe(codeOf('e_item'))
+  const [drop] = (await ann.next(ProtoId.S_501)).list
+  player.game.settings.random = () => 0.1
+  await ann.ask(ProtoId.C_512, { list: [drop?.id ?? ''] })
+  expect([find('EB110').randomMagics, countOf(player, 'EB110')]).toEqual([randomMagics, 1])
+})
+
 test('whatever order requests come in, and however often, all things are there, each in a place of its own', async () => {
   const { server, player, things, place } = await begin()
   const link = player.main
