@@ -11,7 +11,10 @@ export const gearTier = (level: number): number => Math.min(HIGHEST / TIER, Math
 /** Job and slot of the twelve pieces of a tier, as their ids end. */
 export const pieces = ['00', '10', '20', '01', '11', '21', '32', '33', '34', '36', '38', '39']
 const gear = (level: number, chance: number, from = 'E'): Drop[] =>
-  pieces.map(piece => [`${from}${tierAt(level)}${piece}`, Math.round(chance * 10) / 10])
+  pieces.map(piece => [`${from}${tierAt(level)}${piece}`, Math.round(chance * 100) / 100])
+
+/** One of its boss's pieces, as the player wishes: `content/tables/ItemCfg.boxes.ts` has them. */
+export const boxOf = (tier: number): string => `3101${String(tier).padStart(2, '0')}`
 
 /** So many pieces of each tier one finds on the way through it, but never less than one in twenty kills. */
 const FOUND = 36
@@ -20,6 +23,10 @@ function chanceOfGear(level: number): number {
   const kills = minutesFrom(from, from + TIER) * KILLS
   return Math.min(45, Math.max(5, (FOUND / kills) * 100)) / pieces.length
 }
+/** How many ordinary ones a minute of hunting brings. */
+export const gearAMinute = (level: number): number => (chanceOfGear(level) * pieces.length * KILLS) / 100
+/** Fine ones among them. */
+const FINE = 0.12
 
 /** What heals which part of one's life, from which level on. */
 export const potions = [
@@ -32,12 +39,16 @@ export const potionAt = (level: number): string =>
   potions.findLast(({ from }) => from <= level)?.id ?? potions[0].id
 
 const COINS = 60
+/** The part of one's coins that the gear brings which one doesn't wear. */
+export const FROM_GEAR = 0.25
 export const usual = (level: number): Drop[] => [
-  ['280101', COINS, Math.round((coins(1 / KILLS, level) * 100) / COINS)],
+  ['280101', COINS, Math.round((coins((1 - FROM_GEAR) / KILLS, level) * 100) / COINS)],
   [potionAt(level), 22],
   ['290101', 7],
   ['250202', 15],
+  ['290701', 0.3],
   ...gear(level, chanceOfGear(level)),
+  ...gear(level, chanceOfGear(level) * FINE, 'EF'),
 ]
 
 /** Three or four pieces of its own gear, for any job. */
@@ -48,6 +59,8 @@ export const bossy = (level: number): Drop[] => [
   [potionAt(level), 100, 5],
   ['20021', 50],
   ['250203', 100, 3],
+  ['290601', 100, 2],
+  [boxOf(tierAt(level)), 25],
   ...gear(level, 30, 'EB'),
 ]
 
@@ -56,7 +69,10 @@ export const rich = (level: number): Drop[] => [
   ['280101', 100, coins(1, level)],
   [potionAt(level), 100, 2],
   ['250203', 40],
+  ['290601', 15],
+  ['290701', 25],
   ...gear(level, 6),
+  ...gear(level, 2, 'EF'),
   ...gear(level, 1, 'EB'),
 ]
 
@@ -64,5 +80,7 @@ export const chestOf = (level: number): Drop[] => [
   ['280101', 100, coins(2, level)],
   ['290302', 50],
   ['250203', 30],
+  ['290601', 20],
+  ['290701', 30],
   ...gear(level, 3),
 ]

@@ -5,8 +5,9 @@ import { gives, type Strength } from '../progression'
 import { rows } from '../rows'
 import { glow } from './ItemCfg'
 
-// The ten pieces that everybody wears, a tier for every ten levels: what monsters leave behind, and the better ones of
-// their boss. `E203` is of the second tier, for job 0 and slot 3; `EB203` is its boss's. Job 3 is for all.
+// The ten pieces that everybody wears, a tier for every ten levels: what monsters leave behind, the fine ones that are
+// now and then among it, and those of their boss. `E203` is of the second tier, for job 0 and slot 3; `EF203` is a fine
+// one, `EB203` its boss's. Job 3 is for all.
 
 const EQUIP = 2
 const ALL = 3
@@ -107,28 +108,36 @@ const kinds: Kind[] = [
 
 // ---- the rows ----
 
+/** How a piece was made: its colour beside the ordinary one, its worth, and what it has of its own. */
+const makes = {
+  E: { quality: 0, part: 0.9, itemLv: 1, rolls: 0 },
+  EF: { quality: 1, part: 1, itemLv: 3, rolls: 1 },
+  EB: { quality: 2, part: 1.1, itemLv: 5, rolls: 2 },
+} as const
+type Make = keyof typeof makes
+
 const attacks = ['pAttackValue', 'mAttackValue', 'dAttackValue', 'publicAttackValue']
 const range = (value: number): string => [0.8, 1.2].map(k => Math.max(1, Math.round(value * k))).join(',')
 
-function piece(kind: Kind, tier: number, name: string, isBoss: boolean): EquipRow {
+function piece(kind: Kind, tier: number, name: string, make: Make): EquipRow {
   const { slot, job = ALL, type, icons, models } = kind
   const needLv = tier === 1 ? 1 : (tier - 1) * 10
   // the plan counts with what one wears in the middle of a tier: some of both
   const worth = gives('gear', needLv + 5)
-  const part = isBoss ? 1.15 : 0.9
+  const { part, rolls, itemLv, quality: better } = makes[make]
   const { hp = 0, attack = 0, armour = 0 } = kind.gives
   const attributes: [string, string][] = []
   if (attack) attributes.push([attacks[job] ?? '', range(worth.attack * attack * part)])
   for (const name of armour ? ['pDefenseValue', 'mDefenseValue'] : [])
     attributes.push([name, range(worth.armour * armour * part)])
   if (hp) attributes.push(['hpValue', String(Math.round(worth.hp * hp * part))])
-  // every eighty levels bring another colour, and bosses are always ahead
-  const quality = Math.min(6, Math.floor((tier + 6) / 8) + (isBoss ? 2 : 0))
+  // every eighty levels bring another colour
+  const quality = Math.min(6, Math.floor((tier + 6) / 8) + better)
   const looks = models?.[Math.min(Math.ceil((tier - 1) / 5), models.length - 1)]
   return {
-    ...{ itemId: `E${isBoss ? 'B' : ''}${tier}${job}${slot}`, name, quality },
+    ...{ itemId: `${make}${tier}${job}${slot}`, name, quality },
     ...{ iconId: icons.split(' ')[Math.floor((tier - 1) / 5)] ?? '', typeMain: EQUIP, type_str: type },
-    ...{ discard: 1, otherIndex: EQUIP, putSpace: slot, itemLv: tier * 10 + (isBoss ? 5 : 1), needLv },
+    ...{ discard: 1, otherIndex: EQUIP, putSpace: slot, itemLv: tier * 10 + itemLv, needLv },
     ...{ needJob: job, dropEffect: glow(quality), classify: slot < 2 ? 1 : 2 },
     ...Object.fromEntries(
       attributes.flatMap(([id, value], i) => [
@@ -136,6 +145,7 @@ function piece(kind: Kind, tier: number, name: string, isBoss: boolean): EquipRo
         [`mainAttr_${i}Pars`, value],
       ]),
     ),
+    ...(rolls && { rolls }),
     ...(looks && { resId: [0, 1, 2].map(worn => (worn === job ? [...looks] : [0, 0])) }),
   }
 }
@@ -147,9 +157,11 @@ export default rows(
     kinds.flatMap(kind => {
       const { slot, job, noun } = kind
       const weapon = slot === 0 && job !== undefined && weapons[job].split(' ')[i]
+      const name = weapon || `${sets[i]}${noun}`
       return [
-        piece(kind, i + 1, weapon || `${sets[i]}${noun}`, false),
-        piece(kind, i + 1, `${boss.gear}${noun}`, true),
+        piece(kind, i + 1, name, 'E'),
+        piece(kind, i + 1, `精炼·${name}`, 'EF'),
+        piece(kind, i + 1, `${boss.gear}${noun}`, 'EB'),
       ]
     }),
   ),

@@ -4,13 +4,13 @@ import { rows } from '../rows'
 
 /** Kinds that several Parts of the game ask for. */
 const CURRENCY = 28
-const POTION = 29
+export const POTION = 29
 const MATERIAL = 25
 
 /** What shines over it on the ground, from white to red. */
 export const glow = (quality = 0): number => 701 + Math.min(quality, 5)
 
-const item = (itemId: string, name: string, iconId: string, more: Partial<ItemRow>): ItemRow => ({
+export const item = (itemId: string, name: string, iconId: string, more: Partial<ItemRow>): ItemRow => ({
   itemId,
   name,
   iconId,

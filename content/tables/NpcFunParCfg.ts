@@ -38,9 +38,11 @@ export default rows('NpcFunParCfg', { points: { npcid: 'NpcCfg' } }, [
   {
     id: '8',
     npcid: 'm1011047',
-    desc: '用不上的旧东西就留在我这儿吧，毁掉之后可找不回来。',
-    fun1: '物品销毁',
-    funpar1: ['destroyItem'],
+    desc: '用不上的旧东西就留在我这儿吧。装备能换元宝，别的只好毁掉，毁掉之后可找不回来。',
+    fun1: '回收装备',
+    funpar1: ['open', 'BagPanel,par1=2'],
+    fun2: '物品销毁',
+    funpar2: ['destroyItem'],
     ...leave,
   },
   {

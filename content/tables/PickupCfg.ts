@@ -6,4 +6,5 @@ export default rows('PickupCfg', { key: ['classify'] }, [
   { classify: 101, name: '货币' },
   { classify: 102, name: '药品' },
   { classify: 103, name: '材料' },
+  { classify: 104, name: '宝物' },
 ])

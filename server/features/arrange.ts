@@ -1,16 +1,19 @@
 // What players do with the things in their bag and their storage, besides using and wearing them.
 import { row } from '../../content/tables'
+import type { Int3StrMsg } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
+import { Drop } from '../world/Drop'
 import type { Player } from '../world/Player'
 import { exchange, freeSlot, type Item, inBag, make, SILENT, STORE, sizeOf, spend, stay } from './bag'
+import { lay } from './drops'
 
 export default feature({
   requests: {
     [ProtoId.C_509](player, { realId, currentIndexX, currentIndexY, indexX, indexY }) {
       const item = inBag(player, currentIndexX, currentIndexY, realId)
-      if (!(indexY >= 0 && indexY < sizeOf(indexX)))
+      if (!(indexY >= 0 && indexY < sizeOf(player, indexX)))
         throw new Refusal(indexX === STORE ? 'e_item_store' : 'e_item40')
       exchange(player, item, indexX, indexY)
     },
@@ -26,22 +29,40 @@ export default feature({
       player.send(ProtoId.S_505, { source: SILENT, changeList: [stay(item)], addList: [part] })
     },
 
-    // thrown away
-    [ProtoId.C_537](player, { intValue: container, intValue2: slot, intValue3: count, strValue: realId }) {
-      const item = inBag(player, container, slot, realId)
-      if (!(count >= 1 && count <= item.count)) throw new Refusal('e_item')
-      spend(player, item, count)
+    // destroyed
+    [ProtoId.C_537](player, body) {
+      const item = unwanted(player, body)
+      spend(player, item, body.intValue3)
+    },
+
+    // thrown on the ground, for anybody
+    [ProtoId.C_510](player, body) {
+      const item = unwanted(player, body)
+      const { region } = player
+      if (!region || item.isBinded) throw new Refusal('e_item21')
+      const drop = new Drop(item.id, body.intValue3)
+      drop.magics = item.randomMagics
+      spend(player, item, body.intValue3)
+      lay(region, player, [drop])
     },
 
     [ProtoId.C_511]: (player, { intValue: container }) => sort(player, container),
   },
 })
 
+/** Some of a stack that may be given up. */
+function unwanted(player: Player, { intValue, intValue2, intValue3: count, strValue }: Int3StrMsg): Item {
+  const item = inBag(player, intValue, intValue2, strValue)
+  if (!(count >= 1 && count <= item.count)) throw new Refusal('e_item')
+  if (!(row('ItemCfg', item.id) ?? row('EquipCfg', item.id))?.discard) throw new Refusal('e_item21')
+  return item
+}
+
 /** By kind, the best first; equal things come together in as few stacks as hold them. */
 function sort(player: Player, container: number): void {
   const { items = [] } = player.role
   const here = items.filter(item => item.currentIndexX === container)
-  if (!sizeOf(container) || !here.length) return
+  if (!sizeOf(player, container) || !here.length) return
   const rank = ({ id }: Item) => {
     const { typeMain = 0, quality = 0 } = row('ItemCfg', id) ?? row('EquipCfg', id) ?? {}
     return [row('EquipCfg', id) ? 0 : 1, -typeMain, -quality]

@@ -1,9 +1,11 @@
 // What a character owns: in the bag, and worn.
 import { gearTier } from '../../content/drops'
+import { rollGear } from '../../content/rolls'
 import { row } from '../../content/tables'
 import type { ItemBuilder } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import type { EquipRow } from '../../src/items/tables'
+import { placesOf } from '../../src/items/things/pairs'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
 import type { Magic } from '../world/force'
@@ -14,11 +16,17 @@ import { type Currency, pay, strengthen } from './character'
 export type Item = Pick<
   ItemBuilder,
   'id' | 'realId' | 'count' | 'currentIndexX' | 'currentIndexY' | 'isBinded'
->
+> &
+  Partial<Pick<ItemBuilder, 'randomMagics'>>
+/** So many of a thing. */
+export type Share = readonly [id: string, count: number]
 
 declare module '../Role' {
   interface Role {
     items?: Item[]
+    /** Slots that it has gained. */
+    packExpand?: number
+    storeExpand?: number
   }
 }
 declare module '../Store' {
@@ -48,12 +56,19 @@ export default feature({
     return {}
   },
 
-  appearance: player => ({ weaponItemId: at(player, WORN, 0)?.id, clothItemId: at(player, WORN, 1)?.id }),
+  record: ({ role }) => ({ backpackExpand: role.packExpand ?? 0, warehouseExpand: role.storeExpand ?? 0 }),
+
+  appearance: player => ({
+    weaponItemId: itemAt(player, WORN, 0)?.id,
+    clothItemId: itemAt(player, WORN, 1)?.id,
+  }),
 
   *magics(player) {
-    for (const { id, currentIndexX } of player.role.items ?? []) {
+    for (const { id, currentIndexX, randomMagics = [] } of player.role.items ?? []) {
       const gear = currentIndexX === WORN && row('EquipCfg', id)
-      if (gear) yield* magicsOf(gear)
+      if (!gear) continue
+      yield* magicsOf(gear)
+      for (const { strValue, strValue2 } of randomMagics) yield [strValue, strValue2]
     }
   },
 
@@ -75,7 +90,9 @@ export default feature({
 
     [ProtoId.C_552](player, { intValue: container, intValue2: slot, strValue: realId }) {
       if (container !== WORN) throw new Refusal('e_item_worn')
-      exchange(player, owned(player, container, slot, realId), BAG, freeSlot(player))
+      const item = owned(player, container, slot, realId)
+      if (row('EquipCfg', item.id)?.canTakeOff === 0) throw new Refusal('e_item_worn')
+      exchange(player, item, BAG, freeSlot(player))
     },
   },
 })
@@ -95,50 +112,57 @@ function* magicsOf(gear: EquipRow): Generator<Magic> {
   }
 }
 
-const at = ({ role }: Player, container: number, slot: number): Item | undefined =>
+export const itemAt = ({ role }: Player, container: number, slot: number): Item | undefined =>
   role.items?.find(item => item.currentIndexX === container && item.currentIndexY === slot)
 
 /** The stack that a client names by its place and its own id. */
 export function owned(player: Player, container: number, slot: number, realId: string): Item {
-  const item = at(player, container, slot)
+  const item = itemAt(player, container, slot)
   if (!item || item.realId !== realId) throw new Refusal('e_item')
   return item
 }
 
 /** What lies in the bag or the storage; what is worn must be taken off first. */
 export function inBag(player: Player, container: number, slot: number, realId: string): Item {
-  if (!sizeOf(container)) throw new Refusal('e_item')
+  if (!sizeOf(player, container)) throw new Refusal('e_item')
   return owned(player, container, slot, realId)
 }
 
 /** In slots; nothing is carried in other containers. */
-export function sizeOf(container: number): number {
-  const size = container === BAG ? 'bagInit' : container === STORE ? 'storageInit' : ''
-  return Number(row('ConstCfg', size)?.value ?? 0)
+export function sizeOf({ role }: Player, container: number): number {
+  const slots = (name: 'bagInit' | 'storageInit', gained = 0) =>
+    Number(row('ConstCfg', name)?.value ?? 0) + gained
+  if (container === BAG) return slots('bagInit', role.packExpand)
+  return container === STORE ? slots('storageInit', role.storeExpand) : 0
 }
 
-export const freeSlot = (player: Player, container = BAG): number => freeSlots(player, 1, container)[0] ?? 0
+function freeSlots(player: Player, container = BAG): number[] {
+  const taken = new Set(
+    player.role.items?.flatMap(item => (item.currentIndexX === container ? item.currentIndexY : [])),
+  )
+  return Array.from({ length: sizeOf(player, container) }, (_, slot) => slot).filter(slot => !taken.has(slot))
+}
 
-/** The first that are free. Refuses when there are not so many. */
-function freeSlots(player: Player, wanted: number, container = BAG): number[] {
-  const free: number[] = []
-  for (let slot = 0; slot < sizeOf(container) && free.length < wanted; slot++)
-    if (!at(player, container, slot)) free.push(slot)
-  if (free.length < wanted) throw new Refusal(container === STORE ? 'e_item_store' : 'e_item40')
-  return free
+export function freeSlot(player: Player, container = BAG): number {
+  const [slot] = freeSlots(player, container)
+  if (slot === undefined) throw new Refusal(container === STORE ? 'e_item_store' : 'e_item40')
+  return slot
 }
 
 /** Refuses when so many new things would find no place. */
-export const needRoom = (player: Player, things: number): void => void freeSlots(player, things)
+export function needRoom(player: Player, things: number): void {
+  if (freeSlots(player).length < things) throw new Refusal('e_item40')
+}
 
-/** Bracelets and rings are worn in pairs: each has the slot of its kind, and the next one. */
-const PAIRS = [4, 6]
-
-/** The slot that the player names, else the one that is free, else the first. */
+/** The slot that the player names, else the one that is free, else that of the weaker piece. */
 function placeFor(player: Player, { putSpace }: EquipRow, wanted: number): number {
-  const places = PAIRS.includes(putSpace) ? [putSpace, putSpace + 1] : [putSpace]
+  const places = placesOf(putSpace)
   if (places.includes(wanted)) return wanted
-  return places.find(place => !at(player, WORN, place)) ?? putSpace
+  const strength = (place: number) => {
+    const worn = itemAt(player, WORN, place)
+    return worn ? (row('EquipCfg', worn.id)?.itemLv ?? 0) : -1
+  }
+  return places.sort((a, b) => strength(a) - strength(b))[0] ?? putSpace
 }
 
 export function make({ game }: Player, id: string, count: number, container: number, slot: number): Item {
@@ -154,28 +178,60 @@ export function make({ game }: Player, id: string, count: number, container: num
   }
 }
 
-/** Gives items or coins. A full bag takes none of them. */
-export function give(player: Player, id: string, count = 1): void {
+// ---- gains ----
+
+const stackOf = (id: string): number => row('ItemCfg', id)?.stack ?? 1
+const openStacks = ({ role }: Player, id: string): Item[] =>
+  (role.items ?? []).filter(
+    item => item.id === id && item.currentIndexX === BAG && !item.isBinded && item.count < stackOf(id),
+  )
+
+/** The slots that so many of it take, beside the stacks that have room. */
+function slotsFor(player: Player, [id, count]: Share): number {
+  if (coins[id]) return 0
+  const most = stackOf(id)
+  const left = openStacks(player, id).reduce((left, stack) => left - (most - stack.count), count)
+  return Math.max(0, Math.ceil(left / most))
+}
+
+/** Refuses when all of that would find no place. So many slots will be free by then. */
+export function needRoomFor(player: Player, things: readonly Share[], freed = 0): void {
+  needRoom(player, things.reduce((sum, thing) => sum + slotsFor(player, thing), 0) - freed)
+}
+/** All of it, or nothing when the bag lacks the room. */
+export function giveAll(player: Player, things: readonly Share[]): void {
+  needRoomFor(player, things)
+  for (const [id, count] of things) give(player, id, count)
+}
+
+/** Gives items or coins; new gear gets attributes of its own. A bag without room for all takes none of them. */
+export function give(player: Player, id: string, count = 1, magics?: Item['randomMagics']): void {
   const coin = coins[id]
   if (coin) {
     pay(player, coin, count)
     return
   }
-  const item = row('ItemCfg', id)
-  if (!item && !row('EquipCfg', id)) throw new Refusal('e_item')
+  const gear = row('EquipCfg', id)
+  if (!row('ItemCfg', id) && !gear) throw new Refusal('e_item')
+  needRoomFor(player, [[id, count]])
   player.role.items ??= []
-  const { items } = player.role
-  const most = item?.stack ?? 1
-  const open = items.find(one => one.id === id && one.currentIndexX === BAG && one.count + count <= most)
-  if (open) {
-    open.count += count
-    player.send(ProtoId.S_505, { changeList: [stay(open)] })
-    return
-  }
-  const slots = freeSlots(player, Math.ceil(count / most))
-  const added = slots.map((slot, i) => make(player, id, Math.min(count - i * most, most), BAG, slot))
+  const { items, job } = player.role
+  const most = stackOf(id)
+  let left = count
+  const filled = openStacks(player, id).filter(stack => {
+    const more = Math.min(left, most - stack.count)
+    stack.count += more
+    left -= more
+    return more > 0
+  })
+  const free = freeSlots(player)
+  const added = Array.from({ length: Math.ceil(left / most) }, (_, i) => {
+    const item = make(player, id, Math.min(left - i * most, most), BAG, free[i] ?? 0)
+    const randomMagics = magics ?? (gear && rollGear(gear, job, player.game.settings.random))
+    return randomMagics?.length ? { ...item, randomMagics } : item
+  })
   items.push(...added)
-  player.send(ProtoId.S_505, { addList: added })
+  player.send(ProtoId.S_505, { changeList: filled.map(stay), addList: added })
 }
 
 /** A change that leaves a stack where it is. */
@@ -201,18 +257,24 @@ export function take(player: Player, id: string, count: number): void {
 /** Takes some of a stack. */
 export function spend(player: Player, item: Item, count = 1): void {
   item.count -= count
-  if (item.count > 0) {
-    player.send(ProtoId.S_505, { changeList: [stay(item)] })
-    return
-  }
-  player.role.items = player.role.items?.filter(one => one !== item) ?? []
-  const { currentIndexX: intValue, currentIndexY: intValue2 } = item
-  player.send(ProtoId.S_505, { removeList: [{ intValue, intValue2 }] })
+  if (item.count > 0) player.send(ProtoId.S_505, { changeList: [stay(item)] })
+  else remove(player, [item])
+}
+
+/** Takes whole stacks. */
+export function remove(player: Player, gone: readonly Item[]): void {
+  player.role.items = player.role.items?.filter(item => !gone.includes(item)) ?? []
+  player.send(ProtoId.S_505, {
+    removeList: gone.map(({ currentIndexX, currentIndexY }) => ({
+      intValue: currentIndexX,
+      intValue2: currentIndexY,
+    })),
+  })
 }
 
 /** Puts a stack elsewhere; what is there takes its place. */
 export function exchange(player: Player, item: Item, container: number, slot: number): void {
-  const there = at(player, container, slot)
+  const there = itemAt(player, container, slot)
   const { currentIndexX, currentIndexY } = item
   const moved = [{ ...item, indexX: container, indexY: slot }]
   if (there) moved.push({ ...there, indexX: currentIndexX, indexY: currentIndexY })
@@ -223,7 +285,7 @@ export function exchange(player: Player, item: Item, container: number, slot: nu
   if (container !== WORN && currentIndexX !== WORN) return
   strengthen(player)
   const index = container === WORN ? slot : currentIndexY
-  const resId = at(player, WORN, index)?.id ?? ''
+  const resId = itemAt(player, WORN, index)?.id ?? ''
   for (const watcher of player.watchers)
     watcher.send(ProtoId.S_553, { id: player.id, weidu: WORN, index, resId })
 }

@@ -82,7 +82,7 @@ function take(player: Player, id: string): boolean {
   const drop = player.region?.entities.get(id)
   if (!(drop instanceof Drop) || distance(player, drop) > REACH) return false
   if (!drop.isFor(player)) throw new Refusal('e_drop')
-  give(player, drop.item, drop.count)
+  give(player, drop.item, drop.count, drop.magics)
   drop.tell(ProtoId.S_503, { strValue: id })
   drop.region?.leave(drop, true)
   return true

@@ -1,15 +1,28 @@
 // Things that do something when they are used.
+import { coins, exp } from '../../content/progression'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
+import type { ItemRow } from '../../src/items/tables'
+import { choicesOf } from '../../src/items/things/boxes'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
+import { tell } from '../world/attributes'
 import { entrance, home } from '../world/maps'
 import type { Player } from '../world/Player'
 import { travel } from '../world/travel'
-import { BAG, type Item, owned, spend } from './bag'
+import { BAG, giveAll, type Item, inBag, itemAt, needRoomFor, spend } from './bag'
+import { pay, teach } from './character'
 
-/** What `useAttr` names, with the parameter that stands beside it. */
-const effects: Record<string, (player: Player, parameter: number) => void> = {
+declare module '../Role' {
+  interface Role {
+    /** How often it has used things whose uses are limited: by `typeTwo` and by id today, and by id ever. */
+    uses?: Record<'kinds' | 'today' | 'ever', Record<string, number>>
+  }
+}
+
+/** What `useAttr` names, with the parameter that stands beside it; several are used at once. */
+const effects: Record<string, (player: Player, parameter: number, count: number) => void> = {
   M_AddHp: (player, part) => player.recover(player.force.maxHp * part),
   M_AddMp: (player, part) => player.recover(0, player.force.maxMp * part),
   M_GoHome(player) {
@@ -23,20 +36,51 @@ const effects: Record<string, (player: Player, parameter: number) => void> = {
     const any = (size: number) => Math.floor(game.settings.random() * size)
     travel(player, { map: region.map, x: any(region.grid.cols), y: any(region.grid.rows) })
   },
+  /** What so many minutes of hunting bring at the player's level. */
+  M_AddExp: (player, minutes, count) => teach(player, exp(minutes, player.lv) * count),
+  M_AddMoney: (player, minutes, count) => pay(player, 'bindMoney', coins(minutes, player.lv) * count),
+  M_AddPackage: (player, slots, count) => expand(player, 'bagMax', slots * count),
+  M_AddStorage: (player, slots, count) => expand(player, 'storageMax', slots * count),
 }
 
 /** Effects that would be lost on somebody who lacks nothing. */
 const idle: Record<string, (player: Player) => boolean> = {
   M_AddHp: ({ hp, force }) => hp >= force.maxHp,
   M_AddMp: ({ mp, force }) => mp >= force.maxMp,
+  M_AddPackage: player => roomLeft(player, 'bagMax') <= 0,
+  M_AddStorage: player => roomLeft(player, 'storageMax') <= 0,
 }
 
 const MAGIC_POTION = '290101'
 
 export default feature({
+  prepare({ role: { uses } }) {
+    const { kinds = {}, today = {}, ever = {} } = uses ?? {}
+    return {
+      typeTwoList: Object.entries(kinds).map(([strValue, intValue]) => ({ strValue, intValue })),
+      useItemTimes: [...new Set([...Object.keys(today), ...Object.keys(ever)])].map(id => ({
+        ...{ strValue: id, intValue: ever[id] ?? 0, intValue2: today[id] ?? 0 },
+      })),
+    }
+  },
+
+  newDay({ role }) {
+    if (role.uses) Object.assign(role.uses, { kinds: {}, today: {} })
+  },
+
   requests: {
     [ProtoId.C_502](player, { intValue: container, intValue2: slot, strValue: realId }) {
-      use(player, owned(player, container, slot, realId))
+      use(player, inBag(player, container, slot, realId))
+      return null
+    },
+
+    // several at once, or one of the things that a box offers
+    [ProtoId.C_504](player, { intValue: container, intValue2: slot, intValue3: count, strValue: choice }) {
+      const item = itemAt(player, container, slot)
+      if (container !== BAG || !item || !(count >= 1 && count <= item.count)) throw new Refusal('e_item')
+      if (choice) open(player, item, count, choice)
+      else if (row('ItemCfg', item.id)?.batchUseAttr) use(player, item, count)
+      else throw new Refusal('e_item_use')
       return null
     },
   },
@@ -52,21 +96,80 @@ export default feature({
   },
 })
 
-function use(player: Player, item: Item): void {
-  const {
-    useAttr = [],
-    useAttrPars = [],
-    useCD = item.id,
-    useCDPars = 0,
-    needLv = 0,
-  } = row('ItemCfg', item.id) ?? {}
+function use(player: Player, item: Item, wanted = 1): void {
+  const thing = needUse(player, item)
+  const { useAttr = [], useAttrPars = [], useCD = item.id, useCDPars = 0 } = thing
   const now = player.game.now()
   if (!useAttr.some(name => Object.hasOwn(effects, name))) throw new Refusal('e_item_use')
-  if (player.isDead) throw new Refusal('e_dead')
-  if (needLv > player.lv) throw new Refusal('e_level')
   if ((player.ready.get(useCD) ?? 0) > now) throw new Refusal('e_cd')
   if (useAttr.every(name => idle[name]?.(player))) throw new Refusal('e_full')
-  for (const [i, name] of useAttr.entries()) effects[name]?.(player, Number(useAttrPars[i] ?? 0))
+  const count = Math.min(wanted, usesLeft(player, thing))
+  if (!count) throw new Refusal('e_item_times')
+  for (const [i, name] of useAttr.entries()) effects[name]?.(player, Number(useAttrPars[i] ?? 0), count)
   player.ready.set(useCD, now + useCDPars)
-  spend(player, item)
+  spend(player, item, count)
+  remember(player, thing, count)
+}
+
+/** What a player must be to use a thing. */
+function needUse(player: Player, { id }: Item): ItemRow {
+  const thing = row('ItemCfg', id)
+  if (!thing) throw new Refusal('e_item_use')
+  const { needLv = 0, maxLevel = player.lv, needJob = 3 } = thing
+  if (player.isDead) throw new Refusal('e_dead')
+  if (needLv > player.lv || maxLevel < player.lv) throw new Refusal('e_level')
+  if (![3, player.role.job].includes(needJob)) throw new Refusal('e_item_use')
+  return thing
+}
+
+/** Each box gives the chosen thing. */
+function open(player: Player, item: Item, count: number, choice: string): void {
+  const thing = needUse(player, item)
+  const chosen = choicesOf(thing, player.role.job)[Number(choice)]
+  if (!chosen) throw new Refusal('e_item_use')
+  if (usesLeft(player, thing) < count) throw new Refusal('e_item_times')
+  const gain = [[chosen.id, chosen.count * count]] as const
+  needRoomFor(player, gain, count === item.count ? 1 : 0)
+  spend(player, item, count)
+  remember(player, thing, count)
+  giveAll(player, gain)
+}
+
+// ---- limits ----
+
+function usesLeft({ role }: Player, { itemId, typeTwo = 0, typeTwoTimes = 0, foreverTimes = 0 }: ItemRow) {
+  const { kinds = {}, ever = {} } = role.uses ?? {}
+  const left = (most: number, used = 0) => (most > 0 ? Math.max(0, most - used) : Number.POSITIVE_INFINITY)
+  return Math.min(left(typeTwoTimes, kinds[typeTwo]), left(foreverTimes, ever[itemId]))
+}
+
+function remember({ role }: Player, thing: ItemRow, count: number): void {
+  const { itemId, typeTwo = 0, typeTwoTimes, foreverTimes } = thing
+  if (!typeTwoTimes && !foreverTimes) return
+  role.uses ??= { kinds: {}, today: {}, ever: {} }
+  const { kinds, today, ever } = role.uses
+  if (typeTwoTimes) kinds[typeTwo] = (kinds[typeTwo] ?? 0) + count
+  if (foreverTimes) ever[itemId] = (ever[itemId] ?? 0) + count
+  else today[itemId] = (today[itemId] ?? 0) + count
+}
+
+// ---- more room ----
+
+const rooms = {
+  bagMax: { first: 'bagInit', gained: 'packExpand', attribute: ATT.packageExpand },
+  storageMax: { first: 'storageInit', gained: 'storeExpand', attribute: ATT.storeExpand },
+} as const
+type Room = keyof typeof rooms
+
+function roomLeft({ role }: Player, most: Room): number {
+  const { first, gained } = rooms[most]
+  const slots = (name: string) => Number(row('ConstCfg', name)?.value ?? 0)
+  return slots(most) - slots(first) - (role[gained] ?? 0)
+}
+
+function expand(player: Player, most: Room, slots: number): void {
+  const { gained, attribute } = rooms[most]
+  const now = (player.role[gained] ?? 0) + Math.min(slots, roomLeft(player, most))
+  player.role[gained] = now
+  tell(player, { [attribute]: now })
 }

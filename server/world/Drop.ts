@@ -1,3 +1,4 @@
+import type { IntStr2Msg } from '../../protocol/codec'
 import type { Cell } from './cells'
 import { Entity, type Sight } from './Entity'
 import type { Player } from './Player'
@@ -10,6 +11,9 @@ export class Drop extends Entity {
   readonly count: number
   /** Who alone may take it, while that lasts. */
   owner: Player | undefined
+
+  /** What a piece of gear has of its own, when somebody had it before. */
+  magics: IntStr2Msg[] | undefined
 
   constructor(item: string, count: number, owner?: Player) {
     super(`d${++dropped}`)

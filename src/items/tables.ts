@@ -75,6 +75,8 @@ interface GearRow extends ItemBase {
   checkXiTong?: unknown[]
   /** 0: it can't be taken off. */
   canTakeOff?: 0 | 1
+  /** How many further attributes each piece has of its own. */
+  rolls?: number
   /** What it is, as its tip says. */
   type_str?: string
   /** The attributes that its tip leaves out, and a last line. */
@@ -107,6 +109,7 @@ export interface PickupRow {
 declare module '../ui/tables' {
   /** Who is offered the item when it comes, and when it is offered again. */
   interface ItemUse {
+    id?: string
     minlevel?: number
     /** The highest level. */
     level?: number

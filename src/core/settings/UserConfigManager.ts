@@ -169,6 +169,11 @@ export class UserConfigManager {
 
   // ---- the server's copy ----
 
+  /** The player's choices for hanging up and recycling are those of the server. */
+  static get knowsHangUp(): boolean {
+    return UserConfigManager.#knowsHangUp
+  }
+
   static readonly #ask = (): void => {
     if (!UserConfigManager.#knowsHangUp) NetAPI.sendMsg(ProtoId.C_35)
     if (!UserConfigManager.#knowsPickUp) NetAPI.sendMsg(ProtoId.C_36)

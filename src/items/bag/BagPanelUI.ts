@@ -48,6 +48,8 @@ export default class BagPanel extends UIPanel {
     if (isFree && wanted === 1) this.checkVip_storage = false
     if (isFree && wanted === 2) this.checkVip_recycle = false
     this.tab.open(this.tab.getToggleActive(wanted) ? wanted : this.tab.getFirstActiveIndex())
+    // a page that was refused leaves the bag
+    if (this.curSubIndex < 0) this.tab.open(0)
   }
 
   onSelectCheck(index: number): boolean {
@@ -57,6 +59,8 @@ export default class BagPanel extends UIPanel {
       return true
     }
     const isChecked = right === 'Storage' ? this.checkVip_storage : this.checkVip_recycle
+    // the way to the recycler is for those who could be members
+    if (right === 'Recycle' && !hasWindow(PANEL_ID.VipPanel)) return true
     if (!isChecked || vipManager.checkPermission(right)) return true
     UIManager.instance?.showPanel(PANEL_ID.StorageTransformPanel, right.toLowerCase())
     return false

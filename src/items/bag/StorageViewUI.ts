@@ -43,7 +43,7 @@ export default class StorageView extends UIBase {
     drawCells(this.bagGrid, this.#moving(storage))
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ITEM_CHANGE, () => this.#redraw())
-    events.addEvent(EventType.PACKAGE_EXPAND, () => this.refreshStorageList())
+    events.addEvent(EventType.PACKAGE_EXPAND, () => this.refreshBagList())
     events.addEvent(EventType.STORE_EXPAND, () => {
       ItemManager.expandStorage()
       this.refreshStorageList()

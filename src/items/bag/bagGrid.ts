@@ -25,7 +25,9 @@ export function drawCells(list: ListComp<Content>, handling: Handling): void {
       () => doubleTap?.(shown()),
     )
     try {
-      cell?.fill(content, { currentIndexX: container, currentIndexY: (first?.() ?? 0) + index, dragGroup })
+      // where only some things are shown, a thing's own slot isn't that of the cell
+      const own = content && content !== 'lock' ? content.currentIndexY : (first?.() ?? 0) + index
+      cell?.fill(content, { currentIndexX: container, currentIndexY: own, dragGroup })
     } catch (error) {
       // the rest of the grid is still drawn
       GameUtils.reportError(error)

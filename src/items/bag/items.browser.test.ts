@@ -181,7 +181,7 @@ test('the storage opens with the privilege or from a townsperson; a tap there mo
   const page = () => panel()?.subNode.find('StorageViewUI')
   UIManager.instance?.showPanel(PANEL_ID.BagPanel, '1')
   await expect.poll(() => UIManager.instance?.isOpened(PANEL_ID.StorageTransformPanel)).toBe(true)
-  expect(panel()?.curSubIndex).toBe(-1)
+  expect(panel()?.curSubIndex).toBe(0)
   UIManager.instance?.showPanel(PANEL_ID.BagPanel, { par1: '1' })
   await expect.poll(page).toBeTruthy()
   const cellOf = (list: string, index: number) => page()?.find(list)?.children[index]?.find('item') as Node

@@ -2,6 +2,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { lieMingManager } from '../../needs/lieMingManager'
 import type { EquipRow } from '../tables'
 import { ItemIndex } from '../things/ItemConst'
+import { placesOf } from '../things/pairs'
 import { getItemInfo } from '../things/queries'
 import { getEquipConfigById, type Id } from '../things/rows'
 import type { Item } from '../things/stock'
@@ -24,12 +25,13 @@ const ENTRIES = 15
 export function testBetterWearEquip(piece: Item | Id, checkRequirement = true): Verdict {
   const id = typeof piece === 'object' ? piece.id : piece
   const row = getEquipConfigById(id)
-  if (!row) return false
+  if (!row || !isForJob(row)) return false
   if (checkRequirement && !mayWear(row)) return [false, true]
   const candidate = typeof piece === 'object' ? piece : row
   const worn = (container: number) => getItemInfo(row.putSpace, container)
   switch (row.typeMain) {
     case ItemIndex.equip:
+      return stronger(row, candidate, weakest(row.putSpace)) ?? [candidate, false]
     case ItemIndex.doulihudun:
       return stronger(row, candidate, worn(row.typeMain)) ?? [candidate, false]
     case ItemIndex.shenzhuang:
@@ -43,10 +45,21 @@ export function testBetterWearEquip(piece: Item | Id, checkRequirement = true): 
   }
 }
 
-function mayWear({ needLv = 0, needZSLv = 0, needFSLv = 0, needJob = EVERYBODY }: EquipRow): boolean {
-  const { level = 0, zsLevel = 0, job = 0 } = GameAPI.selfData ?? {}
-  const isForJob = needJob === EVERYBODY || needJob === job
-  return isForJob && needLv <= level && needZSLv <= zsLevel && needFSLv <= GameAPI.feishengLv
+/** What others wear is never of use. */
+const isForJob = ({ needJob = EVERYBODY }: EquipRow): boolean =>
+  [EVERYBODY, GameAPI.selfData?.job ?? 0].includes(needJob)
+
+function mayWear({ needLv = 0, needZSLv = 0, needFSLv = 0 }: EquipRow): boolean {
+  const { level = 0, zsLevel = 0 } = GameAPI.selfData ?? {}
+  return needLv <= level && needZSLv <= zsLevel && needFSLv <= GameAPI.feishengLv
+}
+
+/** Of a pair the weaker one makes room; nothing while a hand is free. */
+function weakest(slot: number): Item | undefined {
+  const strength = (item: Item | undefined) => (item ? (getEquipConfigById(item.id)?.itemLv ?? 0) : -1)
+  return placesOf(slot)
+    .map(place => getItemInfo(place, ItemIndex.equip))
+    .sort((a, b) => strength(a) - strength(b))[0]
 }
 
 /** Nothing where nothing is worn. */

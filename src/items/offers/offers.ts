@@ -130,12 +130,12 @@ export function showNext2UseItemOrEquip(): Item | boolean | undefined {
   let next: Item | undefined
   queue.forEachAndDel(item => {
     if (next || holds.has(item.id)) return true
-    // while it waited the player may have used it
-    if (getItemInfoByRealId(item.realId, item.currentIndexX)) next = item
+    // while it waited the player may have used it; from the hunts' bags it must be taken first
+    const isElsewhere = [ItemIndex.xunbaoBag, ItemIndex.baoJianBag].includes(item.currentIndexX)
+    if (!isElsewhere && getItemInfoByRealId(item.realId, item.currentIndexX)) next = item
     return false
   })
-  const isElsewhere = next && [ItemIndex.xunbaoBag, ItemIndex.baoJianBag].includes(next.currentIndexX)
-  if (next && !isElsewhere) UIManager.instance?.showPanel(PANEL_ID.GetNewItemPanel, next)
+  if (next) UIManager.instance?.showPanel(PANEL_ID.GetNewItemPanel, next)
   return next
 }
 

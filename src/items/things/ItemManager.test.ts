@@ -132,7 +132,7 @@ test('a better piece may be worn, is stronger, and is for the job', () => {
   }
   expect(['E200', 'E100', 'E130', 'E131', 'E210', '290001'].map(verdict)).toEqual([
     ['E200', true],
-    ...[[], [], [], [false, true], []],
+    ...[[], [], [], [], []],
   ])
   self.level = 5
   expect(verdict('E200')).toEqual([false, true])

@@ -13,6 +13,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { isBetter } from '../offers/betterEquip'
 import { ItemIndex } from './ItemConst'
 import { ItemManager } from './ItemManager'
+import { forgetDay } from './itemChanges'
 import type { Item } from './stock'
 import { redBags } from './useItem'
 
@@ -80,6 +81,7 @@ export default feature({
   prepared: message => manager().setItemUserInfo(message),
   loggedIn: () => NetAPI.sendMsg(ProtoId.C_507),
   ready: ItemManager.checkRecycleEquip,
+  newDay: forgetDay,
   ended: ItemManager.destroyInstance,
 
   messages: { [ProtoId.S_553]: message => manager().doWearAndTakeOffCloth(message) },

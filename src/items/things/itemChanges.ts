@@ -10,9 +10,9 @@ import { EventUtils } from '../../core/EventUtils'
 import type { ItemChanges } from '../../core/events'
 import { GameUtils } from '../../core/GameUtils'
 import { addEquip2Use, checkItemCanPop, getNewItem } from '../offers/offers'
+import { checkRecycleEquip } from '../recycling/automatic'
 import { ItemAction, ItemIndex } from './ItemConst'
 import { getItemCountByIndex } from './queries'
-import { checkRecycleEquip } from './recycling'
 import { isEquipment, itemRow } from './rows'
 import { type Item, stock } from './stock'
 import { redrawSelf, refreshLook } from './wornLook'
@@ -45,6 +45,13 @@ export function setItemInfo(container: number, slot: number, item: Item | null):
   if (refreshLook(container, slot)) redrawSelf()
 }
 
+/** Limits of a day begin anew; those for good stay. */
+export function forgetDay(): void {
+  stock.itemTypeUseCount = {}
+  for (const id of Object.keys(stock.itemUseCountMap))
+    if (!((itemRow(id)?.foreverTimes ?? 0) > 0)) delete stock.itemUseCountMap[id]
+}
+
 // ---- changes ----
 
 export function itemChange(message: ItemChangeResp | undefined): void {
@@ -62,11 +69,22 @@ export function itemChange(message: ItemChangeResp | undefined): void {
   if (message.source === SILENT) getItemCountByIndex()
 }
 
+/** A notice or an offer that fails must not keep the other things from coming. */
+function guard(work: () => void): void {
+  try {
+    work()
+  } catch (error) {
+    GameUtils.reportError(error)
+  }
+}
+
 const place = (container: number, slot: number): string => `${container}/${slot}`
 
 class Change {
   /** By item; the last change of an item counts. */
   readonly #changes: ItemChanges = {}
+  /** Where something has come, gone or changed: a piece that is put on changes two containers. */
+  readonly #containers = new Set<number>()
   /** Where something goes that has changed. */
   readonly #taken: ReadonlySet<string>
   readonly #isSilent: boolean
@@ -79,6 +97,7 @@ class Change {
 
   #note(itemId: string, posX: number, action: ItemAction, count = 0): void {
     this.#changes[itemId] = { itemId, posX, action, count }
+    this.#containers.add(posX)
   }
 
   apply(): void {
@@ -90,8 +109,8 @@ class Change {
       redrawSelf()
       bus.emit(EventType.ROLE_CLOTH_CHANGE, this.#changes)
     }
-    checkRecycleEquip()
-    bus.emit(EventType.WEIDUI_CHANGE, [...new Set(Object.values(this.#changes).map(({ posX }) => posX))])
+    guard(checkRecycleEquip)
+    bus.emit(EventType.WEIDUI_CHANGE, [...this.#containers])
     bus.emit(EventType.ITEM_CHANGE, this.#changes, this.#hasNewLook)
   }
 
@@ -105,7 +124,7 @@ class Change {
 
   #add(item: Item): void {
     stock.put(item.currentIndexX, item.currentIndexY, item)
-    if (!this.#isSilent) this.#offer(item, item.count)
+    if (!this.#isSilent) guard(() => this.#offer(item, item.count))
     this.#note(item.id, item.currentIndexX, ItemAction.item_change_add)
   }
 
@@ -123,6 +142,7 @@ class Change {
     else if (fromX !== toX && toX === packge) this.#note(id, fromX, ItemAction.item_change_add)
     else if (fromX === shengqi && toX === shengqi) this.#note(id, fromX, ItemAction.item_change_count)
 
+    if (fromX !== toX) for (const container of [fromX, toX]) this.#containers.add(container)
     const gained = isMoved ? 0 : item.count - (stock.itemsInfo[fromX]?.[fromY]?.count ?? 0)
     if (gained) this.#note(id, fromX, ItemAction.item_change_count, gained)
 
@@ -131,8 +151,10 @@ class Change {
     item.currentIndexX = toX
     item.currentIndexY = toY
     const isLook = this.#put(toX, toY, item)
-    if (!isLook && fromX === storage && toX === packge) addEquip2Use(item)
-    if (gained > 0 && !this.#isSilent && !getNewItem(item, gained)) checkItemCanPop(item)
+    guard(() => {
+      if (!isLook && fromX === storage && toX === packge) addEquip2Use(item)
+      if (gained > 0 && !this.#isSilent && !getNewItem(item, gained)) checkItemCanPop(item)
+    })
   }
 
   #put(container: number, slot: number, item: Item | null): boolean {

@@ -100,6 +100,7 @@ function useMany(item: Item, row: ItemRow, count: number): void {
   const body = { intValue: item.currentIndexX, intValue2: item.currentIndexY, intValue3: count, strValue: '' }
   NetAPI.sendMsgCallBack(ProtoId.C_504, body, (_reply, result) => {
     if (result !== 0) return
+    remember(row, count)
     if (row.useAttr?.[0] === 'M_BindRecharge') showRecharge(row, count)
     if (row.useAttr?.[0] === 'M_AddWenDingPKCount' && UIManager.instance?.isOpened(PANEL_ID.Battle3v3Panel))
       NetAPI.sendMsg(ProtoId.C_942)
@@ -109,9 +110,10 @@ function useMany(item: Item, row: ItemRow, count: number): void {
 /** Several stacks tell their sum once. */
 function showRecharge(row: ItemRow, count: number): void {
   const worth = (Number(row.useAttrPars?.[0]) || 0) * count * 100
-  const amount = redBags.rechargerRedBag_num > 0 ? redBags.rechargerRedBag_count : worth
-  Object.assign(redBags, { rechargerRedBag_num: 0, rechargerRedBag_count: 0 })
-  UIManager.instance?.showPanel(PANEL_ID.HBRechargeSuccessPanel, amount)
+  const { rechargerRedBag_num: stacks, rechargerRedBag_count: sum } = redBags
+  Object.assign(redBags, { rechargerRedBag_num: Math.max(0, stacks - 1), rechargerRedBag_count: 0 })
+  // the first of them has told of all
+  if (!stacks || sum) UIManager.instance?.showPanel(PANEL_ID.HBRechargeSuccessPanel, sum || worth)
 }
 
 /** The first of its effects that has a question asks it. */
@@ -151,11 +153,19 @@ const questions: Record<string, (row: ItemRow) => string | undefined> = {
   },
 }
 
+/** As the server counts, so that nobody is offered what it would refuse. */
+function remember({ itemId, typeTwo = 0, typeTwoTimes = 0, foreverTimes = 0 }: ItemRow, count: number): void {
+  const { itemTypeUseCount: kinds, itemUseCountMap: uses } = stock
+  if (typeTwoTimes) kinds[typeTwo] = Math.min(typeTwoTimes, (kinds[typeTwo] ?? 0) + count)
+  if (foreverTimes) uses[itemId] = Math.min(foreverTimes, (uses[itemId] ?? 0) + count)
+}
+
 export function sendUseItem(item: Item): void {
   const { id, realId: strValue, currentIndexX: intValue, currentIndexY: intValue2 } = item
   const row = itemRow(id)
   NetAPI.sendMsgCallBack(ProtoId.C_502, { intValue, intValue2, strValue }, (_reply, result) => {
     if (result !== 0 || !row) return
+    remember(row, 1)
     if (row.useCDPars) {
       cdManager.setCd(cooldownKey(row), row.useCDPars)
       EventUtils.instance.emit(EventType.ITEM_CD_CHANGE, row.itemId, cooldownKey(row))

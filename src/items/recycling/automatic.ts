@@ -4,18 +4,30 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { hbManager } from '../../needs/hbManager'
 import { testBetterWearEquip } from '../offers/betterEquip'
-import { getRealItems } from './queries'
-import { getCfgById } from './rows'
-import { getLeftBagNum, type Item } from './stock'
+import { getRealItems } from '../things/queries'
+import { bare } from '../things/rows'
+import { getLeftBagNum, type Item } from '../things/stock'
+import { chooseUsual } from './choices'
 
 /** With more free slots nothing is recycled by itself. */
 const FEW = 6
-/** From this `typeMain` on, nothing is worn in place of something else. */
-const NEVER_WORN = 20
+
+/** Better than what is worn, or it will be once the player may wear it. */
+export const isOfUse = (item: Item): boolean => testBetterWearEquip(item) !== false
+
+export function recycle(pieces: readonly Item[]): void {
+  const list = pieces.map(({ realId, currentIndexX, currentIndexY }) => ({
+    ...{ intValue: currentIndexX, intValue2: currentIndexY },
+    strValue: realId,
+  }))
+  NetAPI.sendMsg(ProtoId.C_555, { list })
+}
 
 /** Makes room in a bag that is nearly full, if the player wants that. */
 export function checkRecycleEquip(): void {
   if (getLeftBagNum() > FEW || UserConfigManager.getConfigVal(UserConst.autoRecycle, 0) !== 1) return
+  // before the server has told them, the player's own choices would be overlooked
+  if (UserConfigManager.knowsHangUp) chooseUsual()
   const kept = new Set<string>()
   const keepsRedPackets = UserConfigManager.getConfigVal(UserConst.prioritizeRecyclingHB, 0) === 1
   const isSpared = (item: Item): boolean => {
@@ -24,18 +36,8 @@ export function checkRecycleEquip(): void {
     kept.add(item.id)
     return true
   }
-  const list = getRealItems()
-    .filter(item => isSurplus(item) && !isSpared(item))
-    .map(({ realId, currentIndexX, currentIndexY }) => ({
-      ...{ intValue: currentIndexX, intValue2: currentIndexY },
-      strValue: realId,
-    }))
-  if (list.length) NetAPI.sendMsg(ProtoId.C_555, { list })
-}
-
-function isSurplus(item: Item): boolean {
-  const row = getCfgById(item.id)
-  if (!row) return false
-  const isOfUse = row.typeMain < NEVER_WORN && testBetterWearEquip(item) !== false
-  return !isOfUse && UserConfigManager.checkNeedRecyle(row.itemId, false)[1]
+  const surplus = getRealItems().filter(
+    item => UserConfigManager.checkNeedRecyle(bare(item.id), false)[1] && !isOfUse(item) && !isSpared(item),
+  )
+  if (surplus.length) recycle(surplus)
 }

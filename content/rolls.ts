@@ -1,0 +1,35 @@
+// What a piece of gear has beyond its kind: the better ones differ from each other, and are worth a second look.
+import type { IntStr2Msg } from '../protocol/codec'
+import { EquipMagicType, type JOB } from '../src/config/enums'
+import type { EquipRow } from '../src/items/tables'
+import { gives } from './progression'
+
+/** The part of all gear's worth that one of these attributes has, in the middle. */
+const PART = 0.03
+
+type Roll = readonly [attribute: string, value: number]
+
+/** What may be added to a piece, for whoever finds it. */
+function choices({ needLv = 1 }: EquipRow, job: JOB): Roll[] {
+  const { hp, attack, armour } = gives('gear', needLv + 5)
+  return [
+    ['hpValue', hp * PART],
+    [['pAttackValue', 'mAttackValue', 'dAttackValue'][job] ?? '', attack * PART],
+    ['pDefenseValue', armour * PART * 2],
+    ['mDefenseValue', armour * PART * 2],
+    ['baoJiRate', 0.01],
+    ['mingZhongValue', 1.5],
+    ['shanBiValue', 1],
+  ]
+}
+
+/** As many different attributes as the piece has room for, each between half and one and a half of its worth. */
+export function rollGear(gear: EquipRow, job: JOB, random: () => number): IntStr2Msg[] {
+  const open = choices(gear, job)
+  return Array.from({ length: Math.min(gear.rolls ?? 0, open.length) }, () => {
+    const [[attribute, value] = ['', 0]] = open.splice(Math.floor(random() * open.length), 1)
+    const worth = value * (0.5 + random())
+    const text = attribute === 'baoJiRate' ? worth.toFixed(3) : String(Math.max(1, Math.round(worth)))
+    return { intValue: EquipMagicType.EquipXingxiuMagic, strValue: attribute, strValue2: text }
+  })
+}

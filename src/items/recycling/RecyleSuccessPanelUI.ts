@@ -1,0 +1,50 @@
+import type { Message } from '../../../protocol/codec'
+import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { ToggleComp } from '../../ui/widgets/ToggleComp'
+import { FAKE_ITEM } from '../things/ItemConst'
+import { getItemName } from '../things/rows'
+
+/** Kept for this run. */
+const HIDDEN = 'huishou'
+/** In ms. */
+const SHOWN = 3_000
+
+/** What recycling has brought; it goes by itself. */
+export default class RecyleSuccessPanel extends UIPanel {
+  readonly lines = [0, 1, 2, 3].map(i => this.label(`item${i}`))
+  readonly timer = this.part('txtTime', TimerComp)
+  readonly noMore = this.part('noMore', ToggleComp)
+
+  override onLoad(): void {
+    super.onLoad()
+    const hide = (on: boolean) => UserConfigManager.setRuntimeConfig(HIDDEN, on ? 1 : 0)
+    this.noMore.toggle.onChange(hide)
+    this.noMore.onChange = on => hide(on === 1)
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => !touch.isOn(this.noMore.node) && this.closeSelf())
+  }
+
+  override refresh(gain?: Message<'RecycleResp'>): void {
+    const { index = 0, index2 = 0, index3 = 0, items = [] } = gain ?? {}
+    const gains: [id: string, amount: number][] = [
+      [FAKE_ITEM.MONEY, index3],
+      [FAKE_ITEM.MONEY_BIND, index],
+      [FAKE_ITEM.JINGHUA, index2],
+      ...items.map(({ strValue, intValue }): [string, number] => [strValue, intValue]),
+    ]
+    const told = gains.filter(([, amount]) => amount > 0)
+    for (const [i, line] of this.lines.entries()) {
+      const [id, amount] = told[i] ?? []
+      line.text = id ? `${getItemName(id)}x${amount}` : ''
+      line.node.active = id !== undefined
+    }
+    this.noMore.toggle.isChecked = UserConfigManager.getRuntimeConfig(HIDDEN, 0) === 1
+    this.timer.init('({0})', '', TimeDisplay.Display_9, null, () => this.closeSelf())
+    this.timer.startTimer(SHOWN)
+  }
+}

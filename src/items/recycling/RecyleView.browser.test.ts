@@ -1,0 +1,77 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import constants from '../../../content/tables/ConstCfg'
+import equipment from '../../../content/tables/EquipCfg'
+import things from '../../../content/tables/ItemCfg'
+import recycled from '../../../content/tables/RecycleCfg'
+import kinds from '../../../content/tables/RecycleTypeCfg'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { TimeManager } from '../../core/TimeManager'
+import type { Node } from '../../engine/Node'
+import { notes } from '../../engine/needs'
+import { scenes } from '../../engine/page/scenes'
+import { Touch } from '../../engine/touch'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import { SelfData } from '../../world/player/SelfData'
+import type BagPanel from '../bag/BagPanelUI'
+import { change, item, load } from '../things/bag.fixture'
+import owning from '../things/feature'
+import { ItemManager } from '../things/ItemManager'
+import type RecyleView from './RecyleViewUI'
+
+useFeatures(owning)
+
+const sent: [id: unknown, body: unknown][] = []
+beforeEach(async () => {
+  notes.write = () => {}
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation((id, body) => void sent.push([id, body]))
+  sent.length = 0
+  for (const { name, entries } of [constants, equipment, things, recycled, kinds])
+    DataManager.setTable(name, entries as never)
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 10, realName: '云中君' })
+  await startScene()
+})
+afterEach(() => {
+  scenes.end()
+  ItemManager.destroyInstance()
+  TimeManager.destroyInstance()
+  UserConfigManager.runtimeConfig.clear()
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+
+function tap(node: Node | null | undefined): void {
+  if (!node) throw new Error('nothing to tap')
+  const touch = new Touch(1, node, 10, 10)
+  touch.send('touch-start')
+  touch.send('touch-end')
+  node.emit('click', touch)
+}
+
+test('what the player ticks and unticks stays so while things come in, and only that is sold', async () => {
+  load(
+    ...['E100', 'E101', 'E110', 'EB110'].map((id, slot) => item(id, slot, { realId: id })),
+    ...[item('E100', 0, {}, 2), item('E101', 1, {}, 2)],
+  )
+  UIManager.instance?.showPanel(PANEL_ID.BagPanel, { par1: '2' })
+  const panel = () => UIManager.instance?.getPanelByName<BagPanel>(PANEL_ID.BagPanel)
+  const view = () => panel()?.subNode.find('RecyleViewUI')?.getComponent('UIBase') as RecyleView | undefined
+  await expect.poll(view).toBeTruthy()
+  const cell = (index: number) => view()?.bagList.getItemByListId(index)
+  const isTicked = (index: number) => cell(index)?.find('item/selectBg')?.active === true
+  expect([0, 1, 2, 3].map(isTicked)).toEqual([true, true, true, false])
+  tap(cell(1)?.find('item'))
+  tap(cell(3)?.find('item'))
+  change({ addList: [item('E111', 8, { realId: 'E111' })] })
+  expect([0, 1, 2, 3, 4].map(isTicked)).toEqual([true, false, true, true, true])
+  tap(view()?.btnRecyle.node)
+  const [, body] = sent.find(([id]) => id === ProtoId.C_555) ?? []
+  const names = (body as { list: { strValue: string }[] }).list.map(({ strValue }) => strValue)
+  expect(names).toEqual(['E100', 'E110', 'EB110', 'E111'])
+})

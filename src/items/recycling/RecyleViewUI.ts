@@ -1,0 +1,258 @@
+import { ATT } from '../../config/ATT'
+import { COLOR_CONST } from '../../config/enums'
+import { format, Lang } from '../../config/Lang'
+import { UserConst } from '../../config/UserConst'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import type { RecycleRow } from '../../core/tables'
+import { Row } from '../../engine/page/View'
+import { vipManager } from '../../needs/vipManager'
+import { DragGroup } from '../../ui/dragging/dragging'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { hasWindow } from '../../ui/panels/windows'
+import { ListComp } from '../../ui/widgets/ListComp'
+import { ToggleComp } from '../../ui/widgets/ToggleComp'
+import BagCell, { type Content } from '../bag/BagCell'
+import ItemCell from '../cells/ItemCell'
+import { ItemIndex } from '../things/ItemConst'
+import { getRealItems } from '../things/queries'
+import { bare, getCfgById, getItemName } from '../things/rows'
+import { getBagMaxCount, type Item } from '../things/stock'
+import { isOfUse, recycle } from './automatic'
+import {
+  chooseRow,
+  chooseType,
+  chooseUsual,
+  isChosen,
+  kindsOf,
+  type RecycleKind,
+  tabsOfRecycling,
+} from './choices'
+import { gainsOf } from './gains'
+
+const tabNames = ['普通', '转生', '生肖', '神魔']
+const ZODIAC = 4
+
+class TabRow extends Row<number> {
+  show(tab: number): void {
+    this.label('txt').text = tabNames[tab] ?? '其他'
+  }
+}
+
+class KindRow extends Row<RecycleKind> {
+  readonly on = this.toggle('on', on => this.#page?.switchKind(this.data, on))
+  readonly name = this.label('more/name')
+  override onLoad(): void {
+    this.click('more', () => this.#page?.showSubPanel(this.data))
+  }
+  get #page(): RecyleView | null {
+    return this.node.parent?.parent?.getComponent(RecyleView) ?? null
+  }
+  show({ type, name }: RecycleKind): void {
+    this.name.text = name
+    this.on.isChecked = isChosen(type)
+  }
+}
+
+class ItemRow extends Row<RecycleRow> {
+  readonly on = this.toggle('on')
+  readonly name = this.label('name')
+  readonly gain = this.label('gain')
+  show(row: RecycleRow): void {
+    this.on.isChecked = isChosen(row.recyleType) && isChosen(row.id)
+    this.name.text = nameOf(row)
+    this.gain.text = gainOf(row)
+  }
+}
+
+function nameOf({ id }: RecycleRow): string {
+  const row = getCfgById(id)
+  const kind = row && 'type_str' in row ? row.type_str : ''
+  return row?.needZSLv && row.typeMain !== ZODIAC ? `${row.needZSLv}转${kind}` : getItemName(id)
+}
+function gainOf({ getMoney = 0, getItem, getRateItem }: RecycleRow): string {
+  if (getMoney > 0) return `元宝${getMoney}`
+  const [id, count] = getItem?.[0] ?? getRateItem?.[0] ?? []
+  return id ? `${getItemName(id)}*${count}` : ''
+}
+
+/** Hands gear of the bag in for coins, and says what shall go by itself when there is hardly room. */
+export default class RecyleView extends UIPanel {
+  readonly bagList = this.part('bagList', ListComp) as ListComp<Content>
+  readonly tabList = this.list('tabList', TabRow)
+  readonly recyleList = this.list('recyleList', KindRow)
+  readonly subNode = this.child('subNode')
+  readonly txtSub = this.label('subNode/txtSub')
+  readonly subList = this.list('subNode/subList', ItemRow)
+  readonly btnCloseSub = this.button('subNode/btnCloseSub', () => this.#hideSub())
+  readonly toggleAuto = this.part('toggleAuto', ToggleComp)
+  readonly txtAuto = this.rich('txtAuto')
+  readonly toggleHB = this.part('toggleHB', ToggleComp)
+  readonly rewardNode = this.part('rewardNode', ListComp) as ListComp<{ id: string; count: number }>
+  readonly btnRecyle = this.button('btnRecyle', () => this.#recycle())
+  tabIndex = -1
+  #kind: RecycleKind | undefined
+  /** What the player has ticked or unticked by hand, by the pieces' own ids. */
+  readonly #byHand = new Map<string, boolean>()
+
+  override onLoad(): void {
+    super.onLoad()
+    this.tabList.selectedCallBack = (_row, _index, _before, tab) => this.selectTab(tab ?? 0)
+    this.subList.selectedCallBack = (_row, _index, _before, row) => row && this.#switchRow(row)
+    this.bagList.renderCallback = (node, _index, content) =>
+      this.#showPiece(node.getComponent(BagCell), content)
+    this.rewardNode.renderCallback = (node, _index, gain) => node.getComponent(ItemCell)?.init(gain)
+    this.toggleAuto.toggle.onChange(on => this.checkboxChange1(on))
+    this.toggleAuto.onChange = on => this.checkboxChange1(on === 1)
+    this.toggleHB.toggle.onChange(on => this.checkboxChange2(on))
+    this.toggleHB.onChange = on => this.checkboxChange2(on === 1)
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.RECYCLE_SUCCESSFUL, () => this.#refreshBag())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.#refreshBag())
+  }
+
+  override refresh(): void {
+    // opened by itself it has no frame: it is a page of the bag
+    if (this.panelId && UIManager.instance?.isOpened(this.panelId as PANEL_ID)) {
+      this.closeSelf()
+      UIManager.instance.showPanel(PANEL_ID.BagPanel, { par1: '2' })
+      return
+    }
+    chooseUsual()
+    this.#hideSub()
+    this.#showSwitches()
+    const tabs = tabsOfRecycling()
+    this.tabList.data = tabs
+    this.tabList.node.active = tabs.length > 1
+    this.tabList.selectedId = 0
+    this.selectTab(tabs[0] ?? 0)
+  }
+
+  #showSwitches(): void {
+    const { getConfigVal } = UserConfigManager
+    this.toggleAuto.toggle.isChecked = getConfigVal(UserConst.autoRecycle, 0) === 1
+    this.txtAuto.text = mayRecycle() ? '' : format(Lang.reycyle_check, levelName())
+    this.toggleHB.toggle.isChecked = getConfigVal(UserConst.prioritizeRecyclingHB, 1) === 1
+    this.toggleHB.node.active = hasWindow(PANEL_ID.HBRecyclePanel)
+  }
+
+  selectTab(tab: number): void {
+    this.tabIndex = tab
+    this.recyleList.data = kindsOf(tab)
+    this.#startAnew()
+  }
+
+  // ---- what goes ----
+
+  #startAnew(): void {
+    this.#byHand.clear()
+    this.#refreshBag()
+  }
+
+  get #pieces(): Item[] {
+    return getRealItems().filter(({ id }) => UserConfigManager.checkNeedRecyle(bare(id), true)[0])
+  }
+  #isSelected(item: Item): boolean {
+    const usual = () => UserConfigManager.checkNeedRecyle(bare(item.id), true)[1] && !isOfUse(item)
+    return this.#byHand.get(item.realId) ?? usual()
+  }
+
+  #refreshBag(): void {
+    if (!this.node.running) return
+    const pieces = this.#pieces
+    this.bagList.setData(pieces, pieces.length ? getBagMaxCount() : 0)
+    this.refreshReward()
+  }
+  refreshReward(): void {
+    this.rewardNode.setData(gainsOf(this.#pieces.filter(item => this.#isSelected(item))))
+  }
+
+  #showPiece(cell: BagCell | null, content: Content): void {
+    if (!cell) return
+    const item = content && content !== 'lock' ? content : null
+    const at = { currentIndexX: ItemIndex.packge, currentIndexY: item?.currentIndexY ?? -1 }
+    const toggle = () => item && this.#toggle(item)
+    cell.registerHandler(toggle, toggle)
+    cell.fill(item, { ...at, dragGroup: DragGroup.None })
+    cell.isDragAble = false
+    const slot = cell.node.find('item')?.getComponent(ItemCell)
+    if (!slot) return
+    // a tick needn't wait for a second tap
+    slot.option.doubleAble = false
+    slot.setSelected(item !== null && this.#isSelected(item))
+    slot.showBetterIcon(item !== null)
+  }
+  #toggle(item: Item): void {
+    this.#byHand.set(item.realId, !this.#isSelected(item))
+    this.bagList.updateAll()
+    this.refreshReward()
+  }
+
+  #recycle(): void {
+    const pieces = this.#pieces.filter(item => this.#isSelected(item))
+    if (pieces.length) recycle(pieces)
+    else MsgManager.showErrorText('未选中任何装备')
+  }
+
+  // ---- the choices ----
+
+  switchKind(kind: RecycleKind, on: boolean): void {
+    chooseType(kind.type, kind.rows, on)
+    EventUtils.instance.emit(EventType.RECYCLE_SELECTED_CHANGE, { name: EventType.RECYCLE_SELECTED_CHANGE })
+    this.#saveChoices()
+  }
+  #switchRow(row: RecycleRow): void {
+    chooseRow(row, this.#kind?.rows ?? [], !(isChosen(row.recyleType) && isChosen(row.id)))
+    this.subList.selectedId = -1
+    this.#saveChoices()
+  }
+  #saveChoices(): void {
+    this.recyleList.updateAll()
+    this.subList.updateAll()
+    UserConfigManager.saveGuajiSettings2Svr()
+    this.#startAnew()
+  }
+
+  showSubPanel(kind: RecycleKind): void {
+    this.#kind = kind
+    this.txtSub.text = kind.name
+    this.subNode.active = true
+    this.subList.setData(kind.rows, -1, true)
+  }
+  #hideSub(): void {
+    this.subNode.active = false
+  }
+
+  /** The automatic recycling. */
+  checkboxChange1(on: boolean): void {
+    if (on && !mayRecycle()) {
+      MsgManager.showErrorText(format('激活%s可开启自动回收', levelName()))
+      this.toggleAuto.toggle.isChecked = false
+      return
+    }
+    this.#saveSwitch(UserConst.autoRecycle, on)
+    EventUtils.instance.emit(EventType.RECYLE_SET_CHANGE)
+  }
+  /** Whether pieces for red packets are spared. */
+  checkboxChange2(on: boolean): void {
+    this.#saveSwitch(UserConst.prioritizeRecyclingHB, on)
+    EventUtils.instance.emit(EventType.HB_RECYLE_SET_CHANGE)
+    this.#startAnew()
+  }
+  #saveSwitch(key: string, on: boolean): void {
+    UserConfigManager.setConfig(key, on ? 1 : 0)
+    UserConfigManager.saveGuajiSettings2Svr()
+  }
+}
+
+const mayRecycle = (): boolean =>
+  Boolean(vipManager.checkPermission('AutoRecycle')) || GameAPI.getPlayerValue(ATT.autoRecycleSetting) === 1
+const levelName = (): string =>
+  HtmlUtils.setColor(vipManager.getPermissionWithMinLv('AutoRecycle'), COLOR_CONST.DEFAULT_MAIN)

@@ -1,0 +1,72 @@
+// What the player wants to have recycled: a switch for each kind, and below it one for each item.
+import { DataManager } from '../../config/DataManager'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import type { RecycleRow } from '../../core/tables'
+
+type Id = string | number
+const key = (id: Id): string => `recyle_${id}`
+const set = (id: Id, on: boolean): void => UserConfigManager.setRuntimeConfig(key(id), on ? 1 : 0)
+
+export const recycleRows = (): readonly RecycleRow[] => DataManager.getDatas('RecycleCfg') ?? []
+export const isChosen = (id: Id): boolean => UserConfigManager.getRuntimeConfig(key(id), 0) === 1
+
+/** Kinds that are chosen for whoever hasn't chosen yet; the second brings those of the first along. */
+const usual = [1, 2]
+
+/** "Off" is a choice as well: only what was never chosen is set. */
+export function chooseUsual(): void {
+  const open = usual.filter(type => UserConfigManager.getRuntimeConfig(key(type), -1) === -1)
+  if (!open.length) return
+  for (const type of open) {
+    set(type, true)
+    for (const row of recycleRows()) if (Number(row.recyleType) <= type) set(row.id, true)
+  }
+  UserConfigManager.saveGuajiSettings2Svr()
+}
+
+/** Switches a kind with all of its rows. */
+export function chooseType(type: Id, rows: readonly RecycleRow[], on: boolean): void {
+  set(type, on)
+  for (const { id } of rows) set(id, on)
+}
+
+/** Switches one row; its kind is on as long as any of its rows is. */
+export function chooseRow({ id, recyleType }: RecycleRow, rows: readonly RecycleRow[], on: boolean): void {
+  // rows that were left on below a kind that is off would come back with this one
+  if (!isChosen(recyleType)) for (const row of rows) set(row.id, false)
+  set(id, on)
+  set(
+    recyleType,
+    rows.some(row => isChosen(row.id)),
+  )
+}
+
+// ---- the lists of the page ----
+
+export interface RecycleKind {
+  type: Id
+  name: string
+  rows: RecycleRow[]
+}
+
+/** The tabs that there is something for, by their numbers. */
+export const tabsOfRecycling = (): number[] =>
+  [...new Set(recycleRows().map(({ type = 0 }) => type))].sort((a, b) => a - b)
+
+export function kindsOf(tab: number): RecycleKind[] {
+  const kinds = new Map<string, RecycleRow[]>()
+  for (const row of recycleRows()) {
+    if ((row.type ?? 0) !== tab) continue
+    const type = String(row.recyleType)
+    kinds.set(type, [...(kinds.get(type) ?? []), row])
+  }
+  const place = (type: string) => DataManager.getData('RecycleTypeCfg', type)?.sortIndex ?? 0
+  return [...kinds]
+    .sort(([a], [b]) => place(a) - place(b))
+    .map(([type, rows]) => ({
+      type,
+      name: DataManager.getData('RecycleTypeCfg', type)?.typeName ?? '',
+      // "E203" before "E1003"
+      rows: rows.sort((a, b) => String(a.id).localeCompare(String(b.id), 'en', { numeric: true })),
+    }))
+}

@@ -1,0 +1,44 @@
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { GameAPI } from '../../core/GameAPI'
+import { FAKE_ITEM } from '../things/ItemConst'
+import type { ShownItem } from '../things/stock'
+
+const BOUND_MONEY = 1
+
+/** What some pieces would bring: money first, then things. */
+export function gainsOf(pieces: readonly Pick<ShownItem, 'id' | 'count'>[]): { id: string; count: number }[] {
+  const monies = new Map<number, number>()
+  const things = new Map<string, number>()
+  const add = <K>(sums: Map<K, number>, key: K, amount: number) =>
+    void sums.set(key, (sums.get(key) ?? 0) + amount)
+  const materials = 1 + (GameAPI.getPlayerValue(ATT.recycleMaterialRate) ?? 0)
+  for (const { id, count = 1 } of pieces) {
+    const {
+      getMoney,
+      moneyType = BOUND_MONEY,
+      getItem,
+      getRateItem,
+    } = DataManager.getData('RecycleCfg', id) ?? {}
+    if (getMoney) add(monies, moneyType, getMoney * count)
+    for (const [gain, each] of getItem ?? []) add(things, String(gain), each * count)
+    // these count once a stack
+    for (const [gain, each] of getRateItem ?? []) add(things, String(gain), whole(each * materials))
+  }
+  const rate = 1 + (GameAPI.getPlayerValue(ATT.recycleCurrencyRate) ?? 0)
+  const purses = FAKE_ITEM as Readonly<Record<string, string>>
+  return [
+    ...[...monies]
+      .sort(([a], [b]) => a - b)
+      .map(([type, sum]) => ({
+        id: purses[`RES_${type}`] ?? '',
+        count: type === BOUND_MONEY ? whole(sum * rate) : sum,
+      })),
+    ...[...things].sort(([a], [b]) => place(a) - place(b)).map(([id, count]) => ({ id, count })),
+  ]
+}
+
+/** Ids that are numbers go first, in their order. */
+const place = (id: string): number => (/^\d+$/.test(id) ? Number(id) : Number.POSITIVE_INFINITY)
+/** 101 by 1.1 is a little less than it should be. */
+const whole = (value: number): number => Math.floor(value + 1e-9)

@@ -1,0 +1,101 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { UserConst } from '../../config/UserConst'
+import { GameAPI } from '../../core/GameAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import type { RecycleRow } from '../../core/tables'
+import { item, load, toldOf, useItems } from '../things/items.fixture'
+import { checkRecycleEquip } from './automatic'
+import { chooseRow, chooseType, chooseUsual, isChosen, kindsOf } from './choices'
+import { gainsOf } from './gains'
+
+useItems()
+
+const put = (...rows: RecycleRow[]) =>
+  DataManager.setTable(
+    'RecycleCfg',
+    rows.map(row => [String(row.id), row]),
+  )
+beforeEach(() => {
+  // the world of these tests has a warrior
+  put(
+    { id: 'E100', recyleType: 1 },
+    { id: 'E110', recyleType: 1 },
+    { id: 'E136', recyleType: 2 },
+    { id: 'E200', recyleType: 1 },
+    { id: 'EB100', recyleType: 4 },
+  )
+  vi.spyOn(UserConfigManager, 'saveGuajiSettings2Svr').mockImplementation(() => {})
+  vi.spyOn(UserConfigManager, 'knowsHangUp', 'get').mockReturnValue(true)
+  UserConfigManager.userConfig.set(UserConst.autoRecycle, 1)
+})
+afterEach(() => {
+  UserConfigManager.runtimeConfig.clear()
+  UserConfigManager.userConfig.set(UserConst.autoRecycle, 0)
+})
+
+/** What goes by itself from a bag with so many free slots, by the stacks' own ids. */
+function gone(free: number, ...ids: string[]): string[] {
+  const rest = Array.from({ length: 60 - free - ids.length }, (_, i) => item('290001', 59 - i))
+  load(...ids.map((id, slot) => item(id, slot, { realId: id })), ...rest, item('E100', 0, {}, 2))
+  checkRecycleEquip()
+  return toldOf(ProtoId.C_555).flatMap(([, body]) =>
+    (body as { list: { strValue: string }[] }).list.map(({ strValue }) => strValue),
+  )
+}
+
+test('a bag that is nearly full loses ordinary gear that nobody needs', () => {
+  expect(gone(7, 'E100')).toEqual([])
+  // one for another job, a boss's, and a ring for an empty hand
+  expect(gone(6, 'E100', 'E110', 'EB100', 'E136')).toEqual(['E100', 'E110'])
+})
+
+test('what is better stays, also for a level that the player has yet to reach', () => {
+  const self = GameAPI.selfData
+  if (!self) throw new Error('nobody')
+  expect(gone(3, 'E200')).toEqual([])
+  self.level = 5
+  expect(gone(3, 'E200')).toEqual([])
+})
+
+test('nothing goes before the server has told what the player chose, or against that choice', () => {
+  const knows = vi.spyOn(UserConfigManager, 'knowsHangUp', 'get').mockReturnValue(false)
+  expect(gone(3, 'E100')).toEqual([])
+  knows.mockReturnValue(true)
+  UserConfigManager.setRuntimeConfig('recyle_1', 0)
+  expect(gone(3, 'E100')).toEqual([])
+  chooseUsual()
+  expect([isChosen(1), isChosen(2), isChosen('E136')]).toEqual([false, true, true])
+})
+
+test('a kind is chosen as long as any of its rows is', () => {
+  const kind = kindsOf(0).find(({ type }) => type === '1')
+  const [first, second] = kind?.rows ?? []
+  if (!kind || !first || !second) throw new Error('no rows')
+  chooseType(1, kind.rows, true)
+  for (const row of kind.rows) chooseRow(row, kind.rows, false)
+  expect(isChosen(1)).toBe(false)
+  chooseRow(second, kind.rows, true)
+  expect([isChosen(1), isChosen(first.id), isChosen(second.id)]).toEqual([true, false, true])
+})
+
+test('the preview counts what the rates add', () => {
+  put({
+    ...{ id: 'E100', recyleType: 1, getMoney: 10, moneyType: 1 },
+    ...{ getItem: [['290101', 2]], getRateItem: [['250202', 3]] },
+  })
+  GameAPI.setPlayerValue(ATT.recycleMaterialRate, 0.5)
+  expect(gainsOf([{ id: 'E100', count: 5 }])).toEqual([
+    { id: '280101', count: 50 },
+    { id: '250202', count: 4 },
+    { id: '290101', count: 10 },
+  ])
+  put(
+    { id: 'E100', recyleType: 1, getMoney: 101, moneyType: 1 },
+    { id: 'E101', recyleType: 1, getMoney: 101, moneyType: 4 },
+  )
+  GameAPI.setPlayerValue(ATT.recycleCurrencyRate, 0.1)
+  expect(gainsOf([{ id: 'E100' }, { id: 'E101' }]).map(({ count }) => count)).toEqual([111, 101])
+})
