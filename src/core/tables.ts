@@ -7,7 +7,7 @@ declare module '../world/tables' {
 }
 
 /** What can be handed in for recycling, and the kinds of that. */
-interface RecycleRow {
+export interface RecycleRow {
   id: string | number
   recyleType: string | number
 }
@@ -18,5 +18,3 @@ declare module '../config/tables' {
     RecycleTypeCfg: Pick<RecycleRow, 'recyleType'>
   }
 }
-
-export {}

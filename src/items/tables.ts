@@ -104,6 +104,11 @@ export interface PickupRow {
   name: string
 }
 
+/** A destiny at a level. */
+export interface LieMingUpgradeRow {
+  iconRight?: string
+}
+
 declare module '../ui/tables' {
   /** Who is offered the item when it comes, and when it is offered again. */
   interface ItemUse {
@@ -125,6 +130,6 @@ declare module '../config/tables' {
     EquipCfg: EquipRow
     ItemMACfg: ItemMARow
     PickupCfg: PickupRow
-    LieMingUpgradeCfg: { iconRight?: string }
+    LieMingUpgradeCfg: LieMingUpgradeRow
   }
 }
