@@ -6,15 +6,30 @@ declare module '../world/tables' {
   }
 }
 
-/** What can be handed in for recycling, and the kinds of that. */
+/** What can be handed in for recycling, and what one piece brings. */
 export interface RecycleRow {
   id: string | number
+  /** The tab on which it stands, and its kind there. */
+  type?: number
   recyleType: string | number
+  /** Coins, and of which money. */
+  getMoney?: number
+  moneyType?: number
+  /** Things; the second list grows with the player's rate of materials. */
+  getItem?: (readonly [id: string, count: number])[]
+  getRateItem?: (readonly [id: string, count: number])[]
+}
+/** A kind of what is recycled, and its place among them. */
+export interface RecycleTypeRow {
+  recyleType: string | number
+  typeName?: string
+  sortIndex?: number
 }
 
 declare module '../config/tables' {
   interface Tables {
     RecycleCfg: RecycleRow
-    RecycleTypeCfg: Pick<RecycleRow, 'recyleType'>
+    RecycleTypeCfg: RecycleTypeRow
+    platformRecycleCfg: { pid: string; recycleItemIds: (string | number)[] }
   }
 }

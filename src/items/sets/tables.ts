@@ -20,6 +20,8 @@ export interface SuitRow {
   tipshideatt?: Ids
   desc?: string
   equipLevel?: number
+  /** Of the sets of a family that are reached with so many pieces only the highest gives something. */
+  family?: string
 }
 
 /** A set that is told only once it is complete. */

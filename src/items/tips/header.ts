@@ -28,11 +28,12 @@ const line = (label: string, value: string, isMet = true): Line => ({
 })
 
 export function nameOf({ row, item }: Piece): string {
-  const level =
-    row.typeMain === ItemIndex.equipLieMing
-      ? lieMingManager.getLieMingCfgByItem({ ...item, lv: item.lv || row.itemLv })
-      : row.typeMain === ItemIndex.qiling && vereDiManager.getQLCfgByItem(item)
-  return (level && level.name) || getItemName(item.id)
+  const { typeMain, itemLv } = row
+  let level: { name?: string } | undefined
+  if (typeMain === ItemIndex.equipLieMing)
+    level = lieMingManager.getLieMingCfgByItem({ ...item, lv: item.lv || itemLv })
+  else if (typeMain === ItemIndex.qiling) level = vereDiManager.getQLCfgByItem(item)
+  return level?.name || getItemName(item.id)
 }
 
 export const typeOf = ({ row }: Piece): string => row.type_str ?? Lang.item_types[row.typeMain] ?? ''

@@ -22,14 +22,6 @@ const EQUIP = '#fbe047'
 
 type Counts = readonly (readonly [id: string | number, count: number | string])[]
 
-declare module '../../core/tables' {
-  /** What one gets for it: coins, things for sure, and things with luck. */
-  interface RecycleRow {
-    getMoney?: number
-    getItem?: Counts
-    getRateItem?: Counts
-  }
-}
 declare module '../../config/tables' {
   interface Tables {
     /** What is left of a thing that is taken apart. */
