@@ -1,5 +1,6 @@
 import { JOB } from '../../src/config/enums'
 import type { EquipRow } from '../../src/items/tables'
+import { donation } from '../donation'
 import { grounds } from '../grounds'
 import { gives, type Strength } from '../progression'
 import { rows } from '../rows'
@@ -146,6 +147,7 @@ function piece(kind: Kind, tier: number, name: string, make: Make): EquipRow {
       ]),
     ),
     ...(rolls && { rolls }),
+    ...donation(tier, slot, quality),
     ...(looks && { resId: [0, 1, 2].map(worn => (worn === job ? [...looks] : [0, 0])) }),
   }
 }

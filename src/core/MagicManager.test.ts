@@ -41,6 +41,7 @@ test('lines come plain, joined or coloured, with the name for the job', () => {
   expect(getMagicAttrTxt('hpValue', 5, 0, false, { value_color: '#00ff00' })).toBe(
     '<color=#ff0000>生命：</color><color=#00ff00>5</color>',
   )
+  expect(getMagicAttrTxt('any', 1, 2, false, { split: true })).toEqual(['剑', '1'])
   expect(getMagicAttrTxt('none', 5)).toBe('没有配置none')
 })
 
@@ -52,5 +53,9 @@ test('what is raised is compared, without the attacks of other jobs', () => {
   expect(
     MagicManager.getCompareMagicAttr(['hpValue', 'realMoveSpeed'], ['10,20', 1], ['hpValue'], ['15,30']),
   ).toEqual([{ name: '生命', value: '10-20', change: '5-10', sysColor: '#ff0000' }])
+  // the second list is longer, but what it names last is nothing
+  expect(MagicManager.getCompareMagicAttr([], [], ['hpValue'], [0])).toEqual([
+    { name: '生命', value: '0', sysColor: '#ff0000' },
+  ])
   expect(MagicManager.getRateMagic('10,20#30,40', 0.5)).toBe('15,30#45,60')
 })

@@ -76,14 +76,23 @@ export class MagicManager {
   static getMagicAttrTxt(
     id: Id,
     value: unknown,
+    job: number | undefined,
+    plain: boolean | undefined,
+    options: TextOptions & { split: true },
+  ): [name: string, value: string]
+  static getMagicAttrTxt(id: Id, value: unknown, job?: number, plain?: boolean, options?: TextOptions): string
+  static getMagicAttrTxt(
+    id: Id,
+    value: unknown,
     job?: number,
     plain?: boolean,
     options?: TextOptions,
-  ): string {
+  ): string | string[] {
     const [name, text] = MagicManager.nameAndValue(id, value, job)
     if (text === undefined) return name
-    const { join, onlyvalue, color, value_color } = options ?? {}
+    const { join, split, onlyvalue, color, value_color } = options ?? {}
     if (join !== undefined) return name + join + text
+    if (split) return [name, text]
     if (onlyvalue) return text
     if (plain) return `${name}:${text}`
     const own = MagicManager.getMagicColorById(id)
@@ -134,7 +143,7 @@ export class MagicManager {
 
 function compare(id: string, now: unknown, next: unknown): ComparedLine {
   const sysColor = MagicManager.getMagicCfgById(id)?.sysColor ?? ''
-  const write = (value: unknown) => MagicManager.nameAndValue(id, value)
+  const write = (value: unknown) => MagicManager.nameAndValue(id, value ?? 0)
   if (isNone(next)) {
     const [name, value = ''] = write(now)
     return { name, value, sysColor }

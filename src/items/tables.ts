@@ -106,6 +106,11 @@ export interface PickupRow {
   name: string
 }
 
+/** A destiny at a level. */
+export interface LieMingUpgradeRow {
+  iconRight?: string
+}
+
 declare module '../ui/tables' {
   /** Who is offered the item when it comes, and when it is offered again. */
   interface ItemUse {
@@ -128,6 +133,6 @@ declare module '../config/tables' {
     EquipCfg: EquipRow
     ItemMACfg: ItemMARow
     PickupCfg: PickupRow
-    LieMingUpgradeCfg: { iconRight?: string }
+    LieMingUpgradeCfg: LieMingUpgradeRow
   }
 }

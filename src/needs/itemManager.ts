@@ -24,8 +24,6 @@ export const itemManager = need('items', {
   getCfgById: (_id: Id): ThingRow | undefined => undefined,
   /** Uses the experience items in the bag that may be used by themselves. */
   checkAutoUseExp: (): void => {},
-  /** The level of the piece worn in that slot of the spirit treasures, nothing while it is empty. */
-  lingBaoLv: (_slot: string): number | undefined => undefined,
   /** It can be worn. */
   isEquipment: (_id: Id): boolean => false,
   /** Uses it, if the player has it and may; else tells why not. */

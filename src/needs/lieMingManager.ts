@@ -1,11 +1,16 @@
 import type { LieMingBuilder } from '../../protocol/codec'
 import { need } from '../engine/needs'
 import type { Verdict } from '../items/offers/betterEquip'
-import type { Item } from '../items/things/stock'
+import type { LieMingUpgradeRow } from '../items/tables'
+import type { Item, ShownItem } from '../items/things/stock'
 
 export const lieMingManager = need('cultivation', {
   /** Whether it is better than what is worn in its place. */
   lieMingCompareSelfEquip: (_piece: Item | string): Verdict => false,
+  /** Only one of each type is worn. */
+  getEquipType: (_piece: ShownItem): number | string | undefined => undefined,
+  /** The row of its level. */
+  getLieMingCfgByItem: (_piece: ShownItem): LieMingUpgradeRow | undefined => undefined,
   // what the menus of its bags do
   /** Takes it into the bag. */
   pickup: (_piece: Item): void => {},

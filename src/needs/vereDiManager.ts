@@ -1,7 +1,18 @@
 import { need } from '../engine/needs'
 import type { ShownItem } from '../items/things/stock'
 
+/** What a spirit is at a level. */
+export interface SpiritRow {
+  readonly name?: string
+  readonly iconRight?: string
+  readonly magics?: readonly string[]
+  readonly magicsPars?: readonly unknown[]
+  readonly specialMagics?: readonly string[]
+  readonly specialMagicsPars?: readonly unknown[]
+  readonly skillDesc?: string
+}
+
 export const vereDiManager = need('cultivation', {
   /** The row of a spirit's level. */
-  getQLCfgByItem: (_piece: ShownItem): { readonly iconRight?: string } | undefined => undefined,
+  getQLCfgByItem: (_piece: ShownItem): SpiritRow | undefined => undefined,
 })

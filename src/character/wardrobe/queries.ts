@@ -1,19 +1,6 @@
 import { GameAPI } from '../../core/GameAPI'
 import { all, first, type Id, rows } from '../../core/rowQueries'
 
-/** A weapon, clothes and a title that belong together, and the star that all of them need. */
-interface FashionSuitRow {
-  weapon: string
-  cloth: string
-  title: string
-  level: number
-}
-declare module '../../config/tables' {
-  interface Tables {
-    FashionSuitCfg: FashionSuitRow
-  }
-}
-
 export function getFashionDataByItemId(itemid: Id) {
   return first('FashionCfg', { itemid })
 }

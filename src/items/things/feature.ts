@@ -49,7 +49,6 @@ export default feature({
 
       // what lies where
       idInSlot: idAt,
-      lingBaoLv: slot => ItemManager.getItemInfo(Number(slot), ItemIndex.lingbao)?.lv,
       getItemInfoById: id => ItemManager.getItemInfoById(id),
       getItemInfoByRealId: realId => ItemManager.getItemInfoByRealId(realId),
       getItemsInfo: () => ItemManager.getItemsInfo(),

@@ -1,68 +1,174 @@
-import { Lang } from '../../config/Lang'
-import { Label } from '../../engine/page/Label'
-import { Row, widget } from '../../engine/page/View'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { Row } from '../../engine/page/View'
 import { UIBase } from '../../ui/panels/UIBase'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { TextScaleComp } from '../../ui/widgets/TextScaleComp'
 import ItemCell from '../cells/ItemCell'
-import { ItemIndex } from '../things/ItemConst'
+import { showSuitInfo } from '../sets/suitText'
+import type { ItemRow } from '../tables'
 import { getItemColor } from '../things/names'
-import { getItemInfoByRealId } from '../things/queries'
-import { getEquipConfigById, getItemName } from '../things/rows'
+import { getItemName, isEquipment, itemRow } from '../things/rows'
 import type { ShownItem } from '../things/stock'
-import { equipText, jobText, mainAttributes, requirement } from './tipsText'
+import { END } from '../worn/attributes'
+import { type Change, changesBy } from '../worn/comparison'
+import type { MainLine } from '../worn/mainAttributes'
+import { type Piece, pieceOf } from '../worn/piece'
+import { type EquipText, equipText } from './equipText'
+import { dominion, isWorn, itemRequirement, jobText, nameOf, requirement, typeOf } from './header'
+import type { Entry } from './specialPieces'
+import { showQuality } from './ThingTips'
 
-class Attribute extends Row<string> {
-  show(text: string): void {
-    widget(this.node, Label).text = text
+class MainRow extends Row<MainLine> {
+  readonly txtAtt1 = this.label('txtAtt1')
+  readonly txtAtt2 = this.label('txtAtt2')
+
+  show({ text, more }: MainLine): void {
+    this.txtAtt1.text = text
+    this.txtAtt2.text = more
   }
 }
 
-/** Containers in which a piece is worn as one sees it. */
-const worn = [
-  ...[ItemIndex.equip, ItemIndex.equipNormal, ItemIndex.xingzuoEquip, ItemIndex.tiangangEquip],
-  ...[ItemIndex.shenshou, ItemIndex.shenzhuang, ItemIndex.xiongshou, ItemIndex.equipLieMing],
-]
+class ChangeRow extends Row<Change> {
+  readonly name = this.label('name')
+  readonly amount = this.label('amount')
 
-/** One piece of equipment, from its name to where it comes from. */
+  show({ name, amount, isGain }: Change): void {
+    this.name.text = name
+    this.amount.text = amount
+    this.mark('loss', !isGain)
+  }
+}
+
+class EntryRow extends Row<Entry> {
+  readonly txtAtt = this.label('txtAtt')
+  readonly effect = this.part('effect', EffectUIComp)
+
+  show({ text, color, effect }: Entry): void {
+    this.txtAtt.text = text
+    this.txtAtt.color = color
+    this.effect.node.active = effect > 0
+    if (!effect) return
+    this.effect.effectId = effect
+    this.effect.startPlay(-1)
+  }
+}
+
+const NOTHING: EquipText = { enchanted: '', stars: '', main: [], content: '', entries: [], content2: '' }
+
+/** One piece of equipment, from its name to where it comes from, and the set that it belongs to. */
 export default class EquipTipsBody2 extends UIBase {
   static override readonly className: string = 'EquipTipsBody2'
 
-  readonly itemNode = this.part('itemNode', ItemCell)
-  readonly txtName = this.label('txtName')
-  readonly txtType = this.label('txtType')
-  readonly txtJob = this.label('txtJob')
-  readonly lbLv = this.label('lbLv')
-  readonly txtLv = this.label('txtLv')
-  readonly imgStatus = this.child('imgStatus')
-  readonly baseAttNode = this.list('scrollView/baseAttNode', Attribute)
-  readonly txt_content = this.rich('scrollView/txt_content')
-  readonly scrollView = this.scroll('scrollView')
+  readonly boxContent = this.child('boxContent')
+  readonly itemNode = this.part('boxContent/topNode/itemNode', ItemCell)
+  readonly txtName = this.label('boxContent/topNode/txtName')
+  readonly txtType = this.label('boxContent/topNode/txtType')
+  readonly txtJob = this.label('boxContent/topNode/txtJob')
+  readonly lbLv = this.label('boxContent/topNode/lbLv')
+  readonly txtLv = this.label('boxContent/topNode/txtLv')
+  readonly imgStatus = this.child('boxContent/topNode/imgStatus')
+  readonly boxStar = this.child('boxContent/topNode/boxStar')
+  readonly txt_Lv = this.label('boxContent/topNode/boxStar/txt_Lv')
+  readonly scrollView = this.scroll('boxContent/scrollView')
+  readonly nodeChanges = this.child('boxContent/nodeChanges')
+  readonly changes = this.list('boxContent/nodeChanges/changes', ChangeRow)
+  readonly txt_star = this.rich('boxContent/scrollView/txt_star')
+  readonly baseAttTitleNode = this.child('boxContent/scrollView/baseAttTitleNode')
+  readonly txt_lianhun = this.label('boxContent/scrollView/baseAttTitleNode/txt_lianhun')
+  readonly baseAttNode = this.list('boxContent/scrollView/baseAttNode', MainRow)
+  readonly txt_content = this.rich('boxContent/scrollView/txt_content')
+  readonly itemSz = this.list('boxContent/scrollView/itemSz', EntryRow)
+  readonly txt_content2 = this.rich('boxContent/scrollView/txt_content2')
+  readonly boxSuit = this.child('boxSuit')
+  readonly scrollTxt = this.scroll('boxSuit/scrollTxt')
+  readonly txt_suit = this.part('boxSuit/scrollTxt/txt_suit', TextScaleComp)
+
+  isHideSuit = false
+  /** The piece that it would replace. */
+  worn: ShownItem | null = null
+
+  /** Beside another piece there is no room for sets. */
+  setSuitHide(isHidden: boolean): void {
+    this.isHideSuit = isHidden
+  }
 
   override updateByDataSource(): void {
     const item = this.dataSource as ShownItem | null
-    const row = item && getEquipConfigById(item.id)
-    if (!item || !row) return
-    for (let quality = 0; quality < 8; quality++) this.mark(`q${quality}`, quality === row.quality)
-    this.itemNode.init(item, { showCount: false, isAuto: false, showBinded: false, doubleAble: false })
-    this.txtName.text = getItemName(item.id)
+    if (item) this.refreshCurTips(item)
+  }
+
+  refreshCurTips(item: ShownItem): void {
+    const piece = isEquipment(item.id) ? pieceOf(item) : undefined
+    const thing = itemRow(item.id)
+    if (piece) this.#showPiece(piece)
+    else if (thing) this.#showThing(item, thing)
+    this.scrollView.scrollToTop()
+    this.scrollTxt.scrollToTop()
+  }
+
+  #showPiece(piece: Piece): void {
+    const { item, row } = piece
+    this.initTopInfo(item, row.quality, nameOf(piece), typeOf(piece), jobText(piece), requirement(piece))
+    this.imgStatus.active = isWorn(piece)
+    this.itemNode.showBetterIcon(!isWorn(piece) && !piece.isOther)
+    const level = dominion(piece)
+    this.boxStar.active = level > 0
+    this.txt_Lv.text = level
+    this.#showText(equipText(piece))
+    const worn = this.worn && pieceOf(this.worn)
+    this.#showChanges(worn ? changesBy(piece, worn) : [])
+    const suit = this.isHideSuit ? '' : showSuitInfo(piece)
+    this.txt_suit.string = suit
+    this.boxSuit.active = suit !== ''
+  }
+
+  /** Some items are shown among equipment. */
+  #showThing(item: ShownItem, row: ItemRow): void {
+    const everybody = { value: '通用', color: '' }
+    this.initTopInfo(item, row.quality, getItemName(item.id), '道具', everybody, itemRequirement(row))
+    this.imgStatus.active = this.boxStar.active = this.boxSuit.active = false
+    this.#showChanges([])
+    const texts = [row.desc, row.desc2].flatMap(text => (text ? text + END : []))
+    this.#showText({ ...NOTHING, content: texts.join('') + (row.getWay ?? '') })
+  }
+
+  initTopInfo(
+    item: ShownItem,
+    quality: number,
+    name: string,
+    type: string,
+    job: { value: string; color: string },
+    { label, value, color }: { label: string; value: string; color: string },
+  ): void {
+    showQuality(this.boxContent, quality)
+    const shown = item.realId ? item : { id: item.id, count: 1 }
+    this.itemNode.init(shown, { showCount: false, isAuto: false, showBinded: false, doubleAble: false })
+    this.txtName.text = name
     this.txtName.color = getItemColor(item.id)
-    this.txtType.text = row.type_str ?? Lang.item_types[row.typeMain] ?? ''
-    const job = jobText(row)
+    this.txtType.text = type
     this.txtJob.text = job.value
     this.txtJob.color = job.color
-    const { label, value, color } = requirement(row)
     this.lbLv.text = label
     this.txtLv.text = value
     this.txtLv.color = color
-    this.imgStatus.active = this.#isWorn(item)
-    this.baseAttNode.data = mainAttributes(row)
-    this.txt_content.text = equipText(item, row)
-    this.scrollView.scrollToTop()
   }
 
-  /** By the player; a piece of somebody else isn't told to be. */
-  #isWorn({ realId, currentIndexX = -1 }: ShownItem): boolean {
-    return (
-      !!realId && worn.includes(currentIndexX) && getItemInfoByRealId(realId, currentIndexX) !== undefined
-    )
+  #showChanges(changes: Change[]): void {
+    this.nodeChanges.active = changes.length > 0
+    this.changes.data = changes
+  }
+
+  /** Parts without a text take no room. */
+  #showText({ enchanted, stars, main, content, entries, content2 }: EquipText): void {
+    this.txt_star.text = stars
+    this.txt_star.node.active = stars !== ''
+    this.txt_lianhun.text = enchanted
+    this.baseAttTitleNode.active = this.baseAttNode.node.active = main.length > 0
+    this.baseAttNode.data = main
+    this.txt_content.text = HtmlUtils.setHtmlTextColor(content)
+    this.itemSz.data = entries
+    this.itemSz.node.active = entries.length > 0
+    this.txt_content2.text = HtmlUtils.setHtmlTextColor(content2)
+    this.txt_content2.node.active = content2 !== ''
   }
 }

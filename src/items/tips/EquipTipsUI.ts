@@ -1,63 +1,68 @@
-import { EventProxy } from '../../core/EventProxy'
-import { EventType } from '../../core/EventType'
-import { EventUtils } from '../../core/EventUtils'
+import type { Node } from '../../engine/Node'
+import { lieMingManager } from '../../needs/lieMingManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
-import { ItemMenusComp2 } from '../bag/ItemMenusComp2'
 import { menuSet } from '../bag/itemMenus'
 import { ItemIndex } from '../things/ItemConst'
-import { getItemInfo } from '../things/queries'
+import { getItemInfo, getRealItems } from '../things/queries'
 import { getEquipConfigById, isEquipment } from '../things/rows'
 import type { Item, ShownItem } from '../things/stock'
 import EquipTipsBody2 from './EquipTipsBody'
+import { MenuTips } from './ThingTips'
 
 /** `menuSet` of what is worn: it can be taken off. */
 const TAKE_OFF = 2
 
 /** A piece of equipment, beside the one that is worn in its place. */
-export default class EquipTips extends UIBase {
+export default class EquipTips extends MenuTips {
+  protected readonly panelId = PANEL_ID.EquipTips
+
   readonly tips1 = this.part('tips1', EquipTipsBody2)
   readonly tips2 = this.part('tips2', EquipTipsBody2)
-  readonly btnNode = this.child('btnNode')
-  readonly itemMenus = this.part('btnNode/ItemMenusCompUI', ItemMenusComp2)
-  // a touch on them doesn't close the tip
-  readonly touch_blok_tips1_content = this.tips1.node
-  readonly touch_blok_tips2_content = this.tips2.node
+  readonly touch_blok_tips1_content = this.tips1.boxContent
+  readonly touch_blok_tips1_suit = this.tips1.boxSuit
+  readonly touch_blok_tips2_content = this.tips2.boxContent
+  readonly touch_blok_tips2_suit = this.tips2.boxSuit
 
-  override onLoad(): void {
-    super.onLoad()
-    EventProxy.create(this.node).addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => {
-      if (this.node.running && !touch.isOn(this.node))
-        EventUtils.instance.emit(EventType.CLOSE_TIPS, PANEL_ID.EquipTips)
-    })
+  protected override get areas(): readonly Node[] {
+    const second = this.tips2.node.active ? [this.touch_blok_tips2_content, this.touch_blok_tips2_suit] : []
+    return [this.touch_blok_tips1_content, this.touch_blok_tips1_suit, ...second, this.itemMenus.node]
   }
 
   override updateByDataSource(): void {
     const item = this.dataSource as ShownItem | null
     if (!item) return
     const worn = this.checkIsShowCompareTips(item)
+    this.tips1.setSuitHide(worn !== null)
+    this.tips1.worn = worn
     this.tips1.dataSource = item
     this.tips2.node.active = worn !== null
+    this.tips2.setSuitHide(true)
     if (worn) this.tips2.dataSource = worn
-    this.#showMenu(item)
+
+    const isHeld = !!item.realId && (item.currentIndexX ?? -1) >= 0
+    const isComposing = UIManager.instance?.isOpened(PANEL_ID.ComposePanel)
+    this.showMenu(item as Item, isHeld && !isComposing ? this.#menuOf(item as Item) : undefined)
   }
 
+  /** What is worn in the place of that piece. */
   checkIsShowCompareTips(item: ShownItem & { showComparison?: boolean }): Item | null {
     const row = isEquipment(item.id) ? getEquipConfigById(item.id) : undefined
-    if (!row?.otherIndex || item.showComparison === false || row.typeMain === ItemIndex.qiling) return null
+    if (!row?.otherIndex || row.typeMain === ItemIndex.qiling) return null
     if (row.typeMain === ItemIndex.xiongshou && row.quality === 0) return null
-    const worn = getItemInfo(row.putSpace, row.otherIndex)
+    // also in the second place of a pair
+    const isWorn = !!item.realId && item.currentIndexX === row.otherIndex
+    let worn: Item | undefined
+    if (row.typeMain === ItemIndex.equipLieMing) {
+      const type = lieMingManager.getEquipType(item)
+      worn = getRealItems(ItemIndex.equipLieMing).find(one => lieMingManager.getEquipType(one) === type)
+    } else if (item.showComparison !== false && !isWorn) worn = getItemInfo(row.putSpace, row.otherIndex)
     return worn && worn.realId !== item.realId ? worn : null
   }
 
-  #showMenu(item: ShownItem): void {
-    this.itemMenus.node.active = false
-    const isHeld = item.realId && (item.currentIndexX ?? -1) >= 0
-    if (!isHeld || UIManager.instance?.isOpened(PANEL_ID.ComposePanel)) return
-    const type = menuSet(item as Item, true)
-    if (type === undefined || (type === TAKE_OFF && !this.checkIsMyEquip(item as Item))) return
-    this.itemMenus.show({ type, itemInfo: item as Item })
+  #menuOf(item: Item): number | undefined {
+    const type = menuSet(item, true)
+    return type === TAKE_OFF && !this.checkIsMyEquip(item) ? undefined : type
   }
 
   /** The player wears it, and may take it off. */

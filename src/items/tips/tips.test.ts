@@ -6,12 +6,17 @@ import { badgesOf } from '../cells/badges'
 import type { EquipRow, ItemRow } from '../tables'
 import { at, item, load, useItems } from '../things/items.fixture'
 import { getEquipConfigById } from '../things/rows'
-import { equipText, itemText, jobText, mainAttributes, requirement } from './tipsText'
+import { mainAttributes } from '../worn/mainAttributes'
+import { type Piece, pieceOf } from '../worn/piece'
+import { equipText } from './equipText'
+import { jobText, requirement } from './header'
+import { itemText } from './itemText'
 
 useItems()
 
 const plain = (text: string) => text.replaceAll('<br/>', '|').replace(/<[^>]*>/g, '')
-const piece = (more: Partial<EquipRow>) => ({ ...getEquipConfigById('E132'), ...more }) as EquipRow
+const row = (more: Partial<EquipRow>) => ({ ...getEquipConfigById('E132'), ...more }) as EquipRow
+const piece = (more: Partial<EquipRow> = {}) => ({ ...pieceOf({ id: 'E132' }), row: row(more) }) as Piece
 
 test('a tip tells what a thing is, whether it is bound, and what becomes of it', () => {
   expect(plain(itemText({ id: '290001' }))).toBe('立即恢复三成生命。|已绑定')
@@ -24,9 +29,9 @@ test('equipment tells what it gives to the player, and what it takes', () => {
   const self = GameAPI.selfData
   if (!self) return
   self.job = 1
-  const ring = getEquipConfigById('E236') as EquipRow
-  expect(mainAttributes(ring)).toEqual([expect.stringMatching(/^魔法攻击：\d+-\d+$/)])
-  expect(requirement(ring)).toMatchObject({ label: '等级：', value: `${ring.needLv}级`, color: '#fff4e4' })
+  const ring = pieceOf({ id: 'E236' }) as Piece
+  expect(mainAttributes(ring).map(({ text }) => text)).toEqual([expect.stringMatching(/^魔法攻击：\d+-\d+$/)])
+  expect(requirement(ring)).toMatchObject({ label: '等级：', value: '10级', color: '#fff4e4' })
   self.level = 3
   expect(requirement(ring).color).toBe('#ff0202')
   expect([requirement(piece({ needLv: 0 })).value, requirement(piece({ needZSLv: 2 })).value]).toEqual([
@@ -35,22 +40,20 @@ test('equipment tells what it gives to the player, and what it takes', () => {
   ])
   expect([jobText(piece({ needJob: 3 })).value, jobText(piece({ needJob: 0 }))]).toEqual([
     '通用',
-    { value: '战士', color: '#ff0202' },
+    { label: '', value: '战士', color: '#ff0202' },
   ])
 })
 
 test('names in the source of a piece are never markup', () => {
-  const text = equipText(
-    { id: 'E236', mapIdString: 'm1021', monsterNameString: '<b>狼', playerNameString: 's1.阿<u>' },
-    piece({}),
-  )
-  expect(text).toContain('怪物：&lt;b&gt;狼')
-  expect(text).toContain('击杀：阿&lt;u&gt;')
+  const source = { mapIdString: 'm1021', monsterNameString: '<b>狼', playerNameString: 's1.阿<u>' }
+  const { content } = equipText(pieceOf({ id: 'E236', ...source }) as Piece)
+  expect(content).toContain('怪物：&lt;b&gt;狼')
+  expect(content).toContain('击杀：阿&lt;u&gt;')
 })
 
 test('the corners of a slot tell star, level and kind', () => {
   const gear = (more: Partial<EquipRow>) => {
-    DataManager.setTable('EquipCfg', [['X', piece(more)]])
+    DataManager.setTable('EquipCfg', [['X', row(more)]])
     return badgesOf({ id: 'X', star: 1 })
   }
   expect(gear({ typeMain: 11 })).toEqual({ leftBottom: 'com_1' })
@@ -61,12 +64,12 @@ test('the corners of a slot tell star, level and kind', () => {
     gear({ iconRight: 'a' }),
     gear({ iconRight: '12j' }),
   ]).toEqual([...[{ text: '3z' }, { leftTop: 'font_a' }, { rightTop: 'a' }, { text: '12j' }]])
-  const thing = (iconRight: string) => {
-    const row: ItemRow = { itemId: '1', name: '', quality: 0, iconId: '', typeMain: 1, iconRight }
-    DataManager.setTable('ItemCfg', [['1', row]])
+  const signs = (iconRight: string) => {
+    const thing: ItemRow = { itemId: '1', name: '', quality: 0, iconId: '', typeMain: 1, iconRight }
+    DataManager.setTable('ItemCfg', [['1', thing]])
     return badgesOf({ id: '1' })
   }
-  expect(['com_cell_xianshi', 'x', 'd12l'].map(thing)).toEqual([
+  expect(['com_cell_xianshi', 'x', 'd12l'].map(signs)).toEqual([
     { rightTop: 'com_cell_xianshi' },
     { leftTop: 'x' },
     { text: 'd12l' },

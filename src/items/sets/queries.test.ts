@@ -4,7 +4,7 @@ import { DataAPI } from '../../core/DataAPI'
 import { player, put } from '../../core/tables.fixture'
 import { getShenQuanCfgPos, getShenQuanSuitDataByType, getShenQuanTypeSuit5Level } from './queries'
 
-beforeEach(() => player({ shenQuanData: [], xianQiData: [] }))
+beforeEach(() => player({ shenQuanData: [] }))
 
 test('divine power: the suits follow the lowest slot and the fifth one', () => {
   const levels = [0, 1, 2, 3]
@@ -13,18 +13,18 @@ test('divine power: the suits follow the lowest slot and the fifth one', () => {
     ...levels.flatMap(level => Array.from({ length: 10 }, (_, i) => ({ level, place: 20 + i }))),
   )
   DataManager.setTable('ShenQuanSuitCfg', [
-    ['3_1_10', { n: 'ten' }],
-    ['3_1_5', { n: 'five' }],
-    ['3_2_5', { n: 'five2' }],
+    ['3_1_10', { fakeSkill: 'ten' }],
+    ['3_1_5', { fakeSkill: 'five' }],
+    ['3_2_5', { fakeSkill: 'five2' }],
   ])
   expect(getShenQuanCfgPos(3, 4)).toBe(24)
-  expect(getShenQuanSuitDataByType(3)).toEqual([0, { n: 'ten' }, 0])
-  expect(getShenQuanTypeSuit5Level(3)).toEqual([{ n: 'five' }, 0])
+  expect(getShenQuanSuitDataByType(3)).toEqual([0, { fakeSkill: 'ten' }, 0])
+  expect(getShenQuanTypeSuit5Level(3)).toEqual([{ fakeSkill: 'five' }, 0])
 
   const raise = (...slots: number[]) =>
     player({ shenQuanData: slots.map((level, i) => ({ pos: 20 + i, level })) })
   raise(3, 3, 2, 2, 2)
-  expect(getShenQuanSuitDataByType(3)).toEqual([5, { n: 'ten' }, 0])
-  expect(getShenQuanTypeSuit5Level(3)).toEqual([{ n: 'five2' }, 2])
+  expect(getShenQuanSuitDataByType(3)).toEqual([5, { fakeSkill: 'ten' }, 0])
+  expect(getShenQuanTypeSuit5Level(3)).toEqual([{ fakeSkill: 'five2' }, 2])
   expect(DataAPI.getShenQuanDataByPos(29, true)?.level).toBe(1)
 })

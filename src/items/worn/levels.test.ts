@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { put } from '../../core/tables.fixture'
-import { getEquipGrowStr } from './queries'
+import { getEquipGrowStr } from './levels'
 
 test.each([
   [0, '当前进度：击杀怪物<br/>进度：0/100'],

@@ -1,0 +1,50 @@
+import type { SuitRow } from '../../src/items/sets/tables'
+import { grounds } from '../grounds'
+import { gives, magics } from '../progression'
+import { rows } from '../rows'
+import equipment from './EquipCfg'
+
+// The better gear of each tier makes a set: what protects, and what a boss wears. Weapon and clothes stay out of it, for
+// they differ by job.
+
+/** Helmet, necklace, bracelet, ring, belt and boots. */
+const slots = [2, 3, 4, 6, 8, 9]
+const ALL = 3
+
+/** What two, four and six pieces give, as a part of what all gear is worth. */
+const families = {
+  EF: [{ hp: 0.02 }, { armour: 0.05 }, { hp: 0.04 }],
+  EB: [{ attack: 0.015 }, { crit: 0.01 }, { attack: 0.03 }],
+}
+
+const known = new Map(equipment.entries)
+
+function stages(make: keyof typeof families, tier: number): SuitRow[] {
+  const equips = slots.map(slot => `${make}${tier}${ALL}${slot}`)
+  const [helmet] = equips.map(id => known.get(id))
+  if (!helmet) return []
+  const name = helmet.name.replace('头盔', '')
+  const worth = gives('gear', (helmet.needLv ?? 1) + 5)
+  return families[make].map((part, i) => {
+    const { hp = 0, attack = 0, armour = 0, crit = 0 } = { ...part } as Record<string, number | undefined>
+    const [ids, values] = magics({
+      hp: Math.ceil(worth.hp * hp),
+      attack: Math.ceil(worth.attack * attack),
+      armour: Math.ceil(worth.armour * armour),
+    })
+    const given = ids.flatMap((id, n) => (/[1-9]/.test(values[n] ?? '') ? [[id, values[n]] as const] : []))
+    if (crit) given.push(['baoJiRate', String(crit)])
+    return {
+      ...{ id: `${make}${tier}_${i}`, family: make, equipLevel: tier, equips, lineCount: 2 },
+      ...{ taozhuangzongcheng: `[${name}套装]`, name: `${(i + 1) * 2}件`, suitType: (i + 1) * 2 },
+      ...{ magic: given.map(([id]) => id), magicPars: given.map(([, value]) => value) },
+      ...(i === 2 && { desc: '同类套装只取最高的一套' }),
+    }
+  })
+}
+
+export default rows(
+  'EquipSuit2Cfg',
+  { points: { equips: 'EquipCfg' } },
+  grounds.flatMap((_, i) => [...stages('EF', i + 1), ...stages('EB', i + 1)]),
+)

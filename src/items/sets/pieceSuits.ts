@@ -1,0 +1,105 @@
+// Sets of which one wears so many pieces.
+
+import { COLOR_CONST } from '../../config/enums'
+import type { Row } from '../../config/tables'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { ItemIndex } from '../things/ItemConst'
+import { getItemInfo } from '../things/queries'
+import { getEquipConfigById, getItemName } from '../things/rows'
+import { stock } from '../things/stock'
+import { END, joined, shownOf, title } from '../worn/attributes'
+import type { Piece } from '../worn/piece'
+import {
+  getEquipBaseSuitDataByItemIds,
+  getEquipSuitDataByItemIds,
+  getLingBaoSuitDataByItemIds,
+  getVereDiSuitDataByItemIds,
+} from './queries'
+import type { SuitRow } from './tables'
+
+const { DEFAULT_MAIN, GRAY, GREEN } = COLOR_CONST
+const GAP = '    '
+
+/** Whether a piece of the set counts, by the one that is worn in its place. */
+type Counts = (worn: number, listed: number) => boolean
+const atLeast: Counts = (worn, listed) => worn >= listed
+const exactly: Counts = (worn, listed) => worn === listed
+
+function isWorn(id: string, container: number, counts: Counts): boolean {
+  const listed = getEquipConfigById(id)
+  const worn = listed && getItemInfo(listed.putSpace, container)
+  const row = worn && getEquipConfigById(worn.id)
+  return !!row && counts(row.itemLv, listed.itemLv)
+}
+
+/** The names in lines of so many, each in the colour of whether it counts. */
+function names(equips: readonly string[], perLine: number, colorOf: (id: string) => string): string {
+  return equips
+    .map((id, i) => {
+      const isLast = (i + 1) % perLine === 0 || i === equips.length - 1
+      return HtmlUtils.setColor(getItemName(id), colorOf(id)) + (isLast ? END : GAP)
+    })
+    .join('')
+}
+
+const countText = (count: number, needed: number): string =>
+  count >= needed
+    ? HtmlUtils.setColor(`(${needed}/${needed})`, GREEN)
+    : HtmlUtils.setColor(`(${count}/${needed})`, GRAY)
+
+function gifts({ magic, magicPars, tipshideatt, desc }: SuitRow, isReached: boolean): string {
+  const color = isReached ? GREEN : GRAY
+  const lines = shownOf(magic, magicPars)
+    .filter(([id]) => !tipshideatt?.includes(id))
+    .map(one => HtmlUtils.setColor(joined(one), color) + END)
+  return lines.join('') + (desc ? (isReached ? desc : HtmlUtils.setColor(desc, GRAY)) : '')
+}
+
+interface Rules {
+  counts: Counts
+  /** How many pieces a stage needs where the set has no headline over its stages. */
+  needs(row: SuitRow): number
+}
+
+function suitText(suits: readonly SuitRow[], container: number, { counts, needs }: Rules): string {
+  const [first] = suits
+  if (!first || !stock.itemsInfo[container]) return ''
+  const { equips, lineCount = 2, taozhuangzongcheng: headline } = first
+  const count = equips.filter(id => isWorn(id, container, counts)).length
+  const ofPieces = (rule: Counts) =>
+    names(equips, lineCount, id => (isWorn(id, container, rule) ? GREEN : DEFAULT_MAIN))
+  if (!headline)
+    return (
+      title(first.name, countText(count, needs(first))) +
+      ofPieces(counts) +
+      suits.map(row => gifts(row, count >= needs(row))).join('')
+    )
+  const stages = suits.map(
+    row => title(row.name, countText(count, row.suitType)) + gifts(row, count >= row.suitType),
+  )
+  return title(headline) + ofPieces(atLeast) + stages.join('')
+}
+
+export function showNormalSuit({ row }: Piece): string {
+  const { otherIndex, itemId } = row
+  const suits =
+    otherIndex === ItemIndex.equip
+      ? getEquipBaseSuitDataByItemIds(itemId)
+      : getEquipSuitDataByItemIds(itemId, otherIndex)
+  return suitText(suits, otherIndex, { counts: atLeast, needs: ({ suitType }) => suitType })
+}
+
+export const showVereDiSuit = ({ row }: Piece): string =>
+  suitText(getVereDiSuitDataByItemIds(row.itemId), ItemIndex.vereDiEquip, {
+    counts: exactly,
+    needs: ({ equips }) => equips.length,
+  })
+
+/** Told only once it is complete. */
+export function showLingBaoSuit({ row }: Piece): string {
+  const suit: Row<'EquipBaseSuitCfg'> | undefined = getLingBaoSuitDataByItemIds(row)
+  if (!suit) return ''
+  const { equips, name, lineCount = 2, illustrate = '' } = suit
+  const pieces = equips.map((id, i) => getItemName(id) + (i % lineCount ? END : GAP)).join('')
+  return HtmlUtils.setColor(`${name}(${equips.length}/${equips.length})${END}${pieces}`, GREEN) + illustrate
+}

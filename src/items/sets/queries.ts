@@ -1,0 +1,66 @@
+// Which sets a piece belongs to.
+import { DataManager } from '../../config/DataManager'
+import type { Row } from '../../config/tables'
+import { DataAPI } from '../../core/DataAPI'
+import { all, holds, type Id, rows, withItem } from '../../core/rowQueries'
+import { ItemIndex } from '../things/ItemConst'
+import { getItemInfo } from '../things/queries'
+
+export function getEquipSuitDataByItemIds(itemId: Id, weiDu: Id) {
+  return all('EquipSuitCfg', { weiDu }).filter(row => holds(row, 'equips', itemId))
+}
+export function getEquipBaseSuitDataByItemIds(itemId: Id) {
+  return rows('EquipSuit2Cfg').filter(row => holds(row, 'equips', itemId))
+}
+export const getVereDiSuitDataByItemIds = getEquipBaseSuitDataByItemIds
+export function getOldSuitCfgByItemId(itemId: Id) {
+  return withItem('OldShenBingSuitCfg', itemId)
+}
+export function getOldMBSuitCfgByItemId(itemId: Id) {
+  return withItem('OldMoBingSuitCfg', itemId)
+}
+export function getShengShouCfgByItemId(itemId: Id) {
+  return withItem('ShengShouSuitCfg', itemId)
+}
+export function getWuShengCfgByItemId(itemId: Id) {
+  return withItem('WuShengSultCfg', itemId)
+}
+
+/** The spirit-treasure suit of the item's slot at the lowest level worn, once all its slots are filled. */
+export function getLingBaoSuitDataByItemIds(item: { putSpace?: Id }) {
+  const slot = String(item.putSpace)
+  const suits = rows('EquipBaseSuitCfg').filter(row => holds(row, 'buwei', slot))
+  const levels = (suits[0]?.buwei ?? []).map(place => getItemInfo(Number(place), ItemIndex.lingbao)?.lv)
+  if (!levels.every(level => level !== undefined)) return undefined
+  return suits.find(row => Number(row.equipLevel) === Math.min(...levels))
+}
+
+// ---- divine power ----
+
+/** Each kind of divine-power equipment has ten slots, 0 to 9. */
+export function getShenQuanCfgPos(type: number, slot: number): number {
+  return 10 * (type - 1) + slot
+}
+function shenQuanLevels(type: number): number[] {
+  return Array.from({ length: 10 }, (_, slot) =>
+    Number(DataAPI.getShenQuanDataByPos(getShenQuanCfgPos(type, slot))?.level ?? 0),
+  )
+}
+function shenQuanSuit(type: number, level: number, pieces: 5 | 10) {
+  return DataManager.getData('ShenQuanSuitCfg', `${type}_${level || 1}_${pieces}`)
+}
+/** How many slots are raised, the ten-piece suit at the lowest level, and that level: 0 while it isn't active. */
+export function getShenQuanSuitDataByType(
+  type: number,
+): [count: number, suit: Row<'ShenQuanSuitCfg'> | undefined, level: number] {
+  const levels = shenQuanLevels(type)
+  const lowest = Math.min(100, ...levels)
+  return [levels.filter(level => level > 0).length, shenQuanSuit(type, lowest, 10), lowest]
+}
+/** The five-piece suit at the level that five slots have reached, and that level: 0 while it isn't active. */
+export function getShenQuanTypeSuit5Level(
+  type: number,
+): [suit: Row<'ShenQuanSuitCfg'> | undefined, level: number] {
+  const fifth = Math.min(100, shenQuanLevels(type).sort((a, b) => b - a)[4] ?? 0)
+  return [shenQuanSuit(type, fifth, 5), fifth]
+}

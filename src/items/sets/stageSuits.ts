@@ -1,0 +1,118 @@
+// The texts of sets that stand at the stage of their lowest piece.
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { ItemIndex } from '../things/ItemConst'
+import { getItemInfo } from '../things/queries'
+import { getItemName } from '../things/rows'
+import { attributesOf, END, joined, title } from '../worn/attributes'
+import type { Piece } from '../worn/piece'
+import {
+  getOldMBSuitCfgByItemId,
+  getOldSuitCfgByItemId,
+  getShengShouCfgByItemId,
+  getWuShengCfgByItemId,
+} from './queries'
+import {
+  getOldMBSuitByEquip,
+  getOldSBSuitByEquip,
+  getShengShouSuitByEquip,
+  getWuShengSuitByEquip,
+} from './stages'
+import type { OldSuitRow } from './tables'
+
+const { DEFAULT_MAIN, GETWAY, GRAY, GREEN } = COLOR_CONST
+const state = (isReached: boolean): string => (isReached ? GREEN : GRAY)
+const text = (words: string, isReached: boolean) => HtmlUtils.setColor(words, state(isReached))
+
+/** In two lines. */
+const fourNames = (equips: readonly string[], flags: readonly boolean[]): string =>
+  equips.map((id, i) => `${i === 2 ? END : ''}${text(`${getItemName(id)} `, flags[i] ?? false)}\t`).join('') +
+  END
+
+const wholeSet = (stage: number, count: number, color: string): string =>
+  HtmlUtils.setColor(`[全套${stage}阶激活]`, GETWAY) + HtmlUtils.setColor(`(${count}/4)`, color) + END
+
+// ---- old divine and demonic weapons ----
+
+interface Family {
+  name: string
+  container: ItemIndex
+  suitOf(id: string): OldSuitRow | undefined
+  stagesOf: typeof getOldSBSuitByEquip
+}
+
+function oldSuit({ row }: Piece, { name, container, suitOf, stagesOf }: Family): string {
+  const suit = suitOf(row.itemId)
+  if (!suit) return ''
+  const now = stagesOf(row.itemId)[0]?.equipLevel ?? 0
+  const worn = suit.position.map(slot => getItemInfo(Number(slot), container)?.id ?? '')
+  const flags = suit.equips.map((id, i) => worn[i] === id || now >= suit.equipLevel)
+  const count = flags.filter(Boolean).length
+  const isNow = now === suit.equipLevel
+  const gives = attributesOf(suit.clientmagic, suit.clientmagicPars)
+  return [
+    title(name),
+    fourNames(suit.equips, flags),
+    wholeSet(suit.equipLevel, count, state(isNow)),
+    ...gives.map(one => text(joined(one, ':'), isNow) + END),
+    ...(suit.skill ?? []).map(([id, stage], i) => {
+      const at = worn.filter(piece => (suitOf(piece)?.equipLevel ?? -1) >= stage).length
+      const skill = DataManager.getData('FakeSkillCfg', id)
+      if (!skill) return ''
+      const words = HtmlUtils.setColor(`${skill.name}：${skill.desc}`, now >= stage ? DEFAULT_MAIN : GRAY)
+      return (i === 1 ? wholeSet(stage, at, state(at === 4)) : '') + words + END
+    }),
+  ].join('')
+}
+
+export const showOldShenbingSuitInfo = (piece: Piece): string =>
+  oldSuit(piece, {
+    name: '[神兵套装]',
+    container: ItemIndex.oldshenbing,
+    suitOf: getOldSuitCfgByItemId,
+    stagesOf: getOldSBSuitByEquip,
+  })
+export const showOldMoBingSuitInfo = (piece: Piece): string =>
+  oldSuit(piece, {
+    name: '[魔兵套装]',
+    container: ItemIndex.oldmobing,
+    suitOf: getOldMBSuitCfgByItemId,
+    stagesOf: getOldMBSuitByEquip,
+  })
+
+// ---- holy beasts, and the child that is a demon ----
+
+export function shouShengShouSuitInfo({ row }: Piece): string {
+  const suit = getShengShouCfgByItemId(row.itemId)
+  if (!suit) return ''
+  const flags = getShengShouSuitByEquip(row.itemId)
+  const count = flags.filter(Boolean).length
+  return [
+    title('[圣兽套装]'),
+    fourNames(suit.equips, flags),
+    wholeSet(suit.equipLevel, count, state(count === 4)),
+    text(`${suit.suitname ?? ''}:${suit.skilldesc ?? ''}`, count >= 4),
+  ].join('')
+}
+
+const NEZHA = 10
+
+export function shouNeZhaSuitInfo({ row }: Piece): string {
+  const suit = getWuShengCfgByItemId(row.itemId)
+  if (!suit) return ''
+  const flags = getWuShengSuitByEquip(row.itemId)
+  const count = flags.filter(Boolean).length
+  const names = suit.equips.map(
+    (id, i) => text(`${getItemName(id)}   `, flags[i] ?? false) + (i % 2 ? END : ''),
+  )
+  const cd = DataManager.getData('SkillCfg', suit.skillid ?? '')?.cd
+  const wait = cd === undefined ? '' : HtmlUtils.setColor(`冷却时间：${Number(cd) / 1000}秒${END}`, GETWAY)
+  return [
+    title('[哪吒套装]', text(`(${count}/${NEZHA})`, count === NEZHA)),
+    ...names,
+    HtmlUtils.setColor(`魔童降临Lv.${suit.id}${END}`, GETWAY),
+    wait,
+    text(suit.skillDesc ?? '', count >= NEZHA) + END,
+  ].join('')
+}

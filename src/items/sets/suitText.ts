@@ -1,0 +1,43 @@
+// What the tip of a piece tells of the set that it belongs to, and how far the player has got with it.
+import { COLOR_CONST } from '../../config/enums'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { ItemIndex } from '../things/ItemConst'
+import { END } from '../worn/attributes'
+import type { Piece } from '../worn/piece'
+import { showZengFuInfo } from './amplification'
+import { showShenQuanSuitInfo, showShenZhuangInfo } from './levelSuits'
+import { showLingBaoSuit, showNormalSuit, showVereDiSuit } from './pieceSuits'
+import {
+  shouNeZhaSuitInfo,
+  shouShengShouSuitInfo,
+  showOldMoBingSuitInfo,
+  showOldShenbingSuitInfo,
+} from './stageSuits'
+
+const families = new Map<number, (piece: Piece) => string>([
+  [ItemIndex.shenQuan, showShenQuanSuitInfo],
+  [ItemIndex.oldshenbing, showOldShenbingSuitInfo],
+  [ItemIndex.oldmobing, showOldMoBingSuitInfo],
+  [ItemIndex.shengshou, shouShengShouSuitInfo],
+  [ItemIndex.nezhaEquip, shouNeZhaSuitInfo],
+  [ItemIndex.vereDiEquip, showVereDiSuit],
+  [ItemIndex.lingbao, showLingBaoSuit],
+])
+
+/** Empty for a piece of no set. */
+export function showSuitInfo(piece: Piece): string {
+  const { posX, row } = piece
+  const isAmplified =
+    posX === ItemIndex.equip || posX === ItemIndex.vereDiEquip || row.otherIndex === ItemIndex.panguPageEquip
+  const parts = [isAmplified ? showZengFuInfo(piece) : '']
+  if (posX !== ItemIndex.shenzhuang) {
+    const family = families.get(row.otherIndex)
+    if (family) parts.push(family(piece))
+    else parts.push(showNormalSuit(piece), showShenZhuangInfo(piece))
+  }
+  const text = parts
+    .filter(Boolean)
+    .map(part => (part.endsWith(END) ? part : part + END))
+    .join('')
+  return text && HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
+}

@@ -1,0 +1,126 @@
+// What a piece has beside its own attributes: rare ones, what its slot was raised to, skills.
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST, EquipMagicType } from '../../config/enums'
+import { DataAPI } from '../../core/DataAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { MagicManager } from '../../core/MagicManager'
+import { rows } from '../../core/rowQueries'
+import { getShenQuanSuitDataByType } from '../sets/queries'
+import { ItemIndex } from '../things/ItemConst'
+import { attributesOf, coloured, END, joined, lines, ownAttributes, shownOf, title } from '../worn/attributes'
+import { getEquipGrowStr, slotLevel } from '../worn/levels'
+import { levelOf } from '../worn/mainAttributes'
+import type { Piece } from '../worn/piece'
+import { rolledOf } from './specialPieces'
+
+const { BTN_NOMAL, GRAY, GREEN, PINK } = COLOR_CONST
+
+export function showRareAttr({ row }: Piece): string {
+  const rare = ownAttributes(row, 'otherAttr').filter(([id]) => MagicManager.getMagicCfgById(id))
+  return rare.length ? title('[稀有属性]') + rare.map(one => coloured(one)).join(END) + END : ''
+}
+
+export function showStrengInfo(piece: Piece): string {
+  const level = levelOf('strenList', piece)
+  if (level <= 0) return ''
+  const head = title('[强化属性]', HtmlUtils.setColor(`(强化+${level}级)`, GREEN))
+  const ids = DataManager.getData('StrenPlaceCfg', piece.posY)?.attributeId
+  const values = DataManager.getData('StrenLvCfg', level)?.[`part${piece.posY}`]
+  return ids && values ? head + lines(shownOf(ids, values)) + END : head
+}
+
+export const showShengshouAttr = ({ row }: Piece): string =>
+  row.shengshouDesc ? title('[附加属性]') + row.shengshouDesc + END : ''
+
+// ---- skills ----
+
+const skillOf = (id: string | undefined) => DataManager.getData('FakeSkillCfg', id ?? '')
+
+function skillText(id: string | undefined): string {
+  const skill = skillOf(id)
+  return skill
+    ? title('[特殊技能]') + HtmlUtils.setColor(`${skill.name}：`, BTN_NOMAL) + skill.desc + END
+    : ''
+}
+
+const SUPER_VALUE = 303
+const SHENQUAN_PIECES = 10
+
+export function specalShow({ row }: Piece): string {
+  switch (row.otherIndex) {
+    case ItemIndex.shenQuan:
+      return powerSkill(Number(DataAPI.getShenQuanDataByPos(row.putSpace)?.type ?? 0))
+    case ItemIndex.shengqi:
+    case ItemIndex.bafuqequip:
+      return skillText(row.tipsskill)
+    case ItemIndex.equipNormal: {
+      if (Number(row.typeTwo) !== SUPER_VALUE) return ''
+      const gift = rows('ChaoZhiCfg').findLast(({ equipId }) => equipId === row.itemId)
+      const gives = attributesOf(gift?.magics?.slice(1), gift?.magicsPars?.slice(1))
+      return gives.map(one => joined(one) + END).join('') + skillText(gift?.tipsskill)
+    }
+    default:
+      return ''
+  }
+}
+
+function powerSkill(type: number): string {
+  if (!type) return ''
+  const [count, suit, lowest] = getShenQuanSuitDataByType(type)
+  const skill = skillOf(suit?.fakeSkill)
+  const color = lowest > 0 ? GREEN : GRAY
+  const need = HtmlUtils.setColor(`装备${SHENQUAN_PIECES}件神权装备激活(${count}/${SHENQUAN_PIECES})`, color)
+  const text = skill ? HtmlUtils.setColor(`${skill.name}：${skill.desc}`, color) + END : ''
+  return title('[神权技能]') + need + END + text + END
+}
+
+// ---- constellations, and pieces that grow by what they devour ----
+
+const GROWING_SLOT = 5
+
+export function showSpecialAttr(piece: Piece): string {
+  const shown = (kind: EquipMagicType) => {
+    const own = rolledOf(piece, kind)
+    const kept = shownOf(
+      own.map(([id]) => id),
+      own.map(([, value]) => value),
+    )
+    return kept.map(one => coloured(one) + END).join('')
+  }
+  const { item, row, posY } = piece
+  const constellation = shown(EquipMagicType.EquipXingxiuMagic)
+  const slot = posY >= 0 ? posY : row.putSpace
+  if (!((item.lv ?? 0) > 0) || slot !== GROWING_SLOT || row.otherIndex !== ItemIndex.shengqi)
+    return constellation
+  const progress = getEquipGrowStr(row.otherIndex, slot, item.killMonsterCount ?? 0) + END
+  return constellation + title('[吞噬加成]') + shown(EquipMagicType.EquipGrowMagic) + progress
+}
+
+// ---- what its slot was raised to ----
+
+export function showZhuZaiInfo(piece: Piece): string {
+  const level = levelOf('zhuZaiList', piece)
+  if (level <= 0) return ''
+  const row = DataManager.getData('EquipShenZhuangCfg', `${piece.row.typeMain}_${piece.posY}_${level}`)
+  return row ? title('[主宰属性]') + lines(shownOf(row.magicIds, row.magicPars1)) + END : ''
+}
+
+export function showTianDiInfo({ row }: Piece): string {
+  const desc = DataManager.getData('PanGuAddCfg', row.itemId)?.desc
+  return desc ? title('[天帝加成]') + HtmlUtils.setColor(desc, PINK) + END : ''
+}
+
+/** Of a piece that is only named too: what awakening its slot would begin with. */
+export function showJueXingiInfo({ row, isOther }: Piece): string {
+  const level = Math.max(0, slotLevel('juexingList', row.otherIndex, row.putSpace))
+  const state = DataManager.getData('EquipAwakenCfg', `${row.putSpace}_${level}`)
+  if (!state || isOther) return ''
+  const gives = shownOf(state.magicAttr, state.magicAttrPars)
+  const text = (part = '') => HtmlUtils.setColor(part, PINK) + END
+  return [
+    title('[觉醒属性]', HtmlUtils.setColor(`(觉醒${state.level}级)`, GREEN)),
+    ...gives.map(one => coloured(one) + END),
+    title('[觉醒特质]') + text(state.desc1),
+    title('[觉醒技能]') + text(state.desc2),
+  ].join('')
+}

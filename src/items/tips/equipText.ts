@@ -1,0 +1,78 @@
+// All that the tip of a piece of equipment tells below its name.
+import { COLOR_CONST } from '../../config/enums'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { showZengFuInfo } from '../sets/amplification'
+import { ItemIndex } from '../things/ItemConst'
+import { END } from '../worn/attributes'
+import { enchantment, type MainLine, mainAttributes } from '../worn/mainAttributes'
+import type { Piece } from '../worn/piece'
+import {
+  showJueXingiInfo,
+  showRareAttr,
+  showShengshouAttr,
+  showSpecialAttr,
+  showStrengInfo,
+  showTianDiInfo,
+  showZhuZaiInfo,
+  specalShow,
+} from './bonuses'
+import {
+  divineEntries,
+  divineMain,
+  type Entry,
+  gemText,
+  showLieMingAttr,
+  showQiLingAttr,
+  showShenQuanAttr,
+  starLine,
+} from './specialPieces'
+import { insuranceText, showGetWay, showStateInfo } from './stateText'
+
+export interface EquipText {
+  /** "(附魔3级)" */
+  enchanted: string
+  stars: string
+  main: MainLine[]
+  content: string
+  entries: Entry[]
+  /** Below the entries. */
+  content2: string
+}
+
+const { equip, equipLieMing, qiling, shenQuan, shenshou, shengqi, shenzhuang } = ItemIndex
+const { tianDiEquip, vereDiEquip, xingzuoEquip, xiongshou } = ItemIndex
+
+export function equipText(piece: Piece): EquipText {
+  const { row } = piece
+  const { typeMain } = row
+  const isDivine = typeMain === shenzhuang
+  const parts: string[] = []
+  const add = (applies: boolean, part: (piece: Piece) => string) => applies && parts.push(part(piece))
+
+  const isPlain = ![shenQuan, shenzhuang, equipLieMing, qiling].includes(typeMain)
+  const entries = isDivine ? divineEntries(piece) : []
+  add(typeMain === shenQuan, showShenQuanAttr)
+  add(isDivine, divineMain)
+  add(typeMain === equipLieMing, showLieMingAttr)
+  add(typeMain === qiling, showQiLingAttr)
+  add(isPlain, showRareAttr)
+  add(isPlain, showStrengInfo)
+  add(typeMain === shenshou || typeMain === xiongshou, showShengshouAttr)
+  add(true, specalShow)
+  add(!isDivine, showSpecialAttr)
+  add(typeMain === xingzuoEquip, showZengFuInfo)
+  add(typeMain === equip || typeMain === vereDiEquip, showZhuZaiInfo)
+  add(row.otherIndex === tianDiEquip, showTianDiInfo)
+  add(row.otherIndex === shengqi, showJueXingiInfo)
+  if (entries.length) parts.push(END + HtmlUtils.setColor('[词条属性]', COLOR_CONST.GETWAY))
+
+  const fate = showStateInfo(piece) + showGetWay(piece)
+  return {
+    enchanted: isPlain ? enchantment(piece).label : '',
+    stars: isDivine ? starLine(piece) : '',
+    main: isPlain ? mainAttributes(piece) : [],
+    content: parts.join('') + (isDivine ? '' : fate) + insuranceText(piece),
+    entries,
+    content2: isDivine ? gemText(piece) + fate : '',
+  }
+}

@@ -1,0 +1,77 @@
+// What the head of a tip tells of a piece: its name, what it is, and what it takes to wear it.
+import { VOCATION_STR } from '../../config/constants'
+import { COLOR_CONST } from '../../config/enums'
+import { Lang } from '../../config/Lang'
+import { GameAPI } from '../../core/GameAPI'
+import { lieMingManager } from '../../needs/lieMingManager'
+import { vereDiManager } from '../../needs/vereDiManager'
+import type { ItemRow } from '../tables'
+import { ItemIndex } from '../things/ItemConst'
+import { getItemName } from '../things/rows'
+import { checkSpecialPutOnCdt } from '../things/rules'
+import { slotLevel } from '../worn/levels'
+import type { Piece } from '../worn/piece'
+
+const { DEFAULT_MAIN, RED } = COLOR_CONST
+const EVERYBODY = 3
+
+interface Line {
+  label: string
+  value: string
+  color: string
+}
+/** In red while the player hasn't got there. */
+const line = (label: string, value: string, isMet = true): Line => ({
+  label,
+  value,
+  color: isMet ? DEFAULT_MAIN : RED,
+})
+
+export function nameOf({ row, item }: Piece): string {
+  const { typeMain, itemLv } = row
+  let level: { name?: string } | undefined
+  if (typeMain === ItemIndex.equipLieMing)
+    level = lieMingManager.getLieMingCfgByItem({ ...item, lv: item.lv || itemLv })
+  else if (typeMain === ItemIndex.qiling) level = vereDiManager.getQLCfgByItem(item)
+  return level?.name || getItemName(item.id)
+}
+
+export const typeOf = ({ row }: Piece): string => row.type_str ?? Lang.item_types[row.typeMain] ?? ''
+
+export function requirement({ row, item }: Piece): Line {
+  const { level = 0, zsLevel = 0 } = GameAPI.selfData ?? {}
+  const { checkXiTong, typeMain, needLv = 0, needZSLv = 0, needFSLv = 0 } = row
+  if (checkXiTong?.length) {
+    const [value, color] = checkSpecialPutOnCdt(checkXiTong)
+    return { label: '穿戴：', value, color }
+  }
+  if (typeMain === ItemIndex.equipLieMing) return line('品阶：', `${needZSLv}阶`)
+  if (typeMain === ItemIndex.qiling) return line('品阶：', `${item.lv || 1}阶`)
+  if (needZSLv > 0) return line('转生：', `${needZSLv}转`, needZSLv <= zsLevel)
+  if (needFSLv > 0) return line('飞升：', `${needFSLv}级`, needFSLv <= GameAPI.feishengLv)
+  return line('等级：', needLv ? `${needLv}级` : '无级别', needLv <= level)
+}
+
+/** Of an item that is shown among equipment. */
+export function itemRequirement({ needLv = 0, needZSLv = 0 }: ItemRow): Line {
+  const { level = 0, zsLevel = 0 } = GameAPI.selfData ?? {}
+  if (needZSLv > 0) return line('转生：', `${needZSLv}转`, needZSLv <= zsLevel)
+  return line('等  级：', needLv ? `${needLv}级` : '无级别', needLv <= level)
+}
+
+export function jobText({ row: { needJob = EVERYBODY } }: Piece): Pick<Line, 'value' | 'color'> {
+  const isMet = needJob === EVERYBODY || needJob === GameAPI.selfData?.job
+  return line('', VOCATION_STR[needJob] ?? '通用', isMet)
+}
+
+/** Containers in which a piece is worn as one sees it. */
+const worn: readonly number[] = [
+  ...[ItemIndex.equip, ItemIndex.equipNormal, ItemIndex.xingzuoEquip, ItemIndex.tiangangEquip],
+  ...[ItemIndex.shenshou, ItemIndex.shenzhuang, ItemIndex.xiongshou, ItemIndex.equipLieMing],
+]
+export const isWorn = ({ posX, isOther, item }: Piece): boolean =>
+  !isOther && (worn.includes(posX) || !!(item as { showBody?: unknown }).showBody)
+
+/** How far the slot was dominated in which the player wears it; 0 shows nothing. */
+export const dominion = ({ posX, posY, isOther }: Piece): number =>
+  posX === ItemIndex.equip && !isOther ? slotLevel('zhuZaiList', posX, posY) : 0

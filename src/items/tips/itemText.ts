@@ -1,0 +1,42 @@
+// What the tip of an item tells below its name.
+import { COLOR_CONST } from '../../config/enums'
+import { format, Lang } from '../../config/Lang'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { bare, type Id, itemRow } from '../things/rows'
+import { type ShownItem, stock } from '../things/stock'
+import { END } from '../worn/attributes'
+import { itemState } from './stateText'
+
+const { DEFAULT_MAIN, GREEN, RED } = COLOR_CONST
+
+/** They store experience. */
+const STORES = ['302701', '302711']
+
+export function itemText(item: ShownItem): string {
+  const row = itemRow(item.id)
+  if (!row) return ''
+  const lines: [text: string | undefined, color: string][] = [
+    [usesText(item.id), '#64ea1a'],
+    [storedText(item), DEFAULT_MAIN],
+    [row.desc, '#fff4e4'],
+    [row.desc2, '#fff4e4'],
+    [row.getWay, '#00b0ff'],
+  ]
+  const told = lines.flatMap(([text, color]) => (text ? HtmlUtils.setColor(text, color) + END : []))
+  return told.join('') + itemState(item)
+}
+
+function usesText(id: Id): string | undefined {
+  const { typeTwo = 0, typeTwoTimes = 0, foreverTimes = 0 } = itemRow(id) ?? {}
+  if (typeTwoTimes > 0)
+    return format(Lang.txt_tips_usenum, stock.itemTypeUseCount[typeTwo] ?? 0, typeTwoTimes)
+  if (foreverTimes > 0)
+    return format(Lang.txt_tips_usenum1, stock.itemUseCountMap[bare(id)] ?? 0, foreverTimes)
+  return undefined
+}
+
+function storedText({ id, realId, currentExp = 0 }: ShownItem): string | undefined {
+  if (!realId || !STORES.includes(String(id))) return undefined
+  const { needExp = 0 } = itemRow(id) ?? {}
+  return format(Lang.com_tips4, currentExp >= needExp ? GREEN : RED, currentExp, needExp)
+}

@@ -1,0 +1,98 @@
+// What can become of a thing, and where it comes from.
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { format, Lang } from '../../config/Lang'
+import { DateUtils } from '../../core/DateUtils'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { ItemIndex } from '../things/ItemConst'
+import { bare, getItemName } from '../things/rows'
+import { isBound } from '../things/rules'
+import type { ShownItem } from '../things/stock'
+import { END, title } from '../worn/attributes'
+import { slotLevel } from '../worn/levels'
+import type { Piece } from '../worn/piece'
+
+const { DEFAULT_MAIN, GREEN } = COLOR_CONST
+const BOUND = '#ff0202'
+const ITEM = '#fff100'
+const EQUIP = '#fbe047'
+
+type Counts = readonly (readonly [id: string | number, count: number | string])[]
+
+declare module '../../config/tables' {
+  interface Tables {
+    /** What is left of a thing that is taken apart. */
+    DecomposeCfg: { item?: Counts }
+  }
+}
+
+// ---- marks ----
+
+function marks(item: ShownItem, color: string, isInsured = false): string {
+  const id = bare(item.id)
+  const others = [
+    ...(isBound(item) ? [] : [Lang.txt_tips_bing_2, Lang.txt_tips_paimai]),
+    isInsured && Lang.txt_tips_protect,
+    UserConfigManager.checkNeedRecyle(id, false)[0] && Lang.txt_tips_recycle,
+    DataManager.getData('DecomposeCfg', id) && Lang.txt_tips_decompose,
+  ].filter(text => typeof text === 'string')
+  const bound = isBound(item) ? [HtmlUtils.setColor(Lang.txt_tips_bing_1, BOUND)] : []
+  return [...bound, ...others.map(text => HtmlUtils.setColor(text, color))].join('★')
+}
+
+/** Of an item that is no equipment. */
+export const itemState = (item: ShownItem): string => marks(item, ITEM)
+
+const told = (counts: Counts = []): string[] => counts.map(([id, count]) => `${getItemName(id)}*${count}`)
+
+/** How often the piece is still kept when its wearer falls. */
+const insured = ({ posX, posY, isOther }: Piece): number =>
+  isOther || posX < 0 ? 0 : slotLevel('touBaoList', posX, posY)
+
+export function showStateInfo(piece: Piece): string {
+  const { row, item } = piece
+  if (row.typeMain === ItemIndex.equipLieMing || row.typeMain === ItemIndex.qiling) return ''
+  const recycled = DataManager.getData('RecycleCfg', row.itemId)
+  const taken = DataManager.getData('DecomposeCfg', row.itemId)?.item
+  const money = recycled?.getMoney ? [`元宝*${recycled.getMoney}`] : []
+  const gains = [...money, ...told(recycled?.getItem), ...told(recycled?.getRateItem)].join(' ')
+  return [
+    marks(item, EQUIP, insured(piece) > 0),
+    gains && HtmlUtils.setColor(`装备回收：${gains}`, GREEN),
+    taken?.length && HtmlUtils.setColor(`装备分解：${told(taken).join(END)}`, GREEN),
+  ]
+    .filter(Boolean)
+    .join(END)
+}
+
+// ---- where it comes from ----
+
+/** Names are players' own words. */
+export function showGetWay({ row, item }: Piece): string {
+  const { mapIdString: map, monsterNameString: monster, playerNameString: player, creatTime } = item
+  const tail = row.equipTips ? END + row.equipTips : ''
+  if (!map && !monster && !player) return tail
+  const killer = HtmlUtils.escape(GameUtils.getRealName(player ?? ''))
+  const time = DateUtils.formatTime2Date(Number(creatTime) || ServerTimeUtils.getSvrTime())
+  const place = DataManager.getData('MapCfg', map ?? '')?.name
+  const isDropped = !!map && row.typeMain !== ItemIndex.shenzhuang
+  const lines = isDropped
+    ? Lang.equip_source_1.map((line, i) =>
+        format(line, [place ?? '', HtmlUtils.escape(monster), killer, time][i]),
+      )
+    : Lang.equip_source.map((line, i) => format(line, ['', killer, time][i]))
+  const known = isDropped && !place ? lines.slice(1) : lines
+  return (
+    END + title('[物品来源]') + known.map(line => HtmlUtils.setColor(line, DEFAULT_MAIN)).join(END) + tail
+  )
+}
+
+export function insuranceText(piece: Piece): string {
+  const { posX, posY } = piece
+  const left = insured(piece)
+  const row = DataManager.getData('EquipTouBaoCfg', `${posX}_${posY}`)
+  return row && left > 0 ? END + HtmlUtils.setColor(`剩余保障次数：${left}/${row.max}`, EQUIP) : ''
+}

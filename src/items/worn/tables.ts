@@ -1,0 +1,107 @@
+// The rows that say what slots of worn gear can be raised to, and what special pieces have beside their attributes.
+import type { EquipRow } from '../tables'
+
+type Ids = readonly string[]
+type Values = readonly unknown[]
+/** Attributes and their values, side by side. */
+interface Gives {
+  magic?: Ids
+  magicPars?: Values
+}
+
+/** A slot at a level of enchanting. */
+interface LianHunRow extends Gives {
+  weiDu: number
+  part: number
+  id: number
+  /** What it adds to the slot's base attributes, in words and as a fraction. */
+  desc?: string
+  magicPars2?: number | string
+}
+/** A slot at a level of dominion: its attributes, and its share of the base attributes. */
+interface DominionRow {
+  magicIds?: Ids
+  magicPars1?: Values
+  desc?: string
+  magicPars2?: number | string
+}
+interface PanGuAddRow {
+  desc?: string
+  magicPars2?: number | string
+}
+interface AwakenRow {
+  level: number
+  magicAttr?: Ids
+  magicAttrPars?: Values
+  desc1?: string
+  desc2?: string
+}
+/** A slot of divine power at a level. `place` counts through all types. */
+interface ShenQuanRow extends Gives {
+  place: number
+  level: number
+  type: number
+}
+/** A gift of a growing piece, and for how many kills. */
+interface GrowRow {
+  weiDu: number
+  part: number
+  count: number
+  desc: string
+}
+/** A skill that is only a text. */
+interface FakeSkillRow {
+  name: string
+  desc: string
+}
+interface GemRow {
+  magics?: Ids
+  magicsPars?: Values
+  buffId?: string
+}
+
+declare module '../tables' {
+  interface EquipRow {
+    /** The text of its skill: a row of `FakeSkillCfg`. */
+    tipsskill?: string
+    /** What a beast's piece gives beside its attributes. */
+    shengshouDesc?: string
+  }
+  interface LieMingUpgradeRow extends Gives {
+    name?: string
+    /** What it is worth as food. */
+    tsexp?: number
+  }
+}
+
+declare module '../../activities/tables' {
+  interface GiftStep {
+    /** The piece of equipment among what it gives. */
+    equipId?: string
+    magics?: Ids
+    magicsPars?: Values
+    tipsskill?: string
+  }
+}
+
+declare module '../../config/tables' {
+  interface Tables {
+    EquipLianHunCfg: LianHunRow
+    /** The attributes that strengthening gives a slot. Their values are in `StrenLvCfg`, by the level, as "part" + slot. */
+    StrenPlaceCfg: { attributeId?: Ids }
+    StrenLvCfg: { [part: `part${number}`]: Values | undefined }
+    EquipShenZhuangCfg: DominionRow
+    PanGuAddCfg: PanGuAddRow
+    EquipAwakenCfg: AwakenRow
+    ShenQuanLevelCfg: ShenQuanRow
+    EquipGrowCfg: GrowRow
+    FakeSkillCfg: FakeSkillRow
+    GemCfg: GemRow
+    /** How often a piece in that slot can be insured. */
+    EquipTouBaoCfg: { max: number }
+    /** What an empty slot tells of itself. */
+    EquipTipsCfg: { desc: string }
+  }
+}
+
+export type { EquipRow }
