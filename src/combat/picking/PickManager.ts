@@ -33,7 +33,7 @@ function needsNoSlot(drop: CritterBase): boolean {
 }
 /** The player may leave it to the pet. */
 const isPetsJob = (): boolean =>
-  petPickManager.hasPetPick() && UserConfigManager.getConfigVal(UserConst.isSelfPickup, 1) === 1
+  petPickManager.isAtWork() && UserConfigManager.getConfigVal(UserConst.isSelfPickup, 1) === 1
 
 /** What lies on the ground for the player: taken in passing, or fetched. */
 export class PickManager {
@@ -79,6 +79,11 @@ export class PickManager {
   static remNeedPickItemById(id: string): void {
     PickManager.dropItems.delete(id)
     PickManager.#done.delete(id)
+    petPickManager.remNeedPickItemById(id)
+  }
+  /** The server has been asked for it, or it can't be had. */
+  static isTaken(id: string): boolean {
+    return PickManager.#done.has(id)
   }
   /** It can't be had. */
   static leave(id: string): void {
