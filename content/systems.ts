@@ -46,8 +46,9 @@ const list = {
   so_qirichengshen: later(20, '七日成神'),
   so_yichu: later(22, '衣橱', 3),
   so_chongwu: later(25, '伙伴', 4),
-  so_huodongdating: later(27, '活动大厅'),
+  so_huodongdating: now(27, '活动大厅'),
   so_miji: later(27, '秘籍'),
+  so_AIguaji: now(27, '云挂机'),
   so_xuanshangBOSS: later(28, '激战BOSS'),
   so_hanghui: later(30, '行会', 2),
 
@@ -57,7 +58,6 @@ const list = {
   so_tongxingzheng: later(34, '通行证'),
   so_baoshi: later(35, '宝石', 5),
   so_kftouzi: later(37, '投资'),
-  so_AIguaji: later(38, '云挂机'),
   so_zhuangbeijuanxian: now(39, '捐献'),
   so_fabao: later(40, '法宝', 4),
   so_tumorenwu: later(42, '屠魔任务'),

@@ -22,8 +22,17 @@ export default feature({
   }),
   record: ({ role }) => ({ usePetId: Number(role.pet ?? 0) }),
 
-  arrived: escort,
+  arrived(player) {
+    befriend(player)
+    escort(player)
+  },
+  grew(player) {
+    if (befriend(player)) escort(player)
+  },
 })
+
+/** From this level on a fox goes with everybody, and fetches what lies about. */
+const FOX = ['1', 8] as const
 
 /** Puts beside a player who goes with it. */
 function escort(player: Player): void {
@@ -38,6 +47,13 @@ function escort(player: Player): void {
       player.followers.add(one)
       player.region?.put(one, player)
     }
+}
+
+function befriend({ role, isBot }: Player): boolean {
+  const [fox, level] = FOX
+  if (isBot || role.pet || role.lv < level) return false
+  role.pet = fox
+  return true
 }
 
 export function givePartner(player: Player, level: number): void {

@@ -7,6 +7,10 @@ import { teach } from './character'
 /** One learns less from monsters so many levels below oneself, down to a tenth. */
 const EASY = 5
 
+/** The part of a monster's lesson that is left for somebody of that level. */
+export const worthFor = (level: number, monster: number): number =>
+  Math.max(0.1, Math.min(1, 1 - (level - monster - EASY) / 10))
+
 export default feature({
   killed(victim) {
     if (!(victim instanceof Monster)) return
@@ -16,8 +20,7 @@ export default feature({
     for (const [{ master }, one] of harm)
       if (master instanceof Player) deeds.set(master, (deeds.get(master) ?? 0) + one / (all || 1))
     for (const [player, part] of deeds) {
-      const worth = Math.max(0.1, Math.min(1, 1 - (player.lv - lv - EASY) / 10))
-      const exp = Math.round((row.exp ?? 0) * part * worth)
+      const exp = Math.round((row.exp ?? 0) * part * worthFor(player.lv, lv))
       if (exp > 0 && !player.isDead && !player.isBot) teach(player, exp)
     }
   },

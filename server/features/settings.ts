@@ -26,8 +26,9 @@ export default feature({
     // Long lists come in two messages, and the one that names maps names nothing else.
     [ProtoId.C_31]({ role }, { map, items, huishous }) {
       const old = role.hangUp ?? { map: '', items: [], huishous: [] }
+      const isAboutMaps = !items.length && !huishous.length
       role.hangUp = {
-        map: map === '0' ? '' : map.replaceAll('&', ',') || old.map,
+        map: isAboutMaps ? map.replace(/^0$/, '').replaceAll('&', ',') : old.map,
         items: merge(old.items, items, item => item.strValue),
         huishous: merge<IntStrMsg>(old.huishous, huishous, item => item.strValue),
       }

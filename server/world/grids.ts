@@ -24,7 +24,11 @@ function read(resource: string): Grid {
   }
   const file = index.files[`mapdata/${resource}`]
   if (!file) throw new Error(`the content has no map ${resource}`)
-  const { cellCols: cols, cellRows: rows, cells, areas } = readMapFile(readFileSync(join(bundle, file)))
+  return gridFrom(readFileSync(join(bundle, file)))
+}
+
+export function gridFrom(file: Uint8Array): Grid {
+  const { cellCols: cols, cellRows: rows, cells, areas } = readMapFile(file)
   const isInside = (x: number, y: number) => x >= 0 && y >= 0 && x < cols && y < rows
   const cell = (x: number, y: number) => (isInside(x, y) ? (cells[y * cols + x] ?? 0) : 0)
   return {

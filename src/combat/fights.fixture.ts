@@ -21,6 +21,7 @@ import { Autopilot } from './auto/Autopilot'
 import auto from './auto/feature'
 import { SelfControl } from './auto/SelfControl'
 import buffs from './buffs/feature'
+import pet from './pet/feature'
 import picking from './picking/feature'
 import quickbar from './quickbar/feature'
 import { casts } from './skills/casting'
@@ -46,7 +47,7 @@ export function pass(ms: number): void {
 
 export function useFights(): void {
   useEntities()
-  useFeatures(auto, buffs, picking, quickbar, skills)
+  useFeatures(auto, buffs, pet, picking, quickbar, skills)
   beforeEach(() => {
     vi.useFakeTimers({ toFake: ['Date', 'performance'] })
     useGameTables()

@@ -4,6 +4,10 @@ import type { Follower } from '../world/figures/Follower'
 export const petPickManager = need('combat', {
   /** The player's pet is after something that lies on the ground. */
   isPicking: (): boolean => false,
+  /** There is a pet that fetches things here, and room for them. */
+  isAtWork: (): boolean => false,
+  /** The drop is no longer there. */
+  remNeedPickItemById: (_id: string): void => {},
   /** There is such a pet. */
   hasPetPick: (): boolean => false,
   /** The player's own pet has come. */

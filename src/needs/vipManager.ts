@@ -1,6 +1,14 @@
 import { need } from '../engine/needs'
 
-type Right = 'Recycle' | 'Storage' | 'AutoUseExp' | 'AutoDecompose' | 'AutoRecycle' | 'hunHuanMapDesc'
+type Right =
+  | 'Recycle'
+  | 'Storage'
+  | 'AutoUseExp'
+  | 'AutoDecompose'
+  | 'AutoRecycle'
+  | 'AllMapHangUp'
+  | 'Petshiquaoe'
+  | 'hunHuanMapDesc'
 
 export const vipManager = need('shop', {
   /** Whether the player's VIP level has the right; for the maps that a soul ring opens, their text. */

@@ -44,8 +44,11 @@ export interface ShopGoods {
   activityDiscount?: [activityId: string | number, price: number]
   /** The most that one purchase buys. */
   maxBuyCount?: number
-  /** The first day after the server's opening on which it is sold. */
+  /** The first day after the server's opening on which it is shown, and on which it is sold. */
   showDay?: number
+  buyDay?: number
+  /** Its page of the shop; 99 is for what is bought only there. */
+  type?: number
   /** A count, or counts by day as "1:5,3:10". Below 0 there is no limit. */
   personLimitMaxCount?: number | string
   lifeMaxCount?: number

@@ -1,37 +1,58 @@
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
+import { UserConst } from '../../config/UserConst'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { SingleClass } from '../../core/SingleClass'
-import { CritterType, MOVE_TYPE } from '../../world/figures/CritterConst'
+import { CritterType } from '../../world/figures/CritterConst'
 import type { CritterData } from '../../world/figures/CritterData'
 import { CritterManager } from '../../world/figures/CritterManager'
-import type { CellPair } from '../../world/tables'
 import { PickManager } from '../picking/PickManager'
+import { showDangerHp } from '../protection/danger'
+import { isBelow } from '../protection/health'
+import { Potions } from '../protection/Potions'
+import { Refuge } from '../protection/Refuge'
+import { CDManager } from '../skills/CDManager'
 import * as escapes from './escapes'
 import { hunt } from './hunt'
+import * as roaming from './roaming'
 import { SelfControl } from './SelfControl'
 
-const here = () => DataManager.getData('MapCfg', GameAPI.curMapId)
+/** So many ms lie between two flights of a kind. */
+const BETWEEN_HOME = 3000
+const BETWEEN_RANDOM = 5000
 
-/** What an automatic fight needs between its enemies: the next one, and places to look for more. */
+/** Makes a careful player of an automatic fight: it drinks, flees, and looks for enemies when none are left. */
 export class AIManager extends SingleClass {
   static readonly transfer2Home = escapes.transfer2Home
   static readonly transferByRandom = escapes.transferByRandom
+  static readonly getRandomMovePos = roaming.getRandomMovePos
+  static readonly showDangerHp = showDangerHp
 
-  /** Those of the current map that are still to be visited. */
-  hangupPoints: CellPair[] | undefined
   readonly #events = EventProxy.create()
+  readonly #tour = new roaming.Tour()
+  readonly #potions = new Potions()
+  readonly #refuge = new Refuge()
 
+  /** With each login. */
   init(): void {
     this.destroy()
+    this.#events.addEvent(EventType.SELF_SKILL_CB, () => this.handleSelfInjury())
     this.#events.addEvent(EventType.ADD_ENEMY, bag => this.addEnemy(bag as CritterData))
+    this.#events.addEvent(EventType.CRITTER_RELIVE, id => this.onCritterRelive(id))
     this.#events.addEvent(EventType.MAP_ENTER, () => this.handleEnterMap())
+    // the danger ends without a hit, too
+    this.#events.addEvent(EventType.ATTR_CHANGE, changes => ATT.net_hp in changes && showDangerHp())
+    this.#events.addEvent(EventType.CRITTER_DEAD, id => id === GameAPI.selfId && showDangerHp())
+    this.#events.addEvent(EventType.AREA_CHANGE, showDangerHp)
+    this.#events.addEvent(EventType.SET_CHANGE, key => key === UserConst.nearDeathWarning && showDangerHp())
     this.handleEnterMap()
   }
   override destroy(): void {
     this.#events.removeAllEventListeners()
+    this.#potions.stop()
+    this.#refuge.forget()
   }
 
   /** Who has no enemy turns to the one who comes. */
@@ -48,37 +69,57 @@ export class AIManager extends SingleClass {
   }
 
   handleEnterMap(): void {
-    const map = here()
-    if (map) this.hangupPoints = map.hangupPoints && [...map.hangupPoints]
+    this.#potions.forgetPurchase()
+    this.#tour.begin()
+    showDangerHp()
+  }
+  getNextHangupPos = () => this.#tour.next()
+
+  // ---- staying alive ----
+
+  /** A flight is tried again at each hit until it succeeds. */
+  handleSelfInjury(): void {
+    this.#potions.check()
+    if (GameAPI.selfData?.isAutoFighting && !this.#fleeHome()) this.#fleeAnywhere()
+    showDangerHp()
+  }
+  #fleeHome(): boolean {
+    const key = UserConst.autoUseBack
+    if (!isBelow(key, UserConst.useBackVPT) || !CDManager.isEnd(key)) return false
+    this.#refuge.seek()
+    const isDone = escapes.transfer2Home(false)
+    if (isDone) CDManager.setCd(key, BETWEEN_HOME)
+    else this.#refuge.forget()
+    return isDone
+  }
+  #fleeAnywhere(): void {
+    const key = UserConst.autoUseRandomTeleport
+    if (!isBelow(key, UserConst.useRandomVPT) || !CDManager.isEnd(key)) return
+    if (escapes.transferByRandom(false)) CDManager.setCd(key, BETWEEN_RANDOM)
   }
 
-  /** The nearest one of the tour, which begins anew after the last. */
-  getNextHangupPos(): [CellPair] | null {
-    const { self } = GameAPI
-    if (!self || !this.hangupPoints) return null
-    if (!this.hangupPoints.length) this.hangupPoints = [...(here()?.hangupPoints ?? [])]
-    const distance = ([x, y]: CellPair) => (x - self.logicX) ** 2 + (y - self.logicY) ** 2
-    let next: CellPair | undefined
-    for (const point of this.hangupPoints) if (!next || distance(point) < distance(next)) next = point
-    if (!next) return null
-    this.hangupPoints.splice(this.hangupPoints.indexOf(next), 1)
-    return [next]
+  onCritterRelive(id: string): void {
+    if (id !== GameAPI.selfId) return
+    this.checkAutoUseDrug()
+    showDangerHp()
   }
+  checkAutoUseDrug = () => this.#potions.check()
+  doUseDrugItem = () => this.#potions.drink()
+  stopUseDrugItem = () => this.#potions.stop()
+
+  // ---- looking for more ----
 
   /** Nobody is near: on to where more may be. */
   static doRandomWalk(): void {
-    const { self } = GameAPI
+    const { self, selfData } = GameAPI
+    const map = DataManager.getData('MapCfg', GameAPI.curMapId)
     // what one hunts will be back where it lives
-    if (!self || hunt.prey || here()?.allMapGuaji !== 1) return
+    if (!self || !map || hunt.prey) return
+    const isIdle = selfData?.isAutoFighting && !selfData.targetId
+    if (map.forcePick === 1 && isIdle && (PickManager.doAutoPickup() || PickManager.moving2pick)) return
+    if (map.allMapGuaji !== 1) return
     const [next] = AIManager.getInstance().getNextHangupPos() ?? []
-    if (!next || (next[0] === self.logicX && next[1] === self.logicY)) return
-    const command = { cmd: 'autofight' }
-    SelfControl.getInstance().startAutoMove(
-      GameAPI.curMapId,
-      next[0],
-      next[1],
-      MOVE_TYPE.move_to_pos,
-      command,
-    )
+    if (next) roaming.roamTo({ x: next[0], y: next[1] })
+    else roaming.roamWholeMap()
   }
 }

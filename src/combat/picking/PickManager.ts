@@ -6,8 +6,9 @@ import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
-import { getCfgById, getItemConfigById, isVirtualItem } from '../../items/things/rows'
-import { getLeftBagNum } from '../../items/things/stock'
+import { getRealItems } from '../../items/things/queries'
+import { getCfgById, isVirtualItem, itemRow } from '../../items/things/rows'
+import { getLeftBagNum, type Item } from '../../items/things/stock'
 import { petPickManager } from '../../needs/petPickManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import type { CritterBase } from '../../world/figures/CritterBase'
@@ -23,9 +24,16 @@ type Drops = ReadonlyMap<string, CritterBase>
 const itemOf = (drop: CritterBase): string => drop.getData().getString(ATT.net_template_id)
 const distance = (a: CritterBase, b: CritterBase): number =>
   Math.max(Math.abs(a.logicX - b.logicX), Math.abs(a.logicY - b.logicY))
+/** It needs no slot of its own: it goes into the purse, or on a stack that the player has already. */
+function needsNoSlot(drop: CritterBase): boolean {
+  const row = itemRow(itemOf(drop))
+  const count = drop.getData().getNumber(ATT.net_show_count)
+  const fits = (item: Item) => item.id === itemOf(drop) && item.count + count <= (row?.stack ?? 1)
+  return isVirtualItem(row) || (row !== undefined && getRealItems().some(fits))
+}
 /** The player may leave it to the pet. */
 const isPetsJob = (): boolean =>
-  petPickManager.hasPetPick() && UserConfigManager.getConfigVal(UserConst.isSelfPickup, 1) === 1
+  petPickManager.isAtWork() && UserConfigManager.getConfigVal(UserConst.isSelfPickup, 1) === 1
 
 /** What lies on the ground for the player: taken in passing, or fetched. */
 export class PickManager {
@@ -71,6 +79,11 @@ export class PickManager {
   static remNeedPickItemById(id: string): void {
     PickManager.dropItems.delete(id)
     PickManager.#done.delete(id)
+    petPickManager.remNeedPickItemById(id)
+  }
+  /** The server has been asked for it, or it can't be had. */
+  static isTaken(id: string): boolean {
+    return PickManager.#done.has(id)
   }
   /** It can't be had. */
   static leave(id: string): void {
@@ -82,10 +95,7 @@ export class PickManager {
   static getNearestId(isBagFull: boolean, from: CritterBase, drops: Drops): string | undefined {
     let nearest: CritterBase | undefined
     for (const drop of drops.values())
-      if (
-        !(isBagFull && !isVirtualItem(getItemConfigById(itemOf(drop)))) &&
-        !(nearest && distance(from, nearest) <= distance(from, drop))
-      )
+      if (!(isBagFull && !needsNoSlot(drop)) && !(nearest && distance(from, nearest) <= distance(from, drop)))
         nearest = drop
     return nearest?.id
   }
@@ -123,7 +133,10 @@ export class PickManager {
     const { self } = GameAPI
     const next = PickManager.#next()
     if (!self || !next || distance(self, next) > REACH) return false
-    const near = [...PickManager.dropItems.values()].filter(drop => distance(self, drop) <= REACH)
+    const isFull = getLeftBagNum() <= 0
+    const near = [...PickManager.dropItems.values()].filter(
+      drop => distance(self, drop) <= REACH && !(isFull && !needsNoSlot(drop)),
+    )
     PickManager.sendPickUpItem(near.map(({ id }) => id))
     return true
   }

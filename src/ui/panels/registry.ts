@@ -150,6 +150,7 @@ const unusual: [Partial<PanelSettings>, PANEL_ID[]][] = [
 export const besides: ReadonlySet<string> = new Set([
   PANEL_ID.BagFullPanelUI,
   PANEL_ID.CangYueDaoTrack,
+  PANEL_ID.DangerPanel,
   PANEL_ID.DongTianFuDiTrackUI,
   PANEL_ID.DuoqizhanProPanel,
   PANEL_ID.JitanSkillPanel,

@@ -24,7 +24,7 @@ import { type Choice, ChoiceRow, isOn, SettingsPage } from './SettingsPage'
 const shields: readonly Choice[] = [
   { label: '屏蔽小怪', key: UserConst.blockBoss },
   { label: '屏蔽BOSS', key: UserConst.blockRareBoss },
-  { label: '屏蔽拾取宠物', key: UserConst.blockPickPet, from: PANEL_ID.PetUpView },
+  { label: '屏蔽拾取宠物', key: UserConst.blockPickPet },
   { label: '屏蔽召唤物', key: UserConst.blockSummoner },
   { label: '屏蔽特效', key: UserConst.blockSkillEffect },
   { label: '屏蔽称号', key: UserConst.shieldTitle, from: PANEL_ID.ClothespressPanel },

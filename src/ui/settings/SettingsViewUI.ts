@@ -35,7 +35,7 @@ const choices: readonly GeneralChoice[] = [
   { label: '拒绝帮会邀请', key: UserConst.refuseGuild, from: PANEL_ID.FamilyPanel },
   { label: '屏蔽公告', key: UserConst.hideAnnouncement, onlyDrovan: true },
   { label: '优先红包回收', key: UserConst.prioritizeRecyclingHB, from: PANEL_ID.HBRecyclePanel },
-  { label: '人物不拾取（仅拾宠出战时生效）', key: UserConst.isSelfPickup, from: PANEL_ID.PetUpView },
+  { label: '人物不拾取（仅拾宠出战时生效）', key: UserConst.isSelfPickup },
 ]
 
 class GeneralRow extends ChoiceRow<GeneralChoice> {}

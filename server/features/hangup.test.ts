@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest'
+import { ProtoId } from '../../protocol/ids'
+import { startServer } from '../client.fixture'
+
+const HOUR = 3_600_000
+
+test('whoever leaves comes back to what the character has found, once', async () => {
+  const { server, clock, play } = await startServer()
+  const { game } = server
+  let ann = await play('ann')
+  const role = () => game.store.kept.roles[ann.id]
+  await expect(ann.ask(ProtoId.C_33)).rejects.toThrow('33')
+  Object.assign(role() ?? {}, { lv: 30 })
+  expect(await ann.ask(ProtoId.C_33)).toEqual({ strValue: String(8 * HOUR) })
+  // once a day
+  await expect(ann.ask(ProtoId.C_33)).rejects.toThrow('33')
+  await ann.ask(ProtoId.C_31, { map: 'm1041&m1051' })
+
+  const away = async (time: number) => {
+    const player = game.players.get(ann.id)
+    if (player) game.leave(player)
+    clock.time += time
+    ann = await play('ann')
+    ann.send(ProtoId.C_5)
+    return ann.ask(ProtoId.C_32)
+  }
+  const report = await away(2 * HOUR)
+  expect(report).toMatchObject({ guajiTime: 2 * HOUR, killMonsterNum: expect.any(Number) })
+  expect(report.killMonsterNum).toBeGreaterThan(500)
+  const coins = report.shouyi.find(({ strValue }) => strValue === '280101')?.intValue
+  expect(role()).toMatchObject({ bindMoney: coins, away: { time: 6 * HOUR } })
+  expect(role()?.lv).toBeGreaterThan(30)
+  expect((role()?.items ?? []).filter(item => item.currentIndexX === 0).length).toBeLessThanOrEqual(60)
+  expect((await ann.ask(ProtoId.C_32)).shouyi).toEqual([])
+
+  // the time that was claimed is all there is, and without a map nobody hunts
+  expect((await away(20 * HOUR)).guajiTime).toBe(6 * HOUR)
+  await ann.ask(ProtoId.C_33)
+  await ann.ask(ProtoId.C_31, { map: '' })
+  expect((await away(HOUR)).guajiTime).toBe(0)
+})

@@ -1,0 +1,205 @@
+// The hunt of a character whose player is away, and what it brings home.
+import { KILLS } from '../../content/progression'
+import { row, table } from '../../content/tables'
+import type { GuajiShouyi } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
+import type { EquipRow, ItemRow } from '../../src/items/tables'
+import type { MonsterRow } from '../../src/world/tables'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import { tell } from '../world/attributes'
+import type { Player } from '../world/Player'
+import { mayEnter, needSystem } from '../world/rules'
+import { countOf, give, needRoom, take } from './bag'
+import { teach } from './character'
+import { worthFor } from './experience'
+
+declare module '../Role' {
+  interface Role {
+    away?: {
+      /** How long it may still hunt, in ms. */
+      time: number
+      /** The day on which more time was claimed last, if ever. */
+      claimed?: number
+      /** When the player left. */
+      since?: number
+      report?: GuajiShouyi
+    }
+  }
+}
+
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
+/** What one can claim each day, and the most that is kept. */
+const CLAIM = 8 * HOUR
+const MOST = 24 * HOUR
+/** Nothing is sold here, so everybody has the card, and always will. */
+const CARD_DAYS = 30
+/** A shorter absence is no hunt. */
+const SHORT = 3 * MINUTE
+
+/** Who isn't led by a careful player kills less, and drinks so many potions a minute; without any it dies now and then. */
+const PACE = 0.7
+const THIRST = 1.5
+const BETWEEN_DEATHS = 10
+/** So many minutes are reckoned at once; meanwhile the character may grow. */
+const STEP = 10
+
+const isOpen = (player: Player): boolean => {
+  try {
+    needSystem(player, 'so_AIguaji')
+    return true
+  } catch {
+    return false
+  }
+}
+const mayClaim = ({ role, game }: Player): boolean => role.away?.claimed !== game.today
+
+const told = (player: Player) => ({
+  [ATT.guajiTime]: player.role.away?.time ?? 0,
+  [ATT.guajiTimeLingQu]: mayClaim(player) ? 1 : 0,
+  [ATT.guaJiExperienced]: player.role.away?.claimed ? 0 : 1,
+})
+
+export default feature({
+  record: player => ({
+    guaJiTime: player.role.away?.time ?? 0,
+    guaJiDay: CARD_DAYS,
+    guaJiTimeReceive: mayClaim(player) ? 1 : 0,
+    guaJiExperienced: player.role.away?.claimed ? 0 : 1,
+    hasGuaJiShouYi: timeAway(player) || player.role.away?.report ? 1 : 0,
+  }),
+  newDay: player => tell(player, told(player)),
+
+  left({ role, game }) {
+    if (role.away) role.away.since = game.now()
+  },
+  ready: comeHome,
+
+  requests: {
+    [ProtoId.C_32](player) {
+      comeHome(player)
+      const { away } = player.role
+      const report = away?.report
+      if (!away || !report) return null
+      delete away.report
+      tell(player, { [ATT.hasGuaJiShouYi]: 0 })
+      return report
+    },
+
+    [ProtoId.C_33](player) {
+      needSystem(player, 'so_AIguaji')
+      if (!mayClaim(player)) throw new Refusal('e_fail')
+      const { role, game } = player
+      role.away = { ...role.away, time: Math.min(MOST, (role.away?.time ?? 0) + CLAIM), claimed: game.today }
+      tell(player, told(player))
+      return { strValue: String(role.away.time) }
+    },
+  },
+})
+
+/** How long it has hunted since the player left, in ms. */
+function timeAway(player: Player): number {
+  const { away } = player.role
+  const time = Math.min(away?.time ?? 0, away?.since ? player.game.now() - away.since : 0)
+  return time >= SHORT && isOpen(player) && groundFor(player) ? time : 0
+}
+
+/** The first of the chosen maps that is open to it. */
+const groundFor = (player: Player): string | undefined =>
+  player.role.hangUp?.map
+    .split(/[&,]/)
+    .find(map => row('MapCfg', map)?.allMapHangup === 1 && mayEnter(player, map))
+
+/** Ends the hunt, and puts into its bag what the character has found. */
+function comeHome(player: Player): void {
+  const { away } = player.role
+  const time = timeAway(player)
+  const map = groundFor(player)
+  if (!away) return
+  delete away.since
+  if (!time || !map) return
+  away.report = hunt(player, map, time)
+  away.time -= away.report.guajiTime
+  tell(player, { ...told(player), [ATT.hasGuaJiShouYi]: 1 })
+}
+
+function hunt(player: Player, map: string, time: number): GuajiShouyi {
+  const { random } = player.game.settings
+  const found = new Map<string, number>()
+  const report = { guajiTime: 0, killMonsterNum: 0, deathNum: 0 }
+  let dry = 0
+  while (report.guajiTime < time) {
+    const minutes = Math.min(STEP, (time - report.guajiTime) / MINUTE)
+    const prey = preyOn(map, player.lv)
+    if (!prey) break
+    const kills = Math.round(minutes * KILLS * PACE)
+    for (const [item, chance, count = 1] of prey.drops ?? []) {
+      const finds = Math.floor((kills * chance) / 100 + random())
+      if (finds && isWanted(player, item)) found.set(item, (found.get(item) ?? 0) + finds * count)
+    }
+    teach(player, Math.round(kills * (prey.exp ?? 0) * worthFor(player.lv, prey.lv)))
+    dry += drink(player, found, Math.round(minutes * THIRST))
+    report.killMonsterNum += kills
+    report.guajiTime += minutes * MINUTE
+  }
+  report.deathNum = Math.floor(dry / THIRST / BETWEEN_DEATHS)
+  return { ...report, shouyi: [...found].flatMap(([id, count]) => bring(player, id, count)) }
+}
+
+/** The strongest that it can hunt there. */
+function preyOn(map: string, level: number): MonsterRow | undefined {
+  const all = table('MonsterCfg').filter(one => one.mapId === map && (one.quality ?? 0) < 2 && one.exp)
+  all.sort((a, b) => b.lv - a.lv)
+  return all.find(one => one.lv <= level + 1) ?? all.at(-1)
+}
+
+/** Drinks what it finds, then what it has; says how many potions were wanting. */
+function drink(player: Player, found: Map<string, number>, thirst: number): number {
+  const isPotion = (id: string) => row('ItemCfg', id)?.useAttr?.[0] === 'M_AddHp'
+  let left = thirst
+  for (const [id, count] of found)
+    if (isPotion(id)) {
+      found.set(id, Math.max(0, count - left))
+      left = Math.max(0, left - count)
+    }
+  for (const { id, currentIndexX } of [...(player.role.items ?? [])])
+    if (left && currentIndexX === 0 && isPotion(id)) {
+      const drunk = Math.min(left, countOf(player, id))
+      take(player, id, drunk)
+      left -= drunk
+    }
+  return left
+}
+
+/** What the player picks up, and of gear only what is better than the worn piece. */
+function isWanted({ role }: Player, id: string): boolean {
+  const gear = row('EquipCfg', id)
+  const { classify } = (gear ?? row('ItemCfg', id) ?? {}) as Partial<EquipRow & ItemRow>
+  const wish = role.pickUp?.find(({ type }) => type === classify)
+  const own = wish?.itemList.find(({ strValue2 }) => strValue2 === id)
+  if (wish?.typevalue === 0 || own?.intValue === 0) return false
+  if (!gear) return true
+  const worn = role.items?.find(
+    one => one.currentIndexX === gear.otherIndex && one.currentIndexY === gear.putSpace,
+  )
+  return (
+    [3, role.job].includes(gear.needJob ?? 3) && (row('EquipCfg', worn?.id ?? '')?.itemLv ?? 0) < gear.itemLv
+  )
+}
+
+/** Into the bag, as much as there is room for. */
+function bring(player: Player, id: string, count: number): { strValue: string; intValue: number }[] {
+  // of gear one piece is enough
+  const most = row('ItemCfg', id) ? count : Math.min(1, count)
+  if (!most) return []
+  try {
+    if (row('EquipCfg', id)) needRoom(player, 1)
+    give(player, id, most)
+    return [{ strValue: id, intValue: most }]
+  } catch (error) {
+    if (error instanceof Refusal) return []
+    throw error
+  }
+}

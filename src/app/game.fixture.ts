@@ -1,0 +1,253 @@
+// The whole game without a screen: all features of the client, the real server, and one clock for both.
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import rooms from 'virtual:features'
+import { strToU8, zipSync } from 'fflate'
+import { onTestFinished, vi } from 'vitest'
+import { fileOf } from '../../content/maps/file'
+import { plans } from '../../content/maps/plans'
+import { useGameTables } from '../../content/testing'
+import { parseRequest } from '../../protocol/frames'
+import { ProtoId } from '../../protocol/ids'
+import { loadFeatures } from '../../server/features'
+import { Game } from '../../server/Game'
+import { Link } from '../../server/Link'
+import { gridFrom, grids } from '../../server/world/grids'
+import type { Player } from '../../server/world/Player'
+import { DataManager } from '../config/DataManager'
+import type { JOB } from '../config/enums'
+import { ConfigAPI } from '../core/ConfigAPI'
+import { EventType } from '../core/EventType'
+import { EventUtils } from '../core/EventUtils'
+import { features } from '../core/features'
+import { GameAPI } from '../core/GameAPI'
+import { LoaderManager } from '../core/loading/LoaderManager'
+import { MyLog } from '../core/MyLog'
+import { NetAPI } from '../core/net/NetAPI'
+import { NetSocket, type Wire } from '../core/net/NetSocket'
+import { PoolManager } from '../core/PoolManager'
+import { ServerTimeUtils } from '../core/ServerTimeUtils'
+import { TimeManager } from '../core/TimeManager'
+import { assets } from '../engine/assets'
+import { Camera } from '../engine/canvas/Camera'
+import type { Frame } from '../engine/frames'
+import { loop } from '../engine/loop'
+import { Node } from '../engine/Node'
+import { notes } from '../engine/needs'
+import { prefabs } from '../engine/page/prefabs'
+import { memoryStorage, useStorage } from '../engine/storage'
+import { pfconst } from '../needs/pfconst'
+import { uiManager } from '../needs/uiManager'
+import { BinManager } from '../world/figures/BinManager'
+import { ModelType } from '../world/figures/CritterConst'
+import { MapScene } from '../world/map/MapScene'
+import { mapSources } from '../world/map/mapSources'
+import { InitGameManager } from './InitGameManager'
+
+/** A frame, and a turn of the server, in ms. */
+const FRAME = 50
+const TURN = 100
+
+type Frames = [from: 'client' | 'server', bytes: Uint8Array]
+
+/** The line between the two: what one says the other hears with the next frame. */
+class Line implements Wire {
+  readyState = 0
+  binaryType = ''
+  onopen: Wire['onopen'] = null
+  onclose: Wire['onclose'] = null
+  onerror: Wire['onerror'] = null
+  onmessage: Wire['onmessage'] = null
+  readonly #game: Game
+  readonly #heard: (id: number) => void
+  readonly #link: Link
+  #queue: Frames[] = []
+
+  constructor(game: Game, heard: (id: number) => void) {
+    this.#game = game
+    this.#heard = heard
+    const line = this
+    const socket = {
+      OPEN: 1,
+      get readyState() {
+        return line.readyState
+      },
+      bufferedAmount: 0,
+      send: (bytes: Uint8Array) => void line.#queue.push(['server', bytes]),
+      close: () => line.cut(),
+      terminate: () => line.cut(),
+    }
+    const origin = { host: 'here', isMaster: false, cross: false }
+    this.#link = new Link(game, socket as never, origin)
+  }
+
+  send(bytes: Uint8Array): void {
+    this.#queue.push(['client', bytes])
+  }
+  close(): void {
+    if (this.readyState === 1) this.#game.lose(this.#link, true)
+    this.readyState = 3
+  }
+  /** It breaks. */
+  cut(): void {
+    if (this.readyState === 3) return
+    this.readyState = 3
+    this.#game.lose(this.#link, false)
+    this.onclose?.({} as never)
+  }
+
+  carry(): void {
+    if (this.readyState === 0) {
+      this.readyState = 1
+      this.#game.links.add(this.#link)
+      this.onopen?.({} as never)
+    }
+    for (const [from, bytes] of this.#queue.splice(0)) {
+      if (this.readyState !== 1) return
+      if (from === 'server') this.onmessage?.({ data: bytes.slice().buffer })
+      else {
+        this.#heard(parseRequest(bytes)?.id ?? 0)
+        this.#game.receive(this.#link, bytes)
+      }
+    }
+  }
+}
+
+export interface Played {
+  game: Game
+  /** The player as the server knows it. */
+  player: Player
+  /** How often the client has sent each request. */
+  sent: Map<number, number>
+  /** Lets so many seconds pass; `each` runs after each frame. */
+  pass(seconds: number, each?: () => void): Promise<void>
+  /** The line breaks. */
+  cut(): void
+}
+
+const frames: Frame[][] = Array.from({ length: 8 }, () =>
+  Array.from({ length: 8 }, () => ({ x: 0, y: 0, w: 40, h: 80, dx: -20, dy: -80 })),
+)
+const actions = Object.fromEntries([0, 1, 2, 6, 10, 13].map(a => [a, { sheet: 's', dirs: frames }]))
+
+let ended = 0
+
+/** A new character of that job and level in its first moment. Nothing is kept afterwards. */
+export async function playGame(job: JOB, { level = 1, story = false } = {}): Promise<Played> {
+  // the client remembers moments of the game before
+  vi.useFakeTimers({ toFake: ['Date', 'performance'], now: Math.max(Date.now(), ended) })
+  useStorage(memoryStorage())
+  useGameTables()
+  for (const [owner, method] of [
+    [console, 'log'],
+    [console, 'info'],
+    [notes, 'write'],
+  ] as const)
+    vi.spyOn(owner as typeof console, method as 'log').mockReturnValue()
+
+  // ---- the server ----
+  const files = new Map(plans.map(plan => [String(plan.res), fileOf(plan)]))
+  for (const [res, file] of files) grids.set(res, gridFrom(file))
+  const data = mkdtempSync(join(tmpdir(), 'game-'))
+  let seed = 7
+  const random = () => (seed = (seed * 48271) % 0x7fffffff) / 0x7fffffff
+  const clock = { now: Date.now, steady: () => performance.now(), every: () => () => {} }
+  const settings = { port: 0, crossPort: 0, lan: false, data, page: data, typedLogin: true, testToken: '' }
+  const game = new Game(
+    {
+      ...settings,
+      ...{ masterKey: 'no-master', gmAccounts: [], bots: 0, story, clock, random },
+      log: (...line) => line.some(part => part instanceof Error) && console.error(...line),
+    },
+    await loadFeatures(),
+  )
+
+  // ---- the client ----
+  vi.spyOn(Math, 'random').mockImplementation(random)
+  vi.spyOn(LoaderManager, 'loadRes').mockImplementation((_path, done) =>
+    (done as (error: unknown) => void)('none'),
+  )
+  vi.spyOn(assets, 'use').mockReturnValue(() => {})
+  vi.spyOn(mapSources, 'data').mockImplementation(async res => files.get(String(res)) ?? new Uint8Array())
+  vi.spyOn(MyLog, 'error').mockReturnValue()
+  // windows never come
+  vi.spyOn(prefabs, 'load').mockReturnValue(new Promise(() => {}))
+  await new Promise<void>(done => PoolManager.getInstance().initPool(done))
+  const ids = [2200, 2300, 2411, ...(DataManager.getDatas('MonsterCfg') ?? []).map(row => row.resId)]
+  const models = [...new Set(ids)].map(id => [
+    `${id}`,
+    strToU8(JSON.stringify({ id: `${id}`, height: 100, actions })),
+  ])
+  for (const layer of [ModelType.Cloth, ModelType.Hat])
+    BinManager.getInstance().loadBinConfig(layer, zipSync(Object.fromEntries(models)))
+
+  const loaded = await Promise.all(rooms.map(([, load]) => load()))
+  features.add(...loaded.flatMap(room => room.default))
+  vi.spyOn(uiManager, 'exists').mockReturnValue(true)
+  vi.spyOn(pfconst, 'login').mockReturnValue({
+    ...pfconst.login(),
+    accountId: 'ann',
+    serverId: 's1',
+    ip: 'here',
+  })
+
+  const sent = new Map<number, number>()
+  let line: Line | undefined
+  const { dial } = NetSocket
+  NetSocket.dial = () => (line = new Line(game, id => sent.set(id, (sent.get(id) ?? 0) + 1)))
+
+  const root = Node.root('map')
+  root.addChild(new Node('camera')).addComponent(Camera)
+  root.addComponent(MapScene)
+  root.addComponent(InitGameManager)
+  loop.step(0)
+
+  let untilTurn = TURN
+  const pass = async (seconds: number, each?: () => void) => {
+    for (let left = seconds * 1000; left > 0; left -= FRAME) {
+      vi.advanceTimersByTime(FRAME)
+      line?.carry()
+      if ((untilTurn -= FRAME) <= 0) {
+        untilTurn += TURN
+        game.turn()
+      }
+      ServerTimeUtils.onFrame(FRAME / 1000)
+      TimeManager.instance.onFrame(FRAME / 1000)
+      loop.step(FRAME / 1000)
+      // a file that has come is read between two frames
+      if (left % 1000 < FRAME) await Promise.resolve()
+      each?.()
+    }
+  }
+
+  const login = {}
+  EventUtils.instance.on(EventType.SOCKET_CONNECT, () => NetAPI.getInstance().loginCheckReq(), login)
+  NetAPI.getInstance().connect('here')
+  await pass(0.2)
+  NetAPI.sendMsgCallBack(ProtoId.C_10, { strValue: '云中客', intValue: job }, reply => {
+    const role = game.store.kept.roles[reply?.strValue ?? '']
+    if (role) role.lv = level
+    NetAPI.sendMsg(ProtoId.C_2, { strValue: reply?.strValue ?? '' })
+  })
+  await pass(1)
+  EventUtils.instance.emit(EventType.CLIENT_INIT_OVER)
+  await pass(1)
+  const player = game.players.get(GameAPI.selfId)
+  if (!player) throw new Error('not in the world')
+
+  onTestFinished(async () => {
+    ended = Date.now()
+    EventUtils.instance.offTarget(login)
+    NetSocket.dial = dial
+    root.destroy()
+    loop.sweep()
+    features.reset()
+    ConfigAPI.isReConnect = false
+    vi.restoreAllMocks()
+    vi.useRealTimers()
+    await game.close()
+    rmSync(data, { recursive: true })
+  })
+  return { game, player, sent, pass, cut: () => line?.cut() }
+}

@@ -1,0 +1,260 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { JOB } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import * as queries from '../../items/things/queries'
+import * as useItem from '../../items/things/useItem'
+import { shopManager } from '../../needs/shopManager'
+import { vipManager } from '../../needs/vipManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { block, cellOf } from '../../world/figures/entities.fixture'
+import { MapManager } from '../../world/map/MapManager'
+import type { MapRow } from '../../world/tables'
+import { type Fight, pass, player, useFights } from '../fights.fixture'
+import { CDManager } from '../skills/CDManager'
+import { AIManager } from './AIManager'
+import { search } from './roaming'
+import { SelfControl } from './SelfControl'
+
+useFights()
+
+const ai = () => AIManager.getInstance()
+const choose = UserConfigManager.setConfig
+const bus = EventUtils.instance
+const setMap = (more: Partial<MapRow> = {}) =>
+  DataManager.setTable('MapCfg', [
+    ['m1', { id: 'm1', name: 'm1', resId: 'm1', enterX: 0, enterY: 0, ...more }],
+  ])
+
+let fight: Fight
+/** Someone hits the player, who has so much of its life left. */
+function hurt(left: number): void {
+  fight.self.setAttValue(ATT.net_hp, left)
+  bus.emit(EventType.SELF_SKILL_CB)
+}
+
+beforeEach(() => {
+  fight = player(JOB.ZHANSHI, ['10000001'])
+  fight.self.setAttValue(ATT.net_maxhp, 100)
+  fight.self.setAttValue(ATT.net_hp, 100)
+  setMap()
+  ai().init()
+  for (const key of [UserConst.autoUseBack, UserConst.autoUseRandomTeleport]) CDManager.setCd(key, 0)
+})
+afterEach(() => AIManager.destroyInstance())
+
+// ---- potions ----
+
+/** By id, how many the player has. The list is a, b, c; c needs a level that the player lacks, when told so. */
+let bag: Record<string, number>
+let cooling: string[]
+let drunk: string[]
+let bought: string[]
+function usePotions(owned: Record<string, number>, onlyOld = false): void {
+  bag = owned
+  choose('autoDrugb', 1)
+  cooling = []
+  drunk = []
+  bought = []
+  DataManager.setTable('ConstCfg', [['hpItem0', { id: 'hpItem0', value: 'a;b;c' }]])
+  DataManager.setTable(
+    'ItemCfg',
+    ['a', 'b', 'c'].map(id => [id, { itemId: id, needLv: onlyOld && id === 'c' ? 999 : 1 } as never]),
+  )
+  vi.spyOn(queries, 'getAllItemCountById').mockImplementation(id => bag[id] ?? 0)
+  vi.spyOn(useItem, 'checkCanUseItem').mockImplementation(id =>
+    !bag[id] || cooling.includes(String(id)) ? 'not now' : undefined,
+  )
+  vi.spyOn(useItem, 'useItemById').mockImplementation(id => void drunk.push(String(id)))
+  vi.spyOn(shopManager, 'getShopCfgByItemId').mockImplementation(
+    id => ({ buyDay: id === 'c' ? 1e9 : 0 }) as never,
+  )
+  vi.spyOn(shopManager, 'quickBuy').mockImplementation(id => void bought.push(id))
+}
+
+test.each<[string, Record<string, number>, string[], string]>([
+  ['the strongest', { a: 1, b: 1, c: 1 }, [], 'c'],
+  ['the next while it cools down', { a: 1, b: 1, c: 1 }, ['c'], 'b'],
+  ['none while the only one cools down', { c: 1 }, ['c'], ''],
+])('of its potions the player drinks %s', (_, owned, cold, expected) => {
+  usePotions(owned)
+  cooling = cold
+  hurt(60)
+  pass(500)
+  expect(drunk).toEqual([])
+  hurt(59)
+  pass(500)
+  expect([drunk.join(), bought]).toEqual([expected, []])
+})
+
+test('it drinks until it is well, and again after the next hit; not what is switched off or too strong', () => {
+  usePotions({ a: 9, b: 9, c: 9 }, true)
+  choose('autoDrugb', 0)
+  hurt(10)
+  pass(1_250)
+  expect(drunk).toEqual(['a', 'a', 'a'])
+  fight.self.setAttValue(ATT.net_hp, 60)
+  pass(2_000)
+  expect(drunk).toHaveLength(3)
+  choose(UserConst.autoUseHpDrug, 0)
+  hurt(10)
+  pass(2_000)
+  expect(drunk).toHaveLength(3)
+})
+
+test('what has run out is bought one by one; a purchase that fails is tried again, though not at once', () => {
+  usePotions({})
+  hurt(10)
+  pass(5_000)
+  // c isn't sold yet
+  expect(bought).toEqual(['b'])
+  pass(6_000)
+  expect(bought).toEqual(['b', 'b'])
+  vi.mocked(shopManager.quickBuy).mockImplementation((id, done) => {
+    bought.push(id)
+    done()
+  })
+  bus.emit(EventType.MAP_ENTER, 'm1', 'm1')
+  pass(1_250)
+  expect(bought).toHaveLength(5)
+})
+
+// ---- flights ----
+
+test.each([
+  [9, ['home']],
+  [10, ['random']],
+  [29, ['random']],
+  [30, []],
+])('with %i per cent left the player flees by %j', (left, flights) => {
+  const fled: string[] = []
+  vi.spyOn(useItem, 'useItemById').mockImplementation(
+    id => void fled.push(id === '290201' ? 'home' : 'random'),
+  )
+  vi.spyOn(useItem, 'checkCanUseItem').mockReturnValue(undefined)
+  hurt(left)
+  expect(fled).toEqual([])
+  SelfControl.getInstance().startAutoFight()
+  hurt(left)
+  expect(fled).toEqual(flights)
+  // the next stone waits
+  SelfControl.getInstance().startAutoFight()
+  choose(UserConst.autoUseRandomTeleport, 0)
+  hurt(left)
+  expect(fled).toEqual(flights)
+})
+
+test('a flight that fails is tried again at once; then the other stone', () => {
+  vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
+  const check = vi.spyOn(useItem, 'checkCanUseItem').mockReturnValue('none')
+  SelfControl.getInstance().startAutoFight()
+  for (let i = 0; i < 2; i++) hurt(5)
+  expect(check.mock.calls.map(([id]) => id)).toEqual(['290201', '290302', '290201', '290302'])
+  expect(fight.data.isAutoFighting).toBe(true)
+})
+
+test.each([
+  ['rests, then goes back to its hunt', false, 1],
+  ['stays when somebody leads it', true, 0],
+])('who fled home %s', (_, isLed, journeys) => {
+  vi.spyOn(useItem, 'useItemById').mockReturnValue()
+  vi.spyOn(useItem, 'checkCanUseItem').mockReturnValue(undefined)
+  const fly = vi.fn()
+  Object.assign(MapManager.getInstance(), { flyByMapId: fly })
+  const prey = { id: 'wolf', x: 3, y: 4 }
+  SelfControl.getInstance().startAutoFight(false, prey)
+  hurt(5)
+  bus.emit(EventType.MAP_ENTER, 'city', 'm1')
+  if (isLed) fight.self.setLogicPos(21, 20, true)
+  pass(5_000)
+  expect(fly).not.toHaveBeenCalled()
+  fight.self.setAttValue(ATT.net_hp, 90)
+  pass(2_000)
+  expect(fly).toHaveBeenCalledTimes(journeys)
+  if (journeys) expect(fly).toHaveBeenCalledWith('m1', { cmd: 'autofight', pars: prey }, false)
+})
+
+// ---- the warning ----
+
+test('the warning shows from 20 per cent on, and goes with the danger', () => {
+  let open = false
+  const ui = {
+    isOpened: () => open,
+    showPanel: (id: string) => (open ||= id === PANEL_ID.DangerPanel),
+    closePanel: () => (open = false),
+  }
+  vi.spyOn(UIManager, 'instance', 'get').mockReturnValue(ui as never)
+  const safe = vi.spyOn(MapManager.getInstance(), 'areaIsSafe', 'get').mockReturnValue(false)
+  hurt(21)
+  expect(open).toBe(false)
+  hurt(20)
+  expect(open).toBe(true)
+  fight.self.setAttValue(ATT.net_hp, 50)
+  bus.emit(EventType.ATTR_CHANGE, { [ATT.net_hp]: { newValue: 50, oldValue: 20 } })
+  expect(open).toBe(false)
+  hurt(20)
+  safe.mockReturnValue(true)
+  bus.emit(EventType.AREA_CHANGE, false)
+  expect(open).toBe(false)
+  safe.mockReturnValue(false)
+  hurt(20)
+  choose(UserConst.nearDeathWarning, 0)
+  expect(open).toBe(false)
+})
+
+// ---- roaming ----
+
+describe('with the right to the whole map', () => {
+  const answers: ((reply: unknown, result: number) => void)[] = []
+  beforeEach(() => {
+    setMap({ allMapGuaji: 1 })
+    AIManager.getInstance().handleEnterMap()
+    answers.length = 0
+    Object.assign(search, { since: 0, last: { x: -1, y: -1 } })
+    vi.spyOn(vipManager, 'checkPermission').mockReturnValue(true)
+    vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, _body, done) => {
+      if (id === ProtoId.C_38) answers.push(done as never)
+    })
+    SelfControl.getInstance().startAutoFight(true)
+  })
+  const goal = () => SelfControl.getInstance().autoMovePos
+
+  test('the player goes where the server knows monsters, and elsewhere when that is the same place again', () => {
+    AIManager.doRandomWalk()
+    answers[0]?.({ intValue: 30, intValue2: 25 }, 0)
+    expect(goal()).toEqual({ x: 30, y: 25 })
+    AIManager.doRandomWalk()
+    vi.spyOn(Math, 'random').mockReturnValue(0)
+    answers[1]?.({ intValue: 30, intValue2: 25 }, 0)
+    expect(goal()).toEqual({ x: 2, y: 2 })
+  })
+
+  test('an answer that comes too late leads nobody', () => {
+    AIManager.doRandomWalk()
+    SelfControl.getInstance().stopAutoFight()
+    answers[0]?.({ intValue: 30, intValue2: 25 }, 0)
+    expect([goal(), search.since]).toEqual([null, 0])
+  })
+
+  test('who wants to stay stays', () => {
+    choose(UserConst.autoGameScope, 1)
+    AIManager.doRandomWalk()
+    expect([answers, goal()]).toEqual([[], null])
+  })
+})
+
+test('a random cell in a wall gives way to the next towards the player', () => {
+  vi.spyOn(Math, 'random').mockReturnValue(0)
+  block([2, 2], [3, 3])
+  expect(AIManager.getRandomMovePos()).toEqual({ x: 4, y: 4 })
+  expect([cellOf(fight.self), GameAPI.curMapId]).toEqual([[20, 20], 'm1'])
+})

@@ -1,0 +1,124 @@
+// Where an automatic fight goes when nobody is near: to the places of the map where monsters live, to one that the
+// server names, or anywhere.
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { UserConst } from '../../config/UserConst'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { vipManager } from '../../needs/vipManager'
+import { MOVE_TYPE } from '../../world/figures/CritterConst'
+import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
+import { MapLayer } from '../../world/map/MapLayer'
+import type { CellPair } from '../../world/tables'
+import { SelfControl } from './SelfControl'
+
+/** An answer of the server that took so many ms is no longer waited for. */
+const WINDOW = 5000
+/** Only around where one is; the other scopes are the whole map. */
+const NEARBY = 1
+/** No place to look for monsters is this near to the border. */
+const BORDER = 2
+
+const here = () => DataManager.getData('MapCfg', GameAPI.curMapId)
+const isSame = (a: Readonly<Point>, b: Readonly<Point>): boolean => a.x === b.x && a.y === b.y
+
+/** Sets out for a cell of this map, and goes on fighting there. */
+export function roamTo({ x, y }: Readonly<Point>): void {
+  const { self, curMapId } = GameAPI
+  if (self && !isSame(self.getLogicPos(), { x, y }))
+    SelfControl.getInstance().startAutoMove(curMapId, x, y, MOVE_TYPE.move_to_pos, { cmd: 'autofight' })
+}
+
+// ---- a tour of the map ----
+
+/** The places of the map where monsters live, each once before it begins anew. */
+export class Tour {
+  /** Those that are still to be visited; none on maps without such places. */
+  #left: CellPair[] | undefined
+
+  begin(): void {
+    const map = here()
+    if (map) this.#left = map.hangupPoints && [...map.hangupPoints]
+  }
+  /** The nearest one. */
+  next(): [CellPair] | null {
+    const { self } = GameAPI
+    if (!self || !this.#left) return null
+    if (!this.#left.length) this.begin()
+    const distance = ([x, y]: CellPair) => (x - self.logicX) ** 2 + (y - self.logicY) ** 2
+    let nearest: CellPair | undefined
+    for (const place of this.#left) if (!nearest || distance(place) < distance(nearest)) nearest = place
+    if (!nearest) return null
+    this.#left.splice(this.#left.indexOf(nearest), 1)
+    return [nearest]
+  }
+}
+
+// ---- anywhere ----
+
+/** A free cell of the map; where one would stand in a wall, the next towards the player. */
+export function getRandomMovePos(): Point | null {
+  const { self } = GameAPI
+  const map = MapLayer.instance
+  if (!self || !map) return null
+  const any = (count: number) => BORDER + Math.floor(Math.random() * (count - 2 * BORDER))
+  const cell = { x: any(map.cellCols), y: any(map.cellRows) }
+  const dir = CritterUtils.getLogicPosDir(self.logicX, self.logicY, cell.x, cell.y)
+  const far = Math.hypot(cell.x - self.logicX, cell.y - self.logicY)
+  for (let back = 0; back < far; back++) {
+    const at = CritterUtils.getOffsetPosByDir(cell, dir, back, -1)
+    if (!map.getLogicBlock(at.x, at.y)) return at
+  }
+  return null
+}
+
+/** Whether a walk begins. */
+function roamAnywhere(): boolean {
+  const cell = getRandomMovePos()
+  if (!cell || isSame(cell, GameAPI.self?.getLogicPos() ?? cell)) return false
+  roamTo(cell)
+  return true
+}
+
+/** Who may hunt all over the map asks the server where monsters are. */
+export const search = {
+  /** When it was asked; 0 once it has answered. */
+  since: 0,
+  /** Where it has led last. */
+  last: { x: -1, y: -1 } as Readonly<Point>,
+}
+const NOWHERE = { x: -1, y: -1 }
+
+export function roamWholeMap(): void {
+  if (!vipManager.checkPermission('AllMapHangUp')) return
+  if (UserConfigManager.getConfigVal<number>(UserConst.autoGameScope, 0) === NEARBY) return
+  const now = ServerTimeUtils.clientTime
+  if (now - search.since > WINDOW) {
+    search.since = now
+    const asked = { map: GameAPI.curMapId, from: GameAPI.self?.getLogicPos() ?? NOWHERE }
+    NetAPI.sendMsgCallBack(ProtoId.C_38, null, (reply, result) => onFound(asked, reply, result))
+  } else {
+    search.last = NOWHERE
+    roamAnywhere()
+  }
+}
+
+function onFound(
+  { map, from }: { map: string; from: Readonly<Point> },
+  reply: Message<'Int2IdMsg'> | undefined,
+  result: number,
+): void {
+  search.since = 0
+  // the player may have changed its mind meanwhile
+  if (!GameAPI.selfData?.isAutoFighting || GameAPI.curMapId !== map) return
+  GameAPI.self?.notifyStopMove(0, 0)
+  const found = { x: reply?.intValue ?? -1, y: reply?.intValue2 ?? -1 }
+  if (result !== 0 || found.x === -1) roamAnywhere()
+  else if (!isSame(found, search.last)) {
+    search.last = found
+    if (!isSame(found, from)) roamTo(found)
+  } else if (roamAnywhere()) search.last = NOWHERE
+}

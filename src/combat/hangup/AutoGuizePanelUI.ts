@@ -1,0 +1,12 @@
+import { Lang } from '../../config/Lang'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { UIPanel } from '../../ui/panels/UIPanel'
+
+/** How hunting while away works. */
+export default class AutoGuizePanel extends UIPanel {
+  readonly txtRule = this.rich('txtRule')
+
+  override refresh(): void {
+    this.txtRule.text = HtmlUtils.setHtmlTextColor(Lang.lixianguaji_guize_title_2)
+  }
+}

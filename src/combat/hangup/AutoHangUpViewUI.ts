@@ -1,0 +1,161 @@
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { format, Lang } from '../../config/Lang'
+import { UserConst } from '../../config/UserConst'
+import { AudioManager } from '../../core/AudioManager'
+import { DateUtils, TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { Row } from '../../engine/page/View'
+import { rechargeManager } from '../../needs/rechargeManager'
+import { vipManager } from '../../needs/vipManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { hasWindow } from '../../ui/panels/windows'
+import { CARD, chosenMaps, claim, type Status, statusOf } from './hangup'
+
+type Text = readonly [text: string, isGood: boolean]
+interface Line {
+  text: string
+  status: () => Text
+  /** The panel where it is set, and its page. */
+  link?: readonly [panel: PANEL_ID, page?: string]
+  /** The window without which there is nothing to tell. */
+  needs?: PANEL_ID
+  isDue?: () => boolean
+}
+
+const onOff = (on: boolean): Text => [on ? '开启' : '关闭', on]
+const setting = (key: string) => (): Text => onOff(UserConfigManager.getConfigVal<number>(key, 0) === 1)
+
+const lines: readonly Line[] = [
+  {
+    text: '残血自动回城',
+    status: () => [`低于${Math.trunc(UserConfigManager.getConfigVal(UserConst.useBackVPT, 0))}%`, true],
+    link: [PANEL_ID.SettingsPanel, '1'],
+  },
+  {
+    text: '自动回收道具',
+    status: setting(UserConst.autoRecycle),
+    link: [PANEL_ID.BagPanel, '2'],
+    needs: PANEL_ID.RecyleView,
+  },
+  {
+    text: '自动分解装备',
+    status: () => onOff(Boolean(vipManager.checkPermission('AutoDecompose'))),
+    link: [PANEL_ID.ComposePanel, '1'],
+    needs: PANEL_ID.ComposePanel,
+  },
+  { text: '背包满自动下线', status: setting(UserConst.autoOfflineBagFull) },
+  {
+    text: '自动前往挂机地图',
+    status: mapsChosen,
+    link: [PANEL_ID.AutoMapSetPanel],
+    isDue: () => chosenMaps().length === 0,
+  },
+  {
+    text: '自动回城买药',
+    status: setting(UserConst.autoBuyDrug),
+    link: [PANEL_ID.SettingsPanel, '1'],
+  },
+  { text: '筛选拾取道具', status: () => ['', true], link: [PANEL_ID.SettingsPanel, '3'] },
+  {
+    text: '自动使用经验元宝',
+    status: setting(UserConst.autoUseExp),
+    link: [PANEL_ID.SettingsPanel, '0'],
+    needs: PANEL_ID.VipPanel,
+  },
+]
+
+function mapsChosen(): Text {
+  const [first, second] = chosenMaps()
+  const name = first && (DataManager.getData('MapCfg', first)?.name ?? first)
+  return name ? [name + (second ? '...' : ''), true] : onOff(false)
+}
+
+class LineRow extends Row<Line> {
+  readonly caption = this.label('name')
+  readonly status = this.label('status')
+  readonly link = this.button('link', () => this.onLink())
+
+  show({ text, status, link, isDue }: Line): void {
+    const [word, isGood] = status()
+    this.caption.text = text
+    this.status.text = word
+    this.status.color = isGood ? COLOR_CONST.GREEN : COLOR_CONST.RED
+    this.link.node.active = link !== undefined
+    this.mark('news', isDue?.() ?? false)
+  }
+  onLink(): void {
+    AudioManager.playClick()
+    const [panel, page] = this.data.link ?? []
+    if (!panel) return
+    // who isn't a member recycles in town
+    if (panel === PANEL_ID.BagPanel && !vipManager.checkPermission('Recycle'))
+      UIManager.instance?.showPanel(PANEL_ID.StorageTransformPanel, 'recycle')
+    else UIManager.instance?.showPanel(panel, page)
+  }
+}
+
+interface Offer {
+  caption: string
+  run?: () => void
+  isDue?: boolean
+  /** The card is what is offered. */
+  isCard?: boolean
+}
+const buy = () => rechargeManager.sendRechargeById(CARD)
+const offers: Readonly<Record<Status['next'], Offer>> = {
+  try: { caption: '领取时长', run: claim, isDue: true },
+  claim: { caption: '领取时长', run: claim, isDue: true },
+  claimed: { caption: '已领取' },
+  renew: { caption: '立即续费', run: buy, isCard: true },
+  buy: { caption: '立即开通', run: buy, isCard: true },
+}
+
+/** What the character does while the player is away, and for how long it can. */
+export default class AutoHangUpView extends UIBase {
+  readonly rows = this.list('rows', LineRow)
+  readonly txtDesc = this.rich('txtDesc')
+  readonly word = this.child('word')
+  readonly btnGet = this.button('btnGet', () => this.onClickGet())
+  readonly btnRule = this.button('btnRule', () => UIManager.instance?.showPanel(PANEL_ID.AutoGuizePanel))
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.SET_CHANGE, () => this.renderList())
+    events.addEvent(EventType.DAY_UPDATE, () => this.showBtnText())
+    events.addEvent(EventType.ATTR_CHANGE, changes => {
+      if ([ATT.guajiTimeLingQu, ATT.guajiTime, ATT.guijiday].some(att => att in changes)) this.showBtnText()
+    })
+    this.showBtnText()
+  }
+  override refresh(): void {
+    this.renderList()
+  }
+
+  renderList(): void {
+    this.rows.data = lines.filter(({ needs }) => !needs || hasWindow(needs))
+  }
+
+  showBtnText(): void {
+    const { time, days, next } = statusOf()
+    const { caption, run, isDue = false, isCard = false } = offers[next]
+    const { txt1, txt2, txt3 } = Lang.lixianguaji_panel_show
+    const hasTime = days > 0 || time > 0
+    const left = DateUtils.formatLeftTime(time, TimeDisplay.Display_100)
+    this.txtDesc.text = next === 'try' ? txt2 : hasTime ? format(txt1, left, days) : txt3
+    this.btnGet.text = caption
+    this.btnGet.interactable = run !== undefined
+    this.btnGet.mark('news', isDue)
+    this.word.active = isCard
+  }
+  onClickGet(): void {
+    AudioManager.playClick()
+    offers[statusOf().next].run?.()
+  }
+}

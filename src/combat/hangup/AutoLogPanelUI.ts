@@ -1,0 +1,39 @@
+import { ProtoId } from '../../../protocol/ids'
+import { COLOR_CONST } from '../../config/enums'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { widget } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { ListComp } from '../../ui/widgets/ListComp'
+
+const MINUTE = 60_000
+const BEIGE = '#f3e4c8'
+const two = (count: number): string => String(count).padStart(2, '0')
+const counted = (count: number, unit: string): string =>
+  HtmlUtils.setColor(count, COLOR_CONST.GREEN) + HtmlUtils.setColor(unit, BEIGE)
+
+/** What the character has done and found while the player was away. */
+export default class AutoLogPanel extends UIPanel {
+  readonly txtTime = this.rich('txtTime')
+  readonly txtKill = this.rich('txtKill')
+  readonly txtDeath = this.rich('txtDeath')
+  readonly items = this.part('items', ListComp)
+  readonly btnOk = this.button('btnOk', () => this.closeSelf())
+
+  override refresh(): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_32, null, (report, result) => {
+      if (result !== 0 || !report?.shouyi.length || !this.node.isValid) return
+      const minutes = Math.trunc(report.guajiTime / MINUTE)
+      const time = `${two(Math.trunc(minutes / 60))}时${two(minutes % 60)}分`
+      this.txtTime.text = HtmlUtils.setColor(time, COLOR_CONST.GREEN)
+      this.txtKill.text = counted(report.killMonsterNum, '只')
+      this.txtDeath.text = counted(report.deathNum, '次')
+      this.items.renderCallback = (cell, index) => {
+        const { strValue: id = '', intValue: count = 0 } = report.shouyi[index] ?? {}
+        widget(cell, ItemCell).init({ id, count })
+      }
+      this.items.setData(report.shouyi)
+    })
+  }
+}

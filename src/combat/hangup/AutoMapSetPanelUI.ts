@@ -1,0 +1,46 @@
+import { AudioManager } from '../../core/AudioManager'
+import { Row } from '../../engine/page/View'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { chooseMaps, chosenMaps, type Ground, MOST_MAPS, NO_MAP, openGrounds } from './hangup'
+
+class GroundRow extends Row<Ground> {
+  readonly caption = this.label('name')
+  readonly condition = this.label('condition')
+  readonly box = this.toggle('box', on => this.onSwitch(on))
+
+  show({ map, rule }: Ground): void {
+    this.caption.text = map.name
+    this.condition.text = rule.aitxt ?? ''
+    this.box.isChecked = chosenMaps().includes(rule.id)
+  }
+
+  /** The switch shows what the server has agreed to. */
+  onSwitch(on: boolean): void {
+    AudioManager.playClick()
+    this.box.isChecked = !on
+    const { id } = this.data.rule
+    const others = chosenMaps().filter(map => map !== id)
+    if (on && others.length >= MOST_MAPS) MsgManager.showErrorText('地图数量已达上限')
+    else
+      chooseMaps(on ? [...others, id] : others, isKept => {
+        if (isKept && this.node.isValid) this.show(this.data)
+      })
+  }
+}
+
+/** Where the character hunts while the player is away. */
+export default class AutoMapSetPanel extends UIPanel {
+  readonly rows = this.list('rows', GroundRow)
+  readonly btnClear = this.button('btnClear', () => {
+    AudioManager.playClick()
+    chooseMaps([], isKept => isKept && this.node.isValid && this.refresh(), NO_MAP)
+  })
+
+  override refresh(): void {
+    const grounds = openGrounds()
+    this.rows.data = grounds
+    const first = grounds.findIndex(({ rule }) => chosenMaps().includes(rule.id))
+    if (first >= 0) this.rows.scrollTo(first)
+  }
+}

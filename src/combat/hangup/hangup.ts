@@ -1,0 +1,106 @@
+// The hunt that goes on while the player is away: how much time there is for it, and on which maps.
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { Lang } from '../../config/Lang'
+import { UserConst } from '../../config/UserConst'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import type { MapPublicRow, MapRow } from '../../world/tables'
+
+const HOUR = 3_600_000
+const CLAIM = 8 * HOUR
+const MOST = 24 * HOUR
+/** The most maps that one can choose. */
+export const MOST_MAPS = 2
+/** The offer of the card. */
+export const CARD = '2214'
+/** With so few days left the card can be renewed. */
+const SOON = 3
+
+const attribute = (att: ATT): number => Number(GameAPI.getPlayerValue(att) ?? 0)
+
+export interface Status {
+  /** In ms. */
+  time: number
+  days: number
+  /** What the player can do next. */
+  next: 'try' | 'claim' | 'claimed' | 'renew' | 'buy'
+}
+export function statusOf(): Status {
+  const [time, days] = [attribute(ATT.guajiTime), attribute(ATT.guijiday)]
+  const next = () => {
+    if (attribute(ATT.guaJiExperienced) === 1) return 'try'
+    if (days <= 0) return 'buy'
+    if (attribute(ATT.guajiTimeLingQu) === 1) return 'claim'
+    return days <= SOON ? 'renew' : 'claimed'
+  }
+  return { time, days, next: next() }
+}
+
+/** Something about it waits for the player. */
+export const isDue = (): boolean => ['try', 'claim'].includes(statusOf().next) || chosenMaps().length === 0
+
+// ---- the maps ----
+
+export const chosenMaps = (): string[] =>
+  UserConfigManager.getConfigVal<string>(UserConst.botGameMap, '').split('&').filter(Boolean)
+
+export interface Ground {
+  rule: MapPublicRow
+  map: MapRow
+}
+/** Where the player may leave its character, in the order of the table. */
+export const openGrounds = (): Ground[] =>
+  (DataManager.getDatas('MapPublicCfg') ?? []).flatMap(rule => {
+    const map = DataManager.getData('MapCfg', rule.id)
+    const isOpen =
+      rule.aiconditionMagicList &&
+      map?.allMapHangup === 1 &&
+      GameUtils.getMapJoinConditions(rule.id, true).isOpen
+    return isOpen ? [{ rule, map }] : []
+  })
+
+/** Says to the server that none are chosen any more. */
+export const NO_MAP = '0'
+
+/** Asks the server to keep the choice; `done` hears how it went. */
+export function chooseMaps(
+  maps: readonly string[],
+  done: (isKept: boolean) => void,
+  word = maps.join('&'),
+): void {
+  NetAPI.sendMsgCallBack(ProtoId.C_31, { map: word }, (_reply, result) => {
+    if (result === 0) UserConfigManager.setConfig(UserConst.botGameMap, maps.join('&'))
+    done(result === 0)
+  })
+}
+
+// ---- the time ----
+
+/** What would be lost because there is too much already is told first. */
+export function claim(): void {
+  if (attribute(ATT.guajiTime) + CLAIM > MOST)
+    PopManager.openPop(Lang.guaji_time_tishi, sendClaim, null, { okStr: '确定', buttonNum: 1 })
+  else sendClaim()
+}
+
+function sendClaim(): void {
+  if (attribute(ATT.guajiTimeLingQu) !== 1) return
+  if (!chosenMaps().length) {
+    const [first] = openGrounds().sort((a, b) => (a.map.index ?? 0) - (b.map.index ?? 0))
+    if (first) chooseMaps([first.rule.id], () => {})
+  }
+  NetAPI.sendMsgCallBack(ProtoId.C_33, null, (reply, result) => {
+    if (result !== 0 || !reply) return
+    GameAPI.selfData?.critterData.setValue(ATT.guajiTime, Number(reply.strValue))
+    EventUtils.instance.emit(EventType.ATTR_CHANGE, {
+      [ATT.guajiTime]: { newValue: reply.strValue, oldValue: 0 },
+    })
+  })
+}

@@ -1,0 +1,20 @@
+// The pet that goes with the player and fetches what lies on the ground.
+import { feature } from '../../core/feature'
+import { fill } from '../../engine/needs'
+import { petPickManager } from '../../needs/petPickManager'
+import { PetPickManager } from './PetPickManager'
+
+export default feature({
+  fills: [
+    fill(petPickManager, {
+      isPicking: PetPickManager.isPicking,
+      isAtWork: PetPickManager.isAtWork,
+      hasPetPick: PetPickManager.hasPetPick,
+      addPickPet: PetPickManager.addPickPet,
+      removePickPet: PetPickManager.removePickPet,
+      updateMoveSpeed: PetPickManager.updateMoveSpeed,
+      remNeedPickItemById: PetPickManager.remNeedPickItemById,
+    }),
+  ],
+  ended: PetPickManager.destroy,
+})

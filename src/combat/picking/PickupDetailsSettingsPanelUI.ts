@@ -1,0 +1,59 @@
+import { AudioManager } from '../../core/AudioManager'
+import { Row } from '../../engine/page/View'
+import { pointer } from '../../engine/touch'
+import type { ThingRow } from '../../items/tables'
+import { getItemColor } from '../../items/things/names'
+import { getItemName } from '../../items/things/rows'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import type { CategoryRow } from './PickupViewUI'
+import { Changes, thingsOf, type WishKind, wants, wish } from './wishes'
+
+interface Entry {
+  thing: ThingRow
+  category: CategoryRow
+  changes: Changes
+}
+
+/** One thing, with what the player wants of it. */
+class ThingLine extends Row<Entry> {
+  readonly caption = this.label('name')
+  readonly shown = this.toggle('Toggle1', on => this.onCheckEvents1('shown', on))
+  readonly taken = this.toggle('Toggle2', on => this.onCheckEvents1('taken', on))
+
+  show({ thing }: Entry): void {
+    const id = String(thing.itemId)
+    this.caption.text = getItemName(id)
+    this.caption.color = getItemColor(id)
+    this.shown.isChecked = wants('shown', thing)
+    this.taken.isChecked = wants('taken', thing)
+  }
+  onCheckEvents1(kind: WishKind, on: boolean): void {
+    const { thing, category, changes } = this.data
+    AudioManager.playClick()
+    changes.add(kind)
+    if (wish(kind, thing, on)) category[kind].isChecked = true
+  }
+}
+
+/** The things of one category, each with its own two switches. */
+export default class PickupDetailsSettingsPanel extends UIPanel {
+  readonly title = this.label('title')
+  readonly rows = this.list('rows', ThingLine)
+  readonly #changes = new Changes()
+
+  override onLoad(): void {
+    super.onLoad()
+    this.own(pointer.onDown(touch => touch.isOn(this.node) || this.closeSelf()))
+  }
+
+  override refresh(category?: CategoryRow): void {
+    if (!category) return
+    this.title.text = category.data.name
+    const things = thingsOf(category.data.classify)
+    things.sort((a, b) => (a.sortIndex ?? 0) - (b.sortIndex ?? 0))
+    this.rows.data = things.map(thing => ({ thing, category, changes: this.#changes }))
+  }
+  override onDisable(): void {
+    this.#changes.keep()
+  }
+}

@@ -1,0 +1,44 @@
+import { DataManager } from '../../config/DataManager'
+import { AudioManager } from '../../core/AudioManager'
+import { Row } from '../../engine/page/View'
+import type { PickupRow } from '../../items/tables'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { Changes, type WishKind, wantsAll, wishAll } from './wishes'
+
+const changes = new Changes()
+
+/** A category of things, with what the player wants of it. */
+export class CategoryRow extends Row<PickupRow> {
+  readonly caption = this.label('name')
+  readonly shown = this.toggle('Toggle1', on => this.onCheckEvents('shown', on))
+  readonly taken = this.toggle('Toggle2', on => this.onCheckEvents('taken', on))
+  readonly btnMore = this.button('btnMore', () => {
+    AudioManager.playClick()
+    UIManager.instance?.showPanel(PANEL_ID.PickupDetailsSettingsPanel, this)
+  })
+
+  show({ name, classify }: PickupRow): void {
+    this.caption.text = name
+    this.shown.isChecked = wantsAll('shown', classify)
+    this.taken.isChecked = wantsAll('taken', classify)
+  }
+  onCheckEvents(kind: WishKind, on: boolean): void {
+    AudioManager.playClick()
+    wishAll(kind, this.data.classify, on)
+    changes.add(kind)
+  }
+}
+
+/** What the player sees of what lies on the ground, and what is picked up. */
+export default class PickupView extends UIBase {
+  readonly rows = this.list('rows', CategoryRow)
+
+  override refresh(): void {
+    this.rows.data = [...(DataManager.getDatas('PickupCfg') ?? [])]
+  }
+  override onDisable(): void {
+    changes.keep()
+  }
+}

@@ -1,0 +1,93 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { DataManager } from '../../config/DataManager'
+import { UserConst, userDefaults } from '../../config/UserConst'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { prefabs } from '../../engine/page/prefabs'
+import { vipManager } from '../../needs/vipManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { find, inMainScene, pass, seen } from '../../ui/notices/notices.fixture'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+
+inMainScene()
+
+beforeEach(async () => {
+  vi.mocked(UserConfigManager.getConfigVal).mockRestore()
+  UserConfigManager.userConfig = new Map(Object.entries(userDefaults))
+  UserConfigManager.runtimeConfig.clear()
+  DataManager.setTable('ConstCfg', [['hpItem0', { id: 'hpItem0', value: '290001' }]])
+  DataManager.setTable('PickupCfg', [
+    ['101', { classify: 101, name: '货币' }],
+    ['102', { classify: 102, name: '药品' }],
+  ])
+  const potion = (itemId: string, name: string) => [itemId, { itemId, name, classify: 102 } as never] as const
+  DataManager.setTable('ItemCfg', [potion('290001', '回春丹'), potion('290101', '聚灵散')])
+  for (const page of ['SettingsPanelUI', 'ProtectionViewUI', 'PickupViewUI', 'PickupDetailsSettingsPanelUI'])
+    await prefabs.load(`settings/${page}`)
+})
+
+const open = (tab: number) => {
+  UIManager.instance?.showPanel(PANEL_ID.SettingsPanel, tab)
+  pass(0.02)
+}
+const part = (selector: string) => find(selector)[0] as HTMLElement
+const value = (key: string) => UserConfigManager.userConfig.get(key)
+const isOn = (el: Element | undefined) => el?.classList.contains('on')
+
+test('thresholds are kept as they are set, and told as a number that one can read', () => {
+  open(1)
+  expect(seen('.ProtectionViewUI .switch')).toEqual([
+    '角色生命低于10%，自动使用回城石',
+    '角色生命低于30%，自动使用随机传送石',
+    '角色生命低于60%，自动使用瞬回药',
+    '角色魔法低于60%，自动使用瞬回药',
+    '药品用完自动购买',
+  ])
+  const bar = part('.ProtectionViewUI [data-node="hpDrug"] input') as HTMLInputElement
+  bar.value = '37.512345'
+  bar.dispatchEvent(new Event('input'))
+  expect(value(UserConst.useHpDrugVPT)).toBe(37.512345)
+  expect(seen('.ProtectionViewUI [data-node="hpDrug"]')).toEqual(['角色生命低于37.51%，自动使用瞬回药'])
+  part('.ProtectionViewUI [data-node="huicheng"] .switch').click()
+  expect(value(UserConst.autoUseBack)).toBe(0)
+})
+
+test('each potion can be left out', () => {
+  open(1)
+  expect(value('autoDrug290001')).toBe(1)
+  part('.ProtectionViewUI .check').click()
+  expect(value('autoDrug290001')).toBe(0)
+})
+
+test('the whole map is for those with the right to it', () => {
+  const told = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
+  vi.spyOn(vipManager, 'getPermissionWithMinLv').mockReturnValue('VIP3')
+  const { has } = prefabs
+  vi.spyOn(prefabs, 'has').mockImplementation(path => path.endsWith('VipPanelUI') || has.call(prefabs, path))
+  open(1)
+  const [near, all] = find('.ProtectionViewUI [data-node="choices"] .check')
+  expect([all?.textContent, isOn(near), isOn(all)]).toEqual(['全图挂机（VIP3解锁）', false, false])
+  ;(all as HTMLElement).click()
+  expect([told.mock.calls, isOn(near), value(UserConst.autoGameScope)]).toEqual([
+    [['开通VIP3可激活全通挂机']],
+    true,
+    1,
+  ])
+})
+
+test('a category goes with all its things, and one of them brings it back alone', () => {
+  open(3)
+  expect(seen('.PickupViewUI b')).toEqual(['货币', '药品'])
+  const drugs = find('.PickupViewUI .card')[1]
+  const [, taken] = drugs?.querySelectorAll<HTMLElement>('.switch') ?? []
+  taken?.click()
+  const picks = (id: string) => UserConfigManager.getRuntimeConfig(`canpickup_${id}`, 1)
+  expect(['102', '290001', '290101', '101'].map(picks)).toEqual([0, 0, 0, 1])
+
+  drugs?.querySelector<HTMLElement>('.btn')?.click()
+  pass(0.02)
+  const line = find('.PickupDetailsSettingsPanelUI .card').find(el => el.textContent?.startsWith('回春丹'))
+  line?.querySelectorAll<HTMLElement>('.switch')[1]?.click()
+  expect(['102', '290001', '290101'].map(picks)).toEqual([1, 1, 0])
+  expect(isOn(taken)).toBe(true)
+})

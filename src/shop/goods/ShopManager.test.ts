@@ -1,0 +1,69 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { COST_MONEY_TYPE } from '../../config/enums'
+import { hear, useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import goods from './feature'
+import { ShopManager } from './ShopManager'
+
+useFeatures(goods)
+
+const row = (shopId: string, itemId: string, more = {}) =>
+  [
+    shopId,
+    { shopId, itemId, itemCount: 1, moneyType: COST_MONEY_TYPE.MONEY_ALL, currPrice: 100, ...more },
+  ] as const
+
+beforeEach(() => {
+  DataManager.setTable('ShopCfg', [
+    row('only', '7', { type: 99 }),
+    row('a', '7_1', { type: 1, maxBuyCount: 3 }),
+    row('b', '7', { type: 2 }),
+    row('honour', '8', { moneyType: COST_MONEY_TYPE.RONGYU, maxBuyCount: 20 }),
+  ])
+  GameAPI.selfData = { allMoney: 250, allGold: 0 } as typeof GameAPI.selfData
+  ShopManager.initShopData()
+})
+
+afterEach(() => void vi.restoreAllMocks())
+
+test.each([
+  ['7', undefined, 'a'],
+  ['7_9', 2, 'b'],
+  ['9', undefined, undefined],
+])('%s on page %s is sold by row %s', (item, page, shopId) => {
+  expect(ShopManager.getShopCfgByItemId(item, page)?.shopId).toBe(shopId)
+})
+
+test.each([
+  ['7', 5, 2],
+  ['8', 5, 5],
+  ['8', 50, 20],
+])('of %s, asked for %i times, %i are bought', (item, count, bought) => {
+  const ask = vi.spyOn(NetAPI, 'sendMsgCallBack').mockReturnValue()
+  ShopManager.quickBuy(item, undefined, count)
+  expect(ask.mock.calls[0]?.[1]).toMatchObject({ intValue: bought })
+})
+
+test('who can’t pay one is told so if the caller wants, and only success is heard', () => {
+  const ask = vi.spyOn(NetAPI, 'sendMsgCallBack').mockReturnValue()
+  const done = vi.fn()
+  ShopManager.quickBuy('7', done)
+  const answer = ask.mock.calls[0]?.[2] as (reply: unknown, result: number) => void
+  answer(undefined, -1)
+  expect(done).not.toHaveBeenCalled()
+  answer({}, 0)
+  expect(done).toHaveBeenCalledOnce()
+  Object.assign(GameAPI.selfData ?? {}, { allMoney: 99 })
+  ShopManager.quickBuy('7', done)
+  expect(ask).toHaveBeenCalledOnce()
+})
+
+test('what is left comes from the server', () => {
+  hear(ProtoId.S_522, { list: [{ itemId: 'a', count: 0, counter: 35, type: 1 }] })
+  expect(ShopManager.dataMap.get('a')).toMatchObject({
+    ...{ personLimitCount: 0, serverLimitCount: 35, lifeCount: 1 },
+  })
+})

@@ -1,0 +1,28 @@
+// What the shop sells, and how much of it may still be bought.
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { feature } from '../../core/feature'
+import { NetAPI } from '../../core/net/NetAPI'
+import { fill } from '../../engine/needs'
+import { shopManager } from '../../needs/shopManager'
+import { ShopManager } from './ShopManager'
+
+declare module '../../core/events' {
+  interface Events {
+    SHOP_BUY_SUC: [message: Message<'Int3StrMsg'> | undefined, isWhole: boolean]
+    SHOP_LIMIT_REFRESH: [message: Message<'XGShopListResp'>, isWhole: boolean]
+  }
+}
+
+export default feature({
+  fills: [
+    fill(shopManager, {
+      setShopData: ShopManager.setShopData,
+      getShopCfgByItemId: ShopManager.getShopCfgByItemId,
+      quickBuy: ShopManager.quickBuy,
+    }),
+  ],
+  messages: { [ProtoId.S_522]: ShopManager.refreshDatas, [ProtoId.S_523]: ShopManager.buyRespose },
+  loggedIn: ShopManager.initShopData,
+  newDay: () => NetAPI.sendMsg(ProtoId.C_522),
+})
