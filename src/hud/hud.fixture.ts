@@ -67,7 +67,7 @@ export function useHud(): void {
       map('abroad', { iscross: 1 }),
       map('m26011'),
     ])
-    DataManager.setTable('LevelCfg', [['5', { lv: 5, exp: 200 }]])
+    DataManager.setTable('LevelCfg', [['6', { lv: 6, exp: 200 }]])
     const self = new SelfData()
     Object.assign(self, { id: 'me', level: 5, curMapId: 'm1', realName: '云中客' })
     GameAPI.selfData = self
