@@ -105,6 +105,7 @@ export function pass(seconds: number): void {
   for (let left = seconds; left > 0; left -= 0.02) {
     now += 20
     loop.step(0.02)
+    TimeManager.instance.onFrame(0.02)
   }
 }
 /** Opens a piece of the main screen with these features. */

@@ -27,12 +27,6 @@ export class PkListItem extends Row<ATTACK_MODE> {
   readonly txtType = this.label('txtType')
   readonly txtName = this.label('txtName')
 
-  override onLoad(): void {
-    this.click('', () => {
-      if (this.data !== currentMode()) NetAPI.sendMsg(ProtoId.C_610, { intValue: this.data })
-    })
-  }
-
   show(mode: ATTACK_MODE): void {
     this.img.frame = `icon_mode_${mode}_cn`
     this.txtType.text = `${langOf(`pc_pkname${mode}`)}模式`
@@ -54,11 +48,11 @@ export default class PkMode extends ComponentBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.click('pkMode', () => this.#close())
+    this.modes.selectedCallBack = (_row, _index, _before, mode) => this.#choose(mode)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.PKMODE_CHANGE, this.refreshPkBtn, this)
     events.addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => {
-      if (!touch.isOn(this.node)) this.#close()
+      if (!touch.isOn(this.node)) this.pkMode.active = false
     })
     this.refreshPkBtn(currentMode())
   }
@@ -71,11 +65,16 @@ export default class PkMode extends ComponentBase {
 
   #toggle(): void {
     this.pkMode.active = !this.pkMode.active
-    if (this.pkMode.active) this.modes.data = modesHere()
+    if (!this.pkMode.active) return
+    // what was chosen last may be chosen again
+    this.modes.selectedId = -1
+    this.modes.data = modesHere()
   }
 
-  #close(): void {
+  #choose(mode: ATTACK_MODE | undefined): void {
+    if (mode === undefined) return
     this.pkMode.active = false
+    if (mode !== currentMode()) NetAPI.sendMsg(ProtoId.C_610, { intValue: mode })
   }
 }
 

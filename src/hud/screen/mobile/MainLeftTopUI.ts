@@ -1,6 +1,5 @@
 import { ProtoId } from '../../../../protocol/ids'
 import { DataManager } from '../../../config/DataManager'
-import { SYS_AREA_M } from '../../../config/enums'
 import { Lang } from '../../../config/Lang'
 import { EventProxy } from '../../../core/EventProxy'
 import { EventType } from '../../../core/EventType'
@@ -14,7 +13,6 @@ import { hasWindow } from '../../../ui/panels/windows'
 import { PopManager } from '../../../ui/questions/PopManager'
 import { MapControl } from '../../../world/map/MapControl'
 import { MapManager } from '../../../world/map/MapManager'
-import { ActivityButtons } from '../../rows/ActivityButtons'
 import { SysOpenManager } from '../../systems/SysOpenManager'
 
 const BOSS_BUTTON = 'iconactivity/huodong_btn_sltz'
@@ -24,27 +22,28 @@ export default class MainLeftTop extends UIBase {
   static override readonly className: string = 'MainLeftTop'
 
   readonly tasks = this.child('nodeBox/MainTaskTrack')
+  readonly nodeTeam = this.child('nodeBox/nodeTeam')
+  readonly btn_team = this.button('nodeBox/btn_team', () =>
+    this.#show(this.nodeTeam.active ? 'tasks' : 'team'),
+  )
+  readonly txtTeam = this.label('nodeBox/btn_team/name')
   /** The list of targets takes the place of the tasks, once it stands in here. */
   readonly targetNode = this.child('nodeBox/targetNode')
   readonly btn_exit = this.button('btn_exit', () => this.#leave())
   readonly btnCrossBoss = this.button('btnCrossBoss', () =>
     UIManager.instance?.showPanel(PANEL_ID.PanGuBossPanel),
   )
-  readonly nodeActive = this.child('nodeActive')
   readonly txtFps = this.label('txtFps')
-  readonly activities = new ActivityButtons(this.node, ({ mAid }) =>
-    mAid === SYS_AREA_M.LEFT ? this.nodeActive : undefined,
-  )
 
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.SYSTEM_OPEN, row => {
-      this.activities.onSysOpen(row)
-      this.checkShowBossBtn()
-    })
+    events.addEvent(EventType.SYSTEM_OPEN, () => this.checkShowBossBtn())
     events.addEvent(EventType.MAP_ENTER, () => this.onMapChange())
-    events.addEvent(EventType.ADD_TRACK, () => this.onMapChange())
+    events.addEvent(EventType.ADD_TRACK, () => {
+      this.#show('tasks')
+      this.onMapChange()
+    })
     events.addEvent(EventType.MAP_WILL_CHANGE, (map, last) => map !== last && this.showTargets(false))
     events.addEvent(EventType.CHANGE_TARGET_LIST, shown => this.showTargets(Boolean(shown)))
     this.txtFps.node.active = (GameAPI.selfData?.gm ?? 0) > 0
@@ -53,7 +52,7 @@ export default class MainLeftTop extends UIBase {
     void this.sprite('btnCrossBoss/icon').load(
       RemoveLoadUtils.getImgUrl(BOSS_BUTTON, '.png', IMG_URL_TYPE.DEFAULT),
     )
-    this.activities.initActivityBtns()
+    this.#show('tasks')
     this.onMapChange()
   }
   override start(): void {
@@ -63,8 +62,14 @@ export default class MainLeftTop extends UIBase {
   }
 
   showTargets(shown: boolean): void {
-    this.targetNode.active = shown && this.targetNode.children.length > 0
-    this.tasks.active = !this.targetNode.active
+    this.#show(shown && this.targetNode.children.length > 0 ? 'targets' : 'tasks')
+  }
+  #show(view: 'tasks' | 'team' | 'targets'): void {
+    this.tasks.active = view === 'tasks'
+    this.nodeTeam.active = view === 'team'
+    this.targetNode.active = view === 'targets'
+    this.btn_team.node.active = view !== 'targets' && hasWindow(PANEL_ID.SocialPanel)
+    this.txtTeam.text = view === 'team' ? '任务' : '队伍'
   }
 
   onMapChange(): void {
@@ -72,7 +77,6 @@ export default class MainLeftTop extends UIBase {
     const hasTrack = MapControl.instance.curPath !== ''
     const map = DataManager.getData('MapCfg', GameAPI.curMapId)
     this.btn_exit.node.active = !hasTrack && (isArena || map?.isShowExitBtn === 1)
-    this.nodeActive.active = !isArena
     this.checkShowBossBtn()
   }
 
