@@ -14,7 +14,7 @@ test('a few blows kill; then there is experience, loot and another level', async
   const { gm, player, dummy, use, pass } = await fight()
   const wolf = dummy('102101', 51, 50)
   expect((await gm.next(ProtoId.S_16)).chrList).toMatchObject([{ id: wolf.id, curHp: wolf.hp, hp: wolf.hp }])
-  player.role.exp = (row('LevelCfg', 1)?.exp ?? 0) - 1
+  player.role.exp = (row('LevelCfg', 2)?.exp ?? 0) - 1
   let hits = 0
   for (; !wolf.isDead; hits++) {
     pass(900)

@@ -28,7 +28,7 @@ const deeds: Record<string, (player: Player, pars: TaskRow['finishConditionPars'
   f_IntoMap: (player, [, map]) => travel(player, { map: String(map), x: 60, y: 60 }),
   checkPutOnEquip: player => player.game.announce('did', player, 'wore', 'E138'),
   checkLevel(player, [level]) {
-    while (player.lv < Number(level)) teach(player, row('LevelCfg', player.lv)?.exp ?? 0)
+    while (player.lv < Number(level)) teach(player, row('LevelCfg', player.lv + 1)?.exp ?? 0)
   },
 }
 

@@ -144,7 +144,7 @@ export function setLevel(player: Player, level: number): void {
 /** Gives experience, and the levels that it is enough for. */
 export function teach(player: Player, exp: number): void {
   const { role } = player
-  const enough = (level: number) => row('LevelCfg', level)?.exp ?? Number.POSITIVE_INFINITY
+  const enough = (level: number) => row('LevelCfg', level + 1)?.exp ?? Number.POSITIVE_INFINITY
   role.exp += exp
   let level = role.lv
   for (; role.exp >= enough(level); level++) role.exp -= enough(level)

@@ -67,7 +67,7 @@ export function useHud(): void {
       map('abroad', { iscross: 1 }),
       map('m26011'),
     ])
-    DataManager.setTable('LevelCfg', [['5', { lv: 5, exp: 200 }]])
+    DataManager.setTable('LevelCfg', [['6', { lv: 6, exp: 200 }]])
     const self = new SelfData()
     Object.assign(self, { id: 'me', level: 5, curMapId: 'm1', realName: '云中客' })
     GameAPI.selfData = self
@@ -105,6 +105,7 @@ export function pass(seconds: number): void {
   for (let left = seconds; left > 0; left -= 0.02) {
     now += 20
     loop.step(0.02)
+    TimeManager.instance.onFrame(0.02)
   }
 }
 /** Opens a piece of the main screen with these features. */

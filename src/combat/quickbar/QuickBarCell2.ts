@@ -18,6 +18,7 @@ import { itemManager } from '../../needs/itemManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
+import { hasWindow } from '../../ui/panels/windows'
 import { PopManager } from '../../ui/questions/PopManager'
 import { AUTO_EVENT_TYPE } from '../../ui/tips/TipsManager'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
@@ -103,7 +104,7 @@ export default class QuickBarCell2 extends UIBase {
     const id = this.#id
     const skill = this.#skill
     const isSkill = this.cellType === SKILL_CELL
-    this.node.active = id !== '' || !isSkill
+    this.node.active = id !== '' || (!isSkill && hasWindow(PANEL_ID.SkillPanel))
     this.btn_add.node.active = id === '' && !isSkill
     this.txt_name.text = (isSkill && SkillManager.getSkill(skill)?.model.name) || ''
     this.#showRing()

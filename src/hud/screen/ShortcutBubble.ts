@@ -39,9 +39,9 @@ export default class ShortcutBubble extends ComponentBase {
   readonly txtName = this.label('label')
   readonly count = this.label('count')
 
-  show({ type, count = 0 }: Shortcut): void {
+  show({ type, count = 0 }: Shortcut, icon = 'mainui_piaoqiu'): void {
     const isRedPacket = type === ShortcutBtnType.HBRecycle
-    this.icon.frame = isRedPacket ? 'mainui_piaoqiu_hb' : 'mainui_piaoqiu'
+    this.icon.frame = isRedPacket ? 'mainui_piaoqiu_hb' : icon
     this.txtName.text = names[type]
     this.count.text = count > 1 && !isRedPacket ? count : ''
   }

@@ -119,7 +119,7 @@ test('the way is dotted to its end and shrinks as it is walked', async () => {
 })
 
 test('the team is shown where it was last', async () => {
-  vi.spyOn(socialManager, 'teamList').mockReturnValue(new Map([['a', {}]]))
+  vi.spyOn(socialManager, 'teamList').mockReturnValue(new Map([['a', {} as never]]))
   const panel = await open<MapPanel>(PANEL_ID.MapPanel)
   const place = (strValue: string, intValue: number) => ({
     strValue,

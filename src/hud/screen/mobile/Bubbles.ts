@@ -1,0 +1,67 @@
+import { ShortcutBtnType } from '../../../config/enums'
+import { EventProxy } from '../../../core/EventProxy'
+import { EventType } from '../../../core/EventType'
+import { prefabs } from '../../../engine/page/prefabs'
+import { onTouch } from '../../../engine/touch'
+import { ComponentBase } from '../../../ui/panels/UIBase'
+import { isRefusedAbroad } from '../../systems/systemButtons'
+import ShortcutBubble, { type Shortcut } from '../ShortcutBubble'
+
+const icons: Partial<Record<ShortcutBtnType, string>> = {
+  [ShortcutBtnType.Team]: 'main_team',
+  [ShortcutBtnType.Mail]: 'main_mail',
+  [ShortcutBtnType.Friend]: 'main_friend',
+  [ShortcutBtnType.Family]: 'main_family',
+  [ShortcutBtnType.FamilyZjl]: 'main_zjl',
+  [ShortcutBtnType.FamilyHb]: 'main_zjl',
+  [ShortcutBtnType.BossHelp]: 'main_beacon',
+  [ShortcutBtnType.Msg]: 'main_msg',
+  [ShortcutBtnType.Cangyuedao]: 'main_cangyuedao',
+  [ShortcutBtnType.FamilyRedPackage]: 'main_hbrecycle',
+}
+/** These work on the maps between servers too. */
+const everywhere: readonly ShortcutBtnType[] = [ShortcutBtnType.FamilyZjl, ShortcutBtnType.Msg]
+
+/** What waits for the player: one bubble of a kind at most. */
+export class Bubbles extends ComponentBase {
+  static override readonly className: string = 'Bubbles'
+
+  readonly shortcutNodeMap = new Map<ShortcutBtnType, ShortcutBubble>()
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.SHORTCUT_UPDATE, this.handleTipsShortcutBtn, this)
+  }
+
+  handleTipsShortcutBtn(change: 0 | 1, shortcut: Shortcut): void {
+    if (change === 1) this.addShortcutBtn(shortcut)
+    else this.#remove(shortcut.type)
+  }
+
+  #remove(type: ShortcutBtnType): void {
+    this.shortcutNodeMap.get(type)?.node.destroy()
+    this.shortcutNodeMap.delete(type)
+  }
+
+  addShortcutBtn(shortcut: Shortcut): void {
+    const { type, count = 0 } = shortcut
+    const known = this.shortcutNodeMap.get(type)
+    if (known) {
+      if (count > 1) known.show(shortcut, icons[type])
+      return
+    }
+    const bubble = prefabs.get('mainui/ShortcutBubble')?.make().getComponent(ShortcutBubble)
+    if (!bubble) return
+    bubble.show(shortcut, icons[type])
+    this.node.addChild(bubble.node)
+    this.shortcutNodeMap.set(type, bubble)
+    bubble.own(onTouch(bubble.node, 'click', () => this.#click(shortcut)))
+    bubble.wiggle(this.uid)
+  }
+
+  #click({ type, cb, noClickDel }: Shortcut): void {
+    if (!everywhere.includes(type) && isRefusedAbroad()) return
+    cb?.()
+    if (!noClickDel) this.#remove(type)
+  }
+}

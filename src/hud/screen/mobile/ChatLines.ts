@@ -1,0 +1,47 @@
+import { EventProxy } from '../../../core/EventProxy'
+import { EventType } from '../../../core/EventType'
+import { HtmlUtils } from '../../../core/HtmlUtils'
+import { TimeManager } from '../../../core/TimeManager'
+import { type ChatLine, chatManager } from '../../../needs/chatManager'
+import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
+import { UIBase } from '../../../ui/panels/UIBase'
+import UIManager from '../../../ui/panels/UIManager'
+
+const LINES = 3
+/** Seconds between two looks at the chat, however much is said. */
+const PACE = 1
+
+/** The latest lines of the chat, and the way into it. */
+export default class ChatLines extends UIBase {
+  static override readonly className: string = 'ChatLines'
+
+  readonly chatRich = this.rich('chatRich')
+  #timer = -1
+
+  override onLoad(): void {
+    super.onLoad()
+    this.click('', () => UIManager.instance?.showOrHidePanel(PANEL_ID.ChatPanel))
+    EventProxy.create(this.node).addEvent(EventType.CHAT_MSG_UPDATE, () => this.refreshChannel())
+    this.own(() => TimeManager.clearTimer(this.#timer))
+    this.#show()
+  }
+
+  refreshChannel(): void {
+    if (this.#timer !== -1) return
+    this.#timer = TimeManager.doOnce(() => {
+      this.#timer = -1
+      this.#show()
+    }, PACE)
+  }
+
+  #show(): void {
+    const lines = chatManager.allDatas().slice(-LINES).map(textOf)
+    this.chatRich.text = HtmlUtils.dealText(lines.join('<br/>'))
+  }
+}
+
+function textOf(line: ChatLine): string {
+  if (!line.type) return `<color=#fff4e4>${line.msg}</color>`
+  // things are shown in the chat itself
+  return /<item>.*<\/item>/s.test(line.msg) ? '' : chatManager.parseChatData(line)
+}

@@ -1,0 +1,43 @@
+import type { Label } from '../../../engine/page/Label'
+import { Tween, tween } from '../../../engine/tween'
+
+const SECONDS = 0.7
+
+/** A number that runs to its new value and swells meanwhile, so that one sees it change. */
+export class CountUp {
+  #shown = Number.NaN
+
+  constructor(
+    readonly label: Label,
+    readonly write: (value: number) => string = String,
+  ) {}
+
+  get isValid(): boolean {
+    return this.label.isValid
+  }
+  get shown(): number {
+    return this.#shown
+  }
+  set shown(value: number) {
+    this.#shown = value
+    this.label.text = this.write(Math.round(value))
+  }
+
+  show(value: number): void {
+    Tween.stopAllByTarget(this)
+    // what one had before the screen was there is no news
+    if (Number.isNaN(this.#shown) || !this.label.node.running) {
+      this.shown = value
+      return
+    }
+    if (value === this.#shown) return
+    tween<{ shown: number; isValid: boolean }>(this).to(SECONDS, { shown: value }, 'quadOut').start()
+    const { node } = this.label
+    Tween.stopAllByTarget(node)
+    tween(node)
+      .to(0.15, { scale: 1.25 })
+      .delay(SECONDS - 0.3)
+      .to(0.15, { scale: 1 })
+      .start()
+  }
+}

@@ -1,0 +1,112 @@
+import { ProtoId } from '../../../../protocol/ids'
+import { CellType } from '../../../combat/quickbar/QuickBarManager'
+import { ATT } from '../../../config/ATT'
+import { POP_CHECK_CONST } from '../../../config/enums'
+import { format, Lang } from '../../../config/Lang'
+import { EventProxy } from '../../../core/EventProxy'
+import { EventType } from '../../../core/EventType'
+import type { AttrChanges } from '../../../core/events'
+import { GameAPI } from '../../../core/GameAPI'
+import { NetAPI } from '../../../core/net/NetAPI'
+import { Node } from '../../../engine/Node'
+import { Label } from '../../../engine/page/Label'
+import { mark } from '../../../engine/page/PageSkin'
+import { widget } from '../../../engine/page/View'
+import { tween } from '../../../engine/tween'
+import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
+import { UIBase } from '../../../ui/panels/UIBase'
+import UIManager from '../../../ui/panels/UIManager'
+import { hasWindow } from '../../../ui/panels/windows'
+import { PopManager } from '../../../ui/questions/PopManager'
+import { TipsComp } from '../../../ui/tips/TipsComp'
+import { TIPS_TYPE } from '../../../ui/tips/TipsManager'
+import { MapManager } from '../../../world/map/MapManager'
+import { showSlot } from '../quickCells'
+import { Bubbles } from './Bubbles'
+import { flyIcons } from './flyingIcons'
+import { SlayerNumbers } from './SlayerNumbers'
+
+/** The items of the quick bar. */
+const ITEMS = [20, 21, 22, 23, 24]
+/** A smaller gain of health isn't told. */
+const RISE = 100
+/** So many icons fly for a gain of experience below the amount. */
+const flights: readonly (readonly [below: number, icons: number])[] = [
+  [2_000_000, 3],
+  [10_000_000, 5],
+  [40_000_000, 8],
+  [Number.POSITIVE_INFINITY, 12],
+]
+/** Here players cheer each other on against the boss of the world. */
+const BOSS_MAP = 'm80701'
+
+/** Between the thumbs: items, the attack mode, what waits for the player, and what goes on by itself. */
+export default class MainCenterBottom2 extends UIBase {
+  static override readonly className: string = 'MainCenterBottom'
+
+  readonly nodeNotice = this.part('nodeNotice', Bubbles)
+  readonly txt_lv = this.label('txt_lv')
+  readonly btn_guwu = this.button('btn_guwu', () => this.#cheer())
+  readonly numbers = this.part('nodeFlyTulong', SlayerNumbers)
+
+  override onLoad(): void {
+    super.onLoad()
+    const tip = { content: 'exp', forceShow: true, maxWidth: 200 }
+    this.part('txt_lv', TipsComp).setData(tip, TIPS_TYPE.NORMAL_TIPS)
+    this.click('AutoBox/box', () => UIManager.instance?.showOrHidePanel(PANEL_ID.SettingsPanel, 0))
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ATTR_CHANGE, this.updateAttr, this)
+    events.addEvent(EventType.PLAY_EXP_ANIMATION, this.onPlayExpAction, this)
+    events.addEvent(EventType.REFRESH_QUICKCELL, this.initQuickBarCell, this)
+    events.addEvent(EventType.MAP_ENTER, () => this.refreshMapBtnStatus())
+    this.child('chatNode').active = hasWindow(PANEL_ID.ChatPanel)
+    this.#showLevel()
+    this.initQuickBarCell()
+    this.refreshMapBtnStatus()
+  }
+
+  updateAttr(changes: AttrChanges): void {
+    if (ATT.net_zslevel in changes || ATT.net_level in changes) this.#showLevel()
+    const health = changes[ATT.net_hp]
+    const gain = health ? Number(health.newValue) - Number(health.oldValue) : 0
+    if (gain >= RISE) this.#playHpChange(gain)
+  }
+
+  #showLevel(): void {
+    const reborn = Number(GameAPI.getPlayerValue(ATT.net_zslevel) ?? 0)
+    this.txt_lv.text = `${reborn > 0 ? `${reborn}转` : ''}${GameAPI.selfData?.level ?? 0}级`
+  }
+
+  /** Over the potion that did it. */
+  #playHpChange(gain: number): void {
+    const rise = this.child(`cell${ITEMS[0]}`).addChild(new Node('rise'))
+    mark(rise, 'rise')
+    widget(rise, Label).text = `+${gain}`
+    tween(rise)
+      .tag(this.uid)
+      .to(0.5, { y: 40 }, 'sineOut')
+      .delay(0.5)
+      .call(() => rise.destroy())
+      .start()
+  }
+
+  onPlayExpAction(gained: number): void {
+    const [, icons = 0] = flights.find(([below]) => gained < below) ?? []
+    flyIcons('main_expIcon', icons, this.child('ExpBar/txtExp'), this.uid)
+  }
+
+  initQuickBarCell(): void {
+    for (const slot of ITEMS) showSlot(this.node, slot, undefined, CellType.ITEM_CELL)
+  }
+
+  refreshMapBtnStatus(): void {
+    this.nodeNotice.node.active = !MapManager.getInstance().isKuaFuMap()
+    this.btn_guwu.node.active = GameAPI.curMapId === BOSS_MAP
+  }
+
+  #cheer(): void {
+    const ask = () => NetAPI.sendMsg(ProtoId.C_170)
+    const options = { check: true, noShowId: POP_CHECK_CONST.WORLDBOSS_GUWU, buttonNum: 2 }
+    PopManager.openPop(format(Lang.worldboss_guwu, '10%'), ask, null, options)
+  }
+}

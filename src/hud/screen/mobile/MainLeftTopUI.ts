@@ -1,0 +1,97 @@
+import { ProtoId } from '../../../../protocol/ids'
+import { DataManager } from '../../../config/DataManager'
+import { Lang } from '../../../config/Lang'
+import { EventProxy } from '../../../core/EventProxy'
+import { EventType } from '../../../core/EventType'
+import { GameAPI } from '../../../core/GameAPI'
+import { IMG_URL_TYPE, RemoveLoadUtils } from '../../../core/loading/RemoveLoadUtils'
+import { NetAPI } from '../../../core/net/NetAPI'
+import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
+import { UIBase } from '../../../ui/panels/UIBase'
+import UIManager from '../../../ui/panels/UIManager'
+import { hasWindow } from '../../../ui/panels/windows'
+import { PopManager } from '../../../ui/questions/PopManager'
+import { MapControl } from '../../../world/map/MapControl'
+import { MapManager } from '../../../world/map/MapManager'
+import { SysOpenManager } from '../../systems/SysOpenManager'
+
+const BOSS_BUTTON = 'iconactivity/huodong_btn_sltz'
+
+/** Who one is, what one has to do, and the way out of maps that one only visits. */
+export default class MainLeftTop extends UIBase {
+  static override readonly className: string = 'MainLeftTop'
+
+  readonly tasks = this.child('nodeBox/MainTaskTrack')
+  readonly nodeTeam = this.child('nodeBox/nodeTeam')
+  readonly btn_team = this.button('nodeBox/btn_team', () =>
+    this.#show(this.nodeTeam.active ? 'tasks' : 'team'),
+  )
+  readonly txtTeam = this.label('nodeBox/btn_team/name')
+  /** The list of targets takes the place of the tasks, once it stands in here. */
+  readonly targetNode = this.child('nodeBox/targetNode')
+  readonly btn_exit = this.button('btn_exit', () => this.#leave())
+  readonly btnCrossBoss = this.button('btnCrossBoss', () =>
+    UIManager.instance?.showPanel(PANEL_ID.PanGuBossPanel),
+  )
+  readonly txtFps = this.label('txtFps')
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.SYSTEM_OPEN, () => this.checkShowBossBtn())
+    events.addEvent(EventType.MAP_ENTER, () => this.onMapChange())
+    events.addEvent(EventType.ADD_TRACK, () => {
+      this.#show('tasks')
+      this.onMapChange()
+    })
+    events.addEvent(EventType.MAP_WILL_CHANGE, (map, last) => map !== last && this.showTargets(false))
+    events.addEvent(EventType.CHANGE_TARGET_LIST, shown => this.showTargets(Boolean(shown)))
+    this.txtFps.node.active = (GameAPI.selfData?.gm ?? 0) > 0
+    if (this.txtFps.node.active)
+      events.addEvent(EventType.UPDATE_FPS, () => void (this.txtFps.text = `fps:${GameAPI.curFps}`))
+    void this.sprite('btnCrossBoss/icon').load(
+      RemoveLoadUtils.getImgUrl(BOSS_BUTTON, '.png', IMG_URL_TYPE.DEFAULT),
+    )
+    this.#show('tasks')
+    this.onMapChange()
+  }
+  override start(): void {
+    super.start()
+    // how the arena between servers stands today
+    NetAPI.sendMsg(ProtoId.C_140)
+  }
+
+  showTargets(shown: boolean): void {
+    this.#show(shown && this.targetNode.children.length > 0 ? 'targets' : 'tasks')
+  }
+  #show(view: 'tasks' | 'team' | 'targets'): void {
+    this.tasks.active = view === 'tasks'
+    this.nodeTeam.active = view === 'team'
+    this.targetNode.active = view === 'targets'
+    this.btn_team.node.active = view !== 'targets' && hasWindow(PANEL_ID.SocialPanel)
+    this.txtTeam.text = view === 'team' ? '任务' : '队伍'
+  }
+
+  onMapChange(): void {
+    const isArena = MapManager.getInstance().isKuaFuMap()
+    const hasTrack = MapControl.instance.curPath !== ''
+    const map = DataManager.getData('MapCfg', GameAPI.curMapId)
+    this.btn_exit.node.active = !hasTrack && (isArena || map?.isShowExitBtn === 1)
+    this.checkShowBossBtn()
+  }
+
+  checkShowBossBtn(): void {
+    this.btnCrossBoss.node.active =
+      hasWindow(PANEL_ID.PanGuBossPanel) &&
+      MapManager.getInstance().isFromKuaFuZhengBaMap(true) &&
+      SysOpenManager.instance.isOpenById('so_pangupage')
+  }
+
+  #leave(): void {
+    PopManager.openPop(Lang.tianguan_4, () => {
+      const world = MapManager.getInstance()
+      if (world.isFromKuaFuZhengBaMap()) world.flyByTransfer2(world.crossMainCity())
+      else world.leaveMap(GameAPI.curMapId)
+    })
+  }
+}

@@ -1,0 +1,51 @@
+import { EventProxy } from '../../../core/EventProxy'
+import { EventType } from '../../../core/EventType'
+import { TimeManager } from '../../../core/TimeManager'
+import { ActionType, FlyNumComp, Hurt_Font } from '../../../ui/notices/FlyNumComp'
+import { ComponentBase } from '../../../ui/panels/UIBase'
+
+interface Gain {
+  /** The letter that stands for the attribute. */
+  fontName: string
+  value: string | number
+  /** How often it was gained, and how often it can be. */
+  count: number
+  totalcount: number
+}
+declare module '../../../core/events' {
+  interface Events {
+    FLY_TULONG: [gain: Gain]
+  }
+}
+
+/** Seconds from one number to the next. */
+const PACE = 0.5
+
+/** What was gained by slaying rises here, one number after the other. */
+export class SlayerNumbers extends ComponentBase {
+  static override readonly className: string = 'SlayerNumbers'
+
+  readonly #waiting: Gain[] = []
+  #timer = -1
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.FLY_TULONG, gain => {
+      this.#waiting.push(gain)
+      this.#next()
+    })
+    this.own(() => TimeManager.clearTimer(this.#timer))
+  }
+
+  #next(): void {
+    const gain = this.#timer === -1 ? this.#waiting.shift() : undefined
+    if (!gain) return
+    this.#timer = TimeManager.doOnce(() => {
+      this.#timer = -1
+      const { fontName, value, count, totalcount } = gain
+      const text = `${fontName}+${value}k${count}_${totalcount}`
+      FlyNumComp.playBlood(this.node, Hurt_Font.tulong, text, 100, null, ActionType.NODE_UP, false)
+      this.#next()
+    }, PACE)
+  }
+}

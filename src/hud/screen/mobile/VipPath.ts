@@ -1,0 +1,131 @@
+import { ATT } from '../../../config/ATT'
+import { DataManager } from '../../../config/DataManager'
+import { EventProxy } from '../../../core/EventProxy'
+import { EventType } from '../../../core/EventType'
+import { GameAPI } from '../../../core/GameAPI'
+import { HtmlUtils } from '../../../core/HtmlUtils'
+import { Row } from '../../../engine/page/View'
+import ItemCell from '../../../items/cells/ItemCell'
+import { ItemManager } from '../../../items/things/ItemManager'
+import { vipManager } from '../../../needs/vipManager'
+import { TaskManager } from '../../../tasks/records/TaskManager'
+import { TASK_STATUS, TASK_TYPE } from '../../../tasks/records/taskConst'
+import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
+import { ComponentBase } from '../../../ui/panels/UIBase'
+import UIManager from '../../../ui/panels/UIManager'
+import { hasWindow } from '../../../ui/panels/windows'
+import { MapControl } from '../../../world/map/MapControl'
+import { MapManager } from '../../../world/map/MapManager'
+import type { VipRow } from '../../../world/tables'
+import { SysOpenManager } from '../../systems/SysOpenManager'
+import { isRefusedAbroad } from '../../systems/systemButtons'
+
+declare module '../../../world/tables' {
+  interface VipRow {
+    /** The tasks that lead to the level. */
+    taskIds?: readonly string[]
+    /** What it brings: "id,count", or one such pair for each job with "#" between them. */
+    showitems?: readonly string[]
+  }
+}
+declare module '../../../core/events' {
+  interface Events {
+    SHOW_VIP_PROGRESS: [toggle: { readonly isChecked: boolean }]
+    VIP_GET_REWARD_SUC: []
+  }
+}
+
+const PRIVILEGES = 'so_tequan'
+
+const { TASK_STATE_COMPLETE } = TASK_STATUS
+/** One that the player hasn't got any more is done. */
+const statusOf = (task: string): number => TaskManager.getTaskById(task)?.status ?? TASK_STATE_COMPLETE
+
+class VipTask extends Row<string> {
+  readonly text = this.rich('rich')
+
+  override onLoad(): void {
+    this.click('', () => {
+      const task = TaskManager.getTaskById(this.data) ?? DataManager.getData('TaskCfg', this.data)
+      if (statusOf(this.data) === TASK_STATE_COMPLETE) UIManager.instance?.showOrHidePanel(PANEL_ID.VipPanel)
+      else TaskManager.doTaskAction(task)
+    })
+  }
+
+  show(id: string): void {
+    const task = TaskManager.getTaskById(id)
+    const row = task?.config ?? DataManager.getData('TaskCfg', id)
+    const text = row && TaskManager.getTaskText(row, statusOf(id), task?.count)
+    if (text !== undefined) this.text.text = HtmlUtils.addOutline(HtmlUtils.addUnderline(text))
+  }
+}
+
+class Gift extends Row<string> {
+  readonly cell = this.part('ItemCell', ItemCell)
+
+  show(item: string): void {
+    const [id = '', count] = ItemManager.getItemsByStr(item)
+    this.cell.init({ id, count: Number(count) })
+  }
+}
+
+/** The way to the next VIP level: its tasks, and what it brings. */
+export default class VipPath extends ComponentBase {
+  static override readonly className: string = 'VipPath'
+
+  readonly btn_vip = this.button('btn_vip', () => this.#toggle())
+  readonly icon = this.sprite('btn_vip/icon')
+  readonly vipNode = this.child('vipNode')
+  readonly roleEffect = this.child('vipNode/roleEffect')
+  readonly taskList = this.list('vipNode/taskList', VipTask)
+  readonly giftList = this.list('vipNode/giftList', Gift)
+  #next: VipRow | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.SYSTEM_OPEN, ({ id }) => id === PRIVILEGES && this.#enter())
+    events.addEvent(EventType.SHOW_VIP_PROGRESS, ({ isChecked }) => this.showOrHideVip(isChecked))
+    events.addEvent(EventType.VIP_GET_REWARD_SUC, () => this.#enter())
+    events.addEvent(EventType.TASK_CHANGE, ({ id, config }) => {
+      if (config.type !== TASK_TYPE.TASK_VIP) return
+      this.taskList.updateItemByFun(task => task === id)
+      this.#showGlow()
+    })
+    for (const change of [EventType.MAP_ENTER, EventType.ADD_TRACK, EventType.REMOVE_TRACK])
+      events.addEvent(change, () => this.#enter())
+    this.#enter()
+  }
+
+  /** The button is there while there is a level to reach; on maps with aims of their own the box is away. */
+  #enter(): void {
+    const level = Number(GameAPI.getPlayerValue(ATT.net_vip) ?? 0)
+    this.btn_vip.node.active =
+      hasWindow(PANEL_ID.VipPanel) &&
+      level < vipManager.getVipMaxLv() &&
+      SysOpenManager.instance.isOpenById(PRIVILEGES) &&
+      !MapManager.getInstance().isKuaFuMap()
+    if (this.btn_vip.node.active) this.initVipTask(level)
+    const isVisit = DataManager.getData('MapCfg', GameAPI.curMapId)?.useHuichengFu === 1
+    this.showOrHideVip(!isVisit && MapControl.instance.curPath === '')
+  }
+
+  initVipTask(level: number): void {
+    this.#next = DataManager.getData('VipCfg', String(level + 1))
+    this.taskList.data = this.#next?.taskIds ?? []
+    this.giftList.data = this.#next?.showitems ?? []
+    this.#showGlow()
+  }
+  #showGlow(): void {
+    this.roleEffect.active =
+      this.#next?.taskIds?.every(task => statusOf(task) === TASK_STATE_COMPLETE) ?? false
+  }
+
+  showOrHideVip(show: boolean): void {
+    this.vipNode.active = show && this.btn_vip.node.active
+    this.icon.frame = this.vipNode.active ? 'main_freeVip_hide' : 'main_freeVip_show'
+  }
+  #toggle(): void {
+    if (!isRefusedAbroad()) this.showOrHideVip(!this.vipNode.active)
+  }
+}

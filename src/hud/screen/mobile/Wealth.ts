@@ -1,0 +1,99 @@
+import { ATT } from '../../../config/ATT'
+import { COST_MONEY_TYPE } from '../../../config/enums'
+import { EventProxy } from '../../../core/EventProxy'
+import { EventType } from '../../../core/EventType'
+import type { AttrChanges } from '../../../core/events'
+import { GameAPI } from '../../../core/GameAPI'
+import { GameUtils } from '../../../core/GameUtils'
+import { MyUtils } from '../../../core/MyUtils'
+import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
+import { ComponentBase } from '../../../ui/panels/UIBase'
+import UIManager from '../../../ui/panels/UIManager'
+import { hasWindow } from '../../../ui/panels/windows'
+import { TipsComp } from '../../../ui/tips/TipsComp'
+import { TIPS_TYPE } from '../../../ui/tips/TipsManager'
+import { isRefusedAbroad } from '../../systems/systemButtons'
+import { CountUp } from './CountUp'
+import { flyIcons } from './flyingIcons'
+
+const attacks = [ATT.maxPAttack, ATT.maxMAttack, ATT.maxDAttack]
+const ingots = [ATT.attr_money, ATT.attr_bind_money]
+const charms = [ATT.attr_gold, ATT.attr_bind_gold]
+const ICONS = 10
+const RECHARGE = 4
+
+/** How hard one strikes or, after a tap, what one owns. */
+export default class Wealth extends ComponentBase {
+  static override readonly className: string = 'Wealth'
+
+  readonly nodeAttack = this.child('nodeAttack')
+  readonly nodeMoney = this.child('nodeMoney')
+  readonly cut = this.child('nodeAttack/cut')
+  readonly txt_attack = new CountUp(this.label('nodeAttack/txt_attack'))
+  readonly txt_qiege = new CountUp(this.label('nodeAttack/cut/txt_qiege'))
+  readonly txt_money = new CountUp(this.label('nodeMoney/txt_money'), MyUtils.formatNum)
+  readonly txt_lingfu = new CountUp(this.label('nodeMoney/txt_lingfu'), MyUtils.formatNum)
+  readonly btn_qiehuan = this.button('btn_qiehuan', () => this.#switch())
+  readonly icon = this.sprite('btn_qiehuan/icon')
+  readonly btn_status = this.#opener('btn_status', PANEL_ID.StatusListTips)
+  readonly btn_recharge = this.#opener('nodeMoney/btn_recharge', PANEL_ID.ShopPanel, RECHARGE)
+
+  override onLoad(): void {
+    super.onLoad()
+    for (const [content, name] of [
+      ['money', 'yuanbao'],
+      ['gold', 'lingfu'],
+    ]) {
+      const tip = { content, forceShow: true, maxWidth: 300 }
+      for (const part of [`img_${name}`, `txt_${name === 'yuanbao' ? 'money' : name}`])
+        this.part(`nodeMoney/${part}`, TipsComp).setData(tip, TIPS_TYPE.NORMAL_TIPS)
+    }
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ATTR_CHANGE, this.refreshAttr, this)
+    events.addEvent(EventType.FLY_MONEY, this.onPlayMoneyAction, this)
+    this.icon.frame = 'main_switch_select'
+    this.#showAttack()
+    this.refreshMoney()
+  }
+
+  #opener(path: string, panel: PANEL_ID, params?: number) {
+    const button = this.button(path, () => {
+      if (panel !== PANEL_ID.ShopPanel || !isRefusedAbroad())
+        UIManager.instance?.showOrHidePanel(panel, params)
+    })
+    button.node.active = hasWindow(panel)
+    return button
+  }
+
+  #switch(): void {
+    this.nodeMoney.active = !this.nodeMoney.active
+    this.nodeAttack.active = !this.nodeMoney.active
+    this.icon.frame = this.nodeMoney.active ? 'main_switch_normal' : 'main_switch_select'
+  }
+
+  refreshAttr(changes: AttrChanges): void {
+    if ([...attacks, ATT.attr_qieGeDamage].some(att => att in changes)) this.#showAttack()
+    if ([...ingots, ...charms].some(att => att in changes)) this.refreshMoney()
+  }
+
+  #showAttack(): void {
+    const cut = Number(GameAPI.getPlayerValue(ATT.attr_qieGeDamage) ?? 0)
+    this.cut.active = cut > 0
+    this.txt_attack.show(GameUtils.getJobAttack())
+    this.txt_qiege.show(cut)
+  }
+
+  refreshMoney(): void {
+    this.txt_money.show(GameUtils.getOwnerMoney(COST_MONEY_TYPE.MONEY_ALL))
+    this.txt_lingfu.show(GameUtils.getOwnerMoney(COST_MONEY_TYPE.GOLD_ALL))
+  }
+
+  /** Into the purse, or into the box in which it lies. */
+  onPlayMoneyAction(att: ATT): void {
+    const [frame, purse] = ingots.includes(att)
+      ? ['main_yuanbao', 'img_yuanbao']
+      : ['main_fuwen', 'img_lingfu']
+    const target = this.nodeMoney.active ? this.child(`nodeMoney/${purse}`) : this.btn_qiehuan.node
+    flyIcons(frame, ICONS, target, this.uid)
+  }
+}
