@@ -64,7 +64,7 @@ const atTop = (rowId: number, list: readonly SysOpenRow[]): SysOpenRow[] =>
   }))
 
 /** At the bottom of the desktop: left of the quick slots, and what finds no room there on their right. */
-const LEFT = 14
+const LEFT = 15
 const inBar = (list: readonly SysOpenRow[]): SysOpenRow[] =>
   list.map((row, i) => ({ ...row, aid: i < LEFT ? 1 : 2, rowId: 10 + i }))
 /** These come first on the right. */

@@ -3,25 +3,25 @@ import { CmdUtils } from '../../core/CmdUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import type { ItemChanges } from '../../core/events'
-import { GameAPI } from '../../core/GameAPI'
 import { ItemConst } from '../../items/things/ItemConst'
 import { ItemManager } from '../../items/things/ItemManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { hasWindow } from '../../ui/panels/windows'
-import { TipsComp } from '../../ui/tips/TipsComp'
 import type { SkillRecord } from '../../world/player/SelfData'
 import { SysOpenManager } from '../systems/SysOpenManager'
 import { fightsOn, onLifeOrDeath, toggleAutoFight } from './AutoBox'
+import { nameByTip } from './buttonTips'
 import { mayUseConsole } from './Clock'
 import { MenuButtons } from './MenuButtons'
+import { flyExperience } from './mobile/flyingIcons'
 import { showSlots, takeItem, takeSkill } from './quickCells'
 
 declare module '../../core/events' {
   interface Events {
     /** Only these skills can be cast for now; without any all can again. */
-    SKILL_LOCKBYVALUE: [skills?: readonly SkillRecord[]]
+    SKILL_LOCKBYVALUE: [skills?: readonly Pick<SkillRecord, 'id'>[]]
   }
 }
 
@@ -56,10 +56,12 @@ export default class MainCenterBottom extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    for (const [name, [panel, , tab]] of Object.entries(fixed))
-      this.button(name, () => UIManager.instance?.showOrHidePanel(panel, tab))
+    for (const [name, [panel, system, tab]] of Object.entries(fixed))
+      nameByTip(this.button(name, () => UIManager.instance?.showOrHidePanel(panel, tab)).node, system)
+    nameByTip(this.btn_attack.node)
+    nameByTip(this.btn_tisheng.node)
+    nameByTip(this.btn_guaji.node, '', HANG_UP_KEY)
     this.click('bagFull', recycle)
-    this.part('btn_guaji', TipsComp).setData(`自动战斗（${HANG_UP_KEY}）`)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.KEY_DOWN, code => {
       if (String.fromCharCode(code) === HANG_UP_KEY) toggleAutoFight()
@@ -71,6 +73,9 @@ export default class MainCenterBottom extends UIBase {
     events.addEvent(EventType.SKILL_NEW_ADD, skill => takeSkill(this.node, skill, CELLS))
     events.addEvent(EventType.SKILL_LOCKBYVALUE, this.onSkillLock, this)
     events.addEvent(EventType.ITEM_CHANGE, changes => this.onItemChange(changes))
+    events.addEvent(EventType.PLAY_EXP_ANIMATION, gained =>
+      flyExperience(gained, this.child('ExpBar/bar/expCircle'), this.uid),
+    )
     showSlots(this.node, CELLS, SKILLS)
     this.#showFixed()
     this.onItemChange()
@@ -93,7 +98,7 @@ export default class MainCenterBottom extends UIBase {
   }
 
   /** The simplest of the skills that are left is the usual blow meanwhile. */
-  onSkillLock(skills: readonly SkillRecord[] = []): void {
+  onSkillLock(skills: readonly Pick<SkillRecord, 'id'>[] = []): void {
     SkillControl.skillLock = skills.length > 0
     const ids = skills.map(({ id }) => Number(String(id).slice(0, -3)))
     SkillControl.setPublicSkill(ids.length ? Math.min(...ids) : undefined)
