@@ -46,7 +46,7 @@ test('the head tells level, rebirths and the attack of the job', async () => {
 
 test('the team opens for its members, the leader first', async () => {
   vi.spyOn(prefabs, 'has').mockReturnValue(true)
-  const member = { vocation: 0, lv: 50, isOnLine: 1, teamLead: 1, curHp: 5, maxHp: 10 }
+  const member = { vocation: 0, lv: 50, isOnLine: 1, teamLead: 1, curHp: 5, maxHp: 10, curMp: 0, maxMp: 1 }
   const team = [
     { ...member, id: 'me', name: '.云中客' },
     { ...member, id: 'away', name: '.远客', isOnLine: 0 },
@@ -54,7 +54,7 @@ test('the team opens for its members, the leader first', async () => {
   ]
   vi.spyOn(socialManager, 'teamList').mockReturnValue(new Map(team.map(each => [each.id, each])))
   const ask = vi.spyOn(PopManager, 'openPop').mockImplementation((_text, ok) => void ok?.())
-  const node = await open('mainui/TeamBox', [system('so_zudui', { cmd: ['show', 'TeamPanel'] })])
+  const node = await open('mainui/TeamCorner', [system('so_zudui', { cmd: ['show', 'TeamPanel'] })])
   const shown = () => [part(node, 'teamOpenBtn').active, part(node, 'teamView').active]
   expect(shown()).toEqual([true, false])
   tap(element(node, 'teamOpenBtn'))
