@@ -10,7 +10,7 @@ import UIManager from '../../ui/panels/UIManager'
 /** Game masters of this level have no console. */
 const WITHOUT_CONSOLE = 7
 
-function mayUseConsole(): boolean {
+export function mayUseConsole(): boolean {
   const gm = GameAPI.selfData?.gm ?? 0
   return (gm > 0 && gm !== WITHOUT_CONSOLE) || PfManger.isTestRoot
 }

@@ -1,75 +1,112 @@
+import { SkillControl } from '../../combat/skills/SkillControl'
 import { CmdUtils } from '../../core/CmdUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
-import { PoolManager, PoolType } from '../../core/PoolManager'
-import type { Node } from '../../engine/Node'
+import type { ItemChanges } from '../../core/events'
+import { ItemConst } from '../../items/things/ItemConst'
+import { ItemManager } from '../../items/things/ItemManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
-import MenuBtn from '../systems/MenuBtn'
+import UIManager from '../../ui/panels/UIManager'
+import { hasWindow } from '../../ui/panels/windows'
+import type { SkillRecord } from '../../world/player/SelfData'
 import { SysOpenManager } from '../systems/SysOpenManager'
-import { leadsSomewhere } from '../systems/systemButtons'
-import type { SysOpenRow } from '../tables'
-import { toggleAutoFight } from './AutoBox'
-import { showSlots, takeSkill } from './quickCells'
+import { fightsOn, onLifeOrDeath, toggleAutoFight } from './AutoBox'
+import { nameByTip } from './buttonTips'
+import { mayUseConsole } from './Clock'
+import { MenuButtons } from './MenuButtons'
+import { flyExperience } from './mobile/flyingIcons'
+import { showSlots, takeItem, takeSkill } from './quickCells'
+
+declare module '../../core/events' {
+  interface Events {
+    /** Only these skills can be cast for now; without any all can again. */
+    SKILL_LOCKBYVALUE: [skills?: readonly Pick<SkillRecord, 'id'>[]]
+  }
+}
 
 const CELLS = 12
 const SKILLS = 6
 const HANG_UP_KEY = 'Z'
+/** With so few free cells the bag is about to be full. */
+const FEW_FREE = 5
 
-/** The bar at the bottom of the desktop: quick slots, automatic fighting, features with their keys. */
+/** Buttons that have their place beside the quick slots: what they open, and the feature with which they come. */
+const fixed: Record<string, readonly [panel: PANEL_ID, system: string, tab?: number]> = {
+  btn_friend: [PANEL_ID.FriendPanel, 'so_haoyou'],
+  btn_team: [PANEL_ID.TeamPanel, 'so_zudui', 0],
+  btn_zhuansheng: [PANEL_ID.ZhuanShengPanel, 'so_zhuansheng'],
+  btn_set: [PANEL_ID.SettingsPanel, 'so_shezhi', 0],
+}
+
+/** The bar at the bottom of the desktop: health, quick slots, automatic fighting, features with their keys. */
 export default class MainCenterBottom extends UIBase {
   static override readonly className: string = 'MainCenterBottom'
 
   readonly btn_guaji = this.button('btn_guaji', toggleAutoFight)
-  /** By the area that the rows name. */
-  readonly boxes: Readonly<Record<number, Node>> = { 1: this.child('boxBtn0'), 2: this.child('boxBtn1') }
-  readonly btnMap = new Map<string, MenuBtn>()
+  readonly autoFightEffect = this.child('btn_guaji/autoFightEffect')
+  /** The list of targets opens in here, once it stands in it. */
+  readonly targetListNode = this.child('targetListNode')
+  readonly btn_attack = this.button('btn_attack', () => {
+    this.targetListNode.active = !this.targetListNode.active
+  })
+  readonly btn_tisheng = this.button('btn_tisheng', () => UIManager.instance?.showPanel(PANEL_ID.GmPanel))
+  readonly bagFull = this.child('bagFull')
+  readonly menu = new MenuButtons(this.node, { 1: this.child('boxBtn0'), 2: this.child('boxBtn1') })
 
   override onLoad(): void {
     super.onLoad()
+    for (const [name, [panel, system, tab]] of Object.entries(fixed))
+      nameByTip(this.button(name, () => UIManager.instance?.showOrHidePanel(panel, tab)).node, system)
+    nameByTip(this.btn_attack.node)
+    nameByTip(this.btn_tisheng.node)
+    nameByTip(this.btn_guaji.node, '', HANG_UP_KEY)
+    this.click('bagFull', recycle)
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.KEY_DOWN, code => this.#onKey(String.fromCharCode(code)))
+    events.addEvent(EventType.KEY_DOWN, code => {
+      if (String.fromCharCode(code) === HANG_UP_KEY) toggleAutoFight()
+    })
+    events.addEvent(EventType.AUTO_ROAD, () => this.#showFight())
+    onLifeOrDeath(events, () => this.#showFight())
+    events.addEvent(EventType.SYSTEM_OPEN, () => this.#showFixed())
     events.addEvent(EventType.REFRESH_QUICKCELL, () => showSlots(this.node, CELLS, SKILLS))
     events.addEvent(EventType.SKILL_NEW_ADD, skill => takeSkill(this.node, skill, CELLS))
-    events.addEvent(EventType.SYSTEM_OPEN, this.#onOpen, this)
-    const rows = SysOpenManager.instance.getAllData()
-    for (const row of rows) if (row.isOpen || row.alwaysShow === 1) this.#show(row)
-    for (const row of rows) if (row.isOpen && row.parentId) this.#onOpen(row)
-    showSlots(this.node, CELLS, SKILLS)
-  }
-
-  #onKey(key: string): void {
-    if (key === HANG_UP_KEY) {
-      toggleAutoFight()
-      return
-    }
-    const row = SysOpenManager.instance.getAllData().find(each => each.key?.[0] === key)
-    if (row && SysOpenManager.instance.isOpenById(row.id)) CmdUtils.doCmd(row.cmd)
-  }
-
-  /** The button of its parent may stand for it. */
-  #onOpen(row: SysOpenRow): void {
-    this.#show((row.parentId && SysOpenManager.getOpenByDataId(row.parentId)) || row)
-  }
-
-  /** The button is made once, and stays. */
-  #show(row: SysOpenRow): void {
-    const { id, aid = 0, btnId, rowId = 0 } = row
-    const box = this.boxes[aid]
-    if (!box || !btnId || !leadsSomewhere(row)) return
-    const known = this.btnMap.get(btnId)
-    if (known) {
-      known.updateStatus()
-      return
-    }
-    const node = PoolManager.create(PoolType.MenuBtn)
-    const button = node?.getComponent(MenuBtn)
-    if (!node || !button) return
-    node.name = id
-    button.setData(row)
-    this.btnMap.set(btnId, button)
-    const before = box.children.filter(
-      other => (other.getComponent(MenuBtn)?.dataSource?.rowId ?? 0) <= rowId,
+    events.addEvent(EventType.SKILL_LOCKBYVALUE, this.onSkillLock, this)
+    events.addEvent(EventType.ITEM_CHANGE, changes => this.onItemChange(changes))
+    events.addEvent(EventType.PLAY_EXP_ANIMATION, gained =>
+      flyExperience(gained, this.child('ExpBar/bar/expCircle'), this.uid),
     )
-    box.addChild(node, before.length)
+    showSlots(this.node, CELLS, SKILLS)
+    this.#showFixed()
+    this.onItemChange()
   }
+
+  #showFight(): void {
+    this.autoFightEffect.active = fightsOn()
+  }
+
+  #showFixed(): void {
+    for (const [name, [panel, system]] of Object.entries(fixed))
+      this.child(name).active = hasWindow(panel) && SysOpenManager.instance.isOpenById(system)
+    this.btn_attack.node.active = this.targetListNode.children.length > 0
+    this.btn_tisheng.node.active = mayUseConsole()
+  }
+
+  onItemChange(changes?: ItemChanges): void {
+    this.bagFull.active = ItemManager.getLeftBagNum() <= FEW_FREE
+    if (changes && ItemConst.QUICK_ITEM4 in changes) takeItem(this.node, ItemConst.QUICK_ITEM4, SKILLS, CELLS)
+  }
+
+  /** The simplest of the skills that are left is the usual blow meanwhile. */
+  onSkillLock(skills: readonly Pick<SkillRecord, 'id'>[] = []): void {
+    SkillControl.skillLock = skills.length > 0
+    const ids = skills.map(({ id }) => Number(String(id).slice(0, -3)))
+    SkillControl.setPublicSkill(ids.length ? Math.min(...ids) : undefined)
+  }
+}
+
+/** Until there is a window for it, one does it in the bag. */
+function recycle(): void {
+  if (hasWindow(PANEL_ID.RecyleView)) CmdUtils.openRecycleDlg()
+  else UIManager.instance?.showPanel(PANEL_ID.BagPanel)
 }

@@ -10,7 +10,6 @@ import { MapGrid } from '../../world/map/MapGrid'
 import { MapLayer } from '../../world/map/MapLayer'
 import { SelfData } from '../../world/player/SelfData'
 import { bus, element, open, part, useHud } from '../hud.fixture'
-import MainRightTop from './mobile/MainRightTopUI'
 
 useHud()
 
@@ -42,7 +41,7 @@ test('the small map keeps the player in its middle and shows who is in sight', a
 
   const node = await open('mainui/mobile/MainRightTopUI')
   const picture = part(node, 'maskNode/img_map')
-  const view = node.getComponent(MainRightTop)?.maskNode.measure() ?? { width: 0, height: 0 }
+  const view = part(node, 'maskNode').measure()
   // it came while the map was loading
   arrive({ url: '', width: 1000, height: 500 })
   await vi.waitFor(() => expect(picture.width).toBe(1000))

@@ -1,34 +1,64 @@
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { widget } from '../../engine/page/View'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { hasWindow } from '../../ui/panels/windows'
 import { MapManager } from '../../world/map/MapManager'
+import { SysOpenManager } from '../systems/SysOpenManager'
+import { nameByTip } from './buttonTips'
+import { ShieldBox } from './ShieldBox'
 
-/** Where one is, and the windows that stand in no box of features. */
+/** What the buttons open, and the feature with which they come. */
+const windows: Record<string, readonly [panel: PANEL_ID, system?: string]> = {
+  btnRank: [PANEL_ID.RankPanel],
+  btnMail: [PANEL_ID.MailPanel, 'so_mail'],
+  btnSet: [PANEL_ID.SettingsPanel, 'so_shezhi'],
+  btnMap: [PANEL_ID.MapPanel, 'so_ditu'],
+}
+const SOUNDS = [UserConst.musicOpen, UserConst.soundOpen]
+
+/** Where one is on the desktop, the windows that stand in no box of features, and what one doesn't want to see or hear. */
 export default class MainRightTop2 extends UIBase {
   static override readonly className: string = 'MainRightTop'
 
   readonly mapPos = this.label('mapPos')
   readonly mapAreaStatus = this.label('mapAreaStatus')
+  readonly shields = widget(this.node, ShieldBox)
+  readonly btnMusic = this.toggle('btnMusic', isMuted => {
+    for (const key of SOUNDS) UserConfigManager.setConfig(key, isMuted ? 0 : 1)
+  })
 
   override onLoad(): void {
     super.onLoad()
-    const windows = { btnMap: PANEL_ID.MapPanel, btnSet: PANEL_ID.SettingsPanel }
-    for (const [name, panel] of Object.entries(windows))
-      this.button(name, () => UIManager.instance?.showOrHidePanel(panel)).node.active = hasWindow(panel)
+    for (const [name, [panel, system]] of Object.entries(windows))
+      nameByTip(this.button(name, () => UIManager.instance?.showOrHidePanel(panel)).node, system)
+    nameByTip(this.btnMusic.node)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_ENTER, () => this.#showPlace())
     events.addEvent(EventType.CRITTER_POS_CHANGE, id => id === GameAPI.selfId && this.#showPlace())
     events.addEvent(EventType.AREA_CHANGE, this.#showArea, this)
+    events.addEvent(EventType.SYSTEM_OPEN, () => this.#showButtons())
+    events.addEvent(EventType.SET_CHANGE, () => this.#showSound())
     this.#showPlace()
     this.#showArea(!MapManager.getInstance().areaIsSafe)
+    this.#showButtons()
+    this.#showSound()
   }
 
+  #showButtons(): void {
+    for (const [name, [panel, system]] of Object.entries(windows))
+      this.child(name).active = hasWindow(panel) && (!system || SysOpenManager.instance.isOpenById(system))
+  }
+  #showSound(): void {
+    this.btnMusic.isChecked = SOUNDS.every(key => UserConfigManager.getConfigVal(key, 1) !== 1)
+  }
   #showPlace(): void {
     const { x, y } = GameAPI.self?.getLogicPos() ?? { x: 0, y: 0 }
     this.mapPos.text = `${DataManager.getData('MapCfg', GameAPI.curMapId)?.name ?? ''}(${x},${y})`

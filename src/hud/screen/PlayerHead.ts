@@ -1,9 +1,11 @@
 import { ATT } from '../../config/ATT'
+import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import type { Progress } from '../../engine/page/Progress'
 import { ComponentBase } from '../../ui/panels/UIBase'
+import type { SelfData } from '../../world/player/SelfData'
 
 const number = (att: ATT): number => Math.max(0, Number(GameAPI.getPlayerValue(att) ?? 0))
 
@@ -27,6 +29,9 @@ class Gauge {
   }
 }
 
+/** The desktop has room for it beside the name. */
+const rankOf = ({ level, zsLevel }: SelfData): string => `Lv.${level}${zsLevel > 0 ? `(${zsLevel}转)` : ''} `
+
 /** Who one is: job, name, level, health and mana. */
 export default class PlayerHead extends ComponentBase {
   static override readonly className: string = 'PlayerHead'
@@ -42,6 +47,7 @@ export default class PlayerHead extends ComponentBase {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.NAME_CHANGE, this.refresh, this)
     events.addEvent(EventType.LEVEL_CHANGE, this.refresh, this)
+    events.addEvent(EventType.ATTR_CHANGE, changes => ATT.net_zslevel in changes && this.refresh())
     this.refresh()
   }
 
@@ -50,7 +56,7 @@ export default class PlayerHead extends ComponentBase {
     if (!selfData) return
     this.face.frame = `head_${selfData.job}_${selfData.gender}`
     this.level.text = selfData.level
-    this.name.text = selfData.realName
+    this.name.text = ConfigAPI.isMobile ? selfData.realName : `${rankOf(selfData)}${selfData.realName}`
   }
 
   override update(): void {

@@ -36,3 +36,12 @@ export function takeSkill(bar: Node, id: string, slots: number): void {
   QuickBarManager.saveQuickBarCellData(free, id, SKILL_CELL)
   showSlot(bar, free)
 }
+
+/** Puts an item on the first free slot from one to another, not included, unless it has a place already. */
+export function takeItem(bar: Node, id: string, from: number, to: number): void {
+  const ids = Array.from({ length: to }, (_, slot) => QuickBarManager.getQuickItemByIndex(slot)?.id)
+  const free = ids.findIndex((held, slot) => slot >= from && !held)
+  if (free < 0 || ids.some(held => String(held) === id)) return
+  QuickBarManager.saveQuickBarCellData(free, id, ITEM_CELL)
+  showSlot(bar, free)
+}

@@ -14,6 +14,7 @@ export default class MenuBtn extends ComponentBase {
   readonly btn = this.button('btn', () => clickSystem(this.dataSource))
   readonly icon = this.sprite('btn/icon')
   readonly name = this.label('btn/name')
+  readonly key = this.label('btn/key')
   dataSource: SysOpenRow | null = null
 
   override onLoad(): void {
@@ -25,8 +26,9 @@ export default class MenuBtn extends ComponentBase {
   setData(row: SysOpenRow): void {
     this.dataSource = row
     this.name.text = row.name
+    this.key.text = row.key ?? ''
     this.#show('_normal')
-    if (row.tips) widget(this.node, TipsComp).setData(row.tips)
+    widget(this.node, TipsComp).setData(row.tips ?? (row.key ? `${row.name}（${row.key}）` : row.name))
     this.updateStatus()
   }
   #show(state: '_normal' | '_hover'): void {

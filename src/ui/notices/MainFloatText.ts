@@ -33,11 +33,10 @@ export class MainFloatText extends ComponentBase {
 
   override onLoad(): void {
     MainFloatText.instance = this
-    // the desktop keeps its keys and skills where phones have room
-    this.mark('phone', ConfigAPI.isMobile)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAIN_FLOAT_TEXT, text => {
-      if (!ConfigAPI.isInBackground) this.#tell(text)
+      // the desktop has a log of its own, which one can look at again
+      if (ConfigAPI.isMobile && !ConfigAPI.isInBackground) this.#tell(text)
     })
     events.addEvent(EventType.CLEAN_FLOAT_QUEUE, () => {
       this.msgList.length = 0

@@ -23,20 +23,13 @@ import { TIPS_TYPE } from '../../../ui/tips/TipsManager'
 import { MapManager } from '../../../world/map/MapManager'
 import { showSlot } from '../quickCells'
 import { Bubbles } from './Bubbles'
-import { flyIcons } from './flyingIcons'
+import { flyExperience } from './flyingIcons'
 import { SlayerNumbers } from './SlayerNumbers'
 
 /** The items of the quick bar. */
 const ITEMS = [20, 21, 22, 23, 24]
 /** A smaller gain of health isn't told. */
 const RISE = 100
-/** So many icons fly for a gain of experience below the amount. */
-const flights: readonly (readonly [below: number, icons: number])[] = [
-  [2_000_000, 3],
-  [10_000_000, 5],
-  [40_000_000, 8],
-  [Number.POSITIVE_INFINITY, 12],
-]
 /** Here players cheer each other on against the boss of the world. */
 const BOSS_MAP = 'm80701'
 
@@ -91,8 +84,7 @@ export default class MainCenterBottom2 extends UIBase {
   }
 
   onPlayExpAction(gained: number): void {
-    const [, icons = 0] = flights.find(([below]) => gained < below) ?? []
-    flyIcons('main_expIcon', icons, this.child('ExpBar/txtExp'), this.uid)
+    flyExperience(gained, this.child('ExpBar/txtExp'), this.uid)
   }
 
   initQuickBarCell(): void {

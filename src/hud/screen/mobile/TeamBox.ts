@@ -19,7 +19,8 @@ import { isRefusedAbroad } from '../../systems/systemButtons'
 /** What the menu of another player offers: look, talk, befriend, hand over the lead, send away, ignore, copy the name. */
 const MENU = { leader: [1, 2, 4, 7, 8, 6, 11], member: [1, 2, 4, 6, 11] }
 
-class Member extends Row<TeamMember> {
+/** One of the team, with health; a click leads to what one can do with them. */
+export class Member extends Row<TeamMember> {
   readonly icon = this.sprite('icon')
   readonly name = this.label('name')
   readonly lv = this.label('lv')
@@ -88,8 +89,11 @@ export default class TeamBox extends ComponentBase {
     for (const name of ['btn_invate', 'btn_teamlist']) this.child(name).active = hasTeam
     const team = [...socialManager.teamList().values()]
     this.count.text = `队伍人数(${team.length}/${DataManager.getGlobalInt('maxTeam')})`
-    this.members.data = team.sort((a, b) => Number(a.teamLead !== 0) - Number(b.teamLead !== 0))
+    this.members.data = leaderFirst(team)
   }
 }
+
+export const leaderFirst = (team: TeamMember[]): TeamMember[] =>
+  team.sort((a, b) => Number(a.teamLead !== 0) - Number(b.teamLead !== 0))
 
 const open = (panel: PANEL_ID, params?: unknown): void => UIManager.instance?.showOrHidePanel(panel, params)

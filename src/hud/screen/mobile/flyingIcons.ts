@@ -36,3 +36,15 @@ export function flyIcons(frame: string, count: number, target: Node, tag: number
       .start()
   }
 }
+
+/** So many icons fly for a gain of experience below the amount. */
+const flights: readonly (readonly [below: number, icons: number])[] = [
+  [2_000_000, 3],
+  [10_000_000, 5],
+  [40_000_000, 8],
+  [Number.POSITIVE_INFINITY, 12],
+]
+export function flyExperience(gained: number, target: Node, tag: number): void {
+  const [, icons = 0] = flights.find(([below]) => gained < below) ?? []
+  flyIcons('main_expIcon', icons, target, tag)
+}

@@ -1,0 +1,50 @@
+import { ATT } from '../../config/ATT'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { FlyNumComp, Hurt_Font } from '../../ui/notices/FlyNumComp'
+import { ComponentBase } from '../../ui/panels/UIBase'
+
+/** Where the blood stands in an empty and in a full globe. */
+const HPNODE_MIN_Y = -125
+const HPNODE_MAX_Y = 12
+/** A smaller gain of health isn't told. */
+const GAIN = 100
+/** In ms, from one gain to the next. */
+const APART = 200
+
+/** A globe of glass, full of blood as long as one is well. */
+export default class HealthGlobe extends ComponentBase {
+  static override readonly className: string = 'HealthGlobe'
+
+  readonly hpNode = this.child('hpNode')
+  lastHpTime = 0
+  #share = -1
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
+      const health = changes[ATT.net_hp]
+      if (health) this.#tellGain(Number(health.newValue) - Number(health.oldValue))
+    })
+    this.update()
+  }
+
+  /** Blows, potions and the server change health in many ways: this looks each frame, and moves what has changed. */
+  override update(): void {
+    const hp = Number(GameAPI.getPlayerValue(ATT.net_hp) ?? 0)
+    const share = Math.min(1, Math.max(0, hp / (Number(GameAPI.getPlayerValue(ATT.net_maxhp)) || 1)))
+    if (share === this.#share) return
+    this.#share = share
+    this.hpNode.y = HPNODE_MIN_Y + (HPNODE_MAX_Y - HPNODE_MIN_Y) * share
+    this.mark('low', share < 0.3)
+  }
+
+  #tellGain(gain: number): void {
+    if (!(gain >= GAIN)) return
+    const now = ServerTimeUtils.clientTime
+    FlyNumComp.playText(this, Hurt_Font.xixue, `+${gain}`, now - this.lastHpTime < APART ? APART : 0)
+    this.lastHpTime = now
+  }
+}

@@ -1,0 +1,89 @@
+import BuffComp from '../../combat/buffs/BuffComp'
+import type { BuffRecord } from '../../combat/buffs/BuffManager'
+import { ATT } from '../../config/ATT'
+import { COST_MONEY_TYPE } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import type { AttrChanges } from '../../core/events'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { MyUtils } from '../../core/MyUtils'
+import { Row } from '../../engine/page/View'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { hasWindow } from '../../ui/panels/windows'
+import { TipsComp } from '../../ui/tips/TipsComp'
+import { shownBuffs } from '../logs/shownBuffs'
+import { SysOpenManager } from '../systems/SysOpenManager'
+import { nameByTip } from './buttonTips'
+import { mayUseConsole } from './Clock'
+
+const attacks = [ATT.maxPAttack, ATT.maxMAttack, ATT.maxDAttack]
+const wealth = [ATT.attr_money, ATT.attr_bind_money, ATT.attr_gold, ATT.attr_bind_gold]
+const RED_PACKETS = 'so_hongbaohuishou1'
+
+class BuffRow extends Row<BuffRecord> {
+  readonly buff = this.child('buff').getComponent(BuffComp)
+  show(buff: BuffRecord): void {
+    this.buff?.init(buff)
+  }
+}
+
+/** Who one is on the desktop: head, strength, purse, states, what there is to do, and with whom. */
+export default class MainLeftTop2 extends UIBase {
+  static override readonly className: string = 'MainLeftTop'
+
+  readonly zhandouli_label = this.label('zhandouli_label')
+  readonly gold_label = this.label('topbox/gold_label')
+  readonly money_label = this.label('topbox/money_label')
+  readonly recharge_btn = this.button('topbox/recharge_btn', () =>
+    UIManager.instance?.showOrHidePanel(PANEL_ID.GmPanel),
+  )
+  readonly hbRecycleBtn = this.button('redcycle_btn', () =>
+    UIManager.instance?.showOrHidePanel(PANEL_ID.HBRecyclePanel),
+  )
+  readonly listBuff = this.list('listBuff', BuffRow)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.part('zhandouli_label', TipsComp).setData('攻击')
+    for (const [icon, content] of [
+      ['yuanbao_icon', 'money'],
+      ['zuanshi_icon', 'gold'],
+    ])
+      this.part(`topbox/${icon}`, TipsComp).setData({ content })
+    nameByTip(this.child('PkMode/btnPk'), '', 'H')
+    nameByTip(this.recharge_btn.node)
+    nameByTip(this.hbRecycleBtn.node)
+    this.recharge_btn.node.active = mayUseConsole()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ATTR_CHANGE, this.onAttrChange, this)
+    events.addEvent(EventType.UPDATE_BUFF, id => id === GameAPI.selfId && this.#showBuffs())
+    for (const change of [EventType.SYSTEM_OPEN, EventType.SYSTEM_CLOSE])
+      events.addEvent(change, ({ id }) => id === RED_PACKETS && this.#showRecycling())
+    this.#showAttack()
+    this.#showWealth()
+    this.#showRecycling()
+    this.#showBuffs()
+  }
+
+  onAttrChange(changes: AttrChanges): void {
+    if (attacks.some(att => att in changes)) this.#showAttack()
+    if (wealth.some(att => att in changes)) this.#showWealth()
+  }
+  #showAttack(): void {
+    this.zhandouli_label.text = GameUtils.getJobAttack()
+  }
+  #showWealth(): void {
+    this.money_label.text = MyUtils.formatNum(GameUtils.getOwnerMoney(COST_MONEY_TYPE.MONEY_ALL))
+    this.gold_label.text = MyUtils.formatNum(GameUtils.getOwnerMoney(COST_MONEY_TYPE.GOLD_ALL))
+  }
+  #showRecycling(): void {
+    this.hbRecycleBtn.node.active =
+      hasWindow(PANEL_ID.HBRecyclePanel) && SysOpenManager.instance.isOpenById(RED_PACKETS)
+  }
+  #showBuffs(): void {
+    this.listBuff.data = shownBuffs()
+  }
+}

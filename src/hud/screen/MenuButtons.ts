@@ -1,0 +1,57 @@
+import { CmdUtils } from '../../core/CmdUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { PoolManager, PoolType } from '../../core/PoolManager'
+import type { Node } from '../../engine/Node'
+import MenuBtn from '../systems/MenuBtn'
+import { SysOpenManager } from '../systems/SysOpenManager'
+import { buttonOf, leadsSomewhere } from '../systems/systemButtons'
+import type { SysOpenRow } from '../tables'
+
+const rowOf = (node: Node): number => node.getComponent(MenuBtn)?.dataSource?.rowId ?? 0
+
+/** The buttons of features beside the desktop's quick slots, and the keys that do the same. */
+export class MenuButtons {
+  /** By the picture of the button. */
+  readonly btnMap = new Map<string, MenuBtn>()
+  /** By the key. */
+  readonly shortKeyCmd = new Map<string, SysOpenRow>()
+
+  constructor(
+    owner: Node,
+    /** By the area that the rows name. */
+    readonly boxes: Readonly<Record<number, Node>>,
+  ) {
+    const events = EventProxy.create(owner)
+    events.addEvent(EventType.KEY_DOWN, code => this.#onKey(String.fromCharCode(code)))
+    events.addEvent(EventType.SYSTEM_OPEN, row => this.#show(buttonOf(row)))
+    const rows = SysOpenManager.instance.getAllData()
+    for (const row of rows) if (row.key?.[0]) this.shortKeyCmd.set(row.key[0], row)
+    for (const row of rows) if (row.isOpen || row.alwaysShow === 1) this.#show(row)
+    for (const row of rows) if (row.isOpen && row.parentId) this.#show(buttonOf(row))
+  }
+
+  #onKey(key: string): void {
+    const row = this.shortKeyCmd.get(key)
+    if (row && leadsSomewhere(row) && SysOpenManager.instance.isOpenById(row.id)) CmdUtils.doCmd(row.cmd)
+  }
+
+  /** The button is made once, and stays. */
+  #show(row: SysOpenRow): void {
+    const { id, aid = 0, btnId, rowId = 0 } = row
+    const box = this.boxes[aid]
+    if (!box || !btnId || !leadsSomewhere(row)) return
+    const known = this.btnMap.get(btnId)
+    if (known) {
+      known.updateStatus()
+      return
+    }
+    const node = PoolManager.create(PoolType.MenuBtn)
+    const button = node?.getComponent(MenuBtn)
+    if (!node || !button) return
+    node.name = id
+    button.setData(row)
+    this.btnMap.set(btnId, button)
+    box.addChild(node, box.children.filter(other => rowOf(other) <= rowId).length)
+  }
+}

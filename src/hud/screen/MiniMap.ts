@@ -1,0 +1,152 @@
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { DataAPI } from '../../core/DataAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
+import { Node } from '../../engine/Node'
+import { mark } from '../../engine/page/PageSkin'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { CritterType } from '../../world/figures/CritterConst'
+import { CritterManager } from '../../world/figures/CritterManager'
+import { MapLayer } from '../../world/map/MapLayer'
+import { isNpcHere } from '../../world/map/mapFurniture'
+
+/** How far markers stand beside their cell's corner; the player's own a little farther. */
+const NUDGE = 2
+const NUDGE_SELF = 3
+/** Pictures show a cell of 50 x 34 map pixels at an eighth of its size. */
+const CELL = { width: 6.25, height: 4.25 }
+/** Of a crowd, so many get their markers in a frame. */
+const MARKERS_A_FRAME = 12
+
+/** A small window onto the picture of the map, with all who are in sight. It opens the large map. */
+export default class MiniMap extends UIBase {
+  static override readonly className: string = 'MiniMap'
+
+  readonly img_map = this.sprite('img_map')
+  readonly img_self = this.child('img_map/img_self')
+
+  selfX = 0
+  selfY = 0
+  imgW = 0
+  imgH = 0
+  mapW = 0
+  mapH = 0
+  #mask = { width: 0, height: 0 }
+  /** By the row of a townsperson, or by the entity. */
+  readonly #markers = new Map<string, Node>()
+  /** Entities that get theirs next. */
+  readonly #unmarked = new Set<string>()
+
+  override onLoad(): void {
+    super.onLoad()
+    this.#mask = this.node.measure()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.MAP_ENTER, () => this.onMapEnter())
+    events.addEvent(EventType.CRITTER_POS_CHANGE, this.#move, this)
+    for (const arrival of [EventType.ADD_MONSTER, EventType.ADD_PLAYER])
+      events.addEvent(arrival, ids => this.#mark(ids))
+    for (const end of [EventType.CRITTER_DEAD, EventType.REMOVE_CRITTER])
+      events.addEvent(end, this.#remove, this)
+    this.addClickEvent(this.node, () => UIManager.instance?.showPanel(PANEL_ID.MapPanel))
+    this.onMapEnter()
+  }
+
+  onMapEnter(): void {
+    const map = DataManager.getData('MapCfg', GameAPI.curMapId)
+    if (!map) return
+    this.mapW = MapLayer.instance?.getCellCols() ?? 0
+    this.mapH = MapLayer.instance?.getCellRows() ?? 0
+    this.#showAll()
+    this.loadRemoteImg(RemoveLoadUtils.getSmallMapUrl(map.resId), this.img_map, (_url, image) => {
+      this.imgW = image?.width ?? this.mapW * CELL.width
+      this.imgH = image?.height ?? this.mapH * CELL.height
+      this.img_map.node.setSize(this.imgW, this.imgH)
+      this.#showAll()
+    })
+  }
+
+  // ---- markers ----
+
+  /** Some may have come while the map or its picture was still on its way. */
+  #showAll(): void {
+    for (const id of [...this.#markers.keys()]) this.#remove(id)
+    this.#follow()
+    for (const { id, initX, initY } of DataAPI.getNpcsByMapId(GameAPI.curMapId).filter(isNpcHere))
+      this.#add(String(id), 'npc', initX, initY)
+    this.#mark(CritterManager.instance.critterArr.filter(({ type }) => isMarked(type)).map(({ id }) => id))
+  }
+
+  #mark(ids: readonly string[]): void {
+    for (const id of ids) this.#unmarked.add(id)
+    this.#markSome()
+  }
+  #markSome(): void {
+    let count = 0
+    for (const id of this.#unmarked) {
+      if (++count > MARKERS_A_FRAME) return
+      this.#unmarked.delete(id)
+      this.#addCritter(id)
+    }
+  }
+  override update(): void {
+    if (this.#unmarked.size) this.#markSome()
+  }
+
+  #addCritter(id: string): void {
+    const critter = CritterManager.instance.getCritter(id)
+    if (!critter || critter.isDead()) return
+    const bag = critter.getData()
+    this.#add(id, 'monster', bag.getNumber(ATT.net_x), bag.getNumber(ATT.net_y))
+  }
+
+  #add(id: string, look: 'npc' | 'monster', x: number, y: number): void {
+    if (this.#markers.has(id)) return
+    const marker = this.img_map.node.addChild(new Node(id))
+    mark(marker, look)
+    this.#markers.set(id, marker)
+    this.#place(marker, x, y, NUDGE)
+  }
+
+  #remove(id: string): void {
+    this.#unmarked.delete(id)
+    this.#markers.get(id)?.destroy()
+    this.#markers.delete(id)
+  }
+
+  #move(id: string, x: number, y: number): void {
+    const marker = this.#markers.get(id)
+    if (marker) this.#place(marker, x, y, NUDGE)
+    else if (id === GameAPI.selfId) this.#follow()
+  }
+
+  /** Counted from the picture's lower left corner; the map's first row is at its top. */
+  #place(marker: Node, x: number, y: number, nudge: number): void {
+    if (this.mapW && this.mapH)
+      marker.setPosition((this.imgW / this.mapW) * x + nudge, this.imgH - (this.imgH / this.mapH) * y - nudge)
+  }
+
+  /** Keeps the player in the middle, unless the picture ends before. */
+  #follow(): void {
+    this.selfX = GameAPI.getPlayerValue(ATT.net_x) ?? 0
+    this.selfY = GameAPI.getPlayerValue(ATT.net_y) ?? 0
+    this.#place(this.img_self, this.selfX, this.selfY, NUDGE_SELF)
+    const { width, height } = this.#mask
+    const x = (this.imgW / this.mapW) * this.selfX
+    const y = this.imgH - (this.imgH / this.mapH) * this.selfY
+    this.img_map.node.setPosition(
+      within(width / 2 - x, width - this.imgW),
+      within(height / 2 - y, height - this.imgH),
+    )
+  }
+}
+
+/** Who is told of when it comes in sight; things to collect come with the monsters. */
+const isMarked = (type: CritterType): boolean =>
+  type === CritterType.MONSTER || type === CritterType.COLLECT || type === CritterType.PLAYER
+
+const within = (at: number, least: number): number => Math.min(0, Math.max(least, at || 0))

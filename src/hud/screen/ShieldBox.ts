@@ -1,0 +1,103 @@
+import { UserConst } from '../../config/UserConst'
+import { AudioManager } from '../../core/AudioManager'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { Toggle } from '../../engine/page/Toggle'
+import { Row, widget } from '../../engine/page/View'
+import { onTouch } from '../../engine/touch'
+import { ComponentBase } from '../../ui/panels/UIBase'
+
+interface Shield {
+  text: string
+  key: string
+  /** One click on the button shields these. */
+  priority?: 1
+}
+
+const shields: readonly Shield[] = [
+  { text: '屏蔽称号', key: UserConst.shieldTitle },
+  { text: '屏蔽神威', key: UserConst.shieldFenghao },
+  { text: '屏蔽魂环', key: UserConst.shieldHunhuan },
+  { text: '屏蔽光环', key: UserConst.shieldGuanHuan },
+  { text: '屏蔽翅膀', key: UserConst.shieldWing },
+  { text: '屏蔽召唤物', key: UserConst.blockSummoner, priority: 1 },
+  { text: '屏蔽拾取宠物', key: UserConst.blockPickPet, priority: 1 },
+  { text: '屏蔽玩家', key: UserConst.blockPlayer },
+  { text: '屏蔽己方玩家', key: UserConst.blockPKFriend, priority: 1 },
+  { text: '屏蔽特效', key: UserConst.blockSkillEffect, priority: 1 },
+  { text: '屏蔽首领', key: UserConst.blockBoss, priority: 1 },
+  { text: '屏蔽稀有首领', key: UserConst.blockRareBoss, priority: 1 },
+]
+const isOn = ({ key }: Shield): boolean => UserConfigManager.getConfigVal(key, 0) === 1
+
+/** Whoever shields all changes many settings, and hears of each. */
+function store(list: readonly Shield[], on: boolean): void {
+  for (const { key } of list) UserConfigManager.setConfig(key, on ? 1 : 0)
+}
+
+class ShieldRow extends Row<Shield> {
+  readonly txt = this.label('txt')
+  readonly check = widget(this.node, Toggle)
+
+  override onLoad(): void {
+    this.check.onChange(on => {
+      AudioManager.playClick()
+      store([this.data], on)
+    })
+  }
+  show(shield: Shield): void {
+    this.txt.text = shield.text
+    this.check.isChecked = isOn(shield)
+  }
+}
+
+/** What the map leaves out, so that one sees the fight: a button for the usual, and a box with all of it. */
+export class ShieldBox extends ComponentBase {
+  static override readonly className: string = 'ShieldBox'
+
+  readonly btnShield = this.toggle('btnShield', () => this.#flip())
+  readonly shieldBoxNode = this.child('shieldBoxNode')
+  readonly topShieldItem = this.toggle('shieldBoxNode/topShieldItem', on => {
+    AudioManager.playClick()
+    store(shields, on)
+  })
+  readonly rows = this.list('shieldBoxNode/shieldLayoutNode', ShieldRow)
+
+  override onLoad(): void {
+    super.onLoad()
+    const box = this.shieldBoxNode
+    const button = this.btnShield.node
+    this.own(onTouch(button, 'pointer-enter', () => this.#open(true)))
+    this.own(onTouch(box, 'pointer-leave', () => this.#open(false)))
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => {
+      if (!touch.isOn(box) && !touch.isOn(button)) this.#open(false)
+    })
+    events.addEvent(EventType.SET_CHANGE, key => {
+      if (shields.some(shield => shield.key === key)) this.#show()
+    })
+    this.#show()
+  }
+
+  #open(on: boolean): void {
+    this.shieldBoxNode.active = on
+  }
+
+  #show(): void {
+    this.rows.data = shields
+    this.topShieldItem.isChecked = shields.every(isOn)
+    this.btnShield.isChecked = shields.some(isOn)
+  }
+
+  /** With anything shielded it shows all again. */
+  #flip(): void {
+    if (shields.some(isOn)) store(shields, false)
+    else
+      store(
+        shields.filter(({ priority }) => priority === 1),
+        true,
+      )
+    this.#show()
+  }
+}

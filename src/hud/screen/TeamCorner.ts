@@ -1,0 +1,75 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { socialManager } from '../../needs/socialManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { hasWindow } from '../../ui/panels/windows'
+import { SysOpenManager } from '../systems/SysOpenManager'
+import { leaderFirst, Member } from './mobile/TeamBox'
+
+const TEAMS = 'so_zudui'
+
+/** The player's team on the desktop, with everybody's health. */
+export default class TeamCorner extends ComponentBase {
+  static override readonly className: string = 'TeamCorner'
+
+  readonly tOpenBtn = this.button('teamOpenBtn', () => this.#open())
+  readonly teamView = this.child('teamView')
+  readonly members = this.list('teamView/list', Member)
+  readonly createTeamBtn = this.button('teamView/createTeamBtn', () => {
+    if (!GameAPI.selfData?.teamId) NetAPI.sendMsg(ProtoId.C_412, { strValue: '' })
+  })
+  readonly nearbyTeamBtn = this.button('teamView/nearbyTeamBtn', () =>
+    UIManager.instance?.showPanel(PANEL_ID.TeamPanel, 1),
+  )
+  readonly myTeamBtn = this.button('teamView/myTeamBtn', () =>
+    UIManager.instance?.showOrHidePanel(PANEL_ID.TeamPanel, 0),
+  )
+  readonly inviteBtn = this.button('teamView/inviteBtn', () =>
+    UIManager.instance?.showOrHidePanel(PANEL_ID.TeamInvitationPanel),
+  )
+
+  #isMember = false
+
+  override onLoad(): void {
+    super.onLoad()
+    this.button('teamView/closeBtn', () => this.#show(false))
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.TEAM_UPDATE, () => this.updateTeam())
+    events.addEvent(EventType.SYSTEM_OPEN, ({ id }) => id === TEAMS && this.#show(false))
+    events.addEvent(EventType.SYSTEM_CLOSE, ({ id }) => id === TEAMS && this.#show(false))
+    this.#show(false)
+    this.updateTeam()
+  }
+
+  #show(isOpen: boolean): void {
+    const hasTeams = hasWindow(PANEL_ID.TeamPanel) && SysOpenManager.instance.isOpenById(TEAMS)
+    this.teamView.active = hasTeams && isOpen
+    this.tOpenBtn.node.active = hasTeams && !isOpen
+  }
+
+  #open(): void {
+    if (!SysOpenManager.instance.checkIsOpen(PANEL_ID.TeamPanel)) return
+    this.#show(true)
+    const { teamId } = GameAPI.selfData ?? {}
+    if (teamId) NetAPI.sendMsg(ProtoId.C_415, { strValue: teamId })
+  }
+
+  /** It opens for whoever joins a team, and closes when one leaves it. */
+  updateTeam(): void {
+    const isMember = Boolean(GameAPI.selfData?.teamId)
+    if (isMember !== this.#isMember) this.#show(isMember)
+    this.#isMember = isMember
+    this.createTeamBtn.node.active = this.nearbyTeamBtn.node.active = !isMember
+    this.myTeamBtn.node.active = this.inviteBtn.node.active = isMember
+    const members = leaderFirst([...socialManager.teamList().values()])
+    this.label('teamView/myTeamBtn/Label').text =
+      `队伍人数(${members.length}/${DataManager.getGlobalInt('maxTeam')})`
+    this.members.data = members
+  }
+}

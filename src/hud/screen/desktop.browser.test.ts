@@ -1,0 +1,150 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { QuickBarManager } from '../../combat/quickbar/QuickBarManager'
+import { SkillControl } from '../../combat/skills/SkillControl'
+import { ATT } from '../../config/ATT'
+import { JOB } from '../../config/enums'
+import { UserConst, userDefaults } from '../../config/UserConst'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { PoolManager } from '../../core/PoolManager'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { prefabs } from '../../engine/page/prefabs'
+import { ItemConst } from '../../items/things/ItemConst'
+import { ItemManager } from '../../items/things/ItemManager'
+import { socialManager } from '../../needs/socialManager'
+import { FlyNumComp } from '../../ui/notices/FlyNumComp'
+import { PopManager } from '../../ui/questions/PopManager'
+import { bus, element, open, part, pass, system, tap, useHud } from '../hud.fixture'
+
+useHud()
+
+let sent: unknown[][]
+beforeEach(async () => {
+  ConfigAPI.isMobile = false
+  sent = []
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation((...message: unknown[]) => void sent.push(message))
+  await new Promise<void>(done => PoolManager.getInstance().initPool(done))
+})
+const change = (att: ATT, newValue: number, oldValue = 0) => {
+  GameAPI.setPlayerValue(att, newValue)
+  bus.emit(EventType.ATTR_CHANGE, { [att]: { newValue, oldValue } })
+}
+
+test('the head tells level, rebirths and the attack of the job', async () => {
+  const self = GameAPI.selfData
+  if (self) Object.assign(self, { job: JOB.DAOSHI, level: 80 })
+  const node = await open('mainui/MainLeftTopUI')
+  const text = (path: string) => element(node, path).textContent
+  expect(text('PlayerHead/name')).toBe('Lv.80 云中客')
+  if (self) self.zsLevel = 2
+  change(ATT.net_zslevel, 2)
+  change(ATT.maxDAttack, 57)
+  expect([text('PlayerHead/name'), text('zhandouli_label')]).toEqual(['Lv.80(2转) 云中客', '57'])
+})
+
+test('the team opens for its members, the leader first', async () => {
+  vi.spyOn(prefabs, 'has').mockReturnValue(true)
+  const member = { vocation: 0, lv: 50, isOnLine: 1, teamLead: 1, curHp: 5, maxHp: 10, curMp: 0, maxMp: 1 }
+  const team = [
+    { ...member, id: 'me', name: '.云中客' },
+    { ...member, id: 'away', name: '.远客', isOnLine: 0 },
+    { ...member, id: 'first', name: '.队长', teamLead: 0 },
+  ]
+  vi.spyOn(socialManager, 'teamList').mockReturnValue(new Map(team.map(each => [each.id, each])))
+  const ask = vi.spyOn(PopManager, 'openPop').mockImplementation((_text, ok) => void ok?.())
+  const node = await open('mainui/TeamCorner', [system('so_zudui', { cmd: ['show', 'TeamPanel'] })])
+  const shown = () => [part(node, 'teamOpenBtn').active, part(node, 'teamView').active]
+  expect(shown()).toEqual([true, false])
+  tap(element(node, 'teamOpenBtn'))
+  tap(element(node, 'teamView/createTeamBtn'))
+  expect(sent).toEqual([[412, { strValue: '' }]])
+  GameAPI.setPlayerValue(ATT.net_teamid, 't1')
+  bus.emit(EventType.TEAM_UPDATE)
+  pass(0.02)
+  const rows = [...element(node, 'teamView/list').querySelectorAll<HTMLElement>('.member')]
+  expect(rows.map(row => row.querySelector('[data-node="name"]')?.textContent)).toEqual([
+    '队长',
+    '云中客',
+    '远客',
+  ])
+  // one's own row is the way out
+  if (rows[1]) tap(rows[1])
+  expect([ask.mock.calls.length, sent.at(-1)]).toEqual([1, [419, { strValue: 'me' }]])
+  // who has closed it sees it again only in another team
+  tap(element(node, 'teamView/closeBtn'))
+  bus.emit(EventType.TEAM_UPDATE)
+  expect(shown()).toEqual([true, false])
+})
+
+test('what is learned and found takes a free slot; locked skills leave the simplest blow', async () => {
+  vi.spyOn(ItemManager, 'getLeftBagNum').mockReturnValue(6)
+  const node = await open('mainui/MainCenterBottomUI')
+  const bag = part(node, 'bagFull')
+  const bar = () => Array.from({ length: 12 }, (_, i) => QuickBarManager.getQuickItemByIndex(i)?.id ?? '')
+  const found = { [ItemConst.QUICK_ITEM4]: 1 } as never
+  for (let i = 0; i < 6; i++) bus.emit(EventType.SKILL_NEW_ADD, `${10 + i}`)
+  bus.emit(EventType.SKILL_NEW_ADD, '12')
+  bus.emit(EventType.ITEM_CHANGE, found)
+  bus.emit(EventType.ITEM_CHANGE, found)
+  bus.emit(EventType.SKILL_NEW_ADD, '99')
+  expect(bar()).toEqual(['10', '11', '12', '13', '14', '15', ItemConst.QUICK_ITEM4, '99', '', '', '', ''])
+  expect(bag.active).toBe(false)
+  vi.mocked(ItemManager.getLeftBagNum).mockReturnValue(5)
+  bus.emit(EventType.ITEM_CHANGE)
+  expect(bag.active).toBe(true)
+
+  const usual = vi.spyOn(SkillControl, 'setPublicSkill').mockReturnValue()
+  bus.emit(EventType.SKILL_LOCKBYVALUE, [{ id: '12001003' }, { id: '9001001' }])
+  expect([SkillControl.skillLock, usual.mock.lastCall]).toEqual([true, [9001]])
+  bus.emit(EventType.SKILL_LOCKBYVALUE)
+  expect([SkillControl.skillLock, usual.mock.lastCall]).toEqual([false, [undefined]])
+})
+
+test('a gain of health floats from the globe, two of them apart', async () => {
+  const fly = vi.spyOn(FlyNumComp, 'playText').mockReturnValue()
+  await open('mainui/HealthGlobe')
+  change(ATT.net_hp, 199, 100)
+  change(ATT.net_hp, 300, 200)
+  pass(0.1)
+  change(ATT.net_hp, 500, 300)
+  expect(fly.mock.calls.map(([, , text, delay]) => [text, delay])).toEqual([
+    ['+100', 0],
+    ['+200', 200],
+  ])
+})
+
+test('shields go on and off by one click, or one by one', async () => {
+  UserConfigManager.userConfig = new Map<string, unknown>(Object.entries(userDefaults))
+  GameAPI.self = null
+  const node = await open('mainui/MainRightTopUI')
+  const on = (path: string) => element(node, path).classList.contains('on')
+  const shielded = () =>
+    [...UserConfigManager.userConfig].flatMap(([key, value]) =>
+      /^(shield(?!Self)|block)/.test(key) && value === 1 ? key : [],
+    )
+  expect(on('btnShield')).toBe(true)
+  tap(element(node, 'btnShield'))
+  expect([shielded(), on('btnShield')]).toEqual([[], false])
+  tap(element(node, 'btnShield'))
+  const { blockBoss, blockRareBoss, blockPickPet, blockSummoner, blockPKFriend, blockSkillEffect } = UserConst
+  const usual = [blockBoss, blockRareBoss, blockPickPet, blockSummoner, blockPKFriend, blockSkillEffect]
+  expect([shielded(), on('btnShield')]).toEqual([usual, true])
+
+  part(node, 'btnShield').emit('pointer-enter')
+  expect(part(node, 'shieldBoxNode').active).toBe(true)
+  const all = 'shieldBoxNode/topShieldItem'
+  tap(element(node, all))
+  expect([shielded().length, on(all)]).toEqual([12, true])
+  const first = element(node, 'shieldBoxNode/shieldLayoutNode').querySelector<HTMLElement>('.check')
+  if (first) tap(first)
+  expect([shielded().length, on(all), on('btnShield')]).toEqual([11, false, true])
+
+  tap(element(node, 'btnMusic'))
+  const sounds = () =>
+    [UserConst.musicOpen, UserConst.soundOpen].map(key => UserConfigManager.getConfigVal(key, 1))
+  expect([sounds(), on('btnMusic')]).toEqual([[0, 0], true])
+  UserConfigManager.setConfig(UserConst.soundOpen, 1)
+  expect(on('btnMusic')).toBe(false)
+})

@@ -1,0 +1,90 @@
+import { expect, test, vi } from 'vitest'
+import levels from '../../../content/tables/SysOpenCfg'
+import { ATT } from '../../config/ATT'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { PoolManager } from '../../core/PoolManager'
+import { elementOf } from '../../engine/page/PageSkin'
+import { prefabs } from '../../engine/page/prefabs'
+import { stage } from '../../engine/page/stage'
+import { bus, open, pass, useHud } from '../hud.fixture'
+
+useHud()
+
+/** What must be seen and reached, whatever else there is. */
+const pieces = [
+  ...['button', '.bar', '.MiniMap', '.where', '.means', '.QuickCell', '.HealthGlobe', '.BuffComp', '.log'],
+  ...['.Clock > *', '[data-node="txtExp"]', '.ActivityBtn'],
+].join()
+/** Where the head of the target stands, in design units. */
+const TARGET = new DOMRect(306, 8, 320, 50)
+
+const isSeen = (el: Element) => el.checkVisibility({ opacityProperty: true, visibilityProperty: true })
+const nameOf = (el: Element) =>
+  `${el.closest('.prefab')?.className.split(' ')[0]} ${el.getAttribute('data-node') ?? el.className}`
+
+test.each([
+  [1334, 750],
+  [1180, 820],
+  [1920, 1080],
+])('with all features of the game nothing covers anything at %i x %i', async (width, height) => {
+  const policy = stage.policy
+  stage.policy = () => policy({ width, height })
+  stage.fit()
+  ConfigAPI.isMobile = false
+  vi.spyOn(prefabs, 'has').mockReturnValue(true)
+  await new Promise<void>(done => PoolManager.getInstance().initPool(done))
+  const self = GameAPI.selfData
+  if (self) self.level = 250
+  GameAPI.setPlayerValue(ATT.net_zslevel, 12)
+  Object.assign(GameAPI.self ?? {}, {
+    buffData: new Map(
+      Array.from({ length: 8 }, (_, i) => [
+        `${i}`,
+        { model: { id: `${i}`, needShow: 1 }, buffEnd: 0, lock: 0 },
+      ]),
+    ),
+  })
+  const rows = [...levels.entries].map(([, row]) => ({ ...row, openType: 0, openPars: [1], activityId: '' }))
+  const node = await open('mainui/MainUI', rows)
+  for (let i = 0; i < 9; i++) bus.emit(EventType.MAIN_FLOAT_TEXT, `获得物品：玄铁重剑*${i}`)
+  pass(0.1)
+
+  const screen = elementOf(node)
+  const found = [...screen.querySelectorAll(pieces)].filter(isSeen)
+  const all = found.filter(el => !found.some(outer => outer !== el && outer.contains(el)))
+  expect(all.length).toBeGreaterThan(70)
+  const bounds = screen.getBoundingClientRect()
+  const boxes = all.map(el => ({ name: nameOf(el), box: el.getBoundingClientRect() }))
+  const { x, y, width: w, height: h } = TARGET
+  const target = new DOMRect(
+    bounds.x + x * stage.scale,
+    bounds.y + y * stage.scale,
+    w * stage.scale,
+    h * stage.scale,
+  )
+  boxes.push({ name: 'target', box: target })
+  const outside = boxes.filter(
+    ({ box }) =>
+      box.left < bounds.left - 1 ||
+      box.top < bounds.top - 1 ||
+      box.right > bounds.right + 1 ||
+      box.bottom > bounds.bottom + 1,
+  )
+  const pairs = boxes.flatMap((a, i) =>
+    boxes
+      .slice(i + 1)
+      .filter(
+        b =>
+          a.box.left < b.box.right - 1 &&
+          b.box.left < a.box.right - 1 &&
+          a.box.top < b.box.bottom - 1 &&
+          b.box.top < a.box.bottom - 1,
+      )
+      .map(b => `${a.name} / ${b.name}`),
+  )
+  stage.policy = policy
+  stage.fit()
+  expect([outside.map(({ name }) => name), pairs]).toEqual([[], []])
+})
