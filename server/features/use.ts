@@ -13,6 +13,7 @@ import type { Player } from '../world/Player'
 import { travel } from '../world/travel'
 import { BAG, giveAll, type Item, inBag, itemAt, needRoomFor, spend } from './bag'
 import { pay, teach } from './character'
+import { study } from './skills'
 
 declare module '../Role' {
   interface Role {
@@ -41,6 +42,7 @@ const effects: Record<string, (player: Player, parameter: number, count: number)
   M_AddMoney: (player, minutes, count) => pay(player, 'bindMoney', coins(minutes, player.lv) * count),
   M_AddPackage: (player, slots, count) => expand(player, 'bagMax', slots * count),
   M_AddStorage: (player, slots, count) => expand(player, 'storageMax', slots * count),
+  M_StudySkill: study,
 }
 
 /** Effects that would be lost on somebody who lacks nothing. */
