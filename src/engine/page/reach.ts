@@ -1,5 +1,9 @@
 import type { Node } from '../Node'
+import type { Touch } from '../touch'
 import { PageSkin } from './PageSkin'
+
+/** Some pictures let touches through, to what lies behind them in the same part. */
+const letsThrough = (el: HTMLElement): boolean => getComputedStyle(el).pointerEvents === 'none'
 
 /**
  * A finger on its middle would reach it: it is drawn, its list isn't scrolled away, and no window lies over it. Asks the
@@ -11,5 +15,15 @@ export function isWithinReach(node: Node): boolean {
   const { el } = node.skin
   const { x, y, width, height } = el.getBoundingClientRect()
   const hit = width && height ? document.elementFromPoint(x + width / 2, y + height / 2) : null
-  return hit !== null && (el.contains(hit) || hit.contains(el))
+  const part = (letsThrough(el) && el.parentElement) || el
+  return hit !== null && (part.contains(hit) || hit.contains(el))
+}
+
+/** The touch began on the node, or on what lies behind it there. */
+export function isTouched(node: Node, touch: Touch): boolean {
+  if (touch.isOn(node)) return true
+  if (!(node.skin instanceof PageSkin) || !letsThrough(node.skin.el) || !touch.isOn(node.parent)) return false
+  const { x, y } = node.fromScreen(touch.x, touch.y)
+  const { width, height } = node.measure()
+  return Math.abs(x) <= width / 2 && Math.abs(y) <= height / 2
 }

@@ -9,7 +9,7 @@ import { TimeManager } from '../../core/TimeManager'
 import type { Node } from '../../engine/Node'
 import { elementOf, mark } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
-import { isWithinReach } from '../../engine/page/reach'
+import { isTouched, isWithinReach } from '../../engine/page/reach'
 import type { Touch } from '../../engine/touch'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
@@ -311,7 +311,7 @@ export default class GuideComp extends ComponentBase {
   // ---- what it does ----
 
   #onDown(touch: Touch): void {
-    if (this._targetNode && touch.isOn(this._targetNode)) this.#next()
+    if (this._targetNode && isTouched(this._targetNode, touch)) this.#next()
   }
 
   #act(): void {

@@ -162,6 +162,27 @@ test('it is gone as soon as the thing is done, and shown again to nobody who kno
   expect(said()).toEqual([])
 })
 
+test('one at a time; one that waits in vain for its target makes room', () => {
+  DataManager.setTable('GuideArrowCfg', [arrow('a'), arrow('b')])
+  const doThing = (step: string): Pick<GuideRow, 'doThing'> => ({ doThing: [[Action.showArrow, step]] })
+  start(
+    guide(1, { trigger: [[Trigger.open_dlg, 'BagPanel']], ...doThing('a') }),
+    guide(2, { trigger: [[Trigger.open_dlg, 'MapPanel']], ...doThing('b') }),
+  )
+  bus.emit(EventType.OPEN_UI, 'BagPanel')
+  bus.emit(EventType.OPEN_UI, 'MapPanel')
+  expect(said()).toEqual(['a'])
+  const target = page.find('a')
+  if (target) target.active = false
+  pass(4)
+  bus.emit(EventType.OPEN_UI, 'MapPanel')
+  expect(said()).toEqual(['b'])
+  // the one that made room doesn't come back for it
+  if (target) target.active = true
+  pass(4)
+  expect(said()).toEqual(['b'])
+})
+
 test('only whoever stands there for long is asked to go on', () => {
   start(guide(1, { trigger: [[Trigger.idle, '6']], checkGroup: [[[Condition.atRest, '']]] }))
   pass(4)

@@ -10,7 +10,7 @@ import { Action, type GuideRow, Trigger } from './tables'
 export const BEAT = 0.5
 /** Whoever saw a step for so many seconds has read it. */
 const READ = 2
-/** Seconds for which a later step may be out of sight before the player is led there anew. */
+/** Seconds for which a guide may be out of sight before another one takes its place. */
 const PATIENCE = 3
 /** Seconds for which the game tells of a new feature and shows its button. */
 const NEWS = 5
@@ -19,8 +19,8 @@ type Id = string
 
 /** By the kinds of their triggers. */
 export const guideData = new Map<Trigger, Map<Id, GuideRow>>()
-/** The guides on the screen that rows have raised, by their first steps. */
-const raised = new Map<string, GuideRow>()
+/** The guides that rows have raised, with their first steps. */
+const raised = new Map<GuideComp, { stepId: string; row: GuideRow }>()
 /** For how many seconds features have been open, of which the game tells first. */
 const opened = new Map<string, number>()
 let steps = new Set<string>()
@@ -66,23 +66,28 @@ export function triggerGuildByType(kind: Trigger, value: string | number): void 
   }
 }
 
+const isLost = (guide: GuideComp): boolean => !guide.isInSight && guide.unseen >= PATIENCE
+
 function act(row: GuideRow): void {
   for (const [kind, stepId] of row.doThing) {
-    if (kind !== Action.showArrow || GuideComp.living(stepId)) continue
-    if (GuideComp.showGuide(stepId)) raised.set(stepId, row)
+    if (kind !== Action.showArrow) continue
+    const other = GuideComp.living(stepId)
+    if (other && !isLost(other)) continue
+    // one that waits in vain keeps nobody from being led elsewhere
+    GuideComp.removeGuide(stepId)
+    const guide = GuideComp.showGuide(stepId)?.getComponent(GuideComp)
+    if (guide) raised.set(guide, { stepId, row })
   }
 }
 
 /** What is done, or can't be done any more, needs no hand. */
 function tidy(): void {
-  for (const [stepId, row] of [...raised]) {
-    const guide = GuideComp.living(stepId)
-    const isFirst = guide?.dataSource?.id === stepId
-    const isLost = !guide || (!guide.isInSight && guide.unseen >= PATIENCE)
-    if (guide && (isFirst ? holds(row) : !isLost)) continue
-    raised.delete(stepId)
-    if (steps.has(stepId) && (!guide || guide.seen >= READ)) learn(stepId)
-    if (!guide) continue
+  for (const [guide, { stepId, row }] of [...raised]) {
+    const isFirst = guide.dataSource?.id === stepId
+    if (guide.isValid && (isFirst ? holds(row) : !isLost(guide))) continue
+    raised.delete(guide)
+    if (steps.has(stepId) && guide.seen >= READ) learn(stepId)
+    if (!guide.isValid) continue
     GuideComp.removeGuide(stepId)
     if (holds(row)) act(row)
   }
@@ -111,7 +116,7 @@ export function onTouch(touch: Touch): void {
 }
 
 export function forget(): void {
-  for (const stepId of raised.keys()) GuideComp.removeGuide(stepId)
+  for (const guide of raised.keys()) guide.node.destroy()
   raised.clear()
   opened.clear()
   rest = 0

@@ -2,6 +2,7 @@
 import { DataManager } from '../../config/DataManager'
 import { UserConst } from '../../config/UserConst'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { isTouched } from '../../engine/page/reach'
 import type { Touch } from '../../engine/touch'
 import { Condition } from './tables'
 import { targetOf } from './targets'
@@ -26,6 +27,7 @@ export function lessons(): Set<string> {
 export function watchTouch(touch: Touch, steps: Iterable<string>): void {
   for (const stepId of steps) {
     const row = isNew(stepId) && DataManager.getData('GuideArrowCfg', stepId)
-    if (row && touch.isOn(targetOf(row))) learn(stepId)
+    const target = row && targetOf(row)
+    if (target && isTouched(target, touch)) learn(stepId)
   }
 }
