@@ -16,7 +16,7 @@ import { nameByTip } from './buttonTips'
 import { mayUseConsole } from './Clock'
 import { MenuButtons } from './MenuButtons'
 import { flyExperience } from './mobile/flyingIcons'
-import { showSlots, takeItem, takeSkill } from './quickCells'
+import { fillItemKeys, showSlots, takeItem, takeSkill } from './quickCells'
 
 declare module '../../core/events' {
   interface Events {
@@ -77,6 +77,7 @@ export default class MainCenterBottom extends UIBase {
       flyExperience(gained, this.child('ExpBar/bar/expCircle'), this.uid),
     )
     showSlots(this.node, CELLS, SKILLS)
+    fillItemKeys(this.node, SKILLS, CELLS)
     this.#showFixed()
     this.onItemChange()
   }
