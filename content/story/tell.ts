@@ -181,7 +181,7 @@ export function tale(
   const first = { name: title, task: talk(who, '听听%s的心事'), says: begins }
   return [first, ...steps].map(({ name, task, says }, i) => {
     const isLast = i === steps.length
-    const worth = i ? 1.5 : 0.3
+    const worth = i ? 1 : 0.2
     const pieces = gifts[gift].map(end => `EB${tierOf(ground)}${end}`)
     return {
       ...{
@@ -199,7 +199,7 @@ export function tale(
       finishResult: ['e_AddExp', 'e_AddBindMoney', ...(isLast ? [vocation(pieces)] : [])],
       finishResultPars: [
         [exp(worth, needLv)],
-        [coins(worth * 2, needLv)],
+        [coins(worth * 3, needLv)],
         ...(isLast ? [[pieces.join('#'), 1]] : []),
       ],
       needLv,

@@ -7,7 +7,7 @@ import { fill } from '../../engine/needs'
 import { taskManager } from '../../needs/taskManager'
 import { MapManager } from '../../world/map/MapManager'
 import { forgetRewards } from './chapters'
-import { auto, resume } from './mainTask'
+import { auto, currentTask, resume } from './mainTask'
 import { TaskManager } from './TaskManager'
 import { TASK_STATUS } from './taskConst'
 import { travel } from './travel'
@@ -48,7 +48,7 @@ export default feature({
   events: {
     // nobody runs back to its killer, but what is done can be handed in
     [EventType.CRITTER_RELIVE](id) {
-      const isDone = TaskManager.getMainTask()?.status === TASK_STATUS.TASK_STATE_COMPLETE
+      const isDone = currentTask()?.status === TASK_STATUS.TASK_STATE_COMPLETE
       if (id === GameAPI.selfId && isDone) TaskManager.beginAutoMainTask()
     },
   },

@@ -40,6 +40,9 @@ export function goOnAfter(id: string): void {
   if (!auto.chosen) beginAutoMainTask()
 }
 
+/** What the player is on: the chosen task, or the main one. */
+export const currentTask = (): TaskRecord | null => getTaskById(auto.chosen) ?? getMainTask()
+
 /** Goes on with the main task: to where it is done, or to whom it is handed in. */
 export function beginAutoMainTask(task: TaskRecord | null = null): void {
   const { selfData } = GameAPI
@@ -50,8 +53,7 @@ export function beginAutoMainTask(task: TaskRecord | null = null): void {
     selfData.targetCmd = { cmd: 'autodomaintask' }
     return
   }
-  const chosen = getTaskById(auto.chosen)
-  const next = chosen ?? task ?? getMainTask()
+  const next = getTaskById(auto.chosen) ?? task ?? getMainTask()
   // nobody is called away from what he has chosen
   if (!auto.isOn || !next || (task && task !== next)) return
   const [word] = next.config.commitcmd1 ?? []
