@@ -20,12 +20,18 @@ declare module '../Role' {
 const tellCount = (player: Player): void =>
   tell(player, { [ATT.net_equipJuanXianCount]: player.role.donations ?? 0 })
 
+/** Without a word the client knows of none. */
+const tellIfAny = (player: Player): void => {
+  if (player.role.donations) tellCount(player)
+}
+
 export default feature({
-  ready: tellCount,
-  returned: tellCount,
+  ready: tellIfAny,
+  returned: tellIfAny,
   newDay(player) {
+    if (!player.role.donations) return
     delete player.role.donations
-    tellCount(player)
+    if (player.region) tellCount(player)
   },
 
   requests: {

@@ -35,9 +35,11 @@ function isServed(): boolean {
 export function isBuilt([word, panel]: Command): boolean {
   return (word !== 'open' && word !== 'show') || hasWindow(String(panel))
 }
-export function leadsSomewhere({ id, cmd = [], page }: SysOpenRow): boolean {
+export function leadsSomewhere({ id, cmd = [], page, parentId }: SysOpenRow): boolean {
   if (id === 'so_cjkf' && !isServed()) return false
-  return isBuilt(cmd) && (!page || hasWindow(page))
+  // what opens from another window waits for that one, too
+  const parent = parentId && SysOpenManager.getSystemById(parentId)
+  return isBuilt(cmd) && (!page || hasWindow(page)) && (!parent || leadsSomewhere(parent))
 }
 
 /** The feature whose button stands for this one: its own, or that of its parent. */

@@ -49,10 +49,13 @@ interface GrowRow {
   count: number
   desc: string
 }
-/** A skill that is only a text. */
+/** A skill that is only told of. */
 interface FakeSkillRow {
   name: string
+  lv?: number
   desc: string
+  /** In ms. */
+  cdTime?: number
 }
 interface GemRow {
   magics?: Ids
