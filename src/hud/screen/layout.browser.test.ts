@@ -8,6 +8,7 @@ import { PoolManager } from '../../core/PoolManager'
 import { elementOf } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
 import { stage } from '../../engine/page/stage'
+import { designSizeFor } from '../../ui/panels/AutoResize'
 import { bus, open, pass, useHud } from '../hud.fixture'
 
 useHud()
@@ -30,7 +31,7 @@ test.each([
   [1920, 1080],
 ])('with all features of the game nothing covers anything at %i x %i', async (width, height) => {
   const policy = stage.policy
-  stage.policy = () => policy({ width, height })
+  stage.policy = () => designSizeFor({ width, height }, false)
   stage.fit()
   ConfigAPI.isMobile = false
   vi.spyOn(prefabs, 'has').mockReturnValue(true)

@@ -1,6 +1,7 @@
 import { ATT } from '../../config/ATT'
 import { QUALITY_COLOR } from '../../config/constants'
 import { DataManager } from '../../config/DataManager'
+import { ConfigAPI } from '../../core/ConfigAPI'
 import { DataAPI } from '../../core/DataAPI'
 import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
@@ -41,6 +42,7 @@ export default class GetNewItemPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
+    this.mark('phone', ConfigAPI.isMobile)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ITEM_QUICKUSE_CHANGE, () => this.showSpecialCount())
     events.addEvent(EventType.ITEM_AUTO_USE_BY_COMPOSE, id => {

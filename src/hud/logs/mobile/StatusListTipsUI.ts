@@ -46,13 +46,14 @@ class StateRow extends Row<BuffRecord> {
   }
 }
 
-/** The states that the player is in: what they do, and for how long. */
+/** The states that the player is in: what they do, and for how long. It stays during the fight until one taps it. */
 export default class StatusListTips extends UIPanel {
   readonly listBuff = this.list('listBuff', StateRow)
   readonly txt_tips = this.child('txt_tips')
 
   override onLoad(): void {
     super.onLoad()
+    this.click('', () => this.closeSelf())
     EventProxy.create(this.node).addEvent(EventType.UPDATE_BUFF, this.updateBuff, this)
   }
   override refresh(): void {
