@@ -33,6 +33,8 @@ beforeEach(async () => {
     taskRow('loop', { ...kill, type: 6 }),
     taskRow('page', { ...kill, type: 40 }),
   )
+  const links = [{ type: 1, openlv: 0, typeName: '日常', title: '除魔', cmd: ['open', 'TaskLoopPanel'] }]
+  DataManager.setTable('QuickLinkCfg', links.map((link, i) => [i, link]) as never)
   const prefab = await prefabs.load('mainui/MainTaskTrack')
   box = prefab.make()
   UIManager.instance?.BottomUILayer.addChild(box)
@@ -77,4 +79,12 @@ test('a map with events of its own has a tab, as long as the player is there', (
   expect([tabs(), elementOf(box).querySelector('.task')?.checkVisibility()]).toEqual([true, false])
   EventUtils.instance.emit(EventType.REMOVE_TRACK, 'TestTrack')
   expect([tabs(), elementOf(box).querySelector('.task')?.checkVisibility()]).toEqual([false, true])
+})
+
+test('links lead on from under the list', () => {
+  TaskManager.addTaskById('main')
+  rows()
+  expect(elementOf(box).querySelector('.links')?.textContent).toContain('日常 除魔')
+  elementOf(box).querySelector<HTMLElement>('.links .link')?.click()
+  expect(ways.mock.calls).toEqual([[['open', 'TaskLoopPanel']]])
 })

@@ -39,7 +39,7 @@ export class TaskItem extends Row<TaskRecord> {
 }
 
 class LinkLine extends Row<readonly QuickLinkRow[]> {
-  readonly links = this.rich('', command => CmdUtils.doCmd(JSON.parse(command)))
+  readonly links = this.rich('line', command => CmdUtils.doCmd(JSON.parse(command)))
 
   show(links: readonly QuickLinkRow[]): void {
     this.links.text = lineOf(links)
