@@ -5,6 +5,7 @@ import { Row } from '../../engine/page/View'
 import NumberStepComp from '../../ui/costs/NumberStepComp'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
+import { ListComp } from '../../ui/widgets/ListComp'
 import ItemCell from '../cells/ItemCell'
 import { choicesOf } from '../things/boxes'
 import { getItemColor } from '../things/names'
@@ -21,6 +22,11 @@ class ChoiceRow extends Row<Choice> {
   show(choice: Choice): void {
     this.item.init(choice, { doubleAble: false, showBinded: false, forceShowCount: choice.count > 1 })
     this.item.showBetterIcon(true)
+    // its tip takes the click, but a look is a choice as well
+    this.item.registerHandler(() => {
+      const list = this.node.parent?.getComponent(ListComp)
+      if (list) list.selectedId = this.index
+    })
     this.name.text = getItemName(choice.id)
     this.name.color = getItemColor(choice.id)
   }

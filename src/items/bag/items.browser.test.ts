@@ -27,6 +27,7 @@ import { change, item, load } from '../things/bag.fixture'
 import owning from '../things/feature'
 import { ItemManager } from '../things/ItemManager'
 import type BagPanel from './BagPanelUI'
+import type ChooseItemPop from './ChooseItemPopUI'
 import type DestroyItemPanel from './DestroyItemPanelUI'
 import bag from './feature'
 import type StorageView from './StorageViewUI'
@@ -217,4 +218,27 @@ test('what is chosen is destroyed together, each thing once, after a question', 
     [ProtoId.C_537, { intValue: 0, intValue2: 2, intValue3: 4, strValue: 'a' }],
     [ProtoId.C_537, { intValue: 0, intValue2: 0, intValue3: 1, strValue: 'b' }],
   ])
+})
+
+test('a tap on a thing in a box chooses it, and as many boxes are opened as one says', async () => {
+  const row = { itemId: '310101', name: '宝匣', quality: 4, iconId: 'x', typeMain: 29 }
+  const choice = 'box:E100,1:E101,1'
+  DataManager.setTable('ItemCfg', [
+    ['310101', { ...row, useAttr: ['M_ZiXuanXiang'], useAttrPars: [`box:E110,1#${choice}#${choice}`] }],
+  ])
+  const self = GameAPI.selfData
+  if (self) self.job = 1
+  load(item('310101', 2, { count: 3 }))
+  UIManager.instance?.showPanel(PANEL_ID.ChooseItemPop, ItemManager.getItemInfo(2))
+  const panel = () => UIManager.instance?.getPanelByName<ChooseItemPop>(PANEL_ID.ChooseItemPop)
+  await expect.poll(panel).toBeTruthy()
+  const { choices, btnSure, count } = panel() as ChooseItemPop
+  const sure = () => btnSure.node.emit('click', new Touch(1, btnSure.node, 0, 0))
+  expect(choices.data.map(({ id }) => id)).toEqual(['E100', 'E101'])
+  sure()
+  expect(sent).toEqual([])
+  tap(choices.rowAt(1)?.find('item') as Node)
+  count.value = 2
+  sure()
+  expect(sent).toEqual([[ProtoId.C_504, { intValue: 0, intValue2: 2, intValue3: 2, strValue: '1' }]])
 })
