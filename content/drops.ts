@@ -1,6 +1,7 @@
 // What monsters leave behind, by their level: coins and potions that keep pace, and the gear of their ground.
 import type { Drop } from '../src/world/tables'
 import { coins, HIGHEST, KILLS, minutesFrom } from './progression'
+import { books } from './skills'
 
 /** Levels of a tier of gear, and of the ground where it is found. */
 const TIER = 10
@@ -49,6 +50,7 @@ export const bossy = (level: number): Drop[] => [
   ['20021', 50],
   ['250203', 100, 3],
   ...gear(level, 30, 'EB'),
+  ...books.map((book): Drop => [book, 8]),
 ]
 
 /** What a strong one has with it: more of all, and now and then a piece like its boss's. */
@@ -58,6 +60,7 @@ export const rich = (level: number): Drop[] => [
   ['250203', 40],
   ...gear(level, 6),
   ...gear(level, 1, 'EB'),
+  ...books.map((book): Drop => [book, 1]),
 ]
 
 export const chestOf = (level: number): Drop[] => [

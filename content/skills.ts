@@ -1,5 +1,5 @@
 // How the rows of `SkillCfg` are written: what a skill is in a few words, and all its levels from that.
-import type { ScopePars, SkillEffectPars, SkillRow } from '../src/combat/tables'
+import type { Gifts, ScopePars, SkillEffectPars, SkillRow } from '../src/combat/tables'
 import type { JOB } from '../src/config/enums'
 import { ActionType } from '../src/world/figures/CritterConst'
 import { EFFECT_TYPE } from '../src/world/figures/EffectConst'
@@ -30,6 +30,8 @@ export const at = (distance: number): Where => ({ ...ahead(distance), needTarget
 /** Around the target, or around a point ahead. */
 export const there = (distance: number): Where => ({ ...ahead(distance), releaseRule: 1 })
 export const here: Where = { targetRule: 0, distance: 0 }
+/** It works by itself. */
+export const passive: Where = { ...here, type: 1, pCD: 0, waitPCD: 0 }
 
 // ---- what one sees: effect 1 at the caster, 2 under way or at the point, 3 at whom it hits ----
 
@@ -51,10 +53,46 @@ export const shakes: Shows = () => [EFFECT_TYPE.Shake, 250, 3]
 /** What one hears of it: from a woman, and from a man if that is another sound. */
 export const heard = (woman: string, man = woman): Where => ({ sound: [woman, man] })
 
+// ---- what a skill learns on its way ----
+
+/** What is special about some blows, and how it is told. */
+interface Talent {
+  name: string
+  desc: string
+  gifts: Gifts
+}
+export const lucky: Talent = {
+  name: '幸运',
+  desc: '一成半的机会打出幸运一击，伤害提高五成。',
+  gifts: { lucky: 15 },
+}
+export const fatal: Talent = {
+  name: '致命',
+  desc: '一成的机会打出致命一击，伤害翻倍。',
+  gifts: { fatal: 10 },
+}
+export const superb: Talent = {
+  name: '卓越',
+  desc: '一成半的机会打出卓越一击，伤害提高八成。',
+  gifts: { superb: 15 },
+}
+export const deadly: Talent = {
+  name: '必杀',
+  desc: '半成的机会打出必杀一击，伤害变为三倍。',
+  gifts: { deadly: 5 },
+}
+export const drains: Talent = { name: '吸血', desc: '所造成伤害的一成化为自身生命。', gifts: { drain: 10 } }
+
+/** The levels from which on they work. */
+const TALENTS = [4, 5, 6]
+
 // ---- the rows ----
 
 type Skill = Where &
   Pick<SkillRow, 'id' | 'name' | 'desc'> & {
+    talents?: [Talent, Talent, Talent]
+    /** Of a passive skill, at its first level. */
+    gifts?: Gifts
     shows?: Shows[]
     /** The skill whose effects it borrows. */
     looks?: number
@@ -91,16 +129,75 @@ function level(
   }
 }
 
-/** The skills of a job in the order in which they are shown. They rise with practice. */
+/** Who has used a skill for so many minutes without a pause has practised enough for the second level. */
+const MINUTES = 3
+/** Whatever is used more often waits for the others in between. */
+const OFTEN = 3_600
+const practice = (lv: number, cd: number): number =>
+  Math.max(3, Math.round((MINUTES * lv * lv * 60_000) / Math.max(cd, OFTEN)))
+
+/** From this level on practice isn't enough: one also studies the book of the skill. */
+const STUDIES = 4
+export const bookOf = (place: number): string => `3901${String(place).padStart(2, '0')}`
+
+/** How many skills a job has. */
+const SKILLS = 9
+export const books = Array.from({ length: SKILLS }, (_, place) => bookOf(place))
+
+const share = (part: number): string => `${Math.round(Math.abs(part) * 100)}%`
+
+/** What a level is worth, in words. */
+function worth({ power = 0, buff }: Where, gifts: Gifts = {}): string {
+  if (power > 0) return `伤害为攻击的${share(power)}。`
+  if (power < 0) return `恢复量为攻击的${share(power)}。`
+  const [percent] = Object.values(gifts)
+  if (percent) return `现为${percent}%。`
+  return buff ? `持续${Math.round(buff[1] / 1000)}秒。` : ''
+}
+
+/** A level of a learned skill: a tenth more with each one, or sooner ready where there is nothing else to gain. */
+function risen({ power, buff, cd = 0 }: Where, lv: number): Where {
+  const steps = Math.max(0, lv - 1)
+  const more = 1 + steps / 10
+  if (power) return { power: power * more }
+  if (buff) return { buff: [buff[0], Math.round(buff[1] * more)] }
+  return { cd: Math.round(cd * (1 - steps / 20)) }
+}
+/** A passive skill begins with these, and gets a fifth more with each level. */
+const grown = (gifts: Gifts, lv: number): Gifts =>
+  Object.fromEntries(
+    Object.entries(gifts).map(([gift, first]) => [gift, Math.round(first * (1 + Math.max(0, lv - 1) / 5))]),
+  )
+
+/** The skills of a job in the order in which they are shown. They rise with practice, and later by their books. */
 export const learned = (job: JOB, skills: Skill[]): SkillRow[] =>
-  skills.flatMap((skill, index) =>
-    Array.from({ length: HIGHEST + 1 }, (_, lv) => ({
-      ...level({ vocation: job, pos: index + 1, setting: index, ...skill }, lv, HIGHEST),
-      proIndex: [job, index] as [number, number],
-      // a tenth more with each level
-      ...(skill.power && { power: skill.power * (1 + Math.max(0, lv - 1) / 10) }),
-      ...(lv > 0 && lv < HIGHEST && { lvUpCost: ['spendShuLianDu'], lvUpCostPars: [50 * lv * lv] }),
-    })),
+  skills.flatMap(({ talents = [], gifts = {}, ...skill }, index) =>
+    Array.from({ length: HIGHEST + 1 }, (_, lv) => {
+      const now = risen(skill, lv)
+      const always = grown(gifts, lv)
+      const known = talents.filter((_, i) => lv >= (TALENTS[i] ?? HIGHEST))
+      const told = talents.map(({ name, desc }, i) => [`desc${i + 1}`, `${name}：${desc}`])
+      const isPassive = skill.type === 1
+      const isStudied = isPassive || lv >= STUDIES
+      return {
+        ...level({ vocation: job, pos: index + 1, ...skill }, lv, HIGHEST),
+        ...(!isPassive && { setting: index }),
+        proIndex: [job, index] as [number, number],
+        ...now,
+        ...always,
+        desc: `${skill.desc}${worth({ ...skill, ...now }, always)}`,
+        ...Object.fromEntries(told),
+        ...Object.assign({}, ...known.map(({ gifts }) => gifts)),
+        ...(lv > 0 &&
+          lv < HIGHEST && {
+            lvUpCost: [...(isPassive ? [] : ['spendShuLianDu']), ...(isStudied ? ['spendItem'] : [])],
+            lvUpCostPars: [
+              ...(isPassive ? [] : [practice(lv, skill.cd ?? 0)]),
+              ...(isStudied ? [[bookOf(index), 1] as [string, number]] : []),
+            ],
+          }),
+      }
+    }),
   )
 
 /** What monsters can do, at one level. */

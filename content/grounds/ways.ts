@@ -21,9 +21,17 @@ export const throwsBack: Way = { skills: ['30010001', bite], tough: 1.1 }
 export const charges: Way = { skills: ['30160001', bite], speed: 180, tough: 1.1, view: 4 }
 export const stuns: Way = { skills: ['30130001', bite], tough: 1.15 }
 /** Slow, and hard to break. */
-export const stands: Way = { skills: ['30010001', bite], speed: 60, tough: 1.6, strong: 1.15, hitBack: 0 }
+/** Some blows do nothing to it. */
+const skin = '30290001'
+export const stands: Way = {
+  skills: [skin, '30010001', bite],
+  speed: 60,
+  tough: 1.45,
+  strong: 1.15,
+  hitBack: 0,
+}
 export const poisons: Way = { skills: ['30020001', bite] }
-export const drinks: Way = { skills: ['30180001', bite], speed: 230, tough: 0.8 }
+export const drinks: Way = { skills: ['30280001', bite], speed: 230, tough: 0.8 }
 
 // from afar they hurt less with each hit, but they begin earlier
 const afar: Way = { strong: 0.55, tough: 0.85, view: 4 }
@@ -33,7 +41,13 @@ export const freezes: Way = { ...afar, skills: ['30110001', '30030001'] }
 export const thunders: Way = { ...afar, skills: ['30120001'] }
 export const burns: Way = { skills: ['30140001', bite], strong: 0.9 }
 /** Has roots: it holds fast who passes. */
-export const roots: Way = { skills: ['30040001', '30170001'], speed: 0, tough: 1.2, strong: 0.6, view: 4 }
+export const roots: Way = {
+  skills: ['30300001', '30040001', '30170001'],
+  speed: 0,
+  tough: 1.2,
+  strong: 0.6,
+  view: 4,
+}
 
 /** Strong ones fight like their kind, longer and harder, and rage at the end. */
 export const elite = ({ tough = 1, strong = 1, skills = [], ...way }: Way): Way => ({
@@ -50,9 +64,9 @@ const boss =
   (...skills: string[]) =>
   (tier: number): Way => ({ skills: ['30100001', `${CALL + tier}001`, ...skills, '30050001', bite] })
 export const storms = boss('30060001', '30070001')
-export const howls = boss('30160001', '30130001')
-export const reigns = boss('30150001', '30060001', '30110001')
-export const blights = boss('30150001', '30020001', '30060001')
+export const howls = boss('30310001', '30160001', '30130001')
+export const reigns = boss('30290001', '30150001', '30060001', '30110001')
+export const blights = boss('30080001', '30150001', '30020001', '30060001')
 export const blazes = boss('30190001', '30060001', '30140001')
 export const thunderstrikes = boss('30060001', '30120001', '30070001')
-export const enchants = boss('30150001', '30130001', '30180001')
+export const enchants = boss('30080001', '30150001', '30130001', '30280001')

@@ -56,6 +56,13 @@ export default rows('BuffCfg', [
     pars: tags({ [COLOR]: 0x90e070 }),
   },
   { id: 'DS_YinShen', icon: '12020', needShow: 1, hides: 1 },
+  {
+    id: 'DS_FuLing',
+    icon: '12070',
+    showToOther: 1,
+    showlv: 2,
+    pars: tags({ [MOVE]: 1, [COLOR]: 0xd8b8ff }),
+  },
   { id: 'FuHuo', icon: '11030', showToOther: 1, showlv: 1, shield: 0.9, pars: tags({ [COLOR]: 0xfff0b0 }) },
   {
     id: 'GW_ZhongDu',

@@ -1,7 +1,25 @@
 import { JOB } from '../../src/config/enums'
 import { ActionType } from '../../src/world/figures/CritterConst'
 import { rows } from '../rows'
-import { ahead, at, band, fan, heard, here, learned, ring, runs, shakes } from '../skills'
+import {
+  ahead,
+  at,
+  band,
+  deadly,
+  drains,
+  fan,
+  fatal,
+  heard,
+  here,
+  learned,
+  lucky,
+  passive,
+  ring,
+  runs,
+  shakes,
+  superb,
+  target,
+} from '../skills'
 
 export default rows(
   'SkillCfg',
@@ -16,6 +34,7 @@ export default rows(
       power: 1,
       ...ahead(1),
       ...band(1, 1),
+      talents: [lucky, fatal, drains],
     },
     {
       id: 10010,
@@ -28,6 +47,7 @@ export default rows(
       mp: 4,
       ...ahead(2),
       ...fan(2, 6),
+      talents: [lucky, superb, drains],
     },
     {
       id: 10030,
@@ -41,6 +61,7 @@ export default rows(
       ...ahead(3),
       ...band(3, 5),
       shows: [runs(3)],
+      talents: [fatal, lucky, deadly],
     },
     {
       id: 10020,
@@ -58,11 +79,12 @@ export default rows(
       releaseRule: 1,
       action: [ActionType.RUN, 200, 0, -1, 1],
       shows: [shakes],
+      talents: [lucky, fatal, superb],
     },
     {
       id: 10060,
       name: '战神怒',
-      desc: '怒吼一声，十五秒内攻击提高三成。',
+      desc: '怒吼一声，攻击提高三成。',
       ...heard('zs_ktz'),
       needLv: 9,
       type: 3,
@@ -86,6 +108,7 @@ export default rows(
       ...ahead(1),
       ...band(1, 1),
       action: [ActionType.ATTACK2, 450],
+      talents: [fatal, superb, deadly],
     },
     {
       id: 10050,
@@ -100,6 +123,31 @@ export default rows(
       ...ring(2, 10),
       action: [ActionType.ATTACK2, 500],
       shows: [shakes],
+      talents: [lucky, superb, drains],
+    },
+    {
+      id: 10070,
+      looks: 10030,
+      name: '擒龙手',
+      desc: '隔空一抓，将远处的敌人拉到面前，使其眩晕片刻。',
+      ...heard('zs_csjf'),
+      needLv: 22,
+      power: 1.4,
+      cd: 10_000,
+      mp: 18,
+      pull: 5,
+      buff: ['ZS_XuanYun', 1_000],
+      ...at(6),
+      ...target,
+      talents: [lucky, fatal, superb],
+    },
+    {
+      id: 10080,
+      name: '反击',
+      desc: '近身受到攻击时，有机会立刻还手。',
+      needLv: 32,
+      ...passive,
+      gifts: { strikesBack: 15 },
     },
   ]),
 )

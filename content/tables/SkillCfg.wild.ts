@@ -1,6 +1,6 @@
 import { ActionType } from '../../src/world/figures/CritterConst'
 import { rows } from '../rows'
-import { at, band, falls, fan, flies, ring, shakes, target, there, wild } from '../skills'
+import { at, band, falls, fan, flies, passive, ring, shakes, target, there, wild } from '../skills'
 
 // What monsters can do. They borrow the effects of players' skills.
 export default rows(
@@ -189,5 +189,32 @@ export default rows(
       ...there(7),
       action: [ActionType.PREPARE, 600],
     },
+    {
+      id: 30080,
+      looks: 12010,
+      name: '锁魂',
+      desc: '将远处的敌人拉到面前。',
+      power: 0.8,
+      cd: 12_000,
+      pull: 6,
+      ...at(7),
+      ...target,
+      beyond: 3,
+    },
+    {
+      id: 30280,
+      looks: 10000,
+      name: '噬血',
+      desc: '咬住敌人，以其血肉恢复生命。',
+      power: 1,
+      cd: 6_000,
+      drain: 150,
+      ...at(1),
+      ...target,
+    },
+    // these work by themselves
+    { id: 30290, name: '石肤', desc: '坚硬如石，有些攻击伤不了它。', ...passive, immune: 12 },
+    { id: 30300, name: '荆棘', desc: '近身攻击它的人，常被还以颜色。', ...passive, strikesBack: 20 },
+    { id: 30310, name: '凶煞', desc: '偶尔打出致命一击。', ...passive, fatal: 8 },
   ]),
 )

@@ -102,6 +102,7 @@ const growing = inBar([
 const [role, bag, ...together] = atHand([
   system('so_juese', '角色', 'player', PANEL_ID.RolePanel, { key: 'C' }),
   system('so_beibao', '背包', 'bag', PANEL_ID.BagPanel, { key: 'B' }),
+  system('so_jineng', '技能', 'jineng', PANEL_ID.SkillPanel, { key: 'K' }),
   system('so_shejiao', '社交', 'shejiao', PANEL_ID.SocialPanel),
   system('so_hanghui', '行会', 'hanghui', PANEL_ID.FamilyPanel),
   system('so_zuanshi', '商城', 'shop', PANEL_ID.ShopPanel),

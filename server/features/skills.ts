@@ -7,6 +7,7 @@ import { feature } from '../feature'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { use } from '../world/use'
+import { BAG, spend } from './bag'
 
 interface Held {
   lv: number
@@ -33,6 +34,7 @@ export default feature({
   prepare(player) {
     player.role.skills ??= {}
     for (const id of unlearned(player)) player.role.skills[id] = { lv: 1, exp: 0 }
+    player.weigh()
     for (const [id, held] of Object.entries(player.role.skills)) {
       if (held.ready) player.ready.set(Number(id), held.ready)
       delete held.ready
@@ -66,6 +68,7 @@ export default feature({
     for (const [id, { lv, until }] of Object.entries(player.role.skills ?? {}))
       if (until && until <= now) {
         delete player.role.skills?.[id]
+        player.weigh()
         player.send(ProtoId.S_608, { id: fullId(id, lv), type: 1 })
       }
   },
@@ -120,6 +123,7 @@ export function giveSkill(player: Player, id: number, lv = 1, time = 0): void {
     ...player.role.skills,
     [id]: { lv, exp: 0, ...(time && { until: player.game.now() + time }) },
   }
+  player.weigh()
   player.send(ProtoId.S_608, { id: fullId(id, lv), type: 0, status: time ? 1 : 0, lefttime: time || -1 })
 }
 
@@ -133,15 +137,49 @@ function takeBack(player: Player, { id, cd, action }: SkillRow): void {
 /** Skills rise with use. */
 function practise(player: Player, skill: SkillRow): void {
   const held = player.role.skills?.[skill.id]
-  if (!held || !skill.lvUpCost) return
+  const price = priceOf(skill)
+  if (!held || !price || held.exp >= price.practice) return
   held.exp++
-  if (!rise(player, skill, held)) player.send(ProtoId.S_615, { strValue: skill.realId, intValue: held.exp })
+  // a book is read when the player wants it
+  if (price.book || !rise(player, skill, held))
+    player.send(ProtoId.S_615, { strValue: skill.realId, intValue: held.exp })
 }
 
-function rise(player: Player, { id, lv, lvUpCost, lvUpCostPars }: SkillRow, held: Held): boolean {
-  const practice = Number(lvUpCostPars?.[lvUpCost?.indexOf('spendShuLianDu') ?? -1])
-  if (!(held.exp >= practice)) return false
-  Object.assign(held, { lv: lv + 1, exp: 0 })
-  player.send(ProtoId.S_607, { strValue: fullId(id, lv + 1) })
+/** What the next level takes: nothing for the highest. */
+function priceOf({ lvUpCost, lvUpCostPars = [] }: SkillRow) {
+  if (!lvUpCost) return undefined
+  const [book] = lvUpCostPars.filter(par => typeof par !== 'number')
+  return { practice: lvUpCostPars.find(par => typeof par === 'number') ?? 0, book: book?.[0] }
+}
+
+/** The next level, if the player has practised enough, and has the book for which it asks. */
+function rise(player: Player, skill: SkillRow, held: Held): boolean {
+  const price = priceOf(skill)
+  if (!price || held.exp < price.practice) return false
+  if (price.book) {
+    const book = player.role.items?.find(item => item.id === price.book && item.currentIndexX === BAG)
+    if (!book) return false
+    spend(player, book)
+  }
+  reach(player, skill, held)
   return true
+}
+function reach(player: Player, { id, lv }: SkillRow, held: Held): void {
+  Object.assign(held, { lv: lv + 1, exp: 0 })
+  player.weigh()
+  player.send(ProtoId.S_607, { strValue: fullId(id, lv + 1) })
+}
+
+/** Studies the book of the skill in that place; whoever reads it pays with it. */
+export function study(player: Player, place: number): void {
+  const { job, skills } = player.role
+  const known = table('SkillCfg').find(({ proIndex }) => proIndex?.[0] === job && proIndex[1] === place)
+  const held = known && skills?.[known.id]
+  if (!held) throw new Refusal('e_skill')
+  const skill = row('SkillCfg', fullId(known.id, held.lv))
+  const price = skill && priceOf(skill)
+  if (!price) throw new Refusal('e_skill_highest')
+  if (!price.book) throw new Refusal('e_skill_early')
+  if (held.exp < price.practice) throw new Refusal('e_skill_practice')
+  reach(player, skill, held)
 }

@@ -7,6 +7,7 @@ import { entrance, home } from '../world/maps'
 import type { Player } from '../world/Player'
 import { travel } from '../world/travel'
 import { BAG, type Item, owned, spend } from './bag'
+import { study } from './skills'
 
 /** What `useAttr` names, with the parameter that stands beside it. */
 const effects: Record<string, (player: Player, parameter: number) => void> = {
@@ -23,6 +24,7 @@ const effects: Record<string, (player: Player, parameter: number) => void> = {
     const any = (size: number) => Math.floor(game.settings.random() * size)
     travel(player, { map: region.map, x: any(region.grid.cols), y: any(region.grid.rows) })
   },
+  M_StudySkill: study,
 }
 
 /** Effects that would be lost on somebody who lacks nothing. */

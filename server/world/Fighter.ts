@@ -1,3 +1,4 @@
+import type { Gifts } from '../../src/combat/tables'
 import { BUFFTAG } from '../../src/config/enums'
 import { Buffs } from './Buffs'
 import type { Cell } from './cells'
@@ -9,6 +10,10 @@ export abstract class Fighter extends Entity {
   readonly buffs: Buffs = new Buffs(this)
   abstract get lv(): number
   abstract get force(): Force
+  /** What is special about all its blows, and about those that it takes. */
+  get gifts(): Gifts {
+    return {}
+  }
   /** Life that is left; the dead have none. */
   abstract hp: number
 

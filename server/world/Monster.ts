@@ -3,7 +3,7 @@ import { row } from '../../content/tables'
 import { MoveMode } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { pathRecord, stepRecord } from '../../protocol/moves'
-import type { SkillRow } from '../../src/combat/tables'
+import type { Gifts, SkillRow } from '../../src/combat/tables'
 import { ATT } from '../../src/config/ATT'
 import type { MonsterRow } from '../../src/world/tables'
 import { tellAll } from './attributes'
@@ -12,6 +12,7 @@ import { around, type Cell, directionTo, distance, next } from './cells'
 import type { Sight } from './Entity'
 import { Fighter } from './Fighter'
 import type { Force } from './force'
+import { giftsOf, isPassive } from './gifts'
 import { Player } from './Player'
 import { mayHarm } from './relations'
 
@@ -44,6 +45,7 @@ export class Monster extends Fighter {
   readonly harm = new Map<Fighter, number>()
 
   readonly #skills: readonly SkillRow[]
+  readonly #gifts: Gifts
   readonly #ready = new Map<SkillRow, number>()
   /** Cells of the way that its client knows and that it has yet to walk, and when the running step is over. */
   #way: Cell[] = []
@@ -79,7 +81,13 @@ export class Monster extends Fighter {
       ...force,
     }
     this.hp = this.force.maxHp
-    this.#skills = (monster.skills ?? []).flatMap(id => row('SkillCfg', id) ?? [])
+    const skills = (monster.skills ?? []).flatMap(id => row('SkillCfg', id) ?? [])
+    this.#skills = skills.filter(skill => !isPassive(skill))
+    this.#gifts = giftsOf(skills)
+  }
+
+  override get gifts(): Gifts {
+    return this.#gifts
   }
 
   override get canBePushed(): boolean {

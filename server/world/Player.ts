@@ -1,6 +1,8 @@
+import { row } from '../../content/tables'
 import type { Body, ReplyOf } from '../../protocol/codec'
 import { buildReply, MOVEMENT } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
+import type { Gifts } from '../../src/combat/tables'
 import { ATT } from '../../src/config/ATT'
 import type { Game } from '../Game'
 import type { Link } from '../Link'
@@ -10,6 +12,7 @@ import type { Cell } from './cells'
 import type { Entity, Sight } from './Entity'
 import { Fighter } from './Fighter'
 import { type Force, forceOf } from './force'
+import { giftsOf } from './gifts'
 import { isAbroad } from './maps'
 import { Walk } from './Walk'
 
@@ -46,6 +49,7 @@ export class Player extends Fighter {
   summon: Entity | undefined
   readonly followers = new Set<Entity>()
   #force: Force | undefined
+  #gifts: Gifts | undefined
 
   static of(game: Game, role: Role): Player {
     let player = known.get(role)
@@ -74,9 +78,19 @@ export class Player extends Fighter {
     return (this.#force ??= forceOf(this))
   }
 
+  /** By its passive skills. */
+  override get gifts(): Gifts {
+    return (this.#gifts ??= giftsOf(
+      Object.entries(this.role.skills ?? {}).flatMap(
+        ([id, { lv }]) => row('SkillCfg', `${id}${String(lv).padStart(3, '0')}`) ?? [],
+      ),
+    ))
+  }
+
   /** Something about its strength has changed. `strengthen` also tells. */
   weigh(): void {
     this.#force = undefined
+    this.#gifts = undefined
   }
 
   get hp(): number {

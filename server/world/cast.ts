@@ -18,7 +18,7 @@ export function cast(caster: Fighter, skill: SkillRow, aim: Aim): void {
   if (action?.[4]) caster.shift(aim)
 
   const release = releaseRule ? aim : { ...aim, ...from }
-  deal(caster, whomItHits(caster, skill, release), skill, caster, {
+  deal(caster, whomItHits(caster, skill, release), { ...skill, to: skill.gathers ? release : from }, caster, {
     skillId: skill.realId,
     angle: caster.dir,
     targetX: aim.x,

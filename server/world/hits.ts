@@ -2,11 +2,11 @@
 import { type Body, encodeReply, type Message } from '../../protocol/codec'
 import { buildReply } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
-import type { SkillRow } from '../../src/combat/tables'
+import type { Gifts, SkillRow } from '../../src/combat/tables'
 import { ATT } from '../../src/config/ATT'
 import { Attack_Result } from '../../src/config/enums'
 import { tellAll } from './attributes'
-import { type Cell, directionTo, next } from './cells'
+import { type Cell, directionTo, distance, next } from './cells'
 import type { Entity } from './Entity'
 import type { Fighter } from './Fighter'
 
@@ -18,6 +18,18 @@ const CRIT = 1.6
 const MISS = 4
 /** How a hit moves whom it hits. */
 const PUSHED = 3
+const STRIKES_BACK = 4
+const PULLED = 5
+/** Special blows by the gift that brings them, with their number for the client; the first that happens counts. */
+const specials = [
+  ['deadly', 3, 3],
+  ['fatal', 1, 2],
+  ['superb', 2, 1.8],
+] as const
+const LUCKY = 1.5
+/** Who strikes back reaches so far, and deals this part of its attack. */
+const ARM = 2
+const ANSWER = 0.5
 /** The kind of a cast that nobody sees: what it left behind hits. */
 const LINGERING = 1
 
@@ -25,18 +37,28 @@ const LINGERING = 1
 export function deal(
   from: Fighter,
   targets: readonly Fighter[],
-  { power = 0, push = 0, buff }: Pick<SkillRow, 'power' | 'push' | 'buff'>,
+  blow: Pick<SkillRow, 'power' | 'push' | 'pull' | 'buff'> & Gifts & { to?: Cell },
   source: Cell & Entity,
   told: Omit<Body<Message<'SkillUseResp'>>, 'id' | 'list'>,
 ): void {
-  const list = power ? targets.map(target => strike(from, target, power)) : []
-  const pushed = new Map<Fighter, Cell>()
+  const { power = 0, push = 0, pull = 0, buff } = blow
+  const before = sum(targets, target => target.hp)
+  const list = power ? targets.map(target => strike(from, target, power, blow)) : []
+  const drunk = power > 0 ? drink(from, before - sum(targets, target => target.hp), blow) : undefined
+  const moved = new Map<Fighter, Cell>()
+  const answers: Fighter[] = []
   for (const [i, target] of targets.entries()) {
-    const to = !isMiss(list[i]) && pushedTo(target, source, push)
-    if (!to) continue
-    pushed.set(target, to)
-    list[i] = { ...list[i], type: PUSHED, ...to }
+    if (isVain(list[i])) continue
+    const to = push ? pushedTo(target, source, push) : pulledTo(target, blow.to ?? source, pull)
+    if (to) {
+      moved.set(target, to)
+      list[i] = { ...list[i], id: target.id, type: push ? PUSHED : PULLED, ...to }
+    } else if (power > 0 && source === from && strikesBack(target, from)) {
+      answers.push(target)
+      list[i] = { ...list[i], type: STRIKES_BACK, x: from.x, y: from.y }
+    }
   }
+  if (drunk) list.push(drunk)
 
   const frame = buildReply({
     id: ProtoId.S_601,
@@ -45,16 +67,41 @@ export function deal(
   const audience = new Set([source, ...targets].flatMap(one => [...one.audience]))
   for (const player of audience) player.sendFrame(frame)
 
-  for (const [target, cell] of pushed) target.bePushed(cell)
+  for (const [target, cell] of moved) target.bePushed(cell)
   for (const [i, target] of targets.entries())
     if (target.isDead) bury(target, from)
-    else if (buff && !isMiss(list[i])) target.buffs.add(...buff, from, told.skillId)
+    else if (buff && !isVain(list[i])) target.buffs.add(...buff, from, told.skillId)
+  for (const target of answers) {
+    const [least, most] = target.force.attack
+    wound(target, from, Math.round(((least + most) / 2) * ANSWER), undefined, ProtoId.S_620)
+  }
 }
 
-const isMiss = (hit?: Hit): boolean => hit?.attackResult === Attack_Result.MISS
+/** It missed, or did nothing to its target. */
+const isVain = (hit?: Hit): boolean =>
+  hit?.attackResult === Attack_Result.MISS || hit?.attackResult === Attack_Result.MIANYI
+
+const sum = <T>(list: readonly T[], what: (one: T) => number): number =>
+  list.reduce((all, one) => all + what(one), 0)
+
+/** Whether something happens that does so many times in a hundred. */
+const happens = (who: Fighter, percent = 0): boolean =>
+  percent > 0 && (who.region?.game.settings.random() ?? 1) * 100 < percent
+
+const strikesBack = (target: Fighter, attacker: Fighter): boolean =>
+  target.canStrike && distance(target, attacker) <= ARM && happens(target, target.gifts.strikesBack)
+
+/** A part of the damage heals who did it. */
+function drink(from: Fighter, damage: number, blow: Gifts): Hit | undefined {
+  const life = Math.round((damage * ((blow.drain ?? 0) + (from.gifts.drain ?? 0))) / 100)
+  const gained = Math.min(life, from.force.maxHp - from.hp)
+  if (gained <= 0 || from.isDead) return undefined
+  from.hp += gained
+  return { id: from.id, attackResult: Attack_Result.XIXUE, curHp: from.hp }
+}
 
 /** One blow or spell, as a multiple of the attacker's strength. Below 0 it heals. */
-function strike(from: Fighter, to: Fighter, power: number): Hit {
+function strike(from: Fighter, to: Fighter, power: number, blow: Gifts): Hit {
   const random = to.region?.game.settings.random ?? Math.random
   const { attack, isMagic, hit, crit } = from.force
   const { armour, spellArmour, dodge, maxHp } = to.force
@@ -67,10 +114,17 @@ function strike(from: Fighter, to: Fighter, power: number): Hit {
   if (random() * 100 < MISS + Math.max(0, dodge - hit))
     return { id: to.id, status: 1, attackResult: Attack_Result.MISS, curHp: to.hp }
 
+  if (happens(to, to.gifts.immune))
+    return { id: to.id, status: 1, attackResult: Attack_Result.MIANYI, curHp: to.hp }
+
   // armour takes the less off, the stronger the attack is
   const through = (attacked * attacked) / (attacked + between(isMagic ? spellArmour : armour) || 1)
   const isCrit = random() * 100 < crit
-  const damage = through * (isCrit ? CRIT : 1) * Math.max(0.1, 1 - to.buffs.sum('shield'))
+  const often = (gift: keyof Gifts) => (blow[gift] ?? 0) + (from.gifts[gift] ?? 0)
+  const isLucky = happens(from, often('lucky'))
+  const [, yiJi, times] = specials.find(([gift]) => happens(from, often(gift))) ?? ['', 0, 1]
+  const force = (isCrit ? CRIT : 1) * (isLucky ? LUCKY : 1) * times
+  const damage = through * force * Math.max(0.1, 1 - to.buffs.sum('shield'))
   to.suffer(Math.max(1, Math.round(damage)), from)
   return {
     id: to.id,
@@ -78,6 +132,8 @@ function strike(from: Fighter, to: Fighter, power: number): Hit {
     attackResult: isCrit ? Attack_Result.CRIT : Attack_Result.SUCCESS,
     curHp: to.hp,
     death: to.isDead ? 1 : 0,
+    lucky: isLucky ? 1 : 0,
+    yiJi,
   }
 }
 
@@ -93,8 +149,25 @@ function pushedTo(target: Fighter, from: Cell, count: number): Cell | undefined 
   return cell
 }
 
-/** Damage without a blow: poison, flames. Where a skill has left it, the death tells whose deed it is. */
-export function wound(from: Fighter, to: Fighter, damage: number, skillId?: string): void {
+/** The cell to which somebody is dragged: so many nearer, but not onto who pulls. */
+function pulledTo(target: Fighter, to: Cell, count: number): Cell | undefined {
+  let cell: Cell | undefined
+  for (let i = 0; i < count && target.canBePushed && distance(cell ?? target, to) > 1; i++) {
+    const nearer = next(cell ?? target, directionTo(cell ?? target, to))
+    if (target.region?.grid.isBlocked(nearer.x, nearer.y) ?? true) break
+    cell = nearer
+  }
+  return cell
+}
+
+/** Damage without a blow: poison, flames, an answer. Where a skill has left it, the death tells whose deed it is. */
+export function wound(
+  from: Fighter,
+  to: Fighter,
+  damage: number,
+  skillId?: string,
+  word: typeof ProtoId.S_620 | typeof ProtoId.S_621 = ProtoId.S_621,
+): void {
   if (to.isDead) return
   to.suffer(Math.max(1, damage), from)
   if (to.isDead && skillId) {
@@ -103,7 +176,7 @@ export function wound(from: Fighter, to: Fighter, damage: number, skillId?: stri
     bury(to, from)
     return
   }
-  to.tell(ProtoId.S_621, { strValue: to.id, strValue2: String(Math.max(1, damage)) })
+  to.tell(word, { strValue: to.id, strValue2: String(Math.max(1, damage)) })
   tellAll(to, { [ATT.net_hp]: to.hp })
   if (!to.isDead) return
   to.tell(ProtoId.S_604, { strValue: to.id })

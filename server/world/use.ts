@@ -5,6 +5,7 @@ import { Refusal } from '../Refusal'
 import { cast } from './cast'
 import { type Cell, directionTo, distance, next } from './cells'
 import { Fighter } from './Fighter'
+import { isPassive } from './gifts'
 import type { Player } from './Player'
 import { mayHarm } from './relations'
 
@@ -25,6 +26,7 @@ export function use(player: Player, skill: SkillRow, wish: Wish): boolean {
   const now = player.game.now()
   if (
     !region ||
+    isPassive(skill) ||
     !player.canStrike ||
     (waitPCD && isTooEarly(ready.get(0), now)) ||
     isTooEarly(ready.get(skill.id), now)

@@ -20,8 +20,22 @@ export type SkillAction = [type: number, time?: number, first?: number, last?: n
 /** `EFFECT_TYPE` or -2, the effect's id, and what the kind takes: after how many ms it begins, for how many ms it shows ... */
 export type SkillEffectPars = [kind: number, ...pars: number[]]
 
+/** For the server: in how many blows of a hundred something special happens. Those of passive skills hold for all blows. */
+export interface Gifts {
+  lucky?: number
+  /** One of these at most. */
+  fatal?: number
+  superb?: number
+  deadly?: number
+  /** How much of the damage becomes the attacker's life, in a hundred. */
+  drain?: number
+  /** Whoever is hit feels nothing, or hits back. */
+  immune?: number
+  strikesBack?: number
+}
+
 /** One level of a skill, under its full id. Level 0 is what one sees before it is learned. */
-export interface SkillRow {
+export interface SkillRow extends Gifts {
   /** The base id. */
   id: number
   lv: number
@@ -81,8 +95,11 @@ export interface SkillRow {
   needLv?: number
   /** Damage, as a multiple of the caster's attack; below 0 it heals. */
   power?: number
-  /** Cells by which it pushes whom it hits. */
+  /** Cells by which it pushes whom it hits, or pulls them nearer. */
   push?: number
+  pull?: number
+  /** 1: it pulls them to the point where it is released, not to its caster. */
+  gathers?: 0 | 1
   /** A buff for those it hits, and for how many ms. */
   buff?: [id: string, time: number]
   /** Lays a trap on the point where it is released. */

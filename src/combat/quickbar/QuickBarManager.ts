@@ -33,7 +33,8 @@ const STRONGEST = 13
 const editors = { [SKILL_CELL]: [0, 8], [ITEM_CELL]: [20, 24] } as const
 
 /** A potion, the stone that leads home, and the one that leads anywhere. */
-const firstItems: readonly Int2StrMsg[] = ['290001', '290201', '290302'].map((strValue, i) => ({
+export const firstItems = ['290001', '290201', '290302']
+const firstSlots: readonly Int2StrMsg[] = firstItems.map((strValue, i) => ({
   intValue: ITEM_CELL,
   intValue2: 20 + i,
   strValue,
@@ -57,7 +58,7 @@ export class QuickBarManager {
     if (!selfData) return
     const stored = selfData.playerDataPre?.quickBarList ?? []
     const hasItems = stored.some(({ intValue }) => intValue === ITEM_CELL)
-    const entries = hasItems ? stored : [...stored, ...firstItems]
+    const entries = hasItems ? stored : [...stored, ...firstSlots]
     const bar = selfData.quickBarList
     bar.length = LENGTH
     for (const { intValue: type, intValue2: index, strValue: id } of entries) {
@@ -123,6 +124,11 @@ export class QuickBarManager {
   ): void {
     QuickBarManager.#bar[index] = id ? { index, type, id } : undefined
     if (send) QuickBarManager.saveQuickBarData()
+  }
+
+  /** The record itself, though it may be empty; nothing is sent yet. */
+  static putRecord(slot: QuickBarEntry): void {
+    ArrayUtils.put(QuickBarManager.#bar, slot.index, slot)
   }
 
   static saveQuickBarData(): void {

@@ -113,6 +113,7 @@ const words: Record<string, readonly [icon: string, color?: string]> = {
   hunhuan: ['cloud-ring', '#c77df5'],
   huodong: ['party-popper', RED],
   huoyue: ['sun', GOLD],
+  jineng: ['spell-book', '#c77df5'],
   jijin: ['coins-pile', GOLD],
   jingji: ['laurels-trophy', GOLD],
   jinjie: ['upgrade', JADE],
@@ -230,6 +231,8 @@ const skills: Record<string, readonly [icon: string, color: string]> = {
   10040: ['flaming-claw', RED],
   10050: ['dragon-spiral', JADE],
   10060: ['enrage', '#f0705a'],
+  10070: ['grab', GOLD],
+  10080: ['shield-reflect', '#a9dcf5'],
   11000: ['focused-lightning', BLUE],
   11010: ['fire-ray', '#8fe8f0'],
   11020: ['firewall', RED],
@@ -237,6 +240,8 @@ const skills: Record<string, readonly [icon: string, color: string]> = {
   11040: ['frozen-orb', '#a9dcf5'],
   11050: ['burning-meteor', '#f0a050'],
   11060: ['thunder-struck', '#c77df5'],
+  11070: ['vortex', '#8fe8f0'],
+  11080: ['soul-vessel', '#c77df5'],
   12000: ['fire-spell-cast', '#f0a050'],
   12010: ['poison-gas', '#9be05a'],
   12020: ['invisible', '#cfd8d8'],
@@ -244,6 +249,8 @@ const skills: Record<string, readonly [icon: string, color: string]> = {
   12040: ['tiger-head', GOLD],
   12050: ['lightning-dome', '#8fb8ff'],
   12060: ['rear-aura', '#c77df5'],
+  12070: ['manacles', '#c77df5'],
+  12080: ['beams-aura', GOLD],
 }
 
 /** Who has a face: players by job and sex ("head_0_1"), monsters and pets by their model ("headicon/601101"). */
@@ -272,7 +279,7 @@ export function findPicture(name: string): Look {
       ? { icon: stem, color: things[stem] }
       : { text: '宝' }
   const skill = skills[`${stem.slice(0, 4)}0`]
-  if (skill && /^1[0-2]\d{3,6}(_[js])?$/.test(stem)) return look(skill)
+  if (skill && /^1[0-2]\d{3,6}(_([js]|t\d))?$/.test(stem)) return look(skill)
   const small = stem.toLowerCase()
   const word = vocabulary.find(w => small.includes(w))
   if (word) return look(words[word] ?? ['help'])

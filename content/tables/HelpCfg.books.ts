@@ -1,0 +1,8 @@
+import { rows } from '../rows'
+import { books } from '../skills'
+
+export default rows(
+  'HelpCfg',
+  { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } },
+  books.map(id => ({ id, showId: id, shopId: id, minLv: 1, maxLv: 999 })),
+)

@@ -1,0 +1,69 @@
+import { Label } from '../../engine/page/Label'
+import { widget } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { getAllItemCountById } from '../../items/things/queries'
+import { getItemName, itemRow } from '../../items/things/rows'
+import { UIBase } from '../../ui/panels/UIBase'
+import { ListComp } from '../../ui/widgets/ListComp'
+import type { QuickBarEntry } from '../../world/player/SelfData'
+import { CellType, firstItems } from './QuickBarManager'
+import { SlotEdits } from './slotEdits'
+
+/** Potions, and stones that lead away. */
+const things = ['290001', '290002', '290003', '290004', '290005', '290201', '290302', '290401']
+
+/** Which things lie at hand on the phone: one chooses the place, then the thing. */
+export default class QuickSetPropView extends UIBase {
+  static override readonly className: string = 'QuickSetPropView'
+
+  readonly listLeft = this.part('listLeft', ListComp<string>)
+  readonly listRight = this.part('places/listRight', ListComp<QuickBarEntry>)
+  readonly btnReset = this.button('places/btnReset', () => this.#reset())
+  readonly edits = new SlotEdits(CellType.ITEM_CELL)
+  selected = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.listLeft.renderCallback = (row, _index, id) => {
+      row
+        .find('ItemCell')
+        ?.getComponent(ItemCell)
+        ?.init({ id, count: getAllItemCountById(id) }, { isAuto: false })
+      const name = row.find('txt_name')
+      if (name) widget(name, Label).text = getItemName(id)
+      this.addClickEvent(row, () => this.#put(id))
+    }
+    this.listRight.renderCallback = (row, _index, { id }) => {
+      const cell = row.find('ItemCell')
+      const add = row.find('imgAdd')
+      if (!cell || !add) return
+      cell.active = !!id
+      add.active = !id
+      if (id) cell.getComponent(ItemCell)?.init({ id: String(id) }, { isAuto: false })
+    }
+    this.listRight.selectedCallBack = (_row, index) => {
+      if (index >= 0) this.selected = index
+    }
+  }
+  override onDisable(): void {
+    this.edits.save()
+  }
+
+  override refresh(): void {
+    this.edits.begin()
+    this.#show()
+    this.listLeft.setData(things.filter(id => itemRow(id)))
+    this.listRight.select(this.selected)
+  }
+  #show(): void {
+    this.listRight.setData([...this.edits.slots])
+  }
+
+  #put(id: string): void {
+    if (this.edits.put(this.selected, id)) this.#show()
+  }
+  #reset(): void {
+    this.edits.reset(firstItems)
+    this.#show()
+  }
+}

@@ -1,0 +1,43 @@
+import { SKILL_TYPE_DESC } from '../../../config/constants'
+import { COLOR_CONST } from '../../../config/enums'
+import { UIBase } from '../../../ui/panels/UIBase'
+import type { ListedSkill } from '../SkillManager'
+import SkillCell from './SkillCell'
+import { priceOf } from './skillDetails'
+
+const ACTIVE = 0
+const FIRST_RECHARGE = 'ShouChongPanel'
+
+/** A skill in the list: which one it is, how high, and how far it is to the next level. */
+export default class SkillListItem extends UIBase {
+  static override readonly className: string = 'SkillListItem'
+
+  readonly cell = this.part('cell', SkillCell)
+  readonly txtName = this.label('txtName')
+  readonly txtType = this.label('txtType')
+  readonly nodeLv = this.child('nodeLv')
+  readonly txtLv = this.label('nodeLv/txtLv')
+  readonly txtStatus = this.child('txtStatus')
+  /** It comes with the first recharge. */
+  readonly imgFirst = this.child('imgFirst')
+  readonly barExp = this.progress('barExp')
+
+  init(skill: ListedSkill): void {
+    const { lv, exp, model } = skill
+    const isLearned = lv >= 0
+    this.cell.init(skill, isLearned && model.type === ACTIVE)
+    this.mark('strange', !isLearned)
+    this.txtName.text = model.name
+    this.txtName.color = isLearned ? COLOR_CONST.DEFAULT_MAIN : COLOR_CONST.GRAY
+    this.txtType.text = SKILL_TYPE_DESC[model.type] ?? ''
+    this.txtType.color = isLearned ? COLOR_CONST.GREEN : COLOR_CONST.GRAY
+    this.nodeLv.active = isLearned
+    this.txtLv.text = isLearned ? lv : ''
+    this.txtStatus.active = !isLearned
+    this.imgFirst.active = !isLearned && !!model.link && model.linkPars?.[1] === FIRST_RECHARGE
+    const { practice } = priceOf(model)
+    if (!isLearned) this.barExp.show(0, 0)
+    else if (practice) this.barExp.show(exp, practice)
+    else this.barExp.show(100, 100)
+  }
+}

@@ -1,0 +1,75 @@
+// What the skill window tells of a skill: what the next level takes, and which talents it has.
+
+import { DataManager } from '../../../config/DataManager'
+import { COLOR_CONST } from '../../../config/enums'
+import { HtmlUtils } from '../../../core/HtmlUtils'
+import { getItemRichName } from '../../../items/things/names'
+import { getItemName } from '../../../items/things/rows'
+import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
+import type { SkillRow } from '../../tables'
+import type { ListedSkill } from '../SkillManager'
+
+const PRACTICE = ['spendShuLianDu', 'spendSheHunExp']
+
+/** What the next level takes: so much practice, and a thing that is used up. */
+export interface Price {
+  practice: number
+  item?: string
+  count?: number
+}
+
+export function priceOf({ lvUpCost = [], lvUpCostPars = [] }: SkillRow): Price {
+  const price: Price = { practice: 0 }
+  for (const [i, kind] of lvUpCost.entries()) {
+    const par = lvUpCostPars[i]
+    if (PRACTICE.includes(kind)) price.practice = Number(par) || 0
+    else if (kind === 'spendItem' && Array.isArray(par)) [price.item, price.count] = par
+  }
+  return price
+}
+
+export const inSeconds = ({ cd }: SkillRow): string => `${(cd ?? 0) / 1000}秒`
+
+const linked = ({ link = '', linkPars }: SkillRow): string =>
+  HtmlUtils.addLinkHtml(link, linkPars, COLOR_CONST.GREEN)
+
+/** The line that says how to come to the next level; empty while there is only practice to do. */
+export function requirementOf({ lv, exp, model }: ListedSkill): string {
+  if (lv < 0) {
+    if (model.link) return linked(model)
+    const first = model.lvUpCostPars?.[0]
+    return Array.isArray(first) ? `激活需要${getItemRichName(first[0])}*${first[1]}` : ''
+  }
+  if (lv >= model.maxLv) return '技能已满级'
+  if (!model.lvUpCost?.length) return ''
+  if (model.link) return linked(model)
+  const { practice, item } = priceOf(model)
+  if (exp < practice || !item) return ''
+  const name = getItemName(item)
+  if (!DataManager.getData('ComposeCfg', item))
+    return `${HtmlUtils.setColor('升级需要', COLOR_CONST.DEFAULT_MAIN)}${HtmlUtils.setColor(name, COLOR_CONST.GREEN)}`
+  const toFurnace = ['open', PANEL_ID.ComposePanel, `tab=0&itemId=${item}`]
+  return `${HtmlUtils.setColor('升级需要', COLOR_CONST.DEFAULT_MAIN)}${HtmlUtils.addLinkHtml(name, toFurnace, COLOR_CONST.GREEN)}`
+}
+
+export interface Talent {
+  text: string
+  /** The level from which on it works. */
+  from: number
+  isActive: boolean
+  icon: string
+}
+
+const USUAL = [4, 5, 6]
+/** The skills that one holds besides those of the job rise farther. */
+const LONG = [2, 7, 12]
+const long = [13070, 13170, 13270]
+
+export const talentsOf = (lv: number, { id, desc1, desc2, desc3 }: SkillRow, levels = USUAL): Talent[] =>
+  [desc1, desc2, desc3].flatMap((text, i) => {
+    const from = levels[i] ?? 0
+    return text ? [{ text, from, isActive: lv >= from, icon: `${id}_t${i + 1}` }] : []
+  })
+/** As the window counts them. */
+export const talentsIn = ({ lv, model }: ListedSkill): Talent[] =>
+  talentsOf(lv, model, long.includes(model.id) ? LONG : USUAL)
