@@ -27,6 +27,7 @@ const names: Record<string, Look> = {
   main_hbrecycle: { icon: 'envelope', color: '#ffd9a0' },
   main_switch_select: { icon: 'two-coins', color: '#e0a060' },
   main_switch_normal: { icon: 'crossed-swords', color: '#ef7a4d' },
+  mainui_user: { icon: 'person', color: BLUE },
   main_openSys: { icon: 'hamburger-menu', color: GOLD },
   main_closeSys: { icon: 'crossed-swords', color: RED },
   main_map_left: { icon: 'fast-backward-button', color: GOLD },

@@ -20,6 +20,7 @@ export default class SkillListItem extends UIBase {
   readonly txtStatus = this.child('txtStatus')
   /** It comes with the first recharge. */
   readonly imgFirst = this.child('imgFirst')
+  readonly txtExp = this.child('txtExp')
   readonly barExp = this.progress('barExp')
 
   init(skill: ListedSkill): void {
@@ -34,6 +35,7 @@ export default class SkillListItem extends UIBase {
     this.nodeLv.active = isLearned
     this.txtLv.text = isLearned ? lv : ''
     this.txtStatus.active = !isLearned
+    this.txtExp.active = isLearned
     this.imgFirst.active = !isLearned && !!model.link && model.linkPars?.[1] === FIRST_RECHARGE
     const { practice } = priceOf(model)
     if (!isLearned) this.barExp.show(0, 0)

@@ -1,0 +1,37 @@
+import { ATT } from '../../config/ATT'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import type { Critter } from '../../world/figures/Critter'
+import { CritterType } from '../../world/figures/CritterConst'
+import { lifeOf } from './targetShow'
+
+/** Somebody in a list of targets; its life is drawn as it changes. */
+export abstract class TargetRow extends ComponentBase {
+  readonly barHp = this.progress('barHp')
+  readonly txtName = this.label('txtName')
+  readonly txtLv = this.label('txtLv')
+  readonly imgHead = this.sprite('imgHead')
+  protected critter: Critter | null = null
+  #life = -1
+
+  init(critter: Critter): void {
+    this.critter = critter
+    this.#life = -1
+    const bag = critter.getData()
+    const name = String(bag.getValue(ATT.net_name) ?? '')
+    this.txtName.text = critter.type === CritterType.PLAYER ? GameUtils.getRealName(name) : name
+    this.mark('chosen', GameAPI.selfData?.targetId === critter.id)
+    this.update()
+  }
+
+  override update(): void {
+    const bag = this.critter?.getData()
+    const life = bag ? lifeOf(bag) : this.#life
+    if (life === this.#life) return
+    this.#life = life
+    this.barHp.value = life
+    this.showLife(life)
+  }
+  protected showLife(_life: number): void {}
+}
