@@ -20,7 +20,7 @@ export default rows(
   books.map(
     (itemId, place): ItemRow => ({
       itemId,
-      name: names.map(own => `《${own[place]}》`).join('#'),
+      name: names.map(own => `《${own[place]}》`).join(','),
       iconId: 'spell-book',
       ...{ quality: 3, typeMain: BOOK, stack: 99, discard: 1, classify: 103, dropEffect: glow(3) },
       ...{ canUse: 1, needJob: 3, showPoint: 1, useAttr: ['M_StudySkill'], useAttrPars: [place] },

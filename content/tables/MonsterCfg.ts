@@ -18,11 +18,12 @@ type More = Omit<Partial<MonsterRow>, 'maxHp' | 'attack' | 'exp'> & ways.Way
 export function monster(id: string, name: string, resId: number, lv: number, more: More): MonsterRow {
   const { tough = 1, strong = 1, ...row } = more
   const { hp, attack, armour } = plan.monster(lv)
+  const { drops = usual(lv) } = row
   return {
     ...{ id, name, resId, lv, mainType: 1, subType: 0, quality: 0 },
     ...{ maxHp: Math.round(hp * tough), attack: Math.round(attack * strong), defence: armour },
     ...{ exp: Math.round((plan.lesson(lv) * (1 + tough) * (1 + strong)) / 4), view: 2, speed: 150 },
-    ...{ dropRule: 1, drops: usual(lv), ...row },
+    ...{ dropRule: 1, ...row, drops, rewards: drops.map(([item, , count = 1]) => [item, count]) },
   }
 }
 

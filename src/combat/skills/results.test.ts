@@ -57,7 +57,7 @@ test.each<[string, string, Partial<Hit>, [string, string][]]>([
   ['a hit of my beast', 'beast', { curHp: 80 }, [['gongji', '-20']]],
   ['what heals', 'me', { curHp: 120 }, [['xixue', '+20']]],
   ['what drains', 'me', { curHp: 120, attackResult: XIXUE }, [['xixue', 'x+20']]],
-  ['who is immune', 'me', { curHp: 99, attackResult: MIANYI }, [['attackword', 'y']]],
+  ['who is immune', 'me', { curHp: 100, attackResult: MIANYI }, [['attackword', 'y']]],
   ['no word of life', 'me', {}, []],
   // the whole loss has a name of its own, so nothing is left to tell
   ['only special damage', 'me', { curHp: 80, vereDiDamage: 20 }, []],

@@ -122,11 +122,14 @@ function showHit(hit: Hit, critter: Critter, strike: Strike): boolean {
   critter.setAttValue(ATT.net_hp, hit.curHp)
   const special = hit.qieGe + hit.yaZhi + hit.vereDiQieGe + hit.vereDiDamage + hit.vereDiDrugDamage
   const change = hit.curHp - before + special
-  if (change === 0) return true
-  if (isOwn || byPartner || isSelf || strike.byCalled) {
+  const isOurs = isOwn || byPartner || isSelf || strike.byCalled
+  // who is immune loses nothing, and that is what one is told
+  if (change === 0 && hit.attackResult !== Attack_Result.MIANYI) return true
+  if (isOurs) {
     playParts(hit, critter, caster)
     playBloodText(hit, change, critter, isOwn, byPartner, isSelf, AFTER_STRIKE, caster)
   }
+  if (change === 0) return true
   if (isSelf) {
     if (caster && caster !== GameAPI.self) bus.emit(EventType.SELF_HURTED)
     bus.emit(EventType.SELF_SKILL_CB)

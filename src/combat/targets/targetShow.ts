@@ -20,7 +20,6 @@ declare module '../../core/events' {
     /** The soul of the target can be taken, or no longer. */
     TUJIAN_SHEHUN_CANUSE: [can: boolean]
     CHANGE_TARGET_LIST: [shown: 0 | 1]
-    CHANGE_TARGET_TAB: [tab: number]
   }
 }
 
