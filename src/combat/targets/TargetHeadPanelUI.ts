@@ -31,8 +31,6 @@ const BOSS = 3
 const TEAM = 1
 const MENU = [1, 2, 4, 5, 6, 11]
 
-type Reward = readonly [item: string, count: number]
-
 /** Whom the player has chosen: who it is, how it stands, whose it is and what it leaves behind. */
 export default class TargetHeadPanel extends UIPanel {
   readonly face = this.sprite('imgHead/face')
@@ -43,7 +41,7 @@ export default class TargetHeadPanel extends UIPanel {
   readonly txtOwner = this.label('nodeMonster/txtOwner')
   readonly btnDrop = this.button('nodeMonster/btnDrop', () => this.#toggleDrops())
   readonly nodeDrop = this.child('nodeDrop')
-  readonly drops = this.part('nodeDrop/content', ListComp<Reward>)
+  readonly drops = this.part('nodeDrop/content', ListComp<show.Reward>)
   readonly listBuff = this.part('listBuff', ListComp<BuffRecord>)
   _curId = ''
   ownerType = 0
@@ -53,7 +51,7 @@ export default class TargetHeadPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     this.drops.renderCallback = (cell, _index, [id, count]) =>
-      cell.getComponent(ItemCell)?.init({ id, count }, { scale: 1 })
+      cell.getComponent(ItemCell)?.init({ id, count }, { scale: 1, showBinded: false })
     this.listBuff.renderCallback = (row, _index, buff) => row.getComponent(BuffComp)?.init(buff)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.CRITTER_DEAD, id => id === this._curId && this.#lose())
@@ -95,7 +93,6 @@ export default class TargetHeadPanel extends UIPanel {
     void this.face.load(show.faceOf(target))
     this.txtName.text = show.titleOf(target)
     this.mark('boss', (row?.quality ?? 0) >= BOSS)
-    this.btnHead.interactable = isPlayer && hasWindow(PANEL_ID.PlayerMenuTips)
     this.nodeMonster.active = !isPlayer
     if (isPlayer) {
       this.nodeDrop.active = false
@@ -152,8 +149,8 @@ export default class TargetHeadPanel extends UIPanel {
   }
   #fillDrops(): void {
     const target = this.#target()
-    const rewards = target ? show.monsterRow(target)?.rewards : undefined
-    if (rewards?.length) {
+    const rewards = target ? show.rewardsOf(target) : []
+    if (rewards.length) {
       this.drops.setData(rewards)
       return
     }
@@ -162,7 +159,7 @@ export default class TargetHeadPanel extends UIPanel {
   }
 
   #openMenu(): void {
-    const target = GameUtils.isFireMap() ? null : this.#target()
+    const target = GameUtils.isFireMap() || !hasWindow(PANEL_ID.PlayerMenuTips) ? null : this.#target()
     if (!target || !show.isPlayerLike(target)) return
     const value = (attribute: ATT) => target.getData().getValue(attribute)
     const player_info = {

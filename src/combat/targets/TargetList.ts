@@ -1,4 +1,4 @@
-import { NearTargets } from './nearTargets'
+import { NearTargets } from './NearTargets'
 
 /** The desktop's list of those whom one can attack. */
 export default class TargetList extends NearTargets {

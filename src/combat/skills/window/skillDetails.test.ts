@@ -3,6 +3,7 @@ import { JOB } from '../../../config/enums'
 import { player, useFights } from '../../fights.fixture'
 import { SkillManager } from '../SkillManager'
 import { priceOf, requirementOf, talentsIn } from './skillDetails'
+import { tipOf } from './skillTip'
 
 useFights()
 
@@ -42,4 +43,14 @@ test('a skill rises with practice, then with a book, and learns something specia
   expect(talentsIn({ ...long, model: { ...long.model, id: 13070 } }).map(({ from }) => from)).toEqual([
     2, 7, 12,
   ])
+})
+
+test.each([
+  [-1, '未学习', '伤害为攻击的90%。'],
+  [0, '未学习', '伤害为攻击的90%。'],
+  [2, '2级', '伤害为攻击的99%。'],
+  [6, '已满级', '伤害为攻击的135%。'],
+])('a tip for level %s says "%s"', (lv, level, worth) => {
+  const tip = tipOf({ id: 10010, lv })
+  expect([tip?.level, tip?.cooldown, plain(tip?.text ?? '').includes(worth)]).toEqual([level, '1.7秒', true])
 })

@@ -9,6 +9,7 @@ import { EventUtils } from '../../../core/EventUtils'
 import { GameAPI } from '../../../core/GameAPI'
 import { GameUtils } from '../../../core/GameUtils'
 import { MyUtils } from '../../../core/MyUtils'
+import { prefabs } from '../../../engine/page/prefabs'
 import { tishengManager } from '../../../needs/tishengManager'
 import { MsgManager } from '../../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
@@ -66,7 +67,7 @@ export default class MainRightBottom extends UIBase {
     events.addEvent(EventType.MAP_WILL_CHANGE, this.onMapChange, this)
 
     // what isn't there yet has no button
-    this.btn_target.node.active = this.nodeTarget.children.length > 0
+    this.btn_target.node.active = prefabs.has('mainui/mobile/TargetList')
     this.onAutoChange(GameAPI.selfData?.isAutoFighting ? AUTO_STATE.autoFight : AUTO_STATE.default)
     this.nodeSys.fill(this.mainRedPoint)
     this.mainRedPoint.forceRefreshList()

@@ -1,48 +1,12 @@
-// Whom the player can attack around it, for the lists from which a target is chosen by hand.
 import { ATT } from '../../config/ATT'
-import { PK_RELATION } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
-import { GameAPI } from '../../core/GameAPI'
 import { UIBase } from '../../ui/panels/UIBase'
 import { ListComp } from '../../ui/widgets/ListComp'
 import { TabComp } from '../../ui/widgets/TabComp'
-import type { Critter } from '../../world/figures/Critter'
-import { CritterType } from '../../world/figures/CritterConst'
 import type { CritterData } from '../../world/figures/CritterData'
-import { CritterManager } from '../../world/figures/CritterManager'
-import { BATTLE_MAP } from '../../world/map/mapIds'
-import { SelfControl } from '../auto/SelfControl'
-import { SkillControl } from '../skills/SkillControl'
+import { canBeChosen, find, firstTab, idsOf, isOfTab, MONSTERS, PLAYERS, turnTo } from './near'
 import type { TargetRow } from './TargetRow'
-
-export const PLAYERS = 0
-export const MONSTERS = 1
-
-const isOfTab = ({ type }: Critter, tab: number): boolean => {
-  const isMonster = type === CritterType.MONSTER
-  if (!isMonster && type !== CritterType.PLAYER) return false
-  // in the arena everything that fights stands in one list
-  if (GameAPI.curMapId === BATTLE_MAP) return tab === PLAYERS
-  return isMonster === (tab === MONSTERS)
-}
-
-export function canBeChosen(critter: Critter): boolean {
-  const bag = critter.getData()
-  return (
-    !critter.isDead() &&
-    bag.getNumber(ATT.net_hp) > 0 &&
-    bag.getNumber(ATT.attr_yinshen) === 0 &&
-    !bag.getBoolen(ATT.net_not_selected) &&
-    bag.getNumber(ATT.net_pk_relation) === PK_RELATION.ENEMY
-  )
-}
-
-const find = (id: string): Critter | null => CritterManager.instance.getCritter(id)
-const idsOf = (tab: number): string[] =>
-  CritterManager.instance
-    .getNearCritters(critter => isOfTab(critter, tab) && canBeChosen(critter))
-    .map(({ id }) => id)
 
 /** A list of those whom one can attack, players or monsters, of whichever layout. */
 export abstract class NearTargets extends UIBase {
@@ -80,11 +44,7 @@ export abstract class NearTargets extends UIBase {
 
   /** Begins with the kind of the current target, or with whoever is there. */
   override onEnable(): void {
-    const target = GameAPI.selfData?.targetId
-    const chosen = target && SkillControl.checkCanAttack(target) ? find(target) : null
-    const hasOnlyMonsters = !idsOf(PLAYERS).length && idsOf(MONSTERS).length > 0
-    const isMonster = chosen ? chosen.type === CritterType.MONSTER : hasOnlyMonsters
-    this.tab.open(isMonster ? MONSTERS : PLAYERS)
+    this.tab.open(firstTab())
   }
   override onDisable(): void {
     this.#fill([])
@@ -119,15 +79,7 @@ export abstract class NearTargets extends UIBase {
   #choose(id: string): void {
     // the same one may be chosen again
     this.listComp.selectedId = -1
-    const critter = find(id)
-    if (!critter || critter.isDead() || critter.getData().getNumber(ATT.net_hp) <= 0) {
-      this.refresh()
-      return
-    }
-    const control = SelfControl.getInstance()
-    control.stopAutoMove()
-    control.doCritterClick(critter)
-    if (critter.type === CritterType.MONSTER) control.startAutoFight(true)
-    this.listComp.updateAll()
+    if (turnTo(id)) this.listComp.updateAll()
+    else this.refresh()
   }
 }

@@ -1,0 +1,31 @@
+import './SkillTipsUI.css'
+import { SKILL_TYPE_DESC } from '../../../config/constants'
+import { DataManager } from '../../../config/DataManager'
+import { COLOR_CONST } from '../../../config/enums'
+import { HtmlUtils } from '../../../core/HtmlUtils'
+import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
+import SkillTips from './SkillTipsUI'
+import { caption, type SkillTip } from './skillTip'
+
+const PASSIVE = 1
+
+/** Tells of a skill that is only shown: what a piece of equipment does, for example. */
+export default class SpecialSkillTips extends SkillTips {
+  static override readonly className: string = 'SpecialSkillTips'
+  protected override readonly panelId = PANEL_ID.SpecialSkillTips
+
+  protected override tell(): SkillTip | undefined {
+    const id = String(this.dataSource ?? '')
+    const row = DataManager.getData('FakeSkillCfg', id)
+    return (
+      row && {
+        name: row.name,
+        level: `${row.lv}级`,
+        cooldown: `${(row.cdTime ?? 0) / 1000}秒`,
+        type: SKILL_TYPE_DESC[PASSIVE] ?? '',
+        icon: id,
+        text: HtmlUtils.setColor(`${caption('[技能说明]')}<br/>${row.desc}`, COLOR_CONST.DEFAULT_MAIN),
+      }
+    )
+  }
+}
