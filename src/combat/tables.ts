@@ -171,6 +171,16 @@ export interface TrapRow {
   buff?: [id: string, time: number]
 }
 
+/** A skill that is only told of. */
+export interface FakeSkillRow {
+  id: string
+  name: string
+  lv: number
+  desc: string
+  /** In ms. */
+  cdTime?: number
+}
+
 export interface LevelRow {
   lv: number
   /** What it takes to leave this level. */
@@ -184,5 +194,6 @@ declare module '../config/tables' {
     BuffWordsCfg: BuffWordsRow
     TrapCfg: TrapRow
     LevelCfg: LevelRow
+    FakeSkillCfg: FakeSkillRow
   }
 }

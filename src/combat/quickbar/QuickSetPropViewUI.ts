@@ -28,7 +28,7 @@ export default class QuickSetPropView extends UIBase {
       row
         .find('ItemCell')
         ?.getComponent(ItemCell)
-        ?.init({ id, count: getAllItemCountById(id) }, { isAuto: false })
+        ?.init({ id, count: getAllItemCountById(id) }, { isAuto: false, showBinded: false })
       const name = row.find('txt_name')
       if (name) widget(name, Label).text = getItemName(id)
       this.addClickEvent(row, () => this.#put(id))
@@ -39,7 +39,7 @@ export default class QuickSetPropView extends UIBase {
       if (!cell || !add) return
       cell.active = !!id
       add.active = !id
-      if (id) cell.getComponent(ItemCell)?.init({ id: String(id) }, { isAuto: false })
+      if (id) cell.getComponent(ItemCell)?.init({ id: String(id) }, { isAuto: false, showBinded: false })
     }
     this.listRight.selectedCallBack = (_row, index) => {
       if (index >= 0) this.selected = index
