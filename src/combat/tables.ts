@@ -171,16 +171,6 @@ export interface TrapRow {
   buff?: [id: string, time: number]
 }
 
-/** A skill that is only told of. */
-export interface FakeSkillRow {
-  id: string
-  name: string
-  lv: number
-  desc: string
-  /** In ms. */
-  cdTime?: number
-}
-
 export interface LevelRow {
   lv: number
   /** What it takes to leave this level. */
@@ -194,6 +184,5 @@ declare module '../config/tables' {
     BuffWordsCfg: BuffWordsRow
     TrapCfg: TrapRow
     LevelCfg: LevelRow
-    FakeSkillCfg: FakeSkillRow
   }
 }
