@@ -48,7 +48,8 @@ export default class BagFullPanel extends UIPanel {
     const { width, height } = button.measure()
     const screen = button.toScreen()
     const at = parent.fromScreen(screen.x, screen.y)
-    this.node.setPosition(at.x - 2 * width, at.y - height / 2 + 50)
+    // its right edge: the button itself can still be reached
+    this.node.setPosition(at.x - width - this.node.measure().width / 2, at.y - height / 2 + 50)
     this.node.siblingIndex = 0
   }
 
