@@ -9,7 +9,9 @@ export default rows(
     const [enterX, enterY] = places.enter
     return {
       ...{ id: map, name, resId: places.res, pkmodes, enterX, enterY, transferId: `t${map.slice(1)}` },
-      ...{ canfly: 1, canFlyOut: 1, index: 10 + tierOf(ground), hideActiveBtn: 1 },
+      ...{ canfly: 1, canFlyOut: 1, hideActiveBtn: 1 },
+      // who doesn't choose where to hunt while away goes to the hardest that is open
+      index: 100 - tierOf(ground),
       ...{ allMapGuaji: 1, allMapHangup: 1, hangupPoints: places.hunts.map(([x, y]) => [x, y] as const) },
     } as const
   }),

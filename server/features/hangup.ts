@@ -70,8 +70,8 @@ export default feature({
     guaJiExperienced: player.role.away?.claimed ? 0 : 1,
     hasGuaJiShouYi: timeAway(player) || player.role.away?.report ? 1 : 0,
   }),
-  /** Whoever is only coming in reads of it then. */
   newDay(player) {
+    // who only comes in reads it on the way
     if (player.region) tell(player, told(player))
   },
 

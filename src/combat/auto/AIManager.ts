@@ -42,8 +42,8 @@ export class AIManager extends SingleClass {
     this.#events.addEvent(EventType.ADD_ENEMY, bag => this.addEnemy(bag as CritterData))
     this.#events.addEvent(EventType.CRITTER_RELIVE, id => this.onCritterRelive(id))
     this.#events.addEvent(EventType.MAP_ENTER, () => this.handleEnterMap())
-    // the danger ends without a hit, too
-    this.#events.addEvent(EventType.ATTR_CHANGE, changes => ATT.net_hp in changes && showDangerHp())
+    // poison hurts without a hit, and the danger ends without one
+    this.#events.addEvent(EventType.ATTR_CHANGE, changes => ATT.net_hp in changes && this.#onLifeChange())
     this.#events.addEvent(EventType.CRITTER_DEAD, id => id === GameAPI.selfId && showDangerHp())
     this.#events.addEvent(EventType.AREA_CHANGE, showDangerHp)
     this.#events.addEvent(EventType.SET_CHANGE, key => key === UserConst.nearDeathWarning && showDangerHp())
@@ -76,6 +76,11 @@ export class AIManager extends SingleClass {
   getNextHangupPos = () => this.#tour.next()
 
   // ---- staying alive ----
+
+  #onLifeChange(): void {
+    if (isBelow(UserConst.autoUseHpDrug, UserConst.useHpDrugVPT)) this.#potions.check()
+    showDangerHp()
+  }
 
   /** A flight is tried again at each hit until it succeeds. */
   handleSelfInjury(): void {

@@ -1,0 +1,82 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { UserConst } from '../../config/UserConst'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { useWorld } from '../../world/map/world.fixture'
+import { chooseMaps, chosenMaps, claim, isDue, statusOf } from './hangup'
+
+useWorld()
+
+const HOUR = 3_600_000
+const has = (tried: 0 | 1, days: number, open: 0 | 1, time = 0) => {
+  const values = {
+    [ATT.guaJiExperienced]: tried,
+    [ATT.guijiday]: days,
+    [ATT.guajiTimeLingQu]: open,
+    [ATT.guajiTime]: String(time),
+  }
+  for (const [att, value] of Object.entries(values))
+    GameAPI.selfData?.critterData.setValue(Number(att), value)
+}
+
+let sent: [id: number, body: unknown][]
+let result: number
+beforeEach(() => {
+  sent = []
+  result = 0
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, done) => {
+    sent.push([id, body])
+    ;(done as (reply: unknown, result: number) => void)({ strValue: `${8 * HOUR}` }, result)
+  })
+})
+
+test.each([
+  [1, 0, 1, 'try'],
+  [0, 30, 1, 'claim'],
+  [0, 4, 0, 'claimed'],
+  [0, 3, 0, 'renew'],
+  [0, 0, 0, 'buy'],
+] as const)('tried %i, %i days of the card, open %i: the player can %s', (tried, days, open, next) => {
+  has(tried, days, open)
+  expect(statusOf().next).toBe(next)
+})
+
+test('a claim chooses a map for whoever has none, the hardest that is open', () => {
+  has(0, 30, 1)
+  Object.assign(GameAPI.selfData ?? {}, { level: 25 })
+  expect(isDue()).toBe(true)
+  claim()
+  expect(sent).toEqual([
+    [ProtoId.C_31, { map: 'm1041' }],
+    [ProtoId.C_33, null],
+  ])
+  expect([chosenMaps(), statusOf().time]).toEqual([['m1041'], 8 * HOUR])
+})
+
+test.each([
+  [16 * HOUR, 0],
+  [16 * HOUR + 1, 1],
+])('with %i ms left the player is asked %i times, since more than a day is lost', (time, asked) => {
+  const ask = vi.spyOn(PopManager, 'openPop').mockReturnValue()
+  has(0, 30, 1, time)
+  claim()
+  expect(ask).toHaveBeenCalledTimes(asked)
+})
+
+test('maps that the server refuses aren’t chosen, nor does one go that it keeps', () => {
+  UserConfigManager.setConfig(UserConst.botGameMap, 'm1')
+  result = -1
+  const done = vi.fn()
+  for (const maps of [[], ['m1', 'm2']]) chooseMaps(maps, done)
+  expect([chosenMaps(), done.mock.calls]).toEqual([['m1'], [[false], [false]]])
+  result = 0
+  chooseMaps(['m1', 'm2'], done)
+  expect([sent.at(-1), chosenMaps()]).toEqual([
+    [ProtoId.C_31, { map: 'm1&m2' }],
+    ['m1', 'm2'],
+  ])
+})
