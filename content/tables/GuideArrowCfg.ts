@@ -23,7 +23,7 @@ export default rows('GuideArrowCfg', { points: { nextId: 'GuideArrowCfg' } }, [
     ...{ node: [], mNode: [`${screen}/MainRockUI/bgSprite`] },
   },
   {
-    ...{ id: 'skill', ...hand, desc: '学会新招了，点它出手', dir: Side.ABOVE, tirggerTime: 10 },
+    ...{ id: 'skill', ...hand, desc: '新招式，点它', dir: Side.ABOVE, tirggerTime: 10 },
     node: [`${screen}/MainCenterBottomUI/cell1`],
     ...{ mNode: [`${screen}/MainRightBottomUI/nodeSkill/cell1`], mDir: Side.ABOVE },
   },

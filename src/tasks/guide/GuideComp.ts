@@ -5,7 +5,7 @@ import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
-import { TimeManager } from '../../core/TimeManager'
+import { loop } from '../../engine/loop'
 import type { Node } from '../../engine/Node'
 import { elementOf, mark } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
@@ -91,12 +91,11 @@ export default class GuideComp extends ComponentBase {
 
   /** Ms that the picture's countdown begins with. */
   pars = 0
-  /** Seconds for which the step was in sight, or out of sight, up to now. */
+  /** Seconds for which the step was in sight, and for which it has been out of sight. */
   seen = 0
   unseen = 0
   _dataSource: GuideArrowRow | null = null
   _targetNode: Node | null = null
-  _timeId = 0
   #watched: Node | null = null
   #box: Box | null = null
   #wait = 0
@@ -142,8 +141,15 @@ export default class GuideComp extends ComponentBase {
   // ---- the target ----
 
   override update(dt: number): void {
-    if (this.isInSight) this.seen += dt
-    else this.unseen += dt
+    // one that nobody can see does nothing
+    if (this.isInSight) this.seen += loop.passed
+    else this.unseen += loop.passed
+    const { tirggerTime = 0, maxtime = 0 } = this._dataSource ?? {}
+    const limit = this.#isBubble ? maxtime : tirggerTime
+    if (limit > 0 && this.seen >= limit) {
+      this.#act()
+      return
+    }
     this.#wait -= dt
     const isGone = this.isInSight && !this._targetNode?.running
     if (this.#wait <= 0 || isGone) this.#look()
@@ -160,7 +166,7 @@ export default class GuideComp extends ComponentBase {
       return
     }
     const box = this.#boxOf(target)
-    if (target !== this._targetNode) this.#find(target, row)
+    if (target !== this._targetNode) this.#find(target)
     if (isSame(this.#box, box)) return
     if (this.#box) this.#wait = 0
     this.#box = box
@@ -174,7 +180,7 @@ export default class GuideComp extends ComponentBase {
     if (target && isWithinReach(target)) this.dataSource = next
   }
 
-  #find(target: Node, row: GuideArrowRow): void {
+  #find(target: Node): void {
     this.#lose()
     this._targetNode = target
     this.unseen = 0
@@ -187,14 +193,9 @@ export default class GuideComp extends ComponentBase {
     this.contentNode.active = !isBubble
     this.lockBorder.active = !isBubble
     this.#showPicture()
-    // one that nobody can see does nothing
-    const seconds = (isBubble ? row.maxtime : row.tirggerTime) ?? 0
-    if (seconds > 0) this._timeId = TimeManager.doOnce(() => this.#act(), seconds)
   }
 
   #lose(): void {
-    TimeManager.clearTimer(this._timeId)
-    this._timeId = 0
     this._targetNode = null
     this.#box = null
     for (const part of [this.lockBorder, this.contentNode, this.bubbleNode, this.effect.node])
@@ -315,6 +316,7 @@ export default class GuideComp extends ComponentBase {
   }
 
   #act(): void {
+    this.seen = 0
     const command = this._dataSource?.cmd
     if (command) CmdUtils.doCmd(command)
     this.#next()
