@@ -35,6 +35,7 @@ export default rows('GuideArrowCfg', { points: { nextId: 'GuideArrowCfg' } }, [
   {
     ...{ id: 'task', ...hand, desc: '点这里，接着往下走', dir: Side.RIGHT },
     node: [`${screen}/MainLeftTopUI/MainTaskTrack/boxTask/listTask/item`],
+    mNode: [`${screen}/MainLeftTopUI/nodeBox/MainTaskTrack/boxTask/listTask/item`],
   },
   ...openingSteps,
 ])
