@@ -101,17 +101,170 @@ const cave: Places = {
   boss: [30, 14],
 }
 
-/** Where each landscape is to be found. Those in the second half have no picture of their own yet. */
+const forest: Places = {
+  res: '1031',
+  enter: [16, 10],
+  gates: [
+    [16, 5],
+    [91, 86],
+  ],
+  camp: [
+    [13, 13],
+    [20, 13],
+    [22, 15],
+  ],
+  hunts: [
+    [36, 15, 6],
+    [22, 38, 7],
+    [57, 13, 6],
+    [45, 31, 5],
+    [14, 62, 6],
+    [80, 18, 7],
+    [39, 62, 7],
+    [79, 42, 6],
+    [26, 83, 6],
+    [73, 64, 6],
+  ],
+  boss: [80, 85],
+}
+
+const desert: Places = {
+  res: '1061',
+  enter: [8, 16],
+  gates: [
+    [4, 15],
+    [91, 79],
+  ],
+  camp: [
+    [12, 14],
+    [19, 15],
+    [16, 17],
+  ],
+  hunts: [
+    [38, 14, 6],
+    [14, 44, 7],
+    [66, 16, 7],
+    [41, 30, 6],
+    [53, 52, 6],
+    [84, 37, 7],
+    [16, 75, 8],
+    [74, 57, 7],
+    [44, 79, 8],
+  ],
+  boss: [80, 80],
+}
+
+const snow: Places = {
+  res: '1071',
+  enter: [80, 87],
+  gates: [
+    [80, 92],
+    [62, 7],
+  ],
+  camp: [
+    [78, 83],
+    [84, 82],
+    [83, 85],
+  ],
+  hunts: [
+    [60, 80, 6],
+    [82, 62, 7],
+    [36, 80, 7],
+    [46, 68, 5],
+    [15, 73, 7],
+    [80, 35, 7],
+    [20, 48, 7],
+    [45, 36, 8],
+    [18, 25, 7],
+  ],
+  boss: [52, 15],
+}
+
+const island: Places = {
+  res: '1081',
+  enter: [17, 17],
+  gates: [
+    [12, 19],
+    [80, 82],
+  ],
+  camp: [
+    [20, 17],
+    [23, 17],
+    [16, 14],
+  ],
+  hunts: [
+    [44, 16, 7],
+    [24, 38, 7],
+    [74, 21, 7],
+    [46, 40, 5],
+    [15, 60, 6],
+    [76, 39, 6],
+    [36, 62, 5],
+    [20, 79, 7],
+    [78, 62, 7],
+    [50, 77, 7],
+  ],
+  boss: [74, 80],
+}
+
+const volcano: Places = {
+  res: '1101',
+  enter: [14, 10],
+  gates: [
+    [14, 5],
+    [20, 91],
+  ],
+  camp: [
+    [11, 15],
+    [18, 13],
+    [17, 18],
+  ],
+  hunts: [
+    [36, 17, 7],
+    [62, 15, 7],
+    [16, 56, 8],
+    [84, 27, 7],
+    [42, 54, 7],
+    [84, 52, 7],
+    [20, 80, 8],
+    [46, 79, 8],
+  ],
+  boss: [80, 80],
+}
+
+const tomb: Places = {
+  res: '1051',
+  enter: [41, 69],
+  gates: [
+    [41, 74],
+    [72, 7],
+  ],
+  camp: [
+    [39, 64],
+    [44, 65],
+  ],
+  hunts: [
+    [17, 65, 5],
+    [59, 65, 4],
+    [17, 43, 6],
+    [41, 41, 6],
+    [64, 42, 5],
+    [19, 20, 6],
+  ],
+  boss: [41, 16],
+}
+
+/** Where each landscape is to be found. Those at the end have no picture of their own yet. */
 export const places: Record<Picture, Places> = {
   meadow,
+  forest,
   cave,
+  tomb,
+  desert,
+  snow,
+  island,
+  volcano,
 
-  forest: south,
-  tomb: cave,
-  desert: meadow,
-  snow: south,
-  island: meadow,
-  volcano: cave,
   fortress: south,
   palace: cave,
   tower: cave,

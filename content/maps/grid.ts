@@ -1,5 +1,6 @@
 import { ROAD_TYPE } from '../../src/world/figures/CritterConst'
 import { bodyOf, footprints } from './bodies'
+import { skies } from './moods'
 import type { MapPlan, Thing } from './plan'
 import { CELL, RISE, Terrain } from './Terrain'
 
@@ -151,13 +152,13 @@ function groundOf(
   y: number,
 ): ROAD_TYPE {
   if (plan.closed && plan.closed(x, y) <= 0) return ROAD_TYPE.CANNOTJUMP
-  if (plan.mood === 'cave' ? seen.z > 20 : seen.steep > 1.1) return ROAD_TYPE.CLIFF
+  if (skies[plan.mood] === 'cave' ? seen.z > 20 : seen.steep > 1.1) return ROAD_TYPE.CLIFF
   const shore = terrain.water(x, seen.y)
   // nobody stands right at the edge of the sky
-  if (plan.mood === 'sky' && shore < 0.5) return ROAD_TYPE.CANNOTJUMP
+  if (skies[plan.mood] === 'sky' && shore < 0.5) return ROAD_TYPE.CANNOTJUMP
   if (shore < -0.1) return ROAD_TYPE.HINDER
   if (plan.paving?.some(p => p.shape(x, seen.y) <= 0) || (plan.path && plan.path(x, seen.y) <= 0))
     return ROAD_TYPE.ROAD
   if (shore < 0.6 || (plan.sand && plan.sand(x, seen.y) <= 0)) return ROAD_TYPE.SANDY
-  return plan.mood === 'day' ? ROAD_TYPE.MEADOW : ROAD_TYPE.ROAD
+  return plan.mood === 'day' || plan.mood === 'forest' ? ROAD_TYPE.MEADOW : ROAD_TYPE.ROAD
 }

@@ -1,4 +1,5 @@
 import { footprints } from './bodies'
+import type { Mood } from './moods'
 import { random } from './random'
 import type { At, Shape } from './shapes'
 import type { Kind, Options } from './studio/things'
@@ -39,7 +40,7 @@ export interface MapPlan {
   name: string
   cols: number
   rows: number
-  mood: 'day' | 'cave' | 'sky'
+  mood: Mood
   /** Trodden earth; its edges are ragged. */
   path?: Shape
   sand?: Shape

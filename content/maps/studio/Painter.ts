@@ -1,3 +1,4 @@
+import { type Sky, skies } from '../moods'
 import { pavings, type Thing } from '../plan'
 import { random } from '../random'
 import { RISE, WATER } from '../Terrain'
@@ -11,7 +12,7 @@ import placeSource from './glsl/place.vert.glsl?raw'
 import shadowSource from './glsl/shadow.frag.glsl?raw'
 import thingsSource from './glsl/things.frag.glsl?raw'
 import { CORNER, materials } from './Mesh'
-import { moods } from './moods'
+import { looks } from './moods'
 import { build } from './things'
 
 /** Map pixels that a pixel of the ground takes in height, and a pixel of height. */
@@ -21,6 +22,9 @@ const SUNS = 7
 const SKIES = 20
 const LAMPS = 48
 const SHADOW = 1536
+/** How the shaders call the skies. */
+const skyIds = { DAY: 0, CAVE: 1, SKY: 2 } satisfies Record<Uppercase<Sky>, number>
+const skyOf = ({ plan }: Ground) => skyIds[skies[plan.mood].toUpperCase() as Uppercase<Sky>]
 /** The highest thing, in pixels: its shadow and its top reach this far into a picture. */
 const TALLEST = 520
 
@@ -83,13 +87,11 @@ export class Painter {
     gl.getExtension('EXT_color_buffer_float')
     gl.getExtension('OES_texture_float_linear')
 
-    const mood = moods[ground.plan.mood]
+    const look = looks[ground.plan.mood]
     const defines: Record<string, string | number> = {
       ...Object.fromEntries(materials.map((m, i) => [m, i])),
       ...Object.fromEntries(pavings.map((p, i) => [p.toUpperCase(), i])),
-      DAY: 0,
-      CAVE: 1,
-      SKY: 2,
+      ...skyIds,
       GROUND: '0.',
       KY,
       KZ,
@@ -97,7 +99,7 @@ export class Painter {
       SUNS,
       LIGHTS: SUNS + SKIES,
       LAMPS,
-      ...mood.constants,
+      ...look.constants,
     }
     const head = `#version 300 es\nprecision highp float;\nprecision highp int;\n${Object.entries(defines)
       .map(([name, value]) => `#define ${name} ${value}`)
@@ -124,7 +126,7 @@ export class Painter {
     this.#groundMesh = this.#meshOfGround()
     this.#nothing = gl.createVertexArray()
     this.#gather(things)
-    this.#lights = lightsOf(mood.sun)
+    this.#lights = lightsOf(look.sun)
 
     this.#scene = target(gl, width * 2, height * 2)
     this.#mirror = target(gl, width, height)
@@ -279,7 +281,7 @@ export class Painter {
         uMirror: mirror ? 1 : 0,
         uGround: [g.left, g.top, g.width, g.height],
       },
-      { uNatural: 0, uLaid: 1, uPaving: 2, uMood: ['day', 'cave', 'sky'].indexOf(g.plan.mood) },
+      { uNatural: 0, uLaid: 1, uPaving: 2, uMood: skyOf(g) },
     )
     gl.bindVertexArray(this.#groundMesh)
     gl.vertexAttrib4f(3, 1, 1, 1, 0)
@@ -342,7 +344,7 @@ export class Painter {
         uNatural: 4,
         uShadows: 5,
         uLampCount: lamps.length,
-        uMood: ['day', 'cave', 'sky'].indexOf(g.plan.mood),
+        uMood: skyOf(g),
       },
     )
     gl.uniform3fv(

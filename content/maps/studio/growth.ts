@@ -1,13 +1,17 @@
+import { type Mood, skies } from '../moods'
 import { put, type Thing } from '../plan'
 import { hills, random } from '../random'
 import type { Ground } from './Ground'
 
 const flowers = ['#fff6e6', '#f7d04e', '#f49ab8', '#9fb4f4', '#ef7a52']
 
+/** Where nothing green grows by itself. */
+const barren = new Set<Mood>(['snow', 'desert', 'volcano'])
+
 /** Grass and flowers over the meadows: small, everywhere, and in nobody's way. */
 export function growth(ground: Ground): Thing[] {
   const { plan } = ground
-  if (plan.mood === 'cave') return []
+  if (skies[plan.mood] === 'cave') return []
   const r = random(77)
   const found: Thing[] = []
   const gap = 21
@@ -27,6 +31,7 @@ export function growth(ground: Ground): Thing[] {
         )
         continue
       }
+      if (barren.has(plan.mood)) continue
       const edge = r() * 14
       if (
         at.path < 8 + edge ||

@@ -1,3 +1,4 @@
+import { skies } from '../moods'
 import type { Thing } from '../plan'
 import type { Ground } from './Ground'
 import { rgb } from './Mesh'
@@ -5,7 +6,7 @@ import type { Lamp } from './Painter'
 
 /** The light that things throw around them, in a map of their own darkness. */
 export function lampsOf(things: readonly Thing[], ground: Ground): Lamp[] {
-  const dark = ground.plan.mood === 'cave'
+  const dark = skies[ground.plan.mood] === 'cave'
   const lamps: Lamp[] = []
   for (const t of things) {
     const at = (z: number, reach: number, color: string, strength: number) => {

@@ -20,16 +20,16 @@ vec3 meadow(vec2 p, out float h) {
       s = max(s, smoothstep(.14, .0, abs(d.x)) * smoothstep(-1., -.1, d.y) * step(d.y, 0.) * (.4 + .6 * r.y));
     }
   }
-  h = s * 1.5;
-  return k * (.84 + .30 * s) * (.93 + .14 * noise(p / 5.));
+  h = s * 1.5 * GRASS + (1. - GRASS) * fbm(p / 24.) * 6.;
+  return k * (.99 + (.30 * s - .15) * GRASS) * (.93 + .14 * noise(p / 5.));
 }
 vec3 dirt(vec2 p, out float h) {
   float n = fbm(p / 80.), m = fbm(p / 9.);
-  vec3 k = mix(vec3(.53, .405, .265), vec3(.72, .585, .40), n) * (.86 + .24 * m);
+  vec3 k = mix(DIRT_LOW, DIRT_HIGH, n) * (.86 + .24 * m);
   h = m * 5.;
   vec2 c = cobble(p / 15.);
   float on = step(mix(1.02, .78, smoothstep(.42, .62, fbm2(p / 90. + 7.))), c.y) * smoothstep(.10, .30, c.x);
-  k = mix(k, vec3(.66, .62, .54) * (.8 + .3 * c.y) * (.9 + .2 * m), on * .85);
+  k = mix(k, PEBBLE * (.8 + .3 * c.y) * (.9 + .2 * m), on * .85);
   h += on * 3.;
   float rut = smoothstep(.5, .62, fbm(p / vec2(46., 30.) + 9.));
   return mix(k, k * vec3(.86, .84, .80), rut);
@@ -37,7 +37,7 @@ vec3 dirt(vec2 p, out float h) {
 vec3 sand(vec2 p, out float h) {
   float n = fbm(p / 50.), m = noise(p / 3.);
   h = sin((p.y + 16. * fbm(p / 60.)) / 4.) * .8;
-  return mix(vec3(.72, .63, .43), vec3(.86, .78, .57), n) * (.94 + .09 * m);
+  return mix(SAND_LOW, SAND_HIGH, n) * (.94 + .09 * m);
 }
 // Cut stones: colour by `id`, edges by the distance `d` to the next joint.
 vec3 slab(vec2 p, vec2 id, float d, vec3 a, vec3 b, out float h) {
@@ -114,19 +114,19 @@ vec3 cliff(vec3 p, out float h) {
   vec2 big = cobble(q / vec2(92., 58.)), small = cobble(q / vec2(34., 25.) + 7.);
   float a = fbm(q / 26.), ledge = fract(p.z / 44. + fbm(q / 90.) * 1.4);
   h = smoothstep(.0, .22, big.x) * 9. + smoothstep(.0, .25, small.x) * 3. + a * 7. + smoothstep(0., .2, ledge) * 4.;
-  vec3 warm = uMood == CAVE ? vec3(.36, .355, .45) : uMood == SKY ? vec3(.64, .67, .69) : mix(vec3(.60, .53, .42), vec3(.56, .55, .50), big.y);
+  vec3 warm = uMood == CAVE ? CLIFF_LOW : uMood == SKY ? vec3(.64, .67, .69) : mix(CLIFF_LOW, CLIFF_HIGH, big.y);
   vec3 k = warm * (.66 + .26 * big.y + .16 * small.y) * (.72 + .42 * a);
   k *= mix(.50, 1., smoothstep(.0, .14, big.x)) * mix(.78, 1., smoothstep(.0, .16, small.x));
-  if (uMood == DAY) k = mix(k, vec3(.36, .45, .20) * (.7 + .6 * a), smoothstep(.56, .72, fbm(q / 46. + 30.)) * .55);
+  if (uMood == DAY) k = mix(k, CLIFF_GROWTH * (.7 + .6 * a), smoothstep(.56, .72, fbm(q / 46. + 30.)) * .55);
   return k;
 }
 vec3 caveFloor(vec2 p, out float h) {
   vec2 c = cobble(p / 74. + (fbm(p / 50.) - .5) * 1.2);
   float n = fbm(p / 16.), e = smoothstep(.02, .16, c.x);
   h = n * 5. + e * 5. + c.y * 3.;
-  vec3 k = mix(vec3(.27, .275, .36), vec3(.40, .385, .47), c.y * .6 + n * .5) * (.74 + .4 * n);
+  vec3 k = mix(FLOOR_LOW, FLOOR_HIGH, c.y * .6 + n * .5) * (.74 + .4 * n);
   k = mix(k * .5, k, e);
-  return mix(k, vec3(.22, .40, .40) * (.7 + .5 * n), smoothstep(.58, .74, fbm(p / 120. + 3.)) * .55);
+  return mix(k, FLOOR_GROWTH * (.7 + .5 * n), smoothstep(.58, .74, fbm(p / 120. + 3.)) * .55);
 }
 void main() {
   if (uMirror > 0. && (vPoint.z < WATER || vNormal.z > .6)) discard; // flat ground shows nothing from below

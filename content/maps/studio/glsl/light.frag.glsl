@@ -113,7 +113,7 @@ void main() {
     vec3 sky = mix(SKY_LOW, SKY_HIGH, wave);
     vec3 tint = mix(WATER_NEAR, WATER_FAR, smoothstep(6., 110., deep));
     vec3 under = k * mix(vec3(.62, .86, .80), tint, smoothstep(0., 60., deep)) + tint * smoothstep(4., 90., deep) * .52;
-    vec3 over = mix(sky, r.rgb, r.a);
+    vec3 over = mix(sky, r.rgb, r.a * MIRRORS);
     k = mix(under, over, .30 + .10 * fine);
     // crests that catch the light
     vec2 c = vec2(w.x / 44., w.y / 19.) + wave * 1.6;

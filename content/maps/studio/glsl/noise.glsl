@@ -41,8 +41,8 @@ vec4 naturalAt(vec2 p) { return texture(uNatural, (p - uGround.xy) / uGround.zw)
 vec3 meadowTone(vec2 p) {
   float n = fbm(p / 330.), m = fbm2(p / 90. + 9.);
   float t = smoothstep(.22, .78, n * .7 + m * .3);
-  vec3 k = mix(vec3(.255, .435, .185), vec3(.52, .645, .255), t);
-  k = mix(k, vec3(.60, .60, .27), smoothstep(.62, .85, fbm2(p / 210. + 40.)) * .45);
+  vec3 k = mix(MEADOW_LOW, MEADOW_HIGH, t);
+  k = mix(k, MEADOW_DRY, smoothstep(.62, .85, fbm2(p / 210. + 40.)) * .45);
   float gold = smoothstep(160., -190., naturalAt(p).w + (n - .5) * 420.);
   return mix(k, mix(vec3(.53, .47, .17), vec3(.73, .60, .25), t), gold * .8);
 }

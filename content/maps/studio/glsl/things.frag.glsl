@@ -112,6 +112,9 @@ void main() {
     } else k *= .94 + .12 * wear;
     if (h != 0.) n = bump(vPoint, n, h);
   }
+  // what fell from the sky lies on all that looks up
+  if (m != BLADE && m != GLOW && m != CRYSTAL)
+    k = mix(k, FALLEN, COVERED * smoothstep(.15, .75, n.z + (fbm(vPoint.xy / 22. + vPoint.z / 30.) - .5) * .7));
   oColor = vec4(clamp(k, 0., 1.), glow);
   oNormal = vec4(n * .5 + .5, soft);
 }
