@@ -5,6 +5,14 @@ import { finder } from './scripts/finder.ts'
 
 const chromium = findChromium()
 
+const company = 'test/company.game.test.ts'
+const played = {
+  // the game draws without a graphics card here, maybe on a busy machine
+  testTimeout: 300_000,
+  hookTimeout: 120_000,
+  expect: { poll: { timeout: 40_000 } },
+}
+
 export default defineConfig({
   // this one watches the files for all projects
   plugins: [finder()],
@@ -42,22 +50,19 @@ export default defineConfig({
           },
         },
       },
+      // the built game against its own server, played as a player would, after the others, which use all cores
       {
-        // the built game against its own server, played as a player would
         test: {
+          ...played,
           name: 'game',
-          environment: 'node',
           include: ['test/**/*.game.test.ts'],
-          // the game draws without a graphics card here, maybe on a busy machine
-          testTimeout: 300_000,
-          hookTimeout: 120_000,
-          expect: { poll: { timeout: 40_000 } },
-          // the game spares a slow device much that it is tested for, so each has the machine to itself
-          fileParallelism: false,
-          // after the others, which use all cores
+          exclude: [company],
           sequence: { groupOrder: 1 },
+          maxWorkers: 3,
         },
       },
+      // a slow device spares the clothes of others, which this one looks for: it has the machine to itself
+      { test: { ...played, name: 'company', include: [company], sequence: { groupOrder: 2 } } },
     ],
   },
 })

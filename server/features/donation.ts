@@ -19,9 +19,8 @@ declare module '../Role' {
 
 const tellCount = (player: Player): void =>
   tell(player, { [ATT.net_equipJuanXianCount]: player.role.donations ?? 0 })
-
 /** Without a word the client knows of none. */
-const tellIfAny = (player: Player): void => {
+function tellIfAny(player: Player): void {
   if (player.role.donations) tellCount(player)
 }
 
