@@ -16,6 +16,7 @@ import { type Piece, pieceOf } from '../worn/piece'
 import { type EquipText, equipText } from './equipText'
 import { dominion, isWorn, itemRequirement, jobText, nameOf, requirement, typeOf } from './header'
 import type { Entry } from './specialPieces'
+import { showQuality } from './ThingTips'
 
 class MainRow extends Row<MainLine> {
   readonly txtAtt1 = this.label('txtAtt1')
@@ -128,7 +129,7 @@ export default class EquipTipsBody2 extends UIBase {
     job: { value: string; color: string },
     { label, value, color }: { label: string; value: string; color: string },
   ): void {
-    for (let i = 0; i < 8; i++) mark(this.boxContent, `q${i}`, i === quality)
+    showQuality(this.boxContent, quality)
     const shown = item.realId ? item : { id: item.id, count: 1 }
     this.itemNode.init(shown, { showCount: false, isAuto: false, showBinded: false, doubleAble: false })
     this.txtName.text = name

@@ -9,21 +9,22 @@ import { getItemColor } from '../things/names'
 import { getCfgById, getItemName } from '../things/rows'
 import type { Item, ShownItem } from '../things/stock'
 import { itemText } from './itemText'
-import { MenuTips } from './ThingTips'
+import { MenuTips, showQuality } from './ThingTips'
 
 /** Tells of an item that isn't equipment, and what one can do with it. */
 export default class ItemTips extends MenuTips {
   protected readonly panelId = PANEL_ID.ItemTips
 
-  readonly cell = this.part('cell', ItemCell)
-  readonly txtName = this.label('txtName')
-  readonly txtDesc = this.part('txtDesc', TextScaleComp)
-  readonly timer = this.part('timer', TimerComp)
+  readonly boxContent = this.child('boxContent')
+  readonly cell = this.part('boxContent/cell', ItemCell)
+  readonly txtName = this.label('boxContent/txtName')
+  readonly txtDesc = this.part('boxContent/txtDesc', TextScaleComp)
+  readonly timer = this.part('boxContent/timer', TimerComp)
 
   override updateByDataSource(): void {
     const item = this.dataSource as ShownItem | null
     if (!item) return
-    this.showQuality(getCfgById(item.id)?.quality)
+    showQuality(this.boxContent, getCfgById(item.id)?.quality)
     this.cell.init(item, { isAuto: false, showBinded: false, doubleAble: false })
     this.txtName.text = getItemName(item.id)
     this.txtName.color = getItemColor(item.id)

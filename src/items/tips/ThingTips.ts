@@ -2,10 +2,16 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import type { Node } from '../../engine/Node'
+import { mark } from '../../engine/page/PageSkin'
 import type { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import { ItemMenusComp2 } from '../bag/ItemMenusComp2'
 import type { Item } from '../things/stock'
+
+/** The frame has the colour of the thing. */
+export function showQuality(frame: Node, shown = 0): void {
+  for (let quality = 0; quality < 8; quality++) mark(frame, `q${quality}`, quality === shown)
+}
 
 /** The tip of a thing. It ends when one presses anywhere else. */
 export abstract class ThingTips extends UIBase {
@@ -22,11 +28,6 @@ export abstract class ThingTips extends UIBase {
       if (this.node.running && !this.areas.some(area => area.active && touch.isOn(area)))
         EventUtils.instance.emit(EventType.CLOSE_TIPS, this.panelId)
     })
-  }
-
-  /** The frame has the colour of the thing. */
-  protected showQuality(shown = 0): void {
-    for (let quality = 0; quality < 8; quality++) this.mark(`q${quality}`, quality === shown)
   }
 }
 

@@ -1,0 +1,38 @@
+import { COLOR_CONST } from '../../config/enums'
+import { Lang } from '../../config/Lang'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { DIR } from '../../world/figures/CritterConst'
+import { getItemName, itemRow } from '../things/rows'
+import { isBound } from '../things/rules'
+import type { ShownItem } from '../things/stock'
+import { END } from '../worn/attributes'
+import LookBody from './LookBody'
+import { ThingTips } from './ThingTips'
+
+declare module '../tables' {
+  interface ItemRow {
+    /** The level of the soul ring that it gives. */
+    itemLv?: number
+  }
+}
+
+/** A soul ring, at the feet of the player. */
+export default class ItemSpecialTips extends ThingTips {
+  protected readonly panelId = PANEL_ID.ItemSpecialTips
+  readonly body = this.part('body', LookBody)
+
+  override updateByDataSource(): void {
+    const item = this.dataSource as ShownItem | null
+    const row = item && itemRow(item.id)
+    if (!item || !row) return
+    const lines = [row.desc, row.desc2].flatMap(text => (text ? text + END : []))
+    if (isBound(item)) lines.push(HtmlUtils.setColor(Lang.txt_tips_bing_1, COLOR_CONST.RED))
+    const look = { hunhuanLv: row.itemLv ?? 0 }
+    this.body.fill(
+      getItemName(item.id),
+      { look, dir: DIR.DIR_DOWN_RIGHT },
+      HtmlUtils.setColor(lines.join(''), COLOR_CONST.DEFAULT_MAIN),
+    )
+  }
+}

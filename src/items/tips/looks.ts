@@ -1,0 +1,158 @@
+// Clothes, weapons and titles that one wears for their looks: what they give, and what belongs together.
+import { DataManager } from '../../config/DataManager'
+import type { Row } from '../../config/tables'
+import { COLOR_CONST } from '../../config/enums'
+import { Lang } from '../../config/Lang'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { first, type Id, rows } from '../../core/rowQueries'
+import { bare, itemRow } from '../things/rows'
+import { isBound } from '../things/rules'
+import type { ShownItem } from '../things/stock'
+import { type Attribute, coloured, END, shownOf, title } from '../worn/attributes'
+
+const { DEFAULT_MAIN, GETWAY, GRAY, GREEN, RED, YELLOW } = COLOR_CONST
+
+type Ids = readonly string[]
+type Values = readonly unknown[]
+
+declare module '../../world/tables' {
+  interface FashionRow {
+    id?: string
+    /** The effect that shows a weapon off. */
+    tipszhanshi?: number
+    magicAttr?: Ids
+    magicAttrPars?: Values
+    skillAttr?: Ids
+    skillAttrPars?: Values
+    desc?: string
+  }
+  interface TitleRow {
+    id?: string | number
+    magic?: Ids
+    magicPars?: Values
+    /** The attributes that its tip leaves out. */
+    titlehideatt?: Ids
+    titleskill?: string
+    desc?: string
+  }
+}
+declare module '../../config/tables' {
+  interface Tables {
+    SpecialSkillCfg: { desc?: string }
+  }
+}
+
+type Fashion = Row<'FashionCfg'>
+type Title = Row<'TitleCfg'>
+
+/** Clothes; weapons are 1 when they are shown by an effect, else in the model's hand. */
+export const CLOTHES = 0
+export const WEAPON_EFFECT = 1
+
+// ---- which look an item gives ----
+
+function given(id: Id, use: string): Id | undefined {
+  const { useAttr, useAttrPars = [] } = itemRow(id) ?? {}
+  return useAttrPars[useAttr?.lastIndexOf(use) ?? -1]
+}
+export const fashionOf = ({ id }: ShownItem): Fashion | undefined =>
+  DataManager.getData('FashionCfg', given(id, 'M_AddFashion') ?? '') ?? first('FashionCfg', { itemid: bare(id) })
+export const titleOf = ({ id }: ShownItem): Title | undefined =>
+  DataManager.getData('TitleCfg', given(id, 'M_AddTitle') ?? '')
+
+// ---- what it gives ----
+
+const DAY = 86_400_000
+
+interface Told {
+  /** "时装" or "称号". */
+  kind: string
+  heading: string
+  attributes: readonly Attribute[]
+  skills: readonly string[]
+  desc: string | undefined
+}
+
+function lookText(item: ShownItem, { kind, heading, attributes, skills, desc }: Told): string {
+  const { validTime = 0 } = item
+  const limit = validTime && validTime !== -1 ? `${kind}时限：${Math.floor(validTime / DAY)}天使用${END}` : ''
+  const text = [
+    itemRow(item.id)?.desc ?? '',
+    `${limit}${END}`,
+    title(heading),
+    ...attributes.map(one => coloured(one) + END),
+    ...skills.map(skill => skill + END),
+    isBound(item) ? HtmlUtils.setColor(Lang.txt_tips_bing_1, RED) : HtmlUtils.setColor(Lang.txt_tips_bing_2, YELLOW),
+    `${END}${desc ?? ''}`,
+  ]
+  return HtmlUtils.setColor(text.join(''), DEFAULT_MAIN)
+}
+
+export function fashionText(item: ShownItem, row: Fashion): string {
+  const { type, magicAttr, magicAttrPars, skillAttr = [], skillAttrPars = [], desc } = row
+  const skills = skillAttr.flatMap((skill, i) =>
+    skill === 'addFakeSkill'
+      ? skillAttrPars.map(par => DataManager.getData('SpecialSkillCfg', String([par].flat()[0]))?.desc ?? '')
+      : [coloured([skill, skillAttrPars[i]])],
+  )
+  return lookText(item, {
+    ...{ kind: '时装', heading: type === CLOTHES ? '[时装属性]' : '[幻武属性]' },
+    attributes: shownOf(magicAttr, magicAttrPars),
+    skills: skills.filter(Boolean).map(text => HtmlUtils.setColor(text, '#00edf0')),
+    desc,
+  })
+}
+
+export const titleText = (item: ShownItem, row: Title): string =>
+  lookText(item, {
+    ...{ kind: '称号', heading: '[称号属性]' },
+    attributes: shownOf(row.magic, row.magicPars).filter(([id]) => !row.titlehideatt?.includes(id)),
+    skills: row.titleskill ? [row.titleskill] : [],
+    desc: row.desc,
+  })
+
+// ---- what belongs together ----
+
+export const getFashionSultCfgByItemId = (id: Id) =>
+  rows('FashionSuitCfg').find(({ weapon, cloth, title }) => [weapon, cloth, title].some(part => part === String(id)))
+
+type Suit = NonNullable<ReturnType<typeof getFashionSultCfgByItemId>>
+
+export function getFashionSultInfo({ cloth, weapon, title: name }: Suit) {
+  const self = GameAPI.selfData
+  const owned = [
+    cloth && self?.getFashion(cloth),
+    weapon && self?.getFashion(weapon),
+    name && self?.getTitle(name),
+  ].map(Boolean)
+  return {
+    cloth: DataManager.getData('FashionCfg', cloth),
+    weapon: DataManager.getData('FashionCfg', weapon),
+    title: DataManager.getData('TitleCfg', name),
+    /** Of clothes, weapon and title. */
+    owned,
+    curNums: owned.filter(Boolean).length,
+    allNums: [cloth, weapon, name].filter(Boolean).length,
+  }
+}
+
+/** Empty for a look of no set. */
+export function fashionSuitText(id: Id): string {
+  const suit = getFashionSultCfgByItemId(id)
+  if (!suit) return ''
+  const { cloth, weapon, title: name, owned, curNums, allNums } = getFashionSultInfo(suit)
+  const state = (isOwned: boolean) => (isOwned ? GREEN : GRAY)
+  const parts = [cloth?.showName, weapon?.showName, name?.name]
+    .flatMap((part, i) => (part ? [HtmlUtils.setColor(part, state(owned[i] ?? false)) + ' '.repeat(5)] : []))
+    .map((part, i) => (i % 2 ? part + END : part))
+  return HtmlUtils.setColor(
+    HtmlUtils.setColor('[时装套装]', GETWAY) +
+      HtmlUtils.setColor(`(${curNums}/${allNums})`, state(curNums === allNums)) +
+      END +
+      parts.join('') +
+      END +
+      HtmlUtils.setColor(suit.skillTipsDesc ?? '', state(curNums >= allNums)),
+    DEFAULT_MAIN,
+  )
+}
