@@ -58,7 +58,7 @@ const list = {
   so_baoshi: later(35, '宝石', 5),
   so_kftouzi: later(37, '投资'),
   so_AIguaji: later(38, '云挂机'),
-  so_zhuangbeijuanxian: later(39, '捐献'),
+  so_zhuangbeijuanxian: now(39, '捐献'),
   so_fabao: later(40, '法宝', 4),
   so_tumorenwu: later(42, '屠魔任务'),
   so_hongbaohuishou1: later(44, '红包回收'),

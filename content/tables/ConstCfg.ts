@@ -40,7 +40,7 @@ export default params('ConstCfg', {
   linfuduihuanItem: '20031,1',
   linfuduihuanGet: 100,
   doubleReward: '20032,1;20033,1',
-  juanXianCount: 20,
+  juanXianCount: 3,
   juanXianMinGold: 100,
   juanXianRankGold: 3000,
   meiRiChongZhiLimit: 7,

@@ -1,5 +1,6 @@
 import { JOB } from '../../src/config/enums'
 import type { EquipRow } from '../../src/items/tables'
+import { donation } from '../donation'
 import { grounds } from '../grounds'
 import { gives, type Strength } from '../progression'
 import { rows } from '../rows'
@@ -136,6 +137,7 @@ function piece(kind: Kind, tier: number, name: string, isBoss: boolean): EquipRo
         [`mainAttr_${i}Pars`, value],
       ]),
     ),
+    ...donation(tier, slot, quality),
     ...(looks && { resId: [0, 1, 2].map(worn => (worn === job ? [...looks] : [0, 0])) }),
   }
 }

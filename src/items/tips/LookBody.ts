@@ -1,14 +1,12 @@
 import { UIBase } from '../../ui/panels/UIBase'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { TextScaleComp } from '../../ui/widgets/TextScaleComp'
-import RoleModelComp, { type Look } from '../../world/figures/RoleModelComp'
 import { ActionType, DIR } from '../../world/figures/CritterConst'
+import RoleModelComp, { type Look } from '../../world/figures/RoleModelComp'
 
 /** How something looks: on the player, as an effect, or as a picture. */
 export type Preview =
-  | { look: Look; dir?: DIR }
-  | { effect: number; scale?: number | undefined }
-  | { picture: string }
+  { look: Look; dir?: DIR } | { effect: number; scale?: number | undefined } | { picture: string }
 
 /** Shows a look off, above what it gives, and beside what it belongs to. */
 export default class LookBody extends UIBase {

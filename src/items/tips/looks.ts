@@ -1,8 +1,8 @@
 // Clothes, weapons and titles that one wears for their looks: what they give, and what belongs together.
 import { DataManager } from '../../config/DataManager'
-import type { Row } from '../../config/tables'
 import { COLOR_CONST } from '../../config/enums'
 import { Lang } from '../../config/Lang'
+import type { Row } from '../../config/tables'
 import { GameAPI } from '../../core/GameAPI'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { first, type Id, rows } from '../../core/rowQueries'
@@ -57,7 +57,8 @@ function given(id: Id, use: string): Id | undefined {
   return useAttrPars[useAttr?.lastIndexOf(use) ?? -1]
 }
 export const fashionOf = ({ id }: ShownItem): Fashion | undefined =>
-  DataManager.getData('FashionCfg', given(id, 'M_AddFashion') ?? '') ?? first('FashionCfg', { itemid: bare(id) })
+  DataManager.getData('FashionCfg', given(id, 'M_AddFashion') ?? '') ??
+  first('FashionCfg', { itemid: bare(id) })
 export const titleOf = ({ id }: ShownItem): Title | undefined =>
   DataManager.getData('TitleCfg', given(id, 'M_AddTitle') ?? '')
 
@@ -83,7 +84,9 @@ function lookText(item: ShownItem, { kind, heading, attributes, skills, desc }: 
     title(heading),
     ...attributes.map(one => coloured(one) + END),
     ...skills.map(skill => skill + END),
-    isBound(item) ? HtmlUtils.setColor(Lang.txt_tips_bing_1, RED) : HtmlUtils.setColor(Lang.txt_tips_bing_2, YELLOW),
+    isBound(item)
+      ? HtmlUtils.setColor(Lang.txt_tips_bing_1, RED)
+      : HtmlUtils.setColor(Lang.txt_tips_bing_2, YELLOW),
     `${END}${desc ?? ''}`,
   ]
   return HtmlUtils.setColor(text.join(''), DEFAULT_MAIN)
@@ -115,7 +118,9 @@ export const titleText = (item: ShownItem, row: Title): string =>
 // ---- what belongs together ----
 
 export const getFashionSultCfgByItemId = (id: Id) =>
-  rows('FashionSuitCfg').find(({ weapon, cloth, title }) => [weapon, cloth, title].some(part => part === String(id)))
+  rows('FashionSuitCfg').find(({ weapon, cloth, title }) =>
+    [weapon, cloth, title].some(part => part === String(id)),
+  )
 
 type Suit = NonNullable<ReturnType<typeof getFashionSultCfgByItemId>>
 

@@ -54,12 +54,6 @@ interface FakeSkillRow {
   name: string
   desc: string
 }
-interface ChaoZhiRow {
-  equipId: string
-  magics?: Ids
-  magicsPars?: Values
-  tipsskill?: string
-}
 interface GemRow {
   magics?: Ids
   magicsPars?: Values
@@ -80,6 +74,16 @@ declare module '../tables' {
   }
 }
 
+declare module '../../activities/tables' {
+  interface GiftStep {
+    /** The piece of equipment among what it gives. */
+    equipId?: string
+    magics?: Ids
+    magicsPars?: Values
+    tipsskill?: string
+  }
+}
+
 declare module '../../config/tables' {
   interface Tables {
     EquipLianHunCfg: LianHunRow
@@ -92,7 +96,6 @@ declare module '../../config/tables' {
     ShenQuanLevelCfg: ShenQuanRow
     EquipGrowCfg: GrowRow
     FakeSkillCfg: FakeSkillRow
-    ChaoZhiCfg: ChaoZhiRow
     GemCfg: GemRow
     /** How often a piece in that slot can be insured. */
     EquipTouBaoCfg: { max: number }

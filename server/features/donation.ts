@@ -1,0 +1,54 @@
+// Gear that is given away for a reward, a few times a day.
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
+import { MOST, maxScore, TRIPLE } from '../../src/items/donation/rules'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import { tell } from '../world/attributes'
+import type { Player } from '../world/Player'
+import { needSystem } from '../world/rules'
+import { BAG, give, needRoom, spend } from './bag'
+
+declare module '../Role' {
+  interface Role {
+    /** Donations of today. */
+    donations?: number
+  }
+}
+
+const tellCount = (player: Player): void =>
+  tell(player, { [ATT.net_equipJuanXianCount]: player.role.donations ?? 0 })
+
+export default feature({
+  ready: tellCount,
+  returned: tellCount,
+  newDay(player) {
+    delete player.role.donations
+    tellCount(player)
+  },
+
+  requests: {
+    [ProtoId.C_339](player, { equipList, type }) {
+      needSystem(player, 'so_zhuangbeijuanxian')
+      const { role } = player
+      const done = role.donations ?? 0
+      if (done >= Number(row('ConstCfg', 'juanXianCount')?.value)) throw new Refusal('e_count')
+      // only recharges pay for more, and nobody can recharge here
+      if (type === TRIPLE) throw new Refusal('e_notget')
+      const named = new Set(equipList.map(({ strValue }) => strValue))
+      const gifts = role.items?.filter(item => item.currentIndexX === BAG && named.has(item.realId)) ?? []
+      if (gifts.length !== equipList.length || gifts.length > MOST) throw new Refusal('e_item')
+      const worth = gifts.map(({ id }) => row('EquipCfg', id)?.donate ?? 0)
+      if (worth.includes(0) || worth.reduce((sum, one) => sum + one, 0) < maxScore)
+        throw new Refusal('e_notget')
+      const rewards = row('DonateCfg', maxScore)?.itemMsg ?? []
+      needRoom(player, Math.max(0, rewards.length - gifts.length))
+
+      for (const gift of gifts) spend(player, gift)
+      for (const [id, count] of rewards) give(player, id, count)
+      role.donations = done + 1
+      return { intValue: role.donations }
+    },
+  },
+})

@@ -1,0 +1,124 @@
+import { COLOR_CONST } from '../../config/enums'
+import { DataAPI } from '../../core/DataAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { Row } from '../../engine/page/View'
+import { PfManger } from '../../platform/channel/PfManger'
+import AttrBaseComp from '../../ui/costs/AttrBaseComp'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { TabComp } from '../../ui/widgets/TabComp'
+import ItemCell from '../cells/ItemCell'
+import { getItemColor } from '../things/names'
+import { getItemName } from '../things/rows'
+import {
+  attributesSoFar,
+  checkCollectQuality,
+  checkCollectShengQiById,
+  collect,
+  collectedOf,
+  families,
+  isCollected,
+  type Suit,
+  suitsOf,
+} from './collecting'
+
+const { DEFAULT_MAIN, GREEN, RED } = COLOR_CONST
+const RULES = 33
+
+class SuitRow extends Row<Suit> {
+  readonly name = this.rich('name')
+
+  show(suit: Suit): void {
+    const [count, all] = [collectedOf(suit), suit.needEquips.length]
+    const have = HtmlUtils.setColor(count, count === all ? GREEN : RED)
+    this.name.text = HtmlUtils.setColor(`${suit.levelName}(${have}/${all})`, DEFAULT_MAIN)
+    this.mark('news', !PfManger.isDrovan && checkCollectQuality(suit))
+  }
+}
+
+interface Place {
+  id: string
+  suit: Suit
+  place: number
+  done(): void
+}
+
+class PieceRow extends Row<Place> {
+  readonly cell = this.part('cell', ItemCell)
+  readonly name = this.label('name')
+  readonly collected = this.child('collected')
+  readonly btnActive = this.button('btnActive', () => {
+    const { suit, place, done } = this.data
+    collect(suit, place, done)
+  })
+
+  show({ id, suit, place }: Place): void {
+    this.cell.init({ id, count: 1 }, { showBinded: false, doubleAble: false })
+    this.name.text = getItemName(id)
+    this.name.color = getItemColor(id)
+    const isHere = isCollected(suit, place)
+    const canCollect = !isHere && checkCollectShengQiById(id, suit, place)
+    this.collected.active = isHere
+    this.btnActive.node.active = !isHere
+    this.btnActive.interactable = canCollect
+    this.mark('news', canCollect)
+  }
+}
+
+/** Special equipment that is handed in for good. */
+export default class CollectPanel extends UIPanel {
+  readonly tab = this.part('tab', TabComp)
+  readonly suits = this.list('suits', SuitRow)
+  readonly pieces = this.list('pieces', PieceRow)
+  readonly attrNow = this.part('attrNow', AttrBaseComp)
+  readonly attrSuit = this.part('attrSuit', AttrBaseComp)
+  readonly allCollected = this.child('allCollected')
+  readonly btnRule = this.button('btnRule', () =>
+    UIManager.instance?.showPanel(PANEL_ID.RulePop, { msg: DataAPI.getLang(RULES), title: '提示' }),
+  )
+  curTab = -1
+  #selected = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.tab.onSelectCb = index => this.#showFamily(index)
+    this.suits.selectedCallBack = (_row, index, _before, suit) => {
+      this.#selected = index
+      this.#showSuit(suit)
+    }
+    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.#refill())
+  }
+
+  override refresh(params?: string | number | { tab?: string | number } | null): void {
+    const wanted = Number(typeof params === 'object' ? params?.tab : params) || 0
+    if (wanted === this.curTab) this.#refill()
+    else this.tab.open(wanted)
+  }
+
+  #showFamily(index: number): void {
+    if (index === this.curTab) return
+    this.curTab = index
+    this.#selected = 0
+    this.#refill()
+  }
+
+  #refill(): void {
+    this.suits.data = suitsOf(families[this.curTab] ?? families[0])
+    this.suits.select(this.#selected)
+  }
+
+  #showSuit(suit: Suit | undefined): void {
+    this.pieces.data = (suit?.needEquips ?? []).map((id, place) => ({
+      ...{ id, place },
+      suit: suit as Suit,
+      done: () => this.#refill(),
+    }))
+    this.allCollected.active = !!suit && collectedOf(suit) === suit.needEquips.length
+    const [ids, values] = suit ? attributesSoFar(suit) : []
+    this.attrNow.init(ids, values)
+    this.attrSuit.init(suit?.magic, suit?.magicPars)
+  }
+}

@@ -1,0 +1,13 @@
+// Special equipment that is collected.
+import { feature } from '../../core/feature'
+import { ItemIndex } from '../things/ItemConst'
+import { checkCollectQuality, suitsOf } from './collecting'
+
+const canCollect = (container: number) => (): boolean => suitsOf(container).some(checkCollectQuality)
+
+export default feature({
+  redDots: {
+    shoucang_shengqi: { isDue: canCollect(ItemIndex.shengqi), bag: true },
+    shoucang_pangufu: { isDue: canCollect(ItemIndex.pangufu), bag: true },
+  },
+})

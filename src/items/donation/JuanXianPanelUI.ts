@@ -1,0 +1,124 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { COLOR_CONST } from '../../config/enums'
+import { Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { Row } from '../../engine/page/View'
+import { tween } from '../../engine/tween'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { bagPageCount } from '../bag/BagViewUI'
+import ItemCell, { type CellOptions } from '../cells/ItemCell'
+import type { Item, ShownItem } from '../things/stock'
+import { donatable, Gifts, hasRecharged, leftToday, maxCount, reward, worthOf } from './donating'
+import { MOST, maxScore, NORMAL, TRIPLE } from './rules'
+
+const { GREEN, RED } = COLOR_CONST
+/** How far and how long the gained points rise. */
+const RISE = 40
+const TIME = 0.5
+
+interface Place {
+  item?: ShownItem | undefined
+  isChosen?: boolean
+  tap?(): void
+  look?: Partial<CellOptions>
+}
+
+class Slot extends Row<Place> {
+  readonly cell = this.part('cell', ItemCell)
+
+  show({ item, isChosen = false, tap, look }: Place): void {
+    this.cell.init(item, { isAuto: true, doubleAble: false, showCount: true, ...look })
+    this.cell.registerHandler(tap)
+    this.cell.setSelected(isChosen)
+  }
+}
+
+/** Gives gear away for a reward, a few times a day. */
+export default class JuanxianPanel extends UIBase {
+  readonly bagList = this.list('bagList', Slot)
+  readonly giftList = this.list('gifts', Slot)
+  readonly rewards = this.list('rewards', Slot)
+  readonly txtScore = this.label('txtScore')
+  readonly txtGain = this.label('txtGain')
+  readonly bar = this.progress('bar')
+  readonly txtLeft = this.rich('txtLeft')
+  readonly txtCondition = this.label('txtCondition')
+  readonly btnRule = this.button('btnRule', () =>
+    UIManager.instance?.showPanel(PANEL_ID.RulePop, { msg: Lang.donate_help, title: '提示' }),
+  )
+  readonly btnGet = this.button('btnGet', () => this.#tell(this.gifts.give(NORMAL)))
+  readonly btnTriple = this.button('btnTriple', () => this.#tell(this.gifts.give(TRIPLE)))
+  readonly gifts = new Gifts()
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ITEM_CHANGE, () => {
+      if (!this.node.running) return
+      this.gifts.tidy()
+      this.#draw()
+    })
+    const today = [ATT.attr_todayrecharge_real_rmb, ATT.net_equipJuanXianCount]
+    events.addEvent(EventType.ATTR_CHANGE, changes => today.some(att => att in changes) && this.#drawToday())
+    events.addEvent(ProtoId.S_339, (result, message) => {
+      if (result === 0 && message) this.refresh()
+    })
+  }
+
+  override refresh(): void {
+    this.gifts.clear()
+    this.#drawToday()
+    this.rewards.data = reward().map(([id, count]) => ({ item: { id, count } }))
+    this.#draw()
+  }
+
+  #drawToday(): void {
+    this.txtCondition.color = hasRecharged() ? GREEN : RED
+    const left = leftToday()
+    this.txtLeft.text = `今日剩余次数:${HtmlUtils.setColor(left, left > 0 ? GREEN : RED)}/${maxCount()}`
+  }
+
+  #draw(): void {
+    const { items, score } = this.gifts
+    this.txtScore.text = score
+    this.bar.value = score / maxScore
+    const places = (list: readonly Item[], least: number, look: Partial<CellOptions>): Place[] =>
+      Array.from({ length: Math.max(list.length, least) }, (_, i) => {
+        const item = list[i]
+        return item ? { item, look, isChosen: this.gifts.has(item), tap: () => this.#toggle(item) } : {}
+      })
+    this.giftList.data = places(items, MOST, {}).map(place => ({ ...place, isChosen: false }))
+    this.bagList.data = places(donatable(), bagPageCount, { isAuto: false })
+  }
+
+  #toggle(item: Item): void {
+    const hindrance = this.gifts.toggle(item)
+    this.#tell(hindrance)
+    if (!hindrance && this.gifts.has(item)) this.#rise(worthOf(item))
+    this.#draw()
+  }
+
+  #rise(points: number): void {
+    const { node } = this.txtGain
+    this.txtGain.text = `+${points}`
+    node.active = true
+    node.y = 0
+    tween(node)
+      .to(TIME, { y: RISE }, 'sineOut')
+      .delay(TIME)
+      .call(() => {
+        node.active = false
+      })
+      .start()
+  }
+
+  #tell(hindrance: string | undefined): void {
+    if (hindrance) MsgManager.showErrorText(hindrance)
+  }
+}

@@ -1,0 +1,14 @@
+// Equipment that is given away for a reward.
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { feature } from '../../core/feature'
+import { GameAPI } from '../../core/GameAPI'
+
+export default feature({
+  results: {
+    [ProtoId.S_339](result, message) {
+      if (result === 0 && message)
+        GameAPI.selfData?.critterData.setValue(ATT.net_equipJuanXianCount, message.intValue)
+    },
+  },
+})
