@@ -64,6 +64,8 @@ export interface Events {
   CRITTER_DEAD: [id: string]
   REMOVE_CRITTER: [id: string]
   ITEM_CHANGE: [changes?: ItemChanges, wornChanged?: boolean]
+  /** The containers in which something has changed. */
+  WEIDUI_CHANGE: [containers: readonly number[]]
   ACTIVE_STATUS_CHANGE: [change: { id: string; status: number }]
   ADD_TRACK: [panelId: string]
   REMOVE_TRACK: [panelId: string]

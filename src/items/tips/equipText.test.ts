@@ -1,0 +1,160 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { TableName } from '../../config/DataConst'
+import { DataManager } from '../../config/DataManager'
+import { GameAPI } from '../../core/GameAPI'
+import { showSuitInfo } from '../sets/suitText'
+import type { EquipRow } from '../tables'
+import { at, item, load, useItems } from '../things/items.fixture'
+import type { ShownItem } from '../things/stock'
+import { type Piece, pieceOf } from '../worn/piece'
+import { equipText } from './equipText'
+
+useItems()
+
+/** Colours as their own letters, so that one can read what is reached. */
+const colors: Record<string, string> = { '64EA1A': 'G', '888888': '-', FF9600: 'O', ff0202: 'R' }
+const read = (text: string) =>
+  text
+    .replaceAll('<br/>', '|')
+    .replace(/<color=#(\w+)>/g, (_, color) => (colors[color] ? `{${colors[color]} ` : ''))
+    .replace(/<[^>]*>/g, '')
+const set = (table: TableName, rows: Record<string, object>) =>
+  DataManager.setTable(table, Object.entries(rows) as never)
+
+const gear = (itemId: string, more: Partial<EquipRow> & Record<string, unknown> = {}): object => ({
+  ...{ itemId, name: itemId, quality: 2, iconId: 'ring', typeMain: 2, otherIndex: 2, putSpace: 2, itemLv: 1 },
+  ...more,
+})
+const raise = (lists: Record<string, [weidu: number, lvs: number[]]>) => {
+  for (const [name, [weidu, lvs]] of Object.entries(lists))
+    Object.assign(GameAPI.selfData ?? {}, { [name]: [{ weidu, lvs }] })
+}
+const tell = (shown: ShownItem) => equipText(pieceOf(shown) as Piece)
+const suit = (shown: ShownItem) => read(showSuitInfo(pieceOf(shown) as Piece))
+
+beforeEach(() => {
+  set('ItemMACfg', {
+    hpValue: { id: 'hpValue', name: '生命' },
+    pAttackValue: { id: 'pAttackValue', name: '物攻' },
+    mAttackValue: { id: 'mAttackValue', name: '魔攻' },
+    baoJiRate: { id: 'baoJiRate', name: '暴击', isPercent: 1, shenzhuangColor: '#FF9600' },
+  })
+  set('EquipCfg', {
+    A: gear('A', {
+      mainAttr_0: 'publicAttackValue',
+      mainAttr_0Pars: '10,20#30,40',
+      mainAttr_1: 'hpValue',
+      mainAttr_1Pars: '50',
+    }),
+    B: gear('B', { mainAttr_0: 'hpValue', mainAttr_0Pars: '80', itemLv: 5 }),
+    C: gear('C', { putSpace: 3, itemLv: 3 }),
+    D: gear('D', {
+      typeMain: 11,
+      otherIndex: 11,
+      putSpace: 0,
+      otherAttr_0: 'baoJiRate',
+      otherAttr_0Pars: '0.05',
+      star: 3,
+    }),
+    Q: gear('Q', { typeMain: 8, otherIndex: 8, putSpace: 1 }),
+  })
+})
+
+test('levels of a slot are told of one’s own worn piece, and of no other', () => {
+  set('EquipLianHunCfg', {
+    1: { weiDu: 2, part: 2, id: 3, magic: ['hpValue', 'baoJiRate'], magicPars: [5, 0.01] },
+  })
+  set('StrenPlaceCfg', { 2: { attributeId: ['hpValue', 'mAttackValue'] } })
+  set('StrenLvCfg', { 4: { part2: [100, 7] } })
+  set('EquipShenZhuangCfg', { '2_2_6': { magicIds: ['hpValue'], magicPars1: [9] } })
+  raise({ jinglianList: [2, [0, 0, 3]], strenList: [2, [0, 0, 4]], zhuZaiList: [2, [0, 0, 6]] })
+  load(item('A', 0), item('A', 2, {}, 2))
+
+  const worn = tell(at(2, 2))
+  const bag: ShownItem = at(0)
+  expect([worn.enchanted, ...worn.main.map(({ text, more }) => text + more)]).toEqual([
+    ...['(附魔3级)', '物攻：10-20', '生命：55+5', '暴击：1%+1%'],
+  ])
+  expect(read(worn.content)).toBe('[强化属性]{G (强化+4级)|生命：100|[主宰属性]|生命：9|未绑定★可拍卖')
+  for (const other of [bag, { id: 'A' }, { ...at(2, 2), realId: 'of somebody else' }]) {
+    const { enchanted, content, main } = tell(other)
+    expect([enchanted, read(content).replace(/.*绑定/, ''), main.map(({ more }) => more)]).toEqual([
+      ...['', other.realId ? '★可拍卖' : '', ['', '']],
+    ])
+  }
+})
+
+test('a piece tells by how much it is better than the worn one', () => {
+  const differences = (one: string, other: string) =>
+    equipText(pieceOf({ id: one }) as Piece, pieceOf({ id: other })).main.map(({ change }) => change)
+  expect([differences('B', 'A'), differences('A', 'B'), differences('A', 'A')]).toEqual([
+    [30],
+    [15, -30],
+    [0, 0],
+  ])
+})
+
+test('a divine piece has its entries between what it gives and what becomes of it', () => {
+  const shown = { id: 'D', realId: 'x', currentIndexX: 0, isBinded: 1, star: 3, bore: 1 }
+  DataManager.setTable('ConstCfg', [['shenzhuangStar', { id: 'shenzhuangStar', value: 3 }]])
+  const { stars, entries, content, content2, main } = tell(shown)
+  expect([stars.match(/start1/g)?.length, stars.match(/start0/g)?.length, main]).toEqual([3, 6, []])
+  expect(entries).toEqual([{ text: '3星  暴击:5%', color: '#FF9600', effect: 39 }])
+  expect([read(content), read(content2)]).toEqual(['|[词条属性]', '[宝石属性]|{G 未镶嵌|{R 已绑定'])
+  DataManager.setTable('ConstCfg', [['shenzhuangStar', { id: 'shenzhuangStar', value: 4 }]])
+  expect(read(tell(shown).content2)).toBe('{R 已绑定')
+})
+
+test('awakening shows what it would begin with, but nothing of somebody else', () => {
+  set('EquipAwakenCfg', {
+    '1_0': { level: 0, magicAttr: ['hpValue'], magicAttrPars: [5], desc1: '一', desc2: '二' },
+  })
+  expect(read(tell({ id: 'Q' }).content)).toBe(
+    '[觉醒属性]{G (觉醒0级)|生命：5|[觉醒特质]|一|[觉醒技能]|二|{R 已绑定',
+  )
+  expect(read(tell({ id: 'Q', realId: 'x', currentIndexX: 8 }).content)).toBe('未绑定★可拍卖')
+})
+
+// ---- sets ----
+
+test('a set counts pieces that are as good in the same place, and tells what so many give', () => {
+  const stage = (id: string, suitType: number, more = {}) => ({
+    ...{
+      id,
+      equips: ['A', 'C'],
+      name: `${suitType}件`,
+      suitType,
+      magic: ['hpValue'],
+      magicPars: [suitType * 10],
+    },
+    ...more,
+  })
+  set('EquipSuit2Cfg', {
+    1: stage('1', 1, { taozhuangzongcheng: '[套装]' }),
+    2: stage('2', 2, { desc: '齐' }),
+  })
+  load(item('B', 2, {}, 2))
+  expect(suit({ id: 'A' })).toBe('[套装]|{G A    C|1件{G (1/1)|{G 生命：10|2件{- (1/2)|{- 生命：20|{- 齐|')
+  load(item('B', 2, {}, 2), item('C', 3, {}, 2))
+  expect(suit({ id: 'C' })).toBe('[套装]|{G A    {G C|1件{G (1/1)|{G 生命：10|2件{G (2/2)|{G 生命：20|齐|')
+  expect(suit({ id: 'B' })).toBe('')
+})
+
+test('a set of dominion needs all ten slots as high as this one', () => {
+  set('EquipShenZhuangSuitCfg', { '2_12': { tips: '技能' } })
+  raise({ zhuZaiList: [2, [1, 15, 12, 1, 1, 1, 1, 1, 1, 1]] })
+  load(item('B', 2, {}, 2))
+  const text = suit(at(2, 2))
+  expect(text).toContain('[主宰套装]|武器1级     {G 衣服15级    {G 头盔12级    |项链1级')
+  expect(text).toContain('[主宰套装技能]{G (2/10)|{- 技能')
+})
+
+test('what raises a slot is summed up with two decimals', () => {
+  set('EquipShenZhuangCfg', { '2_2_1': { desc: '主宰加成', magicPars2: 0.035 } })
+  set('EquipLianHunCfg', { 1: { weiDu: 2, part: 2, id: 1, desc: '附魔加成', magicPars2: 0.1 } })
+  raise({ zhuZaiList: [2, [0, 0, 1]], jinglianList: [2, [0, 0, 1]] })
+  load(item('B', 2, {}, 2))
+  expect(suit(at(2, 2))).toMatch(
+    /^\[增幅属性\]\{G \(头盔基础属性\+13\.50%\)\|主 {8}宰：主宰加成\|附 {8}魔：附魔加成\|/,
+  )
+})
