@@ -1,5 +1,4 @@
 import { HtmlUtils } from '../../core/HtmlUtils'
-import { mark } from '../../engine/page/PageSkin'
 import { Row } from '../../engine/page/View'
 import { UIBase } from '../../ui/panels/UIBase'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
@@ -11,6 +10,7 @@ import { getItemColor } from '../things/names'
 import { getItemName, isEquipment, itemRow } from '../things/rows'
 import type { ShownItem } from '../things/stock'
 import { END } from '../worn/attributes'
+import { type Change, changesBy } from '../worn/comparison'
 import type { MainLine } from '../worn/mainAttributes'
 import { type Piece, pieceOf } from '../worn/piece'
 import { type EquipText, equipText } from './equipText'
@@ -21,15 +21,21 @@ import { showQuality } from './ThingTips'
 class MainRow extends Row<MainLine> {
   readonly txtAtt1 = this.label('txtAtt1')
   readonly txtAtt2 = this.label('txtAtt2')
-  readonly change = this.label('change')
 
-  show({ text, more, change, changeText }: MainLine): void {
+  show({ text, more }: MainLine): void {
     this.txtAtt1.text = text
     this.txtAtt2.text = more
-    this.change.text = changeText
-    this.change.node.active = change !== 0
-    mark(this.change.node, 'good', change > 0)
-    mark(this.change.node, 'bad', change < 0)
+  }
+}
+
+class ChangeRow extends Row<Change> {
+  readonly name = this.label('name')
+  readonly amount = this.label('amount')
+
+  show({ name, amount, isGain }: Change): void {
+    this.name.text = name
+    this.amount.text = amount
+    this.mark('loss', !isGain)
   }
 }
 
@@ -64,6 +70,8 @@ export default class EquipTipsBody2 extends UIBase {
   readonly boxStar = this.child('boxContent/topNode/boxStar')
   readonly txt_Lv = this.label('boxContent/topNode/boxStar/txt_Lv')
   readonly scrollView = this.scroll('boxContent/scrollView')
+  readonly nodeChanges = this.child('boxContent/nodeChanges')
+  readonly changes = this.list('boxContent/nodeChanges/changes', ChangeRow)
   readonly txt_star = this.rich('boxContent/scrollView/txt_star')
   readonly baseAttTitleNode = this.child('boxContent/scrollView/baseAttTitleNode')
   readonly txt_lianhun = this.label('boxContent/scrollView/baseAttTitleNode/txt_lianhun')
@@ -106,7 +114,9 @@ export default class EquipTipsBody2 extends UIBase {
     const level = dominion(piece)
     this.boxStar.active = level > 0
     this.txt_Lv.text = level
-    this.#showText(equipText(piece, (this.worn && pieceOf(this.worn)) || undefined))
+    this.#showText(equipText(piece))
+    const worn = this.worn && pieceOf(this.worn)
+    this.#showChanges(worn ? changesBy(piece, worn) : [])
     const suit = this.isHideSuit ? '' : showSuitInfo(piece)
     this.txt_suit.string = suit
     this.boxSuit.active = suit !== ''
@@ -117,6 +127,7 @@ export default class EquipTipsBody2 extends UIBase {
     const everybody = { value: '通用', color: '' }
     this.initTopInfo(item, row.quality, getItemName(item.id), '道具', everybody, itemRequirement(row))
     this.imgStatus.active = this.boxStar.active = this.boxSuit.active = false
+    this.#showChanges([])
     const texts = [row.desc, row.desc2].flatMap(text => (text ? text + END : []))
     this.#showText({ ...NOTHING, content: texts.join('') + (row.getWay ?? '') })
   }
@@ -140,6 +151,11 @@ export default class EquipTipsBody2 extends UIBase {
     this.lbLv.text = label
     this.txtLv.text = value
     this.txtLv.color = color
+  }
+
+  #showChanges(changes: Change[]): void {
+    this.nodeChanges.active = changes.length > 0
+    this.changes.data = changes
   }
 
   /** Parts without a text take no room. */

@@ -6,6 +6,7 @@ import { showSuitInfo } from '../sets/suitText'
 import type { EquipRow } from '../tables'
 import { at, item, load, useItems } from '../things/items.fixture'
 import type { ShownItem } from '../things/stock'
+import { changesBy } from '../worn/comparison'
 import { type Piece, pieceOf } from '../worn/piece'
 import { equipText } from './equipText'
 
@@ -84,14 +85,16 @@ test('levels of a slot are told of one’s own worn piece, and of no other', () 
   }
 })
 
-test('a piece tells by how much it is better than the worn one', () => {
-  const differences = (one: string, other: string) =>
-    equipText(pieceOf({ id: one }) as Piece, pieceOf({ id: other })).main.map(({ change }) => change)
-  expect([differences('B', 'A'), differences('A', 'B'), differences('A', 'A')]).toEqual([
-    [30],
-    [15, -30],
-    [0, 0],
-  ])
+test('a piece tells what one gains and loses by it, whatever its slot was raised to', () => {
+  set('EquipLianHunCfg', { 1: { weiDu: 2, part: 2, id: 3, magic: ['hpValue'], magicPars: [500] } })
+  raise({ jinglianList: [2, [0, 0, 3]] })
+  const roll = { intValue: 8, strValue: 'baoJiRate', strValue2: '0.012' }
+  load(item('A', 0), item('B', 1, { randomMagics: [roll] }), item('A', 2, {}, 2))
+  const by = (shown: ShownItem) =>
+    changesBy(pieceOf(shown) as Piece, pieceOf(at(2, 2)) as Piece).map(
+      ({ name, amount, isGain }) => `${name}${isGain ? '+' : '-'}${amount}`,
+    )
+  expect([by(at(0)), by(at(1))]).toEqual([[], ['生命+30', '暴击+1.2%', '物攻-15']])
 })
 
 test('a divine piece has its entries between what it gives and what becomes of it', () => {

@@ -42,8 +42,7 @@ export interface EquipText {
 const { equip, equipLieMing, qiling, shenQuan, shenshou, shengqi, shenzhuang } = ItemIndex
 const { tianDiEquip, vereDiEquip, xingzuoEquip, xiongshou } = ItemIndex
 
-/** Beside a worn piece its main attributes tell how they differ. */
-export function equipText(piece: Piece, worn?: Piece): EquipText {
+export function equipText(piece: Piece): EquipText {
   const { row } = piece
   const { typeMain } = row
   const isDivine = typeMain === shenzhuang
@@ -71,7 +70,7 @@ export function equipText(piece: Piece, worn?: Piece): EquipText {
   return {
     enchanted: isPlain ? enchantment(piece).label : '',
     stars: isDivine ? starLine(piece) : '',
-    main: isPlain ? mainAttributes(piece, worn) : [],
+    main: isPlain ? mainAttributes(piece) : [],
     content: parts.join('') + (isDivine ? '' : fate) + insuranceText(piece),
     entries,
     content2: isDivine ? gemText(piece) + fate : '',

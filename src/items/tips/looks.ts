@@ -77,10 +77,9 @@ interface Told {
 
 function lookText(item: ShownItem, { kind, heading, attributes, skills, desc }: Told): string {
   const { validTime = 0 } = item
-  const limit = validTime && validTime !== -1 ? `${kind}时限：${Math.floor(validTime / DAY)}天使用${END}` : ''
+  const limit = validTime && validTime !== -1 ? `${kind}时限：${Math.floor(validTime / DAY)}天使用` : ''
   const text = [
-    itemRow(item.id)?.desc ?? '',
-    `${limit}${END}`,
+    ...[itemRow(item.id)?.desc, limit].flatMap(line => (line ? line + END : [])),
     title(heading),
     ...attributes.map(one => coloured(one) + END),
     ...skills.map(skill => skill + END),

@@ -1,20 +1,16 @@
-// What a piece gives first of all, with what its slot was enchanted to, and beside another piece.
+// What a piece gives first of all, with what its slot was enchanted to.
 
 import { MagicManager } from '../../core/MagicManager'
-import { multiply, round } from '../../core/numbers'
+import { round } from '../../core/numbers'
 import { ItemIndex } from '../things/ItemConst'
 import { type Attribute, amountOf, joined, ownAttributes, rangeOf, shownOf } from './attributes'
 import { getFumoCfg, slotLevel } from './levels'
 import type { Piece } from './piece'
 
 export interface MainLine {
-  id: string
   text: string
   /** The part that enchanting has in it. */
   more: string
-  /** How much more it is than on the other piece, as a number and as one reads it. */
-  change: number
-  changeText: string
 }
 
 const PRECISE = 6
@@ -35,38 +31,14 @@ export function enchantment(piece: Piece): { label: string; row: ReturnType<type
   return { label: `(${name}${level}级)`, row: getFumoCfg(piece.posX, piece.posY, level) }
 }
 
-function sums(piece: Piece): { all: Map<string, unknown>; added: Map<string, unknown> } {
+export function mainAttributes(piece: Piece): MainLine[] {
   const { row } = enchantment(piece)
   const added = new Map<string, unknown>(shownOf(row?.magic, row?.magicPars))
   const own = ownAttributes(piece.row, 'mainAttr').filter(([id]) => MagicManager.isShowMagicId(id))
   const all = new Map<string, unknown>(own)
   for (const [id, value] of added) all.set(id, all.has(id) ? plus(all.get(id), value) : value)
-  return { all, added }
-}
-
-export function mainAttributes(piece: Piece, worn?: Piece): MainLine[] {
-  const { all, added } = sums(piece)
-  const other = worn ? sums(worn).all : undefined
   return [...all].map(attribute => {
-    const [id, value] = attribute
-    const change = other ? middle(value) - middle(other.get(id) ?? 0) : 0
-    return {
-      id,
-      text: joined(attribute),
-      more: added.has(id) ? `+${amountOf([id, added.get(id)])}` : '',
-      change,
-      changeText: change ? difference(id, change) : '',
-    }
+    const [id] = attribute
+    return { text: joined(attribute), more: added.has(id) ? `+${amountOf([id, added.get(id)])}` : '' }
   })
 }
-
-const middle = (value: unknown): number => {
-  const [least, most] = rangeOf(value)
-  return (least + most) / 2
-}
-function difference(id: string, change: number): string {
-  const isPercent = MagicManager.getMagicCfgById(id)?.isPercent === 1
-  return isPercent ? `${round(multiply(Math.abs(change), 100), 1)}%` : String(Math.ceil(Math.abs(change)))
-}
-
-export type { Attribute }

@@ -1,0 +1,43 @@
+// What one gains and loses by wearing another piece.
+
+import { MagicManager } from '../../core/MagicManager'
+import { multiply, round } from '../../core/numbers'
+import { type Attribute, ownAttributes, rangeOf, shownOf } from './attributes'
+import type { Piece } from './piece'
+
+export interface Change {
+  name: string
+  /** Without its sign. */
+  amount: string
+  isGain: boolean
+}
+
+/** All that comes with the piece itself. What its slot was raised to stays when it goes. */
+function sums(piece: Piece): Map<string, number> {
+  const { row, item } = piece
+  const rolled = shownOf(
+    item.randomMagics?.map(({ strValue }) => strValue),
+    item.randomMagics?.map(({ strValue2 }) => strValue2),
+  )
+  const own: Attribute[] = [...ownAttributes(row, 'mainAttr'), ...ownAttributes(row, 'otherAttr')]
+  const all = new Map<string, number>()
+  for (const [id, value] of [...own, ...rolled]) {
+    const [least, most] = rangeOf(value)
+    if (MagicManager.isShowMagicId(id)) all.set(id, (all.get(id) ?? 0) + (least + most) / 2)
+  }
+  return all
+}
+
+export function changesBy(piece: Piece, worn: Piece): Change[] {
+  const [next, now] = [sums(piece), sums(worn)]
+  return [...new Set([...next.keys(), ...now.keys()])].flatMap(id => {
+    const name = MagicManager.getMagicNameById(id)
+    const isPercent = MagicManager.getMagicCfgById(id)?.isPercent === 1
+    const change = (next.get(id) ?? 0) - (now.get(id) ?? 0)
+    const size = round(
+      isPercent ? multiply(Math.abs(round(change, 6)), 100) : Math.abs(change),
+      isPercent ? 1 : 0,
+    )
+    return name && size ? [{ name, amount: isPercent ? `${size}%` : String(size), isGain: change > 0 }] : []
+  })
+}
