@@ -2,13 +2,21 @@ import { maxScore } from '../../src/items/donation/rules'
 import { coins } from '../progression'
 import { rows } from '../rows'
 
-export default rows('DonateCfg', { key: () => maxScore, points: { itemMsg: 'ItemCfg' } }, [
+// they are free to be sold, as "_" says
+export default rows(
+  'DonateCfg',
   {
-    itemMsg: [
-      ['280101', coins(10, 45)],
-      ['250203', 3],
-      ['20021', 1],
-      ['290302', 5],
-    ],
+    key: () => maxScore,
+    points: { itemMsg: { to: 'ItemCfg', ids: things => things.map(([id]) => id.replace('_', '')) } },
   },
-])
+  [
+    {
+      itemMsg: [
+        ['_280101', coins(10, 45)],
+        ['_250203', 3],
+        ['_20021', 1],
+        ['_290302', 5],
+      ],
+    },
+  ],
+)

@@ -32,7 +32,10 @@ function stages(make: keyof typeof families, tier: number): SuitRow[] {
       attack: Math.ceil(worth.attack * attack),
       armour: Math.ceil(worth.armour * armour),
     })
-    const given = ids.flatMap((id, n) => (/[1-9]/.test(values[n] ?? '') ? [[id, values[n]] as const] : []))
+    const given = ids.flatMap((id, n) => {
+      const [least, most = least] = values[n]?.split(',') ?? []
+      return Number(most) ? [[id, least === most ? least : `${least},${most}`] as const] : []
+    })
     if (crit) given.push(['baoJiRate', String(crit)])
     return {
       ...{ id: `${make}${tier}_${i}`, family: make, equipLevel: tier, equips, lineCount: 2 },

@@ -46,7 +46,7 @@ export default feature({
       needRoom(player, Math.max(0, rewards.length - gifts.length))
 
       for (const gift of gifts) spend(player, gift)
-      for (const [id, count] of rewards) give(player, id, count)
+      for (const [id, count] of rewards) give(player, id.replace('_', ''), count)
       role.donations = done + 1
       return { intValue: role.donations }
     },

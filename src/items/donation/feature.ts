@@ -5,10 +5,10 @@ import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 
 export default feature({
-  results: {
+  events: {
+    // before the page, which hears it too
     [ProtoId.S_339](result, message) {
-      if (result === 0 && message)
-        GameAPI.selfData?.critterData.setValue(ATT.net_equipJuanXianCount, message.intValue)
+      if (result === 0 && message) GameAPI.setPlayerValue(ATT.net_equipJuanXianCount, message.intValue)
     },
   },
 })

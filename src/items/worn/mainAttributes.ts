@@ -3,7 +3,7 @@
 import { MagicManager } from '../../core/MagicManager'
 import { round } from '../../core/numbers'
 import { ItemIndex } from '../things/ItemConst'
-import { type Attribute, amountOf, joined, ownAttributes, rangeOf, shownOf } from './attributes'
+import { amountOf, joined, ownAttributes, rangeOf, shownOf } from './attributes'
 import { getFumoCfg, slotLevel } from './levels'
 import type { Piece } from './piece'
 
