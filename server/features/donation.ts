@@ -17,15 +17,17 @@ declare module '../Role' {
   }
 }
 
-const tellCount = (player: Player): void =>
-  tell(player, { [ATT.net_equipJuanXianCount]: player.role.donations ?? 0 })
+/** Whoever has given nothing today knows that. */
+function tellCount(player: Player): void {
+  const { donations } = player.role
+  if (donations) tell(player, { [ATT.net_equipJuanXianCount]: donations })
+}
 
 export default feature({
   ready: tellCount,
   returned: tellCount,
-  newDay(player) {
-    delete player.role.donations
-    tellCount(player)
+  newDay({ role }) {
+    delete role.donations
   },
 
   requests: {

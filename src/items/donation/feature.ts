@@ -5,6 +5,7 @@ import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 
 export default feature({
+  newDay: () => GameAPI.setPlayerValue(ATT.net_equipJuanXianCount, 0),
   events: {
     // before the page, which hears it too
     [ProtoId.S_339](result, message) {
