@@ -131,13 +131,13 @@ function piece(kind: Kind, tier: number, name: string, isBoss: boolean): EquipRo
     ...{ iconId: icons.split(' ')[Math.floor((tier - 1) / 5)] ?? '', typeMain: EQUIP, type_str: type },
     ...{ discard: 1, otherIndex: EQUIP, putSpace: slot, itemLv: tier * 10 + (isBoss ? 5 : 1), needLv },
     ...{ needJob: job, dropEffect: glow(quality), classify: slot < 2 ? 1 : 2 },
+    ...donation(tier, slot, quality),
     ...Object.fromEntries(
       attributes.flatMap(([id, value], i) => [
         [`mainAttr_${i}`, id],
         [`mainAttr_${i}Pars`, value],
       ]),
     ),
-    ...donation(tier, slot, quality),
     ...(looks && { resId: [0, 1, 2].map(worn => (worn === job ? [...looks] : [0, 0])) }),
   }
 }
