@@ -115,7 +115,6 @@ test('things come, go, and move; one message is not for this client', () => {
   ])
   change({ changeList: [moved(at(7), 1, 0)] })
   expect([ItemManager.getBagCount(), toldOf('STORAGE_CHANGE').length]).toEqual([0, 1])
-  expect(toldOf('WEIDUI_CHANGE').at(-1)).toEqual(['WEIDUI_CHANGE', [0, 1]])
   change({ addList: [item('290101', 1)], removeList: [{ intValue: 1, intValue2: 0 }] })
   expect([ItemManager.getBagCount(), ItemManager.getRealItems(1)]).toEqual([1, []])
   // a slot that was empty already

@@ -67,8 +67,6 @@ const place = (container: number, slot: number): string => `${container}/${slot}
 class Change {
   /** By item; the last change of an item counts. */
   readonly #changes: ItemChanges = {}
-  /** A move between two of them changes both. */
-  readonly #containers = new Set<number>()
   /** Where something goes that has changed. */
   readonly #taken: ReadonlySet<string>
   readonly #isSilent: boolean
@@ -81,7 +79,6 @@ class Change {
 
   #note(itemId: string, posX: number, action: ItemAction, count = 0): void {
     this.#changes[itemId] = { itemId, posX, action, count }
-    this.#containers.add(posX)
   }
 
   apply(): void {
@@ -94,7 +91,7 @@ class Change {
       bus.emit(EventType.ROLE_CLOTH_CHANGE, this.#changes)
     }
     checkRecycleEquip()
-    bus.emit(EventType.WEIDUI_CHANGE, [...this.#containers])
+    bus.emit(EventType.WEIDUI_CHANGE, [...new Set(Object.values(this.#changes).map(({ posX }) => posX))])
     bus.emit(EventType.ITEM_CHANGE, this.#changes, this.#hasNewLook)
   }
 
@@ -125,8 +122,6 @@ class Change {
     if (fromX !== toX && fromX === packge) this.#note(id, fromX, ItemAction.item_change_index)
     else if (fromX !== toX && toX === packge) this.#note(id, fromX, ItemAction.item_change_add)
     else if (fromX === shengqi && toX === shengqi) this.#note(id, fromX, ItemAction.item_change_count)
-
-    if (fromX !== toX) this.#containers.add(fromX).add(toX)
 
     const gained = isMoved ? 0 : item.count - (stock.itemsInfo[fromX]?.[fromY]?.count ?? 0)
     if (gained) this.#note(id, fromX, ItemAction.item_change_count, gained)
