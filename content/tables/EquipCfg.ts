@@ -140,7 +140,6 @@ function piece(kind: Kind, tier: number, name: string, make: Make): EquipRow {
     ...{ iconId: icons.split(' ')[Math.floor((tier - 1) / 5)] ?? '', typeMain: EQUIP, type_str: type },
     ...{ discard: 1, otherIndex: EQUIP, putSpace: slot, itemLv: tier * 10 + itemLv, needLv },
     ...{ needJob: job, dropEffect: glow(quality), classify: slot < 2 ? 1 : 2 },
-    ...donation(tier, slot, quality),
     ...Object.fromEntries(
       attributes.flatMap(([id, value], i) => [
         [`mainAttr_${i}`, id],
