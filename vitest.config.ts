@@ -58,7 +58,7 @@ export default defineConfig({
           include: ['test/**/*.game.test.ts'],
           exclude: [company],
           sequence: { groupOrder: 1 },
-          maxWorkers: 3,
+          maxWorkers: 2,
         },
       },
       // a slow device spares the clothes of others, which this one looks for: it has the machine to itself

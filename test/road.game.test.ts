@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { Monster } from '../server/world/Monster'
+import { travel } from '../server/world/travel'
 import { begin, byThumb, computer, type Lead, openGame, phone, playing } from './play'
 
 /** A held mouse button: the figure goes where it points, here to the edge of what one sees. */
@@ -31,11 +32,14 @@ test.each([
     await press(part('btn_attack'))
     await expect.poll(() => player.role.exp).toBeGreaterThan(0)
 
-    // it stops, the pack takes its revenge, and each bite is one too many
+    // it stops among the pack, which takes its revenge, and each bite is one too many
     await press(part('btn_attack'))
+    travel(player, { map: 'm1021', x: 72, y: 27 })
     const isBitten = () => {
       if (player.isDead) return true
       player.hp = 1
+      // nor does it drink or flee
+      player.role.items = []
       for (const one of player.inSight) if (one instanceof Monster && !one.isDead) one.suffer(0, player)
       return false
     }
