@@ -194,9 +194,14 @@ function slotsFor(player: Player, [id, count]: Share): number {
   return Math.max(0, Math.ceil(left / most))
 }
 
+const slotsForAll = (player: Player, things: readonly Share[]): number =>
+  things.reduce((sum, thing) => sum + slotsFor(player, thing), 0)
+/** With a slot left over. */
+export const hasRoomFor = (player: Player, things: readonly Share[]): boolean =>
+  freeSlots(player).length > slotsForAll(player, things)
 /** Refuses when all of that would find no place. So many slots will be free by then. */
 export function needRoomFor(player: Player, things: readonly Share[], freed = 0): void {
-  needRoom(player, things.reduce((sum, thing) => sum + slotsFor(player, thing), 0) - freed)
+  needRoom(player, slotsForAll(player, things) - freed)
 }
 /** All of it, or nothing when the bag lacks the room. */
 export function giveAll(player: Player, things: readonly Share[]): void {

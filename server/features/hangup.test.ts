@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
 import { startServer } from '../client.fixture'
+import { give, hasRoomFor } from './bag'
 
 const HOUR = 3_600_000
 
@@ -33,8 +34,21 @@ test('whoever leaves comes back to what the character has found, once', async ()
   expect((role()?.items ?? []).filter(item => item.currentIndexX === 0).length).toBeLessThanOrEqual(60)
   expect((await ann.ask(ProtoId.C_32)).shouyi).toEqual([])
 
+  // a full bag ends the hunt, unless the player wants to go on
+  const player = game.players.get(ann.id)
+  if (!player) throw new Error('not in the world')
+  const own = [...(role()?.items ?? [])]
+  while (hasRoomFor(player, [])) give(player, 'E100')
+  expect((await away(HOUR)).guajiTime).toBe(0)
+  const goOn = (intValue: number) =>
+    ann.ask(ProtoId.C_31, { items: [{ strValue: 'autoOfflineBagFull', intValue }] })
+  await goOn(0)
+  expect((await away(HOUR)).guajiTime).toBe(HOUR)
+  await goOn(1)
+  Object.assign(role() ?? {}, { items: own })
+
   // the time that was claimed is all there is, and without a map nobody hunts
-  expect((await away(20 * HOUR)).guajiTime).toBe(6 * HOUR)
+  expect((await away(20 * HOUR)).guajiTime).toBe(5 * HOUR)
   await ann.ask(ProtoId.C_33)
   await ann.ask(ProtoId.C_31, { map: '' })
   expect((await away(HOUR)).guajiTime).toBe(0)

@@ -11,9 +11,10 @@ import { Refusal } from '../Refusal'
 import { tell } from '../world/attributes'
 import type { Player } from '../world/Player'
 import { mayEnter, needSystem } from '../world/rules'
-import { countOf, give, needRoom, take } from './bag'
+import { countOf, give, hasRoomFor, needRoom, take } from './bag'
 import { teach } from './character'
 import { worthFor } from './experience'
+import { choiceOf } from './settings'
 
 declare module '../Role' {
   interface Role {
@@ -133,7 +134,7 @@ function hunt(player: Player, map: string, time: number): GuajiShouyi {
   const found = new Map<string, number>()
   const report = { guajiTime: 0, killMonsterNum: 0, deathNum: 0 }
   let dry = 0
-  while (report.guajiTime < time) {
+  while (report.guajiTime < time && !isLaden(player, found)) {
     const minutes = Math.min(STEP, (time - report.guajiTime) / MINUTE)
     const prey = preyOn(map, player.lv)
     if (!prey) break
@@ -149,6 +150,13 @@ function hunt(player: Player, map: string, time: number): GuajiShouyi {
   }
   report.deathNum = Math.floor(dry / THIRST / BETWEEN_DEATHS)
   return { ...report, shouyi: [...found].flatMap(([id, count]) => bring(player, id, count)) }
+}
+
+/** Whoever wants it so comes home when the bag can hold no more than what was found. */
+function isLaden(player: Player, found: ReadonlyMap<string, number>): boolean {
+  if (!choiceOf(player.role, 'autoOfflineBagFull', 1)) return false
+  const things = [...found].filter(([id, count]) => count && row('ItemCfg', id))
+  return !hasRoomFor(player, things)
 }
 
 /** The strongest that it can hunt there. */

@@ -4,6 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { fits } from '../bounds'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
+import type { Role } from '../Role'
 
 declare module '../Role' {
   interface Role {
@@ -15,6 +16,10 @@ declare module '../Role' {
 /** Rows of whole design tables, by their ids: in one message, and all that is kept. */
 const message = { text: 40, entries: 3_000 }
 const all = { text: 40, entries: 6_000 }
+
+/** What the player has set for automatic play, or what holds until then. */
+export const choiceOf = ({ hangUp }: Role, key: string, usual: number): number =>
+  hangUp?.items.find(item => item.strValue === key)?.intValue ?? usual
 
 export default feature({
   bounds: { [ProtoId.C_31]: message, [ProtoId.C_34]: message },

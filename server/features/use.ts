@@ -13,6 +13,7 @@ import type { Player } from '../world/Player'
 import { travel } from '../world/travel'
 import { BAG, giveAll, type Item, inBag, itemAt, needRoomFor, spend } from './bag'
 import { pay, teach } from './character'
+import { choiceOf } from './settings'
 import { study } from './skills'
 
 declare module '../Role' {
@@ -90,9 +91,8 @@ export default feature({
   /** Drinks for magic by itself, as the player chose; for life the client does. */
   turn(player) {
     const { role, force, mp, isDead } = player
-    const chosen = (key: string, usual: number) =>
-      role.hangUp?.items.find(item => item.strValue === key)?.intValue ?? usual
-    if (isDead || mp * 100 >= force.maxMp * chosen('useMpDrugVPT', 60) || !chosen('autoUseMpDrug', 1)) return
+    if (isDead || mp * 100 >= force.maxMp * choiceOf(role, 'useMpDrugVPT', 60)) return
+    if (!choiceOf(role, 'autoUseMpDrug', 1)) return
     const potion = role.items?.find(item => item.id === MAGIC_POTION && item.currentIndexX === BAG)
     if (potion && (player.ready.get('mp') ?? 0) <= player.game.now()) use(player, potion)
   },
