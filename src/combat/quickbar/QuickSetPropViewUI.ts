@@ -1,3 +1,4 @@
+import './quickChoices.css'
 import { Label } from '../../engine/page/Label'
 import { widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'

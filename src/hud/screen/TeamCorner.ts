@@ -10,7 +10,7 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { hasWindow } from '../../ui/panels/windows'
 import { SysOpenManager } from '../systems/SysOpenManager'
-import { leaderFirst, Member } from './mobile/TeamBox'
+import { leaderFirst, Member } from './teamMembers'
 
 const TEAMS = 'so_zudui'
 

@@ -1,3 +1,4 @@
+import './WornSlots.css'
 import type { ViewPlayerInfo } from '../../../protocol/codec'
 import { DataManager } from '../../config/DataManager'
 import { EventProxy } from '../../core/EventProxy'

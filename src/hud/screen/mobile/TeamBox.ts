@@ -1,57 +1,15 @@
 import { ProtoId } from '../../../../protocol/ids'
 import { DataManager } from '../../../config/DataManager'
-import { JOB } from '../../../config/enums'
-import { Lang } from '../../../config/Lang'
 import { EventProxy } from '../../../core/EventProxy'
 import { EventType } from '../../../core/EventType'
 import { GameAPI } from '../../../core/GameAPI'
-import { GameUtils } from '../../../core/GameUtils'
-import { MyUtils } from '../../../core/MyUtils'
 import { NetAPI } from '../../../core/net/NetAPI'
-import { Row } from '../../../engine/page/View'
-import { socialManager, type TeamMember } from '../../../needs/socialManager'
+import { socialManager } from '../../../needs/socialManager'
 import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import { ComponentBase } from '../../../ui/panels/UIBase'
 import UIManager from '../../../ui/panels/UIManager'
-import { PopManager } from '../../../ui/questions/PopManager'
 import { isRefusedAbroad } from '../../systems/systemButtons'
-
-/** What the menu of another player offers: look, talk, befriend, hand over the lead, send away, ignore, copy the name. */
-const MENU = { leader: [1, 2, 4, 7, 8, 6, 11], member: [1, 2, 4, 6, 11] }
-
-/** One of the team, with health; a click leads to what one can do with them. */
-export class Member extends Row<TeamMember> {
-  readonly icon = this.sprite('icon')
-  readonly name = this.label('name')
-  readonly lv = this.label('lv')
-  readonly leader = this.child('leader')
-  readonly hpBar = this.progress('hpBar')
-  readonly mpBar = this.progress('mpBar')
-
-  override onLoad(): void {
-    this.click('', () => {
-      if (this.data.id === GameAPI.selfId) askToLeave()
-      else {
-        const btn_tab = GameAPI.selfData?.isTeamLead ? MENU.leader : MENU.member
-        UIManager.instance?.showOrHidePanel(PANEL_ID.PlayerMenuTips, { player_info: this.data, btn_tab })
-      }
-    })
-  }
-
-  show(member: TeamMember): void {
-    this.icon.frame = `main_job${member.vocation}`
-    this.name.text = GameUtils.getRealName(member.name)
-    this.lv.text = `lv.${member.lv}`
-    this.leader.active = member.teamLead === 0
-    this.hpBar.value = member.curHp / member.maxHp
-    this.mpBar.node.active = member.vocation !== JOB.ZHANSHI
-    this.mpBar.value = member.curMp / member.maxMp
-    MyUtils.setAllGray(this.node, !member.isOnLine)
-  }
-}
-
-const askToLeave = (): void =>
-  PopManager.openPop(Lang.outteamdesc, () => NetAPI.sendMsg(ProtoId.C_419, { strValue: GameAPI.selfId }))
+import { leaderFirst, Member } from '../teamMembers'
 
 /** Who fights together with the player, and the ways into a team. */
 export default class TeamBox extends ComponentBase {
@@ -92,8 +50,5 @@ export default class TeamBox extends ComponentBase {
     this.members.data = leaderFirst(team)
   }
 }
-
-export const leaderFirst = (team: TeamMember[]): TeamMember[] =>
-  team.sort((a, b) => Number(a.teamLead !== 0) - Number(b.teamLead !== 0))
 
 const open = (panel: PANEL_ID, params?: unknown): void => UIManager.instance?.showOrHidePanel(panel, params)

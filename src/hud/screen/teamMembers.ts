@@ -1,0 +1,54 @@
+// The rows of a team, alike on both screens.
+import './teamMembers.css'
+import { ProtoId } from '../../../protocol/ids'
+import { JOB } from '../../config/enums'
+import { Lang } from '../../config/Lang'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { MyUtils } from '../../core/MyUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Row } from '../../engine/page/View'
+import type { TeamMember } from '../../needs/socialManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+
+/** What the menu of another player offers: look, talk, befriend, hand over the lead, send away, ignore, copy the name. */
+const MENU = { leader: [1, 2, 4, 7, 8, 6, 11], member: [1, 2, 4, 6, 11] }
+
+/** One of the team, with health; a click leads to what one can do with them. */
+export class Member extends Row<TeamMember> {
+  readonly icon = this.sprite('icon')
+  readonly name = this.label('name')
+  readonly lv = this.label('lv')
+  readonly leader = this.child('leader')
+  readonly hpBar = this.progress('hpBar')
+  readonly mpBar = this.progress('mpBar')
+
+  override onLoad(): void {
+    this.click('', () => {
+      if (this.data.id === GameAPI.selfId) askToLeave()
+      else {
+        const btn_tab = GameAPI.selfData?.isTeamLead ? MENU.leader : MENU.member
+        UIManager.instance?.showOrHidePanel(PANEL_ID.PlayerMenuTips, { player_info: this.data, btn_tab })
+      }
+    })
+  }
+
+  show(member: TeamMember): void {
+    this.icon.frame = `main_job${member.vocation}`
+    this.name.text = GameUtils.getRealName(member.name)
+    this.lv.text = `lv.${member.lv}`
+    this.leader.active = member.teamLead === 0
+    this.hpBar.value = member.curHp / member.maxHp
+    this.mpBar.node.active = member.vocation !== JOB.ZHANSHI
+    this.mpBar.value = member.curMp / member.maxMp
+    MyUtils.setAllGray(this.node, !member.isOnLine)
+  }
+}
+
+const askToLeave = (): void =>
+  PopManager.openPop(Lang.outteamdesc, () => NetAPI.sendMsg(ProtoId.C_419, { strValue: GameAPI.selfId }))
+
+export const leaderFirst = (team: TeamMember[]): TeamMember[] =>
+  team.sort((a, b) => Number(a.teamLead !== 0) - Number(b.teamLead !== 0))
