@@ -5,6 +5,7 @@ import { feature } from '../feature'
 import type { Game } from '../Game'
 import { Refusal } from '../Refusal'
 import type { Role } from '../Role'
+import { openDay } from '../world/calendar'
 import { needSystem } from '../world/rules'
 
 declare module '../Store' {
@@ -13,8 +14,6 @@ declare module '../Store' {
     inviteAfter?: number
   }
 }
-
-const DAY = 86_400_000
 
 /** Anybody can ask whether a code is one, which compares it with all there are. */
 const codes = new WeakMap<Role, string>()
@@ -35,8 +34,8 @@ function isCode(game: Game, text: string): boolean {
 
 /** Whether a character may be made today with what was given as a code. */
 export function isInvited(game: Game, code: string): boolean {
-  const { inviteAfter, openTime } = game.store.kept
-  const isFree = inviteAfter === undefined || Math.ceil((game.date() - openTime) / DAY) <= inviteAfter
+  const { inviteAfter } = game.store.kept
+  const isFree = inviteAfter === undefined || openDay(game) <= inviteAfter
   return isFree || isCode(game, code)
 }
 

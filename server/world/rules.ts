@@ -1,15 +1,13 @@
 import { row } from '../../content/tables'
 import { meetsRule } from '../../src/hud/systems/openRules'
 import { Refusal } from '../Refusal'
+import { openDay } from './calendar'
 import type { Player } from './Player'
-
-const DAY = 86_400_000
-const dayOf = ({ game }: Player): number => Math.ceil((game.date() - game.store.kept.openTime) / DAY)
 
 /** What the rules of `MapPublicCfg` measure. Whatever nobody can have yet is 0. */
 const measures: Partial<Record<string, (player: Player) => number>> = {
   checkLv: player => player.role.lv,
-  checkKaiFuDay: dayOf,
+  checkKaiFuDay: player => openDay(player.game),
 }
 
 /** Whether a map's rules let a player in: all of them, or any one where the row says so. */
@@ -27,7 +25,7 @@ export function needSystem(player: Player, id: string): void {
     system !== undefined &&
     meetsRule(system, {
       level: player.lv,
-      day: dayOf(player),
+      day: openDay(player.game),
       gm: player.gm,
       // nobody can have these yet
       feishengLv: 0,

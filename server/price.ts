@@ -1,0 +1,41 @@
+// What something costs, in coins and in things of the bag.
+import { COST_MONEY_TYPE } from '../src/config/enums'
+import { countOf, type Share, take } from './features/bag'
+import { type Currency, pay } from './features/character'
+import { Refusal } from './Refusal'
+import type { Player } from './world/Player'
+
+export interface Price {
+  coins?: number
+  /** Which coins; those of every day when it isn't said. */
+  kind?: COST_MONEY_TYPE
+  things?: readonly Share[]
+}
+
+/** What each kind of price is paid with: the bound coins first. */
+const purses: Partial<Record<COST_MONEY_TYPE, Currency[]>> = {
+  [COST_MONEY_TYPE.MONEY_ALL]: ['bindMoney', 'money'],
+  [COST_MONEY_TYPE.MONEY]: ['money'],
+  [COST_MONEY_TYPE.GOLD_ALL]: ['bindGold', 'gold'],
+  [COST_MONEY_TYPE.GOLD]: ['gold'],
+}
+
+/** Takes all of the price, or refuses before anything is taken. */
+export function charge(player: Player, { coins = 0, kind = COST_MONEY_TYPE.MONEY_ALL, things = [] }: Price) {
+  const purse = purses[kind]
+  const owned = purse?.reduce((sum, coin) => sum + (player.role[coin] ?? 0), 0) ?? 0
+  if (!(coins >= 0 && coins <= owned)) throw new Refusal('e_money')
+  // a thing that is named twice is needed twice
+  const needed = new Map<string, number>()
+  for (const [id, count] of things) needed.set(id, (needed.get(id) ?? 0) + count)
+  for (const [id, count] of needed)
+    if (!(count >= 0 && count <= countOf(player, id))) throw new Refusal('e_item')
+
+  for (const [id, count] of needed) if (count) take(player, id, count)
+  let left = coins
+  for (const coin of purse ?? []) {
+    const part = Math.min(left, player.role[coin] ?? 0)
+    if (part) pay(player, coin, -part)
+    left -= part
+  }
+}
