@@ -1,5 +1,6 @@
 // What monsters leave behind, by their level: coins and potions that keep pace, and the gear of their ground.
 import type { Drop } from '../src/world/tables'
+import { materialsAt } from './materials'
 import { coins, HIGHEST, KILLS, minutesFrom } from './progression'
 import { books } from './skills'
 
@@ -48,6 +49,7 @@ export const usual = (level: number): Drop[] => [
   ['290101', 7],
   ['250202', 15],
   ['290701', 0.3],
+  ...materialsAt(level),
   ...gear(level, chanceOfGear(level)),
   ...gear(level, chanceOfGear(level) * FINE, 'EF'),
 ]

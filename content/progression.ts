@@ -116,7 +116,7 @@ const growing = all.filter(id => id !== 'level' && id !== 'gear')
 /** The part of one's coins that goes into all systems together; potions, travels and wishes take the rest. */
 const SAVED = 0.6
 /** Pieces of its own material that a player finds for a system in an hour: on hunts, from bosses, for daily tasks. */
-const FOUND = 12
+export const FOUND = 12
 
 /**
  * Step `n` of a system with so many steps, which last until the highest level: the level at which it is due, its price
