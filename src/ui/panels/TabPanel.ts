@@ -1,0 +1,72 @@
+import { sysOpenManager } from '../../needs/sysOpenManager'
+import { TabComp } from '../widgets/TabComp'
+import type { PANEL_ID } from './PANEL_ID'
+import { UIPanel } from './UIPanel'
+import { hasWindow } from './windows'
+
+/** A page of a window, in the order of the tabs. */
+export interface TabPage {
+  /** What the window is called while the page is shown. */
+  title: string
+  view: PANEL_ID
+  /** The feature that must be open; none is always. */
+  system?: string
+}
+
+/** How command links name a tab: a number, a text of digits, or one of these in an object. */
+type Wish = number | string | { tab?: Index; tab1?: Index; subtab?: Index; par1?: Index } | null | undefined
+type Index = number | string
+
+/** The tab that somebody wishes for; -1 for none. */
+export function wantedTab(params: unknown): number {
+  const wish = params as Wish
+  const tab = typeof wish === 'object' ? (wish?.tab ?? wish?.tab1 ?? wish?.subtab ?? wish?.par1) : wish
+  return tab === undefined || tab === '' ? -1 : Number(tab)
+}
+
+/**
+ * A window whose tabs show one page each: `<nav class="tabs side" data-node="tab">` beside a "subNode", and a
+ * "txtTitle". Whoever extends it lists the pages, and says what differs.
+ */
+export abstract class TabPanel<Page extends TabPage = TabPage> extends UIPanel {
+  abstract readonly pages: readonly Page[]
+
+  readonly txtTitle = this.label('txtTitle')
+  readonly tab = this.part('tab', TabComp)
+  readonly subNode = this.child('subNode')
+  /** The page that is shown, once one was. */
+  curSubIndex = -1
+
+  override onLoad(): void {
+    super.onLoad()
+    this.tab.onSelectCb = index => this.onSelectTab(index)
+  }
+
+  override refresh(params?: unknown): void {
+    this.offerTabs()
+    const wanted = wantedTab(params)
+    this.tab.open(this.tab.getToggleActive(wanted) ? wanted : this.tab.getFirstActiveIndex())
+  }
+
+  /** Pages that are open to the player, and were built. */
+  protected isOffered({ view, system }: Page): boolean {
+    return hasWindow(view) && (!system || sysOpenManager.isOpenById(system))
+  }
+  protected offerTabs(): void {
+    for (const [i, page] of this.pages.entries()) this.tab.setToggleActive(i, this.isOffered(page))
+    // a single page needs no choice
+    this.tab.node.active = this.pages.filter((_, i) => this.tab.getToggleActive(i)).length > 1
+  }
+
+  onSelectTab(index: number): void {
+    const page = this.pages[index]
+    if (!page) return
+    this.curSubIndex = index
+    this.txtTitle.text = page.title
+    this.showSubUI(page.view, this.subNode, this.paramsOf(page))
+  }
+  /** What a page is shown with. */
+  protected paramsOf(_page: Page): unknown {
+    return undefined
+  }
+}
