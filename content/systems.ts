@@ -68,7 +68,7 @@ const list = {
   so_tianguan: later(48, '天关'),
   so_fumo: later(50, '附魔', 2.5),
   so_jubaolingfu: later(52, '聚宝盆'),
-  so_zuji: later(55, '足迹', 1.5),
+  so_zuji: now(55, '足迹', 1.5),
   so_lingfuduihuan: later(57, '灵符兑换'),
   so_zbjinjie: later(58, '装备进阶'),
   so_fenghao: later(60, '封号', 2),
@@ -96,7 +96,7 @@ const list = {
   // ---- to level 150, ten days: something every other evening ----
   so_jingjizhuangbei: later(102, '竞技装备', 1),
   so_shenzhuang3: later(105, '神装·第三大陆', 0.5),
-  so_guanghuan: later(105, '光环', 2),
+  so_guanghuan: now(105, '光环', 2),
   so_lingbao: later(110, '灵宝', 1.5),
   so_kuafumijing: later(112, 'BOSS秘境'),
   so_lieming: later(115, '猎命', 2),

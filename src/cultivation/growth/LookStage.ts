@@ -1,4 +1,5 @@
 import { ComponentBase } from '../../ui/panels/UIBase'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { ActionType, DIR } from '../../world/figures/CritterConst'
 import RoleModelComp, { type Look } from '../../world/figures/RoleModelComp'
 
@@ -6,6 +7,8 @@ export interface Shown {
   name: string
   /** What it changes on the player's figure. */
   look: Look
+  /** An effect at the feet; it plays again and again. */
+  ground?: number
   hasLeft?: boolean
   hasRight?: boolean
   /** Whether the player wears it; absent for what he can't wear. */
@@ -21,6 +24,7 @@ export default class LookStage extends ComponentBase {
   readonly txtLook = this.label('txtLook')
   readonly txtHint = this.label('txtHint')
   readonly model = this.part('model', RoleModelComp)
+  readonly ground = this.part('ground', EffectUIComp)
   readonly btn_left = this.button('btn_left', () => this.onTurn?.(-1))
   readonly btn_right = this.button('btn_right', () => this.onTurn?.(1))
   readonly checkbox = this.toggle('checkbox', () => this.#tap())
@@ -30,7 +34,7 @@ export default class LookStage extends ComponentBase {
   onWear: (() => void) | null = null
   #isWorn = false
 
-  show({ name, look, hasLeft = false, hasRight = false, isWorn, hint = '' }: Shown): void {
+  show({ name, look, ground = 0, hasLeft = false, hasRight = false, isWorn, hint = '' }: Shown): void {
     this.txtLook.text = name
     this.txtHint.text = hint
     this.btn_left.node.active = hasLeft
@@ -38,6 +42,8 @@ export default class LookStage extends ComponentBase {
     this.checkbox.node.active = isWorn !== undefined
     this.#isWorn = isWorn ?? false
     this.checkbox.isChecked = this.#isWorn
+    if (ground) this.ground.play(ground)
+    else this.ground.stopPlay()
     this.model.changeRes(look, ActionType.Stand, DIR.DIR_DOWN)
   }
 
