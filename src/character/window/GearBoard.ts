@@ -2,7 +2,8 @@ import type { ViewPlayerInfo } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
-import { Row } from '../../engine/page/View'
+import { Label } from '../../engine/page/Label'
+import { Row, widget } from '../../engine/page/View'
 import BagCell from '../../items/bag/BagCell'
 import type { Item } from '../../items/things/stock'
 import { type Slot, showWorn } from '../../items/worn/wornSlot'
@@ -21,7 +22,7 @@ export interface Worn {
 }
 class WornRow extends Row<Worn> {
   readonly cell = this.part('cell', BagCell)
-  readonly tip = this.part('', TipsComp)
+  readonly tip = widget(this.node, TipsComp)
   readonly txt_Lv = this.label('txt_Lv')
 
   show({ at, item, isFree, level = 0 }: Worn): void {
@@ -37,7 +38,7 @@ export interface Door {
   open(): void
 }
 class DoorRow extends Row<Door> {
-  readonly caption = this.label('')
+  readonly caption = widget(this.node, Label)
 
   override onLoad(): void {
     this.click('', () => this.data.open())
