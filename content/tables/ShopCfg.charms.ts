@@ -7,7 +7,6 @@ import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
 
 // What saves time, for charms: the bowl, errands and bosses give some each day to everybody, so one chooses each day.
-let place = 0
 const goods = (
   shopId: string,
   itemId: string,
@@ -17,7 +16,7 @@ const goods = (
   more: Partial<ShopGoods> = {},
 ): ShopGoods => ({
   ...{ shopId, itemId, itemCount, currPrice: charms(minutes), maxBuyCount: 10 },
-  ...{ moneyType: COST_MONEY_TYPE.GOLD_ALL, type: 2, isShow: 1, index: ++place },
+  ...{ moneyType: COST_MONEY_TYPE.GOLD_ALL, type: 2, isShow: 1 },
   ...more,
 })
 const daily = (count: number) => ({ personLimitMaxCount: count, maxBuyCount: count })
@@ -33,7 +32,7 @@ const boxes = [3, 6, 9, 12, 15, 18, 21, 24].map(tier =>
   goods(`cb_${tier}`, boxOf(tier), 1, 25, { buylv: (tier - 1) * 10, maxBuyCount: 2, personLimitMaxCount: 2 }),
 )
 
-export default rows('ShopCfg', { key: ['shopId'], points: { itemId: 'ItemCfg' } }, [
+const all = [
   // a welcome for the first hundred
   goods('c_first', boxOf(2), 1, 10, {
     ...{ oldPrice: charms(25), serverLimitMaxCount: 100, lifeMaxCount: 1, maxBuyCount: 1 },
@@ -44,4 +43,10 @@ export default rows('ShopCfg', { key: ['shopId'], points: { itemId: 'ItemCfg' } 
   goods('c_pearl', '20021', 3, 10, daily(2)),
   ...materialsSold,
   ...boxes,
-])
+]
+
+export default rows(
+  'ShopCfg',
+  { key: ['shopId'], points: { itemId: 'ItemCfg' } },
+  all.map((row, index) => ({ index, ...row })),
+)

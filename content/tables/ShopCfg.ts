@@ -11,8 +11,6 @@ import { type SystemId, systems } from '../systems'
 // pieces stand before packs. `index` orders the page.
 type More = Partial<ShopGoods>
 
-const FIRST = 1000
-
 /** What one earns in so many minutes at a level. */
 function price(minutes: number, level: number): number {
   const exact = coins(minutes, level)
@@ -20,10 +18,9 @@ function price(minutes: number, level: number): number {
   return Math.ceil(exact / step) * step
 }
 
-let place = 0
 const goods = (shopId: string, itemId: string, currPrice: number, more: More = {}): ShopGoods => ({
   ...{ shopId, itemId, currPrice, itemCount: 1, maxBuyCount: 99 },
-  ...{ moneyType: COST_MONEY_TYPE.MONEY_ALL, type: 1, isShow: 1, index: ++place },
+  ...{ moneyType: COST_MONEY_TYPE.MONEY_ALL, type: 1, isShow: 1 },
   ...more,
 })
 
@@ -31,9 +28,10 @@ const goods = (shopId: string, itemId: string, currPrice: number, more: More = {
 const special = (shopId: string, itemId: string, itemCount: number, oldPrice: number): ShopGoods =>
   goods(shopId, itemId, Math.round(oldPrice * 0.8), {
     ...{ itemCount, oldPrice, iconType: 'shop_8zhe', maxBuyCount: 1, personLimitMaxCount: 1 },
-    index: place - FIRST,
+    index: 0,
   })
 
+const healing = potions.map(({ id, shopId, from }) => goods(shopId, id, price(0.12, from), { buylv: from }))
 const pearl = price(8, 30)
 const stone = price(0.3, 1)
 const room = price(12, 20)
@@ -49,16 +47,23 @@ const materialsSold = (Object.keys(materials) as SystemId[])
     }),
   )
 
-export default rows('ShopCfg', { key: ['shopId'], points: { itemId: 'ItemCfg' } }, [
-  ...potions.map(({ id, shopId, from }) => goods(shopId, id, price(0.12, from), { buylv: from })),
+const all = [
+  ...healing.slice(0, 1),
   goods('2', '290101', price(0.12, 1)),
   goods('3', '290201', stone),
   goods('4', '290302', stone),
   goods('5', '20021', pearl),
+  ...healing.slice(1),
   ...materialsSold,
   goods('9', '290801', room, { maxBuyCount: 10 }),
   goods('10', '290802', room, { maxBuyCount: 10 }),
   ...books.map(id => goods(id, id, book, { maxBuyCount: 10 })),
   special('d1', '20021', 5, pearl * 5),
   special('d2', '290302', 20, stone * 20),
-])
+]
+
+export default rows(
+  'ShopCfg',
+  { key: ['shopId'], points: { itemId: 'ItemCfg' } },
+  all.map((row, i) => ({ index: i + 1, ...row })),
+)

@@ -14,13 +14,13 @@ import { giveAll, needRoomFor } from './bag'
 
 declare module '../Role' {
   interface Role {
-    /** How often it has bought limited goods, by their row: today, and ever. */
-    bought?: Record<'today' | 'ever', Record<string, number>>
+    /** How often it has shopped limited goods, by their row: today, and ever. */
+    shopped?: Record<'today' | 'ever', Record<string, number>>
   }
 }
 declare module '../Store' {
   interface Kept {
-    /** How often all players together have bought goods of which there are only so many. */
+    /** How often all players together have shopped goods of which there are only so many. */
     sold?: Record<string, number>
   }
 }
@@ -28,12 +28,12 @@ declare module '../Store' {
 const NO_LIMIT = -1
 const MOST = 9999
 
-/** What is needed for ingots can be bought anywhere and from the first level on; these pages open later. */
+/** What is needed for ingots can be shopped anywhere and from the first level on; these pages open later. */
 const systems: Record<number, string> = { 2: 'so_jintiao', 5: 'so_rongyu' }
 
 type Left = readonly [today: number, all: number, ever: number]
 
-/** What may still be bought. */
+/** What may still be shopped. */
 function leftOf({ role, game }: Player, goods: ShopGoods): Left {
   const id = String(goods.shopId)
   const left = (most: string | number = NO_LIMIT, count = 0) => {
@@ -41,9 +41,9 @@ function leftOf({ role, game }: Player, goods: ShopGoods): Left {
     return allowed < 0 ? NO_LIMIT : Math.max(0, allowed - count)
   }
   return [
-    left(goods.personLimitMaxCount, role.bought?.today[id]),
+    left(goods.personLimitMaxCount, role.shopped?.today[id]),
     left(goods.serverLimitMaxCount, game.store.kept.sold?.[id]),
-    left(goods.lifeMaxCount, role.bought?.ever[id]),
+    left(goods.lifeMaxCount, role.shopped?.ever[id]),
   ]
 }
 
@@ -71,9 +71,9 @@ function remember(player: Player, { shopId, ...goods }: ShopGoods, count: number
   const id = String(shopId)
   const add = (counts: Record<string, number>) => (counts[id] = (counts[id] ?? 0) + count)
   if (goods.personLimitMaxCount !== undefined || goods.lifeMaxCount !== undefined) {
-    role.bought ??= { today: {}, ever: {} }
-    if (goods.personLimitMaxCount !== undefined) add(role.bought.today)
-    if (goods.lifeMaxCount !== undefined) add(role.bought.ever)
+    role.shopped ??= { today: {}, ever: {} }
+    if (goods.personLimitMaxCount !== undefined) add(role.shopped.today)
+    if (goods.lifeMaxCount !== undefined) add(role.shopped.ever)
   }
   if (goods.serverLimitMaxCount === undefined) return
   game.store.kept.sold ??= {}
@@ -85,7 +85,7 @@ function remember(player: Player, { shopId, ...goods }: ShopGoods, count: number
 
 export default feature({
   newDay({ role }) {
-    if (role.bought) role.bought.today = {}
+    if (role.shopped) role.shopped.today = {}
   },
 
   requests: {

@@ -11,7 +11,6 @@ export interface Offer {
   itemId: string | number
   /** How many one purchase brings. */
   itemCount: number
-  showBinded?: boolean
   price: number
   /** The picture of what it costs. */
   coin: string
@@ -55,9 +54,10 @@ export default class CountBox extends ComponentBase {
   }
 
   show(offer: Offer): void {
-    const { itemId, itemCount, showBinded = true, coin, highest, count = 1 } = offer
+    const { itemId, itemCount, coin, highest, count = 1 } = offer
     this.#offer = offer
-    this.cell.init({ id: itemId, count: itemCount }, { showBinded })
+    // what is bought is free to be sold again
+    this.cell.init({ id: itemId, count: itemCount, isBinded: 0 })
     this.txtName.text = getItemName(itemId)
     this.txtName.color = getItemColor(itemId)
     for (const icon of this.icons) icon.frame = coin
