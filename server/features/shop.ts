@@ -14,13 +14,13 @@ import { giveAll, needRoomFor } from './bag'
 
 declare module '../Role' {
   interface Role {
-    /** How often it has shopped limited goods, by their row: today, and ever. */
+    /** How often it has bought limited goods, by their row: today, and ever. */
     shopped?: Record<'today' | 'ever', Record<string, number>>
   }
 }
 declare module '../Store' {
   interface Kept {
-    /** How often all players together have shopped goods of which there are only so many. */
+    /** How often all players together have bought goods of which there are only so many. */
     sold?: Record<string, number>
   }
 }
@@ -28,12 +28,12 @@ declare module '../Store' {
 const NO_LIMIT = -1
 const MOST = 9999
 
-/** What is needed for ingots can be shopped anywhere and from the first level on; these pages open later. */
+/** What is needed for ingots can be bought anywhere and from the first level on; these pages open later. */
 const systems: Record<number, string> = { 2: 'so_jintiao', 5: 'so_rongyu' }
 
 type Left = readonly [today: number, all: number, ever: number]
 
-/** What may still be shopped. */
+/** What may still be bought. */
 function leftOf({ role, game }: Player, goods: ShopGoods): Left {
   const id = String(goods.shopId)
   const left = (most: string | number = NO_LIMIT, count = 0) => {
