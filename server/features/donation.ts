@@ -4,6 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { MOST, maxScore, TRIPLE } from '../../src/items/donation/rules'
 import { feature } from '../feature'
+import { totalsOf } from '../payment/totals'
 import { Refusal } from '../Refusal'
 import { tell } from '../world/attributes'
 import type { Player } from '../world/Player'
@@ -39,8 +40,7 @@ export default feature({
       const { role } = player
       const done = role.donations ?? 0
       if (done >= Number(row('ConstCfg', 'juanXianCount')?.value)) throw new Refusal('e_count')
-      // only recharges pay for more, and nobody can recharge here
-      if (type === TRIPLE) throw new Refusal('e_notget')
+      if (type === TRIPLE && !totalsOf(player).realToday) throw new Refusal('e_notget')
       const named = new Set(equipList.map(({ strValue }) => strValue))
       const gifts = role.items?.filter(item => item.currentIndexX === BAG && named.has(item.realId)) ?? []
       if (gifts.length !== equipList.length || gifts.length > MOST) throw new Refusal('e_item')
@@ -48,10 +48,11 @@ export default feature({
       if (worth.includes(0) || worth.reduce((sum, one) => sum + one, 0) < maxScore)
         throw new Refusal('e_notget')
       const rewards = row('DonateCfg', maxScore)?.itemMsg ?? []
+      const times = type === TRIPLE ? 3 : 1
       needRoom(player, Math.max(0, rewards.length - gifts.length))
 
       for (const gift of gifts) spend(player, gift)
-      for (const [id, count] of rewards) give(player, id.replace('_', ''), count)
+      for (const [id, count] of rewards) give(player, id.replace('_', ''), count * times)
       role.donations = done + 1
       return { intValue: role.donations }
     },

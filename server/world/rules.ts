@@ -1,5 +1,5 @@
 import { row } from '../../content/tables'
-import { meetsRule } from '../../src/hud/systems/openRules'
+import { meetsRule, type Standing } from '../../src/hud/systems/openRules'
 import { Refusal } from '../Refusal'
 import { openDay } from './calendar'
 import type { Player } from './Player'
@@ -21,20 +21,20 @@ export function mayEnter(player: Player, map: string): boolean {
 /** Refuses a feature that isn't open to the player yet, whatever the client believes. */
 export function needSystem(player: Player, id: string): void {
   const system = row('SysOpenCfg', id)
-  const isOpen =
-    system !== undefined &&
-    meetsRule(system, {
-      level: player.lv,
-      day: openDay(player.game),
-      gm: player.gm,
-      // nobody can have these yet
-      feishengLv: 0,
-      verediLv: 0,
-      value: () => 0,
-      hasFinished: () => false,
-      holds: () => false,
-      isOfferedWeapons: () => false,
-      mayInvest: () => false,
-    })
-  if (!isOpen) throw new Refusal('e_sysopen')
+  if (!system || !meetsRule(system, standingOf(player))) throw new Refusal('e_sysopen')
 }
+
+/** A player as the rules of systems and activities see it. */
+export const standingOf = (player: Player): Standing => ({
+  level: player.lv,
+  day: openDay(player.game),
+  gm: player.gm,
+  // nobody can have these yet
+  feishengLv: 0,
+  verediLv: 0,
+  value: () => 0,
+  hasFinished: () => false,
+  holds: () => false,
+  isOfferedWeapons: () => false,
+  mayInvest: () => false,
+})

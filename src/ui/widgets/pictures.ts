@@ -277,7 +277,7 @@ export function findPicture(name: string): Look {
   if (known) return known
   const head = folder === 'headicon' || stem.startsWith('head_') ? headOf(stem) : undefined
   if (head) return { image: head }
-  if (/^(item|equip)icon$/.test(folder))
+  if (/^(itemicon|equipicon|recharge)$/.test(folder))
     return /^[a-z]+(-[a-z0-9]+)*$/.test(stem) && stem !== 'defaultitem'
       ? { icon: stem, color: things[stem] }
       : { text: '宝' }
