@@ -43,6 +43,7 @@ export function credit(player: Player, cents: number, isMoney: boolean): void {
     ...{ all: all + cents, allToday: allToday + cents },
   }
   tell(player, told(player.role.paid))
+  player.game.announce('paid', player)
 }
 
 export function beginDay(player: Player): void {
