@@ -1,3 +1,5 @@
+import type { Param } from '../config/tables'
+
 declare module '../ui/tables' {
   interface ShopGoods {
     /** 1 is shown on its page of the shop; others are sold elsewhere. */
@@ -19,4 +21,23 @@ declare module '../ui/tables' {
   }
 }
 
-export {}
+/** What the treasure bowl gives for one claim. Those of a day come one after the other. */
+export interface BowlRow {
+  id: number
+  /** Charms, for the plain bowl and for the upgraded one. */
+  currencyCount: number
+  upgradeCount: number
+  /** The first ones are free: for them one waits so many seconds, and has to have a level. */
+  wait?: number
+  level?: number
+  /** The others take so many cents of real money on the same day, and the server's day. */
+  realRechargeMoney: number
+  openDay: number
+}
+
+declare module '../config/tables' {
+  interface Tables {
+    JubaopenCfg: BowlRow
+    JubaopenConstCfg: Param
+  }
+}
