@@ -15,6 +15,7 @@ import { hasWindow } from '../../ui/panels/windows'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import type { BowlRow } from '../tables'
+import { golden, plain } from './bowls'
 import { JuBaoPenManager } from './JuBaoPenManager'
 
 /** What plays over the bowl. */
@@ -66,7 +67,7 @@ export default class JuBaoPenPanel extends UIPanel {
     this.timer.stop()
     this.txtCount.text = `${(left > 0 ? green : red)(left)}/${bowl.freeCount}`
     this.btnUp.node.active = !isUpgraded() && hasWindow(PANEL_ID.ZanzhuView)
-    this.imgBowl.frame = isUpgraded() ? 'jubaopen_img5' : 'jubaopen_img6'
+    this.imgBowl.show(isUpgraded() ? golden : plain)
     this.txtHint.node.active = this.txtRecharge.node.active = false
     this.boxCount.active = left > 0
     this.boxTime.active = left > 0 && wait > 0

@@ -3,6 +3,7 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
+import { golden, plain } from './bowls'
 
 /** The page of the VIP window with the memberships. */
 const SPONSORS = 2
@@ -18,6 +19,8 @@ export default class JuBaoPenUpLvPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
+    this.sprite('imgNow').show(plain)
+    this.sprite('imgThen').show(golden)
     this.txtNow.text = line(200)
     this.txtThen.text = line(500)
     this.link.text = '<color=#00ff00><u>前往激活星耀特权</u></color>'

@@ -42,8 +42,6 @@ const names: Record<string, Look> = {
   star_0: { icon: 'round-star', color: '#4b5557' },
   star_1: { icon: 'round-star', color: GOLD },
   com_lock: { icon: 'padlock', color: GREY },
-  jubaopen_img5: { icon: 'cauldron', color: '#ffd24a' },
-  jubaopen_img6: { icon: 'cauldron', color: '#b98d5a' },
   shop_8zhe: { text: '八折' },
   shop_mainfei: { text: '免费' },
   com_red: { icon: 'plain-circle', color: RED },
