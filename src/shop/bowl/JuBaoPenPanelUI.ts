@@ -75,7 +75,7 @@ export default class JuBaoPenPanel extends UIPanel {
     if (left <= 0) this.#drawStage(...bowl.checkGetAll())
     else if (wait > 0) {
       this.#offer('领取', false)
-      this.timer.startTimer(wait)
+      this.timer.startTimer(wait, undefined, true)
     } else this.#drawFree(bowl.getCanGetLevel())
     this.#shine(left > 0 && wait <= 0 ? Light.FULL : Light.FILLS)
   }
@@ -120,6 +120,7 @@ export default class JuBaoPenPanel extends UIPanel {
   }
 
   #claim(): void {
+    if (this.#isClaiming) return
     this.#isClaiming = true
     this.btnGet.interactable = false
     const bowl = JuBaoPenManager.instance

@@ -15,6 +15,7 @@ export default feature({
   fills: [fill(juBaoPenManager, () => JuBaoPenManager.instance)],
   messages: { [ProtoId.S_329]: bowl => JuBaoPenManager.instance.setJubaoData(bowl) },
   redDots: { jubaopen: { isDue: () => JuBaoPenManager.instance.getIsRed() } },
+  prepared: ({ juBaoData }) => JuBaoPenManager.instance.setJubaoData(juBaoData),
   loggedIn: () => JuBaoPenManager.instance.init(),
   ended: () => JuBaoPenManager.destroyInstance(),
 })
