@@ -1,6 +1,7 @@
 import type { Body, Message, ReplyOf, RequestOf } from '../protocol/codec'
 import type { ProtoId } from '../protocol/ids'
 import type { Bounds } from './bounds'
+import type { Game } from './Game'
 import type { Link } from './Link'
 import type { Fighter } from './world/Fighter'
 import type { Magic } from './world/force'
@@ -50,10 +51,14 @@ export interface Feature {
   left?(player: Player): void
   /** It has gathered or put on something, by its id in the tables. */
   did?(player: Player, deed: 'gathered' | 'wore', id: string): void
+  /** It has done a task that ends by itself. */
+  finished?(player: Player, task: string): void
   /** It has reached another level. */
   grew?(player: Player): void
   /** Ten times a second. */
   turn?(player: Player, now: number): void
+  /** Once a second, whether or not anybody plays. */
+  second?(game: Game): void
   /** Midnight, and the first login after it. */
   newDay?(player: Player): void
 
@@ -67,6 +72,17 @@ export interface Feature {
 
 /** What features can be told of. */
 export type Happening =
-  'arrived' | 'returned' | 'ready' | 'left' | 'did' | 'grew' | 'turn' | 'newDay' | 'opened' | 'killed'
+  | 'arrived'
+  | 'returned'
+  | 'ready'
+  | 'left'
+  | 'did'
+  | 'finished'
+  | 'grew'
+  | 'turn'
+  | 'second'
+  | 'newDay'
+  | 'opened'
+  | 'killed'
 
 export const feature = (parts: Feature): Feature => parts

@@ -1,0 +1,8 @@
+import { activityRewards } from '../activities'
+import { rows } from '../rows'
+
+export default rows(
+  'OpenSvrSubActiveCfg',
+  { points: { pid: 'OpenSvrActiveCfg', awardMagicPars: ['ItemCfg', 'EquipCfg'] } },
+  activityRewards(false),
+)
