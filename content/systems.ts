@@ -35,7 +35,7 @@ const list = {
   so_yaoqing: now(8, '邀请'),
   so_zhuzao: later(10, '铸造'),
   so_qianghua: later(10, '强化', 6),
-  so_kfhuodong: later(12, '开服活动'),
+  so_kfhuodong: now(12, '开服活动'),
   so_tequan: later(13, '特权与魂环', 2),
   so_chibang: later(15, '翅膀', 5),
   so_shejiao: later(17, '社交'),

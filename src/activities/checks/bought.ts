@@ -31,8 +31,7 @@ export function checkIsRedActive(activity: string, reward?: string): ACTIVE_STAT
     const state = ActiveManager.instance.getSubActiveData(activity, row.id)
     if (state?.status === undefined) return false
     if (state.status === Active_HasGet || !hasCome(row)) continue
-    const limit =
-      state.totalCount || row.receiveCount || row.personCount || row.personDayCount || NO_LIMIT
+    const limit = state.totalCount || row.receiveCount || row.personCount || row.personDayCount || NO_LIMIT
     const price = Number(row.conditionMagicPars?.[0]?.[1] ?? 0)
     const purse = row.conditionMagic === 'buyGold' ? allGold : allMoney
     if (limit !== (state.count ?? 0) && purse >= price) return Active_CanGet

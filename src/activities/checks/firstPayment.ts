@@ -20,8 +20,7 @@ const states = (): number[] =>
 
 /** Something of it is still to be claimed. */
 export const checkHaveFirstRecharge_new = (): boolean =>
-  SysOpenManager.instance.isOpenById(SYSTEM) &&
-  states().some(status => status !== Active_HasGet)
+  SysOpenManager.instance.isOpenById(SYSTEM) && states().some(status => status !== Active_HasGet)
 export const checkShouChongRed = (): boolean => states().includes(Active_CanGet)
 
 /** Ends with the last reward. Until then the time goes on for which it was offered, also after a new start. */

@@ -1,8 +1,8 @@
 // The ladder of gifts for all that was paid, and the plan of four steps that ends with it.
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
-import { ACTIVE_STATUS } from '../../config/enums'
 import { DataManager } from '../../config/DataManager'
+import { ACTIVE_STATUS } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
@@ -74,6 +74,7 @@ export const getBaFuCurBuyIndex = (list: typeof steps): number =>
 export function checkBaFuZhuLiRed(): boolean {
   const step = steps[getBaFuCurBuyIndex(steps)]
   if (!PfManger.isDrovan || !value(ATT.attr_ZRMB) || !step) return false
-  const price = ActiveConfigManager.getOpenSvrSubActive(step.activePId, step.activeId2)?.conditionMagicPars?.[0]?.[1]
+  const price = ActiveConfigManager.getOpenSvrSubActive(step.activePId, step.activeId2)
+    ?.conditionMagicPars?.[0]?.[1]
   return price !== undefined && (GameAPI.selfData?.allGold ?? 0) >= Number(price)
 }

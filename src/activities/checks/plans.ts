@@ -18,8 +18,12 @@ const BOUGHT = 1
 /** How the player stands with a plan, and claiming a tier of it; with those of gods and demons likewise. */
 export const sendGetHhyTzMsg = <A>(plan: string, then: Callback<A, PlanState>, arg?: A): void =>
   NetAPI.sendMsgCallBack(ProtoId.C_207, { strValue: plan }, then, arg)
-export const sendHhyTzMsgReward = <A>(plan: string, tier: string, then: Callback<A, unknown>, arg?: A): void =>
-  NetAPI.sendMsgCallBack(ProtoId.C_208, { strValue: plan, strValue2: tier }, then, arg)
+export const sendHhyTzMsgReward = <A>(
+  plan: string,
+  tier: string,
+  then: Callback<A, unknown>,
+  arg?: A,
+): void => NetAPI.sendMsgCallBack(ProtoId.C_208, { strValue: plan, strValue2: tier }, then, arg)
 export const sendGetSMTzMsg = <A>(plan: string, then: Callback<A, PlanState>, arg?: A): void =>
   NetAPI.sendMsgCallBack(ProtoId.C_264, { strValue: plan }, then, arg)
 export const sendSMTzMsgReward = <A>(plan: string, tier: string, then: Callback<A, unknown>, arg?: A): void =>
@@ -56,5 +60,6 @@ const paysBack = (table: 'TouziIdCfg' | 'SMTouziIdCfg'): boolean =>
     ({ mainId, towId }) =>
       ActiveManager.instance.getSubActiveStatus(mainId, towId) === ACTIVE_STATUS.Active_CanGet,
   )
-export const checkTouZi = (): boolean => ActiveManager.instance.hhytouziIsShow !== null && paysBack('TouziIdCfg')
+export const checkTouZi = (): boolean =>
+  ActiveManager.instance.hhytouziIsShow !== null && paysBack('TouziIdCfg')
 export const checkSMTouZi = (): boolean => caches.smtouziIsShow !== null && paysBack('SMTouziIdCfg')

@@ -25,7 +25,10 @@ const claimed = (list: keyof Lists, row: number): number =>
 export function onSevenDays(data: Message<'SevenGodResp'>): void {
   caches.sevenGodData = data
   const rewards = rows('SevenDayBeGodListCfg')
-  if (rewards.length && rewards.every(({ taskType, id }) => getSevenAccumulateStatus(taskType - FIRST, id) !== 0))
+  if (
+    rewards.length &&
+    rewards.every(({ taskType, id }) => getSevenAccumulateStatus(taskType - FIRST, id) !== 0)
+  )
     SysOpenManager.instance.sysClose('so_qirichengshen')
   EventUtils.instance.emit(EventType.SEVENDAYBEGOD)
 }

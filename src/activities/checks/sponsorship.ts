@@ -1,7 +1,7 @@
 // The sponsorship of the day.
 import type { Message } from '../../../protocol/codec'
-import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
 import { DataManager } from '../../config/DataManager'
+import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'

@@ -2,8 +2,8 @@
 import type { ReplyOf } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
-import { checkAnQiFuli, showWeapons } from './weapons'
 import { hasGift, showGifts } from './surprises'
+import { checkAnQiFuli, showWeapons } from './weapons'
 
 declare module '../../core/events' {
   interface Events {

@@ -1,6 +1,6 @@
-import { getForceStatus, updateForceRedStatus } from '../../hud/redpoints/forcedDots'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
+import { getForceStatus, updateForceRedStatus } from '../../hud/redpoints/forcedDots'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { hasWindow } from '../../ui/panels/windows'
 import type { ActivityRow, PageParams } from '../pages/ActivityPage'
@@ -44,7 +44,10 @@ export abstract class ActivityHall extends UIPanel {
     // the id of an activity, and after a ";" what its page is wished to show
     const [, pars] = wish.tab?.split(';') ?? []
     this.subParams = pars ?? wish.index ?? null
-    const index = Math.max(0, tabs.findLastIndex(({ id }) => wish.tab?.includes(id)))
+    const index = Math.max(
+      0,
+      tabs.findLastIndex(({ id }) => wish.tab?.includes(id)),
+    )
     this.subNode.active = tabs.length > 0
     this.listCom.select(index)
     if (index > IN_VIEW) this.listCom.scrollTo(index)

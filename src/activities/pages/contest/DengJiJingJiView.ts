@@ -66,9 +66,7 @@ export default class DengJiJingJiView extends ActivityPage {
     const [values = '', place = ''] = state.count.split(';')
     const template = ActiveConfigManager.getOpenSvrSubActive(id)[0]?.desc ?? ''
     const isNothing = values === '' || values === '0'
-    this.mydjLel.text = isNothing
-      ? nothingYet(id, template)
-      : getPaihangTxt(id, template, numbers(values))
+    this.mydjLel.text = isNothing ? nothingYet(id, template) : getPaihangTxt(id, template, numbers(values))
     this.myRankLel.text = Number(place) ? place : '未上榜'
   }
 

@@ -1,5 +1,5 @@
-import { format } from '../../../config/Lang'
 import { DataManager } from '../../../config/DataManager'
+import { format } from '../../../config/Lang'
 
 declare module '../../../world/tables' {
   interface ZujiRow {
@@ -34,7 +34,10 @@ function footprint(values: readonly number[]): number[] {
 export function getPaihangTxt(contest: string, template: string, values: readonly number[]): string {
   const isStaged = contest === VIEW_TYPE.TYPE_CB || contest === VIEW_TYPE.TYPE_FB
   if (contest === VIEW_TYPE.TYPE_ZUJI) return format(template, ...footprint(values))
-  return format(template, ...(isStaged ? values.map((value, i) => (i === 1 ? starOf(value) : value)) : values))
+  return format(
+    template,
+    ...(isStaged ? values.map((value, i) => (i === 1 ? starOf(value) : value)) : values),
+  )
 }
 
 /** Of somebody who has nothing yet. */

@@ -18,6 +18,7 @@ export abstract class HuntPage extends RewardPage {
     this.btnToBoss.node.active = this.#hunt !== undefined
   }
   #go(): void {
-    if (this.#hunt) UIManager.instance?.showPanel(PANEL_ID.ActivityPanel, { hdId: 'huodong01', tab: this.#hunt })
+    if (this.#hunt)
+      UIManager.instance?.showPanel(PANEL_ID.ActivityPanel, { hdId: 'huodong01', tab: this.#hunt })
   }
 }
