@@ -45,6 +45,9 @@ export abstract class ActivityPage extends UIBase {
     super.onLoad()
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ACTIVE_STATUS_CHANGE, this.updateRed, this)
+    events.addEvent('ACTIVE_REWARD', id => {
+      if (id === this.data?.id) this.requestRes()
+    })
     events.addEvent(ProtoId.S_12, this.#onReturned, this)
   }
   /** For pages whose progress follows the player's attributes. */
@@ -124,7 +127,10 @@ export abstract class ActivityPage extends UIBase {
   }
   protected onGetRequestResp(row: SubActiveRow, result?: number): void {
     if (row === this.#claimed) this.#claimed = undefined
-    if (result === 0) ActiveManager.instance.updateSubActiveStatus(row.pid, row.id, Active_HasGet, true)
+    if (result !== 0) return
+    ActiveManager.instance.updateSubActiveStatus(row.pid, row.id, Active_HasGet, true)
+    // nobody is told while there is more to claim
+    this.updateRed()
   }
 
   /** Rows wait for their day, and for players who were reborn often enough. */
