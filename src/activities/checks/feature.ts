@@ -12,6 +12,7 @@ import { ActiveManager } from '../state/ActiveManager'
 import { checkAllZhiGouRed, checkIsRedActive, checkIsZhiGou, initAllKaiFuActiveRed } from './bought'
 import { caches, forgetCaches } from './caches'
 import { askFirstPayment, checkHaveFirstRecharge_new, checkShouChongRed } from './firstPayment'
+import { checkDailyBonus, checkFirstPayment, checkSkillGift } from './hints'
 import * as ladder from './ladder'
 import * as passes from './passes'
 import * as plans from './plans'
@@ -29,7 +30,7 @@ declare module '../../core/events' {
 }
 
 const bus = EventUtils.instance
-const { Activity_kfzl, Activity_NewMrcz } = ACTIVE_IDS
+const { Activity_kfzl, Activity_KFTH, Activity_NewMrcz } = ACTIVE_IDS
 
 const askPlansAndPasses = () => {
   plans.askPlans()
@@ -85,6 +86,18 @@ export default feature({
   },
 
   events: {
+    LEVEL_CHANGE(_before, level) {
+      checkSkillGift(level)
+      checkDailyBonus()
+    },
+    ACTIVE_STATUS_CHANGE({ id }) {
+      if (id === Activity_KFTH) checkSkillGift()
+    },
+    ATTR_CHANGE(changes) {
+      if (ATT.attr_gold in changes || ATT.attr_bind_gold in changes) checkSkillGift()
+      if (ATT.attr_daily_wage in changes) checkDailyBonus()
+      if (ATT.attr_ZRMB in changes) checkFirstPayment()
+    },
     ACTIVE_REFRESH() {
       ladder.beginAnew()
       ladder.checkHaveCZHL()
@@ -95,6 +108,10 @@ export default feature({
       askPlansAndPasses()
       askFirstPayment()
     },
+  },
+  ready() {
+    checkSkillGift()
+    checkDailyBonus()
   },
   newDay: askPlansAndPasses,
   ended: forgetCaches,
