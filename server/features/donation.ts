@@ -3,6 +3,7 @@ import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { MOST, maxScore, TRIPLE } from '../../src/items/donation/rules'
 import { feature } from '../feature'
+import { totalsOf } from '../payment/totals'
 import { Refusal } from '../Refusal'
 import { countOne, timesLeft } from '../rights'
 import { needSystem } from '../world/rules'
@@ -16,8 +17,7 @@ export default feature({
       needSystem(player, 'so_zhuangbeijuanxian')
       const { role } = player
       if (timesLeft(player, 'donations', usual()) <= 0) throw new Refusal('e_count')
-      // only recharges pay for more, and nobody can recharge here
-      if (type === TRIPLE) throw new Refusal('e_notget')
+      if (type === TRIPLE && !totalsOf(player).realToday) throw new Refusal('e_notget')
       const named = new Set(equipList.map(({ strValue }) => strValue))
       const gifts = role.items?.filter(item => item.currentIndexX === BAG && named.has(item.realId)) ?? []
       if (gifts.length !== equipList.length || gifts.length > MOST) throw new Refusal('e_item')
@@ -25,10 +25,11 @@ export default feature({
       if (worth.includes(0) || worth.reduce((sum, one) => sum + one, 0) < maxScore)
         throw new Refusal('e_notget')
       const rewards = row('DonateCfg', maxScore)?.itemMsg ?? []
+      const times = type === TRIPLE ? 3 : 1
       needRoom(player, Math.max(0, rewards.length - gifts.length))
 
       for (const gift of gifts) spend(player, gift)
-      for (const [id, count] of rewards) give(player, id.replace('_', ''), count)
+      for (const [id, count] of rewards) give(player, id.replace('_', ''), count * times)
       return { intValue: countOne(player, 'donations', usual()) }
     },
   },
