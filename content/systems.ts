@@ -54,8 +54,8 @@ const list = {
   so_hanghui: later(30, '行会', 2),
 
   // ---- to level 71, two and a half hours: the tools of a fighter ----
-  so_mubiao: later(32, '目标'),
-  so_huodong: later(33, '活动'),
+  so_mubiao: now(32, '目标'),
+  so_huodong: now(33, '活动'),
   so_tongxingzheng: later(34, '通行证'),
   so_baoshi: later(35, '宝石', 5),
   so_kftouzi: later(37, '投资'),

@@ -54,6 +54,7 @@ declare module './feature' {
 /** The player has done it once more, or so many times. */
 export function count(player: Player, what: string, by = 1): void {
   if (player.isBot) return
+  player.game.announce('counted', player, what, by)
   for (const activity of asking(what))
     for (const part of joined(player, activity)) add(player.game, (part.counts ??= {}), what, by)
   look(player, what)
