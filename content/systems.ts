@@ -35,7 +35,7 @@ const list = {
   so_yaoqing: now(8, '邀请'),
   so_zhuzao: later(10, '铸造'),
   so_qianghua: later(10, '强化', 6),
-  so_kfhuodong: later(12, '开服活动'),
+  so_kfhuodong: now(12, '开服活动'),
   so_tequan: later(13, '特权与魂环', 2),
   so_chibang: later(15, '翅膀', 5),
   so_shejiao: later(17, '社交'),
@@ -54,8 +54,8 @@ const list = {
   so_hanghui: later(30, '行会', 2),
 
   // ---- to level 71, two and a half hours: the tools of a fighter ----
-  so_mubiao: later(32, '目标'),
-  so_huodong: later(33, '活动'),
+  so_mubiao: now(32, '目标'),
+  so_huodong: now(33, '活动'),
   so_tongxingzheng: later(34, '通行证'),
   so_baoshi: later(35, '宝石', 5),
   so_kftouzi: later(37, '投资'),

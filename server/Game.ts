@@ -72,6 +72,8 @@ export class Game {
     this.store.kept.tickets ??= {}
     this.tickets = new Tickets(() => this.now(), DAY, this.store.kept.tickets)
     this.passes = new Tickets(() => this.now(), 60_000)
+    // what runs already is no news to those who come
+    this.announce('second', this)
   }
 
   /** The time for steps, waits and turns, in milliseconds. It never runs backwards, not even over a restart. */
@@ -163,6 +165,7 @@ export class Game {
     }
     const answer = handler(common ? link : player, body) as ReplyOf<typeof id> | null
     if (answer !== undefined || request.serial) link.send(id, answer ?? undefined, request.serial)
+    if (answer !== undefined && player && !common) this.announce('asked', player, id)
   }
 
   /** A connection is gone. A player who closed the game leaves; one whose line broke may come back. */

@@ -36,12 +36,12 @@ export const standingOf = (player: Player): Standing => ({
   level: player.lv,
   day: openDay(player.game),
   gm: player.gm,
+  value: att => memberLevel(player, att),
+  hasFinished: task => player.role.doneTasks?.includes(task) ?? false,
+  holds: task => player.role.tasks?.[task] !== undefined,
   // nobody can have these yet
   feishengLv: 0,
   verediLv: 0,
-  value: att => memberLevel(player, att),
-  hasFinished: () => false,
-  holds: () => false,
   isOfferedWeapons: () => false,
   mayInvest: () => false,
 })

@@ -1,6 +1,6 @@
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
-import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
+import { ACTIVE_IDS, ACTIVE_STATUS, Active_Type } from '../../config/enums'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
@@ -465,7 +465,8 @@ const rowOf = (id: string): OpenSvrActiveRow | undefined => ActiveConfigManager.
 
 function isInWindow(id: string): boolean {
   const row = rowOf(id)
-  if (!row) return false
+  // the server's word is enough for these
+  if (!row || row.type === Active_Type.operaActive) return row !== undefined
   const { start, end } = windowOf(row, serverAge())
   return start <= now() && now() < end
 }
