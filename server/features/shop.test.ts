@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
-import { row } from '../../content/tables'
+import { mall } from '../../content/mall'
+import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { type Client, startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
+import { keepSchedule } from '../schedule'
 import { countOf, give } from './bag'
 import { setLevel } from './character'
 
@@ -80,4 +82,26 @@ test('a refusal costs nothing and uses nothing up', async () => {
   expect([role.bindGold, role.shopped]).toEqual([1000, undefined])
   setLevel(player, 1)
   expect(await buy(client, 'c_purse')).toBe(codeOf('e_sysopen'))
+})
+
+test('after a merge the mall gives things for the coins that beasts have then, as often as its rows allow', async () => {
+  const { server, clock, play } = await startServer()
+  const { game } = server
+  const ann = await play('ann')
+  const player = game.players.get(ann.id)
+  if (!player) throw new Error('not in the world')
+  setLevel(player, 100)
+  const offer = table('HefuShangchengCfg').find(({ everyCount }) => everyCount > 0)
+  if (!offer) throw new Error('no offer')
+  const { itemId, count, costItemId, costCount, everyCount } = offer
+  const take = async () => (await ann.result(ProtoId.C_202, { strValue: mall.id, strValue2: itemId })).result
+  give(player, costItemId, costCount * (everyCount + 1))
+  expect(await take()).toBe(codeOf('e_closed'))
+  game.store.kept.merged = { count: 1, time: game.today }
+  keepSchedule(game)
+  for (let i = 0; i < everyCount; i++) expect(await take()).toBe(0)
+  expect([await take(), countOf(player, itemId)]).toEqual([codeOf('e_got'), count * everyCount])
+  clock.time += DAY
+  game.turn()
+  expect([await take(), await take(), countOf(player, costItemId)]).toEqual([0, codeOf('e_item'), 0])
 })

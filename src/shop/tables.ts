@@ -35,8 +35,28 @@ export interface BowlRow {
   openDay: number
 }
 
+/** An offer of the supreme mall. */
+export interface MallRow {
+  /** The merge after which it is offered. */
+  heFuCount: number
+  /** What it gives, and the name under which it is bought. */
+  itemId: string
+  count: number
+  /** What it takes. */
+  costItemId: string
+  costCount: number
+  /** How often a day, or ever; -1 without that limit. An offer has one of them at most. */
+  everyCount: number
+  liftCount: number
+  openDay: number
+  /** The lives that it takes to see it. */
+  zsLv: number
+  sort: number
+}
+
 declare module '../config/tables' {
   interface Tables {
+    HefuShangchengCfg: MallRow
     JubaopenCfg: BowlRow
     JubaopenConstCfg: Param
   }

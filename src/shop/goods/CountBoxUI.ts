@@ -12,7 +12,7 @@ export interface Offer {
   /** How many one purchase brings. */
   itemCount: number
   price: number
-  /** The picture of what it costs. */
+  /** The picture of what it costs, by its name or address. */
   coin: string
   /** How much of that the player has. */
   owned(): number
@@ -24,7 +24,7 @@ export interface Offer {
   count?: number
   /** What is left of a limit, in words. */
   limit?(): string
-  /** Buys so many; `answered` has to run when the server has said yes or no. */
+  /** Buys so many; `answered` has to run when another purchase is possible. */
   buy(count: number, answered: () => void): void
   cancel(): void
 }
@@ -60,7 +60,7 @@ export default class CountBox extends ComponentBase {
     this.cell.init({ id: itemId, count: itemCount, isBinded: 0 })
     this.txtName.text = getItemName(itemId)
     this.txtName.color = getItemColor(itemId)
-    for (const icon of this.icons) icon.frame = coin
+    for (const icon of this.icons) void icon.load(coin)
     this.step.init(highest)
     this.step.value = count
     this.#wait(false)
