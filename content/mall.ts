@@ -13,7 +13,13 @@ const NONE = -1
 const { openType, openPars } = fromLevel('so_kfhuodong')
 
 export const mall: OpenSvrActiveRow = {
-  ...{ id: 'hf_shangcheng', hdId: ActivityConst.ACTIVITY_ID, activeName: '至尊商城', iconLeft: 'shop', index: 90 },
+  ...{
+    id: 'hf_shangcheng',
+    hdId: ActivityConst.ACTIVITY_ID,
+    activeName: '至尊商城',
+    iconLeft: 'shop',
+    index: 90,
+  },
   desc: '两城合一，各处妖兽皆携屠龙币。七日之内，可在此兑换珍宝，过期不候。',
   ...{ type: Active_Type.merageSvr, showTime: 1, endTime: 7 * 24, openType, openPars },
   viewId: PANEL_ID.ZhiZunShangChengView,

@@ -171,7 +171,7 @@ function isShown({ game }: Player, { showCondition }: SubActiveRow): boolean {
 // ---- asking and claiming ----
 
 /** The activity runs, and is open to the player. */
-function mayJoin(player: Player, id: string): boolean {
+export function mayJoin(player: Player, id: string): boolean {
   const activity = activityOf(id)
   if (!activity || !runOf(player.game, id)) return false
   return activity.openType === undefined || holds(activity, standingOf(player))

@@ -37,6 +37,11 @@ const stone = price(0.3, 1)
 const room = price(12, 20)
 const book = price(10, 30)
 
+/** In the first two weeks of a server, when bags are small. */
+const young = (usual: number): More => ({
+  ...{ maxBuyCount: 10, activityDiscount: ['kf_denglu', Math.round(usual * 0.7)] },
+})
+
 /** Half an hour's findings a day of what each growing system feeds on. */
 const MATERIALS = 6
 const materialsSold = (Object.keys(materials) as SystemId[])
@@ -55,8 +60,8 @@ const all = [
   goods('5', '20021', pearl),
   ...healing.slice(1),
   ...materialsSold,
-  goods('9', '290801', room, { maxBuyCount: 10 }),
-  goods('10', '290802', room, { maxBuyCount: 10 }),
+  goods('9', '290801', room, young(room)),
+  goods('10', '290802', room, young(room)),
   ...books.map(id => goods(id, id, book, { maxBuyCount: 10 })),
   special('d1', '20021', 5, pearl * 5),
   special('d2', '290302', 20, stone * 20),

@@ -4,7 +4,7 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { type Client, startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
-import { keepSchedule } from '../schedule'
+import { keepSchedule, rest } from '../schedule'
 import { countOf, give } from './bag'
 import { setLevel } from './character'
 
@@ -104,4 +104,22 @@ test('after a merge the mall gives things for the coins that beasts have then, a
   clock.time += DAY
   game.turn()
   expect([await take(), await take(), countOf(player, costItemId)]).toEqual([0, codeOf('e_item'), 0])
+})
+
+test('what an activity makes cheaper costs that only while it runs', async () => {
+  const { server, all } = await shoppers('ann')
+  const [{ client, player } = {}] = all
+  const goods = table('ShopCfg').find(({ activityDiscount }) => activityDiscount)
+  if (!client || !player || !goods?.activityDiscount) throw new Error('nothing is cheaper')
+  const { currPrice, activityDiscount } = goods
+  const [activity, price] = activityDiscount
+  const paid = async () => {
+    const before = player.role.bindMoney ?? 0
+    await buy(client, String(goods.shopId))
+    return before - (player.role.bindMoney ?? 0)
+  }
+  keepSchedule(server.game)
+  expect(await paid()).toBe(price)
+  rest(server.game, String(activity))
+  expect(await paid()).toBe(currPrice)
 })

@@ -4,6 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { limitOn } from '../../src/core/limits'
 import { isOffered, whyNotYet } from '../../src/shop/goods/rules'
 import type { ShopGoods } from '../../src/ui/tables'
+import { mayJoin } from '../activities'
 import { feature } from '../feature'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
@@ -66,6 +67,12 @@ function needOffer(player: Player, goods: ShopGoods, count: number): void {
     if (left !== NO_LIMIT && count > left) throw new Refusal(reasons[i] ?? 'e_fail')
 }
 
+/** Some are cheaper while an activity runs that is open to the player. */
+function priceOf(player: Player, { currPrice, activityDiscount }: ShopGoods): number {
+  const [activity = '', price = currPrice] = activityDiscount ?? []
+  return mayJoin(player, String(activity)) ? price : currPrice
+}
+
 function remember(player: Player, { shopId, ...goods }: ShopGoods, count: number): void {
   const { role, game } = player
   const id = String(shopId)
@@ -97,7 +104,7 @@ export default feature({
       needOffer(player, goods, count)
       const things = [[String(goods.itemId), goods.itemCount * count]] as const
       needRoomFor(player, things)
-      charge(player, { coins: goods.currPrice * count, kind: goods.moneyType })
+      charge(player, { coins: priceOf(player, goods) * count, kind: goods.moneyType })
       giveAll(player, things)
       remember(player, goods, count)
       const [intValue, intValue2, intValue3] = leftOf(player, goods)

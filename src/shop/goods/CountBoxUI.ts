@@ -63,7 +63,6 @@ export default class CountBox extends ComponentBase {
     for (const icon of this.icons) void icon.load(coin)
     this.step.init(highest)
     this.step.value = count
-    this.#wait(false)
   }
 
   #count(count: number): void {

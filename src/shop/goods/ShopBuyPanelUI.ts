@@ -1,3 +1,5 @@
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
 import { GameUtils } from '../../core/GameUtils'
 import { mostOf, unitPrice } from '../../ui/costs/goods'
 import { UIPanel } from '../../ui/panels/UIPanel'
@@ -18,14 +20,20 @@ interface Params {
 export default class ShopBuyPanel extends UIPanel {
   readonly box = this.part('box', CountBox)
 
+  #shown: Params | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    // with a new day an activity may have ended, and its price
+    EventProxy.create(this.node).addEvent(EventType.SHOP_LIMIT_REFRESH, () => {
+      if (this.#shown) this.refresh({ ...this.#shown, count: this.box.step.value })
+    })
+  }
+
   /** The id of the goods, or a record with it. */
   override refresh(params: string | Params): void {
-    const {
-      shopId,
-      count,
-      notclosepanel = false,
-      callBack,
-    }: Params = typeof params === 'object' && params ? params : { shopId: params }
+    this.#shown = typeof params === 'object' && params ? params : { shopId: params }
+    const { shopId, count, notclosepanel = false, callBack } = this.#shown
     const goods = ShopManager.dataMap.get(String(shopId))
     if (!goods) return
     const { itemId, itemCount, moneyType, defaultCount = 1 } = goods
