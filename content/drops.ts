@@ -1,7 +1,7 @@
 // What monsters leave behind, by their level: coins and potions that keep pace, and the gear of their ground.
 import type { Drop } from '../src/world/tables'
 import { materialsAt } from './materials'
-import { coins, HIGHEST, KILLS, minutesFrom } from './progression'
+import { charms, coins, HIGHEST, KILLS, minutesFrom } from './progression'
 import { books } from './skills'
 import { systems } from './systems'
 import { kinds } from './wings/kinds'
@@ -66,6 +66,7 @@ const skinsAt = (level: number): Drop[] =>
 export const bossy = (level: number): Drop[] => [
   ['280001', 100, coins(2, level)],
   ['280101', 100, coins(5, level)],
+  ['280301', 100, charms(0.5)],
   [potionAt(level), 100, 5],
   [potionAt(level), 100, 5],
   ['20021', 50],

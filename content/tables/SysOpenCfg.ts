@@ -139,7 +139,10 @@ const daily = atTop(1, [
 ])
 const offers = atTop(2, [
   system('so_firstrecharge_new', '首充', 'firstrecharge', PANEL_ID.FirstrechargePanel, { showEffct: 1 }),
-  system('so_chongzhi', '充值', 'chongzhi', PANEL_ID.ShopPanel, { cmd: ['show', 'ShopPanel', 4] }),
+  system('so_chongzhi', '充值', 'chongzhi', PANEL_ID.ShopPanel, {
+    cmd: ['show', 'ShopPanel', 4],
+    page: PANEL_ID.RechargePanel,
+  }),
   system('so_kfhuodong', '开服', 'kaifu', PANEL_ID.ActivityPanel, during('huodong01')),
   system('so_tequan', '特权', 'vip', PANEL_ID.VipPanel),
   system('so_qirichengshen', '七日', 'qiri', PANEL_ID.SevenDayBeGodPanel, { openType: 8, openPars: [7, 20] }),
@@ -221,7 +224,8 @@ const pages: SysOpenRow[] = [
   page('so_shejiao', 1, PANEL_ID.FriendPanel, 'so_haoyou', '好友'),
   page('so_shejiao', 2, PANEL_ID.TeamPanel, 'so_zudui', '组队'),
   page('so_zuanshi', 1, PANEL_ID.ShopPanel, 'so_jintiao', '灵符商城'),
-  page('so_zuanshi', 2, PANEL_ID.ShopPanel, 'so_rongyu', '荣誉商城'),
+  // honour is won there
+  page('so_zuanshi', 2, PANEL_ID.BattlePanel, 'so_rongyu', '荣誉商城'),
 
   page('so_huodongdating', 0, PANEL_ID.MijiView, 'so_miji', '秘籍'),
   page('so_huodongdating', 1, PANEL_ID.MubiaoView, 'so_mubiao', '目标'),
