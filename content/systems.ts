@@ -68,7 +68,7 @@ const list = {
   so_tianguan: later(48, '天关'),
   so_fumo: later(50, '附魔', 2.5),
   so_jubaolingfu: now(52, '聚宝盆'),
-  so_zuji: now(55, '足迹', 1.5),
+  so_zuji: later(55, '足迹', 1.5),
   so_lingfuduihuan: later(57, '灵符兑换'),
   so_zbjinjie: later(58, '装备进阶'),
   so_fenghao: later(60, '封号', 2),

@@ -1,13 +1,6 @@
 import { DataManager } from '../../../config/DataManager'
 import { format } from '../../../config/Lang'
 
-declare module '../../../world/tables' {
-  interface ZujiRow {
-    /** Of all stages together. */
-    star?: number
-  }
-}
-
 /** The contests that say in their own way how far somebody is. */
 export enum VIEW_TYPE {
   TYPE_CB = 'kf_cbpaihang',
