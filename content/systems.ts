@@ -46,7 +46,7 @@ const list = {
   so_decompose: later(19, '分解'),
   so_qirichengshen: later(20, '七日成神'),
   so_yichu: later(22, '衣橱', 3),
-  so_chongwu: later(25, '伙伴', 4),
+  so_chongwu: now(25, '伙伴', 4),
   so_huodongdating: now(27, '活动大厅'),
   so_miji: later(27, '秘籍'),
   so_AIguaji: now(27, '云挂机'),
