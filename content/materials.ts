@@ -19,22 +19,22 @@ const of = (id: string, name: string, icon: string, quality: number, use: string
 })
 
 export const materials: Partial<Record<SystemId, Material>> = {
-  so_qianghua: of('260101', '强化石', 'stone-block', 2, '强化装备'),
-  so_chibang: of('260102', '灵羽', 'feather', 2, '培养翅膀'),
-  so_yichu: of('260103', '云锦', 'rolled-cloth', 2, '时装升星'),
-  so_chongwu: of('260104', '兽灵丹', 'animal-hide', 2, '培养伙伴'),
-  so_baoshi: of('260105', '琢玉砂', 'powder', 2, '开凿宝石孔位'),
-  so_fabao: of('260106', '法宝精魄', 'magic-swirl', 3, '培养法宝'),
-  so_fumo: of('260107', '附魔尘', 'sparkles', 3, '附魔'),
-  so_zuji: of('260108', '踏云露', 'footprint', 3, '培养足迹'),
-  so_zbjinjie: of('260109', '进阶符', 'scroll-unfurled', 3, '装备进阶'),
-  so_juexing: of('260110', '觉醒石', 'crystal-growth', 3, '觉醒圣器'),
-  so_guanghuan: of('260111', '日曜晶', 'sun', 3, '培养光环'),
-  so_zhuzai: of('260112', '主宰印', 'wax-seal', 4, '主宰装备'),
-  so_xianqi: of('260113', '仙灵玉', 'emerald', 4, '培养仙器'),
-  so_cuilian: of('260114', '淬火晶', 'fire-gem', 4, '淬炼斗笠与护盾'),
-  so_shenzhu: of('260115', '神铸铁', 'metal-bar', 4, '神铸'),
-  so_lianbao: of('260116', '炼宝砂', 'minerals', 4, '炼宝'),
+  so_qianghua: of('261101', '强化石', 'stone-block', 2, '强化装备'),
+  so_chibang: of('261102', '灵羽', 'feather', 2, '培养翅膀'),
+  so_yichu: of('261103', '云锦', 'rolled-cloth', 2, '时装升星'),
+  so_chongwu: of('261104', '兽灵丹', 'animal-hide', 2, '培养伙伴'),
+  so_baoshi: of('261105', '琢玉砂', 'powder', 2, '开凿宝石孔位'),
+  so_fabao: of('261106', '法宝精魄', 'magic-swirl', 3, '培养法宝'),
+  so_fumo: of('261107', '附魔尘', 'sparkles', 3, '附魔'),
+  so_zuji: of('261108', '踏云露', 'footprint', 3, '培养足迹'),
+  so_zbjinjie: of('261109', '进阶符', 'scroll-unfurled', 3, '装备进阶'),
+  so_juexing: of('261110', '觉醒石', 'crystal-growth', 3, '觉醒圣器'),
+  so_guanghuan: of('261111', '日曜晶', 'sun', 3, '培养光环'),
+  so_zhuzai: of('261112', '主宰印', 'wax-seal', 4, '主宰装备'),
+  so_xianqi: of('261113', '仙灵玉', 'emerald', 4, '培养仙器'),
+  so_cuilian: of('261114', '淬火晶', 'fire-gem', 4, '淬炼斗笠与护盾'),
+  so_shenzhu: of('261115', '神铸铁', 'metal-bar', 4, '神铸'),
+  so_lianbao: of('261116', '炼宝砂', 'minerals', 4, '炼宝'),
 }
 
 export function materialOf(system: SystemId): string {
