@@ -205,6 +205,10 @@ export const claimable = (player: Player, id: string): string[] =>
       )
     : []
 
+/** Some rewards are a thing for each job, with "#" between them. */
+const ofJob = ({ role }: Player, item: string): string =>
+  item.includes('#') ? (item.split('#')[role.job] ?? '') : item
+
 /** Hands out a reward that was earned, or sells it. */
 export function claim(player: Player, id: string, rewardId: string): void {
   needActivity(player, id)
@@ -214,7 +218,7 @@ export function claim(player: Player, id: string, rewardId: string): void {
   if (!reward || !part) throw new Refusal('e_closed')
   const status = statusOf(player, reward)
   if (status === ACTIVE_STATUS.Active_HasGet) throw new Refusal('e_got')
-  const things = (reward.awardMagicPars ?? []).map(([item, count]) => [String(item), count] as const)
+  const things = (reward.awardMagicPars ?? []).map(([item, count]) => [ofJob(player, item), count] as const)
   needRoomFor(player, things)
   if (isBought(reward)) {
     const [kind, price] = (reward.conditionMagicPars?.[0] ?? []).map(Number)

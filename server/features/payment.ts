@@ -7,7 +7,7 @@ import { GoodsType, type RechargeRow } from '../../src/shop/recharge/tables'
 import { feature } from '../feature'
 import { handOver, lookAgain, order, payWithVouchers } from '../payment/orders'
 import type { Wish } from '../payment/sales'
-import { beginDay, tellTotals, totalsFor } from '../payment/totals'
+import { beginDay, paidDays, tellTotals, totalsFor } from '../payment/totals'
 import { Refusal } from '../Refusal'
 import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
@@ -20,6 +20,7 @@ const wishOf = ({ intValue, intValue2, strValue, strValue2 }: Int2Str2Msg): Wish
 
 export default feature({
   record: totalsFor,
+  conditions: { paidDays },
   newDay: beginDay,
   returned(player) {
     tellTotals(player)
