@@ -51,6 +51,8 @@ export interface Feature {
   left?(player: Player): void
   /** It has gathered or put on something, by its id in the tables. */
   did?(player: Player, deed: 'gathered' | 'wore', id: string): void
+  /** It has done a task that ends by itself. */
+  finished?(player: Player, task: string): void
   /** It has reached another level. */
   grew?(player: Player): void
   /** Ten times a second. */
@@ -75,6 +77,7 @@ export type Happening =
   | 'ready'
   | 'left'
   | 'did'
+  | 'finished'
   | 'grew'
   | 'turn'
   | 'second'

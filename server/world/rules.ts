@@ -1,12 +1,16 @@
 import { row } from '../../content/tables'
 import { meetsRule, type Standing } from '../../src/hud/systems/openRules'
+import { Track } from '../../src/shop/vip/rights'
 import { Refusal } from '../Refusal'
+import { levelOn, memberLevel } from '../rights'
 import { openDay } from './calendar'
 import type { Player } from './Player'
 
 /** What the rules of `MapPublicCfg` measure. Whatever nobody can have yet is 0. */
 const measures: Partial<Record<string, (player: Player) => number>> = {
   checkLv: player => player.role.lv,
+  checkVipLv: player => levelOn(player, Track.VIP),
+  checkHunHuan: player => levelOn(player, Track.SOUL_RING),
   checkKaiFuDay: player => openDay(player.game),
 }
 
@@ -18,10 +22,13 @@ export function mayEnter(player: Player, map: string): boolean {
   return !mapIntoRules.length || (andOr === 1 ? mapIntoRules.some(passed) : mapIntoRules.every(passed))
 }
 
+export function isOpen(player: Player, id: string): boolean {
+  const system = row('SysOpenCfg', id)
+  return system !== undefined && meetsRule(system, standingOf(player))
+}
 /** Refuses a feature that isn't open to the player yet, whatever the client believes. */
 export function needSystem(player: Player, id: string): void {
-  const system = row('SysOpenCfg', id)
-  if (!system || !meetsRule(system, standingOf(player))) throw new Refusal('e_sysopen')
+  if (!isOpen(player, id)) throw new Refusal('e_sysopen')
 }
 
 /** A player as the rules of systems and activities see it. */
@@ -29,12 +36,12 @@ export const standingOf = (player: Player): Standing => ({
   level: player.lv,
   day: openDay(player.game),
   gm: player.gm,
+  value: att => memberLevel(player, att),
+  hasFinished: task => player.role.doneTasks?.includes(task) ?? false,
+  holds: task => player.role.tasks?.[task] !== undefined,
   // nobody can have these yet
   feishengLv: 0,
   verediLv: 0,
-  value: () => 0,
-  hasFinished: () => false,
-  holds: () => false,
   isOfferedWeapons: () => false,
   mayInvest: () => false,
 })
