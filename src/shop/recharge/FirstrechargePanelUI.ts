@@ -81,9 +81,10 @@ export default class FirstrechargePanel extends UIPanel {
     this.gifts.setData(gifts)
     const wait = waitOf(statuses, day)
     this.txtWait.text = wait
-    this.btnGet.text = status === Active_CanGet ? '领取' : '前往充值'
+    const hasPaid = statuses[0] !== Active_NotGet
+    this.btnGet.text = hasPaid ? '领取' : '前往充值'
     this.btnGet.node.active = status !== Active_HasGet
-    this.btnGet.interactable = status === Active_CanGet || statuses[0] === Active_NotGet
+    this.btnGet.interactable = status === Active_CanGet || !hasPaid
     this.btnGet.mark('news', status === Active_CanGet)
     this.done.active = status === Active_HasGet
   }
@@ -98,6 +99,7 @@ export default class FirstrechargePanel extends UIPanel {
 
 /** The sponsorships, where there are some. */
 function leadToRecharge(): void {
-  if (PfManger.isDrovan || !hasWindow(PANEL_ID.VipPanel)) UIManager.instance?.showPanel(PANEL_ID.ShopPanel, 4)
+  if (PfManger.isDrovan || !hasWindow(PANEL_ID.ZanzhuView))
+    UIManager.instance?.showPanel(PANEL_ID.ShopPanel, 4)
   else UIManager.instance?.showPanel(PANEL_ID.VipPanel, 2)
 }
