@@ -53,6 +53,8 @@ export interface Feature {
   did?(player: Player, deed: 'gathered' | 'wore', id: string): void
   /** It has done a task that ends by itself. */
   finished?(player: Player, task: string): void
+  /** It has recharged, or paid with vouchers. */
+  paid?(player: Player): void
   /** It has reached another level. */
   grew?(player: Player): void
   /** Ten times a second. */
@@ -78,6 +80,7 @@ export type Happening =
   | 'left'
   | 'did'
   | 'finished'
+  | 'paid'
   | 'grew'
   | 'turn'
   | 'second'

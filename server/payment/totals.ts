@@ -1,7 +1,6 @@
 // How much a character has paid, in cents. Vouchers were paid for before, or given away: they count as a recharge, but
 // not as real money.
 import { ATT } from '../../src/config/ATT'
-import { look } from '../activities'
 import { tell } from '../world/attributes'
 import type { Player } from '../world/Player'
 
@@ -14,12 +13,9 @@ interface Totals {
 declare module '../Role' {
   interface Role {
     paid?: Totals
-    /** The day on which it paid real money for the first time. */
-    paidSince?: number
   }
 }
 
-const DAY = 86_400_000
 const none: Totals = { real: 0, all: 0, realToday: 0, allToday: 0 }
 export const totalsOf = ({ role }: Player): Readonly<Totals> => role.paid ?? none
 
@@ -46,18 +42,12 @@ export function credit(player: Player, cents: number, isMoney: boolean): void {
     ...{ real: real + money, realToday: realToday + money },
     ...{ all: all + cents, allToday: allToday + cents },
   }
-  if (isMoney) player.role.paidSince ??= player.game.today
   tell(player, told(player.role.paid))
-  look(player, 'paidDays')
+  player.game.announce('paid', player)
 }
-
-/** The days since the first payment, of which its own is the first. */
-export const paidDays = ({ role, game }: Player): number =>
-  role.paidSince === undefined ? 0 : Math.round((game.today - role.paidSince) / DAY) + 1
 
 export function beginDay(player: Player): void {
   const { paid } = player.role
-  if (player.region) look(player, 'paidDays')
   if (!paid?.allToday) return
   player.role.paid = { ...paid, realToday: 0, allToday: 0 }
   if (player.region) tell(player, told(player.role.paid))
