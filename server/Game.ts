@@ -72,6 +72,8 @@ export class Game {
     this.store.kept.tickets ??= {}
     this.tickets = new Tickets(() => this.now(), DAY, this.store.kept.tickets)
     this.passes = new Tickets(() => this.now(), 60_000)
+    // what runs already is no news to those who come
+    this.announce('second', this)
   }
 
   /** The time for steps, waits and turns, in milliseconds. It never runs backwards, not even over a restart. */

@@ -41,7 +41,7 @@ export function needRight(player: Player, right: Right): void {
   if (!mayDo(player, right)) throw new Refusal('e_vip')
 }
 /** How much more of something it has than others. */
-export const more = (player: Player, right: Right): number => Number(memberValue(player, right)) || 0
+export const more = (player: Player, right: Right | 'vip'): number => Number(memberValue(player, right)) || 0
 
 // ---- how often ----
 

@@ -74,6 +74,8 @@ test('the main line can be played from the first task to the last', async () => 
       expect((await ann.result(ProtoId.C_482, { strValue: task.id })).result).toBe(codeOf('e_far'))
       travel(player, { map: npc.mapId, x: npc.initX, y: npc.initY + 1 })
     }
+    // tasks of pages end meanwhile
+    await ann.quiet()
     ann.send(ProtoId.C_482, { strValue: task.id })
     expect(await ann.next(ProtoId.S_482)).toEqual({ id: task.id })
     expect(player.role.exp + player.lv).not.toBe(before)

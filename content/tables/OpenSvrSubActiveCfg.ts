@@ -1,8 +1,8 @@
-import { activityRewards } from '../activities'
+import { rewardsOf } from '../activities'
 import { rows } from '../rows'
 
 export default rows(
   'OpenSvrSubActiveCfg',
-  { points: { pid: 'OpenSvrActiveCfg', awardMagicPars: ['ItemCfg', 'EquipCfg'] } },
-  activityRewards(false),
+  { points: { pid: 'OpenSvrActiveCfg', awardMagicPars: 'ItemCfg' } },
+  rewardsOf(false),
 )

@@ -1,9 +1,11 @@
 // Activities and games by the calendar: tells everybody what runs, and hands out what is earned there.
+import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { Span } from '../../src/activities/state/windows'
-import { claim, claimable, forget, look, panelOf } from '../activities'
+import { claim, claimable, forget, panelOf } from '../activities'
 import { feature } from '../feature'
 import type { Game } from '../Game'
+import { codeOf } from '../Refusal'
 import { isGame, keepSchedule, running, runOf } from '../schedule'
 import type { Player } from '../world/Player'
 
@@ -25,10 +27,6 @@ const gameOf = (game: Game, id: string, { end }: Span) => ({ id, type: 1, time: 
 const told = new WeakMap<Game, number>()
 
 export default feature({
-  conditions: {
-    level: player => player.lv,
-  },
-
   second(game) {
     keepSchedule(game)
     const { today } = game
@@ -39,23 +37,28 @@ export default feature({
 
   begins(game, id, run) {
     for (const player of game.players.values())
-      if (isGame(id)) player.send(ProtoId.S_102, { list: [gameOf(game, id, run)] })
-      else {
+      if (isGame(id)) {
+        player.send(ProtoId.S_102, { list: [gameOf(game, id, run)] })
+        announce(player, 'e_begins', id)
+      } else {
         player.send(ProtoId.S_251, infoOf(id, run))
         tellClaims(player, [id])
       }
   },
   ends(game, id) {
     for (const player of game.players.values())
-      if (isGame(id)) player.send(ProtoId.S_102, { list: [{ id, type: 0 }] })
-      else player.send(ProtoId.S_203, { list: [{ id, list: ['end'] }] })
+      if (isGame(id)) {
+        player.send(ProtoId.S_102, { list: [{ id, type: 0 }] })
+        announce(player, 'e_over', id)
+      } else player.send(ProtoId.S_203, { list: [{ id, list: ['end'] }] })
   },
 
   ready: forget,
   returned: forget,
-  grew: player => look(player, 'level'),
   /** What belongs to activities that are over is forgotten. */
-  newDay({ game, role }) {
+  newDay(player) {
+    forget(player)
+    const { game, role } = player
     for (const [id, { since }] of Object.entries(role.activities ?? {}))
       if (runOf(game, id)?.start !== since) delete role.activities?.[id]
   },
@@ -74,6 +77,9 @@ export default feature({
     },
   },
 })
+
+const announce = (player: Player, text: string, id: string): void =>
+  player.send(ProtoId.S_9, { errorNum: codeOf(text), param: [row('ActiveCfg', id)?.name ?? ''] })
 
 const claimsOf = (player: Player, ids = running(player.game).map(([id]) => id)) =>
   ids.flatMap(id => {

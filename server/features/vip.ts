@@ -6,9 +6,10 @@ import { afterClaim, Gift, type Membership, Track } from '../../src/shop/vip/rig
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { VipRow } from '../../src/world/tables'
 import { feature } from '../feature'
+import { totalsOf } from '../payment/totals'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
-import { forgetCounts, levelOn, memberValue, setLevelOn, tellCounts } from '../rights'
+import { forgetCounts, levelOn, memberValue, more, setLevelOn, tellCounts } from '../rights'
 import type { Magic } from '../world/force'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
@@ -79,13 +80,15 @@ function buyPresent(
 
 // ---- rising ----
 
-/** The VIP levels whose tasks are done, one after the other. Then the next tasks begin. */
-function rise(player: Player, least = 0): void {
+/** Reaches the VIP levels whose tasks are done, one after the other, or that it has paid for; then the next tasks begin. */
+export function rise(player: Player): void {
   if (player.isBot || !isOpen(player, SYSTEM)) return
   const { doneTasks = [] } = player.role
   const before = levelOn(player, Track.VIP)
-  const isReached = ({ lv = 0, taskIds = [] }: VipRow) =>
-    lv <= least || taskIds.every(id => doneTasks.includes(id))
+  const yuan = totalsOf(player).all / 100
+  const least = more(player, 'vip')
+  const isReached = ({ lv = 0, taskIds = [], recharge = Number.POSITIVE_INFINITY }: VipRow) =>
+    lv <= least || yuan >= recharge || taskIds.every(id => doneTasks.includes(id))
   let level = before
   for (
     let next = levelRow(Track.VIP, level + 1);
@@ -131,7 +134,8 @@ export default feature({
   },
   returned: tellCounts,
   newDay: forgetCounts,
-  grew: player => rise(player),
+  grew: rise,
+  paid: rise,
   finished(player, task) {
     if (row('TaskCfg', task)?.type === TASK_TYPE.TASK_VIP) rise(player)
   },

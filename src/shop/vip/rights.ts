@@ -21,7 +21,15 @@ export const levels = {
   [Track.KING]: ATT.attr_wangzhe_vip,
 } as const
 export type Membership = keyof typeof levels
+/** Those that one buys once and for good, each by an offer of its own. */
 export const tiers = [Track.GOLD, Track.DIAMOND, Track.KING] as const
+export const sponsorships = { [Track.GOLD]: '2216', [Track.DIAMOND]: '2217', [Track.KING]: '2218' } as const
+/** The title for whoever has all three (`zanZhuLuckyStatus`). */
+export enum Luck {
+  NOT_EARNED = 0,
+  WAITS = 1,
+  CLAIMED = 2,
+}
 
 type Value = number | string
 
