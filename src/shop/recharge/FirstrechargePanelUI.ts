@@ -17,10 +17,9 @@ import { hasWindow } from '../../ui/panels/windows'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { ListComp } from '../../ui/widgets/ListComp'
 import { TabComp } from '../../ui/widgets/TabComp'
-import { askDays, claimDay, daysOf, dayToShow, FIRST, giftsOf, statusOf, waitOf } from './firstDays'
+import { askDays, BUBBLE, claimDay, daysOf, dayToShow, FIRST, giftsOf, statusOf, waitOf } from './firstDays'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
-const BUBBLE = 'firstrechargebubble'
 
 /** What stands over the gifts of each day, for one job or for all. */
 const effects: readonly (number | readonly number[])[] = [134, [107, 106, 105], 334005]

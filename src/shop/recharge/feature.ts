@@ -1,11 +1,9 @@
 // What is bought with real money.
 import type { IntStrMsg } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
-import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
 import { fill } from '../../engine/needs'
 import { rechargeManager } from '../../needs/rechargeManager'
-import { isDue } from './firstDays'
 import { RechargeManager } from './RechargeManager'
 
 declare module '../../core/events' {
@@ -28,13 +26,6 @@ export default feature({
   results: {
     [ProtoId.S_310]: (result, message) => manager().dealRechargeOkMsg(result, message),
     [ProtoId.S_311]: (result, message) => manager().dealMsg_1833(result, message),
-  },
-  redDots: {
-    shouchong: {
-      system: 'so_firstrecharge_new',
-      isDue,
-      events: [EventType.ACTIVE_STATUS_CHANGE, EventType.DAY_UPDATE],
-    },
   },
   ready: () => manager().initGiftData(true),
   newDay: () => manager().initGiftData(false),

@@ -11,6 +11,8 @@ import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 export const FIRST = ACTIVE_IDS.Activity_SC
+/** The guide that points at its button. */
+export const BUBBLE = 'firstrechargebubble'
 const SYSTEM = 'so_firstrecharge_new'
 /** A day shows so many gifts. */
 const SHOWN = 5
@@ -18,7 +20,8 @@ const SHOWN = 5
 export const daysOf = (): SubActiveRow[] =>
   ActiveConfigManager.getOpenSvrSubActive(FIRST).sort((a, b) => Number(a.index) - Number(b.index))
 export const statusOf = ({ id }: SubActiveRow): number => ActiveManager.instance.getSubActiveStatus(FIRST, id)
-export const isDue = (): boolean => daysOf().some(day => statusOf(day) === Active_CanGet)
+/** The first day can be claimed, or was. */
+export const hasPaid = (): boolean => daysOf().some(day => statusOf(day) !== Active_NotGet)
 
 /** The first that can be claimed, else the one after the last that was. */
 export function dayToShow(statuses: readonly number[]): number {
