@@ -5,6 +5,7 @@ type Right =
   | 'Storage'
   | 'AutoUseExp'
   | 'AutoDecompose'
+  | 'decomposeAdd'
   | 'AutoRecycle'
   | 'AllMapHangUp'
   | 'Petshiquaoe'

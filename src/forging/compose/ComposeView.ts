@@ -7,7 +7,6 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
-import { mark } from '../../engine/page/PageSkin'
 import { Row } from '../../engine/page/View'
 import { tween } from '../../engine/tween'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
@@ -84,16 +83,18 @@ class MaterialRow extends Row<Material> {
   readonly cell = this.part('cell', ItemCell)
   readonly name = this.label('name')
   readonly count = this.rich('count')
-  readonly btnWay = this.button('btnWay', () => PopManager.openHelp(this.data.id))
+  readonly way = this.child('way')
+
+  override onLoad(): void {
+    this.click('', () => PopManager.openHelp(this.data.id))
+  }
 
   show({ id, have, need }: Material): void {
     this.cell.init({ id }, { showBinded: false, showCount: false })
     this.name.text = getItemName(id)
     this.name.color = getItemColor(id)
     this.count.text = costText(have, need, true)
-    // it keeps its place, so that the cards stay alike
-    const isMissing = have < need && DataAPI.getGameHelpCfgByItemId(id) !== undefined
-    mark(this.btnWay.node, 'away', !isMissing)
+    this.way.active = have < need && DataAPI.getGameHelpCfgByItemId(id) !== undefined
   }
 }
 
