@@ -50,6 +50,10 @@ export interface Feature {
   left?(player: Player): void
   /** It has gathered or put on something, by its id in the tables. */
   did?(player: Player, deed: 'gathered' | 'wore', id: string): void
+  /** It has done a task that ends by itself. */
+  finished?(player: Player, task: string): void
+  /** It has recharged, or paid with vouchers. */
+  paid?(player: Player): void
   /** It has reached another level. */
   grew?(player: Player): void
   /** Ten times a second. */
@@ -67,6 +71,17 @@ export interface Feature {
 
 /** What features can be told of. */
 export type Happening =
-  'arrived' | 'returned' | 'ready' | 'left' | 'did' | 'grew' | 'turn' | 'newDay' | 'opened' | 'killed'
+  | 'arrived'
+  | 'returned'
+  | 'ready'
+  | 'left'
+  | 'did'
+  | 'finished'
+  | 'paid'
+  | 'grew'
+  | 'turn'
+  | 'newDay'
+  | 'opened'
+  | 'killed'
 
 export const feature = (parts: Feature): Feature => parts
