@@ -4,6 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { placesOf } from '../../src/items/things/pairs'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
+import { mayDo, more, needRight } from '../rights'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 import { BAG, giveAll, type Item, itemAt, needRoomFor, type Share } from './bag'
@@ -17,6 +18,8 @@ declare module '../Role' {
 }
 
 const PAIRED = 2
+/** They yield more for members. */
+const HATS = 12
 const ALL = 3
 
 /** The number of the last stack that each has looked at: what came before the player's word stays as it is. */
@@ -47,6 +50,7 @@ export default feature({
     [ProtoId.C_519]: ({ role }) => ({ strValue: (role.decomposes ?? []).join(',') }),
     [ProtoId.C_520](player, { strValue }) {
       needSystem(player, 'so_decompose')
+      needRight(player, 'AutoDecompose')
       const kinds = new Set(strValue.split(',').filter(kind => row('AutoDecomposeCfg', kind)))
       player.role.decomposes = [...kinds]
       return { intValue: kinds.size }
@@ -58,7 +62,7 @@ export default feature({
     const before = seen.get(player) ?? last
     seen.set(player, last)
     const { items = [], decomposes = [] } = player.role
-    if (before === last || !decomposes.length) return
+    if (before === last || !decomposes.length || !mayDo(player, 'AutoDecompose')) return
     const isMeant = (item: Item) =>
       item.currentIndexX === BAG &&
       numberOf(item) > before &&
@@ -74,13 +78,15 @@ function some(id: string, count: number): Share {
   return [id, count]
 }
 
-const yieldOf = (used: readonly Used[]): Share[] => {
+function yieldOf(player: Player, used: readonly Used[]): Share[] {
   const sums = new Map<string, number>()
   for (const [{ id }, count] of used) {
     const parts = row('DecomposeCfg', id)
     if (parts?.isShow !== 1) throw new Refusal('e_param')
+    const isHat = row('EquipCfg', id)?.typeMain === HATS
+    const times = count * ((isHat && more(player, 'decomposeAdd')) || 1)
     for (const [part, each] of parts.item ?? [])
-      sums.set(String(part), (sums.get(String(part)) ?? 0) + Number(each) * count)
+      sums.set(String(part), (sums.get(String(part)) ?? 0) + Number(each) * times)
   }
   return [...sums]
 }
@@ -89,7 +95,7 @@ const yieldOf = (used: readonly Used[]): Share[] => {
 function takeApart(player: Player, choose: () => readonly Used[]): number {
   needSystem(player, 'so_decompose')
   const used = choose()
-  const parts = yieldOf(used)
+  const parts = yieldOf(player, used)
   needRoomFor(player, parts, slotsOf(used))
   spendAll(player, used)
   giveAll(player, parts)
@@ -97,7 +103,7 @@ function takeApart(player: Player, choose: () => readonly Used[]): number {
 }
 function hasRoom(player: Player, used: readonly Used[]): boolean {
   try {
-    needRoomFor(player, yieldOf(used), slotsOf(used))
+    needRoomFor(player, yieldOf(player, used), slotsOf(used))
     return true
   } catch {
     return false

@@ -6,7 +6,6 @@ export type Right =
   | 'Storage'
   | 'AutoUseExp'
   | 'AutoDecompose'
-  | 'decomposeAdd'
   | 'AutoRecycle'
   | 'AllMapHangUp'
   /** The pet fetches many things at once. */

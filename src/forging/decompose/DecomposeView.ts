@@ -151,7 +151,8 @@ export default class DecomposeView extends UIBase {
   }
   #showRight(): void {
     const isKing = GameAPI.getPlayerValue(ATT.attr_wangzhe_vip) === 1
-    this.txtRight.node.active = this.#hasAutomatic && !isKing && hasWindow(PANEL_ID.VipPanel)
+    const mayAutomate = isKing || Boolean(vipManager.checkPermission('AutoDecompose'))
+    this.txtRight.node.active = this.#hasAutomatic && !mayAutomate && hasWindow(PANEL_ID.VipPanel)
     this.txtRight.text = NEEDS_KING
   }
 
@@ -180,7 +181,7 @@ export default class DecomposeView extends UIBase {
   }
 
   #openSettings(): void {
-    if (hasWindow(PANEL_ID.VipPanel) && !vipManager.checkPermission('AutoDecompose')) {
+    if (!vipManager.checkPermission('AutoDecompose')) {
       const level = vipManager.getPermissionWithMinLv('AutoDecompose')
       MsgManager.showErrorText(`激活${level}可开启自动分解`)
     } else UIManager.instance?.showOrHidePanel(PANEL_ID.DecomposeSetPanel, this.#category?.type)
