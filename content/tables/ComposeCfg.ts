@@ -60,7 +60,7 @@ const gear = equipment.entries.flatMap(([id, piece]): ComposeRow[] => {
       id,
       // the newest first
       place(1, '装备', 100 - needLv / TIER, `${needLv}级装备`),
-      partOfTier(needLv, 150),
+      partOfTier(needLv, 60),
       [
         [id.replace('EF', 'E'), 2],
         [IRON, 6 * ironIn(needLv)],

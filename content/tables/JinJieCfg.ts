@@ -43,7 +43,7 @@ export default rows(
         params: [[needLv], [needLv + 2 * TIER - 1], ...(isForAll ? [] : [[needJob]])],
         needEquips: `${id},2`,
         needItems: `${materialOf('so_zbjinjie')},${charms(needLv)}`,
-        money: partOfTier(needLv, 60),
+        money: partOfTier(needLv, 40),
       }
     })
   }),

@@ -38,6 +38,9 @@ import { whole } from './rules'
 import type { ComposeRow } from './tables'
 import { offerCard } from './upgradeOffer'
 
+/** So many lines fit into the list. */
+const IN_SIGHT = 6
+
 /** In the list a part stands above its recipes, which are there while it is open. */
 type Line = { part: Part; recipe?: undefined } | { recipe: ComposeRow; part?: undefined }
 
@@ -192,7 +195,9 @@ export default class ComposeView extends UIBase {
     this.#group = group.key
     this.openPart = part.key
     this.#choose(recipe)
-    this.recipes.scrollTo(this.recipes.selectedId)
+    // its headline stays in sight, unless it is far above
+    const headline = this.recipes.data.findIndex(line => line.part === part)
+    this.recipes.scrollTo(Math.max(headline, this.recipes.selectedId - IN_SIGHT))
   }
 
   #draw(): void {

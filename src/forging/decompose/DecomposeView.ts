@@ -41,7 +41,7 @@ class TabRow extends Row<Category> {
 }
 
 class PartCell extends Row<Yield> {
-  readonly cell = this.part('', ItemCell)
+  readonly cell = this.part('cell', ItemCell)
   show([id, count]: Yield): void {
     this.cell.init({ id, count }, { showBinded: false, forceShowCount: true })
   }
