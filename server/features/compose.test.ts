@@ -5,7 +5,7 @@ import { FORGED } from '../../src/forging/compose/tables'
 import { startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
 import { countOf, exchange, give, itemAt, sizeOf } from './bag'
-import { pay, setLevel, strengthen } from './character'
+import { pay, setLevel } from './character'
 
 const WORN = 2
 const IRON = '261201'

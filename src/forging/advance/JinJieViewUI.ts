@@ -13,6 +13,7 @@ import { getItemIcon, getItemName } from '../../items/things/rows'
 import { costText } from '../../ui/costs/costText'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIBase } from '../../ui/panels/UIBase'
+import { PopManager } from '../../ui/questions/PopManager'
 import { celebrate, followItems } from '../compose/pages'
 import { type Cost, JinJieManager, share } from './JinJieManager'
 import type { AdvanceRow } from './tables'
@@ -43,8 +44,12 @@ class PlaceRow extends Row<AdvanceRow> {
   }
 }
 
-const owned = (id: string, { num1, num2, result }: Cost): string =>
-  HtmlUtils.setColor(`${getItemName(id)}(${num1}/${num2})`, result ? COLOR_CONST.GREEN : COLOR_CONST.RED)
+/** What is missing leads to where it is found. */
+function owned(id: string, { num1, num2, result }: Cost): string {
+  const text = `${getItemName(id)}(${num1}/${num2})`
+  if (result) return HtmlUtils.setColor(text, COLOR_CONST.GREEN)
+  return HtmlUtils.setColor(HtmlUtils.addUnderline(text), COLOR_CONST.RED)
+}
 
 class StepRow extends Row<AdvanceRow> {
   readonly product = this.child('product')
@@ -58,6 +63,11 @@ class StepRow extends Row<AdvanceRow> {
   readonly icon = this.sprite('coin/icon')
   readonly txtCoin = this.rich('coin/txt')
   readonly btnAdvance = this.button('btnAdvance', () => this.#advance())
+
+  override onLoad(): void {
+    this.click('txtEquip', () => PopManager.openHelp(share(this.data.needEquips)[0]))
+    this.click('txtItem', () => PopManager.openHelp(share(this.data.needItems)[0]))
+  }
 
   show(row: AdvanceRow): void {
     const { taregtEquip: id, success, money, needEquips, needItems } = row

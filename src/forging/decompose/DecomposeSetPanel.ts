@@ -20,8 +20,8 @@ interface Kind {
 }
 
 class KindRow extends Row<Kind> {
-  readonly on = this.toggle('', on => this.#panel?.choose(this.data.type, on))
-  readonly name = this.label('label')
+  readonly on = this.toggle('kind', on => this.#panel?.choose(this.data.type, on))
+  readonly name = this.label('kind/label')
 
   get #panel(): DecomposeSetPanel | null {
     return this.node.parent?.parent?.getComponent(DecomposeSetPanel) ?? null

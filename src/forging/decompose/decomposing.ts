@@ -58,7 +58,7 @@ export function decomposeAll(entries: readonly Entry[], done: Done): void {
   }
   // whoever wants to part with one of those does it by itself
   const others = entries.filter(entry => !isBetter(entry))
-  if (others.length < entries.length) MsgManager.showErrorText(BETTER_STAY)
+  if (others.length < entries.length) MsgManager.showDone(BETTER_STAY)
   send(others)
 }
 
