@@ -221,7 +221,7 @@ export default class ComposeView extends UIBase {
     this.cell.init({ id, count: 1 }, { showBinded: false, showCount: false })
     this.txtName.text = getItemName(id)
     this.txtName.color = getItemColor(id)
-    this.txtDesc.text = descOf(id)
+    this.txtDesc.text = descOf(recipe)
     this.materials.data = materialsOf(recipe)
     this.money.node.active = needMoney > 0
     const count = this.count.value
@@ -264,10 +264,16 @@ export default class ComposeView extends UIBase {
 
 const closeWindow = (): void => UIManager.instance?.closePanel(PANEL_ID.ComposePanel)
 
-function descOf(id: string): string {
+function descOf({ id, equipIndex }: ComposeRow): string {
   const row = getCfgById(id)
   if (!row) return ''
   if (!('putSpace' in row)) return ('desc' in row && row.desc) || ''
   const { type_str = '', needLv = 1, rolls = 0 } = row
-  return `${type_str} · ${needLv}级可穿戴${rolls ? ` · 另有${rolls}条随机属性` : ''}`
+  return [
+    `${type_str} · ${needLv}级可穿戴`,
+    rolls && ` · 另有${rolls}条随机属性`,
+    equipIndex && '。身上穿着的也可作材料，合成后直接换上',
+  ]
+    .filter(Boolean)
+    .join('')
 }
