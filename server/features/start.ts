@@ -10,10 +10,12 @@ export default feature({
     [ProtoId.C_653]: () => null,
     [ProtoId.C_522]: () => ({}),
     [ProtoId.C_877]: () => ({}),
-    // no offer, no sponsorship, no goals, no trials
+    // no offer, no sponsorship, no goals, no trials, no investments
     [ProtoId.C_228]: () => ({}),
     [ProtoId.C_216]: () => ({}),
     [ProtoId.C_226]: () => ({}),
     [ProtoId.C_274]: () => ({}),
+    [ProtoId.C_210]: () => ({}),
+    [ProtoId.C_267]: () => ({}),
   },
 })

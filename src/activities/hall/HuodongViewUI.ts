@@ -14,7 +14,9 @@ import { Cell } from '../pages/RewardRow'
 import type { GameActivityRow } from '../tables'
 import { type Entry, getEnterStr, scheduleOfToday, Turn } from './schedule'
 
-const { BTN_NOMAL, BTN_DISENABLE, DEFAULT_MAIN, GREEN, RED } = COLOR_CONST
+const { BTN_NOMAL, BTN_DISENABLE, DEFAULT_MAIN, GREEN } = COLOR_CONST
+/** Small words in it can be read on dark ground. */
+const RED = 'var(--bad)'
 
 const words: Record<Turn, [text: string, color: string]> = {
   [Turn.RUNNING]: ['进行中', GREEN],
