@@ -38,8 +38,7 @@ function feast(game: Game): void {
       if (!(guest instanceof Player) || guest.isDead) continue
       const found = coins(WORTH, guest.lv)
       // others see what it is about
-      for (const other of guest.watchers)
-        other.send(ProtoId.S_182, { strValue: guest.id, strValue2: COINS, intValue: found })
+      guest.tell(ProtoId.S_182, { strValue: guest.id, strValue2: COINS, intValue: found })
       if (guest.isBot) continue
       teach(guest, exp(WORTH, guest.lv))
       pay(guest, 'bindMoney', found)

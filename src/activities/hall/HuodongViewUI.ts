@@ -41,7 +41,8 @@ class EntryRow extends Row<Entry> {
     const isRunning = status === Turn.RUNNING
     void this.icon.load(RemoveLoadUtils.getImgUrl(row.nameIcon ?? '', '.png', IMG_URL_TYPE.ACTIVE_ICON))
     this.txt_name.text = row.name ?? ''
-    this.txt_name.color = isRunning ? BTN_NOMAL : BTN_DISENABLE
+    // one wants to read what is to come
+    this.txt_name.color = status === Turn.OVER ? BTN_DISENABLE : BTN_NOMAL
     this.txt_time.text = row.openTime ?? ''
     this.txt_time.color = isRunning ? '' : RED
     this.txt_cdt.text = getEnterStr(row)

@@ -10,16 +10,13 @@ import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
-import { standing } from '../../hud/systems/standing'
 import { redPointManager } from '../../needs/redPointManager'
-import { PfManger } from '../../platform/channel/PfManger'
 import { TaskManager } from '../../tasks/records/TaskManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import type { GameActivityRow, OpenSvrActiveRow, OperaActiveRow } from '../tables'
 import { ActiveConfigManager, serverAge } from './ActiveConfigManager'
-import { holds, skipsTime } from './openRules'
-import * as sieges from './sieges'
+import { ActiveTimes, type ActivityInfo, now, rowOf } from './ActiveTimes'
 import { windowOf } from './windows'
 
 declare module '../../core/events' {
@@ -62,21 +59,11 @@ export interface ActiveRecord {
   dayCount?: number
 }
 
-type ActivityInfo = Message<'OperationActivityInfo'>
-type Named = string | { id: string }
 type Callback<A, M> = (arg: A, answer?: M, result?: number) => void
 
-const HOUR = 3_600_000
-const DAY = 24 * HOUR
 const WISHES = 'yy_qifl'
-/** The fire in the city burns on the days before this one. */
-const FIRE_DAYS = 9
 const GOAL_DAYS = 7
-/** A merged-server activity is told to end a minute before it does. */
-const EARLY = 60_000
 const bus = EventUtils.instance
-const idOf = (activity: Named): string => (typeof activity === 'string' ? activity : activity.id)
-const now = (): number => ServerTimeUtils.svrCurTime
 
 /** Every day these begin anew, or end. */
 const daily = [
@@ -87,7 +74,7 @@ const daily = [
 ]
 
 /** All activities as the server has told them: which run, until when, and what there is to claim. It decides nothing. */
-export class ActiveManager {
+export class ActiveManager extends ActiveTimes {
   static #instance: ActiveManager | null = null
   static get instance(): ActiveManager {
     return (ActiveManager.#instance ??= new ActiveManager())
@@ -98,7 +85,6 @@ export class ActiveManager {
 
   /** In the order in which they were first heard of. */
   readonly datas = new Map<string, ActiveRecord>()
-  operationActivitys: readonly ActivityInfo[] = []
   /** Single activities that the server switches on and off. */
   readonly serverActiveStatus = new Map<string, number>()
   /** Activities whose rewards were asked for today, for the red dots. */
@@ -228,90 +214,10 @@ export class ActiveManager {
     return subs.length > 0 && subs.every(({ status }) => status === ACTIVE_STATUS.Active_HasGet)
   }
 
-  // ---- how long they run ----
-
-  #left(activity: Named, until: 'endTime' | 'closeTime'): number {
-    const info = this.operationActivitys.find(({ activityId }) => activityId === idOf(activity))
-    return info ? info[until] - now() : 0
-  }
-  /** In ms; below 0 once it is over, 0 when the server doesn't list it. */
-  getLeftTime(activity: Named): number {
-    return this.#left(activity, 'endTime')
-  }
-  /** The same for the time in which it can still be read and claimed. */
-  getCloseTime(activity: Named): number {
-    return this.#left(activity, 'closeTime')
-  }
-  operaActiveLeftTime(id: string): number {
-    return this.getLeftTime(id)
-  }
-  /** Of a scheduled game; -1 for one without an end. */
+  /** Until a scheduled game ends; -1 for one without an end. */
   getActiveLeftTime(id: string): number {
     const end = this.datas.get(id)?.endTime ?? 0
     return end > 0 ? end - now() : end
-  }
-  getMergeLeftTime({ showTime, endTime }: { showTime: number; endTime: number }): number {
-    const passed = ServerTimeUtils.getMergerSvrTime() - (showTime - 1) * DAY
-    return endTime * HOUR - EARLY - passed
-  }
-  /** Until the last activity of a group ends. */
-  getHdLeftTime(group: string): number {
-    const ends = this.operationActivitys.flatMap(({ activityId, endTime }) => {
-      const row = rowOf(activityId) ?? ActiveConfigManager.getOperaActiveById(activityId)
-      if (!row) MyLog.log(`找不到活动配置activityId：${activityId},活动hdId：${group}`)
-      return row?.hdId === group ? endTime : []
-    })
-    return Math.max(0, ...ends.map(end => end - now()))
-  }
-
-  // ---- for whom they are open ----
-
-  /** An activity of the tables is open to this player now. */
-  activeOpenByCfg(activityId: string | number): boolean {
-    const id = String(activityId)
-    const row = rowOf(id)
-    if (!row) MyLog.log('缺少kaiFuActivity表里的数据，主活动ID是： ', id)
-    return row !== undefined && holds(row, standing) && (skipsTime(row) || this.#hasTime(id))
-  }
-  /** The name of the server is looked at for a while after it was won. */
-  #hasTime(id: string): boolean {
-    const isNaming = id === 'kf_guanming' && PfManger.isBellwyn
-    return (isNaming ? this.getCloseTime(id) : this.getLeftTime(id)) > 0
-  }
-
-  /** The merge came so many days after the opening, or later. */
-  static showHeFuHuodong(days: number): boolean {
-    return ServerTimeUtils.mergerServerTime >= ServerTimeUtils.openServerTime + days * DAY
-  }
-  static readonly getOpenServerDayYuGao = sieges.getOpenServerDayYuGao
-  static readonly getTodayHourMinTime = sieges.getTodayHourMinTime
-  static readonly GetTimeStamp = sieges.GetTimeStamp
-
-  getGongshaOpenLeftTime(): sieges.NextStart {
-    return sieges.nextStart(siegeRows(false), sieges.ofServer, id => this.activeIsOpen(id))
-  }
-  getKuaFuGongshaOpenLeftTime(): sieges.NextStart {
-    return sieges.nextStart(siegeRows(true), sieges.acrossServers, id => this.activeIsOpen(id), true)
-  }
-
-  /** A system's own rule, but for the sieges: the local one makes room for the one between servers. */
-  checkSysOpenExt(sysId: string): boolean {
-    const isOpen = SysOpenManager.instance.isOpenById(sysId, true)
-    if (sysId === 'so_shachengjuezhan2' && isOpen) {
-      const { closeOpenDay } = ActiveConfigManager.getGameActivityById('hd006') ?? {}
-      const [start] = this.getGongshaOpenLeftTime()
-      return !closeOpenDay || sieges.dayOf(start ?? 0) < closeOpenDay
-    }
-    if (sysId === 'so_kuafushacheng' && !isOpen) {
-      const { activeDay } = ActiveConfigManager.getGameActivityById('hd006_3kuafu') ?? {}
-      const start = this.getKuaFuGongshaOpenLeftTime()[0] ?? 0
-      return !!activeDay && sieges.dayOf(start) > activeDay && Math.ceil((start - now()) / DAY) < 7
-    }
-    return isOpen
-  }
-
-  checkKaohuoNpc(): boolean {
-    return ServerTimeUtils.getOpenServerDay() < FIRE_DAYS
   }
 
   // ---- asking the server ----
@@ -387,10 +293,9 @@ export class ActiveManager {
     for (const { id, hdId } of rows('OpenSvrActiveCfg')) {
       this.createActive(id)
       const isPlan = withPlans && hdId === ACTIVE_IDS.Activity_HHY_tzhd
-      if (isPlan || (this.#hasTime(id) && this.activeOpenByCfg(id))) this.showActive(id, true)
+      if (isPlan || (this.hasTime(id) && this.activeOpenByCfg(id))) this.showActive(id, true)
     }
-    for (const { id } of ActiveConfigManager.getOperaActive())
-      if (this.#hasTime(id)) this.showActive(id, true)
+    for (const { id } of ActiveConfigManager.getOperaActive()) if (this.hasTime(id)) this.showActive(id, true)
   }
 
   /** Scheduled games that begin or end. */
@@ -461,8 +366,6 @@ export class ActiveManager {
   }
 }
 
-const rowOf = (id: string): OpenSvrActiveRow | undefined => ActiveConfigManager.getOpenSvrActive(id)
-
 function isInWindow(id: string): boolean {
   const row = rowOf(id)
   // the server's word is enough for these
@@ -470,9 +373,3 @@ function isInWindow(id: string): boolean {
   const { start, end } = windowOf(row, serverAge())
   return start <= now() && now() < end
 }
-
-/** Games whose ids begin with "hd006" are sieges, between servers where they say so. */
-const siegeRows = (isAcross: boolean): GameActivityRow[] =>
-  ActiveConfigManager.getGameActivityByShow().filter(
-    ({ id }) => id.startsWith('hd006') && id.includes('kuafu') === isAcross,
-  )
