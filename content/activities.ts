@@ -22,6 +22,9 @@ interface Plan {
   each: string
   /** Each day anew. */
   isDaily?: boolean
+  /** For so many players, the first who come. The page then says how far one is, in these words. */
+  places?: number
+  own?: string
   /** How much it takes, and what it brings. */
   steps: [target: number, things: Thing[]][]
 }
@@ -79,6 +82,20 @@ const plans: Plan[] = [
       [71, [pay(15, 71), lessons(3), room]],
       [85, [pay(20, 85), ...material(85), gear(85)]],
       [100, [pay(30, 100), lessons(5), gear(100)]],
+    ],
+  },
+  {
+    ...{ id: 'kf_jiezu', name: '捷足先登', when: fromDay(1, 7), asks: 'level', each: '率先达到%s级' },
+    ...{ places: 10, own: '我的等级：%s级' },
+    desc: '先到者先得！每档豪礼仅限全服前十位达到等级的侠士领取，领完即止。',
+    picture: 'paihang',
+    steps: [
+      [35, [purses(2), revivals(1)]],
+      [45, [purses(3), ...material(45)]],
+      [55, [purses(4), gear(60)]],
+      [71, [purses(6), lessons(3), room]],
+      [85, [purses(8), ...material(85)]],
+      [100, [purses(10), lessons(5), gear(100)]],
     ],
   },
   {
@@ -155,11 +172,12 @@ const plans: Plan[] = [
 
 // ---- their rows ----
 
-export const activityRows: OpenSvrActiveRow[] = plans.map(({ id, name, picture, desc, when }, i) => {
+export const activityRows: OpenSvrActiveRow[] = plans.map(({ id, name, picture, desc, when, own }, i) => {
   const { openType, openPars } = fromLevel('so_kfhuodong')
   return {
     ...{ id, hdId: ActivityConst.ACTIVITY_ID, activeName: name, desc, index: i + 1, activeType: 1 },
-    ...{ openType, openPars, viewId: PANEL_ID.LeijiChongZhiView },
+    ...{ openType, openPars, viewId: own ? PANEL_ID.FuLiHuoDongView : PANEL_ID.LeijiChongZhiView },
+    ...(own && { txts: own }),
     ...{ iconLeft: picture, activenameimg: picture },
     ...when,
   }
@@ -169,10 +187,11 @@ export const activityRows: OpenSvrActiveRow[] = plans.map(({ id, name, picture, 
 export const rewardsOf = (isOpera: boolean): SubActiveRow[] =>
   plans
     .filter(({ when }) => (when.type === Active_Type.operaActive) === isOpera)
-    .flatMap(({ id, asks, each, isDaily, steps }) =>
+    .flatMap(({ id, asks, each, isDaily, places, steps }) =>
       steps.map(([target, things], i) => ({
         ...{ pid: id, id: `${id}_${i + 1}`, index: i + 1, desc: each },
         ...{ conditionMagic: asks, conditionMagicPars: [[target]], awardMagicPars: things },
         ...(isDaily && { personDayCount: 1 }),
+        ...(places && { receiveCount: places }),
       })),
     )
