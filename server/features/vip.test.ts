@@ -77,7 +77,7 @@ test('all three sponsorships earn the lucky star, once', async () => {
   expect(await claim()).toBe(codeOf('e_notget'))
   sponsor(player, Track.DIAMOND)
   const told = (await ann.quiet()).flatMap(({ id, body }) =>
-    id === ProtoId.S_603 && body ? decodeReply(ProtoId.S_603, body)?.list ?? [] : [],
+    id === ProtoId.S_603 && body ? (decodeReply(ProtoId.S_603, body)?.list ?? []) : [],
   )
   expect(told).toContainEqual({ intValue: ATT.zanZhuLuckyStatus, strValue: '1' })
   expect([await claim(), await claim()]).toEqual([0, codeOf('e_got')])

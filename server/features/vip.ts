@@ -96,16 +96,17 @@ export function rise(player: Player): void {
     next = levelRow(Track.VIP, level + 1)
   )
     level++
-  if (level > before) {
-    // what led to the levels that were passed over is over
-    const passed = table('VipCfg').filter(({ type, lv = 0 }) => type === Track.VIP && lv <= level)
-    endTasks(
-      player,
-      passed.flatMap(({ taskIds = [] }) => taskIds),
-    )
-    setLevelOn(player, Track.VIP, level)
-  }
-  assign(player, levelRow(Track.VIP, level + 1)?.taskIds ?? [])
+  if (level > before) setVip(player, level)
+  else assign(player, levelRow(Track.VIP, level + 1)?.taskIds ?? [])
+}
+
+/** Puts it on a level. What led to those that it has passed is over, and the next tasks begin. */
+export function setVip(player: Player, level: number): void {
+  const passed = table('VipCfg').filter(({ type, lv = 0 }) => type === Track.VIP && lv <= level)
+  const over = passed.flatMap(({ taskIds = [] }) => taskIds)
+  endTasks(player, over)
+  setLevelOn(player, Track.VIP, passed.length)
+  assign(player, levelRow(Track.VIP, passed.length + 1)?.taskIds ?? [])
 }
 
 export default feature({
