@@ -56,6 +56,8 @@ export interface Feature {
   paid?(player: Player): void
   /** It has reached another level. */
   grew?(player: Player): void
+  /** It begins at a higher level: time to have what others have by then who keep it up. */
+  matures?(player: Player): void
   /** Ten times a second. */
   turn?(player: Player, now: number): void
   /** Midnight, and the first login after it. */
@@ -79,6 +81,7 @@ export type Happening =
   | 'finished'
   | 'paid'
   | 'grew'
+  | 'matures'
   | 'turn'
   | 'newDay'
   | 'opened'

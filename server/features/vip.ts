@@ -1,4 +1,5 @@
 // Memberships: how one rises, the gifts of each level, and what comes with them.
+import { due } from '../../content/story/members'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
@@ -127,6 +128,10 @@ export default feature({
     yield ['publicAttackValue', value('attack')]
     yield ['pDefenseValue', value('armour')]
     yield ['mDefenseValue', value('armour')]
+  },
+
+  matures({ role }) {
+    role.memberships = { [Track.VIP]: due.filter(level => level <= role.lv).length }
   },
 
   ready(player) {
