@@ -65,6 +65,7 @@ const list = {
   so_hongbaohuishou1: later(44, '红包回收'),
   so_tujian: later(45, '图鉴', 3),
   so_zanzhu: now(47, '赞助'),
+  so_xingyunxing: now(47, '幸运星'),
   so_tianguan: later(48, '天关'),
   so_fumo: later(50, '附魔', 2.5),
   so_jubaolingfu: later(52, '聚宝盆'),

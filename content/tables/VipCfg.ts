@@ -86,7 +86,7 @@ const tier = (type: Track, name: string, rights: Rights): VipRow => ({
 export default rows('VipCfg', { points: { taskIds: 'TaskCfg', buyItems: ['ItemCfg', 'EquipCfg'] } }, [
   everybody,
   ...vipLevels,
-  tier(Track.GOLD, '黄金特权', {
+  tier(Track.GOLD, '星耀特权', {
     ...{ Storage: 1, AutoUseExp: 1, moreExp: 10 },
     showitems: [`${LESSON},10`, `${MORE_BAG},2`],
   }),

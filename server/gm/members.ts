@@ -20,7 +20,7 @@ export default {
     ),
   },
   gmsponsor: {
-    hint: '3 黄金，4 钻石，5 王者',
+    hint: '3 星耀，4 钻石，5 王者',
     run: inWorld((player, kind) => {
       const tier = tiers.find(tier => String(tier) === kind)
       if (!tier) return '没有这种赞助'
