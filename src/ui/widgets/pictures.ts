@@ -104,6 +104,7 @@ const words: Record<string, readonly [icon: string, color?: string]> = {
   genchong: ['fox', '#f0a050'],
   gift: ['present', RED],
   gongsha: ['castle-ruins', RED],
+  gouhuo: ['campfire', '#f0a050'],
   guaji: ['meditation', JADE],
   guanghuan: ['angel-outfit', GOLD],
   guanming: ['crown', GOLD],
@@ -275,7 +276,7 @@ export function findPicture(name: string): Look {
   if (known) return known
   const head = folder === 'headicon' || stem.startsWith('head_') ? headOf(stem) : undefined
   if (head) return { image: head }
-  if (/^(item|equip)icon$/.test(folder))
+  if (/^(itemicon|equipicon|recharge)$/.test(folder))
     return /^[a-z]+(-[a-z0-9]+)*$/.test(stem) && stem !== 'defaultitem'
       ? { icon: stem, color: things[stem] }
       : { text: '宝' }
