@@ -5,7 +5,7 @@ const lines: [key: string, value: string][] = [
   ['vip', '立即晋升VIPp{0}'],
   ['Storage', '随身仓库，随处存取'],
   ['AutoUseExp', '自动使用经验与元宝道具'],
-  ['Petshiquaoe', '灵宠疾行，一次拾取多件掉落'],
+  ['Petshiquaoe', '灵宠疾行，成批拾取掉落'],
   ['moreExp', '击败妖物的经验+p{0}%'],
   ['moreCoins', '拾取的元宝+p{0}%'],
   ['wage', '每日俸禄+p{0}%'],

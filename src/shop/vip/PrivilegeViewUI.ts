@@ -178,7 +178,8 @@ export default class PrivilegeView extends UIBase {
   #claim(then: () => void): void {
     if (this.#isAsking || !this.#level) return
     this.#isAsking = true
-    claimGift(Track.VIP, this.#level, result => {
+    const claimed = this.#level
+    claimGift(Track.VIP, claimed, result => {
       this.#isAsking = false
       if (result !== 0) return
       then()
@@ -186,7 +187,8 @@ export default class PrivilegeView extends UIBase {
       if (!this.isValid) return
       this.leftList.updateAll()
       const next = giftsOn(Track.VIP).indexOf(Gift.WAITS)
-      this.#select(next >= 0 ? next : this.leftList.selectedId)
+      // whoever has chosen another level meanwhile stays there
+      this.#select(next >= 0 && this.#level === claimed ? next : this.leftList.selectedId)
     })
   }
   onGetReward(): void {
