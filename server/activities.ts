@@ -8,7 +8,7 @@ import { ACTIVE_STATUS, COST_MONEY_TYPE } from '../src/config/enums'
 import { giveAll, needRoomFor, type Share } from './features/bag'
 import type { Game } from './Game'
 import type { Purchase, Sale } from './payment/sales'
-import { charge } from './price'
+import { charge, type Price } from './price'
 import { Refusal } from './Refusal'
 import { activityOf, running, runOf } from './schedule'
 import { openDay } from './world/calendar'
@@ -55,6 +55,7 @@ declare module './feature' {
 /** The player has done it once more, or so many times. */
 export function count(player: Player, what: string, by = 1): void {
   if (player.isBot) return
+  player.game.announce('counted', player, what, by)
   for (const activity of asking(what))
     for (const part of joined(player, activity)) add(player.game, (part.counts ??= {}), what, by)
   look(player, what)
@@ -171,7 +172,7 @@ function isShown({ game }: Player, { showCondition }: SubActiveRow): boolean {
 // ---- asking and claiming ----
 
 /** The activity runs, and is open to the player. */
-function mayJoin(player: Player, id: string): boolean {
+export function mayJoin(player: Player, id: string): boolean {
   const activity = activityOf(id)
   if (!activity || !runOf(player.game, id)) return false
   return activity.openType === undefined || holds(activity, standingOf(player))
@@ -239,6 +240,15 @@ export function saleOf(player: Player, purchase: Purchase): Sale | undefined {
 
 const purses: Record<number, COST_MONEY_TYPE> = { 1: COST_MONEY_TYPE.GOLD_ALL, 2: COST_MONEY_TYPE.MONEY_ALL }
 
+/** What is bought here costs coins, or a thing that its row names. Real money goes the way of payments. */
+function priceOf({ conditionMagic, conditionMagicPars }: SubActiveRow): Price | undefined {
+  const [kind = 0, count = 0] = conditionMagicPars?.[0] ?? []
+  if (!(Number(count) > 0)) return undefined
+  if (conditionMagic === 'buyByThing') return { things: [[String(kind), Number(count)]] }
+  const purse = purses[Number(kind)]
+  return purse && { coins: Number(count), kind: purse }
+}
+
 /** Hands out a reward that was earned, or sells it. */
 export function claim(player: Player, id: string, rewardId: string): void {
   needActivity(player, id)
@@ -249,11 +259,9 @@ export function claim(player: Player, id: string, rewardId: string): void {
   const things = thingsOf(player, reward)
   needRoomFor(player, things)
   if (isBought(reward)) {
-    const [kind = 0, price = 0] = (reward.conditionMagicPars?.[0] ?? []).map(Number)
-    const purse = purses[kind]
-    // real money goes the way of payments
-    if (!purse || !(price > 0) || !isShown(player, reward)) throw new Refusal('e_notget')
-    charge(player, { coins: price, kind: purse })
+    const price = priceOf(reward)
+    if (!price || !isShown(player, reward)) throw new Refusal('e_notget')
+    charge(player, price)
   } else if (status !== ACTIVE_STATUS.Active_CanGet) throw new Refusal('e_notget')
   note(player, reward)
   giveAll(player, things)

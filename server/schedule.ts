@@ -58,17 +58,19 @@ export function keepSchedule(game: Game): void {
 function dueNow(game: Game): Map<string, Span> {
   const now = game.date()
   const { called = {}, resting = {} } = game.store.kept
-  const all: [string, Span | undefined][] = [
-    ...table('OpenSvrActiveCfg').map(row => [row.id, planned(game, row)] as const),
-    ...table('OperaActiveCfg').map(({ id, weekdays }) => [id, onWeekdays(game, weekdays)] as const),
-    ...table('ActiveCfg').map(row => [row.id, hoursOf(game, row)] as const),
-  ].map(([id, run]) => [id, isNow(called[id], now) ? called[id] : run])
   const due = new Map<string, Span>()
-  for (const [id, run] of all) if (run && isNow(run, now) && !((resting[id] ?? 0) > now)) due.set(id, run)
+  const plan = (id: string, usual: Span | undefined) => {
+    const run = [called[id], usual].find(span => isIn(span, now))
+    if (run && !((resting[id] ?? 0) > now)) due.set(id, run)
+  }
+  for (const row of table('OpenSvrActiveCfg')) plan(row.id, planned(game, row))
+  for (const { id, weekdays } of table('OperaActiveCfg')) plan(id, onWeekdays(game, weekdays))
+  for (const row of table('ActiveCfg')) plan(row.id, hoursOf(game, row))
   return due
 }
 
-const isNow = (run: Span | undefined, now: number): boolean => !!run && run.start <= now && now < run.end
+const isIn = (span: Span | undefined, moment: number): boolean =>
+  span !== undefined && span.start <= moment && moment < span.end
 
 function planned(game: Game, activity: OpenSvrActiveRow): Span | undefined {
   if (activity.weekdays) return onWeekdays(game, activity.weekdays)
@@ -105,7 +107,7 @@ function hoursOf(game: Game, { openType = 0, timeRange = [], activeDay = 0, clos
       const [from = '', to = ''] = hours.split('-')
       return isToday(Number(on)) ? { start: at(game.today, from), end: at(game.today, to) } : undefined
     })
-    .find(run => isNow(run, game.date()))
+    .find(run => isIn(run, game.date()))
 }
 
 function at(day: number, time: string): number {

@@ -39,7 +39,8 @@ test('whoever sits at the fire in its evening learns something, and others see i
   expect(ann.player.role.exp).toBe(exp(0.12, 1))
   expect(ann.player.role.bindMoney).toBeGreaterThan(0)
   expect(far.player.role.exp).toBe(0)
-  expect(await ann.client.next(ProtoId.S_182)).toMatchObject({ strValue: bob.client.id, strValue2: '280101' })
+  const seen = [await ann.client.next(ProtoId.S_182), await ann.client.next(ProtoId.S_182)]
+  expect(seen.map(({ strValue }) => strValue).sort()).toEqual([ann.client.id, bob.client.id])
   say({ game }, 'end hd_gouhuo')
   pass(30)
   expect(ann.player.role.exp).toBe(exp(0.12, 1))

@@ -9,10 +9,10 @@ export default class FabaoUpPanel extends LadderPage {
   protected readonly track = fabao
   protected readonly card = upgradeCardType.FaBao
 
-  protected askStep(intValue: number): void {
+  protected sendStep(intValue: number): void {
     NetAPI.sendMsg(ProtoId.C_711, { intValue })
   }
-  protected askLook(intValue2: number): void {
+  protected sendLook(intValue2: number): void {
     NetAPI.sendMsg(ProtoId.C_712, { intValue: LookKind.TIER, intValue2 })
   }
   protected lookOf(fabaoId: number) {

@@ -9,10 +9,10 @@ export default class WingUpPanel extends LadderPage {
   protected readonly track = wing
   protected readonly card = upgradeCardType.Wing
 
-  protected askStep(intValue: number): void {
+  protected sendStep(intValue: number): void {
     NetAPI.sendMsg(ProtoId.C_701, { intValue })
   }
-  protected askLook(intValue2: number): void {
+  protected sendLook(intValue2: number): void {
     NetAPI.sendMsg(ProtoId.C_702, { intValue: LookKind.TIER, intValue2 })
   }
   protected lookOf(wingId: number) {
