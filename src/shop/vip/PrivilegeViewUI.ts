@@ -41,13 +41,13 @@ function levels(): VipRow[] {
 }
 
 class LevelRow extends Row<VipRow> {
-  readonly label_ = this.label('label')
+  readonly caption = this.label('label')
   readonly state = this.label('state')
   readonly dot = this.child('dot')
 
   show(row: VipRow): void {
     const { lv = 0, name = '' } = row
-    this.label_.text = name
+    this.caption.text = name
     this.state.text = lv === level() ? '当前' : ''
     this.mark('far', lv > level() + 1)
     this.dot.active = isDue(row)
@@ -55,12 +55,12 @@ class LevelRow extends Row<VipRow> {
 }
 
 class DescRow extends Row<Line> {
-  readonly rich_ = this.rich('rich')
+  readonly text = this.rich('rich')
   readonly fresh = this.child('fresh')
   readonly now = this.label('now')
 
   show({ text, isNew, now }: Line, index: number): void {
-    this.rich_.text = `${index + 1}. ${text}`
+    this.text.text = `${index + 1}. ${text}`
     this.fresh.active = isNew
     this.mark('fresh-boon', isNew)
     this.now.text = now || '—'

@@ -39,9 +39,9 @@ const owns = (tier: Tier): boolean => VipManager.levelOn(tier) > 0
 const coupon = () => itemManager.getItemInfoById(ITEM_ID.FirstRecharge_YHJ)
 
 class LineRow extends Row<Line> {
-  readonly rich_ = this.rich('rich')
+  readonly text = this.rich('rich')
   show({ text }: Line): void {
-    this.rich_.text = text
+    this.text.text = text
   }
 }
 
