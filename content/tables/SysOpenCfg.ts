@@ -24,12 +24,14 @@ const page = (
   view: string,
   id: SystemId,
   name: string,
+  worksOn?: SystemId,
 ): SysOpenRow => ({
   ...fromLevel(id),
   name,
   parentId,
   cmd: ['show', panelOf(parentId), tab],
   page: view,
+  ...(worksOn && { worksOn }),
 })
 
 /** A feature with a window of its own, which opens from that of another one. */
@@ -167,9 +169,9 @@ const pages: SysOpenRow[] = [
   page('so_zhuzao', 0, PANEL_ID.QianghuaUI, 'so_qianghua', '强化'),
   page('so_zhuzao', 1, PANEL_ID.JuexingView, 'so_juexing', '觉醒'),
   page('so_zhuzao', 2, PANEL_ID.ShenzhuangUI, 'so_zhuzai', '主宰'),
-  page('so_zhuzao', 3, PANEL_ID.CuilianUI, 'so_cuilian', '淬炼'),
+  page('so_zhuzao', 3, PANEL_ID.CuilianUI, 'so_cuilian', '淬炼', 'so_xuanbing'),
   page('so_zhuzao', 4, PANEL_ID.BaoShiView, 'so_baoshi', '宝石'),
-  page('so_zhuzao', 5, PANEL_ID.LianQiView, 'so_lianbao', '炼宝'),
+  page('so_zhuzao', 5, PANEL_ID.LianQiView, 'so_lianbao', '炼宝', 'so_lingbao'),
   page('so_ronglu', 1, PANEL_ID.DecomposeView, 'so_decompose', '分解'),
   page('so_ronglu', 2, PANEL_ID.JinJieView, 'so_zbjinjie', '装备进阶'),
   page('so_ronglu', 3, PANEL_ID.DaZaoView, 'so_molongdazao', '魔龙打造'),
@@ -244,7 +246,7 @@ const pages: SysOpenRow[] = [
 /** What it takes is told to whoever asks too early. */
 const withText = (row: SysOpenRow): SysOpenRow => ({ ...row, desc: `e_${row.id}` })
 
-export default rows('SysOpenCfg', { points: { desc: 'ErrorCfg', parentId: 'SysOpenCfg' } }, [
+export default rows('SysOpenCfg', { points: { desc: 'ErrorCfg', parentId: 'SysOpenCfg', worksOn: 'SysOpenCfg' } }, [
   ...buttons.map(withText),
   ...pages.map(withText),
 ])

@@ -35,11 +35,11 @@ function isServed(): boolean {
 export function isBuilt([word, panel]: Command): boolean {
   return (word !== 'open' && word !== 'show') || hasWindow(String(panel))
 }
-export function leadsSomewhere({ id, cmd = [], page, parentId }: SysOpenRow): boolean {
+export function leadsSomewhere({ id, cmd = [], page, parentId, worksOn }: SysOpenRow): boolean {
   if (id === 'so_cjkf' && !isServed()) return false
   // what opens from another window waits for that one, too
-  const parent = parentId && SysOpenManager.getSystemById(parentId)
-  return isBuilt(cmd) && (!page || hasWindow(page)) && (!parent || leadsSomewhere(parent))
+  const others = [parentId, worksOn].flatMap(id => (id && SysOpenManager.getSystemById(id)) || [])
+  return isBuilt(cmd) && (!page || hasWindow(page)) && others.every(leadsSomewhere)
 }
 
 /** The feature whose button stands for this one: its own, or that of its parent. */

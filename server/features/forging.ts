@@ -1,0 +1,155 @@
+// What a character has raised the slots of its gear to. A level belongs to its slot, whatever is worn there.
+import { levelFor, slotsOf } from '../../content/slots'
+import { row, table } from '../../content/tables'
+import type { StrengInfo } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
+import {
+  type Ask,
+  allTracks,
+  type LevelList,
+  type Step,
+  type Track,
+  trackOf,
+  tracks,
+} from '../../src/forging/levels/tracks'
+import { feature } from '../feature'
+import { charge } from '../price'
+import { Refusal } from '../Refusal'
+import type { Role } from '../Role'
+import type { Magic } from '../world/force'
+import type { Player } from '../world/Player'
+import { needSystem } from '../world/rules'
+import { itemAt } from './bag'
+import { strengthen } from './character'
+
+declare module '../Role' {
+  interface Role {
+    /** The levels of its slots, by the list and the container: `strenList_2`. */
+    slots?: Record<string, number[]>
+  }
+}
+
+/** The slots of which the client wants to know: [container, how many]. */
+const lists: Record<LevelList | 'touBaoList', readonly (readonly [container: number, slots: number])[]> = {
+  strenList: [[2, 10]],
+  jinglianList: [
+    [2, 10],
+    [4, 12],
+    [24, 10],
+    [29, 12],
+  ],
+  juexingList: [
+    [8, 10],
+    [24, 10],
+  ],
+  zhuZaiList: [
+    [2, 10],
+    [24, 10],
+  ],
+  cuilianList: [
+    [12, 5],
+    [24, 10],
+  ],
+  touBaoList: [[2, 10]],
+}
+
+const keyOf = ({ list, container }: Pick<Track, 'list' | 'container'>): string => `${list}_${container}`
+const levelsOf = (role: Role, track: Track): readonly number[] => role.slots?.[keyOf(track)] ?? []
+
+export default feature({
+  prepare({ role }) {
+    role.slots ??= begin(role)
+    const infos = (list: keyof typeof lists): StrengInfo[] =>
+      lists[list].map(([weidu, slots]) => ({
+        weidu,
+        lvs: Array.from({ length: slots }, (_, slot) => role.slots?.[`${list}_${weidu}`]?.[slot] ?? 0),
+      }))
+    return {
+      strengInfos: infos('strenList'),
+      refineInfos: infos('jinglianList'),
+      awakenInfos: infos('juexingList'),
+      zhuZaiInfos: infos('zhuZaiList'),
+      cuiLianInfos: infos('cuilianList'),
+      touBaoInfos: infos('touBaoList'),
+    }
+  },
+
+  /** A reply that its client never got tells of a level that it doesn't know. */
+  returned(player) {
+    for (const track of allTracks)
+      for (const [slot, level] of levelsOf(player.role, track).entries())
+        if (level) player.send(track.ask, told(track, slot, level))
+  },
+
+  *magics({ role }) {
+    for (const track of allTracks)
+      for (const [slot, level] of levelsOf(role, track).entries()) {
+        const step = level ? track.step(row, slot, level) : undefined
+        if (step) yield* magicsOf(step.ids, step.values)
+      }
+    const dominion = levelsOf(role, tracks.dominion)
+    const lowest = dominion.length ? Math.min(...dominion) : 0
+    const suit = row('EquipShenZhuangSuitCfg', tracks.dominion.container, lowest)
+    yield* magicsOf(suit?.magic, suit?.magicPars)
+    for (const [slot, level] of levelsOf(role, tracks.tempering).entries())
+      for (const skill of level ? table('EquipCuiLianSkillCfg') : [])
+        if (skill.level <= level && skill.type === `${tracks.tempering.container}_${slot}`)
+          yield* magicsOf(skill.magic, skill.magicPars)
+  },
+
+  requests: {
+    [ProtoId.C_556]: (player, { weidu, buwei, count }) => raise(player, ProtoId.C_556, weidu, buwei, count),
+    [ProtoId.C_557]: (player, { intValue, intValue2 }) => raise(player, ProtoId.C_557, intValue, intValue2),
+    [ProtoId.C_558]: (player, { intValue, intValue2 }) => raise(player, ProtoId.C_558, intValue, intValue2),
+    [ProtoId.C_559]: (player, { intValue, intValue2 }) => raise(player, ProtoId.C_559, intValue, intValue2),
+    [ProtoId.C_560]: (player, { intValue, intValue2 }) => raise(player, ProtoId.C_560, intValue, intValue2),
+  },
+})
+
+function* magicsOf(ids: readonly string[] = [], values: readonly unknown[] = []): Generator<Magic> {
+  for (const [i, id] of ids.entries()) yield [id, String(values[i])]
+}
+
+const told = ({ container }: Track, slot: number, level: number) => ({
+  ...{ intValue: container, intValue2: slot, intValue3: level },
+})
+
+/** What everybody can keep up with what is worn anyway. */
+const usual = [tracks.strengthening, tracks.enchanting, tracks.awakening, tracks.dominion]
+
+/** Whoever is there already when the forges open, or begins later in life, has kept everything up. */
+function begin({ lv }: Role): Record<string, number[]> {
+  const begun = usual
+    .map(track => [keyOf(track), slotsOf(track.system).map(() => levelFor(track.system, lv))] as const)
+    .filter(([, levels]) => levels.some(level => level > 0))
+  return Object.fromEntries(begun)
+}
+
+/** Tries the next level of a slot. `count` pieces are what the player trusts to be enough where it can fail. */
+function raise(player: Player, ask: Ask, container: number, slot: number, count = 0) {
+  const track = trackOf(ask, container)
+  if (!track || !(slot >= 0 && slot < track.slots)) throw new Refusal('e_param')
+  needSystem(player, track.system)
+  if (track.needsPiece && !itemAt(player, container, slot)) throw new Refusal('e_item_worn')
+  const level = levelsOf(player.role, track)[slot] ?? 0
+  const step = track.step(row, slot, level)
+  if (!step || !track.step(row, slot, level + 1)) throw new Refusal('e_max')
+  if ((step.needLevel ?? 0) > player.lv) throw new Refusal('e_level')
+
+  const { coins, things, chance } = offer(step, count)
+  charge(player, { coins, things })
+  if (player.game.settings.random() * 100 >= chance) return told(track, slot, level)
+  const levels = Array.from({ length: track.slots }, (_, i) => levelsOf(player.role, track)[i] ?? 0)
+  levels[slot] = level + 1
+  player.role.slots = { ...player.role.slots, [keyOf(track)]: levels }
+  strengthen(player)
+  return told(track, slot, level + 1)
+}
+
+function offer({ coins, things, rate }: Step, count: number) {
+  const [first] = things
+  if (rate === undefined || !first) return { coins, things, chance: 100 }
+  const [material, enough] = first
+  if (!(count >= 1 && count <= enough)) throw new Refusal('e_param')
+  return { coins, things: [[material, count] as const], chance: count * rate }
+}
