@@ -27,10 +27,8 @@ test('the first login already knows all slots, none of them raised', async () =>
   const ann = await play('ann')
   const player = server.game.players.get(ann.id)
   if (!player) throw new Error('not in the world')
-  const { strengInfos, refineInfos, awakenInfos, zhuZaiInfos, cuiLianInfos, touBaoInfos } = server.game.gather(
-    'prepare',
-    player,
-  )
+  const { strengInfos, refineInfos, awakenInfos, zhuZaiInfos, cuiLianInfos, touBaoInfos } =
+    server.game.gather('prepare', player)
   const sizes = (infos: typeof strengInfos) => infos?.map(({ weidu, lvs }) => [weidu, lvs?.length])
   expect([strengInfos, refineInfos, awakenInfos, zhuZaiInfos, cuiLianInfos, touBaoInfos].map(sizes)).toEqual([
     [[2, 10]],

@@ -115,12 +115,17 @@ const told = ({ container }: Track, slot: number, level: number) => ({
 })
 
 /** What everybody can keep up with what is worn anyway. */
-const usual = [tracks.strengthening, tracks.enchanting, tracks.awakening, tracks.dominion]
+const usual = [
+  ['so_qianghua', tracks.strengthening],
+  ['so_fumo', tracks.enchanting],
+  ['so_juexing', tracks.awakening],
+  ['so_zhuzai', tracks.dominion],
+] as const
 
 /** Whoever is there already when the forges open, or begins later in life, has kept everything up. */
 function begin({ lv }: Role): Record<string, number[]> {
   const begun = usual
-    .map(track => [keyOf(track), slotsOf(track.system).map(() => levelFor(track.system, lv))] as const)
+    .map(([id, track]) => [keyOf(track), slotsOf(id).map(() => levelFor(id, lv))] as const)
     .filter(([, levels]) => levels.some(level => level > 0))
   return Object.fromEntries(begun)
 }
