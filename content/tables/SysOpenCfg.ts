@@ -246,7 +246,8 @@ const pages: SysOpenRow[] = [
 /** What it takes is told to whoever asks too early. */
 const withText = (row: SysOpenRow): SysOpenRow => ({ ...row, desc: `e_${row.id}` })
 
-export default rows('SysOpenCfg', { points: { desc: 'ErrorCfg', parentId: 'SysOpenCfg', worksOn: 'SysOpenCfg' } }, [
-  ...buttons.map(withText),
-  ...pages.map(withText),
-])
+export default rows(
+  'SysOpenCfg',
+  { points: { desc: 'ErrorCfg', parentId: 'SysOpenCfg', worksOn: 'SysOpenCfg' } },
+  [...buttons.map(withText), ...pages.map(withText)],
+)
