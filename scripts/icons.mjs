@@ -34,8 +34,8 @@ function iconsNamedIn(text) {
 }
 
 /** @param {string} folder */
-function textsIn(folder) {
-  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
+function textsIn(folder, recursive = true) {
+  const files = readdirSync(folder, { recursive, encoding: 'utf8' })
   const named = files.filter(f => /\.(ts|html|json)$/.test(f) && !f.endsWith('.test.ts'))
   return named.map(f => readFileSync(join(folder, f), 'utf8'))
 }
@@ -56,7 +56,9 @@ export function icons() {
       })
     },
     generateBundle() {
-      const names = new Set(['src', 'content/tables'].flatMap(textsIn).flatMap(iconsNamedIn))
+      // beside the tables stands what they are made from
+      const texts = [...textsIn('src'), ...textsIn('content/tables'), ...textsIn('content', false)]
+      const names = new Set(texts.flatMap(iconsNamedIn))
       for (const name of names)
         this.emitFile({ type: 'asset', fileName: `icons/${name}.svg`, source: svgOf(name) ?? '' })
     },

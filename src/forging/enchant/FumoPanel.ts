@@ -19,7 +19,7 @@ function hasStars(): boolean {
 /** What is worn can be enchanted: the gear that everybody has, and the signs. */
 export default class FumoPanel extends UIPanel {
   readonly tab = this.part('tab', TabComp)
-  readonly dots = this.tab.node.children.map(({ name }) => this.part(`tab/${name}/red`, RedPointComp))
+  readonly dots = this.tab.node.children.map(({ name }) => this.part(`tab/${name}`, RedPointComp))
   readonly page = this.part('page', FumoPage)
 
   override onLoad(): void {

@@ -45,7 +45,7 @@ export abstract class PiecesPage extends RaisingPage {
     this.selectIndex = chosen?.slot ?? -1
     this.listComp.data = pieces
     this.listComp.selectedId = index
-    if (chosen) this.itemCell.show({ ...chosen, isDue: false }, false, true)
+    if (chosen) this.itemCell.show({ ...chosen, level: '', isDue: false }, false, true)
     if (isNew && chosen) this.showStep()
   }
   protected override showStep(): void {

@@ -24,7 +24,7 @@ export default class QianghuaView extends SlotsPage {
   readonly qhsCell = this.part('boxRight/stones/qhsCell', ItemCell)
   readonly txtQhs = this.label('boxRight/stones/txtQhs')
   readonly stepper = this.part('boxRight/stones/stepper', NumberStepComp)
-  readonly txtCgl = this.label('boxRight/stones/txtCgl')
+  readonly txtCgl = this.progress('boxRight/stones/txtCgl')
   /** What each stone adds, in percent. */
   rate = 0
   #stone: Thing = ['', 0]
@@ -77,6 +77,7 @@ export default class QianghuaView extends SlotsPage {
     const { value } = this.stepper
     // what the table writes with two digits must not grow more
     const chance = Math.round(Math.min(Math.max(1, value) * this.rate, 100) * 100) / 100
+    this.txtCgl.value = chance / 100
     this.txtCgl.text = `${format(Lang.zhuzao_1, chance)}%`
     mark(this.stones, 'short', value > getAllItemCountById(this.#stone[0]))
   }

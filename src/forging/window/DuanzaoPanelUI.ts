@@ -34,7 +34,7 @@ export default class DuanzaoPanelUI extends TabPanel<Page> {
     { title: Lang.zhuzao_title_3, view: PANEL_ID.BaoShiView, weidu: ItemIndex.equip, system: 'so_baoshi' },
     { title: '炼宝', view: PANEL_ID.LianQiView, weidu: ItemIndex.equip, system: 'so_lianbao' },
   ]
-  readonly dots = this.tab.node.children.map(({ name }) => this.part(`tab/${name}/red`, RedPointComp))
+  readonly dots = this.tab.node.children.map(({ name }) => this.part(`tab/${name}`, RedPointComp))
   /** The slot with which the next page begins, and only that one. */
   tabIndex2: number | string = 0
 
