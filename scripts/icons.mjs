@@ -34,9 +34,12 @@ function iconsNamedIn(text) {
 }
 
 /** @param {string} folder */
-function textsIn(folder, recursive = true) {
-  const files = readdirSync(folder, { recursive, encoding: 'utf8' })
-  const named = files.filter(f => /\.(ts|html|json)$/.test(f) && !f.endsWith('.test.ts'))
+function textsIn(folder) {
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
+  // how pictures and sounds are made names none
+  const named = files.filter(
+    f => /\.(ts|html|json)$/.test(f) && !/\.test\.ts$|^(art|figures|maps|sound|vista)\W/.test(f),
+  )
   return named.map(f => readFileSync(join(folder, f), 'utf8'))
 }
 
@@ -56,9 +59,7 @@ export function icons() {
       })
     },
     generateBundle() {
-      // beside the tables stands what they are made from
-      const texts = [...textsIn('src'), ...textsIn('content/tables'), ...textsIn('content', false)]
-      const names = new Set(texts.flatMap(iconsNamedIn))
+      const names = new Set(['src', 'content'].flatMap(textsIn).flatMap(iconsNamedIn))
       for (const name of names)
         this.emitFile({ type: 'asset', fileName: `icons/${name}.svg`, source: svgOf(name) ?? '' })
     },
