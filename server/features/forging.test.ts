@@ -23,34 +23,19 @@ async function begin(level: number) {
 }
 
 test('the first login already knows all slots, none of them raised', async () => {
-  const { play, server } = await startServer()
-  const ann = await play('ann')
-  const player = server.game.players.get(ann.id)
-  if (!player) throw new Error('not in the world')
-  const { strengInfos, refineInfos, awakenInfos, zhuZaiInfos, cuiLianInfos, touBaoInfos } =
-    server.game.gather('prepare', player)
-  const sizes = (infos: typeof strengInfos) => infos?.map(({ weidu, lvs }) => [weidu, lvs?.length])
-  expect([strengInfos, refineInfos, awakenInfos, zhuZaiInfos, cuiLianInfos, touBaoInfos].map(sizes)).toEqual([
-    [[2, 10]],
-    [
-      [2, 10],
-      [4, 12],
-      [24, 10],
-      [29, 12],
-    ],
-    [
-      [8, 10],
-      [24, 10],
-    ],
-    [
-      [2, 10],
-      [24, 10],
-    ],
-    [
-      [12, 5],
-      [24, 10],
-    ],
-    [[2, 10]],
+  const { server, player } = await begin(1)
+  const known = server.game.gather('prepare', player)
+  const { strengInfos, refineInfos, awakenInfos, zhuZaiInfos, cuiLianInfos, touBaoInfos } = known
+  const sizes = [strengInfos, refineInfos, awakenInfos, zhuZaiInfos, cuiLianInfos, touBaoInfos].map(infos =>
+    infos?.map(({ weidu, lvs }) => `${weidu}: ${lvs?.length}`).join(', '),
+  )
+  expect(sizes).toEqual([
+    '2: 10',
+    '2: 10, 4: 12, 24: 10, 29: 12',
+    '8: 10, 24: 10',
+    '2: 10, 24: 10',
+    '12: 5, 24: 10',
+    '2: 10',
   ])
   expect(strengInfos?.[0]?.lvs).toEqual(Array(10).fill(0))
 })

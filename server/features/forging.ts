@@ -13,10 +13,10 @@ import {
   tracks,
 } from '../../src/forging/levels/tracks'
 import { feature } from '../feature'
+import { given } from '../growth'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import type { Role } from '../Role'
-import type { Magic } from '../world/force'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 import { itemAt } from './bag'
@@ -29,28 +29,16 @@ declare module '../Role' {
   }
 }
 
-/** The slots of which the client wants to know: [container, how many]. */
-const lists: Record<LevelList | 'touBaoList', readonly (readonly [container: number, slots: number])[]> = {
-  strenList: [[2, 10]],
-  jinglianList: [
-    [2, 10],
-    [4, 12],
-    [24, 10],
-    [29, 12],
-  ],
-  juexingList: [
-    [8, 10],
-    [24, 10],
-  ],
-  zhuZaiList: [
-    [2, 10],
-    [24, 10],
-  ],
-  cuilianList: [
-    [12, 5],
-    [24, 10],
-  ],
-  touBaoList: [[2, 10]],
+/** Each container has so many slots. */
+const sizes: Record<number, number> = { 2: 10, 4: 12, 8: 10, 12: 5, 24: 10, 29: 12 }
+/** The containers of which each list of the client has an entry. */
+const lists: Record<LevelList | 'touBaoList', readonly number[]> = {
+  strenList: [2],
+  jinglianList: [2, 4, 24, 29],
+  juexingList: [8, 24],
+  zhuZaiList: [2, 24],
+  cuilianList: [12, 24],
+  touBaoList: [2],
 }
 
 const keyOf = ({ list, container }: Pick<Track, 'list' | 'container'>): string => `${list}_${container}`
@@ -58,11 +46,10 @@ const levelsOf = (role: Role, track: Track): readonly number[] => role.slots?.[k
 
 export default feature({
   prepare({ role }) {
-    role.slots ??= begin(role)
     const infos = (list: keyof typeof lists): StrengInfo[] =>
-      lists[list].map(([weidu, slots]) => ({
+      lists[list].map(weidu => ({
         weidu,
-        lvs: Array.from({ length: slots }, (_, slot) => role.slots?.[`${list}_${weidu}`]?.[slot] ?? 0),
+        lvs: Array.from({ length: sizes[weidu] ?? 0 }, (_, i) => role.slots?.[`${list}_${weidu}`]?.[i] ?? 0),
       }))
     return {
       strengInfos: infos('strenList'),
@@ -72,6 +59,12 @@ export default feature({
       cuiLianInfos: infos('cuilianList'),
       touBaoInfos: infos('touBaoList'),
     }
+  },
+
+  matures({ role }) {
+    role.slots = Object.fromEntries(
+      usual.map(([id, track]) => [keyOf(track), slotsOf(id).map(() => levelFor(id, role.lv))]),
+    )
   },
 
   /** A reply that its client never got tells of a level that it doesn't know. */
@@ -85,16 +78,15 @@ export default feature({
     for (const track of allTracks)
       for (const [slot, level] of levelsOf(role, track).entries()) {
         const step = level ? track.step(row, slot, level) : undefined
-        if (step) yield* magicsOf(step.ids, step.values)
+        if (step) yield* given({ magic: step.ids, magicPars: step.values })
       }
     const dominion = levelsOf(role, tracks.dominion)
     const lowest = dominion.length ? Math.min(...dominion) : 0
-    const suit = row('EquipShenZhuangSuitCfg', tracks.dominion.container, lowest)
-    yield* magicsOf(suit?.magic, suit?.magicPars)
+    yield* given(row('EquipShenZhuangSuitCfg', tracks.dominion.container, lowest))
     for (const [slot, level] of levelsOf(role, tracks.tempering).entries())
       for (const skill of level ? table('EquipCuiLianSkillCfg') : [])
         if (skill.level <= level && skill.type === `${tracks.tempering.container}_${slot}`)
-          yield* magicsOf(skill.magic, skill.magicPars)
+          yield* given(skill)
   },
 
   requests: {
@@ -105,10 +97,6 @@ export default feature({
     [ProtoId.C_560]: (player, { intValue, intValue2 }) => raise(player, ProtoId.C_560, intValue, intValue2),
   },
 })
-
-function* magicsOf(ids: readonly string[] = [], values: readonly unknown[] = []): Generator<Magic> {
-  for (const [i, id] of ids.entries()) yield [id, String(values[i])]
-}
 
 const told = ({ container }: Track, slot: number, level: number) => ({
   ...{ intValue: container, intValue2: slot, intValue3: level },
@@ -121,14 +109,6 @@ const usual = [
   ['so_juexing', tracks.awakening],
   ['so_zhuzai', tracks.dominion],
 ] as const
-
-/** Whoever is there already when the forges open, or begins later in life, has kept everything up. */
-function begin({ lv }: Role): Record<string, number[]> {
-  const begun = usual
-    .map(([id, track]) => [keyOf(track), slotsOf(id).map(() => levelFor(id, lv))] as const)
-    .filter(([, levels]) => levels.some(level => level > 0))
-  return Object.fromEntries(begun)
-}
 
 /** Tries the next level of a slot. `count` pieces are what the player trusts to be enough where it can fail. */
 function raise(player: Player, ask: Ask, container: number, slot: number, count = 0) {
