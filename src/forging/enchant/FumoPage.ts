@@ -2,17 +2,10 @@ import { Lang } from '../../config/Lang'
 import { PiecesPage } from '../levels/PiecesPage'
 import { ENCHANTED } from '../levels/RaisingPage'
 import { type Track, tracks } from '../levels/tracks'
+import { STARS, starsOf } from './stars'
 
-const STARS = 10
 /** Empty, lit once, lit twice. */
 const starSprteFrames = ['com_start0', 'com_start1', 'com_start4'] as const
-
-/** The pictures of the ten stars at a level: after ten levels they begin anew, over those that are lit. */
-export function starsOf(level: number): number[] {
-  const lit = level ? level % STARS || STARS : 0
-  const round = level > STARS ? 1 : 0
-  return Array.from({ length: STARS }, (_, i) => round + (i < lit ? 1 : 0))
-}
 
 /** Enchants what is worn in one container. */
 export default class FumoPage extends PiecesPage {
@@ -36,9 +29,7 @@ export default class FumoPage extends PiecesPage {
   }
   protected override showStep(): void {
     super.showStep()
-    for (const [i, picture] of starsOf(this.level).entries()) {
-      const star = this.stars[i]
-      if (star) star.frame = starSprteFrames[picture] ?? ''
-    }
+    const times = starsOf(this.level)
+    for (const [i, star] of this.stars.entries()) star.frame = starSprteFrames[times[i] ?? 0] ?? ''
   }
 }

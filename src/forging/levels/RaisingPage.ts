@@ -67,10 +67,10 @@ export abstract class RaisingPage extends UIBase {
     events.addEvent(EventType.LINE_MENDING, () => this.#hear())
   }
 
-  override refresh({ maxLv, selectIndex = 0 }: SlotParams = {}): void {
-    this.maxLv = maxLv ?? this.maxLv
+  override refresh(params?: SlotParams | null): void {
+    this.maxLv = params?.maxLv ?? this.maxLv
     this.#hear()
-    this.choose(Number(selectIndex))
+    this.choose(Number(params?.selectIndex ?? 0))
   }
 
   /** Draws the slots, with what is worn there and what can be raised now. */
