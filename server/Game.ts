@@ -50,6 +50,7 @@ export class Game {
   /** Where the cross-server server listens. */
   crossPort = 0
   #day: number
+  #nextSecond = 0
   readonly #began: number
 
   constructor(settings: Settings, features: Features) {
@@ -71,6 +72,8 @@ export class Game {
     this.store.kept.tickets ??= {}
     this.tickets = new Tickets(() => this.now(), DAY, this.store.kept.tickets)
     this.passes = new Tickets(() => this.now(), 60_000)
+    // what runs already is no news to those who come
+    this.announce('second', this)
   }
 
   /** The time for steps, waits and turns, in milliseconds. It never runs backwards, not even over a restart. */
@@ -218,7 +221,13 @@ export class Game {
     this.guard('turn', () => this.world.turn(now))
     for (const player of this.players.values())
       if (!player.link?.isOpen && now - player.lostAt > PATIENCE) this.leave(player)
-    if (this.today === this.#day) return
+    if (this.today !== this.#day) this.#nextDay()
+    if (now < this.#nextSecond) return
+    this.#nextSecond = now + 1_000
+    this.announce('second', this)
+  }
+
+  #nextDay(): void {
     this.#day = this.today
     for (const player of this.players.values()) {
       this.#newDay(player)

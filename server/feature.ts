@@ -1,6 +1,7 @@
 import type { Body, Message, ReplyOf, RequestOf } from '../protocol/codec'
 import type { ProtoId } from '../protocol/ids'
 import type { Bounds } from './bounds'
+import type { Game } from './Game'
 import type { Link } from './Link'
 import type { Fighter } from './world/Fighter'
 import type { Magic } from './world/force'
@@ -60,6 +61,8 @@ export interface Feature {
   matures?(player: Player): void
   /** Ten times a second. */
   turn?(player: Player, now: number): void
+  /** Once a second, whether or not anybody plays. */
+  second?(game: Game): void
   /** Midnight, and the first login after it. */
   newDay?(player: Player): void
 
@@ -83,6 +86,7 @@ export type Happening =
   | 'grew'
   | 'matures'
   | 'turn'
+  | 'second'
   | 'newDay'
   | 'opened'
   | 'killed'

@@ -38,7 +38,7 @@ declare module '../Store' {
 
 export const BAG = 0
 export const STORE = 1
-const WORN = 2
+export const WORN = 2
 /** `source` of changes that are no gain. */
 export const SILENT = 5
 

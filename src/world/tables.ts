@@ -315,8 +315,9 @@ export interface VipRow {
   huanHuanRes?: number
   UIRes?: number
 }
+/** What `activities` knows of these games stands there. */
 export interface ActiveRow {
-  id?: string
+  id: string
   isHide?: string | number
   mapId?: readonly string[]
 }

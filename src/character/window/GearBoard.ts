@@ -2,7 +2,8 @@ import type { ViewPlayerInfo } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
-import { Row } from '../../engine/page/View'
+import { Label } from '../../engine/page/Label'
+import { Row, widget } from '../../engine/page/View'
 import BagCell from '../../items/bag/BagCell'
 import type { Item } from '../../items/things/stock'
 import { type Slot, showWorn } from '../../items/worn/wornSlot'
@@ -18,13 +19,24 @@ export interface Worn {
   isFree: boolean
   /** A number at its corner. */
   level?: number
+  /** What an empty slot looks like. */
+  place?: string | undefined
+  /** How long it is lent. One that is over is grey. */
+  time?: string
+  isOver?: boolean
 }
 class WornRow extends Row<Worn> {
   readonly cell = this.part('cell', BagCell)
-  readonly tip = this.part('', TipsComp)
+  readonly tip = widget(this.node, TipsComp)
+  readonly place = this.sprite('place')
   readonly txt_Lv = this.label('txt_Lv')
+  readonly txt_time = this.label('txt_time')
 
-  show({ at, item, isFree, level = 0 }: Worn): void {
+  show({ at, item, isFree, level = 0, place = '', time = '', isOver = false }: Worn): void {
+    this.place.frame = item ? '' : place
+    this.txt_time.text = time
+    this.txt_time.node.active = time !== ''
+    this.mark('gray', isOver)
     showWorn(this.cell, this.tip, at, item, isFree)
     this.txt_Lv.text = `${level}`
     this.txt_Lv.node.active = level > 0
@@ -37,7 +49,7 @@ export interface Door {
   open(): void
 }
 class DoorRow extends Row<Door> {
-  readonly caption = this.label('')
+  readonly caption = widget(this.node, Label)
 
   override onLoad(): void {
     this.click('', () => this.data.open())

@@ -1,5 +1,8 @@
+import { ATT } from '../../config/ATT'
 import { GameAPI } from '../../core/GameAPI'
-import { ItemIndex } from '../../items/things/ItemConst'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { ItemConst, ItemIndex } from '../../items/things/ItemConst'
+import type { Item } from '../../items/things/stock'
 import type { Slot } from '../../items/worn/wornSlot'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -8,6 +11,8 @@ import type { Worn } from './GearBoard'
 import { GearPage, slotsOf } from './GearPage'
 
 const { equip, equipNormal, doulihudun } = ItemIndex
+const TRIAL_SLOT = 3
+const DAY = 86_400_000
 
 /** What one wears every day, and how one looks in it. */
 export default class RoleInfoView extends GearPage {
@@ -24,9 +29,21 @@ export default class RoleInfoView extends GearPage {
     const [container, slot] = at
     const worn = super.worn(at)
     // what else is worn changes by other ways
+    if (container === equipNormal && slot === TRIAL_SLOT) return { ...this.#trial(worn), isFree: false }
     if (container !== equip) return { ...worn, isFree: false }
     const dominion = GameAPI.selfData?.zhuZaiList.find(({ weidu }) => weidu === equip)
-    return { ...worn, level: this.otherPlayer ? 0 : (dominion?.lvs[slot] ?? 0) }
+    const level = this.otherPlayer ? 0 : (dominion?.lvs[slot] ?? 0)
+    return { ...worn, level, place: ItemConst.rolePlaceImgs[slot] }
+  }
+
+  /** A better piece that is lent for some days covers the player's own. */
+  #trial(worn: Worn): Worn {
+    const value = (att: ATT) => Number(GameAPI.getPlayerValue(att)) || 0
+    const [lent, until] = [value(ATT.experienceGear), value(ATT.experienceTime)]
+    if (this.otherPlayer || !until || (worn.item && worn.item.lv >= lent)) return worn
+    const days = Math.ceil((until - ServerTimeUtils.getSvrTime()) / DAY)
+    const item = { ...worn.item, id: `TJ8000${String(lent).padStart(2, '0')}` } as Item
+    return { ...worn, item, time: days > 0 ? `${days}天` : '已过期', isOver: days <= 0 }
   }
 
   protected override doors() {

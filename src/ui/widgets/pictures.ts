@@ -116,6 +116,7 @@ const words: Record<string, readonly [icon: string, color?: string]> = {
   genchong: ['fox', '#f0a050'],
   gift: ['present', RED],
   gongsha: ['castle-ruins', RED],
+  gouhuo: ['campfire', '#f0a050'],
   guaji: ['meditation', JADE],
   guanghuan: ['angel-outfit', GOLD],
   guanming: ['crown', GOLD],
