@@ -39,6 +39,7 @@ const list = {
 export type SlotSystemId = keyof typeof list
 const plans: Record<SlotSystemId, SlotSystem> = list
 
+export const slotSystems = Object.keys(list) as SlotSystemId[]
 export const hasSlots = (id: string): id is SlotSystemId => id in plans
 
 const countOf = ({ worth }: SlotSystem): number => (typeof worth === 'number' ? worth : worth.length)

@@ -6,7 +6,7 @@ const HAT_AND_SHIELD = 12
 /** What each slot learns on its way, the same for all: its level, and what it adds. */
 const skills = [
   { level: 5, name: '明目', icon: 'third-eye', attribute: 'mingZhongValue', value: 10, told: '命中+10' },
-  { level: 10, name: '轻身', icon: 'feather', attribute: 'shanBiValue', value: 8, told: '闪避+8' },
+  { level: 10, name: '轻身', icon: 'dodging', attribute: 'shanBiValue', value: 8, told: '闪避+8' },
   { level: 15, name: '锐意', icon: 'pointy-sword', attribute: 'baoJiRate', value: 0.01, told: '暴击率+1%' },
   {
     level: 20,
