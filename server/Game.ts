@@ -165,6 +165,7 @@ export class Game {
     }
     const answer = handler(common ? link : player, body) as ReplyOf<typeof id> | null
     if (answer !== undefined || request.serial) link.send(id, answer ?? undefined, request.serial)
+    if (answer !== undefined && player && !common) this.announce('asked', player, id)
   }
 
   /** A connection is gone. A player who closed the game leaves; one whose line broke may come back. */

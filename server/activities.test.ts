@@ -143,7 +143,7 @@ test('every reward asks for something that the server counts', async () => {
   const { server } = await begin()
   const known = new Set(server.game.features.all.flatMap(({ conditions }) => Object.keys(conditions ?? {})))
   const asked = [...rows.values(), ...entries('OperaSubActiveCfg').values()].filter(
-    ({ id }) => !sold.some(one => one.id === id),
+    ({ id, conditionMagic }) => conditionMagic !== 'buyByThing' && !sold.some(one => one.id === id),
   )
   expect(asked.filter(({ conditionMagic = '' }) => !known.has(conditionMagic))).toEqual([])
 })

@@ -5,9 +5,10 @@ import { ProtoId } from '../protocol/ids'
 import { holds } from '../src/activities/state/openRules'
 import type { SubActiveRow } from '../src/activities/tables'
 import { ACTIVE_STATUS, COST_MONEY_TYPE } from '../src/config/enums'
-import { giveAll, needRoomFor } from './features/bag'
+import { giveAll, needRoomFor, type Share } from './features/bag'
 import type { Game } from './Game'
-import { charge } from './price'
+import type { Purchase, Sale } from './payment/sales'
+import { charge, type Price } from './price'
 import { Refusal } from './Refusal'
 import { activityOf, running, runOf } from './schedule'
 import { openDay } from './world/calendar'
@@ -54,6 +55,7 @@ declare module './feature' {
 /** The player has done it once more, or so many times. */
 export function count(player: Player, what: string, by = 1): void {
   if (player.isBot) return
+  player.game.announce('counted', player, what, by)
   for (const activity of asking(what))
     for (const part of joined(player, activity)) add(player.game, (part.counts ??= {}), what, by)
   look(player, what)
@@ -170,7 +172,7 @@ function isShown({ game }: Player, { showCondition }: SubActiveRow): boolean {
 // ---- asking and claiming ----
 
 /** The activity runs, and is open to the player. */
-function mayJoin(player: Player, id: string): boolean {
+export function mayJoin(player: Player, id: string): boolean {
   const activity = activityOf(id)
   if (!activity || !runOf(player.game, id)) return false
   return activity.openType === undefined || holds(activity, standingOf(player))
@@ -212,7 +214,40 @@ export const claimable = (player: Player, id: string): string[] =>
       )
     : []
 
+/** Some of them are a thing for each job, with "#" between. */
+const thingsOf = ({ role }: Player, { awardMagicPars = [] }: SubActiveRow): Share[] =>
+  awardMagicPars.map(([item, count]) => [
+    item.includes('#') ? (item.split('#')[role.job] ?? '') : item,
+    count,
+  ])
+
+/** What real money pays for: the gift, or the recharge, that the row names. */
+export function saleOf(player: Player, purchase: Purchase): Sale | undefined {
+  const { activity, part, gift, recharge } = purchase
+  const reward = rewardsOf(activity).find(({ id }) => id === part)
+  const [kind, sold] = (reward?.conditionMagicPars?.[0] ?? []).map(Number)
+  if (!reward || !isBought(reward) || kind !== 0 || sold !== (gift || recharge)) return undefined
+  return {
+    check() {
+      needActivity(player, activity)
+      if (!isShown(player, reward)) throw new Refusal('e_notget')
+    },
+    isGone: statusOf(player, reward) === ACTIVE_STATUS.Active_HasGet,
+    things: thingsOf(player, reward),
+    give: () => note(player, reward),
+  }
+}
+
 const purses: Record<number, COST_MONEY_TYPE> = { 1: COST_MONEY_TYPE.GOLD_ALL, 2: COST_MONEY_TYPE.MONEY_ALL }
+
+/** What is bought here costs coins, or a thing that its row names. Real money goes the way of payments. */
+function priceOf({ conditionMagic, conditionMagicPars }: SubActiveRow): Price | undefined {
+  const [kind = 0, count = 0] = conditionMagicPars?.[0] ?? []
+  if (!(Number(count) > 0)) return undefined
+  if (conditionMagic === 'buyByThing') return { things: [[String(kind), Number(count)]] }
+  const purse = purses[Number(kind)]
+  return purse && { coins: Number(count), kind: purse }
+}
 
 /** Hands out a reward that was earned, or sells it. */
 export function claim(player: Player, id: string, rewardId: string): void {
@@ -221,14 +256,12 @@ export function claim(player: Player, id: string, rewardId: string): void {
   if (!reward) throw new Refusal('e_closed')
   const status = statusOf(player, reward)
   if (status === ACTIVE_STATUS.Active_HasGet) throw new Refusal('e_got')
-  const things = (reward.awardMagicPars ?? []).map(([item, count]) => [String(item), count] as const)
+  const things = thingsOf(player, reward)
   needRoomFor(player, things)
   if (isBought(reward)) {
-    const [kind = 0, price = 0] = (reward.conditionMagicPars?.[0] ?? []).map(Number)
-    const purse = purses[kind]
-    // real money goes the way of payments
-    if (!purse || !(price > 0) || !isShown(player, reward)) throw new Refusal('e_notget')
-    charge(player, { coins: price, kind: purse })
+    const price = priceOf(reward)
+    if (!price || !isShown(player, reward)) throw new Refusal('e_notget')
+    charge(player, price)
   } else if (status !== ACTIVE_STATUS.Active_CanGet) throw new Refusal('e_notget')
   note(player, reward)
   giveAll(player, things)

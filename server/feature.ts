@@ -51,6 +51,10 @@ export interface Feature {
   left?(player: Player): void
   /** It has gathered or put on something, by its id in the tables. */
   did?(player: Player, deed: 'gathered' | 'wore', id: string): void
+  /** A request of it was carried out, and answered. */
+  asked?(player: Player, id: MessageId): void
+  /** It has done something that is counted, as `count` of `server/activities.ts` tells. */
+  counted?(player: Player, what: string, by: number): void
   /** It has done a task that ends by itself. */
   finished?(player: Player, task: string): void
   /** It has recharged, or paid with vouchers. */
@@ -81,6 +85,8 @@ export type Happening =
   | 'ready'
   | 'left'
   | 'did'
+  | 'asked'
+  | 'counted'
   | 'finished'
   | 'paid'
   | 'grew'

@@ -6,9 +6,8 @@ export default feature({
   requests: {
     [ProtoId.C_5]: player => player.game.announce('ready', player),
     [ProtoId.C_6]: () => null,
-    // no guild, no limited purchase, nothing refined
+    // no guild, nothing refined
     [ProtoId.C_653]: () => null,
-    [ProtoId.C_522]: () => ({}),
     [ProtoId.C_877]: () => ({}),
     // no offer, no sponsorship, no goals, no trials
     [ProtoId.C_228]: () => ({}),

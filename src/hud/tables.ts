@@ -19,12 +19,12 @@ export interface SysOpenRow {
   cmd?: Command
   /** The page that holds it in a window of several; as long as nobody has built that, nothing leads there. */
   page?: string
-  /** The feature that brings the things on which this one works. Before it, nothing leads here. */
-  worksOn?: string
   /** What happens in its place when the button stands already as the feature opens. */
   notifyCmd?: Command
   /** 1: the main screen does it at once when the feature opens. */
   needOpen?: 0 | 1
+  /** The container of the gear that it is about: without any such gear in the game nothing leads there. */
+  gear?: number
   /** The button of this feature stands for this one. */
   parentId?: string
   /** 2: a pop-up tells of the opening. */

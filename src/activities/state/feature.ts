@@ -1,10 +1,18 @@
 // Which activities run, and what there is to claim in them.
 import { ProtoId } from '../../../protocol/ids'
+import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { fill } from '../../engine/needs'
 import { activeManager } from '../../needs/activeManager'
 import { ActiveConfigManager } from './ActiveConfigManager'
 import { ActiveManager } from './ActiveManager'
+
+declare module '../../core/events' {
+  interface Events {
+    /** A single reward of this activity has changed, whether or not the whole activity did. */
+    ACTIVE_REWARD: [activity: string]
+  }
+}
 
 const state = () => ActiveManager.instance
 
@@ -36,8 +44,12 @@ export default feature({
     [ProtoId.S_251]: (_result, message) => message && state().onBegin(message),
     [ProtoId.S_102]: (_result, message) => message && state().onGames(message.list),
     [ProtoId.S_203]: (_result, message) => message && state().onRewards(message.list),
-    [ProtoId.S_205]: (_result, message) =>
-      message && state().updateSubActiveStatus(message.strValue, message.strValue2, message.intValue, true),
+    [ProtoId.S_205](_result, message) {
+      if (!message) return
+      const { strValue: id, strValue2: reward, intValue: status } = message
+      state().updateSubActiveStatus(id, reward, status, true)
+      EventUtils.instance.emit('ACTIVE_REWARD', id)
+    },
     [ProtoId.S_249]: (_result, message) => message && state().onSwitch(message.strValue, message.intValue),
   },
   events: {
