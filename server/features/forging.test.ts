@@ -5,6 +5,7 @@ import { ProtoId } from '../../protocol/ids'
 import { tracks } from '../../src/forging/levels/tracks'
 import { startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
+import { say } from '../words'
 import { countOf, give, make } from './bag'
 import { pay, setLevel } from './character'
 
@@ -170,4 +171,16 @@ test('whoever was away while an answer came hears all levels when the line is ba
   server.game.announce('returned', player)
   const levels = (await ann.quiet()).filter(({ id }) => id === ProtoId.S_556)
   expect(levels).toHaveLength(1)
+})
+
+test('a game master sets slots, and makes the surest attempt fail once', async () => {
+  const { ann, player, strengthen } = await begin(20)
+  give(player, STONE, 5)
+  const target = { game: player.game, link: player.link }
+  expect(say(target, 'gmslot so_qianghua all 3')).toBeUndefined()
+  expect(player.role.slots?.strenList_2).toEqual(Array(10).fill(3))
+  say(target, 'gmfail')
+  expect([await strengthen(4, 1), await strengthen(4, 1)]).toEqual([0, 0])
+  expect([player.role.slots?.strenList_2?.[4], countOf(player, STONE)]).toEqual([4, 3])
+  await ann.quiet()
 })

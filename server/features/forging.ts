@@ -98,7 +98,7 @@ export default feature({
   },
 })
 
-const told = ({ container }: Track, slot: number, level: number) => ({
+export const told = ({ container }: Track, slot: number, level: number) => ({
   ...{ intValue: container, intValue2: slot, intValue3: level },
 })
 
@@ -123,12 +123,20 @@ function raise(player: Player, ask: Ask, container: number, slot: number, count 
 
   const { coins, things, chance } = offer(step, count)
   charge(player, { coins, things })
-  if (player.game.settings.random() * 100 >= chance) return told(track, slot, level)
+  const isLucky = player.game.settings.random() * 100 < chance
+  if (unlucky.delete(player) || !isLucky) return told(track, slot, level)
+  setSlot(player, track, slot, level + 1)
+  return told(track, slot, level + 1)
+}
+
+/** Their next attempt fails, whatever the chance: for trying out what happens then. */
+export const unlucky = new WeakSet<Player>()
+
+export function setSlot(player: Player, track: Track, slot: number, level: number): void {
   const levels = Array.from({ length: track.slots }, (_, i) => levelsOf(player.role, track)[i] ?? 0)
-  levels[slot] = level + 1
+  levels[slot] = level
   player.role.slots = { ...player.role.slots, [keyOf(track)]: levels }
   strengthen(player)
-  return told(track, slot, level + 1)
 }
 
 function offer({ coins, things, rate }: Step, count: number) {

@@ -8,7 +8,7 @@ import { tracks } from '../levels/tracks'
 import FumoPage from './FumoPage'
 
 const kinds = [tracks.enchanting, tracks.starEnchanting] as const
-const [, STARS] = kinds.keys()
+const STARS = 1
 
 /** Whoever has no signs yet has nothing to choose. */
 function hasStars(): boolean {
@@ -31,6 +31,6 @@ export default class FumoPanel extends UIPanel {
   override refresh(): void {
     this.tab.node.active = hasStars()
     const isForStars = hasStars() && !canRaiseAny(tracks.enchanting) && canRaiseAny(tracks.starEnchanting)
-    this.tab.open(isForStars ? Number(STARS) : 0)
+    this.tab.open(isForStars ? STARS : 0)
   }
 }
