@@ -1,5 +1,6 @@
 // What monsters leave behind, by their level: coins and potions that keep pace, and the gear of their ground.
 import type { Drop } from '../src/world/tables'
+import { gemsAt, HUNT } from './gems'
 import { materialsAt } from './materials'
 import { coins, HIGHEST, KILLS, minutesFrom } from './progression'
 import { books } from './skills'
@@ -65,6 +66,7 @@ export const bossy = (level: number): Drop[] => [
   ['290601', 100, 2],
   [boxOf(tierAt(level)), 25],
   ...gear(level, 30, 'EB'),
+  ...gemsAt(level, HUNT.chances),
   ...books.map((book): Drop => [book, 8]),
 ]
 
@@ -78,6 +80,7 @@ export const rich = (level: number): Drop[] => [
   ...gear(level, 6),
   ...gear(level, 2, 'EF'),
   ...gear(level, 1, 'EB'),
+  ...gemsAt(level),
   ...books.map((book): Drop => [book, 1]),
 ]
 

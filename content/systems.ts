@@ -57,7 +57,7 @@ const list = {
   so_mubiao: later(32, '目标'),
   so_huodong: later(33, '活动'),
   so_tongxingzheng: later(34, '通行证'),
-  so_baoshi: later(35, '宝石', 5),
+  so_baoshi: now(35, '宝石', 5),
   so_kftouzi: later(37, '投资'),
   so_zhuangbeijuanxian: now(39, '捐献'),
   so_fabao: later(40, '法宝', 4),
