@@ -19,8 +19,8 @@ const ALL = 10
 export const gemKinds: readonly Kind[] = [
   { type: 1, name: '红宝石', icon: 'cut-diamond', gives: { attack: 0.8, hp: 0, armour: 0 } },
   { type: 2, name: '翡翠', icon: 'emerald', gives: { attack: 0, hp: 0.8, armour: 0 } },
-  { type: 3, name: '蓝宝石', icon: 'saphir', gives: { attack: 0, hp: 0, armour: 0.8 } },
-  { type: ALL, name: '七彩石', icon: 'rupee', gives: { attack: 0.2, hp: 0.2, armour: 0.2 } },
+  { type: 3, name: '蓝宝石', icon: 'rupee', gives: { attack: 0, hp: 0, armour: 0.8 } },
+  { type: ALL, name: '七彩石', icon: 'crystal-shine', gives: { attack: 0.2, hp: 0.2, armour: 0.2 } },
 ]
 export const gemId = (type: number, gemLv: number): string =>
   `27${String(type).padStart(2, '0')}${String(gemLv).padStart(2, '0')}`

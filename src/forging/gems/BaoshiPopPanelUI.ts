@@ -31,7 +31,7 @@ class Box extends Row<Part> {
   readonly txtCount = this.rich('txtCount')
 
   show({ cost, isHere }: Part): void {
-    this.cell.init(cost ? { id: cost[0], count: 1 } : null, { showCount: false })
+    this.cell.init(cost ? { id: cost[0], count: 1 } : null, { showCount: false, showBinded: false })
     this.lock.active = !cost
     this.txtCount.text = ''
     if (!cost) return
@@ -69,7 +69,7 @@ export default class BaoshiPopPanel extends UIPanel {
     const gem = this.#gem
     const next = gem && nextOf(gem)
     const shown = (next ?? gem)?.gemId
-    this.cell.init(shown ? { id: shown, count: 1 } : null, { showCount: false })
+    this.cell.init(shown ? { id: shown, count: 1 } : null, { showCount: false, showBinded: false })
     this.txtName.text = shown ? getItemName(shown) : ''
     this.txtName.color = shown ? getItemColor(shown) : ''
     const needs =

@@ -2,6 +2,7 @@ import { COLOR_CONST } from '../../config/enums'
 import { format, Lang } from '../../config/Lang'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
+import { type ComparedLine, MagicManager } from '../../core/MagicManager'
 import { Row } from '../../engine/page/View'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import ItemCell from '../../items/cells/ItemCell'
@@ -38,6 +39,7 @@ import {
   takeOut,
 } from './gems'
 import { fits, GEAR, type Hole, LAST_HOLE, SLOTS, totals, UNIVERSAL } from './rules'
+import type { EquipGemRow } from './tables'
 
 /** The types of gems on each tab. */
 const groups = [[1, 2, 3], [UNIVERSAL]] as const
@@ -66,7 +68,7 @@ class SlotRow extends Row<Place> {
     this.what.node.active = !worn
     this.what.frame = ItemConst.rolePlaceImgs[place.slot] ?? ''
     this.levels.text = levelText(place)
-    RedPointManager.showOrHideRed(this.cell.node, place.isDue)
+    RedPointManager.showOrHideRed(this.node, place.isDue)
   }
 }
 
@@ -90,14 +92,26 @@ class HoleRow extends Row<HolePlace> {
 
   show({ isOpen, itemId, isDue }: HolePlace): void {
     this.#better = itemId ? betterThan(itemId) : undefined
-    this.cell.init(itemId ? { id: itemId, count: 1 } : null, { isAuto: false, showCount: false })
+    this.cell.init(itemId ? { id: itemId, count: 1 } : null, {
+      isAuto: false,
+      showCount: false,
+      showBinded: false,
+    })
     this.lock.active = !isOpen
     this.change.active = !!this.#better
     this.arrow.active = !this.#better && canRaise(itemId)
     this.name.text = itemId ? getItemName(itemId) : ''
     this.name.color = itemId ? getItemColor(itemId) : ''
-    RedPointManager.showOrHideRed(this.cell.node, isDue)
+    RedPointManager.showOrHideRed(this.node, isDue)
   }
+}
+
+/** What the next level gives, and how much more that is; at the top the same again. */
+function gainsTo(gem: EquipGemRow, next: EquipGemRow | undefined): ComparedLine[] {
+  const lines = MagicManager.getCompareMagicAttr((next ?? gem).magics, (next ?? gem).magicsPars)
+  if (!next) return lines
+  const gains = MagicManager.getCompareMagicAttr(gem.magics, gem.magicsPars, next.magics, next.magicsPars)
+  return lines.map((line, i) => ({ ...line, change: gains[i]?.change }))
 }
 
 interface BagGem {
@@ -111,7 +125,7 @@ class GemRow extends Row<BagGem> {
   readonly name = this.label('name')
 
   show({ gem, fits }: BagGem): void {
-    this.cell.init(gem, { isAuto: false })
+    this.cell.init(gem, { isAuto: false, showBinded: false })
     this.name.text = getItemName(gem.id)
     this.name.color = fits ? getItemColor(gem.id) : COLOR_CONST.GRAY
   }
@@ -228,7 +242,7 @@ export default class BaoshiView extends UIBase {
     this.attributes.active = !!gem
     if (gem) {
       this.attrNow.init(gem.magics, gem.magicsPars)
-      this.attrNext.init((next ?? gem).magics, (next ?? gem).magicsPars)
+      this.attrNext.show(gainsTo(gem, next))
     }
     this.imgMax.active = !!gem && !next
     this.btnOut.node.active = !!gem
@@ -240,7 +254,7 @@ export default class BaoshiView extends UIBase {
     this.btnOpen.node.active = mayOpen
     this.cost.init(cost ? [cost] : [])
     this.opening.active = !gem
-    if (isOpen) this.txtOpen.text = this.#chosen ? getItemName(this.#chosen.id) : Lang.baoshi_3
+    if (isOpen) this.txtOpen.text = this.#chosen ? `待镶嵌：${getItemName(this.#chosen.id)}` : Lang.baoshi_3
     else if (hole === LAST_HOLE)
       this.txtOpen.text = format(Lang.baoshi_1, openingOf(container, slot)?.totalLevel ?? 0)
     else this.txtOpen.text = mayOpen ? '' : '需先解锁上一个孔位'
