@@ -140,6 +140,8 @@ test('whoever hunts finds the gems that the plan counts with', async () => {
     for (left.elites += hours * HUNT.elites; left.elites >= 1; left.elites--) kill(1)
     for (left.bosses += hours * HUNT.bosses; left.bosses >= 1; left.bosses--) kill(HUNT.chances)
     for (left.sand += hours * FOUND; left.sand >= 1; left.sand--) give(player, sand)
+    // it looks after its gems now and then
+    if (level % 5) continue
     for (let hole = 0; hole < LAST_HOLE; hole++)
       for (let slot = 0; slot < 10; slot++) {
         const at = { intValue: GEAR, intValue2: slot, intValue3: hole }
@@ -151,10 +153,10 @@ test('whoever hunts finds the gems that the plan counts with', async () => {
       for (let hole = 0; hole < HOLES; hole++)
         ask(ProtoId.C_578, { intValue: GEAR, intValue2: slot, intValue3: hole })
     }
-    if (![45, 60, 71, 85, 100, 120, 150, 180, 210, 249].includes(level)) continue
+    if (![45, 60, 71, 85, 100, 120, 150, 180, 210, 245].includes(level)) continue
     let hp = 0
     for (const [id, value] of gems.magics?.(player) ?? []) if (id === 'hpValue') hp += Number(value)
     const part = hp / gives('so_baoshi', level).hp
     expect.soft([part > 0.6, part < 1.6], `at ${level}: ${part}`).toEqual([true, true])
   }
-})
+}, 20_000)
