@@ -1,6 +1,4 @@
 // A character that plays by itself as a careful player would, and what happens to it.
-import { gives, type Strength } from '../content/progression'
-import { type SystemId, systems } from '../content/systems'
 import { row } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
 import type { JOB } from '../src/config/enums'
@@ -12,31 +10,12 @@ import type { Game } from './Game'
 import { Bot } from './world/Bot'
 import { distance } from './world/cells'
 import { Drop } from './world/Drop'
-import type { Force, Range } from './world/force'
 import { Monster } from './world/Monster'
 import { mayHarm } from './world/relations'
 
 const CAREFUL = 0.6
 /** With more things it looks what it can do without. */
 const ROOM = 50
-
-const growing = (Object.keys(systems) as SystemId[]).filter(
-  id => systems[id].built && id !== 'level' && id !== 'gear',
-)
-/** A character's whole strength, by what it has of its own. */
-const all = new WeakMap<Force, Force>()
-function keptUp(own: Force, level: number): Force {
-  const grown = growing.map(id => gives(id, level))
-  const sum = (what: keyof Strength) => grown.reduce((sum, one) => sum + one[what], 0)
-  const add = ([least, most]: Range, more: number): Range => [least + more, most + more]
-  return {
-    ...own,
-    maxHp: own.maxHp + sum('hp'),
-    attack: add(own.attack, sum('attack')),
-    armour: add(own.armour, sum('armour')),
-    spellArmour: add(own.spellArmour, sum('armour')),
-  }
-}
 
 /** Hunts what suits its level, drinks, picks up, and puts on what is better. */
 export class Learner extends Bot {
@@ -59,14 +38,6 @@ export class Learner extends Bot {
     const far = (one: Monster) =>
       distance(this, one) - (one.harm.has(this) ? 30 : 0) + (one.lv === best ? 0 : 300)
     return all.sort((a, b) => far(a) - far(b))[0]
-  }
-
-  /** It keeps up whatever else is open to it, as the plan expects of everybody. */
-  override get force(): Force {
-    const own = super.force
-    const known = all.get(own) ?? keptUp(own, this.role.lv)
-    all.set(own, known)
-    return known
   }
 
   override fall(): void {
