@@ -4,6 +4,8 @@ import { gemsAt, HUNT } from './gems'
 import { materialsAt } from './materials'
 import { coins, HIGHEST, KILLS, minutesFrom } from './progression'
 import { books } from './skills'
+import { systems } from './systems'
+import { kinds } from './wings/kinds'
 
 /** Levels of a tier of gear, and of the ground where it is found. */
 const TIER = 10
@@ -55,6 +57,12 @@ export const usual = (level: number): Drop[] => [
   ...gear(level, chanceOfGear(level) * FINE, 'EF'),
 ]
 
+/** What brings a new look of wings or fabao. */
+const skinsAt = (level: number): Drop[] =>
+  kinds.flatMap(({ system, skins }) =>
+    skins.filter(({ from }) => systems[system].built && from <= level).map(({ item }): Drop => [item, 3]),
+  )
+
 /** Three or four pieces of its own gear, for any job. */
 export const bossy = (level: number): Drop[] => [
   ['280001', 100, coins(2, level)],
@@ -68,6 +76,7 @@ export const bossy = (level: number): Drop[] => [
   ...gear(level, 30, 'EB'),
   ...gemsAt(level, HUNT.chances),
   ...books.map((book): Drop => [book, 8]),
+  ...skinsAt(level),
 ]
 
 /** What a strong one has with it: more of all, and now and then a piece like its boss's. */

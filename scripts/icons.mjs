@@ -36,7 +36,10 @@ function iconsNamedIn(text) {
 /** @param {string} folder */
 function textsIn(folder) {
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
-  const named = files.filter(f => /\.(ts|html|json)$/.test(f) && !f.endsWith('.test.ts'))
+  // how pictures and sounds are made names none
+  const named = files.filter(
+    f => /\.(ts|html|json)$/.test(f) && !/\.test\.ts$|^(art|figures|maps|sound|vista)\W/.test(f),
+  )
   return named.map(f => readFileSync(join(folder, f), 'utf8'))
 }
 
@@ -56,7 +59,7 @@ export function icons() {
       })
     },
     generateBundle() {
-      const names = new Set(['src', 'content/tables'].flatMap(textsIn).flatMap(iconsNamedIn))
+      const names = new Set(['src', 'content'].flatMap(textsIn).flatMap(iconsNamedIn))
       for (const name of names)
         this.emitFile({ type: 'asset', fileName: `icons/${name}.svg`, source: svgOf(name) ?? '' })
     },

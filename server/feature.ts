@@ -50,8 +50,14 @@ export interface Feature {
   left?(player: Player): void
   /** It has gathered or put on something, by its id in the tables. */
   did?(player: Player, deed: 'gathered' | 'wore', id: string): void
+  /** It has done a task that ends by itself. */
+  finished?(player: Player, task: string): void
+  /** It has recharged, or paid with vouchers. */
+  paid?(player: Player): void
   /** It has reached another level. */
   grew?(player: Player): void
+  /** It begins at a higher level: time to have what others have by then who keep it up. */
+  matures?(player: Player): void
   /** Ten times a second. */
   turn?(player: Player, now: number): void
   /** Midnight, and the first login after it. */
@@ -67,6 +73,18 @@ export interface Feature {
 
 /** What features can be told of. */
 export type Happening =
-  'arrived' | 'returned' | 'ready' | 'left' | 'did' | 'grew' | 'turn' | 'newDay' | 'opened' | 'killed'
+  | 'arrived'
+  | 'returned'
+  | 'ready'
+  | 'left'
+  | 'did'
+  | 'finished'
+  | 'paid'
+  | 'grew'
+  | 'matures'
+  | 'turn'
+  | 'newDay'
+  | 'opened'
+  | 'killed'
 
 export const feature = (parts: Feature): Feature => parts

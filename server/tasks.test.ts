@@ -4,6 +4,7 @@ import { ProtoId } from '../protocol/ids'
 import type { TaskRow } from '../src/tasks/tables'
 import { startServer } from './client.fixture'
 import { setLevel, teach } from './features/character'
+import { credit } from './payment/totals'
 import { codeOf } from './Refusal'
 import { wound } from './world/hits'
 import type { Player } from './world/Player'
@@ -73,6 +74,8 @@ test('the main line can be played from the first task to the last', async () => 
       expect((await ann.result(ProtoId.C_482, { strValue: task.id })).result).toBe(codeOf('e_far'))
       travel(player, { map: npc.mapId, x: npc.initX, y: npc.initY + 1 })
     }
+    // tasks of pages end meanwhile
+    await ann.quiet()
     ann.send(ProtoId.C_482, { strValue: task.id })
     expect(await ann.next(ProtoId.S_482)).toEqual({ id: task.id })
     expect(player.role.exp + player.lv).not.toBe(before)
@@ -152,10 +155,13 @@ test('demons are driven out in a row: each is paid once and better than the last
   expect(await ask()).toMatchObject({ count: 0, isUse: 0 })
 
   const claim = (intValue: number) => ann.result(ProtoId.C_491, { intValue })
-  expect((await claim(2)).result).toBe(codeOf('e_fail'))
+  // the second one is for those who have paid something today
+  expect((await claim(2)).result).toBe(codeOf('e_notget'))
+  credit(player, 600, true)
+  expect((await claim(2)).result).toBe(0)
   expect((await claim(1)).result).toBe(0)
   expect((await claim(1)).result).toBe(codeOf('e_got'))
-  expect(await ask()).toMatchObject({ count: 0, isUse: 1 })
+  expect(await ask()).toMatchObject({ count: 0, isUse: 3 })
   clock.time += 86_400_000
   server.game.turn()
   expect(await ask()).toMatchObject({ count: most, isUse: 0 })

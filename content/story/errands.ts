@@ -26,7 +26,7 @@ const pay = (
 })
 
 /** Any monster of the ground, or stronger ones elsewhere. */
-const clear = ({ name, map, from, places }: Placed, count: number): Partial<TaskRow> => {
+export const clear = ({ name, map, from, places }: Placed, count: number): Partial<TaskRow> => {
   const [x = 0, y = 0] = places.hunts[0] ?? places.enter
   return {
     ...{ finishCondition: 'killSpecialTypeMonster', finishConditionPars: [count, from] },

@@ -45,8 +45,8 @@ export default params('ConstCfg', {
   juanXianRankGold: 3000,
   meiRiChongZhiLimit: 7,
   /** A voucher, and the yuan that it takes off. */
-  daiJingJuan: '20034;10',
-  /** Days after which vouchers take the place of recharges, by edition. */
+  daiJingJuan: '322001;10',
+  /** For how many days the first purchase of an amount brings the same, by edition. */
   rechargeItemChange: 'default:7',
 
   // ---- bosses and towers, a day ----

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
+import { Track } from '../../src/shop/vip/rights'
 import { startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
+import { setLevelOn } from '../rights'
 import { give, type Item } from './bag'
 
 async function begin() {
@@ -25,10 +27,13 @@ async function begin() {
 }
 
 test('things change places in the bag and the storage, and nowhere else', async () => {
-  const { at, move } = await begin()
+  const { player, at, move } = await begin()
   const [first, second] = [at(0), at(1)]
   expect(await move(first, 0, 1)).toBe(0)
   expect([at(0), at(1)]).toEqual([second, first])
+  // the storage is in town, but members have theirs with them
+  expect(await move(first, 1, 59)).toBe(codeOf('e_far'))
+  setLevelOn(player, Track.VIP, 1)
   expect(await move(first, 1, 59)).toBe(0)
   expect(at(59, 1)).toBe(first)
   expect(await move(first, 1, 60)).toBe(codeOf('e_item_store'))

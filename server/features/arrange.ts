@@ -4,14 +4,17 @@ import type { Int3StrMsg } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
+import { mayDo } from '../rights'
 import { Drop } from '../world/Drop'
 import type { Player } from '../world/Player'
 import { exchange, freeSlot, type Item, inBag, make, SILENT, STORE, sizeOf, spend, stay } from './bag'
 import { lay } from './drops'
+import { findNear } from './npc'
 
 export default feature({
   requests: {
     [ProtoId.C_509](player, { realId, currentIndexX, currentIndexY, indexX, indexY }) {
+      if (currentIndexX === STORE || indexX === STORE) needStorage(player)
       const item = inBag(player, currentIndexX, currentIndexY, realId)
       if (!(indexY >= 0 && indexY < sizeOf(player, indexX)))
         throw new Refusal(indexX === STORE ? 'e_item_store' : 'e_item40')
@@ -49,6 +52,11 @@ export default feature({
     [ProtoId.C_511]: (player, { intValue: container }) => sort(player, container),
   },
 })
+
+/** Members have their storage with them, others go to whoever keeps it. */
+function needStorage(player: Player): void {
+  if (!mayDo(player, 'Storage')) findNear(player, 'open', 'BagPanel,par1=1')
+}
 
 /** Some of a stack that may be given up. */
 function unwanted(player: Player, { intValue, intValue2, intValue3: count, strValue }: Int3StrMsg): Item {

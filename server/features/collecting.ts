@@ -9,6 +9,7 @@ import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
 import { Thing } from '../world/Thing'
 import { scatter } from './drops'
+import { memberGifts } from './vip'
 
 /** One stands next to it; the client may be a step behind. */
 const REACH = 2
@@ -36,10 +37,11 @@ export default feature({
       return { intValue: time }
     },
     [ProtoId.C_469]: (player, { strValue: id }) => finish(player, id),
-    // the same for special things; without one it asks for the privileges, which nobody sells yet
-    [ProtoId.C_781](player, { strValue: id }) {
-      if (!id) throw new Refusal('e_closed')
+    // the same for special things; without one it asks for the gifts of a membership
+    [ProtoId.C_781](player, { intValue: type, strValue: id }) {
+      if (!id) return memberGifts(player, type)
       finish(player, id)
+      return undefined
     },
     [ProtoId.C_470](player) {
       if (busy.delete(player))

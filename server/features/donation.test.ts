@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
+import { Track } from '../../src/shop/vip/rights'
 import { startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
+import { setLevelOn } from '../rights'
 import { countOf, give } from './bag'
 import { setLevel } from './character'
 
@@ -33,8 +35,9 @@ test('gear of one’s own tier is given away for a reward, each piece once, thre
     codeOf('e_count'),
   ])
   expect([before - gear().length, countOf(player, '250203')]).toEqual([36, 9])
-  server.game.features.all
-    .find(feature => feature.newDay && feature.requests?.[ProtoId.C_339])
-    ?.newDay?.(player)
-  expect(player.role.donations).toBeUndefined()
+  // tomorrow, and for members once more today
+  setLevelOn(player, Track.VIP, 4)
+  expect([await donate(9), await donate(9)]).toEqual([0, codeOf('e_count')])
+  server.game.announce('newDay', player)
+  expect(player.role.counts).toBeUndefined()
 })

@@ -1,5 +1,6 @@
 // What a monster's death teaches those who brought it about.
 import { feature } from '../feature'
+import { more } from '../rights'
 import { Monster } from '../world/Monster'
 import { Player } from '../world/Player'
 import { teach } from './character'
@@ -11,6 +12,10 @@ const EASY = 5
 export const worthFor = (level: number, monster: number): number =>
   Math.max(0.1, Math.min(1, 1 - (level - monster - EASY) / 10))
 
+/** What somebody learns from a lesson: members more. */
+export const learnt = (player: Player, exp: number): number =>
+  Math.round(exp * (1 + more(player, 'moreExp') / 100))
+
 export default feature({
   killed(victim) {
     if (!(victim instanceof Monster)) return
@@ -20,7 +25,7 @@ export default feature({
     for (const [{ master }, one] of harm)
       if (master instanceof Player) deeds.set(master, (deeds.get(master) ?? 0) + one / (all || 1))
     for (const [player, part] of deeds) {
-      const exp = Math.round((row.exp ?? 0) * part * worthFor(player.lv, lv))
+      const exp = learnt(player, (row.exp ?? 0) * part * worthFor(player.lv, lv))
       if (exp > 0 && !player.isDead && !player.isBot) teach(player, exp)
     }
   },

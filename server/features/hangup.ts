@@ -8,12 +8,13 @@ import type { EquipRow, ItemRow } from '../../src/items/tables'
 import type { MonsterRow } from '../../src/world/tables'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
+import { more } from '../rights'
 import { tell } from '../world/attributes'
 import type { Player } from '../world/Player'
-import { mayEnter, needSystem } from '../world/rules'
+import { isOpen, mayEnter, needSystem } from '../world/rules'
 import { countOf, give, hasRoomFor, needRoom, take } from './bag'
 import { teach } from './character'
-import { worthFor } from './experience'
+import { learnt, worthFor } from './experience'
 import { choiceOf } from './settings'
 
 declare module '../Role' {
@@ -32,7 +33,7 @@ declare module '../Role' {
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
-/** What one can claim each day, and the most that is kept. */
+/** What one can claim each day, members more, and the most that is kept. */
 const CLAIM = 8 * HOUR
 const MOST = 24 * HOUR
 /** Nothing is sold here, so everybody has the card, and always will. */
@@ -47,14 +48,7 @@ const BETWEEN_DEATHS = 10
 /** So many minutes are reckoned at once; meanwhile the character may grow. */
 const STEP = 10
 
-const isOpen = (player: Player): boolean => {
-  try {
-    needSystem(player, 'so_AIguaji')
-    return true
-  } catch {
-    return false
-  }
-}
+const daily = (player: Player): number => CLAIM + more(player, 'hangUpHours') * HOUR
 const mayClaim = ({ role, game }: Player): boolean => role.away?.claimed !== game.today
 
 const told = (player: Player) => ({
@@ -96,7 +90,11 @@ export default feature({
       needSystem(player, 'so_AIguaji')
       if (!mayClaim(player)) throw new Refusal('e_fail')
       const { role, game } = player
-      role.away = { ...role.away, time: Math.min(MOST, (role.away?.time ?? 0) + CLAIM), claimed: game.today }
+      role.away = {
+        ...role.away,
+        time: Math.min(MOST, (role.away?.time ?? 0) + daily(player)),
+        claimed: game.today,
+      }
       tell(player, told(player))
       return { strValue: String(role.away.time) }
     },
@@ -107,7 +105,7 @@ export default feature({
 function timeAway(player: Player): number {
   const { away } = player.role
   const time = Math.min(away?.time ?? 0, away?.since ? player.game.now() - away.since : 0)
-  return time >= SHORT && isOpen(player) && groundFor(player) ? time : 0
+  return time >= SHORT && isOpen(player, 'so_AIguaji') && groundFor(player) ? time : 0
 }
 
 /** The first of the chosen maps that is open to it. */
@@ -138,12 +136,12 @@ function hunt(player: Player, map: string, time: number): GuajiShouyi {
     const minutes = Math.min(STEP, (time - report.guajiTime) / MINUTE)
     const prey = preyOn(map, player.lv)
     if (!prey) break
-    const kills = Math.round(minutes * KILLS * PACE)
+    const kills = Math.round(minutes * KILLS * PACE * (1 + more(player, 'hangUpGain') / 100))
     for (const [item, chance, count = 1] of prey.drops ?? []) {
       const finds = Math.floor((kills * chance) / 100 + random())
       if (finds && isWanted(player, item)) found.set(item, (found.get(item) ?? 0) + finds * count)
     }
-    teach(player, Math.round(kills * (prey.exp ?? 0) * worthFor(player.lv, prey.lv)))
+    teach(player, learnt(player, kills * (prey.exp ?? 0) * worthFor(player.lv, prey.lv)))
     dry += drink(player, found, Math.round(minutes * THIRST))
     report.killMonsterNum += kills
     report.guajiTime += minutes * MINUTE

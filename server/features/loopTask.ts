@@ -4,6 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { TASK_STATUS, TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { TaskRow } from '../../src/tasks/tables'
 import { feature } from '../feature'
+import { totalsOf } from '../payment/totals'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { give, needRoom } from './bag'
@@ -109,9 +110,8 @@ export default feature({
       const loop = loopOf(player)
       if (loop.done < most() || (kind !== USUAL && kind !== DOUBLE)) throw new Refusal('e_fail')
       if (loop.claimed & kind) throw new Refusal('e_got')
-      // it is for those who have paid something today, and this server takes no payments
-      if (kind === DOUBLE) throw new Refusal('e_fail')
-      const items = setting('appendItems')
+      if (kind === DOUBLE && !totalsOf(player).realToday) throw new Refusal('e_notget')
+      const items = setting(kind === DOUBLE ? 'appendItemsDouble' : 'appendItems')
         .split(';')
         .map(item => item.split(','))
       needRoom(player, items.length)

@@ -3,6 +3,7 @@ import { type Spawn, spawns } from '../../content/maps/index'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'
+import { needRight } from '../rights'
 import { type Cell, distance } from '../world/cells'
 import { Monster } from '../world/Monster'
 import type { Player } from '../world/Player'
@@ -24,6 +25,7 @@ export default feature({
   requests: {
     /** Where there is something to hunt, for players who fight by themselves. */
     [ProtoId.C_38](player) {
+      needRight(player, 'AllMapHangUp')
       const found = nearestMonster(player)
       return { intValue: found?.x ?? -1, intValue2: found?.y ?? -1 }
     },

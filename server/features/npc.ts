@@ -90,10 +90,10 @@ export default feature({
   },
 })
 
-/** Somebody who offers this must stand near. */
-function findNear(player: Player, service: string): void {
+/** Somebody who offers this must stand near: a command link, or its first words. */
+export function findNear(player: Player, ...service: string[]): void {
   const offers = table('NpcFunParCfg').filter(({ funpar1, funpar2, funpar3, funpar4 }) =>
-    [funpar1, funpar2, funpar3, funpar4].some(offer => offer?.[0] === service),
+    [funpar1, funpar2, funpar3, funpar4].some(offer => service.every((word, i) => offer?.[i] === word)),
   )
   const isThere = offers.some(({ npcid }) => {
     const npc = row('NpcCfg', npcid)

@@ -3,6 +3,7 @@ import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { feature } from '../feature'
+import { mayDo } from '../rights'
 import { tell } from '../world/attributes'
 import { BAG, giveAll, needRoomFor, remove } from './bag'
 import { type Currency, pay } from './character'
@@ -24,9 +25,9 @@ const moneyOf = (type = 0) => (type === 1 || type === 4 ? monies[type] : undefin
 export default feature({
   record: ({ role }) => ({ autoRecycleSetting: role.mayRecycle ?? 0 }),
 
-  /** Everybody has the right; with it the client begins to make use of it. */
+  /** With the right the client begins to make use of it. */
   ready(player) {
-    if (player.role.mayRecycle) return
+    if (player.role.mayRecycle || !mayDo(player, 'AutoRecycle')) return
     player.role.mayRecycle = 1
     tell(player, { [ATT.autoRecycleSetting]: 1 })
   },

@@ -66,6 +66,8 @@ export const suits = ({ lv }: Player, { needLv = 0, mostLv = lv }: TaskRow): boo
 
 /** These come by themselves; others one has to ask for. */
 const given: readonly number[] = [TASK_TYPE.TASK_MAINLINE, TASK_TYPE.TASK_BRANCH, TASK_TYPE.TASK_RICHANG]
+/** Their pages tell of them, and nobody has to take them back. */
+const pages: readonly number[] = [TASK_TYPE.TASK_VIP, TASK_TYPE.TASK_TULONG]
 const isDaily = ({ type }: TaskRow): boolean => type === TASK_TYPE.TASK_RICHANG
 
 /** Takes on all tasks that are due, and hands them back. */
@@ -94,11 +96,45 @@ function accept(player: Player): TaskRow[] {
 
 /** Tells of the tasks that are new. */
 function offer(player: Player): void {
-  for (const task of accept(player)) {
-    const count = player.role.tasks?.[task.id] ?? 0
-    const status = statusOf(task, count)
-    player.send(ProtoId.S_487, { id: task.id, status })
-    if (count) player.send(ProtoId.S_486, { id: task.id, status, index: 0, count })
+  for (const task of accept(player)) tellOf(player, task)
+}
+function tellOf(player: Player, task: TaskRow): void {
+  const count = player.role.tasks?.[task.id] ?? 0
+  const status = statusOf(task, count)
+  player.send(ProtoId.S_487, { id: task.id, status })
+  if (count) player.send(ProtoId.S_486, { id: task.id, status, index: 0, count })
+}
+
+// ---- tasks of pages ----
+
+/** Gives a page's tasks, but for those that it has or has done. What is done already ends at once. */
+export function assign(player: Player, ids: readonly string[]): void {
+  const { role, game } = player
+  if (!game.settings.story) return
+  const fresh = ids.flatMap(id => row('TaskCfg', id) ?? []).filter(({ id }) => role.tasks?.[id] === undefined)
+  for (const task of fresh) {
+    if (role.doneTasks?.includes(task.id)) continue
+    role.tasks ??= {}
+    role.tasks[task.id] = conditionOf(task)?.now?.(player) ?? 0
+    tellOf(player, task)
+  }
+  for (const task of fresh) endIfDone(player, task)
+}
+
+function endIfDone(player: Player, task: TaskRow): void {
+  const count = player.role.tasks?.[task.id]
+  if (count === undefined || !pages.includes(task.type) || statusOf(task, count) !== COMPLETE) return
+  endTasks(player, [task.id])
+  player.game.announce('finished', player, task.id)
+}
+
+/** Those that it hasn't done are over, too. */
+export function endTasks(player: Player, ids: readonly string[]): void {
+  const { role } = player
+  for (const id of ids.filter(id => !role.doneTasks?.includes(id))) {
+    delete role.tasks?.[id]
+    role.doneTasks = [...(role.doneTasks ?? []), id]
+    player.send(ProtoId.S_482, { id })
   }
 }
 
@@ -107,12 +143,14 @@ function progress(player: Player, isMet: (condition: Condition, task: TaskRow) =
   for (const [id, before] of Object.entries(tasks ?? {})) {
     const task = row('TaskCfg', id)
     const condition = task && conditionOf(task)
-    if (!tasks || !task || !condition || before >= goalOf(task)) continue
+    // one that has just ended may have ended others
+    if (tasks?.[id] === undefined || !task || !condition || before >= goalOf(task)) continue
     const met = isMet(condition, task)
     const count = Math.min(typeof met === 'number' ? met : before + Number(met), goalOf(task))
     if (count === before) continue
     tasks[id] = count
     player.send(ProtoId.S_486, { id, status: statusOf(task, count), index: 0, count })
+    endIfDone(player, task)
   }
 }
 

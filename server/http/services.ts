@@ -2,6 +2,7 @@
 import { fits } from '../bounds'
 import { welcomeGift } from '../features/gifts'
 import type { Game } from '../Game'
+import { cashier } from './cashier'
 import { serverVersions } from './updates'
 
 export type Query = URLSearchParams
@@ -12,6 +13,7 @@ const statusOf = (game: Game): number => (game.store.kept.maintenance ? 0 : 1)
 
 const services: [RegExp, Service][] = [
   [/^\/p3\/([\w-]+)\/login\.htm$/, login],
+  [/^\/pay$/, cashier],
   // the server has written that down by itself
   [/^\/p3\/opengame\/game\/updateAccount\.htm$/, () => ({ code: 0 })],
   [/^\/(?:lorecrest_p3\/notice_version\/notice_|notice\/)([\w-]+)\.json$/, notices],

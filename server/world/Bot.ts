@@ -59,6 +59,8 @@ export class Bot extends Player {
     this.#words = words
     // its first gear and skills, as with any new character
     game.gather('prepare', this)
+    game.announce('matures', this)
+    this.weigh()
   }
 
   override turn(now: number): void {

@@ -1,12 +1,16 @@
 import { row } from '../../content/tables'
 import { meetsRule } from '../../src/hud/systems/openRules'
+import { Track } from '../../src/shop/vip/rights'
 import { Refusal } from '../Refusal'
+import { levelOn, memberLevel } from '../rights'
 import { openDay } from './calendar'
 import type { Player } from './Player'
 
 /** What the rules of `MapPublicCfg` measure. Whatever nobody can have yet is 0. */
 const measures: Partial<Record<string, (player: Player) => number>> = {
   checkLv: player => player.role.lv,
+  checkVipLv: player => levelOn(player, Track.VIP),
+  checkHunHuan: player => levelOn(player, Track.SOUL_RING),
   checkKaiFuDay: player => openDay(player.game),
 }
 
@@ -18,10 +22,9 @@ export function mayEnter(player: Player, map: string): boolean {
   return !mapIntoRules.length || (andOr === 1 ? mapIntoRules.some(passed) : mapIntoRules.every(passed))
 }
 
-/** Refuses a feature that isn't open to the player yet, whatever the client believes. */
-export function needSystem(player: Player, id: string): void {
+export function isOpen(player: Player, id: string): boolean {
   const system = row('SysOpenCfg', id)
-  const isOpen =
+  return (
     system !== undefined &&
     meetsRule(system, {
       level: player.lv,
@@ -30,11 +33,15 @@ export function needSystem(player: Player, id: string): void {
       // nobody can have these yet
       feishengLv: 0,
       verediLv: 0,
-      value: () => 0,
+      value: att => memberLevel(player, att),
       hasFinished: () => false,
       holds: () => false,
       isOfferedWeapons: () => false,
       mayInvest: () => false,
     })
-  if (!isOpen) throw new Refusal('e_sysopen')
+  )
+}
+/** Refuses a feature that isn't open to the player yet, whatever the client believes. */
+export function needSystem(player: Player, id: string): void {
+  if (!isOpen(player, id)) throw new Refusal('e_sysopen')
 }

@@ -1,18 +1,30 @@
 import { need } from '../engine/needs'
 
-type Right =
+/** What members may do, or have more of than others. Each is a column of `VipCfg`. */
+export type Right =
   | 'Recycle'
   | 'Storage'
   | 'AutoUseExp'
   | 'AutoDecompose'
   | 'AutoRecycle'
   | 'AllMapHangUp'
+  /** The pet fetches many things at once. */
   | 'Petshiquaoe'
+  /** The maps that a soul ring opens, as a text. */
   | 'hunHuanMapDesc'
+  /** By how much hats and shields yield more when they are taken apart. */
+  | 'decomposeAdd'
+  /** More hours of hunting in one's absence that one can claim each day, and percent more that it brings. */
+  | 'hangUpHours'
+  | 'hangUpGain'
+  /** Percent more that monsters teach. */
+  | 'moreExp'
+  /** More gifts a day. */
+  | 'donations'
 
 export const vipManager = need('shop', {
-  /** Whether the player's VIP level has the right; for the maps that a soul ring opens, their text. */
-  checkPermission: (_right: Right): boolean | string => false,
+  /** The best that the player's memberships say about a right: true, a number or a text; false without it. */
+  checkPermission: (_right: Right): boolean | number | string => false,
   /** The highest VIP level. */
   getVipMaxLv: (): number => 0,
   /** The name of the lowest VIP level that has the right. */

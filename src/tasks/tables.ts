@@ -67,6 +67,8 @@ export interface ChapterRow {
   type2: number
   name: string
   name2: string
+  taskIds: readonly string[]
+  rewards: readonly (readonly [id: string, count: number])[]
 }
 
 /** A link under the list of tasks; those of one `type` share a line. */

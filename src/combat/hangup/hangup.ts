@@ -10,12 +10,14 @@ import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { vipManager } from '../../needs/vipManager'
 import { PopManager } from '../../ui/questions/PopManager'
 import type { MapPublicRow, MapRow } from '../../world/tables'
 
 const HOUR = 3_600_000
-const CLAIM = 8 * HOUR
 const MOST = 24 * HOUR
+/** Members have more. */
+const claimable = (): number => (8 + Number(vipManager.checkPermission('hangUpHours'))) * HOUR
 /** The most maps that one can choose. */
 export const MOST_MAPS = 2
 /** The offer of the card. */
@@ -85,7 +87,7 @@ export function chooseMaps(
 
 /** What would be lost because there is too much already is told first. */
 export function claim(): void {
-  if (attribute(ATT.guajiTime) + CLAIM > MOST)
+  if (attribute(ATT.guajiTime) + claimable() > MOST)
     PopManager.openPop(Lang.guaji_time_tishi, sendClaim, null, { okStr: '确定', buttonNum: 1 })
   else sendClaim()
 }

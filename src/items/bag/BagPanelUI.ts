@@ -2,7 +2,6 @@ import { vipManager } from '../../needs/vipManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
-import { hasWindow } from '../../ui/panels/windows'
 
 interface Page extends TabPage {
   /** The privilege without which it isn't shown, and how the window that offers it is told. */
@@ -42,8 +41,6 @@ export default class BagPanel extends TabPanel<Page> {
       return true
     }
     const isChecked = right === 'Storage' ? this.checkVip_storage : this.checkVip_recycle
-    // the way to the recycler is for those who could be members
-    if (right === 'Recycle' && !hasWindow(PANEL_ID.VipPanel)) return true
     if (!isChecked || vipManager.checkPermission(right)) return true
     UIManager.instance?.showPanel(PANEL_ID.StorageTransformPanel, right.toLowerCase())
     return false

@@ -4,6 +4,7 @@ import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
+import { vipManager } from '../../needs/vipManager'
 import { getItemInfoByRealId, getRealItems } from '../things/queries'
 import { getEquipConfigById, isEquipment } from '../things/rows'
 import type { Item } from '../things/stock'
@@ -29,7 +30,9 @@ export const reward = () => DataManager.getData('DonateCfg', maxScore)?.itemMsg 
 
 const value = (att: ATT): number => Number(GameAPI.getPlayerValue(att)) || 0
 export const hasRecharged = (): boolean => value(ATT.attr_todayrecharge_real_rmb) > 0
-export const maxCount = (): number => DataManager.getGlobalInt('juanXianCount')
+/** Members may do it more often. */
+export const maxCount = (): number =>
+  DataManager.getGlobalInt('juanXianCount') + Number(vipManager.checkPermission('donations'))
 export const leftToday = (): number => Math.max(0, maxCount() - value(ATT.net_equipJuanXianCount))
 
 /** In the order in which they were chosen. Records are looked up anew: the bag may have changed since. */

@@ -56,6 +56,10 @@ interface FakeSkillRow {
   desc: string
   /** In ms. */
   cdTime?: number
+  icon?: string
+  /** What it adds to who has it, as gear does. */
+  magic?: string[]
+  magicPars?: string[]
 }
 interface GemRow {
   magics?: Ids

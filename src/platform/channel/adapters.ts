@@ -5,6 +5,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { askToPay } from './cashier'
 import {
   orderValues,
   pick,
@@ -270,7 +271,9 @@ export class TestPlatform implements Platform {
     PfUtils.accountId = Pfconst.accountId
     EventUtils.instance.emit(EventType.SDKLOGIN_SUCCESS)
   }
-  pay(): void {}
+  pay(orderId: string, _giftId: number, row: RechargeRow): void {
+    askToPay(orderId, row)
+  }
 }
 
 /** For editions that no channel list names. */

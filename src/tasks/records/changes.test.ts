@@ -130,6 +130,8 @@ test('the chapter that comes next is the first without its reward, or the last',
     type2,
     name: 'n',
     name2: 'm',
+    taskIds: [],
+    rewards: [],
   })
   const steps = [step(1, 1), step(1, 2), step(2, 1)]
   DataManager.setTable(

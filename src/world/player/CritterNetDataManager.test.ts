@@ -16,8 +16,8 @@ const own = (att: ATT) => self.getNetValue(att)
 beforeEach(() => {
   GameAPI.selfData = self = new SelfData()
   DataManager.setTable('EquipCfg', [['100', { resId: [[2511, 2411]] }]] as never)
-  DataManager.setTable('GuangHuanCfg', [['2', { level: 2, res: 77 }]])
-  DataManager.setTable('ZujiCfg', [['3', { level: 3, res: 88 }]])
+  DataManager.setTable('GuangHuanCfg', [['2', { level: 2, res: 77 }]] as never)
+  DataManager.setTable('ZujiCfg', [['3', { level: 3, res: 88 }]] as never)
 })
 afterEach(() => {
   GameAPI.selfData = null

@@ -23,7 +23,7 @@ export default class SpecialSkillTips extends SkillTips {
         level: `${row.lv}级`,
         cooldown: `${(row.cdTime ?? 0) / 1000}秒`,
         type: SKILL_TYPE_DESC[PASSIVE] ?? '',
-        icon: id,
+        icon: row.icon ?? id,
         text: HtmlUtils.setColor(`${caption('[技能说明]')}<br/>${row.desc}`, COLOR_CONST.DEFAULT_MAIN),
       }
     )

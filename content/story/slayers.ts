@@ -1,0 +1,74 @@
+// The ladder of the demon slayers: a chapter for each ground, whose steps end at its boss.
+import type { ChapterRow, TaskRow } from '../../src/tasks/tables'
+import { boxOf } from '../drops'
+import { grounds, type Placed, tierOf } from '../grounds'
+import { coins } from '../progression'
+import { systems } from '../systems'
+import { gather, kill, killBoss, killElite } from './tell'
+
+const TASK_SLAYER = 44
+
+const COINS = '280101'
+const LINGFU = '280301'
+const LESSON = '290601'
+const PEARL = '250203'
+
+interface Step {
+  name: string
+  tasks: Partial<TaskRow>[]
+  rewards: (readonly [id: string, count: number])[]
+}
+
+/** Each is called after whom one is to beat. */
+function stepsOf(ground: Placed): Step[] {
+  const { map, from, monsters, elite, boss } = ground
+  const names = monsters.map(({ name }) => name)
+  const foe = (kind: number, count: number) => ({
+    ...kill(map, kind, count),
+    completeDesc: `已击败${names[kind]}`,
+  })
+  const [first = '', , third = ''] = names
+  const pay = (minutes: number) => [COINS, coins(minutes, from + 4)] as const
+  return [
+    { name: first, tasks: [foe(0, 30), foe(1, 30)], rewards: [pay(12), [LESSON, 1]] },
+    {
+      name: third,
+      tasks: [foe(2, 40), { ...gather(map, 4), completeDesc: '已采集完毕' }],
+      rewards: [pay(12), [PEARL, 2]],
+    },
+    {
+      name: elite.name,
+      tasks: [foe(3, 40), { ...killElite(map), completeDesc: `已击败${elite.name}` }],
+      rewards: [pay(15), [LESSON, 2]],
+    },
+    {
+      name: boss.name,
+      tasks: [{ ...killBoss(map), completeDesc: `已击败${boss.name}` }],
+      rewards: [pay(20), [LINGFU, 10], [boxOf(tierOf(ground)), 1]],
+    },
+  ]
+}
+
+const chapters = grounds
+  .filter(({ from }) => from + 9 >= systems.so_tumorenwu.opens)
+  .map((ground, i) => ({ type: i + 1, name: ground.name, steps: stepsOf(ground) }))
+
+const taskId = (type: number, type2: number, n: number): string => `TL${type}_${type2}_${n + 1}`
+
+export const slayerTasks: TaskRow[] = chapters.flatMap(({ type, name, steps }) =>
+  steps.flatMap(({ tasks }, step) =>
+    tasks.map((task, n) => ({
+      ...{ id: taskId(type, step + 1, n), type: TASK_SLAYER, name },
+      ...{ desc: '', finishCondition: '', finishConditionPars: [] },
+      ...{ finishResult: [], finishResultPars: [] },
+      ...task,
+    })),
+  ),
+)
+
+export const slayerSteps: ChapterRow[] = chapters.flatMap(({ type, name, steps }) =>
+  steps.map(({ name: name2, tasks, rewards }, step) => ({
+    ...{ id: `${type}_${step + 1}`, type, name, type2: step + 1, name2, rewards },
+    taskIds: tasks.map((_, n) => taskId(type, step + 1, n)),
+  })),
+)

@@ -1,0 +1,15 @@
+import { MsgType } from '../../src/config/enums'
+import { rows } from '../rows'
+
+export default rows('ErrorCfg', [
+  { id: 'e_pay_closed', code: 601, value: '本服未接入充值渠道' },
+  { id: 'e_pay_sold', code: 602, value: '该商品当前无法购买' },
+  { id: 'e_pay_short', code: 603, value: '通宝不足' },
+  {
+    id: 'e_pay_room',
+    code: 604,
+    value: '背包已满，已购商品将在腾出空位后自动发放',
+    pos: [MsgType.CENTER_BOTTOM],
+    time: 6_000,
+  },
+])

@@ -1,0 +1,8 @@
+import { halos, ladder } from '../auras'
+import { rows } from '../rows'
+
+export default rows(
+  'GuangHuanCfg',
+  { key: ['star'], points: { needItem: 'ItemCfg' } },
+  ladder(halos).map(row => ({ ...row, type: row.level, uires: row.res })),
+)

@@ -1,0 +1,55 @@
+import { GoodsType, type RechargeRow } from '../../src/shop/recharge/tables'
+import { rows } from '../rows'
+
+/** What one yuan brings. */
+export const LINGFU = 10
+
+type More = Pick<RechargeRow, 'goodsType'> & Partial<RechargeRow>
+/** What a window of its own sells has a row here for its price: `product(2216, 'huangjin', '黄金赞助', 30)`. */
+export const product = (id: number, goodId: string, name: string, rmb: number, more?: More): RechargeRow => ({
+  ...{ id, goodId, name, rmb, desc: name, phoneType: 2, goodsType: GoodsType.PRODUCT },
+  ...more,
+})
+
+/** Coins of every day, and pearls against death; the same worth in bound lingfu comes with both. */
+const amount = (id: number, rmb: number, src: string): RechargeRow => {
+  const gold = rmb * LINGFU
+  return product(id, `lingfu${rmb}`, `${gold}灵符`, rmb, {
+    ...{ goodsType: GoodsType.AMOUNT, showType: 1, src, gold },
+    magicPars: [
+      [
+        ['280301', gold],
+        ['280101', gold * 20],
+      ],
+      [
+        ['280301', gold],
+        ['20021', Math.ceil(rmb / 10)],
+      ],
+    ],
+  })
+}
+const tokens = (id: number, rmb: number): RechargeRow =>
+  product(id, `tongbao${rmb}`, `稀世通宝×${rmb}`, rmb, { goodsType: GoodsType.TOKEN_AMOUNT })
+
+const bonusItems = { to: ['ItemCfg', 'EquipCfg'], ids: idsOf } as const
+function* idsOf(periods: NonNullable<RechargeRow['magicPars']>): Generator<string> {
+  for (const [id] of periods.flat()) yield id
+}
+
+export default rows('RechargeCfg', { points: { magicPars: bonusItems } }, [
+  amount(1, 6, 'coins'),
+  amount(2, 30, 'two-coins'),
+  amount(3, 68, 'coins-pile'),
+  amount(4, 128, 'swap-bag'),
+  amount(5, 198, 'chest'),
+  amount(6, 328, 'open-treasure-chest'),
+  amount(7, 648, 'gold-mine'),
+  {
+    ...product(8, 'tongbao', '稀世通宝', 0, { goodsType: GoodsType.TOKENS, showType: 1 }),
+    src: 'token',
+  },
+  tokens(11, 1),
+  tokens(12, 500),
+  tokens(13, 1000),
+  tokens(14, 3000),
+])

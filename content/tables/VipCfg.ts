@@ -1,0 +1,98 @@
+import { Track } from '../../src/shop/vip/rights'
+import type { VipRow } from '../../src/world/tables'
+import { boxOf } from '../drops'
+import { coins, gives } from '../progression'
+import { rows } from '../rows'
+import { due, vipTasks } from '../story/members'
+
+type Rights = Partial<Omit<VipRow, 'id' | 'name' | 'type' | 'lv'>>
+
+/** Nobody has to be a member for these. */
+const everybody: VipRow = {
+  ...{ id: '0', type: Track.EVERYBODY, lv: 0, name: '所有人' },
+  ...{ Recycle: 1, AutoRecycle: 1, AllMapHangUp: 1 },
+}
+
+// ---- VIP levels ----
+
+/** What each level has besides what the one before it has. */
+const news: Rights[] = [
+  { Storage: 1 },
+  { AutoUseExp: 1 },
+  { hangUpHours: 1 },
+  { donations: 1 },
+  { Petshiquaoe: 1 },
+  { hangUpHours: 2 },
+  { donations: 2 },
+  { hangUpHours: 3 },
+  { donations: 3 },
+  { hangUpHours: 4 },
+  { donations: 4 },
+  { hangUpHours: 5 },
+  { donations: 5 },
+  { hangUpHours: 6 },
+  { hangUpHours: 8 },
+]
+/** Who has recharged so many yuan in all has the level at once. */
+const recharges = [6, 30, 68, 128, 198, 328, 648, 1000, 1500, 2000, 3000, 5000, 8000, 12000, 20000]
+
+const COINS = '280101'
+const LESSON = '290601'
+const MORE_BAG = '290801'
+const MORE_STORAGE = '290802'
+const REVIVAL = '20021'
+
+const gift = (level: number, i: number): string[] => [
+  `${COINS},${coins(10, level)}`,
+  `${LESSON},${2 + Math.floor(i / 3)}`,
+  `${i % 2 ? MORE_STORAGE : MORE_BAG},1`,
+]
+/** From the fourth level on; it costs some days of daily tasks. */
+const present = (level: number, i: number): Rights =>
+  i < 3
+    ? {}
+    : {
+        buyItems: [
+          [boxOf(Math.floor(level / 10)), 2],
+          [LESSON, 5],
+          [REVIVAL, 5],
+          [COINS, coins(20, level)],
+        ],
+        needGold: 20 * i,
+        needGold1: 60 * i,
+      }
+
+const vipLevels = due.map((level, i): VipRow => {
+  const { hp, attack, armour } = gives('so_tequan', level)
+  return {
+    ...{ id: String(i + 1), type: Track.VIP, lv: i + 1, name: `VIP${i + 1}` },
+    ...{ taskIds: vipTasks[i]?.map(({ id }) => id) ?? [], recharge: recharges[i] ?? 0 },
+    ...{ showitems: gift(level, i), ...present(level, i) },
+    ...Object.assign({}, ...news.slice(0, i + 1)),
+    ...{ hp, attack, armour },
+  }
+})
+
+// ---- sponsors ----
+
+const tier = (type: Track, name: string, rights: Rights): VipRow => ({
+  ...{ id: `${type}_1`, type, lv: 1, name },
+  ...rights,
+})
+
+export default rows('VipCfg', { points: { taskIds: 'TaskCfg', buyItems: ['ItemCfg', 'EquipCfg'] } }, [
+  everybody,
+  ...vipLevels,
+  tier(Track.GOLD, '黄金特权', {
+    ...{ Storage: 1, AutoUseExp: 1, moreExp: 10 },
+    showitems: [`${LESSON},10`, `${MORE_BAG},2`],
+  }),
+  tier(Track.DIAMOND, '钻石特权', {
+    ...{ Petshiquaoe: 1, hangUpGain: 20 },
+    showitems: [`${LESSON},10`, `${MORE_STORAGE},2`, `${REVIVAL},10`],
+  }),
+  tier(Track.KING, '王者特权', {
+    ...{ vip: 8 },
+    showitems: [`${LESSON},20`, `${MORE_BAG},2`, `${MORE_STORAGE},2`],
+  }),
+])

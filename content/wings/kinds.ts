@@ -1,0 +1,161 @@
+// Who the wings and fabao are.
+import { figureOf } from '../figure'
+import type { Kind, Skill } from './rows'
+
+/** Each kind of gain has its picture. */
+const icons: Record<string, string> = {
+  baoJiRate: 'pointy-sword',
+  shanBiValue: 'dodging',
+  attackSpeedRate: 'fast-arrow',
+  mingZhongValue: 'archery-target',
+}
+const skill = (id: string, name: string, desc: string, magic: Record<string, string>): Skill => ({
+  ...{ id, name, desc, magic, icon: icons[Object.keys(magic)[0] ?? ''] ?? 'star-swirl' },
+})
+
+const wings = (id: number, meanwhile = 4102): number => figureOf([id, meanwhile], 'wing')
+
+export const wing: Kind = {
+  system: 'so_chibang',
+  bondSystem: 'so_chibangjiban',
+  tiers: [
+    ['雏羽', wings(4101)],
+    ['凤翎', wings(4102)],
+    ['霜晶', wings(4103, 4101)],
+    ['玉蝶', wings(4104, 4101)],
+    ['雷鹏', wings(4105)],
+    ['幽冥', wings(4106)],
+    ['圣辉', wings(4107, 4101)],
+    ['太虚', wings(4108)],
+  ],
+  skins: [
+    {
+      ...{
+        name: '墨龙翼',
+        item: '300101',
+        thing: '墨龙之鳞',
+        icon: 'dragon-spiral',
+        from: 40,
+        res: wings(4151),
+      },
+      skill: skill('W101', '龙威', '暴击率提高2%。', { baoJiRate: '0.02' }),
+    },
+    {
+      ...{ name: '桃花翼', item: '300102', thing: '桃花仙羽', icon: 'flower-emblem', from: 70 },
+      res: wings(4152, 4101),
+      skill: skill('W102', '落英', '闪避提高2。', { shanBiValue: '2' }),
+    },
+    {
+      ...{
+        name: '天火翼',
+        item: '300103',
+        thing: '天火余烬',
+        icon: 'fire-silhouette',
+        from: 110,
+        res: wings(4153),
+      },
+      skill: skill('W103', '燎原', '攻击速度提高3%。', { attackSpeedRate: '0.03' }),
+    },
+  ],
+  bonds: [
+    {
+      name: '比翼',
+      members: [
+        ['雏羽', 1],
+        ['凤翎', 2],
+        ['霜晶', 3],
+      ],
+      skills: [
+        [0, skill('W201', '比翼', '命中提高2。', { mingZhongValue: '2' })],
+        [3, skill('W202', '比翼齐飞', '命中再提高2。', { mingZhongValue: '2' })],
+      ],
+    },
+    {
+      name: '凌霄',
+      members: [
+        ['墨龙翼', 'skin1'],
+        ['桃花翼', 'skin2'],
+        ['玉蝶', 4],
+      ],
+      skills: [
+        [0, skill('W211', '凌霄', '暴击率提高1%。', { baoJiRate: '0.01' })],
+        [3, skill('W212', '直上凌霄', '暴击率再提高2%。', { baoJiRate: '0.02' })],
+      ],
+    },
+    {
+      name: '九天',
+      members: [
+        ['雷鹏', 5],
+        ['幽冥', 6],
+        ['天火翼', 'skin3'],
+      ],
+      skills: [
+        [0, skill('W221', '九天', '闪避提高2。', { shanBiValue: '2' })],
+        [5, skill('W222', '九天揽月', '攻击速度提高5%。', { attackSpeedRate: '0.05' })],
+      ],
+    },
+  ],
+}
+
+/** They float beside one; their pictures are effects with 100 more than these numbers. */
+const relic = (id: number, meanwhile = 46001): number => figureOf([id + 100, meanwhile + 100], 'effect') - 100
+
+export const fabao: Kind = {
+  system: 'so_fabao',
+  bondSystem: 'so_fabaojiban',
+  tiers: [
+    ['玄铁钟', relic(46001)],
+    ['青莲灯', relic(46002)],
+    ['八宝葫芦', relic(46003)],
+    ['流云镜', relic(46004)],
+    ['镇海珠', relic(46005)],
+    ['阴阳印', relic(46006)],
+    ['琉璃塔', relic(46007)],
+    ['混元鼎', relic(46008)],
+  ],
+  skins: [
+    {
+      ...{ name: '招财金蟾', item: '300201', thing: '金蟾吐珠', icon: 'frog', from: 60, res: relic(46051) },
+      skill: skill('F101', '吐珠', '命中提高3。', { mingZhongValue: '3' }),
+    },
+    {
+      ...{
+        name: '诛仙剑匣',
+        item: '300202',
+        thing: '残缺剑匣',
+        icon: 'swords-emblem',
+        from: 100,
+        res: relic(46052),
+      },
+      skill: skill('F102', '剑鸣', '暴击率提高3%。', { baoJiRate: '0.03' }),
+    },
+  ],
+  bonds: [
+    {
+      name: '三光',
+      members: [
+        ['玄铁钟', 1],
+        ['青莲灯', 2],
+        ['流云镜', 4],
+      ],
+      skills: [
+        [0, skill('F201', '三光', '闪避提高1。', { shanBiValue: '1' })],
+        [3, skill('F202', '三光同辉', '闪避再提高2。', { shanBiValue: '2' })],
+      ],
+    },
+    {
+      name: '乾坤',
+      members: [
+        ['八宝葫芦', 3],
+        ['招财金蟾', 'skin1'],
+        ['诛仙剑匣', 'skin2'],
+      ],
+      skills: [
+        [0, skill('F211', '乾坤', '命中提高2。', { mingZhongValue: '2' })],
+        [5, skill('F212', '乾坤一掷', '暴击率提高2%。', { baoJiRate: '0.02' })],
+      ],
+    },
+  ],
+}
+
+export const kinds = [wing, fabao]

@@ -1,0 +1,100 @@
+// Wings and fabao, which are of one shape: eight tiers of ten stars, skins that one finds, and bonds between three of
+// them. What is written here is who they are; how strong and how dear they are follows from the plan.
+import type { BondRow, BondSkillRow, LadderRow, SkinRow } from '../../src/character/wings/tables'
+import { materialOf } from '../materials'
+import { gives, HIGHEST, magics, type Strength, step } from '../progression'
+import type { SystemId } from '../systems'
+
+interface Skin {
+  name: string
+  /** The thing that brings it, and from which level on the bosses have it. */
+  item: string
+  thing: string
+  icon: string
+  from: number
+  res: number
+  skill: Skill
+}
+export interface Skill {
+  id: string
+  name: string
+  desc: string
+  icon: string
+  magic: Record<string, string>
+}
+interface Bond {
+  name: string
+  /** A tier, or the id of a skin after "skin". */
+  members: readonly (readonly [name: string, needs: number | `skin${number}`])[]
+  skills: readonly (readonly [star: number, skill: Skill])[]
+}
+export interface Kind {
+  system: SystemId
+  bondSystem: SystemId
+  tiers: readonly (readonly [name: string, res: number])[]
+  skins: readonly Skin[]
+  bonds: readonly Bond[]
+}
+
+const STARS = 10
+/** The ladder gives most of what the plan has for the system, the skins the rest. */
+const LADDER = 0.85
+/** A find is worth what it would be that many levels later. */
+const AHEAD = 50
+const BOND_STARS = 5
+
+const part = ({ hp, attack, armour }: Strength, by: number): Strength => ({
+  hp: Math.round(hp * by),
+  attack: Math.round(attack * by),
+  armour: Math.round(armour * by),
+})
+const given = (strength: Strength) => {
+  const [magic, magicPars] = magics(strength)
+  return { magic, magicPars }
+}
+
+/** Star 0 is what everybody has before the first step, which costs nothing. */
+export function ladder({ system, tiers }: Kind): LadderRow[] {
+  const stars = tiers.length * STARS
+  return Array.from({ length: stars + 1 }, (_, star) => {
+    const type = Math.max(1, Math.ceil(star / STARS))
+    const next = star > 0 && star < stars ? step(system, star + 1, stars) : null
+    return {
+      ...{ showid: star, type, star, level: type, name: tiers[type - 1]?.[0] ?? '', openSvrTime: 0 },
+      ...(star ? given(part(step(system, star, stars).gives, LADDER)) : { magic: [], magicPars: [] }),
+      ...(next && { needItem: [[materialOf(system), next.material]] as [string, number][] }),
+    }
+  })
+}
+
+export const looks = ({ tiers }: Kind) => tiers.map(([, res], i) => ({ type: i + 1, res }))
+
+export const skins = ({ system, skins }: Kind): SkinRow[] =>
+  skins.map(({ name, item, from, res, skill }, i) => ({
+    ...{ id: i + 1, name, res, skillId: skill.id, xianshi: 1, needItem: [[item, 1]] },
+    ...given(part(gives(system, Math.min(HIGHEST, from + AHEAD)), (1 - LADDER) / skins.length)),
+  }))
+
+export const bonds = ({ system, bondSystem, bonds }: Kind): BondRow[] =>
+  bonds.flatMap(({ name: bond, members }, type) =>
+    members.flatMap(([name, needs], subtype) =>
+      Array.from({ length: BOND_STARS + 1 }, (_, star): BondRow => {
+        // the later bonds are raised after the first
+        const [steps, n] = [bonds.length * (BOND_STARS + 1), type * (BOND_STARS + 1) + star + 1]
+        const share = 1 / (members.length * bonds.length)
+        const { material } = step(bondSystem, Math.min(n + 1, steps), steps)
+        return {
+          ...{ type, subtype, star, name, bond, openSvrTime: 0 },
+          ...given(part(step(bondSystem, n, steps).gives, (share * (star + 1)) / (BOND_STARS + 1))),
+          ...(star < BOND_STARS && { needItem: [[materialOf(system), Math.ceil(material / 2)]] }),
+          ...(typeof needs === 'number' ? { lvlimit: needs } : { skinlimit: Number(needs.slice(4)) }),
+        }
+      }),
+    ),
+  )
+export const bondSkills = ({ bonds }: Kind): BondSkillRow[] =>
+  bonds.flatMap(({ skills }, type) => skills.map(([star, { id }]) => ({ type, star, skillId: id })))
+export const skillsOf = ({ skins, bonds }: Kind): Skill[] => [
+  ...skins.map(({ skill }) => skill),
+  ...bonds.flatMap(({ skills }) => skills.map(([, skill]) => skill)),
+]

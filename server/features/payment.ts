@@ -1,0 +1,75 @@
+// Purchases with real money: coins and vouchers here, and whatever other features sell.
+import { row, table } from '../../content/tables'
+import type { Int2Str2Msg } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
+import { bonusOn, gapFor, periodLength } from '../../src/shop/recharge/rules'
+import { GoodsType, type RechargeRow } from '../../src/shop/recharge/tables'
+import { feature } from '../feature'
+import { handOver, lookAgain, order, payWithVouchers } from '../payment/orders'
+import type { Wish } from '../payment/sales'
+import { beginDay, tellTotals, totalsFor } from '../payment/totals'
+import { Refusal } from '../Refusal'
+import { openDay } from '../world/calendar'
+import type { Player } from '../world/Player'
+import { needSystem } from '../world/rules'
+
+const wishOf = ({ intValue, intValue2, strValue, strValue2 }: Int2Str2Msg): Wish => ({
+  ...{ recharge: intValue, gift: intValue2 },
+  ...{ activity: strValue, part: strValue2 },
+})
+
+export default feature({
+  record: totalsFor,
+  newDay: beginDay,
+  returned(player) {
+    tellTotals(player)
+    handOver(player)
+  },
+  ready: handOver,
+  turn: lookAgain,
+
+  sells(player, { product, gift, activity }) {
+    if (gift || activity) return undefined
+    const { goodsType, gold = 0, rmb } = product
+    if (goodsType === GoodsType.TOKEN_AMOUNT) return { things: [['280401', rmb]] }
+    return goodsType === GoodsType.AMOUNT
+      ? { things: [['280201', gold], ...bonusOf(player, product)] }
+      : undefined
+  },
+
+  requests: {
+    [ProtoId.C_309](player, body) {
+      needSystem(player, 'so_chongzhi')
+      // the stand-in of a channel trusts whoever it is, as the login does
+      if (!player.game.settings.typedLogin) throw new Refusal('e_pay_closed')
+      return { strValue: order(player, wishOf(body)).id }
+    },
+
+    [ProtoId.C_313](player, body) {
+      needSystem(player, 'so_chongzhi')
+      const now = player.game.now()
+      if (now < (player.ready.get('vouchers') ?? 0)) throw new Refusal('e_busy')
+      payWithVouchers(player, wishOf(body))
+      player.ready.set('vouchers', now + gapFor(player.gm))
+      return {}
+    },
+
+    [ProtoId.C_311]({ role }) {
+      const has = ({ id }: { id: number }) => role.bought?.includes(id)
+      return {
+        rechargeStatus: table('RechargeCfg')
+          .filter(has)
+          .map(({ id }) => ({ intValue: id })),
+        firstRechargeReceive: table('GiftCfg')
+          .filter(gift => gift.type === 4 && has(gift))
+          .map(({ id }) => ({ gift_id: String(id) })),
+      }
+    },
+  },
+})
+
+/** What comes with the first purchase of an amount. */
+function bonusOf({ role, game }: Player, product: RechargeRow) {
+  const length = periodLength(String(row('ConstCfg', 'rechargeItemChange')?.value ?? ''))
+  return role.bought?.includes(product.id) ? [] : bonusOn(openDay(game), length, product)
+}

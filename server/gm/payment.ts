@@ -1,0 +1,41 @@
+// Words about purchases.
+import { LINGFU } from '../../content/tables/RechargeCfg'
+import { ProtoId } from '../../protocol/ids'
+import { giveAll } from '../features/bag'
+import { abandon, openOrders, settle } from '../payment/orders'
+import { credit } from '../payment/totals'
+import { inWorld, type Words } from '../word'
+
+const NONE = '没有待付的订单'
+
+export default {
+  gmbuy: {
+    hint: '充值的元数',
+    run: inWorld((player, amount) => {
+      const yuan = Number(amount)
+      if (!(Number.isInteger(yuan) && yuan > 0 && yuan <= 1_000_000)) return '金额无效'
+      giveAll(player, [['280201', yuan * LINGFU]])
+      credit(player, yuan * 100, true)
+      player.send(ProtoId.S_310, {})
+      return undefined
+    }),
+  },
+  gmpay: {
+    hint: '支付最近的订单',
+    run: inWorld(player => {
+      const order = openOrders(player).at(-1)
+      if (!order) return NONE
+      settle(player.game, order.id, order.price)
+      return undefined
+    }),
+  },
+  gmabandon: {
+    hint: '放弃最近的订单',
+    run: inWorld(player => {
+      const order = openOrders(player).at(-1)
+      if (!order) return NONE
+      abandon(player.game, order.id)
+      return undefined
+    }),
+  },
+} satisfies Words

@@ -1,0 +1,166 @@
+// From an order to its goods. The server takes the price from its own tables; only word from the channel that the whole
+// of it was paid settles an order, and it does so once.
+import { randomBytes } from 'node:crypto'
+import { row } from '../../content/tables'
+import { LINGFU } from '../../content/tables/RechargeCfg'
+import { ProtoId } from '../../protocol/ids'
+import { couponIn, priceOf, VOUCHERS, type Way } from '../../src/shop/recharge/rules'
+import { GoodsType } from '../../src/shop/recharge/tables'
+import { countOf, giveAll, needRoomFor, take } from '../features/bag'
+import type { Game } from '../Game'
+import { charge } from '../price'
+import { codeOf, Refusal } from '../Refusal'
+import type { Player } from '../world/Player'
+import { type Purchase, purchaseOf, type Sale, saleOf, type Wish } from './sales'
+import { credit } from './totals'
+
+/** Kept until its goods were had, and a month longer for whoever asks. */
+export interface Order extends Wish {
+  id: string
+  role: string
+  /** In cents. */
+  price: number
+  /** Dates: when it was made, when the money came, when the goods were given. */
+  made: number
+  paid?: number
+  given?: number
+}
+
+declare module '../Store' {
+  interface Kept {
+    orders?: Record<string, Order>
+  }
+}
+declare module '../Role' {
+  interface Role {
+    /** Orders that are paid, and whose goods it hasn't had. */
+    owed?: string[]
+    /** What it has bought at least once: ids of recharges and of gifts. */
+    bought?: number[]
+  }
+}
+
+const MONTH = 30 * 86_400_000
+const setting = () => String(row('ConstCfg', 'daiJingJuan')?.value ?? '')
+
+/** In yuan. */
+const costOf = (player: Player, { product }: Purchase, way: Way): number =>
+  priceOf(product, way, setting(), item => countOf(player, item))
+
+/** Refuses what isn't sold to the player now. */
+function offerFor(player: Player, wish: Wish): { purchase: Purchase; sale: Sale } {
+  const purchase = purchaseOf(wish)
+  const sale = saleOf(player, purchase)
+  if (!sale || sale.isGone) throw new Refusal('e_pay_sold')
+  sale.check?.()
+  return { purchase, sale }
+}
+
+/** The order goes to the channel, which asks the player for the money. */
+export function order(player: Player, wish: Wish): Order {
+  const { game, id: role } = player
+  const { purchase } = offerFor(player, wish)
+  const { kept } = game.store
+  const made: Order = {
+    ...wish,
+    ...{ id: randomBytes(12).toString('hex'), role, made: game.date() },
+    price: costOf(player, purchase, 'channel') * 100,
+  }
+  kept.orders ??= {}
+  for (const { id, made, paid, given } of Object.values(kept.orders))
+    if (game.date() - made > MONTH && (!paid || given)) delete kept.orders[id]
+  kept.orders[made.id] = made
+  return made
+}
+
+export const orderOf = ({ store }: Game, id: string): Order | undefined =>
+  Object.hasOwn(store.kept.orders ?? {}, id) ? store.kept.orders?.[id] : undefined
+
+/** Those that wait for their money, the oldest first. */
+export const openOrders = ({ game, id }: Player): Order[] =>
+  Object.values(game.store.kept.orders ?? {}).filter(({ role, paid }) => role === id && !paid)
+
+export function abandon(game: Game, id: string): void {
+  if (!orderOf(game, id)?.paid) delete game.store.kept.orders?.[id]
+}
+
+/** The channel says that so many cents were paid for an order. Whoever brings its word has made sure that it is. */
+export function settle(game: Game, id: string, cents: number): 'settled' | 'known' | 'unknown' | 'wrong' {
+  const order = orderOf(game, id)
+  const role = order && game.store.kept.roles[order.role]
+  if (!order || !role) return 'unknown'
+  if (order.paid) return 'known'
+  if (cents !== order.price) {
+    game.settings.log(`order ${id}: ${cents} cents were paid in place of ${order.price}`)
+    return 'wrong'
+  }
+  order.paid = game.date()
+  role.owed = [...(role.owed ?? []), id]
+  const player = game.players.get(role.id)
+  if (player) handOver(player)
+  return 'settled'
+}
+
+/** Vouchers are paid at once. */
+export function payWithVouchers(player: Player, wish: Wish): void {
+  const { purchase, sale } = offerFor(player, wish)
+  // nobody buys them with themselves
+  if (purchase.product.goodsType === GoodsType.TOKEN_AMOUNT) throw new Refusal('e_pay_sold')
+  const price = costOf(player, purchase, 'vouchers')
+  const voucher = VOUCHERS.find(item => countOf(player, item) >= price)
+  if (!voucher) throw new Refusal('e_pay_short')
+  needRoomFor(player, sale.things ?? [])
+  charge(player, { things: [[voucher, price]] })
+  give(player, purchase, sale, price * 100, false)
+}
+
+// ---- the goods ----
+
+/** Ms until the next look for room in the bag, and the next word about it. */
+const AGAIN = 2_000
+const WORD = 60_000
+
+/** Gives what is owed, unless the player isn't there to see it or has no room; then it waits. */
+export function handOver(player: Player): void {
+  const { role, game } = player
+  if (!role.owed?.length || !player.region || !player.link?.isOpen) return
+  const now = game.now()
+  for (const id of role.owed) {
+    const order = orderOf(game, id)
+    try {
+      if (order) fulfil(player, order)
+      role.owed = role.owed.filter(one => one !== id)
+    } catch (error) {
+      if (!(error instanceof Refusal)) game.settings.log(`order ${id} failed:`, error)
+      else if (now >= (player.ready.get('goods word') ?? 0)) {
+        player.ready.set('goods word', now + WORD)
+        player.send(ProtoId.S_9, { errorNum: codeOf('e_pay_room') })
+      }
+    }
+  }
+  player.ready.set('goods', now + AGAIN)
+}
+export function lookAgain(player: Player, now: number): void {
+  if (player.role.owed?.length && now >= (player.ready.get('goods') ?? 0)) handOver(player)
+}
+
+function fulfil(player: Player, order: Order): void {
+  const purchase = purchaseOf(order)
+  const sale = saleOf(player, purchase)
+  const worth: Sale = { things: [['280201', (order.price / 100) * LINGFU]] }
+  give(player, purchase, !sale || sale.isGone ? worth : sale, order.price, true)
+  order.given = player.game.date()
+}
+
+/** All of it, or nothing for want of room. First what has changed, then the word that it was bought. */
+function give(player: Player, purchase: Purchase, sale: Sale, cents: number, isMoney: boolean): void {
+  const { product, gift } = purchase
+  giveAll(player, sale.things ?? [])
+  const coupon = couponIn(setting()).item
+  if (cents < product.rmb * 100 && countOf(player, coupon)) take(player, coupon, 1)
+  sale.give?.()
+  const { role } = player
+  role.bought = [...new Set([...(role.bought ?? []), product.id, ...(gift ? [gift] : [])])]
+  credit(player, cents, isMoney)
+  player.send(ProtoId.S_310, { intValue: gift, strValue: product.goodId })
+}

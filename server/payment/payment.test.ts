@@ -1,0 +1,114 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { expect, onTestFinished, test } from 'vitest'
+import { ProtoId } from '../../protocol/ids'
+import { type Client, type Running, startServer } from '../client.fixture'
+import { countOf, give, hasRoomFor } from '../features/bag'
+
+const FIRST = { intValue: 1 }
+
+async function begin(settings: Parameters<typeof startServer>[0] = {}) {
+  const running = await startServer(settings)
+  const client = await running.play('ann')
+  const { game } = running.server
+  const player = () => game.players.get(client.id) as NonNullable<ReturnType<typeof game.players.get>>
+  player().role.lv = 10
+  return { ...running, client, player, role: player().role }
+}
+const order = async (client: Client, wish: object = FIRST) => (await client.ask(ProtoId.C_309, wish)).strValue
+const pay = async ({ get }: Running, id: string, price: unknown) =>
+  ((await (await get(`/pay?order=${id}&price=${price}`)).json()) as { code: number }).code
+
+test('an order is settled once, by the right amount; the first one of an amount brings more', async () => {
+  const game = await begin()
+  const { client, role } = game
+  const id = await order(client)
+  for (const wrong of [1, -6, 'x', '']) expect(await pay(game, id, wrong)).toBe(2)
+  expect(await pay(game, 'constructor', 6)).toBe(1)
+  expect([role.gold, role.paid]).toEqual([undefined, undefined])
+
+  client.heard.splice(0)
+  expect([await pay(game, id, 6), await pay(game, id, 6)]).toEqual([0, 0])
+  const heard = (await client.quiet()).map(reply => reply.id)
+  expect(heard.filter(one => one === ProtoId.S_310)).toHaveLength(1)
+  // the pages read again on that word, so all else is told before
+  expect(heard.indexOf(ProtoId.S_310)).toBeGreaterThan(heard.lastIndexOf(ProtoId.S_603))
+  expect([role.gold, role.bindGold]).toEqual([60, 60])
+  expect(role.paid).toEqual({ real: 600, all: 600, realToday: 600, allToday: 600 })
+  const status = await client.ask(ProtoId.C_311)
+  expect(status.rechargeStatus).toEqual([{ intValue: 1 }])
+
+  // two presses are two orders, each of them worth its money
+  const both = [await order(client), await order(client)]
+  for (const one of both) await pay(game, one, 6)
+  expect([role.gold, role.bindGold]).toEqual([180, 60])
+})
+
+test.each([
+  ['an unknown recharge', { intValue: 999 }],
+  ['vouchers without an amount', { intValue: 8 }],
+  ['a gift that is none', { intValue: 1, intValue2: 77 }],
+  ['an amount in the name of an activity', { intValue: 1, strValue: 'kf_sc', strValue2: 'kf_sc_1' }],
+])('%s is not sold', async (_what, wish) => {
+  const { client, server } = await begin()
+  expect((await client.result(ProtoId.C_309, wish)).result).not.toBe(0)
+  expect(server.game.store.kept.orders).toBeUndefined()
+})
+
+test('where names are not trusted nobody pays with words', async () => {
+  const game = await begin()
+  const id = await order(game.client)
+  Object.assign(game.server.game.settings, { typedLogin: false })
+  expect((await game.client.result(ProtoId.C_309, FIRST)).result).toBe(601)
+  expect(await pay(game, id, 6)).toBe(3)
+  expect(game.role.gold).toBeUndefined()
+})
+
+test('what was paid for while the player was away, and over a restart, comes at the next login', async () => {
+  const data = mkdtempSync(join(tmpdir(), 'game-'))
+  onTestFinished(() => rmSync(data, { recursive: true }))
+  const before = await begin({ data })
+  const [first, second] = [await order(before.client), await order(before.client, { intValue: 2 })]
+  before.server.game.leave(before.player())
+  await pay(before, first, 6)
+  await before.server.close()
+
+  const game = await startServer({ data })
+  await pay(game, second, 30)
+  const client = await game.play('ann')
+  const role = game.server.game.store.kept.roles[client.id]
+  expect(role?.gold).toBeUndefined()
+  client.send(ProtoId.C_5)
+  await client.frame(ProtoId.S_310)
+  await client.frame(ProtoId.S_310)
+  expect([role?.gold, role?.paid?.real, role?.owed]).toEqual([360, 3600, []])
+})
+
+test('a full bag makes the goods wait, not the money vanish', async () => {
+  const game = await begin()
+  const { client, player, role, clock } = game
+  while (hasRoomFor(player(), [])) give(player(), '20021', 99)
+  await pay(game, await order(client, { intValue: 11 }), 1)
+  expect([countOf(player(), '280401'), role.owed?.length]).toEqual([0, 1])
+  role.items?.pop()
+  clock.time += 5000
+  game.server.game.turn()
+  expect([countOf(player(), '280401'), role.owed?.length]).toEqual([1, 0])
+})
+
+test('vouchers pay at once, the given ones first, and not twice in a moment', async () => {
+  const { client, player, role, clock } = await begin()
+  const buy = async (wish = FIRST) => (await client.result(ProtoId.C_313, wish)).result
+  expect(await buy()).toBe(603)
+  give(player(), '280401', 20)
+  give(player(), '280402', 7)
+  expect([await buy(), await buy()]).toEqual([0, 3])
+  expect([countOf(player(), '280402'), countOf(player(), '280401'), role.gold]).toEqual([1, 20, 60])
+  // nobody has paid for them now
+  expect([role.paid?.real, role.paid?.all]).toEqual([0, 600])
+  clock.time += 2000
+  expect([await buy(), countOf(player(), '280401')]).toEqual([0, 14])
+  clock.time += 2000
+  expect(await buy({ intValue: 11 })).toBe(602)
+})

@@ -1,0 +1,57 @@
+// How much a character has paid, in cents. Vouchers were paid for before, or given away: they count as a recharge, but
+// not as real money.
+import { ATT } from '../../src/config/ATT'
+import { tell } from '../world/attributes'
+import type { Player } from '../world/Player'
+
+interface Totals {
+  real: number
+  all: number
+  realToday: number
+  allToday: number
+}
+declare module '../Role' {
+  interface Role {
+    paid?: Totals
+  }
+}
+
+const none: Totals = { real: 0, all: 0, realToday: 0, allToday: 0 }
+export const totalsOf = ({ role }: Player): Readonly<Totals> => role.paid ?? none
+
+const told = ({ real, all, realToday, allToday }: Totals) => ({
+  [ATT.attr_ZRMB]: real,
+  [ATT.attr_totalRechargeGold]: all,
+  [ATT.attr_todayrecharge_real_rmb]: realToday,
+  [ATT.attr_todayrecharge_rmb]: allToday,
+})
+
+/** As its client reads them on the way into the world. */
+export function totalsFor(player: Player) {
+  const { real, all, realToday, allToday } = totalsOf(player)
+  return {
+    ...{ realRechargeMoney: real, totalRechargeMoney: real, rechargeMoney: all },
+    ...{ todayRealRechargeMoney: realToday, todayRechargeMoney: allToday },
+  }
+}
+
+export function credit(player: Player, cents: number, isMoney: boolean): void {
+  const { real, all, realToday, allToday } = totalsOf(player)
+  const money = isMoney ? cents : 0
+  player.role.paid = {
+    ...{ real: real + money, realToday: realToday + money },
+    ...{ all: all + cents, allToday: allToday + cents },
+  }
+  tell(player, told(player.role.paid))
+  player.game.announce('paid', player)
+}
+
+export function beginDay(player: Player): void {
+  const { paid } = player.role
+  if (!paid?.allToday) return
+  player.role.paid = { ...paid, realToday: 0, allToday: 0 }
+  if (player.region) tell(player, told(player.role.paid))
+}
+export const tellTotals = (player: Player): void => {
+  if (player.role.paid) tell(player, told(player.role.paid))
+}

@@ -1,0 +1,27 @@
+import { rows } from '../../core/rowQueries'
+import type { Look } from '../../world/figures/RoleModelComp'
+import { type Aura, ownValue, standing } from './auras'
+import { LookLadder } from './LookLadder'
+
+/** The stars and tiers of halo or footprints. */
+export abstract class AuraPage extends LookLadder {
+  protected abstract readonly aura: Aura
+  protected abstract lookOf(tier: number): { look: Look; ground?: number }
+
+  protected get events() {
+    return this.aura.events
+  }
+  protected standing() {
+    return standing(this.aura)
+  }
+  protected looks() {
+    const tiers = Math.max(...rows(this.aura.table).map(({ level }) => level))
+    return Array.from({ length: tiers }, (_, i) => ({
+      name: this.aura.ofTier(i + 1)?.name ?? '',
+      ...this.lookOf(i + 1),
+    }))
+  }
+  protected isWorn(tier: number): boolean {
+    return ownValue(this.aura.chosen) === tier
+  }
+}

@@ -1,0 +1,20 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataAPI } from '../../core/DataAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { AuraPage } from './AuraPage'
+import { halo } from './auras'
+
+/** The halo under the player's feet. */
+export default class GuangHuanUpPanel extends AuraPage {
+  protected readonly aura = halo
+
+  protected lookOf(tier: number) {
+    return { look: { guangHuanId: DataAPI.getGuangHuanLevel(tier)?.uires ?? 0 } }
+  }
+  protected askStep(): void {
+    NetAPI.sendMsg(ProtoId.C_350)
+  }
+  protected askLook(intValue: number): void {
+    if (!this.isWorn(intValue)) NetAPI.sendMsg(ProtoId.C_351, { intValue })
+  }
+}

@@ -1,0 +1,23 @@
+import { ProtoId } from '../../../protocol/ids'
+import { upgradeCardType } from '../../config/enums'
+import { NetAPI } from '../../core/net/NetAPI'
+import { offerUpgradeCard } from '../wings/upgradeCard'
+import { AuraPage } from './AuraPage'
+import { prints } from './auras'
+import type { Rung } from './LookLadder'
+
+/** What stays behind where the player has walked. */
+export default class ZuJiView extends AuraPage {
+  protected readonly aura = prints
+
+  protected lookOf(tier: number) {
+    return { look: {}, ground: prints.ofTier(tier)?.res ?? 0 }
+  }
+  protected askStep(now: Rung): void {
+    if (!offerUpgradeCard(upgradeCardType.ZuJi, now)) NetAPI.sendMsg(ProtoId.C_334)
+  }
+  /** Footprints can be taken off. */
+  protected askLook(tier: number): void {
+    NetAPI.sendMsg(ProtoId.C_335, { intValue: this.isWorn(tier) ? 0 : tier })
+  }
+}

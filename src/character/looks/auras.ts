@@ -1,0 +1,65 @@
+// Halo and footprints grow by stars too, but are kept among the attributes of a figure, so that others know them.
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { DataAPI } from '../../core/DataAPI'
+import type { Events } from '../../core/events'
+import { GameAPI } from '../../core/GameAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import type { GuangHuanRow, ZujiRow } from '../../world/tables'
+import type { Rung, Standing } from './LookLadder'
+
+declare module '../../core/events' {
+  interface Events {
+    ZUJI_UPLV: []
+    ZUJI_HUANHUA: []
+    GUANGHUAN_LV_UP: []
+    GUANGHUAN_HUANHUA: []
+  }
+}
+
+export interface Aura {
+  readonly table: 'ZujiCfg' | 'GuangHuanCfg'
+  /** The figure's attributes: what it shows, the place on the ladder, and the tier whose look the player has chosen. */
+  readonly shown: ATT
+  readonly level: ATT
+  readonly chosen: ATT
+  ofTier(tier: number): ZujiRow | GuangHuanRow | undefined
+  redraw(): void
+  readonly events: Readonly<Record<'step' | 'look', keyof Events>>
+}
+
+export const prints: Aura = {
+  table: 'ZujiCfg',
+  ...{ shown: ATT.net_foot, level: ATT.net_zuJiLevel, chosen: ATT.net_zuJiHuanHuaRank },
+  ofTier: DataAPI.getZujiByLevel,
+  redraw: () => GameAPI.self?.updateModel(),
+  events: { step: 'ZUJI_UPLV', look: 'ZUJI_HUANHUA' },
+}
+export const halo: Aura = {
+  table: 'GuangHuanCfg',
+  shown: ATT.net_guanghuan_res,
+  level: ATT.net_guanghuan_lv_key,
+  chosen: ATT.net_guanghuan_huanhua_type,
+  ofTier: DataAPI.getGuangHuanLevel,
+  redraw: () => GameAPI.self?.updateGuangHuan(),
+  events: { step: 'GUANGHUAN_LV_UP', look: 'GUANGHUAN_HUANHUA' },
+}
+
+const rung = (row: ZujiRow | GuangHuanRow | undefined): Rung | undefined =>
+  row && {
+    ...{ tier: row.level, star: row.star, name: row.name, costs: row.needItem ?? [] },
+    gives: [row.magicids, row.magicpars],
+  }
+
+export const ownValue = (att: ATT): number => Number(GameAPI.getPlayerValue(att)) || 0
+
+export function standing({ table, level }: Aura): Standing {
+  const place = ownValue(level)
+  const next = DataManager.getData(table, place + 1)
+  const isOpen = next && ServerTimeUtils.getOpenServerDay() >= next.openSvrTime
+  return {
+    isAwake: place > 0,
+    now: rung(DataManager.getData(table, place)),
+    next: isOpen ? rung(next) : undefined,
+  }
+}

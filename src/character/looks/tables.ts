@@ -1,0 +1,23 @@
+type Gain = [item: string, count: number]
+
+/** A star of halo or footprints, by its place on the ladder. Place 0 is what everybody has before the first step. */
+export interface AuraColumns {
+  /** All stars up to here. */
+  star: number
+  name: string
+  magicids: string[]
+  magicpars: string[]
+  /** The price of the next star. */
+  needItem?: Gain[]
+  openSvrTime: number
+}
+
+declare module '../../world/tables' {
+  interface ZujiRow extends AuraColumns {}
+  interface GuangHuanRow extends AuraColumns {
+    /** What it looks like: each kind begins at the tier of its number. */
+    type: number
+    /** In windows. */
+    uires: number
+  }
+}

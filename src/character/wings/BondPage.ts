@@ -1,0 +1,160 @@
+import './bonds.css'
+import { SkillManager } from '../../combat/skills/SkillManager'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import GrowthBox from '../../cultivation/growth/GrowthBox'
+import { Row } from '../../engine/page/View'
+import { itemManager } from '../../needs/itemManager'
+import { ComponentBase, UIBase } from '../../ui/panels/UIBase'
+import { TipsComp } from '../../ui/tips/TipsComp'
+import { TIPS_TYPE } from '../../ui/tips/TipsManager'
+import { canRaise } from './rules'
+import type { BondRow, BondSkillRow } from './tables'
+import type { Track } from './tracks'
+import { bondKey, WingAndFaBaoManager as manager } from './WingAndFaBaoManager'
+
+const STARS = 5
+const MEMBERS = [0, 1, 2]
+
+/** The thing that raises a member stands for it. */
+const iconOf = (row: BondRow | undefined): string => itemManager.getItemIcon(row?.needItem?.[0]?.[0] ?? '')
+
+interface Bond {
+  row: BondRow
+  isDue: boolean
+}
+class BondListRow extends Row<Bond> {
+  readonly imgHead = this.sprite('imgHead')
+  readonly txtName = this.label('txtName')
+
+  show({ row, isDue }: Bond): void {
+    void this.imgHead.load(iconOf(row))
+    this.txtName.text = row.bond
+    this.mark('news', isDue)
+  }
+}
+
+interface BondSkill extends BondSkillRow {
+  works: boolean
+}
+class SkillRow extends Row<BondSkill> {
+  readonly tip = this.part('', TipsComp)
+  readonly img = this.sprite('img')
+  readonly name = this.label('name')
+  readonly desc = this.label('desc')
+  readonly need = this.label('need')
+
+  show({ skillId, star, works }: BondSkill): void {
+    const skill = DataManager.getData('FakeSkillCfg', skillId)
+    this.tip.setData(skillId, TIPS_TYPE.SPECIAL_SKILL_TIPS)
+    void this.img.load(SkillManager.getSkillIcon(skill?.icon ?? skillId, true))
+    this.img.gray = !works
+    this.name.text = skill?.name ?? ''
+    this.desc.text = skill?.desc ?? ''
+    this.need.text = works ? '已生效' : star ? `皆达${star}星` : '皆激活'
+    this.need.color = works ? COLOR_CONST.GREEN : COLOR_CONST.GRAY
+  }
+}
+
+/** One of the three. */
+class MemberCard extends ComponentBase {
+  readonly img = this.sprite('img')
+  readonly name = this.label('name')
+  readonly state = this.label('state')
+
+  show(row: BondRow | undefined, level: number, isDue: boolean, isChosen: boolean): void {
+    void this.img.load(iconOf(row))
+    this.img.gray = level < 0
+    this.name.text = row?.name ?? ''
+    this.state.text = level < 0 ? '未激活' : `${level}星`
+    this.state.color = level < 0 ? COLOR_CONST.GRAY : COLOR_CONST.GREEN
+    this.mark('news', isDue)
+    this.mark('on', isChosen)
+  }
+}
+
+/** Bonds of three wings or fabao each: every member gives attributes, all together a skill. */
+export abstract class BondPage extends UIBase {
+  protected abstract readonly track: Track
+  protected abstract askAwaken(bond: number, member: number): void
+  protected abstract askRaise(bond: number, member: number): void
+
+  readonly listSkin = this.list('listSkin', BondListRow)
+  readonly members = MEMBERS.map(i => this.part(`wingitem${i + 1}`, MemberCard))
+  readonly img_wjh = this.child('img_wjh')
+  readonly listSkill = this.list('listSkill', SkillRow)
+  readonly box = this.part('box', GrowthBox)
+  bond = 0
+  member = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.listSkin.selectedCallBack = (_row, index) => {
+      this.bond = index
+      this.#draw()
+    }
+    for (const [i, { node }] of this.members.entries())
+      this.addClickEvent(node, () => {
+        this.member = i
+        this.#draw()
+      })
+    this.box.onStep = () => {
+      if (this.#levelOf(this.member) < 0) this.askAwaken(this.bond, this.member)
+      else this.askRaise(this.bond, this.member)
+    }
+    const events = EventProxy.create(this.node)
+    events.addEvent(this.track.events.bond, () => {
+      this.box.flash()
+      this.refresh()
+    })
+    events.addEvent(EventType.ITEM_CHANGE, () => this.refresh())
+  }
+
+  #levelOf(member: number): number {
+    return GameAPI.selfData?.[this.track.at.bonds][bondKey(this.bond, member)] ?? -1
+  }
+  #row(member: number, level: number): BondRow | undefined {
+    return DataManager.getData(this.track.bonds, `${this.bond}_${member}_${level}`)
+  }
+
+  override refresh(): void {
+    this.listSkin.data = manager.getCfgToType(this.track.bonds).map(row => ({
+      row,
+      isDue: MEMBERS.some(member => canRaise(this.track, row.type, member)),
+    }))
+    this.listSkin.selectedId = this.bond
+    this.#draw()
+  }
+
+  #draw(): void {
+    const levels = MEMBERS.map(member => this.#levelOf(member))
+    for (const [i, card] of this.members.entries())
+      card.show(this.#row(i, 0), levels[i] ?? -1, canRaise(this.track, this.bond, i), i === this.member)
+    const lowest = Math.min(...levels)
+    this.img_wjh.active = lowest < 0
+    this.listSkill.data = manager
+      .getCfgByType(this.track.bondSkills, this.bond)
+      .map(skill => ({ ...skill, works: lowest >= skill.star }))
+    this.#drawMember(levels[this.member] ?? -1)
+  }
+
+  #drawMember(level: number): void {
+    const row = this.#row(this.member, Math.max(0, level))
+    if (!row) return
+    const gives = [row.magic, row.magicPars] as const
+    if (level < 0) {
+      this.box.showOnce({ gives, cost: [], isOwned: false })
+      return
+    }
+    const next = this.#row(this.member, level + 1)
+    this.box.show({
+      ...{ name: row.name, level: '', stars: level, starCount: STARS, now: gives },
+      next: next && [next.magic, next.magicPars],
+      costs: row.needItem?.slice(0, 1) ?? [],
+      step: '升级',
+    })
+  }
+}

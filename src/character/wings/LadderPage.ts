@@ -1,0 +1,52 @@
+import type { upgradeCardType } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { rows } from '../../core/rowQueries'
+import type { Look } from '../../world/figures/RoleModelComp'
+import { LookLadder, type Rung, type Standing } from '../looks/LookLadder'
+import type { LadderRow } from './tables'
+import { LookKind, type Track } from './tracks'
+import { offerUpgradeCard } from './upgradeCard'
+import { WingAndFaBaoManager } from './WingAndFaBaoManager'
+
+const rung = ({ type: tier, star, name, magic, magicPars, needItem = [] }: LadderRow): Rung => ({
+  ...{ tier, star, name, costs: needItem },
+  gives: [magic, magicPars],
+})
+
+/** The stars and tiers of wings or fabao, and the looks that come with the tiers. */
+export abstract class LadderPage extends LookLadder {
+  protected abstract readonly track: Track
+  protected abstract readonly card: upgradeCardType
+  protected abstract sendStep(tier: number): void
+  protected abstract sendLook(tier: number): void
+  /** A tier's look on the player's figure. */
+  protected abstract lookOf(res: number): Look
+
+  protected get events() {
+    return this.track.events
+  }
+  protected standing(): Standing {
+    const { isAwake, row, next } = WingAndFaBaoManager.position(this.track)
+    return { isAwake, now: row && rung(row), next: next && rung(next) }
+  }
+  protected looks() {
+    const names = new Map(rows(this.track.ladder).map(({ type, name }) => [type, name]))
+    return rows(this.track.looks).map(({ res }, i) => ({
+      name: names.get(i + 1) ?? '',
+      look: this.lookOf(res),
+    }))
+  }
+  protected isWorn(tier: number): boolean {
+    const { lookKind, look } = this.track.at
+    const self = GameAPI.selfData
+    return self?.[lookKind] === LookKind.TIER && self[look] === tier
+  }
+
+  protected askStep(now: Rung, next: Rung): void {
+    if (!offerUpgradeCard(this.card, now)) this.sendStep(next.tier)
+  }
+  /** They can't be taken off, only changed. */
+  protected askLook(tier: number): void {
+    if (!this.isWorn(tier)) this.sendLook(tier)
+  }
+}

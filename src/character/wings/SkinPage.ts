@@ -1,0 +1,89 @@
+import '../../cultivation/growth/looks.css'
+import { SkillManager } from '../../combat/skills/SkillManager'
+import { DataManager } from '../../config/DataManager'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { all } from '../../core/rowQueries'
+import GrowthBox from '../../cultivation/growth/GrowthBox'
+import { LookRow } from '../../cultivation/growth/LookRow'
+import LookStage from '../../cultivation/growth/LookStage'
+import { UIBase } from '../../ui/panels/UIBase'
+import { TipsComp } from '../../ui/tips/TipsComp'
+import { TIPS_TYPE } from '../../ui/tips/TipsManager'
+import type { Look } from '../../world/figures/RoleModelComp'
+import { canGain } from './rules'
+import type { SkinRow } from './tables'
+import { LookKind, type Track } from './tracks'
+import { owns } from './WingAndFaBaoManager'
+
+/** The skins of wings or fabao: gained once, each with attributes and a skill, and worn in place of a tier. */
+export abstract class SkinPage extends UIBase {
+  protected abstract readonly track: Track
+  protected abstract askSkin(id: number): void
+  protected abstract askLook(id: number): void
+  protected abstract lookOf(res: number): Look
+
+  readonly listSkin = this.list('listSkin', LookRow)
+  readonly stage = this.part('stage', LookStage)
+  readonly box = this.part('box', GrowthBox)
+  readonly skillTip = this.part('skillTip', TipsComp)
+  readonly imgSkill = this.sprite('skillTip/imgSkill')
+  readonly txtSkill = this.label('skillTip/txtSkill')
+  readonly txtSkillDesc = this.label('skillTip/txtSkillDesc')
+  #skins: readonly SkinRow[] = []
+  /** The chosen one stays chosen. */
+  index = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.listSkin.selectedCallBack = (_row, index) => {
+      this.index = index
+      this.#draw()
+    }
+    this.box.onStep = () => this.#skin && this.askSkin(this.#skin.id)
+    this.stage.onWear = () => this.#skin && !this.#isWorn && this.askLook(this.#skin.id)
+    const events = EventProxy.create(this.node)
+    events.addEvent(this.track.events.skin, () => {
+      this.box.flash()
+      this.refresh()
+    })
+    events.addEvent(this.track.events.look, () => this.#draw())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.refresh())
+  }
+
+  get #skin(): SkinRow | undefined {
+    return this.#skins[this.index]
+  }
+  get #isWorn(): boolean {
+    const { lookKind, look } = this.track.at
+    const self = GameAPI.selfData
+    return self?.[lookKind] === LookKind.SKIN && self[look] === this.#skin?.id
+  }
+
+  override refresh(): void {
+    this.#skins = all(this.track.skins, { xianshi: 1 })
+    this.listSkin.data = this.#skins.map(({ id, name, needItem }) => {
+      const isOwned = owns(this.track, id)
+      return { name, item: needItem?.[0]?.[0] ?? '', isOwned, isDue: !isOwned && canGain(needItem) }
+    })
+    this.listSkin.selectedId = this.index
+    this.#draw()
+  }
+
+  #draw(): void {
+    const skin = this.#skin
+    if (!skin) return
+    const { id, name, needItem, magic, magicPars, skillId, res } = skin
+    const isOwned = owns(this.track, id)
+    this.stage.show({ name, look: this.lookOf(res), isWorn: isOwned ? this.#isWorn : undefined })
+    this.box.showOnce({ gives: [magic, magicPars], cost: needItem?.slice(0, 1) ?? [], isOwned })
+    const skill = DataManager.getData('FakeSkillCfg', skillId)
+    this.skillTip.node.active = skill !== undefined
+    this.skillTip.setData(skillId, TIPS_TYPE.SPECIAL_SKILL_TIPS)
+    void this.imgSkill.load(SkillManager.getSkillIcon(skill?.icon ?? skillId, true))
+    this.imgSkill.gray = !isOwned
+    this.txtSkill.text = skill?.name ?? ''
+    this.txtSkillDesc.text = skill?.desc ?? ''
+  }
+}

@@ -1,0 +1,153 @@
+import type { Int2IdMsg, Int3IdMsg, IntIdMsg } from '../../../protocol/codec'
+import { DataManager } from '../../config/DataManager'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { all, type Id, rows } from '../../core/rowQueries'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { updateCritterModel } from '../../world/figures/mapLooks'
+import type { BondRow, LadderRow } from './tables'
+import { fabao, LookKind, type Track, wing } from './tracks'
+
+type Ladder = Track['ladder']
+type Bonds = Track['bonds']
+
+const bus = EventUtils.instance
+
+/** Where the player stands with wings or fabao. */
+export interface Position {
+  /** Nobody has them from the beginning: then it is the first row, and the next step awakens them. */
+  isAwake: boolean
+  row: LadderRow | undefined
+  /** What one can reach today; nothing at the top. */
+  next: LadderRow | undefined
+}
+
+/** What wings and fabao have in common: their rows, their looks, and how the server's word about them is kept. */
+export class WingAndFaBaoManager {
+  // ---- rows ----
+
+  static getCfgByShowid(table: Ladder, showid: number): LadderRow | undefined {
+    return rows(table).find(row => row.showid === showid)
+  }
+  static getCfgByTypeAndstar(table: Ladder, type: Id, star: Id): LadderRow | undefined {
+    return DataManager.getData(table, `${type}_${star}`)
+  }
+  static getCfgByStar(table: Ladder): LadderRow[] {
+    return all(table, { star: 0 })
+  }
+  /** One member of each bond. */
+  static getCfgToType(table: Bonds): BondRow[] {
+    return all(table, { star: 0, subtype: 0 })
+  }
+  static getCfgByTypyAndStarToSubType(table: Bonds, type: Id, star: Id): BondRow[] {
+    return all(table, { type, star })
+  }
+  static getCfgByType(table: Track['bondSkills'], type: Id) {
+    return all(table, { type })
+  }
+  /** The model of a look; 0 for none. */
+  static getCfgHuanHuaRes(kind: number, id: Id, isWing = true): number {
+    const { looks, skins } = isWing ? wing : fabao
+    const table = kind === LookKind.TIER ? looks : kind === LookKind.SKIN ? skins : null
+    return (table && DataManager.getData(table, id)?.res) || 0
+  }
+
+  static position({ ladder, at }: Track): Position {
+    const self = GameAPI.selfData
+    const [tier, star] = [self?.[at.tier] ?? 0, self?.[at.star] ?? 0]
+    const row = WingAndFaBaoManager.getCfgByTypeAndstar(ladder, Math.max(1, tier), star)
+    const next = row && WingAndFaBaoManager.getCfgByShowid(ladder, row.showid + 1)
+    const isOpen = next && ServerTimeUtils.getOpenServerDay() >= next.openSvrTime
+    return { isAwake: tier >= 1, row, next: isOpen ? next : undefined }
+  }
+
+  // ---- what is owned ----
+
+  static checkWingSkinIsActive(id: Id): boolean {
+    return owns(wing, id)
+  }
+  static checkFabaoSkinIsActive(id: Id): boolean {
+    return owns(fabao, id)
+  }
+
+  static intWingFettersList(list: readonly Int3IdMsg[]): void {
+    initBonds(wing, list)
+  }
+  static intFabaoFettersList(list: readonly Int3IdMsg[]): void {
+    initBonds(fabao, list)
+  }
+
+  // ---- what the server tells ----
+
+  static setWingUpLv({ intValue: tier, intValue2: star }: Int2IdMsg): void {
+    const self = GameAPI.selfData
+    if (self) Object.assign(self, { wingType: tier, wingStar: star })
+    bus.emit('CHIBANG_LV_UP')
+  }
+  /** Of a fabao no tier and no star means that it stays as it was. */
+  static setFabaoUpLv({ intValue: tier, intValue2: star }: Int2IdMsg): void {
+    const self = GameAPI.selfData
+    if (self && tier) self.fabaoType = tier
+    if (self && star) self.fabaoStar = star
+    bus.emit('FABAO_LV_UP')
+  }
+
+  static setWingHuanHua(message: Int2IdMsg): void {
+    if (wear(wing, message) && GameAPI.self) updateCritterModel(GameAPI.self.getData())
+    bus.emit('CHIBANG_HUANHUA')
+  }
+  static setFabaoHuanHua(message: Int2IdMsg): void {
+    if (wear(fabao, message) && GameAPI.self) {
+      updateCritterModel(GameAPI.self.getData())
+      // it floats beside the figure, which draws it by itself
+      GameAPI.self.updateAttValue(fabao.shown)
+    }
+    bus.emit('FABAO_HUANHUA')
+  }
+
+  static getNewWing({ intValue: skin }: IntIdMsg): void {
+    if (skin) GameAPI.selfData?.wingSkinList.push(skin)
+    bus.emit('CHIBANG_JH')
+  }
+  static getNewFabao({ intValue: skin }: IntIdMsg): void {
+    if (skin) GameAPI.selfData?.fabaoSkinList.push(skin)
+    bus.emit('FABAO_JH')
+  }
+
+  static getWingFetters(message: Int3IdMsg): void {
+    setBond(wing, message)
+    bus.emit('CHIBANG_FETTERS')
+  }
+  static getFabaoFetters(message: Int3IdMsg): void {
+    setBond(fabao, message)
+    bus.emit('FABAO_FETTERS')
+  }
+}
+
+export const owns = ({ at }: Track, skin: Id): boolean =>
+  GameAPI.selfData?.[at.skins].some(owned => Number(owned) === Number(skin)) ?? false
+
+export const bondKey = (type: Id, member: Id): string => `${type}_${member}`
+
+/** Those that nobody has told of aren't awake. */
+function initBonds({ bonds, at }: Track, list: readonly Int3IdMsg[]): void {
+  const levels = GameAPI.selfData?.[at.bonds]
+  if (!levels) return
+  for (const { type, subtype } of all(bonds, { star: 0 })) levels[bondKey(type, subtype)] = -1
+  for (const bond of list) levels[bondKey(bond.intValue, bond.intValue2)] = bond.intValue3
+}
+function setBond({ at }: Track, { intValue: type, intValue2: member, intValue3: level }: Int3IdMsg): void {
+  const levels = GameAPI.selfData?.[at.bonds]
+  if (levels) levels[bondKey(type, member)] = level
+}
+
+/** Keeps the look; true when the figure looks different now. */
+function wear({ at, shown, isWing }: Track, { intValue: kind, intValue2: look }: Int2IdMsg): boolean {
+  const self = GameAPI.selfData
+  if (self && kind) self[at.lookKind] = kind
+  if (self && look) self[at.look] = look
+  const res = WingAndFaBaoManager.getCfgHuanHuaRes(kind, look, isWing)
+  if (res === Number(GameAPI.getPlayerValue(shown) ?? 0)) return false
+  GameAPI.setPlayerValue(shown, res)
+  return true
+}

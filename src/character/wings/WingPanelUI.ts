@@ -1,0 +1,11 @@
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { TabPanel } from '../../ui/panels/TabPanel'
+
+/** The player's wings. */
+export default class WingPanel extends TabPanel {
+  readonly pages = [
+    { title: '翅 膀', view: PANEL_ID.WingUpPanel, system: 'so_chibang' },
+    { title: '幻 化', view: PANEL_ID.WingSkinPanel, system: 'so_chibang' },
+    { title: '羁 绊', view: PANEL_ID.WingFettersPanel, system: 'so_chibangjiban' },
+  ]
+}

@@ -1,0 +1,65 @@
+// Wings and fabao: how far they have grown, and what of them is worn.
+import { ProtoId } from '../../../protocol/ids'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { feature, given } from '../../core/feature'
+import { rows } from '../../core/rowQueries'
+import { fill } from '../../engine/needs'
+import type { RedDot } from '../../hud/redpoints/RedDot'
+import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
+import { canBond, canGainSkin, canStep } from './rules'
+import { fabao, type Track, wing } from './tracks'
+import { WingAndFaBaoManager as manager } from './WingAndFaBaoManager'
+
+const bus = EventUtils.instance
+
+const costsOf =
+  (...tables: (Track['ladder'] | Track['skins'] | Track['bonds'])[]) =>
+  () =>
+    tables.flatMap(table => rows(table).flatMap(row => row.needItem?.map(([id]) => id) ?? []))
+const dots = (track: Track, system: string) => ({
+  step: {
+    ...{ system, hint: system, isDue: () => canStep(track) },
+    ...{ events: [track.events.step], items: costsOf(track.ladder) },
+  } satisfies RedDot,
+  skin: {
+    ...{ system, isDue: () => canGainSkin(track) },
+    ...{ events: [track.events.skin], items: costsOf(track.skins) },
+  } satisfies RedDot,
+  bond: {
+    ...{ system: `${system}jiban`, isDue: () => canBond(track) },
+    events: [track.events.bond, track.events.skin, track.events.step],
+    items: costsOf(track.bonds),
+  } satisfies RedDot,
+})
+const ofWing = dots(wing, 'so_chibang')
+const ofFabao = dots(fabao, 'so_fabao')
+
+export default feature({
+  fills: [fill(wingAndFaBaoManager, () => manager)],
+  messages: {
+    [ProtoId.S_703]: manager.getNewWing,
+    [ProtoId.S_704]: manager.getWingFetters,
+    [ProtoId.S_705]: manager.getWingFetters,
+    [ProtoId.S_713]: manager.getNewFabao,
+    [ProtoId.S_714]: manager.getFabaoFetters,
+    [ProtoId.S_715]: manager.getFabaoFetters,
+  },
+  results: {
+    [ProtoId.S_701]: given(manager.setWingUpLv),
+    [ProtoId.S_711]: given(manager.setFabaoUpLv),
+    // whoever was refused sees again what is worn
+    [ProtoId.S_702](result, message) {
+      if (result === 0 && message) manager.setWingHuanHua(message)
+      else bus.emit(EventType.CHIBANG_HUANHUA)
+    },
+    [ProtoId.S_712](result, message) {
+      if (result === 0 && message) manager.setFabaoHuanHua(message)
+      else bus.emit(EventType.FABAO_HUANHUA)
+    },
+  },
+  redDots: {
+    ...{ wing: ofWing.step, wing_skin: ofWing.skin, wing_jiban: ofWing.bond },
+    ...{ fabao: ofFabao.step, fabao_skin: ofFabao.skin, fabao_jiban: ofFabao.bond },
+  },
+})

@@ -1,0 +1,39 @@
+// What the player could do now with wings or fabao: what dots are lit for, in windows and outside.
+import { DataManager } from '../../config/DataManager'
+import { GameAPI } from '../../core/GameAPI'
+import { rows } from '../../core/rowQueries'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { itemManager } from '../../needs/itemManager'
+import type { Track } from './tracks'
+import { bondKey, WingAndFaBaoManager as manager, owns } from './WingAndFaBaoManager'
+
+type Price = readonly (readonly [item: string, count: number])[] | undefined
+const canPay = (price: Price): boolean =>
+  price?.every(([id, count]) => itemManager.getAllItemCountById(id) >= count) ?? true
+
+/** The next star can be paid. */
+export const canStep = (track: Track): boolean => {
+  const { row, next } = manager.position(track)
+  return next !== undefined && canPay(row?.needItem)
+}
+/** The first thing of the price is what it is about. */
+export const canGain = (price: Price): boolean => Boolean(price?.length) && canPay(price?.slice(0, 1))
+export const canGainSkin = (track: Track): boolean =>
+  rows(track.skins).some(skin => skin.xianshi === 1 && !owns(track, skin.id) && canGain(skin.needItem))
+
+/** Whether a member of a bond can be awakened, or raised. */
+export function canRaise(track: Track, type: number, member: number): boolean {
+  const self = GameAPI.selfData
+  const level = self?.[track.at.bonds][bondKey(type, member)] ?? -1
+  const row = DataManager.getData(track.bonds, `${type}_${member}_${Math.max(0, level)}`)
+  if (!self || !row) return false
+  if (level < 0)
+    return (
+      (row.lvlimit !== undefined && self[track.at.tier] >= row.lvlimit) ||
+      (row.skinlimit !== undefined && owns(track, row.skinlimit))
+    )
+  const next = DataManager.getData(track.bonds, `${type}_${member}_${level + 1}`)
+  return Boolean(next && ServerTimeUtils.getOpenServerDay() >= next.openSvrTime && canGain(row.needItem))
+}
+export const canBond = (track: Track): boolean =>
+  rows(track.bonds).some(({ star, type, subtype }) => star === 0 && canRaise(track, type, subtype))

@@ -1,0 +1,67 @@
+import { ATT } from '../../config/ATT'
+import type { Events } from '../../core/events'
+
+declare module '../../core/events' {
+  interface Events {
+    CHIBANG_LV_UP: []
+    CHIBANG_HUANHUA: []
+    CHIBANG_JH: []
+    CHIBANG_FETTERS: []
+    FABAO_LV_UP: []
+    FABAO_HUANHUA: []
+    FABAO_JH: []
+    FABAO_FETTERS: []
+  }
+}
+
+/** Wings and fabao are of one shape: a ladder of tiers and stars, skins, bonds, and a look that is worn. */
+export interface Track {
+  readonly isWing: boolean
+  readonly ladder: 'WingCfg' | 'FabaoCfg'
+  readonly looks: 'WingResCfg' | 'FabaoResCfg'
+  readonly skins: 'WingSkinCfg' | 'FabaoSkinCfg'
+  readonly bonds: 'WingFettersCfg' | 'FabaoFettersCfg'
+  readonly bondSkills: 'WingFettersSkillCfg' | 'FabaoFettersSkillCfg'
+  /** What the player's figure shows of it. */
+  readonly shown: ATT.net_wing_res | ATT.net_fabao_res
+  /** Where the player's record has it. */
+  readonly at: Readonly<{
+    tier: 'wingType' | 'fabaoType'
+    star: 'wingStar' | 'fabaoStar'
+    lookKind: 'wingHuanHuaType' | 'fabaoHuanHuaType'
+    look: 'wingHuanHuaid' | 'fabaoHuanHuaid'
+    skins: 'wingSkinList' | 'fabaoSkinList'
+    bonds: 'wingFettesList' | 'fabaoFettesList'
+  }>
+  readonly events: Readonly<Record<'step' | 'look' | 'skin' | 'bond', keyof Events>>
+}
+
+export const wing: Track = {
+  isWing: true,
+  ...{ ladder: 'WingCfg', looks: 'WingResCfg', skins: 'WingSkinCfg' },
+  ...{ bonds: 'WingFettersCfg', bondSkills: 'WingFettersSkillCfg' },
+  shown: ATT.net_wing_res,
+  at: {
+    ...{ tier: 'wingType', star: 'wingStar', lookKind: 'wingHuanHuaType', look: 'wingHuanHuaid' },
+    ...{ skins: 'wingSkinList', bonds: 'wingFettesList' },
+  },
+  events: { step: 'CHIBANG_LV_UP', look: 'CHIBANG_HUANHUA', skin: 'CHIBANG_JH', bond: 'CHIBANG_FETTERS' },
+}
+
+export const fabao: Track = {
+  isWing: false,
+  ...{ ladder: 'FabaoCfg', looks: 'FabaoResCfg', skins: 'FabaoSkinCfg' },
+  ...{ bonds: 'FabaoFettersCfg', bondSkills: 'FabaoFettersSkillCfg' },
+  shown: ATT.net_fabao_res,
+  at: {
+    ...{ tier: 'fabaoType', star: 'fabaoStar', lookKind: 'fabaoHuanHuaType', look: 'fabaoHuanHuaid' },
+    ...{ skins: 'fabaoSkinList', bonds: 'fabaoFettesList' },
+  },
+  events: { step: 'FABAO_LV_UP', look: 'FABAO_HUANHUA', skin: 'FABAO_JH', bond: 'FABAO_FETTERS' },
+}
+
+/** What is worn: a tier of the ladder, or a skin. */
+export enum LookKind {
+  TIER = 1,
+  SKIN = 2,
+}

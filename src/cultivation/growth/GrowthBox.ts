@@ -1,0 +1,100 @@
+import { COLOR_CONST } from '../../config/enums'
+import { type ComparedLine, MagicManager, type Magics } from '../../core/MagicManager'
+import AttrBaseComp from '../../ui/costs/AttrBaseComp'
+import ItemCostComp from '../../ui/costs/ItemCostComp'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+
+/** Attributes by their ids, and their values. */
+export type Gains = readonly [ids: Magics, values: readonly unknown[] | null]
+
+/** Where something that grows step by step stands. */
+export interface Growth {
+  name: string
+  /** With the letters of `LEVLE_FORMAT`: "3j5x" is 3阶5星. */
+  level: string
+  /** How many of the stars are lit; without it there are none to light. */
+  stars?: number
+  /** Ten when it isn't said. */
+  starCount?: number
+  /** What it gives now. Nothing before it was begun. */
+  now?: Gains | undefined
+  /** What the next step will give; nothing at the top. */
+  next?: Gains | undefined
+  /** What the next step costs. */
+  costs: readonly (readonly [item: string | number, count: number])[]
+  /** The word on the button. */
+  step: string
+}
+
+/** The flash of a step, and that of one which begins a new tier. */
+export const STEP_FLASH = 26
+export const TIER_FLASH = 25
+
+/** The half of a page on which something grows: level, stars, what one gains by the next step, its price, its button. */
+export default class GrowthBox extends ComponentBase {
+  static override readonly className: string = 'GrowthBox'
+
+  readonly txtName = this.label('txtName')
+  readonly txtLevel = this.digits('txtLevel')
+  readonly panel_star = this.child('panel_star')
+  readonly stars = Array.from({ length: 10 }, (_, i) => this.sprite(`panel_star/img_star_${i + 1}`))
+  readonly listMagic = this.part('listMagic', AttrBaseComp)
+  readonly img_max = this.child('img_max')
+  readonly price = this.child('price')
+  readonly costs = [1, 2, 3].map(n => this.part(`price/txt_cost${n}`, ItemCostComp))
+  readonly btn_up = this.button('price/btn_up', () => this.onStep?.())
+  readonly upeffect = this.part('upeffect', EffectUIComp)
+  /** What its button does. */
+  onStep: (() => void) | null = null
+
+  show({ name, level, stars, starCount = 10, now, next, costs, step }: Growth): void {
+    this.txtName.text = name
+    this.txtLevel.text = level
+    const isTop = !next
+    this.panel_star.active = stars !== undefined && !isTop
+    for (const [i, star] of this.stars.entries()) {
+      star.node.active = i < starCount
+      star.frame = i < (stars ?? 0) ? 'star_1' : 'star_0'
+    }
+    this.img_max.active = isTop
+    this.price.active = !isTop
+    this.btn_up.text = step
+    for (const [i, box] of this.costs.entries()) {
+      const cost = costs[i]
+      box.node.active = cost !== undefined
+      if (cost) box.init(cost[0], cost[1], { format: true, showAdd: true })
+    }
+    this.showGains(now, next)
+  }
+
+  /** Something that is gained once, and doesn't grow. */
+  showOnce({ gives, cost, isOwned }: { gives: Gains; cost: Growth['costs']; isOwned: boolean }): void {
+    const [now, next] = isOwned ? [gives, undefined] : [undefined, gives]
+    this.show({ name: isOwned ? '已激活' : '激活可得', level: '', now, next, costs: cost, step: '激活' })
+    this.img_max.active = false
+  }
+
+  /** What isn't begun yet shows what it will give. Percentages and cutting wounds stand out. */
+  showGains(now: Gains | undefined, next: Gains | undefined): void {
+    const [ids, values] = now ?? next ?? [[], []]
+    const later = now && next
+    const lines = MagicManager.getCompareMagicAttr(ids, values, later?.[0], later?.[1])
+    const isRare = ({ name, value }: ComparedLine) => value.includes('%') || name.includes('切割伤害')
+    // a step may leave some of it as it was, or at nothing
+    const isNothing = (text = '') => !/[1-9]/.test(text)
+    this.listMagic.show(
+      lines
+        .filter(({ value, change }) => !isNothing(value) || !isNothing(change))
+        .map(line => ({
+          ...line,
+          change: isNothing(line.change) ? '' : line.change,
+          ...(isRare(line) && { sysColor: COLOR_CONST.PINK }),
+        })),
+    )
+  }
+
+  flash(effect = STEP_FLASH): void {
+    this.upeffect.play(effect, 0, 1)
+  }
+}

@@ -1,0 +1,34 @@
+import { COLOR_CONST } from '../../config/enums'
+import { Row } from '../../engine/page/View'
+import { itemManager } from '../../needs/itemManager'
+
+/** A look in the list of its kind. */
+export interface LookEntry {
+  name: string
+  /** The item that brings it, whose picture stands for it. */
+  item: string | number
+  isOwned: boolean
+  /** It could be gained now. */
+  isDue: boolean
+  /** In place of "已激活" and "未激活". */
+  state?: string
+}
+
+/**
+ * `<button class="card row"><i class="slot" data-node="imgHead"></i><span class="col"><b data-node="txtSkinName"></b>
+ * <span data-node="txtSkinStatus"></span></span></button>`, with a red dot while it can be gained.
+ */
+export class LookRow extends Row<LookEntry> {
+  readonly imgHead = this.sprite('imgHead')
+  readonly txtSkinName = this.label('txtSkinName')
+  readonly txtSkinStatus = this.label('txtSkinStatus')
+
+  show({ name, item, isOwned, isDue, state }: LookEntry): void {
+    this.txtSkinName.text = name
+    this.txtSkinStatus.text = state ?? (isOwned ? '已激活' : '未激活')
+    this.txtSkinStatus.color = isOwned ? COLOR_CONST.GREEN : COLOR_CONST.GRAY
+    void this.imgHead.load(itemManager.getItemIcon(item))
+    this.imgHead.gray = !isOwned
+    this.mark('news', isDue)
+  }
+}

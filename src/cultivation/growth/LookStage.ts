@@ -1,0 +1,55 @@
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { ActionType, DIR } from '../../world/figures/CritterConst'
+import RoleModelComp, { type Look } from '../../world/figures/RoleModelComp'
+
+export interface Shown {
+  name: string
+  /** What it changes on the player's figure. */
+  look: Look
+  /** An effect at the feet; it plays again and again. */
+  ground?: number
+  hasLeft?: boolean
+  hasRight?: boolean
+  /** Whether the player wears it; absent for what he can't wear. */
+  isWorn?: boolean | undefined
+  /** What it takes to have it. */
+  hint?: string
+}
+
+/** The player in something that he may not have yet, with a way to the others of its kind. */
+export default class LookStage extends ComponentBase {
+  static override readonly className: string = 'LookStage'
+
+  readonly txtLook = this.label('txtLook')
+  readonly txtHint = this.label('txtHint')
+  readonly model = this.part('model', RoleModelComp)
+  readonly ground = this.part('ground', EffectUIComp)
+  readonly btn_left = this.button('btn_left', () => this.onTurn?.(-1))
+  readonly btn_right = this.button('btn_right', () => this.onTurn?.(1))
+  readonly checkbox = this.toggle('checkbox', () => this.#tap())
+  /** One to the left or to the right. */
+  onTurn: ((by: -1 | 1) => void) | null = null
+  /** The player wishes to wear what is shown, or to take it off. */
+  onWear: (() => void) | null = null
+  #isWorn = false
+
+  show({ name, look, ground = 0, hasLeft = false, hasRight = false, isWorn, hint = '' }: Shown): void {
+    this.txtLook.text = name
+    this.txtHint.text = hint
+    this.btn_left.node.active = hasLeft
+    this.btn_right.node.active = hasRight
+    this.checkbox.node.active = isWorn !== undefined
+    this.#isWorn = isWorn ?? false
+    this.checkbox.isChecked = this.#isWorn
+    if (ground) this.ground.play(ground)
+    else this.ground.stopPlay()
+    this.model.changeRes(look, ActionType.Stand, DIR.DIR_DOWN)
+  }
+
+  /** The box shows what is worn, which only the server's answer changes. */
+  #tap(): void {
+    this.checkbox.isChecked = this.#isWorn
+    this.onWear?.()
+  }
+}

@@ -1,0 +1,149 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { hear, useFeatures } from '../../core/features.fixture'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { player, put } from '../../core/tables.fixture'
+import { ItemManager } from '../../items/things/ItemManager'
+import { PfManger } from '../../platform/channel/PfManger'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import recharge from './feature'
+import { RechargeManager } from './RechargeManager'
+import { periodLength } from './rules'
+
+useFeatures(recharge)
+
+const bag = new Map<string, number>()
+const opened: unknown[] = []
+const asked = () => vi.mocked(NetAPI.sendMsgCallBack).mock.calls.map(([id, body]) => [id, body])
+
+beforeEach(() => {
+  const row = (id: number, rmb: number, goodId: string, phoneType = 2) => ({ id, rmb, goodId, phoneType })
+  put(
+    'RechargeCfg',
+    row(1, 60, 'a', 1),
+    row(2, 60, 'a'),
+    row(3, 6, 'a'),
+    row(2216, 60, 'x'),
+    row(2230, 60, 'y'),
+  )
+  put('GiftCfg', { id: 701, goodId: 'a', type: 4, index: 0 }, { id: 702, goodId: 'x' })
+  DataManager.setTable('ConstCfg', [['daiJingJuan', { id: 'daiJingJuan', value: '322001;10' }]])
+  bag.clear()
+  opened.length = 0
+  player({ gm: 0, getNetNumber: () => 0 })
+  vi.spyOn(ItemManager, 'getAllItemCountById').mockImplementation(id => bag.get(String(id)) ?? 0)
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockReturnValue()
+  vi.spyOn(NetAPI, 'sendMsg').mockReturnValue()
+  UIManager.instance = { showPanel: (...call: unknown[]) => opened.push(call) } as unknown as UIManager
+})
+afterEach(() => {
+  UIManager.instance = null
+  RechargeManager.destroyInstance()
+  vi.restoreAllMocks()
+})
+
+test('a gift is paid by the first recharge of its product, and says where it was sold', () => {
+  RechargeManager.sendRechargeById('701', { id: 'kf_x', subid: 'kf_x_1' })
+  RechargeManager.sendRechargeById('3')
+  RechargeManager.sendRechargeById('constructor')
+  expect(asked()).toEqual([
+    [ProtoId.C_309, { intValue: 2, intValue2: 701, strValue: 'kf_x', strValue2: 'kf_x_1' }],
+    [ProtoId.C_309, { intValue: 3, intValue2: 0, strValue: '', strValue2: '' }],
+  ])
+})
+
+test('only an order leads to the channel', () => {
+  const pay = vi.spyOn(PfManger, 'doPay').mockReturnValue()
+  RechargeManager.sendRecharge(2)
+  const answer = vi.mocked(NetAPI.sendMsgCallBack).mock.calls[0]?.[2] as (
+    reply: unknown,
+    result: number,
+  ) => void
+  answer({ strValue: '' }, 602)
+  answer(undefined, 0)
+  expect(pay).not.toHaveBeenCalled()
+  answer({ strValue: 'o1' }, 0)
+  expect(pay.mock.calls).toEqual([['o1', 0, DataManager.getData('RechargeCfg', 2)]])
+})
+
+test.each([
+  ['enough of the second kind', 2, { 280402: 50, 280401: 60 }, 60],
+  ['too few of both', 2, { 280402: 59, 280401: 59 }, undefined],
+  ['enough only with the coupon', 2216, { 280402: 50, 322001: 1 }, undefined],
+  ['enough, and a coupon', 2216, { 280402: 60, 322001: 3 }, 50],
+  ['a coupon that the channel doesn’t take', 2230, { 280402: 60, 322001: 1 }, 50],
+])('vouchers: %s', (_what, id, things, rmb) => {
+  for (const [item, count] of Object.entries(things)) bag.set(item, count)
+  RechargeManager.sendRecharge(id)
+  expect(asked()).toHaveLength(rmb ? 0 : 1)
+  const offer = { recharge_id: id, gift_id: undefined, rechargeInfo: undefined, rmb }
+  expect(opened).toEqual(rmb ? [[PANEL_ID.RechargePop, offer]] : [])
+})
+
+test('the channel’s price has the coupon off, once, for sponsorships', () => {
+  const price = () => [2, 2216, 2230, 9].map(id => RechargeManager.getInstance().getRealeRmb(id))
+  expect(price()).toEqual([60, 60, 60, undefined])
+  bag.set('322001', 3)
+  expect(price()).toEqual([60, 50, 60, undefined])
+})
+
+test('two payments with vouchers are two seconds apart, but for game masters', () => {
+  const said = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
+  const clock = vi.spyOn(ServerTimeUtils, 'clientTime', 'get')
+  const pay = (time: number) => {
+    clock.mockReturnValue(time)
+    return RechargeManager.payWithVouchers({
+      recharge_id: 2,
+      gift_id: undefined,
+      rechargeInfo: undefined,
+      rmb: 60,
+    })
+  }
+  expect([100_000, 100_300, 101_000, 102_000].map(pay)).toEqual([true, false, false, true])
+  expect(said.mock.calls.map(([text]) => text)).toEqual([
+    '通宝充值结算中，2秒后可再次充值',
+    '通宝充值结算中，1秒后可再次充值',
+  ])
+  player({ gm: 3 })
+  expect(pay(102_001)).toBe(true)
+})
+
+test('what was bought is told by the server alone', () => {
+  const heard: unknown[] = []
+  const owner = {}
+  EventUtils.instance.on(
+    EventType.RECHARGE_SUCCESS,
+    (...args) => heard.push([args[0]?.intValue, args[1]]),
+    owner,
+  )
+  const manager = RechargeManager.getInstance()
+  expect(manager.getRechargeStateById(2)).toBe(false)
+  hear(ProtoId.S_311, { rechargeStatus: [{ intValue: 2 }], firstRechargeReceive: [] })
+  hear(ProtoId.S_311, {}, 1)
+  expect([manager.getRechargeStateById(2), manager.getRechargeStateById('3')]).toEqual([true, false])
+  hear(ProtoId.S_310, { intValue: 0, strValue: 'a' })
+  hear(ProtoId.S_310, { intValue: 701 })
+  hear(ProtoId.S_310, { intValue: 701 }, 1)
+  expect(heard).toEqual([
+    [0, false],
+    [701, true],
+  ])
+  EventUtils.instance.offTarget(owner)
+})
+
+test.each([
+  ['', 7],
+  ['default:5', 5],
+  ['default:5, me : 3', 3],
+  ['me:3,default:5', 3],
+  ['me:x,default:5', 5],
+  ['me:1:2', 7],
+])('the first purchases by %s stay the same for %i days', (setting, days) => {
+  expect(periodLength(setting, 'me')).toBe(days)
+})

@@ -1,0 +1,33 @@
+// What is bought with real money.
+import type { IntStrMsg } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { feature } from '../../core/feature'
+import { fill } from '../../engine/needs'
+import { rechargeManager } from '../../needs/rechargeManager'
+import { RechargeManager } from './RechargeManager'
+
+declare module '../../core/events' {
+  interface Events {
+    /** The gift and the product that were bought; whether it was a first recharge of old. */
+    RECHARGE_SUCCESS: [message: IntStrMsg | undefined, isFirst: boolean]
+    RECHARGE_INFO_REFRESH: []
+  }
+}
+
+const manager = () => RechargeManager.getInstance()
+
+export default feature({
+  fills: [
+    fill(rechargeManager, {
+      getRealeRmb: id => manager().getRealeRmb(id) ?? -1,
+      sendRechargeById: (id, context) => RechargeManager.sendRechargeById(id, context),
+    }),
+  ],
+  results: {
+    [ProtoId.S_310]: (result, message) => manager().dealRechargeOkMsg(result, message),
+    [ProtoId.S_311]: (result, message) => manager().dealMsg_1833(result, message),
+  },
+  ready: () => manager().initGiftData(true),
+  newDay: () => manager().initGiftData(false),
+  ended: () => RechargeManager.destroyInstance(),
+})

@@ -1,0 +1,41 @@
+// The rows of the design tables that members' rights are made of.
+import type { Right } from '../../needs/vipManager'
+
+type Share = readonly [id: string, count: number]
+
+declare module '../../world/tables' {
+  interface VipRow extends Readonly<Partial<Record<Right, number | string>>> {
+    id?: string
+    name?: string
+    /** A present that costs something, for whoever has had the level's gift. */
+    buyItems?: readonly Share[]
+    /** Its price in LingFu, and what it would cost elsewhere; of a soul ring, its price, and that of the first days. */
+    needGold?: number
+    needGold1?: number
+    /** The last day of a server on which a soul ring costs less. */
+    day?: number
+    /** Who has paid so many yuan in all has the level without its tasks. */
+    recharge?: number
+    /** The VIP level that comes with it. */
+    vip?: number
+    /** What it adds to a character's strength. */
+    hp?: number
+    attack?: number
+    armour?: number
+  }
+}
+
+/** A line that tells of a column of `VipCfg`, with "{0}" for its value. */
+export interface VipDescRow {
+  key: string
+  value: string
+  index: number
+  /** Marked as new also where only the value has changed. */
+  showNew?: 1
+}
+
+declare module '../../config/tables' {
+  interface Tables {
+    VipDescCfg: VipDescRow
+  }
+}
