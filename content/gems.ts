@@ -28,7 +28,7 @@ export const gemId = (type: number, gemLv: number): string =>
 /** Slots of worn gear, each with one gem of every kind. */
 const SLOTS = 10
 /** By this level all holes are open. */
-const GROWN = 95
+export const GROWN = 95
 /** What one gem gives. Whoever has all of a level, when the next ones are found, has what gems are due to give then. */
 export function worthOf({ gives }: Kind, gemLv: number): Strength {
   const level = until(gemLv)

@@ -1,4 +1,6 @@
 // Gems in the slots of worn gear: they give what they give whatever is worn there.
+import { GROWN, gemId, gemLevels } from '../../content/gems'
+import { share } from '../../content/progression'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import {
@@ -16,7 +18,7 @@ import { feature } from '../feature'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
-import { needSystem } from '../world/rules'
+import { isOpen, needSystem } from '../world/rules'
 import { BAG, countOf, give, itemAt, needRoomFor, spend, take } from './bag'
 import { strengthen } from './character'
 
@@ -123,6 +125,17 @@ export default feature({
     for (const id of role.gems?.flat() ?? []) {
       const { magics = [], magicsPars = [] } = gemOf(id ?? '') ?? {}
       for (const [i, attribute] of magics.entries()) yield [attribute, magicsPars[i] ?? 0]
+    }
+  },
+
+  /** All first holes at once, the others until a good while later; half of the gems are the best that one finds. */
+  matures(player) {
+    if (!isOpen(player, 'so_baoshi')) return
+    const best = gemLevels.filter(from => from <= player.lv).length
+    const open = Math.min(1, share('so_baoshi', player.lv) / share('so_baoshi', GROWN))
+    for (let i = 0; i < Math.round(open * SLOTS * LAST_HOLE); i++) {
+      const [slot, hole] = [i % SLOTS, Math.floor(i / SLOTS)]
+      put(player, slot, hole, gemId(hole + 1, Math.max(1, best - (slot % 2))))
     }
   },
 
