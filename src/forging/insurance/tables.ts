@@ -1,12 +1,19 @@
+// What it takes to insure a slot of worn gear. Rows are named by container and slot.
+
+interface InsuranceRow {
+  place: number
+  /** How often a piece there can be insured. */
+  max: number
+  /** The least `itemLv` of what is worn there. */
+  needLevel: number
+  /** Of each time, in unbound talismans. */
+  needPrice: number
+}
+
 declare module '../../config/tables' {
-  /** A slot of worn gear, by its container and slot. How often a piece there can be insured is its `max`. */
-  interface InsuranceRow {
-    place: number
-    /** The least `itemLv` of the piece that is worn there. */
-    needLevel: number
-    /** Of one time, in unbound talismans. */
-    needPrice: number
+  interface Tables {
+    EquipTouBaoCfg: InsuranceRow
   }
 }
 
-export {}
+export type { InsuranceRow }
