@@ -1,5 +1,6 @@
 // What monsters leave behind, by their level: coins and potions that keep pace, and the gear of their ground.
 import type { Drop } from '../src/world/tables'
+import { relicsAt } from './artifacts'
 import { gemsAt, HUNT } from './gems'
 import { materialsAt } from './materials'
 import { coins, HIGHEST, KILLS, minutesFrom } from './progression'
@@ -75,6 +76,7 @@ export const bossy = (level: number): Drop[] => [
   [boxOf(tierAt(level)), 25],
   ...gear(level, 30, 'EB'),
   ...gemsAt(level, HUNT.chances),
+  ...relicsAt(level),
   ...books.map((book): Drop => [book, 8]),
   ...skinsAt(level),
 ]

@@ -110,7 +110,7 @@ const list = {
   so_lingtuzhengduo: later(132, '领土争夺战'),
   so_shengxiao: later(135, '生肖', 2),
   so_kuafucheng: later(138, '跨服争霸'),
-  so_xianqi: later(140, '仙器', 2),
+  so_xianqi: now(140, '仙器', 2),
   so_kuafushacheng: later(142, '跨服沙城'),
   so_cuilian: later(145, '淬炼', 2),
   so_shenzhuang5: later(148, '神装·第五大陆', 0.5),
