@@ -17,7 +17,7 @@ export const artifacts: readonly Artifact[] = [
     ...{ name: '轩辕剑', icon: 'xianqi_jian', effect: 65 },
     gives: { attack: 0.55, hp: 0.1, armour: 0.1 },
     skill: {
-      ...{ name: '剑心', icon: 'winged-sword', desc: '剑随心动，暴击率提高2%。' },
+      ...{ name: '剑心', icon: 'sword-brandish', desc: '剑随心动，暴击率提高2%。' },
       magic: { baoJiRate: '0.02' },
     },
   },
@@ -57,7 +57,7 @@ export const RELICS = 0.2
 export const relics = [
   { name: '灵珠', icon: 'pearl-necklace', gives: { attack: 0.5, hp: 0, armour: 0 } },
   { name: '宝印', icon: 'wax-seal', gives: { attack: 0.5, hp: 0, armour: 0.1 } },
-  { name: '玉符', icon: 'charm', gives: { attack: 0, hp: 1, armour: 0.1 } },
+  { name: '玉符', icon: 'tied-scroll', gives: { attack: 0, hp: 1, armour: 0.1 } },
   { name: '龟甲', icon: 'turtle-shell', gives: { attack: 0, hp: 0, armour: 0.8 } },
 ] as const
 /** From these levels on bosses have better ones. */
