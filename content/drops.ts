@@ -3,7 +3,8 @@ import type { Drop } from '../src/world/tables'
 import { relicsAt } from './artifacts'
 import { gemsAt, HUNT } from './gems'
 import { materialsAt } from './materials'
-import { coins, HIGHEST, KILLS, minutesFrom } from './progression'
+import { skins as partners } from './partners'
+import { charms, coins, HIGHEST, KILLS, minutesFrom } from './progression'
 import { books } from './skills'
 import { systems } from './systems'
 import { kinds } from './wings/kinds'
@@ -58,9 +59,9 @@ export const usual = (level: number): Drop[] => [
   ...gear(level, chanceOfGear(level) * FINE, 'EF'),
 ]
 
-/** What brings a new look of wings or fabao. */
+/** What brings a new look of wings, fabao or the partner. */
 const skinsAt = (level: number): Drop[] =>
-  kinds.flatMap(({ system, skins }) =>
+  [...kinds, { system: 'so_chongwu', skins: partners } as const].flatMap(({ system, skins }) =>
     skins.filter(({ from }) => systems[system].built && from <= level).map(({ item }): Drop => [item, 3]),
   )
 
@@ -68,6 +69,7 @@ const skinsAt = (level: number): Drop[] =>
 export const bossy = (level: number): Drop[] => [
   ['280001', 100, coins(2, level)],
   ['280101', 100, coins(5, level)],
+  ['280301', 100, charms(0.5)],
   [potionAt(level), 100, 5],
   [potionAt(level), 100, 5],
   ['20021', 50],

@@ -79,6 +79,9 @@ export const exp = (minutes: number, level: number): number => Math.round(minute
 export const coins = (minutes: number, level: number): number =>
   Math.round(minutes * 70 * (1 + level / 25) * 1.07 ** (level / 10))
 
+/** What so many minutes of hunting are worth in charms. A day brings some 220 to whoever takes what it offers. */
+export const charms = (minutes: number): number => Math.round(minutes * 4)
+
 // ---- what each system is worth ----
 
 /** From its opening on a system grows into its part over so many levels; the first bit comes at once. */

@@ -50,6 +50,7 @@ export class Game {
   /** Where the cross-server server listens. */
   crossPort = 0
   #day: number
+  #nextSecond = 0
   readonly #began: number
 
   constructor(settings: Settings, features: Features) {
@@ -71,6 +72,8 @@ export class Game {
     this.store.kept.tickets ??= {}
     this.tickets = new Tickets(() => this.now(), DAY, this.store.kept.tickets)
     this.passes = new Tickets(() => this.now(), 60_000)
+    // what runs already is no news to those who come
+    this.announce('second', this)
   }
 
   /** The time for steps, waits and turns, in milliseconds. It never runs backwards, not even over a restart. */
@@ -162,6 +165,7 @@ export class Game {
     }
     const answer = handler(common ? link : player, body) as ReplyOf<typeof id> | null
     if (answer !== undefined || request.serial) link.send(id, answer ?? undefined, request.serial)
+    if (answer !== undefined && player && !common) this.announce('asked', player, id)
   }
 
   /** A connection is gone. A player who closed the game leaves; one whose line broke may come back. */
@@ -218,7 +222,13 @@ export class Game {
     this.guard('turn', () => this.world.turn(now))
     for (const player of this.players.values())
       if (!player.link?.isOpen && now - player.lostAt > PATIENCE) this.leave(player)
-    if (this.today === this.#day) return
+    if (this.today !== this.#day) this.#nextDay()
+    if (now < this.#nextSecond) return
+    this.#nextSecond = now + 1_000
+    this.announce('second', this)
+  }
+
+  #nextDay(): void {
     this.#day = this.today
     for (const player of this.players.values()) {
       this.#newDay(player)

@@ -1,6 +1,7 @@
 import type { Body, Message, ReplyOf, RequestOf } from '../protocol/codec'
 import type { ProtoId } from '../protocol/ids'
 import type { Bounds } from './bounds'
+import type { Game } from './Game'
 import type { Link } from './Link'
 import type { Fighter } from './world/Fighter'
 import type { Magic } from './world/force'
@@ -50,6 +51,10 @@ export interface Feature {
   left?(player: Player): void
   /** It has gathered or put on something, by its id in the tables. */
   did?(player: Player, deed: 'gathered' | 'wore', id: string): void
+  /** A request of it was carried out, and answered. */
+  asked?(player: Player, id: MessageId): void
+  /** It has done something that is counted, as `count` of `server/activities.ts` tells. */
+  counted?(player: Player, what: string, by: number): void
   /** It has done a task that ends by itself. */
   finished?(player: Player, task: string): void
   /** It has recharged, or paid with vouchers. */
@@ -60,6 +65,8 @@ export interface Feature {
   matures?(player: Player): void
   /** Ten times a second. */
   turn?(player: Player, now: number): void
+  /** Once a second, whether or not anybody plays. */
+  second?(game: Game): void
   /** Midnight, and the first login after it. */
   newDay?(player: Player): void
 
@@ -78,11 +85,14 @@ export type Happening =
   | 'ready'
   | 'left'
   | 'did'
+  | 'asked'
+  | 'counted'
   | 'finished'
   | 'paid'
   | 'grew'
   | 'matures'
   | 'turn'
+  | 'second'
   | 'newDay'
   | 'opened'
   | 'killed'

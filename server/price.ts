@@ -24,7 +24,7 @@ const purses: Partial<Record<COST_MONEY_TYPE, Currency[]>> = {
 export function charge(player: Player, { coins = 0, kind = COST_MONEY_TYPE.MONEY_ALL, things = [] }: Price) {
   const purse = purses[kind]
   const owned = purse?.reduce((sum, coin) => sum + (player.role[coin] ?? 0), 0) ?? 0
-  if (!(coins >= 0 && coins <= owned)) throw new Refusal('e_money')
+  if (!(coins >= 0 && coins <= owned)) throw new Refusal(purse?.includes('gold') ? 'e_gold' : 'e_money')
   // a thing that is named twice is needed twice
   const needed = new Map<string, number>()
   for (const [id, count] of things) needed.set(id, (needed.get(id) ?? 0) + count)

@@ -350,6 +350,16 @@ const world = [
     loop: true,
     box: [0.95, 1.6, 0.55],
   }),
+  // over the treasure bowl: as it is emptied, while it fills, and full
+  effect('bowl-emptied', 124, PILLAR, 'gold', { size: 1.2, frames: 14, time: 60, box: [1.6, 2.4, 0.9] }),
+  effect('bowl-fills', 125, GLINT, 'jade', {
+    frames: 12,
+    time: 110,
+    loop: true,
+    seed: 3,
+    box: [0.5, 1.4, 0.3],
+  }),
+  effect('bowl-full', 126, FIRE, 'gold', { size: 1, frames: 12, time: 80, loop: true, box: [1.3, 2.2, 0.7] }),
   effect('punishment', 203, BOLT, 'blood', { size: 0.8, turns: 2, frames: 10, time: 55, box: [1.2, 3, 0.8] }),
   effect('whirlwind', 45010, WHIRL, 'steel', {
     size: 1.15,

@@ -1,5 +1,5 @@
 // All recipes by group, and how the command line asks for them: by name, id or group.
-import { monsters, people, pets, things } from './creatures'
+import { largePets, monsters, partners, people, pets, things } from './creatures'
 import { effects } from './effects'
 import * as heroes from './heroes'
 import type { Recipe } from './recipe'
@@ -11,6 +11,8 @@ export const groups: Record<string, Recipe[]> = {
   people,
   things,
   pets,
+  partners,
+  largePets,
   effects,
 }
 

@@ -1,19 +1,74 @@
 import { COST_MONEY_TYPE } from '../../src/config/enums'
+import type { ShopGoods } from '../../src/ui/tables'
 import { potions } from '../drops'
+import { materials } from '../materials'
 import { coins } from '../progression'
 import { rows } from '../rows'
+import { books } from '../skills'
+import { type SystemId, systems } from '../systems'
 
-const goods = (shopId: string, itemId: string, currPrice: number) => ({
+// What everybody needs, for the coins that everybody earns. Quick buys take the first row that sells a thing, so single
+// pieces stand before packs. `index` orders the page.
+type More = Partial<ShopGoods>
+
+/** What one earns in so many minutes at a level. */
+function price(minutes: number, level: number): number {
+  const exact = coins(minutes, level)
+  const step = exact < 1000 ? 5 : 100
+  return Math.ceil(exact / step) * step
+}
+
+const goods = (shopId: string, itemId: string, currPrice: number, more: More = {}): ShopGoods => ({
   ...{ shopId, itemId, currPrice, itemCount: 1, maxBuyCount: 99 },
-  moneyType: COST_MONEY_TYPE.MONEY_ALL,
+  ...{ moneyType: COST_MONEY_TYPE.MONEY_ALL, type: 1, isShow: 1 },
+  ...more,
 })
-/** What one earns in so many minutes when one first needs it. */
-const price = (minutes: number, level: number) => Math.ceil(coins(minutes, level) / 5) * 5
 
-export default rows('ShopCfg', { key: ['shopId'], points: { itemId: 'ItemCfg' } }, [
-  ...potions.map(({ id, shopId, from }) => goods(shopId, id, price(0.12, from))),
+/** So many at once, once a day, for less. They stand first. */
+const special = (shopId: string, itemId: string, itemCount: number, oldPrice: number): ShopGoods =>
+  goods(shopId, itemId, Math.round(oldPrice * 0.8), {
+    ...{ itemCount, oldPrice, iconType: 'shop_8zhe', maxBuyCount: 1, personLimitMaxCount: 1 },
+    index: 0,
+  })
+
+const healing = potions.map(({ id, shopId, from }) => goods(shopId, id, price(0.12, from), { buylv: from }))
+const pearl = price(8, 30)
+const stone = price(0.3, 1)
+const room = price(12, 20)
+const book = price(10, 30)
+
+/** In the first two weeks of a server, when bags are small. */
+const young = (usual: number): More => ({
+  ...{ maxBuyCount: 10, activityDiscount: ['kf_denglu', Math.round(usual * 0.7)] },
+})
+
+/** Half an hour's findings a day of what each growing system feeds on. */
+const MATERIALS = 6
+const materialsSold = (Object.keys(materials) as SystemId[])
+  .filter(id => systems[id].built)
+  .map(id =>
+    goods(`m_${id}`, materials[id]?.id ?? '', price(4, systems[id].opens + 20), {
+      ...{ buylv: systems[id].opens, maxBuyCount: MATERIALS, personLimitMaxCount: MATERIALS },
+    }),
+  )
+
+const all = [
+  ...healing.slice(0, 1),
   goods('2', '290101', price(0.12, 1)),
-  goods('3', '290201', price(0.3, 1)),
-  goods('4', '290302', price(0.3, 1)),
-  goods('5', '20021', price(8, 30)),
-])
+  goods('3', '290201', stone),
+  goods('4', '290302', stone),
+  goods('5', '20021', pearl),
+  ...healing.slice(1),
+  ...materialsSold,
+  goods('9', '290801', room, young(room)),
+  goods('10', '290802', room, young(room)),
+  ...books.map(id => goods(id, id, book, { maxBuyCount: 10 })),
+  special('d1', '20021', 5, pearl * 5),
+  special('d2', '290302', 20, stone * 20),
+]
+
+export default rows(
+  'ShopCfg',
+  { key: ['shopId'], points: { itemId: 'ItemCfg' } },
+  all.map((row, i) => ({ index: i + 1, ...row })),
+)

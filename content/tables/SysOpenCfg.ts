@@ -1,4 +1,5 @@
 import type { SysOpenRow } from '../../src/hud/tables'
+import { ItemIndex } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 import { fromLevel, type SystemId } from '../systems'
@@ -24,19 +25,26 @@ const page = (
   view: string,
   id: SystemId,
   name: string,
+  gear?: ItemIndex,
 ): SysOpenRow => ({
   ...fromLevel(id),
   name,
   parentId,
   cmd: ['show', panelOf(parentId), tab],
   page: view,
+  ...(gear !== undefined && { gear }),
 })
 
 /** A feature with a window of its own, which opens from that of another one. */
-const beside = (parentId: SystemId, panel: string, id: SystemId, name: string): SysOpenRow => ({
+const beside = (
+  parentId: SystemId,
+  panel: string,
+  id: SystemId,
+  name: string,
+  gear: ItemIndex,
+): SysOpenRow => ({
   ...fromLevel(id),
-  name,
-  parentId,
+  ...{ name, parentId, gear },
   cmd: ['show', panel],
 })
 
@@ -139,7 +147,10 @@ const daily = atTop(1, [
 ])
 const offers = atTop(2, [
   system('so_firstrecharge_new', '首充', 'firstrecharge', PANEL_ID.FirstrechargePanel, { showEffct: 1 }),
-  system('so_chongzhi', '充值', 'chongzhi', PANEL_ID.ShopPanel, { cmd: ['show', 'ShopPanel', 4] }),
+  system('so_chongzhi', '充值', 'chongzhi', PANEL_ID.ShopPanel, {
+    cmd: ['show', 'ShopPanel', 4],
+    page: PANEL_ID.RechargePanel,
+  }),
   system('so_kfhuodong', '开服', 'kaifu', PANEL_ID.ActivityPanel, during('huodong01')),
   system('so_tequan', '特权', 'vip', PANEL_ID.VipPanel),
   system('so_qirichengshen', '七日', 'qiri', PANEL_ID.SevenDayBeGodPanel, { openType: 8, openPars: [7, 20] }),
@@ -196,13 +207,13 @@ const pages: SysOpenRow[] = [
   page('so_huaijiushenbing', 1, PANEL_ID.MoBingView, 'so_huaijiumobing', '魔兵'),
 
   // worn in the character's window, or in one that opens from there
-  page('so_juese', 5, PANEL_ID.RoleShengQiView, 'so_shoucang', '收藏'),
-  page('so_juese', 7, PANEL_ID.RolePanGuPagePanel, 'so_pangupage', '盘古'),
-  beside('so_juese', PANEL_ID.RoleJingjiPanel, 'so_jingjizhuangbei', '竞技装备'),
-  beside('so_juese', PANEL_ID.XingZuoPanel, 'so_shengxiao', '生肖'),
-  beside('so_juese', PANEL_ID.TianGangPanelUI, 'so_bagua', '天罡'),
-  beside('so_juese', PANEL_ID.EquipMoLonglPanel, 'so_equipmolong', '魔龙装备'),
-  beside('so_juese', PANEL_ID.RolePanGuPanel, 'so_pangufu', '盘古符'),
+  page('so_juese', 5, PANEL_ID.RoleShengQiView, 'so_shoucang', '收藏', ItemIndex.shengqi),
+  page('so_juese', 7, PANEL_ID.RolePanGuPagePanel, 'so_pangupage', '盘古', ItemIndex.panguPageEquip),
+  beside('so_juese', PANEL_ID.RoleJingjiPanel, 'so_jingjizhuangbei', '竞技装备', ItemIndex.jingji),
+  beside('so_juese', PANEL_ID.XingZuoPanel, 'so_shengxiao', '生肖', ItemIndex.xingzuoEquip),
+  beside('so_juese', PANEL_ID.TianGangPanelUI, 'so_bagua', '天罡', ItemIndex.tiangangEquip),
+  beside('so_juese', PANEL_ID.EquipMoLonglPanel, 'so_equipmolong', '魔龙装备', ItemIndex.moLongEquip),
+  beside('so_juese', PANEL_ID.RolePanGuPanel, 'so_pangufu', '盘古符', ItemIndex.pangufu),
 
   // one workshop on each continent
   ...(
@@ -221,7 +232,8 @@ const pages: SysOpenRow[] = [
   page('so_shejiao', 1, PANEL_ID.FriendPanel, 'so_haoyou', '好友'),
   page('so_shejiao', 2, PANEL_ID.TeamPanel, 'so_zudui', '组队'),
   page('so_zuanshi', 1, PANEL_ID.ShopPanel, 'so_jintiao', '灵符商城'),
-  page('so_zuanshi', 2, PANEL_ID.ShopPanel, 'so_rongyu', '荣誉商城'),
+  // honour is won there
+  page('so_zuanshi', 2, PANEL_ID.BattlePanel, 'so_rongyu', '荣誉商城'),
 
   page('so_huodongdating', 0, PANEL_ID.MijiView, 'so_miji', '秘籍'),
   page('so_huodongdating', 1, PANEL_ID.MubiaoView, 'so_mubiao', '目标'),

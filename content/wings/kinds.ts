@@ -1,5 +1,4 @@
 // Who the wings and fabao are.
-import { figureOf } from '../figure'
 import type { Kind, Skill } from './rows'
 
 /** Each kind of gain has its picture. */
@@ -13,20 +12,18 @@ const skill = (id: string, name: string, desc: string, magic: Record<string, str
   ...{ id, name, desc, magic, icon: icons[Object.keys(magic)[0] ?? ''] ?? 'star-swirl' },
 })
 
-const wings = (id: number, meanwhile = 4102): number => figureOf([id, meanwhile], 'wing')
-
 export const wing: Kind = {
   system: 'so_chibang',
   bondSystem: 'so_chibangjiban',
   tiers: [
-    ['雏羽', wings(4101)],
-    ['凤翎', wings(4102)],
-    ['霜晶', wings(4103, 4101)],
-    ['玉蝶', wings(4104, 4101)],
-    ['雷鹏', wings(4105)],
-    ['幽冥', wings(4106)],
-    ['圣辉', wings(4107, 4101)],
-    ['太虚', wings(4108)],
+    ['雏羽', 4101],
+    ['凤翎', 4102],
+    ['霜晶', 4103],
+    ['玉蝶', 4104],
+    ['雷鹏', 4105],
+    ['幽冥', 4106],
+    ['圣辉', 4107],
+    ['太虚', 4108],
   ],
   skins: [
     {
@@ -36,13 +33,13 @@ export const wing: Kind = {
         thing: '墨龙之鳞',
         icon: 'dragon-spiral',
         from: 40,
-        res: wings(4151),
+        res: 4151,
       },
       skill: skill('W101', '龙威', '暴击率提高2%。', { baoJiRate: '0.02' }),
     },
     {
       ...{ name: '桃花翼', item: '300102', thing: '桃花仙羽', icon: 'flower-emblem', from: 70 },
-      res: wings(4152, 4101),
+      res: 4152,
       skill: skill('W102', '落英', '闪避提高2。', { shanBiValue: '2' }),
     },
     {
@@ -52,7 +49,7 @@ export const wing: Kind = {
         thing: '天火余烬',
         icon: 'fire-silhouette',
         from: 110,
-        res: wings(4153),
+        res: 4153,
       },
       skill: skill('W103', '燎原', '攻击速度提高3%。', { attackSpeedRate: '0.03' }),
     },
@@ -98,24 +95,22 @@ export const wing: Kind = {
 }
 
 /** They float beside one; their pictures are effects with 100 more than these numbers. */
-const relic = (id: number, meanwhile = 46001): number => figureOf([id + 100, meanwhile + 100], 'effect') - 100
-
 export const fabao: Kind = {
   system: 'so_fabao',
   bondSystem: 'so_fabaojiban',
   tiers: [
-    ['玄铁钟', relic(46001)],
-    ['青莲灯', relic(46002)],
-    ['八宝葫芦', relic(46003)],
-    ['流云镜', relic(46004)],
-    ['镇海珠', relic(46005)],
-    ['阴阳印', relic(46006)],
-    ['琉璃塔', relic(46007)],
-    ['混元鼎', relic(46008)],
+    ['玄铁钟', 46001],
+    ['青莲灯', 46002],
+    ['八宝葫芦', 46003],
+    ['流云镜', 46004],
+    ['镇海珠', 46005],
+    ['阴阳印', 46006],
+    ['琉璃塔', 46007],
+    ['混元鼎', 46008],
   ],
   skins: [
     {
-      ...{ name: '招财金蟾', item: '300201', thing: '金蟾吐珠', icon: 'frog', from: 60, res: relic(46051) },
+      ...{ name: '招财金蟾', item: '300201', thing: '金蟾吐珠', icon: 'frog', from: 60, res: 46051 },
       skill: skill('F101', '吐珠', '命中提高3。', { mingZhongValue: '3' }),
     },
     {
@@ -125,7 +120,7 @@ export const fabao: Kind = {
         thing: '残缺剑匣',
         icon: 'swords-emblem',
         from: 100,
-        res: relic(46052),
+        res: 46052,
       },
       skill: skill('F102', '剑鸣', '暴击率提高3%。', { baoJiRate: '0.03' }),
     },

@@ -6,15 +6,16 @@ export default feature({
   requests: {
     [ProtoId.C_5]: player => player.game.announce('ready', player),
     [ProtoId.C_6]: () => null,
-    // no guild, no limited purchase, nothing refined
+    // no guild, nothing refined
     [ProtoId.C_653]: () => null,
-    [ProtoId.C_522]: () => ({}),
     [ProtoId.C_877]: () => ({}),
-    // no event is open, nothing to claim, no offer
-    [ProtoId.C_102]: () => ({}),
-    [ProtoId.C_250]: () => ({}),
-    [ProtoId.C_203]: () => ({}),
+    // no offer, no sponsorship, no goals, no trials
     [ProtoId.C_228]: () => ({}),
-    [ProtoId.C_249]: (_player, { strValue }) => ({ strValue, intValue: 0 }),
+    [ProtoId.C_216]: () => ({}),
+    [ProtoId.C_226]: () => ({}),
+    [ProtoId.C_274]: () => ({}),
+    // no plan to invest in
+    [ProtoId.C_210]: () => ({}),
+    [ProtoId.C_267]: () => ({}),
   },
 })

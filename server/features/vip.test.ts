@@ -54,7 +54,7 @@ test('the king’s sponsors pass several levels at once, each with its gift; pre
   expect([await gift(4), await gift(5), await states()]).toEqual([0, 0, [1, 1, 1, 2, 2, 1]])
 
   const { needGold = 0 } = row('VipCfg', 5) ?? {}
-  expect([await gift(5), await gift(4)]).toEqual([codeOf('e_vip_last'), codeOf('e_money')])
+  expect([await gift(5), await gift(4)]).toEqual([codeOf('e_vip_last'), codeOf('e_gold')])
   player.role.gold = needGold * 2 - 1
   player.role.bindGold = 0
   expect([await gift(4), await gift(5), await gift(4)]).toEqual([0, 0, codeOf('e_got')])

@@ -1,5 +1,5 @@
 import { row } from '../../content/tables'
-import { meetsRule } from '../../src/hud/systems/openRules'
+import { meetsRule, type Standing } from '../../src/hud/systems/openRules'
 import { Track } from '../../src/shop/vip/rights'
 import { Refusal } from '../Refusal'
 import { levelOn, memberLevel } from '../rights'
@@ -24,24 +24,24 @@ export function mayEnter(player: Player, map: string): boolean {
 
 export function isOpen(player: Player, id: string): boolean {
   const system = row('SysOpenCfg', id)
-  return (
-    system !== undefined &&
-    meetsRule(system, {
-      level: player.lv,
-      day: openDay(player.game),
-      gm: player.gm,
-      // nobody can have these yet
-      feishengLv: 0,
-      verediLv: 0,
-      value: att => memberLevel(player, att),
-      hasFinished: () => false,
-      holds: () => false,
-      isOfferedWeapons: () => false,
-      mayInvest: () => false,
-    })
-  )
+  return system !== undefined && meetsRule(system, standingOf(player))
 }
 /** Refuses a feature that isn't open to the player yet, whatever the client believes. */
 export function needSystem(player: Player, id: string): void {
   if (!isOpen(player, id)) throw new Refusal('e_sysopen')
 }
+
+/** A player as the rules of systems and activities see it. */
+export const standingOf = (player: Player): Standing => ({
+  level: player.lv,
+  day: openDay(player.game),
+  gm: player.gm,
+  value: att => memberLevel(player, att),
+  hasFinished: task => player.role.doneTasks?.includes(task) ?? false,
+  holds: task => player.role.tasks?.[task] !== undefined,
+  // nobody can have these yet
+  feishengLv: 0,
+  verediLv: 0,
+  isOfferedWeapons: () => false,
+  mayInvest: () => false,
+})

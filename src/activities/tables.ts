@@ -1,3 +1,104 @@
+import type { Active_Type } from '../config/enums'
+import type { ActiveRow } from '../world/tables'
+
+type Cell = string | number
+
+/** What every activity of a group has, whenever it runs. */
+interface ActivityCells {
+  id: string
+  /** Its group: those that share a window and a button. */
+  hdId?: string
+  type?: Active_Type
+  /** When it comes: weekdays, Sunday being 0, each for a whole day. Those side by side are one run. */
+  weekdays?: number[]
+  /** For whom it is open: a rule, as systems have it, and its parameters. */
+  openType?: number
+  openPars?: Cell[]
+  /** Set where its rewards are looked at without the player's asking, for the red dot. */
+  activeType?: number
+  /** Place of its tab; those without one come last. */
+  index?: number
+  activeName?: string
+  iconLeft?: string
+  /** The panel that shows it. */
+  viewId?: string
+  desc?: string
+  // what single pages read
+  activenameimg?: string
+  showreward?: [item: Cell, count: number][]
+  txts?: string[]
+  cmd?: Cell[]
+  giftToFuli?: string
+  skipView?: Cell[]
+}
+
+/** An activity of a new or merged server, or of some dates. */
+export interface OpenSvrActiveRow extends ActivityCells {
+  /** The day of the server on which it begins, from 1, and for how many hours it lasts. For dates: seconds. */
+  showTime: number
+  endTime: number
+  /** 1: gone for good after the first merge. */
+  hfshow?: number
+  /** Only where the merge came so many days after the opening. */
+  hfVersion?: number
+}
+
+/** An activity that comes again and again, by the server's word. */
+export type OperaActiveRow = ActivityCells
+
+/** A reward of an activity. */
+export interface SubActiveRow {
+  /** The activity. */
+  pid: string
+  id: string
+  index?: number
+  /** What it is for; `%s` stands for how much of it. */
+  desc?: string
+  /** What counts, and `[[how much]]` of it. Where it is bought: how it is paid, and the price. */
+  conditionMagic?: string
+  conditionMagicPars?: Cell[][]
+  awardMagicPars?: [item: string, count: number][]
+  /** "day,lives": shown from that day of the server on, to those reborn so often. */
+  showCondition?: string
+  showConditions?: Cell[]
+  showConditionsPars?: Cell[][]
+  /** How often in all, by one player, and by one player each day. */
+  receiveCount?: number
+  personCount?: number
+  personDayCount?: number
+  // what single pages read
+  pos?: Cell[]
+  rewards?: [item: Cell, count: number][]
+  titleImgId?: Cell
+  showEffectId?: Cell
+}
+
+/** A game that begins at its hour: a siege, a boss, a contest. */
+export type GameActivityRow = ActiveRow
+declare module '../world/tables' {
+  interface ActiveRow {
+    name?: string
+    nameRes?: string
+    nameIcon?: string
+    /** Its hours, as the player reads them. */
+    openTime?: string
+    /** The command that leads there. */
+    npcId?: Cell[]
+    /** Its hours: "20:00-21:00", with the day before them and a comma unless it comes each day. */
+    timeRange?: string[]
+    /** Which days: 0 each, 2 and 5 that of the server, 1, 8 and 10 weekdays. */
+    openType?: number
+    /** Weekly ones begin after this day of the server. */
+    activeDay?: number
+    /** From this day of the server on it is no more. */
+    closeOpenDay?: number
+    /** Level, and lives. */
+    enterlv?: Cell[]
+    desc2?: string
+    fbInfoPanelItems?: Cell[]
+  }
+}
+
 /** A step of the ladder of gifts, under its number. */
 export interface GiftStep {
   /** What must have been paid in all, in cents. */
@@ -14,6 +115,12 @@ export interface WeaponOffer {
 
 declare module '../config/tables' {
   interface Tables {
+    OpenSvrActiveCfg: OpenSvrActiveRow
+    OperaActiveCfg: OperaActiveRow
+    OpenSvrSubActiveCfg: SubActiveRow
+    OperaSubActiveCfg: SubActiveRow
+    /** The same for one edition, whose id is `pid`. */
+    ActivePlatfromCfg: GameActivityRow & { pid: string }
     ChaoZhiCfg: GiftStep
     AnQiFuLiCfg: WeaponOffer
   }

@@ -51,9 +51,9 @@ test('two pairs of names are one event each', () => {
   const heard: unknown[] = []
   const group = EventProxy.create()
   group.addEvent(EventType.USER_SETTING_CHANGE, (key, value) => heard.push(key, value))
-  group.addEvent(EventType.ACTIVE_TIME_OVER, (id: string) => heard.push(id))
+  group.addEvent(EventType.ACTIVE_TIME_OVER, ({ id }) => heard.push(id))
   bus.emit(EventType.SET_CHANGE, 'showName', 1)
-  bus.emit('ACTIVE_TIMEOVER', 'hd_1')
+  bus.emit('ACTIVE_TIMEOVER', { id: 'hd_1' })
   group.removeAllEventListeners()
   expect(heard).toEqual(['showName', 1, 'hd_1'])
 })

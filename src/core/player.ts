@@ -4,6 +4,7 @@ import { JOB_ATTACK } from '../config/constants'
 import { DataManager } from '../config/DataManager'
 import { COST_MONEY_TYPE } from '../config/enums'
 import { GameAPI } from './GameAPI'
+import { limitOn } from './limits'
 import { ServerTimeUtils } from './ServerTimeUtils'
 
 export function ownerMoney(type: COST_MONEY_TYPE): number {
@@ -51,21 +52,9 @@ export function levelByExperience(total: number): number {
   return 0
 }
 
-/**
- * How often something may be bought: a number, or "1:5,3:10" for 5 from the first day after the server's opening
- * and 10 from the third. -1 before the first of these days.
- */
-export function limitOfToday(limit: string | number): number {
-  if (!String(limit).includes(':')) return Number(limit)
-  const today = ServerTimeUtils.getOpenServerDay()
-  let count = -1
-  for (const entry of String(limit).split(',')) {
-    const [day, allowed] = entry.split(':').map(Number)
-    if (day === undefined || allowed === undefined || day > today) break
-    count = allowed
-  }
-  return count
-}
+/** How often something may be bought today, as the design tables write it. */
+export const limitOfToday = (limit: string | number): number =>
+  limitOn(limit, ServerTimeUtils.getOpenServerDay())
 
 /** Bosses are listed from certain levels on: [open-server day, level, yuanshen, ascension, veredi, lingbao]. */
 export function meetsBossLevels(wanted: readonly (number | string)[] | null | undefined): boolean {

@@ -1,4 +1,4 @@
-import type { IntStr2Msg, Message, TimeLimit } from '../../protocol/codec'
+import type { Message } from '../../protocol/codec'
 import { need } from '../engine/needs'
 
 type Id = string | number
@@ -20,8 +20,6 @@ export const activeManager = need('activities', {
   sendRefreshActive: (): void => {},
   /** The camp fire burns today. */
   checkKaohuoNpc: (): boolean => false,
-  /** The pending offer of hidden weapons. */
-  getAnqiFuLi: (): IntStr2Msg | null => null,
 
   // ---- how long they run, in ms ----
 
@@ -63,16 +61,6 @@ export const activeManager = need('activities', {
 
   // ---- offers ----
 
-  /** The gifts offered for a short time, absent before the first list came. */
-  getXianShiJingXi: (): TimeLimit[] | undefined => undefined,
-  /** The gifts now on offer. */
-  setXianShiJingXi: (_gifts: TimeLimit[]): void => {},
-  /** Shows the offer of surprise gifts, or its button; `changed` brings its window up. */
-  checkShowXSFL: (_changed: boolean): void => {},
-  /** The offer of hidden weapons; none ends it. */
-  setAnqiFuLi: (_offer: IntStr2Msg | null): void => {},
-  /** Shows that offer. */
-  checkShowAQLF: (_force: boolean): void => {},
   /** The activity runs now. */
   activeIsOpen: (_id: string): boolean => false,
   /** The investments that run; `strValue2` is an end time in ms. */

@@ -1,9 +1,6 @@
-import type { JuBaoResponse } from '../../protocol/codec'
 import { need } from '../engine/needs'
 
 export const juBaoPenManager = need('shop', {
-  /** What the treasure bowl holds. */
-  setJubaoData: (_bowl: JuBaoResponse | null): void => {},
   /** Claims that are free today. */
   getLeftCount: (): number => 0,
   /** Milliseconds until the next one. */

@@ -243,6 +243,8 @@ export interface CollectRow {
 
 export interface ZujiRow {
   level: number
+  /** All stars up to here; ten make a level. */
+  star: number
   /** The effect that stays behind at each step. */
   res: number
 }
@@ -315,8 +317,9 @@ export interface VipRow {
   huanHuanRes?: number
   UIRes?: number
 }
+/** What `activities` knows of these games stands there. */
 export interface ActiveRow {
-  id?: string
+  id: string
   isHide?: string | number
   mapId?: readonly string[]
 }

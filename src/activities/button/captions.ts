@@ -14,7 +14,9 @@ import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import type { SysOpenRow } from '../../hud/tables'
 import { activeManager } from '../../needs/activeManager'
 import { juBaoPenManager } from '../../needs/juBaoPenManager'
-import { PfManger } from '../../platform/channel/PfManger'
+import { caches } from '../checks/caches'
+import { paidInAll } from '../checks/ladder'
+import { endOf } from '../offers/weapons'
 import { firstRecharge } from './firstRecharge'
 
 export interface Caption {
@@ -113,8 +115,7 @@ function ofLadder(): Caption | null {
   const step = (GameAPI.selfData?.chaozhiGiftIndex ?? 0) + 1
   const row = DataManager.getData('ChaoZhiCfg', step)
   if (!row) return null
-  // on some editions red packets count as paid
-  const paid = value(ATT.attr_totalRechargeGold) + (PfManger.isBellwyn ? value(ATT.redPacketGold) : 0)
+  const paid = paidInAll()
   if (paid < row.needRmb) return { text: yuan(row.needRmb - paid), color: COLOR_CONST.RED }
   return good(DataManager.getData('ChaoZhiCfg', step + 1) ? '奖励可领取' : '已激活最终奖励')
 }
@@ -143,7 +144,7 @@ const offers: Record<string, Offer> = {
   },
   so_xianshifuli: {
     caption() {
-      const ends = (activeManager.getXianShiJingXi() ?? []).map(({ times }) => Number(times))
+      const ends = (caches.xianShiJingXi_list ?? []).map(({ times }) => Number(times))
       // the server takes them away
       return ends.length ? { left: Math.max(0, Math.min(...ends) - ServerTimeUtils.clientTime) } : null
     },
@@ -151,11 +152,8 @@ const offers: Record<string, Offer> = {
   },
   so_anqifuli: {
     caption({ id }) {
-      const offer = activeManager.getAnqiFuLi()
-      const minutes = DataManager.getData('AnQiFuLiCfg', offer?.strValue ?? '')?.time1
-      if (!offer || !minutes) return null
-      const left = Number(offer.strValue2) + minutes * MINUTE - ServerTimeUtils.getSvrTime()
-      return { left, end: closing(id) }
+      const offer = caches.anqiFuLi
+      return offer && { left: endOf(offer) - ServerTimeUtils.getSvrTime(), end: closing(id) }
     },
     events: [EventType.EVENT_ANQIFULI],
   },

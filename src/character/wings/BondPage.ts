@@ -6,7 +6,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import GrowthBox from '../../cultivation/growth/GrowthBox'
-import { Row } from '../../engine/page/View'
+import { Row, widget } from '../../engine/page/View'
 import { itemManager } from '../../needs/itemManager'
 import { ComponentBase, UIBase } from '../../ui/panels/UIBase'
 import { TipsComp } from '../../ui/tips/TipsComp'
@@ -41,7 +41,7 @@ interface BondSkill extends BondSkillRow {
   works: boolean
 }
 class SkillRow extends Row<BondSkill> {
-  readonly tip = this.part('', TipsComp)
+  readonly tip = widget(this.node, TipsComp)
   readonly img = this.sprite('img')
   readonly name = this.label('name')
   readonly desc = this.label('desc')

@@ -91,7 +91,8 @@ function isGroupDue(hdId: string): boolean {
 
 function isShown({ id, type, showTime, endTime }: ActivityRow): boolean {
   if (!activeManager.activeOpenByCfg(id)) return false
-  if (type === Active_Type.limitTime) return true
+  // by dates, or by the server's word
+  if (type === Active_Type.limitTime || type === Active_Type.operaActive) return true
   const merged = type === Active_Type.merageSvr
   const hours = (merged ? ServerTimeUtils.getMergerSvrTime() : ServerTimeUtils.getOpenSvrTime()) / HOUR
   const start = 24 * (showTime - 1)

@@ -242,7 +242,7 @@ export class SysOpenManager {
     if (!row) return
     row.isOpen = false
     this.#granted.delete(sysId)
-    this.needTriggers.push(row)
+    if (!this.needTriggers.includes(row)) this.needTriggers.push(row)
     for (let i = this.hasOpensSys.length - 1; i >= 0; i--)
       if (this.hasOpensSys[i]?.id === sysId) this.hasOpensSys.splice(i, 1)
     MyLog.log('sys close', sysId, row.name)

@@ -1,17 +1,11 @@
 import './WornSlots.css'
 import type { ViewPlayerInfo } from '../../../protocol/codec'
-import { DataManager } from '../../config/DataManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
-import { DragGroup } from '../../ui/dragging/dragging'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { TipsComp } from '../../ui/tips/TipsComp'
-import { TIPS_TYPE } from '../../ui/tips/tipsViews'
 import BagCell from '../bag/BagCell'
-import { takeOffEquip } from '../things/moveItems'
-import { getItemInfo } from '../things/queries'
-
-type Slot = readonly [container: number, slot: number]
+import { type Slot, showWorn, wornIn } from './wornSlot'
 
 /** Slots of worn gear in a window of their own: the player's, or those of somebody whom one looks at. */
 export abstract class WornSlots extends UIPanel {
@@ -36,23 +30,9 @@ export abstract class WornSlots extends UIPanel {
     for (const [i, slot] of this.slots.entries()) this.#draw(i, slot)
   }
 
-  #draw(index: number, [container, slot]: Slot): void {
+  #draw(index: number, at: Slot): void {
     const cell = this.part(`equipBox/cell${index}/cell`, BagCell)
-    const hint = DataManager.getData('EquipTipsCfg', `${container}_${slot}`)?.desc
-    if (hint) this.part(`equipBox/cell${index}`, TipsComp).setData(hint, TIPS_TYPE.NORMAL_TIPS)
-    const item = this.otherPlayer
-      ? this.otherPlayer.addList.find(
-          ({ currentIndexX, currentIndexY }) => currentIndexX === container && currentIndexY === slot,
-        )
-      : getItemInfo(slot, container)
-    const isOwn = !this.otherPlayer
-    cell.registerHandler(
-      () => {},
-      () => {
-        if (item && isOwn) takeOffEquip(item)
-      },
-    )
-    cell.fill(item, { currentIndexX: container, currentIndexY: slot, dragGroup: DragGroup.Equip })
-    cell.isDragAble = !!item && isOwn
+    const tip = this.part(`equipBox/cell${index}`, TipsComp)
+    showWorn(cell, tip, at, wornIn(at, this.otherPlayer), !this.otherPlayer)
   }
 }

@@ -13,6 +13,7 @@ import UIManager from '../../ui/panels/UIManager'
 import type { ShopGoods } from '../../ui/tables'
 
 type Bought = Message<'Int3StrMsg'>
+export type Done = (left: Bought | undefined, result: number) => void
 
 /** Rows that only their own window sells. */
 const ONLY_THERE = 99
@@ -75,16 +76,25 @@ export class ShopManager {
     ShopManager.setShopData(strValue, intValue, intValue2, intValue3, true, message)
   }
 
-  // ---- buying without a window ----
+  // ---- buying ----
 
-  /** As many as the player can pay. `done` hears of success alone; `lack` is shown who can't pay even one. */
-  static quickBuy(
-    itemId: string | number,
-    done?: (reply: Bought | undefined, result: number) => void,
-    count = 1,
-    withDialog = false,
-    lack = '',
-  ): void {
+  /** `done` hears of success alone, when what is left is known already; `end` of any answer. */
+  static buy(shopId: string, count: number, done?: Done, end?: () => void): void {
+    NetAPI.sendMsgCallBack(
+      ProtoId.C_523,
+      { intValue: Math.max(1, count), strValue: shopId },
+      (left, result) => {
+        if (result === 0) {
+          if (left) ShopManager.buyRespose(left)
+          done?.(left, result)
+        }
+        end?.()
+      },
+    )
+  }
+
+  /** Without a window, as many as the player can pay. `lack` is shown to whom even one is too much. */
+  static quickBuy(itemId: string | number, done?: Done, count = 1, withDialog = false, lack = ''): void {
     const goods = ShopManager.getShopCfgByItemId(itemId)
     if (!goods) return
     const { shopId } = goods
@@ -97,10 +107,7 @@ export class ShopManager {
       if (lack) MsgManager.showErrorText(lack)
       return
     }
-    // the reply is heard by the feature too, whoever waits for it
-    NetAPI.sendMsgCallBack(ProtoId.C_523, { intValue: most, strValue: String(shopId) }, (reply, result) => {
-      if (result === 0) done?.(reply, result)
-    })
+    ShopManager.buy(String(shopId), most, done)
   }
 }
 

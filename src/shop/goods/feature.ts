@@ -14,6 +14,8 @@ declare module '../../core/events' {
   }
 }
 
+const askLimits = () => NetAPI.sendMsg(ProtoId.C_522)
+
 export default feature({
   fills: [
     fill(shopManager, {
@@ -24,5 +26,7 @@ export default feature({
   ],
   messages: { [ProtoId.S_522]: ShopManager.refreshDatas, [ProtoId.S_523]: ShopManager.buyRespose },
   loggedIn: ShopManager.initShopData,
-  newDay: () => NetAPI.sendMsg(ProtoId.C_522),
+  newDay: askLimits,
+  // the answer to a purchase may have been lost with the line
+  returned: askLimits,
 })

@@ -152,7 +152,7 @@ export default class TaskLoopPanel extends UIPanel {
       Lang.taskloop_btn2,
     )
     // where nobody can pay, nothing is promised for it
-    this.child('lay_reward/double').active = hasWindow(PANEL_ID.ShopPanel)
+    this.child('lay_reward/double').active = hasWindow(PANEL_ID.RechargePanel)
     const hasPaid = this.#hasPaid
     this.txt_status.text = hasPaid ? Lang.taskloop_2 : Lang.taskloop_1
     this.txt_status.color = hasPaid ? COLOR_CONST.GREEN : COLOR_CONST.RED

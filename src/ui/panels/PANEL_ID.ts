@@ -296,6 +296,7 @@ export enum PANEL_ID {
   NianShouPop = 'NianShouPop',
   RankPanel = 'RankPanel',
   RechargePop = 'RechargePop',
+  RechargePanel = 'RechargePanel',
   RingPanel = 'RingPanel',
   RingGSPanel = 'RingGSPanel',
   RolePanel = 'RolePanel',

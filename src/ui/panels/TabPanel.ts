@@ -8,7 +8,8 @@ import { hasWindow } from './windows'
 export interface TabPage {
   /** What the window is called while the page is shown. */
   title: string
-  view: PANEL_ID
+  /** None for a page that the window has in itself. */
+  view?: PANEL_ID
   /** The feature that must be open; none is always. */
   system?: string
 }
@@ -50,7 +51,7 @@ export abstract class TabPanel<Page extends TabPage = TabPage> extends UIPanel {
 
   /** Pages that are open to the player, and were built. */
   protected isOffered({ view, system }: Page): boolean {
-    return hasWindow(view) && (!system || sysOpenManager.isOpenById(system))
+    return (!view || hasWindow(view)) && (!system || sysOpenManager.isOpenById(system))
   }
   protected offerTabs(): void {
     for (const [i, page] of this.pages.entries()) this.tab.setToggleActive(i, this.isOffered(page))
@@ -63,7 +64,7 @@ export abstract class TabPanel<Page extends TabPage = TabPage> extends UIPanel {
     if (!page) return
     this.curSubIndex = index
     this.txtTitle.text = page.title
-    this.showSubUI(page.view, this.subNode, this.paramsOf(page))
+    if (page.view) this.showSubUI(page.view, this.subNode, this.paramsOf(page))
   }
   /** What a page is shown with. */
   protected paramsOf(_page: Page): unknown {

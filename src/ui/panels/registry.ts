@@ -453,6 +453,7 @@ export const prefabUrls: Readonly<Partial<Record<PANEL_ID, string>>> = {
   [PANEL_ID.NianShouPop]: 'pop/YingLongPopUI',
   [PANEL_ID.RankPanel]: 'rank/RankPanelUI',
   [PANEL_ID.RechargePop]: 'recharge/RechargePopUI',
+  [PANEL_ID.RechargePanel]: 'recharge/RechargePanelUI',
   [PANEL_ID.RingPanel]: 'ring/RingPanelUI',
   [PANEL_ID.RingGSPanel]: 'ring/RingGSPanelUI',
   [PANEL_ID.RolePanel]: 'role/RolePanelUI',

@@ -6,9 +6,9 @@ import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { Row } from '../../engine/page/View'
-import { activeManager } from '../../needs/activeManager'
 import { itemManager } from '../../needs/itemManager'
 import { shopManager } from '../../needs/shopManager'
+import { mostOf, unitPrice } from '../costs/goods'
 import NumberStepComp from '../costs/NumberStepComp'
 import { UIPanel } from '../panels/UIPanel'
 import type { GetWay, Help, ShopGoods } from '../tables'
@@ -24,10 +24,6 @@ class WayRow extends Row<GetWay> {
     this.txt_goto.text = button ?? ''
   }
 }
-
-/** What is left of a limit, else the limit itself; below 0 there is none. */
-const limit = (left: number | undefined, most: number | undefined): number =>
-  left !== undefined && left >= 0 ? left : (most ?? -1)
 
 /** Where to get an item, and a quick way to buy it. */
 export default class HelpPop extends UIPanel {
@@ -47,9 +43,6 @@ export default class HelpPop extends UIPanel {
   readonly listWay = this.list('box_get/listWay', WayRow)
   data: Help | null = null
   shopCfg: ShopGoods | null = null
-  limit_count = -1
-  life_limit_count = -1
-  server_limit_count = -1
 
   override onLoad(): void {
     super.onLoad()
@@ -93,33 +86,13 @@ export default class HelpPop extends UIPanel {
     this.buy_cell.init({ id: goods.itemId, count: goods.itemCount })
     this.item_name.text = itemManager.getItemRichName(String(goods.itemId))
     this.money_icon.frame = GameUtils.getMoneyImg(goods.moneyType)
-    const perDay = GameUtils.getPersonLimitCount(goods.personLimitMaxCount ?? -1)
-    this.limit_count = limit(goods.personLimitCount, perDay)
-    this.life_limit_count = limit(goods.lifeCount, goods.lifeMaxCount)
-    this.server_limit_count = limit(goods.serverLimitCount, goods.serverLimitMaxCount)
-    this.numstep.init(this.getMaxCount(goods))
-  }
-
-  /** Activities sell some goods cheaper. */
-  #unitPrice({ currPrice, activityDiscount }: ShopGoods): number {
-    const [activity, price] = activityDiscount ?? []
-    return activity !== undefined && price !== undefined && activeManager.activeOpenByCfg(activity)
-      ? price
-      : currPrice
-  }
-
-  /** At least 1, so that the server can say what is missing. */
-  getMaxCount(goods: ShopGoods): number {
-    const affordable = Math.floor(GameUtils.getOwnerMoney(goods.moneyType) / this.#unitPrice(goods))
-    const limits = [this.limit_count, this.life_limit_count, this.server_limit_count].filter(n => n >= 0)
-    const most = Math.min(goods.maxBuyCount ?? Number.POSITIVE_INFINITY, affordable, ...limits)
-    return Math.max(1, Number.isFinite(most) ? most : 1)
+    this.numstep.init(mostOf(goods))
   }
 
   onCountChange(count: number): void {
     const goods = this.shopCfg
     if (!goods) return
-    const total = count * this.#unitPrice(goods)
+    const total = count * unitPrice(goods)
     const isEnough = GameUtils.checkMoneyEnough(goods.moneyType, total)
     this.txt_price.text = count > 1 ? '总价：' : '单价：'
     this.price.text = HtmlUtils.setColor(`x${total}`, isEnough ? COLOR_CONST.GREEN : COLOR_CONST.RED)

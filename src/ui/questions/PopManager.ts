@@ -109,9 +109,14 @@ export class PopManager {
   static openError(remedy: string): void {
     const [kind, itemId = ''] = remedy.split(',')
     if (kind === 'help') PopManager.openHelp(itemId)
-    else if (kind === 'recharge' && hasWindow(PANEL_ID.ShopPanel)) {
+    else if (kind === 'recharge' && hasWindow(PANEL_ID.RechargePanel)) {
       const param = { okStr: '确 认', cancelStr: '取 消', buttonNum: 2, showClose: true }
-      PopManager.openPop(Lang.recharge, CmdUtils.openRecharge, null, param)
+      const go = () => {
+        // one that is open on another page would only close
+        UIManager.instance?.closePanel(PANEL_ID.ShopPanel)
+        CmdUtils.openRecharge()
+      }
+      PopManager.openPop(Lang.recharge, go, null, param)
     }
   }
 

@@ -208,10 +208,11 @@ test('remedies of the error table', () => {
   PopManager.openError('nothing,1')
   PopManager.openError('help,20001')
   expect([asked(), seen('.HelpPopUI').length]).toEqual([[], 1])
-  // a shop that nobody has built is no way out
+  // a window that nobody has built is no way out
+  const built = vi.spyOn(prefabs, 'has').mockReturnValue(false)
   PopManager.openError('recharge')
   expect(asked()).toEqual([])
-  vi.spyOn(prefabs, 'has').mockReturnValue(true)
+  built.mockReturnValue(true)
   PopManager.openError('recharge')
   expect([asked(), caption('btnSure')]).toEqual([['灵符不足，是否前往获得？'], '确 认'])
   press('btnSure')

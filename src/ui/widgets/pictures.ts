@@ -42,6 +42,8 @@ const names: Record<string, Look> = {
   star_0: { icon: 'round-star', color: '#4b5557' },
   star_1: { icon: 'round-star', color: GOLD },
   com_lock: { icon: 'padlock', color: GREY },
+  shop_8zhe: { text: '八折' },
+  shop_mainfei: { text: '免费' },
   com_red: { icon: 'plain-circle', color: RED },
   com_status1: { text: '满级' },
   com_status6: { text: '满级' },
@@ -110,6 +112,7 @@ const words: Record<string, readonly [icon: string, color?: string]> = {
   genchong: ['fox', '#f0a050'],
   gift: ['present', RED],
   gongsha: ['castle-ruins', RED],
+  gouhuo: ['campfire', '#f0a050'],
   guaji: ['meditation', JADE],
   guanghuan: ['angel-outfit', GOLD],
   guanming: ['crown', GOLD],
@@ -285,7 +288,7 @@ export function findPicture(name: string): Look {
   if (known) return known
   const head = folder === 'headicon' || stem.startsWith('head_') ? headOf(stem) : undefined
   if (head) return { image: head }
-  if (/^(item|equip)icon$/.test(folder))
+  if (/^(itemicon|equipicon|recharge)$/.test(folder))
     return /^[a-z]+(-[a-z0-9]+)*$/.test(stem) && stem !== 'defaultitem'
       ? { icon: stem, color: things[stem] }
       : { text: '宝' }

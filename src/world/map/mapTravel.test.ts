@@ -40,7 +40,7 @@ test.each<[map: Partial<MapRow>, fly: string, atRandom: string, out: string]>([
 ])('a map that is %j', (row, fly, atRandom, out) => {
   const id = row.id ?? 'm1011'
   DataManager.setTable('MapCfg', [[id, { id, ...row } as MapRow]])
-  DataManager.setTable('ActiveCfg', [['hd_kfboss', { mapId: ['main', 'contest'] }]])
+  DataManager.setTable('ActiveCfg', [['hd_kfboss', { id: 'hd_kfboss', mapId: ['main', 'contest'] }]])
   goTo(id)
   expect([manager.canFly(), manager.canFly(true), manager.canFlyOut()]).toEqual([fly, atRandom, out])
   expect(manager.isFromKuaFuZhengBaMap(true)).toBe(row.id !== undefined)

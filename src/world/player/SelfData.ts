@@ -11,7 +11,6 @@ import type { CmdOption } from '../../core/CmdUtils'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { features } from '../../core/features'
-import { juBaoPenManager } from '../../needs/juBaoPenManager'
 import { lieMingManager } from '../../needs/lieMingManager'
 import { SelfDataLooks } from './SelfDataLooks'
 
@@ -149,7 +148,6 @@ export class SelfData extends SelfDataLooks {
     this.initGrowth(message)
     this.#initRecycling(message)
     lieMingManager.setPlayerLeiMingDate(message.lieMingBuilder)
-    juBaoPenManager.setJubaoData(message.juBaoData)
   }
 
   preInit1(message: LoginCheckResponse): void {

@@ -61,7 +61,7 @@ export default class Wealth extends ComponentBase {
       if (panel !== PANEL_ID.ShopPanel || !isRefusedAbroad())
         UIManager.instance?.showOrHidePanel(panel, params)
     })
-    button.node.active = hasWindow(panel)
+    button.node.active = hasWindow(params === RECHARGE ? PANEL_ID.RechargePanel : panel)
     return button
   }
 

@@ -1,0 +1,37 @@
+import { ProtoId } from '../../protocol/ids'
+import type { GoalRow } from '../../src/activities/hall/tables'
+import { rows } from '../rows'
+import { type SystemId, systems } from '../systems'
+
+// What one does each day, and the points that it brings. Who sees these goals first, at level 32, can have 100; more
+// ways come with more systems. To have another goal, name what counts: a word that the server gives to `count`, or the
+// request by which one does it.
+type Goal = Omit<GoalRow, 'id' | 'index' | 'maxCount' | 'system'> & { system?: SystemId }
+
+const goals: Goal[] = [
+  { desc: '进入玉境', reward: 10, count: 1, asks: 'visits', cmd: '' },
+  { desc: '击败100只妖兽', reward: 10, count: 100, asks: 'kills', cmd: 'open,MapPanel' },
+  { desc: '击败300只妖兽', reward: 20, count: 300, asks: 'kills', cmd: 'open,MapPanel' },
+  { desc: '参与击败首领', reward: 15, count: 1, asks: 'bossKills', cmd: 'open,MapPanel' },
+  { desc: '完成除魔任务', reward: 25, count: 10, asks: ProtoId.C_489, cmd: 'open,TaskLoopPanel' },
+  { desc: '回收装备', reward: 10, count: 3, asks: ProtoId.C_555, cmd: 'open,BagPanel,2' },
+  {
+    ...{ desc: '领取云挂机时长', reward: 10, count: 1, asks: ProtoId.C_33, cmd: 'open,MijiPanel,3' },
+    system: 'so_AIguaji',
+  },
+  {
+    ...{ desc: '捐献装备', reward: 10, count: 1, asks: ProtoId.C_339, cmd: 'open,BagPanel,3' },
+    system: 'so_zhuangbeijuanxian',
+  },
+  {
+    ...{ desc: '强化装备', reward: 10, count: 3, asks: ProtoId.C_556, cmd: 'open,DuanzaoPanelUI' },
+    system: 'so_qianghua',
+  },
+]
+
+export default rows(
+  'HuoyueduCfg',
+  goals
+    .filter(({ system }) => !system || systems[system].built)
+    .map((goal, i) => ({ id: `goal${i + 1}`, index: i + 1, maxCount: goal.count, ...goal })),
+)

@@ -1,0 +1,8 @@
+import { rewardsOf } from '../activities'
+import { rows } from '../rows'
+
+export default rows(
+  'OpenSvrSubActiveCfg',
+  { points: { pid: 'OpenSvrActiveCfg', awardMagicPars: 'ItemCfg' } },
+  rewardsOf(false),
+)

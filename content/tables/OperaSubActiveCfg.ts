@@ -1,0 +1,8 @@
+import { rewardsOf } from '../activities'
+import { rows } from '../rows'
+
+export default rows(
+  'OperaSubActiveCfg',
+  { points: { pid: ['OperaActiveCfg', 'OpenSvrActiveCfg'], awardMagicPars: 'ItemCfg' } },
+  rewardsOf(true),
+)

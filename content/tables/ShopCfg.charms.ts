@@ -1,0 +1,52 @@
+import { COST_MONEY_TYPE } from '../../src/config/enums'
+import type { ShopGoods } from '../../src/ui/tables'
+import { boxOf } from '../drops'
+import { materials } from '../materials'
+import { charms } from '../progression'
+import { rows } from '../rows'
+import { type SystemId, systems } from '../systems'
+
+// What saves time, for charms: the bowl, errands and bosses give some each day to everybody, so one chooses each day.
+const goods = (
+  shopId: string,
+  itemId: string,
+  itemCount: number,
+  /** What finding it would take. */
+  minutes: number,
+  more: Partial<ShopGoods> = {},
+): ShopGoods => ({
+  ...{ shopId, itemId, itemCount, currPrice: charms(minutes), maxBuyCount: 10 },
+  ...{ moneyType: COST_MONEY_TYPE.GOLD_ALL, type: 2, isShow: 1 },
+  ...more,
+})
+const daily = (count: number) => ({ personLimitMaxCount: count, maxBuyCount: count })
+
+/** A day's findings of what a system feeds on, once a day. */
+const PACK = 10
+const materialsSold = (Object.keys(materials) as SystemId[])
+  .filter(id => systems[id].built)
+  .map(id => goods(`cm_${id}`, materials[id]?.id ?? '', PACK, 50, { ...daily(1), buylv: systems[id].opens }))
+
+/** A piece of a boss's gear for every third of its tiers, in case one's luck stays out. */
+const boxes = [3, 6, 9, 12, 15, 18, 21, 24].map(tier =>
+  goods(`cb_${tier}`, boxOf(tier), 1, 25, { buylv: (tier - 1) * 10, maxBuyCount: 2, personLimitMaxCount: 2 }),
+)
+
+const all = [
+  // a welcome for the first hundred
+  goods('c_first', boxOf(2), 1, 10, {
+    ...{ oldPrice: charms(25), serverLimitMaxCount: 100, lifeMaxCount: 1, maxBuyCount: 1 },
+  }),
+  goods('c_room', '290801', 1, 6, { oldPrice: charms(12), lifeMaxCount: 4, maxBuyCount: 4 }),
+  goods('c_exp', '290601', 10, 10, daily(1)),
+  goods('c_purse', '290701', 5, 10, daily(3)),
+  goods('c_pearl', '20021', 3, 10, daily(2)),
+  ...materialsSold,
+  ...boxes,
+]
+
+export default rows(
+  'ShopCfg',
+  { key: ['shopId'], points: { itemId: 'ItemCfg' } },
+  all.map((row, index) => ({ index, ...row })),
+)

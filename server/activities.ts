@@ -1,0 +1,262 @@
+// The rewards of activities: what each asks for, how far a player has come, and the claim. When activities run
+// stands in `schedule.ts`.
+import { table } from '../content/tables'
+import { ProtoId } from '../protocol/ids'
+import { holds } from '../src/activities/state/openRules'
+import type { SubActiveRow } from '../src/activities/tables'
+import { ACTIVE_STATUS, COST_MONEY_TYPE } from '../src/config/enums'
+import { giveAll, needRoomFor } from './features/bag'
+import type { Game } from './Game'
+import { charge, type Price } from './price'
+import { Refusal } from './Refusal'
+import { activityOf, running, runOf } from './schedule'
+import { openDay } from './world/calendar'
+import type { Player } from './world/Player'
+import { needSystem, standingOf } from './world/rules'
+
+/** What a player has done in one run of an activity. */
+interface Part {
+  /** The run, by its begin. */
+  since: number
+  /** What was counted, in all and on the last day on which it was. */
+  counts?: Record<string, Tally>
+  /** Rewards claimed or bought. */
+  got?: Record<string, Tally>
+}
+interface Tally {
+  all: number
+  day: number
+  today: number
+}
+declare module './Role' {
+  interface Role {
+    activities?: Record<string, Part>
+  }
+}
+declare module './Store' {
+  interface Kept {
+    /** Rewards of which there are only so many for all players together. */
+    places?: Record<string, { since: number; got: Record<string, number> }>
+  }
+}
+declare module './feature' {
+  interface Feature {
+    /**
+     * What rewards of activities can ask for, by the name that their rows have in `conditionMagic`: a measure of the
+     * player, or 'counted' for what `count` counts while the activity runs.
+     */
+    conditions?: Record<string, 'counted' | ((player: Player) => number)>
+  }
+}
+
+// ---- how far somebody has come ----
+
+/** The player has done it once more, or so many times. */
+export function count(player: Player, what: string, by = 1): void {
+  if (player.isBot) return
+  player.game.announce('counted', player, what, by)
+  for (const activity of asking(what))
+    for (const part of joined(player, activity)) add(player.game, (part.counts ??= {}), what, by)
+  look(player, what)
+}
+/** What counts once a day. */
+export function countToday(player: Player, what: string): void {
+  if (player.isBot) return
+  const { game } = player
+  for (const activity of asking(what))
+    if (partOf(player, activity)?.counts?.[what]?.day !== game.today)
+      for (const part of joined(player, activity)) add(game, (part.counts ??= {}), what, 1)
+  look(player, what)
+}
+
+/** Something that is measured may have changed, or anything at all: who can claim something now hears of it. */
+export function look(player: Player, what?: string): void {
+  if (player.isBot) return
+  const told = heard.get(player) ?? new Set()
+  heard.set(player, told)
+  for (const id of what ? asking(what) : running(player.game).map(([id]) => id))
+    for (const reward of claimable(player, id)) {
+      if (told.has(reward)) continue
+      told.add(reward)
+      player.send(ProtoId.S_205, { strValue: id, strValue2: reward, intValue: ACTIVE_STATUS.Active_CanGet })
+    }
+}
+/** What each player was told that it can claim. */
+const heard = new WeakMap<Player, Set<string>>()
+export const forget = (player: Player): void => void heard.delete(player)
+
+const rewards = [...table('OpenSvrSubActiveCfg'), ...table('OperaSubActiveCfg')]
+export const rewardsOf = (activity: string): SubActiveRow[] => rewards.filter(({ pid }) => pid === activity)
+/** The activities with rewards that ask for something, by its name. */
+const askers = new Map<string, Set<string>>()
+for (const { pid, conditionMagic = '' } of rewards)
+  askers.set(conditionMagic, new Set([...(askers.get(conditionMagic) ?? []), pid]))
+const asking = (what: string): Iterable<string> => askers.get(what) ?? []
+
+/** The player's part in the run of now, if it has one. */
+function partOf({ game, role }: Player, activity: string): Part | undefined {
+  const part = role.activities?.[activity]
+  return part?.since === runOf(game, activity)?.start ? part : undefined
+}
+/** The same; it begins with the first thing that counts. */
+function joined(player: Player, activity: string): Part[] {
+  const run = runOf(player.game, activity)
+  if (!run) return []
+  const part = partOf(player, activity) ?? { since: run.start }
+  player.role.activities = { ...player.role.activities, [activity]: part }
+  return [part]
+}
+
+function add({ today: day }: Game, tallies: Record<string, Tally>, name: string, by: number): void {
+  const { all = 0, day: last, today = 0 } = tallies[name] ?? {}
+  tallies[name] = { all: all + by, day, today: (last === day ? today : 0) + by }
+}
+/** So often in the whole run, or today where the reward comes anew each day. */
+function tallyOf({ today: day }: Game, tally: Tally | undefined, { personDayCount }: SubActiveRow): number {
+  if (!personDayCount) return tally?.all ?? 0
+  return tally?.day === day ? tally.today : 0
+}
+
+const BONUS = 'buyCountCondition'
+/** Its price stands where others say how much it takes: the kind of coins, and how many. */
+const isBought = ({ conditionMagic = '' }: SubActiveRow): boolean =>
+  conditionMagic.startsWith('buy') && conditionMagic !== BONUS
+
+const timesGot = (player: Player, reward: SubActiveRow): number =>
+  tallyOf(player.game, partOf(player, reward.pid)?.got?.[reward.id], reward)
+
+/** How far the player has come with what the reward asks for. */
+function progressOf(player: Player, reward: SubActiveRow): number {
+  const { game } = player
+  const { pid, conditionMagic = '' } = reward
+  const part = partOf(player, pid)
+  if (conditionMagic === BONUS)
+    return rewardsOf(pid)
+      .filter(isBought)
+      .reduce((sum, { id }) => sum + (part?.got?.[id]?.all ?? 0), 0)
+  const owner = game.features.all.find(({ conditions }) => conditions && conditionMagic in conditions)
+  const condition = owner?.conditions?.[conditionMagic]
+  // what nobody counts is never reached
+  if (!condition) return -1
+  return condition === 'counted' ? tallyOf(game, part?.counts?.[conditionMagic], reward) : condition(player)
+}
+
+/** How often one can have it; 0 without a limit. */
+function limitOf(reward: SubActiveRow): number {
+  const { receiveCount, personCount, personDayCount } = reward
+  return isBought(reward) ? receiveCount || personCount || personDayCount || 0 : personCount || 1
+}
+/** How many have a reward of which there are only so many for all players together. */
+function placesTaken(game: Game, { pid, id }: SubActiveRow): number {
+  const places = game.store.kept.places?.[pid]
+  return places && places.since === runOf(game, pid)?.start ? (places.got[id] ?? 0) : 0
+}
+
+/** An `ACTIVE_STATUS`. What can be bought is never due. */
+function statusOf(player: Player, reward: SubActiveRow): ACTIVE_STATUS {
+  const { Active_HasGet, Active_CanGet, Active_NotGet } = ACTIVE_STATUS
+  const { conditionMagicPars, receiveCount } = reward
+  const limit = limitOf(reward)
+  if (limit && timesGot(player, reward) >= limit) return Active_HasGet
+  if (isBought(reward) || !isShown(player, reward)) return Active_NotGet
+  if (receiveCount && placesTaken(player.game, reward) >= receiveCount) return Active_HasGet
+  const target = Number(conditionMagicPars?.[0]?.[0] ?? 1)
+  return progressOf(player, reward) >= target ? Active_CanGet : Active_NotGet
+}
+function isShown({ game }: Player, { showCondition }: SubActiveRow): boolean {
+  const [day = 0, lives = 0] = showCondition?.split(',').map(Number) ?? []
+  return openDay(game) >= day && lives <= 0
+}
+
+// ---- asking and claiming ----
+
+/** The activity runs, and is open to the player. */
+export function mayJoin(player: Player, id: string): boolean {
+  const activity = activityOf(id)
+  if (!activity || !runOf(player.game, id)) return false
+  return activity.openType === undefined || holds(activity, standingOf(player))
+}
+function needActivity(player: Player, id: string): void {
+  if (!mayJoin(player, id)) throw new Refusal('e_closed')
+  // the button of its group has a rule, too
+  const group = activityOf(id)?.hdId
+  const button = group && table('SysOpenCfg').find(({ activityId }) => activityId === group)
+  if (button) needSystem(player, button.id)
+}
+
+/** All rewards of an activity, with how far the player has come. */
+export function panelOf(player: Player, id: string) {
+  needActivity(player, id)
+  const all = rewardsOf(id)
+  const first = all.find(reward => !isBought(reward))
+  const countOf = (reward: SubActiveRow) => {
+    if (isBought(reward)) return timesGot(player, reward)
+    return reward.receiveCount ? placesTaken(player.game, reward) : progressOf(player, reward)
+  }
+  return {
+    id,
+    count: String(first ? progressOf(player, first) : 0),
+    time: (runOf(player.game, id)?.end ?? 0) - player.game.date(),
+    list: all.map(reward => ({
+      id: reward.id,
+      status: statusOf(player, reward),
+      count: countOf(reward),
+      totalCount: isBought(reward) ? limitOf(reward) : 0,
+    })),
+  }
+}
+
+export const claimable = (player: Player, id: string): string[] =>
+  mayJoin(player, id)
+    ? rewardsOf(id).flatMap(reward =>
+        statusOf(player, reward) === ACTIVE_STATUS.Active_CanGet ? reward.id : [],
+      )
+    : []
+
+const purses: Record<number, COST_MONEY_TYPE> = { 1: COST_MONEY_TYPE.GOLD_ALL, 2: COST_MONEY_TYPE.MONEY_ALL }
+
+/** What is bought here costs coins, or a thing that its row names. Real money goes the way of payments. */
+function priceOf({ conditionMagic, conditionMagicPars }: SubActiveRow): Price | undefined {
+  const [kind = 0, count = 0] = conditionMagicPars?.[0] ?? []
+  if (!(Number(count) > 0)) return undefined
+  if (conditionMagic === 'buyByThing') return { things: [[String(kind), Number(count)]] }
+  const purse = purses[Number(kind)]
+  return purse && { coins: Number(count), kind: purse }
+}
+
+/** Hands out a reward that was earned, or sells it. */
+export function claim(player: Player, id: string, rewardId: string): void {
+  needActivity(player, id)
+  const reward = rewardsOf(id).find(one => one.id === rewardId)
+  if (!reward) throw new Refusal('e_closed')
+  const status = statusOf(player, reward)
+  if (status === ACTIVE_STATUS.Active_HasGet) throw new Refusal('e_got')
+  const things = (reward.awardMagicPars ?? []).map(([item, count]) => [String(item), count] as const)
+  needRoomFor(player, things)
+  if (isBought(reward)) {
+    const price = priceOf(reward)
+    if (!price || !isShown(player, reward)) throw new Refusal('e_notget')
+    charge(player, price)
+  } else if (status !== ACTIVE_STATUS.Active_CanGet) throw new Refusal('e_notget')
+  note(player, reward)
+  giveAll(player, things)
+}
+
+/** The player has it now; whoever sells one for real money says so, too. */
+export function note(player: Player, reward: SubActiveRow): void {
+  const { game } = player
+  const { pid, id } = reward
+  const { kept } = game.store
+  for (const part of joined(player, pid)) {
+    add(game, (part.got ??= {}), id, 1)
+    if (!reward.receiveCount || isBought(reward)) continue
+    const { since, got } = kept.places?.[pid] ?? {}
+    const places = {
+      since: part.since,
+      got: { ...(since === part.since && got), [id]: placesTaken(game, reward) + 1 },
+    }
+    kept.places = { ...kept.places, [pid]: places }
+  }
+  heard.get(player)?.delete(id)
+  if (isBought(reward)) look(player, BONUS)
+}

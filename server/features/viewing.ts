@@ -1,0 +1,31 @@
+// Looking at other players, and at a single piece of theirs.
+import { ProtoId } from '../../protocol/ids'
+import { ItemIndex } from '../../src/items/things/ItemConst'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import { Player } from '../world/Player'
+import type { Item } from './bag'
+
+/** What nobody else is to see. */
+const PRIVATE: readonly number[] = [
+  ItemIndex.packge,
+  ItemIndex.storage,
+  ItemIndex.lieMingPackge,
+  ItemIndex.mingGePackge,
+  ItemIndex.xunbaoBag,
+  ItemIndex.baoJianBag,
+  ItemIndex.qilingBag,
+]
+const worn = ({ role }: Player): Item[] =>
+  (role.items ?? []).filter(({ currentIndexX }) => !PRIVATE.includes(currentIndexX))
+
+export default feature({
+  requests: {
+    [ProtoId.C_37](player, { strValue2: id }) {
+      // whom the server plays is only where one sees him
+      const viewed = player.game.players.get(id) ?? player.region?.entities.get(id)
+      if (!(viewed instanceof Player)) throw new Refusal('e_target')
+      return { eyePlayer: viewed.sight().entry, addList: worn(viewed) }
+    },
+  },
+})

@@ -1,0 +1,55 @@
+// Words about the calendar: days, merges, and what runs.
+import { row } from '../../content/tables'
+import { activityOf, call, keepSchedule, rest, running } from '../schedule'
+import type { Words } from '../word'
+
+const MINUTE = 60_000
+const DAY = 24 * 60 * MINUTE
+const MOST = 1_000
+
+const nameOf = (id: string): string => activityOf(id)?.activeName ?? row('ActiveCfg', id)?.name ?? id
+const isKnown = (id: string): boolean => nameOf(id) !== id
+
+export default {
+  activities: {
+    hint: '查看正在进行的活动',
+    run: ({ game }) =>
+      running(game)
+        .map(([id, { end }]) => `${nameOf(id)}（${id}）至 ${new Date(end).toLocaleString('zh-CN')}`)
+        .join('，') || '没有活动',
+  },
+  begin: {
+    hint: '活动ID 分钟，不写则六十分钟',
+    run({ game }, id = '', minutes) {
+      if (!isKnown(id)) return `没有这个活动：${id}`
+      call(game, id, Math.max(1, Number(minutes) || 60) * MINUTE)
+      return undefined
+    },
+  },
+  end: {
+    hint: '活动ID',
+    run({ game }, id = '') {
+      if (!isKnown(id)) return `没有这个活动：${id}`
+      rest(game, id)
+      return undefined
+    },
+  },
+  nextday: {
+    hint: '跳到明日零时',
+    run({ game }) {
+      const tomorrow = new Date(game.today)
+      tomorrow.setDate(tomorrow.getDate() + 1)
+      game.store.kept.ahead += tomorrow.getTime() - game.date() + 1_000
+    },
+  },
+  openday: {
+    hint: '今天是开服第几天；重新登录后生效',
+    run({ game }, text) {
+      const day = Number(text)
+      if (!Number.isInteger(day) || day < 1 || day > MOST) return '天数无效'
+      game.store.kept.openTime = game.today - (day - 1) * DAY
+      keepSchedule(game)
+      return undefined
+    },
+  },
+} satisfies Words

@@ -1,0 +1,139 @@
+// When activities and games run, by the server's own calendar. What their rewards ask for stands in `activities.ts`.
+import { row, table } from '../content/tables'
+import { concerns, type Span, windowOf } from '../src/activities/state/windows'
+import type { GameActivityRow, OpenSvrActiveRow } from '../src/activities/tables'
+import type { Game } from './Game'
+import { mergedDay, openDay } from './world/calendar'
+
+const DAY = 86_400_000
+/** For so many days after a merge its days count in place of those since the opening. */
+const YOUNG = 7
+
+declare module './Store' {
+  interface Kept {
+    /** What runs, by its id. Each begins and ends once, even if the server was away meanwhile. */
+    running?: Record<string, Span>
+    /** What a game master has started, and until when something rests that one has ended. */
+    called?: Record<string, Span>
+    resting?: Record<string, number>
+  }
+}
+declare module './feature' {
+  interface Feature {
+    /** An activity or a game of the schedule begins, with the moments of its run. */
+    begins?(game: Game, id: string, run: Span): void
+    /** It is over. */
+    ends?(game: Game, id: string, run: Span): void
+  }
+}
+
+export const isGame = (id: string): boolean => row('ActiveCfg', id) !== undefined
+/** Rows of activities; those of games stand in `ActiveCfg`. */
+export const activityOf = (id: string) => row('OpenSvrActiveCfg', id) ?? row('OperaActiveCfg', id)
+/** The run of something that runs now. */
+export const runOf = (game: Game, id: string): Span | undefined => game.store.kept.running?.[id]
+export const running = (game: Game): [id: string, run: Span][] =>
+  Object.entries(game.store.kept.running ?? {})
+
+/** Looks what begins and what ends. */
+export function keepSchedule(game: Game): void {
+  const { kept } = game.store
+  kept.running ??= {}
+  const due = dueNow(game)
+  for (const [id, run] of Object.entries(kept.running)) {
+    if (due.get(id)?.start === run.start) continue
+    delete kept.running[id]
+    for (const feature of game.features.all) game.guard(`end of ${id}`, () => feature.ends?.(game, id, run))
+  }
+  for (const [id, run] of due) {
+    // an end may have moved
+    const isNew = !kept.running[id]
+    kept.running[id] = run
+    if (!isNew) continue
+    for (const feature of game.features.all)
+      game.guard(`begin of ${id}`, () => feature.begins?.(game, id, run))
+  }
+}
+
+function dueNow(game: Game): Map<string, Span> {
+  const now = game.date()
+  const { called = {}, resting = {} } = game.store.kept
+  const due = new Map<string, Span>()
+  const plan = (id: string, usual: Span | undefined) => {
+    const run = [called[id], usual].find(span => isIn(span, now))
+    if (run && !((resting[id] ?? 0) > now)) due.set(id, run)
+  }
+  for (const row of table('OpenSvrActiveCfg')) plan(row.id, planned(game, row))
+  for (const { id, weekdays } of table('OperaActiveCfg')) plan(id, onWeekdays(game, weekdays))
+  for (const row of table('ActiveCfg')) plan(row.id, hoursOf(game, row))
+  return due
+}
+
+const isIn = (span: Span | undefined, moment: number): boolean =>
+  span !== undefined && span.start <= moment && moment < span.end
+
+function planned(game: Game, activity: OpenSvrActiveRow): Span | undefined {
+  if (activity.weekdays) return onWeekdays(game, activity.weekdays)
+  const { openTime: opened, merged } = game.store.kept
+  const age = { opened, merged: merged?.time ?? 0 }
+  return concerns(activity, age, game.date()) ? windowOf(activity, age) : undefined
+}
+
+/** Whole days; those side by side are one run. */
+function onWeekdays({ today }: Game, days: readonly number[] = []): Span | undefined {
+  const isOn = (moment: number) => days.includes(new Date(moment).getDay())
+  if (!isOn(today)) return undefined
+  let [start, end] = [today, later(today, 1)]
+  while (isOn(later(start, -1)) && end - start < 7 * DAY) start = later(start, -1)
+  while (isOn(end) && end - start < 7 * DAY) end = later(end, 1)
+  return { start, end }
+}
+
+/** The hours of a game today: those that run, or none. */
+function hoursOf(game: Game, { openType = 0, timeRange = [], activeDay = 0, closeOpenDay }: GameActivityRow) {
+  const [day, merged] = [openDay(game), mergedDay(game)]
+  const effective = merged >= 1 && merged <= YOUNG ? merged : day
+  if (closeOpenDay && day >= closeOpenDay) return undefined
+  const weekday = new Date(game.today).getDay()
+  const isToday = (on: number): boolean => {
+    if (openType === 0) return true
+    if (openType === 2) return on === effective
+    if (openType === 5) return on === day
+    return on === weekday && (openType === 8 ? day : effective) > activeDay
+  }
+  return timeRange
+    .map(text => {
+      const [on = '', hours = on] = text.split(',')
+      const [from = '', to = ''] = hours.split('-')
+      return isToday(Number(on)) ? { start: at(game.today, from), end: at(game.today, to) } : undefined
+    })
+    .find(run => isIn(run, game.date()))
+}
+
+function at(day: number, time: string): number {
+  const [hour = 0, minute = 0] = time.split(':').map(Number)
+  return new Date(day).setHours(hour, minute, 0, 0)
+}
+function later(day: number, days: number): number {
+  const date = new Date(day)
+  return date.setDate(date.getDate() + days)
+}
+
+// ---- by hand ----
+
+/** Begins something now, or lets it go on so long. */
+export function call(game: Game, id: string, ms: number): void {
+  const { kept } = game.store
+  const start = kept.running?.[id]?.start ?? game.date()
+  kept.called = { ...kept.called, [id]: { start, end: game.date() + ms } }
+  delete kept.resting?.[id]
+  keepSchedule(game)
+}
+/** Ends what runs; it comes again at its next time. */
+export function rest(game: Game, id: string): void {
+  const { kept } = game.store
+  const run = runOf(game, id)
+  delete kept.called?.[id]
+  if (run) kept.resting = { ...kept.resting, [id]: run.end }
+  keepSchedule(game)
+}

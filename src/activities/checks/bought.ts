@@ -1,0 +1,73 @@
+// Rewards that are bought with coins of the game: their dots are lit while the player can pay.
+import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { redPointManager } from '../../needs/redPointManager'
+import { ActiveConfigManager } from '../state/ActiveConfigManager'
+import { ActiveManager } from '../state/ActiveManager'
+import type { SubActiveRow } from '../tables'
+import { isBought } from './tables'
+
+const { Active_CanGet, Active_HasGet, Active_NotGet } = ACTIVE_STATUS
+const NO_LIMIT = 999_999
+
+/** A row waits for a day of the server, and for players who were reborn often enough: "day,lives". */
+export function hasCome({ showCondition }: SubActiveRow, day = ServerTimeUtils.getOpenServerDay()): boolean {
+  const [from = 0, lives = 0] = showCondition?.split(',').map(Number) ?? []
+  return day >= from && (GameAPI.selfData?.zsLevel ?? 0) >= lives
+}
+
+/** Some of its rewards are bought so. */
+export const checkIsZhiGou = (activity: string): boolean =>
+  ActiveConfigManager.getOpenSvrSubActive(activity).some(isBought)
+
+/** Whether one of them, or the one that is named, can be paid now; false while nobody has asked how they stand. */
+export function checkIsRedActive(activity: string, reward?: string): ACTIVE_STATUS | false {
+  const { allGold = 0, allMoney = 0 } = GameAPI.selfData ?? {}
+  for (const row of ActiveConfigManager.getOpenSvrSubActive(activity)) {
+    if ((reward && row.id !== reward) || !isBought(row)) continue
+    const state = ActiveManager.instance.getSubActiveData(activity, row.id)
+    if (state?.status === undefined) return false
+    if (state.status === Active_HasGet || !hasCome(row)) continue
+    const limit = state.totalCount || row.receiveCount || row.personCount || row.personDayCount || NO_LIMIT
+    const price = Number(row.conditionMagicPars?.[0]?.[1] ?? 0)
+    const purse = row.conditionMagic === 'buyGold' ? allGold : allMoney
+    if (limit !== (state.count ?? 0) && purse >= price) return Active_CanGet
+  }
+  return Active_NotGet
+}
+
+export const checkAllZhiGouRed = (group: string): boolean =>
+  ActiveConfigManager.getOpenSvrByHdId(group).some(
+    ({ id, activeType }) =>
+      activeType &&
+      ActiveManager.instance.isNetActive.has(id) &&
+      ActiveManager.instance.activeOpenByCfg(id) &&
+      checkIsRedActive(id) === Active_CanGet,
+  )
+
+const lookAt = (mainId: string) => redPointManager.checkRedPointById(RedPointId.huodong, { mainId })
+
+/** Asks how the rewards stand of all activities that want a dot without being opened; each once a day. */
+export function initAllKaiFuActiveRed(): void {
+  const manager = ActiveManager.instance
+  for (const group of [ACTIVE_IDS.Activity_kfhd, 'huodong02'])
+    for (const { id, activeType } of ActiveConfigManager.getOpenSvrByHdId(group)) {
+      if (!activeType || !manager.activeOpenByCfg(id)) continue
+      if (manager.isNetActive.has(id)) lookAt(id)
+      else
+        manager.sendMsg(id, (_, reply, result) => {
+          if (result !== 0 || !reply) {
+            MyLog.log('开服活动获取失败:', id)
+            return
+          }
+          manager.isNetActive.add(id)
+          MyLog.log('开服活动:', id, reply)
+          for (const { id: part, status, count, totalCount } of reply.list)
+            manager.updateSubActiveStatus(id, part, status, false, count, totalCount || undefined)
+          lookAt(id)
+        })
+    }
+}

@@ -1,0 +1,39 @@
+import type { IntStr2Msg, Message, Str2Msg, TimeLimit } from '../../../protocol/codec'
+
+/** What the server has told last of events and offers, as it came. `null` is not yet, or none. */
+export interface Caches {
+  /** Investments in gods and demons: plan and end time. */
+  smtouziIsShow: readonly Str2Msg[] | null
+  /** The battle passes of a new server and of a merged one. */
+  cjzlData: Message<'ZhanLingResponse'> | null
+  hfzlData: Message<'ZhanLingResponse'> | null
+  sevenGodData: Message<'SevenGodResp'> | null
+  mrczData: Message<'EveryDayRecharge'> | null
+  xunbaoData: Message<'TianMingBaoXiaPanelResp'> | null
+  shuangDanFuLiData: Message<'ShuangDanWelfareResp'> | null
+  shuangDanFanLiData: Message<'ShuangDanRebateResp'> | null
+  /** The trials of the new year: free and paid reward. */
+  longNianTask: Message<'Int2StrMsg'>[]
+  /** Gifts on offer for a short time; each ends at `times` by the client's clock. */
+  xianShiJingXi_list: TimeLimit[] | null
+  /** The offer of hidden weapons that is on show. */
+  anqiFuLi: IntStr2Msg | null
+}
+
+const nothing = (): Caches => ({
+  smtouziIsShow: null,
+  cjzlData: null,
+  hfzlData: null,
+  sevenGodData: null,
+  mrczData: null,
+  xunbaoData: null,
+  shuangDanFuLiData: null,
+  shuangDanFanLiData: null,
+  longNianTask: [],
+  xianShiJingXi_list: null,
+  anqiFuLi: null,
+})
+
+export const caches: Caches = nothing()
+/** Another player signs in. */
+export const forgetCaches = (): void => void Object.assign(caches, nothing())

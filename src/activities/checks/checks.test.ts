@@ -1,0 +1,161 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { ACTIVE_STATUS } from '../../config/enums'
+import { EventUtils } from '../../core/EventUtils'
+import { hear, useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { put } from '../../core/tables.fixture'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { SelfData } from '../../world/player/SelfData'
+import offers from '../offers/feature'
+import { ActiveManager } from '../state/ActiveManager'
+import { checkIsRedActive } from './bought'
+import { caches, forgetCaches } from './caches'
+import feature from './feature'
+import { getZLRewardStatus } from './passes'
+import { checkTouZi } from './plans'
+import { checksevenDayBeGod } from './sevenDays'
+import { getLnslRed } from './trials'
+import { checkIsShowSubOpenActivity } from './visibility'
+
+const HOUR = 3_600_000
+const MINUTE = 60_000
+const NOW = new Date(2030, 0, 3, 12).getTime()
+const { Active_NotGet, Active_CanGet, Active_HasGet, Active_NotBuy } = ACTIVE_STATUS
+
+useFeatures(offers, feature)
+const self = () => GameAPI.selfData as SelfData
+const state = () => ActiveManager.instance
+const closed: string[] = []
+
+beforeEach(() => {
+  vi.restoreAllMocks()
+  vi.spyOn(MyLog, 'log').mockReturnValue()
+  vi.spyOn(NetAPI, 'sendMsg').mockReturnValue()
+  vi.spyOn(ServerTimeUtils, 'svrCurTime', 'get').mockReturnValue(NOW)
+  ServerTimeUtils.svrOpenTime = NOW - 60 * HOUR
+  closed.length = 0
+  vi.spyOn(SysOpenManager.instance, 'sysClose').mockImplementation(id => void closed.push(id))
+  vi.spyOn(SysOpenManager.instance, 'isOpenById').mockReturnValue(true)
+  GameAPI.selfData = new SelfData()
+  ActiveManager.destroyInstance()
+  forgetCaches()
+})
+
+test.each<[what: string, stored: Parameters<ActiveManager['updateSubActiveStatus']> | null, due: unknown]>([
+  ['nobody has asked for', null, false],
+  ['is still to be had', ['kf', 'a', 0, false, 2], Active_CanGet],
+  ['was bought as often as it may be', ['kf', 'a', 0, false, 3], Active_NotGet],
+  ["may be bought more often, by the server's word", ['kf', 'a', 0, false, 3, 5], Active_CanGet],
+  ['is sold out', ['kf', 'a', Active_HasGet, false, 0], Active_NotGet],
+])('a reward for coins that %s', (_what, stored, due) => {
+  self().gold = 60
+  self().bindGold = 40
+  put('OpenSvrSubActiveCfg', {
+    ...{ pid: 'kf', id: 'a', conditionMagic: 'buyGold', conditionMagicPars: [[1, 100]], personCount: 3 },
+  })
+  if (stored) state().updateSubActiveStatus(...stored)
+  expect(checkIsRedActive('kf')).toBe(due)
+  self().gold = 0
+  expect(checkIsRedActive('kf')).toBe(due === false ? false : Active_NotGet)
+})
+
+test('a reward shows once all its conditions hold', () => {
+  const now = NOW / 1000
+  const row = (id: string, showConditions: number[], showConditionsPars: unknown[][]) => ({
+    ...{ pid: 'kf', id, showConditions, showConditionsPars },
+  })
+  put(
+    'OpenSvrSubActiveCfg',
+    { pid: 'kf', id: 'always' },
+    row(
+      'after',
+      [1, 2],
+      [
+        ['kf', 'always'],
+        [now - 5, now],
+      ],
+    ),
+    row('late', [2], [[now - 5, now - 1]]),
+    row('either', [3], [['kf', 'never', 'always']]),
+  )
+  const shown = () =>
+    ['always', 'after', 'late', 'either'].filter(id => checkIsShowSubOpenActivity('kf', id)).join(' ')
+  expect(shown()).toBe('always')
+  state().updateSubActiveStatus('kf', 'always', Active_HasGet)
+  expect(shown()).toBe('always after either')
+})
+
+test('a battle pass pays on both tracks up to its level, on the second only when that was bought', () => {
+  const tracks = () => [0, 1, 2, 3].map(lv => getZLRewardStatus({ lv }).join(''))
+  expect(tracks()).toEqual(['00', '00', '00', '00'])
+  hear(ProtoId.S_222, { lv: 2, generals: [1], highs: [], status: 0 })
+  expect(tracks()).toEqual(['00', `2${Active_NotBuy}`, `1${Active_NotBuy}`, `0${Active_NotBuy}`])
+  hear(ProtoId.S_222, { lv: 2, generals: [1], highs: [2], status: 1 })
+  expect(tracks()).toEqual(['00', '21', '12', '00'])
+})
+
+test('a plan that was bought lights the dot, whatever else is on offer', () => {
+  put('TouziIdCfg', { id: 1, mainId: 'plan1', towId: 't1' }, { id: 2, mainId: 'plan2', towId: 't2' })
+  const due = (plan: string, bought: number) => ({
+    ...{ touziStatus: bought, list: [{ strValue: plan.replace('plan', 't'), intValue: Active_CanGet }] },
+  })
+  const bought = { plan1: 0, plan2: 0 }
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(((
+    _id: number,
+    { strValue: plan }: { strValue: keyof typeof bought },
+    then: (...args: unknown[]) => void,
+  ) => then(undefined, due(plan, bought[plan]), 0)) as never)
+  hear(ProtoId.S_210, { list: ['plan1', 'plan2'] })
+  expect(checkTouZi()).toBe(false)
+  bought.plan1 = 1
+  hear(ProtoId.S_210, { list: ['plan1', 'plan2'] })
+  expect(checkTouZi()).toBe(true)
+  hear(ProtoId.S_210, { list: [] })
+  expect(checkTouZi()).toBe(false)
+})
+
+test('three goals of the first week that were claimed earn the reward for three', () => {
+  put('SevenDayBeGodCfg', ...[1, 2, 3].map(id => ({ id, taskType: 41, taskId: [`T${id}`] })))
+  put('SevenDayBeGodListCfg', { id: 9, taskType: 41, tssknum: 3 })
+  const claimed = (...ids: number[]) => ({ glanceList: ids.map(intValue => ({ intValue, intValue3: 1 })) })
+  hear(ProtoId.S_226, claimed(1, 2))
+  expect([checksevenDayBeGod(0), checksevenDayBeGod(1)]).toEqual([false, false])
+  self().finishTaskList.set('T3', true)
+  expect(checksevenDayBeGod(0)).toBe(true)
+  hear(ProtoId.S_226, claimed(1, 2, 3))
+  expect(checksevenDayBeGod(0)).toBe(true)
+  hear(ProtoId.S_226, { ...claimed(1, 2, 3), glanceAccumulateList: [{ intValue: 9, intValue3: 1 }] })
+  expect([checksevenDayBeGod(0), closed]).toEqual([false, ['so_qirichengshen']])
+  hear(ProtoId.S_226, claimed(1, 2, 3))
+  ServerTimeUtils.svrOpenTime = NOW - 200 * HOUR
+  expect(checksevenDayBeGod(0)).toBe(false)
+})
+
+test('trials of the new year keep their rewards until all begin anew', () => {
+  put('TaskCfg', { id: 'a', type: 45 }, { id: 'b', type: 45 }, { id: 'c', type: 1 })
+  hear(ProtoId.S_274, { list: [{ strValue: 'b', intValue: 2, intValue2: 0 }] })
+  hear(ProtoId.S_271, { strValue: 'a', intValue: 0, intValue2: 1 })
+  expect(caches.longNianTask.map(task => Object.values(task).join(' ')).sort()).toEqual(['a 0 1', 'b 2 0'])
+  expect(getLnslRed()).toBe(true)
+  hear(ProtoId.S_274, { list: [] })
+  expect(getLnslRed()).toBe(false)
+})
+
+test('of the offers of hidden weapons the newest that still runs is on show', () => {
+  put('AnQiFuLiCfg', { id: 'a', time: 60, time1: 60 }, { id: 'b', time: 60, time1: 60 })
+  const offer = (strValue: string, minutesAgo: number, intValue = 0) => ({
+    ...{ strValue, intValue, strValue2: String(NOW - minutesAgo * MINUTE) },
+  })
+  self().timeLimitAnQiInfos = [offer('a', 61)]
+  EventUtils.instance.emit('ACTIVE_REFRESH')
+  expect([caches.anqiFuLi, closed]).toEqual([null, ['so_anqifuli']])
+  hear(ProtoId.S_263, offer('a', 30))
+  hear(ProtoId.S_263, offer('b', 10))
+  expect(caches.anqiFuLi?.strValue).toBe('b')
+  hear(ProtoId.S_263, offer('b', 10, 1))
+  expect(caches.anqiFuLi?.strValue).toBe('a')
+})

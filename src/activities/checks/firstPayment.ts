@@ -1,0 +1,43 @@
+// The rewards for a first payment.
+import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { ActiveConfigManager } from '../state/ActiveConfigManager'
+import { ActiveManager } from '../state/ActiveManager'
+
+const SYSTEM = 'so_firstrecharge_new'
+const { Activity_SC } = ACTIVE_IDS
+const { Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+
+const states = (): number[] =>
+  ActiveConfigManager.getOpenSvrSubActive(Activity_SC).map(({ id }) =>
+    ActiveManager.instance.getSubActiveStatus(Activity_SC, id),
+  )
+
+/** Something of it is still to be claimed. */
+export const checkHaveFirstRecharge_new = (): boolean =>
+  SysOpenManager.instance.isOpenById(SYSTEM) && states().some(status => status !== Active_HasGet)
+export const checkShouChongRed = (): boolean => states().includes(Active_CanGet)
+
+/** Ends with the last reward. Until then the time goes on for which it was offered, also after a new start. */
+export function askFirstPayment(): void {
+  if (!SysOpenManager.instance.isOpenById(SYSTEM)) return
+  ActiveManager.instance.sendMsg(Activity_SC, (_, reply, result) => {
+    if (result !== 0 || !reply) return
+    if (reply.list.length && reply.list.every(({ status }) => status === Active_HasGet)) {
+      SysOpenManager.instance.sysClose(SYSTEM)
+      return
+    }
+    if (!checkHaveFirstRecharge_new()) return
+    const end = Number(UserConfigManager.getConfigVal<unknown>(UserConst.firstRechargeBubbleTime, 0))
+    if (!end) return
+    const left = end - ServerTimeUtils.getSvrTime()
+    if (left > 0) EventUtils.instance.emit(EventType.EVENT_FIRSTRECHARGE_TIME, left)
+    else UserConfigManager.setConfig(UserConst.firstRechargeBubbleTime, '')
+    EventUtils.instance.emit(EventType.FIRSTRECHARGER_TIME_CHANGE)
+  })
+}

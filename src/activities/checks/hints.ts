@@ -1,0 +1,47 @@
+// Lines in the player's list of what can be raised that no red dot goes with.
+import { ATT } from '../../config/ATT'
+import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { TishengManager } from '../../hud/hints/TishengManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { ActiveManager } from '../state/ActiveManager'
+import { checkIsRedActive } from './bought'
+
+const { Activity_KFTH, Activity_KFTH_Skill_Gift } = ACTIVE_IDS
+const SKILL_GIFT_LEVEL = 81
+const WAGE_LEVEL = 100
+
+const value = (att: ATT): number => Number(GameAPI.getPlayerValue(att) ?? 0)
+
+/** The gift with a skill in it can be paid. How it stands is asked for once. */
+export function checkSkillGift(level = GameAPI.selfData?.level ?? 0): void {
+  const manager = ActiveManager.instance
+  if (level < SKILL_GIFT_LEVEL || manager.getLeftTime(Activity_KFTH) <= 0) return
+  const show = () =>
+    TishengManager.showTisheng(
+      Activity_KFTH_Skill_Gift,
+      checkIsRedActive(Activity_KFTH, Activity_KFTH_Skill_Gift) === ACTIVE_STATUS.Active_CanGet,
+    )
+  if (manager.getSubActiveStatus(Activity_KFTH, Activity_KFTH_Skill_Gift, true) !== null) show()
+  else
+    manager.sendMsg(Activity_KFTH, (_, reply, result) => {
+      if (result !== 0 || !reply) return
+      for (const { id, status, count } of reply.list)
+        manager.updateSubActiveStatus(Activity_KFTH, id, status, false, count)
+      show()
+    })
+}
+
+/** Members have a wage each day. */
+export function checkDailyBonus(): void {
+  if ((GameAPI.selfData?.level ?? 0) < WAGE_LEVEL) return
+  TishengManager.showTisheng('so_daywage', value(ATT.attr_daily_wage) === 1 && value(ATT.net_vip) > 0)
+}
+
+/** Who has paid once needs no word about it any more. */
+export function checkFirstPayment(): void {
+  const hasPaid = value(ATT.attr_ZRMB) > 0
+  TishengManager.showTisheng('so_firstrecharge_new', !hasPaid)
+  if (hasPaid) UIManager.instance?.closePanel(PANEL_ID.GuideFirstRechargePopPanel)
+}

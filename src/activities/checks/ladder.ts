@@ -1,0 +1,80 @@
+// The ladder of gifts for all that was paid, and the plan of four steps that ends with it.
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { ACTIVE_STATUS } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { PfManger } from '../../platform/channel/PfManger'
+import { ActiveConfigManager } from '../state/ActiveConfigManager'
+import { ActiveManager } from '../state/ActiveManager'
+
+const { Active_NotGet, Active_HasGet } = ACTIVE_STATUS
+
+const value = (att: ATT): number => Number(GameAPI.getPlayerValue(att) ?? 0)
+/** On some editions red packets count as paid. */
+export const paidInAll = (): number =>
+  value(ATT.attr_totalRechargeGold) + (PfManger.isBellwyn ? value(ATT.redPacketGold) : 0)
+const nextStep = (): number => (GameAPI.selfData?.chaozhiGiftIndex ?? 0) + 1
+
+export function checkChaoZhiHaoLiRed(): boolean {
+  const row = DataManager.getData('ChaoZhiCfg', nextStep())
+  return row !== undefined && paidInAll() >= row.needRmb
+}
+/** All its gifts were taken. */
+function isClimbed(): boolean {
+  const steps = rows('ChaoZhiCfg')
+  const last = DataManager.getData('ChaoZhiCfg', steps.length)
+  return last !== undefined && nextStep() > steps.length && paidInAll() >= last.needRmb
+}
+export function checkHaveCZHL(): void {
+  if (isClimbed()) SysOpenManager.instance.sysClose('so_chaozhihaoli')
+}
+
+// ---- the plan ----
+
+/** Its steps, each with a part that is paid for and one that is bought with coins of the game. */
+const steps = ['kf_bfjh2', 'kf_bfjh3', 'kf_bfjh4', 'kf_bfjh5'].map(activePId => ({
+  activePId,
+  activeId: `${activePId}_1`,
+  activeId2: `${activePId}_2`,
+}))
+const stateOf = (activity: string, part: string) => ActiveManager.instance.getSubActiveStatus(activity, part)
+
+/** How many steps were answered since the last refresh; the fourth answer decides. */
+let bfjhCount = 0
+export const beginAnew = (): void => void (bfjhCount = 0)
+
+export function askSteps(): void {
+  for (const { activePId: id } of steps) {
+    if (!ActiveConfigManager.getOpenSvrActive(id)) continue
+    NetAPI.sendMsgCallBack(ProtoId.C_201, { strValue: id }, reply => {
+      if (!reply) return
+      for (const { id: part, status, count } of reply.list)
+        ActiveManager.instance.updateSubActiveStatus(id, part, status, false, count)
+      if (++bfjhCount === steps.length) checkHaveBFBM()
+    })
+  }
+}
+
+export function checkHaveBFBM(): void {
+  if (isClimbed() && steps.every(({ activePId, activeId }) => stateOf(activePId, activeId) === Active_HasGet))
+    SysOpenManager.instance.sysClose('so_bafujihua')
+}
+
+/** The first step of which nothing was bought yet; -1 when there is none. */
+export const getBaFuCurBuyIndex = (list: typeof steps): number =>
+  list.findIndex(({ activePId, activeId, activeId2 }) =>
+    [activeId, activeId2].every(part => stateOf(activePId, part) === Active_NotGet),
+  )
+
+/** The player can pay the next step. */
+export function checkBaFuZhuLiRed(): boolean {
+  const step = steps[getBaFuCurBuyIndex(steps)]
+  if (!PfManger.isDrovan || !value(ATT.attr_ZRMB) || !step) return false
+  const price = ActiveConfigManager.getOpenSvrSubActive(step.activePId, step.activeId2)
+    ?.conditionMagicPars?.[0]?.[1]
+  return price !== undefined && (GameAPI.selfData?.allGold ?? 0) >= Number(price)
+}

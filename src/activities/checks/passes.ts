@@ -1,0 +1,56 @@
+// The battle passes, that of a new server and that of a merged one: what there is to claim.
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import { hasFinishTask } from '../../tasks/records/records'
+import { ActiveManager } from '../state/ActiveManager'
+import { caches } from './caches'
+import type { PassTaskRow } from './tables'
+
+type State = Message<'ZhanLingResponse'>
+type Tracks = [free: ACTIVE_STATUS, paid: ACTIVE_STATUS]
+
+const { Active_NotGet, Active_CanGet, Active_HasGet, Active_NotBuy } = ACTIVE_STATUS
+
+/** All tasks of the list are done. */
+export const getTaskStatus = (tasks: readonly string[]): boolean => tasks.every(hasFinishTask)
+
+function tracksOf(state: State | null, lv: number): Tracks {
+  if (!state || lv === 0) return [Active_NotGet, Active_NotGet]
+  const { generals, highs, status } = state
+  const of = (claimed: readonly number[]) => {
+    if (state.lv < lv) return Active_NotGet
+    return claimed.includes(lv) ? Active_HasGet : Active_CanGet
+  }
+  return [of(generals), status === 0 ? Active_NotBuy : of(highs)]
+}
+export const getZLRewardStatus = ({ lv }: { lv: number }): Tracks => tracksOf(caches.cjzlData, lv)
+export const getHeFuZLRewardStatus = ({ lv }: { lv: number }): Tracks => tracksOf(caches.hfzlData, lv)
+
+const isDone = (state: State | null, { id, taskId }: PassTaskRow): boolean =>
+  state !== null && !state.taskList.includes(String(id)) && getTaskStatus(taskId)
+/** A task has its reward ready: one of that type, or any. */
+export const checkZhanLingTaskTab = (type?: number): boolean =>
+  rows('ZhanLingTaskCfg').some(
+    row => (type === undefined || row.taskType === type) && isDone(caches.cjzlData, row),
+  )
+export const checkHFZhanLingTaskTab = (type?: number): boolean =>
+  rows('HeFuZhanLingTaskCfg').some(
+    row => (type === undefined || row.taskType === type) && isDone(caches.hfzlData, row),
+  )
+
+export const hasReward = (): boolean =>
+  rows('ZhanLingRewardCfg').some(row => getZLRewardStatus(row).includes(Active_CanGet))
+export const hasHFReward = (): boolean =>
+  rows('HeFuZhanLingRewardCfg').some(row => getHeFuZLRewardStatus(row).includes(Active_CanGet))
+
+export function askPasses(): void {
+  const { Activity_kfzl, Activity_hfzl } = ACTIVE_IDS
+  for (const [request, pass] of [
+    [ProtoId.C_222, Activity_kfzl],
+    [ProtoId.C_243, Activity_hfzl],
+  ] as const)
+    if (ActiveManager.instance.getLeftTime(pass) > 0) NetAPI.sendMsg(request, { strValue: pass })
+}

@@ -1,0 +1,65 @@
+// Investment plans: which are on offer, and whether one has something to pay back.
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { redPointManager } from '../../needs/redPointManager'
+import { ActiveManager } from '../state/ActiveManager'
+import { caches } from './caches'
+
+type Callback<A, M> = (arg: A | undefined, answer?: M, result?: number) => void
+type PlanState = Message<'TouZiPanelResp'>
+
+const BOUGHT = 1
+
+/** How the player stands with a plan, and claiming a tier of it; with those of gods and demons likewise. */
+export const sendGetHhyTzMsg = <A>(plan: string, then: Callback<A, PlanState>, arg?: A): void =>
+  NetAPI.sendMsgCallBack(ProtoId.C_207, { strValue: plan }, then, arg)
+export const sendHhyTzMsgReward = <A>(
+  plan: string,
+  tier: string,
+  then: Callback<A, unknown>,
+  arg?: A,
+): void => NetAPI.sendMsgCallBack(ProtoId.C_208, { strValue: plan, strValue2: tier }, then, arg)
+export const sendGetSMTzMsg = <A>(plan: string, then: Callback<A, PlanState>, arg?: A): void =>
+  NetAPI.sendMsgCallBack(ProtoId.C_264, { strValue: plan }, then, arg)
+export const sendSMTzMsgReward = <A>(plan: string, tier: string, then: Callback<A, unknown>, arg?: A): void =>
+  NetAPI.sendMsgCallBack(ProtoId.C_265, { strValue: plan, strValue2: tier }, then, arg)
+
+export function askPlans(): void {
+  NetAPI.sendMsg(ProtoId.C_267)
+  NetAPI.sendMsg(ProtoId.C_210)
+}
+
+/** Only what was bought pays back. Each answer may light the dot, whatever the other plans say. */
+const note =
+  (plan: string, dot: RedPointId): Callback<undefined, PlanState> =>
+  (_, state, result) => {
+    if (result !== 0 || state?.touziStatus !== BOUGHT) return
+    for (const { strValue: tier, intValue: status } of state.list)
+      ActiveManager.instance.updateSubActiveStatus(plan, tier, status, true)
+    redPointManager.checkRedPointById(dot)
+  }
+
+export function onPlans(plans: readonly string[] = []): void {
+  ActiveManager.instance.hhytouziIsShow = plans.length ? plans : null
+  if (!plans.length) SysOpenManager.instance.closeByActivity(ACTIVE_IDS.Activity_HHY_tzhd)
+  for (const plan of plans) sendGetHhyTzMsg(plan, note(plan, RedPointId.touzi))
+}
+export function onVereDiPlans({ list = [] }: Partial<Message<'VereDiInvestPanelInfo'>> = {}): void {
+  caches.smtouziIsShow = list.length ? list : null
+  if (list.length) SysOpenManager.instance.triggerByTouzi()
+  for (const { strValue: plan } of list) sendGetSMTzMsg(plan, note(plan, RedPointId.shenmotouzi))
+}
+
+const paysBack = (table: 'TouziIdCfg' | 'SMTouziIdCfg'): boolean =>
+  rows(table).some(
+    ({ mainId, towId }) =>
+      ActiveManager.instance.getSubActiveStatus(mainId, towId) === ACTIVE_STATUS.Active_CanGet,
+  )
+export const checkTouZi = (): boolean =>
+  ActiveManager.instance.hhytouziIsShow !== null && paysBack('TouziIdCfg')
+export const checkSMTouZi = (): boolean => caches.smtouziIsShow !== null && paysBack('SMTouziIdCfg')

@@ -1,0 +1,58 @@
+// The sponsorship of the day.
+import type { Message } from '../../../protocol/codec'
+import { DataManager } from '../../config/DataManager'
+import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { redPointManager } from '../../needs/redPointManager'
+import { ActiveConfigManager, serverAge } from '../state/ActiveConfigManager'
+import { ActiveManager } from '../state/ActiveManager'
+import { windowOf } from '../state/windows'
+import { caches } from './caches'
+
+const { Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+const MAIN = ACTIVE_IDS.Activity_NewMrcz
+const GOLD = 1
+
+/** Outside the days that the activity has, what comes is of no use. */
+function runs(): boolean {
+  const row = ActiveConfigManager.getOpenSvrActive(MAIN)
+  if (!row) return true
+  const { start, end } = windowOf(row, serverAge())
+  const now = ServerTimeUtils.getSvrTime()
+  return start <= now && now < end
+}
+
+export function onSponsorship(data: Message<'EveryDayRecharge'>): void {
+  const manager = ActiveManager.instance
+  const record = manager.datas.get(MAIN)
+  if (!record || !runs()) return
+  const { count, counter, dayCount, mrList, ltList, lcList } = data
+  Object.assign(record, { count, counter, dayCount })
+  for (const { strValue, intValue } of [...mrList, ...ltList, ...lcList])
+    manager.updateSubActiveStatus(MAIN, strValue, intValue, true)
+  caches.mrczData = data
+  redPointManager.checkRedPointById(RedPointId.meirizanzhu, { mainId: 'mrcz' })
+  EventUtils.instance.emit(EventType.NEW_EVERY_DAY_RECHARGE, data)
+}
+
+/** Marks the first one that the player can pay with coins of the game, if there is one. */
+export function updateMeiRiZanZhuRed(): boolean {
+  const { allGold = 0, allMoney = 0 } = GameAPI.selfData ?? {}
+  for (const { strValue } of caches.mrczData?.mrList ?? []) {
+    const row = DataManager.getData('DayChargeCfg', strValue)
+    if (row?.conds !== 'buyGold') continue
+    const { mainId, twoID, condsPars = [] } = row
+    const status = ActiveManager.instance.getSubActiveStatus(mainId, twoID)
+    const [kind, price] = [Array.isArray(condsPars[0]) ? condsPars[0] : condsPars].flat().map(Number)
+    const purse = kind === GOLD ? allGold : allMoney
+    if (status === Active_CanGet) return true
+    if (status === Active_HasGet || purse < Number(price)) continue
+    ActiveManager.instance.updateSubActiveStatus(mainId, twoID, Active_CanGet, true)
+    return true
+  }
+  return false
+}

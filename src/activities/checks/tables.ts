@@ -1,0 +1,68 @@
+import type { SubActiveRow } from '../tables'
+
+type Cell = string | number
+
+/** A sponsorship of the day; the activity row that it stands for is `mainId` and `twoID`. */
+export interface DayChargeRow {
+  id: string
+  mainId: string
+  twoID: string
+  /** "buyGold" for those that are paid with coins of the game: [kind, price], maybe in a list. */
+  conds?: string
+  condsPars?: (Cell | Cell[])[]
+}
+
+/** A goal of the first seven days (`taskId`), or a reward for so many of them (`tssknum`). */
+export interface SevenDayGoalRow {
+  id: number
+  taskType: number
+  taskId?: string[]
+}
+export interface SevenDayRewardRow {
+  id: number
+  taskType: number
+  tssknum: number
+}
+
+/** A level of a battle pass, and a task that raises it. */
+export interface PassLevelRow {
+  lv: number
+}
+export interface PassTaskRow {
+  id: Cell
+  taskType: number
+  taskId: string[]
+}
+
+/** A tier of an investment plan. */
+export interface PlanTierRow {
+  mainId: string
+  towId: string
+}
+
+/** A gift that is offered for a short time. */
+export interface SurpriseRow {
+  /** 1: when the server says so; 2 and 3: for so much money or gold. */
+  get: number
+  getPar: Cell
+}
+
+declare module '../../config/tables' {
+  interface Tables {
+    DayChargeCfg: DayChargeRow
+    SevenDayBeGodCfg: SevenDayGoalRow
+    SevenDayBeGodListCfg: SevenDayRewardRow
+    ZhanLingRewardCfg: PassLevelRow
+    HeFuZhanLingRewardCfg: PassLevelRow
+    ZhanLingTaskCfg: PassTaskRow
+    HeFuZhanLingTaskCfg: PassTaskRow
+    TouziIdCfg: PlanTierRow
+    SMTouziIdCfg: PlanTierRow
+    TimeLimitGiftCfg: SurpriseRow
+  }
+}
+
+/** What a reward costs that is bought: with which coins, and how many. */
+export type Bought = SubActiveRow & { conditionMagic: 'buyGold' | 'buyMoney' }
+export const isBought = (row: SubActiveRow): row is Bought =>
+  row.conditionMagic === 'buyGold' || row.conditionMagic === 'buyMoney'

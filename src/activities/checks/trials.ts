@@ -1,0 +1,39 @@
+// The trials of the new year.
+import type { Message } from '../../../protocol/codec'
+import { ACTIVE_STATUS } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { rows } from '../../core/rowQueries'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { redPointManager } from '../../needs/redPointManager'
+import { TASK_TYPE } from '../../tasks/records/taskConst'
+import { caches } from './caches'
+
+type Trial = Message<'Int2StrMsg'>
+
+const untouched = (): Trial[] =>
+  rows('TaskCfg')
+    .filter(({ type }) => type === TASK_TYPE.TASK_NYshilian)
+    .map(({ id }) => ({ strValue: id, intValue: 0, intValue2: 0 }))
+
+function note({ strValue, intValue, intValue2 }: Trial): void {
+  const trial = caches.longNianTask.find(known => known.strValue === strValue)
+  if (trial) Object.assign(trial, { intValue, intValue2 })
+}
+
+/** Those that the player has begun; none of them is a new beginning. */
+export function onTrials(list: readonly Trial[]): void {
+  if (!list.length || !caches.longNianTask.length) caches.longNianTask = untouched()
+  list.forEach(note)
+  EventUtils.instance.emit(EventType.LongNianShiLian)
+}
+export function onTrial(trial: Trial): void {
+  note(trial)
+  EventUtils.instance.emit(EventType.LongNianShiLian)
+  redPointManager.checkRedPointById(RedPointId.huodong, { mainId: 'kf_xclnsl' })
+}
+
+export const getLnslRed = (): boolean =>
+  caches.longNianTask.some(({ intValue, intValue2 }) =>
+    [intValue, intValue2].includes(ACTIVE_STATUS.Active_CanGet),
+  )

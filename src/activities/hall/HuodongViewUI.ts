@@ -1,0 +1,101 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { CmdUtils } from '../../core/CmdUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Row } from '../../engine/page/View'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { Cell } from '../pages/RewardRow'
+import type { GameActivityRow } from '../tables'
+import { type Entry, getEnterStr, scheduleOfToday, Turn } from './schedule'
+
+const { BTN_NOMAL, BTN_DISENABLE, DEFAULT_MAIN, GREEN, RED } = COLOR_CONST
+
+const words: Record<Turn, [text: string, color: string]> = {
+  [Turn.RUNNING]: ['进行中', GREEN],
+  [Turn.TO_COME]: ['未开启', RED],
+  [Turn.OVER]: ['已结束', BTN_DISENABLE],
+}
+
+function mayEnter({ enterlv = [] }: GameActivityRow): boolean {
+  const [level = 0, lives = 0] = enterlv.map(Number)
+  const self = GameAPI.selfData
+  return (self?.level ?? 0) >= level && (self?.zsLevel ?? 0) >= lives
+}
+
+class EntryRow extends Row<Entry> {
+  readonly icon = this.sprite('icon')
+  readonly txt_name = this.label('txt_name')
+  readonly txt_time = this.label('txt_time')
+  readonly txt_cdt = this.label('txt_cdt')
+  readonly txt_status = this.label('txt_status')
+
+  show({ row, status }: Entry): void {
+    const isRunning = status === Turn.RUNNING
+    void this.icon.load(RemoveLoadUtils.getImgUrl(row.nameIcon ?? '', '.png', IMG_URL_TYPE.ACTIVE_ICON))
+    this.txt_name.text = row.name ?? ''
+    this.txt_name.color = isRunning ? BTN_NOMAL : BTN_DISENABLE
+    this.txt_time.text = row.openTime ?? ''
+    this.txt_time.color = isRunning ? '' : RED
+    this.txt_cdt.text = getEnterStr(row)
+    this.txt_cdt.color = isRunning ? (mayEnter(row) ? GREEN : RED) : BTN_DISENABLE
+    const [text, color] = words[status]
+    this.txt_status.text = text
+    this.txt_status.color = color
+    this.mark('over', status === Turn.OVER)
+  }
+}
+
+/** The games of today, each at its hour, with the way to those that run. */
+export default class HuoDongView extends UIBase {
+  readonly games = this.list('games', EntryRow)
+  readonly detail = this.child('detail')
+  readonly txt_title = this.label('detail/txt_title')
+  readonly txt_time = this.label('detail/txt_time')
+  readonly txt_cdt = this.label('detail/txt_cdt')
+  readonly txt_npc = this.label('detail/txt_npc')
+  readonly txt_desc = this.rich('detail/txt_desc')
+  readonly rewards = this.list('detail/rewards', Cell)
+  readonly btnGo = this.button('detail/btnGo', () => this.onClickGo())
+  curData: Entry | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    this.games.selectedCallBack = (_row, _index, _before, entry) => this.selectItem(entry)
+  }
+
+  override refresh(): void {
+    NetAPI.sendMsg(ProtoId.C_101)
+    this.updateActivity()
+  }
+  updateActivity(): void {
+    this.games.data = scheduleOfToday()
+    this.games.select(0)
+  }
+
+  selectItem(entry: Entry | undefined): void {
+    this.curData = entry
+    this.detail.active = entry !== undefined
+    if (!entry) return
+    const { row, status } = entry
+    const [word, npc = ''] = row.npcId ?? []
+    this.txt_title.text = row.name ?? ''
+    this.txt_time.text = row.openTime ?? ''
+    this.txt_cdt.text = getEnterStr(row)
+    this.txt_npc.text = (word === 'flynpc' && DataManager.getData('NpcCfg', npc)?.name) || '无'
+    this.txt_desc.text = HtmlUtils.setColorAndText(row.desc2 ?? '', DEFAULT_MAIN)
+    this.rewards.data = (row.fbInfoPanelItems ?? []).map(id => [id, 1])
+    this.btnGo.interactable = status === Turn.RUNNING
+  }
+
+  onClickGo(): void {
+    if (!this.curData) return
+    UIManager.instance?.closePanel(PANEL_ID.MijiPanel)
+    CmdUtils.doCmd(this.curData.row.npcId)
+  }
+}

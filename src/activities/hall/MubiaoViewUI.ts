@@ -1,0 +1,147 @@
+import type { Int2IdMsg, IntStrMsg } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { CmdUtils } from '../../core/CmdUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { MyUtils } from '../../core/MyUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { Cell } from '../pages/RewardRow'
+import { activeness, GoalReward } from './activeness'
+import type { GoalRewardRow, GoalRow } from './tables'
+
+/** The length of the bar, in points. */
+const ALL = 100
+const { PL_HUI, BTN_NOMAL } = COLOR_CONST
+
+interface Goal {
+  row: GoalRow
+  done: number
+}
+export interface Prize {
+  row: GoalRewardRow
+  status: GoalReward
+  claim(): void
+}
+
+class GoalLine extends Row<Goal> {
+  readonly txt_name = this.label('txt_name')
+  readonly txt_pro = this.label('txt_pro')
+  readonly txt_hyd = this.label('txt_hyd')
+  readonly btnGo = this.button('btnGo', () => {
+    UIManager.instance?.closePanel(PANEL_ID.MijiPanel)
+    CmdUtils.doCmd(this.data.row.cmd.split(','))
+  })
+  readonly finished = this.child('finished')
+
+  show({ row, done }: Goal): void {
+    const isDone = done >= row.count
+    this.txt_name.text = row.desc
+    this.txt_pro.text = `${done}/${MyUtils.formatNum2(row.count)}`
+    this.txt_hyd.text = row.reward
+    for (const label of [this.txt_name, this.txt_pro, this.txt_hyd]) label.color = isDone ? PL_HUI : BTN_NOMAL
+    this.finished.active = isDone
+    this.btnGo.node.active = !isDone && row.cmd !== ''
+  }
+}
+
+class PrizeLine extends Row<Prize> {
+  readonly txt_hyd = this.digits('txt_hyd')
+  readonly rewardBox = this.list('rewardBox', Cell)
+  readonly btnGet = this.button('btnGet', () => this.data.claim())
+  readonly txt_status = this.child('txt_status')
+  readonly txt_finish = this.child('txt_finish')
+
+  show({ row, status }: Prize): void {
+    this.txt_hyd.text = row.score
+    this.rewardBox.data = row.itemId
+    this.btnGet.node.active = status === GoalReward.WAITS
+    this.txt_status.active = status === GoalReward.NOT_REACHED
+    this.txt_finish.active = status === GoalReward.CLAIMED
+  }
+}
+
+/** What can be claimed stands first, what was claimed last. */
+const placeOf = ({ status }: Prize): number => (status === GoalReward.WAITS ? -1 : status)
+
+/** The goals of the day, the points that they bring, and what one gets for those. */
+export default class MubiaoView extends UIBase {
+  readonly txt_hyd = this.label('txt_hyd')
+  readonly bar = this.progress('bar')
+  readonly img1 = this.child('img1')
+  readonly txt_cha = this.label('img1/txt_cha')
+  readonly cell = this.part('img1/cell', ItemCell)
+  readonly goals = this.list('goals', GoalLine)
+  readonly prizes = this.list('rewardList', PrizeLine)
+  rewardList: Prize[] = []
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.attr_huoyuedu in changes && this.node.running) this.refresh()
+    })
+  }
+
+  override refresh(): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_772, null, (reply, result) => {
+      if (result === 0 && reply && this.isValid) this.#showGoals(reply.list)
+    })
+    NetAPI.sendMsgCallBack(ProtoId.C_773, null, (reply, result) => {
+      if (result === 0 && reply && this.isValid) this.#showPrizes(reply.list)
+    })
+  }
+
+  get #points(): number {
+    return Number(GameAPI.getPlayerValue(ATT.attr_huoyuedu) ?? 0)
+  }
+
+  #showGoals(list: readonly IntStrMsg[]): void {
+    this.txt_hyd.text = this.#points
+    this.bar.show(this.#points, ALL)
+    const goals = list.flatMap(({ strValue, intValue: done }) => {
+      const row = DataManager.getData('HuoyueduCfg', strValue)
+      return row ? { row, done } : []
+    })
+    const isUsedUp = ({ row, done }: Goal) => Number(done >= row.maxCount)
+    this.goals.data = goals.sort((a, b) => isUsedUp(a) - isUsedUp(b) || a.row.index - b.row.index)
+  }
+
+  #showPrizes(list: readonly Int2IdMsg[]): void {
+    this.rewardList = list.flatMap(({ intValue: id, intValue2: status }) => {
+      const row = DataManager.getData('HuoyueduRewardCfg', id)
+      return row ? { row, status, claim: () => this.#claim(id) } : []
+    })
+    this.#draw()
+  }
+  #draw(): void {
+    this.rewardList.sort(
+      (a, b) => placeOf(a) - placeOf(b) || String(a.row.id).localeCompare(String(b.row.id)),
+    )
+    this.prizes.data = [...this.rewardList]
+    const next = this.rewardList.find(({ status }) => status === GoalReward.NOT_REACHED)?.row
+    const gap = next ? next.score - this.#points : 0
+    this.img1.active = gap > 0
+    const [item, count] = next?.itemId[0] ?? []
+    if (gap <= 0 || !item) return
+    this.txt_cha.text = gap
+    this.cell.init({ id: item, count: Number(count) })
+  }
+
+  #claim(id: number): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_771, { intValue: id }, (_reply, result) => {
+      if (result !== 0) return
+      const prize = this.rewardList.find(({ row }) => row.id === id)
+      if (prize) prize.status = GoalReward.CLAIMED
+      if (this.isValid) this.#draw()
+      activeness.refreshHuoyuedu()
+    })
+  }
+}

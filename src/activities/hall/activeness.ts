@@ -1,0 +1,28 @@
+import { ProtoId } from '../../../protocol/ids'
+import { NetAPI } from '../../core/net/NetAPI'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { redPointManager } from '../../needs/redPointManager'
+
+/** What has become of a reward for the points of the day. */
+export enum GoalReward {
+  NOT_REACHED = 0,
+  WAITS = 1,
+  CLAIMED = 2,
+}
+
+/** Whether the points of the day have earned something that waits. The server says so, or is asked. */
+export const activeness = {
+  huoyueduRed: false,
+
+  note(isDue: boolean): void {
+    activeness.huoyueduRed = isDue
+    redPointManager.checkRedPointById(RedPointId.huoyuedu)
+  },
+  refreshHuoyuedu(): void {
+    if (!SysOpenManager.instance.isOpenById('so_mubiao')) return
+    NetAPI.sendMsgCallBack(ProtoId.C_773, null, (reply, result) => {
+      if (result === 0) activeness.note(reply?.list.some(one => one.intValue2 === GoalReward.WAITS) ?? false)
+    })
+  },
+}

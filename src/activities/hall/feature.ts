@@ -1,0 +1,25 @@
+// The hall of the day: goals with points and rewards, and the games that come at their hours.
+import { ProtoId } from '../../../protocol/ids'
+import { feature } from '../../core/feature'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { activeness } from './activeness'
+
+export default feature({
+  messages: {
+    [ProtoId.S_774]: activeness.refreshHuoyuedu,
+    [ProtoId.S_874]({ intValue }) {
+      if (SysOpenManager.instance.isOpenById('so_mubiao')) activeness.note(intValue === 1)
+    },
+  },
+  redDots: {
+    huoyuedu: { hint: 'so_huoyuedu', isDue: () => activeness.huoyueduRed },
+  },
+  events: {
+    SYSTEM_OPEN({ id }) {
+      if (id === 'so_mubiao') activeness.refreshHuoyuedu()
+    },
+  },
+  ready: activeness.refreshHuoyuedu,
+  newDay: activeness.refreshHuoyuedu,
+  ended: () => void (activeness.huoyueduRed = false),
+})

@@ -1,0 +1,53 @@
+// Gifts that are offered for a short time.
+import type { ReplyOf, TimeLimit } from '../../../protocol/codec'
+import type { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { caches } from '../checks/caches'
+import { bring } from './bring'
+
+const SYSTEM = 'so_xianshifuli'
+
+const shownGift = (gifts: TimeLimit[]) => gifts.find(({ select }) => select === 1)?.giftId
+
+/** The first gifts have come, or another one is shown first. */
+function giftsChanged(before: TimeLimit[] | null, now: TimeLimit[]): boolean {
+  if (!before || !now.length) return false
+  if (!before.length) return true
+  const [old, next] = [shownGift(before), shownGift(now)]
+  return old !== undefined && next !== undefined && old !== next
+}
+
+export function showGifts(result: number, message: ReplyOf<ProtoId.S_228> | undefined): void {
+  MyLog.log('限时惊喜:', JSON.stringify(message))
+  if (result !== 0) return
+  const gifts = message?.timeLimit ?? []
+  // they arrive with the seconds left and are kept with the moment they end
+  for (const gift of gifts) gift.times = ServerTimeUtils.clientTime + 1000 * gift.times
+  const changed = giftsChanged(caches.xianShiJingXi_list, gifts)
+  caches.xianShiJingXi_list = gifts
+  if (gifts.length) checkShowXSFL(changed)
+  else if (message) SysOpenManager.instance.sysClose(SYSTEM)
+  EventUtils.instance.emit(EventType.EVENT_XIANSHIJINGXI, message)
+}
+
+/** The player can have the gift now: by the server's word, or since the purse holds its price. */
+export function checkGiftRed({ giftId, status }: TimeLimit): boolean {
+  const { get, getPar } = DataManager.getData('TimeLimitGiftCfg', giftId) ?? {}
+  const { allMoney = 0, allGold = 0 } = GameAPI.selfData ?? {}
+  if (get === 1) return status === 1
+  return (get === 2 && allMoney >= Number(getPar)) || (get === 3 && allGold >= Number(getPar))
+}
+export const hasGift = (): boolean => caches.xianShiJingXi_list?.some(checkGiftRed) ?? false
+
+/** Brings the window up for something new, or for a gift that can be had. */
+export function checkShowXSFL(force: boolean): void {
+  if (force && bring(SYSTEM, PANEL_ID.XianShiJingXiPanel)) return
+  if (SysOpenManager.instance.isOpenById(SYSTEM) && hasGift()) bring(null, PANEL_ID.XianShiJingXiPanel)
+}

@@ -1,0 +1,60 @@
+// Offers of hidden weapons. Each lasts for some time after it was granted, and is shown in the last part of it.
+import type { IntStr2Msg, ReplyOf } from '../../../protocol/codec'
+import type { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { caches } from '../checks/caches'
+import { bring } from './bring'
+
+const SYSTEM = 'so_anqifuli'
+const MINUTE = 60_000
+let timer = 0
+
+const startOf = ({ strValue, strValue2 }: IntStr2Msg): number => {
+  const { time = 0, time1 = 0 } = DataManager.getData('AnQiFuLiCfg', strValue) ?? {}
+  return Number(strValue2) + (time1 - time) * MINUTE
+}
+/** When the offer is over; long ago for one that no table has. */
+export const endOf = ({ strValue, strValue2 }: IntStr2Msg): number => {
+  const minutes = DataManager.getData('AnQiFuLiCfg', strValue)?.time1
+  return minutes ? Number(strValue2) + minutes * MINUTE : 0
+}
+
+export function showWeapons(result: number, offer: ReplyOf<ProtoId.S_263> | undefined): void {
+  MyLog.log('暗器福利:', JSON.stringify(offer))
+  if (result !== 0 || !offer) return
+  const offers = GameAPI.selfData?.timeLimitAnQiInfos
+  if (offer.strValue && offers) {
+    const i = offers.findIndex(({ strValue }) => strValue === offer.strValue)
+    offers.splice(i < 0 ? offers.length : i, 1, offer)
+  }
+  checkAnQiFuli()
+}
+
+/** Shows the newest offer that the player hasn't taken and that still runs. */
+export function checkAnQiFuli(): void {
+  const now = ServerTimeUtils.getSvrTime()
+  const offers = GameAPI.selfData?.timeLimitAnQiInfos ?? []
+  caches.anqiFuLi = offers.findLast(offer => offer.intValue === 0 && endOf(offer) > now) ?? null
+  if (caches.anqiFuLi) checkShowAQLF(true)
+  else SysOpenManager.instance.sysClose(SYSTEM)
+  EventUtils.instance.emit(EventType.EVENT_ANQIFULI)
+}
+
+export function checkShowAQLF(force: boolean): void {
+  TimeManager.clearTimer(timer)
+  const offer = caches.anqiFuLi
+  if (!offer || !SysOpenManager.instance.isOpenById(SYSTEM)) return
+  const wait = startOf(offer) - ServerTimeUtils.getSvrTime()
+  if (wait > 0) {
+    timer = TimeManager.doOnce(() => checkShowAQLF(true), wait / 1000)
+    SysOpenManager.instance.sysClose(SYSTEM)
+  } else if (force) bring(SYSTEM, PANEL_ID.AnQiFuLiPanel)
+}

@@ -1,0 +1,32 @@
+import { TimeDisplay } from '../../core/DateUtils'
+import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import type { ActivityRow } from './ActivityPage'
+
+/** The banner of an activity: what it is, what it is about, and for how long. */
+export default class ActivityHead extends ComponentBase {
+  static override readonly className: string = 'ActivityHead'
+
+  readonly tagSpr = this.sprite('tagSpr')
+  readonly activityName = this.label('activityName')
+  readonly activityInfo = this.rich('activityInfo')
+  readonly left = this.child('left')
+  readonly downTime = this.part('left/downTime', TimerComp)
+
+  show({ activeName = '', desc = '', activenameimg, iconLeft }: ActivityRow): void {
+    this.activityName.text = activeName
+    this.activityInfo.text = desc
+    const picture = activenameimg ?? iconLeft ?? 'huodong'
+    void this.tagSpr.load(RemoveLoadUtils.getImgUrl(picture, '', IMG_URL_TYPE.KFHUIMG_NAME))
+  }
+
+  /** Nothing counts down where no time is given. */
+  countDown(ms: number | null): void {
+    this.downTime.clear()
+    this.left.active = ms !== null
+    if (ms === null) return
+    this.downTime.init('{0}', '已结束', TimeDisplay.DISPLAY_11)
+    this.downTime.startTimer(ms, -1, true)
+  }
+}

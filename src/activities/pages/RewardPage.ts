@@ -1,0 +1,40 @@
+import { COLOR_CONST } from '../../config/enums'
+import { format } from '../../config/Lang'
+import type { SubActiveRow } from '../tables'
+import { ActivityPage, type PageParams } from './ActivityPage'
+import RewardRow, { type Progress, type Reward } from './RewardRow'
+
+const { RED, GREEN } = COLOR_CONST
+
+/** How much of something a reward asks for. */
+export const targetOf = ({ conditionMagicPars }: SubActiveRow): number =>
+  Number(conditionMagicPars?.[0]?.[0] ?? 0)
+
+/** A page of rewards with their conditions, each claimed by its button. */
+export abstract class RewardPage extends ActivityPage {
+  readonly getGiftList = this.list('getGiftList', RewardRow)
+
+  override refresh(params?: PageParams | null): void {
+    super.refresh(params)
+    this.getGiftList.scrollTo(0)
+  }
+
+  protected draw(rows: readonly SubActiveRow[]): void {
+    this.getGiftList.data = rows.map(row => this.rewardOf(row))
+  }
+  protected rewardOf(row: SubActiveRow): Reward {
+    return {
+      row,
+      status: this.statusOf(row),
+      goal: this.goalOf(row),
+      progress: this.count === '' ? null : this.progressOf(targetOf(row), Number(this.count)),
+      claim: () => this.claim(row),
+    }
+  }
+  protected goalOf(row: SubActiveRow): string {
+    return format(row.desc ?? '', targetOf(row))
+  }
+  protected progressOf(target: number, count: number): Progress | null {
+    return { count, target, color: count >= target ? GREEN : RED }
+  }
+}

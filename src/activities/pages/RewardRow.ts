@@ -1,0 +1,69 @@
+import { ACTIVE_STATUS, COLOR_CONST } from '../../config/enums'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { Row, widget } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import type { SubActiveRow } from '../tables'
+
+export type Share = readonly [item: string | number, count: string | number]
+
+/** How far the player is on the way to a reward. */
+export interface Progress {
+  count: number
+  target: number
+  /** Of the count. */
+  color: string
+  /** Of the rest. */
+  ink?: string
+}
+
+/** A reward with its condition, as a page wants it shown. */
+export interface Reward {
+  row: SubActiveRow
+  status: number
+  goal: string
+  progress: Progress | null
+  /** How it comes to the player by itself; it can't be claimed then. */
+  mail?: string | undefined
+  claim(): void
+}
+
+const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+
+export class Cell extends Row<Share> {
+  show([id, count]: Share): void {
+    widget(this.node, ItemCell).init({ id: String(id), count: Number(count) }, { showBinded: false })
+  }
+}
+
+export default class RewardRow extends Row<Reward> {
+  readonly leichong = this.rich('leichong')
+  readonly way = this.child('way')
+  readonly bar = this.progress('way/bar')
+  readonly nowNum = this.rich('way/nowNum')
+  readonly rewardlist = this.list('rewardlist', Cell)
+  readonly getGiftBtn = this.button('getGiftBtn', () => this.data.claim())
+  readonly noState = this.child('noState')
+  readonly kf_received_btn = this.child('kf_received_btn')
+  readonly textMail = this.label('textMail')
+
+  show({ row, status, goal, progress, mail = '' }: Reward): void {
+    this.leichong.text = goal
+    this.way.active = progress !== null
+    if (progress) {
+      const { count, target, color, ink = COLOR_CONST.DEFAULT_MAIN } = progress
+      this.bar.value = target > 0 ? Math.min(1, count / target) : 1
+      const rest = (text: string) => HtmlUtils.setColor(text, ink)
+      this.nowNum.text = `${rest('(')}${HtmlUtils.setColor(count, color)}${rest(`/${target})`)}`
+    }
+    this.rewardlist.data = row.awardMagicPars ?? []
+    // what comes by mail has no state here
+    const shown = mail ? null : status
+    this.textMail.text = mail
+    this.textMail.node.active = Boolean(mail)
+    this.getGiftBtn.node.active = shown === Active_CanGet
+    this.noState.active = shown === Active_NotGet
+    this.kf_received_btn.active = shown === Active_HasGet
+    this.mark('ready', shown === Active_CanGet)
+    this.mark('claimed', shown === Active_HasGet)
+  }
+}

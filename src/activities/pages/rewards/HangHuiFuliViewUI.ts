@@ -1,0 +1,18 @@
+import type { SubActiveRow } from '../../tables'
+import { RewardPage } from '../RewardPage'
+import type { Reward } from '../RewardRow'
+
+/** For what the guild has reached. Some of it comes by mail, which its text says after a "^". */
+export default class HangHuiFuliView extends RewardPage {
+  override onLoad(): void {
+    super.onLoad()
+    this.askOnAttributes()
+  }
+  protected override rewardOf(row: SubActiveRow): Reward {
+    const [goal = '', mail] = (row.desc ?? '').split('^')
+    return { ...super.rewardOf(row), goal, mail }
+  }
+  protected override progressOf(): null {
+    return null
+  }
+}

@@ -1,0 +1,24 @@
+import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
+import UIManager from '../../../ui/panels/UIManager'
+import { ActiveManager } from '../../state/ActiveManager'
+import type { PageParams } from '../ActivityPage'
+import { RewardPage } from '../RewardPage'
+
+/** Rewards for treasure hunts, with the way to where one hunts. */
+export abstract class HuntPage extends RewardPage {
+  /** The hunts that it counts. The first one that runs is where the way leads. */
+  protected abstract readonly hunts: readonly string[]
+  readonly btnToBoss = this.button('btnToBoss', () => this.#go())
+
+  get #hunt(): string | undefined {
+    return this.hunts.find(id => ActiveManager.instance.getLeftTime(id) > 0)
+  }
+  override refresh(params?: PageParams | null): void {
+    super.refresh(params)
+    this.btnToBoss.node.active = this.#hunt !== undefined
+  }
+  #go(): void {
+    if (this.#hunt)
+      UIManager.instance?.showPanel(PANEL_ID.ActivityPanel, { hdId: 'huodong01', tab: this.#hunt })
+  }
+}

@@ -1,0 +1,12 @@
+import type { SubActiveRow } from '../../tables'
+import { RewardPage } from '../RewardPage'
+
+/** Gifts whose texts say all that there is to say. */
+export default class KaiFuHongBaoView extends RewardPage {
+  protected override goalOf({ desc = '' }: SubActiveRow): string {
+    return desc
+  }
+  protected override progressOf(): null {
+    return null
+  }
+}

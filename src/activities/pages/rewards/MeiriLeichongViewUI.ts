@@ -1,0 +1,30 @@
+import { ATT } from '../../../config/ATT'
+import { COLOR_CONST } from '../../../config/enums'
+import { GameAPI } from '../../../core/GameAPI'
+import type { SubActiveRow } from '../../tables'
+import { RewardPage } from '../RewardPage'
+import type { Progress } from '../RewardRow'
+
+const { RED, GREEN } = COLOR_CONST
+const INK = '#daceb8'
+/** Counted in cents, and shown in yuan. */
+const IN_CENTS = 'kf_tjlc'
+
+/** What one has paid today, step by step. */
+export default class MeiriLeichongView extends RewardPage {
+  protected override leftTime(): null {
+    return null
+  }
+  /** Further steps appear as one comes near. */
+  protected override isShown({ showCondition = '0' }: SubActiveRow): boolean {
+    return Number(GameAPI.getPlayerValue(ATT.attr_todayrecharge_real_rmb) ?? 0) >= Number(showCondition)
+  }
+  protected override goalOf({ desc = '' }: SubActiveRow): string {
+    return desc
+  }
+  protected override progressOf(target: number, count: number): Progress {
+    const unit = this.data?.id === IN_CENTS ? 100 : 1
+    const color = count >= target ? GREEN : RED
+    return { count: count / unit, target: target / unit, color, ink: INK }
+  }
+}

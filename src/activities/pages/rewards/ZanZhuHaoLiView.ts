@@ -1,0 +1,32 @@
+import type { SubActiveRow } from '../../tables'
+import type { ActivityState, PageParams } from '../ActivityPage'
+import { RewardPage } from '../RewardPage'
+import { Cell } from '../RewardRow'
+
+/** For paying on several days. */
+export default class ZanZhuHaoLiView extends RewardPage {
+  readonly giftList = this.list('giftList', Cell)
+  readonly rechargeday = this.label('rechargeday')
+  readonly rechargemoney = this.label('rechargemoney')
+
+  override refresh(params?: PageParams | null): void {
+    super.refresh(params)
+    this.giftList.data = this.data?.showreward ?? []
+  }
+  protected override leftTime(): null {
+    return null
+  }
+  /** What was paid today, in cents, and on how many days. */
+  protected override onState(state: ActivityState): void {
+    super.onState(state)
+    const [money = 0, days = 0] = state.count.split(';').map(Number)
+    this.rechargeday.text = `${days}天`
+    this.rechargemoney.text = `${money / 100}元`
+  }
+  protected override goalOf({ desc = '' }: SubActiveRow): string {
+    return desc
+  }
+  protected override progressOf(): null {
+    return null
+  }
+}

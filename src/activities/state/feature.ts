@@ -1,0 +1,66 @@
+// Which activities run, and what there is to claim in them.
+import { ProtoId } from '../../../protocol/ids'
+import { EventUtils } from '../../core/EventUtils'
+import { feature } from '../../core/feature'
+import { fill } from '../../engine/needs'
+import { activeManager } from '../../needs/activeManager'
+import { ActiveConfigManager } from './ActiveConfigManager'
+import { ActiveManager } from './ActiveManager'
+
+declare module '../../core/events' {
+  interface Events {
+    /** A single reward of this activity has changed, whether or not the whole activity did. */
+    ACTIVE_REWARD: [activity: string]
+  }
+}
+
+const state = () => ActiveManager.instance
+
+export default feature({
+  fills: [
+    fill(activeManager, {
+      sendRefreshActive: () => state().sendRefreshActive(),
+      checkKaohuoNpc: () => state().checkKaohuoNpc(),
+      getHdLeftTime: group => state().getHdLeftTime(group),
+      getActiveLeftTime: id => state().getActiveLeftTime(id),
+      getLeftTime: id => state().getLeftTime(id),
+      getCloseTime: id => state().getCloseTime(id),
+      getActiveStatus: id => state().getActiveStatus(id),
+      getOpenSvrActive: ActiveConfigManager.getOpenSvrActive,
+      getOpenSvrByHdId: ActiveConfigManager.getOpenSvrByHdId,
+      getOperaGroup: id => ActiveConfigManager.getOperaActiveById(id)?.hdId,
+      operationActivitys: () => state().operationActivitys,
+      activeIsOpen: id => state().activeIsOpen(id),
+      activeOpenByCfg: id => state().activeOpenByCfg(id),
+      sendMsg: (id, then) => state().sendMsg(id, then),
+      getSubActiveStatus: (id, part) => state().getSubActiveStatus(id, part),
+      updateSubActiveStatus: (id, part, status, whole, count) =>
+        state().updateSubActiveStatus(id, part, status, whole, count),
+    }),
+  ],
+
+  results: {
+    [ProtoId.S_250]: (_result, message) => state().onList(message?.operationActivitys),
+    [ProtoId.S_251]: (_result, message) => message && state().onBegin(message),
+    [ProtoId.S_102]: (_result, message) => message && state().onGames(message.list),
+    [ProtoId.S_203]: (_result, message) => message && state().onRewards(message.list),
+    [ProtoId.S_205](_result, message) {
+      if (!message) return
+      const { strValue: id, strValue2: reward, intValue: status } = message
+      state().updateSubActiveStatus(id, reward, status, true)
+      EventUtils.instance.emit('ACTIVE_REWARD', id)
+    },
+    [ProtoId.S_249]: (_result, message) => message && state().onSwitch(message.strValue, message.intValue),
+  },
+  events: {
+    ACTIVE_TIMEOVER: ({ id }) => state().onTimeOver(id),
+    LEVEL_CHANGE: () => state().showOpen(false),
+  },
+
+  ready() {
+    state().startDay()
+    state().sendRefreshActive()
+  },
+  newDay: () => state().updateDayChange(),
+  ended: () => ActiveManager.destroyInstance(),
+})

@@ -1,0 +1,167 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ATT } from '../../config/ATT'
+import { Active_Type } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { put } from '../../core/tables.fixture'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { Pfconst } from '../../platform/channel/Pfconst'
+import { SelfData } from '../../world/player/SelfData'
+import { ActiveConfigManager } from './ActiveConfigManager'
+import { ActiveManager } from './ActiveManager'
+
+const HOUR = 3_600_000
+const DAY = 24 * HOUR
+/** A Tuesday. */
+const OPENED = new Date(2030, 0, 1).getTime()
+const state = () => ActiveManager.instance
+const values = new Map<ATT, number>()
+let now: number
+/** That hour of a day of the server. */
+const at = (day: number, hour = 0, minute = 0) => OPENED + (day - 1) * DAY + hour * HOUR + minute * 60_000
+
+beforeEach(() => {
+  vi.restoreAllMocks()
+  vi.spyOn(MyLog, 'log').mockReturnValue()
+  vi.spyOn(ServerTimeUtils, 'svrCurTime', 'get').mockImplementation(() => now)
+  vi.spyOn(GameAPI, 'getPlayerValue').mockImplementation(att => values.get(att) ?? 0)
+  ServerTimeUtils.svrOpenTime = OPENED
+  ServerTimeUtils.mergerServerTime = 0
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 50 })
+  GameAPI.selfData.finishTaskList.set('done', true)
+  values.clear()
+  now = at(4, 12)
+  ActiveManager.destroyInstance()
+  SysOpenManager.destroyInstace()
+  put('ActiveCfg')
+  put('ActivePlatfromCfg')
+})
+
+test.each<[openType: number | undefined, openPars: (string | number)[], isOpen: boolean]>([
+  [0, [50], true],
+  [0, ['51'], false],
+  [2, ['done'], true],
+  [2, ['other'], false],
+  [3, ['done'], true],
+  [7, [4], true],
+  [7, [4, 51], false],
+  [8, [4], true],
+  [8, [3], false],
+  [16, [1], false],
+  [20, [3, 5, 1], true],
+  [20, [3, 5], false],
+  [20, [5, 6, 1], false],
+  [26, [1, 0], true],
+  [27, [1, 1, 1], false],
+  [28, [1, 50, 0], true],
+  // rules that only systems have
+  [24, [1, 1, 99], false],
+  [4, [1], false],
+  [undefined, [1], false],
+])('on day 4 a player of level 50 finds type %s with %j open: %s', (openType, openPars, isOpen) => {
+  put('OpenSvrActiveCfg', { id: 'kf_a', openType, openPars })
+  state().operationActivitys = [{ activityId: 'kf_a', startTime: 0, endTime: now + 1, closeTime: now + 1 }]
+  expect(state().activeOpenByCfg('kf_a')).toBe(isOpen)
+  now += 1
+  expect(state().activeOpenByCfg('kf_a')).toBe(false)
+})
+
+test('one kind is open by its rule alone, whatever the server lists', () => {
+  put('OpenSvrActiveCfg', { id: 'kf_a', openType: 27, openPars: [1, 1, 1] })
+  values.set(ATT.net_yuanshen_lv, 1)
+  expect(state().activeOpenByCfg('kf_a')).toBe(true)
+})
+
+test('a group has what concerns this server', () => {
+  const row = (id: string, type: Active_Type, more = {}) => ({
+    id,
+    hdId: 'g',
+    type,
+    showTime: 1,
+    endTime: 24,
+    ...more,
+  })
+  const { openSvr, merageSvr, operaActive, limitTime } = Active_Type
+  put(
+    'OpenSvrActiveCfg',
+    ...[row('new', openSvr), row('first', openSvr, { hfshow: 1 }), row('merged', merageSvr)],
+    ...[row('late', merageSvr, { hfVersion: 9 }), row('always', operaActive)],
+    row('dated', limitTime, { showTime: at(4, 12) / 1000, endTime: at(4, 13) / 1000 }),
+  )
+  const ids = () => ActiveConfigManager.getOpenSvrByHdId('g').map(({ id }) => id)
+  expect(ids()).toEqual(['new', 'first', 'always', 'dated'])
+  now = at(4, 13)
+  expect(ids()).toContain('dated')
+  now += 1000
+  expect(ids()).toEqual(['new', 'first', 'always'])
+  ServerTimeUtils.mergerServerTime = at(4)
+  expect(ids()).toEqual(['new', 'merged', 'always'])
+  ServerTimeUtils.mergerServerTime = at(10)
+  now = at(11)
+  expect(ids()).toEqual(['new', 'merged', 'late', 'always'])
+  expect(state().getMergeLeftTime({ showTime: 1, endTime: 25 })).toBe(HOUR - 60_000)
+})
+
+test('rewards of both tables stand by their place', () => {
+  put('OpenSvrSubActiveCfg', { pid: 'a', id: '2', index: 2 }, { pid: 'a', id: '0' }, { pid: 'b', id: '1' })
+  put('OperaSubActiveCfg', { pid: 'a', id: '1', index: 1 }, { pid: 'a', id: '2b', index: 2 })
+  expect(ActiveConfigManager.getOpenSvrSubActive('a').map(({ id }) => id)).toEqual(['0', '1', '2', '2b'])
+  expect(ActiveConfigManager.getOperaSubActive('a').map(({ id }) => id)).toEqual(['1', '2b'])
+  expect(ActiveConfigManager.getOpenSvrSubActive('a', '1')?.index).toBe(1)
+  expect(ActiveConfigManager.getOperaSubActive('a', '0')).toBeNull()
+})
+
+test('an edition may have its own row of a game', () => {
+  put('ActiveCfg', { id: 'hd1', name: 'usual' })
+  put('ActivePlatfromCfg', { pid: 'x', id: 'hd1', name: 'own' })
+  const name = () => ActiveConfigManager.getGameActivityById('hd1')?.name
+  expect(name()).toBe('usual')
+  Pfconst.pid = 'x'
+  expect(name()).toBe('own')
+  Pfconst.pid = ''
+})
+
+const siege = (more: object) => ({ id: 'hd006', openType: 10, timeRange: ['5,20:00-21:00'], ...more })
+
+test.each<[what: string, row: object, start: number | null]>([
+  ['on its weekday, Friday', {}, at(4, 20)],
+  ['a week later when today’s has begun', { timeRange: ['5,11:00-12:30'] }, at(11, 11)],
+  ['not in the first days', { activeDay: 4 }, at(11, 20)],
+  ['the first of several', { timeRange: ['6,20:00-21:00', '5,21:00-22:00'] }, at(4, 21)],
+  ['once, on a day of the server', { openType: 5, timeRange: ['3,20:00-21:00', '6,20:00-21:00'] }, at(6, 20)],
+  ['never without an hour', { timeRange: ['5'] }, null],
+  ['never by a rule that it doesn’t have', { openType: 0, timeRange: ['20:00-21:00'] }, null],
+  ['hidden, never', { isHide: 1 }, null],
+])('a siege comes %s', (_what, more, start) => {
+  put('ActiveCfg', siege(more))
+  expect(state().getGongshaOpenLeftTime()).toEqual([start, start === null ? 9_999_999_999 : start - now])
+  expect(state().getKuaFuGongshaOpenLeftTime()[0]).toBeNull()
+})
+
+test('the siege between servers may come each day, and is waited for, not its end', () => {
+  put('ActiveCfg', siege({ id: 'hd006_3kuafu', openType: 0, timeRange: ['10:00-11:30'] }))
+  expect(state().getKuaFuGongshaOpenLeftTime()).toEqual([at(5, 10), 22 * HOUR])
+  state().onGames([{ id: 'hd006_3kuafu', type: 1, time: '' }])
+  // without an end or a state it isn't known to run
+  expect(state().getKuaFuGongshaOpenLeftTime()[0]).toBe(at(5, 10))
+  state().onGames([{ id: 'hd006_3kuafu', type: 1, time: '1000' }])
+  expect(state().getKuaFuGongshaOpenLeftTime()[0]).toBe(0)
+})
+
+test('the local siege makes room for the one between servers', () => {
+  const system = (id: string, day: number) => ({ id, name: id, openType: 7, openPars: [day] })
+  put('SysOpenCfg', system('so_shachengjuezhan2', 1), system('so_kuafushacheng', 99))
+  put(
+    'ActiveCfg',
+    siege({ closeOpenDay: 11 }),
+    siege({ id: 'hd006_3kuafu', activeDay: 7, timeRange: ['4,12:00-13:00'] }),
+  )
+  const open = () => ['so_shachengjuezhan2', 'so_kuafushacheng'].map(id => state().checkSysOpenExt(id))
+  // the next ones are on day 4 and on day 10, six days from now
+  expect(open()).toEqual([true, true])
+  now = at(3, 23)
+  expect(open()).toEqual([true, false])
+  now = at(4, 21)
+  expect(open()).toEqual([false, true])
+})

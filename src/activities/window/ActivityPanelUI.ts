@@ -1,0 +1,46 @@
+import { ACTIVE_IDS } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { MyLog } from '../../core/MyLog'
+import type { ActivityRow } from '../pages/ActivityPage'
+import { ActiveConfigManager } from '../state/ActiveConfigManager'
+import { ActiveManager } from '../state/ActiveManager'
+import { ActivityHall } from './ActivityHall'
+
+/** Runs only while the server says so, beside its time. */
+const SWITCHED = 'yy_qifl'
+
+/** The hall of the activities that a server has in its first days, after a merge, and now and then. */
+export default class ActivityPanel extends ActivityHall {
+  protected readonly home = ACTIVE_IDS.Activity_kfhd
+  protected readonly system = 'so_kfhuodong'
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    const anew = () => this.node.running && this.refresh()
+    events.addEvent(EventType.DAY_UPDATE, anew)
+    events.addEvent(EventType.ACTIVE_UPDATE_PANEL, anew)
+    events.addEvent(EventType.JUMP_WEEK_ZHUANPAN_BUY_PANEL, activity => {
+      const index = this.listCom.data.findIndex(({ id }) => id === activity)
+      if (index >= 0) this.listCom.selectedId = index
+    })
+  }
+
+  /** By their places; those without one last, and of the others those of the first days before the rest. */
+  protected tabsOf(group: string): ActivityRow[] {
+    const { operationActivitys, serverActiveStatus } = ActiveManager.instance
+    const places = new Map<ActivityRow, number>()
+    for (const { activityId: id } of operationActivitys) {
+      if (ActiveManager.instance.getLeftTime(id) <= 0) continue
+      const other = ActiveConfigManager.getOperaActiveById(id)
+      const row = other ?? ActiveConfigManager.getOpenSvrActive(id)
+      if (!row) MyLog.log(`找不到活动${id}`)
+      else if (row.hdId === group && (id !== SWITCHED || serverActiveStatus.get(id) === 1))
+        places.set(row, row.index ? row.index + (other ? 1e6 : 0) : Number.POSITIVE_INFINITY)
+    }
+    return [...places.keys()].sort((a, b) => compare(places.get(a), places.get(b)))
+  }
+}
+
+const compare = (a = 0, b = 0): number => (a === b ? 0 : a - b)

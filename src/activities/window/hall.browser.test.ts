@@ -1,0 +1,167 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import things from '../../../content/tables/ItemCfg'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { ACTIVE_STATUS } from '../../config/enums'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { put } from '../../core/tables.fixture'
+import { loop } from '../../engine/loop'
+import { notes } from '../../engine/needs'
+import { scenes } from '../../engine/page/scenes'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import { SelfData } from '../../world/player/SelfData'
+import type { ActivityPage } from '../pages/ActivityPage'
+import type { RewardPage } from '../pages/RewardPage'
+import { ActiveManager } from '../state/ActiveManager'
+import type ActivityPanel from './ActivityPanelUI'
+
+const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+const HOUR = 3_600_000
+
+/** Requests that wait for their answer, as [what, activity, reward]. */
+let asked: { words: unknown[]; answer(body?: object, result?: number): void }[]
+const words = () => asked.map(request => request.words)
+
+const activity = (id: string, viewId: string, index = 0) => ({
+  ...{ id, hdId: 'huodong01', type: 1, showTime: 1, endTime: 48, openType: 0, openPars: [1] },
+  ...{ activeName: id, viewId, index },
+})
+const reward = (pid: string, id: string, index: number, more = {}) => ({
+  ...{ pid, id, index, desc: '%s级', conditionMagicPars: [[index * 10]], awardMagicPars: [] },
+  ...more,
+})
+
+beforeEach(async () => {
+  notes.write = () => {}
+  vi.spyOn(MyLog, 'log').mockReturnValue()
+  asked = []
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(((
+    id: ProtoId,
+    body: object,
+    then: never,
+    arg: never,
+  ) => {
+    const answer = (reply?: object, result = 0) => (then as (...args: unknown[]) => void)(arg, reply, result)
+    asked.push({ words: [id, ...Object.values(body)], answer })
+  }) as never)
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 20 })
+  DataManager.setTable('ItemCfg', things.entries as never)
+  put(
+    'OpenSvrActiveCfg',
+    activity('kf_last', 'KaiFuHongBaoView'),
+    activity('kf_two', 'LeijiChongZhiView', 2),
+    activity('kf_one', 'LeijiChongZhiView', 1),
+    activity('kf_over', 'LeijiChongZhiView', 3),
+    activity('kf_unbuilt', 'FireHuodongView', 4),
+    { ...activity('kf_other', 'LeijiChongZhiView', 5), hdId: 'huodong02' },
+  )
+  put(
+    'OpenSvrSubActiveCfg',
+    ...['a', 'b', 'c', 'd'].map((id, i) => reward('kf_one', id, i + 1)),
+    reward('kf_one', 'later', 5, { showCondition: '99999999,0' }),
+    reward('kf_two', 'x', 1),
+  )
+  const now = ServerTimeUtils.svrCurTime
+  ActiveManager.instance.operationActivitys = Object.entries({
+    ...{ kf_last: 1, kf_two: 1, kf_over: -1, kf_one: 1, kf_unbuilt: 1, kf_other: 1, kf_one_again: 1 },
+  }).map(([id, hours]) => ({
+    ...{ activityId: id, startTime: 0, endTime: now + hours * HOUR, closeTime: now + hours * HOUR },
+  }))
+  await startScene()
+})
+afterEach(() => {
+  scenes.end()
+  ActiveManager.destroyInstance()
+  TimeManager.destroyInstance()
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+
+async function open(params?: unknown): Promise<ActivityPanel> {
+  UIManager.instance?.showPanel(PANEL_ID.ActivityPanel, params)
+  const panel = () => UIManager.instance?.getPanelByName<ActivityPanel>(PANEL_ID.ActivityPanel)
+  await expect.poll(panel).toBeTruthy()
+  return panel() as ActivityPanel
+}
+const shownPages = (panel: ActivityPanel): ActivityPage[] =>
+  panel.subNode.children.flatMap(node =>
+    node.active ? ((node.getComponent('UIBase') as ActivityPage) ?? []) : [],
+  )
+async function pageOf(panel: ActivityPanel, id: string): Promise<RewardPage> {
+  await expect.poll(() => shownPages(panel).map(page => page.data?.id)).toEqual([id])
+  return shownPages(panel)[0] as RewardPage
+}
+const states = (...list: number[]) => ({
+  ...{ id: '', count: '25', time: 0 },
+  list: list.map((status, i) => ({ id: 'abcd'[i], status, count: 0, totalCount: 0, str: '' })),
+})
+const shown = (page: RewardPage) =>
+  page.getGiftList.data.map(({ row, status }) => `${row.id}${status}`).join(' ')
+
+test('a page that comes late does not appear on another tab, and a late answer not on another activity', async () => {
+  const panel = await open({ tab: 'kf_last' })
+  panel.listCom.selectedId = 0
+  const page = await pageOf(panel, 'kf_one')
+  panel.listCom.selectedId = 1
+  expect(words()).toEqual([
+    [ProtoId.C_201, 'kf_one'],
+    [ProtoId.C_201, 'kf_two'],
+  ])
+  expect(shownPages(panel)).toEqual([page])
+  asked[1]?.answer({ ...states(), count: '7' })
+  asked[0]?.answer(states(Active_CanGet))
+  loop.step(0.02)
+  expect([page.data?.id, page.count, shown(page)]).toEqual(['kf_two', '7', 'x0'])
+})
+
+test('a hall has a tab for each activity of its group that runs and has a page, by their places', async () => {
+  const panel = await open()
+  expect(panel.listCom.data.map(({ id }) => id)).toEqual(['kf_one', 'kf_two', 'kf_last'])
+  await pageOf(panel, 'kf_one')
+  panel.refresh({ hdId: 'huodong01', tab: 'kf_last;7' })
+  await pageOf(panel, 'kf_last')
+  panel.refresh('huodong02')
+  await pageOf(panel, 'kf_other')
+  panel.refresh('huodong03')
+  expect([panel.listCom.data, panel.subNode.active]).toEqual([[], false])
+})
+
+test('what can be claimed stands first, and one click claims it once', async () => {
+  const page = await pageOf(await open(), 'kf_one')
+  asked.pop()?.answer(states(Active_NotGet, Active_CanGet, Active_HasGet, Active_CanGet))
+  loop.step(0.02)
+  expect(shown(page)).toBe('b1 d1 a0 c2')
+  const claim = () => page.getGiftList.data[0]?.claim()
+  claim()
+  claim()
+  expect(words()).toEqual([[ProtoId.C_202, 'kf_one', 'b']])
+  asked.pop()?.answer(undefined, 5)
+  loop.step(0.02)
+  expect(shown(page)).toBe('b1 d1 a0 c2')
+  claim()
+  asked.pop()?.answer({})
+  loop.step(0.02)
+  expect(shown(page)).toBe('d1 a0 b2 c2')
+  expect(asked).toEqual([])
+})
+
+test('after a broken line the page asks anew, and can claim again', async () => {
+  const page = await pageOf(await open(), 'kf_one')
+  asked.pop()?.answer(states(Active_CanGet, Active_CanGet))
+  loop.step(0.02)
+  page.getGiftList.data[0]?.claim()
+  asked = []
+  EventUtils.instance.emit(ProtoId.S_12, 0, undefined)
+  expect(words()).toEqual([[ProtoId.C_201, 'kf_one']])
+  asked.pop()?.answer(states(Active_HasGet, Active_CanGet))
+  loop.step(0.02)
+  page.getGiftList.data[0]?.claim()
+  expect([shown(page), words()]).toEqual(['b1 c0 d0 a2', [[ProtoId.C_202, 'kf_one', 'b']]])
+})

@@ -1,0 +1,102 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import gear from '../../content/tables/EquipCfg'
+import effects from '../../content/tables/FakeSkillCfg.wings'
+import names from '../../content/tables/ItemMACfg'
+import sheets from '../../content/tables/ItemMACfg.sheets'
+import wings from '../../content/tables/WingCfg'
+import bonds from '../../content/tables/WingFettersCfg'
+import bondSkills from '../../content/tables/WingFettersSkillCfg'
+import looks from '../../content/tables/WingResCfg'
+import skins from '../../content/tables/WingSkinCfg'
+import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../config/ATT'
+import { DataManager } from '../config/DataManager'
+import { hear, useFeatures } from '../core/features.fixture'
+import { GameAPI } from '../core/GameAPI'
+import { NetAPI } from '../core/net/NetAPI'
+import { TimeManager } from '../core/TimeManager'
+import { emptySlots, fillNow, notes } from '../engine/needs'
+import { scenes } from '../engine/page/scenes'
+import { item, load } from '../items/things/bag.fixture'
+import owning from '../items/things/feature'
+import { ItemManager } from '../items/things/ItemManager'
+import { sysOpenManager } from '../needs/sysOpenManager'
+import { PANEL_ID } from '../ui/panels/PANEL_ID'
+import { startScene } from '../ui/panels/testing'
+import UIManager from '../ui/panels/UIManager'
+import { SelfData } from '../world/player/SelfData'
+import wearing from './wings/feature'
+
+useFeatures(owning, wearing)
+
+const sent: [id: unknown, body: unknown][] = []
+beforeEach(async () => {
+  notes.write = () => {}
+  for (const kind of ['log', 'info', 'error'] as const) vi.spyOn(console, kind).mockImplementation(() => {})
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation((id, body) => void sent.push([id, body]))
+  sent.length = 0
+  for (const { name, entries } of [gear, effects, wings, bonds, bondSkills, looks, skins])
+    DataManager.setTable(name, entries as never)
+  DataManager.setTable('ItemMACfg', [...names.entries, ...sheets.entries] as never)
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 90, realName: '云中君' })
+  fillNow(sysOpenManager, { isOpenById: () => true })
+  await startScene()
+})
+afterEach(() => {
+  scenes.end()
+  emptySlots()
+  ItemManager.destroyInstance()
+  TimeManager.destroyInstance()
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+
+const all = (css: string) => [...document.querySelectorAll<HTMLElement>(css)].filter(el => el.offsetParent)
+const textOf = (css: string) => all(css).map(el => el.textContent)
+const tap = (text: string) =>
+  all('button')
+    .find(el => el.textContent.trim() === text)
+    ?.click()
+
+test('one sees what one wears and can do, and of others only what they wear', async () => {
+  load(item('E100', 0, { realId: 'own' }, 2))
+  GameAPI.setPlayerValue(ATT.minPAttack, 83)
+  GameAPI.setPlayerValue(ATT.maxPAttack, 113)
+  GameAPI.setPlayerValue(ATT.attr_HpAdd, 0.125)
+  UIManager.instance?.showPanel(PANEL_ID.RolePanel)
+  // ten pieces, and nothing for gear that the game doesn't have
+  await expect.poll(() => all('.GearBoard .BagCell').length).toBe(10)
+  expect(textOf('.RolePanelUI .tab')).toEqual(['装备', '属性', '状态'])
+  tap('属性')
+  await expect.poll(() => textOf('.facts .fact').join()).toContain('83-113')
+  await expect.poll(() => textOf('.facts .fact').join()).toContain('生命加成：13%')
+
+  const eyePlayer = { name: '陌生人', vocation: 0, sex: 1 }
+  const addList = [item('E100', 0, { realId: 'his' }, 2)]
+  UIManager.instance?.showPanel(PANEL_ID.RolePanel, { player: { eyePlayer, addList }, tab: 0 })
+  await expect.poll(() => textOf('.RolePanelUI .title')).toEqual(['陌生人'])
+  expect(textOf('.RolePanelUI .tab')).toEqual(['装备'])
+})
+
+test('wings: the next star, its price, the look of each tier, and bonds of three', async () => {
+  UIManager.instance?.showPanel(PANEL_ID.WingPanel)
+  await expect.poll(() => textOf('.GrowthBox .btn.large')).toEqual(['激活'])
+  tap('激活')
+  expect(sent.at(-1)).toEqual([ProtoId.C_701, { intValue: 1 }])
+  hear(ProtoId.S_701, { intValue: 2, intValue2: 11 })
+  hear(ProtoId.S_702, { intValue: 1, intValue2: 2 })
+  await expect.poll(() => textOf('.GrowthBox .btn.large')).toEqual(['升级'])
+  expect(textOf('.LookStage .name')).toEqual(['凤翎'])
+  expect(all('.LookStage .check.on').length).toBe(1)
+  // one may look at the next tier, but not wear it
+  all('[data-node=btn_right]')[0]?.click()
+  expect([textOf('.LookStage .name'), all('.LookStage .check').length]).toEqual([['霜晶'], 0])
+
+  tap('羁绊')
+  await expect.poll(() => textOf('.bonds .skill').length).toBe(2)
+  all('[data-node=wingitem2]')[0]?.click()
+  tap('激活')
+  expect(sent.at(-1)).toEqual([ProtoId.C_705, { intValue: 0, intValue2: 1 }])
+  hear(ProtoId.S_705, { intValue: 0, intValue2: 1, intValue3: 0 })
+  await expect.poll(() => textOf('[data-node=wingitem2]').join()).toContain('0星')
+})

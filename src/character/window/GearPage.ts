@@ -1,0 +1,56 @@
+import type { ViewPlayerInfo } from '../../../protocol/codec'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { type Slot, slotsWithGear, wornIn } from '../../items/worn/wornSlot'
+import { UIBase } from '../../ui/panels/UIBase'
+import GearBoard, { type Door, type Worn } from './GearBoard'
+
+export const slotsOf = (container: number, ...slots: number[]): Slot[] => slots.map(slot => [container, slot])
+
+/** A page of the character window: the figure between pieces of some kinds. Without a player it is the own one. */
+export abstract class GearPage extends UIBase {
+  protected abstract readonly left: readonly Slot[]
+  protected abstract readonly right: readonly Slot[]
+  protected readonly below: readonly Slot[] = []
+  /** Ways to further pieces. */
+  protected doors(): readonly Door[] {
+    return []
+  }
+  protected readonly hasAura: boolean = true
+
+  readonly board = this.part('board', GearBoard)
+  otherPlayer: ViewPlayerInfo | null = null
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ROLE_CLOTH_CHANGE, () => this.showModel())
+    events.addEvent(EventType.WEIDUI_CHANGE, changed => {
+      const all = [...this.left, ...this.right, ...this.below]
+      if (all.some(([container]) => changed.includes(container))) this.fill()
+    })
+  }
+
+  override refresh(otherPlayer?: ViewPlayerInfo | null): void {
+    this.otherPlayer = otherPlayer ?? null
+    this.fill()
+    this.showModel()
+    if (this.hasAura) this.board.showMight(this.otherPlayer)
+    this.board.doors.data = this.doors()
+  }
+
+  protected showModel(): void {
+    this.board.showModel(this.otherPlayer)
+  }
+
+  protected fill(): void {
+    const exists = slotsWithGear()
+    const show = (slots: readonly Slot[]) => slots.filter(exists).map(at => this.worn(at))
+    this.board.left.data = show(this.left)
+    this.board.right.data = show(this.right)
+    this.board.below.data = show(this.below)
+  }
+  protected worn(at: Slot): Worn {
+    return { at, item: wornIn(at, this.otherPlayer), isFree: !this.otherPlayer }
+  }
+}

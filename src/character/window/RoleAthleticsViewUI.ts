@@ -1,0 +1,9 @@
+import { ItemIndex } from '../../items/things/ItemConst'
+import { GearPage, slotsOf } from './GearPage'
+
+/** The pieces of the holy and the fierce beasts. */
+export default class RoleAthleticsView extends GearPage {
+  protected readonly left = slotsOf(ItemIndex.shenshou, 0, 1, 2, 3, 4)
+  protected readonly right = slotsOf(ItemIndex.xiongshou, 0, 1, 2, 3, 4)
+  protected override readonly below = slotsOf(ItemIndex.shengqi, 0, 1, 2)
+}

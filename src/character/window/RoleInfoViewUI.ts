@@ -1,0 +1,61 @@
+import { ATT } from '../../config/ATT'
+import { GameAPI } from '../../core/GameAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { ItemConst, ItemIndex } from '../../items/things/ItemConst'
+import type { Item } from '../../items/things/stock'
+import type { Slot } from '../../items/worn/wornSlot'
+import { sysOpenManager } from '../../needs/sysOpenManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { doorTo } from './doors'
+import type { Worn } from './GearBoard'
+import { GearPage, slotsOf } from './GearPage'
+
+const { equip, equipNormal, doulihudun } = ItemIndex
+const TRIAL_SLOT = 3
+const DAY = 86_400_000
+
+/** What one wears every day, and how one looks in it. */
+export default class RoleInfoView extends GearPage {
+  protected readonly left = slotsOf(equip, 0, 1, 3, 4, 6)
+  protected readonly right = slotsOf(equip, 2, 5, 7, 8, 9)
+  protected override readonly below = [...slotsOf(equipNormal, 3, 4), ...slotsOf(doulihudun, 2, 3, 4)]
+
+  protected override showModel(): void {
+    super.showModel()
+    if (this.otherPlayer) this.board.model.showOtherSpecialEquip(this.otherPlayer)
+  }
+
+  protected override worn(at: Slot): Worn {
+    const [container, slot] = at
+    const worn = super.worn(at)
+    // what else is worn changes by other ways
+    if (container === equipNormal && slot === TRIAL_SLOT) return { ...this.#trial(worn), isFree: false }
+    if (container !== equip) return { ...worn, isFree: false }
+    const dominion = GameAPI.selfData?.zhuZaiList.find(({ weidu }) => weidu === equip)
+    const level = this.otherPlayer ? 0 : (dominion?.lvs[slot] ?? 0)
+    return { ...worn, level, place: ItemConst.rolePlaceImgs[slot] }
+  }
+
+  /** A better piece that is lent for some days covers the player's own. */
+  #trial(worn: Worn): Worn {
+    const value = (att: ATT) => Number(GameAPI.getPlayerValue(att)) || 0
+    const [lent, until] = [value(ATT.experienceGear), value(ATT.experienceTime)]
+    if (this.otherPlayer || !until || (worn.item && worn.item.lv >= lent)) return worn
+    const days = Math.ceil((until - ServerTimeUtils.getSvrTime()) / DAY)
+    const item = { ...worn.item, id: `TJ8000${String(lent).padStart(2, '0')}` } as Item
+    return { ...worn, item, time: days > 0 ? `${days}天` : '已过期', isOver: days <= 0 }
+  }
+
+  protected override doors() {
+    const isArenaOpen = sysOpenManager.isOpenById('so_jingjizhuangbei')
+    return [
+      ...doorTo('生肖', PANEL_ID.XingZuoPanel, this.otherPlayer, { system: 'so_shengxiao' }),
+      ...(isArenaOpen
+        ? doorTo('竞技', PANEL_ID.RoleJingjiPanel, this.otherPlayer, {
+            system: 'so_jingjizhuangbei',
+            gear: ItemIndex.jingji,
+          })
+        : []),
+    ]
+  }
+}

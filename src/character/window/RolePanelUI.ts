@@ -1,0 +1,97 @@
+import type { ViewPlayerInfo } from '../../../protocol/codec'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { all } from '../../core/rowQueries'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { takeOffEquip } from '../../items/things/moveItems'
+import { wornIn } from '../../items/worn/wornSlot'
+import { sysOpenManager } from '../../needs/sysOpenManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { hasWindow } from '../../ui/panels/windows'
+import { TipsManager } from '../../ui/tips/TipsManager'
+import { TabComp } from '../../ui/widgets/TabComp'
+
+interface Page {
+  title: string
+  pid: PANEL_ID
+  /** Without one its tab is never offered. */
+  sysId: string
+  /** What the page shows: without any such gear in the game nobody is led there. */
+  gear?: ItemIndex
+  /** One sees it of others, too. */
+  isPublic?: true
+}
+
+/** The player's character, or somebody else's to look at. */
+export default class RolePanel extends UIPanel {
+  readonly subViews: readonly Page[] = [
+    { title: '装备', pid: PANEL_ID.RoleInfoView, sysId: 'so_juese', isPublic: true },
+    { title: '属性', pid: PANEL_ID.RoleAttrView, sysId: 'so_juese' },
+    { title: '状态', pid: PANEL_ID.RoleStatusView, sysId: 'so_juese' },
+    { title: '神装', pid: PANEL_ID.RoleShenZhuangView, sysId: 'so_shenzhuang1', gear: ItemIndex.shenzhuang },
+    { title: '圣兽', pid: PANEL_ID.RoleAthleticsView, sysId: '' },
+    {
+      title: '圣器',
+      pid: PANEL_ID.RoleShengQiView,
+      sysId: 'so_juese',
+      gear: ItemIndex.shengqi,
+      isPublic: true,
+    },
+    { title: '神魔', pid: PANEL_ID.RoleVereDiView, sysId: 'so_veredi', gear: ItemIndex.vereDiEquip },
+    {
+      title: '盘古',
+      pid: PANEL_ID.RolePanGuPagePanel,
+      sysId: 'so_pangupage',
+      gear: ItemIndex.panguPageEquip,
+    },
+  ]
+
+  readonly txtName = this.label('txtName')
+  readonly tabComp = this.part('tabComp', TabComp)
+  readonly subNode = this.child('subNode')
+  curSubIndex = -1
+  otherPlayer: ViewPlayerInfo | null = null
+
+  override onLoad(): void {
+    super.onLoad()
+    this.tabComp.onSelectCb = index => this.#show(index)
+    EventProxy.create(this.node).addEvent(EventType.MODEL_CLICK_PART, (container, slot, isDoubleClick) =>
+      this.#pressModel(container, slot, isDoubleClick),
+    )
+  }
+
+  /** A text names the tab; a record with a player shows somebody else. */
+  override refresh(params?: string | { player?: ViewPlayerInfo | null; tab?: number | null } | null): void {
+    const viewed = typeof params === 'object' ? params : null
+    this.otherPlayer = viewed?.player ?? null
+    const name = this.otherPlayer ? this.otherPlayer.eyePlayer?.name : GameAPI.selfData?.realName
+    this.txtName.text = GameUtils.getRealName(name ?? '')
+    for (const [i, page] of this.subViews.entries()) this.tabComp.setToggleActive(i, this.#isOffered(page))
+    const wished = typeof params === 'string' ? Number(params) : (this.otherPlayer && viewed?.tab) || null
+    this.tabComp.open(wished ?? this.tabComp.getFirstActiveIndex())
+  }
+
+  #isOffered({ pid, sysId, gear, isPublic }: Page): boolean {
+    if (!hasWindow(pid) || !sysId || (this.otherPlayer && !isPublic)) return false
+    if (gear !== undefined && !all('EquipCfg', { otherIndex: gear }).length) return false
+    return this.otherPlayer !== null || sysOpenManager.isOpenById(sysId)
+  }
+
+  #show(index: number): void {
+    const page = this.subViews[index]
+    if (!page) return
+    this.curSubIndex = index
+    this.showSubUI(page.pid, this.subNode, this.otherPlayer)
+  }
+
+  /** Weapon, clothes, hat and shield are taken off, or looked at, on the figure itself. */
+  #pressModel(container: number, slot: number, isDoubleClick = false): void {
+    const item = this.curSubIndex === 0 && wornIn([container, slot], this.otherPlayer)
+    if (!item) return
+    if (!isDoubleClick) TipsManager.showTipsDlg(item)
+    else if (!this.otherPlayer) takeOffEquip(item)
+  }
+}

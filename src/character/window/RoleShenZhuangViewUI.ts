@@ -1,0 +1,22 @@
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { sysOpenManager } from '../../needs/sysOpenManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { doorTo } from './doors'
+import { GearPage, slotsOf } from './GearPage'
+
+/** The last four pieces come with the second week. */
+const LATER_DAY = 8
+
+/** The gear of the gods. */
+export default class RoleShenZhuangView extends GearPage {
+  protected readonly left = slotsOf(ItemIndex.shenzhuang, 0, 1, 2, 3, 4, 5)
+  protected readonly right = slotsOf(ItemIndex.shenzhuang, 6, 7, 8, 9, 10, 11)
+  protected override readonly below =
+    ServerTimeUtils.getOpenServerDay() >= LATER_DAY ? slotsOf(ItemIndex.shenzhuang, 12, 13, 14, 15) : []
+
+  protected override doors() {
+    if (!sysOpenManager.isOpenById('so_bagua')) return []
+    return doorTo('天罡', PANEL_ID.TianGangPanelUI, this.otherPlayer, { system: 'so_bagua' })
+  }
+}

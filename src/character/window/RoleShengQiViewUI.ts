@@ -1,0 +1,20 @@
+import { ItemIndex } from '../../items/things/ItemConst'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { doorTo } from './doors'
+import { GearPage, slotsOf } from './GearPage'
+
+/** The holy artifacts. */
+export default class RoleShengQiView extends GearPage {
+  protected readonly left = slotsOf(ItemIndex.shengqi, 0, 1, 2, 3, 4)
+  protected readonly right = slotsOf(ItemIndex.shengqi, 5, 6, 7, 8)
+
+  protected override doors() {
+    return [
+      ...doorTo('天罡', PANEL_ID.TianGangPanelUI, this.otherPlayer, { system: 'so_bagua' }),
+      ...doorTo('盘古', PANEL_ID.RolePanGuPanel, this.otherPlayer, {
+        system: 'so_pangufu',
+        gear: ItemIndex.pangufu,
+      }),
+    ]
+  }
+}

@@ -1,0 +1,24 @@
+import { ItemIndex } from '../../items/things/ItemConst'
+import { sysOpenManager } from '../../needs/sysOpenManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { doorTo } from './doors'
+import { GearPage, slotsOf } from './GearPage'
+
+/** The gear of gods and demons. */
+export default class RoleVereDiView extends GearPage {
+  protected readonly left = slotsOf(ItemIndex.vereDiEquip, 0, 1, 2, 3, 4)
+  protected readonly right = slotsOf(ItemIndex.vereDiEquip, 5, 6, 7, 8, 9)
+  protected override readonly below = slotsOf(ItemIndex.doulihudun, 5, 6)
+  protected override readonly hasAura = false
+
+  protected override doors() {
+    const hasDragon = sysOpenManager.isOpenById('so_equipmolong')
+    return [
+      ...doorTo('凶兽', PANEL_ID.SMXiongShouPanel, this.otherPlayer, { gear: ItemIndex.xiongshou }),
+      ...doorTo('神饰', PANEL_ID.SMShenShiPanel, this.otherPlayer, { gear: ItemIndex.shenShiEquip }),
+      ...(hasDragon
+        ? doorTo('魔龙', PANEL_ID.EquipMoLonglPanel, this.otherPlayer, { gear: ItemIndex.moLongEquip })
+        : []),
+    ]
+  }
+}

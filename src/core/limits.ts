@@ -1,0 +1,14 @@
+/**
+ * How often something may be done on a day after the server's opening: a number, or "1:5,3:10" for 5 from the first day
+ * and 10 from the third. -1, no limit, before the first of these days.
+ */
+export function limitOn(limit: string | number, day: number): number {
+  if (!String(limit).includes(':')) return Number(limit)
+  let count = -1
+  for (const entry of String(limit).split(',')) {
+    const [from, allowed] = entry.split(':').map(Number)
+    if (from === undefined || allowed === undefined || from > day) break
+    count = allowed
+  }
+  return count
+}

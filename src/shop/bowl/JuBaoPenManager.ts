@@ -1,0 +1,75 @@
+import type { JuBaoResponse } from '../../../protocol/codec'
+import { DataManager } from '../../config/DataManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
+import type { BowlRow } from '../tables'
+
+/** How far the player has emptied the treasure bowl today. */
+export class JuBaoPenManager {
+  static #instance: JuBaoPenManager | null = null
+  static get instance(): JuBaoPenManager {
+    return (JuBaoPenManager.#instance ??= new JuBaoPenManager())
+  }
+  static destroyInstance(): void {
+    JuBaoPenManager.#instance = null
+  }
+
+  /** As the server last told, and when that was by the client's clock. */
+  jubaoData: Pick<JuBaoResponse, 'count' | 'time'> | null = null
+  getInfoTime = 0
+  #isRed = false
+
+  /** Of a new login, whose record has told of the bowl already. */
+  init(): void {
+    this.#isRed = false
+  }
+  setJubaoData(bowl: JuBaoResponse | null): void {
+    this.jubaoData = bowl
+    this.getInfoTime = ServerTimeUtils.clientTime
+    EventUtils.instance.emit(EventType.REFRESH_JUBAOPEN_INFO)
+  }
+
+  get #rows(): readonly BowlRow[] {
+    return DataManager.getDatas('JubaopenCfg') ?? []
+  }
+  get #count(): number {
+    return this.jubaoData?.count ?? 0
+  }
+  /** Free claims a day. */
+  get freeCount(): number {
+    return Number(DataManager.getData('JubaopenConstCfg', 'receiveCount')?.value ?? 0)
+  }
+
+  /** What the next claim brings; the last one when the day's are over. */
+  get next(): BowlRow | undefined {
+    return this.#rows[this.#count] ?? this.#rows.at(-1)
+  }
+  getCurId(): number {
+    return this.next?.id ?? 0
+  }
+  getLeftCount(): number {
+    return this.freeCount - this.#count
+  }
+  getLeftTime(): number {
+    return (this.jubaoData?.time ?? 0) - (ServerTimeUtils.clientTime - this.getInfoTime)
+  }
+  getCanGetLevel(): number {
+    return this.next?.level ?? 0
+  }
+  checkGetAll(): readonly [isAll: boolean, next?: BowlRow] {
+    const next = this.#rows[this.#count]
+    return next ? [false, next] : [true]
+  }
+
+  setRed(isDue: boolean): void {
+    if (isDue === this.#isRed) return
+    this.#isRed = isDue
+    RedPointManager.getInstance().checkRedPointById(RedPointId.jubaopen)
+  }
+  getIsRed(): boolean {
+    return this.#isRed
+  }
+}

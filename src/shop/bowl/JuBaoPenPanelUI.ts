@@ -1,0 +1,138 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { COLOR_CONST } from '../../config/enums'
+import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { hasWindow } from '../../ui/panels/windows'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import type { BowlRow } from '../tables'
+import { golden, plain } from './bowls'
+import { JuBaoPenManager } from './JuBaoPenManager'
+
+/** What plays over the bowl. */
+enum Light {
+  EMPTIED = 124,
+  FILLS = 125,
+  FULL = 126,
+}
+
+const value = (att: ATT): number => Number(GameAPI.getPlayerValue(att) ?? 0)
+const isUpgraded = (): boolean => value(ATT.attr_zuanshi_vip) === 1
+const green = (text: string | number): string => HtmlUtils.setColor(text, COLOR_CONST.GREEN)
+const red = (text: string | number): string => HtmlUtils.setColor(text, COLOR_CONST.RED)
+
+/** The bowl, what it holds, and when it can be emptied again. */
+export default class JuBaoPenPanel extends UIPanel {
+  readonly imgBowl = this.sprite('imgBowl')
+  readonly effect = this.part('effect', EffectUIComp)
+  readonly btnUp = this.button('btnUp', () => UIManager.instance?.showPanel(PANEL_ID.JuBaoPenUpLvPanel))
+  readonly boxCount = this.child('boxCount')
+  readonly txtCount = this.rich('boxCount/txtCount')
+  readonly boxTime = this.child('boxTime')
+  readonly timer = this.part('boxTime/txtTime', TimerComp)
+  readonly txtHint = this.rich('txtHint')
+  readonly txtRecharge = this.rich('txtRecharge')
+  readonly btnGet = this.button('btnGet', () => this.#claim())
+  #isClaiming = false
+
+  override onLoad(): void {
+    super.onLoad()
+    this.timer.init('{0}', null, TimeDisplay.Display_3, null, () => this.#draw())
+    const events = EventProxy.create(this.node)
+    for (const event of [EventType.LEVEL_CHANGE, EventType.ATTR_CHANGE, EventType.REFRESH_JUBAOPEN_INFO])
+      events.addEvent(event, () => this.#draw())
+    // an answer that was lost with the line won't come any more
+    events.addEvent(EventType.LINE_MENDING, () => {
+      this.#isClaiming = false
+      this.#draw()
+    })
+  }
+  override refresh(): void {
+    this.#draw()
+  }
+
+  #draw(): void {
+    const bowl = JuBaoPenManager.instance
+    const left = bowl.getLeftCount()
+    const wait = bowl.getLeftTime()
+    this.timer.stop()
+    this.txtCount.text = `${(left > 0 ? green : red)(left)}/${bowl.freeCount}`
+    this.btnUp.node.active = !isUpgraded() && hasWindow(PANEL_ID.ZanzhuView)
+    this.imgBowl.show(isUpgraded() ? golden : plain)
+    this.txtHint.node.active = this.txtRecharge.node.active = false
+    this.boxCount.active = left > 0
+    this.boxTime.active = left > 0 && wait > 0
+
+    if (left <= 0) this.#drawStage(...bowl.checkGetAll())
+    else if (wait > 0) {
+      this.#offer('领取', false)
+      this.timer.startTimer(wait, undefined, true)
+    } else this.#drawFree(bowl.getCanGetLevel())
+    this.#shine(left > 0 && wait <= 0 ? Light.FULL : Light.FILLS)
+  }
+
+  #drawFree(level: number): void {
+    const mayClaim = (GameAPI.selfData?.level ?? 0) >= level
+    this.#offer('领取', mayClaim)
+    this.txtHint.node.active = !mayClaim
+    this.txtHint.text = `${green(`${level}级`)}可领取`
+  }
+
+  /** Beyond the free ones it takes a recharge of the day. */
+  #drawStage(isAll: boolean, stage?: BowlRow): void {
+    if (isAll || !stage || ServerTimeUtils.getOpenServerDay() < stage.openDay) {
+      this.#offer('明日再来', false)
+      return
+    }
+    const { realRechargeMoney: needed, currencyCount, upgradeCount } = stage
+    const paid = value(ATT.attr_todayrecharge_real_rmb)
+    const isPaid = paid >= needed
+    const reward = isUpgraded() ? upgradeCount : currencyCount
+    const progress = `${(isPaid ? needed : paid) / 100}/${needed / 100}`
+    const line = `当日真实充值：${progress} 可领取${reward}灵符`
+    this.#offer('再领一次', isPaid)
+    this.txtRecharge.node.active = true
+    this.txtRecharge.text =
+      (isPaid ? green : red)(line) + (isUpgraded() ? '' : `<br/><br/>升级聚宝盆后可领取${upgradeCount}灵符`)
+  }
+
+  #offer(caption: string, mayClaim: boolean): void {
+    this.btnGet.text = caption
+    this.btnGet.interactable = mayClaim && !this.#isClaiming
+    this.btnGet.mark('news', mayClaim)
+  }
+
+  /** What a claim sets off is seen to its end. */
+  #shine(light: Light): void {
+    const { effectId, isPlaying } = this.effect
+    if (isPlaying && (effectId === light || effectId === Light.EMPTIED)) return
+    if (light === Light.EMPTIED) this.effect.play(light, 0, 1, 0, () => this.#draw())
+    else this.effect.play(light)
+  }
+
+  #claim(): void {
+    if (this.#isClaiming) return
+    this.#isClaiming = true
+    this.btnGet.interactable = false
+    const bowl = JuBaoPenManager.instance
+    NetAPI.sendMsgCallBack(ProtoId.C_329, { intValue: bowl.getCurId() }, (reply, result) => {
+      this.#isClaiming = false
+      if (!this.isValid) return
+      if (result === 0) {
+        this.effect.stopPlay()
+        this.#shine(Light.EMPTIED)
+      }
+      if (result === 0 && reply) bowl.setJubaoData(reply)
+      else this.#draw()
+    })
+  }
+}

@@ -1,0 +1,36 @@
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { golden, plain } from './bowls'
+
+/** The page of the VIP window with the memberships. */
+const SPONSORS = 2
+const line = (charms: number): string =>
+  HtmlUtils.setColor(`聚宝<color=#00ff00>${charms}</color>灵符`, 'DACEB8')
+
+/** What the upgraded bowl brings in a day, and the way to it. */
+export default class JuBaoPenUpLvPanel extends UIPanel {
+  readonly txtNow = this.rich('txtNow')
+  readonly txtThen = this.rich('txtThen')
+  readonly btnUp = this.button('btnUp', () => this.#go())
+  readonly link = this.rich('link')
+
+  override onLoad(): void {
+    super.onLoad()
+    this.sprite('imgNow').show(plain)
+    this.sprite('imgThen').show(golden)
+    this.txtNow.text = line(200)
+    this.txtThen.text = line(500)
+    this.link.text = '<color=#00ff00><u>前往激活星耀特权</u></color>'
+    this.click('link', () => this.#go())
+  }
+
+  #go(): void {
+    this.closeSelf()
+    // the page shows where the bowl is upgraded
+    if (GameAPI.selfData) GameAPI.selfData.jubaopenEffect = true
+    UIManager.instance?.showPanel(PANEL_ID.VipPanel, SPONSORS)
+  }
+}

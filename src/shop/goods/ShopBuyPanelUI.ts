@@ -1,0 +1,61 @@
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameUtils } from '../../core/GameUtils'
+import { mostOf, unitPrice } from '../../ui/costs/goods'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import CountBox from './CountBoxUI'
+import { type Done, ShopManager } from './ShopManager'
+import { limitText } from './state'
+
+interface Params {
+  shopId: string | number
+  /** How many are proposed. */
+  count?: number
+  /** It stays for the next purchase. */
+  notclosepanel?: boolean
+  callBack?: Done
+}
+
+/** How many of some goods to buy. */
+export default class ShopBuyPanel extends UIPanel {
+  readonly box = this.part('box', CountBox)
+
+  #shown: Params | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    // with a new day an activity may have ended, and its price
+    EventProxy.create(this.node).addEvent(EventType.SHOP_LIMIT_REFRESH, () => {
+      if (this.#shown) this.refresh({ ...this.#shown, count: this.box.step.value })
+    })
+  }
+
+  /** The id of the goods, or a record with it. */
+  override refresh(params: string | Params): void {
+    this.#shown = typeof params === 'object' && params ? params : { shopId: params }
+    const { shopId, count, notclosepanel = false, callBack } = this.#shown
+    const goods = ShopManager.dataMap.get(String(shopId))
+    if (!goods) return
+    const { itemId, itemCount, moneyType, defaultCount = 1 } = goods
+    const price = unitPrice(goods)
+    const owned = () => GameUtils.getOwnerMoney(moneyType)
+    this.box.show({
+      ...{ itemId, itemCount, price, owned, count: count ?? 1 },
+      coin: GameUtils.getMoneyImg(moneyType),
+      most: () => mostOf(goods),
+      highest: Math.max(defaultCount, count ?? 0, Math.floor(owned() / price)),
+      limit: () => limitText(goods),
+      buy: (many, answered) =>
+        ShopManager.buy(
+          String(shopId),
+          many,
+          (left, result) => {
+            if (!notclosepanel && this.isValid) this.closeSelf()
+            callBack?.(left, result)
+          },
+          answered,
+        ),
+      cancel: () => this.closeSelf(),
+    })
+  }
+}

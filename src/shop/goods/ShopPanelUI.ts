@@ -1,0 +1,135 @@
+import { COST_MONEY_TYPE } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameUtils } from '../../core/GameUtils'
+import { MyUtils } from '../../core/MyUtils'
+import { Row } from '../../engine/page/View'
+import { getItemColor } from '../../items/things/names'
+import { getItemName } from '../../items/things/rows'
+import { unitPrice } from '../../ui/costs/goods'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { type TabPage, TabPanel, wantedTab } from '../../ui/panels/TabPanel'
+import UIManager from '../../ui/panels/UIManager'
+import { hasWindow } from '../../ui/panels/windows'
+import type { ShopGoods } from '../../ui/tables'
+import { TipsComp } from '../../ui/tips/TipsComp'
+import { TIPS_TYPE } from '../../ui/tips/tipsViews'
+import { ItemPlace } from '../../ui/widgets/ItemPlace'
+import { goodsOn, limitText, mayChoose, obstacle } from './state'
+
+interface Page extends TabPage {
+  /** What it sells, by the `type` of the goods. */
+  type?: number
+  /** Its tab is never shown. */
+  isHidden?: boolean
+}
+
+const HONOUR = 2
+const RECHARGE = 4
+const purses = [
+  ['money', COST_MONEY_TYPE.MONEY_ALL, 'money'],
+  ['gold', COST_MONEY_TYPE.GOLD_ALL, 'gold'],
+  ['honour', COST_MONEY_TYPE.RONGYU, ''],
+] as const
+
+class GoodsRow extends Row<ShopGoods> {
+  readonly cell = this.part('cell', ItemPlace)
+  readonly txtName = this.label('txtName')
+  readonly old = this.child('old')
+  readonly oldIcon = this.sprite('old/icon')
+  readonly txtOld = this.label('old/txt')
+  readonly icon = this.sprite('icon')
+  readonly txtPrice = this.label('txtPrice')
+  readonly txtLimit = this.label('txtLimit')
+  readonly badge = this.sprite('badge')
+
+  show(goods: ShopGoods): void {
+    const { itemId, itemCount, moneyType, oldPrice, iconType } = goods
+    this.cell.init({ id: itemId, count: itemCount, isBinded: 0 })
+    this.txtName.text = getItemName(itemId)
+    this.txtName.color = getItemColor(itemId)
+    this.oldIcon.frame = this.icon.frame = GameUtils.getMoneyImg(moneyType)
+    this.old.active = Boolean(oldPrice)
+    this.txtOld.text = `x${oldPrice}`
+    this.txtPrice.text = `x${unitPrice(goods)}`
+    const reason = obstacle(goods)
+    this.txtLimit.text = reason || limitText(goods)
+    this.txtLimit.mark('bad', reason !== '')
+    this.mark('shut', !mayChoose(goods))
+    this.badge.node.active = Boolean(iconType)
+    this.badge.frame = iconType ?? ''
+  }
+}
+
+/** What the game sells for its coins, a page for each kind of them. */
+export default class ShopPanel extends TabPanel<Page> {
+  readonly pages: readonly Page[] = [
+    { title: '元 宝', type: 1, system: 'so_zuanshi' },
+    { title: '灵 符', type: 2, system: 'so_jintiao' },
+    { title: '荣 誉', type: 5, system: 'so_rongyu' },
+    { title: '礼 包', type: 3, system: 'so_zuanshi', isHidden: true },
+    { title: '充 值', view: PANEL_ID.RechargePanel, system: 'so_chongzhi' },
+  ]
+  readonly rows = this.list('rows', GoodsRow)
+  readonly btnRecharge = this.button('btnRecharge', () => this.refresh(RECHARGE))
+  readonly #purses = purses.map(([name, kind, tip]) => {
+    const node = this.child(name)
+    if (tip) this.part(name, TipsComp).setData({ content: tip, maxWidth: 300 }, TIPS_TYPE.NORMAL_TIPS)
+    return { node, kind, txt: this.label(`${name}/txt`) }
+  })
+  /** How far each page was scrolled. */
+  readonly #scrolled = new Map<Page, number>()
+  #page: Page | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    this.rows.selectedCallBack = (_row, _index, _before, goods) => {
+      // the same goods can be chosen again
+      this.rows.selectedId = -1
+      if (goods && mayChoose(goods))
+        UIManager.instance?.showPanel(PANEL_ID.ShopBuyPanel, { shopId: goods.shopId, notclosepanel: false })
+    }
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ATTR_CHANGE, () => this.#showMoney())
+    events.addEvent(EventType.SHOP_BUY_SUC, () => this.rows.updateAll())
+    // midnight, or somebody else has bought of what is there for all
+    events.addEvent(EventType.SHOP_LIMIT_REFRESH, () => this.rows.updateAll())
+    events.addEvent(EventType.LEVEL_CHANGE, () => this.rows.updateAll())
+  }
+
+  /** The number of a page, also as text or as `tab`: whoever asks for a page sees it, though it may have no tab yet. */
+  override refresh(params?: unknown): void {
+    this.offerTabs()
+    this.#showMoney()
+    const page = this.pages[wantedTab(params)]
+    this.tab.open(page && isBuilt(page) ? this.pages.indexOf(page) : 0)
+  }
+
+  /** Nobody is led to a page on which nothing is sold. */
+  protected override isOffered(page: Page): boolean {
+    return !page.isHidden && super.isOffered(page) && (!page.type || goodsOn(page.type).length > 0)
+  }
+
+  override onSelectTab(index: number): void {
+    if (this.#page?.type) this.#scrolled.set(this.#page, this.rows.scrollView.getScrollOffset().y)
+    const page = this.pages[index]
+    this.#page = page
+    const isShop = page?.type !== undefined
+    this.rows.node.active = isShop
+    this.subNode.active = !isShop
+    this.btnRecharge.node.active = isShop && this.tab.getToggleActive(RECHARGE) === true
+    super.onSelectTab(index)
+    if (!page?.type) return
+    this.rows.data = goodsOn(page.type)
+    this.rows.scrollView.scrollToOffset({ y: this.#scrolled.get(page) ?? 0 })
+  }
+
+  #showMoney(): void {
+    for (const { node, kind, txt } of this.#purses) {
+      txt.text = MyUtils.formatNum(GameUtils.getOwnerMoney(kind))
+      if (kind === COST_MONEY_TYPE.RONGYU) node.active = this.tab.getToggleActive(HONOUR) === true
+    }
+  }
+}
+
+const isBuilt = ({ view }: Page): boolean => !view || hasWindow(view)

@@ -1,0 +1,129 @@
+import { ActivityPage } from '../../activities/pages/ActivityPage'
+import { ActiveManager } from '../../activities/state/ActiveManager'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { Row } from '../../engine/page/View'
+import { getItemColor } from '../../items/things/names'
+import { getAllItemCountById } from '../../items/things/queries'
+import { getItemIcon, getItemName } from '../../items/things/rows'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { ItemPlace } from '../../ui/widgets/ItemPlace'
+import type { MallRow } from '../tables'
+import type { MallPurchase } from './ZhiZunShopBuyPanelUI'
+
+/** They are bought one by one, and the server hears only so many questions at once. */
+const AT_ONCE = 99
+
+/** An offer as it stands for the player. */
+interface Offer {
+  row: MallRow
+  /** How often it may still be bought, and in all; null without a limit. */
+  limit: readonly [left: number, most: number] | null
+  isAffordable: boolean
+  buy(): void
+}
+
+class OfferRow extends Row<Offer> {
+  readonly cell = this.part('cell', ItemPlace)
+  readonly txtName = this.label('txtName')
+  readonly limit = this.child('limit')
+  readonly txtLimit = this.rich('limit/txt')
+  readonly iconCost = this.sprite('iconCost')
+  readonly txtCost = this.label('txtCost')
+  readonly btnBuy = this.button('btnBuy', () => this.data.buy())
+
+  show({ row, limit, isAffordable }: Offer): void {
+    const { itemId, count, costItemId, costCount } = row
+    this.cell.init({ id: itemId, count }, { showBinded: false })
+    this.txtName.text = getItemName(itemId)
+    this.txtName.color = getItemColor(itemId)
+    this.limit.active = limit !== null
+    const [left, most] = limit ?? [1, 1]
+    const color = left > 0 ? COLOR_CONST.GREEN : COLOR_CONST.RED
+    this.txtLimit.text = `${HtmlUtils.setColor(left, color)}/${most}`
+    void this.iconCost.load(getItemIcon(costItemId))
+    this.txtCost.text = costCount
+    this.txtCost.mark('good', isAffordable)
+    this.txtCost.mark('bad', !isAffordable)
+    this.btnBuy.interactable = left > 0
+    this.btnBuy.mark('news', left > 0 && isAffordable)
+  }
+}
+
+/** What a server has for sale after it was merged with others: that of its own merge, or of the last one planned. */
+function offersOf(merges: number): MallRow[] {
+  const rows = DataManager.getDatas('HefuShangchengCfg') ?? []
+  const last = Math.max(...rows.map(({ heFuCount }) => heFuCount))
+  return rows.filter(({ heFuCount }) => heFuCount === Math.min(merges, last))
+}
+
+/** The supreme mall of merged servers, a page of their activities. */
+export default class ZhiZunShangChengView extends ActivityPage {
+  readonly iconOwned = this.sprite('iconOwned')
+  readonly txtOwned = this.label('txtOwned')
+  readonly rows = this.list('rows', OfferRow)
+  readonly offers = offersOf(ServerTimeUtils.mergerServerCount)
+  /** With this everything is paid. */
+  readonly coin = this.offers[0]?.costItemId ?? ''
+
+  override onLoad(): void {
+    super.onLoad()
+    void this.iconOwned.load(getItemIcon(this.coin))
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ITEM_CHANGE, changes => {
+      if (changes && this.coin in changes) this.updateRed()
+    })
+    events.addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.net_zslevel in changes) this.updateRed()
+    })
+  }
+
+  protected draw(): void {
+    const owned = getAllItemCountById(this.coin)
+    const lives = GameAPI.selfData?.zsLevel ?? 0
+    this.txtOwned.text = owned
+    this.rows.data = this.offers
+      .filter(row => row.openDay <= this.openday && row.zsLv <= lives)
+      .filter(row => row.liftCount < 0 || this.#bought(row) < row.liftCount)
+      .sort((a, b) => a.sort - b.sort)
+      .map(row => this.#offer(row, owned))
+  }
+
+  #bought({ itemId }: MallRow): number {
+    return ActiveManager.instance.getSubActiveData(this.data?.id ?? '', itemId)?.count ?? 0
+  }
+
+  #offer(row: MallRow, owned: number): Offer {
+    const most = row.everyCount === -1 ? row.liftCount : row.everyCount
+    const left = Math.max(0, most - this.#bought(row))
+    return {
+      row,
+      limit: most === -1 ? null : [left, most],
+      isAffordable: owned >= row.costCount,
+      buy: () => {
+        const { itemId, costItemId, costCount } = row
+        const purchase: MallPurchase = {
+          ...{ activityId: this.data?.id ?? '', itemId, costItemId, price: costCount },
+          ...{ limitNum: most === -1 ? AT_ONCE : left, callBackData: row },
+          callBack: (row, _reply, result) => this.#onBought(row, result),
+        }
+        UIManager.instance?.showOrHidePanel(PANEL_ID.ZhiZunShopBuyPanel, purchase)
+      },
+    }
+  }
+
+  /** One of them; why another was refused, the player has read. */
+  #onBought(row: MallRow, result: number | undefined): void {
+    if (result !== 0) return
+    const count = this.#bought(row) + 1
+    ActiveManager.instance.updateSubActiveCount(this.data?.id ?? '', row.itemId, false, count)
+    this.updateRed()
+  }
+}

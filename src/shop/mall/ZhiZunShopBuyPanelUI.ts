@@ -1,0 +1,54 @@
+import type { Message } from '../../../protocol/codec'
+import { ActiveManager } from '../../activities/state/ActiveManager'
+import { MsgType } from '../../config/enums'
+import { getAllItemCountById } from '../../items/things/queries'
+import { getItemIcon } from '../../items/things/rows'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import CountBox from '../goods/CountBoxUI'
+import type { MallRow } from '../tables'
+
+export interface MallPurchase {
+  activityId: string
+  itemId: string
+  /** What it is paid with, and how many of that one costs. */
+  costItemId: string
+  price: number
+  /** How many may still be bought. */
+  limitNum: number
+  /** Hears how each of them went. */
+  callBack(row: MallRow, reply: Message<'Str2Msg'> | undefined, result: number | undefined): void
+  callBackData: MallRow
+}
+
+/** How many of an offer of the supreme mall to take. */
+export default class ZhiZunShopBuyPanel extends UIPanel {
+  readonly box = this.part('box', CountBox)
+
+  override refresh(purchase?: MallPurchase): void {
+    if (!purchase) return
+    const { itemId, costItemId, price, limitNum } = purchase
+    const owned = () => getAllItemCountById(costItemId)
+    const most = () => Math.max(1, Math.min(Math.floor(owned() / price), limitNum))
+    this.box.show({
+      ...{ itemId, itemCount: 1, price, owned, most, highest: most() },
+      coin: getItemIcon(costItemId),
+      buy: (count, answered) => {
+        if (owned() < price) {
+          MsgManager.showMsg('屠龙币不足', MsgType.MOUSE_POS)
+          answered()
+        } else this.#buy(purchase, count)
+      },
+      cancel: () => this.closeSelf(),
+    })
+  }
+
+  /** The activity sells them one by one. */
+  #buy({ activityId, itemId, callBack, callBackData }: MallPurchase, count: number): void {
+    for (let i = 0; i < count; i++)
+      ActiveManager.instance.sendMsgReward(activityId, itemId, (_, reply, result) =>
+        callBack(callBackData, reply, result),
+      )
+    this.closeSelf()
+  }
+}

@@ -1,0 +1,30 @@
+// What goods of the shop cost, and how many of them one may buy, wherever they are offered.
+import { GameUtils } from '../../core/GameUtils'
+import { activeManager } from '../../needs/activeManager'
+import type { ShopGoods } from '../tables'
+
+/** Activities sell some goods cheaper. */
+export function unitPrice({ currPrice, activityDiscount }: ShopGoods): number {
+  const [activity, price] = activityDiscount ?? []
+  const isCheaper = activity !== undefined && price !== undefined && activeManager.activeOpenByCfg(activity)
+  return isCheaper ? price : currPrice
+}
+
+/** What is left of a limit, else the limit itself; below 0 there is none. */
+const left = (count: number | undefined, most: number | undefined): number =>
+  count !== undefined && count >= 0 ? count : (most ?? -1)
+
+/** What may still be bought today, ever, and by all players. Below 0 there is no limit. */
+export const limitsOf = (goods: ShopGoods): readonly [today: number, ever: number, all: number] => [
+  left(goods.personLimitCount, GameUtils.getPersonLimitCount(goods.personLimitMaxCount ?? -1)),
+  left(goods.lifeCount, goods.lifeMaxCount),
+  left(goods.serverLimitCount, goods.serverLimitMaxCount),
+]
+
+/** The most that one can pay and buy at once. At least 1, so that the server can say what is missing. */
+export function mostOf(goods: ShopGoods): number {
+  const affordable = Math.floor(GameUtils.getOwnerMoney(goods.moneyType) / unitPrice(goods))
+  const limits = limitsOf(goods).filter(count => count >= 0)
+  const most = Math.min(goods.maxBuyCount ?? Number.POSITIVE_INFINITY, affordable, ...limits)
+  return Math.max(1, Number.isFinite(most) ? most : 1)
+}
