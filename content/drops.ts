@@ -2,6 +2,7 @@
 import type { Drop } from '../src/world/tables'
 import { relicsAt } from './artifacts'
 import { gemsAt, HUNT } from './gems'
+import { divineAt } from './godly'
 import { materialsAt } from './materials'
 import { skins as partners } from './partners'
 import { charms, coins, HIGHEST, KILLS, minutesFrom } from './progression'
@@ -79,6 +80,7 @@ export const bossy = (level: number): Drop[] => [
   ...gear(level, 30, 'EB'),
   ...gemsAt(level, HUNT.chances),
   ...relicsAt(level),
+  ...divineAt(level, true),
   ...books.map((book): Drop => [book, 8]),
   ...skinsAt(level),
 ]
@@ -94,6 +96,7 @@ export const rich = (level: number): Drop[] => [
   ...gear(level, 2, 'EF'),
   ...gear(level, 1, 'EB'),
   ...gemsAt(level),
+  ...divineAt(level, false),
   ...books.map((book): Drop => [book, 1]),
 ]
 

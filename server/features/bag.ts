@@ -17,7 +17,7 @@ export type Item = Pick<
   ItemBuilder,
   'id' | 'realId' | 'count' | 'currentIndexX' | 'currentIndexY' | 'isBinded'
 > &
-  Partial<Pick<ItemBuilder, 'randomMagics'>>
+  Partial<Pick<ItemBuilder, 'randomMagics' | 'star' | 'bore' | 'gemId'>>
 /** So many of a thing. */
 export type Share = readonly [id: string, count: number]
 
