@@ -28,7 +28,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     pieces.flatMap(([name, icon], n) =>
       [false, true].map(isSecret =>
         item(roughId(i * 2 + n, isSecret), `未鉴定·${name}${isSecret ? '（秘）' : ''}`, icon, {
-          ...{ ...still, quality: isSecret ? 5 : 4, stack: 1, iconRight: '1@' },
+          ...{ ...still, quality: isSecret ? 5 : 4, stack: 1 },
           desc: '灵光未显，需在神装工坊鉴定。',
         }),
       ),

@@ -5,19 +5,22 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import ItemCell from '../../items/cells/ItemCell'
 import { getItemColor } from '../../items/things/names'
 import { getItemName } from '../../items/things/rows'
 import type { Item } from '../../items/things/stock'
+import AttrBaseComp from '../../ui/costs/AttrBaseComp'
 import CostSingleComp from '../../ui/costs/CostSingleComp'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { TIPS_TYPE } from '../../ui/tips/TipsManager'
 import { Choice } from './choices'
+import { attributesOf } from './PiecePage'
 import PieceStrip from './PieceStrip'
 import type { BestPiece, Cost } from './tables'
 import { bestTip, WorkshopPage } from './WorkshopPage'
-import { roughOf } from './workshops'
+import { piecesOf, roughOf } from './workshops'
 
 /** Finds out what a piece can do. */
 export default class GodEquipJdView extends WorkshopPage {
@@ -25,6 +28,9 @@ export default class GodEquipJdView extends WorkshopPage {
 
   readonly rough = this.part('rough', PieceStrip)
   readonly txtRough = this.label('txtRough')
+  readonly result = this.child('result')
+  readonly cell = this.part('result/cell', ItemCell)
+  readonly attributes = this.part('result/attributes', AttrBaseComp)
   readonly costs = this.child('costs')
   readonly price = this.part('costs/price', CostSingleComp)
   readonly stars = this.part('costs/stars', CostSingleComp)
@@ -42,6 +48,7 @@ export default class GodEquipJdView extends WorkshopPage {
   }
 
   protected showPlace(piece: BestPiece, anew: boolean): void {
+    if (anew) this.result.active = false
     this.rough.show(roughOf(piece.place), anew)
     this.tip.setData(bestTip(piece), TIPS_TYPE.NORMAL_TIPS)
   }
@@ -79,6 +86,19 @@ export default class GodEquipJdView extends WorkshopPage {
     if (!piece) return
     const { realId: strValue, currentIndexX: intValue, currentIndexY: intValue2 } = piece
     const body = { strValue, strValue2: this.#added?.[0] ?? '', intValue, intValue2 }
-    NetAPI.sendMsgCallBack(ProtoId.C_562, body, this.done)
+    const place = this.best.selected?.piece.place ?? -1
+    const known = new Set(piecesOf(place).map(({ realId }) => realId))
+    NetAPI.sendMsgCallBack(ProtoId.C_562, body, (reply, result) => {
+      this.done(reply, result)
+      if (result === 0 && this.isValid) this.#tell(piecesOf(place).find(({ realId }) => !known.has(realId)))
+    })
+  }
+
+  /** The new piece has come before the answer. */
+  #tell(piece: Item | undefined): void {
+    this.result.active = piece !== undefined
+    if (!piece) return
+    this.cell.init(piece, { showBinded: false })
+    this.attributes.show(attributesOf(piece))
   }
 }

@@ -10,7 +10,7 @@ import { WorkshopPage } from './WorkshopPage'
 import { piecesOf } from './workshops'
 
 /** One line for each attribute of a piece; it may have the same one several times. */
-function attributesOf({ id, randomMagics }: Item): AttrEntry[] {
+export function attributesOf({ id, randomMagics }: Item): AttrEntry[] {
   const row = getEquipConfigById(id)
   const all: (readonly [id: string, value: unknown, isMore?: boolean])[] = randomMagics.length
     ? randomMagics.map(({ intValue, strValue, strValue2 }) => [

@@ -13,6 +13,15 @@ const BLUE = '#5fb4f5'
 const GREY = '#9fabad'
 const SHADE = '#3d4c50'
 
+/** How many stars a divine piece has: a sign, and a star beside it. */
+function starsOfPieces(): Record<string, Look> {
+  const stars = [1, 2, 3, 4, 5, 6, 7, 8, 9]
+  return Object.fromEntries([
+    ...stars.map(star => [`com_${star}`, { icon: 'round-star', color: star < 7 ? GOLD : RED }] as const),
+    ...stars.map(star => [`font_lv${star}`, { text: String(star) }] as const),
+  ])
+}
+
 const names: Record<string, Look> = {
   main_yuanbao: { icon: 'gold-stack', color: GOLD },
   main_fuwen: { icon: 'rune-stone', color: JADE },
@@ -65,6 +74,7 @@ const names: Record<string, Look> = {
   xianqi_zhong: { icon: 'ringing-bell', color: '#e0a060' },
   xianqi_ta: { icon: 'pagoda', color: JADE },
   xianqi_jing: { icon: 'mirror-mirror', color: '#a9dcf5' },
+  ...starsOfPieces(),
   icon1: { icon: 'cut-diamond', color: RED },
   icon2: { icon: 'crystal-shine', color: '#e58af5' },
   tips_gem0: { icon: 'plain-circle', color: '#3b4a4c' },
