@@ -10,7 +10,7 @@ type Rights = Partial<Omit<VipRow, 'id' | 'name' | 'type' | 'lv'>>
 /** Nobody has to be a member for these. */
 const everybody: VipRow = {
   ...{ id: '0', type: Track.EVERYBODY, lv: 0, name: '所有人' },
-  ...{ Recycle: 1, AutoRecycle: 1, AllMapHangUp: 1 },
+  ...{ Recycle: 1, AutoRecycle: 1, AutoDecompose: 1, AllMapHangUp: 1 },
 }
 
 // ---- VIP levels ----

@@ -21,7 +21,7 @@ export default class OpenPartnerProgress extends UIPanel {
   override update(dt: number): void {
     if (!this.#isCalling) return
     this.#passed += dt
-    this.bar.show(Math.min(CALL, this.#passed), CALL)
+    this.bar.value = Math.min(1, this.#passed / CALL)
     if (this.#passed < CALL) return
     this.#set(false)
     NetAPI.sendMsg(ProtoId.C_731)
