@@ -19,7 +19,7 @@ test('an insured slot is paid for in talismans, up to its limit', async () => {
   const { ann, victim } = await start(() => 0)
   const buy = async (slot: number, count: number, container = WORN) =>
     (await ann.result(ProtoId.C_338, { intValue: container, intValue2: slot, intValue3: count })).result
-  expect(await buy(0, 1)).toBe(codeOf('e_money'))
+  expect(await buy(0, 1)).toBe(codeOf('e_gold'))
   victim.role.gold = 1000
   victim.role.bindGold = 1000
   expect([await buy(0, 0), await buy(0, -1), await buy(0, 1, 0), await buy(5, 1)]).toEqual([
