@@ -161,6 +161,7 @@ const offers = atTop(2, [
     cmd: ['show', 'VipPanel', 2],
     page: PANEL_ID.ZanzhuView,
   }),
+  system('so_xingyunxing', '幸运星', 'xingyun', PANEL_ID.ZanzhuHuodongPanel),
   system('so_jubaolingfu', '聚宝盆', 'jubaopen', PANEL_ID.JuBaoPenPanel),
 ])
 
