@@ -2,6 +2,7 @@
 // of `step(system, ...).material` pieces is one that a player can pay.
 import type { Drop } from '../src/world/tables'
 import { FOUND, KILLS } from './progression'
+import { foundBySlots, hasSlots } from './slots'
 import { type SystemId, systems } from './systems'
 
 interface Material {
@@ -19,7 +20,7 @@ const of = (id: string, name: string, icon: string, quality: number, use: string
 })
 
 export const materials: Partial<Record<SystemId, Material>> = {
-  so_qianghua: of('261101', '强化石', 'stone-block', 2, '强化装备'),
+  so_qianghua: of('251001', '强化石', 'stone-block', 2, '强化装备'),
   so_chibang: of('261102', '灵羽', 'feather', 2, '培养翅膀'),
   so_yichu: of('261103', '云锦', 'rolled-cloth', 2, '时装升星'),
   so_chongwu: of('261104', '兽灵丹', 'animal-hide', 2, '培养伙伴'),
@@ -44,8 +45,11 @@ export function materialOf(system: SystemId): string {
   return material.id
 }
 
+/** Pieces an hour. Ten slots want more than one thing that grows. */
+const found = (id: SystemId, level: number): number => (hasSlots(id) ? foundBySlots(id, level) : FOUND)
+
 /** What an ordinary monster of that level has of them, by chance. */
 export const materialsAt = (level: number): Drop[] =>
   (Object.keys(materials) as SystemId[])
     .filter(id => systems[id].built && systems[id].opens <= level + 1)
-    .map(id => [materialOf(id), Math.round((FOUND / (KILLS * 60)) * 10_000) / 100])
+    .map(id => [materialOf(id), Math.round((found(id, level) / (KILLS * 60)) * 10_000) / 100])

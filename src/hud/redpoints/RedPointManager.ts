@@ -85,7 +85,7 @@ export class RedPointManager extends SingleClass {
     try {
       const isOpen = !dot.system || SysOpenManager.instance.isOpenById(dot.system)
       const change = { id, isShow: isOpen && dot.isDue(of?.mainId) }
-      if (dot.hint) TishengManager.showTisheng(dot.hint, change.isShow)
+      if (dot.hint) TishengManager.showTisheng(dot.hint, change.isShow && (dot.isHintDue?.() ?? true))
       EventUtils.instance.emit(EventType.RED_POINT_CHANGE, of ? { ...change, param: of.mainId } : change)
     } catch (error) {
       GameUtils.reportError(error)
