@@ -83,11 +83,8 @@ test('a suit comes in piece by piece; whoever has begun is paid, though others w
   expect([await ann.handIn(suit), await ann.claim(suit)]).toEqual([codeOf('e_item'), codeOf('e_notget')])
 
   // it is known to whoever comes back
-  const { recycleList } = ann.player.game.features.all.flatMap(one => one.prepare?.(ann.player) ?? []).reduce(
-    (all, part) => ({ ...all, ...part }),
-    {},
-  )
-  expect(recycleList).toEqual([`${suit}#${first}`])
+  ann.client.send(ProtoId.C_2, { strValue: ann.client.id })
+  expect((await ann.client.next(ProtoId.S_3)).recycleList).toEqual([`${suit}#${first}`])
 
   for (const id of rest) give(ann.player, id)
   expect([await ann.handIn(suit), await ann.claim(suit), await ann.claim(suit)]).toEqual([

@@ -2,7 +2,16 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
-import { ACCOUNT, DOUBLE, isListed, isSuit, Kind, systemOf, thingIn, thingsIn } from '../../src/forging/recycling/rules'
+import {
+  ACCOUNT,
+  DOUBLE,
+  isListed,
+  isSuit,
+  Kind,
+  systemOf,
+  thingIn,
+  thingsIn,
+} from '../../src/forging/recycling/rules'
 import type { Offer } from '../../src/forging/recycling/tables'
 import { feature } from '../feature'
 import type { Game } from '../Game'
