@@ -7,6 +7,6 @@ export default rows('GuideArrowCfg', [
   {
     ...{ id: 'redbagdoublebubble', groupid: 'redbagdoublebubble', arrowtype: 0, isLight: 1 },
     ...{ node: [`${screen}/MainCenterTopUI/*/so_hongbaohuishou1`], dir: Side.BELOW, tirggerTime: 12 },
-    desc: '双倍回收限时开启，红包可再领一次',
+    desc: '红包能再领一次，来看看',
   },
 ])

@@ -13,7 +13,6 @@ import { ItemManager } from '../../items/things/ItemManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIBase } from '../../ui/panels/UIBase'
 import { ACCOUNT, thingIn } from './rules'
-import { yuan } from './texts'
 
 /** Red packets, or whatever the tables name, for lingfu. */
 export default class LingFuDuiHuanView extends UIBase {
@@ -30,7 +29,7 @@ export default class LingFuDuiHuanView extends UIBase {
   override onLoad(): void {
     super.onLoad()
     const { id, count } = this.#cost
-    const cost = id === ACCOUNT ? yuan(count) : `${count}`
+    const cost = id === ACCOUNT ? `${count / 100}元` : `${count}`
     this.txtCost.text = cost
     this.txtGain.text = `${this.#gain}`
     this.txtTips.text = `${cost}${ItemManager.getItemName(id)}=${this.#gain}灵符`
