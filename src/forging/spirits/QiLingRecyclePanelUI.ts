@@ -27,7 +27,7 @@ class FilterRow extends Row<(typeof filters)[number]> {
 class SpiritRow extends Row<Item | undefined> {
   readonly cell = this.part('cell', ItemCell)
   show(spirit: Item | undefined): void {
-    const view = this.node.parent?.parent?.parent?.getComponent(QiLingRecycleView)
+    const view = this.node.parent?.parent?.getComponent(QiLingRecycleView)
     this.cell.init(spirit, { doubleAble: false })
     this.cell.registerHandler(() => spirit && view?.tick(spirit))
     this.cell.setSelected(spirit !== undefined && view?.isSelected(spirit) === true)
@@ -83,7 +83,7 @@ export default class QiLingRecycleView extends UIPanel {
     return recyclable().filter(spirit => this.isSelected(spirit))
   }
   #draw(): void {
-    this.bag_list.setData(recyclable(), DataManager.getGlobalInt('qiLingBagMax'))
+    this.bag_list.setData(recyclable(), DataManager.getGlobalInt('qiLingBagMax') || 0)
     const gain = this.#selected.reduce((sum, spirit) => sum + gainOf(spirit), 0)
     this.get_recycle.text = MyUtils.formatNum2(gain)
     this.nowHave.text = MyUtils.formatNum2(getAllItemCountById(CURRENCY))

@@ -7,8 +7,10 @@ import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { TimeManager } from '../../core/TimeManager'
+import type { Node } from '../../engine/Node'
 import { fillNow, notes } from '../../engine/needs'
 import { scenes } from '../../engine/page/scenes'
+import { Touch } from '../../engine/touch'
 import { change, item } from '../../items/things/bag.fixture'
 import owning from '../../items/things/feature'
 import { ItemIndex } from '../../items/things/ItemConst'
@@ -54,6 +56,11 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
+function tap(node: Node | null | undefined): void {
+  if (!node) throw new Error('nothing to tap')
+  new Touch(1, node, 10, 10).send('touch-end')
+}
+
 test('what is no better than the worn ones goes by the filter, and what the player ticks stays ticked', async () => {
   const spirits = ['QL_none', 'QL_white', 'QL_purple', 'QL_last', 'QL_free']
   ItemManager.getInstance().initItemInfo(
@@ -75,10 +82,7 @@ test('what is no better than the worn ones goes by the filter, and what the play
   view.fiflt_list.selectedId = 3
   expect(selected()).toEqual(['QL_white', 'QL_purple', 'QL_free'])
   expect(UserConfigManager.getConfigVal(UserConst.QLRecycleQuality, 0)).toBe(3)
-  for (const i of [1, 2]) {
-    const one = view.bag_list.data[i]
-    if (one) view.tick(one)
-  }
+  for (const i of [1, 2]) tap(view.bag_list.getItemByListId(i)?.find('cell'))
   change({ addList: [item('QL_white', 5, {}, 31)] })
   expect(selected()).toEqual(['QL_white', 'QL_last', 'QL_free', 'QL_white'])
   expect(view.get_recycle.text).toBe('40')
