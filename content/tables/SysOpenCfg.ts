@@ -250,7 +250,7 @@ const pages: SysOpenRow[] = [
   page('so_kuafumijing', 1, PANEL_ID.ShengShouBossView, 'so_shengshoushan', '圣兽山'),
   page('so_tequan', 3, PANEL_ID.TulongView, 'so_tumorenwu', '屠魔任务'),
   page('so_hongbaohuishou1', 2, PANEL_ID.TaozhuangView, 'so_hongbaohuishou2', '套装回收'),
-  page('so_hongbaohuishou1', 3, PANEL_ID.TaozhuangView, 'so_hongbaohuishou3', '生肖回收'),
+  page('so_hongbaohuishou1', 5, PANEL_ID.DoubleView, 'so_hongbaohuishou3', '双倍回收'),
   page('so_hongbaohuishou1', 4, PANEL_ID.LingFuDuiHuanView, 'so_lingfuduihuan', '灵符兑换'),
 ]
 
