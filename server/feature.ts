@@ -49,8 +49,8 @@ export interface Feature {
   /** The main screen is there and can take what was waiting. */
   ready?(player: Player): void
   left?(player: Player): void
-  /** It has gathered or put on something, by its id in the tables. */
-  did?(player: Player, deed: 'gathered' | 'wore', id: string): void
+  /** It has gathered, put on or picked up something, by its id in the tables. */
+  did?(player: Player, deed: 'gathered' | 'wore' | 'found', id: string): void
   /** A request of it was carried out, and answered. */
   asked?(player: Player, id: MessageId): void
   /** It has done something that is counted, as `count` of `server/activities.ts` tells. */

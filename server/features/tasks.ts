@@ -26,7 +26,7 @@ const { TASK_STATE_ACCEPTED: ACCEPTED, TASK_STATE_COMPLETE: COMPLETE } = TASK_ST
 /** The client counts as arrived within ten cells of a townsperson. */
 const REACH = 10
 
-type Deed = 'killed' | 'gathered' | 'wore' | 'entered'
+type Deed = 'killed' | 'gathered' | 'wore' | 'found' | 'entered'
 interface Condition {
   /** How often, or how much. */
   goal: (pars: TaskRow['finishConditionPars']) => number

@@ -6,6 +6,7 @@ import type { SkillRow } from '../../src/combat/tables'
 import { CHANNEL_TAG } from '../../src/config/enums'
 import type { Game } from '../Game'
 import type { Role } from '../Role'
+import { say } from '../speech'
 import { around, type Cell, directionTo, distance, next, within } from './cells'
 import { Monster } from './Monster'
 import { Player } from './Player'
@@ -145,13 +146,8 @@ export class Bot extends Player {
     if (now < this.#talk) return
     const { random } = this.game.settings
     const msg = this.#words[Math.floor(random() * this.#words.length)]
-    const { id, fullName: name, lv, role } = this
     // not everybody at once
-    if (msg && this.#talk)
-      this.tell(ProtoId.S_402, {
-        ...{ type: CHANNEL_TAG.CURRENT, msg, chrId: id, name, serverId: this.game.server.id },
-        ...{ lv, vocation: role.job, sex: role.sex, time: this.game.date() },
-      })
+    if (msg && this.#talk) say(this, CHANNEL_TAG.CURRENT, msg)
     this.#talk = now + TALK * random() * 2
   }
 }
