@@ -59,6 +59,8 @@ export interface Feature {
   finished?(player: Player, task: string): void
   /** It has a new friend. Each of the two is told of. */
   befriended?(player: Player, friend: Player): void
+  /** It has said something in a channel, a `CHANNEL_TAG`, or with `to` to somebody alone. */
+  said?(player: Player, channel: number, text: string, to?: Player): void
   /** It has recharged, or paid with vouchers. */
   paid?(player: Player): void
   /** It has reached another level. */
@@ -91,6 +93,7 @@ export type Happening =
   | 'counted'
   | 'finished'
   | 'befriended'
+  | 'said'
   | 'paid'
   | 'grew'
   | 'matures'

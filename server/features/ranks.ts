@@ -3,9 +3,10 @@ import type { RankPlayerBuilder } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'
 import type { Game } from '../Game'
+import { someone } from '../people'
 import { Refusal } from '../Refusal'
-import { botsOf } from '../world/people'
-import { Player } from '../world/Player'
+import type { Player } from '../world/Player'
+import { allBots } from './bots'
 
 declare module '../Role' {
   interface Role {
@@ -42,7 +43,7 @@ function rank(game: Game, type: string): Entry[] {
   const known = all.get(type)
   if (known && known.until > game.now()) return known.list
   const people = Object.values(game.store.kept.roles).filter(role => !role.frozen)
-  const list = [...people.map(role => Player.of(game, role)), ...botsOf(game)]
+  const list = [...people.flatMap(({ id }) => someone(game, id) ?? []), ...allBots(game)]
     .filter(({ role }) => board.job === undefined || role.job === board.job)
     .sort(board.order)
     .map(({ id, fullName: name, lv }, i) => ({ index: i + 1, name, lv, id, serverId: game.server.id }))

@@ -2,8 +2,8 @@
 import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { feature } from '../feature'
+import { someone } from '../people'
 import { Refusal } from '../Refusal'
-import { findCharacter } from '../world/people'
 import type { Player } from '../world/Player'
 import type { Item } from './bag'
 
@@ -23,7 +23,7 @@ const worn = ({ role }: Player): Item[] =>
 export default feature({
   requests: {
     [ProtoId.C_37](player, { strValue2: id }) {
-      const viewed = findCharacter(player.game, id)
+      const viewed = someone(player.game, id)
       if (!viewed) throw new Refusal('e_target')
       return { eyePlayer: viewed.sight().entry, addList: worn(viewed) }
     },

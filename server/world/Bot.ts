@@ -6,7 +6,7 @@ import type { SkillRow } from '../../src/combat/tables'
 import { CHANNEL_TAG } from '../../src/config/enums'
 import type { Game } from '../Game'
 import type { Role } from '../Role'
-import { say } from '../speech'
+import { utter } from '../speech'
 import { around, type Cell, directionTo, distance, next, within } from './cells'
 import { Monster } from './Monster'
 import { isAbroad } from './maps'
@@ -187,7 +187,7 @@ export class Bot extends Player {
     const { random } = this.game.settings
     const msg = this.#words[Math.floor(random() * this.#words.length)]
     // not everybody at once
-    if (msg && this.#talk) say(this, CHANNEL_TAG.CURRENT, msg)
+    if (msg && this.#talk) utter(this, CHANNEL_TAG.CURRENT, msg, this.audience)
     this.#talk = now + TALK * random() * 2
   }
 }

@@ -15,19 +15,7 @@ export interface TeamMember {
   readonly isOnLine: boolean | number
 }
 
-export interface Friend {
-  readonly id: string
-  readonly name: string
-  readonly serverId: string
-  readonly lv: number
-  readonly vocation: number
-}
-
 export const socialManager = need('social', {
-  /** Of the player's friends alone. */
-  getFriendById: (_id: string): Friend | undefined => undefined,
-  /** Somebody with whom the player has talked. */
-  addRecentContactsItem: (_who: Friend): void => {},
   /** The player's own team, by the ids of its members. */
   teamList: (): ReadonlyMap<string, TeamMember> => new Map(),
   /** A friend has another name. */

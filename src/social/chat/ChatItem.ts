@@ -45,8 +45,7 @@ export class ChatItem extends Row<ChatRecord> {
   }
 
   _onRichClick(param: string): void {
-    if (MapManager.getInstance().checkMapKuafu())
-      MsgManager.showErrorText('跨服状态无法进行此操作')
+    if (MapManager.getInstance().checkMapKuafu()) MsgManager.showErrorText('跨服状态无法进行此操作')
     else follow(JSON.parse(param))
   }
 }

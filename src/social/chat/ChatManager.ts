@@ -13,10 +13,10 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import { MyLog } from '../../core/MyLog'
 import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
-import { socialManager } from '../../needs/socialManager'
 import { PfManger } from '../../platform/channel/PfManger'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
+import SocialManager from '../people/SocialManager'
 import { GOTO, ITEM, readPlace } from './links'
 
 /** A line of the chat: what the server sent, or a finished text of the game itself. */
@@ -76,9 +76,10 @@ export class ChatManager {
     const isOwn = !chrId || chrId === GameAPI.selfId
     if (isOwn || !id || id === GameAPI.selfId) {
       const who = isOwn ? { name: targetName, id: id ?? '' } : { name, id: chrId }
-      socialManager.addRecentContactsItem({ ...who, serverId, vocation, lv })
+      SocialManager.addRecentContactsItem({ ...who, serverId, vocation, lv })
     }
-    if (!chrId || ChatManager.recentContactsIds.has(chrId) || !socialManager.getFriendById(chrId)) return false
+    if (!chrId || ChatManager.recentContactsIds.has(chrId) || !SocialManager.getFriendById(chrId))
+      return false
     NetAPI.sendMsg(ProtoId.C_443, { strValue: chrId })
     return true
   }
@@ -108,7 +109,7 @@ export class ChatManager {
     const { recentContactsIds, chatHistroyMap } = ChatManager
     if (recentContactsIds.has(chrId)) return
     recentContactsIds.add(chrId)
-    const friend = socialManager.getFriendById(chrId)
+    const friend = SocialManager.getFriendById(chrId)
     const self = GameAPI.selfData
     if (!friend || !self) return
     const { name, serverId, lv, vocation } = friend
@@ -116,7 +117,17 @@ export class ChatManager {
     const before = list.map(({ id, msg, time, status }): ChatRecord => {
       const isOwn = id === me.id
       return {
-        ...{ type: CHANNEL_TAG.PRIVATE, msg, time, status, lv, vocation, list: [], voiceUrl: '', voiceTime: 0 },
+        ...{
+          type: CHANNEL_TAG.PRIVATE,
+          msg,
+          time,
+          status,
+          lv,
+          vocation,
+          list: [],
+          voiceUrl: '',
+          voiceTime: 0,
+        },
         ...(isOwn
           ? { chrId: me.id, name: me.name, id: chrId, targetName: name, serverId: me.serverId }
           : { chrId: id, name, id: me.id, targetName: me.name, serverId }),

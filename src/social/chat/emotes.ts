@@ -118,7 +118,12 @@ const faces: readonly Face[] = [
     mouths.small,
     `${blush}<ellipse cx="24" cy="4.5" rx="11" ry="3" fill="none" stroke="#fff3b8" stroke-width="2.2"/>`,
   ],
-  [pair(x => dot(x, 21, 4.8, 5.5)), line('M18 33v6M22 33.5v6M26 33.5v6M30 33v6M15 33h18', 1.8), area('M24 25l2 4h-4z', INK), pale],
+  [
+    pair(x => dot(x, 21, 4.8, 5.5)),
+    line('M18 33v6M22 33.5v6M26 33.5v6M30 33v6M15 33h18', 1.8),
+    area('M24 25l2 4h-4z', INK),
+    pale,
+  ],
   [eyes.tight, mouths.teeth, line('M2 20l3 2-3 2 3 2M46 20l-3 2 3 2-3 2', 1.5, '#3f7fb0'), blue],
 ]
 
