@@ -7,7 +7,6 @@ import { mark } from '../../engine/page/PageSkin'
 import { onTouch } from '../../engine/touch'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
-import UIManager from '../../ui/panels/UIManager'
 import { TabComp } from '../../ui/widgets/TabComp'
 import { ChatItem } from './ChatItem'
 import { ChatManager, type ChatRecord } from './ChatManager'
@@ -55,12 +54,10 @@ export default class ChatView extends UIBase {
     this.button('box/sendBtn', () => this.sendMsg())
     // an empty box is left, so that the keys fight again
     this.inputMsg.onEnter(text => (text.trim() ? this.sendMsg() : this.inputMsg.blur()))
-    this.button('box/emoBtn', () => UIManager.instance?.showOrHidePanel(PANEL_ID.ChatWupinPanel, 0))
-    this.button('box/itemBtn', () => UIManager.instance?.showOrHidePanel(PANEL_ID.ChatWupinPanel, 1))
+    this.button('box/emoBtn', () => this.composer.offer(PANEL_ID.ChatWupinPanel, 0))
+    this.button('box/itemBtn', () => this.composer.offer(PANEL_ID.ChatWupinPanel, 1))
     this.button('box/posBtn', () => this.composer.addPlace())
-    this.click('box/privateTarget', () =>
-      UIManager.instance?.showOrHidePanel(PANEL_ID.ChatTargetPanel, this.composer.target),
-    )
+    this.click('box/privateTarget', () => this.composer.offer(PANEL_ID.ChatTargetPanel))
     const fold = this.button('foldBtn', () => {
       this.box.active = !this.box.active
       mark(fold.node, 'folded', !this.box.active)

@@ -15,6 +15,8 @@ import { hasSwitch } from '../../platform/channel/editions'
 import { Pfconst } from '../../platform/channel/Pfconst'
 import { PfManger } from '../../platform/channel/PfManger'
 import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
 import { BATTLE_MAP } from '../../world/map/mapIds'
 import { ChatManager } from './ChatManager'
 import { type Place, type Writer, writePlace, writeThing } from './links'
@@ -90,6 +92,13 @@ export class Composer {
     }
     this.#input.text = preview
     this.#place = { id, x, y, name, preview }
+  }
+
+  /** What he can choose from stands in one place, one thing at a time. */
+  offer(panel: PANEL_ID.ChatWupinPanel | PANEL_ID.ChatTargetPanel, tab?: 0 | 1): void {
+    const other = panel === PANEL_ID.ChatTargetPanel ? PANEL_ID.ChatWupinPanel : PANEL_ID.ChatTargetPanel
+    UIManager.instance?.closePanel(other)
+    UIManager.instance?.showOrHidePanel(panel, tab)
   }
 
   /** False when the player meant himself. */

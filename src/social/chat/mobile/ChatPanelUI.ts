@@ -77,14 +77,12 @@ export default class ChatPanel extends UIPanel {
     }
     this.button('btn_send', () => this.composer.send())
     this.input.onEnter(() => this.composer.send())
-    this.button('btn_emo', () => UIManager.instance?.showOrHidePanel(PANEL_ID.ChatWupinPanel, 0))
-    this.button('btn_bag', () => UIManager.instance?.showOrHidePanel(PANEL_ID.ChatWupinPanel, 1))
+    this.button('btn_emo', () => this.composer.offer(PANEL_ID.ChatWupinPanel, 0))
+    this.button('btn_bag', () => this.composer.offer(PANEL_ID.ChatWupinPanel, 1))
     this.button('btn_pos', () => this.composer.addPlace())
     this.button('txt_team/btn_team', () => NetAPI.sendMsg(ProtoId.C_412, { strValue: '' }))
     this.button('txt_family/btn_family', () => UIManager.instance?.showPanel(PANEL_ID.FamilyPanel))
-    this.click('txt_role', () =>
-      UIManager.instance?.showOrHidePanel(PANEL_ID.ChatTargetPanel, this.composer.target),
-    )
+    this.click('txt_role', () => this.composer.offer(PANEL_ID.ChatTargetPanel))
     const events = EventProxy.create(this.node)
     const stale = () => {
       this.#isStale = true
@@ -115,6 +113,7 @@ export default class ChatPanel extends UIPanel {
     MsgManager._add_pick_record = []
     TimeManager.clearTimer(this.#pickTimer)
     UIManager.instance?.closePanel(PANEL_ID.ChatWupinPanel)
+    UIManager.instance?.closePanel(PANEL_ID.ChatTargetPanel)
   }
 
   /** However much is said, the lists are filled once a frame. */
