@@ -25,18 +25,18 @@ const byLevel: Order = ({ role: a }, { role: b }) =>
 const byAttack: Order = (a, b) => b.force.attack[1] - a.force.attack[1] || byLevel(a, b)
 
 /** The rankings by their type; those of a job follow the first. */
-const boards: Record<string, { order: Order; job?: number }> = {
-  11: { order: byLevel },
-  12: { order: byAttack, job: 0 },
-  13: { order: byAttack, job: 1 },
-  14: { order: byAttack, job: 2 },
-}
+const boards = new Map<string, { order: Order; job?: number }>([
+  ['11', { order: byLevel }],
+  ['12', { order: byAttack, job: 0 }],
+  ['13', { order: byAttack, job: 1 }],
+  ['14', { order: byAttack, job: 2 }],
+])
 
 type Entry = Omit<RankPlayerBuilder, 'familyname'>
 const standing = new WeakMap<Game, Map<string, { until: number; list: Entry[] }>>()
 
 function rank(game: Game, type: string): Entry[] {
-  const board = boards[type]
+  const board = boards.get(type)
   if (!board) throw new Refusal('e_fail')
   let all = standing.get(game)
   if (!all) standing.set(game, (all = new Map()))

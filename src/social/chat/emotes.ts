@@ -135,13 +135,13 @@ const signs: readonly Look[] = [
   { icon: 'rose', color: '#f08ab0' },
   { icon: 'envelope', color: '#ef5a45' },
   { icon: 'gold-stack', color: '#f2c14e' },
-  { icon: 'paper-lantern', color: '#ef5a45' },
+  { icon: 'asian-lantern', color: '#ef5a45' },
   { icon: 'broadsword', color: '#a9dcf5' },
   { icon: 'beer-stein', color: '#e0a868' },
   { icon: 'firework-rocket', color: '#ef5a45' },
   { icon: 'moon', color: '#f2d48a' },
   { icon: 'sun', color: '#f2c14e' },
-  { icon: 'lightning-storm', color: '#5fb4f5' },
+  { icon: 'focused-lightning', color: '#5fb4f5' },
   { icon: 'peach', color: '#f08ab0' },
 ]
 

@@ -9,9 +9,10 @@ import { faults } from '../../engine/faults'
 import { fill } from '../../engine/needs'
 import { pictures } from '../../engine/page/pictures'
 import { prefabs } from '../../engine/page/prefabs'
-import MainUI from '../../hud/screen/MainUI'
 import { chatManager } from '../../needs/chatManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
 import { ChatManager, type ChatRecord } from './ChatManager'
 import type { Contact } from './Composer'
 import { emoteOf } from './emotes'
@@ -29,7 +30,7 @@ declare module '../../core/events' {
 
 /** Under the mouse the chat always stands on the main screen. */
 async function showBox(): Promise<void> {
-  const { node } = MainUI.instance ?? {}
+  const node = UIManager.instance?.getPanelInfo(PANEL_ID.MainUI)?.node
   if (ConfigAPI.isMobile || !node || node.find('ChatView')) return
   const box = await prefabs.load('chat/ChatView')
   if (node.isValid && !node.find('ChatView')) node.addChild(box.make())

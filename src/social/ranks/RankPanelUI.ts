@@ -109,6 +109,7 @@ export default class RankPanel extends UIPanel {
   }
 
   onLookInfo(): void {
-    if (this.currPlayerInfo) UIManager.instance?.showPanel(PANEL_ID.RolePanel, { player: this.currPlayerInfo })
+    if (this.currPlayerInfo)
+      UIManager.instance?.showPanel(PANEL_ID.RolePanel, { player: this.currPlayerInfo })
   }
 }
