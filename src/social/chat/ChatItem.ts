@@ -1,28 +1,24 @@
 import { CHANNEL_TAG } from '../../config/enums'
 import { CmdUtils } from '../../core/CmdUtils'
-import { EventType } from '../../core/EventType'
-import { EventUtils } from '../../core/EventUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { ItemManager } from '../../items/things/ItemManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
-import { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import UIManager from '../../ui/panels/UIManager'
-import { hasWindow } from '../../ui/panels/windows'
 import { TipsManager } from '../../ui/tips/TipsManager'
 import { MapManager } from '../../world/map/MapManager'
+import { openMenu } from '../menu/openMenu'
+import { type PlayerInfo, PlayerMenu } from '../menu/PlayerMenuManager'
 import { ChatManager, type ChatRecord } from './ChatManager'
-import type { Contact } from './Composer'
 import { ITEM, readThing } from './links'
 
-/** What one can do with somebody whose name stands in the chat, as the player's menu numbers it. */
-const MENU = [1, 2, 4, 5, 6, 11]
+const { Player, Chat, Add, JoinTeam, blacklist, CopyName } = PlayerMenu
+const MENU = [Player, Chat, Add, JoinTeam, blacklist, CopyName]
 
 /** What a link in a line carries, as the client has written it. */
 type Link =
   | { type: 'pos'; id: string; pos: [x: number, y: number] }
-  | ({ type: 'role' } & Contact)
+  | ({ type: 'role' } & PlayerInfo)
   | { type: 'itemTips'; data: string }
   | { type: 'shenZhuangTips'; data: { realId: string; playerId: string } }
   | { type: 'tv'; data: string }
@@ -73,9 +69,7 @@ function follow(link: Link): void {
       CmdUtils.doCmd(['goto', [link.id, ...link.pos]])
       break
     case 'role':
-      if (hasWindow(PANEL_ID.PlayerMenuTips))
-        UIManager.instance?.showPanel(PANEL_ID.PlayerMenuTips, { player_info: link, btn_tab: MENU })
-      else EventUtils.instance.emit(EventType.CHAT_SEND_TARGET, link)
+      openMenu(link, MENU)
       break
     case 'itemTips':
       TipsManager.showTipsDlg({ id: link.data })

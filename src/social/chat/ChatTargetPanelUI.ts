@@ -8,10 +8,10 @@ import { Row } from '../../engine/page/View'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
+import type { PlayerInfo } from '../menu/PlayerMenuManager'
 import SocialManager from '../people/SocialManager'
-import type { Contact } from './Composer'
 
-type Choice = Contact & { sex?: number; from: string }
+type Choice = PlayerInfo & { sex?: number; from: string }
 
 class PersonRow extends Row<Choice> {
   readonly head = this.sprite('head')

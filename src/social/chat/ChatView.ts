@@ -8,9 +8,10 @@ import { onTouch } from '../../engine/touch'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import { TabComp } from '../../ui/widgets/TabComp'
+import type { PlayerInfo } from '../menu/PlayerMenuManager'
 import { ChatItem } from './ChatItem'
 import { ChatManager, type ChatRecord } from './ChatManager'
-import { Composer, type Contact, nameOf } from './Composer'
+import { Composer, nameOf } from './Composer'
 import { fillLines } from './fillLines'
 
 /** By `CHANNEL_TAG`. */
@@ -133,7 +134,7 @@ export default class ChatView extends UIBase {
     this.composer.send()
   }
 
-  doPrivateChat(who: Contact): void {
+  doPrivateChat(who: PlayerInfo): void {
     if (this.composer.channel !== CHANNEL_TAG.PRIVATE) this.changeChannel(CHANNEL_TAG.PRIVATE)
     if (this.composer.choose(who)) this.privateTarget.text = nameOf(who)
   }

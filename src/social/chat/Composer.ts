@@ -18,17 +18,9 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { BATTLE_MAP } from '../../world/map/mapIds'
+import type { PlayerInfo } from '../menu/PlayerMenuManager'
 import { ChatManager } from './ChatManager'
 import { type Place, type Writer, writePlace, writeThing } from './links'
-
-/** Somebody to talk with. */
-export interface Contact {
-  id: string
-  name: string
-  serverId: string
-  lv?: number
-  vocation?: number
-}
 
 /** Seconds from an answer of the server to the next text, and how long an answer is waited for. */
 const PAUSE = 3
@@ -47,7 +39,7 @@ const refuse = (text: string): false => {
 export class Composer {
   channel: CHANNEL_TAG
   /** With whom the player talks alone. */
-  target: Contact | null = null
+  target: PlayerInfo | null = null
   readonly #writer: Writer
   readonly #input: { text: string }
   #isLocked = false
@@ -102,7 +94,7 @@ export class Composer {
   }
 
   /** False when the player meant himself. */
-  choose(who: Contact): boolean {
+  choose(who: PlayerInfo): boolean {
     if (who.id === GameAPI.selfId) return refuse('不能给自己发送消息')
     this.target = who
     return true
@@ -140,7 +132,7 @@ export class Composer {
   #bodyOf(msg: string): Partial<ChatSend> {
     const type = this.channel === CHANNEL_TAG.ALL ? CHANNEL_TAG.WORLD : this.channel
     if (type !== CHANNEL_TAG.PRIVATE || !this.target) return { type, msg }
-    const { id: chrId, name, serverId } = this.target
+    const { id: chrId, name, serverId = '' } = this.target
     return { type, msg, chrId, name, serverId }
   }
 
@@ -186,5 +178,4 @@ export class Composer {
 }
 
 /** Whom the label names beside the box. */
-export const nameOf = (who: Contact | null): string =>
-  who ? GameUtils.getRealName(who.name) : '选择私聊对象'
+export const nameOf = (who: PlayerInfo | null): string => (who ? GameUtils.getRealName(who.name) : '选择对象')

@@ -32,7 +32,11 @@ beforeEach(async () => {
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body) => void sent.push([id, body]))
   GameAPI.selfData = Object.assign(new SelfData(), { id: 'me', preName: 's1', serverId: 's1' })
   await startScene()
-  await Promise.all(['mobile/ChatPanelUI', 'ChatWupinPanelUI', 'ChatView'].map(name => prefabs.load(name)))
+  await Promise.all(
+    ['mobile/ChatPanelUI', 'ChatWupinPanelUI', 'ChatView', 'PlayerMenuTipsUI'].map(name =>
+      prefabs.load(name),
+    ),
+  )
 })
 afterEach(() => {
   scenes.end()
@@ -88,12 +92,13 @@ test('who is spoken to reads it by a bubble, and answers', () => {
   expect(ChatManager.privateNewMsgCount).toBe(0)
 
   press('[data-node="listChat"] .link')
+  press('.PlayerMenuTipsUI .btn:nth-of-type(2)')
   const told = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
   box('input').value = '在'
   press('[data-node="btn_send"]')
   expect([told.mock.calls, sent]).toEqual([
     [],
-    [[ProtoId.C_401, { type: PRIVATE, msg: '在', chrId: 'ann', name: 's1.ann', serverId: 's1' }]],
+    [[ProtoId.C_401, { type: PRIVATE, msg: '在', chrId: 'ann', name: 'ann', serverId: 's1' }]],
   ])
 })
 

@@ -13,8 +13,8 @@ import { chatManager } from '../../needs/chatManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
+import type { PlayerInfo } from '../menu/PlayerMenuManager'
 import { ChatManager, type ChatRecord } from './ChatManager'
-import type { Contact } from './Composer'
 import { emoteOf } from './emotes'
 
 declare module '../../core/events' {
@@ -24,7 +24,7 @@ declare module '../../core/events' {
     /** The player chose an emote by its number (type 0), or a thing of his (type 1). */
     CHAT_SEND_MSG: [choice: { type: 0; id: number } | { type: 1; id: string; realId: string }]
     /** Somebody to talk with alone. */
-    CHAT_SEND_TARGET: [who: Contact]
+    CHAT_SEND_TARGET: [who: PlayerInfo]
   }
 }
 

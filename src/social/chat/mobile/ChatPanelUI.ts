@@ -16,9 +16,10 @@ import { UIPanel } from '../../../ui/panels/UIPanel'
 import { hasWindow } from '../../../ui/panels/windows'
 import { DropDown } from '../../../ui/widgets/DropDown'
 import { TabComp } from '../../../ui/widgets/TabComp'
+import type { PlayerInfo } from '../../menu/PlayerMenuManager'
 import { ChatItem, ChatItem2 } from '../ChatItem'
 import { ChatManager } from '../ChatManager'
-import { Composer, type Contact, nameOf } from '../Composer'
+import { Composer, nameOf } from '../Composer'
 import { fillLines } from '../fillLines'
 
 const tabDatas: readonly CHANNEL_TAG[] = [
@@ -43,7 +44,7 @@ class Find extends Row<string> {
   }
 }
 
-type Wish = number | string | { tab?: number; data?: Contact } | null
+type Wish = number | string | { tab?: number; data?: PlayerInfo } | null
 
 /** The chat as a window: what was said, by channel, and the box to say something. */
 export default class ChatPanel extends UIPanel {
@@ -187,7 +188,7 @@ export default class ChatPanel extends UIPanel {
     ChatManager.markRead(channel)
   }
 
-  doPrivateChat(who: Contact): void {
+  doPrivateChat(who: PlayerInfo): void {
     if (this.composer.channel !== CHANNEL_TAG.PRIVATE)
       this.listChannel.selectedId = btnSendChannels.indexOf(CHANNEL_TAG.PRIVATE)
     if (this.composer.choose(who)) this.txt_role.text = nameOf(who)
