@@ -113,8 +113,10 @@ export default class ChatView extends UIBase {
     this.composer.channel = tag
     this.channelName.text = names[tag] ?? ''
     this.channelName.color = ChannelColor[tag] ?? ''
-    this.privateTarget.node.active = tag === CHANNEL_TAG.PRIVATE
-    this.privateTarget.text = nameOf(null)
+    const isPrivate = tag === CHANNEL_TAG.PRIVATE
+    this.privateTarget.node.active = isPrivate
+    if (isPrivate) this.composer.answer()
+    this.privateTarget.text = nameOf(this.composer.target)
     this.#fill(true)
   }
 

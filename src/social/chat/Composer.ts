@@ -100,6 +100,13 @@ export class Composer {
     return true
   }
 
+  /** Until the player chooses somebody he answers who spoke to him last. */
+  answer(): void {
+    const lines = ChatManager.getChannelData(CHANNEL_TAG.PRIVATE) ?? []
+    const { chrId: id, name = '', serverId } = lines.findLast(({ chrId }) => chrId !== GameAPI.selfId) ?? {}
+    if (!this.target && id) this.choose({ id, name, serverId })
+  }
+
   // ---- sending ----
 
   send(): void {

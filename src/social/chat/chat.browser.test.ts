@@ -91,15 +91,19 @@ test('who is spoken to reads it by a bubble, and answers', () => {
   say(PRIVATE, '喂', { id: 'me' })
   expect(ChatManager.privateNewMsgCount).toBe(0)
 
-  press('[data-node="listChat"] .link')
-  press('.PlayerMenuTipsUI .btn:nth-of-type(2)')
   const told = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
   box('input').value = '在'
   press('[data-node="btn_send"]')
   expect([told.mock.calls, sent]).toEqual([
     [],
-    [[ProtoId.C_401, { type: PRIVATE, msg: '在', chrId: 'ann', name: 'ann', serverId: 's1' }]],
+    [[ProtoId.C_401, { type: PRIVATE, msg: '在', chrId: 'ann', name: 's1.ann', serverId: 's1' }]],
   ])
+  // or somebody whose name stands in a line
+  say(WORLD, '我也在', { chrId: 'bob', name: 's1.bob' })
+  press('[data-node="t1"]')
+  press('[data-node="listChat"] .link')
+  press('.PlayerMenuTipsUI .btn:nth-of-type(2)')
+  expect(box('txt_role').textContent).toBe('bob')
 })
 
 test('the box on the desktop speaks by the return key, and its edge keeps to its bounds', () => {

@@ -184,6 +184,7 @@ export default class ChatPanel extends UIPanel {
     this.composer.channel = channel
     this.channels.btn.text = ChannelName[channel] ?? ''
     this.txt_role.node.active = isPrivate
+    if (isPrivate) this.composer.answer()
     this.txt_role.text = nameOf(this.composer.target)
     ChatManager.markRead(channel)
   }
