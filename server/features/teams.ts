@@ -19,6 +19,8 @@ const YES = 1
 const ABSENCE = 3 * 60_000
 /** How often members are told where the others are. */
 const PLACES = 3_000
+/** Whom the server plays helps nobody who is so many levels below. */
+const ABOVE = 10
 /** Of `team_lead`. */
 const [LEADS, FOLLOWS] = [0, 1]
 
@@ -97,7 +99,9 @@ function found(leader: Player): Team {
 function enter(team: Team, player: Player): void {
   const { game, role } = player
   if (team.members.length >= size()) throw new Refusal('e_team_full')
-  for (const one of membersOf(game, team)) notify(one, 'e_team_joined', role.name)
+  const others = membersOf(game, team)
+  for (const one of others) notify(one, 'e_team_joined', role.name)
+  if (others[0]) notify(player, 'e_team_in', others[0].role.name)
   team.members.push(player.id)
   role.team = team.id
   forget(game, player.id)
@@ -117,7 +121,6 @@ function leave(player: Player): void {
   team.members = team.members.filter(id => id !== player.id)
   delete team.away[player.id]
   const left = membersOf(game, team)
-  // whom the server plays leads nobody
   const heir = left.find(one => !one.isBot && isHere(one)) ?? left.find(one => !one.isBot)
   if (!heir) {
     delete game.store.kept.teams?.[team.id]
@@ -346,12 +349,18 @@ function apply(player: Player, id: string): void {
 
 function accept(guest: Player, host: Player): void {
   if (!isHere(host)) throw new Refusal('e_offline')
-  enter(teamOf(host) ?? found(host), guest)
+  // whom the server plays leads nobody
+  const team = teamOf(host) ?? found(host.isBot ? guest : host)
+  for (const one of [host, guest]) if (!teamOf(one)) enter(team, one)
 }
 
 /** A character of the server comes, if it is still wanted, and has kept up with whom it joins. */
 function comeAlong(bot: Bot, host: Player): void {
   if (!settle(host.game, host.id, bot.id) || teamOf(bot) || !isHere(host)) return
+  if (bot.lv > host.lv + ABOVE) {
+    notify(host, 'e_team_no', bot.role.name)
+    return
+  }
   accept(bot, host)
   bot.accompany(host, host.lv - 1)
 }
