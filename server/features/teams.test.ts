@@ -158,7 +158,9 @@ test('a character of the server comes along, fights, and goes home when one is g
   expect(prey?.isDead).toBe(true)
   // what it wins is whose helper it is, but for its own part
   expect(prey?.owner).toBe(player)
-  expect(prey && leftByHelpers(prey)).toBeCloseTo((1.15 * 40) / (40 + 39))
+  const next = player.region?.spawn('102101', { x: 62, y: 60 })
+  next?.harm.set(bot, 10)
+  expect(next && leftByHelpers(next)).toBeCloseTo((1.15 * 40) / (40 + 39))
 
   game.leave(player)
   pass(300)
