@@ -21,6 +21,8 @@ const ABSENCE = 3 * 60_000
 const PLACES = 3_000
 /** Whom the server plays helps nobody who is so many levels below. */
 const ABOVE = 10
+/** When it is more than so many levels behind its company, it has caught up meanwhile. */
+const BEHIND = 3
 /** Of `team_lead`. */
 const [LEADS, FOLLOWS] = [0, 1]
 
@@ -200,9 +202,10 @@ function tend(game: Game, team: Team): void {
   const guide = people.find(isHere)
   for (const bot of membersOf(game, team)) {
     if (!(bot instanceof Bot)) continue
+    const isLed = bot.company && people.includes(bot.company) && isHere(bot.company)
+    const company = isLed ? bot.company : guide
     if (!people.length) leave(bot)
-    else if (guide && !(bot.company && people.includes(bot.company) && isHere(bot.company)))
-      bot.accompany(guide)
+    else if (company && (company !== bot.company || company.lv > bot.lv + BEHIND)) goWith(bot, company)
     else bot.follow()
   }
   if (!membersOf(game, team).length) delete game.store.kept.teams?.[team.id]
@@ -362,8 +365,10 @@ function comeAlong(bot: Bot, host: Player): void {
     return
   }
   accept(bot, host)
-  bot.accompany(host, host.lv - 1)
+  goWith(bot, host)
 }
+/** It has learned as much as its company, nearly. */
+const goWith = (bot: Bot, company: Player): void => bot.accompany(company, company.lv - 1)
 
 /** The leader's own team and another member of it. */
 function mate(player: Player, id: string): [Team, Player] {
