@@ -1,13 +1,10 @@
-// The guilds: who is in one, who may do what there, and who hears of it. What they do stands in
-// `server/features/guild*.ts`.
+// The guilds as they are kept: who is in one, who may do what there, who fights whom. How somebody comes and goes stands
+// in `guildlife.ts`, all that players ask for in `features/guild*.ts`.
 import { row } from '../content/tables'
-import { ProtoId } from '../protocol/ids'
-import { ATT } from '../src/config/ATT'
+import type { ProtoId } from '../protocol/ids'
 import { Position } from '../src/social/guild/positions'
-import { strengthen } from './features/character'
 import type { Game } from './Game'
 import { Refusal } from './Refusal'
-import { tellAll } from './world/attributes'
 import type { Player } from './world/Player'
 
 export interface Member {
@@ -65,7 +62,6 @@ declare module './Role' {
   }
 }
 
-const DIARY = 50
 /** Where only the leader is too long away for his guild. */
 export const ABSENT = 7 * 86_400_000
 
@@ -89,21 +85,6 @@ export const present = (game: Game, { members }: Guild): Player[] =>
 export const leaderOf = ({ members }: Guild): Member | undefined =>
   members.find(({ rank }) => rank === Position.LEADER)
 
-/** One who plays, or whom the server plays. */
-export function inWorld(game: Game, id: string): Player | undefined {
-  const player = game.players.get(id)
-  if (player || !game.store.kept.people?.[id]) return player
-  for (const { entities } of game.world.regions) if (entities.has(id)) return entities.get(id) as Player
-  return undefined
-}
-/** What is known of a character that may be away. */
-export function personOf({ store }: Game, id: string) {
-  const { roles, people = {} } = store.kept
-  return Object.hasOwn(people, id) ? people[id] : roles[id]
-}
-export const nameOf = (game: Game, id: string): string =>
-  `${game.server.id}.${personOf(game, id)?.name ?? '无名'}`
-
 export const areComrades = (one: Player, other: Player): boolean => {
   const guild = guildOf(one.game, one.id)
   return guild !== undefined && memberOf(guild, other.id) !== undefined
@@ -121,84 +102,6 @@ export function needGuild(player: Player, request?: ProtoId): { guild: Guild; ow
   if (!own) throw new Refusal('e_family_none')
   if (request !== undefined && !maySend(own.rank, request)) throw new Refusal('e_right')
   return { guild, own }
-}
-
-// ---- coming, going, and what one hears ----
-
-export const roomIn = ({ lv, members }: Guild): number =>
-  (row('FamilyCfg', lv)?.maxCount ?? 0) - members.length
-
-/** What everybody sees of a member. */
-export function belonging(game: Game, id: string) {
-  const guild = guildOf(game, id)
-  const { id: familyId = '', name: familyName = '' } = guild ?? {}
-  return { familyId, familyName, familyRank: (guild && memberOf(guild, id)?.rank) ?? 0 }
-}
-export function tellBelonging(game: Game, id: string): void {
-  const player = inWorld(game, id)
-  if (!player) return
-  const { familyId, familyName, familyRank } = belonging(game, id)
-  tellAll(player, {
-    [ATT.net_guild_id]: familyId,
-    [ATT.net_guild_name]: familyName,
-    [ATT.net_guild_title]: familyRank,
-  })
-}
-
-export function admit(game: Game, guild: Guild, id: string, rank = Position.MEMBER): void {
-  guild.members.push({ id, rank, given: 0, seen: game.date() })
-  // nobody waits at the other doors any more
-  for (const other of guildsOf(game))
-    if (other.applicants?.includes(id)) other.applicants = other.applicants.filter(one => one !== id)
-  tellBelonging(game, id)
-  const player = game.players.get(id)
-  if (player) strengthen(player)
-  spread(game, guild)
-}
-
-export function release(game: Game, guild: Guild, id: string): void {
-  guild.members = guild.members.filter(member => member.id !== id)
-  const role = game.store.kept.roles[id]
-  if (role) role.leftGuild = game.date()
-  tellBelonging(game, id)
-  const player = game.players.get(id)
-  if (player) strengthen(player)
-  spread(game, guild)
-}
-
-export function promote(game: Game, guild: Guild, member: Member, rank: Position): void {
-  member.rank = rank
-  tellBelonging(game, member.id)
-  for (const player of present(game, guild)) player.send(ProtoId.S_681, { id: member.id, rank })
-}
-
-/** Somebody takes the leader's place, and the leader his. */
-export function crown(game: Game, guild: Guild, heir: Member): void {
-  const old = leaderOf(guild)
-  const { rank } = heir
-  if (old && old !== heir) promote(game, guild, old, rank)
-  promote(game, guild, heir, Position.LEADER)
-  note(game, guild, 'family_e172', nameOf(game, heir.id))
-  spread(game, guild)
-}
-
-export function recordFor(guild: Guild, player: Player) {
-  const { id, name: familyname, lv, money, members, notice: info } = guild
-  const leader = leaderOf(guild)
-  return {
-    ...{ id, familyname, lv, money, info, count: members.length },
-    name: leader ? nameOf(player.game, leader.id) : '',
-    rank: memberOf(guild, player.id)?.rank ?? Position.MEMBER,
-  }
-}
-/** All members learn how the guild stands now. */
-export function spread(game: Game, guild: Guild): void {
-  for (const player of present(game, guild)) player.send(ProtoId.S_653, recordFor(guild, player))
-}
-
-/** Writes a line into the diary. */
-export function note(game: Game, guild: Guild, key: string, ...values: (string | number)[]): void {
-  guild.diary = [...(guild.diary ?? []), { key, at: game.date(), values: values.map(String) }].slice(-DIARY)
 }
 
 /** Tells once in so many ms that the time has come. */

@@ -4,23 +4,17 @@ import { ProtoId } from '../../protocol/ids'
 import { Position } from '../../src/social/guild/positions'
 import { feature } from '../feature'
 import type { Game } from '../Game'
+import { admit, belonging, here, nameOf, note, recordFor, spread } from '../guildlife'
 import {
-  admit,
-  belonging,
   constant,
   each,
   type Guild,
   guildNamed,
   guildOf,
   guildsOf,
-  inWorld,
   leaderOf,
-  nameOf,
   needGuild,
-  note,
   present,
-  recordFor,
-  spread,
   warUntil,
 } from '../guilds'
 import { charge } from '../price'
@@ -147,7 +141,7 @@ export function lineOf(guild: Guild, player: Player) {
 
 function isLed(game: Game, guild: Guild): boolean {
   const leader = leaderOf(guild)
-  return leader !== undefined && inWorld(game, leader.id) !== undefined
+  return leader !== undefined && here(game, leader.id) !== undefined
 }
 
 function remember({ game, id, force }: Player): void {

@@ -5,35 +5,29 @@ import { COST_MONEY_TYPE, DisconnectCase } from '../../src/config/enums'
 import { Position } from '../../src/social/guild/positions'
 import { feature } from '../feature'
 import type { Game } from '../Game'
+import { admit, crown, here, nameOf, note, promote, release, roomIn } from '../guildlife'
 import {
   ABSENT,
-  admit,
   constant,
-  crown,
   each,
   type Guild,
   guildNamed,
   guildOf,
   guildsOf,
-  inWorld,
   leaderOf,
   type Member,
   maySend,
   memberOf,
-  nameOf,
   needGuild,
-  note,
-  personOf,
   present,
-  promote,
-  release,
-  roomIn,
 } from '../guilds'
+import { isHere, personOf, someone } from '../people'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
+import { inAMoment } from './bots'
 import { levelsToJoin, lineOf } from './guild'
 import { refundAll } from './guildPackets'
 
@@ -78,7 +72,7 @@ export default feature({
 
     [ProtoId.C_657](player) {
       const { guild } = needGuild(player)
-      return { list: guild.members.map(member => lineOfMember(player.game, member)) }
+      return { list: guild.members.flatMap(member => lineOfMember(player.game, member)) }
     },
 
     [ProtoId.C_658](player, { strValue: id, intValue: rank }) {
@@ -164,7 +158,7 @@ export default feature({
     [ProtoId.C_672](player, { strValue: id }) {
       const { game } = player
       const { guild } = needGuild(player, ProtoId.C_672)
-      const guest = inWorld(game, id)
+      const guest = here(game, id)
       if (!guest) throw new Refusal('e_offline')
       if (!isOpen(guest, SYSTEM)) throw new Refusal('e_level')
       if (guildOf(game, id)) throw new Refusal('e_family_has')
@@ -173,21 +167,13 @@ export default feature({
       if (known.has(guild.id)) throw new Refusal('e_family_asked')
       invitations.set(guest, known.set(guild.id, { by: player.fullName, vocation: player.role.job }))
       tellInvitations(guest)
+      if (guest.isBot) inAMoment(game, () => come(guest, guild.id))
     },
 
     [ProtoId.C_674](player, { strValue: id, intValue: isAccepted }) {
       needSystem(player, SYSTEM)
-      const { game } = player
-      const known = invitations.get(player)
-      if (!known?.delete(id)) throw new Refusal('e_family_gone')
-      tellInvitations(player)
-      if (!isAccepted) return null
-      const guild = guildNamed(game, id)
-      if (!guild) throw new Refusal('e_family_gone')
-      if (guildOf(game, player.id)) throw new Refusal('e_family_has')
-      if (roomIn(guild) <= 0) throw new Refusal('e_family_full')
-      welcome(game, guild, player.id)
-      invitations.delete(player)
+      if (isAccepted) come(player, id)
+      else decline(player, id)
       return null
     },
   },
@@ -254,10 +240,7 @@ function remember(guild: Guild, id: string): void {
 }
 
 function applications(game: Game, { applicants = [], isReviewed, joinLevel }: Guild) {
-  const list = applicants.flatMap(id => {
-    const person = personOf(game, id)
-    return person ? { id, name: nameOf(game, id), lv: person.lv, vocation: person.job, sex: person.sex } : []
-  })
+  const list = applicants.flatMap(id => someone(game, id) ?? []).map(personOf)
   return { list, isReviewed: isReviewed ? 1 : 0, limitLv: joinLevel }
 }
 
@@ -277,27 +260,34 @@ function tellInvitations(guest: Player): void {
   })
   guest.send(ProtoId.S_698, { list })
 }
-/** For whom the server plays: the guilds that want it. */
-export const invited = (guest: Player): string[] => [...(invitations.get(guest)?.keys() ?? [])]
+function decline(guest: Player, id: string): void {
+  if (!invitations.get(guest)?.delete(id)) throw new Refusal('e_family_gone')
+  tellInvitations(guest)
+}
+function come(guest: Player, id: string): void {
+  const { game } = guest
+  decline(guest, id)
+  const guild = guildNamed(game, id)
+  if (!guild) throw new Refusal('e_family_gone')
+  if (guildOf(game, guest.id)) throw new Refusal('e_family_has')
+  if (roomIn(guild) <= 0) throw new Refusal('e_family_full')
+  welcome(game, guild, guest.id)
+  invitations.delete(guest)
+}
 
 function lineOfMember(game: Game, { id, rank, given, seen, power = 0 }: Member) {
-  const { lv = 1, job = 0, sex = 0 } = personOf(game, id) ?? {}
-  const player = inWorld(game, id)
+  const player = someone(game, id)
+  if (!player) return []
   const away = seen === undefined ? -1 : Math.max(1, Math.floor((game.date() - seen) / 1000))
-  return {
-    ...{ id, name: nameOf(game, id), serverId: game.server.id, lv, vocation: job, sex, rank },
-    ...{ allCount: given, status: player ? 0 : away, zhanDouLi: player?.force.attack[1] ?? power },
-  }
+  const [status, zhanDouLi] = isHere(player) ? [0, player.force.attack[1]] : [away, power]
+  return { ...personOf(player), rank, allCount: given, status, zhanDouLi }
 }
 
 // ---- a leader who is lost ----
 
 /** Not there for so long; nobody knows since when a lost character is away. */
 function isAway(game: Game, { id, seen = 0 }: Member, time: number): boolean {
-  if (!personOf(game, id)) return true
-  // those whom the server plays live somewhere, as long as it plays any
-  if (game.store.kept.people?.[id]) return !game.settings.bots
-  return !inWorld(game, id) && game.date() - seen >= time
+  return !someone(game, id) || (!here(game, id) && game.date() - seen >= time)
 }
 
 /** Whoever was there today comes first. */

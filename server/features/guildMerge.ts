@@ -5,19 +5,8 @@ import { DisconnectCase } from '../../src/config/enums'
 import { Position } from '../../src/social/guild/positions'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import {
-  type Guild,
-  guildNamed,
-  guildOf,
-  leaderOf,
-  nameOf,
-  needGuild,
-  note,
-  present,
-  roomIn,
-  spread,
-  tellBelonging,
-} from '../guilds'
+import { nameOf, note, roomIn, spread, tellBelonging } from '../guildlife'
+import { type Guild, guildNamed, guildOf, leaderOf, needGuild, present } from '../guilds'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'

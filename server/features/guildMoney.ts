@@ -5,17 +5,8 @@ import { ATT } from '../../src/config/ATT'
 import type { FamilyDonationRow } from '../../src/social/guild/tables'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import {
-  type Guild,
-  guildOf,
-  type Member,
-  memberOf,
-  nameOf,
-  needGuild,
-  note,
-  present,
-  spread,
-} from '../guilds'
+import { nameOf, note, spread } from '../guildlife'
+import { type Guild, guildOf, type Member, memberOf, needGuild, present } from '../guilds'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import { tell } from '../world/attributes'

@@ -3,7 +3,8 @@ import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { constant, each, type Guild, guildOf, guildsOf, inWorld, needGuild, present } from '../guilds'
+import { here } from '../guildlife'
+import { constant, each, type Guild, guildOf, guildsOf, needGuild, present } from '../guilds'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
@@ -140,7 +141,7 @@ function refund(game: Game, { by, left, total, unbound }: Packet): void {
   const rest = left.reduce((sum, share) => sum + share, 0)
   const free = Math.min(rest, Math.round((unbound * rest) / total))
   const role = game.store.kept.roles[by]
-  const player = inWorld(game, by)
+  const player = here(game, by)
   for (const [coin, amount] of [
     ['gold', free],
     ['bindGold', rest - free],

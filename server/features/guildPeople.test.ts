@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
 import { startServer } from '../client.fixture'
-import { guildOf, guildsOf, inWorld, leaderOf } from '../guilds'
+import { here } from '../guildlife'
+import { guildOf, guildsOf, leaderOf } from '../guilds'
 import { give } from './bag'
 
 const MINUTE = 60_000
@@ -33,7 +34,7 @@ test('who plays alone finds guilds, joins one at once, and sees its members in t
   await ann.ask(ProtoId.C_652, { strValue: open?.id })
   const guild = guildOf(game, ann.id)
   expect(guild?.id).toBe(open?.id)
-  const leader = inWorld(game, leaderOf(guild ?? fail())?.id ?? '')
+  const leader = here(game, leaderOf(guild ?? fail())?.id ?? '')
   expect(leader?.sight().entry).toMatchObject({ familyName: guild?.name, familyRank: 1 })
 
   const money = guild?.money ?? 0
@@ -67,7 +68,7 @@ test("some come to a player's guild, but nobody twice who wasn't wanted", async 
 test('without such people there are no guilds but those of players', async () => {
   const { game, pass } = await start(0)
   pass(10)
-  expect([guildsOf(game), game.store.kept.people]).toEqual([[], undefined])
+  expect(guildsOf(game)).toEqual([])
 })
 
 function fail(): never {

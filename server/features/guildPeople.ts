@@ -1,25 +1,15 @@
 // What those do for guilds whom the server plays: they have some of their own, come when a player founds one, and give
 // a little each day, so that nobody's guild is empty.
-import { grounds } from '../../content/grounds'
 import { row, table } from '../../content/tables'
 import { Position } from '../../src/social/guild/positions'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import {
-  each,
-  type Guild,
-  guildNamed,
-  guildOf,
-  guildsOf,
-  inWorld,
-  leaderOf,
-  memberOf,
-  roomIn,
-} from '../guilds'
-import { home } from '../world/maps'
-import { peopleOf } from './bots'
+import { roomIn } from '../guildlife'
+import { each, type Guild, guildNamed, guildOf, guildsOf, leaderOf, type Member } from '../guilds'
+import type { Player } from '../world/Player'
+import { botOf, botsBetween } from './bots'
 import { found } from './guild'
-import { apply, invited, welcome } from './guildMembers'
+import { apply, welcome } from './guildMembers'
 import { answer } from './guildMerge'
 import { donate, raise } from './guildMoney'
 import { grab, send, show } from './guildPackets'
@@ -29,9 +19,12 @@ const PAUSE = 40
 const LOOKS = 86_400 / PAUSE
 const isTime = each(PAUSE * 1_000)
 
-/** Where those live who have a mind for guilds. */
-const maps = [home, ...grounds.filter(({ from }) => from > 30 && from <= 70).map(({ map }) => map)]
+/** The levels of those who have a mind for guilds. */
+const FROM = 30
+const TO = 72
+/** So many are in each of their guilds, and one of so many has none yet. */
 const MEMBERS = 6
+const EVERY = 2
 /** So many of them join a player's guild. */
 const GUESTS = 8
 
@@ -53,35 +46,35 @@ const own = [
 export default feature({
   second(game) {
     if (!game.settings.bots || !isTime(game)) return
-    const people = maps.flatMap(map => peopleOf(game, map)).filter(([, { lv }]) => lv >= 30)
-    const ids = people.map(([id]) => id)
-    if (!guildsOf(game).some(guild => isOwn(game, guild))) settle(game, ids)
+    const people = botsBetween(game, FROM, TO)
+    if (!guildsOf(game).some(guild => isOwn(game, guild))) settle(game, people)
     for (const guild of guildsOf(game)) {
       if (isOwn(game, guild)) lead(game, guild)
-      else visit(game, guild, ids)
-      live(game, guild)
+      else visit(game, guild, people)
+      for (const member of guild.members) live(game, guild, member)
     }
-    for (const id of ids) accept(game, id)
   },
 })
 
-const isPerson = (game: Game, id = ''): boolean => game.store.kept.people?.[id] !== undefined
-const isOwn = (game: Game, guild: Guild): boolean => isPerson(game, leaderOf(guild)?.id)
+const isOwn = (game: Game, guild: Guild): boolean => botOf(game, leaderOf(guild)?.id ?? '') !== undefined
 
-function settle(game: Game, people: readonly string[]): void {
-  const free = people.filter(id => !guildOf(game, id))
-  for (const [i, { lv, notice, name, ...terms }] of own.entries()) {
+function settle(game: Game, people: readonly Player[]): void {
+  const free = people.filter(({ id }) => !guildOf(game, id))
+  for (const { lv, notice, name, ...terms } of own) {
     const leader = free.shift()
     if (!leader || Object.values(game.store.kept.guilds ?? {}).some(guild => guild.name === name)) continue
-    const guild = found(game, name, leader, terms)
+    const guild = found(game, name, leader.id, terms)
     Object.assign(guild, { lv, notice })
     // who stands beside each other in the world is not always of one guild
-    for (const id of free.filter((_, at) => at % (own.length + 1) === i).slice(0, MEMBERS - 1)) {
-      free.splice(free.indexOf(id), 1)
+    for (const { id } of free.filter((_, i) => i % EVERY === 0).slice(0, MEMBERS - 1)) {
+      free.splice(
+        free.findIndex(one => one.id === id),
+        1,
+      )
       welcome(game, guild, id)
     }
-    for (const [at, rank] of [Position.VICE, Position.ELDER].entries()) {
-      const member = guild.members[at + 1]
+    for (const [i, rank] of [Position.VICE, Position.ELDER].entries()) {
+      const member = guild.members[i + 1]
       if (member) member.rank = rank
     }
     for (const { id } of guild.members) give(game, guild, id)
@@ -94,7 +87,7 @@ function give(game: Game, guild: Guild, id: string): void {
   if (gift) donate(game, guild, id, gift)
 }
 
-/** It answers all who knock, and grows as soon as it can. */
+/** Answers all who knock, and lets the guild grow as soon as it can. */
 function lead(game: Game, guild: Guild): void {
   for (const id of guild.applicants ?? [])
     if (roomIn(guild) > 0) {
@@ -111,46 +104,31 @@ function lead(game: Game, guild: Guild): void {
 }
 
 /** Now and then somebody wants to join a player's guild: the first soon, the others over the next hours. */
-function visit(game: Game, guild: Guild, people: readonly string[]): void {
+function visit(game: Game, guild: Guild, people: readonly Player[]): void {
   const { random } = game.settings
-  const guests = [...guild.members.map(({ id }) => id), ...(guild.applicants ?? [])].filter(id =>
-    isPerson(game, id),
-  )
-  if (guests.length >= Math.min(GUESTS, roomIn(guild)) || random() > 1 / (1 + 4 * guests.length)) return
+  const known = [...guild.members.map(({ id }) => id), ...(guild.applicants ?? [])]
+  const guests = known.filter(id => botOf(game, id)).length
+  if (guests >= Math.min(GUESTS, roomIn(guild)) || random() > 1 / (1 + 4 * guests)) return
+  const others = [...known, ...(guild.unwanted ?? [])]
   const free = people.filter(
-    id =>
-      !guildOf(game, id) &&
-      !guests.includes(id) &&
-      !guild.unwanted?.includes(id) &&
-      (game.store.kept.people?.[id]?.lv ?? 0) >= guild.joinLevel,
+    ({ id, lv }) => lv >= guild.joinLevel && !others.includes(id) && !guildOf(game, id),
   )
   const guest = free[Math.floor(random() * free.length)]
-  if (guest) apply(game, guild, guest)
+  if (guest) apply(game, guild, guest.id)
 }
 
-/** Its people give a little about once a day, look in, and are glad about red packets. */
-function live(game: Game, guild: Guild): void {
-  const { random } = game.settings
-  for (const member of guild.members.filter(({ id }) => isPerson(game, id))) {
-    if (random() < 1 / LOOKS) give(game, guild, member.id)
-    if (random() < 10 / LOOKS) member.seen = game.date()
-    const body = inWorld(game, member.id)
-    if (!body) continue
-    const packet = guild.packets?.find(
-      ({ left, taken }) => left.length > 1 && !taken.some(({ id }) => id === member.id),
-    )
-    if (packet && random() < 0.2) {
-      grab(packet, body)
-      show(game, guild)
-    }
-    if (member.rank === Position.LEADER && random() < 1 / LOOKS) send(game, guild, body, 10, 100)
-  }
-}
-
-/** Whoever has no guild comes gladly when a player asks. */
-function accept(game: Game, id: string): void {
-  const body = inWorld(game, id)
-  const [wanted] = body && !guildOf(game, id) ? invited(body) : []
-  const guild = wanted && guildNamed(game, wanted)
-  if (guild && !memberOf(guild, id) && roomIn(guild) > 0) welcome(game, guild, id)
+/** Everybody gives a little about once a day, and is glad about red packets. */
+function live(game: Game, guild: Guild, { id, rank }: Member): void {
+  const bot = botOf(game, id)
+  if (!bot) return
+  const isDue = () => game.settings.random() < 1 / LOOKS
+  if (isDue()) give(game, guild, id)
+  if (rank === Position.LEADER && isDue()) send(game, guild, bot, 10, 100)
+  // the last share is for somebody else
+  const packet = guild.packets?.find(
+    ({ left, taken }) => left.length > 1 && !taken.some(one => one.id === id),
+  )
+  if (!packet || game.settings.random() > 0.1) return
+  grab(packet, bot)
+  show(game, guild)
 }
