@@ -2,7 +2,7 @@
 
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE, DisconnectCase } from '../../src/config/enums'
-import { Position } from '../../src/social/guild/positions'
+import { hoursToWait, Position } from '../../src/social/guild/positions'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { admit, crown, here, nameOf, note, promote, release, roomIn } from '../guildlife'
@@ -190,14 +190,8 @@ function needLower(player: Player, request: ProtoId, id: string) {
   return { guild, own, member }
 }
 
-/** The hours that somebody waits who has left a guild: few in the first days of a server. */
-export function patience(game: Game): number {
-  const [day = '', hours = ''] = constant('exitApplyHours').split('#')
-  const [early = 0, late = 0] = hours.split(',').map(Number)
-  return openDay(game) >= Number(day) ? late : early
-}
 function needPatience({ game, role }: Player): void {
-  const hours = patience(game)
+  const hours = hoursToWait(constant('exitApplyHours'), openDay(game))
   if (role.leftGuild !== undefined && game.date() < role.leftGuild + hours * HOUR)
     throw new Refusal('e_family_wait', hours)
 }

@@ -5,3 +5,10 @@ export enum Position {
   ELDER = 3,
   MEMBER = 4,
 }
+
+/** "3#1,12": until the third day of a server one waits an hour, from then on twelve. */
+export function hoursToWait(rule: string, day: number): number {
+  const [from = '', hours = ''] = rule.split('#')
+  const [early = 0, late = 0] = hours.split(',').map(Number)
+  return day >= Number(from) ? late : early
+}
