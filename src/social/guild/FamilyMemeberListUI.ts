@@ -17,8 +17,8 @@ import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
-import { hasWindow } from '../../ui/panels/windows'
 import { PopManager } from '../../ui/questions/PopManager'
+import { openMenu } from '../menu/openMenu'
 import ChoiceBox from './ChoiceBox'
 import { FamilyManager } from './FamilyManager'
 import { type Member, menuFor, type Sight, seen, statusText } from './members'
@@ -133,13 +133,9 @@ export default class FamilyMemeberList extends UIBase {
   }
 
   #openMenu(member: Member): void {
-    if (member.id === GameAPI.selfId || !hasWindow(PANEL_ID.PlayerMenuTips)) return
+    if (member.id === GameAPI.selfId) return
     const familyName = GameAPI.getPlayerValue<string>(ATT.net_guild_name)
-    const player_info = { ...member, zhanli: member.zhanDouLi, familyName }
-    UIManager.instance?.showPanel(PANEL_ID.PlayerMenuTips, {
-      player_info,
-      btn_tab: menuFor(member, this.#rank),
-    })
+    openMenu({ ...member, familyName }, menuFor(member, this.#rank))
   }
 
   #leave(): void {

@@ -1,6 +1,7 @@
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { Guild_Status } from '../../config/constants'
+import { PlayerMenu } from '../menu/PlayerMenuManager'
 import { Position } from './positions'
 import { getGuildPurviewDataByLv } from './queries'
 
@@ -47,20 +48,16 @@ export function seen(members: readonly Member[], { job, position, by, isFalling 
   return kept.sort((a, b) => way * (a[by] - b[by]) || a.rank - b.rank)
 }
 
-/** Entries of the player menu. */
-const LOOK = [1, 2, 4, 5]
-const CHANGE_POSITION = 12
-const REMOVE = 13
-const IMPEACH = 21
+const { Player, Chat, Add, JoinTeam, GuildPos, OutGuild, Tanhe } = PlayerMenu
 
 /** What one can do with a member, from one's own position. */
-export function menuFor(member: Member, own: number): number[] {
+export function menuFor(member: Member, own: number): PlayerMenu[] {
   const may = (request: ProtoId) => getGuildPurviewDataByLv(own)?.list.includes(String(request)) ?? false
   const isAbove = own < member.rank
   return [
-    ...LOOK,
-    ...(isAbove && may(ProtoId.C_658) ? [CHANGE_POSITION] : []),
-    ...(isAbove && may(ProtoId.C_660) ? [REMOVE] : []),
-    ...(member.rank === Position.LEADER && may(ProtoId.C_664) ? [IMPEACH] : []),
+    ...[Player, Chat, Add, JoinTeam],
+    ...(isAbove && may(ProtoId.C_658) ? [GuildPos] : []),
+    ...(isAbove && may(ProtoId.C_660) ? [OutGuild] : []),
+    ...(member.rank === Position.LEADER && may(ProtoId.C_664) ? [Tanhe] : []),
   ]
 }
