@@ -5,7 +5,7 @@ const skills = [
   { id: '1', name: '淬体诀', icon: 'muscle-up', attribute: 'hp' },
   { id: '2', name: '破军诀', icon: 'sword-brandish', attribute: 'attack' },
   { id: '3', name: '铁壁诀', icon: 'shield-reflect', attribute: 'armour' },
-  { id: '4', name: '凝神诀', icon: 'meditation', attribute: 'spellArmour' },
+  { id: '4', name: '凝神诀', icon: 'lotus-flower', attribute: 'spellArmour' },
 ] as const
 
 const highest = LEVELS * STEPS

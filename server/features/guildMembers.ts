@@ -5,7 +5,7 @@ import { COST_MONEY_TYPE, DisconnectCase } from '../../src/config/enums'
 import { hoursToWait, Position } from '../../src/social/guild/positions'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { admit, crown, here, nameOf, note, promote, release, roomIn } from '../guildlife'
+import { admit, crown, here, nameOf, note, promote, release, roomIn, spread } from '../guildlife'
 import {
   ABSENT,
   constant,
@@ -83,6 +83,7 @@ export default feature({
       if (member.rank === rank) return
       promote(game, guild, member, rank)
       note(game, guild, 'pc_family99', nameOf(game, player.id), nameOf(game, id), rank)
+      spread(game, guild)
     },
 
     [ProtoId.C_660](player, { strValue: id }) {

@@ -29,10 +29,10 @@ class GuildLine extends Row<GuildRow> {
   readonly txtLeader = this.label('txtLeader')
   readonly txtCount = this.label('txtCount')
   readonly txtCdt = this.label('txtCdt')
-  readonly txtFull = this.label('deeds/txtFull')
-  readonly timer = this.part('deeds/txtFull', TimerComp)
-  readonly btnHb = this.button('deeds/btnHb', () => this.#merge())
-  readonly btnJoin = this.button('deeds/btnJoin', () => this.#press())
+  readonly txtFull = this.label('txtFull')
+  readonly timer = this.part('txtFull', TimerComp)
+  readonly btnHb = this.button('btnHb', () => this.#merge())
+  readonly btnJoin = this.button('btnJoin', () => this.#press())
   /** A war is over. */
   onPeace: () => void = () => {}
 

@@ -13,8 +13,8 @@ export class RequestRow extends Row<Request> {
   readonly texts = this.node.children
     .filter(({ name }) => /^t\d$/.test(name))
     .map(({ name }) => this.label(name))
-  readonly btnYes = this.button('deeds/btnYes', () => this.data.yes())
-  readonly btnNo = this.node.find('deeds/btnNo') && this.button('deeds/btnNo', () => this.data.no?.())
+  readonly btnYes = this.button('btnYes', () => this.data.yes())
+  readonly btnNo = this.node.find('btnNo') && this.button('btnNo', () => this.data.no?.())
 
   show({ texts }: Request): void {
     for (const [i, label] of this.texts.entries()) label.text = texts[i] ?? ''
