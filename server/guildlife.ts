@@ -55,8 +55,6 @@ export function admit(game: Game, guild: Guild, id: string, rank = Position.MEMB
 
 export function release(game: Game, guild: Guild, id: string): void {
   guild.members = guild.members.filter(member => member.id !== id)
-  const role = game.store.kept.roles[id]
-  if (role) role.leftGuild = game.date()
   tellBelonging(game, id)
   const player = someone(game, id)
   if (player) strengthen(player)

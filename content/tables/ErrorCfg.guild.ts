@@ -1,6 +1,9 @@
+import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 
 export default rows('ErrorCfg', [
+  { id: 'e_family_in', code: 439, value: '您已加入行会【p{0}】', pos: [MsgType.CENTER_BOTTOM] },
+  { id: 'e_family_out', code: 440, value: '您已被移出行会【p{0}】', pos: [MsgType.CENTER_BOTTOM] },
   { id: 'e_family_word', code: 425, value: '行会名只能由汉字、字母和数字组成，最多p{0}个字' },
   { id: 'e_family_gone', code: 426, value: '该行会已不存在' },
   { id: 'e_family_wait', code: 427, value: '离开行会后p{0}小时内无法申请' },

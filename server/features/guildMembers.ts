@@ -21,7 +21,7 @@ import {
   needGuild,
   present,
 } from '../guilds'
-import { isHere, personOf, someone } from '../people'
+import { isHere, notify, personOf, someone } from '../people'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import { openDay } from '../world/calendar'
@@ -92,6 +92,8 @@ export default feature({
       note(game, guild, 'family_e171', nameOf(game, player.id), nameOf(game, id))
       dismiss(game, guild, id)
       remember(guild, id)
+      const outcast = game.players.get(id)
+      if (outcast) notify(outcast, 'e_family_out', guild.name)
     },
 
     // the leader hands over
@@ -125,6 +127,7 @@ export default feature({
       }
       if (own.rank === Position.LEADER) throw new Refusal('e_family_lead')
       note(game, guild, 'family_e173', nameOf(game, player.id))
+      player.role.leftGuild = game.date()
       dismiss(game, guild, player.id)
     },
 
@@ -149,8 +152,12 @@ export default feature({
         if (isAccepted && roomIn(guild) <= 0) throw new Refusal('e_family_full')
         guild.applicants = guild.applicants?.filter(one => one !== id) ?? []
         // somebody else may have been faster
-        if (isAccepted && !guildOf(game, id)) welcome(game, guild, id)
-        else remember(guild, id)
+        if (!isAccepted) remember(guild, id)
+        else if (!guildOf(game, id)) {
+          welcome(game, guild, id)
+          const newcomer = game.players.get(id)
+          if (newcomer) notify(newcomer, 'e_family_in', guild.name)
+        }
       }
       tellWaiting(game, guild)
       return null

@@ -15,12 +15,14 @@ import { store } from './guildStore'
 
 declare module '../guilds' {
   interface Guild {
-    /** The guild that has agreed to take this one in. */
-    haven?: string
+    /** The guild that has agreed to take this one in, and until when. */
+    haven?: { id: string; until: number }
   }
 }
 
 const SYSTEM = 'so_hanghui'
+/** A word given holds so long. */
+const DAY = 86_400_000
 
 export default feature({
   ready(player) {
@@ -56,7 +58,7 @@ export default feature({
       needSystem(player, SYSTEM)
       const { game } = player
       const { guild } = needGuild(player, ProtoId.C_694)
-      const haven = guild.haven && guildNamed(game, guild.haven)
+      const haven = havenOf(game, guild)
       if (!haven) throw new Refusal('e_family_gone')
       needRoom(haven, guild)
       merge(game, guild, haven)
@@ -72,7 +74,7 @@ export function answer(game: Game, guild: Guild, suitor: string, isAccepted: boo
   guild.suitors = guild.suitors.filter(one => one !== suitor)
   tellSuitors(game, guild)
   if (!other || !isAccepted) return
-  other.haven = guild.id
+  other.haven = { id: guild.id, until: game.date() + DAY }
   ask(game, other)
 }
 
@@ -95,6 +97,8 @@ function merge(game: Game, guild: Guild, haven: Guild): void {
   for (const player of moved) player.main?.end(DisconnectCase.mergeFamily)
 }
 
+const havenOf = (game: Game, { haven }: Guild): Guild | undefined =>
+  haven && haven.until > game.date() ? guildNamed(game, haven.id) : undefined
 const leaderIn = (game: Game, guild: Guild): Player | undefined => game.players.get(leaderOf(guild)?.id ?? '')
 
 function tellSuitors(game: Game, guild: Guild): void {
@@ -103,7 +107,7 @@ function tellSuitors(game: Game, guild: Guild): void {
   leader?.send(ProtoId.S_695, { list: suitors.map(suitor => lineOf(suitor, leader)) })
 }
 function ask(game: Game, guild: Guild): void {
-  const haven = guild.haven && guildNamed(game, guild.haven)
+  const haven = havenOf(game, guild)
   const leader = haven && leaderOf(haven)
   if (!leader) return
   const [strValue, strValue2] = [haven.name, nameOf(game, leader.id)]

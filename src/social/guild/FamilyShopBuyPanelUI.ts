@@ -14,7 +14,7 @@ interface Params {
   notclosepanel?: boolean
 }
 /** What contribution looks like. */
-const COIN = 'itemicon/laurels.png'
+const COIN = 'family_gongxian'
 
 /** How many of the guild's goods to take. */
 export default class FamilyShopBuyPanel extends UIPanel {
