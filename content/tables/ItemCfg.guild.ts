@@ -4,7 +4,7 @@ import { item } from './ItemCfg'
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item('290901', '行会令牌', 'tower-flag', {
     ...{ quality: 4, canUse: 0, classify: 102 },
-    desc: '持此令牌可创建一个行会，自任会长。灵符商城有售。',
+    desc: '持此令牌可创建一个行会，自任会长。元宝商城有售。',
   }),
   item('290902', '召集令', 'trumpet-flag', {
     ...{ quality: 3, canUse: 1, classify: 102, useAttr: ['M_CallGuild'], useAttrPars: [1] },

@@ -37,6 +37,7 @@ test('who plays alone finds guilds, joins one at once, and sees its members in t
   const leader = here(game, leaderOf(guild ?? fail())?.id ?? '')
   expect(leader?.sight().entry).toMatchObject({ familyName: guild?.name, familyRank: 1 })
 
+  expect((await ann.ask(ProtoId.C_1503)).list.length).toBeGreaterThan(3)
   const money = guild?.money ?? 0
   pass(24 * 60)
   expect(guild?.money).not.toBe(money)

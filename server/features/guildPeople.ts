@@ -1,5 +1,6 @@
 // What those do for guilds whom the server plays: they have some of their own, come when a player founds one, and give
 // a little each day, so that nobody's guild is empty.
+import { gearTier, pieces } from '../../content/drops'
 import { row, table } from '../../content/tables'
 import { Position } from '../../src/social/guild/positions'
 import { feature } from '../feature'
@@ -7,12 +8,14 @@ import type { Game } from '../Game'
 import { roomIn } from '../guildlife'
 import { each, type Guild, guildNamed, guildOf, guildsOf, leaderOf, type Member } from '../guilds'
 import type { Player } from '../world/Player'
+import { give, remove } from './bag'
 import { botOf, botsBetween } from './bots'
 import { found } from './guild'
 import { apply, welcome } from './guildMembers'
 import { answer } from './guildMerge'
-import { donate, raise } from './guildMoney'
+import { raise, donate as takeGift } from './guildMoney'
 import { grab, send, show } from './guildPackets'
+import { show as showStore, store } from './guildStore'
 
 /** Seconds from one look at the guilds to the next, and how many there are in a day. */
 const PAUSE = 40
@@ -27,6 +30,8 @@ const MEMBERS = 6
 const EVERY = 2
 /** So many of them join a player's guild. */
 const GUESTS = 8
+/** So many pieces of theirs lie in a store at once. */
+const SHARED = 18
 
 const own = [
   {
@@ -77,14 +82,31 @@ function settle(game: Game, people: readonly Player[]): void {
       const member = guild.members[i + 1]
       if (member) member.rank = rank
     }
-    for (const { id } of guild.members) give(game, guild, id)
+    for (const { id } of guild.members) {
+      donate(game, guild, id)
+      share(game, guild, id)
+    }
   }
 }
 
 /** Gives what everybody has. */
-function give(game: Game, guild: Guild, id: string): void {
+function donate(game: Game, guild: Guild, id: string): void {
   const [gift] = table('FamilyJuanxianCfg')
-  if (gift) donate(game, guild, id, gift)
+  if (gift) takeGift(game, guild, id, gift)
+}
+
+/** Puts a fine piece of its own level into the guild's store, as long as others find room there. */
+function share(game: Game, guild: Guild, id: string): void {
+  const bot = botOf(game, id)
+  if (!bot || (guild.store?.length ?? 0) >= SHARED) return
+  const piece = pieces[Math.floor(game.settings.random() * pieces.length)]
+  const gift = `EF${gearTier(bot.lv)}${piece}`
+  give(bot, gift)
+  const item = bot.role.items?.findLast(one => one.id === gift)
+  if (!item) return
+  remove(bot, [item])
+  store(guild, [item])
+  showStore(game, guild)
 }
 
 /** Answers all who knock, and lets the guild grow as soon as it can. */
@@ -122,7 +144,8 @@ function live(game: Game, guild: Guild, { id, rank }: Member): void {
   const bot = botOf(game, id)
   if (!bot) return
   const isDue = () => game.settings.random() < 1 / LOOKS
-  if (isDue()) give(game, guild, id)
+  if (isDue()) donate(game, guild, id)
+  if (isDue()) share(game, guild, id)
   if (rank === Position.LEADER && isDue()) send(game, guild, bot, 10, 100)
   // the last share is for somebody else
   const packet = guild.packets?.find(
