@@ -4,8 +4,11 @@ import { decodeReply } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { CHANNEL_TAG, FriendType } from '../../src/config/enums'
 import { type Client, startServer } from '../client.fixture'
+import { guildOf } from '../guilds'
 import { codeOf } from '../Refusal'
 import { say as gm } from '../words'
+import { give } from './bag'
+import { mute } from './chat'
 
 const { CURRENT, WORLD, GROUP, GUILD, PRIVATE, CROSS_SERVER } = CHANNEL_TAG
 
@@ -57,6 +60,24 @@ test('each channel has its hearers, and who has no place in one is told so', asy
   expect(await speak(bob, 'a', PRIVATE, bob.id)).toBe(codeOf('e_self'))
   expect(await speak(bob, 'a', PRIVATE, 'nobody')).toBe(codeOf('e_target'))
   expect((await bob.result(ProtoId.C_405, { type: GUILD, msg: 'a' })).result).toBe(codeOf('e_family_none'))
+})
+
+test('a guild talks among itself, and who joins later reads the last lines', async () => {
+  const { game, heard, speak, playerOf, ann, bob, far } = await begin()
+  give(playerOf(ann), '290901')
+  playerOf(ann).role.lv = playerOf(bob).role.lv = 40
+  await ann.ask(ProtoId.C_651, { strValue: '风雷行会', intValue: 0, intValue2: 30 })
+  expect(await speak(ann, '有人吗', GUILD)).toBe(0)
+  const { id = '' } = guildOf(game, ann.id) ?? {}
+  expect((await bob.result(ProtoId.C_692)).result).toBe(codeOf('e_family_none'))
+  await bob.ask(ProtoId.C_652, { strValue: id })
+  const history = async () => (await bob.ask(ProtoId.C_692))?.pushMessage.map(({ msg }) => msg)
+  expect(await history()).toEqual(['有人吗'])
+  for (const who of [bob, far]) await heard(who)
+  await speak(ann, '欢迎', GUILD)
+  expect([(await heard(bob)).map(({ msg }) => msg), await heard(far)]).toEqual([['欢迎'], []])
+  mute(game, ann.id)
+  expect(await history()).toEqual([])
 })
 
 test('what is said is short text, or a link to what there is, from whoever says it', async () => {

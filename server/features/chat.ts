@@ -1,11 +1,12 @@
 // What players say to each other: who hears it, how much, and how often.
 import { row } from '../../content/tables'
-import type { ChatSend } from '../../protocol/codec'
+import type { Body, ChatSend, PushMessageResp } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { CHANNEL_TAG, CHAT_CONST } from '../../src/config/enums'
 import { GOTO, ITEM, readPlace, readThing, writePlace, writeThing } from '../../src/social/chat/links'
 import { feature } from '../feature'
 import type { Game } from '../Game'
+import { type Guild, guildOf, needGuild, present } from '../guilds'
 import { Pace } from '../Pace'
 import { isHere, someone } from '../people'
 import { Refusal } from '../Refusal'
@@ -30,6 +31,10 @@ const LINK = { text: 300, entries: 20 }
 
 const paces = new WeakMap<Player, Pace>()
 
+/** What guilds have talked about since the server started; whoever comes later may read the last lines. */
+const talks = new WeakMap<Guild, Body<PushMessageResp>[]>()
+const KEPT = 30
+
 /** Who hears a speaker in a channel; refuses who has no place in it. */
 function circleOf(speaker: Player, channel: CHANNEL_TAG): Iterable<Player> {
   const { game } = speaker
@@ -43,7 +48,7 @@ function circleOf(speaker: Player, channel: CHANNEL_TAG): Iterable<Player> {
       if (!team) throw new Refusal('e_team_none')
       return membersOf(game, team)
     case CHANNEL_TAG.GUILD:
-      throw new Refusal('e_family_none')
+      return present(game, needGuild(speaker).guild)
     case CHANNEL_TAG.CROSS_SERVER:
       if (!speaker.isAbroad) throw new Refusal('e_chat_abroad')
       return [...game.players.values()].filter(player => player.isAbroad)
@@ -55,13 +60,15 @@ function circleOf(speaker: Player, channel: CHANNEL_TAG): Iterable<Player> {
 /** Says something in a channel, or with `to` to one player. Who ignores the speaker doesn't hear it. */
 export function say(speaker: Player, channel: CHANNEL_TAG, text: string, to?: Player): void {
   const hearers = to ? [speaker, to] : [...circleOf(speaker, channel)]
-  utter(
+  const line = utter(
     speaker,
     channel,
     text,
     hearers.filter(hearer => !ignores(hearer, speaker)),
     to,
   )
+  const guild = channel === CHANNEL_TAG.GUILD && !to && guildOf(speaker.game, speaker.id)
+  if (guild) talks.set(guild, [...(talks.get(guild) ?? []), line].slice(-KEPT))
   speaker.game.announce('said', speaker, channel, text, to)
 }
 
@@ -70,8 +77,7 @@ export default feature({
   requests: {
     [ProtoId.C_401]: speak,
     [ProtoId.C_405]: (player, body) => speak(player, { ...body, type: CHANNEL_TAG.GUILD }),
-    // there are no guilds
-    [ProtoId.C_692]: () => ({}),
+    [ProtoId.C_692]: player => ({ pushMessage: talks.get(needGuild(player).guild) ?? [] }),
 
     /** Silences a player for a while, and withdraws what he said. */
     [ProtoId.C_919](player, { strValue: id }) {
@@ -124,5 +130,12 @@ export function mute(game: Game, id: string, time = MUTED): void {
   const role = game.store.kept.roles[id]
   if (!role) return
   role.mutedUntil = game.date() + time
-  if (time) for (const player of game.players.values()) player.send(ProtoId.S_404, { strValue: id })
+  if (!time) return
+  const guild = guildOf(game, id)
+  if (guild)
+    talks.set(
+      guild,
+      (talks.get(guild) ?? []).filter(({ chrId }) => chrId !== id),
+    )
+  for (const player of game.players.values()) player.send(ProtoId.S_404, { strValue: id })
 }

@@ -32,7 +32,7 @@ declare module '../guilds' {
 declare module '../Role' {
   interface Role {
     /** What it has taken out of red packets today. */
-    packets?: { count: number; gold: number }
+    packetsTaken?: { count: number; gold: number }
   }
 }
 declare module '../Store' {
@@ -46,7 +46,7 @@ const DAY = 86_400_000
 const isMinute = each(60_000)
 
 export default feature({
-  newDay: ({ role }) => void delete role.packets,
+  newDay: ({ role }) => void delete role.packetsTaken,
 
   ready(player) {
     const guild = guildOf(player.game, player.id)
@@ -67,7 +67,7 @@ export default feature({
   requests: {
     [ProtoId.C_675](player) {
       const { guild } = needGuild(player)
-      const { count = 0, gold = 0 } = player.role.packets ?? {}
+      const { count = 0, gold = 0 } = player.role.packetsTaken ?? {}
       return { changeList: linesFor(guild, player), todayReciveCount: count, todayReciveGold: gold }
     },
 
@@ -94,8 +94,8 @@ export default feature({
       if (!packet?.left.length) throw new Refusal('e_family_taken')
       if (packet.taken.some(one => one.id === player.id)) throw new Refusal('e_got')
       const share = grab(packet, player)
-      const { count = 0, gold = 0 } = player.role.packets ?? {}
-      player.role.packets = { count: count + 1, gold: gold + share }
+      const { count = 0, gold = 0 } = player.role.packetsTaken ?? {}
+      player.role.packetsTaken = { count: count + 1, gold: gold + share }
       pay(player, 'bindGold', share)
       show(player.game, guild)
       return { intValue3: count + 1, intValue4: gold + share }
