@@ -31,7 +31,8 @@ export default params('ConstCfg', {
   maxTeam: 5,
 
   // ---- forging and growth ----
-  shenzhuangStar: 3,
+  /** From so many stars on a divine piece can be bored. */
+  shenzhuangStar: 7,
   /** Experience beads of the holy beast: item, points, price in lingfu. */
   shengshouExpConsume: '20041,100,10;20042,1000,90',
 

@@ -119,7 +119,7 @@ test('a command link names tab and slot; the next page begins anew; nothing lead
   const page = await open<QianghuaView>('ShenzhuangUI', { tab1: '2', tab2: '6' })
   expect(page.selectIndex).toBe(6)
   const shown = panel()?.tab.node.children.map(({ active }) => active)
-  expect(shown).toEqual([true, true, true, false, false, false])
+  expect(shown).toEqual([true, true, true, false, true, false])
   panel()?.tab.onClickTab(null, '0')
   const first = await open<QianghuaView>('QianghuaUI')
   expect(first.selectIndex).toBe(0)

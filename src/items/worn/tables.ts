@@ -108,8 +108,6 @@ declare module '../../config/tables' {
     EquipGrowCfg: GrowRow
     FakeSkillCfg: FakeSkillRow
     GemCfg: GemRow
-    /** How often a piece in that slot can be insured. */
-    EquipTouBaoCfg: { max: number }
     /** What an empty slot tells of itself. */
     EquipTipsCfg: { desc: string }
   }
