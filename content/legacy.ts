@@ -5,6 +5,8 @@ import { attributesOf, type GearSet, pieceOf, SINGLE, worthOf } from './sets'
 const PARTS = 4
 
 interface Weapon {
+  name: string
+  icon: string
   /** Light around it. */
   effect: number
   prey: keyof typeof preys
@@ -31,28 +33,28 @@ const preys = {
 
 export const divine: readonly Weapon[] = [
   {
-    ...{ effect: 126, prey: 'ordinary' },
+    ...{ name: '干将', icon: 'two-handed-sword', effect: 126, prey: 'ordinary' },
     skills: [
       skill('剑胆', 'sword-brandish', 'mingZhongValue', 10, '命中+10'),
       skill('剑心通明', 'third-eye', 'baoJiRate', 0.02, '暴击率+2%'),
     ],
   },
   {
-    ...{ effect: 125, prey: 'strong' },
+    ...{ name: '莫邪', icon: 'relic-blade', effect: 125, prey: 'strong' },
     skills: [
       skill('柔水', 'water-splash', 'shanBiValue', 8, '闪避+8'),
       skill('情丝', 'crossed-swords', 'baoJiRate', 0.02, '暴击率+2%'),
     ],
   },
   {
-    ...{ effect: 704, prey: 'chiefs' },
+    ...{ name: '鱼肠', icon: 'stiletto', effect: 704, prey: 'chiefs' },
     skills: [
       skill('藏锋', 'cloak-dagger', 'baoJiRate', 0.015, '暴击率+1.5%'),
       skill('绝影', 'dodging', 'shanBiValue', 15, '闪避+15'),
     ],
   },
   {
-    ...{ effect: 705, prey: 'ordinary' },
+    ...{ name: '巨阙', icon: 'broadsword', effect: 705, prey: 'ordinary' },
     skills: [
       skill('镇岳', 'mountains', 'mingZhongValue', 12, '命中+12'),
       skill('开山', 'stone-crafting', 'attackSpeedRate', 0.03, '攻击速度+3%'),
@@ -61,18 +63,21 @@ export const divine: readonly Weapon[] = [
 ]
 export const demonic: readonly Weapon[] = [
   {
-    ...{ effect: 706, prey: 'ordinary' },
+    ...{ name: '嗜血', icon: 'bloody-sword', effect: 706, prey: 'ordinary' },
     skills: [skill('嗜血', 'bleeding-heart', 'baoJiRate', 0.03, '暴击率+3%')],
   },
   {
-    ...{ effect: 704, prey: 'strong' },
+    ...{ name: '裂魂', icon: 'wyvern', effect: 704, prey: 'strong' },
     skills: [skill('裂魂', 'soul-vessel', 'mingZhongValue', 20, '命中+20')],
   },
   {
-    ...{ effect: 146, prey: 'ordinary' },
+    ...{ name: '焚天', icon: 'flaming-trident', effect: 146, prey: 'ordinary' },
     skills: [skill('焚天', 'flame-spin', 'attackSpeedRate', 0.04, '攻击速度+4%')],
   },
-  { ...{ effect: 16, prey: 'chiefs' }, skills: [skill('葬神', 'grim-reaper', 'shanBiValue', 20, '闪避+20')] },
+  {
+    ...{ name: '葬神', icon: 'scythe', effect: 16, prey: 'chiefs' },
+    skills: [skill('葬神', 'grim-reaper', 'shanBiValue', 20, '闪避+20')],
+  },
 ]
 
 export const skillId = ({ mark }: GearSet, type: number, index: number): string => `${mark}${type}_${index}`
@@ -83,7 +88,7 @@ export const STAGES = [1, 3]
 const WHOLE = 0.6
 
 export const suitRows = (set: GearSet, weapons: readonly Weapon[]) =>
-  weapons.flatMap(({ effect, prey, skills }, i) =>
+  weapons.flatMap(({ name, icon, effect, prey, skills }, i) =>
     set.tiers.map((_, tier) => {
       const slots = Array.from({ length: PARTS }, (_, part) => i * PARTS + part)
       const { hp, attack, armour } = worthOf(set, tier + 1)
@@ -95,6 +100,7 @@ export const suitRows = (set: GearSet, weapons: readonly Weapon[]) =>
       const { desc, ranks, count } = preys[prey]
       return {
         ...{ type: i + 1, equipLevel: tier + 1, position: slots.map(String), suitEffect: effect },
+        ...{ name, icon },
         equips: slots.map(slot => pieceOf(set, tier + 1, slot)),
         ...{ clientmagic: whole.map(([id]) => id), clientmagicPars: whole.map(([, value]) => value) },
         clientTunshimagic: devoured.map(([id]) => id),

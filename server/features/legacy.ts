@@ -101,21 +101,7 @@ export default feature({
   },
 
   killed(victim, killer) {
-    if (!(victim instanceof Monster) || !(killer instanceof Player)) return
-    for (const kind of kinds) {
-      const fed = TYPES.filter(type => stageOf(killer, kind, type)?.prey?.includes(victim.row.quality))
-      if (!fed.length) continue
-      let isStronger = false
-      for (const type of fed) {
-        const stage = stageOf(killer, kind, type)
-        const before = killsOf(killer, kind, type)
-        const key = `${kind.container}_${type}`
-        killer.role.devoured = { ...killer.role.devoured, [key]: before + 1 }
-        isStronger ||= !!stage && stepsOf(kind, stage, before + 1) > stepsOf(kind, stage, before)
-      }
-      if (isStronger) strengthen(killer)
-      tell(killer, kind)
-    }
+    if (victim instanceof Monster && killer instanceof Player) devour(killer, 1, victim.row.quality)
   },
 
   /** Another stage has other gains. */
@@ -124,3 +110,21 @@ export default feature({
     for (const kind of kinds) tell(player, kind)
   },
 })
+
+/** So many monsters of a rank, or of any, for all weapons that want them. */
+export function devour(player: Player, count: number, rank?: number): void {
+  for (const kind of kinds) {
+    let isFed = false
+    let isStronger = false
+    for (const type of TYPES) {
+      const stage = stageOf(player, kind, type)
+      if (!stage || (rank !== undefined && !stage.prey?.includes(rank))) continue
+      const before = killsOf(player, kind, type)
+      player.role.devoured = { ...player.role.devoured, [`${kind.container}_${type}`]: before + count }
+      isFed = true
+      isStronger ||= stepsOf(kind, stage, before + count) > stepsOf(kind, stage, before)
+    }
+    if (isStronger) strengthen(player)
+    if (isFed) tell(player, kind)
+  }
+}

@@ -22,7 +22,8 @@ const teaching = [
 const wholeTier = (player: Player, { place, pieces }: (typeof teaching)[number]['set']): number =>
   Math.min(...pieces.map((_, slot) => row('EquipCfg', itemAt(player, place, slot)?.id ?? '')?.itemLv ?? 0))
 
-function learn(player: Player): void {
+/** A whole set teaches its skill, and takes it away when it isn't whole any more. */
+export function learn(player: Player): void {
   for (const { set, skill } of teaching) {
     const known = player.role.skills?.[skill]?.lv ?? 0
     const tier = wholeTier(player, set)

@@ -15,6 +15,9 @@ declare module '../../items/sets/tables' {
     eightMagicPars?: Values
   }
   interface OldSuitRow {
+    /** Of the weapon. */
+    name?: string
+    icon?: string
     suitEffect?: number
     /** What it gains by kills, when it has had all of them. */
     clientTunshimagic?: Ids
