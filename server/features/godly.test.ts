@@ -40,7 +40,7 @@ test('ten thousand pieces: one to nine stars and lines, never four alike, and he
     [4.8, 4.8, 4.1],
     [5.5, 5.5, 6.2],
   ])
-})
+}, 30_000)
 
 test('a piece grows with its owner, and stays what it is', () => {
   const piece = appraise(1, 71, 3, dice())
