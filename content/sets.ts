@@ -204,7 +204,7 @@ export const gearSets = {
   },
   nezha: {
     ...{ mark: 'NZ', place: 23, system: 'so_nezha', part: 0.8, type: '哪吒套装' },
-    tiers: tiers('178莲子 203莲心 230莲华', 5),
+    tiers: tiers('178玉 203灵 230真', 5),
     // the tip leaves out what follows the point
     nameOf: (tier, piece) => `${tier}${piece}·哪吒`,
     leaves: 'so_shenmofuling',

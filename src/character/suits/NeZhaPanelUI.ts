@@ -22,7 +22,7 @@ const GAP = ' '.repeat(20)
 /** The ten pieces of the lotus child, of which the weakest decides. */
 export default class NeZhaPanel extends SetPanel {
   protected readonly container = ItemIndex.nezhaEquip
-  protected readonly names = rows('WuShengSultCfg')[0]?.equips.map(id => shortName(id).slice(-3)) ?? []
+  protected readonly names = rows('WuShengSultCfg')[0]?.equips.map(id => shortName(id).slice(1)) ?? []
   protected readonly slots = this.slotsAt(ALL, slot => `nodeEquips/cell${slot}`)
 
   readonly effModel = this.part('effModel', EffectUIComp)
