@@ -192,7 +192,7 @@ export const gearSets = {
   },
   demons: {
     ...{ mark: 'MB', place: 28, system: 'so_huaijiumobing', part: 0.9, type: '魔兵' },
-    tiers: tiers('207血祭 225噬魂 242灭世', 5),
+    tiers: tiers('207血祭 225噬魂 240灭世', 5),
     nameOf: (tier, piece) => `${tier}·${piece}`,
     leaves: 'so_shenmozhuzai',
     pieces: weaponParts('嗜血 裂魂 焚天 葬神', [
@@ -290,7 +290,7 @@ export const gearSets = {
   },
   pangu: {
     ...{ mark: 'PG', place: 33, system: 'so_pangupage', part: 0.4, type: '盘古装备' },
-    tiers: tiers('225盘古 243创世盘古', 6),
+    tiers: tiers('225盘古 241创世盘古', 6),
     stages: [5, 10],
     leaves: 'so_lianbao',
     pieces: ancient,

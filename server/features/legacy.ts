@@ -105,9 +105,9 @@ export default feature({
   },
 
   /** Another stage has other gains. */
-  asked(player, id) {
-    if (id !== ProtoId.C_551 && id !== ProtoId.C_552) return
-    for (const kind of kinds) tell(player, kind)
+  dressed(player, container) {
+    const kind = kinds.find(kind => kind.container === container)
+    if (kind) tell(player, kind)
   },
 })
 

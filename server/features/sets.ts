@@ -3,7 +3,6 @@
 import { setSkills } from '../../content/setSkills'
 import { allSets, gearSets, pieceOf, tierAt } from '../../content/sets'
 import { row } from '../../content/tables'
-import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
@@ -23,7 +22,7 @@ const wholeTier = (player: Player, { place, pieces }: (typeof teaching)[number][
   Math.min(...pieces.map((_, slot) => row('EquipCfg', itemAt(player, place, slot)?.id ?? '')?.itemLv ?? 0))
 
 /** A whole set teaches its skill, and takes it away when it isn't whole any more. */
-export function learn(player: Player): void {
+function learn(player: Player): void {
   for (const { set, skill } of teaching) {
     const known = player.role.skills?.[skill]?.lv ?? 0
     const tier = wholeTier(player, set)
@@ -33,7 +32,15 @@ export function learn(player: Player): void {
   }
 }
 
+const { hats } = gearSets
+
 export default feature({
+  /** Whoever meets the player sees hat and shield. */
+  appearance: player => ({
+    douLiId: itemAt(player, hats.place, 0)?.id,
+    hunDunId: itemAt(player, hats.place, 1)?.id,
+  }),
+
   matures(player) {
     const { items } = player.role
     for (const set of allSets) {
@@ -44,7 +51,5 @@ export default feature({
     learn(player)
   },
 
-  asked(player, id) {
-    if (id === ProtoId.C_551 || id === ProtoId.C_552) learn(player)
-  },
+  dressed: learn,
 })

@@ -3,7 +3,6 @@ import { allSets, pieceOf } from '../../content/sets'
 import { ProtoId } from '../../protocol/ids'
 import { itemAt, make, remove, wears } from '../features/bag'
 import { devour } from '../features/legacy'
-import { learn } from '../features/sets'
 import { inWorld, type Words } from '../word'
 
 export default {
@@ -20,7 +19,6 @@ export default {
         player.send(ProtoId.S_505, { addList: [piece] })
         wears(player, set.place, slot)
       }
-      learn(player)
       return undefined
     }),
   },
