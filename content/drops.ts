@@ -6,6 +6,7 @@ import { divineAt } from './godly'
 import { materialsAt } from './materials'
 import { skins as partners } from './partners'
 import { charms, coins, HIGHEST, KILLS, minutesFrom } from './progression'
+import { setsAt } from './sets'
 import { books } from './skills'
 import { systems } from './systems'
 import { kinds } from './wings/kinds'
@@ -81,6 +82,7 @@ export const bossy = (level: number): Drop[] => [
   ...gemsAt(level, HUNT.chances),
   ...relicsAt(level),
   ...divineAt(level, true),
+  ...setsAt(level, HUNT.chances),
   ...books.map((book): Drop => [book, 8]),
   ...skinsAt(level),
 ]
@@ -97,6 +99,7 @@ export const rich = (level: number): Drop[] => [
   ...gear(level, 1, 'EB'),
   ...gemsAt(level),
   ...divineAt(level, false),
+  ...setsAt(level),
   ...books.map((book): Drop => [book, 1]),
 ]
 

@@ -35,7 +35,11 @@ export const materials: Partial<Record<SystemId, Material>> = {
   so_zhuzai: of('261112', '主宰印', 'wax-seal', 4, '主宰装备'),
   so_xianqi: of('261113', '仙灵玉', 'emerald', 4, '培养仙器'),
   so_cuilian: of('261114', '淬火晶', 'fire-gem', 4, '淬炼斗笠与护盾'),
-  so_shenzhu: of('261115', '神铸铁', 'metal-bar', 4, '神铸'),
+  so_shenmofumo: of('261115', '神铸铁', 'metal-bar', 4, '神铸附魔'),
+  so_shenmojinglian: of('261151', '精炼晶', 'crystal-bars', 5, '神铸精炼'),
+  so_shenmozhuzai: of('261152', '神王印', 'imperial-crown', 5, '神铸主宰'),
+  so_shenmoxilian: of('261153', '洗炼玉露', 'water-drop', 5, '洗炼神饰'),
+  so_shenmofuling: of('261154', '器魄', 'spectre', 5, '神铸附灵'),
   so_lianbao: of('261116', '炼宝砂', 'minerals', 4, '炼宝'),
 }
 

@@ -27,14 +27,21 @@ const worn: readonly Partial<Strength>[] = [
   { hp: 0.1, armour: 0.1 },
 ]
 
+const even = (part: number): Strength => ({ hp: part, attack: part, armour: part })
+
 const list = {
   // weapon and clothes cost twice as much, and each five levels another stone
   so_qianghua: { levels: 60, worth: worn, priced: 12, least: level => 1 + Math.floor(level / 5) },
   so_fumo: { levels: 40, worth: worn },
   so_juexing: { levels: 30, worth: 7 },
   so_zhuzai: { levels: 25, worth: worn },
-  so_cuilian: { levels: 25, worth: 5 },
-  so_lianbao: { levels: 10, worth: 12 },
+  // only hats and shields are found yet; they and what they are tempered to share what the system gives
+  so_cuilian: { levels: 25, worth: [0.28, 0.28, 0.02, 0.01, 0.01].map(even), priced: 2 },
+  so_lianbao: { levels: 10, worth: Array(12).fill(even(0.05)) },
+  so_shenmofumo: { levels: 40, worth: worn },
+  so_shenmojinglian: { levels: 30, worth: worn },
+  so_shenmozhuzai: { levels: 20, worth: worn },
+  so_shenmofuling: { levels: 20, worth: worn },
 } satisfies Partial<Record<SystemId, SlotSystem>>
 export type SlotSystemId = keyof typeof list
 const plans: Record<SlotSystemId, SlotSystem> = list

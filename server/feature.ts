@@ -51,6 +51,8 @@ export interface Feature {
   left?(player: Player): void
   /** It has gathered, put on or picked up something, by its id in the tables. */
   did?(player: Player, deed: 'gathered' | 'wore' | 'found', id: string): void
+  /** It wears something else in that container, or nothing there any more. */
+  dressed?(player: Player, container: number): void
   /** A request of it was carried out, and answered. */
   asked?(player: Player, id: MessageId): void
   /** It has done something that is counted, as `count` of `server/activities.ts` tells. */
@@ -89,6 +91,7 @@ export type Happening =
   | 'ready'
   | 'left'
   | 'did'
+  | 'dressed'
   | 'asked'
   | 'counted'
   | 'finished'

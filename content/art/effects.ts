@@ -353,6 +353,14 @@ const world = [
     loop: true,
     box: [0.95, 1.6, 0.55],
   }),
+  // the fire under the lotus child
+  effect('lotus-fire', 99304004, FIRE, 'fire', {
+    size: 1.1,
+    frames: 12,
+    time: 75,
+    loop: true,
+    box: [1.3, 2, 0.75],
+  }),
   // over the treasure bowl: as it is emptied, while it fills, and full
   effect('bowl-emptied', 124, PILLAR, 'gold', { size: 1.2, frames: 14, time: 60, box: [1.6, 2.4, 0.9] }),
   effect('bowl-fills', 125, GLINT, 'jade', {

@@ -214,6 +214,7 @@ const pages: SysOpenRow[] = [
   beside('so_juese', PANEL_ID.RoleJingjiPanel, 'so_jingjizhuangbei', '竞技装备', ItemIndex.jingji),
   beside('so_juese', PANEL_ID.XingZuoPanel, 'so_shengxiao', '生肖', ItemIndex.xingzuoEquip),
   beside('so_juese', PANEL_ID.TianGangPanelUI, 'so_bagua', '天罡', ItemIndex.tiangangEquip),
+  beside('so_juese', PANEL_ID.NeZhaPanel, 'so_nezha', '哪吒套装', ItemIndex.nezhaEquip),
   beside('so_juese', PANEL_ID.EquipMoLonglPanel, 'so_equipmolong', '魔龙装备', ItemIndex.moLongEquip),
   beside('so_juese', PANEL_ID.RolePanGuPanel, 'so_pangufu', '盘古符', ItemIndex.pangufu),
 

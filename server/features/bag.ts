@@ -302,6 +302,7 @@ export function exchange(player: Player, item: Item, container: number, slot: nu
 /** Something else is worn there now: it gives other strength, and others see it. */
 export function wears(player: Player, weidu: number, index: number): void {
   strengthen(player)
+  player.game.announce('dressed', player, weidu)
   if (weidu !== WORN) return
   const resId = itemAt(player, WORN, index)?.id ?? ''
   for (const watcher of player.watchers) watcher.send(ProtoId.S_553, { id: player.id, weidu, index, resId })

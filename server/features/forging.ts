@@ -80,9 +80,7 @@ export default feature({
         const step = level ? track.step(row, slot, level) : undefined
         if (step) yield* given({ magic: step.ids, magicPars: step.values })
       }
-    const dominion = levelsOf(role, tracks.dominion)
-    const lowest = dominion.length ? Math.min(...dominion) : 0
-    yield* given(row('EquipShenZhuangSuitCfg', tracks.dominion.container, lowest))
+    for (const [table, track] of together) yield* given(suitOf(table, track.container, levelsOf(role, track)))
     for (const [slot, level] of levelsOf(role, tracks.tempering).entries())
       for (const skill of level ? table('EquipCuiLianSkillCfg') : [])
         if (skill.level <= level && skill.type === `${tracks.tempering.container}_${slot}`)
@@ -102,12 +100,31 @@ export const told = ({ container }: Track, slot: number, level: number) => ({
   ...{ intValue: container, intValue2: slot, intValue3: level },
 })
 
+/** What all slots of a container give together, by the lowest of them. */
+const together = [
+  ['EquipShenZhuangSuitCfg', tracks.dominion],
+  ['EquipShenZhuangSuitCfg', tracks.divineDominion],
+  ['EquipLianHunSuitCfg', tracks.divineEnchanting],
+  ['SMJingLianSultCfg', tracks.divineRefining],
+  ['EquipCuiLianSultCfg', tracks.divineSpirits],
+] as const
+function suitOf(name: (typeof together)[number][0], container: number, levels: readonly number[]) {
+  const lowest = levels.length ? Math.min(...levels) : 0
+  return table(name).findLast(({ weiDu, lv }) => Number(weiDu) === container && Number(lv) <= lowest)
+}
+
 /** What everybody can keep up with what is worn anyway. */
 const usual = [
   ['so_qianghua', tracks.strengthening],
   ['so_fumo', tracks.enchanting],
   ['so_juexing', tracks.awakening],
   ['so_zhuzai', tracks.dominion],
+  ['so_cuilian', tracks.tempering],
+  ['so_lianbao', tracks.treasures],
+  ['so_shenmofumo', tracks.divineEnchanting],
+  ['so_shenmojinglian', tracks.divineRefining],
+  ['so_shenmozhuzai', tracks.divineDominion],
+  ['so_shenmofuling', tracks.divineSpirits],
 ] as const
 
 /** Tries the next level of a slot. `count` pieces are what the player trusts to be enough where it can fail. */

@@ -127,6 +127,15 @@ export function giveSkill(player: Player, id: number, lv = 1, time = 0): void {
   player.send(ProtoId.S_608, { id: fullId(id, lv), type: 0, status: time ? 1 : 0, lefttime: time || -1 })
 }
 
+/** Takes a skill away that came with something that is gone. */
+export function forgetSkill(player: Player, id: number): void {
+  const { [id]: held, ...others } = player.role.skills ?? {}
+  if (!held) return
+  player.role.skills = others
+  player.weigh()
+  player.send(ProtoId.S_608, { id: fullId(id, held.lv), type: 1 })
+}
+
 /** The client has already shown a cast that could not be: its cooldown runs, and who rushes is on the way. */
 function takeBack(player: Player, { id, cd, action }: SkillRow): void {
   const time = Math.max(0, (player.ready.get(id) ?? 0) - player.game.now())

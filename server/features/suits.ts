@@ -1,33 +1,66 @@
 // What pieces that belong together give beside their own attributes.
 import { row, table } from '../../content/tables'
+import { standingOf } from '../../src/character/suits/heaven'
 import type { SuitRow } from '../../src/items/sets/tables'
+import { ItemIndex } from '../../src/items/things/ItemConst'
 import { feature } from '../feature'
+import { given } from '../growth'
 import type { Player } from '../world/Player'
 
-const WORN = 2
+const { equip, tiangangEquip, vereDiEquip } = ItemIndex
 
 export default feature({
   *magics(player) {
-    for (const { magic = [], magicPars = [] } of reached(player))
-      for (const [i, attribute] of magic.entries()) yield [attribute, String(magicPars[i])]
+    const worn = levelsOf(player)
+    for (const suit of reached(worn)) yield* given(suit)
+    yield* heaven([...(worn.get(tiangangEquip)?.values() ?? [])])
   },
 })
 
-/** The highest stage of each family that so many pieces are enough for. A better piece in the same place counts too. */
-function reached({ role }: Player): Iterable<SuitRow> {
-  const levels = new Map<number, number>()
-  for (const { id, currentIndexX, currentIndexY } of role.items ?? [])
-    if (currentIndexX === WORN) levels.set(currentIndexY, row('EquipCfg', id)?.itemLv ?? 0)
-  const counts = (id: string) => {
+type Worn = ReadonlyMap<number, ReadonlyMap<number, number>>
+
+/** The level of what is worn, by container and slot. */
+export function levelsOf({ role }: Player): Worn {
+  const worn = new Map<number, Map<number, number>>()
+  for (const { id, currentIndexX: container, currentIndexY: slot } of role.items ?? []) {
     const piece = row('EquipCfg', id)
-    return !!piece && (levels.get(piece.putSpace) ?? 0) >= piece.itemLv
+    if (piece?.otherIndex !== container) continue
+    if (!worn.has(container)) worn.set(container, new Map())
+    worn.get(container)?.set(slot, piece.itemLv)
   }
+  return worn
+}
+
+/** The highest stage of each family that so many pieces are enough for. A better piece in the same place counts too. */
+function reached(worn: Worn): Iterable<SuitRow> {
   const best = new Map<string, SuitRow>()
-  for (const suit of levels.size ? table('EquipSuit2Cfg') : []) {
-    const { family, suitType, equipLevel = 0, equips } = suit
+  for (const suit of [...table('EquipSuit2Cfg'), ...table('EquipSuitCfg')]) {
+    const { family, suitType, equipLevel = 0, equips, weiDu = equip } = suit
+    const levels = worn.get(weiDu)
     const key = `${family} ${suitType}`
-    if (equipLevel > (best.get(key)?.equipLevel ?? 0) && equips.filter(counts).length >= suitType)
-      best.set(key, suit)
+    if (!levels || weiDu === tiangangEquip || equipLevel <= (best.get(key)?.equipLevel ?? 0)) continue
+    const counts = (id: string) => {
+      const piece = row('EquipCfg', id)
+      const level = levels.get(piece?.putSpace ?? -1) ?? 0
+      // gods and demons stay among themselves
+      return !!piece && (weiDu === vereDiEquip ? level === piece.itemLv : level >= piece.itemLv)
+    }
+    if (equips.filter(counts).length >= suitType) best.set(key, suit)
   }
   return best.values()
+}
+
+const HEAVEN = { half: 5, all: 10 }
+
+/** Half of the heavenly stars give something, all of them more. */
+function* heaven(levels: readonly number[]) {
+  const stage = (level: number, count: number) =>
+    table('EquipSuitCfg').find(
+      ({ weiDu, equipLevel, suitType }) =>
+        weiDu === tiangangEquip && equipLevel === level && suitType === count,
+    )
+  const { now, nowEntry } = standingOf(levels, HEAVEN, level => stage(level, HEAVEN.all) !== undefined)
+  if (!now) return
+  yield* given(stage(now, HEAVEN.half))
+  if ((nowEntry?.count ?? 0) >= HEAVEN.all) yield* given(stage(now, HEAVEN.all))
 }

@@ -16,6 +16,16 @@ export interface TemperingRow {
   magic?: Ids
   magicPars?: Values
 }
+/** A slot of the gear of gods and demons at a level of refining. The price in things is "item,count". */
+interface RefiningRow {
+  weiDu: number
+  part: number
+  id: number
+  money?: number
+  cumd?: string
+  magic?: Ids
+  magicPars?: Values
+}
 /** A skill that a tempered slot has from a level on. */
 interface TemperingSkillRow {
   /** The container and the slot, as "12_0"; others may follow. */
@@ -79,6 +89,7 @@ declare module '../config/tables' {
     EquipCuiLianSkillCfg: TemperingSkillRow
     EquipLianHunSuitCfg: LevelSuitRow
     EquipCuiLianSultCfg: LevelSuitRow
+    SMJingLianCfg: RefiningRow
     /** Its stages have numbers of their own. */
     SMJingLianSultCfg: LevelSuitRow & { id: number }
   }

@@ -1,7 +1,7 @@
 import type { ViewPlayerInfo } from '../../../protocol/codec'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
-import { type Slot, slotsWithGear, wornIn } from '../../items/worn/wornSlot'
+import { placeOf, type Slot, slotsWithGear, wornIn } from '../../items/worn/wornSlot'
 import { UIBase } from '../../ui/panels/UIBase'
 import GearBoard, { type Door, type Worn } from './GearBoard'
 
@@ -51,6 +51,6 @@ export abstract class GearPage extends UIBase {
     this.board.below.data = show(this.below)
   }
   protected worn(at: Slot): Worn {
-    return { at, item: wornIn(at, this.otherPlayer), isFree: !this.otherPlayer }
+    return { at, item: wornIn(at, this.otherPlayer), isFree: !this.otherPlayer, place: placeOf(at) }
   }
 }

@@ -56,6 +56,10 @@ export default class RoleInfoView extends GearPage {
             gear: ItemIndex.jingji,
           })
         : []),
+      // of others one doesn't see it
+      ...(!this.otherPlayer && sysOpenManager.isOpenById('so_nezha')
+        ? doorTo('哪吒', PANEL_ID.NeZhaPanel, null, { gear: ItemIndex.nezhaEquip })
+        : []),
     ]
   }
 }

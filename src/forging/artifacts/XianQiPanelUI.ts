@@ -10,7 +10,6 @@ import { getXianQiCfgByType } from '../../cultivation/power/queries'
 import { Row } from '../../engine/page/View'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { ItemIndex } from '../../items/things/ItemConst'
-import { getItemInfo } from '../../items/things/queries'
 import { WornSlots } from '../../items/worn/WornSlots'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { TIPS_TYPE } from '../../ui/tips/TipsManager'
@@ -63,12 +62,6 @@ export default class XianQiPanel extends WornSlots {
     this.kinds.data = rows('XianQiListCfg')
     this.kinds.select(wish === undefined ? Math.max(0, this.kinds.selectedId) : Number(wish))
     this.updateEquips()
-  }
-
-  override updateEquips(): void {
-    super.updateEquips()
-    for (const [i, [container, slot]] of this.slots.entries())
-      this.child(`equipBox/cell${i}/what`).active = !getItemInfo(slot, container)
   }
 
   #show(kind: XianQiListRow | undefined): void {

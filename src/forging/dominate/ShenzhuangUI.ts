@@ -5,18 +5,20 @@ import UIManager from '../../ui/panels/UIManager'
 import { SULTTYPE } from '../bonus/suits'
 import { SlotsPage } from '../levels/SlotsPage'
 import { levelsOf } from '../levels/slots'
-import { tracks } from '../levels/tracks'
+import { type Track, tracks } from '../levels/tracks'
 
 /** It never fails, and all ten slots at one level give more than each by itself. */
 export default class ShenzhuangView extends SlotsPage {
-  protected readonly track = tracks.dominion
-  protected readonly rules = [Lang.shenzhuang_1, Lang.shenzhuang_2] as const
+  protected readonly track: Track = tracks.dominion
+  protected readonly rules: readonly [string, string] = [Lang.shenzhuang_1, Lang.shenzhuang_2]
+  /** What all slots give together. */
+  protected readonly suit: SULTTYPE = SULTTYPE.zhuzai
   protected override readonly maxIcon = MAX_LEVEL_ICON.SHENZHUANG
 
   readonly txtLevel = this.label('boxRight/txtLevel')
   readonly txtSuit = this.label('boxRight/txtSuit')
   readonly btnSuit = this.button('boxRight/btnSuit', () => {
-    const suit = { type: SULTTYPE.zhuzai, weidu: this.track.container }
+    const suit = { type: this.suit, weidu: this.track.container }
     UIManager.instance?.showOrHidePanel(PANEL_ID.EquipSultPanel, suit)
   })
 

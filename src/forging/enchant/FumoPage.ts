@@ -10,7 +10,7 @@ const starSprteFrames = ['com_start0', 'com_start1', 'com_start4'] as const
 /** Enchants what is worn in one container. */
 export default class FumoPage extends PiecesPage {
   protected track: Track = tracks.enchanting
-  protected readonly rules = [Lang.lianhun_1, Lang.lianhun_2] as const
+  protected rules: readonly [string, string] = [Lang.lianhun_1, Lang.lianhun_2]
   protected override readonly effect = ENCHANTED
 
   readonly btnRed = this.child('boxRight/btnUp/btnRed')
@@ -18,8 +18,9 @@ export default class FumoPage extends PiecesPage {
     this.sprite(`boxRight/panel_star/img_star_${i + 1}`),
   )
 
-  show(track: Track): void {
+  show(track: Track, rules = this.rules): void {
     this.track = track
+    this.rules = rules
     this.refresh()
   }
 

@@ -64,6 +64,23 @@ const enchanting = (system: string, container: ItemIndex, slots: number): Track 
   },
 })
 
+const dominating = (system: string, container: ItemIndex): Track => ({
+  ...{ system, list: 'zhuZaiList', container, slots: 10, ask: ProtoId.C_560 },
+  step(tables, slot, level) {
+    const row = tables('EquipShenZhuangCfg', `${container}_${slot}_${level}`)
+    if (!row) return undefined
+    const { magicIds: ids = [], magicPars1: values = [], cumId, cumCount } = row
+    return { ids, values, coins: 0, things: costs(cumId, cumCount) }
+  },
+})
+
+const tempered = (tables: Tables, container: ItemIndex, slot: number, level: number): Step | undefined => {
+  const row = tables('EquipCuiLianCfg', `${container}_${slot}_${level}`)
+  if (!row) return undefined
+  const { magic: ids = [], magicPars: values = [], cumd, cumCount, needMoney = 0, needLevel } = row
+  return { ids, values, coins: needMoney, things: costs(cumd, cumCount), needLevel }
+}
+
 export const tracks = {
   strengthening: {
     ...{
@@ -102,28 +119,37 @@ export const tracks = {
       return { ids, values, coins: 0, things: costs(itemIds, itemCounts) }
     },
   },
-  dominion: {
-    ...{ system: 'so_zhuzai', list: 'zhuZaiList', container: ItemIndex.equip, slots: 10, ask: ProtoId.C_560 },
-    step(tables, slot, level) {
-      const row = tables('EquipShenZhuangCfg', `${ItemIndex.equip}_${slot}_${level}`)
-      if (!row) return undefined
-      const { magicIds: ids = [], magicPars1: values = [], cumId, cumCount } = row
-      return { ids, values, coins: 0, things: costs(cumId, cumCount) }
-    },
-  },
+  dominion: dominating('so_zhuzai', ItemIndex.equip),
   tempering: {
     ...{ system: 'so_cuilian', list: 'cuilianList', container: ItemIndex.doulihudun, slots: 5 },
     ...{ ask: ProtoId.C_559, needsPiece: true },
-    step(tables, slot, level) {
-      const row = tables('EquipCuiLianCfg', `${ItemIndex.doulihudun}_${slot}_${level}`)
-      if (!row) return undefined
-      const { magic: ids = [], magicPars: values = [], cumd, cumCount, needMoney = 0, needLevel } = row
-      return { ids, values, coins: needMoney, things: costs(cumd, cumCount), needLevel }
-    },
+    step: (tables, slot, level) => tempered(tables, ItemIndex.doulihudun, slot, level),
   },
   enchanting: enchanting('so_fumo', ItemIndex.equip, 10),
   starEnchanting: enchanting('so_fumo', ItemIndex.xingzuoEquip, 12),
   treasures: enchanting('so_lianbao', ItemIndex.lianQi, 12),
+
+  // the gear of gods and demons
+  divineDominion: dominating('so_shenmozhuzai', ItemIndex.vereDiEquip),
+  divineEnchanting: enchanting('so_shenmofumo', ItemIndex.vereDiEquip, 10),
+  divineRefining: {
+    ...{ system: 'so_shenmojinglian', list: 'cuilianList', container: ItemIndex.vereDiEquip, slots: 10 },
+    ask: ProtoId.C_558,
+    step(tables, slot, level) {
+      const row = tables('SMJingLianCfg', `${ItemIndex.vereDiEquip}_${slot}_${level}`)
+      if (!row) return undefined
+      const [thing = '', count = '0'] = row.cumd?.split(',') ?? []
+      return {
+        ...{ ids: row.magic ?? [], values: row.magicPars ?? [], coins: row.money ?? 0 },
+        things: thing ? [[thing, Number(count)]] : [],
+      }
+    },
+  },
+  divineSpirits: {
+    ...{ system: 'so_shenmofuling', list: 'juexingList', container: ItemIndex.vereDiEquip, slots: 10 },
+    ask: ProtoId.C_559,
+    step: (tables, slot, level) => tempered(tables, ItemIndex.vereDiEquip, slot, level),
+  },
 } as const satisfies Record<string, Track>
 
 export const allTracks: readonly Track[] = Object.values(tracks)

@@ -5,7 +5,7 @@ import { EventType } from '../../core/EventType'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { TipsComp } from '../../ui/tips/TipsComp'
 import BagCell from '../bag/BagCell'
-import { type Slot, showWorn, wornIn } from './wornSlot'
+import { placeOf, type Slot, showWorn, wornIn } from './wornSlot'
 
 /** Slots of worn gear in a window of their own: the player's, or those of somebody whom one looks at. */
 export abstract class WornSlots extends UIPanel {
@@ -35,6 +35,8 @@ export abstract class WornSlots extends UIPanel {
   #draw(index: number, at: Slot): void {
     const cell = this.part(`equipBox/cell${index}/cell`, BagCell)
     const tip = this.part(`equipBox/cell${index}`, TipsComp)
-    showWorn(cell, tip, at, wornIn(at, this.otherPlayer), !this.otherPlayer)
+    const item = wornIn(at, this.otherPlayer)
+    this.sprite(`equipBox/cell${index}/place`).frame = item ? '' : placeOf(at)
+    showWorn(cell, tip, at, item, !this.otherPlayer)
   }
 }

@@ -1,5 +1,6 @@
 import type { ViewPlayerInfo } from '../../../protocol/codec'
 import { DataManager } from '../../config/DataManager'
+import { first } from '../../core/rowQueries'
 import { DragGroup } from '../../ui/dragging/dragging'
 import type { TipsComp } from '../../ui/tips/TipsComp'
 import { TIPS_TYPE } from '../../ui/tips/tipsViews'
@@ -44,6 +45,12 @@ export function showWorn(
   )
   cell.fill(item, { currentIndexX: container, currentIndexY: slot, dragGroup: DragGroup.Equip })
   cell.isDragAble = !!item && isFree
+}
+
+/** The picture of what belongs there. */
+export function placeOf([otherIndex, putSpace]: Slot): string {
+  const plainest = first('EquipCfg', { otherIndex, putSpace })
+  return plainest ? `equipicon/${plainest.iconId}` : ''
 }
 
 /** The slots for which there is any gear: windows leave the others out. */

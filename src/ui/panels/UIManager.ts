@@ -222,11 +222,11 @@ export default class UIManager extends Component {
       if (panel.panelGroup === group && id !== keepPanelId) this.closePanel(id)
   }
 
-  /** Closes one panel: the front-most of the top layer that ESC may close, else of the windows. */
+  /** As its own close button does: the front-most of the top layer that ESC may close, else of the windows. */
   closeEscPanel(): void {
     const panels = [...this.#layers.panels(UILayer.TOP), ...this.#layers.panels(UILayer.UI)]
     const panel = panels.find(p => p.needEsc)
-    if (panel) this.closePanel(panel.panelId)
+    panel?.onClickClose()
   }
 
   onMapChange(): void {

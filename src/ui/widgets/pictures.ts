@@ -287,6 +287,8 @@ const skills: Record<string, readonly [icon: string, color: string]> = {
   12060: ['rear-aura', '#c77df5'],
   12070: ['manacles', '#c77df5'],
   12080: ['beams-aura', GOLD],
+  14000: ['star-swirl', BLUE],
+  19000: ['lotus-flower', RED],
 }
 
 /** Who has a face: players by job and sex ("head_0_1"), monsters and pets by their model ("headicon/601101"). */
@@ -318,7 +320,7 @@ export function findPicture(name: string): Look {
   if (/^(skillicon|family)$/.test(folder) && /^[a-z]+(-[a-z]+)+$/.test(stem))
     return { icon: stem, color: GOLD }
   const skill = skills[`${stem.slice(0, 4)}0`]
-  if (skill && /^1[0-2]\d{3,6}(_([js]|t\d))?$/.test(stem)) return look(skill)
+  if (skill && /^1[0-249]\d{3,6}(_([js]|t\d))?$/.test(stem)) return look(skill)
   const small = stem.toLowerCase()
   const word = vocabulary.find(w => small.includes(w))
   if (word) return look(words[word] ?? ['help'])

@@ -1,0 +1,15 @@
+import { BUFFTAG } from '../../src/config/enums'
+import { rows } from '../rows'
+import { setBuffs, setSkills } from '../setSkills'
+import { gearSets } from '../sets'
+
+const { id, gain } = setSkills.stars
+const pars = Array.from({ length: BUFFTAG.MAX }, (_, tag) => (tag === BUFFTAG.COLOR ? 0xb8c8ff : 0))
+
+export default rows(
+  'BuffCfg',
+  gearSets.zodiac.tiers.map((_, i) => ({
+    ...{ id: setBuffs.stars(i + 1), icon: String(id), showToOther: 1 as const, showlv: 2 },
+    ...{ attack: gain(i + 1), pars },
+  })),
+)

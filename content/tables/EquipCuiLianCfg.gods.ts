@@ -1,0 +1,13 @@
+import { GODS, levelsOf } from '../divineSlots'
+import { materialOf } from '../materials'
+import { rows } from '../rows'
+
+// The spirits in the gear of gods and demons.
+export default rows(
+  'EquipCuiLianCfg',
+  { key: ['weiDu', 'part', 'id'], points: { cumd: 'ItemCfg' } },
+  levelsOf('so_shenmofuling').map(({ next, ...level }) => ({
+    ...{ weiDu: GODS, ...level },
+    ...(next && { cumd: [materialOf('so_shenmofuling')], cumCount: [next.pieces] }),
+  })),
+)

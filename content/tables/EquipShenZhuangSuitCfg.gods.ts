@@ -1,0 +1,8 @@
+import { togetherOf } from '../divineSlots'
+import { rows } from '../rows'
+
+export default rows(
+  'EquipShenZhuangSuitCfg',
+  { key: ['weiDu', 'lv'] },
+  togetherOf('so_shenmozhuzai', 'baoJiRate'),
+)

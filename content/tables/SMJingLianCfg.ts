@@ -1,0 +1,15 @@
+import { GODS, levelsOf } from '../divineSlots'
+import { materialOf } from '../materials'
+import { rows } from '../rows'
+
+export default rows(
+  'SMJingLianCfg',
+  {
+    key: ['weiDu', 'part', 'id'],
+    points: { cumd: { to: 'ItemCfg', ids: cost => [cost.split(',')[0] ?? ''] } },
+  },
+  levelsOf('so_shenmojinglian').map(({ next, ...level }) => ({
+    ...{ weiDu: GODS, ...level },
+    ...(next && { money: next.coins, cumd: `${materialOf('so_shenmojinglian')},${next.pieces}` }),
+  })),
+)

@@ -1,0 +1,53 @@
+import type { SkillRow } from '../../src/combat/tables'
+import { ActionType } from '../../src/world/figures/CritterConst'
+import { rows } from '../rows'
+import { setBuffs, setSkills } from '../setSkills'
+import { gearSets } from '../sets'
+import { here, ring, wild } from '../skills'
+
+// What a whole set teaches. A skill has a level for each tier, and goes with the set.
+
+const EVERYBODY = 3
+type Known = Partial<SkillRow> & Pick<SkillRow, 'id' | 'name' | 'desc'> & { looks: number }
+
+const levels = (count: number, at: (lv: number) => Known, more: Partial<SkillRow>): SkillRow[] =>
+  Array.from({ length: count }, (_, i) => i + 1).flatMap(lv =>
+    wild([at(lv)]).map(skill => ({
+      ...skill,
+      ...{ lv, maxLv: count, realId: `${skill.id}${String(lv).padStart(3, '0')}`, vocation: EVERYBODY },
+      ...more,
+    })),
+  )
+
+const { stars, lotus } = setSkills
+const percent = (part: number): string => `${Math.round(part * 100)}%`
+
+export default rows('SkillCfg', { key: ['realId'] }, [
+  ...levels(
+    gearSets.zodiac.tiers.length,
+    lv => ({
+      ...{ id: stars.id, looks: 10060, name: stars.name },
+      desc: `引星辰之力入体，${stars.time / 1000}秒内攻击提高${percent(stars.gain(lv))}。`,
+      ...{ type: 3, cd: stars.cd, buff: [setBuffs.stars(lv), stars.time], ...here, mainAttrScope: 'T1' },
+      action: [ActionType.PREPARE, 400],
+    }),
+    { pos: 20, setting: 11 },
+  ),
+  ...levels(
+    gearSets.nezha.tiers.length,
+    lv => ({
+      ...{ id: lotus.id, looks: 11020, name: lotus.name },
+      desc: `三昧真火自脚下腾起，重创身周的敌人，伤害为攻击的${percent(lotus.power(lv))}，并使其灼烧。`,
+      ...{
+        type: 3,
+        cd: lotus.cd,
+        power: lotus.power(lv),
+        buff: ['ZS_ZhuoShao', 4_000],
+        ...here,
+        ...ring(3, 8),
+      },
+      action: [ActionType.PREPARE, 400],
+    }),
+    { pos: 21, setting: 12 },
+  ),
+])

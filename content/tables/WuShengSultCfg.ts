@@ -1,0 +1,17 @@
+import { rows } from '../rows'
+import { setSkills } from '../setSkills'
+import { gearSets, piecesOf } from '../sets'
+
+// The set of the lotus child: ten pieces of a tier teach a level of its skill.
+const set = gearSets.nezha
+const { id, power } = setSkills.lotus
+
+export default rows(
+  'WuShengSultCfg',
+  { points: { equips: 'EquipCfg', skillid: 'SkillCfg' } },
+  set.tiers.map((_, i) => ({
+    ...{ id: String(i + 1), equipLevel: i + 1, position: set.pieces.map((_, slot) => slot) },
+    ...{ equips: piecesOf(set, i + 1), skillid: `${id}${String(i + 1).padStart(3, '0')}` },
+    skillDesc: `三昧真火重创身周的敌人，伤害为攻击的${Math.round(power(i + 1) * 100)}%，并使其灼烧4秒`,
+  })),
+)

@@ -1,0 +1,29 @@
+// Words to try out sets: a whole one at once, and what weapons of old have devoured.
+import { allSets, pieceOf } from '../../content/sets'
+import { ProtoId } from '../../protocol/ids'
+import { itemAt, make, remove, wears } from '../features/bag'
+import { devour } from '../features/legacy'
+import { inWorld, type Words } from '../word'
+
+export default {
+  gmset: {
+    hint: `套装 阶，套装为 ${allSets.map(({ mark, type }) => `${mark}${type}`).join(' ')}`,
+    run: inWorld((player, wanted = '', tier = '1', count = '99') => {
+      const set = allSets.find(({ mark }) => mark === wanted.toUpperCase())
+      if (!set?.tiers[Number(tier) - 1]) return '没有这个套装或阶'
+      for (const slot of [...set.pieces.keys()].slice(0, Number(count))) {
+        const old = itemAt(player, set.place, slot)
+        if (old) remove(player, [old])
+        const piece = make(player, pieceOf(set, Number(tier), slot), 1, set.place, slot)
+        player.role.items?.push(piece)
+        player.send(ProtoId.S_505, { addList: [piece] })
+        wears(player, set.place, slot)
+      }
+      return undefined
+    }),
+  },
+  gmdevour: {
+    hint: '数量，神兵与魔兵吞噬的数目',
+    run: inWorld((player, count = '1000') => devour(player, Number(count) || 0)),
+  },
+} satisfies Words

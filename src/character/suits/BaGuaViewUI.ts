@@ -1,0 +1,58 @@
+import type { Message } from '../../../protocol/codec'
+import { getGameBaguaEquipSuit } from '../../forging/suits/queries'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { halfSetText, type SuitRow } from './halfSetText'
+import { type Reached, standingOf } from './heaven'
+import { SetPanel } from './SetPanel'
+import { tierOf } from './SetSlot'
+
+const TRIGRAMS = ['乾', '兑', '离', '震', '坤', '艮', '坎', '巽']
+const ALL = 8
+const HALF = 4
+/** The rows of the eight trigrams stand among those of the stars. */
+const ROWS = 10
+const GAP = ' '.repeat(5)
+
+/** The eight trigrams around their circle, for whoever has a place for them. */
+export default class BaGuaView extends SetPanel {
+  protected readonly container = ItemIndex.baguaEquip
+  protected readonly names = TRIGRAMS
+  protected readonly slots = this.slotsAt(ALL, slot => `node_zb/node_zb_${slot + 1}`)
+
+  readonly txtCur = this.rich('txtCur')
+  readonly txtNext = this.rich('txtNext')
+  readonly wjh_img = this.child('wjh_img')
+  suits: SuitRow[] = []
+
+  override refresh(otherPlayer?: Message<'ViewPlayerInfo'> | null): void {
+    this.suits = getGameBaguaEquipSuit(ROWS)
+    super.refresh(otherPlayer)
+  }
+
+  protected override showSet(): void {
+    const levels = this.worn.filter(item => item !== undefined).map(tierOf)
+    const standing = standingOf(levels, { half: HALF, all: ALL }, level => level in this.suits)
+    const now = this.suits[standing.now]
+    const next = this.suits[standing.next]
+    this.wjh_img.active = !standing.now
+    this.txtCur.text = now ? this.#text(now, standing.nowEntry) : ''
+    this.txtNext.text = next ? this.#text(next, standing.nextEntry) : this.txtCur.text
+  }
+
+  #text(row: SuitRow, reached: Reached | undefined): string {
+    const { suitcount1 = HALF, suitcount2 = ALL, desc1 = '', desc2 = '<br/>' } = row
+    const shown = Math.min(reached?.count ?? 0, suitcount1)
+    const half = { name: '八卦4件套装', needs: suitcount1, shown, magic: row.magic, magicPars: row.magicPars }
+    const all = {
+      name: '八卦8件套装',
+      needs: suitcount2,
+      magic: row.eightMagic,
+      magicPars: row.eightMagicPars,
+    }
+    const halves = [
+      { ...half, desc: desc1 },
+      { ...all, desc: desc2 },
+    ]
+    return halfSetText(row, this.worn, reached, halves, GAP)
+  }
+}

@@ -1,0 +1,170 @@
+import './LegacyPage.css'
+import { SkillManager } from '../../combat/skills/SkillManager'
+import { Magic_Attack_IDS } from '../../config/constants'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST, LEVLE_FORMAT } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { mark } from '../../engine/page/PageSkin'
+import type { OldSuitRow } from '../../items/sets/tables'
+import type { ItemIndex } from '../../items/things/ItemConst'
+import { getItemName } from '../../items/things/rows'
+import type { Item } from '../../items/things/stock'
+import AttrUpIconComp from '../../ui/costs/AttrUpIconComp'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { TipsComp } from '../../ui/tips/TipsComp'
+import { TIPS_TYPE } from '../../ui/tips/tipsViews'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import SetSlot from './SetSlot'
+
+/** Where the two kinds of weapons differ. */
+export interface Legacy {
+  container: ItemIndex
+  table: 'OldShenBingSuitCfg' | 'OldMoBingSuitCfg'
+  /** The list of the player's record that says what they have devoured. */
+  record: 'shenBingSuitInfos' | 'moBingSuitInfos'
+  refreshed: typeof EventType.OLD_SHENBING_REFRESH | typeof EventType.OLD_MOBING_REFRESH
+  /** The stage that a weapon has reached, and the next one. */
+  stagesOf(type: number): [now: OldSuitRow | null, next: OldSuitRow | undefined]
+  /** The pieces of the furthest stage of which one is worn. */
+  furthest(type: number): readonly string[] | undefined
+}
+
+const TYPES = [1, 2, 3, 4]
+const PARTS = [0, 1, 2, 3]
+const ANY_ATTACK = 'publicAttackValue'
+
+/** Four weapons, each of four parts. Whole ones grow with what one kills. */
+export abstract class LegacyPage extends UIPanel {
+  protected abstract readonly legacy: Legacy
+
+  readonly types = TYPES.map(type => ({
+    type,
+    node: this.child(`tabLeft/Toggle${type}`),
+    imgTxt: this.label(`tabLeft/Toggle${type}/imgTxt`),
+  }))
+  readonly imgTitle = this.label('imgTitle')
+  readonly imgWeapon = this.sprite('imgWeapon')
+  readonly txtLevel = this.digits('txtLevel')
+  readonly txtNames = this.rich('txtNames')
+  readonly effectCur = this.part('effectCur', EffectUIComp)
+  readonly attrComp = this.part('attrComp', AttrUpIconComp)
+  readonly attrTunShi = this.part('attrTunShi', AttrUpIconComp)
+  readonly curProTxt = this.label('curProTxt')
+  readonly proTxt = this.label('proTxt')
+  readonly cells = PARTS.map(part => this.part(`cell${part}`, SetSlot))
+  readonly skills = ['left', 'right'].map(side => ({
+    node: this.child(side),
+    tips: this.part(side, TipsComp),
+    imgSkill: this.sprite(`${side}/imgSkill`),
+    txtName: this.label(`${side}/txtName`),
+    txtSkill: this.label(`${side}/txtSkill`),
+    txtSkillLv: this.label(`${side}/txtSkillLv`),
+  }))
+  selected = 1
+
+  override onLoad(): void {
+    super.onLoad()
+    for (const { type, node } of this.types) this.addClickEvent(node, () => this.choose(type))
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.WEIDUI_CHANGE, changed => {
+      if (this.node.running && changed.includes(this.legacy.container)) this.refresh()
+    })
+    events.addEvent(this.legacy.refreshed, () => this.node.running && this.showKills())
+  }
+
+  /** The weapon that was chosen stays, whatever comes into the bag meanwhile. */
+  override refresh(): void {
+    for (const { type, node, imgTxt } of this.types) {
+      const [now, next] = this.legacy.stagesOf(type)
+      imgTxt.text = (now ?? next)?.name ?? ''
+      mark(node, 'idle', !now)
+    }
+    this.choose(this.selected)
+  }
+
+  choose(type: number): void {
+    this.selected = type
+    for (const tab of this.types) mark(tab.node, 'selected', tab.type === type)
+    const [now, next] = this.legacy.stagesOf(type)
+    const shown = now ?? next
+    if (!shown) return
+    this.imgTitle.text = shown.name ?? ''
+    this.imgWeapon.frame = `equipicon/${shown.icon}`
+    this.imgWeapon.gray = !now
+    this.txtLevel.text = `${now?.equipLevel ?? 0}${LEVLE_FORMAT.JIE}`
+    if (shown.suitEffect) this.effectCur.play(shown.suitEffect, 0, -1)
+    const gains = [shown.clientmagic ?? null, shown.clientmagicPars ?? null] as const
+    if (now && next) this.attrComp.init(...gains, next.clientmagic, next.clientmagicPars ?? null)
+    else this.attrComp.init(...gains)
+    this.#showParts(shown)
+    this.#showSkills(shown, !!now)
+    this.showKills()
+  }
+
+  #showParts({ position, name = '' }: OldSuitRow): void {
+    const furthest = this.legacy.furthest(this.selected) ?? []
+    const worn = position.map((slot, i): Item | undefined => {
+      const part = getItemName(furthest[i] ?? '')
+        .split('·')
+        .at(-1)
+        ?.replace(name, '')
+      return this.cells[i]?.show([this.legacy.container, Number(slot)], part ?? '', null)
+    })
+    this.txtNames.text = furthest
+      .map((id, i) =>
+        HtmlUtils.setColor(getItemName(id), worn[i]?.id === id ? COLOR_CONST.GREEN : COLOR_CONST.GRAY),
+      )
+      .map((text, i) => text + (i % 2 ? '<br/>' : '　'))
+      .join('')
+  }
+
+  #showSkills({ skill = [], skillDesc = [], equipLevel }: OldSuitRow, isWhole: boolean): void {
+    for (const [i, cell] of this.skills.entries()) {
+      const [id, from] = skill[i] ?? ['', 0]
+      const row = DataManager.getData('FakeSkillCfg', id)
+      cell.node.active = row !== undefined
+      if (!row) continue
+      const isActive = isWhole && equipLevel >= Number(from)
+      cell.txtName.text = row.name
+      cell.txtSkillLv.text = `Lv${row.lv ?? 1}`
+      cell.imgSkill.gray = !isActive
+      cell.txtSkill.text = isActive ? (skillDesc[i] ?? '') : `全套${from}阶激活`
+      cell.txtSkill.color = isActive ? COLOR_CONST.GREEN : ''
+      this.loadRemoteImg(SkillManager.getSkillIcon(row.icon ?? id, true), cell.imgSkill)
+      cell.tips.setData(`${row.name}<br/>${row.desc}`, TIPS_TYPE.NORMAL_TIPS)
+    }
+  }
+
+  /** What it has devoured, and what that gives; before the first kill what it can give. */
+  protected showKills(): void {
+    const [now, next] = this.legacy.stagesOf(this.selected)
+    const shown = now ?? next
+    if (!shown) return
+    const entry = GameAPI.selfData?.[this.legacy.record].find(({ suitType }) => suitType === this.selected)
+    const gained = entry?.magics.map(({ strValue, strValue2 }) => ownAttack(strValue, strValue2)) ?? []
+    if (gained.length)
+      this.attrTunShi.init(
+        gained.map(([id]) => id),
+        gained.map(([, value]) => value),
+      )
+    else this.attrTunShi.init(shown.clientTunshimagic ?? null, shown.clientTunshimagicPars ?? null)
+    const total = (DataManager.getDatas(this.legacy.table) ?? [])
+      .filter(({ type, equipLevel }) => type === shown.type && equipLevel <= shown.equipLevel)
+      .reduce((sum, { count = 0 }) => sum + count, 0)
+    const kills = entry?.killMonsterCount ?? 0
+    this.curProTxt.text = `击杀${shown.desc ?? ''}`
+    this.proTxt.text = `${kills}/${total}`
+    this.proTxt.color = kills >= total ? COLOR_CONST.GREEN : COLOR_CONST.RED
+  }
+}
+
+/** One attack for all jobs may have a part for each; the player sees his own. */
+function ownAttack(id: string, text: string): [id: string, value: string[]] {
+  if (id !== ANY_ATTACK) return [id, text.split(',')]
+  const job = GameAPI.selfData?.job ?? 0
+  const own = text.includes('#') ? (text.split('#')[job] ?? '') : text
+  return [Magic_Attack_IDS[job] ?? id, own.split(',')]
+}

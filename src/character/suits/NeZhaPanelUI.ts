@@ -1,0 +1,80 @@
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import type { Row } from '../../config/tables'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { rows, withItem } from '../../core/rowQueries'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { getItemName } from '../../items/things/rows'
+import { END } from '../../items/worn/attributes'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { SetPanel } from './SetPanel'
+import { tierOf } from './SetSlot'
+
+type SuitRow = Row<'WuShengSultCfg'>
+
+const ALL = 10
+const { DEFAULT_MAIN, GRAY, GREEN, YELLOW } = COLOR_CONST
+/** Who wears all of it. */
+const MARK = '·哪吒'
+/** So many spaces stand between the skill and how long one waits for it. */
+const GAP = ' '.repeat(20)
+
+/** The ten pieces of the lotus child, of which the weakest decides. */
+export default class NeZhaPanel extends SetPanel {
+  protected readonly container = ItemIndex.nezhaEquip
+  protected readonly names = rows('WuShengSultCfg')[0]?.equips.map(id => shortName(id).slice(1)) ?? []
+  protected readonly slots = this.slotsAt(ALL, slot => `nodeEquips/cell${slot}`)
+
+  readonly effModel = this.part('effModel', EffectUIComp)
+  readonly nodeCurSkill = this.child('nodeCurSkill')
+  readonly txtCurContent = this.rich('nodeCurSkill/txtCurContent')
+  readonly imgNoAct = this.child('imgNoAct')
+  readonly nodeNextSkill = this.child('nodeNextSkill')
+  readonly txtNextContent = this.rich('nodeNextSkill/txtNextContent')
+  readonly imgMax = this.child('imgMax')
+  readonly mode_id = 99304004
+
+  /** Only one's own pieces are shown. */
+  override refresh(): void {
+    this.effModel.play(this.mode_id, 0, -1)
+    super.refresh()
+  }
+
+  protected override showSet(): void {
+    const level = Math.min(...this.worn.map(tierOf))
+    const [now, next] = [level, level + 1].map(id => DataManager.getData('WuShengSultCfg', id))
+    this.imgNoAct.active = !level
+    this.nodeCurSkill.active = level > 0
+    if (now) this.txtCurContent.text = this.#text(now)
+    this.imgMax.active = !next
+    this.nodeNextSkill.active = next !== undefined
+    if (next) this.txtNextContent.text = this.#text(next)
+  }
+
+  #text({ id, equipLevel, position, equips, skillid, skillDesc = '' }: SuitRow): string {
+    const flags = position.map(slot => {
+      const worn = this.worn[Number(slot)]
+      return worn !== undefined && (withItem('WuShengSultCfg', worn.id)?.equipLevel ?? 0) >= equipLevel
+    })
+    const count = flags.filter(Boolean).length
+    const state = (isReached: boolean | undefined) => (isReached ? GREEN : GRAY)
+    const names = equips.map(
+      (piece, i) =>
+        HtmlUtils.setColor(`${shortName(piece)}   `, state(flags[i])) +
+        (i % (ALL / 2) === ALL / 2 - 1 ? END : ''),
+    )
+    const wait = Number(DataManager.getData('SkillCfg', skillid ?? '')?.cd ?? 0) / 1000
+    return [
+      HtmlUtils.setColor(`哪吒套装Lv.${id}`, YELLOW),
+      HtmlUtils.setColor(`（${count}/${ALL}）`, state(count === ALL)),
+      END,
+      ...names,
+      `魔童降临LV${id}`,
+      HtmlUtils.setColor(`${GAP}冷却时间：${wait}秒${END}`, GREEN),
+      HtmlUtils.setColor(skillDesc, count >= ALL ? DEFAULT_MAIN : GRAY),
+      END,
+    ].join('')
+  }
+}
+
+const shortName = (id: string): string => getItemName(id).replace(MARK, '')

@@ -1,0 +1,10 @@
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { TabPanel } from '../../ui/panels/TabPanel'
+
+/** Weapons of old, divine ones and demons. */
+export default class OldShenBingPanel extends TabPanel {
+  readonly pages = [
+    { title: '神 兵', view: PANEL_ID.ShenBingView, system: 'so_huaijiushenbing' },
+    { title: '魔 兵', view: PANEL_ID.MoBingView, system: 'so_huaijiumobing' },
+  ]
+}

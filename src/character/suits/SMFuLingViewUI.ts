@@ -1,0 +1,19 @@
+import { DataAPI } from '../../core/DataAPI'
+import { SULTTYPE } from '../../forging/bonus/suits'
+import type { SlotParams } from '../../forging/levels/RaisingPage'
+import { tracks } from '../../forging/levels/tracks'
+import { DivineSlots } from './DivineSlots'
+
+/** No spirit grows beyond it. */
+const HIGHEST = 20
+
+/** The spirits that live in the gear of gods and demons. */
+export default class SMFuLingView extends DivineSlots {
+  protected override readonly track = tracks.divineSpirits
+  protected override readonly suit = SULTTYPE.fuling
+  protected override readonly rules = ['提示', DataAPI.getLang(42)] as const
+
+  override refresh(params?: SlotParams | null): void {
+    super.refresh({ ...params, maxLv: HIGHEST })
+  }
+}

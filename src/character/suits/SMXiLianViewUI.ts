@@ -1,0 +1,259 @@
+import { ProtoId } from '../../../protocol/ids'
+import { POP_CHECK_CONST } from '../../config/enums'
+import { Lang } from '../../config/Lang'
+import { DataAPI } from '../../core/DataAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { MagicManager } from '../../core/MagicManager'
+import { NetAPI } from '../../core/net/NetAPI'
+import { multiply } from '../../core/numbers'
+import { PieceRow } from '../../forging/levels/PieceRow'
+import SlotCell from '../../forging/levels/SlotCell'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { getEquipConfigById, getItemName } from '../../items/things/rows'
+import type { Item } from '../../items/things/stock'
+import CostBoxComp from '../../ui/costs/CostBoxComp'
+import { UIBase } from '../../ui/panels/UIBase'
+import { PopManager } from '../../ui/questions/PopManager'
+import { TabComp } from '../../ui/widgets/TabComp'
+import {
+  checkEquipXiLian,
+  checkXiLianMagicRed,
+  VereDiWashing,
+  type Washed,
+  washablePieces,
+} from './VereDiWashing'
+import { isRate, washedValue } from './washed'
+
+const TOP = 10
+const ATTRIBUTES = [0, 1, 2, 3, 4]
+const check = POP_CHECK_CONST.SHENZHUXILIAN
+
+/**
+ * Washes the ornaments attribute by attribute. A result is only kept when the player saves it. One that he hasn't seen,
+ * or that he left without an answer, is there again when he comes back.
+ */
+export default class SMXiLianView extends UIBase {
+  /** No better result waits on the page to be saved. */
+  static isSave = true
+  /** The player doesn't want it. */
+  static giveUp(): void {
+    SMXiLianView.isSave = true
+    VereDiWashing.waiting = null
+  }
+
+  readonly weidu = ItemIndex.shenShiEquip
+  readonly list_left = this.list('list_left', PieceRow)
+  readonly txt_empty = this.child('txt_empty')
+  readonly select_item = this.child('select_item')
+  readonly item_now = this.part('select_item/item_now', SlotCell)
+  readonly title1 = this.label('select_item/title1')
+  readonly attr_checks2 = this.part('select_item/attr_checks2', TabComp)
+  readonly attributes = ATTRIBUTES.map(i => {
+    const path = `select_item/attr_checks2/attr${i}`
+    return {
+      txtAttr: this.label(`${path}/txtAttr`),
+      txtPar: this.label(`${path}/txtPar`),
+      LabelComp: this.label(`${path}/LabelComp`),
+      com_red: this.child(`${path}/com_red`),
+    }
+  })
+  readonly nowStats = this.child('select_item/nowStats')
+  readonly txtBefore = this.label('select_item/nowStats/txtBefore')
+  readonly txtAfter = this.label('select_item/nowStats/txtAfter')
+  readonly attr_up = this.child('select_item/nowStats/attr_up')
+  readonly attr_down = this.child('select_item/nowStats/attr_down')
+  readonly cost_ietm = this.part('select_item/cost_ietm', CostBoxComp)
+  readonly btnUpLv = this.button('select_item/btnUpLv', () => this.#ask(() => this.#wash()))
+  readonly btnRed = this.child('select_item/btnUpLv/btnRed')
+  readonly btn_save = this.button('select_item/btn_save', () => this.#save())
+  readonly btnHelp = this.button('select_item/btnHelp', () => PopManager.openRule(DataAPI.getLang(45)))
+
+  selectIndex = -1
+  selectEquipData: Item | undefined
+  #isWaiting = false
+
+  override onLoad(): void {
+    super.onLoad()
+    this.list_left.selectedCallBack = (_row, _index, _before, piece) => {
+      if (piece && piece.slot !== this.selectIndex) this.#ask(() => this.#choose(piece.slot))
+    }
+    this.attr_checks2.onSelectCheckCb = index => {
+      if (SMXiLianView.isSave || PopManager.hasCheckType(check)) return true
+      this.#ask(() => {
+        this.attr_checks2.selectIndex = index
+      })
+      return false
+    }
+    this.attr_checks2.onSelectCb = () => this.#showAttribute()
+    const events = EventProxy.create(this.node)
+    const ifShown = (work: () => void) => () => this.node.running && work()
+    events.addEvent('WASHED', result => this.node.running && this.#onResult(result))
+    events.addEvent(
+      'WASH_SAVED',
+      ifShown(() => this.#redraw()),
+    )
+    events.addEvent(
+      EventType.ITEM_CHANGE,
+      ifShown(() => this.#redraw()),
+    )
+    events.addEvent(EventType.LINE_MENDING, () => this.#hear())
+  }
+
+  /** What waits to be saved comes first. */
+  override refresh(): void {
+    this.#hear()
+    const { waiting } = VereDiWashing
+    const pieces = washablePieces()
+    const piece = pieces.find(({ currentIndexY }) => currentIndexY === waiting?.buwei) ?? pieces[0]
+    this.#showPieces()
+    if (piece) this.#choose(piece.currentIndexY, waiting?.magic)
+  }
+  /** However the page ends, nobody is asked about it afterwards: what waits is there when it opens again. */
+  override preClose(): void {
+    SMXiLianView.isSave = true
+  }
+  override onDisable(): void {
+    SMXiLianView.isSave = true
+  }
+
+  /** Asks before a better result goes. Whoever stays sees what was chosen before. */
+  #ask(go: () => void): void {
+    if (SMXiLianView.isSave) {
+      go()
+      return
+    }
+    const leave = () => {
+      SMXiLianView.giveUp()
+      go()
+    }
+    PopManager.openPop(Lang.xilian_better_tips, leave, () => this.#showPieces(), { check })
+  }
+
+  // ---- the pieces ----
+
+  #showPieces(): void {
+    const pieces = washablePieces()
+    this.txt_empty.active = !pieces.length
+    this.list_left.node.active = this.select_item.active = pieces.length > 0
+    this.list_left.data = pieces.map(item => ({
+      ...{ slot: item.currentIndexY, item, place: '', level: '', isDue: checkEquipXiLian(item.id) },
+      ...{ name: getItemName(item.id), type: getEquipConfigById(item.id)?.type_str ?? '' },
+    }))
+    this.list_left.selectedId = pieces.findIndex(item => item.currentIndexY === this.selectIndex)
+  }
+
+  #choose(slot: number, magic?: string): void {
+    this.selectIndex = slot
+    this.#showPieces()
+    this.#showPiece()
+    const wanted = Math.max(0, VereDiWashing.afterMagics.indexOf(magic ?? ''))
+    this.attr_checks2.open(wanted)
+  }
+
+  #showPiece(): void {
+    const item = washablePieces().find(({ currentIndexY }) => currentIndexY === this.selectIndex)
+    this.selectEquipData = item
+    if (!item) return
+    VereDiWashing.refreshXilianAfterMagic(item.id)
+    this.item_now.show({ name: getItemName(item.id), item, place: '', level: '', isDue: false }, false, true)
+    this.title1.text = getItemName(item.id)
+    const { afterMagics, afterMagicPars, afterMagicPars2 } = VereDiWashing
+    for (const [i, parts] of this.attributes.entries()) {
+      const magic = afterMagics[i]
+      this.attr_checks2.setToggleActive(i, magic !== undefined)
+      if (magic === undefined) continue
+      const [name, value] = textOf(magic, afterMagicPars[i] ?? '')
+      parts.txtAttr.text = name
+      parts.txtPar.text = value
+      parts.LabelComp.text = `满:${this.#limitOf(i, magic)}${afterMagicPars2[i] ? `(${afterMagicPars2[i]}${this.#most(magic) * 100}%)` : ''}`
+      parts.com_red.active = checkXiLianMagicRed(item.id, magic)
+    }
+  }
+  /** The best that any wash can bring. */
+  #most(magic: string): number {
+    const top = VereDiWashing.getSSEquipsAttrXiLianMax(this.weidu, this.selectIndex, magic, TOP)
+    return top?.magicParsMaxShow ?? 1
+  }
+  #limitOf(index: number, magic: string): string {
+    const most = this.#most(magic)
+    if (isRate(magic)) return `${multiply(most, 100)}%`
+    return washedValue(magic, VereDiWashing.baseMagicPars[index] ?? '', most).replace(',', '-')
+  }
+
+  // ---- the chosen attribute ----
+
+  get #magic(): string {
+    return VereDiWashing.afterMagics[this.attr_checks2.selectIndex] ?? ''
+  }
+
+  #showAttribute(): void {
+    const magic = this.#magic
+    const { level } = VereDiWashing.getXiLianLvByAttr(this.weidu, this.selectIndex, magic)
+    const row = VereDiWashing.getSSEquipsAttrXiLianMax(this.weidu, this.selectIndex, magic, level)
+    const isFull = level >= TOP
+    this.cost_ietm.node.active = !isFull
+    this.cost_ietm.init(row?.needItem)
+    this.btnUpLv.interactable = !isFull
+    this.btnRed.active = !!this.selectEquipData && checkXiLianMagicRed(this.selectEquipData.id, magic)
+    this.#showResult()
+  }
+
+  #showResult(): void {
+    const { waiting, baseMagicPars, afterMagicPars } = VereDiWashing
+    const index = this.attr_checks2.selectIndex
+    const isHere = waiting?.buwei === this.selectIndex && waiting.magic === this.#magic
+    this.nowStats.active = this.btn_save.node.active = isHere
+    SMXiLianView.isSave = !isHere || VereDiWashing.isWorse(waiting)
+    if (!isHere) return
+    const { magic, rate } = waiting
+    const [name, before] = textOf(magic, afterMagicPars[index] ?? '')
+    this.txtBefore.text = `${name} ${before}`
+    this.txtAfter.text = textOf(magic, washedValue(magic, baseMagicPars[index] ?? '', rate))[1]
+    this.attr_up.active = !SMXiLianView.isSave
+    this.attr_down.active = SMXiLianView.isSave
+  }
+
+  /** After a saved result, or when something has come into the bag: what waits stays. */
+  #redraw(): void {
+    const isWorn = washablePieces().some(({ currentIndexY }) => currentIndexY === this.selectIndex)
+    if (!isWorn) {
+      this.refresh()
+      return
+    }
+    this.#showPieces()
+    this.#showPiece()
+    this.#showAttribute()
+  }
+
+  // ---- washing and saving ----
+
+  #wash(): void {
+    if (this.#isWaiting || !this.selectEquipData) return
+    this.#isWaiting = true
+    const place = { intValue: this.weidu, intValue2: this.selectIndex, intValue3: 0 }
+    NetAPI.sendMsgCallBack(ProtoId.C_929, { ...place, strValue: this.#magic }, () => this.#hear())
+  }
+  #save(): void {
+    const { waiting } = VereDiWashing
+    if (this.#isWaiting || !waiting) return
+    this.#isWaiting = true
+    const place = { intValue: this.weidu, intValue2: waiting.buwei }
+    NetAPI.sendMsgCallBack(ProtoId.C_930, { ...place, strValue: waiting.magic }, () => this.#hear())
+  }
+  #hear(): void {
+    this.#isWaiting = false
+  }
+  #onResult({ buwei, magic }: Washed): void {
+    if (buwei !== this.selectIndex || magic !== this.#magic) this.#choose(buwei, magic)
+    else this.#redraw()
+  }
+}
+
+/** Name and value, the value with as many decimals as one cares for. */
+function textOf(magic: string, value: string): [name: string, value: string] {
+  const numbers = value.split(',')
+  return MagicManager.getMagicAttrTxt(magic, numbers.length > 1 ? numbers : value, undefined, false, {
+    split: true,
+  })
+}

@@ -1,0 +1,31 @@
+import type { ViewPlayerInfo } from '../../../protocol/codec'
+import BagCell from '../../items/bag/BagCell'
+import { getEquipConfigById } from '../../items/things/rows'
+import type { Item } from '../../items/things/stock'
+import { placeOf, type Slot, showWorn, wornIn } from '../../items/worn/wornSlot'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { TipsComp } from '../../ui/tips/TipsComp'
+
+/** A slot of a set: the piece that is worn there, or what belongs there. */
+export default class SetSlot extends ComponentBase {
+  static override readonly className: string = 'SetSlot'
+
+  readonly DragCell = this.part('DragCell', BagCell)
+  readonly tip = this.part('DragCell', TipsComp)
+  readonly rep_img = this.sprite('rep_img')
+  readonly txtName = this.label('txtName')
+
+  /** Hands back what is worn there. */
+  show(at: Slot, name: string, other: ViewPlayerInfo | null): Item | undefined {
+    const item = wornIn(at, other) ?? undefined
+    this.rep_img.frame = item ? '' : placeOf(at)
+    this.rep_img.node.active = !item
+    this.txtName.text = name
+    this.mark('worn', !!item)
+    showWorn(this.DragCell, this.tip, at, item, !other)
+    return item
+  }
+}
+
+export const tierOf = (item: Item | undefined): number =>
+  item ? (getEquipConfigById(item.id)?.itemLv ?? 0) : 0

@@ -1,0 +1,158 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import gear from '../../../content/tables/EquipCfg.sets'
+import suits from '../../../content/tables/EquipSuitCfg'
+import skillsOfLegacy from '../../../content/tables/FakeSkillCfg.legacy'
+import names from '../../../content/tables/ItemMACfg'
+import legacy from '../../../content/tables/OldShenBingSuitCfg'
+import skills from '../../../content/tables/SkillCfg.sets'
+import washing from '../../../content/tables/SMXiLianCfg'
+import lotus from '../../../content/tables/WuShengSultCfg'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { hear, useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { TimeManager } from '../../core/TimeManager'
+import { emptySlots, fillNow, notes } from '../../engine/needs'
+import { scenes } from '../../engine/page/scenes'
+import forging from '../../forging/levels/feature'
+import { change, item, load } from '../../items/things/bag.fixture'
+import owning from '../../items/things/feature'
+import { ItemManager } from '../../items/things/ItemManager'
+import { sysOpenManager } from '../../needs/sysOpenManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { SelfData } from '../../world/player/SelfData'
+import divine from './feature'
+
+useFeatures(owning, forging, divine)
+
+const sent: [id: unknown, body: unknown][] = []
+beforeEach(async () => {
+  notes.write = () => {}
+  for (const kind of ['log', 'info', 'error'] as const) vi.spyOn(console, kind).mockImplementation(() => {})
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation((id, body) => void sent.push([id, body]))
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, done) => {
+    sent.push([id, body])
+    done?.(undefined as never, 0)
+  })
+  sent.length = 0
+  for (const { name, entries } of [gear, suits, skillsOfLegacy, names, legacy, skills, washing, lotus])
+    DataManager.setTable(name, entries as never)
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 250 })
+  fillNow(sysOpenManager, { isOpenById: () => true })
+  await startScene()
+})
+afterEach(() => {
+  scenes.end()
+  emptySlots()
+  ItemManager.destroyInstance()
+  TimeManager.destroyInstance()
+  PopManager.resetNoTip()
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+
+const shown = (css: string) => [...document.querySelectorAll<HTMLElement>(css)].filter(el => el.offsetParent)
+const textOf = (css: string) => shown(css).map(el => el.textContent?.trim())
+const tap = (text: string) =>
+  shown('button')
+    .find(el => el.textContent?.trim() === text)
+    ?.click()
+/** The player wears them. */
+function wear(...worn: ReturnType<typeof pieces>): void {
+  load()
+  change({ addList: worn })
+}
+/** So many pieces of a set, by the mark of their ids and their tiers. */
+const pieces = (mark: string, container: number, tiers: readonly number[]) =>
+  tiers.map((tier, slot) =>
+    item(`${mark}${tier}${String(slot).padStart(2, '0')}`, slot, { realId: `${mark}${slot}` }, container),
+  )
+
+test('signs of others count by their weakest one, and only all twelve of them', async () => {
+  const look = (tiers: number[]) =>
+    UIManager.instance?.showPanel(PANEL_ID.XingZuoPanel, { addList: pieces('SX', 4, tiers) })
+  look([...Array(11).fill(5)])
+  await expect.poll(() => shown('.XingZuoPanelUI .SetSlot.worn').length).toBe(11)
+  expect(textOf('[data-node=txtState]').join()).toContain('11/12')
+  // the third stage
+  look([3, 4, 5, ...Array(9).fill(4)])
+  await expect.poll(() => shown('.XingZuoPanelUI .SetSlot.worn').length).toBe(12)
+  expect(textOf('[data-node=txtState]').join()).toContain('18%')
+})
+
+test('heaven: seven stars have the first gift, and tell how many are missing', async () => {
+  wear(...pieces('TG', 5, Array(7).fill(2)))
+  UIManager.instance?.showPanel(PANEL_ID.TianGangPanelUI)
+  await expect.poll(() => textOf('[data-node=txtCur]').join()).toContain('玄铁天罡5件套装(7/5)')
+  expect(textOf('[data-node=txtCur]').join()).toContain('10件套装(7/10)')
+  expect(textOf('[data-node=txtNext]').join()).toContain('秘银天罡10件套装(7/10)')
+  expect(shown('.TianGangPanelUI .line.lit').length).toBe(6)
+})
+
+test('the lotus child stands at the stage of its weakest piece', async () => {
+  wear(...pieces('NZ', 23, [1, 2, 2, 2, 2, 2, 2, 2, 2, 2]))
+  UIManager.instance?.showPanel(PANEL_ID.NeZhaPanel)
+  await expect.poll(() => textOf('[data-node=txtCurContent]').join()).toContain('Lv.1（10/10）')
+  expect(textOf('[data-node=txtNextContent]').join()).toContain('Lv.2（9/10）')
+})
+
+test('a weapon of old tells what it has devoured, and the chosen one stays while things come in', async () => {
+  wear(...pieces('SB', 22, Array(8).fill(1)))
+  UIManager.instance?.showPanel(PANEL_ID.OldShenBingPanel)
+  await expect.poll(() => textOf('[data-node=imgTitle]')).toEqual(['干将'])
+  tap('莫邪')
+  const magics = [{ strValue: 'publicAttackValue', strValue2: '7,9#70,90#1,2' }]
+  hear(ProtoId.S_581, { shenBingSuitInfos: [{ suitType: 2, magics, killMonsterCount: 5 }] })
+  await expect.poll(() => textOf('[data-node=proTxt]')).toEqual(['5/120'])
+  expect(textOf('[data-node=attrTunShi]').join()).toContain('7-9')
+  expect(textOf('[data-node=txtSkill]')).toEqual(['闪避+8', '全套3阶激活'])
+  hear(ProtoId.S_505, { addList: [item('SB103', 3, { realId: 'new' })] })
+  await expect.poll(() => textOf('[data-node=imgTitle]')).toEqual(['莫邪'])
+})
+
+test('no way leads past a better wash without a question, and none loses it', async () => {
+  wear(...pieces('SS', 26, [3, 3]))
+  const open = () => UIManager.instance?.showPanel(PANEL_ID.ShenZhuPanel, 3)
+  const result = () => textOf('[data-node=txtAfter]').join()
+  const asked = () => textOf('.CommonPopUI').join().includes('未保存')
+  open()
+  await expect.poll(() => textOf('.SMXiLianViewUI .attr').length).toBe(5)
+  tap('洗 炼')
+  expect(sent.at(-1)).toEqual([
+    ProtoId.C_929,
+    { intValue: 26, intValue2: 0, intValue3: 0, strValue: 'publicAttackValue' },
+  ])
+  hear(ProtoId.S_929, { buwei: 0, magic: 'publicAttackValue', rate: 1.5, level: 5 })
+  await expect.poll(() => result()).not.toBe('')
+  const kept = result()
+  for (const leave of [
+    () => tap('附灵'),
+    () => tap('洗 炼'),
+    () => UIManager.instance?.closeEscPanel(),
+    () => shown('.attr')[2]?.click(),
+    () => shown('.PieceList .card')[1]?.click(),
+  ]) {
+    leave()
+    await expect.poll(asked).toBe(true)
+    tap('取消')
+    await expect.poll(asked).toBe(false)
+    expect(result()).toBe(kept)
+  }
+  // what comes into the bag changes nothing, and neither does a window that is simply gone
+  hear(ProtoId.S_505, { addList: [item('SS105', 4, { realId: 'found' })] })
+  expect(result()).toBe(kept)
+  UIManager.instance?.closePanel(PANEL_ID.ShenZhuPanel)
+  await expect.poll(() => shown('.ShenZhuPanelUI').length).toBe(0)
+  open()
+  await expect.poll(() => result()).toBe(kept)
+  tap('保 存')
+  expect(sent.at(-1)).toEqual([ProtoId.C_930, { intValue: 26, intValue2: 0, strValue: 'publicAttackValue' }])
+  hear(ProtoId.S_930, { buwei: 0, magic: 'publicAttackValue', rate: 1.5, level: 5 })
+  await expect.poll(() => textOf('.SMXiLianViewUI .attr')[0]).toContain('150%')
+  UIManager.instance?.closeEscPanel()
+  await expect.poll(() => shown('.ShenZhuPanelUI').length).toBe(0)
+})
