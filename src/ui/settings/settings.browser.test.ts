@@ -110,7 +110,7 @@ test('what is still to be built is not offered to be switched', () => {
   vi.mocked(skillManager.getSkillCfgByPrefix).mockReturnValue(undefined)
   open()
   expect(seen('.SettingsPanelUI .choices .switch')).toEqual(expect.arrayContaining(['显示人名']))
-  expect(row('拒绝添加好友')).toBeUndefined()
+  expect(row('优先红包回收')).toBeUndefined()
   close()
   open(2)
   expect(seen('.SettingsPanelUI .choices .check')).toEqual(
