@@ -106,11 +106,11 @@ test('opened and closed seven times it leaves nothing behind', () => {
 // ---- general ----
 
 test('what is still to be built is not offered to be switched', () => {
-  vi.mocked(prefabs.has).mockRestore()
+  vi.mocked(prefabs.has).mockImplementation(path => path.startsWith('settings/'))
   vi.mocked(skillManager.getSkillCfgByPrefix).mockReturnValue(undefined)
   open()
   expect(seen('.SettingsPanelUI .choices .switch')).toEqual(expect.arrayContaining(['显示人名']))
-  expect(row('优先红包回收')).toBeUndefined()
+  expect(row('拒绝添加好友')).toBeUndefined()
   close()
   open(2)
   expect(seen('.SettingsPanelUI .choices .check')).toEqual(
