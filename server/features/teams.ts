@@ -142,6 +142,8 @@ function handOver(team: Team, leader: Player): void {
     announce(one)
     notify(one, 'e_team_leads', leader.role.name)
   }
+  // some may be waiting for a leader's word
+  greet(leader)
 }
 
 /** Everybody who sees somebody sees whose side it is on. */
