@@ -1,5 +1,4 @@
 // Who brought a monster down, and how a team shares what it teaches.
-import { distance } from './world/cells'
 import type { Monster } from './world/Monster'
 import { Player } from './world/Player'
 import { areTogether } from './world/relations'
@@ -18,8 +17,9 @@ export function huntersOf(victim: Monster): Map<Player, number> {
   for (const [{ master }, harm] of victim.harm)
     if (harm > 0 && master instanceof Player) deeds.set(master, (deeds.get(master) ?? 0) + harm / all)
 
-  const near = [...(victim.region?.entities.values() ?? [])].filter(
-    (one): one is Player => one instanceof Player && one.role.team !== undefined && isPupil(one, victim),
+  if (![...deeds.keys()].some(({ role }) => role.team)) return deeds
+  const near = (victim.region?.near(victim, { x: NEAR, y: NEAR }) ?? []).filter(
+    (one): one is Player => one instanceof Player && isPupil(one, victim),
   )
   const parts = new Map(deeds)
   for (const hunter of deeds.keys()) {
@@ -46,4 +46,4 @@ export function leftByHelpers(victim: Monster): number {
 }
 
 const isPupil = (player: Player, monster: Monster): boolean =>
-  !player.isDead && distance(player, monster) <= NEAR && monster.lv - player.lv <= BEYOND
+  !player.isDead && monster.lv - player.lv <= BEYOND

@@ -2,13 +2,12 @@ import { rows } from '../rows'
 
 // Titles and texts of mails.
 export default rows('MailCfg', [
-  { id: 'mail_reward', content: '活动奖励' },
   {
-    id: 'mail_reward_text',
+    id: 'mail_reward',
     content: '少侠，<color=#ffcf6a>p{1}</color>已经结束，您还有奖励没有领取，现随信送上，请查收。',
   },
   {
-    id: 'mail_daily_text',
+    id: 'mail_daily',
     content: '少侠，昨日您在<color=#ffcf6a>p{1}</color>中还有奖励没有领取，现随信送上，请查收。',
   },
   { id: 'mail_welcome', content: '青石城来信' },

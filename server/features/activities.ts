@@ -35,11 +35,12 @@ declare module '../Store' {
 /** What nobody has claimed in time comes by mail. */
 function sendRest(game: Game, id: string, isOver: boolean): void {
   const { activityDay: day = game.today, roles } = game.store.kept
-  const text = [isOver ? 'mail_reward_text' : 'mail_daily_text', activityOf(id)?.activeName ?? ''] as const
+  const name = activityOf(id)?.activeName ?? ''
+  const letter = { title: `${name}奖励`, text: [isOver ? 'mail_reward' : 'mail_daily', name] as const }
   for (const role of Object.values(roles)) {
     const player = someone(game, role.id)
     const things = player ? leftBehind(player, id, day, isOver) : []
-    if (things.length) sendMail(game, role.id, { title: 'mail_reward', text, things })
+    if (things.length) sendMail(game, role.id, { ...letter, things })
   }
 }
 

@@ -18,7 +18,7 @@ async function begin() {
   const player = game.players.get(ann.id) as Player
   player.role.lv = 40
   const send = (things?: [string, number][], text = '') =>
-    sendMail(game, ann.id, { title: 'mail_reward', text, ...(things && { things }) })
+    sendMail(game, ann.id, { title: 'mail_welcome', text, ...(things && { things }) })
   const list = async () =>
     (await ann.ask(ProtoId.C_644)).list.map(({ mailId, status, isHaveAttach }) =>
       [mailId, status ? 'read' : 'new', ...(isHaveAttach ? ['full'] : [])].join(' '),
@@ -87,8 +87,8 @@ test('only read mails without things go, by hand or when there are too many', as
 
 test('names in a text stand for themselves', async () => {
   const { game, ann } = await begin()
-  sendMail(game, ann.id, { title: 'x', text: ['mail_reward_text', 'a,2#b'] })
-  expect((await ann.ask(ProtoId.C_645, { strValue: '1' })).msg).toBe('mail_reward_text,1#a 2 b')
+  sendMail(game, ann.id, { title: 'x', text: ['mail_reward', 'a,2#b'] })
+  expect((await ann.ask(ProtoId.C_645, { strValue: '1' })).msg).toBe('mail_reward,1#a 2 b')
 })
 
 test('rewards that nobody claimed in time come by mail, to those who are away too', async () => {
@@ -100,7 +100,7 @@ test('rewards that nobody claimed in time come by mail, to those who are away to
   game.leave(player)
   rest(game, 'kf_chongji')
   const mails = player.role.mails
-  expect(mails).toMatchObject([{ text: expect.stringContaining('mail_reward_text,1#') }])
+  expect(mails).toMatchObject([{ text: expect.stringContaining('mail_reward,1#') }])
   const things = mails[0]?.things ?? []
   // those of all levels up to 40, without the one that was claimed
   const isLeft = ({ pid, id, conditionMagicPars }: SubActiveRow) =>

@@ -41,7 +41,7 @@ async function meet(names: string[], settings = {}) {
 }
 
 test('a team grows by invitations and applications, up to five', async () => {
-  const { clients, team, join } = await meet(['ann', 'bob', 'cat', 'dan', 'eve', 'fay'])
+  const { clients, players, team, join } = await meet(['ann', 'bob', 'cat', 'dan', 'eve', 'fay'])
   const [ann, bob, cat, dan, eve, fay] = clients as [Client, Client, Client, Client, Client, Client]
   // nobody joins uninvited
   expect((await bob.result(ProtoId.C_421, { chrId: ann.id, type: 1 })).result).not.toBe(0)
@@ -59,6 +59,8 @@ test('a team grows by invitations and applications, up to five', async () => {
   await ann.result(ProtoId.C_420, { id: dan.id, type: 1 })
   await join(ann, eve)
   expect(await team(eve)).toBe('ann,bob,cat,dan,eve')
+  const near = await fay.ask(ProtoId.C_422, { list: ['constructor', players[0]?.role.team ?? ''] })
+  expect(near.list.map(({ name, list }) => [name, list.length])).toEqual([['s1.ann', 5]])
   expect((await ann.result(ProtoId.C_417, { id: fay.id })).result).not.toBe(0)
   expect((await fay.result(ProtoId.C_411, { strValue: ann.id })).result).not.toBe(0)
 })

@@ -142,6 +142,8 @@ function handOver(team: Team, leader: Player): void {
     announce(one)
     notify(one, 'e_team_leads', leader.role.name)
   }
+  // some may be waiting for a leader's word
+  greet(leader)
 }
 
 /** Everybody who sees somebody sees whose side it is on. */
@@ -309,7 +311,7 @@ export default feature({
 
     /** Only teams of which somebody is on the same map. */
     [ProtoId.C_422]({ game, region }, { list }) {
-      const teams = [...new Set(list)].flatMap(id => game.store.kept.teams?.[id] ?? [])
+      const teams = Object.values(game.store.kept.teams ?? {}).filter(({ id }) => list.includes(id))
       return {
         list: teams.flatMap(team => {
           const members = membersOf(game, team)

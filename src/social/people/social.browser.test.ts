@@ -53,7 +53,7 @@ async function open<P>(panel: PANEL_ID, params?: unknown): Promise<P> {
 }
 
 test('each list of mails opens the chosen one once, and what is left after the last was deleted', async () => {
-  const list = ['3', '2', '1'].map(mailId => ({ mailId, title: 'mail_reward' }))
+  const list = ['3', '2', '1'].map(mailId => ({ mailId, title: 'mail_welcome' }))
   hear(ProtoId.S_644, { count: 3, list })
   const page = await open<MailView>(PANEL_ID.MailPanel)
   const opened = () =>
