@@ -121,7 +121,7 @@ export const recipes = [...bodies, ...hats, ...weapons, ...wings, ...shields]
 
 /** Windows show people large: they stand and look at the player. Wings are shown as they are on the map. */
 const LARGE = 210 / 112
-export const large = [...bodies, ...hats, ...weapons, ...shields].map((small): Recipe => {
+export const enlarged = (small: Recipe): Recipe => {
   const { canvas, moves: all, id, name, height } = small
   const stand = all[0]
   if (!stand) throw new Error(`${name} can't stand`)
@@ -142,7 +142,8 @@ export const large = [...bodies, ...hats, ...weapons, ...shields].map((small): R
     turns: false,
     frameTime: 1000 / 6,
   }
-})
+}
+export const large = [...bodies, ...hats, ...weapons, ...shields].map(enlarged)
 
 /**
  * Wings lie behind who faces the viewer or lies on the ground, and in front of who looks away; each layer is

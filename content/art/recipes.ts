@@ -1,17 +1,21 @@
 // All recipes by group, and how the command line asks for them: by name, id or group.
 import { monsters, people, pets, things } from './creatures'
 import { effects } from './effects'
+import { fashions } from './fashions'
 import * as heroes from './heroes'
 import type { Recipe } from './recipe'
+import { titles } from './titles'
 
 export const groups: Record<string, Recipe[]> = {
   heroes: heroes.recipes,
   large: heroes.large,
+  fashions: [...fashions, ...fashions.map(heroes.enlarged)],
   monsters,
   people,
   things,
   pets,
   effects,
+  titles,
 }
 
 export const choose = (asked: string[]) =>

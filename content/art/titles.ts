@@ -1,0 +1,35 @@
+// Titles, which are worn over the head. Their numbers are those of the table with 710 before them.
+import { titles as all, type TitleArt } from '../titles'
+import { rgb } from './palettes'
+import type { Recipe } from './recipe'
+import { shader } from './studio/Studio'
+
+/** The model of a title's picture. */
+export const pictureOf = (id: number): number => 7_100_000 + id
+
+const UNIT = 100
+const drawn = ({ id, name, rank, colors }: TitleArt): Recipe => {
+  const [uDeep = [], uTint = [], uHot = []] = colors.map(rgb)
+  return {
+    name: `title-${id}`,
+    id: String(pictureOf(id)),
+    layer: 'effect',
+    height: 0,
+    canvas: {
+      shader: shader(['shapes', 'title'], { RANK: rank }),
+      ...{ width: 170, height: 78, feet: [85, 68], scale: UNIT, fine: 1, ink: 0, words: name },
+    },
+    moves: {
+      0: {
+        frames: rank === 3 ? 16 : 10,
+        loop: true,
+        at: t => ({ uDeep, uTint, uHot, uT: t, uTextSize: [1.12, 0.28] }),
+      },
+    },
+    turns: false,
+    frameTime: 110,
+    quality: 0.7,
+  }
+}
+
+export const titles: Recipe[] = all.map(drawn)
