@@ -14,12 +14,17 @@ interface Plan {
   id: string
   name: string
   desc: string
+  /** On its tab and its banner, by a word that names one. */
+  picture: string
   when: Pick<OpenSvrActiveRow, 'type' | 'showTime' | 'endTime' | 'hfshow' | 'weekdays'>
   /** What its rewards count, by the name that the server has for it, and how one reads that. */
   asks: string
   each: string
   /** Each day anew. */
   isDaily?: boolean
+  /** For so many players, the first who come. The page then says how far one is, in these words. */
+  places?: number
+  own?: string
   /** How much it takes, and what it brings. */
   steps: [target: number, things: Thing[]][]
 }
@@ -66,6 +71,7 @@ const plans: Plan[] = [
   {
     ...{ id: 'kf_chongji', name: '冲级豪礼', when: fromDay(1, 7), asks: 'level', each: '等级达到%s级' },
     desc: '新区初开，仙路方启。七日之内每上一层楼，便有一份厚礼相赠。',
+    picture: 'tisheng',
     steps: [
       [15, [pay(4, 15), [potionAt(15), 20]]],
       [20, [pay(5, 20), lessons(1), gear(20)]],
@@ -79,8 +85,23 @@ const plans: Plan[] = [
     ],
   },
   {
+    ...{ id: 'kf_jiezu', name: '捷足先登', when: fromDay(1, 7), asks: 'level', each: '率先达到%s级' },
+    ...{ places: 10, own: '我的等级：%s级' },
+    desc: '先到者先得！每档豪礼仅限全服前十位达到等级的侠士领取，领完即止。',
+    picture: 'paihang',
+    steps: [
+      [35, [purses(2), revivals(1)]],
+      [45, [purses(3), ...material(45)]],
+      [55, [purses(4), gear(60)]],
+      [71, [purses(6), lessons(3), room]],
+      [85, [purses(8), ...material(85)]],
+      [100, [purses(10), lessons(5), gear(100)]],
+    ],
+  },
+  {
     ...{ id: 'kf_denglu', name: '七日登录', when: fromDay(1, 14), asks: 'loginDays', each: '累计登录%s天' },
     desc: '开服两周之内，每日来青石城走一走，都有薄礼奉上，第七日另有重谢。',
+    picture: 'qiri',
     steps: [
       [1, [purses(3), [potionAt(30), 20]]],
       [2, [purses(3), lessons(2), revivals(1)]],
@@ -94,6 +115,7 @@ const plans: Plan[] = [
   {
     ...{ id: 'kf_liemo', name: '每日猎魔', when: fromDay(1, 7), asks: 'kills', each: '今日击败%s只妖兽' },
     ...{ isDaily: true, desc: '山野不宁，悬赏猎魔。每日零时重新计数，赏格日日可领。' },
+    picture: 'monster',
     steps: [
       [100, [purses(1), [potionAt(1), 10]]],
       [300, [purses(2), lessons(1)]],
@@ -103,6 +125,7 @@ const plans: Plan[] = [
   {
     ...{ id: 'kf_zhuxie', name: '首领悬赏', when: fromDay(2, 4), asks: 'bossKills', each: '击败%s名首领' },
     desc: '各地首领作乱，官府张榜悬赏。出手相助，便算一份功劳。',
+    picture: 'boss',
     steps: [
       [1, [purses(1), lessons(1)]],
       [3, [purses(2), lessons(2)]],
@@ -114,6 +137,7 @@ const plans: Plan[] = [
   {
     ...{ id: 'kf_shenbing', name: '神兵利器', when: fromDay(3, 5), asks: 'fineGear' },
     ...{ each: '身穿%s件蓝色以上装备', desc: '工欲善其事，必先利其器。换上好装备，再来领一份贺礼。' },
+    picture: 'shenbing',
     steps: [
       [2, [purses(1), [potionAt(41), 20]]],
       [4, [purses(2), lessons(2)]],
@@ -125,6 +149,7 @@ const plans: Plan[] = [
   {
     ...{ id: 'hf_tongqing', name: '合服同庆', when: afterMerge(7), asks: 'loginDays', each: '累计登录%s天' },
     desc: '两城合一，旧友新朋同聚青石。七日之内，日日有礼。',
+    picture: 'activity',
     steps: [
       [1, [purses(5), lessons(3)]],
       [2, [purses(5), revivals(2)]],
@@ -135,6 +160,7 @@ const plans: Plan[] = [
   {
     ...{ id: 'yy_zhoumo', name: '周末狩猎', when: each(SATURDAY, SUNDAY), asks: 'kills' },
     ...{ each: '周末击败%s只妖兽', desc: '每逢周六、周日，城中猎户结伴进山。猎得越多，赏得越厚。' },
+    picture: 'track',
     steps: [
       [200, [purses(2), lessons(1)]],
       [600, [purses(4), lessons(2)]],
@@ -146,11 +172,13 @@ const plans: Plan[] = [
 
 // ---- their rows ----
 
-export const activityRows: OpenSvrActiveRow[] = plans.map(({ id, name, desc, when }, i) => {
+export const activityRows: OpenSvrActiveRow[] = plans.map(({ id, name, picture, desc, when, own }, i) => {
   const { openType, openPars } = fromLevel('so_kfhuodong')
   return {
     ...{ id, hdId: ActivityConst.ACTIVITY_ID, activeName: name, desc, index: i + 1, activeType: 1 },
-    ...{ openType, openPars, viewId: PANEL_ID.LeijiChongZhiView },
+    ...{ openType, openPars, viewId: own ? PANEL_ID.FuLiHuoDongView : PANEL_ID.LeijiChongZhiView },
+    ...(own && { txts: own }),
+    ...{ iconLeft: picture, activenameimg: picture },
     ...when,
   }
 })
@@ -159,10 +187,11 @@ export const activityRows: OpenSvrActiveRow[] = plans.map(({ id, name, desc, whe
 export const rewardsOf = (isOpera: boolean): SubActiveRow[] =>
   plans
     .filter(({ when }) => (when.type === Active_Type.operaActive) === isOpera)
-    .flatMap(({ id, asks, each, isDaily, steps }) =>
+    .flatMap(({ id, asks, each, isDaily, places, steps }) =>
       steps.map(([target, things], i) => ({
         ...{ pid: id, id: `${id}_${i + 1}`, index: i + 1, desc: each },
         ...{ conditionMagic: asks, conditionMagicPars: [[target]], awardMagicPars: things },
         ...(isDaily && { personDayCount: 1 }),
+        ...(places && { receiveCount: places }),
       })),
     )

@@ -1,6 +1,7 @@
 // What monsters leave behind, by their level: coins and potions that keep pace, and the gear of their ground.
 import type { Drop } from '../src/world/tables'
 import { materialsAt } from './materials'
+import { skins as partners } from './partners'
 import { charms, coins, HIGHEST, KILLS, minutesFrom } from './progression'
 import { books } from './skills'
 import { systems } from './systems'
@@ -56,9 +57,9 @@ export const usual = (level: number): Drop[] => [
   ...gear(level, chanceOfGear(level) * FINE, 'EF'),
 ]
 
-/** What brings a new look of wings or fabao. */
+/** What brings a new look of wings, fabao or the partner. */
 const skinsAt = (level: number): Drop[] =>
-  kinds.flatMap(({ system, skins }) =>
+  [...kinds, { system: 'so_chongwu', skins: partners } as const].flatMap(({ system, skins }) =>
     skins.filter(({ from }) => systems[system].built && from <= level).map(({ item }): Drop => [item, 3]),
   )
 

@@ -101,8 +101,17 @@ const built = all.filter(id => systems[id].built)
  * so that monsters stay as they are when a system joins.
  */
 export function share(id: SystemId, level: number, among: readonly SystemId[] = built): number {
-  const others = among.filter(one => one !== id)
-  return weight(id, level) / sum(others, one => weight(one, level), weight(id, level))
+  const all = weightOf(among, level) + (among.includes(id) ? 0 : weight(id, level))
+  return weight(id, level) / all
+}
+/** Tables ask for the same levels again and again. */
+const weights = new WeakMap<readonly SystemId[], Map<number, number>>()
+function weightOf(among: readonly SystemId[], level: number): number {
+  const known = weights.get(among) ?? new Map<number, number>()
+  weights.set(among, known)
+  const all = known.get(level) ?? sum(among, one => weight(one, level))
+  known.set(level, all)
+  return all
 }
 
 /** What a system adds at a level to a character that keeps it up. */

@@ -5,8 +5,9 @@ import { ProtoId } from '../protocol/ids'
 import { holds } from '../src/activities/state/openRules'
 import type { SubActiveRow } from '../src/activities/tables'
 import { ACTIVE_STATUS, COST_MONEY_TYPE } from '../src/config/enums'
-import { giveAll, needRoomFor } from './features/bag'
+import { giveAll, needRoomFor, type Share } from './features/bag'
 import type { Game } from './Game'
+import type { Purchase, Sale } from './payment/sales'
 import { charge, type Price } from './price'
 import { Refusal } from './Refusal'
 import { activityOf, running, runOf } from './schedule'
@@ -213,6 +214,30 @@ export const claimable = (player: Player, id: string): string[] =>
       )
     : []
 
+/** Some of them are a thing for each job, with "#" between. */
+const thingsOf = ({ role }: Player, { awardMagicPars = [] }: SubActiveRow): Share[] =>
+  awardMagicPars.map(([item, count]) => [
+    item.includes('#') ? (item.split('#')[role.job] ?? '') : item,
+    count,
+  ])
+
+/** What real money pays for: the gift, or the recharge, that the row names. */
+export function saleOf(player: Player, purchase: Purchase): Sale | undefined {
+  const { activity, part, gift, recharge } = purchase
+  const reward = rewardsOf(activity).find(({ id }) => id === part)
+  const [kind, sold] = (reward?.conditionMagicPars?.[0] ?? []).map(Number)
+  if (!reward || !isBought(reward) || kind !== 0 || sold !== (gift || recharge)) return undefined
+  return {
+    check() {
+      needActivity(player, activity)
+      if (!isShown(player, reward)) throw new Refusal('e_notget')
+    },
+    isGone: statusOf(player, reward) === ACTIVE_STATUS.Active_HasGet,
+    things: thingsOf(player, reward),
+    give: () => note(player, reward),
+  }
+}
+
 const purses: Record<number, COST_MONEY_TYPE> = { 1: COST_MONEY_TYPE.GOLD_ALL, 2: COST_MONEY_TYPE.MONEY_ALL }
 
 /** What is bought here costs coins, or a thing that its row names. Real money goes the way of payments. */
@@ -231,7 +256,7 @@ export function claim(player: Player, id: string, rewardId: string): void {
   if (!reward) throw new Refusal('e_closed')
   const status = statusOf(player, reward)
   if (status === ACTIVE_STATUS.Active_HasGet) throw new Refusal('e_got')
-  const things = (reward.awardMagicPars ?? []).map(([item, count]) => [String(item), count] as const)
+  const things = thingsOf(player, reward)
   needRoomFor(player, things)
   if (isBought(reward)) {
     const price = priceOf(reward)

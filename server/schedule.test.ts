@@ -53,10 +53,11 @@ test('over forty days with a merge, each activity runs on the days of its row, f
     }
     game.turn()
     const merged = day - MERGE + 1
-    const isDue = ({ type, showTime, endTime, weekdays }: (typeof rows)[number]): boolean => {
+    const isDue = ({ type, showTime, endTime, weekdays, hfshow }: (typeof rows)[number]): boolean => {
       if (weekdays) return weekdays.includes(new Date(game.date()).getDay())
       const today = type === Active_Type.merageSvr ? merged : day
-      const isFor = type === Active_Type.merageSvr ? merged > 0 : merged <= 0
+      // some of the first days go on after a merge
+      const isFor = type === Active_Type.merageSvr ? merged > 0 : merged <= 0 || hfshow !== 1
       return isFor && today >= showTime && today < showTime + endTime / 24
     }
     const rows = table('OpenSvrActiveCfg')

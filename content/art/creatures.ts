@@ -1,5 +1,5 @@
 // Everything else that stands on the map: monsters, townspeople, things to gather, pets.
-import { moving, peopleCanvas, view } from './heroes'
+import { enlarged, moving, peopleCanvas, view } from './heroes'
 import * as colors from './palettes'
 import type { Move, Recipe } from './recipe'
 import { axes, type V3 } from './skeleton'
@@ -216,3 +216,13 @@ export const pets: Recipe[] = [
   model('fox', 605101, 0.8, 76, beast(2), animal(colors.beast.fox)),
   model('turtle', 605102, 0.75, 46, beast(5), animal(colors.beast.turtle)),
 ]
+/** Who fights beside players. The tiger grows up. */
+export const partners: Recipe[] = [
+  model('tiger-cub', 605201, 0.78, 62, beast(1, { TIGER: 1 }), animal(colors.beast.tiger)),
+  model('white-tiger', 605202, 1.1, 84, beast(1, { TIGER: 1 }), animal(colors.beast.tiger)),
+  model('luan', 605203, 0.95, 86, beast(4), animal(colors.beast.luan, 'flies')),
+  model('snow-fox', 605204, 0.95, 88, beast(2), animal(colors.beast.snowFox)),
+  model('abyss-beast', 605205, 1.05, 78, beast(1), animal(colors.beast.abyss)),
+]
+/** As windows show them: they are smaller than people. */
+export const largePets = [...pets, ...partners].map(small => enlarged(small, 2.8))

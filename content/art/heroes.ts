@@ -119,9 +119,9 @@ const shields = [
 
 export const recipes = [...bodies, ...hats, ...weapons, ...wings, ...shields]
 
-/** Windows show people large: they stand and look at the player. Wings are shown as they are on the map. */
+/** Windows show figures large: they stand and look at the player. */
 const LARGE = 210 / 112
-export const enlarged = (small: Recipe): Recipe => {
+export function enlarged(small: Recipe, by = LARGE): Recipe {
   const { canvas, moves: all, id, name, height } = small
   const stand = all[0]
   if (!stand) throw new Error(`${name} can't stand`)
@@ -129,21 +129,22 @@ export const enlarged = (small: Recipe): Recipe => {
     name: `large-${name}`,
     id: `9${id}`,
     layer: 'effect',
-    height: Math.round(height * LARGE),
+    height: Math.round(height * by),
     canvas: {
       ...canvas,
-      width: Math.ceil(canvas.width * LARGE),
-      height: Math.ceil(canvas.height * LARGE),
-      feet: [Math.round(canvas.feet[0] * LARGE), Math.round(canvas.feet[1] * LARGE)],
-      scale: canvas.scale * LARGE,
-      ink: canvas.ink * Math.sqrt(LARGE),
+      width: Math.ceil(canvas.width * by),
+      height: Math.ceil(canvas.height * by),
+      feet: [Math.round(canvas.feet[0] * by), Math.round(canvas.feet[1] * by)],
+      scale: canvas.scale * by,
+      ink: canvas.ink * Math.sqrt(by),
     },
     moves: { 0: stand },
     turns: false,
     frameTime: 1000 / 6,
   }
 }
-export const large = [...bodies, ...hats, ...weapons, ...shields].map(enlarged)
+/** Wings are shown as they are on the map. */
+export const large = [...bodies, ...hats, ...weapons, ...shields].map(small => enlarged(small))
 
 /**
  * Wings lie behind who faces the viewer or lies on the ground, and in front of who looks away; each layer is

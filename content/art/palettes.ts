@@ -245,6 +245,15 @@ export const beast = {
   fox: paints({ Hide: '#ff9a52', Pale: '#fff6ea', Dark: '#6b2c24', EyeLight: '#38c8c0', Mark: '#e2323c' }),
   spider: paints({ Hide: '#5b2f7c', Pale: '#8c5ab0', Dark: '#2c1a3c', EyeLight: '#ff4a3c', Mark: '#9be03a' }),
   crow: paints({ Hide: '#3a2030', Pale: '#ffb04a', Dark: '#2a1420', EyeLight: '#fff0a0', Mark: '#ff5a1e' }),
+  luan: paints({ Hide: '#1f9c94', Pale: '#e8fff4', Dark: '#0c4a52', EyeLight: '#ffe07a', Mark: '#5ff0c8' }),
+  snowFox: paints({
+    Hide: '#fff2f6',
+    Pale: '#ffffff',
+    Dark: '#b8436e',
+    EyeLight: '#ff5a8c',
+    Mark: '#ff7fae',
+  }),
+  abyss: paints({ Hide: '#2a3568', Pale: '#8fb4ff', Dark: '#0e1230', EyeLight: '#5ff0ff', Mark: '#6a4ad8' }),
   turtle: paints({ Hide: '#2fa884', Pale: '#b9e08a', Dark: '#14503f', EyeLight: '#8ff0cc', Mark: '#7fffd8' }),
 }
 

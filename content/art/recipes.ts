@@ -1,5 +1,5 @@
 // All recipes by group, and how the command line asks for them: by name, id or group.
-import { monsters, people, pets, things } from './creatures'
+import { largePets, monsters, partners, people, pets, things } from './creatures'
 import { effects } from './effects'
 import { fashions } from './fashions'
 import * as heroes from './heroes'
@@ -9,11 +9,13 @@ import { titles } from './titles'
 export const groups: Record<string, Recipe[]> = {
   heroes: heroes.recipes,
   large: heroes.large,
-  fashions: [...fashions, ...fashions.map(heroes.enlarged)],
+  fashions: [...fashions, ...fashions.map(one => heroes.enlarged(one))],
   monsters,
   people,
   things,
   pets,
+  partners,
+  largePets,
   effects,
   titles,
 }

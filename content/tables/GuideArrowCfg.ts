@@ -37,5 +37,10 @@ export default rows('GuideArrowCfg', { points: { nextId: 'GuideArrowCfg' } }, [
     node: [`${screen}/MainLeftTopUI/MainTaskTrack/boxTask/listTask/item`],
     mNode: [`${screen}/MainLeftTopUI/nodeBox/MainTaskTrack/boxTask/listTask/item`],
   },
+  {
+    ...{ id: 'again', ...hand, desc: '歇口气，再从这里出发', dir: Side.RIGHT, tirggerTime: 12 },
+    node: [`${screen}/MainLeftTopUI/MainTaskTrack/boxTask/listTask/item`],
+    mNode: [`${screen}/MainLeftTopUI/nodeBox/MainTaskTrack/boxTask/listTask/item`],
+  },
   ...openingSteps,
 ])

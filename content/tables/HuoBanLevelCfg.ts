@@ -1,7 +1,4 @@
+import { levels } from '../partners'
 import { rows } from '../rows'
 
-export default rows(
-  'HuoBanLevelCfg',
-  { key: ['lv'] },
-  Array.from({ length: 10 }, (_, i) => ({ lv: i + 1, resId: 605101 })),
-)
+export default rows('HuoBanLevelCfg', { key: ['lv'], points: { needItem: 'ItemCfg' } }, levels)

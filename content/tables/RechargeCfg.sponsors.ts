@@ -3,7 +3,7 @@ import { rows } from '../rows'
 import { product } from './RechargeCfg'
 
 export default rows('RechargeCfg', [
-  product(Number(sponsorships[Track.GOLD]), 'huangjin', '黄金特权', 30),
+  product(Number(sponsorships[Track.GOLD]), 'huangjin', '星耀特权', 30),
   product(Number(sponsorships[Track.DIAMOND]), 'zuanshi', '钻石特权', 98),
   product(Number(sponsorships[Track.KING]), 'wangzhe', '王者特权', 328),
 ])

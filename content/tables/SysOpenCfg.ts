@@ -1,4 +1,5 @@
 import type { SysOpenRow } from '../../src/hud/tables'
+import { ItemIndex } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 import { fromLevel, type SystemId } from '../systems'
@@ -24,19 +25,26 @@ const page = (
   view: string,
   id: SystemId,
   name: string,
+  gear?: ItemIndex,
 ): SysOpenRow => ({
   ...fromLevel(id),
   name,
   parentId,
   cmd: ['show', panelOf(parentId), tab],
   page: view,
+  ...(gear !== undefined && { gear }),
 })
 
 /** A feature with a window of its own, which opens from that of another one. */
-const beside = (parentId: SystemId, panel: string, id: SystemId, name: string): SysOpenRow => ({
+const beside = (
+  parentId: SystemId,
+  panel: string,
+  id: SystemId,
+  name: string,
+  gear: ItemIndex,
+): SysOpenRow => ({
   ...fromLevel(id),
-  name,
-  parentId,
+  ...{ name, parentId, gear },
   cmd: ['show', panel],
 })
 
@@ -153,6 +161,7 @@ const offers = atTop(2, [
     cmd: ['show', 'VipPanel', 2],
     page: PANEL_ID.ZanzhuView,
   }),
+  system('so_xingyunxing', '幸运星', 'xingyun', PANEL_ID.ZanzhuHuodongPanel),
   system('so_jubaolingfu', '聚宝盆', 'jubaopen', PANEL_ID.JuBaoPenPanel),
 ])
 
@@ -199,13 +208,13 @@ const pages: SysOpenRow[] = [
   page('so_huaijiushenbing', 1, PANEL_ID.MoBingView, 'so_huaijiumobing', '魔兵'),
 
   // worn in the character's window, or in one that opens from there
-  page('so_juese', 5, PANEL_ID.RoleShengQiView, 'so_shoucang', '收藏'),
-  page('so_juese', 7, PANEL_ID.RolePanGuPagePanel, 'so_pangupage', '盘古'),
-  beside('so_juese', PANEL_ID.RoleJingjiPanel, 'so_jingjizhuangbei', '竞技装备'),
-  beside('so_juese', PANEL_ID.XingZuoPanel, 'so_shengxiao', '生肖'),
-  beside('so_juese', PANEL_ID.TianGangPanelUI, 'so_bagua', '天罡'),
-  beside('so_juese', PANEL_ID.EquipMoLonglPanel, 'so_equipmolong', '魔龙装备'),
-  beside('so_juese', PANEL_ID.RolePanGuPanel, 'so_pangufu', '盘古符'),
+  page('so_juese', 5, PANEL_ID.RoleShengQiView, 'so_shoucang', '收藏', ItemIndex.shengqi),
+  page('so_juese', 7, PANEL_ID.RolePanGuPagePanel, 'so_pangupage', '盘古', ItemIndex.panguPageEquip),
+  beside('so_juese', PANEL_ID.RoleJingjiPanel, 'so_jingjizhuangbei', '竞技装备', ItemIndex.jingji),
+  beside('so_juese', PANEL_ID.XingZuoPanel, 'so_shengxiao', '生肖', ItemIndex.xingzuoEquip),
+  beside('so_juese', PANEL_ID.TianGangPanelUI, 'so_bagua', '天罡', ItemIndex.tiangangEquip),
+  beside('so_juese', PANEL_ID.EquipMoLonglPanel, 'so_equipmolong', '魔龙装备', ItemIndex.moLongEquip),
+  beside('so_juese', PANEL_ID.RolePanGuPanel, 'so_pangufu', '盘古符', ItemIndex.pangufu),
 
   // one workshop on each continent
   ...(

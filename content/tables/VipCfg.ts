@@ -10,7 +10,7 @@ type Rights = Partial<Omit<VipRow, 'id' | 'name' | 'type' | 'lv'>>
 /** Nobody has to be a member for these. */
 const everybody: VipRow = {
   ...{ id: '0', type: Track.EVERYBODY, lv: 0, name: '所有人' },
-  ...{ Recycle: 1, AutoRecycle: 1, AllMapHangUp: 1 },
+  ...{ Recycle: 1, AutoRecycle: 1, AutoDecompose: 1, AllMapHangUp: 1 },
 }
 
 // ---- VIP levels ----
@@ -62,6 +62,9 @@ const present = (level: number, i: number): Rights =>
         needGold1: 60 * i,
       }
 
+/** Percent of the city's daily pay that come on top with each level. */
+const WAGE = 10
+
 const vipLevels = due.map((level, i): VipRow => {
   const { hp, attack, armour } = gives('so_tequan', level)
   return {
@@ -69,7 +72,7 @@ const vipLevels = due.map((level, i): VipRow => {
     ...{ taskIds: vipTasks[i]?.map(({ id }) => id) ?? [], recharge: recharges[i] ?? 0 },
     ...{ showitems: gift(level, i), ...present(level, i) },
     ...Object.assign({}, ...news.slice(0, i + 1)),
-    ...{ hp, attack, armour },
+    ...{ wage: WAGE * (i + 1), hp, attack, armour },
   }
 })
 
@@ -83,7 +86,7 @@ const tier = (type: Track, name: string, rights: Rights): VipRow => ({
 export default rows('VipCfg', { points: { taskIds: 'TaskCfg', buyItems: ['ItemCfg', 'EquipCfg'] } }, [
   everybody,
   ...vipLevels,
-  tier(Track.GOLD, '黄金特权', {
+  tier(Track.GOLD, '星耀特权', {
     ...{ Storage: 1, AutoUseExp: 1, moreExp: 10 },
     showitems: [`${LESSON},10`, `${MORE_BAG},2`],
   }),
@@ -92,7 +95,7 @@ export default rows('VipCfg', { points: { taskIds: 'TaskCfg', buyItems: ['ItemCf
     showitems: [`${LESSON},10`, `${MORE_STORAGE},2`, `${REVIVAL},10`],
   }),
   tier(Track.KING, '王者特权', {
-    ...{ vip: 8 },
+    ...{ vip: 8, moreCoins: 20, decomposeAdd: 2 },
     showitems: [`${LESSON},20`, `${MORE_BAG},2`, `${MORE_STORAGE},2`],
   }),
 ])

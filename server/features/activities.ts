@@ -2,7 +2,7 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { Span } from '../../src/activities/state/windows'
-import { claim, claimable, forget, panelOf } from '../activities'
+import { claim, claimable, forget, panelOf, saleOf } from '../activities'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { codeOf } from '../Refusal'
@@ -27,6 +27,7 @@ const gameOf = (game: Game, id: string, { end }: Span) => ({ id, type: 1, time: 
 const told = new WeakMap<Game, number>()
 
 export default feature({
+  sells: saleOf,
   second(game) {
     keepSchedule(game)
     const { today } = game

@@ -50,6 +50,9 @@ const coins: Record<string, Currency> = {
   280301: 'bindGold',
 }
 
+/** Everyday coins, bound or not. */
+export const isMoney = (id: string): boolean => coins[id] === 'money' || coins[id] === 'bindMoney'
+
 export default feature({
   prepare(player) {
     if (!player.role.items) equipFirst(player)

@@ -1,15 +1,13 @@
-// Partners and pets, as far as others see them.
+// Pets, and how they and partners go along with a player.
 import { row } from '../../content/tables'
-import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
-import { Companion } from '../world/Companion'
+import { Companion, Pet } from '../world/Companion'
+import { Partner } from '../world/Partner'
 import type { Player } from '../world/Player'
 
 declare module '../Role' {
   interface Role {
-    /** The partner's level; none without one. */
-    partner?: number
     /** The pet that follows: a row of `FashionPetCfg`. */
     pet?: string
   }
@@ -17,7 +15,6 @@ declare module '../Role' {
 
 export default feature({
   prepare: ({ role }) => ({
-    ...(role.partner && { partner: { lv: role.partner } }),
     petList: role.pet ? [{ intValue: Number(role.pet), strValue: '-1' }] : [],
   }),
   record: ({ role }) => ({ usePetId: Number(role.pet ?? 0) }),
@@ -35,14 +32,14 @@ export default feature({
 const FOX = ['1', 8] as const
 
 /** Puts beside a player who goes with it. */
-function escort(player: Player): void {
+export function escort(player: Player): void {
   for (const old of player.followers)
     if (old instanceof Companion) {
       player.followers.delete(old)
       old.region?.leave(old)
     }
   const { partner, pet } = player.role
-  for (const one of [partner && new Companion(player), pet && new Companion(player, pet)])
+  for (const one of [partner && new Partner(player), pet && new Pet(player, pet)])
     if (one) {
       player.followers.add(one)
       player.region?.put(one, player)
@@ -54,13 +51,6 @@ function befriend({ role, isBot }: Player): boolean {
   if (isBot || role.pet || role.lv < level) return false
   role.pet = fox
   return true
-}
-
-export function givePartner(player: Player, level: number): void {
-  if (!row('HuoBanLevelCfg', level)) throw new Refusal('e_fail')
-  player.role.partner = level
-  player.send(ProtoId.S_731, { lv: level })
-  escort(player)
 }
 
 export function givePet(player: Player, id: string): void {

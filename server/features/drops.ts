@@ -3,12 +3,13 @@ import { ProtoId } from '../../protocol/ids'
 import type { Drop as Chance } from '../../src/world/tables'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
+import { more } from '../rights'
 import { type Cell, distance } from '../world/cells'
 import { Drop } from '../world/Drop'
 import { Monster } from '../world/Monster'
 import { Player } from '../world/Player'
 import type { Region } from '../world/Region'
-import { give } from './bag'
+import { give, isMoney } from './bag'
 
 /** For so long only the owner may take it; after the second it is gone. */
 const RESERVED = 30_000
@@ -82,7 +83,8 @@ function take(player: Player, id: string): boolean {
   const drop = player.region?.entities.get(id)
   if (!(drop instanceof Drop) || distance(player, drop) > REACH) return false
   if (!drop.isFor(player)) throw new Refusal('e_drop')
-  give(player, drop.item, drop.count, drop.magics)
+  const gain = isMoney(drop.item) ? 1 + more(player, 'moreCoins') / 100 : 1
+  give(player, drop.item, Math.round(drop.count * gain), drop.magics)
   drop.tell(ProtoId.S_503, { strValue: id })
   drop.region?.leave(drop, true)
   return true

@@ -5,6 +5,7 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
+import { more } from '../rights'
 import { tellAll } from '../world/attributes'
 import type { Player } from '../world/Player'
 import { pay } from './character'
@@ -67,7 +68,7 @@ export default feature({
       findNear(player, 'everyreward')
       if (player.role.isPaid) throw new Refusal('e_got')
       player.role.isPaid = true
-      pay(player, 'bindMoney', coins(WAGE, player.lv))
+      pay(player, 'bindMoney', Math.round(coins(WAGE, player.lv) * (1 + more(player, 'wage') / 100)))
       return null
     },
 

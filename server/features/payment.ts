@@ -4,14 +4,27 @@ import type { Int2Str2Msg } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { bonusOn, gapFor, periodLength } from '../../src/shop/recharge/rules'
 import { GoodsType, type RechargeRow } from '../../src/shop/recharge/tables'
+import { look } from '../activities'
 import { feature } from '../feature'
 import { handOver, lookAgain, order, payWithVouchers } from '../payment/orders'
 import type { Wish } from '../payment/sales'
-import { beginDay, tellTotals, totalsFor } from '../payment/totals'
+import { beginDay, tellTotals, totalsFor, totalsOf } from '../payment/totals'
 import { Refusal } from '../Refusal'
 import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
+
+declare module '../Role' {
+  interface Role {
+    /** The day on which it paid real money for the first time. */
+    paidSince?: number
+  }
+}
+
+const DAY = 86_400_000
+/** The days since then, of which that one is the first. */
+const paidDays = ({ role, game }: Player): number =>
+  role.paidSince === undefined ? 0 : Math.round((game.today - role.paidSince) / DAY) + 1
 
 const wishOf = ({ intValue, intValue2, strValue, strValue2 }: Int2Str2Msg): Wish => ({
   ...{ recharge: intValue, gift: intValue2 },
@@ -20,7 +33,15 @@ const wishOf = ({ intValue, intValue2, strValue, strValue2 }: Int2Str2Msg): Wish
 
 export default feature({
   record: totalsFor,
-  newDay: beginDay,
+  conditions: { paidDays },
+  paid(player) {
+    if (totalsOf(player).real) player.role.paidSince ??= player.game.today
+    look(player, 'paidDays')
+  },
+  newDay(player) {
+    beginDay(player)
+    if (player.region) look(player, 'paidDays')
+  },
   returned(player) {
     tellTotals(player)
     handOver(player)

@@ -2,12 +2,14 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
-import { Luck, sponsorships, tiers } from '../../src/shop/vip/rights'
+import { Luck, luckyStar, sponsorships, tiers } from '../../src/shop/vip/rights'
 import { feature } from '../feature'
+import { given } from '../growth'
 import { Refusal } from '../Refusal'
 import { levelOn, setLevelOn } from '../rights'
 import { tell } from '../world/attributes'
 import type { Player } from '../world/Player'
+import { strengthen } from './character'
 import { rise, shareOf } from './vip'
 
 declare module '../Role' {
@@ -31,6 +33,7 @@ export function sponsor(player: Player, tier: (typeof tiers)[number]): void {
 
 export default feature({
   record: player => ({ zanZhuLuckyStatus: luckOf(player) }),
+  magics: ({ role }) => given(role.hasLuckyStar && row('TitleCfg', luckyStar)),
 
   sells(player, { product: { id } }) {
     const tier = tiers.find(tier => sponsorships[tier] === String(id))
@@ -48,6 +51,7 @@ export default feature({
       const luck = luckOf(player)
       if (luck !== Luck.WAITS) throw new Refusal(luck === Luck.CLAIMED ? 'e_got' : 'e_notget')
       player.role.hasLuckyStar = true
+      strengthen(player)
       return null
     },
   },

@@ -1,4 +1,5 @@
 // Memberships: how one rises, the gifts of each level, and what comes with them.
+import { due } from '../../content/story/members'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
@@ -96,16 +97,17 @@ export function rise(player: Player): void {
     next = levelRow(Track.VIP, level + 1)
   )
     level++
-  if (level > before) {
-    // what led to the levels that were passed over is over
-    const passed = table('VipCfg').filter(({ type, lv = 0 }) => type === Track.VIP && lv <= level)
-    endTasks(
-      player,
-      passed.flatMap(({ taskIds = [] }) => taskIds),
-    )
-    setLevelOn(player, Track.VIP, level)
-  }
-  assign(player, levelRow(Track.VIP, level + 1)?.taskIds ?? [])
+  if (level > before) setVip(player, level)
+  else assign(player, levelRow(Track.VIP, level + 1)?.taskIds ?? [])
+}
+
+/** Puts it on a level. What led to those that it has passed is over, and the next tasks begin. */
+export function setVip(player: Player, level: number): void {
+  const passed = table('VipCfg').filter(({ type, lv = 0 }) => type === Track.VIP && lv <= level)
+  const over = passed.flatMap(({ taskIds = [] }) => taskIds)
+  endTasks(player, over)
+  setLevelOn(player, Track.VIP, passed.length)
+  assign(player, levelRow(Track.VIP, passed.length + 1)?.taskIds ?? [])
 }
 
 export default feature({
@@ -126,6 +128,10 @@ export default feature({
     yield ['publicAttackValue', value('attack')]
     yield ['pDefenseValue', value('armour')]
     yield ['mDefenseValue', value('armour')]
+  },
+
+  matures({ role }) {
+    role.memberships = { [Track.VIP]: due.filter(level => level <= role.lv).length }
   },
 
   ready(player) {

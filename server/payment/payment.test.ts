@@ -5,6 +5,7 @@ import { expect, onTestFinished, test } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
 import { type Client, type Running, startServer } from '../client.fixture'
 import { countOf, give, hasRoomFor } from '../features/bag'
+import { settle } from './orders'
 
 const FIRST = { intValue: 1 }
 
@@ -111,4 +112,27 @@ test('vouchers pay at once, the given ones first, and not twice in a moment', as
   expect([await buy(), countOf(player(), '280401')]).toEqual([0, 14])
   clock.time += 2000
   expect(await buy({ intValue: 11 })).toBe(602)
+})
+
+test('the first payment earns a gift on each of three days', async () => {
+  const { client, server, clock, player } = await begin()
+  const { game } = server
+  game.turn()
+  const claim = async (day: number) =>
+    (await client.result(ProtoId.C_202, { strValue: 'kf_sc', strValue2: `kf_sc_${day}` })).result
+  // vouchers are no payment
+  give(player(), '280401', 6)
+  expect([await claim(1), (await client.result(ProtoId.C_313, FIRST)).result, await claim(1)]).toEqual([
+    17, 0, 17,
+  ])
+  settle(game, await order(client), 600)
+  await client.frame(ProtoId.S_205)
+  expect([await claim(1), await claim(1), await claim(2)]).toEqual([0, 16, 17])
+  // that of the mage
+  expect(countOf(player(), 'EB210')).toBe(1)
+  for (const day of [2, 3]) {
+    clock.time += 86_400_000
+    game.turn()
+    expect([await claim(day), await claim(3)]).toEqual([0, day === 3 ? 16 : 17])
+  }
 })

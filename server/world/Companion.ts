@@ -8,47 +8,53 @@ import type { Player } from './Player'
 /** It sets out when its owner is so many cells away, and goes a cell in so many ms. */
 const FAR = 3
 const STEP = 130
-const SPEED = 2
 
-/** A partner or a pet: it keeps near its owner, and nobody can harm it. */
-export class Companion extends Entity {
-  readonly #owner: Player
-  readonly #show: (at: { x: number; y: number }) => Sight
+/** Who goes with a player: it keeps near, and nobody can harm it. */
+export abstract class Companion extends Entity {
+  protected readonly owner: Player
   /** The client moves its own pet by itself. */
-  readonly #isPet: boolean
+  protected readonly isLed: boolean = false
   #arrives = 0
 
-  /** Without a pet's template it is the partner. */
-  constructor(owner: Player, pet?: string) {
-    super(`${owner.id}${pet ? 'p' : 'h'}`)
-    this.#owner = owner
-    this.#isPet = !!pet
-    const common = { id: this.id, chrId: owner.id, name: owner.fullName }
-    this.#show = ({ x, y }) =>
-      pet
-        ? { message: 20, entry: { ...common, templateId: pet, currentX: x, currentY: y } }
-        : {
-            message: 18,
-            entry: { ...common, x, y, moveSpeed: SPEED, hp: 1, maxHp: 1, lv: owner.role.partner ?? 1 },
-          }
+  constructor(owner: Player, kind: string) {
+    super(`${owner.id}${kind}`)
+    this.owner = owner
   }
 
-  sight(): Sight {
-    return this.#show(this)
+  protected get common() {
+    return { id: this.id, chrId: this.owner.id, name: this.owner.fullName }
   }
 
   override turn(now: number): void {
-    const owner = this.#owner
+    this.follow(this.owner, FAR, now)
+  }
+
+  /** Goes beside somebody who is so many cells away. */
+  protected follow(whom: Entity, far: number, now: number): void {
+    const away = distance(this, whom)
     const { region } = this
-    const far = distance(this, owner)
-    if (!region || far < FAR || now < this.#arrives) return
-    const { x, y } = next(owner, directionTo(owner, this))
-    this.dir = directionTo(this, owner)
-    this.#arrives = now + far * STEP
+    if (!region || away < far || now < this.#arrives) return
+    const { x, y } = next(whom, directionTo(whom, this))
+    this.dir = directionTo(this, whom)
+    this.#arrives = now + away * STEP
     region.place(this, x, y)
     const record = stepRecord(this.id, this.dir, x, y, MoveMode.run)
     for (const player of this.watchers)
-      if (!(this.#isPet && player === owner)) player.sendMove(ProtoId.S_451, record)
+      if (!(this.isLed && player === this.owner)) player.sendMove(ProtoId.S_451, record)
     region.show(this)
+  }
+}
+
+export class Pet extends Companion {
+  readonly #template: string
+  protected override readonly isLed = true
+
+  constructor(owner: Player, template: string) {
+    super(owner, 'p')
+    this.#template = template
+  }
+  sight(): Sight {
+    const { common, x: currentX, y: currentY } = this
+    return { message: 20, entry: { ...common, templateId: this.#template, currentX, currentY } }
   }
 }

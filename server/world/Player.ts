@@ -187,6 +187,13 @@ export class Player extends Fighter {
     Object.assign(this.role, this.place)
   }
 
+  /** What others know of its partner. */
+  get partner() {
+    const { partner: lv = 0, partnerMode = 0, partnerSkin = '', partnerSkins = {} } = this.role
+    const skinlist = Object.entries(partnerSkins).map(([strValue, intValue]) => ({ strValue, intValue }))
+    return { lv, attackType: partnerMode, skinId: partnerSkin, skinlist }
+  }
+
   sight(): Sight {
     const { role, x, y } = this
     const entry = {

@@ -160,6 +160,23 @@ function pulledTo(target: Fighter, to: Cell, count: number): Cell | undefined {
   return cell
 }
 
+/** The blow of a companion, whose deeds are its owner's. It never misses, and armour takes its part. */
+export function bite(owner: Fighter, by: Entity, to: Fighter, force: number, skillId: string): void {
+  const [least, most] = to.force.armour
+  const damage = Math.max(1, Math.round((force * force) / (force + (least + most) / 2 || 1)))
+  to.suffer(damage, owner)
+  const hit = {
+    id: to.id,
+    status: 1,
+    attackResult: Attack_Result.SUCCESS,
+    curHp: to.hp,
+    death: to.isDead ? 1 : 0,
+  }
+  for (const player of new Set([...by.audience, ...to.audience]))
+    player.send(ProtoId.S_601, { id: by.id, skillId, list: [hit] })
+  if (to.isDead) bury(to, owner)
+}
+
 /** Damage without a blow: poison, flames, an answer. Where a skill has left it, the death tells whose deed it is. */
 export function wound(
   from: Fighter,

@@ -26,8 +26,9 @@ interface ActivityCells {
   // what single pages read
   activenameimg?: string
   showreward?: [item: Cell, count: number][]
-  txts?: string[]
-  cmd?: Cell[]
+  txts?: string
+  /** Of a button: its caption, a "@", and the words of its command, joined by commas. */
+  cmd?: string
   giftToFuli?: string
   skipView?: Cell[]
 }

@@ -23,6 +23,8 @@ export interface SysOpenRow {
   notifyCmd?: Command
   /** 1: the main screen does it at once when the feature opens. */
   needOpen?: 0 | 1
+  /** The container of the gear that it is about: without any such gear in the game nothing leads there. */
+  gear?: number
   /** The button of this feature stands for this one. */
   parentId?: string
   /** 2: a pop-up tells of the opening. */

@@ -17,6 +17,9 @@ export type Right =
   /** More hours of hunting in one's absence that one can claim each day, and percent more that it brings. */
   | 'hangUpHours'
   | 'hangUpGain'
+  /** Percent more of what the city pays each day, and of the coins that one picks up. */
+  | 'wage'
+  | 'moreCoins'
   /** Percent more that monsters teach. */
   | 'moreExp'
   /** More gifts a day. */

@@ -243,6 +243,8 @@ export interface CollectRow {
 
 export interface ZujiRow {
   level: number
+  /** All stars up to here; ten make a level. */
+  star: number
   /** The effect that stays behind at each step. */
   res: number
 }

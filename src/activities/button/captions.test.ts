@@ -140,3 +140,12 @@ test('a payment that changes several values at once is heard by each offer that 
   expect(heard).toEqual(['so_chaozhihaoli', 'so_jubaolingfu'])
   events.removeAllEventListeners()
 })
+
+test('whole days are written anew each day', () => {
+  const events = EventProxy.create()
+  const write = vi.fn()
+  onChange(row('so_a', { activityId: 'g', activityType: 2, timeFlash: 1 }), events, write)
+  EventUtils.instance.emit(EventType.DAY_UPDATE)
+  expect(write).toHaveBeenCalledOnce()
+  events.removeAllEventListeners()
+})

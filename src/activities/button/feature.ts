@@ -4,4 +4,5 @@ import { firstRecharge } from './firstRecharge'
 
 export default feature({
   events: { EVENT_FIRSTRECHARGE_TIME: firstRecharge.start },
+  ended: firstRecharge.forget,
 })

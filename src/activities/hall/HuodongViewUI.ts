@@ -14,7 +14,9 @@ import { Cell } from '../pages/RewardRow'
 import type { GameActivityRow } from '../tables'
 import { type Entry, getEnterStr, scheduleOfToday, Turn } from './schedule'
 
-const { BTN_NOMAL, BTN_DISENABLE, DEFAULT_MAIN, GREEN, RED } = COLOR_CONST
+const { BTN_NOMAL, BTN_DISENABLE, DEFAULT_MAIN, GREEN } = COLOR_CONST
+/** Small words in it can be read on dark ground. */
+const RED = 'var(--bad)'
 
 const words: Record<Turn, [text: string, color: string]> = {
   [Turn.RUNNING]: ['进行中', GREEN],
@@ -39,7 +41,8 @@ class EntryRow extends Row<Entry> {
     const isRunning = status === Turn.RUNNING
     void this.icon.load(RemoveLoadUtils.getImgUrl(row.nameIcon ?? '', '.png', IMG_URL_TYPE.ACTIVE_ICON))
     this.txt_name.text = row.name ?? ''
-    this.txt_name.color = isRunning ? BTN_NOMAL : BTN_DISENABLE
+    // one wants to read what is to come
+    this.txt_name.color = status === Turn.OVER ? BTN_DISENABLE : BTN_NOMAL
     this.txt_time.text = row.openTime ?? ''
     this.txt_time.color = isRunning ? '' : RED
     this.txt_cdt.text = getEnterStr(row)

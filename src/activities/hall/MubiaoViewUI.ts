@@ -2,7 +2,6 @@ import type { Int2IdMsg, IntStrMsg } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
-import { COLOR_CONST } from '../../config/enums'
 import { CmdUtils } from '../../core/CmdUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -20,7 +19,6 @@ import type { GoalRewardRow, GoalRow } from './tables'
 
 /** The length of the bar, in points. */
 const ALL = 100
-const { PL_HUI, BTN_NOMAL } = COLOR_CONST
 
 interface Goal {
   row: GoalRow
@@ -47,14 +45,14 @@ class GoalLine extends Row<Goal> {
     this.txt_name.text = row.desc
     this.txt_pro.text = `${done}/${MyUtils.formatNum2(row.count)}`
     this.txt_hyd.text = row.reward
-    for (const label of [this.txt_name, this.txt_pro, this.txt_hyd]) label.color = isDone ? PL_HUI : BTN_NOMAL
+    this.mark('done', isDone)
     this.finished.active = isDone
     this.btnGo.node.active = !isDone && row.cmd !== ''
   }
 }
 
 class PrizeLine extends Row<Prize> {
-  readonly txt_hyd = this.digits('txt_hyd')
+  readonly txt_hyd = this.label('txt_hyd')
   readonly rewardBox = this.list('rewardBox', Cell)
   readonly btnGet = this.button('btnGet', () => this.data.claim())
   readonly txt_status = this.child('txt_status')

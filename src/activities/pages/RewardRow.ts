@@ -24,6 +24,8 @@ export interface Reward {
   progress: Progress | null
   /** How it comes to the player by itself; it can't be claimed then. */
   mail?: string | undefined
+  /** How many players can still have it, where not everybody can. */
+  left?: number
   claim(): void
 }
 
@@ -40,13 +42,15 @@ export default class RewardRow extends Row<Reward> {
   readonly way = this.child('way')
   readonly bar = this.progress('way/bar')
   readonly nowNum = this.rich('way/nowNum')
+  readonly yuNum = this.label('yuNum')
   readonly rewardlist = this.list('rewardlist', Cell)
   readonly getGiftBtn = this.button('getGiftBtn', () => this.data.claim())
   readonly noState = this.child('noState')
   readonly kf_received_btn = this.child('kf_received_btn')
+  readonly img_over = this.child('img_over')
   readonly textMail = this.label('textMail')
 
-  show({ row, status, goal, progress, mail = '' }: Reward): void {
+  show({ row, status, goal, progress, mail = '', left }: Reward): void {
     this.leichong.text = goal
     this.way.active = progress !== null
     if (progress) {
@@ -56,8 +60,12 @@ export default class RewardRow extends Row<Reward> {
       this.nowNum.text = `${rest('(')}${HtmlUtils.setColor(count, color)}${rest(`/${target})`)}`
     }
     this.rewardlist.data = row.awardMagicPars ?? []
-    // what comes by mail has no state here
-    const shown = mail ? null : status
+    this.yuNum.text = left === undefined ? '' : `剩余名额：${left}`
+    this.yuNum.node.active = left !== undefined
+    const isGone = left === 0
+    this.img_over.active = isGone
+    // what comes by mail has no state here, and what is gone no other
+    const shown = mail || isGone ? null : status
     this.textMail.text = mail
     this.textMail.node.active = Boolean(mail)
     this.getGiftBtn.node.active = shown === Active_CanGet

@@ -5,9 +5,21 @@ import { EventUtils } from '../../core/EventUtils'
 import { feature, given } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
+import { rows } from '../../core/rowQueries'
 import { PopManager } from '../../ui/questions/PopManager'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { addParter } from '../../world/figures/mapCompanions'
+import { canRaise, canRaiseSkin } from './partner'
+
+declare module '../../core/events' {
+  interface Events {
+    PARTNER_CHANGE: []
+    PARTNER_CHANGE_ATTACK: []
+    PARTNER_CHANGE_HETI: []
+    PARTNER_UPGRADE: []
+    PARTNER_ACTIVE_STATUS_CHANGE: []
+  }
+}
 
 const bus = EventUtils.instance
 
@@ -26,6 +38,9 @@ function setStatus(status: number): void {
 
 /** From this level on a skin shows the partner on the map. */
 const SHOWN_FROM = 5
+
+const pricesIn = (table: 'HuoBanLevelCfg' | 'HuoBanSkinLevelCfg') =>
+  rows(table).flatMap(({ needItem = [] }) => needItem.map(([id]) => id))
 
 export default feature({
   results: {
@@ -62,6 +77,16 @@ export default feature({
       bus.emit(EventType.PARTNER_CHANGE_ATTACK)
     }),
     [ProtoId.S_736]: change('伙伴合体/分体', ({ status }) => setStatus(status)),
+  },
+  redDots: {
+    petUp: {
+      ...{ system: 'so_chongwu', hint: 'so_chongwu', isDue: canRaise, money: true },
+      ...{ events: [EventType.PARTNER_CHANGE], items: () => pricesIn('HuoBanLevelCfg') },
+    },
+    petSkinUp: {
+      ...{ system: 'so_chongwu', isDue: () => rows('HuoBanSkinCfg').some(({ id }) => canRaiseSkin(id)) },
+      ...{ events: [EventType.PARTNER_CHANGE], items: () => pricesIn('HuoBanSkinLevelCfg') },
+    },
   },
   messages: {
     [ProtoId.S_740](partner) {

@@ -22,6 +22,7 @@ const NEARBY = 1
 /** No place to look for monsters is this near to the border. */
 const BORDER = 2
 
+const staysNear = () => UserConfigManager.getConfigVal<number>(UserConst.autoGameScope, 0) === NEARBY
 const here = () => DataManager.getData('MapCfg', GameAPI.curMapId)
 const isSame = (a: Readonly<Point>, b: Readonly<Point>): boolean => a.x === b.x && a.y === b.y
 
@@ -43,10 +44,10 @@ export class Tour {
     const map = here()
     if (map) this.#left = map.hangupPoints && [...map.hangupPoints]
   }
-  /** The nearest one. */
+  /** The nearest one; none for whoever wants to stay where he is. */
   next(): [CellPair] | null {
     const { self } = GameAPI
-    if (!self || !this.#left) return null
+    if (!self || !this.#left || staysNear()) return null
     if (!this.#left.length) this.begin()
     const distance = ([x, y]: CellPair) => (x - self.logicX) ** 2 + (y - self.logicY) ** 2
     let nearest: CellPair | undefined
@@ -94,7 +95,7 @@ const NOWHERE = { x: -1, y: -1 }
 
 export function roamWholeMap(): void {
   if (!vipManager.checkPermission('AllMapHangUp')) return
-  if (UserConfigManager.getConfigVal<number>(UserConst.autoGameScope, 0) === NEARBY) return
+  if (staysNear()) return
   const now = ServerTimeUtils.clientTime
   if (now - search.since > WINDOW) {
     search.since = now

@@ -2,6 +2,7 @@ import { COLOR_CONST } from '../../config/enums'
 import { type ComparedLine, MagicManager, type Magics } from '../../core/MagicManager'
 import AttrBaseComp from '../../ui/costs/AttrBaseComp'
 import ItemCostComp from '../../ui/costs/ItemCostComp'
+import MoneyCostComp from '../../ui/costs/MoneyCostComp'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 
@@ -23,6 +24,8 @@ export interface Growth {
   next?: Gains | undefined
   /** What the next step costs. */
   costs: readonly (readonly [item: string | number, count: number])[]
+  /** Coins that it costs, too. */
+  money?: number | undefined
   /** The word on the button. */
   step: string
 }
@@ -43,12 +46,13 @@ export default class GrowthBox extends ComponentBase {
   readonly img_max = this.child('img_max')
   readonly price = this.child('price')
   readonly costs = [1, 2, 3].map(n => this.part(`price/txt_cost${n}`, ItemCostComp))
+  readonly money = this.part('price/money', MoneyCostComp)
   readonly btn_up = this.button('price/btn_up', () => this.onStep?.())
   readonly upeffect = this.part('upeffect', EffectUIComp)
   /** What its button does. */
   onStep: (() => void) | null = null
 
-  show({ name, level, stars, starCount = 10, now, next, costs, step }: Growth): void {
+  show({ name, level, stars, starCount = 10, now, next, costs, money = 0, step }: Growth): void {
     this.txtName.text = name
     this.txtLevel.text = level
     const isTop = !next
@@ -65,6 +69,8 @@ export default class GrowthBox extends ComponentBase {
       box.node.active = cost !== undefined
       if (cost) box.init(cost[0], cost[1], { format: true, showAdd: true })
     }
+    this.money.node.active = money > 0
+    if (money) this.money.init(money)
     this.showGains(now, next)
   }
 

@@ -6,7 +6,9 @@ import RoleModelComp, { type Look } from '../../world/figures/RoleModelComp'
 export interface Shown {
   name: string
   /** What it changes on the player's figure. */
-  look: Look
+  look?: Look
+  /** In place of the player a creature, by its model. */
+  beast?: number
   /** An effect at the feet; it plays again and again. */
   ground?: number
   hasLeft?: boolean
@@ -17,7 +19,7 @@ export interface Shown {
   hint?: string
 }
 
-/** The player in something that he may not have yet, with a way to the others of its kind. */
+/** The player in something that he may not have yet, or a companion, with a way to the others of its kind. */
 export default class LookStage extends ComponentBase {
   static override readonly className: string = 'LookStage'
 
@@ -25,6 +27,7 @@ export default class LookStage extends ComponentBase {
   readonly txtHint = this.label('txtHint')
   readonly model = this.part('model', RoleModelComp)
   readonly ground = this.part('ground', EffectUIComp)
+  readonly beast = this.part('beast', EffectUIComp)
   readonly btn_left = this.button('btn_left', () => this.onTurn?.(-1))
   readonly btn_right = this.button('btn_right', () => this.onTurn?.(1))
   readonly checkbox = this.toggle('checkbox', () => this.#tap())
@@ -34,7 +37,16 @@ export default class LookStage extends ComponentBase {
   onWear: (() => void) | null = null
   #isWorn = false
 
-  show({ name, look, ground = 0, hasLeft = false, hasRight = false, isWorn, hint = '' }: Shown): void {
+  show({
+    name,
+    look,
+    beast = 0,
+    ground = 0,
+    hasLeft = false,
+    hasRight = false,
+    isWorn,
+    hint = '',
+  }: Shown): void {
     this.txtLook.text = name
     this.txtHint.text = hint
     this.btn_left.node.active = hasLeft
@@ -44,7 +56,13 @@ export default class LookStage extends ComponentBase {
     this.checkbox.isChecked = this.#isWorn
     if (ground) this.ground.play(ground)
     else this.ground.stopPlay()
-    this.model.changeRes(look, ActionType.Stand, DIR.DIR_DOWN)
+    this.model.node.active = !beast
+    // the large pictures have the numbers of the models with a 9 before them
+    if (beast) this.beast.play(Number(`9${beast}`))
+    else {
+      this.beast.stopPlay()
+      this.model.changeRes(look, ActionType.Stand, DIR.DIR_DOWN)
+    }
   }
 
   /** The box shows what is worn, which only the server's answer changes. */

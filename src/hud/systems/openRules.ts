@@ -37,6 +37,8 @@ const offers: Record<string, (who: Standing) => boolean> = {
   so_firstrecharge: who => who.value(ATT.attr_ZRMB) > 0,
   so_chaozhigift: () => false,
   so_zanzhu: who => cards.some(card => who.value(card) !== 1),
+  // until the title was claimed
+  so_xingyunxing: who => who.value(ATT.zanZhuLuckyStatus) !== 2,
 }
 
 const rules: Record<number, (who: Standing, pars: Numbers, row: SysOpenRow) => boolean> = {

@@ -2,6 +2,7 @@
 import { DataManager } from '../../config/DataManager'
 import { CmdUtils, type Command } from '../../core/CmdUtils'
 import { GameAPI } from '../../core/GameAPI'
+import { first } from '../../core/rowQueries'
 import { hasSwitch } from '../../platform/channel/editions'
 import { Pfconst } from '../../platform/channel/Pfconst'
 import { LoginManager } from '../../platform/login/LoginManager'
@@ -35,8 +36,9 @@ function isServed(): boolean {
 export function isBuilt([word, panel]: Command): boolean {
   return (word !== 'open' && word !== 'show') || hasWindow(String(panel))
 }
-export function leadsSomewhere({ id, cmd = [], page, parentId }: SysOpenRow): boolean {
+export function leadsSomewhere({ id, cmd = [], page, gear, parentId }: SysOpenRow): boolean {
   if (id === 'so_cjkf' && !isServed()) return false
+  if (gear !== undefined && !first('EquipCfg', { otherIndex: gear })) return false
   // what opens from another window waits for that one, too
   const parent = parentId && SysOpenManager.getSystemById(parentId)
   return isBuilt(cmd) && (!page || hasWindow(page)) && (!parent || leadsSomewhere(parent))

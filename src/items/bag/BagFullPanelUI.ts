@@ -1,6 +1,7 @@
 import { GameAPI } from '../../core/GameAPI'
 import type { Node } from '../../engine/Node'
 import { stage } from '../../engine/page/stage'
+import { vipManager } from '../../needs/vipManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
@@ -29,7 +30,8 @@ export default class BagFullPanel extends UIPanel {
   }
 
   override refresh(): void {
-    this.btnAuto.node.active = hasWindow(PANEL_ID.VipPanel)
+    // whoever has the right needn't be led to it
+    this.btnAuto.node.active = hasWindow(PANEL_ID.VipPanel) && !vipManager.checkPermission('AutoRecycle')
     this.btnRecycle.node.active = hasWindow(PANEL_ID.RecyleView)
     this.noMore.isChecked = GameAPI.selfData?.isBagFullNotShow ?? false
     if (this.btnAuto.node.active || this.btnRecycle.node.active) this.updatePos()

@@ -22,10 +22,13 @@ const EQUIP = '#fbe047'
 
 type Counts = readonly (readonly [id: string | number, count: number | string])[]
 
+/** What is left of a thing that is taken apart. */
+export interface DecomposeRow {
+  item?: Counts
+}
 declare module '../../config/tables' {
   interface Tables {
-    /** What is left of a thing that is taken apart. */
-    DecomposeCfg: { item?: Counts }
+    DecomposeCfg: DecomposeRow
   }
 }
 

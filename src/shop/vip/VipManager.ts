@@ -1,3 +1,4 @@
+import type { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { DataAPI } from '../../core/DataAPI'
 import { GameAPI } from '../../core/GameAPI'
@@ -8,8 +9,11 @@ import { bestOf, levels, type Membership, Track } from './rights'
 
 /** What the player may do as a member. The answers follow its attributes at the moment of the question. */
 export class VipManager {
+  static attribute(att: ATT): number {
+    return Number(GameAPI.getPlayerValue(att)) || 0
+  }
   static levelOn(track: Membership): number {
-    return Number(GameAPI.getPlayerValue(levels[track])) || 0
+    return VipManager.attribute(levels[track])
   }
 
   /** The best value of the right over all memberships; false without it. */

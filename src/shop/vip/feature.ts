@@ -1,3 +1,4 @@
+// Memberships: what they allow, their gifts, and who is told of them.
 import { ATT } from '../../config/ATT'
 import { MsgType } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
@@ -6,19 +7,33 @@ import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { fill } from '../../engine/needs'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { redPointManager } from '../../needs/redPointManager'
 import { vipManager } from '../../needs/vipManager'
+import { TASK_TYPE } from '../../tasks/records/taskConst'
 import { MsgManager } from '../../ui/notices/MsgManager'
+import { askGifts, isAnyDue, reach } from './gifts'
+import { Luck, Track } from './rights'
+import { isRingDue } from './rings'
+import { stepToClaim } from './slaying'
 import { VipManager } from './VipManager'
 
 export default feature({
   fills: [fill(vipManager, VipManager)],
+
+  loggedIn: () => reach(Track.VIP, VipManager.levelOn(Track.VIP)),
 
   attributes: {
     all: {
       [ATT.zanZhuLuckyStatus]: () => EventUtils.instance.emit(EventType.TOVRELXINGYUNXING_UPDATE),
     },
     own: {
-      [ATT.attr_hunhuan_lv]() {
+      [ATT.net_vip]({ newValue }) {
+        reach(Track.VIP, Number(newValue))
+        askGifts(Track.VIP, () => redPointManager.checkRedPointById(RedPointId.vipRights))
+      },
+      [ATT.attr_hunhuan_lv]({ newValue }) {
+        reach(Track.SOUL_RING, Number(newValue))
         const maps = VipManager.checkPermission('hunHuanMapDesc')
         if (maps) MsgManager.showMsg(`解锁${maps}进入权限`, MsgType.CENTER_BOTTOM)
       },
@@ -27,6 +42,25 @@ export default feature({
         UserConfigManager.setConfig(UserConst.autoRecycle, 1)
         UserConfigManager.saveGuajiSettings2Svr()
       },
+    },
+  },
+
+  redDots: {
+    vipRights: { system: 'so_tequan', isDue: isAnyDue, attributes: [ATT.net_vip], money: true },
+    hunHuan: { isDue: isRingDue, attributes: [ATT.attr_hunhuan_lv], money: true },
+    tovrelXingyunxing: {
+      isDue: () => VipManager.attribute(ATT.zanZhuLuckyStatus) === Luck.WAITS,
+      attributes: [ATT.zanZhuLuckyStatus],
+    },
+    tumorenwu: {
+      ...{ system: 'so_tumorenwu', hint: 'so_tumorenwu' },
+      isDue: () => stepToClaim() !== undefined,
+    },
+  },
+  events: {
+    // a task that ends by itself leaves the list
+    [EventType.TASK_REMOVE](task) {
+      if (task?.config.type === TASK_TYPE.TASK_TULONG) redPointManager.checkRedPointById(RedPointId.tumorenwu)
     },
   },
 })

@@ -25,7 +25,7 @@ declare module '../../world/tables' {
   }
 }
 
-/** A line that tells of a column of `VipCfg`, with "{0}" for its value. */
+/** A line that tells of a column of `VipCfg`, with "p{0}" for its value. */
 export interface VipDescRow {
   key: string
   value: string

@@ -36,6 +36,7 @@ export class GuideManager {
     events.addEvent(EventType.LEVEL_CHANGE, GuideManager.handlePlayerLevelChanged)
     events.addEvent(EventType.SKILL_NEW_ADD, id => triggerGuildByType(Trigger.skill, String(id)))
     events.addEvent(EventType.SYSTEM_OPEN, onSystemOpen)
+    events.addEvent(EventType.CRITTER_RELIVE, GuideManager.onRevival)
     events.addEvent(EventType.MOUSE_DOWN_GLOBAL, onTouch)
     GuideManager.#beat = TimeManager.doLoop(beat, BEAT)
     offers.startOffers()
@@ -60,6 +61,9 @@ export class GuideManager {
   }
   static onEnterMap(): void {
     triggerGuildByType(Trigger.mapenter, GameAPI.curMapId)
+  }
+  static onRevival(id: string): void {
+    if (id === GameAPI.selfId) triggerGuildByType(Trigger.revived, '')
   }
   static dealhuobanChange(changes: AttrChanges): void {
     for (const purse of [ATT.attr_money, ATT.attr_bind_money]) {

@@ -53,6 +53,7 @@ const matches: Record<Trigger, (wanted: string | undefined, value: string) => bo
   [Trigger.mapenter]: () => true,
   [Trigger.system]: (wanted, value) => wanted === value,
   [Trigger.skill]: () => true,
+  [Trigger.revived]: () => true,
   [Trigger.idle]: (wanted, value) => wanted === value,
 }
 

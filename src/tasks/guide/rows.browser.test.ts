@@ -1,6 +1,6 @@
 // What the rows point at is there, in both layouts.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { stepsTo } from '../../../content/openings'
+import { openingSteps, stepsTo } from '../../../content/openings'
 import constants from '../../../content/tables/ConstCfg'
 import equipment from '../../../content/tables/EquipCfg'
 import steps from '../../../content/tables/GuideArrowCfg'
@@ -73,7 +73,10 @@ test.each([
   'every step has its target on %s',
   async (_name, isMobile, screen) => {
     ConfigAPI.isMobile = isMobile
-    const rows = [...steps.entries.map(([, row]) => row), ...stepsTo('so_new', '')].filter(isForLayout)
+    // those that lead to what has opened are all alike: one stands for them
+    const opening = new Set(openingSteps.map(({ id }) => id))
+    const own = steps.entries.map(([, row]) => row).filter(({ id }) => !opening.has(id))
+    const rows = [...own, ...stepsTo('so_new', '')].filter(isForLayout)
     const lost = new Map(rows.map(row => [row.id, row]))
     /** Those that are still to be found. */
     const look = (): string[] => {

@@ -58,6 +58,8 @@ export enum Trigger {
   skill = 102,
   /** For so many seconds the player has stood there, and has touched nothing. */
   idle = 103,
+  /** The player has died, and lives again. */
+  revived = 104,
 }
 
 /** What a guide may ask before it comes; the parameters of a text are parted by "#". */

@@ -19,8 +19,8 @@ const has = (id: string, ...atts: ATT[]) => atts.map(att => figure(id)?.getAttVa
 
 beforeEach(() => {
   manager = MapManager.getInstance()
-  DataManager.setTable('HuoBanLevelCfg', [['3', { lv: 3, resId: 10 }]])
-  DataManager.setTable('HuoBanSkinCfg', [['s', { id: 's', bigresWeapon: 20, maxLvRes: 30 }]])
+  DataManager.setTable('HuoBanLevelCfg', [['3', { lv: 3, resId: 10 }]] as never)
+  DataManager.setTable('HuoBanSkinCfg', [['s', { id: 's', bigresWeapon: 20, maxLvRes: 30 }]] as never)
   DataManager.setTable('FashionPetCfg', [['9', { id: '9', name: '玉龟', res: 40, pick: 1 }]])
 })
 

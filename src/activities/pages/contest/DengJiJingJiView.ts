@@ -54,7 +54,7 @@ export default class DengJiJingJiView extends ActivityPage {
   override refresh(params?: PageParams | null): void {
     if (params?.data !== this.data) this.rankinfo.clear()
     super.refresh(params)
-    this.yuansuLevel.text = this.data?.txts?.[0] ?? ''
+    this.yuansuLevel.text = this.data?.txts ?? ''
     this.getGiftList.scrollTo(0)
   }
 

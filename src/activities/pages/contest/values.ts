@@ -1,12 +1,6 @@
 import { DataManager } from '../../../config/DataManager'
 import { format } from '../../../config/Lang'
-
-declare module '../../../world/tables' {
-  interface ZujiRow {
-    /** Of all stages together. */
-    star?: number
-  }
-}
+import { stageOf, starOf } from '../stages'
 
 /** The contests that say in their own way how far somebody is. */
 export enum VIEW_TYPE {
@@ -17,17 +11,12 @@ export enum VIEW_TYPE {
   TYPE_XUNBAO = 'yy_xbpaihang',
 }
 
-/** Each stage has so many stars. */
-const STARS = 10
-/** Of all stars, those that are lit in the stage reached: none only where there are none at all. */
-const starOf = (stars: number): number => (stars === 0 ? 0 : Math.abs(stars % STARS) || STARS)
-
 /** A stage and its star, from the stars in all, or from a row of the table. */
 function footprint(values: readonly number[]): number[] {
   const [first = 0, stars] = values
-  if (stars !== undefined) return [Math.max(1, Math.ceil(stars / STARS)), starOf(stars)]
+  if (stars !== undefined) return stageOf(stars)
   const row = DataManager.getData('ZujiCfg', first)
-  return row ? [row.level, (row.star ?? 0) % STARS] : [1, 0]
+  return row ? [row.level, (row.star ?? 0) % 10] : [1, 0]
 }
 
 /** What a player has reached, or needs, in the words of the contest. */

@@ -16,6 +16,7 @@ import UIManager from '../../../ui/panels/UIManager'
 import { hasWindow } from '../../../ui/panels/windows'
 import { MapControl } from '../../../world/map/MapControl'
 import { MapManager } from '../../../world/map/MapManager'
+import type { TaskRecord } from '../../../world/player/SelfData'
 import type { VipRow } from '../../../world/tables'
 import { SysOpenManager } from '../../systems/SysOpenManager'
 import { isRefusedAbroad } from '../../systems/systemButtons'
@@ -87,11 +88,9 @@ export default class VipPath extends ComponentBase {
     events.addEvent(EventType.SYSTEM_OPEN, ({ id }) => id === PRIVILEGES && this.#enter())
     events.addEvent(EventType.SHOW_VIP_PROGRESS, ({ isChecked }) => this.showOrHideVip(isChecked))
     events.addEvent(EventType.VIP_GET_REWARD_SUC, () => this.#enter())
-    events.addEvent(EventType.TASK_CHANGE, ({ id, config }) => {
-      if (config.type !== TASK_TYPE.TASK_VIP) return
-      this.taskList.updateItemByFun(task => task === id)
-      this.#showGlow()
-    })
+    events.addEvent(EventType.TASK_CHANGE, task => this.#showTask(task))
+    events.addEvent(EventType.TASK_ADD, task => this.#showTask(task))
+    events.addEvent(EventType.TASK_REMOVE, task => task && this.#showTask(task))
     for (const change of [EventType.MAP_ENTER, EventType.ADD_TRACK, EventType.REMOVE_TRACK])
       events.addEvent(change, () => this.#enter())
     this.#enter()
@@ -119,6 +118,12 @@ export default class VipPath extends ComponentBase {
   #showGlow(): void {
     this.roleEffect.active =
       this.#next?.taskIds?.every(task => statusOf(task) === TASK_STATE_COMPLETE) ?? false
+  }
+
+  #showTask({ id, config }: TaskRecord): void {
+    if (config.type !== TASK_TYPE.TASK_VIP) return
+    this.taskList.updateItemByFun(task => task === id)
+    this.#showGlow()
   }
 
   showOrHideVip(show: boolean): void {

@@ -1,0 +1,106 @@
+// Partners: creatures that fight beside one. The first grows with its owner; others are looks that it can take.
+import { materialOf } from './materials'
+import type { Strength } from './progression'
+import { character, gives, HIGHEST, magics, step } from './progression'
+
+const SYSTEM = 'so_chongwu'
+/** Eight tiers of ten stars. */
+const LEVELS = 80
+/** What it gives its owner; the rest is in its claws, which strike with a part of the owner's own force. */
+const SHARED = 0.7
+const CLAWS = 0.12
+
+/** Grown up it looks different. */
+const [CUB, GROWN] = [605201, 605202]
+const GROWN_FROM = 31
+
+const part = ({ hp, attack, armour }: Strength, by: number): Strength => ({
+  hp: Math.round(hp * by),
+  attack: Math.round(attack * by),
+  armour: Math.round(armour * by),
+})
+
+export const levels = Array.from({ length: LEVELS + 1 }, (_, lv) => {
+  const now = lv ? step(SYSTEM, lv, LEVELS) : null
+  const next = lv && lv < LEVELS ? step(SYSTEM, lv + 1, LEVELS) : null
+  const [magicAttr, magicAttrPars] = now ? magics(part(now.gives, SHARED)) : [[], []]
+  const model = lv < GROWN_FROM ? CUB : GROWN
+  return {
+    ...{ lv, name: lv < GROWN_FROM ? '小白虎' : '白虎', resId: model, bigResId: model },
+    ...{
+      magicAttr,
+      magicAttrPars,
+      hbMaigicAttrPars: [Math.round(character(now?.level ?? 1).attack * CLAWS)],
+    },
+    ...(next && {
+      needItem: [[materialOf(SYSTEM), next.material]] as [string, number][],
+      needMoney: next.coins,
+    }),
+  }
+})
+
+interface Skin {
+  id: string
+  name: string
+  model: number
+  /** What brings it, and from which level on bosses have it. */
+  item: string
+  thing: string
+  icon: string
+  from: number
+  skill: string
+}
+export const skins: readonly Skin[] = [
+  {
+    ...{ id: '1', name: '青鸾', model: 605203, item: '260121', thing: '青鸾翎', icon: 'feather', from: 30 },
+    skill: '伙伴的攻击更猛。',
+  },
+  {
+    ...{
+      id: '2',
+      name: '雪狐',
+      model: 605204,
+      item: '260122',
+      thing: '雪狐铃',
+      icon: 'ringing-bell',
+      from: 60,
+    },
+    skill: '伙伴的攻击更猛。',
+  },
+  {
+    ...{
+      id: '3',
+      name: '玄冥兽',
+      model: 605205,
+      item: '260123',
+      thing: '玄冥角',
+      icon: 'horned-skull',
+      from: 100,
+    },
+    skill: '伙伴的攻击更猛。',
+  },
+]
+
+const STARS = 5
+/** Stars after the first take the partner's usual food. */
+const MEALS = 20
+/** A star of a skin gives so much of what the partner gives its owner at that level. */
+const STAR = 0.04
+/** It strikes so much harder with each star, in percent. */
+export const FIERCER = 4
+
+export const skinLevels = skins.flatMap(({ id, item, from, skill }) =>
+  Array.from({ length: STARS + 1 }, (_, lv) => {
+    const [magicAttr, magicAttrPars] = lv
+      ? magics(part(gives(SYSTEM, Math.min(HIGHEST, from + 40)), STAR * lv))
+      : [[], []]
+    const price: [string, number][] = lv ? [[materialOf(SYSTEM), MEALS * lv]] : [[item, 1]]
+    return {
+      ...{ id, lv, magicAttr, magicAttrPars, skillIcon: 'claw-slashes' },
+      skilldesc: lv
+        ? `${skill}每星多${FIERCER}%，现在多${FIERCER * lv}%。`
+        : `激活后${skill}每星多${FIERCER}%。`,
+      ...(lv < STARS && { needItem: price }),
+    }
+  }),
+)

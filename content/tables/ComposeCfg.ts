@@ -1,0 +1,188 @@
+import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { type ComposeRow, type Counts, FORGED } from '../../src/forging/compose/tables'
+import { placesOf } from '../../src/items/things/pairs'
+import { boxOf, potions } from '../drops'
+import { FOR_MATERIAL, IRON, ironIn, PAGE, partOfTier } from '../furnace'
+import { materials } from '../materials'
+import { coins } from '../progression'
+import { rows } from '../rows'
+import { books } from '../skills'
+import { type SystemId, systems } from '../systems'
+import equipment from './EquipCfg'
+import things from './ItemCfg.gains'
+
+// What the furnace makes of what one finds too much of. Only what is of use today: the material of a system comes with
+// the system. Each thing has one recipe.
+
+const HERB = '250101'
+const ORE = '250201'
+const BONE = '250202'
+const PEARL = '250203'
+
+const WORN = 2
+const ALL = 3
+const TIER = 10
+
+/** Where the recipe stands: a group, and a part of it. */
+interface Place {
+  sortIndex: number
+  typeName: string
+  subSortIndex: number
+  typeName2: string
+}
+const place = (sortIndex: number, typeName: string, subSortIndex: number, typeName2: string): Place => ({
+  ...{ sortIndex, typeName, subSortIndex, typeName2 },
+})
+
+const recipe = (
+  id: string,
+  at: Place,
+  needMoney: number,
+  item1: Counts,
+  more: Partial<ComposeRow> = {},
+): ComposeRow => ({
+  ...{ id, type: 1, isShow: 1, ...at },
+  ...(needMoney > 0 && { needMoney, consumeType: COST_MONEY_TYPE.MONEY_ALL }),
+  item1,
+  ...more,
+})
+const from = (level: number): Partial<ComposeRow> => ({ conditions: ['openlv'], params: [[level]] })
+
+// ---- gear: two ordinary pieces become a fine one, and what is worn may be one of them ----
+
+const gear = equipment.entries.flatMap(([id, piece]): ComposeRow[] => {
+  const { needLv = 1, needJob = ALL, putSpace: slot, itemLv } = piece
+  if (!id.startsWith('EF') || needLv + 2 * TIER <= systems.so_ronglu.opens) return []
+  const isForAll = needJob === ALL
+  const isPair = placesOf(slot).length > 1
+  return [
+    recipe(
+      id,
+      // the newest first
+      place(1, '装备', 100 - needLv / TIER, `${needLv}级装备`),
+      partOfTier(needLv, 60),
+      [
+        [id.replace('EF', 'E'), 2],
+        [IRON, 6 * ironIn(needLv)],
+      ],
+      {
+        ...{ index: slot, isNotice: 1, isPromote: 1, isAutoWear: 1 },
+        conditions: ['openlv', 'closelv', ...(isForAll ? [] : ['job'])],
+        params: [[needLv], [needLv + 2 * TIER - 1], ...(isForAll ? [] : [[needJob]])],
+        // the other hand may still need one
+        closeEquipLv: [WORN, slot, isPair ? Math.ceil(itemLv / TIER) * TIER : itemLv - 1],
+        targetIndex: [`${WORN},${slot}`],
+        // both hands would lose theirs
+        ...(!isPair && { equipIndex: [WORN] }),
+      },
+    ),
+  ]
+})
+
+// ---- materials, for whoever wants one more than the others ----
+
+const built = (Object.keys(materials) as SystemId[]).filter(id => systems[id].built)
+const forGrowing = built.map((id, index) => {
+  const level = Math.max(systems[id].opens, systems.so_ronglu.opens)
+  return recipe(
+    materials[id]?.id ?? '',
+    place(2, '材料', 1, '培养材料'),
+    coins(0.5, level),
+    [[IRON, FOR_MATERIAL]],
+    { index, ...from(level) },
+  )
+})
+const forSkills = books.map((id, index) =>
+  recipe(id, place(2, '材料', 2, '技能书'), coins(1, 30), [[PAGE, 3]], { type: 5, index }),
+)
+
+// ---- what heals, and what one uses up ----
+
+const healing = potions.map(({ id, from: level }, index) => {
+  const weaker = potions[index - 1]?.id
+  const item1: Counts = weaker
+    ? [[weaker, 3]]
+    : [
+        [HERB, 1],
+        [BONE, 3],
+      ]
+  return recipe(id, place(3, '丹药', 1, '疗伤'), 0, item1, { index, ...from(level) })
+})
+const pills = place(3, '丹药', 2, '灵药')
+const stones = place(4, '杂宝', 1, '符石')
+const useful = [
+  recipe('290101', pills, 0, [[HERB, 2]], { index: 1 }),
+  recipe('290601', pills, coins(0.5, 20), [[PEARL, 5]], { index: 2 }),
+  recipe(
+    '20021',
+    pills,
+    coins(1, 20),
+    [
+      [PEARL, 4],
+      [BONE, 30],
+    ],
+    { index: 3 },
+  ),
+  recipe('290302', stones, 0, [[BONE, 5]], { index: 1 }),
+  recipe('290201', stones, 0, [[ORE, 1]], { index: 2 }),
+  recipe(
+    '290801',
+    stones,
+    coins(2, 20),
+    [
+      [PEARL, 10],
+      [BONE, 60],
+    ],
+    { index: 3 },
+  ),
+  recipe(
+    '290802',
+    stones,
+    coins(2, 20),
+    [
+      [PEARL, 10],
+      [ORE, 10],
+    ],
+    { index: 4 },
+  ),
+]
+
+// ---- boxes: three that one has outgrown for one of the next land, and the last ones are forged ----
+
+const BOXES = 25
+const FIRST_FORGED = Math.ceil(systems.so_molongdazao.opens / TIER) + 1
+const levelOf = (tier: number): number => (tier - 1) * TIER
+const boxes = Array.from({ length: FIRST_FORGED - 3 }, (_, i) => i + 3).map(tier =>
+  recipe(boxOf(tier), place(4, '杂宝', 2, '装备宝匣'), 0, [[boxOf(tier - 1), 3]], {
+    index: -tier,
+    conditions: ['openlv', 'closelv'],
+    params: [[levelOf(tier)], [levelOf(tier) + 2 * TIER - 1]],
+  }),
+)
+
+/** The pieces of a fine suit that fit everybody. */
+const suit = [2, 3, 4, 6, 8, 9].map(slot => `${ALL}${slot}`)
+const forged = Array.from({ length: BOXES - FIRST_FORGED + 1 }, (_, i) => i + FIRST_FORGED).map(
+  (tier, index) => {
+    const lost: Counts = [
+      [IRON, 20 * ironIn(levelOf(tier))],
+      [ORE, 20],
+      [PEARL, 20],
+      [BONE, 100],
+    ]
+    const name = things.entries.find(([id]) => id === boxOf(tier))?.[1].name ?? ''
+    return recipe(
+      boxOf(tier),
+      place(1, '打造', tier, name),
+      0,
+      [...suit.map(piece => [`EF${tier - 1}${piece}`, 1] as const), ...lost],
+      { type: FORGED, index, isNotice: 1, isPromote: 1, rate: 0.6, lost, ...from(levelOf(tier)) },
+    )
+  },
+)
+
+export default rows(
+  'ComposeCfg',
+  { points: { id: ['ItemCfg', 'EquipCfg'], item1: ['ItemCfg', 'EquipCfg'] } },
+  [...gear, ...forGrowing, ...forSkills, ...healing, ...useful, ...boxes, ...forged],
+)

@@ -1,0 +1,29 @@
+import { GEAR } from '../../src/forging/decompose/tables'
+import { IRON, ironIn, PAGE } from '../furnace'
+import { rows } from '../rows'
+import { books } from '../skills'
+import equipment from './EquipCfg'
+
+// Gear becomes iron, and a boss's has a pearl in it; a book that one has learned by heart becomes a page.
+const PEARL = '250203'
+const BOOKS = 21
+
+/** Tabs by how many attributes of its own a piece has. */
+const tabs = ['普通装备', '精炼装备', '首领装备']
+/** By themselves ordinary pieces go in two kinds, as when they are sold. */
+export const kindOf = (rolls: number, slot: number): number => (rolls ? rolls + 2 : slot < 2 ? 1 : 2)
+
+const all = equipment.entries.length
+
+export default rows('DecomposeCfg', { points: { id: ['ItemCfg', 'EquipCfg'], item: 'ItemCfg' } }, [
+  ...equipment.entries.map(([id, { needLv = 1, rolls = 0, putSpace }], i) => ({
+    ...{ id, type: GEAR, isShow: 1 as const, sortIndex: rolls + 1, typeName: tabs[rolls] ?? '' },
+    // the best on top
+    ...{ index: all - i, autoType: kindOf(rolls, putSpace) },
+    item: [[IRON, ironIn(needLv, rolls)] as const, ...(rolls > 1 ? [[PEARL, 1] as const] : [])],
+  })),
+  ...books.map((id, index) => ({
+    ...{ id, type: BOOKS, isShow: 1 as const, sortIndex: 9, typeName: '技能书', index },
+    item: [[PAGE, 1] as const],
+  })),
+])

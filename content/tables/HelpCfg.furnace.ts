@@ -1,0 +1,56 @@
+import type { GetWay, Help } from '../../src/ui/tables'
+import { pieces } from '../drops'
+import { IRON, PAGE } from '../furnace'
+import { grounds, tierOf } from '../grounds'
+import { materialOf } from '../materials'
+import { rows } from '../rows'
+
+// Where one finds what the furnace asks for.
+
+const help = (showId: string, desc: string, getWay1?: GetWay, getWay2?: GetWay): Help => ({
+  ...{ id: showId, showId, minLv: 1, maxLv: 999, desc },
+  ...(getWay1 && { getWay1 }),
+  ...(getWay2 && { getWay2 }),
+})
+const takeApart: GetWay = [
+  ['熔炉分解', '前往'],
+  ['open', 'ComposePanel', 1],
+]
+const hunt = (name: string, map: string, [x, y]: readonly [x: number, y: number, ...unknown[]]): GetWay => [
+  [`击败${name}的妖兽`, '前往'],
+  ['gotofight', map, x, y],
+]
+const [first] = grounds
+const [meadow] = first ? first.places.hunts : []
+const near = first && meadow && hunt(first.name, first.map, meadow)
+
+export default rows('HelpCfg', { points: { showId: ['ItemCfg', 'EquipCfg'] } }, [
+  help(IRON, '把不穿的装备分解，就能得到。', takeApart),
+  help(PAGE, '把多余的技能书分解，就能得到。首领常带着技能书。', takeApart),
+  help('250202', '各处妖兽身上都能寻得。', near),
+  help('250203', '首领与精英妖兽常带着，分解首领装备也能得到。', takeApart),
+  help('250101', '荒野中的草药，走近即可采集。'),
+  help('250201', '落霞原的玄铁矿，走近即可采集。'),
+  help(materialOf('so_zbjinjie'), '各处妖兽身上都能寻得，也可在熔炉中合成。', near, [
+    ['熔炉合成', '前往'],
+    ['open', 'ComposePanel', `tab=0&itemId=${materialOf('so_zbjinjie')}`],
+  ]),
+  ...grounds.flatMap(ground => {
+    const [place] = ground.places.hunts
+    return pieces.map(piece =>
+      help(`E${tierOf(ground)}${piece}`, '', place && hunt(ground.name, ground.map, place)),
+    )
+  }),
+  // fine pieces are among the others, or made of them
+  ...grounds.flatMap(ground => {
+    const [place] = ground.places.hunts
+    return pieces.map(piece => {
+      const id = `EF${tierOf(ground)}${piece}`
+      const compose: GetWay = [
+        ['熔炉合成', '前往'],
+        ['open', 'ComposePanel', `tab=0&itemId=${id}`],
+      ]
+      return help(id, '', compose, place && hunt(ground.name, ground.map, place))
+    })
+  }),
+])

@@ -1,0 +1,50 @@
+import type { AdvanceRow } from '../../src/forging/advance/tables'
+import { placesOf } from '../../src/items/things/pairs'
+import { partOfTier } from '../furnace'
+import { materialOf } from '../materials'
+import { FOUND, minutesFrom } from '../progression'
+import { rows } from '../rows'
+import { systems } from '../systems'
+import equipment from './EquipCfg'
+
+// Two fine pieces become one as good as a boss's. A player who goes on at the usual pace finds the charms for most of
+// the ten pieces in the time of a tier.
+
+const WORN = 2
+const ALL = 3
+const TIER = 10
+const SUCCESS = 0.8
+const names = ['武器', '衣服', '头盔', '项链', '左护腕', '右护腕', '左戒指', '右戒指', '腰带', '鞋子']
+
+const known = new Map(equipment.entries)
+const charms = (level: number): number =>
+  Math.max(1, Math.round((minutesFrom(level, Math.min(level + TIER, 250)) * FOUND) / 60 / names.length / 1.5))
+
+export default rows(
+  'JinJieCfg',
+  {
+    key: ['place', 'taregtEquip'],
+    points: {
+      taregtEquip: 'EquipCfg',
+      needEquips: { to: 'EquipCfg', ids: text => [text.split(',')[0] ?? ''] },
+      needItems: { to: 'ItemCfg', ids: text => [text.split(',')[0] ?? ''] },
+    },
+  },
+  equipment.entries.flatMap(([id, { putSpace, needLv = 1, needJob = ALL }]) => {
+    const better = id.replace('EF', 'EB')
+    if (!id.startsWith('EF') || !known.has(better) || needLv + TIER <= systems.so_zbjinjie.opens) return []
+    return placesOf(putSpace).map((place): AdvanceRow => {
+      const isForAll = needJob === ALL
+      return {
+        ...{ weidu: WORN, place, tabName: names[place] ?? '', taregtEquip: better, success: SUCCESS },
+        // the newest first
+        index: -needLv,
+        conditions: ['openlv', 'closelv', ...(isForAll ? [] : ['job'])],
+        params: [[needLv], [needLv + 2 * TIER - 1], ...(isForAll ? [] : [[needJob]])],
+        needEquips: `${id},2`,
+        needItems: `${materialOf('so_zbjinjie')},${charms(needLv)}`,
+        money: partOfTier(needLv, 40),
+      }
+    })
+  }),
+)

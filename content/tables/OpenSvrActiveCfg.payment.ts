@@ -1,0 +1,12 @@
+import { ACTIVE_IDS, Active_Type } from '../../src/config/enums'
+import { rows } from '../rows'
+
+/** In hours; it outlives every server. */
+const ALWAYS = 24 * 365 * 100
+
+export default rows('OpenSvrActiveCfg', [
+  {
+    ...{ id: ACTIVE_IDS.Activity_SC, type: Active_Type.openSvr, activeName: '首充豪礼', activeType: 1 },
+    ...{ showTime: 1, endTime: ALWAYS },
+  },
+])

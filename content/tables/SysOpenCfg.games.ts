@@ -1,0 +1,13 @@
+import { rows } from '../rows'
+import games from './ActiveCfg'
+
+// Each game that comes at its hour has a button while it runs, with the time that is left, and a word as it begins.
+export default rows(
+  'SysOpenCfg',
+  games.entries.map(([id, { name = '', nameIcon = '', enterlv, npcId }], i) => ({
+    // the button is small
+    ...{ id, name: name.slice(0, 2), type: 2, activityId: id, openType: 0, openPars: enterlv ?? [1] },
+    ...{ cmd: npcId ?? [], btnId: nameIcon, mBtnId: nameIcon },
+    ...{ aid: 0, rowId: 1, colId: 20 + i, mAid: 2, mRowId: 1, sortIndex: 180 + i },
+  })),
+)

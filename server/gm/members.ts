@@ -1,0 +1,39 @@
+// Words about memberships and the tasks that lead to them.
+
+import { row } from '../../content/tables'
+import { Track, tiers } from '../../src/shop/vip/rights'
+import { TASK_TYPE } from '../../src/tasks/records/taskConst'
+import { sponsor } from '../features/sponsors'
+import { setProgress } from '../features/tasks'
+import { setVip } from '../features/vip'
+import { levelOn } from '../rights'
+import { inWorld, type Words } from '../word'
+
+const pages: readonly (number | undefined)[] = [TASK_TYPE.TASK_VIP, TASK_TYPE.TASK_TULONG]
+
+export default {
+  // as the game master's window writes it: experience, which nobody counts here, and the level
+  gmvip: {
+    hint: '经验,VIP等级，不写等级则升一级',
+    run: inWorld((player, _exp, level) =>
+      setVip(player, Number(level ?? levelOn(player, Track.VIP) + 1) || 0),
+    ),
+  },
+  gmsponsor: {
+    hint: '3 星耀，4 钻石，5 王者',
+    run: inWorld((player, kind) => {
+      const tier = tiers.find(tier => String(tier) === kind)
+      if (!tier) return '没有这种赞助'
+      sponsor(player, tier)
+      return undefined
+    }),
+  },
+  gmfinish: {
+    hint: '任务ID，不写则完成当前全部特权与屠魔任务',
+    run: inWorld((player, id) => {
+      const open = Object.keys(player.role.tasks ?? {})
+      const chosen = id ? [id] : open.filter(one => pages.includes(row('TaskCfg', one)?.type))
+      for (const one of chosen) setProgress(player, one, Number.MAX_SAFE_INTEGER)
+    }),
+  },
+} satisfies Words

@@ -1,0 +1,81 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { put } from '../../core/tables.fixture'
+import { ActiveManager } from '../state/ActiveManager'
+import { getEnterStr, scheduleOfToday, Turn } from './schedule'
+
+const DAY = 86_400_000
+/** A Thursday, the fourth day of the server. */
+const NOON = new Date(2030, 0, 3, 12).getTime()
+let now = NOON
+let open: string[] = []
+
+beforeEach(() => {
+  vi.restoreAllMocks()
+  open = []
+  now = NOON
+  vi.spyOn(ServerTimeUtils, 'svrCurTime', 'get').mockImplementation(() => now)
+  vi.spyOn(ActiveManager.instance, 'activeIsOpen').mockImplementation(id => open.includes(id))
+  ServerTimeUtils.svrOpenTime = NOON - 3.4 * DAY
+  ServerTimeUtils.mergerServerTime = 0
+})
+const words = { [Turn.RUNNING]: 'runs', [Turn.TO_COME]: 'to come', [Turn.OVER]: 'over' }
+const shown = () =>
+  scheduleOfToday().map(({ row, status, startTime }) => `${row.id} ${words[status]} ${startTime / 3600}`)
+const games = (...rows: object[]) => put('ActiveCfg', ...rows.map((row, i) => ({ id: `g${i}`, ...row })))
+
+test.each<[what: string, row: object, shown: string[]]>([
+  ['each day, with two openings', { timeRange: ['09:00-10:00', '19:30-20:30'] }, ['g0 to come 19.5']],
+  ['each day, with both over', { timeRange: ['09:00-10:00', '11:00-11:30'] }, ['g0 over 11']],
+  ['at its first second', { timeRange: ['12:00-13:00'] }, ['g0 over 12']],
+  ['on this day of the server', { openType: 2, timeRange: ['4,20:00-21:00'] }, ['g0 to come 20']],
+  ['on another day', { openType: 2, timeRange: ['5,20:00-21:00'] }, []],
+  ['on Thursdays', { openType: 1, activeDay: 3, timeRange: ['4,20:00-21:00'] }, ['g0 to come 20']],
+  ['on Thursdays, later on', { openType: 1, activeDay: 4, timeRange: ['4,20:00-21:00'] }, []],
+  ['on Fridays', { openType: 8, activeDay: 1, timeRange: ['5,20:00-21:00'] }, []],
+  ['by a rule of sieges', { openType: 5, timeRange: ['4,20:00-21:00'] }, []],
+  ['until yesterday', { closeOpenDay: 4, timeRange: ['20:00-21:00'] }, []],
+  ['until today', { closeOpenDay: 5, timeRange: ['20:00-21:00'] }, ['g0 to come 20']],
+  ['without hours', {}, []],
+  ['hidden', { isHide: 1, timeRange: ['20:00-21:00'] }, []],
+])('a game that comes %s', (_what, row, list) => {
+  games(row)
+  expect(shown()).toEqual(list)
+})
+
+test('after a merge its days count, but not for the eighth kind', () => {
+  games(
+    { openType: 2, timeRange: ['2,20:00-21:00'] },
+    { openType: 8, activeDay: 3, timeRange: ['4,21:00-22:00'] },
+  )
+  ServerTimeUtils.mergerServerTime = NOON - 1.4 * DAY
+  expect(shown()).toEqual(['g0 to come 20', 'g1 to come 21'])
+})
+
+test('what runs stands first, and the siege makes room for the great one', () => {
+  games(
+    { timeRange: ['20:00-21:00'] },
+    { timeRange: ['13:00-14:00'] },
+    { timeRange: ['08:00-09:00'] },
+    { id: 'hd008', timeRange: ['18:00-19:00'] },
+    { id: 'hd101', closeOpenDay: 1 },
+  )
+  expect(shown()).toEqual(['g1 to come 13', 'hd008 to come 18', 'g0 to come 20', 'g2 over 8'])
+  open = ['hd008_1']
+  expect(shown()[0]).toMatch(/^hd008 runs/)
+  open = ['hd101_1']
+  expect(shown()).toEqual([
+    expect.stringMatching(/^hd101 runs/),
+    'g1 to come 13',
+    'g0 to come 20',
+    'g2 over 8',
+  ])
+})
+
+test.each([
+  [[100], '100级'],
+  [[80, 2], '2转80级'],
+  [[0, 3], '3转'],
+])('%j reads %s', (enterlv, text) => {
+  expect(getEnterStr({ id: '', enterlv })).toBe(text)
+})

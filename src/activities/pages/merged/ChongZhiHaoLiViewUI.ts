@@ -1,0 +1,53 @@
+import { ACTIVE_STATUS, COLOR_CONST } from '../../../config/enums'
+import { EventProxy } from '../../../core/EventProxy'
+import { EventType } from '../../../core/EventType'
+import { HtmlUtils } from '../../../core/HtmlUtils'
+import { MyUtils } from '../../../core/MyUtils'
+import { mark } from '../../../engine/page/PageSkin'
+import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
+import UIManager from '../../../ui/panels/UIManager'
+import type { SubActiveRow } from '../../tables'
+import { ActivityPage } from '../ActivityPage'
+import { Cell } from '../RewardRow'
+
+/** In cents, each day. */
+const NEEDED = 2000
+/** Of the shop. */
+const RECHARGE_PAGE = 4
+const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+const { DEFAULT_MAIN, RED, GREEN } = COLOR_CONST
+
+/** One reward each day for a small payment. */
+export default class ChongZhiHaoLiView extends ActivityPage {
+  readonly itemList = this.list('itemList', Cell)
+  readonly txt_count = this.rich('txt_count')
+  readonly btn_recharge = this.button('btn_recharge', () => this.#click())
+  readonly caption = this.label('btn_recharge/Label')
+  readonly img_received = this.child('img_received')
+  subData: SubActiveRow | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.RECHARGE_SUCCESS, () => this.requestRes())
+  }
+
+  protected draw([row]: readonly SubActiveRow[]): void {
+    this.subData = row
+    this.itemList.data = row?.awardMagicPars ?? []
+    const need = MyUtils.GetPreciseDecimal(Math.max(0, NEEDED - Number(this.count)) / 100, 1)
+    const amount = HtmlUtils.setColor(`${need}元`, Number(need) > 0 ? RED : GREEN)
+    this.txt_count.text = HtmlUtils.setColorAndText(`今日再实充${amount}即可领取奖励`, DEFAULT_MAIN)
+    const status = row ? this.statusOf(row) : Active_HasGet
+    this.img_received.active = row !== undefined && status === Active_HasGet
+    this.btn_recharge.node.active = status === Active_NotGet || status === Active_CanGet
+    mark(this.btn_recharge.node, 'news', status === Active_CanGet)
+    this.caption.text = status === Active_CanGet ? '领取' : '前往充值'
+  }
+
+  #click(): void {
+    if (!this.subData) return
+    if (this.statusOf(this.subData) === Active_NotGet)
+      UIManager.instance?.showPanel(PANEL_ID.ShopPanel, RECHARGE_PAGE)
+    else this.claim(this.subData)
+  }
+}

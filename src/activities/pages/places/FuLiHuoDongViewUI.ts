@@ -1,0 +1,14 @@
+import { format } from '../../../config/Lang'
+import { checkIsShowSubOpenActivity } from '../../checks/visibility'
+import type { SubActiveRow } from '../../tables'
+import { PlacesPage } from './PlacesPage'
+
+/** For those who come first, whatever is counted. */
+export default class FuLiHuoDongView extends PlacesPage {
+  protected ownText(template: string, count: string): string {
+    return format(template, count)
+  }
+  protected override isShown({ pid, id }: SubActiveRow): boolean {
+    return checkIsShowSubOpenActivity(pid, id)
+  }
+}

@@ -1,0 +1,23 @@
+import { GameAPI } from '../../../core/GameAPI'
+import type { SubActiveRow } from '../../tables'
+import { getSubActiviyDesc, JINGJI_ACT_NAME } from './growth'
+import { PlacesPage } from './PlacesPage'
+
+/** For those who first raise something so far. */
+export default class JingJiHuoDongView extends PlacesPage {
+  protected ownText(template: string, count: string): string {
+    return getSubActiviyDesc(this.data?.id ?? '', count.split(','), template, true)
+  }
+  protected override goalOf({ pid, desc = '', conditionMagicPars }: SubActiveRow): string {
+    return getSubActiviyDesc(pid, conditionMagicPars?.[0] ?? [], desc)
+  }
+  protected override isShown(): boolean {
+    return true
+  }
+  protected override go(command: string[]): void {
+    // the sponsorship that helps with it is lit there
+    if (this.data?.id === JINGJI_ACT_NAME.JINGJI_ZHUANSHENG && GameAPI.selfData)
+      GameAPI.selfData.zhuanShengBugEffect = true
+    super.go(command)
+  }
+}

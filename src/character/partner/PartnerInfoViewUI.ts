@@ -1,0 +1,98 @@
+import '../../cultivation/growth/looks.css'
+import { ProtoId } from '../../../protocol/ids'
+import { SkillManager } from '../../combat/skills/SkillManager'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { LEVLE_FORMAT } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import GrowthBox, { STEP_FLASH, TIER_FLASH } from '../../cultivation/growth/GrowthBox'
+import LookStage from '../../cultivation/growth/LookStage'
+import { itemManager } from '../../needs/itemManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { ACTIVATION_ITEM } from './partnerItem'
+
+const { JIE, XING } = LEVLE_FORMAT
+
+/** A full row of stars belongs to the tier that it completes. */
+const starsOf = (level: number): number => (level > 0 ? ((level - 1) % 10) + 1 : 0)
+
+/** The partner's level, how it fights, and what its owner gains by it. */
+export default class PartnerInfoView extends UIBase {
+  readonly stage = this.part('stage', LookStage)
+  readonly box = this.part('box', GrowthBox)
+  readonly nodeStatus = this.child('nodeStatus')
+  readonly txtHurt = this.label('nodeStatus/txtHurt')
+  readonly active = this.toggle('nodeStatus/modes/active', () => this.#choose(1))
+  readonly follow = this.toggle('nodeStatus/modes/follow', () => this.#choose(0))
+  readonly skill = this.child('skill')
+  readonly imgSkill = this.sprite('skill/imgSkill')
+  readonly txtSkillDesc = this.label('skill/txtSkillDesc')
+
+  override onLoad(): void {
+    super.onLoad()
+    this.box.onStep = () => this.#raise()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.PARTNER_CHANGE, () => this.refresh())
+    events.addEvent(EventType.PARTNER_CHANGE_ATTACK, () => this.#drawMode())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.refresh())
+    events.addEvent(EventType.PARTNER_UPGRADE, () => {
+      const level = GameAPI.selfData?.partnerId ?? 0
+      this.box.flash(level > 10 && level % 10 === 1 ? TIER_FLASH : STEP_FLASH)
+    })
+  }
+
+  override refresh(): void {
+    const level = GameAPI.selfData?.partnerId ?? 0
+    const row = DataManager.getData('HuoBanLevelCfg', level)
+    const next = DataManager.getData('HuoBanLevelCfg', level + 1)
+    if (!row) return
+    const tier = Math.max(1, Math.ceil(level / 10))
+    this.stage.show({ name: row.name, beast: row.bigResId })
+    this.box.show({
+      ...{ name: row.name, level: `${tier}${JIE}${starsOf(level)}${XING}`, stars: starsOf(level) },
+      now: level ? [row.magicAttr, row.magicAttrPars] : undefined,
+      next: next && [next.magicAttr, next.magicAttrPars],
+      costs: row.needItem ?? [],
+      money: row.needMoney,
+      step: level ? '升级' : '激活',
+    })
+    this.nodeStatus.active = level > 0
+    this.txtHurt.text = `+${row.hbMaigicAttrPars[0] ?? 0}`
+    this.#drawMode()
+    this.#drawSkill()
+  }
+
+  #drawMode(): void {
+    const isActive = GameAPI.selfData?.partnerAttackType !== 0
+    this.active.isChecked = isActive
+    this.follow.isChecked = !isActive
+  }
+  /** The server changes from one to the other. */
+  #choose(mode: number): void {
+    const now = GameAPI.selfData?.partnerAttackType === 0 ? 0 : 1
+    this.#drawMode()
+    if (mode !== now) NetAPI.sendMsg(ProtoId.C_735)
+  }
+
+  #drawSkill(): void {
+    const level = Number(GameAPI.getPlayerValue(ATT.huoban_heti_skill_lv)) || 0
+    const row = DataManager.getData('HuoBanHeTiCfg', level)
+    this.skill.active = row !== undefined
+    if (!row) return
+    void this.imgSkill.load(SkillManager.getSkillIcon(row.skillIcon, true))
+    this.imgSkill.gray = level < 1
+    this.txtSkillDesc.text = row.skilldesc
+  }
+
+  #raise(): void {
+    const isFirst = !GameAPI.selfData?.partnerId
+    if (isFirst && itemManager.getAllItemCountById(ACTIVATION_ITEM) > 0)
+      UIManager.instance?.showPanel(PANEL_ID.OpenPartnerProgress)
+    else NetAPI.sendMsg(ProtoId.C_731)
+  }
+}

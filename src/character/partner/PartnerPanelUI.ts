@@ -1,0 +1,10 @@
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { TabPanel } from '../../ui/panels/TabPanel'
+
+/** Who fights at the player's side. */
+export default class PartnerPanel extends TabPanel {
+  readonly pages = [
+    { title: '伙 伴', view: PANEL_ID.PartnerInfoView },
+    { title: '幻 化', view: PANEL_ID.PartnerSkinView },
+  ]
+}

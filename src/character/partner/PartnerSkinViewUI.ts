@@ -1,0 +1,83 @@
+import '../../cultivation/growth/looks.css'
+import { ProtoId } from '../../../protocol/ids'
+import { SkillManager } from '../../combat/skills/SkillManager'
+import { DataManager } from '../../config/DataManager'
+import { LEVLE_FORMAT } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import GrowthBox from '../../cultivation/growth/GrowthBox'
+import { LookRow } from '../../cultivation/growth/LookRow'
+import LookStage from '../../cultivation/growth/LookStage'
+import { UIBase } from '../../ui/panels/UIBase'
+import { canRaiseSkin, skinLevel } from './partner'
+
+const STARS = 5
+
+/** Other looks of the partner, each with stars of its own. */
+export default class PartnerSkinView extends UIBase {
+  readonly listSkin = this.list('listSkin', LookRow)
+  readonly stage = this.part('stage', LookStage)
+  readonly box = this.part('box', GrowthBox)
+  readonly imgSkill = this.sprite('skill/imgSkill')
+  readonly txtSkillDesc = this.label('skill/txtSkillDesc')
+  curIndexSkin = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.listSkin.selectedCallBack = (_row, index) => {
+      this.curIndexSkin = index
+      this.#draw()
+    }
+    this.box.onStep = () => NetAPI.sendMsg(ProtoId.C_732, { strValue: this.#skin })
+    this.stage.onWear = () => NetAPI.sendMsg(ProtoId.C_733, { strValue: this.#skin })
+    const events = EventProxy.create(this.node)
+    for (const event of [EventType.PARTNER_CHANGE, EventType.ITEM_CHANGE])
+      events.addEvent(event, () => this.refresh())
+    events.addEvent(EventType.PARTNER_UPGRADE, () => this.box.flash())
+  }
+
+  get #skin(): string {
+    return rows('HuoBanSkinCfg')[this.curIndexSkin]?.id ?? ''
+  }
+
+  override refresh(): void {
+    this.listSkin.data = rows('HuoBanSkinCfg').map(({ id, name }) => ({
+      name,
+      item: DataManager.getData('HuoBanSkinLevelCfg', `${id}_0`)?.needItem?.[0]?.[0] ?? '',
+      isOwned: skinLevel(id) > 0,
+      isDue: canRaiseSkin(id),
+    }))
+    this.listSkin.selectedId = this.curIndexSkin
+    this.#draw()
+  }
+
+  #draw(): void {
+    const skin = DataManager.getData('HuoBanSkinCfg', this.#skin)
+    if (!skin) return
+    const level = skinLevel(skin.id)
+    const row = DataManager.getData('HuoBanSkinLevelCfg', `${skin.id}_${level}`)
+    const next = DataManager.getData('HuoBanSkinLevelCfg', `${skin.id}_${level + 1}`)
+    if (!row) return
+    this.stage.show({
+      name: skin.name,
+      beast: level < STARS ? skin.bigresWeapon : skin.maxLvRes,
+      isWorn: level ? GameAPI.selfData?.partnerSkinId === Number(skin.id) : undefined,
+    })
+    const [figure] = row.skillShow ?? next?.skillShow ?? []
+    this.box.show({
+      name: figure ? `${figure[0]}+${figure[1]}` : skin.name,
+      level: `${level}${LEVLE_FORMAT.XING}`,
+      ...{ stars: level, starCount: STARS },
+      now: level ? [row.magicAttr, row.magicAttrPars] : undefined,
+      next: next && [next.magicAttr, next.magicAttrPars],
+      costs: row.needItem ?? [],
+      step: level ? '升级' : '激活',
+    })
+    void this.imgSkill.load(SkillManager.getSkillIcon(row.skillIcon, true))
+    this.imgSkill.gray = !level
+    this.txtSkillDesc.text = row.skilldesc
+  }
+}

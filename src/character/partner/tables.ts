@@ -1,0 +1,40 @@
+type Gain = [item: string, count: number]
+
+interface Grown {
+  lv: number
+  /** What one more level costs. */
+  needItem?: Gain[]
+  magicAttr: string[]
+  magicAttrPars: string[]
+}
+
+declare module '../../world/tables' {
+  interface HuoBanLevelRow extends Grown {
+    name: string
+    needMoney?: number
+    bigResId: number
+    /** How hard it strikes. */
+    hbMaigicAttrPars: number[]
+  }
+  interface HuoBanSkinRow {
+    name: string
+  }
+  interface HuoBanHeTiRow {
+    skillIcon: string
+    skilldesc: string
+  }
+}
+declare module '../../config/tables' {
+  interface Tables {
+    /** A skin at a level; 0 is before it was activated. */
+    HuoBanSkinLevelCfg: Grown & {
+      id: string
+      skillIcon: string
+      skilldesc: string
+      /** How much harder the partner strikes. */
+      skillShow?: [name: string, value: number][]
+    }
+  }
+}
+
+export type { Grown }

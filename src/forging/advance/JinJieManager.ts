@@ -1,0 +1,77 @@
+import { COST_MONEY_TYPE } from '../../config/enums'
+import { GameUtils } from '../../core/GameUtils'
+import { rows } from '../../core/rowQueries'
+import { testBetterWearEquip } from '../../items/offers/betterEquip'
+import { ITEM_ID } from '../../items/things/ItemConst'
+import { getAllItemCountById, getItemInfo } from '../../items/things/queries'
+import { ownStanding } from '../compose/recipes'
+import { isOpenTo } from '../compose/rules'
+import type { AdvanceRow } from './tables'
+
+/** `result`: there is enough. `num1` the player has, `num2` it takes. */
+export interface Cost {
+  result: boolean
+  num1: number
+  num2: number
+}
+const cost = (num1: number, num2: number): Cost => ({ result: num1 >= num2, num1, num2 })
+
+/** "id,count" */
+export function share(text: string): [id: string, count: number] {
+  const [id = '', count] = text.split(',')
+  return [id, Number(count)]
+}
+
+/** Which worn pieces can become better ones. */
+export class JinJieManager {
+  /** Places that can advance now, by their container. */
+  static readonly canjinjieData = new Map<number, number[]>()
+
+  static checkEquipOpen(row: AdvanceRow): boolean {
+    try {
+      return isOpenTo(row, ownStanding())
+    } catch (error) {
+      GameUtils.reportError(error)
+      return false
+    }
+  }
+
+  /** What is worn there counts as well. */
+  static checkCostEquip({ needEquips, weidu, place }: AdvanceRow): Cost {
+    const [id, count] = share(needEquips)
+    const isWorn = getItemInfo(place, weidu)?.id === id
+    return cost(getAllItemCountById(id) + (isWorn ? 1 : 0), count)
+  }
+  static checkCostItem({ needItems }: AdvanceRow): Cost {
+    const [id, count] = share(needItems)
+    return cost(getAllItemCountById(id), count)
+  }
+  static checkCostCoin({ money, consumeItem = 0 }: AdvanceRow): Cost {
+    return money > 0
+      ? cost(GameUtils.getOwnerMoney(COST_MONEY_TYPE.MONEY_ALL), money)
+      : cost(getAllItemCountById(ITEM_ID.HDSS_ID), consumeItem)
+  }
+  static canPay(row: AdvanceRow): boolean {
+    return [
+      JinJieManager.checkCostEquip(row),
+      JinJieManager.checkCostItem(row),
+      JinJieManager.checkCostCoin(row),
+    ].every(({ result }) => result)
+  }
+
+  static checkJinJieRed(row: AdvanceRow): boolean {
+    return JinJieManager.canPay(row) && testBetterWearEquip(row.taregtEquip) !== false
+  }
+  static checkTopTabRed(container: number): boolean {
+    const due = rows('JinJieCfg').filter(
+      row =>
+        row.weidu === container && JinJieManager.checkEquipOpen(row) && JinJieManager.checkJinJieRed(row),
+    )
+    if (due.length) JinJieManager.canjinjieData.set(container, [...new Set(due.map(({ place }) => place))])
+    else JinJieManager.canjinjieData.delete(container)
+    return due.length > 0
+  }
+  static checkLeftTabRed(container: number, place: number): boolean {
+    return JinJieManager.canjinjieData.get(container)?.includes(place) ?? false
+  }
+}

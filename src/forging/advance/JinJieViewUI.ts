@@ -1,0 +1,156 @@
+import { ProtoId } from '../../../protocol/ids'
+import { COLOR_CONST, COST_MONEY_TYPE } from '../../config/enums'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { grouped, rows } from '../../core/rowQueries'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { ITEM_ID, ItemIndex } from '../../items/things/ItemConst'
+import { getItemColor } from '../../items/things/names'
+import { getItemInfo } from '../../items/things/queries'
+import { getItemIcon, getItemName } from '../../items/things/rows'
+import { costText } from '../../ui/costs/costText'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { UIBase } from '../../ui/panels/UIBase'
+import { PopManager } from '../../ui/questions/PopManager'
+import { celebrate, followItems } from '../compose/pages'
+import { type Cost, JinJieManager, share } from './JinJieManager'
+import type { AdvanceRow } from './tables'
+
+interface Container {
+  id: number
+  name: string
+}
+const containers: readonly Container[] = [
+  { id: ItemIndex.equip, name: '基础装备' },
+  { id: ItemIndex.xingzuoEquip, name: '生肖装备' },
+]
+
+class ContainerRow extends Row<Container> {
+  show({ id, name }: Container): void {
+    this.label('txt').text = name
+    this.mark('news', JinJieManager.checkTopTabRed(id))
+  }
+}
+
+/** The first step of a place stands for it. */
+class PlaceRow extends Row<AdvanceRow> {
+  readonly cell = this.part('cell', ItemCell)
+  show({ weidu, place, tabName }: AdvanceRow): void {
+    this.cell.init(getItemInfo(place, weidu) ?? null, { isAuto: false })
+    this.label('txt').text = `${tabName}进阶`
+    this.mark('news', JinJieManager.checkLeftTabRed(weidu, place))
+  }
+}
+
+/** What is missing leads to where it is found. */
+function owned(id: string, { num1, num2, result }: Cost): string {
+  const text = `${getItemName(id)}(${num1}/${num2})`
+  if (result) return HtmlUtils.setColor(text, COLOR_CONST.GREEN)
+  return HtmlUtils.setColor(HtmlUtils.addUnderline(text), COLOR_CONST.RED)
+}
+
+class StepRow extends Row<AdvanceRow> {
+  readonly product = this.child('product')
+  readonly light = this.child('product/light')
+  readonly cell = this.part('product/cell', ItemCell)
+  readonly txtName = this.label('txtName')
+  readonly txtChance = this.label('txtChance')
+  readonly txtEquip = this.rich('txtEquip')
+  readonly txtItem = this.rich('txtItem')
+  readonly coin = this.child('coin')
+  readonly icon = this.sprite('coin/icon')
+  readonly txtCoin = this.rich('coin/txt')
+  readonly btnAdvance = this.button('btnAdvance', () => this.#advance())
+
+  override onLoad(): void {
+    this.click('txtEquip', () => PopManager.openHelp(share(this.data.needEquips)[0]))
+    this.click('txtItem', () => PopManager.openHelp(share(this.data.needItems)[0]))
+  }
+
+  show(row: AdvanceRow): void {
+    const { taregtEquip: id, success, money, needEquips, needItems } = row
+    this.cell.init({ id }, { showBinded: false })
+    this.txtName.text = getItemName(id)
+    this.txtName.color = getItemColor(id)
+    this.txtChance.text = `${Math.round(success * 1000) / 10}%`
+    this.txtEquip.text = owned(share(needEquips)[0], JinJieManager.checkCostEquip(row))
+    this.txtItem.text = owned(share(needItems)[0], JinJieManager.checkCostItem(row))
+    const { num1, num2 } = JinJieManager.checkCostCoin(row)
+    this.coin.active = num2 > 0
+    if (money > 0) this.icon.frame = GameUtils.getMoneyImg(COST_MONEY_TYPE.MONEY_ALL)
+    else if (num2 > 0) void this.icon.load(getItemIcon(ITEM_ID.HDSS_ID))
+    this.txtCoin.text = costText(num1, num2, true)
+    this.btnAdvance.mark('news', JinJieManager.checkJinJieRed(row))
+  }
+
+  #advance(): void {
+    const row = this.data
+    if (!JinJieManager.canPay(row)) {
+      MsgManager.showErrorText('条件不足')
+      return
+    }
+    const body = { targetId: row.taregtEquip, count: 1, isBinded: 1 }
+    NetAPI.sendMsgCallBack(ProtoId.C_554, body, (reply, result) => {
+      if (result === 0 && reply?.intValue === 1) {
+        MsgManager.showDone('进阶成功')
+        if (this.node.running && this.data === row) celebrate(this.product, this.light)
+      } else if (result === 0) MsgManager.showErrorText('进阶失败')
+    })
+  }
+}
+
+/** Worn pieces become better ones. */
+export default class JinJieView extends UIBase {
+  readonly containers = this.list('containers', ContainerRow)
+  readonly places = this.list('places', PlaceRow)
+  readonly steps = this.list('steps', StepRow)
+  #container: number = ItemIndex.equip
+  #place = -1
+
+  override onLoad(): void {
+    super.onLoad()
+    this.containers.selectedCallBack = (_row, _index, _before, container) => {
+      if (!container || container.id === this.#container) return
+      this.#container = container.id
+      this.#place = -1
+      this.#draw()
+    }
+    this.places.selectedCallBack = (_row, _index, _before, place) => {
+      if (!place || place.place === this.#place) return
+      this.#place = place.place
+      this.#draw()
+    }
+    followItems(this.node, () => this.#draw())
+  }
+
+  override refresh(): void {
+    this.#container = ItemIndex.equip
+    this.#place = -1
+    this.#draw()
+  }
+
+  #draw(): void {
+    const all = rows('JinJieCfg')
+    const offered = containers.filter(({ id }) => all.some(({ weidu }) => weidu === id))
+    this.containers.data = offered
+    this.containers.select(offered.findIndex(({ id }) => id === this.#container))
+    // a single one needs no choice
+    this.containers.node.active = offered.length > 1
+
+    const own = all.filter(({ weidu }) => weidu === this.#container)
+    const places = [...grouped(own, ({ place }) => place).values()]
+      .flatMap(([first]) => first ?? [])
+      .sort((a, b) => a.place - b.place)
+    if (this.#place < 0) {
+      const due = places.find(({ weidu, place }) => JinJieManager.checkLeftTabRed(weidu, place))
+      this.#place = (due ?? places[0])?.place ?? -1
+    }
+    this.places.data = places
+    this.places.select(places.findIndex(({ place }) => place === this.#place))
+    this.steps.data = own
+      .filter(row => row.place === this.#place && JinJieManager.checkEquipOpen(row))
+      .sort((a, b) => a.index - b.index)
+  }
+}

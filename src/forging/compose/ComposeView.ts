@@ -1,0 +1,279 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { Lang } from '../../config/Lang'
+import { AudioManager } from '../../core/AudioManager'
+import { DataAPI } from '../../core/DataAPI'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Row } from '../../engine/page/View'
+import { tween } from '../../engine/tween'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import ItemCell from '../../items/cells/ItemCell'
+import { getItemColor } from '../../items/things/names'
+import { getCfgById, getItemName } from '../../items/things/rows'
+import { redPointManager } from '../../needs/redPointManager'
+import { costText } from '../../ui/costs/costText'
+import MoneyCostComp from '../../ui/costs/MoneyCostComp'
+import NumberStepComp from '../../ui/costs/NumberStepComp'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { celebrate, followItems } from './pages'
+import { type Group, type Part, RecipeTree } from './RecipeTree'
+import {
+  currencyOf,
+  dueRecipes,
+  hindrance,
+  type Material,
+  materialsOf,
+  mostOf,
+  partsOf,
+  unitPrice,
+} from './recipes'
+import { whole } from './rules'
+import type { ComposeRow } from './tables'
+import { offerCard } from './upgradeOffer'
+
+/** So many lines fit into the list. */
+const IN_SIGHT = 6
+
+/** In the list a part stands above its recipes, which are there while it is open. */
+type Line = { part: Part; recipe?: undefined } | { recipe: ComposeRow; part?: undefined }
+
+class GroupRow extends Row<Group> {
+  show({ name, key }: Group): void {
+    this.label('txt').text = name
+    this.mark(
+      'news',
+      this.#page?.isDue(row => row.sortIndex === key),
+    )
+  }
+  get #page(): ComposeView | null {
+    return this.node.parent?.parent?.getComponent(ComposeView) ?? null
+  }
+}
+
+class LineRow extends Row<Line> {
+  readonly cell = this.part('cell', ItemCell)
+  readonly name = this.label('name')
+  readonly most = this.label('most')
+
+  show({ part, recipe }: Line): void {
+    const page = this.node.parent?.parent?.getComponent(ComposeView)
+    this.mark('part', part !== undefined)
+    this.mark('open', part !== undefined && part.key === page?.openPart)
+    this.cell.node.active = recipe !== undefined
+    this.mark(
+      'news',
+      page?.isDue(row => (part ? part.recipes.includes(row) : row === recipe)),
+    )
+    if (part) this.name.text = part.name
+    if (recipe) {
+      this.cell.init({ id: recipe.id }, { isAuto: false, showBinded: false, showCount: false })
+      this.name.text = getItemName(recipe.id)
+    }
+    this.name.color = recipe ? getItemColor(recipe.id) : ''
+    const most = recipe ? mostOf(recipe) : 0
+    this.most.text = most > 0 ? `可合成${most}` : ''
+  }
+}
+
+class MaterialRow extends Row<Material> {
+  readonly cell = this.part('cell', ItemCell)
+  readonly name = this.label('name')
+  readonly count = this.rich('count')
+  readonly way = this.child('way')
+
+  override onLoad(): void {
+    this.click('', () => PopManager.openHelp(this.data.id))
+  }
+
+  show({ id, have, need }: Material): void {
+    this.cell.init({ id }, { showBinded: false, showCount: false })
+    this.name.text = getItemName(id)
+    this.name.color = getItemColor(id)
+    this.count.text = costText(have, need, true)
+    this.way.active = have < need && DataAPI.getGameHelpCfgByItemId(id) !== undefined
+  }
+}
+
+/** Makes things by recipes. */
+export default class ComposeView extends UIBase {
+  readonly groups = this.list('groups', GroupRow)
+  readonly recipes = this.list('recipes', LineRow)
+  readonly details = this.child('details')
+  readonly product = this.child('details/product')
+  readonly light = this.child('details/product/light')
+  readonly cell = this.part('details/product/cell', ItemCell)
+  readonly txtName = this.label('details/txtName')
+  readonly txtDesc = this.label('details/txtDesc')
+  readonly materials = this.list('details/materials', MaterialRow)
+  readonly count = this.part('details/count', NumberStepComp)
+  readonly money = this.part('details/money', MoneyCostComp)
+  readonly btnCompose = this.button('details/btnCompose', () => this.#compose())
+
+  readonly tree = new RecipeTree()
+  #due: readonly ComposeRow[] = []
+  #group = -1
+  /** The part whose recipes are in sight. */
+  openPart = -1
+  #chosen: ComposeRow | undefined
+  /** What the player was told isn't here. */
+  #missed = ''
+
+  override onLoad(): void {
+    super.onLoad()
+    this.groups.selectedCallBack = (_row, _index, _before, group) => {
+      if (group && group.key !== this.#group) this.#openGroup(group)
+    }
+    this.recipes.selectedCallBack = (_row, _index, _before, line) => {
+      if (line?.part) this.#toggle(line.part)
+      else if (line && line.recipe !== this.#chosen) this.#choose(line.recipe)
+    }
+    this.count.regiserCallBack(count => this.#showPrice(count))
+    const parts = partsOf(false)
+    const redraw = () => {
+      this.#look()
+      this.#draw()
+    }
+    followItems(this.node, redraw, id => parts.has(id))
+  }
+
+  isDue(isMeant: (row: ComposeRow) => boolean): boolean {
+    return this.#due.some(isMeant)
+  }
+  #look(): void {
+    this.#due = dueRecipes()
+    this.tree.build()
+  }
+
+  // ---- what is shown ----
+
+  /** The id of a product, or one for each job with ":" between them. Without it the page shows what can be made. */
+  override refresh(params?: string): void {
+    this.#look()
+    const wish = params?.includes(':') ? params.split(':')[GameAPI.selfData?.job ?? 0] : params
+    const found = [wish, this.#due[0]?.id, this.#chosen?.id].reduce<ReturnType<RecipeTree['find']>>(
+      (place, id) => place ?? (id ? this.tree.find(id) : undefined),
+      undefined,
+    )
+    if (wish && found?.recipe.id !== wish) this.#miss(wish)
+    const [first] = this.tree.groups
+    if (found) this.#goTo(found.group, found.part, found.recipe)
+    else if (first) this.#openGroup(first)
+    else this.#draw()
+  }
+  #miss(id: string): void {
+    if (id === this.#missed || !DataManager.getData('ComposeCfg', id)) return
+    this.#missed = id
+    MsgManager.showErrorText(`合成列表找不到要转到的合成物品：${getItemName(id)}`)
+  }
+
+  #openGroup(group: Group): void {
+    const part = group.parts.find(({ recipes }) => this.isDue(row => recipes.includes(row))) ?? group.parts[0]
+    if (part) this.#goTo(group, part, this.#firstOf(part))
+  }
+  #firstOf({ recipes }: Part): ComposeRow | undefined {
+    return recipes.find(recipe => this.#due.includes(recipe)) ?? recipes[0]
+  }
+  #toggle(part: Part): void {
+    const isOpen = part.key === this.openPart
+    this.openPart = isOpen ? -1 : part.key
+    if (isOpen) this.#draw()
+    else this.#choose(this.#firstOf(part))
+  }
+  #choose(recipe: ComposeRow | undefined): void {
+    this.#chosen = recipe
+    this.count.init(1)
+    this.#draw()
+  }
+  #goTo(group: Group, part: Part, recipe: ComposeRow | undefined): void {
+    this.#group = group.key
+    this.openPart = part.key
+    this.#choose(recipe)
+    // its headline stays in sight, unless it is far above
+    const headline = this.recipes.data.findIndex(line => line.part === part)
+    this.recipes.scrollTo(Math.max(headline, this.recipes.selectedId - IN_SIGHT))
+  }
+
+  #draw(): void {
+    const { groups } = this.tree
+    const at = groups.findIndex(({ key }) => key === this.#group)
+    this.groups.data = groups
+    this.groups.select(at)
+    const lines = (groups[at]?.parts ?? []).flatMap((part): Line[] => [
+      { part },
+      ...(part.key === this.openPart ? part.recipes.map(recipe => ({ recipe })) : []),
+    ])
+    this.recipes.data = lines
+    this.recipes.select(lines.findIndex(({ recipe }) => recipe && recipe === this.#chosen))
+    this.details.active = this.#chosen !== undefined
+    if (this.#chosen) this.#show(this.#chosen)
+  }
+
+  /** What comes into the bag changes neither the recipe nor the count, as long as there is enough for it. */
+  #show(recipe: ComposeRow): void {
+    const { id, needMoney = 0 } = recipe
+    this.cell.init({ id, count: 1 }, { showBinded: false, showCount: false })
+    this.txtName.text = getItemName(id)
+    this.txtName.color = getItemColor(id)
+    this.txtDesc.text = descOf(recipe)
+    this.materials.data = materialsOf(recipe)
+    this.money.node.active = needMoney > 0
+    const count = this.count.value
+    this.count.init(Math.max(1, mostOf(recipe)))
+    this.count.value = count
+  }
+  #showPrice(count: number): void {
+    if (this.#chosen) this.money.init(whole(unitPrice(this.#chosen) * count), currencyOf(this.#chosen))
+  }
+
+  // ---- composing ----
+
+  #compose(): void {
+    AudioManager.playClick()
+    const recipe = this.#chosen
+    const count = this.count.value
+    if (!recipe) MsgManager.showErrorText(Lang.compose_1)
+    else if (count > 0) offerCard(recipe, () => this.#send(recipe, count), closeWindow)
+    else MsgManager.showErrorText(Lang.compose_3)
+  }
+
+  #send(recipe: ComposeRow, count: number): void {
+    const missing = hindrance(recipe, count)
+    if (missing) {
+      MsgManager.showErrorText(Lang[missing])
+      return
+    }
+    const { id, isAutoWear } = recipe
+    NetAPI.sendMsgCallBack(ProtoId.C_514, { targetId: id, count, isBinded: 1 }, (_reply, result) => {
+      if (result !== 0) return
+      MsgManager.showDone(Lang.compose_4)
+      redPointManager.checkRedPointById(RedPointId.hecheng)
+      if (this.node.running) celebrate(this.product, this.light)
+      // the offer to put it on comes with the thing itself
+      const wear = () => EventUtils.instance.emit(EventType.ITEM_AUTO_USE_BY_COMPOSE, id)
+      if (isAutoWear === 1) tween({}).delay(0.05).call(wear).start()
+    })
+  }
+}
+
+const closeWindow = (): void => UIManager.instance?.closePanel(PANEL_ID.ComposePanel)
+
+function descOf({ id, equipIndex }: ComposeRow): string {
+  const row = getCfgById(id)
+  if (!row) return ''
+  if (!('putSpace' in row)) return ('desc' in row && row.desc) || ''
+  const { type_str = '', needLv = 1, rolls = 0 } = row
+  return [
+    `${type_str} · ${needLv}级可穿戴`,
+    rolls && ` · 另有${rolls}条随机属性`,
+    equipIndex && '。身上穿着的也可作材料，合成后直接换上',
+  ]
+    .filter(Boolean)
+    .join('')
+}

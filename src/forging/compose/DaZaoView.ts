@@ -1,0 +1,148 @@
+import { ProtoId } from '../../../protocol/ids'
+import { Lang } from '../../config/Lang'
+import { AudioManager } from '../../core/AudioManager'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import { Row } from '../../engine/page/View'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import ItemCell from '../../items/cells/ItemCell'
+import { getItemColor } from '../../items/things/names'
+import { getItemName } from '../../items/things/rows'
+import { redPointManager } from '../../needs/redPointManager'
+import { costText } from '../../ui/costs/costText'
+import ItemCostComp from '../../ui/costs/ItemCostComp'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { UIBase } from '../../ui/panels/UIBase'
+import { celebrate, followItems } from './pages'
+import { RecipeTree } from './RecipeTree'
+import { dueRecipes, type Material, materialsOf, ownStanding, partsOf } from './recipes'
+import { isOpenTo } from './rules'
+import { type ComposeRow, FORGED } from './tables'
+
+/** They lie around what is forged; what more it takes stands below. */
+const AROUND = 10
+
+class RecipeRow extends Row<ComposeRow> {
+  readonly cell = this.part('cell', ItemCell)
+  readonly name = this.label('name')
+
+  show({ id, typeName2, sortIndex, subSortIndex }: ComposeRow): void {
+    const page = this.node.parent?.parent?.getComponent(DaZaoView)
+    this.cell.init({ id }, { isAuto: false, showBinded: false })
+    this.name.text = typeName2 ?? getItemName(id)
+    const isDue = page?.due.some(row => row.sortIndex === sortIndex && row.subSortIndex === subSortIndex)
+    this.mark('news', isDue)
+  }
+}
+
+class MaterialRow extends Row<Material> {
+  readonly cell = this.part('cell', ItemCell)
+  readonly count = this.rich('count')
+
+  show({ id, have, need }: Material): void {
+    this.cell.init({ id }, { showBinded: false, showCount: false })
+    this.cell.setSelected(have >= need)
+    this.mark('lacking', have < need)
+    this.count.text = costText(have, need, true)
+  }
+}
+
+/** Forges one rare thing of many, if it succeeds. */
+export default class DaZaoView extends UIBase {
+  readonly recipes = this.list('recipes', RecipeRow)
+  readonly forge = this.child('forge')
+  readonly materials = this.list('forge/materials', MaterialRow)
+  readonly product = this.child('forge/middle/product')
+  readonly light = this.child('forge/middle/product/light')
+  readonly cell = this.part('forge/middle/product/cell', ItemCell)
+  readonly txtName = this.label('forge/middle/txtName')
+  readonly txtChance = this.label('forge/middle/txtChance')
+  readonly txtLost = this.label('forge/txtLost')
+  readonly costs = [0, 1].map(i => this.part(`forge/cost${i}`, ItemCostComp))
+  readonly btnForge = this.button('forge/btnForge', () => this.#forge())
+  due: readonly ComposeRow[] = []
+  #chosen: ComposeRow | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    this.recipes.selectedCallBack = (_row, _index, _before, recipe) => {
+      this.#chosen = recipe
+      if (recipe) this.#show(recipe)
+    }
+    const parts = partsOf(true)
+    followItems(
+      this.node,
+      () => this.#draw(),
+      id => parts.has(id),
+    )
+  }
+
+  override refresh(): void {
+    this.#chosen = undefined
+    this.#draw()
+  }
+
+  /** The player's choice stays while things come and go. */
+  #draw(): void {
+    const who = ownStanding()
+    const tree = new RecipeTree()
+    const open = rows('ComposeCfg').filter(
+      row =>
+        row.type === FORGED &&
+        row.isShow === 1 &&
+        row.sortIndex &&
+        row.subSortIndex &&
+        isOpenTo(row, who) &&
+        !tree.isOutgrown(row),
+    )
+    this.due = dueRecipes(true)
+    this.recipes.data = open
+    this.forge.active = open.length > 0
+    this.recipes.select(open.length ? Math.max(0, open.indexOf(this.#chosen as ComposeRow)) : -1)
+  }
+
+  #show(recipe: ComposeRow): void {
+    const { id, lost } = recipe
+    const materials = materialsOf(recipe)
+    this.materials.data = materials.slice(0, AROUND)
+    this.cell.init({ id }, { showBinded: false, showCount: false })
+    this.txtName.text = getItemName(id)
+    this.txtName.color = getItemColor(id)
+    this.txtLost.text = lost
+      ? `打造失败只损耗${lost.map(([id, count]) => `${getItemName(id)}×${count}`).join('、')}`
+      : '打造失败将损耗全部材料'
+    for (const [i, cost] of this.costs.entries()) {
+      const more = materials[AROUND + i]
+      cost.node.active = more !== undefined
+      if (more) cost.init(more.id, more.need)
+    }
+    this.#askChance(recipe)
+  }
+
+  #askChance({ id, rate = 1 }: ComposeRow): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_536, { strValue: id }, (reply, result) => {
+      if (!this.node.running || this.#chosen?.id !== id) return
+      const chance = result === 0 && reply ? Number(reply.strValue) : rate
+      this.txtChance.text = `${(100 * chance).toFixed(1)}%`
+    })
+  }
+
+  #forge(): void {
+    AudioManager.playClick()
+    const recipe = this.#chosen
+    if (!recipe || materialsOf(recipe).some(({ have, need }) => have < need)) {
+      MsgManager.showErrorText(recipe ? Lang.dazao_1 : Lang.dazao_2)
+      return
+    }
+    NetAPI.sendMsgCallBack(ProtoId.C_514, { targetId: recipe.id, count: 1, isBinded: 1 }, (reply, result) => {
+      if (result === 0 && reply?.intValue === 1) {
+        MsgManager.showDone('打造成功')
+        if (this.node.running) celebrate(this.product, this.light)
+      } else if (result === 0) MsgManager.showErrorText(Lang.compose_make_fail)
+      redPointManager.checkRedPointById(RedPointId.dazao)
+      if (!this.node.running || this.#chosen !== recipe) return
+      if (result === 0) this.#show(recipe)
+      else this.#askChance(recipe)
+    })
+  }
+}

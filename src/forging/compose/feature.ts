@@ -1,0 +1,28 @@
+// The furnace: what one finds too much of becomes something that one wants.
+import { feature } from '../../core/feature'
+import { TishengManager } from '../../hud/hints/TishengManager'
+import { hasDue, isDue, partsOf } from './recipes'
+
+export default feature({
+  redDots: {
+    hecheng: {
+      system: 'so_ronglu',
+      isDue() {
+        const due = hasDue()
+        TishengManager.checkComposeTisheng(isDue)
+        return due
+      },
+      items: () => partsOf(false),
+      money: true,
+    },
+    dazao: {
+      system: 'so_molongdazao',
+      isDue() {
+        const due = hasDue(true)
+        TishengManager.checkDaZaoTisheng(isDue)
+        return due
+      },
+      items: () => partsOf(true),
+    },
+  },
+})

@@ -1,0 +1,113 @@
+// What a recipe takes, and whether the player can and should make it.
+import { ATT } from '../../config/ATT'
+import { COST_MONEY_TYPE } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { rows } from '../../core/rowQueries'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { getAllItemCountById, getItemInfo } from '../../items/things/queries'
+import { getEquipConfigById } from '../../items/things/rows'
+import { skillManager } from '../../needs/skillManager'
+import { isOpenTo, reduced, type Standing } from './rules'
+import { type ComposeRow, FORGED } from './tables'
+
+/** Stones that strengthen gear; each is of use from a level of strengthening on. */
+const STONES = { type: 6, type2: 1 }
+const stones: Readonly<Record<string, number>> = { 251002: 10, 251003: 20, 251004: 30 }
+const BOOKS = 5
+
+export function ownStanding(): Standing {
+  const { level = 0, zsLevel = 0, job = 0 } = GameAPI.selfData ?? {}
+  return {
+    ...{ level, zsLevel, job, vereDiLevel: GameAPI.verediLv, day: ServerTimeUtils.getOpenServerDay() },
+    itemLvAt: itemLevelAt,
+  }
+}
+export function itemLevelAt(container: number, slot: number): number | undefined {
+  const piece = getItemInfo(slot, container)
+  return piece && getEquipConfigById(piece.id)?.itemLv
+}
+
+// ---- what it takes ----
+
+export interface Material {
+  id: string
+  need: number
+  have: number
+}
+
+export const materialsOf = ({ item1 = [], equipIndex = [] }: ComposeRow): Material[] =>
+  item1.map(([id, need]) => ({
+    id,
+    need: Number(need),
+    have: [ItemIndex.packge, ...equipIndex.filter(container => container !== ItemIndex.None)].reduce(
+      (sum, container) => sum + getAllItemCountById(id, container),
+      0,
+    ),
+  }))
+
+/** Of one, with a fraction; nothing for what takes no money. */
+export function unitPrice({ needMoney = 0, consumeType }: ComposeRow): number {
+  const reduction = GameAPI.getPlayerValue(ATT.hechengXH) ?? 0
+  return consumeType === COST_MONEY_TYPE.MONEY_ALL ? reduced(needMoney, reduction) : needMoney
+}
+export const currencyOf = ({ consumeType = COST_MONEY_TYPE.MONEY_ALL }: ComposeRow): COST_MONEY_TYPE =>
+  consumeType
+
+/** How many the player could make now. */
+export function mostOf(row: ComposeRow): number {
+  const price = unitPrice(row)
+  const limits = materialsOf(row).map(({ have, need }) => Math.floor(have / need))
+  if (price > 0) limits.push(Math.floor(GameUtils.getOwnerMoney(currencyOf(row)) / price + 1e-9))
+  return limits.length ? Math.max(0, Math.min(...limits)) : 0
+}
+
+/** The text that says what is missing for so many. */
+export function hindrance(row: ComposeRow, count: number): 'compose_2' | 'compose_3' | undefined {
+  if (!GameUtils.checkMoneyEnough(currencyOf(row), unitPrice(row) * count)) return 'compose_2'
+  return materialsOf(row).some(({ have, need }) => have < need * count) ? 'compose_3' : undefined
+}
+
+// ---- what the player is told of ----
+
+/** It can be made, and is worth it. */
+export const isDue = (row: ComposeRow): boolean =>
+  row.isShow === 1 && isOpenTo(row, ownStanding()) && mostOf(row) > 0 && isWanted(row)
+
+function isWanted({ id, type, skillId, targetIndex, equipIndex }: ComposeRow): boolean {
+  if (type === BOOKS && skillId) {
+    const row = skillManager.getSkillCfgByPrefix(skillId)
+    return row !== undefined && (skillManager.getSkill(row.id)?.lv ?? row.lv) < row.lv
+  }
+  const [container, slot] = targetIndex?.[0]?.split(',').map(Number) ?? []
+  if (container === undefined || slot === undefined || equipIndex?.[0] === ItemIndex.shengqi) return true
+  const worn = itemLevelAt(container, slot)
+  return worn === undefined || worn < (getEquipConfigById(id)?.itemLv ?? 0)
+}
+
+/** Whoever strengthens gear is told of the stones that are of use by now. */
+function isOfUse({ id, type, type2 }: ComposeRow): boolean {
+  const levels = GameAPI.selfData?.strenList.find(({ weidu }) => weidu === ItemIndex.equip)?.lvs
+  if (type !== STONES.type || type2 !== STONES.type2 || !levels) return true
+  const from = stones[id]
+  return from !== undefined && levels.some(level => level >= from)
+}
+
+/** Those with a red dot, in the order of the table. */
+export const dueRecipes = (isForged = false): ComposeRow[] =>
+  rows('ComposeCfg').filter(
+    row => (row.type === FORGED) === isForged && row.isNotice && isOfUse(row) && isDue(row),
+  )
+export const hasDue = (isForged = false): boolean =>
+  rows('ComposeCfg').some(
+    row => (row.type === FORGED) === isForged && row.isNotice && isOfUse(row) && isDue(row),
+  )
+
+/** Products and materials. */
+export const partsOf = (isForged: boolean): Set<string> =>
+  new Set(
+    rows('ComposeCfg')
+      .filter(row => (row.type === FORGED) === isForged)
+      .flatMap(({ id, item1 = [] }) => [id, ...item1.map(([material]) => material)]),
+  )

@@ -1,0 +1,51 @@
+// Whoever makes a piece of a dragon soul may have it in one step, with a card.
+import { upgradeCardType } from '../../config/enums'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { getCanUseUpgradeCard } from '../../items/sets/upgradeCards'
+import { getAllItemCountById } from '../../items/things/queries'
+import { getCfgById } from '../../items/things/rows'
+import { useItemById } from '../../items/things/useItem'
+import { activeManager } from '../../needs/activeManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { hasWindow } from '../../ui/panels/windows'
+import { PopManager } from '../../ui/questions/PopManager'
+import type { ComposeRow } from './tables'
+
+const DRAGON_SOUL = 5
+/** Lower ones are made quickly. */
+const FROM = 5
+const OFFER = 'kf_lhzs'
+
+/** Composes, unless the player would rather use a card, or has yet to see where there is one. */
+export function offerCard({ id, type2 }: ComposeRow, compose: () => void, close: () => void): void {
+  const row = getCfgById(id)
+  const itemLv = row && 'itemLv' in row ? row.itemLv : 0
+  const card =
+    type2 === DRAGON_SOUL && itemLv > FROM
+      ? getCanUseUpgradeCard(upgradeCardType.LongHun, { itemLv })
+      : undefined
+  if (!card) {
+    compose()
+    return
+  }
+  if (getAllItemCountById(card.itemId) > 0) {
+    UserConfigManager.setRuntimeConfig(card.itemId, 1)
+    const grade = `${card.name.match(/^\d+/)?.[0] ?? ''}阶`
+    const text = `是否使用<color=#64ea1a>直升卡</color>升至<color=#64ea1a>${grade}</color>`
+    const use = () => {
+      useItemById(card.itemId)
+      close()
+    }
+    // without the card it is made as usual
+    PopManager.openPop(text, use, compose)
+    return
+  }
+  const isOffered = hasWindow(PANEL_ID.ShootUpPop) && activeManager.getLeftTime(OFFER) > 0
+  if (isOffered && UserConfigManager.getRuntimeConfig(card.itemId, 0) !== 1) {
+    UserConfigManager.setRuntimeConfig(card.itemId, 1)
+    UIManager.instance?.showPanel(PANEL_ID.ShootUpPop, { type: upgradeCardType.LongHun, item: card })
+    return
+  }
+  compose()
+}

@@ -1,0 +1,100 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { first, rows } from '../../core/rowQueries'
+import { Row } from '../../engine/page/View'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { TabComp } from '../../ui/widgets/TabComp'
+import { decomposeKinds } from './decomposing'
+import { isOpen } from './entries'
+import { GEAR } from './tables'
+
+/** The categories of the tabs. */
+const types = [1, 2, 5, 14, 16, GEAR]
+
+interface Kind {
+  type: string
+  name: string
+}
+
+class KindRow extends Row<Kind> {
+  readonly on = this.toggle('kind', on => this.#panel?.choose(this.data.type, on))
+  readonly name = this.label('kind/label')
+
+  get #panel(): DecomposeSetPanel | null {
+    return this.node.parent?.parent?.getComponent(DecomposeSetPanel) ?? null
+  }
+  show({ type, name }: Kind): void {
+    this.name.text = name
+    this.on.isChecked = this.#panel?.chosen?.has(type) ?? false
+  }
+}
+
+/** Which kinds are taken apart by themselves. */
+export default class DecomposeSetPanel extends UIPanel {
+  readonly tab = this.part('tab', TabComp)
+  readonly kinds = this.list('kinds', KindRow)
+  readonly btnSure = this.button('btnSure', () => this.#save())
+  /** Of all tabs. Nothing before the server has told them: an empty list would be saved as one. */
+  chosen: Set<string> | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    this.tab.onSelectCb = index => this.#show(types[index])
+  }
+
+  /** The category that is shown first. */
+  override refresh(type?: number): void {
+    for (const [i, type] of types.entries()) {
+      const row = first('DecomposeCfg', { type })
+      this.tab.setToggleActive(i, row !== undefined && isOpen(row))
+    }
+    const wanted = types.indexOf(type ?? -1)
+    this.tab.node.active = types.filter((_, i) => this.tab.getToggleActive(i)).length > 1
+    this.#ask()
+    this.tab.open(this.tab.getToggleActive(wanted) ? wanted : this.tab.getFirstActiveIndex())
+  }
+
+  #ask(): void {
+    this.chosen = undefined
+    this.btnSure.interactable = false
+    NetAPI.sendMsgCallBack(ProtoId.C_519, null, (reply, result) => {
+      if (result !== 0 || !this.node.running) return
+      const known = (reply?.strValue ?? '')
+        .split(',')
+        .filter(kind => DataManager.getData('AutoDecomposeCfg', kind))
+      this.chosen = new Set(known)
+      this.btnSure.interactable = true
+      this.#show(types[this.tab.selectIndex])
+    })
+  }
+
+  #show(type: number | undefined): void {
+    const shown = this.chosen
+      ? rows('AutoDecomposeCfg').filter(({ autoType }) => first('DecomposeCfg', { autoType })?.type === type)
+      : []
+    this.kinds.data = shown.map(({ autoType, autoTypeName }) => ({
+      type: String(autoType),
+      name: autoTypeName,
+    }))
+    const last = this.kinds.data.findLastIndex(({ type }) => this.chosen?.has(type))
+    this.kinds.scrollTo(Math.max(0, last))
+  }
+
+  choose(type: string, on: boolean): void {
+    if (on) this.chosen?.add(type)
+    else this.chosen?.delete(type)
+  }
+
+  #save(): void {
+    const { chosen } = this
+    if (!chosen) return
+    NetAPI.sendMsgCallBack(ProtoId.C_520, { strValue: [...chosen].join(',') }, (_reply, result) => {
+      if (result !== 0) return
+      this.closeSelf()
+      decomposeKinds(chosen, pieces => EventUtils.instance.emit(EventType.DECOMPOSE_ITEMS, pieces))
+    })
+  }
+}

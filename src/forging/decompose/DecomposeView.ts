@@ -1,0 +1,189 @@
+import { ATT } from '../../config/ATT'
+import { AudioManager } from '../../core/AudioManager'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { getItemColor } from '../../items/things/names'
+import { getAllItemCountById } from '../../items/things/queries'
+import { getItemName } from '../../items/things/rows'
+import { vipManager } from '../../needs/vipManager'
+import NumberStepComp from '../../ui/costs/NumberStepComp'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { hasWindow } from '../../ui/panels/windows'
+import { celebrate, followItems } from '../compose/pages'
+import { decompose, decomposeAll } from './decomposing'
+import {
+  type Category,
+  categories,
+  type Entry,
+  entriesOf,
+  keyOf,
+  shown,
+  type Yield,
+  yieldOf,
+} from './entries'
+
+const SPONSORING = 2
+const NEEDS_KING = '（需激活<u><color=#00b03e>王者特权</color></u>）'
+/** The side panel has room for so many of what a thing yields. */
+const SHOWN = 2
+
+class TabRow extends Row<Category> {
+  show({ name }: Category): void {
+    this.label('txt').text = name
+  }
+}
+
+class PartCell extends Row<Yield> {
+  readonly cell = this.part('cell', ItemCell)
+  show([id, count]: Yield): void {
+    this.cell.init({ id, count }, { showBinded: false, forceShowCount: true })
+  }
+}
+
+class EntryRow extends Row<Entry> {
+  readonly cell = this.part('cell', ItemCell)
+  readonly name = this.label('name')
+  readonly parts = this.list('parts', PartCell)
+
+  show(entry: Entry): void {
+    this.cell.init(shown(entry), { isAuto: false, showBinded: false })
+    this.cell.showBetterIcon(true)
+    this.name.text = getItemName(entry.id)
+    this.name.color = getItemColor(entry.id)
+    this.parts.data = yieldOf(entry, entry.count)
+  }
+}
+
+class PartRow extends Row<Yield> {
+  readonly cell = this.part('cell', ItemCell)
+  readonly name = this.label('name')
+  readonly have = this.label('have')
+
+  show([id, count]: Yield): void {
+    this.cell.init({ id, count }, { showBinded: false, forceShowCount: true })
+    this.name.text = getItemName(id)
+    this.name.color = getItemColor(id)
+    this.have.text = getAllItemCountById(id)
+  }
+}
+
+/** Takes things of the bag apart. */
+export default class DecomposeView extends UIBase {
+  readonly tabs = this.list('tabs', TabRow)
+  readonly entries = this.list('entries', EntryRow)
+  readonly btnAuto = this.button('btnAuto', () => this.#openSettings())
+  readonly txtRight = this.rich('txtRight')
+  readonly btnAll = this.button('btnAll', () => decomposeAll(this.entries.data, pieces => this.#done(pieces)))
+  readonly details = this.child('details')
+  readonly thing = this.child('details/thing')
+  readonly light = this.child('details/thing/light')
+  readonly cell = this.part('details/thing/cell', ItemCell)
+  readonly txtName = this.label('details/txtName')
+  readonly parts = this.list('details/parts', PartRow)
+  readonly txtHint = this.label('details/txtHint')
+  readonly count = this.part('details/count', NumberStepComp)
+  readonly btnDecompose = this.button('details/btnDecompose', () => this.#decompose())
+  #category: Category | undefined
+  #chosen: Entry | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    this.tabs.selectedCallBack = (_row, _index, _before, category) => {
+      if (!category || category.key === this.#category?.key) return
+      this.#category = category
+      this.#chosen = undefined
+      this.#draw()
+    }
+    this.entries.selectedCallBack = (_row, _index, _before, entry) => {
+      if (!entry || entry === this.#chosen) return
+      this.#chosen = entry
+      this.count.init(1)
+      this.#show(entry)
+    }
+    this.click('txtRight', () => UIManager.instance?.showPanel(PANEL_ID.VipPanel, SPONSORING))
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.DECOMPOSE_ITEMS, () => this.#draw())
+    events.addEvent(EventType.ATTR_CHANGE, changes => ATT.attr_wangzhe_vip in changes && this.#showRight())
+    followItems(this.node, () => this.#draw())
+  }
+
+  /** The id of a thing opens its category. */
+  override refresh(itemId?: string): void {
+    const all = categories()
+    const key = this.#category?.key
+    const at = all.findIndex(({ rows }) => rows.some(({ id }) => id === itemId))
+    const index = Math.max(0, at < 0 ? all.findIndex(category => category.key === key) : at)
+    this.#category = all[index]
+    this.tabs.data = all
+    this.tabs.select(index)
+    if (at >= 0) this.#chosen = this.#category && entriesOf(this.#category).find(({ id }) => id === itemId)
+    this.#draw()
+  }
+
+  /** What comes and goes leaves the player's choice as it is; the next one follows what is gone. */
+  #draw(): void {
+    const entries = this.#category ? entriesOf(this.#category) : []
+    const before = this.entries.selectedId
+    const key = this.#chosen && keyOf(this.#chosen)
+    const at = entries.findIndex(entry => keyOf(entry) === key)
+    const index = at < 0 ? Math.max(0, Math.min(before, entries.length - 1)) : at
+    const chosen = entries[index]
+    if (at < 0) this.count.init(1)
+    this.#chosen = chosen
+    this.entries.data = entries
+    this.entries.select(chosen ? index : -1)
+    this.details.active = chosen !== undefined
+    this.btnAll.node.active = entries.length > 0
+    if (chosen) this.#show(chosen)
+    this.btnAuto.node.active = this.#hasAutomatic
+    this.#showRight()
+  }
+
+  get #hasAutomatic(): boolean {
+    return this.#category?.rows.some(({ autoType }) => autoType !== undefined) ?? false
+  }
+  #showRight(): void {
+    const isKing = GameAPI.getPlayerValue(ATT.attr_wangzhe_vip) === 1
+    const mayAutomate = isKing || Boolean(vipManager.checkPermission('AutoDecompose'))
+    this.txtRight.node.active = this.#hasAutomatic && !mayAutomate && hasWindow(PANEL_ID.VipPanel)
+    this.txtRight.text = NEEDS_KING
+  }
+
+  #show(entry: Entry): void {
+    this.cell.init(shown({ ...entry, count: 1 }), { showBinded: false })
+    this.txtName.text = getItemName(entry.id)
+    this.txtName.color = getItemColor(entry.id)
+    const parts = yieldOf(entry, 1).slice(0, SHOWN)
+    this.parts.data = parts
+    this.txtHint.text = `分解可获得：${parts.map(([id]) => getItemName(id)).join('、')}`
+    const count = this.count.value
+    this.count.init(entry.count)
+    this.count.value = count
+  }
+
+  #decompose(): void {
+    AudioManager.playClick()
+    if (this.#chosen) decompose(this.#chosen, this.count.value, pieces => this.#done(pieces))
+    else MyLog.log('没有装备或道具可分解')
+  }
+  #done(pieces: number): void {
+    if (!this.node.running) return
+    MsgManager.showDone(`已分解${pieces}件`)
+    celebrate(this.thing, this.light)
+    this.#draw()
+  }
+
+  #openSettings(): void {
+    if (!vipManager.checkPermission('AutoDecompose')) {
+      const level = vipManager.getPermissionWithMinLv('AutoDecompose')
+      MsgManager.showErrorText(`激活${level}可开启自动分解`)
+    } else UIManager.instance?.showOrHidePanel(PANEL_ID.DecomposeSetPanel, this.#category?.type)
+  }
+}

@@ -1,0 +1,80 @@
+// The requests of taking things apart, and the kinds that go by themselves.
+import { ProtoId } from '../../../protocol/ids'
+import { POP_CHECK_CONST } from '../../config/enums'
+import { Lang } from '../../config/Lang'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import { isOfUse } from '../../items/recycling/automatic'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { getAllItemCountById, getAllItemInfoById, getRealItems } from '../../items/things/queries'
+import { getEquipConfigById, isEquipment } from '../../items/things/rows'
+import { getLeftBagNum } from '../../items/things/stock'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import type { Entry } from './entries'
+import { DIVINE } from './tables'
+
+type Done = (pieces: number) => void
+
+/** Divine pieces with so many stars are hard to come by. */
+const RARE = 7
+const ONE_RARE = '当前神装星级较高，极其稀有，是否继续分解？'
+const SOME_RARE = '背包内拥有高星级稀有神装，是否继续分解？'
+const BETTER_STAY = '比身上更好的装备已为你留下'
+
+function hasRoom(things: number): boolean {
+  if (getLeftBagNum() >= things) return true
+  MsgManager.showErrorText(Lang.decompose_4)
+  return false
+}
+/** An answer by anything but the one button leaves all as it is. */
+const ask = (text: string, key: POP_CHECK_CONST, sure: () => void): void =>
+  PopManager.openPop(text, sure, null, { check: key })
+
+export function decompose({ id, item, row }: Entry, count: number, done: Done): void {
+  if (!(count > 0) || !hasRoom(1)) return
+  const then = (_reply: unknown, result: number) => result === 0 && done(count)
+  if (row.type !== DIVINE || !item) {
+    NetAPI.sendMsgCallBack(ProtoId.C_517, { intValue: count, strValue: id }, then)
+    return
+  }
+  const send = () => NetAPI.sendMsgCallBack(ProtoId.C_518, { intValue: count, strValue: item.realId }, then)
+  if (item.star >= RARE) ask(ONE_RARE, POP_CHECK_CONST.SHENZHUANG_FENJIE_ONE, send)
+  else send()
+}
+
+const isBetter = ({ id }: Entry): boolean => isEquipment(id) && (getAllItemInfoById(id) ?? []).some(isOfUse)
+const isDivine = (id: string): boolean =>
+  isEquipment(id) && getEquipConfigById(id)?.typeMain === ItemIndex.shenzhuang
+
+export function decomposeAll(entries: readonly Entry[], done: Done): void {
+  if (!entries.length || !hasRoom(entries.length)) return
+  const send = (chosen: readonly Entry[]) => sendAll(chosen, done)
+  if (entries[0]?.row.type === DIVINE) {
+    const hasRare = getRealItems().some(({ id, star }) => star >= RARE && isDivine(id))
+    if (hasRare) ask(SOME_RARE, POP_CHECK_CONST.SHENZHUANG_FENJIE_ALL, () => send(entries))
+    else send(entries)
+    return
+  }
+  // whoever wants to part with one of those does it by itself
+  const others = entries.filter(entry => !isBetter(entry))
+  if (others.length < entries.length) MsgManager.showDone(BETTER_STAY)
+  send(others)
+}
+
+function sendAll(things: readonly Pick<Entry, 'id' | 'count'>[], done: Done): void {
+  if (!things.length) return
+  const items = things.map(({ id, count }) => ({ strValue: id, intValue: count }))
+  NetAPI.sendMsgCallBack(ProtoId.C_521, { items }, (reply, result) => {
+    if (result === 0) done(reply?.intValue ?? 0)
+  })
+}
+
+/** Whatever lies in the bag of these kinds, but for what is better than the player's own. */
+export function decomposeKinds(kinds: ReadonlySet<string>, done: Done): void {
+  const things = rows('DecomposeCfg').flatMap(row => {
+    const count = kinds.has(String(row.autoType)) ? getAllItemCountById(row.id) : 0
+    return count > 0 && !isBetter({ id: row.id, count, row }) ? [{ id: row.id, count }] : []
+  })
+  sendAll(things, done)
+}

@@ -1,0 +1,72 @@
+// What lies in the bag that can be taken apart, and what that yields.
+import { GameAPI } from '../../core/GameAPI'
+import { rows } from '../../core/rowQueries'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { getAllItemCountById, getAllItemInfoById } from '../../items/things/queries'
+import { getEquipConfigById, isEquipment } from '../../items/things/rows'
+import type { Item, ShownItem } from '../../items/things/stock'
+import { vipManager } from '../../needs/vipManager'
+import type { DecomposeRow } from './tables'
+
+export interface Category {
+  name: string
+  type: number
+  key: number
+  rows: DecomposeRow[]
+}
+/** All pieces of an id, or one divine piece: no two of those are alike. */
+export interface Entry {
+  id: string
+  count: number
+  row: DecomposeRow
+  item?: Item
+}
+export type Yield = readonly [id: string, count: number]
+
+export function isOpen({ openday, openZsLv, openlv, closeZsLv, closelv }: DecomposeRow): boolean {
+  const { level = 0, zsLevel = 0 } = GameAPI.selfData ?? {}
+  const from = (least: number | undefined, value: number) => !least || value >= least
+  const to = (most: number | undefined, value: number) => !most || value <= most
+  return (
+    from(openday, ServerTimeUtils.getOpenServerDay()) &&
+    from(openZsLv, zsLevel) &&
+    from(openlv, level) &&
+    to(closeZsLv, zsLevel) &&
+    to(closelv, level)
+  )
+}
+
+export function categories(): Category[] {
+  const found = new Map<number, Category>()
+  for (const row of rows('DecomposeCfg')) {
+    const { isShow, sortIndex: key, typeName: name = '', type = 0 } = row
+    if (isShow !== 1 || !key || !isOpen(row)) continue
+    const category = found.get(key) ?? { name, type, key, rows: [] }
+    found.set(key, category)
+    category.rows.push(row)
+  }
+  for (const { rows } of found.values()) rows.sort((a, b) => (a.index ?? 0) - (b.index ?? 0))
+  return [...found.values()].sort((a, b) => a.key - b.key)
+}
+
+const kindOf = (id: string): number | undefined =>
+  isEquipment(id) ? getEquipConfigById(id)?.typeMain : undefined
+
+export const entriesOf = (category: Category): Entry[] =>
+  category.rows.flatMap((row): Entry[] => {
+    const { id } = row
+    if (kindOf(id) === ItemIndex.shenzhuang)
+      return (getAllItemInfoById(id) ?? []).map(item => ({ id, count: item.count, row, item }))
+    const count = getAllItemCountById(id)
+    return count > 0 ? [{ id, count, row }] : []
+  })
+export const shown = ({ id, count, item }: Entry): ShownItem => item ?? { id, count }
+export const keyOf = ({ id, item }: Entry): string => item?.realId ?? id
+
+/** Of so many pieces. Hats and shields yield more with a privilege. */
+export function yieldOf({ id, row }: Entry, count: number): Yield[] {
+  const more =
+    kindOf(id) === ItemIndex.doulihudun ? Number(vipManager.checkPermission('decomposeAdd')) || 1 : 1
+  return (row.item ?? []).map(([part, each]) => [String(part), Number(each) * count * more])
+}

@@ -1,0 +1,145 @@
+// The pages of the furnace, in the middle of a fight that goes on bringing things.
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import kinds from '../../content/tables/AutoDecomposeCfg'
+import recipes from '../../content/tables/ComposeCfg'
+import constants from '../../content/tables/ConstCfg'
+import parts from '../../content/tables/DecomposeCfg'
+import equipment from '../../content/tables/EquipCfg'
+import things from '../../content/tables/ItemCfg'
+import furnace from '../../content/tables/ItemCfg.furnace'
+import steps from '../../content/tables/JinJieCfg'
+import { ProtoId } from '../../protocol/ids'
+import { DataManager } from '../config/DataManager'
+import { useFeatures } from '../core/features.fixture'
+import { GameAPI } from '../core/GameAPI'
+import { NetAPI } from '../core/net/NetAPI'
+import { TimeManager } from '../core/TimeManager'
+import { loop } from '../engine/loop'
+import type { Node } from '../engine/Node'
+import { notes } from '../engine/needs'
+import { scenes } from '../engine/page/scenes'
+import { Touch } from '../engine/touch'
+import { change, item, load } from '../items/things/bag.fixture'
+import owning from '../items/things/feature'
+import { ItemManager } from '../items/things/ItemManager'
+import { sysOpenManager } from '../needs/sysOpenManager'
+import { vipManager } from '../needs/vipManager'
+import { PANEL_ID } from '../ui/panels/PANEL_ID'
+import { startScene } from '../ui/panels/testing'
+import type { UIBase } from '../ui/panels/UIBase'
+import UIManager from '../ui/panels/UIManager'
+import { SelfData } from '../world/player/SelfData'
+import type ComposePanel from './compose/ComposePanel'
+import type ComposeView from './compose/ComposeView'
+import type DecomposeSetPanel from './decompose/DecomposeSetPanel'
+import type DecomposeView from './decompose/DecomposeView'
+
+useFeatures(owning)
+
+const WORN = 2
+
+type Answer = (reply: unknown, result: number) => void
+/** Requests that wait for their answer. */
+let asked: { id: ProtoId; body: unknown; answer: Answer }[] = []
+const bodies = (id: ProtoId) => asked.filter(one => one.id === id).map(({ body }) => body)
+const answer = (id: ProtoId, reply?: unknown, result = 0) =>
+  asked.findLast(one => one.id === id)?.answer(reply, result)
+
+beforeEach(async () => {
+  notes.write = () => {}
+  for (const kind of ['log', 'info'] as const) vi.spyOn(console, kind).mockImplementation(() => {})
+  asked = []
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation(() => {})
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, answer) => {
+    asked.push({ id, body, answer: answer as unknown as Answer })
+  })
+  const all = [constants, equipment, recipes, parts, kinds, steps]
+  for (const { name, entries } of all) DataManager.setTable(name, entries as never)
+  DataManager.setTable('ItemCfg', [...things.entries, ...furnace.entries])
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 35, bindMoney: 9999, money: 0 })
+  vi.spyOn(sysOpenManager, 'isOpenById').mockReturnValue(true)
+  vi.spyOn(vipManager, 'checkPermission').mockReturnValue(true)
+  await startScene()
+})
+afterEach(() => {
+  scenes.end()
+  ItemManager.destroyInstance()
+  TimeManager.destroyInstance()
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+
+function tap(node: Node | null | undefined): void {
+  if (!node) throw new Error('nothing to tap')
+  const touch = new Touch(1, node, 10, 10)
+  touch.send('touch-start')
+  touch.send('touch-end')
+  node.emit('click', touch)
+}
+async function open<V extends UIBase>(tab: number, name: string): Promise<V> {
+  UIManager.instance?.showPanel(PANEL_ID.ComposePanel, tab)
+  const panel = () => UIManager.instance?.getPanelByName<ComposePanel>(PANEL_ID.ComposePanel)
+  const view = () => panel()?.subNode.find(name)?.getComponent('UIBase') as V | null | undefined
+  await expect.poll(view).toBeTruthy()
+  return view() as V
+}
+/** Drops come in, and the page has had its moment of quiet. */
+function drop(id: string, slot: number): void {
+  change({ addList: [item(id, slot)] })
+  loop.step(0.4)
+}
+
+test('recipe and count stay as the player chose them while things come in', async () => {
+  const gear = ['E332', 'E332', 'E332', 'E332', 'E339', 'E339']
+  load(...gear.map((id, slot) => item(id, slot)), item('261201', 9, { count: 500 }))
+  const view = await open<ComposeView>(0, 'ComposeView')
+  const line = (id: string) => view.recipes.data.findIndex(({ recipe }) => recipe?.id === id)
+  expect(view.recipes.selected?.recipe?.id).toBe('EF332')
+  tap(view.recipes.getItemByListId(line('EF339')))
+  drop('E332', 10)
+  expect(view.recipes.selected?.recipe?.id).toBe('EF339')
+  tap(view.recipes.getItemByListId(line('EF332')))
+  view.count.value = 2
+  drop('E332', 11)
+  expect([view.recipes.selected?.recipe?.id, view.count.value]).toEqual(['EF332', 2])
+  tap(view.btnCompose.node)
+  expect(bodies(ProtoId.C_514)).toEqual([{ targetId: 'EF332', count: 2, isBinded: 1 }])
+})
+
+test('what is taken apart is what the player chose, and all of it leaves what is better', async () => {
+  load(
+    ...['E139', 'E138', 'E232', 'E432'].map((id, slot) => item(id, slot)),
+    ...[item('E332', 2, {}, WORN), item('E138', 8, {}, WORN), item('E139', 9, {}, WORN)],
+  )
+  const view = await open<DecomposeView>(1, 'DecomposeView')
+  const ids = () => view.entries.data.map(({ id }) => id)
+  expect(ids()).toEqual(['E432', 'E232', 'E139', 'E138'])
+  tap(view.entries.getItemByListId(2))
+  drop('E332', 20)
+  expect([ids()[1], view.entries.selected?.id]).toEqual(['E332', 'E139'])
+  tap(view.btnDecompose.node)
+  tap(view.btnAll.node)
+  expect(bodies(ProtoId.C_517)).toEqual([{ intValue: 1, strValue: 'E139' }])
+  const [all] = bodies(ProtoId.C_521) as { items: { strValue: string }[] }[]
+  expect(all?.items.map(({ strValue }) => strValue)).toEqual(['E332', 'E232', 'E139', 'E138'])
+})
+
+test('settings are saved only after they have come, and only what was chosen goes', async () => {
+  load(item('E332', 2, {}, WORN), item('E232', 0), item('E432', 1), item('E100', 2))
+  UIManager.instance?.showPanel(PANEL_ID.DecomposeSetPanel)
+  const find = () => UIManager.instance?.getPanelByName<DecomposeSetPanel>(PANEL_ID.DecomposeSetPanel)
+  await expect.poll(find).toBeTruthy()
+  const panel = find() as DecomposeSetPanel
+  tap(panel.btnSure.node)
+  expect(bodies(ProtoId.C_520)).toEqual([])
+  answer(ProtoId.C_519, { strValue: '4,77' })
+  expect(panel.kinds.rows.map(({ on }) => (on as { isChecked: boolean }).isChecked)).toEqual([
+    ...[false, false, false, true],
+  ])
+  tap(panel.kinds.getItemByListId(1)?.find('kind'))
+  tap(panel.btnSure.node)
+  expect(bodies(ProtoId.C_520)).toEqual([{ strValue: '4,2' }])
+  expect(bodies(ProtoId.C_521)).toEqual([])
+  answer(ProtoId.C_520, {})
+  expect(bodies(ProtoId.C_521)).toEqual([{ items: [{ strValue: 'E232', intValue: 1 }] }])
+})

@@ -1,0 +1,104 @@
+import type { SubActiveRow } from '../../activities/tables'
+import { ACTIVE_STATUS } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
+import { mark } from '../../engine/page/PageSkin'
+import ItemCell from '../../items/cells/ItemCell'
+import { getItemColor } from '../../items/things/names'
+import { getItemIcon, getItemName } from '../../items/things/rows'
+import { PfManger } from '../../platform/channel/PfManger'
+import { GuideManager } from '../../tasks/guide/GuideManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { hasWindow } from '../../ui/panels/windows'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { ListComp } from '../../ui/widgets/ListComp'
+import { TabComp } from '../../ui/widgets/TabComp'
+import { askDays, BUBBLE, claimDay, daysOf, dayToShow, FIRST, giftsOf, statusOf, waitOf } from './firstDays'
+
+const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+
+/** What stands over the gifts of each day, for one job or for all. */
+const effects: readonly (number | readonly number[])[] = [134, [107, 106, 105], 334005]
+function effectOf(day: number): number {
+  const effect = effects[day] ?? 0
+  return typeof effect === 'number' ? effect : (effect[GameAPI.selfData?.job ?? 0] ?? 0)
+}
+
+/** Whoever has paid once, any amount, gets a gift on each of three days. */
+export default class FirstrechargePanel extends UIPanel {
+  readonly tab = this.part('tab', TabComp)
+  readonly banner = this.sprite('banner')
+  readonly main = this.sprite('main')
+  readonly txtMain = this.label('txtMain')
+  readonly effect = this.part('effect', EffectUIComp)
+  readonly gifts = this.part('gifts', ListComp) as ListComp<{ id: string; count: number }>
+  readonly txtWait = this.label('txtWait')
+  readonly btnGet = this.button('btnGet', () => this.#go())
+  readonly done = this.child('done')
+  #days: SubActiveRow[] = []
+
+  override onLoad(): void {
+    super.onLoad()
+    this.tab.onSelectCb = day => this.#showDay(day)
+    this.gifts.renderCallback = (cell, _index, gift) =>
+      cell.getComponent(ItemCell)?.init(gift, { showBinded: false })
+    EventProxy.create(this.node).addEvent(EventType.ACTIVE_STATUS_CHANGE, ({ id }) => {
+      if (id === FIRST) this.refreshInfo()
+    })
+  }
+
+  override refresh(): void {
+    askDays(() => this.isValid && this.refreshInfo())
+    this.refreshInfo()
+    GuideManager.removeGuide(BUBBLE)
+  }
+
+  refreshInfo(): void {
+    this.#days = daysOf()
+    const statuses = this.#days.map(statusOf)
+    for (const [i, status] of statuses.entries())
+      mark(this.child(`tab/Toggle${i + 1}`), 'news', status === Active_CanGet)
+    this.tab.open(dayToShow(statuses))
+  }
+
+  #showDay(day: number): void {
+    const row = this.#days[day]
+    if (!row) return
+    const statuses = this.#days.map(statusOf)
+    const status = statuses[day]
+    const gifts = giftsOf(row)
+    void this.banner.load(RemoveLoadUtils.getImgUrl(`sc_ad${day}`, '.png', IMG_URL_TYPE.KFHUIMG_NAME))
+    this.effect.play(effectOf(day))
+    const [{ id } = { id: '' }] = gifts
+    void this.main.load(getItemIcon(id))
+    this.txtMain.text = getItemName(id)
+    this.txtMain.color = getItemColor(id)
+    this.gifts.setData(gifts)
+    const wait = waitOf(statuses, day)
+    this.txtWait.text = wait
+    const hasPaid = statuses[0] !== Active_NotGet
+    this.btnGet.text = hasPaid ? '领取' : '前往充值'
+    this.btnGet.node.active = status !== Active_HasGet
+    this.btnGet.interactable = status === Active_CanGet || !hasPaid
+    this.btnGet.mark('news', status === Active_CanGet)
+    this.done.active = status === Active_HasGet
+  }
+
+  #go(): void {
+    const row = this.#days[this.tab.selectIndex]
+    if (!row) return
+    if (statusOf(row) === Active_NotGet) leadToRecharge()
+    else claimDay(row, () => this.isValid && this.refreshInfo())
+  }
+}
+
+/** The sponsorships, where there are some. */
+function leadToRecharge(): void {
+  if (PfManger.isDrovan || !hasWindow(PANEL_ID.ZanzhuView))
+    UIManager.instance?.showPanel(PANEL_ID.ShopPanel, 4)
+  else UIManager.instance?.showPanel(PANEL_ID.VipPanel, 2)
+}

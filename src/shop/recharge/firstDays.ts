@@ -1,0 +1,64 @@
+// The gifts of the three days from the first payment on, as the server has told them.
+
+import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
+import { ActiveManager } from '../../activities/state/ActiveManager'
+import type { SubActiveRow } from '../../activities/tables'
+import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+
+const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+export const FIRST = ACTIVE_IDS.Activity_SC
+/** The guide that points at its button. */
+export const BUBBLE = 'firstrechargebubble'
+const SYSTEM = 'so_firstrecharge_new'
+/** A day shows so many gifts. */
+const SHOWN = 5
+
+export const daysOf = (): SubActiveRow[] =>
+  ActiveConfigManager.getOpenSvrSubActive(FIRST).sort((a, b) => Number(a.index) - Number(b.index))
+export const statusOf = ({ id }: SubActiveRow): number => ActiveManager.instance.getSubActiveStatus(FIRST, id)
+/** The first day can be claimed, or was. */
+export const hasPaid = (): boolean => daysOf().some(day => statusOf(day) !== Active_NotGet)
+
+/** The first that can be claimed, else the one after the last that was. */
+export function dayToShow(statuses: readonly number[]): number {
+  const due = statuses.indexOf(Active_CanGet)
+  return due >= 0 ? due : Math.min(statuses.lastIndexOf(Active_HasGet) + 1, statuses.length - 1)
+}
+
+/** What a day waits for; nothing for one that can be claimed, or was. */
+export function waitOf(statuses: readonly number[], day: number): string {
+  if (statuses[day] !== Active_NotGet) return ''
+  if (statuses[0] === Active_NotGet) return '真实充值任意金额即可领取3天豪礼'
+  return day === 1 ? '明日可领取' : '第三日可领取'
+}
+
+/** Some gifts are a thing for each job. */
+export const giftsOf = ({ awardMagicPars = [] }: SubActiveRow): { id: string; count: number }[] =>
+  awardMagicPars.slice(0, SHOWN).map(([id, count]) => ({
+    id: id.split('#')[id.includes('#') ? (GameAPI.selfData?.job ?? 0) : 0] ?? '',
+    count,
+  }))
+
+export function askDays(then: () => void): void {
+  ActiveManager.instance.sendMsg(FIRST, (_, answer, result) => {
+    if (result !== 0) return
+    for (const { id, status, count } of answer?.list ?? [])
+      ActiveManager.instance.updateSubActiveStatus(FIRST, id, status, false, count)
+    then()
+  })
+}
+
+export function claimDay({ id }: SubActiveRow, then: () => void): void {
+  const manager = ActiveManager.instance
+  manager.sendMsgReward(FIRST, id, (_, _answer, result) => {
+    if (result !== 0) return
+    manager.updateSubActiveStatus(FIRST, id, Active_HasGet, true)
+    if (manager.checkActiveIsHasGet(FIRST)) SysOpenManager.instance.sysClose(SYSTEM)
+    then()
+    EventUtils.instance.emit(EventType.EVENT_FIRSTRECHARGE_TIME, -1)
+  })
+}

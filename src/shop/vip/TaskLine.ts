@@ -1,0 +1,22 @@
+import { DataManager } from '../../config/DataManager'
+import { Row } from '../../engine/page/View'
+import { TaskManager } from '../../tasks/records/TaskManager'
+import { TASK_STATUS } from '../../tasks/records/taskConst'
+
+const { TASK_STATE_COMPLETE } = TASK_STATUS
+
+/** A task of a page. One that the player hasn't got any more is done. */
+export class TaskLine extends Row<string> {
+  readonly text = this.rich('rich')
+  readonly go = this.button('goto', () => TaskManager.doTaskById(this.data))
+  readonly tag = this.child('tag')
+
+  show(id: string): void {
+    const task = TaskManager.getTaskById(id)
+    const row = task?.config ?? DataManager.getData('TaskCfg', id)
+    const status = task?.status ?? TASK_STATE_COMPLETE
+    this.text.text = row ? TaskManager.getTaskText(row, status, task?.count) : ''
+    this.tag.active = status === TASK_STATE_COMPLETE
+    this.go.node.active = !this.tag.active
+  }
+}

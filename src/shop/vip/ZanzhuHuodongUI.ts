@@ -1,0 +1,72 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { type ComparedLine, MagicManager } from '../../core/MagicManager'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Row } from '../../engine/page/View'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { Luck, luckyStar, tiers } from './rights'
+import { VipManager } from './VipManager'
+
+const SPONSORS = 2
+
+class AttributeRow extends Row<ComparedLine> {
+  readonly caption = this.label('name')
+  readonly value = this.label('value')
+
+  show({ name, value, sysColor }: ComparedLine): void {
+    this.caption.text = `${name}：`
+    this.value.text = value
+    for (const label of sysColor ? [this.caption, this.value] : []) label.color = sysColor ?? ''
+  }
+}
+
+/** The title for whoever has all three sponsorships. */
+export default class ZanzhuHuodongPanel extends UIPanel {
+  readonly effectTitle = this.part('effectTitle', EffectUIComp)
+  readonly txtName = this.label('txtName')
+  readonly attrList = this.list('attrList', AttributeRow)
+  readonly txtDesc = this.rich('txtDesc')
+  readonly btnOpenZanZhu = this.button('btnOpenZanZhu', () =>
+    UIManager.instance?.showPanel(PANEL_ID.VipPanel, SPONSORS),
+  )
+  readonly btn_get = this.button('btn_get', () => this.#claim())
+  readonly imgGeted = this.child('imgGeted')
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.TOVRELXINGYUNXING_UPDATE, () => this.refresh())
+    const title = DataManager.getData('TitleCfg', luckyStar)
+    this.attrList.data = MagicManager.getCompareMagicAttr(title?.magic ?? [], title?.magicPars ?? [])
+    this.txtName.text = title?.resId ? '' : (title?.name ?? '')
+    if (title?.resId) this.effectTitle.play(title.resId)
+  }
+
+  override refresh(): void {
+    const owned = tiers.filter(tier => VipManager.levelOn(tier) > 0).length
+    const color = owned === tiers.length ? COLOR_CONST.GREEN : COLOR_CONST.RED
+    const isClaimed = VipManager.attribute(ATT.zanZhuLuckyStatus) === Luck.CLAIMED
+    this.txtDesc.text = `激活钻石，星耀，王者特权免费激活${HtmlUtils.setColor(`（${owned}/${tiers.length}）`, color)}`
+    this.imgGeted.active = isClaimed
+    this.btn_get.node.active = !isClaimed
+    this.btnOpenZanZhu.node.active = owned < tiers.length
+  }
+
+  #claim(): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_1084, null, (_reply, result) => {
+      if (result !== 0) return
+      GameAPI.setPlayerValue(ATT.zanZhuLuckyStatus, Luck.CLAIMED)
+      if (this.isValid) this.refresh()
+      SysOpenManager.instance.sysClose('so_xingyunxing')
+    })
+  }
+}

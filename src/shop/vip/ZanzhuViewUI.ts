@@ -1,0 +1,137 @@
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { AudioManager } from '../../core/AudioManager'
+import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import type { AttrChanges } from '../../core/events'
+import { GameAPI } from '../../core/GameAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { Row } from '../../engine/page/View'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { ITEM_ID } from '../../items/things/ItemConst'
+import { itemManager } from '../../needs/itemManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { RechargeManager } from '../recharge/RechargeManager'
+import { GiftCell } from './GiftCell'
+import { type Line, linesOf } from './lines'
+import { levels, sponsorships, Track, tiers } from './rights'
+import { VipManager } from './VipManager'
+
+type Tier = (typeof tiers)[number]
+
+const looks: Record<Tier, readonly [icon: string, color: string]> = {
+  [Track.GOLD]: ['laurel-crown', '#e9b949'],
+  [Track.DIAMOND]: ['cut-diamond', '#6fc7f2'],
+  [Track.KING]: ['queen-crown', '#f0603c'],
+}
+/** What speaks for the next one. */
+const words: Record<Tier, string> = {
+  [Track.GOLD]: '升级更快，从这里开始',
+  [Track.DIAMOND]: '灵宠拾遗，一件不落',
+  [Track.KING]: '一步登上VIP8',
+}
+
+const owns = (tier: Tier): boolean => VipManager.levelOn(tier) > 0
+const coupon = () => itemManager.getItemInfoById(ITEM_ID.FirstRecharge_YHJ)
+
+class LineRow extends Row<Line> {
+  readonly text = this.rich('rich')
+  show({ text }: Line): void {
+    this.text.text = text
+  }
+}
+
+class TierRow extends Row<Tier> {
+  readonly caption = this.label('name')
+  readonly emblem = this.sprite('emblem')
+  readonly list1 = this.list('list1', LineRow)
+  readonly list2 = this.list('list2', GiftCell)
+  readonly activeBtn = this.button('activeBtn', () => {
+    AudioManager.playClick()
+    if (!owns(this.data)) RechargeManager.sendRechargeById(sponsorships[this.data])
+  })
+  readonly stamp = this.child('img_get')
+  readonly bubble = this.label('bubble')
+
+  show(tier: Tier): void {
+    const row = VipManager.getVipData(1, tier)
+    const [icon, color] = looks[tier]
+    this.mark(`t${tier}`)
+    this.caption.text = row?.name ?? ''
+    this.emblem.show({ icon, color })
+    this.list1.data = row ? linesOf(row) : []
+    this.list2.data = row?.showitems ?? []
+    const price = DataManager.getData('RechargeCfg', sponsorships[tier])?.rmb
+    this.activeBtn.text = `${price}元激活`
+    this.activeBtn.node.active = !owns(tier)
+    this.stamp.active = owns(tier)
+  }
+  /** Somebody sent the player here for it, or it is the next one. */
+  call(isCalled: boolean, isNext: boolean): void {
+    this.mark('called', isCalled)
+    this.bubble.node.active = isNext
+    this.bubble.text = this.data === Track.GOLD && coupon() ? '代金券可抵10元' : words[this.data]
+  }
+}
+
+/** The three sponsorships, side by side. */
+export default class ZanzhuView extends UIBase {
+  readonly boxes = this.list('boxes', TierRow)
+  readonly offer = this.child('offer')
+  readonly txtTime = this.part('offer/txtTime', TimerComp)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.txtTime.init('{0}', null, TimeDisplay.Display_2, null, () => this.refreshYouHui())
+    this.boxes.data = tiers
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ATTR_CHANGE, changes => this.#onAttributes(changes))
+    events.addEvent(EventType.ITEM_CHANGE, () => {
+      this.refreshYouHui()
+      this.refreshBubble()
+    })
+    this.refreshYouHui()
+  }
+  override onEnable(): void {
+    this.refreshBubble()
+  }
+  override onDisable(): void {
+    const self = GameAPI.selfData
+    if (self) self.bagFullZanZhuGuide = self.jubaopenEffect = self.zhuanShengBugEffect = false
+  }
+
+  /** Vouchers run out. */
+  refreshYouHui(): void {
+    const left = Number(coupon()?.lastTime || 0) - ServerTimeUtils.getSvrTime()
+    this.offer.active = left > 0
+    if (left > 0) this.txtTime.startTimer(left)
+  }
+
+  refreshBubble(): void {
+    const { bagFullZanZhuGuide, jubaopenEffect, zhuanShengBugEffect } = GameAPI.selfData ?? {}
+    const called = tiers.filter(
+      tier =>
+        !owns(tier) &&
+        ((tier === Track.DIAMOND && (bagFullZanZhuGuide || jubaopenEffect)) ||
+          (tier === Track.KING && zhuanShengBugEffect)),
+    )
+    const next = called.length ? undefined : tiers.find(tier => !owns(tier))
+    for (const [i, tier] of tiers.entries())
+      this.boxes
+        .rowAt(i)
+        ?.getComponent(TierRow)
+        ?.call(called.includes(tier), tier === next)
+  }
+
+  #onAttributes(changes: AttrChanges): void {
+    if (!tiers.some(tier => levels[tier] in changes)) return
+    this.boxes.updateAll()
+    this.refreshBubble()
+    if (ATT.attr_zuanshi_vip in changes) UIManager.instance?.closePanel(PANEL_ID.BagFullPanelUI)
+    if (tiers.every(owns)) SysOpenManager.instance.sysClose('so_zanzhu')
+  }
+}

@@ -1,0 +1,99 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { useWorld } from '../../world/map/world.fixture'
+import type { VipRow } from '../../world/tables'
+import { claimGift, giftsOn, isDue, nextGift, reach } from './gifts'
+import { linesOf } from './lines'
+import { Track } from './rights'
+import { VipManager } from './VipManager'
+
+useWorld()
+
+const present = { buyItems: [['290601', 1]] as const, needGold: 50 }
+beforeEach(() => {
+  const level = (lv: number, more: Partial<VipRow> = {}): [string, VipRow] => [
+    String(lv),
+    { id: String(lv), type: 1, lv, name: `VIP${lv}`, ...more },
+  ]
+  DataManager.setTable('VipCfg', [
+    level(1, { Storage: 1, hp: 5 }),
+    level(2, { Storage: 1, hp: 5, donations: 1 }),
+    level(3, { Storage: 1, hp: 9, donations: 1 }),
+    level(4, present),
+    level(5, present),
+  ])
+  DataManager.setTable('VipDescCfg', [
+    ['Storage', { key: 'Storage', value: '随身仓库', index: 0 }],
+    ['donations', { key: 'donations', value: '捐献+p{0}次', index: 1 }],
+    ['hp', { key: 'hp', value: '生命+p{0}', index: 2, showNew: 1 }],
+  ])
+})
+const has = (level: number, gifts: number[], gold = 0) => {
+  GameAPI.setPlayerValue(ATT.net_vip, level)
+  Object.assign(GameAPI.selfData ?? {}, { vipStatus: gifts, gold })
+}
+
+test.each([
+  ['the first gift that waits', 2, [3, 1, 0], 1],
+  ['the next level, where none does', 2, [3, 3, 0], 2],
+  ['nothing while nobody knows', 2, [], -1],
+])('the window begins with %s', (_what, level, gifts, at) => {
+  has(level, gifts)
+  expect(nextGift(Track.VIP)).toBe(at)
+})
+
+test('whoever passes several levels at once finds the gift of each', () => {
+  has(4, [3, 0, 0, 0, 0])
+  reach(Track.VIP, 4)
+  expect(giftsOn(Track.VIP)).toEqual([3, 1, 1, 1, 0])
+})
+
+test('presents come after the gift, in their order, and are told of to whoever can pay them', () => {
+  const due = () => [4, 5].map(level => isDue(VipManager.getVipData(level, 1) as VipRow))
+  has(5, [3, 3, 3, 1, 2], 50)
+  expect(due()).toEqual([true, false])
+  has(5, [3, 3, 3, 2, 2], 49)
+  expect(due()).toEqual([false, false])
+  has(5, [3, 3, 3, 2, 2], 50)
+  expect(due()).toEqual([true, false])
+  has(5, [3, 3, 3, 3, 2], 50)
+  expect(due()).toEqual([false, true])
+})
+
+test('a claim moves on only when the server says so', () => {
+  has(5, [1, 0, 0, 1, 0])
+  let result = 7
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, done) => {
+    expect(id).toBe(ProtoId.C_782)
+    const reply = { intValue: (body as { intValue: number }).intValue }
+    ;(done as (reply: unknown, result: number) => void)(reply, result)
+  })
+  const claim = (level: number) => claimGift(Track.VIP, level, () => {})
+  claim(1)
+  expect(giftsOn(Track.VIP)).toEqual([1, 0, 0, 1, 0])
+  result = 0
+  for (const level of [1, 4, 4]) claim(level)
+  expect(giftsOn(Track.VIP)).toEqual([3, 0, 0, 3, 0])
+})
+
+test('lines say what is new at a level, and what the player has of it now', () => {
+  has(1, [])
+  const told = (level: number) => {
+    const [row, before] = [level, level - 1].map(lv => VipManager.getVipData(lv, 1))
+    return linesOf(row as VipRow, before).map(({ text, isNew, now }) => [text, isNew, now])
+  }
+  expect(told(1)).toEqual([
+    ['随身仓库', true, '已拥有'],
+    ['生命+5', true, '+5'],
+  ])
+  expect(told(2)).toEqual([
+    ['随身仓库', false, '已拥有'],
+    ['捐献+1次', true, ''],
+    ['生命+5', false, '+5'],
+  ])
+  expect(told(3).at(-1)).toEqual(['生命+9', true, '+5'])
+})

@@ -1,0 +1,146 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import type { Node } from '../../engine/Node'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { sysOpenManager } from '../../needs/sysOpenManager'
+import records from '../../tasks/records/feature'
+import { TaskManager } from '../../tasks/records/TaskManager'
+import { setTasks, taskRow } from '../../tasks/records/tasks.fixture'
+import type { ChapterRow } from '../../tasks/tables'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { answers, bus, open, setTable, tap, textOf, told, useWindows } from '../../world/npc/panels.fixture'
+import { RechargeManager } from '../recharge/RechargeManager'
+import type PrivilegeView from './PrivilegeViewUI'
+import { claimStep } from './slaying'
+import type TulongView from './TulongViewUI'
+import type VipPanel from './VipPanelUI'
+import type ZanzhuView from './ZanzhuViewUI'
+
+useWindows()
+useFeatures(records)
+
+const step = (type: number, type2: number): ChapterRow => ({
+  ...{ id: `${type}_${type2}`, type, type2, name: `chapter ${type}`, name2: `step ${type}.${type2}` },
+  ...{ taskIds: [`t${type}${type2}`], rewards: [['290601', 1]] },
+})
+const steps = [step(1, 1), step(1, 2), step(2, 1)]
+
+beforeEach(() => {
+  setTable('VipCfg', [
+    ...Array.from({ length: 16 }, (_, i) => ({
+      ...{ id: `${i + 1}`, type: 1, lv: i + 1, name: `VIP${i + 1}` },
+      ...{ taskIds: ['t11'], showitems: ['290601,1'] },
+    })),
+    ...[3, 4, 5].map(type => ({ id: `${type}_1`, type, lv: 1, name: `tier ${type}`, showitems: [] })),
+  ])
+  setTable('RechargeCfg', [{ id: 2216, rmb: 30 }])
+  setTasks(...steps.map(({ type, type2 }) => taskRow(`t${type}${type2}`, { type: 44, completeDesc: 'done' })))
+  setTable('TaskTulong', steps)
+  vi.spyOn(sysOpenManager, 'isOpenById').mockReturnValue(true)
+  answers[ProtoId.C_781] = { type: 1, vipStatus: [3, 3, 0] }
+  answers[ProtoId.C_782] = { intValue: 1 }
+  GameAPI.setPlayerValue(ATT.net_vip, 2)
+})
+
+async function page<V>(panel: VipPanel, name: string): Promise<V> {
+  await expect.poll(() => panel.subNode.find(name)?.active).toBe(true)
+  return panel.subNode.find(name)?.getComponent('UIBase') as V
+}
+const names = (list: { listContent: Node[] }) => list.listContent.map(textOf)
+
+test('a link to an entry holds until the window closes', async () => {
+  const panel = await open<VipPanel>(PANEL_ID.VipPanel, { tab: 0, subtab: 5 })
+  const { leftList } = await page<PrivilegeView>(panel, 'PrivilegeViewUI')
+  expect(leftList.selectedId).toBe(5)
+  panel.tab.selectIndex = 3
+  panel.tab.selectIndex = 0
+  expect(leftList.selectedId).toBe(5)
+  UIManager.instance?.closePanel(PANEL_ID.VipPanel)
+  UIManager.instance?.showPanel(PANEL_ID.VipPanel, '0')
+  // the level that comes next
+  expect(leftList.selectedId).toBe(2)
+})
+
+test('fifteen levels are listed, and all of them to whoever has come that far', async () => {
+  const { leftList } = await page<PrivilegeView>(await open(PANEL_ID.VipPanel), 'PrivilegeViewUI')
+  expect(leftList.numItems).toBe(15)
+  GameAPI.setPlayerValue(ATT.net_vip, 16)
+  UIManager.instance?.showPanel(PANEL_ID.VipPanel)
+  expect(leftList.numItems).toBe(16)
+})
+
+test('the first gift is claimed wherever one clicks, once, and never behind the closed window', async () => {
+  answers[ProtoId.C_781] = { type: 1, vipStatus: [1, 0, 0] }
+  GameAPI.setPlayerValue(ATT.net_vip, 1)
+  const panel = await open<VipPanel>(PANEL_ID.VipPanel)
+  const view = await page<PrivilegeView>(panel, 'PrivilegeViewUI')
+  const claims = () => told.filter(([id]) => id === ProtoId.C_782)
+  UIManager.instance?.closePanel(PANEL_ID.VipPanel)
+  const elsewhere = { isOn: () => false } as never
+  bus.emit('MOUSE_DOWN_GLOBAL', elsewhere)
+  expect(claims()).toEqual([])
+  UIManager.instance?.showPanel(PANEL_ID.VipPanel)
+  answers[ProtoId.C_781] = { type: 1, vipStatus: [3, 0, 0] }
+  bus.emit('MOUSE_DOWN_GLOBAL', elsewhere)
+  bus.emit('MOUSE_DOWN_GLOBAL', elsewhere)
+  expect(claims()).toEqual([[ProtoId.C_782, 1, 1]])
+  expect([view.imgGiftHasBuy.active, view.getPrizesBtn.node.active]).toEqual([true, false])
+})
+
+test('the ladder opens up to the player’s step; a refused claim changes nothing', async () => {
+  const panel = await open<VipPanel>(PANEL_ID.VipPanel, 3)
+  const view = await page<TulongView>(panel, 'TulongViewUI')
+  expect(names(view.ladder)).toEqual(['chapter 1', 'step 1.1', 'step 1.2', 'chapter 2'])
+  expect([view.btnGet.node.active, view.btnNoGet.active]).toEqual([false, true])
+  tap(view.ladder.getItemByListId(2))
+  tap(view.ladder.getItemByListId(3))
+  expect(told.filter(([what]) => what === 'notice')).toEqual(Array(2).fill(['notice', '需要完成上一章节']))
+  expect(view.txtStep.text).toBe('chapter 1 · step 1.1')
+
+  GameAPI.selfData?.finishTaskList.set('t11', true)
+  view.refreshCurType()
+  answers[ProtoId.C_492] = 7
+  tap(view.btnGet.node)
+  expect(view.txtStep.text).toBe('chapter 1 · step 1.1')
+  answers[ProtoId.C_492] = {}
+  tap(view.btnGet.node)
+  expect([view.txtStep.text, view.btnNoGet.active]).toEqual(['chapter 1 · step 1.2', true])
+  // what is behind one can be looked at
+  tap(view.ladder.getItemByListId(1))
+  expect([view.txtStep.text, view.imgGeted.active]).toEqual(['chapter 1 · step 1.1', true])
+
+  for (const one of steps) claimStep(one, () => {})
+  view.refreshCurType()
+  expect([TaskManager.getTuLongCur()?.id, view.imgGeted.active]).toEqual(['2_1', true])
+})
+
+test('sponsors are led to the next tier, or to the one for which they came; what one owns isn’t sold again', async () => {
+  const buys = vi.spyOn(RechargeManager, 'sendRechargeById').mockReturnValue()
+  GameAPI.setPlayerValue(ATT.attr_huangjin_vip, 1)
+  Object.assign(GameAPI.selfData ?? {}, { bagFullZanZhuGuide: true })
+  const panel = await open<VipPanel>(PANEL_ID.VipPanel, 2)
+  const view = await page<ZanzhuView>(panel, 'ZanzhuViewUI')
+  const shown = (part: string) =>
+    [0, 1, 2].map(i => view.boxes.getItemByListId(i)?.find(part)?.active ?? false)
+  expect([shown('activeBtn'), shown('bubble')]).toEqual([
+    [false, true, true],
+    [false, false, false],
+  ])
+  panel.tab.selectIndex = 0
+  panel.tab.selectIndex = 2
+  expect(shown('bubble')).toEqual([false, true, false])
+  tap(view.boxes.getItemByListId(1)?.find('activeBtn') ?? null)
+  expect(buys.mock.calls).toEqual([['2217']])
+
+  const close = vi.spyOn(SysOpenManager.instance, 'sysClose').mockReturnValue()
+  for (const att of [ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip]) {
+    GameAPI.setPlayerValue(att, 1)
+    bus.emit('ATTR_CHANGE', { [att]: { newValue: 1, oldValue: 0 } })
+  }
+  expect(close.mock.calls).toEqual([['so_zanzhu']])
+  expect([shown('activeBtn'), shown('bubble')]).toEqual(Array(2).fill([false, false, false]))
+})
