@@ -5,6 +5,7 @@ import { skins as partners } from './partners'
 import { charms, coins, HIGHEST, KILLS, minutesFrom } from './progression'
 import { books } from './skills'
 import { systems } from './systems'
+import { finery, WARDROBE } from './wardrobe'
 import { kinds } from './wings/kinds'
 
 /** Levels of a tier of gear, and of the ground where it is found. */
@@ -77,6 +78,7 @@ export const bossy = (level: number): Drop[] => [
   ...gear(level, 30, 'EB'),
   ...books.map((book): Drop => [book, 8]),
   ...skinsAt(level),
+  ...(systems[WARDROBE].built ? finery(level) : []),
 ]
 
 /** What a strong one has with it: more of all, and now and then a piece like its boss's. */

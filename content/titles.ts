@@ -26,7 +26,13 @@ const red = ['#8a0f1c', '#ff9a4a', '#fff0b8'] as const
 const ink = ['#26413c', '#a8d8c8', '#ffffff'] as const
 const rose = ['#8a2860', '#ffb0d8', '#fff4fa'] as const
 
-const level = (id: number, name: string, rank: Title['rank'], colors: Title['colors'], at: number): Title => ({
+const level = (
+  id: number,
+  name: string,
+  rank: Title['rank'],
+  colors: Title['colors'],
+  at: number,
+): Title => ({
   ...{ id, name, rank, colors, from: at },
   ...{ deed: ['level', at] as const, how: `等级达到${at}级` },
 })

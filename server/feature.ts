@@ -59,6 +59,8 @@ export interface Feature {
   finished?(player: Player, task: string): void
   /** It has recharged, or paid with vouchers. */
   paid?(player: Player): void
+  /** It has a new look in its wardrobe. */
+  dressed?(player: Player): void
   /** It has reached another level. */
   grew?(player: Player): void
   /** It begins at a higher level: time to have what others have by then who keep it up. */
@@ -89,6 +91,7 @@ export type Happening =
   | 'counted'
   | 'finished'
   | 'paid'
+  | 'dressed'
   | 'grew'
   | 'matures'
   | 'turn'

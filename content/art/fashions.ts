@@ -101,7 +101,11 @@ const arms = treasures.map(
     ...{ name, id: String(id), layer: 'weapon', height: 112, turns: true },
     canvas: {
       ...peopleCanvas,
-      shader: shader(['shapes', 'skeleton', 'treasure', 'solid'], { KIND: kind, COVER: '.14', COVER_HAIR: 1 }),
+      shader: shader(['shapes', 'skeleton', 'treasure', 'solid'], {
+        KIND: kind,
+        COVER: '.14',
+        COVER_HAIR: 1,
+      }),
     },
     moves: moving(paints(colors)),
   }),
