@@ -169,8 +169,8 @@ const AHEAD = 40
 const worth = (from: number, share: number) =>
   given(part(gives(WARDROBE, Math.min(HIGHEST, Math.max(22, from) + AHEAD)), share))
 
-export const petWorth = ({ from }: Pet) => worth(from, 0.03)
-export const titleWorth = ({ from }: Title) => worth(from, 0.02)
+export const petWorth = ({ from }: Pet) => worth(from, 0.02)
+export const titleWorth = ({ from }: Title) => worth(from, 0.015)
 
 /** What the stars of one thing take of the material that one finds in the levels after it. */
 const STARS = 10
@@ -191,7 +191,7 @@ export function stars(nameid: string, from: number, first: number, top: number) 
 /** The crown over all titles: everybody can raise it, and it takes most of the material. */
 const CROWNS = ['竹冠', '银冠', '金冠', '玉冠', '紫金冠', '九龙冕']
 const TO_CROWN = 10
-const CROWN = 0.6
+const CROWN = 0.7
 export const crowns = Array.from({ length: CROWNS.length * TO_CROWN + 1 }, (_, level) => {
   const steps = CROWNS.length * TO_CROWN
   const next = level < steps ? step(WARDROBE, level + 1, steps) : null

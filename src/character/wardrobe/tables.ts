@@ -25,7 +25,7 @@ declare module '../../world/tables' {
     from?: number
   }
   interface TitleRow {
-    itemid?: string
+    itemid?: string | number
     /** Those of kind 1 and 5 are in the wardrobe. */
     titleType?: number
     statusShow?: 0 | 1
