@@ -1,6 +1,4 @@
 // The titles of the game, as they are drawn: their words, their colours, and how much is about them.
-import type { SystemId } from './systems'
-
 export interface TitleArt {
   id: number
   name: string
@@ -37,8 +35,6 @@ const level = (
   ...{ deed: ['level', at] as const, how: `等级达到${at}级` },
 })
 
-export const TITLES: SystemId = 'so_yichu'
-
 export const titles: readonly Title[] = [
   level(1001, '初入江湖', 0, green, 22),
   level(1002, '小有名气', 0, blue, 40),
@@ -70,3 +66,6 @@ export const titles: readonly Title[] = [
     how: '灵符商城有售',
   },
 ]
+
+/** The title of those who have all memberships. */
+export const memberTitle: TitleArt = { id: 1084, name: '幸运星', rank: 2, colors: gold }

@@ -164,22 +164,32 @@ const given = (strength: Strength) => {
   return { magic, magicPars }
 }
 
-/** A find is worth what it would be that many levels later. */
+/** A find is worth what it would be that many levels later, and at least what one sees. */
 const AHEAD = 40
-const worth = (from: number, share: number) =>
-  given(part(gives(WARDROBE, Math.min(HIGHEST, Math.max(22, from) + AHEAD)), share))
+const LEAST = 80
+/** Clothes and pets protect, weapons and titles strike: each gives its share in one way, which then counts. */
+type Way = 'hide' | 'edge'
+function worth(from: number, share: number, way: Way) {
+  const { hp, attack, armour } = part(
+    gives(WARDROBE, Math.min(HIGHEST, Math.max(LEAST, from + AHEAD))),
+    share * 2,
+  )
+  const [magic, magicPars] = magics(way === 'hide' ? { hp, attack: 0, armour } : { hp: 0, attack, armour: 0 })
+  const isGiven = (value: string) => /[1-9]/.test(value)
+  return { magic: magic.filter((_, i) => isGiven(magicPars[i] ?? '')), magicPars: magicPars.filter(isGiven) }
+}
 
-export const petWorth = ({ from }: Pet) => worth(from, 0.02)
-export const titleWorth = ({ from }: Title) => worth(from, 0.015)
+export const petWorth = ({ from }: Pet) => worth(from, 0.03, 'hide')
+export const titleWorth = ({ from }: Title) => worth(from, 0.04, 'edge')
 
 /** What the stars of one thing take of the material that one finds in the levels after it. */
 const STARS = 10
 const FOR_STARS = 0.12
-export function stars(nameid: string, from: number, first: number, top: number) {
+export function stars(nameid: string, from: number, way: Way, first: number, top: number) {
   const found = (minutesFrom(Math.max(22, from), Math.min(HIGHEST, from + AHEAD)) * FOUND) / 60
   const all = (STARS * (STARS + 1)) / 2
   return Array.from({ length: STARS + 1 }, (_, star) => ({
-    ...{ nameid, star, ...worth(from, first + ((top - first) * star) / STARS) },
+    ...{ nameid, star, ...worth(from, first + ((top - first) * star) / STARS, way) },
     ...(star < STARS && {
       needItem: [
         [materialOf(WARDROBE), Math.max(star + 1, Math.round((found * FOR_STARS * (star + 1)) / all))],
@@ -213,5 +223,5 @@ const found = [...fashions, ...pets].flatMap(({ item, from, isDropped }) =>
 export const finery = (level: number): Drop[] =>
   [...found, ...lateFinds].filter(([, from]) => from <= level).map(([item]): Drop => [item, 2])
 
-export const titleItem = ({ id }: Title): string => String(300500 + id - 1000)
+export const titleItem = ({ id }: { id: number }): string => String(300500 + id - 1000)
 export { titles }

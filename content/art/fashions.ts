@@ -132,6 +132,8 @@ const bodies: Recipe[] = dresses.flatMap(({ name, garb, colors, hair, hat }) =>
       ...(hair && named('hair', paints(hair))),
     }),
     turns: true,
+    // so much embroidery takes room
+    quality: 0.58,
   })),
 )
 

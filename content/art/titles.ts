@@ -1,5 +1,5 @@
 // Titles, which are worn over the head. Their numbers are those of the table with 710 before them.
-import { titles as all, type TitleArt } from '../titles'
+import { titles as all, memberTitle, type TitleArt } from '../titles'
 import { rgb } from './palettes'
 import type { Recipe } from './recipe'
 import { shader } from './studio/Studio'
@@ -32,4 +32,4 @@ const drawn = ({ id, name, rank, colors }: TitleArt): Recipe => {
   }
 }
 
-export const titles: Recipe[] = all.map(drawn)
+export const titles: Recipe[] = [...all, memberTitle].map(drawn)

@@ -2,7 +2,9 @@ import { rows } from '../rows'
 import { fashions, stars } from '../wardrobe'
 
 /** What each gives at first, and with all of its stars. */
-export const fashionStars = fashions.map(({ id, from, type }) => stars(id, from, 0.02, type ? 0.06 : 0.08))
+export const fashionStars = fashions.map(({ id, from, type }) =>
+  stars(id, from, type ? 'edge' : 'hide', 0.03, 0.1),
+)
 
 export default rows(
   'FashionCfg',

@@ -1,4 +1,5 @@
 import { rows } from '../rows'
+import { memberTitle } from '../titles'
 import { fashions, pets, titleItem, titles } from '../wardrobe'
 import { item } from './ItemCfg'
 
@@ -14,7 +15,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
       desc: `使用后收入衣橱。${how}。`,
     }),
   ),
-  ...titles.map(title =>
+  ...[...titles, { ...memberTitle, deed: true, how: '集齐星耀、钻石与王者特权' }].map(title =>
     item(titleItem(title), `称号·${title.name}`, title.deed ? 'laurel-crown' : 'scroll-unfurled', {
       ...{ ...once, quality: 2 + title.rank, typeMain: LOOK, canUse: 1, needJob: 3 },
       ...{ useAttr: ['M_AddTitle'], useAttrPars: [String(title.id)], desc: `${title.how}。` },

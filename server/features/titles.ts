@@ -47,6 +47,7 @@ const placesOf = ({ lv }: Player): number => (lv >= SECOND_PLACE ? 2 : 1)
 const measures: Record<string, (player: Player) => number> = {
   level: player => player.lv,
   first: player => player.lv,
+  luckyStar: ({ role }) => (role.hasLuckyStar ? 1 : 0),
   fashions: ({ role }) => role.fashions?.length ?? 0,
 }
 const counted = new Set(table('TitleCfg').flatMap(({ deed }) => (deed && !measures[deed[0]] ? deed[0] : [])))
