@@ -188,7 +188,8 @@ export default class ClothespressPanel extends TabPanel {
     this.titleSpot.node.active = true
     if (resId) this.titleSpot.play(resId)
     else this.titleSpot.stopPlay()
-    void this.titleImg.load(resId ? '' : RemoveLoadUtils.getImgUrl(imgUrl))
+    this.titleImg.node.active = !resId
+    if (!resId) void this.titleImg.load(RemoveLoadUtils.getImgUrl(imgUrl))
     this.#try({})
   }
 
