@@ -69,3 +69,6 @@ export const titles: readonly Title[] = [
 
 /** The title of those who have all memberships. */
 export const memberTitle: TitleArt = { id: 1084, name: '幸运星', rank: 2, colors: gold }
+
+/** The effect that shows a title. */
+export const pictureOf = (id: number): number => 7_100_000 + id

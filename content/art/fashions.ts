@@ -133,7 +133,7 @@ const bodies: Recipe[] = dresses.flatMap(({ name, garb, colors, hair, hat }) =>
     }),
     turns: true,
     // so much embroidery takes room
-    quality: 0.58,
+    quality: 0.5,
   })),
 )
 

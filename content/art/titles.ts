@@ -1,11 +1,8 @@
-// Titles, which are worn over the head. Their numbers are those of the table with 710 before them.
-import { titles as all, memberTitle, type TitleArt } from '../titles'
+// Titles, which are worn over the head.
+import { titles as all, memberTitle, pictureOf, type TitleArt } from '../titles'
 import { rgb } from './palettes'
 import type { Recipe } from './recipe'
 import { shader } from './studio/Studio'
-
-/** The model of a title's picture. */
-export const pictureOf = (id: number): number => 7_100_000 + id
 
 const UNIT = 100
 const drawn = ({ id, name, rank, colors }: TitleArt): Recipe => {

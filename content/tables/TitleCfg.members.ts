@@ -1,8 +1,7 @@
 import { luckyStar } from '../../src/shop/vip/rights'
-import { pictureOf } from '../art/titles'
 import { magics } from '../progression'
 import { rows } from '../rows'
-import { memberTitle } from '../titles'
+import { memberTitle, pictureOf } from '../titles'
 import { titleItem } from '../wardrobe'
 
 const [magic, magicPars] = magics({ hp: 600, attack: 60, armour: 25 })

@@ -1,5 +1,5 @@
-import { pictureOf } from '../art/titles'
 import { rows } from '../rows'
+import { pictureOf } from '../titles'
 import { titleItem, titles, titleWorth } from '../wardrobe'
 
 /** The room that it takes above the name. */
