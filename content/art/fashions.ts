@@ -20,6 +20,8 @@ interface Dress {
   /** The model of men is 2800 and this, that of women 2900 and this. */
   garb: number
   colors: Colors
+  /** What men have in other colours. */
+  men?: Partial<Colors>
   hair?: typeof black
   hat?: 'own' | 'bamboo'
 }
@@ -51,6 +53,10 @@ const dresses: Dress[] = [
     colors: {
       ...{ Cloth: '#c79af2', Inner: '#ff9cc8', Trim: '#6fe0ea', Metal: '#ffe6a0' },
       ...{ Sash: '#ffd0e6', Boots: '#b06ad0', Gem: '#8fe8ff', Iris: '#9a5ad0' },
+    },
+    men: {
+      ...{ Cloth: '#5f7af2', Inner: '#3a3fae', Trim: '#7ff0e0', Sash: '#e8f2ff' },
+      ...{ Boots: '#2c2f7c', Gem: '#9ff4ff', Iris: '#4a5ad8' },
     },
   },
   {
@@ -111,7 +117,7 @@ const arms = treasures.map(
   }),
 )
 
-const bodies: Recipe[] = dresses.flatMap(({ name, garb, colors, hair, hat }) =>
+const bodies: Recipe[] = dresses.flatMap(({ name, garb, colors, men, hair, hat }) =>
   ([0, 1] as const).map(sex => ({
     name: `${name}-${sex ? 'man' : 'woman'}`,
     id: String((sex ? 2800 : 2900) + garb),
@@ -128,7 +134,7 @@ const bodies: Recipe[] = dresses.flatMap(({ name, garb, colors, hair, hat }) =>
       ),
     },
     moves: moving({
-      ...named('fashion', paints({ ...skins[sex], ...colors })),
+      ...named('fashion', paints({ ...skins[sex], ...colors, ...(sex && men) })),
       ...(hair && named('hair', paints(hair))),
     }),
     turns: true,

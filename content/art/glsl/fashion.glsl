@@ -58,7 +58,7 @@ void headgear(inout vec2 r, vec3 p, vec3 c) {
   vec3 b = c - vec3(0., .365, -.01); b.yz = turn(-.12) * b.yz; put(r, box(b, vec3(.185, .016, .300), .012), CAP); put(r, box(b, vec3(.192, .010, .307), .006), METAL);
   for (float i = 0.; i < 3.; i++) { vec3 s = vec3(abs(abs(b.x) - .075) , b.y, abs(b.z)) - vec3(0., 0., .290); s.x = abs(b.x) - i * .072; float y = clamp(-b.y, .02, .15); put(r, length(vec3(s.x, -b.y - y, s.z)) - .011 - .006 * cos(b.y * 170.), BEAD); }
   put(r, limb(c, vec3(-.30, .20, -.03), vec3(.30, .20, -.03), .012, .012), METAL); put(r, limb(m, vec3(.285, .18, .02), vec3(.275, -.17, .11) + w * .3, .009, .009), FLOW);
-#elif GARB == 4
+#elif GARB == 4 && SEX == 0
   for (float i = -1.; i < 2.; i++) { vec3 f = c - vec3(i * .135, .235 - .03 * abs(i), .205 - .05 * abs(i)); put(r, (length(f) - .036 - .016 * cos(atan(f.y, f.x) * 5.)) * .8, BEAD); put(r, length(f - vec3(0., .01, .032)) - .015, METAL); }
 #elif GARB == 5                                                                                    // hood and mask
   float hood = egg(c - vec3(0., .03, -.03), vec3(.315, .305, .310)); hood = join(hood, egg(c - vec3(0., .17, -.24), vec3(.14, .13, .16)), .12);

@@ -6,7 +6,7 @@ uniform vec3 uDeep, uTint, uHot;   // band, edge, letters
 uniform sampler2D uText; uniform vec2 uTextSize;
 out vec4 o;
 
-const float AT = .22, WIDE = .50;  // where the words stand, and half of their room
+const float AT = -.06, WIDE = .50; // where the words stand, and half of their room
 #define TAU 6.2831853
 
 vec4 over(vec4 top, vec4 under) { float a = top.a + under.a * (1. - top.a); return vec4((top.rgb * top.a + under.rgb * under.a * (1. - top.a)) / max(a, .001), a); }
