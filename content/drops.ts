@@ -1,5 +1,8 @@
 // What monsters leave behind, by their level: coins and potions that keep pace, and the gear of their ground.
 import type { Drop } from '../src/world/tables'
+import { relicsAt } from './artifacts'
+import { gemsAt, HUNT } from './gems'
+import { divineAt } from './godly'
 import { materialsAt } from './materials'
 import { skins as partners } from './partners'
 import { charms, coins, HIGHEST, KILLS, minutesFrom } from './progression'
@@ -76,6 +79,9 @@ export const bossy = (level: number): Drop[] => [
   ['290601', 100, 2],
   [boxOf(tierAt(level)), 25],
   ...gear(level, 30, 'EB'),
+  ...gemsAt(level, HUNT.chances),
+  ...relicsAt(level),
+  ...divineAt(level, true),
   ...books.map((book): Drop => [book, 8]),
   ...skinsAt(level),
   ...(systems[WARDROBE].built ? finery(level) : []),
@@ -91,6 +97,8 @@ export const rich = (level: number): Drop[] => [
   ...gear(level, 6),
   ...gear(level, 2, 'EF'),
   ...gear(level, 1, 'EB'),
+  ...gemsAt(level),
+  ...divineAt(level, false),
   ...books.map((book): Drop => [book, 1]),
 ]
 

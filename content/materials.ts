@@ -2,6 +2,7 @@
 // of `step(system, ...).material` pieces is one that a player can pay.
 import type { Drop } from '../src/world/tables'
 import { FOUND, KILLS } from './progression'
+import { foundBySlots, hasSlots } from './slots'
 import { type SystemId, systems } from './systems'
 
 interface Material {
@@ -19,12 +20,13 @@ const of = (id: string, name: string, icon: string, quality: number, use: string
 })
 
 export const materials: Partial<Record<SystemId, Material>> = {
-  so_qianghua: of('261101', '强化石', 'stone-block', 2, '强化装备'),
+  so_qianghua: of('251001', '强化石', 'stone-block', 2, '强化装备'),
   so_chibang: of('261102', '灵羽', 'feather', 2, '培养翅膀'),
   so_yichu: of('261103', '云锦', 'rolled-cloth', 2, '时装升星'),
   so_chongwu: of('261104', '兽灵丹', 'animal-hide', 2, '培养伙伴'),
   so_baoshi: of('261105', '琢玉砂', 'powder', 2, '开凿宝石孔位'),
   so_fabao: of('261106', '法宝精魄', 'magic-swirl', 3, '培养法宝'),
+  so_shenzhuang1: of('261117', '神铁', 'anvil-impact', 4, '打造神装'),
   so_fumo: of('261107', '附魔尘', 'sparkles', 3, '附魔'),
   so_zuji: of('261108', '踏云露', 'footprint', 3, '培养足迹'),
   so_zbjinjie: of('261109', '进阶符', 'scroll-unfurled', 3, '装备进阶'),
@@ -43,8 +45,11 @@ export function materialOf(system: SystemId): string {
   return material.id
 }
 
+/** Pieces an hour. Ten slots want more than one thing that grows. */
+const found = (id: SystemId, level: number): number => (hasSlots(id) ? foundBySlots(id, level) : FOUND)
+
 /** What an ordinary monster of that level has of them, by chance. */
 export const materialsAt = (level: number): Drop[] =>
   (Object.keys(materials) as SystemId[])
     .filter(id => systems[id].built && systems[id].opens <= level + 1)
-    .map(id => [materialOf(id), Math.round((FOUND / (KILLS * 60)) * 10_000) / 100])
+    .map(id => [materialOf(id), Math.round((found(id, level) / (KILLS * 60)) * 10_000) / 100])

@@ -3,6 +3,7 @@
 import { expect, test } from 'vitest'
 import { grounds } from '../content/grounds'
 import { exp, minutes, story } from '../content/progression'
+import { levelFor } from '../content/slots'
 import { boss, monster } from '../content/tables/MonsterCfg'
 import { JOB } from '../src/config/enums'
 import { startServer } from './client.fixture'
@@ -133,6 +134,9 @@ test.each(jobs)(
     expect(reached[1], told).toBeGreaterThanOrEqual(4)
     expect([reached.length > 20, reached.length < 40], told).toEqual([true, true])
     expect(learner.deaths, told).toBeLessThan(6)
+    // stones and coins are enough to keep the forge up
+    const forged = learner.role.slots?.strenList_2 ?? []
+    expect(Math.min(...forged), `${forged}`).toBeGreaterThanOrEqual(levelFor('so_qianghua', learner.lv) - 1)
   },
   60_000,
 )

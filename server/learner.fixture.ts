@@ -1,10 +1,13 @@
 // A character that plays by itself as a careful player would, and what happens to it.
+import { systems } from '../content/systems'
 import { row } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
 import type { JOB } from '../src/config/enums'
+import { tracks } from '../src/forging/levels/tracks'
 import type { MonsterRow } from '../src/world/tables'
-import bag, { BAG, type Item } from './features/bag'
+import bag, { BAG, countOf, type Item } from './features/bag'
 import drops from './features/drops'
+import forging from './features/forging'
 import items from './features/use'
 import type { Game } from './Game'
 import { Bot } from './world/Bot'
@@ -61,6 +64,18 @@ export class Learner extends Bot {
     for (const item of this.role.items ?? [])
       if (this.#isBetter(item)) bag.requests?.[ProtoId.C_551]?.(this, named(item))
     if ((this.role.items?.length ?? 0) > ROOM) this.#clearOut()
+    this.#forge()
+  }
+
+  /** Strengthens what is behind the rest, as soon as it can't fail. */
+  #forge(): void {
+    const { slots, step } = tracks.strengthening
+    const levels = Array.from({ length: slots }, (_, slot) => this.role.slots?.strenList_2?.[slot] ?? 0)
+    const slot = levels.indexOf(Math.min(...levels))
+    const { coins = 0, things: [[stone, count] = ['', 0]] = [] } = step(row, slot, levels[slot] ?? 0) ?? {}
+    const { bindMoney = 0, lv } = this.role
+    if (lv < systems.so_qianghua.opens || !stone || countOf(this, stone) < count || bindMoney < coins) return
+    forging.requests?.[ProtoId.C_556]?.(this, { weidu: 2, buwei: slot, count })
   }
 
   /** Parts with the gear that it won't wear, or there would be no room for potions. */

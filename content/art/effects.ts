@@ -327,6 +327,9 @@ const world = [
     wordsAt: '2.25',
     box: [1.25, 3, 0.7],
   }),
+  // over what was raised, in windows
+  effect('forged', 23, HIT, 'gold', { size: 1.3, turns: 8, frames: 11, time: 55, box: [1.5, 1.5, 1.5] }),
+  effect('enchanted', 26, GATHER, 'violet', { size: 1, frames: 12, time: 60, box: [1.3, 1.6, 1] }),
   effect('gate', 51, GATE, 'violet', { size: 1, frames: 16, time: 80, loop: true, box: [1.15, 2.05, 0.75] }),
   effect('role-chosen', 64, PILLAR, 'gold', { size: 1.05, frames: 16, time: 60, box: [1.5, 2.6, 1] }),
   effect('role-foot', 65, ARRAY, 'gold', {

@@ -1,29 +1,17 @@
 // Packs the design tables: one archive for the game, one for the names that are drawn before it is loaded. Each
 // holds a JSON list of [key, row] for every table that has rows.
+import { readdirSync } from 'node:fs'
 import { strToU8, zipSync } from 'fflate'
 import { DataConst, type TableName } from '../../src/config/DataConst'
 import type { Output } from '../output'
 import type { Link } from '../rows'
 
+/** What the tables are made from: whatever stands beside them, without its tests. */
+const beside = readdirSync(new URL('../', import.meta.url)).filter(file => /^\w+\.ts$/.test(file))
+
 export const inputs = [
-  'content/tables',
-  'content/tables.ts',
-  'content/rows.ts',
-  'content/skills.ts',
-  // what the tables are made from
-  'content/progression.ts',
-  'content/systems.ts',
-  'content/drops.ts',
-  'content/places.ts',
-  'content/materials.ts',
-  'content/openings.ts',
-  'content/donation.ts',
-  'content/rolls.ts',
-  'content/activities.ts',
-  'content/grounds',
-  'content/story',
-  'content/figure.ts',
-  'content/figures/cloth',
+  ...beside.map(file => `content/${file}`),
+  ...['tables', 'grounds', 'story', 'wings', 'figures/cloth'].map(folder => `content/${folder}`),
   'src/config/DataConst.ts',
 ]
 

@@ -1,4 +1,5 @@
 // To level 30: the town, its fields, and what comes down from the hills.
+import { materialOf } from '../materials'
 import { type Chapter, enter, gather, kill, killBoss, killElite, reach, talk, wear } from './tell'
 
 // ---- 青石城 ----
@@ -46,7 +47,8 @@ export const first: Chapter[] = [
   },
   {
     ...{ at: 9, name: '山魈的力气', task: kill('m1021', 2, 12), to: hunter },
-    says: '被它扔出去几回？我年轻时是六回。要诀就一个：落地先滚，别先骂。',
+    says: '被它扔出去几回？我年轻时是六回。要诀就一个：落地先滚，别先骂。这几块强化石你拿着，炉子一热，刀就能再硬三分。',
+    ...{ gift: materialOf('so_qianghua'), gifts: 10 },
   },
   {
     ...{ at: 10, name: '独耳', task: killElite('m1021'), to: hunter },

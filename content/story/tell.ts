@@ -90,6 +90,8 @@ export interface Chapter {
   says?: string
   /** Something besides experience and coins: an item, or one for each job. */
   gift?: string | readonly [warrior: string, mage: string, taoist: string]
+  /** So many of it. */
+  gifts?: number
 }
 
 /** All that the main line has to teach from one level to another. */
@@ -109,7 +111,7 @@ function prepare(chapter: Chapter): Chapter[] {
 
 /** One after the other, from the first on. Tasks of the same level share what it has to give. */
 export const line = (story: readonly Chapter[]): TaskRow[] =>
-  story.flatMap(prepare).map(({ at, name, task, to, says, gift }, i, chapters) => {
+  story.flatMap(prepare).map(({ at, name, task, to, says, gift, gifts = 1 }, i, chapters) => {
     const next = chapters.slice(i + 1).find(later => later.at > at)?.at ?? at + 1
     const beside = chapters.filter(other => other.at === at).length
     const items =
@@ -132,7 +134,7 @@ export const line = (story: readonly Chapter[]): TaskRow[] =>
       finishResultPars: [
         [Math.round(lessons(at, next) / beside)],
         [coins(1, at)],
-        ...(item ? [[item, 1]] : []),
+        ...(item ? [[item, gifts]] : []),
       ],
       ...(i && { after: taskId(i - 1) }),
     }

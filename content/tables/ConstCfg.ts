@@ -31,15 +31,17 @@ export default params('ConstCfg', {
   maxTeam: 5,
 
   // ---- forging and growth ----
-  shenzhuangStar: 3,
+  /** From so many stars on a divine piece can be bored. */
+  shenzhuangStar: 7,
   /** Experience beads of the holy beast: item, points, price in lingfu. */
   shengshouExpConsume: '20041,100,10;20042,1000,90',
 
   // ---- exchange, donations, recharge ----
   duiHuanCount: 10,
-  linfuduihuanItem: '20031,1',
-  linfuduihuanGet: 100,
-  doubleReward: '20032,1;20033,1',
+  /** Cents of red packets, and the lingfu that they bring: as many as a recharge. */
+  linfuduihuanItem: '280501,200',
+  linfuduihuanGet: 20,
+  doubleReward: '290801,2;20021,10',
   juanXianCount: 3,
   juanXianMinGold: 100,
   juanXianRankGold: 3000,

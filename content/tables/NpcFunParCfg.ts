@@ -23,7 +23,14 @@ export default rows('NpcFunParCfg', { points: { npcid: 'NpcCfg' } }, [
   },
   { id: '3', npcid: 'm1011003', desc: '出了这道城门便是城郊，妖兽出没，多加小心。', ...leave },
   { id: '4', npcid: 'm1011008', desc: '城内禁止私斗，违者严惩不贷。', ...leave },
-  { id: '5', npcid: 'm1011004', desc: '好铁要经千锤百炼，好剑要配有胆识的人。', ...leave },
+  {
+    id: '5',
+    npcid: 'm1011004',
+    desc: '好铁要经千锤百炼，好剑要配有胆识的人。惹了仇家的话，不妨先给身上的装备投个保。',
+    fun1: '装备投保',
+    funpar1: ['open', 'TouBaoPanel'],
+    ...leave,
+  },
   { id: '6', npcid: 'm1011006', desc: '九霄城悬于云海之上，各方豪杰齐聚于此。少侠可愿前往？', ...leave },
   {
     id: '7',

@@ -179,9 +179,9 @@ const pages: SysOpenRow[] = [
   page('so_zhuzao', 0, PANEL_ID.QianghuaUI, 'so_qianghua', '强化'),
   page('so_zhuzao', 1, PANEL_ID.JuexingView, 'so_juexing', '觉醒'),
   page('so_zhuzao', 2, PANEL_ID.ShenzhuangUI, 'so_zhuzai', '主宰'),
-  page('so_zhuzao', 3, PANEL_ID.CuilianUI, 'so_cuilian', '淬炼'),
+  page('so_zhuzao', 3, PANEL_ID.CuilianUI, 'so_cuilian', '淬炼', ItemIndex.doulihudun),
   page('so_zhuzao', 4, PANEL_ID.BaoShiView, 'so_baoshi', '宝石'),
-  page('so_zhuzao', 5, PANEL_ID.LianQiView, 'so_lianbao', '炼宝'),
+  page('so_zhuzao', 5, PANEL_ID.LianQiView, 'so_lianbao', '炼宝', ItemIndex.lianQi),
   page('so_ronglu', 1, PANEL_ID.DecomposeView, 'so_decompose', '分解'),
   page('so_ronglu', 2, PANEL_ID.JinJieView, 'so_zbjinjie', '装备进阶'),
   page('so_ronglu', 3, PANEL_ID.DaZaoView, 'so_molongdazao', '魔龙打造'),
@@ -250,7 +250,7 @@ const pages: SysOpenRow[] = [
   page('so_kuafumijing', 1, PANEL_ID.ShengShouBossView, 'so_shengshoushan', '圣兽山'),
   page('so_tequan', 3, PANEL_ID.TulongView, 'so_tumorenwu', '屠魔任务'),
   page('so_hongbaohuishou1', 2, PANEL_ID.TaozhuangView, 'so_hongbaohuishou2', '套装回收'),
-  page('so_hongbaohuishou1', 3, PANEL_ID.TaozhuangView, 'so_hongbaohuishou3', '生肖回收'),
+  page('so_hongbaohuishou1', 5, PANEL_ID.DoubleView, 'so_hongbaohuishou3', '双倍回收'),
   page('so_hongbaohuishou1', 4, PANEL_ID.LingFuDuiHuanView, 'so_lingfuduihuan', '灵符兑换'),
 ]
 

@@ -17,7 +17,7 @@ export type Item = Pick<
   ItemBuilder,
   'id' | 'realId' | 'count' | 'currentIndexX' | 'currentIndexY' | 'isBinded'
 > &
-  Partial<Pick<ItemBuilder, 'randomMagics'>>
+  Partial<Pick<ItemBuilder, 'randomMagics' | 'star' | 'bore' | 'gemId'>>
 /** So many of a thing. */
 export type Share = readonly [id: string, count: number]
 
@@ -68,8 +68,8 @@ export default feature({
 
   *magics(player) {
     for (const { id, currentIndexX, randomMagics = [] } of player.role.items ?? []) {
-      const gear = currentIndexX === WORN && row('EquipCfg', id)
-      if (!gear) continue
+      const gear = row('EquipCfg', id)
+      if (gear?.otherIndex !== currentIndexX) continue
       yield* magicsOf(gear)
       for (const { strValue, strValue2 } of randomMagics) yield [strValue, strValue2]
     }
@@ -85,23 +85,25 @@ export default feature({
       const item = inBag(player, container, slot, realId)
       const gear = row('EquipCfg', item.id)
       const { lv, job } = player.role
-      if (gear?.otherIndex !== WORN || (gear.needLv ?? 0) > lv || ![3, undefined, job].includes(gear.needJob))
+      if (!gear?.otherIndex || (gear.needLv ?? 0) > lv || ![3, undefined, job].includes(gear.needJob))
         throw new Refusal('e_item_wear')
-      exchange(player, item, WORN, placeFor(player, gear, wanted))
+      const place = gear.otherIndex === WORN ? placeFor(player, gear, wanted) : gear.putSpace
+      exchange(player, item, gear.otherIndex, place)
       player.game.announce('did', player, 'wore', item.id)
     },
 
     [ProtoId.C_552](player, { intValue: container, intValue2: slot, strValue: realId }) {
-      if (container !== WORN) throw new Refusal('e_item_worn')
       const item = owned(player, container, slot, realId)
-      if (row('EquipCfg', item.id)?.canTakeOff === 0) throw new Refusal('e_item_worn')
+      const gear = row('EquipCfg', item.id)
+      if (gear?.otherIndex !== container || gear.canTakeOff === 0) throw new Refusal('e_item_worn')
       exchange(player, item, BAG, freeSlot(player))
     },
   },
 })
 
 function everything({ role }: Player) {
-  const packageItems = [BAG, STORE, WORN].map(type => ({
+  const worn = (role.items ?? []).map(({ currentIndexX }) => currentIndexX)
+  const packageItems = [...new Set([BAG, STORE, WORN, ...worn])].map(type => ({
     type,
     addList: (role.items ?? []).filter(item => item.currentIndexX === type),
   }))
@@ -290,12 +292,19 @@ export function exchange(player: Player, item: Item, container: number, slot: nu
   if (there) Object.assign(there, { currentIndexX, currentIndexY })
   Object.assign(item, { currentIndexX: container, currentIndexY: slot })
 
-  if (container !== WORN && currentIndexX !== WORN) return
+  for (const [worn, index] of [
+    [container, slot],
+    [currentIndexX, currentIndexY],
+  ] as const)
+    if (worn !== BAG && worn !== STORE) wears(player, worn, index)
+}
+
+/** Something else is worn there now: it gives other strength, and others see it. */
+export function wears(player: Player, weidu: number, index: number): void {
   strengthen(player)
-  const index = container === WORN ? slot : currentIndexY
+  if (weidu !== WORN) return
   const resId = itemAt(player, WORN, index)?.id ?? ''
-  for (const watcher of player.watchers)
-    watcher.send(ProtoId.S_553, { id: player.id, weidu: WORN, index, resId })
+  for (const watcher of player.watchers) watcher.send(ProtoId.S_553, { id: player.id, weidu, index, resId })
 }
 
 /** What a character begins with: weapon and clothes, or all gear of its level, and a bag for the road. */

@@ -113,7 +113,8 @@ function strength({ role, force, hp, mp }: Player): Strength {
     ...{ minDAttack: own(JOB.DAOSHI, 0), maxDAttack: own(JOB.DAOSHI, 1) },
     ...{ minPDefence: armour[0], maxPDefence: armour[1] },
     ...{ minMDefence: spellArmour[0], maxMDefence: spellArmour[1] },
-    ...{ mingZhong: hit, shanBi: dodge, baoJi: crit },
+    // the client counts rates as parts of one
+    ...{ mingZhong: hit, shanBi: dodge, baoJi: Math.round(crit * 100) / 10_000 },
   }
 }
 

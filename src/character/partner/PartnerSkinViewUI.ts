@@ -18,11 +18,11 @@ const STARS = 5
 
 /** Other looks of the partner, each with stars of its own. */
 export default class PartnerSkinView extends UIBase {
-  readonly listSkin = this.list('listSkin', LookRow)
-  readonly stage = this.part('stage', LookStage)
-  readonly box = this.part('box', GrowthBox)
-  readonly imgSkill = this.sprite('skill/imgSkill')
-  readonly txtSkillDesc = this.label('skill/txtSkillDesc')
+  readonly listSkin = this.list('body/listSkin', LookRow)
+  readonly stage = this.part('body/stage', LookStage)
+  readonly box = this.part('body/box', GrowthBox)
+  readonly imgSkill = this.sprite('body/skillTip/imgSkill')
+  readonly txtSkillDesc = this.label('body/skillTip/txtSkillDesc')
   curIndexSkin = 0
 
   override onLoad(): void {

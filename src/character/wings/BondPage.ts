@@ -82,11 +82,11 @@ export abstract class BondPage extends UIBase {
   protected abstract askAwaken(bond: number, member: number): void
   protected abstract askRaise(bond: number, member: number): void
 
-  readonly listSkin = this.list('listSkin', BondListRow)
-  readonly members = MEMBERS.map(i => this.part(`wingitem${i + 1}`, MemberCard))
-  readonly img_wjh = this.child('img_wjh')
-  readonly listSkill = this.list('listSkill', SkillRow)
-  readonly box = this.part('box', GrowthBox)
+  readonly listSkin = this.list('body/listSkin', BondListRow)
+  readonly members = MEMBERS.map(i => this.part(`body/wingitem${i + 1}`, MemberCard))
+  readonly img_wjh = this.child('body/img_wjh')
+  readonly listSkill = this.list('body/listSkill', SkillRow)
+  readonly box = this.part('body/box', GrowthBox)
   bond = 0
   member = 0
 

@@ -24,13 +24,13 @@ export abstract class SkinPage extends UIBase {
   protected abstract askLook(id: number): void
   protected abstract lookOf(res: number): Look
 
-  readonly listSkin = this.list('listSkin', LookRow)
-  readonly stage = this.part('stage', LookStage)
-  readonly box = this.part('box', GrowthBox)
-  readonly skillTip = this.part('skillTip', TipsComp)
-  readonly imgSkill = this.sprite('skillTip/imgSkill')
-  readonly txtSkill = this.label('skillTip/txtSkill')
-  readonly txtSkillDesc = this.label('skillTip/txtSkillDesc')
+  readonly listSkin = this.list('body/listSkin', LookRow)
+  readonly stage = this.part('body/stage', LookStage)
+  readonly box = this.part('body/box', GrowthBox)
+  readonly skillTip = this.part('body/skillTip', TipsComp)
+  readonly imgSkill = this.sprite('body/skillTip/imgSkill')
+  readonly txtSkill = this.label('body/skillTip/txtSkill')
+  readonly txtSkillDesc = this.label('body/skillTip/txtSkillDesc')
   #skins: readonly SkinRow[] = []
   /** The chosen one stays chosen. */
   index = 0

@@ -5,11 +5,49 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
+import type { RedDot } from '../../hud/redpoints/RedDot'
+import { checkItemEnough } from '../../items/things/queries'
+import { canRaiseAny, take } from './slots'
+import { type Track, tracks } from './tracks'
 
 const bus = EventUtils.instance
 
+/** Lit while something of it can be raised. */
+const dot = (system: string, ...tracks: readonly Track[]): RedDot => ({
+  ...{ system, hint: system, isDue: () => canRaiseAny(...tracks) },
+  ...{ bag: true, money: true, events: ['SLOT_RAISED'] },
+})
+/** Of a tab, whose window is open already. */
+const tabDot = (track: Track): RedDot => ({
+  isDue: () => canRaiseAny(track),
+  bag: true,
+  events: ['SLOT_RAISED'],
+})
+
+/** Few stones are used at once, or saved for a better chance: one is reminded of many. */
+const STONE = '251001'
+const MANY = 20
+
 export default feature({
+  redDots: {
+    qianghua: {
+      ...dot('so_qianghua', tracks.strengthening),
+      hints: { so_qianghua: () => checkItemEnough(STONE, MANY) },
+    },
+    juexing: dot('so_juexing', tracks.awakening),
+    zhuzai: dot('so_zhuzai', tracks.dominion),
+    cuilian: dot('so_cuilian', tracks.tempering),
+    lianqi: dot('so_lianbao', tracks.treasures),
+    fumo: dot('so_fumo', tracks.enchanting, tracks.starEnchanting),
+    zb_fumo: tabDot(tracks.enchanting),
+    sx_fumo: tabDot(tracks.starEnchanting),
+  },
   messages: {
+    [ProtoId.S_556]: reply => take(ProtoId.C_556, reply),
+    [ProtoId.S_557]: reply => take(ProtoId.C_557, reply),
+    [ProtoId.S_558]: reply => take(ProtoId.C_558, reply),
+    [ProtoId.S_559]: reply => take(ProtoId.C_559, reply),
+    [ProtoId.S_560]: reply => take(ProtoId.C_560, reply),
     // insured pieces
     [ProtoId.S_338](message) {
       const { intValue: container, intValue2: slot, intValue3: level } = message

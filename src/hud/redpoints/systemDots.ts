@@ -52,6 +52,7 @@ export const systemDots: Readonly<Record<string, readonly (keyof typeof RedPoint
   so_qirichengshen: ['sevenDayBeGod1', 'sevenDayBeGod2'],
   so_xianshifuli: ['xianshijingxi_red'],
   so_shenzhuang: ['shenzhuangdaozao', 'shenzhuangjianding'],
+  so_shenzhuang1: ['shenzhuangdaozao', 'shenzhuangjianding'],
   so_jubaolingfu: ['jubaopen'],
   so_lieming: ['lieming'],
   so_xingyunxing: ['tovrelXingyunxing'],

@@ -59,6 +59,11 @@ interface WuShengSuitRow extends StageRow {
   skillDesc?: string
 }
 
+/** What all slots give together that were dominated so far. */
+export interface DominionSuitRow {
+  tips?: string
+}
+
 interface ShenQuanSuitRow {
   magic?: Ids
   magicPars?: Values
@@ -85,7 +90,7 @@ declare module '../../config/tables' {
     /** Sets of what everybody wears, and of the gear of gods and demons. */
     EquipSuit2Cfg: SuitRow
     EquipBaseSuitCfg: BaseSuitRow
-    EquipShenZhuangSuitCfg: { tips?: string }
+    EquipShenZhuangSuitCfg: DominionSuitRow
     OldShenBingSuitCfg: OldSuitRow
     OldMoBingSuitCfg: OldSuitRow
     ShengShouSuitCfg: ShengShouSuitRow

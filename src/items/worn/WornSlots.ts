@@ -28,6 +28,8 @@ export abstract class WornSlots extends UIPanel {
 
   updateEquips(): void {
     for (const [i, slot] of this.slots.entries()) this.#draw(i, slot)
+    // the usual grid has places for ten
+    for (const place of this.child('equipBox').children.slice(this.slots.length)) place.active = false
   }
 
   #draw(index: number, at: Slot): void {

@@ -10,7 +10,7 @@ interface Gives {
 }
 
 /** A slot at a level of enchanting. */
-interface LianHunRow extends Gives {
+export interface LianHunRow extends Gives {
   weiDu: number
   part: number
   id: number
@@ -19,17 +19,21 @@ interface LianHunRow extends Gives {
   magicPars2?: number | string
 }
 /** A slot at a level of dominion: its attributes, and its share of the base attributes. */
-interface DominionRow {
+export interface DominionRow {
   magicIds?: Ids
   magicPars1?: Values
   desc?: string
   magicPars2?: number | string
 }
+/** What strengthening gives each slot at a level: the values of its attributes, as "part" + slot. */
+export interface StrengthRow {
+  [part: `part${number}`]: Values | undefined
+}
 interface PanGuAddRow {
   desc?: string
   magicPars2?: number | string
 }
-interface AwakenRow {
+export interface AwakenRow {
   level: number
   magicAttr?: Ids
   magicAttrPars?: Values
@@ -94,9 +98,9 @@ declare module '../../activities/tables' {
 declare module '../../config/tables' {
   interface Tables {
     EquipLianHunCfg: LianHunRow
-    /** The attributes that strengthening gives a slot. Their values are in `StrenLvCfg`, by the level, as "part" + slot. */
-    StrenPlaceCfg: { attributeId?: Ids }
-    StrenLvCfg: { [part: `part${number}`]: Values | undefined }
+    /** The attributes that strengthening gives a slot. */
+    StrenPlaceCfg: { id?: number; attributeId?: Ids }
+    StrenLvCfg: StrengthRow
     EquipShenZhuangCfg: DominionRow
     PanGuAddCfg: PanGuAddRow
     EquipAwakenCfg: AwakenRow
@@ -104,8 +108,6 @@ declare module '../../config/tables' {
     EquipGrowCfg: GrowRow
     FakeSkillCfg: FakeSkillRow
     GemCfg: GemRow
-    /** How often a piece in that slot can be insured. */
-    EquipTouBaoCfg: { max: number }
     /** What an empty slot tells of itself. */
     EquipTipsCfg: { desc: string }
   }

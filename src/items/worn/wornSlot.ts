@@ -33,7 +33,9 @@ export function showWorn(
 ) {
   const [container, slot] = at
   const hint = DataManager.getData('EquipTipsCfg', `${container}_${slot}`)?.desc
-  if (hint) tip.setData(hint, TIPS_TYPE.NORMAL_TIPS)
+  // a piece tells of itself
+  if (hint && !item) tip.setData(hint, TIPS_TYPE.NORMAL_TIPS)
+  else tip.unRegisterTips()
   cell.registerHandler(
     () => {},
     () => {

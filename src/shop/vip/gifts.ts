@@ -34,7 +34,8 @@ function keep(track: Claimed, gifts: Gift[]): void {
 /** The gifts of all levels up to this one wait, unless they were claimed. */
 export function reach(track: Claimed, level: number): void {
   const gifts = [...giftsOn(track)]
-  for (let i = 0; i < level; i++) gifts[i] ||= Gift.WAITS
+  const reached = Math.min(level, VipManager.getVipMaxLv(track))
+  for (let i = 0; i < reached; i++) gifts[i] ||= Gift.WAITS
   keep(track, gifts)
 }
 

@@ -73,10 +73,9 @@ test.each([
   'every step has its target on %s',
   async (_name, isMobile, screen) => {
     ConfigAPI.isMobile = isMobile
-    // those that lead to what has opened are all alike: one stands for them
-    const opening = new Set(openingSteps.map(({ id }) => id))
-    const own = steps.entries.map(([, row]) => row).filter(({ id }) => !opening.has(id))
-    const rows = [...own, ...stepsTo('so_new', '')].filter(isForLayout)
+    // those to features are alike
+    const known = steps.entries.map(([, row]) => row).filter(row => !openingSteps.includes(row))
+    const rows = [...known, ...stepsTo('so_new', '')].filter(isForLayout)
     const lost = new Map(rows.map(row => [row.id, row]))
     /** Those that are still to be found. */
     const look = (): string[] => {

@@ -106,7 +106,7 @@ test('opened and closed seven times it leaves nothing behind', () => {
 // ---- general ----
 
 test('what is still to be built is not offered to be switched', () => {
-  vi.mocked(prefabs.has).mockRestore()
+  vi.mocked(prefabs.has).mockImplementation(path => path.startsWith('settings/'))
   vi.mocked(skillManager.getSkillCfgByPrefix).mockReturnValue(undefined)
   open()
   expect(seen('.SettingsPanelUI .choices .switch')).toEqual(expect.arrayContaining(['显示人名']))

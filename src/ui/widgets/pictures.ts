@@ -13,6 +13,15 @@ const BLUE = '#5fb4f5'
 const GREY = '#9fabad'
 const SHADE = '#3d4c50'
 
+/** How many stars a divine piece has: a sign, and a star beside it. */
+function starsOfPieces(): Record<string, Look> {
+  const stars = [1, 2, 3, 4, 5, 6, 7, 8, 9]
+  return Object.fromEntries([
+    ...stars.map(star => [`com_${star}`, { icon: 'round-star', color: star < 7 ? GOLD : RED }] as const),
+    ...stars.map(star => [`font_lv${star}`, { text: String(star) }] as const),
+  ])
+}
+
 const names: Record<string, Look> = {
   main_yuanbao: { icon: 'gold-stack', color: GOLD },
   main_fuwen: { icon: 'rune-stone', color: JADE },
@@ -61,6 +70,25 @@ const names: Record<string, Look> = {
   role_icon_youjie: { icon: 'ring', color: SHADE },
   role_icon_yaodai: { icon: 'belt', color: SHADE },
   role_icon_xiezi: { icon: 'boots', color: SHADE },
+  xianqi_jian: { icon: 'winged-sword', color: GOLD },
+  xianqi_zhong: { icon: 'ringing-bell', color: '#e0a060' },
+  xianqi_ta: { icon: 'pagoda', color: JADE },
+  xianqi_jing: { icon: 'mirror-mirror', color: '#a9dcf5' },
+  ...starsOfPieces(),
+  icon1: { icon: 'cut-diamond', color: RED },
+  icon2: { icon: 'crystal-shine', color: '#e58af5' },
+  role_icon_qianjinu: { icon: 'crossbow', color: SHADE },
+  role_icon_shejitu: { icon: 'scroll-unfurled', color: SHADE },
+  role_icon_qiankunsan: { icon: 'umbrella', color: SHADE },
+  role_icon_liulideng: { icon: 'magic-lamp', color: SHADE },
+  role_icon_yuruyi: { icon: 'lotus-flower', color: SHADE },
+  role_icon_tulongdao: { icon: 'bloody-sword', color: SHADE },
+  role_icon_longyin: { icon: 'harp', color: SHADE },
+  cuilian_douli: { text: '斗笠' },
+  cuilian_hudun: { text: '护盾' },
+  cuilian_xuanbing: { text: '玄冰' },
+  cuilian_longhun: { text: '龙魂' },
+  cuilian_yuxi: { text: '玉玺' },
   tips_gem0: { icon: 'plain-circle', color: '#3b4a4c' },
   tips_gem1: { icon: 'cut-diamond', color: BLUE },
   tips_gem2: { icon: 'emerald', color: JADE },
@@ -212,6 +240,9 @@ const words: Record<string, readonly [icon: string, color?: string]> = {
 const things: Record<string, string> = {
   'broken-bone': '#f0e3c6',
   'crystal-ball': '#b995f7',
+  'crystal-shine': '#e58af5',
+  'cut-diamond': RED,
+  emerald: '#5ee07a',
   'gold-stack': GOLD,
   'health-potion': RED,
   'herbs-bundle': '#84d45f',
@@ -220,6 +251,7 @@ const things: Record<string, string> = {
   portal: JADE,
   'potion-ball': BLUE,
   'rune-stone': JADE,
+  rupee: BLUE,
   'scroll-unfurled': '#ecd6a2',
   'stone-pile': '#93a9c4',
   'stone-tower': '#dcb47c',

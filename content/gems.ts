@@ -1,0 +1,68 @@
+// Gems: what they are called, what they are worth, and how many of them one finds.
+import type { Drop } from '../src/world/tables'
+import { materialOf } from './materials'
+import { character, HIGHEST, minutesFrom, type Strength, share } from './progression'
+
+/** From these levels on one finds gems of level 1, 2 and so on. */
+export const gemLevels = [35, 52, 71, 90, 110, 130, 150, 170, 190, 205, 220, 235]
+/** Until others are found that are better. */
+const until = (gemLv: number): number => gemLevels[gemLv] ?? HIGHEST
+
+interface Kind {
+  type: number
+  name: string
+  icon: string
+  /** The part of all gems' worth that those of this kind have together. */
+  gives: Strength
+}
+const ALL = 10
+export const gemKinds: readonly Kind[] = [
+  { type: 1, name: '红宝石', icon: 'cut-diamond', gives: { attack: 0.8, hp: 0, armour: 0 } },
+  { type: 2, name: '翡翠', icon: 'emerald', gives: { attack: 0, hp: 0.8, armour: 0 } },
+  { type: 3, name: '蓝宝石', icon: 'rupee', gives: { attack: 0, hp: 0, armour: 0.8 } },
+  { type: ALL, name: '七彩石', icon: 'crystal-shine', gives: { attack: 0.2, hp: 0.2, armour: 0.2 } },
+]
+export const gemId = (type: number, gemLv: number): string =>
+  `27${String(type).padStart(2, '0')}${String(gemLv).padStart(2, '0')}`
+
+/** Slots of worn gear, each with one gem of every kind. */
+const SLOTS = 10
+/** By this level all holes are open. */
+export const GROWN = 95
+/** What one gem gives. Whoever has all of a level, when the next ones are found, has what gems are due to give then. */
+export function worthOf({ gives }: Kind, gemLv: number): Strength {
+  const level = until(gemLv)
+  const each = share('so_baoshi', Math.max(level, GROWN)) / SLOTS
+  const { hp, attack, armour } = character(level)
+  return {
+    hp: hp * gives.hp * each,
+    attack: attack * gives.attack * each,
+    armour: armour * gives.armour * each,
+  }
+}
+
+// ---- finding them ----
+
+/** Strong monsters and bosses that one kills in an hour. A boss has so many chances. */
+export const HUNT = { elites: 12, bosses: 3, chances: 3 }
+/** So many ordinary gems of each level one finds at least while there are none better; the rest one raises. */
+const FOUND = 30
+const RAREST = 0.06
+
+/** What a strong monster has of gems, and of what opens their holes. */
+export function gemsAt(level: number, chances = 1): Drop[] {
+  const gemLv = gemLevels.findLastIndex(from => from <= level) + 1
+  if (!gemLv) return []
+  const hours = minutesFrom(gemLevels[gemLv - 1] ?? 0, until(gemLv)) / 60
+  const kills = hours * (HUNT.elites + HUNT.bosses * HUNT.chances)
+  const chance = Math.min(1, Math.max(RAREST, FOUND / kills))
+  const percent = Math.round((chance * 100) / 3)
+  // the last hole opens when the others hold some of the third level
+  const kinds = gemKinds.filter(({ type }) => type !== ALL || gemLv > 2)
+  return [
+    [materialOf('so_baoshi'), 60, chances],
+    ...kinds.flatMap(({ type }) =>
+      Array.from({ length: chances }, (): Drop => [gemId(type, gemLv), percent]),
+    ),
+  ]
+}

@@ -1,0 +1,34 @@
+import type { TemperingRow } from '../../src/forging/tables'
+import { materialOf } from '../materials'
+import { HIGHEST } from '../progression'
+import { rows } from '../rows'
+import { giftsOf, priceOf, slotsOf, topOf } from '../slots'
+import { systems } from '../systems'
+
+const ID = 'so_cuilian'
+const HAT_AND_SHIELD = 12
+const TOP = topOf(ID)
+const { opens } = systems[ID]
+
+/** Nobody runs ahead by more than this part of the way. */
+const AHEAD = 0.2
+const levelFor = (step: number): number =>
+  Math.max(opens, Math.round(opens + (HIGHEST - opens) * (step / TOP - AHEAD)))
+
+export default rows(
+  'EquipCuiLianCfg',
+  { key: ['weiDu', 'part', 'id'], points: { cumd: 'ItemCfg' } },
+  slotsOf(ID).flatMap(part =>
+    Array.from({ length: TOP + 1 }, (_, id): TemperingRow => {
+      const [magic, magicPars] = giftsOf(ID, part, id)
+      const { coins, pieces } = priceOf(ID, id + 1)
+      return {
+        ...{ weiDu: HAT_AND_SHIELD, part, id, magic, magicPars },
+        ...(id < TOP && {
+          ...{ cumd: [materialOf(ID)], cumCount: [pieces] },
+          ...{ needMoney: coins, needLevel: levelFor(id) },
+        }),
+      }
+    }),
+  ),
+)

@@ -1,0 +1,17 @@
+import { pieceId, wholeOf, workshops } from '../godly'
+import { rows } from '../rows'
+
+export default rows(
+  'GodEquipNpcCfg',
+  { key: ['place', 'level'], points: { npcId: 'NpcCfg', itemId: 'EquipCfg' } },
+  workshops.flatMap(({ npc: npcId, pieces }, i) =>
+    pieces.flatMap((_, n) => {
+      const place = i * 2 + n
+      return wholeOf(place).map(({ level, base, special }) => ({
+        ...{ npcId, index: i + 1, place, level, itemId: pieceId(place) },
+        ...{ baseMagics: base.map(([id]) => id), baseMagicPars: base.map(([, value]) => value) },
+        ...{ specialMagics: special.map(([id]) => id), specialMagicPars: special.map(([, value]) => value) },
+      }))
+    }),
+  ),
+)

@@ -1,0 +1,11 @@
+import { things, workshops } from '../godly'
+import { rows } from '../rows'
+
+export default rows(
+  'GodHoleCostCfg',
+  {
+    key: (_row, place) => place,
+    points: { cost: { to: 'ItemCfg', ids: cost => cost.map(one => one.split(',')[0] ?? '') } },
+  },
+  workshops.flatMap(({ pieces }) => pieces.map(() => ({ cost: [`${things.drill.id},1`] }))),
+)

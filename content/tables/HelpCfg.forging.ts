@@ -1,0 +1,25 @@
+import type { Help } from '../../src/ui/tables'
+import { grounds } from '../grounds'
+import { materialOf } from '../materials'
+import { rows } from '../rows'
+import { slotSystems } from '../slots'
+import { way } from '../story/tell'
+import { systems } from '../systems'
+
+// What the forges feed on lies with the monsters of every land from their opening on.
+export default rows(
+  'HelpCfg',
+  { points: { showId: 'ItemCfg' } },
+  slotSystems.flatMap((system): Help[] => {
+    const id = materialOf(system)
+    const { opens } = systems[system]
+    const ground = grounds.findLast(({ from }) => from <= opens)
+    const [x, y] = ground?.places.hunts.at(-1) ?? []
+    if (!ground || x === undefined || y === undefined) return []
+    const getWay1: Help['getWay1'] = [
+      [`击败${ground.name}的妖兽`, '前往'],
+      [...way('gotofight', ground.map, x, y)],
+    ]
+    return [{ id, showId: id, minLv: opens, maxLv: 999, desc: '各处妖兽身上都能寻得，越勤快越多。', getWay1 }]
+  }),
+)

@@ -1,0 +1,37 @@
+import { roughId, stones, things, workshops } from '../godly'
+import { rows } from '../rows'
+import { item } from './ItemCfg'
+
+// What the workshops for divine gear need, make and set.
+
+const words: Record<keyof typeof things, string> = {
+  blueprint: '打造神装的图纸，首领身上可得。',
+  secret: '失传的图纸，照它打造的神装更为出色。首领身上偶有所得。',
+  crystal: '天外坠落的晶石，打造神装不可或缺。首领身上可得。',
+  appraisal: '鉴定神装所用。首领身上可得，商城亦有出售。',
+  dust: '鉴定神装时添入，星级与条目更佳。首领身上可得。',
+  marrow: '鉴定神装时添入，星级与条目远胜寻常。首领身上偶有所得。',
+  drill: '为七星及以上的神装打孔。首领身上可得。',
+  release: '完好地摘下神装上的宝石。商城有售。',
+}
+const still = { canUse: 0, classify: 103 } as const
+
+export default rows('ItemCfg', { key: ['itemId'] }, [
+  ...(Object.keys(things) as (keyof typeof things)[]).map(key => {
+    const { id, name, icon, quality } = things[key]
+    return item(id, name, icon, { ...still, quality, desc: words[key] })
+  }),
+  ...stones.map(({ id, name, icon, quality }) =>
+    item(id, name, icon, { ...still, quality, desc: '可镶嵌在神装的孔位上。首领身上极少见。' }),
+  ),
+  ...workshops.flatMap(({ pieces }, i) =>
+    pieces.flatMap(([name, icon], n) =>
+      [false, true].map(isSecret =>
+        item(roughId(i * 2 + n, isSecret), `未鉴定·${name}${isSecret ? '（秘）' : ''}`, icon, {
+          ...{ ...still, quality: isSecret ? 5 : 4, stack: 1 },
+          desc: '灵光未显，需在神装工坊鉴定。',
+        }),
+      ),
+    ),
+  ),
+])

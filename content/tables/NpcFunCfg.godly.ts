@@ -1,0 +1,7 @@
+import { workshops } from '../godly'
+import { rows } from '../rows'
+
+export default rows(
+  'NpcFunCfg',
+  workshops.map(({ system }) => ({ id: `f_${system}`, openName: [system, ''] })),
+)

@@ -1,0 +1,14 @@
+import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { things } from '../godly'
+import { coins } from '../progression'
+import { rows } from '../rows'
+
+const goods = (shopId: string, itemId: string, minutes: number, index: number) => ({
+  ...{ shopId, itemId, itemCount: 1, maxBuyCount: 10, index, type: 1, isShow: 1 as const, buylv: 71 },
+  ...{ moneyType: COST_MONEY_TYPE.MONEY_ALL, currPrice: Math.round(coins(minutes, 90) / 100) * 100 },
+})
+
+export default rows('ShopCfg', { key: ['shopId'], points: { itemId: 'ItemCfg' } }, [
+  goods('god1', things.appraisal.id, 6, 201),
+  goods('god2', things.release.id, 12, 202),
+])

@@ -1,0 +1,11 @@
+import { artifacts, skillId } from '../artifacts'
+import { rows } from '../rows'
+
+export default rows(
+  'XianQiListCfg',
+  { key: ['type'], points: { fakeSkill: 'FakeSkillCfg' } },
+  artifacts.map(({ name, icon: imgicon, effect: effectId }, i) => ({
+    ...{ type: i + 1, name, imgicon, effectId },
+    fakeSkill: skillId(i + 1),
+  })),
+)

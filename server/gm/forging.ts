@@ -1,0 +1,23 @@
+// Words to try out forging: a slot at any level, and bad luck.
+import { row } from '../../content/tables'
+import { allTracks } from '../../src/forging/levels/tracks'
+import { setSlot, told, unlucky } from '../features/forging'
+import { inWorld, type Words } from '../word'
+
+export default {
+  gmslot: {
+    hint: 'so_qianghua 部位 等级，部位写 all 则为全部',
+    run: inWorld((player, system, place = 'all', wanted = '1') => {
+      const track = allTracks.find(track => track.system === system)
+      const level = Number(wanted)
+      if (!track?.step(row, 0, level)) return '没有这个系统或等级'
+      const slots = place === 'all' ? [...Array(track.slots).keys()] : [Number(place)]
+      for (const slot of slots.filter(slot => slot >= 0 && slot < track.slots)) {
+        setSlot(player, track, slot, level)
+        player.send(track.ask, told(track, slot, level))
+      }
+      return undefined
+    }),
+  },
+  gmfail: { hint: '下一次强化必定失败', run: inWorld(player => void unlucky.add(player)) },
+} satisfies Words

@@ -1,0 +1,105 @@
+import { SkillManager } from '../../combat/skills/SkillManager'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST, LEVLE_FORMAT } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { MyUtils } from '../../core/MyUtils'
+import { rows } from '../../core/rowQueries'
+import GrowthBox, { type Gains, STEP_FLASH, TIER_FLASH } from '../../cultivation/growth/GrowthBox'
+import { getXianQiCfgByType } from '../../cultivation/power/queries'
+import { Row } from '../../engine/page/View'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { getItemInfo } from '../../items/things/queries'
+import { WornSlots } from '../../items/worn/WornSlots'
+import { TipsComp } from '../../ui/tips/TipsComp'
+import { TIPS_TYPE } from '../../ui/tips/TipsManager'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { checkXianQiRed, raise } from './artifacts'
+import type { XianQiLevelRow, XianQiListRow } from './tables'
+
+const { GREEN, GRAY } = COLOR_CONST
+const STARS = 10
+
+class KindRow extends Row<XianQiListRow> {
+  readonly head = this.sprite('head')
+  readonly name = this.label('name')
+  readonly status = this.label('status')
+
+  show({ type, name, imgicon }: XianQiListRow): void {
+    const isAwake = (getXianQiCfgByType(type)?.star ?? 0) > 0
+    this.head.frame = imgicon
+    this.head.gray = !isAwake
+    this.name.text = name
+    this.status.text = isAwake ? '已激活' : '未激活'
+    this.status.color = isAwake ? GREEN : GRAY
+    RedPointManager.showOrHideRed(this.node, checkXianQiRed(type))
+  }
+}
+
+const gainsOf = (row: XianQiLevelRow | undefined): Gains | undefined => row && [row.magic, row.magicPars]
+
+/** Immortal artifacts: each is woken once and grows by stars; relics are worn beside them. */
+export default class XianQiPanel extends WornSlots {
+  protected readonly slots = [0, 1, 2, 3].map(slot => [ItemIndex.xianQi, slot] as const)
+
+  readonly kinds = this.list('kinds', KindRow)
+  readonly picture = this.sprite('picture')
+  readonly effect = this.part('effect', EffectUIComp)
+  readonly imgSkill = this.sprite('skill/imgSkill')
+  readonly skillTip = this.part('skill', TipsComp)
+  readonly box = this.part('box', GrowthBox)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.kinds.selectedCallBack = (_row, _index, _before, kind) => this.#show(kind)
+    this.box.onStep = () => this.kinds.selected && raise(this.kinds.selected.type)
+    EventProxy.create(this.node).addEvent(EventType.XIANQI_CHANG, () => this.#grown())
+  }
+
+  /** The place in the list that shall be chosen: as text, or as `type`. */
+  override refresh(params?: unknown): void {
+    const wish = typeof params === 'object' ? (params as { type?: unknown } | null)?.type : params
+    this.kinds.data = rows('XianQiListCfg')
+    this.kinds.select(wish === undefined ? Math.max(0, this.kinds.selectedId) : Number(wish))
+    this.updateEquips()
+  }
+
+  override updateEquips(): void {
+    super.updateEquips()
+    for (const [i, [container, slot]] of this.slots.entries())
+      this.child(`equipBox/cell${i}/what`).active = !getItemInfo(slot, container)
+  }
+
+  #show(kind: XianQiListRow | undefined): void {
+    if (!kind) return
+    const { type, name, imgicon, effectId, fakeSkill } = kind
+    const now = getXianQiCfgByType(type)
+    const next = getXianQiCfgByType(type, true)
+    const star = now?.star ?? 0
+    this.picture.frame = imgicon
+    this.picture.gray = !star
+    if (effectId !== this.effect.effectId || this.effect.isEnd()) this.effect.play(effectId, 0, -1)
+    void this.imgSkill.load(
+      SkillManager.getSkillIcon(DataManager.getData('FakeSkillCfg', fakeSkill)?.icon ?? fakeSkill, true),
+    )
+    this.imgSkill.gray = !star
+    this.skillTip.setData(fakeSkill, TIPS_TYPE.SPECIAL_SKILL_TIPS)
+    this.box.show({
+      name,
+      level: MyUtils.getLevelFontTxt(star, LEVLE_FORMAT.JIE, LEVLE_FORMAT.XING),
+      stars: star && (star % STARS || STARS),
+      now: star ? gainsOf(now) : undefined,
+      next: gainsOf(next),
+      costs: now?.items ?? [],
+      step: star ? '升级' : '激活',
+    })
+    RedPointManager.showOrHideRed(this.box.btn_up.node, checkXianQiRed(type))
+  }
+
+  #grown(): void {
+    this.refresh()
+    const star = getXianQiCfgByType(this.kinds.selected?.type ?? 0)?.star ?? 0
+    this.box.flash(star > STARS && star % STARS === 1 ? TIER_FLASH : STEP_FLASH)
+  }
+}

@@ -1,0 +1,14 @@
+// The player's immortal artifacts.
+import { ProtoId } from '../../../protocol/ids'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import { getXianQiCfgByType } from '../../cultivation/power/queries'
+import { checkItemsIsEnough } from '../../items/things/queries'
+
+/** An artifact can be raised with what the player has; without a type, any of them. */
+export const checkXianQiRed = (type?: number): boolean =>
+  type === undefined
+    ? rows('XianQiListCfg').some(one => checkXianQiRed(one.type))
+    : checkItemsIsEnough(getXianQiCfgByType(type)?.items ?? [['', 1]]) === true
+
+export const raise = (type: number): void => NetAPI.sendMsg(ProtoId.C_320, { intValue: type })

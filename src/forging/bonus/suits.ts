@@ -1,0 +1,48 @@
+// What all slots of a container give together: by the lowest of their levels.
+import { GameAPI } from '../../core/GameAPI'
+import { rows } from '../../core/rowQueries'
+import type { LevelList } from '../levels/tracks'
+
+export enum SULTTYPE {
+  zhuzai = 1,
+  fumo = 2,
+  jinglian = 3,
+  fuling = 4,
+}
+
+interface Stage {
+  /** The level that all slots need. */
+  lv: number
+  tips: string
+  /** How many slots have got there. */
+  count: number
+}
+interface Suit {
+  now: Stage | undefined
+  next: Stage | undefined
+}
+
+type SuitTable =
+  'EquipShenZhuangSuitCfg' | 'EquipLianHunSuitCfg' | 'SMJingLianSultCfg' | 'EquipCuiLianSultCfg'
+const kinds: Record<SULTTYPE, readonly [list: LevelList | undefined, table: SuitTable]> = {
+  [SULTTYPE.zhuzai]: ['zhuZaiList', 'EquipShenZhuangSuitCfg'],
+  [SULTTYPE.fumo]: ['jinglianList', 'EquipLianHunSuitCfg'],
+  // the levels of divine refining stand by themselves
+  [SULTTYPE.jinglian]: [undefined, 'SMJingLianSultCfg'],
+  [SULTTYPE.fuling]: ['juexingList', 'EquipCuiLianSultCfg'],
+}
+
+/** Stages whose levels lie apart are told as those that have one for each level. */
+export function suitOf(type: SULTTYPE, weidu: number): Suit {
+  const [list, table] = kinds[type]
+  const self = GameAPI.selfData
+  const levels = list ? self?.[list].find(entry => entry.weidu === weidu)?.lvs : self?.verediJinglianLvs
+  const lowest = levels?.length ? Math.min(...levels) : 0
+  const stages = rows(table)
+    .filter(row => Number(row.weiDu) === weidu)
+    .map(({ lv, tips = '' }) => ({
+      ...{ lv: Number(lv), tips },
+      count: levels?.filter(level => level >= Number(lv)).length ?? 0,
+    }))
+  return { now: stages.findLast(({ lv }) => lv <= lowest), next: stages.find(({ lv }) => lv > lowest) }
+}

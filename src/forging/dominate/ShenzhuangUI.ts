@@ -1,0 +1,30 @@
+import { MAX_LEVEL_ICON } from '../../config/constants'
+import { Lang } from '../../config/Lang'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { SULTTYPE } from '../bonus/suits'
+import { SlotsPage } from '../levels/SlotsPage'
+import { levelsOf } from '../levels/slots'
+import { tracks } from '../levels/tracks'
+
+/** It never fails, and all ten slots at one level give more than each by itself. */
+export default class ShenzhuangView extends SlotsPage {
+  protected readonly track = tracks.dominion
+  protected readonly rules = [Lang.shenzhuang_1, Lang.shenzhuang_2] as const
+  protected override readonly maxIcon = MAX_LEVEL_ICON.SHENZHUANG
+
+  readonly txtLevel = this.label('boxRight/txtLevel')
+  readonly txtSuit = this.label('boxRight/txtSuit')
+  readonly btnSuit = this.button('boxRight/btnSuit', () => {
+    const suit = { type: SULTTYPE.zhuzai, weidu: this.track.container }
+    UIManager.instance?.showOrHidePanel(PANEL_ID.EquipSultPanel, suit)
+  })
+
+  protected override showStep(): void {
+    super.showStep()
+    this.txtLevel.text = `${this.names[this.selectIndex] ?? ''} ${this.level}级`
+    const next = Math.min(...(levelsOf(this.track) ?? [0])) + 1
+    const there = levelsOf(this.track)?.filter(level => level >= next).length ?? 0
+    this.txtSuit.text = `全套${next}级：${there}/${this.names.length}`
+  }
+}

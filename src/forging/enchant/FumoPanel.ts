@@ -1,0 +1,36 @@
+import { RedPointComp } from '../../hud/redpoints/RedPointComp'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { leadsSomewhere } from '../../hud/systems/systemButtons'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { TabComp } from '../../ui/widgets/TabComp'
+import { canRaiseAny } from '../levels/slots'
+import { tracks } from '../levels/tracks'
+import FumoPage from './FumoPage'
+
+const kinds = [tracks.enchanting, tracks.starEnchanting] as const
+const STARS = 1
+
+/** Whoever has no signs yet has nothing to choose. */
+function hasStars(): boolean {
+  const signs = SysOpenManager.getSystemById('so_shengxiao')
+  return signs !== undefined && leadsSomewhere(signs) && SysOpenManager.instance.isOpenById(signs.id)
+}
+
+/** What is worn can be enchanted: the gear that everybody has, and the signs. */
+export default class FumoPanel extends UIPanel {
+  readonly tab = this.part('tab', TabComp)
+  readonly dots = this.tab.node.children.map(({ name }) => this.part(`tab/${name}`, RedPointComp))
+  readonly page = this.part('page', FumoPage)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.tab.onSelectCb = index => this.page.show(kinds[index] ?? tracks.enchanting)
+  }
+
+  /** Where something can be enchanted. */
+  override refresh(): void {
+    this.tab.node.active = hasStars()
+    const isForStars = hasStars() && !canRaiseAny(tracks.enchanting) && canRaiseAny(tracks.starEnchanting)
+    this.tab.open(isForStars ? STARS : 0)
+  }
+}

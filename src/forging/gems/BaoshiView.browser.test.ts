@@ -1,0 +1,99 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import constants from '../../../content/tables/ConstCfg'
+import gemRows from '../../../content/tables/EquipGemCfg'
+import openings from '../../../content/tables/EquipGemOpenCfg'
+import things from '../../../content/tables/ItemCfg'
+import gemItems from '../../../content/tables/ItemCfg.gems'
+import materials from '../../../content/tables/ItemCfg.materials'
+import attributes from '../../../content/tables/ItemMACfg'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { hear, useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import type { Node } from '../../engine/Node'
+import { notes } from '../../engine/needs'
+import { scenes } from '../../engine/page/scenes'
+import { Touch } from '../../engine/touch'
+import { change, item, load } from '../../items/things/bag.fixture'
+import owning from '../../items/things/feature'
+import { ItemManager } from '../../items/things/ItemManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { SubViews } from '../../ui/panels/SubViews'
+import { startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import { SelfData } from '../../world/player/SelfData'
+import levels from '../levels/feature'
+import type BaoshiView from './BaoshiViewUI'
+import own from './feature'
+import { holesOf } from './gems'
+
+useFeatures(owning, levels, own)
+
+const sent: [id: unknown, body: unknown][] = []
+beforeEach(async () => {
+  notes.write = () => {}
+  // the answers come by `hear`, as if another message had brought them
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation((id, body) => void sent.push([id, body]))
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body) => void sent.push([id, body]))
+  sent.length = 0
+  for (const { name, entries } of [constants, gemRows, openings, attributes])
+    DataManager.setTable(name, entries as never)
+  DataManager.setTable('ItemCfg', [...things.entries, ...gemItems.entries, ...materials.entries] as never)
+  const closed = () => Array.from({ length: 4 }, () => ({ isOpen: 0, itemId: '' }))
+  const slots = Array.from({ length: 10 }, (_, buWei) => ({ buWei, equipGemInfos: closed() }))
+  GameAPI.selfData = Object.assign(new SelfData(), { baoshiList: [{ weiDu: 2, equipGemInfos: slots }] })
+  await startScene()
+})
+afterEach(() => {
+  scenes.end()
+  ItemManager.destroyInstance()
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+
+function tap(node: Node | null | undefined): void {
+  if (!node) throw new Error('nothing to tap')
+  node.emit('click', new Touch(1, node, 10, 10))
+}
+
+async function open(): Promise<BaoshiView> {
+  const layer = UIManager.instance?.MiddleUILayer as Node
+  return new Promise(done => {
+    void new SubViews().show(PANEL_ID.BaoShiView, layer, { weidu: 2, selectIndex: 3 }, ({ view }) =>
+      done(view as BaoshiView),
+    )
+  })
+}
+
+test('holes open where the server says, also while another slot or no page is shown', async () => {
+  load()
+  hear(ProtoId.S_574, { intValue: 2, intValue2: 5, intValue3: 0 })
+  const view = await open()
+  expect([holesOf(2, 5)[0]?.isOpen, view.btnOpen.node.active]).toEqual([1, true])
+  tap(view.btnOpen.node)
+  expect(sent).toEqual([[ProtoId.C_574, { intValue: 2, intValue2: 3, intValue3: 0 }]])
+  hear(ProtoId.S_574, { intValue: 2, intValue2: 7, intValue3: 3 })
+  expect([view.holes.data.map(({ isOpen }) => isOpen), view.slots.selectedId]).toEqual([[0, 0, 0, 0], 3])
+  hear(ProtoId.S_574, { intValue: 2, intValue2: 3, intValue3: 0 })
+  expect([view.holes.data[0]?.isOpen, view.btnOpen.node.active]).toEqual([1, false])
+  for (const [hole, text] of [
+    [2, '需先解锁上一个孔位'],
+    [3, '宝石总等级达到9级可激活全能宝石孔位'],
+  ] as const) {
+    tap(view.holes.rowAt(hole))
+    expect([view.txtOpen.text, view.btnOpen.node.active]).toEqual([text, false])
+  }
+})
+
+test('the chosen gem stays chosen while others come in', async () => {
+  load(item('270102', 0), item('270201', 1))
+  hear(ProtoId.S_574, { intValue: 2, intValue2: 3, intValue3: 0 })
+  const view = await open()
+  expect(view.gems.data.map(({ gem }) => gem.id)).toEqual(['270201', '270102'])
+  tap(view.gems.rowAt(1))
+  change({ addList: [item('270301', 2), item('270103', 3)] })
+  expect(view.gems.data.map(({ gem }) => gem.id)).toEqual(['270201', '270301', '270102', '270103'])
+  tap(view.btnSet.node)
+  expect(sent).toEqual([[ProtoId.C_575, { itemId: '270102', index: 0, weiDu: 2, buWei: 3, hole: 0 }]])
+})

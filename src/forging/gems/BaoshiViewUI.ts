@@ -1,0 +1,262 @@
+import { COLOR_CONST } from '../../config/enums'
+import { format, Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { type ComparedLine, MagicManager } from '../../core/MagicManager'
+import { Row } from '../../engine/page/View'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
+import ItemCell from '../../items/cells/ItemCell'
+import { ItemConst, ItemIndex } from '../../items/things/ItemConst'
+import { getItemColor } from '../../items/things/names'
+import { getItemInfo } from '../../items/things/queries'
+import { getItemName } from '../../items/things/rows'
+import type { Item } from '../../items/things/stock'
+import AttrBaseComp from '../../ui/costs/AttrBaseComp'
+import GoodsCostComp from '../../ui/costs/GoodsCostComp'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { hasWindow } from '../../ui/panels/windows'
+import { PopManager } from '../../ui/questions/PopManager'
+import { TabComp } from '../../ui/widgets/TabComp'
+import type BaoshiPopPanel from './BaoshiPopPanelUI'
+import {
+  betterThan,
+  canRaise,
+  checkBaoshi,
+  fillSlot,
+  GEMS_CHANGE,
+  gemOf,
+  gemsInBag,
+  holesOf,
+  nextOf,
+  openHole,
+  openingCost,
+  openingOf,
+  raiseGem,
+  raiseSlot,
+  setGem,
+  takeOut,
+} from './gems'
+import { fits, GEAR, type Hole, LAST_HOLE, SLOTS, totals, UNIVERSAL } from './rules'
+import type { EquipGemRow } from './tables'
+
+/** The types of gems on each tab. */
+const groups = [[1, 2, 3], [UNIVERSAL]] as const
+
+interface Place {
+  container: number
+  slot: number
+  isDue: boolean
+}
+
+function levelText({ container, slot }: Place): string {
+  const [ordinary, universal] = totals(holesOf(container, slot), gemOf)
+  if (ordinary && universal) return format(Lang.baoshi_6, ordinary, universal)
+  if (ordinary) return format(Lang.baoshi_7, ordinary)
+  return universal ? format(Lang.baoshi_8, universal) : ''
+}
+
+class SlotRow extends Row<Place> {
+  readonly cell = this.part('cell', ItemCell)
+  readonly what = this.sprite('what')
+  readonly levels = this.rich('levels')
+
+  show(place: Place): void {
+    const worn = getItemInfo(place.slot, ItemIndex.equip)
+    this.cell.init(worn, { isAuto: false, showBinded: false })
+    this.what.node.active = !worn
+    this.what.frame = ItemConst.rolePlaceImgs[place.slot] ?? ''
+    this.levels.text = levelText(place)
+    RedPointManager.showOrHideRed(this.node, place.isDue)
+  }
+}
+
+interface HolePlace extends Hole {
+  /** One of the gems that are shown would fit. */
+  isDue: boolean
+  change(gem: Item): void
+}
+
+class HoleRow extends Row<HolePlace> {
+  readonly cell = this.part('cell', ItemCell)
+  readonly lock = this.child('lock')
+  readonly change = this.child('img_change')
+  readonly arrow = this.child('img_arrow')
+  readonly name = this.label('name')
+  #better: Item | undefined
+
+  override onLoad(): void {
+    this.click('img_change', () => this.#better && this.data.change(this.#better))
+  }
+
+  show({ isOpen, itemId, isDue }: HolePlace): void {
+    this.#better = itemId ? betterThan(itemId) : undefined
+    this.cell.init(itemId ? { id: itemId, count: 1 } : null, {
+      isAuto: false,
+      showCount: false,
+      showBinded: false,
+    })
+    this.lock.active = !isOpen
+    this.change.active = !!this.#better
+    this.arrow.active = !this.#better && canRaise(itemId)
+    this.name.text = itemId ? getItemName(itemId) : ''
+    this.name.color = itemId ? getItemColor(itemId) : ''
+    RedPointManager.showOrHideRed(this.node, isDue)
+  }
+}
+
+/** What the next level gives, and how much more that is; at the top the same again. */
+function gainsTo(gem: EquipGemRow, next: EquipGemRow | undefined): ComparedLine[] {
+  const lines = MagicManager.getCompareMagicAttr((next ?? gem).magics, (next ?? gem).magicsPars)
+  if (!next) return lines
+  const gains = MagicManager.getCompareMagicAttr(gem.magics, gem.magicsPars, next.magics, next.magicsPars)
+  return lines.map((line, i) => ({ ...line, change: gains[i]?.change }))
+}
+
+interface BagGem {
+  gem: Item
+  /** The slot has room for one of its type. */
+  fits: boolean
+}
+
+class GemRow extends Row<BagGem> {
+  readonly cell = this.part('cell', ItemCell)
+  readonly name = this.label('name')
+
+  show({ gem, fits }: BagGem): void {
+    this.cell.init(gem, { isAuto: false, showBinded: false })
+    this.name.text = getItemName(gem.id)
+    this.name.color = fits ? getItemColor(gem.id) : COLOR_CONST.GRAY
+  }
+}
+
+/** Sets gems into the slots of worn gear. */
+export default class BaoshiView extends UIBase {
+  readonly slots = this.list('slots', SlotRow)
+  readonly holes = this.list('holes', HoleRow)
+  readonly groups = this.part('groups', TabComp)
+  readonly gems = this.list('gems', GemRow)
+  readonly attributes = this.child('attributes')
+  readonly attrNow = this.part('attributes/attrNow', AttrBaseComp)
+  readonly attrNext = this.part('attributes/attrNext', AttrBaseComp)
+  readonly imgMax = this.child('attributes/imgMax')
+  readonly opening = this.child('opening')
+  readonly txtOpen = this.label('opening/txtOpen')
+  readonly cost = this.part('opening/cost', GoodsCostComp)
+  readonly btnOut = this.button('btnOut', () => takeOut(...this.#at))
+  readonly btnUp = this.button('btnUp', () =>
+    UIManager.instance?.showPanel(PANEL_ID.BaoShiPopPanel, { weidu: this.weidu, itemId: this.#hole.itemId }),
+  )
+  readonly btnSet = this.button('btnSet', () => this.#chosen && setGem(...this.#at, this.#chosen))
+  readonly btnOpen = this.button('btnOpen', () => openHole(...this.#at))
+  readonly btnFill = this.button('btnFill', () => fillSlot(this.weidu, this.slots.selectedId))
+  readonly btnUpAll = this.button('btnUpAll', () => raiseSlot(this.weidu, this.slots.selectedId))
+  readonly btnRule = this.button('btnRule', () => PopManager.openRule(Lang.baoshi_4))
+  readonly btnTower = this.button('btnTower', () => UIManager.instance?.showPanel(PANEL_ID.BaoShiTaPanel))
+  weidu: number = GEAR
+  /** The gem of the bag that the player wants to set, by its id: others come and go. */
+  #wanted = ''
+
+  get #at(): [container: number, slot: number, hole: number] {
+    return [this.weidu, this.slots.selectedId, this.holes.selectedId]
+  }
+  get #hole(): Hole {
+    return this.holes.selected ?? { isOpen: 0, itemId: '' }
+  }
+  get #chosen(): Item | undefined {
+    return this.gems.selected?.gem
+  }
+
+  override onLoad(): void {
+    super.onLoad()
+    this.btnTower.node.active = hasWindow(PANEL_ID.BaoShiTaPanel)
+    this.slots.selectedCallBack = () => {
+      this.#drawHoles()
+      this.holes.select(0)
+    }
+    this.holes.selectedCallBack = () => this.#drawDetail()
+    this.gems.selectedCallBack = (_row, _index, _before, entry) => {
+      this.#wanted = entry?.gem.id ?? ''
+      this.#drawDetail()
+    }
+    this.groups.onSelectCb = () => {
+      this.#wanted = ''
+      this.#drawHoles()
+    }
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ITEM_CHANGE, () => this.#draw())
+    events.addEvent(GEMS_CHANGE, () => this.#draw())
+    events.addEvent(EventType.EVENT_BAOSHI_UPLVSEND, () => raiseGem(...this.#at, this.#tellPop))
+  }
+
+  override refresh({ weidu = GEAR, selectIndex = 0 }: { weidu?: number; selectIndex?: number } = {}): void {
+    this.weidu = weidu
+    this.#drawSlots()
+    this.groups.open(0)
+    this.slots.select(selectIndex)
+  }
+
+  readonly #tellPop = (): void =>
+    UIManager.instance?.getPanelByName<BaoshiPopPanel>(PANEL_ID.BaoShiPopPanel)?.upSuccess()
+
+  /** What is chosen stays so. */
+  #draw(): void {
+    if (this.slots.selectedId < 0) return
+    this.#drawSlots()
+    this.#drawHoles()
+  }
+
+  #drawSlots(): void {
+    const [, due] = checkBaoshi(this.weidu)
+    this.slots.data = Array.from({ length: SLOTS }, (_, slot) => ({
+      container: this.weidu,
+      slot,
+      isDue: due[slot] ?? false,
+    }))
+  }
+
+  #drawHoles(): void {
+    const slot = this.slots.selectedId
+    const holes = holesOf(this.weidu, slot)
+    const gems = gemsInBag(this.weidu, groups[this.groups.selectIndex] ?? groups[0])
+    const isFor = (item: Item, hole: number) => {
+      const gem = gemOf(item.id)
+      return !!gem && !holes[hole]?.itemId && fits(gem, holes, hole, gemOf)
+    }
+    this.holes.data = holes.map((one, hole) => ({
+      ...one,
+      isDue: gems.some(gem => isFor(gem, hole)),
+      change: gem => setGem(this.weidu, slot, hole, gem),
+    }))
+    this.gems.data = gems.map(gem => ({ gem, fits: holes.some((_, hole) => isFor(gem, hole)) }))
+    const wanted = gems.findIndex(({ id }) => id === this.#wanted)
+    this.gems.select(Math.max(0, wanted))
+  }
+
+  #drawDetail(): void {
+    const [container, slot, hole] = this.#at
+    const { isOpen, itemId } = this.#hole
+    const gem = gemOf(itemId)
+    const next = gem && nextOf(gem)
+    this.attributes.active = !!gem
+    if (gem) {
+      this.attrNow.init(gem.magics, gem.magicsPars)
+      this.attrNext.show(gainsTo(gem, next))
+    }
+    this.imgMax.active = !!gem && !next
+    this.btnOut.node.active = !!gem
+    this.btnUp.node.active = !!next
+    this.btnSet.node.active = isOpen === 1 && !gem && !!this.#chosen
+
+    const mayOpen = !isOpen && hole < LAST_HOLE && (hole === 0 || this.holes.data[hole - 1]?.isOpen === 1)
+    const cost = mayOpen && openingCost(container, slot, hole)
+    this.btnOpen.node.active = mayOpen
+    this.cost.init(cost ? [cost] : [])
+    this.opening.active = !gem
+    if (isOpen) this.txtOpen.text = this.#chosen ? `待镶嵌：${getItemName(this.#chosen.id)}` : Lang.baoshi_3
+    else if (hole === LAST_HOLE)
+      this.txtOpen.text = format(Lang.baoshi_1, openingOf(container, slot)?.totalLevel ?? 0)
+    else this.txtOpen.text = mayOpen ? '' : '需先解锁上一个孔位'
+  }
+}

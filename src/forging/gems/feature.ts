@@ -1,0 +1,28 @@
+// Gems in the slots of worn gear.
+import { feature } from '../../core/feature'
+import { checkBaoshi, opened } from './gems'
+
+declare module '../../core/events' {
+  interface Events {
+    /** A hole is open: container, slot and hole. */
+    EVENT_BAOSHI_KAIKONG: [hole: { intValue: number; intValue2: number; intValue3: number }]
+    /** The player wants to raise the chosen gem, and can pay for it. */
+    EVENT_BAOSHI_UPLVSEND: []
+  }
+}
+
+export default feature({
+  events: {
+    EVENT_BAOSHI_KAIKONG: ({ intValue: container, intValue2: slot, intValue3: hole }) =>
+      opened(container, slot, hole),
+  },
+  redDots: {
+    baoshi: {
+      system: 'so_baoshi',
+      hint: 'so_baoshi',
+      isDue: () => checkBaoshi()[0],
+      money: true,
+      bag: true,
+    },
+  },
+})

@@ -1,0 +1,161 @@
+// The player's gems: what is where, what could be done now, and the ways to do it. Replies are written into the
+// player's record here, whether or not a window is open.
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { COST_MONEY_TYPE } from '../../config/enums'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { first } from '../../core/rowQueries'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { checkItemEnough, getRealItems } from '../../items/things/queries'
+import type { Item } from '../../items/things/stock'
+import { redPointManager } from '../../needs/redPointManager'
+import { fits, GEAR, type Hole, type Holes, SLOTS } from './rules'
+import type { Cost, EquipGemRow } from './tables'
+
+export const GEMS_CHANGE = 'GEMS_CHANGE'
+declare module '../../core/events' {
+  interface Events {
+    /** The gems or holes of that slot are others now. */
+    GEMS_CHANGE: [container: number, slot: number]
+  }
+}
+
+// ---- what there is ----
+
+export const gemOf = (id: string): EquipGemRow | undefined => DataManager.getData('EquipGemCfg', id)
+export const nextOf = ({ weiDu, gemType, gemLv }: EquipGemRow): EquipGemRow | undefined =>
+  first('EquipGemCfg', { weiDu, gemType, gemLv: gemLv + 1 })
+export const openingOf = (container: number, slot: number) =>
+  first('EquipGemOpenCfg', { weiDu: container, place: slot })
+/** Nothing for the last hole, which nobody opens. */
+export const openingCost = (container: number, slot: number, hole: number): Cost | undefined =>
+  openingOf(container, slot)?.[`costItemId${hole as 0 | 1 | 2}`]
+
+const slotOf = (container: number, slot: number) =>
+  GameAPI.selfData?.baoshiList.find(({ weiDu }) => weiDu === container)?.equipGemInfos[slot]
+export const holesOf = (container: number, slot: number): Holes =>
+  slotOf(container, slot)?.equipGemInfos ?? []
+
+/** The gems of those types in the bag, from the lowest on. */
+export function gemsInBag(container: number, types: readonly number[]): Item[] {
+  const levelOf = ({ id }: Item): number => {
+    const gem = gemOf(id)
+    return gem && gem.weiDu === container && types.includes(gem.gemType) ? gem.gemLv : 0
+  }
+  return getRealItems()
+    .filter(levelOf)
+    .sort((a, b) => levelOf(a) - levelOf(b))
+}
+
+// ---- what could be done now ----
+
+/** The best gem in the bag that could take the place of one. */
+export function betterThan(id: string): Item | undefined {
+  const gem = gemOf(id)
+  const levelOf = (item: Item) => {
+    const other = gemOf(item.id)
+    return other && other.gemType === gem?.gemType ? other.gemLv : 0
+  }
+  const best = getRealItems().reduce<Item | undefined>(
+    (best, item) => (levelOf(item) > (best ? levelOf(best) : 0) ? item : best),
+    undefined,
+  )
+  return gem && best && levelOf(best) > gem.gemLv ? best : undefined
+}
+
+export const needsOf = ({ needItem, count }: EquipGemRow): Cost[] =>
+  needItem.map((id, i) => [id, Number(count[i])])
+
+export function canRaise(id: string): boolean {
+  const gem = gemOf(id)
+  return (
+    !!gem &&
+    !!nextOf(gem) &&
+    needsOf(gem).every(([id, count]) => checkItemEnough(id, count)) &&
+    GameUtils.checkMoneyEnough(COST_MONEY_TYPE.MONEY_ALL, gem.needMoney)
+  )
+}
+
+function isDue(container: number, slot: number, hole: number): boolean {
+  const holes = holesOf(container, slot)
+  const { isOpen = 0, itemId = '' } = holes[hole] ?? {}
+  if (itemId) return !!betterThan(itemId) || canRaise(itemId)
+  if (isOpen)
+    return getRealItems().some(({ id }) => {
+      const gem = gemOf(id)
+      return gem?.weiDu === container && fits(gem, holes, hole, gemOf)
+    })
+  const cost = openingCost(container, slot, hole)
+  return !!cost && checkItemEnough(...cost)
+}
+
+/** Whether something can be done in any slot, and in which. */
+export function checkBaoshi(container = GEAR): [any: boolean, slots: boolean[]] {
+  const slots = Array.from({ length: SLOTS }, (_, slot) =>
+    holesOf(container, slot).some((_, hole) => isDue(container, slot, hole)),
+  )
+  return [slots.includes(true), slots]
+}
+
+// ---- doing it ----
+
+function changed(container: number, slot: number): void {
+  redPointManager.checkRedPointById(RedPointId.baoshi)
+  EventUtils.instance.emit(GEMS_CHANGE, container, slot)
+}
+
+function put(container: number, slot: number, hole: number, change: Partial<Hole>): void {
+  Object.assign(holesOf(container, slot)[hole] ?? {}, change)
+  changed(container, slot)
+}
+function replace(container: number, slot: number, holes: Holes): void {
+  for (const [hole, { isOpen, itemId }] of holes.entries())
+    Object.assign(holesOf(container, slot)[hole] ?? {}, { isOpen, itemId })
+  changed(container, slot)
+}
+
+/** A hole is open: the player has paid for it, or its time has come. */
+export const opened = (container: number, slot: number, hole: number): void =>
+  put(container, slot, hole, { isOpen: 1 })
+
+const at = (intValue: number, intValue2: number, intValue3 = 0) => ({ intValue, intValue2, intValue3 })
+
+export const openHole = (container: number, slot: number, hole: number): void =>
+  NetAPI.sendMsg(ProtoId.C_574, at(container, slot, hole))
+
+export function setGem(container: number, slot: number, hole: number, gem: Item): void {
+  const body = { itemId: gem.id, index: gem.currentIndexY, weiDu: container, buWei: slot, hole }
+  NetAPI.sendMsgCallBack(ProtoId.C_575, body, (reply, result) => {
+    if (result === 0 && reply) put(container, reply.intValue2, reply.intValue3, { itemId: reply.strValue })
+  })
+}
+
+export function takeOut(container: number, slot: number, hole: number): void {
+  NetAPI.sendMsgCallBack(ProtoId.C_576, at(container, slot, hole), (reply, result) => {
+    if (result === 0 && reply) put(container, reply.intValue2, reply.intValue3, { itemId: '' })
+  })
+}
+
+/** With the best that the bag has. */
+export function fillSlot(container: number, slot: number): void {
+  NetAPI.sendMsgCallBack(ProtoId.C_577, at(container, slot), (reply, result) => {
+    if (result === 0 && reply) replace(container, reply.buWei, reply.equipGemInfos)
+  })
+}
+
+export function raiseGem(container: number, slot: number, hole: number, done: () => void): void {
+  NetAPI.sendMsgCallBack(ProtoId.C_578, at(container, slot, hole), (reply, result) => {
+    if (result !== 0 || !reply) return
+    put(container, reply.buWei, reply.hole, { itemId: reply.itemId })
+    done()
+  })
+}
+
+export function raiseSlot(container: number, slot: number): void {
+  NetAPI.sendMsgCallBack(ProtoId.C_579, at(container, slot), (reply, result) => {
+    if (result === 0 && reply) replace(container, reply.buWei, reply.equipGemInfos)
+  })
+}

@@ -1,0 +1,25 @@
+import type { ProtoId } from '../../../protocol/ids'
+import { NetAPI } from '../../core/net/NetAPI'
+import { getEquipConfigById } from '../../items/things/rows'
+import type { Item } from '../../items/things/stock'
+import ItemCostComp from '../../ui/costs/ItemCostComp'
+import { PiecePage } from './PiecePage'
+import { priceOf } from './workshops'
+
+/** Something is done to a piece for the price of its place. */
+export abstract class CostPage extends PiecePage {
+  protected abstract readonly prices: 'GodHoleCostCfg' | 'GodGemCostCfg'
+  protected abstract readonly request: ProtoId.C_563 | ProtoId.C_565
+
+  readonly cost = this.part('cost', ItemCostComp)
+
+  protected override showPiece(piece: Item | undefined): void {
+    super.showPiece(piece)
+    const price = piece && priceOf(this.prices, getEquipConfigById(piece.id)?.putSpace ?? -1)
+    this.cost.node.active = price !== undefined
+    if (price) this.cost.init(...price, { showAdd: true })
+  }
+  protected act(): void {
+    if (this.named) NetAPI.sendMsgCallBack(this.request, this.named, this.done)
+  }
+}

@@ -1,0 +1,74 @@
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { TabPanel } from '../../ui/panels/TabPanel'
+import UIManager from '../../ui/panels/UIManager'
+import { TabComp } from '../../ui/widgets/TabComp'
+import { GodEquipManager } from './GodEquipManager'
+import { type Deed, isDue, isDueAt, systemOf, WORKSHOPS } from './workshops'
+
+type Text = string | number
+/** Hints name workshop and page as `tab` and `tab2`, its master as `par2` and `par3`, the window itself `tabIndex`. */
+interface Wish {
+  tab?: string
+  tab2?: Text
+  par2?: string
+  par3?: Text | null
+  tabIndex?: Text
+}
+
+/** The workshops for divine gear: one in each land, all with the same pages. */
+export default class GodPanel extends TabPanel {
+  readonly pages = [
+    { title: '打 造', view: PANEL_ID.GodEquipMakeView },
+    { title: '鉴 定', view: PANEL_ID.GodEquipJdView },
+    { title: '打 孔', view: PANEL_ID.GodEquipDkView },
+    { title: '镶 嵌', view: PANEL_ID.GodEquipInlayView },
+    { title: '摘 除', view: PANEL_ID.GemTakeOffView },
+  ]
+  readonly lands = this.part('lands', TabComp)
+  npcId = ''
+
+  override onLoad(): void {
+    super.onLoad()
+    this.lands.onSelectCb = land => {
+      this.npcId = GodEquipManager.getNpcIdByMapIndex(land + 1)
+      this.tab.open(Math.max(0, this.curSubIndex))
+      this.#drawDots()
+    }
+    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.#drawDots())
+  }
+
+  override refresh(params?: Wish | null): void {
+    const { tab, tab2, par2 = tab, par3 = tab2, tabIndex = par3 } = params ?? {}
+    const land = Math.max(1, GodEquipManager.getMapIndexByNpcId(par2 ?? ''))
+    const systems = SysOpenManager.instance
+    if (params && !systems.isOpenById(systemOf(land), true, true)) {
+      this.closeSelf()
+      return
+    }
+    this.offerTabs()
+    for (let i = 1; i <= WORKSHOPS; i++) this.lands.setToggleActive(i - 1, systems.isOpenById(systemOf(i)))
+    if (tabIndex !== undefined && tabIndex !== null && tabIndex !== '') this.curSubIndex = Number(tabIndex)
+    this.lands.open(land - 1)
+  }
+
+  protected override paramsOf(): string {
+    return this.npcId
+  }
+
+  #drawDots(): void {
+    if (!this.npcId || !this.node.running) return
+    for (const [i, tab] of this.tab.node.children.entries())
+      RedPointManager.showOrHideRed(tab, i < 4 && isDueAt(i as Deed, this.npcId))
+    for (const [i, land] of this.lands.node.children.entries())
+      RedPointManager.showOrHideRed(land, isDue(0, i + 1) || isDue(1, i + 1))
+  }
+
+  override preClose(): void {
+    if (UIManager.instance?.checkPanelIsOpend(PANEL_ID.GodSelectPanel))
+      UIManager.instance.closePanel(PANEL_ID.GodSelectPanel)
+  }
+}

@@ -1,0 +1,54 @@
+import { DataManager } from '../../config/DataManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { getItemRichName } from '../../items/things/names'
+import { getAllItemCountById } from '../../items/things/queries'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { Choice, type Offer } from './choices'
+import type { Cost, MakeRow } from './tables'
+
+const itemOf = (entry: MakeRow | Cost): string => ('costitems' in entry ? entry.costitems[0] : entry[0])
+
+class OfferRow extends Row<MakeRow | Cost> {
+  readonly cell = this.part('cell', ItemCell)
+  readonly name = this.rich('name')
+  readonly desc = this.label('desc')
+
+  show(entry: MakeRow | Cost): void {
+    const id = itemOf(entry)
+    this.cell.init({ id, count: getAllItemCountById(id) }, { forceShowCount: true, showBinded: false })
+    this.name.text = getItemRichName(id)
+    this.desc.text = DataManager.getData('GodEquipDescCfg', id)?.desc ?? ''
+  }
+}
+
+/** Chooses a blueprint, or something that brings more stars; of the latter also none. */
+export default class GodSelectPanel extends UIPanel {
+  readonly offers = this.list('offers', OfferRow)
+  readonly btnSure = this.button('btnSure', () => this.#choose())
+  readonly btnCancel = this.button('btnCancel', () => this.closeSelf())
+  #type = Choice.BLUEPRINT
+
+  override onLoad(): void {
+    super.onLoad()
+    this.offers.selectedCallBack = (_row, index, before) => {
+      if (index === before && this.#type === Choice.STARS) this.offers.selectedId = -1
+    }
+  }
+
+  override refresh({ type, list, index }: Partial<Offer> = {}): void {
+    this.#type = type ?? Choice.BLUEPRINT
+    this.offers.data = list ?? []
+    this.offers.selectedId = -1
+    this.offers.selectedId = index ?? 0
+  }
+
+  #choose(): void {
+    EventUtils.instance.emit(EventType.GODEQUIP_SELECT, {
+      ...{ type: this.#type, data: this.offers.selected ?? null },
+    })
+    this.closeSelf()
+  }
+}

@@ -1,0 +1,113 @@
+import './workshop.css'
+import { COLOR_CONST } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { MagicManager } from '../../core/MagicManager'
+import { Row } from '../../engine/page/View'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
+import ItemCell from '../../items/cells/ItemCell'
+import { getItemColor } from '../../items/things/names'
+import { getItemName } from '../../items/things/rows'
+import { UIBase } from '../../ui/panels/UIBase'
+import { TipsComp } from '../../ui/tips/TipsComp'
+import { TIPS_TYPE } from '../../ui/tips/TipsManager'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { GodEquipManager } from './GodEquipManager'
+import type { BestPiece } from './tables'
+import { type Deed, deeds } from './workshops'
+
+const { DEFAULT_MAIN, GETWAY } = COLOR_CONST
+
+/** What a piece is at its best, in the words of a tip. */
+export function bestTip({ baseMagics, baseMagicPars, specialMagics, specialMagicPars }: BestPiece): string {
+  const colors = { color: DEFAULT_MAIN, value_color: DEFAULT_MAIN }
+  const lines = (ids: readonly string[], values: readonly string[]) =>
+    ids.map((id, i) => MagicManager.getMagicAttrTxt(id, values[i], undefined, false, colors))
+  return [
+    `<color=${GETWAY}>[满星基础属性]</color>`,
+    ...lines(baseMagics, baseMagicPars),
+    `<color=${GETWAY}>[满星稀有属性]</color>`,
+    ...lines(specialMagics, specialMagicPars),
+  ].join('<br/>')
+}
+
+interface Best {
+  piece: BestPiece
+  isDue: boolean
+}
+
+class BestRow extends Row<Best> {
+  readonly cell = this.part('cell', ItemCell)
+  readonly name = this.label('name')
+  readonly tip = this.part('cell', TipsComp)
+
+  show({ piece, isDue }: Best): void {
+    const { itemId } = piece
+    this.cell.init({ id: `_${itemId}`, count: 1 }, { isAuto: false, showBinded: false })
+    this.tip.setData(bestTip(piece), TIPS_TYPE.NORMAL_TIPS)
+    this.name.text = getItemName(itemId)
+    this.name.color = getItemColor(itemId)
+    RedPointManager.showOrHideRed(this.node, isDue)
+  }
+}
+
+/** What all pages of a workshop have in common: its pieces, one for each place, of which one is chosen. */
+export abstract class WorkshopPage extends UIBase {
+  /** What is done on this page; nothing for what is never due. */
+  protected abstract readonly deed: Deed | undefined
+
+  readonly best = this.list('best', BestRow)
+  readonly btnDo = this.button('btnDo', () => this.act())
+  readonly success = this.part('success', EffectUIComp)
+  npcId = ''
+
+  override onLoad(): void {
+    super.onLoad()
+    this.best.selectedCallBack = (_row, _index, _before, entry) => {
+      if (entry) this.showPlace(entry.piece, true)
+      this.#drawButton()
+    }
+    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.redraw())
+  }
+
+  override refresh(npcId?: string): void {
+    if (npcId) this.npcId = npcId
+    this.#drawBest()
+    this.best.select(0)
+  }
+
+  /** After something has changed; what is chosen stays so. */
+  protected redraw(): void {
+    if (!this.node.running || !this.npcId) return
+    this.#drawBest()
+    const { selected } = this.best
+    if (selected) this.showPlace(selected.piece, false)
+    this.#drawButton()
+  }
+
+  /** `anew` when the player has come to it. */
+  protected abstract showPlace(piece: BestPiece, anew: boolean): void
+  protected abstract act(): void
+
+  /** For the answer of a request: it has no body, and what changed comes as items. */
+  protected readonly done = (...answer: unknown[]): void => {
+    if (answer.at(-1) !== 0) return
+    if (this.isValid) this.success.startPlay(1)
+    this.succeeded()
+  }
+  protected succeeded(): void {}
+
+  #isDue(place: number): boolean {
+    return this.deed !== undefined && deeds[this.deed](place)
+  }
+  #drawBest(): void {
+    this.best.data = GodEquipManager.getDatasByNpcid(this.npcId).map(piece => ({
+      piece,
+      isDue: this.#isDue(piece.place),
+    }))
+  }
+  #drawButton(): void {
+    const place = this.best.selected?.piece.place
+    RedPointManager.showOrHideRed(this.btnDo.node, place !== undefined && this.#isDue(place))
+  }
+}

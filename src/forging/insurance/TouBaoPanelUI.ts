@@ -1,0 +1,105 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { ItemConst, ItemIndex } from '../../items/things/ItemConst'
+import { getItemInfo } from '../../items/things/queries'
+import { getEquipConfigById } from '../../items/things/rows'
+import NumberStepComp from '../../ui/costs/NumberStepComp'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { GodEquipManager } from '../godly/GodEquipManager'
+import type { InsuranceRow } from './tables'
+
+const ENOUGH = '#64EA1A'
+const LACKING = '#ff0202'
+const SLOTS = 10
+const WORN = ItemIndex.equip
+
+const countOf = (slot: number): number => GodEquipManager.getEquipTouBaoTimes(slot, WORN)
+
+class SlotRow extends Row<number> {
+  readonly cell = this.part('cell', ItemCell)
+  readonly what = this.sprite('what')
+  readonly count = this.label('count')
+
+  show(slot: number): void {
+    const worn = getItemInfo(slot, WORN)
+    this.cell.init(worn, { isAuto: false, showBinded: false })
+    this.what.node.active = !worn
+    this.what.frame = ItemConst.rolePlaceImgs[slot] ?? ''
+    this.count.text = countOf(slot) || ''
+  }
+}
+
+/** Insures the slots of worn gear, so that what is there isn't lost. */
+export default class TouBaoPanel extends UIPanel {
+  readonly slots = this.list('slots', SlotRow)
+  readonly cell = this.part('cell', ItemCell)
+  readonly what = this.sprite('what')
+  readonly txtCount = this.label('txtCount')
+  readonly imgNone = this.child('imgNone')
+  readonly txtTip = this.label('txtTip')
+  readonly step = this.part('step', NumberStepComp)
+  readonly txtCost = this.rich('txtCost')
+  readonly btnBuy = this.button('btnBuy', () => this.#buy())
+  #offer: InsuranceRow | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    this.slots.selectedCallBack = (_row, slot) => this.#show(slot)
+    this.step.regiserCallBack(this.#showCost, this)
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.EQUIP_TOUBAO, () => this.refresh())
+    events.addEvent(
+      EventType.WEIDUI_CHANGE,
+      changed => changed.includes(WORN) && this.node.running && this.refresh(),
+    )
+  }
+
+  override refresh(): void {
+    this.slots.data = Array.from({ length: SLOTS }, (_, slot) => slot)
+    this.slots.select(Math.max(0, this.slots.selectedId))
+  }
+
+  #show(slot: number): void {
+    const offer = DataManager.getData('EquipTouBaoCfg', `${WORN}_${slot}`)
+    this.#offer = offer
+    if (!offer) return
+    const count = countOf(offer.place)
+    this.txtCount.text = count
+    this.imgNone.active = count === 0
+
+    const worn = getItemInfo(slot, WORN)
+    this.cell.init(worn, { showBinded: false })
+    this.what.node.active = !worn
+    this.what.frame = ItemConst.rolePlaceImgs[slot] ?? ''
+    const isGood = !!worn && (getEquipConfigById(worn.id)?.itemLv ?? 0) >= offer.needLevel
+    this.btnBuy.interactable = isGood && count < offer.max
+    if (!isGood) this.txtTip.text = wanted(offer)
+    else this.txtTip.text = count < offer.max ? '' : '已到该部位最大保障次数'
+
+    const { gold = 0 } = GameAPI.selfData ?? {}
+    this.step.init(Math.max(1, Math.min(Math.floor(gold / offer.needPrice), offer.max - count)))
+  }
+
+  #showCost(times: number): void {
+    const { gold = 0 } = GameAPI.selfData ?? {}
+    const cost = times * (this.#offer?.needPrice ?? 0)
+    this.txtCost.text = `${gold}/${HtmlUtils.setColor(cost, gold >= cost ? ENOUGH : LACKING)}`
+  }
+
+  #buy(): void {
+    if (!this.#offer) return
+    const body = { intValue: WORN, intValue2: this.#offer.place, intValue3: this.step.value }
+    NetAPI.sendMsg(ProtoId.C_338, body)
+  }
+}
+
+/** Where any piece will do, its level is no matter. */
+const wanted = ({ needLevel }: InsuranceRow): string =>
+  needLevel > 0 ? `穿戴${needLevel}转以上装备才可投保` : '穿戴装备后才可投保'

@@ -1,0 +1,143 @@
+// What all pages have in common on which slots are raised. One of them is a track, how it lets the player choose a slot,
+// and what it shows besides.
+import './RaisingPage.css'
+import type { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { MAX_LEVEL_ICON } from '../../config/constants'
+import { COST_MONEY_TYPE, MsgType } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { NetAPI } from '../../core/net/NetAPI'
+import { getItemInfo } from '../../items/things/queries'
+import type { Item } from '../../items/things/stock'
+import CostBoxComp from '../../ui/costs/CostBoxComp'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { UIBase } from '../../ui/panels/UIBase'
+import { PopManager } from '../../ui/questions/PopManager'
+import type { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import GiftsPanel from './GiftsPanel'
+import { canRaise, levelsOf, type Raised, stepAt } from './slots'
+import type { Step, Track } from './tracks'
+
+/** What a window hands to its pages. */
+export interface SlotParams {
+  weidu?: number
+  /** Nobody gets farther, whatever the tables say. */
+  maxLv?: number
+  /** The slot to begin with. */
+  selectIndex?: number | string
+}
+
+/** Light that runs over what was raised. */
+export const FORGED = 23
+export const ENCHANTED = 26
+
+const coins = [ATT.attr_money, ATT.attr_bind_money]
+
+/**
+ * On the left the slots, in `boxRight` what comes of the chosen one. The player's choice stays whatever comes into the bag
+ * meanwhile.
+ */
+export abstract class RaisingPage extends UIBase {
+  readonly boxRight = this.child('boxRight')
+  readonly btnHelp = this.button('boxRight/btnHelp', () => PopManager.openRule(this.rules[1], this.rules[0]))
+  readonly gifts = this.part('boxRight/gifts', GiftsPanel)
+  readonly boxCost = this.part('boxRight/boxCost', CostBoxComp)
+  readonly btnUp = this.button('boxRight/btnUp', () => this.raise())
+
+  protected abstract track: Track
+  protected abstract readonly rules: readonly [title: string, text: string]
+  protected abstract readonly effectComp: EffectUIComp
+  protected readonly effect: number = FORGED
+  protected readonly maxIcon: string = MAX_LEVEL_ICON.MAXLEVEL
+  maxLv = Number.POSITIVE_INFINITY
+  /** The chosen slot; -1 for none. */
+  selectIndex = 0
+  /** An answer is on its way: what is asked for next depends on it. */
+  #isAsking = false
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    const redraw = () => this.node.running && this.showSlots()
+    events.addEvent('SLOT_RAISED', raised => this.node.running && this.#onRaised(raised))
+    events.addEvent(EventType.ITEM_CHANGE, redraw)
+    events.addEvent(EventType.ATTR_CHANGE, changes => coins.some(coin => coin in changes) && redraw())
+    // an answer that was lost with the line doesn't come any more
+    events.addEvent(EventType.LINE_MENDING, () => this.#hear())
+  }
+
+  override refresh(params?: SlotParams | null): void {
+    this.maxLv = params?.maxLv ?? this.maxLv
+    this.#hear()
+    this.choose(Number(params?.selectIndex ?? 0))
+  }
+
+  /** Draws the slots, with what is worn there and what can be raised now. */
+  protected abstract showSlots(): void
+
+  protected choose(slot: number): void {
+    this.selectIndex = slot
+    this.showSlots()
+    this.showStep()
+  }
+
+  // ---- the chosen slot ----
+
+  protected levelOf(slot: number): number {
+    return levelsOf(this.track)?.[slot] ?? 0
+  }
+  get level(): number {
+    return this.levelOf(this.selectIndex)
+  }
+  protected wornIn(slot: number): Item | undefined {
+    return getItemInfo(slot, this.track.container)
+  }
+  protected isDue(slot: number): boolean {
+    return canRaise(this.track, slot)
+  }
+
+  /** What the level gives, what the next one does, and what the way there costs. */
+  protected showStep(): void {
+    const now = stepAt(this.track, this.selectIndex, this.level)
+    const next = stepAt(this.track, this.selectIndex, this.level + 1)
+    this.gifts.show(this.level > 0 ? now : undefined, next, this.maxIcon)
+    const isOpen = now !== undefined && next !== undefined
+    this.boxCost.node.active = isOpen
+    this.btnUp.node.active = isOpen
+    if (isOpen) this.showPrice(now)
+  }
+  protected showPrice({ things, coins }: Step): void {
+    this.boxCost.init([...things, ...(coins ? [[COST_MONEY_TYPE.MONEY_ALL, coins] as const] : [])])
+  }
+
+  // ---- the next level ----
+
+  protected raise(): void {
+    if (this.#isAsking || this.selectIndex < 0) return
+    if (this.level >= this.maxLv) {
+      MsgManager.showMsg('等级已达上限', MsgType.MOUSE_POS)
+      return
+    }
+    this.#isAsking = true
+    this.send(() => this.#hear())
+  }
+  protected send(done: () => void): void {
+    const { ask, container } = this.track
+    const body = { intValue: container, intValue2: this.selectIndex }
+    NetAPI.sendMsgCallBack(ask as Exclude<typeof ask, ProtoId.C_556>, body, done)
+  }
+  #hear(): void {
+    this.#isAsking = false
+  }
+
+  #onRaised({ track, slot, from, to }: Raised): void {
+    if (track !== this.track) return
+    this.showSlots()
+    if (slot !== this.selectIndex) return
+    this.showStep()
+    if (to > from) this.effectComp.play(this.effect, 0, 1)
+    else this.onFailed()
+  }
+  protected onFailed(): void {}
+}

@@ -1,0 +1,104 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { useGameTables } from '../../../content/testing'
+import { ProtoId } from '../../../protocol/ids'
+import { EventUtils } from '../../core/EventUtils'
+import { hear, useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { item, load, useItems } from '../../items/things/items.fixture'
+import { SULTTYPE, suitOf } from '../bonus/suits'
+import { starsOf } from '../enchant/stars'
+import forging from './feature'
+import { canRaise, type Raised } from './slots'
+import { tracks } from './tracks'
+
+useItems()
+useFeatures(forging)
+
+const self = () => {
+  if (!GameAPI.selfData) throw new Error('nobody is there')
+  return GameAPI.selfData
+}
+const lists = ['strenList', 'jinglianList', 'juexingList', 'zhuZaiList', 'cuilianList'] as const
+const raised: Raised[] = []
+let quiet = () => {}
+beforeEach(() => {
+  useGameTables()
+  for (const list of lists)
+    self()[list] = [2, 4, 8, 12, 24, 29].map(weidu => ({ weidu, lvs: Array(12).fill(0) }))
+  raised.length = 0
+  quiet = EventUtils.instance.on('SLOT_RAISED', one => raised.push(one))
+})
+afterEach(() => quiet())
+
+test.each([
+  [ProtoId.S_556, 2, 'strenList'],
+  [ProtoId.S_557, 2, 'jinglianList'],
+  [ProtoId.S_557, 4, 'jinglianList'],
+  [ProtoId.S_557, 29, 'jinglianList'],
+  [ProtoId.S_558, 8, 'juexingList'],
+  [ProtoId.S_559, 12, 'cuilianList'],
+  [ProtoId.S_560, 2, 'zhuZaiList'],
+] as const)(
+  'a reply %i for container %i is written there and nowhere else, without any window',
+  (id, container, list) => {
+    const levels = self()[list].find(({ weidu }) => weidu === container)?.lvs
+    hear(id, { intValue: container, intValue2: 3, intValue3: 7 })
+    expect(levels?.[3]).toBe(7)
+    const others = lists.flatMap(name => self()[name].flatMap(({ lvs }) => (lvs === levels ? [] : lvs)))
+    expect(others.every(level => level === 0)).toBe(true)
+    expect(raised).toMatchObject([{ slot: 3, from: 0, to: 7 }])
+  },
+)
+
+test('a refusal, and a reply for a container that nobody knows, change nothing', () => {
+  hear(ProtoId.S_556, { intValue: 2, intValue2: 3, intValue3: 7 }, 5)
+  hear(ProtoId.S_556, { intValue: 3, intValue2: 3, intValue3: 7 })
+  expect([raised, self().strenList[0]?.lvs[3]]).toEqual([[], 0])
+})
+
+test('a slot can be raised with everything that the surest way costs', () => {
+  const { strengthening, enchanting } = tracks
+  const level = (level: number) => self().strenList[0]?.lvs.fill(level)
+  const stones = (count: number, ...more: ReturnType<typeof item>[]) =>
+    load(item('251001', 0, { count }), item('261107', 1, { count: 9 }), ...more)
+  self().money = 1_000_000
+  stones(3)
+  level(14)
+  // four stones, and twice as many for a weapon
+  expect(canRaise(strengthening, 2)).toBe(false)
+  stones(4)
+  expect([2, 0].map(slot => canRaise(strengthening, slot))).toEqual([true, false])
+  stones(8)
+  expect(canRaise(strengthening, 0)).toBe(true)
+  self().money = 0
+  expect(canRaise(strengthening, 2)).toBe(false)
+  self().money = 1_000_000
+  stones(999)
+  level(60)
+  expect(canRaise(strengthening, 2)).toBe(false)
+
+  expect(canRaise(enchanting, 2)).toBe(false)
+  stones(1, item('E132', 2, {}, 2))
+  expect(canRaise(enchanting, 2)).toBe(true)
+})
+
+test.each([
+  [0, '0000000000'],
+  [1, '1000000000'],
+  [10, '1111111111'],
+  [11, '2111111111'],
+  [15, '2222211111'],
+  [20, '2222222222'],
+  [21, '2111111111'],
+])('at level %i the stars are %s', (level, stars) => expect(starsOf(level).join('')).toBe(stars))
+
+test('what all slots give together goes by the lowest of them', () => {
+  const suit = (...levels: number[]) => {
+    self().zhuZaiList = [{ weidu: 2, lvs: levels }]
+    const { now, next } = suitOf(SULTTYPE.zhuzai, 2)
+    return [now?.lv, next?.lv, next?.count]
+  }
+  expect(suit(3, 5, 5, 4, 3, 6, 3, 9, 3, 3)).toEqual([3, 4, 5])
+  expect(suit(...Array(10).fill(0))).toEqual([undefined, 1, 0])
+  expect(suit(...Array(10).fill(25))).toEqual([25, undefined, undefined])
+})

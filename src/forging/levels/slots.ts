@@ -1,0 +1,55 @@
+// What the player's slots have been raised to, and what could be next. Only replies of the server change a level, in the
+// list that the reply names, whichever window is open then; windows draw what stands here.
+import type { Message } from '../../../protocol/codec'
+import { DataManager } from '../../config/DataManager'
+import { ArrayUtils } from '../../core/ArrayUtils'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { checkItemEnough, getItemInfo } from '../../items/things/queries'
+import { type Ask, type Step, type Tables, type Track, trackOf } from './tracks'
+
+/** What a reply has told of a slot. */
+export interface Raised {
+  track: Track
+  slot: number
+  /** Before, and now: an attempt that failed leaves the level as it was. */
+  from: number
+  to: number
+}
+declare module '../../core/events' {
+  interface Events {
+    SLOT_RAISED: [raised: Raised]
+  }
+}
+
+const tables: Tables = (table, key) => DataManager.getData(table, key)
+export const stepAt = (track: Track, slot: number, level: number): Step | undefined =>
+  track.step(tables, slot, level)
+
+/** By slot; nothing for containers of which the server tells none. */
+export const levelsOf = ({ list, container }: Track): number[] | undefined =>
+  GameAPI.selfData?.[list].find(({ weidu }) => weidu === container)?.lvs
+
+export function take(ask: Ask, { intValue, intValue2: slot, intValue3: to }: Message<'Int3IdMsg'>): void {
+  const track = trackOf(ask, intValue)
+  const levels = track && levelsOf(track)
+  if (!levels) return
+  const from = levels[slot] ?? 0
+  ArrayUtils.put(levels, slot, to)
+  EventUtils.instance.emit('SLOT_RAISED', { track, slot, from, to })
+}
+
+/** There is a next level, and everything that it costs. */
+export function canRaise(track: Track, slot: number): boolean {
+  const level = levelsOf(track)?.[slot]
+  if (level === undefined || (track.needsPiece && !getItemInfo(slot, track.container))) return false
+  const step = stepAt(track, slot, level)
+  return (
+    step !== undefined &&
+    stepAt(track, slot, level + 1) !== undefined &&
+    step.coins <= (GameAPI.selfData?.allMoney ?? 0) &&
+    step.things.every(([id, count]) => checkItemEnough(id, count))
+  )
+}
+export const canRaiseAny = (...tracks: readonly Track[]): boolean =>
+  tracks.some(track => levelsOf(track)?.some((_, slot) => canRaise(track, slot)))

@@ -1,0 +1,133 @@
+// All ways in which the slots of worn gear are raised, for both sides: which list of the player's record has the levels,
+// which request asks for the next one, and what the tables say of each. A page that raises slots is a row here and what
+// it shows besides.
+import { ProtoId } from '../../../protocol/ids'
+import type { TableName } from '../../config/DataConst'
+import type { Row } from '../../config/tables'
+import { ItemIndex } from '../../items/things/ItemConst'
+import type { LianHunRow } from '../../items/worn/tables'
+import '../tables'
+
+/** The lists of levels in the player's record. */
+export type LevelList = 'strenList' | 'jinglianList' | 'juexingList' | 'zhuZaiList' | 'cuilianList'
+/** The request for the next level; its reply has the same number. */
+export type Ask = ProtoId.C_556 | ProtoId.C_557 | ProtoId.C_558 | ProtoId.C_559 | ProtoId.C_560
+export type Thing = readonly [id: string, count: number]
+
+/** A slot at one of its levels. */
+export interface Step {
+  /** What it gives then: attributes and their values, side by side. */
+  ids: readonly string[]
+  values: readonly unknown[]
+  /** A line besides. */
+  desc?: string | undefined
+  /** What the way to the next level costs. */
+  coins: number
+  things: readonly Thing[]
+  /** The chance that each piece of the first thing adds, in percent. Without it the way can't fail. */
+  rate?: number
+  /** Of the player. */
+  needLevel?: number | undefined
+}
+
+/** Where the rows are found: each side has the tables in its own way. */
+export type Tables = <T extends TableName>(table: T, key: string) => Row<T> | undefined
+
+export interface Track {
+  system: string
+  list: LevelList
+  container: ItemIndex
+  /** How many slots the container has. */
+  slots: number
+  ask: Ask
+  /** Only slots with something in them can be raised. */
+  needsPiece?: true
+  step(tables: Tables, slot: number, level: number): Step | undefined
+}
+
+/** Weapon and clothes are harder to strengthen than the rest. */
+const isMain = (slot: number): boolean => slot < 2
+
+const costs = (ids: readonly string[] = [], counts: readonly (string | number)[] = []): Thing[] =>
+  ids.map((id, i) => [id, Number(counts[i] ?? 0)])
+const parts = (text: string | number | undefined): string[] => String(text ?? '').split(';')
+
+const enchanted = ({ magic = [], magicPars = [], desc, cumd, cumCount }: LianHunRow): Step => ({
+  ...{ ids: magic, values: magicPars, desc, coins: 0 },
+  things: cumd ? costs(parts(cumd), parts(cumCount)) : [],
+})
+const enchanting = (system: string, container: ItemIndex, slots: number): Track => ({
+  ...{ system, list: 'jinglianList', container, slots, ask: ProtoId.C_557, needsPiece: true },
+  step(tables, slot, level) {
+    const row = tables('EquipLianHunCfg', `${container}_${slot}_${level}`)
+    return row && enchanted(row)
+  },
+})
+
+export const tracks = {
+  strengthening: {
+    ...{
+      system: 'so_qianghua',
+      list: 'strenList',
+      container: ItemIndex.equip,
+      slots: 10,
+      ask: ProtoId.C_556,
+    },
+    step(tables, slot, level) {
+      const row = tables('StrenLvCfg', String(level))
+      if (!row) return undefined
+      const rate = Number((isMain(slot) ? row.rate1 : row.rate2) ?? 0)
+      return {
+        ids: tables('StrenPlaceCfg', String(slot))?.attributeId ?? [],
+        values: row[`part${slot}`] ?? [],
+        coins: Number((isMain(slot) ? row.money1 : row.money2) ?? 0),
+        // so many that it can't fail
+        things: row.itemId1 && rate > 0 ? [[row.itemId1, Math.ceil(100 / rate)]] : [],
+        rate,
+      }
+    },
+  },
+  awakening: {
+    ...{
+      system: 'so_juexing',
+      list: 'juexingList',
+      container: ItemIndex.shengqi,
+      slots: 10,
+      ask: ProtoId.C_558,
+    },
+    step(tables, slot, level) {
+      const row = tables('EquipAwakenCfg', `${slot}_${level}`)
+      if (!row) return undefined
+      const { magicAttr: ids = [], magicAttrPars: values = [], itemIds, itemCounts } = row
+      return { ids, values, coins: 0, things: costs(itemIds, itemCounts) }
+    },
+  },
+  dominion: {
+    ...{ system: 'so_zhuzai', list: 'zhuZaiList', container: ItemIndex.equip, slots: 10, ask: ProtoId.C_560 },
+    step(tables, slot, level) {
+      const row = tables('EquipShenZhuangCfg', `${ItemIndex.equip}_${slot}_${level}`)
+      if (!row) return undefined
+      const { magicIds: ids = [], magicPars1: values = [], cumId, cumCount } = row
+      return { ids, values, coins: 0, things: costs(cumId, cumCount) }
+    },
+  },
+  tempering: {
+    ...{ system: 'so_cuilian', list: 'cuilianList', container: ItemIndex.doulihudun, slots: 5 },
+    ...{ ask: ProtoId.C_559, needsPiece: true },
+    step(tables, slot, level) {
+      const row = tables('EquipCuiLianCfg', `${ItemIndex.doulihudun}_${slot}_${level}`)
+      if (!row) return undefined
+      const { magic: ids = [], magicPars: values = [], cumd, cumCount, needMoney = 0, needLevel } = row
+      return { ids, values, coins: needMoney, things: costs(cumd, cumCount), needLevel }
+    },
+  },
+  enchanting: enchanting('so_fumo', ItemIndex.equip, 10),
+  starEnchanting: enchanting('so_fumo', ItemIndex.xingzuoEquip, 12),
+  treasures: enchanting('so_lianbao', ItemIndex.lianQi, 12),
+} as const satisfies Record<string, Track>
+
+export const allTracks: readonly Track[] = Object.values(tracks)
+
+/** What a request or its reply is about. */
+export const trackOf = (ask: Ask, container: number): Track | undefined =>
+  allTracks.find(track => track.ask === ask && track.container === container)

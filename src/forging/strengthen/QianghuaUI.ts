@@ -1,0 +1,93 @@
+import { ProtoId } from '../../../protocol/ids'
+import { MAX_LEVEL_ICON } from '../../config/constants'
+import { format, Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { NetAPI } from '../../core/net/NetAPI'
+import { mark } from '../../engine/page/PageSkin'
+import ItemCell from '../../items/cells/ItemCell'
+import { getAllItemCountById } from '../../items/things/queries'
+import { getItemName } from '../../items/things/rows'
+import NumberStepComp from '../../ui/costs/NumberStepComp'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { SlotsPage } from '../levels/SlotsPage'
+import { type Step, type Thing, tracks } from '../levels/tracks'
+
+/** The more stones are used at once, the better is the chance. */
+export default class QianghuaView extends SlotsPage {
+  protected readonly track = tracks.strengthening
+  protected readonly rules = [Lang.qianghua_1, Lang.qianghua_2] as const
+  protected override readonly maxIcon = MAX_LEVEL_ICON.QIANGHUA
+
+  readonly txtLevel = this.label('boxRight/txtLevel')
+  readonly stones = this.child('boxRight/stones')
+  readonly qhsCell = this.part('boxRight/stones/qhsCell', ItemCell)
+  readonly txtQhs = this.label('boxRight/stones/txtQhs')
+  readonly stepper = this.part('boxRight/stones/stepper', NumberStepComp)
+  readonly txtCgl = this.progress('boxRight/stones/txtCgl')
+  /** What each stone adds, in percent. */
+  rate = 0
+  #stone: Thing = ['', 0]
+  /** The step for which the number was chosen: another one begins with enough stones. */
+  #step = ''
+
+  override onLoad(): void {
+    super.onLoad()
+    this.stepper.regiserCallBack(() => this.#showChance())
+    EventProxy.create(this.node).addEvent(
+      EventType.ITEM_CHANGE,
+      () => this.node.running && this.#showStones(),
+    )
+  }
+
+  protected override levelText(level: number): string {
+    return level ? `+${level}` : ''
+  }
+
+  protected override showStep(): void {
+    super.showStep()
+    this.stones.active = this.btnUp.node.active
+    const { level } = this
+    this.txtLevel.text = `${this.names[this.selectIndex] ?? ''} +${level}`
+  }
+
+  protected override showPrice(step: Step): void {
+    super.showPrice({ ...step, things: [] })
+    const [stone] = step.things
+    if (!stone) return
+    this.#stone = stone
+    this.rate = step.rate ?? 0
+    const [id, enough] = stone
+    const which = `${this.selectIndex} ${this.level}`
+    if (which !== this.#step) {
+      this.#step = which
+      this.stepper.init(enough)
+      this.stepper.value = enough
+    }
+    this.qhsCell.init({ id, count: 1 }, { showBinded: false, showCount: false })
+    this.#showStones()
+  }
+  #showStones(): void {
+    const [id] = this.#stone
+    if (!id) return
+    this.txtQhs.text = format('当前拥有%s:%d', getItemName(id), getAllItemCountById(id))
+    this.#showChance()
+  }
+  #showChance(): void {
+    const { value } = this.stepper
+    // what the table writes with two digits must not grow more
+    const chance = Math.round(Math.min(Math.max(1, value) * this.rate, 100) * 100) / 100
+    this.txtCgl.value = chance / 100
+    this.txtCgl.text = `${format(Lang.zhuzao_1, chance)}%`
+    mark(this.stones, 'short', value > getAllItemCountById(this.#stone[0]))
+  }
+
+  protected override send(done: () => void): void {
+    const { container: weidu } = this.track
+    const body = { weidu, buwei: this.selectIndex, count: this.stepper.value }
+    NetAPI.sendMsgCallBack(ProtoId.C_556, body, done)
+  }
+  protected override onFailed(): void {
+    MsgManager.showErrorText(Lang.qianghua_4)
+  }
+}
