@@ -121,6 +121,7 @@ const [role, bag, ...together] = atHand([
 const tools = [
   system('so_shezhi', '设置', 'set', PANEL_ID.SettingsPanel, { cmd: ['show', 'SettingsPanel', 0], key: 'O' }),
   system('so_ditu', '地图', 'map', PANEL_ID.MapPanel, { key: 'M' }),
+  system('so_paihang', '排行', 'paihang', PANEL_ID.RankPanel),
 ]
 const byLevel = (a: SysOpenRow, b: SysOpenRow) => Number(a.openPars?.[0]) - Number(b.openPars?.[0])
 

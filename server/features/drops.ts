@@ -87,5 +87,6 @@ function take(player: Player, id: string): boolean {
   give(player, drop.item, Math.round(drop.count * gain), drop.magics)
   drop.tell(ProtoId.S_503, { strValue: id })
   drop.region?.leave(drop, true)
+  if (!isMoney(drop.item)) player.game.announce('did', player, 'found', drop.item)
   return true
 }
