@@ -52,7 +52,7 @@ export const FIRST_DRESS = '105'
 export const fashions: readonly Fashion[] = [
   {
     ...{ ...dress(5), name: '夜行衣', icon: 'ninja-heroic-stance', from: 22, how: '衣橱开启时相赠' },
-    ...{ desc: '黑衣蒙面，来去无声。', skill: ['shanBiValue', '1'] },
+    ...{ desc: '黑衣蒙面，来去无声。', skill: ['mingZhongValue', '1'] },
   },
   {
     ...{ ...dress(2), name: '墨竹', icon: 'bamboo', ...bosses(40) },
@@ -167,19 +167,18 @@ const given = (strength: Strength) => {
 /** A find is worth what it would be that many levels later, and at least what one sees. */
 const AHEAD = 40
 const LEAST = 80
-/** Clothes and pets protect, weapons and titles strike: each gives its share in one way, which then counts. */
-type Way = 'hide' | 'edge'
+/** Clothes and pets give life, weapons and titles strike: each gives its share in one way, which then counts. */
+type Way = 'life' | 'edge'
 function worth(from: number, share: number, way: Way) {
-  const { hp, attack, armour } = part(
-    gives(WARDROBE, Math.min(HIGHEST, Math.max(LEAST, from + AHEAD))),
-    share * 2,
+  const { hp, attack } = part(gives(WARDROBE, Math.min(HIGHEST, Math.max(LEAST, from + AHEAD))), share * 2)
+  const [magic, magicPars] = magics(
+    way === 'life' ? { hp, attack: 0, armour: 0 } : { hp: 0, attack, armour: 0 },
   )
-  const [magic, magicPars] = magics(way === 'hide' ? { hp, attack: 0, armour } : { hp: 0, attack, armour: 0 })
   const isGiven = (value: string) => /[1-9]/.test(value)
   return { magic: magic.filter((_, i) => isGiven(magicPars[i] ?? '')), magicPars: magicPars.filter(isGiven) }
 }
 
-export const petWorth = ({ from }: Pet) => worth(from, 0.03, 'hide')
+export const petWorth = ({ from }: Pet) => worth(from, 0.03, 'life')
 export const titleWorth = ({ from }: Title) => worth(from, 0.04, 'edge')
 
 /** What the stars of one thing take of the material that one finds in the levels after it. */
@@ -201,7 +200,7 @@ export function stars(nameid: string, from: number, way: Way, first: number, top
 /** The crown over all titles: everybody can raise it, and it takes most of the material. */
 const CROWNS = ['竹冠', '银冠', '金冠', '玉冠', '紫金冠', '九龙冕']
 const TO_CROWN = 10
-const CROWN = 0.7
+const CROWN = 0.6
 export const crowns = Array.from({ length: CROWNS.length * TO_CROWN + 1 }, (_, level) => {
   const steps = CROWNS.length * TO_CROWN
   const next = level < steps ? step(WARDROBE, level + 1, steps) : null

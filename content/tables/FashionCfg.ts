@@ -3,7 +3,7 @@ import { fashions, stars } from '../wardrobe'
 
 /** What each gives at first, and with all of its stars. */
 export const fashionStars = fashions.map(({ id, from, type }) =>
-  stars(id, from, type ? 'edge' : 'hide', 0.03, 0.1),
+  stars(id, from, type ? 'edge' : 'life', 0.03, 0.1),
 )
 
 export default rows(

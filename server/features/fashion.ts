@@ -60,7 +60,7 @@ export default feature({
   matures(player) {
     const { role, lv, id } = player
     if (!isOpen(player, WARDROBE)) return
-    const theirs = table('FashionCfg').filter(({ from = 0 }) => from <= lv)
+    const theirs = table('FashionCfg').filter(({ id, from = 0 }) => id === FIRST_DRESS || from + LUCK <= lv)
     role.fashions = theirs.map(({ id = '' }) => id)
     role.fashionStars = Object.fromEntries(role.fashions.map(id => [id, AVERAGE]))
     // not all wear the newest, and many prefer their armour
@@ -100,8 +100,10 @@ export default feature({
   },
 })
 
+/** What is found by chance most have so many levels later. */
+export const LUCK = 30
 /** Stars of those who keep things up. */
-const AVERAGE = 5
+const AVERAGE = 3
 
 function wear(player: Player, id: string, worn = id): void {
   player.role[kindOf(id)] = worn

@@ -9,6 +9,7 @@ import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
 import { strengthen } from './character'
 import { escort } from './companions'
+import { LUCK } from './fashion'
 
 declare module '../Role' {
   interface Role {
@@ -44,7 +45,9 @@ export default feature({
   },
   matures(player) {
     if (!isOpen(player, WARDROBE)) return
-    const theirs = table('FashionPetCfg').filter(({ from = 0 }) => from <= player.lv)
+    const theirs = table('FashionPetCfg').filter(
+      ({ id, from = 0 }) => id === FOX[0] || from + LUCK <= player.lv,
+    )
     player.role.pets = Object.fromEntries(theirs.map(({ id }) => [id, FOR_EVER]))
   },
 
