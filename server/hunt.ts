@@ -35,5 +35,15 @@ export function huntersOf(victim: Monster): Map<Player, number> {
   return parts
 }
 
+/** What those take whom the server plays and who came along to help: a monster has the less for the others. */
+export function leftByHelpers(victim: Monster): number {
+  const parts = [...huntersOf(victim)]
+  if (!parts.some(([{ company }]) => company)) return 1
+  return Math.min(
+    1,
+    parts.reduce((sum, [{ isBot }, part]) => sum + (isBot ? 0 : part), 0),
+  )
+}
+
 const isPupil = (player: Player, monster: Monster): boolean =>
   !player.isDead && distance(player, monster) <= NEAR && monster.lv - player.lv <= BEYOND

@@ -54,7 +54,9 @@ function populationOf(game: Game): Population {
 function livesOf({ settings: { bots }, server }: Game): Life[] {
   const idOf = (map: string, i: number) => `${server.id}b${map}n${String(i).padStart(3, '0')}`
   const town = Array.from({ length: Math.ceil(bots / 2) }, (_, i) => ({
-    ...{ id: idOf(home, i), map: home, ground: entrance(home), lv: 1 + i * 3, words: townspeople },
+    ...{ id: idOf(home, i), map: home, ground: entrance(home), words: townspeople },
+    // beside the newcomers stand some who know the world
+    lv: i % 2 ? 31 + i * 4 : 1 + i * 3,
   }))
   const grounds = spawns.filter(
     ({ map, template, back }) => map !== home && back && row('MonsterCfg', template),
@@ -79,8 +81,12 @@ export function botOf(game: Game, id: string): Bot | undefined {
   if (bot) bots.set(id, bot)
   return bot
 }
-export const allBots = (game: Game): Bot[] =>
-  [...populationOf(game).lives.keys()].flatMap(id => botOf(game, id) ?? [])
+export const allBots = (game: Game): Bot[] => botsBetween(game, 1, Number.POSITIVE_INFINITY)
+/** Those who live there as characters of these levels. */
+export const botsBetween = (game: Game, from: number, to: number): Bot[] =>
+  [...populationOf(game).lives.values()].flatMap(({ id, lv }) =>
+    lv >= from && lv <= to ? (botOf(game, id) ?? []) : [],
+  )
 
 /** Nobody answers at once. */
 export function inAMoment(game: Game, act: () => void): void {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
 import { ATTACK_MODE } from '../../src/config/enums'
 import { type Client, startServer } from '../client.fixture'
-import { huntersOf } from '../hunt'
+import { huntersOf, leftByHelpers } from '../hunt'
 import type { Player } from '../world/Player'
 import { mayHarm } from '../world/relations'
 import { allBots } from './bots'
@@ -127,6 +127,15 @@ test('who hunts together harms nobody of the team, and shares what is learned by
   ])
 })
 
+test('nobody far above comes to help a beginner', async () => {
+  const { clients, game, pass, team } = await meet(['ann'], { bots: 4 })
+  const [ann] = clients as [Client]
+  const master = allBots(game).find(bot => bot.lv > 60)
+  await ann.result(ProtoId.C_417, { id: master?.id ?? '' })
+  pass(6)
+  expect(await team(ann)).toBe('')
+})
+
 test('a character of the server comes along, fights, and goes home when one is gone', async () => {
   const { clients, players, game, pass, team } = await meet(['ann'], { bots: 4 })
   const [ann] = clients as [Client]
@@ -147,8 +156,11 @@ test('a character of the server comes along, fights, and goes home when one is g
   const prey = player.region?.spawn('102101', { x: 62, y: 60 })
   pass(20)
   expect(prey?.isDead).toBe(true)
-  // what it wins is whose helper it is
+  // what it wins is whose helper it is, but for its own part
   expect(prey?.owner).toBe(player)
+  const next = player.region?.spawn('102101', { x: 62, y: 60 })
+  next?.harm.set(bot, 10)
+  expect(next && leftByHelpers(next)).toBeCloseTo((1.15 * 40) / (40 + 39))
 
   game.leave(player)
   pass(300)

@@ -19,6 +19,10 @@ const YES = 1
 const ABSENCE = 3 * 60_000
 /** How often members are told where the others are. */
 const PLACES = 3_000
+/** Whom the server plays helps nobody who is so many levels below. */
+const ABOVE = 10
+/** When it is more than so many levels behind its company, it has caught up meanwhile. */
+const BEHIND = 3
 /** Of `team_lead`. */
 const [LEADS, FOLLOWS] = [0, 1]
 
@@ -97,7 +101,9 @@ function found(leader: Player): Team {
 function enter(team: Team, player: Player): void {
   const { game, role } = player
   if (team.members.length >= size()) throw new Refusal('e_team_full')
-  for (const one of membersOf(game, team)) notify(one, 'e_team_joined', role.name)
+  const others = membersOf(game, team)
+  for (const one of others) notify(one, 'e_team_joined', role.name)
+  if (others[0]) notify(player, 'e_team_in', others[0].role.name)
   team.members.push(player.id)
   role.team = team.id
   forget(game, player.id)
@@ -117,7 +123,6 @@ function leave(player: Player): void {
   team.members = team.members.filter(id => id !== player.id)
   delete team.away[player.id]
   const left = membersOf(game, team)
-  // whom the server plays leads nobody
   const heir = left.find(one => !one.isBot && isHere(one)) ?? left.find(one => !one.isBot)
   if (!heir) {
     delete game.store.kept.teams?.[team.id]
@@ -197,9 +202,10 @@ function tend(game: Game, team: Team): void {
   const guide = people.find(isHere)
   for (const bot of membersOf(game, team)) {
     if (!(bot instanceof Bot)) continue
+    const isLed = bot.company && people.includes(bot.company) && isHere(bot.company)
+    const company = isLed ? bot.company : guide
     if (!people.length) leave(bot)
-    else if (guide && !(bot.company && people.includes(bot.company) && isHere(bot.company)))
-      bot.accompany(guide)
+    else if (company && (company !== bot.company || company.lv > bot.lv + BEHIND)) goWith(bot, company)
     else bot.follow()
   }
   if (!membersOf(game, team).length) delete game.store.kept.teams?.[team.id]
@@ -346,15 +352,23 @@ function apply(player: Player, id: string): void {
 
 function accept(guest: Player, host: Player): void {
   if (!isHere(host)) throw new Refusal('e_offline')
-  enter(teamOf(host) ?? found(host), guest)
+  // whom the server plays leads nobody
+  const team = teamOf(host) ?? found(host.isBot ? guest : host)
+  for (const one of [host, guest]) if (!teamOf(one)) enter(team, one)
 }
 
 /** A character of the server comes, if it is still wanted, and has kept up with whom it joins. */
 function comeAlong(bot: Bot, host: Player): void {
   if (!settle(host.game, host.id, bot.id) || teamOf(bot) || !isHere(host)) return
+  if (bot.lv > host.lv + ABOVE) {
+    notify(host, 'e_team_no', bot.role.name)
+    return
+  }
   accept(bot, host)
-  bot.accompany(host, host.lv - 1)
+  goWith(bot, host)
 }
+/** It has learned as much as its company, nearly. */
+const goWith = (bot: Bot, company: Player): void => bot.accompany(company, company.lv - 1)
 
 /** The leader's own team and another member of it. */
 function mate(player: Player, id: string): [Team, Player] {

@@ -14,6 +14,7 @@ import { travel } from '../world/travel'
 import { BAG, giveAll, type Item, inBag, itemAt, needRoomFor, spend } from './bag'
 import { pay, teach } from './character'
 import { giveFashion } from './fashion'
+import { callGuild } from './guildCall'
 import { choiceOf } from './settings'
 import { study } from './skills'
 import { giveTitle } from './titles'
@@ -48,6 +49,7 @@ const effects: Record<string, (player: Player, parameter: number, count: number)
   M_StudySkill: study,
   M_AddFashion: (player, id) => giveFashion(player, String(id)),
   M_AddTitle: (player, id) => giveTitle(player, String(id)),
+  M_CallGuild: callGuild,
 }
 
 /** Effects that would be lost on somebody who lacks nothing. */

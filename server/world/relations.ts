@@ -1,5 +1,6 @@
 // Who is whose enemy. The client colours names and chooses targets by the same rules.
 import { ATTACK_MODE, Const } from '../../src/config/enums'
+import { areComrades } from '../guilds'
 import type { Fighter } from './Fighter'
 import { Player } from './Player'
 
@@ -30,8 +31,8 @@ function isFoe(one: Player, another: Player): boolean {
       return (other.pkValue ?? 0) > 0
     case ATTACK_MODE.TEAM:
       return !areTogether(one, another)
-    // nobody has a guild yet
     case ATTACK_MODE.FAMLIY:
+      return !areComrades(one, another)
     case ATTACK_MODE.ALL:
       return true
     default:

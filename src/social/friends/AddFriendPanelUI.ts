@@ -61,7 +61,7 @@ export default class AddFriendPanel extends UIPanel {
 
   override refresh(name?: unknown): void {
     this.param = typeof name === 'string' ? name : ''
-    this.btnChagne.node.active = !this.param
+    this.btnChagne.node.active = !this.param && around().length > 0
     this.friendNameEdit.text = this.param
     if (this.param) this.#search()
     else if (around().length) this.#offer()
@@ -77,9 +77,13 @@ export default class AddFriendPanel extends UIPanel {
   #offer(): void {
     const batch = around().slice(this.curP * BATCH, (this.curP + 1) * BATCH)
     this.listComp.data = batch.filter(({ id }) => !SocialManager.getFriendById(id))
+    this.btnChagne.interactable = this.#hasMore()
+  }
+  #hasMore(): boolean {
+    return this.curP + 1 < Math.ceil(around().length / BATCH)
   }
   #turn(): void {
-    if (this.param || this.curP + 1 >= Math.ceil(around().length / BATCH)) return
+    if (this.param || !this.#hasMore()) return
     this.curP++
     this.#offer()
   }

@@ -60,7 +60,7 @@ export default class FriendPanel extends UIPanel {
   static override readonly className: string = 'FriendPanel'
 
   readonly tabComp = this.part('tabComp', TabComp)
-  readonly listComp = this.list('listComp', ContactRow)
+  readonly rows = this.list('listComp', ContactRow)
   readonly friendTotal = this.rich('friendTotal')
   readonly btmDisplay1 = this.child('btmDisplay1')
   readonly btmDisplay2 = this.child('btmDisplay2')
@@ -90,7 +90,7 @@ export default class FriendPanel extends UIPanel {
       this.curMenuIndex = tabs[index]?.type ?? MyFriend
       this.#draw()
     }
-    this.listComp.selectedCallBack = (_row, _index, _before, contact) => {
+    this.rows.selectedCallBack = (_row, _index, _before, contact) => {
       const { menu = [] } = tabs.find(({ type }) => type === this.curMenuIndex) ?? {}
       if (contact && contact.id !== GameAPI.selfId) openMenu(contact, menu)
     }
@@ -124,7 +124,7 @@ export default class FriendPanel extends UIPanel {
     const { WHITE, GREEN } = COLOR_CONST
     const caption = HtmlUtils.setColor('好友数：', WHITE)
     this.friendTotal.text = `${caption}${HtmlUtils.setColor(people.length, GREEN)}${HtmlUtils.setColor(`/${MOST}`, WHITE)}`
-    this.listComp.selectedId = -1
-    this.listComp.data = isFiltered ? people.filter(({ isOnLine }) => isOnLine === 1) : people
+    this.rows.selectedId = -1
+    this.rows.data = isFiltered ? people.filter(({ isOnLine }) => isOnLine === 1) : people
   }
 }

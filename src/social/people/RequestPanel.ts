@@ -5,13 +5,16 @@ import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import RequestList, { type Request } from './RequestList'
 
-/** A window with those who wait for an answer. It closes after the last one. */
+/** A window with those who wait for an answer. */
 export abstract class RequestPanel extends UIPanel {
   readonly requests = this.part('requests', RequestList)
   /** What tells that there are others now. */
   protected abstract readonly event: keyof Events
   /** The bubble that leads here. */
   protected abstract readonly bubble: ShortcutBtnType
+
+  /** There is a button that leads here, whether or not anybody waits; else it closes after the last one. */
+  protected readonly staysOpen: boolean = false
 
   protected abstract waiting(): Request[]
 
@@ -26,7 +29,7 @@ export abstract class RequestPanel extends UIPanel {
 
   #draw(): void {
     const waiting = this.waiting()
-    if (waiting.length) this.requests.rows.data = waiting
+    if (waiting.length || this.staysOpen) this.requests.rows.data = waiting
     else this.closeSelf()
   }
 }

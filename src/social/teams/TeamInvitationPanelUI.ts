@@ -10,8 +10,10 @@ import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { Row } from '../../engine/page/View'
 import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { wantedTab } from '../../ui/panels/TabPanel'
 import { UIPanel } from '../../ui/panels/UIPanel'
+import { hasWindow } from '../../ui/panels/windows'
 import { TabComp } from '../../ui/widgets/TabComp'
 import { around } from '../friends/around'
 import { openMenu } from '../menu/openMenu'
@@ -71,6 +73,7 @@ export default class TeamInvitationPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
+    this.leftGroup.setToggleActive(Page.Guild, hasWindow(PANEL_ID.FamilyPanel))
     this.leftGroup.onSelectCheckCb = index => {
       AudioManager.playClick()
       if (index !== Page.Guild || GameAPI.hasGuild) return true
