@@ -38,6 +38,8 @@ const purses = (count: number): Thing => ['290701', count]
 const lessons = (count: number): Thing => ['290601', count]
 const revivals = (count: number): Thing => ['20021', count]
 const room: Thing = ['290801', 1]
+/** A dress of white fur. */
+const snowFox: Thing = ['300306', 1]
 /** A piece of boss's gear, as one wishes, that can be worn at that level. */
 const gear = (level: number): Thing => [boxOf(gearTier(level)), 1]
 /** An hour's find of what the newest system feeds on that is open at that level. */
@@ -109,7 +111,7 @@ const plans: Plan[] = [
       [4, [purses(4), lessons(3), ...material(80)]],
       [5, [purses(5), lessons(3), revivals(2)]],
       [6, [purses(5), lessons(4), ...material(90)]],
-      [7, [purses(8), lessons(5), room, gear(100)]],
+      [7, [purses(8), lessons(5), snowFox, gear(100)]],
     ],
   },
   {
@@ -154,7 +156,7 @@ const plans: Plan[] = [
       [1, [purses(5), lessons(3)]],
       [2, [purses(5), revivals(2)]],
       [3, [purses(8), lessons(4)]],
-      [5, [purses(10), lessons(5), room]],
+      [5, [purses(10), lessons(5), snowFox]],
     ],
   },
   {

@@ -9,6 +9,7 @@ import { charms, coins, HIGHEST, KILLS, minutesFrom } from './progression'
 import { setsAt } from './sets'
 import { books } from './skills'
 import { systems } from './systems'
+import { finery, WARDROBE } from './wardrobe'
 import { kinds } from './wings/kinds'
 
 /** Levels of a tier of gear, and of the ground where it is found. */
@@ -85,6 +86,7 @@ export const bossy = (level: number): Drop[] => [
   ...setsAt(level, HUNT.chances),
   ...books.map((book): Drop => [book, 8]),
   ...skinsAt(level),
+  ...(systems[WARDROBE].built ? finery(level) : []),
 ]
 
 /** What a strong one has with it: more of all, and now and then a piece like its boss's. */

@@ -65,6 +65,8 @@ export interface Feature {
   said?(player: Player, channel: number, text: string, to?: Player): void
   /** It has recharged, or paid with vouchers. */
   paid?(player: Player): void
+  /** It has a new look in its wardrobe. */
+  dressed?(player: Player): void
   /** It has reached another level. */
   grew?(player: Player): void
   /** It begins at a higher level: time to have what others have by then who keep it up. */
@@ -98,6 +100,7 @@ export type Happening =
   | 'befriended'
   | 'said'
   | 'paid'
+  | 'dressed'
   | 'grew'
   | 'matures'
   | 'turn'

@@ -215,6 +215,8 @@ export const things: Recipe[] = [
 export const pets: Recipe[] = [
   model('fox', 605101, 0.8, 76, beast(2), animal(colors.beast.fox)),
   model('turtle', 605102, 0.75, 46, beast(5), animal(colors.beast.turtle)),
+  model('hare', 605103, 0.82, 62, shader(['shapes', 'hare', 'solid']), animal(colors.beast.hare)),
+  model('fire-bird', 605104, 0.68, 62, beast(4), animal(colors.beast.fireBird, 'flies')),
 ]
 /** Who fights beside players. The tiger grows up. */
 export const partners: Recipe[] = [

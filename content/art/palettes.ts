@@ -254,6 +254,14 @@ export const beast = {
     Mark: '#ff7fae',
   }),
   abyss: paints({ Hide: '#2a3568', Pale: '#8fb4ff', Dark: '#0e1230', EyeLight: '#5ff0ff', Mark: '#6a4ad8' }),
+  hare: paints({ Hide: '#f4f1fb', Pale: '#ffffff', Dark: '#5a4a78', EyeLight: '#e8385a', Mark: '#ffb0c0' }),
+  fireBird: paints({
+    Hide: '#d82a1c',
+    Pale: '#ffd25a',
+    Dark: '#5a0f14',
+    EyeLight: '#fff6b0',
+    Mark: '#ffb02a',
+  }),
   turtle: paints({ Hide: '#2fa884', Pale: '#b9e08a', Dark: '#14503f', EyeLight: '#8ff0cc', Mark: '#7fffd8' }),
 }
 

@@ -1,12 +1,15 @@
 // All recipes by group, and how the command line asks for them: by name, id or group.
 import { largePets, monsters, partners, people, pets, things } from './creatures'
 import { effects } from './effects'
+import { fashions } from './fashions'
 import * as heroes from './heroes'
 import type { Recipe } from './recipe'
+import { titles } from './titles'
 
 export const groups: Record<string, Recipe[]> = {
   heroes: heroes.recipes,
   large: heroes.large,
+  fashions: [...fashions, ...fashions.map(one => heroes.enlarged(one))],
   monsters,
   people,
   things,
@@ -14,6 +17,7 @@ export const groups: Record<string, Recipe[]> = {
   partners,
   largePets,
   effects,
+  titles,
 }
 
 export const choose = (asked: string[]) =>

@@ -20,7 +20,7 @@ export default params('ConstCfg', {
   autouseitemlv: 80,
   autoXiuLianLv: 10,
   /** A new character shows this title below this level. */
-  chuangjianjuesedechenghao: '1001;70',
+  chuangjianjuesedechenghao: '1001;22',
 
   // ---- fights ----
   /** Health potions; the last one that somebody has is used first. */

@@ -1,6 +1,11 @@
 import { rows } from '../rows'
+import { petSkill, pets, petWorth } from '../wardrobe'
 
-export default rows('FashionPetCfg', [
-  { id: '1', name: '灵狐', res: 605101, pick: 1 },
-  { id: '2', name: '玉龟', res: 605102 },
-])
+export default rows(
+  'FashionPetCfg',
+  { points: { needItem: 'ItemCfg', skillId: 'FakeSkillCfg' } },
+  pets.map(pet => ({
+    ...{ id: pet.id, name: pet.name, res: pet.res, pick: pet.pick ?? 0, way: pet.how, from: pet.from },
+    ...{ needItem: [[pet.item, 1]] as [string, number][], skillId: [petSkill(pet)], ...petWorth(pet) },
+  })),
+)

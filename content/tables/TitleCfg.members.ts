@@ -1,9 +1,15 @@
 import { luckyStar } from '../../src/shop/vip/rights'
 import { magics } from '../progression'
 import { rows } from '../rows'
+import { memberTitle, pictureOf } from '../titles'
+import { titleItem } from '../wardrobe'
 
 const [magic, magicPars] = magics({ hp: 600, attack: 60, armour: 25 })
 
-export default rows('TitleCfg', [
-  { id: luckyStar, name: '幸运星', magic, magicPars, desc: '集齐星耀、钻石与王者特权，福星高照。' },
+export default rows('TitleCfg', { points: { itemid: 'ItemCfg' } }, [
+  {
+    ...{ id: luckyStar, name: memberTitle.name, magic, magicPars, titleType: 1, sortIndex: 90 },
+    ...{ itemid: titleItem(memberTitle), resId: pictureOf(memberTitle.id), deed: ['luckyStar', 1] },
+    ...{ desc: '集齐星耀、钻石与王者特权，福星高照。', way: '集齐星耀、钻石与王者特权' },
+  },
 ])

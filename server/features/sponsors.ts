@@ -4,12 +4,11 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { Luck, luckyStar, sponsorships, tiers } from '../../src/shop/vip/rights'
 import { feature } from '../feature'
-import { given } from '../growth'
 import { Refusal } from '../Refusal'
 import { levelOn, setLevelOn } from '../rights'
 import { tell } from '../world/attributes'
 import type { Player } from '../world/Player'
-import { strengthen } from './character'
+import { giveTitle } from './titles'
 import { rise, shareOf } from './vip'
 
 declare module '../Role' {
@@ -33,7 +32,6 @@ export function sponsor(player: Player, tier: (typeof tiers)[number]): void {
 
 export default feature({
   record: player => ({ zanZhuLuckyStatus: luckOf(player) }),
-  magics: ({ role }) => given(role.hasLuckyStar && row('TitleCfg', luckyStar)),
 
   sells(player, { product: { id } }) {
     const tier = tiers.find(tier => sponsorships[tier] === String(id))
@@ -51,7 +49,7 @@ export default feature({
       const luck = luckOf(player)
       if (luck !== Luck.WAITS) throw new Refusal(luck === Luck.CLAIMED ? 'e_got' : 'e_notget')
       player.role.hasLuckyStar = true
-      strengthen(player)
+      if (!player.role.titles?.[luckyStar]) giveTitle(player, luckyStar)
       return null
     },
   },

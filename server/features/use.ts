@@ -13,9 +13,11 @@ import type { Player } from '../world/Player'
 import { travel } from '../world/travel'
 import { BAG, giveAll, type Item, inBag, itemAt, needRoomFor, spend } from './bag'
 import { pay, teach } from './character'
+import { giveFashion } from './fashion'
 import { callGuild } from './guildCall'
 import { choiceOf } from './settings'
 import { study } from './skills'
+import { giveTitle } from './titles'
 
 declare module '../Role' {
   interface Role {
@@ -45,6 +47,8 @@ const effects: Record<string, (player: Player, parameter: number, count: number)
   M_AddPackage: (player, slots, count) => expand(player, 'bagMax', slots * count),
   M_AddStorage: (player, slots, count) => expand(player, 'storageMax', slots * count),
   M_StudySkill: study,
+  M_AddFashion: (player, id) => giveFashion(player, String(id)),
+  M_AddTitle: (player, id) => giveTitle(player, String(id)),
   M_CallGuild: callGuild,
 }
 

@@ -3,9 +3,9 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { give, spend } from '../features/bag'
 import { teach } from '../features/character'
-import { givePet } from '../features/companions'
 import { lay } from '../features/drops'
 import { givePartner } from '../features/partner'
+import { givePet } from '../features/pets'
 import { giveSkill } from '../features/skills'
 import { inWorld, type Words } from '../word'
 import { next } from '../world/cells'
@@ -63,7 +63,10 @@ export default {
   },
 
   gmpartner: { hint: '伙伴等级', run: inWorld((player, level) => givePartner(player, Number(level) || 1)) },
-  gmpet: { hint: '宠物ID', run: inWorld((player, id = '1') => givePet(player, id)) },
+  gmpet: {
+    hint: '宠物ID 天数，不写则永久',
+    run: inWorld((player, id = '1', days) => givePet(player, id, Number(days) || 0)),
+  },
 
   gmadditem: {
     hint: '道具ID,数量',

@@ -2,6 +2,7 @@
 import { table } from '../../content/tables'
 import { type Currency, pay, setLevel } from '../features/character'
 import { giveFashion } from '../features/fashion'
+import { giveTitle, loseTitle } from '../features/titles'
 import { inWorld, type Words } from '../word'
 import { entrance } from '../world/maps'
 import { travel } from '../world/travel'
@@ -17,7 +18,17 @@ export default {
   },
   gmmoney: { hint: '数量,1 绑定元宝；数量,2 元宝', run: give('bindMoney', 'money') },
   gmgold: { hint: '数量,1 绑定灵符；数量,2 灵符', run: give('bindGold', 'gold') },
-  gmaddfashion: { hint: '时装ID', run: inWorld((player, id = '') => giveFashion(player, id)) },
+  // a number of days may be a part of one: 0.0002 ends after some seconds
+  gmaddfashion: {
+    hint: '时装ID 天数，不写则永久',
+    run: inWorld((player, id = '', days) => giveFashion(player, id, Number(days) || 0)),
+  },
+  gmtitle: {
+    hint: '称号ID 天数，不写则永久；称号ID -1 删除',
+    run: inWorld((player, id = '', days) =>
+      days === '-1' ? loseTitle(player, id) : giveTitle(player, id, Number(days) || 0),
+    ),
+  },
   gmswitch: {
     hint: '地图ID 横 纵',
     run: inWorld((player, map = '', x, y) => {

@@ -1,5 +1,5 @@
 // Hair and hats. STYLE 1 a man's topknot with a golden crown, 2 a woman's looped buns and long hair,
-// 3 and 4 the same heads under a bamboo hat.
+// 3 and 4 the same heads under a bamboo hat; HATLESS leaves room for another one.
 
 uniform vec3 uHair, uShine, uMetal, uSash, uGem;
 
@@ -72,7 +72,7 @@ vec2 map(vec3 p) {
   put(r, join(egg(c - vec3(0., -.20, .17), vec3(.115, .085, .07)), limb(c, vec3(0., -.22, .19), vec3(0., -.24 - BEARD, .15) + w * .3, .075, .012), .05), LOOSE);
   put(r, limb(vec3(abs(c.x), c.yz), vec3(.012, -.128, .268), vec3(.095, -.165, .225), .020, .006), LOOSE);
 #endif
-#if HAT
+#if HAT && !defined(HATLESS)
   vec3 h = c - vec3(0., .17, -.015); float l = length(h.xz), cone = max((h.y + l * .46 - .235) * .88, -(h.y + l * .46 - .205) * .88);
   put(r, max(cone, l - .47), STRAW);
   put(r, length(h - vec3(0., .235, 0.)) - .026, RIBBON);

@@ -4,16 +4,22 @@ import { cpus } from 'node:os'
 import { dirname, join } from 'node:path'
 import { type Browser, chromium, type Page } from 'playwright'
 import { chromiumFlags, findChromium } from '../../../scripts/chromium.mjs'
+import { memberTitle, titles } from '../../titles'
 import { type Canvas, type Easel, type Picture, setUpEasel, type Uniforms } from './easel'
 
 declare const easel: Easel
 
-/** A part by its name; text of more than a word is taken as it stands. */
-const glsl = (name: string) =>
-  /^\w+$/.test(name) ? readFileSync(new URL(`../glsl/${name}.glsl`, import.meta.url), 'utf8') : name
+/** A part by its name, with what it includes; text of more than a word is taken as it stands. */
+const glsl = (name: string): string =>
+  /^\w+$/.test(name)
+    ? readFileSync(new URL(`../glsl/${name}.glsl`, import.meta.url), 'utf8').replace(
+        /^#include (\w+)$/gm,
+        (_, part) => glsl(part),
+      )
+    : name
 
 /** All that is ever written into pictures. */
-const WORDS = '任务完成升级'
+const WORDS = `任务完成升级${[...titles, memberTitle].map(({ name }) => name).join('')}`
 
 /** The pieces of the brush font that hold these letters, base64. */
 function brushFor(words: string): string[] {

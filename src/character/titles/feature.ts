@@ -1,12 +1,22 @@
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
 import { ArrayUtils } from '../../core/ArrayUtils'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { feature, given } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
+import { MsgManager } from '../../ui/notices/MsgManager'
 import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
+import { ClothesPressManager as press } from '../wardrobe/ClothesPressManager'
+
+declare module '../../core/events' {
+  interface Events {
+    TITLE_CHANGE: []
+    TITLE_STAR_CHANGE: []
+  }
+}
 
 const bus = EventUtils.instance
 
@@ -15,12 +25,34 @@ function changed(): void {
   bus.emit(EventType.TITLE_CHANGE)
 }
 
+const titles = () => press.getTitleData()
+const canGain = () => titles().some(press.canGainTitle)
+const canRaise = () => titles().some(press.canRaiseTitle)
+const canCrown = () => press.upgradeLongMianIsEnough()
+
 export default feature({
+  attributes: {
+    own: {
+      [ATT.attr_title_slot]({ newValue }) {
+        if (GameAPI.selfData) GameAPI.selfData.titleSlotCount = Math.max(1, Number(newValue))
+      },
+    },
+  },
+  redDots: {
+    chenghao: {
+      ...{ system: 'so_yichu', isDue: () => canGain() || canRaise() || canCrown() },
+      hints: { so_title: canGain, so_title1: canRaise, so_longmian: canCrown },
+      events: [EventType.TITLE_CHANGE, EventType.TITLE_STAR_CHANGE],
+      attributes: [ATT.longmian_lv],
+      bag: true,
+    },
+  },
   messages: { [ProtoId.S_728]: message => GameAPI.selfData?.titleStarChange(message) },
   results: {
     [ProtoId.S_721]: given(message => {
       if (message.id !== GameAPI.selfId) return void bus.emit(EventType.TITLE_CHANGE)
       GameAPI.selfData?.getNewTitle(message)
+      MsgManager.showDone(`获得称号：${DataManager.getData('TitleCfg', message.title)?.name ?? ''}`)
       changed()
     }),
     [ProtoId.S_722]: given(message => {

@@ -1,4 +1,4 @@
-// Fashions, shapes and pets that the player has and wears.
+// Fashions and shapes that the player has and wears.
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
@@ -6,11 +6,31 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
-import { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import UIManager from '../../ui/panels/UIManager'
+import type { RedDot } from '../../hud/redpoints/RedDot'
 import { updateCritterModel } from '../../world/figures/mapLooks'
+import { ClothesPressManager as press } from './ClothesPressManager'
+
+declare module '../../core/events' {
+  interface Events {
+    FASHION_CHANGE: []
+    FASHION_STAR_CHANGE: []
+  }
+}
 
 const bus = EventUtils.instance
+
+/** Something can be activated, or raised by a star. */
+function dot(type: 0 | 1, hint: string): RedDot {
+  const listed = () => press.getFashionDataByType(type)
+  const canGain = () => listed().some(press.canGainFashion)
+  const canRaise = () => listed().some(press.canRaiseFashion)
+  return {
+    ...{ system: 'so_yichu', isDue: () => canGain() || canRaise() },
+    hints: { [hint]: canGain, [`${hint}1`]: canRaise },
+    events: [EventType.FASHION_CHANGE, EventType.FASHION_STAR_CHANGE],
+    bag: true,
+  }
+}
 
 export default feature({
   messages: {
@@ -31,27 +51,6 @@ export default feature({
       GameAPI.selfData?.fashionChange(message)
       bus.emit(EventType.FASHION_CHANGE)
     },
-    [ProtoId.S_758]({ intValue: pet, strValue: time }) {
-      if (pet) {
-        GameAPI.selfData?.clothesPetList.push(pet)
-        GameAPI.selfData?.clothesPetTimeList.push(time)
-      }
-      bus.emit(EventType.CLOTHESPRESSPET_JH)
-    },
-    [ProtoId.S_759]({ intValue }) {
-      if (GameAPI.selfData) GameAPI.selfData.clothesPetHuanHuaid = intValue
-      bus.emit(EventType.CLOTHESPRESSPET_HH)
-    },
-    [ProtoId.S_760]({ usePetId, pets }) {
-      const self = GameAPI.selfData
-      if (self) {
-        self.clothesPetHuanHuaid = usePetId
-        self.clothesPetList.splice(0, Infinity, ...pets.map(pet => pet.intValue))
-        self.clothesPetTimeList.splice(0, Infinity, ...pets.map(pet => pet.strValue))
-      }
-      if (!pets.length) UIManager.instance?.showPanel(PANEL_ID.PetTimeEndPop)
-      bus.emit(EventType.CLOTHESPRESSPET_HH)
-      bus.emit(EventType.CLOTHESPRESSPET_JH)
-    },
   },
+  redDots: { shizhuang: dot(0, 'so_shizhuang'), huanwu: dot(1, 'so_huanwu') },
 })

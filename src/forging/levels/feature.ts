@@ -32,7 +32,7 @@ export default feature({
   redDots: {
     qianghua: {
       ...dot('so_qianghua', tracks.strengthening),
-      isHintDue: () => checkItemEnough(STONE, MANY),
+      hints: { so_qianghua: () => checkItemEnough(STONE, MANY) },
     },
     juexing: dot('so_juexing', tracks.awakening),
     zhuzai: dot('so_zhuzai', tracks.dominion),

@@ -85,7 +85,9 @@ export class RedPointManager extends SingleClass {
     try {
       const isOpen = !dot.system || SysOpenManager.instance.isOpenById(dot.system)
       const change = { id, isShow: isOpen && dot.isDue(of?.mainId) }
-      if (dot.hint) TishengManager.showTisheng(dot.hint, change.isShow && (dot.isHintDue?.() ?? true))
+      const hints = { ...(dot.hint && { [dot.hint]: () => true }), ...dot.hints }
+      for (const [hint, isThere] of Object.entries(hints))
+        TishengManager.showTisheng(hint, change.isShow && isThere())
       EventUtils.instance.emit(EventType.RED_POINT_CHANGE, of ? { ...change, param: of.mainId } : change)
     } catch (error) {
       GameUtils.reportError(error)

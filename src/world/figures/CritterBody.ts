@@ -47,6 +47,8 @@ export abstract class CritterBody extends CritterBase {
   #isGray = false
   /** Body and hair that are still on their way. */
   readonly #awaited = new Set<ModelType>()
+  /** Nothing is worn on the head, or the dress brings it. */
+  #isCovered = false
 
   constructor(node: Node) {
     super(node)
@@ -79,9 +81,11 @@ export abstract class CritterBody extends CritterBase {
     }
     for (const [layer, name] of layerNames) {
       if (worn[layer]) this.wear(layer, name)
-      else this.#takeOff(layer)
+      else if (layer !== ModelType.Hat) this.#takeOff(layer)
     }
+    this.#isCovered = !worn[ModelType.Hat]
     this.updateModel()
+    this.#cover()
   }
 
   /**
@@ -104,10 +108,17 @@ export abstract class CritterBody extends CritterBase {
     dress.setColor(this.#color)
     dress.setGray(this.#isGray)
     if (layer === ModelType.Cloth || layer === ModelType.Hat)
-      dress.onSheet = isThere => this.#await(layer, !isThere)
+      dress.onSheet = isThere => {
+        this.#await(layer, !isThere)
+        this.#cover()
+      }
     dress.node.active = !this.#awaited.size
     this.dressComps[layer] = dress
     this.#ordered = -1
+  }
+  /** The hair stays until the dress is there that has a head of its own. */
+  #cover(): void {
+    if (this.#isCovered && !this.cloth?.isChanging) this.#takeOff(ModelType.Hat)
   }
   /** Small pictures come first, but nobody is bald or a floating sword until the others are there. */
   #await(layer: ModelType, isOnTheWay: boolean): void {

@@ -60,6 +60,8 @@ export class DressComp extends Component {
   #color = 0xffffff
   #gray = false
   #material: Tint | null = null
+  /** What is shown is still the model before, until the new one has come. */
+  isChanging = false
   /** Told whenever its sheet has come, or has to be waited for. */
   onSheet: ((isThere: boolean) => void) | null = null
 
@@ -156,11 +158,13 @@ export class DressComp extends Component {
     const worn = this.#source
     this.#source = this.#action
     this.#sheet = sheetOf(this.#action)
+    this.isChanging = false
     if (this.node.skin && !this.#sheet) {
       this.#source = this.model?.actions[ActionType.Stand] ?? null
       this.#sheet = sheetOf(this.#source)
       // nobody stands there undressed while the new clothes are on their way
       if (!this.#sheet && this.model && sheetOf(worn)) {
+        this.isChanging = true
         this.#source = worn
         this.#sheet = sheetOf(worn)
       }

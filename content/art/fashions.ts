@@ -1,0 +1,146 @@
+// What one wears for show: whole figures, from the hat down to the shoes, since a dress brings its own head.
+import { moving, peopleCanvas } from './heroes'
+import { paints } from './palettes'
+import type { Recipe } from './recipe'
+import { named, shader, together } from './studio/Studio'
+
+const skins = [
+  { Skin: '#fddcc6', Brow: '#5b3a3c' },
+  { Skin: '#f6cfae', Brow: '#3a2426' },
+] as const
+const black = { Hair: '#2c2230', Shine: '#7d6a86', Metal: '#f4bf4f', Sash: '#c9302c', Gem: '#57e0a8' }
+const silver = { Hair: '#dfe6f4', Shine: '#ffffff', Metal: '#9fc4e8', Sash: '#7fb0e0', Gem: '#8fe0ff' }
+const rosy = { Hair: '#4a2c48', Shine: '#d89ac0', Metal: '#ffd98a', Sash: '#8fd0ff', Gem: '#ff9fc8' }
+
+type Colors = Record<'Cloth' | 'Inner' | 'Trim' | 'Metal' | 'Sash' | 'Boots' | 'Gem' | 'Iris', string>
+
+/** `hair` is the style under the headgear, for women and men; without it a hood covers the whole head. */
+interface Dress {
+  name: string
+  /** The model of men is 2800 and this, that of women 2900 and this. */
+  garb: number
+  colors: Colors
+  /** What men have in other colours. */
+  men?: Partial<Colors>
+  hair?: typeof black
+  hat?: 'own' | 'bamboo'
+}
+
+const dresses: Dress[] = [
+  {
+    ...{ name: 'wedding', garb: 1, hair: black, hat: 'own' },
+    colors: {
+      ...{ Cloth: '#d0142c', Inner: '#a40d22', Trim: '#7c0a1c', Metal: '#ffcf5a' },
+      ...{ Sash: '#f0283c', Boots: '#2a1218', Gem: '#2fb89a', Iris: '#8a2f22' },
+    },
+  },
+  {
+    ...{ name: 'bamboo', garb: 2, hair: black, hat: 'bamboo' },
+    colors: {
+      ...{ Cloth: '#f6f7f2', Inner: '#dfe8dc', Trim: '#24443a', Metal: '#9fb8a8' },
+      ...{ Sash: '#3f8a6c', Boots: '#26302e', Gem: '#57e0a8', Iris: '#2f5a4a' },
+    },
+  },
+  {
+    ...{ name: 'dragon', garb: 3, hair: black, hat: 'own' },
+    colors: {
+      ...{ Cloth: '#f7b81e', Inner: '#fff3cc', Trim: '#1f3f8c', Metal: '#ffe07a' },
+      ...{ Sash: '#d8261c', Boots: '#1c1a2c', Gem: '#3f9ae0', Iris: '#8a5a1a' },
+    },
+  },
+  {
+    ...{ name: 'rainbow', garb: 4, hair: rosy },
+    colors: {
+      ...{ Cloth: '#c79af2', Inner: '#ff9cc8', Trim: '#6fe0ea', Metal: '#ffe6a0' },
+      ...{ Sash: '#ffd0e6', Boots: '#b06ad0', Gem: '#8fe8ff', Iris: '#9a5ad0' },
+    },
+    men: {
+      ...{ Cloth: '#5f7af2', Inner: '#3a3fae', Trim: '#7ff0e0', Sash: '#e8f2ff' },
+      ...{ Boots: '#2c2f7c', Gem: '#9ff4ff', Iris: '#4a5ad8' },
+    },
+  },
+  {
+    ...{ name: 'night', garb: 5 },
+    colors: {
+      ...{ Cloth: '#2b2a40', Inner: '#45435f', Trim: '#17162a', Metal: '#b8c4d8' },
+      ...{ Sash: '#d4203a', Boots: '#1b1a2a', Gem: '#ff5a5a', Iris: '#c8322a' },
+    },
+  },
+  {
+    ...{ name: 'snowfox', garb: 6, hair: silver, hat: 'own' },
+    colors: {
+      ...{ Cloth: '#dfeaff', Inner: '#8fb4ea', Trim: '#5f8fd8', Metal: '#c8d8f0' },
+      ...{ Sash: '#5f8fd8', Boots: '#6a80a8', Gem: '#ffb0c0', Iris: '#4a8ad8' },
+    },
+  },
+]
+
+/** Hats that the dress itself has leave the hair flat. */
+const styleOf = (sex: number, hat: Dress['hat']) => (sex ? 1 : 2) + (hat ? 2 : 0)
+
+/** What one carries for show. */
+const treasures = [
+  {
+    ...{ name: 'parasol', id: 3401, kind: 1 },
+    colors: {
+      ...{ Blade: '#d8323c', Edge: '#fff0e6', Metal: '#ffcf5a', Wrap: '#8a4a2c' },
+      ...{ Gem: '#57e0a8', Tassel: '#ffd25a' },
+    },
+  },
+  {
+    ...{ name: 'dragon-glaive', id: 3402, kind: 2 },
+    colors: {
+      ...{ Blade: '#5fa894', Edge: '#effff8', Metal: '#ffcb52', Wrap: '#7c1c20' },
+      ...{ Gem: '#ff5a3a', Tassel: '#e2352f' },
+    },
+  },
+  {
+    ...{ name: 'ice-sword', id: 3403, kind: 3 },
+    colors: {
+      ...{ Blade: '#58b4f0', Edge: '#e8fbff', Metal: '#c8d8f0', Wrap: '#3a5aa8' },
+      ...{ Gem: '#9fe8ff', Tassel: '#8fb4ea' },
+    },
+  },
+]
+const arms = treasures.map(
+  ({ name, id, kind, colors }): Recipe => ({
+    ...{ name, id: String(id), layer: 'weapon', height: 112, turns: true },
+    canvas: {
+      ...peopleCanvas,
+      shader: shader(['shapes', 'skeleton', 'treasure', 'solid'], {
+        KIND: kind,
+        COVER: '.14',
+        COVER_HAIR: 1,
+      }),
+    },
+    moves: moving(paints(colors)),
+  }),
+)
+
+const bodies: Recipe[] = dresses.flatMap(({ name, garb, colors, men, hair, hat }) =>
+  ([0, 1] as const).map(sex => ({
+    name: `${name}-${sex ? 'man' : 'woman'}`,
+    id: String((sex ? 2800 : 2900) + garb),
+    layer: 'cloth' as const,
+    height: 112,
+    canvas: {
+      ...peopleCanvas,
+      shader: shader(
+        ['shapes', 'skeleton', ...together({ fashion: 19, ...(hair && { hair: 29 }) }), 'solid'],
+        {
+          ...{ GARB: garb, SEX: sex, STYLE: styleOf(sex, hat) },
+          ...(hat === 'own' && { HATLESS: 1 }),
+        },
+      ),
+    },
+    moves: moving({
+      ...named('fashion', paints({ ...skins[sex], ...colors, ...(sex && men) })),
+      ...(hair && named('hair', paints(hair))),
+    }),
+    turns: true,
+    // so much embroidery takes room
+    quality: 0.5,
+  })),
+)
+
+export const fashions: Recipe[] = [...bodies, ...arms]

@@ -1,0 +1,32 @@
+// Titles, which are worn over the head.
+import { titles as all, memberTitle, pictureOf, type TitleArt } from '../titles'
+import { rgb } from './palettes'
+import type { Recipe } from './recipe'
+import { shader } from './studio/Studio'
+
+const UNIT = 100
+const drawn = ({ id, name, rank, colors }: TitleArt): Recipe => {
+  const [uDeep = [], uTint = [], uHot = []] = colors.map(rgb)
+  return {
+    name: `title-${id}`,
+    id: String(pictureOf(id)),
+    layer: 'effect',
+    height: 0,
+    canvas: {
+      shader: shader(['shapes', 'title'], { RANK: rank }),
+      ...{ width: 170, height: 78, feet: [85, 40], scale: UNIT, fine: 1, ink: 0, words: name },
+    },
+    moves: {
+      0: {
+        frames: rank === 3 ? 16 : 10,
+        loop: true,
+        at: t => ({ uDeep, uTint, uHot, uT: t, uTextSize: [1.12, 0.28] }),
+      },
+    },
+    turns: false,
+    frameTime: 110,
+    quality: 0.7,
+  }
+}
+
+export const titles: Recipe[] = [...all, memberTitle].map(drawn)

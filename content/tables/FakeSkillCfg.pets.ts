@@ -1,0 +1,11 @@
+import { rows } from '../rows'
+import { petSkill, pets } from '../wardrobe'
+
+export default rows(
+  'FakeSkillCfg',
+  pets.map(pet => {
+    const { name, desc, icon, magic } = pet.skill
+    const given = magic ? { magic: [magic[0]], magicPars: [magic[1]] } : { magic: [], magicPars: [] }
+    return { ...{ id: petSkill(pet), name, desc, icon, lv: 1 }, ...given }
+  }),
+)

@@ -1,0 +1,19 @@
+import { rows } from '../rows'
+import { fashions, stars } from '../wardrobe'
+
+/** What each gives at first, and with all of its stars. */
+export const fashionStars = fashions.map(({ id, from, type }) =>
+  stars(id, from, type ? 'edge' : 'life', 0.03, 0.1),
+)
+
+export default rows(
+  'FashionCfg',
+  { points: { itemid: 'ItemCfg' } },
+  fashions.map(({ id, type, item, name, res: [resboy, resgirl], desc, how, from, skill }, i) => ({
+    ...{ id, type, itemid: item, showName: name, resboy, resgirl, desc, way: how, from },
+    ...{ scale: 1, sortIndex: i, upgradeStar: 1 },
+    ...(type === 1 && { tipszhanshi: Number(`9${resboy}`) }),
+    ...{ magicAttr: fashionStars[i]?.[0]?.magic ?? [], magicAttrPars: fashionStars[i]?.[0]?.magicPars ?? [] },
+    ...(skill && { skillAttr: [skill[0]], skillAttrPars: [skill[1]] }),
+  })),
+)

@@ -1,0 +1,8 @@
+import { rows } from '../rows'
+import { fashionStars } from './FashionCfg'
+
+export default rows(
+  'FashionStarCfg',
+  { key: ['nameid', 'star'], points: { nameid: 'FashionCfg', needItem: 'ItemCfg' } },
+  fashionStars.flat(),
+)

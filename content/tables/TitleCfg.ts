@@ -1,0 +1,17 @@
+import { rows } from '../rows'
+import { pictureOf } from '../titles'
+import { titleItem, titles, titleWorth } from '../wardrobe'
+
+/** The room that it takes above the name. */
+const HEIGHT = 56
+
+export default rows(
+  'TitleCfg',
+  { points: { itemid: 'ItemCfg' } },
+  titles.map((title, i) => ({
+    ...{ id: String(title.id), name: title.name, itemid: titleItem(title), titleType: 1, sortIndex: i },
+    ...{ resId: pictureOf(title.id), th: HEIGHT, desc: `${title.how}。`, way: title.how },
+    ...{ upgradeStar: title.hasStars ? 1 : 0, ...(title.deed && { deed: title.deed }) },
+    ...titleWorth(title),
+  })),
+)

@@ -1,0 +1,74 @@
+// The titles of the game, as they are drawn: their words, their colours, and how much is about them.
+export interface TitleArt {
+  id: number
+  name: string
+  /** 0 bare words, 1 a band, 2 with wings, 3 in flames. */
+  rank: 0 | 1 | 2 | 3
+  /** Band, edge, letters. */
+  colors: readonly [string, string, string]
+}
+export interface Title extends TitleArt {
+  /** What one does for it, by the name that the server counts it under; none for what a thing brings. */
+  deed?: readonly [what: 'level' | 'first' | 'kills' | 'bossKills' | 'fashions', count: number]
+  how: string
+  /** From about this level on one has it: its worth follows. */
+  from: number
+  hasStars?: true
+}
+
+const green = ['#14503c', '#7fe0b0', '#f4fff0'] as const
+const blue = ['#173a7c', '#7fc4ff', '#f2fbff'] as const
+const violet = ['#43187c', '#cf8aff', '#fff0ff'] as const
+const gold = ['#7c3410', '#ffc24a', '#fff6c8'] as const
+const red = ['#8a0f1c', '#ff9a4a', '#fff0b8'] as const
+const ink = ['#26413c', '#a8d8c8', '#ffffff'] as const
+const rose = ['#8a2860', '#ffb0d8', '#fff4fa'] as const
+
+const level = (
+  id: number,
+  name: string,
+  rank: Title['rank'],
+  colors: Title['colors'],
+  at: number,
+): Title => ({
+  ...{ id, name, rank, colors, from: at },
+  ...{ deed: ['level', at] as const, how: `等级达到${at}级` },
+})
+
+export const titles: readonly Title[] = [
+  level(1001, '初入江湖', 0, green, 22),
+  level(1002, '小有名气', 0, blue, 40),
+  { ...level(1003, '威震一方', 1, blue, 71), hasStars: true },
+  { ...level(1004, '名动天下', 2, violet, 100), hasStars: true },
+  { ...level(1005, '傲视苍生', 3, red, 150), hasStars: true },
+  {
+    ...{ id: 1006, name: '百战猎手', rank: 0, colors: green, from: 30 },
+    ...{ deed: ['kills', 1000], how: '累计击败1000只妖兽' },
+  },
+  {
+    ...{ id: 1007, name: '屠魔先锋', rank: 1, colors: red, from: 45 },
+    ...{ deed: ['bossKills', 10], how: '参与击败10名首领' },
+  },
+  {
+    ...{ id: 1008, name: '群魔克星', rank: 2, colors: red, from: 110, hasStars: true },
+    ...{ deed: ['bossKills', 100], how: '参与击败100名首领' },
+  },
+  {
+    ...{ id: 1009, name: '锦衣风流', rank: 1, colors: rose, from: 70 },
+    ...{ deed: ['fashions', 3], how: '衣橱中拥有3件时装或幻武' },
+  },
+  {
+    ...{ id: 1010, name: '独占鳌头', rank: 3, colors: gold, from: 71 },
+    ...{ deed: ['first', 71], how: '全服第一个达到71级' },
+  },
+  {
+    ...{ id: 1011, name: '烟雨江南', rank: 1, colors: ink, from: 60 },
+    how: '灵符商城有售',
+  },
+]
+
+/** The title of those who have all memberships. */
+export const memberTitle: TitleArt = { id: 1084, name: '幸运星', rank: 2, colors: gold }
+
+/** The effect that shows a title. */
+export const pictureOf = (id: number): number => 7_100_000 + id

@@ -1,0 +1,121 @@
+import '../../cultivation/growth/looks.css'
+import { ProtoId } from '../../../protocol/ids'
+import { SkillManager } from '../../combat/skills/SkillManager'
+import { DataManager } from '../../config/DataManager'
+import type { Row as TableRow } from '../../config/tables'
+import { DateUtils, TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import { TimeManager } from '../../core/TimeManager'
+import GrowthBox from '../../cultivation/growth/GrowthBox'
+import { LookRow } from '../../cultivation/growth/LookRow'
+import LookStage from '../../cultivation/growth/LookStage'
+import { Row, widget } from '../../engine/page/View'
+import { UIBase } from '../../ui/panels/UIBase'
+import { TipsComp } from '../../ui/tips/TipsComp'
+import { TIPS_TYPE } from '../../ui/tips/TipsManager'
+import { canCall, timeLeft } from './pets'
+
+/** Who stays longer than that has no countdown. */
+const LONG = 1_000_000_000
+
+interface Skill {
+  id: string
+  works: boolean
+}
+class SkillRow extends Row<Skill> {
+  readonly tip = widget(this.node, TipsComp)
+  readonly imgSkill = this.sprite('imgSkill')
+  readonly txtSkill = this.label('txtSkill')
+  readonly txtSkillDesc = this.label('txtSkillDesc')
+
+  show({ id, works }: Skill): void {
+    const skill = DataManager.getData('FakeSkillCfg', id)
+    this.tip.setData(id, TIPS_TYPE.SPECIAL_SKILL_TIPS)
+    void this.imgSkill.load(SkillManager.getSkillIcon(skill?.icon ?? id, true))
+    this.imgSkill.gray = !works
+    this.txtSkill.text = skill?.name ?? ''
+    this.txtSkillDesc.text = skill?.desc ?? ''
+  }
+}
+
+/** Pets: who could follow the player, and who does. */
+export default class ClothespressPetPanel extends UIBase {
+  readonly listSkin = this.list('listSkin', LookRow)
+  readonly stage = this.part('stage', LookStage)
+  readonly box = this.part('box', GrowthBox)
+  readonly btnFight = this.button('btnFight', () => this.#ask(ProtoId.C_759))
+  readonly txtWay = this.label('txtWay')
+  readonly skills = this.list('skills', SkillRow)
+  curIndexSkin = 0
+  #clock = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.listSkin.selectedCallBack = (_row, index) => {
+      this.curIndexSkin = index
+      this.refreshRightInfo()
+    }
+    this.box.onStep = () => this.#ask(ProtoId.C_758)
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.CLOTHESPRESSPET_JH, () => {
+      this.box.flash()
+      this.refresh()
+    })
+    events.addEvent(EventType.CLOTHESPRESSPET_HH, () => this.refreshRightInfo())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.refresh())
+  }
+  override onEnable(): void {
+    this.#clock = TimeManager.doLoop(() => this.#tick(), 1)
+  }
+  override onDisable(): void {
+    TimeManager.clearTimer(this.#clock)
+  }
+
+  get curData(): TableRow<'FashionPetCfg'> | undefined {
+    return DataManager.getData('FashionPetCfg', this.curIndexSkin + 1)
+  }
+  get isJH(): boolean {
+    return timeLeft(this.curIndexSkin + 1) > 0
+  }
+  #ask(id: ProtoId.C_758 | ProtoId.C_759): void {
+    NetAPI.sendMsg(id, { intValue: this.curIndexSkin + 1 })
+  }
+
+  override refresh(): void {
+    this.listSkin.data = rows('FashionPetCfg').map(({ id, name, needItem }) => {
+      const left = timeLeft(id)
+      return {
+        ...{ name, item: needItem?.[0]?.[0] ?? '', isOwned: left > 0, isDue: !left && canCall(needItem) },
+        ...(left > 0 && left < LONG && { state: DateUtils.formatLeftTime(left, TimeDisplay.Display_2) }),
+      }
+    })
+    this.listSkin.selectedId = this.curIndexSkin
+    this.refreshRightInfo()
+  }
+  /** Only who leaves soon is counted down. */
+  #tick(): void {
+    if (this.listSkin.data.some(({ state }) => state)) this.refresh()
+  }
+
+  refreshRightInfo(): void {
+    const pet = this.curData
+    if (!pet) return
+    const { isJH } = this
+    const isOut = GameAPI.selfData?.clothesPetHuanHuaid === Number(pet.id)
+    this.stage.show({ name: pet.name, beast: pet.res })
+    this.box.showOnce({
+      gives: [pet.magic, pet.magicPars ?? []],
+      cost: pet.needItem?.slice(0, 1) ?? [],
+      isOwned: isJH,
+    })
+    this.btnFight.node.active = isJH
+    this.btnFight.text = isOut ? '已出战' : '出战'
+    this.btnFight.interactable = !isOut
+    this.txtWay.text = isJH ? '' : `获取：${pet.way ?? ''}`
+    this.skills.data = (pet.skillId ?? []).map(id => ({ id, works: isJH }))
+  }
+}

@@ -1,0 +1,55 @@
+// Pets that follow the player.
+import { ProtoId } from '../../../protocol/ids'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { feature } from '../../core/feature'
+import { GameAPI } from '../../core/GameAPI'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { isAnyDue } from './pets'
+
+declare module '../../core/events' {
+  interface Events {
+    CLOTHESPRESSPET_JH: []
+  }
+}
+
+const bus = EventUtils.instance
+
+export default feature({
+  messages: {
+    /** One that was there before stays as long as is told now. */
+    [ProtoId.S_758]({ intValue: pet, strValue: time }) {
+      const self = GameAPI.selfData
+      if (pet && self) {
+        const known = self.clothesPetList.indexOf(pet)
+        const at = known < 0 ? self.clothesPetList.length : known
+        self.clothesPetList[at] = pet
+        self.clothesPetTimeList[at] = time
+      }
+      bus.emit(EventType.CLOTHESPRESSPET_JH)
+    },
+    [ProtoId.S_759]({ intValue }) {
+      if (GameAPI.selfData) GameAPI.selfData.clothesPetHuanHuaid = intValue
+      bus.emit(EventType.CLOTHESPRESSPET_HH)
+    },
+    [ProtoId.S_760]({ usePetId, pets }) {
+      const self = GameAPI.selfData
+      if (self) {
+        self.clothesPetHuanHuaid = usePetId
+        self.clothesPetList.splice(0, Infinity, ...pets.map(pet => pet.intValue))
+        self.clothesPetTimeList.splice(0, Infinity, ...pets.map(pet => pet.strValue))
+      }
+      if (!pets.length) UIManager.instance?.showPanel(PANEL_ID.PetTimeEndPop)
+      bus.emit(EventType.CLOTHESPRESSPET_HH)
+      bus.emit(EventType.CLOTHESPRESSPET_JH)
+    },
+  },
+  redDots: {
+    genchong: {
+      ...{ hint: 'so_genchong', isDue: isAnyDue },
+      events: [EventType.CLOTHESPRESSPET_JH],
+      bag: true,
+    },
+  },
+})

@@ -1,0 +1,48 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { LEVLE_FORMAT } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import GrowthBox, { STEP_FLASH, TIER_FLASH } from '../../cultivation/growth/GrowthBox'
+import { UIPanel } from '../../ui/panels/UIPanel'
+
+/** Ten levels make the next crown. */
+const TIER = 10
+
+/** The crown above all titles, which grows level by level. */
+export default class LongmianPanel extends UIPanel {
+  readonly box = this.part('box', GrowthBox)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.box.onStep = () => NetAPI.sendMsg(ProtoId.C_727)
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.LONGMIAN_LV_CHANGE, () => {
+      this.refresh()
+      this.box.flash(this.#level % TIER === 1 ? TIER_FLASH : STEP_FLASH)
+    })
+    events.addEvent(EventType.ITEM_CHANGE, () => this.refresh())
+  }
+  get #level(): number {
+    return Number(GameAPI.getPlayerValue(ATT.longmian_lv)) || 0
+  }
+
+  override refresh(): void {
+    const level = this.#level
+    const [now, next] = [
+      DataManager.getData('LongMianCfg', level),
+      DataManager.getData('LongMianCfg', level + 1),
+    ]
+    if (!now) return
+    this.box.show({
+      ...{ name: now.name, level: `${level}${LEVLE_FORMAT.JI}`, stars: level % TIER || (level ? TIER : 0) },
+      now: level ? [now.magic, now.magicPars] : undefined,
+      next: next && [next.magic, next.magicPars],
+      costs: now.needItem ? [now.needItem] : [],
+      step: level ? '升级' : '加冕',
+    })
+  }
+}

@@ -1,0 +1,115 @@
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import type { Row } from '../../config/tables'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { all, type Id, rows } from '../../core/rowQueries'
+import { itemManager } from '../../needs/itemManager'
+import type { StarRow } from './tables'
+
+type FashionRow = Row<'FashionCfg'>
+type TitleRow = Row<'TitleCfg'>
+
+/** A fashion or a title, as far as both are alike. */
+interface Piece {
+  id?: Id
+  itemid?: Id
+  upgradeStar?: 0 | 1
+}
+
+const WEAPON = 1
+const WORN = 1
+/** The kinds of titles that the wardrobe has. */
+const LISTED = [1, 5]
+
+const holds = (item: Id | undefined, count = 1): boolean =>
+  item !== undefined && itemManager.getAllItemCountById(item) >= count
+const canPay = (price: readonly [Id, number | string] | undefined): boolean =>
+  price !== undefined && holds(price[0], Number(price[1]))
+const byIndex = (a: { sortIndex?: number }, b: { sortIndex?: number }): number =>
+  (a.sortIndex ?? 0) - (b.sortIndex ?? 0)
+const topStar = (table: 'FashionStarCfg' | 'TitleStarCfg', id: Id): number =>
+  Math.max(0, ...all(table, { nameid: id }).map(({ star }) => star))
+
+/** The rules of the wardrobe: what it lists in which order, and what could be raised. */
+export class ClothesPressManager {
+  /** The worn fashion of a kind; empty for none. */
+  static wornFashion(type: number): string {
+    const id = GameAPI.getPlayerValue<Id>(type === WEAPON ? ATT.net_fashion_weapon : ATT.net_fashion_cloth)
+    return id && id !== '0' ? String(id) : ''
+  }
+
+  /** What could be had at once, then what is worn, what the player has, and what he doesn't. */
+  static getFashionDataByType(type: number): FashionRow[] {
+    const worn = ClothesPressManager.wornFashion(type)
+    const groups: Record<'due' | 'worn' | 'owned' | 'missing', FashionRow[]> = {
+      ...{ due: [], worn: [], owned: [], missing: [] },
+    }
+    for (const row of rows('FashionCfg')) {
+      if (row.type !== type) continue
+      const isOwned = GameAPI.selfData?.getFashion(row.id ?? '') !== undefined
+      if (isOwned) groups[row.id === worn ? 'worn' : 'owned'].push(row)
+      else if (holds(row.itemid)) groups.due.push(row)
+      else if (row.show !== 1) groups.missing.push(row)
+    }
+    const { due, owned, missing } = groups
+    return [...due.sort(byIndex), ...groups.worn, ...owned.sort(byIndex).reverse(), ...missing.sort(byIndex)]
+  }
+
+  /** Titles come by deeds, so that those one could have stay where they are. */
+  static getTitleData(): TitleRow[] {
+    const worn: TitleRow[] = []
+    const owned: TitleRow[] = []
+    const missing: TitleRow[] = []
+    for (const row of rows('TitleCfg')) {
+      if (!LISTED.includes(row.titleType ?? 0)) continue
+      const title = GameAPI.selfData?.getTitle(row.id ?? '')
+      if (title) (title.status === WORN ? worn : owned).push(row)
+      else if (row.statusShow !== 1) missing.push(row)
+    }
+    return [...worn.reverse(), ...owned.sort(byIndex).reverse(), ...missing.sort(byIndex)]
+  }
+
+  static getFashionDataById(id: Id, star: number): StarRow | undefined {
+    return all('FashionStarCfg', { nameid: id, star })[0]
+  }
+  static getTitleDataById(id: Id, star: number): StarRow | undefined {
+    return all('TitleStarCfg', { nameid: id, star })[0]
+  }
+  static getFashionMaxById(id: Id): number {
+    return topStar('FashionStarCfg', id)
+  }
+  static getTitleMaxById(id: Id): number {
+    return topStar('TitleStarCfg', id)
+  }
+
+  static upgradeFashionIsEnough(id: Id): boolean {
+    const star = GameAPI.selfData?.getFashion(id)?.fashion_star ?? 0
+    return canPay(ClothesPressManager.getFashionDataById(id, star)?.needItem?.[0])
+  }
+  static upgradeTitleIsEnough(id: Id): boolean {
+    const star = GameAPI.selfData?.getTitle(id)?.star ?? 0
+    const row = ClothesPressManager.getTitleDataById(id, star)
+    if (!row) MyLog.log('not find titleStar config - id:', id, star)
+    return canPay(row?.needItem?.[0])
+  }
+  static upgradeLongMianIsEnough(): boolean {
+    const level = Number(GameAPI.getPlayerValue(ATT.longmian_lv)) || 0
+    return canPay(DataManager.getData('LongMianCfg', level)?.needItem)
+  }
+
+  // ---- of one row, for lists and dots ----
+
+  static canGainFashion = ({ id = '', itemid }: Piece): boolean =>
+    !GameAPI.selfData?.getFashion(id) && holds(itemid)
+  static canRaiseFashion = ({ id = '', upgradeStar }: Piece): boolean =>
+    upgradeStar === 1 &&
+    GameAPI.selfData?.getFashion(id) !== undefined &&
+    ClothesPressManager.upgradeFashionIsEnough(id)
+  static canGainTitle = ({ id = '', itemid }: Piece): boolean =>
+    !GameAPI.selfData?.getTitle(id) && holds(itemid)
+  static canRaiseTitle = ({ id = '', upgradeStar }: Piece): boolean =>
+    upgradeStar === 1 &&
+    GameAPI.selfData?.getTitle(id) !== undefined &&
+    ClothesPressManager.upgradeTitleIsEnough(id)
+}

@@ -1,0 +1,33 @@
+import type { Row } from '../../config/tables'
+import { GameAPI } from '../../core/GameAPI'
+import type { Node } from '../../engine/Node'
+import AttrBaseComp from '../../ui/costs/AttrBaseComp'
+import { BoxPanel } from './BoxPanel'
+import { linesOf, totalGains } from './gains'
+
+enum ViewType {
+  Attr = 0,
+  Skill = 1,
+}
+interface Params {
+  viewType?: ViewType
+  datas?: Row<'FashionCfg'>
+  opener?: Node
+}
+
+/** What all that one has in the wardrobe gives together, or the special effect of a fashion. */
+export default class ClothespressDescPanel extends BoxPanel {
+  readonly txtTitle = this.label('txtTitle')
+  readonly txtEmpty = this.child('txtEmpty')
+  readonly attrs = this.part('attrs', AttrBaseComp)
+
+  override refresh({ viewType = ViewType.Attr, datas, opener }: Params = {}): void {
+    this.opener = opener ?? null
+    const isTotal = viewType === ViewType.Attr
+    const self = GameAPI.selfData
+    const owned = { ...self?.fashionMap, ...self?.titleList }
+    this.txtTitle.text = isTotal ? '总属性' : '特殊效果'
+    this.txtEmpty.active = isTotal && !Object.keys(owned).length
+    this.attrs.show(isTotal ? totalGains() : linesOf([datas?.skillAttr, datas?.skillAttrPars]))
+  }
+}

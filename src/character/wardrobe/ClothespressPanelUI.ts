@@ -1,0 +1,252 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import type { Row } from '../../config/tables'
+import { AudioManager } from '../../core/AudioManager'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { itemManager } from '../../needs/itemManager'
+import AttrBaseComp from '../../ui/costs/AttrBaseComp'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { type TabPage, TabPanel, wantedTab } from '../../ui/panels/TabPanel'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { ActionType, DIR } from '../../world/figures/CritterConst'
+import { updateCritterModel } from '../../world/figures/mapLooks'
+import RoleModelComp, { type Look } from '../../world/figures/RoleModelComp'
+import { ClothesPressManager as press } from './ClothesPressManager'
+import { gainsOfFashion, gainsOfTitle, linesOf } from './gains'
+import { getFashionSuit } from './queries'
+import { type Entry, WardrobeRow } from './WardrobeRow'
+
+type FashionRow = Row<'FashionCfg'>
+type TitleRow = Row<'TitleCfg'>
+
+/** What the window lists itself; the others are pages. */
+enum Kind {
+  Shizhuang = 0,
+  Huanwu = 1,
+  Chenghao = 2,
+}
+const [WEAR, TAKE_OFF] = [1, 2]
+const WORN = 1
+
+/** What the player wears for show: clothes, weapons, titles, pets and footprints. */
+export default class ClothespressPanel extends TabPanel {
+  readonly pages: readonly TabPage[] = [
+    { title: '时 装' },
+    { title: '幻 武' },
+    { title: '称 号' },
+    { title: '化 形', view: PANEL_ID.ClothespressTransformPanel },
+    { title: '跟 宠', view: PANEL_ID.ClothespressPetPanel },
+    { title: '足 迹', view: PANEL_ID.ZuJiView, system: 'so_zuji' },
+  ]
+  readonly listBg = this.child('listBg')
+  readonly rightList = this.list('listBg/rightList', WardrobeRow)
+  readonly txtName = this.label('listBg/txtName')
+  readonly titleSpot = this.part('listBg/titleSpot', EffectUIComp)
+  readonly titleImg = this.sprite('listBg/titleSpot/titleImg')
+  readonly model = this.part('listBg/model', RoleModelComp)
+  readonly txtDesc = this.label('listBg/txtDesc')
+  readonly txtWay = this.label('listBg/txtWay')
+  readonly attrs = this.part('listBg/attrs', AttrBaseComp)
+  readonly jihuoBtn = this.button('listBg/jihuoBtn', () => this.#activate())
+  readonly wearBtn = this.button('listBg/wearBtn', () => this.#wear(0))
+  readonly replaceBtn = this.button('listBg/replaceBtn', () => this.#wear(1))
+  readonly totalAttrBtn = this.button('listBg/totalAttrBtn', () => this.#toggleBox(0))
+  readonly specialBtn = this.button('listBg/specialBtn', () => this.#toggleBox(1))
+  readonly titleBtn1 = this.button('listBg/titleBtn1', () => this.#toggle(PANEL_ID.LongmianPanel))
+  readonly suitBtn = this.button('listBg/suitBtn', () =>
+    this.#toggle(PANEL_ID.ClothespressSuitTips, { datas: this.suitDatas, opener: this.suitBtn.node }),
+  )
+  readonly shengxingBtn = this.button('listBg/shengxingBtn', () =>
+    this.#toggle(PANEL_ID.ClothesUpgradePanel, { data: this.curCheckedData, type: this.leftListIndex }),
+  )
+  leftListIndex: Kind = Kind.Shizhuang
+  curCheckedData: FashionRow | TitleRow | undefined
+  suitDatas: Row<'FashionSuitCfg'>[] = []
+  #rows: readonly (FashionRow | TitleRow)[] = []
+
+  override onLoad(): void {
+    super.onLoad()
+    this.rightList.selectedCallBack = (_row, index) => this.onRightItemsChecked(this.#rows[index])
+    const events = EventProxy.create(this.node)
+    for (const event of [
+      ...[EventType.TITLE_CHANGE, EventType.FASHION_CHANGE, EventType.LONGMIAN_LV_CHANGE],
+      ...[EventType.FASHION_STAR_CHANGE, EventType.TITLE_STAR_CHANGE, EventType.ITEM_CHANGE],
+    ] as const)
+      events.addEvent(event, () => this.updateView())
+  }
+
+  /** Without a wish it is the tab that was shown last. */
+  override refresh(params?: unknown): void {
+    const wanted = wantedTab(params)
+    super.refresh(wanted > 0 ? wanted : Math.max(0, this.curSubIndex))
+  }
+
+  override onSelectTab(index: number): void {
+    const isPage = this.pages[index]?.view !== undefined
+    this.subNode.active = isPage
+    this.listBg.active = !isPage
+    super.onSelectTab(index)
+    if (isPage) return
+    this.leftListIndex = index
+    this.curCheckedData = undefined
+    this.updateView()
+  }
+  protected override paramsOf(): unknown {
+    return 1
+  }
+
+  // ---- the list ----
+
+  /** What the player has chosen stays chosen while it is there; first it is what he wears. */
+  updateView(): void {
+    const isTitles = this.leftListIndex === Kind.Chenghao
+    this.#rows = isTitles ? press.getTitleData() : press.getFashionDataByType(this.leftListIndex)
+    this.titleBtn1.node.active = isTitles
+    this.titleBtn1.mark('news', isTitles && press.upgradeLongMianIsEnough())
+    this.rightList.data = this.#rows.map(row =>
+      isTitles ? this.#titleEntry(row) : this.#fashionEntry(row as FashionRow),
+    )
+    const chosen = this.#rows.findIndex(({ id }) => id === this.curCheckedData?.id)
+    this.rightList.selectedId = chosen < 0 ? this.#firstIndex() : chosen
+    this.onRightItemsChecked(this.#rows[this.rightList.selectedId])
+  }
+  #firstIndex(): number {
+    const worn =
+      this.leftListIndex === Kind.Chenghao
+        ? this.#rows.findLastIndex(({ id = '' }) => GameAPI.selfData?.getTitle(id)?.status === WORN)
+        : this.#rows.findIndex(({ id }) => id === press.wornFashion(this.leftListIndex))
+    return Math.max(0, worn)
+  }
+
+  #titleEntry(row: TitleRow): Entry {
+    const title = GameAPI.selfData?.getTitle(row.id ?? '')
+    const isWorn = title?.status === WORN
+    return {
+      ...{ name: row.name ?? '', item: row.itemid ?? '', isWorn, place: isWorn ? title.index : undefined },
+      isDue: press.canGainTitle(row) || press.canRaiseTitle(row),
+      star: row.upgradeStar === 1 ? title?.star : undefined,
+      end: title?.invaildTime,
+    }
+  }
+  #fashionEntry(row: FashionRow): Entry {
+    const { id = '', showName = '', itemid = '', upgradeStar } = row
+    const fashion = GameAPI.selfData?.getFashion(id)
+    return {
+      ...{ name: showName, item: itemid, isWorn: id === press.wornFashion(this.leftListIndex) },
+      ...(this.leftListIndex === Kind.Shizhuang && { effect: Number(`9${GameUtils.getFashionShowId(id)}`) }),
+      isDue: press.canGainFashion(row) || press.canRaiseFashion(row),
+      star: upgradeStar === 1 ? fashion?.fashion_star : undefined,
+      end: fashion?.invaildTime,
+    }
+  }
+
+  // ---- what is chosen ----
+
+  onRightItemsChecked(row: FashionRow | TitleRow | undefined): void {
+    this.curCheckedData = row
+    if (!row) return
+    const isTitle = this.leftListIndex === Kind.Chenghao
+    const { id = '', itemid = '', upgradeStar, desc = '', way = '' } = row
+    const isOwned = Boolean(isTitle ? GameAPI.selfData?.getTitle(id) : GameAPI.selfData?.getFashion(id))
+    this.txtDesc.text = desc
+    this.txtWay.text = isOwned || isTitle ? '' : `获取：${way}`
+    this.attrs.show(linesOf(isTitle ? gainsOfTitle(row) : gainsOfFashion(row as FashionRow)))
+    this.suitDatas = getFashionSuit(id, [2, 1, 3][this.leftListIndex] ?? 0)
+    this.suitBtn.node.active = this.suitDatas.length > 0
+    this.jihuoBtn.node.active = !isOwned && itemManager.getAllItemCountById(itemid) > 0
+    this.wearBtn.node.active = isOwned
+    this.replaceBtn.node.active = false
+    this.specialBtn.node.active = !isTitle && Boolean((row as FashionRow).skillAttr?.length)
+    this.shengxingBtn.node.active = isOwned && upgradeStar === 1
+    this.shengxingBtn.mark('news', isTitle ? press.canRaiseTitle(row) : press.canRaiseFashion(row))
+    if (isTitle) this.#showTitle(row)
+    else this.#showFashion(row as FashionRow)
+  }
+
+  #showTitle({ id = '', name = '', resId = 0, imgUrl = '' }: TitleRow): void {
+    this.txtName.text = name
+    const self = GameAPI.selfData
+    const isWorn = self?.getTitle(id)?.status === WORN
+    const hasTwo = (self?.titleSlotCount ?? 1) > 1 && !isWorn
+    const word = (place: number) => {
+      const isTaken = Object.values(self?.titleList ?? {}).some(
+        ({ status, index }) => status === WORN && index === place,
+      )
+      return `${isTaken ? '替换' : '装备'}称号${'一二'[place]}`
+    }
+    this.wearBtn.text = hasTwo ? word(0) : isWorn ? '卸下' : '装备'
+    this.replaceBtn.text = word(1)
+    this.replaceBtn.node.active = hasTwo && this.wearBtn.node.active
+    this.titleSpot.node.active = true
+    if (resId) this.titleSpot.play(resId)
+    else this.titleSpot.stopPlay()
+    this.titleImg.node.active = !resId
+    if (!resId) void this.titleImg.load(RemoveLoadUtils.getImgUrl(imgUrl))
+    this.#try({})
+  }
+
+  #showFashion({ id = '', showName = '' }: FashionRow): void {
+    this.txtName.text = showName
+    this.wearBtn.text = id === press.wornFashion(this.leftListIndex) ? '卸下' : '装备'
+    this.titleSpot.node.active = false
+    const own = (att: ATT) => Number(GameAPI.getPlayerValue(att)) || 0
+    const model = GameUtils.getFashionShowId(id)
+    if (this.leftListIndex === Kind.Shizhuang)
+      this.#try({ clothId: model, weaponId: own(ATT.net_weapon_res), hatId: 0 })
+    else {
+      // the head goes with the dress: over armour it is the hair
+      const dress = press.wornFashion(Kind.Shizhuang)
+      const clothId = dress ? GameUtils.getFashionShowId(dress) : own(ATT.net_cloth_res)
+      this.#try({ clothId, weaponId: model, hatId: dress ? 0 : -1 })
+    }
+  }
+  #try(look: Look): void {
+    const plain = { wingId: 0, fabaoId: 0, guangHuanId: 0, hunhuanLv: -1, zqHuanhuaLv: 0, shieldId: -1 }
+    this.model.changeRes({ ...plain, ...look }, ActionType.Stand, DIR.DIR_DOWN)
+  }
+
+  // ---- buttons ----
+
+  #activate(): void {
+    const item = this.curCheckedData?.itemid ?? ''
+    if (itemManager.getAllItemCountById(item) > 0) itemManager.useItemById(item)
+    else PopManager.openHelp(item)
+  }
+
+  #wear(place: 0 | 1): void {
+    const { leftListIndex: kind } = this
+    const strValue = String(this.curCheckedData?.id ?? '')
+    if (kind === Kind.Chenghao) {
+      const isWorn = GameAPI.selfData?.getTitle(strValue)?.status === WORN
+      NetAPI.sendMsg(ProtoId.C_722, { strValue, intValue: isWorn ? TAKE_OFF : WEAR, intValue2: place })
+      return
+    }
+    const intValue = strValue === press.wornFashion(kind) ? TAKE_OFF : WEAR
+    NetAPI.sendMsgCallBack(ProtoId.C_754, { strValue, intValue }, (reply, result) => {
+      if (result !== 0 || !reply) return
+      MsgManager.showErrorText(intValue === WEAR ? '成功穿戴' : '成功卸下')
+      // the tab may be another one by now
+      if (kind === Kind.Shizhuang) GameAPI.setPlayerValue(ATT.net_fashion_cloth, reply.strValue)
+      else GameAPI.setPlayerValue(ATT.net_fashion_weapon, reply.strValue2)
+      if (GameAPI.selfData) updateCritterModel(GameAPI.selfData.critterData)
+      if (this.isValid) this.updateView()
+    })
+  }
+
+  #toggle(panel: PANEL_ID, params?: unknown): void {
+    AudioManager.playClick()
+    UIManager.instance?.showOrHidePanel(panel, params)
+  }
+  #toggleBox(viewType: 0 | 1): void {
+    const opener = (viewType ? this.specialBtn : this.totalAttrBtn).node
+    this.#toggle(PANEL_ID.ClothespressDescPanel, { viewType, datas: this.curCheckedData, opener })
+  }
+}

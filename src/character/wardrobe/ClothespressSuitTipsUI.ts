@@ -1,0 +1,64 @@
+import { COLOR_CONST } from '../../config/enums'
+import type { Row as TableRow } from '../../config/tables'
+import type { Node } from '../../engine/Node'
+import { Label } from '../../engine/page/Label'
+import { Row, widget } from '../../engine/page/View'
+import AttrBaseComp from '../../ui/costs/AttrBaseComp'
+import { BoxPanel } from './BoxPanel'
+import { bonusText, linesOf, piecesOf, suitLevel } from './gains'
+
+type SuitRow = TableRow<'FashionSuitCfg'>
+
+class PieceRow extends Row<{ name: string; isOwned: boolean }> {
+  readonly caption = widget(this.node, Label)
+
+  show({ name, isOwned }: { name: string; isOwned: boolean }): void {
+    this.caption.text = name
+    this.caption.color = isOwned ? COLOR_CONST.PL_GREEN : COLOR_CONST.DEFAULT_MAIN
+  }
+}
+
+interface Tier {
+  suit: SuitRow
+  owned: number
+}
+class TierRow extends Row<Tier> {
+  readonly txtName = this.label('txtName')
+  readonly txtCount = this.label('txtCount')
+  readonly attrs = this.part('attrs', AttrBaseComp)
+  readonly txtBonus = this.label('txtBonus')
+
+  show({ suit, owned }: Tier): void {
+    const { name = '', suitnum = 0, magic, magicPars } = suit
+    this.txtName.text = name
+    this.txtName.color = COLOR_CONST.GETWAY
+    this.txtCount.text = `(${Math.min(owned, suitnum)}/${suitnum})`
+    this.txtCount.color = owned >= suitnum ? COLOR_CONST.GREEN : COLOR_CONST.RED
+    this.attrs.show(
+      linesOf([magic, magicPars]).map(line => ({
+        ...line,
+        ...(/%/.test(line.value ?? '') || line.name?.includes('切割伤害')
+          ? { sysColor: COLOR_CONST.PINK }
+          : {}),
+      })),
+    )
+    this.txtBonus.text = bonusText(suit, suitLevel(suit))
+  }
+}
+
+const MOST = 5
+
+/** A suit of clothes, weapon and title: who belongs to it, and what it gives with so many of them. */
+export default class ClothespressSuitTips extends BoxPanel {
+  readonly pieces = this.list('pieces', PieceRow)
+  readonly tiers = this.list('tiers', TierRow)
+
+  override refresh({ datas = [], opener }: { datas?: readonly SuitRow[]; opener?: Node } = {}): void {
+    this.opener = opener ?? null
+    const [first] = datas
+    const pieces = first ? piecesOf(first) : []
+    const owned = pieces.filter(({ isOwned }) => isOwned).length
+    this.pieces.data = pieces
+    this.tiers.data = datas.slice(0, MOST).map(suit => ({ suit, owned }))
+  }
+}

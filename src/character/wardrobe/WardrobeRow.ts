@@ -1,0 +1,69 @@
+import { TimeDisplay } from '../../core/DateUtils'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { Row } from '../../engine/page/View'
+import { itemManager } from '../../needs/itemManager'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { fiveStars } from './stars'
+
+/** A fashion or a title in the list. */
+export interface Entry {
+  name: string
+  item: string | number
+  /** In place of the item's picture: its effect. */
+  effect?: number
+  isWorn: boolean
+  /** The place in which a title is worn. */
+  place?: number | undefined
+  isDue: boolean
+  /** Nothing for what has none, or isn't owned. */
+  star?: number | undefined
+  /** When it ends: not above 0 for never, nothing for what isn't owned. */
+  end: number | undefined
+}
+
+const MISSING = '#5e5c5d'
+const GONE = '#ff0000'
+const THERE = '#00ff00'
+
+export class WardrobeRow extends Row<Entry> {
+  readonly imgHead = this.sprite('imgHead')
+  readonly effect = this.part('imgHead/effect', EffectUIComp)
+  readonly txtName = this.label('txtName')
+  readonly txtStatus = this.label('txtStatus')
+  readonly time = this.part('txtStatus', TimerComp)
+  readonly starRow = this.child('starRow')
+  readonly stars = Array.from({ length: 5 }, (_, i) => this.sprite(`starRow/star_${i}`))
+  readonly tag = this.label('tag')
+
+  override onLoad(): void {
+    this.time.init('剩余{0}', '未获得', TimeDisplay.Display_Max)
+  }
+
+  show({ name, item, effect = 0, isWorn, place, isDue, star, end }: Entry): void {
+    this.txtName.text = name
+    void this.imgHead.load(effect ? '' : itemManager.getItemIcon(item))
+    this.imgHead.gray = end === undefined
+    if (effect) this.effect.play(effect)
+    else this.effect.stopPlay()
+    this.tag.node.active = isWorn
+    this.tag.text = place === undefined ? '穿戴中' : `称号${'一二'[place] ?? ''}`
+    this.mark('news', isDue)
+    this.starRow.active = star !== undefined
+    for (const [i, frame] of fiveStars(star ?? 0).entries()) {
+      const icon = this.stars[i]
+      if (icon) icon.frame = frame
+    }
+    this.#showEnd(end)
+  }
+
+  #showEnd(end: number | undefined): void {
+    this.time.clear()
+    const left = (end ?? 0) - ServerTimeUtils.getSvrTime()
+    this.txtStatus.color = end === undefined ? MISSING : end > 0 && left <= 0 ? GONE : THERE
+    if (end === undefined) this.txtStatus.text = '未获得'
+    else if (end <= 0) this.txtStatus.text = '已激活'
+    else if (left <= 0) this.txtStatus.text = '即将过期'
+    else this.time.startTimer(left)
+  }
+}

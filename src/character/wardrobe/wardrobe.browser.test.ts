@@ -1,0 +1,113 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import effects from '../../../content/tables/FakeSkillCfg.pets'
+import fashions from '../../../content/tables/FashionCfg'
+import pets from '../../../content/tables/FashionPetCfg'
+import fashionStars from '../../../content/tables/FashionStarCfg'
+import suits from '../../../content/tables/FashionSuitCfg'
+import names from '../../../content/tables/ItemMACfg'
+import titles from '../../../content/tables/TitleCfg'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { hear, useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { TimeManager } from '../../core/TimeManager'
+import { emptySlots, fillNow, notes } from '../../engine/needs'
+import { scenes } from '../../engine/page/scenes'
+import { itemManager } from '../../needs/itemManager'
+import { sysOpenManager } from '../../needs/sysOpenManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import { SelfData } from '../../world/player/SelfData'
+import petFeature from '../pets/feature'
+import titleFeature from '../titles/feature'
+import feature from './feature'
+
+useFeatures(feature, titleFeature, petFeature)
+
+const sent: unknown[][] = []
+beforeEach(async () => {
+  notes.write = () => {}
+  for (const kind of ['log', 'info', 'error'] as const) vi.spyOn(console, kind).mockImplementation(() => {})
+  sent.length = 0
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation((...all) => void sent.push(all))
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, answer) => {
+    sent.push([id, body])
+    // nothing is worn from now on
+    answer?.({ strValue: '', strValue2: '' } as never, 0, null as never)
+  })
+  for (const { name, entries } of [effects, fashions, pets, fashionStars, suits, names, titles])
+    DataManager.setTable(name, entries as never)
+  GameAPI.selfData = Object.assign(new SelfData(), { id: 'me', level: 90 })
+  fillNow(sysOpenManager, { isOpenById: () => true })
+  fillNow(itemManager, { getAllItemCountById: id => (id === '300302' ? 1 : 0) })
+  await startScene()
+})
+afterEach(() => {
+  scenes.end()
+  emptySlots()
+  TimeManager.destroyInstance()
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+
+const all = (css: string) => [...document.querySelectorAll<HTMLElement>(css)].filter(el => el.offsetParent)
+const textOf = (css: string) => all(css).map(el => el.textContent)
+const buttons = () => textOf('.ClothespressPanelUI .stage .btn')
+const tap = (css: string, text = '') =>
+  all(css)
+    .find(el => el.textContent.includes(text))
+    ?.click()
+const open = (params?: unknown) => UIManager.instance?.showPanel(PANEL_ID.ClothespressPanel, params)
+
+test('one takes off what one wears, and may activate what lies in the bag', async () => {
+  hear(ProtoId.S_755, { strValue: '105', strValue2: '-1' })
+  GameAPI.setPlayerValue(ATT.net_fashion_cloth, '105')
+  // shapes have no page, so their tab leads to the first
+  open({ tab: 3 })
+  await expect.poll(buttons).toEqual(['卸下'])
+  expect(textOf('.ClothespressPanelUI .title')).toEqual(['时 装'])
+  tap('.btn', '卸下')
+  expect(sent.at(-1)).toEqual([ProtoId.C_754, { strValue: '105', intValue: 2 }])
+  expect(GameAPI.getPlayerValue(ATT.net_fashion_cloth)).toBe('')
+  expect(buttons()).toEqual(['装备'])
+  tap('.closet .card', '墨竹')
+  expect(buttons()).toEqual(['激活'])
+})
+
+test('with two places a title may take either', async () => {
+  const gain = (title: string, slot: number) =>
+    hear(ProtoId.S_721, { id: 'me', title, slot, status: slot < 0 ? 0 : 1, time: '' })
+  gain('1001', 0)
+  gain('1002', -1)
+  open(2)
+  // the worn one is chosen
+  await expect.poll(buttons).toEqual(['卸下'])
+  tap('.closet .card', '小有名气')
+  expect(buttons()).toEqual(['装备'])
+  if (GameAPI.selfData) GameAPI.selfData.titleSlotCount = 2
+  tap('.closet .card', '初入江湖')
+  tap('.closet .card', '小有名气')
+  expect(buttons()).toEqual(['替换称号一', '装备称号二'])
+  tap('.btn', '装备称号二')
+  expect(sent.at(-1)).toEqual([ProtoId.C_722, { strValue: '1002', intValue: 1, intValue2: 1 }])
+  hear(ProtoId.S_722, { strValue2: '1002', intValue: 1, intValue2: 1 })
+  expect(GameAPI.getPlayerValue(ATT.net_title)).toBe('1001,1002')
+  await expect.poll(buttons).toEqual(['卸下'])
+})
+
+test('a pet that is paid again stays on; one at a time follows', async () => {
+  const until = (days: number) => String(Date.now() + days * 86_400_000)
+  hear(ProtoId.S_758, { intValue: 1, strValue: until(-1) })
+  open(4)
+  await expect.poll(() => textOf('.looks .card').at(0)).toContain('未激活')
+  hear(ProtoId.S_758, { intValue: 1, strValue: until(99) })
+  expect(GameAPI.selfData?.clothesPetList).toEqual([1])
+  await expect.poll(() => textOf('.looks .card').at(0)).toContain('已激活')
+  tap('[data-node=btnFight]')
+  expect(sent.at(-1)).toEqual([ProtoId.C_759, { intValue: 1 }])
+  hear(ProtoId.S_759, { intValue: 1 })
+  expect(textOf('[data-node=btnFight]')).toEqual(['已出战'])
+})

@@ -1,0 +1,129 @@
+import { beforeEach, expect, test } from 'vitest'
+import { ATT } from '../../config/ATT'
+import { GameAPI } from '../../core/GameAPI'
+import { put } from '../../core/tables.fixture'
+import { emptySlots, fillNow } from '../../engine/needs'
+import { itemManager } from '../../needs/itemManager'
+import { SelfData } from '../../world/player/SelfData'
+import { ClothesPressManager as press } from './ClothesPressManager'
+import { bonusText, gainsOfFashion, piecesOf, suitLevel, totalGains } from './gains'
+import { allStars, fiveStars } from './stars'
+
+const has = (...items: string[]) => {
+  emptySlots()
+  fillNow(itemManager, { getAllItemCountById: id => items.filter(item => item === String(id)).length })
+}
+
+const owns = (
+  fashions: Record<string, number>,
+  titles: Record<string, [status: number, star: number]> = {},
+) => {
+  const fashionMap = Object.fromEntries(
+    Object.entries(fashions).map(([id, fashion_star]) => [id, { id, fashion_star, invaildTime: -1 }]),
+  )
+  const titleList = Object.fromEntries(
+    Object.entries(titles).map(([id, [status, star]]) => [
+      id,
+      { id, status, star, index: 0, invaildTime: -1 },
+    ]),
+  )
+  GameAPI.selfData = Object.assign(new SelfData(), { fashionMap, titleList, job: 1 })
+  GameAPI.setPlayerValue(ATT.net_fashion_cloth, 'b')
+}
+
+beforeEach(() => {
+  emptySlots()
+  put(
+    'FashionCfg',
+    ...['a', 'b', 'c', 'd', 'e', 'hidden'].map((id, i) => ({
+      ...{ id, type: 0, itemid: `item-${id}`, sortIndex: i, showName: id, upgradeStar: 1 as const },
+      ...(id === 'hidden' && { show: 1 as const }),
+    })),
+  )
+})
+
+test('fashions: what could be had, what is worn, what one has, what one lacks', () => {
+  has('item-hidden')
+  owns({ a: 0, b: 0, c: 0 })
+  expect(press.getFashionDataByType(0).map(({ id }) => id)).toEqual(['hidden', 'b', 'c', 'a', 'd', 'e'])
+  has()
+  expect(press.getFashionDataByType(0).map(({ id }) => id)).toEqual(['b', 'c', 'a', 'd', 'e'])
+})
+
+test('titles: the worn ones first, the last of them on top; one in the bag stays where it is', () => {
+  put(
+    'TitleCfg',
+    ...['p', 'q', 'r', 's', 't'].map((id, i) => ({ id, itemid: `item-${id}`, titleType: 1, sortIndex: i })),
+    { id: 'other', titleType: 2 },
+  )
+  has('item-t')
+  owns({}, { p: [1, 0], q: [1, 0], r: [2, 0] })
+  expect(press.getTitleData().map(({ id }) => id)).toEqual(['q', 'p', 'r', 's', 't'])
+})
+
+test('a star can be raised when its first price is there; one without a price is the last', () => {
+  const price = [['silk', 2]] as [string, number][]
+  put('FashionStarCfg', { nameid: 'a', star: 0, needItem: price }, { nameid: 'a', star: 1 })
+  owns({ a: 0 })
+  has('silk')
+  expect(press.upgradeFashionIsEnough('a')).toBe(false)
+  has('silk', 'silk')
+  expect(press.upgradeFashionIsEnough('a')).toBe(true)
+  owns({ a: 1 })
+  expect(press.upgradeFashionIsEnough('a')).toBe(false)
+  expect(press.getFashionMaxById('a')).toBe(1)
+})
+
+test('what one has gives all together; ranges add end by end, hidden attributes stay out', () => {
+  put(
+    'ItemMACfg',
+    ...['hpValue', 'mAttackValue', 'lucky'].map(id => ({ id, name: id, isPercent: 0 as const })),
+  )
+  put('FashionStarCfg', {
+    ...{ nameid: 'a', star: 2, magic: ['hpValue', 'mAttackValue'], magicPars: ['10', '1,2'] },
+  })
+  put('TitleCfg', {
+    ...{ id: 'p', magic: ['mAttackValue', 'lucky'], magicPars: ['3,4', '1'], titlehideatt: ['lucky'] },
+  })
+  owns({ a: 2 }, { p: [0, 0] })
+  expect(totalGains().map(({ name, value }) => `${name} ${value}`)).toEqual([
+    'hpValue 10',
+    'mAttackValue 4-6',
+  ])
+  // without a row for its star it gives what it is worth by itself
+  expect(gainsOfFashion({ id: 'x', upgradeStar: 1, magicAttr: ['hpValue'], magicAttrPars: ['7'] })).toEqual([
+    ['hpValue'],
+    ['7'],
+  ])
+})
+
+test('a suit stands at its lowest piece, and writes its shares by that', () => {
+  put('TitleCfg', { id: 'p', name: '甲' })
+  const suit = {
+    cloth: 'a',
+    weapon: 'b',
+    title: 'p',
+    level: 0,
+    skilldesc: '提高{0}',
+    magicPars2: [
+      [
+        [0, 0.07],
+        [1, 0.1],
+      ],
+    ],
+  } as const
+  owns({ a: 3, b: 1 })
+  expect([suitLevel(suit), bonusText(suit, 0)]).toEqual([0, '提高7%'])
+  expect(piecesOf(suit).map(({ isOwned }) => isOwned)).toEqual([true, true, false])
+  owns({ a: 3, b: 1 }, { p: [0, 2] })
+  expect([suitLevel(suit), bonusText(suit, 1)]).toEqual([1, '提高10%'])
+})
+
+test.each([
+  [7, ['com_start4', 'com_start4', 'com_start4', 'com_start1', 'com_start1']],
+  [1, ['com_start1', 'com_start1', 'com_start0', 'com_start0', 'com_start0']],
+])('five icons for %i stars', (star, frames) => expect(fiveStars(star)).toEqual(frames))
+test('from ten stars on all are of one kind', () => {
+  expect(new Set(allStars(10, 12))).toEqual(new Set(['com_start4']))
+  expect(allStars(0, 2)).toEqual(['com_start3', 'com_start2', 'com_start2'])
+})
