@@ -66,7 +66,7 @@ export interface Feature {
   /** It has recharged, or paid with vouchers. */
   paid?(player: Player): void
   /** It has a new look in its wardrobe. */
-  dressed?(player: Player): void
+  adorned?(player: Player): void
   /** It has reached another level. */
   grew?(player: Player): void
   /** It begins at a higher level: time to have what others have by then who keep it up. */
@@ -100,7 +100,7 @@ export type Happening =
   | 'befriended'
   | 'said'
   | 'paid'
-  | 'dressed'
+  | 'adorned'
   | 'grew'
   | 'matures'
   | 'turn'

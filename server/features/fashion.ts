@@ -145,7 +145,7 @@ export function giveFashion(player: Player, id: string, days = 0): void {
   player.send(ProtoId.S_755, { strValue: id, strValue2: String(end) })
   if (!role[kindOf(id)]) wear(player, id)
   strengthen(player)
-  game.announce('dressed', player)
+  game.announce('adorned', player)
 }
 
 /** Its time is over. */

@@ -85,7 +85,7 @@ export default feature({
   },
 
   ready: honour,
-  dressed: honour,
+  adorned: honour,
   grew(player) {
     honour(player)
     tell(player, { [ATT.attr_title_slot]: placesOf(player) })
