@@ -63,7 +63,7 @@ const program = (data: string, work: string) => [
 test('whatever was changed is found, wherever it is and whoever holds it', async () => {
   const data = folder()
   const store = new Store(data, fresh)
-  const kept = store.kept as Kept & { guilds?: Record<string, object>; news?: string[] }
+  const kept = store.kept as Omit<Kept, 'guilds'> & { guilds?: Record<string, object>; news?: string[] }
   const ann = (kept.accounts.ann = account('ann', 'r1'))
   const held = (kept.roles.r1 = role('r1', 1, [item('sword'), item('potion', 5)]))
   kept.roles.r2 = role('r2')

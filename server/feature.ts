@@ -49,8 +49,8 @@ export interface Feature {
   /** The main screen is there and can take what was waiting. */
   ready?(player: Player): void
   left?(player: Player): void
-  /** It has gathered or put on something, by its id in the tables. */
-  did?(player: Player, deed: 'gathered' | 'wore', id: string): void
+  /** It has gathered, put on or picked up something, by its id in the tables. */
+  did?(player: Player, deed: 'gathered' | 'wore' | 'found', id: string): void
   /** It wears something else in that container, or nothing there any more. */
   dressed?(player: Player, container: number): void
   /** A request of it was carried out, and answered. */
@@ -59,6 +59,10 @@ export interface Feature {
   counted?(player: Player, what: string, by: number): void
   /** It has done a task that ends by itself. */
   finished?(player: Player, task: string): void
+  /** It has a new friend. Each of the two is told of. */
+  befriended?(player: Player, friend: Player): void
+  /** It has said something in a channel, a `CHANNEL_TAG`, or with `to` to somebody alone. */
+  said?(player: Player, channel: number, text: string, to?: Player): void
   /** It has recharged, or paid with vouchers. */
   paid?(player: Player): void
   /** It has reached another level. */
@@ -91,6 +95,8 @@ export type Happening =
   | 'asked'
   | 'counted'
   | 'finished'
+  | 'befriended'
+  | 'said'
   | 'paid'
   | 'grew'
   | 'matures'

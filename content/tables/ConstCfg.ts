@@ -38,9 +38,10 @@ export default params('ConstCfg', {
 
   // ---- exchange, donations, recharge ----
   duiHuanCount: 10,
-  linfuduihuanItem: '20031,1',
-  linfuduihuanGet: 100,
-  doubleReward: '20032,1;20033,1',
+  /** Cents of red packets, and the lingfu that they bring: as many as a recharge. */
+  linfuduihuanItem: '280501,200',
+  linfuduihuanGet: 20,
+  doubleReward: '290801,2;20021,10',
   juanXianCount: 3,
   juanXianMinGold: 100,
   juanXianRankGold: 3000,

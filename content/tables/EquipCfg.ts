@@ -2,6 +2,7 @@ import { JOB } from '../../src/config/enums'
 import type { EquipRow } from '../../src/items/tables'
 import { donation } from '../donation'
 import { grounds } from '../grounds'
+import { storeScore } from '../guilds'
 import { gives, type Strength } from '../progression'
 import { rows } from '../rows'
 import { glow } from './ItemCfg'
@@ -148,6 +149,7 @@ function piece(kind: Kind, tier: number, name: string, make: Make): EquipRow {
     ),
     ...(rolls && { rolls }),
     ...donation(tier, slot, quality),
+    ...(rolls && storeScore(tier, rolls)),
     ...(looks && { resId: [0, 1, 2].map(worn => (worn === job ? [...looks] : [0, 0])) }),
   }
 }

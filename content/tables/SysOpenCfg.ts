@@ -121,6 +121,7 @@ const [role, bag, ...together] = atHand([
 const tools = [
   system('so_shezhi', '设置', 'set', PANEL_ID.SettingsPanel, { cmd: ['show', 'SettingsPanel', 0], key: 'O' }),
   system('so_ditu', '地图', 'map', PANEL_ID.MapPanel, { key: 'M' }),
+  system('so_paihang', '排行', 'paihang', PANEL_ID.RankPanel),
 ]
 const byLevel = (a: SysOpenRow, b: SysOpenRow) => Number(a.openPars?.[0]) - Number(b.openPars?.[0])
 
@@ -251,7 +252,7 @@ const pages: SysOpenRow[] = [
   page('so_kuafumijing', 1, PANEL_ID.ShengShouBossView, 'so_shengshoushan', '圣兽山'),
   page('so_tequan', 3, PANEL_ID.TulongView, 'so_tumorenwu', '屠魔任务'),
   page('so_hongbaohuishou1', 2, PANEL_ID.TaozhuangView, 'so_hongbaohuishou2', '套装回收'),
-  page('so_hongbaohuishou1', 3, PANEL_ID.TaozhuangView, 'so_hongbaohuishou3', '生肖回收'),
+  page('so_hongbaohuishou1', 5, PANEL_ID.DoubleView, 'so_hongbaohuishou3', '双倍回收'),
   page('so_hongbaohuishou1', 4, PANEL_ID.LingFuDuiHuanView, 'so_lingfuduihuan', '灵符兑换'),
 ]
 

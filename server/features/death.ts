@@ -4,6 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { ATTACK_MODE } from '../../src/config/enums'
 import { feature } from '../feature'
+import { areAtWar } from '../guilds'
 import { Refusal } from '../Refusal'
 import { tellAll } from '../world/attributes'
 import { entrance, home } from '../world/maps'
@@ -45,6 +46,8 @@ export default feature({
     if (!(victim instanceof Player)) return
     victim.role.diedAt = victim.game.now()
     if (!(killer instanceof Player) || killer === victim || victim.role.pkValue) return
+    // guilds at war fight without blame
+    if (areAtWar(killer, victim)) return
     killer.role.pkValue = (killer.role.pkValue ?? 0) + BLOOD
     tellAll(killer, { [ATT.net_pkvalue]: killer.role.pkValue })
   },

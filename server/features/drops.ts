@@ -2,6 +2,7 @@
 import { ProtoId } from '../../protocol/ids'
 import type { Drop as Chance } from '../../src/world/tables'
 import { feature } from '../feature'
+import { leftByHelpers } from '../hunt'
 import { Refusal } from '../Refusal'
 import { more } from '../rights'
 import { type Cell, distance } from '../world/cells'
@@ -14,6 +15,8 @@ import { give, isMoney } from './bag'
 /** For so long only the owner may take it; after the second it is gone. */
 const RESERVED = 30_000
 const LIES = 60_000
+/** Monsters of this quality are few, and nobody takes a part of what they have. */
+const RARE = 2
 /** A pet fetches things, too. */
 const REACH = 12
 
@@ -35,7 +38,14 @@ export default feature({
     if (!(victim instanceof Monster) || !region) return
     // whom the server plays leaves nothing lying about
     if (killer instanceof Player && killer.isBot && !victim.owner) return
-    scatter(region, victim, victim.row.drops ?? [], victim.owner)
+    const { drops = [], quality } = victim.row
+    const part = quality < RARE ? leftByHelpers(victim) : 1
+    scatter(
+      region,
+      victim,
+      drops.map(([item, chance, ...count]) => [item, chance * part, ...count]),
+      victim.owner,
+    )
   },
 
   requests: {
@@ -87,5 +97,6 @@ function take(player: Player, id: string): boolean {
   give(player, drop.item, Math.round(drop.count * gain), drop.magics)
   drop.tell(ProtoId.S_503, { strValue: id })
   drop.region?.leave(drop, true)
+  if (!isMoney(drop.item)) player.game.announce('did', player, 'found', drop.item)
   return true
 }

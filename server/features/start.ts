@@ -6,8 +6,7 @@ export default feature({
   requests: {
     [ProtoId.C_5]: player => player.game.announce('ready', player),
     [ProtoId.C_6]: () => null,
-    // no guild, nothing refined
-    [ProtoId.C_653]: () => null,
+    // nothing refined
     [ProtoId.C_877]: () => ({}),
     // no offer, no sponsorship, no goals, no trials
     [ProtoId.C_228]: () => ({}),

@@ -13,6 +13,7 @@ import type { Player } from '../world/Player'
 import { travel } from '../world/travel'
 import { BAG, giveAll, type Item, inBag, itemAt, needRoomFor, spend } from './bag'
 import { pay, teach } from './character'
+import { callGuild } from './guildCall'
 import { choiceOf } from './settings'
 import { study } from './skills'
 
@@ -44,6 +45,7 @@ const effects: Record<string, (player: Player, parameter: number, count: number)
   M_AddPackage: (player, slots, count) => expand(player, 'bagMax', slots * count),
   M_AddStorage: (player, slots, count) => expand(player, 'storageMax', slots * count),
   M_StudySkill: study,
+  M_CallGuild: callGuild,
 }
 
 /** Effects that would be lost on somebody who lacks nothing. */

@@ -2,8 +2,9 @@
 import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { feature } from '../feature'
+import { someone } from '../people'
 import { Refusal } from '../Refusal'
-import { Player } from '../world/Player'
+import type { Player } from '../world/Player'
 import type { Item } from './bag'
 
 /** What nobody else is to see. */
@@ -22,9 +23,8 @@ const worn = ({ role }: Player): Item[] =>
 export default feature({
   requests: {
     [ProtoId.C_37](player, { strValue2: id }) {
-      // whom the server plays is only where one sees him
-      const viewed = player.game.players.get(id) ?? player.region?.entities.get(id)
-      if (!(viewed instanceof Player)) throw new Refusal('e_target')
+      const viewed = someone(player.game, id)
+      if (!viewed) throw new Refusal('e_target')
       return { eyePlayer: viewed.sight().entry, addList: worn(viewed) }
     },
   },

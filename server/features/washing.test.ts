@@ -67,11 +67,12 @@ test('results end anywhere from one level below to two above, alike often over t
   player.role.washed = { [`0_${ATTACK}`]: { buwei: 0, magic: ATTACK, rate: 1.5, level: 5 } }
   const counts = new Map<number, number>()
   const wash = server.game.features.all.flatMap(one => one.requests?.[ProtoId.C_929] ?? [])[0]
+  if (!wash) throw new Error('nobody washes')
   const price = row('SMXiLianCfg', set.place, 0, ATTACK, 5)?.needItem[0]?.[1] ?? 0
   for (let round = 0; round < 100; round++) {
     give(player, DEW, 100 * price)
     for (let i = 0; i < 100; i++) {
-      const { rate } = wash?.(player, place as never) as { rate: number }
+      const { rate } = wash(player, place as never) as { rate: number }
       counts.set(rate, (counts.get(rate) ?? 0) + 1)
     }
   }

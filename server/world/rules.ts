@@ -1,6 +1,7 @@
 import { row } from '../../content/tables'
 import { meetsRule, type Standing } from '../../src/hud/systems/openRules'
 import { Track } from '../../src/shop/vip/rights'
+import { guildOf } from '../guilds'
 import { Refusal } from '../Refusal'
 import { levelOn, memberLevel } from '../rights'
 import { openDay } from './calendar'
@@ -11,6 +12,7 @@ const measures: Partial<Record<string, (player: Player) => number>> = {
   checkLv: player => player.role.lv,
   checkVipLv: player => levelOn(player, Track.VIP),
   checkHunHuan: player => levelOn(player, Track.SOUL_RING),
+  checkFamilyLv: player => guildOf(player.game, player.id)?.lv ?? 0,
   checkKaiFuDay: player => openDay(player.game),
 }
 

@@ -10,6 +10,8 @@ export interface SpiritRow {
   readonly specialMagics?: readonly string[]
   readonly specialMagicsPars?: readonly unknown[]
   readonly skillDesc?: string
+  /** What recycling it brings, as [item, count]; nothing for one that can't be. */
+  readonly recycleItem?: readonly (readonly [id: string | number, count: number])[]
 }
 
 export const vereDiManager = need('cultivation', {

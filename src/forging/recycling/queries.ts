@@ -1,7 +1,6 @@
 import { all, type Id } from '../../core/rowQueries'
+import { isListed } from './rules'
+import type { Offer } from './tables'
 
-export function getHBRecycleByType(type: Id, openDay: number) {
-  return all('HBRecycleCfg', { type }).filter(
-    row => row.openDay === undefined || Number(row.openDay) >= openDay,
-  )
-}
+export const getHBRecycleByType = (type: Id, openDay: number): Offer[] =>
+  all('HBRecycleCfg', { type }).filter(offer => isListed(offer, openDay))

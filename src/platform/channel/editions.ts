@@ -23,6 +23,11 @@ export type EditionSwitch =
   | 'otherWelcome'
   | 'serviceGifts'
   | 'serviceButton'
+  /** On maps of several servers: no chat at all, or that of the guild alone. */
+  | 'noChatAbroad'
+  | 'chatAbroadGuildOnly'
+  /** Only who has paid something talks with others alone. */
+  | 'paidPrivateChat'
 
 export interface Endpoints {
   loginUrl: string

@@ -7,10 +7,10 @@ test('of two rows for a guild skill level the later one counts', () => {
     'FamilySkillCfg',
     { id: 20, lv: 0 },
     { id: 3, lv: 0 },
-    { id: 3, lv: 2, n: 1 },
-    { id: '3', lv: '2', n: 2 },
+    { id: 3, lv: 2, name: 'first' },
+    { id: '3', lv: '2', name: 'later' },
   )
-  expect(getFamilySkillByIdAndLv('3', 2)?.n).toBe(2)
+  expect(getFamilySkillByIdAndLv('3', 2)?.name).toBe('later')
   expect(getFamilySkillMaxLv(3)).toBe(2)
   expect(getFamilyAllSkill().map(row => row.id)).toEqual([3, 20])
 })

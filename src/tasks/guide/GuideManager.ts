@@ -2,6 +2,7 @@ import { ATT } from '../../config/ATT'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import type { AttrChanges } from '../../core/events'
+import { features } from '../../core/features'
 import { GameAPI } from '../../core/GameAPI'
 import { TimeManager } from '../../core/TimeManager'
 import {
@@ -39,7 +40,8 @@ export class GuideManager {
     events.addEvent(EventType.CRITTER_RELIVE, GuideManager.onRevival)
     events.addEvent(EventType.MOUSE_DOWN_GLOBAL, onTouch)
     GuideManager.#beat = TimeManager.doLoop(beat, BEAT)
-    offers.startOffers()
+    // they ask rooms that may still be on their way
+    features.whenAll(() => GameAPI.selfData && offers.startOffers())
   }
   static destroy(): void {
     GuideManager.#events.removeAllEventListeners()

@@ -36,8 +36,9 @@ export class UIPanel extends UIBase implements PanelSettings {
     super.onLoad()
   }
 
+  /** Shown as a page of another window it stays where it is. */
   onBring2Top(): void {
-    this.node.toFront()
+    if (this.panelId) this.node.toFront()
   }
   onClickClose(): void {
     this.closeSelf()

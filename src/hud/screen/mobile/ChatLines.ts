@@ -41,7 +41,7 @@ export default class ChatLines extends UIBase {
 }
 
 function textOf(line: ChatLine): string {
-  if (!line.type) return `<color=#fff4e4>${line.msg}</color>`
+  if (line.type === undefined) return `<color=#fff4e4>${HtmlUtils.escape(line.msg)}</color>`
   // things are shown in the chat itself
   return /<item>.*<\/item>/s.test(line.msg) ? '' : chatManager.parseChatData(line)
 }

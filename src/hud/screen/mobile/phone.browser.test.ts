@@ -189,7 +189,7 @@ test('experience flies to its bar, and a potion tells what it healed', async () 
 test('the latest three lines of the chat, once a second', async () => {
   vi.spyOn(prefabs, 'has').mockReturnValue(true)
   const said = ['一', '二', '<item>3</item>', '四']
-  const lines = said.map((msg, i) => ({ msg, type: i === 3 ? '' : 1 }))
+  const lines = said.map((msg, i) => ({ msg, type: [1, 0, 1, undefined][i] }))
   const read = vi.fn(() => lines)
   fillNow(chatManager, { allDatas: read, parseChatData: ({ msg }) => `甲：${msg}` })
   const node = await open('mainui/mobile/MainCenterBottomUI')

@@ -1,0 +1,43 @@
+// What guilds cost and give, by the plan: a member who donates each day keeps up with his skills, and a handful of them
+// bring the guild to the level that these need.
+import { gives, magics, step } from './progression'
+
+/** The levels of a guild, each of which lets its members learn so many more steps of each skill. */
+export const LEVELS = 10
+export const STEPS = 5
+
+/** What the guild itself gives of the system's part; the rest comes from the skills. */
+const SHARED = 0.1
+
+/** The level that a member of a guild of that level has by then. */
+const memberAt = (lv: number): number => step('so_hanghui', lv * STEPS, LEVELS * STEPS).level
+
+/** The funds that each level takes: a few days' donations of some members at first, a month's in the end. */
+export const costs = [400, 1_000, 2_000, 4_000, 7_000, 12_000, 18_000, 26_000, 36_000]
+
+/** What every member has of the guild's level. */
+export function bonus(lv: number) {
+  const { hp, attack, armour } = gives('so_hanghui', memberAt(lv))
+  const part = (all: number) => Math.ceil(all * SHARED)
+  const [magicAttrs, magicAttrsPars] = magics({ hp: part(hp), attack: part(attack), armour: part(armour) })
+  return { magicAttrs, magicAttrsPars }
+}
+
+const columns = { hp: 0, attack: 1, armour: 2, spellArmour: 3 }
+/** What a skill gives that was learned so far, and the contribution that the next step takes. */
+export function learn(attribute: keyof typeof columns, lv: number) {
+  const all = LEVELS * STEPS
+  const { hp, attack, armour } = lv ? step('so_hanghui', lv, all).gives : { hp: 0, attack: 0, armour: 0 }
+  const part = (all: number) => lv && Math.max(lv, Math.round(all * (1 - SHARED)))
+  const [ids, values] = magics({ hp: part(hp), attack: part(attack), armour: part(armour) })
+  const column = columns[attribute]
+  // each of the four skills takes a quarter of what a member contributes meanwhile
+  const costContribute = lv < all ? 10 + Math.round(step('so_hanghui', lv + 1, all).material / 5) * 5 : 0
+  return { magicAttrs: [ids[column] ?? ''], magicAttrsPars: [values[column] ?? ''], costContribute }
+}
+
+/** What gear is worth in a guild's store, which takes only what was made well: who gives three can take two. */
+export function storeScore(tier: number, rolls: number) {
+  const worth = (4 + 2 * tier) * (2 * rolls - 1)
+  return { equipmentdonation: worth, equipmentacquisition: Math.round(worth * 1.5) }
+}

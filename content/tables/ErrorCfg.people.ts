@@ -1,0 +1,25 @@
+import { MsgType } from '../../src/config/enums'
+import { rows } from '../rows'
+
+/** News of others: no fault of the player's, and not where it points. */
+const news = (id: string, code: number, text: string) => ({
+  ...{ id, code, value: `<color=#8fe35a>${text}</color>` },
+  pos: [MsgType.CENTER_BOTTOM],
+})
+
+// Friends, teams and mails.
+export default rows('ErrorCfg', [
+  { id: 'e_friend_is', code: 441, value: '你们已经是好友了' },
+  news('e_friend_new', 442, 'p{0}成为了您的好友'),
+  { id: 'e_team_mine', code: 443, value: '您已有队伍' },
+  { id: 'e_team_young', code: 444, value: '对方尚未开启组队' },
+  news('e_team_asked', 445, '申请已发送，等待队长同意'),
+  news('e_team_invited', 446, '已邀请p{0}组队'),
+  news('e_team_joined', 447, 'p{0}加入了队伍'),
+  news('e_team_in', 453, '您加入了p{0}的队伍'),
+  news('e_team_left', 448, 'p{0}离开了队伍'),
+  news('e_team_out', 449, '您已离开队伍'),
+  news('e_team_leads', 450, 'p{0}成为了队长'),
+  news('e_team_no', 451, 'p{0}暂时不想组队'),
+  { id: 'e_mail_gone', code: 452, value: '邮件不存在' },
+])

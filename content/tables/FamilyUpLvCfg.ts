@@ -1,0 +1,11 @@
+import { bonus, costs, LEVELS } from '../guilds'
+import { rows } from '../rows'
+import { roomOn } from './FamilyCfg'
+
+export default rows(
+  'FamilyUpLvCfg',
+  Array.from({ length: LEVELS }, (_, i) => {
+    const cost = costs[i]
+    return { id: i + 1, maxCount: roomOn(i + 1), ...(cost && { cost }), ...bonus(i + 1) }
+  }),
+)

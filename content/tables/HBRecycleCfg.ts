@@ -1,0 +1,50 @@
+import { Kind } from '../../src/forging/recycling/rules'
+import type { Offer } from '../../src/forging/recycling/tables'
+import { pieces } from '../drops'
+import { grounds } from '../grounds'
+import { charms } from '../progression'
+import { rows } from '../rows'
+import { systems } from '../systems'
+import { LINGFU } from './RechargeCfg'
+
+// Bosses' gear for red packets: in the server's first weeks each piece once, whoever's it is, and for good the six
+// pieces of a set together. Zodiac and divine gear follow when the game has them.
+
+/** Single pieces begin with what one has outgrown when they are first taken. */
+const FIRST = Math.floor(systems.so_hongbaohuishou1.opens / 10)
+const LAST = 11
+const SUITS_FROM = Math.floor(systems.so_hongbaohuishou2.opens / 10)
+const LAST_DAY = 14
+
+/** So much as that many minutes of hunting bring in charms, in cents. */
+const worth = (minutes: number): number => (charms(minutes) * 100) / LINGFU
+/** Its content is told as a word of its own. */
+const TOLD = 7
+
+const singles = grounds.slice(0, LAST).flatMap((_, i): Offer[] => {
+  const tier = i + 1
+  if (tier < FIRST) return []
+  return pieces.map((piece, n) => ({
+    ...{ id: `d${tier}${piece}`, type: Kind.SINGLE, type1: 1, openDay: LAST_DAY },
+    equipId: [`EB${tier}${piece}`],
+    // weapons and clothes are what few can wear
+    gold: worth((tier / 2) * (piece.startsWith('3') ? 1 : 1.5)),
+    ...{ mtype: TOLD, count: 200, selfcount: 1, index: tier * 100 + n },
+  }))
+})
+
+const suits = grounds.flatMap(({ boss }, i): Offer[] => {
+  const tier = i + 1
+  if (tier < SUITS_FROM) return []
+  const equipId = pieces.filter(piece => piece.startsWith('3')).map(piece => `EB${tier}${piece}`)
+  return [
+    {
+      ...{ id: `t${tier}`, type: Kind.SUIT, type1: 1, suitName: `${boss.gear}套装`, equipId },
+      // as much again as for its pieces alone
+      gold: worth(equipId.length * tier),
+      ...{ mtype: TOLD, count: 50, selfcount: 1, index: tier },
+    },
+  ]
+})
+
+export default rows('HBRecycleCfg', { points: { equipId: 'EquipCfg' } }, [...singles, ...suits])

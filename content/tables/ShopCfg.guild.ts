@@ -1,0 +1,15 @@
+import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { coins } from '../progression'
+import { rows } from '../rows'
+import { systems } from '../systems'
+
+const { opens } = systems.so_hanghui
+
+// Founding a guild is for everybody: whoever has just heard of guilds earns its token in a third of an hour.
+export default rows('ShopCfg', { key: ['shopId'], points: { itemId: 'ItemCfg' } }, [
+  {
+    ...{ shopId: 'S2_290901', itemId: '290901', itemCount: 1, maxBuyCount: 1 },
+    currPrice: Math.round(coins(20, opens) / 100) * 100,
+    ...{ moneyType: COST_MONEY_TYPE.MONEY_ALL, type: 1, isShow: 1, index: 50, buylv: opens },
+  },
+])

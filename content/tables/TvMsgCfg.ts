@@ -1,0 +1,20 @@
+import { CHANNEL_TAG, MsgType } from '../../src/config/enums'
+import type { TvMsg } from '../../src/ui/tables'
+import { rows } from '../rows'
+
+// What everybody is told of, by `announceAll` of the server: over the map, and as lines of the system in the chat.
+const news = (id: string, msg: string, more: Partial<TvMsg> = {}): TvMsg & { id: string } => ({
+  ...{ id, msg, pos: [MsgType.TOP_BROADCAST, MsgType.CHAT], channel: CHANNEL_TAG.ALL },
+  ...more,
+})
+const quiet = { pos: [MsgType.CHAT] }
+const who = '<color=#3cfff0>chrName{p{0}}</color>'
+
+export default rows('TvMsgCfg', [
+  news(
+    'boss',
+    `${who}在<color=#64ea1a>mapName{p{1}}</color>击败了<color=#ff6a55>monsterName{p{2}}</color>！`,
+  ),
+  news('find', `恭喜${who}在mapName{p{1}}拾得itemLink{p{2}}！`),
+  news('level', `恭喜${who}升到了<color=#fff000>p{1}级</color>！`, quiet),
+])

@@ -1,0 +1,13 @@
+import { row } from '../content/tables'
+import { ProtoId } from '../protocol/ids'
+import type { Game } from './Game'
+
+/**
+ * Tells everybody in the world a line of `TvMsgCfg`, with what fills its placeholders in order. The row says where it
+ * is shown, in which channel of the chat, and from which level on.
+ */
+export function announceAll(game: Game, id: string, ...values: (string | number)[]): void {
+  if (!row('TvMsgCfg', id)) throw new TypeError(`TvMsgCfg has no row "${id}"`)
+  for (const player of game.players.values())
+    player.send(ProtoId.S_403, { type: id, list: values.map(String) })
+}

@@ -1,0 +1,141 @@
+// What players say to each other: who hears it, how much, and how often.
+import { row } from '../../content/tables'
+import type { Body, ChatSend, PushMessageResp } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
+import { CHANNEL_TAG, CHAT_CONST } from '../../src/config/enums'
+import { GOTO, ITEM, readPlace, readThing, writePlace, writeThing } from '../../src/social/chat/links'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { type Guild, guildOf, needGuild, present } from '../guilds'
+import { Pace } from '../Pace'
+import { isHere, someone } from '../people'
+import { Refusal } from '../Refusal'
+import { utter } from '../speech'
+import type { Player } from '../world/Player'
+import { ignores } from './friends'
+import { membersOf, teamOf } from './teams'
+
+declare module '../Role' {
+  interface Role {
+    /** It may not speak before that date. */
+    mutedUntil?: number
+  }
+}
+
+/** So many lines at once after some silence, then one in so many seconds. */
+const AT_ONCE = 4
+const EVERY = 2.5
+const MUTED = 3_600_000
+/** A link is longer than what somebody types. */
+const LINK = { text: 300, entries: 20 }
+
+const paces = new WeakMap<Player, Pace>()
+
+/** What guilds have talked about since the server started; whoever comes later may read the last lines. */
+const talks = new WeakMap<Guild, Body<PushMessageResp>[]>()
+const KEPT = 30
+
+/** Who hears a speaker in a channel; refuses who has no place in it. */
+function circleOf(speaker: Player, channel: CHANNEL_TAG): Iterable<Player> {
+  const { game } = speaker
+  const team = teamOf(speaker)
+  switch (channel) {
+    case CHANNEL_TAG.CURRENT:
+      return speaker.audience
+    case CHANNEL_TAG.WORLD:
+      return game.players.values()
+    case CHANNEL_TAG.GROUP:
+      if (!team) throw new Refusal('e_team_none')
+      return membersOf(game, team)
+    case CHANNEL_TAG.GUILD:
+      return present(game, needGuild(speaker).guild)
+    case CHANNEL_TAG.CROSS_SERVER:
+      if (!speaker.isAbroad) throw new Refusal('e_chat_abroad')
+      return [...game.players.values()].filter(player => player.isAbroad)
+    default:
+      throw new Refusal('e_param')
+  }
+}
+
+/** Says something in a channel, or with `to` to one player. Who ignores the speaker doesn't hear it. */
+export function say(speaker: Player, channel: CHANNEL_TAG, text: string, to?: Player): void {
+  const hearers = to ? [speaker, to] : [...circleOf(speaker, channel)]
+  const line = utter(
+    speaker,
+    channel,
+    text,
+    hearers.filter(hearer => !ignores(hearer, speaker)),
+    to,
+  )
+  const guild = channel === CHANNEL_TAG.GUILD && !to && guildOf(speaker.game, speaker.id)
+  if (guild) talks.set(guild, [...(talks.get(guild) ?? []), line].slice(-KEPT))
+  speaker.game.announce('said', speaker, channel, text, to)
+}
+
+export default feature({
+  bounds: { [ProtoId.C_401]: LINK, [ProtoId.C_405]: LINK },
+  requests: {
+    [ProtoId.C_401]: speak,
+    [ProtoId.C_405]: (player, body) => speak(player, { ...body, type: CHANNEL_TAG.GUILD }),
+    [ProtoId.C_692]: player => ({ pushMessage: talks.get(needGuild(player).guild) ?? [] }),
+
+    /** Silences a player for a while, and withdraws what he said. */
+    [ProtoId.C_919](player, { strValue: id }) {
+      if (!player.gm) throw new Refusal('e_right')
+      if (!player.game.store.kept.roles[id]) throw new Refusal('e_target')
+      mute(player.game, id)
+      return null
+    },
+  },
+})
+
+function speak(player: Player, { type, msg, chrId }: ChatSend): null {
+  const { game, role } = player
+  if ((role.mutedUntil ?? 0) > game.date()) throw new Refusal('e_muted')
+  const text = cleaned(player, msg)
+  const to = type === CHANNEL_TAG.PRIVATE ? partner(player, chrId) : undefined
+  let pace = paces.get(player)
+  if (!pace) paces.set(player, (pace = new Pace(1 / EVERY, AT_ONCE, () => game.now())))
+  if (!pace.take()) throw new Refusal('e_chat_pace')
+  say(player, type, text, to)
+  return null
+}
+
+/** A short text, or one link to what there is. */
+function cleaned(player: Player, msg: string): string {
+  const place = readPlace(GOTO.exec(msg)?.[1])
+  const map = place && row('MapCfg', place.id)
+  if (place && map) return writePlace(place, map.name, place.tag)
+  const thing = readThing(ITEM.exec(msg)?.[1])
+  const own = player.role.items?.find(({ realId }) => realId === thing?.realId)
+  if (thing && own) return writeThing(own, thing.tag)
+  const text = msg.replace(/\p{C}/gu, '').trim()
+  if (!text || place || thing) throw new Refusal('e_chat_empty')
+  if (text.length > CHAT_CONST.CHAT_MAX_LEN) throw new Refusal('e_long')
+  return text
+}
+
+function partner(player: Player, id: string): Player {
+  const to = someone(player.game, id)
+  if (!to) throw new Refusal('e_target')
+  if (to === player) throw new Refusal('e_self')
+  if (!isHere(to)) throw new Refusal('e_offline')
+  if (ignores(player, to)) throw new Refusal('e_blocked')
+  if (ignores(to, player)) throw new Refusal('e_refused')
+  return to
+}
+
+/** For so many ms; 0 lets him speak again. */
+export function mute(game: Game, id: string, time = MUTED): void {
+  const role = game.store.kept.roles[id]
+  if (!role) return
+  role.mutedUntil = game.date() + time
+  if (!time) return
+  const guild = guildOf(game, id)
+  if (guild)
+    talks.set(
+      guild,
+      (talks.get(guild) ?? []).filter(({ chrId }) => chrId !== id),
+    )
+  for (const player of game.players.values()) player.send(ProtoId.S_404, { strValue: id })
+}

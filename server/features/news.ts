@@ -1,0 +1,26 @@
+// What the whole world hears of: bosses that fell, rare finds, and levels that one is proud of.
+import { row } from '../../content/tables'
+import { announceAll } from '../announce'
+import { feature } from '../feature'
+import { Monster } from '../world/Monster'
+
+const BOSS = 3
+/** Of a thing that is worth a word. */
+const RARE = 4
+/** Every so many levels, from the second time on. */
+const GOAL = 10
+
+export default feature({
+  killed(victim) {
+    if (!(victim instanceof Monster) || victim.row.quality < BOSS || !victim.region) return
+    const { owner, region, row } = victim
+    if (owner) announceAll(region.game, 'boss', owner.fullName, region.map, row.id)
+  },
+  did(player, deed, id) {
+    if (deed === 'found' && (row('ItemCfg', id)?.quality ?? 0) >= RARE)
+      announceAll(player.game, 'find', player.fullName, player.place.map, id)
+  },
+  grew({ isBot, game, fullName, lv }) {
+    if (!isBot && lv > GOAL && lv % GOAL === 0) announceAll(game, 'level', fullName, lv)
+  },
+})

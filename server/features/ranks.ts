@@ -1,0 +1,64 @@
+// Who is ahead of whom: by level, and among those of one job by attack. Whom the server plays takes part.
+import type { RankPlayerBuilder } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { someone } from '../people'
+import { Refusal } from '../Refusal'
+import type { Player } from '../world/Player'
+import { allBots } from './bots'
+
+declare module '../Role' {
+  interface Role {
+    /** When it reached its level. */
+    rose?: number
+  }
+}
+
+/** Ms for which a ranking stands, and how many places are shown. */
+const STANDS = 600_000
+const PLACES = 100
+
+type Order = (a: Player, b: Player) => number
+const byLevel: Order = ({ role: a }, { role: b }) =>
+  b.lv - a.lv || (a.rose ?? a.created) - (b.rose ?? b.created)
+const byAttack: Order = (a, b) => b.force.attack[1] - a.force.attack[1] || byLevel(a, b)
+
+/** The rankings by their type; those of a job follow the first. */
+const boards = new Map<string, { order: Order; job?: number }>([
+  ['11', { order: byLevel }],
+  ['12', { order: byAttack, job: 0 }],
+  ['13', { order: byAttack, job: 1 }],
+  ['14', { order: byAttack, job: 2 }],
+])
+
+type Entry = Omit<RankPlayerBuilder, 'familyname'>
+const standing = new WeakMap<Game, Map<string, { until: number; list: Entry[] }>>()
+
+function rank(game: Game, type: string): Entry[] {
+  const board = boards.get(type)
+  if (!board) throw new Refusal('e_fail')
+  let all = standing.get(game)
+  if (!all) standing.set(game, (all = new Map()))
+  const known = all.get(type)
+  if (known && known.until > game.now()) return known.list
+  const people = Object.values(game.store.kept.roles).filter(role => !role.frozen)
+  const list = [...people.flatMap(({ id }) => someone(game, id) ?? []), ...allBots(game)]
+    .filter(({ role }) => board.job === undefined || role.job === board.job)
+    .sort(board.order)
+    .map(({ id, fullName: name, lv }, i) => ({ index: i + 1, name, lv, id, serverId: game.server.id }))
+  all.set(type, { until: game.now() + STANDS, list })
+  return list
+}
+
+export default feature({
+  grew({ role, game }) {
+    role.rose = game.date()
+  },
+  requests: {
+    [ProtoId.C_302]({ game, id }, { strValue: type }) {
+      const list = rank(game, type)
+      return { type, list: list.slice(0, PLACES), chrList: list.find(entry => entry.id === id) }
+    },
+  },
+})

@@ -1,0 +1,49 @@
+// What was said between two players: friends find it again after a login. This file comes after that of the friends, so
+// that a client knows them when their talks arrive.
+import { ProtoId } from '../../protocol/ids'
+import { FriendType } from '../../src/config/enums'
+import { feature } from '../feature'
+import type { Player } from '../world/Player'
+import { contactsOf } from './friends'
+
+interface Words {
+  from: string
+  msg: string
+  time: number
+}
+declare module '../Role' {
+  interface Role {
+    /** The latest that was said between it and others, by their ids; whom it talked with last stands last. */
+    talks?: Record<string, Words[]>
+  }
+}
+
+const LINES = 40
+const PEOPLE = 30
+
+const talkOf = ({ role }: Player, id: string) => ({
+  chrId: id,
+  list: (role.talks?.[id] ?? []).map(({ from, msg, time }) => ({ id: from, msg, time })),
+})
+
+function remember({ role, isBot }: Player, other: string, words: Words): void {
+  if (isBot) return
+  const { [other]: before = [], ...others } = role.talks ?? {}
+  const kept = Object.entries(others).slice(1 - PEOPLE)
+  role.talks = { ...Object.fromEntries(kept), [other]: [...before, words].slice(-LINES) }
+}
+
+export default feature({
+  ready(player) {
+    for (const id of contactsOf(player.role, FriendType.MyFriend))
+      player.send(ProtoId.S_443, talkOf(player, id))
+  },
+  befriended: (player, friend) => player.send(ProtoId.S_443, talkOf(player, friend.id)),
+  said(player, _channel, msg, to) {
+    if (!to) return
+    const words = { from: player.id, msg, time: player.game.date() }
+    remember(player, to.id, words)
+    remember(to, player.id, words)
+  },
+  requests: { [ProtoId.C_443]: (player, { strValue: id }) => talkOf(player, id) },
+})

@@ -1,0 +1,23 @@
+// Words about the guild of whoever says them.
+
+import { callGuild } from '../features/guildCall'
+import { reward } from '../features/guildMoney'
+import { spread } from '../guildlife'
+import { needGuild } from '../guilds'
+import { inWorld, type Words } from '../word'
+
+export default {
+  gmfamilymoney: {
+    hint: '增加的行会资金',
+    run: inWorld((player, funds) => {
+      const { guild } = needGuild(player)
+      guild.money = Math.max(0, guild.money + (Number(funds) || 0))
+      spread(player.game, guild)
+    }),
+  },
+  gmfamilygongxian: {
+    hint: '增加的个人贡献',
+    run: inWorld((player, contribution) => reward(player, Number(contribution) || 0)),
+  },
+  gmfamilyzhaoji: { hint: '召集行会成员', run: inWorld(player => callGuild(player)) },
+} satisfies Words

@@ -1,0 +1,45 @@
+// Words about other people: mails, and what characters of the server ask of one.
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { FriendType } from '../../src/config/enums'
+import { allBots } from '../features/bots'
+import friends from '../features/friends'
+import { sendMail } from '../features/mail'
+import teams from '../features/teams'
+import { inWorld, type Words } from '../word'
+import type { Player } from '../world/Player'
+import { isOpen } from '../world/rules'
+
+const isThing = (id: string): boolean => Boolean(row('ItemCfg', id) ?? row('EquipCfg', id))
+
+/** Somebody of about the player's level, for whom these things are open. */
+const somebody = (player: Player): Player | undefined =>
+  allBots(player.game)
+    .filter(bot => !bot.role.team && isOpen(bot, 'so_shejiao'))
+    .sort((a, b) => Math.abs(a.lv - player.lv) - Math.abs(b.lv - player.lv))[0]
+
+export default {
+  gmmail: {
+    hint: '标题 正文 道具ID 数量',
+    run: inWorld((player, title = '系统邮件', text = '', id = '', count = '1') => {
+      if (id && !isThing(id)) return `没有这个道具：${id}`
+      const things = id ? [[id, Math.max(1, Number(count) || 1)] as const] : []
+      sendMail(player.game, player.id, { title, text, things })
+      return undefined
+    }),
+  },
+  gmask: {
+    hint: 'friend 申请好友，join 申请入队，invite 邀请组队',
+    run: inWorld((player, what) => {
+      const bot = somebody(player)
+      if (!bot) return '没有空闲的玩家'
+      const { id } = player
+      if (what === 'friend')
+        friends.requests?.[ProtoId.C_431]?.(bot, { list: [id], type: FriendType.MyFriend })
+      else if (what === 'join') teams.requests?.[ProtoId.C_411]?.(bot, { strValue: id, strValue2: '' })
+      else if (what === 'invite') teams.requests?.[ProtoId.C_417]?.(bot, { id, name: '' })
+      else return '没有这个命令'
+      return undefined
+    }),
+  },
+} satisfies Words

@@ -1,0 +1,97 @@
+// How characters come into a guild, rise there and go, and who hears of it.
+import { row } from '../content/tables'
+import { ProtoId } from '../protocol/ids'
+import { ATT } from '../src/config/ATT'
+import { Position } from '../src/social/guild/positions'
+import { strengthen } from './features/character'
+import type { Game } from './Game'
+import { type Guild, guildOf, guildsOf, leaderOf, type Member, memberOf, present } from './guilds'
+import { isHere, someone } from './people'
+import { tellAll } from './world/attributes'
+import type { Player } from './world/Player'
+
+/** Lines of a diary; the oldest make room. */
+const DIARY = 50
+
+export const nameOf = (game: Game, id: string): string =>
+  someone(game, id)?.fullName ?? `${game.server.id}.无名`
+
+/** One who plays now, or whom the server plays. */
+export function here(game: Game, id: string): Player | undefined {
+  const player = someone(game, id)
+  return player && isHere(player) ? player : undefined
+}
+
+export const roomIn = ({ lv, members }: Guild): number =>
+  (row('FamilyCfg', lv)?.maxCount ?? 0) - members.length
+
+/** What everybody sees of a member. */
+export function belonging(game: Game, id: string) {
+  const guild = guildOf(game, id)
+  const { id: familyId = '', name: familyName = '' } = guild ?? {}
+  return { familyId, familyName, familyRank: (guild && memberOf(guild, id)?.rank) ?? 0 }
+}
+export function tellBelonging(game: Game, id: string): void {
+  const player = someone(game, id)
+  if (!player) return
+  const { familyId, familyName, familyRank } = belonging(game, id)
+  tellAll(player, {
+    [ATT.net_guild_id]: familyId,
+    [ATT.net_guild_name]: familyName,
+    [ATT.net_guild_title]: familyRank,
+  })
+}
+
+export function admit(game: Game, guild: Guild, id: string, rank = Position.MEMBER): void {
+  guild.members.push({ id, rank, given: 0, seen: game.date() })
+  // nobody waits at the other doors any more
+  for (const other of guildsOf(game))
+    if (other.applicants?.includes(id)) other.applicants = other.applicants.filter(one => one !== id)
+  tellBelonging(game, id)
+  const player = someone(game, id)
+  if (player) strengthen(player)
+  spread(game, guild)
+}
+
+export function release(game: Game, guild: Guild, id: string): void {
+  guild.members = guild.members.filter(member => member.id !== id)
+  tellBelonging(game, id)
+  const player = someone(game, id)
+  if (player) strengthen(player)
+  spread(game, guild)
+}
+
+export function promote(game: Game, guild: Guild, member: Member, rank: Position): void {
+  member.rank = rank
+  tellBelonging(game, member.id)
+  for (const player of present(game, guild)) player.send(ProtoId.S_681, { id: member.id, rank })
+}
+
+/** Somebody takes the leader's place, and the leader his. */
+export function crown(game: Game, guild: Guild, heir: Member): void {
+  const old = leaderOf(guild)
+  const { rank } = heir
+  if (old && old !== heir) promote(game, guild, old, rank)
+  promote(game, guild, heir, Position.LEADER)
+  note(game, guild, 'family_e172', nameOf(game, heir.id))
+  spread(game, guild)
+}
+
+export function recordFor(guild: Guild, player: Player) {
+  const { id, name: familyname, lv, money, members, notice: info } = guild
+  const leader = leaderOf(guild)
+  return {
+    ...{ id, familyname, lv, money, info, count: members.length },
+    name: leader ? nameOf(player.game, leader.id) : '',
+    rank: memberOf(guild, player.id)?.rank ?? Position.MEMBER,
+  }
+}
+/** All members learn how the guild stands now. */
+export function spread(game: Game, guild: Guild): void {
+  for (const player of present(game, guild)) player.send(ProtoId.S_653, recordFor(guild, player))
+}
+
+/** Writes a line into the diary. */
+export function note(game: Game, guild: Guild, key: string, ...values: (string | number)[]): void {
+  guild.diary = [...(guild.diary ?? []), { key, at: game.date(), values: values.map(String) }].slice(-DIARY)
+}

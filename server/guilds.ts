@@ -1,0 +1,126 @@
+// The guilds as they are kept: who is in one, who may do what there, who fights whom. How somebody comes and goes stands
+// in `guildlife.ts`, all that players ask for in `features/guild*.ts`.
+import { row } from '../content/tables'
+import type { ProtoId } from '../protocol/ids'
+import { Position } from '../src/social/guild/positions'
+import type { Game } from './Game'
+import { Refusal } from './Refusal'
+import type { Player } from './world/Player'
+
+export interface Member {
+  id: string
+  rank: Position
+  /** All that it has ever contributed here. */
+  given: number
+  /** When it was last in the world, and how strong. */
+  seen?: number
+  power?: number
+}
+/** A line of the diary: the key of its text, when, and what is filled in. */
+export interface Entry {
+  key: string
+  at: number
+  values: string[]
+}
+export interface Gift {
+  name: string
+  kind: number
+  count: number
+}
+export interface Guild {
+  id: string
+  name: string
+  lv: number
+  /** Its funds. */
+  money: number
+  notice: string
+  /** Whoever is below this level can't apply; the others wait for a word, or come in at once. */
+  joinLevel: number
+  isReviewed: boolean
+  members: Member[]
+  /** Players who wait for a word, and guilds that ask to merge into this one. */
+  applicants?: string[]
+  suitors?: string[]
+  unwanted?: string[]
+  diary?: Entry[]
+  gifts?: Gift[]
+  /** Until when it is at war, by the other guild. */
+  wars?: Record<string, number>
+}
+declare module './Store' {
+  interface Kept {
+    guilds?: Record<string, Guild>
+    lastGuild?: number
+  }
+}
+declare module './Role' {
+  interface Role {
+    /** What it may spend on guild skills and in the guild's shop. */
+    contribution?: number
+    /** When it left its last guild. */
+    leftGuild?: number
+  }
+}
+
+/** Where only the leader is too long away for his guild. */
+export const ABSENT = 7 * 86_400_000
+
+export const constant = (key: string): string => String(row('FamilyConstCfg', key)?.value ?? '')
+
+// ---- who is where ----
+
+/** One whose members can't be read any more is none. */
+export const guildsOf = ({ store }: Game): Guild[] =>
+  Object.values(store.kept.guilds ?? {}).filter(({ members }) => members?.length)
+export const guildNamed = (game: Game, id: string): Guild | undefined =>
+  guildsOf(game).find(guild => guild.id === id)
+/** The guild of a character, wherever it is. */
+export const guildOf = (game: Game, character: string): Guild | undefined =>
+  guildsOf(game).find(guild => memberOf(guild, character))
+export const memberOf = ({ members }: Guild, character: string): Member | undefined =>
+  members.find(({ id }) => id === character)
+/** The members who play, and hear what concerns the guild. */
+export const present = (game: Game, { members }: Guild): Player[] =>
+  members.flatMap(({ id }) => game.players.get(id) ?? [])
+export const leaderOf = ({ members }: Guild): Member | undefined =>
+  members.find(({ rank }) => rank === Position.LEADER)
+
+export const areComrades = (one: Player, other: Player): boolean => {
+  const guild = guildOf(one.game, one.id)
+  return guild !== undefined && memberOf(guild, other.id) !== undefined
+}
+
+// ---- who may do what ----
+
+export const maySend = (rank: Position, request: ProtoId): boolean =>
+  row('FamilyPositionCfg', rank)?.list.includes(String(request)) ?? false
+
+/** The player's guild, and what it is there. With a request: refuses whose position doesn't allow it. */
+export function needGuild(player: Player, request?: ProtoId): { guild: Guild; own: Member } {
+  const guild = guildOf(player.game, player.id)
+  const own = guild && memberOf(guild, player.id)
+  if (!own) throw new Refusal('e_family_none')
+  if (request !== undefined && !maySend(own.rank, request)) throw new Refusal('e_right')
+  return { guild, own }
+}
+
+/** Tells once in so many ms that the time has come. */
+export function each(time: number): (game: Game) => boolean {
+  const next = new WeakMap<Game, number>()
+  return game => {
+    const now = game.now()
+    if (now < (next.get(game) ?? 0)) return false
+    next.set(game, now + time)
+    return true
+  }
+}
+
+/** Until when two guilds fight each other; 0 for those at peace. */
+export function warUntil(game: Game, one: Guild, other: Guild): number {
+  const end = Math.max(one.wars?.[other.id] ?? 0, other.wars?.[one.id] ?? 0)
+  return end > game.date() ? end : 0
+}
+export function areAtWar(one: Player, other: Player): boolean {
+  const [ours, theirs] = [one, other].map(({ game, id }) => guildOf(game, id))
+  return ours !== undefined && theirs !== undefined && warUntil(one.game, ours, theirs) > 0
+}

@@ -1,0 +1,24 @@
+import { type Body, encodeReply, type PushMessageResp } from '../protocol/codec'
+import { buildReply } from '../protocol/frames'
+import { ProtoId } from '../protocol/ids'
+import type { CHANNEL_TAG } from '../src/config/enums'
+import type { Player } from './world/Player'
+
+/** Brings a line of the chat to those who hear it, and returns it. With `to` it is meant for one player alone. */
+export function utter(
+  speaker: Player,
+  type: CHANNEL_TAG,
+  msg: string,
+  hearers: Iterable<Player>,
+  to?: Player,
+): Body<PushMessageResp> {
+  const { id, fullName: name, lv, role, game } = speaker
+  const body = {
+    ...{ type, msg, chrId: id, name, serverId: game.server.id },
+    ...{ lv, vocation: role.job, sex: role.sex, time: game.date() },
+    ...(to && { id: to.id, targetName: to.fullName }),
+  }
+  const frame = buildReply({ id: ProtoId.S_402, body: encodeReply(ProtoId.S_402, body) })
+  for (const hearer of hearers) hearer.sendFrame(frame)
+  return body
+}

@@ -1,0 +1,53 @@
+import { TimeDisplay } from '../../core/DateUtils'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { PfManger } from '../../platform/channel/PfManger'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { claim } from './claims'
+import { HBManager } from './HBManager'
+import type HBRecyclePanel from './HBRecyclePanelUI'
+import { isDue, offersOf } from './offers'
+import PieceOffers from './PieceOffers'
+import { Kind } from './rules'
+import { yuan } from './texts'
+
+/** Where the offers don't say how long they last. */
+const LAST_DAY = 7
+
+/** Single pieces, during the server's first days. */
+export default class DanjianView extends UIBase {
+  readonly leftTime = this.part('leftTime', TimerComp)
+  readonly receivedNum = this.label('receivedNum')
+  readonly getAllBtn = this.button('getAllBtn', () => this.#claimAll())
+  readonly offers = this.part('offers', PieceOffers)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.getAllBtn.node.active = PfManger.isBellwyn
+    this.offers.onDrawn = () => {
+      const [had, all] = [HBManager.getSelfHBCountByType(Kind.SINGLE), HBManager.DJHBAllCount]
+      this.receivedNum.text = `${yuan(had)}/${yuan(all)}`
+    }
+  }
+
+  override refresh(): void {
+    this.offers.open(Kind.SINGLE)
+    const [first] = offersOf(Kind.SINGLE)
+    this.leftTime.init('{0}', '已结束', TimeDisplay.DISPLAY_D_OR_H, null, () =>
+      UIManager.instance?.getPanelByName<HBRecyclePanel>(PANEL_ID.HBRecyclePanel)?.closePage(0),
+    )
+    this.leftTime.startTimer(ServerTimeUtils.getBrithLeftTimeToDay(Number(first?.openDay ?? LAST_DAY)))
+  }
+  override preClose(): void {
+    this.leftTime.stop()
+  }
+
+  #claimAll(): void {
+    const due = offersOf(Kind.SINGLE).filter(isDue)
+    for (const offer of due) claim(offer)
+    if (!due.length) MsgManager.showError('e_hongbao')
+  }
+}

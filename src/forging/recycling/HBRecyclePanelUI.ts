@@ -1,0 +1,103 @@
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { ShortcutBtnType } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { TimeManager } from '../../core/TimeManager'
+import { RedPointComp } from '../../hud/redpoints/RedPointComp'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { redPointManager } from '../../needs/redPointManager'
+import GuideComp from '../../tasks/guide/GuideComp'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
+import UIManager from '../../ui/panels/UIManager'
+import { doubleLeft, isDoubled, offersOf } from './offers'
+import { Kind, thingIn } from './rules'
+import { yuan } from './texts'
+
+interface Page extends TabPage {
+  /** What is handed in there. */
+  kind?: Kind
+}
+
+const DIVINE = 1
+const DOUBLE = 5
+/** From this level on the offer of twice as much has a dot. */
+const DOTTED = 100
+const dots = ['HongbaoDanjian', 'hongbaoshenzhuang', 'HongbaoTaozhuang', 'HongbaoXingzuo'] as const
+
+/** Bosses' gear for red packets, and what they are good for. */
+export default class HBRecyclePanel extends TabPanel<Page> {
+  readonly pages: readonly Page[] = [
+    { title: '单件回收', view: PANEL_ID.DanjianView, kind: Kind.SINGLE },
+    { title: '神装回收', view: PANEL_ID.ShenZhuangRecycleView, kind: Kind.DIVINE },
+    { title: '套装回收', view: PANEL_ID.TaozhuangView, kind: Kind.SUIT, system: 'so_hongbaohuishou2' },
+    { title: '生肖回收', view: PANEL_ID.TaozhuangView, kind: Kind.ZODIAC, system: 'so_hongbaohuishou2' },
+    { title: '灵符兑换', view: PANEL_ID.LingFuDuiHuanView, system: 'so_lingfuduihuan' },
+    { title: '双倍回收', view: PANEL_ID.DoubleView, system: 'so_hongbaohuishou3' },
+  ]
+  readonly txtLeft = this.label('txtLeft')
+  readonly txtWorth = this.label('txtWorth')
+  readonly redDouble = this.child('tab/Toggle6/red')
+  /** It ends the offer of twice as much. */
+  #timer = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    for (const i of dots.keys()) this.part(`tab/Toggle${i + 1}`, RedPointComp)
+    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.redPacketGold in changes) this.#showAccount()
+    })
+  }
+
+  override refresh(params?: unknown): void {
+    UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.HBRecycle)
+    GuideComp.removeGuide('redbagdoublebubble')
+    this.redDouble.active = (GameAPI.selfData?.level ?? 0) >= DOTTED
+    this.#showAccount()
+    super.refresh(params)
+    const left = doubleLeft()
+    if (left > 0 && !isDoubled() && !this.#timer)
+      this.#timer = TimeManager.doOnce(() => {
+        this.#timer = 0
+        this.closePage(DOUBLE)
+      }, left)
+    for (const dot of dots) redPointManager.checkRedPointById(RedPointId[dot])
+    if (!this.pages.some((_, i) => this.tab.getToggleActive(i))) this.closeSelf()
+  }
+
+  /** Nobody is led to a page where nothing is taken. */
+  protected override isOffered(page: Page): boolean {
+    const index = this.pages.indexOf(page)
+    if (index === DIVINE || !super.isOffered(page)) return false
+    if (index === DOUBLE) return !isDoubled() && doubleLeft() > 0 && offersOf(Kind.SINGLE).length > 0
+    return page.kind === undefined || offersOf(page.kind).length > 0
+  }
+  protected override paramsOf({ kind }: Page): unknown {
+    return kind
+  }
+
+  override onSelectTab(index: number): void {
+    if (index === DOUBLE) this.redDouble.active = false
+    super.onSelectTab(index)
+  }
+
+  /** A page whose time is over leaves by itself. */
+  closePage(index: number): void {
+    this.tab.setToggleActive(index, false)
+    if (this.tab.selectIndex === index) this.tab.selectedFirstActive()
+  }
+
+  #showAccount(): void {
+    const { count } = thingIn(DataManager.getGlobalPars('linfuduihuanItem'))
+    const charms = DataManager.getGlobalInt('linfuduihuanGet')
+    this.txtLeft.text = yuan(Number(GameAPI.getPlayerValue(ATT.redPacketGold)) || 0)
+    this.txtWorth.text = `每${count / 100}元可兑换${charms}灵符，仅限游戏内使用`
+  }
+
+  override preClose(): void {
+    TimeManager.clearTimer(this.#timer)
+    this.#timer = 0
+  }
+}

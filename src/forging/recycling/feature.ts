@@ -1,0 +1,68 @@
+// Red packets for bosses' gear.
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { feature } from '../../core/feature'
+import { GameAPI } from '../../core/GameAPI'
+import { rows } from '../../core/rowQueries'
+import { fill } from '../../engine/needs'
+import type { RedDot } from '../../hud/redpoints/RedDot'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { hbManager } from '../../needs/hbManager'
+import { forgetBubble, showBubble } from './bubble'
+import { HBManager } from './HBManager'
+import { Kind } from './rules'
+
+declare module '../../core/events' {
+  interface Events {
+    /** The player's own claim was told by the server, by the id of its offer. */
+    HONGBAO_RECYCLE_EQUIP: [offer: string]
+    /** Somebody has claimed that one. */
+    REDDOT_HBR_CHANGE: [offer: string]
+  }
+}
+
+const dot = (isDue: () => boolean): RedDot => ({
+  isDue,
+  items: () => rows('HBRecycleCfg').flatMap(({ equipId }) => equipId),
+  events: [EventType.REDDOT_HBR_CHANGE],
+  attributes: [ATT.attr_hongbao_double_status],
+})
+const ofKind = (kind: Kind) => dot(() => HBManager.getHBRecycleType(kind) !== undefined)
+const changed = (offer: string): void => EventUtils.instance.emit(EventType.REDDOT_HBR_CHANGE, offer)
+
+export default feature({
+  fills: [fill(hbManager, HBManager)],
+
+  messages: {
+    [ProtoId.S_220](message) {
+      GameAPI.selfData?.onRefreshRecycleInfo(message)
+      HBManager.init()
+      changed(message.strValue)
+    },
+  },
+  attributes: { own: { [ATT.attr_hongbao_double_status]: () => HBManager.init() } },
+  events: {
+    HONGBAO_RECYCLE_EQUIP: offer => HBManager.updateRecycleById(offer, true),
+    RED_POINT_CHANGE: ({ id }) => id === RedPointId.hongbaoRecycle && showBubble(),
+  },
+
+  redDots: {
+    HongbaoDanjian: dot(HBManager.checkDanJianRed),
+    HongbaoTaozhuang: ofKind(Kind.SUIT),
+    HongbaoXingzuo: ofKind(Kind.ZODIAC),
+    hongbaoshenzhuang: ofKind(Kind.DIVINE),
+    hongbaoRecycle: { ...dot(() => HBManager.HBRcyclableTypes.size > 0), hint: 'so_hongbaohuishou' },
+  },
+
+  ready: HBManager.init,
+  newDay() {
+    HBManager.init()
+    changed('')
+  },
+  ended() {
+    HBManager.init()
+    forgetBubble()
+  },
+})

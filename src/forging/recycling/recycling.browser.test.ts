@@ -1,0 +1,160 @@
+// Handing gear in, in the middle of a fight that goes on bringing things.
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import constants from '../../../content/tables/ConstCfg'
+import equipment from '../../../content/tables/EquipCfg'
+import offers from '../../../content/tables/HBRecycleCfg'
+import things from '../../../content/tables/ItemCfg'
+import packets from '../../../content/tables/ItemCfg.packets'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { TimeManager } from '../../core/TimeManager'
+import type { Node } from '../../engine/Node'
+import { notes } from '../../engine/needs'
+import { Button } from '../../engine/page/Button'
+import { scenes } from '../../engine/page/scenes'
+import { Touch } from '../../engine/touch'
+import { change, item, load } from '../../items/things/bag.fixture'
+import owning from '../../items/things/feature'
+import { ItemManager } from '../../items/things/ItemManager'
+import { sysOpenManager } from '../../needs/sysOpenManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { startScene } from '../../ui/panels/testing'
+import type { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { SelfData } from '../../world/player/SelfData'
+import type DanjianView from './DanjianViewUI'
+import feature from './feature'
+import { HBManager } from './HBManager'
+import type HBRecyclePanel from './HBRecyclePanelUI'
+import { Kind } from './rules'
+import type TaozhuangView from './TaozhuangViewUI'
+import type { Offer } from './tables'
+
+useFeatures(owning, feature)
+
+type Answer = (reply: unknown, result: number) => void
+let asked: { id: ProtoId; body: unknown; answer: Answer }[] = []
+let values: Partial<Record<ATT, number>> = {}
+const DAY = 86_400_000
+
+beforeEach(async () => {
+  notes.write = () => {}
+  for (const kind of ['log', 'info'] as const) vi.spyOn(console, kind).mockImplementation(() => {})
+  asked = []
+  values = {}
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, answer) => {
+    asked.push({ id, body, answer: answer as unknown as Answer })
+  })
+  vi.spyOn(GameAPI, 'getPlayerValue').mockImplementation(att => values[att as ATT] ?? 0)
+  for (const { name, entries } of [constants, equipment, offers]) DataManager.setTable(name, entries as never)
+  DataManager.setTable('ItemCfg', [...things.entries, ...packets.entries])
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 80 })
+  vi.spyOn(sysOpenManager, 'isOpenById').mockReturnValue(true)
+  const opened = ServerTimeUtils.getSvrTime() - 1000
+  Object.assign(ServerTimeUtils, { svrOpenTime: opened, birthOpenServerTime: opened })
+  HBManager.init()
+  await startScene()
+})
+afterEach(() => {
+  scenes.end()
+  ItemManager.destroyInstance()
+  TimeManager.destroyInstance()
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+
+function tap(node: Node | null | undefined): void {
+  if (!node) throw new Error('nothing to tap')
+  const touch = new Touch(1, node, 10, 10)
+  touch.send('touch-start')
+  touch.send('touch-end')
+  node.emit('click', touch)
+}
+const panel = () => UIManager.instance?.getPanelByName<HBRecyclePanel>(PANEL_ID.HBRecyclePanel) ?? null
+async function open<V extends UIBase>(tab: number | string, name: string): Promise<V> {
+  UIManager.instance?.showPanel(PANEL_ID.HBRecyclePanel, tab)
+  const view = () => panel()?.subNode.find(name)?.getComponent('UIBase') as V | null | undefined
+  await expect.poll(view).toBeTruthy()
+  return view() as V
+}
+const shownTabs = () => [0, 1, 2, 3, 4, 5].filter(i => panel()?.tab.getToggleActive(i))
+const worn = ['EB839', 'EB839'].map((id, i) => item(id, 9 + i, {}, 2))
+
+test('a press hands in the piece of its row once, whatever comes in meanwhile', async () => {
+  load(item('EB539', 0), ...worn)
+  const { offers } = await open<DanjianView>(0, 'DanjianViewUI')
+  const first = () => offers.rightList.data[0]?.id
+  const button = () => offers.rightList.getItemByListId(0)?.find('buyBackBtn')
+  expect(first()).toBe('d539')
+  tap(button())
+  change({ addList: [item('EB439', 5)] })
+  expect(first()).toBe('d539')
+  expect(asked.map(({ id, body }) => [id, body])).toEqual([[ProtoId.C_219, { strValue: 'd539' }]])
+  asked[0]?.answer(null, 0)
+  expect([first(), GameAPI.selfData?.recycleSelfInfo]).toEqual(['d439', { d539: 1 }])
+  // one that was refused changes nothing
+  tap(button())
+  asked[1]?.answer(null, 2191)
+  expect([first(), GameAPI.selfData?.recycleSelfInfo]).toEqual(['d439', { d539: 1 }])
+})
+
+test('a suit comes in by pieces, then its red packet can be had', async () => {
+  const set = offers.entries.find(([id]) => id === 't7')?.[1].equipId ?? []
+  const pieces = set.map((id, i) => item(id, i))
+  load(
+    ...pieces.slice(0, 2),
+    ...set.map((id, i) => item(id.replace('EB7', 'EB9'), [2, 3, 4, 6, 8, 9][i], {}, 2)),
+  )
+  const view = await open<TaozhuangView>(2, 'TaozhuangViewUI')
+  const part = (name: string) => view.rows.getItemByListId(0)?.find(name)
+  const shown = () => ['submitBtn', 'getAwardBtn'].map(name => part(name)?.active)
+  expect([view.rows.data[0]?.id, shown()]).toEqual(['t7', [true, false]])
+  tap(part('submitBtn'))
+  change({ removeList: [0, 1].map(intValue2 => ({ intValue: 0, intValue2 })) })
+  asked[0]?.answer(null, 0)
+  expect([GameAPI.selfData?.recycleSelfTaoZhuang.t7, shown()]).toEqual([
+    ['t7', ...set.slice(0, 2)].join(),
+    [false, true],
+  ])
+  expect(part('getAwardBtn')?.getComponent(Button)?.interactable).toBe(false)
+  change({ addList: pieces.slice(2) })
+  tap(part('submitBtn'))
+  change({ removeList: [2, 3, 4, 5].map(intValue2 => ({ intValue: 0, intValue2 })) })
+  asked[1]?.answer(null, 0)
+  tap(part('getAwardBtn'))
+  asked[2]?.answer(null, 0)
+  expect(asked.map(({ id }) => id)).toEqual([ProtoId.C_221, ProtoId.C_221, ProtoId.C_219])
+  expect(GameAPI.selfData?.recycleSelfTaoZhuang.t7).toBe('')
+  expect(view.rows.data[0]?.id).not.toBe('t7')
+})
+
+test('only pages with something to do have a tab; the offer of twice as much ends by itself', async () => {
+  load()
+  values = { [ATT.attr_hongbao_double_time]: ServerTimeUtils.getSvrTimeSecond() + 3600 }
+  await open(5, 'DoubleViewUI')
+  expect([shownTabs(), panel()?.curSubIndex]).toEqual([[0, 2, 4, 5], 5])
+  panel()?.closePage(5)
+  expect([shownTabs(), panel()?.curSubIndex]).toEqual([[0, 2, 4], 0])
+
+  // who has the right sees the first page in place of the offer
+  values[ATT.attr_hongbao_double_status] = 1
+  panel()?.refresh('5')
+  expect([shownTabs(), panel()?.curSubIndex]).toEqual([[0, 2, 4], 0])
+
+  const zodiac: Offer = { ...offers.entries[0]?.[1], id: 'z', type: Kind.ZODIAC } as Offer
+  DataManager.setTable('HBRecycleCfg', [...offers.entries, ['z', zodiac]])
+  panel()?.refresh('3')
+  expect([shownTabs(), panel()?.curSubIndex]).toEqual([[0, 2, 3, 4], 3])
+
+  ServerTimeUtils.birthOpenServerTime -= 14 * DAY
+  panel()?.refresh()
+  expect(shownTabs()).toEqual([2, 3, 4])
+  vi.mocked(sysOpenManager.isOpenById).mockReturnValue(false)
+  panel()?.refresh()
+  expect(UIManager.instance?.isOpened(PANEL_ID.HBRecyclePanel)).toBe(false)
+})

@@ -1,0 +1,42 @@
+// Which spirits may go, and which go unless the player says otherwise.
+import { COLOR_CONST } from '../../config/enums'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { getItemInfo, getRealItems } from '../../items/things/queries'
+import { getEquipConfigById } from '../../items/things/rows'
+import type { Item } from '../../items/things/stock'
+import { vereDiManager } from '../../needs/vereDiManager'
+
+/** What recycling is paid in. */
+export const CURRENCY = '510400'
+
+/** By the highest quality that is chosen with it. */
+export const filters: readonly { name: string; color: string }[] = [
+  { name: '未选择', color: COLOR_CONST.WHITE },
+  { name: '绿色及以下', color: COLOR_CONST.GREEN },
+  { name: '蓝色及以下', color: COLOR_CONST.BLUE },
+  { name: '紫色及以下', color: COLOR_CONST.PURPLE },
+  { name: '金色及以下', color: COLOR_CONST.YELLOW },
+  { name: '橙色及以下', color: COLOR_CONST.ORANGE },
+  { name: '红色及以下', color: COLOR_CONST.RED },
+]
+
+/** Where spirits of one kind are worn. */
+const groups: readonly (readonly number[])[] = [[0, 1, 2], [3, 4, 5], [6, 7, 8], [9, 10, 11], [12]]
+
+export const gainOf = (spirit: Item): number =>
+  Number(vereDiManager.getQLCfgByItem(spirit)?.recycleItem?.[0]?.[1] ?? 0)
+export const recyclable = (): Item[] =>
+  getRealItems(ItemIndex.qilingBag).filter(spirit => vereDiManager.getQLCfgByItem(spirit)?.recycleItem)
+
+const qualityOf = ({ id }: Item): number => getEquipConfigById(id)?.quality ?? 0
+
+/** It isn't better than the filter, nor than any that is worn in its place. */
+export function isChosen(spirit: Item, highest: number): boolean {
+  const quality = qualityOf(spirit)
+  if (quality > highest) return false
+  const slot = getEquipConfigById(spirit.id)?.putSpace ?? -1
+  return (groups.find(group => group.includes(slot)) ?? []).every(place => {
+    const worn = getItemInfo(place, ItemIndex.qiling)
+    return worn !== undefined && qualityOf(worn) >= quality
+  })
+}

@@ -1,0 +1,22 @@
+import { TimeDisplay } from '../../core/DateUtils'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { GuideOffer } from './GuideOffer'
+
+/** It goes by itself. */
+const SHOWN = 20_000
+const SPONSORS = 2
+
+/** Reminds of the sponsorships, while the player lacks some. */
+export default class GuideRechargePop extends GuideOffer {
+  readonly timer = this.part('btnPet/txtTimer', TimerComp)
+
+  override refresh(): void {
+    this.timer.init('{0}', '', TimeDisplay.Display_10, null, () => this.closeSelf())
+    this.timer.startTimer(SHOWN)
+  }
+  protected lead(): void {
+    UIManager.instance?.showPanel(PANEL_ID.VipPanel, SPONSORS)
+  }
+}

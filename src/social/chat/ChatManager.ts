@@ -1,0 +1,279 @@
+import type { ChatSend, OpenFriendChatPanalResp, PushMessageResp, ReplyOf } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ChannelColor } from '../../config/constants'
+import { DataManager } from '../../config/DataManager'
+import { CHANNEL_TAG, CHAT_CONST, CHAT_CONTENT_COLOR, COLOR_CONST, ShortcutBtnType } from '../../config/enums'
+import { format, Lang } from '../../config/Lang'
+import { UserConst } from '../../config/UserConst'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { PfManger } from '../../platform/channel/PfManger'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import SocialManager from '../people/SocialManager'
+import { GOTO, ITEM, readPlace } from './links'
+
+/** A line of the chat: what the server sent, or a finished text of the game itself. */
+export type ChatRecord = Partial<PushMessageResp> & {
+  /** Shown exactly so, as rich text. Only the client itself may write it. */
+  text?: string
+  text1?: string
+  pos?: readonly number[]
+  /** What a voice message says. */
+  voiceStr?: string
+}
+
+const LONGEST = 250
+const LATEST = 5
+const SYSTEM_LINES = 10
+/** The server's word for an appointment in the guild. */
+const APPOINTED = 'pc_family99'
+const PRIVATE_TAB = 3
+const GUILD_TAB = 4
+
+/** All that was said, by channel, and how a line of it is shown. */
+export class ChatManager {
+  /** The oldest first. Those who show one keep the array itself. */
+  static readonly chatHistroyMap = new Map<number, ChatRecord[]>(
+    [
+      ...[CHANNEL_TAG.CURRENT, CHANNEL_TAG.WORLD, CHANNEL_TAG.GROUP, CHANNEL_TAG.GUILD, CHANNEL_TAG.PRIVATE],
+      ...[CHANNEL_TAG.ALL, CHANNEL_TAG.MARKET, CHANNEL_TAG.CROSS_SERVER, CHANNEL_TAG.ITEM],
+    ].map(tag => [tag, []]),
+  )
+  /** The latest of every kind, for the main screen. */
+  static readonly allDatas: ChatRecord[] = []
+  /** The latest of the system itself. */
+  static readonly sysDatas: ChatRecord[] = []
+  /** What nobody has read yet. */
+  static familyNewMsgCount = 0
+  static privateNewMsgCount = 0
+  /** Friends with whom the earlier talk is here. */
+  static readonly recentContactsIds = new Set<string>()
+
+  static getChannelData(tag: number): ChatRecord[] | undefined {
+    return ChatManager.chatHistroyMap.get(tag)
+  }
+
+  // ---- receiving ----
+
+  static addChatMsg(record: ChatRecord, noEmit = false, fromHistory = false): void {
+    const filed = prepared(record)
+    if (PfManger.isBellwyn && NetAPI.isKuaFu() && filed.type !== CHANNEL_TAG.GUILD) return
+    if (!(filed.type === CHANNEL_TAG.PRIVATE && ChatManager.#awaitsHistory(filed)))
+      ChatManager.pushChatData(filed, fromHistory)
+    if (!noEmit) EventUtils.instance.emit(EventType.CHAT_MSG_UPDATE, filed)
+  }
+
+  /** Whoever was talked with is a contact. What a friend says first comes with all that was said before. */
+  static #awaitsHistory(record: ChatRecord): boolean {
+    const { chrId, id, name = '', targetName = '', serverId = '', vocation = 0, lv = 1 } = record
+    const isOwn = !chrId || chrId === GameAPI.selfId
+    if (isOwn || !id || id === GameAPI.selfId) {
+      const who = isOwn ? { name: targetName, id: id ?? '' } : { name, id: chrId }
+      SocialManager.addRecentContactsItem({ ...who, serverId, vocation, lv })
+    }
+    if (!chrId || ChatManager.recentContactsIds.has(chrId) || !SocialManager.getFriendById(chrId))
+      return false
+    NetAPI.sendMsg(ProtoId.C_443, { strValue: chrId })
+    return true
+  }
+
+  static pushChatData(record: ChatRecord, fromHistory = false): void {
+    const { type } = record
+    if (type !== undefined && type !== CHANNEL_TAG.ALL) {
+      if (!fromHistory) ChatManager.#count(record)
+      let own = ChatManager.chatHistroyMap.get(type)
+      if (!own) ChatManager.chatHistroyMap.set(type, (own = []))
+      append(own, record, LONGEST)
+      append(ChatManager.chatHistroyMap.get(CHANNEL_TAG.ALL) ?? [], record, LONGEST)
+    }
+    append(ChatManager.allDatas, record, LATEST)
+    if (type === CHANNEL_TAG.ALL) append(ChatManager.sysDatas, record, SYSTEM_LINES)
+  }
+
+  static #count({ type, chrId }: ChatRecord): void {
+    if (type === CHANNEL_TAG.GUILD) ChatManager.familyNewMsgCount++
+    else if (type !== CHANNEL_TAG.PRIVATE) return
+    else if (chrId !== GameAPI.selfId) ChatManager.privateNewMsgCount++
+    ChatManager.refreshChatPop()
+  }
+
+  /** The earlier talk with a friend stands before what was said since. */
+  static addFriendHistory({ chrId, list }: OpenFriendChatPanalResp): void {
+    const { recentContactsIds, chatHistroyMap } = ChatManager
+    if (recentContactsIds.has(chrId)) return
+    recentContactsIds.add(chrId)
+    const friend = SocialManager.getFriendById(chrId)
+    const self = GameAPI.selfData
+    if (!friend || !self) return
+    const { name, serverId, lv, vocation } = friend
+    const me = { id: GameAPI.selfId, name: self.origanlName, serverId: self.serverId }
+    const before = list.map(({ id, msg, time, status }): ChatRecord => {
+      const isOwn = id === me.id
+      return {
+        ...{
+          type: CHANNEL_TAG.PRIVATE,
+          msg,
+          time,
+          status,
+          lv,
+          vocation,
+          list: [],
+          voiceUrl: '',
+          voiceTime: 0,
+        },
+        ...(isOwn
+          ? { chrId: me.id, name: me.name, id: chrId, targetName: name, serverId: me.serverId }
+          : { chrId: id, name, id: me.id, targetName: me.name, serverId }),
+      }
+    })
+    const key = ({ chrId, time, msg }: ChatRecord) => `${chrId} ${time} ${msg}`
+    const told = new Set(before.map(key))
+    const held = chatHistroyMap.get(CHANNEL_TAG.PRIVATE) ?? []
+    const since = held.filter(record => !told.has(key(record)))
+    held.splice(0, held.length, ...before.sort((a, b) => (a.time ?? 0) - (b.time ?? 0)), ...since)
+  }
+
+  static addGuildHistory({ pushMessage }: NonNullable<ReplyOf<ProtoId.S_692>>): void {
+    for (const record of pushMessage) ChatManager.addChatMsg(record, false, true)
+  }
+
+  /** Withdraws what somebody said. */
+  static removeBy(chrId: string): void {
+    for (const lines of ChatManager.chatHistroyMap.values())
+      lines.splice(0, lines.length, ...lines.filter(line => line.chrId !== chrId))
+    EventUtils.instance.emit(EventType.CHAT_MSG_DELETE)
+  }
+
+  // ---- the bubble of unread lines ----
+
+  static refreshChatPop(): void {
+    if (UserConfigManager.getConfigVal(UserConst.chatTishi, 1) !== 1) return
+    const count = ChatManager.familyNewMsgCount + ChatManager.privateNewMsgCount
+    if (count <= 0) UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.Msg)
+    else
+      UIManager.instance?.addTipsByShortcutBtn(
+        ShortcutBtnType.Msg,
+        ChatManager.#readNew,
+        PANEL_ID.ChatPanel,
+        count,
+      )
+  }
+
+  static readonly #readNew = (): void => {
+    const isPrivate = ChatManager.privateNewMsgCount > 0
+    if (isPrivate) ChatManager.privateNewMsgCount = 0
+    else ChatManager.familyNewMsgCount = 0
+    UIManager.instance?.showPanel(PANEL_ID.ChatPanel, isPrivate ? PRIVATE_TAB : GUILD_TAB)
+  }
+
+  /** The player looks at what was said there. */
+  static markRead(channel: CHANNEL_TAG): void {
+    if (channel === CHANNEL_TAG.PRIVATE) ChatManager.privateNewMsgCount = 0
+    else if (channel === CHANNEL_TAG.GUILD) ChatManager.familyNewMsgCount = 0
+    else return
+    ChatManager.refreshChatPop()
+  }
+
+  // ---- showing ----
+
+  static getChatColor({ type }: ChatRecord = {}): string {
+    return ChannelColor[type ?? -1] ?? COLOR_CONST.DEFAULT_MAIN
+  }
+
+  /** A line as rich text. Of what players wrote, names and words are text, and links are written anew. */
+  static parseChatData(record: ChatRecord): string {
+    const { text, type, msg = '' } = record
+    if (text) return text
+    const color = ChatManager.getChatColor(record)
+    const body = ChatManager.parseText(msg, color, type !== CHANNEL_TAG.MARKET)
+    if (type === CHANNEL_TAG.MARKET) return body
+    const line =
+      type === CHANNEL_TAG.PRIVATE
+        ? ChatManager.parsePrivate(record, body)
+        : ChatManager.parseNormal(record, body)
+    return HtmlUtils.setColorAndText(line, color, false)
+  }
+
+  static parseText(text: string, color: string = COLOR_CONST.DEFAULT_MAIN, hasEmotes = true): string {
+    const words = (part: string) => (hasEmotes ? withEmotes(HtmlUtils.escape(part)) : HtmlUtils.escape(part))
+    // every second part is the inside of a link
+    const parts = text.replace(ITEM, '').split(GOTO)
+    const body = parts.map((part, i) => (i % 2 ? placeLink(part) : words(part))).join('')
+    return HtmlUtils.setColorAndText(body, color)
+  }
+
+  static parseNormal(record: ChatRecord, body: string): string {
+    if (record.chrId === GameAPI.selfId) return `【我】：${body}`
+    return `${nameLink(record, record.chrId, record.name, CHAT_CONTENT_COLOR.MAIN_PLAYER)}：${body}`
+  }
+  static parsePrivate(record: ChatRecord, body: string): string {
+    const { chrId, id, name, targetName } = record
+    const color = CHAT_CONTENT_COLOR.PRIVATE_TARGET
+    return chrId === GameAPI.selfId
+      ? `我对${nameLink(record, id, targetName, color)}说：${body}`
+      : `${nameLink(record, chrId, name, color)}对我说：${body}`
+  }
+
+  // ---- sending ----
+
+  /** The line itself comes back from the server, as to everybody. */
+  static sendChat(
+    body: Partial<ChatSend> | null,
+    callback: (reply: unknown, result: number) => void = () => {},
+  ): void {
+    if (body?.type === CHANNEL_TAG.GUILD) NetAPI.sendMsgCallBack(ProtoId.C_405, body, callback)
+    else if (body) NetAPI.sendMsgCallBack(ProtoId.C_401, body, callback)
+  }
+}
+
+function append(list: ChatRecord[], record: ChatRecord, most: number): void {
+  list.push(record)
+  if (list.length > most) list.shift()
+}
+
+/** The words of a voice message stand apart; an appointment in the guild is told in words. */
+function prepared(record: ChatRecord): ChatRecord {
+  const { type, msg = '', list = [], voiceUrl, voiceTime = 0 } = record
+  if (type === CHANNEL_TAG.GUILD && msg === APPOINTED) {
+    const who = HtmlUtils.escape(GameUtils.getRealName(list[1]))
+    return { type, text: format(Lang.family99, who, '', Lang.familyTitle[Number(list[2])] ?? '') }
+  }
+  const isVoice = Boolean(voiceUrl) && voiceTime > 0
+  return { ...record, ...(isVoice && { msg: '' }), voiceStr: isVoice ? msg : '' }
+}
+
+const withEmotes = (text: string): string =>
+  text.replace(/\/(\d\d)/g, (code, number: string) =>
+    Number(number) >= 1 && Number(number) <= CHAT_CONST.EMOJI_MAX
+      ? `<img src='img_biaoqing${number}' align=top offset=10>`
+      : code,
+  )
+
+/** A place that exists, under the name that the game gives it. */
+function placeLink(json: string | undefined): string {
+  const place = readPlace(json)
+  const map = place && DataManager.getData('MapCfg', place.id)
+  if (!place || !map) {
+    MyLog.error('ChatManager-----parseText: <goto> error = ', json)
+    return ''
+  }
+  const { id, x, y } = place
+  const link = HtmlUtils.addClick({ type: 'pos', pos: [x, y], name: map.name, id }, `${map.name}[${x}, ${y}]`)
+  return HtmlUtils.setColor(` ${link} `, CHAT_CONTENT_COLOR.GAINED)
+}
+
+function nameLink(record: ChatRecord, id = '', name = '', color: string): string {
+  const { serverId, vocation = 0, lv = 1, sex = 1 } = record
+  const who = { type: 'role', name, serverId, id, vocation, lv, sex }
+  return HtmlUtils.setColor(
+    HtmlUtils.addClick(who, `【${HtmlUtils.escape(GameUtils.getRealName(name))}】`),
+    color,
+  )
+}

@@ -1,0 +1,68 @@
+import { ATT } from '../../config/ATT'
+import { FriendType } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { Row } from '../../engine/page/View'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { CritterType } from '../../world/figures/CritterConst'
+import { CritterManager } from '../../world/figures/CritterManager'
+import type { PlayerInfo } from '../menu/PlayerMenuManager'
+import SocialManager from '../people/SocialManager'
+
+type Choice = PlayerInfo & { sex?: number; from: string }
+
+class PersonRow extends Row<Choice> {
+  readonly head = this.sprite('head')
+  readonly name = this.label('name')
+  readonly from = this.label('from')
+  readonly lv = this.label('lv')
+
+  show({ name, lv, vocation = 0, sex = 1, from }: Choice): void {
+    this.head.frame = `head_${vocation}_${sex}`
+    this.name.text = GameUtils.getRealName(name)
+    this.from.text = from
+    this.lv.text = lv ? `${lv}级` : ''
+  }
+}
+
+/** Those whom the player knows or sees, whom he spoke with last first. */
+function people(): Choice[] {
+  const { friendDataMap } = SocialManager
+  const known = (type: FriendType, from: string) => friendDataMap[type].map(one => ({ ...one, from }))
+  const near = CritterManager.instance
+    .getNearCritters(critter => critter.type === CritterType.PLAYER && critter.id !== GameAPI.selfId)
+    .map(critter => {
+      const data = critter.getData()
+      return {
+        id: critter.id,
+        name: String(data.getValue(ATT.net_name) ?? ''),
+        serverId: GameAPI.selfData?.serverId ?? '',
+        lv: data.getNumber(ATT.net_level),
+        vocation: data.getNumber(ATT.net_job),
+        sex: data.getNumber(ATT.net_gender),
+        from: '附近',
+      }
+    })
+  const all = [...known(FriendType.RecentContacts, '最近'), ...known(FriendType.MyFriend, '好友'), ...near]
+  return all.filter(({ id }, i) => id !== GameAPI.selfId && all.findIndex(one => one.id === id) === i)
+}
+
+/** Whom to talk with alone. */
+export default class ChatTargetPanel extends UIPanel {
+  readonly people = this.list('people', PersonRow)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.people.selectedCallBack = (_row, _index, _before, who) => {
+      if (!who) return
+      EventUtils.instance.emit(EventType.CHAT_SEND_TARGET, who)
+      this.closeSelf()
+    }
+  }
+
+  override refresh(): void {
+    this.people.data = people()
+  }
+}

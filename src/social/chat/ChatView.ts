@@ -1,0 +1,143 @@
+import { ChannelColor } from '../../config/constants'
+import { CHANNEL_TAG } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { NetAPI } from '../../core/net/NetAPI'
+import { mark } from '../../engine/page/PageSkin'
+import { onTouch } from '../../engine/touch'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import { TabComp } from '../../ui/widgets/TabComp'
+import type { PlayerInfo } from '../menu/PlayerMenuManager'
+import { ChatItem } from './ChatItem'
+import { ChatManager, type ChatRecord } from './ChatManager'
+import { Composer, nameOf } from './Composer'
+import { fillLines } from './fillLines'
+
+/** By `CHANNEL_TAG`. */
+const names = ['附 近', '世 界', '队 伍', '帮 会', '私 聊', '世 界', '市 场', '跨 服']
+const LOWEST = 196
+const ENTER = 13
+
+/** What everybody said, with the news of the game between it. */
+const mixed = (): ChatRecord[] =>
+  [...(ChatManager.getChannelData(CHANNEL_TAG.ALL) ?? []), ...ChatManager.sysDatas].sort(
+    (a, b) => (a.time ?? 0) - (b.time ?? 0),
+  )
+
+/** The chat on the main screen of the desktop. Its upper edge can be drawn up, and it folds away. */
+export default class ChatView extends UIBase {
+  readonly box = this.child('box')
+  readonly channelMenus = this.part('box/channelMenus', TabComp)
+  readonly lines = this.list('box/list', ChatItem)
+  readonly channelName = this.label('box/channelName')
+  readonly privateTarget = this.label('box/privateTarget')
+  readonly inputMsg = this.edit('box/inputMsg')
+  readonly composer = new Composer(this.node, this.inputMsg, 'lualocal', CHANNEL_TAG.ALL)
+  /** How far up its edge can be drawn. */
+  highRange = 445
+  #isStale = false
+  #returns = false
+  /** The channels of the row, as its nodes are named. */
+  readonly #tags = this.channelMenus.node.children.map(({ name }) => Number(name))
+
+  override onLoad(): void {
+    super.onLoad()
+    const isAbroad = NetAPI.isKuaFu()
+    for (const [tag, shown] of [
+      [CHANNEL_TAG.CROSS_SERVER, isAbroad],
+      [CHANNEL_TAG.CURRENT, !isAbroad],
+    ] as const)
+      this.channelMenus.setToggleActive(this.#tags.indexOf(tag), shown)
+    this.channelMenus.onSelectCb = index => this.#turnTo(this.#tags[index] ?? CHANNEL_TAG.ALL)
+    this.changeChannel(CHANNEL_TAG.ALL)
+
+    this.button('box/sendBtn', () => this.sendMsg())
+    // an empty box is left, so that the keys fight again
+    this.inputMsg.onEnter(text => (text.trim() ? this.sendMsg() : this.inputMsg.blur()))
+    this.button('box/emoBtn', () => this.composer.offer(PANEL_ID.ChatWupinPanel, 0))
+    this.button('box/itemBtn', () => this.composer.offer(PANEL_ID.ChatWupinPanel, 1))
+    this.button('box/posBtn', () => this.composer.addPlace())
+    this.click('box/privateTarget', () => this.composer.offer(PANEL_ID.ChatTargetPanel))
+    const fold = this.button('foldBtn', () => {
+      this.box.active = !this.box.active
+      mark(fold.node, 'folded', !this.box.active)
+    })
+    this.#listenToGrip()
+
+    const events = EventProxy.create(this.node)
+    const stale = () => {
+      this.#isStale = true
+    }
+    events.addEvent(EventType.CHAT_MSG_UPDATE, stale)
+    events.addEvent(EventType.CHAT_MSG_DELETE, stale)
+    events.addEvent(EventType.CHAT_SEND_TARGET, who => this.doPrivateChat(who))
+    events.addEvent(EventType.CHAT_SEND_MSG, choice => {
+      if (choice.type === 0) this.composer.addEmote(choice.id)
+      else this.composer.sendThing(choice.id, choice.realId)
+    })
+    events.addEvent(EventType.KEY_DOWN, code => {
+      if (code === ENTER && this.box.active) this.#returns = true
+    })
+  }
+
+  #listenToGrip(): void {
+    let from = LOWEST
+    const grip = this.child('box/scaleBtnNode')
+    this.own(
+      onTouch(grip, 'touch-start', () => {
+        from = this.box.measure().height
+      }),
+    )
+    this.own(
+      onTouch(grip, 'touch-move', ({ startY, y }) => {
+        this.box.height = Math.max(LOWEST, Math.min(from + startY - y, this.highRange))
+      }),
+    )
+  }
+
+  /** However much is said, the list is filled once a frame. */
+  override update(dt: number): void {
+    super.update(dt)
+    if (this.#isStale) this.#fill()
+    if (this.#returns) this.inputMsg.focus()
+    this.#returns = false
+  }
+
+  changeChannel(tag: CHANNEL_TAG): void {
+    if (this.#tags.includes(tag)) this.channelMenus.open(this.#tags.indexOf(tag))
+  }
+  #turnTo(tag: CHANNEL_TAG): void {
+    this.composer.clear()
+    this.composer.target = null
+    this.composer.channel = tag
+    this.channelName.text = names[tag] ?? ''
+    this.channelName.color = ChannelColor[tag] ?? ''
+    const isPrivate = tag === CHANNEL_TAG.PRIVATE
+    this.privateTarget.node.active = isPrivate
+    if (isPrivate) this.composer.answer()
+    this.privateTarget.text = nameOf(this.composer.target)
+    this.#fill(true)
+  }
+
+  #fill(toEnd = false): void {
+    this.#isStale = false
+    const { channel } = this.composer
+    fillLines(
+      this.lines,
+      channel === CHANNEL_TAG.ALL ? mixed() : (ChatManager.getChannelData(channel) ?? []),
+      toEnd,
+    )
+    if (this.box.active) ChatManager.markRead(channel)
+  }
+
+  sendMsg(): void {
+    this.#returns = true
+    this.composer.send()
+  }
+
+  doPrivateChat(who: PlayerInfo): void {
+    if (this.composer.channel !== CHANNEL_TAG.PRIVATE) this.changeChannel(CHANNEL_TAG.PRIVATE)
+    if (this.composer.choose(who)) this.privateTarget.text = nameOf(who)
+  }
+}

@@ -1,0 +1,66 @@
+import { CHAT_CONST } from '../../config/enums'
+import { AudioManager } from '../../core/AudioManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { mark } from '../../engine/page/PageSkin'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { ItemManager } from '../../items/things/ItemManager'
+import type { Item } from '../../items/things/stock'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { TabComp } from '../../ui/widgets/TabComp'
+
+/** An emote by its number, or a thing. */
+type Choice = number | Item
+
+const emotes: readonly Choice[] = Array.from({ length: CHAT_CONST.EMOJI_MAX }, (_, i) => i + 1)
+
+class ChoiceRow extends Row<Choice> {
+  readonly img = this.sprite('img')
+  readonly cell = this.part('ItemCell', ItemCell)
+  readonly imgEquip = this.child('imgEquip')
+
+  show(choice: Choice): void {
+    const isEmote = typeof choice === 'number'
+    this.img.node.active = isEmote
+    this.cell.node.active = !isEmote
+    this.imgEquip.active = !isEmote && choice.currentIndexX === ItemIndex.equip
+    if (isEmote) this.img.frame = `img_biaoqing${String(choice).padStart(2, '0')}`
+    // the click is for the row
+    else this.cell.init(choice, { showCount: false, isAuto: false })
+  }
+}
+
+/** Emotes and the player's things, to put into what he says. It stays open for more. */
+export default class ChatWupinPanel extends UIPanel {
+  readonly tabs = this.part('tabs', TabComp)
+  readonly choices = this.list('list', ChoiceRow)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.tabs.onSelectCb = index => this.#show(index)
+    this.choices.selectedCallBack = (_row, _index, _before, choice) => this.onItemClick(choice)
+  }
+
+  override refresh(tab?: number | null): void {
+    this.tabs.open(tab === 1 ? 1 : 0)
+  }
+
+  #show(index: number): void {
+    mark(this.choices.node, 'things', index === 1)
+    this.choices.data =
+      index === 1 ? [...ItemManager.getAllEquipsToWear(), ...ItemManager.getRealItems()] : emotes
+    this.choices.scrollView.scrollToTop()
+  }
+
+  onItemClick(choice: Choice | undefined): void {
+    if (choice === undefined) return
+    AudioManager.playClick()
+    const told =
+      typeof choice === 'number'
+        ? { type: 0 as const, id: choice }
+        : { type: 1 as const, id: choice.id, realId: choice.realId }
+    EventUtils.instance.emit(EventType.CHAT_SEND_MSG, told)
+  }
+}

@@ -1,0 +1,137 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { ChatSend } from '../../../protocol/codec'
+import { ATT } from '../../config/ATT'
+import { CHANNEL_TAG } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Node } from '../../engine/Node'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { step } from '../../world/figures/entities.fixture'
+import { useWorld } from '../../world/map/world.fixture'
+import { ChatManager } from './ChatManager'
+import { Composer } from './Composer'
+
+const { WORLD, GROUP, GUILD, PRIVATE, ALL, CURRENT } = CHANNEL_TAG
+const bob = { id: 'bob', name: 's1.bob', serverId: 's1' }
+
+useWorld()
+let input: { text: string }
+let notices: string[]
+let sent: Partial<ChatSend>[]
+let answer: ((reply: unknown, result: number) => void) | undefined
+beforeEach(() => {
+  input = { text: '' }
+  notices = []
+  sent = []
+  vi.spyOn(MsgManager, 'showErrorText').mockImplementation(text => void notices.push(text))
+  vi.spyOn(ChatManager, 'sendChat').mockImplementation((body, callback) => {
+    if (body) sent.push(body)
+    answer = callback
+  })
+})
+afterEach(() => vi.restoreAllMocks())
+const write = (channel = WORLD, writer: 'mobilechat' | 'lualocal' = 'mobilechat') =>
+  new Composer(new Node('chat'), input, writer, channel)
+const send = (composer: Composer, text: string) => {
+  input.text = text
+  composer.send()
+}
+
+test.each([
+  [WORLD, '  ', '消息不能为空！'],
+  [WORLD, '一'.repeat(31), '消息内容超过了30个字符'],
+  [GUILD, '一', '您尚未加入帮会！'],
+  [GROUP, '一', '您尚未加入队伍！'],
+  [PRIVATE, '一', '您还没有选择私聊对象！'],
+])('in channel %i "%s" is refused', (channel, text, notice) => {
+  send(write(channel), text)
+  expect([notices, sent, input.text]).toEqual([[notice], [], text])
+})
+
+test.each([
+  [WORLD, 5],
+  [CURRENT, 3],
+])('after a text in channel %i there is a pause', (channel, seconds) => {
+  const composer = write(channel)
+  send(composer, ` ${'一'.repeat(30)} `)
+  expect([sent, input.text]).toEqual([[{ type: channel, msg: '一'.repeat(30) }], ''])
+  answer?.(null, 0)
+  step(seconds * 1000 - 200)
+  send(composer, '二')
+  composer.sendThing('1', 'i1')
+  expect(notices).toEqual(Array(2).fill('发送消息过于频繁！'))
+  step(400)
+  send(composer, '二')
+  expect(sent).toHaveLength(2)
+  // an answer that never comes locks nobody out
+  step(10_200)
+  send(composer, '三')
+  expect(sent).toHaveLength(3)
+})
+
+test('a sixth emote is too much for one text', () => {
+  const composer = write()
+  for (let i = 1; i <= 6; i++) composer.addEmote(i)
+  expect([input.text, notices]).toEqual(['/01/02/03/04/05', ['超出表情最大个数']])
+  composer.send()
+  composer.addEmote(55)
+  expect(input.text).toBe('/55')
+})
+
+test("the player's place goes out only while the box tells of it", () => {
+  const composer = write(ALL, 'lualocal')
+  composer.addPlace()
+  composer.send()
+  expect(sent[0]).toMatchObject({
+    type: WORLD,
+    msg: expect.stringMatching(/^我在<goto>\{.*"tag":"lualocal"\}<\/goto>$/),
+  })
+  step(11_000)
+  composer.addPlace()
+  send(composer, '算了')
+  expect(sent[1]?.msg).toBe('算了')
+})
+
+test('one talks alone with somebody else', () => {
+  const composer = write(PRIVATE)
+  expect(composer.choose({ ...bob, id: GameAPI.selfId })).toBe(false)
+  expect([composer.target, notices]).toEqual([null, ['不能给自己发送消息']])
+  composer.choose(bob)
+  send(composer, '好')
+  expect(sent).toEqual([{ type: PRIVATE, msg: '好', chrId: 'bob', name: 's1.bob', serverId: 's1' }])
+})
+
+test('between servers the phone keeps to the rules of its edition', async () => {
+  const { setEditions } = await import('../../platform/channel/editions')
+  const { Pfconst } = await import('../../platform/channel/Pfconst')
+  vi.spyOn(Pfconst, 'pid', 'get').mockReturnValue('e1')
+  const abroad = vi.spyOn(NetAPI, 'isKuaFu').mockReturnValue(true)
+  const tries = () => {
+    sent = []
+    notices = []
+    send(write(WORLD), '一')
+    send(write(WORLD, 'lualocal'), '一')
+    return [sent.length, notices]
+  }
+  expect(tries()).toEqual([2, []])
+  for (const rule of ['noChatAbroad', 'chatAbroadGuildOnly']) {
+    setEditions({ switches: { [rule]: ['e1'] } })
+    expect(tries()).toEqual([1, ['跨服禁止聊天']])
+  }
+  abroad.mockReturnValue(false)
+  setEditions({ switches: { paidPrivateChat: ['e1'] } })
+  const whisper = () => {
+    const composer = write(PRIVATE)
+    composer.choose(bob)
+    send(composer, '一')
+  }
+  notices = []
+  sent = []
+  GameAPI.setPlayerValue(ATT.attr_ZRMB, 9799)
+  whisper()
+  expect(notices).toEqual(['充值98元才能开启私聊'])
+  GameAPI.setPlayerValue(ATT.attr_ZRMB, 9800)
+  whisper()
+  expect(sent).toHaveLength(1)
+  setEditions({})
+})

@@ -1,0 +1,188 @@
+import type { ChatSend } from '../../../protocol/codec'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { CHANNEL_TAG, CHAT_CONST } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
+import { TimeManager } from '../../core/TimeManager'
+import type { Node } from '../../engine/Node'
+import { ItemManager } from '../../items/things/ItemManager'
+import { hasSwitch } from '../../platform/channel/editions'
+import { Pfconst } from '../../platform/channel/Pfconst'
+import { PfManger } from '../../platform/channel/PfManger'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { BATTLE_MAP } from '../../world/map/mapIds'
+import type { PlayerInfo } from '../menu/PlayerMenuManager'
+import { ChatManager } from './ChatManager'
+import { type Place, type Writer, writePlace, writeThing } from './links'
+
+/** Seconds from an answer of the server to the next text, and how long an answer is waited for. */
+const PAUSE = 3
+const PAUSE_WORLD = 5
+const PATIENCE = 10
+/** Yuan for which one may talk with somebody alone, where that costs something. */
+const PRIVATE_PRICE = 98
+const BOUND_CHARMS = '280301'
+
+const refuse = (text: string): false => {
+  MsgManager.showErrorText(text)
+  return false
+}
+
+/** What both chat windows do with the box in which the player writes: links, emotes, checks, and the pause between texts. */
+export class Composer {
+  channel: CHANNEL_TAG
+  /** With whom the player talks alone. */
+  target: PlayerInfo | null = null
+  readonly #writer: Writer
+  readonly #input: { text: string }
+  #isLocked = false
+  #timer = 0
+  #emotes = 0
+  #place: (Place & { name: string; preview: string }) | null = null
+
+  constructor(node: Node, input: { text: string }, writer: Writer, channel: CHANNEL_TAG) {
+    this.#input = input
+    this.#writer = writer
+    this.channel = channel
+    node.own(() => TimeManager.clearTimer(this.#timer))
+    // the answer was lost with the line
+    EventProxy.create(node).addEvent(EventType.LINE_MENDING, isMending => isMending || this.#unlock())
+  }
+
+  // ---- what is written ----
+
+  clear(): void {
+    this.#input.text = ''
+    this.#emotes = 0
+  }
+
+  addEmote(number: number): void {
+    if (this.#emotes >= CHAT_CONST.EMOJI_ONE_MAX) {
+      refuse('超出表情最大个数')
+      return
+    }
+    this.#emotes++
+    this.#input.text += `/${String(number).padStart(2, '0')}`
+  }
+
+  /** The player's place goes out in the stead of the text that now tells of it. */
+  addPlace(): void {
+    const { x, y } = GameAPI.self?.getLogicPos() ?? { x: 0, y: 0 }
+    const id = GameAPI.curMapId
+    const name = DataManager.getData('MapCfg', id)?.name ?? ''
+    const preview = `我在${name}[${x},${y}]`
+    if (preview.length > CHAT_CONST.CHAT_MAX_LEN) {
+      MyLog.error('超出字数上限')
+      return
+    }
+    this.#input.text = preview
+    this.#place = { id, x, y, name, preview }
+  }
+
+  /** What he can choose from stands in one place, one thing at a time. */
+  offer(panel: PANEL_ID.ChatWupinPanel | PANEL_ID.ChatTargetPanel, tab?: 0 | 1): void {
+    const other = panel === PANEL_ID.ChatTargetPanel ? PANEL_ID.ChatWupinPanel : PANEL_ID.ChatTargetPanel
+    UIManager.instance?.closePanel(other)
+    UIManager.instance?.showOrHidePanel(panel, tab)
+  }
+
+  /** False when the player meant himself. */
+  choose(who: PlayerInfo): boolean {
+    if (who.id === GameAPI.selfId) return refuse('不能给自己发送消息')
+    this.target = who
+    return true
+  }
+
+  /** Until the player chooses somebody he answers who spoke to him last. */
+  answer(): void {
+    const lines = ChatManager.getChannelData(CHANNEL_TAG.PRIVATE) ?? []
+    const { chrId: id, name = '', serverId } = lines.findLast(({ chrId }) => chrId !== GameAPI.selfId) ?? {}
+    if (!this.target && id) this.choose({ id, name, serverId })
+  }
+
+  // ---- sending ----
+
+  send(): void {
+    if (!this.#isAllowedHere() || !this.#check()) return
+    const text = this.#input.text.trim()
+    const place = this.#place?.preview === text ? this.#place : null
+    if (this.#writer === 'mobilechat' && !this.#hasPaid()) return
+    this.#place = null
+    this.#isLocked = true
+    this.#unlockAfter(PATIENCE)
+    const msg = place ? writePlace(place, place.name, this.#writer) : text
+    ChatManager.sendChat(this.#bodyOf(msg), (_reply, result) => {
+      if (result !== 0) MyLog.log('发送聊天 失败 msg:', msg)
+      this.#unlockAfter(this.channel === CHANNEL_TAG.WORLD ? PAUSE_WORLD : PAUSE)
+    })
+    this.clear()
+  }
+
+  /** A thing is shown at once; what is being written stays. */
+  sendThing(id: string, realId: string): void {
+    if (!this.#check(true)) return
+    const row = ItemManager.getCfgById(id)
+    if (!row || String(row.itemId) === BOUND_CHARMS) return
+    const msg = writeThing({ id: String(row.itemId), realId }, this.#writer)
+    ChatManager.sendChat(this.#bodyOf(msg), (_reply, result) => {
+      if (result !== 0) MyLog.log('发送物品 失败 msg:', msg)
+    })
+  }
+
+  #bodyOf(msg: string): Partial<ChatSend> {
+    const type = this.channel === CHANNEL_TAG.ALL ? CHANNEL_TAG.WORLD : this.channel
+    if (type !== CHANNEL_TAG.PRIVATE || !this.target) return { type, msg }
+    const { id: chrId, name, serverId = '' } = this.target
+    return { type, msg, chrId, name, serverId }
+  }
+
+  #check(isThing = false): boolean {
+    const { text } = this.#input
+    const words = text.trim()
+    if (this.#isLocked) return refuse('发送消息过于频繁！')
+    if (!isThing && !words) return refuse('消息不能为空！')
+    if (words.length > CHAT_CONST.CHAT_MAX_LEN)
+      return refuse(`消息内容超过了${CHAT_CONST.CHAT_MAX_LEN}个字符`)
+    if (this.channel === CHANNEL_TAG.GUILD && !GameAPI.hasGuild)
+      return refuse(`您尚未加入${this.#writer === 'mobilechat' ? '帮会' : '行会'}！`)
+    if (this.channel === CHANNEL_TAG.GROUP && !GameAPI.selfData?.teamId) return refuse('您尚未加入队伍！')
+    if (this.channel === CHANNEL_TAG.PRIVATE && !this.target) return refuse('您还没有选择私聊对象！')
+    return true
+  }
+
+  /** Some editions keep the chat of other servers apart. */
+  #isAllowedHere(): boolean {
+    if (this.#writer !== 'mobilechat' || !NetAPI.isKuaFu()) return true
+    const { pid } = Pfconst
+    const isGuildOnly = hasSwitch('chatAbroadGuildOnly', pid) || PfManger.isBellwyn
+    const isSilent =
+      GameAPI.curMapId === BATTLE_MAP ||
+      hasSwitch('noChatAbroad', pid) ||
+      (isGuildOnly && this.channel !== CHANNEL_TAG.GUILD)
+    return !isSilent || refuse('跨服禁止聊天')
+  }
+  #hasPaid(): boolean {
+    if (this.channel !== CHANNEL_TAG.PRIVATE || !hasSwitch('paidPrivateChat', Pfconst.pid)) return true
+    // it counts hundredths
+    const paid = (GameAPI.getPlayerValue(ATT.attr_ZRMB) ?? 0) / 100
+    return paid >= PRIVATE_PRICE || refuse(`充值${PRIVATE_PRICE}元才能开启私聊`)
+  }
+
+  #unlockAfter(seconds: number): void {
+    TimeManager.clearTimer(this.#timer)
+    this.#timer = TimeManager.doOnce(() => this.#unlock(), seconds)
+  }
+  #unlock(): void {
+    this.#isLocked = false
+  }
+}
+
+/** Whom the label names beside the box. */
+export const nameOf = (who: PlayerInfo | null): string => (who ? GameUtils.getRealName(who.name) : '选择对象')

@@ -1,0 +1,124 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { CHANNEL_TAG } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { hear, useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { TimeManager } from '../../core/TimeManager'
+import { loop } from '../../engine/loop'
+import { notes } from '../../engine/needs'
+import { prefabs } from '../../engine/page/prefabs'
+import { scenes } from '../../engine/page/scenes'
+import { stage } from '../../engine/page/stage'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import { SelfData } from '../../world/player/SelfData'
+import { ChatManager } from './ChatManager'
+import chat from './feature'
+
+const { WORLD, PRIVATE, GROUP } = CHANNEL_TAG
+
+useFeatures(chat)
+let sent: unknown[]
+beforeEach(async () => {
+  notes.write = () => {}
+  for (const kind of ['log', 'info', 'error'] as const) vi.spyOn(console, kind).mockReturnValue()
+  sent = []
+  vi.spyOn(NetAPI, 'sendMsg').mockReturnValue()
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body) => void sent.push([id, body]))
+  GameAPI.selfData = Object.assign(new SelfData(), { id: 'me', preName: 's1', serverId: 's1' })
+  await startScene()
+  await Promise.all(
+    ['mobile/ChatPanelUI', 'ChatWupinPanelUI', 'ChatView', 'PlayerMenuTipsUI'].map(name =>
+      prefabs.load(name),
+    ),
+  )
+})
+afterEach(() => {
+  scenes.end()
+  TimeManager.destroyInstance()
+  for (const lines of ChatManager.chatHistroyMap.values()) lines.length = 0
+  ChatManager.privateNewMsgCount = 0
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+
+const all = (selector: string) => [...(stage.el?.querySelectorAll<HTMLElement>(selector) ?? [])]
+const press = (selector: string) => {
+  all(selector)[0]?.click()
+  loop.step(0.02)
+}
+const box = (name: string) => all(`[data-node="${name}"]`)[0] as HTMLInputElement
+const lines = () => all('[data-node="listChat"] .chat-line').map(line => line.textContent)
+const say = (type: number, msg: string, more = {}) => {
+  hear(ProtoId.S_402, { type, msg, chrId: 'ann', name: 's1.ann', serverId: 's1', ...more })
+  loop.step(0.02)
+}
+
+test('the window shows what is said in the channel that one looks at, and speaks there', () => {
+  UIManager.instance?.showPanel(PANEL_ID.ChatPanel, 1)
+  say(WORLD, '<b>大家好</b>/02')
+  say(GROUP, '队友好')
+  expect(lines()).toEqual(['世界【ann】：<b>大家好</b>'])
+  expect(all('[data-node="listChat"] i.image')).toHaveLength(1)
+  press('[data-node="t5"]')
+  expect(lines()).toEqual(['队伍【ann】：队友好'])
+
+  press('[data-node="t1"]')
+  press('[data-node="btn_emo"]')
+  press('.ChatWupinPanelUI .choice:nth-of-type(2)')
+  press('.ChatWupinPanelUI .choice:nth-of-type(2)')
+  expect(box('input').value).toBe('/02/02')
+  press('[data-node="btn_send"]')
+  expect(sent).toEqual([[ProtoId.C_401, { type: WORLD, msg: '/02/02' }]])
+  expect(box('input').value).toBe('')
+})
+
+test('who is spoken to reads it by a bubble, and answers', () => {
+  const bubbles: unknown[] = []
+  EventUtils.instance.on(EventType.SHORTCUT_UPDATE, (...args: unknown[]) => void bubbles.push(args))
+  say(PRIVATE, '在吗', { id: 'me' })
+  const [[shown, { count, cb }]] = bubbles as [[number, { count: number; cb: () => void }]]
+  expect([shown, count]).toEqual([1, 1])
+  cb()
+  loop.step(0.02)
+  expect(lines()).toEqual(['私聊【ann】对我说：在吗'])
+  // what one looks at is no news
+  say(PRIVATE, '喂', { id: 'me' })
+  expect(ChatManager.privateNewMsgCount).toBe(0)
+
+  const told = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
+  box('input').value = '在'
+  press('[data-node="btn_send"]')
+  expect([told.mock.calls, sent]).toEqual([
+    [],
+    [[ProtoId.C_401, { type: PRIVATE, msg: '在', chrId: 'ann', name: 's1.ann', serverId: 's1' }]],
+  ])
+  // or somebody whose name stands in a line
+  say(WORLD, '我也在', { chrId: 'bob', name: 's1.bob' })
+  press('[data-node="t1"]')
+  press('[data-node="listChat"] .link')
+  press('.PlayerMenuTipsUI .btn:nth-of-type(2)')
+  expect(box('txt_role').textContent).toBe('bob')
+})
+
+test('the box on the desktop speaks by the return key, and its edge keeps to its bounds', () => {
+  const view = prefabs.get('ChatView')?.make()
+  if (!view) throw new Error('no box')
+  UIManager.instance?.MiddleUILayer.addChild(view)
+  loop.step(0.02)
+  const enter = () =>
+    box('inputMsg').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }))
+  box('inputMsg').value = '你好'
+  enter()
+  loop.step(0.02)
+  expect([sent.length, document.activeElement]).toEqual([1, box('inputMsg')])
+  // nothing to say: the keys fight again
+  enter()
+  loop.step(0.02)
+  expect(document.activeElement).not.toBe(box('inputMsg'))
+})

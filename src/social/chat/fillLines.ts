@@ -1,0 +1,18 @@
+import type { ListComp } from '../../ui/widgets/ListComp'
+import type { ChatItem } from './ChatItem'
+import type { ChatRecord } from './ChatManager'
+
+/** So near to the end somebody reads the latest lines. */
+const NEAR = 40
+
+/** Whoever reads what was said before stays there; others follow the talk. */
+export function fillLines(
+  list: ListComp<ChatRecord, ChatItem>,
+  lines: readonly ChatRecord[],
+  toEnd = false,
+): void {
+  const { scrollView } = list
+  const follows = toEnd || scrollView.getMaxScrollOffset().y - scrollView.getScrollOffset().y < NEAR
+  list.data = lines
+  if (follows) list.scrollTo(list.count)
+}

@@ -1,0 +1,197 @@
+import { ProtoId } from '../../../../protocol/ids'
+import { ChannelName } from '../../../config/constants'
+import { CHANNEL_TAG } from '../../../config/enums'
+import { UserConst } from '../../../config/UserConst'
+import { EventProxy } from '../../../core/EventProxy'
+import { EventType } from '../../../core/EventType'
+import { GameAPI } from '../../../core/GameAPI'
+import { NetAPI } from '../../../core/net/NetAPI'
+import { UserConfigManager } from '../../../core/settings/UserConfigManager'
+import { TimeManager } from '../../../core/TimeManager'
+import { Row } from '../../../engine/page/View'
+import { MsgManager } from '../../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
+import UIManager from '../../../ui/panels/UIManager'
+import { UIPanel } from '../../../ui/panels/UIPanel'
+import { hasWindow } from '../../../ui/panels/windows'
+import { DropDown } from '../../../ui/widgets/DropDown'
+import { TabComp } from '../../../ui/widgets/TabComp'
+import type { PlayerInfo } from '../../menu/PlayerMenuManager'
+import { ChatItem, ChatItem2 } from '../ChatItem'
+import { ChatManager } from '../ChatManager'
+import { Composer, nameOf } from '../Composer'
+import { fillLines } from '../fillLines'
+
+const tabDatas: readonly CHANNEL_TAG[] = [
+  ...[CHANNEL_TAG.ALL, CHANNEL_TAG.WORLD, CHANNEL_TAG.CURRENT, CHANNEL_TAG.PRIVATE],
+  ...[CHANNEL_TAG.GUILD, CHANNEL_TAG.GROUP, CHANNEL_TAG.ITEM],
+]
+/** Where one can speak: the tabs between the first and the last. */
+const btnSendChannels = tabDatas.slice(1, -1)
+const PRIVATE_TAB = tabDatas.indexOf(CHANNEL_TAG.PRIVATE)
+const BATCH = 1
+
+class Channel extends Row<CHANNEL_TAG> {
+  readonly name = this.label('name')
+  show(channel: CHANNEL_TAG): void {
+    this.name.text = ChannelName[channel] ?? ''
+  }
+}
+class Find extends Row<string> {
+  readonly text = this.rich('text')
+  show(line: string): void {
+    this.text.text = line
+  }
+}
+
+type Wish = number | string | { tab?: number; data?: PlayerInfo } | null
+
+/** The chat as a window: what was said, by channel, and the box to say something. */
+export default class ChatPanel extends UIPanel {
+  readonly tabChannel = this.part('tabChannel', TabComp)
+  readonly listSys = this.list('listSys', ChatItem)
+  readonly listChat = this.list('listChat', ChatItem2)
+  readonly listPick = this.list('listPick', Find)
+  readonly input = this.edit('input')
+  readonly txt_role = this.label('txt_role')
+  readonly channels = this.part('channel', DropDown)
+  readonly listChannel = this.list('channel/list', Channel)
+  readonly checkChatTishi = this.toggle('checkChatTishi', on => {
+    UserConfigManager.setConfig(UserConst.chatTishi, on ? 1 : 0)
+    ChatManager.refreshChatPop()
+  })
+  readonly composer = new Composer(this.node, this.input, 'mobilechat', CHANNEL_TAG.WORLD)
+  /** The channel that is shown. */
+  curIndex = CHANNEL_TAG.ALL
+  /** Something was said since the lists were filled. */
+  #isStale = false
+  #hasLog = false
+  #pickTimer = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.tabChannel.onSelectCb = index => this.onSelectTab(index)
+    this.listChannel.data = btnSendChannels
+    this.listChannel.selectedCallBack = (_row, _index, _before, channel) => {
+      if (channel !== undefined) this.#speakIn(channel)
+      this.channels.close()
+    }
+    this.button('btn_send', () => this.composer.send())
+    this.input.onEnter(() => this.composer.send())
+    this.button('btn_emo', () => this.composer.offer(PANEL_ID.ChatWupinPanel, 0))
+    this.button('btn_bag', () => this.composer.offer(PANEL_ID.ChatWupinPanel, 1))
+    this.button('btn_pos', () => this.composer.addPlace())
+    this.button('txt_team/btn_team', () => NetAPI.sendMsg(ProtoId.C_412, { strValue: '' }))
+    this.button('txt_family/btn_family', () => UIManager.instance?.showPanel(PANEL_ID.FamilyPanel))
+    this.click('txt_role', () => this.composer.offer(PANEL_ID.ChatTargetPanel))
+    const events = EventProxy.create(this.node)
+    const stale = () => {
+      this.#isStale = true
+    }
+    events.addEvent(EventType.CHAT_MSG_UPDATE, stale)
+    events.addEvent(EventType.CHAT_MSG_DELETE, stale)
+    events.addEvent(EventType.TEAM_UPDATE, () => this.#offer())
+    events.addEvent(EventType.MAIN_FLOAT_TEXT, () => this.#collect())
+    events.addEvent(EventType.CHAT_SEND_TARGET, who => this.doPrivateChat(who))
+    events.addEvent(EventType.CHAT_SEND_MSG, choice => {
+      if (choice.type === 0) this.composer.addEmote(choice.id)
+      else this.composer.sendThing(choice.id, choice.realId)
+    })
+    events.addEvent(EventType.KEY_DOWN, code => {
+      if (code === 13) this.input.focus()
+    })
+  }
+
+  override refresh(params: Wish = null): void {
+    const { tab = 0, data } = typeof params === 'object' && params ? params : { tab: Number(params ?? 0) }
+    if (tab === PRIVATE_TAB && data) this.doPrivateChat(data)
+    this.tabChannel.open(tab)
+    this.checkChatTishi.isChecked = UserConfigManager.getConfigVal(UserConst.chatTishi, 1) === 1
+  }
+
+  override preClose(): void {
+    MsgManager._pick_temp_store = false
+    MsgManager._add_pick_record = []
+    TimeManager.clearTimer(this.#pickTimer)
+    UIManager.instance?.closePanel(PANEL_ID.ChatWupinPanel)
+    UIManager.instance?.closePanel(PANEL_ID.ChatTargetPanel)
+  }
+
+  /** However much is said, the lists are filled once a frame. */
+  override update(dt: number): void {
+    super.update(dt)
+    if (this.#isStale) this.#fill()
+  }
+
+  // ---- what is shown ----
+
+  onSelectTab(index: number): void {
+    this.curIndex = tabDatas[index] ?? CHANNEL_TAG.ALL
+    const isLog = this.curIndex === CHANNEL_TAG.ITEM
+    const isAll = this.curIndex === CHANNEL_TAG.ALL
+    this.listSys.node.active = isAll
+    this.listChat.node.active = !isLog
+    this.listPick.node.active = isLog
+    if (btnSendChannels.includes(this.curIndex)) this.listChannel.selectedId = index - 1
+    this.#speakIn(btnSendChannels.includes(this.curIndex) ? this.curIndex : this.composer.channel)
+    this.#offer()
+    if (isLog) this.#showLog()
+    else this.#fill(true)
+  }
+
+  #fill(toEnd = false): void {
+    this.#isStale = false
+    if (this.curIndex === CHANNEL_TAG.ITEM) return
+    fillLines(this.listSys, ChatManager.sysDatas, toEnd)
+    fillLines(this.listChat, ChatManager.getChannelData(this.curIndex) ?? [], toEnd)
+    // whoever looks at it has read it
+    ChatManager.markRead(this.curIndex)
+  }
+
+  /** What one lacks for the channel. */
+  #offer(): void {
+    this.child('txt_team').active = this.curIndex === CHANNEL_TAG.GROUP && !GameAPI.selfData?.teamId
+    this.child('txt_family').active =
+      this.curIndex === CHANNEL_TAG.GUILD && !GameAPI.hasGuild && hasWindow(PANEL_ID.FamilyPanel)
+  }
+
+  // ---- the log of what was found ----
+
+  #showLog(): void {
+    if (this.#hasLog) {
+      this.#collect()
+      return
+    }
+    this.#hasLog = true
+    MsgManager._pick_temp_store = true
+    this.listPick.data = [...MsgManager._pick_record]
+    this.listPick.scrollTo(this.listPick.count)
+  }
+  #collect(): void {
+    if (!this.#hasLog || !this.listPick.node.active || this.#pickTimer) return
+    this.#pickTimer = TimeManager.doOnce(() => {
+      this.#pickTimer = 0
+      this.listPick.addItem(MsgManager._add_pick_record.splice(0))
+      this.listPick.scrollTo(this.listPick.count)
+    }, BATCH)
+  }
+
+  // ---- speaking ----
+
+  #speakIn(channel: CHANNEL_TAG): void {
+    const isPrivate = channel === CHANNEL_TAG.PRIVATE
+    if (channel !== this.composer.channel) this.composer.clear()
+    this.composer.channel = channel
+    this.channels.btn.text = ChannelName[channel] ?? ''
+    this.txt_role.node.active = isPrivate
+    if (isPrivate) this.composer.answer()
+    this.txt_role.text = nameOf(this.composer.target)
+    ChatManager.markRead(channel)
+  }
+
+  doPrivateChat(who: PlayerInfo): void {
+    if (this.composer.channel !== CHANNEL_TAG.PRIVATE)
+      this.listChannel.selectedId = btnSendChannels.indexOf(CHANNEL_TAG.PRIVATE)
+    if (this.composer.choose(who)) this.txt_role.text = nameOf(who)
+  }
+}

@@ -1,0 +1,101 @@
+import { ProtoId } from '../../../protocol/ids'
+import { Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Row } from '../../engine/page/View'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { openMenu } from '../menu/openMenu'
+import { type PlayerInfo, PlayerMenu } from '../menu/PlayerMenuManager'
+import SocialManager from '../people/SocialManager'
+import { around } from './around'
+
+/** So many of those around are shown at once. */
+const BATCH = 6
+const { Player, Chat, JoinTeam, blacklist, InviteGuild } = PlayerMenu
+const MENU = [Player, Chat, JoinTeam, blacklist, InviteGuild]
+
+class StrangerRow extends Row<PlayerInfo> {
+  readonly icon = this.sprite('head/icon')
+  readonly txtName = this.label('txtName')
+  readonly txtLevel = this.label('txtLevel')
+  readonly addBtn = this.button('addBtn', () => {
+    SocialManager.addFriend(this.data.id)
+    MsgManager.showDone(Lang.add_friend_apply)
+    this.addBtn.interactable = false
+  })
+
+  show({ id, name, lv, vocation }: PlayerInfo): void {
+    this.icon.frame = vocation === undefined ? '' : `main_job${vocation}`
+    this.txtName.text = GameUtils.getRealName(name)
+    this.txtLevel.text = lv ?? ''
+    this.addBtn.interactable = !SocialManager.getFriendById(id)
+  }
+}
+
+/** Finds people by their names, or offers those who stand around. */
+export default class AddFriendPanel extends UIPanel {
+  static override readonly className: string = 'AddFriendPanel'
+
+  readonly listComp = this.list('listComp', StrangerRow)
+  readonly friendNameEdit = this.edit('friendNameEdit')
+  readonly btnSearch = this.button('btnSearch', () => this.#search())
+  readonly btnChagne = this.button('btnChagne', () => this.#turn())
+
+  /** The name that it was opened with. */
+  param = ''
+  curP = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.friendNameEdit.onEnter = () => this.#search()
+    this.listComp.selectedCallBack = (_row, _index, _before, who) => {
+      if (who && who.id !== GameAPI.selfId) openMenu(who, MENU)
+    }
+    EventProxy.create(this.node).addEvent(ProtoId.S_440, (result, reply) => {
+      if (result === 0) this.listComp.data = reply?.list ?? []
+    })
+  }
+
+  override refresh(name?: unknown): void {
+    this.param = typeof name === 'string' ? name : ''
+    this.btnChagne.node.active = !this.param && around().length > 0
+    this.friendNameEdit.text = this.param
+    if (this.param) this.#search()
+    else if (around().length) this.#offer()
+    else this.#offerBest()
+  }
+
+  #search(): void {
+    const name = this.friendNameEdit.text.trim()
+    if (name) NetAPI.sendMsg(ProtoId.C_440, { strValue: name, intValue: 1 })
+  }
+
+  /** Friends are left out, but count among the six. */
+  #offer(): void {
+    const batch = around().slice(this.curP * BATCH, (this.curP + 1) * BATCH)
+    this.listComp.data = batch.filter(({ id }) => !SocialManager.getFriendById(id))
+    this.btnChagne.interactable = this.#hasMore()
+  }
+  #hasMore(): boolean {
+    return this.curP + 1 < Math.ceil(around().length / BATCH)
+  }
+  #turn(): void {
+    if (this.param || !this.#hasMore()) return
+    this.curP++
+    this.#offer()
+  }
+
+  /** Where nobody is around, the best of the server. */
+  #offerBest(): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_302, { intValue: 1, strValue: '11' }, (reply, result) => {
+      if (result !== 0 || !this.isValid) return
+      const people = reply?.list ?? []
+      this.listComp.data = people.filter(
+        ({ id }) => id !== GameAPI.selfId && !SocialManager.getFriendById(id),
+      )
+    })
+  }
+}

@@ -1,0 +1,31 @@
+import { ATT } from '../../config/ATT'
+import { CritterType } from '../../world/figures/CritterConst'
+import { CritterManager } from '../../world/figures/CritterManager'
+
+/** A player in sight, as lists show people. */
+export interface Near {
+  id: string
+  name: string
+  lv: number
+  vocation: number
+  serverId: string
+  teamId: string
+  familyname: string
+}
+
+/** The players around. */
+export const around = (): Near[] =>
+  CritterManager.instance.getAroundCritters(CritterType.PLAYER).flatMap(figure => {
+    const bag = figure.getData()
+    const id = bag.getString(ATT.net_chrId)
+    if (!id) return []
+    return {
+      id,
+      name: bag.getString(ATT.net_name),
+      lv: bag.getNumber(ATT.net_level),
+      vocation: bag.getNumber(ATT.net_job),
+      serverId: bag.getString(ATT.net_serverid),
+      teamId: bag.getString(ATT.net_teamid),
+      familyname: bag.getString(ATT.net_guild_name),
+    }
+  })

@@ -1,0 +1,48 @@
+import { Row } from '../../engine/page/View'
+import { DropDown } from '../../ui/widgets/DropDown'
+
+class ChoiceRow extends Row<string> {
+  readonly txtLabel = this.label('txtLabel')
+  readonly imgSelect = this.child('imgSelect')
+  isChosen: (index: number) => boolean = () => false
+
+  show(text: string, index: number): void {
+    this.txtLabel.text = text
+    this.imgSelect.active = this.isChosen(index)
+  }
+}
+
+/** One of several texts, chosen from a list that opens below the button. */
+export default class ChoiceBox extends DropDown {
+  static override readonly className: string = 'ChoiceBox'
+
+  readonly rows = this.list('list', ChoiceRow)
+  options: readonly string[] = []
+  /** By the player, not by `choose`. */
+  onChoose: ((index: number) => void) | null = null
+  #index = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.onOpen = () => {
+      this.rows.data = this.options
+      for (const [i, row] of this.rows.rows.entries()) {
+        row.isChosen = index => index === this.#index
+        row.show(this.options[i] ?? '', i)
+      }
+    }
+    this.rows.selectedCallBack = (_row, index) => {
+      this.close()
+      this.choose(index)
+      this.onChoose?.(index)
+    }
+  }
+
+  get index(): number {
+    return this.#index
+  }
+  choose(index: number): void {
+    this.#index = index
+    this.btn.text = this.options[index] ?? ''
+  }
+}

@@ -1,0 +1,56 @@
+import { CmdUtils } from '../../core/CmdUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { Row } from '../../engine/page/View'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
+import { UIBase } from '../../ui/panels/UIBase'
+import { FamilyManager } from './FamilyManager'
+import { getAllHangHuiActive } from './queries'
+import type { FamilyActiveRow } from './tables'
+
+const PACKETS = 'family_red'
+
+class ActiveRow extends Row<FamilyActiveRow> {
+  readonly guildup_hongbao = this.sprite('guildup_hongbao')
+  readonly txtName = this.label('txtName')
+  readonly txtDesc = this.label('txtDesc')
+  readonly guildup_jiesuo = this.child('guildup_jiesuo')
+  readonly guildup_noJihuo = this.label('guildup_noJihuo')
+  readonly guildup_qidai = this.child('guildup_qidai')
+  readonly btnGo = this.button('btnGo', () => this.data.cmd && CmdUtils.doCmd(this.data.cmd))
+
+  show({ id, name, desc = '', lv = 0, icon }: FamilyActiveRow): void {
+    const isLocked = lv > (FamilyManager.getFamilyInfoByKey('lv') ?? 0)
+    this.txtName.text = name
+    this.txtDesc.text = desc
+    this.guildup_hongbao.show({
+      icon: icon ?? 'crowned-skull',
+      color: icon && !isLocked ? '#f2c14e' : '#5c6a6d',
+    })
+    this.guildup_jiesuo.active = icon !== undefined && !isLocked
+    this.guildup_noJihuo.text = icon && isLocked ? `行会${lv}级激活` : ''
+    this.guildup_qidai.active = !icon
+    this.btnGo.node.active = icon !== undefined
+    const hasPackets = id === PACKETS && GameAPI.selfData?.bangHui_redBoxPoint === 1
+    RedPointManager.showOrHideRed(this.btnGo.node, hasPackets)
+  }
+}
+
+/** What the guild does together. */
+export default class FamilyActive extends UIBase {
+  readonly rows = this.list('list', ActiveRow)
+
+  override onLoad(): void {
+    const events = EventProxy.create(this.node)
+    events.addEvent(
+      EventType.RED_POINT_CHANGE,
+      ({ id }) => id === RedPointId.banghui_hongbao && this.refresh(),
+    )
+    events.addEvent(EventType.FAMILY_LV_CHANGE, () => this.refresh())
+  }
+  override refresh(): void {
+    this.rows.data = getAllHangHuiActive()
+  }
+}

@@ -1,0 +1,62 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { VOCATION_STR } from '../../config/constants'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import ChoiceBox from './ChoiceBox'
+import { FamilyManager } from './FamilyManager'
+import { type Request, RequestRow } from './requests'
+
+/** Who wants to come into the guild, and who may. */
+export default class FamilyApplyPanel extends UIPanel {
+  readonly rows = this.list('list', RequestRow)
+  readonly toggleAuto = this.toggle('toggleAuto', () => this.#setTerms())
+  readonly level = this.part('level', ChoiceBox)
+  readonly btnAll = this.button('btnAll', () => this.#answer(this.#waiting, true))
+  #waiting: readonly string[] = []
+
+  override onLoad(): void {
+    super.onLoad()
+    this.level.onChoose = () => this.#setTerms()
+    EventProxy.create(this.node).addEvent(EventType.FAMILY_APPLY, () => this.#ask())
+  }
+  override refresh(): void {
+    this.level.options = FamilyManager.getFamilyConst('joinLevel').split(',')
+    this.#ask()
+  }
+
+  #ask(): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_667, undefined, (reply, result) => {
+      if (result === 0 && reply && this.isValid) this.#show(reply)
+    })
+  }
+  #show({ list, isReviewed, limitLv }: Message<'RowseappResp'>): void {
+    this.#waiting = list.map(({ id }) => id)
+    this.rows.data = list.map(
+      ({ id, name, lv, vocation }): Request => ({
+        texts: [GameUtils.getRealName(name), `${lv}级`, VOCATION_STR[vocation] ?? ''],
+        yes: () => this.#answer([id], true),
+        no: () => this.#answer([id], false),
+      }),
+    )
+    this.toggleAuto.isChecked = !isReviewed
+    this.level.choose(Math.max(0, this.level.options.indexOf(String(limitLv))))
+    this.btnAll.interactable = list.length > 0
+  }
+
+  #answer(list: readonly string[], isAccepted: boolean): void {
+    const request = { list: [...list], isAccepted: isAccepted ? 1 : 0 }
+    // some may have come in before the guild was full
+    NetAPI.sendMsgCallBack(ProtoId.C_668, request, () => this.isValid && this.#ask())
+  }
+  #setTerms(): void {
+    const level = Number(this.level.options[this.level.index])
+    const terms = { intValue: this.toggleAuto.isChecked ? 0 : 1, intValue2: level }
+    NetAPI.sendMsgCallBack(ProtoId.C_666, terms, (_reply, result) => {
+      if (result !== 0 && this.isValid) this.#ask()
+    })
+  }
+}

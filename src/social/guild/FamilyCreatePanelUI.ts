@@ -1,0 +1,81 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { COLOR_CONST } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import ItemCell from '../../items/cells/ItemCell'
+import { ItemManager } from '../../items/things/ItemManager'
+import { getItemName } from '../../items/things/rows'
+import { pfManger } from '../../needs/pfManger'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { PopManager } from '../../ui/questions/PopManager'
+import ChoiceBox from './ChoiceBox'
+import { FamilyManager } from './FamilyManager'
+
+/** On some editions only those found a guild who have paid so many yuan. */
+const DROVAN_LIMIT = 98
+const TOKEN = 'S2_290901'
+const UNNAMED = '请输入行会名称'
+
+/** Founding a guild. */
+export default class FamilyCreatePanel extends UIPanel {
+  readonly editName = this.edit('editName')
+  readonly cell = this.part('cell', ItemCell)
+  readonly txtItem = this.label('txtItem')
+  readonly txtRecharge = this.label('txtRecharge')
+  readonly level = this.part('level', ChoiceBox)
+  readonly toggleAuto = this.toggle('toggleAuto')
+  readonly btnAdd = this.button('btnAdd', () =>
+    UIManager.instance?.showPanel(PANEL_ID.ShopBuyPanel, { shopId: TOKEN, count: 1 }),
+  )
+  readonly btnCreate = this.button('btnCreate', () => this.#create())
+
+  override onLoad(): void {
+    super.onLoad()
+    this.editName.maxLength = Number(FamilyManager.getFamilyConst('rollFreeCount'))
+    this.editName.hint = UNNAMED
+    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.#showNeeds())
+  }
+  override refresh(): void {
+    this.level.options = FamilyManager.getFamilyConst('joinLevel').split(',')
+    this.level.choose(0)
+    this.#showNeeds()
+  }
+
+  /** They only inform: the server decides. */
+  #showNeeds(): void {
+    const limit = pfManger.isDrovan()
+      ? DROVAN_LIMIT
+      : Number(GameUtils.getPlatformLimit('createBangPaiLimit'))
+    const paid = (GameAPI.getPlayerValue(ATT.totalRealRecharge) ?? 0) / 100
+    this.txtRecharge.text = limit ? `真实充值${limit}元` : ''
+    this.txtRecharge.color = paid >= limit ? COLOR_CONST.GREEN : COLOR_CONST.RED
+
+    const token = FamilyManager.getFamilyConst('createItem')
+    const count = ItemManager.getAllItemCountById(token)
+    this.cell.init({ id: token, count: 1, isBinded: 0 })
+    this.txtItem.text = `${getItemName(token)}(${count}/1)`
+    this.txtItem.color = count >= 1 ? COLOR_CONST.GREEN : COLOR_CONST.RED
+    this.btnAdd.node.active = count < 1
+  }
+
+  #create(): void {
+    const name = this.editName.text.trim()
+    if (!name) {
+      PopManager.openPop(UNNAMED, () => {}, null, { buttonNum: 1 })
+      return
+    }
+    const level = Number(this.level.options[this.level.index])
+    const request = { strValue: name, intValue: this.toggleAuto.isChecked ? 0 : 1, intValue2: level }
+    NetAPI.sendMsgCallBack(ProtoId.C_651, request, (_reply, result) => {
+      if (result !== 0) return
+      NetAPI.sendMsg(ProtoId.C_653)
+      if (this.isValid) this.closeSelf()
+    })
+  }
+}

@@ -1,0 +1,36 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { Lang } from '../../config/Lang'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { RequestRow } from './requests'
+
+/** The guilds that could take the player's in. */
+export default class FamilyHbPanel extends UIPanel {
+  readonly rows = this.list('list', RequestRow)
+  readonly txtRules = this.label('txtRules')
+
+  override refresh(): void {
+    this.txtRules.text = Lang.hanghui_hebang
+    const own = GameAPI.getPlayerValue<string>(ATT.net_guild_id)
+    NetAPI.sendMsgCallBack(ProtoId.C_671, { intValue: 0 }, (reply, result) => {
+      if (result !== 0 || !this.isValid) return
+      const others = reply?.list.filter(({ id }) => id !== own) ?? []
+      this.rows.data = others.map(({ id, name, familyName, lv, count }) => ({
+        texts: [GameUtils.getRealName(name), familyName, `${lv}级`, `${count}/${roomOn(lv)}`],
+        yes: () => ask(id),
+      }))
+    })
+  }
+}
+
+const roomOn = (level: number): number => DataManager.getData('FamilyCfg', level)?.maxCount ?? 0
+function ask(guild: string): void {
+  NetAPI.sendMsgCallBack(ProtoId.C_696, { strValue: guild }, (_reply, result) => {
+    if (result === 0) MsgManager.showDone('申请成功')
+  })
+}

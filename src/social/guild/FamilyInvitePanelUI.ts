@@ -1,0 +1,29 @@
+import { ProtoId } from '../../../protocol/ids'
+import { VOCATION_STR } from '../../config/constants'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { news } from './news'
+import { RequestRow } from './requests'
+
+/** The guilds that want the player. */
+export default class FamilyInvitePanel extends UIPanel {
+  readonly rows = this.list('list', RequestRow)
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.FAMILY_APPLY, () => this.refresh())
+  }
+  override refresh(): void {
+    this.rows.data = news.invitations.map(({ id, inviter, familyName, vocation }) => ({
+      texts: [GameUtils.getRealName(inviter), familyName, VOCATION_STR[vocation] ?? ''],
+      yes: () => answer(id, 1),
+      no: () => answer(id, 0),
+    }))
+  }
+}
+
+const answer = (guild: string, isAccepted: number): void =>
+  NetAPI.sendMsg(ProtoId.C_674, { strValue: guild, intValue: isAccepted })

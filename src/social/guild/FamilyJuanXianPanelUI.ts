@@ -1,0 +1,95 @@
+import type { Int2StrMsg, Str2Msg } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { COLOR_CONST, COST_MONEY_TYPE } from '../../config/enums'
+import { format, Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Row } from '../../engine/page/View'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { donations } from './donations'
+import { contribution, FamilyManager } from './FamilyManager'
+import { getGameFamilydonations } from './queries'
+import './columns.css'
+
+const { MONEY_ALL, GOLD_ALL } = COST_MONEY_TYPE
+const coins: Record<number, string> = { [MONEY_ALL]: '元宝', [GOLD_ALL]: '灵符' }
+
+class LogRow extends Row<Int2StrMsg> {
+  readonly text = this.rich('text')
+  show({ strValue, intValue, intValue2 }: Int2StrMsg): void {
+    const name = HtmlUtils.escape(GameUtils.getRealName(strValue))
+    this.text.text = format(Lang.family_txt1, name, intValue, coins[intValue2] ?? '灵符')
+  }
+}
+class RankRow extends Row<Str2Msg> {
+  readonly txtRankNum = this.label('txtRankNum')
+  readonly txtName = this.label('txtName')
+  readonly txtGongxian = this.label('txtGongxian')
+  show({ strValue, strValue2 }: Str2Msg, index: number): void {
+    this.txtRankNum.text = index + 1
+    this.txtName.text = GameUtils.getRealName(strValue)
+    this.txtGongxian.text = strValue2
+  }
+}
+
+/** What one gives the guild, and what others have given. */
+export default class FamilyJuanXianPanel extends UIPanel {
+  readonly gifts = [0, 1].map(i => ({
+    price: this.label(`txtPrice${i}`),
+    gain: this.label(`txtGain${i}`),
+    funds: this.label(`txtFunds${i}`),
+    count: this.label(`txtCount${i}`),
+  }))
+  readonly btnMoney = this.button('btnMoney', () => NetAPI.sendMsg(ProtoId.C_656, { intValue: MONEY_ALL }))
+  readonly btnGold = this.button('btnGold', () => NetAPI.sendMsg(ProtoId.C_656, { intValue: GOLD_ALL }))
+  readonly txtGongxian = this.label('txtGongxian')
+  readonly txtFunds = this.label('txtFunds')
+  readonly listLog = this.list('listLog', LogRow)
+  readonly listRank = this.list('listRank', RankRow)
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.FAMILY_INFO, () => this.#ask())
+    events.addEvent(EventType.ATTR_CHANGE, () => this.#showOwn())
+  }
+  override refresh(): void {
+    for (const [i, { count, contribute, everyCount }] of getGameFamilydonations().entries()) {
+      const gift = this.gifts[i]
+      if (!gift) continue
+      gift.price.text = `${count}${i ? '灵符' : '元宝'}`
+      gift.gain.text = contribute
+      gift.funds.text = 2 * contribute
+      gift.count.text = everyCount
+    }
+    this.#showOwn()
+    this.#ask()
+  }
+
+  #showOwn(): void {
+    this.txtGongxian.text = contribution()
+    this.txtFunds.text = FamilyManager.getFamilyInfoByKey('money') ?? 0
+  }
+  #ask(): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_684, { intValue: 0 }, (reply, result) => {
+      if (result !== 0 || !reply) return
+      donations.take(reply.count)
+      if (!this.isValid) return
+      for (const { intValue: kind, intValue2: left } of reply.count) {
+        const label = this.gifts[kind === MONEY_ALL ? 0 : 1]?.count
+        if (!label) continue
+        label.text = left
+        label.color = left > 0 ? COLOR_CONST.GREEN : COLOR_CONST.RED
+      }
+      this.listLog.data = reply.list
+    })
+    NetAPI.sendMsgCallBack(ProtoId.C_685, { intValue: 0 }, (reply, result) => {
+      if (result !== 0 || !reply || !this.isValid) return
+      this.listRank.data = [...reply.list].sort((a, b) => Number(b.strValue2) - Number(a.strValue2))
+      this.#showOwn()
+    })
+  }
+}

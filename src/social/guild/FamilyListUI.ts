@@ -1,0 +1,138 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { Row } from '../../engine/page/View'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { FamilyManager } from './FamilyManager'
+import { nextMode, SortMode, sorted } from './guildRows'
+import type { GuildRow } from './news'
+import { Position } from './positions'
+import './columns.css'
+
+const WAR_QUESTION = '发起宣战后，1小时内击杀对方帮会玩家<br/>不会红名，是否宣战'
+
+class GuildLine extends Row<GuildRow> {
+  readonly txtGuildLv = this.label('txtGuildLv')
+  readonly txtGuildName = this.label('txtGuildName')
+  readonly txtLeader = this.label('txtLeader')
+  readonly txtCount = this.label('txtCount')
+  readonly txtCdt = this.label('txtCdt')
+  readonly txtFull = this.label('txtFull')
+  readonly timer = this.part('txtFull', TimerComp)
+  readonly btnHb = this.button('btnHb', () => this.#merge())
+  readonly btnJoin = this.button('btnJoin', () => this.#press())
+  /** A war is over. */
+  onPeace: () => void = () => {}
+
+  show({ lv, familyName, name, count, limitLv, id, status, lastTime }: GuildRow): void {
+    const most = DataManager.getData('FamilyCfg', lv)?.maxCount ?? 0
+    this.txtGuildLv.text = `${lv}级`
+    this.txtGuildName.text = familyName
+    this.txtLeader.text = GameUtils.getRealName(name)
+    this.txtCount.text = `${count}/${most}`
+    this.txtCdt.text = `${limitLv}级`
+    this.timer.clear()
+    this.txtFull.text = ''
+    if (FamilyManager.hasFamily()) this.#showToMember(id, lastTime)
+    else {
+      const isFull = count >= most
+      this.btnHb.node.active = false
+      this.btnJoin.node.active = !isFull
+      this.btnJoin.text = status ? '取 消' : '加 入'
+      if (isFull) this.txtFull.text = '已满员'
+    }
+  }
+
+  #showToMember(id: string, lastTime: string): void {
+    const isOther = id !== GameAPI.getPlayerValue<string>(ATT.net_guild_id) && !lastTime
+    const rank = FamilyManager.getFamilyInfoByKey('rank') ?? Position.MEMBER
+    this.btnHb.node.active = isOther && rank === Position.LEADER
+    this.btnJoin.node.active = isOther && rank < Position.ELDER
+    this.btnJoin.text = '宣 战'
+    if (!lastTime) return
+    this.timer.init('{0}', '', TimeDisplay.Display_2, null, () => this.onPeace())
+    this.timer.startTimer(Number(lastTime) - ServerTimeUtils.getSvrTime(), -1, true)
+  }
+
+  #press(): void {
+    if (FamilyManager.hasFamily()) PopManager.openPop(WAR_QUESTION, () => this.#declareWar(this.data))
+    else this.#apply(this.data)
+  }
+  // the answer belongs to the guild that was asked, whichever this line shows by then
+  #declareWar(guild: GuildRow): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_683, { strValue: guild.id }, (reply, result) => {
+      if (result === 0 && reply) this.#change(guild, { lastTime: reply.strValue })
+    })
+  }
+  #apply(guild: GuildRow): void {
+    const status = guild.status ? 0 : 1
+    const request = { strValue: guild.id, intValue: guild.status ? 1 : 0 }
+    NetAPI.sendMsgCallBack(ProtoId.C_652, request, (_reply, result) => {
+      if (result === 0) this.#change(guild, { status })
+    })
+  }
+  #merge(): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_696, { strValue: this.data.id }, (_reply, result) => {
+      if (result === 0) MsgManager.showDone('申请成功')
+    })
+  }
+  #change(guild: GuildRow, news: Partial<GuildRow>): void {
+    Object.assign(guild, news)
+    if (this.isValid && this.data === guild) this.show(guild)
+  }
+}
+
+/** All guilds: to join one, or to deal with them. */
+export default class FamilyList extends UIBase {
+  readonly rows = this.list('list', GuildLine)
+  readonly btnSort = this.button('btnSort', () => this.#sort())
+  readonly arrow = this.child('btnSort/arrow')
+  readonly toggleOnline = this.toggle('toggleOnline', () => this.#ask())
+  readonly btnHbPanel = this.button('btnHbPanel', () => UIManager.instance?.showPanel(PANEL_ID.FamilyHbPanel))
+  readonly btnCreate = this.button('btnCreate', () =>
+    UIManager.instance?.showPanel(PANEL_ID.FamilyCreatePanel),
+  )
+  #all: readonly GuildRow[] = []
+  #mode = SortMode.USUAL
+
+  override onLoad(): void {
+    EventProxy.create(this.node).addEvent(ProtoId.S_671, (_result, reply) => this.#take(reply))
+  }
+  override refresh(): void {
+    this.toggleOnline.isChecked = false
+    this.#ask()
+  }
+
+  #ask(): void {
+    NetAPI.sendMsg(ProtoId.C_671, { intValue: this.toggleOnline.isChecked ? 1 : 0 })
+  }
+  #take(reply: Message<'RowseFamilyResp'> | undefined): void {
+    this.#all = reply?.list ?? []
+    this.#show()
+  }
+  #show(): void {
+    const hasGuild = FamilyManager.hasFamily()
+    this.rows.data = sorted(this.#all, this.#mode)
+    for (const row of this.rows.rows) row.onPeace = () => this.#ask()
+    this.btnCreate.node.active = !hasGuild
+    this.btnHbPanel.node.active = hasGuild && FamilyManager.getFamilyInfoByKey('rank') === Position.LEADER
+  }
+  #sort(): void {
+    if (!this.#all.length) return
+    this.#mode = nextMode(this.#mode)
+    this.arrow.angle = this.#mode === SortMode.FEWEST ? 180 : 0
+    this.#show()
+  }
+}

@@ -1,0 +1,153 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { VOCATION_STR } from '../../config/constants'
+import { DataManager } from '../../config/DataManager'
+import { format, Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { Row } from '../../engine/page/View'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { openMenu } from '../menu/openMenu'
+import ChoiceBox from './ChoiceBox'
+import { FamilyManager } from './FamilyManager'
+import { type Member, menuFor, type Sight, seen, statusText } from './members'
+import { hoursToWait, Position } from './positions'
+import { getGuildPurviewDataByLv } from './queries'
+import './columns.css'
+
+class MemberRow extends Row<Member> {
+  readonly txtName = this.label('txtName')
+  readonly txtLv = this.label('txtLv')
+  readonly txtJob = this.label('txtJob')
+  readonly txtPos = this.label('txtPos')
+  readonly txtStatus = this.label('txtStatus')
+  readonly txtGx = this.label('txtGx')
+
+  show({ name, lv, vocation, rank, status, allCount }: Member): void {
+    this.txtName.text = GameUtils.getRealName(name)
+    this.txtLv.text = `${lv}级`
+    this.txtJob.text = VOCATION_STR[vocation] ?? ''
+    this.txtPos.text = getGuildPurviewDataByLv(rank)?.name ?? ''
+    this.txtStatus.text = statusText(status)
+    this.txtStatus.mark('good', status === 0)
+    this.txtGx.text = allCount
+    this.mark('away', status !== 0)
+  }
+}
+
+/** Who belongs to the guild. */
+export default class FamilyMemeberList extends UIBase {
+  readonly rows = this.list('list', MemberRow)
+  readonly btnLv = this.button('btnLv', () => this.#sort('lv'))
+  readonly btnGx = this.button('btnGx', () => this.#sort('allCount'))
+  readonly arrows = { lv: this.child('btnLv/arrow'), allCount: this.child('btnGx/arrow') }
+  readonly toggleJob = this.part('toggleJob', ChoiceBox)
+  readonly togglePos = this.part('togglePos', ChoiceBox)
+  readonly txtOnline = this.label('txtOnline')
+  readonly btnExit = this.button('btnExit', () => this.#leave())
+  readonly btnApply = this.button('btnApply', () => UIManager.instance?.showPanel(PANEL_ID.FamilyApplyPanel))
+  #members: readonly Member[] = []
+  #sight: Sight = {}
+
+  override onLoad(): void {
+    this.toggleJob.options = ['职业', ...Lang.hangHuiVocation.slice(1)]
+    this.togglePos.options = ['职位', ...Lang.hangHuiTitle.slice(1)]
+    this.toggleJob.onChoose = index => this.#look({ job: index ? index - 1 : undefined })
+    this.togglePos.onChoose = index => {
+      const { by } = this.#sight
+      this.#look({ position: index || undefined, by: by === 'lv' ? undefined : by })
+    }
+    this.rows.selectedCallBack = (_row, _index, _before, member) => member && this.#openMenu(member)
+    const events = EventProxy.create(this.node)
+    events.addEvent(ProtoId.S_657, (result, reply) => this.#take(result, reply))
+    events.addEvent(ProtoId.S_681, (_result, news) => this.#change(news))
+    events.addEvent(EventType.FAMILY_JOB_CHANGE, () => this.#showApply())
+    events.addEvent(EventType.FAMILY_INFO, () => this.#ask())
+    events.addEvent(EventType.RED_POINT_CHANGE, ({ id, isShow }) => {
+      if (id === RedPointId.bangHui_shenHe) RedPointManager.showOrHideRed(this.btnApply.node, isShow)
+    })
+  }
+  override refresh(): void {
+    this.#sight = {}
+    this.toggleJob.choose(0)
+    this.togglePos.choose(0)
+    this.#ask()
+  }
+
+  #ask(): void {
+    NetAPI.sendMsg(ProtoId.C_657, { strValue: GameAPI.getPlayerValue<string>(ATT.net_guild_id) ?? '' })
+  }
+  #take(result: number, reply: Message<'RowsMemberResp'> | undefined): void {
+    if (result !== 0 || !reply) return
+    this.#members = reply.list
+    this.#show()
+  }
+  #change(news: Message<'MenberInfoChangeResp'> | undefined): void {
+    if (news?.id === GameAPI.selfId) FamilyManager.getInstance().setFamilyInfo({ rank: news.rank })
+    this.#ask()
+  }
+
+  #look(change: Sight): void {
+    this.#sight = { ...this.#sight, ...change }
+    this.#show()
+  }
+  /** Falling first, then rising. */
+  #sort(by: 'lv' | 'allCount'): void {
+    this.#look({ by, isFalling: this.#sight.by !== by || !this.#sight.isFalling })
+  }
+
+  #show(): void {
+    const { by, isFalling } = this.#sight
+    this.rows.selectedId = -1
+    this.rows.data = seen(this.#members, this.#sight)
+    for (const [column, arrow] of Object.entries(this.arrows))
+      arrow.angle = by === column && !isFalling ? 180 : 0
+    this.btnExit.text = this.#members.length === 1 ? '解散行会' : '退出行会'
+    const here = this.#members.filter(({ status }) => status === 0).length
+    const most = DataManager.getData('FamilyCfg', FamilyManager.getFamilyInfoByKey('lv') ?? 1)?.maxCount ?? 0
+    this.txtOnline.text = `在线人数：${here}/${most}`
+    this.#showApply()
+  }
+  #showApply(): void {
+    this.btnApply.node.active = this.#rank < Position.ELDER
+    RedPointManager.getInstance().checkRedPointById(RedPointId.bangHui_shenHe)
+  }
+  /** Only those who are there, or all. */
+  showOnline(flag: boolean): void {
+    this.rows.data = this.#members.filter(({ status }) => !flag || status === 0)
+    this.rows.scrollTo(-1)
+  }
+
+  get #rank(): number {
+    return GameAPI.getPlayerValue(ATT.net_guild_title) || Position.MEMBER
+  }
+
+  #openMenu(member: Member): void {
+    if (member.id === GameAPI.selfId) return
+    const familyName = GameAPI.getPlayerValue<string>(ATT.net_guild_name)
+    openMenu({ ...member, familyName }, menuFor(member, this.#rank))
+  }
+
+  #leave(): void {
+    const hours = hoursToWait(
+      FamilyManager.getFamilyConst('exitApplyHours'),
+      ServerTimeUtils.getOpenServerDay(),
+    )
+    const question =
+      this.#members.length === 1
+        ? Lang.hanghui_quit_oneRole
+        : HtmlUtils.dealText(format(Lang.hanghui_quit, hours))
+    PopManager.openPop(question, () => NetAPI.sendMsg(ProtoId.C_665))
+  }
+}

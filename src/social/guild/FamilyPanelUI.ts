@@ -1,0 +1,59 @@
+import { ATT } from '../../config/ATT'
+import { MsgType } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { RedPointComp } from '../../hud/redpoints/RedPointComp'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { redPointManager } from '../../needs/redPointManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
+import UIManager from '../../ui/panels/UIManager'
+import { FamilyManager } from './FamilyManager'
+
+const SHOP = 4
+
+/** The player's guild, or the list of all that one could join. */
+export default class FamilyPanel extends TabPanel {
+  readonly pages = [
+    { title: '行 会', view: PANEL_ID.FamilyInfo },
+    { title: '行 会', view: PANEL_ID.FamilyMemeberList },
+    { title: '行 会', view: PANEL_ID.FamilyActive },
+    { title: '行 会', view: PANEL_ID.FamilySkill },
+    { title: '行 会', view: PANEL_ID.FamilyShop },
+    { title: '行 会', view: PANEL_ID.FamilyList },
+  ]
+  readonly dots = ['t0', 't1', 't2', 't3', 't5'].map(tab => this.part(`tab/${tab}`, RedPointComp))
+
+  override onLoad(): void {
+    super.onLoad()
+    this.tab.onSelectCheckCb = index => index !== SHOP || this.#isShopOpen()
+    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
+      // joined, founded, left or lost
+      if (ATT.net_guild_id in changes) this.refresh({ tab: 0 })
+    })
+  }
+
+  /** Links name a tab in words or in an object; a bare number is none. */
+  override refresh(params?: unknown): void {
+    super.refresh(typeof params === 'number' ? null : params)
+    redPointManager.checkRedPointById(RedPointId.banghui_skillUp)
+  }
+
+  protected override isOffered(page: TabPage): boolean {
+    return super.isOffered(page) && (FamilyManager.hasFamily() || page.view === PANEL_ID.FamilyList)
+  }
+
+  override onSelectTab(index: number): void {
+    super.onSelectTab(index)
+    if (UIManager.instance?.checkPanelIsOpend(PANEL_ID.FamilyCreatePanel))
+      UIManager.instance.closePanel(PANEL_ID.FamilyCreatePanel)
+  }
+
+  #isShopOpen(): boolean {
+    const level = FamilyManager.getFamilyConst('shopopenfamilylv')
+    const isOpen = (FamilyManager.getFamilyInfoByKey('lv') ?? 0) >= Number(level)
+    if (!isOpen) MsgManager.showMsg(`帮会${level}级开启`, MsgType.MOUSE_POS)
+    return isOpen
+  }
+}

@@ -1,0 +1,45 @@
+import type { IntStrMsg } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { COLOR_CONST } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Row } from '../../engine/page/View'
+import { UIPanel } from '../../ui/panels/UIPanel'
+
+interface Params {
+  strId?: string
+  strName?: string
+}
+const isOwn = ({ strValue }: IntStrMsg): boolean => GameUtils.getRealName(strValue) === GameAPI.selfName
+
+class ShareRow extends Row<IntStrMsg> {
+  readonly txtName = this.label('txtName')
+  readonly txtShare = this.label('txtShare')
+  show(share: IntStrMsg): void {
+    this.txtName.text = GameUtils.getRealName(share.strValue)
+    this.txtName.color = isOwn(share) ? COLOR_CONST.GREEN : '#ebad3a'
+    this.txtShare.text = `抢到了${share.intValue}灵符`
+  }
+}
+
+/** Who has got how much of a red packet. */
+export default class FamilyRedGetPanel extends UIPanel {
+  readonly txtTitle = this.label('txtTitle')
+  readonly txtGold = this.label('txtGold')
+  readonly listLog = this.list('listLog', ShareRow)
+  #sender = ''
+
+  override refresh({ strId = '', strName = this.#sender }: Params = {}): void {
+    this.#sender = strName
+    this.txtTitle.text = `${strName}的红包`
+    this.txtGold.text = ''
+    this.listLog.data = []
+    NetAPI.sendMsgCallBack(ProtoId.C_678, { strValue: strId }, (reply, result) => {
+      if (result !== 0 || !reply || !this.isValid) return
+      this.txtGold.text = `${reply.count}灵符`
+      const own = reply.list.find(isOwn)
+      this.listLog.data = own ? [own, ...reply.list.filter(share => share !== own)] : reply.list
+    })
+  }
+}

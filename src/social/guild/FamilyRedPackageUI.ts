@@ -1,0 +1,95 @@
+import type { Int3Str3Msg } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { format, Lang } from '../../config/Lang'
+import { DateDisplay, DateUtils } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import type { EditBox } from '../../engine/page/EditBox'
+import { Row } from '../../engine/page/View'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { PopManager } from '../../ui/questions/PopManager'
+import { countRange, fits, newestFirst, normal, type Range, totalRange } from './packets'
+
+const OPEN = 1
+
+class PacketRow extends Row<Int3Str3Msg> {
+  readonly bg1 = this.child('bg1')
+  readonly bg2 = this.child('bg2')
+  readonly txtName = this.label('bg2/txtName')
+  readonly txtCount = this.label('bg2/txtCount')
+  readonly txtTime = this.label('bg2/txtTime')
+
+  show({ strValue2, strValue3, intValue, intValue2 }: Int3Str3Msg): void {
+    this.bg1.active = intValue !== OPEN
+    this.bg2.active = intValue === OPEN
+    this.txtName.text = GameUtils.getRealName(strValue3)
+    this.txtCount.text = intValue2
+    this.txtTime.text = DateUtils.formatTime2Date(Number(strValue2), DateDisplay.DISPLAY_8)
+  }
+}
+
+/** Red packets of the guild: to take, and to send. */
+export default class FamilyRedPackage extends UIPanel {
+  readonly listRed = this.list('listRed', PacketRow)
+  readonly img_nobb = this.child('img_nobb')
+  readonly txtLog = this.rich('txtLog')
+  readonly inputTotal = this.edit('inputTotal')
+  readonly inputCount = this.edit('inputCount')
+  readonly btnSend = this.button('btnSend', () => this.#send())
+  readonly btnHelp = this.button('btnHelp', () =>
+    PopManager.openRule(HtmlUtils.dealText(Lang.hanghui_redbox)),
+  )
+
+  override onLoad(): void {
+    super.onLoad()
+    this.#keep(this.inputTotal, totalRange)
+    this.#keep(this.inputCount, countRange)
+    this.listRed.selectedCallBack = (_row, _index, _before, packet) => packet && this.#press(packet)
+    const events = EventProxy.create(this.node)
+    events.addEvent(ProtoId.S_675, (result, reply) => {
+      if (result !== 0 || !reply) return
+      this.#show(reply.changeList)
+      this.#showLog(reply.todayReciveCount, reply.todayReciveGold)
+    })
+    events.addEvent(ProtoId.S_679, (result, news) => result === 0 && this.#show(news?.list ?? []))
+  }
+  override refresh(): void {
+    this.inputTotal.text = totalRange().least
+    this.inputCount.text = countRange().least
+    NetAPI.sendMsg(ProtoId.C_675)
+  }
+  #keep(box: EditBox, range: () => Range): void {
+    const write = (text: string) => (box.text = normal(text, range()))
+    box.onEnter(write)
+    box.onEnd(write)
+  }
+
+  #show(packets: readonly Int3Str3Msg[]): void {
+    this.img_nobb.active = packets.length === 0
+    this.listRed.data = newestFirst(packets)
+  }
+  #showLog(count: number, gold: number): void {
+    const text = HtmlUtils.dealText(format(Lang.hangHui_redbag_record, count, gold))
+    this.txtLog.text = HtmlUtils.setHtmlTextColor(text)
+  }
+
+  #press({ strValue: strId, strValue3, intValue }: Int3Str3Msg): void {
+    const packet = { strId, strName: GameUtils.getRealName(strValue3) }
+    if (intValue === OPEN) UIManager.instance?.showPanel(PANEL_ID.FamilyRedGetPanel, packet)
+    else
+      NetAPI.sendMsgCallBack(ProtoId.C_680, { strValue: strId }, (reply, result) => {
+        if (result !== 0 || !reply) return
+        if (this.isValid) this.#showLog(reply.intValue3, reply.intValue4)
+        UIManager.instance?.showPanel(PANEL_ID.FamilyRedGetPanel, { ...packet, openType: 1 })
+      })
+  }
+  #send(): void {
+    const [count, total] = [Number(this.inputCount.text), Number(this.inputTotal.text)]
+    if (fits(count, countRange()) && fits(total, totalRange()))
+      NetAPI.sendMsg(ProtoId.C_676, { intValue: count, intValue2: total })
+  }
+}

@@ -1,0 +1,127 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST, SERVER_DOWN_TYPE } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { STEP_FLASH } from '../../cultivation/growth/GrowthBox'
+import type { Sprite } from '../../engine/page/Sprite'
+import { Row } from '../../engine/page/View'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
+import AttrBaseComp from '../../ui/costs/AttrBaseComp'
+import { UIBase } from '../../ui/panels/UIBase'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { contribution, FamilyManager } from './FamilyManager'
+import { getFamilyAllSkill, getFamilySkillByIdAndLv } from './queries'
+import { canLearn, levelOf } from './skills'
+import type { FamilySkillRow } from './tables'
+
+/** Without a row for the guild's level. */
+const USUAL_CAP = 100
+
+const paint = (sprite: Sprite, { icon }: FamilySkillRow): void =>
+  void sprite.load(GameUtils.getDownSeverImgUrl(SERVER_DOWN_TYPE.BANGHUI_IMG, icon))
+const enough = (value: number, needed: number): string =>
+  HtmlUtils.setColor(value, value >= needed ? COLOR_CONST.FRIEND : COLOR_CONST.RED) +
+  HtmlUtils.setHtmlTextColor(`/${needed}`)
+
+class SkillRow extends Row<FamilySkillRow> {
+  readonly icon = this.sprite('icon')
+  readonly txtName = this.label('txtName')
+  readonly txtLv = this.rich('txtLv')
+  readonly txtLock = this.label('txtLock')
+  readonly red = this.child('red')
+
+  show(skill: FamilySkillRow): void {
+    const level = levelOf(skill)
+    const guild = FamilyManager.getFamilyInfoByKey('lv') ?? 0
+    const needed = getFamilySkillByIdAndLv(skill.id, level)?.needLv ?? 0
+    paint(this.icon, skill)
+    this.txtName.text = skill.name
+    this.txtLv.text = enough(level, DataManager.getData('FamilyCfg', guild)?.skilllv ?? USUAL_CAP)
+    this.txtLock.text = guild < needed ? `帮会${needed}级开启` : ''
+    this.red.active = canLearn(skill)
+  }
+}
+
+/** What the guild teaches its members. */
+export default class FamilySkill extends UIBase {
+  readonly rows = this.list('list', SkillRow)
+  readonly rightNode = this.child('rightNode')
+  readonly icon = this.sprite('rightNode/icon')
+  readonly txtTitle = this.label('rightNode/txtTitle')
+  readonly attNow = this.part('rightNode/attNow', AttrBaseComp)
+  readonly next = this.child('rightNode/next')
+  readonly attNext = this.part('rightNode/next/attNext', AttrBaseComp)
+  readonly img_ymj = this.child('rightNode/img_ymj')
+  readonly downNode = this.child('rightNode/downNode')
+  readonly txtCost = this.rich('rightNode/downNode/txtCost')
+  readonly btn_up = this.button('rightNode/downNode/btn_up', () => this.#learn())
+  readonly effect = this.part('rightNode/effect', EffectUIComp)
+  readonly skillCfg = getFamilyAllSkill()
+  index_select = 0
+
+  override onLoad(): void {
+    this.rows.selectedCallBack = (_row, index) => {
+      this.index_select = index
+      this.#showDetail()
+    }
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.FAMILY_SKILL_UPDATE, () => this.#show())
+    events.addEvent(EventType.FAMILY_LV_CHANGE, () => this.#show())
+    events.addEvent(EventType.ATTR_CHANGE, () => this.#showCost())
+    events.addEvent(EventType.RED_POINT_CHANGE, ({ id, isShow }) => {
+      if (id === RedPointId.banghui_skillUp) RedPointManager.showOrHideRed(this.btn_up.node, isShow)
+    })
+  }
+  override refresh(): void {
+    this.index_select = 0
+    FamilyManager.updateFamilySkill()
+  }
+
+  get selectData(): FamilySkillRow | undefined {
+    return this.rows.data[this.index_select]
+  }
+  #show(): void {
+    this.rows.data = this.skillCfg
+    this.rows.select(this.index_select)
+    RedPointManager.getInstance().checkRedPointById(RedPointId.banghui_skillUp)
+  }
+
+  #showDetail(): void {
+    const skill = this.selectData
+    this.rightNode.active = skill !== undefined
+    if (!skill) return
+    const level = levelOf(skill)
+    const row = getFamilySkillByIdAndLv(skill.id, level)
+    const next = getFamilySkillByIdAndLv(skill.id, level + 1)
+    paint(this.icon, skill)
+    this.txtTitle.text = `${skill.name}：lv.${level}`
+    this.attNow.init(row?.magicAttrs, row?.magicAttrsPars)
+    this.next.active = next !== undefined
+    this.downNode.active = next !== undefined
+    this.img_ymj.active = !next
+    if (next) this.attNext.init(next.magicAttrs, next.magicAttrsPars)
+    this.#showCost()
+  }
+  #showCost(): void {
+    const skill = this.selectData
+    const cost = skill && getFamilySkillByIdAndLv(skill.id, levelOf(skill))?.costContribute
+    this.txtCost.text = cost ? enough(contribution(), cost) : ''
+  }
+
+  #learn(): void {
+    const skill = this.selectData
+    if (!skill) return
+    NetAPI.sendMsgCallBack(ProtoId.C_689, { strValue: String(skill.id) }, (reply, result) => {
+      if (result !== 0 || !reply) return
+      FamilyManager.familySkillLvsMap.set(reply.strValue, reply.intValue)
+      if (!this.isValid) return
+      this.effect.play(STEP_FLASH, 0, 1)
+      this.#show()
+    })
+  }
+}

@@ -1,0 +1,171 @@
+import type { ItemBuilder } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { UserConst } from '../../config/UserConst'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { ItemManager } from '../../items/things/ItemManager'
+import { getEquipConfigById } from '../../items/things/rows'
+import type { Item } from '../../items/things/stock'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { ToggleComp } from '../../ui/widgets/ToggleComp'
+import ChoiceBox from './ChoiceBox'
+import { FamilyManager } from './FamilyManager'
+
+/** A piece in a grid, or an empty cell. */
+interface Thing {
+  item: Item | ItemBuilder
+  score: number
+  isMarked: boolean
+  tap(): void
+  doubleTap(): void
+}
+
+class ThingCell extends Row<Thing | undefined> {
+  readonly cell = this.part('cell', ItemCell)
+  readonly txt_score = this.label('txt_score')
+  readonly img_select = this.child('img_select')
+
+  show(thing: Thing | undefined): void {
+    if (thing) this.cell.init(thing.item)
+    else this.cell.clear()
+    this.cell.registerHandler(
+      () => this.data?.tap(),
+      () => this.data?.doubleTap(),
+    )
+    this.txt_score.text = thing?.score ?? ''
+    this.img_select.active = thing?.isMarked ?? false
+  }
+}
+
+const textOf = (lives: number): string => (lives ? `${lives}转及以上` : '全部')
+
+/** The gear that members share: whoever gives some may take some. */
+export default class FamilyStorePanel extends UIPanel {
+  readonly listAllStore = this.list('listAllStore', ThingCell)
+  readonly listMyBag = this.list('listMyBag', ThingCell)
+  readonly filter = this.part('filter', ChoiceBox)
+  readonly txtAllVolume = this.label('txtAllVolume')
+  readonly txtMyVolume = this.label('txtMyVolume')
+  readonly txtScore = this.label('txtScore')
+  readonly btnExchange = this.button('btnExchange', () => this.#takeMarked())
+  readonly btnPush = this.button('btnPush', () => this.#give([...this.#gifts]))
+  readonly quickOper = this.part('quickOper', ToggleComp)
+  /** What is marked stays so wherever it moves: a slot of the store, and things of the bag in the order of their marks. */
+  #wish = -1
+  readonly #gifts = new Set<string>()
+
+  override onLoad(): void {
+    super.onLoad()
+    this.filter.onChoose = index => {
+      const lives = FamilyManager.getFamilyStoreSec()[index] ?? 0
+      UserConfigManager.setConfig(UserConst.familyStoreLimitLevel, lives)
+      this.#showStore()
+    }
+    this.quickOper.toggle.onChange(() => this.#clear())
+    this.quickOper.onChange = () => this.#clear()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.FAMILY_STORE_REFRESH, () => this.#showStore())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.#showBag())
+  }
+  override refresh(): void {
+    const choices = FamilyManager.getFamilyStoreSec()
+    this.filter.options = choices.map(textOf)
+    this.filter.choose(Math.max(0, choices.indexOf(this.#lives)))
+    this.quickOper.toggle.isChecked = true
+    this.#clear()
+    NetAPI.sendMsg(ProtoId.C_1503)
+  }
+
+  get #lives(): number {
+    return Number(UserConfigManager.getConfigVal(UserConst.familyStoreLimitLevel, 0))
+  }
+  get #isQuick(): boolean {
+    return this.quickOper.toggle.isChecked
+  }
+
+  // ---- the grids ----
+
+  #showStore(): void {
+    const all = FamilyManager.getFamilyStoreList()
+    const most = Number(FamilyManager.getFamilyConst('storeMax'))
+    const shown = all.filter(({ id }) => (getEquipConfigById(id)?.needZSLv ?? 0) >= this.#lives)
+    this.txtAllVolume.text = `容量：${all.length}/${most}`
+    this.txtScore.text = `积分：${GameAPI.getPlayerValue(ATT.familyStoreScore) ?? 0}`
+    this.listAllStore.setData(
+      shown.map(item => {
+        const slot = item.currentIndexY
+        return {
+          ...{
+            item,
+            score: getEquipConfigById(item.id)?.equipmentacquisition ?? 0,
+            isMarked: slot === this.#wish,
+          },
+          tap: () => (this.#isQuick ? this.#take(slot) : this.#mark(slot)),
+          doubleTap: () => this.#take(slot),
+        }
+      }),
+      most,
+    )
+  }
+  #showBag(): void {
+    const gifts = ItemManager.getRealItems().filter(({ id }) => getEquipConfigById(id)?.equipmentdonation)
+    const room = ItemManager.getBagMaxCount()
+    this.txtMyVolume.text = `容量：${gifts.length}/${room}`
+    this.listMyBag.setData(
+      gifts.map(item => {
+        const { id, realId } = item
+        return {
+          ...{
+            item,
+            score: getEquipConfigById(id)?.equipmentdonation ?? 0,
+            isMarked: this.#gifts.has(realId),
+          },
+          tap: () => (this.#isQuick ? this.#give([realId]) : this.#markGift(realId)),
+          doubleTap: () => this.#give([realId]),
+        }
+      }),
+      room,
+    )
+  }
+
+  // ---- marks ----
+
+  #mark(slot: number): void {
+    this.#wish = slot
+    this.#showStore()
+  }
+  #markGift(realId: string): void {
+    if (!this.#gifts.delete(realId)) this.#gifts.add(realId)
+    this.#showBag()
+  }
+  #clear(): void {
+    this.#wish = -1
+    this.#gifts.clear()
+    this.#showStore()
+    this.#showBag()
+  }
+
+  // ---- what is asked of the server ----
+
+  #takeMarked(): void {
+    const isThere = FamilyManager.getFamilyStoreList().some(item => item.currentIndexY === this.#wish)
+    if (isThere) this.#take(this.#wish)
+    else MsgManager.showErrorText('当前未选中装备')
+  }
+  #take(slot: number): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_1502, { intValue: slot }, (_reply, result) => this.#done(result))
+  }
+  #give(list: string[]): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_1501, { list }, (_reply, result) => this.#done(result))
+  }
+  #done(result: number): void {
+    if (result === 0 && this.isValid) this.#clear()
+  }
+}

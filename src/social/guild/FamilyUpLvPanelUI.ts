@@ -1,0 +1,59 @@
+import { ProtoId } from '../../../protocol/ids'
+import { COLOR_CONST } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import AttrBaseComp from '../../ui/costs/AttrBaseComp'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { getFamilyUpLvByLv } from './queries'
+
+interface Params {
+  familyLv: number
+  familyMoney: number
+}
+
+/** What the guild's next level takes and brings. */
+export default class FamilyUpLvPanel extends UIPanel {
+  readonly txtLv = this.label('txtLv')
+  readonly attNow = this.part('attNow', AttrBaseComp)
+  readonly next = this.child('next')
+  readonly txtNextLv = this.label('next/txtNextLv')
+  readonly attNext = this.part('next/attNext', AttrBaseComp)
+  readonly img_ymj = this.child('img_ymj')
+  readonly downNode = this.child('downNode')
+  readonly txtCost = this.rich('downNode/txtCost')
+  readonly btnUp = this.button('downNode/btnUp', () => this.#raise())
+  readonly btnQuit = this.button('downNode/btnQuit', () => this.closeSelf())
+  #lv = 0
+  #money = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(ProtoId.S_655, (result, reply) => {
+      if (result !== 0 || reply?.intValue !== 1) return
+      this.refresh({ familyLv: this.#lv + 1, familyMoney: Number(reply.strValue) })
+    })
+  }
+  override refresh({ familyLv = 1, familyMoney = 0 }: Partial<Params> = {}): void {
+    this.#lv = familyLv
+    this.#money = familyMoney
+    const now = getFamilyUpLvByLv(familyLv)
+    const next = getFamilyUpLvByLv(familyLv + 1)
+    this.txtLv.text = familyLv
+    this.attNow.init(now?.magicAttrs, now?.magicAttrsPars)
+    this.img_ymj.active = !next
+    this.next.active = next !== undefined
+    this.downNode.active = next !== undefined
+    if (!next) return
+    this.txtNextLv.text = familyLv + 1
+    this.attNext.init(next.magicAttrs, next.magicAttrsPars)
+    const cost = now?.cost ?? 0
+    const color = this.#money >= cost ? COLOR_CONST.FRIEND : COLOR_CONST.RED
+    this.txtCost.text =
+      HtmlUtils.setHtmlTextColor(this.#money, color) + HtmlUtils.setHtmlTextColor(`/${cost}`)
+  }
+  #raise(): void {
+    NetAPI.sendMsg(ProtoId.C_655)
+    NetAPI.sendMsg(ProtoId.C_653)
+  }
+}

@@ -1,0 +1,42 @@
+import { ProtoId } from '../../../protocol/ids'
+import { format, Lang } from '../../config/Lang'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import type { Summons } from '../summons/feature'
+
+/** The caller, the place, and the caller's id. */
+export const callText = ({ strValue, strValue2 }: Summons): string =>
+  format(
+    Lang.family_zhaojidesc,
+    HtmlUtils.escape(GameUtils.getRealName(strValue)),
+    HtmlUtils.escape(strValue2),
+  )
+export const goTo = ({ strValue3 }: Summons): void => NetAPI.sendMsg(ProtoId.C_663, { strValue: strValue3 })
+
+/** A member calls the others to its side. */
+export default class FamilyZhaojiPanel extends UIPanel {
+  readonly txtCall = this.rich('txtCall')
+  readonly timer = this.part('txtTime', TimerComp)
+  readonly toggleSilent = this.toggle('toggleSilent', on => {
+    if (GameAPI.selfData) GameAPI.selfData.family_zhaoji = !on
+  })
+  readonly btnGo = this.button('btnGo', () => this.#go())
+  readonly btnCancel = this.button('btnCancel', () => this.closeSelf())
+  #call: Summons | null = null
+
+  override refresh(call: Summons | null): void {
+    this.#call = call
+    this.toggleSilent.isChecked = GameAPI.selfData?.family_zhaoji === false
+    this.txtCall.text = call ? callText(call) : ''
+    this.timer.init('{0}', '', undefined, null, () => this.closeSelf())
+    if (call) this.timer.startTimerTimeStamp(call.endtime, -1, true)
+  }
+  #go(): void {
+    if (this.#call) goTo(this.#call)
+    this.closeSelf()
+  }
+}

@@ -1,0 +1,38 @@
+import type { Str2Msg } from '../../../protocol/codec'
+import { COST_MONEY_TYPE } from '../../config/enums'
+import { format, Lang, langOf } from '../../config/Lang'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { MyUtils } from '../../core/MyUtils'
+
+type Values = readonly string[]
+
+const name = (value = ''): string => GameUtils.getRealName(value)
+const position = (value = ''): string => Lang.familyTitle[Number(value)] ?? ''
+const coin = (kind = ''): string => (Number(kind) === COST_MONEY_TYPE.GOLD_ALL ? '灵符' : '元宝')
+
+/** What each line of the diary is filled with; the first value of a line is its time. */
+const fillings: Record<string, (values: Values) => unknown[]> = {
+  family_126: ([, who]) => [name(who)],
+  pc_family99: ([, by, who, rank]) => [name(who), name(by), position(rank)],
+  family_e170: ([, who, kind, count, gain]) => [name(who), count, coin(kind), gain],
+  family_e171: ([, by, who]) => [name(who), name(by)],
+  family_e172: ([, who]) => [name(who)],
+  family_e173: ([, who]) => [name(who)],
+  family_110: ([, who, guild]) => [name(who), name(guild)],
+  family_127: ([, boss, funds = 0]) => [boss, MyUtils.formatNum(funds)],
+  family_111: ([, rank, who, level]) => [position(rank), name(who), level],
+  family_128: ([, guild]) => [guild],
+}
+
+/** The lines that the game has words for, as rich text, in the server's order. */
+export const diaryLines = (lines: readonly Str2Msg[]): string[] =>
+  lines.flatMap(({ strValue: key, strValue2 }) => {
+    const filling = Lang.family_diarys.includes(key) && fillings[key]
+    if (!filling) return []
+    // without the year
+    const values = strValue2.slice(5).split(',')
+    const text = key === 'pc_family99' ? Lang.family99 : langOf(key)
+    const filled = format(text, ...filling(values).map(value => HtmlUtils.escape(value)))
+    return HtmlUtils.setHtmlTextColor(`${HtmlUtils.escape(values[0])} ${filled}`)
+  })

@@ -1,0 +1,69 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { MsgType, ShortcutBtnType } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+
+export type GuildRow = Message<'RowseFamily'>
+
+const bus = EventUtils.instance
+
+/** What waits for the player's word: a bubble on the main screen leads to each. */
+export const news = {
+  /** Guilds that want the player, and guilds that want to merge into the player's own. */
+  invitations: [] as readonly GuildRow[],
+  suitors: [] as readonly GuildRow[],
+
+  takeApplications({ intValue }: Message<'IntIdMsg'>): void {
+    if (GameAPI.selfData) GameAPI.selfData.bangHui_shenHePoint = intValue
+    call(ShortcutBtnType.Family, PANEL_ID.FamilyApplyPanel, intValue)
+    bus.emit(EventType.FAMILY_APPLY)
+  },
+  takePackets({ intValue }: Message<'IntIdMsg'>): void {
+    if (GameAPI.selfData) GameAPI.selfData.bangHui_redBoxPoint = intValue
+    call(ShortcutBtnType.FamilyRedPackage, PANEL_ID.FamilyRedPackage, intValue)
+    bus.emit(EventType.FAMILY_RED_REWARD)
+  },
+  takeInvitations({ list }: Message<'RowseFamilyResp'>): void {
+    if (UserConfigManager.getConfigVal(UserConst.refuseGuild, 0) === 1) {
+      for (const { id } of list) NetAPI.sendMsg(ProtoId.C_674, { strValue: id, intValue: 0 })
+      return
+    }
+    news.invitations = list
+    call(ShortcutBtnType.Family, PANEL_ID.FamilyInvitePanel, list.length)
+    bus.emit(EventType.FAMILY_APPLY)
+  },
+  takeSuitors({ list }: Message<'RowseFamilyResp'>): void {
+    news.suitors = list
+    call(ShortcutBtnType.FamilyHb, PANEL_ID.FamilyHbApplyPanel, list.length)
+    bus.emit(EventType.HANG_HUI_HEBONG_APPLY_CHANGE)
+  },
+  /** Another guild has agreed to take the player's in. */
+  askToMerge(offer: Message<'Str3Msg'>): void {
+    UIManager.instance?.showPanel(PANEL_ID.FamilyMergePanel, offer)
+  },
+  tellOfWar({ familyName }: Message<'FamliyPkResp'>): void {
+    MsgManager.showMsg(`本行会与【${familyName}】进入行会战，持续1小时`, MsgType.TOP_BROADCAST)
+  },
+
+  clear(): void {
+    news.invitations = []
+    news.suitors = []
+    if (!GameAPI.selfData) return
+    GameAPI.selfData.bangHui_shenHePoint = 0
+    GameAPI.selfData.bangHui_redBoxPoint = 0
+  },
+}
+
+function call(bubble: ShortcutBtnType, panel: PANEL_ID, count: number): void {
+  const ui = UIManager.instance
+  if (count) ui?.addTipsByShortcutBtn(bubble, () => ui.showPanel(panel))
+  else ui?.removeTipsShortcutBtn(bubble)
+}

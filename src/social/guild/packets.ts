@@ -1,0 +1,27 @@
+import type { Int3Str3Msg } from '../../../protocol/codec'
+import { FamilyManager } from './FamilyManager'
+
+/** How many packets, or how many charms, one may send at once. */
+export interface Range {
+  least: number
+  most: number
+}
+const range = (least: string, most: string) => (): Range => ({
+  least: Number(FamilyManager.getFamilyConst(least)),
+  most: Number(FamilyManager.getFamilyConst(most)),
+})
+export const countRange = range('redBagMinCount', 'redBagMaxCount')
+export const totalRange = range('redBagGoldMin', 'redBagGoldMax')
+
+/** What a box shows when somebody has written in it. What is no number stays, and can't be sent. */
+export function normal(text: string, { least, most }: Range): string {
+  if (!text.trim()) return String(least)
+  const value = Number(text)
+  return Number.isNaN(value) ? text : String(Math.min(most, Math.max(least, value)))
+}
+export const fits = (value: number, { least, most }: Range): boolean =>
+  Number.isInteger(value) && value >= least && value <= most
+
+/** The newest first. */
+export const newestFirst = (packets: readonly Int3Str3Msg[]): Int3Str3Msg[] =>
+  [...packets].sort((a, b) => Number(b.strValue2) - Number(a.strValue2))

@@ -1,0 +1,9 @@
+import type { FamilyShopRow } from './tables'
+
+/** The tenths of the price that a guild of a level pays; only a discount for that very level counts. */
+export function tenthsAt({ discount = [] }: Pick<FamilyShopRow, 'discount'>, level: number): number {
+  const entry = discount.find(text => Number(text.split(':')[0]) === level)
+  return entry ? Number(entry.split(':')[1]) : 10
+}
+export const priceAt = (goods: FamilyShopRow, level: number): number =>
+  (goods.money * tenthsAt(goods, level)) / 10

@@ -1,0 +1,31 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import texts from '../../../content/tables/MailCfg'
+import { DataManager } from '../../config/DataManager'
+import { MyLog } from '../../core/MyLog'
+import { coinsOf, textOf, titleOf } from './mailText'
+
+beforeEach(() =>
+  DataManager.setTable('MailCfg', [...texts.entries, ['two', { id: 'two', content: 'p{2}送p{1}' }]] as never),
+)
+afterEach(() => vi.restoreAllMocks())
+
+test.each([
+  ['two,1#花,2#云中君', '云中君送花'],
+  ['two,x,2#云中君', 'p{2}送p{1}'],
+  ['two', 'p{2}送p{1}'],
+  // other people's words bring no markup
+  ['two,1#<img src=x>,2#a', 'a送&lt;img src=x&gt;'],
+  ['江湖, 再见 <b>', '江湖, 再见 &lt;b&gt;'],
+  ['', ''],
+])('the text %j reads %j', (msg, text) => expect(textOf(msg)).toBe(text))
+
+test('a text with values whose row is missing stays as it came, and is reported', () => {
+  const report = vi.spyOn(MyLog, 'error').mockImplementation(() => {})
+  expect([textOf('none,1#a'), report.mock.calls.length]).toEqual(['none,1#a', 1])
+})
+
+test('titles are rows or words; coins are summed by kind', () => {
+  expect([titleOf('mail_reward'), titleOf('你好')]).toEqual(['活动奖励', '你好'])
+  const list = [1, 4, 6, 2, 3].map((intValue, i) => ({ intValue, intValue2: 10 ** i }))
+  expect(coinsOf({ list } as never)).toEqual([11, 1100])
+})

@@ -1,0 +1,185 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { FriendType, MsgType } from '../../config/enums'
+import { format, Lang } from '../../config/Lang'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { MyUtils } from '../../core/MyUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { TimeManager } from '../../core/TimeManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import SocialManager from '../people/SocialManager'
+
+/** What one can do with another player. */
+export enum PlayerMenu {
+  Player = 1,
+  Chat = 2,
+  Trade = 3,
+  Add = 4,
+  JoinTeam = 5,
+  blacklist = 6,
+  Leader = 7,
+  OutTeam = 8,
+  JoinGuild = 9,
+  Pos = 10,
+  CopyName = 11,
+  GuildPos = 12,
+  OutGuild = 13,
+  Huizhang = 14,
+  Fuhuizhang = 15,
+  Zhanglao = 16,
+  Chengyuan = 17,
+  InviteGuild = 18,
+  NoSpeak = 19,
+  Zhuanyihuizhang = 20,
+  Tanhe = 21,
+}
+
+/** Somebody, as lists, the chat and the map know them: not all of them know everything. */
+export interface PlayerInfo {
+  id: string
+  name: string
+  serverId?: string | undefined
+  vocation?: number | undefined
+  lv?: number | undefined
+  sex?: number | undefined
+  teamId?: string | undefined
+  familyId?: string | undefined
+  familyName?: string | undefined
+  familyname?: string | undefined
+  /** The figure on the map. */
+  avatar?: { getAttValue(att: ATT): unknown } | undefined
+}
+
+/** What gives the positions of a guild, the highest first. */
+const { Huizhang, Fuhuizhang, Zhanglao, Chengyuan } = PlayerMenu
+const positions = [Huizhang, Fuhuizhang, Zhanglao, Chengyuan]
+const LEADER = 1
+/** Seconds: the menu of positions opens after the click that chose it has closed the first one. */
+const AFTER_CLICK = 0.0002
+
+const guildId = (): string => GameAPI.getPlayerValue<string>(ATT.net_guild_id) ?? ''
+const closeMenu = (): void => UIManager.instance?.closePanel(PANEL_ID.PlayerMenuTips)
+
+/** Does what is chosen in the menu of another player. */
+export class PlayerMenuManager {
+  static doMenu(entry: PlayerMenu, player: PlayerInfo): void {
+    actions[entry](player)
+  }
+
+  static lookOtherPlayer(serverId: string, id: string): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_37, { strValue: serverId, strValue2: id }, (player, result) => {
+      if (result === 0 && player) UIManager.instance?.showPanel(PANEL_ID.RolePanel, { tab: 0, player })
+    })
+  }
+  static privateChat(player: PlayerInfo): void {
+    UIManager.instance?.showPanel(PANEL_ID.ChatPanel, { tab: 3, data: player })
+    EventUtils.instance.emit(EventType.CHAT_SEND_TARGET, player)
+  }
+  static tradMessage(id: string): void {
+    NetAPI.sendMsg(ProtoId.C_851, { strValue: id })
+  }
+  static operateBlacklist({ id, name }: PlayerInfo): void {
+    if (!SocialManager.getBlockedPlayerById(id)) {
+      NetAPI.sendMsg(ProtoId.C_431, { list: [id], type: FriendType.Blacklist })
+      return
+    }
+    const body = { strValue: id, intValue: FriendType.Blacklist }
+    NetAPI.sendMsgCallBack(ProtoId.C_433, body, (reply, result) => {
+      if (result !== 0 || !reply) return
+      MsgManager.showMsg(format(Lang.outblackdesc, name), MsgType.MOUSE_POS)
+      SocialManager.handleRemoveFriend(result, reply)
+    })
+  }
+
+  // ---- team ----
+
+  static leader(id: string, name: string): void {
+    NetAPI.sendMsg(ProtoId.C_414, { id, name })
+  }
+  static outTeam(id: string, name: string): void {
+    NetAPI.sendMsg(ProtoId.C_418, { id, name })
+  }
+
+  static copyName(name: string): void {
+    if (name) MyUtils.Copy(name)
+  }
+  static noSpeak(id: string): void {
+    NetAPI.sendMsg(ProtoId.C_919, { strValue: id })
+  }
+
+  // ---- guild ----
+
+  static joinGuild(guild: string): void {
+    NetAPI.sendMsg(ProtoId.C_652, { strValue: guild, intValue: 0 })
+  }
+  static inviteJoinGuild(id: string): void {
+    NetAPI.sendMsg(ProtoId.C_672, { strValue: id })
+  }
+  /** The positions below one's own; a leader may hand over his. */
+  static viewGuildPos(player: PlayerInfo): void {
+    const own = Number(GameAPI.getPlayerValue(ATT.net_guild_title))
+    const btn_tab = [...positions.slice(own), ...(own === LEADER ? [PlayerMenu.Zhuanyihuizhang] : [])]
+    closeMenu()
+    TimeManager.doOnce(
+      () => UIManager.instance?.showPanel(PANEL_ID.PlayerMenuTips, { player_info: player, btn_tab }),
+      AFTER_CLICK,
+    )
+  }
+  static changeGuildPos(id: string, position: number): void {
+    NetAPI.sendMsg(ProtoId.C_658, { strValue2: guildId(), strValue: id, intValue: position })
+  }
+  static changeGuildOwnerPos(id: string): void {
+    NetAPI.sendMsg(ProtoId.C_662, { strValue2: guildId(), strValue: id })
+  }
+  static outGuild(id: string): void {
+    PopManager.openPop('确定踢出该成员吗？', () =>
+      NetAPI.sendMsg(ProtoId.C_660, { strValue2: guildId(), strValue: id }),
+    )
+  }
+  static tanhe(): void {
+    closeMenu()
+    const price = DataManager.getData('FamilyConstCfg', 'tanHeConsume')?.value ?? ''
+    PopManager.openPop(format(Lang.hanghui_tanhe, price), () =>
+      NetAPI.sendMsgCallBack(ProtoId.C_664, null, (_reply, result) => {
+        if (result === 0) MsgManager.showMsg('弹劾成功', MsgType.MOUSE_POS)
+      }),
+    )
+  }
+}
+
+const appoint =
+  (position: number) =>
+  ({ id }: PlayerInfo): void =>
+    PlayerMenuManager.changeGuildPos(id, position)
+
+const actions: Record<PlayerMenu, (player: PlayerInfo) => void> = {
+  [PlayerMenu.Player]: ({ serverId = '', id }) => PlayerMenuManager.lookOtherPlayer(serverId, id),
+  [PlayerMenu.Chat]: PlayerMenuManager.privateChat,
+  [PlayerMenu.Trade]: ({ id }) => PlayerMenuManager.tradMessage(id),
+  [PlayerMenu.Add]: ({ id }) =>
+    SocialManager.getFriendById(id) ? SocialManager.delFriend(id) : SocialManager.addFriend(id),
+  [PlayerMenu.JoinTeam]: SocialManager.inviteJoinTeam,
+  [PlayerMenu.blacklist]: PlayerMenuManager.operateBlacklist,
+  [PlayerMenu.Leader]: ({ id, name }) => PlayerMenuManager.leader(id, name),
+  [PlayerMenu.OutTeam]: ({ id, name }) => PlayerMenuManager.outTeam(id, name),
+  [PlayerMenu.JoinGuild]: ({ familyId = '' }) => PlayerMenuManager.joinGuild(familyId),
+  // no opener offers it
+  [PlayerMenu.Pos]: () => {},
+  [PlayerMenu.CopyName]: ({ name }) => PlayerMenuManager.copyName(name),
+  [PlayerMenu.GuildPos]: PlayerMenuManager.viewGuildPos,
+  [PlayerMenu.OutGuild]: ({ id }) => PlayerMenuManager.outGuild(id),
+  [PlayerMenu.Huizhang]: appoint(1),
+  [PlayerMenu.Fuhuizhang]: appoint(2),
+  [PlayerMenu.Zhanglao]: appoint(3),
+  [PlayerMenu.Chengyuan]: appoint(4),
+  [PlayerMenu.InviteGuild]: ({ id }) => PlayerMenuManager.inviteJoinGuild(id),
+  [PlayerMenu.NoSpeak]: ({ id }) => PlayerMenuManager.noSpeak(id),
+  [PlayerMenu.Zhuanyihuizhang]: ({ id }) => PlayerMenuManager.changeGuildOwnerPos(id),
+  [PlayerMenu.Tanhe]: PlayerMenuManager.tanhe,
+}

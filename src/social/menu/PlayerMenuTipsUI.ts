@@ -1,0 +1,72 @@
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { Row } from '../../engine/page/View'
+import { pointer } from '../../engine/touch'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { completed, entriesFor, labelOf } from './menuEntries'
+import { type PlayerInfo, type PlayerMenu, PlayerMenuManager } from './PlayerMenuManager'
+
+interface Choice {
+  label: string
+  act: () => void
+}
+class ChoiceRow extends Row<Choice> {
+  readonly Label = this.label('Label')
+
+  override onLoad(): void {
+    this.click('', () => this.data.act())
+  }
+  show({ label }: Choice): void {
+    this.Label.text = label
+  }
+}
+
+interface Wish {
+  player_info: PlayerInfo
+  btn_tab: readonly (PlayerMenu | null)[]
+  /** Where it stands; else beside the pointer. */
+  pos?: { x: number; y: number }
+}
+
+/** What one can do with another player. A touch elsewhere closes it. */
+export default class PlayerMenuTips extends UIPanel {
+  static override readonly className: string = 'PlayerMenuTips'
+
+  readonly icon = this.sprite('boxMenu/icon')
+  readonly txtName = this.label('boxMenu/boxTop/txtName')
+  readonly txtLv = this.label('boxMenu/txtLv')
+  readonly items = this.list('items', ChoiceRow)
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => {
+      if (!touch.isOn(this.node)) this.closeSelf()
+    })
+  }
+
+  override refresh(params?: unknown): void {
+    const { player_info, btn_tab = [], pos } = (params ?? {}) as Partial<Wish>
+    if (!player_info) return
+    const info = completed(player_info)
+    this.icon.frame = info.vocation === undefined ? '' : `main_job${info.vocation}`
+    this.txtName.text = info.name
+    this.txtLv.text = info.lv ? `${info.lv}级` : ''
+    this.items.data = entriesFor(info, btn_tab).map(entry => ({
+      label: labelOf(entry, info),
+      act: () => {
+        PlayerMenuManager.doMenu(entry, info)
+        this.closeSelf()
+      },
+    }))
+    this.#place(pos ?? this.node.parent?.fromScreen(pointer.x, pointer.y) ?? { x: 0, y: 0 })
+  }
+
+  /** All of it is on the screen. */
+  #place({ x, y }: { x: number; y: number }): void {
+    const { halfScreenWidth: right, halfScreenHeight: top } = ConfigAPI
+    const { width, height } = this.node.measure()
+    const within = (at: number, from: number, to: number) => Math.max(from, Math.min(at, to))
+    this.node.setPosition(within(x, -right, right - width), within(y, height - top, top))
+  }
+}

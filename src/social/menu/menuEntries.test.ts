@@ -1,0 +1,106 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { FriendType } from '../../config/enums'
+import { hear, useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { TimeManager } from '../../core/TimeManager'
+import UIManager from '../../ui/panels/UIManager'
+import { useWorld } from '../../world/map/world.fixture'
+import friends from '../friends/feature'
+import { completed, entriesFor, labelOf } from './menuEntries'
+import { type PlayerInfo, PlayerMenu, PlayerMenuManager } from './PlayerMenuManager'
+
+// all windows are there
+vi.mock('../../ui/panels/windows', () => ({ hasWindow: () => true }))
+
+useFeatures(friends)
+useWorld()
+beforeEach(() => {
+  hear(ProtoId.S_439, {
+    list: [
+      { type: FriendType.MyFriend, list: [{ id: 'friend' }] },
+      { type: FriendType.Blacklist, list: [{ id: 'pest' }] },
+    ],
+  })
+})
+afterEach(() => {
+  friends.ended?.()
+  UIManager.instance = null
+  vi.restoreAllMocks()
+})
+
+const who = (id = 'ann', more: Partial<PlayerInfo> = {}): PlayerInfo => ({ id, name: `s1.${id}`, ...more })
+
+test.each<[asked: (number | null)[], player: PlayerInfo, guild: string, entries: number[]]>([
+  [[1, null, 2, 19], who(), '', [1, 2]],
+  // guilds: joining that of the other, or inviting whoever has none
+  [[1, 9, 6], who(), '', [1, 6]],
+  [[18, 1], who('ann', { familyId: 'g' }), '', [1, 9]],
+  [[1, 9], who('ann', { familyId: 'g', familyName: 'G' }), 'own', [1]],
+  [[9, 1], who(), 'own', [1, 18]],
+  // friends aren't ignored by mistake
+  [[1, 6, 9], who('friend'), '', [1]],
+  [[1, 6], who('friend'), '', [1, 6]],
+  // there is no window for trades
+  [[1, 3, 4], who(), '', [1, 4]],
+])('asked for %j the menu of a player has what suits the two', (asked, player, guild, entries) => {
+  GameAPI.setPlayerValue(ATT.net_guild_id, guild)
+  expect(entriesFor(player, asked)).toEqual(entries)
+})
+
+test('whoever keeps order can silence everybody', () => {
+  const titles = GameAPI.selfData?.titleList
+  if (titles) titles.ch0011 = { id: 'ch0011' } as never
+  expect(entriesFor(who(), [1])).toEqual([1, 19])
+})
+
+test('labels say what a click would do now', () => {
+  const labels = (id: string) =>
+    [PlayerMenu.Add, PlayerMenu.JoinTeam, PlayerMenu.blacklist].map(e => labelOf(e, who(id)))
+  expect([labels('ann'), labels('friend')]).toEqual([
+    ['加为好友', '组 队', '加入黑名单'],
+    ['删除好友', '组 队', '加入黑名单'],
+  ])
+  GameAPI.setPlayerValue(ATT.net_teamid, 't')
+  expect(labels('pest')).toEqual(['加为好友', '组  队', '移出黑名单'])
+})
+
+test('a record without a server belongs to the own one; the map tells level and job', () => {
+  const self = GameAPI.selfData
+  if (self) Object.assign(self, { serverId: 's7', preName: 's1' })
+  const avatar = { getAttValue: (att: ATT) => (att === ATT.net_level ? 30 : 2) }
+  const given = who('ann', { avatar })
+  expect(completed(given)).toMatchObject({ serverId: 's7', name: 'ann', lv: 30, vocation: 2 })
+  expect(given.name).toBe('s1.ann')
+})
+
+test('what is chosen goes to the server, with the ids of guild and player', () => {
+  const sent: unknown[] = []
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation((id, body) => void sent.push([id, body]))
+  const opened: number[][] = []
+  UIManager.instance = {
+    closePanel() {},
+    showPanel: (_panel: string, { btn_tab }: { btn_tab: number[] }) => opened.push(btn_tab),
+  } as unknown as UIManager
+  vi.spyOn(TimeManager, 'doOnce').mockImplementation(run => {
+    run(0)
+    return 0
+  })
+  GameAPI.setPlayerValue(ATT.net_guild_id, 'g')
+  for (const entry of [PlayerMenu.Zhanglao, PlayerMenu.JoinGuild, PlayerMenu.OutTeam, PlayerMenu.Add])
+    PlayerMenuManager.doMenu(entry, who('ann', { familyId: 'other' }))
+  expect(sent).toEqual([
+    [ProtoId.C_658, { strValue2: 'g', strValue: 'ann', intValue: 3 }],
+    [ProtoId.C_652, { strValue: 'other', intValue: 0 }],
+    [ProtoId.C_418, { id: 'ann', name: 's1.ann' }],
+    [ProtoId.C_431, { list: ['ann'], type: 0 }],
+  ])
+  // one gives only positions below one's own
+  for (const own of [1, 2, 3, 4]) {
+    GameAPI.setPlayerValue(ATT.net_guild_title, own)
+    PlayerMenuManager.doMenu(PlayerMenu.GuildPos, who())
+  }
+  expect(opened).toEqual([[15, 16, 17, 20], [16, 17], [17], []])
+})

@@ -1,0 +1,84 @@
+// Which entries the menu of another player has: the opener asks for some, the rest follows from what the two are to
+// each other.
+import { ATT } from '../../config/ATT'
+import { Lang } from '../../config/Lang'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { hasWindow } from '../../ui/panels/windows'
+import SocialManager from '../people/SocialManager'
+import { type PlayerInfo, PlayerMenu } from './PlayerMenuManager'
+
+const { Player, Chat, Trade, Add, JoinTeam, blacklist, Pos, JoinGuild, InviteGuild, NoSpeak } = PlayerMenu
+
+/** Whoever has this title may silence others. */
+const WARDEN = 'ch0011'
+
+const labels: Record<PlayerMenu, string> = {
+  [Player]: Lang.Player_Tips_Look,
+  [Chat]: Lang.Player_Tips_Chat,
+  [Trade]: Lang.Player_Tips_Trad,
+  [Add]: Lang.Player_Tips_AddFriend,
+  [JoinTeam]: Lang.btn_team,
+  [blacklist]: Lang.Player_Tips_Out,
+  [PlayerMenu.Leader]: Lang.Player_Tips_Leader,
+  [PlayerMenu.OutTeam]: Lang.Player_Tips_Out_Team,
+  [JoinGuild]: Lang.btn_applyfamily,
+  [Pos]: Lang.btn_viewpos,
+  [PlayerMenu.CopyName]: Lang.btn_copyname,
+  [PlayerMenu.GuildPos]: Lang.Player_Tips_ChangeTo,
+  [PlayerMenu.OutGuild]: Lang.Player_Tips_Out_Family,
+  [PlayerMenu.Huizhang]: Lang.Player_Tips_Hz,
+  [PlayerMenu.Fuhuizhang]: Lang.Player_Tips_Fhz,
+  [PlayerMenu.Zhanglao]: Lang.Player_Tips_Zl,
+  [PlayerMenu.Chengyuan]: Lang.Player_Tips_Cy,
+  [InviteGuild]: Lang.Player_Tips_Inv_Family,
+  [NoSpeak]: Lang.Player_Tips_UNSPEAK,
+  [PlayerMenu.Zhuanyihuizhang]: Lang.Player_Tips_ZyHz,
+  [PlayerMenu.Tanhe]: Lang.Player_Tips_TanHe,
+}
+
+export function labelOf(entry: PlayerMenu, { id }: PlayerInfo): string {
+  if (entry === Add && SocialManager.getFriendById(id)) return Lang.Player_Tips_RemoveFriend
+  if (entry === blacklist && SocialManager.getBlockedPlayerById(id)) return Lang.Player_Tips_RemoveOut
+  if (entry === JoinTeam && GameAPI.selfData?.teamId) return Lang.btn_zudui
+  return labels[entry]
+}
+
+/** The record as the menu's actions need it; the opener's stays as it is. */
+export function completed(player: PlayerInfo): PlayerInfo {
+  const { avatar, serverId, name, vocation, lv } = player
+  const read = (att: ATT) => avatar && Number(avatar.getAttValue(att))
+  return {
+    ...player,
+    serverId: serverId || GameAPI.selfData?.serverId,
+    name: GameUtils.getRealName(name),
+    vocation: vocation ?? read(ATT.net_job),
+    lv: lv ?? read(ATT.net_level),
+  }
+}
+
+export function entriesFor(
+  player: PlayerInfo,
+  asked: readonly (PlayerMenu | null | undefined)[],
+): PlayerMenu[] {
+  let entries = asked.filter((entry): entry is PlayerMenu => Boolean(entry) && entry !== NoSpeak)
+  const guildEntries = [JoinGuild, InviteGuild]
+  if (entries.some(entry => guildEntries.includes(entry))) {
+    const isFriend = SocialManager.getFriendById(player.id) !== undefined
+    entries = entries.filter(entry => !guildEntries.includes(entry) && !(isFriend && entry === blacklist))
+    const hasGuild = Boolean(player.familyname || player.familyName)
+    if (!GameAPI.hasGuild) entries.push(...(player.familyId ? [JoinGuild] : []))
+    else if (!hasGuild) entries.push(InviteGuild)
+  }
+  if (GameAPI.selfData?.titleList[WARDEN]) entries.push(NoSpeak)
+  return entries.filter(isBuilt)
+}
+
+/** Nothing is offered that leads nowhere. */
+function isBuilt(entry: PlayerMenu): boolean {
+  if (entry === Chat) return hasWindow(PANEL_ID.ChatPanel)
+  if (entry === Player) return hasWindow(PANEL_ID.RolePanel)
+  // things change hands at stalls
+  return entry !== Trade && entry !== Pos
+}

@@ -1,0 +1,38 @@
+import './people.css'
+import { AudioManager } from '../../core/AudioManager'
+import { GameUtils } from '../../core/GameUtils'
+import { Row } from '../../engine/page/View'
+import { ComponentBase } from '../../ui/panels/UIBase'
+
+/** Somebody who waits for an answer. */
+export interface Request {
+  name: string
+  lv: number
+  familyName: string
+  answer: (isGranted: boolean) => void
+}
+
+class RequestRow extends Row<Request> {
+  readonly txtName = this.label('txtName')
+  readonly txtGuild = this.label('txtGuild')
+  readonly txtLv = this.label('txtLv')
+  readonly agreeBtn = this.button('agreeBtn', () => this.#answer(true))
+  readonly refuseBtn = this.button('refuseBtn', () => this.#answer(false))
+
+  show({ name, lv, familyName }: Request): void {
+    this.txtName.text = GameUtils.getRealName(name)
+    this.txtGuild.text = familyName || '无'
+    this.txtLv.text = lv
+  }
+  #answer(isGranted: boolean): void {
+    AudioManager.playClick()
+    this.data.answer(isGranted)
+  }
+}
+
+/** People who ask for something, each with a yes and a no: in windows of friends, teams and guilds. */
+export default class RequestList extends ComponentBase {
+  static override readonly className: string = 'RequestList'
+
+  readonly rows = this.list('list', RequestRow)
+}

@@ -1,0 +1,35 @@
+import type { ShortcutBtnType } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import type { Events } from '../../core/events'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import RequestList, { type Request } from './RequestList'
+
+/** A window with those who wait for an answer. */
+export abstract class RequestPanel extends UIPanel {
+  readonly requests = this.part('requests', RequestList)
+  /** What tells that there are others now. */
+  protected abstract readonly event: keyof Events
+  /** The bubble that leads here. */
+  protected abstract readonly bubble: ShortcutBtnType
+
+  /** There is a button that leads here, whether or not anybody waits; else it closes after the last one. */
+  protected readonly staysOpen: boolean = false
+
+  protected abstract waiting(): Request[]
+
+  override onLoad(): void {
+    super.onLoad()
+    UIManager.instance?.removeTipsShortcutBtn(this.bubble)
+    EventProxy.create(this.node).addEvent(this.event, () => this.#draw())
+  }
+  override refresh(): void {
+    this.#draw()
+  }
+
+  #draw(): void {
+    const waiting = this.waiting()
+    if (waiting.length || this.staysOpen) this.requests.rows.data = waiting
+    else this.closeSelf()
+  }
+}

@@ -1,0 +1,19 @@
+import { RedPointComp } from '../../hud/redpoints/RedPointComp'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { TabPanel } from '../../ui/panels/TabPanel'
+
+/** Mails, friends and the team. */
+export default class SocialPanel extends TabPanel {
+  static override readonly className: string = 'SocialPanel'
+
+  readonly pages = [
+    { title: '邮 件', view: PANEL_ID.MailPanel },
+    { title: '好 友', view: PANEL_ID.FriendPanel, system: 'so_haoyou' },
+    { title: '组 队', view: PANEL_ID.TeamPanel, system: 'so_zudui' },
+  ]
+  readonly dots = ['t0', 't1', 't2'].map(tab => this.part(`tab/${tab}`, RedPointComp))
+
+  protected override paramsOf(): unknown {
+    return 1
+  }
+}

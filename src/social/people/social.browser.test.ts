@@ -1,0 +1,115 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import texts from '../../../content/tables/MailCfg'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { FriendType } from '../../config/enums'
+import { hear, useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { notes } from '../../engine/needs'
+import { scenes } from '../../engine/page/scenes'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import { SelfData } from '../../world/player/SelfData'
+import type FriendPanel from '../friends/FriendPanelUI'
+import friends from '../friends/feature'
+import mail from '../mail/feature'
+import type MailView from '../mail/MailPanelUI'
+import teams from '../teams/feature'
+import type TeamInvitationPanel from '../teams/TeamInvitationPanelUI'
+import type TeamPanel from '../teams/TeamPanelUI'
+
+useFeatures(friends, mail, teams)
+
+type Callback = (reply: unknown, result: number) => void
+/** What was asked, and how to answer it. */
+const asked: { id: number; body: unknown; answer: Callback }[] = []
+const times = (id: number) => asked.filter(one => one.id === id).length
+
+beforeEach(async () => {
+  notes.write = () => {}
+  asked.length = 0
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation((id, body) => void asked.push({ id, body, answer() {} }))
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(
+    ((id: number, body: unknown, answer: Callback) => void asked.push({ id, body, answer })) as never,
+  )
+  DataManager.setTable('MailCfg', texts.entries as never)
+  GameAPI.selfData = Object.assign(new SelfData(), { id: 'me', level: 30 })
+  await startScene()
+})
+afterEach(() => {
+  scenes.end()
+  for (const one of [friends, mail, teams]) one.ended?.()
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+
+async function open<P>(panel: PANEL_ID, params?: unknown): Promise<P> {
+  UIManager.instance?.showPanel(panel, params)
+  await expect.poll(() => UIManager.instance?.getPanelByName(panel)).toBeTruthy()
+  return UIManager.instance?.getPanelByName(panel) as P
+}
+
+test('each list of mails opens the chosen one once, and what is left after the last was deleted', async () => {
+  const list = ['3', '2', '1'].map(mailId => ({ mailId, title: 'mail_reward' }))
+  hear(ProtoId.S_644, { count: 3, list })
+  const page = await open<MailView>(PANEL_ID.MailPanel)
+  const opened = () =>
+    asked.filter(({ id }) => id === ProtoId.C_645).map(({ body }) => (body as { strValue: string }).strValue)
+  expect([opened(), times(ProtoId.C_644)]).toEqual([['3'], 1])
+  page.rows.selectedId = 2
+  asked.at(-1)?.answer({ mailId: '1', title: 'x', msg: 'y', list: [], addList: [], isHaveAttach: 0 }, 0)
+  // it is read at once, and not opened again for that
+  expect([opened(), page.rows.data[2]?.status, page.mailTitle.text]).toEqual([['3', '1'], 1, 'x'])
+  hear(ProtoId.S_644, { count: 2, list: list.slice(0, 2) })
+  expect([opened().at(-1), page.rows.selectedId]).toEqual(['2', 1])
+  hear(ProtoId.S_644, {})
+  expect(page.rightNode.active).toBe(false)
+})
+
+test('tabs show recent contacts, friends, enemies and the ignored; the filter is for the first', async () => {
+  const person = (id: string, isOnLine = 1) => ({ id, name: id, isOnLine })
+  hear(ProtoId.S_439, {
+    list: [
+      { type: FriendType.RecentContacts, list: [person('a', 0), person('b')] },
+      { type: FriendType.MyFriend, list: [person('c', 0)] },
+      { type: FriendType.Blacklist, list: [person('d'), person('e')] },
+    ],
+  })
+  const page = await open<FriendPanel>(PANEL_ID.FriendPanel)
+  page.isOnlyShowOnline = true
+  const shown = [0, 1, 2, 3].map(tab => {
+    page.tabComp.selectIndex = tab
+    return page.rows.data.map(({ id }) => id).join('')
+  })
+  expect([shown, page.friendTotal.text.replace(/<[^>]*>/g, '')]).toEqual([
+    ['b', 'c', '', 'de'],
+    '好友数：2/100',
+  ])
+})
+
+test('a wound of a member asks for no other teams; only the leader can invite', async () => {
+  const page = await open<TeamPanel>(PANEL_ID.TeamPanel)
+  expect([page.noMyTeamTips.active, page.btnCreateTeam.node.active]).toEqual([true, true])
+  GameAPI.setPlayerValue(ATT.net_teamid, 't')
+  GameAPI.setPlayerValue(ATT.team_lead, 1)
+  hear(ProtoId.S_416, { list: [{ id: 'me', teamLead: 1 }, { id: 'ann' }] })
+  const names = page.rightList.data.map(entry => ('member' in entry ? entry.member.id : ''))
+  expect([names, page.operateNode.active, page.btnInvite.node.active]).toEqual([['ann', 'me'], true, false])
+  page.leftGroup.selectIndex = 1
+  const before = times(ProtoId.C_422)
+  hear(ProtoId.S_416, { list: [{ id: 'me', curHp: 1 }] })
+  expect(times(ProtoId.C_422)).toBe(before)
+})
+
+test('news about friends leaves the people nearby on the screen', async () => {
+  const page = await open<TeamInvitationPanel>(PANEL_ID.TeamInvitationPanel)
+  const friend = { type: FriendType.MyFriend, list: [{ id: 'c', name: 'c', isOnLine: 1 }, { id: 'off' }] }
+  hear(ProtoId.S_439, { list: [friend] })
+  expect(page.people.data).toEqual([])
+  page.leftGroup.selectIndex = 1
+  hear(ProtoId.S_439, { list: [friend] })
+  expect(page.people.data.map(({ who, label }) => [who.id, label])).toEqual([['c', '组 队']])
+})

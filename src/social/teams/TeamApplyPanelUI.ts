@@ -1,0 +1,21 @@
+import { ShortcutBtnType } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { ACCEPT, REFUSE } from '../friends/contacts'
+import type { Request } from '../people/RequestList'
+import { RequestPanel } from '../people/RequestPanel'
+import { listOf, team } from './team'
+
+/** Who wants to join the player's team. */
+export default class TeamApplyPanel extends RequestPanel {
+  static override readonly className: string = 'TeamApplyPanel'
+  protected readonly event = EventType.TEAM_APPLY
+  protected readonly bubble = ShortcutBtnType.Team
+  protected override readonly staysOpen = true
+
+  protected waiting(): Request[] {
+    return listOf(team.applications).map(one => ({
+      ...one,
+      answer: isGranted => team.answerApplication(one, isGranted ? ACCEPT : REFUSE),
+    }))
+  }
+}

@@ -1,0 +1,200 @@
+import '../people/people.css'
+import type { TeamRefreshResp } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { VOCATION_STR } from '../../config/constants'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
+import { AudioManager } from '../../core/AudioManager'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { Row } from '../../engine/page/View'
+import { RedPointComp } from '../../hud/redpoints/RedPointComp'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { TabComp } from '../../ui/widgets/TabComp'
+import { around } from '../friends/around'
+import { openMenu } from '../menu/openMenu'
+import { PlayerMenu } from '../menu/PlayerMenuManager'
+import SocialManager from '../people/SocialManager'
+import type { Member } from './team'
+
+type NearbyTeam = TeamRefreshResp['list'][number]
+/** A member of the player's team, or another team, which its leader stands for. */
+type Entry = { member: Member } | { other: NearbyTeam }
+
+enum Page {
+  MyTeam = 0,
+  NearbyTeams = 1,
+}
+
+const { Player, Chat, Add, NoSpeak, Leader, OutTeam } = PlayerMenu
+const MENU = [Player, Chat, Add, NoSpeak]
+const LEADER_MENU = [...MENU, Leader, OutTeam]
+const AWAY = '#7f7f7f'
+
+/** Teams that the player has asked to join since they were listed. */
+const asked = new Set<string>()
+
+class TeamRow extends Row<Entry> {
+  readonly icon = this.sprite('icon')
+  readonly txtName = this.label('txtName')
+  readonly dui = this.child('dui')
+  readonly txtJob = this.label('txtJob')
+  readonly txtLv = this.label('txtLv')
+  readonly txtGuild = this.label('txtGuild')
+  readonly txtPos = this.label('txtPos')
+  readonly applyBtn = this.button('applyBtn', () => 'other' in this.data && apply(this.data.other))
+
+  show(entry: Entry): void {
+    if ('member' in entry) {
+      const { name, familyname, teamLead, mapId, isOnLine } = entry.member
+      this.#fill(entry.member, name, familyname, isOnLine === 0)
+      this.dui.active = teamLead === 0
+      this.txtPos.text = DataManager.getData('MapCfg', mapId)?.name ?? '无'
+    } else {
+      const [leader] = entry.other.list
+      if (leader) this.#fill(leader, entry.other.name, leader.familyName, false)
+      this.dui.active = true
+    }
+    this.txtPos.node.active = 'member' in entry
+    this.applyBtn.node.active = 'other' in entry
+    this.applyBtn.interactable = !GameAPI.selfData?.teamId
+  }
+
+  #fill(
+    { vocation, lv }: { vocation: number; lv: number },
+    name: string,
+    guild: string,
+    isAway: boolean,
+  ): void {
+    this.icon.frame = `main_job${vocation}`
+    this.txtName.text = GameUtils.getRealName(name)
+    this.txtJob.text = VOCATION_STR[vocation as 0] ?? ''
+    this.txtLv.text = lv
+    this.txtGuild.text = guild || '无'
+    for (const label of [this.txtName, this.txtJob, this.txtLv, this.txtGuild, this.txtPos])
+      label.color = isAway ? AWAY : COLOR_CONST.BTN_NOMAL
+    this.mark('away', isAway)
+  }
+}
+
+function apply({ id, list: [leader] }: NearbyTeam): void {
+  AudioManager.playClick()
+  if (GameAPI.selfData?.teamId) MsgManager.showErrorText('当前已有队伍')
+  else if (asked.has(id)) MsgManager.showErrorText('以发送过申请，请稍后再试')
+  else if (leader) {
+    asked.add(id)
+    NetAPI.sendMsg(ProtoId.C_411, { strValue: leader.id })
+  }
+}
+
+/** The player's own team, or those nearby. */
+export default class TeamPanel extends UIPanel {
+  static override readonly className: string = 'TeamPanel'
+
+  readonly column4 = this.label('column4')
+  readonly leftGroup = this.part('leftGroup', TabComp)
+  readonly rightList = this.list('rightList', TeamRow)
+  readonly noMyTeamTips = this.child('noMyTeamTips')
+  readonly node1 = this.child('node1')
+  readonly operateNode = this.child('node1/operateNode')
+  readonly btnCreateTeam = this.#button('node1/btnCreateTeam', () =>
+    NetAPI.sendMsg(ProtoId.C_412, { strValue: GameAPI.selfData?.teamId ?? '' }),
+  )
+  readonly btnQuit = this.#button('node1/operateNode/btnQuit', () =>
+    NetAPI.sendMsg(ProtoId.C_419, { strValue: GameAPI.selfId }),
+  )
+  readonly btnInvite = this.#button('node1/operateNode/btnInvite', () =>
+    UIManager.instance?.showPanel(PANEL_ID.TeamInvitationPanel),
+  )
+  readonly btnApply = this.#button('node1/operateNode/btnApply', () =>
+    UIManager.instance?.showPanel(PANEL_ID.TeamApplyPanel),
+  )
+  readonly dot = this.part('node1/operateNode/btnApply', RedPointComp)
+  readonly autoJoinToggle = this.toggle('node1/autoJoinToggle', on => {
+    AudioManager.playClick()
+    UserConfigManager.setConfig(UserConst.autoJoinTeam, on ? 1 : 0)
+  })
+  curTabIndex = Page.MyTeam
+
+  #button(path: string, act: () => void) {
+    return this.button(path, () => {
+      AudioManager.playClick()
+      act()
+    })
+  }
+
+  override onLoad(): void {
+    super.onLoad()
+    this.leftGroup.onSelectCb = index => {
+      this.curTabIndex = index
+      this.#draw()
+    }
+    this.rightList.selectedCallBack = (_row, _index, _before, entry) => {
+      const who = entry && ('member' in entry ? entry.member : entry.other.list[0])
+      if (!who || who.id === GameAPI.selfId) return
+      openMenu(who, GameAPI.selfData?.isTeamLead ? LEADER_MENU : MENU)
+    }
+    const events = EventProxy.create(this.node)
+    // it comes with each wound of a member, and other teams are asked for anew with each drawing
+    events.addEvent(EventType.TEAM_UPDATE, () =>
+      this.curTabIndex === Page.MyTeam ? this.#draw() : this.rightList.updateAll(),
+    )
+    events.addEvent(EventType.SET_CHANGE, (key, value) => {
+      if (key === UserConst.autoJoinTeam) this.autoJoinToggle.isChecked = value === 1
+    })
+  }
+
+  override refresh(): void {
+    this.leftGroup.open(this.curTabIndex)
+    NetAPI.sendMsg(ProtoId.C_415, { strValue: GameAPI.selfData?.teamId ?? '' })
+  }
+
+  #draw(): void {
+    const isMine = this.curTabIndex === Page.MyTeam
+    const hasTeam = Boolean(GameAPI.selfData?.teamId)
+    this.autoJoinToggle.isChecked = Number(UserConfigManager.getConfigVal(UserConst.autoJoinTeam, 1)) !== 0
+    this.node1.active = isMine
+    this.column4.text = isMine ? '位置' : '操作'
+    this.noMyTeamTips.active = isMine && !hasTeam
+    this.rightList.node.active = !isMine || hasTeam
+    if (isMine) this.#showMine(hasTeam)
+    else this.#askNearby()
+  }
+
+  #showMine(hasTeam: boolean): void {
+    const isLeader = GameAPI.selfData?.isTeamLead ?? false
+    this.operateNode.active = hasTeam
+    this.btnCreateTeam.node.active = !hasTeam
+    this.btnInvite.node.active = this.btnApply.node.active = isLeader
+    const team = [...SocialManager.teamList.values()]
+    const leaderFirst = team.sort((a, b) => Number(a.teamLead !== 0) - Number(b.teamLead !== 0))
+    this.#list(hasTeam ? leaderFirst.map(member => ({ member })) : [])
+  }
+
+  #askNearby(): void {
+    const own = GameAPI.selfData?.teamId
+    const list = [...new Set(around().map(({ teamId }) => teamId))].filter(id => id && id !== own)
+    if (!list.length) {
+      this.#list([])
+      return
+    }
+    NetAPI.sendMsgCallBack(ProtoId.C_422, { list }, (reply, result) => {
+      if (result !== 0 || !reply || !this.isValid || this.curTabIndex !== Page.NearbyTeams) return
+      asked.clear()
+      this.#list(reply.list.map(other => ({ other })))
+    })
+  }
+
+  #list(entries: Entry[]): void {
+    this.rightList.selectedId = -1
+    this.rightList.data = entries
+  }
+}
