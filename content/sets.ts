@@ -145,7 +145,6 @@ export const gearSets = {
   heaven: {
     ...{ mark: 'TG', place: 5, system: 'so_bagua', part: 1, type: '天罡' },
     tiers: tiers('165玄铁 190秘银 215赤金 238太初', 4),
-    nameOf: (tier, piece) => `${tier}·${piece}`,
     stages: [5, 10],
     leaves: 'so_zhuzai',
     pieces: [
@@ -217,7 +216,7 @@ export const gearSets = {
       ['金砖', 'gold-bar', jewel],
       ['阴阳剑', 'yin-yang', blade],
       ['火龙罩', 'dragon-spiral', jewel],
-      ['玉藕带', 'belt', life],
+      ['藕丝带', 'belt', life],
       ['风火轮', 'fire-ring', guard],
     ],
   },

@@ -20,5 +20,6 @@ export default class SMFumoView extends UIBase {
 
   override refresh(): void {
     this.page.show(track, ['提示', DataAPI.getLang(43)])
+    this.btnSuit.node.active = this.page.boxRight.active
   }
 }

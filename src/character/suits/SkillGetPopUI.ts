@@ -1,9 +1,14 @@
 import { CellType, QuickBarManager } from '../../combat/quickbar/QuickBarManager'
 import { SkillManager } from '../../combat/skills/SkillManager'
 import { SKILL_XINGCHENGBIAN } from '../../config/constants'
+import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { UIPanel } from '../../ui/panels/UIPanel'
+
+/** So many skills have a place under the thumb, and on the keys of a keyboard. */
+const THUMBS = 9
+const KEYS = 12
 
 /** What all twelve signs teach has no place on the quick bar yet. */
 export default class SkillGetPop extends UIPanel {
@@ -16,14 +21,19 @@ export default class SkillGetPop extends UIPanel {
     const skill = SkillManager.getSkill(SKILL_XINGCHENGBIAN)
     this.txtName.text = skill?.model.name ?? ''
     this.txtDesc.text = skill?.model.desc ?? ''
+    const gives = QuickBarManager.getQuickItemByIndex(this.#place)?.id
+    const name = gives && (SkillManager.getSkill(gives)?.model.name ?? '')
+    this.btnPut.text = name ? `替换「${name}」` : '放入快捷栏'
     this.loadRemoteImg(SkillManager.getSkillIcon(SKILL_XINGCHENGBIAN, true), this.imgSkill)
   }
 
-  /** Into the first free place; on a full bar the last one makes room. */
+  /** The first free place; on a full bar the last skill makes room, and the button says so. */
+  get #place(): number {
+    const places = Array.from({ length: ConfigAPI.isMobile ? THUMBS : KEYS }, (_, i) => i)
+    return places.find(i => !QuickBarManager.getQuickItemByIndex(i)?.id) ?? places.length - 1
+  }
   #put(): void {
-    const slots = QuickBarManager.getQuickBarArrByQuickType(CellType.SKILL_CELL)
-    const free = slots.find(({ id }) => !id) ?? slots.at(-1)
-    if (free) QuickBarManager.saveQuickBarCellData(free.index, SKILL_XINGCHENGBIAN, CellType.SKILL_CELL)
+    QuickBarManager.saveQuickBarCellData(this.#place, SKILL_XINGCHENGBIAN, CellType.SKILL_CELL)
     EventUtils.instance.emit(EventType.REFRESH_QUICKCELL)
     this.closeSelf()
   }
