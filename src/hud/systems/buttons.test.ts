@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from 'vitest'
+import { allSets } from '../../../content/sets'
 import { type SystemId, systems } from '../../../content/systems'
 import { useGameTables } from '../../../content/testing'
 import { DataManager } from '../../config/DataManager'
@@ -36,6 +37,8 @@ test('no two buttons look alike', () => {
 
 test('the plan knows which of those that strengthen are built', () => {
   const counted = ids.filter(id => systems[id].part > 0)
-  const isThere = (id: string) => rows.some(row => row.id === id && leadsSomewhere(row))
+  // some gear has its place in the character window alone
+  const isWorn = (id: string) => allSets.some(({ system }) => system === id)
+  const isThere = (id: string) => isWorn(id) || rows.some(row => row.id === id && leadsSomewhere(row))
   expect(counted.filter(id => systems[id].built)).toEqual(counted.filter(isThere))
 })
