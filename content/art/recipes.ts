@@ -1,4 +1,5 @@
 // All recipes by group, and how the command line asks for them: by name, id or group.
+import { bosses } from './bosses'
 import { largePets, monsters, partners, people, pets, things } from './creatures'
 import { effects } from './effects'
 import * as heroes from './heroes'
@@ -8,6 +9,7 @@ export const groups: Record<string, Recipe[]> = {
   heroes: heroes.recipes,
   large: heroes.large,
   monsters,
+  bosses,
   people,
   things,
   pets,
