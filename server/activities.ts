@@ -24,6 +24,7 @@ interface Part {
   /** Rewards claimed or bought. */
   got?: Record<string, Tally>
 }
+const DAY = 86_400_000
 interface Tally {
   all: number
   day: number
@@ -112,8 +113,8 @@ function add({ today: day }: Game, tallies: Record<string, Tally>, name: string,
   const { all = 0, day: last, today = 0 } = tallies[name] ?? {}
   tallies[name] = { all: all + by, day, today: (last === day ? today : 0) + by }
 }
-/** So often in the whole run, or today where the reward comes anew each day. */
-function tallyOf({ today: day }: Game, tally: Tally | undefined, { personDayCount }: SubActiveRow): number {
+/** So often in the whole run, or on that day where the reward comes anew each day. */
+function tallyOf(day: number, tally: Tally | undefined, { personDayCount }: SubActiveRow): number {
   if (!personDayCount) return tally?.all ?? 0
   return tally?.day === day ? tally.today : 0
 }
@@ -123,11 +124,11 @@ const BONUS = 'buyCountCondition'
 const isBought = ({ conditionMagic = '' }: SubActiveRow): boolean =>
   conditionMagic.startsWith('buy') && conditionMagic !== BONUS
 
-const timesGot = (player: Player, reward: SubActiveRow): number =>
-  tallyOf(player.game, partOf(player, reward.pid)?.got?.[reward.id], reward)
+const timesGot = (player: Player, reward: SubActiveRow, day = player.game.today): number =>
+  tallyOf(day, partOf(player, reward.pid)?.got?.[reward.id], reward)
 
 /** How far the player has come with what the reward asks for. */
-function progressOf(player: Player, reward: SubActiveRow): number {
+function progressOf(player: Player, reward: SubActiveRow, day = player.game.today): number {
   const { game } = player
   const { pid, conditionMagic = '' } = reward
   const part = partOf(player, pid)
@@ -139,7 +140,7 @@ function progressOf(player: Player, reward: SubActiveRow): number {
   const condition = owner?.conditions?.[conditionMagic]
   // what nobody counts is never reached
   if (!condition) return -1
-  return condition === 'counted' ? tallyOf(game, part?.counts?.[conditionMagic], reward) : condition(player)
+  return condition === 'counted' ? tallyOf(day, part?.counts?.[conditionMagic], reward) : condition(player)
 }
 
 /** How often one can have it; 0 without a limit. */
@@ -154,15 +155,15 @@ function placesTaken(game: Game, { pid, id }: SubActiveRow): number {
 }
 
 /** An `ACTIVE_STATUS`. What can be bought is never due. */
-function statusOf(player: Player, reward: SubActiveRow): ACTIVE_STATUS {
+function statusOf(player: Player, reward: SubActiveRow, day = player.game.today): ACTIVE_STATUS {
   const { Active_HasGet, Active_CanGet, Active_NotGet } = ACTIVE_STATUS
   const { conditionMagicPars, receiveCount } = reward
   const limit = limitOf(reward)
-  if (limit && timesGot(player, reward) >= limit) return Active_HasGet
+  if (limit && timesGot(player, reward, day) >= limit) return Active_HasGet
   if (isBought(reward) || !isShown(player, reward)) return Active_NotGet
   if (receiveCount && placesTaken(player.game, reward) >= receiveCount) return Active_HasGet
   const target = Number(conditionMagicPars?.[0]?.[0] ?? 1)
-  return progressOf(player, reward) >= target ? Active_CanGet : Active_NotGet
+  return progressOf(player, reward, day) >= target ? Active_CanGet : Active_NotGet
 }
 function isShown({ game }: Player, { showCondition }: SubActiveRow): boolean {
   const [day = 0, lives = 0] = showCondition?.split(',').map(Number) ?? []
@@ -265,6 +266,22 @@ export function claim(player: Player, id: string, rewardId: string): void {
   } else if (status !== ACTIVE_STATUS.Active_CanGet) throw new Refusal('e_notget')
   note(player, reward)
   giveAll(player, things)
+}
+
+/**
+ * What somebody has earned by the end of that day and not claimed. It has it from now on: all of it when the activity is
+ * over, else only what comes anew each day.
+ */
+export function leftBehind(player: Player, id: string, day: number, isOver: boolean): Share[] {
+  const { start = 0 } = runOf(player.game, id) ?? {}
+  const wasThere = (player.role.day ?? 0) + DAY > (isOver ? start : day)
+  if (!wasThere || !mayJoin(player, id)) return []
+  return rewardsOf(id).flatMap(reward => {
+    if (!(isOver || reward.personDayCount)) return []
+    if (statusOf(player, reward, day) !== ACTIVE_STATUS.Active_CanGet) return []
+    if (isOver) note(player, reward)
+    return thingsOf(player, reward)
+  })
 }
 
 /** The player has it now; whoever sells one for real money says so, too. */

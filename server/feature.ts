@@ -57,6 +57,8 @@ export interface Feature {
   counted?(player: Player, what: string, by: number): void
   /** It has done a task that ends by itself. */
   finished?(player: Player, task: string): void
+  /** It has a new friend. Each of the two is told of. */
+  befriended?(player: Player, friend: Player): void
   /** It has recharged, or paid with vouchers. */
   paid?(player: Player): void
   /** It has reached another level. */
@@ -88,6 +90,7 @@ export type Happening =
   | 'asked'
   | 'counted'
   | 'finished'
+  | 'befriended'
   | 'paid'
   | 'grew'
   | 'matures'

@@ -22,7 +22,7 @@ declare module './feature' {
   interface Feature {
     /** An activity or a game of the schedule begins, with the moments of its run. */
     begins?(game: Game, id: string, run: Span): void
-    /** It is over. */
+    /** It is over; for the last time features can ask how far everybody has come. */
     ends?(game: Game, id: string, run: Span): void
   }
 }
@@ -42,8 +42,9 @@ export function keepSchedule(game: Game): void {
   const due = dueNow(game)
   for (const [id, run] of Object.entries(kept.running)) {
     if (due.get(id)?.start === run.start) continue
-    delete kept.running[id]
+    // what it has for whom can still be asked
     for (const feature of game.features.all) game.guard(`end of ${id}`, () => feature.ends?.(game, id, run))
+    delete kept.running[id]
   }
   for (const [id, run] of due) {
     // an end may have moved

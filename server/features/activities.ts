@@ -2,12 +2,14 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { Span } from '../../src/activities/state/windows'
-import { claim, claimable, forget, panelOf, saleOf } from '../activities'
+import { claim, claimable, forget, leftBehind, panelOf, saleOf } from '../activities'
 import { feature } from '../feature'
 import type { Game } from '../Game'
+import { someone } from '../people'
 import { codeOf } from '../Refusal'
-import { isGame, keepSchedule, running, runOf } from '../schedule'
+import { activityOf, isGame, keepSchedule, running, runOf } from '../schedule'
 import type { Player } from '../world/Player'
+import { sendMail } from './mail'
 
 /** The client asks whether this one is switched on. */
 const isOn = (game: Game, id: string): number => (runOf(game, id) ? 1 : 0)
@@ -23,17 +25,36 @@ const listOf = (game: Game) => ({
 })
 const gameOf = (game: Game, id: string, { end }: Span) => ({ id, type: 1, time: String(end - game.date()) })
 
-/** The day for which the list was told last. */
-const told = new WeakMap<Game, number>()
+declare module '../Store' {
+  interface Kept {
+    /** The day for which activities were looked at last. */
+    activityDay?: number
+  }
+}
+
+/** What nobody has claimed in time comes by mail. */
+function sendRest(game: Game, id: string, isOver: boolean): void {
+  const { activityDay: day = game.today, roles } = game.store.kept
+  const text = [isOver ? 'mail_reward_text' : 'mail_daily_text', activityOf(id)?.activeName ?? ''] as const
+  for (const role of Object.values(roles)) {
+    const player = someone(game, role.id)
+    const things = player ? leftBehind(player, id, day, isOver) : []
+    if (things.length) sendMail(game, role.id, { title: 'mail_reward', text, things })
+  }
+}
 
 export default feature({
   sells: saleOf,
   second(game) {
     keepSchedule(game)
     const { today } = game
-    if (told.has(game) && told.get(game) !== today)
+    const { kept } = game.store
+    if (kept.activityDay === today) return
+    if (kept.activityDay !== undefined) {
+      for (const [id] of running(game)) if (!isGame(id)) sendRest(game, id, false)
       for (const player of game.players.values()) player.send(ProtoId.S_250, listOf(game))
-    told.set(game, today)
+    }
+    kept.activityDay = today
   },
 
   begins(game, id, run) {
@@ -47,6 +68,7 @@ export default feature({
       }
   },
   ends(game, id) {
+    if (!isGame(id)) sendRest(game, id, true)
     for (const player of game.players.values())
       if (isGame(id)) {
         player.send(ProtoId.S_102, { list: [{ id, type: 0 }] })

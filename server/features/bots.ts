@@ -3,10 +3,10 @@ import { spawns } from '../../content/maps/index'
 import { row, table } from '../../content/tables'
 import type { JOB } from '../../src/config/enums'
 import { feature } from '../feature'
+import type { Game } from '../Game'
 import { Bot, spotOn } from '../world/Bot'
 import type { Cell } from '../world/cells'
 import { entrance, home } from '../world/maps'
-import type { Region } from '../world/Region'
 
 const hunters = [
   '这里的怪好多，一起打吗？',
@@ -25,26 +25,90 @@ const townspeople = [
   '幽冥洞十二级就能进了。',
 ]
 
-let made = 0
+/** Who lives where. Their names follow from their ids, so that friends know each other again after a restart. */
+interface Life {
+  id: string
+  map: string
+  ground: Cell
+  lv: number
+  words: string[]
+}
+
+interface Population {
+  lives: Map<string, Life>
+  /** Those whom somebody has met or asked for. */
+  bots: Map<string, Bot>
+  /** What they will do in a moment. */
+  soon: { at: number; act: () => void }[]
+}
+const populations = new WeakMap<Game, Population>()
+
+function populationOf(game: Game): Population {
+  const known = populations.get(game)
+  if (known) return known
+  const population = { lives: new Map(livesOf(game).map(life => [life.id, life])), bots: new Map(), soon: [] }
+  populations.set(game, population)
+  return population
+}
+
+function livesOf({ settings: { bots }, server }: Game): Life[] {
+  const idOf = (map: string, i: number) => `${server.id}b${map}n${String(i).padStart(3, '0')}`
+  const town = Array.from({ length: Math.ceil(bots / 2) }, (_, i) => ({
+    ...{ id: idOf(home, i), map: home, ground: entrance(home), lv: 1 + i * 3, words: townspeople },
+  }))
+  const grounds = spawns.filter(
+    ({ map, template, back }) => map !== home && back && row('MonsterCfg', template),
+  )
+  const wild = [...new Set(grounds.map(({ map }) => map))].flatMap(map => {
+    const all = grounds.filter(ground => ground.map === map)
+    const every = Math.ceil((all.length * 2) / (bots || 1))
+    return all.flatMap((ground, i) => {
+      if (i % every || !bots) return []
+      const lv = (row('MonsterCfg', ground.template)?.lv ?? 1) + 2
+      return { id: idOf(map, i), map, ground, lv, words: hunters }
+    })
+  })
+  return [...town, ...wild]
+}
+
+/** The character of that id whom the server plays, wherever it is now. */
+export function botOf(game: Game, id: string): Bot | undefined {
+  const { bots, lives } = populationOf(game)
+  const life = lives.get(id)
+  const bot = bots.get(id) ?? (life && born(game, life))
+  if (bot) bots.set(id, bot)
+  return bot
+}
+export const allBots = (game: Game): Bot[] =>
+  [...populationOf(game).lives.keys()].flatMap(id => botOf(game, id) ?? [])
+
+/** Nobody answers at once. */
+export function inAMoment(game: Game, act: () => void): void {
+  const wait = 1_500 + game.settings.random() * 2_500
+  populationOf(game).soon.push({ at: game.now() + wait, act })
+}
 
 export default feature({
   opened(region) {
-    const { bots } = region.game.settings
-    const grounds = spawns.filter(
-      ({ map, template, back }) => map === region.map && back && row('MonsterCfg', template),
-    )
-    if (region.map === home)
-      for (let i = 0; i < bots / 2; i++) join(region, entrance(home), 1 + i * 3, townspeople)
-    else
-      for (const [i, ground] of grounds.entries())
-        if (i % Math.ceil((grounds.length * 2) / (bots || 1)) === 0)
-          join(region, ground, (row('MonsterCfg', ground.template)?.lv ?? 1) + 2, hunters)
+    const { game, map, owner } = region
+    if (owner) return
+    for (const life of populationOf(game).lives.values()) {
+      const bot = life.map === map && botOf(game, life.id)
+      // it may be away with somebody
+      if (bot && !bot.region) region.put(bot, spotOn(region, life.ground, { x: 8, y: 6 }))
+    }
+  },
+  second(game) {
+    const population = populationOf(game)
+    const due = population.soon.filter(({ at }) => at <= game.now())
+    population.soon = population.soon.filter(one => !due.includes(one))
+    for (const { act } of due) game.guard('an answer', act)
   },
 })
 
-function join(region: Region, ground: Cell, lv: number, words: string[]): void {
-  const { game } = region
-  const { random } = game.settings
+function born(game: Game, { id, map, ground: { x, y }, lv, words }: Life): Bot {
+  let seed = [...id].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 0x7fffffff, 7)
+  const random = () => (seed = (seed * 48_271) % 0x7fffffff) / 0x7fffffff
   // the columns are of different lengths
   const any = (column: readonly string[]): string => {
     const words = column.filter(word => word !== '')
@@ -54,13 +118,7 @@ function join(region: Region, ground: Cell, lv: number, words: string[]): void {
   const parts = table('UserName1Data')
   const given = parts.map(row => (sex ? row.man : row.woman))
   const name = any(parts.map(row => row.firstName)) + any(given) || '无名'
-  const bot = new Bot(
-    game,
-    {
-      ...{ id: `${game.server.id}b${++made}`, account: '', name, job: Math.floor(random() * 3) as JOB, sex },
-      ...{ lv, exp: 0, created: game.date(), map: region.map, x: ground.x, y: ground.y },
-    },
-    words,
-  )
-  region.put(bot, spotOn(region, ground, { x: 8, y: 6 }))
+  const job = Math.floor(random() * 3) as JOB
+  const role = { id, account: '', name, job, sex, lv, exp: 0, created: game.date(), map, x, y }
+  return new Bot(game, role, words)
 }

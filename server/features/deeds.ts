@@ -2,8 +2,8 @@
 import { row } from '../../content/tables'
 import { count, countToday, look } from '../activities'
 import { feature } from '../feature'
+import { huntersOf } from '../hunt'
 import { Monster } from '../world/Monster'
-import { Player } from '../world/Player'
 import { WORN } from './bag'
 
 const BOSS = 3
@@ -30,9 +30,7 @@ export default feature({
   /** Whoever took part in the hunt. */
   killed(victim) {
     if (!(victim instanceof Monster)) return
-    const hunters = new Set([...victim.harm].flatMap(([{ master }, harm]) => (harm > 0 ? [master] : [])))
-    for (const hunter of hunters) {
-      if (!(hunter instanceof Player)) continue
+    for (const hunter of huntersOf(victim).keys()) {
       count(hunter, 'kills')
       if (victim.row.quality >= BOSS) count(hunter, 'bossKills')
     }

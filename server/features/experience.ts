@@ -1,9 +1,10 @@
 // What a monster's death teaches those who brought it about.
 import { feature } from '../feature'
+import { huntersOf } from '../hunt'
 import { more } from '../rights'
 import { runOf } from '../schedule'
 import { Monster } from '../world/Monster'
-import { Player } from '../world/Player'
+import type { Player } from '../world/Player'
 import { teach } from './character'
 
 /** One learns less from monsters so many levels below oneself, down to a tenth. */
@@ -22,13 +23,9 @@ export const learnt = (player: Player, exp: number): number =>
 export default feature({
   killed(victim) {
     if (!(victim instanceof Monster)) return
-    const { harm, lv, region, row } = victim
-    const all = [...harm.values()].reduce((sum, one) => sum + one, 0)
-    const deeds = new Map<Player, number>()
-    for (const [{ master }, one] of harm)
-      if (master instanceof Player) deeds.set(master, (deeds.get(master) ?? 0) + one / (all || 1))
+    const { lv, region, row } = victim
     const factor = region && runOf(region.game, DOUBLE) ? 2 : 1
-    for (const [player, part] of deeds) {
+    for (const [player, part] of huntersOf(victim)) {
       const exp = learnt(player, (row.exp ?? 0) * part * worthFor(player.lv, lv)) * factor
       if (exp > 0 && !player.isDead && !player.isBot) teach(player, exp)
     }

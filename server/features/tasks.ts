@@ -4,9 +4,10 @@ import { ProtoId } from '../../protocol/ids'
 import { TASK_STATUS, TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { TaskRow } from '../../src/tasks/tables'
 import { feature } from '../feature'
+import { huntersOf } from '../hunt'
 import { Refusal } from '../Refusal'
 import { Monster } from '../world/Monster'
-import { Player } from '../world/Player'
+import type { Player } from '../world/Player'
 import { give, needRoom } from './bag'
 import { pay, teach } from './character'
 import { isNear } from './travel'
@@ -258,9 +259,8 @@ export default feature({
 
   killed(victim) {
     if (!(victim instanceof Monster)) return
-    const hunters = new Set([...victim.harm].flatMap(([{ master }, harm]) => (harm > 0 ? [master] : [])))
-    for (const hunter of hunters)
-      if (hunter instanceof Player && !hunter.isBot) did(hunter, 'killed', String(victim.row.id))
+    for (const hunter of huntersOf(victim).keys())
+      if (!hunter.isBot) did(hunter, 'killed', String(victim.row.id))
   },
   did,
   arrived: player => did(player, 'entered', player.place.map),

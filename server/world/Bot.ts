@@ -8,9 +8,10 @@ import type { Game } from '../Game'
 import type { Role } from '../Role'
 import { around, type Cell, directionTo, distance, next, within } from './cells'
 import { Monster } from './Monster'
+import { isAbroad } from './maps'
 import { Player } from './Player'
 import type { Region } from './Region'
-import { mayHarm } from './relations'
+import { areTogether, mayHarm } from './relations'
 import { use } from './use'
 
 /** A step, and how long before its end the next one is told. */
@@ -23,6 +24,9 @@ const SIGHT = 9
 const DARING = 3
 const GRAVE = 8_000
 const TALK = 60_000
+/** So far it goes from whom it accompanies, and how far off it comes running in one go. */
+const LEASH = 7
+const LOST = 16
 /** People keep some columns and rows between them, so that each is seen with its name. */
 const ROOM = { x: 2, y: 3 }
 
@@ -44,7 +48,7 @@ export function spotOn(region: Region, ground: Cell, reach = { x: SIGHT, y: SIGH
 /** A character that the server plays: it hunts on its ground, strolls, and has a word for whoever is near. */
 export class Bot extends Player {
   override readonly isBot: boolean = true
-  readonly #ground: Cell
+  readonly #home: Cell
   readonly #words: readonly string[]
   /** Where it strolls to. */
   #goal: Cell | null = null
@@ -55,12 +59,42 @@ export class Bot extends Player {
 
   constructor(game: Game, role: Role, words: readonly string[] = []) {
     super(game, role)
-    this.#ground = { x: role.x, y: role.y }
+    this.#home = { x: role.x, y: role.y }
     this.#words = words
-    // its first gear and skills, as with any new character
-    game.gather('prepare', this)
-    game.announce('matures', this)
+    this.#mature()
+  }
+
+  /** Its first gear and skills, as with any new character, and what others of its level have. */
+  #mature(): void {
+    this.game.gather('prepare', this)
+    this.game.announce('matures', this)
     this.weigh()
+  }
+
+  get #ground(): Cell {
+    return this.company?.region === this.region ? (this.company ?? this.#home) : this.#home
+  }
+
+  /** Goes about with somebody from now on, or back home. Meanwhile it has learned, too. */
+  accompany(company: Player | undefined, lv = this.lv): void {
+    this.company = company
+    if (lv > this.lv) {
+      const { role } = this
+      role.lv = lv
+      for (const part of ['items', 'hp', 'mp'] as const) delete role[part]
+      this.#mature()
+      // whoever sees it sees its new gear
+      this.region?.leave(this)
+    }
+    this.follow()
+  }
+
+  /** Comes along to another map, unless everybody has a place of his own there. */
+  follow(): void {
+    const { company, game, role } = this
+    const there = company ? company.region : game.world.region(role.map, this)
+    if (!there || there === this.region || there.owner || isAbroad(there.map)) return
+    there.put(this, spotOn(there, company ?? this.#home, { x: 4, y: 4 }))
   }
 
   override turn(now: number): void {
@@ -70,8 +104,13 @@ export class Bot extends Player {
   }
 
   #act(now: number): void {
-    const prey = this.prey()
-    if (prey) this.#hunt(prey, now)
+    const { region } = this
+    const company = this.company?.region === region ? this.company : undefined
+    const away = company ? distance(this, company) : 0
+    const prey = away > LEASH ? undefined : this.prey()
+    if (region && company && away > LOST) this.shift(spotOn(region, company, { x: 4, y: 4 }))
+    else if (company && away > LEASH) this.#stepTo(company, now)
+    else if (prey) this.#hunt(prey, now)
     else this.#stroll(now)
     this.#chat(now)
   }
@@ -86,8 +125,9 @@ export class Bot extends Player {
   /** The monster that it fights next: one that fights it, else the nearest that no player has begun with. */
   protected prey(): Monster | undefined {
     const near = this.region?.near(this, { x: SIGHT, y: SIGHT }) ?? []
+    const isOurs = (owner?: Player) => !owner || areTogether(this, owner)
     const isPrey = (one: Monster) =>
-      one.lv <= this.lv + DARING && mayHarm(this, one) && (!one.owner || one.harm.has(this))
+      one.lv <= this.lv + DARING && mayHarm(this, one) && (isOurs(one.owner) || one.harm.has(this))
     const monsters = near.filter(one => one instanceof Monster && isPrey(one)) as Monster[]
     const far = (one: Monster) => distance(this, one) - (one.harm.has(this) ? SIGHT : 0)
     return monsters.sort((a, b) => far(a) - far(b))[0]

@@ -113,8 +113,11 @@ export class Monster extends Fighter {
   /** Whose its drops are: who hurt it most, with all who fight for that one. Nobody's, when a bot did. */
   get owner(): Player | undefined {
     const deeds = new Map<Player, number>()
-    for (const [{ master }, harm] of this.harm)
-      if (harm > 0 && master instanceof Player) deeds.set(master, (deeds.get(master) ?? 0) + harm)
+    for (const [{ master }, harm] of this.harm) {
+      if (!(harm > 0 && master instanceof Player)) continue
+      const whose = master.company ?? master
+      deeds.set(whose, (deeds.get(whose) ?? 0) + harm)
+    }
     const [best] = [...deeds].sort((a, b) => b[1] - a[1])
     return best?.[0].isBot ? undefined : best?.[0]
   }

@@ -17,14 +17,21 @@ export const isSafe = ({ region, x, y }: Fighter): boolean => !region || region.
 export const isFriend = (from: Fighter, to: Fighter): boolean =>
   from.master === to.master || (to.master instanceof Player && !mayHarm(from, to))
 
-function isFoe({ role }: Player, { role: other }: Player): boolean {
+/** They belong to one team. */
+export const areTogether = ({ role }: Player, { role: other }: Player): boolean =>
+  role.team !== undefined && role.team === other.team
+
+function isFoe(one: Player, another: Player): boolean {
+  const { role } = one
+  const { role: other } = another
   if (Math.min(role.lv, other.lv) <= Const.NEW_PLAYER_LEVEL) return false
   switch (role.attackMode ?? ATTACK_MODE.PEACE) {
     case ATTACK_MODE.GOODBAD:
       return (other.pkValue ?? 0) > 0
-    // nobody has a guild or a team yet
-    case ATTACK_MODE.FAMLIY:
     case ATTACK_MODE.TEAM:
+      return !areTogether(one, another)
+    // nobody has a guild yet
+    case ATTACK_MODE.FAMLIY:
     case ATTACK_MODE.ALL:
       return true
     default:

@@ -1,22 +1,33 @@
 // Friends, team and guild know people by the names that they have now.
 import { ATT } from '../../config/ATT'
 import { feature } from '../../core/feature'
+import { fill } from '../../engine/needs'
 import { familyManager } from '../../needs/familyManager'
 import { socialManager } from '../../needs/socialManager'
+import SocialManager from './SocialManager'
 
 export default feature({
+  fills: [
+    fill(socialManager, {
+      teamList: () => SocialManager.teamList,
+      updateFriendName: SocialManager.updateFriendName,
+      updateTeamPlayerName: SocialManager.updateTeamPlayerName,
+      updateFriendGuildName: SocialManager.updateFriendGuildName,
+      updateTeamPlayerGuildName: SocialManager.updateTeamPlayerGuildName,
+    }),
+  ],
   attributes: {
     all: {
-      [ATT.net_name]: ({ id, newValue }) => socialManager.updateTeamPlayerName(id, String(newValue)),
+      [ATT.net_name]: ({ id, newValue }) => SocialManager.updateTeamPlayerName(id, String(newValue)),
       [ATT.net_guild_name]: ({ id, newValue }) =>
-        socialManager.updateTeamPlayerGuildName(id, String(newValue)),
+        SocialManager.updateTeamPlayerGuildName(id, String(newValue)),
     },
     own: {
       [ATT.familyStoreScore]: ({ newValue }) => familyManager.setStoreScore(Number(newValue)),
     },
     others: {
-      [ATT.net_name]: ({ id, newValue }) => socialManager.updateFriendName(id, String(newValue)),
-      [ATT.net_guild_name]: ({ id, newValue }) => socialManager.updateFriendGuildName(id, String(newValue)),
+      [ATT.net_name]: ({ id, newValue }) => SocialManager.updateFriendName(id, String(newValue)),
+      [ATT.net_guild_name]: ({ id, newValue }) => SocialManager.updateFriendGuildName(id, String(newValue)),
     },
   },
 })

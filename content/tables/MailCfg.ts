@@ -1,0 +1,21 @@
+import { rows } from '../rows'
+
+// Titles and texts of mails.
+export default rows('MailCfg', [
+  { id: 'mail_reward', content: '活动奖励' },
+  {
+    id: 'mail_reward_text',
+    content: '少侠，<color=#ffcf6a>p{1}</color>已经结束，您还有奖励没有领取，现随信送上，请查收。',
+  },
+  {
+    id: 'mail_daily_text',
+    content: '少侠，昨日您在<color=#ffcf6a>p{1}</color>中还有奖励没有领取，现随信送上，请查收。',
+  },
+  { id: 'mail_welcome', content: '青石城来信' },
+  {
+    id: 'mail_welcome_text',
+    content:
+      '少侠，听说你已能独当一面，城里的驿站便替你开了一个信箱。<br/>往后错过的奖励都会寄到这里，不怕漏领。' +
+      '<br/><br/>江湖路远，不妨结几位好友，组队同行，打怪更快，也更有趣。',
+  },
+])

@@ -1,0 +1,98 @@
+import { expect, test } from 'vitest'
+import { ProtoId } from '../../protocol/ids'
+import { FriendType } from '../../src/config/enums'
+import { type Client, startServer } from '../client.fixture'
+
+const { MyFriend, MyEnemy, Blacklist, RecentContacts } = FriendType
+
+/** Some players who may have friends. */
+async function meet(...names: string[]) {
+  const running = await startServer()
+  const clients: Client[] = []
+  for (const name of names) {
+    const client = await running.play(name)
+    const player = running.server.game.players.get(client.id)
+    if (player) player.role.lv = 20
+    clients.push(client)
+  }
+  /** Who stands on a list of somebody, with those who are there in capitals. */
+  const list = async (client: Client, type: FriendType) => {
+    const { list } = await client.ask(ProtoId.C_439)
+    const people = list.find(one => one.type === type)?.list ?? []
+    return people.map(({ name, isOnLine }) => (isOnLine ? name.toUpperCase() : name)).join()
+  }
+  return { ...running, clients, list }
+}
+const ask = (one: Client, other: { id: string }, type: number = MyFriend) =>
+  one.result(ProtoId.C_431, { list: [other.id], type })
+
+test('two become friends when the second agrees, and know of each other who is there', async () => {
+  const { clients, list, server } = await meet('ann', 'bob')
+  const [ann, bob] = clients as [Client, Client]
+  await ask(ann, bob)
+  expect((await bob.next(ProtoId.S_432)).list.map(({ name, lv }) => [name, lv])).toEqual([['s1.ann', 20]])
+  // nobody becomes a friend of who didn't ask
+  await ann.result(ProtoId.C_437, { list: [bob.id], type: 1 })
+  expect(await list(ann, MyFriend)).toBe('')
+  await bob.result(ProtoId.C_437, { list: [ann.id], type: 1 })
+  expect([await list(ann, MyFriend), await list(bob, MyFriend)]).toEqual(['S1.BOB', 'S1.ANN'])
+  expect((await ask(ann, bob)).result).not.toBe(0)
+
+  await ann.quiet()
+  const player = server.game.players.get(bob.id)
+  if (player) server.game.leave(player)
+  expect(await ann.next(ProtoId.S_434)).toMatchObject({ strValue: bob.id, intValue: 0 })
+  expect(await list(ann, MyFriend)).toBe('s1.bob')
+  await ann.ask(ProtoId.C_433, { strValue: bob.id, intValue: MyFriend })
+  expect([await list(ann, MyFriend), player?.role.contacts?.[MyFriend]]).toEqual(['', []])
+})
+
+test('who is ignored is no friend and asks in vain; who ignores can end it', async () => {
+  const { clients, list } = await meet('ann', 'bob')
+  const [ann, bob] = clients as [Client, Client]
+  await ask(ann, bob)
+  await ask(bob, ann)
+  expect(await list(bob, MyFriend)).toBe('S1.ANN')
+  await ask(bob, ann, Blacklist)
+  expect([await list(ann, MyFriend), await list(bob, MyFriend), await list(bob, Blacklist)]).toEqual([
+    ...['', ''],
+    'S1.ANN',
+  ])
+  expect((await ask(ann, bob)).result).not.toBe(0)
+  await bob.ask(ProtoId.C_433, { strValue: ann.id, intValue: Blacklist })
+  expect((await ask(ann, bob)).result).toBe(0)
+})
+
+test('lists take what belongs there, and no more than they hold', async () => {
+  const { clients, list, server } = await meet('ann', 'bob', 'eve')
+  const [ann, bob, eve] = clients as [Client, Client, Client]
+  for (const [one, whom, type] of [
+    [ann, ann, MyFriend],
+    [ann, bob, MyEnemy],
+    [ann, bob, 7],
+    [ann, { id: 'nobody' }, MyFriend],
+    [ann, { id: 'constructor' }, Blacklist],
+  ] as const)
+    expect((await ask(one, whom, type)).result, String(type)).not.toBe(0)
+
+  await ann.result(ProtoId.C_435, { strValue: bob.id })
+  await ann.result(ProtoId.C_435, { strValue: eve.id })
+  await ann.result(ProtoId.C_435, { strValue: bob.id })
+  expect(await list(ann, RecentContacts)).toBe('S1.BOB,S1.EVE')
+
+  const role = server.game.players.get(ann.id)?.role
+  if (role) role.contacts = { [MyFriend]: Array.from({ length: 100 }, (_, i) => `x${i}`) }
+  expect((await ask(ann, bob)).result).not.toBe(0)
+})
+
+test('people are found by a part of their names', async () => {
+  const { clients } = await meet('lian', 'liana', 'bob')
+  const find = async (name: string) =>
+    (await clients[2]?.ask(ProtoId.C_440, { strValue: name, intValue: 1 }))?.list.map(one => one.name)
+  expect([await find('lian'), await find('ana'), await find(' '), await find('bob')]).toEqual([
+    ['s1.lian', 's1.liana'],
+    ['s1.liana'],
+    [],
+    [],
+  ])
+})

@@ -1,0 +1,39 @@
+// Who brought a monster down, and how a team shares what it teaches.
+import { distance } from './world/cells'
+import type { Monster } from './world/Monster'
+import { Player } from './world/Player'
+import { areTogether } from './world/relations'
+
+/** Who is farther away had no part in it. */
+const NEAR = 20
+/** One learns nothing from what others kill so many levels above oneself. */
+const BEYOND = 10
+/** A hunt teaches more by so much for each who helps. */
+const HELP = 0.15
+
+/** Each with the part of the lesson that is its own: what a team has done is shared by level among those near. */
+export function huntersOf(victim: Monster): Map<Player, number> {
+  const deeds = new Map<Player, number>()
+  const all = [...victim.harm.values()].reduce((sum, harm) => sum + harm, 0)
+  for (const [{ master }, harm] of victim.harm)
+    if (harm > 0 && master instanceof Player) deeds.set(master, (deeds.get(master) ?? 0) + harm / all)
+
+  const near = [...(victim.region?.entities.values() ?? [])].filter(
+    (one): one is Player => one instanceof Player && one.role.team !== undefined && isPupil(one, victim),
+  )
+  const parts = new Map(deeds)
+  for (const hunter of deeds.keys()) {
+    const team = [...new Set([...deeds.keys(), ...near])].filter(
+      one => one === hunter || areTogether(one, hunter),
+    )
+    if (team.length < 2) continue
+    const done = team.reduce((sum, one) => sum + (deeds.get(one) ?? 0), 0)
+    const lesson = done * (1 + HELP * (team.length - 1))
+    const levels = team.reduce((sum, { lv }) => sum + lv, 0)
+    for (const one of team) parts.set(one, (lesson * one.lv) / levels)
+  }
+  return parts
+}
+
+const isPupil = (player: Player, monster: Monster): boolean =>
+  !player.isDead && distance(player, monster) <= NEAR && monster.lv - player.lv <= BEYOND

@@ -1,0 +1,30 @@
+// Characters as others know them, whether or not they are in the world.
+
+import { ProtoId } from '../protocol/ids'
+import { botOf } from './features/bots'
+import type { Game } from './Game'
+import { codeOf } from './Refusal'
+import { Player } from './world/Player'
+
+/** Anybody there is, by id: also who is away, and whom the server plays. */
+export function someone(game: Game, id: string): Player | undefined {
+  const role = game.store.kept.roles[id]
+  return game.players.get(id) ?? (role ? Player.of(game, role) : botOf(game, id))
+}
+
+export const isHere = ({ game, id, isBot }: Player): boolean => isBot || game.players.has(id)
+
+/** What lists of people show of somebody. */
+export function personOf(player: Player) {
+  const { id, fullName: name, lv, role, game } = player
+  const { teamId, familyId, familyName } = game.gather('appearance', player)
+  return {
+    ...{ id, name, lv, vocation: role.job, sex: role.sex, serverId: game.server.id },
+    ...{ teamId, familyId, familyName, isOnLine: isHere(player) ? 1 : 0 },
+  }
+}
+export type Person = ReturnType<typeof personOf>
+
+/** One line for a player to read; `text` is a row of `ErrorCfg`. */
+export const notify = (player: Player, text: string, ...param: string[]): void =>
+  player.send(ProtoId.S_9, { errorNum: codeOf(text), param })

@@ -1,0 +1,104 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { FriendType, MsgType, ShortcutBtnType } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+
+/** Somebody on one of the player's lists. */
+export type Contact = Message<'FriendBuilder'>
+/** What is known of somebody with whom the player speaks. */
+export type Met = Pick<Contact, 'id' | 'name' | 'serverId' | 'vocation' | 'lv'>
+
+const { MyFriend, MyEnemy, Blacklist, RecentContacts } = FriendType
+/** Answers to a request. */
+export const [ACCEPT, REFUSE] = [1, 2] as const
+
+const bus = EventUtils.instance
+const isOn = (key: string): boolean => Number(UserConfigManager.getConfigVal(key, 0)) === 1
+
+/** Whom the player knows, as the server tells it. */
+export const contacts = {
+  lists: { [MyFriend]: [], [MyEnemy]: [], [Blacklist]: [], [RecentContacts]: [] } as Record<
+    FriendType,
+    Contact[]
+  >,
+  /** Who wants to be a friend. */
+  requests: [] as Contact[],
+
+  find: (list: FriendType, id: string): Contact | undefined =>
+    contacts.lists[list].find(one => one.id === id),
+
+  take({ list }: Message<'FriendListResp'>): void {
+    for (const { type, list: people } of list) contacts.lists[type as FriendType] = people
+    bus.emit(EventType.FRIEND_UPDATE)
+  },
+
+  /** Whoever wants no new friends need not say so each time. */
+  takeRequests({ list }: Message<'NoticeFriendResp'>): void {
+    const known = contacts.requests
+    const isRefused = list.length > 0 && isOn(UserConst.refuseFriend)
+    contacts.requests = isRefused ? [] : list
+    if (isRefused) contacts.answer(list, REFUSE)
+    const isNews = contacts.requests.some(({ id }) => !known.some(one => one.id === id))
+    if (isNews)
+      UIManager.instance?.addTipsByShortcutBtn(
+        ShortcutBtnType.Friend,
+        () => UIManager.instance?.showPanel(PANEL_ID.FriendApplyPanel),
+        undefined,
+        list.length,
+      )
+    if (!list.length) UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.Friend)
+    bus.emit(EventType.FRIEND_APPLY_UPDATE)
+  },
+  answer: (people: readonly { id: string }[], type: typeof ACCEPT | typeof REFUSE): void =>
+    NetAPI.sendMsg(ProtoId.C_437, { list: people.map(({ id }) => id), type }),
+
+  /** Somebody has come, or gone. */
+  meet({ strValue: id, intValue: isOnLine }: Message<'IntStrMsg'>): void {
+    change(id, { isOnLine })
+    const friend = contacts.find(MyFriend, id)
+    if (friend && isOnLine === 1 && isOn(UserConst.friendsOnlineWarning))
+      MsgManager.showMsg(`${GameUtils.getRealName(friend.name)}上线了`, MsgType.CENTER_BOTTOM)
+    bus.emit(EventType.FRIEND_ONLINE)
+  },
+
+  remove({ strValue, intValue }: Message<'IntStrMsg'>): void {
+    const type = intValue as FriendType
+    if (!contacts.find(type, strValue)) return
+    contacts.lists[type] = contacts.lists[type].filter(({ id }) => id !== strValue)
+    bus.emit(EventType.FRIEND_UPDATE)
+  },
+
+  /** The player speaks with somebody: the server remembers it, and says whether that one is there. */
+  speakWith(met: Met): void {
+    const [latest] = contacts.lists[RecentContacts]
+    if (latest?.id === met.id) return
+    const known = contacts.find(MyFriend, met.id) ?? contacts.find(RecentContacts, met.id)
+    const unknown = { familyId: '', familyName: '', isOnLine: 0, teamId: '', sex: 0 }
+    const others = contacts.lists[RecentContacts].filter(({ id }) => id !== met.id)
+    contacts.lists[RecentContacts] = [{ ...unknown, ...known, ...met }, ...others]
+    NetAPI.sendMsg(ProtoId.C_435, { strValue: met.id })
+    bus.emit(EventType.FRIEND_UPDATE)
+  },
+
+  rename: (id: string, name: string): void => change(id, { name }),
+  setGuild: (id: string, familyName: string): void => change(id, { familyName }),
+
+  clear(): void {
+    for (const type of [MyFriend, MyEnemy, Blacklist, RecentContacts]) contacts.lists[type] = []
+    contacts.requests = []
+  },
+}
+
+/** In place: windows show it when they draw next. */
+function change(id: string, values: Partial<Contact>): void {
+  for (const list of Object.values(contacts.lists))
+    for (const one of list) if (one.id === id) Object.assign(one, values)
+}

@@ -1,0 +1,26 @@
+// Friends, enemies, those whom the player ignores, and with whom it spoke last.
+import { ProtoId } from '../../../protocol/ids'
+import { EventType } from '../../core/EventType'
+import { feature } from '../../core/feature'
+import { contacts } from './contacts'
+
+declare module '../../core/events' {
+  interface Events {
+    FRIEND_UPDATE: []
+    FRIEND_ONLINE: []
+    FRIEND_APPLY_UPDATE: []
+  }
+}
+
+export default feature({
+  messages: {
+    [ProtoId.S_432]: contacts.takeRequests,
+    [ProtoId.S_433]: contacts.remove,
+    [ProtoId.S_434]: contacts.meet,
+    [ProtoId.S_439]: contacts.take,
+  },
+  redDots: {
+    friend: { isDue: () => contacts.requests.length > 0, events: [EventType.FRIEND_APPLY_UPDATE] },
+  },
+  ended: contacts.clear,
+})

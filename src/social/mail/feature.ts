@@ -1,0 +1,17 @@
+// Mails from the game, with what is in them.
+import { ProtoId } from '../../../protocol/ids'
+import { EventType } from '../../core/EventType'
+import { feature } from '../../core/feature'
+import { mails } from './mails'
+
+declare module '../../core/events' {
+  interface Events {
+    MAIL_UPDATEVIEW: []
+  }
+}
+
+export default feature({
+  messages: { [ProtoId.S_644]: mails.take, [ProtoId.S_646]: mails.announce },
+  redDots: { mail: { isDue: () => mails.list.some(mails.isWaiting), events: [EventType.MAIL_UPDATEVIEW] } },
+  ended: mails.clear,
+})

@@ -1,0 +1,47 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ShortcutBtnType } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { redPointManager } from '../../needs/redPointManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+
+/** One line of the list; its text comes when it is opened. */
+export type Mail = Message<'MailBuilder'>
+
+/** The player's mails, as the server has told them. */
+export const mails = {
+  list: [] as Mail[],
+  count: 0,
+
+  take({ list, count }: Message<'MailResp'>): void {
+    mails.list = list
+    mails.count = count
+    EventUtils.instance.emit(EventType.MAIL_UPDATEVIEW)
+  },
+  /** So many have come that the player hasn't seen. */
+  announce({ intValue: count }: Message<'IntIdMsg'>): void {
+    const open = () => UIManager.instance?.showPanel(PANEL_ID.SocialPanel, 0)
+    UIManager.instance?.addTipsByShortcutBtn(ShortcutBtnType.Mail, open, undefined, count)
+  },
+
+  /** It is open: its own line and the dot say so, but the list stays, or it would be opened again. */
+  markRead(mail: Mail, isHaveAttach: number): void {
+    Object.assign(mail, { status: 1, isHaveAttach })
+    redPointManager.checkRedPointById(RedPointId.mail)
+  },
+  isWaiting: ({ status, isHaveAttach }: Mail): boolean => status === 0 || isHaveAttach === 1,
+
+  ask: (): void => NetAPI.sendMsg(ProtoId.C_644, {}),
+  remove: (body: Message<'DeleteMailReq'>): void => NetAPI.sendMsg(ProtoId.C_642, body),
+  takeOut: (id: string): void => NetAPI.sendMsg(ProtoId.C_643, { strValue: id }),
+  takeAllOut: (): void => NetAPI.sendMsg(ProtoId.C_641),
+
+  clear(): void {
+    mails.list = []
+    mails.count = 0
+  },
+}

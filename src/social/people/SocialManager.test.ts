@@ -1,0 +1,132 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { FriendType } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
+import { features } from '../../core/features'
+import { hear, useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { useWorld } from '../../world/map/world.fixture'
+import friends from '../friends/feature'
+import mail from '../mail/feature'
+import teams from '../teams/feature'
+import SocialManager from './SocialManager'
+
+const { MyFriend, RecentContacts, Blacklist } = FriendType
+
+useFeatures(friends, teams, mail)
+useWorld()
+const sent: unknown[] = []
+beforeEach(() => {
+  sent.length = 0
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation((id, body) => void sent.push([id, body]))
+})
+afterEach(() => {
+  for (const one of [friends, teams, mail]) one.ended?.()
+  UserConfigManager.userConfig.clear()
+  vi.restoreAllMocks()
+})
+const names = (type: FriendType) => SocialManager.friendDataMap[type].map(one => one.name).join()
+const person = (id: string, more = {}) => ({ id, name: `s1.${id}`, lv: 20, ...more })
+const sizes = () => [SocialManager.teamApplyList.size(), SocialManager.teamInvitationList.size()]
+
+test('lists change one by one, and people on several of them everywhere', () => {
+  hear(ProtoId.S_439, {
+    list: [
+      { type: MyFriend, list: [person('ann'), person('bob', { isOnLine: 1 })] },
+      { type: RecentContacts, list: [person('ann')] },
+    ],
+  })
+  hear(ProtoId.S_439, { list: [{ type: Blacklist, list: [person('eve')] }] })
+  expect([names(MyFriend), names(RecentContacts), names(Blacklist)]).toEqual([
+    's1.ann,s1.bob',
+    's1.ann',
+    's1.eve',
+  ])
+  expect([SocialManager.getFriendById('eve'), SocialManager.getBlockedPlayerById('eve')?.lv]).toEqual([
+    undefined,
+    20,
+  ])
+  hear(ProtoId.S_434, { strValue: 'ann', intValue: 1 })
+  SocialManager.updateFriendName('ann', 's1.anna')
+  expect(SocialManager.friendDataMap[RecentContacts]).toMatchObject([{ name: 's1.anna', isOnLine: 1 }])
+  SocialManager.handleRemoveFriend(0, { strValue: 'eve', intValue: Blacklist })
+  expect(names(Blacklist)).toBe('')
+})
+
+test('the latest one to speak with comes first, with what is known of a friend', () => {
+  hear(ProtoId.S_439, { list: [{ type: MyFriend, list: [person('ann', { isOnLine: 1 })] }] })
+  const met = { serverId: 's1', vocation: 1 }
+  for (const id of ['bob', 'ann', 'ann', 'bob'])
+    SocialManager.addRecentContactsItem({ ...person(id), ...met })
+  expect(SocialManager.friendDataMap[RecentContacts].map(one => [one.id, one.isOnLine])).toEqual([
+    ['bob', 0],
+    ['ann', 1],
+  ])
+  // the server tells who is there
+  expect(sent).toEqual(['bob', 'ann', 'bob'].map(strValue => [ProtoId.C_435, { strValue }]))
+})
+
+test('requests wait for a word, unless the player wants none', () => {
+  hear(ProtoId.S_432, { list: [person('ann')] })
+  expect([SocialManager.getApplyArr().length, sent]).toEqual([1, []])
+  UserConfigManager.userConfig.set(UserConst.refuseFriend, 1)
+  hear(ProtoId.S_432, { list: [person('ann'), person('bob')] })
+  expect([SocialManager.getApplyArr(), sent]).toEqual([
+    [],
+    [[ProtoId.C_437, { list: ['ann', 'bob'], type: 2 }]],
+  ])
+})
+
+test('with automatic teams applicants and friends join at once, strangers still ask', () => {
+  const invite = (chrId: string) => hear(ProtoId.S_417, { id: 't', chrId, name: chrId, lv: 9 })
+  hear(ProtoId.S_439, { list: [{ type: MyFriend, list: [person('ann')] }] })
+  hear(ProtoId.S_427, { id: 'bob' })
+  invite('ann')
+  expect(sent).toMatchObject([
+    [ProtoId.C_420, { id: 'bob', type: 1 }],
+    [ProtoId.C_421, { chrId: 'ann', type: 1 }],
+  ])
+  invite('eve')
+  expect(sizes()).toEqual([0, 1])
+
+  UserConfigManager.userConfig.set(UserConst.autoJoinTeam, 0)
+  for (const id of ['bob', 'bob', 'cat']) hear(ProtoId.S_427, { id })
+  expect([sizes(), sent.length]).toEqual([[2, 1], 2])
+  // whoever has come in waits no more, and who has a team needs no other
+  hear(ProtoId.S_416, { list: [person('me'), person('bob')] })
+  expect([sizes(), [...SocialManager.teamList.keys()]]).toEqual([
+    [1, 0],
+    ['me', 'bob'],
+  ])
+  hear(ProtoId.S_416, {})
+  expect([sizes(), SocialManager.teamList.size]).toEqual([[0, 0], 0])
+})
+
+test('whoever has no team asks those who have one, and invites the others', () => {
+  const join = (teamId?: string) => {
+    SocialManager.inviteJoinTeam({ id: 'ann', name: 'Ann', teamId })
+    return (sent.pop() as [number])[0]
+  }
+  expect([join('t1'), join('')]).toEqual([ProtoId.C_411, ProtoId.C_417])
+  GameAPI.setPlayerValue(ATT.net_teamid, 't2')
+  expect([join('t1'), join()]).toEqual([ProtoId.C_417, ProtoId.C_417])
+})
+
+test('the dots of mail, friends and teams are lit as long as something waits', () => {
+  const dots = () =>
+    features
+      .parts('redDots')
+      .flatMap(dots => Object.entries(dots).flatMap(([name, dot]) => (dot?.isDue() ? name : [])))
+  expect(dots()).toEqual([])
+  hear(ProtoId.S_644, { count: 1, list: [{ mailId: '1', status: 1, isHaveAttach: 1 }] })
+  hear(ProtoId.S_432, { list: [person('ann')] })
+  hear(ProtoId.S_417, { chrId: 'eve' })
+  expect(dots().sort()).toEqual(['friend', 'mail'])
+  UserConfigManager.userConfig.set(UserConst.autoJoinTeam, 0)
+  expect(dots().sort()).toEqual(['friend', 'mail', 'team'])
+  hear(ProtoId.S_644, { count: 1, list: [{ mailId: '1', status: 1 }] })
+  expect(dots().sort()).toEqual(['friend', 'team'])
+})

@@ -1,0 +1,47 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { FriendType } from '../../config/enums'
+import { NetAPI } from '../../core/net/NetAPI'
+import { type Contact, contacts } from '../friends/contacts'
+import { type Mail, mails } from '../mail/mails'
+import { team } from '../teams/team'
+
+const { MyFriend, Blacklist } = FriendType
+
+/** Whom the player knows, its team and its mails: what the rest of the game may ask and do. */
+export default class SocialManager {
+  // ---- friends ----
+  static readonly friendDataMap = contacts.lists
+  static getFriendById = (id: string): Contact | undefined => contacts.find(MyFriend, id)
+  static getBlockedPlayerById = (id: string): Contact | undefined => contacts.find(Blacklist, id)
+  static getApplyArr = (): readonly Contact[] => contacts.requests
+  static addFriend = (id: string): void => NetAPI.sendMsg(ProtoId.C_431, { list: [id], type: MyFriend })
+  static delFriend = (id: string): void => NetAPI.sendMsg(ProtoId.C_433, { strValue: id, intValue: MyFriend })
+  static handleRemoveFriend(result: number, reply: Message<'IntStrMsg'>): void {
+    if (result === 0) contacts.remove(reply)
+  }
+  /** The player has spoken with somebody. */
+  static addRecentContactsItem = contacts.speakWith
+  static updateFriendName = contacts.rename
+  static updateFriendGuildName = contacts.setGuild
+
+  // ---- team ----
+  static readonly teamList = team.members
+  static readonly teamApplyList = team.applications
+  static readonly teamInvitationList = team.invitations
+  static inviteJoinTeam = team.join
+  static updateTeamPlayerName = (id: string, name: string): void => team.change(id, { name })
+  static updateTeamPlayerGuildName = (id: string, familyname: string): void => team.change(id, { familyname })
+
+  // ---- mails ----
+  static get mailDataArr(): readonly Mail[] {
+    return mails.list
+  }
+  static get mailCount(): number {
+    return mails.count
+  }
+  static reqAllMail = mails.ask
+  static reqDeleteMail = mails.remove
+  static reqGetAttach = mails.takeOut
+  static reqGetAllAttach = mails.takeAllOut
+}
