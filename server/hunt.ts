@@ -13,10 +13,8 @@ const HELP = 0.15
 
 /** Each with the part of the lesson that is its own: what a team has done is shared by level among those near. */
 export function huntersOf(victim: Monster): Map<Player, number> {
-  const deeds = new Map<Player, number>()
-  const all = [...victim.harm.values()].reduce((sum, harm) => sum + harm, 0)
-  for (const [{ master }, harm] of victim.harm)
-    if (harm > 0 && master instanceof Player) deeds.set(master, (deeds.get(master) ?? 0) + harm / all)
+  const all = [...victim.deeds.values()].reduce((sum, harm) => sum + harm, 0)
+  const deeds = new Map([...victim.deeds].map(([hunter, harm]) => [hunter, harm / all]))
 
   const near = [...(victim.region?.entities.values() ?? [])].filter(
     (one): one is Player => one instanceof Player && one.role.team !== undefined && isPupil(one, victim),

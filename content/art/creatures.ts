@@ -108,7 +108,8 @@ export function animal(paints: Uniforms, way: 'walks' | 'flies' | 'crawls' = 'wa
     },
   })
 }
-export const beast = (kind: number, more = {}) => shader(['shapes', 'beast', 'solid'], { KIND: kind, ...more })
+export const beast = (kind: number, more = {}) =>
+  shader(['shapes', 'beast', 'solid'], { KIND: kind, ...more })
 
 export const monsters: Recipe[] = [
   model('wolf', 601101, 1.05, 76, beast(1), animal(colors.beast.wolf)),
