@@ -5,7 +5,7 @@ import { rows } from '../rows'
 
 export default rows(
   'TrapCfg',
-  { points: { buff: 'BuffCfg', rush: 'SkillCfg' } },
+  { points: { buff: { to: 'BuffCfg', ids: ([id]) => [id] }, rush: 'SkillCfg' } },
   all.flatMap(({ element, move, trapOf }) =>
     Object.entries(move.traps).map(
       ([

@@ -1,7 +1,7 @@
 // Skills that mark the ground: whoever sees it has a moment to step aside.
 import { row } from '../../content/tables'
 import type { Mark, SkillRow } from '../../src/combat/tables'
-import { type Cell, directionTo, distance, next } from './cells'
+import { type Cell, next } from './cells'
 import type { Fighter } from './Fighter'
 import { Player } from './Player'
 import { mayHarm } from './relations'

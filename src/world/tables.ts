@@ -46,9 +46,12 @@ export interface MapRow {
   allMapGuaji?: 0 | 1
   allMapHangup?: 0 | 1
   canPetBattle?: 0 | 1
+  /** Its bosses are reached through its transfer, not through a townsperson. */
   gotoMap?: string
+  /** The kinds of field bosses that live there. */
   monsterTypes?: number[]
-  checkShowjzboss?: 0 | 1
+  /** What one must have reached for the boss finder to list it. */
+  checkShowjzboss?: readonly number[]
   /** The panel that follows the map's events. */
   trackPanel?: string
 }
