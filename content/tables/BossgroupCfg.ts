@@ -4,10 +4,10 @@ import { grounds, tierOf } from '../grounds'
 import { groupOf, regionOf, WANDERERS, wandererGroup, wanderers } from '../lairs'
 import { rows } from '../rows'
 
-/** What one hopes for, the rarest first: its treasure, a piece of one's choice, a weapon for each job, a ring. */
+/** What one hopes for, the rarest first: its treasure, a piece of one's choice, a weapon for each job. */
 const hopes = (ground: Placed): string[] => {
   const tier = tierOf(ground)
-  return [...treasureOf(tier), boxOf(tier), ...['00', '10', '20', '39'].map(piece => `EB${tier}${piece}`)]
+  return [...treasureOf(tier), boxOf(tier), ...['00', '10', '20'].map(piece => `EB${tier}${piece}`)]
 }
 
 export default rows('BossgroupCfg', { points: { rewardItem: ['ItemCfg', 'EquipCfg'] } }, [

@@ -1,4 +1,4 @@
-import { bossId, eliteId, grounds } from '../grounds'
+import { bossId, grounds } from '../grounds'
 import { regionOf, regions } from '../lairs'
 import { rows } from '../rows'
 
@@ -12,7 +12,7 @@ export default rows('YWbossCfg', { points: { monsterIds: 'MonsterCfg' } }, [
     const [first, last] = [own[0], own.at(-1)]
     return {
       ...{ id: String(i + 1), amenu: FIELD, bosstype: i + 1, nameurl: name, level: `${from}-${to - 1}级` },
-      monsterIds: first && last ? [eliteId(first), bossId(last)] : [],
+      monsterIds: first && last ? [bossId(first), bossId(last)] : [],
       checkShowjzboss: [0, from - 10],
     }
   }),

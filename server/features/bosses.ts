@@ -15,6 +15,8 @@ declare module '../Role' {
   interface Role {
     /** The groups that it follows, by their sub-category. */
     followedBosses?: Record<number, number[]>
+    /** How often it stood where a boss struck. */
+    caught?: number
   }
 }
 declare module '../Store' {
@@ -28,6 +30,7 @@ const SYSTEM = 'so_xuanshangBOSS'
 /** From elites on it counts as a boss of the field. */
 const STRONG = 2
 const [THERE, GONE] = [1, 2]
+const LESSONS = 5
 
 const groupsOf = (tabType: number, subType: number) =>
   table('BossgroupCfg').filter(group => group.tabType === tabType && group.subType === subType)
@@ -66,6 +69,13 @@ export default feature({
     if (spawn?.back && row.quality > STRONG)
       returnsOf(region).set(row.id, region.game.now() + spawn.back * 1000)
     countPrey(region, row.id)
+  },
+
+  /** A few times one is told what the red ground means. */
+  caught(player) {
+    const { role } = player
+    role.caught = (role.caught ?? 0) + 1
+    if (role.caught <= LESSONS) notify(player, 'e_boss_mark')
   },
 
   second(game) {

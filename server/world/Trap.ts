@@ -4,6 +4,7 @@ import { type Cell, next } from './cells'
 import { Entity, type Sight } from './Entity'
 import type { Fighter } from './Fighter'
 import { deal } from './hits'
+import { Player } from './Player'
 import { mayHarm } from './relations'
 import { covers, inShape } from './scope'
 
@@ -62,6 +63,7 @@ export class Trap extends Entity {
     const targets = inShape(from, row.mainAttrScopePars, this, [], dir).filter(other => mayHarm(from, other))
     const told = { skillId: this.#skill.realId, type: LAID, trapId: row.id, targetX: x, targetY: y }
     if (targets.length) deal(from, targets, row, this, told)
+    if (row.share) for (const one of targets) if (one instanceof Player) one.game.announce('caught', one)
     if (row.rush && from.canMove) this.#rush(row.rush, row.mainAttrScopePars[2][0])
   }
 
