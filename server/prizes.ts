@@ -1,8 +1,10 @@
 // What a boss leaves: each who fought it has a share of his own, which nobody else can take and which isn't lost. What he
 // leaves behind, for want of room, of life or of a line, comes after him by mail.
+import { feast } from '../content/events'
 import type { Drop as Chance } from '../src/world/tables'
 import { sendMail } from './features/mail'
 import type { Game } from './Game'
+import { runOf } from './schedule'
 import { Drop } from './world/Drop'
 import type { Monster } from './world/Monster'
 import type { Player } from './world/Player'
@@ -37,7 +39,10 @@ export function prizesOf(boss: Monster, game: Game): Drop[] {
   const { random } = game.settings
   const { deeds, owner } = boss
   const all = [...deeds.values()].reduce((sum, harm) => sum + harm, 0)
-  const chances: readonly Chance[] = boss.row.drops ?? []
+  const luck = runOf(game, feast) ? 1.5 : 1
+  const chances = (boss.row.drops ?? []).map(
+    ([item, chance, count = 1]): Chance => [item, chance < 100 ? chance * luck : chance, count],
+  )
   const share = (player: Player, part: number) =>
     chances
       .filter(([, chance]) => random() * 100 < (chance < 100 ? chance * part : 100))

@@ -1,6 +1,7 @@
 // Where the server puts monsters and things to collect. What is one of its kind stands in the design tables:
 // townspeople in `NpcCfg`, gates in `MapTransferCfg`, where one arrives in `MapCfg`.
 
+import { hunt, placesOf } from '../events'
 import { chestId, eliteId, grounds, kindAt, monsterId, type Placed, plantId } from '../grounds'
 import { posts } from '../lairs'
 
@@ -53,6 +54,7 @@ function livesOn(ground: Placed): Spawn[] {
 }
 
 export const spawns: readonly Spawn[] = [
+  ...placesOf(hunt).hunts.map(([x, y, radius]) => pack(hunt.map, hunt.chest, x, y, radius, 4, 40)),
   ...grounds.flatMap(livesOn),
   ...posts.map(({ map, monster, at, back }) => pack(map, monster, ...at, 0, 1, back * 60)),
   pack('m1021', 902102, 100, 78, 12, 6, 90),

@@ -45,6 +45,7 @@ export default feature({
     if (!(victim instanceof Player)) return
     victim.role.diedAt = victim.game.now()
     if (!(killer instanceof Player) || killer === victim || victim.role.pkValue) return
+    if (row('MapCfg', victim.place.map)?.isArena) return
     killer.role.pkValue = (killer.role.pkValue ?? 0) + BLOOD
     tellAll(killer, { [ATT.net_pkvalue]: killer.role.pkValue })
   },

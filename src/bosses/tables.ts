@@ -74,6 +74,20 @@ export interface YWbossRow {
   checkShowjzboss?: Conditions
 }
 
+/** What chests hide, by the day of the server; without an end for ever. */
+export interface TanbaoRow {
+  id: string
+  startTime: number
+  endTime?: number
+  items: [id: string, count: number][]
+}
+
+/** What a guild's boss has, by the level of its map. */
+export interface FamilyBossRewardRow {
+  id: string
+  reward: string[]
+}
+
 declare module '../config/tables' {
   interface Tables {
     XiyouBossShowCfg: XiyouBossShowRow
@@ -81,5 +95,7 @@ declare module '../config/tables' {
     BossgroupCfg: BossgroupRow
     ChongZhiBossCfg: ChongZhiBossRow
     YWbossCfg: YWbossRow
+    TanbaoCfg: TanbaoRow
+    FamilyBossRewardCfg: FamilyBossRewardRow
   }
 }

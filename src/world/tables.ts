@@ -18,6 +18,10 @@ export interface MapRow {
   npcId?: string
   /** 1: an instance map, entered and left by request. */
   isSpecial?: 0 | 1
+  /** For the server: 1 where all who enter such a map meet. */
+  isShared?: 0 | 1
+  /** For the server: 1 where killing each other is no crime. */
+  isArena?: 0 | 1
   /** 1: played on the cross-server server. */
   iscross?: 0 | 1
   /** Day after the server's opening from which the map is closed. */

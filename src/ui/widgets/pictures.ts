@@ -119,6 +119,8 @@ const words: Record<string, readonly [icon: string, color?: string]> = {
   gift: ['present', RED],
   gongsha: ['castle-ruins', RED],
   gouhuo: ['campfire', '#f0a050'],
+  lingquan: ['water-fountain', BLUE],
+  shenshu: ['fruit-tree', GOLD],
   guaji: ['meditation', JADE],
   guanghuan: ['angel-outfit', GOLD],
   guanming: ['crown', GOLD],
