@@ -1,5 +1,5 @@
 // Bosses: larger than everybody else, and each with a shape and colours of its own.
-import { animal, beast, held, model, upright } from './creatures'
+import { animal, beast, fiend, held, model, upright } from './creatures'
 import * as colors from './palettes'
 import type { Recipe } from './recipe'
 import type { Uniforms } from './studio/easel'
@@ -60,7 +60,15 @@ const tall = (name: string, id: number, source: string, look: Uniforms, aside = 
 const frost = demon('#7fb2d8', '#e6f7ff', '#142a48', '#8ff6ff', '#d8f4ff', '#7fb2d8', '#f2fbff')
 const vines = demon('#5a4a3a', '#d8c08a', '#1c1a10', '#ff5ad0', '#ff6ab8', '#5a4a3a', '#2f8a4a')
 
+const gold = demon('#e8b02a', '#fff0a8', '#4a2c08', '#ff3a2a', '#a3202c', '#fff4d0')
+
 export const bosses: Recipe[] = [
+  model('golden-thief', 601128, 0.9, 95, fiend(1, 5), upright({ ...gold, ...held(weapon.club) })),
+  tall('king-of-thieves', 602123, monstrous(IMP, 6, robe), {
+    ...gold,
+    ...held(weapon.axe),
+    ...dressed('#e8b02a', '#7c1620', '#fff0b0', '#ffd75a', '#ffd75a', '#2a1c24', '#3a1418', '#ff4a2a'),
+  }),
   boss(
     'wolf-king',
     602102,
