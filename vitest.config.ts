@@ -27,6 +27,8 @@ export default defineConfig({
           setupFiles: ['test/node.setup.ts'],
           include: ['{src,server,content,protocol,scripts}/**/*.test.ts'],
           exclude: ['**/*.browser.test.ts'],
+          // some play for hours of the game, on all cores at once
+          testTimeout: 20_000,
         },
       },
       {

@@ -25,6 +25,8 @@ interface Plan {
   /** For so many players, the first who come. The page then says how far one is, in these words. */
   places?: number
   own?: string
+  /** Its page, where that is no plain list of rewards. */
+  view?: PANEL_ID
   /** How much it takes, and what it brings. */
   steps: [target: number, things: Thing[]][]
 }
@@ -127,7 +129,7 @@ const plans: Plan[] = [
   {
     ...{ id: 'kf_zhuxie', name: '首领悬赏', when: fromDay(2, 4), asks: 'bossKills', each: '击败%s名首领' },
     desc: '各地首领作乱，官府张榜悬赏。出手相助，便算一份功劳。',
-    picture: 'boss',
+    ...{ picture: 'boss', view: PANEL_ID.TiaoZhanBossView },
     steps: [
       [1, [purses(1), lessons(1)]],
       [3, [purses(2), lessons(2)]],
@@ -174,16 +176,22 @@ const plans: Plan[] = [
 
 // ---- their rows ----
 
-export const activityRows: OpenSvrActiveRow[] = plans.map(({ id, name, picture, desc, when, own }, i) => {
-  const { openType, openPars } = fromLevel('so_kfhuodong')
-  return {
-    ...{ id, hdId: ActivityConst.ACTIVITY_ID, activeName: name, desc, index: i + 1, activeType: 1 },
-    ...{ openType, openPars, viewId: own ? PANEL_ID.FuLiHuoDongView : PANEL_ID.LeijiChongZhiView },
-    ...(own && { txts: own }),
-    ...{ iconLeft: picture, activenameimg: picture },
-    ...when,
-  }
-})
+export const activityRows: OpenSvrActiveRow[] = plans.map(
+  ({ id, name, picture, desc, when, own, view }, i) => {
+    const { openType, openPars } = fromLevel('so_kfhuodong')
+    return {
+      ...{ id, hdId: ActivityConst.ACTIVITY_ID, activeName: name, desc, index: i + 1, activeType: 1 },
+      ...{
+        openType,
+        openPars,
+        viewId: view ?? (own ? PANEL_ID.FuLiHuoDongView : PANEL_ID.LeijiChongZhiView),
+      },
+      ...(own && { txts: own }),
+      ...{ iconLeft: picture, activenameimg: picture },
+      ...when,
+    }
+  },
+)
 
 /** The rewards of those that come by the server's word stand in a table of their own. */
 export const rewardsOf = (isOpera: boolean): SubActiveRow[] =>

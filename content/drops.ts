@@ -62,11 +62,19 @@ export const usual = (level: number): Drop[] => [
   ...gear(level, chanceOfGear(level) * FINE, 'EF'),
 ]
 
-/** What brings a new look of wings, fabao or the partner. */
-const skinsAt = (level: number): Drop[] =>
-  [...kinds, { system: 'so_chongwu', skins: partners } as const].flatMap(({ system, skins }) =>
-    skins.filter(({ from }) => systems[system].built && from <= level).map(({ item }): Drop => [item, 3]),
-  )
+/** What brings a new look of wings, fabao or the partner, by the level from which on somebody has it. */
+const looks = [...kinds, { system: 'so_chongwu', skins: partners } as const]
+  .filter(({ system }) => systems[system].built)
+  .flatMap(({ skins }) => skins.map(({ from, item }) => ({ from, item })))
+  .sort((a, b) => a.from - b.from)
+/** Each boss has one of them with it, and no other boss near by has the same. */
+export function treasureOf(tier: number): string[] {
+  const known = looks.filter(({ from }) => from <= tier * TIER)
+  return known
+    .slice(tier % Math.max(1, known.length))
+    .slice(0, 1)
+    .map(({ item }) => item)
+}
 
 /** Three or four pieces of its own gear, for any job. */
 export const bossy = (level: number): Drop[] => [
@@ -85,8 +93,8 @@ export const bossy = (level: number): Drop[] => [
   ...divineAt(level, true),
   ...setsAt(level, HUNT.chances),
   ...books.map((book): Drop => [book, 8]),
-  ...skinsAt(level),
   ...(systems[WARDROBE].built ? finery(level) : []),
+  ...treasureOf(tierAt(level)).map((look): Drop => [look, 12]),
 ]
 
 /** What a strong one has with it: more of all, and now and then a piece like its boss's. */

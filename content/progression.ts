@@ -40,7 +40,7 @@ const times = (by: number, { hp, attack, armour }: Strength): Strength => ({
 export const character = (level: number): Strength => times(power(level), { hp: 140, attack: 17, armour: 7 })
 
 /** Whoever is new may make mistakes: to level 30 monsters grow into their full force. */
-const bite = between([1, 0.6], [30, 1], [HIGHEST, 1])
+export const bite = between([1, 0.6], [30, 1], [HIGHEST, 1])
 
 /** An ordinary monster: it takes a few blows, a dozen of its own kill, and potions decide how long one can stay. */
 export const monster = (level: number): Strength =>

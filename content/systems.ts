@@ -51,7 +51,7 @@ const list = {
   so_huodongdating: now(27, '活动大厅'),
   so_miji: later(27, '秘籍'),
   so_AIguaji: now(27, '云挂机'),
-  so_xuanshangBOSS: later(28, '激战BOSS'),
+  so_xuanshangBOSS: now(28, '激战BOSS'),
   so_hanghui: now(30, '行会', 2),
 
   // ---- to level 71, two and a half hours: the tools of a fighter ----

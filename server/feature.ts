@@ -82,6 +82,8 @@ export interface Feature {
   opened?(region: Region): void
   /** Somebody fell. A summoned creature's deeds are its master's. */
   killed?(victim: Fighter, killer: Fighter): void
+  /** It stood on marked ground as that broke. */
+  caught?(player: Player): void
   /** Its part of a player's strength, in the attributes that gear names: [id, value]. */
   magics?(player: Player): Iterable<Magic>
 }
@@ -108,5 +110,6 @@ export type Happening =
   | 'newDay'
   | 'opened'
   | 'killed'
+  | 'caught'
 
 export const feature = (parts: Feature): Feature => parts

@@ -12,10 +12,8 @@ const HELP = 0.15
 
 /** Each with the part of the lesson that is its own: what a team has done is shared by level among those near. */
 export function huntersOf(victim: Monster): Map<Player, number> {
-  const deeds = new Map<Player, number>()
-  const all = [...victim.harm.values()].reduce((sum, harm) => sum + harm, 0)
-  for (const [{ master }, harm] of victim.harm)
-    if (harm > 0 && master instanceof Player) deeds.set(master, (deeds.get(master) ?? 0) + harm / all)
+  const all = [...victim.deeds.values()].reduce((sum, harm) => sum + harm, 0)
+  const deeds = new Map([...victim.deeds].map(([hunter, harm]) => [hunter, harm / all]))
 
   if (![...deeds.keys()].some(({ role }) => role.team)) return deeds
   const near = (victim.region?.near(victim, { x: NEAR, y: NEAR }) ?? []).filter(

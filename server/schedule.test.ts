@@ -103,6 +103,9 @@ test('games come at their hours, and whoever signs in meanwhile hears of them', 
   expect(hours).toEqual({
     hd_shuangbei: ['13:15', '13:45', '20:45', '21:15', '21:45'],
     hd_gouhuo: ['19:45', '20:15'],
+    hd_dongtian: ['12:15', '21:45'],
+    hd_xunbao: ['14:15', '19:15'],
+    hd0010: ['18:15', '20:15'],
   })
 })
 

@@ -31,7 +31,7 @@ test('the ground breaks a moment after it was marked, and throws back who still 
   general.hp = general.force.maxHp * 0.7
   pass(200)
   const [mark] = (await gm.next(ProtoId.S_19)).chrList
-  expect(mark).toMatchObject({ resId: 'jiandi', x: 50, y: 50 })
+  expect(mark).toMatchObject({ resId: 'earth_slam_a', x: 50, y: 50 })
   expect(player.hp).toBe(player.force.maxHp)
   pass(1_700)
   const hits = (await gm.quiet()).filter(reply => reply.id === ProtoId.S_601)

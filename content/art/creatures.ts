@@ -19,7 +19,7 @@ const canvas = (source: string, size = 1) => ({
   ink: size > 1.5 ? 1.5 : 1.1,
 })
 
-const model = (
+export const model = (
   name: string,
   id: number,
   size: number,
@@ -48,17 +48,17 @@ const borrowed = (list: Record<number, Move | undefined>): Record<number, Move> 
 
 // ---- upright monsters, on the people's skeleton
 /** Long weapons are held aside while their bearers wait, or they would hide the face. */
-const upright = (paints: Uniforms, aside = false) => {
+export const upright = (paints: Uniforms, aside = false) => {
   const all = moving(paints)
   return borrowed({ 0: all[aside ? 0 : 13], 1: all[1], 5: all[5], 6: all[6], 10: all[10] })
 }
-const fiend = (kind: number, weapon: number, extra: Record<string, number | string> = {}) =>
+export const fiend = (kind: number, weapon: number, extra: Record<string, number | string> = {}) =>
   shader(['shapes', 'skeleton', ...together({ weapon: 49, fiend: 79 }), 'solid'], {
     KIND: kind,
     WEAPON: weapon,
     ...extra,
   })
-const held = (paints: Uniforms) => named('weapon', paints)
+export const held = (paints: Uniforms) => named('weapon', paints)
 const claws = shader(['shapes', 'skeleton', 'fiend', 'solid'], { KIND: 3 })
 const apeClaws = shader(['shapes', 'skeleton', 'fiend', 'solid'], { KIND: 5 })
 const oxBody = shader(['shapes', 'skeleton', ...together({ hero: 19, weapon: 49, fiend: 79 }), 'solid'], {
@@ -74,7 +74,7 @@ const oxDress = {
 
 // ---- animals
 const still = { uWalk: 0, uMove: 0, uStrike: 0, uHurt: 0, uBreath: 0, uWave: 0 }
-function animal(paints: Uniforms, way: 'walks' | 'flies' | 'crawls' = 'walks'): Record<number, Move> {
+export function animal(paints: Uniforms, way: 'walks' | 'flies' | 'crawls' = 'walks'): Record<number, Move> {
   const at = (values: Uniforms, root: V3 = [0, 0, 0], rootAt: V3 = [0, 0, 0]): Uniforms => ({
     ...{ ...paints, ...still, uTilt: view.tilt, uRoot: axes(root).flat(), uRootAt: rootAt },
     ...values,
@@ -108,7 +108,8 @@ function animal(paints: Uniforms, way: 'walks' | 'flies' | 'crawls' = 'walks'): 
     },
   })
 }
-const beast = (kind: number, more = {}) => shader(['shapes', 'beast', 'solid'], { KIND: kind, ...more })
+export const beast = (kind: number, more = {}) =>
+  shader(['shapes', 'beast', 'solid'], { KIND: kind, ...more })
 
 export const monsters: Recipe[] = [
   model('wolf', 601101, 1.05, 76, beast(1), animal(colors.beast.wolf)),

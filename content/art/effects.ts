@@ -361,6 +361,31 @@ const world = [
     loop: true,
     box: [1.3, 2, 0.75],
   }),
+  // springs on the ground, by how many times as much they give
+  effect('spring-2', 129402, ARRAY, 'jade', {
+    size: 0.8,
+    turns: 1,
+    frames: 14,
+    time: 90,
+    loop: true,
+    box: [0.95, 1, 0.7],
+  }),
+  effect('spring-3', 129403, ARRAY, 'violet', {
+    size: 0.95,
+    turns: 2,
+    frames: 14,
+    time: 90,
+    loop: true,
+    box: [1.1, 1.15, 0.8],
+  }),
+  effect('spring-4', 129404, ARRAY, 'gold', {
+    size: 1.15,
+    turns: 2,
+    frames: 14,
+    time: 90,
+    loop: true,
+    box: [1.3, 1.35, 1],
+  }),
   // over the treasure bowl: as it is emptied, while it fills, and full
   effect('bowl-emptied', 124, PILLAR, 'gold', { size: 1.2, frames: 14, time: 60, box: [1.6, 2.4, 0.9] }),
   effect('bowl-fills', 125, GLINT, 'jade', {

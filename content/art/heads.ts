@@ -4,6 +4,7 @@
 //   npx tsx content/art/heads.ts 601101 00      by model, or by job (warrior, mage, taoist) and sex (0 woman, 1 man)
 //   OUT=/tmp/look npx tsx ...                   elsewhere, while one works on them
 import { mkdirSync, writeFileSync } from 'node:fs'
+import { bosses } from './bosses'
 import { monsters, pets } from './creatures'
 import * as colors from './palettes'
 import { bones, pose } from './skeleton'
@@ -68,15 +69,31 @@ const places: Record<string, Pick<Head, 'at' | 'wide'> & { ground?: Head['ground
   'ox-general': { at: [0, 1.08], wide: 1.1, ground: terrible },
   fox: { at: [0.06, 0.68], wide: 0.78, ground: tame },
   turtle: { at: [0.07, 0.35], wide: 0.72, ground: tame },
+  'golden-thief': { at: [0, 1.05], wide: 0.9 },
+  'wolf-king': { at: [0.09, 0.66], wide: 0.62, ground: terrible },
+  'fox-queen': { at: [0.06, 0.68], wide: 0.78, ground: terrible },
+  'scorpion-queen': { at: [0.06, 0.42], wide: 0.95, ground: terrible },
+  'frost-giant': { at: [0.03, 0.95], wide: 1.05, ground: terrible },
+  'mother-of-vines': { at: [0.03, 0.95], wide: 1.05, ground: terrible },
+  'sea-serpent': { at: [0.08, 0.94], wide: 0.62, ground: terrible },
+  'three-headed-snake': { at: [0.08, 0.88], wide: 1.05, ground: terrible },
+  'dragon-king': { at: [0.06, 0.98], wide: 0.78, ground: terrible },
+  'bone-dragon': { at: [0.06, 0.98], wide: 0.78, ground: terrible },
+  'ice-phoenix': { at: [0.02, 0.8], wide: 0.72, ground: terrible },
+  'ancient-turtle': { at: [0.07, 0.35], wide: 0.72, ground: terrible },
 }
+/** The faces of most bosses are where people have theirs. */
+const upright = { at: [0, 1.05], wide: 1, ground: terrible } as const
 const lowered = bones(pose({ blade: [-0.8, -0.6, -0.3] }))
-const creatures = [...monsters, ...pets].flatMap(({ id, name, canvas, moves }): [string, Head][] => {
-  const place = places[name]
-  const stance = moves[0]?.at(0, 4)
-  // who walks upright lowers the weapon, which would hide the face
-  const look = stance && 'uArms' in stance ? { ...stance, ...lowered } : stance
-  return place && look ? [[id, { ground: wild, ...place, shader: canvas.shader, look }]] : []
-})
+const creatures = [...monsters, ...bosses, ...pets].flatMap(
+  ({ id, name, canvas, moves }): [string, Head][] => {
+    const place = places[name] ?? (id.startsWith('6021') ? upright : undefined)
+    const stance = moves[0]?.at(0, 4)
+    // who walks upright lowers the weapon, which would hide the face
+    const look = stance && 'uArms' in stance ? { ...stance, ...lowered } : stance
+    return place && look ? [[id, { ground: wild, ...place, shader: canvas.shader, look }]] : []
+  },
+)
 
 async function draw(studio: Studio, name: string, { shader: source, look, at, wide, ground }: Head) {
   const scale = SIZE / wide

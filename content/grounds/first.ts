@@ -36,7 +36,7 @@ export const first: Ground[] = [
       { name: '骷髅兵', figure: bones, way: ways.reaches },
     ],
     elite: { name: '独耳灰狼', kind: 0 },
-    boss: { name: '牛魔将', figure: ox, way: ways.storms, gear: '牛魔' },
+    boss: { name: '牛魔将', figure: ox, way: ways.boss('earth', 'slam', 'charge'), gear: '牛魔' },
     grows: { name: '灵草', figure: 604101 },
     people: [],
   },
@@ -52,7 +52,12 @@ export const first: Ground[] = [
       { name: '林中恶狼', figure: wolf, way: ways.hunts },
     ],
     elite: { name: '黑鬃猪王', kind: 0 },
-    boss: { name: '白额狼王', figure: [602102, wolf], way: ways.howls, gear: '狼王' },
+    boss: {
+      name: '白额狼王',
+      figure: [602102, wolf],
+      way: ways.boss('blade', 'charge', 'sweep'),
+      gear: '狼王',
+    },
     grows: { name: '野山参', figure: 604101 },
     people: [
       {
@@ -83,7 +88,7 @@ export const first: Ground[] = [
       { name: '黑风贼', figure: [601112, imp], way: ways.hunts },
     ],
     elite: { name: '黑风二当家', kind: 3 },
-    boss: { name: '黑风大王', figure: [602103, ox], way: ways.storms, gear: '黑风' },
+    boss: { name: '黑风大王', figure: [602103, ox], way: ways.boss('earth', 'burst', 'rain'), gear: '黑风' },
     grows: { name: '玄铁矿', figure: 604102 },
     people: [
       {
@@ -114,7 +119,12 @@ export const first: Ground[] = [
       { name: '怨灵', figure: [601108, bones], way: ways.freezes },
     ],
     elite: { name: '执戈俑长', kind: 1 },
-    boss: { name: '陵中古帝', figure: [602105, bones], way: ways.reigns, gear: '帝陵' },
+    boss: {
+      name: '陵中古帝',
+      figure: [602105, bones],
+      way: ways.boss('ghost', 'star', 'halo', 'rain', 'guard'),
+      gear: '帝陵',
+    },
     grows: { name: '陪葬古玉', figure: 604102 },
     people: [
       {
@@ -145,7 +155,12 @@ export const first: Ground[] = [
       { name: '风沙灵', figure: [601124, crow], way: ways.throwsBack },
     ],
     elite: { name: '秃鹫匪首', kind: 1 },
-    boss: { name: '蝎尾女王', figure: [602106, ox], way: ways.blights, gear: '蝎后' },
+    boss: {
+      name: '蝎尾女王',
+      figure: [602106, ox],
+      way: ways.boss('poison', 'pools', 'sweep', 'hunt'),
+      gear: '蝎后',
+    },
     grows: { name: '沙棘果', figure: 604101 },
     people: [
       {
@@ -176,7 +191,12 @@ export const first: Ground[] = [
       { name: '寒甲石怪', figure: [601111, treant], way: ways.stands },
     ],
     elite: { name: '裂冰老魈', kind: 1 },
-    boss: { name: '霜巨灵', figure: [602107, ox], way: ways.reigns, gear: '霜灵' },
+    boss: {
+      name: '霜巨灵',
+      figure: [602107, ox],
+      way: ways.boss('ice', 'wave', 'slam', 'burst'),
+      gear: '霜灵',
+    },
     grows: { name: '雪莲', figure: 604101 },
     people: [
       {
@@ -207,7 +227,12 @@ export const first: Ground[] = [
       { name: '沉船水鬼', figure: [601118, bones], way: ways.drinks },
     ],
     elite: { name: '铁钳老蟹', kind: 0 },
-    boss: { name: '覆海蛟', figure: [602108, ox], way: ways.thunderstrikes, gear: '覆海' },
+    boss: {
+      name: '覆海蛟',
+      figure: [602108, ox],
+      way: ways.boss('thunder', 'wave', 'rain', 'halo'),
+      gear: '覆海',
+    },
     grows: { name: '红珊瑚', figure: 604102 },
     people: [
       {

@@ -15,7 +15,12 @@ export const second: Ground[] = [
       { name: '焚羽鸦', figure: 601107, way: { ...ways.firesAt, speed: 230 } },
     ],
     elite: { name: '焚山犬', kind: 0 },
-    boss: { name: '赤炎魔君', figure: [602109, 602101], way: ways.blazes, gear: '赤炎' },
+    boss: {
+      name: '赤炎魔君',
+      figure: [602109, 602101],
+      way: ways.boss('fire', 'field', 'pools', 'charge'),
+      gear: '赤炎',
+    },
     grows: { name: '火晶石', figure: 604102 },
     people: [
       {
@@ -46,7 +51,12 @@ export const second: Ground[] = [
       { name: '重甲卫', figure: [601133, 601104], way: ways.stuns },
     ],
     elite: { name: '黑铁百夫长', kind: 3 },
-    boss: { name: '铁面侯', figure: [602110, 602101], way: ways.storms, gear: '铁面' },
+    boss: {
+      name: '铁面侯',
+      figure: [602110, 602101],
+      way: ways.boss('blade', 'star', 'charge', 'sweep'),
+      gear: '铁面',
+    },
     grows: { name: '散落军械', figure: 604103 },
     people: [
       {
@@ -77,7 +87,12 @@ export const second: Ground[] = [
       { name: '石狮', figure: [601135, 601101], way: ways.charges },
     ],
     elite: { name: '掌灯鬼姑', kind: 1 },
-    boss: { name: '画皮妃', figure: [602111, 602101], way: ways.enchants, gear: '画皮' },
+    boss: {
+      name: '画皮妃',
+      figure: [602111, 602101],
+      way: ways.boss('ghost', 'drag', 'hunt', 'pulse'),
+      gear: '画皮',
+    },
     grows: { name: '宫中残烛', figure: 604103 },
     people: [
       {
@@ -108,7 +123,12 @@ export const second: Ground[] = [
       { name: '塔中怨灵', figure: [601108, 601104], way: ways.freezes },
     ],
     elite: { name: '断链凶囚', kind: 1 },
-    boss: { name: '三首蛇王', figure: [602112, 602101], way: ways.blights, gear: '蛇王' },
+    boss: {
+      name: '三首蛇王',
+      figure: [602112, 602101],
+      way: ways.boss('poison', 'sweep', 'pools', 'rain'),
+      gear: '蛇王',
+    },
     grows: { name: '镇妖符', figure: 604103 },
     people: [
       {
@@ -132,7 +152,12 @@ export const second: Ground[] = [
       { name: '狐女', figure: [601134, 601104], way: ways.freezes },
     ],
     elite: { name: '笑面蛾', kind: 0 },
-    boss: { name: '九尾妖狐', figure: [602104, 605101], way: ways.enchants, gear: '灵狐' },
+    boss: {
+      name: '九尾妖狐',
+      figure: [602104, 605101],
+      way: ways.boss('fire', 'hunt', 'halo', 'field'),
+      gear: '灵狐',
+    },
     grows: { name: '迷魂菇', figure: 604101 },
     people: [
       {
@@ -163,7 +188,12 @@ export const second: Ground[] = [
       { name: '雪女', figure: [601108, 601104], way: ways.drinks },
     ],
     elite: { name: '雪鬃犀', kind: 1 },
-    boss: { name: '冰凰', figure: [602114, 601107], way: ways.reigns, gear: '冰凰' },
+    boss: {
+      name: '冰凰',
+      figure: [602114, 601107],
+      way: ways.boss('ice', 'rain', 'star', 'pulse'),
+      gear: '冰凰',
+    },
     grows: { name: '万年冰髓', figure: 604102 },
     people: [
       {
@@ -187,7 +217,12 @@ export const second: Ground[] = [
       { name: '无头将', figure: [601144, 601104], way: ways.stuns },
     ],
     elite: { name: '守棺无头将', kind: 3 },
-    boss: { name: '万鬼之主', figure: [602115, 602101], way: ways.enchants, gear: '万鬼' },
+    boss: {
+      name: '万鬼之主',
+      figure: [602115, 602101],
+      way: ways.boss('ghost', 'field', 'drag', 'guard'),
+      gear: '万鬼',
+    },
     grows: { name: '引魂花', figure: 604101 },
     people: [
       {
@@ -211,7 +246,12 @@ export const second: Ground[] = [
       { name: '流火沙灵', figure: [601136, 601107], way: ways.firesAt },
     ],
     elite: { name: '金面俑将', kind: 2 },
-    boss: { name: '沙海魔神', figure: [602116, 602101], way: ways.blazes, gear: '沙海' },
+    boss: {
+      name: '沙海魔神',
+      figure: [602116, 602101],
+      way: ways.boss('earth', 'wave', 'pulse', 'slam'),
+      gear: '沙海',
+    },
     grows: { name: '月下仙掌', figure: 604101 },
     people: [
       {

@@ -15,7 +15,12 @@ export const third: Ground[] = [
       { name: '熔心石将', figure: [601129, 601106], way: ways.stands },
     ],
     elite: { name: '牛头狱长', kind: 2 },
-    boss: { name: '炼狱判官', figure: [602117, 602101], way: ways.blazes, gear: '判官' },
+    boss: {
+      name: '炼狱判官',
+      figure: [602117, 602101],
+      way: ways.boss('fire', 'fence', 'hunt', 'sweep'),
+      gear: '判官',
+    },
     grows: { name: '业火莲', figure: 604101 },
     people: [
       {
@@ -39,7 +44,12 @@ export const third: Ground[] = [
       { name: '电母水母', figure: [601127, 601107], way: ways.thunders },
     ],
     elite: { name: '捧珠鲛姬', kind: 1 },
-    boss: { name: '深海龙王', figure: [602118, 602101], way: ways.thunderstrikes, gear: '龙王' },
+    boss: {
+      name: '深海龙王',
+      figure: [602118, 602101],
+      way: ways.boss('thunder', 'star', 'wave', 'burst'),
+      gear: '龙王',
+    },
     grows: { name: '深海明珠', figure: 604102 },
     people: [
       {
@@ -63,7 +73,12 @@ export const third: Ground[] = [
       { name: '修罗力士', figure: [601133, 601104], way: ways.stuns },
     ],
     elite: { name: '四臂先锋', kind: 2 },
-    boss: { name: '修罗王', figure: [602119, 602101], way: ways.storms, gear: '修罗' },
+    boss: {
+      name: '修罗王',
+      figure: [602119, 602101],
+      way: ways.boss('blade', 'rampage', 'burst', 'sweep'),
+      gear: '修罗',
+    },
     grows: { name: '修罗血晶', figure: 604102 },
     people: [
       {
@@ -87,7 +102,12 @@ export const third: Ground[] = [
       { name: '镇殿魔狮', figure: [601135, 601101], way: ways.charges },
     ],
     elite: { name: '首席舞姬', kind: 2 },
-    boss: { name: '天魔君', figure: [602120, 602101], way: ways.reigns, gear: '天魔' },
+    boss: {
+      name: '天魔君',
+      figure: [602120, 602101],
+      way: ways.boss('ghost', 'pulse', 'rain', 'drag'),
+      gear: '天魔',
+    },
     grows: { name: '魔纹金砂', figure: 604102 },
     people: [
       {
@@ -111,7 +131,12 @@ export const third: Ground[] = [
       { name: '残龙魂', figure: [601152, 601104], way: ways.thunders },
     ],
     elite: { name: '噬链龙奴', kind: 0 },
-    boss: { name: '锁链骨龙', figure: [602121, 602101], way: ways.blazes, gear: '骨龙' },
+    boss: {
+      name: '锁链骨龙',
+      figure: [602121, 602101],
+      way: ways.boss('fire', 'pools', 'wave', 'drag'),
+      gear: '骨龙',
+    },
     grows: { name: '龙鳞碎片', figure: 604102 },
     people: [
       {
@@ -135,7 +160,12 @@ export const third: Ground[] = [
       { name: '冥铁傀儡', figure: [601111, 601106], way: ways.stands },
     ],
     elite: { name: '独行虚灵', kind: 2 },
-    boss: { name: '渊底石王', figure: [602107, 602101], way: ways.storms, gear: '冥渊' },
+    boss: {
+      name: '渊底石王',
+      figure: [602107, 602101],
+      way: ways.boss('earth', 'field', 'halo', 'slam'),
+      gear: '冥渊',
+    },
     grows: { name: '幽冥苔', figure: 604101 },
     people: [
       {
@@ -159,7 +189,12 @@ export const third: Ground[] = [
       { name: '青鳞大蟒', figure: [601113, 601105], way: ways.charges },
     ],
     elite: { name: '百年噬魂花', kind: 1 },
-    boss: { name: '藤母', figure: [602113, 601106], way: ways.blights, gear: '藤母' },
+    boss: {
+      name: '藤母',
+      figure: [602113, 601106],
+      way: ways.boss('poison', 'pools', 'star', 'guard'),
+      gear: '藤母',
+    },
     grows: { name: '青藤种', figure: 604101 },
     people: [
       {
@@ -183,7 +218,12 @@ export const third: Ground[] = [
       { name: '坠天使者', figure: [601150, 601107], way: ways.thunders },
     ],
     elite: { name: '引星傀', kind: 2 },
-    boss: { name: '陨星魔将', figure: [602110, 602101], way: ways.thunderstrikes, gear: '陨星' },
+    boss: {
+      name: '陨星魔将',
+      figure: [602110, 602101],
+      way: ways.boss('fire', 'rain', 'field', 'fence'),
+      gear: '陨星',
+    },
     grows: { name: '星铁', figure: 604102 },
     people: [
       {
@@ -207,7 +247,12 @@ export const third: Ground[] = [
       { name: '雷纹石柱', figure: [601151, 601106], way: { ...ways.thunders, speed: 0, tough: 1.4 } },
     ],
     elite: { name: '堕天统领', kind: 2 },
-    boss: { name: '叛天神将', figure: [602119, 602101], way: ways.thunderstrikes, gear: '九霄' },
+    boss: {
+      name: '叛天神将',
+      figure: [602119, 602101],
+      way: ways.boss('thunder', 'rampage', 'star', 'pulse'),
+      gear: '九霄',
+    },
     grows: { name: '断弦玉', figure: 604102 },
     people: [
       {
@@ -231,7 +276,12 @@ export const third: Ground[] = [
       { name: '碎界石人', figure: [601151, 601106], way: ways.stands },
     ],
     elite: { name: '第一道影', kind: 0 },
-    boss: { name: '归墟古神', figure: [602122, 602101], way: ways.reigns, gear: '归墟' },
+    boss: {
+      name: '归墟古神',
+      figure: [602122, 602101],
+      way: ways.boss('ice', 'pulse', 'field', 'wave', 'hunt', 'guard'),
+      gear: '归墟',
+    },
     grows: { name: '归墟之沙', figure: 604102 },
     people: [
       {

@@ -1,5 +1,6 @@
 // How monsters fight. Skills are of `SkillCfg.wild.ts`, the ones they like best first; the last one is their usual blow.
 import type { MonsterRow } from '../../src/world/tables'
+import { type ElementId, type MoveId, moveId } from './moves'
 
 export interface Way extends Pick<MonsterRow, 'skills' | 'view' | 'speed' | 'hitBack'> {
   /** How much more it can bear, and how much harder it hits, than others of its level. */
@@ -57,16 +58,19 @@ export const elite = ({ tough = 1, strong = 1, skills = [], ...way }: Way): Way 
 /** What a boss calls has nothing with it. */
 export const called: Way & Pick<MonsterRow, 'drops'> = { ...swarms, view: 12, drops: [] }
 
-/** The skill by which the boss of a tier calls for help is this and the tier. */
+/** The skills by which the boss of a tier calls for help, or for guards, are these and the tier. */
 export const CALL = 30200
-/** All bosses call for help when they are hurt, and rage at the end. */
-const boss =
-  (...skills: string[]) =>
-  (tier: number): Way => ({ skills: ['30100001', `${CALL + tier}001`, ...skills, '30050001', bite] })
-export const storms = boss('30060001', '30070001')
-export const howls = boss('30310001', '30160001', '30130001')
-export const reigns = boss('30290001', '30150001', '30060001', '30110001')
-export const blights = boss('30080001', '30150001', '30020001', '30060001')
-export const blazes = boss('30190001', '30060001', '30140001')
-export const thunderstrikes = boss('30060001', '30120001', '30070001')
-export const enchants = boss('30080001', '30150001', '30130001', '30280001')
+export const GUARD = 30230
+const skill = (id: number): string => `${id}001`
+
+/** A boss rages at the end, calls for help when it is hurt, and has moves of its own, the first one first. */
+export const boss =
+  (element: ElementId, ...own: (MoveId | 'guard')[]) =>
+  (tier: number): Way => ({
+    skills: [
+      '30100001',
+      skill((own.includes('guard') ? GUARD : CALL) + tier),
+      ...own.flatMap(move => (move === 'guard' ? [] : skill(moveId(element, move)))),
+      bite,
+    ],
+  })

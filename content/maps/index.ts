@@ -1,7 +1,9 @@
 // Where the server puts monsters and things to collect. What is one of its kind stands in the design tables:
 // townspeople in `NpcCfg`, gates in `MapTransferCfg`, where one arrives in `MapCfg`.
 
-import { bossId, chestId, eliteId, grounds, kindAt, monsterId, type Placed, plantId } from '../grounds'
+import { hunt, placesOf } from '../events'
+import { chestId, eliteId, grounds, kindAt, monsterId, type Placed, plantId } from '../grounds'
+import { posts } from '../lairs'
 
 export interface Spawn {
   map: string
@@ -46,14 +48,15 @@ function livesOn(ground: Placed): Spawn[] {
   return [
     ...packs,
     ...(strongest ? [pack(map, eliteId(ground), strongest[0], strongest[1], 2, 1, 90)] : []),
-    pack(map, bossId(ground), ...places.boss, 0, 1, 300),
     ...[near, far].flatMap(at => (at ? [pack(map, plantId(ground), at[0], at[1], at[2] + 3, 5, 60)] : [])),
     ...(last ? [pack(map, chestId(ground), ...last, 2, 180)] : []),
   ]
 }
 
 export const spawns: readonly Spawn[] = [
+  ...placesOf(hunt).hunts.map(([x, y, radius]) => pack(hunt.map, hunt.chest, x, y, radius, 4, 40)),
   ...grounds.flatMap(livesOn),
+  ...posts.map(({ map, monster, at, back }) => pack(map, monster, ...at, 0, 1, back * 60)),
   pack('m1021', 902102, 100, 78, 12, 6, 90),
   pack('m3011', 301101, 30, 45, 6, 8, 0),
   pack('m3011', 301102, 17, 33, 6, 7, 0),

@@ -1,3 +1,4 @@
+import { hunt, springs, tree } from '../events'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
@@ -5,6 +6,8 @@ import { systems } from '../systems'
 
 /** Newcomers find their way first. */
 const enterlv = [systems.so_kfhuodong.opens]
+
+const hoursOf = ({ hours }: { hours: readonly string[] }): string => `每日 ${hours.join('、')}`
 
 export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
   {
@@ -18,5 +21,29 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
     ...{ openTime: '每日 13:00-14:00、20:30-22:00', openType: 0, timeRange: ['13:00-14:00', '20:30-22:00'] },
     ...{ npcId: ['show', 'MapPanel'], fbInfoPanelItems: ['290601'] },
     desc2: '天地灵气大盛之时，击败妖兽所得经验翻倍。',
+  },
+  {
+    ...{
+      id: springs.id,
+      name: springs.name,
+      nameRes: 'lingquan',
+      nameIcon: 'lingquan',
+      enterlv: [springs.opens],
+    },
+    ...{ openTime: hoursOf(springs), openType: 0, timeRange: [...springs.hours] },
+    ...{ npcId: ['enter', springs.map], fbInfoPanelItems: ['280101', '100000'] },
+    desc2: '灵泉喷涌之地，每五秒便有元宝与神石入袋。占得灵眼者，所得成倍。此地比武，不计善恶。',
+  },
+  {
+    ...{ id: tree.id, name: tree.name, nameRes: 'shenshu', nameIcon: 'shenshu', enterlv: [tree.opens] },
+    ...{ openTime: hoursOf(tree), openType: 0, timeRange: [...tree.hours] },
+    ...{ npcId: ['enter', tree.map], fbInfoPanelItems: ['280001', '280101', '290601'] },
+    desc2: '一伙魔盗把黄金神树洗劫一空，口袋沉得跑不快。把他们全部击败，魔盗王自会现身。',
+  },
+  {
+    ...{ id: hunt.id, name: hunt.name, nameRes: 'xunbao', nameIcon: 'xunbao', enterlv: [hunt.opens] },
+    ...{ openTime: hoursOf(hunt), openType: 0, timeRange: [...hunt.hours] },
+    ...{ npcId: ['enter', hunt.map], fbInfoPanelItems: ['290701', '290601', '20021'] },
+    desc2: '商队遗落的宝箱散在流沙之中，每隔片刻便被风沙掀开几只。眼疾手快，先到先得。',
   },
 ])

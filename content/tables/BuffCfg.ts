@@ -103,4 +103,13 @@ export default rows('BuffCfg', [
     attack: 0.5,
     pars: tags({ [COLOR]: 0xff6050 }),
   },
+  // gone with the last of its guards
+  {
+    id: 'GW_HuFa',
+    icon: '11030',
+    showToOther: 1,
+    showlv: 7,
+    shield: 0.85,
+    pars: tags({ [COLOR]: 0xffe08a }),
+  },
 ])

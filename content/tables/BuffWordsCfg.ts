@@ -16,4 +16,5 @@ export default rows('BuffWordsCfg', { points: { id: 'BuffCfg' } }, [
   { id: 'GW_ZhuoShao', name: '灼烧', desc2: '每秒损失生命' },
   { id: 'GW_ChanRao', name: '缠绕', desc2: '无法移动' },
   { id: 'GW_KuangNu', name: '狂怒', desc2: '攻击提高50%' },
+  { id: 'GW_HuFa', name: '护法', desc2: '护法未死，受到的伤害减少85%' },
 ])

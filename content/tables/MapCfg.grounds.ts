@@ -1,4 +1,5 @@
 import { grounds, tierOf } from '../grounds'
+import { regionOf } from '../lairs'
 import { rows } from '../rows'
 import { pkmodes } from './MapCfg'
 
@@ -12,6 +13,7 @@ export default rows(
       ...{ canfly: 1, canFlyOut: 1, hideActiveBtn: 1 },
       // who doesn't choose where to hunt while away goes to the hardest that is open
       index: 100 - tierOf(ground),
+      ...{ monsterTypes: [regionOf(ground)], gotoMap: '1' },
       ...{ allMapGuaji: 1, allMapHangup: 1, hangupPoints: places.hunts.map(([x, y]) => [x, y] as const) },
     } as const
   }),

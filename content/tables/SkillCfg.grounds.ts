@@ -1,23 +1,28 @@
 import { ActionType } from '../../src/world/figures/CritterConst'
 import { calledId, grounds, tierOf } from '../grounds'
-import { CALL } from '../grounds/ways'
+import { CALL, GUARD } from '../grounds/ways'
 import { rows } from '../rows'
 import { at, wild } from '../skills'
 
-// How each boss calls for help.
+// How each boss calls for help, or for guards who must fall before it can be hurt.
 export default rows(
   'SkillCfg',
   { key: ['realId'], points: { summon: 'MonsterCfg' } },
   wild(
-    grounds.map(ground => ({
-      ...{
-        id: CALL + tierOf(ground),
-        looks: 12040,
-        name: '呼唤',
-        desc: `召来${ground.monsters[0]?.name}相助。`,
-      },
-      ...{ cd: 45_000, below: 0.6, summon: [[calledId(ground), 3]], ...at(8) },
-      action: [ActionType.PREPARE, 600],
-    })),
+    grounds.flatMap(ground => {
+      const help = ground.monsters[0]?.name
+      const call = { looks: 12040, ...at(8), action: [ActionType.PREPARE, 600] as [number, number] }
+      return [
+        {
+          ...{ ...call, id: CALL + tierOf(ground), name: '呼唤', desc: `召来${help}相助。` },
+          ...{ cd: 45_000, below: 0.6, summon: [[calledId(ground), 3]] as [string, number][] },
+        },
+        {
+          ...{ ...call, id: GUARD + tierOf(ground), name: '护法', desc: `召来${help}护法，先将其击败。` },
+          ...{ cd: 50_000, below: 0.75, summon: [[calledId(ground), 3]] as [string, number][] },
+          ...{ mainAttrScope: 'T1' as const, buff: ['GW_HuFa', 45_000] as [string, number] },
+        },
+      ]
+    }),
   ),
 )

@@ -1,26 +1,98 @@
-// What maps tell of the bosses on them.
-import { table } from '../../content/tables'
+// The bosses of all maps: how each one is, which ones a player follows, and who comes when enough blood has been shed.
+import { spawns } from '../../content/maps/index'
+import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'
+import type { Game } from '../Game'
+import { monstersOn, returnsOf, sharedRegion, stateOf } from '../lairs'
+import { notify } from '../people'
+import { Refusal } from '../Refusal'
 import { Monster } from '../world/Monster'
 import type { Region } from '../world/Region'
+import { needSystem } from '../world/rules'
 
-/** When the fallen are back, by the id of their row. */
-const returns = new WeakMap<Region, Map<string, number>>()
+declare module '../Role' {
+  interface Role {
+    /** The groups that it follows, by their sub-category. */
+    followedBosses?: Record<number, number[]>
+    /** How often it stood where a boss struck. */
+    caught?: number
+  }
+}
+declare module '../Store' {
+  interface Kept {
+    /** How many have fallen towards a boss that comes by itself, by its map. */
+    hunted?: Record<string, number>
+  }
+}
+
+const SYSTEM = 'so_xuanshangBOSS'
+/** From elites on it counts as a boss of the field. */
+const STRONG = 2
+const [THERE, GONE] = [1, 2]
+const LESSONS = 5
+
+const groupsOf = (tabType: number, subType: number) =>
+  table('BossgroupCfg').filter(group => group.tabType === tabType && group.subType === subType)
+
+/** Tells those who follow a boss that it is there again. */
+function tellReturn(game: Game, map: string, monster: string): void {
+  const boss = table('TJBossCfg').find(one => one.mapId === map && one.bossId === monster)
+  const group = row('BossgroupCfg', boss?.groupId ?? 0)
+  if (!boss || !group) return
+  for (const player of game.players.values())
+    if (player.role.followedBosses?.[group.subType]?.includes(boss.groupId))
+      notify(player, 'e_boss_back', group.bossName, row('MapCfg', map)?.name ?? '')
+}
+
+/** Counts who has fallen, until somebody comes to see. */
+function countPrey(region: Region, fallen: string): void {
+  const { game, map } = region
+  const wild = row('ChongZhiBossCfg', map)
+  if (!wild || wild.preyA !== fallen || region.owner) return
+  if (monstersOn(region).some(one => one.row.id === wild.freshBoosA)) return
+  const hunted = (game.store.kept.hunted ??= {})
+  hunted[map] = (hunted[map] ?? 0) + 1
+  if (hunted[map] < wild.freshCountA) return
+  hunted[map] = 0
+  const [[x, y] = [0, 0]] = row('MonsterCfg', wild.freshBoosA)?.mapPoints ?? []
+  const boss = region.spawn(wild.freshBoosA, { x, y })
+  for (const player of region.players) notify(player, 'e_boss_comes', boss.row.name)
+  tellReturn(game, map, boss.row.id)
+}
 
 export default feature({
   killed(victim) {
     const { region } = victim
-    if (!region || !(victim instanceof Monster) || !victim.spawn?.back) return
-    if (!returns.has(region)) returns.set(region, new Map())
-    returns.get(region)?.set(victim.row.id, region.game.now() + victim.spawn.back * 1000)
+    if (!region || !(victim instanceof Monster)) return
+    const { spawn, row } = victim
+    if (spawn?.back && row.quality > STRONG)
+      returnsOf(region).set(row.id, region.game.now() + spawn.back * 1000)
+    countPrey(region, row.id)
+  },
+
+  /** A few times one is told what the red ground means. */
+  caught(player) {
+    const { role } = player
+    role.caught = (role.caught ?? 0) + 1
+    if (role.caught <= LESSONS) notify(player, 'e_boss_mark')
+  },
+
+  second(game) {
+    const now = game.now()
+    for (const region of game.world.regions)
+      for (const [monster, back] of returnsOf(region)) {
+        if (back > now) continue
+        returnsOf(region).delete(monster)
+        tellReturn(game, region.map, monster)
+      }
   },
 
   requests: {
+    /** Those of one's own map, for its picture. */
     [ProtoId.C_467]({ region, game }, { strValue: regionId }) {
       if (!region || region.id !== regionId) return { list: [] }
-      const alive = new Set<string>()
-      for (const one of region.entities.values()) if (one instanceof Monster) alive.add(one.row.id)
+      const alive = new Set(monstersOn(region).map(one => one.row.id))
       const bosses = table('MapMiniCfg').flatMap(({ mapId, refreshmonsterId }) =>
         mapId === region.map && refreshmonsterId ? refreshmonsterId : [],
       )
@@ -28,9 +100,64 @@ export default feature({
         list: bosses.map(strValue => ({
           strValue,
           intValue: alive.has(strValue) ? 1 : 0,
-          intValue2: Math.max(0, (returns.get(region)?.get(strValue) ?? 0) - game.now()),
+          intValue2: Math.max(0, (returnsOf(region).get(strValue) ?? 0) - game.now()),
         })),
       }
+    },
+
+    [ProtoId.C_103](player, { intValue: tabType, intValue2: subType }) {
+      needSystem(player, SYSTEM)
+      const { game } = player
+      const groups = new Set(groupsOf(tabType, subType).map(({ id }) => Number(id)))
+      const bosses = table('TJBossCfg').filter(({ groupId }) => groups.has(groupId))
+      const maps = new Set(bosses.map(({ mapId }) => mapId))
+      return {
+        list: bosses.map(boss => {
+          const { isThere, left } = stateOf(game, boss)
+          return {
+            strValue: boss.id,
+            intValue: isThere ? THERE : GONE,
+            strValue2: isThere ? '-1' : String(left),
+          }
+        }),
+        killList: table('ChongZhiBossCfg')
+          .filter(({ id }) => maps.has(id))
+          .map(({ id }) => ({ strValue: id, intValue: game.store.kept.hunted?.[id] ?? 0 })),
+        guishuCount: 1,
+      }
+    },
+
+    [ProtoId.C_104](player, { intValue: type }) {
+      needSystem(player, SYSTEM)
+      const { game } = player
+      const strong = (map: string): number => {
+        const region = sharedRegion(game, map)
+        if (region) return monstersOn(region).filter(one => one.row.quality >= STRONG).length
+        // nobody has been there yet
+        return spawns.filter(
+          one => one.map === map && (row('MonsterCfg', one.template)?.quality ?? 0) >= STRONG,
+        ).length
+      }
+      return {
+        list: table('MapCfg')
+          .filter(map => map.monsterTypes?.includes(type))
+          .map(({ id }) => ({ strValue: id, intValue: strong(id) })),
+      }
+    },
+
+    [ProtoId.C_115]({ role }, { intValue: subType }) {
+      return { list: role.followedBosses?.[subType] ?? [] }
+    },
+
+    /** Follows a group, or no longer. */
+    [ProtoId.C_114](player, { intValue: subType, intValue2: groupId }) {
+      needSystem(player, SYSTEM)
+      if (row('BossgroupCfg', groupId)?.subType !== subType) throw new Refusal('e_fail')
+      const { role } = player
+      const before = role.followedBosses?.[subType] ?? []
+      const list = before.includes(groupId) ? before.filter(id => id !== groupId) : [...before, groupId]
+      role.followedBosses = { ...role.followedBosses, [subType]: list }
+      return { list }
     },
   },
 })

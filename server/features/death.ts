@@ -48,6 +48,7 @@ export default feature({
     if (!(killer instanceof Player) || killer === victim || victim.role.pkValue) return
     // guilds at war fight without blame
     if (areAtWar(killer, victim)) return
+    if (row('MapCfg', victim.place.map)?.isArena) return
     killer.role.pkValue = (killer.role.pkValue ?? 0) + BLOOD
     tellAll(killer, { [ATT.net_pkvalue]: killer.role.pkValue })
   },

@@ -3,6 +3,7 @@ import { ProtoId } from '../../protocol/ids'
 import type { Drop as Chance } from '../../src/world/tables'
 import { feature } from '../feature'
 import { leftByHelpers } from '../hunt'
+import { claim, isPrize, prizesOf, sendPrizes } from '../prizes'
 import { Refusal } from '../Refusal'
 import { more } from '../rights'
 import { type Cell, distance } from '../world/cells'
@@ -38,6 +39,10 @@ export default feature({
     if (!(victim instanceof Monster) || !region) return
     // whom the server plays leaves nothing lying about
     if (killer instanceof Player && killer.isBot && !victim.owner) return
+    if (isPrize(victim)) {
+      lay(region, victim, prizesOf(victim, region.game))
+      return
+    }
     const { drops = [], quality } = victim.row
     const part = quality < RARE ? leftByHelpers(victim) : 1
     scatter(
@@ -47,6 +52,9 @@ export default feature({
       victim.owner,
     )
   },
+
+  second: game => sendPrizes(game),
+  left: player => sendPrizes(player.game, player),
 
   requests: {
     [ProtoId.C_512]: pickUp,
@@ -70,8 +78,8 @@ export function lay(region: Region, from: Cell, drops: readonly Drop[]): void {
     const side = Math.ceil(Math.sqrt(drops.length))
     const column = ((i % side) - (side >> 1)) * 2
     region.enter(drop, from.x + column, from.y + Math.floor(i / side) - (side >> 1))
-    region.after(LIES, () => drop.region?.leave(drop))
-    if (drop.owner) region.after(RESERVED, () => open(drop))
+    if (!drop.isPrize) region.after(LIES, () => drop.region?.leave(drop))
+    if (drop.owner && !drop.isPrize) region.after(RESERVED, () => open(drop))
   }
   for (const player of region.players) {
     const seen = region.isNear(player, from) ? drops.filter(drop => region.meet(player, drop)) : []
@@ -98,5 +106,6 @@ function take(player: Player, id: string): boolean {
   drop.tell(ProtoId.S_503, { strValue: id })
   drop.region?.leave(drop, true)
   if (!isMoney(drop.item)) player.game.announce('did', player, 'found', drop.item)
+  claim(drop)
   return true
 }

@@ -2,6 +2,7 @@
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'
+import { beforeBoss } from '../lairs'
 import { Refusal } from '../Refusal'
 import type { Place } from '../Role'
 import { entrance, home, isInstance } from '../world/maps'
@@ -57,6 +58,8 @@ function transferTo(transfer: string): Place {
   if (npc) return { map: npc.mapId, x: npc.initX, y: npc.initY + 1 }
   const map = table('MapCfg').find(map => transfer && map.transferId === transfer)
   if (map) return entrance(map.id)
+  const boss = table('TJBossCfg').find(boss => transfer && boss.transfer === transfer)
+  if (boss) return beforeBoss(boss)
   throw new Refusal('e_map')
 }
 

@@ -13,6 +13,7 @@ import { isAbroad } from './maps'
 import { Player } from './Player'
 import type { Region } from './Region'
 import { areTogether, mayHarm } from './relations'
+import { Trap } from './Trap'
 import { use } from './use'
 
 /** A step, and how long before its end the next one is told. */
@@ -24,6 +25,9 @@ const SIGHT = 9
 /** Levels by which its prey may be above it. */
 const DARING = 3
 const GRAVE = 8_000
+const BOSS = 3
+/** So long it takes to see what is marked on the ground. */
+const REACTION = 400
 const TALK = 60_000
 /** So far it goes from whom it accompanies, and how far off it comes running in one go. */
 const LEASH = 7
@@ -101,7 +105,31 @@ export class Bot extends Player {
   override turn(now: number): void {
     super.turn(now)
     if (this.isDead) this.#lie(now)
+    else if (this.stepsAside(now)) return
     else if (this.canStrike && now >= this.#strike) this.#act(now)
+  }
+
+  /** Ground that is about to break, once it has seen it. */
+  #marksAt(now: number): Trap[] {
+    const near = this.region?.near(this, { x: SIGHT, y: SIGHT }) ?? []
+    const isSeen = (one: Trap) => mayHarm(one.from, this) && one.ageAt(now) > REACTION
+    return near.filter(one => one instanceof Trap && isSeen(one)) as Trap[]
+  }
+
+  /** Gets off such ground by the shortest way, rather towards its own. */
+  protected stepsAside(now: number): boolean {
+    const marks = this.#marksAt(now)
+    const isSafe = (cell: Cell) => !marks.some(mark => mark.reaches(cell))
+    if (isSafe(this)) return false
+    const cells = Array.from({ length: SIGHT * 8 }, (_, i) => next(this, i, 1 + (i >> 3)))
+    const [nearest] = cells
+      .filter(cell => isSafe(cell) && this.region?.isFree(cell))
+      .sort(
+        (a, b) =>
+          distance(this, a) - distance(this, b) || distance(this.#ground, a) - distance(this.#ground, b),
+      )
+    if (nearest) this.#stepTo(nearest, now)
+    return nearest !== undefined
   }
 
   #act(now: number): void {
@@ -128,7 +156,11 @@ export class Bot extends Player {
     const near = this.region?.near(this, { x: SIGHT, y: SIGHT }) ?? []
     const isOurs = (owner?: Player) => !owner || areTogether(this, owner)
     const isPrey = (one: Monster) =>
-      one.lv <= this.lv + DARING && mayHarm(this, one) && (isOurs(one.owner) || one.harm.has(this))
+      // bosses are for players, who may bring it along
+      (one.row.quality < BOSS || this.company !== undefined) &&
+      one.lv <= this.lv + DARING &&
+      mayHarm(this, one) &&
+      (isOurs(one.owner) || one.harm.has(this))
     const monsters = near.filter(one => one instanceof Monster && isPrey(one)) as Monster[]
     const far = (one: Monster) => distance(this, one) - (one.harm.has(this) ? SIGHT : 0)
     return monsters.sort((a, b) => far(a) - far(b))[0]
@@ -164,9 +196,12 @@ export class Bot extends Player {
     const { region } = this
     if (!region || now < this.#stepOver - AHEAD || !this.canMove) return
     const count = distance(this, to) > 1 ? 2 : 1
+    const marks = this.#marksAt(now)
+    const isMarked = (cell: Cell) => marks.some(mark => mark.reaches(cell))
+    const mustCross = isMarked(this)
     for (const dir of around(directionTo(this, to), this.game.settings.random() < 0.5 ? 1 : -1)) {
       const cell = next(this, dir, count)
-      if (!region.isFree(cell) || !region.isFree(next(this, dir))) continue
+      if (!region.isFree(cell) || !region.isFree(next(this, dir)) || (!mustCross && isMarked(cell))) continue
       // its figure would finish its last pose first
       if (this.#stepOver < this.#strike)
         this.tellMove(ProtoId.S_452, placeRecord(this.id, this.dir, this.x, this.y))

@@ -12,6 +12,9 @@ export class Drop extends Entity {
   /** Who alone may take it, while that lasts. */
   owner: Player | undefined
 
+  /** It was won from a boss, and stays its owner's wherever he goes. */
+  isPrize = false
+
   /** What a piece of gear has of its own, when somebody had it before. */
   magics: IntStr2Msg[] | undefined
 

@@ -28,6 +28,15 @@ const leash = (view = 0) => 12 + view * 2
 /** How often an idle one looks around and takes a walk, in ms. */
 const LOOK = 500
 const STROLL = 7_000
+const BOSS = 3
+/** Who is farther off has left the fight. */
+const AWAY = 28
+/** It doesn't heal so soon after a blow, in ms: who has struck may only be out of sight. */
+const UNEASY = 4_000
+/** Between what it marks on the ground one can take a breath, and a few swings. */
+const BREATH = 3_000
+/** It is hardly hurt while those live whom it has called to guard it. */
+const GUARDED = 'GW_HuFa'
 
 let made = 0
 
@@ -41,7 +50,7 @@ export class Monster extends Fighter {
   radius = 3
   /** Where it belongs, and what brings another in its place. */
   spawn: Spawn | undefined
-  /** What each has done to it. It hunts who did the most. */
+  /** What each has done to it since it was last well. It hunts who did the most, of those that it can reach. */
   readonly harm = new Map<Fighter, number>()
 
   readonly #skills: readonly SkillRow[]
@@ -60,6 +69,11 @@ export class Monster extends Fighter {
   /** Whose it is, as those who see it know. */
   #told: Player | undefined
   #stroll = 0
+  /** Until when it marks nothing new. */
+  #calm = 0
+  /** Whom it has called, and who has called it. */
+  readonly #called = new Set<Monster>()
+  #caller: Monster | undefined
 
   constructor(monster: MonsterRow, force: Partial<Force> = {}, lv = monster.lv) {
     super(`m${++made}`)
@@ -112,19 +126,31 @@ export class Monster extends Fighter {
 
   /** Whose its drops are: who hurt it most, with all who fight for that one. Nobody's, when a bot did. */
   get owner(): Player | undefined {
-    const deeds = new Map<Player, number>()
-    for (const [{ master }, harm] of this.harm) {
-      if (!(harm > 0 && master instanceof Player)) continue
-      const whose = master.company ?? master
-      deeds.set(whose, (deeds.get(whose) ?? 0) + harm)
+    const sides = new Map<Player, number>()
+    for (const [player, harm] of this.deeds) {
+      // a boss is won by players, whoever helps them
+      if (this.row.quality >= BOSS && player.isBot && !player.company) continue
+      const whose = player.company ?? player
+      sides.set(whose, (sides.get(whose) ?? 0) + harm)
     }
-    const [best] = [...deeds].sort((a, b) => b[1] - a[1])
+    const [best] = [...sides].sort((a, b) => b[1] - a[1])
     return best?.[0].isBot ? undefined : best?.[0]
+  }
+
+  /** How much each player has done to it. Who has gone leaves it to the others, unless he comes back in time. */
+  get deeds(): Map<Player, number> {
+    const deeds = new Map<Player, number>()
+    const isHere = (player: Player) => player.region === this.region && distance(this, player) <= AWAY
+    for (const [{ master }, harm] of this.harm)
+      if (harm > 0 && master instanceof Player && isHere(master))
+        deeds.set(master, (deeds.get(master) ?? 0) + harm)
+    return deeds
   }
 
   override suffer(damage: number, from: Fighter): void {
     super.suffer(damage, from)
     this.harm.set(from, (this.harm.get(from) ?? 0) + damage)
+    this.#heal = (this.region?.game.now() ?? 0) + UNEASY
     this.#tellOwner()
   }
 
@@ -146,6 +172,22 @@ export class Monster extends Fighter {
 
   fall(): void {
     this.region?.leave(this, true)
+    this.#dismiss()
+    this.#caller?.lose(this)
+  }
+
+  /** Whoever it calls fights for it, and goes with it. */
+  command(other: Monster): void {
+    other.#caller = this
+    this.#called.add(other)
+  }
+  lose(other: Monster): void {
+    if (this.#called.delete(other) && !this.#called.size) this.buffs.remove(GUARDED)
+  }
+  #dismiss(): void {
+    for (const one of this.#called) one.region?.leave(one)
+    this.#called.clear()
+    this.buffs.remove(GUARDED)
   }
 
   override turn(now: number): void {
@@ -163,8 +205,7 @@ export class Monster extends Fighter {
   protected choose(now: number): Fighter | undefined {
     let prey: Fighter | undefined
     for (const [one, harm] of this.harm)
-      if (!this.#isPrey(one)) this.harm.delete(one)
-      else if (!prey || harm > (this.harm.get(prey) ?? 0)) prey = one
+      if (this.#isPrey(one) && (!prey || harm > (this.harm.get(prey) ?? 0))) prey = one
     if (this.#told) this.#tellOwner()
     const { view = 0 } = this.row
     if (prey || !view || now < this.#look) return prey
@@ -191,6 +232,7 @@ export class Monster extends Fighter {
     const far = distance(this, prey)
     const left = this.hp / this.force.maxHp
     const isFit = (skill: SkillRow) =>
+      !(skill.marks && now < this.#calm) &&
       far <= skill.distance &&
       far >= (skill.beyond ?? 0) &&
       left <= (skill.below ?? 1) &&
@@ -201,8 +243,10 @@ export class Monster extends Fighter {
       return
     }
     this.#ready.set(skill, now + skill.cd)
-    this.#busy = now + BLOW
-    this.#strike = now + PAUSE
+    const { holds = 0 } = skill
+    this.#busy = now + Math.max(BLOW, holds)
+    this.#strike = now + Math.max(PAUSE, holds)
+    if (skill.marks) this.#calm = this.#strike + BREATH
     this.#poses = true
     // who rushes ends up before its prey
     const goal = skill.action?.[4] ? next(prey, directionTo(prey, this)) : prey
@@ -216,6 +260,12 @@ export class Monster extends Fighter {
       return
     }
     const { maxHp } = this.force
+    // what was done to it is forgotten
+    if (this.hp >= maxHp && this.harm.size) {
+      this.harm.clear()
+      this.#dismiss()
+      this.#tellOwner()
+    }
     if (this.hp < maxHp && now >= this.#heal) {
       this.#heal = now + LOOK
       this.hp = Math.min(maxHp, Math.ceil(this.hp + maxHp / 10))

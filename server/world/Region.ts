@@ -88,6 +88,7 @@ export class Region {
       master.followers.add(made)
     }
     made.home = { x, y }
+    if (master instanceof Monster) master.command(made)
     this.put(made, made.home)
     return made
   }

@@ -1,10 +1,12 @@
 import { ProtoId } from '../../protocol/ids'
 import type { SkillRow, TrapRow } from '../../src/combat/tables'
+import { type Cell, next } from './cells'
 import { Entity, type Sight } from './Entity'
 import type { Fighter } from './Fighter'
 import { deal } from './hits'
+import { Player } from './Player'
 import { mayHarm } from './relations'
-import { inShape } from './scope'
+import { covers, inShape } from './scope'
 
 /** The kind of a cast that comes from the ground. */
 const LAID = 3
@@ -18,11 +20,11 @@ export class Trap extends Entity {
   #next = 0
   #times: number
 
-  constructor(row: TrapRow, skill: SkillRow, from: Fighter) {
+  constructor(row: TrapRow, skill: SkillRow, from: Fighter, dir = from.dir) {
     super(`t${++laid}`)
     this.row = row
     this.from = from
-    this.dir = from.dir
+    this.dir = dir & 7
     this.#skill = skill
     this.#times = row.times
   }
@@ -30,6 +32,17 @@ export class Trap extends Entity {
   sight(): Sight {
     const { id, row, from, x, y, dir } = this
     return { message: 19, entry: { id, resId: row.id, chrId: from.id, x, y, dir } }
+  }
+
+  /** How long it has been seen, in ms, while nothing has happened yet. */
+  ageAt(now: number): number {
+    return this.#next ? now - this.#next + this.row.first : 0
+  }
+
+  /** Whether it will hit who stands there. */
+  reaches(cell: Cell): boolean {
+    const { row, dir } = this
+    return row.mainAttrScopePars !== undefined && covers(row.mainAttrScopePars, this, dir, cell)
   }
 
   override turn(now: number): void {
@@ -44,12 +57,27 @@ export class Trap extends Entity {
   }
 
   #spring(): void {
-    const { from, row, x, y } = this
+    const { from, row, dir, x, y } = this
     // nobody strikes from the grave
     if (from.isDead || from.region !== this.region || !row.mainAttrScopePars) return
-    const targets = inShape(from, row.mainAttrScopePars, this).filter(other => mayHarm(from, other))
-    if (!targets.length) return
+    const targets = inShape(from, row.mainAttrScopePars, this, [], dir).filter(other => mayHarm(from, other))
     const told = { skillId: this.#skill.realId, type: LAID, trapId: row.id, targetX: x, targetY: y }
-    deal(from, targets, row, this, told)
+    if (targets.length) deal(from, targets, row, this, told)
+    if (row.share) for (const one of targets) if (one instanceof Player) one.game.announce('caught', one)
+    if (row.rush && from.canMove) this.#rush(row.rush, row.mainAttrScopePars[2][0])
+  }
+
+  /** Takes its owner along, as far as the ground is free. */
+  #rush(skill: string, length: number): void {
+    const { from, dir, region } = this
+    let end: Cell = { x: from.x, y: from.y }
+    for (let i = 1; i <= length; i++) {
+      const { x, y } = next(this, dir, i)
+      if (region?.grid.isBlocked(x, y)) break
+      end = { x, y }
+    }
+    from.dir = dir
+    from.shift(end)
+    deal(from, [], {}, from, { skillId: skill, angle: dir, targetX: end.x, targetY: end.y })
   }
 }

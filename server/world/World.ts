@@ -1,6 +1,6 @@
 import type { Game } from '../Game'
 import { gridOf } from './grids'
-import { isInstance } from './maps'
+import { isShared } from './maps'
 import type { Player } from './Player'
 import { Region } from './Region'
 
@@ -15,7 +15,7 @@ export class World {
 
   /** The copy of a map on which a player plays: one for all, or an instance of its own. */
   region(map: string, player: Player): Region {
-    const owner = isInstance(map) ? player.id : undefined
+    const owner = isShared(map) ? undefined : player.id
     for (const region of this.regions) if (region.map === map && region.owner === owner) return region
     const region = new Region(this.#game, map, gridOf(map), owner)
     this.regions.add(region)

@@ -3,6 +3,7 @@ import type { SkillRow } from '../../src/combat/tables'
 import { directionTo, next } from './cells'
 import type { Fighter } from './Fighter'
 import { deal } from './hits'
+import { mark } from './marks'
 import { type Aim, whomItHits } from './scope'
 import { Trap } from './Trap'
 
@@ -11,7 +12,7 @@ export function cast(caster: Fighter, skill: SkillRow, aim: Aim): void {
   const { region } = caster
   if (!region) return
   const { power = 0, trap, summon = [], action, releaseRule } = skill
-  if (power > 0 || trap) caster.buffs.unveil()
+  if (power > 0 || trap || skill.marks) caster.buffs.unveil()
   caster.dir = directionTo(caster, aim.target ?? aim, caster.dir)
   const from = { x: caster.x, y: caster.y }
   // who rushes is there at once; the figure takes a moment
@@ -26,6 +27,7 @@ export function cast(caster: Fighter, skill: SkillRow, aim: Aim): void {
   })
   const lies = trap && row('TrapCfg', trap)
   if (lies) region.put(new Trap(lies, skill, caster), release)
+  mark(caster, skill, aim)
   for (const [monster, count] of summon)
     for (let i = 0; i < count; i++) region.spawn(monster, next(caster, caster.dir + i * 2 + 1), caster)
 }

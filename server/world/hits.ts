@@ -1,8 +1,9 @@
 // What hits do, and how everybody who sees them is told.
+import { bite as bitten, power as strengthAt } from '../../content/progression'
 import { type Body, encodeReply, type Message } from '../../protocol/codec'
 import { buildReply } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
-import type { Gifts, SkillRow } from '../../src/combat/tables'
+import type { Gifts, SkillRow, TrapRow } from '../../src/combat/tables'
 import { ATT } from '../../src/config/ATT'
 import { Attack_Result } from '../../src/config/enums'
 import { tellAll } from './attributes'
@@ -37,13 +38,15 @@ const LINGERING = 1
 export function deal(
   from: Fighter,
   targets: readonly Fighter[],
-  blow: Pick<SkillRow, 'power' | 'push' | 'pull' | 'buff'> & Gifts & { to?: Cell },
+  blow: Pick<SkillRow, 'power' | 'push' | 'pull' | 'buff'> & Pick<TrapRow, 'share'> & Gifts & { to?: Cell },
   source: Cell & Entity,
   told: Omit<Body<Message<'SkillUseResp'>>, 'id' | 'list'>,
 ): void {
-  const { power = 0, push = 0, pull = 0, buff } = blow
+  const { power = 0, share = 0, push = 0, pull = 0, buff } = blow
   const before = sum(targets, target => target.hp)
-  const list = power ? targets.map(target => strike(from, target, power, blow)) : []
+  const list: Hit[] = []
+  if (share) list.push(...targets.map(target => crush(from, target, share)))
+  else if (power) list.push(...targets.map(target => strike(from, target, power, blow)))
   const drunk = power > 0 ? drink(from, before - sum(targets, target => target.hp), blow) : undefined
   const moved = new Map<Fighter, Cell>()
   const answers: Fighter[] = []
@@ -98,6 +101,17 @@ function drink(from: Fighter, damage: number, blow: Gifts): Hit | undefined {
   if (gained <= 0 || from.isDead) return undefined
   from.hp += gained
   return { id: from.id, attackResult: Attack_Result.XIXUE, curHp: from.hp }
+}
+
+/** What nobody can parry takes a part of one's life. Shields help by half; what helps is not to stand there. */
+function crush(from: Fighter, to: Fighter, share: number): Hit {
+  const odds = Math.min(1, strengthAt(from.lv) / strengthAt(to.lv)) * bitten(from.lv)
+  const damage = to.force.maxHp * share * odds * (1 - Math.min(1, to.buffs.sum('shield')) / 2)
+  to.suffer(Math.max(1, Math.round(damage)), from)
+  return {
+    ...{ id: to.id, status: 1, attackResult: Attack_Result.SUCCESS, curHp: to.hp },
+    death: to.isDead ? 1 : 0,
+  }
 }
 
 /** One blow or spell, as a multiple of the attacker's strength. Below 0 it heals. */

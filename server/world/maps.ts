@@ -8,8 +8,11 @@ export const home = 'm1011'
 /** Maps where players of all servers meet. They are played on the cross-server server. */
 export const isAbroad = (map: string): boolean => row('MapCfg', map)?.iscross === 1
 
-/** Maps of which each player has a copy of its own. */
+/** Maps that one enters and leaves by request. Each player has a copy of its own, unless all meet there. */
 export const isInstance = (map: string): boolean => row('MapCfg', map)?.isSpecial === 1
+
+/** One copy of it is for everybody. */
+export const isShared = (map: string): boolean => !isInstance(map) || row('MapCfg', map)?.isShared === 1
 
 /** Where one arrives on a map when nothing says where. */
 export function entrance(map: string): Place {

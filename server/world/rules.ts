@@ -4,6 +4,7 @@ import { Track } from '../../src/shop/vip/rights'
 import { guildOf } from '../guilds'
 import { Refusal } from '../Refusal'
 import { levelOn, memberLevel } from '../rights'
+import { runOf } from '../schedule'
 import { openDay } from './calendar'
 import type { Player } from './Player'
 
@@ -20,7 +21,9 @@ const measures: Partial<Record<string, (player: Player) => number>> = {
 export function mayEnter(player: Player, map: string): boolean {
   const { mapIntoRules = [], mapIntoRulesPars = [], andOr } = row('MapPublicCfg', map) ?? {}
   const passed = (rule: string, i: number) =>
-    (measures[rule]?.(player) ?? 0) >= (Number(mapIntoRulesPars[i]) || 0)
+    rule === 'checkActivityOpen'
+      ? runOf(player.game, String(mapIntoRulesPars[i])) !== undefined
+      : (measures[rule]?.(player) ?? 0) >= (Number(mapIntoRulesPars[i]) || 0)
   return !mapIntoRules.length || (andOr === 1 ? mapIntoRules.some(passed) : mapIntoRules.every(passed))
 }
 

@@ -38,24 +38,35 @@ export function whomItHits(caster: Fighter, skill: SkillRow, aim: Aim): Fighter[
     .slice(0, most || hit.length)
 }
 
+/** Whether a shape at a place, looking in a direction, reaches a cell, or one so near to it. */
+export function covers(
+  [, [shape], [length, width]]: ScopePars,
+  at: Cell,
+  dir: number,
+  cell: Cell,
+  blur = 0,
+): boolean {
+  const [hx, hy] = steps[dir & 7] ?? [0, 0]
+  const [dx, dy] = [cell.x - at.x, cell.y - at.y]
+  const far = distance(at, cell)
+  if (shape === 'yx') return far <= length + blur
+  if (shape === 'hx') return far <= length + blur && far > width - blur
+  const [ahead, aside] = [Math.max(dx * hx, dy * hy), Math.abs(dx * hy - dy * hx)]
+  if (Math.min(dx * hx, dy * hy) < -blur || ahead > length + blur) return false
+  return aside - blur < (shape === 'jx' ? Math.ceil(width / 2) : dx * hx + dy * hy + 1)
+}
+
 /** The living in a shape; those that the client saw there count up to a cell beside it. */
 export function inShape(
   caster: Fighter,
   pars: ScopePars,
   at: Cell,
   wished: readonly string[] = [],
+  dir = caster.dir,
 ): Fighter[] {
-  const [, [shape], [length, width]] = pars
-  const [hx, hy] = steps[caster.dir] ?? [0, 0]
-  const isInside = (other: Fighter): boolean => {
-    const blur = wished.includes(other.id) ? BLUR : 0
-    const [dx, dy] = [other.x - at.x, other.y - at.y]
-    if (shape === 'yx') return Math.max(Math.abs(dx), Math.abs(dy)) <= length + blur
-    const [ahead, aside] = [Math.max(dx * hx, dy * hy), Math.abs(dx * hy - dy * hx)]
-    if (Math.min(dx * hx, dy * hy) < -blur || ahead > length + blur) return false
-    return aside - blur < (shape === 'jx' ? Math.ceil(width / 2) : dx * hx + dy * hy + 1)
-  }
-  const reach = length + BLUR
+  const isInside = (other: Fighter) => covers(pars, at, dir, other, wished.includes(other.id) ? BLUR : 0)
+  // a band may be wider than long
+  const reach = Math.max(...pars[2]) + BLUR
   const around = caster.region?.near(at, { x: reach, y: reach }) ?? []
   return around.filter(
     other => other instanceof Fighter && other !== caster && !other.isDead && isInside(other),

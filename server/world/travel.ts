@@ -1,7 +1,7 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { Place } from '../Role'
-import { entrance, home, isAbroad } from './maps'
+import { entrance, home, isAbroad, isInstance } from './maps'
 import type { Player } from './Player'
 
 /** Takes a player to a place, on whichever map and server. */
@@ -34,7 +34,7 @@ export function settle(player: Player, to: Place): Place {
   const { map, x, y } = row('MapCfg', to.map) ? to : entrance(home)
   const region = player.game.world.region(map, player)
   // an instance map is left to where one came from
-  if (region.owner && player.region && !player.region.owner)
+  if (isInstance(map) && player.region && !isInstance(player.region.map))
     player.role.back = { map: player.region.map, x: player.x, y: player.y }
   const cell = region.roomNear({ x, y }, player)
   region.enter(player, cell.x, cell.y)

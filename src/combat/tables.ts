@@ -4,9 +4,9 @@
 /** How a skill chooses whom it hits, from the point where it is released: the client wishes, the server decides. */
 export type ScopePars = [
   unused: unknown[],
-  /** A band, a quarter circle or a square. */
-  shape: ['jx' | 'sx' | 'yx'],
-  /** In cells: how far it reaches, and how wide a band is. */
+  /** A band, a quarter circle, a square, or a ring with its middle left out. */
+  shape: ['jx' | 'sx' | 'yx' | 'hx'],
+  /** In cells: how far it reaches, and how wide a band is, or how far the middle of a ring reaches. */
   size: [length: number, width: number],
   /** 1 nearest first, 2 at random; none as they are found. */
   order: [] | [kind: 1 | 2],
@@ -104,11 +104,29 @@ export interface SkillRow extends Gifts {
   buff?: [id: string, time: number]
   /** Lays a trap on the point where it is released. */
   trap?: string
+  /** Lays several, each where and when it says. Whoever has marked so much ground stands still for so many ms. */
+  marks?: Mark[]
+  holds?: number
   /** Calls monsters to the caster's side. */
   summon?: [monster: string, count: number][]
   /** Monsters use it only when no more than this part of their life is left, or only at whom is so far away. */
   below?: number
   beyond?: number
+}
+
+/** Ground that is marked before something happens there, so that one can step aside. */
+export interface Mark {
+  trap: string
+  /** In ms. */
+  after?: number
+  /**
+   * Where the target stands then, where each enemy stands, or anywhere so many cells around; else at the caster, or so
+   * many cells ahead of it.
+   */
+  on?: 'target' | 'each' | 'any'
+  ahead?: number
+  /** By so many eighths it looks past the target. */
+  turn?: number
 }
 
 /** A state that somebody is in for a while. */
@@ -167,8 +185,12 @@ export interface TrapRow {
   every: number
   times: number
   power: number
+  /** The part of one's life that it takes, whatever armour one has; less from who is above its owner's level. */
+  share?: number
   push?: number
   buff?: [id: string, time: number]
+  /** The skill by which its owner rushes over it to its far end, as it hits. */
+  rush?: string
 }
 
 export interface LevelRow {

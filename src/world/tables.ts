@@ -18,6 +18,10 @@ export interface MapRow {
   npcId?: string
   /** 1: an instance map, entered and left by request. */
   isSpecial?: 0 | 1
+  /** For the server: 1 where all who enter such a map meet. */
+  isShared?: 0 | 1
+  /** For the server: 1 where killing each other is no crime. */
+  isArena?: 0 | 1
   /** 1: played on the cross-server server. */
   iscross?: 0 | 1
   /** Day after the server's opening from which the map is closed. */
@@ -46,9 +50,12 @@ export interface MapRow {
   allMapGuaji?: 0 | 1
   allMapHangup?: 0 | 1
   canPetBattle?: 0 | 1
+  /** Its bosses are reached through its transfer, not through a townsperson. */
   gotoMap?: string
+  /** The kinds of field bosses that live there. */
   monsterTypes?: number[]
-  checkShowjzboss?: 0 | 1
+  /** What one must have reached for the boss finder to list it. */
+  checkShowjzboss?: readonly number[]
   /** The panel that follows the map's events. */
   trackPanel?: string
 }

@@ -1,7 +1,14 @@
-// Animals, along +z. KIND 1 wolf, or with TIGER a tiger, 2 fox with three tails, 3 spider, 4 fire crow, 5 jade turtle.
+// Animals, along +z. KIND 1 wolf, or with TIGER a tiger, 2 fox with three tails, 3 spider, 4 fire crow, 5 jade turtle,
+// 6 a coiled serpent with HEADS heads, or with HORNS a dragon. A spider with STING has a scorpion's tail and claws.
 
 #ifndef TIGER
 #define TIGER 0
+#endif
+#ifndef HEADS
+#define HEADS 1
+#endif
+#ifndef HORNS
+#define HORNS 0
 #endif
 
 uniform vec3 uHide, uPale, uDark, uEyeLight, uMark;
@@ -17,10 +24,19 @@ vec3 head() {
   return vec3(0., .56 + .015 * uBreath + .012 * sin(TURN * 2.) * uMove, .30 + .18 * uStrike - .05 * uHurt);
 #elif KIND == 5
   return vec3(0., .27 + .015 * uBreath + .01 * sin(TURN) * uMove - .04 * uHurt, .40 + .15 * uStrike - .10 * uHurt);
+#elif KIND == 6
+  return vec3(.03 * sin(TURN) * uMove, .98 + .02 * uBreath - .22 * max(uStrike, 0.) - .10 * uHurt, .20 + .30 * uStrike - .08 * uHurt);
 #else
   return vec3(0., .62, .22 + .10 * uStrike);
 #endif
 }
+
+#if KIND == 6
+/** Where a head of several is from the middle one. */
+vec3 beside(float i) { return vec3(i * .34, -.13 * abs(i), -.05 * abs(i)); }
+/** A place as the nearest head sees it. */
+vec3 headOf(vec3 p) { vec3 c = p - head(); return HEADS == 3 && abs(c.x) > .17 ? c - beside(sign(c.x)) : c; }
+#endif
 
 vec2 map(vec3 p) {
   vec2 r = vec2(9., 0.); vec3 h = head(), c = p - h, m = vec3(abs(c.x), c.yz), a = vec3(abs(p.x), p.yz);
@@ -68,6 +84,12 @@ vec2 map(vec3 p) {
     vec3 d = vec3(s * cos(aim), 0., sin(aim)), root = vec3(0., .28 + up, .10 + .12 * uStrike) + d * .10, foot_ = d * .62 + vec3(0., .025 + .10 * lift, .08 + .09 * sin(w) * uMove), knee = mix(root, foot_, .48) + vec3(0., .27, 0.) + d * .03;
     put(r, limb(p, root, knee, .040, .032), DARK); put(r, limb(p, knee, foot_, .034, .010), MARK);
   }
+  #ifdef STING
+  for (float i = 0.; i < 5.; i++) { float t = i / 5., z = (i + 1.) / 5.; vec3 a = vec3(0., .46 + .62 * sin(t * 1.9), -.44 - .22 * sin(t * 3.1) + .46 * t * t + .35 * max(uStrike, 0.) * t), e = vec3(0., .46 + .62 * sin(z * 1.9), -.44 - .22 * sin(z * 3.1) + .46 * z * z + .35 * max(uStrike, 0.) * z); put(r, limb(b, a, e, .085 - .008 * i, .060 - .006 * i), HIDE); }
+  vec3 g = vec3(0., 1.05, -.02 + .35 * max(uStrike, 0.)); put(r, egg(b - g, vec3(.075, .075, .09)), MARK); put(r, tail(b, g + vec3(0., .02, .04), g + vec3(0., .07, .17), g + vec3(0., -.09, .22), .034, .003), MARK);
+  put(r, tail(f, vec3(.12, .26, .20), vec3(.34, .34, .26), vec3(.30, .24, .46), .045, .050), DARK); put(r, egg(f - vec3(.27, .23, .52), vec3(.085, .055, .11)), HIDE);
+  put(r, tail(f, vec3(.31, .23, .58), vec3(.33, .23, .72), vec3(.23, .22, .78), .034, .005), MARK); put(r, tail(f, vec3(.22, .23, .58), vec3(.16, .23, .68), vec3(.19, .22, .76), .030, .005), MARK);
+  #endif
 #elif KIND == 4
   float flap = sin(TURN) * .75 + .15, up = .07 * -sin(TURN - .5) - .10 * uHurt; vec3 b = p - vec3(0., up, .10 * uStrike); b.yz = turn(.22 + .25 * uStrike) * (b.yz - vec2(.60, 0.)) + vec2(.60, 0.);
   c = b - vec3(0., .75, .17); m = vec3(abs(c.x), c.yz);
@@ -78,6 +100,26 @@ vec2 map(vec3 p) {
   for (float i = 0.; i < 2.; i++) { vec3 g = vec3((i * 2. - 1.) * .07, .47, 0.); put(r, limb(b, g, g + vec3(0., -.11, -.05), .020, .012), GOLD); }
   vec3 w = vec3(abs(b.x), b.yz) - vec3(.10, .66, .0); w.xy = turn(-flap * .75) * w.xy; put(r, limb(w, vec3(0.), vec3(.30, .05, .05), .055, .03), HIDE);
   for (int i = 0; i < 6; i++) { float t = float(i) / 5.; vec3 f = w - vec3(.08 + .26 * t, .02 + .04 * t, .03); f.xy = turn(-flap * .35 * t) * f.xy; f.xz = turn(mix(1.45, .25, t)) * f.xz; float L = mix(.26, .42, t); put(r, egg(f - vec3(L * .5, 0., 0.), vec3(L * .52, .020, .058)) * .6, TAIL + (mod(float(i), 2.) > .5 ? .01 : 0.)); }
+#elif KIND == 6
+  float sway = .05 * sin(TURN + p.y * 6.) * uMove + .012 * uBreath; vec3 b = p - vec3(sway, 0., 0.);
+  put(r, ring(b - vec3(0., .115, -.04), .31, .125) * .9, HIDE); put(r, ring(b - vec3(0., .30, -.07), .20, .115) * .9, HIDE);
+  put(r, tail(b, vec3(-.28, .11, -.14), vec3(-.50, .06, -.34), vec3(-.16, .07, -.58), .11, .010), HIDE);
+  for (float i = -1.; i < 2.; i++) {
+    if (HEADS == 1 && i != 0.) continue;
+    vec3 k = h + (HEADS == 3 ? beside(i) : vec3(0.)), c = p - k, m = vec3(abs(c.x), c.yz); float thin = HEADS == 3 ? .86 : 1.;
+    put(r, join(tail(p, vec3(i * .07, .34, -.10), vec3(i * .25, .74, -.34), k + vec3(0., -.02, -.07), .135 * thin, .095 * thin), egg(c, vec3(.165, .135, .165) * thin), .06) * .9, HIDE);
+    put(r, join(egg(c - vec3(0., -.03, .15), vec3(.105, .070, .14) * thin), egg(m - vec3(.06, .005, .23), vec3(.038, .034, .04)), .04), HIDE);
+    put(r, limb(c, vec3(0., -.09, .04), vec3(0., -.10 - .09 * max(uStrike, 0.), .23), .062 * thin, .030), PALE);
+  #if HORNS
+    put(r, tail(m, vec3(.08, .11, -.02), vec3(.16, .25, -.10), vec3(.20, .36, -.28), .034, .006), GOLD); put(r, limb(m, vec3(.135, .235, -.10), vec3(.25, .27, -.07), .020, .005), GOLD);
+    put(r, tail(m, vec3(.07, -.02, .26), vec3(.24, .02, .30), vec3(.30, -.14 + .03 * sin(TURN + 1.), .22), .012, .004), MARK);
+    for (float j = 0.; j < 4.; j++) put(r, tail(m, vec3(.09, .06 - .05 * j, -.08), vec3(.19, .06 - .07 * j, -.17), vec3(.23 - .02 * j, .10 - .11 * j, -.32), .045, .006), MARK);
+  #else
+    put(r, egg(vec3(m.x - .15, c.y + .10, c.z + .10), vec3(.115, .20, .035)), MARK);
+    if (uStrike > .2) put(r, limb(m, vec3(.045, -.05, .22), vec3(.045, -.13, .23), .014, .002), GOLD);
+  #endif
+  }
+  for (float j = 0.; j < 4.; j++) { vec3 s = vec3(0., .46 + .12 * j, -.33 + .035 * j * j * .5); if (HEADS == 1) put(r, limb(p, s, s + vec3(0., .05, -.10), .034, .004), MARK); }
 #else
   vec3 b = p - vec3(0., .02 * uBreath + .012 * sin(TURN * 2.) * uMove, 0.); float shell = max(egg(b - vec3(0., .20, -.03), vec3(.30, .285, .34)), .17 - b.y); put(r, shell, HIDE);
   put(r, egg(b - vec3(0., .185, -.03), vec3(.335, .052, .375)), GOLD); put(r, egg(b - vec3(0., .165, -.03), vec3(.27, .085, .31)), PALE);
@@ -108,7 +150,11 @@ float bands(vec3 p) {
 }
 
 Paint paint(float m, vec3 p, vec3 n) {
+#if KIND == 6
+  vec3 c = headOf(p);
+#else
   vec3 c = p - head();
+#endif
   if (m < HIDE + .5) {
     vec3 k = uHide;
 #if KIND <= 2
@@ -131,6 +177,11 @@ Paint paint(float m, vec3 p, vec3 n) {
     return Paint(k, .35, 0., .1);
 #elif KIND == 4
     return Paint(mix(k, uMark, smoothstep(.55, .40, p.y) * .7), .1, .15, .2);
+#elif KIND == 6
+    if (length(c) < .33) return Paint(look(k, c * vec3(1.05, 1., 1.) - vec3(0., .03, 0.), true), .4, 0., .2);
+    vec2 g = vec2(atan(p.x, p.z) * 4.5, p.y * 15.); g.x += .5 * mod(floor(g.y), 2.); vec2 f = fract(g) - .5; k *= .78 + .42 * smoothstep(.5, .1, length(f + vec2(0., .2)));
+    if (p.y > .36 && n.z > .30) k = uPale * (step(.2, fract(p.y * 13.)) * .25 + .75);
+    return Paint(k, .5, 0., .1);
 #else
     vec3 b = p - vec3(0., .20, -.03); vec2 g = vec2(atan(b.x, b.y) * 2.3, b.z * 6.2); g.x += .5 * mod(floor(g.y), 2.); vec2 f = abs(fract(g) - .5); float e = max(f.x, f.y); k = mix(k * 1.12, uDark, smoothstep(.40, .455, e)); k = mix(k, uEyeLight, smoothstep(.20, .10, e) * .35);
     return Paint(k, .6, .1, .1);

@@ -1,5 +1,6 @@
 // Creatures that walk upright on the people's skeleton. KIND 1 imp, 2 bone soldier, 3 tree spirit,
-// 4 the head of an ox demon, 5 mountain ape.
+// 4 the head of an ox demon, or with BEAR of a bear, 5 mountain ape. With HEAD imps and bone soldiers have only that, for
+// other bodies.
 
 uniform vec3 uHide, uPale, uDark, uEyeLight, uRag, uHorn, uLeaf;
 
@@ -17,6 +18,7 @@ vec2 map(vec3 p) {
   put(r, tail(m, vec3(.12, .19, .06), vec3(.17, .31, .08), vec3(.14, .38, .02), .042, .005), HORN);
   put(r, egg(c - vec3(0., -.055, .25), vec3(.035, .030, .03)), HIDE);
   put(r, limb(m, vec3(.075, -.145, .215), vec3(.080, -.095, .232), .016, .003), PALE);
+  #ifndef HEAD
   put(r, join(egg(q - vec3(0., .52, .02), vec3(.155, .15, .14)), egg(q - vec3(0., .68, 0.), vec3(.12, .09, .10)), .08), HIDE);
   put(r, skirt(p, .26, .14, .19, .02, 6.), RAG);
   for (int i = 0; i < 6; i += 3) {
@@ -25,12 +27,14 @@ vec2 map(vec3 p) {
     put(r, max(egg(p - uLegs[i + 2] - vec3(0., -.02, .045), vec3(.070, .045, .11)), uLegs[i + 2].y - .052 - p.y), HIDE);
   }
   vec3 t = vec3(0., .42, -.12); put(r, tail(q, t, t + vec3(0., -.12, -.22), t + vec3(.05, .12, -.34) + uSway, .026, .012), HIDE);
+  #endif
 #elif KIND == 2
   float d = egg(c, vec3(.245, .225, .24)); d = join(d, egg(c - vec3(0., -.14, .08), vec3(.13, .10, .13)), .06);
   d = carve(d, egg(m - vec3(.098, -.035, .235), vec3(.062, .066, .07)), .02); d = carve(d, egg(c - vec3(0., -.105, .25), vec3(.022, .03, .04)), .01);
   put(r, d, PALE); put(r, length(m - vec3(.098, -.035, .175)) - .030, EYE);
   put(r, max(egg(c - vec3(0., .05, -.03), vec3(.285, .245, .285)), -(c.y - .055 - .10 * smoothstep(.1, -.2, -c.z) + .22 * smoothstep(.05, -.2, c.z))), HORN);         // helmet
   put(r, limb(c, vec3(0., .28, -.02), vec3(0., .34, -.02), .03, .02), RINGS); put(r, tail(c, vec3(0., .34, -.02), vec3(0., .46, -.12), vec3(0., .28, -.34) + uSway, .028, .05), PLUME);
+  #ifndef HEAD
   put(r, limb(q, vec3(0., .42, -.01), vec3(0., .82, -.01), .030, .030), PALE);
   for (int i = 0; i < 4; i++) { vec3 e = q - vec3(0., .55 + .058 * float(i), 0.); e.y += e.z * .22; e.z *= 1.25; put(r, ring(e, .095 + .012 * float(i), .019) * .85, PALE); }
   put(r, egg(q - vec3(0., .44, 0.), vec3(.11, .05, .075)), PALE);
@@ -42,6 +46,7 @@ vec2 map(vec3 p) {
     put(r, max(egg(p - uLegs[i + 2] - vec3(0., -.015, .04), vec3(.050, .045, .09)), uLegs[i + 2].y - .052 - p.y), PALE);
   }
   vec3 s = (p - uArms[0]) * uSpine; put(r, max(egg(s - vec3(-.01, .02, 0.), vec3(.095, .075, .09)), -.02 - s.y), HORN);
+  #endif
 #elif KIND == 3
   float trunk = limb(q, vec3(0., .30, 0.), vec3(0., 1.02, 0.), .215, .20) ; trunk = join(trunk, egg(q - vec3(0., .98, .02), vec3(.255, .25, .235)), .1) - bark(q);
   vec3 f = q - vec3(0., 1.0, .25), g = vec3(abs(f.x), f.yz);
@@ -63,11 +68,19 @@ vec2 map(vec3 p) {
 #elif KIND == 4
   float d = egg(c - vec3(0., .0, -.01), vec3(.225, .225, .235)); d = join(d, egg(c - vec3(0., -.115, .19), vec3(.135, .105, .135)), .09);
   put(r, d, HIDE); put(r, egg(c - vec3(0., -.13, .265), vec3(.115, .075, .075)), PALE);
+  #ifdef BEAR
+  put(r, egg(m - vec3(.175, .19, -.03), vec3(.075, .075, .045)), HIDE);
+  #else
   put(r, tail(m, vec3(.16, .12, 0.), vec3(.46, .10, .02), vec3(.44, .42, .10), .075, .010), HORN);
   put(r, limb(m, vec3(.20, .03, -.04), vec3(.35, -.02, -.06), .05, .02), HIDE + .01);
+  #endif
   put(r, egg(m - vec3(.098, .035, .192), vec3(.040, .030, .03)), EYE); put(r, limb(m, vec3(.04, .070, .225), vec3(.15, .115, .185), .024, .018), DARK);
+  #ifdef BEAR
+  put(r, egg(c - vec3(0., -.085, .335), vec3(.050, .032, .03)), DARK); put(r, limb(m, vec3(.050, -.20, .30), vec3(.048, -.155, .32), .004, .014), HORN);
+  #else
   put(r, length(vec2(length((c - vec3(0., -.20, .325)).xy) - .046, c.z - .335)) - .012, RINGS);
   put(r, length(m - vec3(.045, -.115, .335)) - .016, DARK);
+  #endif
   vec3 h = c - vec3(0., .13, -.12); float a = atan(h.x, h.y); put(r, (egg(h, vec3(.20, .20, .19)) - .018 * sin(a * 12.)) * .8, MANE);
   vec3 n = q - vec3(0., .80, -.05); put(r, (ring(n, .16, .085) - .018 * sin(atan(n.x, n.z) * 15.)) * .75, MANE);                                           // mane on the shoulders
 #else

@@ -14,8 +14,9 @@ import { shapeOf } from './shapes'
 const GROUND = -10_000
 /** The farthest cell of a range. */
 const FARTHEST = 12
-/** How clearly its cells are marked. */
+/** How clearly its cells are marked; those of an enemy stand out more and more until it hits. */
 const MARKED = 60
+const [SEEN, DUE] = [110, 235]
 
 /** What a skill leaves on the ground. */
 export class Trap extends CritterBase {
@@ -27,6 +28,10 @@ export class Trap extends CritterBase {
   readonly #effects = new Set<EffectComp>()
   /** Milliseconds until what plays over and over ends. */
   #left = Number.POSITIVE_INFINITY
+  /** The marked cells, how long it is until it hits there, and how much of that has passed. */
+  readonly #range = new Node('range')
+  #warns = 0
+  #passed = 0
 
   override init(bag: CritterData): void {
     super.init(bag)
@@ -83,26 +88,32 @@ export class Trap extends CritterBase {
     effect.dispose()
   }
 
-  /** Marks the cells that it reaches: a shape (1) of this length and width, or only its own (3). */
-  initTrapRange(kind: number, length: number, width: number, shape = ''): void {
+  /** Marks the cells that it reaches: a shape (1) of this length and width, or only its own (3). It hits after `warns` ms. */
+  initTrapRange(kind: number, length: number, width: number, shape = '', warns = 0): void {
     const isIn = kind === 1 ? shapeOf(shape, length, width, this.dir) : shapeOf('', 0, 0, this.dir)
-    const reach = Math.min(FARTHEST, Math.max(0, length))
+    const reach = Math.min(FARTHEST, Math.max(0, length, width))
     const isOwn = this._critterData.getString(ATT.net_owner_id) === GameAPI.selfId
     for (let dy = -reach; dy <= reach; dy++)
       for (let dx = -reach; dx <= reach; dx++) {
         if (!isIn(dx, dy)) continue
-        const cell = part(this.#ground, 'cell', PlateBox)
+        const cell = part(this.#range, 'cell', PlateBox)
         cell.color = isOwn ? '#3fd0a0' : '#e8402a'
-        cell.node.opacity = MARKED
-        cell.node.zIndex = -1
         cell.node.setSize(ConfigAPI.CELL_WIDTH - 2, ConfigAPI.CELL_HEIGHT - 2)
         cell.node.setPosition(dx * ConfigAPI.CELL_WIDTH, -dy * ConfigAPI.CELL_HEIGHT)
       }
+    this.#range.zIndex = -1
+    this.#warns = isOwn ? 0 : warns
+    this.#range.opacity = this.#warns ? SEEN : MARKED
+    this.#ground.addChild(this.#range)
     this.#ground.sortChildren()
   }
 
   override onFrame(dt: number): void {
     for (const effect of this.#effects) effect.onFrame(dt)
+    if (this.#warns) {
+      this.#passed += dt * 1000
+      this.#range.opacity = SEEN + (DUE - SEEN) * Math.min(1, this.#passed / this.#warns) ** 3
+    }
     this.#left -= dt * 1000
     if (this.#left <= 0) for (const effect of this.#effects) this.#end(effect)
   }

@@ -157,7 +157,7 @@ function addTrap({ id, resId, chrId, x, y, dir, status }: EyeTrap): void {
   )
   if (row.disType !== 1) return
   const [, shape, size] = row.mainAttrScopePars ?? []
-  if (shape && size) trap.initTrapRange(1, Number(size[0]), Number(size[1]), shape[0])
+  if (shape && size) trap.initTrapRange(1, Number(size[0]), Number(size[1]), shape[0], row.first)
   else trap.initTrapRange(3, -1, -1)
 }
 

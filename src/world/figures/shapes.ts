@@ -28,8 +28,15 @@ export const square =
   (dx, dy) =>
     Math.abs(dx) <= range && Math.abs(dy) <= range
 
+/** A square with its middle left out. */
+export const ring =
+  (range: number, inner: number): Shape =>
+  (dx, dy) =>
+    square(range)(dx, dy) && !square(inner)(dx, dy)
+
 /** By the words of the design tables. */
 export function shapeOf(word: string, length: number, width: number, dir: number): Shape {
   if (word === 'jx') return band(length, width, dir)
+  if (word === 'hx') return ring(length, width)
   return word === 'sx' ? sector(length, dir) : square(length)
 }

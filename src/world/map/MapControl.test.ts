@@ -6,7 +6,7 @@ import { MapControl } from './MapControl'
 
 afterEach(() => vi.restoreAllMocks())
 
-test('the panel of a map comes with it and goes before the next one comes', () => {
+test('the panel of a map comes anew with each entry, and goes before the next one comes', () => {
   const panels: Record<string, string> = { m2: 'TowerTrack', m3: 'CaveTrack' }
   vi.spyOn(DataManager, 'getData').mockImplementation(((_: string, map: string) => ({
     trackPanel: panels[map],
@@ -25,6 +25,7 @@ test('the panel of a map comes with it and goes before the next one comes', () =
     bus.emit(EventType.MAP_ENTER, map, map)
     last = map
   }
-  expect(seen).toEqual(['+TowerTrack TowerTrack', '-TowerTrack ', '+CaveTrack CaveTrack', '-CaveTrack '])
+  const [came, left] = ['+TowerTrack TowerTrack', '-TowerTrack ']
+  expect(seen).toEqual([came, left, came, left, '+CaveTrack CaveTrack', '-CaveTrack '])
   for (const end of ends) end()
 })

@@ -20,8 +20,8 @@ export class MapControl {
     if (this.#listens) return
     this.#listens = true
     EventUtils.instance.on(EventType.MAP_WILL_CHANGE, (map, last) => {
-      if (map === last) return
-      this.touchCollect = false
+      if (map !== last) this.touchCollect = false
+      // another entry into the same map may be the next floor, or a login that has missed something
       this.#show('')
     })
     EventUtils.instance.on(EventType.MAP_ENTER, map =>

@@ -1,0 +1,43 @@
+// Maps that open for an hour, with something to win for everybody who comes.
+import { type Picture, type Places, places } from './places'
+import { systems } from './systems'
+
+const opens = systems.so_huodongdating.opens
+
+interface EventMap {
+  /** Its row of `ActiveCfg`. */
+  id: string
+  map: string
+  name: string
+  picture: Picture
+  /** From which level on. */
+  opens: number
+  hours: string[]
+  /** The panel that follows it. */
+  track: string
+}
+
+/** Springs where the earth's breath rises: the longer one sits there, the more one has. */
+export const springs: EventMap = {
+  ...{ id: 'hd_dongtian', map: 'm1941', name: '洞天福地', picture: 'snow', opens },
+  ...{ hours: ['12:00-12:30', '21:30-22:00'], track: 'DongTianFuDiTrackUI' },
+}
+
+/** Thieves who have plundered the golden tree, and their king. */
+export const tree: EventMap & { thief: string; king: string; thieves: number } = {
+  ...{ id: 'hd0010', map: 'm1951', name: '黄金神树', picture: 'meadow', opens },
+  ...{ hours: ['18:00-18:30', '20:00-20:20'], track: 'HuangjinshuTrack' },
+  ...{ thief: '195101', king: '195201', thieves: 24 },
+}
+
+/** Chests in the wild, for whoever comes first. */
+export const hunt: EventMap & { chest: string } = {
+  ...{ id: 'hd_xunbao', map: 'm1961', name: '荒野寻宝', picture: 'desert', opens },
+  ...{ hours: ['14:00-14:30', '19:00-19:30'], track: 'XunbaoTrack', chest: '996101' },
+}
+
+export const events: readonly EventMap[] = [springs, tree, hunt]
+export const placesOf = ({ picture }: EventMap): Places => places[picture]
+
+/** While this runs bosses have half as much again with them. */
+export const feast = 'kf_shenzhuang'

@@ -1,0 +1,165 @@
+// What bosses do to the ground. Every move is marked before it hits, in a shape of its own, and each has one way out:
+// stand aside, run away, come close, keep moving. Together with an element it is a skill; see `SkillCfg.moves.ts`.
+import type { Mark, ScopePars, TrapRow } from '../../src/combat/tables'
+
+/** What one sees as it hits, and what it leaves behind in whoever stood there. */
+interface Element {
+  name: string
+  /** The effect where it hits. */
+  burst: number
+  buff?: [id: string, time: number]
+  /** What burns on the ground of moves that stay. */
+  stays: number
+}
+export const elements = {
+  earth: { name: '裂地', burst: 300603, stays: 300602 },
+  blade: { name: '破军', burst: 100501, stays: 300602 },
+  fire: { name: '烈焰', burst: 110502, buff: ['GW_ZhuoShao', 3_000], stays: 110202 },
+  ice: { name: '寒冰', burst: 110402, buff: ['GW_BingDong', 900], stays: 300602 },
+  thunder: { name: '惊雷', burst: 110602, buff: ['GW_XuanYun', 700], stays: 300602 },
+  poison: { name: '剧毒', burst: 120103, buff: ['GW_ZhongDu', 4_000], stays: 120103 },
+  ghost: { name: '幽冥', burst: 120502, buff: ['GW_ChanRao', 900], stays: 300602 },
+} satisfies Record<string, Element>
+export type ElementId = keyof typeof elements
+
+type Shape = readonly [shape: ScopePars[1][0], length: number, width?: number]
+interface Move {
+  name: string
+  desc: string
+  cd: number
+  /** How near its target must be. */
+  reach: number
+  marks: (Omit<Mark, 'trap'> & { as: string })[]
+  /** The ground that it marks: its shape, how long one sees it, which part of one's life it takes. */
+  traps: Record<string, { shape: Shape; warns: number; share: number } & Partial<TrapRow>>
+  /** How long it stands still. */
+  holds: number
+  /** Drags its target near first. */
+  pull?: number
+  /** Only when no more than this part of its life is left. */
+  below?: number
+}
+
+/** Several of the same, one after another. */
+const times = (count: number, every: number, mark: Move['marks'][number]): Move['marks'] =>
+  Array.from({ length: count }, (_, i) => ({ ...mark, after: i * every }))
+
+export const moves = {
+  slam: {
+    ...{ name: '崩', desc: '脚下的大地片刻之后崩裂，向旁边让开。', cd: 10_000, reach: 8, holds: 1_000 },
+    marks: [{ as: 'a', on: 'target' }],
+    traps: { a: { shape: ['yx', 2], warns: 1_600, share: 0.7, push: 2 } },
+  },
+  rain: {
+    ...{ name: '雨', desc: '一处接一处落在脚边，不要停步。', cd: 13_000, reach: 9, holds: 1_200 },
+    marks: times(5, 600, { as: 'a', on: 'target' }),
+    traps: { a: { shape: ['yx', 1], warns: 1_200, share: 0.4 } },
+  },
+  sweep: {
+    ...{ name: '横扫', desc: '扫过身前一大片，绕到身后去。', cd: 9_000, reach: 4, holds: 1_500 },
+    marks: [{ as: 'a' }],
+    traps: { a: { shape: ['sx', 5], warns: 1_500, share: 0.7, push: 1 } },
+  },
+  charge: {
+    ...{ name: '冲阵', desc: '沿直线猛冲，离开那条线。', cd: 12_000, reach: 9, holds: 1_500 },
+    marks: [{ as: 'a' }],
+    traps: { a: { shape: ['jx', 9, 3], warns: 1_400, share: 0.7, rush: '30510001' } },
+  },
+  rampage: {
+    ...{ name: '连冲', desc: '连冲三次，每次都会重新瞄准。', cd: 20_000, reach: 9, holds: 4_300 },
+    marks: [{ as: 'a' }, { as: 'a', after: 1_400, turn: 4 }, { as: 'a', after: 2_800, turn: 2 }],
+    traps: { a: { shape: ['jx', 8, 3], warns: 1_300, share: 0.55, rush: '30510001' } },
+  },
+  burst: {
+    ...{ name: '震', desc: '身边的一切都被震飞，跑远一些。', cd: 11_000, reach: 4, holds: 1_700 },
+    marks: [{ as: 'a' }],
+    traps: { a: { shape: ['yx', 3], warns: 1_700, share: 0.8, push: 2 } },
+  },
+  halo: {
+    ...{ name: '环', desc: '四周尽毁，只有它身边是安全的。', cd: 14_000, reach: 7, holds: 2_000 },
+    marks: [{ as: 'a' }],
+    traps: { a: { shape: ['hx', 7, 2], warns: 2_000, share: 0.75 } },
+  },
+  pulse: {
+    ...{ name: '潮汐', desc: '先震开身边，再毁去四周：先退后进。', cd: 18_000, reach: 6, holds: 3_700 },
+    marks: [{ as: 'a' }, { as: 'b', after: 1_700 }],
+    traps: {
+      a: { shape: ['yx', 2], warns: 1_600, share: 0.55 },
+      b: { shape: ['hx', 6, 2], warns: 1_900, share: 0.65 },
+    },
+  },
+  star: {
+    ...{ name: '八方', desc: '先是四正，再是四隅，站到线与线之间。', cd: 15_000, reach: 7, holds: 3_000 },
+    marks: [0, 2, 4, 6, 1, 3, 5, 7].map((turn, i) => ({ as: 'a', turn, after: i < 4 ? 0 : 1_500 })),
+    traps: { a: { shape: ['jx', 8, 1], warns: 1_400, share: 0.6 } },
+  },
+  wave: {
+    ...{
+      name: '浪',
+      desc: '一道道墙向前推进，从旁边绕开，或等它落下再穿过去。',
+      cd: 14_000,
+      reach: 8,
+      holds: 1_500,
+    },
+    marks: [1, 3, 5, 7].map((ahead, i) => ({ as: 'a', ahead, after: i * 550 })),
+    traps: { a: { shape: ['jx', 1, 9], warns: 1_300, share: 0.6 } },
+  },
+  hunt: {
+    ...{ name: '咒印', desc: '每个人脚下都有一个，各自散开。', cd: 12_000, reach: 9, holds: 1_000 },
+    marks: [{ as: 'a', on: 'each' }],
+    traps: { a: { shape: ['yx', 2], warns: 1_700, share: 0.65 } },
+  },
+  field: {
+    ...{ name: '乱坠', desc: '四处落下，找一块干净的地方。', cd: 14_000, reach: 9, holds: 1_800 },
+    marks: [{ as: 'a', on: 'target' }, ...times(8, 180, { as: 'a', on: 'any', ahead: 6 })],
+    traps: { a: { shape: ['yx', 1], warns: 1_700, share: 0.55 } },
+  },
+  pools: {
+    ...{ name: '泽', desc: '脚下留下一片险地，久久不散，不要停留。', cd: 12_000, reach: 8, holds: 800 },
+    marks: times(2, 1_300, { as: 'a', on: 'target' }),
+    traps: { a: { shape: ['yx', 2], warns: 1_300, share: 0.16, every: 800, times: 7 } },
+  },
+  fence: {
+    ...{ name: '牢', desc: '两侧燃起高墙，随后沿着中间冲来。', cd: 18_000, reach: 8, holds: 2_400 },
+    marks: [
+      { as: 'a', turn: 1 },
+      { as: 'a', turn: -1 },
+      { as: 'b', after: 900 },
+    ],
+    traps: {
+      a: { shape: ['jx', 7, 1], warns: 900, share: 0.16, every: 800, times: 5 },
+      b: { shape: ['jx', 9, 3], warns: 1_500, share: 0.7, rush: '30510001' },
+    },
+  },
+  drag: {
+    ...{
+      name: '锁魂',
+      desc: '把人拖到面前，随即震开身边的一切，快跑。',
+      cd: 16_000,
+      reach: 8,
+      holds: 1_900,
+      pull: 6,
+    },
+    marks: [{ as: 'a' }],
+    traps: { a: { shape: ['yx', 2], warns: 1_900, share: 0.75 } },
+  },
+} satisfies Record<string, Move>
+export type MoveId = keyof typeof moves
+
+const elementIds = Object.keys(elements) as ElementId[]
+const moveIds = Object.keys(moves) as MoveId[]
+
+const FIRST = 31_000
+/** The base id of a move in an element. */
+export const moveId = (element: ElementId, move: MoveId): number =>
+  FIRST + moveIds.indexOf(move) * 10 + elementIds.indexOf(element)
+
+/** All there are, with the names of their traps. */
+export const all = moveIds.flatMap(move =>
+  elementIds.map(element => ({
+    id: moveId(element, move),
+    element: elements[element] as Element,
+    move: moves[move] as Move,
+    trapOf: (as: string) => `${element}_${move}_${as}`,
+  })),
+)

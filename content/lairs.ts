@@ -1,0 +1,96 @@
+// Where bosses can be found besides their own grounds: valleys where all of a region gather, and those who come only once
+// enough blood has been shed.
+
+import type { CellPair } from '../src/world/tables'
+import { bossId, grounds, monsterId, type Placed, tierOf } from './grounds'
+import type { Figure } from './grounds/Ground'
+import { boss } from './grounds/ways'
+import { type Picture, places } from './places'
+
+/** Minutes until a boss is back. */
+export const AT_HOME = 5
+const IN_VALLEY = 20
+
+interface Region {
+  name: string
+  /** The first of its levels, and the first beyond. */
+  from: number
+  to: number
+  valley: { map: string; name: string; picture: Picture }
+}
+export const regions: readonly Region[] = [
+  { name: '野外', from: 1, to: 71, valley: { map: 'm1911', name: '百妖谷', picture: 'forest' } },
+  { name: '险境', from: 71, to: 151, valley: { map: 'm1921', name: '万劫窟', picture: 'volcano' } },
+  { name: '绝地', from: 151, to: 251, valley: { map: 'm1931', name: '绝天屿', picture: 'island' } },
+]
+/** The sub-category of a ground's boss, from 1; the one after the last is for those who come by themselves. */
+export const regionOf = ({ from }: Placed): number => regions.findIndex(({ to }) => from < to) + 1
+export const WANDERERS = regions.length + 1
+
+/** A boss of a ground where one can meet it. */
+interface Post {
+  id: string
+  ground: Placed
+  monster: string
+  map: string
+  at: CellPair
+  /** In minutes. */
+  back: number
+}
+
+export const posts: readonly Post[] = [
+  ...grounds.map(ground => ({
+    ...{ id: bossId(ground), ground, monster: bossId(ground), map: ground.map, at: ground.places.boss },
+    back: AT_HOME,
+  })),
+  ...regions.flatMap(({ valley: { map, picture } }, i) => {
+    const { hunts, boss } = places[picture]
+    const spots = [...hunts, boss]
+    return grounds
+      .filter(ground => regionOf(ground) === i + 1)
+      .map((ground, spot) => {
+        const [x = 0, y = 0] = spots[spot] ?? []
+        const monster = bossId(ground)
+        return { id: `${monster}_2`, ground, monster, map, at: [x, y] as CellPair, back: IN_VALLEY }
+      })
+  }),
+]
+
+interface Wanderer {
+  id: string
+  name: string
+  figure: Figure
+  ground: Placed
+  way: ReturnType<typeof boss>
+  /** Whom one must fell for it to come: by its place in the ground's list, and how many. */
+  prey: number
+  count: number
+}
+const wanderer = (
+  map: string,
+  [name, figure]: [string, Figure],
+  [prey, count]: [number, number],
+  way: Wanderer['way'],
+): Wanderer => {
+  const ground = grounds.find(one => one.map === map)
+  if (!ground) throw new Error(`there is no ground ${map}`)
+  return { id: `${map.slice(1, -1)}301`, name, figure, ground, way, prey, count }
+}
+/** Nobody knows where they live. */
+export const wanderers: readonly Wanderer[] = [
+  wanderer('m1031', ['月下妖狐', [602104, 601101]], [3, 60], boss('ice', 'hunt', 'drag', 'star')),
+  wanderer('m1061', ['流沙阎罗', [602117, 602101]], [1, 70], boss('earth', 'wave', 'rain', 'halo')),
+  wanderer('m1081', ['沉船鬼王', [602115, 602101]], [3, 80], boss('ghost', 'rampage', 'hunt', 'pulse')),
+  wanderer('m1111', ['焚城铁骑', [602109, 602101]], [0, 80], boss('fire', 'rampage', 'fence', 'burst')),
+  wanderer('m1151', ['雪原狼神', [602102, 601101]], [0, 90], boss('ice', 'charge', 'rain', 'sweep')),
+  wanderer('m1201', ['血池魔蛟', [602108, 602101]], [0, 90], boss('poison', 'wave', 'field', 'drag')),
+]
+/** Where it appears: on the farthest hunt. */
+export function comesTo({ places: { hunts, boss } }: Placed): CellPair {
+  const [x, y] = hunts.at(-1) ?? boss
+  return [x, y]
+}
+export const preyOf = ({ ground, prey }: Wanderer): string => monsterId(ground, prey)
+/** Their groups follow those of the grounds' bosses. */
+export const wandererGroup = (index: number): number => grounds.length + 1 + index
+export const groupOf = tierOf

@@ -1,0 +1,22 @@
+import { boxOf, treasureOf } from '../drops'
+import type { Placed } from '../grounds'
+import { grounds, tierOf } from '../grounds'
+import { groupOf, regionOf, WANDERERS, wandererGroup, wanderers } from '../lairs'
+import { rows } from '../rows'
+
+/** What one hopes for, the rarest first: its treasure, a piece of one's choice, a weapon for each job. */
+const hopes = (ground: Placed): string[] => {
+  const tier = tierOf(ground)
+  return [...treasureOf(tier), boxOf(tier), ...['00', '10', '20'].map(piece => `EB${tier}${piece}`)]
+}
+
+export default rows('BossgroupCfg', { points: { rewardItem: ['ItemCfg', 'EquipCfg'] } }, [
+  ...grounds.map(ground => ({
+    ...{ id: String(groupOf(ground)), bossName: ground.boss.name, bosslv: ground.from + 9, tabType: 1 },
+    ...{ subType: regionOf(ground), rewardItem: hopes(ground) },
+  })),
+  ...wanderers.map(({ name, ground }, i) => ({
+    ...{ id: String(wandererGroup(i)), bossName: name, bosslv: ground.from + 9, tabType: 1 },
+    ...{ subType: WANDERERS, rewardItem: hopes(ground), checkShowjzboss: [0, ground.from - 1] },
+  })),
+])

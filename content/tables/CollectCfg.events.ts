@@ -1,0 +1,8 @@
+import { hunt } from '../events'
+import { rows } from '../rows'
+import { thing } from './CollectCfg'
+
+// What is in it changes with the days: `TanbaoCfg` has it.
+export default rows('CollectCfg', { points: { mapId: 'MapCfg' } }, [
+  thing(hunt.map, hunt.chest, '流沙宝箱', 604103, 2000, []),
+])

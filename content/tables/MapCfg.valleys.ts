@@ -1,0 +1,16 @@
+import { regions } from '../lairs'
+import { places } from '../places'
+import { rows } from '../rows'
+import { pkmodes } from './MapCfg'
+
+export default rows(
+  'MapCfg',
+  regions.map(({ valley: { map, name, picture } }, i) => {
+    const { res, enter } = places[picture]
+    return {
+      ...{ id: map, name, resId: res, pkmodes, enterX: enter[0], enterY: enter[1] },
+      ...{ transferId: `t${map.slice(1)}`, canfly: 1, canFlyOut: 1, hideActiveBtn: 1, index: 200 + i },
+      ...{ monsterTypes: [4], gotoMap: '1' },
+    } as const
+  }),
+)

@@ -1,0 +1,14 @@
+import { regions } from '../lairs'
+import { places } from '../places'
+import { rows } from '../rows'
+import { GATE } from './MapEffectCfg'
+
+export default rows(
+  'MapEffectCfg',
+  { points: { mapId: 'MapCfg' } },
+  regions.flatMap(({ valley: { map, picture } }) =>
+    places[picture].gates.slice(0, 1).map(([x, y]) => ({
+      ...{ id: `${map}_0`, mapId: map, effPos: [`${x}`, `${y}`] as [string, string], effectId: GATE },
+    })),
+  ),
+)

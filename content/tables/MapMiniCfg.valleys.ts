@@ -1,0 +1,13 @@
+import { posts, regions } from '../lairs'
+import { rows } from '../rows'
+import { boss } from './MapMiniCfg'
+
+const valleys = regions.map(({ valley }) => valley.map)
+
+export default rows(
+  'MapMiniCfg',
+  { points: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
+  posts
+    .filter(({ map }) => valleys.includes(map))
+    .map(({ id, map, monster, at }) => boss(id, map, monster, ...at)),
+)

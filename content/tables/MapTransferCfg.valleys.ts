@@ -1,0 +1,23 @@
+import { regions } from '../lairs'
+import { places } from '../places'
+import { rows } from '../rows'
+
+// One way out, back to town.
+export default rows(
+  'MapTransferCfg',
+  { points: { mapId: 'MapCfg', targetId: 'MapCfg' } },
+  regions.flatMap(({ valley: { map, picture } }) => {
+    const [gate] = places[picture].gates
+    if (!gate) return []
+    const [currX, currY] = gate
+    return {
+      id: `g${map.slice(1)}_1011`,
+      mapId: map,
+      targetId: 'm1011',
+      currX,
+      currY,
+      type: 0,
+      isShowName: 1 as const,
+    }
+  }),
+)

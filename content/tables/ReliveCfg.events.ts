@@ -1,0 +1,9 @@
+import { events } from '../events'
+import { rows } from '../rows'
+
+// Whoever falls is back at the entrance soon.
+export default rows(
+  'ReliveCfg',
+  { points: { id: 'MapCfg' } },
+  events.map(({ map }) => ({ id: map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 })),
+)

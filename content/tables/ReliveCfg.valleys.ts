@@ -1,0 +1,10 @@
+import { regions } from '../lairs'
+import { rows } from '../rows'
+
+export default rows(
+  'ReliveCfg',
+  { points: { id: 'MapCfg' } },
+  regions.map(({ valley: { map } }) => ({
+    ...{ id: map, rules: [0, 1, 2], rulePars: [['0'], ['0', '15000'], ['0', '0']], delayTime: 0 },
+  })),
+)

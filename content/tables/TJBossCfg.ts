@@ -1,0 +1,18 @@
+import { comesTo, groupOf, posts, wandererGroup, wanderers } from '../lairs'
+import { rows } from '../rows'
+
+// Each boss on each of its maps. Its transfer leads to within sight of it, where it doesn't see who comes.
+export default rows(
+  'TJBossCfg',
+  { points: { groupId: 'BossgroupCfg', mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
+  [
+    ...posts.map(({ id, ground, monster, map, at, back }) => ({
+      ...{ id, groupId: groupOf(ground), mapId: map, bossId: monster, monConfig: monster, openTime: back },
+      ...{ transfer: `b${id}`, at },
+    })),
+    ...wanderers.map(({ id, ground }, i) => ({
+      ...{ id, groupId: wandererGroup(i), mapId: ground.map, bossId: id, monConfig: id, openTime: 0 },
+      ...{ transfer: `b${id}`, at: comesTo(ground) },
+    })),
+  ],
+)

@@ -1,0 +1,104 @@
+// The maps that open for an hour, played by those who come.
+import { expect, test } from 'vitest'
+import { springs, tree } from '../content/events'
+import { ProtoId } from '../protocol/ids'
+import { startServer } from './client.fixture'
+import { codeOf } from './Refusal'
+import { call, rest } from './schedule'
+import { wound } from './world/hits'
+import { Monster } from './world/Monster'
+
+const HOUR = 3_600_000
+
+async function start(...names: string[]) {
+  const running = await startServer()
+  const { server, clock, play } = running
+  const pass = (seconds: number) => {
+    for (let i = 0; i < seconds * 10; i++) {
+      clock.time += 100
+      server.game.turn()
+    }
+  }
+  const people = []
+  for (const name of names) {
+    const client = await play(name)
+    const player = server.game.players.get(client.id)
+    if (!player) throw new Error('not in the world')
+    player.role.lv = 40
+    player.weigh()
+    people.push({ client, player })
+  }
+  return { game: server.game, people, pass }
+}
+
+test('who holds a spring earns several times as much, until he falls; the end brings everybody back', async () => {
+  const { game, people, pass } = await start('ann', 'ben')
+  const [ann, ben] = people as [(typeof people)[0], (typeof people)[0]]
+  const enter = { strValue: springs.map }
+  rest(game, springs.id)
+  expect((await ann.client.result(ProtoId.C_457, enter)).result).toBe(codeOf('e_map'))
+  call(game, springs.id, HOUR)
+  for (const { client } of people) {
+    client.send(ProtoId.C_457, enter)
+    await client.next(ProtoId.S_455)
+  }
+  expect(ann.player.region).toBe(ben.player.region)
+  const { list } = await ann.client.ask(ProtoId.C_122)
+  expect(list.length).toBe(11)
+  const best = list.find(({ strValue }) => strValue.endsWith('4'))
+  if (!best) throw new Error('no great spring')
+  for (const { player } of people) player.shift({ x: best.intValue, y: best.intValue2 })
+  const before = people.map(({ player }) => player.role.bindMoney ?? 0)
+  pass(10)
+  const won = people.map(({ player }, i) => (player.role.bindMoney ?? 0) - (before[i] ?? 0))
+  expect((won[0] ?? 0) / (won[1] ?? 1)).toBeCloseTo(4, 0)
+  const state = await ann.client.ask(ProtoId.C_123)
+  expect(state).toMatchObject({ lv: 4, list: [{ strValue: 'e_AddBindMoney', intValue: won[0] }, {}] })
+
+  // his rival takes it, and is no criminal for it
+  wound(ben.player, ann.player, ann.player.hp)
+  pass(1)
+  expect((await ben.client.ask(ProtoId.C_123)).lv).toBe(4)
+  expect(ben.player.role.pkValue ?? 0).toBe(0)
+
+  rest(game, springs.id)
+  pass(4)
+  expect(people.map(({ player }) => [player.place.map, player.isDead, player.role.attackMode])).toEqual([
+    ['m1011', false, 0],
+    ['m1011', false, 0],
+  ])
+})
+
+test('once all thieves have fallen their king comes, and who fought him has his gold', async () => {
+  const { game, people, pass } = await start('ann')
+  const [ann] = people as [(typeof people)[0]]
+  call(game, tree.id, HOUR)
+  ann.client.send(ProtoId.C_457, { strValue: tree.map })
+  await ann.client.next(ProtoId.S_455)
+  expect(await ann.client.ask(ProtoId.C_116)).toMatchObject({
+    count: tree.thieves,
+    type: tree.thieves,
+    status: 2,
+  })
+  const { region } = ann.player
+  const foes = () => [...(region?.entities.values() ?? [])].filter(one => one instanceof Monster) as Monster[]
+  const fell = () => {
+    for (const one of foes()) {
+      ann.player.shift(one)
+      one.suffer(1, ann.player)
+      wound(ann.player, one, one.hp)
+    }
+  }
+  fell()
+  const [king] = foes()
+  expect([foes().length, king?.row.id]).toEqual([1, tree.king])
+  expect(await ann.client.ask(ProtoId.C_116)).toMatchObject({ count: 0, status: 1, bossId: king?.id })
+  fell()
+  const told = await ann.client.ask(ProtoId.C_116)
+  expect([told.status, Number(told.time) > 0]).toEqual([0, true])
+  await ann.client.quiet()
+  rest(game, tree.id)
+  pass(4)
+  expect(await ann.client.next(ProtoId.S_111)).toMatchObject({ status: 0, time: '0' })
+  expect(ann.player.place.map).toBe('m1011')
+})

@@ -1,0 +1,32 @@
+// Words to try out bosses.
+import { spawns } from '../../content/maps/index'
+import { row } from '../../content/tables'
+import { monstersOn, returnsOf } from '../lairs'
+import { inWorld, type Words } from '../word'
+
+const BOSS = 3
+
+export default {
+  gmboss: {
+    hint: '让本地图的首领立即重生',
+    run: inWorld(({ region }) => {
+      if (!region) return '没有地图'
+      const alive = new Set(monstersOn(region).map(one => one.row.id))
+      for (const spawn of spawns) {
+        if (spawn.map !== region.map || (row('MonsterCfg', spawn.template)?.quality ?? 0) < BOSS) continue
+        if (alive.has(spawn.template)) continue
+        Object.assign(region.spawn(spawn.template, spawn), { spawn })
+        returnsOf(region).delete(spawn.template)
+      }
+      return undefined
+    }),
+  },
+  gmbosshp: {
+    hint: '百分比，本地图首领剩余的生命',
+    run: inWorld(({ region }, percent) => {
+      for (const one of monstersOn(region))
+        if (one.row.quality >= BOSS)
+          one.hp = Math.max(1, Math.round((one.force.maxHp * (Number(percent) || 50)) / 100))
+    }),
+  },
+} satisfies Words

@@ -1,0 +1,95 @@
+// What a boss leaves: each who fought it has a share of his own, which nobody else can take and which isn't lost. What he
+// leaves behind, for want of room, of life or of a line, comes after him by mail.
+import { feast } from '../content/events'
+import type { Drop as Chance } from '../src/world/tables'
+import { sendMail } from './features/mail'
+import type { Game } from './Game'
+import { runOf } from './schedule'
+import { Drop } from './world/Drop'
+import type { Monster } from './world/Monster'
+import type { Player } from './world/Player'
+
+const BOSS = 3
+/** How long it lies, in ms. */
+const LIES = 120_000
+/** Who has done less was only passing by. */
+const PART = 0.05
+
+interface Prize {
+  role: string
+  item: string
+  count: number
+  /** When it is sent. */
+  until: number
+}
+declare module './Store' {
+  interface Kept {
+    /** What still lies on the ground, by its id there. */
+    prizes?: Record<string, Prize>
+  }
+}
+
+/** On the ground since this start of the server. */
+const lying = new Map<string, Drop>()
+
+export const isPrize = ({ row, owner }: Monster): boolean => row.quality >= BOSS && owner !== undefined
+
+/** All that it has for its owner; for those who helped as much less as they did. */
+export function prizesOf(boss: Monster, game: Game): Drop[] {
+  const { random } = game.settings
+  const { deeds, owner } = boss
+  const all = [...deeds.values()].reduce((sum, harm) => sum + harm, 0)
+  const luck = runOf(game, feast) ? 1.5 : 1
+  const chances = (boss.row.drops ?? []).map(
+    ([item, chance, count = 1]): Chance => [item, chance < 100 ? chance * luck : chance, count],
+  )
+  const share = (player: Player, part: number) =>
+    chances
+      .filter(([, chance]) => random() * 100 < (chance < 100 ? chance * part : 100))
+      .map(([item, chance, count = 1]) => prize(player, item, chance < 100 ? count : Math.ceil(count * part)))
+  const drops = [...deeds].flatMap(([player, harm]) => {
+    const part = harm / all
+    if (player === owner) return share(player, 1)
+    return player.isBot || part < PART ? [] : share(player, part)
+  })
+  // a helper's deeds may be all there is
+  if (owner && !deeds.has(owner)) drops.push(...share(owner, 1))
+  const kept = (game.store.kept.prizes ??= {})
+  const until = game.now() + LIES
+  for (const drop of drops) {
+    lying.set(drop.id, drop)
+    if (drop.owner) kept[drop.id] = { role: drop.owner.id, item: drop.item, count: drop.count, until }
+  }
+  return drops
+}
+
+function prize(owner: Player, item: string, count: number): Drop {
+  const drop = new Drop(item, count, owner)
+  drop.isPrize = true
+  return drop
+}
+
+/** Somebody has picked it up. */
+export function claim({ id, owner }: Drop): void {
+  if (lying.delete(id)) delete owner?.game.store.kept.prizes?.[id]
+}
+
+/** Sends what has lain too long, whose owner has left, and what lay there when the server ended. */
+export function sendPrizes(game: Game, leaver?: Player): void {
+  const { prizes = {} } = game.store.kept
+  const now = game.now()
+  const due = Object.entries(prizes).filter(
+    ([id, { role, until }]) => role === leaver?.id || until <= now || !lying.has(id),
+  )
+  const owners = new Set(due.map(([, { role }]) => role))
+  for (const role of owners) {
+    const things = due.flatMap(([, one]) => (one.role === role ? [[one.item, one.count] as const] : []))
+    sendMail(game, role, { title: 'mail_prize', text: ['mail_prize_text'], things })
+  }
+  for (const [id] of due) {
+    delete prizes[id]
+    const drop = lying.get(id)
+    lying.delete(id)
+    drop?.region?.leave(drop)
+  }
+}

@@ -1,0 +1,55 @@
+import { ActivityPage } from '../../activities/pages/ActivityPage'
+import { DataManager } from '../../config/DataManager'
+import { GameAPI } from '../../core/GameAPI'
+import { Row, widget } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { ListComp } from '../../ui/widgets/ListComp'
+import type { BossgroupRow } from '../tables'
+
+/** The finder's page of rare bosses. */
+const RARE = 1
+/** Whom the player can beat, and the next ones to look forward to. */
+const AHEAD = 12
+const SHOWN = 5
+
+class BossRow extends Row<BossgroupRow> {
+  readonly face = this.sprite('face')
+  readonly txt_name = this.label('txt_name')
+  readonly txt_lv = this.label('txt_lv')
+  readonly drops = this.part('drops', ListComp) as ListComp<string>
+  readonly btn_go = this.button('btn_go', () => {
+    const { subType, id } = this.data
+    UIManager.instance?.showPanel(PANEL_ID.JzBossPanel, { tab: RARE, subtab: String(subType - 1), index: id })
+  })
+
+  override onLoad(): void {
+    this.drops.renderCallback = (cell, _index, id) => widget(cell, ItemCell).init({ id, count: 0 })
+  }
+  show({ id, bossName, bosslv, rewardItem }: BossgroupRow): void {
+    const boss = DataManager.getDatas('TJBossCfg')?.find(({ groupId }) => String(groupId) === id)
+    const model = DataManager.getData('MonsterCfg', boss?.monConfig ?? '')?.resId
+    this.face.frame = model ? `headicon/${model}` : 'main_boss'
+    this.txt_name.text = bossName
+    this.txt_lv.text = `${bosslv}级`
+    this.drops.setData(rewardItem)
+  }
+}
+
+/** Days on which bosses have more of their own gear with them, and whom one can fight. */
+export default class ShenZhuangBossView extends ActivityPage {
+  static override readonly className: string = 'ShenZhuangBossView'
+
+  readonly bosses = this.list('bosses', BossRow)
+
+  /** Nothing is claimed here. */
+  override requestRes(): void {
+    const level = GameAPI.selfData?.level ?? 1
+    this.bosses.data = (DataManager.getDatas('BossgroupCfg') ?? [])
+      .filter(({ tabType, bosslv }) => tabType === RARE && bosslv <= level + AHEAD)
+      .sort((a, b) => b.bosslv - a.bosslv)
+      .slice(0, SHOWN)
+  }
+  protected draw(): void {}
+}

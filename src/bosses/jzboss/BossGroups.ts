@@ -1,0 +1,288 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { TimeDisplay } from '../../core/DateUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { Row, widget } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { ListComp } from '../../ui/widgets/ListComp'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { DressUIComp } from '../../world/figures/DressUIComp'
+import { MapManager } from '../../world/map/MapManager'
+import type { XiyouBossShowRow } from '../tables'
+import {
+  aliveOf,
+  type GroupEntry,
+  groupsOf,
+  hasCome,
+  LEVELS,
+  type MapEntry,
+  mapsOf,
+  type PageRules,
+  sorted,
+} from './groups'
+import { goToBoss } from './travel'
+
+const { RED, GREEN, DEFAULT_MAIN } = COLOR_CONST
+/** Maps with somebody on them, and what stands beside; both red where one may not go. */
+const [FOUND, ASIDE] = ['#fff5e4', '#dfcaa4']
+/** The sub-category for the second level of gods and demons. */
+const [FIFTH, SECOND] = [5, 2]
+/** Beyond this the picture would be larger than it was drawn. */
+const FIGURE = 1.2
+
+export interface GroupWish {
+  subtab?: number | string
+  index?: number | string
+}
+
+class SubCategory extends Row<XiyouBossShowRow> {
+  readonly txt = this.label('txt')
+  show({ subName }: XiyouBossShowRow): void {
+    this.txt.text = subName
+  }
+}
+
+interface Group {
+  entry: GroupEntry
+  rules: PageRules
+}
+class GroupRow extends Row<Group> {
+  readonly img = this.sprite('img')
+  readonly txt_name = this.label('txt_name')
+  readonly txt_lv = this.label('txt_lv')
+  readonly txt_count = this.label('txt_count')
+  readonly img_zd = this.child('img_zd')
+
+  show({ entry, rules }: Group): void {
+    const { bossName = '', bosslv = 0 } = DataManager.getData('BossgroupCfg', entry.groupId) ?? {}
+    const { isRuler = false } = rules
+    const count = aliveOf(entry, rules)
+    this.txt_name.text = bossName
+    this.txt_lv.text = `(${bosslv}级)`
+    this.txt_count.text = `剩余:${count}只`
+    this.txt_count.color = count ? GREEN : RED
+    this.txt_lv.node.active = this.txt_count.node.active = !isRuler
+    this.img_zd.active = !isRuler && entry.isTop === 1
+    this.img.node.active = isRuler && entry.headImg !== ''
+    if (entry.headImg)
+      void this.img.load(RemoveLoadUtils.getImgUrl(entry.headImg, '.png', IMG_URL_TYPE.HEAD_ICON))
+  }
+}
+
+interface Way {
+  map: MapEntry
+  isBack(): void
+}
+class MapRow extends Row<Way> {
+  readonly txt = this.label('txt')
+  readonly txt_enterpar = this.label('txt_enterpar')
+  readonly back = this.part('txt_back', TimerComp)
+
+  show({ map: { mapId, count, map }, isBack }: Way): void {
+    const { isOpen, showTxt } = GameUtils.getMapJoinConditions(mapId, false, true)
+    this.txt.text = `${GameUtils.getMapNameNoPre(DataManager.getData('MapCfg', mapId)?.name)}(${count}只)`
+    this.txt_enterpar.text = showTxt?.text1 ?? ''
+    this.txt.color = isOpen && count ? FOUND : RED
+    this.txt_enterpar.color = isOpen ? ASIDE : RED
+    const next = Math.min(...map.flatMap(({ backAt }) => backAt || []))
+    const left = next - ServerTimeUtils.clientTime
+    this.back.stop()
+    this.back.node.active = count === 0 && Number.isFinite(left)
+    if (!this.back.node.active) return
+    this.back.init('{0}', '', TimeDisplay.Display_3, null, isBack)
+    this.back.startTimer(left, -1, true)
+  }
+}
+
+/**
+ * Groups of bosses by sub-category, and of the chosen one where it lives, when it is back and what it has. Groups can be
+ * marked: they come first, and the server tells when one of them is back. Four pages share it; `rules` says how they
+ * differ.
+ */
+export default class BossGroups extends ComponentBase {
+  static override readonly className: string = 'BossGroups'
+
+  readonly ScrollViewTop = this.list('ScrollViewTop', SubCategory)
+  readonly ScrollView = this.list('ScrollView', GroupRow)
+  readonly txt_bossname = this.rich('stage/txt_bossname')
+  readonly txt_bosslife = this.label('stage/txt_bosslife')
+  readonly bossEffect1 = this.part('stage/bossEffect1', DressUIComp)
+  readonly Toggle = this.toggle('stage/Toggle')
+  readonly ScrollViewMap = this.list('side/ScrollViewMap', MapRow)
+  readonly ruler = this.child('side/ruler')
+  readonly txt_desc = this.rich('side/ruler/txt_desc')
+  readonly txt_rule = this.rich('side/ruler/txt_desc-001')
+  readonly btn_tz = this.button('side/ruler/btn_tz', () => this.#goToRuler())
+  readonly drops = this.part('side/ScrollViewitem', ListComp) as ListComp<string>
+
+  rules: PageRules = { tabType: 0 }
+  /** Closes the window around it. */
+  leave: () => void = () => {}
+  subtab = 0
+  group_index: number | null = null
+  curslectTab = -1
+  curTopList: readonly number[] = []
+  boss_list: GroupEntry[] = []
+  initial_index = -1
+  curLeftSelectData: GroupEntry | null = null
+  mapLv = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.bossEffect1.node.scale = FIGURE
+    this.click('stage/Toggle', () => this.#mark())
+    this.drops.renderCallback = (cell, _index, id) => widget(cell, ItemCell).init({ id, count: 0 })
+    this.ScrollViewTop.selectedCallBack = (_row, _index, _before, row) => row && this.#choose(row.subType)
+    this.ScrollView.selectedCallBack = (_row, index, _before, group) => {
+      this.initial_index = index
+      if (group) this.#show(group.entry)
+    }
+    this.ScrollViewMap.selectedCallBack = (_row, _index, _before, way) => way && this.#goTo(way.map)
+  }
+
+  open(rules: PageRules, wish: GroupWish | null | undefined, leave: () => void): void {
+    this.rules = rules
+    this.leave = leave
+    if (wish?.subtab) {
+      this.subtab = Number(wish.subtab)
+      if (wish.index) this.group_index = Number(wish.index)
+    }
+    const { tabType, keepsFifth, isRuler = false } = rules
+    const isKept = (subType: number) => keepsFifth && subType === FIFTH && GameAPI.verediLv < SECOND
+    const subs = (DataManager.getDatas('XiyouBossShowCfg') ?? [])
+      .filter(
+        row => row.tabType === tabType && GameUtils.isShowBoss(row.checkShowjzboss) && !isKept(row.subType),
+      )
+      .sort((a, b) => a.subType - b.subType)
+    this.Toggle.node.active = !isRuler
+    this.ruler.active = isRuler
+    this.ScrollViewMap.node.active = !isRuler
+    this.ScrollViewTop.data = subs
+    this.ScrollViewTop.select(subs[this.subtab] ? this.subtab : -1)
+  }
+
+  // ---- what the server tells ----
+
+  #choose(subType: number): void {
+    this.curslectTab = subType
+    this.initial_index = -1
+    // an answer that comes late belongs to another sub-category
+    const isMine = () => this.isValid && this.curslectTab === subType
+    NetAPI.sendMsgCallBack(ProtoId.C_115, { intValue: subType }, (marked, result) => {
+      if (result !== 0 || !isMine()) return
+      this.curTopList = marked?.list ?? []
+      this.#ask(isMine)
+    })
+  }
+  #ask(isMine: () => boolean): void {
+    const body = { intValue: this.rules.tabType, intValue2: this.curslectTab }
+    NetAPI.sendMsgCallBack(ProtoId.C_103, body, (reply, result) => {
+      if (result !== 0 || !reply || !isMine()) return
+      const hasLevels = this.rules.hasLevels && this.curslectTab === LEVELS
+      this.mapLv = hasLevels ? reply.guishuCount || 1 : 0
+      this.boss_list = groupsOf(reply, this.curTopList, this.rules, this.mapLv)
+      if (this.group_index !== null)
+        this.initial_index = this.boss_list.findIndex(({ index }) => index === this.group_index)
+      this.group_index = null
+      this.#fill()
+    })
+  }
+  #fill(): void {
+    const { rules } = this
+    const index = Math.max(0, this.initial_index)
+    this.ScrollView.data = this.boss_list.map(entry => ({ entry, rules }))
+    this.ScrollView.select(this.boss_list.length ? index : -1)
+    if (!rules.isRuler) this.ScrollView.scrollTo(index)
+  }
+
+  #mark(): void {
+    const entry = this.curLeftSelectData
+    if (!entry) return
+    const body = { intValue: this.curslectTab, intValue2: entry.groupId }
+    NetAPI.sendMsgCallBack(ProtoId.C_114, body, (marked, result) => {
+      if (!this.isValid) return
+      // the touch has turned it already
+      this.Toggle.isChecked = this.curLeftSelectData?.isTop === 1
+      if (result !== 0) return
+      this.curTopList = marked?.list ?? []
+      for (const one of this.boss_list) one.isTop = this.curTopList.includes(one.groupId) ? 1 : 0
+      sorted(this.boss_list)
+      this.#fill()
+    })
+  }
+
+  // ---- the chosen group ----
+
+  #show(entry: GroupEntry): void {
+    this.curLeftSelectData = entry
+    this.Toggle.isChecked = entry.isTop === 1
+    const group = DataManager.getData('BossgroupCfg', entry.groupId)
+    const model = DataManager.getData('MonsterCfg', entry.monster_id)
+    if (model) {
+      this.bossEffect1.changeRes(model.resId)
+      this.bossEffect1.play()
+    }
+    this.drops.setData(group?.rewardItem ?? [])
+    const name = group?.bossName ?? ''
+    if (this.rules.isRuler) this.#showRuler(entry, name, group?.bosslv ?? 0)
+    else {
+      this.txt_bossname.text = name
+      this.#showLife(entry)
+      this.#showMaps(entry)
+    }
+  }
+  #showLife(entry: GroupEntry): void {
+    const {
+      totalShenZhuangBossCount: needed,
+      curShenZhuangBoss: kills,
+      shenZhuangBossName: prey,
+      openTime,
+    } = entry
+    const isHere = needed > 0 && hasCome(entry)
+    const waits = needed > 0 ? `击败${prey}刷新(${kills}/${needed})` : `复活时间：${openTime}分钟`
+    this.txt_bosslife.text = isHere ? '已刷新' : waits
+    this.txt_bosslife.color = isHere ? GREEN : RED
+  }
+  #showMaps(entry: GroupEntry): void {
+    const subType = this.curslectTab
+    const isBack = () => this.#ask(() => this.isValid && this.curslectTab === subType)
+    this.ScrollViewMap.data = mapsOf(entry, this.rules).map(map => ({ map, isBack }))
+    this.ScrollViewMap.select(-1)
+  }
+
+  #goTo({ mapId, map }: MapEntry): void {
+    if (this.curslectTab === LEVELS && !this.rules.isRuler) MapManager.getInstance().enterMap(mapId)
+    else goToBoss(map, this.rules.isFree)
+    this.leave()
+  }
+
+  // ---- rulers ----
+
+  get #target(): string {
+    return this.curLeftSelectData?.map_id[0]?.map_id ?? ''
+  }
+  #showRuler(entry: GroupEntry, name: string, level: number): void {
+    const colored = HtmlUtils.setColor
+    this.txt_bossname.text = `${colored(name, DEFAULT_MAIN)}【${colored(`${level}级`, GREEN)}】`
+    this.txt_bosslife.text = ''
+    const count = aliveOf(entry, this.rules)
+    this.txt_desc.text = `剩余数量:${colored(count, count ? GREEN : RED)}只`
+    const { isOpen, showTxt } = GameUtils.getMapJoinConditions(this.#target, false, true, true)
+    const rule = showTxt?.text1 ?? ''
+    const color = rule.includes('真实充值') ? DEFAULT_MAIN : isOpen ? GREEN : RED
+    this.txt_rule.text = `${colored('进入条件:', DEFAULT_MAIN)}${colored(rule, color)}`
+  }
+  #goToRuler(): void {
+    const map = DataManager.getData('MapCfg', this.#target)
+    if (!map) return
+    if (map.isSpecial === 1) MapManager.getInstance().enterMap(map.id)
+    else MapManager.getInstance().flyByTransfer(map.transferId ?? '')
+  }
+}

@@ -1,0 +1,116 @@
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { GameUtils } from '../../core/GameUtils'
+import { Row } from '../../engine/page/View'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { DressUIComp } from '../../world/figures/DressUIComp'
+import { MapManager } from '../../world/map/MapManager'
+import type { YWbossRow } from '../tables'
+import { askMaps, type FieldMap, shownMaps } from './fieldMaps'
+import { goToMap } from './travel'
+
+const { RED } = COLOR_CONST
+const [FOUND, ASIDE] = ['#fff5e4', '#dfcaa4']
+
+export interface FieldRules {
+  /** Which kinds are its own. */
+  readonly amenu: number
+  /** Two figures, and only maps of this server that are still open; else all of them, the fullest map first. */
+  readonly isLocal: boolean
+}
+
+class KindRow extends Row<YWbossRow> {
+  readonly txt = this.label('txt')
+  show({ nameurl, level }: YWbossRow): void {
+    this.txt.text = `[${nameurl}] ${level}`
+  }
+}
+class Figure extends Row<string> {
+  readonly bossEffect = this.part('bossEffect', DressUIComp)
+  readonly txtName = this.label('name')
+  show(id: string): void {
+    const monster = DataManager.getData('MonsterCfg', id)
+    this.bossEffect.changeRes(monster?.resId ?? 0)
+    this.bossEffect.play()
+    this.txtName.text = monster?.name ?? ''
+  }
+}
+class MapRow extends Row<FieldMap> {
+  readonly txt = this.label('txt')
+  readonly txt_enterpar = this.label('txt_enterpar')
+  show({ mapId, count, isOpen, rule }: FieldMap): void {
+    this.txt.text = `${GameUtils.getMapNameNoPre(DataManager.getData('MapCfg', mapId)?.name)}(${count}只)`
+    this.txt_enterpar.text = rule
+    this.txt.color = isOpen && count ? FOUND : RED
+    this.txt_enterpar.color = isOpen ? ASIDE : RED
+  }
+}
+
+/** Kinds of field bosses, and the maps where they are now. */
+export default class FieldBosses extends ComponentBase {
+  static override readonly className: string = 'FieldBosses'
+
+  readonly ScrollView = this.list('ScrollView', KindRow)
+  readonly bossBox = this.list('bossBox', Figure)
+  readonly ScrollViewMap = this.list('ScrollViewMap', MapRow)
+  rules: FieldRules = { amenu: 1, isLocal: true }
+  selectedIndex = 0
+  #shown: YWbossRow | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    this.ScrollView.selectedCallBack = (_row, index, _before, kind) => kind && this.#choose(index, kind)
+    this.ScrollViewMap.selectedCallBack = (_row, _index, _before, map) => {
+      if (map) this.#goTo(map.mapId)
+      // it can be touched again
+      this.ScrollViewMap.select(-1)
+    }
+  }
+
+  open(rules: FieldRules, params?: { subtab?: number | string } | null): void {
+    this.rules = rules
+    if (params?.subtab) this.selectedIndex = Number(params.subtab)
+    const kinds = (DataManager.getDatas('YWbossCfg') ?? [])
+      .filter(row => row.amenu === rules.amenu && GameUtils.isShowBoss(row.checkShowjzboss))
+      .sort((a, b) => a.bosstype - b.bosstype)
+    if (this.selectedIndex > kinds.length) this.selectedIndex = 1
+    // a kind that is gone since leaves the first
+    if (!kinds[this.selectedIndex]) this.selectedIndex = 0
+    this.ScrollView.data = kinds
+    this.ScrollView.select(kinds.length ? this.selectedIndex : -1)
+  }
+
+  #choose(index: number, kind: YWbossRow): void {
+    const monsters = kind.monsterIds.filter(id => DataManager.getData('MonsterCfg', id))
+    // the first, and beside it the last
+    this.bossBox.data = this.rules.isLocal
+      ? [...new Set([...monsters.slice(0, 1), ...monsters.slice(-1)])]
+      : monsters
+    this.selectedIndex = index
+    this.#shown = kind
+    askMaps(kind, maps => {
+      if (this.isValid && this.#shown === kind) this.#draw(maps)
+    })
+  }
+  #draw(maps: readonly FieldMap[]): void {
+    const shown = shownMaps(maps, this.rules.isLocal)
+    this.ScrollViewMap.data = this.rules.isLocal ? shown : shown.sort((a, b) => b.count - a.count)
+  }
+
+  #goTo(mapId: string): void {
+    const map = DataManager.getData('MapCfg', mapId)
+    if (!map) return
+    if (!map.gotoMap && map.npcId) {
+      MapManager.getInstance().fly2Npc(map.npcId, mapId)
+      UIManager.instance?.closePanel(PANEL_ID.JzBossPanel)
+      return
+    }
+    if (!DataManager.getData('MapPublicCfg', mapId)) return
+    const { isOpen, showTxt } = GameUtils.getMapJoinConditions(mapId)
+    if (isOpen) goToMap(mapId)
+    else MsgManager.showErrorText(showTxt?.text1 ?? '')
+  }
+}

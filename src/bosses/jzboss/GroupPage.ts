@@ -1,0 +1,16 @@
+import type { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import BossGroups, { type GroupWish } from './BossGroups'
+import type { PageRules } from './groups'
+
+/** A page of the finder with groups of bosses. Whoever extends it says which, and in which window it stands. */
+export abstract class GroupPage extends UIBase {
+  abstract readonly rules: PageRules
+  protected abstract readonly host: PANEL_ID
+  readonly groups = this.part('groups', BossGroups)
+
+  override refresh(params?: GroupWish | null): void {
+    this.groups.open(this.rules, params, () => UIManager.instance?.closePanel(this.host))
+  }
+}

@@ -1,0 +1,85 @@
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { GameAPI } from '../../core/GameAPI'
+import { TaskManager } from '../../tasks/records/TaskManager'
+import { TASK_STATUS } from '../../tasks/records/taskConst'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
+
+interface Page extends TabPage {
+  /** Only for those who have become gods or demons. */
+  isVereDi?: boolean
+  isHidden?: boolean
+}
+type Wish = { tab?: number | string } & Record<string, unknown>
+
+/** `ErrorCfg` says that this isn't open yet. */
+const NOT_OPEN = 26
+
+/** "tab=6&subtab=1" as {tab: '6', subtab: '1'}; other texts are no parameters. */
+function parse(text: unknown): Wish | undefined {
+  if (typeof text !== 'string' || !/[&|=]/.test(text)) return undefined
+  return Object.fromEntries(text.split('&').map(pair => pair.split('=') as [string, string]))
+}
+
+/** What the first task of the next VIP level that isn't done asks for. */
+function wishOfTasks(): Wish | undefined {
+  const level = Number(GameAPI.getPlayerValue(ATT.net_vip) ?? 0)
+  for (const id of DataManager.getData('VipCfg', String(level + 1))?.taskIds ?? []) {
+    const task = TaskManager.getTaskById(id)
+    if (!task || task.status === TASK_STATUS.TASK_STATE_COMPLETE) continue
+    const wish = parse(task.config.docmd?.[2])
+    if (wish?.tab) return wish
+  }
+  return undefined
+}
+
+/** The boss finder: a page for each kind of boss, and the way to all of them. */
+export default class JzBossPanel extends TabPanel<Page> {
+  static override readonly className: string = 'JzBossPanel'
+
+  readonly pages: readonly Page[] = [
+    { title: '野 外', view: PANEL_ID.YeWaiBossView },
+    { title: '稀 有', view: PANEL_ID.XiYouBossView },
+    { title: '主 宰', view: PANEL_ID.ZhuZaiBossView, isHidden: true },
+    { title: '天 罡', view: PANEL_ID.BaGuaBossView, system: 'so_baguaBOSS' },
+    { title: '福 利', view: PANEL_ID.FuLiBossView },
+    { title: '神 魔', view: PANEL_ID.VereDiBView, isVereDi: true },
+    { title: '魔 界', view: PANEL_ID.MoJieBossView, isVereDi: true },
+  ]
+  tabIndex = 0
+  /** For the next page that is shown, and for no other. */
+  param: unknown = {}
+
+  protected override isOffered(page: Page): boolean {
+    return !page.isHidden && (!page.isVereDi || GameAPI.verediLv > 0) && super.isOffered(page)
+  }
+
+  override refresh(openPars?: unknown): void {
+    this.offerTabs()
+    if (openPars !== undefined && openPars !== null) this.param = openPars
+    this.tabIndex = this.#wanted(openPars)
+    if (this.tab.getToggleActive(this.tabIndex)) this.tab.open(this.tabIndex)
+    else {
+      this.tab.open(0)
+      MsgManager.showErrorByCode(NOT_OPEN)
+    }
+  }
+
+  #wanted(openPars: unknown): number {
+    if (typeof openPars === 'string') return Number(openPars) || 0
+    const { tab } = (openPars ?? {}) as Wish
+    if (tab) return Number(tab)
+    const wish = wishOfTasks()
+    if (!wish) return 0
+    this.param = wish
+    return Number(wish.tab)
+  }
+
+  protected override paramsOf(): unknown {
+    const { param } = this
+    this.param = undefined
+    return param
+  }
+}

@@ -1,0 +1,10 @@
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { GroupPage } from './GroupPage'
+
+/** The bosses of the demons' realm. */
+export default class MoJieBossView extends GroupPage {
+  static override readonly className: string = 'MoJieBossView'
+
+  readonly rules = { tabType: 8, keepsFifth: true, hasLevels: true, countsKills: true }
+  protected override readonly host = PANEL_ID.JzBossPanel
+}

@@ -1,0 +1,26 @@
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { TabPanel } from '../../ui/panels/TabPanel'
+
+const NOT_OPEN = 26
+
+/** The bosses between the servers, from the maps of their contest. */
+export default class PanGuBossPanel extends TabPanel {
+  static override readonly className: string = 'PanGuBossPanel'
+
+  readonly pages = [{ title: '盘 古', view: PANEL_ID.PanGuBossView }]
+  #param: unknown
+
+  override refresh(params?: unknown): void {
+    this.offerTabs()
+    this.#param = params
+    const wish = typeof params === 'string' ? params : (params as { tab?: unknown } | null)?.tab
+    if (Number(wish) || Number.isNaN(Number(wish ?? 0))) MsgManager.showErrorByCode(NOT_OPEN)
+    this.tab.open(0)
+  }
+  protected override paramsOf(): unknown {
+    const param = this.#param
+    this.#param = undefined
+    return param
+  }
+}

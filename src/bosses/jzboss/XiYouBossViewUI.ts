@@ -1,0 +1,10 @@
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { GroupPage } from './GroupPage'
+
+/** Rare bosses. */
+export default class XiYouBossView extends GroupPage {
+  static override readonly className: string = 'XiYouBossView'
+
+  readonly rules = { tabType: 1, isLocal: true, hasLevels: true, countsKills: true }
+  protected override readonly host = PANEL_ID.JzBossPanel
+}

@@ -1,0 +1,13 @@
+import { UIBase } from '../../ui/panels/UIBase'
+import FieldBosses from './FieldBosses'
+
+/** The strong ones of the field. */
+export default class YeWaiBossView extends UIBase {
+  static override readonly className: string = 'YeWaiBossView'
+
+  readonly field = this.part('field', FieldBosses)
+
+  override refresh(params?: { subtab?: number | string } | null): void {
+    this.field.open({ amenu: 1, isLocal: true }, params)
+  }
+}

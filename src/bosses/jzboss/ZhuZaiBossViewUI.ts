@@ -1,0 +1,10 @@
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { GroupPage } from './GroupPage'
+
+/** The rulers. */
+export default class ZhuZaiBossView extends GroupPage {
+  static override readonly className: string = 'ZhuZaiBossView'
+
+  readonly rules = { tabType: 2, isRuler: true }
+  protected override readonly host = PANEL_ID.JzBossPanel
+}

@@ -1,0 +1,192 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
+import { TimeManager } from '../../core/TimeManager'
+import { put } from '../../core/tables.fixture'
+import { loop } from '../../engine/loop'
+import { notes } from '../../engine/needs'
+import { elementOf } from '../../engine/page/PageSkin'
+import { prefabs } from '../../engine/page/prefabs'
+import { scenes } from '../../engine/page/scenes'
+import { TaskManager } from '../../tasks/records/TaskManager'
+import { setTasks, taskRow } from '../../tasks/records/tasks.fixture'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import { MapManager } from '../../world/map/MapManager'
+import { SelfData } from '../../world/player/SelfData'
+import type HuangjinshuTrack from '../track/HuangjinshuTrackUI'
+import type { GroupPage } from './GroupPage'
+import type JzBossPanel from './JzBossPanelUI'
+
+let asked: { words: unknown[]; answer(body?: object, result?: number): void }[]
+let vereDi = 0
+
+beforeEach(async () => {
+  notes.write = () => {}
+  vi.spyOn(MyLog, 'log').mockReturnValue()
+  asked = []
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(((id: ProtoId, body: object, then: never) => {
+    const answer = (reply?: object, result = 0) => (then as (...args: unknown[]) => void)(reply, result)
+    asked.push({ words: [id, ...Object.values(body)], answer })
+  }) as never)
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 20 })
+  vi.spyOn(GameAPI, 'verediLv', 'get').mockImplementation(() => vereDi)
+  put(
+    'XiyouBossShowCfg',
+    { id: 'a', tabType: 1, subType: 1, subName: '甲' },
+    { id: 'b', tabType: 1, subType: 2, subName: '乙' },
+  )
+  put('MapCfg', { id: 'm1', name: '谷', transferId: 't1' })
+  put('MapPublicCfg', { id: 'm1' })
+  put('MonsterCfg')
+  put('ItemCfg')
+  put('YWbossCfg')
+  const group = (id: number) => ({
+    id: String(id),
+    bossName: `王${id}`,
+    bosslv: 9,
+    tabType: 1,
+    rewardItem: [],
+  })
+  put('BossgroupCfg', ...[1, 2, 3].map(group))
+  const boss = (id: number) => ({
+    ...{
+      id: String(id),
+      groupId: id,
+      mapId: 'm1',
+      transfer: `b${id}`,
+      bossId: 'x',
+      monConfig: 'x',
+      openTime: 5,
+    },
+  })
+  put('TJBossCfg', ...[1, 2, 3].map(boss))
+  await startScene()
+})
+afterEach(() => {
+  vereDi = 0
+  scenes.end()
+  TimeManager.destroyInstance()
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+
+async function open(params?: unknown): Promise<JzBossPanel> {
+  UIManager.instance?.showPanel(PANEL_ID.JzBossPanel, params)
+  const panel = () => UIManager.instance?.getPanelByName<JzBossPanel>(PANEL_ID.JzBossPanel)
+  await expect.poll(panel).toBeTruthy()
+  return panel() as JzBossPanel
+}
+async function rarePage(params: object): Promise<GroupPage['groups']> {
+  const panel = await open(params)
+  const page = () => panel.subNode.children.find(node => node.active)?.getComponent('UIBase') as GroupPage
+  await expect.poll(() => page()?.groups?.boss_list).toBeTruthy()
+  return page().groups
+}
+const states = (...alive: number[]) => ({
+  list: alive.map((state, i) => ({
+    strValue: String(i + 1),
+    intValue: state,
+    strValue2: state === 1 ? '-1' : '5000',
+  })),
+  killList: [],
+  guishuCount: 0,
+})
+
+test.each([
+  ['nothing', undefined, 0, false],
+  ['a text with a number', '1', 1, false],
+  ['another text', 'abc', 0, false],
+  ['a hidden tab', { tab: 2 }, 0, true],
+  ['a tab for gods', { tab: 6 }, 0, true],
+  ['a tab out of reach', { tab: 99 }, 0, true],
+])('opened with %s it shows the right page', async (_, params, tab, isRefused) => {
+  const refused = vi.spyOn(MsgManager, 'showErrorByCode').mockReturnValue()
+  const panel = await open(params)
+  expect([panel.tab.selectIndex, refused.mock.calls]).toEqual([tab, isRefused ? [[26]] : []])
+})
+
+test('without a wish it turns to what the next VIP level asks for', async () => {
+  vereDi = 1
+  const vip = (id: string, docmd: unknown[]) => taskRow(id, { docmd } as never)
+  setTasks(vip('done', ['open', 'x', 'tab=1']), vip('next', ['open', 'x', 'tab=6&subtab=1']))
+  put('VipCfg', { id: '1', taskIds: ['later', 'done', 'next'] })
+  for (const id of ['done', 'next']) TaskManager.addTaskById(id)
+  TaskManager.updateTask({ id: 'done', status: 2, index: 0, count: 0 })
+  const panel = await open()
+  expect([panel.tabIndex, panel.tab.selectIndex, panel.param]).toEqual([6, 6, undefined])
+  for (const id of ['done', 'next']) TaskManager.removeTaskById(id)
+})
+
+test('a page asks for marks and states, drops late answers, and turns the mark back when it is refused', async () => {
+  const groups = await rarePage({ tab: 1, subtab: 1, index: '3' })
+  expect([groups.subtab, asked.map(({ words }) => words)]).toEqual([1, [[ProtoId.C_115, 2]]])
+  groups.ScrollViewTop.selectedId = 0
+  asked[0]?.answer({ list: [1] })
+  expect(asked).toHaveLength(2)
+  asked[1]?.answer({ list: [2] })
+  expect(asked[2]?.words).toEqual([ProtoId.C_103, 1, 1])
+  asked[2]?.answer(states(1, 2, 1))
+  loop.step(0.02)
+  expect(groups.boss_list.map(({ groupId }) => groupId)).toEqual([2, 1, 3])
+  // the group that was wished for is chosen once
+  expect(groups.curLeftSelectData?.groupId).toBe(3)
+  expect(groups.Toggle.isChecked).toBe(false)
+
+  elementOf(groups.Toggle.node).click()
+  expect(groups.Toggle.isChecked).toBe(true)
+  expect(asked[3]?.words).toEqual([ProtoId.C_114, 1, 3])
+  asked[3]?.answer(undefined, 9)
+  expect(groups.Toggle.isChecked).toBe(false)
+})
+
+test('a map leads to its boss, and the window closes', async () => {
+  const world = MapManager.getInstance() as { flyByTransfer(...way: unknown[]): boolean }
+  const fly = vi.spyOn(world, 'flyByTransfer').mockReturnValue(true)
+  const groups = await rarePage({ tab: 1 })
+  asked[0]?.answer({ list: [] })
+  asked[1]?.answer(states(1, 1, 1))
+  loop.step(0.02)
+  groups.ScrollViewMap.selectedId = 0
+  expect(fly).toHaveBeenCalledWith('b1', { cmd: 'autofight' }, true, '', true)
+  expect(UIManager.instance?.isOpened(PANEL_ID.JzBossPanel)).toBe(false)
+})
+
+test('the thieves’ panel follows the raid to its end', async () => {
+  const node = (await prefabs.load('track/HuangJinShu/HuangjinshuTrackUI')).make()
+  UIManager.instance?.BottomUILayer.addChild(node)
+  const panel = node.getComponent('UIBase') as HuangjinshuTrack
+  const tell = (state: object) =>
+    EventUtils.instance.emit(ProtoId.S_111, 0, {
+      time: '60000',
+      count: 0,
+      type: 24,
+      status: 2,
+      bossId: '',
+      ...state,
+    } as never)
+  const seen = () => [
+    panel.txt_count.text,
+    panel.txt_king.text,
+    panel.txt_state.text,
+    panel.btn_attack.node.active,
+  ]
+  tell({ count: 7 })
+  expect(seen()).toEqual(['7/24', '1', '(未出现)', false])
+  tell({ status: 1, bossId: 'm9' })
+  expect([...seen(), panel.bossId]).toEqual(['0/24', '1/1', '(已出现)', true, 'm9'])
+  tell({ status: 0, time: '0' })
+  expect([...seen(), panel.beaten.active, panel.bossId]).toEqual([
+    '0/24',
+    '0/1',
+    '(已击败)',
+    false,
+    true,
+    'm9',
+  ])
+})

@@ -1,0 +1,33 @@
+// The ways to bosses. Who gets there begins to fight.
+import { DataManager } from '../../config/DataManager'
+import { MapManager } from '../../world/map/MapManager'
+import type { BossEntry } from './groups'
+
+/** On arrival one turns to that boss, and to nobody else on the way. */
+function fightWith(monster: string, mapId: string) {
+  const { mapPoints, mapId: home } = DataManager.getData('MonsterCfg', monster) ?? {}
+  const [at] = home === mapId ? (mapPoints ?? []) : []
+  return { cmd: 'autofight', ...(at && { pars: { id: monster, x: at[0], y: at[1] } }) }
+}
+
+/** `isFree`: neither the player's state nor the map is asked, and no refusal is told. */
+export function goToBoss(bosses: readonly BossEntry[], isFree = false): void {
+  const world = MapManager.getInstance()
+  const boss = bosses
+    .map(({ jz_id }) => DataManager.getData('TJBossCfg', jz_id))
+    .find(row => row !== undefined)
+  if (!boss) return
+  const { mapId, transfer = '', monConfig } = boss
+  const [way = '', npc = ''] = transfer.split(';')
+  if (way === 'n') world.fly2Npc(npc, mapId, !isFree, !isFree)
+  else {
+    const point = way || DataManager.getData('MapCfg', mapId)?.transferId || ''
+    world.flyByTransfer(point, fightWith(monConfig, mapId), !isFree, '', !isFree)
+  }
+}
+
+/** To a map with field bosses, whichever of them is there. */
+export function goToMap(mapId: string): void {
+  const { transferId = '' } = DataManager.getData('MapCfg', mapId) ?? {}
+  MapManager.getInstance().flyByTransfer(transferId, { cmd: 'autofight' }, true)
+}

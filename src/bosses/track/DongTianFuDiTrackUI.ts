@@ -1,0 +1,56 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { Lang } from '../../config/Lang'
+import { TimeDisplay } from '../../core/DateUtils'
+import { ITEM_ID } from '../../items/things/ItemConst'
+import { PopManager } from '../../ui/questions/PopManager'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { MapLayer } from '../../world/map/MapLayer'
+import { TrackPanel } from './TrackPanel'
+
+/** How the server names what was gathered. */
+const MONEY = ['e_AddBindMoney', 'e_AddBindMoney_f']
+
+/** Points on the ground that are worth more to the one who holds them. */
+export default class DongTimeFuDiTrack extends TrackPanel {
+  static override readonly className: string = 'DongTimeFuDiTrack'
+
+  protected override readonly asks = [ProtoId.C_122, ProtoId.C_123]
+  readonly time = this.part('time', TimerComp)
+  readonly txt_lv = this.label('txt_lv')
+  readonly txt_money = this.label('txt_money')
+  readonly txt_stone = this.label('txt_stone')
+  readonly btn_help = this.button('btn_help', () => PopManager.openRule(Lang.active_jiqingzhandian))
+  #points: Message<'FirePointResp'>['list'] = []
+  #money = 0
+  #stone = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.title.text = '洞天福地'
+    this.time.init('{0}', '00:00:00', TimeDisplay.Display_2)
+    this.follow(ProtoId.S_122, ({ list }) => this.#mark(list))
+    this.follow(ProtoId.S_123, state => this.#show(state))
+  }
+
+  #mark(points: Message<'FirePointResp'>['list']): void {
+    if (!points.length) return
+    for (const { intValue, intValue2, strValue } of this.#points)
+      MapLayer.instance?.remMapEffect(intValue, intValue2, Number(strValue))
+    this.#points = points
+    for (const { intValue, intValue2, strValue } of points)
+      MapLayer.instance?.addMapEffect(intValue, intValue2, Number(strValue))
+  }
+
+  #show({ time, list, lv }: Message<'FirePanelResp'>): void {
+    if (Number(time) > 0) this.time.startTimer(Number(time), -1, true)
+    for (const { strValue, intValue } of list)
+      if (MONEY.includes(strValue)) this.#money = intValue
+      else if (strValue === ITEM_ID.HDSS_ID) this.#stone = intValue
+    if (list.length) {
+      this.txt_money.text = this.#money
+      this.txt_stone.text = this.#stone
+    }
+    if (lv) this.txt_lv.text = lv
+  }
+}

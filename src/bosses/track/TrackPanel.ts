@@ -1,0 +1,50 @@
+import type { ReplyOf } from '../../../protocol/codec'
+import type { ProtoId } from '../../../protocol/ids'
+import { SelfControl } from '../../combat/auto/SelfControl'
+import { Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
+import type { EventHandler } from '../../core/events'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UIBase } from '../../ui/panels/UIBase'
+import { PopManager } from '../../ui/questions/PopManager'
+import { MapManager } from '../../world/map/MapManager'
+
+/**
+ * Beside the tasks, what happens on a map with events of its own, and the way out. `trackPanel` of the map's row names it;
+ * it is made at each entry, asks the server once how things stand, and goes with the map. Whoever extends it names the
+ * request, follows the answers, and draws. Its HTML begins with `<i data-prefab="track/TrackHead" data-node="head"></i>`.
+ */
+export abstract class TrackPanel extends UIBase {
+  static override readonly className: string = 'TrackPanel'
+
+  /** What it asks at first; the answers come to `follow`. */
+  protected readonly asks: readonly ProtoId[] = []
+  readonly title = this.label('head/title')
+  readonly btn_exit = this.button('head/btn_exit', () =>
+    PopManager.openPop(Lang.tianguan_4, () => this.leave(), null, { buttonNum: 2 }),
+  )
+
+  override refresh(_params?: unknown): void {
+    for (const id of this.asks) NetAPI.sendMsg(id)
+  }
+
+  protected leave(): void {
+    MapManager.getInstance().leaveMap(GameAPI.curMapId)
+  }
+
+  /** Hears of answers and pushes alike. Without a message nothing has changed. */
+  protected follow<I extends ProtoId>(id: I, take: (message: NonNullable<ReplyOf<I>>) => void): void {
+    const hear = (result: number, message?: NonNullable<ReplyOf<I>>) => {
+      if (result === 0 && message) take(message)
+    }
+    EventProxy.create(this.node).addEvent(id, hear as EventHandler<I>)
+  }
+
+  /** Fights whoever is near. */
+  protected fight(): void {
+    const self = SelfControl.getInstance()
+    self.stopAutoMove()
+    self.startAutoFight()
+  }
+}
