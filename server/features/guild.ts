@@ -17,6 +17,7 @@ import {
   present,
   warUntil,
 } from '../guilds'
+import { someone } from '../people'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
@@ -73,7 +74,7 @@ export default feature({
     // with 1 only those whose leader is there
     [ProtoId.C_671](player, { intValue: isFiltered }) {
       const { game } = player
-      const guilds = guildsOf(game).filter(guild => !isFiltered || isLed(game, guild))
+      const guilds = guildsOf(game).filter(guild => isLed(game, guild, isFiltered !== 0))
       return { list: guilds.map(guild => lineOf(guild, player)) }
     },
 
@@ -139,9 +140,10 @@ export function lineOf(guild: Guild, player: Player) {
   }
 }
 
-function isLed(game: Game, guild: Guild): boolean {
+/** By somebody who is there now, or by anybody: those of the server's people are nobody's while it plays none. */
+function isLed(game: Game, guild: Guild, isNow: boolean): boolean {
   const leader = leaderOf(guild)
-  return leader !== undefined && here(game, leader.id) !== undefined
+  return leader !== undefined && (isNow ? here : someone)(game, leader.id) !== undefined
 }
 
 function remember({ game, id, force }: Player): void {

@@ -13,8 +13,8 @@ async function start(bots: number, data?: string) {
   const running = await startServer({ bots, random, ...(data && { data }) })
   const { game } = running.server
   const pass = (minutes: number) => {
-    for (let i = 0; i < minutes * 2; i++) {
-      running.clock.time += MINUTE / 2
+    for (let i = 0; i < minutes; i++) {
+      running.clock.time += MINUTE
       game.turn()
     }
   }
@@ -39,7 +39,7 @@ test('who plays alone finds guilds, joins one at once, and sees its members in t
 
   expect((await ann.ask(ProtoId.C_1503)).list.length).toBeGreaterThan(3)
   const money = guild?.money ?? 0
-  pass(24 * 60)
+  pass(12 * 60)
   expect(guild?.money).not.toBe(money)
   const names = guildsOf(game).map(({ name, members }) => [name, members.length])
   await server.close()
@@ -66,10 +66,15 @@ test("some come to a player's guild, but nobody twice who wasn't wanted", async 
   expect(guild.applicants).not.toContain(first)
 })
 
-test('without such people there are no guilds but those of players', async () => {
-  const { game, pass } = await start(0)
+test('without such people nobody finds their guilds, and those of players go on', async () => {
+  const first = await start(12)
+  expect(guildsOf(first.game)).toHaveLength(3)
+  await first.server.close()
+  const { game, pass, play } = await start(0, first.folder)
+  const ann = await play('ann')
   pass(10)
-  expect(guildsOf(game)).toEqual([])
+  expect((await ann.ask(ProtoId.C_671)).list).toEqual([])
+  expect(guildOf(game, ann.id)).toBeUndefined()
 })
 
 function fail(): never {

@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import { give } from '../server/features/bag'
+import { pay, setLevel } from '../server/features/character'
+import { guildOf, memberOf } from '../server/guilds'
+import { Position } from '../src/social/guild/positions'
+import { begin, computer, openGame, type Play, visit } from './play'
+
+/** Somebody for whom guilds have just opened. */
+async function grown(play: Play, account: string) {
+  const player = await begin(play, account)
+  setLevel(player, 30)
+  pay(player, 'bindMoney', 10_000)
+  return player
+}
+/** A new feature tells its name beside its button. */
+const button = ({ page }: Play) => page.getByText('行会', { exact: true }).filter({ visible: true }).last()
+
+test('on a phone and on a computer two players found a guild, rise in it, and part', async () => {
+  const ann = await openGame()
+  const bob = await visit(ann.server, computer)
+  await bob.open('?layout=pc')
+  const a = await grown(ann, 'ann')
+  const b = await grown(bob, 'bob')
+  const { game } = ann.server
+  const guild = () => guildOf(game, a.id)
+  give(a, '290901')
+
+  await ann.part('btnChange').last().tap()
+  await button(ann).tap()
+  await ann.part('btnCreate').tap()
+  await ann.part('editName').fill('同心盟')
+  await ann.part('btnCreate').last().tap()
+  await expect.poll(() => guild()?.name).toBe('同心盟')
+
+  await button(bob).click()
+  await bob.part('btnJoin').click()
+  await expect.poll(() => guild()?.applicants).toEqual([b.id])
+  await ann.part('t1').tap()
+  await ann.part('btnApply').tap()
+  await ann.part('btnYes').tap()
+  await expect.poll(() => guildOf(game, b.id)).toBe(guild())
+  await ann.part('btnClose').last().tap()
+
+  const row = ann.page.locator('.card', { hasText: b.role.name })
+  const choose = async (...words: string[]) => {
+    await row.tap()
+    for (const word of words) await ann.page.getByRole('button', { name: word, exact: true }).tap()
+  }
+  await choose('调整职位', '副会长')
+  await expect.poll(() => memberOf(guild() as never, b.id)?.rank).toBe(Position.VICE)
+
+  await bob.part('btnEidt').click()
+  await bob.part('editNotice').fill('今晚八点集合')
+  await bob.part('btnEidt').click()
+  await bob.part('btnJuanxian').click()
+  await bob.part('btnMoney').click()
+  await expect.poll(() => [guild()?.notice, b.role.contribution]).toEqual(['今晚八点集合', 20])
+  await bob.part('btnClose').last().click()
+
+  await choose('踢出行会', '确定')
+  await expect.poll(() => guildOf(game, b.id)).toBeUndefined()
+  // whoever has no guild sees the list of all
+  await bob.part('btnJoin').waitFor()
+})
