@@ -3,6 +3,7 @@ import { monsters, people, pets, things } from './creatures'
 import { effects } from './effects'
 import * as heroes from './heroes'
 import type { Recipe } from './recipe'
+import { relics } from './relics'
 
 export const groups: Record<string, Recipe[]> = {
   heroes: heroes.recipes,
@@ -12,6 +13,7 @@ export const groups: Record<string, Recipe[]> = {
   things,
   pets,
   effects,
+  relics,
 }
 
 export const choose = (asked: string[]) =>
