@@ -115,6 +115,8 @@ const WHIRL = 23
 const GATHER = 24
 const TIER = 25
 const STEP = 26
+const FORGED = 27
+const FRENZY = 28
 const PETALS = 30
 const SNOW = 31
 const EMBERS = 32
@@ -367,6 +369,13 @@ const world = [
     box: [0.95, 1.6, 0.55],
   }),
   effect('punishment', 203, BOLT, 'blood', { size: 0.8, turns: 2, frames: 10, time: 55, box: [1.2, 3, 0.8] }),
+  effect('frenzy', 317001, FRENZY, 'blood', {
+    size: 0.5,
+    frames: 12,
+    time: 70,
+    loop: true,
+    box: [0.75, 1.6, 0.5],
+  }),
   effect('whirlwind', 45010, WHIRL, 'steel', {
     size: 1.15,
     turns: 2,
@@ -382,8 +391,11 @@ const world = [
     box: [1.9, 2.2, 0.2],
   }),
 ]
-/** Over a panel where something has grown. */
+/** Over a panel where something has grown or was forged, or a button that was pressed. */
 const growing = [
+  effect('forged', 23, FORGED, 'fire', { size: 0.85, frames: 13, time: 55, box: [1.5, 1.5, 1.2] }),
+  effect('heart-grown', 24, STEP, 'jade', { size: 1.4, frames: 10, time: 45, box: [1.5, 1.5, 1.5] }),
+  effect('skill-pressed', 311, STEP, 'ice', { size: 0.7, frames: 8, time: 40, box: [0.8, 0.8, 0.8] }),
   effect('new-tier', 25, TIER, 'gold', { size: 0.95, frames: 15, time: 75, box: [1.5, 1.75, 1.55] }),
   effect('new-step', 26, STEP, 'gold', { size: 1.4, frames: 10, time: 45, box: [1.5, 1.5, 1.5] }),
 ]

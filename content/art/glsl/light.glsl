@@ -162,6 +162,13 @@ vec4 draw(vec2 v) {
   float L = uSize * quick(uT * 2.8), thin = fade(.05), a = atan(v.y, v.x); vec2 d = abs(v), e = abs(mat2(.7071, .7071, -.7071, .7071) * v);
   i = 1.5 * smoothstep(.13 * thin, 0., pow(d.x, .55) * pow(d.y, .55) + .05 * r) * smoothstep(L, L * .3, r) + .8 * smoothstep(.07 * thin, 0., pow(e.x, .55) * pow(e.y, .55) + .06 * r) * smoothstep(L * .62, L * .15, r);
   i += 1.5 * smoothstep(.46 * uSize * (1. - uT * .9), 0., r) * fade(.25) + .95 * loopRing(r, quick(uT * 1.1) * uSize * .98, .085 * (1.2 - uT)) * fade(.15) + 1.3 * sparks(v * .8, 22., uSize * .85, .16) + .9 * pow(abs(cos(a * 8. + .3)), 16.) * smoothstep(1., .1, r / (L * (.15 + .95 * noise(vec2(a * 4.1 + 9., uSeed))) + .01)) * fade(0.);
+#elif FX == 27                                 // a blow of the hammer that has done it: a flare, and sparks that fly up and fall
+  vec2 f = vec2(v.x, (v.y + .25) / FLAT); float a = atan(v.y, v.x), L = uSize * quick(uT * 3.2);
+  i = 1.6 * smoothstep(.52 * uSize * (1. - uT), 0., r) * fade(.2) + 1.2 * smoothstep(.10 * fade(.05), 0., pow(abs(v.x), .5) * pow(abs(v.y), .6) + .04 * r) * smoothstep(L, L * .3, r) + .85 * loopRing(length(f), quick(uT * 1.2) * uSize * 1.05, .09) * fade(.15);
+  for (float k = 0.; k < 34.; k++) { vec2 s = spot(k); float b = PI * (.08 + .84 * fract(k * .618)), far = uSize * (.7 + 1.1 * s.x), t = uT * (.8 + .4 * s.y); vec2 at = vec2(cos(b) * far, sin(b) * far * 1.25) * quick(t) - vec2(0., 1.9 * uSize * t * t), way = normalize(vec2(cos(b), sin(b) * 1.25 - 3.2 * t)), d = v - at; i += 1.2 * smoothstep(.034 * (1.1 - uT), 0., length(vec2(dot(d, way) * .22, d.x * way.y - d.y * way.x))) * fade(.45); }
+#elif FX == 28                                 // frenzy, as long as it lasts: flames lick up both sides and leave the face free; loops
+  float x = abs(v.x) / uSize, n = rising(vec2(v.x * 4.5, v.y * 1.6), 3.), low = smoothstep(.45, .0, v.y); i = smoothstep(.0, .75, .22 + 1.25 * n - abs(x - .85) * 1.7 - v.y * .66) * smoothstep(-.12, .1, v.y + .25 * (1. - x)) * smoothstep(1.3, 1., x) * .72;
+  i += .45 * low * smoothstep(.2, .9, n) * smoothstep(1.05, .6, length(g) / uSize) + .7 * loopRing(length(g), uSize * (.55 + .5 * uT), .06) * sin(uT * PI) + .9 * motes(v, 9., uSize, 1.5) * smoothstep(.25, .6, x);
 #endif
   return lit(i);
 }
