@@ -130,7 +130,7 @@ const wings = [
   wing('roc-wings', 4105, 'feathers', 5, { reach: 1.15, halo: 5 }),
   wing('ghost-wings', 4106, 'bones', 6, { reach: 1.3, halo: 5 }),
   wing('holy-wings', 4107, 'feathers', 7, { reach: 1.25, halo: 5, between: 1 }),
-  wing('cosmic-wings', 4108, 'cosmos', 8, { reach: 1.45, halo: 6, between: 1 }),
+  wing('cosmic-wings', 4108, 'cosmos', 8, { reach: 1.45, halo: 4, between: 1 }),
   wing('ink-dragon-wings', 4151, 'inkdragon', 11, { reach: 1.2 }),
   wing('blossom-wings', 4152, 'blossoms', 12, { reach: 1.1 }),
   wing('heaven-fire-wings', 4153, 'blaze', 13, { reach: 1.15, halo: 5 }),

@@ -39,8 +39,8 @@ Paint plumage(float m, vec3 q, vec3 n) {
     vec4 f = blade(q, i); if (abs(f.z) > .022) continue;
     f.y += .42 * f.x * f.x / f.w; float x = clamp(f.x / f.w, 0., 1.), w = WIDE * (.55 + 1.5 * x * (1. - x * .75)) * sqrt(max(0., 1. - pow(2. * x - 1., 2.))); if (abs(f.y) < w + .004) best = min(best, w - f.y);
   }
-  float mist = clouds(q.xy * 4.5 + 2.); vec3 k = mix(uNear, uMid, smoothstep(.32, .62, mist + .22 * (l - .5))); k = mix(k, uTip, smoothstep(.55, .80, mist + .12 * sin(l * 6.)));
-  vec2 g = q.xy * 17., c = floor(g); float s = hash(c); k = mix(k, vec3(1.), step(.72, s) * smoothstep(.30, .08, length(fract(g) - .3 - .4 * vec2(hash(c + 3.), hash(c + 7.)))));
+  float mist = .62 * noise(q.xy * 5. + 2.) + .33 * noise(q.xy * 10. + 7.); vec3 k = mix(uNear, uMid, smoothstep(.32, .62, mist + .22 * (l - .5))); k = mix(k, uTip, smoothstep(.55, .80, mist + .12 * sin(l * 6.)));
+  vec2 g = q.xy * 17., c = floor(g); float s = hash(c); k = mix(k, vec3(1.), step(.82, s) * smoothstep(.30, .08, length(fract(g) - .3 - .4 * vec2(hash(c + 3.), hash(c + 7.)))));
   float edge = smoothstep(.030, .012, best) * smoothstep(.25, .50, l); k = mix(k, uEdge, edge);
   return Paint(k, .3, .50 + .5 * edge, .5);
 }

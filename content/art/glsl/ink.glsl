@@ -12,7 +12,7 @@ vec4 halo(vec2 at) {
     vec4 s = texelFetch(uInfo, q, 0); float w = s.z > .9 ? smoothstep(.3, 1., s.w) * (1.2 - k * .25) : 0.;
     c += texelFetch(uColor, q, 0).rgb * w; a += w; n += 1.2 - k * .25;
   }
-  return a > 0. ? vec4(min(c / a * 1.12 + .04, 1.), floor(min(a / n * 1.7, .62) * 20.) / 20.) : vec4(0.); // in steps, which pack well
+  return a > 0. ? vec4(min(c / a * 1.12 + .04, 1.), floor(min(a / n * 1.7, .62) * 12. + .5) / 12.) : vec4(0.); // in steps, which pack well
 }
 
 void main() {
