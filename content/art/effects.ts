@@ -19,6 +19,7 @@ const light = {
   poison: ['#23481c', '#6fb03a', '#d4f27a'],
   smoke: ['#3a4a5a', '#9fb4c4', '#f4fbff'],
   dust: ['#4a2c18', '#b8783c', '#ffd89a'],
+  petal: ['#d8406e', '#ff9ec4', '#fff0f4'],
   plain: ['#5a6068', '#c8d0d8', '#ffffff'],
 } as const
 type Light = keyof typeof light
@@ -62,7 +63,10 @@ function effect(name: string, id: number, shape: number, colors: Light, look: Lo
     layer: 'effect',
     height: 0,
     canvas: {
-      shader: shader(['shapes', 'light'], { FX: shape, ...(words ? { WORDS: look.wordsAt ?? '1.6' } : {}) }),
+      shader: shader(
+        ['shapes', 'light', ...(shape < PETALS ? [] : [shape < JADE_RING ? 'prints' : 'halos'])],
+        { FX: shape, ...(words ? { WORDS: look.wordsAt ?? '1.6' } : {}) },
+      ),
       width: Math.ceil(side * 2 * UNIT),
       height: Math.ceil((up + down) * UNIT),
       feet: [Math.ceil(side * UNIT), Math.ceil(up * UNIT)],
@@ -109,6 +113,20 @@ const BREAKING = 21
 const GLINT = 22
 const WHIRL = 23
 const GATHER = 24
+const TIER = 25
+const STEP = 26
+const FORGED = 27
+const FRENZY = 28
+const PETALS = 30
+const SNOW = 31
+const EMBERS = 32
+const STARS = 33
+const LOTUS = 34
+const JADE_RING = 40
+const FLAME_WHEEL = 41
+const FROST = 42
+const STORM = 43
+const SUN_MOON = 44
 
 const hit = (name: string, id: number, colors: Light, size = 0.55, rays = 3) =>
   effect(name, id, HIT, colors, { size, turns: rays, frames: 7, time: 50 })
@@ -327,9 +345,6 @@ const world = [
     wordsAt: '2.25',
     box: [1.25, 3, 0.7],
   }),
-  // over what was raised, in windows
-  effect('forged', 23, HIT, 'gold', { size: 1.3, turns: 8, frames: 11, time: 55, box: [1.5, 1.5, 1.5] }),
-  effect('enchanted', 26, GATHER, 'violet', { size: 1, frames: 12, time: 60, box: [1.3, 1.6, 1] }),
   effect('gate', 51, GATE, 'violet', { size: 1, frames: 16, time: 80, loop: true, box: [1.15, 2.05, 0.75] }),
   effect('role-chosen', 64, PILLAR, 'gold', { size: 1.05, frames: 16, time: 60, box: [1.5, 2.6, 1] }),
   effect('role-foot', 65, ARRAY, 'gold', {
@@ -397,6 +412,13 @@ const world = [
   }),
   effect('bowl-full', 126, FIRE, 'gold', { size: 1, frames: 12, time: 80, loop: true, box: [1.3, 2.2, 0.7] }),
   effect('punishment', 203, BOLT, 'blood', { size: 0.8, turns: 2, frames: 10, time: 55, box: [1.2, 3, 0.8] }),
+  effect('frenzy', 317001, FRENZY, 'blood', {
+    size: 0.5,
+    frames: 12,
+    time: 70,
+    loop: true,
+    box: [0.75, 1.6, 0.5],
+  }),
   effect('whirlwind', 45010, WHIRL, 'steel', {
     size: 1.15,
     turns: 2,
@@ -412,6 +434,37 @@ const world = [
     box: [1.9, 2.2, 0.2],
   }),
 ]
+/** Over a panel where something has grown or was forged, or a button that was pressed. */
+const growing = [
+  effect('forged', 23, FORGED, 'fire', { size: 0.85, frames: 13, time: 55, box: [1.5, 1.5, 1.2] }),
+  effect('heart-grown', 24, STEP, 'jade', { size: 1.4, frames: 10, time: 45, box: [1.5, 1.5, 1.5] }),
+  effect('skill-pressed', 311, STEP, 'ice', { size: 0.7, frames: 8, time: 40, box: [0.8, 0.8, 0.8] }),
+  effect('new-tier', 25, TIER, 'gold', { size: 0.95, frames: 15, time: 75, box: [1.5, 1.75, 1.55] }),
+  effect('new-step', 26, STEP, 'gold', { size: 1.4, frames: 10, time: 45, box: [1.5, 1.5, 1.5] }),
+]
+/** What a walker leaves behind: once, on the cell that he comes from. */
+const print = (name: string, id: number, shape: number, colors: Light, size: number) =>
+  effect(name, id, shape, colors, { size, frames: 16, time: 75, box: [size * 1.3, size * 1.7, size * 0.9] })
+const prints = [
+  print('falling-petals', 48001, PETALS, 'petal', 0.32),
+  print('snow-prints', 48002, SNOW, 'ice', 0.34),
+  print('fire-prints', 48003, EMBERS, 'fire', 0.36),
+  print('star-prints', 48004, STARS, 'violet', 0.4),
+  print('lotus-prints', 48005, LOTUS, 'petal', 0.44),
+]
+/** Under the feet, flat on the ground. */
+const halo = (name: string, id: number, shape: number, colors: Light, size: number, frames = 12) =>
+  effect(name, id, shape, colors, {
+    ...{ size, frames, time: 95, loop: true },
+    box: [size * 1.25, size * 0.95, size * 0.85],
+  })
+const halos = [
+  halo('jade-ring', 47001, JADE_RING, 'jade', 0.58),
+  halo('flame-wheel', 47002, FLAME_WHEEL, 'fire', 0.64),
+  halo('frost-array', 47003, FROST, 'ice', 0.7),
+  halo('storm-ring', 47004, STORM, 'thunder', 0.76),
+  halo('sun-and-moon', 47005, SUN_MOON, 'gold', 0.84, 18),
+]
 /** What shines over drops, by the item's quality from 1 (white) to 6 (red). */
 const drops = (['plain', 'heal', 'ice', 'violet', 'gold', 'blood'] as const).map((colors, i) =>
   effect(`drop-${i + 1}`, 701 + i, GLINT, colors, {
@@ -423,4 +476,14 @@ const drops = (['plain', 'heal', 'ice', 'violet', 'gold', 'blood'] as const).map
   }),
 )
 
-export const effects: Recipe[] = [...world, ...warrior, ...mage, ...taoist, ...monsters, ...drops]
+export const effects: Recipe[] = [
+  ...world,
+  ...warrior,
+  ...mage,
+  ...taoist,
+  ...monsters,
+  ...drops,
+  ...growing,
+  ...prints,
+  ...halos,
+]

@@ -39,11 +39,11 @@ function layer(
   name: string,
   id: number,
   layerName: LayerName,
-  model: string,
+  model: string | string[],
   defines: Record<string, number>,
   paints: Uniforms,
 ): Recipe {
-  const source = shader(['shapes', 'skeleton', model, 'solid'], defines)
+  const source = shader(['shapes', 'skeleton', ...[model].flat(), 'solid'], defines)
   return {
     name,
     id: String(id),
@@ -108,9 +108,32 @@ const weapons = [
     colors.weapon.fire,
   ),
 ]
+/** Far wings need more room than their bearer; `halo` is how far their light reaches. */
+const wing = (
+  name: string,
+  id: number,
+  plumage: string,
+  kind: number,
+  look: { reach?: number; halo?: number; between?: 1 } = {},
+): Recipe => {
+  const { reach = 1.05, halo = 0, between } = look
+  const defines = { KIND: kind, REACH: reach, COVER: SHORT, COVER_HAIR: 1, ...(between && { BETWEEN: 1 }) }
+  const small = layer(name, id, 'wing', ['wing', plumage], defines, colors.wing[kind] ?? {})
+  const room = reach > 0.8 ? { width: 330, height: 310, feet: [165, 225] as const } : {}
+  return { ...small, canvas: { ...small.canvas, ...room, halo }, quality: 0.3 }
+}
 const wings = [
-  layer('feather-wings', 4101, 'wing', 'wing', { KIND: 1, COVER: SHORT, COVER_HAIR: 1 }, colors.wing.feather),
-  layer('phoenix-wings', 4102, 'wing', 'wing', { KIND: 2, COVER: SHORT, COVER_HAIR: 1 }, colors.wing.phoenix),
+  wing('feather-wings', 4101, 'feathers', 1, { reach: 0.8 }),
+  wing('phoenix-wings', 4102, 'feathers', 2, { reach: 0.8 }),
+  wing('ice-wings', 4103, 'crystals', 3),
+  wing('butterfly-wings', 4104, 'butterfly', 4),
+  wing('roc-wings', 4105, 'feathers', 5, { reach: 1.15, halo: 5 }),
+  wing('ghost-wings', 4106, 'bones', 6, { reach: 1.3, halo: 5 }),
+  wing('holy-wings', 4107, 'feathers', 7, { reach: 1.25, halo: 5, between: 1 }),
+  wing('cosmic-wings', 4108, 'cosmos', 8, { reach: 1.45, halo: 4, between: 1 }),
+  wing('ink-dragon-wings', 4151, 'inkdragon', 11, { reach: 1.2 }),
+  wing('blossom-wings', 4152, 'blossoms', 12, { reach: 1.1 }),
+  wing('heaven-fire-wings', 4153, 'blaze', 13, { reach: 1.15, halo: 5 }),
 ]
 
 const shields = [

@@ -184,9 +184,33 @@ export const weapon = {
 
 export const shield = paints({ Face: '#1f7a68', Rim: '#5a3a2a', Metal: '#f4bf4f', Gem: '#7fffd8' })
 
-export const wing = {
-  feather: paints({ Near: '#fffaf0', Mid: '#bfe3ff', Tip: '#3f86e0' }),
-  phoenix: paints({ Near: '#fff0a0', Mid: '#ff9a2a', Tip: '#d8261c' }),
+/** Wings by their kind: from the root to the tip, and what adorns them. */
+export const wing: Record<number, Record<string, number[]>> = {
+  1: paints({ Near: '#fffaf0', Mid: '#bfe3ff', Tip: '#3f86e0' }),
+  2: paints({ Near: '#fff0a0', Mid: '#ff9a2a', Tip: '#d8261c' }),
+  3: paints({ Near: '#eefcff', Mid: '#78d2ff', Tip: '#2a7ee6' }),
+  4: paints({ Near: '#f2ffd8', Mid: '#3fd69a', Tip: '#0b6b5c', Edge: '#ffd76a' }),
+  5: paints({ Near: '#d9c8ff', Mid: '#7a3df0', Tip: '#2a1670' }),
+  6: paints({ Near: '#e4ecd6', Mid: '#0e1a24', Tip: '#17414a', Edge: '#4dffc4' }),
+  7: paints({ Near: '#ffffff', Mid: '#fff6dc', Tip: '#ffc94a', Edge: '#f0a92a' }),
+  8: paints({ Near: '#141a5c', Mid: '#5a2bc8', Tip: '#e452c8', Edge: '#ffe08a' }),
+  11: paints({ Near: '#16181f', Mid: '#66707e', Tip: '#d6dce2', Edge: '#e0a83a' }),
+  12: paints({ Near: '#ffe6ee', Mid: '#ff9cc0', Tip: '#e8487e', Edge: '#ffe27a' }),
+  13: paints({ Near: '#fffbd8', Mid: '#ffae20', Tip: '#e8241c', Edge: '#fff0a0' }),
+}
+
+/** Treasures: what they are made of, their ornaments, what shines, what is dark. */
+export const relic = {
+  iron: paints({ Body: '#4a5468', Trim: '#e8b04a', Light: '#ffd67a', Dark: '#2a2e3a' }),
+  lotus: paints({ Body: '#2fc49a', Trim: '#f0c860', Light: '#ffc23a', Dark: '#0f5a4c' }),
+  gourd: paints({ Body: '#f29a2e', Trim: '#ffe08a', Light: '#6ff0d0', Dark: '#c8282c' }),
+  cloud: paints({ Body: '#7fb8e8', Trim: '#e8c070', Light: '#d8f6ff', Dark: '#3a5a8a' }),
+  sea: paints({ Body: '#1c5cc8', Trim: '#ffd67a', Light: '#6fe0ff', Dark: '#0c2a6a' }),
+  seal: paints({ Body: '#e8ecd8', Trim: '#f0b840', Light: '#ffdf70', Dark: '#1a1c28' }),
+  glaze: paints({ Body: '#12a8a0', Trim: '#ffcf5a', Light: '#ffe27a', Dark: '#b8343a' }),
+  bronze: paints({ Body: '#6a4a9c', Trim: '#ffc850', Light: '#ffb03a', Dark: '#2a1c48' }),
+  toad: paints({ Body: '#ffb81e', Trim: '#ffe27a', Light: '#ff4a3a', Dark: '#a8620c' }),
+  lacquer: paints({ Body: '#7a1420', Trim: '#f4c050', Light: '#b89aff', Dark: '#241420' }),
 }
 
 /** Creatures: hide, belly or bone, darkest, eyes, rag, horn, leaves. */

@@ -5,6 +5,7 @@ import { effects } from './effects'
 import { fashions } from './fashions'
 import * as heroes from './heroes'
 import type { Recipe } from './recipe'
+import { relics } from './relics'
 import { titles } from './titles'
 
 export const groups: Record<string, Recipe[]> = {
@@ -20,6 +21,7 @@ export const groups: Record<string, Recipe[]> = {
   largePets,
   effects,
   titles,
+  relics,
 }
 
 export const choose = (asked: string[]) =>

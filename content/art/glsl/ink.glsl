@@ -1,11 +1,23 @@
-// Draws the even dark line around a solid model and between its parts, and brings it to its final size.
+// Draws the even dark line around a solid model and between its parts, and the light about what glows, and brings it to
+// its final size.
 
-uniform sampler2D uColor, uInfo; uniform vec2 uCorner, uFrom; uniform int uFine; uniform float uInk; // width in final pixels
+uniform sampler2D uColor, uInfo; uniform vec2 uCorner, uFrom; uniform int uFine; uniform float uInk, uHalo; // width in final pixels
 out vec4 o;
+
+/** The light that glowing parts throw on the air around them. */
+vec4 halo(vec2 at) {
+  vec3 c = vec3(0.); float a = 0., n = 0.;
+  for (float k = 1.; k < 5.; k++) for (float i = 0.; i < 10.; i++) {
+    float b = (i + .5 * mod(k, 2.)) * .6283185; ivec2 q = ivec2(at + uHalo * float(uFine) * k * .25 * vec2(cos(b), sin(b)));
+    vec4 s = texelFetch(uInfo, q, 0); float w = s.z > .9 ? smoothstep(.3, 1., s.w) * (1.2 - k * .25) : 0.;
+    c += texelFetch(uColor, q, 0).rgb * w; a += w; n += 1.2 - k * .25;
+  }
+  return a > 0. ? vec4(min(c / a * 1.12 + .04, 1.), floor(min(a / n * 1.7, .62) * 12. + .5) / 12.) : vec4(0.); // in steps, which pack well
+}
 
 void main() {
   vec2 base = uFrom + floor(gl_FragCoord.xy - uCorner) * float(uFine);
-  vec3 sum = vec3(0.); float cover = 0.;
+  vec3 sum = vec3(0.); float cover = 0., empty = 0.;
   for (int y = 0; y < uFine; y++) for (int x = 0; x < uFine; x++) {
     ivec2 q = ivec2(base) + ivec2(x, y);
     vec4 me = texelFetch(uInfo, q, 0); vec3 c = texelFetch(uColor, q, 0).rgb;
@@ -28,8 +40,12 @@ void main() {
         vec4 a = texelFetch(uInfo, s, 0);
         if (a.z > .9) { near += texelFetch(uColor, s, 0).rgb; n += 1.; glow += a.w; }
       }
-      if (n > 0.) { near /= n; sum += mix(near * vec3(.24, .18, .26) + vec3(.05, .02, .06), near * .8, glow / n); cover += 1.; }
+      if (n > 0.) { near /= n; sum += mix(near * vec3(.24, .18, .26) + vec3(.05, .02, .06), near * .8, glow / n); cover += 1.; } else empty += 1.;
     }
   }
-  o = cover > 0. ? vec4(sum / cover, cover / float(uFine * uFine)) : vec4(0.);
+  float all = float(uFine * uFine); o = cover > 0. ? vec4(sum / cover, cover / all) : vec4(0.);
+  if (uHalo > 0. && empty > 0.) {
+    vec4 h = halo(base + float(uFine) * .5); h.a *= empty / all; float a = o.a + h.a;
+    if (a > 0.) o = vec4((o.rgb * o.a + h.rgb * h.a) / a, a);
+  }
 }

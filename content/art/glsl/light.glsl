@@ -1,5 +1,6 @@
 // Effects: flat pictures of light and smoke. Each shape answers how bright it is; one ramp gives it its colours, so
-// that all effects belong together. One unit is 100 pixels; y goes up. FX chooses the shape.
+// that all effects belong together. One unit is 100 pixels; y goes up. FX chooses the shape; from 30 on another part
+// brings its own draw().
 
 uniform vec2 uCorner, uFeet; uniform float uPixel;
 uniform float uT;                  // from 0 to 1 through the effect
@@ -63,6 +64,9 @@ float bagua(vec2 g, float spin) {
 vec4 lit(float i) { return vec4(ramp(i), smoothstep(.02, .50, i)); }
 vec4 over(vec4 top, vec4 under) { float a = top.a + under.a * (1. - top.a); return vec4((top.rgb * top.a + under.rgb * under.a * (1. - top.a)) / max(a, .001), a); }
 
+#if FX >= 30
+vec4 draw(vec2 v);
+#else
 vec4 draw(vec2 v) {
   vec2 g = vec2(v.x, v.y / FLAT); float r = length(v), i = 0.;
 #if FX == 1                                    // a blade's crescent, heading right; uTurns: how far it swings
@@ -148,15 +152,36 @@ vec4 draw(vec2 v) {
   vec2 q = v - vec2(0., .62); float l = length(q), a = atan(q.y, q.x); i = 1.3 * smoothstep(.26 * quick(uT * 2.), 0., l) * fade(.5) + .9 * loopRing(l, .58 * (1. - quick(uT * 1.3)) + .05, .05) * fade(.6); float ray = pow(abs(cos(a * 5. + uT * 4.)), 16.); i += .8 * ray * smoothstep(.55, .1, l) * sin(uT * PI); i += .9 * bagua(g / .62, uT * 3.) * fade(.5) * smoothstep(0., .2, uT);
 #elif FX == 18                                 // words in a burst of light
   vec2 q = v - vec2(0., WORDS); float a = atan(q.y, q.x), open = quick(uT * 4.); i = .60 * smoothstep(1.5, .1, length(q * vec2(.62, 1.9))) * open * fade(.75) + .42 * pow(abs(cos(a * 7. + uT * .8)), 8.) * smoothstep(1.7, .2, length(q * vec2(.75, 1.5))) * open * fade(.7) + sparks(q * vec2(.6, 1.), 16., 1.1, .3);
+#elif FX == 25                                 // a new tier: a pillar through rings that climb, rays and a rain of sparks
+  vec2 q = v + vec2(0., .86), f = vec2(q.x, q.y / FLAT); float up = smoothstep(0., .10, uT) * fade(.68), w = uSize * (.26 + .30 * smoothstep(0., .2, uT) - .22 * uT), a = atan(v.y, v.x);
+  i = 1.05 * smoothstep(w, w * .15, abs(v.x)) * smoothstep(2.75, 1.2, q.y) * smoothstep(-.14, .05, q.y) * (.62 + .55 * noise(vec2(v.x * 13., q.y * 1.1 - uT * 9.))) * up;
+  for (float k = 0.; k < 4.; k++) { float u = fract(uT * 1.15 + k * .25), y = u * 2.1; float l = length(vec2(v.x, (q.y - y) / .30)); i += (.85 * loopRing(l, uSize * (1.18 - .45 * u), .045) + .25 * loopRing(l, uSize * (1.18 - .45 * u), .16)) * sin(u * PI) * up; }
+  i += .62 * bagua(f / (uSize * 1.12 * max(quick(uT * 2.6), .05)), uT * 1.6) * fade(.6) + .65 * smoothstep(uSize * 1.2, 0., length(f)) * up;
+  i += .55 * pow(abs(cos(a * 7. + .4)), 10.) * smoothstep(1.45 * quick(uT * 3.), .1, r) * fade(.2) * smoothstep(0., .05, uT) + .9 * loopRing(r, quick(uT * 1.15) * 1.42, .10) * fade(.1) + 1.2 * motes(q, 20., uSize * 1.1, 2.6) * up + 1.1 * sparks(v, 22., 1.35, .55);
+#elif FX == 26                                 // a step: a star flares up, a ring runs away
+  float L = uSize * quick(uT * 2.8), thin = fade(.05), a = atan(v.y, v.x); vec2 d = abs(v), e = abs(mat2(.7071, .7071, -.7071, .7071) * v);
+  i = 1.5 * smoothstep(.13 * thin, 0., pow(d.x, .55) * pow(d.y, .55) + .05 * r) * smoothstep(L, L * .3, r) + .8 * smoothstep(.07 * thin, 0., pow(e.x, .55) * pow(e.y, .55) + .06 * r) * smoothstep(L * .62, L * .15, r);
+  i += 1.5 * smoothstep(.46 * uSize * (1. - uT * .9), 0., r) * fade(.25) + .95 * loopRing(r, quick(uT * 1.1) * uSize * .98, .085 * (1.2 - uT)) * fade(.15) + 1.3 * sparks(v * .8, 22., uSize * .85, .16) + .9 * pow(abs(cos(a * 8. + .3)), 16.) * smoothstep(1., .1, r / (L * (.15 + .95 * noise(vec2(a * 4.1 + 9., uSeed))) + .01)) * fade(0.);
+#elif FX == 27                                 // a blow of the hammer that has done it: a flare, and sparks that fly up and fall
+  vec2 f = vec2(v.x, (v.y + .25) / FLAT); float a = atan(v.y, v.x), L = uSize * quick(uT * 3.2);
+  i = 1.6 * smoothstep(.52 * uSize * (1. - uT), 0., r) * fade(.2) + 1.2 * smoothstep(.10 * fade(.05), 0., pow(abs(v.x), .5) * pow(abs(v.y), .6) + .04 * r) * smoothstep(L, L * .3, r) + .85 * loopRing(length(f), quick(uT * 1.2) * uSize * 1.05, .09) * fade(.15);
+  for (float k = 0.; k < 34.; k++) { vec2 s = spot(k); float b = PI * (.08 + .84 * fract(k * .618)), far = uSize * (.7 + 1.1 * s.x), t = uT * (.8 + .4 * s.y); vec2 at = vec2(cos(b) * far, sin(b) * far * 1.25) * quick(t) - vec2(0., 1.9 * uSize * t * t), way = normalize(vec2(cos(b), sin(b) * 1.25 - 3.2 * t)), d = v - at; i += 1.2 * smoothstep(.034 * (1.1 - uT), 0., length(vec2(dot(d, way) * .22, d.x * way.y - d.y * way.x))) * fade(.45); }
+#elif FX == 28                                 // frenzy, as long as it lasts: flames lick up both sides and leave the face free; loops
+  float x = abs(v.x) / uSize, n = rising(vec2(v.x * 4.5, v.y * 1.6), 3.), low = smoothstep(.45, .0, v.y); i = smoothstep(.0, .75, .22 + 1.25 * n - abs(x - .85) * 1.7 - v.y * .66) * smoothstep(-.12, .1, v.y + .25 * (1. - x)) * smoothstep(1.3, 1., x) * .72;
+  i += .45 * low * smoothstep(.2, .9, n) * smoothstep(1.05, .6, length(g) / uSize) + .7 * loopRing(length(g), uSize * (.55 + .5 * uT), .06) * sin(uT * PI) + .9 * motes(v, 9., uSize, 1.5) * smoothstep(.25, .6, x);
 #endif
   return lit(i);
 }
+#endif
 
 void main() {
   vec2 v = ((gl_FragCoord.xy - uCorner) - uFeet) * uPixel;
   vec4 s = vec4(0.); float n = 0.;
   for (int y = 0; y < 2; y++) for (int x = 0; x < 2; x++) { vec4 d = draw(v + (vec2(x, y) - .5) * .5 * uPixel); s += vec4(d.rgb * d.a, d.a); }
   o = s.a > 0. ? vec4(s.rgb / s.a, s.a / 4.) : vec4(0.);
+#if FX >= 25
+  o.a = floor(o.a * 32. + .5) / 32.;             // a third of the bytes, and nobody sees it
+#endif
 #ifdef WORDS
   float grow = 1. + .9 * pow(max(0., 1. - uT * 5.), 2.), show = smoothstep(0., .10, uT) * (1. - smoothstep(.82, 1., uT));
   vec2 t = (v - vec2(0., WORDS)) / (uTextSize * grow) + .5; vec4 w = t == clamp(t, 0., 1.) ? texture(uText, vec2(t.x, 1. - t.y)) : vec4(0.);

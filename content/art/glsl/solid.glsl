@@ -16,8 +16,8 @@ const float BLOCK = 8., FAR = 6.;
 /** From a first pass over blocks of pixels each ray knows where it may start, or that it meets nothing. */
 float coarse(vec3 ro, vec3 rd) {
   float r = uPixel * BLOCK * .75 + uPixel * 4., t = 0.;
-  for (int i = 0; i < 70; i++) { float d = map(ro + rd * t).x - r; if (d < .004) return t; t += d * .9; if (t > FAR) break; }
-  return -1.;
+  for (int i = 0; i < 70; i++) { float d = map(ro + rd * t).x - r; if (d < .004) return t; t += d * .9; if (t > FAR) return -1.; }
+  return t;
 }
 
 float shadow(vec3 p, vec3 l) {

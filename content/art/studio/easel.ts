@@ -15,6 +15,8 @@ export interface Canvas {
   fine: number
   /** Width of the drawn line, in pixels; 0 draws a flat picture (an effect) with its own transparency. */
   ink: number
+  /** How far the light of what glows reaches into the air, in pixels. */
+  halo?: number
   /** Brush writing that the shader finds as `uText`: red inside the letters, green also on their rim. */
   words?: string
 }
@@ -226,6 +228,7 @@ export function setUpEasel(ink: string) {
           uInfo: 1,
           uFine: c.fine,
           uInk: c.ink,
+          uHalo: c.halo ?? 0,
           uCorner: corner,
           uFrom: [x * fineW, y * fineH],
         })

@@ -4,9 +4,9 @@ import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { all, type Id, rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { updateCritterModel } from '../../world/figures/mapLooks'
+import { modelOfLook, updateCritterModel } from '../../world/figures/mapLooks'
 import type { BondRow, LadderRow } from './tables'
-import { fabao, LookKind, type Track, wing } from './tracks'
+import { fabao, type Track, wing } from './tracks'
 
 type Ladder = Track['ladder']
 type Bonds = Track['bonds']
@@ -45,12 +45,7 @@ export class WingAndFaBaoManager {
   static getCfgByType(table: Track['bondSkills'], type: Id) {
     return all(table, { type })
   }
-  /** The model of a look; 0 for none. */
-  static getCfgHuanHuaRes(kind: number, id: Id, isWing = true): number {
-    const { looks, skins } = isWing ? wing : fabao
-    const table = kind === LookKind.TIER ? looks : kind === LookKind.SKIN ? skins : null
-    return (table && DataManager.getData(table, id)?.res) || 0
-  }
+  static readonly getCfgHuanHuaRes = modelOfLook
 
   static position({ ladder, at }: Track): Position {
     const self = GameAPI.selfData

@@ -36,7 +36,17 @@ const ofWing = dots(wing, 'so_chibang')
 const ofFabao = dots(fabao, 'so_fabao')
 
 export default feature({
-  fills: [fill(wingAndFaBaoManager, () => manager)],
+  fills: [
+    fill(wingAndFaBaoManager, {
+      intWingFettersList: manager.intWingFettersList,
+      intFabaoFettersList: manager.intFabaoFettersList,
+    }),
+  ],
+  // this room comes after the login, which has told them already
+  looks({ wingFetters, faBaoFetters }) {
+    manager.intWingFettersList(wingFetters)
+    manager.intFabaoFettersList(faBaoFetters)
+  },
   messages: {
     [ProtoId.S_703]: manager.getNewWing,
     [ProtoId.S_704]: manager.getWingFetters,

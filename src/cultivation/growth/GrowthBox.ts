@@ -4,7 +4,7 @@ import AttrBaseComp from '../../ui/costs/AttrBaseComp'
 import ItemCostComp from '../../ui/costs/ItemCostComp'
 import MoneyCostComp from '../../ui/costs/MoneyCostComp'
 import { ComponentBase } from '../../ui/panels/UIBase'
-import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { EffectUIComp, EndAction } from '../../ui/widgets/EffectUIComp'
 
 /** Attributes by their ids, and their values. */
 export type Gains = readonly [ids: Magics, values: readonly unknown[] | null]
@@ -101,6 +101,7 @@ export default class GrowthBox extends ComponentBase {
   }
 
   flash(effect = STEP_FLASH): void {
+    this.upeffect.endAction = EndAction.HIDE
     this.upeffect.play(effect, 0, 1)
   }
 }

@@ -289,7 +289,9 @@ export abstract class CritterActions extends CritterEffects {
   #leaveTraces(isNewCell: boolean): void {
     const { x, y } = this.node
     const footprint = isNewCell ? this._critterData.getNumber(ATT.net_foot) : 0
-    if (footprint > 0) skillMapPosEffect.playAtPixels(footprint, 0, x, y, 0, 2000, -1000)
+    // under a roof or a tree nobody sees the ground
+    const isHidden = () => MapLayer.instance?.checkCellIsAlpha(this.logicX, this.logicY)
+    if (footprint > 0 && !isHidden()) skillMapPosEffect.playAtPixels(footprint, 0, x, y, 0, 2000, -1000)
     if (this.actionComp?.isChong && this.canyingCount++ % 2) this.playerCanying()
   }
   /** Leaves an afterimage behind. */

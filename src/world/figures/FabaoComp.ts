@@ -1,12 +1,19 @@
 import { Component } from '../../engine/Component'
 
-/** Seconds for one turn. */
-const TURN = 6
+/** Seconds from one side to the other and back. */
+const TURN = 10
+/** How far round it comes on each side, from the middle of the back: a little before the figure. */
+const ASIDE = 1.95
+/** Half of what floats, which stands beside the oval. */
+const ROOM = 16
 /** How far it bobs up and down, and how often in a turn. */
-const BOB = 6
-const BOBS = 3
+const BOB = 5
+const BOBS = 4
 
-/** Lets its node float round a figure, in front of it and behind it by turns. */
+/**
+ * Lets its node float beside a figure: a while on one side, then behind the back to the other. It never hides the
+ * face. A larger one floats farther out.
+ */
 export class FabaoComp extends Component {
   static override readonly className: string = 'FabaoComp'
 
@@ -17,7 +24,7 @@ export class FabaoComp extends Component {
   #back = 0
   #passed = 0
 
-  /** Round an oval of this size; `front` and `back` are its places among its siblings. */
+  /** Along an oval of this size; `front` and `back` are its places among its siblings, `share` where it begins. */
   startRun(
     width: number,
     height: number,
@@ -26,12 +33,13 @@ export class FabaoComp extends Component {
     back: number,
     share = 0,
   ) {
+    // what floats already goes on from where it is
+    if (!this.#width) this.#passed = (share + 0.25) * TURN
     this.#width = width
     this.#height = height
     this.#center = center
     this.#front = front
     this.#back = back
-    this.#passed = share * TURN
     this.enabled = true
   }
 
@@ -42,13 +50,15 @@ export class FabaoComp extends Component {
   override update(dt: number): void {
     if (!this.#width) return
     this.#passed = (this.#passed + dt) % TURN
-    const angle = (this.#passed / TURN) * 2 * Math.PI
+    const turn = (this.#passed / TURN) * 2 * Math.PI
+    const side = Math.sin(turn)
+    const angle = ASIDE * side * (1.5 - 0.5 * side * side)
     const { node } = this
-    const depth = Math.sin(angle)
+    const depth = -Math.cos(angle)
     node.setPosition(
-      this.#center.x + (Math.cos(angle) * this.#width) / 2,
+      this.#center.x + Math.sin(angle) * (this.#width / 2 + ROOM) * node.scale,
       // what is nearer stands lower
-      this.#center.y - (depth * this.#height) / 4 + BOB * Math.sin(angle * BOBS),
+      this.#center.y - (depth * this.#height * node.scale) / 4 + BOB * Math.sin(turn * BOBS),
     )
     const zIndex = depth >= 0 ? this.#front : this.#back
     if (zIndex === node.zIndex) return

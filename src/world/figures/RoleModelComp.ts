@@ -21,6 +21,8 @@ const SCALE = 1.2
 /** The least height of a large figure. */
 const LARGE = 210
 const FABAO = 100
+/** Fabao and halo are those of the map too, enlarged with the body as far as they stay sharp. */
+const BESIDE_LARGE = 1.5
 const BODY_Z = 10
 const SOUL_RING = 2
 
@@ -92,6 +94,8 @@ export default class RoleModelComp extends ComponentBase {
     this.bodyNode.active = !this.isBig
     this.bodyNodeBig.active = this.isBig
     this.bodyNode.scale = this.bodyNodeBig.scale = SCALE
+    this.fabaoEffect.node.scale = this.hunHuanEffect.node.scale = this.isBig ? BESIDE_LARGE : SCALE
+    this.mark('large', this.isBig)
     if (!this.canClick) return
     for (const [area, container, slot] of [
       ['nodeClickWeapon', EQUIP, WEAPON],

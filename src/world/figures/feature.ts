@@ -13,6 +13,7 @@ import { fill } from '../../engine/needs'
 import { binManager } from '../../needs/binManager'
 import { critterManager, type Figure } from '../../needs/critterManager'
 import { critterUtils } from '../../needs/critterUtils'
+import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
 import { MapScene } from '../map/MapScene'
 import { BinManager } from './BinManager'
 import type { CritterBase } from './CritterBase'
@@ -35,6 +36,8 @@ export default feature({
       getCritter: id => all().getCritter<CritterBase & Figure>(id),
       getNearCritters: (test, range) => all().getNearCritters<CritterBase & Figure>(test, null, range),
     }),
+    // figures are dressed before the room of the wings is there
+    fill(wingAndFaBaoManager, { getCfgHuanHuaRes: looks.modelOfLook }),
     fill(critterUtils, { getLogicPosDir: CritterUtils.getLogicPosDir }),
     fill(binManager, {
       loadBinConfig: (layer, bytes) => BinManager.getInstance().loadBinConfig(layer, bytes),

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { PK_RELATION } from '../../config/enums'
+import { useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
 import { MapManager } from '../map/MapManager'
@@ -10,9 +11,11 @@ import type { MapRow } from '../tables'
 import { bagOf } from './bags'
 import { CritterType } from './CritterConst'
 import { CritterManager } from './CritterManager'
+import figures from './feature'
 import { message } from './messages.fixture'
 
 useWorld()
+useFeatures(figures)
 
 type Values = Parameters<typeof bagOf>[0]
 const add = (id: string, type: CritterType, values: Values = {}) =>
@@ -160,6 +163,17 @@ test('another one’s wing and fabao change; the own fabao is told otherwise', (
     60,
     undefined,
   ])
+})
+
+test('a look is known before the room of the wings is there', () => {
+  const tables = { WingResCfg: 4101, WingSkinCfg: 4151, FabaoResCfg: 46001, FabaoSkinCfg: 46051 } as const
+  for (const [name, res] of Object.entries(tables))
+    DataManager.setTable(name as keyof typeof tables, [['1', { res } as never]])
+  const look = wingAndFaBaoManager.getCfgHuanHuaRes
+  expect([look(1, 1, true), look(2, 1, true), look(1, 1, false), look(2, 1, false)]).toEqual(
+    Object.values(tables),
+  )
+  expect([look(0, 1, true), look(1, 9, true), look(3, 1, false)]).toEqual([0, 0, 0])
 })
 
 test('a monster in another shape becomes itself again', () => {

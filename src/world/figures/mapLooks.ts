@@ -229,6 +229,14 @@ const transform = (att: ATT) => (id: string, look: number) => {
 export const doUserTranserform = transform(ATT.net_transform_res)
 export const doUserClothespressTranserform = transform(ATT.net_clothespresstransform_res)
 
+const lookTables = { wing: ['WingResCfg', 'WingSkinCfg'], fabao: ['FabaoResCfg', 'FabaoSkinCfg'] } as const
+
+/** The model of a wing or fabao that somebody wears: kind 1 is a tier, 2 a skin. 0 for none. */
+export function modelOfLook(kind: number, id: string | number, isWing = true): number {
+  const table = lookTables[isWing ? 'wing' : 'fabao'][kind - 1]
+  return (table && DataManager.getData(table, id)?.res) || 0
+}
+
 export function updateOtherWing({ strValue: id, intValue: kind, intValue2: look }: Int2StrMsg): void {
   const figure = figureOf(id)
   const wing = wingAndFaBaoManager.getCfgHuanHuaRes(kind, look, true)

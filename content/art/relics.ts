@@ -1,0 +1,44 @@
+// Treasures that float beside players. Their place is a little above the head, and they hang at the shoulders.
+import { view } from './heroes'
+import { relic as colors } from './palettes'
+import type { Recipe } from './recipe'
+import { axes } from './skeleton'
+import { shader } from './studio/Studio'
+
+const SCALE = 78
+
+const relic = (name: string, id: number, kind: number, paints: keyof typeof colors): Recipe => ({
+  name,
+  id: String(id),
+  layer: 'effect',
+  height: 0,
+  canvas: {
+    shader: shader(['shapes', 'relic', 'solid'], { KIND: kind }),
+    ...{ width: 110, height: 120, feet: [55, 18], scale: SCALE, fine: 2, ink: 1, halo: 7 },
+  },
+  moves: {
+    0: {
+      frames: 10,
+      loop: true,
+      at: t => ({
+        ...{ ...colors[paints], uWave: t, uTilt: view.tilt },
+        ...{ uRoot: axes([0, 0, 0]).flat(), uRootAt: [0, -0.6, 0] },
+      }),
+    },
+  },
+  turns: false,
+  frameTime: 110,
+})
+
+export const relics: Recipe[] = [
+  relic('bell', 46101, 1, 'iron'),
+  relic('lotus-lamp', 46102, 2, 'lotus'),
+  relic('gourd', 46103, 3, 'gourd'),
+  relic('mirror', 46104, 4, 'cloud'),
+  relic('sea-pearl', 46105, 5, 'sea'),
+  relic('yin-yang-seal', 46106, 6, 'seal'),
+  relic('pagoda', 46107, 7, 'glaze'),
+  relic('cauldron', 46108, 8, 'bronze'),
+  relic('golden-toad', 46151, 9, 'toad'),
+  relic('sword-case', 46152, 10, 'lacquer'),
+]
