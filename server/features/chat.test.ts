@@ -4,11 +4,12 @@ import { decodeReply } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { CHANNEL_TAG, FriendType } from '../../src/config/enums'
 import { type Client, startServer } from '../client.fixture'
-import { guildOf } from '../guilds'
+import { guildOf, guildsOf } from '../guilds'
 import { codeOf } from '../Refusal'
 import { say as gm } from '../words'
 import { give } from './bag'
 import { mute } from './chat'
+import { welcome } from './guildMembers'
 
 const { CURRENT, WORLD, GROUP, GUILD, PRIVATE, CROSS_SERVER } = CHANNEL_TAG
 
@@ -156,7 +157,7 @@ test('friends find again what they said to each other', async () => {
 })
 
 test("the server's own characters answer, and talk by themselves; without them all is quiet", async () => {
-  const { pass, heard, speak, game, ann } = await begin({ bots: 4 })
+  const { pass, heard, speak, game, ann } = await begin({ bots: 12 })
   const bot = [...(game.players.get(ann.id)?.region?.entities.values() ?? [])].find(one =>
     one.id.includes('b'),
   )
@@ -164,6 +165,13 @@ test("the server's own characters answer, and talk by themselves; without them a
   pass(5)
   const answers = (await heard(ann)).filter(({ chrId }) => chrId === bot?.id)
   expect(answers).toMatchObject([{ type: PRIVATE, id: ann.id }])
+  const guild = guildsOf(game)[0]
+  if (guild) welcome(game, guild, ann.id)
+  await heard(ann)
+  await speak(ann, '大家好', GUILD)
+  pass(5)
+  const replies = (await heard(ann)).filter(({ type }) => type === GUILD).map(({ chrId }) => chrId)
+  expect(replies).toEqual([ann.id, expect.stringMatching('b')])
   pass(300)
   expect((await heard(ann)).filter(({ type }) => type === WORLD).length).toBeGreaterThan(1)
 

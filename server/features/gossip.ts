@@ -2,13 +2,14 @@
 import { CHANNEL_TAG } from '../../src/config/enums'
 import { feature } from '../feature'
 import type { Game } from '../Game'
+import { guildOf, memberOf } from '../guilds'
 import { distance } from '../world/cells'
 import type { Player } from '../world/Player'
 import { allBots, inAMoment } from './bots'
 import { say } from './chat'
 import { membersOf, teamOf } from './teams'
 
-const { CURRENT, WORLD, GROUP } = CHANNEL_TAG
+const { CURRENT, WORLD, GROUP, GUILD } = CHANNEL_TAG
 /** So many ms from one remark to the world to the next, more or less. */
 const SILENCE = 90_000
 /** They feel spoken to from so many cells away. */
@@ -39,7 +40,7 @@ const answers: readonly (readonly [about: RegExp, words: readonly string[]])[] =
   [/再见|拜|下线|晚安|88/, ['再见，路上小心/35', '下次一起玩！', '晚安/31']],
   [/组队|一起|来打|带我/, ['好啊，我打完这只就来。', '我还在练级，等会儿叫你。', '走，一起去！/49']],
   [/加.*好友|好友/, ['好呀，加我吧。', '随时找我/01']],
-  [/行会|公会|帮会/, ['我还没有行会呢。', '等人多了一起建一个？']],
+  [/行会|公会|帮会/, ['行会里热闹，捐献还能学技能。', '三十级就能进行会了。']],
   [
     /(哪|怎么).*(去|走|找)|在哪/,
     ['看看地图，点一下就能走过去。', '城里的传送使可以送你。', '跟着任务走就能找到。'],
@@ -63,14 +64,18 @@ const writing = new WeakSet<Player>()
 const anyOf = <T>({ settings }: Game, list: readonly T[]): T | undefined =>
   list[Math.floor(settings.random() * list.length)]
 
-/** Who answers: the one who was spoken to or named, else the nearest, a member of the team, or anybody far away. */
+/** Who answers: the one who was spoken to or named, else the nearest, a comrade, or anybody far away. */
 function listener(speaker: Player, channel: number, text: string, to?: Player): Player | undefined {
   if (to) return to
   const { game } = speaker
   const isNamed = ({ role }: Player) => text.includes(role.name)
-  if (channel === GROUP) {
+  if (channel === GROUP || channel === GUILD) {
     const team = teamOf(speaker)
-    const mates = team ? membersOf(game, team).filter(({ isBot }) => isBot) : []
+    const guild = guildOf(game, speaker.id)
+    const mates =
+      channel === GROUP
+        ? (team ? membersOf(game, team) : []).filter(({ isBot }) => isBot)
+        : allBots(game).filter(({ id }) => guild && memberOf(guild, id))
     return mates.find(isNamed) ?? anyOf(game, mates)
   }
   if (channel === CURRENT) {
