@@ -137,10 +137,14 @@ export class Monster extends Fighter {
     return best?.[0].isBot ? undefined : best?.[0]
   }
 
-  /** How much each player has done to it. Who has gone leaves it to the others, unless he comes back in time. */
+  /**
+   * How much each player has done to it. Who has gone leaves it to the others, unless he comes back in time; once it
+   * has fallen nothing changes any more.
+   */
   get deeds(): Map<Player, number> {
     const deeds = new Map<Player, number>()
-    const isHere = (player: Player) => player.region === this.region && distance(this, player) <= AWAY
+    const { region } = this
+    const isHere = (player: Player) => !region || (player.region === region && distance(this, player) <= AWAY)
     for (const [{ master }, harm] of this.harm)
       if (harm > 0 && master instanceof Player && isHere(master))
         deeds.set(master, (deeds.get(master) ?? 0) + harm)

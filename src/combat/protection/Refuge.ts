@@ -1,3 +1,4 @@
+import { type CmdOption, CmdUtils } from '../../core/CmdUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -10,6 +11,8 @@ import { lifeLeft } from './health'
 /** Who has so much of its life again goes back, or who has rested so many ms. */
 const WELL = 80
 const REST = 12_000
+
+const huntFor = (prey: typeof hunt.prey): CmdOption => ({ cmd: 'autofight', ...(prey && { pars: prey }) })
 
 /** Who was fighting by itself as it fled home goes back when it is well, unless somebody leads it meanwhile. */
 export class Refuge {
@@ -24,6 +27,12 @@ export class Refuge {
     this.#events.addEvent(EventType.MAP_ENTER, (map: string) => {
       this.forget()
       if (map !== from) this.#rest(from, prey)
+    })
+    // it was too late: the hunt goes on as after any death
+    this.#events.addEvent(EventType.CRITTER_RELIVE, id => {
+      if (id !== GameAPI.selfId) return
+      this.forget()
+      CmdUtils.doCmdOption(huntFor(prey))
     })
   }
   forget(): void {
@@ -40,7 +49,7 @@ export class Refuge {
     this.#timer = TimeManager.doLoop(() => {
       if (lifeLeft() < WELL && ServerTimeUtils.clientTime - since < REST) return
       this.forget()
-      MapManager.getInstance().flyByMapId(from, { cmd: 'autofight', ...(prey && { pars: prey }) }, false)
+      MapManager.getInstance().flyByMapId(from, huntFor(prey), false)
     }, 1)
   }
 }
