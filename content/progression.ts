@@ -44,12 +44,12 @@ export const bite = between([1, 0.6], [30, 1], [HIGHEST, 1])
 
 /** An ordinary monster: it takes a few blows, a dozen of its own kill, and potions decide how long one can stay. */
 export const monster = (level: number): Strength =>
-  times(power(level), { hp: 64, attack: 9 * bite(level), armour: 2 })
+  times(power(level), { hp: 64, attack: 9.3 * bite(level), armour: 2 })
 
 /** Of a boss: alone it takes two or three minutes. */
 export const boss = (level: number): Strength => {
   const { hp, attack, armour } = monster(level)
-  return { hp: hp * 45, attack: Math.round(attack * 1.3), armour: armour * 2 }
+  return { hp: hp * 45, attack: Math.round(attack * 1.26), armour: armour * 2 }
 }
 
 /** Whoever fights near has more life and armour by nature, whoever casts has more magic with each level. */
