@@ -19,7 +19,11 @@ export default feature({
   killed(victim) {
     const { region } = victim
     const spawn = victim instanceof Monster && victim.spawn
-    if (spawn && region && spawn.back) region.after(spawn.back * 1000, () => settle(region, spawn))
+    if (!spawn || !region || !spawn.back) return
+    const isThere = () =>
+      [...region.entities.values()].some(one => one instanceof Monster && one.spawn === spawn)
+    // a game master may have brought back the only one
+    region.after(spawn.back * 1000, () => (spawn.count > 1 || !isThere()) && settle(region, spawn))
   },
 
   requests: {

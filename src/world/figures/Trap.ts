@@ -16,7 +16,7 @@ const GROUND = -10_000
 const FARTHEST = 12
 /** How clearly its cells are marked; those of an enemy stand out more and more until it hits. */
 const MARKED = 60
-const [SEEN, DUE] = [110, 235]
+const [SEEN, DUE] = [110, 200]
 
 /** What a skill leaves on the ground. */
 export class Trap extends CritterBase {
@@ -97,7 +97,7 @@ export class Trap extends CritterBase {
       for (let dx = -reach; dx <= reach; dx++) {
         if (!isIn(dx, dy)) continue
         const cell = part(this.#range, 'cell', PlateBox)
-        cell.color = isOwn ? '#3fd0a0' : '#e8402a'
+        cell.color = isOwn ? '#3fd0a0' : '#ff3c20'
         cell.node.setSize(ConfigAPI.CELL_WIDTH - 2, ConfigAPI.CELL_HEIGHT - 2)
         cell.node.setPosition(dx * ConfigAPI.CELL_WIDTH, -dy * ConfigAPI.CELL_HEIGHT)
       }
