@@ -9,12 +9,12 @@ import { entrance, home } from '../world/maps'
 import type { Player } from '../world/Player'
 import { travel } from '../world/travel'
 
-function sendBack(player: Player): void {
+export function sendBack(player: Player): void {
   notify(player, 'e_event_over')
   if (player.isDead) player.revive()
   travel(player, player.role.back ?? entrance(home))
 }
-const LAST_LOOK = 3_000
+export const LAST_LOOK = 3_000
 const eventOn = (map: string) => events.find(event => event.map === map)
 
 export default feature({
