@@ -5,6 +5,7 @@ import type { Drop } from '../src/world/tables'
 import { potionAt } from './drops'
 import { gemId, gemKinds, gemLevels, gemsAt } from './gems'
 import type { ElementId, MoveId } from './grounds/moves'
+import { materialOf } from './materials'
 import { type Picture, type Places, places } from './places'
 import { charms, coins } from './progression'
 import { systems } from './systems'
@@ -77,7 +78,7 @@ export const lordId = (tier: number, floor: number): string => `1979${digits(tie
 export const BACK = 30
 
 /** So many chances of `gemsAt`, as what one surely has and what is left to luck. */
-const gems = (level: number, chances: number): Drop[] =>
+export const gems = (level: number, chances: number): Drop[] =>
   gemsAt(level).flatMap(([id, chance, count = 1]): Drop[] => {
     const due = (chance * count * chances) / 100
     const sure = Math.floor(due)
@@ -109,3 +110,32 @@ export const rolls = Array.from({ length: 30 }, (_, i) => ({
   money1: i < FREE ? 0 : charms(5 + (i - FREE) * 2.5),
   money2: charms(12.5 + i * 5),
 }))
+
+// ---- the wheel of its fiftieth floor ----
+
+export const WHEEL = 50
+/** What the n-th turn of a day costs; the first is for having found it. */
+export const turns = Array.from({ length: 10 }, (_, i) => ({ count: i + 1, money: charms(i * 5) }))
+
+interface Prize {
+  item: string
+  count: number
+  /** In a hundred turns. */
+  chance: number
+}
+/** Eight things, for those of a tier. */
+export function wheelOf(tier: number): Prize[] {
+  const sand = materialOf('so_baoshi')
+  const [usual, lucky] = [tier + 1, Math.min(tier + 2, gemLevels.length)]
+  const gem = (type: number, gemLv: number, chance: number): Prize => ({
+    ...{ item: gemId(type, gemLv), count: gemLv > usual || usual < gemLevels.length ? 1 : 2, chance },
+  })
+  const colours = gemKinds.slice(0, 3).map(({ type }) => type)
+  const rare = gemKinds.at(-1)?.type ?? 1
+  return [
+    ...colours.flatMap(type => [gem(type, usual, 18), gem(type, lucky, 4)]),
+    { item: sand, count: 3, chance: 26 },
+    // the holes for it open late
+    tier > 1 ? { ...gem(rare, usual, 8), count: 1 } : { item: sand, count: 8, chance: 8 },
+  ]
+}

@@ -1,4 +1,5 @@
 import { hunt, springs, tree } from '../events'
+import { gemRooms } from '../gemRooms'
 import { gemTower } from '../gemTower'
 import { rows } from '../rows'
 import { systems } from '../systems'
@@ -52,5 +53,11 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
     ...{ enterlv: [gemTower.opens], openTime: hoursOf(gemTower), openType: 0, timeRange: gemTower.hours },
     ...{ npcId: ['show', 'BaoShiTaPanel'], fbInfoPanelItems: ['270101', '270201', '270301'] },
     desc2: '百层玉塔，掷骰而上。层层皆有护宝守卫，逢十更有玉主镇守，塔中宝石远胜他处。',
+  },
+  {
+    ...{ id: gemRooms.id, name: gemRooms.name, nameRes: 'baoshi', nameIcon: 'baoshi' },
+    ...{ enterlv: [gemRooms.opens], openTime: hoursOf(gemRooms), openType: 0, timeRange: gemRooms.hours },
+    ...{ npcId: ['show', 'BaoShiTaPanel', 'tab=1'], fbInfoPanelItems: ['270101', '270201', '270301'] },
+    desc2: '密室之门每日两开，室中玉主枕宝而眠。先到者得宝，同道相助亦有所得。',
   },
 ])

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { gemKinds } from '../../content/gems'
-import { rolls, storeyOf } from '../../content/gemTower'
+import { rolls, storeyOf, tierAt, WHEEL, wheelOf } from '../../content/gemTower'
 import { ProtoId } from '../../protocol/ids'
 import { startServer } from '../client.fixture'
 import { monstersOn } from '../lairs'
@@ -172,4 +172,29 @@ test('guards are of the level of who comes and leave gems; the fallen stay down 
   pass(30 * 60)
   expect(await stateOf()).toMatchObject({ intValue: 1 })
   expect(monstersOn(player.region).some(({ row }) => row.id === lord.row.id)).toBe(true)
+})
+
+test('the wheel of the fiftieth floor gives each thing as often as it says', async () => {
+  const TURNS = 100
+  let turned = -1
+  const { client, player } = await start(() => (turned < 0 ? 0.5 : (turned + 0.5) / TURNS))
+  await client.ask(ProtoId.C_164)
+  expect((await client.result(ProtoId.C_168)).result).toBe(codeOf('e_map'))
+  player.role.gemTower = { floor: WHEEL, highest: WHEEL }
+  await client.ask(ProtoId.C_164)
+  const { list, price } = await client.ask(ProtoId.C_167)
+  const prizes = wheelOf(tierAt(player.lv))
+  expect([price, list.map(({ strValue }) => strValue)]).toEqual([0, prizes.map(({ item }) => item)])
+  const seen = prizes.map(() => 0)
+  for (turned = 0; turned < TURNS; turned++) {
+    player.role.items = []
+    delete player.role.gemTower.turns
+    const { intValue } = await client.ask(ProtoId.C_168)
+    seen[intValue] = (seen[intValue] ?? 0) + 1
+    expect(player.role.items.length).toBe(1)
+  }
+  expect(seen).toEqual(prizes.map(({ chance }) => chance))
+  // the next one of the day has its price
+  Object.assign(player.role, { gold: 0, bindGold: 0 })
+  expect((await client.result(ProtoId.C_168)).result).toBe(6)
 })

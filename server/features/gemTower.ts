@@ -9,6 +9,8 @@ import {
   storeyOf,
   storeys,
   tierAt,
+  WHEEL,
+  wheelOf,
 } from '../../content/gemTower'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
@@ -25,7 +27,7 @@ import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
 import { needSystem } from '../world/rules'
 import { travel } from '../world/travel'
-import { LAST_LOOK, sendBack } from './eventMaps'
+import { giveAll, needRoomFor } from './bag'
 import { settle } from './monsters'
 
 interface Climb {
@@ -35,6 +37,7 @@ interface Climb {
   /** Of today. */
   rolls?: number
   golden?: number
+  turns?: number
 }
 declare module '../Role' {
   interface Role {
@@ -95,6 +98,7 @@ export default feature({
     if (!tower) return
     delete tower.rolls
     delete tower.golden
+    delete tower.turns
     if (player.region) tell(player, attributes(tower))
   },
 
@@ -111,18 +115,8 @@ export default feature({
   },
 
   arrived(player) {
-    const { region, game } = player
-    if (!region || !isTower(region.map)) return
-    if (!runOf(game, gemTower.id)) region.after(0, () => sendBack(player))
-    else if (isBehind(player)) climbLater(player, region)
-  },
-  ends(game, id) {
-    if (id !== gemTower.id) return
-    for (const region of game.world.regions)
-      if (isTower(region.map))
-        region.after(LAST_LOOK, () => {
-          for (const player of [...region.players]) sendBack(player)
-        })
+    const { region } = player
+    if (region && isTower(region.map) && isBehind(player)) climbLater(player, region)
   },
 
   requests: {
@@ -195,5 +189,38 @@ export default feature({
       climbLater(player, region)
       return { intValue: points, intValue2: tower.floor }
     },
+
+    /** The wheel of its fiftieth floor. */
+    [ProtoId.C_167](player) {
+      const { turns, prizes } = wheelBefore(player)
+      return {
+        count: turns,
+        price: row('BaoShiTaZhuanPanCfg', turns + 1)?.money ?? -1,
+        list: prizes.map(({ item, count }) => ({ strValue: item, intValue: count })),
+      }
+    },
+    [ProtoId.C_168](player) {
+      const { turns, prizes } = wheelBefore(player)
+      const price = row('BaoShiTaZhuanPanCfg', turns + 1)
+      if (!price) throw new Refusal('e_tower_turns')
+      let luck = player.game.settings.random() * 100
+      const index = Math.max(
+        0,
+        prizes.findIndex(({ chance }) => (luck -= chance) < 0),
+      )
+      const { item = '', count = 1 } = prizes[index] ?? {}
+      needRoomFor(player, [[item, count]])
+      charge(player, { coins: price.money, kind: COST_MONEY_TYPE.GOLD_ALL })
+      climbOf(player).turns = turns + 1
+      giveAll(player, [[item, count]])
+      return { intValue: index }
+    },
   },
 })
+
+/** Whoever stands before it, with the turns that he has had today. */
+function wheelBefore(player: Player) {
+  const { region } = player
+  if (!region || !isTower(region.map) || floorOf(region)[1] !== WHEEL) throw new Refusal('e_map')
+  return { turns: climbOf(player).turns ?? 0, prizes: wheelOf(floorOf(region)[0]) }
+}

@@ -9,7 +9,7 @@ import { TimerComp } from '../../ui/widgets/TimerComp'
 import { TrackPanel } from '../track/TrackPanel'
 import { climb, GEM_TOWER, showFreeRolls } from './dice'
 
-const TOP = 100
+const [WHEEL, TOP] = [50, 100]
 
 /** On a floor of the gem tower: which one it is, and the dice that lead on. */
 export default class BaoShiTaTrack extends TrackPanel {
@@ -23,6 +23,9 @@ export default class BaoShiTaTrack extends TrackPanel {
   /** For who has closed them. */
   readonly btn_dice = this.button('btn_dice', () =>
     UIManager.instance?.showPanel(PANEL_ID.BaoShiTaShaiZiPanel),
+  )
+  readonly btn_wheel = this.button('btn_wheel', () =>
+    UIManager.instance?.showOrHidePanel(PANEL_ID.BaoShiTaZhuanPanPanel),
   )
 
   override onLoad(): void {
@@ -44,6 +47,7 @@ export default class BaoShiTaTrack extends TrackPanel {
   #show(floor: number, left: number): void {
     this.txt_floor.text = `第${floor}层`
     this.btn_dice.node.active = floor !== TOP
+    this.btn_wheel.node.active = floor === WHEEL
     if (floor === TOP) UIManager.instance?.closePanel(PANEL_ID.BaoShiTaShaiZiPanel)
     else UIManager.instance?.showPanel(PANEL_ID.BaoShiTaShaiZiPanel)
     if (left > 0) this.txt_time.startTimer(left, -1, true)

@@ -11,6 +11,7 @@ import { getBaoShiTaMaxFree } from '../tower/queries'
 import type { BaoShiTaRow } from './tables'
 
 export const GEM_TOWER = 'hd_gemtower'
+export const GEM_ROOMS = 'hd_gembackroom'
 /** What the server tells of a climb. */
 export const climb = [
   ATT.net_gemTowerLevel,

@@ -10,9 +10,16 @@ export interface BaoShiTaRow {
   money2: number
 }
 
+/** What the turns of a day cost at the wheel. */
+export interface BaoShiTaZhuanPanRow {
+  count: number
+  money: number
+}
+
 declare module '../../config/tables' {
   interface Tables {
     BaoShiTaCfg: BaoShiTaRow
+    BaoShiTaZhuanPanCfg: BaoShiTaZhuanPanRow
   }
 }
 declare module '../tables' {

@@ -1,0 +1,12 @@
+import { gemRooms, ofKeeper, roomKeepers } from '../gemRooms'
+import { rows } from '../rows'
+
+export default rows(
+  'BossgroupCfg',
+  { points: { rewardItem: ['ItemCfg', 'EquipCfg'] } },
+  roomKeepers.map(({ group, name, level }) => ({
+    ...{ id: String(group), bossName: name, bosslv: level },
+    ...{ tabType: gemRooms.tabType, subType: gemRooms.subType },
+    rewardItem: [...new Set(ofKeeper(level).map(([item]) => item))],
+  })),
+)
