@@ -76,6 +76,11 @@ function climb(player: Player): void {
   tell(player, attributes(tower))
   travel(player, entrance(map))
 }
+/** Wherever one is. */
+export function climbTo(player: Player, floor: number): void {
+  climbOf(player).floor = floor
+  climb(player)
+}
 const isBehind = (player: Player): boolean =>
   player.region !== undefined && floorOf(player.region)[1] !== climbOf(player).floor
 
