@@ -86,6 +86,11 @@ export const gems = (level: number, chances: number): Drop[] =>
     return [...(sure ? [[id, 100, sure] as Drop] : []), ...(rest ? [[id, rest] as Drop] : [])]
   })
 
+/** What pictures show of them: coins and potions are everywhere. */
+export const shownOf = (drops: readonly Drop[]): [id: string, count: number][] => [
+  ...new Map(drops.flatMap(([id, , count = 1]) => (/^2[89]/.test(id) ? [] : [[id, count] as const]))),
+]
+
 export const ofGuard = (level: number): Drop[] => [
   ...gems(level, 2),
   [potionAt(level), 50, 2],

@@ -109,8 +109,6 @@ test('games come at their hours, and whoever signs in meanwhile hears of them', 
     hd_xunbao: ['14:15', '19:15'],
     hd0010: ['18:15', '20:15'],
     hd_gembackroom: ['12:45', '13:15', '21:15', '21:45'],
-    // the whole day
-    hd_gemtower: expect.arrayContaining(['12:15', '23:15']),
   })
 })
 

@@ -1,4 +1,5 @@
 import { gemRooms, ofKeeper, roomKeepers } from '../gemRooms'
+import { shownOf } from '../gemTower'
 import { rows } from '../rows'
 
 export default rows(
@@ -7,6 +8,6 @@ export default rows(
   roomKeepers.map(({ group, name, level }) => ({
     ...{ id: String(group), bossName: name, bosslv: level },
     ...{ tabType: gemRooms.tabType, subType: gemRooms.subType },
-    rewardItem: [...new Set(ofKeeper(level).map(([item]) => item))],
+    rewardItem: shownOf(ofKeeper(level)).map(([item]) => item),
   })),
 )

@@ -1,5 +1,6 @@
 import { figureOf } from '../figure'
 import { gemRooms, ofKeeper, roomKeepers } from '../gemRooms'
+import { shownOf } from '../gemTower'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
 import { boss, points } from './MonsterCfg'
@@ -15,7 +16,7 @@ export default rows(
         mapId: maps[0]?.map ?? '',
       }),
       drops,
-      rewards: [...new Map(drops.map(([item, , count = 1]) => [item, count]))],
+      rewards: shownOf(drops),
     }
   }),
 )

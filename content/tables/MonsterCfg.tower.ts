@@ -1,6 +1,6 @@
 import { figureOf } from '../figure'
 import { gemLevels } from '../gems'
-import { guardId, lordId, lords, ofGuard, ofLord, postsOf, storeyOf, storeys } from '../gemTower'
+import { guardId, lordId, lords, ofGuard, ofLord, postsOf, shownOf, storeyOf, storeys } from '../gemTower'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
 import { boss, monster, points } from './MonsterCfg'
@@ -31,8 +31,7 @@ export default rows('MonsterCfg', { points }, [
           mapId: storey.map,
         }),
         drops,
-        // a picture of each, the best first
-        rewards: [...new Map(drops.map(([id, , count = 1]) => [id, count]))],
+        rewards: shownOf(drops),
       }
     }),
   ),
