@@ -19,7 +19,7 @@ const NO_MORE = '今日的骰子已用完，明日再来'
 const SIDES = 6
 const shown = [...climb, ATT.attr_gold, ATT.attr_bind_gold]
 /** Seconds: each face of a rolling die, all of them, and for the eye to take in what it was. */
-const [FACE, ROLLS, READ] = [0.08, 12, 1]
+const [FACE, ROLLS, READ] = [0.08, 1, 1]
 const [USUAL, GOLDEN] = [0, 1]
 
 class Point extends Row<number> {
@@ -50,7 +50,8 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
   jinStatus = false
   curJinPoint = 0
   shaizi = [1, 2, 3, 4, 5, 6]
-  #timer = 0
+  #faces = 0
+  #end = 0
   /** Where the die was thrown. */
   #map = ''
 
@@ -118,30 +119,30 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
     })
   }
   #play(points: number, floor: number): void {
-    let left = ROLLS
     this.txtInfo.node.active = true
     this.txtInfo.text = Lang.baoshita_shaizitxt6
     this.mark('rolls', true)
-    this.#timer = TimeManager.doLoop(() => {
-      this.#face((left % SIDES) + 1)
-      if (left--) return
+    let side = points
+    this.#faces = TimeManager.doLoop(() => this.#face((++side % SIDES) + 1), FACE)
+    this.#end = TimeManager.doOnce(() => {
       this.#stop()
       this.#face(points)
       this.txtInfo.text = `使用骰子掷出${points}点，进入${floor}层`
       goUp(this.#map, READ)
-    }, FACE)
+    }, ROLLS)
   }
   #face(points: number): void {
     this.imgShaizi.changeSpriteFrameFromAtlas(`baoshita_white_dian${points}`)
   }
   #stop(): void {
-    TimeManager.clearTimer(this.#timer)
-    this.#timer = 0
+    TimeManager.clearTimer(this.#faces)
+    TimeManager.clearTimer(this.#end)
+    this.#end = 0
     this.mark('rolls', false)
   }
   override preClose(): void {
     super.preClose()
-    if (!this.#timer) return
+    if (!this.#end) return
     this.#stop()
     goUp(this.#map, READ)
   }

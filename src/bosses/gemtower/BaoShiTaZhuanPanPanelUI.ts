@@ -3,6 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { COLOR_CONST } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
 import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
@@ -58,11 +59,13 @@ export default class BaoShiTaZhuanPanPanel extends UIPanel {
   }
   #runTo(index: number): void {
     const { length } = this.prizes.data
-    let at = -1
+    const start = ServerTimeUtils.clientTime
+    const last = ROUNDS * length + index
     this.#timer = TimeManager.doLoop(() => {
-      at++
+      // slow devices leave some out
+      const at = Math.min(last, Math.floor((ServerTimeUtils.clientTime - start) / 1000 / STEP))
       this.#light(at % length)
-      if (at < ROUNDS * length + index) return
+      if (at < last) return
       this.#stop()
       this.refresh()
     }, STEP)
