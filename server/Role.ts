@@ -30,5 +30,7 @@ export interface Role extends Place {
   day?: number
   /** Where to return to from an instance map. */
   back?: Place
+  /** The copy on which it is, of a map with floors. */
+  floor?: string
   frozen?: boolean
 }

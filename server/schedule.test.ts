@@ -96,7 +96,9 @@ test('games come at their hours, and whoever signs in meanwhile hears of them', 
     for (const id of (await diary.read(ann)).filter(isGame)) (hours[id] ??= []).push(time)
     if (time === '20:45') {
       const { list } = await (await play('bob')).ask(ProtoId.C_102)
-      expect(list).toMatchObject([{ id: 'hd_shuangbei', type: 1, time: String(75 * MINUTE) }])
+      expect(list).toContainEqual(
+        expect.objectContaining({ id: 'hd_shuangbei', type: 1, time: String(75 * MINUTE) }),
+      )
     }
     clock.time += 30 * MINUTE
   }
@@ -106,6 +108,7 @@ test('games come at their hours, and whoever signs in meanwhile hears of them', 
     hd_dongtian: ['12:15', '21:45'],
     hd_xunbao: ['14:15', '19:15'],
     hd0010: ['18:15', '20:15'],
+    hd_gembackroom: ['12:45', '13:15', '21:15', '21:45'],
   })
 })
 

@@ -1,4 +1,6 @@
 import { hunt, springs, tree } from '../events'
+import { gemRooms } from '../gemRooms'
+import { gemTower } from '../gemTower'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
@@ -45,5 +47,17 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
     ...{ openTime: hoursOf(hunt), openType: 0, timeRange: [...hunt.hours] },
     ...{ npcId: ['enter', hunt.map], fbInfoPanelItems: ['290701', '290601', '20021'] },
     desc2: '商队遗落的宝箱散在流沙之中，每隔片刻便被风沙掀开几只。眼疾手快，先到先得。',
+  },
+  {
+    ...{ id: gemTower.id, name: gemTower.name, nameRes: 'baoshita', nameIcon: 'baoshita' },
+    ...{ enterlv: [gemTower.opens], openTime: hoursOf(gemTower), openType: 0, timeRange: gemTower.hours },
+    ...{ npcId: ['show', 'BaoShiTaPanel'], fbInfoPanelItems: ['270101', '270201', '270301'] },
+    desc2: '百层玉塔，掷骰而上。层层皆有护宝守卫，逢十更有玉主镇守，塔中宝石远胜他处。',
+  },
+  {
+    ...{ id: gemRooms.id, name: gemRooms.name, nameRes: 'baoshi', nameIcon: 'baoshi' },
+    ...{ enterlv: [gemRooms.opens], openTime: hoursOf(gemRooms), openType: 0, timeRange: gemRooms.hours },
+    ...{ npcId: ['show', 'BaoShiTaPanel', 'tab=1'], fbInfoPanelItems: ['270101', '270201', '270301'] },
+    desc2: '密室之门每日两开，室中玉主枕宝而眠。先到者得宝，同道相助亦有所得。',
   },
 ])

@@ -8,6 +8,13 @@ export const fromLevel = (id: string, level: number) => ({
   text2: `等级达到${level}级开启`,
 })
 
+/** Only while a game of the schedule runs. */
+export const whileOpen = (activity: string, row: ReturnType<typeof fromLevel>) => ({
+  ...row,
+  mapIntoRules: [...row.mapIntoRules, 'checkActivityOpen'],
+  mapIntoRulesPars: [...row.mapIntoRulesPars, activity],
+})
+
 export default rows('MapPublicCfg', { points: { id: 'MapCfg' } }, [
   { id: 'm1011' },
   fromLevel('m3011', 12),

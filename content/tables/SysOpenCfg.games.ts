@@ -1,10 +1,14 @@
+import { gemTower } from '../gemTower'
 import { rows } from '../rows'
 import games from './ActiveCfg'
+
+/** The tower is open all day: one goes there from one's gems. */
+const rare = games.entries.filter(([id]) => id !== gemTower.id)
 
 // Each game that comes at its hour has a button while it runs, with the time that is left, and a word as it begins.
 export default rows(
   'SysOpenCfg',
-  games.entries.map(([id, { name = '', nameIcon = '', enterlv, npcId }], i) => ({
+  rare.map(([id, { name = '', nameIcon = '', enterlv, npcId }], i) => ({
     // the button is small
     ...{ id, name: name.slice(0, 2), type: 2, activityId: id, openType: 0, openPars: enterlv ?? [1] },
     ...{ cmd: npcId ?? [], btnId: nameIcon, mBtnId: nameIcon },

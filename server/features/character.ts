@@ -31,7 +31,7 @@ const BREATH = 2_000
 const REST = 5_000
 
 export default feature({
-  prepare: player => ({ playerAttribute: strength(player), gemTowerInfo: {} }),
+  prepare: player => ({ playerAttribute: strength(player) }),
 
   record({ role }) {
     const coins = (kind: Currency) => String(role[kind] ?? 0)

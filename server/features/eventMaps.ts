@@ -1,8 +1,7 @@
 // Maps that are open for an hour: whoever is there when it ends goes back to where he came from.
-import { events } from '../../content/events'
+import { row } from '../../content/tables'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { sharedRegion } from '../lairs'
 import { notify } from '../people'
 import { runOf } from '../schedule'
 import { entrance, home } from '../world/maps'
@@ -15,20 +14,25 @@ function sendBack(player: Player): void {
   travel(player, player.role.back ?? entrance(home))
 }
 const LAST_LOOK = 3_000
-const eventOn = (map: string) => events.find(event => event.map === map)
+/** The game of the schedule while which a map is open; others always are. */
+function gameOf(map: string): string | undefined {
+  const { mapIntoRules = [], mapIntoRulesPars = [] } = row('MapPublicCfg', map) ?? {}
+  const at = mapIntoRules.indexOf('checkActivityOpen')
+  return at < 0 ? undefined : String(mapIntoRulesPars[at])
+}
 
 export default feature({
   // somebody who was away comes back to a map that has closed
   arrived(player) {
-    const event = eventOn(player.place.map)
-    if (event && !runOf(player.game, event.id)) player.region?.after(0, () => sendBack(player))
+    const id = gameOf(player.place.map)
+    if (id && !runOf(player.game, id)) player.region?.after(0, () => sendBack(player))
   },
   ends(game: Game, id) {
-    const event = events.find(event => event.id === id)
-    const region = event && sharedRegion(game, event.map)
-    // they see how it ended
-    region?.after(LAST_LOOK, () => {
-      for (const player of [...region.players]) sendBack(player)
-    })
+    for (const region of game.world.regions)
+      if (gameOf(region.map) === id)
+        // they see how it ended
+        region.after(LAST_LOOK, () => {
+          for (const player of [...region.players]) sendBack(player)
+        })
   },
 })

@@ -42,7 +42,7 @@ export default feature({
   },
 })
 
-function settle(region: Region, spawn: Spawn): void {
+export function settle(region: Region, spawn: Spawn): void {
   const { template, x, y, radius } = spawn
   const any = () => Math.round((region.game.settings.random() * 2 - 1) * radius)
   let at: Cell

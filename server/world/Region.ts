@@ -28,7 +28,7 @@ export class Region {
   readonly entities = new Map<string, Entity>()
   /** Those who look at it through a client. */
   readonly players = new Set<Player>()
-  /** Whom an instance map belongs to; undefined for maps that all share. */
+  /** Whom an instance map belongs to, or which floor it is; undefined for maps that all share. */
   readonly owner: string | undefined
   // by place, so that a step in a crowd only looks at its surroundings
   readonly #buckets = new Map<number, Set<Entity>>()

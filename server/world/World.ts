@@ -1,6 +1,6 @@
 import type { Game } from '../Game'
 import { gridOf } from './grids'
-import { isShared } from './maps'
+import { hasFloors, isShared } from './maps'
 import type { Player } from './Player'
 import { Region } from './Region'
 
@@ -13,9 +13,9 @@ export class World {
     this.#game = game
   }
 
-  /** The copy of a map on which a player plays: one for all, or an instance of its own. */
+  /** The copy of a map on which a player plays: one for all, one for each floor, or an instance of its own. */
   region(map: string, player: Player): Region {
-    const owner = isShared(map) ? undefined : player.id
+    const owner = hasFloors(map) ? player.role.floor : isShared(map) ? undefined : player.id
     for (const region of this.regions) if (region.map === map && region.owner === owner) return region
     const region = new Region(this.#game, map, gridOf(map), owner)
     this.regions.add(region)
@@ -26,7 +26,7 @@ export class World {
   turn(now: number): void {
     for (const region of this.regions) {
       if (region.players.size) region.turn(now)
-      else if (region.owner) this.regions.delete(region)
+      else if (!isShared(region.map)) this.regions.delete(region)
     }
   }
 }

@@ -20,6 +20,8 @@ export interface MapRow {
   isSpecial?: 0 | 1
   /** For the server: 1 where all who enter such a map meet. */
   isShared?: 0 | 1
+  /** For the server: 1 where those meet who are on the same floor of it. */
+  hasFloors?: 0 | 1
   /** For the server: 1 where killing each other is no crime. */
   isArena?: 0 | 1
   /** 1: played on the cross-server server. */

@@ -22,6 +22,24 @@ function starsOfPieces(): Record<string, Look> {
   ])
 }
 
+/** The sides of the dice of the gem tower: to choose from, and as they fall. */
+function sidesOfDice(): Record<string, Look> {
+  const sides = [
+    'dice-six-faces-one',
+    'dice-six-faces-two',
+    'dice-six-faces-three',
+    'dice-six-faces-four',
+    'dice-six-faces-five',
+    'dice-six-faces-six',
+  ]
+  return Object.fromEntries(
+    sides.flatMap((icon, i) => [
+      [`baoshita_dian${i + 1}`, { icon, color: GOLD }] as const,
+      [`baoshita_white_dian${i + 1}`, { icon, color: '#f4efe2' }] as const,
+    ]),
+  )
+}
+
 const names: Record<string, Look> = {
   main_yuanbao: { icon: 'gold-stack', color: GOLD },
   main_fuwen: { icon: 'rune-stone', color: JADE },
@@ -75,6 +93,7 @@ const names: Record<string, Look> = {
   xianqi_ta: { icon: 'pagoda', color: JADE },
   xianqi_jing: { icon: 'mirror-mirror', color: '#a9dcf5' },
   ...starsOfPieces(),
+  ...sidesOfDice(),
   icon1: { icon: 'cut-diamond', color: RED },
   icon2: { icon: 'crystal-shine', color: '#e58af5' },
   role_icon_qianjinu: { icon: 'crossbow', color: SHADE },

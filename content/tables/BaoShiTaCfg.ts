@@ -1,0 +1,4 @@
+import { rolls } from '../gemTower'
+import { rows } from '../rows'
+
+export default rows('BaoShiTaCfg', { key: ['count'] }, rolls)

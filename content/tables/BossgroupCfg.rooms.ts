@@ -1,0 +1,13 @@
+import { gemRooms, ofKeeper, roomKeepers } from '../gemRooms'
+import { shownOf } from '../gemTower'
+import { rows } from '../rows'
+
+export default rows(
+  'BossgroupCfg',
+  { points: { rewardItem: ['ItemCfg', 'EquipCfg'] } },
+  roomKeepers.map(({ group, name, level }) => ({
+    ...{ id: String(group), bossName: name, bosslv: level },
+    ...{ tabType: gemRooms.tabType, subType: gemRooms.subType },
+    rewardItem: shownOf(ofKeeper(level)).map(([item]) => item),
+  })),
+)

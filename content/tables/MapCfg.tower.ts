@@ -1,0 +1,16 @@
+import { storeys } from '../gemTower'
+import { places } from '../places'
+import { rows } from '../rows'
+import { pkmodes } from './MapCfg'
+
+export default rows(
+  'MapCfg',
+  storeys.map(({ map, name, picture }, i) => {
+    const { res, enter } = places[picture]
+    return {
+      ...{ id: map, name, resId: res, pkmodes, enterX: enter[0], enterY: enter[1] },
+      ...{ isSpecial: 1, isShared: 1, hasFloors: 1, canfly: 0, canFlyOut: 0, hideActiveBtn: 1 },
+      ...{ trackPanel: 'BaoShiTaTrack', index: 320 + i },
+    } as const
+  }),
+)

@@ -1,0 +1,17 @@
+import { gemTower, storeys } from '../gemTower'
+import { rows } from '../rows'
+import { fromLevel, whileOpen } from './MapPublicCfg'
+
+// The dice alone lead there: nothing else meets that rule.
+export default rows(
+  'MapPublicCfg',
+  { points: { id: 'MapCfg' } },
+  storeys.map(({ map }) => {
+    const row = whileOpen(gemTower.id, fromLevel(map, gemTower.opens))
+    return {
+      ...row,
+      mapIntoRules: [...row.mapIntoRules, 'byDice'],
+      mapIntoRulesPars: [...row.mapIntoRulesPars, 1],
+    }
+  }),
+)

@@ -1,0 +1,22 @@
+import { figureOf } from '../figure'
+import { gemRooms, ofKeeper, roomKeepers } from '../gemRooms'
+import { shownOf } from '../gemTower'
+import * as ways from '../grounds/ways'
+import { rows } from '../rows'
+import { boss, points } from './MonsterCfg'
+
+export default rows(
+  'MonsterCfg',
+  { points },
+  roomKeepers.map(({ id, name, figure, level, way, maps }) => {
+    const drops = ofKeeper(level)
+    return {
+      ...boss(id, name, figureOf(figure), level, gemRooms.place.boss, {
+        ...ways.boss(...way)(Math.ceil(level / 10)),
+        mapId: maps[0]?.map ?? '',
+      }),
+      drops,
+      rewards: shownOf(drops),
+    }
+  }),
+)

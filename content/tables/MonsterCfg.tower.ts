@@ -1,0 +1,38 @@
+import { figureOf } from '../figure'
+import { gemLevels } from '../gems'
+import { guardId, lordId, lords, ofGuard, ofLord, postsOf, shownOf, storeyOf, storeys } from '../gemTower'
+import * as ways from '../grounds/ways'
+import { rows } from '../rows'
+import { boss, monster, points } from './MonsterCfg'
+
+const [{ map: mapId } = { map: '' }] = storeys
+const guards = [
+  { name: '守玉石猿', figure: 601103, way: ways.throwsBack },
+  { name: '守玉骨卫', figure: 601104, way: ways.reaches },
+]
+
+export default rows('MonsterCfg', { points }, [
+  ...gemLevels.flatMap((level, tier) =>
+    guards.map(({ name, figure, way }, kind) =>
+      monster(guardId(tier, kind), name, figureOf(figure), level, {
+        ...{ ...ways.elite(way), mapId, quality: 2, nameColor: '#6fc3ff', modleScale: 1.3 },
+        drops: ofGuard(level),
+      }),
+    ),
+  ),
+  ...gemLevels.flatMap((level, tier) =>
+    lords.map(({ floor, name, figure, way }) => {
+      const storey = storeyOf(floor)
+      const [x = 0, y = 0] = postsOf(storey).at(-1) ?? []
+      const drops = ofLord(level, floor)
+      return {
+        ...boss(lordId(tier, floor), name, figureOf(figure), level, [x, y], {
+          ...ways.boss(...way)(Math.ceil(level / 10)),
+          mapId: storey.map,
+        }),
+        drops,
+        rewards: shownOf(drops),
+      }
+    }),
+  ),
+])

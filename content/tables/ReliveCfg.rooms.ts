@@ -1,0 +1,8 @@
+import { rooms } from '../gemRooms'
+import { rows } from '../rows'
+
+export default rows(
+  'ReliveCfg',
+  { points: { id: 'MapCfg' } },
+  rooms.map(({ map }) => ({ id: map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 })),
+)

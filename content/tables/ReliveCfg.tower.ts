@@ -1,0 +1,9 @@
+import { storeys } from '../gemTower'
+import { rows } from '../rows'
+
+// Whoever falls rises on the same floor, where its stairs end.
+export default rows(
+  'ReliveCfg',
+  { points: { id: 'MapCfg' } },
+  storeys.map(({ map }) => ({ id: map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 })),
+)

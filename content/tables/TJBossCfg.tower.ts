@@ -1,0 +1,20 @@
+import { gemLevels } from '../gems'
+import { BACK, lordId, lords, postsOf, storeyOf } from '../gemTower'
+import { rows } from '../rows'
+
+// The lords of the gem tower, for each level of those who come. The boss finder doesn't list them.
+export default rows(
+  'TJBossCfg',
+  { points: { mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
+  gemLevels.flatMap((_, tier) =>
+    lords.map(({ floor, name }) => {
+      const id = lordId(tier, floor)
+      const storey = storeyOf(floor)
+      const [x = 0, y = 0] = postsOf(storey).at(-1) ?? []
+      return {
+        ...{ id, groupId: 0, mapId: storey.map, bossId: id, monConfig: id, openTime: BACK },
+        ...{ isShow: 1, openLv: floor, name, at: [x, y] as [number, number] },
+      }
+    }),
+  ),
+)

@@ -1,0 +1,12 @@
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { TabPanel } from '../../ui/panels/TabPanel'
+
+/** Where one hunts for gems. */
+export default class BaoShiTaPanel extends TabPanel {
+  static override readonly className: string = 'BaoShiTaPanel'
+
+  readonly pages = [
+    { title: '宝石塔', view: PANEL_ID.BaoShiTaView },
+    { title: '宝石密室', view: PANEL_ID.BaoShiMiShiView },
+  ]
+}

@@ -1,0 +1,59 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
+import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { TrackPanel } from '../track/TrackPanel'
+import { climb, GEM_TOWER, showFreeRolls } from './dice'
+
+const [WHEEL, TOP] = [50, 100]
+
+/** On a floor of the gem tower: which one it is, and the dice that lead on. */
+export default class BaoShiTaTrack extends TrackPanel {
+  static override readonly className: string = 'BaoShiTaTrack'
+
+  protected override readonly asks = [ProtoId.C_165]
+  readonly icon = this.sprite('head/icon')
+  readonly txt_floor = this.label('txt_floor')
+  readonly txt_time = this.part('txt_time', TimerComp)
+  readonly txt_count = this.label('txt_count')
+  /** For who has closed them. */
+  readonly btn_dice = this.button('btn_dice', () =>
+    UIManager.instance?.showPanel(PANEL_ID.BaoShiTaShaiZiPanel),
+  )
+  readonly btn_wheel = this.button('btn_wheel', () =>
+    UIManager.instance?.showOrHidePanel(PANEL_ID.BaoShiTaZhuanPanPanel),
+  )
+
+  override onLoad(): void {
+    super.onLoad()
+    this.title.text = '宝石塔'
+    this.txt_time.init('{0}', null, TimeDisplay.Display_2)
+    this.follow(ProtoId.S_165, ({ intValue: left, intValue2: floor }) => this.#show(floor, left))
+    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
+      if (climb.some(att => att in changes)) showFreeRolls(this.txt_count)
+    })
+  }
+  override refresh(params?: unknown): void {
+    const [title] = ActiveConfigManager.getActiveTitleUrl(GEM_TOWER) ?? []
+    if (title) this.loadRemoteImg(title, this.icon)
+    showFreeRolls(this.txt_count)
+    super.refresh(params)
+  }
+
+  #show(floor: number, left: number): void {
+    this.txt_floor.text = `第${floor}层`
+    this.btn_dice.node.active = floor !== TOP
+    this.btn_wheel.node.active = floor === WHEEL
+    if (floor === TOP) UIManager.instance?.closePanel(PANEL_ID.BaoShiTaShaiZiPanel)
+    else UIManager.instance?.showPanel(PANEL_ID.BaoShiTaShaiZiPanel)
+    if (left > 0) this.txt_time.startTimer(left, -1, true)
+  }
+  override onDestroy(): void {
+    super.onDestroy()
+    UIManager.instance?.closePanel(PANEL_ID.BaoShiTaShaiZiPanel)
+  }
+}

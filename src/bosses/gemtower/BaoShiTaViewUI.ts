@@ -1,0 +1,117 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ActiveManager } from '../../activities/state/ActiveManager'
+import { DataManager } from '../../config/DataManager'
+import { format, Lang } from '../../config/Lang'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { Row, widget } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { ListComp } from '../../ui/widgets/ListComp'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { DressUIComp } from '../../world/figures/DressUIComp'
+import type { MonsterRow } from '../../world/tables'
+import type { TJBossRow } from '../tables'
+import { GEM_TOWER, showFreeRolls } from './dice'
+
+const ALIVE = 1
+const CLOSES = 23
+
+/** The lord of a floor. */
+interface Lord {
+  boss: TJBossRow
+  monster: MonsterRow
+  /** When a fallen one is back, by the client's clock; rows are drawn again and again. */
+  backAt: number
+}
+
+/** From the weakest on; lords that no table knows are left out. */
+export function lordsOf({ list }: Message<'GemTowerBossPanelResponse'>): Lord[] {
+  return list
+    .flatMap(({ strValue: id, intValue: state, strValue2 }): Lord[] => {
+      const boss = DataManager.getData('TJBossCfg', id)
+      const monster = boss && DataManager.getData('MonsterCfg', boss.monConfig)
+      const left = state === ALIVE ? 0 : Number(strValue2) || 0
+      return monster ? [{ boss, monster, backAt: left > 0 ? ServerTimeUtils.clientTime + left : 0 }] : []
+    })
+    .sort((a, b) => a.monster.lv - b.monster.lv)
+}
+
+class FloorRow extends Row<Lord> {
+  readonly txtFloor = this.label('txtFloor')
+  readonly txtName = this.label('txtName')
+  readonly txtTime = this.part('txtTime', TimerComp)
+
+  show({ boss, backAt }: Lord): void {
+    const left = backAt - ServerTimeUtils.clientTime
+    const isBack = () => {
+      this.txtTime.stop()
+      this.txtTime.node.active = false
+      this.txtName.node.active = true
+      this.txtName.text = boss.name ?? ''
+    }
+    this.txtFloor.text = `第${boss.openLv ?? 0}层`
+    isBack()
+    if (left <= 0) return
+    this.txtName.node.active = false
+    this.txtTime.node.active = true
+    this.txtTime.init('倒计时：{0}', null, undefined, null, isBack)
+    this.txtTime.startTimer(left, -1, true)
+  }
+}
+
+/** Who rules the floors of the tower, what they have, and the way in. */
+export default class BaoShiTaView extends UIBase {
+  static override readonly className: string = 'BaoShiTaView'
+
+  readonly floors = this.list('list', FloorRow)
+  readonly txtFloor = this.label('txtFloor')
+  readonly txtName = this.label('txtName')
+  readonly txtCount = this.label('txtCount')
+  readonly monsterDress = this.part('monsterDress', DressUIComp)
+  readonly rewardContent = this.part('rewardContent', ListComp) as ListComp<[id: string, count: number]>
+  readonly btnRule = this.button('btnRule', () => PopManager.openRule(Lang.baoshita_info, '宝石塔规则'))
+  readonly btnGo = this.button('btnGo', () => this.#enter())
+
+  override onLoad(): void {
+    this.rewardContent.renderCallback = (cell, _index, [id, count]) =>
+      widget(cell, ItemCell).init({ id, count })
+    this.floors.selectedCallBack = (_row, _index, _before, lord) => lord && this.#show(lord)
+  }
+
+  override refresh(): void {
+    showFreeRolls(this.txtCount)
+    NetAPI.sendMsgCallBack(ProtoId.C_163, undefined, (reply, result) => {
+      if (result !== 0 || !reply || !this.isValid) return
+      this.floors.data = lordsOf(reply)
+      this.floors.select(0)
+    })
+  }
+
+  #show({ boss, monster }: Lord): void {
+    this.txtFloor.text = boss.openLv ?? 0
+    this.txtName.text = `${boss.name ?? ''} ${monster.lv}级`
+    this.monsterDress.changeRes(monster.resId)
+    this.monsterDress.play()
+    this.rewardContent.setData(monster.rewards ?? [])
+  }
+
+  #enter(): void {
+    if (!ActiveManager.instance.getActive(GEM_TOWER)) {
+      const [hours = ''] = DataManager.getData('ActiveCfg', GEM_TOWER)?.timeRange ?? []
+      MsgManager.showErrorText(format(Lang.bagua_1, hours))
+      return
+    }
+    const now = ServerTimeUtils.getSvrTime()
+    if (new Date(now).setHours(CLOSES, 0, 0, 0) < now) MsgManager.showErrorText('活动入口已关闭')
+    else
+      NetAPI.sendMsgCallBack(ProtoId.C_164, undefined, () =>
+        UIManager.instance?.closePanel(PANEL_ID.BaoShiTaPanel),
+      )
+  }
+}

@@ -1,0 +1,84 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { COLOR_CONST } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { UIPanel } from '../../ui/panels/UIPanel'
+
+type Thing = Message<'GemTowerZhuanPanInfo'>['list'][number]
+
+/** The light goes round so often, and stays so many seconds on each. */
+const [ROUNDS, STEP] = [2, 0.07]
+
+class Prize extends Row<Thing> {
+  readonly cell = this.part('cell', ItemCell)
+  show({ strValue: id, intValue: count }: Thing): void {
+    this.cell.init({ id, count })
+  }
+  light(on: boolean): void {
+    this.mark('lit', on)
+  }
+}
+
+/** The wheel that one finds on the fiftieth floor of the gem tower. */
+export default class BaoShiTaZhuanPanPanel extends UIPanel {
+  static override readonly className: string = 'BaoShiTaZhuanPanPanel'
+
+  readonly prizes = this.list('prizes', Prize)
+  readonly iconMoney = this.child('iconMoney')
+  readonly txtCost = this.label('txtCost')
+  readonly txtCount = this.label('txtCount')
+  readonly btnTurn = this.button('btnTurn', () => this.#turn())
+  #timer = 0
+
+  override refresh(): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_167, undefined, (state, result) => {
+      if (result !== 0 || !state || !this.isValid) return
+      const { count, price, list } = state
+      if (this.prizes.data.length !== list.length) this.prizes.data = list
+      this.txtCount.text = count
+      this.txtCost.text = price < 0 ? '明日再来' : price || '免费'
+      this.txtCost.color = price <= (GameAPI.selfData?.allGold ?? 0) ? COLOR_CONST.GREEN : COLOR_CONST.RED
+      this.iconMoney.active = price > 0
+      this.btnTurn.interactable = price >= 0
+    })
+  }
+
+  #turn(): void {
+    if (this.#timer) return
+    this.btnTurn.interactable = false
+    NetAPI.sendMsgCallBack(ProtoId.C_168, undefined, (prize, result) => {
+      if (!this.isValid) return
+      if (result === 0 && prize) this.#runTo(prize.intValue)
+      else this.btnTurn.interactable = true
+    })
+  }
+  #runTo(index: number): void {
+    const { length } = this.prizes.data
+    const start = ServerTimeUtils.clientTime
+    const last = ROUNDS * length + index
+    this.#timer = TimeManager.doLoop(() => {
+      // slow devices leave some out
+      const at = Math.min(last, Math.floor((ServerTimeUtils.clientTime - start) / 1000 / STEP))
+      this.#light(at % length)
+      if (at < last) return
+      this.#stop()
+      this.refresh()
+    }, STEP)
+  }
+  #light(index: number): void {
+    for (const [i, node] of this.prizes.listContent.entries()) node.getComponent(Prize)?.light(i === index)
+  }
+  #stop(): void {
+    TimeManager.clearTimer(this.#timer)
+    this.#timer = 0
+  }
+  override onDestroy(): void {
+    super.onDestroy()
+    this.#stop()
+  }
+}

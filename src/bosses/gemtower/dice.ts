@@ -1,0 +1,45 @@
+// The dice of the gem tower: what they cost today, and the way up.
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { COLOR_CONST } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { first } from '../../core/rowQueries'
+import { TimeManager } from '../../core/TimeManager'
+import type { Label } from '../../engine/page/Label'
+import { getBaoShiTaMaxFree } from '../tower/queries'
+import type { BaoShiTaRow } from './tables'
+
+export const GEM_TOWER = 'hd_gemtower'
+export const GEM_ROOMS = 'hd_gembackroom'
+/** What the server tells of a climb. */
+export const climb = [
+  ATT.net_gemTowerLevel,
+  ATT.net_gemTowerMoneyCount,
+  ATT.net_gemTowerGoldCount,
+  ATT.net_gemTowerMaxLvel,
+]
+
+const count = (att: ATT): number => Number(GameAPI.getPlayerValue(att) ?? 0)
+export const floorNow = (): number => count(ATT.net_gemTowerLevel)
+export const freeRolls = (): number => getBaoShiTaMaxFree() - count(ATT.net_gemTowerMoneyCount)
+/** None when there are no more rolls today. */
+export const nextRoll = (): BaoShiTaRow | undefined =>
+  first('BaoShiTaCfg', { count: count(ATT.net_gemTowerMoneyCount) + 1 })
+export const nextGolden = (): BaoShiTaRow | undefined =>
+  first('BaoShiTaCfg', { count: count(ATT.net_gemTowerGoldCount) + 1 })
+
+export function showFreeRolls(label: Label): void {
+  const left = Math.max(0, freeRolls())
+  label.text = left
+  label.color = left ? COLOR_CONST.GREEN : COLOR_CONST.RED
+}
+
+/** From a map up to the floor that was rolled there. The same request leads into the tower: who has left stays outside. */
+export function goUp(map: string, seconds = 0): void {
+  const go = () => {
+    if (GameAPI.curMapId === map) NetAPI.sendMsg(ProtoId.C_164)
+  }
+  if (seconds) TimeManager.doOnce(go, seconds)
+  else go()
+}

@@ -1,0 +1,183 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { ActiveManager } from '../../activities/state/ActiveManager'
+import { ATT } from '../../config/ATT'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { put } from '../../core/tables.fixture'
+import { notes } from '../../engine/needs'
+import type { Button } from '../../engine/page/Button'
+import { elementOf } from '../../engine/page/PageSkin'
+import { scenes } from '../../engine/page/scenes'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { SelfData } from '../../world/player/SelfData'
+import type BaoShiTaShaiZiPanel from './BaoShiTaShaiZiPanelUI'
+import { lordsOf } from './BaoShiTaViewUI'
+
+type Answer = (reply?: object | null, result?: number) => void
+let asked: { id: ProtoId; body: unknown; answer: Answer }[]
+let sent: ProtoId[]
+let values: Partial<Record<ATT, number>>
+let now = 0
+
+beforeEach(async () => {
+  notes.write = () => {}
+  vi.spyOn(MyLog, 'log').mockReturnValue()
+  asked = []
+  sent = []
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(((id: ProtoId, body: object, then: never) => {
+    const answer: Answer = (reply, result = 0) => (then as Answer)(reply, result)
+    asked.push({ id, body, answer })
+  }) as never)
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation(((id: ProtoId) => void sent.push(id)) as never)
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 40, curMapId: 'tower', gold: 0, bindGold: 0 })
+  values = { [ATT.net_gemTowerLevel]: 1 }
+  vi.spyOn(GameAPI, 'getPlayerValue').mockImplementation(((att: ATT) => values[att]) as never)
+  vi.spyOn(ServerTimeUtils, 'getSvrTime').mockImplementation(() => now)
+  const prices = [0, 0, 0, 0, 0, 20]
+  put('BaoShiTaCfg', ...prices.map((money1, i) => ({ count: i + 1, money1, money2: 50 })))
+  put('ItemCfg')
+  await startScene()
+})
+afterEach(() => {
+  scenes.end()
+  TimeManager.destroyInstance()
+  PopManager.resetNoTip()
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+
+async function dice(): Promise<BaoShiTaShaiZiPanel> {
+  UIManager.instance?.showPanel(PANEL_ID.BaoShiTaShaiZiPanel)
+  const panel = () => UIManager.instance?.getPanelByName<BaoShiTaShaiZiPanel>(PANEL_ID.BaoShiTaShaiZiPanel)
+  await expect.poll(panel).toBeTruthy()
+  return panel() as BaoShiTaShaiZiPanel
+}
+const tap = (button?: Button) => button && elementOf(button.node).click()
+const pass = (seconds: number) => {
+  for (let i = 0; i < seconds * 10; i++) TimeManager.instance.onFrame(0.1)
+}
+const change = (changes: Partial<Record<ATT, number>>) => {
+  Object.assign(values, changes)
+  EventUtils.instance.emit(EventType.ATTR_CHANGE, changes as never)
+}
+
+test('free rolls first, then for charms that one has; a refused roll can be tried again', async () => {
+  const refused = vi.spyOn(MsgManager, 'showErrorByCode').mockReturnValue()
+  const confirm = vi.spyOn(PopManager, 'openPop').mockReturnValue()
+  const panel = await dice()
+  change({ [ATT.net_gemTowerMoneyCount]: 3 })
+  expect([panel.txtCost.text, panel.iconMoney1.active]).toEqual([expect.stringContaining('> 2 <'), false])
+  change({ [ATT.net_gemTowerMoneyCount]: 5 })
+  Object.assign(GameAPI.selfData ?? {}, { gold: 19 })
+  change({ [ATT.attr_gold]: 19 })
+  expect([panel.txtCost.text, panel.iconMoney1.active]).toEqual([
+    expect.stringMatching(/ff0202.*19.*20/),
+    true,
+  ])
+  tap(panel.btnPutong)
+  expect([refused.mock.lastCall, panel.canClick, asked.length]).toEqual([[6], true, 0])
+
+  Object.assign(GameAPI.selfData ?? {}, { gold: 20 })
+  change({ [ATT.attr_gold]: 20 })
+  tap(panel.btnPutong)
+  expect(panel.canClick).toBe(false)
+  const [text, roll, cancel] = confirm.mock.lastCall ?? []
+  expect(text).toContain('20灵符')
+  cancel?.()
+  expect(panel.canClick).toBe(true)
+  roll?.()
+  expect(asked.map(({ id, body }) => [id, body])).toEqual([[ProtoId.C_166, { intValue: 0, intValue2: -1 }]])
+  panel.canClick = false
+  asked[0]?.answer(null, 1)
+  expect([panel.canClick, sent]).toEqual([true, []])
+
+  // there is no seventh
+  change({ [ATT.net_gemTowerMoneyCount]: 6 })
+  const told = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
+  tap(panel.btnPutong)
+  expect([told.mock.calls.length, asked.length]).toEqual([1, 1])
+})
+
+test.each([
+  [1, 6],
+  [94, 6],
+  [95, 5],
+  [99, 1],
+])('on floor %i one may choose from %i points', async (floor, points) => {
+  Object.assign(GameAPI.selfData ?? {}, { gold: 50 })
+  values[ATT.net_gemTowerLevel] = floor
+  const panel = await dice()
+  tap(panel.btnGold)
+  expect(panel.points.data.length).toBe(points)
+})
+
+test('the way up is asked for once the die was read, also with the window closed, but not from elsewhere', async () => {
+  const panel = await dice()
+  const roll = () => {
+    panel.canClick = true
+    tap(panel.btnPutong)
+    asked.pop()?.answer({ intValue: 4, intValue2: 12 })
+  }
+  roll()
+  pass(1.5)
+  expect([panel.txtInfo.text, panel.imgShaizi.frame, sent]).toEqual([
+    '使用骰子掷出4点，进入12层',
+    'baoshita_white_dian4',
+    [],
+  ])
+  pass(1.2)
+  expect(sent).toEqual([ProtoId.C_164])
+
+  roll()
+  pass(0.3)
+  if (GameAPI.selfData) GameAPI.selfData.curMapId = 'town'
+  pass(4)
+  expect(sent.length).toBe(1)
+
+  if (GameAPI.selfData) GameAPI.selfData.curMapId = 'tower'
+  roll()
+  pass(0.3)
+  UIManager.instance?.closePanel(PANEL_ID.BaoShiTaShaiZiPanel)
+  pass(1.2)
+  expect(sent.length).toBe(2)
+})
+
+test.each([
+  [[22, 59, 59, 999], true],
+  [[23, 0, 0, 0], true],
+  [[23, 0, 0, 1], false],
+  [[0, 10, 0, 0], true],
+] as const)('at %j the door is open: %s', async ([hour, minute, second, ms], isOpen) => {
+  now = new Date(2030, 0, 1, hour, minute, second, ms).getTime()
+  vi.spyOn(ActiveManager.instance, 'getActive').mockReturnValue({ endTime: 1, status: -1 })
+  const told = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
+  UIManager.instance?.showPanel(PANEL_ID.BaoShiTaPanel)
+  const page = () =>
+    UIManager.instance
+      ?.getPanelByName(PANEL_ID.BaoShiTaPanel)
+      ?.node.find('subNode')
+      ?.children[0]?.getComponent('UIBase') as { btnGo?: Button } | undefined
+  await expect.poll(() => page()?.btnGo).toBeTruthy()
+  tap(page()?.btnGo)
+  expect([asked.some(({ id }) => id === ProtoId.C_164), told.mock.lastCall]).toEqual(
+    isOpen ? [true, undefined] : [false, ['活动入口已关闭']],
+  )
+})
+
+test('lords stand by their level, else as they came; who is unknown is left out', () => {
+  const lord = (id: string, monConfig = id) => ({ id, monConfig, openLv: 10 })
+  put('TJBossCfg', lord('a'), lord('b'), lord('c'), lord('d', 'nobody'))
+  put('MonsterCfg', { id: 'a', lv: 9 }, { id: 'b', lv: 5 }, { id: 'c', lv: 5 })
+  const list = ['a', 'b', 'c', 'd', 'e'].map(strValue => ({ strValue, intValue: 2, strValue2: '0' }))
+  expect(lordsOf({ list }).map(({ boss }) => boss.id)).toEqual(['b', 'c', 'a'])
+})
