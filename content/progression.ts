@@ -46,10 +46,14 @@ export const bite = between([1, 0.6], [30, 1], [HIGHEST, 1])
 export const monster = (level: number): Strength =>
   times(power(level), { hp: 64, attack: 9.3 * bite(level), armour: 2 })
 
-/** Of a boss: alone it takes two or three minutes. */
+/** The story leads everybody to its first bosses, also those who don't step out of their marks yet. */
+export const mercy = between([1, 0.3], [40, 0.45], [71, 1], [HIGHEST, 1])
+
+/** Of a boss: alone it takes two or three minutes, the first ones less than one. */
 export const boss = (level: number): Strength => {
   const { hp, attack, armour } = monster(level)
-  return { hp: hp * 45, attack: Math.round(attack * 1.26), armour: armour * 2 }
+  const by = mercy(level)
+  return { hp: Math.round(hp * 45 * by), attack: Math.round(attack * 1.26 * by), armour: armour * 2 }
 }
 
 /** Whoever fights near has more life and armour by nature, whoever casts has more magic with each level. */

@@ -114,7 +114,9 @@ test('bosses take whoever is of their level and alone some minutes', async () =>
   }
   for (const { level, job, learner, end } of fights) {
     const told = `level ${level}, job ${job}: ${end} s, ${learner.deaths} deaths, ${learner.potions} potions`
-    expect.soft([end > 60, end < 300, learner.deaths < 2], told).toEqual([true, true, true])
+    // the first ones forgive beginners
+    const least = level < 60 ? 30 : 60
+    expect.soft([end > least, end < 300, learner.deaths < 2], told).toEqual([true, true, true])
   }
 }, 60_000)
 

@@ -44,16 +44,16 @@ async function fightAll(Kind: typeof Learner) {
   return fights
 }
 
-test('whoever steps out of what is marked beats every boss alone, in two or three minutes', async () => {
+test('whoever steps out of what is marked beats every boss alone, in half a minute to three', async () => {
   const fights = await fightAll(Learner)
   const deaths = fights.filter(({ one }) => one.deaths).map(({ told }) => told)
   expect(deaths.length, deaths.join()).toBeLessThan(4)
   for (const { told, foe, end } of fights)
-    expect.soft([foe.isDead, end > 60], `${told}: ${end} s`).toEqual([true, true])
+    expect.soft([foe.isDead, end > 30], `${told}: ${end} s`).toEqual([true, true])
 }, 60_000)
 
-test('whoever stands there does not', async () => {
-  const fights = await fightAll(Stubborn)
+test('whoever stands there does not, once the story has left its first bosses behind', async () => {
+  const fights = (await fightAll(Stubborn)).filter(({ foe }) => foe.lv > 71)
   const alive = fights.filter(({ one }) => !one.deaths).map(({ told }) => told)
   expect(alive.length, alive.join()).toBeLessThan(4)
 }, 60_000)

@@ -1,5 +1,5 @@
 // What hits do, and how everybody who sees them is told.
-import { bite as bitten, power as strengthAt } from '../../content/progression'
+import { bite as bitten, mercy, power as strengthAt } from '../../content/progression'
 import { type Body, encodeReply, type Message } from '../../protocol/codec'
 import { buildReply } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
@@ -106,7 +106,8 @@ function drink(from: Fighter, damage: number, blow: Gifts): Hit | undefined {
 /** What nobody can parry takes a part of one's life. Shields help by half; what helps is not to stand there. */
 function crush(from: Fighter, to: Fighter, share: number): Hit {
   const odds = Math.min(1, strengthAt(from.lv) / strengthAt(to.lv)) * bitten(from.lv)
-  const damage = to.force.maxHp * share * odds * (1 - Math.min(1, to.buffs.sum('shield')) / 2)
+  const damage =
+    to.force.maxHp * share * mercy(from.lv) * odds * (1 - Math.min(1, to.buffs.sum('shield')) / 2)
   to.suffer(Math.max(1, Math.round(damage)), from)
   return {
     ...{ id: to.id, status: 1, attackResult: Attack_Result.SUCCESS, curHp: to.hp },

@@ -122,6 +122,8 @@ export interface Played {
   sent: Map<number, number>
   /** Lets so many seconds pass; `each` runs after each frame. */
   pass(seconds: number, each?: () => void): Promise<void>
+  /** Steps, blows and things that were picked up, so far. */
+  deeds(): number
   /** The line breaks. */
   cut(): void
 }
@@ -249,5 +251,18 @@ export async function playGame(job: JOB, { level = 1, story = false } = {}): Pro
     await game.close()
     rmSync(data, { recursive: true })
   })
-  return { game, player, sent, pass, cut: () => line?.cut() }
+  const deeds = () =>
+    [ProtoId.C_451, ProtoId.C_601, ProtoId.C_512].reduce((sum, id) => sum + (sent.get(id) ?? 0), 0)
+  return { game, player, sent, deeds, pass, cut: () => line?.cut() }
+}
+
+/** What the window after a death does when nobody chooses. */
+export function riseInTime(): () => void {
+  let since = 0
+  return () => {
+    const row = DataManager.getData('ReliveCfg', GameAPI.curMapId)
+    const wait = Number(row?.rulePars[row.rules.indexOf(1)]?.[1]) / 1000
+    if (!GameAPI.self?.isDead()) since = 0
+    else if (++since === wait + 1) NetAPI.sendMsg(ProtoId.C_616, { intValue: 1 })
+  }
 }

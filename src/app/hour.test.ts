@@ -8,11 +8,8 @@ import { entrance } from '../../server/world/maps'
 import type { Player } from '../../server/world/Player'
 import { travel } from '../../server/world/travel'
 import { SelfControl } from '../combat/auto/SelfControl'
-import { DataManager } from '../config/DataManager'
 import { JOB } from '../config/enums'
-import { GameAPI } from '../core/GameAPI'
-import { NetAPI } from '../core/net/NetAPI'
-import { type Played, playGame } from './game.fixture'
+import { type Played, playGame, riseInTime } from './game.fixture'
 
 const MINUTE = 60
 
@@ -33,17 +30,6 @@ function fillBag(player: Player): void {
   while (bagOf(player).length < 60) give(player, 'E100')
 }
 
-/** What the window after a death does when nobody chooses. */
-function riseInTime(): () => void {
-  let since = 0
-  return () => {
-    const row = DataManager.getData('ReliveCfg', GameAPI.curMapId)
-    const wait = Number(row?.rulePars[row.rules.indexOf(1)]?.[1]) / 1000
-    if (!GameAPI.self?.isDead()) since = 0
-    else if (++since === wait + 1) NetAPI.sendMsg(ProtoId.C_616, { intValue: 1 })
-  }
-}
-
 test.each([
   ['m1021', 5, JOB.ZHANSHI],
   ['m1031', 14, JOB.FASHI],
@@ -52,15 +38,12 @@ test.each([
   'on %s nobody stands still for more than 20 seconds, whatever happens',
   async (map, level, job) => {
     const played = await playGame(job, { level })
-    const { player, pass, sent } = played
+    const { player, pass, sent, deeds } = played
     travel(player, entrance(map))
     await pass(3)
     SelfControl.getInstance().startAutoFight(true)
 
     const rise = riseInTime()
-    /** Steps, blows and things that were picked up. */
-    const deeds = () =>
-      [ProtoId.C_451, ProtoId.C_601, ProtoId.C_512].reduce((sum, id) => sum + (sent.get(id) ?? 0), 0)
     let last = 0
     let still = 0
     const idle: string[] = []
