@@ -4,23 +4,29 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
+import { mark } from '../../engine/page/PageSkin'
 import { Row } from '../../engine/page/View'
-import { getItemIcon } from '../../items/things/rows'
+import { getCfgById, getItemIcon } from '../../items/things/rows'
 import { Pfconst } from '../../platform/channel/Pfconst'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { type Choice, give, NOBODY, rewardsFor, textOf } from './grants'
+import { type Choice, give, rewardsFor, showChoice, textOf } from './grants'
 import type { LiveHelpRow } from './tables'
 
+const QUALITIES = 8
+
 class RewardRow extends Row<LiveHelpRow> {
-  readonly icon = this.sprite('icon')
+  readonly slot = this.child('slot')
+  readonly icon = this.sprite('slot/icon')
   readonly txt = this.label('txt')
 
   show({ reward_txt, things = [] }: LiveHelpRow): void {
     this.txt.text = reward_txt
     const [[thing] = []] = things
+    const quality = (thing && getCfgById(thing)?.quality) || 0
+    for (let q = 0; q < QUALITIES; q++) mark(this.slot, `q${q}`, q === quality)
     if (thing) void this.icon.load(getItemIcon(thing))
     else this.icon.show({ icon: 'clover', color: '#7fe04a' })
   }
@@ -63,12 +69,12 @@ export default class LiveHelpPanel extends UIPanel {
   override refresh(): void {
     NetAPI.sendMsg(ProtoId.C_821)
     this.reward_list.data = rewardsFor(Pfconst.pid)
-    this.#choose({ strValue: '', strValue2: NOBODY })
+    this.#choose({ strValue: '', strValue2: '' })
   }
 
   #choose({ strValue: id, strValue2: name }: Choice): void {
     this.player_id = id
-    this.player_name.text = GameUtils.getRealName(name)
+    showChoice(this.player_name, GameUtils.getRealName(name))
   }
 
   #showGrants(grants: Str2Msg[]): void {

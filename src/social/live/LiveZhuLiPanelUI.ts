@@ -8,7 +8,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { RisingLines } from '../../ui/notices/RisingLines'
 import { PanelMoveComp } from '../../ui/panels/PanelMoveComp'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { type Choice, FoundRow, findPlayers, give, NOBODY, rewardsFor, textOf } from './grants'
+import { type Choice, FoundRow, findPlayers, give, rewardsFor, showChoice, textOf } from './grants'
 import type { LiveHelpRow } from './tables'
 
 const PLACES = [1, 2, 3, 4, 5, 6, 7, 8]
@@ -76,12 +76,12 @@ export default class LiveZhuLiPanel extends UIPanel {
 
   #forget(): void {
     this.player_id = ''
-    this.player_name.text = NOBODY
+    showChoice(this.player_name, '')
   }
   #choose({ strValue: id, strValue2 }: Choice): void {
     const name = GameUtils.getRealName(strValue2)
     this.player_id = id
-    this.player_name.text = name
+    showChoice(this.player_name, name)
     this.editbox.text = name
     this.#showFound([])
   }

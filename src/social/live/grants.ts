@@ -4,6 +4,7 @@ import { DataManager } from '../../config/DataManager'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { NetAPI } from '../../core/net/NetAPI'
+import type { Label } from '../../engine/page/Label'
 import { Row } from '../../engine/page/View'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import type { LiveHelpRow } from './tables'
@@ -11,8 +12,8 @@ import type { LiveHelpRow } from './tables'
 /** A player whom one can choose: its id, and its name with the prefix of its server. */
 export type Choice = Pick<IntStr2Msg, 'strValue' | 'strValue2'>
 
-/** What stands where the name of the chosen player will be. */
-export const NOBODY = '请输入玩家名字'
+const CHOSEN = '#fdf0c4'
+const DIM = '#b0a589'
 const REWARD_COLOR = '#ff0202'
 
 export const rewardsFor = (edition: string): LiveHelpRow[] =>
@@ -43,6 +44,12 @@ export function give({ id }: LiveHelpRow, playerId: string, done: () => void): v
   NetAPI.sendMsgCallBack(ProtoId.C_823, { strValue: playerId, intValue: id }, (_grant, result) => {
     if (result === 0) done()
   })
+}
+
+/** Says who is chosen; without a name that somebody has to be. */
+export function showChoice(label: Label, name: string): void {
+  label.text = name || '请输入玩家名字'
+  label.color = name ? CHOSEN : DIM
 }
 
 /** Somebody whom the search has found. */
