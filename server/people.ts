@@ -1,15 +1,27 @@
 // Characters as others know them, whether or not they are in the world.
 
 import { ProtoId } from '../protocol/ids'
-import { botOf } from './features/bots'
+import { allBots, botOf } from './features/bots'
 import type { Game } from './Game'
 import { codeOf } from './Refusal'
+import type { Role } from './Role'
 import { Player } from './world/Player'
 
 /** Anybody there is, by id: also who is away, and whom the server plays. */
 export function someone(game: Game, id: string): Player | undefined {
   const role = game.store.kept.roles[id]
   return game.players.get(id) ?? (role ? Player.of(game, role) : botOf(game, id))
+}
+
+const MOST_FOUND = 20
+
+/** Whose names have that in them; the very name comes first. */
+export function rolesNamed(game: Game, name: string, fits = (_role: Role): boolean => true): Role[] {
+  const wanted = name.trim()
+  if (!wanted) return []
+  const roles = [...Object.values(game.store.kept.roles), ...allBots(game).map(({ role }) => role)]
+  const found = roles.filter(role => role.name.includes(wanted) && fits(role))
+  return found.sort((a, b) => a.name.length - b.name.length).slice(0, MOST_FOUND)
 }
 
 export const isHere = ({ game, id, isBot }: Player): boolean => isBot || game.players.has(id)

@@ -12,6 +12,7 @@ import { Monster } from '../world/Monster'
 import { Player } from '../world/Player'
 import type { Region } from '../world/Region'
 import { give, isMoney } from './bag'
+import { luckOf } from './live'
 
 /** For so long only the owner may take it; after the second it is gone. */
 const RESERVED = 30_000
@@ -44,7 +45,7 @@ export default feature({
       return
     }
     const { drops = [], quality } = victim.row
-    const part = quality < RARE ? leftByHelpers(victim) : 1
+    const part = (quality < RARE ? leftByHelpers(victim) : 1) * luckOf(victim.owner)
     scatter(
       region,
       victim,

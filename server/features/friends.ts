@@ -3,18 +3,17 @@ import { ProtoId } from '../../protocol/ids'
 import { FriendType } from '../../src/config/enums'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { notify, personOf, someone } from '../people'
+import { notify, personOf, rolesNamed, someone } from '../people'
 import { Refusal } from '../Refusal'
 import type { Role } from '../Role'
 import { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
-import { allBots, inAMoment } from './bots'
+import { inAMoment } from './bots'
 
 const SYSTEM = 'so_haoyou'
 /** So many on each list, and so many who wait for an answer. */
 const MOST = 100
 const MOST_REQUESTS = 50
-const MOST_FOUND = 20
 const YES = 1
 
 const { MyFriend, MyEnemy, Blacklist, RecentContacts } = FriendType
@@ -180,17 +179,11 @@ export default feature({
     [ProtoId.C_439]: player => listsOf(player),
     [ProtoId.C_440](player, { strValue }) {
       needSystem(player, SYSTEM)
-      const { game } = player
-      const name = strValue.trim()
-      if (!name) return {}
-      const roles = [...Object.values(game.store.kept.roles), ...allBots(game).map(({ role }) => role)]
-      const found = roles.filter(role => role.name.includes(name) && role !== player.role)
-      // the very name first
-      const byFit = found.sort((a, b) => a.name.length - b.name.length).slice(0, MOST_FOUND)
+      const found = rolesNamed(player.game, strValue, role => role !== player.role)
       return {
         list: peopleOf(
-          game,
-          byFit.map(({ id }) => id),
+          player.game,
+          found.map(({ id }) => id),
         ),
       }
     },

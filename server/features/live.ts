@@ -1,0 +1,151 @@
+// Streamers give players something while they play before an audience. Only game masters say who is a streamer.
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import type { LiveHelpRow } from '../../src/social/live/tables'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { isHere, notify, rolesNamed, someone } from '../people'
+import { Refusal } from '../Refusal'
+import type { Player } from '../world/Player'
+import { giveAll, hasRoomFor } from './bag'
+import { sendMail } from './mail'
+
+/** So much can an account give a day; a player gets the same thing once. */
+const MOST = 30
+/** What a player's luck makes of the chances of what monsters leave. */
+const LUCK = 1.1
+const MINUTE = 60_000
+
+interface Grant {
+  /** The account that gave it. */
+  by: string
+  /** Who has it, and under which name. */
+  to: string
+  name: string
+  reward: number
+}
+declare module '../Store' {
+  interface Account {
+    isStreamer?: true
+  }
+  interface Kept {
+    /** What was given on the day that began then. */
+    liveGrants?: { day: number; list: Grant[] }
+  }
+}
+declare module '../Role' {
+  interface Role {
+    /** Monsters leave it more until that date. */
+    luckyUntil?: number
+    /** So many minutes of that begin once it is back. */
+    luckWaits?: number
+  }
+}
+
+// ---- who may ----
+
+const isStreamer = ({ role, game }: Player): boolean =>
+  game.store.kept.accounts[role.account]?.isStreamer === true
+const mayGive = (player: Player): boolean => player.gm > 0 || isStreamer(player)
+function needRight(player: Player): void {
+  if (!mayGive(player)) throw new Refusal('e_right')
+}
+
+/** Gives an account the right, or takes it back. */
+export function setStreamer(game: Game, name: string, on: boolean): void {
+  const account = game.account(name)
+  if (on) account.isStreamer = true
+  else delete account.isStreamer
+  for (const player of game.players.values()) if (player.role.account === name) showWays(player)
+}
+
+/** No button leads to the windows: who may use them finds the way in the chat. */
+function showWays(player: Player): void {
+  if (!isStreamer(player)) return
+  const left = MOST - givenBy(player).length
+  player.send(ProtoId.S_403, { type: 'live_help', list: [String(left)] })
+  player.send(ProtoId.S_403, { type: 'live_boost' })
+}
+
+// ---- giving ----
+
+function grantsOf({ store, today }: Game): Grant[] {
+  const { kept } = store
+  if (kept.liveGrants?.day !== today) kept.liveGrants = { day: today, list: [] }
+  return kept.liveGrants.list
+}
+const givenBy = ({ game, role }: Player): Grant[] => grantsOf(game).filter(({ by }) => by === role.account)
+const told = ({ name, reward }: Grant) => ({ strValue: name, strValue2: String(reward) })
+
+/** Editions have rows of their own for the same thing. */
+const isSame = (id: number, { reward_txt }: LiveHelpRow): boolean =>
+  row('LiveHelpCfg', id)?.reward_txt === reward_txt
+
+function needChance(giver: Player, to: Player, reward: LiveHelpRow): void {
+  if (to.role.account === giver.role.account) throw new Refusal('e_self')
+  if (givenBy(giver).length >= MOST) throw new Refusal('e_live_max')
+  if (grantsOf(giver.game).some(one => one.to === to.id && isSame(one.reward, reward)))
+    throw new Refusal('e_live_had')
+}
+
+/** At once, or by mail to whoever is away or has no room. */
+function deliver(to: Player, { reward_txt, things = [], luck = 0 }: LiveHelpRow): void {
+  const { game, id, role } = to
+  const isAway = !isHere(to)
+  if (!isAway) notify(to, 'e_live_got', reward_txt)
+  if (luck && isAway) {
+    role.luckWaits = luck
+    sendMail(game, id, { title: 'mail_live', text: ['mail_live_luck', reward_txt, luck] })
+  } else if (luck) bless(to, luck)
+  if (!things.length) return
+  if (isAway || !hasRoomFor(to, things))
+    sendMail(game, id, { title: 'mail_live', text: ['mail_live_text', reward_txt], things })
+  else giveAll(to, things)
+}
+
+// ---- luck ----
+
+function bless(player: Player, minutes: number): void {
+  player.role.luckyUntil = player.game.date() + minutes * MINUTE
+  notify(player, 'e_live_luck', String(minutes))
+}
+export const luckOf = (player: Player | undefined): number =>
+  player && (player.role.luckyUntil ?? 0) > player.game.date() ? LUCK : 1
+
+export default feature({
+  ready(player) {
+    const { role } = player
+    showWays(player)
+    if (role.luckWaits) bless(player, role.luckWaits)
+    delete role.luckWaits
+  },
+
+  requests: {
+    [ProtoId.C_821](player) {
+      needRight(player)
+      return { list: grantsOf(player.game).map(told) }
+    },
+    [ProtoId.C_822](player, { strValue }) {
+      needRight(player)
+      const { game, role } = player
+      const found = rolesNamed(game, strValue, ({ account }) => account !== role.account)
+      return { list: found.map(({ id, name }) => ({ strValue: id, strValue2: `${game.server.id}.${name}` })) }
+    },
+    [ProtoId.C_823](player, { strValue, intValue }) {
+      needRight(player)
+      const { game } = player
+      const reward = row('LiveHelpCfg', intValue)
+      const to = someone(game, strValue)
+      if (!reward) throw new Refusal('e_param')
+      if (!to) throw new Refusal('e_target')
+      needChance(player, to, reward)
+      const grant = { by: player.role.account, to: to.id, name: to.fullName, reward: reward.id }
+      grantsOf(game).push(grant)
+      deliver(to, reward)
+      // whoever else has the windows open sees it too
+      for (const other of game.players.values())
+        if (other !== player && mayGive(other)) other.send(ProtoId.S_823, told(grant))
+      return told(grant)
+    },
+  },
+})

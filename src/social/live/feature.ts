@@ -1,0 +1,25 @@
+// What streamers give to players while they play before an audience. The server decides who may.
+import type { BroadcastResponse, Str2Msg } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { feature } from '../../core/feature'
+import type { Choice } from './grants'
+
+declare module '../../core/events' {
+  interface Events {
+    /** All that was given today. */
+    LIVE_HELP_UPDATE_DATA: [BroadcastResponse]
+    /** Somebody was given something just now. */
+    LIVE_HELP_DATA_ADD: [Str2Msg]
+    /** The streamer has found whom he looked for. */
+    LIVE_HELP_SEND_TARGET: [Choice]
+  }
+}
+
+export default feature({
+  messages: {
+    [ProtoId.S_821]: all => EventUtils.instance.emit(EventType.LIVE_HELP_UPDATE_DATA, all),
+    [ProtoId.S_823]: grant => EventUtils.instance.emit(EventType.LIVE_HELP_DATA_ADD, grant),
+  },
+})

@@ -1,0 +1,61 @@
+import type { IntStr2Msg, Str2Msg } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import type { Label } from '../../engine/page/Label'
+import { Row } from '../../engine/page/View'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import type { LiveHelpRow } from './tables'
+
+/** A player whom one can choose: its id, and its name with the prefix of its server. */
+export type Choice = Pick<IntStr2Msg, 'strValue' | 'strValue2'>
+
+const CHOSEN = '#fdf0c4'
+const DIM = '#b0a589'
+const REWARD_COLOR = '#ff0202'
+
+export const rewardsFor = (edition: string): LiveHelpRow[] =>
+  DataManager.getDatas('LiveHelpCfg')?.filter(({ pid }) => pid === edition) ?? []
+
+/** Who was given what, in rich text. */
+export function textOf({ strValue: name, strValue2: id }: Str2Msg, got: string, color: string): string {
+  const who = HtmlUtils.setColor(HtmlUtils.escape(GameUtils.getRealName(name)), color)
+  const what = HtmlUtils.setColor(DataManager.getData('LiveHelpCfg', id)?.reward_txt ?? '', REWARD_COLOR)
+  return `恭喜${who}${got}${what}`
+}
+
+/** Nothing is asked for an empty name. */
+export function findPlayers(name: string, show: (found: Choice[]) => void): void {
+  const strValue = name.trim()
+  if (!strValue) return
+  NetAPI.sendMsgCallBack(ProtoId.C_822, { strValue }, (reply, result) => {
+    if (result === 0) show(reply?.list ?? [])
+  })
+}
+
+/** Gives it to the player of that id. */
+export function give({ id }: LiveHelpRow, playerId: string, done: () => void): void {
+  if (!playerId) {
+    MsgManager.showErrorText('请先查找玩家')
+    return
+  }
+  NetAPI.sendMsgCallBack(ProtoId.C_823, { strValue: playerId, intValue: id }, (_grant, result) => {
+    if (result === 0) done()
+  })
+}
+
+/** Says who is chosen; without a name that somebody has to be. */
+export function showChoice(label: Label, name: string): void {
+  label.text = name || '请输入玩家名字'
+  label.color = name ? CHOSEN : DIM
+}
+
+/** Somebody whom the search has found. */
+export class FoundRow extends Row<Choice> {
+  readonly txtName = this.label('name')
+  show({ strValue2 }: Choice): void {
+    this.txtName.text = GameUtils.getRealName(strValue2)
+  }
+}

@@ -1,0 +1,149 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import rewards from '../../../content/tables/LiveHelpCfg'
+import type { Str2Msg } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { hear, useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { loop } from '../../engine/loop'
+import { prefabs } from '../../engine/page/prefabs'
+import { scenes } from '../../engine/page/scenes'
+import { stage } from '../../engine/page/stage'
+import { Pfconst } from '../../platform/channel/Pfconst'
+import { PfManger } from '../../platform/channel/PfManger'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import { SelfData } from '../../world/player/SelfData'
+import live from './feature'
+
+useFeatures(live)
+
+/** What was asked, and how the server answers each: with players, or by its result. */
+let sent: unknown[]
+let found: { strValue: string; strValue2: string }[]
+let result: number
+let told: string[]
+beforeEach(async () => {
+  ;[sent, found, result, told] = [[], [{ strValue: 'p1', strValue2: 's1.<b>安' }], 0, []]
+  vi.spyOn(NetAPI, 'sendMsg').mockReturnValue()
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, callback) => {
+    sent.push([id, body])
+    const answer = callback as unknown as (reply: unknown, result: number) => void
+    answer(id === ProtoId.C_822 ? { list: found } : {}, result)
+  })
+  for (const way of ['showDone', 'showErrorText'] as const)
+    vi.spyOn(MsgManager, way).mockImplementation((text: string) => void told.push(text))
+  GameAPI.selfData = Object.assign(new SelfData(), { id: 'me', preName: 's1', serverId: 's1' })
+  GameAPI.DROVAN_COUNT = 20
+  Pfconst.pid = 'debug'
+  DataManager.setTable('LiveHelpCfg', rewards.entries)
+  await startScene()
+  await Promise.all(
+    ['LiveHelpPanelUI', 'LiveZhuLiPanelUI', 'LiveFindPlayerPanelUI'].map(name => prefabs.load(name)),
+  )
+})
+afterEach(() => {
+  scenes.end()
+  GameAPI.selfData = null
+  Pfconst.pid = ''
+  vi.restoreAllMocks()
+})
+
+const all = (selector: string) => [...(stage.el?.querySelectorAll<HTMLElement>(selector) ?? [])]
+const shown = (selector: string) => all(selector).filter(el => !el.closest('[hidden]'))
+const texts = (selector: string) => shown(selector).map(el => el.textContent)
+const press = (selector: string) => {
+  shown(selector)[0]?.click()
+  loop.step(0.02)
+}
+const type = (text: string) => {
+  const box = shown('[data-node=editbox]').at(-1) as HTMLInputElement
+  box.value = text
+  box.dispatchEvent(new Event('input'))
+  loop.step(0.02)
+}
+const open = (panel: PANEL_ID) => {
+  UIManager.instance?.showPanel(panel)
+  loop.step(0.02)
+}
+const grant = (name: string): Str2Msg => ({ strValue: `s1.${name}`, strValue2: '8' }) as Str2Msg
+const given = () => sent.filter(one => (one as unknown[])[0] === ProtoId.C_823)
+
+test('the help window gives to the player that the finder found, and lists what was given', () => {
+  open(PANEL_ID.LiveHelpPanel)
+  const rewards = '[data-node=reward_list] > .card'
+  press(rewards)
+  expect([told, given()]).toEqual([['请先查找玩家'], []])
+  press('[data-node=select_btn]')
+  type('安')
+  press('[data-node=btnSearch]')
+  press('[data-node=players] > .card')
+  expect([texts('[data-node=playerName]'), shown('[data-node=players]')]).toEqual([['<b>安'], []])
+  press(rewards)
+  press(rewards)
+  expect(given()).toEqual(Array(2).fill([ProtoId.C_823, { strValue: 'p1', intValue: 101 }]))
+  hear(ProtoId.S_823, grant('早'))
+  hear(ProtoId.S_821, { list: [grant('甲')] })
+  hear(ProtoId.S_823, grant('<i>乙'))
+  expect(texts('[data-node=content]')).toEqual(['恭喜甲获得复活珠×2', '恭喜<i>乙获得复活珠×2'])
+})
+
+test('an edition without rows has the default ones in the boost window alone', () => {
+  Pfconst.pid = 'common1'
+  open(PANEL_ID.LiveHelpPanel)
+  open(PANEL_ID.LiveZhuLiPanel)
+  expect([texts('[data-node=reward_list] > .card').length, texts('.rewards > .btn').length]).toEqual([0, 8])
+})
+
+test('whoever types another name no longer gives to the player chosen before', () => {
+  open(PANEL_ID.LiveZhuLiPanel)
+  type('安')
+  press('[data-node=nodeList] .card')
+  expect([texts('[data-node=player_name]'), shown('[data-node=nodeList]')]).toEqual([['<b>安'], []])
+  press('[data-node=txtLink2]')
+  found = []
+  type('安安')
+  press('[data-node=txtLink2]')
+  expect([given().length, told]).toEqual([1, ['请先查找玩家']])
+})
+
+test.for([
+  ['a boost takes one of the places', true, 0, 20, 19],
+  ['a refused one takes none', true, 1, 20, 20],
+  ['the last place is gone, the gift is not', true, 0, 0, 0],
+  ['other editions have no places', false, 0, 20, 20],
+] as const)('%s', ([_, isDrovan, answer, before, after]) => {
+  vi.spyOn(PfManger, 'isDrovan', 'get').mockReturnValue(isDrovan)
+  GameAPI.DROVAN_COUNT = before
+  open(PANEL_ID.LiveZhuLiPanel)
+  type('安')
+  press('[data-node=nodeList] .card')
+  result = answer
+  press('[data-node=txtLink1]')
+  expect([GameAPI.DROVAN_COUNT, texts('[data-node=txtCount]')]).toEqual([after, isDrovan ? [`${after}`] : []])
+  expect(told).toEqual(before === after ? [] : ['<b>安开启10%倍爆率加成，极品装备疯狂掉'])
+})
+
+test('grants rise one after the other, four at the most, and a new list drops those that wait', () => {
+  open(PANEL_ID.LiveZhuLiPanel)
+  const pass = (seconds: number) => {
+    for (let t = 0; t < seconds; t += 0.05) loop.step(0.05)
+  }
+  const lines = () => texts('[data-node=lines] > *').map(text => text?.slice(2, 3))
+  for (const name of '一二三四五六') hear(ProtoId.S_823, grant(name))
+  expect(lines()).toEqual(['一'])
+  pass(0.25)
+  expect(lines()).toEqual(['一', '二'])
+  pass(0.7)
+  expect(lines()).toEqual(['二', '三', '四', '五'])
+  hear(ProtoId.S_821, { list: [] })
+  pass(0.3)
+  expect(lines()).toEqual(['二', '三', '四', '五'])
+  pass(3)
+  expect(lines()).toEqual([])
+  hear(ProtoId.S_823, grant('七'))
+  expect(lines()).toEqual(['七'])
+})
