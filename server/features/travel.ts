@@ -5,7 +5,7 @@ import { feature } from '../feature'
 import { beforeBoss } from '../lairs'
 import { Refusal } from '../Refusal'
 import type { Place } from '../Role'
-import { entrance, home, isInstance } from '../world/maps'
+import { entrance, home, isByCall, isInstance } from '../world/maps'
 import type { Player } from '../world/Player'
 import { mayEnter } from '../world/rules'
 import { travel } from '../world/travel'
@@ -22,7 +22,7 @@ export default feature({
     },
 
     [ProtoId.C_457](player, { strValue: map }) {
-      if (!isInstance(map)) throw new Refusal('e_map')
+      if (!isInstance(map) || isByCall(map)) throw new Refusal('e_map')
       go(player, entrance(map))
     },
 

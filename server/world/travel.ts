@@ -1,7 +1,7 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { Place } from '../Role'
-import { entrance, home, isAbroad, isInstance } from './maps'
+import { entrance, home, isAbroad, isByCall, isInstance } from './maps'
 import type { Player } from './Player'
 
 /** Takes a player to a place, on whichever map and server. */
@@ -29,9 +29,16 @@ export function arrive(player: Player, to: Place, message: 11 | 455 | 632, seria
   look(player)
 }
 
+/** Where one gets from a map that is no more: to where one entered it, as far as that is on this server. */
+function wayOut({ role: { back } }: Player): Place {
+  return back && row('MapCfg', back.map) && !isAbroad(back.map) ? back : entrance(home)
+}
+const isThere = (player: Player, map: string): boolean =>
+  row('MapCfg', map) !== undefined && (!isByCall(map) || player.game.world.find(map, player) !== undefined)
+
 /** Gives a player its place, and says which it is. */
 export function settle(player: Player, to: Place): Place {
-  const { map, x, y } = row('MapCfg', to.map) ? to : entrance(home)
+  const { map, x, y } = isThere(player, to.map) ? to : wayOut(player)
   const region = player.game.world.region(map, player)
   // an instance map is left to where one came from
   if (isInstance(map) && player.region && !isInstance(player.region.map))
