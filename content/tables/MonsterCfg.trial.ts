@@ -9,6 +9,8 @@ const { opens } = systems.so_tianguan
 const tier = Math.ceil(opens / 10)
 /** The part of a boss's life that the keepers of the first and of the last floor have. */
 const [FIRST, LAST] = [0.12, 0.55]
+/** No boss for the world's news, nor for a guild's bounty. */
+const STRONG = 2
 
 // They are as strong as who comes, and the floor's treasure is what they guard.
 export default rows(
@@ -26,7 +28,10 @@ export default rows(
     const part = FIRST + ((LAST - FIRST) * (index - 1)) / (floors.length - 1)
     return [
       monster(guardId(floor), guard.name, figureOf(guard.figure), opens, { ...guard.way, view: 5, ...here }),
-      { ...keeper, maxHp: Math.round(keeper.maxHp * part), drops: [], rewards: [] },
+      {
+        ...{ ...keeper, ...here, rewards: [], quality: STRONG },
+        ...{ maxHp: Math.round(keeper.maxHp * part), exp: Math.round((keeper.exp ?? 0) * part) },
+      },
     ]
   }),
 )

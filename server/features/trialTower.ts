@@ -33,7 +33,7 @@ declare module '../Role' {
 const [BY_CHARMS, BY_TICKET] = [1, 2]
 const GUARDS = 5
 /** What a floor teaches beside its treasure, in minutes of hunting. */
-const LESSON = 1.5
+const LESSON = 1
 
 interface Fight {
   floor: Floor

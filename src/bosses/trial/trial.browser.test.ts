@@ -30,12 +30,12 @@ beforeEach(async () => {
     att === ATT.attr_tower_floor ? floor : undefined) as never)
   vi.spyOn(ActiveManager.instance, 'activeOpenByCfg').mockImplementation(() => isCheap)
   GameAPI.selfData = Object.assign(new SelfData(), { gold: 100, curMapId: 'm9' })
-  put('ItemCfg', { id: 't', itemId: 't', name: '天关门票' } as never)
+  put('ItemCfg', { id: '26', itemId: '26', name: '天关门票' } as never)
   put(
     'TianGuanCfg',
     ...(Array.from({ length: 18 }, (_, i) => ({
-      ...{ id: String(i + 1), index: i + 1, mapId: `m${i}`, consumeItems: ['t', 10] },
-      ...{ consumeGold: 1000, activityConsumeGold: 80, reward: [['t', 1]] },
+      ...{ id: String(i + 1), index: i + 1, mapId: `m${i}`, consumeItems: ['26', 10] },
+      ...{ consumeGold: 1000, activityConsumeGold: 80, reward: [['26', 1]] },
     })) as never[]),
   )
   await startScene()
@@ -66,7 +66,7 @@ test('the window follows the climb, and has nothing more to offer at the top', a
   expect(shown()).toEqual(['今日已全部领取', false, '无'])
 })
 
-const won = { items: { strValue: 't', intValue: 2 } }
+const won = { items: { strValue: '26', intValue: 2 } }
 test.each([
   ['before the first floor', 0, undefined, ['是否前往勇闯天关第1层?', false, true]],
   ['between two floors', 17, { ...won, isSet: 1 }, ['是否前往下一关?', true, true]],
