@@ -3,11 +3,13 @@ import { expect, test } from 'vitest'
 import { floors } from '../content/trial'
 import { ProtoId } from '../protocol/ids'
 import { startServer } from './client.fixture'
-import { copyFor, openCopy, PATIENCE } from './instances'
+import { openCopy } from './instances'
 import { codeOf } from './Refusal'
+import { copyFor, PATIENCE } from './world/copies'
 
 const map = floors[0]?.map ?? ''
-const GONE = 61_000
+/** So long one stays in the world without a line. */
+const LOST = 60_000
 
 async function start(...names: string[]) {
   const { server, clock, play } = await startServer()
@@ -51,7 +53,7 @@ test('nobody gets in unless the server has opened it for him', async () => {
 })
 
 test.each([
-  ['in time finds all as it was', PATIENCE - 1_000, map],
+  ['in time finds all as it was', PATIENCE - 5_000, map],
   ['too late wakes where he came in', PATIENCE + 1_000, 'm1011'],
 ])('who lost the line and is back %s', async (_, away, where) => {
   const { game, people, pass, play } = await start('ann')
@@ -61,9 +63,9 @@ test.each([
   const copy = player.region
   client.socket.terminate()
   await expect.poll(() => player.link?.isOpen).toBe(false)
-  pass(GONE)
-  pass(0)
-  expect([game.players.size, game.world.regions.has(copy as never)]).toEqual([0, true])
+  pass(LOST)
+  pass(1_000)
+  expect([game.players.size, copyFor(player, map) === copy]).toEqual([0, true])
   pass(away)
   const again = await play('ann')
   const back = game.players.get(again.id)

@@ -3,28 +3,24 @@
 import { power } from '../content/progression'
 import { row } from '../content/tables'
 import type { Cell } from './world/cells'
+import { beginCopy, copyFor, endCopy } from './world/copies'
 import { Monster } from './world/Monster'
 import { entrance, home } from './world/maps'
 import type { Player } from './world/Player'
 import type { Region } from './world/Region'
 import { travel } from './world/travel'
 
-/** Who has left, or lost the line, finds all as it was for so long, in ms. Later he wakes where he came in. */
-export const PATIENCE = 180_000
-
-/** The copy of a map that is open for a player. */
-export const copyFor = (player: Player, map: string): Region | undefined =>
-  player.game.world.find(map, player)
-
-/** Opens a new copy and brings its guests there. Those of the same map that they still had end. */
+/**
+ * Opens a new copy and brings its guests there. Who leaves, or loses the line, finds all as it was for some minutes;
+ * later he wakes where he came in. Copies of the same map that they still had end.
+ */
 export function openCopy(map: string, guests: readonly Player[], fill: (region: Region) => void): void {
   const [first] = guests
   if (!first) return
-  const { world } = first.game
   const old = new Set(guests.flatMap(guest => copyFor(guest, map) ?? []))
-  for (const region of old) world.regions.delete(region)
+  for (const region of old) endCopy(region)
   const ids = guests.map(({ id }) => id)
-  fill(world.open(map, ids, PATIENCE))
+  fill(beginCopy(first.game, map, ids))
   for (const guest of guests) travel(guest, entrance(map))
   // others may have been there with them
   for (const region of old) for (const player of [...region.players]) sendOut(player)

@@ -28,29 +28,19 @@ export class Region {
   readonly entities = new Map<string, Entity>()
   /** Those who look at it through a client. */
   readonly players = new Set<Player>()
-  /** Whose copy of an instance map it is, by their ids; nobody's where all meet. */
-  readonly guests: readonly string[]
-  /** How long a copy waits for them to come back, in ms, and when one of them was there last. */
-  readonly patience: number
-  usedAt: number
+  /** Whom an instance map belongs to; undefined for maps that all share. */
+  readonly owner: string | undefined
   // by place, so that a step in a crowd only looks at its surroundings
   readonly #buckets = new Map<number, Set<Entity>>()
   /** What is in somebody's sight. The rest stands still and costs nothing. */
   readonly #awake = new Set<Entity>()
   readonly #later = new Set<{ at: number; work: () => void }>()
 
-  constructor(game: Game, map: string, grid: Grid, guests: readonly string[] = [], patience = 0) {
+  constructor(game: Game, map: string, grid: Grid, owner?: string) {
     this.game = game
     this.map = map
     this.grid = grid
-    this.guests = guests
-    this.patience = patience
-    this.usedAt = game.now()
-  }
-
-  /** Whom an instance map belongs to; undefined for maps that all share. */
-  get owner(): string | undefined {
-    return this.guests[0]
+    this.owner = owner
   }
 
   /** Puts a figure on the map, or on the nearest cell that is free. */

@@ -15,20 +15,9 @@ export class World {
 
   /** The copy of a map on which a player plays: one for all, or an instance of its own. */
   region(map: string, player: Player): Region {
-    return this.find(map, player) ?? this.open(map, isShared(map) ? [] : [player.id])
-  }
-
-  /** That copy, if there is one. */
-  find(map: string, player: Player): Region | undefined {
-    for (const region of this.regions)
-      if (region.map === map && (region.owner ? region.guests.includes(player.id) : isShared(map)))
-        return region
-    return undefined
-  }
-
-  /** Begins a map, or a copy of it for some guests. */
-  open(map: string, guests: readonly string[], patience = 0): Region {
-    const region = new Region(this.#game, map, gridOf(map), guests, patience)
+    const owner = isShared(map) ? undefined : player.id
+    for (const region of this.regions) if (region.map === map && region.owner === owner) return region
+    const region = new Region(this.#game, map, gridOf(map), owner)
     this.regions.add(region)
     this.#game.announce('opened', region)
     return region
@@ -36,10 +25,8 @@ export class World {
 
   turn(now: number): void {
     for (const region of this.regions) {
-      if (region.players.size) {
-        region.usedAt = now
-        region.turn(now)
-      } else if (region.owner && now - region.usedAt >= region.patience) this.regions.delete(region)
+      if (region.players.size) region.turn(now)
+      else if (region.owner) this.regions.delete(region)
     }
   }
 }

@@ -14,9 +14,6 @@ export const isInstance = (map: string): boolean => row('MapCfg', map)?.isSpecia
 /** One copy of it is for everybody. */
 export const isShared = (map: string): boolean => !isInstance(map) || row('MapCfg', map)?.isShared === 1
 
-/** Copies of it are only there while the server keeps them open for somebody: `server/instances.ts`. */
-export const isByCall = (map: string): boolean => row('MapCfg', map)?.isByCall === 1
-
 /** Where one arrives on a map when nothing says where. */
 export function entrance(map: string): Place {
   const { enterX = 0, enterY = 0 } = row('MapCfg', map) ?? {}

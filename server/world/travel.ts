@@ -1,7 +1,8 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { Place } from '../Role'
-import { entrance, home, isAbroad, isByCall, isInstance } from './maps'
+import { copyFor, isByCall } from './copies'
+import { entrance, home, isAbroad, isInstance } from './maps'
 import type { Player } from './Player'
 
 /** Takes a player to a place, on whichever map and server. */
@@ -34,12 +35,14 @@ function wayOut({ role: { back } }: Player): Place {
   return back && row('MapCfg', back.map) && !isAbroad(back.map) ? back : entrance(home)
 }
 const isThere = (player: Player, map: string): boolean =>
-  row('MapCfg', map) !== undefined && (!isByCall(map) || player.game.world.find(map, player) !== undefined)
+  row('MapCfg', map) !== undefined && (!isByCall(map) || copyFor(player, map) !== undefined)
 
 /** Gives a player its place, and says which it is. */
 export function settle(player: Player, to: Place): Place {
   const { map, x, y } = isThere(player, to.map) ? to : wayOut(player)
-  const region = player.game.world.region(map, player)
+  const { world } = player.game
+  const region = copyFor(player, map) ?? world.region(map, player)
+  world.regions.add(region)
   // an instance map is left to where one came from
   if (isInstance(map) && player.region && !isInstance(player.region.map))
     player.role.back = { map: player.region.map, x: player.x, y: player.y }

@@ -20,8 +20,6 @@ export interface MapRow {
   isSpecial?: 0 | 1
   /** For the server: 1 where all who enter such a map meet. */
   isShared?: 0 | 1
-  /** For the server: 1 where one only gets as the server opens a copy for one. */
-  isByCall?: 0 | 1
   /** For the server: 1 where killing each other is no crime. */
   isArena?: 0 | 1
   /** 1: played on the cross-server server. */
@@ -60,6 +58,8 @@ export interface MapRow {
   checkShowjzboss?: readonly number[]
   /** The panel that follows the map's events. */
   trackPanel?: string
+  /** For the server: 1 where one only gets as it opens a copy for one. */
+  isByCall?: 0 | 1
 }
 
 /** What happens at the border of an area: a kind and its parameter. */
