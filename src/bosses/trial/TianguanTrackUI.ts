@@ -1,5 +1,7 @@
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
+import { roamTo } from '../../combat/auto/roaming'
+import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -8,6 +10,8 @@ import { getTianguanDataByMapId } from '../tower/queries'
 import { TrackPanel } from '../track/TrackPanel'
 
 const { YELLOW, GREEN, RED } = COLOR_CONST
+/** From so many cells away one fights whoever is near. */
+const SIGHT = 8
 
 /** On a floor of the trial tower: who still guards it, and the way up once nobody does. */
 export default class TianguanTrack extends TrackPanel {
@@ -49,6 +53,14 @@ export default class TianguanTrack extends TrackPanel {
     this.txt_keeper.color = color
     this.btn_fight.node.active = left > 0
     this.btn_next.node.active = left === 0
+  }
+  /** They wait where they can't be seen from the entrance. */
+  protected override fight(): void {
+    const [[x, y] = []] = DataManager.getData('MapCfg', GameAPI.curMapId)?.hangupPoints ?? []
+    const { self } = GameAPI
+    if (x === undefined || y === undefined || !self) return
+    if (Math.hypot(self.logicX - x, self.logicY - y) > SIGHT) roamTo({ x, y })
+    else super.fight()
   }
   #offer(): void {
     UIManager.instance?.showPanel(PANEL_ID.TianGuanPop, this.won)
