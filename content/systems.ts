@@ -68,7 +68,7 @@ const list = {
   so_tujian: later(45, '图鉴', 3),
   so_zanzhu: now(47, '赞助'),
   so_xingyunxing: now(47, '幸运星'),
-  so_tianguan: later(48, '天关'),
+  so_tianguan: now(48, '天关'),
   so_fumo: now(50, '附魔', 2.5),
   so_jubaolingfu: now(52, '聚宝盆'),
   so_zuji: now(55, '足迹', 1.5),

@@ -5,6 +5,7 @@ import { feature } from '../feature'
 import { beforeBoss } from '../lairs'
 import { Refusal } from '../Refusal'
 import type { Place } from '../Role'
+import { isByCall } from '../world/copies'
 import { entrance, home, isInstance } from '../world/maps'
 import type { Player } from '../world/Player'
 import { mayEnter } from '../world/rules'
@@ -22,7 +23,7 @@ export default feature({
     },
 
     [ProtoId.C_457](player, { strValue: map }) {
-      if (!isInstance(map)) throw new Refusal('e_map')
+      if (!isInstance(map) || isByCall(map)) throw new Refusal('e_map')
       go(player, entrance(map))
     },
 

@@ -1,6 +1,7 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { Place } from '../Role'
+import { copyFor, isByCall } from './copies'
 import { entrance, home, isAbroad, isInstance } from './maps'
 import type { Player } from './Player'
 
@@ -29,10 +30,19 @@ export function arrive(player: Player, to: Place, message: 11 | 455 | 632, seria
   look(player)
 }
 
+/** Where one gets from a map that is no more: to where one entered it, as far as that is on this server. */
+function wayOut({ role: { back } }: Player): Place {
+  return back && row('MapCfg', back.map) && !isAbroad(back.map) ? back : entrance(home)
+}
+const isThere = (player: Player, map: string): boolean =>
+  row('MapCfg', map) !== undefined && (!isByCall(map) || copyFor(player, map) !== undefined)
+
 /** Gives a player its place, and says which it is. */
 export function settle(player: Player, to: Place): Place {
-  const { map, x, y } = row('MapCfg', to.map) ? to : entrance(home)
-  const region = player.game.world.region(map, player)
+  const { map, x, y } = isThere(player, to.map) ? to : wayOut(player)
+  const { world } = player.game
+  const region = copyFor(player, map) ?? world.region(map, player)
+  world.regions.add(region)
   // an instance map is left to where one came from
   if (isInstance(map) && player.region && !isInstance(player.region.map))
     player.role.back = { map: player.region.map, x: player.x, y: player.y }

@@ -60,6 +60,8 @@ export interface MapRow {
   checkShowjzboss?: readonly number[]
   /** The panel that follows the map's events. */
   trackPanel?: string
+  /** For the server: 1 where one only gets as it opens a copy for one. */
+  isByCall?: 0 | 1
 }
 
 /** What happens at the border of an area: a kind and its parameter. */

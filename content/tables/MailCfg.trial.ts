@@ -1,0 +1,9 @@
+import { rows } from '../rows'
+
+export default rows('MailCfg', [
+  { id: 'mail_trial', content: '天关宝藏' },
+  {
+    id: 'mail_trial_text',
+    content: '少侠，您通过天关第<color=#ffcf6a>p{1}</color>层时行囊已满，宝藏现随信送上，请查收。',
+  },
+])

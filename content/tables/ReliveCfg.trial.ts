@@ -1,0 +1,9 @@
+import { rows } from '../rows'
+import { floors } from '../trial'
+
+// Whoever falls begins the floor's fight again from its entrance.
+export default rows(
+  'ReliveCfg',
+  { points: { id: 'MapCfg' } },
+  floors.map(({ map }) => ({ id: map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 })),
+)

@@ -1,0 +1,19 @@
+import { rows } from '../rows'
+import { floors, TICKET } from '../trial'
+
+export default rows(
+  'TianGuanCfg',
+  {
+    key: ['index'],
+    points: {
+      mapId: 'MapCfg',
+      consumeItems: { to: 'ItemCfg', ids: ([ticket]) => [ticket] },
+      reward: 'ItemCfg',
+    },
+  },
+  floors.map(({ index, map, tickets, charms, cheaper, treasure, isGrand }) => ({
+    ...{ index, mapId: map, consumeItems: [TICKET, tickets] as const },
+    ...{ consumeGold: charms, activityConsumeGold: cheaper, reward: [treasure] },
+    ...(isGrand && { isGrand: 1 as const }),
+  })),
+)

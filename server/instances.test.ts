@@ -1,0 +1,76 @@
+// Copies of maps that the server opens for its players.
+import { expect, test } from 'vitest'
+import { floors } from '../content/trial'
+import { ProtoId } from '../protocol/ids'
+import { startServer } from './client.fixture'
+import { openCopy } from './instances'
+import { codeOf } from './Refusal'
+import { copyFor, PATIENCE } from './world/copies'
+
+const map = floors[0]?.map ?? ''
+/** So long one stays in the world without a line. */
+const LOST = 60_000
+
+async function start(...names: string[]) {
+  const { server, clock, play } = await startServer()
+  const { game } = server
+  const pass = (ms: number) => {
+    clock.time += ms
+    game.turn()
+  }
+  const people = []
+  for (const name of names) {
+    const client = await play(name)
+    const player = game.players.get(client.id)
+    if (!player) throw new Error('not in the world')
+    people.push({ client, player })
+  }
+  return { game, pass, play, people: people as [(typeof people)[0], (typeof people)[0], (typeof people)[0]] }
+}
+
+test('each has a copy of his own, a team one together, and nobody sees into another', async () => {
+  const { people } = await start('ann', 'ben', 'cat')
+  const [ann, ben, cat] = people
+  openCopy(map, [ann.player, cat.player], () => {})
+  openCopy(map, [ben.player], () => {})
+  const { region } = ann.player
+  expect([cat.player.region === region, ben.player.region?.map, ben.player.region === region]).toEqual([
+    ...[true, map, false],
+  ])
+  for (const { player } of people) player.shift({ x: 30, y: 30 })
+  expect([ann.player.inSight.has(cat.player), ann.player.inSight.has(ben.player)]).toEqual([true, false])
+
+  // whoever is called elsewhere takes nobody along, and leaves nobody on a map that has ended
+  openCopy(map, [ann.player], () => {})
+  expect([ann.player.region === region, cat.player.place.map]).toEqual([false, 'm1011'])
+})
+
+test('nobody gets in unless the server has opened it for him', async () => {
+  const { people } = await start('ann')
+  const [ann] = people
+  expect((await ann.client.result(ProtoId.C_457, { strValue: map })).result).toBe(codeOf('e_map'))
+  expect(ann.player.place.map).toBe('m1011')
+})
+
+test.each([
+  ['in time finds all as it was', PATIENCE - 5_000, map],
+  ['too late wakes where he came in', PATIENCE + 1_000, 'm1011'],
+])('who lost the line and is back %s', async (_, away, where) => {
+  const { game, people, pass, play } = await start('ann')
+  const [{ client, player }] = people
+  const { x, y } = player
+  openCopy(map, [player], () => {})
+  const copy = player.region
+  client.socket.terminate()
+  await expect.poll(() => player.link?.isOpen).toBe(false)
+  pass(LOST)
+  pass(1_000)
+  expect([game.players.size, copyFor(player, map) === copy]).toEqual([0, true])
+  pass(away)
+  const again = await play('ann')
+  const back = game.players.get(again.id)
+  expect([back?.place.map, back?.region === copy, back && copyFor(back, map) === copy]).toEqual([
+    ...[where, where === map, where === map],
+  ])
+  if (where !== map) expect([back?.x, back?.y]).toEqual([x, y])
+})

@@ -1,0 +1,51 @@
+// Copies of maps that the server opens for one player, or for a team. Whoever opens one peoples it before they come, and
+// follows what happens there by its region. Their maps have `isByCall` in `MapCfg`.
+import { power } from '../content/progression'
+import { row } from '../content/tables'
+import type { Cell } from './world/cells'
+import { beginCopy, copyFor, endCopy } from './world/copies'
+import { Monster } from './world/Monster'
+import { entrance, home } from './world/maps'
+import type { Player } from './world/Player'
+import type { Region } from './world/Region'
+import { travel } from './world/travel'
+
+/**
+ * Opens a new copy and brings its guests there. Who leaves, or loses the line, finds all as it was for some minutes;
+ * later he wakes where he came in. Copies of the same map that they still had end.
+ */
+export function openCopy(map: string, guests: readonly Player[], fill: (region: Region) => void): void {
+  const [first] = guests
+  if (!first) return
+  const old = new Set(guests.flatMap(guest => copyFor(guest, map) ?? []))
+  for (const region of old) endCopy(region)
+  const ids = guests.map(({ id }) => id)
+  fill(beginCopy(first.game, map, ids))
+  for (const guest of guests) travel(guest, entrance(map))
+  // others may have been there with them
+  for (const region of old) for (const player of [...region.players]) sendOut(player)
+}
+
+/** Back to where one came in. */
+export function sendOut(player: Player): void {
+  if (player.isDead) player.revive()
+  travel(player, player.role.back ?? entrance(home))
+}
+
+/** Brings a monster that is as strong as its kind would be at that level. */
+export function bring(region: Region, template: string, { x, y }: Cell, lv: number): Monster {
+  const kind = row('MonsterCfg', template)
+  if (!kind) throw new TypeError(`MonsterCfg has no row "${template}"`)
+  const grown = power(lv) / power(kind.lv)
+  const { maxHp, attack, defence = 0 } = kind
+  const armour = [defence * grown, defence * grown] as const
+  const force = {
+    attack: [attack * grown * 0.85, attack * grown * 1.15],
+    armour,
+    spellArmour: armour,
+  } as const
+  const one = new Monster(kind, { ...force, maxHp: Math.round(maxHp * grown) }, lv)
+  one.home = { x, y }
+  region.put(one, one.home)
+  return one
+}

@@ -1,0 +1,54 @@
+// Copies of maps that are open for some players alone. The world lets go of a map on which nobody is; these wait a while
+// for who has left them, or lost the line.
+import { row } from '../../content/tables'
+import type { Game } from '../Game'
+import { gridOf } from './grids'
+import type { Player } from './Player'
+import { Region } from './Region'
+
+/** They wait so long, in ms. */
+export const PATIENCE = 180_000
+
+interface Copy {
+  region: Region
+  /** For whom it is, by their ids. */
+  guests: readonly string[]
+  /** When somebody was there last. */
+  usedAt: number
+}
+const open = new WeakMap<Game, Set<Copy>>()
+function copiesOf(game: Game): Set<Copy> {
+  const known = open.get(game) ?? new Set<Copy>()
+  open.set(game, known)
+  return known
+}
+
+/** Nobody gets there unless a copy is open for him. */
+export const isByCall = (map: string): boolean => row('MapCfg', map)?.isByCall === 1
+
+/** The copy of a map that is open for a player. */
+export function copyFor({ game, id }: Player, map: string): Region | undefined {
+  for (const { region, guests } of copiesOf(game))
+    if (region.map === map && guests.includes(id)) return region
+  return undefined
+}
+
+export function beginCopy(game: Game, map: string, guests: readonly string[]): Region {
+  const region = new Region(game, map, gridOf(map), guests[0])
+  copiesOf(game).add({ region, guests, usedAt: game.now() })
+  game.announce('opened', region)
+  return region
+}
+
+/** Nobody comes back to it. Who is there stays until he leaves. */
+export function endCopy(region: Region): void {
+  const copies = copiesOf(region.game)
+  for (const copy of copies) if (copy.region === region) copies.delete(copy)
+}
+
+export function tendCopies(game: Game): void {
+  const now = game.now()
+  for (const copy of copiesOf(game))
+    if (copy.region.players.size) copy.usedAt = now
+    else if (now - copy.usedAt >= PATIENCE) endCopy(copy.region)
+}

@@ -1,0 +1,81 @@
+import { ProtoId } from '../../../protocol/ids'
+import { COLOR_CONST } from '../../config/enums'
+import { format, Lang } from '../../config/Lang'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import ItemCell from '../../items/cells/ItemCell'
+import { getAllItemCountById } from '../../items/things/queries'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { beginAnew, leaveFloor } from './leaving'
+import type { TianGuanRow } from './tables'
+import { charmsFor, cleared, nextFloor, ticketsFor } from './trial'
+
+/** What a cleared floor had; `isSet` is 0 when it was the last one and the climb begins anew. */
+export interface Won {
+  items?: { strValue: string; intValue: number }
+  isSet?: number
+}
+
+const [BY_CHARMS, BY_TICKET] = [1, 2]
+const { GREEN, RED } = COLOR_CONST
+const NEXT = '<color=#f3e4c8>是否前往下一关?</color>'
+
+/** The way to the next floor, from the town or from the floor that is done. */
+export default class TianGuanPop extends UIPanel {
+  static override readonly className: string = 'TianGuanPop'
+
+  readonly won = this.child('won')
+  readonly cell = this.part('won/cell', ItemCell)
+  readonly txt_desc = this.rich('txt_desc')
+  readonly ways = this.child('ways')
+  readonly txt_ticket = this.label('ways/txt_ticket')
+  readonly txt_gold = this.label('ways/txt_gold')
+  readonly btn_ticket = this.button('ways/btn_ticket', () => this.#enter(BY_TICKET))
+  readonly btn_gold = this.button('ways/btn_gold', () => this.#enter(BY_CHARMS))
+  readonly foot = this.child('foot')
+  readonly btn_ok = this.button('foot/btn_ok', () => this.#leave())
+  isSet = 1
+  curFloor = 0
+  nextData: TianGuanRow | undefined
+
+  override refresh(params?: Won | null): void {
+    const { items, isSet } = params ?? {}
+    this.isSet = items && isSet === 0 ? 0 : 1
+    this.curFloor = cleared()
+    this.nextData = nextFloor()
+    this.won.active = items !== undefined
+    if (items) this.cell.init({ id: items.strValue, count: items.intValue }, { showBinded: false })
+
+    const isOpen = this.nextData !== undefined && this.isSet === 1
+    this.ways.active = isOpen
+    this.foot.active = !isOpen
+    if (isOpen && this.nextData) this.#showPrices(this.nextData)
+    this.txt_desc.text = this.#words(items !== undefined)
+  }
+
+  #words(hasWon: boolean): string {
+    if (this.isSet === 0) return Lang.tianguan_setOne_desc
+    if (!this.nextData) return Lang.tianguan_3
+    return hasWon ? NEXT : format(Lang.tianguan_enter_desc, this.curFloor + 1)
+  }
+
+  /** The colours are advice: the server has the last word. */
+  #showPrices(floor: TianGuanRow): void {
+    const charms = charmsFor(floor)
+    const [ticket, count] = floor.consumeItems
+    this.txt_gold.text = `${charms}灵符`
+    this.txt_gold.color = (GameAPI.selfData?.allGold ?? 0) >= charms ? GREEN : RED
+    this.txt_ticket.text = ticketsFor(floor)
+    this.txt_ticket.color = getAllItemCountById(ticket) >= count ? GREEN : RED
+  }
+
+  #enter(way: number): void {
+    if (this.nextData) NetAPI.sendMsg(ProtoId.C_118, { intValue: this.nextData.index, intValue2: way })
+    this.closeSelf()
+  }
+  #leave(): void {
+    if (this.isSet === 0) beginAnew()
+    else leaveFloor()
+    this.closeSelf()
+  }
+}

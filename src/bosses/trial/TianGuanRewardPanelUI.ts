@@ -1,0 +1,28 @@
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import type { TianGuanRow } from './tables'
+import { cleared, floorRows } from './trial'
+
+class Treasure extends Row<TianGuanRow> {
+  readonly cell = this.part('cell', ItemCell)
+  readonly txt_floor = this.label('txt_floor')
+
+  show({ index, reward: [[id, count] = ['', 0]], isGrand }: TianGuanRow): void {
+    this.cell.init({ id, count }, { showBinded: false })
+    this.cell.showFlag(index <= cleared())
+    this.txt_floor.text = `${index}层`
+    this.txt_floor.color = isGrand ? '#ffcf6a' : '#f3e4c8'
+  }
+}
+
+/** What each floor of the trial tower holds, and what one has already. */
+export default class TianGuanRewardPanel extends UIPanel {
+  static override readonly className: string = 'TianGuanRewardPanel'
+
+  readonly floors = this.list('floors', Treasure)
+
+  override refresh(): void {
+    this.floors.data = floorRows()
+  }
+}

@@ -1,0 +1,68 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { roamTo } from '../../combat/auto/roaming'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { getTianguanDataByMapId } from '../tower/queries'
+import { TrackPanel } from '../track/TrackPanel'
+
+const { YELLOW, GREEN, RED } = COLOR_CONST
+/** From so many cells away one fights whoever is near. */
+const SIGHT = 8
+
+/** On a floor of the trial tower: who still guards it, and the way up once nobody does. */
+export default class TianguanTrack extends TrackPanel {
+  static override readonly className: string = 'TianguanTrack'
+
+  protected override readonly asks = [ProtoId.C_119]
+  readonly txt_guards = this.label('txt_guards')
+  readonly txt_keeper = this.label('txt_keeper')
+  readonly btn_reward = this.button('btn_reward', () =>
+    UIManager.instance?.showOrHidePanel(PANEL_ID.TianGuanRewardPanel),
+  )
+  readonly btn_fight = this.button('btn_fight', () => this.fight())
+  readonly btn_next = this.button('btn_next', () => this.#offer())
+  won: Message<'TianguanSuccess'> | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    const floor = getTianguanDataByMapId(GameAPI.curMapId)
+    this.title.text = floor ? `天关第${floor.index}层` : '勇闯天关'
+    this.follow(ProtoId.S_119, message => this.#show(message))
+    this.follow(ProtoId.S_120, won => {
+      this.won = won
+      this.#offer()
+    })
+  }
+  override onDestroy(): void {
+    super.onDestroy()
+    for (const panel of [PANEL_ID.TianGuanRewardPanel, PANEL_ID.TianGuanPop])
+      UIManager.instance?.closePanel(panel)
+  }
+
+  /** The keeper comes once all others have fallen. */
+  #show({ intValue: left, intValue2: all }: Message<'Int2IdMsg'>): void {
+    if (!all) return
+    this.txt_guards.text = `${Math.max(0, left - 1)}/${all - 1}`
+    this.txt_guards.color = left > 1 ? YELLOW : GREEN
+    const [keeper, color] = left > 1 ? ['未现身', YELLOW] : left ? ['已现身', RED] : ['已击败', GREEN]
+    this.txt_keeper.text = keeper
+    this.txt_keeper.color = color
+    this.btn_fight.node.active = left > 0
+    this.btn_next.node.active = left === 0
+  }
+  /** They wait where they can't be seen from the entrance. */
+  protected override fight(): void {
+    const [[x, y] = []] = DataManager.getData('MapCfg', GameAPI.curMapId)?.hangupPoints ?? []
+    const { self } = GameAPI
+    if (x === undefined || y === undefined || !self) return
+    if (Math.hypot(self.logicX - x, self.logicY - y) > SIGHT) roamTo({ x, y })
+    else super.fight()
+  }
+  #offer(): void {
+    UIManager.instance?.showPanel(PANEL_ID.TianGuanPop, this.won)
+  }
+}

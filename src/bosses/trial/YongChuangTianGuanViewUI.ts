@@ -1,0 +1,32 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ActivityPage } from '../../activities/pages/ActivityPage'
+import { CmdUtils } from '../../core/CmdUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { widget } from '../../engine/page/View'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import ItemCell from '../../items/cells/ItemCell'
+import { ListComp } from '../../ui/widgets/ListComp'
+
+/** Days on which the trial tower is cheaper: what it holds, and the way there. */
+export default class YongChuangTianGuanView extends ActivityPage {
+  static override readonly className: string = 'YongChuangTianGuanView'
+
+  readonly prizes = this.part('prizes', ListComp) as ListComp<Message<'Items2'>['items'][number]>
+  readonly btn_go = this.button('btn_go', () => {
+    if (SysOpenManager.instance.isOpenById('so_tianguan', false, true)) CmdUtils.doCmd(['flynpc', 'm1011051'])
+  })
+
+  override onLoad(): void {
+    super.onLoad()
+    this.prizes.renderCallback = (cell, _index, { strValue: id, intValue: count }) =>
+      widget(cell, ItemCell).init({ id, count }, { showBinded: false })
+  }
+  /** Nothing is claimed here. */
+  override requestRes(): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_121, undefined, (reply, result) => {
+      if (result === 0 && reply && this.isValid) this.prizes.setData(reply.items)
+    })
+  }
+  protected draw(): void {}
+}

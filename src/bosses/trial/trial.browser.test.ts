@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { ActiveManager } from '../../activities/state/ActiveManager'
+import { ATT } from '../../config/ATT'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
+import { put } from '../../core/tables.fixture'
+import { notes } from '../../engine/needs'
+import { elementOf } from '../../engine/page/PageSkin'
+import { scenes } from '../../engine/page/scenes'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import type { UIPanel } from '../../ui/panels/UIPanel'
+import { MapManager } from '../../world/map/MapManager'
+import { SelfData } from '../../world/player/SelfData'
+import type TianGuanPanel from './TianGuanPanelUI'
+import type TianGuanPop from './TianGuanPopUI'
+
+let floor = 0
+let isCheap = false
+
+beforeEach(async () => {
+  notes.write = () => {}
+  vi.spyOn(MyLog, 'log').mockReturnValue()
+  vi.spyOn(GameAPI, 'getPlayerValue').mockImplementation(((att: ATT) =>
+    att === ATT.attr_tower_floor ? floor : undefined) as never)
+  vi.spyOn(ActiveManager.instance, 'activeOpenByCfg').mockImplementation(() => isCheap)
+  GameAPI.selfData = Object.assign(new SelfData(), { gold: 100, curMapId: 'm9' })
+  put('ItemCfg', { id: '26', itemId: '26', name: '天关门票' } as never)
+  put(
+    'TianGuanCfg',
+    ...(Array.from({ length: 18 }, (_, i) => ({
+      ...{ id: String(i + 1), index: i + 1, mapId: `m${i}`, consumeItems: ['26', 10] },
+      ...{ consumeGold: 1000, activityConsumeGold: 80, reward: [['26', 1]] },
+    })) as never[]),
+  )
+  await startScene()
+})
+afterEach(() => {
+  scenes.end()
+  vi.restoreAllMocks()
+  isCheap = false
+})
+
+async function open<T extends UIPanel>(id: PANEL_ID, params?: unknown): Promise<T> {
+  UIManager.instance?.showPanel(id, params)
+  const panel = () => UIManager.instance?.getPanelByName<T>(id)
+  await expect.poll(panel).toBeTruthy()
+  return panel() as T
+}
+
+test('the window follows the climb, and has nothing more to offer at the top', async () => {
+  floor = 0
+  const panel = await open<TianGuanPanel>(PANEL_ID.TianGuanPanel)
+  const shown = () => [panel.txt_status.text, panel.btn_go.interactable, panel.txt_cost.text]
+  expect(shown()).toEqual(['再挑战18次可获得所有大奖', true, '天关门票*10或1000灵符'])
+  isCheap = true
+  EventUtils.instance.emit(EventType.TIANGUAN_REFRESH)
+  expect(shown()[2]).toBe('天关门票*10或80灵符')
+  floor = 18
+  EventUtils.instance.emit(EventType.TIANGUAN_REFRESH)
+  expect(shown()).toEqual(['今日已全部领取', false, '无'])
+})
+
+const won = { items: { strValue: '26', intValue: 2 } }
+test.each([
+  ['before the first floor', 0, undefined, ['是否前往勇闯天关第1层?', false, true]],
+  ['between two floors', 17, { ...won, isSet: 1 }, ['是否前往下一关?', true, true]],
+  ['at the top', 18, { ...won, isSet: 1 }, ['您今日已经通关，点击确定离开地图', true, false]],
+  ['as the climb begins anew', 0, { ...won, isSet: 0 }, ['恭喜您今日已经全部通关', true, false]],
+])('the question %s', async (_, at, params, [words, hasWon, isOpen]) => {
+  floor = at
+  const pop = await open<TianGuanPop>(PANEL_ID.TianGuanPop, params)
+  expect(pop.txt_desc.text.replace(/<[^>]*>/g, '')).toContain(words)
+  expect([pop.won.active, pop.ways.active, pop.foot.active]).toEqual([hasWon, isOpen, !isOpen])
+  const send = vi.spyOn(NetAPI, 'sendMsg').mockReturnValue(undefined as never)
+  const leave = vi.spyOn(MapManager.getInstance(), 'leaveMap').mockReturnValue()
+  // whoever can't pay may ask all the same
+  elementOf((isOpen ? pop.btn_gold : pop.btn_ok).node)?.click()
+  expect(send.mock.calls).toEqual(isOpen ? [[ProtoId.C_118, { intValue: at + 1, intValue2: 1 }]] : [])
+  expect(leave.mock.calls.length).toBe(isOpen ? 0 : 1)
+})
