@@ -140,7 +140,9 @@ export class Monster extends Fighter {
   /** How much each player has done to it. Who has gone leaves it to the others, unless he comes back in time. */
   get deeds(): Map<Player, number> {
     const deeds = new Map<Player, number>()
-    const isHere = (player: Player) => player.region === this.region && distance(this, player) <= AWAY
+    // the dead have no region, but their deeds are done
+    const isHere = (player: Player) =>
+      !this.region || (player.region === this.region && distance(this, player) <= AWAY)
     for (const [{ master }, harm] of this.harm)
       if (harm > 0 && master instanceof Player && isHere(master))
         deeds.set(master, (deeds.get(master) ?? 0) + harm)
