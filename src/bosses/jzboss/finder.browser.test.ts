@@ -63,6 +63,7 @@ beforeEach(async () => {
       bossId: 'x',
       monConfig: 'x',
       openTime: 5,
+      at: [7, 8],
     },
   })
   put('TJBossCfg', ...[1, 2, 3].map(boss))

@@ -23,8 +23,9 @@ export function goToBoss(bosses: readonly BossEntry[], isFree = false): void {
   }
 }
 
-/** To a map with field bosses, whichever of them is there. */
+/** To a map with field bosses, and on to the first of them. */
 export function goToMap(mapId: string): void {
   const { transferId = '' } = DataManager.getData('MapCfg', mapId) ?? {}
-  MapManager.getInstance().flyByTransfer(transferId, { cmd: 'autofight' }, true)
+  const boss = DataManager.getDatas('TJBossCfg')?.find(row => row.mapId === mapId)
+  MapManager.getInstance().flyByTransfer(transferId, boss ? fightWith(boss) : { cmd: 'autofight' }, true)
 }
