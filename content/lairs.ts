@@ -94,3 +94,5 @@ export const preyOf = ({ ground, prey }: Wanderer): string => monsterId(ground, 
 /** Their groups follow those of the grounds' bosses. */
 export const wandererGroup = (index: number): number => grounds.length + 1 + index
 export const groupOf = tierOf
+/** The same bosses in the demons' realm. */
+export const realmGroup = (ground: Placed): number => 100 + tierOf(ground)

@@ -29,6 +29,7 @@ test('the ground breaks a moment after it was marked, and throws back who still 
   player.role.lv = 30
   player.weigh()
   general.hp = general.force.maxHp * 0.7
+  general.suffer(1, player)
   pass(200)
   const [mark] = (await gm.next(ProtoId.S_19)).chrList
   expect(mark).toMatchObject({ resId: 'earth_slam_a', x: 50, y: 50 })

@@ -52,13 +52,13 @@ export const moves = {
   },
   rain: {
     ...{ name: '雨', desc: '一处接一处落在脚边，不要停步。', cd: 13_000, reach: 9, holds: 1_200 },
-    marks: times(5, 600, { as: 'a', on: 'target' }),
-    traps: { a: { shape: ['yx', 1], warns: 1_300, share: 0.4 } },
+    marks: times(5, 700, { as: 'a', on: 'target' }),
+    traps: { a: { shape: ['yx', 1], warns: 1_300, share: 0.32 } },
   },
   sweep: {
     ...{ name: '横扫', desc: '扫过身前一大片，绕到身后去。', cd: 9_000, reach: 4, holds: 1_800 },
     marks: [{ as: 'a' }],
-    traps: { a: { shape: ['sx', 5], warns: 1_800, share: 0.7, push: 1 } },
+    traps: { a: { shape: ['sx', 4], warns: 1_800, share: 0.7, push: 1 } },
   },
   charge: {
     ...{ name: '冲阵', desc: '沿直线猛冲，离开那条线。', cd: 12_000, reach: 9, holds: 1_800 },

@@ -1,7 +1,7 @@
 import { boxOf, treasureOf } from '../drops'
 import type { Placed } from '../grounds'
 import { grounds, tierOf } from '../grounds'
-import { groupOf, regionOf, WANDERERS, wandererGroup, wanderers } from '../lairs'
+import { groupOf, realmGroup, regionOf, regions, WANDERERS, wandererGroup, wanderers } from '../lairs'
 import { rows } from '../rows'
 
 /** What one hopes for, the rarest first: its treasure, a piece of one's choice, a weapon for each job. */
@@ -10,10 +10,17 @@ const hopes = (ground: Placed): string[] => {
   return [...treasureOf(tier), boxOf(tier), ...['00', '10', '20'].map(piece => `EB${tier}${piece}`)]
 }
 
+const last = grounds.filter(ground => regionOf(ground) === regions.length)
+
 export default rows('BossgroupCfg', { points: { rewardItem: ['ItemCfg', 'EquipCfg'] } }, [
   ...grounds.map(ground => ({
     ...{ id: String(groupOf(ground)), bossName: ground.boss.name, bosslv: ground.from + 9, tabType: 1 },
     ...{ subType: regionOf(ground), rewardItem: hopes(ground) },
+  })),
+  // once more for those who have become gods or demons
+  ...last.map(ground => ({
+    ...{ id: String(realmGroup(ground)), bossName: ground.boss.name, bosslv: ground.from + 9, tabType: 8 },
+    ...{ subType: 1, rewardItem: hopes(ground) },
   })),
   ...wanderers.map(({ name, ground }, i) => ({
     ...{ id: String(wandererGroup(i)), bossName: name, bosslv: ground.from + 9, tabType: 1 },

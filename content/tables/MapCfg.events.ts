@@ -11,6 +11,7 @@ export default rows(
       ...{ isSpecial: 1, isShared: 1, canfly: 0, canFlyOut: 0, useRandomFu: 1, hideActiveBtn: 1 },
       // whoever sits on a spring must defend it
       ...(event === springs && { isArena: 1 }),
+      hangupPoints: placesOf(event).hunts.map(([x, y]) => [x, y] as const),
       ...{ trackPanel: event.track, index: 300 + i },
     } as const
   }),

@@ -14,7 +14,7 @@ export default rows('MonsterCfg', { points }, [
   {
     ...boss(tree.king, '黄金魔盗王', figureOf([602123, 602101]), tree.opens, [0, 0], {
       ...ways.boss('fire', 'rain', 'charge', 'field')(3),
-      ...here,
+      ...{ ...here, view: 6 },
     }),
     ...{ drops: [], rewards: [] },
   },

@@ -39,7 +39,9 @@ export function boss(
   const drops = bossy(lv)
   return {
     ...monster(id, name, resId, lv, more),
-    ...{ maxHp: hp, attack, defence: armour, exp: plan.exp(4, lv), speed: 190, view: 5, hitBack: 0 },
+    ...{ maxHp: hp, attack, defence: armour, exp: plan.exp(4, lv), speed: 190, hitBack: 0 },
+    // it waits for whoever challenges it
+    view: more.view ?? 0,
     ...{ quality: 3, nameColor: '#ff9600', mapPoints: [place], referPoints: [place], referId: [id] },
     ...{ mapPointsicon: 'map_boss', drops },
     // what its picture promises, the best first

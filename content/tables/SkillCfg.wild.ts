@@ -1,6 +1,6 @@
 import { ActionType } from '../../src/world/figures/CritterConst'
 import { rows } from '../rows'
-import { at, band, falls, fan, flies, passive, ring, shakes, target, there, wild } from '../skills'
+import { at, band, fan, flies, passive, target, wild } from '../skills'
 
 // What monsters can do. They borrow the effects of players' skills.
 export default rows(
@@ -52,40 +52,6 @@ export default rows(
       ...at(4),
       ...target,
     },
-    {
-      id: 30050,
-      looks: 10010,
-      name: '横扫',
-      desc: '伤及身前的所有敌人。',
-      power: 1.2,
-      cd: 3_500,
-      ...at(2),
-      ...fan(2, 8),
-    },
-    {
-      id: 30060,
-      name: '践地',
-      looks: 10050,
-      desc: '片刻之后，脚下的大地将会崩裂。',
-      cd: 12_000,
-      trap: 'jiandi',
-      ...there(7),
-      action: [ActionType.PREPARE, 900],
-    },
-    {
-      id: 30070,
-      looks: 10020,
-      name: '蛮牛冲锋',
-      desc: '冲向敌人，将其撞退三步。',
-      power: 1.5,
-      cd: 15_000,
-      push: 3,
-      ...at(8),
-      ...target,
-      beyond: 3,
-      action: [ActionType.RUN, 300, 0, -1, 1],
-      shows: [shakes],
-    },
     { id: 30090, looks: 10030, name: '扑击', desc: '', power: 1, ...at(1), ...band(1, 3) },
     {
       id: 30100,
@@ -134,17 +100,6 @@ export default rows(
       ...fan(3, 8),
     },
     {
-      id: 30150,
-      looks: 12050,
-      name: '魂阵',
-      desc: '伤及目标周围的所有敌人。',
-      power: 1.1,
-      cd: 9_000,
-      ...there(7),
-      ...ring(2, 10),
-      shows: [falls],
-    },
-    {
       id: 30160,
       looks: 10020,
       name: '冲锋',
@@ -180,28 +135,6 @@ export default rows(
       mainAttrScope: 'T1',
     },
     {
-      id: 30190,
-      looks: 11020,
-      name: '火海',
-      desc: '脚下燃起烈火，不要停留。',
-      cd: 14_000,
-      trap: 'huohai',
-      ...there(7),
-      action: [ActionType.PREPARE, 600],
-    },
-    {
-      id: 30080,
-      looks: 12010,
-      name: '锁魂',
-      desc: '将远处的敌人拉到面前。',
-      power: 0.8,
-      cd: 12_000,
-      pull: 6,
-      ...at(7),
-      ...target,
-      beyond: 3,
-    },
-    {
       id: 30280,
       looks: 10000,
       name: '噬血',
@@ -215,6 +148,5 @@ export default rows(
     // these work by themselves
     { id: 30290, name: '石肤', desc: '坚硬如石，有些攻击伤不了它。', ...passive, immune: 12 },
     { id: 30300, name: '荆棘', desc: '近身攻击它的人，常被还以颜色。', ...passive, strikesBack: 20 },
-    { id: 30310, name: '凶煞', desc: '偶尔打出致命一击。', ...passive, fatal: 8 },
   ]),
 )

@@ -1,4 +1,4 @@
-import { comesTo, groupOf, posts, wandererGroup, wanderers } from '../lairs'
+import { comesTo, groupOf, posts, realmGroup, regionOf, regions, wandererGroup, wanderers } from '../lairs'
 import { rows } from '../rows'
 
 // Each boss on each of its maps. Its transfer leads to within sight of it, where it doesn't see who comes.
@@ -10,6 +10,12 @@ export default rows(
       ...{ id, groupId: groupOf(ground), mapId: map, bossId: monster, monConfig: monster, openTime: back },
       ...{ transfer: `b${id}`, at },
     })),
+    ...posts
+      .filter(({ ground }) => regionOf(ground) === regions.length)
+      .map(({ id, ground, monster, map, at, back }) => ({
+        ...{ id: `${id}_8`, groupId: realmGroup(ground), mapId: map, bossId: monster, monConfig: monster },
+        ...{ openTime: back, transfer: `b${id}`, at },
+      })),
     ...wanderers.map(({ id, ground }, i) => ({
       ...{ id, groupId: wandererGroup(i), mapId: ground.map, bossId: id, monConfig: id, openTime: 0 },
       ...{ transfer: `b${id}`, at: comesTo(ground) },

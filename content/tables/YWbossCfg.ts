@@ -2,8 +2,8 @@ import { bossId, grounds } from '../grounds'
 import { regionOf, regions } from '../lairs'
 import { rows } from '../rows'
 
-/** The field's page. */
-const FIELD = 1
+/** The field's page, and that of gods and demons. */
+const [FIELD, GODS] = [1, 3]
 
 // The strong ones of each region, and the valleys where all its bosses are.
 export default rows('YWbossCfg', { points: { monsterIds: 'MonsterCfg' } }, [
@@ -19,5 +19,10 @@ export default rows('YWbossCfg', { points: { monsterIds: 'MonsterCfg' } }, [
   {
     ...{ id: '4', amenu: FIELD, bosstype: 4, nameurl: '首领谷', level: '群魔汇聚' },
     monsterIds: grounds.slice(1, 3).map(bossId),
+  },
+  // for those who have become gods or demons: where they are at home
+  {
+    ...{ id: '5', amenu: GODS, bosstype: regions.length, nameurl: '神魔', level: '绝地诸王' },
+    monsterIds: grounds.slice(-4).map(bossId),
   },
 ])

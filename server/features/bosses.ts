@@ -37,12 +37,14 @@ const groupsOf = (tabType: number, subType: number) =>
 
 /** Tells those who follow a boss that it is there again. */
 function tellReturn(game: Game, map: string, monster: string): void {
-  const boss = table('TJBossCfg').find(one => one.mapId === map && one.bossId === monster)
-  const group = row('BossgroupCfg', boss?.groupId ?? 0)
-  if (!boss || !group) return
+  // pages may share a boss, each in a group of its own
+  const groups = table('TJBossCfg').flatMap(one =>
+    one.mapId === map && one.bossId === monster ? (row('BossgroupCfg', one.groupId) ?? []) : [],
+  )
+  const [name = '', place = ''] = [groups[0]?.bossName, row('MapCfg', map)?.name]
   for (const player of game.players.values())
-    if (player.role.followedBosses?.[group.subType]?.includes(boss.groupId))
-      notify(player, 'e_boss_back', group.bossName, row('MapCfg', map)?.name ?? '')
+    if (groups.some(({ id, subType }) => player.role.followedBosses?.[subType]?.includes(Number(id))))
+      notify(player, 'e_boss_back', name, place)
 }
 
 /** Counts who has fallen, until somebody comes to see. */

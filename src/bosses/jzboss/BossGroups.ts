@@ -35,7 +35,7 @@ const [FOUND, ASIDE] = ['#fff5e4', '#dfcaa4']
 /** The sub-category for the second level of gods and demons. */
 const [FIFTH, SECOND] = [5, 2]
 /** Beyond this the picture would be larger than it was drawn. */
-const FIGURE = 1.2
+const FIGURE = 1.05
 
 export interface GroupWish {
   subtab?: number | string

@@ -63,6 +63,7 @@ beforeEach(async () => {
       bossId: 'x',
       monConfig: 'x',
       openTime: 5,
+      at: [7, 8],
     },
   })
   put('TJBossCfg', ...[1, 2, 3].map(boss))
@@ -153,7 +154,7 @@ test('a map leads to its boss, and the window closes', async () => {
   asked[1]?.answer(states(1, 1, 1))
   loop.step(0.02)
   groups.ScrollViewMap.selectedId = 0
-  expect(fly).toHaveBeenCalledWith('b1', { cmd: 'autofight' }, true, '', true)
+  expect(fly).toHaveBeenCalledWith('b1', { cmd: 'autofight', pars: { id: 'x', x: 7, y: 8 } }, true, '', true)
   expect(UIManager.instance?.isOpened(PANEL_ID.JzBossPanel)).toBe(false)
 })
 

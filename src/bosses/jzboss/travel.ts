@@ -1,14 +1,11 @@
 // The ways to bosses. Who gets there begins to fight.
 import { DataManager } from '../../config/DataManager'
 import { MapManager } from '../../world/map/MapManager'
+import type { TJBossRow } from '../tables'
 import type { BossEntry } from './groups'
 
 /** On arrival one turns to that boss, and to nobody else on the way. */
-function fightWith(monster: string, mapId: string) {
-  const { mapPoints, mapId: home } = DataManager.getData('MonsterCfg', monster) ?? {}
-  const [at] = home === mapId ? (mapPoints ?? []) : []
-  return { cmd: 'autofight', ...(at && { pars: { id: monster, x: at[0], y: at[1] } }) }
-}
+const fightWith = ({ monConfig: id, at: [x, y] }: TJBossRow) => ({ cmd: 'autofight', pars: { id, x, y } })
 
 /** `isFree`: neither the player's state nor the map is asked, and no refusal is told. */
 export function goToBoss(bosses: readonly BossEntry[], isFree = false): void {
@@ -17,17 +14,18 @@ export function goToBoss(bosses: readonly BossEntry[], isFree = false): void {
     .map(({ jz_id }) => DataManager.getData('TJBossCfg', jz_id))
     .find(row => row !== undefined)
   if (!boss) return
-  const { mapId, transfer = '', monConfig } = boss
+  const { mapId, transfer = '' } = boss
   const [way = '', npc = ''] = transfer.split(';')
   if (way === 'n') world.fly2Npc(npc, mapId, !isFree, !isFree)
   else {
     const point = way || DataManager.getData('MapCfg', mapId)?.transferId || ''
-    world.flyByTransfer(point, fightWith(monConfig, mapId), !isFree, '', !isFree)
+    world.flyByTransfer(point, fightWith(boss), !isFree, '', !isFree)
   }
 }
 
-/** To a map with field bosses, whichever of them is there. */
+/** To a map with field bosses, and on to the first of them. */
 export function goToMap(mapId: string): void {
   const { transferId = '' } = DataManager.getData('MapCfg', mapId) ?? {}
-  MapManager.getInstance().flyByTransfer(transferId, { cmd: 'autofight' }, true)
+  const boss = DataManager.getDatas('TJBossCfg')?.find(row => row.mapId === mapId)
+  MapManager.getInstance().flyByTransfer(transferId, boss ? fightWith(boss) : { cmd: 'autofight' }, true)
 }

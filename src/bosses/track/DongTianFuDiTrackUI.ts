@@ -1,10 +1,13 @@
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
+import { SelfControl } from '../../combat/auto/SelfControl'
 import { Lang } from '../../config/Lang'
 import { TimeDisplay } from '../../core/DateUtils'
+import { GameAPI } from '../../core/GameAPI'
 import { ITEM_ID } from '../../items/things/ItemConst'
 import { PopManager } from '../../ui/questions/PopManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
+import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import { MapLayer } from '../../world/map/MapLayer'
 import { TrackPanel } from './TrackPanel'
 
@@ -21,6 +24,7 @@ export default class DongTimeFuDiTrack extends TrackPanel {
   readonly txt_money = this.label('txt_money')
   readonly txt_stone = this.label('txt_stone')
   readonly btn_help = this.button('btn_help', () => PopManager.openRule(Lang.active_jiqingzhandian))
+  readonly btn_go = this.button('btn_go', () => this.#goToNearest())
   #points: Message<'FirePointResp'>['list'] = []
   #money = 0
   #stone = 0
@@ -40,6 +44,20 @@ export default class DongTimeFuDiTrack extends TrackPanel {
     this.#points = points
     for (const { intValue, intValue2, strValue } of points)
       MapLayer.instance?.addMapEffect(intValue, intValue2, Number(strValue))
+  }
+
+  #goToNearest(): void {
+    const { self } = GameAPI
+    const far = ({ intValue: x, intValue2: y }: { intValue: number; intValue2: number }) =>
+      self ? Math.max(Math.abs(self.logicX - x), Math.abs(self.logicY - y)) : 0
+    const [nearest] = [...this.#points].sort((a, b) => far(a) - far(b))
+    if (nearest)
+      SelfControl.startAutoMoveToMap(
+        GameAPI.curMapId,
+        nearest.intValue,
+        nearest.intValue2,
+        MOVE_TYPE.move_to_pos,
+      )
   }
 
   #show({ time, list, lv }: Message<'FirePanelResp'>): void {

@@ -105,6 +105,13 @@ export function handleSelfModeChange(): void {
   bus.emit(EventType.PK_RELATION_CHANGE)
 }
 
+const BOSS = 3
+const isBoss = (id: string): boolean => (DataManager.getData('MonsterCfg', id)?.quality ?? 0) >= BOSS
+/** Who hunts by itself for hours takes on no boss: those want somebody who looks where they strike. */
+const huntsAlone = (): boolean =>
+  GameAPI.selfData?.isAutoFighting === true &&
+  DataManager.getData('MapCfg', GameAPI.curMapId)?.allMapHangup === 1
+
 /**
  * The enemy of that kind who stands nearest to the player, and was chosen by hand no more than so often; of one row of
  * `MonsterCfg` only, when it is named.
@@ -112,6 +119,7 @@ export function handleSelfModeChange(): void {
 export function getNearEnemy(kind = CritterType.MONSTER, choices = 0, row = ''): Critter | null {
   const self = GameAPI.self
   if (!self) return null
+  const isSpared = !row && kind === CritterType.MONSTER && huntsAlone()
   let nearest: Critter | null = null
   let least = Number.POSITIVE_INFINITY
   for (const figure of CritterManager.instance.getAroundCritters(kind)) {
@@ -119,6 +127,7 @@ export function getNearEnemy(kind = CritterType.MONSTER, choices = 0, row = ''):
     if (bag.getNumber(ATT.net_pk_relation) !== ENEMY || bag.getNumber(ATT.net_selected_step) > choices)
       continue
     if (row && bag.getString(ATT.net_template_id) !== row) continue
+    if (isSpared && isBoss(bag.getString(ATT.net_template_id))) continue
     if ([ATT.net_not_selected, ATT.net_bemonster, ATT.attr_yinshen].some(att => bag.getBoolen(att))) continue
     const distance = Math.hypot(figure.logicX - self.logicX, figure.logicY - self.logicY)
     if (distance >= least) continue
