@@ -50,6 +50,8 @@ const names: Record<string, Look> = {
   com_start4: { icon: 'round-star', color: '#c77df5' },
   star_0: { icon: 'round-star', color: '#4b5557' },
   star_1: { icon: 'round-star', color: GOLD },
+  kessrin_img1: { icon: 'open-gate', color: JADE },
+  kessrin_img2: { icon: 'gate', color: GREY },
   com_lock: { icon: 'padlock', color: GREY },
   shop_8zhe: { text: '八折' },
   shop_mainfei: { text: '免费' },
