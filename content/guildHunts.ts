@@ -13,8 +13,8 @@ import { boss, monster } from './tables/MonsterCfg'
 
 export const den = {
   ...{ map: 'm1981', name: '焚天魔窟', opens: 40, places: places.volcano, track: 'FamilyBossTrack' },
-  /** The hours of its king, and the activity by which it is called. */
-  ...{ event: 'familybossmap', hours: ['16:30-17:30', '22:00-23:00'] },
+  /** The hours of its king, and the activity that calls all members to him. */
+  ...{ event: 'familyboss01', call: 'familybossmap', hours: ['16:30-17:30', '22:00-23:00'] },
 }
 
 export const STEPS = 22
@@ -43,12 +43,11 @@ const strong = (n: number, name: string, figure: Figure, way: ways.Way): Foe => 
     }),
   )
 }
+/** On the way to the king. */
 export const strongOnes: readonly Foe[] = [
   strong(0, '赤炎力士', 601107, ways.throwsBack),
   strong(1, '焦骨巫', 601104, ways.firesAt),
-  strong(2, '熔岩石魔', 601106, ways.stands),
-  strong(3, '炽羽妖', 601102, ways.hunts),
-  strong(4, '断角火牛', 601103, ways.charges),
+  strong(3, '熔岩石魔', 601106, ways.stands),
   strong(5, '焚心鬼将', 601101, ways.burns),
 ]
 
@@ -61,7 +60,7 @@ export const king = foe('焚天魔君', den.places.boss, level => {
   const row = boss('198201', '焚天魔君', figureOf(602109), level, den.places.boss, { ...way, mapId: den.map })
   return {
     ...{ ...row, mainType: KING, maxHp: Math.round(row.maxHp * TOUGH), modleScale: 1.3 },
-    ...{ nameColor: '#ff5a3c', drops: [] },
+    ...{ nameColor: '#ffb03a', drops: [] },
   }
 })
 

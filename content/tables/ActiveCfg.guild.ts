@@ -7,15 +7,17 @@ import { rows } from '../rows'
 const picture = { nameRes: 'longhun', nameIcon: 'longhun' }
 const gifts = ['280101', '290601', materialOf('so_qianghua')]
 
+/** Of the king. */
+const hours = { openTime: `每日 ${den.hours.join('、')}`, openType: 0, timeRange: den.hours }
+
 export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
   {
     ...{ id: den.event, name: king.name, ...picture, enterlv: [den.opens], mapId: [den.map] },
-    ...{ openTime: `每日 ${den.hours.join('、')}`, openType: 0, timeRange: den.hours },
-    ...{ npcId: ['enter', den.map], fbInfoPanelItems: gifts },
+    ...{ ...hours, npcId: ['enter', den.map], fbInfoPanelItems: gifts },
     desc2: `${king.name}在${den.name}现身，限行会成员讨伐。伤害最高的行会独得战利品，人人另有谢礼。`,
   },
-  // the title of the den, which is open all day
-  { id: 'familyboss01', name: den.name, ...picture, isHide: 1 },
+  // members are called by this one
+  { id: den.call, name: king.name, ...picture, ...hours, npcId: ['enter', den.map], isHide: 1 },
   {
     ...{ id: trial.id, name: trial.name, nameRes: 'hanghui', nameIcon: 'hanghui', enterlv: [trial.opens] },
     ...{ openTime: `每日 ${trial.hours.join('、')}`, openType: 0, timeRange: trial.hours },

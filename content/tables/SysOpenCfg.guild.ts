@@ -13,10 +13,10 @@ export default rows('SysOpenCfg', [
     ...{ id: den.event, name: '魔君', activityId: den.event, openType: 0, openPars: [den.opens] },
     ...{ cmd: ['enter', den.map], ...button('longhun', 30) },
   },
-  // as the king comes its guilds are called; this one has no button
+  // the phone runs its command as the king comes; it has no button
   {
-    ...{ id: 'so_familyboss1', name: '行会首领', activityId: den.event, openType: 0, openPars: [den.opens] },
-    ...{ cmd: ['huodong', den.event], mAid: 2, mRowId: 1 },
+    ...{ id: 'so_familyboss1', name: '行会首领', activityId: den.call, openType: 0, openPars: [den.opens] },
+    ...{ cmd: ['huodong', den.call], mAid: 2, mRowId: 1 },
   },
   {
     ...{ id: trial.id, name: '试炼', activityId: trial.id, openType: 0, openPars: [trial.opens] },

@@ -7,6 +7,7 @@ import { guildOf } from '../guilds'
 import { monstersOn } from '../lairs'
 import { codeOf } from '../Refusal'
 import { call, rest } from '../schedule'
+import { distance } from '../world/cells'
 import { Drop } from '../world/Drop'
 import { wound } from '../world/hits'
 import type { Monster } from '../world/Monster'
@@ -180,6 +181,10 @@ test('who has no other players in his guild is not alone there, and is not follo
     [...(player.region?.entities.values() ?? [])].filter(one => 'company' in one && one.company)
   expect(others().length).toBeGreaterThan(0)
   const helpers = others() as Player[]
+  // who falls rises far away, and they come after him
+  player.shift({ x: 110, y: 110 })
+  pass(2)
+  for (const helper of helpers) expect(distance(helper, player)).toBeLessThan(10)
   client.send(ProtoId.C_458, { strValue: den.map })
   await client.next(ProtoId.S_455)
   pass(2)

@@ -43,7 +43,10 @@ export default feature({
   second(game) {
     const helpers = along.get(game)
     for (const bot of helpers ?? []) {
-      if (!bot.role.team && fightsThere(bot.company)) continue
+      if (!bot.role.team && fightsThere(bot.company)) {
+        bot.follow()
+        continue
+      }
       helpers?.delete(bot)
       // a team has its own ways
       if (!bot.role.team) bot.accompany(undefined)

@@ -98,7 +98,9 @@ export class Bot extends Player {
   follow(): void {
     const { company, game, role } = this
     const there = company ? company.region : game.world.region(role.map, this)
-    if (!there || there === this.region || there.owner || isAbroad(there.map)) return
+    if (!there || there.owner || isAbroad(there.map)) return
+    // whom nobody sees stands still, and would be left behind
+    if (there === this.region && (!company || this.watchers.size)) return
     there.put(this, spotOn(there, company ?? this.#home, { x: 4, y: 4 }))
   }
 

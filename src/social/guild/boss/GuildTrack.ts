@@ -88,7 +88,7 @@ export abstract class GuildTrack extends TrackPanel {
 
   override onLoad(): void {
     super.onLoad()
-    this.title.text = ActiveConfigManager.getGameActivityById(this.activity)?.name ?? ''
+    this.title.text = DataManager.getData('MapCfg', GameAPI.curMapId)?.name ?? ''
     const [title] = ActiveConfigManager.getActiveTitleUrl(this.activity) ?? []
     if (title) this.loadRemoteImg(title, this.imgTitle)
   }

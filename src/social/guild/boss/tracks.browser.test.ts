@@ -5,6 +5,7 @@ import { EventUtils } from '../../../core/EventUtils'
 import { MyLog } from '../../../core/MyLog'
 import { NetAPI } from '../../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../../core/ServerTimeUtils'
+import { TimeManager } from '../../../core/TimeManager'
 import { put } from '../../../core/tables.fixture'
 import { loop } from '../../../engine/loop'
 import { notes } from '../../../engine/needs'
@@ -26,6 +27,7 @@ beforeEach(async () => {
   const monster = (id: string, mainType: number) => ({ id, name: `怪${id}`, mainType, referPoints: [[3, 4]] })
   put('MonsterCfg', monster('1', 10025), monster('2', 1), monster('3', 1))
   put('ActiveCfg')
+  put('MapCfg')
   put('ItemCfg')
   put('FamilyBossRewardCfg', { id: '4', reward: [] })
   await startScene()
@@ -42,6 +44,7 @@ const rowsOf = ({ node }: GuildTrack) =>
 function pass(seconds: number) {
   for (let i = 0; i < seconds; i++) {
     clock += 1000
+    TimeManager.instance.onFrame(1)
     loop.step(1)
   }
 }
