@@ -5,7 +5,7 @@ import { materialOf } from '../materials'
 import { rows } from '../rows'
 
 const picture = { nameRes: 'longhun', nameIcon: 'longhun' }
-const gifts = ['280101', '290601', materialOf('so_qianghua')]
+const gifts = ['280001', '280101', '280301', '290601', '250203', materialOf('so_qianghua')]
 
 /** Of the king. */
 const hours = { openTime: `每日 ${den.hours.join('、')}`, openType: 0, timeRange: den.hours }
