@@ -4,7 +4,7 @@ import { den, king } from '../guildHunts'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 
-const picture = { nameRes: 'longhun', nameIcon: 'longhun' }
+const picture = { nameRes: 'mojun', nameIcon: 'mojun' }
 const gifts = ['280001', '280101', '280301', '290601', '250203', materialOf('so_qianghua')]
 
 /** Of the king. */
@@ -19,7 +19,7 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg', mapId:
   // members are called by this one
   { id: den.call, name: king.name, ...picture, ...hours, npcId: ['enter', den.map], isHide: 1 },
   {
-    ...{ id: trial.id, name: trial.name, nameRes: 'hanghui', nameIcon: 'hanghui', enterlv: [trial.opens] },
+    ...{ id: trial.id, name: trial.name, nameRes: 'shilian', nameIcon: 'shilian', enterlv: [trial.opens] },
     ...{ openTime: `每日 ${trial.hours.join('、')}`, openType: 0, timeRange: trial.hours },
     ...{ openTimePanel: `每日 ${trial.hours.join('、')}`, mapId: [trial.map], fbInfoPanelItems: gifts },
     npcId: ['show', PANEL_ID.FamilyTrialPanel],

@@ -28,14 +28,14 @@ export default rows('FamilyActiveCfg', [
     desc: '闲置的装备存入仓库，用积分换取合用的那一件。',
   },
   {
-    ...{ id: 'family_boss', name: den.name, icon: 'dragon-head', cmd: ['enter', den.map] },
+    ...{ id: 'family_boss', name: den.name, icon: 'devil-mask', cmd: ['enter', den.map] },
     desc: `${den.opens}级可入，强敌终日盘踞。每日16:30与22:00，${king.name}现身。`,
   },
   {
     ...{
       id: 'family_trial',
       name: trial.name,
-      icon: 'crossed-swords',
+      icon: 'spartan-helmet',
       cmd: ['show', PANEL_ID.FamilyTrialPanel],
     },
     desc: `每日${trial.hours.join('、')}，与会中兄弟同闯试炼，人人有奖。`,

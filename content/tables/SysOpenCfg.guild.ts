@@ -11,7 +11,7 @@ const button = (picture: string, place: number) => ({
 export default rows('SysOpenCfg', [
   {
     ...{ id: den.event, name: '魔君', activityId: den.event, openType: 0, openPars: [den.opens] },
-    ...{ cmd: ['enter', den.map], ...button('longhun', 30) },
+    ...{ cmd: ['enter', den.map], ...button('mojun', 30) },
   },
   // the phone runs its command as the king comes; it has no button
   {
@@ -20,6 +20,6 @@ export default rows('SysOpenCfg', [
   },
   {
     ...{ id: trial.id, name: '试炼', activityId: trial.id, openType: 0, openPars: [trial.opens] },
-    ...{ cmd: ['show', PANEL_ID.FamilyTrialPanel], ...button('hanghui', 31) },
+    ...{ cmd: ['show', PANEL_ID.FamilyTrialPanel], ...button('shilian', 31) },
   },
 ])

@@ -72,7 +72,7 @@ test('the den is for members; its strong ones come back, its king at his hour, a
   const loner = await play('loner')
   const other = game.players.get(loner.id)
   if (other) other.role.lv = 60
-  expect((await loner.result(ProtoId.C_457, { strValue: den.map })).result).toBe(codeOf('e_map'))
+  expect((await loner.result(ProtoId.C_457, { strValue: den.map })).result).toBe(codeOf('e_family_none'))
 
   rest(game, den.event)
   await enter(ann, den.map)

@@ -139,6 +139,8 @@ const words: Record<string, readonly [icon: string, color?: string]> = {
   gouhuo: ['campfire', '#f0a050'],
   lingquan: ['water-fountain', BLUE],
   shenshu: ['fruit-tree', GOLD],
+  mojun: ['devil-mask', RED],
+  shilian: ['spartan-helmet', GOLD],
   guaji: ['meditation', JADE],
   guanghuan: ['angel-outfit', GOLD],
   guanming: ['crown', GOLD],
