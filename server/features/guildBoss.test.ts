@@ -181,6 +181,14 @@ test('who has no other players in his guild is not alone there, and is not follo
     [...(player.region?.entities.values() ?? [])].filter(one => 'company' in one && one.company)
   expect(others().length).toBeGreaterThan(0)
   const helpers = others() as Player[]
+  // whom he fights they fight, too
+  const prey = find(player, strongOnes[0]?.id ?? '')
+  player.shift(prey)
+  prey.suffer(1, player)
+  pass(20)
+  expect(helpers.some(helper => prey.isDead || prey.harm.has(helper))).toBe(true)
+  player.revive()
+
   // who falls rises far away, and they come after him
   player.shift({ x: 110, y: 110 })
   pass(2)
