@@ -15,8 +15,6 @@ interface EventMap {
   hours: string[]
   /** The panel that follows it. */
   track: string
-  /** Only members of a guild may enter. */
-  isForGuilds?: true
 }
 
 /** Springs where the earth's breath rises: the longer one sits there, the more one has. */
@@ -40,7 +38,7 @@ export const hunt: EventMap & { chest: string } = {
 
 /** Four champions, whom a guild fights together. */
 export const trial: EventMap = {
-  ...{ id: 'hd_familytrial', map: 'm1971', name: '行会试炼', picture: 'tomb', opens: 40, isForGuilds: true },
+  ...{ id: 'hd_familytrial', map: 'm1971', name: '行会试炼', picture: 'tomb', opens: 40 },
   ...{ hours: ['17:20-17:50', '21:00-21:30'], track: 'FamilyTrialTrack' },
 }
 

@@ -17,6 +17,9 @@ export const den = {
   ...{ event: 'familyboss01', call: 'familybossmap', hours: ['16:30-17:30', '22:00-23:00'] },
 }
 
+/** Only members of a guild may enter these. */
+export const guildMaps: readonly string[] = [den.map, trial.map]
+
 export const STEPS = 22
 /** The level of whoever lives there. */
 export const levelAt = (step: number): number => 28 + 10 * step

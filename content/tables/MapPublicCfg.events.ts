@@ -1,12 +1,12 @@
 import { events } from '../events'
 import { rows } from '../rows'
-import { forGuilds, fromLevel } from './MapPublicCfg'
+import { fromLevel } from './MapPublicCfg'
 
 export default rows(
   'MapPublicCfg',
   { points: { id: 'MapCfg' } },
-  events.map(({ id, map, opens, isForGuilds }) => {
-    const level = (isForGuilds ? forGuilds : fromLevel)(map, opens)
+  events.map(({ id, map, opens }) => {
+    const level = fromLevel(map, opens)
     return {
       ...level,
       mapIntoRules: [...level.mapIntoRules, 'checkActivityOpen'],

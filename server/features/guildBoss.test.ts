@@ -90,9 +90,21 @@ test('the den is for members; its strong ones come back, its king at his hour, a
   call(game, den.event, HOUR)
   expect(stateOf((await ann.client.ask(ProtoId.C_128)).list, king.id)).toBe('-1')
   fell(ann.player, king.id)
-  // it would come again with the next visit
+  // it would come again with a new call
   call(game, den.event, HOUR)
   expect(stateOf((await ann.client.ask(ProtoId.C_128)).list, king.id)).toBe('0')
+})
+
+test('whoever leaves his guild leaves its den', async () => {
+  const { people, pass } = await start(['ann', 'ben+'])
+  const [, ben] = people
+  if (!ben) throw new Error('nobody')
+  await enter(ben, den.map)
+  pass(2)
+  expect(ben.player.place.map).toBe(den.map)
+  await ben.client.ask(ProtoId.C_657)
+  pass(2)
+  expect(ben.player.place.map).toBe('m1011')
 })
 
 test('the hoard is for the guild that did most; all have something by mail, and nothing is lost', async () => {

@@ -13,10 +13,8 @@ import { runOf } from '../schedule'
 import type { Cell } from '../world/cells'
 import { Drop } from '../world/Drop'
 import { Monster } from '../world/Monster'
-import { entrance, home } from '../world/maps'
 import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
-import { travel } from '../world/travel'
 import { lay } from './drops'
 import { sendMail } from './mail'
 
@@ -147,15 +145,6 @@ export default feature({
       win(region, victim)
     } else return
     tell(region)
-  },
-
-  /** Whoever leaves his guild leaves its hunting ground. */
-  second(game) {
-    for (const player of sharedRegion(game, den.map)?.players ?? []) {
-      if (guildOf(game, player.id) || player.isDead) continue
-      notify(player, 'e_family_none')
-      travel(player, player.role.back ?? entrance(home))
-    }
   },
 
   requests: {

@@ -1,15 +1,15 @@
 // Nobody of a guild fights alone: members whom the server plays come along to the guild's own maps.
-import { trial } from '../../content/events'
-import { den } from '../../content/guildHunts'
+import { guildMaps } from '../../content/guildHunts'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { guildOf } from '../guilds'
-import { isHere } from '../people'
+import { isHere, notify } from '../people'
 import type { Bot } from '../world/Bot'
+import { entrance, home } from '../world/maps'
 import type { Player } from '../world/Player'
+import { travel } from '../world/travel'
 import { botOf, inAMoment } from './bots'
 
-const maps = [den.map, trial.map]
 /** Of each guild so many are there together, if it has them. */
 const PARTY = 4
 /** Who is so many levels above a player has better things to do. */
@@ -18,7 +18,7 @@ const ABOVE = 10
 const along = new WeakMap<Game, Set<Bot>>()
 
 const fightsThere = (player: Player | undefined): boolean =>
-  player !== undefined && isHere(player) && maps.includes(player.region?.map ?? '')
+  player !== undefined && isHere(player) && guildMaps.includes(player.region?.map ?? '')
 
 function join(player: Player): void {
   const { game, region, lv } = player
@@ -41,6 +41,12 @@ export default feature({
     if (!player.isBot && fightsThere(player)) inAMoment(player.game, () => join(player))
   },
   second(game) {
+    // whoever leaves his guild leaves its hunting grounds
+    for (const player of game.players.values())
+      if (guildMaps.includes(player.place.map) && !player.isDead && !guildOf(game, player.id)) {
+        notify(player, 'e_family_none')
+        travel(player, player.role.back ?? entrance(home))
+      }
     const helpers = along.get(game)
     for (const bot of helpers ?? []) {
       if (!bot.role.team && fightsThere(bot.company)) {
