@@ -38,7 +38,7 @@ export const hunt: EventMap & { chest: string } = {
 
 /** Four champions, whom a guild fights together. */
 export const trial: EventMap = {
-  ...{ id: 'hd_familytrial', map: 'm1971', name: '行会试炼', picture: 'tomb', opens: 40 },
+  ...{ id: 'hd_familytrial', map: 'm1881', name: '行会试炼', picture: 'tomb', opens: 40 },
   ...{ hours: ['17:20-17:50', '21:00-21:30'], track: 'FamilyTrialTrack' },
 }
 

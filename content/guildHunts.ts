@@ -12,7 +12,7 @@ import { coins } from './progression'
 import { boss, monster } from './tables/MonsterCfg'
 
 export const den = {
-  ...{ map: 'm1981', name: '焚天魔窟', opens: 40, places: places.volcano, track: 'FamilyBossTrack' },
+  ...{ map: 'm1891', name: '焚天魔窟', opens: 40, places: places.volcano, track: 'FamilyBossTrack' },
   /** The hours of its king, and the activity that calls all members to him. */
   ...{ event: 'familyboss01', call: 'familybossmap', hours: ['16:30-17:30', '22:00-23:00'] },
 }
@@ -40,7 +40,7 @@ const tierAt = (level: number): number => Math.ceil(level / 10)
 const strong = (n: number, name: string, figure: Figure, way: ways.Way): Foe => {
   const at = cell(den.places.hunts[n])
   return foe(name, at, level =>
-    monster(`19811${n + 1}`, name, figureOf(figure), level, {
+    monster(`18911${n + 1}`, name, figureOf(figure), level, {
       ...{ ...ways.elite(way), mapId: den.map, quality: 2, nameColor: '#6fc3ff', modleScale: 1.3 },
       ...{ mapPoints: [at], referPoints: [at], drops: rich(level) },
     }),
@@ -60,7 +60,7 @@ const KING = 10025
 const TOUGH = 3.5
 export const king = foe('焚天魔君', den.places.boss, level => {
   const way = ways.boss('fire', 'rain', 'charge', 'halo')(tierAt(level))
-  const row = boss('198201', '焚天魔君', figureOf(602109), level, den.places.boss, { ...way, mapId: den.map })
+  const row = boss('189201', '焚天魔君', figureOf(602109), level, den.places.boss, { ...way, mapId: den.map })
   return {
     ...{ ...row, mainType: KING, maxHp: Math.round(row.maxHp * TOUGH), modleScale: 1.3 },
     ...{ nameColor: '#ffb03a', drops: [] },
@@ -73,7 +73,7 @@ const { hunts, boss: throne } = places[trial.picture]
 const champion = (n: number, name: string, figure: Figure, way: ReturnType<typeof ways.boss>): Foe => {
   const at = cell(hunts[n])
   return foe(name, at, level => {
-    const row = boss(`19711${n + 1}`, name, figureOf(figure), level, at, {
+    const row = boss(`18811${n + 1}`, name, figureOf(figure), level, at, {
       ...{ ...way(tierAt(level)), mapId: trial.map },
     })
     return { ...row, maxHp: Math.round(row.maxHp / 2), nameColor: '#6fc3ff', drops: rich(level) }
@@ -86,7 +86,7 @@ export const champions: readonly Foe[] = [
 ]
 /** It comes once the others have been beaten. */
 export const judge = foe('试炼之主', throne, level =>
-  boss('197201', '试炼之主', figureOf(602114), level, throne, {
+  boss('188201', '试炼之主', figureOf(602114), level, throne, {
     ...{ ...ways.boss('blade', 'charge', 'halo', 'sweep')(tierAt(level)), mapId: trial.map },
   }),
 )

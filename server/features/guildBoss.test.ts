@@ -102,7 +102,7 @@ test('whoever leaves his guild leaves its den', async () => {
   await enter(ben, den.map)
   pass(2)
   expect(ben.player.place.map).toBe(den.map)
-  await ben.client.ask(ProtoId.C_657)
+  await ben.client.ask(ProtoId.C_665)
   pass(2)
   expect(ben.player.place.map).toBe('m1011')
 })
