@@ -36,7 +36,13 @@ export const hunt: EventMap & { chest: string } = {
   ...{ hours: ['14:00-14:30', '19:00-19:30'], track: 'XunbaoTrack', chest: '996101' },
 }
 
-export const events: readonly EventMap[] = [springs, tree, hunt]
+/** Four champions, whom a guild fights together. */
+export const trial: EventMap = {
+  ...{ id: 'hd_familytrial', map: 'm1881', name: '行会试炼', picture: 'tomb', opens: 40 },
+  ...{ hours: ['17:20-17:50', '21:00-21:30'], track: 'FamilyTrialTrack' },
+}
+
+export const events: readonly EventMap[] = [springs, tree, hunt, trial]
 export const placesOf = ({ picture }: EventMap): Places => places[picture]
 
 /** While this runs bosses have half as much again with them. */

@@ -46,7 +46,9 @@ export function prizesOf(boss: Monster, game: Game): Drop[] {
   const share = (player: Player, part: number) =>
     chances
       .filter(([, chance]) => random() * 100 < (chance < 100 ? chance * part : 100))
-      .map(([item, chance, count = 1]) => prize(player, item, chance < 100 ? count : Math.ceil(count * part)))
+      .map(
+        ([item, chance, count = 1]) => new Drop(item, chance < 100 ? count : Math.ceil(count * part), player),
+      )
   const drops = [...deeds].flatMap(([player, harm]) => {
     const part = harm / all
     if (player === owner) return share(player, 1)
@@ -54,19 +56,19 @@ export function prizesOf(boss: Monster, game: Game): Drop[] {
   })
   // a helper's deeds may be all there is
   if (owner && !deeds.has(owner)) drops.push(...share(owner, 1))
-  const kept = (game.store.kept.prizes ??= {})
-  const until = game.now() + LIES
-  for (const drop of drops) {
-    lying.set(drop.id, drop)
-    if (drop.owner) kept[drop.id] = { role: drop.owner.id, item: drop.item, count: drop.count, until }
-  }
+  keep(game, drops)
   return drops
 }
 
-function prize(owner: Player, item: string, count: number): Drop {
-  const drop = new Drop(item, count, owner)
-  drop.isPrize = true
-  return drop
+/** From now on these reach their owners, whatever happens. */
+export function keep(game: Game, drops: readonly Drop[]): void {
+  const kept = (game.store.kept.prizes ??= {})
+  const until = game.now() + LIES
+  for (const drop of drops) {
+    drop.isPrize = true
+    lying.set(drop.id, drop)
+    if (drop.owner) kept[drop.id] = { role: drop.owner.id, item: drop.item, count: drop.count, until }
+  }
 }
 
 /** Somebody has picked it up. */

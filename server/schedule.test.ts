@@ -103,6 +103,9 @@ test('games come at their hours, and whoever signs in meanwhile hears of them', 
     clock.time += 30 * MINUTE
   }
   expect(hours).toEqual({
+    familyboss01: ['16:45', '17:15', '22:15', '22:45'],
+    familybossmap: ['16:45', '17:15', '22:15', '22:45'],
+    hd_familytrial: ['17:45', '21:15'],
     hd_shuangbei: ['13:15', '13:45', '20:45', '21:15', '21:45'],
     hd_gouhuo: ['19:45', '20:15'],
     hd_dongtian: ['12:15', '21:45'],

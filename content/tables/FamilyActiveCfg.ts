@@ -1,4 +1,6 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { trial } from '../events'
+import { den, king } from '../guildHunts'
 import { rows } from '../rows'
 
 export default rows('FamilyActiveCfg', [
@@ -25,5 +27,17 @@ export default rows('FamilyActiveCfg', [
     },
     desc: '闲置的装备存入仓库，用积分换取合用的那一件。',
   },
-  { id: 'family_boss', name: '行会首领', desc: '召集全会之力，共讨盘踞一方的魔头。' },
+  {
+    ...{ id: 'family_boss', name: den.name, icon: 'devil-mask', cmd: ['enter', den.map] },
+    desc: `${den.opens}级可入，强敌终日盘踞。每日16:30与22:00，${king.name}现身。`,
+  },
+  {
+    ...{
+      id: 'family_trial',
+      name: trial.name,
+      icon: 'spartan-helmet',
+      cmd: ['show', PANEL_ID.FamilyTrialPanel],
+    },
+    desc: `每日${trial.hours.join('、')}，与会中兄弟同闯试炼，人人有奖。`,
+  },
 ])

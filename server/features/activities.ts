@@ -102,8 +102,11 @@ export default feature({
   },
 })
 
-const announce = (player: Player, text: string, id: string): void =>
-  player.send(ProtoId.S_9, { errorNum: codeOf(text), param: [row('ActiveCfg', id)?.name ?? ''] })
+/** Those that nobody sees in the hall of activities come with another one. */
+function announce(player: Player, text: string, id: string): void {
+  const { name = '', isHide } = row('ActiveCfg', id) ?? {}
+  if (!isHide) player.send(ProtoId.S_9, { errorNum: codeOf(text), param: [name] })
+}
 
 const claimsOf = (player: Player, ids = running(player.game).map(([id]) => id)) =>
   ids.flatMap(id => {

@@ -1,7 +1,9 @@
 // How one gets from map to map.
+import { guildMaps } from '../../content/guildHunts'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'
+import { needGuild } from '../guilds'
 import { beforeBoss } from '../lairs'
 import { Refusal } from '../Refusal'
 import type { Place } from '../Role'
@@ -46,6 +48,7 @@ export default feature({
 
 function go(player: Player, to: Place): void {
   if (player.isDead) throw new Refusal('e_dead')
+  if (guildMaps.includes(to.map)) needGuild(player)
   if (!mayEnter(player, to.map)) throw new Refusal('e_map')
   travel(player, to)
 }

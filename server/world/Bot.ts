@@ -5,6 +5,7 @@ import { placeRecord, stepRecord } from '../../protocol/moves'
 import type { SkillRow } from '../../src/combat/tables'
 import { CHANNEL_TAG } from '../../src/config/enums'
 import type { Game } from '../Game'
+import { areComrades } from '../guilds'
 import type { Role } from '../Role'
 import { utter } from '../speech'
 import { around, type Cell, directionTo, distance, next, within } from './cells'
@@ -98,7 +99,9 @@ export class Bot extends Player {
   follow(): void {
     const { company, game, role } = this
     const there = company ? company.region : game.world.region(role.map, this)
-    if (!there || there === this.region || there.owner || isAbroad(there.map)) return
+    if (!there || there.owner || isAbroad(there.map)) return
+    // whom nobody sees stands still, and would be left behind
+    if (there === this.region && (!company || this.watchers.size)) return
     there.put(this, spotOn(there, company ?? this.#home, { x: 4, y: 4 }))
   }
 
@@ -154,7 +157,8 @@ export class Bot extends Player {
   /** The monster that it fights next: one that fights it, else the nearest that no player has begun with. */
   protected prey(): Monster | undefined {
     const near = this.region?.near(this, { x: SIGHT, y: SIGHT }) ?? []
-    const isOurs = (owner?: Player) => !owner || areTogether(this, owner)
+    const isOurs = (owner?: Player) =>
+      !owner || areTogether(this, owner) || (this.company !== undefined && areComrades(this, owner))
     const isPrey = (one: Monster) =>
       // bosses are for players, who may bring it along
       (one.row.quality < BOSS || this.company !== undefined) &&

@@ -1,0 +1,28 @@
+import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { trial } from '../events'
+import { den, king } from '../guildHunts'
+import { materialOf } from '../materials'
+import { rows } from '../rows'
+
+const picture = { nameRes: 'mojun', nameIcon: 'mojun' }
+const gifts = ['280001', '280101', '280301', '290601', '250203', materialOf('so_qianghua')]
+
+/** Of the king. */
+const hours = { openTime: `每日 ${den.hours.join('、')}`, openType: 0, timeRange: den.hours }
+
+export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
+  {
+    ...{ id: den.event, name: king.name, ...picture, enterlv: [den.opens], mapId: [den.map] },
+    ...{ ...hours, npcId: ['enter', den.map], fbInfoPanelItems: gifts },
+    desc2: `${king.name}在${den.name}现身，限行会成员讨伐。伤害最高的行会独得战利品，人人另有谢礼。`,
+  },
+  // members are called by this one
+  { id: den.call, name: king.name, ...picture, ...hours, npcId: ['enter', den.map], isHide: 1 },
+  {
+    ...{ id: trial.id, name: trial.name, nameRes: 'shilian', nameIcon: 'shilian', enterlv: [trial.opens] },
+    ...{ openTime: `每日 ${trial.hours.join('、')}`, openType: 0, timeRange: trial.hours },
+    ...{ openTimePanel: `每日 ${trial.hours.join('、')}`, mapId: [trial.map], fbInfoPanelItems: gifts },
+    npcId: ['show', PANEL_ID.FamilyTrialPanel],
+    desc2: '与会中兄弟同闯试炼。首领越战越强，试炼结束时按行会总伤害发放奖励，参加者皆得行会贡献。',
+  },
+])

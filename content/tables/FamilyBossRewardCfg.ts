@@ -1,0 +1,8 @@
+import { levelAt, STEPS, treasures } from '../guildHunts'
+import { rows } from '../rows'
+
+export default rows(
+  'FamilyBossRewardCfg',
+  { points: { reward: ['ItemCfg', 'EquipCfg'] } },
+  Array.from({ length: STEPS }, (_, i) => ({ id: String(i + 1), reward: treasures(levelAt(i + 1)) })),
+)

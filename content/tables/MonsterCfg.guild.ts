@@ -1,0 +1,10 @@
+import { champions, judge, king, levelAt, strongOnes } from '../guildHunts'
+import { rows } from '../rows'
+import { points } from './MonsterCfg'
+
+// As they are at first; they grow with those who come.
+export default rows(
+  'MonsterCfg',
+  { points },
+  [...strongOnes, king, ...champions, judge].map(({ row }) => row(levelAt(1))),
+)

@@ -1,0 +1,6 @@
+import { den } from '../guildHunts'
+import { rows } from '../rows'
+
+export default rows('ReliveCfg', { points: { id: 'MapCfg' } }, [
+  { id: den.map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 },
+])

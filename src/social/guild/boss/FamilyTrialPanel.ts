@@ -1,0 +1,10 @@
+import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
+import { UIPanel } from '../../../ui/panels/UIPanel'
+
+/** The window of the guild trial. */
+export default class FamilyTrialPanel extends UIPanel {
+  override onLoad(): void {
+    super.onLoad()
+    this.showSubUI(PANEL_ID.FamilyTrialViewUI, this.child('subNode'), { tab: 1 })
+  }
+}

@@ -1,0 +1,22 @@
+import { DataManager } from '../../../config/DataManager'
+import { widget } from '../../../engine/page/View'
+import ItemCell from '../../../items/cells/ItemCell'
+import { UIPanel } from '../../../ui/panels/UIPanel'
+import { ListComp } from '../../../ui/widgets/ListComp'
+
+/** What the trial has at a level of the server. */
+export default class FamilyTrialReward extends UIPanel {
+  readonly listComp = this.part('listComp', ListComp) as ListComp<string>
+
+  override onLoad(): void {
+    super.onLoad()
+    this.listComp.renderCallback = (cell, _index, id) =>
+      widget(cell, ItemCell).init({ id }, { showBinded: false })
+  }
+  override refresh({ serverlv }: { serverlv?: string | number } = {}): void {
+    // servers grow beyond what the table knows
+    const row =
+      DataManager.getData('BosstestCfg', String(serverlv || 1)) ?? DataManager.getDatas('BosstestCfg')?.at(-1)
+    this.listComp.setData(row?.reward ?? [])
+  }
+}

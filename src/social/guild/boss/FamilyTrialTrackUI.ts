@@ -1,0 +1,38 @@
+import { ProtoId } from '../../../../protocol/ids'
+import { ActiveConfigManager } from '../../../activities/state/ActiveConfigManager'
+import { COLOR_CONST } from '../../../config/enums'
+import { DataAPI } from '../../../core/DataAPI'
+import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
+import { PopManager } from '../../../ui/questions/PopManager'
+import { type Entry, GuildTrack, isThere } from './GuildTrack'
+
+const RULE = 50
+
+/** 0 means here that nobody knows when it comes. */
+const leftOf = (entry: Entry): number | undefined =>
+  isThere(entry) ? 0 : Number(entry.strValue2) || undefined
+
+/** The champions of the guild trial. */
+export default class FamilyTrialTrack extends GuildTrack {
+  static override readonly className: string = 'FamilyTrialTrack'
+
+  protected override readonly asks = [ProtoId.C_190]
+  protected override readonly activity = 'hd_familytrial'
+  protected override readonly rewards = PANEL_ID.FamilyTrialReward
+
+  override onLoad(): void {
+    super.onLoad()
+    this.follow(ProtoId.S_190, ({ list, Lv }) => {
+      this.labMapLv.text = Lv
+      this.listMonster.data = list.map(entry => ({ id: entry.strValue, left: leftOf(entry) }))
+    })
+  }
+
+  protected override rewardParams() {
+    return { serverlv: this.labMapLv.text }
+  }
+  protected override showRule(): void {
+    const { name } = ActiveConfigManager.getGameActivityById(this.activity) ?? {}
+    PopManager.openRule(DataAPI.getLangArgs(RULE, COLOR_CONST.DEFAULT_MAIN), name)
+  }
+}

@@ -1,0 +1,99 @@
+import type { Message } from '../../../../protocol/codec'
+import { ActiveConfigManager } from '../../../activities/state/ActiveConfigManager'
+import { TrackPanel } from '../../../bosses/track/TrackPanel'
+import { SelfControl } from '../../../combat/auto/SelfControl'
+import { DataManager } from '../../../config/DataManager'
+import { COLOR_CONST } from '../../../config/enums'
+import { TimeDisplay } from '../../../core/DateUtils'
+import { GameAPI } from '../../../core/GameAPI'
+import { Row } from '../../../engine/page/View'
+import type { PANEL_ID } from '../../../ui/panels/PANEL_ID'
+import UIManager from '../../../ui/panels/UIManager'
+import { LabelScrollComp } from '../../../ui/widgets/LabelScrollComp'
+import { TimerComp } from '../../../ui/widgets/TimerComp'
+import { MOVE_TYPE } from '../../../world/figures/CritterConst'
+import './GuildTrack.css'
+
+const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
+const GO = '前往'
+const AWAITED = '未刷新'
+
+/** A monster as the server tells of it: its id, and '-1' while it is there. */
+export type Entry = Message<'Str2Msg'>
+export const isThere = ({ strValue2 }: Entry): boolean => strValue2 === '-1'
+
+export const monsterOf = (id: string) => DataManager.getData('MonsterCfg', id)
+export const inkOf = (id: string): string => monsterOf(id)?.nameColor || DEFAULT_MAIN
+
+/** Walks to where it lives, and fights there. */
+export function walkTo(id: string): void {
+  const [place] = monsterOf(id)?.referPoints ?? []
+  if (place)
+    SelfControl.startAutoMoveToMap(GameAPI.curMapId, place[0], place[1], MOVE_TYPE.move_to_pos, {
+      cmd: 'autofight',
+    })
+}
+
+/** How a monster is, in a word or as a countdown. */
+export interface Foe {
+  id: string
+  /** Milliseconds until it is back; 0 while it is there, nothing when nobody knows. */
+  left: number | undefined
+}
+class FoeRow extends Row<Foe> {
+  readonly LabelHScroll = this.part('LabelHScroll', LabelScrollComp)
+  readonly txtName = this.label('LabelHScroll/Label')
+  readonly txt_time = this.label('txt_time')
+  readonly timer = this.part('txt_time', TimerComp)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.click('', () => walkTo(this.data.id))
+  }
+
+  show({ id, left }: Foe): void {
+    this.txtName.text = monsterOf(id)?.name ?? ''
+    this.txtName.color = inkOf(id)
+    this.timer.stop()
+    this.txt_time.color = left === 0 ? GREEN : RED
+    if (!left) {
+      this.txt_time.text = left === 0 ? GO : AWAITED
+      return
+    }
+    const back = () => {
+      this.txt_time.color = GREEN
+    }
+    this.timer.init('{0}', GO, TimeDisplay.Display_2, null, back)
+    this.timer.startTimer(left, -1, true)
+  }
+}
+
+/** On a map of the guilds: who is there, who is back when, and the way to each. */
+export abstract class GuildTrack extends TrackPanel {
+  static override readonly className: string = 'GuildTrack'
+
+  /** The row of `ActiveCfg` with its title. */
+  protected abstract readonly activity: string
+  protected abstract readonly rewards: PANEL_ID
+  readonly imgTitle = this.sprite('head/icon')
+  readonly labMapLv = this.label('labMapLv')
+  readonly listMonster = this.list('listMonster', FoeRow)
+  readonly btnReward = this.button('btnReward', () =>
+    UIManager.instance?.showOrHidePanel(this.rewards, this.rewardParams()),
+  )
+  readonly btnQuestion = this.button('btnQuestion', () => this.showRule())
+
+  protected abstract rewardParams(): object
+  protected abstract showRule(): void
+
+  override onLoad(): void {
+    super.onLoad()
+    this.title.text = DataManager.getData('MapCfg', GameAPI.curMapId)?.name ?? ''
+    const [title] = ActiveConfigManager.getActiveTitleUrl(this.activity) ?? []
+    if (title) this.loadRemoteImg(title, this.imgTitle)
+  }
+  override onDestroy(): void {
+    super.onDestroy()
+    UIManager.instance?.closePanel(this.rewards)
+  }
+}
