@@ -57,3 +57,31 @@ test('whoever stands there does not, once the story has left its first bosses be
   const alive = fights.filter(({ one }) => !one.deaths).map(({ told }) => told)
   expect(alive.length, alive.join()).toBeLessThan(4)
 }, 60_000)
+
+test('three together beat a boss sooner than one alone, and each wins something', async () => {
+  const { server, clock } = await startServer()
+  const ground = grounds[5]
+  const boss = row('MonsterCfg', ground ? bossId(ground) : '')
+  if (!boss) throw new Error('no boss')
+  const foe = new Monster(boss)
+  class Challenger extends Learner {
+    protected override prey(): Monster | undefined {
+      return foe.isDead ? undefined : foe
+    }
+  }
+  const party = jobs.map(job => new Challenger(server.game, job, boss.lv, own))
+  const [first] = party
+  first?.alone()
+  for (const one of party) first?.region?.put(one, { x: 70 + one.role.job, y: 24 })
+  foe.home = { x: 74, y: 24 }
+  first?.region?.put(foe, foe.home)
+  let turn = 0
+  while (!foe.isDead && turn < 1_500) {
+    turn++
+    clock.time += 100
+    server.game.turn()
+  }
+  expect([foe.isDead, party.map(({ deaths }) => deaths)]).toEqual([true, [0, 0, 0]])
+  const winners = new Set(Object.values(server.game.store.kept.prizes ?? {}).map(({ role }) => role))
+  expect([...winners].sort()).toEqual(party.map(({ id }) => id).sort())
+}, 30_000)
