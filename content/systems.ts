@@ -120,6 +120,7 @@ const list = {
   // ---- beyond: gods and demons ----
   so_veredi: now(150, '神魔装备', 6),
   so_veredi1: later(150, '神魔', 2),
+  so_tongtianta: now(152, '通天塔'),
   so_shenmotouzi: later(152, '神魔投资'),
   so_feisheng: later(155, '飞升', 1.5),
   so_anqi: later(160, '暗器', 1.5),

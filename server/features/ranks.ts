@@ -24,29 +24,42 @@ const byLevel: Order = ({ role: a }, { role: b }) =>
   b.lv - a.lv || (a.rose ?? a.created) - (b.rose ?? b.created)
 const byAttack: Order = (a, b) => b.force.attack[1] - a.force.attack[1] || byLevel(a, b)
 
-/** The rankings by their type; those of a job follow the first. */
-const boards = new Map<string, { order: Order; job?: number }>([
+interface Board {
+  order: Order
+  job?: number
+  /** What it says of somebody beside the name; nothing of who has no part in it. */
+  tells?(player: Player): Partial<Entry> | undefined
+  /** Whether somebody has a place; all of whom it tells have one without it. */
+  takes?(player: Player): boolean
+}
+/** The rankings by their type; those of a job follow the first. Features add theirs. */
+export const boards = new Map<string, Board>([
   ['11', { order: byLevel }],
   ['12', { order: byAttack, job: 0 }],
   ['13', { order: byAttack, job: 1 }],
   ['14', { order: byAttack, job: 2 }],
 ])
 
-type Entry = Omit<RankPlayerBuilder, 'familyname'>
+type Entry = Omit<RankPlayerBuilder, 'familyname' | 'count'> & { count?: number }
+const entryOf = ({ id, fullName: name, lv, game }: Player, index: number): Entry => ({
+  ...{ index, name, lv, id, serverId: game.server.id },
+})
 const standing = new WeakMap<Game, Map<string, { until: number; list: Entry[] }>>()
 
-function rank(game: Game, type: string): Entry[] {
+export function rank(game: Game, type: string): Entry[] {
   const board = boards.get(type)
   if (!board) throw new Refusal('e_fail')
+  const { tells = () => ({}), takes = () => true } = board
   let all = standing.get(game)
   if (!all) standing.set(game, (all = new Map()))
   const known = all.get(type)
   if (known && known.until > game.now()) return known.list
   const people = Object.values(game.store.kept.roles).filter(role => !role.frozen)
   const list = [...people.flatMap(({ id }) => someone(game, id) ?? []), ...allBots(game)]
-    .filter(({ role }) => board.job === undefined || role.job === board.job)
+    .filter(player => board.job === undefined || player.role.job === board.job)
+    .filter(player => tells(player) && takes(player))
     .sort(board.order)
-    .map(({ id, fullName: name, lv }, i) => ({ index: i + 1, name, lv, id, serverId: game.server.id }))
+    .map((player, i) => ({ ...entryOf(player, i + 1), ...tells(player) }))
   all.set(type, { until: game.now() + STANDS, list })
   return list
 }
@@ -56,9 +69,11 @@ export default feature({
     role.rose = game.date()
   },
   requests: {
-    [ProtoId.C_302]({ game, id }, { strValue: type }) {
-      const list = rank(game, type)
-      return { type, list: list.slice(0, PLACES), chrList: list.find(entry => entry.id === id) }
+    [ProtoId.C_302](player, { strValue: type }) {
+      const list = rank(player.game, type)
+      const own = boards.get(type)?.tells?.(player)
+      const chrList = list.find(({ id }) => id === player.id) ?? (own && { ...entryOf(player, 0), ...own })
+      return { type, list: list.slice(0, PLACES), chrList }
     },
   },
 })

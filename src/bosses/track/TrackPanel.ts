@@ -21,14 +21,16 @@ export abstract class TrackPanel extends UIBase {
   /** What it asks at first; the answers come to `follow`. */
   protected readonly asks: readonly ProtoId[] = []
   readonly title = this.label('head/title')
-  readonly btn_exit = this.button('head/btn_exit', () =>
-    PopManager.openPop(Lang.tianguan_4, () => this.leave(), null, { buttonNum: 2 }),
-  )
+  readonly btn_exit = this.button('head/btn_exit', () => this.exit())
 
   override refresh(_params?: unknown): void {
     for (const id of this.asks) NetAPI.sendMsg(id)
   }
 
+  /** Asks first. */
+  protected exit(): void {
+    PopManager.openPop(Lang.tianguan_4, () => this.leave(), null, { buttonNum: 2 })
+  }
   protected leave(): void {
     MapManager.getInstance().leaveMap(GameAPI.curMapId)
   }

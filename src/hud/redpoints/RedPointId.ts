@@ -142,4 +142,5 @@ export enum RedPointId {
   Battle3v3Reward = 140,
   guangHuanUp = 141,
   shenLiLevel = 142,
+  tongtianta = 143,
 }

@@ -64,5 +64,6 @@ export const systemDots: Readonly<Record<string, readonly (keyof typeof RedPoint
   so_shenmotouzi: ['shenmotouzi'],
   so_shenzhu: ['shenmozhuzai', 'shenmofumo', 'shenmojinglian', 'shenmoxilian', 'shenmofuling'],
   so_shenmobaojian: ['shenmobaojian', 'shenmobaojianBag'],
+  so_tongtianta: ['tongtianta'],
   so_veredi: ['veredi', 'feisheng', 'anqi', 'shenhun', 'qiling', 'shenLiLevel'],
 }

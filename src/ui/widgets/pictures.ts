@@ -231,6 +231,7 @@ const words: Record<string, readonly [icon: string, color?: string]> = {
   tianguan: ['temple-gate', GOLD],
   tianming: ['cultist', '#c77df5'],
   tisheng: ['upgrade', JADE],
+  tongtianta: ['pagoda', BLUE],
   touzi: ['money-stack', GOLD],
   track: ['compass', JADE],
   tujian: ['secret-book', '#c77df5'],

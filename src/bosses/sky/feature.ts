@@ -1,23 +1,43 @@
+// The sky tower: one fight a layer, as high as one gets.
 import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
 import { MsgType } from '../../config/enums'
+import { EventType } from '../../core/EventType'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { MapManager } from '../../world/map/MapManager'
+import { checkTongTianTaRed } from './sky'
+
+declare module '../../core/events' {
+  interface Events {
+    /** A reward of the tower was claimed. */
+    TTT_REWARD_STATUS: []
+  }
+}
 
 export default feature({
   messages: {
-    // a floor is settled
+    // a layer is settled
     [ProtoId.S_185](message) {
       if (message.state === 1) {
         if (GameAPI.selfData) GameAPI.selfData.tongtiantaInfo = message
-        UIManager.instance?.showOrHidePanel(PANEL_ID.TongTianTaPassAwardView)
+        // told twice after a broken line it stays
+        UIManager.instance?.showPanel(PANEL_ID.TongTianTaPassAwardView)
       } else {
         MsgManager.showMsg('挑战失败', MsgType.MOUSE_POS)
         MapManager.getInstance().leaveMap(GameAPI.curMapId)
       }
+    },
+  },
+  redDots: {
+    tongtianta: {
+      system: 'so_tongtianta',
+      isDue: checkTongTianTaRed,
+      events: [EventType.TTT_REWARD_STATUS, EventType.MAP_ENTER],
+      attributes: [ATT.tongtianta_day_reward_status, ATT.vereDiAttackValue],
     },
   },
 })

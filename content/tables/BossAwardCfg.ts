@@ -1,0 +1,4 @@
+import { rows } from '../rows'
+import { chests } from '../skyTower'
+
+export default rows('BossAwardCfg', { points: { reward: 'ItemCfg' } }, chests)

@@ -1,0 +1,8 @@
+import { rows } from '../rows'
+import { daily } from '../skyTower'
+
+export default rows(
+  'EveryDayAwardCfg',
+  { key: ['index'], points: { reward: 'ItemCfg' } },
+  daily.map(({ from, to, reward }) => ({ index: `${from}-${to}`, reward })),
+)

@@ -1,0 +1,9 @@
+import { rows } from '../rows'
+import { halls } from '../skyTower'
+
+// The fight goes on while one is down: whoever is back in time can still win it.
+export default rows(
+  'ReliveCfg',
+  { points: { id: 'MapCfg' } },
+  halls.map(({ map }) => ({ id: map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 })),
+)

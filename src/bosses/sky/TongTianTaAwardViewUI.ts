@@ -1,0 +1,35 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { AwardRow } from './AwardRow'
+import { dayRewards, TAKEN, tower } from './sky'
+
+/** What one has every day for the layers that one has cleared. */
+export default class TongTianTaAwardView extends UIPanel {
+  static override readonly className: string = 'TongTianTaAwardView'
+
+  readonly list_ = this.list('list', AwardRow)
+
+  override refresh(): void {
+    const { layers, status } = tower() ?? {}
+    this.list_.data = dayRewards(DataManager.getDatas('EveryDayAwardCfg') ?? [], layers, status).map(
+      ({ row: { index, reward }, away }) => ({
+        ...{ layers: index, reward, away, isTaken: status === TAKEN },
+        claim: () => this.#claim(),
+      }),
+    )
+  }
+
+  #claim(): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_188, undefined, (reply, result) => {
+      const record = tower()
+      if (result !== 0 || !reply || !record) return
+      record.status = reply.intValue
+      if (this.isValid) this.refresh()
+      EventUtils.instance.emit(EventType.TTT_REWARD_STATUS)
+    })
+  }
+}

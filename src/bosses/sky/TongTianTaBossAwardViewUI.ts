@@ -1,0 +1,38 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { AwardRow } from './AwardRow'
+import { cleared, TAKEN, tower } from './sky'
+
+/** What one has once for whoever held the layers that one has cleared. */
+export default class TongTianTaBossAwardView extends UIPanel {
+  static override readonly className: string = 'TongTianTaBossAwardView'
+
+  readonly list_ = this.list('list', AwardRow)
+
+  override refresh(): void {
+    const awards = (tower()?.rewards ?? []).flatMap(({ intValue: id, intValue2 }) => {
+      const row = DataManager.getData('BossAwardCfg', id)
+      if (!row) return []
+      const { layers, reward } = row
+      const away = layers > cleared() ? '暂未到达' : undefined
+      return { layers, reward, away, isTaken: intValue2 === TAKEN, claim: () => this.#claim(id) }
+    })
+    // what waits comes first, what is taken last
+    const rank = ({ away, isTaken }: (typeof awards)[number]) => (isTaken ? 2 : away ? 1 : 0)
+    this.list_.data = awards.sort((a, b) => rank(a) - rank(b))
+  }
+
+  #claim(id: number): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_189, { intValue: id }, (reply, result) => {
+      const entry = tower()?.rewards.find(({ intValue }) => intValue === id)
+      if (result !== 0 || !reply || !entry) return
+      entry.intValue2 = reply.intValue2
+      if (this.isValid) this.refresh()
+      EventUtils.instance.emit(EventType.TTT_REWARD_STATUS)
+    })
+  }
+}

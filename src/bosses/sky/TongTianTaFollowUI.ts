@@ -1,0 +1,38 @@
+import { COLOR_CONST } from '../../config/enums'
+import { TimeDisplay } from '../../core/DateUtils'
+import { pfManger } from '../../needs/pfManger'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { TrackPanel } from '../track/TrackPanel'
+import { cleared, layerRow, ownAttack } from './sky'
+
+const LIMIT = 90_000
+const { RED, GREEN } = COLOR_CONST
+
+/** On a layer of the sky tower: which one it is, and how long one has for it. */
+export default class TongTianTaFollow extends TrackPanel {
+  static override readonly className: string = 'TongTianTaFollow'
+
+  readonly txt_layer = this.label('txt_layer')
+  readonly attack = this.child('attack')
+  readonly txt_attack = this.label('attack/txt_attack')
+  readonly txt_time = this.part('txt_time', TimerComp)
+  readonly btn_go = this.button('btn_go', () => this.fight())
+
+  override refresh(params?: unknown): void {
+    super.refresh(params)
+    const layer = cleared() + 1
+    const advised = layerRow(layer)?.vereDiAttack ?? 0
+    this.title.text = '通天塔'
+    this.txt_layer.text = `${layer}层`
+    this.attack.active = !pfManger.isDrovan()
+    this.txt_attack.text = advised
+    this.txt_attack.color = ownAttack() < advised ? RED : GREEN
+    this.txt_time.init('{0}', null, TimeDisplay.Display_10)
+    this.txt_time.startTimer(LIMIT)
+  }
+
+  /** Nothing is lost by it but the fight. */
+  protected override exit(): void {
+    this.leave()
+  }
+}

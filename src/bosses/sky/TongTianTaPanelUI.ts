@@ -1,0 +1,134 @@
+import { ProtoId } from '../../../protocol/ids'
+import { Cell } from '../../activities/pages/RewardRow'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { mark } from '../../engine/page/PageSkin'
+import ItemCell from '../../items/cells/ItemCell'
+import { pfManger } from '../../needs/pfManger'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { hasWindow } from '../../ui/panels/windows'
+import {
+  checkTTTBossRewardRed,
+  cleared,
+  DUE,
+  getTTTMaxLevelCfg,
+  layerRow,
+  lowestShown,
+  ownAttack,
+  TAKEN,
+  tower,
+} from './sky'
+import type { TongTianTaRow } from './tables'
+
+const SHOWN = 5
+const open = (panel: PANEL_ID) => () => UIManager.instance?.showPanel(panel)
+
+/** The layers around the one that waits for the player, what it asks for and what it gives. */
+export default class TongTianTaPanel extends UIPanel {
+  static override readonly className: string = 'TongTianTaPanel'
+
+  readonly slots = Array.from({ length: SHOWN }, (_, i) => {
+    const path = `Ta/currentTa_${i + 1}`
+    return { node: this.child(path), name: this.label(`${path}/Name`), lock: this.child(`${path}/lock`) }
+  })
+  readonly txtLayer = this.label('txtLayer')
+  readonly attack = this.child('attack')
+  readonly txtAttack = this.label('attack/txtAttack')
+  readonly txtOwn = this.label('attack/txtOwn')
+  readonly txtUnlock = this.label('txtUnlock')
+  readonly rewardTitle = this.child('rewardTitle')
+  readonly rewards = this.list('rewards', Cell)
+  readonly imgFinish = this.child('imgFinish')
+  readonly txtLand = this.label('txtLand')
+  readonly btnIn = this.button('btnIn', () => this.#challenge())
+  readonly btuNext = this.button('btuNext', () => UIManager.instance?.showPanel(PANEL_ID.VereDiPanel, 0))
+  readonly cellFirst = this.part('cellFirst', ItemCell)
+  readonly btnRank = this.button('btnRank', open(PANEL_ID.TongTianTaRankView))
+  readonly btnBoss = this.button('btnBoss', open(PANEL_ID.TongTianTaBossAwardView))
+  readonly btuAw = this.button('btuAw', open(PANEL_ID.TongTianTaAwardView))
+  readonly box = this.sprite('btuAw/box')
+
+  finished_layer = 0
+  cur_layer = 1
+  next_layer = 1
+  show_layer: number[] = []
+  max_layer = 0
+  curdata: TongTianTaRow | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    this.max_layer = getTTTMaxLevelCfg()
+    this.mark('dusk', pfManger.isDrovan())
+    this.attack.active = !pfManger.isDrovan()
+    this.cellFirst.init(
+      { id: String(DataManager.getGlobalInt('tongTianTaFristAward')) },
+      { showBinded: false },
+    )
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.TTT_REWARD_STATUS, () => this.#drawDue())
+    events.addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.vereDiAttackValue in changes || ATT.tongtianta_day_reward_status in changes) this.#drawDue()
+    })
+  }
+
+  override refresh(): void {
+    const { max_layer: top } = this
+    this.finished_layer = Math.min(cleared(), top)
+    const isDone = this.finished_layer >= top
+    this.cur_layer = isDone ? this.finished_layer : this.finished_layer + 1
+    if (!isDone) this.next_layer = this.cur_layer + 1
+    this.curdata = layerRow(this.cur_layer)
+    const lowest = lowestShown(this.cur_layer, top)
+    this.show_layer = this.slots.map((_, i) => lowest + i)
+    this.#drawTower(isDone)
+    this.#drawLayer(isDone)
+    this.#drawDue()
+  }
+
+  #drawTower(isDone: boolean): void {
+    for (const [i, { node, name, lock }] of this.slots.entries()) {
+      const layer = this.show_layer[i] ?? 0
+      name.text = layer
+      mark(node, 'current', layer === this.finished_layer + 1)
+      mark(node, 'done', !isDone && layer <= this.finished_layer)
+      lock.active = layer > this.cur_layer
+    }
+  }
+
+  #drawLayer(isDone: boolean): void {
+    const { vereDiAttack = 0, vereDiLand = 0, reward = [] } = this.curdata ?? {}
+    this.txtLayer.text = this.cur_layer
+    this.txtAttack.text = vereDiAttack
+    this.txtUnlock.text = `挑战成功后可解锁${this.next_layer}层`
+    this.txtUnlock.node.active = this.cur_layer < this.max_layer
+    this.rewardTitle.active = this.rewards.node.active = !isDone
+    this.rewards.data = isDone ? [] : reward
+    this.imgFinish.active = isDone
+    const isFar = !isDone && GameAPI.verediLv < vereDiLand
+    this.txtLand.text = `请前往第${vereDiLand}大陆挑战`
+    this.txtLand.node.active = isFar
+    this.btuNext.node.active = isFar && hasWindow(PANEL_ID.VereDiPanel)
+    this.btnIn.node.active = !isDone && !isFar
+  }
+
+  #drawDue(): void {
+    const status = tower()?.status
+    this.txtOwn.text = `（当前${ownAttack()}）`
+    this.box.show({ icon: status === TAKEN ? 'open-treasure-chest' : 'locked-chest', color: '#f2c14e' })
+    this.btuAw.mark('news', status === DUE)
+    this.btnBoss.mark('news', checkTTTBossRewardRed())
+    this.btnIn.mark('news', ownAttack() > (this.curdata?.vereDiAttack ?? 0))
+  }
+
+  #challenge(): void {
+    UIManager.instance?.closePanel(PANEL_ID.VereDiPanel)
+    this.closeSelf()
+    NetAPI.sendMsg(ProtoId.C_187, { intValue: this.cur_layer })
+  }
+}

@@ -1,0 +1,56 @@
+import { ProtoId } from '../../../protocol/ids'
+import { Cell } from '../../activities/pages/RewardRow'
+import { SelfControl } from '../../combat/auto/SelfControl'
+import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { MapManager } from '../../world/map/MapManager'
+import { cleared, getTTTMaxLevelCfg, layerRow } from './sky'
+
+const PAUSE = 10_000
+
+/** What a layer gave, and the way up, which one takes after a while by oneself. */
+export default class TongTianTaPassAwardView extends UIPanel {
+  static override readonly className: string = 'TongTianTaPassAwardView'
+
+  readonly txtLayer = this.label('txtLayer')
+  readonly rewards = this.list('rewards', Cell)
+  readonly time = this.child('time')
+  readonly txtTime = this.part('time/txtTime', TimerComp)
+  readonly btnNext = this.button('btnNext', () => this.#climb())
+  readonly btnExit = this.button('btnExit', () => {
+    MapManager.getInstance().leaveMap(GameAPI.curMapId)
+    this.closeSelf()
+  })
+  layer = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.txtTime.init('{0}秒后进入下一层', null, TimeDisplay.Display_9, null, () => {
+      if (this.#hasNext) this.#climb()
+    })
+    this.txtTime.startTimer(PAUSE)
+    // whoever has left by another way isn't called back
+    EventProxy.create(this.node).addEvent(EventType.MAP_WILL_CHANGE, () => this.closeSelf())
+  }
+
+  override refresh(): void {
+    this.layer = cleared()
+    this.txtLayer.text = this.layer
+    this.rewards.data = layerRow(this.layer)?.reward ?? []
+    this.btnNext.node.active = this.time.active = this.#hasNext
+  }
+
+  get #hasNext(): boolean {
+    return this.layer < getTTTMaxLevelCfg()
+  }
+  #climb(): void {
+    SelfControl.getInstance().stopMoveAndFight()
+    this.closeSelf()
+    NetAPI.sendMsg(ProtoId.C_187, { intValue: this.layer + 1 })
+  }
+}

@@ -1,0 +1,73 @@
+import type { RankPlayerBuilder } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { COLOR_CONST } from '../../config/enums'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Row } from '../../engine/page/View'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import RoleModelComp from '../../world/figures/RoleModelComp'
+
+const BOARD = '15'
+const MEDALS = ['#f2c14e', '#c9d6dc', '#d98a4e']
+const NO_PLACE = '50层可参与排行'
+const green = (text: string | number) => HtmlUtils.setColorAndText(text, COLOR_CONST.GREEN)
+
+class Climber extends Row<RankPlayerBuilder> {
+  readonly imgRank = this.sprite('imgRank')
+  readonly txtRank = this.label('txtRank')
+  readonly txtName = this.label('txtName')
+  readonly txtLv = this.label('txtLv')
+  readonly txtAttack = this.label('txtAttack')
+
+  show({ index, name, lv, count }: RankPlayerBuilder): void {
+    const color = MEDALS[index - 1]
+    this.imgRank.node.active = color !== undefined
+    this.txtRank.node.active = color === undefined
+    if (color) this.imgRank.show({ icon: 'trophy-cup', color })
+    this.txtRank.text = index
+    this.txtName.text = GameUtils.getRealName(name)
+    this.txtLv.text = lv
+    this.txtAttack.text = count
+  }
+}
+
+/** Who has come highest, and what they look like. */
+export default class TongTianTaRankView extends UIPanel {
+  static override readonly className: string = 'TongTianTaRankView'
+
+  readonly climbers = this.list('list', Climber)
+  readonly txtOwn = this.rich('txtOwn')
+  readonly txtPlayer = this.label('txtPlayer')
+  readonly playerNode = this.part('playerNode', RoleModelComp)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.climbers.selectedCallBack = (_row, _index, _before, entry) => {
+      if (entry) this.#meet(entry)
+    }
+  }
+
+  override refresh(): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_302, { intValue: 1, strValue: BOARD }, (reply, result) => {
+      if (result !== 0 || !reply || !this.isValid) return
+      const { lv, index } = reply.chrList ?? {}
+      const own = lv
+        ? `我的层数：${green(lv)}     我的名次：${green(index || NO_PLACE)}`
+        : `我的层数：0层     我的名次：${NO_PLACE}`
+      this.txtOwn.text = HtmlUtils.setColor(own, COLOR_CONST.DEFAULT_MAIN)
+      this.climbers.data = reply.list
+      if (reply.list.length) this.climbers.select(0)
+    })
+  }
+
+  #meet({ id, serverId, name }: RankPlayerBuilder): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_37, { strValue: serverId, strValue2: id }, (reply, result) => {
+      // another one may be chosen by now
+      if (result !== 0 || !reply || !this.isValid || this.climbers.selected?.id !== id) return
+      this.txtPlayer.text = GameUtils.getRealName(name)
+      this.playerNode.showOtherSpecialEquip(reply)
+      this.playerNode.showPlayer(reply.eyePlayer)
+    })
+  }
+}

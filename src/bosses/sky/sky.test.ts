@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest'
+import { dayRewards, lowestShown } from './sky'
+
+test.each([
+  [1, 1],
+  [3, 1],
+  [4, 2],
+  [50, 48],
+  [97, 95],
+  [98, 96],
+  [100, 96],
+])('around layer %i one sees five from %i on', (layer, lowest) => {
+  expect(lowestShown(layer, 100)).toBe(lowest)
+})
+
+const rows = ['1-10', '11-20', '21'].map(index => ({ index, reward: [] }))
+const [LATER, HIGHER] = ['暂未到达', '已达更高']
+test.each([
+  ['nothing cleared', undefined, undefined, ['1-10', '11-20', '21'], [LATER, LATER, LATER]],
+  ['in the second range', 12, 1, ['11-20', '1-10', '21'], [undefined, HIGHER, LATER]],
+  ['at a single layer', 21, 2, ['21', '1-10', '11-20'], [undefined, HIGHER, HIGHER]],
+  ['above the table', 30, 1, ['1-10', '11-20', '21'], [HIGHER, HIGHER, undefined]],
+])('the rewards of the day with %s', (_, layers, status, order, away) => {
+  const list = dayRewards(rows, layers, status)
+  expect(list.map(({ row }) => row.index)).toEqual(order)
+  expect(list.map(one => one.away)).toEqual(away)
+})
