@@ -1,0 +1,117 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
+import { put } from '../../core/tables.fixture'
+import { notes } from '../../engine/needs'
+import { elementOf } from '../../engine/page/PageSkin'
+import { scenes } from '../../engine/page/scenes'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import type { UIPanel } from '../../ui/panels/UIPanel'
+import { SelfData } from '../../world/player/SelfData'
+import type TongTianTaAwardView from './TongTianTaAwardViewUI'
+import type TongTianTaPanel from './TongTianTaPanelUI'
+import type TongTianTaPassAwardView from './TongTianTaPassRewardUI'
+
+const TOP = 100
+let vereDi = 0
+
+beforeEach(async () => {
+  notes.write = () => {}
+  vi.spyOn(MyLog, 'log').mockReturnValue()
+  vi.spyOn(GameAPI, 'getPlayerValue').mockImplementation(((att: ATT) =>
+    att === ATT.vereDiAttackValue ? 500 : undefined) as never)
+  vi.spyOn(GameAPI, 'verediLv', 'get').mockImplementation(() => vereDi)
+  vereDi = 1
+  GameAPI.selfData = Object.assign(new SelfData(), { curMapId: 'm9' })
+  put('ItemCfg', { id: '26', itemId: '26', name: '灵羽' } as never)
+  put(
+    'TongTianTaCfg',
+    ...(Array.from({ length: TOP }, (_, i) => ({
+      ...{ id: String(i + 1), index: i + 1, vereDiAttack: (i + 1) * 100, vereDiLand: i < 50 ? 1 : 2 },
+      reward: [['26', 1]],
+    })) as never[]),
+  )
+  put('EveryDayAwardCfg', { id: '1-100', index: '1-100', reward: [['26', 1]] } as never)
+  put('BossAwardCfg', { id: '1', layers: 10, reward: [] } as never)
+  await startScene()
+})
+afterEach(() => {
+  scenes.end()
+  vi.restoreAllMocks()
+})
+
+async function open<T extends UIPanel>(id: PANEL_ID, layers: number, status = 1): Promise<T> {
+  const rewards = [{ intValue: 1, intValue2: 0 }]
+  if (GameAPI.selfData) GameAPI.selfData.tongtiantaInfo = { layers, status, rewards, state: 1 }
+  UIManager.instance?.showPanel(id)
+  const panel = () => UIManager.instance?.getPanelByName<T>(id)
+  await expect.poll(panel).toBeTruthy()
+  return panel() as T
+}
+
+test.each([
+  // layers, shown, the current one, grey, locked; unlocks, button, continent, finished
+  [0, [1, 5], 1, 0, 4, [true, true, false, false]],
+  [49, [48, 52], 50, 2, 2, [true, true, false, false]],
+  [50, [49, 53], 51, 2, 2, [true, false, true, false]],
+  [99, [96, 100], 100, 4, 0, [false, false, true, false]],
+  [120, [96, 100], undefined, 0, 0, [false, false, false, true]],
+])('the tower with %i layers cleared', async (layers, [low, high], current, grey, locked, shown) => {
+  const panel = await open<TongTianTaPanel>(PANEL_ID.TongTianTaPanel, layers)
+  const has = (name: string) =>
+    panel.slots.filter(({ node }) => elementOf(node)?.classList.contains(name)).map(slot => slot.name.text)
+  expect([panel.slots[0]?.name.text, panel.slots[4]?.name.text]).toEqual([`${low}`, `${high}`])
+  expect(has('current')).toEqual(current ? [`${current}`] : [])
+  expect([has('done').length, panel.slots.filter(({ lock }) => lock.active).length]).toEqual([grey, locked])
+  const parts = [panel.txtUnlock.node, panel.btnIn.node, panel.txtLand.node, panel.imgFinish]
+  expect(parts.map(({ active }) => active)).toEqual(shown)
+})
+
+test('a challenge closes the window, and is due only for whoever is stronger than advised', async () => {
+  const panel = await open<TongTianTaPanel>(PANEL_ID.TongTianTaPanel, 4)
+  const isDue = () => elementOf(panel.btnIn.node)?.classList.contains('news')
+  expect(isDue()).toBe(false)
+  if (GameAPI.selfData?.tongtiantaInfo) GameAPI.selfData.tongtiantaInfo.layers = 3
+  panel.refresh()
+  expect(isDue()).toBe(true)
+  const send = vi.spyOn(NetAPI, 'sendMsg').mockReturnValue(undefined as never)
+  elementOf(panel.btnIn.node)?.click()
+  expect(send.mock.calls).toEqual([[ProtoId.C_187, { intValue: 4 }]])
+  expect(UIManager.instance?.getPanelByName(PANEL_ID.TongTianTaPanel)).toBeFalsy()
+})
+
+test('the way up is there below the top, and nobody is called back who has left', async () => {
+  const top = await open<TongTianTaPassAwardView>(PANEL_ID.TongTianTaPassAwardView, TOP)
+  expect([top.btnNext.node.active, top.time.active]).toEqual([false, false])
+  top.closeSelf()
+  const send = vi.spyOn(NetAPI, 'sendMsg').mockReturnValue(undefined as never)
+  const pass = await open<TongTianTaPassAwardView>(PANEL_ID.TongTianTaPassAwardView, 7)
+  elementOf(pass.btnNext.node)?.click()
+  expect(send.mock.calls).toEqual([[ProtoId.C_187, { intValue: 8 }]])
+  const again = await open<TongTianTaPassAwardView>(PANEL_ID.TongTianTaPassAwardView, 8)
+  EventUtils.instance.emit(EventType.MAP_WILL_CHANGE, 'm1', 'm9')
+  expect(again.isValid).toBe(false)
+})
+
+test('the reward of the day is taken once the server says so', async () => {
+  const panel = await open<TongTianTaAwardView>(PANEL_ID.TongTianTaAwardView, 12)
+  const claim = vi
+    .spyOn(NetAPI, 'sendMsgCallBack')
+    .mockImplementation(((_id: ProtoId, _body: unknown, then: (reply: unknown, result: number) => void) =>
+      then(
+        claim.mock.calls.length > 1 ? { intValue: 2 } : null,
+        claim.mock.calls.length > 1 ? 0 : 5,
+      )) as never)
+  const click = () => elementOf(panel.node)?.querySelector<HTMLElement>('[data-node="btnGet"]')?.click()
+  click()
+  expect(GameAPI.selfData?.tongtiantaInfo?.status).toBe(1)
+  click()
+  expect(GameAPI.selfData?.tongtiantaInfo?.status).toBe(2)
+})
