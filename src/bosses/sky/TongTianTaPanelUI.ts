@@ -2,6 +2,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { Cell } from '../../activities/pages/RewardRow'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -27,6 +28,7 @@ import {
 import type { TongTianTaRow } from './tables'
 
 const SHOWN = 5
+const { RED, GREEN } = COLOR_CONST
 const open = (panel: PANEL_ID) => () => UIManager.instance?.showPanel(panel)
 
 /** The layers around the one that waits for the player, what it asks for and what it gives. */
@@ -119,11 +121,13 @@ export default class TongTianTaPanel extends UIPanel {
 
   #drawDue(): void {
     const status = tower()?.status
+    const advised = this.curdata?.vereDiAttack ?? 0
     this.txtOwn.text = `（当前${ownAttack()}）`
+    this.txtOwn.color = ownAttack() < advised ? RED : GREEN
     this.box.show({ icon: status === TAKEN ? 'open-treasure-chest' : 'locked-chest', color: '#f2c14e' })
     this.btuAw.mark('news', status === DUE)
     this.btnBoss.mark('news', checkTTTBossRewardRed())
-    this.btnIn.mark('news', ownAttack() > (this.curdata?.vereDiAttack ?? 0))
+    this.btnIn.mark('news', ownAttack() > advised)
   }
 
   #challenge(): void {
