@@ -1,12 +1,14 @@
 import { expect, test } from 'vitest'
+import { gearSets, pieceOf } from '../../content/sets'
 import { CHEST, chests, daily, LIMIT, layers } from '../../content/skyTower'
 import { systems } from '../../content/systems'
+import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { startServer } from '../client.fixture'
 import { monstersOn } from '../lairs'
 import { codeOf } from '../Refusal'
 import { wound } from '../world/hits'
-import { countOf } from './bag'
+import { countOf, make } from './bag'
 import { setLevel } from './character'
 import { climbTo } from './skyTower'
 
@@ -98,7 +100,11 @@ test('the ranking begins at layer 50, and who is first at midnight has a chest b
   climbTo(player, 49)
   expect(await board()).toEqual([[], [0, 49]])
   climbTo(player, 50)
+  const piece = pieceOf(gearSets.gods, 2, 0)
+  player.role.items?.push(make(player, piece, 1, gearSets.gods.place, 0))
   pass(DAY)
   expect(await board()).toEqual([[50], [1, 50]])
+  const { list } = await client.ask(ProtoId.C_302, { intValue: 1, strValue: '15' })
+  expect(list[0]?.count).toBe(Number(row('EquipCfg', piece)?.mainAttr_0Pars?.split(',')[1]))
   expect(player.role.mails?.map(({ things }) => things)).toContainEqual([[CHEST, 1]])
 })

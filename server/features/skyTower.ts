@@ -15,7 +15,7 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { feature } from '../feature'
-import { bring, openCopy } from '../instances'
+import { bring, openCopy, sendOut } from '../instances'
 import { Refusal } from '../Refusal'
 import { tell } from '../world/attributes'
 import { openDay } from '../world/calendar'
@@ -137,7 +137,8 @@ export default feature({
   prepare: player => ({ tongTianTaDataInfo: recordOf(player) }),
   ready(player) {
     tellAttack(player)
-    tellEnd(player)
+    // who comes back after the fight has read of it already
+    if (player.region && fights.get(player.region)?.end !== undefined) sendOut(player)
   },
   returned(player) {
     tellAttack(player)
