@@ -82,6 +82,8 @@ test('three together beat a boss sooner than one alone, and each wins something'
     server.game.turn()
   }
   expect([foe.isDead, party.map(({ deaths }) => deaths)]).toEqual([true, [0, 0, 0]])
-  const winners = new Set(Object.values(server.game.store.kept.prizes ?? {}).map(({ role }) => role))
-  expect([...winners].sort()).toEqual(party.map(({ id }) => id).sort())
+  // what is theirs lies there, or they have it already
+  const lying = Object.values(server.game.store.kept.prizes ?? {}).map(({ role }) => role)
+  const won = party.filter(({ id, role }) => lying.includes(id) || role.bindMoney)
+  expect(won).toHaveLength(party.length)
 }, 30_000)

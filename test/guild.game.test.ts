@@ -12,8 +12,8 @@ async function grown(play: Play, account: string) {
   pay(player, 'bindMoney', 10_000)
   return player
 }
-/** A new feature tells its name beside its button. */
-const button = ({ page }: Play) => page.getByText('行会', { exact: true }).filter({ visible: true }).last()
+const button = ({ page }: Play) =>
+  page.locator('.sys-btn').getByText('行会', { exact: true }).filter({ visible: true }).first()
 
 test('on a phone and on a computer two players found a guild, rise in it, and part', async () => {
   const ann = await openGame()
