@@ -2,23 +2,22 @@ import { ProtoId } from '../../../protocol/ids'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import { DataManager } from '../../config/DataManager'
 import { format, Lang } from '../../config/Lang'
-import { DataAPI } from '../../core/DataAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { PoolManager, PoolType } from '../../core/PoolManager'
 import { Row, widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIBase } from '../../ui/panels/UIBase'
-import { DressUIComp } from '../../world/figures/DressUIComp'
 import { MapManager } from '../../world/map/MapManager'
+import { StandRow } from './StandRow'
 import type { HaidaoRow } from './tables'
 
 const ISLAND = { id: 'hd_hdtx', map: 'm18011' }
-/** The part of the shore for each kind, with its sign and what is left of it today. */
-const LAYOUTS = [
-  { node: 'chests', stands: 2, title: 'cangyuedao_img1', left: Lang.haidao_1 },
-  { node: 'leaders', stands: 3, title: 'cangyuedao_img4', left: Lang.haidao_2 },
-  { node: 'gods', stands: 2, title: 'cangyuedao_img5', left: Lang.haidao_3 },
+/** The sign of each kind, and what is left of it today. */
+const KINDS = [
+  { title: 'cangyuedao_img1', left: Lang.haidao_1 },
+  { title: 'cangyuedao_img4', left: Lang.haidao_2 },
+  { title: 'cangyuedao_img5', left: Lang.haidao_3 },
 ]
 
 class KindRow extends Row<HaidaoRow> {
@@ -36,14 +35,7 @@ export default class CangYueDaoView extends UIBase {
   readonly leftList = this.list('leftList', KindRow)
   readonly imgTitle = this.sprite('imgTitle')
   readonly txtDesc = this.label('txtDesc')
-  readonly nodes = LAYOUTS.map(({ node, stands }) => ({
-    node: this.child(`nodes/${node}`),
-    stands: Array.from({ length: stands }, (_, i) => ({
-      node: this.child(`nodes/${node}/stand${i}`),
-      role: this.part(`nodes/${node}/stand${i}/role`, DressUIComp),
-      name: this.label(`nodes/${node}/stand${i}/name`),
-    })),
-  }))
+  readonly nodes = this.list('nodes', StandRow)
   readonly itemsNode = this.child('itemsNode')
   readonly txtLeft = this.rich('rich')
   readonly gotoBtn = this.button('gotoBtn', () => this.#go())
@@ -65,11 +57,8 @@ export default class CangYueDaoView extends UIBase {
 
   #show({ desc, monsterIds, loot }: HaidaoRow, index: number): void {
     this.txtDesc.text = desc
-    this.imgTitle.frame = LAYOUTS[index]?.title ?? ''
-    for (const [i, { node, stands }] of this.nodes.entries()) {
-      node.active = i === index
-      if (i === index) for (const [place, stand] of stands.entries()) showModel(stand, monsterIds[place])
-    }
+    this.imgTitle.frame = KINDS[index]?.title ?? ''
+    this.nodes.data = monsterIds
     PoolManager.createItemByCount(this.itemsNode, loot.length, PoolType.ItemCell)
     for (const [i, [id, count]] of loot.entries()) {
       const cell = this.itemsNode.children[i]
@@ -80,7 +69,7 @@ export default class CangYueDaoView extends UIBase {
       // another kind may have been chosen meanwhile
       const kind = this.leftList.selectedId
       const left = [reply.intValue, reply.intValue2, reply.intValue3][kind]
-      this.txtLeft.text = format(LAYOUTS[kind]?.left ?? '', left)
+      this.txtLeft.text = format(KINDS[kind]?.left ?? '', left)
     })
   }
 
@@ -92,14 +81,4 @@ export default class CangYueDaoView extends UIBase {
     const [hours] = DataManager.getData('ActiveCfg', ISLAND.id)?.timeRange ?? []
     if (hours) MsgManager.showErrorText(format(Lang.bagua_1, hours))
   }
-}
-
-type Stand = CangYueDaoView['nodes'][number]['stands'][number]
-function showModel({ node, role, name }: Stand, id: string | undefined): void {
-  const model = id === undefined ? undefined : DataAPI.getMonsterData(id)
-  node.active = model !== undefined
-  if (!model) return
-  name.text = model.name
-  role.changeRes(model.resId)
-  role.play()
 }

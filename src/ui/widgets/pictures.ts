@@ -162,7 +162,7 @@ const words: Record<string, readonly [icon: string, color?: string]> = {
   lingquan: ['water-fountain', BLUE],
   shenshu: ['fruit-tree', GOLD],
   cangyue: ['island', BLUE],
-  mijing: ['portal', RED],
+  taigu: ['bull-horns', RED],
   mojun: ['devil-mask', RED],
   shilian: ['spartan-helmet', GOLD],
   guaji: ['meditation', JADE],
