@@ -100,7 +100,7 @@ const list = {
   so_shenzhuang3: now(105, '神装·第三大陆', 0.5),
   so_guanghuan: now(105, '光环', 2),
   so_lingbao: later(110, '灵宝', 1.5),
-  so_kuafumijing: later(112, 'BOSS秘境'),
+  so_kuafumijing: now(112, 'BOSS秘境'),
   so_lieming: later(115, '猎命', 2),
   so_duoqizhan: later(118, '跨服夺旗战'),
   so_shengshou: later(120, '圣兽', 2),

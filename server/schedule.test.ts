@@ -111,6 +111,7 @@ test('games come at their hours, and whoever signs in meanwhile hears of them', 
     hd_dongtian: ['12:15', '21:45'],
     hd_xunbao: ['14:15', '19:15'],
     hd0010: ['18:15', '20:15'],
+    hd_kfmijing: ['15:15', '18:45'],
     hd_gembackroom: ['12:45', '13:15', '21:15', '21:45'],
   })
 })

@@ -11,6 +11,13 @@ import { Thing } from '../world/Thing'
 import { scatter } from './drops'
 import { memberGifts } from './vip'
 
+declare module '../feature' {
+  interface Feature {
+    /** Refuses who may not collect that, by its id in the tables. */
+    collects?(player: Player, id: string): void
+  }
+}
+
 /** One stands next to it; the client may be a step behind. */
 const REACH = 2
 /** The client's bar may be full a moment early. */
@@ -50,7 +57,7 @@ export default feature({
   },
 })
 
-function grow(region: Region, spawn: Spawn): void {
+export function grow(region: Region, spawn: Spawn): void {
   const kind = row('CollectCfg', spawn.template)
   const any = () => Math.round((region.game.settings.random() * 2 - 1) * spawn.radius)
   if (kind) region.put(new Thing(kind, spawn), { x: spawn.x + any(), y: spawn.y + any() })
@@ -61,6 +68,7 @@ function find(player: Player, id: string): Thing {
   if (player.isDead) throw new Refusal('e_dead')
   if (!(thing instanceof Thing)) throw new Refusal('e_target')
   if (distance(player, thing) > REACH) throw new Refusal('e_far')
+  for (const feature of player.game.features.all) feature.collects?.(player, thing.row.id)
   return thing
 }
 

@@ -1,85 +1,13 @@
-import { ActiveConfigManager } from '../../../activities/state/ActiveConfigManager'
-import { ActiveManager } from '../../../activities/state/ActiveManager'
-import { ATT } from '../../../config/ATT'
-import { Lang } from '../../../config/Lang'
+import { EventPage } from '../../../activities/pages/EventPage'
 import { DataAPI } from '../../../core/DataAPI'
-import { EventProxy } from '../../../core/EventProxy'
-import { EventType } from '../../../core/EventType'
-import { GameAPI } from '../../../core/GameAPI'
-import { PoolManager, PoolType } from '../../../core/PoolManager'
-import { widget } from '../../../engine/page/View'
-import ItemCell from '../../../items/cells/ItemCell'
-import { MsgManager } from '../../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
-import { UIBase } from '../../../ui/panels/UIBase'
-import UIManager from '../../../ui/panels/UIManager'
-import { PopManager } from '../../../ui/questions/PopManager'
-import { MapManager } from '../../../world/map/MapManager'
-
-const TRIAL = 'hd_familytrial'
-const isOpen = (): boolean => ActiveManager.instance.activeIsOpen(TRIAL)
 
 /** What the guild trial is, when it is, and the way in. */
-export default class FamilyTrialView extends UIBase {
-  readonly nodeRule = this.child('nodeRule')
-  readonly descriptions = [47, 48, 49].map((lang, i) => ({
-    lang,
-    label: this.rich(`nodeRule/txtDesc${i + 1}`),
-  }))
-  readonly btnRule = this.button('btnRule', () => this.#toggleRule())
-  readonly txt_rule = this.button('txt_rule', () => this.#toggleRule())
-  readonly txt_link = this.button('txt_link', () =>
-    PopManager.openRule(Lang.kf_server_desc, Lang.kf_server_title),
-  )
-  readonly txt_lv = this.label('txt_lv')
-  readonly nodeTime = this.child('nodeTime')
-  readonly txt_time = this.label('nodeTime/txt_time')
-  readonly txtOpening = this.child('txtOpening')
-  readonly imgOpen = this.sprite('imgOpen')
-  readonly rewardNode = this.child('rewardNode')
-  readonly btnGo = this.button('btnGo', () => this.#enter())
-  readonly #row = ActiveConfigManager.getGameActivityById(TRIAL)
+export default class FamilyTrialView extends EventPage {
+  protected override readonly game = 'hd_familytrial'
+  protected override readonly host = PANEL_ID.FamilyTrialPanel
 
-  override onLoad(): void {
-    super.onLoad()
-    for (const { lang, label } of this.descriptions) label.text = DataAPI.getLang(lang)
-    const events = EventProxy.create(this.node)
-    for (const change of [EventType.SYSTEM_OPEN, EventType.SYSTEM_CLOSE])
-      events.addEvent(change, () => this.#show())
-    const things = this.#row?.fbInfoPanelItems ?? []
-    PoolManager.createItemByCount(this.rewardNode, things.length, PoolType.ItemCell)
-    for (const [i, id] of things.entries()) {
-      const cell = this.rewardNode.children[i]
-      if (cell) widget(cell, ItemCell).init({ id: String(id), count: 1 })
-    }
-  }
-
-  override refresh(): void {
-    this.#show()
-    this.nodeRule.active = false
-  }
-  #show(): void {
-    const open = isOpen()
-    this.imgOpen.frame = open ? 'kessrin_img1' : 'kessrin_img2'
-    this.nodeTime.active = !open
-    this.txtOpening.active = open
-    this.txt_lv.text = GameAPI.getPlayerValue(ATT.server_lv) ?? 1
-    this.txt_time.text = this.#row?.openTimePanel ?? ''
-  }
-  override preClose(): void {
-    PoolManager.createItemByCount(this.rewardNode, 0, PoolType.ItemCell)
-  }
-
-  #toggleRule(): void {
-    this.nodeRule.active = !this.nodeRule.active
-  }
-  #enter(): void {
-    const [map] = this.#row?.mapId ?? []
-    if (!isOpen() || !map) {
-      MsgManager.showError('e_hdkf1')
-      return
-    }
-    MapManager.getInstance().enterMap(map)
-    UIManager.instance?.closePanel(PANEL_ID.FamilyTrialPanel)
+  protected override rules() {
+    return [47, 48, 49].map(id => DataAPI.getLang(id))
   }
 }

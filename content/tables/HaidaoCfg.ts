@@ -1,0 +1,11 @@
+import { rows } from '../rows'
+import { chests, quarries } from '../secretRealms'
+
+export default rows(
+  'HaidaoCfg',
+  { points: { monsterIds: ['MonsterCfg', 'CollectCfg'], loot: 'ItemCfg' } },
+  quarries.map(({ name, desc, foes, loot }, i) => ({
+    ...{ id: String(i + 1), name, desc, loot },
+    monsterIds: (foes.length ? foes : chests).map(({ id }) => id),
+  })),
+)

@@ -1,0 +1,12 @@
+import { rows } from '../rows'
+import { island, lords, quarries } from '../secretRealms'
+import { points } from './MonsterCfg'
+
+// As they are at first; they grow with those who come.
+export default rows(
+  'MonsterCfg',
+  { points },
+  [...quarries.flatMap(({ foes }) => foes), ...lords.map(({ foe }) => foe)].map(({ row }) =>
+    row(island.opens),
+  ),
+)

@@ -1,0 +1,143 @@
+// The secret realm: its lords come one after the other, those who fell them have points, and these are paid at its end.
+
+import { chestOf } from '../../content/drops'
+import type { Foe } from '../../content/guildHunts'
+import { lords, realm, thanks } from '../../content/secretRealms'
+import { ProtoId } from '../../protocol/ids'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { deedsOn, Foes } from '../guildFoes'
+import { sharedRegion } from '../lairs'
+import { notify, someone } from '../people'
+import { Refusal } from '../Refusal'
+import { runOf } from '../schedule'
+import { win } from '../win'
+import { Monster } from '../world/Monster'
+import type { Player } from '../world/Player'
+import type { Region } from '../world/Region'
+import { Thing } from '../world/Thing'
+import { grow } from './collecting'
+import { levelNow } from './goldenTree'
+import { sendMail } from './mail'
+
+declare module '../Store' {
+  interface Kept {
+    /** The points of those who have fought in the realm that is open. */
+    realm?: Record<string, number>
+  }
+}
+
+const MINUTE = 60_000
+const [THERE, FALLEN, AWAITED] = [0, 1, 2]
+/** So far from a fallen lord lie his chests. */
+const SPREAD = 3
+
+interface Hunt {
+  foes: Foes
+  fallen: Set<Foe>
+}
+const hunts = new WeakMap<Region, Hunt>()
+
+const chestsOn = (region: Region): Thing[] =>
+  [...region.entities.values()].filter(one => one instanceof Thing) as Thing[]
+
+function begin(region: Region): void {
+  const { game } = region
+  const run = runOf(game, realm.id)
+  if (!run) return
+  end(region)
+  const foes = new Foes(region, () => levelNow(game, realm.opens))
+  hunts.set(region, { foes, fallen: new Set() })
+  for (const { foe, comes } of lords) {
+    const wait = run.start + comes * MINUTE - game.date()
+    if (wait <= 0) foes.put(foe)
+    else
+      foes.putLater(foe, wait, () => {
+        for (const player of region.players) notify(player, 'e_realm_lord', foe.name)
+      })
+  }
+}
+function end(region: Region): void {
+  hunts.get(region)?.foes.end()
+  for (const chest of chestsOn(region)) region.leave(chest)
+}
+
+function stateOf(player: Player, region: Region) {
+  const { game } = region
+  const { foes, fallen } = hunts.get(region) ?? {}
+  const how = (foe: Foe) => (fallen?.has(foe) ? FALLEN : foes && !foes.leftOf(foe) ? THERE : AWAITED)
+  return {
+    time: Math.max(0, (runOf(game, realm.id)?.end ?? 0) - game.date()),
+    ...{ score: game.store.kept.realm?.[player.id] ?? 0, glory: 0, count: chestsOn(region).length },
+    list: lords.map(({ foe }) => ({ strValue: foe.id, intValue: how(foe) })),
+  }
+}
+/** What each was told last, without the time: clients count by themselves. */
+const told = new WeakMap<Player, string>()
+
+function payAll(game: Game): void {
+  const { realm: points = {} } = game.store.kept
+  delete game.store.kept.realm
+  const ranking = Object.entries(points).sort((a, b) => b[1] - a[1])
+  for (const [place, [id, score]] of ranking.entries()) {
+    const player = someone(game, id)
+    if (player)
+      sendMail(game, id, {
+        ...{ title: `${realm.name}奖励`, text: ['mail_realm', place + 1, score] },
+        things: thanks(player.lv, place),
+      })
+  }
+}
+
+export default feature({
+  opened(region) {
+    if (region.map === realm.map) begin(region)
+  },
+  begins(game, id) {
+    if (id !== realm.id) return
+    delete game.store.kept.realm
+    const region = sharedRegion(game, realm.map)
+    if (region) begin(region)
+  },
+  ends(game, id) {
+    if (id !== realm.id) return
+    const region = sharedRegion(game, realm.map)
+    if (region) end(region)
+    payAll(game)
+  },
+  second(game) {
+    const region = sharedRegion(game, realm.map)
+    for (const player of region?.players ?? []) {
+      if (!region) return
+      const state = stateOf(player, region)
+      const news = JSON.stringify({ ...state, time: 0 })
+      if (told.get(player) !== news) player.send(ProtoId.S_184, state)
+      told.set(player, news)
+    }
+  },
+
+  killed(victim) {
+    const { region } = victim
+    const hunt = region && hunts.get(region)
+    const lord = victim instanceof Monster && lords.find(({ foe }) => foe.id === victim.row.id)
+    if (!hunt || !lord) return
+    hunt.fallen.add(lord.foe)
+    const deeds = deedsOn(victim)
+    const all = [...deeds.values()].reduce((sum, harm) => sum + harm, 0)
+    const points = (region.game.store.kept.realm ??= {})
+    for (const [id, harm] of deeds) points[id] = (points[id] ?? 0) + Math.round((lord.worth * harm) / all)
+    const heap = { map: region.map, template: realm.chest, x: victim.x, y: victim.y, radius: SPREAD }
+    for (let i = 0; i < realm.chests; i++) grow(region, { ...heap, count: 1, back: 0 })
+  },
+  did(player, deed, id) {
+    if (deed === 'gathered' && id === realm.chest) win(player, player, chestOf(player.lv))
+  },
+
+  requests: {
+    [ProtoId.C_184](player) {
+      const { region } = player
+      if (region?.map !== realm.map) throw new Refusal('e_map')
+      return stateOf(player, region)
+    },
+  },
+})

@@ -1,0 +1,109 @@
+// The island and the secret realm, played by those who come.
+import { expect, test } from 'vitest'
+import { chests, island, lords, quarries, realm } from '../content/secretRealms'
+import { ProtoId } from '../protocol/ids'
+import { startServer } from './client.fixture'
+import { monstersOn } from './lairs'
+import { codeOf } from './Refusal'
+import { call, rest } from './schedule'
+import { wound } from './world/hits'
+import type { Player } from './world/Player'
+import { Thing } from './world/Thing'
+import { settle } from './world/travel'
+
+const MINUTE = 60_000
+
+async function start(...names: string[]) {
+  const { server, clock, play } = await startServer()
+  const { game } = server
+  const pass = (ms: number) => {
+    clock.time += ms
+    for (let i = 0; i < 12; i++) {
+      clock.time += 100
+      game.turn()
+    }
+  }
+  const people = []
+  for (const name of names) {
+    const client = await play(name)
+    const player = game.players.get(client.id)
+    if (!player) throw new Error('not in the world')
+    player.role.lv = island.opens
+    player.weigh()
+    people.push({ client, player })
+  }
+  const fell = (id: string, ...hunters: Player[]) => {
+    const foe = monstersOn(hunters[0]?.region).find(({ row }) => row.id === id)
+    if (!foe) throw new Error(`no ${id}`)
+    for (const hunter of hunters) {
+      hunter.shift(foe)
+      wound(hunter, foe, foe.force.maxHp / hunters.length)
+    }
+  }
+  const prizes = () => Object.values(game.store.kept.prizes ?? {})
+  return { game, people, pass, fell, prizes }
+}
+
+test('of each kind one wins so many a day, and a fallen god calls those who can still win by it', async () => {
+  const { game, people, pass, fell, prizes } = await start('ann', 'ben')
+  const [ann, ben] = people as [(typeof people)[0], (typeof people)[0]]
+  rest(game, island.id)
+  const enter = { strValue: island.map }
+  expect((await ann.client.result(ProtoId.C_457, enter)).result).toBe(codeOf('e_map'))
+  call(game, island.id, 60 * MINUTE)
+  ann.client.send(ProtoId.C_457, enter)
+  await ann.client.next(ProtoId.S_455)
+  expect((await ann.client.ask(ProtoId.C_139)).list).toEqual([10, 5, 2, 12, 3, 2])
+
+  const god = quarries[2]?.foes[0]
+  const id = god?.id ?? ''
+  for (const left of [1, 0]) {
+    fell(id, ann.player)
+    expect(await ann.client.ask(ProtoId.C_138)).toEqual({ intValue: 10, intValue2: 5, intValue3: left })
+    await ben.client.quiet()
+    pass(15 * MINUTE)
+    expect(await ben.client.next(ProtoId.S_474)).toEqual({ intValue: god?.at[0], intValue2: god?.at[1] })
+  }
+  // the third has nothing more for her
+  const before = prizes().length
+  fell(id, ann.player)
+  expect(prizes().length).toBe(before)
+
+  const chest = [...(ann.player.region?.entities.values() ?? [])].find(one => one instanceof Thing)
+  if (!chest) throw new Error('no chest')
+  ann.player.shift(chest)
+  const open = async () => {
+    await ann.client.ask(ProtoId.C_468, { strValue: chest.id })
+    pass(2000)
+    return (await ann.client.result(ProtoId.C_469, { strValue: chest.id })).result
+  }
+  ann.player.role.island = [10, 0, 0]
+  expect((await ann.client.result(ProtoId.C_468, { strValue: chest.id })).result).toBe(
+    codeOf('e_island_chests'),
+  )
+  ann.player.role.island = [9, 0, 0]
+  expect([await open(), (await ann.client.ask(ProtoId.C_138)).intValue]).toEqual([0, 0])
+  expect(chests.length).toBe(2)
+})
+
+test('the lords of the realm come one after the other, and points are paid as it closes', async () => {
+  const { game, people, pass, fell } = await start('ann', 'ben')
+  const [ann, ben] = people as [(typeof people)[0], (typeof people)[0]]
+  call(game, realm.id, 30 * MINUTE)
+  for (const { player } of people) settle(player, { map: realm.map, x: 41, y: 60 })
+  const states = async () => (await ann.client.ask(ProtoId.C_184)).list.map(({ intValue }) => intValue)
+  expect(await states()).toEqual([0, 0, 2, 2, 2])
+  const [first = '', second = ''] = lords.map(({ foe }) => foe.id)
+  fell(first, ann.player, ben.player)
+  fell(second, ann.player)
+  expect(await ann.client.ask(ProtoId.C_184)).toMatchObject({ score: 150, glory: 0, count: 2 * realm.chests })
+  pass(5 * MINUTE)
+  expect(await states()).toEqual([1, 1, 0, 2, 2])
+
+  rest(game, realm.id)
+  expect(people.map(({ player }) => player.role.mails?.at(0)?.title)).toEqual(
+    Array(2).fill(`${realm.name}奖励`),
+  )
+  pass(4000)
+  expect(ann.player.place.map).toBe('m1011')
+})

@@ -1,0 +1,18 @@
+// What somebody wins for himself, apart from what others do.
+import type { Drop as Chance } from '../src/world/tables'
+import { lay } from './features/drops'
+import { keep } from './prizes'
+import type { Cell } from './world/cells'
+import { Drop } from './world/Drop'
+import type { Player } from './world/Player'
+
+/** Lays before him what the dice leave of it. He has it by mail if he doesn't pick it up. */
+export function win(player: Player, from: Cell, chances: readonly Chance[]): void {
+  const { region, game } = player
+  if (!region) return
+  const drops = chances
+    .filter(([, chance]) => game.settings.random() * 100 < chance)
+    .map(([item, , count = 1]) => new Drop(item, count, player))
+  keep(game, drops)
+  lay(region, from, drops)
+}

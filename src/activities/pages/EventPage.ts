@@ -1,0 +1,96 @@
+import { ATT } from '../../config/ATT'
+import { Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { PoolManager, PoolType } from '../../core/PoolManager'
+import { widget } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import type { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { MapManager } from '../../world/map/MapManager'
+import { ActiveConfigManager } from '../state/ActiveConfigManager'
+import { ActiveManager } from '../state/ActiveManager'
+import type { GameActivityRow } from '../tables'
+import './EventPage.css'
+
+/**
+ * What a game of the schedule is, when it comes, what one wins there, and the way to its map. Whoever extends it names the
+ * row of `ActiveCfg`, the window that closes on the way, and the three rules. `MijingBossViewUI.html` shows its parts.
+ */
+export abstract class EventPage extends UIBase {
+  protected abstract readonly game: string
+  protected abstract readonly host: PANEL_ID
+  protected abstract rules(row: GameActivityRow | undefined): readonly string[]
+
+  readonly nodeRule = this.child('nodeRule')
+  readonly descriptions = [1, 2, 3].map(i => this.rich(`nodeRule/txtDesc${i}`))
+  readonly btnRule = this.button('btnRule', () => this.#toggleRule())
+  readonly txt_rule = this.button('txt_rule', () => this.#toggleRule())
+  readonly txt_link = this.button('txt_link', () =>
+    PopManager.openRule(Lang.kf_server_desc, Lang.kf_server_title),
+  )
+  readonly txt_lv = this.label('txt_lv')
+  readonly nodeTime = this.child('nodeTime')
+  readonly txt_time = this.label('nodeTime/txt_time')
+  readonly txtOpening = this.child('txtOpening')
+  readonly imgOpen = this.sprite('imgOpen')
+  readonly rewardNode = this.child('rewardNode')
+  readonly btnGo = this.button('btnGo', () => this.#enter())
+
+  get #row(): GameActivityRow | undefined {
+    return ActiveConfigManager.getGameActivityById(this.game)
+  }
+  get #isOpen(): boolean {
+    return ActiveManager.instance.activeIsOpen(this.game)
+  }
+
+  override onLoad(): void {
+    super.onLoad()
+    for (const [i, rule] of this.rules(this.#row).entries()) {
+      const label = this.descriptions[i]
+      if (label) label.text = rule
+    }
+    const events = EventProxy.create(this.node)
+    for (const change of [EventType.SYSTEM_OPEN, EventType.SYSTEM_CLOSE])
+      events.addEvent(change, () => this.#show())
+    const things = this.#row?.fbInfoPanelItems ?? []
+    PoolManager.createItemByCount(this.rewardNode, things.length, PoolType.ItemCell)
+    for (const [i, id] of things.entries()) {
+      const cell = this.rewardNode.children[i]
+      if (cell) widget(cell, ItemCell).init({ id: String(id), count: 1 })
+    }
+  }
+
+  override refresh(): void {
+    this.#show()
+    this.nodeRule.active = false
+  }
+  #show(): void {
+    const open = this.#isOpen
+    this.imgOpen.frame = open ? 'kessrin_img1' : 'kessrin_img2'
+    this.nodeTime.active = !open
+    this.txtOpening.active = open
+    this.txt_lv.text = GameAPI.getPlayerValue(ATT.server_lv) ?? 1
+    this.txt_time.text = this.#row?.openTimePanel ?? ''
+  }
+  override preClose(): void {
+    PoolManager.createItemByCount(this.rewardNode, 0, PoolType.ItemCell)
+  }
+
+  #toggleRule(): void {
+    this.nodeRule.active = !this.nodeRule.active
+  }
+  #enter(): void {
+    const [map] = this.#row?.mapId ?? []
+    if (!this.#isOpen || !map) {
+      MsgManager.showError('e_hdkf1')
+      return
+    }
+    MapManager.getInstance().enterMap(map)
+    UIManager.instance?.closePanel(this.host)
+  }
+}

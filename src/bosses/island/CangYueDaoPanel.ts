@@ -1,0 +1,43 @@
+import { sysOpenManager } from '../../needs/sysOpenManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
+import { hasWindow } from '../../ui/panels/windows'
+
+type Index = string | number
+interface Wish {
+  tab1?: Index
+  par1?: Index
+  /** For the first page that is shown. */
+  tab2?: Index
+}
+
+/** Bosses beyond the known maps. */
+export default class CangYueDaoPanel extends TabPanel {
+  static override readonly className: string = 'CangYueDaoPanel'
+
+  readonly pages = [
+    { title: '海 岛', view: PANEL_ID.CangYueDaoView },
+    { title: '圣 兽', view: PANEL_ID.ShengShouBossView, system: 'so_shengshoushan' },
+    { title: 'BOSS秘境', view: PANEL_ID.MijingBossView, system: 'so_kuafumijing' },
+  ]
+  #param: Index = 0
+
+  override refresh(params?: Wish | Index | null): void {
+    this.offerTabs()
+    const { tab1, par1, tab2 }: Wish = typeof params === 'object' ? (params ?? {}) : { tab1: params ?? 0 }
+    this.#param = tab2 ?? 0
+    const index = Number(par1 ?? tab1 ?? 0) || 0
+    // a link may lead to a page whose tab is hidden still
+    const view = this.pages[index]?.view
+    this.tab.selectIndex = view && hasWindow(view) ? index : this.tab.getFirstActiveIndex()
+  }
+
+  protected override isOffered({ view, system }: TabPage): boolean {
+    return (!view || hasWindow(view)) && (!system || sysOpenManager.isOpenById(system, true))
+  }
+  protected override paramsOf(): { tab: Index } {
+    const tab = this.#param
+    this.#param = 0
+    return { tab }
+  }
+}

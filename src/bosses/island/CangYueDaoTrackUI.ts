@@ -1,0 +1,27 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
+import { TrackPanel } from '../track/TrackPanel'
+
+const COUNTERS = 6
+
+/** On the island: what one can still win of each kind, and how many are there. */
+export default class CangYueDaoTrack extends TrackPanel {
+  static override readonly className: string = 'CangYueDaoTrack'
+
+  protected override readonly asks = [ProtoId.C_139]
+  readonly icon = this.sprite('head/icon')
+  readonly counters = Array.from({ length: COUNTERS }, (_, i) => this.label(`boxTask/txt_count${i + 1}`))
+
+  override onLoad(): void {
+    super.onLoad()
+    this.title.text = '苍月岛'
+    const [title] = ActiveConfigManager.getActiveTitleUrl('hd_hdtx') ?? []
+    if (title) this.loadRemoteImg(title, this.icon)
+    this.follow(ProtoId.S_139, ({ list }) => {
+      for (const [i, count] of list.entries()) {
+        const counter = this.counters[i]
+        if (counter) counter.text = count
+      }
+    })
+  }
+}

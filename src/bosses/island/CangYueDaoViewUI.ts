@@ -1,0 +1,84 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ActiveManager } from '../../activities/state/ActiveManager'
+import { DataManager } from '../../config/DataManager'
+import { format, Lang } from '../../config/Lang'
+import { NetAPI } from '../../core/net/NetAPI'
+import { PoolManager, PoolType } from '../../core/PoolManager'
+import { Row, widget } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { UIBase } from '../../ui/panels/UIBase'
+import { MapManager } from '../../world/map/MapManager'
+import { StandRow } from './StandRow'
+import type { HaidaoRow } from './tables'
+
+const ISLAND = { id: 'hd_hdtx', map: 'm18011' }
+/** The sign of each kind, and what is left of it today. */
+const KINDS = [
+  { title: 'cangyuedao_img1', left: Lang.haidao_1 },
+  { title: 'cangyuedao_img4', left: Lang.haidao_2 },
+  { title: 'cangyuedao_img5', left: Lang.haidao_3 },
+]
+
+class KindRow extends Row<HaidaoRow> {
+  readonly txt = this.label('txt')
+
+  show({ name }: HaidaoRow): void {
+    this.txt.text = name
+  }
+}
+
+/** What one can win on the island, and the way there. */
+export default class CangYueDaoView extends UIBase {
+  static override readonly className: string = 'CangYueDaoView'
+
+  readonly leftList = this.list('leftList', KindRow)
+  readonly imgTitle = this.sprite('imgTitle')
+  readonly txtDesc = this.label('txtDesc')
+  readonly nodes = this.list('nodes', StandRow)
+  readonly itemsNode = this.child('itemsNode')
+  readonly txtLeft = this.rich('rich')
+  readonly gotoBtn = this.button('gotoBtn', () => this.#go())
+
+  override onLoad(): void {
+    super.onLoad()
+    this.leftList.selectedCallBack = (_row, index, _before, kind) => kind && this.#show(kind, index)
+    this.leftList.data = DataManager.getDatas('HaidaoCfg') ?? []
+  }
+
+  override refresh(params?: { tab?: number | string } | number | string | null): void {
+    const wish = Number((typeof params === 'object' ? params?.tab : params) ?? 0)
+    this.leftList.select(-1)
+    this.leftList.select(this.leftList.data[wish] ? wish : 0)
+  }
+  override preClose(): void {
+    PoolManager.createItemByCount(this.itemsNode, 0, PoolType.ItemCell)
+  }
+
+  #show({ desc, monsterIds, loot }: HaidaoRow, index: number): void {
+    this.txtDesc.text = desc
+    this.imgTitle.frame = KINDS[index]?.title ?? ''
+    this.nodes.data = monsterIds
+    PoolManager.createItemByCount(this.itemsNode, loot.length, PoolType.ItemCell)
+    for (const [i, [id, count]] of loot.entries()) {
+      const cell = this.itemsNode.children[i]
+      if (cell) widget(cell, ItemCell).init({ id, count: Number(count) })
+    }
+    NetAPI.sendMsgCallBack(ProtoId.C_138, undefined, (reply, result) => {
+      if (result !== 0 || !reply || !this.isValid) return
+      // another kind may have been chosen meanwhile
+      const kind = this.leftList.selectedId
+      const left = [reply.intValue, reply.intValue2, reply.intValue3][kind]
+      this.txtLeft.text = format(KINDS[kind]?.left ?? '', left)
+    })
+  }
+
+  #go(): void {
+    if (ActiveManager.instance.getActive(ISLAND.id)) {
+      MapManager.getInstance().enterMap(ISLAND.map)
+      return
+    }
+    const [hours] = DataManager.getData('ActiveCfg', ISLAND.id)?.timeRange ?? []
+    if (hours) MsgManager.showErrorText(format(Lang.bagua_1, hours))
+  }
+}

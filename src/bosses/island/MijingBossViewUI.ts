@@ -1,0 +1,28 @@
+import { EventPage } from '../../activities/pages/EventPage'
+import type { GameActivityRow } from '../../activities/tables'
+import { DataManager } from '../../config/DataManager'
+import { DataAPI } from '../../core/DataAPI'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { StandRow } from './StandRow'
+
+const MAP = 'm83101'
+
+/** What the secret realm is, when it opens, and the way in. */
+export default class MijingBossView extends EventPage {
+  static override readonly className: string = 'MijingBossView'
+
+  protected override readonly game = 'hd_kfmijing'
+  protected override readonly host = PANEL_ID.BayedatingPanel
+
+  readonly lords = this.list('lords', StandRow)
+
+  override refresh(): void {
+    super.refresh()
+    const all = DataManager.getDatas('MonsterCfg') ?? []
+    this.lords.data = all.filter(({ mapId }) => mapId === MAP).map(({ id }) => id)
+  }
+
+  protected override rules(row: GameActivityRow | undefined) {
+    return [DataAPI.getLangArgs(65, row?.openTime ?? ''), DataAPI.getLang('36'), DataAPI.getLang('37')]
+  }
+}

@@ -1,0 +1,98 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { put } from '../../core/tables.fixture'
+import { loop } from '../../engine/loop'
+import { notes } from '../../engine/needs'
+import { elementOf } from '../../engine/page/PageSkin'
+import { prefabs } from '../../engine/page/prefabs'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import { SelfData } from '../../world/player/SelfData'
+import type CangYueDaoPanel from './CangYueDaoPanel'
+import type MijingBossTrack from './MijingBossTrackUI'
+
+type Answer = (reply: object, result: number) => void
+let clock = 1_000_000
+
+beforeEach(async () => {
+  notes.write = () => {}
+  vi.spyOn(MyLog, 'log').mockReturnValue()
+  vi.spyOn(NetAPI, 'sendMsg').mockReturnValue()
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(((id: ProtoId, _body: unknown, done: Answer) => {
+    if (id === ProtoId.C_138) done({ intValue: 3, intValue2: 0, intValue3: 5 }, 0)
+  }) as never)
+  vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => clock)
+  GameAPI.selfData = new SelfData()
+  const kind = (id: string) => ({ id, name: `类${id}`, desc: '', monsterIds: [], loot: [] })
+  put('HaidaoCfg', kind('1'), kind('2'), kind('3'))
+  put('MonsterCfg', { id: '7', name: '首领七' }, { id: '8', name: '首领八' }, { id: '9', name: '首领九' })
+  for (const table of ['CollectCfg', 'ActiveCfg', 'MapCfg', 'ItemCfg', 'LangCfg'] as const) put(table)
+  await startScene()
+})
+afterEach(() => {
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+
+async function open(params?: unknown): Promise<CangYueDaoPanel> {
+  UIManager.instance?.showPanel(PANEL_ID.CangYueDaoPanel, params)
+  const panel = () => UIManager.instance?.getPanelByName<CangYueDaoPanel>(PANEL_ID.CangYueDaoPanel)
+  await expect.poll(panel).toBeTruthy()
+  return panel() as CangYueDaoPanel
+}
+const left = (panel: CangYueDaoPanel) => elementOf(panel.node).querySelector('[data-node=rich]')?.textContent
+
+test.each([
+  [undefined, '今日宝箱采集剩余次数：3'],
+  [{ tab1: 0, tab2: 1 }, '今日首领剩余击杀次数：0'],
+  [{ tab1: '0', tab2: '2' }, '今日魔神剩余击杀次数：5'],
+])('with %o the island tells what is left of that kind', async (params, text) => {
+  const panel = await open(params)
+  await expect.poll(() => left(panel)).toBe(text)
+})
+
+test('par1 wins over tab1, also for a tab that is hidden; back on the island the first kind is shown', async () => {
+  const panel = await open({ tab1: 0, par1: 2, tab2: 2 })
+  expect([panel.tab.selectIndex, panel.txtTitle.text]).toEqual([2, 'BOSS秘境'])
+  panel.tab.selectIndex = 0
+  await expect.poll(() => left(panel)).toBe('今日宝箱采集剩余次数：3')
+})
+
+test('the realm counts down from the first report; later ones change what they carry', async () => {
+  const node = (await prefabs.load('track/MijingBossTrackUI')).make()
+  UIManager.instance?.BottomUILayer.addChild(node)
+  const track = node.getComponent('UIBase') as MijingBossTrack
+  const hear = vi.fn()
+  EventUtils.instance.on(EventType.MIJING_TRACK_UPDATE, hear)
+  const report = (change: Partial<Message<'KuaFuMiJingPanelInfo'>>, result = 0) => {
+    const none = { time: -1, score: -1, glory: -1, count: -1, list: [] }
+    EventUtils.instance.emit(ProtoId.S_184, result, { ...none, ...change } as never)
+    loop.step(0.02)
+  }
+  const text = (part: string) => elementOf(node).querySelector(`[data-node=${part}]`)?.textContent
+  report({})
+  report({ time: 600_000, score: 120 })
+  expect(text('txtTimer')).toBe('00:10:00')
+  clock += 1000
+  TimeManager.instance.onFrame(1)
+  const list = [0, 1, 2].map(state => ({ strValue: String(7 + state), intValue: state }))
+  report({ time: 300_000, count: 2, list })
+  expect([text('txtTimer'), track.txtScore.text, text('txtBaoXiang')]).toEqual(['00:09:59', '120', '2'])
+  expect(GameAPI.selfData?.mijingScore).toBe(120)
+  report({ score: 7 }, 1)
+  const states = [...elementOf(node).querySelectorAll('[data-node=txt_time]')].map(one => one.textContent)
+  expect([states, track.txtScore.text, hear.mock.calls.length]).toEqual([
+    ['已刷新', '已死亡', '未刷新'],
+    '120',
+    4,
+  ])
+})
