@@ -28,10 +28,10 @@ interface Raid {
 }
 const raids = new WeakMap<Region, Raid>()
 
-/** Their level: that in the middle of all who play. */
-function levelNow(game: Game): number {
-  const levels = [...game.players.values()].map(({ lv }) => lv).filter(lv => lv >= tree.opens)
-  return levels.sort((a, b) => a - b)[levels.length >> 1] ?? tree.opens
+/** Their level: that in the middle of all who play and may come. */
+export function levelNow(game: Game, opens = tree.opens): number {
+  const levels = [...game.players.values()].map(({ lv }) => lv).filter(lv => lv >= opens)
+  return levels.sort((a, b) => a - b)[levels.length >> 1] ?? opens
 }
 function bring(
   region: Region,
