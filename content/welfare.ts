@@ -43,6 +43,8 @@ export const squares: readonly Square[] = bosses.map(([level, day, title, figure
   place: i % 2 ? places.tower : places.palace,
 }))
 
+/** In sight of the boss. */
+export const ENTER = [33, 20] as const
 /** Minutes until a fallen boss is back. */
 export const BACK = 10
 

@@ -78,7 +78,8 @@ test('a cheer costs charms, makes stronger as long as one is there, and not with
   const [usual] = player.force.attack
   for (let i = 0; i < 5; i++) await client.ask(ProtoId.C_170)
   expect((await client.result(ProtoId.C_170)).result).toBe(codeOf('e_giant_most'))
-  expect([player.role.gold, player.force.attack[0] > usual]).toEqual([950, true])
+  expect(player.role.gold).toBe(950)
+  expect(player.force.attack[0] / usual).toBeCloseTo(1.5, 1)
   client.send(ProtoId.C_458, { strValue: giant.map })
   await client.next(ProtoId.S_455)
   expect(player.force.attack[0]).toBe(usual)

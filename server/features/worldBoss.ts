@@ -1,7 +1,7 @@
 // The giant of the world: all fight it together, and each for his place in the ranking.
 import { giant } from '../../content/events'
 import { LAST, prizeOf, titan } from '../../content/giants'
-import { character, charms } from '../../content/progression'
+import { charms } from '../../content/progression'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { feature } from '../feature'
@@ -12,6 +12,7 @@ import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import { runOf } from '../schedule'
 import type { Fighter } from '../world/Fighter'
+import type { Range } from '../world/force'
 import { Monster } from '../world/Monster'
 import { Player } from '../world/Player'
 import type { Region } from '../world/Region'
@@ -40,7 +41,8 @@ interface Fight {
   told?: number
 }
 const fights = new WeakMap<Region, Fight>()
-const cheers = new WeakMap<Player, number>()
+/** How often each has cheered, and how it struck before. */
+const cheers = new WeakMap<Player, { times: number; attack: Range }>()
 
 const isThere = (player: Player): boolean => player.region?.map === giant.map
 
@@ -98,9 +100,10 @@ function calm(player: Player): void {
 
 export default feature({
   *magics(player) {
-    const cheered = cheers.get(player)
-    if (cheered)
-      yield ['publicAttackValue', Math.round((character(player.lv).attack * CHEER * cheered) / 100)]
+    const { times, attack } = cheers.get(player) ?? {}
+    if (!times || !attack) return
+    const [least, most] = attack.map(value => Math.round((value * CHEER * times) / 100))
+    yield ['publicAttackValue', `${least},${most}`]
   },
 
   opened(region) {
@@ -167,13 +170,13 @@ export default feature({
     /** A cheer: for charms one fights harder here. */
     [ProtoId.C_170](player) {
       if (!isThere(player) || !runOf(player.game, giant.id)) throw new Refusal('e_map')
-      const cheered = cheers.get(player) ?? 0
-      if (cheered >= MOST) throw new Refusal('e_giant_most')
+      const { times, attack } = cheers.get(player) ?? { times: 0, attack: player.force.attack }
+      if (times >= MOST) throw new Refusal('e_giant_most')
       charge(player, { coins: PRICE, kind: COST_MONEY_TYPE.GOLD_ALL })
-      cheers.set(player, cheered + 1)
+      cheers.set(player, { times: times + 1, attack })
       strengthen(player)
-      notify(player, 'e_giant_cheer', String((cheered + 1) * CHEER))
-      return { intValue: cheered + 1 }
+      notify(player, 'e_giant_cheer', String((times + 1) * CHEER))
+      return { intValue: times + 1 }
     },
   },
 })
