@@ -135,3 +135,36 @@ test('squares open day by day, and can be put first', async () => {
   await pin(second.map)
   expect((await client.ask(ProtoId.C_178)).list).toEqual([square.map])
 })
+
+test('in a guild without other players those come whom the server plays, and leave with the caller', async () => {
+  let seed = 1
+  const random = () => (seed = (seed * 48_271) % 2_147_483_647) / 2_147_483_647
+  const { server, clock, play } = await startServer({ bots: 12, random })
+  const { game } = server
+  const client = await play('ann')
+  const player = game.players.get(client.id)
+  if (!player) throw new Error('not in the world')
+  player.role.lv = 45
+  player.weigh()
+  const { list } = await client.ask(ProtoId.C_671)
+  await client.ask(ProtoId.C_652, { strValue: list.find(({ limitLv }) => limitLv <= 30)?.id })
+  await enter({ client }, square.map)
+  const pass = (seconds: number) => {
+    for (let i = 0; i < seconds; i++) {
+      clock.time += 1_000
+      game.turn()
+    }
+  }
+  const comrades = () =>
+    [...(player.region?.entities.values() ?? [])].filter(one => 'company' in one && one.company === player)
+  pass(6)
+  expect(comrades()).toEqual([])
+  expect((await client.result(ProtoId.C_173)).result).toBe(0)
+  pass(6)
+  const helpers = comrades() as Player[]
+  expect(helpers.length).toBeGreaterThan(0)
+  client.send(ProtoId.C_466)
+  await client.next(ProtoId.S_455)
+  pass(2)
+  expect(helpers.map(({ company }) => company)).toEqual(helpers.map(() => undefined))
+})
