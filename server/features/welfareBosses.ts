@@ -87,7 +87,7 @@ function tellAll(region: Region, boss: FuLiBossRow): void {
   const state = stateOf(region.game, boss)
   // only the order is shown, and the time runs by itself
   const news = list.length
-    ? list.map(({ playerId, guiShu }) => `${playerId} ${guiShu}`).join()
+    ? list.map(({ playerId, guiShu, familyId }) => `${playerId} ${guiShu} ${familyId}`).join()
     : `${state.curHp} ${state.guiShu}`
   if (told.get(region) === news) return
   told.set(region, news)
