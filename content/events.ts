@@ -1,4 +1,5 @@
 // Maps that open for an hour, with something to win for everybody who comes.
+import type { CellPair } from '../src/world/tables'
 import { type Picture, type Places, places } from './places'
 import { systems } from './systems'
 
@@ -15,6 +16,8 @@ interface EventMap {
   hours: string[]
   /** The panel that follows it. */
   track: string
+  /** Where one arrives, if not where everybody does with that picture. */
+  enter?: CellPair
 }
 
 /** Springs where the earth's breath rises: the longer one sits there, the more one has. */
@@ -42,7 +45,19 @@ export const trial: EventMap = {
   ...{ hours: ['17:20-17:50', '21:00-21:30'], track: 'FamilyTrialTrack' },
 }
 
-export const events: readonly EventMap[] = [springs, tree, hunt, trial]
+/** A giant for all of the server. Whoever does most to it has most of it; the main screen knows its map. */
+export const giant: EventMap = {
+  ...{ id: 'hd_worldboss', map: 'm80701', name: '世界首领', picture: 'desert', opens: 35 },
+  ...{ hours: ['15:00-15:20', '20:25-20:45'], track: 'WorldBossTrack', enter: [29, 14] },
+}
+
+/** Two bosses who come once the server has recharged often enough. */
+export const patrons: EventMap = {
+  ...{ id: 'chongzhiboss', map: 'm1871', name: '充值首领', picture: 'palace', opens: 35 },
+  ...{ hours: ['11:00-12:00', '18:00-19:00'], track: 'ChongZhiBossTrack' },
+}
+
+export const events: readonly EventMap[] = [springs, tree, hunt, trial, giant, patrons]
 export const placesOf = ({ picture }: EventMap): Places => places[picture]
 
 /** While this runs bosses have half as much again with them. */

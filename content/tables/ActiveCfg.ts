@@ -1,4 +1,4 @@
-import { hunt, springs, tree } from '../events'
+import { giant, hunt, patrons, springs, tree } from '../events'
 import { gemRooms } from '../gemRooms'
 import { gemTower } from '../gemTower'
 import { rows } from '../rows'
@@ -59,5 +59,17 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
     ...{ enterlv: [gemRooms.opens], openTime: hoursOf(gemRooms), openType: 0, timeRange: gemRooms.hours },
     ...{ npcId: ['show', 'BaoShiTaPanel', 'tab=1'], fbInfoPanelItems: ['270101', '270201', '270301'] },
     desc2: '密室之门每日两开，室中玉主枕宝而眠。先到者得宝，同道相助亦有所得。',
+  },
+  {
+    ...{ id: giant.id, name: giant.name, nameRes: 'boss', nameIcon: 'boss', enterlv: [giant.opens] },
+    ...{ openTime: hoursOf(giant), openType: 0, timeRange: [...giant.hours] },
+    ...{ npcId: ['enter', giant.map], fbInfoPanelItems: ['280301', '290601', '251001'] },
+    desc2: '荒古巨魔苏醒之时，举服共讨之。每一击皆计积分，榜上有名者得厚赏，赏赐以邮件送达。',
+  },
+  {
+    ...{ id: patrons.id, name: patrons.name, nameRes: 'chongzhi', nameIcon: 'chongzhi' },
+    ...{ enterlv: [patrons.opens], openTime: hoursOf(patrons), openType: 0, timeRange: [...patrons.hours] },
+    ...{ npcId: ['enter', patrons.map], fbInfoPanelItems: ['280301', '290601', '251001'] },
+    desc2: '全服侠士每充值一次，财神麾下两位首领便近一步。次数圆满，首领即至，人人皆可讨伐。',
   },
 ])

@@ -54,7 +54,7 @@ export default params('ConstCfg', {
   // ---- bosses and towers, a day ----
   fuLiEnterCount: 3,
   fuLiAssistCount: 3,
-  fuLiAssistRewardGold: 50,
+  fuLiAssistRewardGold: 10,
   tongTianTaFristAward: 20035,
 
   // ---- red dots: seconds between two looks at changed items or money, and how many changes force one ----

@@ -5,7 +5,7 @@ import { pkmodes } from './MapCfg'
 export default rows(
   'MapCfg',
   events.map((event, i) => {
-    const [enterX, enterY] = placesOf(event).enter
+    const [enterX, enterY] = event.enter ?? placesOf(event).enter
     return {
       ...{ id: event.map, name: event.name, resId: placesOf(event).res, pkmodes, enterX, enterY },
       ...{ isSpecial: 1, isShared: 1, canfly: 0, canFlyOut: 0, useRandomFu: 1, hideActiveBtn: 1 },

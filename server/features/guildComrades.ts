@@ -7,6 +7,7 @@ import { isHere, notify } from '../people'
 import type { Bot } from '../world/Bot'
 import { entrance, home } from '../world/maps'
 import type { Player } from '../world/Player'
+import type { Region } from '../world/Region'
 import { travel } from '../world/travel'
 import { botOf, inAMoment } from './bots'
 
@@ -17,8 +18,19 @@ const ABOVE = 10
 
 const along = new WeakMap<Game, Set<Bot>>()
 
+/** Who has called for help elsewhere, and where that was. */
+const callers = new WeakMap<Player, Region>()
+
 const fightsThere = (player: Player | undefined): boolean =>
-  player !== undefined && isHere(player) && guildMaps.includes(player.region?.map ?? '')
+  player?.region !== undefined &&
+  isHere(player) &&
+  (guildMaps.includes(player.region.map) || callers.get(player) === player.region)
+
+/** They come to wherever he is, and stay as long as he does. */
+export function callComrades(player: Player): void {
+  if (player.region) callers.set(player, player.region)
+  inAMoment(player.game, () => join(player))
+}
 
 function join(player: Player): void {
   const { game, region, lv } = player

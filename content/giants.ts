@@ -1,0 +1,67 @@
+// Bosses whom a whole server fights: the giant of the world, and the two patrons of those who recharge. They are as
+// strong as the players in the middle of all who play.
+import type { MonsterRow } from '../src/world/tables'
+import { giant, patrons, placesOf } from './events'
+import { figureOf } from './figure'
+import * as ways from './grounds/ways'
+import type { Foe } from './guildHunts'
+import { materialOf } from './materials'
+import { coins } from './progression'
+import { boss } from './tables/MonsterCfg'
+
+const tierAt = (level: number): number => Math.ceil(level / 10)
+
+/** It can bear so much more than other bosses. */
+const TOUGH = 3
+const [field] = placesOf(giant).hunts
+export const titan: Foe = {
+  ...{ id: '807201', name: '荒古巨魔', at: [field?.[0] ?? 0, field?.[1] ?? 0] },
+  row(level): MonsterRow {
+    const { id, name, at } = titan
+    const way = ways.boss('earth', 'slam', 'rain', 'halo')(tierAt(level))
+    const row = boss(id, name, figureOf(602103), level, at, { ...way, mapId: giant.map })
+    return {
+      ...{ ...row, maxHp: Math.round(row.maxHp * TOUGH), modleScale: 1.5, nameColor: '#ffb03a' },
+      // what there is to win comes by mail
+      ...{ drops: [], rewards: [] },
+    }
+  },
+}
+
+type Thing = [id: string, count: number]
+/** For a place in the ranking; the last is for all beyond. */
+export const LAST = 11
+export function prizeOf(place: number, level: number): Thing[] {
+  const part = Math.max(2, 12 - Math.min(place, LAST))
+  return [
+    ['280301', 2 * part],
+    [materialOf('so_qianghua'), part],
+    ['290601', Math.ceil(part / 4)],
+    ['280101', coins(part / 2, level)],
+  ]
+}
+
+// ---- the patrons ----
+
+interface Patron extends Foe {
+  /** So many times the server must recharge for it. */
+  count: number
+}
+const { hunts, boss: throne } = placesOf(patrons)
+const patron = (who: Omit<Patron, 'row'>, figure: number, way: ReturnType<typeof ways.boss>): Patron => ({
+  ...who,
+  row: level =>
+    boss(who.id, who.name, figureOf(figure), level, who.at, { ...way(tierAt(level)), mapId: patrons.map }),
+})
+export const patronA = patron(
+  { id: '187101', name: '招财牛尊', at: [hunts[1]?.[0] ?? 0, hunts[1]?.[1] ?? 0], count: 2 },
+  602101,
+  ways.boss('earth', 'slam', 'charge'),
+)
+export const patronB = patron(
+  { id: '187201', name: '进宝凰尊', at: throne, count: 5 },
+  602114,
+  ways.boss('fire', 'star', 'rain', 'halo'),
+)
+/** Once the server has recharged so often, both come. */
+export const ALL = 10

@@ -1,0 +1,11 @@
+import { rows } from '../rows'
+import { BACK, gift, share, squares } from '../welfare'
+
+export default rows(
+  'FuLiBossCfg',
+  { points: { mapId: 'MapCfg', monsterIds: 'MonsterCfg', reward: 'ItemCfg', share: 'ItemCfg' } },
+  squares.map(({ map, boss, level, day }, i) => ({
+    ...{ id: i + 1, openDay: day, mapId: map, bossId: boss, monsterIds: boss, reliveTime: BACK },
+    ...{ reward: gift(level), share: share(level) },
+  })),
+)

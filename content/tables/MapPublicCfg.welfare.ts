@@ -1,0 +1,16 @@
+import { rows } from '../rows'
+import { squares } from '../welfare'
+import { fromLevel } from './MapPublicCfg'
+
+export default rows(
+  'MapPublicCfg',
+  { points: { id: 'MapCfg' } },
+  squares.map(({ map, level, day }) => {
+    const row = fromLevel(map, level)
+    return {
+      ...row,
+      mapIntoRules: [...row.mapIntoRules, 'checkKaiFuDay'],
+      mapIntoRulesPars: [...row.mapIntoRulesPars, day],
+    }
+  }),
+)

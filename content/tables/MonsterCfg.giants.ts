@@ -1,0 +1,10 @@
+import { giant, patrons } from '../events'
+import { patronA, patronB, titan } from '../giants'
+import { rows } from '../rows'
+import { points } from './MonsterCfg'
+
+// As they are at first; they grow with those who come.
+export default rows('MonsterCfg', { points }, [
+  titan.row(giant.opens),
+  ...[patronA, patronB].map(({ row }) => row(patrons.opens)),
+])

@@ -1,0 +1,9 @@
+import { rows } from '../rows'
+import { squares } from '../welfare'
+
+// Whoever falls is back at the entrance soon.
+export default rows(
+  'ReliveCfg',
+  { points: { id: 'MapCfg' } },
+  squares.map(({ map }) => ({ id: map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 })),
+)

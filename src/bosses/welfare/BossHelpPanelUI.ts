@@ -1,0 +1,86 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST, ShortcutBtnType } from '../../config/enums'
+import { format, Lang } from '../../config/Lang'
+import { UserConst } from '../../config/UserConst'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { Row } from '../../engine/page/View'
+import { GuideManager } from '../../tasks/guide/GuideManager'
+import type { Invitation } from '../../tasks/guide/invitations'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { limitOf } from './welfare'
+
+const left = (): number =>
+  limitOf('fuLiAssistCount') - Number(GameAPI.getPlayerValue(ATT.net_fuliBossAssistCount) ?? 0)
+
+interface Call {
+  invitation: Invitation
+  answer(): void
+}
+class CallRow extends Row<Call> {
+  readonly txt_name = this.label('txt_name')
+  readonly txt_content = this.rich('txt_content')
+  readonly txt_reward = this.label('txt_reward')
+  readonly btn_help = this.button('btn_help', () => this.data.answer())
+
+  show({ invitation: { name, map_id } }: Call): void {
+    const text = format(Lang.kuafu_bgxz_bagua, DataManager.getData('MapCfg', map_id)?.name ?? '')
+    this.txt_name.text = GameUtils.getRealName(name)
+    this.txt_content.text = HtmlUtils.addOutline(HtmlUtils.setColorAndText(text, COLOR_CONST.DEFAULT_MAIN))
+    this.txt_reward.text = left() > 0 ? `+${limitOf('fuLiAssistRewardGold')}灵符` : ''
+  }
+}
+
+/** Members of the guild who call for help at a boss. */
+export default class BossHelpPanel extends UIPanel {
+  static override readonly className: string = 'BossHelpPanel'
+
+  readonly calls = this.list('list', CallRow)
+  readonly txt_count = this.label('txt_count')
+  readonly Toggle = this.toggle('Toggle', isOn =>
+    UserConfigManager.setConfig(UserConst.setAssistKey, isOn ? 1 : 0),
+  )
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.net_fuliBossEnterCount in changes || ATT.net_fuliBossAssistCount in changes) this.#showCount()
+    })
+  }
+
+  override refresh(): void {
+    this.#fill()
+    this.#showCount()
+    this.Toggle.isChecked = UserConfigManager.getConfigVal<number>(UserConst.setAssistKey, 0) === 1
+  }
+  #fill(): void {
+    this.calls.data = GuideManager.getAssistYaoQingList().map(invitation => ({
+      invitation,
+      answer: () => this.#answer(invitation),
+    }))
+  }
+  #showCount(): void {
+    this.txt_count.text = `剩余协助次数：${left()}次`
+  }
+
+  /** Whatever the server says to it, a call is answered once. */
+  #answer(invitation: Invitation): void {
+    const invitations = GuideManager.getAssistYaoQingList()
+    const index = invitations.indexOf(invitation)
+    if (index >= 0) invitations.splice(index, 1)
+    if (!invitations.length) UIManager.instance?.removeTipsShortcutBtn(ShortcutBtnType.BossHelp)
+    this.#fill()
+    const body = { strValue: invitation.id, strValue2: invitation.map_id }
+    NetAPI.sendMsgCallBack(ProtoId.C_175, body, (_reply, result) => {
+      if (result === 0 && this.isValid) this.closeSelf()
+    })
+  }
+}

@@ -1,0 +1,178 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { Lang } from '../../config/Lang'
+import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { Row, widget } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { UIBase } from '../../ui/panels/UIBase'
+import { PopManager } from '../../ui/questions/PopManager'
+import { ListComp } from '../../ui/widgets/ListComp'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { DressUIComp } from '../../world/figures/DressUIComp'
+import { MapManager } from '../../world/map/MapManager'
+import type { FuLiBossRow } from './tables'
+import { lifeOf, limitOf, openBosses, ownerOf } from './welfare'
+
+const [CHOSEN, USUAL, CLOSED] = ['#FEFF9B', '#A5906F', '#7B7B7B']
+const [GOOD, BAD] = ['#64ea1a', '#ff0202']
+const FIGHT = { cmd: 'autofight' }
+
+interface Entry {
+  boss: FuLiBossRow
+  isPinned: boolean
+}
+class BossRow extends Row<Entry> {
+  readonly txt = this.label('txt')
+  readonly txtSelected = this.label('selectedFlag/txt')
+  readonly img_zd = this.child('img_zd')
+
+  show({ boss: { mapId }, isPinned }: Entry): void {
+    const { isOpen } = GameUtils.getMapJoinConditions(mapId)
+    this.txt.text = this.txtSelected.text = DataManager.getData('MapCfg', mapId)?.name ?? ''
+    this.txt.color = isOpen ? USUAL : CLOSED
+    this.txtSelected.color = isOpen ? CHOSEN : CLOSED
+    this.img_zd.active = isPinned
+  }
+}
+
+/** How a boss was when the server told it last. */
+interface State extends Pick<Message<'FuLiBossInfoResponse'>, 'curHp' | 'guiShu'> {
+  /** When it is back, by the client's clock. */
+  backAt: number
+}
+
+/** The bosses that have something for everybody each day: how each one is, and the way there. */
+export default class FuLiBossView extends UIBase {
+  static override readonly className: string = 'FuLiBossView'
+
+  readonly ScrollView = this.list('ScrollView', BossRow)
+  readonly txt_name = this.label('stage/txt_name')
+  readonly Toggle = this.toggle('stage/Toggle')
+  readonly bossEffect = this.part('stage/bossEffect', DressUIComp)
+  readonly txt_rule = this.label('stage/txt_rule')
+  readonly txt_hp = this.label('side/txt_hp')
+  readonly txt_live_time = this.label('side/txt_live_time')
+  readonly timer = this.part('side/txt_live_time', TimerComp)
+  readonly txt_own = this.label('side/txt_own')
+  readonly rewards = this.part('side/rewards', ListComp) as ListComp<readonly [id: string, count: number]>
+  readonly txt_count = this.label('side/txt_count')
+  readonly txt_assist = this.label('side/txt_assist')
+  readonly btn_rule = this.button('side/btn_rule', () =>
+    PopManager.openRule(Lang.fuliboss_title_2, Lang.fuliboss_title_1),
+  )
+  readonly btn_go = this.button('side/btn_go', () => this.#goThere())
+  pins: readonly string[] = []
+  #boss: FuLiBossRow | undefined
+  readonly #states = new Map<string, State>()
+
+  override onLoad(): void {
+    super.onLoad()
+    this.rewards.renderCallback = (cell, _index, [id, count]) =>
+      widget(cell, ItemCell).init({ id, count }, { showBinded: false })
+    this.ScrollView.selectedCallBack = (_row, _index, _before, entry) => entry && this.#show(entry)
+    this.click('stage/Toggle', () => this.#pin())
+    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.net_fuliBossEnterCount in changes || ATT.net_fuliBossAssistCount in changes) this.#showCounts()
+    })
+  }
+
+  override refresh(): void {
+    this.#showCounts()
+    this.#askPins()
+  }
+
+  #showCounts(): void {
+    const [times, assists, charms] = ['fuLiEnterCount', 'fuLiAssistCount', 'fuLiAssistRewardGold'].map(
+      limitOf,
+    ) as [number, number, number]
+    const done = (att: ATT) => Number(GameAPI.getPlayerValue(att) ?? 0)
+    this.txt_count.text = `${times - done(ATT.net_fuliBossEnterCount)}/${times}`
+    this.txt_assist.text = `${done(ATT.net_fuliBossAssistCount) * charms}/${assists * charms}`
+  }
+
+  #askPins(): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_178, null, (reply, result) => {
+      if (result !== 0 || !this.isValid) return
+      this.pins = reply?.list ?? []
+      const bosses = openBosses(this.pins)
+      this.ScrollView.data = bosses.map(boss => ({ boss, isPinned: this.pins.includes(boss.mapId) }))
+      // the first one may be another than before
+      this.ScrollView.select(-1)
+      this.ScrollView.select(bosses.length ? 0 : -1)
+    })
+  }
+  #pin(): void {
+    const boss = this.#boss
+    if (!boss) return
+    NetAPI.sendMsgCallBack(ProtoId.C_177, { strValue: boss.mapId }, (_reply, result) => {
+      if (!this.isValid) return
+      // the touch has turned it already
+      if (this.#boss) this.Toggle.isChecked = this.pins.includes(this.#boss.mapId)
+      if (result === 0) this.#askPins()
+    })
+  }
+
+  // ---- the chosen one ----
+
+  #show({ boss, isPinned }: Entry): void {
+    this.#boss = boss
+    const { isOpen, showTxt } = GameUtils.getMapJoinConditions(boss.mapId)
+    this.txt_rule.text = isOpen ? '' : (showTxt?.text1 ?? '')
+    this.Toggle.isChecked = isPinned
+    const monster = DataManager.getData('MonsterCfg', boss.monsterIds)
+    this.txt_name.text = monster?.name ?? ''
+    if (monster) {
+      this.bossEffect.changeRes(monster.resId)
+      this.bossEffect.play()
+    }
+    this.rewards.setData(boss.reward)
+    this.#draw(boss)
+    this.#ask(boss)
+  }
+  #ask(boss: FuLiBossRow): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_172, { strValue: boss.bossId }, (reply, result) => {
+      if (result !== 0 || !reply || !this.isValid || this.#boss !== boss) return
+      const { curHp, guiShu, reliveTime } = reply
+      this.#states.set(boss.bossId, { curHp, guiShu, backAt: ServerTimeUtils.clientTime + reliveTime * 1000 })
+      this.#draw(boss)
+    })
+  }
+
+  #draw(boss: FuLiBossRow): void {
+    const state = this.#states.get(boss.bossId)
+    const left = state ? state.backAt - ServerTimeUtils.clientTime : 0
+    this.timer.stop()
+    this.txt_own.text = ownerOf(state?.guiShu ?? '')
+    this.txt_hp.color = this.txt_live_time.color = left > 0 ? BAD : GOOD
+    if (left > 0) {
+      this.txt_hp.text = '已死亡'
+      // how it is then only the server knows
+      this.timer.init('{0}', null, TimeDisplay.Display_2, null, () => {
+        this.#states.delete(boss.bossId)
+        this.#draw(boss)
+        this.#ask(boss)
+      })
+      this.timer.startTimer(left, -1, true)
+      return
+    }
+    this.txt_hp.text = state ? lifeOf(state.curHp, boss) : '100%'
+    this.txt_live_time.text = `${boss.reliveTime}分钟`
+  }
+
+  #goThere(): void {
+    const map = DataManager.getData('MapCfg', this.#boss?.mapId ?? '')
+    if (!map) return
+    const world = MapManager.getInstance()
+    if (map.isSpecial === 1) world.enterMap(map.id, FIGHT)
+    else if (map.npcId) world.fly2Npc(map.npcId)
+    else if (map.transferId) world.flyByTransfer(map.transferId, FIGHT)
+  }
+}

@@ -1,0 +1,15 @@
+// Bosses that share out the welfare of the day.
+import { ProtoId } from '../../../protocol/ids'
+import { feature } from '../../core/feature'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { won } from './welfare'
+
+export default feature({
+  messages: {
+    [ProtoId.S_176](message) {
+      won.last = message
+      UIManager.instance?.showPanel(PANEL_ID.FuLiBossRewardPanel)
+    },
+  },
+})

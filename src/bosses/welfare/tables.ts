@@ -1,0 +1,21 @@
+/** A boss with a map of its own, and what it has for whom. */
+export interface FuLiBossRow {
+  id: number
+  /** The day of the server from which on it is listed. */
+  openDay: number
+  mapId: string
+  /** How requests and answers name it. */
+  bossId: string
+  monsterIds: string
+  reward: [id: string, count: number][]
+  /** For those who helped to bring it down. */
+  share: [id: string, count: number][]
+  /** Minutes until it is back. */
+  reliveTime: number
+}
+
+declare module '../../config/tables' {
+  interface Tables {
+    FuLiBossCfg: FuLiBossRow
+  }
+}

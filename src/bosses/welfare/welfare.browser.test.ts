@@ -1,0 +1,149 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import type { ATT } from '../../config/ATT'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { put } from '../../core/tables.fixture'
+import { loop } from '../../engine/loop'
+import { notes } from '../../engine/needs'
+import { elementOf } from '../../engine/page/PageSkin'
+import { prefabs } from '../../engine/page/prefabs'
+import { scenes } from '../../engine/page/scenes'
+import { GuideManager } from '../../tasks/guide/GuideManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import { SelfData } from '../../world/player/SelfData'
+import type BossHelpPanel from './BossHelpPanelUI'
+import type FuLiBossTrack from './FuLiBossTrackUI'
+import type FuLiBossView from './FuLiBossViewUI'
+
+let asked: { words: unknown[]; answer(body?: object, result?: number): void }[]
+let sent: unknown[][]
+let now = 0
+const values: Partial<Record<ATT, number>> = {}
+
+beforeEach(async () => {
+  notes.write = () => {}
+  vi.spyOn(MyLog, 'log').mockReturnValue()
+  asked = []
+  sent = []
+  now = 1_000_000
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(((id: ProtoId, body: object | null, then: never) => {
+    const answer = (reply?: object, result = 0) => (then as (...args: unknown[]) => void)(reply, result)
+    asked.push({ words: [id, ...Object.values(body ?? {})], answer })
+  }) as never)
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation(((id: ProtoId, body?: object) => {
+    sent.push([id, ...Object.values(body ?? {})])
+  }) as never)
+  vi.spyOn(ServerTimeUtils, 'getOpenServerDay').mockReturnValue(3)
+  vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 40, curMapId: 'm2' })
+  vi.spyOn(GameAPI, 'getPlayerValue').mockImplementation(((att: ATT) => values[att]) as never)
+  put('ItemCfg')
+  put('MapPublicCfg', ...[1, 2, 3, 4].map(id => ({ id: `m${id}` })))
+  put('ConstCfg', ...[3, 3, 10].map((value, i) => ({ id: LIMITS[i], value })))
+  put('MapCfg', ...[1, 2, 3, 4].map(id => ({ id: `m${id}`, name: `场${id}`, isSpecial: 1 })))
+  put('MonsterCfg', ...[1, 2, 3, 4].map(id => ({ id: `x${id}`, name: `王${id}`, maxHp: 200, resId: 1 })))
+  const boss = (id: number) => ({
+    ...{ id, openDay: id, mapId: `m${id}`, bossId: `b${id}`, monsterIds: `x${id}`, reliveTime: 10 },
+    ...{ reward: [], share: [] },
+  })
+  put('FuLiBossCfg', ...[1, 2, 3, 4].map(boss))
+  await startScene()
+})
+afterEach(() => {
+  scenes.end()
+  TimeManager.destroyInstance()
+  GameAPI.selfData = null
+  GuideManager.getAssistYaoQingList().length = 0
+  vi.restoreAllMocks()
+})
+const LIMITS = ['fuLiEnterCount', 'fuLiAssistCount', 'fuLiAssistRewardGold']
+
+async function show<T extends { refresh(): void }>(path: string): Promise<T> {
+  const node = (await prefabs.load(path)).make()
+  UIManager.instance?.BottomUILayer.addChild(node)
+  const view = node.getComponent('UIBase') as unknown as T
+  view.refresh()
+  return view
+}
+const pass = (seconds: number) => {
+  for (let i = 0; i < seconds; i++) {
+    now += 1000
+    TimeManager.instance.onFrame(1)
+  }
+}
+
+test('pinned squares come first; a fallen boss counts down, and then the server is asked how it is', async () => {
+  const page = await show<FuLiBossView>('jzboss/FuLiBossViewUI')
+  asked[0]?.answer({ list: ['m3', 'm2'] })
+  loop.step(0.02)
+  expect(page.ScrollView.data.map(({ boss }) => boss.id)).toEqual([3, 2, 1])
+  expect([page.txt_count.text, page.txt_assist.text]).toEqual(['3/3', '0/30'])
+  expect([asked[1]?.words, page.txt_hp.text]).toEqual([[ProtoId.C_172, 'b3'], '100%'])
+
+  page.ScrollView.select(1)
+  asked[1]?.answer({ curHp: 0, reliveTime: 0, guiShu: '' })
+  expect(page.txt_hp.text).toBe('100%')
+  asked[2]?.answer({ curHp: 0, reliveTime: 90, guiShu: '' })
+  expect([page.txt_hp.text, page.txt_live_time.text]).toEqual(['已死亡', '00:01:30'])
+  pass(92)
+  expect([asked[3]?.words, page.txt_hp.text]).toEqual([[ProtoId.C_172, 'b2'], '100%'])
+  asked[3]?.answer({ curHp: 51, reliveTime: 0, guiShu: '' })
+  expect(page.txt_hp.text).toBe('26%')
+
+  elementOf(page.Toggle.node).click()
+  asked[4]?.answer(undefined, 9)
+  expect([page.Toggle.isChecked, asked.length]).toEqual([true, 5])
+})
+
+test('beside the fight the ranking shows, and after it when the boss is back; others’ bosses don’t matter', async () => {
+  const panel = await show<FuLiBossTrack>('track/FuLiBossTrackUI')
+  expect(sent).toEqual([[ProtoId.C_172, 'b2']])
+  const tell = (id: ProtoId, body: object) => EventUtils.instance.emit(id as never, ...([0, body] as never))
+  const state = (id: string, reliveTime: number) =>
+    tell(ProtoId.S_172, { monsterRefreshId: id, curHp: 500, reliveTime, guiShu: '' })
+  state('b2', 0)
+  expect([panel.txt_hp.text, panel.txt_live_time.text]).toEqual(['100%', '10分钟'])
+  const row = (playerId: string, damage: number) => ({
+    ...{ playerId, damage, name: playerId, guiShu: 0, familyId: '' },
+  })
+  tell(ProtoId.S_179, { list: [row('a', 3), row('b', 5)] })
+  expect(panel.ranking.data.map(({ playerId }) => playerId)).toEqual(['b', 'a'])
+  state('b3', 90)
+  expect([panel.state.active, panel.ranking.node.active]).toEqual([false, true])
+  state('b2', 4500)
+  expect([panel.state.active, panel.ranking.node.active, panel.txt_live_time.text]).toEqual([
+    true,
+    false,
+    '75:00',
+  ])
+  state('b2', 2)
+  pass(4)
+  expect(sent).toHaveLength(2)
+})
+
+test('a call for help is answered once, whatever the server says to it', async () => {
+  GuideManager.getAssistYaoQingList().push({ id: 'ann', map_id: 'm1', name: '<b>甲' })
+  UIManager.instance?.showPanel(PANEL_ID.BossHelpPanel)
+  const open = () => UIManager.instance?.getPanelByName<BossHelpPanel>(PANEL_ID.BossHelpPanel)
+  await expect.poll(open).toBeTruthy()
+  const panel = open() as BossHelpPanel
+  const removed = vi.spyOn(UIManager.instance as UIManager, 'removeTipsShortcutBtn')
+  loop.step(0.02)
+  expect(elementOf(panel.node).textContent).toContain('+10灵符')
+  expect(panel.txt_count.text).toBe('剩余协助次数：3次')
+  elementOf(panel.node).querySelector<HTMLElement>('[data-node=btn_help]')?.click()
+  expect([asked[0]?.words, removed.mock.calls.length, panel.calls.data.length]).toEqual([
+    [ProtoId.C_175, 'ann', 'm1'],
+    1,
+    0,
+  ])
+  asked[0]?.answer(undefined, 9)
+  expect(open()).toBeTruthy()
+})

@@ -1,0 +1,30 @@
+// What the page of the welfare bosses and the panel on their maps have in common.
+import type { Message } from '../../../protocol/codec'
+import { DataManager } from '../../config/DataManager'
+import { GameUtils } from '../../core/GameUtils'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import type { FuLiBossRow } from './tables'
+
+/** What a boss has left of its life, as labels show it. */
+export function lifeOf(curHp: number, { monsterIds }: FuLiBossRow): string {
+  const { maxHp = 1 } = DataManager.getData('MonsterCfg', monsterIds) ?? {}
+  return `${Math.min(100, Math.max(0, Math.ceil((curHp / maxHp) * 100)))}%`
+}
+export const ownerOf = (name: string): string => (name ? GameUtils.getRealName(name) : '无')
+
+/** A limit of the day. */
+export const limitOf = (name: string): number => Number(DataManager.getData('ConstCfg', name)?.value ?? 0)
+
+/** Those that are open by now: first what the player has put first, in that order. */
+export function openBosses(pins: readonly string[]): FuLiBossRow[] {
+  const day = ServerTimeUtils.getOpenServerDay()
+  const open = (DataManager.getDatas('FuLiBossCfg') ?? []).filter(({ openDay }) => openDay <= day)
+  const place = ({ mapId }: FuLiBossRow) => {
+    const pin = pins.indexOf(mapId)
+    return pin < 0 ? pins.length : pin
+  }
+  return open.sort((a, b) => place(a) - place(b) || a.id - b.id)
+}
+
+/** What the player has just had from a boss, for the window that shows it. */
+export const won: { last: Message<'Str2Msg'> | undefined } = { last: undefined }

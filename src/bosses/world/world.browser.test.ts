@@ -1,0 +1,79 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
+import { TimeManager } from '../../core/TimeManager'
+import { put } from '../../core/tables.fixture'
+import { loop } from '../../engine/loop'
+import { notes } from '../../engine/needs'
+import { elementOf } from '../../engine/page/PageSkin'
+import { prefabs } from '../../engine/page/prefabs'
+import { scenes } from '../../engine/page/scenes'
+import { startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import { SelfData } from '../../world/player/SelfData'
+import type ChongZhiBossTrack from './ChongZhiBossTrackUI'
+import type WorldBossRankPanel from './WorldBossRankPanelUI'
+import type WorldBossTrack from './WorldBossTrackUI'
+
+beforeEach(async () => {
+  notes.write = () => {}
+  vi.spyOn(MyLog, 'log').mockReturnValue()
+  vi.spyOn(NetAPI, 'sendMsg').mockReturnValue(undefined as never)
+  GameAPI.selfData = new SelfData()
+  put('ItemCfg')
+  put('ActiveCfg')
+  put('LangCfg')
+  put('MonsterCfg', { id: 'a', name: '甲', referPoints: [[3, 4]] }, { id: 'b', name: '乙' })
+  await startScene()
+})
+afterEach(() => {
+  scenes.end()
+  TimeManager.destroyInstance()
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+async function show<T>(path: string): Promise<T> {
+  const node = (await prefabs.load(path)).make()
+  UIManager.instance?.BottomUILayer.addChild(node)
+  return node.getComponent('UIBase') as T
+}
+
+test('the ranking stays when a push has none; place, score and time follow', async () => {
+  const panel = await show<WorldBossTrack>('track/WorldBossTrackUI')
+  const tell = (damageList: object[], rank: number, time: number) =>
+    EventUtils.instance.emit(EventType.WORLD_BOSS_INFO_CHANGE, { damageList, rank, damage: 7, time } as never)
+  tell([{ strValue: '甲', intValue: 9 }], 2, 9_000)
+  tell([], 3, 75_000)
+  expect([panel.ranking.data.length, panel.txt_own_rank.text]).toEqual([1, '3'])
+  expect(elementOf(panel.time.node).textContent).toBe('01:15')
+})
+
+test('the first three places have badges, the last row is for all beyond', async () => {
+  const panel = await show<WorldBossRankPanel>('worldBoss/WorldBossRankPanelUI')
+  const row = (minRank: number, maxRank = minRank) => ({ minRank, maxRank, itemList: [] })
+  const list = [row(1), row(2), row(3), row(4), row(11, 0)]
+  EventUtils.instance.emit(EventType.WORLD_BOSS_RANK_INFO, { list })
+  loop.step(0.02)
+  const texts = [...elementOf(panel.node).querySelectorAll<HTMLElement>('[data-node=txt_rank]')]
+  expect(texts.filter(text => !text.hidden).map(text => text.textContent)).toEqual(['第4名', '第11名后'])
+})
+
+test('each patron shows whether it is there, or how far the count has come', async () => {
+  const panel = await show<ChongZhiBossTrack>('track/ChongZhiBossTrackUI')
+  const countList = [{ intValue: 3, intValue2: 2, intValue3: 5 }]
+  const state = { bossAId: 'a', bossBId: 'b', bossAAlive: true, bossBAlive: false, countList }
+  EventUtils.instance.emit(ProtoId.S_117, 0, state)
+  const text = ({ txtState, button }: ChongZhiBossTrack['a']) => [
+    elementOf(txtState.node).textContent,
+    button.node.active,
+  ]
+  expect([text(panel.a), text(panel.b), panel.txt_count.text]).toEqual([
+    ['已出现', true],
+    ['未出现 (2/5)', false],
+    '0/0',
+  ])
+})
