@@ -9,6 +9,7 @@ import { areComrades } from '../guilds'
 import type { Role } from '../Role'
 import { utter } from '../speech'
 import { around, type Cell, directionTo, distance, next, within } from './cells'
+import { isByCall } from './copies'
 import { Monster } from './Monster'
 import { isAbroad } from './maps'
 import { Player } from './Player'
@@ -157,8 +158,9 @@ export class Bot extends Player {
   /** The monster that it fights next: one that fights it, else the nearest that no player has begun with. */
   protected prey(): Monster | undefined {
     const near = this.region?.near(this, { x: SIGHT, y: SIGHT }) ?? []
+    const isCopy = this.region !== undefined && isByCall(this.region.map)
     const isOurs = (owner?: Player) =>
-      !owner || areTogether(this, owner) || (this.company !== undefined && areComrades(this, owner))
+      !owner || isCopy || areTogether(this, owner) || (this.company !== undefined && areComrades(this, owner))
     const isPrey = (one: Monster) =>
       // bosses are for players, who may bring it along
       (one.row.quality < BOSS || this.company !== undefined) &&
