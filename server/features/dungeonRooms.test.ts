@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { dungeons, gathering, PRIZES, ROOM } from '../../content/dungeons'
+import { decodeAs } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { type Client, startServer } from '../client.fixture'
 import { monstersOn } from '../lairs'
@@ -35,8 +36,11 @@ async function start(names: string[], bots = 0) {
   }
   return { game, people, pass }
 }
-const ask = async (client: Client, id: Parameters<Client['result']>[0], body: object = {}) =>
-  (await client.result(id, body as never)).result
+/** What came of it; who refuses with more than a code says so in the body. */
+async function ask(client: Client, id: Parameters<Client['result']>[0], request: object = {}) {
+  const { result, body } = await client.result(id, request as never)
+  return result === -1 && body ? decodeAs('ErrorMsg', body).errorNum : result
+}
 const roomOf = (client: Client) => client.ask(ProtoId.C_570)
 
 /** All stages, one after the other. */
