@@ -49,11 +49,11 @@ interface Plan extends Pick<Dungeon, 'name' | 'desc' | 'from' | 'banner' | 'priz
 }
 const plans: readonly Plan[] = [
   {
-    ...{ name: '幽陵古墓', desc: '守陵之魂不散', from: gathering.opens, picture: 'tomb', banner: 'tumo' },
+    ...{ name: '幽陵古墓', desc: '鬼王守陵', from: gathering.opens, picture: 'tomb', banner: 'tumo' },
     stages: [
       { name: '守陵枯骨', figure: 601104, way: ways.reaches, count: 6 },
-      { name: '陵前石将', figure: 602104, way: ways.boss('earth', 'slam', 'charge'), life: 0.8 },
-      { name: '幽陵鬼王', figure: 602101, way: ways.boss('ghost', 'star', 'halo'), life: 1.2 },
+      { name: '陵前石将', figure: 602110, way: ways.boss('earth', 'slam', 'charge'), life: 0.8 },
+      { name: '幽陵鬼王', figure: 602115, way: ways.boss('ghost', 'star', 'halo'), life: 1.2 },
     ],
     prizes: [
       [PURSE, 3, 100],
@@ -64,10 +64,10 @@ const plans: readonly Plan[] = [
     ],
   },
   {
-    ...{ name: '熔火深渊', desc: '烈焰之下有魔', from: 75, picture: 'volcano', banner: 'mojun' },
+    ...{ name: '熔火深渊', desc: '烈焰焚心', from: 75, picture: 'volcano', banner: 'mojun' },
     stages: [
-      { name: '焦岩火卒', figure: 601106, way: ways.burns, count: 7 },
-      { name: '焚骨祭司', figure: 602112, way: ways.boss('fire', 'rain', 'sweep'), life: 1 },
+      { name: '焦岩石魔', figure: 601106, way: ways.burns, count: 7 },
+      { name: '焚骨判官', figure: 602117, way: ways.boss('fire', 'rain', 'sweep'), life: 1 },
       { name: '熔渊魔主', figure: 602109, way: ways.boss('fire', 'charge', 'halo', 'rain'), life: 1.5 },
     ],
     prizes: [
@@ -79,11 +79,11 @@ const plans: readonly Plan[] = [
     ],
   },
   {
-    ...{ name: '玄冰绝域', desc: '万载寒冰不化', from: 100, picture: 'snow', banner: 'xuanbing' },
+    ...{ name: '玄冰绝域', desc: '冰凰沉眠', from: 100, picture: 'snow', banner: 'xuanbing' },
     stages: [
       { name: '冰原恶狼', figure: 601101, way: ways.hunts, count: 8 },
-      { name: '霜甲巨像', figure: 602106, way: ways.boss('ice', 'slam', 'sweep'), life: 1.2 },
-      { name: '玄冰龙君', figure: 602114, way: ways.boss('ice', 'star', 'rain', 'halo'), life: 1.8 },
+      { name: '霜甲巨灵', figure: 602107, way: ways.boss('ice', 'slam', 'sweep'), life: 1.2 },
+      { name: '玄冰凰后', figure: 602114, way: ways.boss('ice', 'star', 'rain', 'halo'), life: 1.8 },
     ],
     prizes: [
       [PURSE, 6, 100],

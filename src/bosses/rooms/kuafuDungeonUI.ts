@@ -87,6 +87,7 @@ class MemberRow extends Row<Member | undefined> {
     this.leader.node.active = isLeader
     this.txt_ready.node.active = !!member && !isLeader
     this.btn_kick.node.active = !isLeader
+    this.mark('empty', !member)
     if (!member) return
     this.txt_name.text = GameUtils.getRealName(member.playerName)
     this.txt_attack.text = member.playerAttack
