@@ -135,3 +135,17 @@ test('whom the server plays fills a room, fights along, and goes home', async ()
   expect(bots()).toEqual([])
   expect(game.players.get(ann.player.id)?.place.map).toBe('m1011')
 })
+
+test('a room that the server leads goes as soon as everybody is ready', async () => {
+  const { people, pass } = await start(['ann'], 8)
+  const [ann] = people
+  if (!ann) throw new Error('nobody')
+  ann.player.role.lv = 90
+  ann.player.weigh()
+  expect(await ask(ann.client, ProtoId.C_159, { strValue: map })).toBe(0)
+  pass(30)
+  expect([(await roomOf(ann.client)).members.length, ann.player.place.map]).toEqual([ROOM, 'm1011'])
+  await ask(ann.client, ProtoId.C_160, { intValue: 1 })
+  pass(1)
+  expect(ann.player.place.map).toBe(map)
+})
