@@ -9,6 +9,7 @@ import { areComrades } from '../guilds'
 import type { Role } from '../Role'
 import { utter } from '../speech'
 import { around, type Cell, directionTo, distance, next, within } from './cells'
+import { isByCall } from './copies'
 import { Monster } from './Monster'
 import { isAbroad } from './maps'
 import { Player } from './Player'
@@ -33,6 +34,8 @@ const TALK = 60_000
 /** So far it goes from whom it accompanies, and how far off it comes running in one go. */
 const LEASH = 7
 const LOST = 16
+/** The same when it hasn't caught up for so long: it knows no way round walls. */
+const HELD_UP = 3_000
 /** People keep some columns and rows between them, so that each is seen with its name. */
 const ROOM = { x: 2, y: 3 }
 
@@ -62,6 +65,8 @@ export class Bot extends Player {
   #strike = 0
   #talk = 0
   #rises = 0
+  /** When it was near its company last. */
+  #nearAt = 0
 
   constructor(game: Game, role: Role, words: readonly string[] = []) {
     super(game, role)
@@ -140,7 +145,9 @@ export class Bot extends Player {
     const company = this.company?.region === region ? this.company : undefined
     const away = company ? distance(this, company) : 0
     const prey = away > LEASH ? undefined : this.prey()
-    if (region && company && away > LOST) this.shift(spotOn(region, company, { x: 4, y: 4 }))
+    if (away <= LEASH) this.#nearAt = now
+    const isLost = away > LOST || now - this.#nearAt > HELD_UP
+    if (region && company && isLost) this.shift(spotOn(region, company, { x: 4, y: 4 }))
     else if (company && away > LEASH) this.#stepTo(company, now)
     else if (prey) this.#hunt(prey, now)
     else this.#stroll(now)
@@ -157,8 +164,9 @@ export class Bot extends Player {
   /** The monster that it fights next: one that fights it, else the nearest that no player has begun with. */
   protected prey(): Monster | undefined {
     const near = this.region?.near(this, { x: SIGHT, y: SIGHT }) ?? []
+    const isCopy = this.region !== undefined && isByCall(this.region.map)
     const isOurs = (owner?: Player) =>
-      !owner || areTogether(this, owner) || (this.company !== undefined && areComrades(this, owner))
+      !owner || isCopy || areTogether(this, owner) || (this.company !== undefined && areComrades(this, owner))
     const isPrey = (one: Monster) =>
       // bosses are for players, who may bring it along
       (one.row.quality < BOSS || this.company !== undefined) &&

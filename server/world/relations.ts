@@ -1,4 +1,5 @@
 // Who is whose enemy. The client colours names and chooses targets by the same rules.
+import { row } from '../../content/tables'
 import { ATTACK_MODE, Const } from '../../src/config/enums'
 import { areComrades } from '../guilds'
 import type { Fighter } from './Fighter'
@@ -26,7 +27,11 @@ function isFoe(one: Player, another: Player): boolean {
   const { role } = one
   const { role: other } = another
   if (Math.min(role.lv, other.lv) <= Const.NEW_PLAYER_LEVEL) return false
-  switch (role.attackMode ?? ATTACK_MODE.PEACE) {
+  const mode = role.attackMode ?? ATTACK_MODE.PEACE
+  // what one has chosen elsewhere is peace where the map doesn't offer it
+  const offered = row('MapCfg', one.region?.map ?? '')?.pkmodes
+  if (offered && !offered.includes(mode)) return false
+  switch (mode) {
     case ATTACK_MODE.GOODBAD:
       return (other.pkValue ?? 0) > 0
     case ATTACK_MODE.TEAM:

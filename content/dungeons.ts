@@ -1,0 +1,111 @@
+// The dungeons for a room of four, whose players may be of several servers. Whoever lives there is as strong as who comes.
+import type { CellPair } from '../src/world/tables'
+import type { Figure } from './grounds/Ground'
+import * as ways from './grounds/ways'
+import { materialOf } from './materials'
+import { type Picture, type Places, places } from './places'
+import { character } from './progression'
+
+export const gathering = { id: 'kuafufuben', name: '跨服副本', opens: 53, hours: ['11:00-23:00'] }
+/** How many a room holds. */
+export const ROOM = 4
+/** So many victories a day bring something; after them one still can help others. */
+export const PRIZES = 3
+
+interface Kind {
+  name: string
+  figure: Figure
+}
+type Guards = Kind & { way: ways.Way; count: number }
+/** `life` is the part of a boss's that it has: four fight it together. */
+type Lord = Kind & { way: ReturnType<typeof ways.boss>; life: number }
+
+/** Who must fall before the next ones come. */
+export type Stage = (Guards | Lord) & { id: string; at: CellPair }
+/** [item, count, chance in percent] */
+type Prize = readonly [item: string, count: number, chance: number]
+
+export interface Dungeon {
+  map: string
+  name: string
+  desc: string
+  /** From this level on one may go there. */
+  from: number
+  places: Places
+  /** Of its picture in lists. */
+  banner: string
+  stages: readonly Stage[]
+  prizes: readonly Prize[]
+  /** What a room asks of its members unless its founder says otherwise. */
+  attack: number
+}
+
+const [PURSE, LESSON, PEARL] = ['290701', '290601', '20021']
+
+interface Plan extends Pick<Dungeon, 'name' | 'desc' | 'from' | 'banner' | 'prizes'> {
+  picture: Picture
+  /** From the entrance to the last hall. */
+  stages: readonly (Guards | Lord)[]
+}
+const plans: readonly Plan[] = [
+  {
+    ...{ name: '幽陵古墓', desc: '鬼王守陵', from: gathering.opens, picture: 'tomb', banner: 'tumo' },
+    stages: [
+      { name: '守陵枯骨', figure: 601104, way: ways.reaches, count: 6 },
+      { name: '陵前石将', figure: 602110, way: ways.boss('earth', 'slam', 'charge'), life: 0.8 },
+      { name: '幽陵鬼王', figure: 602115, way: ways.boss('ghost', 'star', 'halo'), life: 1.2 },
+    ],
+    prizes: [
+      [PURSE, 3, 100],
+      [LESSON, 2, 100],
+      [materialOf('so_qianghua'), 4, 60],
+      [materialOf('so_baoshi'), 3, 50],
+      [PEARL, 1, 25],
+    ],
+  },
+  {
+    ...{ name: '熔火深渊', desc: '烈焰焚心', from: 75, picture: 'volcano', banner: 'mojun' },
+    stages: [
+      { name: '焦岩石魔', figure: 601106, way: ways.burns, count: 7 },
+      { name: '焚骨判官', figure: 602117, way: ways.boss('fire', 'rain', 'sweep'), life: 1 },
+      { name: '熔渊魔主', figure: 602109, way: ways.boss('fire', 'charge', 'halo', 'rain'), life: 1.5 },
+    ],
+    prizes: [
+      [PURSE, 4, 100],
+      [LESSON, 3, 100],
+      [materialOf('so_fabao'), 4, 60],
+      [materialOf('so_chibang'), 4, 50],
+      [PEARL, 1, 35],
+    ],
+  },
+  {
+    ...{ name: '玄冰绝域', desc: '冰凰沉眠', from: 100, picture: 'snow', banner: 'xuanbing' },
+    stages: [
+      { name: '冰原恶狼', figure: 601101, way: ways.hunts, count: 8 },
+      { name: '霜甲巨灵', figure: 602107, way: ways.boss('ice', 'slam', 'sweep'), life: 1.2 },
+      { name: '玄冰凰后', figure: 602114, way: ways.boss('ice', 'star', 'rain', 'halo'), life: 1.8 },
+    ],
+    prizes: [
+      [PURSE, 6, 100],
+      [LESSON, 4, 100],
+      [materialOf('so_baoshi'), 6, 60],
+      [materialOf('so_fabao'), 6, 50],
+      [PEARL, 2, 40],
+    ],
+  },
+]
+
+/** Half of what somebody of that level has who keeps everything up. */
+const asked = (level: number): number => Math.round(character(level).attack / 20) * 10
+
+export const dungeons: readonly Dungeon[] = plans.map(({ picture, stages, ...plan }, i) => {
+  const map = `m${32001 + i}`
+  const { [picture]: land } = places
+  return {
+    ...{ ...plan, map, places: land, attack: asked(plan.from) },
+    stages: stages.map((stage, n) => {
+      const [x, y] = land.hunts[n] ?? land.boss
+      return { ...stage, id: `${map.slice(1)}0${n + 1}`, at: [x, y] as const }
+    }),
+  }
+})

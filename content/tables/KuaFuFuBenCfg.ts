@@ -1,0 +1,13 @@
+import { dungeons, ROOM } from '../dungeons'
+import { rows } from '../rows'
+
+export default rows(
+  'KuaFuFuBenCfg',
+  { points: { id: 'MapCfg', rewards: 'ItemCfg' } },
+  dungeons.map(({ map, name, desc, from, banner, stages, prizes, attack }) => ({
+    ...{ id: map, name, desc, grade: `${from}级`, is_open: 1 as const, count: ROOM },
+    ...{ bg_name: banner, icon_name: String(stages.at(-1)?.figure) },
+    ...{ room_name: `${name}小队`, att_limit: attack },
+    rewards: prizes.map(([item, count]) => [item, count] as const),
+  })),
+)

@@ -1,0 +1,9 @@
+import { dungeons } from '../dungeons'
+import { rows } from '../rows'
+
+// Whoever falls joins the others again from the entrance.
+export default rows(
+  'ReliveCfg',
+  { points: { id: 'MapCfg' } },
+  dungeons.map(({ map }) => ({ id: map, rules: [0, 1], rulePars: [['0'], ['0', '8000']], delayTime: 0 })),
+)

@@ -1,0 +1,13 @@
+import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { gathering } from '../dungeons'
+import { rows } from '../rows'
+
+const { id, opens } = gathering
+
+export default rows('SysOpenCfg', [
+  {
+    ...{ id, name: '副本', activityId: id, openType: 0, openPars: [opens] },
+    ...{ cmd: ['show', PANEL_ID.KuafuDungeonPanel], btnId: 'kuafu', mBtnId: 'kuafu' },
+    ...{ aid: 0, rowId: 1, colId: 32, mAid: 2, mRowId: 1, sortIndex: 192 },
+  },
+])

@@ -1,0 +1,95 @@
+import type { Message } from '../../../protocol/codec'
+import { DataManager } from '../../config/DataManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import type { KuaFuFuBenRow } from './tables'
+
+export type RoomInfo = Message<'KuaFuCopyRoom'>
+export type Member = Message<'KuaFuCopyRoomMember'>
+export type RoomEntry = Message<'KuaFuCopyRoomInfo'>
+/** What the server has told; before that there is nothing. */
+export type OwnRoom = Partial<RoomInfo>
+
+/** How a player stands with a room. */
+export enum kuaFuRoomStatus {
+  NONE = 0,
+  IS_LEADER = 1,
+  UN_READY = 2,
+  BEREADY = 3,
+  FIGHTING = 4,
+}
+/** Of a room that is in its dungeon, and of a member who is ready. */
+export const FIGHTS = 1
+export const READY = 1
+
+declare module '../../core/events' {
+  interface Events {
+    REFRESH_KUAFU_ROOM_INFO: []
+    REFRESH_KUAFU_ROOM_LIST: []
+  }
+}
+
+/** The rooms for dungeons, as the server has told of them. */
+export class KuaFuFuBenManager {
+  static readonly instance = new KuaFuFuBenManager()
+
+  roomList: RoomEntry[] = []
+  /** Without a `roomId` one has none. */
+  roomInfo: OwnRoom = {}
+
+  get mapData(): readonly KuaFuFuBenRow[] {
+    return DataManager.getDatas('KuaFuFuBenCfg') ?? []
+  }
+  getKuaFuConst(key: string) {
+    return DataManager.getData('KuaFuFuBenConstCfg', key)
+  }
+  getMapNameById(mapId: string): string {
+    return DataManager.getData('KuaFuFuBenCfg', mapId)?.name ?? ''
+  }
+  capacityOf(mapId: string): number {
+    return DataManager.getData('KuaFuFuBenCfg', mapId)?.count ?? 0
+  }
+
+  getRoomBtnType(): kuaFuRoomStatus {
+    const { roomId, roomStatus, leaderId, members = [] } = this.roomInfo
+    if (!roomId) return kuaFuRoomStatus.NONE
+    if (roomStatus === FIGHTS) return kuaFuRoomStatus.FIGHTING
+    const id = GameAPI.selfData?.id
+    if (leaderId === id) return kuaFuRoomStatus.IS_LEADER
+    const isReady = members.some(({ playerId, playerStatus }) => playerId === id && playerStatus === READY)
+    return isReady ? kuaFuRoomStatus.BEREADY : kuaFuRoomStatus.UN_READY
+  }
+
+  isFull({ mapId, memberCount }: RoomEntry): boolean {
+    return memberCount >= this.capacityOf(mapId)
+  }
+  /** Why one can't join a room, in the words for the player. */
+  hindranceOf(room: RoomEntry): string | undefined {
+    if (this.isFull(room)) return '房间已满员'
+    if (room.roomStatus === FIGHTS) return '当前房间正在战斗中'
+    if (this.roomInfo.roomId) return '请先退出当前房间'
+    return GameUtils.getJobAttack() < room.attack ? '当前攻击要求不满足' : undefined
+  }
+
+  setRoomList({ list }: Message<'KuaFuCopyRoomResponse'>): void {
+    this.roomList = list
+    EventUtils.instance.emit(EventType.REFRESH_KUAFU_ROOM_LIST)
+  }
+  setRoomInfo(room: RoomInfo): void {
+    this.roomInfo = room
+    EventUtils.instance.emit(EventType.REFRESH_KUAFU_ROOM_INFO)
+  }
+  quitRoom(): void {
+    // how many prizes are left doesn't depend on the room
+    const { count } = this.roomInfo
+    this.roomInfo = count === undefined ? {} : { count }
+    EventUtils.instance.emit(EventType.REFRESH_KUAFU_ROOM_INFO)
+  }
+  /** For the next player. */
+  forget(): void {
+    this.roomList = []
+    this.roomInfo = {}
+  }
+}

@@ -1,0 +1,62 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { roamTo } from '../../combat/auto/roaming'
+import { COLOR_CONST } from '../../config/enums'
+import { DataAPI } from '../../core/DataAPI'
+import { TimeDisplay } from '../../core/DateUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { widget } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { ListComp } from '../../ui/widgets/ListComp'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { TrackPanel } from '../track/TrackPanel'
+import { KuaFuFuBenManager } from './KuaFuFuBenManager'
+
+type Fight = Message<'KuaFuCopyFight'>
+/** From so many cells away one fights whoever is near. */
+const SIGHT = 8
+
+/** In a dungeon with one's room: who must fall now, and in the end what one has won. */
+export default class KuaFuFuBenTrack extends TrackPanel {
+  static override readonly className: string = 'KuaFuFuBenTrack'
+
+  protected override readonly asks = [ProtoId.C_156]
+  readonly txt_clock = this.label('txt_clock')
+  readonly time = this.part('time', TimerComp)
+  readonly txt_foe = this.label('txt_foe')
+  readonly txt_state = this.label('txt_state')
+  readonly things = this.part('things', ListComp) as ListComp<Fight['things'][number]>
+  readonly btn_fight = this.button('btn_fight', () => this.fight())
+  #foes = { x: 0, y: 0 }
+
+  override onLoad(): void {
+    super.onLoad()
+    this.title.text = KuaFuFuBenManager.instance.getMapNameById(GameAPI.curMapId)
+    this.time.init('{0}', '00:00', TimeDisplay.Display_2)
+    this.things.renderCallback = (cell, _index, { strValue: id, intValue: count }) =>
+      widget(cell, ItemCell).init({ id, count }, { showBinded: false })
+    this.follow(ProtoId.S_156, ({ fight }) => fight && this.#show(fight))
+  }
+
+  #show({ stage, stages, monsterId, left, x, y, time, isWon, things }: Fight): void {
+    const hasWon = isWon === 1
+    this.#foes = { x, y }
+    this.time.startTimer(time, -1, true)
+    this.txt_clock.text = hasWon ? '离开副本：' : '剩余时间：'
+    this.txt_foe.text = hasWon
+      ? '首领已尽数伏诛'
+      : `${DataAPI.getMonsterData(monsterId)?.name ?? ''}(${stage}/${stages})`
+    this.txt_state.text = hasWon ? '通关' : `剩余${left}`
+    this.txt_state.color = hasWon ? COLOR_CONST.GREEN : COLOR_CONST.YELLOW
+    this.things.node.active = things.length > 0
+    this.things.setData(things)
+    this.btn_fight.node.active = !hasWon
+  }
+  /** They wait where they can't be seen from the entrance. */
+  protected override fight(): void {
+    const { self } = GameAPI
+    const { x, y } = this.#foes
+    if (self && Math.hypot(self.logicX - x, self.logicY - y) > SIGHT) roamTo(this.#foes)
+    else super.fight()
+  }
+}

@@ -1,0 +1,15 @@
+// Rooms in which a few players gather for a dungeon.
+import { ProtoId } from '../../../protocol/ids'
+import { feature } from '../../core/feature'
+import { KuaFuFuBenManager } from './KuaFuFuBenManager'
+
+const manager = KuaFuFuBenManager.instance
+
+export default feature({
+  messages: {
+    [ProtoId.S_569]: message => manager.setRoomList(message),
+    [ProtoId.S_570]: message => manager.setRoomInfo(message),
+  },
+  results: { [ProtoId.S_162]: result => result === 0 && manager.quitRoom() },
+  ended: () => manager.forget(),
+})

@@ -1,0 +1,268 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
+import { COLOR_CONST, MsgType } from '../../config/enums'
+import { DataAPI } from '../../core/DataAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { TimeManager } from '../../core/TimeManager'
+import { mark } from '../../engine/page/PageSkin'
+import { Row, widget } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { PopManager } from '../../ui/questions/PopManager'
+import { ListComp } from '../../ui/widgets/ListComp'
+import {
+  FIGHTS,
+  KuaFuFuBenManager,
+  kuaFuRoomStatus,
+  type Member,
+  READY,
+  type RoomEntry,
+} from './KuaFuFuBenManager'
+import type { KuaFuFuBenRow } from './tables'
+
+const { GREEN, RED } = COLOR_CONST
+const PALE = '#DACEB8'
+/** The first map's rule; the others follow. */
+const RULES = 28
+const AT_LEAST = '≥'
+/** The digits, and with the sign before them. */
+const DIGITS = 8
+const manager = KuaFuFuBenManager.instance
+
+const notice = (text: string): void => MsgManager.showMsg(text, MsgType.MOUSE_POS)
+const numberIn = (text: string): number => Number(text.replace(/\D/g, ''))
+
+class DungeonRow extends Row<KuaFuFuBenRow> {
+  readonly banner = this.sprite('banner')
+  readonly icon = this.sprite('icon')
+  readonly txt_name = this.label('txt_name')
+  readonly txt_desc = this.rich('txt_desc')
+  readonly lock = this.sprite('lock')
+  readonly btn_rule = this.button('btn_rule', () =>
+    PopManager.openRule(DataAPI.getLang(RULES + this.index), this.data.name),
+  )
+
+  override onLoad(): void {
+    super.onLoad()
+    this.lock.frame = 'com_lock'
+  }
+  show({ name, desc, grade, is_open, bg_name, icon_name }: KuaFuFuBenRow): void {
+    const isOpen = is_open === 1
+    this.txt_name.text = name
+    const words = isOpen ? `${desc}${HtmlUtils.setColor(`(${grade})`, GREEN)}` : '敬请期待'
+    this.txt_desc.text = HtmlUtils.setColor(words, PALE)
+    this.lock.node.active = !isOpen
+    this.btn_rule.node.active = isOpen
+    this.mark('locked', !isOpen)
+    void this.banner.load(RemoveLoadUtils.getImgUrl(bg_name, '.png', IMG_URL_TYPE.KFHUIMG_NAME))
+    void this.icon.load(RemoveLoadUtils.getImgUrl(icon_name, '.png', IMG_URL_TYPE.HEAD_ICON))
+  }
+}
+
+/** A place in one's own room, whether or not somebody has it. */
+class MemberRow extends Row<Member | undefined> {
+  readonly leader = this.sprite('leader')
+  readonly txt_name = this.label('txt_name')
+  readonly txt_caption = this.label('txt_caption')
+  readonly txt_attack = this.label('txt_attack')
+  readonly txt_ready = this.label('txt_ready')
+  readonly txt_wait = this.label('txt_wait')
+  readonly btn_kick = this.button('btn_kick', () => this.#sendAway())
+
+  override onLoad(): void {
+    super.onLoad()
+    this.leader.show({ icon: 'crown', color: '#f2c14e' })
+  }
+  show(member: Member | undefined): void {
+    const isLeader = member !== undefined && member.playerId === manager.roomInfo.leaderId
+    for (const { node } of [this.txt_name, this.txt_caption, this.txt_attack]) node.active = !!member
+    this.txt_wait.node.active = !member
+    this.leader.node.active = isLeader
+    this.txt_ready.node.active = !!member && !isLeader
+    this.btn_kick.node.active = !isLeader
+    this.mark('empty', !member)
+    if (!member) return
+    this.txt_name.text = GameUtils.getRealName(member.playerName)
+    this.txt_attack.text = member.playerAttack
+    const isReady = member.playerStatus === READY
+    this.txt_ready.text = isReady ? '准备' : '未准备'
+    this.txt_ready.color = isReady ? GREEN : RED
+  }
+  #sendAway(): void {
+    const { data: member } = this
+    if (!member) notice('该位置为空')
+    else if (manager.roomInfo.leaderId !== GameAPI.selfData?.id) notice('非队长不可操作')
+    else
+      PopManager.openPop(
+        '您确认要请离该玩家？',
+        () => NetAPI.sendMsg(ProtoId.C_158, { strValue: member.playerId }),
+        null,
+        { buttonNum: 2 },
+      )
+  }
+}
+
+class RoomRow extends Row<RoomEntry> {
+  readonly txt_id = this.label('txt_id')
+  readonly txt_name = this.label('txt_name')
+  readonly txt_attack = this.label('txt_attack')
+  readonly txt_count = this.label('txt_count')
+  readonly btn_enter = this.button('btn_enter', () => this.#enter())
+
+  show(room: RoomEntry): void {
+    const { roomId, roomName, attack, mapId, memberCount, roomStatus } = room
+    const isFull = manager.isFull(room)
+    this.txt_id.text = roomId
+    this.txt_name.text = roomName
+    this.txt_attack.text = `${AT_LEAST}${attack}`
+    this.txt_attack.color = GameUtils.getJobAttack() >= attack ? GREEN : RED
+    this.txt_count.text = `${memberCount}/${manager.capacityOf(mapId)}`
+    this.txt_count.color = isFull ? RED : GREEN
+    const isOpen = !isFull && roomStatus !== FIGHTS
+    this.btn_enter.text = isFull ? '已满员' : isOpen ? '进入房间' : '战斗中'
+    mark(this.btn_enter.node, 'open', isOpen)
+  }
+  #enter(): void {
+    const { mapId, roomId } = this.data
+    const why = manager.hindranceOf(this.data)
+    if (why) notice(why)
+    else NetAPI.sendMsg(ProtoId.C_159, { strValue: mapId, strValue2: roomId })
+  }
+}
+
+/** The dungeons, the rooms that gather for them, and one's own room. */
+export default class KuafuDungeonPanel extends UIPanel {
+  static override readonly className: string = 'KuafuDungeonPanel'
+
+  readonly maps = this.list('maps', DungeonRow)
+  readonly rewards = this.part('rewards', ListComp) as ListComp<readonly [string, number]>
+  readonly edit_name = this.edit('edit_name')
+  readonly edit_attack = this.edit('edit_attack', text => {
+    this.edit_attack.maxLength = DIGITS
+    if (!text.startsWith(AT_LEAST)) this.edit_attack.text = AT_LEAST + text
+  })
+  readonly txt_name = this.label('txt_name')
+  readonly txt_id = this.label('txt_id')
+  readonly txt_attack = this.label('txt_attack')
+  readonly txt_map = this.label('txt_map')
+  readonly nobody = this.child('nobody')
+  readonly members = this.list('members', MemberRow)
+  readonly btn_left = this.button('btn_left', () => this.#actLeft())
+  readonly btn_right = this.button('btn_right', () => this.#actRight())
+  readonly edit_search = this.edit('edit_search')
+  readonly btn_refresh = this.button('btn_refresh', () => this.#search())
+  readonly rooms = this.list('rooms', RoomRow)
+  readonly txt_time = this.label('txt_time')
+  readonly txt_left = this.label('txt_left')
+
+  _cur_select_map_index = -1
+  _cur_select_map = ''
+  _times_loop = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.rewards.renderCallback = (cell, _index, [id, count]) =>
+      widget(cell, ItemCell).init({ id, count: Number(count) }, { showBinded: false })
+    this.edit_attack.onEnd(() => {
+      this.edit_attack.maxLength = DIGITS + 1
+    })
+    this.edit_search.onEnter(() => this.#search())
+    this.maps.selectedCallBack = (_row, index, _before, map) => map && this.#choose(index, map)
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.REFRESH_KUAFU_ROOM_INFO, () => this.#drawOwn())
+    events.addEvent(EventType.REFRESH_KUAFU_ROOM_LIST, () => {
+      this.rooms.data = manager.roomList
+    })
+  }
+
+  override refresh(): void {
+    this.maps.data = manager.mapData
+    this.maps.select(0)
+    this.#drawOwn()
+    NetAPI.sendMsg(ProtoId.C_570)
+    this.txt_time.text = ActiveConfigManager.getGameActivityById('kuafufuben')?.openTimePanel ?? ''
+    TimeManager.clearTimer(this._times_loop)
+    const seconds = Number(manager.getKuaFuConst('refreshCd')?.value) || 5
+    this._times_loop = TimeManager.doLoop(() => {
+      if (!this.edit_search.text) this.#askRooms()
+    }, seconds)
+  }
+  override preClose(): void {
+    TimeManager.clearTimer(this._times_loop)
+    this._times_loop = 0
+  }
+
+  #choose(index: number, { id, is_open, room_name, att_limit, rewards }: KuaFuFuBenRow): void {
+    if (is_open !== 1) {
+      this.maps.select(this._cur_select_map_index)
+      return
+    }
+    this._cur_select_map_index = index
+    this._cur_select_map = id
+    this.edit_name.hint = room_name
+    this.edit_attack.hint = `${AT_LEAST}${att_limit}`
+    this.rewards.setData(rewards)
+    this.#askRooms()
+  }
+  #askRooms(): void {
+    NetAPI.sendMsg(ProtoId.C_569, { strValue: this._cur_select_map })
+  }
+  #search(): void {
+    NetAPI.sendMsg(ProtoId.C_569, { strValue: this._cur_select_map, strValue2: this.edit_search.text })
+  }
+
+  // ---- one's own room ----
+
+  #drawOwn(): void {
+    const { roomId = '', roomName = '', attack = 0, mapId = '', members = [], count } = manager.roomInfo
+    const isIn = roomId !== ''
+    for (const { node } of [this.edit_name, this.edit_attack]) node.active = !isIn
+    for (const { node } of [this.txt_name, this.txt_id, this.txt_attack]) node.active = isIn
+    this.nobody.active = !isIn
+    this.members.node.active = isIn
+    this.txt_id.text = roomId
+    this.txt_name.text = roomName
+    this.txt_attack.text = `${AT_LEAST}${attack}`
+    this.txt_map.text = isIn ? manager.getMapNameById(mapId) : ''
+    this.txt_left.text = count === undefined ? '' : `${count}次`
+    this.members.data = isIn ? Array.from({ length: manager.capacityOf(mapId) }, (_, k) => members[k]) : []
+    this.#drawButtons()
+  }
+  #drawButtons(): void {
+    const { NONE, IS_LEADER, BEREADY, FIGHTING } = kuaFuRoomStatus
+    const status = manager.getRoomBtnType()
+    const left = { [NONE]: '自动加入', [IS_LEADER]: '队伍进入', [BEREADY]: '取消准备', [FIGHTING]: '战斗中' }
+    this.btn_left.text = (left as Record<number, string>)[status] ?? '准备'
+    this.btn_right.text = status === NONE ? '创建队伍' : '离开队伍'
+    this.btn_left.interactable = this.btn_right.interactable = status !== FIGHTING
+  }
+
+  #actLeft(): void {
+    const { NONE, IS_LEADER, UN_READY, BEREADY } = kuaFuRoomStatus
+    const status = manager.getRoomBtnType()
+    if (status === NONE) NetAPI.sendMsg(ProtoId.C_159, { strValue: this._cur_select_map })
+    else if (status === IS_LEADER) NetAPI.sendMsg(ProtoId.C_161)
+    else if (status === UN_READY) NetAPI.sendMsg(ProtoId.C_160, { intValue: 1 })
+    else if (status === BEREADY) NetAPI.sendMsg(ProtoId.C_160, { intValue: 0 })
+  }
+  #actRight(): void {
+    const status = manager.getRoomBtnType()
+    if (status === kuaFuRoomStatus.NONE) this.#found()
+    else if (status !== kuaFuRoomStatus.FIGHTING) NetAPI.sendMsg(ProtoId.C_158)
+  }
+  #found(): void {
+    const { room_name = '', att_limit = 0 } = manager.mapData[this._cur_select_map_index] ?? {}
+    NetAPI.sendMsg(ProtoId.C_157, {
+      strValue: this._cur_select_map,
+      strValue2: this.edit_name.text || room_name,
+      intValue: numberIn(this.edit_attack.text) || att_limit,
+    })
+  }
+}

@@ -1,0 +1,125 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
+import { put } from '../../core/tables.fixture'
+import { notes } from '../../engine/needs'
+import { elementOf } from '../../engine/page/PageSkin'
+import { scenes } from '../../engine/page/scenes'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import { SelfData } from '../../world/player/SelfData'
+import { KuaFuFuBenManager } from './KuaFuFuBenManager'
+import type KuafuDungeonPanel from './kuafuDungeonUI'
+
+const manager = KuaFuFuBenManager.instance
+const dungeon = (id: string, is_open: 0 | 1) => ({
+  ...{ id, is_open, name: `墓${id}`, desc: '', grade: '', bg_name: 'boss', icon_name: '602101', count: 4 },
+  ...{ room_name: `队${id}`, att_limit: 90, rewards: [] },
+})
+let send: ReturnType<typeof vi.spyOn>
+
+beforeEach(async () => {
+  notes.write = () => {}
+  vi.spyOn(MyLog, 'log').mockReturnValue()
+  GameAPI.selfData = Object.assign(new SelfData(), { id: 'me' })
+  vi.spyOn(GameUtils, 'getJobAttack').mockReturnValue(100)
+  put('KuaFuFuBenCfg', dungeon('a', 1), dungeon('b', 0))
+  send = vi.spyOn(NetAPI, 'sendMsg').mockReturnValue(undefined as never)
+  await startScene()
+})
+afterEach(() => {
+  scenes.end()
+  manager.forget()
+  vi.restoreAllMocks()
+})
+
+async function open(): Promise<KuafuDungeonPanel> {
+  UIManager.instance?.showPanel(PANEL_ID.KuafuDungeonPanel)
+  const panel = () => UIManager.instance?.getPanelByName<KuafuDungeonPanel>(PANEL_ID.KuafuDungeonPanel)
+  await expect.poll(panel).toBeTruthy()
+  return panel() as KuafuDungeonPanel
+}
+const click = ({ node }: { node: Parameters<typeof elementOf>[0] }) => elementOf(node)?.click()
+const type = ({ node }: { node: Parameters<typeof elementOf>[0] }, text: string) => {
+  const box = elementOf(node) as HTMLInputElement
+  box.value = text
+  box.dispatchEvent(new Event('input'))
+}
+
+test('a room is founded with what was typed, or with what its dungeon suggests', async () => {
+  const panel = await open()
+  expect([panel.btn_left.text, panel.btn_right.text, panel.nobody.active]).toEqual([
+    '自动加入',
+    '创建队伍',
+    true,
+  ])
+  // a locked one can't be chosen
+  panel.maps.selectedId = 1
+  expect(panel.maps.selectedId).toBe(0)
+  click(panel.btn_right)
+  expect(send).toHaveBeenLastCalledWith(ProtoId.C_157, { strValue: 'a', strValue2: '队a', intValue: 90 })
+  type(panel.edit_attack, '12a3')
+  expect(panel.edit_attack.text).toBe('≥12a3')
+  click(panel.btn_right)
+  expect(send).toHaveBeenLastCalledWith(ProtoId.C_157, { strValue: 'a', strValue2: '队a', intValue: 123 })
+})
+
+interface Room {
+  leaderId: string
+  roomStatus: number
+  ready: number
+}
+const member = (playerId: string, playerStatus = 0) => ({
+  playerId,
+  playerName: playerId,
+  playerAttack: 5,
+  playerStatus,
+})
+test.each<[string, Partial<Room>, [string, boolean], unknown[] | undefined]>([
+  ['its leader', { leaderId: 'me' }, ['队伍进入', true], [ProtoId.C_161]],
+  ['a member', { leaderId: 'ben' }, ['准备', true], [ProtoId.C_160, { intValue: 1 }]],
+  ['a ready one', { leaderId: 'ben', ready: 1 }, ['取消准备', true], [ProtoId.C_160, { intValue: 0 }]],
+  ['one in the fight', { leaderId: 'me', roomStatus: 1 }, ['战斗中', false], undefined],
+])('the buttons for %s', async (_, { ready = 0, ...room }, shown, request) => {
+  const panel = await open()
+  const members = [member('ben'), member('me', ready)]
+  manager.setRoomInfo({
+    roomId: '7',
+    roomName: '',
+    attack: 0,
+    mapId: 'a',
+    roomStatus: 0,
+    count: 3,
+    members,
+    ...room,
+  } as never)
+  expect([panel.btn_left.text, panel.btn_left.interactable]).toEqual(shown)
+  expect(panel.members.rows.map(row => row.txt_wait.node.active)).toEqual([false, false, true, true])
+  send.mockClear()
+  click(panel.btn_left)
+  expect(send.mock.calls).toEqual(request ? [request] : [])
+})
+
+test.each([
+  [{ memberCount: 4, roomStatus: 1 }, '已满员', '房间已满员'],
+  [{ roomStatus: 1 }, '战斗中', '当前房间正在战斗中'],
+  [{ attack: 101 }, '进入房间', '当前攻击要求不满足'],
+  [{ attack: 100 }, '进入房间', undefined],
+])('a room with %o', async (room, status, notice) => {
+  const panel = await open()
+  const show = vi.spyOn(MsgManager, 'showMsg').mockReturnValue()
+  const entry = { roomId: '7', roomName: '', attack: 1, mapId: 'a', memberCount: 1, roomStatus: 0, ...room }
+  manager.setRoomList({ list: [entry] })
+  const [row] = panel.rooms.rows
+  if (!row) throw new Error('no row')
+  expect(row.btn_enter.text).toBe(status)
+  send.mockClear()
+  click(row.btn_enter)
+  expect(show.mock.calls[0]?.[0]).toBe(notice)
+  expect(send.mock.calls).toEqual(notice ? [] : [[ProtoId.C_159, { strValue: 'a', strValue2: '7' }]])
+})
