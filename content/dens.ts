@@ -48,10 +48,10 @@ const some = (set: GearSet, level: number, chance: number): Drop[] => {
 }
 const SHOWN = 14
 /** What the pages promise: what only they have so often, then the rarer things of all bosses. */
-export const promised = ({ drops, level }: Holder): [id: string, count: number][] => [
-  [boxOf(Math.ceil(level / 10)), 1],
-  ...shownOf(drops).slice(0, SHOWN),
-]
+export function promised({ drops, level }: Holder): [id: string, count: number][] {
+  const box = boxOf(Math.ceil(level / 10))
+  return [[box, 1], ...shownOf(drops.filter(([id]) => id !== box)).slice(0, SHOWN)]
+}
 
 // ---- the palaces ----
 

@@ -4,9 +4,9 @@ import { fromLevel } from './MapPublicCfg'
 
 export default rows('MapPublicCfg', { points: { id: 'MapCfg' } }, [
   ...palaces.map(({ map, level }) => fromLevel(map, level)),
-  // who has paid may climb as far as he can
-  ...peaks.map(({ map, level }) => ({
+  // who has paid at its foot may climb as far as he can
+  ...peaks.map(({ map, level }, i) => ({
     ...fromLevel(map, level),
-    ...{ intoCostMagicAttr: ['item'], intoCostMagicAttrPars: [`${TOKEN},${TOKENS}`] },
+    ...(i === 0 && { intoCostMagicAttr: ['item'], intoCostMagicAttrPars: [`${TOKEN},${TOKENS}`] }),
   })),
 ])

@@ -1,6 +1,6 @@
 // Bosses who hold a place of their own: who is there now, and how long one may stay on the mountain of the holy beasts.
-import { BACK, dens, peaks, STAY } from '../../content/dens'
-import { row, table } from '../../content/tables'
+import { BACK, dens, peaks, STAY, TOKEN, TOKENS } from '../../content/dens'
+import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -25,15 +25,10 @@ const denOf = (map: string) => dens.find(den => den.map === map)
 const isPeak = (map: string): boolean => peaks.some(peak => peak.map === map)
 const leftOf = ({ role, game }: Player): number => Math.max(0, (role.amongBeasts ?? 0) - game.now())
 
-/** Whoever has paid may leave and come back as long as it lasts. */
+/** Wherever one enters the mountain. Who has paid may leave and come back as long as it lasts. */
 export function payAtGate(player: Player, map: string): void {
   if (!isPeak(map) || leftOf(player)) return
-  const { intoCostMagicAttrPars: prices = [] } = row('MapPublicCfg', map) ?? {}
-  const things = prices.map(price => {
-    const [id = '', count] = price.split(',')
-    return [id, Number(count)] as const
-  })
-  charge(player, { things })
+  charge(player, { things: [[TOKEN, TOKENS]] })
   player.role.amongBeasts = player.game.now() + STAY * 60_000
 }
 

@@ -16,7 +16,7 @@ export default class ShengShouBossView extends UIBase {
   override onLoad(): void {
     super.onLoad()
     const { dens } = this
-    dens.txtCdt.text = '自山麓入山，经山门登临此处'
+    dens.txtCdt.text = '自山麓入山，过山门登临'
     dens.onBoss = boss => this.#price(boss)
     dens.onPlace = ({ jinru: strValue = '' }, index) => {
       this.initial_index = index

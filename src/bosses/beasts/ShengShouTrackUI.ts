@@ -32,7 +32,9 @@ export default class ShengShouTrack extends TrackPanel {
   }
   override refresh(params?: unknown): void {
     super.refresh(params)
-    this.title.text = GameUtils.getMapNameNoPre(DataManager.getData('MapCfg', GameAPI.curMapId)?.name)
+    // of a mountain's part only which one it is
+    const name = GameUtils.getMapNameNoPre(DataManager.getData('MapCfg', GameAPI.curMapId)?.name)
+    this.title.text = name.split('·').at(-1) ?? name
     NetAPI.sendMsg(ProtoId.C_903, { strValue: GameAPI.curMapId })
   }
 }
