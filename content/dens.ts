@@ -64,7 +64,7 @@ const RING = 4
 const ranks: readonly [name: string, above: number, ...moves: MoveId[]][] = [
   ['灵兽', 0, 'charge', 'sweep'],
   ['神将', 4, 'slam', 'rain'],
-  ['星君', 8, 'star', 'hunt', 'halo'],
+  ['星君', 8, 'star', 'wave', 'burst'],
 ]
 type Plan = [sign: string, level: number, picture: Picture, element: ElementId, figures: number[]]
 const signs: readonly Plan[] = [
@@ -121,7 +121,7 @@ const slopes: readonly [name: string, level: number, picture: Picture, beasts: B
     150,
     'meadow',
     [
-      ['九尾灵狐', 0, 602104, 'fire', 'hunt', 'halo'],
+      ['九尾灵狐', 0, 602104, 'fire', 'hunt', 'halo', 'field'],
       ['青鸾', 6, 602114, 'ice', 'rain', 'sweep'],
     ],
   ],
@@ -130,7 +130,7 @@ const slopes: readonly [name: string, level: number, picture: Picture, beasts: B
     180,
     'island',
     [
-      ['沧蛟', 0, 602108, 'ice', 'wave', 'pulse'],
+      ['沧蛟', 0, 602108, 'ice', 'wave', 'slam', 'burst'],
       ['青龙', 6, 602118, 'thunder', 'star', 'rain'],
     ],
   ],
@@ -140,8 +140,8 @@ const slopes: readonly [name: string, level: number, picture: Picture, beasts: B
     'snow',
     [
       ['相柳', 0, 602112, 'poison', 'pools', 'hunt'],
-      ['玄武', 5, 602122, 'ice', 'slam', 'field'],
-      ['应龙', 10, 602121, 'thunder', 'star', 'halo'],
+      ['玄武', 5, 602122, 'ice', 'slam', 'rain', 'field'],
+      ['应龙', 10, 602121, 'thunder', 'star', 'rampage', 'pulse'],
     ],
   ],
 ]
