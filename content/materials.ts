@@ -44,6 +44,10 @@ export const materials: Partial<Record<SystemId, Material>> = {
     ...of('261171', '天关门票', 'ticket', 3, ''),
     desc: '勇闯天关的凭证，各处妖兽身上都能寻得。',
   },
+  so_shengshoushan: {
+    ...of('261181', '圣兽令', 'tiger-head', 4, ''),
+    desc: '圣兽山的山门只为持令者而开，各处妖兽身上都能寻得。',
+  },
   so_lianbao: of('261116', '炼宝砂', 'minerals', 4, '炼宝'),
 }
 

@@ -37,6 +37,17 @@ export function stateOf(
   return { isThere: !left, left }
 }
 
+const [THERE, GONE] = [1, 2]
+/** The same, as the pages of bosses hear it. */
+export function reportOf(game: Game, boss: TJBossRow) {
+  const { isThere, left } = stateOf(game, boss)
+  return {
+    strValue: boss.id,
+    intValue: isThere ? THERE : GONE,
+    strValue2: isThere ? '-1' : String(left),
+  }
+}
+
 /** Where one arrives on the way to a boss: some steps before it, on ground from which one can walk there. */
 export function beforeBoss({ mapId, at: [x, y] }: TJBossRow): Place {
   const middle = entrance(mapId)

@@ -4,7 +4,7 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { monstersOn, returnsOf, sharedRegion, stateOf } from '../lairs'
+import { monstersOn, reportOf, returnsOf, sharedRegion } from '../lairs'
 import { notify } from '../people'
 import { Refusal } from '../Refusal'
 import { Monster } from '../world/Monster'
@@ -29,7 +29,6 @@ declare module '../Store' {
 const SYSTEM = 'so_xuanshangBOSS'
 /** From elites on it counts as a boss of the field. */
 const STRONG = 2
-const [THERE, GONE] = [1, 2]
 const LESSONS = 5
 
 const groupsOf = (tabType: number, subType: number) =>
@@ -114,14 +113,7 @@ export default feature({
       const bosses = table('TJBossCfg').filter(({ groupId }) => groups.has(groupId))
       const maps = new Set(bosses.map(({ mapId }) => mapId))
       return {
-        list: bosses.map(boss => {
-          const { isThere, left } = stateOf(game, boss)
-          return {
-            strValue: boss.id,
-            intValue: isThere ? THERE : GONE,
-            strValue2: isThere ? '-1' : String(left),
-          }
-        }),
+        list: bosses.map(boss => reportOf(game, boss)),
         killList: table('ChongZhiBossCfg')
           .filter(({ id }) => maps.has(id))
           .map(({ id }) => ({ strValue: id, intValue: game.store.kept.hunted?.[id] ?? 0 })),

@@ -12,6 +12,7 @@ import { entrance, home, isInstance } from '../world/maps'
 import type { Player } from '../world/Player'
 import { mayEnter } from '../world/rules'
 import { travel } from '../world/travel'
+import { payAtGate } from './dens'
 
 /** One steps on a gate, or stands next to it. */
 const REACH = 2
@@ -50,6 +51,7 @@ function go(player: Player, to: Place): void {
   if (player.isDead) throw new Refusal('e_dead')
   if (guildMaps.includes(to.map)) needGuild(player)
   if (!mayEnter(player, to.map)) throw new Refusal('e_map')
+  payAtGate(player, to.map)
   travel(player, to)
 }
 

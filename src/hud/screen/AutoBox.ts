@@ -35,7 +35,11 @@ export function toggleAutoFight(): void {
 function goHunting(): boolean {
   const world = MapManager.getInstance()
   const ground = DataManager.getDatas('MapCfg')?.findLast(
-    map => map.allMapGuaji === 1 && map.hangupPoints?.length && getMapJoinConditions(map.id).isOpen,
+    map =>
+      map.allMapGuaji === 1 &&
+      map.isSpecial !== 1 &&
+      map.hangupPoints?.length &&
+      getMapJoinConditions(map.id).isOpen,
   )
   const first = ground?.hangupPoints?.[0]
   if (!ground || !first) return false

@@ -1,0 +1,165 @@
+// Bosses who hold a place of their own, where all who come meet: the eight palaces of the trigrams, and the mountain of the
+// holy beasts, whose gate asks for tokens.
+import type { CellPair, Drop } from '../src/world/tables'
+import { bossy, boxOf } from './drops'
+import { shownOf } from './gemTower'
+import type { ElementId, MoveId } from './grounds/moves'
+import { materialOf } from './materials'
+import { type Picture, places } from './places'
+import { type GearSet, gearSets, piecesOf, tierAt } from './sets'
+import { systems } from './systems'
+
+interface Holder {
+  id: string
+  name: string
+  level: number
+  figure: number
+  way: readonly [ElementId, ...MoveId[]]
+  at: CellPair
+  drops: Drop[]
+}
+export interface Den {
+  map: string
+  name: string
+  /** From which level on one may enter. */
+  level: number
+  picture: Picture
+  holders: readonly Holder[]
+}
+/** Minutes until a fallen one is back. */
+export const BACK = 30
+
+/** The first waits half way, the last where the land ends. */
+function spotsOf(picture: Picture, count: number): CellPair[] {
+  const { hunts, boss } = places[picture]
+  const first = Math.floor(hunts.length / 3)
+  const far = Math.floor((hunts.length - first) / Math.max(1, count - 1))
+  const spots = Array.from({ length: count - 1 }, (_, i): CellPair => {
+    const [x, y] = hunts[first + i * far] ?? boss
+    return [x, y]
+  })
+  return [...spots, boss]
+}
+
+/** Pieces of a set that one would find then, beside all that other bosses have. */
+const some = (set: GearSet, level: number, chance: number): Drop[] => {
+  const tier = tierAt(set, level)
+  return tier ? piecesOf(set, tier).map((id): Drop => [id, chance]) : []
+}
+const SHOWN = 14
+/** What the pages promise: what only they have so often, then the rarer things of all bosses. */
+export function promised({ drops, level }: Holder): [id: string, count: number][] {
+  const box = boxOf(Math.ceil(level / 10))
+  return [[box, 1], ...shownOf(drops.filter(([id]) => id !== box)).slice(0, SHOWN)]
+}
+
+// ---- the palaces ----
+
+/** The two groups of palaces, by the number that the finder asks with. */
+export const rings = [
+  { kind: 3, name: '四正宫', from: 0 },
+  { kind: 5, name: '四隅宫', from: 195 },
+]
+const RING = 4
+const ranks: readonly [name: string, above: number, ...moves: MoveId[]][] = [
+  ['灵兽', 0, 'charge', 'sweep'],
+  ['神将', 4, 'slam', 'rain'],
+  ['星君', 8, 'star', 'wave', 'burst'],
+]
+type Plan = [sign: string, level: number, picture: Picture, element: ElementId, figures: number[]]
+const signs: readonly Plan[] = [
+  ['坎水', 165, 'island', 'ice', [602108, 602116, 602110]],
+  ['离火', 175, 'volcano', 'fire', [602106, 602109, 602119]],
+  ['震雷', 185, 'forest', 'thunder', [602121, 602120, 602115]],
+  ['兑泽', 195, 'meadow', 'poison', [602112, 602113, 602111]],
+  ['艮山', 205, 'tomb', 'earth', [602103, 602101, 602105]],
+  ['巽风', 215, 'snow', 'blade', [602114, 602107, 602110]],
+  ['坤地', 225, 'desert', 'earth', [602106, 602101, 602117]],
+  ['乾天', 235, 'sky', 'thunder', [602118, 602123, 602111]],
+]
+export const palaces = signs.map(([sign, level, picture, element, figures], i) => {
+  const map = `m330${i + 1}`
+  const spots = spotsOf(picture, ranks.length)
+  return {
+    ...{ map, name: `${sign}宫`, level, picture },
+    /** Which group it is in, and as which one, from 1 and without a gap. */
+    ...{ kind: rings[Math.floor(i / RING)]?.kind ?? 0, place: (i % RING) + 1, group: 501 + i },
+    holders: ranks.map(([rank, above, ...moves], n): Holder => {
+      const lv = level + above
+      return {
+        ...{ id: `${map.slice(1)}0${n + 1}`, name: sign + rank, level: lv, figure: figures[n] ?? 602101 },
+        ...{ way: [element, ...moves], at: spots[n] ?? places[picture].boss },
+        drops: [...some(gearSets.heaven, lv, 4), ...bossy(lv)],
+      }
+    }),
+  }
+}) satisfies readonly Den[]
+
+// ---- the mountain ----
+
+/** The finder's pages know it by this number. */
+export const MOUNTAIN = 7
+export const TOKEN = materialOf('so_shengshoushan')
+/** What the gate takes, and how many minutes one may stay for it. */
+export const TOKENS = 3
+export const STAY = 60
+
+type Beast = [name: string, above: number, figure: number, ...way: Holder['way']]
+const slopes: readonly [name: string, level: number, picture: Picture, beasts: Beast[]][] = [
+  [
+    '圣兽山·山麓',
+    systems.so_shengshoushan.opens,
+    'forest',
+    [
+      ['黑罴', 0, 602103, 'earth', 'slam', 'charge'],
+      ['夔牛', 4, 602120, 'thunder', 'charge', 'burst'],
+      ['白泽', 8, 602102, 'ice', 'charge', 'star'],
+    ],
+  ],
+  [
+    '圣兽山·花谷',
+    150,
+    'meadow',
+    [
+      ['九尾灵狐', 0, 602104, 'fire', 'hunt', 'halo', 'field'],
+      ['青鸾', 6, 602114, 'ice', 'rain', 'sweep'],
+    ],
+  ],
+  [
+    '圣兽山·云海',
+    180,
+    'island',
+    [
+      ['沧蛟', 0, 602108, 'ice', 'wave', 'slam', 'burst'],
+      ['青龙', 6, 602118, 'thunder', 'star', 'rain'],
+    ],
+  ],
+  [
+    '圣兽山·雪顶',
+    210,
+    'snow',
+    [
+      ['相柳', 0, 602112, 'poison', 'pools', 'hunt'],
+      ['玄武', 5, 602122, 'ice', 'slam', 'rain', 'field'],
+      ['应龙', 10, 602121, 'thunder', 'star', 'rampage', 'pulse'],
+    ],
+  ],
+]
+export const peaks: readonly Den[] = slopes.map(([name, level, picture, beasts], i) => {
+  const map = `m340${i + 1}`
+  const spots = spotsOf(picture, beasts.length)
+  return {
+    ...{ map, name, level, picture },
+    holders: beasts.map(([name, above, figure, ...way], n): Holder => {
+      const lv = level + above
+      return {
+        ...{ id: `${map.slice(1)}0${n + 1}`, name, level: lv, figure, way },
+        at: spots[n] ?? places[picture].boss,
+        // what tames a companion is found with beasts
+        drops: [[materialOf('so_chongwu'), 100, 6], ...some(gearSets.zodiac, lv, 3), ...bossy(lv)],
+      }
+    }),
+  }
+})
+
+export const dens: readonly Den[] = [...palaces, ...peaks]

@@ -1,0 +1,3 @@
+import { rows } from '../rows'
+
+export default rows('ErrorCfg', [{ id: 'e_beasts_over', code: 9031, value: '令符灵光已尽，圣兽山将你送回' }])

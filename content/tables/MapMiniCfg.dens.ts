@@ -1,0 +1,9 @@
+import { dens } from '../dens'
+import { rows } from '../rows'
+import { boss } from './MapMiniCfg'
+
+export default rows(
+  'MapMiniCfg',
+  { points: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } },
+  dens.flatMap(({ map, holders }) => holders.map(({ id, at }) => boss(id, map, id, ...at))),
+)

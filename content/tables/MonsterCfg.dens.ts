@@ -1,0 +1,18 @@
+import { dens, promised } from '../dens'
+import * as ways from '../grounds/ways'
+import { rows } from '../rows'
+import { boss, points } from './MonsterCfg'
+
+export default rows(
+  'MonsterCfg',
+  { points },
+  dens.flatMap(({ map, holders }) =>
+    holders.map(holder => {
+      const { id, name, figure, level, way, at, drops } = holder
+      return {
+        ...boss(id, name, figure, level, at, { ...ways.boss(...way)(Math.ceil(level / 10)), mapId: map }),
+        ...{ drops, rewards: promised(holder) },
+      }
+    }),
+  ),
+)

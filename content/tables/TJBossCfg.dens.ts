@@ -1,0 +1,13 @@
+import { BACK, type Den, palaces, peaks } from '../dens'
+import { rows } from '../rows'
+
+const posts = ({ map, holders }: Den, groupId: number) =>
+  holders.map(({ id, name, at }) => ({
+    ...{ id, groupId, name, mapId: map, bossId: id, monConfig: id, openTime: BACK, at },
+  }))
+
+export default rows(
+  'TJBossCfg',
+  { points: { mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
+  [...palaces.flatMap(palace => posts(palace, palace.group)), ...peaks.flatMap(peak => posts(peak, 0))],
+)

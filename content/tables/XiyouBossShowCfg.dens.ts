@@ -1,0 +1,11 @@
+import { MOUNTAIN, palaces, peaks } from '../dens'
+import { rows } from '../rows'
+
+export default rows('XiyouBossShowCfg', { points: { jinru: 'MapCfg' } }, [
+  ...palaces.map(({ map, name, kind, place }) => ({
+    ...{ id: `${kind}_${place}`, tabType: kind, subType: place, subName: name, jinru: map },
+  })),
+  ...peaks.map(({ map, name }, i) => ({
+    ...{ id: `${MOUNTAIN}_${i + 1}`, tabType: MOUNTAIN, subType: i + 1, subName: name, jinru: map },
+  })),
+])

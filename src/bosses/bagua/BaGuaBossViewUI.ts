@@ -1,0 +1,62 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Row } from '../../engine/page/View'
+import { UIBase } from '../../ui/panels/UIBase'
+import type { Conditions } from '../tables'
+import BossDens from './BossDens'
+import type { BossShowTabRow } from './tables'
+
+const FIRST = 3
+
+class KindRow extends Row<BossShowTabRow> {
+  readonly txt = this.label('txt')
+  show({ subName }: BossShowTabRow): void {
+    this.txt.text = subName
+  }
+}
+
+const shown = <R extends { subType: number; checkShowjzboss?: Conditions }>(rows: readonly R[] = []): R[] =>
+  rows
+    .filter(({ checkShowjzboss }) => GameUtils.isShowBoss(checkShowjzboss))
+    .sort((a, b) => a.subType - b.subType)
+
+/** The palaces of the eight trigrams, and who holds them. */
+export default class BaGuaBossView extends UIBase {
+  static override readonly className: string = 'BaGuaBossView'
+
+  readonly ScrollViewTop = this.list('ScrollViewTop', KindRow)
+  readonly dens = this.part('dens', BossDens)
+  subTab = FIRST
+
+  override onLoad(): void {
+    super.onLoad()
+    this.ScrollViewTop.selectedCallBack = (_row, _index, _before, kind) => kind && this.#choose(kind.subType)
+    this.dens.onPlace = (_place, index) => {
+      const body = { intValue: this.subTab, intValue2: index + 1 }
+      const kind = this.subTab
+      NetAPI.sendMsgCallBack(ProtoId.C_103, body, (reply, result) => {
+        if (kind === this.subTab) this.dens.answer(index, result, reply)
+      })
+    }
+  }
+
+  override refresh(params?: { subtab?: number | string } | null): void {
+    this.subTab = params?.subtab ? Number(params.subtab) : FIRST
+    const kinds = shown(DataManager.getDatas('BossShowTabCfg'))
+    this.ScrollViewTop.data = kinds
+    this.ScrollViewTop.select(
+      Math.max(
+        0,
+        kinds.findIndex(({ subType }) => subType === this.subTab),
+      ),
+    )
+  }
+
+  #choose(kind: number): void {
+    this.subTab = kind
+    const places = DataManager.getDatas('XiyouBossShowCfg')?.filter(({ tabType }) => tabType === kind)
+    this.dens.offer(shown(places))
+  }
+}

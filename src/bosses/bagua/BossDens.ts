@@ -1,0 +1,83 @@
+import type { Message } from '../../../protocol/codec'
+import { COLOR_CONST } from '../../config/enums'
+import { GameUtils } from '../../core/GameUtils'
+import { Row, widget } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import ItemCostComp from '../../ui/costs/ItemCostComp'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { ListComp } from '../../ui/widgets/ListComp'
+import { DressUIComp } from '../../world/figures/DressUIComp'
+import type { XiyouBossShowRow } from '../tables'
+import { goTo, type Holder, HolderRow, holdersOf } from './holders'
+
+const { GREEN, RED } = COLOR_CONST
+
+class PlaceRow extends Row<XiyouBossShowRow> {
+  readonly txt_name = this.label('txt_name')
+  readonly txt_lv = this.label('txt_lv')
+
+  show({ subName, jinru = '' }: XiyouBossShowRow): void {
+    const { isOpen, showTxt } = GameUtils.getMapJoinConditions(jinru)
+    this.txt_name.text = subName
+    this.txt_lv.text = showTxt?.text1 ?? ''
+    this.txt_lv.color = isOpen ? GREEN : RED
+  }
+}
+class BossRow extends HolderRow {
+  readonly txt_lv = this.label('txt_lv')
+
+  override show(holder: Holder): void {
+    super.show(holder)
+    this.txt_lv.text = String(holder.monster.lv)
+  }
+}
+
+/** Places with bosses of their own; of the chosen place who holds it, and of the chosen boss what it has. */
+export default class BossDens extends ComponentBase {
+  static override readonly className: string = 'BossDens'
+
+  readonly ScrollView = this.list('ScrollView', PlaceRow)
+  readonly ScrollViewBoss = this.list('ScrollViewBoss', BossRow)
+  readonly txt_bossname = this.label('txt_bossname')
+  readonly bossEffect1 = this.part('bossEffect1', DressUIComp)
+  readonly drops = this.part('ScrollViewitem', ListComp) as ListComp<[id: string, count: number]>
+  readonly cost = this.part('cost', ItemCostComp)
+  readonly txtCdt = this.label('txtCdt')
+  readonly btn_tz = this.button('btn_tz', () => this.selectData && goTo(this.selectData.row.mapId))
+  /** The boss that is shown. */
+  selectData: Holder | null = null
+  /** Asks who is there. */
+  onPlace: (place: XiyouBossShowRow, index: number) => void = () => {}
+  onBoss: (boss: Holder) => void = () => {}
+
+  override onLoad(): void {
+    super.onLoad()
+    this.drops.renderCallback = (cell, _index, [id, count]) => widget(cell, ItemCell).init({ id, count })
+    this.ScrollView.selectedCallBack = (_row, index, _before, place) => place && this.onPlace(place, index)
+    this.ScrollViewBoss.selectedCallBack = (_row, _index, _before, boss) => boss && this.#show(boss)
+  }
+
+  offer(places: readonly XiyouBossShowRow[], index = 0): void {
+    this.ScrollView.data = places
+    this.ScrollView.select(index)
+  }
+
+  /** What `onPlace` has asked for. An answer about a place that was left since is told nowhere. */
+  answer(index: number, result: number, reply: Message<'OpenBossPanelResp'> | null | undefined): void {
+    if (result !== 0 || !reply || !this.isValid || index !== this.ScrollView.selectedId) return
+    this.ScrollViewBoss.data = holdersOf(reply)
+    this.ScrollViewBoss.select(0)
+  }
+
+  #show(boss: Holder): void {
+    this.selectData = boss
+    const { resId, name, rewards = [] } = boss.monster
+    if (resId) {
+      this.bossEffect1.changeRes(resId)
+      this.bossEffect1.play()
+    }
+    this.txt_bossname.text = name
+    this.drops.setData(rewards)
+    this.onBoss(boss)
+  }
+}

@@ -1,0 +1,69 @@
+// The bosses of a map as the server tells of them: who is there, and when the others are back.
+import type { Message } from '../../../protocol/codec'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { TimeDisplay } from '../../core/DateUtils'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { Row } from '../../engine/page/View'
+import { TextHScrollComp } from '../../ui/widgets/TextHScrollComp'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { MapManager } from '../../world/map/MapManager'
+import type { MonsterRow } from '../../world/tables'
+import type { TJBossRow } from '../tables'
+
+const [ALIVE, DEAD] = [1, 2]
+const { GREEN, RED } = COLOR_CONST
+
+export interface Holder {
+  row: TJBossRow
+  monster: MonsterRow
+  state: number
+  /** By the client's clock; long ago for one without a time. */
+  backAt: number
+}
+
+/** The weakest first. */
+export function holdersOf({ list }: Pick<Message<'OpenBossPanelResp'>, 'list'>): Holder[] {
+  const now = ServerTimeUtils.clientTime
+  return list
+    .flatMap(({ strValue, intValue: state, strValue2 }) => {
+      const row = DataManager.getData('TJBossCfg', strValue)
+      const monster = row && DataManager.getData('MonsterCfg', row.monConfig)
+      if (!monster) return []
+      return { row, monster, state, backAt: strValue2 === '-1' ? 0 : now + Number(strValue2) }
+    })
+    .sort((a, b) => a.monster.lv - b.monster.lv)
+}
+
+/** A boss in a list, with the time until it is back. */
+export class HolderRow extends Row<Holder> {
+  readonly txt_name = this.label('txt_name/Label')
+  readonly marquee = this.part('txt_name', TextHScrollComp)
+  readonly txt_time = this.label('txt_time')
+  readonly timer = this.part('txt_time', TimerComp)
+
+  show(holder: Holder): void {
+    this.txt_name.text = holder.row.name ?? holder.monster.name
+    this.timer.stop()
+    this.#isBack()
+    if (holder.state !== DEAD) return
+    this.txt_time.color = RED
+    this.timer.init('{0}', '已刷新', TimeDisplay.Display_2, null, () => {
+      holder.state = ALIVE
+      this.#isBack()
+    })
+    this.timer.startTimer(holder.backAt - ServerTimeUtils.clientTime, -1, true)
+  }
+  #isBack(): void {
+    this.txt_time.text = '已刷新'
+    this.txt_time.color = GREEN
+  }
+}
+
+export function goTo(mapId: string): void {
+  const map = DataManager.getData('MapCfg', mapId)
+  const world = MapManager.getInstance()
+  if (map?.isSpecial === 1) world.enterMap(map.id)
+  else if (map?.npcId) world.fly2Npc(map.npcId)
+  else if (map?.transferId) world.flyByTransfer(map.transferId)
+}

@@ -1,0 +1,40 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { TimeDisplay } from '../../core/DateUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { HolderRow, holdersOf } from '../bagua/holders'
+import { TrackPanel } from '../track/TrackPanel'
+
+/** Where bosses hold the place: who of them is there, and how long one may stay. */
+export default class ShengShouTrack extends TrackPanel {
+  static override readonly className: string = 'ShengShouTrack'
+
+  readonly stay = this.child('stay')
+  readonly txtTimer = this.part('stay/txtTimer', TimerComp)
+  readonly ScrollView = this.list('ScrollView', HolderRow)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.follow(ProtoId.S_903, reply => {
+      // pages ask about other maps, too
+      const holders = holdersOf(reply).filter(({ row }) => row.mapId === GameAPI.curMapId)
+      if (holders.length) this.ScrollView.data = holders
+    })
+    this.follow(ProtoId.S_904, ({ intValue: seconds }) => {
+      if (!(seconds > 0)) return
+      this.stay.active = true
+      this.txtTimer.init('{0}', null, TimeDisplay.Display_2)
+      this.txtTimer.startTimer(seconds * 1000, -1, true)
+    })
+  }
+  override refresh(params?: unknown): void {
+    super.refresh(params)
+    // of a mountain's part only which one it is
+    const name = GameUtils.getMapNameNoPre(DataManager.getData('MapCfg', GameAPI.curMapId)?.name)
+    this.title.text = name.split('·').at(-1) ?? name
+    NetAPI.sendMsg(ProtoId.C_903, { strValue: GameAPI.curMapId })
+  }
+}
