@@ -52,7 +52,7 @@ const gods: readonly Foe[] = [
     '180121',
     ['苍月蛟皇', 602108],
     hunts[8],
-    ways.boss('ice', 'wave', 'star', 'halo'),
+    ways.boss('ice', 'slam', 'wave', 'star'),
     shared,
   ),
   lord(island.map, '180122', ['焚海魔凰', 602114], lair, ways.boss('fire', 'rain', 'hunt', 'star'), shared),
@@ -143,9 +143,9 @@ const { hunts: halls, boss: throne } = realm.places
 /** Each comes once. */
 export const lords: readonly RealmLord[] = [
   ruler(1, ['太古牛魔', 602101], halls[0], ways.boss('earth', 'charge', 'slam'), 0, 100),
-  ruler(2, ['太古妖狐', 602104], halls[1], ways.boss('fire', 'halo', 'hunt'), 0, 100),
+  ruler(2, ['太古妖狐', 602104], halls[1], ways.boss('fire', 'rain', 'sweep'), 0, 100),
   ruler(3, ['太古蝎后', 602106], halls[2], ways.boss('poison', 'pools', 'sweep'), 4, 120),
-  ruler(4, ['太古鬼王', 602115], halls[4], ways.boss('ghost', 'rampage', 'pulse'), 8, 120),
+  ruler(4, ['太古鬼王', 602115], halls[4], ways.boss('ghost', 'slam', 'rain'), 8, 120),
   ruler(5, ['太古帝尊', 602105], throne, ways.boss('thunder', 'star', 'rain', 'halo'), 12, 200),
 ]
 
