@@ -99,7 +99,7 @@ const plans: readonly Plan[] = [
 const asked = (level: number): number => Math.round(character(level).attack / 20) * 10
 
 export const dungeons: readonly Dungeon[] = plans.map(({ picture, stages, ...plan }, i) => {
-  const map = `m${32001 + i}`
+  const map = `m${33001 + i}`
   const { [picture]: land } = places
   return {
     ...{ ...plan, map, places: land, attack: asked(plan.from) },
