@@ -34,7 +34,7 @@ async function start(names: string[], bots = 0) {
       game.turn()
     }
   }
-  return { game, people, pass }
+  return { game, people, pass, play }
 }
 /** What came of it; who refuses with more than a code says so in the body. */
 async function ask(client: Client, id: Parameters<Client['result']>[0], request: object = {}) {
@@ -91,7 +91,7 @@ test('players gather, get ready, and go in together; each has a prize, so often 
 })
 
 test('a room outlives its leader; who walks out of the fight has left it', async () => {
-  const { people, pass, game } = await start(['ann', 'ben', 'cat'])
+  const { people, pass, game, play } = await start(['ann', 'ben', 'cat'])
   const [ann, ben, cat] = people
   if (!ann || !ben || !cat) throw new Error('nobody')
   await ask(ann.client, ProtoId.C_157, { strValue: map, strValue2: '同去', intValue: 0 })
@@ -107,6 +107,19 @@ test('a room outlives its leader; who walks out of the fight has left it', async
   pass(1)
   expect((await roomOf(cat.client)).roomId).toBe('')
   expect((await roomOf(ben.client)).members.map(({ playerId }) => playerId)).toEqual([ben.player.id])
+
+  // a broken line is no farewell, unless it lasts
+  const { region } = ben.player
+  ben.client.socket.close()
+  await expect.poll(() => game.players.has(ben.player.id)).toBe(false)
+  pass(30)
+  const back = await play('ben')
+  pass(1)
+  expect([game.players.get(back.id)?.region, (await roomOf(back)).roomStatus]).toEqual([region, 1])
+  back.socket.close()
+  await expect.poll(() => game.players.has(ben.player.id)).toBe(false)
+  pass(70)
+  expect((await ann.client.ask(ProtoId.C_569, { strValue: map })).list).toEqual([])
 
   // outside of its hours nobody begins
   rest(game, gathering.id)

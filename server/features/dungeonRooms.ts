@@ -189,7 +189,7 @@ function inviteBot(game: Game, room: Room): void {
   tell(game, room)
 }
 
-const calls = ['人齐就走', '老手带队，不赶时间', '打完收工，来三位']
+const calls = ['人齐就走', '老手带队', '打完收工']
 
 /** There is always a room that one can join. */
 function keepOpen(game: Game, dungeon: Dungeon): void {

@@ -39,6 +39,8 @@ const manager = KuaFuFuBenManager.instance
 const notice = (text: string): void => MsgManager.showMsg(text, MsgType.MOUSE_POS)
 const numberIn = (text: string): number => Number(text.replace(/\D/g, ''))
 
+const isFighting = (): boolean => manager.getRoomBtnType() === kuaFuRoomStatus.FIGHTING
+
 class DungeonRow extends Row<KuaFuFuBenRow> {
   readonly banner = this.sprite('banner')
   readonly icon = this.sprite('icon')
@@ -165,6 +167,7 @@ export default class KuafuDungeonPanel extends UIPanel {
   _cur_select_map_index = -1
   _cur_select_map = ''
   _times_loop = 0
+  #isFighting = false
 
   override onLoad(): void {
     super.onLoad()
@@ -176,7 +179,11 @@ export default class KuafuDungeonPanel extends UIPanel {
     this.edit_search.onEnter(() => this.#search())
     this.maps.selectedCallBack = (_row, index, _before, map) => map && this.#choose(index, map)
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.REFRESH_KUAFU_ROOM_INFO, () => this.#drawOwn())
+    events.addEvent(EventType.REFRESH_KUAFU_ROOM_INFO, () => {
+      // the way is free for the fight that begins; whoever opens it meanwhile may look
+      if (isFighting() && !this.#isFighting) this.closeSelf()
+      else this.#drawOwn()
+    })
     events.addEvent(EventType.REFRESH_KUAFU_ROOM_LIST, () => {
       this.rooms.data = manager.roomList
     })
@@ -221,6 +228,7 @@ export default class KuafuDungeonPanel extends UIPanel {
   // ---- one's own room ----
 
   #drawOwn(): void {
+    this.#isFighting = isFighting()
     const { roomId = '', roomName = '', attack = 0, mapId = '', members = [], count } = manager.roomInfo
     const isIn = roomId !== ''
     for (const { node } of [this.edit_name, this.edit_attack]) node.active = !isIn

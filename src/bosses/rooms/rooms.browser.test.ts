@@ -86,7 +86,6 @@ test.each<[string, Partial<Room>, [string, boolean], unknown[] | undefined]>([
   ['a ready one', { leaderId: 'ben', ready: 1 }, ['取消准备', true], [ProtoId.C_160, { intValue: 0 }]],
   ['one in the fight', { leaderId: 'me', roomStatus: 1 }, ['战斗中', false], undefined],
 ])('the buttons for %s', async (_, { ready = 0, ...room }, shown, request) => {
-  const panel = await open()
   const members = [member('ben'), member('me', ready)]
   manager.setRoomInfo({
     roomId: '7',
@@ -98,6 +97,7 @@ test.each<[string, Partial<Room>, [string, boolean], unknown[] | undefined]>([
     members,
     ...room,
   } as never)
+  const panel = await open()
   expect([panel.btn_left.text, panel.btn_left.interactable]).toEqual(shown)
   expect(panel.members.rows.map(row => row.txt_wait.node.active)).toEqual([false, false, true, true])
   send.mockClear()
@@ -122,4 +122,22 @@ test.each([
   click(row.btn_enter)
   expect(show.mock.calls[0]?.[0]).toBe(notice)
   expect(send.mock.calls).toEqual(notice ? [] : [[ProtoId.C_159, { strValue: 'a', strValue2: '7' }]])
+})
+
+test('the window makes way for the fight that begins', async () => {
+  await open()
+  const room = {
+    roomId: '7',
+    roomName: '',
+    attack: 0,
+    mapId: 'a',
+    leaderId: 'me',
+    members: [member('me')],
+    count: 3,
+  }
+  manager.setRoomInfo({ ...room, roomStatus: 0 } as never)
+  const isOpen = () => UIManager.instance?.getPanelByName(PANEL_ID.KuafuDungeonPanel) != null
+  expect(isOpen()).toBe(true)
+  manager.setRoomInfo({ ...room, roomStatus: 1 } as never)
+  expect(isOpen()).toBe(false)
 })
