@@ -112,6 +112,8 @@ test('games come at their hours, and whoever signs in meanwhile hears of them', 
     hd_xunbao: ['14:15', '19:15'],
     hd0010: ['18:15', '20:15'],
     hd_gembackroom: ['12:45', '13:15', '21:15', '21:45'],
+    hd_worldboss: ['15:15'],
+    chongzhiboss: ['11:45', '18:15', '18:45'],
   })
 })
 
