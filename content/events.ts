@@ -53,7 +53,7 @@ export const giant: EventMap = {
 
 /** Two bosses who come once the server has recharged often enough. */
 export const patrons: EventMap = {
-  ...{ id: 'chongzhiboss', map: 'm1871', name: '充值首领', picture: 'palace', opens: 35 },
+  ...{ id: 'chongzhiboss', map: 'm1871', name: '财神首领', picture: 'palace', opens: 35 },
   ...{ hours: ['11:00-12:00', '18:00-19:00'], track: 'ChongZhiBossTrack' },
 }
 

@@ -61,13 +61,13 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
     desc2: '密室之门每日两开，室中玉主枕宝而眠。先到者得宝，同道相助亦有所得。',
   },
   {
-    ...{ id: giant.id, name: giant.name, nameRes: 'boss', nameIcon: 'boss', enterlv: [giant.opens] },
+    ...{ id: giant.id, name: giant.name, nameRes: 'jumo', nameIcon: 'jumo', enterlv: [giant.opens] },
     ...{ openTime: hoursOf(giant), openType: 0, timeRange: [...giant.hours] },
     ...{ npcId: ['enter', giant.map], fbInfoPanelItems: ['280301', '290601', '251001'] },
     desc2: '荒古巨魔苏醒之时，举服共讨之。每一击皆计积分，榜上有名者得厚赏，赏赐以邮件送达。',
   },
   {
-    ...{ id: patrons.id, name: patrons.name, nameRes: 'chongzhi', nameIcon: 'chongzhi' },
+    ...{ id: patrons.id, name: patrons.name, nameRes: 'caishen', nameIcon: 'caishen' },
     ...{ enterlv: [patrons.opens], openTime: hoursOf(patrons), openType: 0, timeRange: [...patrons.hours] },
     ...{ npcId: ['enter', patrons.map], fbInfoPanelItems: ['280301', '290601', '251001'] },
     desc2: '全服侠士每充值一次，财神麾下两位首领便近一步。次数圆满，首领即至，人人皆可讨伐。',
