@@ -189,6 +189,7 @@ const words: Record<string, readonly [icon: string, color?: string]> = {
   kaifu: ['firework-rocket', RED],
   kefu: ['talk', JADE],
   kuafu: ['portal', BLUE],
+  kuafufuben: ['dungeon-gate', BLUE],
   lianbao: ['cauldron', JADE],
   libao: ['present', RED],
   lieming: ['star-swirl', '#c77df5'],
