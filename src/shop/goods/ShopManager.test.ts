@@ -5,6 +5,7 @@ import { COST_MONEY_TYPE } from '../../config/enums'
 import { hear, useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
+import { activeManager } from '../../needs/activeManager'
 import goods from './feature'
 import { ShopManager } from './ShopManager'
 
@@ -45,6 +46,17 @@ test.each([
   const ask = vi.spyOn(NetAPI, 'sendMsgCallBack').mockReturnValue()
   ShopManager.quickBuy(item, undefined, count)
   expect(ask.mock.calls[0]?.[1]).toMatchObject({ intValue: bought })
+})
+
+test('while an activity sells it cheaper, the purse holds more of it', () => {
+  const goods = ShopManager.dataMap.get('a')
+  Object.assign(goods ?? {}, { activityDiscount: ['sale', 50], maxBuyCount: 9 })
+  const ask = vi.spyOn(NetAPI, 'sendMsgCallBack').mockReturnValue()
+  const isOn = vi.spyOn(activeManager, 'activeOpenByCfg').mockReturnValue(true)
+  ShopManager.quickBuy('7', undefined, 9)
+  isOn.mockReturnValue(false)
+  ShopManager.quickBuy('7', undefined, 9)
+  expect(ask.mock.calls.map(([, wish]) => wish)).toMatchObject([{ intValue: 5 }, { intValue: 2 }])
 })
 
 test('who can’t pay one is told so if the caller wants, and only success is heard', () => {

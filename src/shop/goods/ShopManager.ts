@@ -7,6 +7,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
+import { unitPrice } from '../../ui/costs/goods'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
@@ -111,8 +112,10 @@ export class ShopManager {
   }
 }
 
-function affordable({ moneyType, currPrice }: ShopGoods): number {
+function affordable(goods: ShopGoods): number {
+  const { moneyType } = goods
+  const price = unitPrice(goods)
   const { allMoney = 0, allGold = 0 } = GameAPI.selfData ?? {}
-  if (moneyType === COST_MONEY_TYPE.MONEY_ALL) return Math.floor(allMoney / currPrice)
-  return moneyType === COST_MONEY_TYPE.GOLD_ALL ? Math.floor(allGold / currPrice) : ANY_COUNT
+  if (moneyType === COST_MONEY_TYPE.MONEY_ALL) return Math.floor(allMoney / price)
+  return moneyType === COST_MONEY_TYPE.GOLD_ALL ? Math.floor(allGold / price) : ANY_COUNT
 }
