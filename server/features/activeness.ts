@@ -1,7 +1,7 @@
 // What a player does each day brings points, and so many points a reward.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import type { GoalRewardRow, GoalRow } from '../../src/activities/hall/tables'
+import { GoalReward, type GoalRewardRow, type GoalRow } from '../../src/activities/hall/tables'
 import { ATT } from '../../src/config/ATT'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
@@ -21,12 +21,6 @@ declare module '../Role' {
     }
   }
 }
-/** As a window reads them. */
-enum Reward {
-  NOT_REACHED = 0,
-  WAITS = 1,
-  CLAIMED = 2,
-}
 
 const goals = table('HuoyueduCfg')
 const rewards = table('HuoyueduRewardCfg')
@@ -35,12 +29,12 @@ const asked = new Set(goals.map(({ asks }) => String(asks)))
 const doneOf = ({ role }: Player, { asks }: GoalRow): number => role.activeness?.done[asks] ?? 0
 const points = (player: Player): number =>
   goals.reduce((sum, goal) => (doneOf(player, goal) >= goal.count ? sum + goal.reward : sum), 0)
-function statusOf(player: Player, { id, score }: GoalRewardRow): Reward {
-  if (player.role.activeness?.claimed.includes(id)) return Reward.CLAIMED
-  return points(player) >= score ? Reward.WAITS : Reward.NOT_REACHED
+function statusOf(player: Player, { id, score }: GoalRewardRow): GoalReward {
+  if (player.role.activeness?.claimed.includes(id)) return GoalReward.CLAIMED
+  return points(player) >= score ? GoalReward.WAITS : GoalReward.NOT_REACHED
 }
 const hasReward = (player: Player): boolean =>
-  rewards.some(reward => statusOf(player, reward) === Reward.WAITS)
+  rewards.some(reward => statusOf(player, reward) === GoalReward.WAITS)
 
 function note(player: Player, what: string, by = 1): void {
   if (player.isBot || !asked.has(what)) return
@@ -82,8 +76,8 @@ export default feature({
       const reward = row('HuoyueduRewardCfg', id)
       if (!reward) throw new Refusal('e_param')
       const status = statusOf(player, reward)
-      if (status === Reward.CLAIMED) throw new Refusal('e_got')
-      if (status === Reward.NOT_REACHED) throw new Refusal('e_notget')
+      if (status === GoalReward.CLAIMED) throw new Refusal('e_got')
+      if (status === GoalReward.NOT_REACHED) throw new Refusal('e_notget')
       const things = reward.itemId.map(([item, count]) => [item, Number(count)] as const)
       needRoomFor(player, things)
       const { done, claimed } = player.role.activeness ?? { done: {}, claimed: [] }

@@ -65,8 +65,7 @@ export function initAllKaiFuActiveRed(): void {
           }
           manager.isNetActive.add(id)
           MyLog.log('开服活动:', id, reply)
-          for (const { id: part, status, count, totalCount } of reply.list)
-            manager.updateSubActiveStatus(id, part, status, false, count, totalCount || undefined)
+          manager.noteRewards(id, reply)
           lookAt(id)
         })
     }

@@ -27,8 +27,7 @@ export function checkSkillGift(level = GameAPI.selfData?.level ?? 0): void {
   else
     manager.sendMsg(Activity_KFTH, (_, reply, result) => {
       if (result !== 0 || !reply) return
-      for (const { id, status, count } of reply.list)
-        manager.updateSubActiveStatus(Activity_KFTH, id, status, false, count)
+      manager.noteRewards(Activity_KFTH, reply)
       show()
     })
 }

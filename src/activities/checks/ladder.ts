@@ -52,8 +52,7 @@ export function askSteps(): void {
     if (!ActiveConfigManager.getOpenSvrActive(id)) continue
     NetAPI.sendMsgCallBack(ProtoId.C_201, { strValue: id }, reply => {
       if (!reply) return
-      for (const { id: part, status, count } of reply.list)
-        ActiveManager.instance.updateSubActiveStatus(id, part, status, false, count)
+      ActiveManager.instance.noteRewards(id, reply)
       if (++bfjhCount === steps.length) checkHaveBFBM()
     })
   }

@@ -14,8 +14,8 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { Cell } from '../pages/RewardRow'
-import { activeness, GoalReward } from './activeness'
-import type { GoalRewardRow, GoalRow } from './tables'
+import { activeness } from './activeness'
+import { GoalReward, type GoalRewardRow, type GoalRow } from './tables'
 
 /** The length of the bar, in points. */
 const ALL = 100

@@ -3,13 +3,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { redPointManager } from '../../needs/redPointManager'
-
-/** What has become of a reward for the points of the day. */
-export enum GoalReward {
-  NOT_REACHED = 0,
-  WAITS = 1,
-  CLAIMED = 2,
-}
+import { GoalReward } from './tables'
 
 /** Whether the points of the day have earned something that waits. The server says so, or is asked. */
 export const activeness = {

@@ -22,6 +22,13 @@ export interface GoalRewardRow {
   itemId: [item: string, count: string][]
 }
 
+/** What has become of a reward for the points of the day. */
+export enum GoalReward {
+  NOT_REACHED = 0,
+  WAITS = 1,
+  CLAIMED = 2,
+}
+
 declare module '../../config/tables' {
   interface Tables {
     HuoyueduCfg: GoalRow

@@ -91,8 +91,7 @@ export abstract class ActivityPage extends UIBase {
 
   protected onRequestResp(id: string, reply?: ActivityState, result?: number): void {
     if (result === 0 && reply) {
-      for (const { id: part, status, count, totalCount } of reply.list)
-        ActiveManager.instance.updateSubActiveStatus(id, part, status, false, count, totalCount)
+      ActiveManager.instance.noteRewards(id, reply)
       if (id === this.data?.id) this.onState(reply)
       this.updateRed()
     }
@@ -114,7 +113,7 @@ export abstract class ActivityPage extends UIBase {
   // ---- its rewards ----
 
   statusOf({ pid, id }: SubActiveRow): number {
-    return ActiveManager.instance.getSubActiveStatus(pid, id) ?? ACTIVE_STATUS.Active_NotGet
+    return ActiveManager.instance.getSubActiveStatus(pid, id)
   }
 
   /** One click, one claim. */

@@ -165,6 +165,11 @@ export class ActiveManager extends ActiveTimes {
     if (subId) subs.set(subId, { status, count, totalCount })
     if (whole) this.updateActiveStatus(id, status === ACTIVE_STATUS.Active_CanGet ? status : 0, true)
   }
+  /** All rewards of an activity, as the server answers about it. */
+  noteRewards(id: string, { list }: Pick<Message<'OpenActivityPanelResponse'>, 'list'>): void {
+    for (const { id: part, status, count, totalCount } of list)
+      this.updateSubActiveStatus(id, part, status, false, count, totalCount || undefined)
+  }
   updateSubActiveCount(id: string, subId: string, _whole: boolean, count: number, totalCount?: number): void {
     const subs = this.#subsOf(id)
     subs.set(subId, { ...subs.get(subId), count, totalCount })

@@ -17,8 +17,7 @@ const SYSTEM = 'so_firstrecharge_new'
 /** A day shows so many gifts. */
 const SHOWN = 5
 
-export const daysOf = (): SubActiveRow[] =>
-  ActiveConfigManager.getOpenSvrSubActive(FIRST).sort((a, b) => Number(a.index) - Number(b.index))
+export const daysOf = (): SubActiveRow[] => ActiveConfigManager.getOpenSvrSubActive(FIRST)
 export const statusOf = ({ id }: SubActiveRow): number => ActiveManager.instance.getSubActiveStatus(FIRST, id)
 /** The first day can be claimed, or was. */
 export const hasPaid = (): boolean => daysOf().some(day => statusOf(day) !== Active_NotGet)
@@ -46,8 +45,7 @@ export const giftsOf = ({ awardMagicPars = [] }: SubActiveRow): { id: string; co
 export function askDays(then: () => void): void {
   ActiveManager.instance.sendMsg(FIRST, (_, answer, result) => {
     if (result !== 0) return
-    for (const { id, status, count } of answer?.list ?? [])
-      ActiveManager.instance.updateSubActiveStatus(FIRST, id, status, false, count)
+    if (answer) ActiveManager.instance.noteRewards(FIRST, answer)
     then()
   })
 }
