@@ -3,8 +3,10 @@
 import { row } from '../content/tables'
 import type { ProtoId } from '../protocol/ids'
 import { Position } from '../src/social/guild/positions'
+import type { Bonus } from '../src/social/guild/tables'
 import type { Game } from './Game'
 import { Refusal } from './Refusal'
+import type { Magic } from './world/force'
 import type { Player } from './world/Player'
 
 export interface Member {
@@ -66,6 +68,11 @@ declare module './Role' {
 export const ABSENT = 7 * 86_400_000
 
 export const constant = (key: string): string => String(row('FamilyConstCfg', key)?.value ?? '')
+
+/** What a level of the guild, or of one of its skills, gives. */
+export function* magicsOf({ magicAttrs = [], magicAttrsPars = [] }: Bonus = {}): Generator<Magic> {
+  for (const [i, attribute] of magicAttrs.entries()) yield [attribute, magicAttrsPars[i] ?? 0]
+}
 
 // ---- who is where ----
 

@@ -61,6 +61,10 @@ test('who is ignored is no friend and asks in vain; who ignores can end it', asy
   expect((await ask(ann, bob)).result).not.toBe(0)
   await bob.ask(ProtoId.C_433, { strValue: ann.id, intValue: Blacklist })
   expect((await ask(ann, bob)).result).toBe(0)
+  // who has thought better of it is not held to what it asked before
+  await ask(ann, bob, Blacklist)
+  await bob.result(ProtoId.C_437, { list: [ann.id], type: 1 })
+  expect([await list(ann, Blacklist), await list(ann, MyFriend)]).toEqual(['S1.BOB', ''])
 })
 
 test('lists take what belongs there, and no more than they hold', async () => {

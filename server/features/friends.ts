@@ -118,9 +118,12 @@ function part(player: Player, id: string): void {
 function ignore(player: Player, whom: Player): void {
   if (contactsOf(player.role, Blacklist).length >= MOST) throw new Refusal('e_friend_max')
   part(player, whom.id)
+  // neither has anything left to agree to
   dismiss(player, whom.id)
+  dismiss(whom, player.id)
   note(player, Blacklist, whom)
   tellRequests(player)
+  tellRequests(whom)
   tellLists(player, MyFriend, Blacklist)
 }
 

@@ -13,6 +13,7 @@ import {
   guildOf,
   guildsOf,
   leaderOf,
+  magicsOf,
   needGuild,
   present,
   warUntil,
@@ -38,8 +39,7 @@ export default feature({
   appearance: player => belonging(player.game, player.id),
   *magics(player) {
     const guild = guildOf(player.game, player.id)
-    const { magicAttrs = [], magicAttrsPars = [] } = (guild && row('FamilyUpLvCfg', guild.lv)) ?? {}
-    for (const [i, attribute] of magicAttrs.entries()) yield [attribute, magicAttrsPars[i] ?? 0]
+    if (guild) yield* magicsOf(row('FamilyUpLvCfg', guild.lv))
   },
 
   left: remember,

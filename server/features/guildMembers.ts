@@ -232,8 +232,7 @@ function dismiss(game: Game, guild: Guild, id: string): void {
 export function dissolve(game: Game, guild: Guild): void {
   refundAll(game, guild)
   for (const { id } of [...guild.members]) release(game, guild, id)
-  const { [guild.id]: _gone, ...others } = game.store.kept.guilds ?? {}
-  game.store.kept.guilds = others
+  delete game.store.kept.guilds?.[guild.id]
 }
 
 /** Those whom the server plays don't come back where they weren't wanted. */

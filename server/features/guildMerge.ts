@@ -89,8 +89,7 @@ function merge(game: Game, guild: Guild, haven: Guild): void {
   haven.money += guild.money
   haven.packets = [...(haven.packets ?? []), ...(guild.packets ?? [])]
   for (const piece of guild.store ?? []) store(haven, [piece])
-  const { [guild.id]: _gone, ...others } = game.store.kept.guilds ?? {}
-  game.store.kept.guilds = others
+  delete game.store.kept.guilds?.[guild.id]
   note(game, haven, 'family_128', guild.name)
   for (const { id } of guild.members) tellBelonging(game, id)
   spread(game, haven)

@@ -2,6 +2,7 @@
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
+import { DateUtils } from '../../src/core/DateUtils'
 import type { FamilyDonationRow } from '../../src/social/guild/tables'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -24,6 +25,8 @@ declare module '../Role' {
 
 const SYSTEM = 'so_hanghui'
 const GIFTS = 50
+/** In the diary; the client leaves out the year. */
+const MOMENT = 'YYYY-mm-DD HH:MM'
 /** `quality` of the monsters that rule a ground, and what a guild gets for one. */
 const BOSS = 3
 const BOUNTY = 20
@@ -94,7 +97,7 @@ export default feature({
       const { guild } = needGuild(player)
       return {
         list: [...(guild.diary ?? [])].reverse().map(({ key, at, values }) => ({
-          ...{ strValue: key, strValue2: [timeText(at), ...values].join(',') },
+          ...{ strValue: key, strValue2: [DateUtils.formatTime2Date(at, MOMENT), ...values].join(',') },
         })),
       }
     },
@@ -133,12 +136,4 @@ export function donate(game: Game, guild: Guild, id: string, gift: FamilyDonatio
   guild.gifts = [...(guild.gifts ?? []), { name, kind, count }].slice(-GIFTS)
   note(game, guild, 'family_e170', name, kind, count, contribute)
   spread(game, guild)
-}
-
-/** "2030-01-02 03:04"; the client leaves out the year. */
-function timeText(at: number): string {
-  const time = new Date(at)
-  const two = (n: number) => String(n).padStart(2, '0')
-  const day = [time.getFullYear(), two(time.getMonth() + 1), two(time.getDate())].join('-')
-  return `${day} ${two(time.getHours())}:${two(time.getMinutes())}`
 }

@@ -5,7 +5,7 @@ import { ProtoId } from '../../protocol/ids'
 import { priceAt } from '../../src/social/guild/price'
 import type { FamilyShopRow } from '../../src/social/guild/tables'
 import { feature } from '../feature'
-import { constant, needGuild } from '../guilds'
+import { constant, magicsOf, needGuild } from '../guilds'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
@@ -31,10 +31,8 @@ export default feature({
   },
 
   *magics({ role }) {
-    for (const [id, lv] of Object.entries(role.guildSkills ?? {})) {
-      const { magicAttrs = [], magicAttrsPars = [] } = row('FamilySkillCfg', id, lv) ?? {}
-      for (const [i, attribute] of magicAttrs.entries()) yield [attribute, magicAttrsPars[i] ?? 0]
-    }
+    for (const [id, lv] of Object.entries(role.guildSkills ?? {}))
+      yield* magicsOf(row('FamilySkillCfg', id, lv))
   },
 
   matures(player) {

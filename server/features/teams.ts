@@ -4,6 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { feature } from '../feature'
 import type { Game } from '../Game'
+import { each } from '../guilds'
 import { isHere, notify, personOf, someone } from '../people'
 import { Refusal } from '../Refusal'
 import { tell, tellAll } from '../world/attributes'
@@ -213,7 +214,7 @@ function tend(game: Game, team: Team): void {
   if (!membersOf(game, team).length) delete game.store.kept.teams?.[team.id]
 }
 
-const placesAt = new WeakMap<Game, number>()
+const isTimeForPlaces = each(PLACES)
 
 export default feature({
   record: ({ role }) => ({ teamId: role.team ?? '' }),
@@ -223,8 +224,7 @@ export default feature({
   returned: greet,
 
   second(game) {
-    const isTime = game.now() >= (placesAt.get(game) ?? 0)
-    if (isTime) placesAt.set(game, game.now() + PLACES)
+    const isTime = isTimeForPlaces(game)
     for (const team of Object.values(game.store.kept.teams ?? {})) {
       tend(game, team)
       tellTeam(game, team)

@@ -30,7 +30,7 @@ export class ChatItem extends Row<ChatRecord> {
 
   show(line: ChatRecord): void {
     const { type, msg = '' } = line
-    const thing = ITEM.test(msg) ? readThing(ITEM.exec(msg)?.[1]) : null
+    const thing = readThing(ITEM.exec(msg)?.[1])
     const isKnown = thing !== null && ItemManager.getCfgById(thing.id) !== undefined
     this.item.node.active = isKnown
     if (isKnown) this.item.init({ id: thing.id }, { showCount: false, showBinded: false })

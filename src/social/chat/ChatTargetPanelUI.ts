@@ -1,4 +1,3 @@
-import { ATT } from '../../config/ATT'
 import { FriendType } from '../../config/enums'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -6,8 +5,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { Row } from '../../engine/page/View'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { CritterType } from '../../world/figures/CritterConst'
-import { CritterManager } from '../../world/figures/CritterManager'
+import { around } from '../friends/around'
 import type { PlayerInfo } from '../menu/PlayerMenuManager'
 import SocialManager from '../people/SocialManager'
 
@@ -31,20 +29,8 @@ class PersonRow extends Row<Choice> {
 function people(): Choice[] {
   const { friendDataMap } = SocialManager
   const known = (type: FriendType, from: string) => friendDataMap[type].map(one => ({ ...one, from }))
-  const near = CritterManager.instance
-    .getNearCritters(critter => critter.type === CritterType.PLAYER && critter.id !== GameAPI.selfId)
-    .map(critter => {
-      const data = critter.getData()
-      return {
-        id: critter.id,
-        name: String(data.getValue(ATT.net_name) ?? ''),
-        serverId: GameAPI.selfData?.serverId ?? '',
-        lv: data.getNumber(ATT.net_level),
-        vocation: data.getNumber(ATT.net_job),
-        sex: data.getNumber(ATT.net_gender),
-        from: '附近',
-      }
-    })
+  // the fallen can talk, too
+  const near = around(false).map(one => ({ ...one, from: '附近' }))
   const all = [...known(FriendType.RecentContacts, '最近'), ...known(FriendType.MyFriend, '好友'), ...near]
   return all.filter(({ id }, i) => id !== GameAPI.selfId && all.findIndex(one => one.id === id) === i)
 }

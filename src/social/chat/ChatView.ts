@@ -72,10 +72,6 @@ export default class ChatView extends UIBase {
     events.addEvent(EventType.CHAT_MSG_UPDATE, stale)
     events.addEvent(EventType.CHAT_MSG_DELETE, stale)
     events.addEvent(EventType.CHAT_SEND_TARGET, who => this.doPrivateChat(who))
-    events.addEvent(EventType.CHAT_SEND_MSG, choice => {
-      if (choice.type === 0) this.composer.addEmote(choice.id)
-      else this.composer.sendThing(choice.id, choice.realId)
-    })
     events.addEvent(EventType.KEY_DOWN, code => {
       if (code === ENTER && this.box.active) this.#returns = true
     })

@@ -52,8 +52,13 @@ export class Composer {
     this.#writer = writer
     this.channel = channel
     node.own(() => TimeManager.clearTimer(this.#timer))
+    const events = EventProxy.create(node)
     // the answer was lost with the line
-    EventProxy.create(node).addEvent(EventType.LINE_MENDING, isMending => isMending || this.#unlock())
+    events.addEvent(EventType.LINE_MENDING, isMending => isMending || this.#unlock())
+    events.addEvent(EventType.CHAT_SEND_MSG, choice => {
+      if (choice.type === 0) this.addEmote(choice.id)
+      else this.sendThing(choice.id, choice.realId)
+    })
   }
 
   // ---- what is written ----

@@ -50,7 +50,7 @@ export default class AddFriendPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    this.friendNameEdit.onEnter = () => this.#search()
+    this.friendNameEdit.onEnter(() => this.#search())
     this.listComp.selectedCallBack = (_row, _index, _before, who) => {
       if (who && who.id !== GameAPI.selfId) openMenu(who, MENU)
     }

@@ -85,7 +85,7 @@ export default class FriendPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
-    this.friendNameEdit.onEnter = () => this.#find()
+    this.friendNameEdit.onEnter(() => this.#find())
     this.tabComp.onSelectCb = index => {
       this.curMenuIndex = tabs[index]?.type ?? MyFriend
       this.#draw()

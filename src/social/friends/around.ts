@@ -8,24 +8,28 @@ export interface Near {
   name: string
   lv: number
   vocation: number
+  sex: number
   serverId: string
   teamId: string
   familyname: string
 }
 
-/** The players around. */
-export const around = (): Near[] =>
-  CritterManager.instance.getAroundCritters(CritterType.PLAYER).flatMap(figure => {
-    const bag = figure.getData()
-    const id = bag.getString(ATT.net_chrId)
-    if (!id) return []
-    return {
-      id,
-      name: bag.getString(ATT.net_name),
-      lv: bag.getNumber(ATT.net_level),
-      vocation: bag.getNumber(ATT.net_job),
-      serverId: bag.getString(ATT.net_serverid),
-      teamId: bag.getString(ATT.net_teamid),
-      familyname: bag.getString(ATT.net_guild_name),
-    }
-  })
+/** The players around; without `skipDead` those who have fallen, too. */
+export const around = (skipDead = true): Near[] =>
+  CritterManager.instance
+    .getAroundCritters(CritterType.PLAYER, null, null, undefined, skipDead)
+    .flatMap(figure => {
+      const bag = figure.getData()
+      const id = bag.getString(ATT.net_chrId)
+      if (!id) return []
+      return {
+        id,
+        name: bag.getString(ATT.net_name),
+        lv: bag.getNumber(ATT.net_level),
+        vocation: bag.getNumber(ATT.net_job),
+        sex: bag.getNumber(ATT.net_gender),
+        serverId: bag.getString(ATT.net_serverid),
+        teamId: bag.getString(ATT.net_teamid),
+        familyname: bag.getString(ATT.net_guild_name),
+      }
+    })

@@ -5,8 +5,8 @@ import { Lang } from '../../config/Lang'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
-import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
+import { news } from './news'
 import { RequestRow } from './requests'
 
 /** The guilds that could take the player's in. */
@@ -22,15 +22,10 @@ export default class FamilyHbPanel extends UIPanel {
       const others = reply?.list.filter(({ id }) => id !== own) ?? []
       this.rows.data = others.map(({ id, name, familyName, lv, count }) => ({
         texts: [GameUtils.getRealName(name), familyName, `${lv}级`, `${count}/${roomOn(lv)}`],
-        yes: () => ask(id),
+        yes: () => news.proposeTo(id),
       }))
     })
   }
 }
 
 const roomOn = (level: number): number => DataManager.getData('FamilyCfg', level)?.maxCount ?? 0
-function ask(guild: string): void {
-  NetAPI.sendMsgCallBack(ProtoId.C_696, { strValue: guild }, (_reply, result) => {
-    if (result === 0) MsgManager.showDone('申请成功')
-  })
-}

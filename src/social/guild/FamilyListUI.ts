@@ -9,7 +9,6 @@ import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { Row } from '../../engine/page/View'
-import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
@@ -17,7 +16,7 @@ import { PopManager } from '../../ui/questions/PopManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { FamilyManager } from './FamilyManager'
 import { nextMode, SortMode, sorted } from './guildRows'
-import type { GuildRow } from './news'
+import { type GuildRow, news } from './news'
 import { Position } from './positions'
 import './columns.css'
 
@@ -31,7 +30,7 @@ class GuildLine extends Row<GuildRow> {
   readonly txtCdt = this.label('txtCdt')
   readonly txtFull = this.label('txtFull')
   readonly timer = this.part('txtFull', TimerComp)
-  readonly btnHb = this.button('btnHb', () => this.#merge())
+  readonly btnHb = this.button('btnHb', () => news.proposeTo(this.data.id))
   readonly btnJoin = this.button('btnJoin', () => this.#press())
   /** A war is over. */
   onPeace: () => void = () => {}
@@ -83,13 +82,8 @@ class GuildLine extends Row<GuildRow> {
       if (result === 0) this.#change(guild, { status })
     })
   }
-  #merge(): void {
-    NetAPI.sendMsgCallBack(ProtoId.C_696, { strValue: this.data.id }, (_reply, result) => {
-      if (result === 0) MsgManager.showDone('申请成功')
-    })
-  }
-  #change(guild: GuildRow, news: Partial<GuildRow>): void {
-    Object.assign(guild, news)
+  #change(guild: GuildRow, values: Partial<GuildRow>): void {
+    Object.assign(guild, values)
     if (this.isValid && this.data === guild) this.show(guild)
   }
 }

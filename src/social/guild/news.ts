@@ -45,6 +45,12 @@ export const news = {
     call(ShortcutBtnType.FamilyHb, PANEL_ID.FamilyHbApplyPanel, list.length)
     bus.emit(EventType.HANG_HUI_HEBONG_APPLY_CHANGE)
   },
+  /** Asks another guild to take the player's in. */
+  proposeTo(guild: string): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_696, { strValue: guild }, (_reply, result) => {
+      if (result === 0) MsgManager.showDone('申请成功')
+    })
+  },
   /** Another guild has agreed to take the player's in. */
   askToMerge(offer: Message<'Str3Msg'>): void {
     UIManager.instance?.showPanel(PANEL_ID.FamilyMergePanel, offer)

@@ -2,7 +2,7 @@
 import type { Param } from '../../config/tables'
 
 /** An attribute bonus, by the names and values that gear has. */
-interface Bonus {
+export interface Bonus {
   magicAttrs?: readonly string[]
   magicAttrsPars?: readonly string[]
 }

@@ -8,6 +8,7 @@ import { hear, useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { notes } from '../../engine/needs'
+import { elementOf } from '../../engine/page/PageSkin'
 import { scenes } from '../../engine/page/scenes'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { startScene } from '../../ui/panels/testing'
@@ -88,6 +89,19 @@ test('tabs show recent contacts, friends, enemies and the ignored; the filter is
     ['b', 'c', '', 'de'],
     '好友数：2/100',
   ])
+})
+
+test('the return key looks for the name in the box, in both windows', async () => {
+  const enter = async (panel: PANEL_ID, name: string) => {
+    const { friendNameEdit } = await open<FriendPanel>(panel)
+    friendNameEdit.text = name
+    elementOf(friendNameEdit.node).dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }))
+  }
+  const names = () => asked.filter(({ id }) => id === ProtoId.C_440).map(({ body }) => body)
+  await enter(PANEL_ID.FriendPanel, 'ann')
+  await expect.poll(names).toEqual([{ strValue: 'ann', intValue: 1 }])
+  await enter(PANEL_ID.AddFriendPanel, 'bob')
+  expect(names().at(-1)).toEqual({ strValue: 'bob', intValue: 1 })
 })
 
 test('a wound of a member asks for no other teams; only the leader can invite', async () => {

@@ -93,10 +93,6 @@ export default class ChatPanel extends UIPanel {
     events.addEvent(EventType.TEAM_UPDATE, () => this.#offer())
     events.addEvent(EventType.MAIN_FLOAT_TEXT, () => this.#collect())
     events.addEvent(EventType.CHAT_SEND_TARGET, who => this.doPrivateChat(who))
-    events.addEvent(EventType.CHAT_SEND_MSG, choice => {
-      if (choice.type === 0) this.composer.addEmote(choice.id)
-      else this.composer.sendThing(choice.id, choice.realId)
-    })
     events.addEvent(EventType.KEY_DOWN, code => {
       if (code === 13) this.input.focus()
     })
