@@ -3,7 +3,7 @@ import { step } from '../../content/progression'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'
-import { climb } from '../growth'
+import { climb, given } from '../growth'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
@@ -51,8 +51,8 @@ export default feature({
   }),
   *magics({ role }) {
     for (const { table, field } of both) {
-      const { magicids = [], magicpars = [] } = row(table, role[field]?.star ?? 0) ?? {}
-      for (const [i, attribute] of magicids.entries()) yield [attribute, magicpars[i] ?? 0]
+      const { magicids: magic = [], magicpars: magicPars = [] } = row(table, role[field]?.star ?? 0) ?? {}
+      yield* given({ magic, magicPars })
     }
   },
   matures(player) {

@@ -3,8 +3,9 @@ import { step } from '../../content/progression'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ACTIVATION_ITEM } from '../../src/character/partner/partnerItem'
+import type { Grown } from '../../src/character/partner/tables'
 import { feature } from '../feature'
-import { climb } from '../growth'
+import { climb, given } from '../growth'
 import { Refusal } from '../Refusal'
 import type { Magic } from '../world/force'
 import type { Player } from '../world/Player'
@@ -34,9 +35,9 @@ export default feature({
 
   *magics({ role }) {
     if (!role.partner) return
-    yield* given(row('HuoBanLevelCfg', role.partner))
+    yield* gains(row('HuoBanLevelCfg', role.partner))
     for (const [id, stars] of Object.entries(role.partnerSkins ?? {}))
-      yield* given(row('HuoBanSkinLevelCfg', id, stars))
+      yield* gains(row('HuoBanSkinLevelCfg', id, stars))
   },
   matures(player) {
     if (!isOpen(player, SYSTEM)) return
@@ -96,9 +97,8 @@ function invite(player: Player): void {
   if (hasRoomFor(player, [[ACTIVATION_ITEM, 1]])) give(player, ACTIVATION_ITEM)
 }
 
-function* given(row?: { magicAttr: readonly string[]; magicAttrPars: readonly string[] }): Iterable<Magic> {
-  for (const [i, attribute] of row?.magicAttr.entries() ?? []) yield [attribute, row?.magicAttrPars[i] ?? 0]
-}
+const gains = (row?: Pick<Grown, 'magicAttr' | 'magicAttrPars'>): Iterable<Magic> =>
+  given(row && { magic: row.magicAttr, magicPars: row.magicAttrPars })
 
 /** For game masters. */
 export function givePartner(player: Player, level: number): void {

@@ -1,6 +1,5 @@
 import '../../cultivation/growth/looks.css'
 import { ProtoId } from '../../../protocol/ids'
-import { SkillManager } from '../../combat/skills/SkillManager'
 import { DataManager } from '../../config/DataManager'
 import type { Row as TableRow } from '../../config/tables'
 import { DateUtils, TimeDisplay } from '../../core/DateUtils'
@@ -13,34 +12,12 @@ import { TimeManager } from '../../core/TimeManager'
 import GrowthBox from '../../cultivation/growth/GrowthBox'
 import { LookRow } from '../../cultivation/growth/LookRow'
 import LookStage from '../../cultivation/growth/LookStage'
-import { Row, widget } from '../../engine/page/View'
+import { SkillLine } from '../../cultivation/growth/SkillLine'
 import { UIBase } from '../../ui/panels/UIBase'
-import { TipsComp } from '../../ui/tips/TipsComp'
-import { TIPS_TYPE } from '../../ui/tips/TipsManager'
 import { canCall, timeLeft } from './pets'
 
 /** Who stays longer than that has no countdown. */
 const LONG = 1_000_000_000
-
-interface Skill {
-  id: string
-  works: boolean
-}
-class SkillRow extends Row<Skill> {
-  readonly tip = widget(this.node, TipsComp)
-  readonly imgSkill = this.sprite('imgSkill')
-  readonly txtSkill = this.label('txtSkill')
-  readonly txtSkillDesc = this.label('txtSkillDesc')
-
-  show({ id, works }: Skill): void {
-    const skill = DataManager.getData('FakeSkillCfg', id)
-    this.tip.setData(id, TIPS_TYPE.SPECIAL_SKILL_TIPS)
-    void this.imgSkill.load(SkillManager.getSkillIcon(skill?.icon ?? id, true))
-    this.imgSkill.gray = !works
-    this.txtSkill.text = skill?.name ?? ''
-    this.txtSkillDesc.text = skill?.desc ?? ''
-  }
-}
 
 /** Pets: who could follow the player, and who does. */
 export default class ClothespressPetPanel extends UIBase {
@@ -49,7 +26,7 @@ export default class ClothespressPetPanel extends UIBase {
   readonly box = this.part('box', GrowthBox)
   readonly btnFight = this.button('btnFight', () => this.#ask(ProtoId.C_759))
   readonly txtWay = this.label('txtWay')
-  readonly skills = this.list('skills', SkillRow)
+  readonly skills = this.list('skills', SkillLine)
   curIndexSkin = 0
   #clock = 0
 
@@ -116,6 +93,6 @@ export default class ClothespressPetPanel extends UIBase {
     this.btnFight.text = isOut ? '已出战' : '出战'
     this.btnFight.interactable = !isOut
     this.txtWay.text = isJH ? '' : `获取：${pet.way ?? ''}`
-    this.skills.data = (pet.skillId ?? []).map(id => ({ id, works: isJH }))
+    this.skills.data = (pet.skillId ?? []).map(skillId => ({ skillId, works: isJH }))
   }
 }

@@ -42,20 +42,20 @@ export abstract class LegacyPage extends UIPanel {
 
   readonly types = TYPES.map(type => ({
     type,
-    node: this.child(`tabLeft/Toggle${type}`),
-    imgTxt: this.label(`tabLeft/Toggle${type}/imgTxt`),
+    node: this.child(`body/tabLeft/Toggle${type}`),
+    imgTxt: this.label(`body/tabLeft/Toggle${type}/imgTxt`),
   }))
-  readonly imgTitle = this.label('imgTitle')
-  readonly imgWeapon = this.sprite('imgWeapon')
-  readonly txtLevel = this.digits('txtLevel')
-  readonly txtNames = this.rich('txtNames')
-  readonly effectCur = this.part('effectCur', EffectUIComp)
-  readonly attrComp = this.part('attrComp', AttrUpIconComp)
-  readonly attrTunShi = this.part('attrTunShi', AttrUpIconComp)
-  readonly curProTxt = this.label('curProTxt')
-  readonly proTxt = this.label('proTxt')
-  readonly cells = PARTS.map(part => this.part(`cell${part}`, SetSlot))
-  readonly skills = ['left', 'right'].map(side => ({
+  readonly imgTitle = this.label('body/imgTitle')
+  readonly imgWeapon = this.sprite('body/imgWeapon')
+  readonly txtLevel = this.digits('body/txtLevel')
+  readonly txtNames = this.rich('body/txtNames')
+  readonly effectCur = this.part('body/effectCur', EffectUIComp)
+  readonly attrComp = this.part('body/attrComp', AttrUpIconComp)
+  readonly attrTunShi = this.part('body/attrTunShi', AttrUpIconComp)
+  readonly curProTxt = this.label('body/curProTxt')
+  readonly proTxt = this.label('body/proTxt')
+  readonly cells = PARTS.map(part => this.part(`body/cell${part}`, SetSlot))
+  readonly skills = ['body/left', 'body/right'].map(side => ({
     node: this.child(side),
     tips: this.part(side, TipsComp),
     imgSkill: this.sprite(`${side}/imgSkill`),

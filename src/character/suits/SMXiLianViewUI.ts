@@ -19,13 +19,13 @@ import { TabComp } from '../../ui/widgets/TabComp'
 import {
   checkEquipXiLian,
   checkXiLianMagicRed,
+  TOP,
   VereDiWashing,
   type Washed,
   washablePieces,
 } from './VereDiWashing'
 import { isRate, washedValue } from './washed'
 
-const TOP = 10
 const ATTRIBUTES = [0, 1, 2, 3, 4]
 const check = POP_CHECK_CONST.SHENZHUXILIAN
 

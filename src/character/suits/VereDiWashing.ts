@@ -15,7 +15,7 @@ const { shenShiEquip } = ItemIndex
 /** What is written in this slot stays as it is. */
 const WRITTEN = 7
 /** The level at which nothing is left to wash. */
-const TOP = 10
+export const TOP = 10
 
 export class VereDiWashing {
   // ---- of one piece, attribute by attribute; the arrays stay the same objects ----

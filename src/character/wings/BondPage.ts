@@ -1,16 +1,14 @@
 import './bonds.css'
-import { SkillManager } from '../../combat/skills/SkillManager'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import GrowthBox from '../../cultivation/growth/GrowthBox'
-import { Row, widget } from '../../engine/page/View'
+import { SkillLine } from '../../cultivation/growth/SkillLine'
+import { Row } from '../../engine/page/View'
 import { itemManager } from '../../needs/itemManager'
 import { ComponentBase, UIBase } from '../../ui/panels/UIBase'
-import { TipsComp } from '../../ui/tips/TipsComp'
-import { TIPS_TYPE } from '../../ui/tips/TipsManager'
 import { canRaise } from './rules'
 import type { BondRow, BondSkillRow } from './tables'
 import type { Track } from './tracks'
@@ -40,20 +38,12 @@ class BondListRow extends Row<Bond> {
 interface BondSkill extends BondSkillRow {
   works: boolean
 }
-class SkillRow extends Row<BondSkill> {
-  readonly tip = widget(this.node, TipsComp)
-  readonly img = this.sprite('img')
-  readonly name = this.label('name')
-  readonly desc = this.label('desc')
+class SkillRow extends SkillLine<BondSkill> {
   readonly need = this.label('need')
 
-  show({ skillId, star, works }: BondSkill): void {
-    const skill = DataManager.getData('FakeSkillCfg', skillId)
-    this.tip.setData(skillId, TIPS_TYPE.SPECIAL_SKILL_TIPS)
-    void this.img.load(SkillManager.getSkillIcon(skill?.icon ?? skillId, true))
-    this.img.gray = !works
-    this.name.text = skill?.name ?? ''
-    this.desc.text = skill?.desc ?? ''
+  override show(skill: BondSkill): void {
+    super.show(skill)
+    const { star, works } = skill
     this.need.text = works ? '已生效' : star ? `皆达${star}星` : '皆激活'
     this.need.color = works ? COLOR_CONST.GREEN : COLOR_CONST.GRAY
   }

@@ -1,5 +1,4 @@
 import '../../cultivation/growth/looks.css'
-import { SkillManager } from '../../combat/skills/SkillManager'
 import { DataManager } from '../../config/DataManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -8,9 +7,8 @@ import { all } from '../../core/rowQueries'
 import GrowthBox from '../../cultivation/growth/GrowthBox'
 import { LookRow } from '../../cultivation/growth/LookRow'
 import LookStage from '../../cultivation/growth/LookStage'
+import { SkillLine } from '../../cultivation/growth/SkillLine'
 import { UIBase } from '../../ui/panels/UIBase'
-import { TipsComp } from '../../ui/tips/TipsComp'
-import { TIPS_TYPE } from '../../ui/tips/TipsManager'
 import type { Look } from '../../world/figures/RoleModelComp'
 import { canGain } from './rules'
 import type { SkinRow } from './tables'
@@ -27,10 +25,7 @@ export abstract class SkinPage extends UIBase {
   readonly listSkin = this.list('body/listSkin', LookRow)
   readonly stage = this.part('body/stage', LookStage)
   readonly box = this.part('body/box', GrowthBox)
-  readonly skillTip = this.part('body/skillTip', TipsComp)
-  readonly imgSkill = this.sprite('body/skillTip/imgSkill')
-  readonly txtSkill = this.label('body/skillTip/txtSkill')
-  readonly txtSkillDesc = this.label('body/skillTip/txtSkillDesc')
+  readonly skill = this.part('body/skillTip', SkillLine)
   #skins: readonly SkinRow[] = []
   /** The chosen one stays chosen. */
   index = 0
@@ -78,12 +73,7 @@ export abstract class SkinPage extends UIBase {
     const isOwned = owns(this.track, id)
     this.stage.show({ name, look: this.lookOf(res), isWorn: isOwned ? this.#isWorn : undefined })
     this.box.showOnce({ gives: [magic, magicPars], cost: needItem?.slice(0, 1) ?? [], isOwned })
-    const skill = DataManager.getData('FakeSkillCfg', skillId)
-    this.skillTip.node.active = skill !== undefined
-    this.skillTip.setData(skillId, TIPS_TYPE.SPECIAL_SKILL_TIPS)
-    void this.imgSkill.load(SkillManager.getSkillIcon(skill?.icon ?? skillId, true))
-    this.imgSkill.gray = !isOwned
-    this.txtSkill.text = skill?.name ?? ''
-    this.txtSkillDesc.text = skill?.desc ?? ''
+    this.skill.node.active = DataManager.getData('FakeSkillCfg', skillId) !== undefined
+    this.skill.show({ skillId, works: isOwned })
   }
 }

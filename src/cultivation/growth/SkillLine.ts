@@ -1,0 +1,28 @@
+import { SkillManager } from '../../combat/skills/SkillManager'
+import { DataManager } from '../../config/DataManager'
+import { Row, widget } from '../../engine/page/View'
+import { TipsComp } from '../../ui/tips/TipsComp'
+import { TIPS_TYPE } from '../../ui/tips/TipsManager'
+
+/** A skill that works by itself for who has what brings it. */
+export interface BroughtSkill {
+  skillId: string
+  works: boolean
+}
+
+/** `<div class="row skill">` with `imgSkill`, `txtSkill` and `txtSkillDesc`. */
+export class SkillLine<T extends BroughtSkill = BroughtSkill> extends Row<T> {
+  readonly tip = widget(this.node, TipsComp)
+  readonly imgSkill = this.sprite('imgSkill')
+  readonly txtSkill = this.label('txtSkill')
+  readonly txtSkillDesc = this.label('txtSkillDesc')
+
+  show({ skillId, works }: T): void {
+    const skill = DataManager.getData('FakeSkillCfg', skillId)
+    this.tip.setData(skillId, TIPS_TYPE.SPECIAL_SKILL_TIPS)
+    void this.imgSkill.load(SkillManager.getSkillIcon(skill?.icon ?? skillId, true))
+    this.imgSkill.gray = !works
+    this.txtSkill.text = skill?.name ?? ''
+    this.txtSkillDesc.text = skill?.desc ?? ''
+  }
+}
