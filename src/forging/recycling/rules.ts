@@ -1,5 +1,4 @@
 // Red packets for gear, as client and server both understand them.
-
 import { shareIn } from '../shares'
 import type { Offer } from './tables'
 
