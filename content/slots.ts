@@ -99,8 +99,7 @@ const ids = ['pAttackValue', 'mAttackValue', 'dAttackValue', 'pDefenseValue', 'm
 export function giftsOf(id: SlotSystemId, slot: number, level: number): [ids: string[], values: string[]] {
   if (!level) return [[], []]
   const { levels, worth } = plans[id]
-  const part = 1 / (typeof worth === 'number' ? worth : 1)
-  const own = typeof worth === 'number' ? { hp: part, attack: part, armour: part } : worth[slot]
+  const own = typeof worth === 'number' ? even(1 / worth) : worth[slot]
   const total = step(id, level, levels).gives
   const amount = (of: keyof Strength) =>
     Math.ceil(Math.max(total[of], LEAST[of] * level) * (own?.[of] ?? 0) - 1e-9)

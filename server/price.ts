@@ -20,11 +20,16 @@ const purses: Partial<Record<COST_MONEY_TYPE, Currency[]>> = {
   [COST_MONEY_TYPE.GOLD]: ['gold'],
 }
 
+/** Refuses whoever hasn't so many coins. */
+export function needCoins({ role }: Player, coins: number, kind = COST_MONEY_TYPE.MONEY_ALL): void {
+  const purse = purses[kind]
+  const owned = purse?.reduce((sum, coin) => sum + (role[coin] ?? 0), 0) ?? 0
+  if (!(coins >= 0 && coins <= owned)) throw new Refusal(purse?.includes('gold') ? 'e_gold' : 'e_money')
+}
+
 /** Takes all of the price, or refuses before anything is taken. */
 export function charge(player: Player, { coins = 0, kind = COST_MONEY_TYPE.MONEY_ALL, things = [] }: Price) {
-  const purse = purses[kind]
-  const owned = purse?.reduce((sum, coin) => sum + (player.role[coin] ?? 0), 0) ?? 0
-  if (!(coins >= 0 && coins <= owned)) throw new Refusal(purse?.includes('gold') ? 'e_gold' : 'e_money')
+  needCoins(player, coins, kind)
   // a thing that is named twice is needed twice
   const needed = new Map<string, number>()
   for (const [id, count] of things) needed.set(id, (needed.get(id) ?? 0) + count)
@@ -33,7 +38,7 @@ export function charge(player: Player, { coins = 0, kind = COST_MONEY_TYPE.MONEY
 
   for (const [id, count] of needed) if (count) take(player, id, count)
   let left = coins
-  for (const coin of purse ?? []) {
+  for (const coin of purses[kind] ?? []) {
     const part = Math.min(left, player.role[coin] ?? 0)
     if (part) pay(player, coin, -part)
     left -= part

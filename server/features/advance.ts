@@ -2,8 +2,9 @@
 import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { isOpenTo } from '../../src/forging/compose/rules'
+import { shareIn } from '../../src/forging/shares'
 import { feature } from '../feature'
-import { charge } from '../price'
+import { charge, needCoins } from '../price'
 import { Refusal } from '../Refusal'
 import { needSystem } from '../world/rules'
 import { itemAt, needRoomFor, type Share } from './bag'
@@ -19,20 +20,19 @@ export default feature({
       // pieces that are worn in pairs have a row for each hand: the one that wears such a piece
       const steps = table('JinJieCfg').filter(row => row.taregtEquip === targetId && isOpenTo(row, who))
       const wears = ({ weidu, place, needEquips }: (typeof steps)[number]) =>
-        itemAt(player, weidu, place)?.id === share(needEquips)[0]
+        itemAt(player, weidu, place)?.id === shareIn(needEquips)[0]
       const step = steps.find(wears) ?? steps[0]
       if (!step || count !== 1) throw new Refusal('e_param')
 
       const { weidu, place, needEquips, needItems, money, consumeItem = 0, success } = step
-      const [piece, pieces] = share(needEquips)
+      const [piece, pieces] = shareIn(needEquips)
       const worn = wears(step) ? itemAt(player, weidu, place) : undefined
       const spare = gather(player, [[piece, pieces - (worn ? 1 : 0)]])
       const used = worn ? [...spare, [worn, 1] as const] : spare
-      const things: Share[] = [share(needItems)]
+      const things: Share[] = [shareIn(needItems)]
       if (!money && consumeItem) things.push([DIVINE_STONE, consumeItem])
       const materials = gather(player, things)
-      const { bindMoney = 0, money: free = 0 } = player.role
-      if (bindMoney + free < money) throw new Refusal('e_money')
+      needCoins(player, money)
       needRoomFor(player, [[targetId, 1]], slotsOf(used))
 
       if (!(player.game.settings.random() < success)) {
@@ -50,9 +50,3 @@ export default feature({
     },
   },
 })
-
-/** "id,count" */
-function share(text: string): Share {
-  const [id = '', count] = text.split(',')
-  return [id, Number(count)]
-}

@@ -1,7 +1,7 @@
 // The furnace: things become others by the recipes of its table.
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { isOpenTo, reduced, type Standing, whole } from '../../src/forging/compose/rules'
+import { isOpenTo, priceOf, type Standing, whole } from '../../src/forging/compose/rules'
 import { type ComposeRow, type Counts, FORGED } from '../../src/forging/compose/tables'
 import { placesOf } from '../../src/items/things/pairs'
 import { feature } from '../feature'
@@ -20,11 +20,11 @@ export default feature({
   requests: {
     [ProtoId.C_514](player, { targetId, count }) {
       const recipe = recipeFor(player, targetId)
-      const { item1 = [], lost = item1, equipIndex = [], needMoney = 0, consumeType, rate = 1 } = recipe
+      const { item1 = [], lost = item1, equipIndex = [], consumeType, rate = 1 } = recipe
       const isForged = recipe.type === FORGED
       if (!(count >= 1 && count <= (isForged ? 1 : MOST))) throw new Refusal('e_param')
       const price = {
-        coins: whole(reduced(needMoney, reductionOf(player)) * count),
+        coins: whole(priceOf(recipe, reductionOf(player)) * count),
         ...(consumeType !== undefined && { kind: consumeType }),
       }
       const used = gather(player, times(item1, count), equipIndex)

@@ -69,7 +69,13 @@ export default feature({
       decomposes.includes(String(row('DecomposeCfg', item.id)?.autoType)) &&
       !isOfUse(player, item)
     const found = items.filter(isMeant).map((item): Used => [item, item.count])
-    if (found.length && hasRoom(player, found)) takeApart(player, () => found)
+    if (!found.length) return
+    try {
+      takeApart(player, () => found)
+    } catch (error) {
+      // what has no room stays whole
+      if (!(error instanceof Refusal)) throw error
+    }
   },
 })
 
@@ -100,14 +106,6 @@ function takeApart(player: Player, choose: () => readonly Used[]): number {
   spendAll(player, used)
   giveAll(player, parts)
   return used.reduce((sum, [, count]) => sum + count, 0)
-}
-function hasRoom(player: Player, used: readonly Used[]): boolean {
-  try {
-    needRoomFor(player, yieldOf(player, used), slotsOf(used))
-    return true
-  } catch {
-    return false
-  }
 }
 
 /** It is better than what is worn in its place, or will be once the player may wear it. */

@@ -1,5 +1,5 @@
 // What a character has raised the slots of its gear to. A level belongs to its slot, whatever is worn there.
-import { levelFor, slotsOf } from '../../content/slots'
+import { hasSlots, levelFor, slotsOf } from '../../content/slots'
 import { row, table } from '../../content/tables'
 import type { StrengInfo } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
@@ -32,13 +32,12 @@ declare module '../Role' {
 /** Each container has so many slots. */
 const sizes: Record<number, number> = { 2: 10, 4: 12, 8: 10, 12: 5, 24: 10, 29: 12 }
 /** The containers of which each list of the client has an entry. */
-const lists: Record<LevelList | 'touBaoList', readonly number[]> = {
+const lists: Record<LevelList, readonly number[]> = {
   strenList: [2],
   jinglianList: [2, 4, 24, 29],
   juexingList: [8, 24],
   zhuZaiList: [2, 24],
   cuilianList: [12, 24],
-  touBaoList: [2],
 }
 
 const keyOf = ({ list, container }: Pick<Track, 'list' | 'container'>): string => `${list}_${container}`
@@ -46,7 +45,7 @@ const levelsOf = (role: Role, track: Track): readonly number[] => role.slots?.[k
 
 export default feature({
   prepare({ role }) {
-    const infos = (list: keyof typeof lists): StrengInfo[] =>
+    const infos = (list: LevelList): StrengInfo[] =>
       lists[list].map(weidu => ({
         weidu,
         lvs: Array.from({ length: sizes[weidu] ?? 0 }, (_, i) => role.slots?.[`${list}_${weidu}`]?.[i] ?? 0),
@@ -57,14 +56,15 @@ export default feature({
       awakenInfos: infos('juexingList'),
       zhuZaiInfos: infos('zhuZaiList'),
       cuiLianInfos: infos('cuilianList'),
-      touBaoInfos: infos('touBaoList'),
     }
   },
 
   matures({ role }) {
-    role.slots = Object.fromEntries(
-      usual.map(([id, track]) => [keyOf(track), slotsOf(id).map(() => levelFor(id, role.lv))]),
-    )
+    role.slots = {}
+    for (const track of usual) {
+      const { system } = track
+      if (hasSlots(system)) role.slots[keyOf(track)] = slotsOf(system).map(() => levelFor(system, role.lv))
+    }
   },
 
   /** A reply that its client never got tells of a level that it doesn't know. */
@@ -114,18 +114,7 @@ function suitOf(name: (typeof together)[number][0], container: number, levels: r
 }
 
 /** What everybody can keep up with what is worn anyway. */
-const usual = [
-  ['so_qianghua', tracks.strengthening],
-  ['so_fumo', tracks.enchanting],
-  ['so_juexing', tracks.awakening],
-  ['so_zhuzai', tracks.dominion],
-  ['so_cuilian', tracks.tempering],
-  ['so_lianbao', tracks.treasures],
-  ['so_shenmofumo', tracks.divineEnchanting],
-  ['so_shenmojinglian', tracks.divineRefining],
-  ['so_shenmozhuzai', tracks.divineDominion],
-  ['so_shenmofuling', tracks.divineSpirits],
-] as const
+const usual = allTracks.filter(track => track !== tracks.starEnchanting)
 
 /** Tries the next level of a slot. `count` pieces are what the player trusts to be enough where it can fail. */
 function raise(player: Player, ask: Ask, container: number, slot: number, count = 0) {

@@ -15,6 +15,7 @@ import {
 } from '../../src/forging/gems/rules'
 import type { EquipGemRow } from '../../src/forging/gems/tables'
 import { feature } from '../feature'
+import { given } from '../growth'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
@@ -124,7 +125,7 @@ export default feature({
   *magics({ role }) {
     for (const id of role.gems?.flat() ?? []) {
       const { magics = [], magicsPars = [] } = gemOf(id ?? '') ?? {}
-      for (const [i, attribute] of magics.entries()) yield [attribute, magicsPars[i] ?? 0]
+      yield* given({ magic: magics, magicPars: magicsPars })
     }
   },
 

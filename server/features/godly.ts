@@ -1,8 +1,11 @@
 // Divine gear: made from blueprints, appraised, bored, and set with a gem.
+import { pieceId } from '../../content/godly'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { shareIn } from '../../src/forging/shares'
 import { feature } from '../feature'
 import { appraise, grown, placeOf } from '../godly'
+import { given } from '../growth'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
@@ -14,11 +17,14 @@ const DIVINE = 11
 
 const systemOf = (place: number): string => `so_shenzhuang${(place >> 1) + 1}`
 const isDivine = ({ id }: Item): boolean => row('EquipCfg', id)?.otherIndex === DIVINE
-const costOf = (cost: readonly string[] = []) =>
-  cost.map(one => {
-    const [id = '', count] = one.split(',')
-    return [id, Number(count)] as const
-  })
+const priceOf = (table: 'GodHoleCostCfg' | 'GodGemCostCfg', place: number) =>
+  (row(table, place)?.cost ?? []).slice(0, 1).map(shareIn)
+
+/** Finds out what a piece of that place is. */
+const reveal = (player: Player, place: number, rolls: number, container: number, slot: number): Item => ({
+  ...make(player, pieceId(place), 1, container, slot),
+  ...appraise(place, player.role.lv, rolls, player.game.settings.random),
+})
 
 /** An appraised piece, in the bag or worn, with its place. */
 function pieceAt(player: Player, container: number, slot: number, realId: string): [Item, place: number] {
@@ -34,7 +40,7 @@ export default feature({
   *magics({ role }) {
     for (const { currentIndexX, gemId } of role.items ?? []) {
       const { magics = [], magicsPars = [] } = (currentIndexX === DIVINE && row('GemCfg', gemId ?? '')) || {}
-      for (const [i, attribute] of magics.entries()) yield [attribute, String(magicsPars[i] ?? 0)]
+      yield* given({ magic: magics, magicPars: magicsPars })
     }
   },
 
@@ -57,13 +63,8 @@ export default feature({
     const places = new Set(table('GodEquipNpcCfg').map(({ place }) => place))
     for (const place of places) {
       if (!isOpen(player, systemOf(place))) continue
-      const id = table('EquipCfg').find(one => one.otherIndex === DIVINE && one.putSpace === place)?.itemId
-      if (!id) continue
       player.role.items ??= []
-      player.role.items.push({
-        ...make(player, id, 1, DIVINE, place),
-        ...appraise(place, player.lv, 4, player.game.settings.random),
-      })
+      player.role.items.push(reveal(player, place, 4, DIVINE, place))
     }
   },
 
@@ -92,11 +93,7 @@ export default feature({
       remove(player, [rough])
       // dust brings another roll, marrow two
       const more = added ? (costitem2?.indexOf(added) ?? 0) + 1 : 0
-      const id = table('EquipCfg').find(one => one.otherIndex === DIVINE && one.putSpace === place)?.itemId
-      const piece = {
-        ...make(player, id ?? '', 1, BAG, slot),
-        ...appraise(place, player.role.lv, (rolls ?? 1) + more, player.game.settings.random),
-      }
+      const piece = reveal(player, place, (rolls ?? 1) + more, BAG, slot)
       player.role.items?.push(piece)
       player.send(ProtoId.S_505, { addList: [piece] })
       return null
@@ -106,7 +103,7 @@ export default feature({
       const [piece, place] = pieceAt(player, container, slot, realId)
       if (piece.bore || (piece.star ?? 0) < Number(row('ConstCfg', 'shenzhuangStar')?.value))
         throw new Refusal('e_god_bore')
-      charge(player, { things: costOf(row('GodHoleCostCfg', place)?.cost).slice(0, 1) })
+      charge(player, { things: priceOf('GodHoleCostCfg', place) })
       piece.bore = 1
       tell(player, piece)
       return null
@@ -129,7 +126,7 @@ export default feature({
       const { gemId } = piece
       if (!gemId) throw new Refusal('e_gem_none')
       needRoomFor(player, [[gemId, 1]])
-      charge(player, { things: costOf(row('GodGemCostCfg', place)?.cost).slice(0, 1) })
+      charge(player, { things: priceOf('GodGemCostCfg', place) })
       piece.gemId = ''
       giveAll(player, [[gemId, 1]])
       tell(player, piece)

@@ -81,10 +81,9 @@ function pieceIn({ role }: Player, id: string, star?: number): Item | undefined 
   const worth = ({ randomMagics = [] }: Item) =>
     randomMagics.reduce((sum, { strValue2 }) => sum + (Number(strValue2) || 0), 0)
   return role.items
-    ?.filter(item => item.id === id && item.currentIndexX === BAG && (!star || starOf(item) === star))
+    ?.filter(item => item.id === id && item.currentIndexX === BAG && (!star || item.star === star))
     .sort((a, b) => worth(a) - worth(b))[0]
 }
-const starOf = (item: Item & { star?: number }): number => item.star ?? 0
 
 function claimPiece(player: Player, offer: Offer): void {
   const { had, isDoubled } = packetsOf(player)

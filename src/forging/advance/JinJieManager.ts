@@ -6,6 +6,7 @@ import { ITEM_ID } from '../../items/things/ItemConst'
 import { getAllItemCountById, getItemInfo } from '../../items/things/queries'
 import { ownStanding } from '../compose/recipes'
 import { isOpenTo } from '../compose/rules'
+import { shareIn } from '../shares'
 import type { AdvanceRow } from './tables'
 
 /** `result`: there is enough. `num1` the player has, `num2` it takes. */
@@ -15,12 +16,6 @@ export interface Cost {
   num2: number
 }
 const cost = (num1: number, num2: number): Cost => ({ result: num1 >= num2, num1, num2 })
-
-/** "id,count" */
-export function share(text: string): [id: string, count: number] {
-  const [id = '', count] = text.split(',')
-  return [id, Number(count)]
-}
 
 /** Which worn pieces can become better ones. */
 export class JinJieManager {
@@ -38,12 +33,12 @@ export class JinJieManager {
 
   /** What is worn there counts as well. */
   static checkCostEquip({ needEquips, weidu, place }: AdvanceRow): Cost {
-    const [id, count] = share(needEquips)
+    const [id, count] = shareIn(needEquips)
     const isWorn = getItemInfo(place, weidu)?.id === id
     return cost(getAllItemCountById(id) + (isWorn ? 1 : 0), count)
   }
   static checkCostItem({ needItems }: AdvanceRow): Cost {
-    const [id, count] = share(needItems)
+    const [id, count] = shareIn(needItems)
     return cost(getAllItemCountById(id), count)
   }
   static checkCostCoin({ money, consumeItem = 0 }: AdvanceRow): Cost {

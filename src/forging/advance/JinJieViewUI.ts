@@ -15,7 +15,8 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIBase } from '../../ui/panels/UIBase'
 import { PopManager } from '../../ui/questions/PopManager'
 import { celebrate, followItems } from '../compose/pages'
-import { type Cost, JinJieManager, share } from './JinJieManager'
+import { shareIn } from '../shares'
+import { type Cost, JinJieManager } from './JinJieManager'
 import type { AdvanceRow } from './tables'
 
 interface Container {
@@ -65,8 +66,8 @@ class StepRow extends Row<AdvanceRow> {
   readonly btnAdvance = this.button('btnAdvance', () => this.#advance())
 
   override onLoad(): void {
-    this.click('txtEquip', () => PopManager.openHelp(share(this.data.needEquips)[0]))
-    this.click('txtItem', () => PopManager.openHelp(share(this.data.needItems)[0]))
+    this.click('txtEquip', () => PopManager.openHelp(shareIn(this.data.needEquips)[0]))
+    this.click('txtItem', () => PopManager.openHelp(shareIn(this.data.needItems)[0]))
   }
 
   show(row: AdvanceRow): void {
@@ -75,8 +76,8 @@ class StepRow extends Row<AdvanceRow> {
     this.txtName.text = getItemName(id)
     this.txtName.color = getItemColor(id)
     this.txtChance.text = `${Math.round(success * 1000) / 10}%`
-    this.txtEquip.text = owned(share(needEquips)[0], JinJieManager.checkCostEquip(row))
-    this.txtItem.text = owned(share(needItems)[0], JinJieManager.checkCostItem(row))
+    this.txtEquip.text = owned(shareIn(needEquips)[0], JinJieManager.checkCostEquip(row))
+    this.txtItem.text = owned(shareIn(needItems)[0], JinJieManager.checkCostItem(row))
     const { num1, num2 } = JinJieManager.checkCostCoin(row)
     this.coin.active = num2 > 0
     if (money > 0) this.icon.frame = GameUtils.getMoneyImg(COST_MONEY_TYPE.MONEY_ALL)

@@ -9,7 +9,7 @@ import { ItemIndex } from '../../items/things/ItemConst'
 import { getAllItemCountById, getItemInfo } from '../../items/things/queries'
 import { getEquipConfigById } from '../../items/things/rows'
 import { skillManager } from '../../needs/skillManager'
-import { isOpenTo, reduced, type Standing } from './rules'
+import { isOpenTo, priceOf, type Standing } from './rules'
 import { type ComposeRow, FORGED } from './tables'
 
 /** Stones that strengthen gear; each is of use from a level of strengthening on. */
@@ -48,10 +48,7 @@ export const materialsOf = ({ item1 = [], equipIndex = [] }: ComposeRow): Materi
   }))
 
 /** Of one, with a fraction; nothing for what takes no money. */
-export function unitPrice({ needMoney = 0, consumeType }: ComposeRow): number {
-  const reduction = GameAPI.getPlayerValue(ATT.hechengXH) ?? 0
-  return consumeType === COST_MONEY_TYPE.MONEY_ALL ? reduced(needMoney, reduction) : needMoney
-}
+export const unitPrice = (row: ComposeRow): number => priceOf(row, GameAPI.getPlayerValue(ATT.hechengXH) ?? 0)
 export const currencyOf = ({ consumeType = COST_MONEY_TYPE.MONEY_ALL }: ComposeRow): COST_MONEY_TYPE =>
   consumeType
 
@@ -94,15 +91,11 @@ function isOfUse({ id, type, type2 }: ComposeRow): boolean {
   return from !== undefined && levels.some(level => level >= from)
 }
 
+const hasDot = (isForged: boolean) => (row: ComposeRow) =>
+  (row.type === FORGED) === isForged && row.isNotice && isOfUse(row) && isDue(row)
 /** Those with a red dot, in the order of the table. */
-export const dueRecipes = (isForged = false): ComposeRow[] =>
-  rows('ComposeCfg').filter(
-    row => (row.type === FORGED) === isForged && row.isNotice && isOfUse(row) && isDue(row),
-  )
-export const hasDue = (isForged = false): boolean =>
-  rows('ComposeCfg').some(
-    row => (row.type === FORGED) === isForged && row.isNotice && isOfUse(row) && isDue(row),
-  )
+export const dueRecipes = (isForged = false): ComposeRow[] => rows('ComposeCfg').filter(hasDot(isForged))
+export const hasDue = (isForged = false): boolean => rows('ComposeCfg').some(hasDot(isForged))
 
 /** Products and materials. */
 export const partsOf = (isForged: boolean): Set<string> =>

@@ -1,4 +1,5 @@
 // What client and server know of recipes.
+import { COST_MONEY_TYPE } from '../../config/enums'
 
 type Parameters = readonly (number | string)[]
 
@@ -38,7 +39,12 @@ export const isOpenTo = ({ conditions, params }: Conditioned, who: Standing): bo
   conditions.every((word, i) => words[word]?.(who, (params[i] ?? []).map(Number)) ?? true)
 
 /** What a reduction leaves of a price, in whole percents; 0.29 is a little less than it should be. */
-export const reduced = (price: number, reduction: number): number =>
+const reduced = (price: number, reduction: number): number =>
   price * (1 - Math.floor(100 * reduction + 1e-9) / 100)
+/** Of one, with a fraction. Only everyday coins are reduced. */
+export const priceOf = (
+  { needMoney = 0, consumeType }: { needMoney?: number; consumeType?: COST_MONEY_TYPE },
+  reduction: number,
+): number => (consumeType === COST_MONEY_TYPE.MONEY_ALL ? reduced(needMoney, reduction) : needMoney)
 /** Nobody pays a part of a coin. */
 export const whole = (price: number): number => Math.ceil(price - 1e-9)

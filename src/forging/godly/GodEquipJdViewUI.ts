@@ -20,7 +20,7 @@ import { attributesOf } from './PiecePage'
 import PieceStrip from './PieceStrip'
 import type { BestPiece, Cost } from './tables'
 import { bestTip, WorkshopPage } from './WorkshopPage'
-import { piecesOf, roughOf } from './workshops'
+import { named, piecesOf, roughOf } from './workshops'
 
 /** Finds out what a piece can do. */
 export default class GodEquipJdView extends WorkshopPage {
@@ -84,8 +84,7 @@ export default class GodEquipJdView extends WorkshopPage {
       UserConfigManager.setConfig(UserConst.dazao_num, 2)
     const piece = this.rough.chosen
     if (!piece) return
-    const { realId: strValue, currentIndexX: intValue, currentIndexY: intValue2 } = piece
-    const body = { strValue, strValue2: this.#added?.[0] ?? '', intValue, intValue2 }
+    const body = { ...named(piece), strValue2: this.#added?.[0] ?? '' }
     const place = this.best.selected?.piece.place ?? -1
     const known = new Set(piecesOf(place).map(({ realId }) => realId))
     NetAPI.sendMsgCallBack(ProtoId.C_562, body, (reply, result) => {

@@ -7,7 +7,7 @@ import AttrBaseComp, { type AttrEntry } from '../../ui/costs/AttrBaseComp'
 import PieceStrip from './PieceStrip'
 import type { BestPiece } from './tables'
 import { WorkshopPage } from './WorkshopPage'
-import { piecesOf } from './workshops'
+import { named, piecesOf } from './workshops'
 
 /** One line for each attribute of a piece; it may have the same one several times. */
 export function attributesOf({ id, randomMagics }: Item): AttrEntry[] {
@@ -51,13 +51,9 @@ export abstract class PiecePage extends WorkshopPage {
     this.attributes.show(piece ? attributesOf(piece) : [])
   }
 
-  /** Where the chosen piece is, as requests name it. */
+  /** The chosen piece. */
   protected get named() {
     const { chosen } = this.pieces
-    return (
-      chosen && {
-        ...{ strValue: chosen.realId, intValue: chosen.currentIndexX, intValue2: chosen.currentIndexY },
-      }
-    )
+    return chosen && named(chosen)
   }
 }

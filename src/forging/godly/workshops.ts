@@ -6,6 +6,7 @@ import { ItemIndex } from '../../items/things/ItemConst'
 import { checkItemEnough, getRealItems } from '../../items/things/queries'
 import { getEquipConfigById } from '../../items/things/rows'
 import type { Item } from '../../items/things/stock'
+import { shareIn } from '../shares'
 import { GodEquipManager } from './GodEquipManager'
 import type { Cost } from './tables'
 
@@ -28,6 +29,11 @@ export const holdsGem = ({ bore, gemId }: Item): boolean => bore === 1 && gemId 
 export const stonesInBag = (): Item[] =>
   getRealItems().filter(({ id, realId }) => realId && GodEquipManager.isGem(id))
 
+/** Where a piece is, as requests name it. */
+export const named = ({ realId, currentIndexX, currentIndexY }: Item) => ({
+  ...{ strValue: realId, intValue: currentIndexX, intValue2: currentIndexY },
+})
+
 /** The pieces of a place that nobody has appraised yet. */
 export function roughOf(place: number): Item[] {
   const ids = new Set(GodEquipManager.getJdDatasByPlace(place).map(({ itemId }) => itemId))
@@ -36,8 +42,8 @@ export function roughOf(place: number): Item[] {
 
 /** Tables write the price of a place as "item,count". */
 export function priceOf(table: 'GodHoleCostCfg' | 'GodGemCostCfg', place: number): Cost | undefined {
-  const [id, count] = DataManager.getData(table, place)?.cost[0]?.split(',') ?? []
-  return id ? [id, Number(count)] : undefined
+  const price = DataManager.getData(table, place)?.cost[0]
+  return price ? shareIn(price) : undefined
 }
 
 // ---- what is due, by place ----

@@ -6,6 +6,7 @@ import type { TableName } from '../../config/DataConst'
 import type { Row } from '../../config/tables'
 import { ItemIndex } from '../../items/things/ItemConst'
 import type { LianHunRow } from '../../items/worn/tables'
+import { shareIn } from '../shares'
 import '../tables'
 
 /** The lists of levels in the player's record. */
@@ -138,10 +139,9 @@ export const tracks = {
     step(tables, slot, level) {
       const row = tables('SMJingLianCfg', `${ItemIndex.vereDiEquip}_${slot}_${level}`)
       if (!row) return undefined
-      const [thing = '', count = '0'] = row.cumd?.split(',') ?? []
       return {
         ...{ ids: row.magic ?? [], values: row.magicPars ?? [], coins: row.money ?? 0 },
-        things: thing ? [[thing, Number(count)]] : [],
+        things: row.cumd ? [shareIn(row.cumd)] : [],
       }
     },
   },

@@ -88,6 +88,10 @@ export default class PieceOffers extends UIBase {
     super.onLoad()
     this.leftList.selectedCallBack = (_row, _index, _before, band) => this.#draw(band)
     const events = EventProxy.create(this.node)
+    // an answer that was lost with the line doesn't come any more
+    events.addEvent(EventType.LINE_MENDING, () => {
+      this.isClaiming = false
+    })
     events.addEvent(EventType.REDDOT_HBR_CHANGE, () => this.redraw())
     events.addEvent(EventType.ITEM_CHANGE, changes => {
       if (!changes || HBManager.isHBEquip(changes)) this.redraw()

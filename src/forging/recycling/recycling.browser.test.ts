@@ -8,6 +8,7 @@ import packets from '../../../content/tables/ItemCfg.packets'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
+import { EventUtils } from '../../core/EventUtils'
 import { useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -101,6 +102,11 @@ test('a press hands in the piece of its row once, whatever comes in meanwhile', 
   tap(button())
   asked[1]?.answer(null, 2191)
   expect([first(), GameAPI.selfData?.recycleSelfInfo]).toEqual(['d439', { d539: 1 }])
+  // one whose answer is lost with the line doesn't hold the page
+  tap(button())
+  EventUtils.instance.emit('LINE_MENDING', true)
+  change({ addList: [item('EB539', 6)], removeList: [{ intValue: 0, intValue2: 5 }] })
+  expect(first()).not.toBe('d439')
 })
 
 test('a suit comes in by pieces, then its red packet can be had', async () => {

@@ -1,4 +1,5 @@
 // Red packets for gear, as client and server both understand them.
+import { shareIn } from '../shares'
 import type { Offer } from './tables'
 
 /** What is handed in. */
@@ -25,8 +26,8 @@ export const ACCOUNT = '280501'
 
 /** "id,count" */
 export function thingIn(text: string): { id: string; count: number } {
-  const [id = '', count] = text.split(',')
-  return { id, count: Number(count) || 0 }
+  const [id, count] = shareIn(text)
+  return { id, count }
 }
 /** "id,count;id,count" */
 export const thingsIn = (text: string) => text.split(';').filter(Boolean).map(thingIn)
