@@ -74,14 +74,8 @@ export const activeManager = need('activities', {
   ): void => {},
   /** 0 not yet earned, 1 to be claimed, 2 claimed. */
   getSubActiveStatus: (_id: string, _part: string): number => 0,
-  /** Keeps the state of a part; the whole activity is looked at anew unless told otherwise. */
-  updateSubActiveStatus: (
-    _id: string,
-    _part: string,
-    _status: number,
-    _whole: boolean,
-    _count: number,
-  ): void => {},
+  /** Keeps how its parts stand, as the server has answered. */
+  noteRewards: (_id: string, _answer: Pick<Message<'OpenActivityPanelResponse'>, 'list'>): void => {},
   /** The offer for a first payment is open, and something of it is still to be claimed. */
   checkHaveFirstRecharge_new: (): boolean => false,
   /** The privileges are open. */

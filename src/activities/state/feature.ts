@@ -34,8 +34,7 @@ export default feature({
       activeOpenByCfg: id => state().activeOpenByCfg(id),
       sendMsg: (id, then) => state().sendMsg(id, then),
       getSubActiveStatus: (id, part) => state().getSubActiveStatus(id, part),
-      updateSubActiveStatus: (id, part, status, whole, count) =>
-        state().updateSubActiveStatus(id, part, status, whole, count),
+      noteRewards: (id, answer) => state().noteRewards(id, answer),
     }),
   ],
 

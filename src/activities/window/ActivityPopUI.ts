@@ -1,7 +1,14 @@
+import { DataManager } from '../../config/DataManager'
 import { CmdUtils } from '../../core/CmdUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import type { GameActivityRow } from '../tables'
+
+/** From so many cells on, one sees who receives the guests. */
+const IN_SIGHT = 12
 
 /** A game that begins at its hour is open now, and this is the way. */
 export default class ActivityPop extends UIPanel {
@@ -11,6 +18,15 @@ export default class ActivityPop extends UIPanel {
   readonly btnGo = this.button('btnGo', () => this.#go())
   #row: GameActivityRow | undefined
 
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.MAP_ENTER, () => this.#closeWhenThere())
+    events.addEvent(EventType.CRITTER_POS_CHANGE, id => id === GameAPI.selfId && this.#closeWhenThere())
+    events.addEvent(EventType.OPEN_UI, panel => this.#closeWhenThere(panel))
+    events.addEvent(EventType.SYSTEM_CLOSE, ({ id }) => id === this.#row?.id && this.closeSelf())
+  }
+
   override refresh(id?: string | number | null): void {
     const row = ActiveConfigManager.getGameActivityById(String(id))
     if (!row) return
@@ -19,10 +35,25 @@ export default class ActivityPop extends UIPanel {
     void this.imgIcon.load(icon ?? 'huodong')
     this.txtName.text = row.name ?? ''
     this.txtTime.text = row.openTime ?? ''
+    this.#closeWhenThere()
   }
 
   #go(): void {
     CmdUtils.doCmd(this.#row?.npcId)
     this.closeSelf()
   }
+
+  /** Other buttons lead there, too. */
+  #closeWhenThere(panel?: string): void {
+    if (this.#row && isThere(this.#row, panel)) this.closeSelf()
+  }
+}
+
+function isThere({ npcId: [word, goal] = [], mapId = [] }: GameActivityRow, panel?: string): boolean {
+  const map = GameAPI.curMapId
+  if (mapId.includes(map) || (word === 'enter' && goal === map)) return true
+  if (word === 'show') return goal === panel
+  const host = word === 'flynpc' ? DataManager.getData('NpcCfg', String(goal)) : undefined
+  const { x, y } = GameAPI.self?.getLogicPos() ?? { x: Number.NaN, y: Number.NaN }
+  return host?.mapId === map && Math.hypot(host.initX - x, host.initY - y) <= IN_SIGHT
 }

@@ -28,7 +28,8 @@ export default class MenuBtn extends ComponentBase {
     this.name.text = row.name
     this.key.text = row.key ?? ''
     this.#show('_normal')
-    widget(this.node, TipsComp).setData(row.tips ?? (row.key ? `${row.name}（${row.key}）` : row.name))
+    // its name and key stand on it
+    if (row.tips) widget(this.node, TipsComp).setData(row.tips)
     this.updateStatus()
   }
   #show(state: '_normal' | '_hover'): void {

@@ -1,4 +1,5 @@
 // During a server's first days the player is reminded of what can be bought. Nothing is offered that has no window.
+import type { Message } from '../../../protocol/codec'
 import { ATT } from '../../config/ATT'
 import { ACTIVE_IDS } from '../../config/enums'
 import { Lang } from '../../config/Lang'
@@ -78,12 +79,10 @@ export function startOffers(): void {
 
 export function onRequestResp(
   _arg?: unknown,
-  answer?: { list: { id: string; status: number; count: number }[] },
+  answer?: Pick<Message<'OpenActivityPanelResponse'>, 'list'>,
   result?: number,
 ): void {
-  if (result === 0)
-    for (const { id, status, count } of answer?.list ?? [])
-      activeManager.updateSubActiveStatus(ACTIVE_IDS.Activity_SC, id, status, false, count)
+  if (result === 0 && answer) activeManager.noteRewards(ACTIVE_IDS.Activity_SC, answer)
   triggerFirstRechargePop()
   refreshRechargeBubble(true)
   refreshDoubleRecycleBubble(true)

@@ -10,6 +10,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import type { TaskRecord } from '../../world/player/SelfData'
 import type { NpcRow } from '../../world/tables'
+import { currentTask, mayOpen } from '../records/mainTask'
 import { TASK_STATUS, TASK_TYPE } from '../records/taskConst'
 
 /** The stalls of the market. */
@@ -39,6 +40,8 @@ export function npcMark(npcId: string): string {
 export function checkNpcTask(npcId: string, extra: unknown = null): void {
   const task = awaits(npcId, [TASK_MAINLINE, TASK_BRANCH])
   const npc = DataManager.getData('NpcCfg', npcId)
+  // the way comes to its end when the player has closed the windows
+  if (task === currentTask() && !mayOpen()) return
   if (task) open(PANEL_ID.TaskPanel, task)
   else if (npc) showNpcFun(npc, extra)
 }

@@ -7,7 +7,7 @@ import { fill } from '../../engine/needs'
 import { taskManager } from '../../needs/taskManager'
 import { MapManager } from '../../world/map/MapManager'
 import { forgetRewards } from './chapters'
-import { auto, currentTask, resume } from './mainTask'
+import { auto, currentTask, onClosed, resume } from './mainTask'
 import { TaskManager } from './TaskManager'
 import { TASK_STATUS } from './taskConst'
 import { travel } from './travel'
@@ -36,6 +36,7 @@ export default feature({
   ended: () => {
     TaskManager.autoStatus = true
     auto.chosen = ''
+    auto.isLeading = auto.isWaiting = false
   },
 
   messages: {
@@ -46,6 +47,7 @@ export default feature({
   },
 
   events: {
+    [EventType.CLOSE_UI]: onClosed,
     // nobody runs back to its killer, but what is done can be handed in
     [EventType.CRITTER_RELIVE](id) {
       const isDone = currentTask()?.status === TASK_STATUS.TASK_STATE_COMPLETE

@@ -6,6 +6,7 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
+import { TimeManager } from '../../core/TimeManager'
 import * as stock from '../../items/things/stock'
 import UIManager from '../../ui/panels/UIManager'
 import { MapManager } from '../../world/map/MapManager'
@@ -87,6 +88,32 @@ test('each thing that is gathered leads to the next, and the window in which a t
   expect([hear('herbs', 1, 1), hear('herbs', 1, 1)]).toEqual([[['collect', 'h']], []])
   TaskManager.addTaskById('dress')
   expect([hear('dress', 2, 1), close.mock.calls]).toEqual([[['npc', 'smith']], [['BagPanel']]])
+  UIManager.instance = null
+})
+
+test('nothing opens by itself over a window of the player; it comes when that is closed', () => {
+  let isBusy = true
+  const ui = { isOpened: () => false, closePanel: () => {} }
+  UIManager.instance = Object.defineProperty(ui, 'isBusy', { get: () => isBusy }) as unknown as UIManager
+  setTasks(taskRow('TZ001', { docmd: ['show', 'BagPanel'] }), taskRow('way', { docmd: ['goto', 'm2'] }))
+  const task = TaskManager.addTaskById('TZ001')
+  const close = () => {
+    EventUtils.instance.emit(EventType.CLOSE_UI, 'ShopPanel')
+    TimeManager.instance.onFrame(1)
+    return ways.mock.calls.length
+  }
+  TaskManager.beginAutoMainTask()
+  expect([ways.mock.calls.length, close()]).toEqual([0, 0])
+  isBusy = false
+  expect([close(), close()]).toEqual([1, 1])
+  // who asks for it gets it at once
+  isBusy = true
+  if (task) TaskManager.follow(task)
+  expect(ways).toHaveBeenCalledTimes(2)
+  // nobody has to stand still meanwhile
+  TaskManager.addTaskById('way')
+  TaskManager.beginAutoMainTask()
+  expect(ways).toHaveBeenLastCalledWith(['goto', 'm2'])
   UIManager.instance = null
 })
 

@@ -8,6 +8,7 @@ import { MyLog } from '../../core/MyLog'
 import { rows } from '../../core/rowQueries'
 import { TimeManager } from '../../core/TimeManager'
 import { getLeftBagNum } from '../../items/things/stock'
+import UIManager from '../../ui/panels/UIManager'
 import { MapManager } from '../../world/map/MapManager'
 import type { TaskRecord } from '../../world/player/SelfData'
 import { getMainTask, getTaskById } from './records'
@@ -22,15 +23,21 @@ export const auto = {
   isOn: true,
   /** The task that the player has chosen in its place, until its end. */
   chosen: '',
+  /** The player is on a way that nobody has chosen. */
+  isLeading: false,
+  /** It goes on when the player has closed the windows. */
+  isWaiting: false,
 }
 
+const windows: readonly unknown[] = ['open', 'show']
 /** These don't lead anywhere. */
-const onTheSpot: readonly unknown[] = ['open', 'show', 'committask']
+const onTheSpot: readonly unknown[] = [...windows, 'committask']
 
 /** Leads to a task that the player has chosen. The main task waits for its end. */
 export function follow(task: TaskRecord): void {
   const isWay = task.config.type !== TASK_TYPE.TASK_MAINLINE && !onTheSpot.includes(getTaskCmd(task)?.[0])
   auto.chosen = isWay ? task.id : ''
+  auto.isLeading = auto.isWaiting = false
   doTaskAction(task)
 }
 
@@ -62,8 +69,33 @@ export function beginAutoMainTask(task: TaskRecord | null = null): void {
     return
   }
   const { status } = next
-  if (status === TASK_STATUS.TASK_STATE_COMPLETE || status === TASK_STATUS.TASK_STATE_ACCEPTED)
-    doTaskAction(next)
+  if (status === TASK_STATUS.TASK_STATE_COMPLETE || status === TASK_STATUS.TASK_STATE_ACCEPTED) lead(next)
+}
+
+function lead(task: TaskRecord): void {
+  auto.isLeading = true
+  const [word, panel] = getTaskCmd(task) ?? []
+  const isWindow = windows.includes(word)
+  if (isWindow && UIManager.instance?.isOpened(String(panel))) return
+  if (!isWindow || mayOpen()) doTaskAction(task)
+}
+
+/** Nothing that comes by itself opens over what the player looks at. */
+export function mayOpen(): boolean {
+  auto.isWaiting = auto.isLeading && UIManager.instance?.isBusy === true
+  return !auto.isWaiting
+}
+
+/** Seconds after a window has closed: another one may be on its way. */
+const BREATH = 0.5
+
+export function onClosed(): void {
+  if (!auto.isWaiting) return
+  TimeManager.doOnce(() => {
+    if (!auto.isWaiting || UIManager.instance?.isBusy) return
+    auto.isWaiting = false
+    beginAutoMainTask()
+  }, BREATH)
 }
 
 /** Time for the player to look around, in seconds. */

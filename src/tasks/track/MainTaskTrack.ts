@@ -1,6 +1,7 @@
 import { CmdUtils } from '../../core/CmdUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
 import { Row } from '../../engine/page/View'
 import { UIBase } from '../../ui/panels/UIBase'
 import TabComp from '../../ui/widgets/TabComp'
@@ -10,7 +11,7 @@ import { TaskManager } from '../records/TaskManager'
 import { TASK_STATUS } from '../records/taskConst'
 import type { QuickLinkRow } from '../tables'
 import { getQuickDatas, lineOf } from './quickLinks'
-import { goTo, listedTasks } from './taskList'
+import { FRENZY, goTo, listedTasks } from './taskList'
 
 const TASKS = 0
 const TRACK = 1
@@ -75,6 +76,10 @@ export default class MainTaskTrack extends UIBase {
       if (hasNewStatus) this.initTask()
       else this.listTask.updateItemByFun(({ id }) => id === task.id)
     })
+    events.addEvent(
+      EventType.UPDATE_BUFF,
+      id => id === GameAPI.selfId && TaskManager.hasTask(FRENZY) && this.initTask(),
+    )
     events.addEvent(EventType.LEVEL_CHANGE, this.refreshLink, this)
     this.refreshLink()
     this.initTask()

@@ -1,4 +1,5 @@
 // The tasks that the main screen shows, and what a tap on one does.
+import { BuffManager } from '../../combat/buffs/BuffManager'
 import { DataManager } from '../../config/DataManager'
 import { format } from '../../config/Lang'
 import { GameAPI } from '../../core/GameAPI'
@@ -11,6 +12,8 @@ import { TASK_STATUS, TASK_TYPE } from '../records/taskConst'
 
 /** The way to the loop task. Who is on it doesn't need it. */
 const LOOP_ENTRY = 'chumo'
+/** Who has the strength of frenzy needn't go for it. */
+export const FRENZY = 'kuangbao'
 /** Nothing leads to this one. */
 const QUIET = 'baguaboss'
 
@@ -21,9 +24,11 @@ export function listedTasks(): TaskRecord[] {
   const isLooping = TaskManager.getAllTaskByType(TASK_CHUMO).length > 0
   const day = ServerTimeUtils.getOpenServerDay()
   return [...(GameAPI.selfData?.tasks.values() ?? [])]
-    .filter(({ id, config: { type, openDay = 0 } }) =>
-      id === LOOP_ENTRY ? !isLooping : TaskManager.checkTaskShow(type) && openDay <= day,
-    )
+    .filter(({ id, config: { type, openDay = 0 } }) => {
+      if (id === LOOP_ENTRY) return !isLooping
+      if (id === FRENZY && BuffManager.hasKuangbaoBuff()) return false
+      return TaskManager.checkTaskShow(type) && openDay <= day
+    })
     .sort((a, b) => b.status - a.status || inOrder(a, b))
 }
 const inOrder = ({ config: a }: TaskRecord, { config: b }: TaskRecord): number =>

@@ -148,6 +148,7 @@ const unusual: [Partial<PanelSettings>, PANEL_ID[]][] = [
 
 /** They stand beside what the player does, and cover nothing that it looks at. */
 export const besides: ReadonlySet<string> = new Set([
+  PANEL_ID.ActivityPop,
   PANEL_ID.BagFullPanelUI,
   PANEL_ID.CangYueDaoTrack,
   PANEL_ID.DangerPanel,
