@@ -1,5 +1,6 @@
 import { TipsComp } from '../../ui/tips/TipsComp'
 import { SysOpenManager } from '../systems/SysOpenManager'
+import type { SysOpenRow } from '../tables'
 import { ActivityButtons } from './ActivityButtons'
 import { BOSS, openBosses, TopRows } from './TopRows'
 
@@ -26,6 +27,10 @@ export default class MainCenterTop extends TopRows {
     super.onLoad()
     const { tips } = SysOpenManager.getSystemById(BOSS) ?? {}
     if (tips) this.part('jzbossBtn', TipsComp).setData(tips)
+  }
+  /** What stands at the edge tells of itself. */
+  protected override announce(row: SysOpenRow): void {
+    if (row.aid !== 0 || !ELSEWHERE.includes(row.rowId ?? 0)) super.announce(row)
   }
   protected override isOpenHere(): boolean {
     return true

@@ -76,6 +76,8 @@ export default class MainLeftTop extends UIBase {
     const isArena = MapManager.getInstance().isKuaFuMap()
     const hasTrack = MapControl.instance.curPath !== ''
     const map = DataManager.getData('MapCfg', GameAPI.curMapId)
+    // there one fights, with whom one was put together
+    this.btn_team.interactable = !isArena
     this.btn_exit.node.active = !hasTrack && (isArena || map?.isShowExitBtn === 1)
     this.checkShowBossBtn()
   }

@@ -12,6 +12,7 @@ import UIManager from '../../../ui/panels/UIManager'
 import { hasWindow } from '../../../ui/panels/windows'
 import { TipsComp } from '../../../ui/tips/TipsComp'
 import { TIPS_TYPE } from '../../../ui/tips/TipsManager'
+import { MapManager } from '../../../world/map/MapManager'
 import { isRefusedAbroad } from '../../systems/systemButtons'
 import { CountUp } from './CountUp'
 import { flyIcons } from './flyingIcons'
@@ -35,8 +36,12 @@ export default class Wealth extends ComponentBase {
   readonly txt_lingfu = new CountUp(this.label('nodeMoney/txt_lingfu'), MyUtils.formatNum)
   readonly btn_qiehuan = this.button('btn_qiehuan', () => this.#switch())
   readonly icon = this.sprite('btn_qiehuan/icon')
-  readonly btn_status = this.#opener('btn_status', PANEL_ID.StatusListTips)
-  readonly btn_recharge = this.#opener('nodeMoney/btn_recharge', PANEL_ID.ShopPanel, RECHARGE)
+  readonly btn_status = this.button('btn_status', () =>
+    UIManager.instance?.showOrHidePanel(PANEL_ID.StatusListTips),
+  )
+  readonly btn_recharge = this.button('nodeMoney/btn_recharge', () => {
+    if (!isRefusedAbroad()) UIManager.instance?.showOrHidePanel(PANEL_ID.ShopPanel, RECHARGE)
+  })
 
   override onLoad(): void {
     super.onLoad()
@@ -51,18 +56,17 @@ export default class Wealth extends ComponentBase {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ATTR_CHANGE, this.refreshAttr, this)
     events.addEvent(EventType.FLY_MONEY, this.onPlayMoneyAction, this)
+    events.addEvent(EventType.MAP_ENTER, () => this.#showRecharge())
     this.icon.frame = 'main_switch_select'
+    this.#showRecharge()
     this.#showAttack()
     this.refreshMoney()
   }
 
-  #opener(path: string, panel: PANEL_ID, params?: number) {
-    const button = this.button(path, () => {
-      if (panel !== PANEL_ID.ShopPanel || !isRefusedAbroad())
-        UIManager.instance?.showOrHidePanel(panel, params)
-    })
-    button.node.active = hasWindow(params === RECHARGE ? PANEL_ID.RechargePanel : panel)
-    return button
+  /** Arenas are for fighting. */
+  #showRecharge(): void {
+    this.btn_recharge.node.active =
+      hasWindow(PANEL_ID.RechargePanel) && !MapManager.getInstance().isKuaFuMap()
   }
 
   #switch(): void {
