@@ -1,4 +1,5 @@
 import { CmdUtils } from '../../core/CmdUtils'
+import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -12,6 +13,7 @@ import { TASK_STATUS } from '../records/taskConst'
 import type { QuickLinkRow } from '../tables'
 import { getQuickDatas, lineOf } from './quickLinks'
 import { FRENZY, goTo, listedTasks } from './taskList'
+import { askToLeave, hasWayOut } from './wayOut'
 
 const TASKS = 0
 const TRACK = 1
@@ -58,6 +60,7 @@ export default class MainTaskTrack extends UIBase {
   readonly listLink = this.list('boxTask/listLink', LinkLine)
   readonly btnLeft = this.child('btnLeft')
   readonly btnRight = this.child('btnRight')
+  readonly btn_doubleexit = this.button('btn_doubleexit', askToLeave)
   #isShown = true
   /** The panel that follows the map's events. */
   #track = ''
@@ -81,6 +84,8 @@ export default class MainTaskTrack extends UIBase {
       id => id === GameAPI.selfId && TaskManager.hasTask(FRENZY) && this.initTask(),
     )
     events.addEvent(EventType.LEVEL_CHANGE, this.refreshLink, this)
+    events.addEvent(EventType.MAP_ENTER, () => this.#showWayOut())
+    this.#showWayOut()
     this.refreshLink()
     this.initTask()
     this.tab.selectIndex = TASKS
@@ -95,6 +100,11 @@ export default class MainTaskTrack extends UIBase {
   refreshLink(): void {
     const [, links] = getQuickDatas()
     this.listLink.data = [...links.values()]
+  }
+
+  /** The phone has a larger one, where a thumb finds it. */
+  #showWayOut(): void {
+    this.btn_doubleexit.node.active = !ConfigAPI.isMobile && hasWayOut()
   }
 
   showOrHide(isShown: boolean): void {

@@ -1,17 +1,14 @@
 import { ProtoId } from '../../../../protocol/ids'
-import { DataManager } from '../../../config/DataManager'
-import { Lang } from '../../../config/Lang'
 import { EventProxy } from '../../../core/EventProxy'
 import { EventType } from '../../../core/EventType'
 import { GameAPI } from '../../../core/GameAPI'
 import { IMG_URL_TYPE, RemoveLoadUtils } from '../../../core/loading/RemoveLoadUtils'
 import { NetAPI } from '../../../core/net/NetAPI'
+import { askToLeave, hasWayOut } from '../../../tasks/track/wayOut'
 import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import { UIBase } from '../../../ui/panels/UIBase'
 import UIManager from '../../../ui/panels/UIManager'
 import { hasWindow } from '../../../ui/panels/windows'
-import { PopManager } from '../../../ui/questions/PopManager'
-import { MapControl } from '../../../world/map/MapControl'
 import { MapManager } from '../../../world/map/MapManager'
 import { SysOpenManager } from '../../systems/SysOpenManager'
 
@@ -29,7 +26,7 @@ export default class MainLeftTop extends UIBase {
   readonly txtTeam = this.label('nodeBox/btn_team/name')
   /** The list of targets takes the place of the tasks, once it stands in here. */
   readonly targetNode = this.child('nodeBox/targetNode')
-  readonly btn_exit = this.button('btn_exit', () => this.#leave())
+  readonly btn_exit = this.button('btn_exit', askToLeave)
   readonly btnCrossBoss = this.button('btnCrossBoss', () =>
     UIManager.instance?.showPanel(PANEL_ID.PanGuBossPanel),
   )
@@ -73,12 +70,9 @@ export default class MainLeftTop extends UIBase {
   }
 
   onMapChange(): void {
-    const isArena = MapManager.getInstance().isKuaFuMap()
-    const hasTrack = MapControl.instance.curPath !== ''
-    const map = DataManager.getData('MapCfg', GameAPI.curMapId)
     // there one fights, with whom one was put together
-    this.btn_team.interactable = !isArena
-    this.btn_exit.node.active = !hasTrack && (isArena || map?.isShowExitBtn === 1)
+    this.btn_team.interactable = !MapManager.getInstance().isKuaFuMap()
+    this.btn_exit.node.active = hasWayOut()
     this.checkShowBossBtn()
   }
 
@@ -87,13 +81,5 @@ export default class MainLeftTop extends UIBase {
       hasWindow(PANEL_ID.PanGuBossPanel) &&
       MapManager.getInstance().isFromKuaFuZhengBaMap(true) &&
       SysOpenManager.instance.isOpenById('so_pangupage')
-  }
-
-  #leave(): void {
-    PopManager.openPop(Lang.tianguan_4, () => {
-      const world = MapManager.getInstance()
-      if (world.isFromKuaFuZhengBaMap()) world.flyByTransfer2(world.crossMainCity())
-      else world.leaveMap(GameAPI.curMapId)
-    })
   }
 }

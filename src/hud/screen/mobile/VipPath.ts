@@ -81,6 +81,8 @@ export default class VipPath extends ComponentBase {
   readonly taskList = this.list('vipNode/taskList', VipTask)
   readonly giftList = this.list('vipNode/giftList', Gift)
   #next: VipRow | undefined
+  /** Who has put it away wants to see the fight, on the next map too. */
+  #isPutAway = false
 
   override onLoad(): void {
     super.onLoad()
@@ -106,7 +108,7 @@ export default class VipPath extends ComponentBase {
       !MapManager.getInstance().isKuaFuMap()
     if (this.btn_vip.node.active) this.initVipTask(level)
     const isVisit = DataManager.getData('MapCfg', GameAPI.curMapId)?.useHuichengFu === 1
-    this.showOrHideVip(!isVisit && MapControl.instance.curPath === '')
+    this.showOrHideVip(!isVisit && !this.#isPutAway && MapControl.instance.curPath === '')
   }
 
   initVipTask(level: number): void {
@@ -131,6 +133,8 @@ export default class VipPath extends ComponentBase {
     this.icon.frame = this.vipNode.active ? 'main_freeVip_hide' : 'main_freeVip_show'
   }
   #toggle(): void {
-    if (!isRefusedAbroad()) this.showOrHideVip(!this.vipNode.active)
+    if (isRefusedAbroad()) return
+    this.#isPutAway = this.vipNode.active
+    this.showOrHideVip(!this.#isPutAway)
   }
 }
