@@ -1,4 +1,7 @@
 import { DataManager } from '../../config/DataManager'
+import { ConfigAPI } from '../../core/ConfigAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
 import type { Node } from '../../engine/Node'
 import { targetOf } from '../../tasks/guide/targets'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -6,10 +9,20 @@ import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { BUBBLE, hasPaid } from './firstDays'
 
+/** Seconds in which one has read it. */
+const READ = 4
+
 /** Hangs below the button of the first recharge, and leads to its window. */
 export default class GuideFirstRechargePop extends UIPanel {
+  #seen = 0
+
   override onLoad(): void {
     super.onLoad()
+    // whoever goes on playing has the screen to himself
+    EventProxy.create(this.node).addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => {
+      if (this.#seen >= READ && !touch.isOn(this.child('bg'))) this.closeSelf()
+    })
+    this.mark('aside', ConfigAPI.isMobile)
     this.click('bg', () => {
       UIManager.instance?.showPanel(PANEL_ID.FirstrechargePanel)
       this.closeSelf()
@@ -18,6 +31,7 @@ export default class GuideFirstRechargePop extends UIPanel {
 
   override refresh(): void {
     this.node.siblingIndex = 0
+    this.#seen = 0
     if (hasPaid()) this.closeSelf()
     else this.update()
   }
@@ -27,7 +41,8 @@ export default class GuideFirstRechargePop extends UIPanel {
     return step ? targetOf(step) : null
   }
 
-  override update(): void {
+  override update(dt = 0): void {
+    this.#seen += dt
     const button = this.#button
     const { parent } = this.node
     if (!button?.running || !parent) {
