@@ -3,6 +3,7 @@ import things from '../../../content/tables/ItemCfg'
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { ACTIVE_STATUS } from '../../config/enums'
+import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
@@ -164,4 +165,30 @@ test('after a broken line the page asks anew, and can claim again', async () => 
   loop.step(0.02)
   page.getGiftList.data[0]?.claim()
   expect([shown(page), words()]).toEqual(['b1 c0 d0 a2', [[ProtoId.C_202, 'kf_one', 'b']]])
+})
+
+test('the word about a game goes once the player is there, by whatever way', async () => {
+  put(
+    'ActiveCfg',
+    { id: 'hd_springs', name: '灵泉', npcId: ['enter', 'm9'] },
+    { id: 'hd_tower', name: '玉塔', npcId: ['show', 'BagPanel'] },
+  )
+  const ui = UIManager.instance
+  const isTold = () => ui?.getPanelByName(PANEL_ID.ActivityPop) !== undefined
+  const tell = async (id: string) => {
+    ui?.showPanel(PANEL_ID.ActivityPop, id)
+    await expect.poll(isTold).toBe(true)
+  }
+  const enter = (map: string) => {
+    if (GameAPI.selfData) GameAPI.selfData.curMapId = map
+    EventUtils.instance.emit(EventType.MAP_ENTER, map, '')
+    return isTold()
+  }
+  await tell('hd_springs')
+  expect([enter('m2'), enter('m9')]).toEqual([true, false])
+  await tell('hd_tower')
+  EventUtils.instance.emit(EventType.OPEN_UI, 'ShopPanel')
+  expect(isTold()).toBe(true)
+  EventUtils.instance.emit(EventType.OPEN_UI, 'BagPanel')
+  expect(isTold()).toBe(false)
 })

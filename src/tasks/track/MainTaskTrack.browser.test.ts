@@ -11,6 +11,7 @@ import { prefabs } from '../../engine/page/prefabs'
 import { scenes } from '../../engine/page/scenes'
 import { startScene } from '../../ui/panels/testing'
 import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
 import { MapManager } from '../../world/map/MapManager'
 import { SelfData } from '../../world/player/SelfData'
 import { TaskManager } from '../records/TaskManager'
@@ -87,4 +88,19 @@ test('links lead on from under the list', () => {
   expect(elementOf(box).querySelector('.links')?.textContent).toContain('日常 除魔')
   elementOf(box).querySelector<HTMLElement>('.links .link')?.click()
   expect(ways.mock.calls).toEqual([[['open', 'TaskLoopPanel']]])
+})
+
+test('a map that one only visits has a way out, after a question', () => {
+  const ask = vi.spyOn(PopManager, 'openPop').mockImplementation((_text, yes) => yes())
+  const leave = vi.spyOn(MapManager.getInstance(), 'leaveMap').mockReturnValue()
+  DataManager.setTable('MapCfg', [['cave', { id: 'cave', isShowExitBtn: 1 }]] as never)
+  const exit = elementOf(box).querySelector<HTMLElement>('.exit')
+  const enter = (map: string) => {
+    if (GameAPI.selfData) GameAPI.selfData.curMapId = map
+    EventUtils.instance.emit(EventType.MAP_ENTER, map, '')
+    return exit?.checkVisibility()
+  }
+  expect([enter('land'), enter('cave')]).toEqual([false, true])
+  exit?.click()
+  expect([ask.mock.calls.length, leave.mock.calls]).toEqual([1, [['cave']]])
 })
