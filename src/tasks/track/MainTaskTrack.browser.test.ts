@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { DataManager } from '../../config/DataManager'
 import { CmdUtils } from '../../core/CmdUtils'
+import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
@@ -91,6 +92,10 @@ test('links lead on from under the list', () => {
 })
 
 test('a map that one only visits has a way out, after a question', () => {
+  ConfigAPI.isMobile = false
+  onTestFinished(() => {
+    ConfigAPI.isMobile = true
+  })
   const ask = vi.spyOn(PopManager, 'openPop').mockImplementation((_text, yes) => yes())
   const leave = vi.spyOn(MapManager.getInstance(), 'leaveMap').mockReturnValue()
   DataManager.setTable('MapCfg', [['cave', { id: 'cave', isShowExitBtn: 1 }]] as never)
