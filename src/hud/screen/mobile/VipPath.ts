@@ -2,6 +2,7 @@ import { ATT } from '../../../config/ATT'
 import { DataManager } from '../../../config/DataManager'
 import { EventProxy } from '../../../core/EventProxy'
 import { EventType } from '../../../core/EventType'
+import { features } from '../../../core/features'
 import { GameAPI } from '../../../core/GameAPI'
 import { HtmlUtils } from '../../../core/HtmlUtils'
 import { Row } from '../../../engine/page/View'
@@ -96,6 +97,8 @@ export default class VipPath extends ComponentBase {
     for (const change of [EventType.MAP_ENTER, EventType.ADD_TRACK, EventType.REMOVE_TRACK])
       events.addEvent(change, () => this.#enter())
     this.#enter()
+    // who knows the levels may still be on the way
+    features.whenAll(() => this.isValid && this.#enter())
   }
 
   /** The button is there while there is a level to reach; on maps with aims of their own the box is away. */
