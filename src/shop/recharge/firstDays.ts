@@ -1,6 +1,5 @@
 // The gifts of the three days from the first payment on, as the server has told them.
 
-import { ofJob } from '../../core/ofJob'
 import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import type { SubActiveRow } from '../../activities/tables'
@@ -8,6 +7,7 @@ import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
+import { ofJob } from '../../core/ofJob'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
