@@ -1,5 +1,6 @@
 // Gear beside the ten pieces that everybody wears: sets with a place of their own on the character. Strong monsters and
 // bosses have them, from the level on at which their system opens, and better ones later.
+import type { Gifts } from '../src/combat/tables'
 import type { Drop } from '../src/world/tables'
 import { HUNT } from './gems'
 import { gives, HIGHEST, minutesFrom, type Strength } from './progression'
@@ -45,6 +46,9 @@ export interface GearSet {
   nameOf?(tier: string, piece: string): string
   /** What the figure wears, by slot and tier. */
   looks?: readonly (readonly number[])[]
+  /** What each piece that is worn adds to every blow, and how its tip tells that. */
+  gifts?: Gifts
+  desc?: string
 }
 
 /** "135青玉 160紫金": from which level on, and its name. Each tier has the next colour. */
@@ -116,6 +120,7 @@ export const gearSets = {
     tiers: tiers('150幽冥 175修罗 200天魔 225创世', 4),
     stages: [4, 7, 10],
     leaves: 'so_shenmofumo',
+    ...{ gifts: { divine: 2 }, desc: '每次攻击有2%化为神魔伤害，护甲无法抵挡。' },
     pieces: [
       ['魔刃', 'rune-sword', blade],
       ['神铠', 'spiked-armor', plate],
@@ -134,6 +139,7 @@ export const gearSets = {
     tiers: tiers('155蛮荒 185太古 215洪荒', 4),
     stages: [3, 5],
     leaves: 'so_shenmofumo',
+    ...{ gifts: { rends: 3 }, desc: '每次攻击有3%化为神魔切割，护甲无法抵挡。' },
     pieces: [
       ['饕餮', 'carnivore-mouth', jewel],
       ['穷奇', 'tiger', blade],

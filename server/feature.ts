@@ -1,5 +1,6 @@
 import type { Body, Message, ReplyOf, RequestOf } from '../protocol/codec'
 import type { ProtoId } from '../protocol/ids'
+import type { Gifts } from '../src/combat/tables'
 import type { Bounds } from './bounds'
 import type { Game } from './Game'
 import type { Link } from './Link'
@@ -86,6 +87,8 @@ export interface Feature {
   caught?(player: Player): void
   /** Its part of a player's strength, in the attributes that gear names: [id, value]. */
   magics?(player: Player): Iterable<Magic>
+  /** What is special about its blows because of it. */
+  gifts?(player: Player): Gifts
 }
 
 /** What features can be told of. */

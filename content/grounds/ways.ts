@@ -10,20 +10,25 @@ export interface Way extends Pick<MonsterRow, 'skills' | 'view' | 'speed' | 'hit
 
 const bite = '30000001'
 const claw = '30090001'
+// these work by themselves: armour stops only a part of what it does
+const claws = '30310001'
+const blade = '30320001'
+const fangs = '30330001'
+const awe = '30340001'
 
 /** Leaves travellers alone until they attack. */
 export const peaceful = (way: Way): Way => ({ ...way, view: 0 })
 
 export const bites: Way = { skills: [bite] }
-export const hunts: Way = { skills: [claw], speed: 210, tough: 0.85 }
+export const hunts: Way = { skills: [claws, claw], speed: 210, tough: 0.85 }
 export const swarms: Way = { skills: [bite], speed: 230, tough: 0.6, strong: 0.6, view: 4 }
-export const reaches: Way = { skills: [claw], view: 4 }
+export const reaches: Way = { skills: [blade, claw], view: 4 }
 export const throwsBack: Way = { skills: ['30010001', bite], tough: 1.1 }
 export const charges: Way = { skills: ['30160001', bite], speed: 180, tough: 1.1, view: 4 }
 export const stuns: Way = { skills: ['30130001', bite], tough: 1.15 }
-/** Slow, and hard to break. */
 /** Some blows do nothing to it. */
 const skin = '30290001'
+/** Slow, and hard to break. */
 export const stands: Way = {
   skills: [skin, '30010001', bite],
   speed: 60,
@@ -31,7 +36,7 @@ export const stands: Way = {
   strong: 1.15,
   hitBack: 0,
 }
-export const poisons: Way = { skills: ['30020001', bite] }
+export const poisons: Way = { skills: [fangs, '30020001', bite] }
 export const drinks: Way = { skills: ['30280001', bite], speed: 230, tough: 0.8 }
 
 // from afar they hurt less with each hit, but they begin earlier
@@ -52,7 +57,7 @@ export const roots: Way = {
 
 /** Strong ones fight like their kind, longer and harder, and rage at the end. */
 export const elite = ({ tough = 1, strong = 1, skills = [], ...way }: Way): Way => ({
-  ...{ ...way, skills: ['30100001', ...skills], tough: tough * 7, strong: strong * 1.4, hitBack: 0 },
+  ...{ ...way, skills: [awe, '30100001', ...skills], tough: tough * 7, strong: strong * 1.4, hitBack: 0 },
 })
 
 /** What a boss calls has nothing with it. */

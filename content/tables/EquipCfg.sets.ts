@@ -29,6 +29,7 @@ function piece(set: GearSet, tier: number, slot: number): EquipRow {
         [`mainAttr_${i}Pars`, value],
       ]),
     ),
+    ...(set.desc && { desc: set.desc }),
     ...(looks && { resId: [0, 1, 2].map(() => [...looks]) }),
   }
 }

@@ -148,5 +148,9 @@ export default rows(
     // these work by themselves
     { id: 30290, name: '石肤', desc: '坚硬如石，有些攻击伤不了它。', ...passive, immune: 12 },
     { id: 30300, name: '荆棘', desc: '近身攻击它的人，常被还以颜色。', ...passive, strikesBack: 20 },
+    { id: 30310, name: '利爪', desc: '爪下没有完好的护甲。', ...passive, cuts: 15 },
+    { id: 30320, name: '长刃', desc: '刀刀见血。', ...passive, slashes: 15 },
+    { id: 30330, name: '毒牙', desc: '每一口都带着毒。', ...passive, venom: 15 },
+    { id: 30340, name: '威压', desc: '比它弱小的敌人难以招架。', ...passive, awes: 15 },
   ]),
 )

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
+import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { startServer } from '../client.fixture'
-import { give, hasRoomFor } from './bag'
+import { countOf, give, hasRoomFor } from './bag'
 
 const HOUR = 3_600_000
 
@@ -52,4 +53,43 @@ test('whoever leaves comes back to what the character has found, once', async ()
   await ann.ask(ProtoId.C_33)
   await ann.ask(ProtoId.C_31, { map: '' })
   expect((await away(HOUR)).guajiTime).toBe(0)
+})
+
+test('who hunts for somebody away drinks, buys and recycles as that one has chosen', async () => {
+  const { server, clock, play } = await startServer()
+  const { game } = server
+  let ann = await play('ann')
+  const player = game.players.get(ann.id)
+  if (!player) throw new Error('not in the world')
+  player.role.lv = 30
+  await ann.ask(ProtoId.C_33)
+  await ann.ask(ProtoId.C_31, { map: 'm1041' })
+  // it leaves all potions lying, so that its own don't last
+  await ann.ask(ProtoId.C_34, { itemList: [{ type: row('ItemCfg', '290001')?.classify ?? 0, typevalue: 0 }] })
+  const hunt = async (choices: Record<string, number>) => {
+    const entries = Object.entries(choices).map(([strValue, intValue]) => ({ strValue, intValue }))
+    await ann.ask(ProtoId.C_31, { items: entries, huishous: entries })
+    game.leave(player)
+    // each hunt begins with the same
+    Object.assign(player.role, { items: [], bindMoney: 100_000 })
+    give(player, '290001', 50)
+    clock.time += HOUR
+    ann = await play('ann')
+    ann.send(ProtoId.C_5)
+    const { deathNum, shouyi } = await ann.ask(ProtoId.C_32)
+    const coins = shouyi.find(({ strValue }) => strValue === '280101')?.intValue ?? 0
+    const potions = countOf(player, '290001')
+    return { deathNum, coins, spent: 100_000 + coins - (player.role.bindMoney ?? 0), potions }
+  }
+  const sober = await hunt({ autoUseHpDrug: 0 })
+  expect([sober.deathNum > 0, sober.potions, sober.spent]).toEqual([true, 50, 0])
+  const dry = await hunt({ autoUseHpDrug: 1, autoBuyDrug: 0 })
+  expect([dry.deathNum > 0, dry.potions, dry.spent]).toEqual([true, 0, 0])
+  const buys = await hunt({ autoBuyDrug: 1 })
+  expect([buys.deathNum, buys.spent > 0]).toEqual([0, true])
+  const kinds = { recyle_1: 1, recyle_2: 1 }
+  const lying = table('RecycleCfg').filter(({ id }) => String(id).startsWith('E3'))
+  const pieces = Object.fromEntries(lying.map(({ id }) => [`recyle_${id}`, 1]))
+  const recycles = await hunt({ autoRecycle: 1, ...kinds, ...pieces })
+  expect(recycles.coins).toBeGreaterThan(buys.coins)
 })

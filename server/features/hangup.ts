@@ -1,4 +1,5 @@
 // The hunt of a character whose player is away, and what it brings home.
+import { potions } from '../../content/drops'
 import { KILLS } from '../../content/progression'
 import { row, table } from '../../content/tables'
 import type { GuajiShouyi } from '../../protocol/codec'
@@ -16,6 +17,7 @@ import { countOf, give, hasRoomFor, needRoom, take } from './bag'
 import { teach } from './character'
 import { learnt, worthFor } from './experience'
 import { choiceOf } from './settings'
+import { sell } from './shop'
 
 declare module '../Role' {
   interface Role {
@@ -47,6 +49,7 @@ const THIRST = 1.5
 const BETWEEN_DEATHS = 10
 /** So many minutes are reckoned at once; meanwhile the character may grow. */
 const STEP = 10
+const COINS = '280101'
 
 const daily = (player: Player): number => CLAIM + more(player, 'hangUpHours') * HOUR
 const mayClaim = ({ role, game }: Player): boolean => role.away?.claimed !== game.today
@@ -139,7 +142,9 @@ function hunt(player: Player, map: string, time: number): GuajiShouyi {
     const kills = Math.round(minutes * KILLS * PACE * (1 + more(player, 'hangUpGain') / 100))
     for (const [item, chance, count = 1] of prey.drops ?? []) {
       const finds = Math.floor((kills * chance) / 100 + random())
-      if (finds && isWanted(player, item)) found.set(item, (found.get(item) ?? 0) + finds * count)
+      if (!finds || !isTaken(player, item)) continue
+      const [thing, each] = isOfUse(player, item) ? [item, count] : [COINS, recycled(player, item)]
+      if (each) found.set(thing, (found.get(thing) ?? 0) + finds * each)
     }
     teach(player, learnt(player, kills * (prey.exp ?? 0) * worthFor(player.lv, prey.lv)))
     dry += drink(player, found, Math.round(minutes * THIRST))
@@ -164,31 +169,43 @@ function preyOn(map: string, level: number): MonsterRow | undefined {
   return all.find(one => one.lv <= level + 1) ?? all.at(-1)
 }
 
-/** Drinks what it finds, then what it has; says how many potions were wanting. */
+/** Drinks what it finds, then what it has and what it buys; says how many potions were wanting. */
 function drink(player: Player, found: Map<string, number>, thirst: number): number {
-  const isPotion = (id: string) => row('ItemCfg', id)?.useAttr?.[0] === 'M_AddHp'
+  const wants = (key: string) => choiceOf(player.role, key, 1) === 1
+  if (!wants('autoUseHpDrug')) return thirst
+  const wanted = potions.filter(({ id, from }) => from <= player.lv && wants(`autoDrug${id}`)).reverse()
   let left = thirst
-  for (const [id, count] of found)
-    if (isPotion(id)) {
-      found.set(id, Math.max(0, count - left))
-      left = Math.max(0, left - count)
-    }
-  for (const { id, currentIndexX } of [...(player.role.items ?? [])])
-    if (left && currentIndexX === 0 && isPotion(id)) {
+  for (const { id } of wanted) {
+    const count = found.get(id) ?? 0
+    if (count) found.set(id, Math.max(0, count - left))
+    left = Math.max(0, left - count)
+  }
+  const drinkOwn = () => {
+    for (const { id } of wanted) {
       const drunk = Math.min(left, countOf(player, id))
-      take(player, id, drunk)
+      if (drunk) take(player, id, drunk)
       left -= drunk
     }
+  }
+  drinkOwn()
+  const [best] = wanted
+  if (left && best && wants('autoBuyDrug') && mayBuy(player, best.shopId, left)) drinkOwn()
   return left
 }
+/** False when there are too few coins, or there is no room. */
+const mayBuy = (player: Player, shopId: string, count: number): boolean =>
+  unlessRefused(() => sell(player, shopId, count))
 
-/** What the player picks up, and of gear only what is better than the worn piece. */
-function isWanted({ role }: Player, id: string): boolean {
-  const gear = row('EquipCfg', id)
-  const { classify } = (gear ?? row('ItemCfg', id) ?? {}) as Partial<EquipRow & ItemRow>
+/** What the player picks up. */
+function isTaken({ role }: Player, id: string): boolean {
+  const { classify } = (row('EquipCfg', id) ?? row('ItemCfg', id) ?? {}) as Partial<EquipRow & ItemRow>
   const wish = role.pickUp?.find(({ type }) => type === classify)
   const own = wish?.itemList.find(({ strValue2 }) => strValue2 === id)
-  if (wish?.typevalue === 0 || own?.intValue === 0) return false
+  return wish?.typevalue !== 0 && own?.intValue !== 0
+}
+/** Of gear only what is better than the worn piece. */
+function isOfUse({ role }: Player, id: string): boolean {
+  const gear = row('EquipCfg', id)
   if (!gear) return true
   const worn = role.items?.find(
     one => one.currentIndexX === gear.otherIndex && one.currentIndexY === gear.putSpace,
@@ -197,18 +214,33 @@ function isWanted({ role }: Player, id: string): boolean {
     [3, role.job].includes(gear.needJob ?? 3) && (row('EquipCfg', worn?.id ?? '')?.itemLv ?? 0) < gear.itemLv
   )
 }
+/** The coins for a piece that nobody needs, if the player lets such pieces be recycled. */
+function recycled({ role }: Player, id: string): number {
+  const { recyleType, getMoney = 0 } = row('RecycleCfg', id) ?? {}
+  const isChosen = (what: unknown) =>
+    role.hangUp?.huishous.some(({ strValue, intValue }) => strValue === `recyle_${what}` && intValue === 1)
+  return choiceOf(role, 'autoRecycle', 0) === 1 && isChosen(recyleType) && isChosen(id) ? getMoney : 0
+}
 
 /** Into the bag, as much as there is room for. */
 function bring(player: Player, id: string, count: number): { strValue: string; intValue: number }[] {
   // of gear one piece is enough
   const most = row('ItemCfg', id) ? count : Math.min(1, count)
-  if (!most) return []
+  const isBrought =
+    most > 0 &&
+    unlessRefused(() => {
+      if (row('EquipCfg', id)) needRoom(player, 1)
+      give(player, id, most)
+    })
+  return isBrought ? [{ strValue: id, intValue: most }] : []
+}
+
+function unlessRefused(act: () => void): boolean {
   try {
-    if (row('EquipCfg', id)) needRoom(player, 1)
-    give(player, id, most)
-    return [{ strValue: id, intValue: most }]
+    act()
+    return true
   } catch (error) {
-    if (error instanceof Refusal) return []
+    if (error instanceof Refusal) return false
     throw error
   }
 }

@@ -4,6 +4,7 @@ import { setSkills } from '../../content/setSkills'
 import { allSets, gearSets, pieceOf, tierAt } from '../../content/sets'
 import { row } from '../../content/tables'
 import { feature } from '../feature'
+import { together } from '../world/gifts'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
 import { itemAt, make } from './bag'
@@ -33,6 +34,7 @@ function learn(player: Player): void {
 }
 
 const { hats } = gearSets
+const blessed = allSets.flatMap(({ place, gifts }) => (gifts ? [{ place, gifts }] : []))
 
 export default feature({
   /** Whoever meets the player sees hat and shield. */
@@ -52,4 +54,11 @@ export default feature({
   },
 
   dressed: learn,
+
+  gifts: player =>
+    together(
+      (player.role.items ?? []).flatMap(({ currentIndexX }) =>
+        blessed.flatMap(({ place, gifts }) => (place === currentIndexX ? gifts : [])),
+      ),
+    ),
 })

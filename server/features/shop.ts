@@ -90,6 +90,19 @@ function remember(player: Player, { shopId, ...goods }: ShopGoods, count: number
     if (other !== player) other.send(ProtoId.S_522, { list: [entryOf(other, { shopId, ...goods })] })
 }
 
+/** Sells so many of it, or refuses. */
+export function sell(player: Player, shopId: string, count: number): ShopGoods {
+  const goods = row('ShopCfg', shopId)
+  if (!goods || !(count >= 1 && count <= (goods.maxBuyCount ?? MOST))) throw new Refusal('e_param')
+  needOffer(player, goods, count)
+  const things = [[String(goods.itemId), goods.itemCount * count]] as const
+  needRoomFor(player, things)
+  charge(player, { coins: priceOf(player, goods) * count, kind: goods.moneyType })
+  giveAll(player, things)
+  remember(player, goods, count)
+  return goods
+}
+
 export default feature({
   newDay({ role }) {
     if (role.shopped) role.shopped.today = {}
@@ -99,15 +112,7 @@ export default feature({
     [ProtoId.C_522]: player => ({ list: table('ShopCfg').map(goods => entryOf(player, goods)) }),
 
     [ProtoId.C_523](player, { strValue: shopId, intValue: count }) {
-      const goods = row('ShopCfg', shopId)
-      if (!goods || !(count >= 1 && count <= (goods.maxBuyCount ?? MOST))) throw new Refusal('e_param')
-      needOffer(player, goods, count)
-      const things = [[String(goods.itemId), goods.itemCount * count]] as const
-      needRoomFor(player, things)
-      charge(player, { coins: priceOf(player, goods) * count, kind: goods.moneyType })
-      giveAll(player, things)
-      remember(player, goods, count)
-      const [intValue, intValue2, intValue3] = leftOf(player, goods)
+      const [intValue, intValue2, intValue3] = leftOf(player, sell(player, shopId, count))
       return { strValue: shopId, intValue, intValue2, intValue3 }
     },
   },

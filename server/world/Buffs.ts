@@ -3,7 +3,7 @@ import type { Body, Message } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import type { BuffRow } from '../../src/combat/tables'
 import { ATT } from '../../src/config/ATT'
-import type { BUFFTAG } from '../../src/config/enums'
+import { BUFFTAG } from '../../src/config/enums'
 import { tellAll } from './attributes'
 import type { Fighter } from './Fighter'
 import { wound } from './hits'
@@ -55,6 +55,9 @@ export class Buffs {
     }
     this.#all.set(id, renewed)
     this.#tell(renewed)
+    // whatever it was about to do is broken off
+    if ((buff.pars?.[BUFFTAG.ATTACK] ?? 0) > 0)
+      this.#bearer.tell(ProtoId.S_602, { strValue: this.#bearer.id })
   }
 
   remove(id: string): void {

@@ -12,7 +12,7 @@ import type { Cell } from './cells'
 import type { Entity, Sight } from './Entity'
 import { Fighter } from './Fighter'
 import { type Force, forceOf } from './force'
-import { giftsOf } from './gifts'
+import { giftsOf, together } from './gifts'
 import { isAbroad } from './maps'
 import { Walk } from './Walk'
 
@@ -80,13 +80,16 @@ export class Player extends Fighter {
     return (this.#force ??= forceOf(this))
   }
 
-  /** By its passive skills. */
+  /** By its passive skills, and by what it wears. */
   override get gifts(): Gifts {
-    return (this.#gifts ??= giftsOf(
+    const skills = () =>
       Object.entries(this.role.skills ?? {}).flatMap(
         ([id, { lv }]) => row('SkillCfg', `${id}${String(lv).padStart(3, '0')}`) ?? [],
-      ),
-    ))
+      )
+    return (this.#gifts ??= together([
+      giftsOf(skills()),
+      ...this.game.features.all.flatMap(feature => feature.gifts?.(this) ?? []),
+    ]))
   }
 
   /** Something about its strength has changed. `strengthen` also tells. */

@@ -1,13 +1,17 @@
 import type { Gifts, SkillRow } from '../../src/combat/tables'
 
-const kinds = ['lucky', 'fatal', 'superb', 'deadly', 'drain', 'immune', 'strikesBack'] as const
+const kinds = [
+  ...(['lucky', 'fatal', 'superb', 'deadly', 'drain', 'immune', 'strikesBack'] as const),
+  ...(['cuts', 'slashes', 'venom', 'divine', 'rends', 'awes'] as const),
+]
 
 export const isPassive = ({ type }: SkillRow): boolean => type === 1
 
 /** What somebody's passive skills give it for each blow. */
-export function giftsOf(skills: readonly SkillRow[]): Gifts {
+export const giftsOf = (skills: readonly SkillRow[]): Gifts => together(skills.filter(isPassive))
+
+export function together(gifts: Iterable<Gifts>): Gifts {
   const all: Gifts = {}
-  for (const skill of skills.filter(isPassive))
-    for (const kind of kinds) if (skill[kind]) all[kind] = (all[kind] ?? 0) + skill[kind]
+  for (const one of gifts) for (const kind of kinds) if (one[kind]) all[kind] = (all[kind] ?? 0) + one[kind]
   return all
 }

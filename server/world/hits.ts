@@ -28,6 +28,15 @@ const specials = [
   ['superb', 2, 1.8],
 ] as const
 const LUCKY = 1.5
+/** What no armour stops, by the gift that brings it, with the field in which it is told. */
+const piercing = [
+  ['cuts', 'qieGe'],
+  ['slashes', 'daoDaoQieGe'],
+  ['awes', 'yaZhi'],
+  ['venom', 'vereDiDrugDamage'],
+  ['rends', 'vereDiQieGe'],
+  ['divine', 'vereDiDamage'],
+] as const
 /** Who strikes back reaches so far, and deals this part of its attack. */
 const ARM = 2
 const ANSWER = 0.5
@@ -133,14 +142,23 @@ function strike(from: Fighter, to: Fighter, power: number, blow: Gifts): Hit {
     return { id: to.id, status: 1, attackResult: Attack_Result.MIANYI, curHp: to.hp }
 
   // armour takes the less off, the stronger the attack is
-  const through = (attacked * attacked) / (attacked + between(isMagic ? spellArmour : armour) || 1)
+  const stopped = (attacked * attacked) / (attacked + between(isMagic ? spellArmour : armour) || 1)
+  const parts = partsOf(from, to)
+  const past = sum(parts, ([, part]) => part)
+  const through = stopped * (1 - past) + attacked * past
   const isCrit = random() * 100 < crit
   const often = (gift: keyof Gifts) => (blow[gift] ?? 0) + (from.gifts[gift] ?? 0)
   const isLucky = happens(from, often('lucky'))
   const [, yiJi, times] = specials.find(([gift]) => happens(from, often(gift))) ?? ['', 0, 1]
   const force = (isCrit ? CRIT : 1) * (isLucky ? LUCKY : 1) * times
   const damage = through * force * Math.max(0.1, 1 - to.buffs.sum('shield'))
+  const before = to.hp
   to.suffer(Math.max(1, Math.round(damage)), from)
+  // of what was really lost, so that something is left for the usual number
+  const told = parts.map(([field, part]) => [
+    field,
+    Math.floor(((before - to.hp) * part * attacked) / (through || 1)),
+  ])
   return {
     id: to.id,
     status: 1,
@@ -149,8 +167,17 @@ function strike(from: Fighter, to: Fighter, power: number, blow: Gifts): Hit {
     death: to.isDead ? 1 : 0,
     lucky: isLucky ? 1 : 0,
     yiJi,
+    ...Object.fromEntries(told),
+    vereDiBaoJi: isCrit ? 1 : 0,
   }
 }
+
+/** The parts of a blow that go past armour. The strong weigh only on those below them. */
+const partsOf = (from: Fighter, to: Fighter) =>
+  piercing.flatMap(([gift, field]) => {
+    const percent = gift === 'awes' && from.lv <= to.lv ? 0 : from.gifts[gift]
+    return percent ? [[field, percent / 100] as const] : []
+  })
 
 /** The last free cell on the way of who is pushed away from there. */
 function pushedTo(target: Fighter, from: Cell, count: number): Cell | undefined {

@@ -32,8 +32,8 @@ function fillBag(player: Player): void {
 
 test.each([
   ['m1021', 5, JOB.ZHANSHI],
-  ['m1031', 14, JOB.FASHI],
-  ['m1041', 25, JOB.DAOSHI],
+  ['m1041', 25, JOB.FASHI],
+  ['m1061', 45, JOB.DAOSHI],
 ])(
   'on %s nobody stands still for more than 20 seconds, whatever happens',
   async (map, level, job) => {

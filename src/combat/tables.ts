@@ -32,6 +32,16 @@ export interface Gifts {
   /** Whoever is hit feels nothing, or hits back. */
   immune?: number
   strikesBack?: number
+  /**
+   * Parts of each blow that no armour stops, in a hundred, each told by a number of its own: cuts, slashes, venom, and
+   * what the gear of gods and demons does; the last one weighs only on those of a lower level.
+   */
+  cuts?: number
+  slashes?: number
+  venom?: number
+  divine?: number
+  rends?: number
+  awes?: number
 }
 
 /** One level of a skill, under its full id. Level 0 is what one sees before it is learned. */

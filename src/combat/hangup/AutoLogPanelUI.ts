@@ -23,7 +23,7 @@ export default class AutoLogPanel extends UIPanel {
 
   override refresh(): void {
     NetAPI.sendMsgCallBack(ProtoId.C_32, null, (report, result) => {
-      if (result !== 0 || !report?.shouyi.length || !this.node.isValid) return
+      if (result !== 0 || !report || !this.node.isValid) return
       const minutes = Math.trunc(report.guajiTime / MINUTE)
       const time = `${two(Math.trunc(minutes / 60))}时${two(minutes % 60)}分`
       this.txtTime.text = HtmlUtils.setColor(time, COLOR_CONST.GREEN)

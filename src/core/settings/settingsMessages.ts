@@ -23,6 +23,7 @@ const hangUpKeys = [
   UserConst.useMpDrugVPT,
   UserConst.autoUseRandomTeleport,
   UserConst.useRandomVPT,
+  UserConst.autoBuyDrug,
   UserConst.autoUseExp,
 ] as const
 

@@ -170,6 +170,16 @@ test('what the player has chosen goes first, with all parts of its tale; then th
   expect(hear(() => TaskManager.finishTaskCallBack({ id: 'tale2' }))).toEqual([['goto', 'far']])
 })
 
+test('what a hunt reaches in passing calls nobody away from it', () => {
+  setTasks(taskRow('TZ001', { docmd: ['show', 'BagPanel'] }), taskRow('goal', { type: 10 }))
+  for (const isHunting of [true, false]) {
+    TaskManager.addTaskById('goal')
+    self.isAutoFighting = isHunting
+    TaskManager.finishTaskCallBack({ id: 'goal' })
+    expect(ways).toHaveBeenCalledTimes(isHunting ? 0 : 1)
+  }
+})
+
 test('a task takes the player over several gates at once, and over one on foot', () => {
   self.curMapId = 'a'
   const gates = ['ab', 'bc'].map(([mapId, targetId], id) => [id, { id, mapId, targetId, type: 0 }])

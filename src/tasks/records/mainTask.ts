@@ -44,6 +44,8 @@ export function follow(task: TaskRecord): void {
 /** A task beside the main line is over: its tale goes on, or the main task does. */
 export function goOnAfter(id: string): void {
   if (id === auto.chosen) auto.chosen = rows('TaskCfg').find(({ after }) => after === id)?.id ?? ''
+  // nobody is called away from a hunt by what it has reached in passing
+  else if (GameAPI.selfData?.isAutoFighting) return
   if (!auto.chosen) beginAutoMainTask()
 }
 

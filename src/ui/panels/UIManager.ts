@@ -224,7 +224,7 @@ export default class UIManager extends Component {
 
   /** As its own close button does: the front-most of the top layer that ESC may close, else of the windows. */
   closeEscPanel(): void {
-    const panels = [...this.#layers.panels(UILayer.TOP), ...this.#layers.panels(UILayer.UI)]
+    const panels = [UILayer.TOP, UILayer.UI, UILayer.BOTTOM].flatMap(layer => this.#layers.panels(layer))
     const panel = panels.find(p => p.needEsc)
     panel?.onClickClose()
   }

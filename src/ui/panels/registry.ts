@@ -75,6 +75,7 @@ const unusual: [Partial<PanelSettings>, PANEL_ID[]][] = [
       PANEL_ID.ItemSpecialTips,
       PANEL_ID.KuaFu3v3TopTrack,
       PANEL_ID.MainMobile,
+      PANEL_ID.MainUI,
       PANEL_ID.OpenPartnerProgress,
       PANEL_ID.RecyleSuccessPanel,
     ],
@@ -102,11 +103,11 @@ const unusual: [Partial<PanelSettings>, PANEL_ID[]][] = [
   ],
   [{ panelGroup: PanelGroup.Role }, [PANEL_ID.RolePanel]],
   [{ panelGroup: PanelGroup.Bag }, [PANEL_ID.BagFullPanelUI]],
-  [{ layerIndex: UILayer.BOTTOM }, [PANEL_ID.MainUI, PANEL_ID.MainMobile]],
+  // a hunt goes on behind the windows: its targets stay there too
+  [{ layerIndex: UILayer.BOTTOM }, [PANEL_ID.MainUI, PANEL_ID.MainMobile, PANEL_ID.TargetHeadPanel]],
   [
     { layerIndex: UILayer.TOP },
     [
-      PANEL_ID.TargetHeadPanel,
       PANEL_ID.GetNewItemPanel,
       PANEL_ID.HBRechargeSuccessPanel,
       PANEL_ID.FirePopPanel,
