@@ -5,6 +5,7 @@ import { row } from '../../content/tables'
 import type { ItemBuilder } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import type { EquipRow } from '../../src/items/tables'
+import { ItemIndex } from '../../src/items/things/ItemConst'
 import { placesOf } from '../../src/items/things/pairs'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
@@ -17,7 +18,7 @@ export type Item = Pick<
   ItemBuilder,
   'id' | 'realId' | 'count' | 'currentIndexX' | 'currentIndexY' | 'isBinded'
 > &
-  Partial<Pick<ItemBuilder, 'randomMagics' | 'star' | 'bore' | 'gemId'>>
+  Partial<Pick<ItemBuilder, 'randomMagics' | 'star' | 'bore' | 'gemId' | 'lv' | 'killMonsterCount'>>
 /** So many of a thing. */
 export type Share = readonly [id: string, count: number]
 
@@ -101,11 +102,11 @@ export default feature({
   },
 })
 
-function everything({ role }: Player) {
-  const worn = (role.items ?? []).map(({ currentIndexX }) => currentIndexX)
-  const packageItems = [...new Set([BAG, STORE, WORN, ...worn])].map(type => ({
+/** Empty containers too: the client learns from them that nothing is there. */
+function everything({ role: { items = [] } }: Player) {
+  const packageItems = Array.from({ length: ItemIndex.Max }, (_, type) => ({
     type,
-    addList: (role.items ?? []).filter(item => item.currentIndexX === type),
+    addList: items.filter(item => item.currentIndexX === type),
   }))
   return { packageItems }
 }
