@@ -88,8 +88,7 @@ export default feature({
       const { lv, job } = player.role
       if (!gear?.otherIndex || (gear.needLv ?? 0) > lv || ![3, undefined, job].includes(gear.needJob))
         throw new Refusal('e_item_wear')
-      const place = gear.otherIndex === WORN ? placeFor(player, gear, wanted) : gear.putSpace
-      exchange(player, item, gear.otherIndex, place)
+      exchange(player, item, gear.otherIndex, placeFor(player, gear, wanted))
       player.game.announce('did', player, 'wore', item.id)
     },
 
@@ -161,14 +160,14 @@ export function needRoom(player: Player, things: number): void {
 }
 
 /** The slot that the player names, else the one that is free, else that of the weaker piece. */
-function placeFor(player: Player, { putSpace }: EquipRow, wanted: number): number {
-  const places = placesOf(putSpace)
+function placeFor(player: Player, gear: EquipRow, wanted: number): number {
+  const places = placesOf(gear)
   if (places.includes(wanted)) return wanted
   const strength = (place: number) => {
-    const worn = itemAt(player, WORN, place)
+    const worn = itemAt(player, gear.otherIndex, place)
     return worn ? (row('EquipCfg', worn.id)?.itemLv ?? 0) : -1
   }
-  return places.sort((a, b) => strength(a) - strength(b))[0] ?? putSpace
+  return places.sort((a, b) => strength(a) - strength(b))[0] ?? gear.putSpace
 }
 
 export function make({ game }: Player, id: string, count: number, container: number, slot: number): Item {

@@ -57,7 +57,7 @@ function mayWear({ needLv = 0, needZSLv = 0, needFSLv = 0 }: EquipRow): boolean 
 /** What is worn in the places for a kind of piece: of a pair the weaker one first, and nothing where a hand is free. */
 export function rivals(slot: number): (Item | undefined)[] {
   const strength = (item: Item | undefined) => (item ? (getEquipConfigById(item.id)?.itemLv ?? 0) : -1)
-  return placesOf(slot)
+  return placesOf({ otherIndex: ItemIndex.equip, putSpace: slot })
     .map(place => getItemInfo(place, ItemIndex.equip))
     .sort((a, b) => strength(a) - strength(b))
 }
