@@ -7,6 +7,7 @@ import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
+import { ofJob } from '../../core/ofJob'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
@@ -38,7 +39,7 @@ export function waitOf(statuses: readonly number[], day: number): string {
 /** Some gifts are a thing for each job. */
 export const giftsOf = ({ awardMagicPars = [] }: SubActiveRow): { id: string; count: number }[] =>
   awardMagicPars.slice(0, SHOWN).map(([id, count]) => ({
-    id: id.split('#')[id.includes('#') ? (GameAPI.selfData?.job ?? 0) : 0] ?? '',
+    id: ofJob(id, GameAPI.selfData?.job ?? 0),
     count,
   }))
 
