@@ -4,7 +4,7 @@ import { attributesOf, type GearSet, gearSets, partOf, piecesOf, SINGLE, times, 
 
 /** What is collected, and the part of the system's gains that all of it brings. */
 const families: readonly (readonly [set: GearSet, part: number])[] = [
-  [gearSets.holy, 0.35],
+  [gearSets.holy, 0.25],
   [gearSets.talismans, 0.15],
 ]
 

@@ -38,6 +38,8 @@ export interface GearSet {
   type: string
   pieces: readonly Piece[]
   tiers: readonly Tier[]
+  /** Its pieces are worth from the first day what the others come to in the middle of their time. */
+  isEarly?: true
   /** So many pieces of a tier give something together. */
   stages?: readonly number[]
   /** What is left of a piece that is taken apart: the material of this system. */
@@ -78,7 +80,8 @@ const ancient: readonly Piece[] = [
 export const gearSets = {
   holy: {
     // the rest is for handing pieces in, and for what the blade devours
-    ...{ mark: 'SQ', place: 8, system: 'so_shoucang', part: 0.4, type: '圣器' },
+    ...{ mark: 'SQ', place: 8, system: 'so_shoucang', part: 0.5, type: '圣器' },
+    isEarly: true,
     tiers: tiers('65尘封 95古韵 125灵光 155玄妙 185通天 215造化', 2),
     nameOf: (tier, piece) => `${tier}·${piece}`,
     stages: [4, 7],
@@ -349,10 +352,11 @@ export const SINGLE = 0.75
 export const times = (by: number, { hp, attack, armour }: Strength): Strength => ({
   ...{ hp: hp * by, attack: attack * by, armour: armour * by },
 })
-/** What everything of a tier gives, in the middle of its time. */
+/** What everything of a tier gives, as a rule in the middle of its time. */
 export function worthOf(set: GearSet, tier: number): Strength {
   const from = set.tiers[tier - 1]?.from ?? 0
-  return times(set.part, gives(set.system, Math.round((from + until(set, tier)) / 2)))
+  const next = until(set, tier)
+  return times(set.part, gives(set.system, set.isEarly ? next : Math.round((from + next) / 2)))
 }
 
 export const worthOfPiece = (set: GearSet, tier: number, slot: number): Strength =>
