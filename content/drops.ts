@@ -1,6 +1,7 @@
 // What monsters leave behind, by their level: coins and potions that keep pace, and the gear of their ground.
 import type { Drop } from '../src/world/tables'
 import { relicsAt } from './artifacts'
+import { chestsAt } from './chests'
 import { gemsAt, HUNT } from './gems'
 import { divineAt } from './godly'
 import { materialsAt } from './materials'
@@ -92,6 +93,7 @@ export const bossy = (level: number): Drop[] => [
   ...relicsAt(level),
   ...divineAt(level, true),
   ...setsAt(level, HUNT.chances),
+  ...chestsAt(level, true),
   ...books.map((book): Drop => [book, 8]),
   ...(systems[WARDROBE].built ? finery(level) : []),
   ...treasureOf(tierAt(level)).map((look): Drop => [look, 12]),
@@ -110,6 +112,7 @@ export const rich = (level: number): Drop[] => [
   ...gemsAt(level),
   ...divineAt(level, false),
   ...setsAt(level),
+  ...chestsAt(level),
   ...books.map((book): Drop => [book, 1]),
 ]
 

@@ -3,6 +3,7 @@
 import type { Gifts } from '../src/combat/tables'
 import type { Drop } from '../src/world/tables'
 import { HUNT } from './gems'
+import { holyThings } from './holy'
 import { gives, HIGHEST, minutesFrom, type Strength } from './progression'
 import { type SystemId, systems } from './systems'
 
@@ -38,6 +39,8 @@ export interface GearSet {
   type: string
   pieces: readonly Piece[]
   tiers: readonly Tier[]
+  /** Its pieces are worth from the first day what the others come to in the middle of their time. */
+  isEarly?: true
   /** So many pieces of a tier give something together. */
   stages?: readonly number[]
   /** What is left of a piece that is taken apart: the material of this system. */
@@ -62,6 +65,8 @@ const tiers = (text: string, firstColour: number): Tier[] =>
 const weaponParts = (names: string, parts: readonly Piece[]): Piece[] =>
   names.split(' ').flatMap(name => parts.map(([part, icon, good]): Piece => [name + part, icon, good]))
 
+const holyGoods = [blade, all, plate, life, jewel, blade, jewel]
+
 /** Ten pieces as everybody wears them, from before there were people. */
 const ancient: readonly Piece[] = [
   ['神斧', 'battle-axe', blade],
@@ -77,6 +82,16 @@ const ancient: readonly Piece[] = [
 ]
 
 export const gearSets = {
+  holy: {
+    // the rest is for handing pieces in, and for what the blade devours
+    ...{ mark: 'SQ', place: 8, system: 'so_shoucang', part: 0.5, type: '圣器' },
+    isEarly: true,
+    tiers: tiers('65尘封 95古韵 125灵光 155玄妙 185通天 215造化', 2),
+    nameOf: (tier, piece) => `${tier}·${piece}`,
+    stages: [4, 7],
+    leaves: 'so_fumo',
+    pieces: holyThings.map(({ name, icon }, place): Piece => [name, icon, holyGoods[place] ?? all]),
+  },
   arena: {
     ...{ mark: 'JJ', place: 6, system: 'so_jingjizhuangbei', part: 1, type: '竞技装备' },
     tiers: tiers('102青铜 130白银 160黄金 190铂金 220王者', 2),
@@ -334,23 +349,27 @@ export const piecesOf = (set: GearSet, tier: number): string[] =>
 export const tierAt = ({ tiers }: Pick<GearSet, 'tiers'>, level: number): number =>
   tiers.filter(({ from }) => from <= level).length
 /** The level at which the next tier is found. */
-const until = ({ tiers }: GearSet, tier: number): number => tiers[tier]?.from ?? HIGHEST
+export const until = ({ tiers }: GearSet, tier: number): number => tiers[tier]?.from ?? HIGHEST
 
 // ---- what they are worth ----
 
 /** The part that one has by single pieces; the rest is for whoever has several of them. */
 export const SINGLE = 0.75
-const times = (by: number, { hp, attack, armour }: Strength): Strength => ({
+export const times = (by: number, { hp, attack, armour }: Strength): Strength => ({
   ...{ hp: hp * by, attack: attack * by, armour: armour * by },
 })
-/** What everything of a tier gives, in the middle of its time. */
+/** What everything of a tier gives, as a rule in the middle of its time. */
 export function worthOf(set: GearSet, tier: number): Strength {
   const from = set.tiers[tier - 1]?.from ?? 0
-  return times(set.part, gives(set.system, Math.round((from + until(set, tier)) / 2)))
+  const next = until(set, tier)
+  return times(set.part, gives(set.system, set.isEarly ? next : Math.round((from + next) / 2)))
 }
 
-export function worthOfPiece(set: GearSet, tier: number, slot: number): Strength {
-  const whole = times(SINGLE, worthOf(set, tier))
+export const worthOfPiece = (set: GearSet, tier: number, slot: number): Strength =>
+  partOf(set, slot, times(SINGLE, worthOf(set, tier)))
+
+/** What a piece has of what all of them give together. */
+export function partOf(set: GearSet, slot: number, whole: Strength): Strength {
   const part = (of: keyof Strength) => {
     const sum = set.pieces.reduce((sum, [, , good]) => sum + (good[of] ?? 0), 0)
     return (whole[of] * (set.pieces[slot]?.[2][of] ?? 0)) / sum

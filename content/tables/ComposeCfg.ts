@@ -54,7 +54,7 @@ const gear = equipment.entries.flatMap(([id, piece]): ComposeRow[] => {
   const { needLv = 1, needJob = ALL, putSpace: slot, itemLv } = piece
   if (!id.startsWith('EF') || needLv + 2 * TIER <= systems.so_ronglu.opens) return []
   const isForAll = needJob === ALL
-  const isPair = placesOf(slot).length > 1
+  const isPair = placesOf(piece).length > 1
   return [
     recipe(
       id,

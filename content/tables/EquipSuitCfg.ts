@@ -1,12 +1,18 @@
 import type { SuitRow } from '../../src/items/sets/tables'
 import { rows } from '../rows'
-import { allSets, attributesOf, type GearSet, gearSets, piecesOf, SINGLE, worthOf } from '../sets'
+import { allSets, attributesOf, type GearSet, gearSets, nameOf, piecesOf, SINGLE, worthOf } from '../sets'
 
 // What several pieces of a set give together. A better piece in the same place counts too, so one may mix tiers.
 
 const HEAVEN = gearSets.heaven.place
 /** They count in a table of their own, for there only the pieces of one tier belong together. */
 const GODS = gearSets.gods.place
+
+/** As many names as a line of the tip has room for. */
+function perLine(set: GearSet, tier: number): number {
+  const longest = Math.max(...set.pieces.map((_, slot) => nameOf(set, tier, slot).length))
+  return Math.min(5, Math.max(2, Math.floor(20 / (longest + 1))))
+}
 
 /** Each stage gives more than the one before it; all together what single pieces leave. */
 export function stagesOf(set: GearSet, tier: number): SuitRow[] {
@@ -19,7 +25,7 @@ export function stagesOf(set: GearSet, tier: number): SuitRow[] {
     const given = attributesOf({ hp: hp * part, attack: attack * part, armour: armour * part })
     return {
       ...{ id: `${mark}${tier}_${count}`, weiDu: place, family: mark, equipLevel: tier, suitType: count },
-      ...{ equips: piecesOf(set, tier), lineCount: set.pieces.length > 10 ? 4 : 5 },
+      ...{ equips: piecesOf(set, tier), lineCount: perLine(set, tier) },
       ...{
         taozhuangzongcheng: `[${title}]`,
         name: place === HEAVEN ? `${title}${count}件套装` : `${count}件`,

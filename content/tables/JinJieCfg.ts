@@ -30,10 +30,11 @@ export default rows(
       needItems: { to: 'ItemCfg', ids: text => [text.split(',')[0] ?? ''] },
     },
   },
-  equipment.entries.flatMap(([id, { putSpace, needLv = 1, needJob = ALL }]) => {
+  equipment.entries.flatMap(([id, piece]) => {
+    const { needLv = 1, needJob = ALL } = piece
     const better = id.replace('EF', 'EB')
     if (!id.startsWith('EF') || !known.has(better) || needLv + TIER <= systems.so_zbjinjie.opens) return []
-    return placesOf(putSpace).map((place): AdvanceRow => {
+    return placesOf(piece).map((place): AdvanceRow => {
       const isForAll = needJob === ALL
       return {
         ...{ weidu: WORN, place, tabName: names[place] ?? '', taregtEquip: better, success: SUCCESS },

@@ -209,8 +209,8 @@ const pages: SysOpenRow[] = [
   page('so_huaijiushenbing', 1, PANEL_ID.MoBingView, 'so_huaijiumobing', '魔兵'),
 
   // worn in the character's window, or in one that opens from there
-  page('so_juese', 5, PANEL_ID.RoleShengQiView, 'so_shoucang', '收藏', ItemIndex.shengqi),
   page('so_juese', 7, PANEL_ID.RolePanGuPagePanel, 'so_pangupage', '盘古', ItemIndex.panguPageEquip),
+  beside('so_juese', PANEL_ID.CollectPanel, 'so_shoucang', '收藏', ItemIndex.shengqi),
   beside('so_juese', PANEL_ID.RoleJingjiPanel, 'so_jingjizhuangbei', '竞技装备', ItemIndex.jingji),
   beside('so_juese', PANEL_ID.XingZuoPanel, 'so_shengxiao', '生肖', ItemIndex.xingzuoEquip),
   beside('so_juese', PANEL_ID.TianGangPanelUI, 'so_bagua', '天罡', ItemIndex.tiangangEquip),

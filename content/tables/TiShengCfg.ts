@@ -1,4 +1,5 @@
 import type { SysOpenRow, TiShengRow } from '../../src/hud/tables'
+import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
 import { type SystemId, systems } from '../systems'
 import features from './SysOpenCfg'
@@ -43,8 +44,8 @@ export default rows('TiShengCfg', [
   line('so_tujianjihuo', '激活图鉴', 'so_tujian'),
   line('so_tujianqianghua', '图鉴强化', 'so_tujian'),
   line('so_tujianlianhua', '图鉴炼化', 'so_tujian'),
-  line('so_shoucangshengqi', '圣器收藏', 'so_shoucang'),
-  line('so_shoucangpangu', '盘古符收藏', 'so_shoucang'),
+  line('so_shoucangshengqi', '圣器收藏', 'so_shoucang', { cmd: ['open', PANEL_ID.CollectPanel, 0] }),
+  line('so_shoucangpangu', '盘古符收藏', 'so_shoucang', { cmd: ['open', PANEL_ID.CollectPanel, 1] }),
   line('so_shenzhuangdazao', '神装打造', 'so_shenzhuang1'),
   line('so_shenzhuangjianding', '神装鉴定', 'so_shenzhuang1'),
   line('so_shenzhuangdakong', '神装打孔', 'so_shenzhuang1'),

@@ -7,7 +7,7 @@ import { Refusal } from '../Refusal'
 import { mayDo } from '../rights'
 import { Drop } from '../world/Drop'
 import type { Player } from '../world/Player'
-import { exchange, freeSlot, type Item, inBag, make, SILENT, STORE, sizeOf, spend, stay } from './bag'
+import { exchange, freeSlot, type Item, inBag, itemAt, make, SILENT, STORE, sizeOf, spend, stay } from './bag'
 import { lay } from './drops'
 import { findNear } from './npc'
 
@@ -18,7 +18,8 @@ export default feature({
       const item = inBag(player, currentIndexX, currentIndexY, realId)
       if (!(indexY >= 0 && indexY < sizeOf(player, indexX)))
         throw new Refusal(indexX === STORE ? 'e_item_store' : 'e_item40')
-      exchange(player, item, indexX, indexY)
+      const there = itemAt(player, indexX, indexY)
+      if (!there || there === item || !join(player, item, there)) exchange(player, item, indexX, indexY)
     },
 
     // a part of a stack goes to a slot of its own
@@ -52,6 +53,20 @@ export default feature({
     [ProtoId.C_511]: (player, { intValue: container }) => sort(player, container),
   },
 })
+
+/** Puts a stack on an equal one, as far as there is room; false when there is none. */
+function join(player: Player, item: Item, there: Item): boolean {
+  const before = item.count
+  const isGone = fillUp(item, [there])
+  if (item.count === before) return false
+  if (isGone) player.role.items = player.role.items?.filter(one => one !== item) ?? []
+  player.send(ProtoId.S_505, {
+    source: SILENT,
+    removeList: isGone ? [{ intValue: item.currentIndexX, intValue2: item.currentIndexY }] : [],
+    changeList: isGone ? [stay(there)] : [stay(item), stay(there)],
+  })
+  return true
+}
 
 /** Members have their storage with them, others go to whoever keeps it. */
 function needStorage(player: Player): void {

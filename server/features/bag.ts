@@ -5,6 +5,7 @@ import { row } from '../../content/tables'
 import type { ItemBuilder } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import type { EquipRow } from '../../src/items/tables'
+import { ItemIndex } from '../../src/items/things/ItemConst'
 import { placesOf } from '../../src/items/things/pairs'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
@@ -17,7 +18,7 @@ export type Item = Pick<
   ItemBuilder,
   'id' | 'realId' | 'count' | 'currentIndexX' | 'currentIndexY' | 'isBinded'
 > &
-  Partial<Pick<ItemBuilder, 'randomMagics' | 'star' | 'bore' | 'gemId'>>
+  Partial<Pick<ItemBuilder, 'randomMagics' | 'star' | 'bore' | 'gemId' | 'lv' | 'killMonsterCount'>>
 /** So many of a thing. */
 export type Share = readonly [id: string, count: number]
 
@@ -88,8 +89,7 @@ export default feature({
       const { lv, job } = player.role
       if (!gear?.otherIndex || (gear.needLv ?? 0) > lv || ![3, undefined, job].includes(gear.needJob))
         throw new Refusal('e_item_wear')
-      const place = gear.otherIndex === WORN ? placeFor(player, gear, wanted) : gear.putSpace
-      exchange(player, item, gear.otherIndex, place)
+      exchange(player, item, gear.otherIndex, placeFor(player, gear, wanted))
       player.game.announce('did', player, 'wore', item.id)
     },
 
@@ -102,11 +102,11 @@ export default feature({
   },
 })
 
-function everything({ role }: Player) {
-  const worn = (role.items ?? []).map(({ currentIndexX }) => currentIndexX)
-  const packageItems = [...new Set([BAG, STORE, WORN, ...worn])].map(type => ({
+/** Empty containers too: the client learns from them that nothing is there. */
+function everything({ role: { items = [] } }: Player) {
+  const packageItems = Array.from({ length: ItemIndex.Max }, (_, type) => ({
     type,
-    addList: (role.items ?? []).filter(item => item.currentIndexX === type),
+    addList: items.filter(item => item.currentIndexX === type),
   }))
   return { packageItems }
 }
@@ -161,14 +161,14 @@ export function needRoom(player: Player, things: number): void {
 }
 
 /** The slot that the player names, else the one that is free, else that of the weaker piece. */
-function placeFor(player: Player, { putSpace }: EquipRow, wanted: number): number {
-  const places = placesOf(putSpace)
+function placeFor(player: Player, gear: EquipRow, wanted: number): number {
+  const places = placesOf(gear)
   if (places.includes(wanted)) return wanted
   const strength = (place: number) => {
-    const worn = itemAt(player, WORN, place)
+    const worn = itemAt(player, gear.otherIndex, place)
     return worn ? (row('EquipCfg', worn.id)?.itemLv ?? 0) : -1
   }
-  return places.sort((a, b) => strength(a) - strength(b))[0] ?? putSpace
+  return places.sort((a, b) => strength(a) - strength(b))[0] ?? gear.putSpace
 }
 
 export function make({ game }: Player, id: string, count: number, container: number, slot: number): Item {

@@ -121,7 +121,7 @@ export function turnInto(player: Player, used: readonly Used[], id: string, coun
   if (!place) return
   const gear = row('EquipCfg', id)
   const made = player.role.items?.findLast(item => item.id === id && item.currentIndexX === BAG)
-  if (made && gear?.otherIndex === place.x && placesOf(gear.putSpace).includes(place.y))
+  if (made && gear?.otherIndex === place.x && placesOf(gear).includes(place.y))
     exchange(player, made, place.x, place.y)
   else strengthen(player)
 }

@@ -17,7 +17,6 @@ declare module '../Role' {
   }
 }
 
-const PAIRED = 2
 /** They yield more for members. */
 const HATS = 12
 const ALL = 3
@@ -113,7 +112,7 @@ function isOfUse(player: Player, { id }: Item): boolean {
   const gear = row('EquipCfg', id)
   if (!gear || ![ALL, undefined, player.role.job].includes(gear.needJob)) return false
   if ((gear.needLv ?? 0) > player.lv) return true
-  const places = gear.otherIndex === PAIRED ? placesOf(gear.putSpace) : [gear.putSpace]
+  const places = placesOf(gear)
   return places.some(place => {
     const worn = itemAt(player, gear.otherIndex, place)
     return !worn || gear.itemLv > (row('EquipCfg', worn.id)?.itemLv ?? 0)

@@ -7,7 +7,7 @@ import { totalsOf } from '../payment/totals'
 import { Refusal } from '../Refusal'
 import { countOne, timesLeft } from '../rights'
 import { needSystem } from '../world/rules'
-import { BAG, give, needRoom, spend } from './bag'
+import { BAG, giveAll, needRoomFor, remove } from './bag'
 
 const usual = (): number => Number(row('ConstCfg', 'juanXianCount')?.value)
 
@@ -24,12 +24,14 @@ export default feature({
       const worth = gifts.map(({ id }) => row('EquipCfg', id)?.donate ?? 0)
       if (worth.includes(0) || worth.reduce((sum, one) => sum + one, 0) < maxScore)
         throw new Refusal('e_notget')
-      const rewards = row('DonateCfg', maxScore)?.itemMsg ?? []
       const times = type === TRIPLE ? 3 : 1
-      needRoom(player, Math.max(0, rewards.length - gifts.length))
+      const rewards = (row('DonateCfg', maxScore)?.itemMsg ?? []).map(
+        ([id, count]) => [id.replace('_', ''), count * times] as const,
+      )
+      needRoomFor(player, rewards, gifts.length)
 
-      for (const gift of gifts) spend(player, gift)
-      for (const [id, count] of rewards) give(player, id.replace('_', ''), count * times)
+      remove(player, gifts)
+      giveAll(player, rewards)
       return { intValue: countOne(player, 'donations', usual()) }
     },
   },

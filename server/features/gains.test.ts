@@ -1,12 +1,14 @@
 // Nothing is made or lost by messages that come twice, late, or in another order.
 import { expect, test } from 'vitest'
-import { table } from '../../content/tables'
+import { row, table } from '../../content/tables'
 import { type Body, encodeRequest, type RequestOf } from '../../protocol/codec'
 import { buildRequest } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
+import { offerOf } from '../../src/items/things/boxes'
 import { startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
 import { countOf, give, type Item, sizeOf } from './bag'
+import { setLevel } from './character'
 
 const DAY = 86_400_000
 
@@ -67,6 +69,34 @@ test('a box gives what one of the job may choose, each box once', async () => {
   expect([countOf(player, 'EB110'), countOf(player, '310101')]).toEqual([1, 2])
   fillUp(0)
   expect(await many(box, 1, '0')).toBe(codeOf('e_item40'))
+})
+
+test('a chest opens for its price, all or nothing', async () => {
+  const { ann, player, find, place, fillUp } = await begin()
+  const chests = table('ItemCfg').flatMap(thing => offerOf(thing) ?? [])
+  expect(chests.length).toBeGreaterThan(1)
+  for (const { price, usual } of chests) expect(price * 2).toBeLessThan(usual)
+  setLevel(player, 15)
+  give(player, '312009', 3)
+  const { price, things: inside } = offerOf(row('ItemCfg', '312009')) ?? { price: 0, things: [] }
+  const ask = () => ({ ...place(find('312009')), strValue: find('312009').realId })
+  const open = async () => (await ann.result(ProtoId.C_502, ask())).result
+  const owned = () => [player.role.bindGold, countOf(player, '312009'), countOf(player, '290601')]
+
+  player.role.bindGold = price - 1
+  expect([await open(), owned()]).toEqual([codeOf('e_gold'), [price - 1, 3, 0]])
+  player.role.bindGold = price * 3 + 1
+  fillUp(0)
+  expect([await open(), owned()]).toEqual([codeOf('e_item40'), [price * 3 + 1, 3, 0]])
+  player.role.packExpand = 20
+  // sent twice, it is paid twice
+  const request = ask()
+  ann.send(ProtoId.C_502, request)
+  expect((await ann.result(ProtoId.C_502, request)).result).toBe(0)
+  expect(owned()).toEqual([price + 1, 1, 10])
+  expect([await open(), (await ann.result(ProtoId.C_502, request)).result]).toEqual([0, codeOf('e_item')])
+  expect(inside.every(({ id, count }) => countOf(player, id) >= count * 3)).toBe(true)
+  expect(player.role.bindGold).toBe(1)
 })
 
 test('a pill has so many uses a day; the next day they are back', async () => {

@@ -7,7 +7,7 @@ import { feature } from '../feature'
 import { totalsOf } from '../payment/totals'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
-import { give, needRoom } from './bag'
+import { giveAll } from './bag'
 import { close, needDone, reward, setProgress, statusOf, suits, take } from './tasks'
 
 declare module '../Role' {
@@ -114,9 +114,9 @@ export default feature({
       const items = setting(kind === DOUBLE ? 'appendItemsDouble' : 'appendItems')
         .split(';')
         .map(item => item.split(','))
-      needRoom(player, items.length)
+        .map(([id = '', count]) => [id, Number(count)] as const)
+      giveAll(player, items)
       loop.claimed |= kind
-      for (const [id = '', count] of items) give(player, id, Number(count))
       close(player, ENTRY)
       return null
     },

@@ -4,8 +4,9 @@ import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import type { ItemRow } from '../../src/items/tables'
-import { choicesOf } from '../../src/items/things/boxes'
+import { choicesOf, offerOf } from '../../src/items/things/boxes'
 import { feature } from '../feature'
+import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import { tell } from '../world/attributes'
 import { entrance, home } from '../world/maps'
@@ -79,7 +80,8 @@ export default feature({
 
   requests: {
     [ProtoId.C_502](player, { intValue: container, intValue2: slot, strValue: realId }) {
-      use(player, inBag(player, container, slot, realId))
+      const item = inBag(player, container, slot, realId)
+      if (!unlock(player, item)) use(player, item)
       return null
     },
 
@@ -141,6 +143,21 @@ function open(player: Player, item: Item, count: number, choice: string): void {
   spend(player, item, count)
   remember(player, thing, count)
   giveAll(player, gain)
+}
+
+/** Opens a chest for its price, all or nothing; false for what isn't one. */
+function unlock(player: Player, item: Item): boolean {
+  const offer = offerOf(row('ItemCfg', item.id))
+  if (!offer) return false
+  const thing = needUse(player, item)
+  if (!usesLeft(player, thing)) throw new Refusal('e_item_times')
+  const gains = offer.things.map(({ id, count }) => [id, count] as const)
+  needRoomFor(player, gains, item.count === 1 ? 1 : 0)
+  charge(player, { coins: offer.price, kind: offer.currency })
+  spend(player, item)
+  remember(player, thing, 1)
+  giveAll(player, gains)
+  return true
 }
 
 // ---- limits ----

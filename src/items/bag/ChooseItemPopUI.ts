@@ -4,22 +4,18 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { Row } from '../../engine/page/View'
 import NumberStepComp from '../../ui/costs/NumberStepComp'
 import { MsgManager } from '../../ui/notices/MsgManager'
-import { UIPanel } from '../../ui/panels/UIPanel'
 import { ListComp } from '../../ui/widgets/ListComp'
 import ItemCell from '../cells/ItemCell'
-import { choicesOf } from '../things/boxes'
+import { choicesOf, type Thing } from '../things/boxes'
 import { getItemColor } from '../things/names'
 import { getItemName, itemRow } from '../things/rows'
 import type { Item } from '../things/stock'
+import { StackPanel } from './StackPanel'
 
-interface Choice {
-  id: string
-  count: number
-}
-class ChoiceRow extends Row<Choice> {
+class ChoiceRow extends Row<Thing> {
   readonly item = this.part('item', ItemCell)
   readonly name = this.label('name')
-  show(choice: Choice): void {
+  show(choice: Thing): void {
     this.item.init(choice, { doubleAble: false, showBinded: false, forceShowCount: choice.count > 1 })
     this.item.showBetterIcon(true)
     // its tip takes the click, but a look is a choice as well
@@ -33,13 +29,12 @@ class ChoiceRow extends Row<Choice> {
 }
 
 /** Boxes of which each gives one thing that the player chooses. */
-export default class ChooseItemPop extends UIPanel {
+export default class ChooseItemPop extends StackPanel {
   readonly txtTitle = this.label('txtTitle')
   readonly choices = this.list('list', ChoiceRow)
   readonly count = this.part('count', NumberStepComp)
   readonly btnSure = this.button('btnSure', () => this.#claim())
   selectIndex = -1
-  itemInfo: Item | undefined
 
   override onLoad(): void {
     super.onLoad()
@@ -48,27 +43,27 @@ export default class ChooseItemPop extends UIPanel {
     }
   }
 
-  override refresh(item?: Item): void {
-    const row = item && itemRow(item.id)
-    if (!row) {
-      this.closeSelf()
-      return
-    }
-    this.itemInfo = item
+  protected override begin(item: Item): void {
+    const row = itemRow(item.id)
+    if (!row) return
     this.txtTitle.text = getItemName(item.id)
     this.choices.selectedId = -1
     this.selectIndex = -1
     this.choices.data = choicesOf(row, GameAPI.selfData?.job ?? 0)
     this.count.init(item.count)
   }
+  protected override follow({ count }: Item): void {
+    this.count.max = count
+  }
 
   #claim(): void {
-    if (!this.itemInfo) return
+    const { stack } = this
+    if (!stack) return
     if (this.selectIndex < 0) {
       MsgManager.showErrorText('请选择想要的物品或装备')
       return
     }
-    const { currentIndexX, currentIndexY } = this.itemInfo
+    const { currentIndexX, currentIndexY } = stack
     NetAPI.sendMsg(ProtoId.C_504, {
       ...{ intValue: currentIndexX, intValue2: currentIndexY },
       ...{ intValue3: this.count.value, strValue: String(this.selectIndex) },

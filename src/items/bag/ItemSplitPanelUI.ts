@@ -1,24 +1,24 @@
 import NumberStepComp from '../../ui/costs/NumberStepComp'
-import { UIPanel } from '../../ui/panels/UIPanel'
 import { itemSplit } from '../things/moveItems'
 import type { Item } from '../things/stock'
+import { StackPanel } from './StackPanel'
 
 /** How many of a stack shall lie apart. */
-export default class ItemSplitPanel extends UIPanel {
+export default class ItemSplitPanel extends StackPanel {
   readonly count = this.part('count', NumberStepComp)
   readonly btnCancel = this.button('btnCancel', () => this.closeSelf())
   readonly btnSure = this.button('btnSure', () => this.#split())
-  #item: Item | undefined
 
-  override refresh(item?: Item): void {
-    this.#item = item
-    this.count.init((item?.count ?? 1) - 1)
+  protected override begin({ count }: Item): void {
+    this.count.init(count - 1)
+  }
+  protected override follow({ count }: Item): void {
+    if (count > 1) this.count.max = count - 1
+    else this.closeSelf()
   }
   #split(): void {
-    if (this.#item) {
-      const { realId, currentIndexX, currentIndexY } = this.#item
-      itemSplit(realId, currentIndexX, currentIndexY, this.count.value)
-    }
+    const { stack } = this
+    if (stack) itemSplit(stack.realId, stack.currentIndexX, stack.currentIndexY, this.count.value)
     this.closeSelf()
   }
 }

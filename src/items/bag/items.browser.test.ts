@@ -29,6 +29,7 @@ import { ItemManager } from '../things/ItemManager'
 import type BagPanel from './BagPanelUI'
 import type ChooseItemPop from './ChooseItemPopUI'
 import type DestroyItemPanel from './DestroyItemPanelUI'
+import type FuLiBaoXiangPanel from './FuLiBaoXiangPanelUI'
 import bag from './feature'
 import type StorageView from './StorageViewUI'
 
@@ -238,7 +239,46 @@ test('a tap on a thing in a box chooses it, and as many boxes are opened as one 
   sure()
   expect(sent).toEqual([])
   tap(choices.rowAt(1)?.find('item') as Node)
-  count.value = 2
+  count.value = 3
+  // meanwhile the bag was sorted, and one of them used
+  const box = ItemManager.getItemInfo(2)
+  change({ changeList: [{ ...box, count: 2 }] })
+  change({ source: 5, changeList: [{ ...box, count: 2, indexY: 7 }] })
   sure()
-  expect(sent).toEqual([[ProtoId.C_504, { intValue: 0, intValue2: 2, intValue3: 2, strValue: '1' }]])
+  expect(sent).toEqual([[ProtoId.C_504, { intValue: 0, intValue2: 7, intValue3: 2, strValue: '1' }]])
+})
+
+test('a chest tells its price and what is in it; a press opens one, and it closes with the last', async () => {
+  const useAttrPars = ['spendMoney', 40, 100, '290001,5', '250101,1']
+  const row = { itemId: '312001', name: '木箱', quality: 2, iconId: 'x', typeMain: 29, canUse: 1 as const }
+  DataManager.setTable('ItemCfg', [
+    ...things.entries,
+    ['312001', { ...row, useAttr: ['M_AddSpendItem'], useAttrPars }],
+  ] as never)
+  const answers: ((reply: undefined, result: number) => void)[] = []
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation((id, body, answer) => {
+    sent.push([id, body])
+    answers.push(answer as (typeof answers)[number])
+  })
+  load(item('312001', 2, { realId: 'chest' }))
+  ItemManager.useItem(ItemManager.getItemInfo(2) as never)
+  const panel = () => UIManager.instance?.getPanelByName<FuLiBaoXiangPanel>(PANEL_ID.FuLiBaoXiangPanel)
+  await expect.poll(panel).toBeTruthy()
+  const { rewards, txtUsual, txtNow, btnSure } = panel() as FuLiBaoXiangPanel
+  expect([rewards.data, txtUsual.text, txtNow.text]).toEqual([
+    [
+      { id: '290001', count: 5 },
+      { id: '250101', count: 1 },
+    ],
+    ...['100', '40'],
+  ])
+  const sure = () => btnSure.interactable && btnSure.node.emit('click', new Touch(1, btnSure.node, 0, 0))
+  sure()
+  sure()
+  expect(sent).toEqual([[ProtoId.C_502, { intValue: 0, intValue2: 2, strValue: 'chest' }]])
+  answers[0]?.(undefined, 5)
+  sure()
+  expect(sent).toHaveLength(2)
+  change({ removeList: [{ intValue: 0, intValue2: 2 }] })
+  expect(UIManager.instance?.isOpened(PANEL_ID.FuLiBaoXiangPanel)).toBe(false)
 })

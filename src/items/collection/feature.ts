@@ -7,7 +7,7 @@ const canCollect = (container: number) => (): boolean => suitsOf(container).some
 
 export default feature({
   redDots: {
-    shoucang_shengqi: { isDue: canCollect(ItemIndex.shengqi), bag: true },
-    shoucang_pangufu: { isDue: canCollect(ItemIndex.pangufu), bag: true },
+    shoucang_shengqi: { isDue: canCollect(ItemIndex.shengqi), bag: true, hint: 'so_shoucangshengqi' },
+    shoucang_pangufu: { isDue: canCollect(ItemIndex.pangufu), bag: true, hint: 'so_shoucangpangu' },
   },
 })

@@ -31,7 +31,7 @@ export function testBetterWearEquip(piece: Item | Id, checkRequirement = true): 
   const worn = (container: number) => getItemInfo(row.putSpace, container)
   switch (row.typeMain) {
     case ItemIndex.equip:
-      return stronger(row, candidate, weakest(row.putSpace)) ?? [candidate, false]
+      return stronger(row, candidate, rivals(row.putSpace)[0]) ?? [candidate, false]
     case ItemIndex.doulihudun:
       return stronger(row, candidate, worn(row.typeMain)) ?? [candidate, false]
     case ItemIndex.shenzhuang:
@@ -54,12 +54,12 @@ function mayWear({ needLv = 0, needZSLv = 0, needFSLv = 0 }: EquipRow): boolean 
   return needLv <= level && needZSLv <= zsLevel && needFSLv <= GameAPI.feishengLv
 }
 
-/** Of a pair the weaker one makes room; nothing while a hand is free. */
-function weakest(slot: number): Item | undefined {
+/** What is worn in the places for a kind of piece: of a pair the weaker one first, and nothing where a hand is free. */
+export function rivals(slot: number): (Item | undefined)[] {
   const strength = (item: Item | undefined) => (item ? (getEquipConfigById(item.id)?.itemLv ?? 0) : -1)
-  return placesOf(slot)
+  return placesOf({ otherIndex: ItemIndex.equip, putSpace: slot })
     .map(place => getItemInfo(place, ItemIndex.equip))
-    .sort((a, b) => strength(a) - strength(b))[0]
+    .sort((a, b) => strength(a) - strength(b))
 }
 
 /** Nothing where nothing is worn. */

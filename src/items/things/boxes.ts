@@ -1,5 +1,5 @@
-// Boxes from which one chooses. The server reads them by the same rule.
-import type { JOB } from '../../config/enums'
+// Boxes from which one chooses, and those that cost something to open. The server reads them by the same rules.
+import { COST_MONEY_TYPE, type JOB } from '../../config/enums'
 import type { ItemRow } from '../tables'
 
 const boxes = [
@@ -7,16 +7,35 @@ const boxes = [
   ...['M_JiNengZiXuanXiang', 'M_XingXiuZiXuanXiang', 'M_QiLingZiXuanXiang'],
 ]
 
+export interface Thing {
+  id: string
+  count: number
+}
+const thing = (entry: string): Thing => {
+  const [id = '', count = '1'] = entry.split(',')
+  return { id, count: Number(count) || 1 }
+}
+
 /** What somebody of a job finds in it: "name:id,count:id,count" for all, or one such text a job between "#". */
-export function choicesOf({ useAttr, useAttrPars }: ItemRow, job: JOB): { id: string; count: number }[] {
+export function choicesOf({ useAttr, useAttrPars }: ItemRow, job: JOB): Thing[] {
   if (!boxes.includes(useAttr?.[0] ?? '')) return []
   const parts = String(useAttrPars?.[0] ?? '').split('#')
   const own = (parts.length > 1 ? parts[job] : parts[0]) ?? ''
-  return own
-    .split(':')
-    .slice(1)
-    .map(entry => {
-      const [id = '', count = '1'] = entry.split(',')
-      return { id, count: Number(count) || 1 }
-    })
+  return own.split(':').slice(1).map(thing)
+}
+
+export interface Offer {
+  currency: COST_MONEY_TYPE
+  price: number
+  /** What it would cost elsewhere. */
+  usual: number
+  things: Thing[]
+}
+
+/** What opening it costs and brings: the money, its price, the usual one, and then each thing as "id,count". */
+export function offerOf({ useAttr, useAttrPars = [] }: Partial<ItemRow> = {}): Offer | undefined {
+  if (useAttr?.[0] !== 'M_AddSpendItem') return undefined
+  const [money, price, usual, ...things] = useAttrPars
+  const currency = money === 'spendMoney' ? COST_MONEY_TYPE.MONEY_ALL : COST_MONEY_TYPE.GOLD_ALL
+  return { currency, price: Number(price), usual: Number(usual), things: things.map(String).map(thing) }
 }

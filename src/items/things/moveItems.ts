@@ -8,14 +8,14 @@ import { PfManger } from '../../platform/channel/PfManger'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
-import { getEmptyIndex, getItemInfo } from './queries'
+import { getEmptyIndex, getItemInfo, latest } from './queries'
 import { getCfgById, type Id } from './rows'
 import type { Item } from './stock'
 
-const placeOf = ({ realId, currentIndexX, currentIndexY }: Item) => ({
-  ...{ intValue: currentIndexX, intValue2: currentIndexY },
-  strValue: realId,
-})
+function placeOf(item: Item) {
+  const { realId, currentIndexX, currentIndexY } = latest(item) ?? item
+  return { intValue: currentIndexX, intValue2: currentIndexY, strValue: realId }
+}
 
 /** Without a slot the server chooses. */
 export function putOnEquip(item: Item, slot?: number): void {
@@ -32,7 +32,7 @@ export function movePosition(item: Item, container: number, slot = -1): void {
       MyLog.log('目标格子已满')
       return
     }
-    const { realId, currentIndexX, currentIndexY } = item
+    const { realId, currentIndexX, currentIndexY } = latest(item) ?? item
     NetAPI.sendMsg(ProtoId.C_509, { realId, currentIndexX, currentIndexY, indexX: container, indexY })
   } catch (error) {
     GameUtils.reportError(error)

@@ -24,6 +24,9 @@ export function getAllItemInfoById(id: Id, container: number = packge): Item[] |
 }
 export const getItemInfoByRealId = (realId: string, container: number = packge): Item | undefined =>
   getRealItems(container).find(item => item.realId === realId)
+/** The stack as it is now: windows and questions keep records that may have moved or changed since. */
+export const latest = ({ realId, currentIndexX }: Item): Item | undefined =>
+  getItemInfoByRealId(realId, currentIndexX)
 export const getItemBuildForPackById = (id: Id): Item | undefined =>
   getRealItems().find(item => item.id === String(id))
 

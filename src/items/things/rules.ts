@@ -2,8 +2,10 @@
 import { ATT } from '../../config/ATT'
 import { COLOR_CONST } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
 import { skillManager } from '../../needs/skillManager'
 import type { ItemRow } from '../tables'
+import { offerOf } from './boxes'
 import { ItemConst } from './ItemConst'
 import { getAllItemCountById } from './queries'
 import { getEquipConfigById, type Id, itemRow } from './rows'
@@ -27,6 +29,8 @@ export function isShowRed(id: Id): boolean {
   if (row?.showPoint !== 1) return false
   if ((row.needZSLv ?? 0) > zsLevel || (row.needLv ?? 0) > level || (row.maxLevel ?? level) < level)
     return false
+  const offer = offerOf(row)
+  if (offer && !GameUtils.checkMoneyEnough(offer.currency, offer.price)) return false
   if (row.typeMain !== ItemConst.SKILL_BOOK_TYPE) return true
   if (row.typeTwo !== NUMBERED_BOOKS) return canUseBook(row)
   const next = (skillManager.getSkill(numberedSkill(job))?.lv ?? 0) + 1

@@ -16,7 +16,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
 import type { ItemRow } from '../tables'
 import { ItemConst, ItemIndex } from './ItemConst'
-import { getItemInfoById } from './queries'
+import { getItemInfoById, latest } from './queries'
 import { type Id, itemRow } from './rows'
 import { type Item, stock } from './stock'
 
@@ -96,8 +96,13 @@ function opens({ openType }: ItemRow, item: Item): boolean {
   return !OPENED_AND_USED.includes(item.id)
 }
 
-function useMany(item: Item, row: ItemRow, count: number): void {
-  const body = { intValue: item.currentIndexX, intValue2: item.currentIndexY, intValue3: count, strValue: '' }
+/** The request names only the slot, so that it must be the one where the stack lies now. */
+function useMany(item: Item, row: ItemRow, wanted: number): void {
+  const stack = latest(item)
+  if (!stack) return
+  const { currentIndexX: intValue, currentIndexY: intValue2 } = stack
+  const count = Math.min(wanted, stack.count)
+  const body = { intValue, intValue2, intValue3: count, strValue: '' }
   NetAPI.sendMsgCallBack(ProtoId.C_504, body, (_reply, result) => {
     if (result !== 0) return
     remember(row, count)
@@ -160,10 +165,11 @@ function remember({ itemId, typeTwo = 0, typeTwoTimes = 0, foreverTimes = 0 }: I
   if (foreverTimes) uses[itemId] = Math.min(foreverTimes, (uses[itemId] ?? 0) + count)
 }
 
-export function sendUseItem(item: Item): void {
-  const { id, realId: strValue, currentIndexX: intValue, currentIndexY: intValue2 } = item
+export function sendUseItem(item: Item, answered?: () => void): void {
+  const { id, realId: strValue, currentIndexX: intValue, currentIndexY: intValue2 } = latest(item) ?? item
   const row = itemRow(id)
   NetAPI.sendMsgCallBack(ProtoId.C_502, { intValue, intValue2, strValue }, (_reply, result) => {
+    answered?.()
     if (result !== 0 || !row) return
     remember(row, 1)
     if (row.useCDPars) {

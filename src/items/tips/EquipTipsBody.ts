@@ -66,7 +66,7 @@ export default class EquipTipsBody2 extends UIBase {
   readonly txtJob = this.label('boxContent/topNode/txtJob')
   readonly lbLv = this.label('boxContent/topNode/lbLv')
   readonly txtLv = this.label('boxContent/topNode/txtLv')
-  readonly imgStatus = this.child('boxContent/topNode/imgStatus')
+  readonly imgStatus = this.label('boxContent/topNode/imgStatus')
   readonly boxStar = this.child('boxContent/topNode/boxStar')
   readonly txt_Lv = this.label('boxContent/topNode/boxStar/txt_Lv')
   readonly scrollView = this.scroll('boxContent/scrollView')
@@ -84,6 +84,8 @@ export default class EquipTipsBody2 extends UIBase {
   readonly txt_suit = this.part('boxSuit/scrollTxt/txt_suit', TextScaleComp)
 
   isHideSuit = false
+  /** It is worn, and would make room for the piece beside it. */
+  isLeaving = false
   /** The piece that it would replace. */
   worn: ShownItem | null = null
 
@@ -109,7 +111,8 @@ export default class EquipTipsBody2 extends UIBase {
   #showPiece(piece: Piece): void {
     const { item, row } = piece
     this.initTopInfo(item, row.quality, nameOf(piece), typeOf(piece), jobText(piece), requirement(piece))
-    this.imgStatus.active = isWorn(piece)
+    this.imgStatus.node.active = isWorn(piece)
+    this.imgStatus.text = this.isLeaving ? '将换下' : '已穿戴'
     this.itemNode.showBetterIcon(!isWorn(piece) && !piece.isOther)
     const level = dominion(piece)
     this.boxStar.active = level > 0
@@ -126,7 +129,7 @@ export default class EquipTipsBody2 extends UIBase {
   #showThing(item: ShownItem, row: ItemRow): void {
     const everybody = { value: '通用', color: '' }
     this.initTopInfo(item, row.quality, getItemName(item.id), '道具', everybody, itemRequirement(row))
-    this.imgStatus.active = this.boxStar.active = this.boxSuit.active = false
+    this.imgStatus.node.active = this.boxStar.active = this.boxSuit.active = false
     this.#showChanges([])
     const texts = [row.desc, row.desc2].flatMap(text => (text ? text + END : []))
     this.#showText({ ...NOTHING, content: texts.join('') + (row.getWay ?? '') })

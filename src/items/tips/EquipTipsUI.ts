@@ -3,6 +3,7 @@ import { lieMingManager } from '../../needs/lieMingManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { menuSet } from '../bag/itemMenus'
+import { rivals } from '../offers/betterEquip'
 import { ItemIndex } from '../things/ItemConst'
 import { getItemInfo, getRealItems } from '../things/queries'
 import { getEquipConfigById, isEquipment } from '../things/rows'
@@ -19,6 +20,8 @@ export default class EquipTips extends MenuTips {
 
   readonly tips1 = this.part('tips1', EquipTipsBody2)
   readonly tips2 = this.part('tips2', EquipTipsBody2)
+  /** The other one of a pair. */
+  readonly tips3 = this.part('tips3', EquipTipsBody2)
   readonly touch_blok_tips1_content = this.tips1.boxContent
   readonly touch_blok_tips1_suit = this.tips1.boxSuit
   readonly touch_blok_tips2_content = this.tips2.boxContent
@@ -26,7 +29,14 @@ export default class EquipTips extends MenuTips {
 
   protected override get areas(): readonly Node[] {
     const second = this.tips2.node.active ? [this.touch_blok_tips2_content, this.touch_blok_tips2_suit] : []
-    return [this.touch_blok_tips1_content, this.touch_blok_tips1_suit, ...second, this.itemMenus.node]
+    const third = this.tips3.node.active ? [this.tips3.boxContent] : []
+    return [
+      this.touch_blok_tips1_content,
+      this.touch_blok_tips1_suit,
+      ...second,
+      ...third,
+      this.itemMenus.node,
+    ]
   }
 
   override updateByDataSource(): void {
@@ -36,16 +46,31 @@ export default class EquipTips extends MenuTips {
     this.tips1.setSuitHide(worn !== null)
     this.tips1.worn = worn
     this.tips1.dataSource = item
-    this.tips2.node.active = worn !== null
-    this.tips2.setSuitHide(true)
-    if (worn) this.tips2.dataSource = worn
+    const partner = worn && this.#partnerOf(worn)
+    this.mark('pair', !!partner)
+    this.tips2.isLeaving = !!partner
+    for (const [body, piece] of [
+      [this.tips2, worn],
+      [this.tips3, partner],
+    ] as const) {
+      body.node.active = !!piece
+      body.setSuitHide(true)
+      if (piece) body.dataSource = piece
+    }
 
     const isHeld = !!item.realId && (item.currentIndexX ?? -1) >= 0
     const isComposing = UIManager.instance?.isOpened(PANEL_ID.ComposePanel)
     this.showMenu(item as Item, isHeld && !isComposing ? this.#menuOf(item as Item) : undefined)
   }
 
-  /** What is worn in the place of that piece. */
+  /** What is worn in the other hand. */
+  #partnerOf({ id, realId, currentIndexX }: Item): Item | undefined {
+    const slot = getEquipConfigById(id)?.putSpace ?? -1
+    if (currentIndexX !== ItemIndex.equip) return undefined
+    return rivals(slot).find(piece => piece && piece.realId !== realId)
+  }
+
+  /** What is worn in the place of that piece, and would make room for it. */
   checkIsShowCompareTips(item: ShownItem & { showComparison?: boolean }): Item | null {
     const row = isEquipment(item.id) ? getEquipConfigById(item.id) : undefined
     if (!row?.otherIndex || row.typeMain === ItemIndex.qiling) return null
@@ -56,7 +81,11 @@ export default class EquipTips extends MenuTips {
     if (row.typeMain === ItemIndex.equipLieMing) {
       const type = lieMingManager.getEquipType(item)
       worn = getRealItems(ItemIndex.equipLieMing).find(one => lieMingManager.getEquipType(one) === type)
-    } else if (item.showComparison !== false && !isWorn) worn = getItemInfo(row.putSpace, row.otherIndex)
+    } else if (item.showComparison !== false && !isWorn)
+      worn =
+        row.otherIndex === ItemIndex.equip
+          ? rivals(row.putSpace)[0]
+          : getItemInfo(row.putSpace, row.otherIndex)
     return worn && worn.realId !== item.realId ? worn : null
   }
 

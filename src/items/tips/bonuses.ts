@@ -116,11 +116,13 @@ export function showJueXingiInfo({ row, isOther }: Piece): string {
   const state = DataManager.getData('EquipAwakenCfg', `${row.putSpace}_${level}`)
   if (!state || isOther) return ''
   const gives = shownOf(state.magicAttr, state.magicAttrPars)
-  const text = (part = '') => HtmlUtils.setColor(part, PINK) + END
+  // a headline over nothing tells nothing
+  const section = (name: string, text = '') =>
+    text ? title(name) + HtmlUtils.setColor(text, PINK) + END : ''
+  const headline = title('[觉醒属性]', HtmlUtils.setColor(`(觉醒${state.level}级)`, GREEN))
   return [
-    title('[觉醒属性]', HtmlUtils.setColor(`(觉醒${state.level}级)`, GREEN)),
-    ...gives.map(one => coloured(one) + END),
-    title('[觉醒特质]') + text(state.desc1),
-    title('[觉醒技能]') + text(state.desc2),
+    ...(gives.length ? [headline, ...gives.map(one => coloured(one) + END)] : []),
+    section('[觉醒特质]', state.desc1),
+    section('[觉醒技能]', state.desc2),
   ].join('')
 }

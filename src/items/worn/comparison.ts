@@ -1,5 +1,6 @@
 // What one gains and loses by wearing another piece.
 
+import { EquipMagicType } from '../../config/enums'
 import { MagicManager } from '../../core/MagicManager'
 import { multiply, round } from '../../core/numbers'
 import { type Attribute, ownAttributes, rangeOf, shownOf } from './attributes'
@@ -15,9 +16,13 @@ export interface Change {
 /** All that comes with the piece itself. What its slot was raised to stays when it goes. */
 function sums(piece: Piece): Map<string, number> {
   const { row, item } = piece
+  // what a piece has grown to goes over to the next one
+  const magics = item.randomMagics?.filter(
+    ({ intValue }) => intValue !== Number(EquipMagicType.EquipGrowMagic),
+  )
   const rolled = shownOf(
-    item.randomMagics?.map(({ strValue }) => strValue),
-    item.randomMagics?.map(({ strValue2 }) => strValue2),
+    magics?.map(({ strValue }) => strValue),
+    magics?.map(({ strValue2 }) => strValue2),
   )
   const own: Attribute[] = [...ownAttributes(row, 'mainAttr'), ...ownAttributes(row, 'otherAttr')]
   const all = new Map<string, number>()

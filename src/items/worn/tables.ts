@@ -47,7 +47,7 @@ interface ShenQuanRow extends Gives {
   type: number
 }
 /** A gift of a growing piece, and for how many kills. */
-interface GrowRow {
+interface GrowRow extends Gives {
   weiDu: number
   part: number
   count: number

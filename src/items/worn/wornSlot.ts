@@ -56,7 +56,7 @@ export function placeOf([otherIndex, putSpace]: Slot): string {
 /** The slots for which there is any gear: windows leave the others out. */
 export function slotsWithGear(): (at: Slot) => boolean {
   const known = new Set<string>()
-  for (const { otherIndex, putSpace } of DataManager.getDatas('EquipCfg') ?? [])
-    for (const place of placesOf(putSpace)) known.add(`${otherIndex}_${place}`)
+  for (const row of DataManager.getDatas('EquipCfg') ?? [])
+    for (const place of placesOf(row)) known.add(`${row.otherIndex}_${place}`)
   return ([container, slot]) => known.has(`${container}_${slot}`)
 }

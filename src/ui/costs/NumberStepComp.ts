@@ -76,6 +76,12 @@ export default class NumberStepComp extends Component {
     this.#callback?.(min)
   }
 
+  /** There are more now, or fewer: the chosen number stays as far as it can. */
+  set max(max: number) {
+    this.#max = Math.max(max, this.#min)
+    this.#choose(this.#value)
+  }
+
   get value(): number {
     return this.#value
   }

@@ -1,0 +1,39 @@
+// Pieces that one hands in for good: each adds something for ever, and a whole tier more.
+import { gives, type Strength } from './progression'
+import { attributesOf, type GearSet, gearSets, partOf, piecesOf, SINGLE, times, until } from './sets'
+
+/** What is collected, and the part of the system's gains that all of it brings. */
+const families: readonly (readonly [set: GearSet, part: number])[] = [
+  [gearSets.holy, 0.25],
+  [gearSets.talismans, 0.15],
+]
+
+/** What is handed in stays, so that a tier adds only what those before it don't give yet. */
+function addedBy(set: GearSet, part: number, tier: number): Strength {
+  const total = (tier: number) =>
+    tier ? times(part, gives('so_shoucang', until(set, tier))) : { hp: 0, attack: 0, armour: 0 }
+  const [now, before] = [total(tier), total(tier - 1)]
+  return { hp: now.hp - before.hp, attack: now.attack - before.attack, armour: now.armour - before.armour }
+}
+
+const columns = (strength: Strength) => {
+  const given = attributesOf(strength)
+  return { magic: given.map(([id]) => id), magicPars: given.map(([, value]) => value) }
+}
+
+export const collected = families.flatMap(([set, part]) =>
+  set.tiers.map(({ name }, i) => {
+    const tier = i + 1
+    const whole = addedBy(set, part, tier)
+    return {
+      suit: {
+        ...{ id: `${set.place}_${tier}`, weidu: set.place, level: tier, levelName: name + set.type },
+        ...{ needEquips: piecesOf(set, tier), ...columns(times(1 - SINGLE, whole)) },
+      },
+      pieces: piecesOf(set, tier).map((id, slot) => ({
+        id,
+        ...columns(partOf(set, slot, times(SINGLE, whole))),
+      })),
+    }
+  }),
+)

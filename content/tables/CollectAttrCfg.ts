@@ -1,0 +1,10 @@
+import { collected } from '../collection'
+import { rows } from '../rows'
+
+const pieces = collected.flatMap(({ pieces }) => pieces)
+
+export default rows(
+  'CollectAttrCfg',
+  { key: (_row, i) => pieces[i]?.id ?? '' },
+  pieces.map(({ magic, magicPars }) => ({ magicIds: magic, magicPars })),
+)

@@ -1,0 +1,32 @@
+import { BLADE } from '../holy'
+import { gives, KILLS, minutesFrom } from '../progression'
+import { rows } from '../rows'
+import { attributesOf, gearSets, times } from '../sets'
+
+// What the holy blade gains by killing: one stage after the other, each due at a level.
+
+const levels = [75, 95, 120, 145, 170, 195, 220, 245]
+/** The part of the system's gains that the blade brings when all of it is done. */
+const PART = 0.1
+/** One also does other things than killing. */
+const BUSY = 0.6
+
+const { place } = gearSets.holy
+const from = (i: number): number => levels[i - 1] ?? gearSets.holy.tiers[0]?.from ?? 0
+const worth = (level: number) => times(PART, gives('so_shoucang', level))
+
+export default rows(
+  'EquipGrowCfg',
+  { key: (_row, i) => `${place}_${BLADE}_${i + 1}` },
+  levels.map((level, i) => {
+    const [now, before] = [worth(level), i ? worth(from(i)) : times(0, worth(level))]
+    const given = attributesOf({
+      ...{ hp: now.hp - before.hp, attack: now.attack - before.attack, armour: now.armour - before.armour },
+    })
+    const kills = minutesFrom(from(i), level) * KILLS * BUSY
+    return {
+      ...{ weiDu: place, part: BLADE, desc: '妖兽', count: Math.ceil(kills / 100) * 100 },
+      ...{ magic: given.map(([id]) => id), magicPars: given.map(([, value]) => value) },
+    }
+  }),
+)

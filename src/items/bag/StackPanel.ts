@@ -1,0 +1,35 @@
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { latest } from '../things/queries'
+import type { Item } from '../things/stock'
+
+/** A window about one stack. The stack may grow, shrink or be sorted meanwhile; when it is gone the window closes. */
+export abstract class StackPanel extends UIPanel {
+  #item: Item | undefined
+
+  protected abstract begin(item: Item): void
+  /** There are as many now. */
+  protected abstract follow(item: Item): void
+
+  /** As it is now. */
+  protected get stack(): Item | undefined {
+    return this.#item && latest(this.#item)
+  }
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => {
+      if (this.node.running) this.#tell(item => this.follow(item))
+    })
+  }
+
+  override refresh(item?: Item): void {
+    this.#item = item
+    this.#tell(item => this.begin(item))
+  }
+  #tell(show: (item: Item) => void): void {
+    if (this.stack) show(this.stack)
+    else this.closeSelf()
+  }
+}
