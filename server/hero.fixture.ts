@@ -1,13 +1,13 @@
 // Players at clients of their own who fight by themselves, as careful players would.
 import { expect, vi } from 'vitest'
+import { potionAt } from '../content/drops'
 import { decodeAs } from '../protocol/codec'
 import { ProtoId } from '../protocol/ids'
 import { type Client, type Running, startServer } from './client.fixture'
-import { potionAt } from '../content/drops'
 import { BAG, freeSlot, make } from './features/bag'
 import type { Game } from './Game'
-import { drink } from './learner.fixture'
 import { monstersOn } from './lairs'
+import { drink } from './learner.fixture'
 import type { Role } from './Role'
 import { Bot } from './world/Bot'
 import { distance } from './world/cells'
@@ -71,7 +71,7 @@ export interface Heroes extends Running {
 }
 
 /** Heroes of that level, with the gear that others of it have. */
-export async function heroes(level: number, jobs: readonly number[]): Promise<Heroes> {
+export async function heroes(level: number, jobs: readonly number[], bots = 0): Promise<Heroes> {
   const known = new WeakMap<Role, Hero>()
   vi.spyOn(Player, 'of').mockImplementation((game, role) => {
     const hero = known.get(role) ?? new Hero(game, role)
@@ -81,7 +81,7 @@ export async function heroes(level: number, jobs: readonly number[]): Promise<He
   })
   let seed = 7
   const random = () => (seed = (seed * 48_271) % 2_147_483_647) / 2_147_483_647
-  const running = await startServer({ random })
+  const running = await startServer({ random, bots })
   const { server, clock, connect, play } = running
   const { game } = server
   const party: Hero[] = []
@@ -108,6 +108,7 @@ export async function heroes(level: number, jobs: readonly number[]): Promise<He
     const hero = game.players.get(client.id)
     if (!(hero instanceof Hero)) throw new Error('not in the world')
     hero.accompany(undefined, level)
+    hero.role.hasMailbox = true
     hero.role.items?.push(make(hero, potionAt(level), POTIONS, BAG, freeSlot(hero)))
     hero.client = client
     party.push(hero)
@@ -119,8 +120,9 @@ export async function heroes(level: number, jobs: readonly number[]): Promise<He
       hero.main?.cut()
       const isKnown = () => hero.lostAt <= game.now() || !game.players.has(hero.id)
       await expect.poll(isKnown, { interval: 5 }).toBe(true)
+      const { isAbroad } = hero
       pass(ms)
-      expect(game.players.has(hero.id)).toBe(ms < GONE)
+      expect(game.players.has(hero.id)).toBe(ms < GONE && !isAbroad)
     },
     async back(hero) {
       hero.client = await play(hero.role.account)

@@ -8,13 +8,13 @@ import { gemRooms, rooms } from '../content/gemRooms'
 import { lordId, tierAt } from '../content/gemTower'
 import { patronA, prizeOf, titan } from '../content/giants'
 import { bossId, grounds, monsterId, type Placed } from '../content/grounds'
-import { champions, den, judge, king, thanks as guildThanks } from '../content/guildHunts'
+import { champions, den, thanks as guildThanks, judge, king } from '../content/guildHunts'
 import { regions, wanderers } from '../content/lairs'
 import { island, lords, quarries, realm, thanks as realmThanks } from '../content/secretRealms'
 import { layers, rulerId } from '../content/skyTower'
 import { row } from '../content/tables'
 import { floors, guardId, keeperId, TICKET } from '../content/trial'
-import { gift, squares } from '../content/welfare'
+import { gift, share, squares } from '../content/welfare'
 import { ProtoId } from '../protocol/ids'
 import { JOB } from '../src/config/enums'
 import { give, isMoney, type Share } from './features/bag'
@@ -27,12 +27,15 @@ import { distance } from './world/cells'
 import { Drop } from './world/Drop'
 import { wound } from './world/hits'
 import type { Monster } from './world/Monster'
+import { isInstance } from './world/maps'
 
 afterEach(() => void vi.restoreAllMocks())
 
 const HOUR = 3_600_000
 /** No fight is longer, in ms. */
-const LONGEST = 420_000
+const LONGEST = 600_000
+/** Whoever has fallen is back by then, in ms. */
+const LONGEST_AWAY = 40 * 60_000
 
 interface Venture {
   level: number
@@ -45,6 +48,10 @@ interface Venture {
   enter(hero: Hero, tale: Heroes): Promise<number>
   /** What is still to be done before they meet whom they came for. */
   begins?(tale: Heroes): void | Promise<void>
+  /** It isn't there to be felled: one fights it as long as one can. */
+  lasts?: number
+  /** Whom the server plays, so that nobody is alone in his guild. */
+  bots?: number
   /** The hour is over, and prizes are handed out. */
   ends?(tale: Heroes): void
   /** What each wins apart from what lies there for him. */
@@ -69,8 +76,14 @@ const at = (hour: string) => ({
   opens: ({ game }: Heroes) => call(game, hour, HOUR),
 })
 const ends = (hour: string) => ({ ends: ({ game }: Heroes) => rest(game, hour) })
-async function foundGuild({ party, game }: Heroes): Promise<void> {
+async function joinGuild({ party, game }: Heroes): Promise<void> {
   const [leader, ...others] = party
+  if (!others.length) {
+    const { list } = await leader.client.ask(ProtoId.C_671)
+    const open = list.find(({ limitLv }) => limitLv <= leader.lv)
+    await leader.client.ask(ProtoId.C_652, { strValue: open?.id ?? '' })
+    return
+  }
   give(leader, '290901')
   await leader.client.ask(ProtoId.C_651, { strValue: '甲会', intValue: 0, intValue2: 30 })
   for (const { client } of others)
@@ -81,7 +94,13 @@ const ground = groundAt(170)
 const last = find(grounds, ({ from }) => from > 200)
 const valleyOf = (one: Placed) => find(regions, ({ to }) => one.from < to).valley
 const [wild, palace, peak, room, square] = [wanderers[2], palaces[0], peaks[0], rooms[4], squares[4]]
-const [layer, floor, dungeon, leader, lord] = [layers[0], floors[0], dungeons[1], quarries[1]?.foes[0], lords[0]]
+const [layer, floor, dungeon, leader, lord] = [
+  layers[0],
+  floors[0],
+  dungeons[1],
+  quarries[1]?.foes[0],
+  lords[0],
+]
 if (!wild || !palace || !peak || !room || !square || !layer || !floor || !dungeon || !leader || !lord)
   throw new Error('something has no boss')
 
@@ -114,14 +133,28 @@ const ventures: Record<string, Venture> = {
   },
   'a welfare boss': {
     ...{ level: square.level, foes: [square.boss], refuses: ['e_map', young], enter: byMap(square.map) },
-    opens: ({ clock, game }) => {
-      clock.shift += (square.day - 1) * 24 * HOUR
-      game.turn()
+    async opens(tale) {
+      tale.clock.shift += (square.day - 1) * 24 * HOUR
+      tale.pass(100)
+      if (tale.party.length > 1) await joinGuild(tale)
     },
-    wins: hero => gift(square.level),
+    // the second one comes to help the first one; what he does is done for him
+    async begins({ party: [caller, helper] }) {
+      if (!helper) return
+      expect(await outcome(caller.client, ProtoId.C_173)).toBe(0)
+      const body = { strValue: caller.id, strValue2: square.map }
+      expect(await outcome(helper.client, ProtoId.C_175, body)).toBe(0)
+    },
+    wins: (hero, { party }) =>
+      [
+        gift(square.level),
+        [['280301', Number(row('ConstCfg', 'fuLiAssistRewardGold')?.value)]] as const,
+        share(square.level),
+      ][party.indexOf(hero)] ?? [],
   },
   'the giant of the world': {
-    ...{ level: 100, foes: [titan.id], ...at(giant.id), ...ends(giant.id), enter: byMap(giant.map) },
+    ...{ level: 100, foes: [titan.id], ...at(giant.id), ...ends(giant.id), lasts: 30_000 },
+    enter: byMap(giant.map),
     wins: (hero, { game }) => prizeOf(placeOf(hero, game.store.kept.giant), hero.lv),
   },
   'a patron of those who recharge': {
@@ -131,18 +164,18 @@ const ventures: Record<string, Venture> = {
     },
   },
   'the king of the den': {
-    ...{ level: 100, foes: [king.id], refuses: ['e_family_none'], enter: byMap(den.map) },
+    ...{ level: 100, foes: [king.id], bots: 12, refuses: ['e_family_none'], enter: byMap(den.map) },
     async opens(tale) {
-      await foundGuild(tale)
+      await joinGuild(tale)
       call(tale.game, den.event, HOUR)
     },
     wins: () => guildThanks(100, 0),
   },
   'the trial of the guilds': {
     ...{ level: 100, foes: [...champions.map(({ id }) => id), judge.id], enter: byMap(trial.map) },
-    ...{ refuses: ['e_family_none'], ...ends(trial.id) },
+    ...{ refuses: ['e_family_none'], bots: 12, ...ends(trial.id) },
     async opens(tale) {
-      await foundGuild(tale)
+      await joinGuild(tale)
       call(tale.game, trial.id, HOUR)
     },
     wins: () => guildThanks(100, 0),
@@ -184,6 +217,25 @@ const ventures: Record<string, Venture> = {
     },
     wins: () => [floor.treasure],
   },
+  'a dungeon': {
+    ...{ level: dungeon.from, foes: dungeon.stages.map(({ id }) => id) },
+    refuses: [
+      'e_room_level',
+      ({ party: [{ role }] }) => {
+        role.lv = dungeon.from - 1
+      },
+    ],
+    async enter({ client, id }, { party: [host] }) {
+      if (id === host.id)
+        return outcome(client, ProtoId.C_157, { strValue: dungeon.map, strValue2: '同去', intValue: 0 })
+      await outcome(client, ProtoId.C_159, { strValue: dungeon.map })
+      return outcome(client, ProtoId.C_160, { intValue: 1 })
+    },
+    async begins({ party: [{ client }] }) {
+      expect(await outcome(client, ProtoId.C_161)).toBe(0)
+    },
+    wins: () => dungeon.prizes.flatMap(([item, count, chance]) => (chance === 100 ? [[item, count]] : [])),
+  },
 }
 /** From 1, by what each has done. */
 function placeOf({ id }: Hero, scores: Record<string, number> = {}): number {
@@ -198,7 +250,12 @@ function wealthOf({ role }: Hero): Map<string, number> {
   for (const { id, count, currentIndexX } of role.items ?? []) if (currentIndexX === 0) add(id, count)
   for (const { things = [] } of role.mails ?? []) for (const [id, count] of things) add(id, count)
   const { money, bindMoney, gold, bindGold } = role
-  for (const [id, count] of Object.entries({ 280001: money, 280101: bindMoney, 280201: gold, 280301: bindGold }))
+  for (const [id, count] of Object.entries({
+    280001: money,
+    280101: bindMoney,
+    280201: gold,
+    280301: bindGold,
+  }))
     add(id, count)
   return all
 }
@@ -218,11 +275,13 @@ const sum = (shares: Iterable<Share>): Map<string, number> => {
   return all
 }
 
-test.each(Object.entries(ventures).flatMap(([name, venture]) => [1, 3].map(size => ({ name, venture, size }))))(
+test.each(
+  Object.entries(ventures).flatMap(([name, venture]) => [1, 3].map(size => ({ name, venture, size }))),
+)(
   '$name, by $size',
   async ({ name, venture, size }) => {
     const jobs = [JOB.ZHANSHI, JOB.DAOSHI, JOB.FASHI].slice(0, size)
-    const tale = await heroes(venture.level, jobs)
+    const tale = await heroes(venture.level, jobs, size > 1 ? 0 : venture.bots)
     const { game, party, pass } = tale
     const { foes, enter } = venture
     const come = async (hero: Hero) => {
@@ -244,51 +303,63 @@ test.each(Object.entries(ventures).flatMap(([name, venture]) => [1, 3].map(size 
     await venture.begins?.(tale)
     const before = party.map(wealthOf)
 
-    // the fight
+    // the fight: the first one falls, the next one loses his line, the last one has no room left
     for (const hero of party) hero.quarry = foes
-    let chief: Monster | undefined
-    let [time, begun, deaths] = [0, 0, 0]
-    const look = () => {
-      chief ??= monstersOn(party.find(({ region }) => region)?.region).find(one => one.row.id === foes.at(-1))
+    let [time, begun] = [0, 0]
+    const chiefs = new Map<Hero, Monster>()
+    const chiefOf = (hero: Hero): Monster | undefined => {
+      const chief =
+        chiefs.get(hero) ?? monstersOn(hero.region).find(one => one.row.id === foes.at(-1) && !one.isDead)
+      if (chief) chiefs.set(hero, chief)
       return chief
     }
+    const told = () => party.map(hero => `${hero.id} ${hero.place.map} ${chiefOf(hero)?.hp}`).join()
     const until = async (isSo: () => boolean) => {
       while (!isSo()) {
-        if (time > LONGEST) throw new Error(`${name} lasts too long: ${chief?.hp} of ${chief?.force.maxHp}`)
+        if (time > LONGEST) throw new Error(`it lasts too long: ${told()}`)
         pass(500)
         time += 500
-        if (look()?.hp === chief?.force.maxHp) begun = time
-        if (process.env.SEE && time % 5000 === 0) console.log(time/1000, look()?.hp, look()?.force.maxHp, party.map(h => [h.hp, h.force.maxHp, h.place.map, h.x,h.y, h.deaths, h.force.attack]), look() && [look()!.x, look()!.y])
-        for (const hero of party)
+        if (party.every(hero => !chiefOf(hero) || chiefOf(hero)?.hp === chiefOf(hero)?.force.maxHp))
+          begun = time
+        for (const hero of party) {
+          const chief = chiefOf(hero)
           if (hero.mayRise) {
             expect(await outcome(hero.client, ProtoId.C_616, { intValue: 1 })).toBe(0)
             // the finder leads back to where it was
             if (row('MapCfg', hero.place.map)?.isSpecial !== 1) await come(hero)
+          } else if (chief && !chief.isDead && !chief.region && hero.hasLine) {
+            // his time was over, and he tries again
+            await outcome(hero.client, ProtoId.C_458, { strValue: hero.place.map })
+            chiefs.delete(hero)
+            expect(await come(hero)).toBe(0)
           }
+        }
       }
     }
+    const [first, second = first, third = first] = party
     const isDownTo = (part: number) => () => {
-      const one = look()
-      return one !== undefined && one.hp <= one.force.maxHp * part
+      const chief = chiefOf(first)
+      return chief !== undefined && chief.hp <= chief.force.maxHp * part
     }
     await until(isDownTo(0.8))
-    const [first, second = first, third = first] = party
-    const strongest = look()
-    if (!strongest) throw new Error('nobody there')
-    wound(strongest, first, first.hp)
-    deaths = party.reduce((all, one) => all + one.deaths, 0)
+    const killer = chiefOf(first)
+    if (killer) wound(killer, first, first.hp)
     await until(() => !first.isDead)
     await until(isDownTo(0.5))
     await tale.lose(second, size > 1 ? 10_000 : undefined)
     await tale.back(second)
     fill(third)
-    await until(() => strongest.isDead)
+    const end = time + (venture.lasts ?? LONGEST)
+    await until(() => time >= end || party.every(hero => chiefOf(hero)?.isDead))
     for (const hero of party) hero.quarry = []
 
     // what there is to win
     const lying = Object.values(game.store.kept.prizes ?? {})
+    const sent = ({ role: { mails = [] } }: Hero) =>
+      mails.flatMap(({ title, things = [] }) => (title === 'mail_prize' ? things : []))
     const due = party.map(hero =>
       sum([
+        ...sent(hero),
         ...lying.flatMap(({ role, item, count }) => (role === hero.id ? [[item, count] as const] : [])),
         ...(venture.wins?.(hero, tale) ?? []),
       ]),
@@ -296,16 +367,22 @@ test.each(Object.entries(ventures).flatMap(([name, venture]) => [1, 3].map(size 
     const wins = () =>
       party.map((hero, i) => {
         const now = wealthOf(hero)
-        const gain = [...(due[i] ?? [])].map(([id]) => [id, (now.get(id) ?? 0) - (before[i]?.get(id) ?? 0)] as const)
+        const gain = [...(due[i] ?? [])].map(
+          ([id]) => [id, (now.get(id) ?? 0) - (before[i]?.get(id) ?? 0)] as const,
+        )
         return Object.fromEntries(gain)
       })
     for (const hero of party) {
       expect(due[party.indexOf(hero)]?.size, `what ${hero.id} wins`).toBeGreaterThan(0)
-      const mine = [...(hero.region?.entities.values() ?? [])].filter(one => one instanceof Drop && one.isFor(hero))
+      const mine = [...(hero.region?.entities.values() ?? [])].filter(
+        one => one instanceof Drop && one.owner === hero,
+      )
       if (!mine[0]) continue
       hero.shift(mine[0])
       // members have more of the coins that they pick up
-      const list = mine.flatMap(one => (one instanceof Drop && !isMoney(one.item) && distance(hero, one) < 12 ? one.id : []))
+      const list = mine.flatMap(one =>
+        one instanceof Drop && !isMoney(one.item) && distance(hero, one) < 12 ? one.id : [],
+      )
       await outcome(hero.client, ProtoId.C_512, { list })
     }
     venture.ends?.(tale)
@@ -317,7 +394,16 @@ test.each(Object.entries(ventures).flatMap(([name, venture]) => [1, 3].map(size 
     await tale.back(first)
     pass(125_000, 1_000)
     expect(wins()).toEqual(due.map(one => Object.fromEntries(one)))
-    process.stdout.write(`${name} by ${size}: ${(time - begun) / 1000} s, ${party.reduce((all, one) => all + one.deaths, 0) - deaths} deaths\n`)
+
+    // and whoever is the last to leave a place of its own leaves nothing behind
+    const places = party.flatMap(({ region }) => (region && isInstance(region.map) ? region : []))
+    for (const { client, place } of party)
+      if (isInstance(place.map)) expect(await outcome(client, ProtoId.C_458, { strValue: place.map })).toBe(0)
+    pass(LONGEST_AWAY, 60_000)
+    expect(places.filter(region => game.world.regions.has(region))).toEqual([])
+
+    const deaths = party.reduce((all, one) => all + one.deaths, 0)
+    if (process.env.TELL) console.log(`${name}, by ${size}: ${(time - begun) / 1000} s, ${deaths - 1} deaths`)
   },
   60_000,
 )
