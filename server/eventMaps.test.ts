@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { springs, tree } from '../content/events'
 import { ProtoId } from '../protocol/ids'
 import { startServer } from './client.fixture'
+import { monstersOn } from './lairs'
 import { codeOf } from './Refusal'
 import { call, rest } from './schedule'
 import { wound } from './world/hits'
@@ -105,7 +106,7 @@ test('once all thieves have fallen their king comes, and who fought him has his 
   expect([...game.world.regions].some(({ map }) => map === tree.map)).toBe(false)
   ann.client.send(ProtoId.C_457, { strValue: tree.map })
   await ann.client.next(ProtoId.S_455)
-  expect([ann.player.region === region, foes().length]).toEqual([false, 0])
+  expect([ann.player.region === region, monstersOn(ann.player.region).length]).toEqual([false, 0])
   await ann.client.quiet()
   rest(game, tree.id)
   pass(4)

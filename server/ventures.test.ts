@@ -1,7 +1,7 @@
 // Every kind of boss and every tower, played to the end alone and by three: through its door, with a death, a lost line and
 // a full bag in between. Nothing that was won is lost, and nothing is won twice.
 import { afterEach, expect, test, vi } from 'vitest'
-import { palaces, peaks, TOKEN, TOKENS } from '../content/dens'
+import { firstLands, palaces, peaks, TOKEN, TOKENS } from '../content/dens'
 import { dungeons } from '../content/dungeons'
 import { giant, patrons, trial } from '../content/events'
 import { gemRooms, rooms } from '../content/gemRooms'
@@ -9,7 +9,7 @@ import { lordId, tierAt } from '../content/gemTower'
 import { patronA, prizeOf, titan } from '../content/giants'
 import { bossId, grounds, monsterId, type Placed } from '../content/grounds'
 import { champions, den, thanks as guildThanks, judge, king } from '../content/guildHunts'
-import { regions, wanderers } from '../content/lairs'
+import { wanderers } from '../content/lairs'
 import { island, lords, quarries, realm, thanks as realmThanks } from '../content/secretRealms'
 import { layers, rulerId } from '../content/skyTower'
 import { row } from '../content/tables'
@@ -92,7 +92,6 @@ async function joinGuild({ party, game }: Heroes): Promise<void> {
 
 const ground = groundAt(170)
 const last = find(grounds, ({ from }) => from > 200)
-const valleyOf = (one: Placed) => find(regions, ({ to }) => one.from < to).valley
 const [wild, palace, peak, room, square] = [wanderers[2], palaces[0], peaks[0], rooms[4], squares[4]]
 const [layer, floor, dungeon, leader, lord] = [
   layers[0],
@@ -101,7 +100,20 @@ const [layer, floor, dungeon, leader, lord] = [
   quarries[1]?.foes[0],
   lords[0],
 ]
-if (!wild || !palace || !peak || !room || !square || !layer || !floor || !dungeon || !leader || !lord)
+const [first] = firstLands[0]?.holders ?? []
+if (
+  !first ||
+  !wild ||
+  !palace ||
+  !peak ||
+  !room ||
+  !square ||
+  !layer ||
+  !floor ||
+  !dungeon ||
+  !leader ||
+  !lord
+)
   throw new Error('something has no boss')
 
 const ventures: Record<string, Venture> = {
@@ -187,6 +199,9 @@ const ventures: Record<string, Venture> = {
     ...{ level: realm.opens, foes: [lord.foe.id], ...at(realm.id), ...ends(realm.id) },
     enter: byMap(realm.map),
     wins: (hero, { game }) => realmThanks(hero.lv, placeOf(hero, game.store.kept.realm) - 1),
+  },
+  'one of the first gods': {
+    ...{ level: first.level, foes: [first.id], refuses: ['e_map', young], enter: byTransfer(`b${first.id}`) },
   },
   'a holy beast': {
     ...{ level: peak.level, foes: [peak.holders[0]?.id ?? ''], refuses: ['e_item'], enter: byMap(peak.map) },
