@@ -19,7 +19,7 @@ const GRAVE = 15_000
 /** More than anybody needs. */
 const POTIONS = 999
 /** Who has no line for so long has left the world, in ms. */
-const GONE = 61_000
+export const GONE = 61_000
 
 export class Hero extends Bot {
   override readonly isBot = false
@@ -63,7 +63,7 @@ export interface Heroes extends Running {
   /** Lets time pass, by steps of so many ms. */
   pass(ms: number, step?: number): void
   /** Ends a hero's line, for so many ms; after a minute the world lets go of him. */
-  lose(hero: Hero, ms?: number): Promise<void>
+  lose(hero: Hero, ms?: number, step?: number): Promise<void>
   /** Brings him back by a new login. */
   back(hero: Hero): Promise<void>
   /** Follows him to the cross-server server, if that is where he is going. */
@@ -115,13 +115,14 @@ export async function heroes(level: number, jobs: readonly number[], bots = 0): 
   }
   return {
     ...{ ...running, game, party: party as unknown as Heroes['party'], pass, follow },
-    async lose(hero, ms = GONE) {
+    async lose(hero, ms = GONE, step = 100) {
       hero.client.socket.terminate()
       hero.main?.cut()
-      const isKnown = () => hero.lostAt <= game.now() || !game.players.has(hero.id)
-      await expect.poll(isKnown, { interval: 5 }).toBe(true)
+      // between the servers nobody waits for him
       const { isAbroad } = hero
-      pass(ms)
+      const isKnown = () => !game.players.has(hero.id) || (!isAbroad && hero.lostAt <= game.now())
+      await expect.poll(isKnown, { interval: 5 }).toBe(true)
+      pass(ms, step)
       expect(game.players.has(hero.id)).toBe(ms < GONE && !isAbroad)
     },
     async back(hero) {

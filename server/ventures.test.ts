@@ -19,7 +19,7 @@ import { ProtoId } from '../protocol/ids'
 import { JOB } from '../src/config/enums'
 import { give, isMoney, type Share } from './features/bag'
 import { guildOf } from './guilds'
-import { type Hero, type Heroes, heroes, outcome } from './hero.fixture'
+import { GONE, type Hero, type Heroes, heroes, outcome } from './hero.fixture'
 import { monstersOn } from './lairs'
 import { codeOf } from './Refusal'
 import { call, rest } from './schedule'
@@ -401,13 +401,13 @@ test.each(
       await outcome(hero.client, ProtoId.C_512, { list })
     }
     venture.ends?.(tale)
-    pass(125_000, 1_000)
+    pass(150_000, 5_000)
     expect(wins()).toEqual(due.map(one => Object.fromEntries(one)))
 
     // and once
-    await tale.lose(first)
+    await tale.lose(first, GONE, 5_000)
     await tale.back(first)
-    pass(125_000, 1_000)
+    pass(150_000, 5_000)
     expect(wins()).toEqual(due.map(one => Object.fromEntries(one)))
 
     // and whoever is the last to leave a place of its own leaves nothing behind
