@@ -167,7 +167,7 @@ const ventures: Record<string, Venture> = {
   'the giant of the world': {
     ...{ level: 100, foes: [titan.id], ...at(giant.id), ...ends(giant.id), lasts: 30_000 },
     enter: byMap(giant.map),
-    wins: (hero, { game }) => prizeOf(placeOf(hero, game.store.kept.giant), hero.lv),
+    wins: (hero, { game }) => prizeOf(placeOf(hero.id, game.store.kept.giant), hero.lv),
   },
   'a patron of those who recharge': {
     ...{ level: 100, foes: [patronA.id], ...at(patrons.id), enter: byMap(patrons.map) },
@@ -198,7 +198,10 @@ const ventures: Record<string, Venture> = {
   'a lord of the secret realm': {
     ...{ level: realm.opens, foes: [lord.foe.id], ...at(realm.id), ...ends(realm.id) },
     enter: byMap(realm.map),
-    wins: (hero, { game }) => realmThanks(hero.lv, placeOf(hero, game.store.kept.realm) - 1),
+    wins({ id, lv }, { game }) {
+      const { realm: points = {} } = game.store.kept
+      return realmThanks(lv, placeOf(id, points) - 1, points[id] ?? 0)
+    },
   },
   'one of the first gods': {
     ...{ level: first.level, foes: [first.id], refuses: ['e_map', young], enter: byTransfer(`b${first.id}`) },
@@ -253,7 +256,7 @@ const ventures: Record<string, Venture> = {
   },
 }
 /** From 1, by what each has done. */
-function placeOf({ id }: Hero, scores: Record<string, number> = {}): number {
+function placeOf(id: string, scores: Record<string, number> = {}): number {
   const ranking = Object.entries(scores).sort((a, b) => b[1] - a[1])
   return ranking.findIndex(([one]) => one === id) + 1
 }
