@@ -1,5 +1,5 @@
-// Bosses who hold a place of their own, where all who come meet: the eight palaces of the trigrams, and the mountain of the
-// holy beasts, whose gate asks for tokens.
+// Bosses who hold a place of their own, where all who come meet: the eight palaces of the trigrams, the mountain of the holy
+// beasts, whose gate asks for tokens, and the lands of the first god, where players of all servers meet.
 import type { CellPair, Drop } from '../src/world/tables'
 import { bossy, boxOf } from './drops'
 import { shownOf } from './gemTower'
@@ -25,6 +25,8 @@ export interface Den {
   level: number
   picture: Picture
   holders: readonly Holder[]
+  /** For players of all servers. */
+  isCross?: boolean
 }
 /** Minutes until a fallen one is back. */
 export const BACK = 30
@@ -162,4 +164,60 @@ export const peaks: readonly Den[] = slopes.map(([name, level, picture, beasts],
   }
 })
 
-export const dens: readonly Den[] = [...palaces, ...peaks]
+// ---- the lands of the first god ----
+
+/** The page of the bosses between the servers knows them by this number. */
+export const PANGU = 14
+const { opens } = systems.so_pangupage
+type First = [name: string, above: number, figure: number, ...way: Holder['way']]
+const worlds: readonly [name: string, level: number, set: GearSet, picture: Picture, firsts: First[]][] = [
+  [
+    '开天台',
+    opens,
+    gearSets.pangu,
+    'island',
+    [
+      ['混沌魔猿', 0, 602103, 'earth', 'slam', 'charge'],
+      ['清浊双蛟', 3, 602108, 'ice', 'wave', 'pools'],
+      ['开天巨灵', 6, 602107, 'thunder', 'slam', 'star', 'burst'],
+    ],
+  ],
+  [
+    '葬龙渊',
+    opens + 7,
+    gearSets.slayer,
+    'volcano',
+    [
+      ['守骨龙将', 0, 602109, 'fire', 'charge', 'sweep'],
+      ['噬龙蝎祖', 3, 602106, 'poison', 'pools', 'hunt'],
+      ['九幽烛龙', 6, 602118, 'fire', 'rain', 'star', 'halo'],
+    ],
+  ],
+  [
+    '天帝陵',
+    opens + 14,
+    gearSets.emperor,
+    'tomb',
+    [
+      ['镇陵石将', 0, 602110, 'earth', 'slam', 'fence'],
+      ['殉天女帝', 3, 602104, 'ghost', 'hunt', 'halo'],
+      ['太初天帝', 6, 602105, 'thunder', 'star', 'rain', 'pulse'],
+    ],
+  ],
+]
+export const firstLands = worlds.map(([name, level, set, picture, firsts], i) => {
+  const map = `m350${i + 1}`
+  const spots = spotsOf(picture, firsts.length)
+  return {
+    ...{ map, name: `盘古·${name}`, level, picture, isCross: true },
+    holders: firsts.map(([name, above, figure, ...way], n) => {
+      const lv = level + above
+      return {
+        ...{ id: `${map.slice(1)}0${n + 1}`, name, level: lv, figure, way, group: 601 + 10 * i + n },
+        ...{ at: spots[n] ?? places[picture].boss, drops: [...some(set, lv, 4), ...bossy(lv)] },
+      }
+    }),
+  }
+}) satisfies readonly Den[]
+
+export const dens: readonly Den[] = [...palaces, ...peaks, ...firstLands]

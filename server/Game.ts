@@ -194,6 +194,8 @@ export class Game {
     for (const old of [player.main, player.cross]) if (old !== link) old?.end(DisconnectCase.resetLogin)
     player.main = link
     player.cross = undefined
+    // a line may be closing for a while before it is known to be lost
+    player.lostAt = Number.POSITIVE_INFINITY
     player.gm = link.isMaster && this.settings.gmAccounts.includes(role.account) ? 1 : 0
     link.player = player
     if (role.day !== this.today) this.#newDay(player)

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { springs, tree } from '../content/events'
 import { ProtoId } from '../protocol/ids'
 import { startServer } from './client.fixture'
+import { monstersOn } from './lairs'
 import { codeOf } from './Refusal'
 import { call, rest } from './schedule'
 import { wound } from './world/hits'
@@ -96,6 +97,16 @@ test('once all thieves have fallen their king comes, and who fought him has his 
   fell()
   const told = await ann.client.ask(ProtoId.C_116)
   expect([told.status, Number(told.time) > 0]).toEqual([0, true])
+  // what he had is sent after her, and nobody is there for whoever comes again
+  const hoard = Object.values(game.store.kept.prizes ?? {}).length
+  expect(hoard).toBe(9)
+  await ann.client.result(ProtoId.C_458, { strValue: tree.map })
+  pass(300)
+  expect(ann.player.role.mails?.filter(({ title }) => title === 'mail_prize')).toHaveLength(1)
+  expect([...game.world.regions].some(({ map }) => map === tree.map)).toBe(false)
+  ann.client.send(ProtoId.C_457, { strValue: tree.map })
+  await ann.client.next(ProtoId.S_455)
+  expect([ann.player.region === region, monstersOn(ann.player.region).length]).toEqual([false, 0])
   await ann.client.quiet()
   rest(game, tree.id)
   pass(4)

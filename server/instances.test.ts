@@ -5,7 +5,8 @@ import { ProtoId } from '../protocol/ids'
 import { startServer } from './client.fixture'
 import { openCopy } from './instances'
 import { codeOf } from './Refusal'
-import { copyFor, PATIENCE } from './world/copies'
+import { copyFor } from './world/copies'
+import { PATIENCE } from './world/Region'
 
 const map = floors[0]?.map ?? ''
 /** So long one stays in the world without a line. */

@@ -14,6 +14,7 @@ import { Bot } from './world/Bot'
 import { distance } from './world/cells'
 import { Drop } from './world/Drop'
 import { Monster } from './world/Monster'
+import type { Player } from './world/Player'
 import { mayHarm } from './world/relations'
 
 const CAREFUL = 0.6
@@ -51,13 +52,7 @@ export class Learner extends Bot {
   override turn(now: number): void {
     super.turn(now)
     if (this.isDead) return
-    const potion = this.role.items?.findLast(
-      ({ id }) => id.startsWith('29000') && (row('ItemCfg', id)?.needLv ?? 0) <= this.lv,
-    )
-    if (potion && this.hp < this.force.maxHp * CAREFUL && (this.ready.get('hp') ?? 0) <= now) {
-      items.requests?.[ProtoId.C_502]?.(this, named(potion))
-      this.potions++
-    }
+    if (drink(this, now)) this.potions++
     const near = this.region?.near(this, { x: 8, y: 8 }) ?? []
     const list = near.filter(one => one instanceof Drop && one.isFor(this)).map(one => one.id)
     if (list.length) drops.requests?.[ProtoId.C_512]?.(this, { list })
@@ -122,6 +117,17 @@ export class Learner extends Bot {
     }
     region?.put(one, one.home)
   }
+}
+
+/** Drinks in time, if there is something to drink. */
+export function drink(player: Player, now: number): boolean {
+  const { role, lv, hp, force, ready } = player
+  const potion = role.items?.findLast(
+    ({ id }) => id.startsWith('29000') && (row('ItemCfg', id)?.needLv ?? 0) <= lv,
+  )
+  if (!potion || hp >= force.maxHp * CAREFUL || (ready.get('hp') ?? 0) > now) return false
+  items.requests?.[ProtoId.C_502]?.(player, named(potion))
+  return true
 }
 
 const named = ({ currentIndexX, currentIndexY, realId }: Item) => ({

@@ -140,3 +140,13 @@ test('coming anew ends neither the wait for a potion nor a poison', async () => 
   ann = await play('ann')
   expect([await drink(), player.buffs.has('DS_ShiDuShu')]).toEqual([codeOf('e_cd'), true])
 })
+
+test('a line that is closing is not lost yet', async () => {
+  const { server, clock, play } = await startServer()
+  const ann = await play('ann')
+  const { game } = server
+  clock.time += 10 * 60_000
+  game.players.get(ann.id)?.main?.cut()
+  game.turn()
+  expect(game.players.has(ann.id)).toBe(true)
+})

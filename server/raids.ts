@@ -5,7 +5,7 @@ import { giveAll, hasRoomFor, type Share } from './features/bag'
 import { teach } from './features/character'
 import { sendMail } from './features/mail'
 import { bring } from './instances'
-import { notify } from './people'
+import { isHere, notify } from './people'
 import type { Monster } from './world/Monster'
 import type { Player } from './world/Player'
 import type { Region } from './world/Region'
@@ -71,8 +71,8 @@ function callFoes(raid: Raid): void {
   if (!isPack) for (const player of region.players) notify(player, 'e_room_foe', stage.name)
 }
 
-/** One of them has fallen; the last one brings the next stage, or victory. */
-export function fell(raid: Raid, victim: Monster): void {
+/** One of them has fallen; the last one brings the next stage, or victory, also for those who have just lost the line. */
+export function fell(raid: Raid, victim: Monster, party: readonly Player[]): void {
   if (!raid.foes.delete(victim) || raid.foes.size) return
   raid.stage++
   if (raid.stage < raid.dungeon.stages.length) {
@@ -81,7 +81,7 @@ export function fell(raid: Raid, victim: Monster): void {
   }
   raid.isWon = true
   raid.until = raid.region.game.now() + REST
-  for (const player of raid.region.players) reward(player, raid)
+  for (const player of party) reward(player, raid)
 }
 
 export const prizesLeft = ({ role }: Player): number => Math.max(0, PRIZES - (role.dungeonPrizes ?? 0))
@@ -97,7 +97,7 @@ function reward(player: Player, { dungeon, gains }: Raid): void {
     .filter(([, , chance]) => game.settings.random() * 100 < chance)
     .map(([item, count]) => [item, count] as const)
   gains.set(id, things)
-  if (hasRoomFor(player, things)) giveAll(player, things)
+  if (isHere(player) && hasRoomFor(player, things)) giveAll(player, things)
   else sendMail(game, id, { title: 'mail_dungeon', text: ['mail_dungeon_text', dungeon.name], things })
   teach(player, exp(LESSON, lv))
 }

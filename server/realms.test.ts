@@ -116,3 +116,20 @@ test('the lords of the realm come one after the other, and points are paid as it
   pass(4000)
   expect(ann.player.place.map).toBe('m1011')
 })
+
+test('lords who have fallen stay fallen, though everybody leaves and the realm closes meanwhile', async () => {
+  const { game, people, pass, fell } = await start('ann')
+  const [{ client, player }] = people as [(typeof people)[0]]
+  call(game, realm.id, 60 * MINUTE)
+  const enter = () => settle(player, { map: realm.map, x: 41, y: 60 })
+  enter()
+  fell(lords[0]?.foe.id ?? '', player)
+  const { region: before } = player
+  settle(player, { map: 'm1011', x: 60, y: 60 })
+  pass(15 * MINUTE)
+  expect([...game.world.regions].some(region => region.map === realm.map)).toBe(false)
+  enter()
+  expect(player.region).not.toBe(before)
+  expect((await client.ask(ProtoId.C_184)).list.map(({ intValue }) => intValue)).toEqual([1, 0, 0, 0, 0])
+  expect(monstersOn(player.region)).toHaveLength(lords.length - 1)
+})

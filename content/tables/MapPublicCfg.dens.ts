@@ -1,9 +1,9 @@
-import { palaces, peaks, TOKEN, TOKENS } from '../dens'
+import { firstLands, palaces, peaks, TOKEN, TOKENS } from '../dens'
 import { rows } from '../rows'
 import { fromLevel } from './MapPublicCfg'
 
 export default rows('MapPublicCfg', { points: { id: 'MapCfg' } }, [
-  ...palaces.map(({ map, level }) => fromLevel(map, level)),
+  ...[...palaces, ...firstLands].map(({ map, level }) => fromLevel(map, level)),
   // who has paid at its foot may climb as far as he can
   ...peaks.map(({ map, level }, i) => ({
     ...fromLevel(map, level),

@@ -1,4 +1,4 @@
-import { BACK, type Den, palaces, peaks } from '../dens'
+import { BACK, type Den, firstLands, palaces, peaks } from '../dens'
 import { rows } from '../rows'
 
 const posts = ({ map, holders }: Den, groupId: number) =>
@@ -9,5 +9,16 @@ const posts = ({ map, holders }: Den, groupId: number) =>
 export default rows(
   'TJBossCfg',
   { points: { mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
-  [...palaces.flatMap(palace => posts(palace, palace.group)), ...peaks.flatMap(peak => posts(peak, 0))],
+  [
+    ...palaces.flatMap(palace => posts(palace, palace.group)),
+    ...peaks.flatMap(peak => posts(peak, 0)),
+    ...firstLands.flatMap(land =>
+      land.holders.flatMap(holder =>
+        posts({ ...land, holders: [holder] }, holder.group).map(post => ({
+          ...post,
+          transfer: `b${post.id}`,
+        })),
+      ),
+    ),
+  ],
 )

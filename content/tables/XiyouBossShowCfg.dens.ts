@@ -1,4 +1,4 @@
-import { MOUNTAIN, palaces, peaks } from '../dens'
+import { firstLands, MOUNTAIN, PANGU, palaces, peaks } from '../dens'
 import { rows } from '../rows'
 
 export default rows('XiyouBossShowCfg', { points: { jinru: 'MapCfg' } }, [
@@ -7,5 +7,8 @@ export default rows('XiyouBossShowCfg', { points: { jinru: 'MapCfg' } }, [
   })),
   ...peaks.map(({ map, name }, i) => ({
     ...{ id: `${MOUNTAIN}_${i + 1}`, tabType: MOUNTAIN, subType: i + 1, subName: name, jinru: map },
+  })),
+  ...firstLands.map(({ map, name }, i) => ({
+    ...{ id: `${PANGU}_${i + 1}`, tabType: PANGU, subType: i + 1, subName: name.slice(3), jinru: map },
   })),
 ])

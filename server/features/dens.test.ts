@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { BACK, palaces, peaks, STAY, TOKEN, TOKENS } from '../../content/dens'
+import { BACK, firstLands, PANGU, palaces, peaks, STAY, TOKEN, TOKENS } from '../../content/dens'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { startServer } from '../client.fixture'
@@ -76,6 +76,16 @@ test('the mountain takes its tokens once for a stay, lets one climb, and sends e
   pass(STAY * 60, 10_000)
   expect(player.place.map).toBe(from)
   expect(await enter(foot.map)).toBe(codeOf('e_item'))
+})
+
+test('the page between the servers lists the first gods, and its city is where one finds it', async () => {
+  const [land] = firstLands
+  if (!land) throw new Error('no lands')
+  expect(row('ActiveCfg', 'hd_kfboss')?.mapId).toEqual(['m201'])
+  const { client } = await begin(land.level)
+  const { list } = await client.ask(ProtoId.C_103, { intValue: PANGU, intValue2: 1 })
+  expect(list).toEqual(land.holders.map(({ id }) => ({ strValue: id, intValue: 1, strValue2: '-1' })))
+  expect((await client.result(ProtoId.C_903, { strValue: land.map })).result).toBe(0)
 })
 
 test('every place that the pages list has bosses, and what they promise is what they have', () => {

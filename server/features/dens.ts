@@ -1,5 +1,5 @@
 // Bosses who hold a place of their own: who is there now, and how long one may stay on the mountain of the holy beasts.
-import { BACK, dens, peaks, STAY, TOKEN, TOKENS } from '../../content/dens'
+import { BACK, dens, firstLands, peaks, STAY, TOKEN, TOKENS } from '../../content/dens'
 import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'
@@ -23,6 +23,10 @@ declare module '../Role' {
 
 const denOf = (map: string) => dens.find(den => den.map === map)
 const isPeak = (map: string): boolean => peaks.some(peak => peak.map === map)
+const systemOf = (map: string): string => {
+  if (isPeak(map)) return 'so_shengshoushan'
+  return firstLands.some(land => land.map === map) ? 'so_pangupage' : 'so_baguaBOSS'
+}
 const leftOf = ({ role, game }: Player): number => Math.max(0, (role.amongBeasts ?? 0) - game.now())
 
 /** Wherever one enters the mountain. Who has paid may leave and come back as long as it lasts. */
@@ -67,7 +71,7 @@ export default feature({
   requests: {
     [ProtoId.C_903](player, { strValue: map }) {
       if (!denOf(map)) throw new Refusal('e_map')
-      needSystem(player, isPeak(map) ? 'so_shengshoushan' : 'so_baguaBOSS')
+      needSystem(player, systemOf(map))
       if (isPeak(map) && player.place.map === map)
         player.send(ProtoId.S_904, { intValue: Math.ceil(leftOf(player) / 1000) })
       return reports(player.game, map)

@@ -127,6 +127,23 @@ test('a room outlives its leader; who walks out of the fight has left it', async
   expect(await ask(ann.client, ProtoId.C_157, create)).toBe(codeOf('e_hdkf1'))
 })
 
+test('whoever has lost the line while his friends win has his share by mail', async () => {
+  const { people, pass, game } = await start(['ann', 'ben'])
+  const [ann, ben] = people
+  if (!ann || !ben) throw new Error('nobody')
+  await ask(ann.client, ProtoId.C_157, { strValue: map, strValue2: '同去', intValue: 0 })
+  await ask(ben.client, ProtoId.C_159, { strValue: map })
+  await ask(ben.client, ProtoId.C_160, { intValue: 1 })
+  await ask(ann.client, ProtoId.C_161)
+  ben.client.socket.terminate()
+  await expect.poll(() => ben.player.lostAt).toBeLessThanOrEqual(game.now())
+  pass(65)
+  expect(game.players.has(ben.player.id)).toBe(false)
+  clear(ann.player)
+  const letters = ben.player.role.mails?.filter(({ title }) => title === 'mail_dungeon') ?? []
+  expect(letters.map(({ things }) => things?.[0])).toEqual([tomb.prizes[0]?.slice(0, 2)])
+})
+
 test('whom the server plays fills a room, fights along, and goes home', async () => {
   const { people, pass, game } = await start(['ann'], 8)
   const [ann] = people

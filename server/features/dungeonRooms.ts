@@ -10,7 +10,7 @@ import { isHere, notify, someone } from '../people'
 import { Refusal } from '../Refusal'
 import { beginRaid, fell, fightOf, prizesLeft, type Raid } from '../raids'
 import { runOf } from '../schedule'
-import { Bot, spotOn } from '../world/Bot'
+import { type Bot, spotOn } from '../world/Bot'
 import { endCopy } from '../world/copies'
 import { Monster } from '../world/Monster'
 import { entrance } from '../world/maps'
@@ -64,8 +64,7 @@ const roomOf = ({ game, id }: Player): Room | undefined =>
   [...houseOf(game).rooms].find(({ members }) => members.includes(id))
 const membersOf = (game: Game, { members }: Room): Player[] => members.flatMap(id => someone(game, id) ?? [])
 const peopleOf = (game: Game, room: Room): Player[] => membersOf(game, room).filter(one => !one.isBot)
-const botsOf = (game: Game, room: Room): Bot[] =>
-  membersOf(game, room).filter((one): one is Bot => one instanceof Bot)
+const botsOf = (game: Game, room: Room): Bot[] => membersOf(game, room).filter((one): one is Bot => one.isBot)
 const attackOf = ({ force }: Player): number => force.attack[1]
 
 // ---- what the members know ----
@@ -136,7 +135,7 @@ function quit(game: Game, room: Room, player: Player): void {
   room.members = room.members.filter(id => id !== player.id)
   room.ready.delete(player.id)
   room.away.delete(player.id)
-  if (player instanceof Bot) goHome(player, room)
+  if (player.isBot) goHome(player as Bot, room)
   else player.send(ProtoId.S_162, {})
 
   const people = peopleOf(game, room)
@@ -302,7 +301,7 @@ export default feature({
     if (!region?.owner || !(victim instanceof Monster)) return
     const room = [...houseOf(region.game).rooms].find(({ raid }) => raid?.region === region)
     if (!room?.raid) return
-    fell(room.raid, victim)
+    fell(room.raid, victim, peopleOf(region.game, room))
     tell(region.game, room, ProtoId.S_156)
   },
 

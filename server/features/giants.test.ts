@@ -32,7 +32,7 @@ async function start(map: string, event: string) {
   }
   const [ann, ben] = people
   if (!ann || !ben) throw new Error('nobody')
-  return { game, pass, ann, ben }
+  return { game, pass, play, ann, ben }
 }
 const find = ({ region }: Player, id: string) => monstersOn(region).find(({ row }) => row.id === id)
 
@@ -71,7 +71,7 @@ test('what each does to the giant counts, over its falls too, and at the end his
 })
 
 test('a cheer costs charms, makes stronger as long as one is there, and not without end', async () => {
-  const { ann } = await start(giant.map, giant.id)
+  const { ann, game, play } = await start(giant.map, giant.id)
   const { client, player } = ann
   expect((await client.result(ProtoId.C_170)).result).toBe(codeOf('e_gold'))
   player.role.gold = 1_000
@@ -80,8 +80,12 @@ test('a cheer costs charms, makes stronger as long as one is there, and not with
   expect((await client.result(ProtoId.C_170)).result).toBe(codeOf('e_giant_most'))
   expect(player.role.gold).toBe(950)
   expect(player.force.attack[0] / usual).toBeCloseTo(1.5, 1)
-  client.send(ProtoId.C_458, { strValue: giant.map })
-  await client.next(ProtoId.S_455)
+  // who has lost the line has paid for it all the same
+  game.leave(player)
+  const again = await play('ann')
+  expect(player.force.attack[0] / usual).toBeCloseTo(1.5, 1)
+  again.send(ProtoId.C_458, { strValue: giant.map })
+  await again.next(ProtoId.S_455)
   expect(player.force.attack[0]).toBe(usual)
 })
 

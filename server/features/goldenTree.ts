@@ -8,6 +8,7 @@ import type { Game } from '../Game'
 import { huntersOf } from '../hunt'
 import { sharedRegion } from '../lairs'
 import { notify } from '../people'
+import { keep } from '../prizes'
 import { runOf } from '../schedule'
 import type { Cell } from '../world/cells'
 import { Drop } from '../world/Drop'
@@ -22,11 +23,20 @@ const [POCKET, HOARD, PURSES] = [0.8, 1, 8]
 const [COINS, FREE_COINS, LESSON] = ['280101', '280001', '290601']
 
 interface Raid {
+  /** The run of the schedule that it belongs to. */
+  run: number
+  /** Thieves. */
   left: number
-  king?: Monster
   isOver: boolean
 }
-const raids = new WeakMap<Region, Raid>()
+declare module '../Store' {
+  interface Kept {
+    /** How the raid of the last run stands, also while nobody is there. */
+    tree?: Raid
+  }
+}
+const kings = new WeakMap<Region, Monster>()
+const raidOf = ({ store }: Game): Raid => (store.kept.tree ??= { run: 0, left: 0, isOver: true })
 
 /** Their level: that in the middle of all who play and may come. */
 export function levelNow(game: Game, opens = tree.opens): number {
@@ -52,17 +62,22 @@ function bring(
 
 function begin(region: Region): void {
   for (const one of [...region.entities.values()]) if (one instanceof Monster) region.leave(one)
-  raids.set(region, { left: tree.thieves, isOver: false })
+  const { game } = region
+  const run = runOf(game, tree.id)?.start ?? 0
+  if (raidOf(game).run !== run) game.store.kept.tree = { run, left: tree.thieves, isOver: false }
+  const { left, isOver } = raidOf(game)
   const { hp, attack, armour } = plan.monster(levelNow(region.game))
   const { hunts } = placesOf(tree)
-  for (let i = 0; i < tree.thieves; i++) {
+  for (let i = 0; i < left; i++) {
     const [x = 0, y = 0] = hunts[i % hunts.length] ?? []
     bring(region, tree.thief, { x: x + (i % 3) * 2 - 2, y: y + (i >> 2) - 2 }, { hp: hp * 2, attack, armour })
   }
+  if (!left && !isOver) callKing(region)
 }
 
 function stateOf(game: Game, region: Region, end = runOf(game, tree.id)?.end ?? 0) {
-  const { left, king, isOver } = raids.get(region) ?? { left: 0, isOver: true }
+  const { left, isOver } = raidOf(game)
+  const king = kings.get(region)
   return {
     time: String(Math.max(0, end - game.date())),
     ...{ count: left, type: tree.thieves, status: isOver ? BEATEN : king ? PRESENT : AWAITED },
@@ -88,28 +103,30 @@ export default feature({
   ends(game, id) {
     const region = id === tree.id && sharedRegion(game, tree.map)
     if (!region) return
-    const raid = raids.get(region)
-    if (raid) raid.isOver = true
+    raidOf(game).isOver = true
     tell(region, 0)
   },
 
   killed(victim) {
     const { region } = victim
-    const raid = region && raids.get(region)
-    if (!region || !raid || !(victim instanceof Monster)) return
+    if (region?.map !== tree.map || !(victim instanceof Monster)) return
+    const raid = raidOf(region.game)
     const { owner } = victim
-    if (victim === raid.king) {
+    if (victim === kings.get(region)) {
       raid.isOver = true
       for (const player of huntersOf(victim).keys())
-        if (!player.isBot)
-          lay(region, victim, [
+        if (!player.isBot) {
+          const hoard = [
             ...Array.from({ length: PURSES }, (_, i) => purse(player, HOARD, i % 2 ? COINS : FREE_COINS)),
             new Drop(LESSON, 1, player),
-          ])
+          ]
+          keep(region.game, hoard)
+          lay(region, victim, hoard)
+        }
     } else if (victim.row.id === tree.thief) {
       if (owner) lay(region, victim, [purse(owner, POCKET)])
       raid.left--
-      if (!raid.left) callKing(region, raid)
+      if (!raid.left) callKing(region)
     }
     tell(region)
   },
@@ -119,9 +136,9 @@ export default feature({
   },
 })
 
-function callKing(region: Region, raid: Raid): void {
+function callKing(region: Region): void {
   const [x = 0, y = 0] = placesOf(tree).hunts[1] ?? []
   const king = bring(region, tree.king, { x, y }, plan.boss(levelNow(region.game)))
-  if (king) raid.king = king
+  if (king) kings.set(region, king)
   for (const player of region.players) notify(player, 'e_king_comes')
 }

@@ -26,6 +26,8 @@ declare module '../Store' {
   interface Kept {
     /** The points of those who have fought in the realm that is open. */
     realm?: Record<string, number>
+    /** Its lords who have fallen, by their ids, in the run that begins then. */
+    fallenLords?: { run: number; ids: string[] }
     /** How many of them were changed for honour already: they count for the ranking all the same. */
     realmChanged?: Record<string, number>
   }
@@ -36,11 +38,15 @@ const [THERE, FALLEN, AWAITED] = [0, 1, 2]
 /** So far from a fallen lord lie his chests. */
 const SPREAD = 3
 
-interface Hunt {
-  foes: Foes
-  fallen: Set<Foe>
+const hunts = new WeakMap<Region, Foes>()
+
+/** Each lord comes once, whoever leaves the realm meanwhile. */
+function fallenOf(game: Game): string[] {
+  const run = runOf(game, realm.id)?.start
+  const { kept } = game.store
+  if (run !== undefined && kept.fallenLords?.run !== run) kept.fallenLords = { run, ids: [] }
+  return kept.fallenLords?.ids ?? []
 }
-const hunts = new WeakMap<Region, Hunt>()
 
 /** Points that can still be changed for honour, one for one. */
 const left = ({ store: { kept } }: Game, id: string): number =>
@@ -60,8 +66,9 @@ function begin(region: Region): void {
   if (!run) return
   end(region)
   const foes = new Foes(region, () => levelNow(game, realm.opens))
-  hunts.set(region, { foes, fallen: new Set() })
+  hunts.set(region, foes)
   for (const { foe, comes } of lords) {
+    if (fallenOf(game).includes(foe.id)) continue
     const wait = run.start + comes * MINUTE - game.date()
     if (wait <= 0) foes.put(foe)
     else
@@ -71,14 +78,15 @@ function begin(region: Region): void {
   }
 }
 function end(region: Region): void {
-  hunts.get(region)?.foes.end()
+  hunts.get(region)?.end()
   for (const chest of chestsOn(region)) region.leave(chest)
 }
 
 function stateOf(player: Player, region: Region) {
   const { game } = region
-  const { foes, fallen } = hunts.get(region) ?? {}
-  const how = (foe: Foe) => (fallen?.has(foe) ? FALLEN : foes && !foes.leftOf(foe) ? THERE : AWAITED)
+  const foes = hunts.get(region)
+  const fallen = fallenOf(game)
+  const how = (foe: Foe) => (fallen.includes(foe.id) ? FALLEN : foes && !foes.leftOf(foe) ? THERE : AWAITED)
   return {
     time: Math.max(0, (runOf(game, realm.id)?.end ?? 0) - game.date()),
     ...{ score: left(game, player.id), glory: game.store.kept.realmChanged?.[player.id] ?? 0 },
@@ -132,10 +140,9 @@ export default feature({
 
   killed(victim) {
     const { region } = victim
-    const hunt = region && hunts.get(region)
     const lord = victim instanceof Monster && lords.find(({ foe }) => foe.id === victim.row.id)
-    if (!hunt || !lord) return
-    hunt.fallen.add(lord.foe)
+    if (region?.map !== realm.map || !lord) return
+    fallenOf(region.game).push(lord.foe.id)
     const deeds = deedsOn(victim)
     const all = [...deeds.values()].reduce((sum, harm) => sum + harm, 0)
     const points = (region.game.store.kept.realm ??= {})

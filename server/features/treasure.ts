@@ -2,6 +2,7 @@
 import { hunt } from '../../content/events'
 import { table } from '../../content/tables'
 import { feature } from '../feature'
+import { keep } from '../prizes'
 import { openDay } from '../world/calendar'
 import { Drop } from '../world/Drop'
 import { lay } from './drops'
@@ -14,6 +15,9 @@ export default feature({
     const today = table('TanbaoCfg').find(row => row.startTime <= day && (!row.endTime || day <= row.endTime))
     const { items = [] } = today ?? {}
     const [item, count] = items[Math.floor(game.settings.random() * items.length)] ?? []
-    if (item) lay(region, player, [new Drop(item, count ?? 1, player)])
+    if (!item) return
+    const found = [new Drop(item, count ?? 1, player)]
+    keep(game, found)
+    lay(region, player, found)
   },
 })

@@ -66,6 +66,20 @@ test('a floor costs a ticket or charms; its keeper comes after his guards, and h
   expect([player.place.map, role.gold]).toEqual([floors[1]?.map, 100 - (floors[1]?.charms ?? 0)])
 })
 
+test('who has paid for a floor may begin it again after it has closed', async () => {
+  const { game, clock, client, player, enter } = await start()
+  give(player, TICKET, 1)
+  expect(await enter(1, TICKETS)).toBe(0)
+  const { region } = player
+  await client.result(ProtoId.C_458, { strValue: player.place.map })
+  for (let minute = 0; minute < 10; minute++) {
+    clock.time += 60_000
+    game.turn()
+  }
+  expect(await enter(1, TICKETS)).toBe(0)
+  expect([player.region === region, monstersOn(player.region).length]).toEqual([false, 5])
+})
+
 test('the activity makes charms go further', async () => {
   const { game, role, enter } = await start()
   call(game, trialDays, DAY)

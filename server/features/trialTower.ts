@@ -27,6 +27,8 @@ declare module '../Role' {
   interface Role {
     /** How many floors it has cleared since the climb began anew. */
     towerFloor?: number
+    /** The floor that it has paid for and not cleared yet. */
+    towerPaid?: number
   }
 }
 
@@ -79,6 +81,7 @@ function finish(player: Player, fight: Fight): void {
   const { role, game } = player
   const isLast = index === floors.length
   if (index === (role.towerFloor ?? 0) + 1) climbTo(player, isLast ? 0 : index)
+  if (index === role.towerPaid) delete role.towerPaid
   if (hasRoomFor(player, [treasure])) giveAll(player, [treasure])
   else
     sendMail(game, player.id, { title: 'mail_trial', text: ['mail_trial_text', index], things: [treasure] })
@@ -113,16 +116,19 @@ export default feature({
       if (player.isDead) throw new Refusal('e_dead')
       const isInside = floors.some(({ map }) => map === place.map)
       if (!isInside && row('MapCfg', place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
-      // who has paid for it and left is back before it closes
+      // who has paid for it and left finds it as it was, or begins it again once it has closed
       const open = copyFor(player, floor.map)
       if (open && !fights.get(open)?.won) {
         if (player.region !== open) travel(player, entrance(floor.map))
         return
       }
       const price = runOf(game, trialDays) ? floor.cheaper : floor.charms
-      if (way === BY_CHARMS) charge(player, { coins: price, kind: COST_MONEY_TYPE.GOLD_ALL })
-      else if (way === BY_TICKET) charge(player, { things: [[TICKET, floor.tickets]] })
-      else throw new Refusal('e_fail')
+      if (role.towerPaid !== index) {
+        if (way === BY_CHARMS) charge(player, { coins: price, kind: COST_MONEY_TYPE.GOLD_ALL })
+        else if (way === BY_TICKET) charge(player, { things: [[TICKET, floor.tickets]] })
+        else throw new Refusal('e_fail')
+        role.towerPaid = index
+      }
       openCopy(floor.map, [player], region => begin(region, floor, lv))
     },
 

@@ -141,8 +141,9 @@ export default feature({
   second(game) {
     const region = sharedRegion(game, giant.map)
     const fight = region && fights.get(region)
-    if (!region?.players.size || !fight) return
+    if (!region || !fight) return
     if (fight.giant) note(game, fight)
+    if (!region.players.size) return
     const ranking = rankingOf(game)
     const sum = ranking.reduce((all, [, score]) => all + score, 0)
     if (sum === fight.told) return
@@ -153,7 +154,6 @@ export default feature({
   arrived(player) {
     if (!isThere(player)) calm(player)
   },
-  left: player => void cheers.delete(player),
 
   requests: {
     [ProtoId.C_169](player) {

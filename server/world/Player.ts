@@ -31,7 +31,7 @@ export class Player extends Fighter {
   /** Its connections: to this server, and to the cross-server server while it plays there. */
   main: Link | undefined
   cross: Link | undefined
-  /** When it was left without a connection. */
+  /** When it was left without a connection; in the future as long as it has one. */
   lostAt = 0
   /** Where it arrives once its client has reached the cross-server server. */
   goal: Place | undefined

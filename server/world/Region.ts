@@ -19,6 +19,9 @@ const BUCKET = 16
 /** Cells around a gate over which arrivals spread. */
 const CROWD = 4
 
+/** So long a map waits for those who have left it, or lost the line, in ms. */
+export const PATIENCE = 180_000
+
 /** One copy of a map, with all that stands on it. */
 export class Region {
   readonly id = randomUUID()
@@ -35,12 +38,15 @@ export class Region {
   /** What is in somebody's sight. The rest stands still and costs nothing. */
   readonly #awake = new Set<Entity>()
   readonly #later = new Set<{ at: number; work: () => void }>()
+  /** When somebody was there last. */
+  #usedAt: number
 
   constructor(game: Game, map: string, grid: Grid, owner?: string) {
     this.game = game
     this.map = map
     this.grid = grid
     this.owner = owner
+    this.#usedAt = game.now()
   }
 
   /** Puts a figure on the map, or on the nearest cell that is free. */
@@ -185,7 +191,13 @@ export class Region {
     this.#later.add({ at: this.game.now() + time, work })
   }
 
+  /** Nobody comes back to it in time, and nobody who has fallen there is awaited: a new one would be the same. */
+  isIdle(now: number): boolean {
+    return now - this.#usedAt >= PATIENCE && [...this.#later].every(({ at }) => at <= now)
+  }
+
   turn(now: number): void {
+    this.#usedAt = now
     for (const task of this.#later) {
       if (task.at > now) continue
       this.#later.delete(task)

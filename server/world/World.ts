@@ -1,6 +1,6 @@
 import type { Game } from '../Game'
 import { gridOf } from './grids'
-import { hasFloors, isShared } from './maps'
+import { hasFloors, isInstance, isShared } from './maps'
 import type { Player } from './Player'
 import { Region } from './Region'
 
@@ -26,7 +26,8 @@ export class World {
   turn(now: number): void {
     for (const region of this.regions) {
       if (region.players.size) region.turn(now)
-      else if (!isShared(region.map)) this.regions.delete(region)
+      else if (isInstance(region.map) && (!isShared(region.map) || region.isIdle(now)))
+        this.regions.delete(region)
     }
   }
 }

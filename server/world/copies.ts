@@ -4,10 +4,7 @@ import { row } from '../../content/tables'
 import type { Game } from '../Game'
 import { gridOf } from './grids'
 import type { Player } from './Player'
-import { Region } from './Region'
-
-/** They wait so long, in ms. */
-export const PATIENCE = 180_000
+import { PATIENCE, Region } from './Region'
 
 interface Copy {
   region: Region
