@@ -38,7 +38,7 @@ const wild = (
   height: number,
   source: string,
   moves: Record<number, Move>,
-): Recipe => ({ ...model(name, id, size, height, source, moves), quality: 0.5 })
+): Recipe => ({ ...model(name, id, size, height, source, moves), quality: 0.45 })
 
 /** Dead, some lie on their backs, as high as they are thick. */
 const onBack = (thick: number) => [2.9, thick] as const
@@ -46,22 +46,22 @@ const whereItStood = [0, 0] as const
 
 export const beasts: Recipe[] = [
   wild('boar', 601114, 1.1, 76, kind('walkers', 1), animal(looks.boar)),
-  wild('snake', 601113, 1.05, 60, kind('snake', 1), animal(looks.snake, 'crawls', onBack(0.2))),
-  wild('blood-bat', 601109, 1, 92, kind('flyers', 1), animal(looks.bat, 'flies')),
+  wild('snake', 601113, 1.25, 72, kind('snake', 1), animal(looks.snake, 'crawls', onBack(0.2))),
+  wild('blood-bat', 601109, 1, 92, kind('flyers', 1), animal(looks.bat, 'flies', whereItStood)),
   wild('rock-lizard', 601110, 1, 52, kind('lizard', 1), animal(looks.lizard, 'crawls', onBack(0.36))),
   wild('tomb-beetle', 601116, 0.95, 48, kind('crawlers', 1), animal(looks.beetle, 'crawls', onBack(0.44))),
-  wild('scorpion', 601119, 0.94, 80, kind('crawlers', 2), animal(looks.scorpion, 'crawls', [0.5, 0])),
+  wild('scorpion', 601119, 0.92, 79, kind('crawlers', 2), animal(looks.scorpion, 'crawls', [0.5, 0])),
   wild('sand-worm', 601120, 1.1, 96, kind('worm'), animal(looks.worm, 'crawls', whereItStood)),
-  wild('snow-wolf', 601122, 1.08, 82, kind('walkers', 2), animal(looks.snowWolf)),
-  wild('snow-ape', 601123, 1.1, 116, shader(['shapes', 'skeleton', 'yeti', 'solid']), upright(looks.snowApe)),
-  wild('crab', 601125, 1, 60, kind('crawlers', 3), animal(looks.crab, 'crawls', onBack(0.48))),
-  wild('jellyfish', 601127, 1, 100, kind('jellyfish'), animal(looks.jellyfish, 'flies')),
+  wild('snow-wolf', 601122, 1.06, 80, kind('walkers', 2), animal(looks.snowWolf)),
+  wild('snow-ape', 601123, 1.02, 108, shader(['shapes', 'skeleton', 'yeti', 'solid']), upright(looks.snowApe)),
+  wild('crab', 601125, 0.92, 56, kind('crawlers', 3), animal(looks.crab, 'crawls', onBack(0.48))),
+  wild('jellyfish', 601127, 1, 100, kind('jellyfish'), animal(looks.jellyfish, 'flies', whereItStood)),
   wild('salamander', 601130, 1.05, 64, kind('lizard', 2), animal(looks.salamander, 'crawls', onBack(0.36))),
   wild('fire-hound', 601153, 1.1, 84, kind('walkers', 6), animal(looks.hound)),
   wild('stone-lion', 601135, 1.15, 98, kind('walkers', 3), animal(looks.lion)),
-  wild('face-moth', 601140, 1.05, 96, kind('flyers', 2), animal(looks.moth, 'flies')),
+  wild('face-moth', 601140, 1, 92, kind('flyers', 2), animal(looks.moth, 'flies', whereItStood)),
   wild('swamp-snake', 601141, 0.95, 90, kind('snake', 2), animal(looks.cobra, 'crawls', whereItStood)),
   wild('frost-crow', 601143, 1.05, 92, beast(4, { FROST: 1 }), animal(looks.frostCrow, 'flies')),
-  wild('ice-rhino', 601142, 1.2, 92, kind('walkers', 4), animal(looks.rhino)),
+  wild('ice-rhino', 601142, 1.16, 90, kind('walkers', 4), animal(looks.rhino)),
   wild('bone-dog', 601145, 1.05, 78, kind('walkers', 5), animal(looks.boneDog)),
 ]

@@ -1,11 +1,11 @@
-// What flies without feathers, along +z. KIND 1 bat, 2 moth with a face on its wings.
+// What flies without feathers, along +z, and falls flat on the ground. KIND 1 bat, 2 moth with a face on its wings.
 
 #include animal
 
 const bool BAT = KIND == 1;
-float flap() { return BAT ? sin(TURN) * .85 + .1 : .38 + .42 * sin(TURN); }
+float flap() { return mix(BAT ? sin(TURN) * .85 + .1 : .38 + .42 * sin(TURN), -.10, uDead); }
 /** The body leans forward; the moth flies upright, so that its wings are seen. */
-vec3 bodyOf(vec3 p) { vec3 b = p - vec3(0., .62 - .05 * sin(TURN - .5) - .10 * uHurt, .10 * uStrike); b.yz = turn(BAT ? .10 + .3 * uStrike : .35 * uStrike - 1.25) * b.yz; return b; }
+vec3 bodyOf(vec3 p) { vec3 b = p - vec3(0., mix(.62 - .05 * sin(TURN - .5) - .10 * uHurt, BAT ? .16 : .10, uDead), .10 * uStrike); b.yz = turn((BAT ? .10 + .3 * uStrike : .35 * uStrike - 1.25) * (1. - uDead)) * b.yz; return b; }
 /** The left wing, and the right one as its mirror: x along it, z ahead, y out of it. */
 vec3 wingOf(vec3 b) { vec3 w = vec3(abs(b.x), b.yz) - vec3(.06, .02, 0.); w.xy = turn(-flap() * .7) * w.xy; w.y -= flap() * .45 * w.x * w.x; return w; }
 
@@ -45,7 +45,7 @@ Paint paint(float m, vec3 p, vec3 n) {
 #if KIND == 1
   float l = length(w.xz - WRIST); return Paint(mix(uMark * 1.12, uMark * .62, smoothstep(.10, .46, l) + .15 * (fur - .5)), .15, .12, .4);
 #else
-  vec2 s = sails(w.xz), v = w.xz; float rim = m < MARK + .5 ? s.x : s.y; vec3 k = mix(uMark, uHide, smoothstep(-.16, -.02, rim) * .7) * (.9 + .2 * fur); if (rim > -.024) return Paint(uDark, .1, 0., .3);
+  vec2 s = sails(w.xz), v = w.xz; float rim = m < MARK + .5 ? s.x : s.y; vec3 k = mix(uMark, uHide, smoothstep(-.16, -.02, rim) * .7) * (.94 + .12 * fur); if (rim > -.024) return Paint(uDark, .1, 0., .3);
   if (m < MARK + .5) { // eyes under angry brows
     vec2 e = turn(.42) * (v - vec2(.275, .125)); float l = length(e / vec2(.125, .080)); if (l < 1.25 || abs(e.y - .098) < .020 && abs(e.x) < .15) k = uDark;
     if (l < 1. && e.y < .052) { if (length(e / vec2(.032, .060)) < 1.) return Paint(uDark, 0., 0., 0.); return Paint(uEyeLight, 0., .9, .5); }

@@ -5,7 +5,7 @@
 float wind(float z) { return .17 * smoothstep(.22, -.25, z) * sin(z * 7.6 + TURN + .25 * uBreath); }
 /** Dead, the head lies on the ground. */
 vec3 head() {
-  vec3 h = KIND == 1 ? vec3(.02 * sin(TURN) * uMove, .44 + .02 * uBreath - .20 * max(uStrike, 0.) + .06 * max(-uStrike, 0.) - .12 * uHurt, .30 + .30 * uStrike - .08 * uHurt)
+  vec3 h = KIND == 1 ? vec3(.02 * sin(TURN) * uMove, .50 + .02 * uBreath - .26 * max(uStrike, 0.) + .06 * max(-uStrike, 0.) - .12 * uHurt, .30 + .30 * uStrike - .08 * uHurt)
     : vec3(.04 * sin(TURN) * uMove, .84 + .02 * uBreath - .24 * max(uStrike, 0.) - .10 * uHurt, .17 + .32 * uStrike - .08 * uHurt);
   return mix(h, KIND == 1 ? vec3(.06, .10, .42) : vec3(.20, .10, .56), uDead);
 }

@@ -23,7 +23,7 @@ vec2 map(vec3 p) {
 
 Paint paint(float m, vec3 p, vec3 n) {
   vec3 c = faceOf(p);
-  if (m < HIDE + .5) { float fur = noise(vec2(p.x * 34., p.y * 12. + p.z * 14.)); vec3 k = mix(uHide * (.86 + .2 * fur), uMark, smoothstep(.010, .002, shag(p)) * .38); return Paint(mix(k, uDark, max(smoothstep(.34, .06, p.y + .1 * fur) * .35, smoothstep(.13, .03, abs(p.x) + .06 * fur) * smoothstep(.10, -.05, c.z) * .55)), 0., 0., .4); } // darker along the back
+  if (m < HIDE + .5) { float fur = noise(vec2(p.x * 34., p.y * 12. + p.z * 14.)); vec3 k = mix(uHide * (.86 + .2 * fur), uMark, smoothstep(.012, .0, shag(p)) * .26); return Paint(mix(k, uDark, max(smoothstep(.34, .06, p.y + .1 * fur) * .35, smoothstep(.13, .03, abs(p.x) + .06 * fur) * smoothstep(.10, -.05, c.z) * .55)), 0., 0., .4); } // darker along the back
   if (m < PALE + .5) return Paint(uPale, .6, .15, .3);
   if (m < DARK + .5) return Paint(uDark, .3, 0., .2);
   if (m < EYE + .5) { if (uEyes > .5) return Paint(uDark, 0., 0., .3); return Paint(length(vec2(abs(c.x) - .064, c.y - .020)) < .011 ? uDark : uEyeLight, 0., .95, .5); }
