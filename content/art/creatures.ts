@@ -73,15 +73,19 @@ const oxDress = {
 }
 
 // ---- animals
-const still = { uWalk: 0, uMove: 0, uStrike: 0, uHurt: 0, uBreath: 0, uWave: 0 }
-export function animal(paints: Uniforms, way: 'walks' | 'flies' | 'crawls' = 'walks'): Record<number, Move> {
+const still = { uWalk: 0, uMove: 0, uStrike: 0, uHurt: 0, uDead: 0, uBreath: 0, uWave: 0 }
+/** Dead, it lies on its side; what crawls lies on its back. How far it turns, and how high its middle is then. */
+const falls = { walks: [1.5, 0.17], flies: [1.5, 0.07], crawls: [2.9, 0.56] } as const
+export function animal(
+  paints: Uniforms,
+  way: keyof typeof falls = 'walks',
+  fall: readonly [number, number] = falls[way],
+): Record<number, Move> {
   const at = (values: Uniforms, root: V3 = [0, 0, 0], rootAt: V3 = [0, 0, 0]): Uniforms => ({
     ...{ ...paints, ...still, uTilt: view.tilt, uRoot: axes(root).flat(), uRootAt: rootAt },
     ...values,
   })
   const wings = (t: number) => (way === 'flies' ? t : 0)
-  /** Dead, it lies on its side; what crawls lies on its back. */
-  const fall = { walks: [1.5, 0.17], flies: [1.5, 0.07], crawls: [2.9, 0.56] }[way] as [number, number]
   const strike = (t: number) =>
     t < 0.3 ? -sin((t / 0.3) * PI * 0.5) : t < 0.5 ? -1 + (t - 0.3) * 10 : 1 - (t - 0.5) * 1.7
   return borrowed({
@@ -92,7 +96,7 @@ export function animal(paints: Uniforms, way: 'walks' | 'flies' | 'crawls' = 'wa
       frames: 6,
       at: t =>
         at(
-          { uHurt: 1, uWalk: wings(0.2) },
+          { uHurt: 1, uDead: t, uWalk: wings(0.2) },
           [-0.15 * sin(t * PI), 0, fall[0] * t * t],
           [-0.12 * t, fall[1] * t, 0],
         ),

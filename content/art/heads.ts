@@ -4,6 +4,7 @@
 //   npx tsx content/art/heads.ts 601101 00      by model, or by job (warrior, mage, taoist) and sex (0 woman, 1 man)
 //   OUT=/tmp/look npx tsx ...                   elsewhere, while one works on them
 import { mkdirSync, writeFileSync } from 'node:fs'
+import { beasts } from './beasts'
 import { bosses } from './bosses'
 import { monsters, pets } from './creatures'
 import * as colors from './palettes'
@@ -81,11 +82,30 @@ const places: Record<string, Pick<Head, 'at' | 'wide'> & { ground?: Head['ground
   'bone-dragon': { at: [0.06, 0.98], wide: 0.78, ground: terrible },
   'ice-phoenix': { at: [0.02, 0.8], wide: 0.72, ground: terrible },
   'ancient-turtle': { at: [0.07, 0.35], wide: 0.72, ground: terrible },
+  boar: { at: [0.1, 0.42], wide: 0.7 },
+  snake: { at: [0.07, 0.5], wide: 0.56 },
+  'blood-bat': { at: [0.03, 0.82], wide: 0.78 },
+  'rock-lizard': { at: [0.1, 0.29], wide: 0.62 },
+  'tomb-beetle': { at: [0.05, 0.26], wide: 0.95 },
+  scorpion: { at: [0.05, 0.48], wide: 1.15 },
+  'sand-worm': { at: [0.06, 0.8], wide: 0.85 },
+  'snow-wolf': { at: [0.1, 0.6], wide: 0.76 },
+  'snow-ape': { at: [0.04, 0.92], wide: 0.85 },
+  crab: { at: [0.02, 0.34], wide: 1.05 },
+  jellyfish: { at: [0, 0.72], wide: 1 },
+  salamander: { at: [0.1, 0.29], wide: 0.62 },
+  'fire-hound': { at: [0.09, 0.62], wide: 0.7 },
+  'stone-lion': { at: [0.06, 0.63], wide: 0.76 },
+  'face-moth': { at: [0, 0.62], wide: 1.25 },
+  'swamp-snake': { at: [0.04, 0.8], wide: 0.68 },
+  'frost-crow': { at: [0.02, 0.82], wide: 0.76 },
+  'ice-rhino': { at: [0.11, 0.5], wide: 0.85 },
+  'bone-dog': { at: [0.08, 0.63], wide: 0.64 },
 }
 /** The faces of most bosses are where people have theirs. */
 const upright = { at: [0, 1.05], wide: 1, ground: terrible } as const
 const lowered = bones(pose({ blade: [-0.8, -0.6, -0.3] }))
-const creatures = [...monsters, ...bosses, ...pets].flatMap(
+const creatures = [...monsters, ...beasts, ...bosses, ...pets].flatMap(
   ({ id, name, canvas, moves }): [string, Head][] => {
     const place = places[name] ?? (id.startsWith('6021') ? upright : undefined)
     const stance = moves[0]?.at(0, 4)

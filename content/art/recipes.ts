@@ -1,4 +1,5 @@
 // All recipes by group, and how the command line asks for them: by name, id or group.
+import { beasts } from './beasts'
 import { bosses } from './bosses'
 import { largePets, monsters, partners, people, pets, things } from './creatures'
 import { effects } from './effects'
@@ -13,6 +14,7 @@ export const groups: Record<string, Recipe[]> = {
   large: heroes.large,
   fashions: [...fashions, ...fashions.map(one => heroes.enlarged(one))],
   monsters,
+  beasts,
   bosses,
   people,
   things,

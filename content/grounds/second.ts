@@ -9,7 +9,7 @@ export const second: Ground[] = [
     from: 71,
     picture: 'volcano',
     monsters: [
-      { name: '炎犬', figure: [601128, 601101], way: ways.burns },
+      { name: '炎犬', figure: [601153, 601101], way: ways.burns },
       { name: '火蜥', figure: [601130, 601105], way: ways.firesAt },
       { name: '熔岩傀儡', figure: [601129, 601106], way: ways.stands },
       { name: '焚羽鸦', figure: 601107, way: { ...ways.firesAt, speed: 230 } },
@@ -47,7 +47,7 @@ export const second: Ground[] = [
     monsters: [
       { name: '叛军枪兵', figure: [601131, 601104], way: ways.reaches },
       { name: '叛军弩手', figure: [601132, 601104], way: ways.shoots },
-      { name: '黑铁獒', figure: [601128, 601101], way: ways.hunts },
+      { name: '黑铁獒', figure: [601153, 601101], way: ways.hunts },
       { name: '重甲卫', figure: [601133, 601104], way: ways.stuns },
     ],
     elite: { name: '黑铁百夫长', kind: 3 },

@@ -67,7 +67,7 @@ export const third: Ground[] = [
     from: 171,
     picture: 'fortress',
     monsters: [
-      { name: '修罗犬', figure: [601128, 601101], way: ways.hunts },
+      { name: '修罗犬', figure: [601153, 601101], way: ways.hunts },
       { name: '修罗弓手', figure: [601132, 601104], way: ways.shoots },
       { name: '修罗战士', figure: [601149, 601104], way: ways.reaches },
       { name: '修罗力士', figure: [601133, 601104], way: ways.stuns },
@@ -212,7 +212,7 @@ export const third: Ground[] = [
     from: 221,
     picture: 'meadow',
     monsters: [
-      { name: '星火狼', figure: [601128, 601101], way: ways.burns },
+      { name: '星火狼', figure: [601153, 601101], way: ways.burns },
       { name: '陨铁甲虫', figure: [601116, 601105], way: ways.swarms },
       { name: '星傀', figure: [601151, 601106], way: ways.stands },
       { name: '坠天使者', figure: [601150, 601107], way: ways.thunders },

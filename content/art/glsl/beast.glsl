@@ -1,5 +1,6 @@
 // Animals, along +z. KIND 1 wolf, or with TIGER a tiger, 2 fox with three tails, 3 spider, 4 fire crow, 5 jade turtle,
 // 6 a coiled serpent with HEADS heads, or with HORNS a dragon. A spider with STING has a scorpion's tail and claws.
+// With FROST the crow is hung with ice instead of burning.
 
 #ifndef TIGER
 #define TIGER 0
@@ -10,12 +11,13 @@
 #ifndef HORNS
 #define HORNS 0
 #endif
+#ifdef FROST
+#define TIPS vec3(1.)
+#else
+#define TIPS vec3(1., .90, .42)
+#endif
 
-uniform vec3 uHide, uPale, uDark, uEyeLight, uMark;
-uniform float uWalk, uMove, uStrike, uHurt, uBreath; // a step cycle from 0 to 1, how much it moves, -1 drawn back to 1 striking
-
-const float HIDE = 70., PALE = 71., DARK = 72., EYE = 73., MARK = 74., TAIL = 75., GOLD = 76.;
-#define TURN (2. * PI * uWalk)
+#include animal
 
 vec3 head() {
 #if KIND == 1
@@ -95,10 +97,17 @@ vec2 map(vec3 p) {
   c = b - vec3(0., .75, .17); m = vec3(abs(c.x), c.yz);
   float body_ = join(egg(b - vec3(0., .60, -.02), vec3(.155, .155, .21)), egg(c, vec3(.145, .14, .145)), .08); put(r, body_, HIDE);
   put(r, tail(c, vec3(0., -.01, .11), vec3(0., .0, .20), vec3(0., -.07, .26), .052, .006), GOLD); put(r, egg(m - vec3(.092, .025, .092), vec3(.028, .036, .03)), EYE);
+#ifdef FROST
+  for (float i = -1.; i < 2.; i++) { put(r, limb(c, vec3(i * .04, .09, -.02), vec3(i * .14, .31 - .06 * abs(i), -.12), .046, .003), MARK); put(r, limb(b, vec3(i * .05, .56, -.16), vec3(i * .19, .47, -.66 + .14 * abs(i)), .062, .004), MARK); }
+#else
   for (float i = -1.; i < 2.; i++) put(r, tail(c, vec3(i * .03, .11, -.02), vec3(i * .06, .22, -.06), vec3(i * .09, .27 - .03 * abs(i), -.18), .030, .004), MARK);
   for (float i = -1.; i < 2.; i++) put(r, tail(b, vec3(0., .56, -.18), vec3(i * .08, .50, -.38), vec3(i * .20, .44 + .04 * sin(TURN + i), -.66 + .08 * abs(i)), .055, .010), TAIL);
+#endif
   for (float i = 0.; i < 2.; i++) { vec3 g = vec3((i * 2. - 1.) * .07, .47, 0.); put(r, limb(b, g, g + vec3(0., -.11, -.05), .020, .012), GOLD); }
   vec3 w = vec3(abs(b.x), b.yz) - vec3(.10, .66, .0); w.xy = turn(-flap * .75) * w.xy; put(r, limb(w, vec3(0.), vec3(.30, .05, .05), .055, .03), HIDE);
+#ifdef FROST
+  for (float i = 0.; i < 3.; i++) put(r, limb(w, vec3(.13 + .12 * i, .01, -.02), vec3(.14 + .12 * i, -.17 + .03 * i, -.03), .032, .003), MARK);
+#endif
   for (int i = 0; i < 6; i++) { float t = float(i) / 5.; vec3 f = w - vec3(.08 + .26 * t, .02 + .04 * t, .03); f.xy = turn(-flap * .35 * t) * f.xy; f.xz = turn(mix(1.45, .25, t)) * f.xz; float L = mix(.26, .42, t); put(r, egg(f - vec3(L * .5, 0., 0.), vec3(L * .52, .020, .058)) * .6, TAIL + (mod(float(i), 2.) > .5 ? .01 : 0.)); }
 #elif KIND == 6
   float sway = .05 * sin(TURN + p.y * 6.) * uMove + .012 * uBreath; vec3 b = p - vec3(sway, 0., 0.);
@@ -130,17 +139,6 @@ vec2 map(vec3 p) {
   vec3 g = abs(b - vec3(0., .55, -.05)); put(r, (g.x * 1.3 + g.y * .62 + g.z * 1.3 - .072) * .55, MARK); g = abs(vec3(abs(b.x) - .10, b.yz - vec2(.49, -.10))); put(r, (g.x * 1.4 + g.y * .7 + g.z * 1.4 - .042) * .55, MARK);
 #endif
   return r;
-}
-
-/** Eyes for a snout: slanted and bright, or round and gentle. */
-vec3 look(vec3 k, vec3 c, bool fierce) {
-  vec2 s = vec2(abs(c.x), c.y); if (c.z < .02) return k;
-  vec2 e = s - (fierce ? vec2(.088, .018) : vec2(.094, -.002)); if (fierce) e = mat2(.90, -.42, .42, .90) * e;
-  if (uHurt > .5) return abs(e.y + .4 * abs(e.x) - .012) < .011 && abs(e.x) < .05 ? uDark : k;
-  float l = length(e / (fierce ? vec2(.056, .036) : vec2(.046, .058)));
-  if (l < 1.28) k = uDark;
-  if (l < 1.) { k = fierce ? uEyeLight : mix(uEyeLight, uEyeLight * .3, smoothstep(-.04, .03, e.y)); if (length(e / (fierce ? vec2(.012, .030) : vec2(.020, .034))) < 1.) k = uDark * .6; if (length(vec2(c.x - sign(c.x) * .09 + .014, e.y - .020)) < (fierce ? .010 : .016)) k = vec3(1.); }
-  return k;
 }
 
 /** Dark bands around body, legs and tail, with the fringe of fur. */
@@ -199,7 +197,7 @@ Paint paint(float m, vec3 p, vec3 n) {
 #elif KIND == 2
     return Paint(mix(uHide, uPale, smoothstep(.83, .90, p.y + .03 * sin(p.x * 70.)) * step(p.z, -.2)), 0., 0., .35);
 #else
-    float l = max(abs(p.x) * 1.15, -p.z * .95); return Paint(mix(uHide, mix(uMark, vec3(1., .90, .42), smoothstep(.42, .62, l)), smoothstep(.16, .38, l)), 0., .25 + .6 * smoothstep(.2, .5, l), .3);
+    float l = max(abs(p.x) * 1.15, -p.z * .95); return Paint(mix(uHide, mix(uMark, TIPS, smoothstep(.42, .62, l)), smoothstep(.16, .38, l)), 0., .25 + .6 * smoothstep(.2, .5, l), .3);
 #endif
   }
   return Paint(vec3(.98, .76, .30), .9, 0., 0.);

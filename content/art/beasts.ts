@@ -1,0 +1,74 @@
+// The animals beyond the first ten levels. A new one is a line of colours, a line here, and its shape in glsl/.
+import { animal, beast, model, upright } from './creatures'
+import { paints } from './palettes'
+import type { Move, Recipe } from './recipe'
+import { shader } from './studio/Studio'
+
+/** Hide, belly, darkest, eyes, markings. */
+const colors = (Hide: string, Pale: string, Dark: string, EyeLight: string, Mark: string) =>
+  paints({ Hide, Pale, Dark, EyeLight, Mark })
+const looks = {
+  boar: colors('#9a5c3a', '#fff3d8', '#40242c', '#ffd83a', '#f0a090'),
+  snake: colors('#2a7a62', '#f6e2a0', '#16302c', '#ffe04a', '#e8402c'),
+  bat: colors('#6a2436', '#fff0e0', '#2c1020', '#ffe04a', '#d83a4c'),
+  lizard: colors('#c88a3c', '#f2dca0', '#4a3024', '#ff5a2a', '#8c90a4'),
+  beetle: colors('#1f6a72', '#efe7d2', '#16202c', '#ff4a3a', '#c8a04a'),
+  scorpion: colors('#d8862c', '#ffe0a0', '#5a2c1c', '#7cff8a', '#e0342c'),
+  worm: colors('#a8506c', '#f6cfa0', '#4a1c34', '#ff5a4a', '#d8788a'),
+  snowWolf: colors('#eef4fc', '#ffffff', '#26304c', '#4fe0ff', '#7fa8e0'),
+  snowApe: colors('#f2f6fc', '#d8f4ff', '#3a4a78', '#ffb82a', '#5a86c8'),
+  crab: colors('#e8502c', '#ffe6c0', '#8a2420', '#1c1424', '#ffb05a'),
+  jellyfish: colors('#6a8cff', '#f0e8ff', '#241c5c', '#fff27a', '#b45cf0'),
+  salamander: colors('#a8281c', '#ffc46a', '#2c1018', '#fff07a', '#ff8a1e'),
+  hound: colors('#34303c', '#fff0d8', '#18141c', '#ffd83a', '#ff7a1e'),
+  lion: colors('#a8b0aa', '#f4f0e0', '#3a4248', '#ffb82a', '#7c8a90'),
+  moth: colors('#6a5468', '#fff6e0', '#2a1836', '#ff4a3a', '#e0d2b4'),
+  cobra: colors('#6a3a94', '#f2e8a0', '#241034', '#ff5a4a', '#a8d82c'),
+  frostCrow: colors('#2c3a68', '#bfe8ff', '#141c3c', '#ffffff', '#5fc8ff'),
+  rhino: colors('#6a7c9c', '#d8f0ff', '#2a3450', '#ff5a3a', '#7fdcff'),
+  boneDog: colors('#e8dfc8', '#efe7d2', '#2a2034', '#7cff6a', '#a89878'),
+}
+
+/** One of the kinds that a shape knows. */
+const kind = (shape: string, KIND = 1) => shader(['shapes', shape, 'solid'], { KIND })
+const wild = (
+  name: string,
+  id: number,
+  size: number,
+  height: number,
+  source: string,
+  moves: Record<number, Move>,
+): Recipe => ({ ...model(name, id, size, height, source, moves), quality: 0.45 })
+
+/** Dead, some lie on their backs, as high as they are thick. */
+const onBack = (thick: number) => [2.9, thick] as const
+const whereItStood = [0, 0] as const
+
+export const beasts: Recipe[] = [
+  wild('boar', 601114, 1.1, 76, kind('walkers', 1), animal(looks.boar)),
+  wild('snake', 601113, 1.25, 72, kind('snake', 1), animal(looks.snake, 'crawls', onBack(0.2))),
+  wild('blood-bat', 601109, 1, 92, kind('flyers', 1), animal(looks.bat, 'flies', whereItStood)),
+  wild('rock-lizard', 601110, 1, 52, kind('lizard', 1), animal(looks.lizard, 'crawls', onBack(0.36))),
+  wild('tomb-beetle', 601116, 0.95, 48, kind('crawlers', 1), animal(looks.beetle, 'crawls', onBack(0.44))),
+  wild('scorpion', 601119, 0.92, 79, kind('crawlers', 2), animal(looks.scorpion, 'crawls', [0.5, 0])),
+  wild('sand-worm', 601120, 1.1, 96, kind('worm'), animal(looks.worm, 'crawls', whereItStood)),
+  wild('snow-wolf', 601122, 1.06, 80, kind('walkers', 2), animal(looks.snowWolf)),
+  wild(
+    'snow-ape',
+    601123,
+    0.98,
+    104,
+    shader(['shapes', 'skeleton', 'yeti', 'solid']),
+    upright(looks.snowApe),
+  ),
+  wild('crab', 601125, 0.87, 53, kind('crawlers', 3), animal(looks.crab, 'crawls', onBack(0.48))),
+  wild('jellyfish', 601127, 1, 100, kind('jellyfish'), animal(looks.jellyfish, 'flies', whereItStood)),
+  wild('salamander', 601130, 1.05, 64, kind('lizard', 2), animal(looks.salamander, 'crawls', onBack(0.36))),
+  wild('fire-hound', 601153, 1.1, 84, kind('walkers', 6), animal(looks.hound)),
+  wild('stone-lion', 601135, 1.15, 98, kind('walkers', 3), animal(looks.lion)),
+  wild('face-moth', 601140, 0.96, 89, kind('flyers', 2), animal(looks.moth, 'flies', whereItStood)),
+  wild('swamp-snake', 601141, 0.95, 90, kind('snake', 2), animal(looks.cobra, 'crawls', whereItStood)),
+  wild('frost-crow', 601143, 1.05, 92, beast(4, { FROST: 1 }), animal(looks.frostCrow, 'flies')),
+  wild('ice-rhino', 601142, 1.11, 87, kind('walkers', 4), animal(looks.rhino)),
+  wild('bone-dog', 601145, 1.05, 78, kind('walkers', 5), animal(looks.boneDog)),
+]
