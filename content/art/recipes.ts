@@ -3,6 +3,7 @@ import { bosses } from './bosses'
 import { largePets, monsters, partners, people, pets, things } from './creatures'
 import { effects } from './effects'
 import { fashions } from './fashions'
+import { folk } from './folk'
 import * as heroes from './heroes'
 import type { Recipe } from './recipe'
 import { relics } from './relics'
@@ -14,6 +15,7 @@ export const groups: Record<string, Recipe[]> = {
   fashions: [...fashions, ...fashions.map(one => heroes.enlarged(one))],
   monsters,
   bosses,
+  folk,
   people,
   things,
   pets,
