@@ -11,11 +11,11 @@ const { paints } = colors
 const creature = (Hide: string, Pale: string, Dark: string, EyeLight: string, Mark: string) =>
   paints({ Hide, Pale, Dark, EyeLight, Mark })
 /** Hide, belly or bone, darkest, eyes, rag, horn, leaves. */
-const demon = (
+export const demon = (
   ...[Hide = '', Pale = '', Dark = '', EyeLight = '', Rag = '', Horn = '', Leaf = '#6fa03c']: string[]
 ) => paints({ Hide, Pale, Dark, EyeLight, Rag, Horn, Leaf })
 /** Skin and brows, cloth, what is under it, borders, metal, sash, boots, stone. */
-const dressed = (
+export const dressed = (
   ...[Skin = '', Cloth = '', Inner = '', Trim = '', Metal = '', Sash = '', Boots = '', Gem = '']: string[]
 ) => named('hero', paints({ Skin, Brow: '#1c1420', Cloth, Inner, Trim, Metal, Sash, Boots, Gem, Iris: Gem }))
 
@@ -42,7 +42,7 @@ const lordly = (weapon: number, dress: Dress, more: Record<string, number | stri
     ...{ WEAPON: weapon, ...dress, BULK: dress.SEX ? '.014' : '0.' },
     ...more,
   })
-const haired = (Hair: string, Shine: string, Metal: string, Sash: string, Gem: string) =>
+export const haired = (Hair: string, Shine: string, Metal: string, Sash: string, Gem: string) =>
   named('hair', paints({ Hair, Shine, Metal, Sash, Gem }))
 
 const { weapon } = colors

@@ -7,6 +7,7 @@ import { mkdirSync, writeFileSync } from 'node:fs'
 import { beasts } from './beasts'
 import { bosses } from './bosses'
 import { monsters, pets } from './creatures'
+import { folk } from './folk'
 import * as colors from './palettes'
 import { bones, pose } from './skeleton'
 import type { Uniforms } from './studio/easel'
@@ -70,6 +71,13 @@ const places: Record<string, Pick<Head, 'at' | 'wide'> & { ground?: Head['ground
   'ox-general': { at: [0, 1.08], wide: 1.1, ground: terrible },
   fox: { at: [0.06, 0.68], wide: 0.78, ground: tame },
   turtle: { at: [0.07, 0.35], wide: 0.72, ground: tame },
+  'biting-flower': { at: [0, 1.08], wide: 1.15 },
+  ...Object.fromEntries(
+    ['stone-golem', 'lava-golem', 'bronze-man', 'star-golem'].map(name => [
+      name,
+      { at: [0, 0.9], wide: 1.05 },
+    ]),
+  ),
   'golden-thief': { at: [0, 1.05], wide: 0.9 },
   'wolf-king': { at: [0.09, 0.66], wide: 0.62, ground: terrible },
   'fox-queen': { at: [0.06, 0.68], wide: 0.78, ground: terrible },
@@ -104,10 +112,13 @@ const places: Record<string, Pick<Head, 'at' | 'wide'> & { ground?: Head['ground
 }
 /** The faces of most bosses are where people have theirs. */
 const upright = { at: [0, 1.05], wide: 1, ground: terrible } as const
+/** So are those of the upright monsters that other grounds have. */
+const risen = new Set(folk.map(({ name }) => name))
 const lowered = bones(pose({ blade: [-0.8, -0.6, -0.3] }))
-const creatures = [...monsters, ...beasts, ...bosses, ...pets].flatMap(
+const creatures = [...monsters, ...beasts, ...bosses, ...folk, ...pets].flatMap(
   ({ id, name, canvas, moves }): [string, Head][] => {
-    const place = places[name] ?? (id.startsWith('6021') ? upright : undefined)
+    const place =
+      places[name] ?? (id.startsWith('6021') ? upright : risen.has(name) ? places.skeleton : undefined)
     const stance = moves[0]?.at(0, 4)
     // who walks upright lowers the weapon, which would hide the face
     const look = stance && 'uArms' in stance ? { ...stance, ...lowered } : stance

@@ -268,7 +268,7 @@ const die = along([
 /** Who falls turns across the view, so that the body is seen lying. */
 const fallen = [1, 1.4, 2, 2.6, 3]
 
-interface PeopleMove {
+export interface PeopleMove {
   frames: number
   at: (t: number) => Pose
   loop?: boolean
@@ -277,7 +277,7 @@ interface PeopleMove {
 }
 
 /** Moves by action number, with how many frames each has. */
-export const moves: Record<number, PeopleMove> = {
+export const moves = {
   0: { frames: 8, at: stand, loop: true },
   1: { frames: 8, at: walk, loop: true },
   2: { frames: 8, at: run, loop: true },
@@ -291,4 +291,4 @@ export const moves: Record<number, PeopleMove> = {
   4: { frames: 4, at: prepare, loop: true },
   12: { frames: 6, at: cast },
   14: { frames: 6, at: attack },
-}
+} satisfies Record<number, PeopleMove>

@@ -4,6 +4,7 @@ import { bosses } from './bosses'
 import { largePets, monsters, partners, people, pets, things } from './creatures'
 import { effects } from './effects'
 import { fashions } from './fashions'
+import { folk } from './folk'
 import * as heroes from './heroes'
 import type { Recipe } from './recipe'
 import { relics } from './relics'
@@ -16,6 +17,7 @@ export const groups: Record<string, Recipe[]> = {
   monsters,
   beasts,
   bosses,
+  folk,
   people,
   things,
   pets,

@@ -11,7 +11,10 @@ vec2 hide(float a) {
   return vec2(0.);
 }
 
-const float SIZE = 1.28;
+#ifndef SPAN
+  #define SPAN 1.28
+#endif
+const float SIZE = SPAN;
 
 vec2 wing(vec3 q) {
   q /= SIZE; vec2 r = vec2(9., 8.); vec3 w = vec3(WRIST, 0.); vec2 v = q.xy - WRIST; float a = atan(v.y, v.x), l = length(v); q.z += .14 * q.x * q.x;

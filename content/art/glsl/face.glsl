@@ -20,6 +20,9 @@ vec3 features(vec3 c) {
   if (uEyes > .5) {                                                                                  // shut tight
     float d = abs(e.y + .012 - (.5 - abs(e.x) / wide) * (uEyes > 1.5 ? -.02 : .03)); if (abs(e.x) < wide * 1.05) k = mix(k, ink, smoothstep(.011, .006, d));
   } else {
+#ifdef GAZE
+    if (lid < 0.) k = mix(uIris, vec3(1.), .5 * smoothstep(.03, -.04, e.y));                           // eyes without a pupil
+#else
     if (lid < 0.) {
       k = vec3(1., .985, .98) * mix(.80, 1., smoothstep(.05, .01, e.y));
       vec2 i = e - vec2(-.004, .002); float a = length(i / vec2(.038, open * .9));
@@ -30,6 +33,7 @@ vec3 features(vec3 c) {
       k = mix(k, vec3(1.), smoothstep(1.1, .85, length((vec2(c.x - s * .108, e.y) - vec2(-.014, .026)) / vec2(.014, .017))));
       k = mix(k, vec3(1.), .8 * smoothstep(1.1, .8, length((vec2(c.x - s * .108, e.y) - vec2(.016, -.030)) / vec2(.008, .009))));
     }
+#endif
     float lash = length((e + vec2(0., .010)) / vec2(wide + .007, open + .020)) - 1.;                     // the upper lid, thick outside
     if (lid > -.12 && lash < 0. && e.y > .012 - (SEX == 1 ? .0 : .018) * step(0., e.x)) k = ink;
     if (SEX == 0 && length((e - vec2(.056, .022 + .5 * (e.x - .056))) / vec2(.020, .008)) < 1.) k = ink;

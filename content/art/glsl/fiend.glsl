@@ -1,5 +1,5 @@
 // Creatures that walk upright on the people's skeleton. KIND 1 imp, 2 bone soldier, 3 tree spirit,
-// 4 the head of an ox demon, or with BEAR of a bear, 5 mountain ape. With HEAD imps and bone soldiers have only that, for
+// 4 the head of an ox demon, or with BEAR of a bear, 5 mountain ape, 6 the head of a horse demon. With HEAD imps and bone soldiers have only that, for
 // other bodies.
 
 uniform vec3 uHide, uPale, uDark, uEyeLight, uRag, uHorn, uLeaf;
@@ -83,6 +83,14 @@ vec2 map(vec3 p) {
   #endif
   vec3 h = c - vec3(0., .13, -.12); float a = atan(h.x, h.y); put(r, (egg(h, vec3(.20, .20, .19)) - .018 * sin(a * 12.)) * .8, MANE);
   vec3 n = q - vec3(0., .80, -.05); put(r, (ring(n, .16, .085) - .018 * sin(atan(n.x, n.z) * 15.)) * .75, MANE);                                           // mane on the shoulders
+#elif KIND == 6
+  float d = join(egg(c, vec3(.205, .215, .220)), limb(c, vec3(0., -.03, .08), vec3(0., -.165, .330), .135, .092), .06); put(r, d, HIDE);
+  put(r, egg(c - vec3(0., -.185, .355), vec3(.098, .080, .075)), PALE); put(r, length(m - vec3(.044, -.160, .418)) - .020, DARK);
+  put(r, max(limb(m, vec3(.105, .16, -.03), vec3(.150, .38, .01), .062, .006), abs(m.z + .01) - .040), HIDE + .01);
+  put(r, egg(m - vec3(.142, .025, .150), vec3(.046, .040, .045)), EYE); put(r, limb(m, vec3(.07, .085, .195), vec3(.185, .085, .130), .026, .018), DARK);
+  float a = atan(c.y, -c.z); vec3 h = vec3(c.x * 1.6, c.yz); put(r, (join(tail(h, vec3(0., .20, .10), vec3(0., .36, -.22), vec3(0., -.02, -.32), .085, .120), limb(h, vec3(0., -.02, -.30), vec3(0., -.36, -.28) + uSway, .120, .050), .04) - .020 * sin(a * 15.)) * .6, MANE);
+  put(r, tail(c, vec3(0., .24, .10), vec3(.02, .24, .26), vec3(.05, .06, .28), .055, .010), MANE);
+  vec3 b = c - vec3(0., -.115, .235); b.yz = turn(.42) * b.yz; put(r, (length(vec2(length(b.xy) - .118, b.z)) - .016), RAG);
 #else
   float d = join(egg(c, vec3(.235, .225, .23)), egg(c - vec3(0., -.10, .12), vec3(.13, .12, .15)), .08); put(r, d, HIDE);
   put(r, egg(c - vec3(0., -.045, .165), vec3(.155, .155, .10)), PALE); put(r, limb(c, vec3(0., .03, .25), vec3(0., -.09, .285), .030, .042), RAG);

@@ -30,6 +30,7 @@ vec2 map(vec3 p) {
 #endif
   put(r, limb(q, vec3(0., .72, 0.), vec3(0., .86, 0.), .058, .05), FACE);
 
+#ifndef LEGLESS
   for (int i = 0; i < 2; i++) {                                                                      // legs
     vec3 a = uLegs[i * 3], b = uLegs[i * 3 + 1], f = uLegs[i * 3 + 2];
     float under = p.y - HEM - .06;                                                                    // no knee shows through cloth
@@ -42,6 +43,7 @@ vec2 map(vec3 p) {
     put(r, max(egg(p - mix(b, f, .12) - vec3(0., .01, .035), vec3(.05, .055, .04)), under), METAL);
 #endif
   }
+#endif
 
 #if SEX == 1
   float torso = join(egg(q - vec3(0., .645, 0.), vec3(.158, .125, .112)), egg(q - vec3(0., .50, 0.), vec3(.125, .11, .10)), .09);

@@ -1,5 +1,6 @@
 // What the right hand holds. WEAPON 1 broad sabre, 2 flaming greatsword, 3 crystal staff, 4 taoist sword,
-// 5 spiked club, 6 great axe, 7 spear, 8 hammer, 9 gnarled cane.
+// 5 spiked club, 6 great axe, 7 spear, 8 hammer, 9 gnarled cane, 10 trident, 11 halberd, 12 crossbow,
+// 13 parasol, 14 an iron ball on a chain.
 // Around the grip: x across the blade, y along it, z out of its flat side.
 
 uniform vec3 uBlade, uEdge, uMetal, uWrap, uGem, uTassel;
@@ -13,7 +14,7 @@ float slab(vec3 q, float half_, float thick, float from, float to) {
 
 vec2 map(vec3 p) {
   vec2 r = vec2(9., 0.); vec3 q = gripOf(p);
-  float far = limb(q, vec3(0., -.35, 0.), vec3(0., 1.1, 0.), .26, .26); if (far > .12) return vec2(far, BLADE);
+  float far = limb(q, vec3(0., -.35, 0.), vec3(0., 1.1, 0.), .26, WEAPON == 13 ? .52 : .26); if (far > .12) return vec2(far, BLADE);
 #if WEAPON == 1
   vec3 b = q; b.x += .10 * pow(max(b.y - .08, 0.) / .7, 2.) - .012;
   float w = mix(.050, .088, smoothstep(.1, .62, b.y)) * sqrt(clamp((.86 - b.y) / .20, 0., 1.)) + .002;
@@ -52,6 +53,25 @@ vec2 map(vec3 p) {
   put(r, limb(q, vec3(0., -.10, 0.), vec3(0., .30, 0.), .020, .020), WOOD); put(r, box(q - vec3(0., .34, 0.), vec3(.135, .07, .07), .015), BLADE); put(r, box(q - vec3(0., .34, 0.), vec3(.030, .078, .078), .01), GOLD);
 #elif WEAPON == 9
   put(r, limb(q, vec3(0., -.46, 0.), vec3(0., .34, 0.), .016, .022), WOOD); put(r, length(vec2(length(q.xy - vec2(.055, .38)) - .060, q.z)) - .024, WOOD); put(r, length(q - vec3(.055, .38, 0.)) - .028, GEM);
+#elif WEAPON == 10
+  vec3 b = vec3(abs(q.x), q.yz); put(r, limb(q, vec3(0., -.42, 0.), vec3(0., .64, 0.), .018, .018), WOOD);
+  put(r, limb(q, vec3(0., .64, 0.), vec3(0., 1.02, 0.), .032, .004), BLADE); put(r, tail(b, vec3(0., .66, 0.), vec3(.19, .66, 0.), vec3(.135, .93, 0.), .026, .005), BLADE);
+  put(r, egg(q - vec3(0., .64, 0.), vec3(.042, .036, .042)), GOLD); put(r, egg(q - vec3(0., .57, 0.), vec3(.046, .048, .046)), TASSEL);
+#elif WEAPON == 11
+  put(r, limb(q, vec3(0., -.42, 0.), vec3(0., .80, 0.), .017, .017), WOOD); put(r, slab(q, .040 * smoothstep(1.04, .86, q.y) + .003, .013, .78, 1.04), BLADE);
+  vec3 b = q - vec3(.02, .72, 0.); b.y += .9 * b.x * b.x; put(r, box(b - vec3(.10, 0., 0.), vec3(.16, .044 * smoothstep(.30, .02, b.x) + .004, .012), .004) * .8, BLADE); put(r, box(q - vec3(.030, .62, 0.), vec3(.022, .085, .012), .004), BLADE);
+  put(r, box(q - vec3(0., .70, 0.), vec3(.026, .050, .026), .01), GOLD); put(r, egg(q - vec3(0., .52, 0.), vec3(.046, .050, .046)), TASSEL);
+#elif WEAPON == 12
+  vec3 b = vec3(abs(q.x), q.yz); put(r, box(q - vec3(0., .12, 0.), vec3(.026, .27, .034), .012), WOOD); put(r, limb(q, vec3(0., -.13, -.01), vec3(0., -.19, -.10), .026, .022), WOOD);
+  put(r, tail(b, vec3(0., .36, 0.), vec3(.18, .38, 0.), vec3(.30, .22, 0.), .030, .014), GOLD); put(r, limb(b, vec3(.30, .22, .015), vec3(0., .07, .040), .006, .006), TASSEL);
+  put(r, limb(q, vec3(0., .05, .045), vec3(0., .46, .045), .011, .011), WRAP); put(r, limb(q, vec3(0., .44, .045), vec3(0., .53, .045), .028, .003), BLADE);
+#elif WEAPON == 13
+  put(r, limb(q, vec3(0., -.16, 0.), vec3(0., .74, 0.), .013, .013), WOOD); put(r, limb(q, vec3(0., .72, 0.), vec3(0., .80, 0.), .022, .008), GOLD);
+  float l = length(q.xz), a = atan(q.x, q.z), s = q.y - .72 + .52 * l + .35 * l * l - .012 * cos(a * 12.); put(r, max((abs(s) - .009) * .72, l - .43 - .012 * cos(a * 12.)), BLADE);
+  put(r, ring(q - vec3(0., .50, 0.), .030, .014), GOLD);
+#elif WEAPON == 14
+  for (float i = 0.; i < 6.; i++) { vec3 b = q - vec3(0., .05 + .062 * i, 0.); if (mod(i, 2.) > .5) b = b.zyx; put(r, length(vec2(length(b.xy * vec2(1.35, 1.)) - .036, b.z)) - .012, BLADE); }
+  put(r, length(q - vec3(0., .52, 0.)) - .125, WOOD); vec3 b = abs(q - vec3(0., .52, 0.)); b = b.x > b.y ? b.yxz : b; b = b.z > b.y ? b.xzy : b; put(r, limb(b, vec3(0., .11, 0.), vec3(0., .185, 0.), .036, .004), BLADE);
 #else
   float w = .031 * smoothstep(.88, .74, q.y) + .003; put(r, slab(q, w, .012, .07, .88), BLADE);
   vec3 g = q - vec3(0., .078, 0.); g.y -= 2.5 * g.x * g.x; put(r, box(g, vec3(.082, .018, .028), .012), GOLD);
@@ -69,7 +89,10 @@ vec2 map(vec3 p) {
 Paint paint(float m, vec3 p, vec3 n) {
   vec3 q = gripOf(p);
   if (m == BLADE) {
-#if WEAPON == 2
+#if WEAPON == 13
+    float l = length(q.xz), a = atan(q.x, q.z); vec3 k = mix(uBlade, uEdge, max(line(l - .37, .016), line(l - .19, .010))); k *= mix(.72, 1., smoothstep(.03, .12, abs(sin(a * 6.)))); vec2 f = vec2(sin(a * 3.), l - .285); if (length(f * vec2(.06, 1.)) < .030) k = uEdge;
+    return Paint(k, .1, .05, .4);
+#elif WEAPON == 2
     float heat = smoothstep(.065, .0, abs(q.x)) ; vec3 k = mix(uEdge, uBlade, heat); float rune = abs(abs(q.x) - .014 - .010 * sin(q.y * 40.)); k = mix(k, vec3(1., .9, .5), smoothstep(.009, .003, rune) * step(.16, q.y));
     return Paint(k, .5, .55, 0.);
 #else

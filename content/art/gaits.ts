@@ -1,0 +1,143 @@
+// How monsters on the people's skeleton move that don't move like people.
+import { moving } from './heroes'
+import { moves, type PeopleMove } from './moves'
+import type { Recipe } from './recipe'
+import { type Pose, pose } from './skeleton'
+import type { Uniforms } from './studio/easel'
+
+const { sin, PI } = Math
+
+/** Stands and walks as told; falls, flinches and strikes like people unless told otherwise. */
+export const acting = (paint: Uniforms, own: Record<number, PeopleMove>) => {
+  const { 0: stand, 1: walk, 5: hurt, 6: die, 10: strike } = { ...moves, ...own }
+  return moving(paint, {
+    ...{ 0: stand, 13: stand, 1: walk, 2: walk, 5: hurt, 6: die },
+    ...{ 10: strike, 11: strike, 12: strike },
+  })
+}
+
+/** Stiff arms ahead; it goes by leaps with both feet together. */
+const stiff: Partial<Pose> = {
+  right: [-0.13, 0.73, 0.36],
+  left: [0.13, 0.73, 0.36],
+  blade: [0, 0, 1],
+  footR: [-0.07, 0.055, 0],
+  footL: [0.07, 0.055, 0],
+}
+export const hops: Record<number, PeopleMove> = {
+  0: {
+    frames: 8,
+    loop: true,
+    at: t => pose(stiff, { spine: [0, 0, 0.05 * sin(2 * PI * t)], head: [0, 0, 0.06 * sin(2 * PI * t)] }),
+  },
+  1: {
+    frames: 8,
+    loop: true,
+    at: t => {
+      const air = Math.max(0, sin(2 * PI * t))
+      const landed = Math.max(0, -sin(2 * PI * t))
+      return pose(stiff, {
+        rootAt: [0, 0.2 * air, 0],
+        hip: [0, -0.07 * landed, 0],
+        spine: [0.06 + 0.1 * landed, 0, 0],
+        toes: [0.7 * air, 0.7 * air],
+        sway: [0, 0.05 * air, -0.06],
+        phase: [t],
+      })
+    },
+  },
+  10: {
+    frames: 6,
+    at: t => {
+      const up = t < 0.35 ? t / 0.35 : Math.max(0, 1 - (t - 0.35) * 4)
+      const down = t < 0.35 ? 0 : sin(Math.min(1, (t - 0.35) * 2.2) * PI * 0.75)
+      return pose(stiff, {
+        hip: [0, 0, 0.1 * down],
+        spine: [0.35 * down - 0.2 * up, 0, 0],
+        right: [-0.13, 0.73 + 0.25 * up - 0.1 * down, 0.36 - 0.1 * up],
+        left: [0.13, 0.73 + 0.25 * up - 0.1 * down, 0.36 - 0.1 * up],
+        sway: [0, 0, -0.1 * down],
+      })
+    },
+  },
+}
+
+/** Hangs in the air with drooping hands, and throws its power where others strike. */
+const adrift = (t: number, more: Partial<Pose> = {}) =>
+  pose({
+    rootAt: [0, 0.05 + 0.03 * sin(2 * PI * t), 0],
+    right: [-0.22, 0.66, 0.27],
+    left: [0.22, 0.64, 0.26],
+    blade: [-0.45, 0.82, 0.2],
+    sway: [0.012 * sin(2 * PI * t), 0, -0.02],
+    flap: [0.25 + 0.3 * sin(2 * PI * t)],
+    phase: [t],
+    ...more,
+  })
+const cast = moves[11].at
+export const floats: Record<number, PeopleMove> = {
+  0: { frames: 6, loop: true, at: adrift },
+  1: {
+    frames: 6,
+    loop: true,
+    at: t => adrift(t, { root: [0.24, 0, 0], sway: [0.015 * sin(2 * PI * t), 0, -0.12] }),
+  },
+  10: { frames: 6, at: t => ({ ...cast(t), rootAt: [0, 0.05, 0], phase: [t] }) },
+}
+
+/** The crossbow points ahead; it is raised to the eye, and kicks. */
+const aiming: Partial<Pose> = { right: [-0.13, 0.58, 0.2], left: [0.07, 0.6, 0.33], blade: [0.12, 0.3, 1] }
+/** Moves with the arms held otherwise. */
+const armed = (list: Record<number, PeopleMove>, hold: Partial<Pose>): Record<number, PeopleMove> =>
+  Object.fromEntries(
+    Object.entries(list).map(([action, move]) => [
+      action,
+      { ...move, at: (t: number) => ({ ...move.at(t), ...hold }) },
+    ]),
+  )
+export const shoots: Record<number, PeopleMove> = {
+  ...armed({ 0: moves[13], 1: moves[1] }, aiming),
+  10: {
+    frames: 6,
+    at: t => {
+      const up = Math.min(1, t * 2.5)
+      const kick = t < 0.55 ? 0 : 1 - (t - 0.55) * 2
+      return pose({
+        hip: [0, -0.04, -0.05 * kick],
+        spine: [0.08 - 0.2 * kick, 0.15, 0],
+        head: [0, -0.1, 0],
+        right: [-0.13, 0.58 + 0.16 * up + 0.05 * kick, 0.2 - 0.05 * kick],
+        left: [0.05, 0.6 + 0.14 * up + 0.06 * kick, 0.35 - 0.05 * kick],
+        blade: [0.05, 0.3 - 0.28 * up + 0.3 * kick, 1],
+        footR: [-0.12, 0.055, -0.14],
+        footL: [0.11, 0.055, 0.14],
+        sway: [0, 0, 0.05 * kick],
+      })
+    },
+  },
+}
+
+/** It never leaves its place. */
+export const rooted = { 0: moves[13], 1: moves[13] }
+
+/** The parasol rests on the shoulder, behind the head. */
+const strolling: Partial<Pose> = { right: [-0.24, 0.6, 0.1], blade: [-0.2, 0.55, -0.8] }
+export const strolls: Record<number, PeopleMove> = {
+  ...armed({ 0: moves[0], 1: moves[1] }, strolling),
+  10: { frames: 6, at: cast },
+}
+
+/** What is flat turns aside rather than show only its edge. */
+export const flat = (list: Recipe['moves']): Recipe['moves'] =>
+  Object.fromEntries(
+    Object.entries(list).map(([action, move]) => [
+      action,
+      {
+        ...move,
+        at: (t: number, dir: number) => {
+          const look = move.at(t, dir)
+          return { ...look, uDir: Number(look.uDir) + ([0, -0.4, 0.7, 0.4][dir] ?? 0) }
+        },
+      },
+    ]),
+  )
