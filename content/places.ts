@@ -254,6 +254,33 @@ const tomb: Places = {
   boss: [41, 16],
 }
 
+const fortress: Places = {
+  res: '1111',
+  enter: [15, 88],
+  gates: [
+    [14, 92],
+    [91, 15],
+  ],
+  camp: [
+    [12, 82],
+    [17, 82],
+    [19, 86],
+  ],
+  hunts: [
+    [47, 82, 6],
+    [80, 83, 7],
+    [48, 58, 7],
+    [20, 57, 6],
+    [79, 58, 6],
+    [48, 37, 6],
+    [17, 39, 5],
+    [79, 38, 6],
+    [15, 17, 6],
+    [79, 16, 6],
+  ],
+  boss: [48, 18],
+}
+
 /** Where each landscape is to be found. Those at the end have no picture of their own yet. */
 export const places: Record<Picture, Places> = {
   meadow,
@@ -265,7 +292,7 @@ export const places: Record<Picture, Places> = {
   island,
   volcano,
 
-  fortress: south,
+  fortress,
   palace: cave,
   tower: cave,
   sky: meadow,

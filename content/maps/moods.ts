@@ -5,6 +5,7 @@ export const skies = {
   snow: 'day',
   desert: 'day',
   volcano: 'day',
+  fortress: 'day',
   cave: 'cave',
   tomb: 'cave',
   sky: 'sky',

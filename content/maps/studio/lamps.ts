@@ -23,6 +23,8 @@ export function lampsOf(things: readonly Thing[], ground: Ground): Lamp[] {
     if (t.kind === 'crystal') at(70, 420, color ?? '#58d8e8', 4)
     else if (t.kind === 'lamp') at(dark ? 90 : 120, dark ? 480 : 190, color ?? '#ffb45c', dark ? 3.4 : 0.7)
     else if (t.kind === 'hearth') at(30, 230, '#ff9440', 0.9)
+    else if (t.kind === 'brazier') at(70, 260, '#ff9440', 1)
+    else if (t.kind === 'gatehouse') at(60, 300, '#ffb060', 0.8)
     else if (t.kind === 'cityGate') at(60, 260, '#ffb060', 1.6)
     else if (t.kind === 'house' && !dark) at(150, 210, '#ff9a4a', 0.45)
   }

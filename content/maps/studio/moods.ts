@@ -158,6 +158,28 @@ export const looks: Record<Mood, Look> = {
       COVERED: '.42',
     },
   },
+  // dry grass and trodden earth between grey walls, late in the day
+  fortress: {
+    sun: [-0.68, 0.12, 0.72],
+    constants: {
+      ...day.constants,
+      SUN: v(1.46, 1.2, 0.84),
+      SKYLIGHT: v(0.4, 0.5, 0.66),
+      BOUNCE: v(0.2, 0.17, 0.12),
+      MOSS: v(0.42, 0.4, 0.22),
+      MEADOW_LOW: v(0.4, 0.37, 0.2),
+      MEADOW_HIGH: v(0.6, 0.54, 0.31),
+      MEADOW_DRY: v(0.64, 0.52, 0.3),
+      DIRT_LOW: v(0.45, 0.36, 0.26),
+      DIRT_HIGH: v(0.63, 0.52, 0.39),
+      PEBBLE: v(0.6, 0.57, 0.51),
+      SAND_LOW: v(0.62, 0.52, 0.36),
+      SAND_HIGH: v(0.76, 0.66, 0.47),
+      CLIFF_LOW: v(0.47, 0.42, 0.37),
+      CLIFF_HIGH: v(0.5, 0.47, 0.43),
+      CLIFF_GROWTH: v(0.46, 0.43, 0.24),
+    },
+  },
   // ash over black rock, and what looks like water is fire
   volcano: {
     sun: [-0.6, 0.1, 0.78],

@@ -1,5 +1,6 @@
 import { Mesh } from '../Mesh'
 import * as camp from './camp'
+import * as fortress from './fortress'
 import * as houses from './houses'
 import * as monuments from './monuments'
 import * as stones from './stones'
@@ -13,6 +14,18 @@ export const makers = {
   pavilion: houses.pavilion,
   cityWall: walls.cityWall,
   cityGate: walls.cityGate,
+  bastion: fortress.bastion,
+  gatehouse: fortress.gatehouse,
+  rubble: fortress.rubble,
+  catapult: fortress.catapult,
+  stakes: fortress.stakes,
+  rack: fortress.rack,
+  dummy: fortress.dummy,
+  drum: fortress.drum,
+  standard: fortress.standard,
+  marquee: fortress.marquee,
+  swords: fortress.swords,
+  brazier: fortress.brazier,
   archway: walls.archway,
   bridge: walls.bridge,
   broadTree: trees.broadTree,
