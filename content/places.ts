@@ -58,29 +58,6 @@ const meadow: Places = {
   boss: [110, 125],
 }
 
-/** The same picture, entered from its far end. */
-const south: Places = {
-  res: '1021',
-  enter: [82, 121],
-  gates: [
-    [84, 126],
-    [28, 116],
-  ],
-  camp: [
-    [80, 119],
-    [79, 116],
-  ],
-  hunts: [
-    [84, 94, 6],
-    [102, 108, 7],
-    [60, 84, 6],
-    [52, 106, 7],
-    [34, 90, 6],
-    [32, 106, 7],
-  ],
-  boss: [16, 64],
-}
-
 const cave: Places = {
   res: '3011',
   enter: [30, 54],
@@ -281,6 +258,29 @@ const fortress: Places = {
   boss: [48, 18],
 }
 
+const palace: Places = {
+  res: '1121',
+  enter: [40, 50],
+  gates: [
+    [40, 54],
+    [75, 14],
+  ],
+  camp: [
+    [35, 46],
+    [45, 46],
+  ],
+  hunts: [
+    [40, 29, 6],
+    [65, 46, 6],
+    [15, 48, 5],
+    [15, 29, 5],
+    [65, 29, 5],
+    [13, 14, 5],
+    [67, 14, 5],
+  ],
+  boss: [40, 15],
+}
+
 /** Where each landscape is to be found. Those at the end have no picture of their own yet. */
 export const places: Record<Picture, Places> = {
   meadow,
@@ -293,7 +293,7 @@ export const places: Record<Picture, Places> = {
   volcano,
 
   fortress,
-  palace: cave,
+  palace,
   tower: cave,
   sky: meadow,
 }

@@ -70,6 +70,16 @@ const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
   marquee: { solid: [[116, 112, 0, 100]], hides: [[112, 100, 0, 150]] },
   swords: { solid: [[46, 28, 0, 40]], hides: [] },
   brazier: post,
+  palaceWall: o => ({
+    solid: [[o.length / 2, 30, 0, 150]],
+    hides: [[o.length / 2, 30, 0, (o.height ?? 128) + 26]],
+  }),
+  column: { solid: [[25, 25, 0, 150]], hides: [] },
+  colonnade: o => ({ solid: [], hides: [[o.length / 2, 10, 150, 190]] }),
+  screen: { solid: [[90, 18, 0, 100]], hides: [[86, 8, 0, 128]] },
+  throne: { solid: [[172, 90, 0, 60]], hides: [[100, 50, 0, 190]] },
+  mirror: { solid: [[40, 20, 0, 100]], hides: [[38, 8, 0, 115]] },
+  feast: { solid: [[60, 36, 0, 40]], hides: [] },
   archway: o => ({ solid: [], hides: [[o.width / 2, 20, 130, 250]] }),
   bridge: none,
   broadTree: tree(26, [96, 76, 130, 300]),
@@ -120,6 +130,11 @@ function pillars(thing: Thing): [x: number, halfWidth: number, halfDepth: number
     return [-1, 1].map(s => [s * (width / 2 - half), half, 100])
   }
   if (thing.kind === 'gatehouse') return [-1, 1].map(s => [s * 224, 78, 80])
+  if (thing.kind === 'colonnade') {
+    const { length } = thing.options as Sizes
+    const count = Math.max(1, Math.round(length / 150))
+    return Array.from({ length: count + 1 }, (_, i) => [-length / 2 + (length * i) / count, 22, 22])
+  }
   if (thing.kind === 'archway') return [-1, -0.56, 0.56, 1].map(s => [(s * width) / 2, 18, 26])
   return []
 }

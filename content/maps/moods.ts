@@ -6,6 +6,7 @@ export const skies = {
   desert: 'day',
   volcano: 'day',
   fortress: 'day',
+  palace: 'day',
   cave: 'cave',
   tomb: 'cave',
   sky: 'sky',

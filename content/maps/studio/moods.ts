@@ -180,6 +180,31 @@ export const looks: Record<Mood, Look> = {
       CLIFF_GROWTH: v(0.46, 0.43, 0.24),
     },
   },
+  // the last light of the evening, violet over dark gardens, and lanterns that nobody has lit
+  palace: {
+    sun: [-0.66, 0.16, 0.73],
+    constants: {
+      ...day.constants,
+      SUN: v(0.8, 0.68, 0.72),
+      SKYLIGHT: v(0.36, 0.4, 0.7),
+      BOUNCE: v(0.14, 0.1, 0.13),
+      FILL: v(0.13, 0.12, 0.17),
+      OWN: '1.9',
+      MOSS: v(0.2, 0.36, 0.27),
+      MEADOW_LOW: v(0.16, 0.31, 0.23),
+      MEADOW_HIGH: v(0.34, 0.47, 0.31),
+      MEADOW_DRY: v(0.42, 0.4, 0.3),
+      DIRT_LOW: v(0.38, 0.32, 0.3),
+      DIRT_HIGH: v(0.54, 0.47, 0.42),
+      CLIFF_LOW: v(0.42, 0.39, 0.43),
+      CLIFF_HIGH: v(0.44, 0.43, 0.47),
+      CLIFF_GROWTH: v(0.24, 0.38, 0.28),
+      WATER_NEAR: v(0.09, 0.33, 0.36),
+      WATER_FAR: v(0.02, 0.1, 0.17),
+      SKY_LOW: v(0.12, 0.2, 0.34),
+      SKY_HIGH: v(0.34, 0.34, 0.52),
+    },
+  },
   // ash over black rock, and what looks like water is fire
   volcano: {
     sun: [-0.6, 0.1, 0.78],

@@ -3,6 +3,7 @@ import * as camp from './camp'
 import * as fortress from './fortress'
 import * as houses from './houses'
 import * as monuments from './monuments'
+import * as palace from './palace'
 import * as stones from './stones'
 import * as street from './street'
 import * as trees from './trees'
@@ -26,6 +27,13 @@ export const makers = {
   marquee: fortress.marquee,
   swords: fortress.swords,
   brazier: fortress.brazier,
+  palaceWall: palace.palaceWall,
+  column: palace.column,
+  colonnade: palace.colonnade,
+  screen: palace.screen,
+  throne: palace.throne,
+  mirror: palace.mirror,
+  feast: palace.feast,
   archway: walls.archway,
   bridge: walls.bridge,
   broadTree: trees.broadTree,
