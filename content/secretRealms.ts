@@ -139,6 +139,15 @@ const ruler = (
   comes: number,
   worth: number,
 ): RealmLord => ({ foe: lord(realm.map, `83101${n}`, who, at, way), comes, worth })
+/** He changes points of the realm for honour. */
+export const broker = {
+  id: 'm83101001',
+  name: '秘境使者·无咎',
+  at: realm.places.camp[0] ?? realm.places.enter,
+}
+/** What is sold for honour costs so much for each minute of play that finding it would take. */
+export const honour = (minutes: number): number => Math.round(minutes * 6)
+
 const { hunts: halls, boss: throne } = realm.places
 /** Each comes once. */
 export const lords: readonly RealmLord[] = [
@@ -150,11 +159,12 @@ export const lords: readonly RealmLord[] = [
 ]
 
 /** By mail as the realm closes: the more, the higher one stands. */
-export function thanks(level: number, place: number): [item: string, count: number][] {
+export function thanks(level: number, place: number, honour: number): [item: string, count: number][] {
   const worth = Math.max(2, 5 - place)
   return [
     ['280101', coins(2 * worth, level)],
     ['290601', worth],
     [materialOf('so_qianghua'), 3 * worth],
+    ...(honour > 0 ? [['280701', honour] as [string, number]] : []),
   ]
 }

@@ -76,7 +76,6 @@ const list = {
   so_fenghao: later(60, '封号', 2),
   so_hongbaohuishou2: now(62, '套装回收'),
   so_shoucang: later(65, '收藏', 1.5),
-  so_rongyu: later(68, '荣誉商城'),
   so_dianfengzhanchang: later(70, '巅峰战场'),
 
   // ---- to level 100, five hours: players meet players, and the gods are heard of ----
@@ -101,6 +100,7 @@ const list = {
   so_guanghuan: now(105, '光环', 2),
   so_lingbao: later(110, '灵宝', 1.5),
   so_kuafumijing: now(112, 'BOSS秘境'),
+  so_rongyu: now(112, '荣誉商城'),
   so_lieming: later(115, '猎命', 2),
   so_duoqizhan: later(118, '跨服夺旗战'),
   so_shengshou: later(120, '圣兽', 2),

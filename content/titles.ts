@@ -65,6 +65,10 @@ export const titles: readonly Title[] = [
     ...{ id: 1011, name: '烟雨江南', rank: 1, colors: ink, from: 60 },
     how: '灵符商城有售',
   },
+  {
+    ...{ id: 1012, name: '秘境猎王', rank: 2, colors: gold, from: 112 },
+    how: '荣誉商城有售',
+  },
 ]
 
 /** The title of those who have all memberships. */

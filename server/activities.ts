@@ -1,10 +1,12 @@
 // The rewards of activities: what each asks for, how far a player has come, and the claim. When activities run
 // stands in `schedule.ts`.
+
 import { table } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
 import { holds } from '../src/activities/state/openRules'
 import type { SubActiveRow } from '../src/activities/tables'
 import { ACTIVE_STATUS, COST_MONEY_TYPE } from '../src/config/enums'
+import { ofJob } from '../src/core/ofJob'
 import { giveAll, needRoomFor, type Share } from './features/bag'
 import type { Game } from './Game'
 import type { Purchase, Sale } from './payment/sales'
@@ -217,10 +219,7 @@ export const claimable = (player: Player, id: string): string[] =>
 
 /** Some of them are a thing for each job, with "#" between. */
 const thingsOf = ({ role }: Player, { awardMagicPars = [] }: SubActiveRow): Share[] =>
-  awardMagicPars.map(([item, count]) => [
-    item.includes('#') ? (item.split('#')[role.job] ?? '') : item,
-    count,
-  ])
+  awardMagicPars.map(([item, count]) => [ofJob(item, role.job), count])
 
 /** What real money pays for: the gift, or the recharge, that the row names. */
 export function saleOf(player: Player, purchase: Purchase): Sale | undefined {

@@ -18,13 +18,15 @@ const purses: Partial<Record<COST_MONEY_TYPE, Currency[]>> = {
   [COST_MONEY_TYPE.MONEY]: ['money'],
   [COST_MONEY_TYPE.GOLD_ALL]: ['bindGold', 'gold'],
   [COST_MONEY_TYPE.GOLD]: ['gold'],
+  [COST_MONEY_TYPE.RONGYU]: ['honour'],
 }
+const lacks: Partial<Record<Currency, string>> = { gold: 'e_gold', honour: 'e_honour' }
 
 /** Refuses whoever hasn't so many coins. */
 export function needCoins({ role }: Player, coins: number, kind = COST_MONEY_TYPE.MONEY_ALL): void {
   const purse = purses[kind]
   const owned = purse?.reduce((sum, coin) => sum + (role[coin] ?? 0), 0) ?? 0
-  if (!(coins >= 0 && coins <= owned)) throw new Refusal(purse?.includes('gold') ? 'e_gold' : 'e_money')
+  if (!(coins >= 0 && coins <= owned)) throw new Refusal(lacks[purse?.at(-1) ?? 'money'] ?? 'e_money')
 }
 
 /** Takes all of the price, or refuses before anything is taken. */

@@ -9,7 +9,6 @@ import { Drop } from './world/Drop'
 import type { Monster } from './world/Monster'
 import type { Player } from './world/Player'
 
-const BOSS = 3
 /** How long it lies, in ms. */
 const LIES = 120_000
 /** Who has done less was only passing by. */
@@ -32,7 +31,7 @@ declare module './Store' {
 /** On the ground since this start of the server. */
 const lying = new Map<string, Drop>()
 
-export const isPrize = ({ row, owner }: Monster): boolean => row.quality >= BOSS && owner !== undefined
+export const isPrize = ({ isBoss, owner }: Monster): boolean => isBoss && owner !== undefined
 
 /** All that it has for its owner; for those who helped as much less as they did. */
 export function prizesOf(boss: Monster, game: Game): Drop[] {

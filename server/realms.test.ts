@@ -1,6 +1,6 @@
 // The island and the secret realm, played by those who come.
 import { expect, test } from 'vitest'
-import { chests, island, lords, quarries, realm } from '../content/secretRealms'
+import { broker, chests, island, lords, quarries, realm } from '../content/secretRealms'
 import { ProtoId } from '../protocol/ids'
 import { startServer } from './client.fixture'
 import { monstersOn } from './lairs'
@@ -97,6 +97,12 @@ test('the lords of the realm come one after the other, and points are paid as it
   fell(first, ann.player, ben.player)
   fell(second, ann.player)
   expect(await ann.client.ask(ProtoId.C_184)).toMatchObject({ score: 150, glory: 0, count: 2 * realm.chests })
+  const change = async () => (await ann.client.result(ProtoId.C_183)).result
+  expect(await change()).toBe(codeOf('e_far'))
+  const [x, y] = broker.at
+  ann.player.shift({ x, y: y + 1 })
+  expect([await change(), await change()]).toEqual([0, codeOf('e_count')])
+  expect(await ann.client.ask(ProtoId.C_184)).toMatchObject({ score: 0, glory: 150 })
   pass(5 * MINUTE)
   expect(await states()).toEqual([1, 1, 0, 2, 2])
 
@@ -104,6 +110,9 @@ test('the lords of the realm come one after the other, and points are paid as it
   expect(people.map(({ player }) => player.role.mails?.at(0)?.title)).toEqual(
     Array(2).fill(`${realm.name}奖励`),
   )
+  // what she has changed counts for her place, and isn't paid again
+  const honour = people.map(({ player }) => player.role.mails?.at(0)?.things?.find(([id]) => id === '280701'))
+  expect([ann.player.role.honour, honour]).toEqual([150, [undefined, ['280701', 50]]])
   pass(4000)
   expect(ann.player.place.map).toBe('m1011')
 })

@@ -235,8 +235,7 @@ const pages: SysOpenRow[] = [
   page('so_shejiao', 1, PANEL_ID.FriendPanel, 'so_haoyou', '好友'),
   page('so_shejiao', 2, PANEL_ID.TeamPanel, 'so_zudui', '组队'),
   page('so_zuanshi', 1, PANEL_ID.ShopPanel, 'so_jintiao', '灵符商城'),
-  // honour is won there
-  page('so_zuanshi', 2, PANEL_ID.BattlePanel, 'so_rongyu', '荣誉商城'),
+  page('so_zuanshi', 2, PANEL_ID.ShopPanel, 'so_rongyu', '荣誉商城'),
 
   page('so_huodongdating', 0, PANEL_ID.MijiView, 'so_miji', '秘籍'),
   page('so_huodongdating', 1, PANEL_ID.MubiaoView, 'so_mubiao', '目标'),

@@ -48,6 +48,7 @@ const coins: Record<string, Currency> = {
   280101: 'bindMoney',
   280201: 'gold',
   280301: 'bindGold',
+  280701: 'honour',
 }
 
 /** Everyday coins, bound or not. */

@@ -81,6 +81,13 @@ export function botOf(game: Game, id: string): Bot | undefined {
   if (bot) bots.set(id, bot)
   return bot
 }
+/** One of them, whoever it is; making all of them would take a while. */
+export const anyBot = (game: Game): Bot | undefined => {
+  const { lives } = populationOf(game)
+  return botOf(game, [...lives.keys()][Math.floor(game.settings.random() * lives.size)] ?? '')
+}
+/** Those whom somebody has met or heard. */
+export const knownBots = (game: Game): Bot[] => [...populationOf(game).bots.values()]
 export const allBots = (game: Game): Bot[] => botsBetween(game, 1, Number.POSITIVE_INFINITY)
 /** Those who live there as characters of these levels. */
 export const botsBetween = (game: Game, from: number, to: number): Bot[] =>

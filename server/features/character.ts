@@ -10,12 +10,13 @@ import { Refusal } from '../Refusal'
 import { tell, tellAll } from '../world/attributes'
 import type { Player } from '../world/Player'
 
-/** The four currencies, by the attribute that tells of them. */
+/** The currencies, by the attribute that tells of them. */
 const purse = {
   money: ATT.attr_money,
   bindMoney: ATT.attr_bind_money,
   gold: ATT.attr_gold,
   bindGold: ATT.attr_bind_gold,
+  honour: ATT.attr_honour,
 } as const
 export type Currency = keyof typeof purse
 
@@ -42,6 +43,8 @@ export default feature({
       bindMoney: coins('bindMoney'),
       gold: coins('gold'),
       bindGold: coins('bindGold'),
+      honour: coins('honour'),
+      glory: coins('honour'),
     }
   },
 
@@ -54,10 +57,10 @@ export default feature({
   returned(player) {
     const { id, role, isDead, buffs } = player
     const now = strength(player)
-    const coins = Object.entries(purse) as [Currency, ATT][]
+    const kinds = Object.keys(purse) as Currency[]
     tell(player, {
       ...Object.fromEntries(shown.map(name => [statistics[name], now[name]])),
-      ...Object.fromEntries(coins.map(([kind, att]) => [att, role[kind] ?? 0])),
+      ...Object.assign({}, ...kinds.map(kind => coinsOf(player, kind))),
       [ATT.net_level]: role.lv,
       [ATT.attr_exp]: role.exp,
       [ATT.net_dead]: isDead ? 1 : 0,
@@ -159,5 +162,11 @@ export function pay(player: Player, kind: Currency, amount: number): void {
   const left = (player.role[kind] ?? 0) + Math.trunc(amount)
   if (left < 0 || !Number.isSafeInteger(left)) throw new Refusal('e_money')
   player.role[kind] = left
-  tell(player, { [purse[kind]]: left })
+  tell(player, coinsOf(player, kind))
+}
+
+/** The log of gains hears of honour by an attribute of its own. */
+function coinsOf({ role }: Player, kind: Currency): Partial<Record<ATT, number>> {
+  const { [kind]: left = 0 } = role
+  return { [purse[kind]]: left, ...(kind === 'honour' && { [ATT.attr_rongyubi]: left }) }
 }

@@ -6,7 +6,6 @@ import { huntersOf } from '../hunt'
 import { Monster } from '../world/Monster'
 import { WORN } from './bag'
 
-const BOSS = 3
 /** Blue, as the player sees it. */
 const FINE = 2
 
@@ -32,7 +31,7 @@ export default feature({
     if (!(victim instanceof Monster)) return
     for (const hunter of huntersOf(victim).keys()) {
       count(hunter, 'kills')
-      if (victim.row.quality >= BOSS) count(hunter, 'bossKills')
+      if (victim.isBoss) count(hunter, 'bossKills')
     }
   },
 

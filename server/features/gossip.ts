@@ -2,10 +2,10 @@
 import { CHANNEL_TAG } from '../../src/config/enums'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { guildOf, memberOf } from '../guilds'
+import { guildOf } from '../guilds'
 import { distance } from '../world/cells'
 import type { Player } from '../world/Player'
-import { allBots, inAMoment } from './bots'
+import { anyBot, botOf, inAMoment, knownBots } from './bots'
 import { say } from './chat'
 import { membersOf, teamOf } from './teams'
 
@@ -75,18 +75,17 @@ function listener(speaker: Player, channel: number, text: string, to?: Player): 
     const mates =
       channel === GROUP
         ? (team ? membersOf(game, team) : []).filter(({ isBot }) => isBot)
-        : allBots(game).filter(({ id }) => guild && memberOf(guild, id))
+        : (guild?.members ?? []).flatMap(({ id }) => botOf(game, id) ?? [])
     return mates.find(isNamed) ?? anyOf(game, mates)
   }
   if (channel === CURRENT) {
-    const near = allBots(game).filter(
+    const near = knownBots(game).filter(
       bot => bot.region === speaker.region && distance(bot, speaker) <= EARSHOT,
     )
     return near.find(isNamed) ?? near.sort((a, b) => distance(a, speaker) - distance(b, speaker))[0]
   }
   if (channel !== WORLD) return undefined
-  const bots = allBots(game)
-  return bots.find(isNamed) ?? (game.settings.random() < ANSWERED ? anyOf(game, bots) : undefined)
+  return knownBots(game).find(isNamed) ?? (game.settings.random() < ANSWERED ? anyBot(game) : undefined)
 }
 
 export default feature({
@@ -95,7 +94,7 @@ export default feature({
     const due = silences.get(game) ?? now + SILENCE / 3
     silences.set(game, now < due ? due : now + SILENCE * (0.5 + game.settings.random()))
     if (now < due || !game.players.size) return
-    const speaker = anyOf(game, allBots(game))
+    const speaker = anyBot(game)
     const words = anyOf(game, remarks)
     if (speaker && words) say(speaker, WORLD, words)
   },

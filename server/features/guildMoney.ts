@@ -27,8 +27,7 @@ const SYSTEM = 'so_hanghui'
 const GIFTS = 50
 /** In the diary; the client leaves out the year. */
 const MOMENT = 'YYYY-mm-DD HH:MM'
-/** `quality` of the monsters that rule a ground, and what a guild gets for one. */
-const BOSS = 3
+/** What a guild gets for a monster that rules a ground. */
 const BOUNTY = 20
 
 const leftToday = ({ role }: Player, { kind, everyCount }: FamilyDonationRow): number =>
@@ -38,7 +37,7 @@ export default feature({
   newDay: ({ role }) => void delete role.donated,
 
   killed(victim, killer) {
-    if (!(victim instanceof Monster) || !(killer instanceof Player) || victim.row.quality < BOSS) return
+    if (!(victim instanceof Monster) || !(killer instanceof Player) || !victim.isBoss) return
     const { game } = killer
     const guild = guildOf(game, killer.id)
     if (!guild) return

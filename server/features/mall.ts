@@ -7,19 +7,15 @@ import { Monster } from '../world/Monster'
 import { Player } from '../world/Player'
 import { scatter } from './drops'
 
-/** The quality of bosses. */
-const BOSS = 3
-
 export default feature({
   killed(victim, killer) {
     const { region } = victim
     if (!region || !(victim instanceof Monster) || !runOf(region.game, mall.id)) return
     if (killer instanceof Player && killer.isBot && !victim.owner) return
-    const isBoss = victim.row.quality >= BOSS
     scatter(
       region,
       victim,
-      [isBoss ? [DRAGON_COIN, 100, finds.boss] : [DRAGON_COIN, finds.usual]],
+      [victim.isBoss ? [DRAGON_COIN, 100, finds.boss] : [DRAGON_COIN, finds.usual]],
       victim.owner,
     )
   },

@@ -4,7 +4,6 @@ import { announceAll } from '../announce'
 import { feature } from '../feature'
 import { Monster } from '../world/Monster'
 
-const BOSS = 3
 /** Of a thing that is worth a word. */
 const RARE = 4
 /** Every so many levels, from the second time on. */
@@ -12,7 +11,7 @@ const GOAL = 10
 
 export default feature({
   killed(victim) {
-    if (!(victim instanceof Monster) || victim.row.quality < BOSS || !victim.region) return
+    if (!(victim instanceof Monster) || !victim.isBoss || !victim.region) return
     const { owner, region, row } = victim
     if (owner) announceAll(region.game, 'boss', owner.fullName, region.map, row.id)
   },

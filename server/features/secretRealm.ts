@@ -16,14 +16,18 @@ import { Monster } from '../world/Monster'
 import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
 import { Thing } from '../world/Thing'
+import { pay } from './character'
 import { grow } from './collecting'
 import { levelNow } from './goldenTree'
 import { sendMail } from './mail'
+import { findNear } from './npc'
 
 declare module '../Store' {
   interface Kept {
     /** The points of those who have fought in the realm that is open. */
     realm?: Record<string, number>
+    /** How many of them were changed for honour already: they count for the ranking all the same. */
+    realmChanged?: Record<string, number>
   }
 }
 
@@ -37,6 +41,15 @@ interface Hunt {
   fallen: Set<Foe>
 }
 const hunts = new WeakMap<Region, Hunt>()
+
+/** Points that can still be changed for honour, one for one. */
+const left = ({ store: { kept } }: Game, id: string): number =>
+  (kept.realm?.[id] ?? 0) - (kept.realmChanged?.[id] ?? 0)
+
+function forget({ store: { kept } }: Game): void {
+  delete kept.realm
+  delete kept.realmChanged
+}
 
 const chestsOn = (region: Region): Thing[] =>
   [...region.entities.values()].filter(one => one instanceof Thing) as Thing[]
@@ -68,7 +81,8 @@ function stateOf(player: Player, region: Region) {
   const how = (foe: Foe) => (fallen?.has(foe) ? FALLEN : foes && !foes.leftOf(foe) ? THERE : AWAITED)
   return {
     time: Math.max(0, (runOf(game, realm.id)?.end ?? 0) - game.date()),
-    ...{ score: game.store.kept.realm?.[player.id] ?? 0, glory: 0, count: chestsOn(region).length },
+    ...{ score: left(game, player.id), glory: game.store.kept.realmChanged?.[player.id] ?? 0 },
+    count: chestsOn(region).length,
     list: lords.map(({ foe }) => ({ strValue: foe.id, intValue: how(foe) })),
   }
 }
@@ -77,16 +91,16 @@ const told = new WeakMap<Player, string>()
 
 function payAll(game: Game): void {
   const { realm: points = {} } = game.store.kept
-  delete game.store.kept.realm
   const ranking = Object.entries(points).sort((a, b) => b[1] - a[1])
   for (const [place, [id, score]] of ranking.entries()) {
     const player = someone(game, id)
     if (player)
       sendMail(game, id, {
         ...{ title: `${realm.name}奖励`, text: ['mail_realm', place + 1, score] },
-        things: thanks(player.lv, place),
+        things: thanks(player.lv, place, left(game, id)),
       })
   }
+  forget(game)
 }
 
 export default feature({
@@ -95,7 +109,7 @@ export default feature({
   },
   begins(game, id) {
     if (id !== realm.id) return
-    delete game.store.kept.realm
+    forget(game)
     const region = sharedRegion(game, realm.map)
     if (region) begin(region)
   },
@@ -138,6 +152,17 @@ export default feature({
       const { region } = player
       if (region?.map !== realm.map) throw new Refusal('e_map')
       return stateOf(player, region)
+    },
+
+    [ProtoId.C_183](player) {
+      const { game } = player
+      findNear(player, 'rongyu')
+      const points = left(game, player.id)
+      if (points <= 0) throw new Refusal('e_count')
+      const changed = (game.store.kept.realmChanged ??= {})
+      changed[player.id] = (changed[player.id] ?? 0) + points
+      pay(player, 'honour', points)
+      return { intValue: points }
     },
   },
 })

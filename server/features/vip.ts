@@ -1,8 +1,10 @@
 // Memberships: how one rises, the gifts of each level, and what comes with them.
+
 import { due } from '../../content/story/members'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { ofJob } from '../../src/core/ofJob'
 import { afterClaim, Gift, type Membership, Track } from '../../src/shop/vip/rights'
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { VipRow } from '../../src/world/tables'
@@ -47,7 +49,7 @@ export function memberGifts(player: Player, type: number) {
 
 /** "id,count", or one such pair for each job with "#" between them. */
 export function shareOf({ role }: Player, text: string): Share {
-  const [id = '', count] = (text.includes('#') ? (text.split('#')[role.job] ?? '') : text).split(',')
+  const [id = '', count] = ofJob(text, role.job).split(',')
   return [id, Number(count) || 1]
 }
 

@@ -3,8 +3,7 @@ import { spawns } from '../../content/maps/index'
 import { row } from '../../content/tables'
 import { monstersOn, returnsOf } from '../lairs'
 import { inWorld, type Words } from '../word'
-
-const BOSS = 3
+import { BOSS } from '../world/Monster'
 
 export default {
   gmboss: {
@@ -25,8 +24,7 @@ export default {
     hint: '百分比，本地图首领剩余的生命',
     run: inWorld(({ region }, percent) => {
       for (const one of monstersOn(region))
-        if (one.row.quality >= BOSS)
-          one.hp = Math.max(1, Math.round((one.force.maxHp * (Number(percent) || 50)) / 100))
+        if (one.isBoss) one.hp = Math.max(1, Math.round((one.force.maxHp * (Number(percent) || 50)) / 100))
     }),
   },
 } satisfies Words

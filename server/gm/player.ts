@@ -18,6 +18,7 @@ export default {
   },
   gmmoney: { hint: '数量,1 绑定元宝；数量,2 元宝', run: give('bindMoney', 'money') },
   gmgold: { hint: '数量,1 绑定灵符；数量,2 灵符', run: give('bindGold', 'gold') },
+  gmhonour: { hint: '数量', run: give('honour', 'honour') },
   // a number of days may be a part of one: 0.0002 ends after some seconds
   gmaddfashion: {
     hint: '时装ID 天数，不写则永久',

@@ -144,11 +144,20 @@ export function lookAgain(player: Player, now: number): void {
   if (player.role.owed?.length && now >= (player.ready.get('goods') ?? 0)) handOver(player)
 }
 
+/** Its rows can have left the tables since it was paid. */
+const isKnown = ({ recharge, gift }: Order): boolean =>
+  Boolean(row('RechargeCfg', recharge) && (!gift || row('GiftCfg', gift)))
+
 function fulfil(player: Player, order: Order): void {
-  const purchase = purchaseOf(order)
-  const sale = saleOf(player, purchase)
   const worth: Sale = { things: [['280201', (order.price / 100) * LINGFU]] }
-  give(player, purchase, !sale || sale.isGone ? worth : sale, order.price, true)
+  if (isKnown(order)) {
+    const purchase = purchaseOf(order)
+    const sale = saleOf(player, purchase)
+    give(player, purchase, !sale || sale.isGone ? worth : sale, order.price, true)
+  } else {
+    giveAll(player, worth.things ?? [])
+    credit(player, order.price, true)
+  }
   order.given = player.game.date()
 }
 

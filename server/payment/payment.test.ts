@@ -98,6 +98,14 @@ test('a full bag makes the goods wait, not the money vanish', async () => {
   expect([countOf(player(), '280401'), role.owed?.length]).toEqual([1, 0])
 })
 
+test('what left the tables after it was ordered is paid back in charms', async () => {
+  const game = await begin()
+  const id = await order(game.client)
+  Object.assign(game.server.game.store.kept.orders?.[id] ?? {}, { recharge: 999_999 })
+  await pay(game, id, 6)
+  expect([game.role.gold, game.role.owed, game.role.paid?.real]).toEqual([60, [], 600])
+})
+
 test('vouchers pay at once, the given ones first, and not twice in a moment', async () => {
   const { client, player, role, clock } = await begin()
   const buy = async (wish = FIRST) => (await client.result(ProtoId.C_313, wish)).result

@@ -27,7 +27,6 @@ const SIGHT = 9
 /** Levels by which its prey may be above it. */
 const DARING = 3
 const GRAVE = 8_000
-const BOSS = 3
 /** So long it takes to see what is marked on the ground. */
 const REACTION = 400
 const TALK = 60_000
@@ -169,7 +168,7 @@ export class Bot extends Player {
       !owner || isCopy || areTogether(this, owner) || (this.company !== undefined && areComrades(this, owner))
     const isPrey = (one: Monster) =>
       // bosses are for players, who may bring it along
-      (one.row.quality < BOSS || this.company !== undefined) &&
+      (!one.isBoss || this.company !== undefined) &&
       one.lv <= this.lv + DARING &&
       mayHarm(this, one) &&
       (isOurs(one.owner) || one.harm.has(this))

@@ -28,7 +28,8 @@ const leash = (view = 0) => 12 + view * 2
 /** How often an idle one looks around and takes a walk, in ms. */
 const LOOK = 500
 const STROLL = 7_000
-const BOSS = 3
+/** The quality from which on one is a boss. */
+export const BOSS = 3
 /** Who is farther off has left the fight. */
 const AWAY = 28
 /** It doesn't heal so soon after a blow, in ms: who has struck may only be out of sight. */
@@ -104,6 +105,10 @@ export class Monster extends Fighter {
     return this.#gifts
   }
 
+  get isBoss(): boolean {
+    return this.row.quality >= BOSS
+  }
+
   override get canBePushed(): boolean {
     return this.row.hitBack !== 0
   }
@@ -129,7 +134,7 @@ export class Monster extends Fighter {
     const sides = new Map<Player, number>()
     for (const [player, harm] of this.deeds) {
       // a boss is won by players, whoever helps them
-      if (this.row.quality >= BOSS && player.isBot && !player.company) continue
+      if (this.isBoss && player.isBot && !player.company) continue
       const whose = player.company ?? player
       sides.set(whose, (sides.get(whose) ?? 0) + harm)
     }

@@ -1,6 +1,8 @@
 // What somebody can do and bear in a fight.
+
 import { body } from '../../content/progression'
 import { JOB } from '../../src/config/enums'
+import { ofJob } from '../../src/core/ofJob'
 import type { Player } from './Player'
 
 export type Range = readonly [least: number, most: number]
@@ -59,9 +61,6 @@ export function forceOf(player: Player): Force {
 }
 
 function read(value: string | number, job: JOB): Range {
-  const text = String(value)
-  const [least = 0, most = least] = (text.includes('#') ? (text.split('#')[job] ?? '') : text)
-    .split(',')
-    .map(Number)
+  const [least = 0, most = least] = ofJob(String(value), job).split(',').map(Number)
   return [least || 0, most || 0]
 }

@@ -5,6 +5,7 @@ import { GameAPI } from './GameAPI'
 import { HtmlUtils } from './HtmlUtils'
 import { MyLog } from './MyLog'
 import { multiply, subtract } from './numbers'
+import { ofJob } from './ofJob'
 
 type Id = string | number
 type Range = readonly [least: number, most: number]
@@ -30,8 +31,6 @@ export interface ComparedLine {
 }
 
 const ownJob = (job?: number): number => (job && job > 0 ? job : (GameAPI.selfData?.job ?? 0))
-const ofJob = (text: string, job: number): string =>
-  text.includes('#') ? (text.split('#')[job] ?? '') : text
 const isNone = (value: unknown): boolean => !value || (Array.isArray(value) && !value.length)
 
 /** Writes what equipment, titles and much else gives: the attributes, by their ids, with their values. */

@@ -1,3 +1,4 @@
+import { ofJob } from '../../core/ofJob'
 import './LegacyPage.css'
 import { SkillManager } from '../../combat/skills/SkillManager'
 import { Magic_Attack_IDS } from '../../config/constants'
@@ -165,6 +166,5 @@ export abstract class LegacyPage extends UIPanel {
 function ownAttack(id: string, text: string): [id: string, value: string[]] {
   if (id !== ANY_ATTACK) return [id, text.split(',')]
   const job = GameAPI.selfData?.job ?? 0
-  const own = text.includes('#') ? (text.split('#')[job] ?? '') : text
-  return [Magic_Attack_IDS[job] ?? id, own.split(',')]
+  return [Magic_Attack_IDS[job] ?? id, ofJob(text, job).split(',')]
 }

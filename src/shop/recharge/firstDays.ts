@@ -1,5 +1,6 @@
 // The gifts of the three days from the first payment on, as the server has told them.
 
+import { ofJob } from '../../core/ofJob'
 import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import type { SubActiveRow } from '../../activities/tables'
@@ -38,7 +39,7 @@ export function waitOf(statuses: readonly number[], day: number): string {
 /** Some gifts are a thing for each job. */
 export const giftsOf = ({ awardMagicPars = [] }: SubActiveRow): { id: string; count: number }[] =>
   awardMagicPars.slice(0, SHOWN).map(([id, count]) => ({
-    id: id.split('#')[id.includes('#') ? (GameAPI.selfData?.job ?? 0) : 0] ?? '',
+    id: ofJob(id, GameAPI.selfData?.job ?? 0),
     count,
   }))
 

@@ -1,0 +1,9 @@
+import { rows } from '../rows'
+import { broker } from '../secretRealms'
+import { npc } from './NpcCfg'
+
+const [x, y] = broker.at
+
+export default rows('NpcCfg', { points: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } }, [
+  npc(broker.id, broker.name, 603125, x, y, 't284', { title: '荣誉兑换' }),
+])

@@ -1,0 +1,11 @@
+import { rows } from '../rows'
+import { broker } from '../secretRealms'
+import { leave } from './NpcFunParCfg'
+
+export default rows('NpcFunParCfg', { points: { npcid: 'NpcCfg' } }, [
+  {
+    ...{ id: broker.id, npcid: broker.id, fun1: '积分兑换荣誉', funpar1: ['rongyu'] },
+    ...{ fun2: '荣誉商城', funpar2: ['open', 'ShopPanel,2'], ...leave },
+    desc: '太古魔头出世，谁伤得重，谁便有功。积分可在此兑换荣誉，不兑也无妨，秘境关闭时自会随信送上。',
+  },
+])

@@ -1,0 +1,35 @@
+import { COST_MONEY_TYPE } from '../../src/config/enums'
+import type { ShopGoods } from '../../src/ui/tables'
+import { boxOf } from '../drops'
+import { materialOf } from '../materials'
+import { rows } from '../rows'
+import { honour } from '../secretRealms'
+import { systems } from '../systems'
+
+const { opens } = systems.so_rongyu
+
+const goods = (
+  itemId: string,
+  itemCount: number,
+  /** What finding it would take. */
+  minutes: number,
+  more: Partial<ShopGoods>,
+): Omit<ShopGoods, 'index'> => ({
+  ...{ shopId: `ch_${itemId}`, itemId, itemCount, currPrice: honour(minutes), maxBuyCount: 1 },
+  ...{ moneyType: COST_MONEY_TYPE.RONGYU, type: 5, isShow: 1, buylv: opens },
+  ...more,
+})
+const daily = (count: number) => ({ personLimitMaxCount: count, maxBuyCount: count })
+
+export default rows(
+  'ShopCfg',
+  { key: ['shopId'], points: { itemId: 'ItemCfg' } },
+  [
+    goods('300512', 1, 600, { lifeMaxCount: 1 }),
+    goods(materialOf('so_guanghuan'), 10, 40, daily(2)),
+    goods(materialOf('so_chibang'), 10, 40, daily(2)),
+    goods(materialOf('so_qianghua'), 10, 40, daily(2)),
+    ...[12, 15, 18, 21, 24].map(tier => goods(boxOf(tier), 1, 25, { buylv: (tier - 1) * 10, ...daily(2) })),
+    goods('290601', 5, 5, daily(4)),
+  ].map((row, i) => ({ index: 60 + i, ...row })),
+)
