@@ -58,29 +58,6 @@ const meadow: Places = {
   boss: [110, 125],
 }
 
-/** The same picture, entered from its far end. */
-const south: Places = {
-  res: '1021',
-  enter: [82, 121],
-  gates: [
-    [84, 126],
-    [28, 116],
-  ],
-  camp: [
-    [80, 119],
-    [79, 116],
-  ],
-  hunts: [
-    [84, 94, 6],
-    [102, 108, 7],
-    [60, 84, 6],
-    [52, 106, 7],
-    [34, 90, 6],
-    [32, 106, 7],
-  ],
-  boss: [16, 64],
-}
-
 const cave: Places = {
   res: '3011',
   enter: [30, 54],
@@ -254,6 +231,56 @@ const tomb: Places = {
   boss: [41, 16],
 }
 
+const fortress: Places = {
+  res: '1111',
+  enter: [15, 88],
+  gates: [
+    [14, 92],
+    [91, 15],
+  ],
+  camp: [
+    [12, 82],
+    [17, 82],
+    [19, 86],
+  ],
+  hunts: [
+    [47, 82, 6],
+    [80, 83, 7],
+    [48, 58, 7],
+    [20, 57, 6],
+    [79, 58, 6],
+    [48, 37, 6],
+    [17, 39, 5],
+    [79, 38, 6],
+    [15, 17, 6],
+    [79, 16, 6],
+  ],
+  boss: [48, 18],
+}
+
+const palace: Places = {
+  res: '1121',
+  enter: [40, 50],
+  gates: [
+    [40, 54],
+    [75, 14],
+  ],
+  camp: [
+    [35, 46],
+    [45, 46],
+  ],
+  hunts: [
+    [40, 29, 6],
+    [65, 46, 6],
+    [15, 48, 5],
+    [15, 29, 5],
+    [65, 29, 5],
+    [13, 14, 5],
+    [67, 14, 5],
+  ],
+  boss: [40, 15],
+}
+
 /** Where each landscape is to be found. Those at the end have no picture of their own yet. */
 export const places: Record<Picture, Places> = {
   meadow,
@@ -264,9 +291,9 @@ export const places: Record<Picture, Places> = {
   snow,
   island,
   volcano,
+  fortress,
+  palace,
 
-  fortress: south,
-  palace: cave,
   tower: cave,
   sky: meadow,
 }

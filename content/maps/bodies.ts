@@ -52,6 +52,34 @@ const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
       [o.width * 0.4, 80, 255, 480],
     ],
   }),
+  bastion: o => ({ solid: [[84, 84, 0, 200]], hides: [[78, 78, 0, (o.height ?? 240) + 40]] }),
+  gatehouse: {
+    solid: [],
+    hides: [
+      [158, 46, 176, 260],
+      [300, 76, 0, 290],
+    ],
+  },
+  rubble: { solid: [[60, 38, 0, 40]], hides: [] },
+  catapult: { solid: [[100, 46, 0, 100]], hides: [[90, 30, 40, 140]] },
+  stakes: o => ({ solid: [[(o.length ?? 150) / 2, 24, 0, 40]], hides: [] }),
+  rack: { solid: [[64, 22, 0, 60]], hides: [] },
+  dummy: post,
+  drum: { solid: [[46, 32, 0, 60]], hides: [] },
+  standard: post,
+  marquee: { solid: [[116, 112, 0, 100]], hides: [[112, 100, 0, 150]] },
+  swords: { solid: [[46, 28, 0, 40]], hides: [] },
+  brazier: post,
+  palaceWall: o => ({
+    solid: [[o.length / 2, 30, 0, 150]],
+    hides: [[o.length / 2, 30, 0, (o.height ?? 128) + 26]],
+  }),
+  column: { solid: [[25, 25, 0, 150]], hides: [] },
+  colonnade: o => ({ solid: [], hides: [[o.length / 2, 10, 150, 190]] }),
+  screen: { solid: [[90, 18, 0, 100]], hides: [[86, 8, 0, 128]] },
+  throne: { solid: [[172, 90, 0, 60]], hides: [[100, 50, 0, 190]] },
+  mirror: { solid: [[40, 20, 0, 100]], hides: [[38, 8, 0, 115]] },
+  feast: { solid: [[60, 36, 0, 40]], hides: [] },
   archway: o => ({ solid: [], hides: [[o.width / 2, 20, 130, 250]] }),
   bridge: none,
   broadTree: tree(26, [96, 76, 130, 300]),
@@ -100,6 +128,12 @@ function pillars(thing: Thing): [x: number, halfWidth: number, halfDepth: number
   if (thing.kind === 'cityGate') {
     const half = (width / 2 - 74) / 2
     return [-1, 1].map(s => [s * (width / 2 - half), half, 100])
+  }
+  if (thing.kind === 'gatehouse') return [-1, 1].map(s => [s * 224, 78, 80])
+  if (thing.kind === 'colonnade') {
+    const { length } = thing.options as Sizes
+    const count = Math.max(1, Math.round(length / 150))
+    return Array.from({ length: count + 1 }, (_, i) => [-length / 2 + (length * i) / count, 22, 22])
   }
   if (thing.kind === 'archway') return [-1, -0.56, 0.56, 1].map(s => [(s * width) / 2, 18, 26])
   return []

@@ -1,5 +1,5 @@
-// Draws the maps' pictures: npx tsx content/maps/draw.ts <map id> [left,top ...]
-// With places (in cells) it draws only what one sees there, into dist/maps, to look at.
+// Draws the maps' pictures: npx tsx content/maps/draw.ts <map id> [left,top,far ...]
+// With places (in cells) it draws only what one sees there, into dist/maps, to look at; `0,0,4` shows most of a map, small.
 import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { chromium, type Page } from 'playwright'
@@ -45,13 +45,13 @@ async function openPage(): Promise<{ page: Page; close(): Promise<void> }> {
 
 const decoded = (base64: string) => Buffer.from(base64, 'base64')
 
-async function look(page: Page, id: string, left: number, top: number): Promise<void> {
+async function look(page: Page, id: string, left: number, top: number, far: number): Promise<void> {
   const from = performance.now()
   const picture = await page.evaluate(
-    ([x, y]) => {
-      return mapStudio.tiles(x, y, [1334, 750], 'image/png', 1)[0] ?? ''
+    ([x, y, far]) => {
+      return mapStudio.tiles(x, y, [1334, 750], 'image/png', 1, far)[0] ?? ''
     },
-    [left * 50, top * 34] as const,
+    [left * 50, top * 34, far] as const,
   )
   mkdirSync('dist/maps', { recursive: true })
   writeFileSync(`dist/maps/${id}_${left}_${top}.png`, decoded(picture))
@@ -91,8 +91,8 @@ try {
   if (places.length) await page.evaluate(id => mapStudio.open(id, 1334, 750), id)
   else await whole(page, id)
   for (const place of places) {
-    const [left = 0, top = 0] = place.split(',').map(Number)
-    await look(page, id, left, top)
+    const [left = 0, top = 0, far = 1] = place.split(',').map(Number)
+    await look(page, id, left, top, far)
   }
 } finally {
   await close()

@@ -35,6 +35,8 @@ export interface Land {
   wilds: { gap: number; tall: Make; low: Make }
   /** What lies about in the open. */
   litter: { gap: number; make: Make }
+  /** Where nothing does. */
+  swept?: Shape
   /** How high the border is, and in a cave all that is closed. */
   border?: number
 }
@@ -73,7 +75,15 @@ export function land(o: Land): MapPlan {
     inCave ? any(standing, wet, road) : any(standing, wet, steep),
     (x, y, random) => (hides(x, y) ? o.wilds.low(x, y, random) : o.wilds.tall(x, y, random)),
   )
-  const taken = any(road, standing, wet, steep, around(wilds, 0.6), outside(all))
+  const taken = any(
+    road,
+    standing,
+    wet,
+    steep,
+    around(wilds, 0.6),
+    outside(all),
+    ...(o.swept ? [o.swept] : []),
+  )
   const litter = strew(5, (x, y) => open(x, y) + 0.8, o.litter.gap, whole, taken, o.litter.make)
 
   return {

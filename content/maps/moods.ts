@@ -5,6 +5,8 @@ export const skies = {
   snow: 'day',
   desert: 'day',
   volcano: 'day',
+  fortress: 'day',
+  palace: 'day',
   cave: 'cave',
   tomb: 'cave',
   sky: 'sky',

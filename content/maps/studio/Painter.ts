@@ -294,11 +294,11 @@ export class Painter {
     gl.drawElements(gl.TRIANGLES, count, gl.UNSIGNED_INT, from * 4)
   }
 
-  /** Paints the part of the map at (x, y) in map pixels onto the canvas. */
-  paint(x: number, y: number): void {
+  /** Paints the part of the map at (x, y) in map pixels onto the canvas; `far` times as much of it from further away. */
+  paint(x: number, y: number, far = 1): void {
     const gl = this.#gl
     const { width, height } = this.canvas
-    const camera: View = { rect: [x, y / KY, width, height / KY], slide: [0, RISE] }
+    const camera: View = { rect: [x, y / KY, width * far, (height * far) / KY], slide: [0, RISE] }
     gl.enable(gl.DEPTH_TEST)
     gl.clearColor(0, 0, 0, 0)
 

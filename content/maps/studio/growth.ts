@@ -5,6 +5,9 @@ import type { Ground } from './Ground'
 
 const flowers = ['#fff6e6', '#f7d04e', '#f49ab8', '#9fb4f4', '#ef7a52']
 
+/** Where grass grows, but nothing that blooms. */
+const dry = new Set<Mood>(['fortress'])
+
 /** Where nothing green grows by itself. */
 const barren = new Set<Mood>(['snow', 'desert', 'volcano'])
 
@@ -49,7 +52,7 @@ export function growth(ground: Ground): Thing[] {
       const size = 0.7 + lush * 0.5 + r() * 0.25
       const turn = r() * 360
       const bed = hills(px / 190 + 40, py / 190 + 3)
-      if (bed > 0.6 && r() < (bed - 0.56) * 1.7) {
+      if (!dry.has(plan.mood) && bed > 0.6 && r() < (bed - 0.56) * 1.7) {
         const kind = Math.floor(hills(px / 420 + 9, py / 420) * 4.99 + r() * 0.9) % flowers.length
         found.push(
           put(

@@ -6,24 +6,30 @@ import type { Lamp } from './Painter'
 
 /** The light that things throw around them, in a map of their own darkness. */
 export function lampsOf(things: readonly Thing[], ground: Ground): Lamp[] {
-  const dark = skies[ground.plan.mood] === 'cave'
+  const dark = skies[ground.plan.mood] === 'cave' || ground.plan.mood === 'palace'
   const lamps: Lamp[] = []
   for (const t of things) {
-    const at = (z: number, reach: number, color: string, strength: number) => {
+    const glow = (z: number, reach: number, color: string, strength: number): Lamp => {
       const [r, g, b] = rgb(color)
-      lamps.push({
+      return {
         x: t.x * 50,
         y: t.y * 50 + 14,
         z: ground.terrain.height(t.x, t.y) + z * t.size,
         reach: reach * Math.sqrt(t.size),
         color: [r ** 2.2 * strength, g ** 2.2 * strength, b ** 2.2 * strength],
-      })
+      }
     }
+    const at = (...light: Parameters<typeof glow>) => lamps.push(glow(...light))
     const color = (t.options as { color?: string }).color
     if (t.kind === 'crystal') at(70, 420, color ?? '#58d8e8', 4)
     else if (t.kind === 'lamp') at(dark ? 90 : 120, dark ? 480 : 190, color ?? '#ffb45c', dark ? 3.4 : 0.7)
     else if (t.kind === 'hearth') at(30, 230, '#ff9440', 0.9)
-    else if (t.kind === 'cityGate') at(60, 260, '#ffb060', 1.6)
+    else if (t.kind === 'brazier') at(70, 260, '#ff9440', 1)
+    else if (t.kind === 'gatehouse') at(60, 300, '#ffb060', 0.8)
+    else if (t.kind === 'colonnade') {
+      const { length } = t.options as { length: number }
+      lamps.push(...[-0.3, 0.3].map(k => ({ ...glow(120, 330, '#ff7a48', 1.5), x: t.x * 50 + k * length })))
+    } else if (t.kind === 'cityGate') at(60, 260, '#ffb060', 1.6)
     else if (t.kind === 'house' && !dark) at(150, 210, '#ff9a4a', 0.45)
   }
   return lamps

@@ -42,9 +42,10 @@ export function tiles(
   [width, height]: readonly [number, number],
   type: string,
   quality: number,
+  far = 1,
 ): string[] {
   if (!painter || !small) throw new Error('Open a map first')
-  painter.paint(x, y)
+  painter.paint(x, y, far)
   const { canvas } = painter
   small.drawImage(canvas, x / SMALL, y / SMALL, canvas.width / SMALL, canvas.height / SMALL)
   const cut: string[] = []

@@ -1,7 +1,9 @@
 import { Mesh } from '../Mesh'
 import * as camp from './camp'
+import * as fortress from './fortress'
 import * as houses from './houses'
 import * as monuments from './monuments'
+import * as palace from './palace'
 import * as stones from './stones'
 import * as street from './street'
 import * as trees from './trees'
@@ -13,6 +15,25 @@ export const makers = {
   pavilion: houses.pavilion,
   cityWall: walls.cityWall,
   cityGate: walls.cityGate,
+  bastion: fortress.bastion,
+  gatehouse: fortress.gatehouse,
+  rubble: fortress.rubble,
+  catapult: fortress.catapult,
+  stakes: fortress.stakes,
+  rack: fortress.rack,
+  dummy: fortress.dummy,
+  drum: fortress.drum,
+  standard: fortress.standard,
+  marquee: fortress.marquee,
+  swords: fortress.swords,
+  brazier: fortress.brazier,
+  palaceWall: palace.palaceWall,
+  column: palace.column,
+  colonnade: palace.colonnade,
+  screen: palace.screen,
+  throne: palace.throne,
+  mirror: palace.mirror,
+  feast: palace.feast,
   archway: walls.archway,
   bridge: walls.bridge,
   broadTree: trees.broadTree,
