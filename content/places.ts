@@ -281,32 +281,6 @@ const tower: Places = {
   boss: [48, 46],
 }
 
-const sky: Places = {
-  res: '1261',
-  enter: [40, 80],
-  gates: [
-    [40, 83],
-    [66, 11],
-  ],
-  camp: [
-    [36, 79],
-    [46, 79],
-    [38, 76],
-  ],
-  hunts: [
-    [14, 75, 6],
-    [67, 75, 6],
-    [40, 55, 6],
-    [12, 53, 6],
-    [68, 53, 6],
-    [12, 33, 5],
-    [69, 33, 5],
-    [14, 12, 5],
-    [66, 13, 5],
-  ],
-  boss: [40, 27],
-}
-
 /** Where each landscape is to be found. Those at the end have no picture of their own yet. */
 export const places: Record<Picture, Places> = {
   meadow,
@@ -321,5 +295,5 @@ export const places: Record<Picture, Places> = {
   fortress: south,
   palace: cave,
   tower,
-  sky,
+  sky: meadow,
 }
