@@ -281,7 +281,60 @@ const palace: Places = {
   boss: [40, 15],
 }
 
-/** Where each landscape is to be found. Those at the end have no picture of their own yet. */
+const tower: Places = {
+  res: '1131',
+  enter: [48, 82],
+  gates: [
+    [48, 87],
+    [48, 9],
+  ],
+  camp: [
+    [45, 79],
+    [52, 79],
+    [43, 82],
+  ],
+  hunts: [
+    [19, 76, 6],
+    [76, 76, 5],
+    [16, 53, 6],
+    [80, 53, 6],
+    [16, 31, 4],
+    [80, 31, 6],
+    [17, 14, 4],
+    [78, 14, 5],
+    [40, 13, 4],
+    [56, 13, 4],
+  ],
+  boss: [48, 46],
+}
+
+const sky: Places = {
+  res: '1261',
+  enter: [40, 80],
+  gates: [
+    [40, 83],
+    [66, 11],
+  ],
+  camp: [
+    [36, 79],
+    [46, 79],
+    [38, 76],
+  ],
+  hunts: [
+    [14, 75, 6],
+    [67, 75, 6],
+    [40, 55, 6],
+    [12, 53, 6],
+    [68, 53, 6],
+    [12, 33, 5],
+    [69, 33, 5],
+    [14, 12, 5],
+    [66, 13, 5],
+  ],
+  boss: [40, 27],
+}
+
+/** Where each landscape is to be found. */
 export const places: Record<Picture, Places> = {
   meadow,
   forest,
@@ -293,7 +346,6 @@ export const places: Record<Picture, Places> = {
   volcano,
   fortress,
   palace,
-
-  tower: cave,
-  sky: meadow,
+  tower,
+  sky,
 }

@@ -1,5 +1,6 @@
 // Squares where a boss hands out the welfare of the day. Each opens on its day of the server; a few times a day one has
 // something for felling its boss, or for having done one's part.
+import type { CellPair } from '../src/world/tables'
 import type { ElementId, MoveId } from './grounds/moves'
 import { materialOf } from './materials'
 import { type Places, places } from './places'
@@ -43,8 +44,8 @@ export const squares: readonly Square[] = bosses.map(([level, day, title, figure
   place: i % 2 ? places.tower : places.palace,
 }))
 
-/** In sight of the boss. */
-export const ENTER = [33, 20] as const
+/** One arrives in sight of the boss. */
+export const enterOf = ({ place: { boss } }: Square): CellPair => [boss[0] + 3, boss[1] + 6]
 /** Minutes until a fallen boss is back. */
 export const BACK = 10
 

@@ -120,6 +120,31 @@ const bodies: Record<Thing['kind'], Body | ((o: Sizes) => Body)> = {
   crops: o => ({ solid: [[o.width / 2, o.depth / 2, 0, 20]], hides: [] }),
   cart: { solid: [[56, 34, 0, 60]], hides: [] },
   notices: { solid: [[60, 18, 0, 60]], hides: [[64, 16, 40, 130]] },
+  seal: none,
+  innerWall: o => ({
+    solid: [[o.length / 2, 30, 0, 150]],
+    hides: [[o.length / 2, 18, 0, (o.height ?? 150) + 10]],
+  }),
+  chainedPillar: o => ({ solid: [[46, 44, 0, 60]], hides: [[26, 26, 0, o.height ?? 230]] }),
+  chain: none,
+  bell: { solid: [[86, 34, 0, 60]], hides: [[76, 30, 50, 190]] },
+  cresset: { solid: [[34, 32, 0, 60]], hides: [] },
+  bookshelf: { solid: [[72, 26, 0, 100]], hides: [[70, 18, 0, 150]] },
+  cage: { solid: [[74, 54, 0, 100]], hides: [[66, 46, 0, 120]] },
+  stairway: o => ({ solid: [[o.width / 2 + 16, 110, 0, 100]], hides: [] }),
+  charms: o => ({ solid: [[o.length / 2 + 10, 14, 0, 60]], hides: [] }),
+  guardian: { solid: [[40, 36, 0, 60]], hides: [[28, 22, 0, 190]] },
+  scrolls: none,
+  crane: { solid: [[24, 12, 0, 40]], hides: [] },
+  jadeColumn: o => ({
+    solid: [[44, 40, 0, 60]],
+    hides: [[26, 24, 0, (o as { broken?: boolean }).broken ? 110 : 280]],
+  }),
+  heavenGate: o => ({ solid: [], hides: [[o.width / 2, 30, 200, 360]] }),
+  armillary: { solid: [[92, 86, 0, 60]], hides: [[76, 60, 30, 200]] },
+  zither: { solid: [[88, 20, 0, 60]], hides: [] },
+  thunderPillar: { solid: [[40, 36, 0, 60]], hides: [[24, 22, 0, 220]] },
+  islet: none,
 }
 
 /** Feet of things through which one walks: the gaps stay free. */
@@ -135,6 +160,7 @@ function pillars(thing: Thing): [x: number, halfWidth: number, halfDepth: number
     const count = Math.max(1, Math.round(length / 150))
     return Array.from({ length: count + 1 }, (_, i) => [-length / 2 + (length * i) / count, 22, 22])
   }
+  if (thing.kind === 'heavenGate') return [-1, -0.5, 0.5, 1].map(s => [(s * width) / 2, 36, 42])
   if (thing.kind === 'archway') return [-1, -0.56, 0.56, 1].map(s => [(s * width) / 2, 18, 26])
   return []
 }

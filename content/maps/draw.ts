@@ -72,6 +72,7 @@ async function whole(page: Page, id: string): Promise<void> {
         if (column * TILE < size.width && row * TILE < size.height)
           pictures.set(`r${row + 1}_c${column + 1}.jpg`, decoded(tile))
       }
+      console.log(`${id}: ${x}, ${y} of ${size.width}, ${size.height}`)
     }
   pictures.set('small.jpg', decoded(await page.evaluate(type => mapStudio.smallPicture(type, 0.85), TYPE)))
 

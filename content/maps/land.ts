@@ -31,6 +31,8 @@ export interface Land {
   sand?: Shape
   /** What stands at places of its own. */
   things: readonly Thing[]
+  /** Where nothing grows or lies, as under bridges. */
+  bare?: Shape
   /** What closes the land between the clearings, and how far apart. Tall things hide what is open behind them. */
   wilds: { gap: number; tall: Make; low: Make }
   /** What lies about in the open. */
@@ -64,7 +66,7 @@ export function land(o: Land): MapPlan {
   const steep: Shape = (x, y) =>
     Math.min(99, ...(o.heights ?? []).map(({ shape }) => Math.abs(shape(x, y)) - 1.2))
 
-  const standing = around(o.things, 0.7)
+  const standing = any(around(o.things, 0.7), o.bare ?? (() => 99))
   const hides = (x: number, y: number) => [1.5, 3, 4.5].some(up => open(x, y - up) < -0.3)
   const wilds = strew(
     3,
@@ -92,6 +94,7 @@ export function land(o: Land): MapPlan {
     ...(o.sand && { sand: o.sand }),
     ...(o.autumn && { autumn: o.autumn }),
     ...(o.paving && { paving: o.paving }),
+    ...(o.bare && { bare: o.bare }),
     ...(o.waters && { waters: o.waters }),
     heights: [{ shape: border, height: o.border ?? 150, edge: 0.9 }, ...(o.heights ?? [])],
     things: [...o.things, ...wilds, ...litter],

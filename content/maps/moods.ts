@@ -1,4 +1,4 @@
-// The landscapes that a map can be of, and by which of three skies each is lit: the open one, rock, or clouds below.
+// The landscapes that a map can be of, and by which of three skies each is lit: the open one, rock, or clouds or mist below.
 export const skies = {
   day: 'day',
   forest: 'day',
@@ -10,6 +10,7 @@ export const skies = {
   cave: 'cave',
   tomb: 'cave',
   sky: 'sky',
+  tower: 'sky',
 } as const
 
 export type Mood = keyof typeof skies

@@ -138,7 +138,11 @@ export class Ground {
     for (let j = 0; j < this.ny - 1; j++)
       for (let i = 0; i < this.nx - 1; i++) {
         const a = j * this.nx + i
-        triangles.set([a, a + 1, a + this.nx, a + 1, a + this.nx + 1, a + this.nx], at)
+        const [b, c, d] = [a + 1, a + this.nx, a + this.nx + 1]
+        // cut along an edge that runs aslant, not across it
+        const across = Math.abs(this.#z(i, j) - this.#z(i + 1, j + 1))
+        const isFalling = across < Math.abs(this.#z(i + 1, j) - this.#z(i, j + 1))
+        triangles.set(isFalling ? [a, b, d, a, d, c] : [a, b, c, b, d, c], at)
         at += 6
       }
     return { corners, triangles }

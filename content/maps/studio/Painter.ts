@@ -25,6 +25,8 @@ const SHADOW = 1536
 /** How the shaders call the skies. */
 const skyIds = { DAY: 0, CAVE: 1, SKY: 2 } satisfies Record<Uppercase<Sky>, number>
 const skyOf = ({ plan }: Ground) => skyIds[skies[plan.mood].toUpperCase() as Uppercase<Sky>]
+/** What doesn't stand on the ground below it. */
+const floating = new Set<Thing['kind']>(['lotus', 'boat', 'reeds', 'bridge', 'chain', 'islet'])
 /** The highest thing, in pixels: its shadow and its top reach this far into a picture. */
 const TALLEST = 520
 
@@ -191,7 +193,7 @@ export class Painter {
         const [x, y] = [t.x * 50, t.y * 50]
         const a = (t.turn * Math.PI) / 180
         const z = this.#ground.terrain.height(t.x, t.y)
-        const above = kind === 'lotus' || kind === 'boat' || kind === 'reeds' || kind === 'bridge'
+        const above = floating.has(kind)
         all.set([x, y, above ? 0 : z, t.size, Math.cos(a), Math.sin(a), r(), r()], i * 8)
       }
       const vao = gl.createVertexArray()

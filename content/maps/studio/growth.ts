@@ -9,7 +9,7 @@ const flowers = ['#fff6e6', '#f7d04e', '#f49ab8', '#9fb4f4', '#ef7a52']
 const dry = new Set<Mood>(['fortress'])
 
 /** Where nothing green grows by itself. */
-const barren = new Set<Mood>(['snow', 'desert', 'volcano'])
+const barren = new Set<Mood>(['snow', 'desert', 'volcano', 'tower'])
 
 /** Grass and flowers over the meadows: small, everywhere, and in nobody's way. */
 export function growth(ground: Ground): Thing[] {

@@ -6,7 +6,8 @@ import type { Lamp } from './Painter'
 
 /** The light that things throw around them, in a map of their own darkness. */
 export function lampsOf(things: readonly Thing[], ground: Ground): Lamp[] {
-  const dark = skies[ground.plan.mood] === 'cave' || ground.plan.mood === 'palace'
+  const { mood } = ground.plan
+  const dark = skies[mood] === 'cave' || mood === 'palace' || mood === 'tower'
   const lamps: Lamp[] = []
   for (const t of things) {
     const glow = (z: number, reach: number, color: string, strength: number): Lamp => {
@@ -23,6 +24,11 @@ export function lampsOf(things: readonly Thing[], ground: Ground): Lamp[] {
     const color = (t.options as { color?: string }).color
     if (t.kind === 'crystal') at(70, 420, color ?? '#58d8e8', 4)
     else if (t.kind === 'lamp') at(dark ? 90 : 120, dark ? 480 : 190, color ?? '#ffb45c', dark ? 3.4 : 0.7)
+    else if (t.kind === 'cresset') at(100, 520, color ?? '#ff9a44', dark ? 3.6 : 0.8)
+    else if (t.kind === 'stairway') at(190, 520, color ?? '#ffd88a', 3)
+    else if (t.kind === 'seal')
+      at(30, (t.options as { radius: number }).radius * 1.3, color ?? '#e0512e', 1.2)
+    else if (t.kind === 'thunderPillar') at(120, 260, color ?? '#62d6f4', 1.1)
     else if (t.kind === 'hearth') at(30, 230, '#ff9440', 0.9)
     else if (t.kind === 'brazier') at(70, 260, '#ff9440', 1)
     else if (t.kind === 'gatehouse') at(60, 300, '#ffb060', 0.8)

@@ -47,6 +47,15 @@ const day: Look = {
     FOAM: v(0.72, 0.88, 0.86),
     // how much of what stands beside it the water shows
     MIRRORS: '1.',
+
+    // what runs round all paving, and whether steep ground is built of blocks
+    CURB: v(0.6, 0.595, 0.55),
+    WALLED: '0.',
+    // clouds, or mist, as one sees them from above
+    CLOUD_DEEP: v(0.36, 0.52, 0.76),
+    CLOUD_SHADE: v(0.62, 0.74, 0.9),
+    CLOUD_EDGE: v(0.84, 0.9, 0.96),
+    CLOUD_TOP: v(1, 0.985, 0.95),
   },
 }
 
@@ -80,6 +89,32 @@ export const looks: Record<Mood, Look> = {
       SUN: v(1.5, 1.36, 1.1),
       SKYLIGHT: v(0.52, 0.64, 0.86),
       BOUNCE: v(0.26, 0.28, 0.32),
+      CLIFF_LOW: v(0.64, 0.67, 0.69),
+      CURB: v(0.9, 0.8, 0.52),
+    },
+  },
+  // evening light from high windows, and fires; below the floors it is dark
+  tower: {
+    sun: [-0.58, 0.22, 0.78],
+    constants: {
+      ...day.constants,
+      SUN: v(0.98, 0.8, 0.56),
+      SKYLIGHT: v(0.34, 0.36, 0.48),
+      BOUNCE: v(0.16, 0.11, 0.08),
+      FILL: v(0.17, 0.15, 0.15),
+      OWN: '2.',
+      GRASS: '0.',
+      MOSS: v(0.36, 0.34, 0.3),
+      MEADOW_LOW: v(0.36, 0.33, 0.31),
+      MEADOW_HIGH: v(0.5, 0.46, 0.42),
+      MEADOW_DRY: v(0.46, 0.42, 0.38),
+      CLIFF_LOW: v(0.42, 0.38, 0.36),
+      CURB: v(0.47, 0.4, 0.32),
+      WALLED: '1.',
+      CLOUD_DEEP: v(0.045, 0.05, 0.085),
+      CLOUD_SHADE: v(0.085, 0.085, 0.125),
+      CLOUD_EDGE: v(0.15, 0.135, 0.17),
+      CLOUD_TOP: v(0.23, 0.19, 0.2),
     },
   },
   // low light through leaves, moss on everything

@@ -114,7 +114,7 @@ vec3 cliff(vec3 p, out float h) {
   vec2 big = cobble(q / vec2(92., 58.)), small = cobble(q / vec2(34., 25.) + 7.);
   float a = fbm(q / 26.), ledge = fract(p.z / 44. + fbm(q / 90.) * 1.4);
   h = smoothstep(.0, .22, big.x) * 9. + smoothstep(.0, .25, small.x) * 3. + a * 7. + smoothstep(0., .2, ledge) * 4.;
-  vec3 warm = uMood == CAVE ? CLIFF_LOW : uMood == SKY ? vec3(.64, .67, .69) : mix(CLIFF_LOW, CLIFF_HIGH, big.y);
+  vec3 warm = uMood == DAY ? mix(CLIFF_LOW, CLIFF_HIGH, big.y) : CLIFF_LOW;
   vec3 k = warm * (.66 + .26 * big.y + .16 * small.y) * (.72 + .42 * a);
   k *= mix(.50, 1., smoothstep(.0, .14, big.x)) * mix(.78, 1., smoothstep(.0, .16, small.x));
   if (uMood == DAY) k = mix(k, CLIFF_GROWTH * (.7 + .6 * a), smoothstep(.56, .72, fbm(q / 46. + 30.)) * .55);
@@ -129,6 +129,7 @@ vec3 caveFloor(vec2 p, out float h) {
   return mix(k, FLOOR_GROWTH * (.7 + .5 * n), smoothstep(.58, .74, fbm(p / 120. + 3.)) * .55);
 }
 void main() {
+  if (uMood == SKY && vPoint.z < -400.) { oColor = vec4(0.); oNormal = vec4(.5, .5, 1., GROUND); return; } // under the clouds
   if (uMirror > 0. && (vPoint.z < WATER || vNormal.z > .6)) discard; // flat ground shows nothing from below
   vec2 p = vPoint.xy, t = (p - uGround.xy) / uGround.zw;
   vec4 near = naturalAt(p);
@@ -179,7 +180,7 @@ void main() {
       }
       float curb = smoothstep(15., 13.6, d);
       float along = fbm2(p / 11.);
-      vec3 rim = (uMood == SKY ? vec3(.90, .80, .52) : vec3(.60, .595, .55)) * (.82 + .3 * along);
+      vec3 rim = CURB * (.82 + .3 * along);
       s = mix(s, s * .55, smoothstep(17., 14., d));
       s = mix(s, rim, curb);
       h2 = mix(h2, 8., curb);
@@ -190,8 +191,11 @@ void main() {
     } else k *= mix(.62, 1., smoothstep(0., 11., laid));
   }
   vec3 face = cliff(vPoint, h2);
-  if (uMood == DAY && vPoint.z < 3. && laid < 45.) // a quay is built of blocks
-    face = bricks(vec2(vPoint.x + vPoint.y, vPoint.z * 1.1 + 8.), vec2(58., 22.), vec3(.44, .45, .42), vec3(.60, .59, .53), h2);
+  if (WALLED > 0. || uMood == DAY && vPoint.z < 3. && laid < 45.) { // a quay is built of blocks
+    float a = floor(atan(n.y, n.x) * 1.2732 + .5) * .7854;
+    float along = WALLED > 0. ? dot(vPoint.xy, vec2(-sin(a), cos(a))) : vPoint.x + vPoint.y;
+    face = bricks(vec2(along, vPoint.z * 1.1 + 8.), vec2(58., 22.), vec3(.44, .45, .42), vec3(.60, .59, .53), h2);
+  }
   if (vPoint.z < WATER + 4. && style == 0) face *= vec3(.7, .74, .66);
   k = mix(k, face, steep);
   h = mix(h, h2, steep);

@@ -81,11 +81,19 @@ vec3 cloudSea(vec2 p, out float top) {
   top = heap(p);
   float toSun = heap(p + vec2(-13., -9.));
   float light = clamp(.50 + (top - toSun) * 4.6, 0., 1.), deep = smoothstep(.18, .66, top);
-  vec3 shade = mix(vec3(.36, .52, .76), vec3(.62, .74, .90), deep);
-  return mix(shade, mix(vec3(.84, .90, .96), vec3(1., .985, .95), deep), light);
+  vec3 shade = mix(CLOUD_DEEP, CLOUD_SHADE, deep);
+  return mix(shade, mix(CLOUD_EDGE, CLOUD_TOP, deep), light);
 }
 void main() {
   ivec2 at = ivec2(gl_FragCoord.xy) * 2;
+  if (uMood == SKY) { // most of it is nothing but clouds
+    float z = depthAt(at), top;
+    if (max(max(z, depthAt(at + 1)), max(depthAt(at + ivec2(0, 1)), depthAt(at + ivec2(1, 0)))) < -350.) {
+      vec2 q = pointAt(vec2(at) + 1., z).xy - vec2(0., KZ / KY) * z;
+      oColor = vec4(cloudSea(q + vec2(0., 260.), top), 1.);
+      return;
+    }
+  }
   vec3 sum = vec3(0.), p, mid = vec3(0.);
   float low = 1e4, high = -1e4;
   for (int i = 0; i < 4; i++) {

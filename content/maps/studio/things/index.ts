@@ -1,11 +1,13 @@
 import { Mesh } from '../Mesh'
 import * as camp from './camp'
 import * as fortress from './fortress'
+import * as heaven from './heaven'
 import * as houses from './houses'
 import * as monuments from './monuments'
 import * as palace from './palace'
 import * as stones from './stones'
 import * as street from './street'
+import * as tower from './tower'
 import * as trees from './trees'
 import * as walls from './walls'
 
@@ -68,6 +70,8 @@ export const makers = {
   notices: street.notices,
   trigrams: monuments.trigrams,
   crops: camp.crops,
+  ...tower,
+  ...heaven,
 } as const satisfies Record<string, (m: Mesh, options: never) => void>
 
 export type Kind = keyof typeof makers
