@@ -9,10 +9,9 @@ import type { Uniforms } from './studio/easel'
 type Look = Parameters<typeof dress>[1]
 
 const one = (name: string, id: number, size: number, look: Look, paints: Uniforms): Recipe => {
-  const parts = (['hero', 'hair', 'weapon', 'wear'] as const).filter(
-    part => (part !== 'hair' || look.STYLE) && (part !== 'weapon' || look.WEAPON),
-  )
-  const source = dress(parts, look)
+  const needs = { hair: 'STYLE', weapon: 'WEAPON', wear: 'WEAR' } as const
+  const parts = (['hair', 'weapon', 'wear'] as const).filter(part => look[needs[part]])
+  const source = dress(['hero', ...parts], look)
   return model(name, id, size, Math.round(112 * size), source, standing(paints))
 }
 
@@ -85,6 +84,17 @@ export const wayside: Recipe[] = [
       ...haired('#241c2c', '#7a6a8c', '#ffd45a', '#ffc83a', '#ff4a3a'),
       ...worn('#241c2c', '#ffc83a', '#e8282c'),
       ...arm('#ffd23a', '#2f9ce0', '#ffffff', '#a8703c', '#e8382c', '#ffffff'),
+    },
+  ),
+  one(
+    'master-smith',
+    603111,
+    1,
+    { JOB: 0, SEX: 1, STYLE: 1, BEARD: '.13', WEAPON: 8 },
+    {
+      ...dressed('#d89a70', '#5a2f86', '#f4e0b0', '#f0b840', '#f0b840', '#c8442c', '#3a2448', '#5a3a24'),
+      ...haired('#f2f0ec', '#ffffff', '#f0b840', '#c8442c', '#ff8a3c'),
+      ...arm('#f08a2c', '#fff0b0', '#ffd060', '#6a3f28', '#ff8a3c', '#c8442c'),
     },
   ),
 ]
