@@ -97,4 +97,26 @@ export const wayside: Recipe[] = [
       ...arm('#f08a2c', '#fff0b0', '#ffd060', '#6a3f28', '#ff8a3c', '#c8442c'),
     },
   ),
+  one(
+    'scholar',
+    603112,
+    1,
+    { JOB: 3, SEX: 1, STYLE: 1, WEAPON: 13 },
+    {
+      ...dressed('#ffe0c8', '#cfe4f4', '#ffffff', '#3a6a9c', '#b8c8d8', '#3a6a9c', '#2c3a54', '#3a5a8a'),
+      ...haired('#1c2030', '#5a6a94', '#b8c8d8', '#3a6a9c', '#8fd0ff'),
+      ...arm('#3f8fb0', '#f4fbff', '#d8c08a', '#8a6a48', '#ffffff', '#3a6a9c'),
+    },
+  ),
+  one(
+    'ferryman-of-souls',
+    603113,
+    1,
+    { JOB: 3, SEX: 1, STYLE: 3, GAZE: 1, WEAPON: 9 },
+    {
+      ...dressed('#b8c8d0', '#2c3446', '#5a6a7c', '#5fe0c8', '#7a8a98', '#4a5a70', '#181c28', '#5fffe0'),
+      ...haired('#d8e0e8', '#ffffff', '#7a8a98', '#1c2434', '#5fffe0'),
+      ...arm('#ffffff', '#ffffff', '#7a8a98', '#3a3440', '#5fffe0', '#ffffff'),
+    },
+  ),
 ]
