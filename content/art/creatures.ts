@@ -192,6 +192,14 @@ export const people: Recipe[] = [
     { JOB: 0, SEX: 1, STYLE: 1, BEARD: '.01', WEAPON: 8 },
     colors.weapon.hammer,
   ),
+  townsman(
+    'hunter',
+    603106,
+    'grey',
+    { JOB: 0, SEX: 1, STYLE: 1, BEARD: '.08', WEAPON: 7 },
+    colors.weapon.spear,
+  ),
+  townsman('huntress', 603105, 'chestnut', { JOB: 0, SEX: 0, STYLE: 2, WEAPON: 7 }, colors.weapon.spear),
 ]
 
 // ---- things and pets

@@ -405,6 +405,27 @@ export const town = {
     Boots: '#3a2a24',
     Iris: '#4a3020',
   },
+  hunter: {
+    ...man,
+    ...dress.warrior,
+    Skin: '#e0a880',
+    Cloth: '#4f6b3a',
+    Inner: '#c8a878',
+    Trim: '#8a5c34',
+    Sash: '#5a3a24',
+    Boots: '#4a3424',
+    Iris: '#4a4a2a',
+  },
+  huntress: {
+    ...woman,
+    ...dress.plain,
+    Cloth: '#3f8a5a',
+    Inner: '#f2e8cc',
+    Trim: '#7a4a2a',
+    Sash: '#c8503a',
+    Boots: '#5a3a28',
+    Iris: '#3f7a4a',
+  },
 }
 export const townHair = {
   white: paints({ Hair: '#dfe3ea', Shine: '#ffffff', Metal: '#caa45a', Sash: '#7b8a9c', Gem: '#57e0a8' }),
