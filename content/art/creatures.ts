@@ -199,6 +199,13 @@ export const people: Recipe[] = [
     { JOB: 0, SEX: 1, STYLE: 1, BEARD: '.08', WEAPON: 7 },
     colors.weapon.spear,
   ),
+  townsman(
+    'woodman',
+    603107,
+    'black',
+    { JOB: 0, SEX: 1, STYLE: 3, BEARD: '.05', WEAPON: 6 },
+    colors.weapon.woodaxe,
+  ),
   townsman('huntress', 603105, 'chestnut', { JOB: 0, SEX: 0, STYLE: 2, WEAPON: 7 }, colors.weapon.spear),
 ]
 

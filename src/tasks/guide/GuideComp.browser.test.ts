@@ -123,11 +123,9 @@ test('another window over the target hides the arrow, which asks for nothing tha
   cover.destroy()
   pass(0.2)
   expect(say()).toBe('second')
-  // its middle is still free
-  const { left, right, top } = box(part('c'))
-  const edge = left + (right - left) * 0.7
+  // the middle of the button is still free
   await show(
-    `<div class="win" style="position:absolute;left:${edge}px;top:${top}px;width:300px;height:200px;pointer-events:auto"></div>`,
+    '<div class="win" style="position:absolute;left:256px;top:190px;width:300px;height:200px;pointer-events:auto"></div>',
   )
   pass(0.2)
   expect(say()).toBe('')
