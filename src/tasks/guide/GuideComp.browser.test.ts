@@ -125,7 +125,7 @@ test('another window over the target hides the arrow, which asks for nothing tha
   expect(say()).toBe('second')
   // the middle of the button is still free
   await show(
-    '<div class="win" style="position:absolute;left:256px;top:190px;width:300px;height:200px;pointer-events:auto"></div>',
+    '<div class="win" style="inset:190px auto auto 256px;margin:0;animation:none;pointer-events:auto"></div>',
   )
   pass(0.2)
   expect(say()).toBe('')
