@@ -192,6 +192,20 @@ export const people: Recipe[] = [
     { JOB: 0, SEX: 1, STYLE: 1, BEARD: '.01', WEAPON: 8 },
     colors.weapon.hammer,
   ),
+  townsman(
+    'hunter',
+    603131,
+    'grey',
+    { JOB: 0, SEX: 1, STYLE: 1, BEARD: '.08', WEAPON: 7 },
+    colors.weapon.spear,
+  ),
+  townsman(
+    'woodman',
+    603132,
+    'black',
+    { JOB: 0, SEX: 1, STYLE: 3, BEARD: '.05', WEAPON: 6 },
+    colors.weapon.woodaxe,
+  ),
 ]
 
 // ---- things and pets

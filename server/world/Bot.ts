@@ -57,7 +57,7 @@ export function spotOn(region: Region, ground: Cell, reach = { x: SIGHT, y: SIGH
 export class Bot extends Player {
   override readonly isBot: boolean = true
   readonly #home: Cell
-  readonly #words: readonly string[]
+  readonly #words: string[]
   /** Where it strolls to. */
   #goal: Cell | null = null
   #stepOver = 0
@@ -67,7 +67,7 @@ export class Bot extends Player {
   /** When it was near its company last. */
   #nearAt = 0
 
-  constructor(game: Game, role: Role, words: readonly string[] = []) {
+  constructor(game: Game, role: Role, words: string[] = []) {
     super(game, role)
     this.#home = { x: role.x, y: role.y }
     this.#words = words
@@ -231,9 +231,13 @@ export class Bot extends Player {
   #chat(now: number): void {
     if (now < this.#talk) return
     const { random } = this.game.settings
-    const msg = this.#words[Math.floor(random() * this.#words.length)]
     // not everybody at once
-    if (msg && this.#talk) utter(this, CHANNEL_TAG.CURRENT, msg, this.audience)
+    if (this.#talk) {
+      // what was said last by any of those who share these words waits at their end
+      const [msg] = this.#words.splice(Math.floor((random() * this.#words.length) / 2), 1)
+      if (msg) this.#words.push(msg)
+      if (msg) utter(this, CHANNEL_TAG.CURRENT, msg, this.audience)
+    }
     this.#talk = now + TALK * random() * 2
   }
 }
