@@ -151,17 +151,25 @@ type Hair = keyof typeof colors.townHair
 function townsman(
   name: keyof typeof colors.town,
   id: number,
-  hair: Hair,
+  hair: Hair | 'shaven',
   defines: Record<string, number | string>,
   weapon?: Uniforms,
+  size = 1,
 ) {
-  const parts = weapon ? { hero: 19, hair: 29, weapon: 49 } : { hero: 19, hair: 29 }
+  const parts = { hero: 19, ...(hair !== 'shaven' && { hair: 29 }), ...(weapon && { weapon: 49 }) }
   const source = shader(['shapes', 'skeleton', ...together(parts), 'solid'], { TIER: 1, ...defines })
   const paints = {
     ...named('hero', colors.paints(colors.town[name])),
-    ...named('hair', colors.townHair[hair]),
+    ...(hair !== 'shaven' && named('hair', colors.townHair[hair])),
   }
-  return model(name, id, 1, 112, source, standing({ ...paints, ...(weapon ? held(weapon) : {}) }))
+  return model(
+    name,
+    id,
+    size,
+    Math.round(112 * size),
+    source,
+    standing({ ...paints, ...(weapon ? held(weapon) : {}) }),
+  )
 }
 export const people: Recipe[] = [
   townsman(
@@ -175,7 +183,7 @@ export const people: Recipe[] = [
   townsman('healer', 603121, 'jet', { JOB: 3, SEX: 0, STYLE: 2 }),
   townsman('herbalist', 603122, 'chestnut', { JOB: 2, SEX: 0, STYLE: 4 }),
   townsman('dealer', 603123, 'black', { JOB: 2, SEX: 1, STYLE: 1, BEARD: '.05' }),
-  townsman('lord', 603124, 'black', { JOB: 1, SEX: 1, STYLE: 1, BEARD: '.08', TIER: 2 }),
+  townsman('lord', 603124, 'white', { JOB: 1, SEX: 1, STYLE: 1, BEARD: '.08', TIER: 2 }),
   townsman('envoy', 603125, 'brown', { JOB: 3, SEX: 1, STYLE: 1 }),
   townsman(
     'keeper',
@@ -192,6 +200,32 @@ export const people: Recipe[] = [
     { JOB: 0, SEX: 1, STYLE: 1, BEARD: '.01', WEAPON: 8 },
     colors.weapon.hammer,
   ),
+  townsman('huntress', 603105, 'chestnut', { JOB: 0, SEX: 0, STYLE: 2, WEAPON: 12 }, colors.weapon.crossbow),
+  townsman('monk', 603106, 'shaven', { JOB: 0, SEX: 1, WEAPON: 9 }, colors.weapon.cane),
+  townsman('traveller', 603107, 'jet', { JOB: 2, SEX: 0, STYLE: 4 }),
+  townsman(
+    'fisherman',
+    603108,
+    'white',
+    { JOB: 0, SEX: 1, STYLE: 3, BEARD: '.12', WEAPON: 9 },
+    colors.weapon.cane,
+  ),
+  townsman(
+    'veteran',
+    603109,
+    'grey',
+    { JOB: 1, SEX: 1, STYLE: 1, BEARD: '.06', WEAPON: 7 },
+    colors.weapon.spear,
+  ),
+  townsman('child', 603110, 'girl', { JOB: 0, SEX: 0, STYLE: 2 }, undefined, 0.8),
+  townsman(
+    'hunter',
+    603111,
+    'grey',
+    { JOB: 0, SEX: 1, STYLE: 1, BEARD: '.04', WEAPON: 12 },
+    colors.weapon.crossbow,
+  ),
+  townsman('swordsmith', 603112, 'chestnut', { JOB: 0, SEX: 0, STYLE: 2, WEAPON: 8 }, colors.weapon.hammer),
 ]
 
 // ---- things and pets

@@ -63,7 +63,7 @@ export const first: Ground[] = [
       {
         name: '猎女·阿棠',
         title: '林中营地',
-        figure: [603105, merchant],
+        figure: 603105,
         says: '嘘，踩着我的脚印走。这林子里的花会咬人，野猪倒是直来直去，看准了往旁边一让就行。',
         offers: 'heal',
       },
@@ -130,7 +130,7 @@ export const first: Ground[] = [
       {
         name: '游僧·了空',
         title: '守陵',
-        figure: [603106, elder],
+        figure: 603106,
         says: '贫僧念了三年经，里头敲了三年墙。施主若要进去，先把伤养好，再把遗言写好。阿弥陀佛，说笑的。',
         offers: 'heal',
       },
@@ -166,7 +166,7 @@ export const first: Ground[] = [
       {
         name: '行商·阿依努',
         title: '绿洲',
-        figure: [603107, merchant],
+        figure: 603107,
         says: '一壶水换一匹绸，两壶水换一个故事。讲讲看，你是怎么从帝陵里活着走出来的？',
         offers: 'store',
       },
@@ -202,7 +202,7 @@ export const first: Ground[] = [
       {
         name: '猎户·雪娘',
         title: '暖屋',
-        figure: [603105, merchant],
+        figure: 603105,
         says: '进来烤烤火！鞋脱了，别客气。岭上的石头会走路，你可别往它背上坐，上一个坐的到现在还没下来。',
         offers: 'heal',
       },
@@ -238,7 +238,7 @@ export const first: Ground[] = [
       {
         name: '老渔翁·钓月',
         title: '渔村',
-        figure: [603108, elder],
+        figure: 603108,
         says: '潮水退了三天没回来。不是海累了，是底下那条东西，把海吸进肚子里了。',
         offers: 'heal',
       },

@@ -26,14 +26,14 @@ export const second: Ground[] = [
       {
         name: '独眼校尉·韩照',
         title: '前哨',
-        figure: [603109, 603103],
+        figure: 603109,
         says: '谷里的石头会咬人，谷里的火会说话。它若喊你名字，别答应，转身给它一刀。',
         offers: 'heal',
       },
       {
         name: '铸剑师·炉娘',
         title: '收购',
-        figure: 603104,
+        figure: 603112,
         says: '天下再没有比这更旺的炉子了！就是炉子的主人脾气差了点。旧铁拿来，我替你化了它。',
         offers: 'sell',
       },
@@ -62,7 +62,7 @@ export const second: Ground[] = [
       {
         name: '老卒·杜三斤',
         title: '降卒营',
-        figure: [603109, 603103],
+        figure: 603109,
         says: '侯爷从前不戴面具的，还会给弟兄们分酒。自从那夜有人给他送来一块玉……唉，喝酒，喝酒。',
         offers: 'store',
       },
@@ -134,7 +134,7 @@ export const second: Ground[] = [
       {
         name: '守塔人·无名',
         title: '塔底',
-        figure: [603106, 603101],
+        figure: 603106,
         says: '塔有七层，我守了七十年，从没上过第二层。师父说，知道自己能守住哪一层，就是修为。',
         offers: 'heal',
       },
@@ -170,7 +170,7 @@ export const second: Ground[] = [
       {
         name: '纸鸢童子',
         title: '仓库',
-        figure: [603110, 603102],
+        figure: 603110,
         says: '跟着我的风筝走，就不会迷路。线断了？线断了就躺下睡觉，狐狸不吃睡着的人！',
         offers: 'store',
       },
@@ -199,7 +199,7 @@ export const second: Ground[] = [
       {
         name: '冰下渔人',
         title: '冰屋',
-        figure: [603108, 603101],
+        figure: 603108,
         says: '凿开这层冰，底下还有一片天。昨夜我看见一只鸟在水里飞，尾巴有半里长。',
         offers: 'heal',
       },
@@ -257,7 +257,7 @@ export const second: Ground[] = [
       {
         name: '占星人·娜日',
         title: '夜市',
-        figure: [603107, 603102],
+        figure: 603107,
         says: '这座城只在夜里才有灯。天亮之前买完东西就走，天亮以后，卖东西的就该找你要命了。',
         offers: 'store',
       },

@@ -55,7 +55,7 @@ export const third: Ground[] = [
       {
         name: '龟丞相',
         title: '龙宫门外',
-        figure: [603108, 603101],
+        figure: 603108,
         says: '老臣走得慢，三百年前去传旨，今日才到。旨意是什么来着？……哦，是"快跑"。',
         offers: 'heal',
       },
@@ -84,7 +84,7 @@ export const third: Ground[] = [
       {
         name: '逃兵·三面',
         title: '塞外',
-        figure: [603109, 603103],
+        figure: 603109,
         says: '我有三张脸：一张想打，一张想逃，还有一张饿了。今天让饿的那张跟你说话。',
         offers: 'heal',
       },
@@ -200,7 +200,7 @@ export const third: Ground[] = [
       {
         name: '种树人·青禾',
         title: '最后的空地',
-        figure: [603105, 603102],
+        figure: 603105,
         says: '我种下它的时候，它只有一根手指那么高，还会对我点头。是我没教好它。',
         offers: 'heal',
       },
@@ -229,7 +229,7 @@ export const third: Ground[] = [
       {
         name: '猎户·小周',
         title: '旧营地',
-        figure: 603104,
+        figure: 603111,
         says: '我爷爷在这片草原上打过狼，那时候天上的星星还不会掉下来咬人。你……你认识我爷爷？',
         offers: 'heal',
       },
@@ -258,7 +258,7 @@ export const third: Ground[] = [
       {
         name: '扫阶仙童',
         title: '南天废门',
-        figure: [603110, 603102],
+        figure: 603110,
         says: '神仙们都走了，没人告诉我不用扫了。台阶九千九百九十九级，你踩脏的那级自己擦。',
         offers: 'heal',
       },
