@@ -11,6 +11,8 @@ import { BUBBLE, hasPaid } from './firstDays'
 
 /** Seconds in which one has read it. */
 const READ = 4
+/** ... and after which it leaves whoever only watches. */
+const ENOUGH = 20
 
 /** Hangs below the button of the first recharge, and leads to its window. */
 export default class GuideFirstRechargePop extends UIPanel {
@@ -45,7 +47,7 @@ export default class GuideFirstRechargePop extends UIPanel {
     this.#seen += dt
     const button = this.#button
     const { parent } = this.node
-    if (!button?.running || !parent) {
+    if (!button?.running || !parent || this.#seen > ENOUGH) {
       this.closeSelf()
       return
     }
