@@ -175,7 +175,7 @@ export const people: Recipe[] = [
   townsman('healer', 603121, 'jet', { JOB: 3, SEX: 0, STYLE: 2 }),
   townsman('herbalist', 603122, 'chestnut', { JOB: 2, SEX: 0, STYLE: 4 }),
   townsman('dealer', 603123, 'black', { JOB: 2, SEX: 1, STYLE: 1, BEARD: '.05' }),
-  townsman('lord', 603124, 'black', { JOB: 1, SEX: 1, STYLE: 1, BEARD: '.08', TIER: 2 }),
+  townsman('lord', 603124, 'white', { JOB: 1, SEX: 1, STYLE: 1, BEARD: '.08', TIER: 2 }),
   townsman('envoy', 603125, 'brown', { JOB: 3, SEX: 1, STYLE: 1 }),
   townsman(
     'keeper',

@@ -229,7 +229,7 @@ export const third: Ground[] = [
       {
         name: '猎户·小周',
         title: '旧营地',
-        figure: 603104,
+        figure: 603131,
         says: '我爷爷在这片草原上打过狼，那时候天上的星星还不会掉下来咬人。你……你认识我爷爷？',
         offers: 'heal',
       },
