@@ -206,6 +206,7 @@ export const people: Recipe[] = [
     { JOB: 0, SEX: 1, STYLE: 3, BEARD: '.05', WEAPON: 6 },
     colors.weapon.woodaxe,
   ),
+  townsman('swordsmith', 603133, 'chestnut', { JOB: 0, SEX: 0, STYLE: 2, WEAPON: 8 }, colors.weapon.hammer),
 ]
 
 // ---- things and pets

@@ -33,7 +33,7 @@ export const second: Ground[] = [
       {
         name: '铸剑师·炉娘',
         title: '收购',
-        figure: 603104,
+        figure: 603133,
         says: '天下再没有比这更旺的炉子了！就是炉子的主人脾气差了点。旧铁拿来，我替你化了它。',
         offers: 'sell',
       },
