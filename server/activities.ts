@@ -1,6 +1,5 @@
 // The rewards of activities: what each asks for, how far a player has come, and the claim. When activities run
 // stands in `schedule.ts`.
-
 import { table } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
 import { holds } from '../src/activities/state/openRules'

@@ -1,5 +1,4 @@
 // Characters as others know them, whether or not they are in the world.
-
 import { ProtoId } from '../protocol/ids'
 import { allBots, botOf } from './features/bots'
 import type { Game } from './Game'

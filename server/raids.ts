@@ -1,6 +1,7 @@
 // The way of a few players through a dungeon: one stage after another, and in the end something for everybody.
 import { type Dungeon, PRIZES, type Stage } from '../content/dungeons'
 import { exp } from '../content/progression'
+import { somewhere } from './dice'
 import { giveAll, hasRoomFor, type Share } from './features/bag'
 import { teach } from './features/character'
 import { sendMail } from './features/mail'
@@ -65,9 +66,8 @@ function callFoes(raid: Raid): void {
   if (!stage) return
   const [x, y] = stage.at
   const isPack = 'count' in stage
-  const any = () => (isPack ? Math.round((region.game.settings.random() * 2 - 1) * SPREAD) : 0)
   for (let i = 0; i < (isPack ? stage.count : 1); i++)
-    foes.add(bring(region, stage.id, { x: x + any(), y: y + any() }, lv))
+    foes.add(bring(region, stage.id, isPack ? somewhere(region.game, { x, y }, SPREAD) : { x, y }, lv))
   if (!isPack) for (const player of region.players) notify(player, 'e_room_foe', stage.name)
 }
 

@@ -2,6 +2,7 @@
 import { spawns } from '../../content/maps/index'
 import { row, table } from '../../content/tables'
 import type { JOB } from '../../src/config/enums'
+import { anyOf } from '../dice'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { Bot, spotOn } from '../world/Bot'
@@ -84,7 +85,7 @@ export function botOf(game: Game, id: string): Bot | undefined {
 /** One of them, whoever it is; making all of them would take a while. */
 export const anyBot = (game: Game): Bot | undefined => {
   const { lives } = populationOf(game)
-  return botOf(game, [...lives.keys()][Math.floor(game.settings.random() * lives.size)] ?? '')
+  return botOf(game, anyOf(game, [...lives.keys()]) ?? '')
 }
 /** Those whom somebody has met or heard. */
 export const knownBots = (game: Game): Bot[] => [...populationOf(game).bots.values()]

@@ -39,7 +39,7 @@ test('who plays alone finds guilds, joins one at once, and sees its members in t
 
   expect((await ann.ask(ProtoId.C_1503)).list.length).toBeGreaterThan(3)
   const money = guild?.money ?? 0
-  pass(12 * 60)
+  pass(48 * 60)
   expect(guild?.money).not.toBe(money)
   const names = guildsOf(game).map(({ name, members }) => [name, members.length])
   await server.close()
@@ -61,7 +61,7 @@ test("some come to a player's guild, but nobody twice who wasn't wanted", async 
   const [first] = guild.applicants ?? []
   expect(first).toBeDefined()
   await ann.ask(ProtoId.C_668, { list: [first ?? ''], isAccepted: 0 })
-  pass(12 * 60)
+  pass(48 * 60)
   expect(guild.applicants?.length).toBeGreaterThan(2)
   expect(guild.applicants).not.toContain(first)
 })

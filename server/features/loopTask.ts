@@ -3,6 +3,7 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { TASK_STATUS, TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { TaskRow } from '../../src/tasks/tables'
+import { anyOf } from '../dice'
 import { feature } from '../feature'
 import { totalsOf } from '../payment/totals'
 import { Refusal } from '../Refusal'
@@ -41,7 +42,7 @@ function nextOf(player: Player): TaskRow | undefined {
   // who has begun one ends it; what was only offered may no longer be worth the way
   if (before && (player.role.tasks?.[before.id] !== undefined || suits(player, before))) return before
   const all = table('TaskCfg').filter(task => task.type === TASK_TYPE.TASK_CHUMO && suits(player, task))
-  const next = all[Math.floor(player.game.settings.random() * all.length)]
+  const next = anyOf(player.game, all)
   if (!next) throw new Refusal('e_level')
   loop.next = next.id
   return next

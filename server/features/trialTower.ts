@@ -5,6 +5,7 @@ import { type Floor, floors, guardId, keeperId, TICKET, trialDays } from '../../
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { somewhere } from '../dice'
 import { feature } from '../feature'
 import { bring, openCopy } from '../instances'
 import { notify } from '../people'
@@ -62,9 +63,8 @@ export function climbTo(player: Player, floors: number): void {
 
 function begin(region: Region, floor: Floor, lv: number): void {
   const [x = 0, y = 0, radius = 0] = floor.ground.places.hunts[0] ?? []
-  const any = () => Math.round((region.game.settings.random() * 2 - 1) * radius * 0.6)
   const guards = Array.from({ length: GUARDS }, () =>
-    bring(region, guardId(floor), { x: x + any(), y: y + any() }, lv),
+    bring(region, guardId(floor), somewhere(region.game, { x, y }, radius * 0.6), lv),
   )
   fights.set(region, { floor, lv, guards: new Set(guards) })
 }
