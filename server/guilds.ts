@@ -111,17 +111,6 @@ export function needGuild(player: Player, request?: ProtoId): { guild: Guild; ow
   return { guild, own }
 }
 
-/** Tells once in so many ms that the time has come. */
-export function each(time: number): (game: Game) => boolean {
-  const next = new WeakMap<Game, number>()
-  return game => {
-    const now = game.now()
-    if (now < (next.get(game) ?? 0)) return false
-    next.set(game, now + time)
-    return true
-  }
-}
-
 /** Until when two guilds fight each other; 0 for those at peace. */
 export function warUntil(game: Game, one: Guild, other: Guild): number {
   const end = Math.max(one.wars?.[other.id] ?? 0, other.wars?.[one.id] ?? 0)

@@ -2,11 +2,11 @@
 import { type Dungeon, PRIZES, type Stage } from '../content/dungeons'
 import { exp } from '../content/progression'
 import { somewhere } from './dice'
-import { giveAll, hasRoomFor, type Share } from './features/bag'
+import type { Share } from './features/bag'
 import { teach } from './features/character'
-import { sendMail } from './features/mail'
+import { deliver } from './features/mail'
 import { bring } from './instances'
-import { isHere, notify } from './people'
+import { notify } from './people'
 import type { Monster } from './world/Monster'
 import type { Player } from './world/Player'
 import type { Region } from './world/Region'
@@ -97,8 +97,7 @@ function reward(player: Player, { dungeon, gains }: Raid): void {
     .filter(([, , chance]) => game.settings.random() * 100 < chance)
     .map(([item, count]) => [item, count] as const)
   gains.set(id, things)
-  if (isHere(player) && hasRoomFor(player, things)) giveAll(player, things)
-  else sendMail(game, id, { title: 'mail_dungeon', text: ['mail_dungeon_text', dungeon.name], things })
+  deliver(player, { title: 'mail_dungeon', text: ['mail_dungeon_text', dungeon.name], things })
   teach(player, exp(LESSON, lv))
 }
 

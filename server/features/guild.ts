@@ -2,12 +2,12 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { Position } from '../../src/social/guild/positions'
+import { each } from '../again'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { admit, belonging, here, nameOf, note, recordFor, spread } from '../guildlife'
 import {
   constant,
-  each,
   type Guild,
   guildNamed,
   guildOf,

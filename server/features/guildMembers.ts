@@ -1,15 +1,14 @@
 // Who comes into a guild, who goes, and what each is there.
-
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE, DisconnectCase } from '../../src/config/enums'
 import { hoursToWait, Position } from '../../src/social/guild/positions'
+import { each } from '../again'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { admit, crown, here, nameOf, note, promote, release, roomIn, spread } from '../guildlife'
 import {
   ABSENT,
   constant,
-  each,
   type Guild,
   guildNamed,
   guildOf,

@@ -1,10 +1,11 @@
 // Red packets that members hand out to each other. Whatever nobody has taken after a day goes back.
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { each } from '../again'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { here } from '../guildlife'
-import { constant, each, type Guild, guildOf, guildsOf, needGuild, present } from '../guilds'
+import { constant, type Guild, guildOf, guildsOf, needGuild, present } from '../guilds'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'

@@ -20,9 +20,8 @@ import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
 import { needSystem } from '../world/rules'
 import { travel } from '../world/travel'
-import { giveAll, hasRoomFor } from './bag'
 import { teach } from './character'
-import { sendMail } from './mail'
+import { deliver } from './mail'
 
 declare module '../Role' {
   interface Role {
@@ -78,13 +77,11 @@ function callKeeper(region: Region, fight: Fight): void {
 /** The floor counts once, and only as the next one: at midnight somebody may be higher up than the new day has him. */
 function finish(player: Player, fight: Fight): void {
   const { index, treasure } = fight.floor
-  const { role, game } = player
+  const { role } = player
   const isLast = index === floors.length
   if (index === (role.towerFloor ?? 0) + 1) climbTo(player, isLast ? 0 : index)
   if (index === role.towerPaid) delete role.towerPaid
-  if (hasRoomFor(player, [treasure])) giveAll(player, [treasure])
-  else
-    sendMail(game, player.id, { title: 'mail_trial', text: ['mail_trial_text', index], things: [treasure] })
+  deliver(player, { title: 'mail_trial', text: ['mail_trial_text', index], things: [treasure] })
   teach(player, exp(LESSON, player.lv))
   const [strValue, intValue] = treasure
   fight.won = { items: { strValue, intValue }, isSet: isLast ? 0 : 1 }
