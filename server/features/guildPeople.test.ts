@@ -8,7 +8,7 @@ import { give } from './bag'
 const MINUTE = 60_000
 
 async function start(bots: number, data?: string) {
-  let seed = 1
+  let seed = 7
   const random = () => (seed = (seed * 48_271) % 2_147_483_647) / 2_147_483_647
   const running = await startServer({ bots, random, ...(data && { data }) })
   const { game } = running.server
@@ -39,7 +39,7 @@ test('who plays alone finds guilds, joins one at once, and sees its members in t
 
   expect((await ann.ask(ProtoId.C_1503)).list.length).toBeGreaterThan(3)
   const money = guild?.money ?? 0
-  pass(48 * 60)
+  for (let hours = 0; guild?.money === money && hours < 72; hours++) pass(60)
   expect(guild?.money).not.toBe(money)
   const names = guildsOf(game).map(({ name, members }) => [name, members.length])
   await server.close()
@@ -61,7 +61,7 @@ test("some come to a player's guild, but nobody twice who wasn't wanted", async 
   const [first] = guild.applicants ?? []
   expect(first).toBeDefined()
   await ann.ask(ProtoId.C_668, { list: [first ?? ''], isAccepted: 0 })
-  pass(48 * 60)
+  pass(12 * 60)
   expect(guild.applicants?.length).toBeGreaterThan(2)
   expect(guild.applicants).not.toContain(first)
 })

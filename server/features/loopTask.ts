@@ -1,6 +1,7 @@
 // Demons that are driven out in a row, so many a day. The server chooses which; each is worth more than the last ones.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { shareIn } from '../../src/forging/shares'
 import { TASK_STATUS, TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { TaskRow } from '../../src/tasks/tables'
 import { anyOf } from '../dice'
@@ -114,8 +115,7 @@ export default feature({
       if (kind === DOUBLE && !totalsOf(player).realToday) throw new Refusal('e_notget')
       const items = setting(kind === DOUBLE ? 'appendItemsDouble' : 'appendItems')
         .split(';')
-        .map(item => item.split(','))
-        .map(([id = '', count]) => [id, Number(count)] as const)
+        .map(shareIn)
       giveAll(player, items)
       loop.claimed |= kind
       close(player, ENTRY)
