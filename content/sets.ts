@@ -355,18 +355,19 @@ export const until = ({ tiers }: GearSet, tier: number): number => tiers[tier]?.
 
 /** The part that one has by single pieces; the rest is for whoever has several of them. */
 export const SINGLE = 0.75
-export const times = (by: number, { hp, attack, armour }: Strength): Strength => ({
+/** Shares of shares need their fractions. */
+export const scaled = (by: number, { hp, attack, armour }: Strength): Strength => ({
   ...{ hp: hp * by, attack: attack * by, armour: armour * by },
 })
 /** What everything of a tier gives, as a rule in the middle of its time. */
 export function worthOf(set: GearSet, tier: number): Strength {
   const from = set.tiers[tier - 1]?.from ?? 0
   const next = until(set, tier)
-  return times(set.part, gives(set.system, set.isEarly ? next : Math.round((from + next) / 2)))
+  return scaled(set.part, gives(set.system, set.isEarly ? next : Math.round((from + next) / 2)))
 }
 
 export const worthOfPiece = (set: GearSet, tier: number, slot: number): Strength =>
-  partOf(set, slot, times(SINGLE, worthOf(set, tier)))
+  partOf(set, slot, scaled(SINGLE, worthOf(set, tier)))
 
 /** What a piece has of what all of them give together. */
 export function partOf(set: GearSet, slot: number, whole: Strength): Strength {
