@@ -359,6 +359,10 @@ export const SINGLE = 0.75
 export const scaled = (by: number, { hp, attack, armour }: Strength): Strength => ({
   ...{ hp: hp * by, attack: attack * by, armour: armour * by },
 })
+/** What one strength has beyond another. */
+export const beyond = (before: Strength, now: Strength): Strength => ({
+  ...{ hp: now.hp - before.hp, attack: now.attack - before.attack, armour: now.armour - before.armour },
+})
 /** What everything of a tier gives, as a rule in the middle of its time. */
 export function worthOf(set: GearSet, tier: number): Strength {
   const from = set.tiers[tier - 1]?.from ?? 0
@@ -386,6 +390,12 @@ export function attributesOf({ hp, attack, armour }: Strength): [id: string, val
     ...(armour ? ['pDefenseValue', 'mDefenseValue'].map((id): [string, string] => [id, range(armour)]) : []),
     ...(hp ? [['hpValue', String(Math.max(1, Math.round(hp)))] as [string, string]] : []),
   ]
+}
+
+/** The same, as the columns of most other rows have it. */
+export function columnsOf(strength: Strength): { magic: string[]; magicPars: string[] } {
+  const all = attributesOf(strength)
+  return { magic: all.map(([id]) => id), magicPars: all.map(([, value]) => value) }
 }
 
 // ---- finding them ----

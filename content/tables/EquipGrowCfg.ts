@@ -1,7 +1,7 @@
 import { BLADE } from '../holy'
 import { gives, KILLS, minutesFrom } from '../progression'
 import { rows } from '../rows'
-import { attributesOf, gearSets, scaled } from '../sets'
+import { beyond, columnsOf, gearSets, scaled } from '../sets'
 
 // What the holy blade gains by killing: one stage after the other, each due at a level.
 
@@ -19,14 +19,11 @@ export default rows(
   'EquipGrowCfg',
   { key: (_row, i) => `${place}_${BLADE}_${i + 1}` },
   levels.map((level, i) => {
-    const [now, before] = [worth(level), i ? worth(from(i)) : scaled(0, worth(level))]
-    const given = attributesOf({
-      ...{ hp: now.hp - before.hp, attack: now.attack - before.attack, armour: now.armour - before.armour },
-    })
+    const before = i ? worth(from(i)) : scaled(0, worth(level))
     const kills = minutesFrom(from(i), level) * KILLS * BUSY
     return {
       ...{ weiDu: place, part: BLADE, desc: '妖兽', count: Math.ceil(kills / 100) * 100 },
-      ...{ magic: given.map(([id]) => id), magicPars: given.map(([, value]) => value) },
+      ...columnsOf(beyond(before, worth(level))),
     }
   }),
 )
