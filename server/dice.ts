@@ -16,3 +16,9 @@ export function somewhere({ settings }: Game, { x, y }: Cell, columns: number, r
 /** What remains of things that each come with a chance. */
 export const lucky = ({ settings }: Game, chances: readonly Chance[]): Chance[] =>
   chances.filter(([, chance]) => settings.random() * 100 < chance)
+
+/** Chance that falls alike each time. */
+export function seeded(seed: number): () => number {
+  let last = seed
+  return () => (last = (last * 48_271) % 0x7fffffff) / 0x7fffffff
+}

@@ -1,7 +1,7 @@
 // The way of a few players through a dungeon: one stage after another, and in the end something for everybody.
 import { type Dungeon, PRIZES, type Stage } from '../content/dungeons'
 import { exp } from '../content/progression'
-import { somewhere } from './dice'
+import { lucky, somewhere } from './dice'
 import type { Share } from './features/bag'
 import { teach } from './features/character'
 import { deliver } from './features/mail'
@@ -93,9 +93,7 @@ function reward(player: Player, { dungeon, gains }: Raid): void {
     return
   }
   role.dungeonPrizes = (role.dungeonPrizes ?? 0) + 1
-  const things = dungeon.prizes
-    .filter(([, , chance]) => game.settings.random() * 100 < chance)
-    .map(([item, count]) => [item, count] as const)
+  const things = lucky(game, dungeon.prizes).map(([item, , count = 1]) => [item, count] as const)
   gains.set(id, things)
   deliver(player, { title: 'mail_dungeon', text: ['mail_dungeon_text', dungeon.name], things })
   teach(player, exp(LESSON, lv))

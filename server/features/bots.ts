@@ -2,7 +2,7 @@
 import { spawns } from '../../content/maps/index'
 import { row, table } from '../../content/tables'
 import type { JOB } from '../../src/config/enums'
-import { anyOf } from '../dice'
+import { anyOf, seeded } from '../dice'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { Bot, spotOn } from '../world/Bot'
@@ -121,8 +121,7 @@ export default feature({
 })
 
 function born(game: Game, { id, map, ground: { x, y }, lv, words }: Life): Bot {
-  let seed = [...id].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 0x7fffffff, 7)
-  const random = () => (seed = (seed * 48_271) % 0x7fffffff) / 0x7fffffff
+  const random = seeded([...id].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 0x7fffffff, 7))
   // the columns are of different lengths
   const any = (column: readonly string[]): string => {
     const words = column.filter(word => word !== '')

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
 import { startServer } from '../client.fixture'
+import { seeded } from '../dice'
 import { here } from '../guildlife'
 import { guildOf, guildsOf, leaderOf } from '../guilds'
 import { give } from './bag'
@@ -8,8 +9,7 @@ import { give } from './bag'
 const MINUTE = 60_000
 
 async function start(bots: number, data?: string) {
-  let seed = 7
-  const random = () => (seed = (seed * 48_271) % 2_147_483_647) / 2_147_483_647
+  const random = seeded(7)
   const running = await startServer({ bots, random, ...(data && { data }) })
   const { game } = running.server
   const pass = (minutes: number) => {
