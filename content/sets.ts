@@ -135,7 +135,7 @@ export const gearSets = {
     tiers: tiers('150幽冥 175修罗 200天魔 225创世', 4),
     stages: [4, 7, 10],
     leaves: 'so_shenmofumo',
-    ...{ gifts: { divine: 2 }, desc: '每次攻击有2%化为神魔伤害，护甲无法抵挡。' },
+    ...{ gifts: { divine: 2 }, desc: '每次攻击的2%化为神魔伤害，护甲无法抵挡。' },
     pieces: [
       ['魔刃', 'rune-sword', blade],
       ['神铠', 'spiked-armor', plate],
@@ -154,7 +154,7 @@ export const gearSets = {
     tiers: tiers('155蛮荒 185太古 215洪荒', 4),
     stages: [3, 5],
     leaves: 'so_shenmofumo',
-    ...{ gifts: { rends: 3 }, desc: '每次攻击有3%化为神魔切割，护甲无法抵挡。' },
+    ...{ gifts: { rends: 3 }, desc: '每次攻击的3%化为神魔切割，护甲无法抵挡。' },
     pieces: [
       ['饕餮', 'carnivore-mouth', jewel],
       ['穷奇', 'tiger', blade],

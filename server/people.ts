@@ -12,6 +12,12 @@ export function someone(game: Game, id: string): Player | undefined {
   return game.players.get(id) ?? (role ? Player.of(game, role) : botOf(game, id))
 }
 
+/** The level in the middle of all who play and are so far: bosses for everybody are as strong as that. */
+export function levelNow(game: Game, from: number): number {
+  const levels = [...game.players.values()].map(({ lv }) => lv).filter(lv => lv >= from)
+  return levels.sort((a, b) => a - b)[levels.length >> 1] ?? from
+}
+
 const MOST_FOUND = 20
 
 /** Whose names have that in them; the very name comes first. */

@@ -8,7 +8,7 @@ import type { Game } from '../Game'
 import { Foes } from '../guildFoes'
 import { huntersOf, PART } from '../hunt'
 import { monstersOn, sharedRegion } from '../lairs'
-import { notify } from '../people'
+import { levelNow, notify } from '../people'
 import { Refusal } from '../Refusal'
 import { runOf } from '../schedule'
 import { win } from '../win'
@@ -17,7 +17,6 @@ import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
 import { Thing } from '../world/Thing'
 import { grow } from './collecting'
-import { levelNow } from './goldenTree'
 
 declare module '../Role' {
   interface Role {
