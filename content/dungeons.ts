@@ -64,7 +64,7 @@ const plans: readonly Plan[] = [
   {
     ...{ name: '熔火深渊', desc: '烈焰焚心', from: 75, picture: 'volcano', banner: 'mojun' },
     stages: [
-      { name: '焦岩石魔', figure: 601106, way: ways.burns, count: 7 },
+      { name: '焦岩石魔', figure: 601129, way: ways.burns, count: 7 },
       { name: '焚骨判官', figure: 602117, way: ways.boss('fire', 'rain', 'sweep'), life: 1 },
       { name: '熔渊魔主', figure: 602109, way: ways.boss('fire', 'charge', 'halo', 'rain'), life: 1.5 },
     ],

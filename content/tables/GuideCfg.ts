@@ -25,7 +25,7 @@ export default rows(
       trigger: [[Trigger.open_dlg, 'BagPanel']],
       checkGroup: [
         [
-          [Condition.taskState, `${task('一把好刀')}#${PASSED}`],
+          [Condition.taskState, `${task('称手的兵器')}#${PASSED}`],
           [Condition.taskState, `${task('披挂上阵')}#${ACCEPTED}`],
           [Condition.panelState, `BagPanel#${OPEN}`],
         ],

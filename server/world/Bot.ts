@@ -4,7 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { placeRecord, stepRecord } from '../../protocol/moves'
 import type { SkillRow } from '../../src/combat/tables'
 import { CHANNEL_TAG } from '../../src/config/enums'
-import { anyOf, somewhere } from '../dice'
+import { somewhere } from '../dice'
 import type { Game } from '../Game'
 import { areComrades } from '../guilds'
 import type { Role } from '../Role'
@@ -56,7 +56,7 @@ export function spotOn(region: Region, ground: Cell, reach = { x: SIGHT, y: SIGH
 export class Bot extends Player {
   override readonly isBot: boolean = true
   readonly #home: Cell
-  readonly #words: readonly string[]
+  readonly #words: string[]
   /** Where it strolls to. */
   #goal: Cell | null = null
   #stepOver = 0
@@ -66,7 +66,7 @@ export class Bot extends Player {
   /** When it was near its company last. */
   #nearAt = 0
 
-  constructor(game: Game, role: Role, words: readonly string[] = []) {
+  constructor(game: Game, role: Role, words: string[] = []) {
     super(game, role)
     this.#home = { x: role.x, y: role.y }
     this.#words = words
@@ -230,9 +230,13 @@ export class Bot extends Player {
   #chat(now: number): void {
     if (now < this.#talk) return
     const { random } = this.game.settings
-    const msg = anyOf(this.game, this.#words)
     // not everybody at once
-    if (msg && this.#talk) utter(this, CHANNEL_TAG.CURRENT, msg, this.audience)
+    if (this.#talk) {
+      // what was said last by any of those who share these words waits at their end
+      const [msg] = this.#words.splice(Math.floor((random() * this.#words.length) / 2), 1)
+      if (msg) this.#words.push(msg)
+      if (msg) utter(this, CHANNEL_TAG.CURRENT, msg, this.audience)
+    }
     this.#talk = now + TALK * random() * 2
   }
 }
