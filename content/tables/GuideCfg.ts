@@ -41,8 +41,9 @@ export default rows(
         ],
       ],
     },
+    // only the first one lies where the hand points
     {
-      ...{ id: 3, minLv: 1, maxLv: 20, ...show('skill') },
+      ...{ id: 3, minLv: 1, maxLv: 4, ...show('skill') },
       trigger: [[Trigger.skill]],
       checkGroup: [[[Condition.isNew, 'skill']]],
     },

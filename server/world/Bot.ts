@@ -16,6 +16,7 @@ import { isAbroad } from './maps'
 import { Player } from './Player'
 import type { Region } from './Region'
 import { areTogether, mayHarm } from './relations'
+import { freshWords } from './smallTalk'
 import { Trap } from './Trap'
 import { use } from './use'
 
@@ -231,12 +232,8 @@ export class Bot extends Player {
     if (now < this.#talk) return
     const { random } = this.game.settings
     // not everybody at once
-    if (this.#talk) {
-      // what was said last by any of those who share these words waits at their end
-      const [msg] = this.#words.splice(Math.floor((random() * this.#words.length) / 2), 1)
-      if (msg) this.#words.push(msg)
-      if (msg) utter(this, CHANNEL_TAG.CURRENT, msg, this.audience)
-    }
+    const msg = this.#talk && freshWords(this.game, this.#words)
+    if (msg) utter(this, CHANNEL_TAG.CURRENT, msg, this.audience)
     this.#talk = now + TALK * random() * 2
   }
 }
