@@ -145,7 +145,7 @@ export const monsters: Recipe[] = [
 ]
 
 // ---- townspeople: whole figures that only stand
-const standing = (paints: Uniforms) =>
+export const standing = (paints: Uniforms) =>
   Object.fromEntries(Object.entries(moving(paints)).filter(([action]) => action === '0'))
 type Hair = keyof typeof colors.townHair
 function townsman(
