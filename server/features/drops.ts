@@ -12,7 +12,7 @@ import { Drop } from '../world/Drop'
 import { Monster } from '../world/Monster'
 import { Player } from '../world/Player'
 import type { Region } from '../world/Region'
-import { give, isMoney } from './bag'
+import { free, give, isMoney } from './bag'
 import { luckOf } from './live'
 
 /** For so long only the owner may take it; after the second it is gone. */
@@ -101,7 +101,7 @@ function take(player: Player, id: string): boolean {
   if (!(drop instanceof Drop) || distance(player, drop) > REACH) return false
   if (!drop.isFor(player)) throw new Refusal('e_drop')
   const gain = isMoney(drop.item) ? 1 + more(player, 'moreCoins') / 100 : 1
-  give(player, drop.item, Math.round(drop.count * gain), drop.magics)
+  give(player, free(drop.item), Math.round(drop.count * gain), drop.magics)
   drop.tell(ProtoId.S_503, { strValue: id })
   drop.region?.leave(drop, true)
   if (!isMoney(drop.item)) player.game.announce('did', player, 'found', drop.item)

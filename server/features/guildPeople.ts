@@ -10,7 +10,7 @@ import type { Game } from '../Game'
 import { roomIn } from '../guildlife'
 import { type Guild, guildNamed, guildOf, guildsOf, leaderOf, type Member } from '../guilds'
 import type { Player } from '../world/Player'
-import { give, remove } from './bag'
+import { free, give, remove } from './bag'
 import { botOf, botsBetween } from './bots'
 import { found } from './guild'
 import { apply, welcome } from './guildMembers'
@@ -103,7 +103,7 @@ function share(game: Game, guild: Guild, id: string): void {
   if (!bot || (guild.store?.length ?? 0) >= SHARED) return
   const piece = anyOf(game, pieces)
   const gift = `EF${gearTier(bot.lv)}${piece}`
-  give(bot, gift)
+  give(bot, free(gift))
   const item = bot.role.items?.findLast(one => one.id === gift)
   if (!item) return
   remove(bot, [item])

@@ -9,7 +9,7 @@ import { constant, GUILDS, magicsOf, needGuild } from '../guilds'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { isOpen } from '../world/rules'
-import { giveAll, needRoomFor } from './bag'
+import { free, giveAll, needRoomFor } from './bag'
 import { strengthen } from './character'
 import { spendContribution } from './guildMoney'
 
@@ -78,7 +78,7 @@ export default feature({
       const limit = goods.everyCount || goods.liftCount
       const bought = boughtOf(player, goods) + times
       if (limit && bought > limit) throw new Refusal('e_count')
-      const things = [[id, goods.count * times]] as const
+      const things = [[free(id), goods.count * times]] as const
       needRoomFor(player, things)
       spendContribution(player, priceAt(goods, guild.lv) * times)
       role.guildBought ??= { today: {}, ever: {} }

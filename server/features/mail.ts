@@ -135,7 +135,7 @@ export default feature({
       return {
         ...{ mailId: id, title: mail.title, msg: mail.text, isHaveAttach: mail.things ? 1 : 0 },
         list: things.flatMap(([id, intValue2]) => (kinds[id] ? { intValue: kinds[id], intValue2 } : [])),
-        addList: things.flatMap(([id, count]) => (kinds[id] ? [] : { id, count })),
+        addList: things.flatMap(([id, count]) => (kinds[id] ? [] : { id, count, isBinded: 1 })),
       }
     },
 
