@@ -45,6 +45,7 @@ export class Foes {
   /** Nobody stays, and nobody comes back. */
   end(): void {
     this.#isOver = true
+    returnsOf(this.region).clear()
     for (const one of monstersOn(this.region)) this.region.leave(one)
   }
 }
