@@ -2,6 +2,7 @@
 import { spawns } from '../../content/maps/index'
 import { row, table } from '../../content/tables'
 import type { JOB } from '../../src/config/enums'
+import { anyOf, seeded } from '../dice'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { Bot, spotOn } from '../world/Bot'
@@ -15,6 +16,9 @@ const hunters = [
   '药快用完了，谁有回春丹？',
   '再练两级就能学新技能了。',
   '毒蛛那边经验不错。',
+  '别站着挨打，打完就换个地方。',
+  '捡到的装备，绿箭头的就能换上。',
+  '听说树妖身上会掉好东西。',
 ]
 const townspeople = [
   '有人去落霞原吗？',
@@ -23,6 +27,11 @@ const townspeople = [
   '新来的吧？先去猎户营地那边练练。',
   '晚上篝火边见！',
   '幽冥洞十二级就能进了。',
+  '柳三娘又涨价了，唉。',
+  '城主的胡子是不是又白了些？',
+  '石大锤今天骂了我三回。',
+  '河边的花开得真好，去看看吧。',
+  '仓库放不下了，得回收一批。',
 ]
 
 /** Who lives where. Their names follow from their ids, so that friends know each other again after a restart. */
@@ -84,7 +93,7 @@ export function botOf(game: Game, id: string): Bot | undefined {
 /** One of them, whoever it is; making all of them would take a while. */
 export const anyBot = (game: Game): Bot | undefined => {
   const { lives } = populationOf(game)
-  return botOf(game, [...lives.keys()][Math.floor(game.settings.random() * lives.size)] ?? '')
+  return botOf(game, anyOf(game, [...lives.keys()]) ?? '')
 }
 /** Those whom somebody has met or heard. */
 export const knownBots = (game: Game): Bot[] => [...populationOf(game).bots.values()]
@@ -120,8 +129,7 @@ export default feature({
 })
 
 function born(game: Game, { id, map, ground: { x, y }, lv, words }: Life): Bot {
-  let seed = [...id].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 0x7fffffff, 7)
-  const random = () => (seed = (seed * 48_271) % 0x7fffffff) / 0x7fffffff
+  const random = seeded([...id].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 0x7fffffff, 7))
   // the columns are of different lengths
   const any = (column: readonly string[]): string => {
     const words = column.filter(word => word !== '')

@@ -1,6 +1,7 @@
 // What the dead leave on the ground, and who may take it.
 import { ProtoId } from '../../protocol/ids'
 import type { Drop as Chance } from '../../src/world/tables'
+import { lucky } from '../dice'
 import { feature } from '../feature'
 import { leftByHelpers } from '../hunt'
 import { claim, isPrize, prizesOf, sendPrizes } from '../prizes'
@@ -65,10 +66,7 @@ export default feature({
 
 /** Rolls for each thing, and lays what there is around a cell. */
 export function scatter(region: Region, from: Cell, chances: readonly Chance[], owner?: Player): void {
-  const { random } = region.game.settings
-  const drops = chances
-    .filter(([, chance]) => random() * 100 < chance)
-    .map(([item, , count = 1]) => new Drop(item, count, owner))
+  const drops = lucky(region.game, chances).map(([item, , count = 1]) => new Drop(item, count, owner))
   lay(region, from, drops)
 }
 

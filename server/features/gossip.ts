@@ -1,10 +1,12 @@
 // The server's own characters in the chat: a remark now and then, and an answer to whoever speaks to them.
 import { CHANNEL_TAG } from '../../src/config/enums'
+import { anyOf } from '../dice'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { guildOf } from '../guilds'
 import { distance } from '../world/cells'
 import type { Player } from '../world/Player'
+import { freshWords } from '../world/smallTalk'
 import { anyBot, botOf, inAMoment, knownBots } from './bots'
 import { say } from './chat'
 import { membersOf, teamOf } from './teams'
@@ -61,9 +63,6 @@ const smallTalk = ['哈哈/02', '嗯嗯。', '说得对/41', '我也这么觉得
 const silences = new WeakMap<Game, number>()
 const writing = new WeakSet<Player>()
 
-const anyOf = <T>({ settings }: Game, list: readonly T[]): T | undefined =>
-  list[Math.floor(settings.random() * list.length)]
-
 /** Who answers: the one who was spoken to or named, else the nearest, a comrade, or anybody far away. */
 function listener(speaker: Player, channel: number, text: string, to?: Player): Player | undefined {
   if (to) return to
@@ -95,7 +94,7 @@ export default feature({
     silences.set(game, now < due ? due : now + SILENCE * (0.5 + game.settings.random()))
     if (now < due || !game.players.size) return
     const speaker = anyBot(game)
-    const words = anyOf(game, remarks)
+    const words = freshWords(game, remarks)
     if (speaker && words) say(speaker, WORLD, words)
   },
 

@@ -31,7 +31,9 @@ export default feature({
     },
 
     [ProtoId.C_458](player, { strValue: map }) {
-      if (player.place.map !== map || !isInstance(map)) throw new Refusal('e_map')
+      if (!isInstance(map)) throw new Refusal('e_map')
+      // a fight that is over sends its guests out, and they may ask for it at the same moment
+      if (player.place.map !== map) return
       travel(player, player.role.back ?? entrance(home))
     },
 

@@ -16,6 +16,17 @@ export default {
     hint: '增加的等级',
     run: inWorld((player, levels) => setLevel(player, player.role.lv + (Number(levels) || 0))),
   },
+  gmgrown: {
+    hint: '等级，装备与修为同该等级的常人；背包清空，重新登录后可见',
+    run: inWorld((player, level) => {
+      const { role, game } = player
+      for (const part of ['items', 'hp', 'mp'] as const) delete role[part]
+      setLevel(player, Number(level) || role.lv)
+      game.gather('prepare', player)
+      game.announce('matures', player)
+      player.weigh()
+    }),
+  },
   gmmoney: { hint: '数量,1 绑定元宝；数量,2 元宝', run: give('bindMoney', 'money') },
   gmgold: { hint: '数量,1 绑定灵符；数量,2 灵符', run: give('bindGold', 'gold') },
   gmhonour: { hint: '数量', run: give('honour', 'honour') },

@@ -4,6 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { placeRecord, stepRecord } from '../../protocol/moves'
 import type { SkillRow } from '../../src/combat/tables'
 import { CHANNEL_TAG } from '../../src/config/enums'
+import { somewhere } from '../dice'
 import type { Game } from '../Game'
 import { areComrades } from '../guilds'
 import type { Role } from '../Role'
@@ -15,6 +16,7 @@ import { isAbroad } from './maps'
 import { Player } from './Player'
 import type { Region } from './Region'
 import { areTogether, mayHarm } from './relations'
+import { freshWords } from './smallTalk'
 import { Trap } from './Trap'
 import { use } from './use'
 
@@ -40,11 +42,9 @@ const ROOM = { x: 2, y: 3 }
 
 /** A place to stand on a ground, a little away from everybody. */
 export function spotOn(region: Region, ground: Cell, reach = { x: SIGHT, y: SIGHT }): Cell {
-  const { random } = region.game.settings
-  const any = (range: number) => Math.round((random() * 2 - 1) * range)
   const townspeople = table('NpcCfg').filter(({ mapId }) => mapId === region.map)
   for (let tries = 0; tries < 10; tries++) {
-    const cell = { x: ground.x + any(reach.x), y: ground.y + any(reach.y) }
+    const cell = somewhere(region.game, ground, reach.x, reach.y)
     const isCrowded =
       region.near(cell, ROOM).some(other => other instanceof Player) ||
       townspeople.some(({ initX: x, initY: y }) => within({ x, y }, cell, ROOM))
@@ -57,7 +57,7 @@ export function spotOn(region: Region, ground: Cell, reach = { x: SIGHT, y: SIGH
 export class Bot extends Player {
   override readonly isBot: boolean = true
   readonly #home: Cell
-  readonly #words: readonly string[]
+  readonly #words: string[]
   /** Where it strolls to. */
   #goal: Cell | null = null
   #stepOver = 0
@@ -67,7 +67,7 @@ export class Bot extends Player {
   /** When it was near its company last. */
   #nearAt = 0
 
-  constructor(game: Game, role: Role, words: readonly string[] = []) {
+  constructor(game: Game, role: Role, words: string[] = []) {
     super(game, role)
     this.#home = { x: role.x, y: role.y }
     this.#words = words
@@ -231,9 +231,9 @@ export class Bot extends Player {
   #chat(now: number): void {
     if (now < this.#talk) return
     const { random } = this.game.settings
-    const msg = this.#words[Math.floor(random() * this.#words.length)]
     // not everybody at once
-    if (msg && this.#talk) utter(this, CHANNEL_TAG.CURRENT, msg, this.audience)
+    const msg = this.#talk && freshWords(this.game, this.#words)
+    if (msg) utter(this, CHANNEL_TAG.CURRENT, msg, this.audience)
     this.#talk = now + TALK * random() * 2
   }
 }

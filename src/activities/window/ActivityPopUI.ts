@@ -43,11 +43,13 @@ export default class ActivityPop extends UIPanel {
     this.closeSelf()
   }
 
-  /** Other buttons lead there, too. */
+  /** Other buttons lead there, too; and whoever has gone into a fight of his own isn't called away from it. */
   #closeWhenThere(panel?: string): void {
-    if (this.#row && isThere(this.#row, panel)) this.closeSelf()
+    if (this.#row && (isInFight() || isThere(this.#row, panel))) this.closeSelf()
   }
 }
+
+const isInFight = (): boolean => DataManager.getData('MapCfg', GameAPI.curMapId)?.canFlyOut === 0
 
 function isThere({ npcId: [word, goal] = [], mapId = [] }: GameActivityRow, panel?: string): boolean {
   const map = GameAPI.curMapId

@@ -173,6 +173,7 @@ test('the word about a game goes once the player is there, by whatever way', asy
     { id: 'hd_springs', name: '灵泉', npcId: ['enter', 'm9'] },
     { id: 'hd_tower', name: '玉塔', npcId: ['show', 'BagPanel'] },
   )
+  put('MapCfg', { id: 'm2', canFlyOut: 1 }, { id: 'm3', canFlyOut: 0 })
   const ui = UIManager.instance
   const isTold = () => ui?.getPanelByName(PANEL_ID.ActivityPop) !== undefined
   const tell = async (id: string) => {
@@ -186,6 +187,10 @@ test('the word about a game goes once the player is there, by whatever way', asy
   }
   await tell('hd_springs')
   expect([enter('m2'), enter('m9')]).toEqual([true, false])
+  // nobody is called away from a fight
+  await tell('hd_springs')
+  expect(enter('m3')).toBe(false)
+  enter('m2')
   await tell('hd_tower')
   EventUtils.instance.emit(EventType.OPEN_UI, 'ShopPanel')
   expect(isTold()).toBe(true)
