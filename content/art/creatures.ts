@@ -145,7 +145,7 @@ export const monsters: Recipe[] = [
 ]
 
 // ---- townspeople: whole figures that only stand
-const standing = (paints: Uniforms) =>
+export const standing = (paints: Uniforms) =>
   Object.fromEntries(Object.entries(moving(paints)).filter(([action]) => action === '0'))
 type Hair = keyof typeof colors.townHair
 function townsman(
@@ -191,6 +191,20 @@ export const people: Recipe[] = [
     'brown',
     { JOB: 0, SEX: 1, STYLE: 1, BEARD: '.01', WEAPON: 8 },
     colors.weapon.hammer,
+  ),
+  townsman(
+    'hunter',
+    603131,
+    'grey',
+    { JOB: 0, SEX: 1, STYLE: 1, BEARD: '.08', WEAPON: 7 },
+    colors.weapon.spear,
+  ),
+  townsman(
+    'woodman',
+    603132,
+    'black',
+    { JOB: 0, SEX: 1, STYLE: 3, BEARD: '.05', WEAPON: 6 },
+    colors.weapon.woodaxe,
   ),
 ]
 

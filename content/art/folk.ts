@@ -15,16 +15,19 @@ const robe: Dress = { JOB: 2, SEX: 1 }
 
 // ---- people, with or without hair, and what they wear on top
 const parts = { hero: 19, hair: 29, weapon: 49, winged: 59, fiend: 79, wear: 99 }
-const dress = (names: (keyof typeof parts)[], look: Dress & Record<string, number | string>) => {
+export const dress = (
+  names: readonly (keyof typeof parts)[],
+  look: Dress & Record<string, number | string>,
+) => {
   const used = Object.entries(parts).filter(([name]) => names.includes(name as keyof typeof parts))
   return shader(['shapes', 'skeleton', ...together(Object.fromEntries(used)), 'solid'], { TIER: 1, ...look })
 }
 /** Cloth, its ornaments, what shines, iron. */
-const worn = (Felt: string, Trimming: string, Glint: string, Steel = '#8a94a8') =>
+export const worn = (Felt: string, Trimming: string, Glint: string, Steel = '#8a94a8') =>
   paints({ Felt, Trimming, Glint, Steel })
 
 /** Blade, its edge, metal, grip, stone, tassel. */
-const arm = (...[Blade = '', Edge = '', Metal = '', Wrap = '', Gem = '', Tassel = '']: string[]) =>
+export const arm = (...[Blade = '', Edge = '', Metal = '', Wrap = '', Gem = '', Tassel = '']: string[]) =>
   held(paints({ Blade, Edge, Metal, Wrap, Gem, Tassel }))
 
 // ---- the jailers of hell: one uniform under the heads of beasts

@@ -9,6 +9,7 @@ import * as heroes from './heroes'
 import type { Recipe } from './recipe'
 import { relics } from './relics'
 import { titles } from './titles'
+import { wayside } from './wayside'
 
 export const groups: Record<string, Recipe[]> = {
   heroes: heroes.recipes,
@@ -18,7 +19,7 @@ export const groups: Record<string, Recipe[]> = {
   beasts,
   bosses,
   folk,
-  people,
+  people: [...people, ...wayside],
   things,
   pets,
   partners,

@@ -15,6 +15,8 @@ const elder = 603101
 const merchant = 603102
 const guard = 603103
 const smith = 603104
+const huntress = 603105
+const woodman = 603132
 
 export const first: Ground[] = [
   {
@@ -63,14 +65,14 @@ export const first: Ground[] = [
       {
         name: '猎女·阿棠',
         title: '林中营地',
-        figure: [603105, merchant],
+        figure: huntress,
         says: '嘘，踩着我的脚印走。这林子里的花会咬人，野猪倒是直来直去，看准了往旁边一让就行。',
         offers: 'heal',
       },
       {
         name: '樵夫·老吴',
         title: '仓库',
-        figure: smith,
+        figure: woodman,
         says: '白额那畜生叼走过我三只羊、一条裤腿。你要是替我出了这口气，我请你喝自家酿的米酒。',
         offers: 'store',
       },
@@ -202,7 +204,7 @@ export const first: Ground[] = [
       {
         name: '猎户·雪娘',
         title: '暖屋',
-        figure: [603105, merchant],
+        figure: huntress,
         says: '进来烤烤火！鞋脱了，别客气。岭上的石头会走路，你可别往它背上坐，上一个坐的到现在还没下来。',
         offers: 'heal',
       },

@@ -163,7 +163,7 @@ export const second: Ground[] = [
       {
         name: '书生·柳梦',
         title: '迷路的人',
-        figure: 603101,
+        figure: 603112,
         says: '小生进林寻妻，已经第九回了。每回她都说认得我，每回都不是她。第十回，总该是了吧？',
         offers: 'heal',
       },

@@ -26,7 +26,7 @@ export const third: Ground[] = [
       {
         name: '漏网之魂',
         title: '狱门',
-        figure: 603101,
+        figure: 603113,
         says: '判官老爷的簿子缺了一页，我就站在那一页上。嘘，你没看见我。',
         offers: 'heal',
       },
@@ -113,7 +113,7 @@ export const third: Ground[] = [
       {
         name: '画师·墨尘',
         title: '殿外',
-        figure: 603101,
+        figure: 603112,
         says: '他请我来画登基图，画了八把剑，他说少了一把。第九把，在你手上。',
         offers: 'heal',
       },
@@ -171,7 +171,7 @@ export const third: Ground[] = [
       {
         name: '摆渡人',
         title: '渊口',
-        figure: 603101,
+        figure: 603113,
         says: '下去不收钱，上来收。这么多年，我还没开过张。',
         offers: 'heal',
       },
@@ -287,7 +287,7 @@ export const third: Ground[] = [
       {
         name: '另一个你',
         title: '尽头',
-        figure: 603101,
+        figure: 603113,
         says: '你来了。我在这里等了很久，久到忘了是在等你，还是在等我自己。进去吧，门从来没有关过。',
         offers: 'heal',
       },

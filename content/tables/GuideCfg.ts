@@ -25,7 +25,7 @@ export default rows(
       trigger: [[Trigger.open_dlg, 'BagPanel']],
       checkGroup: [
         [
-          [Condition.taskState, `${task('一把好刀')}#${PASSED}`],
+          [Condition.taskState, `${task('称手的兵器')}#${PASSED}`],
           [Condition.taskState, `${task('披挂上阵')}#${ACCEPTED}`],
           [Condition.panelState, `BagPanel#${OPEN}`],
         ],
@@ -41,8 +41,9 @@ export default rows(
         ],
       ],
     },
+    // only the first one lies where the hand points
     {
-      ...{ id: 3, minLv: 1, maxLv: 20, ...show('skill') },
+      ...{ id: 3, minLv: 1, maxLv: 4, ...show('skill') },
       trigger: [[Trigger.skill]],
       checkGroup: [[[Condition.isNew, 'skill']]],
     },

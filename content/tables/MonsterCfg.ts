@@ -27,6 +27,12 @@ export function monster(id: string, name: string, resId: number, lv: number, mor
   }
 }
 
+/** Bosses on four legs or coiled up are low, but nobody should overlook them: by figure. */
+const enlarged: Record<number, number> = {
+  ...{ 602102: 1.3, 602108: 1.3, 602112: 1.3, 602114: 1.3 },
+  ...{ 602118: 1.3, 602121: 1.3, 602122: 1.4 },
+}
+
 export function boss(
   id: string,
   name: string,
@@ -40,6 +46,7 @@ export function boss(
   return {
     ...monster(id, name, resId, lv, more),
     ...{ maxHp: hp, attack, defence: armour, exp: plan.exp(4, lv), speed: 190, hitBack: 0 },
+    modleScale: enlarged[resId] ?? 1,
     // it waits for whoever challenges it
     view: more.view ?? 0,
     ...{ quality: 3, nameColor: '#ff9600', mapPoints: [place], referPoints: [place], referId: [id] },

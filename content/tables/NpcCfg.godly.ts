@@ -4,7 +4,7 @@ import { npc } from './NpcCfg'
 
 // The masters of divine gear, each near the camp of a land.
 
-const smith = 603104
+const smith = 603111
 const places = [
   [30, 58],
   [86, 15],

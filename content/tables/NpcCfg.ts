@@ -4,6 +4,7 @@ const elder = 603101
 const merchant = 603102
 const guard = 603103
 const smith = 603104
+const hunter = 603131
 const healer = 603121
 const herbalist = 603122
 const dealer = 603123
@@ -45,7 +46,7 @@ export default rows('NpcCfg', { points: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' }
   npc('m1011046', '药师·白芷', healer, 70, 53, 'f_talk', { title: '治疗' }),
   npc('m1011047', '回收商·钱满', dealer, 50, 53, 'f_talk', { title: '销毁' }),
   npc('m1091001', '篝火', fire, 19, 74),
-  npc('m1021001', '猎户·老周', smith, 82, 18, 'f_talk', { title: '猎户营地' }),
+  npc('m1021001', '猎户·老周', hunter, 82, 20, 'f_talk', { title: '猎户营地' }),
   npc('m1021002', '守墓人', keeper, 86, 106, 'f_talk', { title: '幽冥洞' }),
   npc('m201001', '传送使', envoy, 46, 46, 'f_transfer', { title: '传送' }),
   npc('m201044', '药师·云芝', herbalist, 34, 46, 'f_talk', { title: '治疗' }),

@@ -15,6 +15,9 @@ const hunters = [
   '药快用完了，谁有回春丹？',
   '再练两级就能学新技能了。',
   '毒蛛那边经验不错。',
+  '别站着挨打，打完就换个地方。',
+  '捡到的装备，绿箭头的就能换上。',
+  '听说树妖身上会掉好东西。',
 ]
 const townspeople = [
   '有人去落霞原吗？',
@@ -23,6 +26,11 @@ const townspeople = [
   '新来的吧？先去猎户营地那边练练。',
   '晚上篝火边见！',
   '幽冥洞十二级就能进了。',
+  '柳三娘又涨价了，唉。',
+  '城主的胡子是不是又白了些？',
+  '石大锤今天骂了我三回。',
+  '河边的花开得真好，去看看吧。',
+  '仓库放不下了，得回收一批。',
 ]
 
 /** Who lives where. Their names follow from their ids, so that friends know each other again after a restart. */

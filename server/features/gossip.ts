@@ -5,6 +5,7 @@ import type { Game } from '../Game'
 import { guildOf } from '../guilds'
 import { distance } from '../world/cells'
 import type { Player } from '../world/Player'
+import { freshWords } from '../world/smallTalk'
 import { anyBot, botOf, inAMoment, knownBots } from './bots'
 import { say } from './chat'
 import { membersOf, teamOf } from './teams'
@@ -95,7 +96,7 @@ export default feature({
     silences.set(game, now < due ? due : now + SILENCE * (0.5 + game.settings.random()))
     if (now < due || !game.players.size) return
     const speaker = anyBot(game)
-    const words = anyOf(game, remarks)
+    const words = freshWords(game, remarks)
     if (speaker && words) say(speaker, WORLD, words)
   },
 

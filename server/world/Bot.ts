@@ -15,6 +15,7 @@ import { isAbroad } from './maps'
 import { Player } from './Player'
 import type { Region } from './Region'
 import { areTogether, mayHarm } from './relations'
+import { freshWords } from './smallTalk'
 import { Trap } from './Trap'
 import { use } from './use'
 
@@ -57,7 +58,7 @@ export function spotOn(region: Region, ground: Cell, reach = { x: SIGHT, y: SIGH
 export class Bot extends Player {
   override readonly isBot: boolean = true
   readonly #home: Cell
-  readonly #words: readonly string[]
+  readonly #words: string[]
   /** Where it strolls to. */
   #goal: Cell | null = null
   #stepOver = 0
@@ -67,7 +68,7 @@ export class Bot extends Player {
   /** When it was near its company last. */
   #nearAt = 0
 
-  constructor(game: Game, role: Role, words: readonly string[] = []) {
+  constructor(game: Game, role: Role, words: string[] = []) {
     super(game, role)
     this.#home = { x: role.x, y: role.y }
     this.#words = words
@@ -231,9 +232,9 @@ export class Bot extends Player {
   #chat(now: number): void {
     if (now < this.#talk) return
     const { random } = this.game.settings
-    const msg = this.#words[Math.floor(random() * this.#words.length)]
     // not everybody at once
-    if (msg && this.#talk) utter(this, CHANNEL_TAG.CURRENT, msg, this.audience)
+    const msg = this.#talk && freshWords(this.game, this.#words)
+    if (msg) utter(this, CHANNEL_TAG.CURRENT, msg, this.audience)
     this.#talk = now + TALK * random() * 2
   }
 }

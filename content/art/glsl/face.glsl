@@ -12,7 +12,9 @@ float face(vec3 c) {
 vec3 features(vec3 c) {
   vec3 k = uSkin; float s = sign(c.x);
   vec2 v = vec2(abs(c.x), c.y);
+#ifndef BALD
   k = mix(k, uSkin * vec3(.88, .70, .72), .7 * smoothstep(.045, .10, c.y + .25 * c.x * c.x));           // shade of the fringe
+#endif
   k = mix(k, vec3(1., .52, .50), (SEX == 1 ? .22 : .42) * smoothstep(.052, .0, length((v - vec2(.158, -.118)) * vec2(1., 1.5))));
   vec2 e = v - vec2(.108, -.040); float open = SEX == 1 ? .062 : .072, wide = .050;
   float lid = length(e / vec2(wide, open)) - 1.;

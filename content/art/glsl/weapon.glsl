@@ -1,6 +1,7 @@
 // What the right hand holds. WEAPON 1 broad sabre, 2 flaming greatsword, 3 crystal staff, 4 taoist sword,
 // 5 spiked club, 6 great axe, 7 spear, 8 hammer, 9 gnarled cane, 10 trident, 11 halberd, 12 crossbow,
-// 13 parasol, 14 an iron ball on a chain.
+// 13 parasol, 14 an iron ball on a chain, 15 bow, 16 a monk's staff with its rings, 17 fishing rod with a fish,
+// 18 pinwheel.
 // Around the grip: x across the blade, y along it, z out of its flat side.
 
 uniform vec3 uBlade, uEdge, uMetal, uWrap, uGem, uTassel;
@@ -12,9 +13,12 @@ float slab(vec3 q, float half_, float thick, float from, float to) {
   return (length(max(b, 0.)) + min(max(b.x, max(b.y, b.z)), 0.)) * .72;
 }
 
+/** The vanes of a pinwheel turn by two of their four in a round. */
+float vane(vec2 v) { return (atan(v.y, v.x) / PI + uPhase) * 2. + 4.; }
+
 vec2 map(vec3 p) {
   vec2 r = vec2(9., 0.); vec3 q = gripOf(p);
-  float far = limb(q, vec3(0., -.35, 0.), vec3(0., 1.1, 0.), .26, WEAPON == 13 ? .52 : .26); if (far > .12) return vec2(far, BLADE);
+  float far = limb(q, vec3(0., -.35, 0.), vec3(0., 1.1, 0.), .26, WEAPON == 13 ? .52 : WEAPON == 17 ? .62 : .26); if (far > .12) return vec2(far, BLADE);
 #if WEAPON == 1
   vec3 b = q; b.x += .10 * pow(max(b.y - .08, 0.) / .7, 2.) - .012;
   float w = mix(.050, .088, smoothstep(.1, .62, b.y)) * sqrt(clamp((.86 - b.y) / .20, 0., 1.)) + .002;
@@ -72,6 +76,20 @@ vec2 map(vec3 p) {
 #elif WEAPON == 14
   for (float i = 0.; i < 6.; i++) { vec3 b = q - vec3(0., .05 + .062 * i, 0.); if (mod(i, 2.) > .5) b = b.zyx; put(r, length(vec2(length(b.xy * vec2(1.35, 1.)) - .036, b.z)) - .012, BLADE); }
   put(r, length(q - vec3(0., .52, 0.)) - .125, WOOD); vec3 b = abs(q - vec3(0., .52, 0.)); b = b.x > b.y ? b.yxz : b; b = b.z > b.y ? b.xzy : b; put(r, limb(b, vec3(0., .11, 0.), vec3(0., .185, 0.), .036, .004), BLADE);
+#elif WEAPON == 15
+  vec3 b = vec3(q.x, abs(q.y), q.z); put(r, tail(b, vec3(.02, 0., 0.), vec3(.15, .22, 0.), vec3(-.07, .50, 0.), .024, .012), WOOD); put(r, limb(b, vec3(-.07, .50, 0.), vec3(-.11, .55, 0.), .014, .010), GOLD);
+  put(r, limb(b, vec3(-.07, .50, 0.), vec3(-.07, 0., 0.), .006, .006), TASSEL); put(r, limb(b, vec3(.02, 0., 0.), vec3(.045, .07, 0.), .031, .029), GOLD);
+#elif WEAPON == 16
+  put(r, limb(q, vec3(0., -.44, 0.), vec3(0., .62, 0.), .018, .018), WOOD); put(r, limb(q, vec3(0., .56, 0.), vec3(0., .66, 0.), .028, .024), GOLD);
+  vec3 b = vec3(abs(q.x), q.yz); put(r, length(vec2(length((q.xy - vec2(0., .79)) * vec2(1.15, 1.)) - .125, q.z)) - .019, GOLD); put(r, limb(q, vec3(0., .90, 0.), vec3(0., 1.02, 0.), .030, .004), GOLD);
+  put(r, length(vec2(length(b.xy - vec2(.115, .685)) - .042, b.z)) - .012, GEM); put(r, length(q - vec3(0., .78, 0.)) - .040, GEM);
+#elif WEAPON == 17
+  put(r, limb(q, vec3(0., -.24, 0.), vec3(0., 1.02, 0.), .019, .008), WOOD); put(r, limb(q, vec3(0., -.10, 0.), vec3(0., .06, 0.), .026, .024), GOLD);
+  vec3 a = uArms[2] + uGrip[1] * 1.02, z = a + vec3(0., -.36, 0.) + uSway * .5, f = p - z + vec3(0., .10, 0.); put(r, limb(p, a, z, .005, .005), TASSEL);
+  put(r, egg(f, vec3(.058, .105, .034)), BLADE); put(r, limb(vec3(abs(f.x), f.yz), vec3(0., -.09, 0.), vec3(.052, -.155, 0.), .014, .020), BLADE); put(r, length(vec3(abs(f.z) - .026, f.x - .012, f.y - .058)) - .013, WRAP);
+#elif WEAPON == 18
+  put(r, limb(q, vec3(0., -.12, 0.), vec3(0., .44, 0.), .014, .014), WOOD);
+  vec3 b = q - vec3(0., .44, .045); put(r, max(length(b.xy) - .085 - .125 * fract(vane(b.xy)), abs(b.z) - .014) * .6, BLADE); put(r, length(b - vec3(0., 0., .018)) - .032, GEM);
 #else
   float w = .031 * smoothstep(.88, .74, q.y) + .003; put(r, slab(q, w, .012, .07, .88), BLADE);
   vec3 g = q - vec3(0., .078, 0.); g.y -= 2.5 * g.x * g.x; put(r, box(g, vec3(.082, .018, .028), .012), GOLD);
@@ -92,6 +110,8 @@ Paint paint(float m, vec3 p, vec3 n) {
 #if WEAPON == 13
     float l = length(q.xz), a = atan(q.x, q.z); vec3 k = mix(uBlade, uEdge, max(line(l - .37, .016), line(l - .19, .010))); k *= mix(.72, 1., smoothstep(.03, .12, abs(sin(a * 6.)))); vec2 f = vec2(sin(a * 3.), l - .285); if (length(f * vec2(.06, 1.)) < .030) k = uEdge;
     return Paint(k, .1, .05, .4);
+#elif WEAPON == 18
+    float v = vane(q.xy - vec2(0., .44)); return Paint((mod(floor(v), 2.) < .5 ? uBlade : uEdge) * mix(.80, 1.05, fract(v)), .1, .1, .3);
 #elif WEAPON == 2
     float heat = smoothstep(.065, .0, abs(q.x)) ; vec3 k = mix(uEdge, uBlade, heat); float rune = abs(abs(q.x) - .014 - .010 * sin(q.y * 40.)); k = mix(k, vec3(1., .9, .5), smoothstep(.009, .003, rune) * step(.16, q.y));
     return Paint(k, .5, .55, 0.);

@@ -2,6 +2,8 @@
 // scarf of the desert, 3 an official's hat and a paper charm, 4 a soldier's helmet, 5 a closed helmet with horns,
 // 6 combed clay with its knot and beard, 7 the fins of a sea demon, 8 a prisoner's wild hair, board and chains, 9 a ghost
 // flame where the head was, which is in the left hand, 10 the tail of a merman, 11 two more arms with blades.
+// Townspeople: 12 a fur collar and a quiver, 13 a monk's beard, beads and robe over one shoulder, 14 headscarf and veil,
+// 15 a cape of straw, 16 an eye patch and a gourd of wine, 17 a child's two buns.
 
 uniform vec3 uFelt, uTrimming, uGlint, uSteel;
 
@@ -82,6 +84,32 @@ vec2 map(vec3 p) {
   vec3 v = t - h; v.xy = turn(.16) * v.xy; v.x += .5 * v.y * v.y; put(r, limb(v, vec3(0., -.10, 0.), vec3(0., .08, 0.), .020, .020), STEEL + .01); put(r, egg(v - vec3(0., .075, 0.), vec3(.062, .020, .034)), TRIMMING);
   put(r, max(max(abs(v.x) - .046 * sqrt(clamp((.52 - v.y) / .2, 0., 1.)), abs(v.z) - .012), max(.07 - v.y, v.y - .52)) * .7, STEEL);
   put(r, tail(m, vec3(.15, .20, .10), vec3(.24, .32, .16), vec3(.20, .44, .20), .044, .006), TRIMMING);
+#elif WEAR == 12
+  float a = atan(q.x, q.z); put(r, (ring(q - vec3(0., .765 - .025 * cos(a), .01), .125, .070) + .008 * sin(a * 13.) * sin(q.y * 80.)) * .8, FELT);
+  vec3 b = vec3(.06, .46, -.20), e = vec3(-.17, .84, -.20); put(r, limb(q, b, e, .052, .062), TRIMMING); put(r, limb(q, mix(b, e, .84), mix(b, e, .90), .070, .070), FELT);
+  for (float i = 0.; i < 3.; i++) { vec3 o = e + vec3((i - 1.) * .040, .010 * i, (mod(i, 2.) - .5) * .04), z = o + vec3(-.07, .15, 0.); put(r, limb(q, o, z, .008, .008), STEEL); put(r, egg(q - z, vec3(.030, .052, .030)), GLINT); }
+#elif WEAR == 13
+  put(r, join(egg(c - vec3(0., -.20, .17), vec3(.118, .085, .07)), limb(c, vec3(0., -.22, .19), vec3(0., -.45, .16) + w * .3, .080, .014), .05), FELT);
+  put(r, limb(m, vec3(.012, -.128, .268), vec3(.105, -.185, .225), .022, .008), FELT); put(r, tail(m, vec3(.055, .072, .248), vec3(.190, .085, .235), vec3(.215, -.07, .205), .020, .008), FELT);
+  for (float i = 0.; i < 2.; i++) put(r, length(m - vec3(.042, .218 - .044 * i, .140 + .050 * i)) - .016, FELT + .02);
+  float body_ = join(egg(q - vec3(0., .645, 0.), vec3(.158, .125, .112)), egg(q - vec3(0., .50, 0.), vec3(.125, .11, .10)), .09) - .016;
+  put(r, max(body_, -(q.x + .75 * (q.y - .60) + .02)), TRIMMING); put(r, limb(p, uArms[3], mix(uArms[3], uArms[4], .7), .086, .092), TRIMMING);
+  for (float i = -4.; i < 5.; i++) { float t = i * .25; put(r, length(q - vec3(.150 * t, .580 + .19 * t * t, .150 - .075 * t * t)) - .030, STEEL); }
+#elif WEAR == 14
+  put(r, max(egg(c - vec3(0., .045, -.035), vec3(.318, .300, .318)), max(-.25 - c.y, c.z - .08 - 4. * max(c.y - .135, 0.))) * .8, FELT);
+  put(r, tail(vec3(c.x * .60, c.yz), vec3(0., 0., -.18), vec3(0., -.24, -.33), vec3(0., -.52, -.25) + w * 1.3, .145, .095) * .8, FELT); put(r, ring(c - vec3(0., -.285, -.01), .140, .066) * .9, FELT);
+  put(r, muffler(c), TRIMMING);
+  for (float i = -3.; i < 4.; i++) { float b = i * .27; put(r, egg(c - vec3(.302 * sin(b), .118 - .012 * abs(i) - (i == 0. ? .02 : 0.), .292 * cos(b) - .018), vec3(.026, i == 0. ? .042 : .028, .022)), GLINT); }
+#elif WEAR == 15
+  float a = atan(q.x, q.z), l = length(q.xz * vec2(1., 1.12)), open = min(q.z, .045 + .34 * (.80 - q.y) - abs(q.x));
+  for (float i = 0.; i < 2.; i++) { float top = .84 - .13 * i, low = .600 - .17 * i + .022 * sin(a * 17. + i * 2.); put(r, max(max(abs(l - .075 - .10 * i - .62 * (top - q.y)) - .024 - .007 * sin(a * 31.), max(low - q.y, q.y - top)), open) * .62, FELT + .004 * i); }
+  put(r, limb(vec3(abs(q.x), q.yz), vec3(0., .765, .105), vec3(.055, .745, .095), .022, .016), TRIMMING);
+#elif WEAR == 16
+  put(r, egg(c - vec3(-.112, -.040, .226), vec3(.068, .062, .032)), FELT); put(r, max(egg(c - vec3(0., .01, 0.), vec3(.276, .256, .266)), abs(c.y + .035 - .62 * (c.x + .112)) - .014), FELT);
+  vec3 g = p - uWaist - vec3(.215, -.13, .125) - uSway * .3; put(r, join(egg(g, vec3(.072, .070, .070)), egg(g - vec3(0., .095, 0.), vec3(.046, .046, .046)), .03), GLINT); put(r, limb(g, vec3(0., .13, 0.), vec3(0., .165, 0.), .018, .016), FELT); put(r, ring(g - vec3(0., .052, 0.), .040, .016), TRIMMING);
+#elif WEAR == 17
+  vec3 b = m - vec3(.205, .245, -.035); put(r, egg(b, vec3(.100, .098, .098)) - .005 * sin(b.y * 70. + b.x * 40.), FELT); vec3 k = b + vec3(.045, .055, 0.); k.xy = turn(.75) * k.xy; put(r, ring(k, .072, .022), TRIMMING);
+  put(r, tail(m, vec3(.20, .18, .05), vec3(.31, .14, .08), vec3(.30, -.02, .08) + w, .018, .026), TRIMMING); put(r, egg(c - vec3(0., .048, .252), vec3(.018, .022, .012)), GLINT);
 #endif
   return r;
 }
@@ -92,6 +120,8 @@ Paint paint(float m, vec3 p, vec3 n) {
     vec3 k = uFelt * (m > FELT + .015 ? .25 : 1.);
 #if WEAR == 2
     k *= mix(.78, 1.08, smoothstep(-.6, .3, sin(atan(c.x, c.z) * 7. + c.y * 45.)));
+#elif WEAR == 15
+    vec3 q = chestOf(p); k *= mix(.62, 1.12, noise(vec2(atan(q.x, q.z) * 15., q.y * 7.)));
 #endif
     return Paint(k, .05, 0., .15);
   }
@@ -100,6 +130,8 @@ Paint paint(float m, vec3 p, vec3 n) {
     vec3 q = chestOf(p); vec2 v = vec2(abs(q.x) - .235, q.z - .04); float side = abs(v.x * .8 + v.y * .6);
     return Paint(side < .040 && n.y > .3 ? mix(vec3(.97, .90, .70), vec3(.78, .10, .08), step(side, .012)) : uTrimming * mix(.72, 1.08, noise(vec2(q.x * 8., q.z * 40.))), .05, 0., .2);
   }
+#elif WEAR == 13
+  if (m > TRIMMING - .5 && m < TRIMMING + .5) { vec3 q = chestOf(p); vec2 g = abs(fract(vec2(q.x + .4 * q.y, q.y) * vec2(9., 8.)) - .5); return Paint(max(g.x, g.y) > .42 ? uGlint : uTrimming, .05, 0., 0.); }
 #elif WEAR == 10
   if (m < FELT + .5) { vec2 g = vec2(atan(p.x - uWaist.x, p.z - uWaist.z) * 4., (p.y + p.z * .6) * 20.); g.x += .5 * mod(floor(g.y), 2.); return Paint(mix(uFelt * .68, mix(uFelt, uGlint, .35), smoothstep(.55, .15, length(fract(g) - .5 + vec2(0., .15)))), .7, .05, .1); }
 #endif
@@ -107,7 +139,7 @@ Paint paint(float m, vec3 p, vec3 n) {
 #if WEAR == 9
   if (m > GLINT - .5 && m < GLINT + .5) { vec3 q = chestOf(p); return Paint(mix(mix(vec3(1.), uGlint, smoothstep(.86, 1.0, q.y + .9 * length(q.xz))), uGlint * vec3(.10, .55, .62), smoothstep(1.0, 1.28, q.y + .9 * length(q.xz))), 0., 1., 1.); }
 #endif
-  if (m < GLINT + .5) return Paint(uGlint, .8, WEAR == 8 || WEAR == 10 ? 0. : .8, .3);
+  if (m < GLINT + .5) return Paint(uGlint, .8, WEAR == 8 || WEAR == 10 || WEAR > 11 ? 0. : .8, .3);
   if (m < CHARM + .5) {
     vec2 v = c.xy - vec2(0., -.015);                                                                     // the signs that hold it down
     float red = min(abs(abs(v.x) - .052), abs(abs(v.y) - .138)) - .0045; red = min(red, min(abs(v.x) + step(.105, abs(v.y)), abs(abs(v.y - .03) - .040) + step(.034, abs(v.x))) - .009); red = min(red, abs(length(v + vec2(0., .075)) - .026) - .008);

@@ -118,8 +118,11 @@ export default class TargetHeadPanel extends UIPanel {
     if (hp === this.#hp && most === this.#most) return
     this.#hp = hp
     this.#most = most
-    this.barHp.value = show.lifeOf(bag)
-    this.barHp.text = show.inPercent(show.lifeOf(bag))
+    const life = show.lifeOf(bag)
+    // one sees it being lost, but the next one's isn't filled up from what the last one had
+    mark(this.barHp.node, 'more', life > this.barHp.value)
+    this.barHp.value = life
+    this.barHp.text = show.inPercent(life)
     if (!show.isPlayerLike(target) && show.knowsCapture()) this.#checkCapture(target)
   }
 

@@ -16,7 +16,12 @@ export function isWithinReach(node: Node): boolean {
   const { x, y, width, height } = el.getBoundingClientRect()
   const hit = width && height ? document.elementFromPoint(x + width / 2, y + height / 2) : null
   const part = (letsThrough(el) && el.parentElement) || el
-  return hit !== null && (part.contains(hit) || hit.contains(el))
+  if (!hit || !(part.contains(hit) || hit.contains(el))) return false
+  // nor does one lie over a good part of it
+  return [0.2, 0.8].every(side => {
+    const window = document.elementFromPoint(x + width * side, y + height / 2)?.closest('.win')
+    return !window || window.contains(el)
+  })
 }
 
 /** The touch began on the node, or on what lies behind it there. */

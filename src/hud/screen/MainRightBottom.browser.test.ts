@@ -5,6 +5,7 @@ import { ATT } from '../../config/ATT'
 import { AUTO_STATE } from '../../config/enums'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
+import { loop } from '../../engine/loop'
 import { ItemManager } from '../../items/things/ItemManager'
 import { redPointManager } from '../../needs/redPointManager'
 import { tishengManager } from '../../needs/tishengManager'
@@ -88,6 +89,18 @@ test('maps may choose between skills and features; arenas leave no choice', asyn
   enter('m26011')
   tap(element(node, 'btnChange'))
   expect([pad.x, notices]).toEqual([0, ['e_public_2']])
+})
+
+test('a fight brings the skills back, but not while one still looks at the features', async () => {
+  const node = await open('mainui/mobile/MainRightBottomUI')
+  const fight = () => {
+    bus.emit(EventType.AUTO_ROAD, AUTO_STATE.autoFight)
+    return part(node, 'nodeSkill').x
+  }
+  tap(element(node, 'btnChange'))
+  expect(fight()).toBe(1000)
+  for (let i = 0; i < 21; i++) loop.step(1)
+  expect(fight()).toBe(0)
 })
 
 test('cells of the quick bar show their slots; a new skill takes the first free one', async () => {

@@ -8,6 +8,7 @@ import { LoaderManager } from '../../core/loading/LoaderManager'
 import { BeforLoadKey, MainBeforManager } from '../../core/loading/MainBeforManager'
 import { NetAPI } from '../../core/net/NetAPI'
 import { PoolManager } from '../../core/PoolManager'
+import { TimeManager } from '../../core/TimeManager'
 import { app } from '../../needs/app'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { LoginManager } from './LoginManager'
@@ -20,6 +21,20 @@ const stages = [
   BeforLoadKey.loaderPool,
   BeforLoadKey.loaderBin,
 ]
+
+/** Seconds between two looks into the world, and how often one looks at most. */
+const GLANCE = 0.1
+const GLANCES = 30
+
+/** The world appears with the player in it, whose clothes may still be on their way. */
+function welcome(): void {
+  let glances = 0
+  const timer = TimeManager.doLoop(() => {
+    if (GameAPI.self && !GameAPI.self.isDressed && ++glances < GLANCES) return
+    TimeManager.clearTimer(timer)
+    vista.end()
+  }, GLANCE)
+}
 
 /** Stands before the world while what the world needs is loaded, and then asks to be let in. */
 export default class LoadingUI extends ComponentBase {
@@ -40,7 +55,7 @@ export default class LoadingUI extends ComponentBase {
     this.click('popAlert/box/btnSure', () => this.onClickRefresh())
     EventProxy.create(this.node).addEvent(EventType.SHOW_LOADING_ALERT, this.showLoadingAlert, this)
     // it outlives this screen: what comes next is black until the first map is there
-    EventUtils.instance.once(EventType.MAP_LOADED, () => vista.end())
+    EventUtils.instance.once(EventType.MAP_LOADED, welcome)
     DataManager.loadConfig(() =>
       LoaderManager.loadBinConfig(() => {
         MainBeforManager.setKey(BeforLoadKey.loaderShader)

@@ -11,6 +11,8 @@ import { BUBBLE, hasPaid } from './firstDays'
 
 /** Seconds in which one has read it. */
 const READ = 4
+/** It goes by itself where nobody touches anything, as while one watches an automatic fight. */
+const STAYS = 12
 
 /** Hangs below the button of the first recharge, and leads to its window. */
 export default class GuideFirstRechargePop extends UIPanel {
@@ -45,7 +47,7 @@ export default class GuideFirstRechargePop extends UIPanel {
     this.#seen += dt
     const button = this.#button
     const { parent } = this.node
-    if (!button?.running || !parent) {
+    if (!button?.running || !parent || this.#seen >= STAYS) {
       this.closeSelf()
       return
     }

@@ -123,6 +123,12 @@ test('another window over the target hides the arrow, which asks for nothing tha
   cover.destroy()
   pass(0.2)
   expect(say()).toBe('second')
+  // the middle of the button is still free
+  await show(
+    '<div class="win" style="inset:190px auto auto 256px;margin:0;animation:none;pointer-events:auto"></div>',
+  )
+  pass(0.2)
+  expect(say()).toBe('')
 })
 
 test('a touch of the target leads on, and ends with the last step; one elsewhere changes nothing', () => {

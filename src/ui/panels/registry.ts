@@ -155,6 +155,8 @@ export const besides: ReadonlySet<string> = new Set([
   PANEL_ID.DangerPanel,
   PANEL_ID.DongTianFuDiTrackUI,
   PANEL_ID.DuoqizhanProPanel,
+  PANEL_ID.GuideFirstRechargePopPanel,
+  PANEL_ID.GuideRechargePopPanel,
   PANEL_ID.JitanSkillPanel,
   PANEL_ID.TimeDownPanel,
   PANEL_ID.TongTianTaFollow,

@@ -46,6 +46,10 @@ export class EffectUIComp extends ComponentBase {
   get isPlaying(): boolean {
     return this.#playing
   }
+  /** What it shall play is still on its way. */
+  get isLoading(): boolean {
+    return this.#playing && this.#loaded !== this.#loading
+  }
   isEnd(): boolean {
     return !this.#playing
   }

@@ -128,6 +128,10 @@ export abstract class CritterBody extends CritterBase {
     const isWhole = !this.#awaited.size
     if (isWhole !== wasWhole) for (const dress of this.dressComps) if (dress) dress.node.active = isWhole
   }
+  /** It can be seen, with all that it may not go without. */
+  get isDressed(): boolean {
+    return this.cloth !== null && !this.#awaited.size
+  }
   #takeOff(layer: ModelType): void {
     this.dressComps[layer]?.dispose()
     this.dressComps[layer] = null

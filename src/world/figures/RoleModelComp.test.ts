@@ -8,6 +8,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { loop } from '../../engine/loop'
 import { Node } from '../../engine/Node'
 import { notes } from '../../engine/needs'
+import { binManager } from '../../needs/binManager'
 import { wingAndFaBaoManager } from '../../needs/wingAndFaBaoManager'
 import { SelfData } from '../player/SelfData'
 import { ActionType, DIR, ModelType } from './CritterConst'
@@ -85,6 +86,19 @@ test('the own look, large', () => {
   const comp = model()
   comp.changeRes()
   expect(worn(comp)).toMatchObject({ cloth: 92411, weapon: 93101, wing: 4101, fabao: 105, halo: 6, ring: 0 })
+})
+
+test('nobody sees it large before all that is worn has come', async () => {
+  const load = vi.spyOn(binManager, 'load').mockReturnValue(new Promise(() => {}))
+  const comp = model()
+  comp.changeRes()
+  loop.step(0.1)
+  expect(comp.bodyNodeBig.opacity).toBe(0)
+  load.mockResolvedValue(null)
+  comp.changeRes()
+  await vi.waitFor(() => expect(comp.dressComps2.some(layer => layer?.isLoading)).toBe(false))
+  loop.step(0.1)
+  expect(comp.bodyNodeBig.opacity).toBe(255)
 })
 
 test('a transform takes the place of all that is worn', () => {

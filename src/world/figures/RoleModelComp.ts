@@ -81,6 +81,8 @@ export default class RoleModelComp extends ComponentBase {
   readonly dressComps2: (EffectUIComp | undefined)[] = []
   wingDressComp: DressUIComp | null = null
 
+  /** All that is worn has come once. Until then nobody sees a head without hair. */
+  #isWhole = false
   _dir = DIR.DIR_DOWN
   otherPlayer: ViewPlayerInfo | null = null
 
@@ -315,6 +317,10 @@ export default class RoleModelComp extends ComponentBase {
   /** What is worn moves with the body; only the wing has its own beat. */
   override update(dt: number): void {
     super.update(dt)
+    if (this.isBig && !this.#isWhole) {
+      this.#isWhole = !this.dressComps2.some(layer => layer?.isLoading)
+      this.bodyNodeBig.opacity = this.#isWhole ? 255 : 0
+    }
     const frame = this.dressComps[ModelType.Cloth]?.mCurrentFrame
     if (frame === undefined) return
     for (const [layer, dress] of this.dressComps.entries())

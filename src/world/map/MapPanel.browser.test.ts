@@ -84,6 +84,24 @@ test('townspeople and exits have their names; a tap on them or on the ground wal
   ])
 })
 
+test('neighbours have their names above and below each other', async () => {
+  const hunter = {
+    id: 'hunter',
+    mapId: 'm1',
+    name: '猎户·老周',
+    initX: 20,
+    initY: 30,
+    showNameOnMap: 1,
+  } as const
+  setTable('NpcCfg', [hunter, { ...hunter, id: 'smith', initX: 24 }, { ...hunter, id: 'elder', initX: 80 }])
+  const { imgMap } = await open<MapPanel>(PANEL_ID.MapPanel)
+  const [first = 0, second = 0, third] = imgMap.children
+    .filter(sign => sign.name === 'chunsongNode' && sign.active)
+    .map(sign => sign.y)
+  expect(second).toBeLessThan(first)
+  expect(third).toBe(first)
+})
+
 test('the way is dotted to its end and shrinks as it is walked', async () => {
   vi.spyOn(selfControl, 'autoMovePos').mockReturnValue({ x: 55, y: 40 })
   const panel = await open<MapPanel>(PANEL_ID.MapPanel)

@@ -45,6 +45,10 @@ const RECYCLER = 'm1011047'
 const PURE_GREEN = '#00ff00'
 /** How far names stand above their signs, and the goal's above the end of the way. */
 const NAME_LIFT = 25
+/** ... or, where another name stands already, lower. */
+const NAME_DROP = -37
+/** The size of a sign of writing, with the paper around it. */
+const LETTER = 24
 const GOAL_LIFT = 20
 /** The way is looked at every so many frames. */
 const PATH_FRAMES = 3
@@ -98,6 +102,8 @@ export default class MapPanel extends UIPanel {
   /** The map that is shown. */
   #map = ''
   #team: Node[] = []
+  /** Where there are names, and how long they are. */
+  #names: { node: Node; length: number }[] = []
   /** The search that found the way drawn now. */
   #search = -1
 
@@ -185,6 +191,15 @@ export default class MapPanel extends UIPanel {
   #putName(name: string, x: number, y: number): Tag {
     const tag = this.signs.put(this.chunsongNode, x, y, NAME_LIFT).addComponent(Tag)
     tag.txt_chuansong.text = name
+    const { scale } = this.imgMap
+    this.#names = this.#names.filter(({ node }) => node.isValid)
+    const isCovered = this.#names.some(
+      ({ node, length }) =>
+        Math.abs(node.x - tag.node.x) * scale < ((length + name.length) / 2) * LETTER &&
+        Math.abs(node.y - tag.node.y) * scale < LETTER,
+    )
+    if (isCovered) this.signs.move(tag.node, x, y, NAME_DROP)
+    this.#names.push({ node: tag.node, length: name.length })
     return tag
   }
 

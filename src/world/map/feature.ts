@@ -12,6 +12,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
 import { NetAPI } from '../../core/net/NetAPI'
 import { TimeManager } from '../../core/TimeManager'
+import { assets } from '../../engine/assets'
 import { fill } from '../../engine/needs'
 import { mapManager } from '../../needs/mapManager'
 import { mapScene } from '../../needs/mapScene'
@@ -19,6 +20,7 @@ import { PopManager } from '../../ui/questions/PopManager'
 import { MapControl } from './MapControl'
 import { MapManager } from './MapManager'
 import { MapScene } from './MapScene'
+import { mapSources } from './mapSources'
 import { enterMap, fly2Npc, flyByTransfer, isKuaFuMap } from './mapTravel'
 
 type Id = string | number
@@ -39,6 +41,15 @@ function switchMap({ mapUuid, mapId, x, y }: SwitchMapResp): void {
   const map = DataManager.getData('MapCfg', mapId)
   if (net.kuafu_connected !== 0 && map && map.iscross !== 1) net.closeKuafu()
   manager().doEnterMap(mapId, x, y, 0)
+}
+
+/** The ground beyond the gates is there before the player goes through one. */
+function lookAhead(): void {
+  for (const { mapId, targetId } of DataManager.getDatas('MapTransferCfg') ?? []) {
+    const beyond = mapId === GameAPI.curMapId && DataManager.getData('MapCfg', targetId)
+    // without it the map itself asks again
+    if (beyond) assets.picture(mapSources.small(beyond.resId)).catch(() => {})
+  }
 }
 
 // ---- links ----
@@ -104,6 +115,7 @@ export default feature({
     [ProtoId.S_11]() {
       waiting = null
     },
+    [EventType.MAP_LOADED]: lookAhead,
   },
 
   commands: {

@@ -31,8 +31,9 @@ const STEALTH = 180
 /** Milliseconds after the last blow. */
 const BAR_STAYS = 10_000
 const PURE_RED = '#ff0000'
-/** How far a name hangs below its place. */
+/** How far a name hangs below its place, and how far over the ground that of a tall figure comes. */
 const NAME_DROP = 18
+const NAME_RISE = 4
 
 const isOn = (key: string): boolean => UserConfigManager.getConfigVal(key, 1) === 1
 
@@ -121,6 +122,7 @@ export class HeadMonster extends HeadBase {
   }
   override setNamePos(height: number): void {
     this.txtName.node.parent?.setPosition(0, -0.7 * height)
+    this.txtName.node.y = -Math.max(NAME_DROP, 0.3 * height - NAME_RISE)
   }
 
   // ---- hit points ----

@@ -250,6 +250,16 @@ test('the place of a name goes with its figure, not with the plate', () => {
   expect(heightOfName(next)).toBeCloseTo(0)
 })
 
+test('the name of a monster lies at its feet, however tall it is', () => {
+  const [, plate] = monster({})
+  const { node } = plate.txtName
+  for (const height of [60, 112, 218]) {
+    plate.setNamePos(height)
+    const overGround = height + (node.parent?.y ?? 0) + node.y
+    expect(Math.abs(overGround), `${height} high`).toBeLessThan(6)
+  }
+})
+
 test('a flag has the colour and the mark of whoever holds it', () => {
   DataManager.setTable('CollectCfg', [['flag', { subType: 99201 } as never]])
   addSelf(5, 5)

@@ -9,6 +9,7 @@ import { EventUtils } from '../../../core/EventUtils'
 import { GameAPI } from '../../../core/GameAPI'
 import { GameUtils } from '../../../core/GameUtils'
 import { MyUtils } from '../../../core/MyUtils'
+import { loop } from '../../../engine/loop'
 import { prefabs } from '../../../engine/page/prefabs'
 import { tishengManager } from '../../../needs/tishengManager'
 import { MsgManager } from '../../../ui/notices/MsgManager'
@@ -28,6 +29,9 @@ import { TargetButtons } from '../TargetButtons'
 /** Where the skill pad is: in view, or beside the screen with the grid in its place. */
 const IN_VIEW = 0
 const AWAY = 1000
+
+/** For so many seconds the features stay, even if a fight begins. */
+const LOOKED = 20
 
 const CELLS = 9
 /** New skills take one of the first slots. */
@@ -52,6 +56,9 @@ export default class MainRightBottom extends UIBase {
   readonly btnRole = this.button('btn_role', () => UIManager.instance?.showOrHidePanel(PANEL_ID.RolePanel))
   readonly btn_tisheng = this.button('btn_tisheng', () => this.#toggleHints())
   readonly tiShengComp = this.child('tiShengComp')
+
+  /** For how long the features have been there in place of the skills. */
+  #away = 0
 
   override onLoad(): void {
     super.onLoad()
@@ -91,7 +98,19 @@ export default class MainRightBottom extends UIBase {
     this.#showPad()
   }
 
+  override update(dt: number): void {
+    super.update(dt)
+    this.#away += loop.passed
+  }
+  /** Who has looked at the features and fights again needs the skills. */
+  #returnToFight(): void {
+    if (this.nodeSkill.x !== AWAY || this.#away < LOOKED || UIManager.instance?.isBusy) return
+    this.nodeSkill.x = IN_VIEW
+    this.#showPad()
+  }
+
   #showPad(): void {
+    this.#away = 0
     const isInView = this.nodeSkill.x === IN_VIEW
     MyUtils.setAllEnable(this.nodeSkill, isInView)
     this.nodeSys.node.active = !isInView
@@ -149,6 +168,7 @@ export default class MainRightBottom extends UIBase {
     const mayGoOn = state === AUTO_STATE.autoMoveEnd || state === AUTO_STATE.collectEnd
     const begins = state === AUTO_STATE.autoFight && !GameAPI.self?.isDead()
     this.attackEffect.active = begins || (mayGoOn && fightsOn())
+    if (begins) this.#returnToFight()
   }
 
   #toggleTargets(): void {

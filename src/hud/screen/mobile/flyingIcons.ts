@@ -45,6 +45,8 @@ const flights: readonly (readonly [below: number, icons: number])[] = [
   [Number.POSITIVE_INFINITY, 12],
 ]
 export function flyExperience(gained: number, target: Node, tag: number): void {
+  // they would fly across the window that one looks at
+  if (UIManager.instance?.isBusy) return
   const [, icons = 0] = flights.find(([below]) => gained < below) ?? []
   flyIcons('main_expIcon', icons, target, tag)
 }

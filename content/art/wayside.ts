@@ -1,0 +1,122 @@
+// People whom one meets on the hunting grounds: like those of the towns they only stand.
+import { dressed, haired } from './bosses'
+import { held, model, standing } from './creatures'
+import { arm, dress, worn } from './folk'
+import * as colors from './palettes'
+import type { Recipe } from './recipe'
+import type { Uniforms } from './studio/easel'
+
+type Look = Parameters<typeof dress>[1]
+
+const one = (name: string, id: number, size: number, look: Look, paints: Uniforms): Recipe => {
+  const needs = { hair: 'STYLE', weapon: 'WEAPON', wear: 'WEAR' } as const
+  const parts = (['hair', 'weapon', 'wear'] as const).filter(part => look[needs[part]])
+  const source = dress(['hero', ...parts], look)
+  return model(name, id, size, Math.round(112 * size), source, standing(paints))
+}
+
+export const wayside: Recipe[] = [
+  one(
+    'huntress',
+    603105,
+    1,
+    { JOB: 0, SEX: 0, STYLE: 2, WEAR: 12, WEAPON: 15 },
+    {
+      ...dressed('#ffdcc0', '#3f7a4c', '#f4e8cc', '#8a4a2a', '#d8a84a', '#a8542c', '#6a3f28', '#6a8a3a'),
+      ...haired('#6a3a24', '#d09058', '#d8a84a', '#d8402c', '#ff7a4a'),
+      ...worn('#f6ead4', '#9a5a30', '#e8402c', '#c8a070'),
+      ...arm('#ffffff', '#ffffff', '#f0c060', '#8a4424', '#ffffff', '#fff6e0'),
+    },
+  ),
+  one(
+    'wandering-monk',
+    603106,
+    1,
+    { JOB: 3, SEX: 1, BALD: 1, WEAR: 13, WEAPON: 16 },
+    {
+      ...dressed('#eec09a', '#e89a34', '#fff0cc', '#b8602a', '#e0a83c', '#a83a24', '#6a5a48', '#5a3a24'),
+      ...worn('#f8f6f0', '#a82c24', '#f2c45a', '#5a2a1c'),
+      ...arm('#ffffff', '#ffffff', '#f4c052', '#7a4a2c', '#ffe08a', '#d8402c'),
+    },
+  ),
+  one(
+    'desert-trader',
+    603107,
+    1,
+    { JOB: 2, SEX: 0, STYLE: 4, HATLESS: 1, WEAR: 14 },
+    {
+      ...dressed('#e8b088', '#1f8a94', '#ffe9c0', '#e08a2c', '#ffd060', '#c8304a', '#7a4a2c', '#2fae9a'),
+      ...haired('#2a1c24', '#7a5a5c', '#ffd060', '#c8304a', '#5ff0d8'),
+      ...worn('#c8304a', '#ffd9a8', '#ffd24a'),
+    },
+  ),
+  one(
+    'old-fisherman',
+    603108,
+    1,
+    { JOB: 0, SEX: 1, STYLE: 3, BEARD: '.15', WEAR: 15, WEAPON: 17 },
+    {
+      ...dressed('#e8b48c', '#3f6a94', '#e8eef0', '#2a4668', '#c8a060', '#c8a060', '#8a6a48', '#3a4a5a'),
+      ...haired('#f0f2f4', '#ffffff', '#c8a060', '#a83a2c', '#a83a2c'),
+      ...worn('#c89a4c', '#8a4a2c', '#ffffff'),
+      ...arm('#ff8a4a', '#ffd0a0', '#a83a2c', '#7a5a2c', '#ffffff', '#f4f4f4'),
+    },
+  ),
+  one(
+    'one-eyed-veteran',
+    603109,
+    1.04,
+    { JOB: 1, SEX: 1, STYLE: 1, BEARD: '.03', WEAR: 16, WEAPON: 1, BULK: '.010' },
+    {
+      ...dressed('#d89a70', '#6a3428', '#6c7078', '#a88a5a', '#b0905a', '#b8302a', '#4a3830', '#4a3a30'),
+      ...haired('#8c9098', '#d8dce0', '#b0905a', '#b8302a', '#b8302a'),
+      ...worn('#1c1820', '#b8302a', '#e8913a'),
+      ...held(colors.weapon.sabre),
+    },
+  ),
+  one(
+    'child',
+    603110,
+    0.78,
+    { JOB: 0, SEX: 1, STYLE: 3, HATLESS: 1, WEAR: 17, WEAPON: 18 },
+    {
+      ...dressed('#ffe0c8', '#e8382c', '#fff4d8', '#ffc83a', '#ffd45a', '#3fa8a0', '#3a4a7c', '#5a3a24'),
+      ...haired('#241c2c', '#7a6a8c', '#ffd45a', '#ffc83a', '#ff4a3a'),
+      ...worn('#241c2c', '#ffc83a', '#e8282c'),
+      ...arm('#ffd23a', '#2f9ce0', '#ffffff', '#a8703c', '#e8382c', '#ffffff'),
+    },
+  ),
+  one(
+    'master-smith',
+    603111,
+    1,
+    { JOB: 0, SEX: 1, STYLE: 1, BEARD: '.13', WEAPON: 8 },
+    {
+      ...dressed('#d89a70', '#5a2f86', '#f4e0b0', '#f0b840', '#f0b840', '#c8442c', '#3a2448', '#5a3a24'),
+      ...haired('#f2f0ec', '#ffffff', '#f0b840', '#c8442c', '#ff8a3c'),
+      ...arm('#f08a2c', '#fff0b0', '#ffd060', '#6a3f28', '#ff8a3c', '#c8442c'),
+    },
+  ),
+  one(
+    'scholar',
+    603112,
+    1,
+    { JOB: 3, SEX: 1, STYLE: 1, WEAPON: 13 },
+    {
+      ...dressed('#ffe0c8', '#cfe4f4', '#ffffff', '#3a6a9c', '#b8c8d8', '#3a6a9c', '#2c3a54', '#3a5a8a'),
+      ...haired('#1c2030', '#5a6a94', '#b8c8d8', '#3a6a9c', '#8fd0ff'),
+      ...arm('#3f8fb0', '#f4fbff', '#d8c08a', '#8a6a48', '#ffffff', '#3a6a9c'),
+    },
+  ),
+  one(
+    'ferryman-of-souls',
+    603113,
+    1,
+    { JOB: 3, SEX: 1, STYLE: 3, GAZE: 1, WEAPON: 9 },
+    {
+      ...dressed('#b8c8d0', '#2c3446', '#5a6a7c', '#5fe0c8', '#7a8a98', '#4a5a70', '#181c28', '#5fffe0'),
+      ...haired('#d8e0e8', '#ffffff', '#7a8a98', '#1c2434', '#5fffe0'),
+      ...arm('#ffffff', '#ffffff', '#7a8a98', '#3a3440', '#5fffe0', '#ffffff'),
+    },
+  ),
+]

@@ -1,0 +1,13 @@
+import type { Game } from '../Game'
+
+/** What the server's own characters said, the latest at the end. */
+const heard = new WeakMap<Game, string[]>()
+
+/** One of these lines, from the half that nobody has said for the longest time. */
+export function freshWords(game: Game, lines: readonly string[]): string | undefined {
+  const before = heard.get(game) ?? []
+  const oldest = [...lines].sort((a, b) => before.indexOf(a) - before.indexOf(b))
+  const words = oldest[Math.floor((game.settings.random() * oldest.length) / 2)]
+  if (words) heard.set(game, [...before.filter(line => line !== words), words])
+  return words
+}
