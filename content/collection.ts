@@ -1,6 +1,6 @@
 // Pieces that one hands in for good: each adds something for ever, and a whole tier more.
 import { gives, type Strength } from './progression'
-import { attributesOf, type GearSet, gearSets, partOf, piecesOf, SINGLE, times, until } from './sets'
+import { beyond, columnsOf, type GearSet, gearSets, partOf, piecesOf, SINGLE, scaled, until } from './sets'
 
 /** What is collected, and the part of the system's gains that all of it brings. */
 const families: readonly (readonly [set: GearSet, part: number])[] = [
@@ -11,14 +11,8 @@ const families: readonly (readonly [set: GearSet, part: number])[] = [
 /** What is handed in stays, so that a tier adds only what those before it don't give yet. */
 function addedBy(set: GearSet, part: number, tier: number): Strength {
   const total = (tier: number) =>
-    tier ? times(part, gives('so_shoucang', until(set, tier))) : { hp: 0, attack: 0, armour: 0 }
-  const [now, before] = [total(tier), total(tier - 1)]
-  return { hp: now.hp - before.hp, attack: now.attack - before.attack, armour: now.armour - before.armour }
-}
-
-const columns = (strength: Strength) => {
-  const given = attributesOf(strength)
-  return { magic: given.map(([id]) => id), magicPars: given.map(([, value]) => value) }
+    tier ? scaled(part, gives('so_shoucang', until(set, tier))) : { hp: 0, attack: 0, armour: 0 }
+  return beyond(total(tier - 1), total(tier))
 }
 
 export const collected = families.flatMap(([set, part]) =>
@@ -28,11 +22,11 @@ export const collected = families.flatMap(([set, part]) =>
     return {
       suit: {
         ...{ id: `${set.place}_${tier}`, weidu: set.place, level: tier, levelName: name + set.type },
-        ...{ needEquips: piecesOf(set, tier), ...columns(times(1 - SINGLE, whole)) },
+        ...{ needEquips: piecesOf(set, tier), ...columnsOf(scaled(1 - SINGLE, whole)) },
       },
       pieces: piecesOf(set, tier).map((id, slot) => ({
         id,
-        ...columns(partOf(set, slot, times(SINGLE, whole))),
+        ...columnsOf(partOf(set, slot, scaled(SINGLE, whole))),
       })),
     }
   }),

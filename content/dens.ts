@@ -43,6 +43,20 @@ function spotsOf(picture: Picture, count: number): CellPair[] {
   return [...spots, boss]
 }
 
+type Plan = [name: string, above: number, figure: number, ...way: Holder['way']]
+/** Who holds a land, by how much each is above its level. */
+function holdersOf(
+  { map, picture, level }: Omit<Den, 'holders'>,
+  plans: readonly Plan[],
+  dropsAt: (level: number) => Drop[],
+): Holder[] {
+  const spots = spotsOf(picture, plans.length)
+  return plans.map(([name, above, figure, ...way], n) => ({
+    ...{ id: `${map.slice(1)}0${n + 1}`, name, level: level + above, figure, way },
+    ...{ at: spots[n] ?? places[picture].boss, drops: [...dropsAt(level + above), ...bossy(level + above)] },
+  }))
+}
+
 /** Pieces of a set that one would find then, beside all that other bosses have. */
 const some = (set: GearSet, level: number, chance: number): Drop[] => {
   const tier = tierAt(set, level)
@@ -68,8 +82,8 @@ const ranks: readonly [name: string, above: number, ...moves: MoveId[]][] = [
   ['神将', 4, 'slam', 'rain'],
   ['星君', 8, 'star', 'wave', 'burst'],
 ]
-type Plan = [sign: string, level: number, picture: Picture, element: ElementId, figures: number[]]
-const signs: readonly Plan[] = [
+type Palace = [sign: string, level: number, picture: Picture, element: ElementId, figures: number[]]
+const signs: readonly Palace[] = [
   ['坎水', 165, 'island', 'ice', [602108, 602116, 602110]],
   ['离火', 175, 'volcano', 'fire', [602106, 602109, 602119]],
   ['震雷', 185, 'forest', 'thunder', [602121, 602120, 602115]],
@@ -80,20 +94,15 @@ const signs: readonly Plan[] = [
   ['乾天', 235, 'sky', 'thunder', [602118, 602123, 602111]],
 ]
 export const palaces = signs.map(([sign, level, picture, element, figures], i) => {
-  const map = `m330${i + 1}`
-  const spots = spotsOf(picture, ranks.length)
+  const palace = { map: `m330${i + 1}`, name: `${sign}宫`, level, picture }
+  const plans = ranks.map(([rank, above, ...moves], n): Plan => {
+    return [sign + rank, above, figures[n] ?? 602101, element, ...moves]
+  })
   return {
-    ...{ map, name: `${sign}宫`, level, picture },
+    ...palace,
     /** Which group it is in, and as which one, from 1 and without a gap. */
     ...{ kind: rings[Math.floor(i / RING)]?.kind ?? 0, place: (i % RING) + 1, group: 501 + i },
-    holders: ranks.map(([rank, above, ...moves], n): Holder => {
-      const lv = level + above
-      return {
-        ...{ id: `${map.slice(1)}0${n + 1}`, name: sign + rank, level: lv, figure: figures[n] ?? 602101 },
-        ...{ way: [element, ...moves], at: spots[n] ?? places[picture].boss },
-        drops: [...some(gearSets.heaven, lv, 4), ...bossy(lv)],
-      }
-    }),
+    holders: holdersOf(palace, plans, lv => some(gearSets.heaven, lv, 4)),
   }
 }) satisfies readonly Den[]
 
@@ -106,8 +115,7 @@ export const TOKEN = materialOf('so_shengshoushan')
 export const TOKENS = 3
 export const STAY = 60
 
-type Beast = [name: string, above: number, figure: number, ...way: Holder['way']]
-const slopes: readonly [name: string, level: number, picture: Picture, beasts: Beast[]][] = [
+const slopes: readonly [name: string, level: number, picture: Picture, beasts: Plan[]][] = [
   [
     '圣兽山·山麓',
     systems.so_shengshoushan.opens,
@@ -148,20 +156,13 @@ const slopes: readonly [name: string, level: number, picture: Picture, beasts: B
   ],
 ]
 export const peaks: readonly Den[] = slopes.map(([name, level, picture, beasts], i) => {
-  const map = `m340${i + 1}`
-  const spots = spotsOf(picture, beasts.length)
-  return {
-    ...{ map, name, level, picture },
-    holders: beasts.map(([name, above, figure, ...way], n): Holder => {
-      const lv = level + above
-      return {
-        ...{ id: `${map.slice(1)}0${n + 1}`, name, level: lv, figure, way },
-        at: spots[n] ?? places[picture].boss,
-        // what tames a companion is found with beasts
-        drops: [[materialOf('so_chongwu'), 100, 6], ...some(gearSets.zodiac, lv, 3), ...bossy(lv)],
-      }
-    }),
-  }
+  const peak = { map: `m340${i + 1}`, name, level, picture }
+  // what tames a companion is found with beasts
+  const dropsAt = (lv: number): Drop[] => [
+    [materialOf('so_chongwu'), 100, 6],
+    ...some(gearSets.zodiac, lv, 3),
+  ]
+  return { ...peak, holders: holdersOf(peak, beasts, dropsAt) }
 })
 
 // ---- the lands of the first god ----
@@ -169,8 +170,7 @@ export const peaks: readonly Den[] = slopes.map(([name, level, picture, beasts],
 /** The page of the bosses between the servers knows them by this number. */
 export const PANGU = 14
 const { opens } = systems.so_pangupage
-type First = [name: string, above: number, figure: number, ...way: Holder['way']]
-const worlds: readonly [name: string, level: number, set: GearSet, picture: Picture, firsts: First[]][] = [
+const worlds: readonly [name: string, level: number, set: GearSet, picture: Picture, firsts: Plan[]][] = [
   [
     '开天台',
     opens,
@@ -206,18 +206,9 @@ const worlds: readonly [name: string, level: number, set: GearSet, picture: Pict
   ],
 ]
 export const firstLands = worlds.map(([name, level, set, picture, firsts], i) => {
-  const map = `m350${i + 1}`
-  const spots = spotsOf(picture, firsts.length)
-  return {
-    ...{ map, name: `盘古·${name}`, level, picture, isCross: true },
-    holders: firsts.map(([name, above, figure, ...way], n) => {
-      const lv = level + above
-      return {
-        ...{ id: `${map.slice(1)}0${n + 1}`, name, level: lv, figure, way, group: 601 + 10 * i + n },
-        ...{ at: spots[n] ?? places[picture].boss, drops: [...some(set, lv, 4), ...bossy(lv)] },
-      }
-    }),
-  }
+  const land = { map: `m350${i + 1}`, name: `盘古·${name}`, level, picture, isCross: true }
+  const holders = holdersOf(land, firsts, lv => some(set, lv, 4))
+  return { ...land, holders: holders.map((holder, n) => ({ ...holder, group: 601 + 10 * i + n })) }
 }) satisfies readonly Den[]
 
 export const dens: readonly Den[] = [...palaces, ...peaks, ...firstLands]

@@ -1,5 +1,5 @@
 // The dungeons for a room of four, whose players may be of several servers. Whoever lives there is as strong as who comes.
-import type { CellPair } from '../src/world/tables'
+import type { CellPair, Drop } from '../src/world/tables'
 import type { Figure } from './grounds/Ground'
 import * as ways from './grounds/ways'
 import { materialOf } from './materials'
@@ -22,8 +22,6 @@ type Lord = Kind & { way: ReturnType<typeof ways.boss>; life: number }
 
 /** Who must fall before the next ones come. */
 export type Stage = (Guards | Lord) & { id: string; at: CellPair }
-/** [item, count, chance in percent] */
-type Prize = readonly [item: string, count: number, chance: number]
 
 export interface Dungeon {
   map: string
@@ -35,7 +33,7 @@ export interface Dungeon {
   /** Of its picture in lists. */
   banner: string
   stages: readonly Stage[]
-  prizes: readonly Prize[]
+  prizes: readonly Drop[]
   /** What a room asks of its members unless its founder says otherwise. */
   attack: number
 }
@@ -56,11 +54,11 @@ const plans: readonly Plan[] = [
       { name: '幽陵鬼王', figure: 602115, way: ways.boss('ghost', 'star', 'halo'), life: 1.2 },
     ],
     prizes: [
-      [PURSE, 3, 100],
-      [LESSON, 2, 100],
-      [materialOf('so_qianghua'), 4, 60],
-      [materialOf('so_baoshi'), 3, 50],
-      [PEARL, 1, 25],
+      [PURSE, 100, 3],
+      [LESSON, 100, 2],
+      [materialOf('so_qianghua'), 60, 4],
+      [materialOf('so_baoshi'), 50, 3],
+      [PEARL, 25, 1],
     ],
   },
   {
@@ -71,11 +69,11 @@ const plans: readonly Plan[] = [
       { name: '熔渊魔主', figure: 602109, way: ways.boss('fire', 'charge', 'halo', 'rain'), life: 1.5 },
     ],
     prizes: [
-      [PURSE, 4, 100],
-      [LESSON, 3, 100],
-      [materialOf('so_fabao'), 4, 60],
-      [materialOf('so_chibang'), 4, 50],
-      [PEARL, 1, 35],
+      [PURSE, 100, 4],
+      [LESSON, 100, 3],
+      [materialOf('so_fabao'), 60, 4],
+      [materialOf('so_chibang'), 50, 4],
+      [PEARL, 35, 1],
     ],
   },
   {
@@ -86,11 +84,11 @@ const plans: readonly Plan[] = [
       { name: '玄冰凰后', figure: 602114, way: ways.boss('ice', 'star', 'rain', 'halo'), life: 1.8 },
     ],
     prizes: [
-      [PURSE, 6, 100],
-      [LESSON, 4, 100],
-      [materialOf('so_baoshi'), 6, 60],
-      [materialOf('so_fabao'), 6, 50],
-      [PEARL, 2, 40],
+      [PURSE, 100, 6],
+      [LESSON, 100, 4],
+      [materialOf('so_baoshi'), 60, 6],
+      [materialOf('so_fabao'), 50, 6],
+      [PEARL, 40, 2],
     ],
   },
 ]

@@ -6,7 +6,7 @@ import { figureOf } from './figure'
 import * as ways from './grounds/ways'
 import type { Foe } from './guildHunts'
 import { materialOf } from './materials'
-import { coins } from './progression'
+import { charms, coins } from './progression'
 import { boss } from './tables/MonsterCfg'
 
 const tierAt = (level: number): number => Math.ceil(level / 10)
@@ -27,6 +27,9 @@ export const titan: Foe = {
     }
   },
 }
+
+/** Each cheer makes so much stronger there, in percent, for so many charms, and so often. */
+export const cheer = { adds: 10, price: charms(2.5), most: 5 }
 
 type Thing = [id: string, count: number]
 /** For a place in the ranking; the last is for all beyond. */

@@ -1,6 +1,6 @@
 // Weapons of old: four divine ones and four demons, each of four parts. Whoever has all parts of one lets it devour what
 // he kills, and it gives him some of that.
-import { attributesOf, type GearSet, pieceOf, SINGLE, worthOf } from './sets'
+import { columnsOf, type GearSet, pieceOf, SINGLE, scaled, worthOf } from './sets'
 
 const PARTS = 4
 
@@ -91,20 +91,16 @@ export const suitRows = (set: GearSet, weapons: readonly Weapon[]) =>
   weapons.flatMap(({ name, icon, effect, prey, skills }, i) =>
     set.tiers.map((_, tier) => {
       const slots = Array.from({ length: PARTS }, (_, part) => i * PARTS + part)
-      const { hp, attack, armour } = worthOf(set, tier + 1)
-      const gifts = (part: number) => {
-        const each = ((1 - SINGLE) * part) / weapons.length
-        return attributesOf({ hp: hp * each, attack: attack * each, armour: armour * each })
-      }
+      const gifts = (part: number) =>
+        columnsOf(scaled(((1 - SINGLE) * part) / weapons.length, worthOf(set, tier + 1)))
       const [whole, devoured] = [gifts(WHOLE), gifts(1 - WHOLE)]
       const { desc, ranks, count } = preys[prey]
       return {
         ...{ type: i + 1, equipLevel: tier + 1, position: slots.map(String), suitEffect: effect },
         ...{ name, icon },
         equips: slots.map(slot => pieceOf(set, tier + 1, slot)),
-        ...{ clientmagic: whole.map(([id]) => id), clientmagicPars: whole.map(([, value]) => value) },
-        clientTunshimagic: devoured.map(([id]) => id),
-        clientTunshimagicPars: devoured.map(([, value]) => value),
+        ...{ clientmagic: whole.magic, clientmagicPars: whole.magicPars },
+        ...{ clientTunshimagic: devoured.magic, clientTunshimagicPars: devoured.magicPars },
         ...{ desc, count, prey: ranks },
         skill: skills.map((_, index) => [skillId(set, i + 1, index), STAGES[index] ?? 1] as const),
         skillDesc: skills.map(({ told }) => told),

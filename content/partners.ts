@@ -1,7 +1,6 @@
 // Partners: creatures that fight beside one. The first grows with its owner; others are looks that it can take.
 import { materialOf } from './materials'
-import type { Strength } from './progression'
-import { character, gives, HIGHEST, magics, step } from './progression'
+import { character, gives, HIGHEST, magics, step, times } from './progression'
 
 const SYSTEM = 'so_chongwu'
 /** Eight tiers of ten stars. */
@@ -14,16 +13,10 @@ const CLAWS = 0.12
 const [CUB, GROWN] = [605201, 605202]
 const GROWN_FROM = 31
 
-const part = ({ hp, attack, armour }: Strength, by: number): Strength => ({
-  hp: Math.round(hp * by),
-  attack: Math.round(attack * by),
-  armour: Math.round(armour * by),
-})
-
 export const levels = Array.from({ length: LEVELS + 1 }, (_, lv) => {
   const now = lv ? step(SYSTEM, lv, LEVELS) : null
   const next = lv && lv < LEVELS ? step(SYSTEM, lv + 1, LEVELS) : null
-  const [magicAttr, magicAttrPars] = now ? magics(part(now.gives, SHARED)) : [[], []]
+  const [magicAttr, magicAttrPars] = now ? magics(times(SHARED, now.gives)) : [[], []]
   const model = lv < GROWN_FROM ? CUB : GROWN
   return {
     ...{ lv, name: lv < GROWN_FROM ? '小白虎' : '白虎', resId: model, bigResId: model },
@@ -92,7 +85,7 @@ export const FIERCER = 4
 export const skinLevels = skins.flatMap(({ id, item, from, skill }) =>
   Array.from({ length: STARS + 1 }, (_, lv) => {
     const [magicAttr, magicAttrPars] = lv
-      ? magics(part(gives(SYSTEM, Math.min(HIGHEST, from + 40)), STAR * lv))
+      ? magics(times(STAR * lv, gives(SYSTEM, Math.min(HIGHEST, from + 40))))
       : [[], []]
     const price: [string, number][] = lv ? [[materialOf(SYSTEM), MEALS * lv]] : [[item, 1]]
     return {

@@ -30,7 +30,8 @@ export interface Strength {
   attack: number
   armour: number
 }
-const times = (by: number, { hp, attack, armour }: Strength): Strength => ({
+/** So many times as strong, in whole numbers. */
+export const times = (by: number, { hp, attack, armour }: Strength): Strength => ({
   hp: Math.round(hp * by),
   attack: Math.round(attack * by),
   armour: Math.round(armour * by),
@@ -126,6 +127,12 @@ export const magics = ({ hp, attack, armour }: Strength): [ids: string[], values
   ['hpValue', 'publicAttackValue', 'pDefenseValue', 'mDefenseValue'],
   [`${hp}`, ...[attack, armour, armour].map(most => `${Math.round(most * 0.8)},${Math.round(most * 1.2)}`)],
 ]
+
+/** The same, under the names that most rows have for them. */
+export function given(strength: Strength): { magic: string[]; magicPars: string[] } {
+  const [magic, magicPars] = magics(strength)
+  return { magic, magicPars }
+}
 
 /** What one pays for. */
 const growing = all.filter(id => id !== 'level' && id !== 'gear')

@@ -135,7 +135,7 @@ export const gearSets = {
     tiers: tiers('150幽冥 175修罗 200天魔 225创世', 4),
     stages: [4, 7, 10],
     leaves: 'so_shenmofumo',
-    ...{ gifts: { divine: 2 }, desc: '每次攻击有2%化为神魔伤害，护甲无法抵挡。' },
+    ...{ gifts: { divine: 2 }, desc: '每次攻击的2%化为神魔伤害，护甲无法抵挡。' },
     pieces: [
       ['魔刃', 'rune-sword', blade],
       ['神铠', 'spiked-armor', plate],
@@ -154,7 +154,7 @@ export const gearSets = {
     tiers: tiers('155蛮荒 185太古 215洪荒', 4),
     stages: [3, 5],
     leaves: 'so_shenmofumo',
-    ...{ gifts: { rends: 3 }, desc: '每次攻击有3%化为神魔切割，护甲无法抵挡。' },
+    ...{ gifts: { rends: 3 }, desc: '每次攻击的3%化为神魔切割，护甲无法抵挡。' },
     pieces: [
       ['饕餮', 'carnivore-mouth', jewel],
       ['穷奇', 'tiger', blade],
@@ -355,18 +355,23 @@ export const until = ({ tiers }: GearSet, tier: number): number => tiers[tier]?.
 
 /** The part that one has by single pieces; the rest is for whoever has several of them. */
 export const SINGLE = 0.75
-export const times = (by: number, { hp, attack, armour }: Strength): Strength => ({
+/** Shares of shares need their fractions. */
+export const scaled = (by: number, { hp, attack, armour }: Strength): Strength => ({
   ...{ hp: hp * by, attack: attack * by, armour: armour * by },
+})
+/** What one strength has beyond another. */
+export const beyond = (before: Strength, now: Strength): Strength => ({
+  ...{ hp: now.hp - before.hp, attack: now.attack - before.attack, armour: now.armour - before.armour },
 })
 /** What everything of a tier gives, as a rule in the middle of its time. */
 export function worthOf(set: GearSet, tier: number): Strength {
   const from = set.tiers[tier - 1]?.from ?? 0
   const next = until(set, tier)
-  return times(set.part, gives(set.system, set.isEarly ? next : Math.round((from + next) / 2)))
+  return scaled(set.part, gives(set.system, set.isEarly ? next : Math.round((from + next) / 2)))
 }
 
 export const worthOfPiece = (set: GearSet, tier: number, slot: number): Strength =>
-  partOf(set, slot, times(SINGLE, worthOf(set, tier)))
+  partOf(set, slot, scaled(SINGLE, worthOf(set, tier)))
 
 /** What a piece has of what all of them give together. */
 export function partOf(set: GearSet, slot: number, whole: Strength): Strength {
@@ -385,6 +390,12 @@ export function attributesOf({ hp, attack, armour }: Strength): [id: string, val
     ...(armour ? ['pDefenseValue', 'mDefenseValue'].map((id): [string, string] => [id, range(armour)]) : []),
     ...(hp ? [['hpValue', String(Math.max(1, Math.round(hp)))] as [string, string]] : []),
   ]
+}
+
+/** The same, as the columns of most other rows have it. */
+export function columnsOf(strength: Strength): { magic: string[]; magicPars: string[] } {
+  const all = attributesOf(strength)
+  return { magic: all.map(([id]) => id), magicPars: all.map(([, value]) => value) }
 }
 
 // ---- finding them ----

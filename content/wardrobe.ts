@@ -2,7 +2,7 @@
 // Half of what the plan has for the wardrobe grows with the crown, which everybody can raise; the rest is found.
 import type { Drop } from '../src/world/tables'
 import { materialOf } from './materials'
-import { FOUND, gives, HIGHEST, magics, minutesFrom, type Strength, step } from './progression'
+import { FOUND, given, gives, HIGHEST, magics, minutesFrom, step, times } from './progression'
 import type { SystemId } from './systems'
 import { type Title, titles } from './titles'
 
@@ -154,23 +154,13 @@ export const suits: readonly Suit[] = [
 
 // ---- what they are worth ----
 
-const part = ({ hp, attack, armour }: Strength, by: number): Strength => ({
-  hp: Math.round(hp * by),
-  attack: Math.round(attack * by),
-  armour: Math.round(armour * by),
-})
-const given = (strength: Strength) => {
-  const [magic, magicPars] = magics(strength)
-  return { magic, magicPars }
-}
-
 /** A find is worth what it would be that many levels later, and at least what one sees. */
 const AHEAD = 40
 const LEAST = 80
 /** Clothes and pets give life, weapons and titles strike: each gives its share in one way, which then counts. */
 type Way = 'life' | 'edge'
 function worth(from: number, share: number, way: Way) {
-  const { hp, attack } = part(gives(WARDROBE, Math.min(HIGHEST, Math.max(LEAST, from + AHEAD))), share * 2)
+  const { hp, attack } = times(share * 2, gives(WARDROBE, Math.min(HIGHEST, Math.max(LEAST, from + AHEAD))))
   const [magic, magicPars] = magics(
     way === 'life' ? { hp, attack: 0, armour: 0 } : { hp: 0, attack, armour: 0 },
   )
@@ -206,7 +196,7 @@ export const crowns = Array.from({ length: CROWNS.length * TO_CROWN + 1 }, (_, l
   const next = level < steps ? step(WARDROBE, level + 1, steps) : null
   return {
     ...{ id: level, name: CROWNS[Math.max(0, Math.ceil(level / TO_CROWN) - 1)] ?? '' },
-    ...(level ? given(part(step(WARDROBE, level, steps).gives, CROWN)) : { magic: [], magicPars: [] }),
+    ...(level ? given(times(CROWN, step(WARDROBE, level, steps).gives)) : { magic: [], magicPars: [] }),
     ...(next && {
       needItem: [materialOf(WARDROBE), Math.max(1, Math.round(next.material * CROWN))] as [string, number],
     }),

@@ -1,6 +1,5 @@
 // The rewards of activities: what each asks for, how far a player has come, and the claim. When activities run
 // stands in `schedule.ts`.
-
 import { table } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
 import { holds } from '../src/activities/state/openRules'
@@ -26,7 +25,6 @@ interface Part {
   /** Rewards claimed or bought. */
   got?: Record<string, Tally>
 }
-const DAY = 86_400_000
 interface Tally {
   all: number
   day: number
@@ -272,9 +270,7 @@ export function claim(player: Player, id: string, rewardId: string): void {
  * over, else only what comes anew each day.
  */
 export function leftBehind(player: Player, id: string, day: number, isOver: boolean): Share[] {
-  const { start = 0 } = runOf(player.game, id) ?? {}
-  const wasThere = (player.role.day ?? 0) + DAY > (isOver ? start : day)
-  if (!wasThere || !mayJoin(player, id)) return []
+  if (!mayJoin(player, id)) return []
   return rewardsOf(id).flatMap(reward => {
     if (!(isOver || reward.personDayCount)) return []
     if (statusOf(player, reward, day) !== ACTIVE_STATUS.Active_CanGet) return []

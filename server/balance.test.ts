@@ -7,6 +7,7 @@ import { levelFor } from '../content/slots'
 import { boss, monster } from '../content/tables/MonsterCfg'
 import { JOB } from '../src/config/enums'
 import { startServer } from './client.fixture'
+import { seeded } from './dice'
 import { Learner } from './learner.fixture'
 import { Monster } from './world/Monster'
 import { entrance } from './world/maps'
@@ -18,8 +19,7 @@ const jobs = [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI]
 const own = 'm3011'
 
 async function start() {
-  let seed = 7
-  const random = () => (seed = (seed * 48271) % 0x7fffffff) / 0x7fffffff
+  const random = seeded(7)
   const { server, clock } = await startServer({ random })
   const pass = (seconds: number) => {
     for (let i = 0; i < seconds * 10; i++) {

@@ -5,6 +5,7 @@ import { lords, quarries } from '../content/secretRealms'
 import { row } from '../content/tables'
 import { JOB } from '../src/config/enums'
 import { startServer } from './client.fixture'
+import { seeded } from './dice'
 import { Learner } from './learner.fixture'
 import { Monster } from './world/Monster'
 
@@ -31,8 +32,7 @@ const ofRealms = [...quarries.flatMap(({ foes }) => foes), ...lords.map(({ foe }
 
 /** Every boss against each job, alone and of its own level, which no two of them may share. */
 async function fightAll(Kind: typeof Learner, bosses = ofGrounds) {
-  let seed = 7
-  const random = () => (seed = (seed * 48271) % 0x7fffffff) / 0x7fffffff
+  const random = seeded(7)
   const { server, clock } = await startServer({ random })
   const fights = bosses.flatMap(boss =>
     jobs.map(job => {

@@ -2,7 +2,7 @@
 import type { Foe } from '../content/guildHunts'
 import type { Game } from './Game'
 import { type Guild, guildOf } from './guilds'
-import { monstersOn } from './lairs'
+import { monstersOn, returnsOf } from './lairs'
 import { Monster } from './world/Monster'
 import { Player } from './world/Player'
 import type { Region } from './world/Region'
@@ -11,7 +11,6 @@ import type { Region } from './world/Region'
 export class Foes {
   readonly region: Region
   readonly #levelOf: (foe: Foe) => number
-  readonly #returns = new Map<string, number>()
   #isOver = false
 
   constructor(region: Region, levelOf: (foe: Foe) => number) {
@@ -21,7 +20,7 @@ export class Foes {
 
   put(foe: Foe): Monster {
     const { id, at, row } = foe
-    this.#returns.delete(id)
+    returnsOf(this.region).delete(id)
     const level = this.#levelOf(foe)
     const one = new Monster(row(level), {}, level)
     one.home = { x: at[0], y: at[1] }
@@ -30,7 +29,7 @@ export class Foes {
   }
   putLater(foe: Foe, ms: number, then: () => void): void {
     const { region } = this
-    this.#returns.set(foe.id, region.game.now() + ms)
+    returnsOf(region).set(foe.id, region.game.now() + ms)
     region.after(ms, () => {
       if (this.#isOver) return
       this.put(foe)
@@ -39,13 +38,14 @@ export class Foes {
   }
   /** How many ms it is still away; 0 when nobody waits for it. */
   leftOf({ id }: Foe): number {
-    const back = this.#returns.get(id)
+    const back = returnsOf(this.region).get(id)
     return back === undefined ? 0 : Math.max(1, back - this.region.game.now())
   }
 
   /** Nobody stays, and nobody comes back. */
   end(): void {
     this.#isOver = true
+    returnsOf(this.region).clear()
     for (const one of monstersOn(this.region)) this.region.leave(one)
   }
 }

@@ -67,6 +67,9 @@ declare module './Role' {
 /** Where only the leader is too long away for his guild. */
 export const ABSENT = 7 * 86_400_000
 
+/** The system to which they belong. */
+export const GUILDS = 'so_hanghui'
+
 export const constant = (key: string): string => String(row('FamilyConstCfg', key)?.value ?? '')
 
 /** What a level of the guild, or of one of its skills, gives. */
@@ -102,24 +105,16 @@ export const areComrades = (one: Player, other: Player): boolean => {
 export const maySend = (rank: Position, request: ProtoId): boolean =>
   row('FamilyPositionCfg', rank)?.list.includes(String(request)) ?? false
 
-/** The player's guild, and what it is there. With a request: refuses whose position doesn't allow it. */
+/**
+ * The player's guild, and what it is there; nobody comes into one before guilds are open to him. With a request: refuses
+ * whose position doesn't allow it.
+ */
 export function needGuild(player: Player, request?: ProtoId): { guild: Guild; own: Member } {
   const guild = guildOf(player.game, player.id)
   const own = guild && memberOf(guild, player.id)
   if (!own) throw new Refusal('e_family_none')
   if (request !== undefined && !maySend(own.rank, request)) throw new Refusal('e_right')
   return { guild, own }
-}
-
-/** Tells once in so many ms that the time has come. */
-export function each(time: number): (game: Game) => boolean {
-  const next = new WeakMap<Game, number>()
-  return game => {
-    const now = game.now()
-    if (now < (next.get(game) ?? 0)) return false
-    next.set(game, now + time)
-    return true
-  }
 }
 
 /** Until when two guilds fight each other; 0 for those at peace. */

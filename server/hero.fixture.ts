@@ -4,6 +4,7 @@ import { potionAt } from '../content/drops'
 import { decodeAs } from '../protocol/codec'
 import { ProtoId } from '../protocol/ids'
 import { type Client, type Running, startServer } from './client.fixture'
+import { seeded } from './dice'
 import { BAG, freeSlot, make } from './features/bag'
 import type { Game } from './Game'
 import { monstersOn } from './lairs'
@@ -79,8 +80,7 @@ export async function heroes(level: number, jobs: readonly number[], bots = 0): 
     hero.weigh()
     return hero
   })
-  let seed = 7
-  const random = () => (seed = (seed * 48_271) % 2_147_483_647) / 2_147_483_647
+  const random = seeded(7)
   const running = await startServer({ random, bots })
   const { server, clock, connect, play } = running
   const { game } = server

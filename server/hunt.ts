@@ -3,6 +3,8 @@ import type { Monster } from './world/Monster'
 import { Player } from './world/Player'
 import { areTogether } from './world/relations'
 
+/** Who has done less of it was only passing by. */
+export const PART = 0.05
 /** Who is farther away had no part in it. */
 const NEAR = 20
 /** One learns nothing from what others kill so many levels above oneself. */

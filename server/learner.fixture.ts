@@ -5,6 +5,7 @@ import { ProtoId } from '../protocol/ids'
 import type { JOB } from '../src/config/enums'
 import { tracks } from '../src/forging/levels/tracks'
 import type { MonsterRow } from '../src/world/tables'
+import { somewhere } from './dice'
 import bag, { BAG, countOf, type Item } from './features/bag'
 import drops from './features/drops'
 import forging from './features/forging'
@@ -106,10 +107,9 @@ export class Learner extends Bot {
 
   #settle(kind: MonsterRow, x: number, y: number): void {
     const { region, game } = this
-    const any = () => Math.round((game.settings.random() * 2 - 1) * 7)
     const one = new Monster(kind)
     const { fall } = one
-    one.home = { x: x + any(), y: y + any() }
+    one.home = somewhere(game, { x, y }, 7)
     one.fall = () => {
       this.kills++
       fall.call(one)

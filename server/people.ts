@@ -1,5 +1,4 @@
 // Characters as others know them, whether or not they are in the world.
-
 import { ProtoId } from '../protocol/ids'
 import { allBots, botOf } from './features/bots'
 import type { Game } from './Game'
@@ -11,6 +10,12 @@ import { Player } from './world/Player'
 export function someone(game: Game, id: string): Player | undefined {
   const role = game.store.kept.roles[id]
   return game.players.get(id) ?? (role ? Player.of(game, role) : botOf(game, id))
+}
+
+/** The level in the middle of all who play and are so far: bosses for everybody are as strong as that. */
+export function levelNow(game: Game, from: number): number {
+  const levels = [...game.players.values()].map(({ lv }) => lv).filter(lv => lv >= from)
+  return levels.sort((a, b) => a - b)[levels.length >> 1] ?? from
 }
 
 const MOST_FOUND = 20

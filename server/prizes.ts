@@ -4,6 +4,7 @@ import { feast } from '../content/events'
 import type { Drop as Chance } from '../src/world/tables'
 import { sendMail } from './features/mail'
 import type { Game } from './Game'
+import { PART } from './hunt'
 import { runOf } from './schedule'
 import { Drop } from './world/Drop'
 import type { Monster } from './world/Monster'
@@ -11,8 +12,6 @@ import type { Player } from './world/Player'
 
 /** How long it lies, in ms. */
 const LIES = 120_000
-/** Who has done less was only passing by. */
-const PART = 0.05
 
 interface Prize {
   role: string

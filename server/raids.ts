@@ -1,11 +1,12 @@
 // The way of a few players through a dungeon: one stage after another, and in the end something for everybody.
 import { type Dungeon, PRIZES, type Stage } from '../content/dungeons'
 import { exp } from '../content/progression'
-import { giveAll, hasRoomFor, type Share } from './features/bag'
+import { lucky, somewhere } from './dice'
+import type { Share } from './features/bag'
 import { teach } from './features/character'
-import { sendMail } from './features/mail'
+import { deliver } from './features/mail'
 import { bring } from './instances'
-import { isHere, notify } from './people'
+import { notify } from './people'
 import type { Monster } from './world/Monster'
 import type { Player } from './world/Player'
 import type { Region } from './world/Region'
@@ -65,9 +66,8 @@ function callFoes(raid: Raid): void {
   if (!stage) return
   const [x, y] = stage.at
   const isPack = 'count' in stage
-  const any = () => (isPack ? Math.round((region.game.settings.random() * 2 - 1) * SPREAD) : 0)
   for (let i = 0; i < (isPack ? stage.count : 1); i++)
-    foes.add(bring(region, stage.id, { x: x + any(), y: y + any() }, lv))
+    foes.add(bring(region, stage.id, isPack ? somewhere(region.game, { x, y }, SPREAD) : { x, y }, lv))
   if (!isPack) for (const player of region.players) notify(player, 'e_room_foe', stage.name)
 }
 
@@ -93,12 +93,9 @@ function reward(player: Player, { dungeon, gains }: Raid): void {
     return
   }
   role.dungeonPrizes = (role.dungeonPrizes ?? 0) + 1
-  const things = dungeon.prizes
-    .filter(([, , chance]) => game.settings.random() * 100 < chance)
-    .map(([item, count]) => [item, count] as const)
+  const things = lucky(game, dungeon.prizes).map(([item, , count = 1]) => [item, count] as const)
   gains.set(id, things)
-  if (isHere(player) && hasRoomFor(player, things)) giveAll(player, things)
-  else sendMail(game, id, { title: 'mail_dungeon', text: ['mail_dungeon_text', dungeon.name], things })
+  deliver(player, { title: 'mail_dungeon', text: ['mail_dungeon_text', dungeon.name], things })
   teach(player, exp(LESSON, lv))
 }
 

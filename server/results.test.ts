@@ -5,6 +5,7 @@ import { row, table } from '../content/tables'
 import { decodeReply, type Message } from '../protocol/codec'
 import { ProtoId } from '../protocol/ids'
 import { Attack_Result } from '../src/config/enums'
+import { seeded } from './dice'
 import { setLevel } from './features/character'
 import { fight } from './fight.fixture'
 import { cast } from './world/cast'
@@ -42,8 +43,7 @@ const results: [what: string, by: string, happened: (hit: Hit) => boolean][] = [
 
 test('somebody’s blow has each of the results that there are', async () => {
   const { server, gm, player, say, dummy } = await fight()
-  let seed = 7
-  const random = () => (seed = (seed * 48271) % 0x7fffffff) / 0x7fffffff
+  const random = seeded(7)
   Object.assign(server.game.settings, { random })
 
   const missing: string[] = []

@@ -252,7 +252,8 @@ const ventures: Record<string, Venture> = {
     async begins({ party: [{ client }] }) {
       expect(await outcome(client, ProtoId.C_161)).toBe(0)
     },
-    wins: () => dungeon.prizes.flatMap(([item, count, chance]) => (chance === 100 ? [[item, count]] : [])),
+    wins: () =>
+      dungeon.prizes.flatMap(([item, chance, count = 1]) => (chance === 100 ? [[item, count]] : [])),
   },
 }
 /** From 1, by what each has done. */

@@ -1,5 +1,6 @@
 // What somebody wins for himself, apart from what others do.
 import type { Drop as Chance } from '../src/world/tables'
+import { lucky } from './dice'
 import { lay } from './features/drops'
 import { keep } from './prizes'
 import type { Cell } from './world/cells'
@@ -10,9 +11,7 @@ import type { Player } from './world/Player'
 export function win(player: Player, from: Cell, chances: readonly Chance[]): void {
   const { region, game } = player
   if (!region) return
-  const drops = chances
-    .filter(([, chance]) => game.settings.random() * 100 < chance)
-    .map(([item, , count = 1]) => new Drop(item, count, player))
+  const drops = lucky(game, chances).map(([item, , count = 1]) => new Drop(item, count, player))
   keep(game, drops)
   lay(region, from, drops)
 }

@@ -1,4 +1,5 @@
 import { potions } from '../drops'
+import { cheer } from '../giants'
 import { params } from '../rows'
 
 // The global parameters. Lists are texts: ";" between entries, "," or ":" inside one.
@@ -29,6 +30,8 @@ export default params('ConstCfg', {
   kuangBaoZhiLiBuff: 'KuangBaoZhiLi',
   jiHuoKbzlCost: '2:500',
   maxTeam: 5,
+  /** What a cheer before the giant of the world costs, in lingfu. */
+  guwuCost: cheer.price,
 
   // ---- forging and growth ----
   /** From so many stars on a divine piece can be bored. */

@@ -1,7 +1,7 @@
 import { BLADE } from '../holy'
 import { gives, KILLS, minutesFrom } from '../progression'
 import { rows } from '../rows'
-import { attributesOf, gearSets, times } from '../sets'
+import { beyond, columnsOf, gearSets, scaled } from '../sets'
 
 // What the holy blade gains by killing: one stage after the other, each due at a level.
 
@@ -13,20 +13,17 @@ const BUSY = 0.6
 
 const { place } = gearSets.holy
 const from = (i: number): number => levels[i - 1] ?? gearSets.holy.tiers[0]?.from ?? 0
-const worth = (level: number) => times(PART, gives('so_shoucang', level))
+const worth = (level: number) => scaled(PART, gives('so_shoucang', level))
 
 export default rows(
   'EquipGrowCfg',
   { key: (_row, i) => `${place}_${BLADE}_${i + 1}` },
   levels.map((level, i) => {
-    const [now, before] = [worth(level), i ? worth(from(i)) : times(0, worth(level))]
-    const given = attributesOf({
-      ...{ hp: now.hp - before.hp, attack: now.attack - before.attack, armour: now.armour - before.armour },
-    })
+    const before = i ? worth(from(i)) : scaled(0, worth(level))
     const kills = minutesFrom(from(i), level) * KILLS * BUSY
     return {
       ...{ weiDu: place, part: BLADE, desc: '妖兽', count: Math.ceil(kills / 100) * 100 },
-      ...{ magic: given.map(([id]) => id), magicPars: given.map(([, value]) => value) },
+      ...columnsOf(beyond(before, worth(level))),
     }
   }),
 )

@@ -1,6 +1,16 @@
 import type { SuitRow } from '../../src/items/sets/tables'
 import { rows } from '../rows'
-import { allSets, attributesOf, type GearSet, gearSets, nameOf, piecesOf, SINGLE, worthOf } from '../sets'
+import {
+  allSets,
+  columnsOf,
+  type GearSet,
+  gearSets,
+  nameOf,
+  piecesOf,
+  SINGLE,
+  scaled,
+  worthOf,
+} from '../sets'
 
 // What several pieces of a set give together. A better piece in the same place counts too, so one may mix tiers.
 
@@ -17,12 +27,10 @@ function perLine(set: GearSet, tier: number): number {
 /** Each stage gives more than the one before it; all together what single pieces leave. */
 export function stagesOf(set: GearSet, tier: number): SuitRow[] {
   const { stages = [], place, mark, type, tiers } = set
-  const { hp, attack, armour } = worthOf(set, tier)
   const parts = stages.reduce((sum, _, i) => sum + i + 1, 0)
   const title = `${tiers[tier - 1]?.name ?? ''}${type}`
   return stages.map((count, i) => {
     const part = ((1 - SINGLE) * (i + 1)) / parts
-    const given = attributesOf({ hp: hp * part, attack: attack * part, armour: armour * part })
     return {
       ...{ id: `${mark}${tier}_${count}`, weiDu: place, family: mark, equipLevel: tier, suitType: count },
       ...{ equips: piecesOf(set, tier), lineCount: perLine(set, tier) },
@@ -30,7 +38,7 @@ export function stagesOf(set: GearSet, tier: number): SuitRow[] {
         taozhuangzongcheng: `[${title}]`,
         name: place === HEAVEN ? `${title}${count}件套装` : `${count}件`,
       },
-      ...{ magic: given.map(([id]) => id), magicPars: given.map(([, value]) => value) },
+      ...columnsOf(scaled(part, worthOf(set, tier))),
     }
   })
 }

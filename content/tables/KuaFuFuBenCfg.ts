@@ -8,6 +8,6 @@ export default rows(
     ...{ id: map, name, desc, grade: `${from}级`, is_open: 1 as const, count: ROOM },
     ...{ bg_name: banner, icon_name: String(stages.at(-1)?.figure) },
     ...{ room_name: `${name}小队`, att_limit: attack },
-    rewards: prizes.map(([item, count]) => [item, count] as const),
+    rewards: prizes.map(([item, , count = 1]) => [item, count] as const),
   })),
 )

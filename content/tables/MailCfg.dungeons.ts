@@ -4,6 +4,6 @@ export default rows('MailCfg', [
   { id: 'mail_dungeon', content: '副本战利品' },
   {
     id: 'mail_dungeon_text',
-    content: '少侠，您通关<color=#ffcf6a>p{1}</color>时行囊已满，战利品现随信送上，请查收。',
+    content: '少侠，您通关<color=#ffcf6a>p{1}</color>的战利品未能当场领取，现随信送上，请查收。',
   },
 ])

@@ -1,6 +1,15 @@
-import { events, placesOf, springs } from '../events'
+import { events, giant, patrons, placesOf, springs, tree, trial } from '../events'
+import { patronA, patronB, titan } from '../giants'
+import { champions, judge } from '../guildHunts'
 import { rows } from '../rows'
 import { pkmodes } from './MapCfg'
+
+/** Who fights by himself goes from one to the next of them. */
+const foes = new Map([
+  [trial, [...champions, judge]],
+  [giant, [titan]],
+  [patrons, [patronA, patronB]],
+])
 
 export default rows(
   'MapCfg',
@@ -11,7 +20,9 @@ export default rows(
       ...{ isSpecial: 1, isShared: 1, canfly: 0, canFlyOut: 0, useRandomFu: 1, hideActiveBtn: 1 },
       // whoever sits on a spring must defend it
       ...(event === springs && { isArena: 1 }),
-      hangupPoints: placesOf(event).hunts.map(([x, y]) => [x, y] as const),
+      hangupPoints:
+        foes.get(event)?.map(({ at }) => at) ?? placesOf(event).hunts.map(([x, y]) => [x, y] as const),
+      ...((foes.has(event) || event === tree) && { allMapGuaji: 1 }),
       ...{ trackPanel: event.track, index: 300 + i },
     } as const
   }),

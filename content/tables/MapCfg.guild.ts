@@ -1,4 +1,4 @@
-import { den } from '../guildHunts'
+import { den, king, strongOnes } from '../guildHunts'
 import { rows } from '../rows'
 import { pkmodes } from './MapCfg'
 
@@ -9,5 +9,7 @@ export default rows('MapCfg', [
   {
     ...{ id, name, resId: places.res, pkmodes, enterX, enterY, trackPanel, index: 320 },
     ...{ isSpecial: 1, isShared: 1, isArena: 1, canfly: 0, canFlyOut: 0, useRandomFu: 1, hideActiveBtn: 1 },
+    // who fights by himself goes from one to the next
+    ...{ allMapGuaji: 1, hangupPoints: [...strongOnes, king].map(({ at }) => at) },
   },
 ])

@@ -2,7 +2,7 @@
 // them. What is written here is who they are; how strong and how dear they are follows from the plan.
 import type { BondRow, BondSkillRow, LadderRow, SkinRow } from '../../src/character/wings/tables'
 import { materialOf } from '../materials'
-import { gives, HIGHEST, magics, type Strength, step } from '../progression'
+import { given, gives, HIGHEST, step, times } from '../progression'
 import type { SystemId } from '../systems'
 
 interface Skin {
@@ -43,16 +43,6 @@ const LADDER = 0.85
 const AHEAD = 50
 const BOND_STARS = 5
 
-const part = ({ hp, attack, armour }: Strength, by: number): Strength => ({
-  hp: Math.round(hp * by),
-  attack: Math.round(attack * by),
-  armour: Math.round(armour * by),
-})
-const given = (strength: Strength) => {
-  const [magic, magicPars] = magics(strength)
-  return { magic, magicPars }
-}
-
 /** Star 0 is what everybody has before the first step, which costs nothing. */
 export function ladder({ system, tiers }: Kind): LadderRow[] {
   const stars = tiers.length * STARS
@@ -61,7 +51,7 @@ export function ladder({ system, tiers }: Kind): LadderRow[] {
     const next = star > 0 && star < stars ? step(system, star + 1, stars) : null
     return {
       ...{ showid: star, type, star, level: type, name: tiers[type - 1]?.[0] ?? '', openSvrTime: 0 },
-      ...(star ? given(part(step(system, star, stars).gives, LADDER)) : { magic: [], magicPars: [] }),
+      ...(star ? given(times(LADDER, step(system, star, stars).gives)) : { magic: [], magicPars: [] }),
       ...(next && { needItem: [[materialOf(system), next.material]] as [string, number][] }),
     }
   })
@@ -72,7 +62,7 @@ export const looks = ({ tiers }: Kind) => tiers.map(([, res], i) => ({ type: i +
 export const skins = ({ system, skins }: Kind): SkinRow[] =>
   skins.map(({ name, item, from, res, skill }, i) => ({
     ...{ id: i + 1, name, res, skillId: skill.id, xianshi: 1, needItem: [[item, 1]] },
-    ...given(part(gives(system, Math.min(HIGHEST, from + AHEAD)), (1 - LADDER) / skins.length)),
+    ...given(times((1 - LADDER) / skins.length, gives(system, Math.min(HIGHEST, from + AHEAD)))),
   }))
 
 export const bonds = ({ system, bondSystem, bonds }: Kind): BondRow[] =>
@@ -85,7 +75,7 @@ export const bonds = ({ system, bondSystem, bonds }: Kind): BondRow[] =>
         const { material } = step(bondSystem, Math.min(n + 1, steps), steps)
         return {
           ...{ type, subtype, star, name, bond, openSvrTime: 0 },
-          ...given(part(step(bondSystem, n, steps).gives, (share * (star + 1)) / (BOND_STARS + 1))),
+          ...given(times((share * (star + 1)) / (BOND_STARS + 1), step(bondSystem, n, steps).gives)),
           ...(star < BOND_STARS && { needItem: [[materialOf(system), Math.ceil(material / 2)]] }),
           ...(typeof needs === 'number' ? { lvlimit: needs } : { skinlimit: Number(needs.slice(4)) }),
         }

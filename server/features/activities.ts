@@ -32,13 +32,17 @@ declare module '../Store' {
   }
 }
 
+const DAY = 86_400_000
+
 /** What nobody has claimed in time comes by mail. */
 function sendRest(game: Game, id: string, isOver: boolean): void {
   const { activityDay: day = game.today, roles } = game.store.kept
   const name = activityOf(id)?.activeName ?? ''
   const letter = { title: `${name}奖励`, text: [isOver ? 'mail_reward' : 'mail_daily', name] as const }
+  const since = isOver ? (runOf(game, id)?.start ?? 0) : day
   for (const role of Object.values(roles)) {
-    const player = someone(game, role.id)
+    // most characters were there long ago, and have earned nothing
+    const player = (role.day ?? 0) + DAY > since ? someone(game, role.id) : undefined
     const things = player ? leftBehind(player, id, day, isOver) : []
     if (things.length) sendMail(game, role.id, { ...letter, things })
   }

@@ -19,7 +19,10 @@ export type Item = Pick<
   'id' | 'realId' | 'count' | 'currentIndexX' | 'currentIndexY' | 'isBinded'
 > &
   Partial<Pick<ItemBuilder, 'randomMagics' | 'star' | 'bore' | 'gemId' | 'lv' | 'killMonsterCount'>>
-/** So many of a thing. */
+/**
+ * So many of a thing. As everywhere in the tables, what is only named is bound to whoever gets it, and `free` things, which
+ * have "_" before the name, are not.
+ */
 export type Share = readonly [id: string, count: number]
 
 declare module '../Role' {
@@ -186,17 +189,24 @@ export function make({ game }: Player, id: string, count: number, container: num
 
 // ---- gains ----
 
+/** What was found or bought: one may pass it on. */
+export const free = (id: string): string => `_${id}`
+const thingOf = (name: string) =>
+  name.startsWith('_') ? { id: name.slice(1), isBinded: 0 } : { id: name, isBinded: 1 }
+
 const stackOf = (id: string): number => row('ItemCfg', id)?.stack ?? 1
-const openStacks = ({ role }: Player, id: string): Item[] =>
+const openStacks = ({ role }: Player, { id, isBinded }: ReturnType<typeof thingOf>): Item[] =>
   (role.items ?? []).filter(
-    item => item.id === id && item.currentIndexX === BAG && !item.isBinded && item.count < stackOf(id),
+    item =>
+      item.id === id && item.currentIndexX === BAG && item.isBinded === isBinded && item.count < stackOf(id),
   )
 
 /** The slots that so many of it take, beside the stacks that have room. */
-function slotsFor(player: Player, [id, count]: Share): number {
-  if (coins[id]) return 0
-  const most = stackOf(id)
-  const left = openStacks(player, id).reduce((left, stack) => left - (most - stack.count), count)
+function slotsFor(player: Player, [name, count]: Share): number {
+  const thing = thingOf(name)
+  if (coins[thing.id]) return 0
+  const most = stackOf(thing.id)
+  const left = openStacks(player, thing).reduce((left, stack) => left - (most - stack.count), count)
   return Math.max(0, Math.ceil(left / most))
 }
 
@@ -216,7 +226,9 @@ export function giveAll(player: Player, things: readonly Share[]): void {
 }
 
 /** Gives items or coins; new gear gets attributes of its own. A bag without room for all takes none of them. */
-export function give(player: Player, id: string, count = 1, magics?: Item['randomMagics']): void {
+export function give(player: Player, name: string, count = 1, magics?: Item['randomMagics']): void {
+  const thing = thingOf(name)
+  const { id, isBinded } = thing
   const coin = coins[id]
   if (coin) {
     pay(player, coin, count)
@@ -224,20 +236,23 @@ export function give(player: Player, id: string, count = 1, magics?: Item['rando
   }
   const gear = row('EquipCfg', id)
   if (!row('ItemCfg', id) && !gear) throw new Refusal('e_item')
-  needRoomFor(player, [[id, count]])
+  needRoomFor(player, [[name, count]])
   player.role.items ??= []
   const { items, job } = player.role
   const most = stackOf(id)
   let left = count
-  const filled = openStacks(player, id).filter(stack => {
+  const filled = openStacks(player, thing).filter(stack => {
     const more = Math.min(left, most - stack.count)
     stack.count += more
     left -= more
     return more > 0
   })
-  const free = freeSlots(player)
+  const slots = freeSlots(player)
   const added = Array.from({ length: Math.ceil(left / most) }, (_, i) => {
-    const item = make(player, id, Math.min(left - i * most, most), BAG, free[i] ?? 0)
+    const item = {
+      ...make(player, id, Math.min(left - i * most, most), BAG, slots[i] ?? 0),
+      isBinded,
+    }
     const randomMagics = magics ?? (gear && rollGear(gear, job, player.game.settings.random))
     return randomMagics?.length ? { ...item, randomMagics } : item
   })
@@ -254,11 +269,12 @@ export const countOf = ({ role }: Player, id: string): number =>
     0,
   )
 
-/** Takes items out of the bag when there are enough. */
+/** Takes items out of the bag when there are enough, the bound ones first. */
 export function take(player: Player, id: string, count: number): void {
   if (countOf(player, id) < count) throw new Refusal('e_item')
   let left = count
-  for (const item of player.role.items?.filter(one => one.id === id && one.currentIndexX === BAG) ?? []) {
+  const stacks = player.role.items?.filter(one => one.id === id && one.currentIndexX === BAG) ?? []
+  for (const item of stacks.sort((a, b) => b.isBinded - a.isBinded)) {
     const used = Math.min(left, item.count)
     if (used) spend(player, item, used)
     left -= used

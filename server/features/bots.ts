@@ -2,6 +2,7 @@
 import { spawns } from '../../content/maps/index'
 import { row, table } from '../../content/tables'
 import type { JOB } from '../../src/config/enums'
+import { anyOf, seeded } from '../dice'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { Bot, spotOn } from '../world/Bot'
@@ -92,7 +93,7 @@ export function botOf(game: Game, id: string): Bot | undefined {
 /** One of them, whoever it is; making all of them would take a while. */
 export const anyBot = (game: Game): Bot | undefined => {
   const { lives } = populationOf(game)
-  return botOf(game, [...lives.keys()][Math.floor(game.settings.random() * lives.size)] ?? '')
+  return botOf(game, anyOf(game, [...lives.keys()]) ?? '')
 }
 /** Those whom somebody has met or heard. */
 export const knownBots = (game: Game): Bot[] => [...populationOf(game).bots.values()]
@@ -128,8 +129,7 @@ export default feature({
 })
 
 function born(game: Game, { id, map, ground: { x, y }, lv, words }: Life): Bot {
-  let seed = [...id].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 0x7fffffff, 7)
-  const random = () => (seed = (seed * 48_271) % 0x7fffffff) / 0x7fffffff
+  const random = seeded([...id].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 0x7fffffff, 7))
   // the columns are of different lengths
   const any = (column: readonly string[]): string => {
     const words = column.filter(word => word !== '')

@@ -2,6 +2,7 @@
 import { type Spawn, spawns } from '../../content/maps/index'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { somewhere } from '../dice'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
 import { distance } from '../world/cells'
@@ -59,8 +60,7 @@ export default feature({
 
 export function grow(region: Region, spawn: Spawn): void {
   const kind = row('CollectCfg', spawn.template)
-  const any = () => Math.round((region.game.settings.random() * 2 - 1) * spawn.radius)
-  if (kind) region.put(new Thing(kind, spawn), { x: spawn.x + any(), y: spawn.y + any() })
+  if (kind) region.put(new Thing(kind, spawn), somewhere(region.game, spawn, spawn.radius))
 }
 
 function find(player: Player, id: string): Thing {

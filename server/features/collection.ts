@@ -2,6 +2,7 @@
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'
+import { given } from '../growth'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
@@ -28,15 +29,15 @@ export default feature({
   },
 
   *magics({ role }) {
-    for (const { weidu, level, needEquips, magic = [], magicPars = [] } of table('CollectSuitCfg')) {
+    for (const suit of table('CollectSuitCfg')) {
+      const { weidu, level, needEquips } = suit
       const status = role.collected?.[`${weidu}_${level}`] ?? []
       const there = needEquips.filter((_, place) => status[place] === THERE)
       for (const id of there) {
-        const { magicIds = [], magicPars: values = [] } = row('CollectAttrCfg', id) ?? {}
-        for (const [i, attribute] of magicIds.entries()) yield [attribute, String(values[i])]
+        const { magicIds: magic = [], magicPars = [] } = row('CollectAttrCfg', id) ?? {}
+        yield* given({ magic, magicPars })
       }
-      if (there.length === needEquips.length)
-        for (const [i, attribute] of magic.entries()) yield [attribute, String(magicPars[i])]
+      if (there.length === needEquips.length) yield* given(suit)
     }
   },
 

@@ -2,6 +2,7 @@
 import { BACK, dens, firstLands, peaks, STAY, TOKEN, TOKENS } from '../../content/dens'
 import { table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { news } from '../again'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { sendOut } from '../instances'
@@ -43,8 +44,7 @@ const reports = (game: Game, map: string) => ({
   killList: [],
   guishuCount: 1,
 })
-/** Who was there when it was last told. */
-const told = new WeakMap<Region, string>()
+const isNews = news<Region>()
 
 export default feature({
   opened(region) {
@@ -56,10 +56,9 @@ export default feature({
   second(game) {
     for (const region of game.world.regions) {
       if (!region.players.size || !denOf(region.map)) continue
-      const news = reports(game, region.map)
-      const state = news.list.map(({ intValue }) => intValue).join()
-      if (told.get(region) !== state) for (const player of region.players) player.send(ProtoId.S_903, news)
-      told.set(region, state)
+      const state = reports(game, region.map)
+      if (isNews(region, state.list.map(({ intValue }) => intValue).join()))
+        for (const player of region.players) player.send(ProtoId.S_903, state)
       if (!isPeak(region.map)) continue
       for (const player of [...region.players])
         if (!leftOf(player)) {

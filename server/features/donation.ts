@@ -26,7 +26,7 @@ export default feature({
         throw new Refusal('e_notget')
       const times = type === TRIPLE ? 3 : 1
       const rewards = (row('DonateCfg', maxScore)?.itemMsg ?? []).map(
-        ([id, count]) => [id.replace('_', ''), count * times] as const,
+        ([id, count]) => [id, count * times] as const,
       )
       needRoomFor(player, rewards, gifts.length)
 

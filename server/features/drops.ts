@@ -1,6 +1,7 @@
 // What the dead leave on the ground, and who may take it.
 import { ProtoId } from '../../protocol/ids'
 import type { Drop as Chance } from '../../src/world/tables'
+import { lucky } from '../dice'
 import { feature } from '../feature'
 import { leftByHelpers } from '../hunt'
 import { claim, isPrize, prizesOf, sendPrizes } from '../prizes'
@@ -11,7 +12,7 @@ import { Drop } from '../world/Drop'
 import { Monster } from '../world/Monster'
 import { Player } from '../world/Player'
 import type { Region } from '../world/Region'
-import { give, isMoney } from './bag'
+import { free, give, isMoney } from './bag'
 import { luckOf } from './live'
 
 /** For so long only the owner may take it; after the second it is gone. */
@@ -65,10 +66,7 @@ export default feature({
 
 /** Rolls for each thing, and lays what there is around a cell. */
 export function scatter(region: Region, from: Cell, chances: readonly Chance[], owner?: Player): void {
-  const { random } = region.game.settings
-  const drops = chances
-    .filter(([, chance]) => random() * 100 < chance)
-    .map(([item, , count = 1]) => new Drop(item, count, owner))
+  const drops = lucky(region.game, chances).map(([item, , count = 1]) => new Drop(item, count, owner))
   lay(region, from, drops)
 }
 
@@ -103,7 +101,7 @@ function take(player: Player, id: string): boolean {
   if (!(drop instanceof Drop) || distance(player, drop) > REACH) return false
   if (!drop.isFor(player)) throw new Refusal('e_drop')
   const gain = isMoney(drop.item) ? 1 + more(player, 'moreCoins') / 100 : 1
-  give(player, drop.item, Math.round(drop.count * gain), drop.magics)
+  give(player, free(drop.item), Math.round(drop.count * gain), drop.magics)
   drop.tell(ProtoId.S_503, { strValue: id })
   drop.region?.leave(drop, true)
   if (!isMoney(drop.item)) player.game.announce('did', player, 'found', drop.item)

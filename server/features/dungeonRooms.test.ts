@@ -3,6 +3,7 @@ import { dungeons, gathering, PRIZES, ROOM } from '../../content/dungeons'
 import { decodeAs } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { type Client, startServer } from '../client.fixture'
+import { seeded } from '../dice'
 import { monstersOn } from '../lairs'
 import { codeOf } from '../Refusal'
 import { rest } from '../schedule'
@@ -15,8 +16,7 @@ if (!tomb || !abyss) throw new Error('no dungeons')
 const map = tomb.map
 
 async function start(names: string[], bots = 0) {
-  let seed = 1
-  const random = () => (seed = (seed * 48_271) % 2_147_483_647) / 2_147_483_647
+  const random = seeded(1)
   const { server, clock, play } = await startServer({ random, ...(bots && { bots }) })
   const { game } = server
   const people: { client: Client; player: Player }[] = []
@@ -74,7 +74,7 @@ test('players gather, get ready, and go in together; each has a prize, so often 
   expect([ann.player.place.map, ben.player.region]).toEqual([map, ann.player.region])
   expect(await ask(ben.client, ProtoId.C_158)).toBe(codeOf('e_room_fights'))
 
-  const [[item, count] = ['', 0]] = tomb.prizes
+  const [[item, , count] = ['', 0]] = tomb.prizes
   const before = countOf(ben.player, item)
   clear(ann.player)
   expect(countOf(ben.player, item) - before).toBe(count)
@@ -141,7 +141,8 @@ test('whoever has lost the line while his friends win has his share by mail', as
   expect(game.players.has(ben.player.id)).toBe(false)
   clear(ann.player)
   const letters = ben.player.role.mails?.filter(({ title }) => title === 'mail_dungeon') ?? []
-  expect(letters.map(({ things }) => things?.[0])).toEqual([tomb.prizes[0]?.slice(0, 2)])
+  const [[item, , count] = ['', 0]] = tomb.prizes
+  expect(letters.map(({ things }) => things?.[0])).toEqual([[item, count]])
 })
 
 test('whom the server plays fills a room, fights along, and goes home', async () => {

@@ -3,6 +3,7 @@
 import { type Dungeon, dungeons, gathering, ROOM } from '../../content/dungeons'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { anyOf } from '../dice'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { openCopy, sendOut } from '../instances'
@@ -196,7 +197,7 @@ function keepOpen(game: Game, dungeon: Dungeon): void {
   for (const room of rooms) room.seenAt = game.now()
   if (!runOf(game, gathering.id) || rooms.some(({ members, raid }) => !raid && members.length < ROOM)) return
   const leader = freeBot(game, dungeon.from, dungeon.attack)
-  const call = calls[Math.floor(game.settings.random() * calls.length)]
+  const call = anyOf(game, calls)
   if (leader && call) found(leader, dungeon, call, dungeon.attack)
 }
 

@@ -4,6 +4,7 @@ import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { tracks } from '../../src/forging/levels/tracks'
 import { startServer } from '../client.fixture'
+import { seeded } from '../dice'
 import { codeOf } from '../Refusal'
 import { say } from '../words'
 import { countOf, give, make } from './bag'
@@ -76,8 +77,7 @@ test.each([
 
 test('chances are those of the table, over ten thousand tries', async () => {
   const { server, ann, player } = await begin(40)
-  let seed = 11
-  server.game.settings.random = () => (seed = (seed * 48_271) % 0x7fffffff) / 0x7fffffff
+  server.game.settings.random = seeded(11)
   const LEVEL = 14
   const { rate2 = 0, money2 = 0 } = row('StrenLvCfg', LEVEL) ?? {}
   const enough = Math.ceil(100 / rate2)

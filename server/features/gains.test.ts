@@ -7,7 +7,7 @@ import { ProtoId } from '../../protocol/ids'
 import { offerOf } from '../../src/items/things/boxes'
 import { startServer } from '../client.fixture'
 import { codeOf } from '../Refusal'
-import { countOf, give, type Item, sizeOf } from './bag'
+import { countOf, free, give, type Item, sizeOf, take } from './bag'
 import { setLevel } from './character'
 
 const DAY = 86_400_000
@@ -126,9 +126,22 @@ test('the bag grows by a thing, up to the most that there is', async () => {
   expect([await use(), sizeOf(player, 0), await use()]).toEqual([0, 200, codeOf('e_full')])
 })
 
+test('what is found stays free, what is given is bound and used up first', async () => {
+  const { player, things } = await begin()
+  const stacks = () =>
+    things().flatMap(({ id, isBinded, count }) => (id === '290601' ? [[isBinded, count]] : []))
+  for (const name of [free('290601'), '290601', free('290601'), '290601']) give(player, name, 2)
+  expect(stacks()).toEqual([
+    [0, 4],
+    [1, 4],
+  ])
+  take(player, '290601', 5)
+  expect(stacks()).toEqual([[0, 3]])
+})
+
 test('gear that was thrown away is the same when somebody picks it up', async () => {
   const { ann, player, find, place } = await begin()
-  give(player, 'EB110')
+  give(player, free('EB110'))
   const { randomMagics = [], ...piece } = find('EB110')
   const request = { ...place(find('EB110')), strValue: piece.realId, intValue3: 1 }
   ann.send(ProtoId.C_510, request)

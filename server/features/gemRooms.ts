@@ -1,6 +1,7 @@
 // The gem rooms: who sits there, and how he is.
 import { gemRooms, rooms } from '../../content/gemRooms'
 import { ProtoId } from '../../protocol/ids'
+import { news } from '../again'
 import { feature } from '../feature'
 import { monstersOn, returnsOf } from '../lairs'
 import { Refusal } from '../Refusal'
@@ -21,8 +22,7 @@ function stateOf(region: Region) {
     guiShu: keeper?.owner?.fullName ?? '',
   }
 }
-/** What was told last, without the time: clients count by themselves. */
-const told = new WeakMap<Region, string>()
+const isNews = news<Region>()
 
 export default feature({
   opened(region) {
@@ -39,9 +39,8 @@ export default feature({
       for (const region of game.world.regions) {
         if (region.map !== map || !region.players.size) continue
         const state = stateOf(region)
-        const news = `${state.curHp} ${state.guiShu}`
-        if (told.get(region) === news) continue
-        told.set(region, news)
+        // clients count the time by themselves
+        if (!isNews(region, `${state.curHp} ${state.guiShu}`)) continue
         for (const player of region.players) player.send(ProtoId.S_180, state)
       }
   },

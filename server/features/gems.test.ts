@@ -7,6 +7,7 @@ import { ProtoId } from '../../protocol/ids'
 import { JOB } from '../../src/config/enums'
 import { GEAR, HOLES, LAST_HOLE } from '../../src/forging/gems/rules'
 import { startServer } from '../client.fixture'
+import { seeded } from '../dice'
 import { Learner } from '../learner.fixture'
 import { codeOf } from '../Refusal'
 import type { Player } from '../world/Player'
@@ -119,8 +120,7 @@ test('a gem grows for another one like it, sand and coins; enough levels in a sl
 })
 
 test('whoever hunts finds the gems that the plan counts with', async () => {
-  let seed = 7
-  const random = () => (seed = (seed * 48271) % 0x7fffffff) / 0x7fffffff
+  const random = seeded(7)
   const { server } = await startServer({ random })
   const player = new Learner(server.game, JOB.ZHANSHI, 35, 'm3011')
   player.role.packExpand = 100

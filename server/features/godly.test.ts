@@ -6,14 +6,14 @@ import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { EquipMagicType } from '../../src/config/enums'
 import { startServer } from '../client.fixture'
+import { seeded } from '../dice'
 import { appraise, bestOf, grown } from '../godly'
 import { codeOf } from '../Refusal'
 import { countOf, give } from './bag'
 import { setLevel } from './character'
 
 function dice() {
-  let seed = 7
-  return () => (seed = (seed * 48271) % 0x7fffffff) / 0x7fffffff
+  return seeded(7)
 }
 
 test('ten thousand pieces: one to nine stars and lines, never four alike, and help brings more', () => {

@@ -7,7 +7,7 @@ import { feature } from '../feature'
 import type { Game } from '../Game'
 import { huntersOf } from '../hunt'
 import { sharedRegion } from '../lairs'
-import { notify } from '../people'
+import { levelNow, notify } from '../people'
 import { keep } from '../prizes'
 import { runOf } from '../schedule'
 import type { Cell } from '../world/cells'
@@ -38,11 +38,7 @@ declare module '../Store' {
 const kings = new WeakMap<Region, Monster>()
 const raidOf = ({ store }: Game): Raid => (store.kept.tree ??= { run: 0, left: 0, isOver: true })
 
-/** Their level: that in the middle of all who play and may come. */
-export function levelNow(game: Game, opens = tree.opens): number {
-  const levels = [...game.players.values()].map(({ lv }) => lv).filter(lv => lv >= opens)
-  return levels.sort((a, b) => a - b)[levels.length >> 1] ?? opens
-}
+const levelOf = (game: Game): number => levelNow(game, tree.opens)
 function bring(
   region: Region,
   template: string,
@@ -53,7 +49,7 @@ function bring(
   if (!kind) return undefined
   const { hp, attack, armour } = strength
   const force = { maxHp: hp, attack: [attack * 0.85, attack * 1.15], armour: [armour, armour] } as const
-  const one = new Monster(kind, { ...force, spellArmour: force.armour }, levelNow(region.game))
+  const one = new Monster(kind, { ...force, spellArmour: force.armour }, levelOf(region.game))
   one.home = { x, y }
   one.radius = 6
   region.put(one, one.home)
@@ -66,7 +62,7 @@ function begin(region: Region): void {
   const run = runOf(game, tree.id)?.start ?? 0
   if (raidOf(game).run !== run) game.store.kept.tree = { run, left: tree.thieves, isOver: false }
   const { left, isOver } = raidOf(game)
-  const { hp, attack, armour } = plan.monster(levelNow(region.game))
+  const { hp, attack, armour } = plan.monster(levelOf(region.game))
   const { hunts } = placesOf(tree)
   for (let i = 0; i < left; i++) {
     const [x = 0, y = 0] = hunts[i % hunts.length] ?? []
@@ -138,7 +134,7 @@ export default feature({
 
 function callKing(region: Region): void {
   const [x = 0, y = 0] = placesOf(tree).hunts[1] ?? []
-  const king = bring(region, tree.king, { x, y }, plan.boss(levelNow(region.game)))
+  const king = bring(region, tree.king, { x, y }, plan.boss(levelOf(region.game)))
   if (king) kings.set(region, king)
   for (const player of region.players) notify(player, 'e_king_comes')
 }

@@ -1,5 +1,6 @@
 // The server's own characters in the chat: a remark now and then, and an answer to whoever speaks to them.
 import { CHANNEL_TAG } from '../../src/config/enums'
+import { anyOf } from '../dice'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { guildOf } from '../guilds'
@@ -61,9 +62,6 @@ const smallTalk = ['哈哈/02', '嗯嗯。', '说得对/41', '我也这么觉得
 /** When the next remark is due, and who is writing. */
 const silences = new WeakMap<Game, number>()
 const writing = new WeakSet<Player>()
-
-const anyOf = <T>({ settings }: Game, list: readonly T[]): T | undefined =>
-  list[Math.floor(settings.random() * list.length)]
 
 /** Who answers: the one who was spoken to or named, else the nearest, a comrade, or anybody far away. */
 function listener(speaker: Player, channel: number, text: string, to?: Player): Player | undefined {

@@ -2,12 +2,13 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { Position } from '../../src/social/guild/positions'
+import { each } from '../again'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { admit, belonging, here, nameOf, note, recordFor, spread } from '../guildlife'
 import {
   constant,
-  each,
+  GUILDS,
   type Guild,
   guildNamed,
   guildOf,
@@ -24,7 +25,6 @@ import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
 
-const SYSTEM = 'so_hanghui'
 const WAR = 3_600_000
 const NOTICE = 200
 const isMinute = each(60_000)
@@ -50,7 +50,7 @@ export default feature({
 
   requests: {
     [ProtoId.C_651](player, { strValue: name, intValue: isReviewed, intValue2: joinLevel }) {
-      needSystem(player, SYSTEM)
+      needSystem(player, GUILDS)
       if (guildOf(player.game, player.id)) throw new Refusal('e_family_has')
       needName(player.game, name)
       if (!levelsToJoin().includes(joinLevel)) throw new Refusal('e_param')
@@ -79,7 +79,6 @@ export default feature({
     },
 
     [ProtoId.C_683](player, { strValue: id }) {
-      needSystem(player, SYSTEM)
       const { game } = player
       const { guild } = needGuild(player, ProtoId.C_683)
       const other = guildNamed(game, id)

@@ -3,6 +3,7 @@ import { trial } from '../../content/events'
 import { champions, den, judge, king, levelAt, strongOnes } from '../../content/guildHunts'
 import { ProtoId } from '../../protocol/ids'
 import { type Client, startServer } from '../client.fixture'
+import { seeded } from '../dice'
 import { guildOf } from '../guilds'
 import { monstersOn } from '../lairs'
 import { codeOf } from '../Refusal'
@@ -18,8 +19,7 @@ const HOUR = 3_600_000
 
 /** Each name with a guild of its own, unless it stands behind another: "ann", "ben+" is in ann's. */
 async function start(names: string[], bots = 0) {
-  let seed = 1
-  const random = () => (seed = (seed * 48_271) % 2_147_483_647) / 2_147_483_647
+  const random = seeded(1)
   const running = await startServer(bots ? { bots, random } : {})
   const { server, clock, play } = running
   const { game } = server

@@ -2,6 +2,7 @@
 import { bossy } from '../../content/drops'
 import { den, king, levelAt, stepFor, strongOnes, thanks } from '../../content/guildHunts'
 import { ProtoId } from '../../protocol/ids'
+import { lucky } from '../dice'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { deedsOn, Foes, sidesOf } from '../guildFoes'
@@ -97,11 +98,8 @@ function win(region: Region, fallen: Monster): void {
   const [first] = sides
   const best = first && someone(game, first.members[0] ?? '')
   if (best) {
-    const { random } = game.settings
     const chances = Array.from({ length: HOARD }, () => bossy(fallen.lv)).flat()
-    const hoard = chances
-      .filter(([, chance]) => random() * 100 < chance)
-      .map(([item, , count = 1]) => new Hoard(item, count, best, first.guild))
+    const hoard = lucky(game, chances).map(([item, , count = 1]) => new Hoard(item, count, best, first.guild))
     keep(game, hoard)
     lay(region, fallen, hoard)
   }

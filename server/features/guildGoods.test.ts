@@ -7,7 +7,7 @@ import { type Client, startServer } from '../client.fixture'
 import { type Guild, guildNamed, guildOf } from '../guilds'
 import { codeOf } from '../Refusal'
 import type { Player } from '../world/Player'
-import { countOf, give } from './bag'
+import { countOf, free, give } from './bag'
 import { split } from './guildPackets'
 
 const DAY = 86_400_000
@@ -94,7 +94,7 @@ test('gear that somebody gives can be taken once, for a score', async () => {
   const { people, of } = await start('ann', '+bob')
   const [ann, bob] = people
   const [fine, plain] = ['EF300', 'E300']
-  for (const id of [fine, fine, plain]) give(ann.player, id)
+  for (const id of [fine, fine, plain]) give(ann.player, free(id))
   const real = (id: string) =>
     ann.player.role.items?.filter(item => item.id === id).map(({ realId }) => realId) ?? []
   const [first = '', second = ''] = real(fine)

@@ -1,15 +1,15 @@
 // Who comes into a guild, who goes, and what each is there.
-
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE, DisconnectCase } from '../../src/config/enums'
 import { hoursToWait, Position } from '../../src/social/guild/positions'
+import { each } from '../again'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { admit, crown, here, nameOf, note, promote, release, roomIn, spread } from '../guildlife'
 import {
   ABSENT,
   constant,
-  each,
+  GUILDS,
   type Guild,
   guildNamed,
   guildOf,
@@ -31,7 +31,6 @@ import { inAMoment } from './bots'
 import { levelsToJoin, lineOf } from './guild'
 import { refundAll } from './guildPackets'
 
-const SYSTEM = 'so_hanghui'
 const HOUR = 3_600_000
 const APPLICANTS = 50
 const isHour = each(HOUR)
@@ -54,7 +53,7 @@ export default feature({
   requests: {
     // apply, or take it back
     [ProtoId.C_652](player, { strValue: id, intValue: isWithdrawn }) {
-      needSystem(player, SYSTEM)
+      needSystem(player, GUILDS)
       const { game, lv } = player
       const guild = guildNamed(game, id)
       if (!guild) throw new Refusal('e_family_gone')
@@ -104,7 +103,6 @@ export default feature({
 
     // whose leader stays away can be led by another
     [ProtoId.C_664](player) {
-      needSystem(player, SYSTEM)
       const { game } = player
       const { guild, own } = needGuild(player, ProtoId.C_664)
       const leader = leaderOf(guild)
@@ -168,7 +166,7 @@ export default feature({
       const { guild } = needGuild(player, ProtoId.C_672)
       const guest = here(game, id)
       if (!guest) throw new Refusal('e_offline')
-      if (!isOpen(guest, SYSTEM)) throw new Refusal('e_level')
+      if (!isOpen(guest, GUILDS)) throw new Refusal('e_level')
       if (guildOf(game, id)) throw new Refusal('e_family_has')
       if (roomIn(guild) <= 0) throw new Refusal('e_family_full')
       const known = invitations.get(guest) ?? new Map()
@@ -179,7 +177,7 @@ export default feature({
     },
 
     [ProtoId.C_674](player, { strValue: id, intValue: isAccepted }) {
-      needSystem(player, SYSTEM)
+      needSystem(player, GUILDS)
       if (isAccepted) come(player, id)
       else decline(player, id)
       return null
@@ -189,7 +187,6 @@ export default feature({
 
 /** The member whom a player names, who has to stand below it. */
 function needLower(player: Player, request: ProtoId, id: string) {
-  needSystem(player, SYSTEM)
   const { guild, own } = needGuild(player, request)
   const member = memberOf(guild, id)
   if (!member) throw new Refusal('e_target')

@@ -9,7 +9,6 @@ import { nameOf, note, roomIn, spread, tellBelonging } from '../guildlife'
 import { type Guild, guildNamed, guildOf, leaderOf, needGuild, present } from '../guilds'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
-import { needSystem } from '../world/rules'
 import { lineOf } from './guild'
 import { store } from './guildStore'
 
@@ -20,7 +19,6 @@ declare module '../guilds' {
   }
 }
 
-const SYSTEM = 'so_hanghui'
 /** A word given holds so long. */
 const DAY = 86_400_000
 
@@ -35,7 +33,6 @@ export default feature({
 
   requests: {
     [ProtoId.C_696](player, { strValue: id }) {
-      needSystem(player, SYSTEM)
       const { guild } = needGuild(player, ProtoId.C_696)
       const other = guildNamed(player.game, id)
       if (!other) throw new Refusal('e_family_gone')
@@ -47,7 +44,6 @@ export default feature({
     },
 
     [ProtoId.C_697](player, { strValue: id, intValue: isAccepted }) {
-      needSystem(player, SYSTEM)
       const { game } = player
       const { guild } = needGuild(player, ProtoId.C_697)
       answer(game, guild, id, isAccepted === 1)
@@ -55,7 +51,6 @@ export default feature({
     },
 
     [ProtoId.C_694](player) {
-      needSystem(player, SYSTEM)
       const { game } = player
       const { guild } = needGuild(player, ProtoId.C_694)
       const haven = havenOf(game, guild)

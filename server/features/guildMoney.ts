@@ -13,7 +13,6 @@ import { Refusal } from '../Refusal'
 import { tell } from '../world/attributes'
 import { Monster } from '../world/Monster'
 import { Player } from '../world/Player'
-import { needSystem } from '../world/rules'
 import { strengthen } from './character'
 
 declare module '../Role' {
@@ -23,7 +22,6 @@ declare module '../Role' {
   }
 }
 
-const SYSTEM = 'so_hanghui'
 const GIFTS = 50
 /** In the diary; the client leaves out the year. */
 const MOMENT = 'YYYY-mm-DD HH:MM'
@@ -48,7 +46,6 @@ export default feature({
 
   requests: {
     [ProtoId.C_655](player) {
-      needSystem(player, SYSTEM)
       const { game } = player
       const { guild, own } = needGuild(player, ProtoId.C_655)
       raise(game, guild, own)
@@ -58,7 +55,6 @@ export default feature({
     },
 
     [ProtoId.C_656](player, { intValue: kind }) {
-      needSystem(player, SYSTEM)
       const { role, game } = player
       const { guild } = needGuild(player)
       const gift = row('FamilyJuanxianCfg', kind)

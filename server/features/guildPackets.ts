@@ -1,14 +1,14 @@
 // Red packets that members hand out to each other. Whatever nobody has taken after a day goes back.
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { each } from '../again'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { here } from '../guildlife'
-import { constant, each, type Guild, guildOf, guildsOf, needGuild, present } from '../guilds'
+import { constant, type Guild, guildOf, guildsOf, needGuild, present } from '../guilds'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
-import { needSystem } from '../world/rules'
 import { type Currency, pay } from './character'
 
 interface Packet {
@@ -41,7 +41,6 @@ declare module '../Store' {
   }
 }
 
-const SYSTEM = 'so_hanghui'
 const DAY = 86_400_000
 const isMinute = each(60_000)
 
@@ -72,7 +71,6 @@ export default feature({
     },
 
     [ProtoId.C_676](player, { intValue: count, intValue2: total }) {
-      needSystem(player, SYSTEM)
       const { game, role } = player
       const { guild } = needGuild(player)
       const isWithin = (value: number, least: string, most: string) =>
@@ -88,7 +86,6 @@ export default feature({
     },
 
     [ProtoId.C_680](player, { strValue: id }) {
-      needSystem(player, SYSTEM)
       const { guild } = needGuild(player)
       const packet = guild.packets?.find(one => one.id === id)
       if (!packet?.left.length) throw new Refusal('e_family_taken')

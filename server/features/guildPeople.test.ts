@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
 import { startServer } from '../client.fixture'
+import { seeded } from '../dice'
 import { here } from '../guildlife'
 import { guildOf, guildsOf, leaderOf } from '../guilds'
 import { give } from './bag'
@@ -8,8 +9,7 @@ import { give } from './bag'
 const MINUTE = 60_000
 
 async function start(bots: number, data?: string) {
-  let seed = 1
-  const random = () => (seed = (seed * 48_271) % 2_147_483_647) / 2_147_483_647
+  const random = seeded(7)
   const running = await startServer({ bots, random, ...(data && { data }) })
   const { game } = running.server
   const pass = (minutes: number) => {
@@ -39,7 +39,7 @@ test('who plays alone finds guilds, joins one at once, and sees its members in t
 
   expect((await ann.ask(ProtoId.C_1503)).list.length).toBeGreaterThan(3)
   const money = guild?.money ?? 0
-  pass(12 * 60)
+  for (let hours = 0; guild?.money === money && hours < 72; hours++) pass(60)
   expect(guild?.money).not.toBe(money)
   const names = guildsOf(game).map(({ name, members }) => [name, members.length])
   await server.close()

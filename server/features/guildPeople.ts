@@ -3,12 +3,14 @@
 import { gearTier, pieces } from '../../content/drops'
 import { row, table } from '../../content/tables'
 import { Position } from '../../src/social/guild/positions'
+import { each } from '../again'
+import { anyOf } from '../dice'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { roomIn } from '../guildlife'
-import { each, type Guild, guildNamed, guildOf, guildsOf, leaderOf, type Member } from '../guilds'
+import { type Guild, guildNamed, guildOf, guildsOf, leaderOf, type Member } from '../guilds'
 import type { Player } from '../world/Player'
-import { give, remove } from './bag'
+import { free, give, remove } from './bag'
 import { botOf, botsBetween } from './bots'
 import { found } from './guild'
 import { apply, welcome } from './guildMembers'
@@ -99,9 +101,9 @@ function donate(game: Game, guild: Guild, id: string): void {
 function share(game: Game, guild: Guild, id: string): void {
   const bot = botOf(game, id)
   if (!bot || (guild.store?.length ?? 0) >= SHARED) return
-  const piece = pieces[Math.floor(game.settings.random() * pieces.length)]
+  const piece = anyOf(game, pieces)
   const gift = `EF${gearTier(bot.lv)}${piece}`
-  give(bot, gift)
+  give(bot, free(gift))
   const item = bot.role.items?.findLast(one => one.id === gift)
   if (!item) return
   remove(bot, [item])
@@ -135,7 +137,7 @@ function visit(game: Game, guild: Guild, people: readonly Player[]): void {
   const free = people.filter(
     ({ id, lv }) => lv >= guild.joinLevel && !others.includes(id) && !guildOf(game, id),
   )
-  const guest = free[Math.floor(random() * free.length)]
+  const guest = anyOf(game, free)
   if (guest) apply(game, guild, guest.id)
 }
 

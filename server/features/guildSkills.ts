@@ -5,11 +5,11 @@ import { ProtoId } from '../../protocol/ids'
 import { priceAt } from '../../src/social/guild/price'
 import type { FamilyShopRow } from '../../src/social/guild/tables'
 import { feature } from '../feature'
-import { constant, magicsOf, needGuild } from '../guilds'
+import { constant, GUILDS, magicsOf, needGuild } from '../guilds'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
-import { isOpen, needSystem } from '../world/rules'
-import { giveAll, needRoomFor } from './bag'
+import { isOpen } from '../world/rules'
+import { free, giveAll, needRoomFor } from './bag'
 import { strengthen } from './character'
 import { spendContribution } from './guildMoney'
 
@@ -22,7 +22,6 @@ declare module '../Role' {
   }
 }
 
-const SYSTEM = 'so_hanghui'
 const skills = table('FamilySkillCfg').filter(({ lv }) => lv === 0)
 
 export default feature({
@@ -36,10 +35,10 @@ export default feature({
   },
 
   matures(player) {
-    if (!isOpen(player, SYSTEM)) return
+    if (!isOpen(player, GUILDS)) return
     const learned = ({ maxLv }: { maxLv: number }) =>
       Array.from({ length: maxLv }, (_, i) => i + 1).findLast(
-        n => step(SYSTEM, n, maxLv).level <= player.lv,
+        n => step(GUILDS, n, maxLv).level <= player.lv,
       ) ?? 0
     player.role.guildSkills = Object.fromEntries(skills.map(skill => [skill.id, learned(skill)]))
   },
@@ -50,7 +49,6 @@ export default feature({
     }),
 
     [ProtoId.C_689](player, { strValue: id }) {
-      needSystem(player, SYSTEM)
       const { role } = player
       const { guild } = needGuild(player)
       const lv = (Object.hasOwn(role.guildSkills ?? {}, id) && role.guildSkills?.[id]) || 0
@@ -71,7 +69,6 @@ export default feature({
     }),
 
     [ProtoId.C_687](player, { strValue: id, intValue: times }) {
-      needSystem(player, SYSTEM)
       const { role } = player
       const { guild } = needGuild(player)
       const goods = row('FamilyShopCfg', id)
@@ -81,7 +78,7 @@ export default feature({
       const limit = goods.everyCount || goods.liftCount
       const bought = boughtOf(player, goods) + times
       if (limit && bought > limit) throw new Refusal('e_count')
-      const things = [[id, goods.count * times]] as const
+      const things = [[free(id), goods.count * times]] as const
       needRoomFor(player, things)
       spendContribution(player, priceAt(goods, guild.lv) * times)
       role.guildBought ??= { today: {}, ever: {} }

@@ -8,7 +8,6 @@ import { constant, type Guild, needGuild, present } from '../guilds'
 import { Refusal } from '../Refusal'
 import { tell } from '../world/attributes'
 import type { Player } from '../world/Player'
-import { needSystem } from '../world/rules'
 import { BAG, freeSlot, type Item, remove } from './bag'
 
 declare module '../guilds' {
@@ -23,14 +22,11 @@ declare module '../Role' {
   }
 }
 
-const SYSTEM = 'so_hanghui'
-
 export default feature({
   record: ({ role }) => ({ familyDonateScore: role.storeScore ?? 0 }),
 
   requests: {
     [ProtoId.C_1501](player, { list }) {
-      needSystem(player, SYSTEM)
       const { role, game } = player
       const { guild } = needGuild(player)
       const named = new Set(list)
@@ -51,7 +47,6 @@ export default feature({
     },
 
     [ProtoId.C_1502](player, { intValue: slot }) {
-      needSystem(player, SYSTEM)
       const { role, game } = player
       const { guild } = needGuild(player)
       const item = guild.store?.find(({ currentIndexY }) => currentIndexY === slot)

@@ -13,7 +13,7 @@ import { more } from '../rights'
 import { tell } from '../world/attributes'
 import type { Player } from '../world/Player'
 import { isOpen, mayEnter, needSystem } from '../world/rules'
-import { countOf, give, hasRoomFor, needRoom, take } from './bag'
+import { countOf, free, give, hasRoomFor, needRoom, take } from './bag'
 import { teach } from './character'
 import { learnt, worthFor } from './experience'
 import { choiceOf } from './settings'
@@ -230,7 +230,7 @@ function bring(player: Player, id: string, count: number): { strValue: string; i
     most > 0 &&
     unlessRefused(() => {
       if (row('EquipCfg', id)) needRoom(player, 1)
-      give(player, id, most)
+      give(player, free(id), most)
     })
   return isBrought ? [{ strValue: id, intValue: most }] : []
 }

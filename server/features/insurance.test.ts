@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
 import { startServer } from '../client.fixture'
+import { seeded } from '../dice'
 import { codeOf } from '../Refusal'
 import { Drop } from '../world/Drop'
 import { countOf, itemAt, WORN } from './bag'
@@ -48,8 +49,7 @@ test('only who has killed without need loses gear, and nothing from an insured s
 })
 
 test('three of ten falls cost a piece', async () => {
-  let seed = 7
-  const { victim, worn, fall } = await start(() => (seed = (seed * 48271) % 0x7fffffff) / 0x7fffffff)
+  const { victim, worn, fall } = await start(seeded(7))
   victim.role.pkValue = 20
   const all = 1e5
   victim.role.insured = [all, all]

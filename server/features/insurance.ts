@@ -2,6 +2,7 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { anyOf } from '../dice'
 import { feature } from '../feature'
 import { charge } from '../price'
 import { codeOf, Refusal } from '../Refusal'
@@ -38,7 +39,7 @@ export default feature({
     const { random } = victim.game.settings
     if (!victim.role.pkValue || victim.isBot || isSpecial || iscross || random() >= RISK) return
     const worn = victim.role.items?.filter(({ currentIndexX }) => currentIndexX === WORN) ?? []
-    const piece = worn[Math.floor(random() * worn.length)]
+    const piece = anyOf(victim.game, worn)
     if (piece) lose(victim, piece, killer)
   },
 

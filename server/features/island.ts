@@ -2,12 +2,13 @@
 import type { Foe } from '../../content/guildHunts'
 import { chests, island, quarries } from '../../content/secretRealms'
 import { ProtoId } from '../../protocol/ids'
+import { news } from '../again'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { Foes } from '../guildFoes'
-import { huntersOf } from '../hunt'
+import { huntersOf, PART } from '../hunt'
 import { monstersOn, sharedRegion } from '../lairs'
-import { notify } from '../people'
+import { levelNow, notify } from '../people'
 import { Refusal } from '../Refusal'
 import { runOf } from '../schedule'
 import { win } from '../win'
@@ -16,7 +17,6 @@ import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
 import { Thing } from '../world/Thing'
 import { grow } from './collecting'
-import { levelNow } from './goldenTree'
 
 declare module '../Role' {
   interface Role {
@@ -29,8 +29,6 @@ const [CHESTS, , GODS] = [0, 1, 2]
 const MINUTE = 60_000
 /** Chests at each of their places. */
 const HEAP = 2
-/** Who has done less was only passing by: it costs him nothing. */
-const PART = 0.05
 
 const peoples = new WeakMap<Region, Foes>()
 const isChest = (id: string): boolean => chests.some(chest => chest.id === id)
@@ -59,8 +57,7 @@ function countersOf(player: Player, region: Region) {
   for (const one of region.entities.values()) if (one instanceof Thing && isChest(one.row.id)) add(CHESTS)
   return { list: [...quarries.map((_, kind) => leftOf(player, kind)), ...there] }
 }
-/** What each was told last. */
-const told = new WeakMap<Player, string>()
+const isNews = news<Player>()
 
 /** A god is there: whoever can still win something by it hears where. */
 function call(player: Player, { at: [intValue, intValue2] }: Foe): void {
@@ -100,9 +97,7 @@ export default feature({
     for (const player of region?.players ?? []) {
       if (!region) return
       const counters = countersOf(player, region)
-      const news = counters.list.join()
-      if (told.get(player) !== news) player.send(ProtoId.S_139, counters)
-      told.set(player, news)
+      if (isNews(player, counters.list.join())) player.send(ProtoId.S_139, counters)
     }
   },
 

@@ -7,8 +7,7 @@ import type { Game } from '../Game'
 import { isHere, notify, rolesNamed, someone } from '../people'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
-import { giveAll, hasRoomFor } from './bag'
-import { sendMail } from './mail'
+import { deliver, sendMail } from './mail'
 
 /** So much can an account give a day; a player gets the same thing once. */
 const MOST = 30
@@ -89,7 +88,7 @@ function needChance(giver: Player, to: Player, reward: LiveHelpRow): void {
 }
 
 /** At once, or by mail to whoever is away or has no room. */
-function deliver(to: Player, { reward_txt, things = [], luck = 0 }: LiveHelpRow): void {
+function bestow(to: Player, { reward_txt, things = [], luck = 0 }: LiveHelpRow): void {
   const { game, id, role } = to
   const isAway = !isHere(to)
   if (!isAway) notify(to, 'e_live_got', reward_txt)
@@ -97,10 +96,7 @@ function deliver(to: Player, { reward_txt, things = [], luck = 0 }: LiveHelpRow)
     role.luckWaits = luck
     sendMail(game, id, { title: 'mail_live', text: ['mail_live_luck', reward_txt, luck] })
   } else if (luck) bless(to, luck)
-  if (!things.length) return
-  if (isAway || !hasRoomFor(to, things))
-    sendMail(game, id, { title: 'mail_live', text: ['mail_live_text', reward_txt], things })
-  else giveAll(to, things)
+  if (things.length) deliver(to, { title: 'mail_live', text: ['mail_live_text', reward_txt], things })
 }
 
 // ---- luck ----
@@ -141,7 +137,7 @@ export default feature({
       needChance(player, to, reward)
       const grant = { by: player.role.account, to: to.id, name: to.fullName, reward: reward.id }
       grantsOf(game).push(grant)
-      deliver(to, reward)
+      bestow(to, reward)
       // whoever else has the windows open sees it too
       for (const other of game.players.values())
         if (other !== player && mayGive(other)) other.send(ProtoId.S_823, told(grant))

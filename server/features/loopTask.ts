@@ -1,8 +1,10 @@
 // Demons that are driven out in a row, so many a day. The server chooses which; each is worth more than the last ones.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { shareIn } from '../../src/forging/shares'
 import { TASK_STATUS, TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { TaskRow } from '../../src/tasks/tables'
+import { anyOf } from '../dice'
 import { feature } from '../feature'
 import { totalsOf } from '../payment/totals'
 import { Refusal } from '../Refusal'
@@ -41,7 +43,7 @@ function nextOf(player: Player): TaskRow | undefined {
   // who has begun one ends it; what was only offered may no longer be worth the way
   if (before && (player.role.tasks?.[before.id] !== undefined || suits(player, before))) return before
   const all = table('TaskCfg').filter(task => task.type === TASK_TYPE.TASK_CHUMO && suits(player, task))
-  const next = all[Math.floor(player.game.settings.random() * all.length)]
+  const next = anyOf(player.game, all)
   if (!next) throw new Refusal('e_level')
   loop.next = next.id
   return next
@@ -113,8 +115,7 @@ export default feature({
       if (kind === DOUBLE && !totalsOf(player).realToday) throw new Refusal('e_notget')
       const items = setting(kind === DOUBLE ? 'appendItemsDouble' : 'appendItems')
         .split(';')
-        .map(item => item.split(','))
-        .map(([id = '', count]) => [id, Number(count)] as const)
+        .map(shareIn)
       giveAll(player, items)
       loop.claimed |= kind
       close(player, ENTRY)

@@ -4,11 +4,12 @@ import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { feature } from '../feature'
 import type { Game } from '../Game'
+import { isHere } from '../people'
 import { Refusal } from '../Refusal'
 import type { Role } from '../Role'
 import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
-import { giveAll, type Share } from './bag'
+import { giveAll, hasRoomFor, type Share } from './bag'
 
 const SYSTEM = 'so_mail'
 /** What is beyond goes, the oldest first, but nothing that still holds something. */
@@ -53,6 +54,12 @@ export function sendMail(game: Game, roleId: string, { title, text, things = [] 
   role.mails = tidy([mail, ...(role.mails ?? [])])
   const player = game.players.get(roleId)
   if (player) announce(player)
+}
+
+/** What is in the letter, at once; whoever is away or has no room for it gets the letter. */
+export function deliver(player: Player, letter: Required<Letter>): void {
+  if (isHere(player) && hasRoomFor(player, letter.things)) giveAll(player, letter.things)
+  else sendMail(player.game, player.id, letter)
 }
 
 /** Values can't be taken for more than one. */
@@ -128,7 +135,7 @@ export default feature({
       return {
         ...{ mailId: id, title: mail.title, msg: mail.text, isHaveAttach: mail.things ? 1 : 0 },
         list: things.flatMap(([id, intValue2]) => (kinds[id] ? { intValue: kinds[id], intValue2 } : [])),
-        addList: things.flatMap(([id, count]) => (kinds[id] ? [] : { id, count })),
+        addList: things.flatMap(([id, count]) => (kinds[id] ? [] : { id, count, isBinded: 1 })),
       }
     },
 

@@ -2,6 +2,7 @@
 import { type Spawn, spawns } from '../../content/maps/index'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { somewhere } from '../dice'
 import { feature } from '../feature'
 import { needRight } from '../rights'
 import { type Cell, distance } from '../world/cells'
@@ -44,10 +45,9 @@ export default feature({
 
 export function settle(region: Region, spawn: Spawn): void {
   const { template, x, y, radius } = spawn
-  const any = () => Math.round((region.game.settings.random() * 2 - 1) * radius)
   let at: Cell
   let tries = 9
-  do at = { x: x + any(), y: y + any() }
+  do at = somewhere(region.game, { x, y }, radius)
   while (!region.isFree(at) && --tries)
   const monster = region.spawn(template, at)
   Object.assign(monster, { home: { x, y }, radius, spawn })

@@ -5,12 +5,11 @@ import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { monstersOn, sharedRegion } from '../lairs'
-import { notify } from '../people'
+import { levelNow, notify } from '../people'
 import { Refusal } from '../Refusal'
 import { runOf } from '../schedule'
 import { Monster } from '../world/Monster'
 import type { Region } from '../world/Region'
-import { levelNow } from './goldenTree'
 
 declare module '../Store' {
   interface Kept {

@@ -1,14 +1,14 @@
 // The secret realm: its lords come one after the other, those who fell them have points, and these are paid at its end.
-
 import { chestOf } from '../../content/drops'
 import type { Foe } from '../../content/guildHunts'
 import { lords, realm, thanks } from '../../content/secretRealms'
 import { ProtoId } from '../../protocol/ids'
+import { news } from '../again'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { deedsOn, Foes } from '../guildFoes'
 import { sharedRegion } from '../lairs'
-import { notify, someone } from '../people'
+import { levelNow, notify, someone } from '../people'
 import { Refusal } from '../Refusal'
 import { runOf } from '../schedule'
 import { win } from '../win'
@@ -18,7 +18,6 @@ import type { Region } from '../world/Region'
 import { Thing } from '../world/Thing'
 import { pay } from './character'
 import { grow } from './collecting'
-import { levelNow } from './goldenTree'
 import { sendMail } from './mail'
 import { findNear } from './npc'
 
@@ -94,8 +93,7 @@ function stateOf(player: Player, region: Region) {
     list: lords.map(({ foe }) => ({ strValue: foe.id, intValue: how(foe) })),
   }
 }
-/** What each was told last, without the time: clients count by themselves. */
-const told = new WeakMap<Player, string>()
+const isNews = news<Player>()
 
 function payAll(game: Game): void {
   const { realm: points = {} } = game.store.kept
@@ -132,9 +130,8 @@ export default feature({
     for (const player of region?.players ?? []) {
       if (!region) return
       const state = stateOf(player, region)
-      const news = JSON.stringify({ ...state, time: 0 })
-      if (told.get(player) !== news) player.send(ProtoId.S_184, state)
-      told.set(player, news)
+      // clients count the time by themselves
+      if (isNews(player, JSON.stringify({ ...state, time: 0 }))) player.send(ProtoId.S_184, state)
     }
   },
 

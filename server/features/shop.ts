@@ -11,7 +11,7 @@ import { Refusal } from '../Refusal'
 import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
 import { needSystem } from '../world/rules'
-import { giveAll, needRoomFor } from './bag'
+import { free, giveAll, needRoomFor } from './bag'
 
 declare module '../Role' {
   interface Role {
@@ -95,7 +95,7 @@ export function sell(player: Player, shopId: string, count: number): ShopGoods {
   const goods = row('ShopCfg', shopId)
   if (!goods || !(count >= 1 && count <= (goods.maxBuyCount ?? MOST))) throw new Refusal('e_param')
   needOffer(player, goods, count)
-  const things = [[String(goods.itemId), goods.itemCount * count]] as const
+  const things = [[free(String(goods.itemId)), goods.itemCount * count]] as const
   needRoomFor(player, things)
   charge(player, { coins: priceOf(player, goods) * count, kind: goods.moneyType })
   giveAll(player, things)

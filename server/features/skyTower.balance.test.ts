@@ -4,6 +4,7 @@ import { LIMIT, layers } from '../../content/skyTower'
 import { ProtoId } from '../../protocol/ids'
 import { JOB } from '../../src/config/enums'
 import { startServer } from '../client.fixture'
+import { seeded } from '../dice'
 import { Learner } from '../learner.fixture'
 import { Monster } from '../world/Monster'
 import { mayHarm } from '../world/relations'
@@ -18,8 +19,7 @@ class Climber extends Learner {
 }
 
 test('whoever keeps up beats the layers of his level in time, and none far above it', async () => {
-  let seed = 7
-  const random = () => (seed = (seed * 48271) % 0x7fffffff) / 0x7fffffff
+  const random = seeded(7)
   const { server, clock } = await startServer({ random })
   const fights = [155, 200, 240].flatMap(level =>
     [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI].flatMap(job =>

@@ -24,8 +24,8 @@ import type { Monster } from '../world/Monster'
 import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
 import { needSystem, standingOf } from '../world/rules'
-import { giveAll, hasRoomFor } from './bag'
-import { sendMail } from './mail'
+import { giveAll } from './bag'
+import { deliver, sendMail } from './mail'
 import { boards, rank } from './ranks'
 
 /** Of the daily reward. */
@@ -91,13 +91,11 @@ function settle(region: Region, fight: Fight, end: typeof LOST | typeof WON): vo
 function win(player: Player, { index, reward }: Layer): void {
   if (index !== climbOf(player).layers + 1) return
   climbTo(player, index)
-  if (hasRoomFor(player, reward)) giveAll(player, reward)
-  else
-    sendMail(player.game, player.id, {
-      title: '通天塔奖励',
-      text: `您通过通天塔第${index}层时行囊已满，奖励随信送上，请查收。`,
-      things: reward,
-    })
+  deliver(player, {
+    title: '通天塔奖励',
+    text: `您通过通天塔第${index}层时行囊已满，奖励随信送上，请查收。`,
+    things: reward,
+  })
 }
 
 function begin(region: Region, layer: Layer): void {

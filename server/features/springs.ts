@@ -3,6 +3,7 @@ import { placesOf, springs } from '../../content/events'
 import { coins } from '../../content/progression'
 import { ProtoId } from '../../protocol/ids'
 import { ATTACK_MODE } from '../../src/config/enums'
+import { somewhere } from '../dice'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { sharedRegion } from '../lairs'
@@ -44,11 +45,9 @@ const lands = new WeakMap<Region, Land>()
 /** The great ones are always in the same places, eight small ones anywhere. */
 function spread(region: Region, great: Spring[]): Spring[] {
   const hunts = placesOf(springs).hunts.slice(great.length)
-  const { random } = region.game.settings
   const small = Array.from({ length: 8 }, (_, i) => {
     const [x = 0, y = 0, radius = 0] = hunts[i % hunts.length] ?? []
-    const any = () => Math.round((random() * 2 - 1) * radius * 0.7)
-    return { x: x + any(), y: y + any(), factor: 2 }
+    return { ...somewhere(region.game, { x, y }, radius * 0.7), factor: 2 }
   })
   return [...great, ...small]
 }

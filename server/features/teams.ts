@@ -2,9 +2,9 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
+import { each, news } from '../again'
 import { feature } from '../feature'
 import type { Game } from '../Game'
-import { each } from '../guilds'
 import { isHere, notify, personOf, someone } from '../people'
 import { Refusal } from '../Refusal'
 import { tell, tellAll } from '../world/attributes'
@@ -165,14 +165,12 @@ const entryOf = (player: Player) => {
   }
 }
 
-const told = new WeakMap<Team, string>()
+const isNews = news<Team>()
 /** Tells all members how all are, unless they know. */
 function tellTeam(game: Game, team: Team): void {
   const members = membersOf(game, team)
   const list = members.map(entryOf)
-  const now = JSON.stringify(list)
-  if (told.get(team) === now) return
-  told.set(team, now)
+  if (!isNews(team, JSON.stringify(list))) return
   for (const one of members) one.send(ProtoId.S_416, { list })
 }
 

@@ -4,6 +4,7 @@ import { floors } from '../../content/trial'
 import { ProtoId } from '../../protocol/ids'
 import { JOB } from '../../src/config/enums'
 import { startServer } from '../client.fixture'
+import { seeded } from '../dice'
 import { Learner } from '../learner.fixture'
 import { distance } from '../world/cells'
 import { Monster } from '../world/Monster'
@@ -21,8 +22,7 @@ class Climber extends Learner {
 }
 
 test('whoever keeps up clears a floor in a minute or two, alone and without falling', async () => {
-  let seed = 7
-  const random = () => (seed = (seed * 48271) % 0x7fffffff) / 0x7fffffff
+  const random = seeded(7)
   const { server, clock } = await startServer({ random })
   const climbs = [50, 160].flatMap(level =>
     [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI].flatMap(job =>

@@ -5,6 +5,7 @@ import { type Floor, floors, guardId, keeperId, TICKET, trialDays } from '../../
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { somewhere } from '../dice'
 import { feature } from '../feature'
 import { bring, openCopy } from '../instances'
 import { notify } from '../people'
@@ -19,9 +20,8 @@ import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
 import { needSystem } from '../world/rules'
 import { travel } from '../world/travel'
-import { giveAll, hasRoomFor } from './bag'
 import { teach } from './character'
-import { sendMail } from './mail'
+import { deliver } from './mail'
 
 declare module '../Role' {
   interface Role {
@@ -62,9 +62,8 @@ export function climbTo(player: Player, floors: number): void {
 
 function begin(region: Region, floor: Floor, lv: number): void {
   const [x = 0, y = 0, radius = 0] = floor.ground.places.hunts[0] ?? []
-  const any = () => Math.round((region.game.settings.random() * 2 - 1) * radius * 0.6)
   const guards = Array.from({ length: GUARDS }, () =>
-    bring(region, guardId(floor), { x: x + any(), y: y + any() }, lv),
+    bring(region, guardId(floor), somewhere(region.game, { x, y }, radius * 0.6), lv),
   )
   fights.set(region, { floor, lv, guards: new Set(guards) })
 }
@@ -78,13 +77,11 @@ function callKeeper(region: Region, fight: Fight): void {
 /** The floor counts once, and only as the next one: at midnight somebody may be higher up than the new day has him. */
 function finish(player: Player, fight: Fight): void {
   const { index, treasure } = fight.floor
-  const { role, game } = player
+  const { role } = player
   const isLast = index === floors.length
   if (index === (role.towerFloor ?? 0) + 1) climbTo(player, isLast ? 0 : index)
   if (index === role.towerPaid) delete role.towerPaid
-  if (hasRoomFor(player, [treasure])) giveAll(player, [treasure])
-  else
-    sendMail(game, player.id, { title: 'mail_trial', text: ['mail_trial_text', index], things: [treasure] })
+  deliver(player, { title: 'mail_trial', text: ['mail_trial_text', index], things: [treasure] })
   teach(player, exp(LESSON, player.lv))
   const [strValue, intValue] = treasure
   fight.won = { items: { strValue, intValue }, isSet: isLast ? 0 : 1 }

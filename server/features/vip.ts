@@ -1,5 +1,4 @@
 // Memberships: how one rises, the gifts of each level, and what comes with them.
-
 import { due } from '../../content/story/members'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'

@@ -4,6 +4,7 @@ import { gearSets, pieceOf } from '../../content/sets'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { startServer } from '../client.fixture'
+import { seeded } from '../dice'
 import { codeOf } from '../Refusal'
 import { countOf, give, make } from './bag'
 import { setLevel } from './character'
@@ -62,8 +63,7 @@ test.each([
 
 test('results end anywhere from one level below to two above, alike often over ten thousand washes', async () => {
   const { server, ann, player, place } = await begin()
-  let seed = 5
-  server.game.settings.random = () => (seed = (seed * 48_271) % 0x7fffffff) / 0x7fffffff
+  server.game.settings.random = seeded(5)
   player.role.washed = { [`0_${ATTACK}`]: { buwei: 0, magic: ATTACK, rate: 1.5, level: 5 } }
   const counts = new Map<number, number>()
   const wash = server.game.features.all.flatMap(one => one.requests?.[ProtoId.C_929] ?? [])[0]

@@ -3,6 +3,7 @@ import { row } from '../../content/tables'
 import { squares } from '../../content/welfare'
 import { ProtoId } from '../../protocol/ids'
 import { type Client, startServer } from '../client.fixture'
+import { seeded } from '../dice'
 import { guildOf } from '../guilds'
 import { monstersOn } from '../lairs'
 import { codeOf } from '../Refusal'
@@ -137,8 +138,7 @@ test('squares open day by day, and can be put first', async () => {
 })
 
 test('in a guild without other players those come whom the server plays, and leave with the caller', async () => {
-  let seed = 1
-  const random = () => (seed = (seed * 48_271) % 2_147_483_647) / 2_147_483_647
+  const random = seeded(1)
   const { server, clock, play } = await startServer({ bots: 12, random })
   const { game } = server
   const client = await play('ann')

@@ -3,9 +3,11 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { FuLiBossRow } from '../../src/bosses/welfare/tables'
 import { ATT } from '../../src/config/ATT'
+import { news } from '../again'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { areComrades, guildOf, needGuild, present } from '../guilds'
+import { PART } from '../hunt'
 import { monstersOn, returnsOf, sharedRegion } from '../lairs'
 import { notify } from '../people'
 import { Refusal } from '../Refusal'
@@ -17,10 +19,9 @@ import type { Player } from '../world/Player'
 import type { Region } from '../world/Region'
 import { mayEnter, needSystem } from '../world/rules'
 import { travel } from '../world/travel'
-import { giveAll, hasRoomFor } from './bag'
 import { pay } from './character'
 import { callComrades } from './guildComrades'
-import { sendMail } from './mail'
+import { deliver } from './mail'
 import { settle } from './monsters'
 
 declare module '../Role' {
@@ -33,8 +34,6 @@ declare module '../Role' {
 }
 
 const SYSTEM = 'so_xuanshangBOSS'
-/** Who has done less was only passing by. */
-const PART = 0.05
 /** So many are in the ranking beside the fight. */
 const SHOWN = 20
 /** Ms between two calls for help. */
@@ -79,18 +78,16 @@ function rankingOf(boss: Monster) {
     }))
 }
 
-/** What all on a map were told last. */
-const told = new WeakMap<Region, string>()
+const isNews = news<Region>()
 function tellAll(region: Region, boss: FuLiBossRow): void {
   const there = presentIn(region, boss)
   const list = there ? rankingOf(there) : []
   const state = stateOf(region.game, boss)
   // only the order is shown, and the time runs by itself
-  const news = list.length
+  const shown = list.length
     ? list.map(({ playerId, guiShu, familyId }) => `${playerId} ${guiShu} ${familyId}`).join()
     : `${state.curHp} ${state.guiShu}`
-  if (told.get(region) === news) return
-  told.set(region, news)
+  if (!isNews(region, shown)) return
   for (const player of region.players)
     if (list.length) player.send(ProtoId.S_179, { list })
     else player.send(ProtoId.S_172, state)
@@ -106,11 +103,8 @@ function award(player: Player, { bossId, reward, share }: FuLiBossRow, isOwner: 
   }
   day.taken++
   const things = isOwner ? reward : share
-  if (hasRoomFor(player, things)) giveAll(player, things)
-  else {
-    const name = row('MonsterCfg', bossId)?.name ?? ''
-    sendMail(player.game, player.id, { title: 'mail_welfare', text: ['mail_welfare_text', name], things })
-  }
+  const name = row('MonsterCfg', bossId)?.name ?? ''
+  deliver(player, { title: 'mail_welfare', text: ['mail_welfare_text', name], things })
   tell(player, countsOf(player))
   player.send(ProtoId.S_176, { strValue: bossId, strValue2: isOwner ? '1' : '0' })
 }
@@ -185,7 +179,7 @@ export default feature({
       const boss = table('FuLiBossCfg').find(({ bossId }) => bossId === id)
       if (!boss) throw new Refusal('e_target')
       // who stands there reads the ranking again
-      if (player.region?.map === boss.mapId) told.delete(player.region)
+      if (player.region?.map === boss.mapId) isNews(player.region, '')
       return stateOf(player.game, boss)
     },
 

@@ -1,13 +1,12 @@
 // The giant of the world: all fight it together, and each for his place in the ranking.
 import { giant } from '../../content/events'
-import { LAST, prizeOf, titan } from '../../content/giants'
-import { charms } from '../../content/progression'
+import { cheer, LAST, prizeOf, titan } from '../../content/giants'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { sharedRegion } from '../lairs'
-import { notify, someone } from '../people'
+import { levelNow, notify, someone } from '../people'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import { runOf } from '../schedule'
@@ -17,7 +16,6 @@ import { Monster } from '../world/Monster'
 import { Player } from '../world/Player'
 import type { Region } from '../world/Region'
 import { strengthen } from './character'
-import { levelNow } from './goldenTree'
 import { sendMail } from './mail'
 
 declare module '../Store' {
@@ -30,9 +28,6 @@ declare module '../Store' {
 /** Ms until it is back. */
 const BACK = 10_000
 const SHOWN = 10
-/** A cheer makes so much stronger, in percent, and so often. */
-const [CHEER, MOST] = [10, 5]
-const PRICE = charms(2.5)
 
 interface Fight {
   giant?: Monster | undefined
@@ -102,7 +97,7 @@ export default feature({
   *magics(player) {
     const { times, attack } = cheers.get(player) ?? {}
     if (!times || !attack) return
-    const [least, most] = attack.map(value => Math.round((value * CHEER * times) / 100))
+    const [least, most] = attack.map(value => Math.round((value * cheer.adds * times) / 100))
     yield ['publicAttackValue', `${least},${most}`]
   },
 
@@ -171,11 +166,11 @@ export default feature({
     [ProtoId.C_170](player) {
       if (!isThere(player) || !runOf(player.game, giant.id)) throw new Refusal('e_map')
       const { times, attack } = cheers.get(player) ?? { times: 0, attack: player.force.attack }
-      if (times >= MOST) throw new Refusal('e_giant_most')
-      charge(player, { coins: PRICE, kind: COST_MONEY_TYPE.GOLD_ALL })
+      if (times >= cheer.most) throw new Refusal('e_giant_most')
+      charge(player, { coins: cheer.price, kind: COST_MONEY_TYPE.GOLD_ALL })
       cheers.set(player, { times: times + 1, attack })
       strengthen(player)
-      notify(player, 'e_giant_cheer', String((times + 1) * CHEER))
+      notify(player, 'e_giant_cheer', String((times + 1) * cheer.adds))
       return { intValue: times + 1 }
     },
   },

@@ -1,7 +1,7 @@
 // Words to try out fights: hits, death, states, skills, items, monsters.
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { give, spend } from '../features/bag'
+import { free, give, spend } from '../features/bag'
 import { teach } from '../features/character'
 import { lay } from '../features/drops'
 import { givePartner } from '../features/partner'
@@ -70,7 +70,7 @@ export default {
 
   gmadditem: {
     hint: '道具ID,数量',
-    run: inWorld((player, id = '', count) => give(player, id, Math.max(1, Number(count) || 1))),
+    run: inWorld((player, id = '', count) => give(player, free(id), Math.max(1, Number(count) || 1))),
   },
   'gmexp:-rmbeibao': {
     hint: '清空背包',

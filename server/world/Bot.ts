@@ -4,6 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { placeRecord, stepRecord } from '../../protocol/moves'
 import type { SkillRow } from '../../src/combat/tables'
 import { CHANNEL_TAG } from '../../src/config/enums'
+import { somewhere } from '../dice'
 import type { Game } from '../Game'
 import { areComrades } from '../guilds'
 import type { Role } from '../Role'
@@ -41,11 +42,9 @@ const ROOM = { x: 2, y: 3 }
 
 /** A place to stand on a ground, a little away from everybody. */
 export function spotOn(region: Region, ground: Cell, reach = { x: SIGHT, y: SIGHT }): Cell {
-  const { random } = region.game.settings
-  const any = (range: number) => Math.round((random() * 2 - 1) * range)
   const townspeople = table('NpcCfg').filter(({ mapId }) => mapId === region.map)
   for (let tries = 0; tries < 10; tries++) {
-    const cell = { x: ground.x + any(reach.x), y: ground.y + any(reach.y) }
+    const cell = somewhere(region.game, ground, reach.x, reach.y)
     const isCrowded =
       region.near(cell, ROOM).some(other => other instanceof Player) ||
       townspeople.some(({ initX: x, initY: y }) => within({ x, y }, cell, ROOM))

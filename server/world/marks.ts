@@ -1,6 +1,7 @@
 // Skills that mark the ground: whoever sees it has a moment to step aside.
 import { row } from '../../content/tables'
 import type { Mark, SkillRow } from '../../src/combat/tables'
+import { somewhere } from '../dice'
 import { type Cell, next } from './cells'
 import type { Fighter } from './Fighter'
 import { Player } from './Player'
@@ -31,11 +32,7 @@ function placesOf({ on, ahead = 0, turn = 0 }: Mark, caster: Fighter, dir: numbe
   const { region } = caster
   if (!region) return []
   if (on === 'target') return [aim.target?.region === region ? aim.target : aim]
-  if (on === 'any') {
-    const { random } = region.game.settings
-    const any = () => Math.round((random() * 2 - 1) * ahead)
-    return [{ x: caster.x + any(), y: caster.y + any() }]
-  }
+  if (on === 'any') return [somewhere(region.game, caster, ahead)]
   if (on !== 'each') return [next(caster, dir + turn, ahead)]
   const foes = region
     .near(caster, { x: FIELD, y: FIELD })

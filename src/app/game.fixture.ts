@@ -10,6 +10,7 @@ import { plans } from '../../content/maps/plans'
 import { useGameTables } from '../../content/testing'
 import { parseRequest } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
+import { seeded } from '../../server/dice'
 import { loadFeatures } from '../../server/features'
 import { Game } from '../../server/Game'
 import { Link } from '../../server/Link'
@@ -152,8 +153,7 @@ export async function playGame(job: JOB, { level = 1, story = false } = {}): Pro
   const files = new Map(plans.map(plan => [String(plan.res), fileOf(plan)]))
   for (const [res, file] of files) grids.set(res, gridFrom(file))
   const data = mkdtempSync(join(tmpdir(), 'game-'))
-  let seed = 7
-  const random = () => (seed = (seed * 48271) % 0x7fffffff) / 0x7fffffff
+  const random = seeded(7)
   const clock = { now: Date.now, steady: () => performance.now(), every: () => () => {} }
   const settings = { port: 0, crossPort: 0, lan: false, data, page: data, typedLogin: true, testToken: '' }
   const game = new Game(

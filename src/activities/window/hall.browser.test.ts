@@ -188,6 +188,7 @@ test('the word about a game goes once the player is there, by whatever way', asy
   await tell('hd_springs')
   expect([enter('m2'), enter('m9')]).toEqual([true, false])
   // nobody is called away from a fight
+  enter('m2')
   await tell('hd_springs')
   expect(enter('m3')).toBe(false)
   enter('m2')

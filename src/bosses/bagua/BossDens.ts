@@ -52,7 +52,8 @@ export default class BossDens extends ComponentBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.drops.renderCallback = (cell, _index, [id, count]) => widget(cell, ItemCell).init({ id, count })
+    this.drops.renderCallback = (cell, _index, [id, count]) =>
+      widget(cell, ItemCell).init({ id, count, isBinded: 0 })
     this.ScrollView.selectedCallBack = (_row, index, _before, place) => place && this.onPlace(place, index)
     this.ScrollViewBoss.selectedCallBack = (_row, _index, _before, boss) => boss && this.#show(boss)
   }

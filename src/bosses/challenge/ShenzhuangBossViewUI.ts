@@ -25,7 +25,8 @@ class BossRow extends Row<BossgroupRow> {
   })
 
   override onLoad(): void {
-    this.drops.renderCallback = (cell, _index, id) => widget(cell, ItemCell).init({ id, count: 0 })
+    this.drops.renderCallback = (cell, _index, id) =>
+      widget(cell, ItemCell).init({ id, count: 0, isBinded: 0 })
   }
   show({ id, bossName, bosslv, rewardItem }: BossgroupRow): void {
     const boss = DataManager.getDatas('TJBossCfg')?.find(({ groupId }) => String(groupId) === id)

@@ -62,7 +62,8 @@ export default class BaoShiMiShiView extends UIBase {
   readonly rewardContent = this.part('rewardContent', ListComp) as ListComp<string>
 
   override onLoad(): void {
-    this.rewardContent.renderCallback = (cell, _index, id) => widget(cell, ItemCell).init({ id, count: 0 })
+    this.rewardContent.renderCallback = (cell, _index, id) =>
+      widget(cell, ItemCell).init({ id, count: 0, isBinded: 0 })
     this.groups.selectedCallBack = (_row, _index, _before, entry) => entry && this.#show(entry)
     this.rooms.selectedCallBack = (_row, _index, _before, room) => room && this.#enter(room)
   }

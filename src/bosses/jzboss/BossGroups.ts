@@ -138,7 +138,8 @@ export default class BossGroups extends ComponentBase {
     super.onLoad()
     this.bossEffect1.node.scale = FIGURE
     this.click('stage/Toggle', () => this.#mark())
-    this.drops.renderCallback = (cell, _index, id) => widget(cell, ItemCell).init({ id, count: 0 })
+    this.drops.renderCallback = (cell, _index, id) =>
+      widget(cell, ItemCell).init({ id, count: 0, isBinded: 0 })
     this.ScrollViewTop.selectedCallBack = (_row, _index, _before, row) => row && this.#choose(row.subType)
     this.ScrollView.selectedCallBack = (_row, index, _before, group) => {
       this.initial_index = index

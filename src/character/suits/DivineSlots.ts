@@ -6,11 +6,4 @@ import { ItemConst } from '../../items/things/ItemConst'
 export abstract class DivineSlots extends ShenzhuangView {
   protected override readonly names = Lang.shenmoplacenames
   protected override readonly places = ItemConst.roleVereDiPlaceImgs
-  /** What one does to them, as the button says. */
-  protected abstract readonly deed: string
-
-  override onLoad(): void {
-    super.onLoad()
-    this.btnUp.text = this.deed
-  }
 }

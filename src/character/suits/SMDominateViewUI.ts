@@ -6,6 +6,6 @@ const text =
 
 export default class SMDominateView extends DivineSlots {
   protected override readonly track = tracks.divineDominion
-  protected readonly deed = '主 宰'
+  protected override readonly deed = '主 宰'
   protected override readonly rules = ['主宰说明', text] as const
 }

@@ -11,7 +11,7 @@ const HIGHEST = 20
 export default class SMFuLingView extends DivineSlots {
   protected override readonly track = tracks.divineSpirits
   protected override readonly suit = SULTTYPE.fuling
-  protected readonly deed = '附 灵'
+  protected override readonly deed = '附 灵'
   protected override readonly rules = ['提示', DataAPI.getLang(42)] as const
 
   override refresh(params?: SlotParams | null): void {

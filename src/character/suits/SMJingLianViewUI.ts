@@ -8,6 +8,6 @@ const text =
 export default class SMJingLianView extends DivineSlots {
   protected override readonly track = tracks.divineRefining
   protected override readonly suit = SULTTYPE.jinglian
-  protected readonly deed = '精 炼'
+  protected override readonly deed = '精 炼'
   protected override readonly rules = ['精炼说明', text] as const
 }

@@ -51,7 +51,7 @@ export default class TargetHeadPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     this.drops.renderCallback = (cell, _index, [id, count]) =>
-      cell.getComponent(ItemCell)?.init({ id, count }, { scale: 1, showBinded: false })
+      cell.getComponent(ItemCell)?.init({ id, count, isBinded: 0 }, { scale: 1 })
     this.listBuff.renderCallback = (row, _index, buff) => row.getComponent(BuffComp)?.init(buff)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.CRITTER_DEAD, id => id === this._curId && this.#lose())

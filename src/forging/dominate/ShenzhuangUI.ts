@@ -14,6 +14,8 @@ export default class ShenzhuangView extends SlotsPage {
   /** What all slots give together. */
   protected readonly suit: SULTTYPE = SULTTYPE.zhuzai
   protected override readonly maxIcon = MAX_LEVEL_ICON.SHENZHUANG
+  /** What one does to the slots, as the button says. */
+  protected readonly deed: string = '主宰升级'
 
   readonly txtLevel = this.label('boxRight/txtLevel')
   readonly txtSuit = this.label('boxRight/txtSuit')
@@ -21,6 +23,11 @@ export default class ShenzhuangView extends SlotsPage {
     const suit = { type: this.suit, weidu: this.track.container }
     UIManager.instance?.showOrHidePanel(PANEL_ID.EquipSultPanel, suit)
   })
+
+  override onLoad(): void {
+    super.onLoad()
+    this.btnUp.text = this.deed
+  }
 
   protected override showStep(): void {
     super.showStep()

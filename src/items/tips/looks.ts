@@ -78,15 +78,17 @@ interface Told {
 function lookText(item: ShownItem, { kind, heading, attributes, skills, desc }: Told): string {
   const { validTime = 0 } = item
   const limit = validTime && validTime !== -1 ? `${kind}时限：${Math.floor(validTime / DAY)}天使用` : ''
+  const told = itemRow(item.id)?.desc
   const text = [
-    ...[itemRow(item.id)?.desc, limit].flatMap(line => (line ? line + END : [])),
+    ...[told, limit].flatMap(line => (line ? line + END : [])),
     title(heading),
     ...attributes.map(one => coloured(one) + END),
     ...skills.map(skill => skill + END),
     isBound(item)
       ? HtmlUtils.setColor(Lang.txt_tips_bing_1, RED)
       : HtmlUtils.setColor(Lang.txt_tips_bing_2, YELLOW),
-    `${END}${desc ?? ''}`,
+    // the thing often says the same as the look
+    desc && desc !== told ? END + desc : '',
   ]
   return HtmlUtils.setColor(text.join(''), DEFAULT_MAIN)
 }

@@ -54,7 +54,11 @@ const skills: readonly (Choice & { readonly job: number })[] = [
   { label: '自动释放哪吒技能', key: UserConst.nz_skill_auto, job: EVERYBODY, skill: SKILL_NEZHANAOHAI },
   { label: '生肖神技震屏', key: UserConst.sx_skill_shake, job: EVERYBODY, skill: SKILL_XINGCHENGBIAN },
   { label: '不抢别人归属怪物', key: UserConst.attack_other_monster, job: EVERYBODY },
-  { label: '是否自动反击', key: UserConst.attack_fanji_auto, job: EVERYBODY },
+  {
+    ...{ label: '是否自动反击', key: UserConst.attack_fanji_auto, job: EVERYBODY },
+    // who is hit by a player always hits back
+    says: ['挂机时专心打怪，被玩家攻击才还手', '挂机时优先迎战附近的敌对玩家'],
+  },
 ]
 
 /** What a mage may attack with by default. */
@@ -135,8 +139,9 @@ export default class CombatView extends SettingsPage {
 
   // ---- switches ----
 
-  onCheckEvents1({ data: { key }, box }: ChoiceRow): void {
+  onCheckEvents1({ data: { key, says }, box }: ChoiceRow): void {
     this.switchTo(key, box.isChecked)
+    if (says) MsgManager.showDone(says[box.isChecked ? 1 : 0])
   }
   /** Holds until the next map, which decides anew. */
   onCheckEvents3(on: boolean): void {

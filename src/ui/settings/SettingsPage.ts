@@ -19,6 +19,8 @@ export interface Choice {
   readonly from?: PANEL_ID
   /** The skill that is switched, which may be still to come. */
   readonly skill?: number
+  /** What it means to have it off, and on, where the caption leaves that open. */
+  readonly says?: readonly [off: string, on: string]
 }
 
 const isOffered = ({ from, skill }: Choice): boolean =>

@@ -22,11 +22,15 @@ export class DressUIComp extends DressComp {
     this.changeRes(id, this.#layer)
   }
 
-  /** Whether the window is one of the large models changes nothing for a single layer. */
-  changeRes(modelId: number | string, layer = ModelType.Cloth, _isBig = false): void {
+  /**
+   * Whoever names no layer shows somebody whole, who doesn't look like the one before until his picture has come.
+   * Whether the window is one of the large models changes nothing for a single layer.
+   */
+  changeRes(modelId: number | string, layer?: ModelType, _isBig = false): void {
+    if (layer === undefined && modelId !== this.#resId) this.setModel(null, this.#action)
     this.#resId = modelId
-    this.#layer = layer
-    this.updateModel(modelId, layer, this.#action)
+    this.#layer = layer ?? ModelType.Cloth
+    this.updateModel(modelId, this.#layer, this.#action)
     this.updateFrame(this.mCurrentFrame, this.#dir)
   }
 

@@ -1,6 +1,7 @@
 import { ProtoId } from '../../../../protocol/ids'
 import { CellType } from '../../../combat/quickbar/QuickBarManager'
 import { ATT } from '../../../config/ATT'
+import { DataManager } from '../../../config/DataManager'
 import { POP_CHECK_CONST } from '../../../config/enums'
 import { format, Lang } from '../../../config/Lang'
 import { EventProxy } from '../../../core/EventProxy'
@@ -99,6 +100,7 @@ export default class MainCenterBottom2 extends UIBase {
   #cheer(): void {
     const ask = () => NetAPI.sendMsg(ProtoId.C_170)
     const options = { check: true, noShowId: POP_CHECK_CONST.WORLDBOSS_GUWU, buttonNum: 2 }
-    PopManager.openPop(format(Lang.worldboss_guwu, '10%'), ask, null, options)
+    const price = `\n每次需要灵符：${DataManager.getGlobalInt('guwuCost')}`
+    PopManager.openPop(format(Lang.worldboss_guwu, '10%') + price, ask, null, options)
   }
 }

@@ -1,0 +1,24 @@
+import { giant, patrons, trial } from '../events'
+import { patronA, patronB, titan } from '../giants'
+import { champions, den, type Foe, judge, king, strongOnes } from '../guildHunts'
+import { rows } from '../rows'
+import { island, lords, quarries, realm } from '../secretRealms'
+import { boss } from './MapMiniCfg'
+
+const on = (map: string, foes: readonly Foe[]) => foes.map(({ id, at }) => boss(id, map, id, ...at))
+
+// who comes to such a map looks for them
+export default rows('MapMiniCfg', { points: { mapId: 'MapCfg', monsterId: ['MonsterCfg', 'CollectCfg'] } }, [
+  ...on(
+    island.map,
+    quarries.flatMap(({ foes }) => foes),
+  ),
+  ...on(
+    realm.map,
+    lords.map(({ foe }) => foe),
+  ),
+  ...on(den.map, [...strongOnes, king]),
+  ...on(trial.map, [...champions, judge]),
+  ...on(giant.map, [titan]),
+  ...on(patrons.map, [patronA, patronB]),
+])
