@@ -71,7 +71,7 @@ test.each([
 test('whoever stands there does not, once the story has left its first bosses behind', async () => {
   const fights = (await fightAll(Stubborn)).filter(({ foe }) => foe.lv > 71)
   const alive = fights.filter(({ one }) => !one.deaths).map(({ told }) => told)
-  expect(alive.length, alive.join()).toBeLessThan(4)
+  expect(alive.length / fights.length, alive.join()).toBeLessThan(0.1)
 }, 60_000)
 
 test('three together beat a boss sooner than one alone, and each wins something', async () => {

@@ -193,7 +193,8 @@ test('who comes back hears what has become of it meanwhile', async () => {
   again.send(ProtoId.C_11, { ...account('ann'), via: ann.id })
   await again.frame(ProtoId.S_12)
   const bag = (await again.next(ProtoId.S_507)).packageItems.find(({ type }) => type === BAG)
-  expect(bag?.addList.find(({ id }) => id === '290201')?.count).toBe(countOf(player, '290201'))
+  const potions = bag?.addList.filter(({ id }) => id === '290201') ?? []
+  expect(potions.reduce((sum, { count }) => sum + count, 0)).toBe(countOf(player, '290201'))
   const { list } = await again.next(ProtoId.S_603)
   const heard = (att: ATT) => list.find(({ intValue }) => intValue === att)?.strValue
   const { lv, exp, money } = player.role

@@ -394,7 +394,8 @@ test.each(
     for (const hero of party) {
       expect(due[party.indexOf(hero)]?.size, `what ${hero.id} wins`).toBeGreaterThan(0)
       const mine = [...(hero.region?.entities.values() ?? [])].filter(
-        one => one instanceof Drop && one.owner === hero,
+        // beside what he felled on the way
+        one => one instanceof Drop && one.isPrize && one.owner === hero,
       )
       if (!mine[0]) continue
       hero.shift(mine[0])
