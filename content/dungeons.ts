@@ -1,6 +1,5 @@
 // The dungeons for a room of four, whose players may be of several servers. Whoever lives there is as strong as who comes.
 import type { CellPair, Drop } from '../src/world/tables'
-import type { Figure } from './grounds/Ground'
 import * as ways from './grounds/ways'
 import { materialOf } from './materials'
 import { type Picture, type Places, places } from './places'
@@ -14,7 +13,7 @@ export const PRIZES = 3
 
 interface Kind {
   name: string
-  figure: Figure
+  figure: number
 }
 type Guards = Kind & { way: ways.Way; count: number }
 /** `life` is the part of a boss's that it has: four fight it together. */

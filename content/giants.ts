@@ -2,7 +2,6 @@
 // strong as the players in the middle of all who play.
 import type { MonsterRow } from '../src/world/tables'
 import { giant, patrons, placesOf } from './events'
-import { figureOf } from './figure'
 import * as ways from './grounds/ways'
 import type { Foe } from './guildHunts'
 import { materialOf } from './materials'
@@ -19,7 +18,7 @@ export const titan: Foe = {
   row(level): MonsterRow {
     const { id, name, at } = titan
     const way = ways.boss('earth', 'slam', 'rain', 'halo')(tierAt(level))
-    const row = boss(id, name, figureOf(602103), level, at, { ...way, mapId: giant.map })
+    const row = boss(id, name, 602103, level, at, { ...way, mapId: giant.map })
     return {
       ...{ ...row, maxHp: Math.round(row.maxHp * TOUGH), modleScale: 1.5, nameColor: '#ffb03a' },
       // what there is to win comes by mail
@@ -53,8 +52,7 @@ interface Patron extends Foe {
 const { hunts, boss: throne } = placesOf(patrons)
 const patron = (who: Omit<Patron, 'row'>, figure: number, way: ReturnType<typeof ways.boss>): Patron => ({
   ...who,
-  row: level =>
-    boss(who.id, who.name, figureOf(figure), level, who.at, { ...way(tierAt(level)), mapId: patrons.map }),
+  row: level => boss(who.id, who.name, figure, level, who.at, { ...way(tierAt(level)), mapId: patrons.map }),
 })
 export const patronA = patron(
   { id: '187101', name: '招财牛尊', at: [hunts[1]?.[0] ?? 0, hunts[1]?.[1] ?? 0], count: 2 },

@@ -3,8 +3,6 @@
 import type { CellPair, MonsterRow } from '../src/world/tables'
 import { bossy, rich } from './drops'
 import { trial } from './events'
-import { figureOf } from './figure'
-import type { Figure } from './grounds/Ground'
 import * as ways from './grounds/ways'
 import { materialOf } from './materials'
 import { places } from './places'
@@ -37,10 +35,10 @@ const foe = (name: string, at: CellPair, row: Foe['row']): Foe => ({ id: row(1).
 const cell = ([x, y]: readonly [number, number, ...number[]] = [0, 0]): CellPair => [x, y]
 const tierAt = (level: number): number => Math.ceil(level / 10)
 
-const strong = (n: number, name: string, figure: Figure, way: ways.Way): Foe => {
+const strong = (n: number, name: string, figure: number, way: ways.Way): Foe => {
   const at = cell(den.places.hunts[n])
   return foe(name, at, level =>
-    monster(`18911${n + 1}`, name, figureOf(figure), level, {
+    monster(`18911${n + 1}`, name, figure, level, {
       ...{ ...ways.elite(way), mapId: den.map, quality: 2, nameColor: '#6fc3ff', modleScale: 1.3 },
       ...{ mapPoints: [at], referPoints: [at], drops: rich(level) },
     }),
@@ -60,7 +58,7 @@ const KING = 10025
 const TOUGH = 2.5
 export const king = foe('焚天魔君', den.places.boss, level => {
   const way = ways.boss('fire', 'rain', 'charge', 'halo')(tierAt(level))
-  const row = boss('189201', '焚天魔君', figureOf(602109), level, den.places.boss, { ...way, mapId: den.map })
+  const row = boss('189201', '焚天魔君', 602109, level, den.places.boss, { ...way, mapId: den.map })
   return {
     ...{ ...row, mainType: KING, maxHp: Math.round(row.maxHp * TOUGH), modleScale: 1.3 },
     ...{ nameColor: '#ffb03a', drops: [] },
@@ -70,10 +68,10 @@ export const king = foe('焚天魔君', den.places.boss, level => {
 // ---- the trial ----
 
 const { hunts, boss: throne } = places[trial.picture]
-const champion = (n: number, name: string, figure: Figure, way: ReturnType<typeof ways.boss>): Foe => {
+const champion = (n: number, name: string, figure: number, way: ReturnType<typeof ways.boss>): Foe => {
   const at = cell(hunts[n])
   return foe(name, at, level => {
-    const row = boss(`18811${n + 1}`, name, figureOf(figure), level, at, {
+    const row = boss(`18811${n + 1}`, name, figure, level, at, {
       ...{ ...way(tierAt(level)), mapId: trial.map },
     })
     return { ...row, maxHp: Math.round(row.maxHp / 2), nameColor: '#6fc3ff', drops: rich(level) }
@@ -86,7 +84,7 @@ export const champions: readonly Foe[] = [
 ]
 /** It comes once the others have been beaten. */
 export const judge = foe('试炼之主', throne, level =>
-  boss('188201', '试炼之主', figureOf(602114), level, throne, {
+  boss('188201', '试炼之主', 602114, level, throne, {
     ...{ ...ways.boss('blade', 'charge', 'halo', 'sweep')(tierAt(level)), mapId: trial.map },
   }),
 )

@@ -3,7 +3,6 @@
 
 import type { CellPair } from '../src/world/tables'
 import { bossId, grounds, monsterId, type Placed, tierOf } from './grounds'
-import type { Figure } from './grounds/Ground'
 import { boss } from './grounds/ways'
 import { type Picture, places } from './places'
 
@@ -59,7 +58,7 @@ export const posts: readonly Post[] = [
 interface Wanderer {
   id: string
   name: string
-  figure: Figure
+  figure: number
   ground: Placed
   way: ReturnType<typeof boss>
   /** Whom one must fell for it to come: by its place in the ground's list, and how many. */
@@ -68,7 +67,7 @@ interface Wanderer {
 }
 const wanderer = (
   map: string,
-  [name, figure]: [string, Figure],
+  [name, figure]: [string, number],
   [prey, count]: [number, number],
   way: Wanderer['way'],
 ): Wanderer => {
@@ -78,12 +77,12 @@ const wanderer = (
 }
 /** Nobody knows where they live. */
 export const wanderers: readonly Wanderer[] = [
-  wanderer('m1031', ['月下妖狐', [602104, 601101]], [3, 60], boss('ice', 'hunt', 'drag', 'star')),
-  wanderer('m1061', ['流沙阎罗', [602117, 602101]], [1, 70], boss('earth', 'wave', 'rain', 'halo')),
-  wanderer('m1081', ['沉船鬼王', [602115, 602101]], [3, 80], boss('ghost', 'rampage', 'hunt', 'pulse')),
-  wanderer('m1111', ['焚城铁骑', [602109, 602101]], [0, 80], boss('fire', 'rampage', 'fence', 'burst')),
-  wanderer('m1151', ['雪原狼神', [602102, 601101]], [0, 90], boss('ice', 'charge', 'rain', 'sweep')),
-  wanderer('m1201', ['血池魔蛟', [602108, 602101]], [0, 90], boss('poison', 'wave', 'field', 'drag')),
+  wanderer('m1031', ['月下妖狐', 602104], [3, 60], boss('ice', 'hunt', 'drag', 'star')),
+  wanderer('m1061', ['流沙阎罗', 602117], [1, 70], boss('earth', 'wave', 'rain', 'halo')),
+  wanderer('m1081', ['沉船鬼王', 602115], [3, 80], boss('ghost', 'rampage', 'hunt', 'pulse')),
+  wanderer('m1111', ['焚城铁骑', 602109], [0, 80], boss('fire', 'rampage', 'fence', 'burst')),
+  wanderer('m1151', ['雪原狼神', 602102], [0, 90], boss('ice', 'charge', 'rain', 'sweep')),
+  wanderer('m1201', ['血池魔蛟', 602108], [0, 90], boss('poison', 'wave', 'field', 'drag')),
 ]
 /** Where it appears: on the farthest hunt. */
 export function comesTo({ places: { hunts, boss } }: Placed): CellPair {

@@ -2,8 +2,6 @@
 // where those compete who fell its lords. All who live there are as strong as those who come.
 import type { CellPair, Drop, MonsterRow } from '../src/world/tables'
 import { bossy, chestOf, rich } from './drops'
-import { figureOf } from './figure'
-import type { Figure } from './grounds/Ground'
 import * as ways from './grounds/ways'
 import type { Foe } from './guildHunts'
 import { materialOf } from './materials'
@@ -17,14 +15,14 @@ const { opens } = systems.so_kuafumijing
 const lord = (
   map: string,
   id: string,
-  [name, figure]: [name: string, figure: Figure],
+  [name, figure]: [name: string, figure: number],
   [x, y]: readonly [number, number, ...number[]] = [0, 0],
   way: ReturnType<typeof ways.boss>,
   { tough = 1, ...more }: Partial<MonsterRow> & { tough?: number } = {},
 ): Foe => {
   const at: CellPair = [x, y]
   const row = (level: number): MonsterRow => {
-    const one = boss(id, name, figureOf(figure), level, at, { ...way(Math.ceil(level / 10)), mapId: map })
+    const one = boss(id, name, figure, level, at, { ...way(Math.ceil(level / 10)), mapId: map })
     return { ...one, maxHp: Math.round(one.maxHp * tough), ...more }
   }
   return { id, name, at, row }
@@ -133,7 +131,7 @@ interface RealmLord {
 }
 const ruler = (
   n: number,
-  who: [name: string, figure: Figure],
+  who: [name: string, figure: number],
   at: readonly [number, number, ...number[]] | undefined,
   way: ReturnType<typeof ways.boss>,
   comes: number,

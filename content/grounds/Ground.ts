@@ -1,19 +1,16 @@
 import type { Picture } from '../places'
 import type { Way } from './ways'
 
-/** A figure, and the one that stands in for it until it is drawn. */
-export type Figure = number | readonly [id: number, meanwhile: number]
-
 export interface Kind {
   name: string
-  figure: Figure
+  figure: number
   way: Way
 }
 
 export interface Person {
   name: string
   title: string
-  figure: Figure
+  figure: number
   says: string
   /** What one can ask for; each can bring one home. */
   offers: 'heal' | 'store' | 'sell'
@@ -32,7 +29,7 @@ export interface Ground {
   elite: { name: string; kind: number }
   boss: {
     name: string
-    figure: Figure
+    figure: number
     /** By its tier. */
     way: (tier: number) => Way
     /** How its gear is called. */

@@ -1,5 +1,4 @@
 import { dungeons, gathering } from '../dungeons'
-import { figureOf } from '../figure'
 import { rows } from '../rows'
 import { boss, monster, points } from './MonsterCfg'
 
@@ -16,7 +15,7 @@ export default rows(
     stages.map(stage => {
       const { id, name, at } = stage
       const here = { mapId, drops: [] }
-      const figure = figureOf(stage.figure)
+      const figure = stage.figure
       if ('count' in stage) return monster(id, name, figure, opens, { ...stage.way, view: 5, ...here })
       const lord = boss(id, name, figure, opens, [...at], { ...stage.way(tier), ...here })
       const maxHp = Math.round(lord.maxHp * stage.life)

@@ -1,5 +1,4 @@
 import { tree } from '../events'
-import { figureOf } from '../figure'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
 import { boss, monster, points } from './MonsterCfg'
@@ -8,11 +7,11 @@ import { boss, monster, points } from './MonsterCfg'
 const here = { mapId: tree.map, drops: [] }
 
 export default rows('MonsterCfg', { points }, [
-  monster(tree.thief, '黄金魔盗', figureOf([601128, 601102]), tree.opens, {
+  monster(tree.thief, '黄金魔盗', 601128, tree.opens, {
     ...{ ...ways.swarms, view: 0, speed: 260, tough: 1.6, nameColor: '#ffcf3a', ...here },
   }),
   {
-    ...boss(tree.king, '黄金魔盗王', figureOf([602123, 602101]), tree.opens, [0, 0], {
+    ...boss(tree.king, '黄金魔盗王', 602123, tree.opens, [0, 0], {
       ...ways.boss('fire', 'rain', 'charge', 'field')(3),
       ...{ ...here, view: 6 },
     }),

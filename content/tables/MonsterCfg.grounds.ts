@@ -1,5 +1,4 @@
 import { rich } from '../drops'
-import { figureOf } from '../figure'
 import { bossId, calledId, eliteId, grounds, kindAt, monsterId, tierOf } from '../grounds'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
@@ -14,7 +13,7 @@ export default rows(
     const ordinary = monsters.map(({ name, figure, way }, i) => {
       // the farther from the entrance, the higher
       const hunt = places.hunts.findIndex((_, hunt) => kindAt(ground, hunt) === i)
-      return monster(monsterId(ground, i), name, figureOf(figure), from + Math.round((hunt / last) * 8), {
+      return monster(monsterId(ground, i), name, figure, from + Math.round((hunt / last) * 8), {
         ...way,
         mapId,
       })
@@ -32,13 +31,13 @@ export default rows(
             }),
           ]
         : []),
-      boss(bossId(ground), chief.name, figureOf(chief.figure), from + 9, places.boss, {
+      boss(bossId(ground), chief.name, chief.figure, from + 9, places.boss, {
         ...chief.way(tierOf(ground)),
         mapId,
       }),
       // whom it calls
       ...(first
-        ? [monster(calledId(ground), first.name, figureOf(first.figure), from + 5, { ...ways.called, mapId })]
+        ? [monster(calledId(ground), first.name, first.figure, from + 5, { ...ways.called, mapId })]
         : []),
     ]
   }),

@@ -1,4 +1,3 @@
-import { figureOf } from '../figure'
 import { gemRooms, ofKeeper, roomKeepers } from '../gemRooms'
 import { shownOf } from '../gemTower'
 import * as ways from '../grounds/ways'
@@ -11,7 +10,7 @@ export default rows(
   roomKeepers.map(({ id, name, figure, level, way, maps }) => {
     const drops = ofKeeper(level)
     return {
-      ...boss(id, name, figureOf(figure), level, gemRooms.place.boss, {
+      ...boss(id, name, figure, level, gemRooms.place.boss, {
         ...ways.boss(...way)(Math.ceil(level / 10)),
         mapId: maps[0]?.map ?? '',
       }),

@@ -1,4 +1,3 @@
-import { figureOf } from '../figure'
 import { rows } from '../rows'
 import { halls, rulerId } from '../skyTower'
 import { systems } from '../systems'
@@ -18,7 +17,7 @@ export default rows(
     const { name, figure, way } = hall.ground.boss
     const here = { mapId: hall.map, drops: [] }
     const [x, y] = hall.post
-    const row = boss(rulerId(hall), name, figureOf(figure), opens, [x, y], {
+    const row = boss(rulerId(hall), name, figure, opens, [x, y], {
       ...{ ...way(Math.ceil(opens / 10)), ...here },
     })
     return {

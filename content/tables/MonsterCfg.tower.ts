@@ -1,4 +1,3 @@
-import { figureOf } from '../figure'
 import { gemLevels } from '../gems'
 import { guardId, lordId, lords, ofGuard, ofLord, postsOf, shownOf, storeyOf, storeys } from '../gemTower'
 import * as ways from '../grounds/ways'
@@ -14,7 +13,7 @@ const guards = [
 export default rows('MonsterCfg', { points }, [
   ...gemLevels.flatMap((level, tier) =>
     guards.map(({ name, figure, way }, kind) =>
-      monster(guardId(tier, kind), name, figureOf(figure), level, {
+      monster(guardId(tier, kind), name, figure, level, {
         ...{ ...ways.elite(way), mapId, quality: 2, nameColor: '#6fc3ff', modleScale: 1.3 },
         drops: ofGuard(level),
       }),
@@ -26,7 +25,7 @@ export default rows('MonsterCfg', { points }, [
       const [x = 0, y = 0] = postsOf(storey).at(-1) ?? []
       const drops = ofLord(level, floor)
       return {
-        ...boss(lordId(tier, floor), name, figureOf(figure), level, [x, y], {
+        ...boss(lordId(tier, floor), name, figure, level, [x, y], {
           ...ways.boss(...way)(Math.ceil(level / 10)),
           mapId: storey.map,
         }),

@@ -1,4 +1,3 @@
-import { figureOf } from '../figure'
 import { tierOf } from '../grounds'
 import { comesTo, wanderers } from '../lairs'
 import { rows } from '../rows'
@@ -9,6 +8,6 @@ export default rows(
   { points },
   wanderers.map(({ id, name, figure, ground, way }) => {
     const { map: mapId, from } = ground
-    return boss(id, name, figureOf(figure), from + 9, comesTo(ground), { ...way(tierOf(ground)), mapId })
+    return boss(id, name, figure, from + 9, comesTo(ground), { ...way(tierOf(ground)), mapId })
   }),
 )

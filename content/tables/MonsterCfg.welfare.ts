@@ -1,4 +1,3 @@
-import { figureOf } from '../figure'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
 import { squares } from '../welfare'
@@ -8,7 +7,7 @@ export default rows(
   'MonsterCfg',
   { points },
   squares.map(({ map, boss: id, title, figure, way, level, place }) =>
-    boss(id, title, figureOf(figure), level, place.boss, {
+    boss(id, title, figure, level, place.boss, {
       ...ways.boss(...way)(Math.ceil(level / 10)),
       mapId: map,
     }),

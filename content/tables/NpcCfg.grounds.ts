@@ -1,4 +1,3 @@
-import { figureOf } from '../figure'
 import { grounds } from '../grounds'
 import { rows } from '../rows'
 import { npc } from './NpcCfg'
@@ -9,7 +8,7 @@ export default rows(
   grounds.flatMap(({ map, people, places }) =>
     people.flatMap(({ name, figure, title }, i) => {
       const [x, y] = places.camp[i] ?? []
-      return x && y ? [npc(`${map}00${i + 1}`, name, figureOf(figure), x, y, 'f_talk', { title })] : []
+      return x && y ? [npc(`${map}00${i + 1}`, name, figure, x, y, 'f_talk', { title })] : []
     }),
   ),
 )
