@@ -83,7 +83,9 @@ export class Learner extends Bot {
   #isBetter({ id, currentIndexX }: Item): boolean {
     const gear = currentIndexX === 0 && row('EquipCfg', id)
     if (!gear || (gear.needLv ?? 0) > this.lv || ![3, this.role.job].includes(gear.needJob ?? 3)) return false
-    const worn = this.role.items?.find(one => one.currentIndexX === 2 && one.currentIndexY === gear.putSpace)
+    const worn = this.role.items?.find(
+      one => one.currentIndexX === gear.otherIndex && one.currentIndexY === gear.putSpace,
+    )
     return (row('EquipCfg', worn?.id ?? '')?.itemLv ?? 0) < gear.itemLv
   }
 
