@@ -63,7 +63,9 @@ test.each([
     const deaths = fights.filter(({ one }) => one.deaths).map(({ told }) => told)
     expect(deaths.length, deaths.join()).toBeLessThan(4)
     for (const { told, foe, end } of fights)
-      expect.soft([foe.isDead, end > 30], `${told}: ${end} s`).toEqual([true, true])
+      expect
+        .soft([foe.isDead, end > (bosses === ofGrounds && foe.lv > 71 ? 60 : 30)], `${told}: ${end} s`)
+        .toEqual([true, true])
   },
   60_000,
 )
@@ -71,7 +73,7 @@ test.each([
 test('whoever stands there does not, once the story has left its first bosses behind', async () => {
   const fights = (await fightAll(Stubborn)).filter(({ foe }) => foe.lv > 71)
   const alive = fights.filter(({ one }) => !one.deaths).map(({ told }) => told)
-  expect(alive.length / fights.length, alive.join()).toBeLessThan(0.1)
+  expect(alive.length, alive.join()).toBeLessThan(4)
 }, 60_000)
 
 test('three together beat a boss sooner than one alone, and each wins something', async () => {
