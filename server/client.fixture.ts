@@ -12,6 +12,7 @@ import { GameServer } from './GameServer'
 import type { Settings } from './settings'
 import type { Grid } from './world/Grid'
 import { grids } from './world/grids'
+import type { Player } from './world/Player'
 
 export class HandClock {
   time = new Date(2030, 0, 1, 12).getTime()
@@ -31,6 +32,12 @@ export interface Running {
   connect(cross?: boolean): Promise<Client>
   /** Signs in, creates a character when the account has none, and enters the world. */
   play(name: string): Promise<Client>
+  /** The same as a character of that level. */
+  join(name: string, lv?: number): Promise<Comrade>
+}
+export interface Comrade {
+  client: Client
+  player: Player
 }
 
 /** What every client of these tests has, so that only its account decides whether it is a game master. */
@@ -73,21 +80,30 @@ export async function startServer(settings: Partial<Settings> = {}): Promise<Run
     if (!settings.data) rmSync(folder, { recursive: true })
   })
   const connect = (cross = false) => Client.open(cross ? server.game.crossPort : server.port)
+  const play = async (name: string) => {
+    const client = await connect()
+    const { list } = await client.ask(ProtoId.C_1, { accountId: name, serverId: 's1' })
+    const id =
+      list[0]?.strValue2 ?? (await client.ask(ProtoId.C_10, { strValue: name, intValue: 1 })).strValue
+    client.send(ProtoId.C_2, { strValue: id })
+    for (const part of [ProtoId.S_3, ProtoId.S_4, ProtoId.S_2]) await client.frame(part)
+    client.id = id
+    return client
+  }
   return {
     server,
     clock,
     folder,
     get: (path, init) => fetch(`http://127.0.0.1:${server.port}${path}`, init),
     connect,
-    async play(name) {
-      const client = await connect()
-      const { list } = await client.ask(ProtoId.C_1, { accountId: name, serverId: 's1' })
-      const id =
-        list[0]?.strValue2 ?? (await client.ask(ProtoId.C_10, { strValue: name, intValue: 1 })).strValue
-      client.send(ProtoId.C_2, { strValue: id })
-      for (const part of [ProtoId.S_3, ProtoId.S_4, ProtoId.S_2]) await client.frame(part)
-      client.id = id
-      return client
+    play,
+    async join(name, lv) {
+      const client = await play(name)
+      const player = server.game.players.get(client.id)
+      if (!player) throw new Error(`${name} is not in the world`)
+      if (lv) player.role.lv = lv
+      player.weigh()
+      return { client, player }
     },
   }
 }

@@ -13,7 +13,7 @@ const HOUR = 3_600_000
 
 async function start(...names: string[]) {
   const running = await startServer()
-  const { server, clock, play } = running
+  const { server, clock, join } = running
   const pass = (seconds: number) => {
     for (let i = 0; i < seconds * 10; i++) {
       clock.time += 100
@@ -21,14 +21,7 @@ async function start(...names: string[]) {
     }
   }
   const people = []
-  for (const name of names) {
-    const client = await play(name)
-    const player = server.game.players.get(client.id)
-    if (!player) throw new Error('not in the world')
-    player.role.lv = 40
-    player.weigh()
-    people.push({ client, player })
-  }
+  for (const name of names) people.push(await join(name, 40))
   return { game: server.game, people, pass }
 }
 

@@ -13,19 +13,14 @@ const map = floors[0]?.map ?? ''
 const LOST = 60_000
 
 async function start(...names: string[]) {
-  const { server, clock, play } = await startServer()
+  const { server, clock, play, join } = await startServer()
   const { game } = server
   const pass = (ms: number) => {
     clock.time += ms
     game.turn()
   }
   const people = []
-  for (const name of names) {
-    const client = await play(name)
-    const player = game.players.get(client.id)
-    if (!player) throw new Error('not in the world')
-    people.push({ client, player })
-  }
+  for (const name of names) people.push(await join(name))
   return { game, pass, play, people: people as [(typeof people)[0], (typeof people)[0], (typeof people)[0]] }
 }
 

@@ -14,7 +14,7 @@ import { settle } from './world/travel'
 const MINUTE = 60_000
 
 async function start(...names: string[]) {
-  const { server, clock, play } = await startServer()
+  const { server, clock, join } = await startServer()
   const { game } = server
   const pass = (ms: number) => {
     clock.time += ms
@@ -24,14 +24,7 @@ async function start(...names: string[]) {
     }
   }
   const people = []
-  for (const name of names) {
-    const client = await play(name)
-    const player = game.players.get(client.id)
-    if (!player) throw new Error('not in the world')
-    player.role.lv = island.opens
-    player.weigh()
-    people.push({ client, player })
-  }
+  for (const name of names) people.push(await join(name, island.opens))
   const fell = (id: string, ...hunters: Player[]) => {
     const foe = monstersOn(hunters[0]?.region).find(({ row }) => row.id === id)
     if (!foe) throw new Error(`no ${id}`)

@@ -17,17 +17,10 @@ const map = tomb.map
 
 async function start(names: string[], bots = 0) {
   const random = seeded(1)
-  const { server, clock, play } = await startServer({ random, ...(bots && { bots }) })
+  const { server, clock, play, join } = await startServer({ random, ...(bots && { bots }) })
   const { game } = server
   const people: { client: Client; player: Player }[] = []
-  for (const name of names) {
-    const client = await play(name)
-    const player = game.players.get(client.id)
-    if (!player) throw new Error('not in the world')
-    player.role.lv = 60
-    player.weigh()
-    people.push({ client, player })
-  }
+  for (const name of names) people.push(await join(name, 60))
   const pass = (seconds: number) => {
     for (let i = 0; i < seconds; i++) {
       clock.time += 1_000

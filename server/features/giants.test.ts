@@ -10,16 +10,12 @@ import { wound } from '../world/hits'
 import type { Player } from '../world/Player'
 
 async function start(map: string, event: string) {
-  const { server, clock, play } = await startServer()
+  const { server, clock, play, join } = await startServer()
   const { game } = server
   call(game, event, 1_200_000)
   const people = []
   for (const name of ['ann', 'ben']) {
-    const client = await play(name)
-    const player = game.players.get(client.id)
-    if (!player) throw new Error('not in the world')
-    player.role.lv = 50
-    player.weigh()
+    const { client, player } = await join(name, 50)
     client.send(ProtoId.C_457, { strValue: map })
     await client.next(ProtoId.S_455)
     people.push({ client, player })

@@ -21,7 +21,7 @@ const HOUR = 3_600_000
 async function start(names: string[], bots = 0) {
   const random = seeded(1)
   const running = await startServer(bots ? { bots, random } : {})
-  const { server, clock, play } = running
+  const { server, clock, join } = running
   const { game } = server
   const pass = (seconds: number) => {
     for (let i = 0; i < seconds; i++) {
@@ -32,11 +32,7 @@ async function start(names: string[], bots = 0) {
   const people: { client: Client; player: Player }[] = []
   let founded = ''
   for (const name of names) {
-    const client = await play(name.replace('+', ''))
-    const player = game.players.get(client.id)
-    if (!player) throw new Error('not in the world')
-    player.role.lv = 45
-    player.weigh()
+    const { client, player } = await join(name.replace('+', ''), 45)
     people.push({ client, player })
     if (name.endsWith('+')) await client.ask(ProtoId.C_652, { strValue: founded })
     else {

@@ -15,17 +15,10 @@ const [square, second, late] = squares
 if (!square || !second || !late) throw new Error('no squares')
 
 async function start(...names: string[]) {
-  const { server, clock, play } = await startServer()
+  const { server, clock, join } = await startServer()
   const { game } = server
   const people: { client: Client; player: Player }[] = []
-  for (const name of names) {
-    const client = await play(name)
-    const player = game.players.get(client.id)
-    if (!player) throw new Error('not in the world')
-    player.role.lv = 60
-    player.weigh()
-    people.push({ client, player })
-  }
+  for (const name of names) people.push(await join(name, 60))
   const pass = (seconds: number) => {
     for (let i = 0; i < seconds; i++) {
       clock.time += 1_000

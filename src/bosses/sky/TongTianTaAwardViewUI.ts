@@ -4,18 +4,18 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { AwardRow } from './AwardRow'
+import AwardList from './AwardList'
 import { dayRewards, TAKEN, tower } from './sky'
 
 /** What one has every day for the layers that one has cleared. */
 export default class TongTianTaAwardView extends UIPanel {
   static override readonly className: string = 'TongTianTaAwardView'
 
-  readonly list_ = this.list('list', AwardRow)
+  readonly awards = this.part('awards', AwardList)
 
   override refresh(): void {
     const { layers, status } = tower() ?? {}
-    this.list_.data = dayRewards(DataManager.getDatas('EveryDayAwardCfg') ?? [], layers, status).map(
+    this.awards.rows.data = dayRewards(DataManager.getDatas('EveryDayAwardCfg') ?? [], layers, status).map(
       ({ row: { index, reward }, away }) => ({
         ...{ layers: index, reward, away, isTaken: status === TAKEN },
         claim: () => this.#claim(),

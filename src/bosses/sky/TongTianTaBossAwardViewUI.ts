@@ -4,14 +4,14 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { AwardRow } from './AwardRow'
+import AwardList from './AwardList'
 import { cleared, TAKEN, tower } from './sky'
 
 /** What one has once for whoever held the layers that one has cleared. */
 export default class TongTianTaBossAwardView extends UIPanel {
   static override readonly className: string = 'TongTianTaBossAwardView'
 
-  readonly list_ = this.list('list', AwardRow)
+  readonly awards = this.part('awards', AwardList)
 
   override refresh(): void {
     const awards = (tower()?.rewards ?? []).flatMap(({ intValue: id, intValue2 }) => {
@@ -23,7 +23,7 @@ export default class TongTianTaBossAwardView extends UIPanel {
     })
     // what waits comes first, what is taken last
     const rank = ({ away, isTaken }: (typeof awards)[number]) => (isTaken ? 2 : away ? 1 : 0)
-    this.list_.data = awards.sort((a, b) => rank(a) - rank(b))
+    this.awards.rows.data = awards.sort((a, b) => rank(a) - rank(b))
   }
 
   #claim(id: number): void {
