@@ -43,6 +43,9 @@ function switchMap({ mapUuid, mapId, x, y }: SwitchMapResp): void {
   manager().doEnterMap(mapId, x, y, 0)
 }
 
+/** Seconds after which a map has loaded what one sees of it. */
+const SETTLED = 8
+
 /** The ground beyond the gates is there before the player goes through one. */
 function lookAhead(): void {
   for (const { mapId, targetId } of DataManager.getDatas('MapTransferCfg') ?? []) {
@@ -115,7 +118,8 @@ export default feature({
     [ProtoId.S_11]() {
       waiting = null
     },
-    [EventType.MAP_LOADED]: lookAhead,
+    // what is in sight comes first
+    [EventType.MAP_LOADED]: () => TimeManager.doOnce(lookAhead, SETTLED),
   },
 
   commands: {
