@@ -106,6 +106,18 @@ test('what left the tables after it was ordered is paid back in charms', async (
   expect([game.role.gold, game.role.owed, game.role.paid?.real]).toEqual([60, [], 600])
 })
 
+test('a coupon serves one order, however many were opened while it was there', async () => {
+  const game = await begin()
+  const { client, player, role } = game
+  give(player(), '322001', 1)
+  const [gold, diamond] = [await order(client, { intValue: 2216 }), await order(client, { intValue: 2217 })]
+  expect([await pay(game, diamond, 88), countOf(player(), '322001'), role.gold]).toEqual([0, 0, undefined])
+  // the other one is worth what was paid
+  expect([await pay(game, gold, 20), role.gold]).toEqual([0, 200])
+  expect(await pay(game, await order(client, { intValue: 2216 }), 30)).toBe(0)
+  expect(role.gold).toBe(200)
+})
+
 test('vouchers pay at once, the given ones first, and not twice in a moment', async () => {
   const { client, player, role, clock } = await begin()
   const buy = async (wish = FIRST) => (await client.result(ProtoId.C_313, wish)).result
