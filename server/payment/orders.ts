@@ -45,10 +45,10 @@ declare module '../Role' {
 const MONTH = 30 * 86_400_000
 const setting = () => String(row('ConstCfg', 'daiJingJuan')?.value ?? '')
 
-/** In yuan, and the coupon that lowers it. */
-function costOf(player: Player, { product }: Purchase, way: Way): { yuan: number; coupon?: string } {
+type Cost = Pick<Order, 'price' | 'coupon'>
+function costOf(player: Player, { product }: Purchase, way: Way): Cost {
   const yuan = priceOf(product, way, setting(), item => countOf(player, item))
-  return yuan < product.rmb ? { yuan, coupon: couponIn(setting()).item } : { yuan }
+  return { price: yuan * 100, ...(yuan < product.rmb && { coupon: couponIn(setting()).item }) }
 }
 
 /** Refuses what isn't sold to the player now. */
@@ -65,11 +65,10 @@ export function order(player: Player, wish: Wish): Order {
   const { game, id: role } = player
   const { purchase } = offerFor(player, wish)
   const { kept } = game.store
-  const { yuan, coupon } = costOf(player, purchase, 'channel')
   const made: Order = {
     ...wish,
     ...{ id: randomBytes(12).toString('hex'), role, made: game.date() },
-    ...{ price: yuan * 100, coupon },
+    ...costOf(player, purchase, 'channel'),
   }
   kept.orders ??= {}
   for (const { id, made, paid, given } of Object.values(kept.orders))
@@ -111,12 +110,13 @@ export function payWithVouchers(player: Player, wish: Wish): void {
   const { purchase, sale } = offerFor(player, wish)
   // nobody buys them with themselves
   if (purchase.product.goodsType === GoodsType.TOKEN_AMOUNT) throw new Refusal('e_pay_sold')
-  const { yuan, coupon } = costOf(player, purchase, 'vouchers')
+  const cost = costOf(player, purchase, 'vouchers')
+  const yuan = cost.price / 100
   const voucher = VOUCHERS.find(item => countOf(player, item) >= yuan)
   if (!voucher) throw new Refusal('e_pay_short')
   needRoomFor(player, sale.things ?? [])
   charge(player, { things: [[voucher, yuan]] })
-  give(player, purchase, sale, { price: yuan * 100, coupon }, false)
+  give(player, purchase, sale, cost, false)
 }
 
 // ---- the goods ----
@@ -173,7 +173,7 @@ function give(
   player: Player,
   purchase: Purchase,
   sale: Sale,
-  { price, coupon }: Pick<Order, 'price' | 'coupon'>,
+  { price, coupon }: Cost,
   isMoney: boolean,
 ): void {
   const { product, gift } = purchase
