@@ -41,11 +41,12 @@ const beside = (
   panel: string,
   id: SystemId,
   name: string,
-  gear: ItemIndex,
+  gear?: ItemIndex,
 ): SysOpenRow => ({
   ...fromLevel(id),
-  ...{ name, parentId, gear },
+  ...{ name, parentId },
   cmd: ['show', panel],
+  ...(gear !== undefined && { gear }),
 })
 
 /** One after the other as they open: on the phone the first ones stand under the thumb, and the others above them. */
@@ -129,8 +130,6 @@ const byLevel = (a: SysOpenRow, b: SysOpenRow) => Number(a.openPars?.[0]) - Numb
 const during = (activityId: string, more: More = {}): More => ({ activityId, activityType: 2, ...more })
 
 const daily = atTop(1, [
-  system('so_lipin', '礼包', 'libao', PANEL_ID.GiftCodeExchangePanel),
-  system('so_yaoqing', '邀请', 'yaoqing', PANEL_ID.ViewInvitationCodePanel),
   system('so_huodongdating', '活动', 'huodong', PANEL_ID.MijiPanel),
   system('so_xuanshangBOSS', 'BOSS', 'boss', PANEL_ID.JzBossPanel, {
     tips: { content: '激战BOSS<br/>点击可查看各种BOSS详情' },
@@ -207,6 +206,10 @@ const pages: SysOpenRow[] = [
   page('so_shenzhu', 3, PANEL_ID.SMXiLianView, 'so_shenmoxilian', '神铸洗炼'),
   page('so_shenzhu', 4, PANEL_ID.SMFuLingView, 'so_shenmofuling', '神铸附灵'),
   page('so_huaijiushenbing', 1, PANEL_ID.MoBingView, 'so_huaijiumobing', '魔兵'),
+
+  // whoever has a code, or wants one, finds them among the settings
+  beside('so_shezhi', PANEL_ID.GiftCodeExchangePanel, 'so_lipin', '礼包'),
+  beside('so_shezhi', PANEL_ID.ViewInvitationCodePanel, 'so_yaoqing', '邀请'),
 
   // worn in the character's window, or in one that opens from there
   page('so_juese', 7, PANEL_ID.RolePanGuPagePanel, 'so_pangupage', '盘古', ItemIndex.panguPageEquip),

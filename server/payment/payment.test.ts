@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
+import { systems } from '../../content/systems'
 import { ProtoId } from '../../protocol/ids'
 import { type Client, type Running, startServer } from '../client.fixture'
 import { countOf, give, hasRoomFor } from '../features/bag'
@@ -14,7 +15,7 @@ async function begin(settings: Parameters<typeof startServer>[0] = {}) {
   const client = await running.play('ann')
   const { game } = running.server
   const player = () => game.players.get(client.id) as NonNullable<ReturnType<typeof game.players.get>>
-  player().role.lv = 10
+  player().role.lv = systems.so_firstrecharge_new.opens
   return { ...running, client, player, role: player().role }
 }
 const order = async (client: Client, wish: object = FIRST) => (await client.ask(ProtoId.C_309, wish)).strValue
