@@ -34,7 +34,6 @@ const FEW_FREE = 5
 /** Buttons that have their place beside the quick slots: what they open, and the feature with which they come. */
 const fixed: Record<string, readonly [panel: PANEL_ID, system: string, tab?: number]> = {
   btn_friend: [PANEL_ID.FriendPanel, 'so_haoyou'],
-  btn_team: [PANEL_ID.TeamPanel, 'so_zudui', 0],
   btn_zhuansheng: [PANEL_ID.ZhuanShengPanel, 'so_zhuansheng'],
   btn_set: [PANEL_ID.SettingsPanel, 'so_shezhi', 0],
 }
