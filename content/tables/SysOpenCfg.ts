@@ -2,7 +2,7 @@ import type { SysOpenRow } from '../../src/hud/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
-import { fromLevel, type SystemId } from '../systems'
+import { fromLevel, type SystemId, systems } from '../systems'
 
 // All features of the game, each with its place on both main screens. A button appears with its feature, and only when
 // somebody has built the window that it leads to: whoever builds that window changes nothing here.
@@ -49,6 +49,9 @@ const beside = (
   ...(gear !== undefined && { gear }),
 })
 
+const opens = ({ id }: SysOpenRow): number => systems[id as SystemId].opens
+const byLevel = (a: SysOpenRow, b: SysOpenRow) => opens(a) - opens(b)
+
 /** One after the other as they open: on the phone the first ones stand under the thumb, and the others above them. */
 const COLUMNS = 6
 const inGrid = (list: readonly SysOpenRow[]): SysOpenRow[] =>
@@ -59,10 +62,13 @@ const inGrid = (list: readonly SysOpenRow[]): SysOpenRow[] =>
     mRowId: 10 - Math.floor(i / COLUMNS),
   }))
 
-/** At the top of the screen, from the map to the middle. The phone is narrower, and has one row more. */
+/**
+ * At the top of the screen, from the map to the middle, as they open: one finds a button where it was. The phone is
+ * narrower, and has one row more.
+ */
 const WIDE = 8
 const atTop = (rowId: number, list: readonly SysOpenRow[]): SysOpenRow[] =>
-  list.map((row, i) => ({
+  list.toSorted(byLevel).map((row, i) => ({
     ...row,
     aid: 0,
     rowId,
@@ -124,8 +130,6 @@ const tools = [
   system('so_ditu', '地图', 'map', PANEL_ID.MapPanel, { key: 'M' }),
   system('so_paihang', '排行', 'paihang', PANEL_ID.RankPanel),
 ]
-const byLevel = (a: SysOpenRow, b: SysOpenRow) => Number(a.openPars?.[0]) - Number(b.openPars?.[0])
-
 /** What runs for some days only opens with its activity. */
 const during = (activityId: string, more: More = {}): More => ({ activityId, activityType: 2, ...more })
 
