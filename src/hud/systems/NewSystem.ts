@@ -32,7 +32,7 @@ const isNews = (row: SysOpenRow): boolean =>
   (row === buttonOf(row) || row.openPars?.[0] !== buttonOf(row).openPars?.[0])
 
 const isSomethingTold = (): boolean =>
-  UIManager.instance?.isBusy === true || MsgSkillComp.instance?.card.active === true
+  UIManager.instance?.isBusy === true || MsgSkillComp.instance?.isBusy === true
 
 /** Shows each feature that opens, one after the other, and then where its button is. */
 export default class NewSystem extends ComponentBase {
