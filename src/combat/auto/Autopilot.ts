@@ -94,7 +94,7 @@ export class Autopilot extends Component {
       return
     }
     if (selfData.targetCmdId === AFTER_PICKING) {
-      this.#tidyUp(selfData)
+      this.#tidyUp()
       return
     }
     if (isPublicCding()) {
@@ -115,9 +115,8 @@ export class Autopilot extends Component {
   }
 
   /** The main task waits until nothing lies about that the player wants. */
-  #tidyUp(selfData: SelfData): void {
-    const isHere = MapManager.getInstance().isFuBen() || selfData.isAutoFighting
-    if (!PickManager.isNeedPickItem(isHere)) control().obey()
+  #tidyUp(): void {
+    if (!PickManager.isNeedPickItem(true)) control().obey()
     else if (this.#isTime()) PickManager.doAutoPickup()
   }
 
