@@ -169,6 +169,19 @@ test('a tap on a monster is an attack, one on a townsman a talk', () => {
   expect(fight.self.logicY).toBeGreaterThan(25)
 })
 
+test('whoever comes for the main task stands beside the townsman, where nobody else is', () => {
+  vi.spyOn(taskManager, 'checkNpcTask').mockReturnValue()
+  vi.spyOn(taskManager, 'checkIsMainTaskNpc').mockReturnValue(true)
+  const npc = { id: 'elder', mapId: 'm1', initX: 20, initY: 32, transferId: '' }
+  DataManager.setTable('NpcCfg', [['elder', npc as never]])
+  add('elder', CritterType.NPC, 20, 32)
+  rival('ann', 22, 33)
+  CmdUtils.doCmd(['npc', 'elder'])
+  pass(6000)
+  expect(cellOf(fight.self)).toEqual([18, 33])
+  expect(taskManager.checkNpcTask).toHaveBeenCalledWith('elder', undefined)
+})
+
 test('a way over several maps goes from gate to gate, and then does what it was for', () => {
   const { self, data } = fight
   SelfControl.startAutoMoveToMap('m3', '9', '20', move_to_pos, { cmd: 'autofight' })
