@@ -14,6 +14,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { CritterType, DIR, MOVE_TYPE } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { add, block, cellOf } from '../../world/figures/entities.fixture'
+import type { Trap } from '../../world/figures/Trap'
 import { MapManager } from '../../world/map/MapManager'
 import type { MapRow, MapTransferRow } from '../../world/tables'
 import { type Fight, monster, pass, player, rival, toldOf, useFights } from '../fights.fixture'
@@ -151,6 +152,27 @@ test('the hand has the last word: it ends fight, chase and way', () => {
   expect(data).toMatchObject({ isAutoFighting: false, followTargetId: null, attackTargetId: null })
   expect(self.logicX).toBeLessThan(20)
   expect(states()).toEqual(['autoFight', 'autoFightEnd'])
+})
+
+test('an automatic fight leaves ground that an enemy has marked, and comes back when it has hit', () => {
+  const { self } = fight
+  monster('boss', 21, 20)
+  control().startAutoFight()
+  pass(1000)
+  const at = cellOf(self)
+  const mark = add<Trap>('mark', CritterType.TRAP, 20, 20, { [ATT.net_owner_id]: 'boss' })
+  mark.initTrapRange(1, 2, 0, 'yx', 2000)
+  pass(400)
+  expect(cellOf(self)).toEqual(at)
+  pass(1600)
+  const count = casts().length
+  expect(mark.threatens(self.logicX, self.logicY)).toBe(false)
+  // nor does it run back in
+  pass(1000)
+  expect([mark.threatens(self.logicX, self.logicY), casts().length]).toEqual([false, count])
+  CritterManager.instance.removeCritter('mark')
+  pass(2000)
+  expect(casts().length).toBeGreaterThan(count)
 })
 
 test('a tap on a monster is an attack, one on a townsman a talk', () => {

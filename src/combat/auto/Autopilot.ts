@@ -21,6 +21,7 @@ import { SkillManager } from '../skills/SkillManager'
 import { checkCanAttack, getNearestTarget, NEVER } from '../skills/targets'
 import { checkAutoSkill, startAutoCastSkill } from './autoSkills'
 import { hasStrayed, hunt } from './hunt'
+import { isMarked, stepAside } from './marks'
 import { SelfControl } from './SelfControl'
 
 /** Who found no enemy looks again after so many ms. */
@@ -89,6 +90,7 @@ export class Autopilot extends Component {
 
   #act(self: Character, selfData: SelfData): void {
     if (control().journey.goOn()) return
+    if (selfData.isAutoFighting && stepAside(self)) return
     if (selfData.followTargetId) {
       this.#chase(self, selfData, selfData.followTargetId)
       return
@@ -132,7 +134,7 @@ export class Autopilot extends Component {
     if (!target || reach === undefined || !self.canMove()) return
     if (checkPosCanAttack(target.logicX, target.logicY, reach)) return
     const to = findOnePosCanAttack(target, reach)
-    self.autoMoveOneStep(to.x, to.y)
+    if (!isMarked(to)) self.autoMoveOneStep(to.x, to.y)
   }
 
   /** What lies about comes before the next enemy, whom one looks for now and then. */
@@ -190,6 +192,8 @@ export class Autopilot extends Component {
       }
       to = findOnePosCanAttack(target, reach)
     }
+    // the ground there is about to break
+    if (selfData.isAutoFighting && isMarked(to)) return
     if (self.canMove() && !self.autoMoveOneStep(to.x, to.y)) this.#giveUp(target)
   }
 
