@@ -12,7 +12,7 @@ import { CritterManager } from '../../world/figures/CritterManager'
 import { MapControl } from '../../world/map/MapControl'
 import { MapManager } from '../../world/map/MapManager'
 import type { SelfData } from '../../world/player/SelfData'
-import { checkDoCollect } from '../picking/collecting'
+import { checkDoCollect, gather } from '../picking/collecting'
 import { PickManager } from '../picking/PickManager'
 import { casts, retryPress, useDefaultSkill } from '../skills/casting'
 import { isPublicCding } from '../skills/cooldown'
@@ -112,7 +112,8 @@ export class Autopilot extends Component {
     else if (checkCanAttack(selfData.attackTargetId)) useDefaultSkill()
     else {
       selfData.attackTargetId = null
-      if (this.#isTime()) PickManager.takeAround()
+      // another was faster, or nothing has grown there yet
+      if (this.#isTime() && !PickManager.takeAround() && hunt.errand) gather(hunt.errand)
     }
   }
 
