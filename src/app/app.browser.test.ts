@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../protocol/ids'
+import { UserConst } from '../config/UserConst'
 import { ConfigAPI } from '../core/ConfigAPI'
 import { EventType } from '../core/EventType'
 import { EventUtils } from '../core/EventUtils'
@@ -170,6 +171,11 @@ test('frames are counted by the second, and ten slow seconds relieve the display
   for (let i = 0; i < 11; i++) second(5)
   expect(set).toHaveBeenCalledTimes(2)
   end()
+  UserConfigManager.setRuntimeConfig(UserConst.autoBlocking, 0)
+  bus.emit(EventType.MAP_LOADED)
+  for (let i = 0; i < 20; i++) second(5)
+  expect(set).toHaveBeenCalledTimes(2)
+  UserConfigManager.runtimeConfig.clear()
 })
 
 test('features hear when a player comes into the world and leaves it; a failing one stops no other', async () => {

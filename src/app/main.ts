@@ -134,6 +134,8 @@ export default class Main extends ComponentBase {
   #watch(): void {
     const { curFps, curMapId, isSetAutoShield } = GameAPI
     if (curFps >= SLOW_FPS || isSetAutoShield || curMapId === this.#relievedOn) return
+    // the player has switched it off, and would rather see everybody slowly
+    if (UserConfigManager.getRuntimeConfig(UserConst.autoBlocking, 1) === 0) return
     if (++this.count <= SLOW_SECONDS) return
     this.count = 0
     this.#relievedOn = curMapId

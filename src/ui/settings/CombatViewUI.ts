@@ -143,8 +143,9 @@ export default class CombatView extends SettingsPage {
     this.switchTo(key, box.isChecked)
     if (says) MsgManager.showDone(says[box.isChecked ? 1 : 0])
   }
-  /** Holds until the next map, which decides anew. */
+  /** Holds until the next map, which decides anew; a slow device no longer does. */
   onCheckEvents3(on: boolean): void {
+    UserConfigManager.setRuntimeConfig(UserConst.autoBlocking, on ? 1 : 0)
     this.switchTo(UserConst.autoBlocking, on)
   }
 
