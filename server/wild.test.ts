@@ -1,8 +1,12 @@
 import { expect, test } from 'vitest'
 import { ProtoId } from '../protocol/ids'
+import { startServer } from './client.fixture'
+import { allBots } from './features/bots'
 import { fight } from './fight.fixture'
 import { codeOf } from './Refusal'
 import { wound } from './world/hits'
+import { Monster } from './world/Monster'
+import type { Player } from './world/Player'
 import { Thing } from './world/Thing'
 
 test('a monster hunts who attacked it, hits, and goes home when that one is far away', async () => {
@@ -130,4 +134,20 @@ test('partner and pet keep near their owner, on every map', async () => {
   await gm.next(ProtoId.S_455)
   await gm.next(ProtoId.S_18)
   expect(player.followers.size).toBe(2)
+})
+
+test('whom the server plays makes room for whoever comes to stand there', async () => {
+  const { server, play, clock } = await startServer({ bots: 4 })
+  const ann = await play('ann')
+  const [bot] = allBots(server.game)
+  if (!bot) throw new Error('nobody is there')
+  const player = server.game.players.get(ann.id) as Player
+  const { region } = bot
+  for (const one of [...(region?.entities.values() ?? [])]) if (one instanceof Monster) region?.leave(one)
+  region?.put(player, bot)
+  for (let i = 0; i < 30; i++) {
+    clock.time += 100
+    server.game.turn()
+  }
+  expect(Math.max(Math.abs(bot.x - player.x), Math.abs(bot.y - player.y))).toBeGreaterThan(1)
 })
