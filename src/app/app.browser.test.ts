@@ -162,12 +162,21 @@ test('frames are counted by the second, and ten slow seconds relieve the display
   expect(set).not.toHaveBeenCalled()
   second(5)
   expect(set.mock.calls).toEqual([['autoBlocking', 1]])
-  // the player has switched it off again
+  GameAPI.isSetAutoShield = true
   for (let i = 0; i < 20; i++) second(5)
   expect(set).toHaveBeenCalledTimes(1)
   // each entry, also into the same map, shows everything again
-  bus.emit(EventType.MAP_LOADED)
-  for (let i = 0; i < 11; i++) second(5)
+  const enter = () => {
+    GameAPI.isSetAutoShield = false
+    bus.emit(EventType.MAP_LOADED)
+    for (let i = 0; i < 11; i++) second(5)
+  }
+  enter()
+  expect(set).toHaveBeenCalledTimes(2)
+  // who switches it off wants it so, on all maps
+  GameAPI.isSetAutoShield = false
+  second(5)
+  enter()
   expect(set).toHaveBeenCalledTimes(2)
   end()
 })

@@ -46,8 +46,10 @@ export default class Main extends ComponentBase {
   time = 0
   /** Slow seconds since the display was last relieved. */
   count = 0
-  /** The map on which that was: who then shows everything again wants it so. None before the first map. */
+  /** The map on which that was. None before the first map. */
   #relievedOn = ''
+  /** Who then shows everything again wants it so, on all maps. */
+  #isDeclined = false
   /** Once is enough: it also happens on the next maps. */
   #isTold = false
 
@@ -133,7 +135,8 @@ export default class Main extends ComponentBase {
   /** Each map begins without the display shield, so a slow device needs it again; it is told once. */
   #watch(): void {
     const { curFps, curMapId, isSetAutoShield } = GameAPI
-    if (curFps >= SLOW_FPS || isSetAutoShield || curMapId === this.#relievedOn) return
+    this.#isDeclined ||= curMapId === this.#relievedOn && !isSetAutoShield
+    if (curFps >= SLOW_FPS || isSetAutoShield || this.#isDeclined) return
     if (++this.count <= SLOW_SECONDS) return
     this.count = 0
     this.#relievedOn = curMapId
