@@ -3,7 +3,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
 
-/** Seconds without a blow after which a fight is over. */
+/** Seconds without a blow or a window after which the player has eyes for something else. */
 const QUIET = 5
 const BEAT = 1
 
@@ -20,7 +20,7 @@ export class Offers {
   readonly #waiting = new Map<string, unknown>()
   readonly #screen: Screen
   #timer = 0
-  #lastBlow = 0
+  #stirred = 0
 
   constructor(screen: Screen) {
     this.#screen = screen
@@ -46,13 +46,13 @@ export class Offers {
 
   /** Somebody was hit; or the player has just come, and doesn't know yet where he is. */
   stir(): void {
-    this.#lastBlow = ServerTimeUtils.clientTime
+    this.#stirred = ServerTimeUtils.clientTime
   }
 
   #look(): void {
     const [next] = this.#waiting
-    const isQuiet = ServerTimeUtils.clientTime - this.#lastBlow >= QUIET * 1000
-    if (!next || !isQuiet || this.#screen.isBusy || !isFree()) return
+    if (this.#screen.isBusy || !isFree()) this.stir()
+    if (!next || ServerTimeUtils.clientTime - this.#stirred < QUIET * 1000) return
     this.drop(next[0])
     this.#screen.showPanel(...next)
   }
