@@ -120,10 +120,14 @@ export default class UIManager extends Component {
     return this.isOpened(panelId)
   }
 
+  /** The window that stands before all others, if there is one. */
+  get front(): string | undefined {
+    const windows = [...this.#layers.panels(UILayer.POP), ...this.#layers.panels(UILayer.UI)]
+    return windows.find(({ panelId }) => this.isOpened(panelId) && !besides.has(panelId))?.panelId
+  }
   /** The player looks at a window; what only offers something waits. */
   get isBusy(): boolean {
-    const windows = [...this.#layers.panels(UILayer.UI), ...this.#layers.panels(UILayer.POP)]
-    return windows.some(({ panelId }) => this.isOpened(panelId) && !besides.has(panelId))
+    return this.front !== undefined
   }
 
   // --- opening ---
