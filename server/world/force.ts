@@ -45,13 +45,19 @@ export function forceOf(player: Player): Force {
     }, first)
   const one = (first: number, attribute: string) => sum([first, first], attribute)[0]
 
+  /** What is shown and lost in whole points, though a part of it may come by percent. */
+  const whole = (first: Range, ...attributes: string[]): Range => {
+    const [least, most] = sum(first, ...attributes)
+    return [Math.round(least), Math.round(most)]
+  }
+
   const own = ['pAttackValue', 'mAttackValue', 'dAttackValue'][job] ?? ''
   return {
-    maxHp: one(hp, 'hpValue'),
-    maxMp: one(mp, 'mpValue'),
-    attack: sum([Math.round(attack * 0.85), Math.round(attack * 1.15)], own, 'publicAttackValue'),
-    armour: sum([armour, armour], 'pDefenseValue'),
-    spellArmour: sum([armour, armour], 'mDefenseValue'),
+    maxHp: whole([hp, hp], 'hpValue')[0],
+    maxMp: whole([mp, mp], 'mpValue')[0],
+    attack: whole([attack * 0.85, attack * 1.15], own, 'publicAttackValue'),
+    armour: whole([armour, armour], 'pDefenseValue'),
+    spellArmour: whole([armour, armour], 'mDefenseValue'),
     isMagic: job !== JOB.ZHANSHI,
     hit: one(0, 'mingZhongValue'),
     dodge: one(0, 'shanBiValue'),
