@@ -59,8 +59,8 @@ export function forceOf(player: Player): Force {
     armour: whole([armour, armour], 'pDefenseValue'),
     spellArmour: whole([armour, armour], 'mDefenseValue'),
     isMagic: job !== JOB.ZHANSHI,
-    hit: one(0, 'mingZhongValue'),
-    dodge: one(0, 'shanBiValue'),
+    hit: whole([0, 0], 'mingZhongValue')[0],
+    dodge: whole([0, 0], 'shanBiValue')[0],
     crit: 6 + one(0, 'baoJiRate') * 100,
     speed: 1 + one(0, 'attackSpeedRate'),
   }
