@@ -4,6 +4,7 @@ import type { TaskRow } from '../../src/tasks/tables'
 import { bossId, eliteId, grounds, monsterId, type Placed, plantId, tierOf } from '../grounds'
 import { spawns } from '../maps'
 import { coins, exp, minutes, story } from '../progression'
+import { finds } from './finds'
 
 const MAIN = 1
 const SIDE = 10
@@ -50,13 +51,13 @@ export const kill = (map: string, kind: number, count: number): Task =>
 export const killElite = (map: string): Task => slay(eliteId(groundOf(map)), 1)
 export const killBoss = (map: string): Task => slay(bossId(groundOf(map)), 1, '首领')
 
-export function gather(map: string, count: number): Task {
-  const id = plantId(groundOf(map))
-  return {
-    ...{ finishCondition: 'f_CollectItem', finishConditionPars: ['', count, '', id] },
-    ...{ desc: '采集%s（%s/%s）', docmd: way('collect', id, ...homeOf(id)) },
-  }
-}
+const collect = (id: string, count: number, verb: string): Task => ({
+  ...{ finishCondition: 'f_CollectItem', finishConditionPars: ['', count, '', id] },
+  ...{ desc: `${verb}%s（%s/%s）`, docmd: way('collect', id, ...homeOf(id)) },
+})
+/** What grows on the ground. */
+export const gather = (map: string, count: number): Task => collect(plantId(groundOf(map)), count, '采集')
+export const find = (what: keyof typeof finds, count: number): Task => collect(finds[what].id, count, '找到')
 
 export const enter = (map: string): Task => ({
   ...{ finishCondition: 'f_IntoMap', finishConditionPars: ['', map], desc: '前往%s' },

@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
+import { systems } from '../../content/systems'
 import { ProtoId } from '../../protocol/ids'
 import { type Client, type Running, startServer } from '../client.fixture'
 import { countOf, give, hasRoomFor } from '../features/bag'
@@ -14,7 +15,7 @@ async function begin(settings: Parameters<typeof startServer>[0] = {}) {
   const client = await running.play('ann')
   const { game } = running.server
   const player = () => game.players.get(client.id) as NonNullable<ReturnType<typeof game.players.get>>
-  player().role.lv = 10
+  player().role.lv = systems.so_firstrecharge_new.opens
   return { ...running, client, player, role: player().role }
 }
 const order = async (client: Client, wish: object = FIRST) => (await client.ask(ProtoId.C_309, wish)).strValue
@@ -104,6 +105,18 @@ test('what left the tables after it was ordered is paid back in charms', async (
   Object.assign(game.server.game.store.kept.orders?.[id] ?? {}, { recharge: 999_999 })
   await pay(game, id, 6)
   expect([game.role.gold, game.role.owed, game.role.paid?.real]).toEqual([60, [], 600])
+})
+
+test('a coupon serves one order, however many were opened while it was there', async () => {
+  const game = await begin()
+  const { client, player, role } = game
+  give(player(), '322001', 1)
+  const [gold, diamond] = [await order(client, { intValue: 2216 }), await order(client, { intValue: 2217 })]
+  expect([await pay(game, diamond, 88), countOf(player(), '322001'), role.gold]).toEqual([0, 0, undefined])
+  // the other one is worth what was paid
+  expect([await pay(game, gold, 20), role.gold]).toEqual([0, 200])
+  expect(await pay(game, await order(client, { intValue: 2216 }), 30)).toBe(0)
+  expect(role.gold).toBe(200)
 })
 
 test('vouchers pay at once, the given ones first, and not twice in a moment', async () => {

@@ -31,7 +31,7 @@ const DARING = 3
 const GRAVE = 8_000
 /** So long it takes to see what is marked on the ground. */
 const REACTION = 400
-const TALK = 60_000
+const TALK = 90_000
 /** So far it goes from whom it accompanies, and how far off it comes running in one go. */
 const LEASH = 7
 const LOST = 16
@@ -231,8 +231,9 @@ export class Bot extends Player {
   #chat(now: number): void {
     if (now < this.#talk) return
     const { random } = this.game.settings
-    // not everybody at once
-    const msg = this.#talk && freshWords(this.game, this.#words)
+    const [hearer] = this.audience
+    // not everybody at once, and nobody to himself
+    const msg = this.#talk && hearer && freshWords(this.game, this.#words)
     if (msg) utter(this, CHANNEL_TAG.CURRENT, msg, this.audience)
     this.#talk = now + TALK * random() * 2
   }

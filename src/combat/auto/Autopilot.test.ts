@@ -14,6 +14,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { CritterType, DIR, MOVE_TYPE } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { add, block, cellOf } from '../../world/figures/entities.fixture'
+import type { Trap } from '../../world/figures/Trap'
 import { MapManager } from '../../world/map/MapManager'
 import type { MapRow, MapTransferRow } from '../../world/tables'
 import { type Fight, monster, pass, player, rival, toldOf, useFights } from '../fights.fixture'
@@ -153,6 +154,27 @@ test('the hand has the last word: it ends fight, chase and way', () => {
   expect(states()).toEqual(['autoFight', 'autoFightEnd'])
 })
 
+test('an automatic fight leaves ground that an enemy has marked, and comes back when it has hit', () => {
+  const { self } = fight
+  monster('boss', 21, 20)
+  control().startAutoFight()
+  pass(1000)
+  const at = cellOf(self)
+  const mark = add<Trap>('mark', CritterType.TRAP, 20, 20, { [ATT.net_owner_id]: 'boss' })
+  mark.initTrapRange(1, 2, 0, 'yx', 2000)
+  pass(400)
+  expect(cellOf(self)).toEqual(at)
+  pass(1600)
+  const count = casts().length
+  expect(mark.threatens(self.logicX, self.logicY)).toBe(false)
+  // nor does it run back in
+  pass(1000)
+  expect([mark.threatens(self.logicX, self.logicY), casts().length]).toEqual([false, count])
+  CritterManager.instance.removeCritter('mark')
+  pass(2000)
+  expect(casts().length).toBeGreaterThan(count)
+})
+
 test('a tap on a monster is an attack, one on a townsman a talk', () => {
   const talk = vi.spyOn(taskManager, 'checkNpcTask').mockReturnValue()
   const wolf = monster('wolf', 23, 20)
@@ -167,6 +189,19 @@ test('a tap on a monster is an attack, one on a townsman a talk', () => {
   expect(talk.mock.calls).toEqual([['elder', undefined]])
   expect(fight.data).toMatchObject({ targetId: null, targetCmd: null, attackTargetId: null })
   expect(fight.self.logicY).toBeGreaterThan(25)
+})
+
+test('whoever comes for the main task stands beside the townsman, where nobody else is', () => {
+  vi.spyOn(taskManager, 'checkNpcTask').mockReturnValue()
+  vi.spyOn(taskManager, 'checkIsMainTaskNpc').mockReturnValue(true)
+  const npc = { id: 'elder', mapId: 'm1', initX: 20, initY: 32, transferId: '' }
+  DataManager.setTable('NpcCfg', [['elder', npc as never]])
+  add('elder', CritterType.NPC, 20, 32)
+  rival('ann', 22, 33)
+  CmdUtils.doCmd(['npc', 'elder'])
+  pass(6000)
+  expect(cellOf(fight.self)).toEqual([18, 33])
+  expect(taskManager.checkNpcTask).toHaveBeenCalledWith('elder', undefined)
 })
 
 test('a way over several maps goes from gate to gate, and then does what it was for', () => {

@@ -4,11 +4,15 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { taskManager } from '../../needs/taskManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
-import { ActionType, MOVE_TYPE } from '../../world/figures/CritterConst'
+import { ActionType, CritterType, MOVE_TYPE } from '../../world/figures/CritterConst'
+import { CritterManager } from '../../world/figures/CritterManager'
 import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
+import { AStar } from '../../world/map/AStar'
 import { MapLayer } from '../../world/map/MapLayer'
 import { MapManager } from '../../world/map/MapManager'
+import { BESIDE, ROOM } from '../../world/npc/beside'
 import { nextGate } from './routes'
 
 /** A cell of some map, and what one wants there. */
@@ -133,8 +137,15 @@ export class Journey {
       tell(AUTO_STATE.autoMove)
     }
     if (self.actionType === ActionType.DAIJI) self.doStand()
-    const to = type === MOVE_TYPE.move_to_npc ? this.walkEnd : freeCell(x, y)
-    self.startAutoMove2Pos(to.x, to.y, type)
+    if (type !== MOVE_TYPE.move_to_npc) {
+      const to = freeCell(x, y)
+      self.startAutoMove2Pos(to.x, to.y, type)
+      return
+    }
+    // others are spoken to from afar
+    const beside = taskManager.checkIsMainTaskNpc() ? cellBeside(x, y) : undefined
+    if (beside) self.startAutoMove2Pos(beside.x, beside.y, MOVE_TYPE.move_to_pos)
+    else self.startAutoMove2Pos(x, y, type)
   }
 
   /** No way leads there on foot. */
@@ -182,6 +193,25 @@ export class Journey {
     const cells = [at, ...CritterUtils.g_cell_step.map(step => ({ x: at.x + step.x, y: at.y + step.y }))]
     if (cells.some(({ x, y }) => world().checkTransfer(x, y))) this.#leave()
   }
+}
+
+/** The nearest place before a townsperson that nobody else has taken. */
+function cellBeside(x: number, y: number): Point | undefined {
+  const { self } = GameAPI
+  const { instance: critters } = CritterManager
+  if (!self) return undefined
+  const far = (cell: Point) => Math.hypot(cell.x - self.logicX, cell.y - self.logicY)
+  const isTaken = (cell: Point) =>
+    [CritterType.PLAYER, CritterType.NPC]
+      .flatMap(kind => critters.getAroundCritters(kind, cell.x, cell.y, ROOM))
+      .some(other => other.logicX !== x || other.logicY !== y)
+  const isFree = (cell: Point) =>
+    !isTaken(cell) &&
+    !MapLayer.instance?.getLogicBlock(cell.x, cell.y) &&
+    AStar.instance.findPath(self.logicX, self.logicY, cell.x, cell.y)
+  return BESIDE.map(([dx, dy]) => ({ x: x + dx, y: y + dy }))
+    .sort((a, b) => far(a) - far(b))
+    .find(isFree)
 }
 
 /** The cell itself or the nearest free one, as seen from the player. */

@@ -157,6 +157,7 @@ export class SelfControl extends SingleClass {
     if (chosen?.type === CritterType.COLLECT || chosen?.type === CritterType.NPC) this.clearTarget()
     selfData.isAutoFighting = true
     hunt.prey = prey
+    hunt.errand = null
     tell(AUTO_STATE.autoFight)
   }
 
@@ -178,7 +179,7 @@ export class SelfControl extends SingleClass {
     if (find(selfData.targetId)?.type === CritterType.COLLECT) this.clearTarget()
     this.stopAutoFight()
     this.stopAutoMove()
-    selfData.targetCmd = null
+    selfData.targetCmd = hunt.errand = null
     if (isGoing && !byJoystick) self.notifyStopMove()
     // from the pose after a blow no step would begin
     if (self.actionType === ActionType.DAIJI) self.doStand()
@@ -197,7 +198,7 @@ export class SelfControl extends SingleClass {
   ): void {
     const control = SelfControl.getInstance()
     control.stopAutoFight()
-    hunt.prey = null
+    hunt.prey = hunt.errand = null
     control.startAutoMove(map, x, y, type, command, transfer)
   }
 

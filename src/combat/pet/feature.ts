@@ -9,6 +9,7 @@ export default feature({
     fill(petPickManager, {
       isPicking: PetPickManager.isPicking,
       isAtWork: PetPickManager.isAtWork,
+      hasWork: PetPickManager.hasWork,
       hasPetPick: PetPickManager.hasPetPick,
       addPickPet: PetPickManager.addPickPet,
       removePickPet: PetPickManager.removePickPet,

@@ -108,8 +108,9 @@ export class PickManager {
     const drop = id === undefined ? undefined : PickManager.dropItems.get(id)
     return drop && distance(self, drop) <= RANGE ? drop : undefined
   }
-  static isNeedPickItem(_always?: boolean): boolean {
-    return PickManager.#next() !== undefined
+  /** With `byPet` also while the pet is still to fetch something. */
+  static isNeedPickItem(byPet = false): boolean {
+    return PickManager.#next() !== undefined || (byPet && petPickManager.hasWork())
   }
 
   // ---- taking it ----

@@ -90,8 +90,10 @@ export function manaulUseSkill(id: Id = 0, honourLock = true, anyNearest = false
   // nobody means to strike a townsperson on the way to it
   if (selected()?.type === CritterType.NPC) SelfControl.getInstance().clearTarget()
   const isDone = useSkill(id, false, true, anyNearest)
-  if (isDone) SelfControl.getInstance().clearMoveState()
-  else {
+  const { attackTargetId, followTargetId } = GameAPI.selfData ?? {}
+  // what only helps the player ends no way
+  if (isDone && (attackTargetId || followTargetId)) SelfControl.getInstance().clearMoveState()
+  else if (!isDone) {
     MyLog.log('技能未释放', id)
     casts.lastClickSkill = Number(id)
     casts.pressedAt = ServerTimeUtils.clientTime

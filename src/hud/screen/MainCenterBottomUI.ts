@@ -14,6 +14,7 @@ import { SysOpenManager } from '../systems/SysOpenManager'
 import { fightsOn, onLifeOrDeath, toggleAutoFight } from './AutoBox'
 import { nameByTip } from './buttonTips'
 import { mayUseConsole } from './Clock'
+import { cheer, mayCheer } from './cheering'
 import { MenuButtons } from './MenuButtons'
 import { flyExperience } from './mobile/flyingIcons'
 import { fillItemKeys, showSlots, takeItem, takeSkill } from './quickCells'
@@ -34,7 +35,6 @@ const FEW_FREE = 5
 /** Buttons that have their place beside the quick slots: what they open, and the feature with which they come. */
 const fixed: Record<string, readonly [panel: PANEL_ID, system: string, tab?: number]> = {
   btn_friend: [PANEL_ID.FriendPanel, 'so_haoyou'],
-  btn_team: [PANEL_ID.TeamPanel, 'so_zudui', 0],
   btn_zhuansheng: [PANEL_ID.ZhuanShengPanel, 'so_zhuansheng'],
   btn_set: [PANEL_ID.SettingsPanel, 'so_shezhi', 0],
 }
@@ -51,6 +51,7 @@ export default class MainCenterBottom extends UIBase {
     this.targetListNode.active = !this.targetListNode.active
   })
   readonly btn_tisheng = this.button('btn_tisheng', () => UIManager.instance?.showPanel(PANEL_ID.GmPanel))
+  readonly btn_guwu = this.button('btn_guwu', cheer)
   readonly bagFull = this.child('bagFull')
   readonly menu = new MenuButtons(this.node, { 1: this.child('boxBtn0'), 2: this.child('boxBtn1') })
 
@@ -69,6 +70,7 @@ export default class MainCenterBottom extends UIBase {
     events.addEvent(EventType.AUTO_ROAD, () => this.#showFight())
     onLifeOrDeath(events, () => this.#showFight())
     events.addEvent(EventType.SYSTEM_OPEN, () => this.#showFixed())
+    events.addEvent(EventType.MAP_ENTER, () => this.#showFixed())
     events.addEvent(EventType.REFRESH_QUICKCELL, () => showSlots(this.node, CELLS, SKILLS))
     events.addEvent(EventType.SKILL_NEW_ADD, skill => takeSkill(this.node, skill, CELLS))
     events.addEvent(EventType.SKILL_LOCKBYVALUE, this.onSkillLock, this)
@@ -91,6 +93,7 @@ export default class MainCenterBottom extends UIBase {
       this.child(name).active = hasWindow(panel) && SysOpenManager.instance.isOpenById(system)
     this.btn_attack.node.active = this.targetListNode.children.length > 0
     this.btn_tisheng.node.active = mayUseConsole()
+    this.btn_guwu.node.active = mayCheer()
   }
 
   onItemChange(changes?: ItemChanges): void {

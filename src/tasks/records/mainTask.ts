@@ -57,7 +57,7 @@ export function beginAutoMainTask(task: TaskRecord | null = null): void {
   const { selfData } = GameAPI
   if (!selfData || selfData.level >= Const.AUTO_TASK_LV || GameUtils.isFireMap()) return
   const isInstance = MapManager.getInstance().isFuBen()
-  if (getLeftBagNum() > 0 && PickManager.isNeedPickItem(isInstance || selfData.isAutoFighting)) {
+  if (getLeftBagNum() > 0 && PickManager.isNeedPickItem(true)) {
     // the player's figure calls again when all is picked up
     selfData.targetCmd = { cmd: 'autodomaintask' }
     return

@@ -16,6 +16,7 @@ import { msgManager } from '../../needs/msgManager'
 import { taskManager } from '../../needs/taskManager'
 import { EffectUIComp, EndAction } from '../widgets/EffectUIComp'
 import { Layers, panelOf } from './Layers'
+import { Offers } from './Offers'
 import { PANEL_ID, PANEL_STATE } from './PANEL_ID'
 import { besides, panelScales, panelSettings, prefabUrls, toolUrls } from './registry'
 import { setNotchInsets } from './rotation'
@@ -50,6 +51,7 @@ export default class UIManager extends Component {
   /** Panels asked for while they were closing, with their parameters. */
   readonly #reopened = new Map<string, unknown>()
   readonly #layers = new Layers(this.node)
+  readonly #offers = new Offers(this)
   #isGreeted = false
 
   get BottomUILayer(): Node {
@@ -81,12 +83,15 @@ export default class UIManager extends Component {
     }
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_ENTER, () => this.onMapChange())
+    for (const blow of [EventType.MAP_ENTER, EventType.HURTED, EventType.SELF_HURTED] as const)
+      events.addEvent(blow, () => this.#offers.stir())
     events.addEvent(EventType.CLOSE_UI, id => this.closeRedWelcome(id))
     events.addEvent(EventType.CHANGE_ROTATION, () => this.changRotation())
     this.changRotation()
   }
 
   override onDestroy(): void {
+    this.#offers.clear()
     if (UIManager.instance === this) UIManager.instance = null
   }
 
@@ -157,6 +162,15 @@ export default class UIManager extends Component {
     }
   }
 
+  /** For what opens by itself: it comes when the player has eyes for it. */
+  offerPanel(panelId: string, openPars?: unknown): void {
+    this.#offers.add(panelId, openPars)
+  }
+  /** Open, or about to be without having been asked for. */
+  isOffered(panelId: string): boolean {
+    return this.isOpened(panelId) || this.#offers.has(panelId)
+  }
+
   showOrHidePanel(panelId: string, openPars?: unknown): void {
     if (this.isOpened(panelId)) this.closePanel(panelId)
     else this.showPanel(panelId, openPars)
@@ -194,6 +208,7 @@ export default class UIManager extends Component {
   // --- closing ---
 
   closePanel(panelId: string): void {
+    this.#offers.drop(panelId)
     const info = this.panelInfoMap.get(panelId)
     if (!info || info.state === PANEL_STATE.INIT || info.state >= PANEL_STATE.TO_CLOSE) return
     info.openPars = undefined
@@ -284,6 +299,6 @@ export default class UIManager extends Component {
     this.showPanel(PANEL_ID.WelcomePanel)
   }
   showGuaJiShouYi(): void {
-    if (GameAPI.getPlayerValue(ATT.hasGuaJiShouYi) === 1) this.showPanel(PANEL_ID.AutoLogPanel)
+    if (GameAPI.getPlayerValue(ATT.hasGuaJiShouYi) === 1) this.offerPanel(PANEL_ID.AutoLogPanel)
   }
 }
