@@ -323,8 +323,8 @@ const skills: Record<string, readonly [icon: string, color: string]> = {
   12040: ['tiger-head', GOLD],
   12050: ['lightning-dome', '#8fb8ff'],
   12060: ['rear-aura', '#c77df5'],
-  12070: ['manacles', '#c77df5'],
   12080: ['beams-aura', GOLD],
+  12090: ['manacles', '#c77df5'],
   14000: ['star-swirl', BLUE],
   19000: ['lotus-flower', RED],
 }
