@@ -125,9 +125,13 @@ export class Trap extends CritterBase {
     this.#ground.sortChildren()
   }
 
+  /** An enemy has marked ground for a blow. */
+  get isThreat(): boolean {
+    return this.#warns > 0
+  }
   /** Whether an enemy will hit who stands there; it has been seen for so many ms. */
   threatens(x: number, y: number, seen = 0): boolean {
-    return this.#warns > 0 && this.#passed >= seen && this.#isIn(x - this.logicX, y - this.logicY)
+    return this.isThreat && this.#passed >= seen && this.#isIn(x - this.logicX, y - this.logicY)
   }
 
   override onFrame(dt: number): void {
