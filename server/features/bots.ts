@@ -146,6 +146,8 @@ export default feature({
 
 function born(game: Game, { id, map, ground: { x, y }, lv, words }: Life): Bot {
   const random = seeded([...id].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 0x7fffffff, 7))
+  // neighbours' ids would make them twins
+  for (let i = 0; i < 3; i++) random()
   // the columns are of different lengths
   const any = (column: readonly string[]): string => {
     const words = column.filter(word => word !== '')

@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
+import { gearTier } from '../../content/drops'
 import { systems } from '../../content/systems'
 import { ProtoId } from '../../protocol/ids'
 import { type Client, type Running, startServer } from '../client.fixture'
@@ -150,7 +151,7 @@ test('the first payment earns a gift on each of three days', async () => {
   await client.frame(ProtoId.S_205)
   expect([await claim(1), await claim(1), await claim(2)]).toEqual([0, 16, 17])
   // that of the mage
-  expect(countOf(player(), 'EB210')).toBe(1)
+  expect(countOf(player(), `EB${gearTier(player().lv)}10`)).toBe(1)
   for (const day of [2, 3]) {
     clock.time += 86_400_000
     game.turn()

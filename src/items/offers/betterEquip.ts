@@ -5,6 +5,7 @@ import { ItemIndex } from '../things/ItemConst'
 import { placesOf } from '../things/pairs'
 import { getItemInfo } from '../things/queries'
 import { getEquipConfigById, type Id } from '../things/rows'
+import { isForJob } from '../things/rules'
 import type { Item } from '../things/stock'
 
 type Piece = Item | EquipRow
@@ -16,7 +17,6 @@ export type Verdict = false | readonly [piece: Piece, worn: Piece | false] | rea
 
 export const isBetter = (verdict: Verdict): boolean => verdict !== false && verdict[0] !== false
 
-const EVERYBODY = 3
 /** Kinds of rolled attributes above this one count as entries. */
 const STAR = 1
 const ENTRIES = 15
@@ -44,10 +44,6 @@ export function testBetterWearEquip(piece: Item | Id, checkRequirement = true): 
     }
   }
 }
-
-/** What others wear is never of use. */
-const isForJob = ({ needJob = EVERYBODY }: EquipRow): boolean =>
-  [EVERYBODY, GameAPI.selfData?.job ?? 0].includes(needJob)
 
 function mayWear({ needLv = 0, needZSLv = 0, needFSLv = 0 }: EquipRow): boolean {
   const { level = 0, zsLevel = 0 } = GameAPI.selfData ?? {}
