@@ -41,6 +41,28 @@ export function worthOf({ gives }: Kind, gemLv: number): Strength {
   }
 }
 
+export interface Gift {
+  /** The attributes that have this value. */
+  ids: readonly string[]
+  name: string
+  value: string
+}
+/** What stands in the gem's row and in its tip. */
+export function giftsOf(kind: Kind, gemLv: number): Gift[] {
+  const { hp, attack, armour } = worthOf(kind, gemLv)
+  const range = (value: number) => [0.8, 1.2].map(part => Math.max(1, Math.round(value * part))).join()
+  const gifts: Gift[] = [
+    { ids: ['hpValue'], name: '生命', value: hp ? String(Math.max(1, Math.round(hp))) : '' },
+    {
+      ids: ['pAttackValue', 'mAttackValue', 'dAttackValue'],
+      name: '攻击',
+      value: attack ? range(attack) : '',
+    },
+    { ids: ['pDefenseValue', 'mDefenseValue'], name: '物魔双防', value: armour ? range(armour) : '' },
+  ]
+  return gifts.filter(({ value }) => value)
+}
+
 // ---- finding them ----
 
 /** Strong monsters and bosses that one kills in an hour. A boss has so many chances. */

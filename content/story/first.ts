@@ -56,11 +56,11 @@ export const first: Chapter[] = [
     says: '独耳……那只耳朵是我十年前射掉的。它认得我，我也认得它。多谢你，少侠。今夜我本该睡个好觉，可南边墓园那鼓声……你去问问守墓人？',
   },
   {
-    ...{ at: 10, name: '地底的鼓声', task: talk(keeper, '去墓园问问守墓人'), to: keeper },
+    ...{ joined: true, at: 10, name: '地底的鼓声', task: talk(keeper, '去墓园问问守墓人'), to: keeper },
     says: '鼓声？你也听见了？……那不是鼓，是他们在底下敲棺材板。从前敲的是三更，如今敲的是集合。',
   },
   {
-    ...{ at: 10, name: '不肯躺下的人', task: kill('m1021', 6, 5), to: keeper },
+    ...{ joined: true, at: 10, name: '不肯躺下的人', task: kill('m1021', 6, 5), to: keeper },
     says: '多谢。他们生前都是好兵，就是不听熄灯号。我记得每一个人的名字，念一遍，他们就睡了。',
   },
   {
@@ -80,7 +80,7 @@ export const first: Chapter[] = [
     says: '哎哟，这参须子都是全的！泡在我那坛米酒里，来年开封请你喝头一碗。你说牙印？喝了这碗再说。',
   },
   {
-    ...{ at: 16, name: '黑鬃猪王', task: killElite('m1031'), to: ranger },
+    ...{ joined: true, at: 16, name: '黑鬃猪王', task: killElite('m1031'), to: ranger },
     says: '它撞断过我十一棵树，我给每一棵都起过名字。谢谢你，今晚我去告诉它们。对了，老吴那边的花，最近不太对劲。',
   },
   {
@@ -116,7 +116,7 @@ export const first: Chapter[] = [
     says: '这……这是玄铁！我师父找了一辈子，临走手里攥的还是块生铁。少侠，这份情石大锤记下了，炉钱免你三年。',
   },
   {
-    ...{ at: 26, name: '陛下的御膳房', task: find('pots', 3), to: miner },
+    ...{ joined: true, at: 26, name: '陛下的御膳房', task: find('pots', 3), to: miner },
     says: '俺们的锅！底都让它舔薄了。草席总算能当草席使了。少侠，罗镖头在那边坐了三天，一句话没说，你去瞧瞧他？',
   },
   {

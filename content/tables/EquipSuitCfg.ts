@@ -21,14 +21,16 @@ const GODS = gearSets.gods.place
 /** As many names as a line of the tip has room for. */
 function perLine(set: GearSet, tier: number): number {
   const longest = Math.max(...set.pieces.map((_, slot) => nameOf(set, tier, slot).length))
-  return Math.min(5, Math.max(2, Math.floor(20 / (longest + 1))))
+  return Math.min(5, Math.max(2, Math.floor(19.5 / (longest + 1.2))))
 }
 
 /** Each stage gives more than the one before it; all together what single pieces leave. */
 export function stagesOf(set: GearSet, tier: number): SuitRow[] {
   const { stages = [], place, mark, type, tiers } = set
   const parts = stages.reduce((sum, _, i) => sum + i + 1, 0)
-  const title = `${tiers[tier - 1]?.name ?? ''}${type}`
+  const { name = '' } = tiers[tier - 1] ?? {}
+  // some tiers are called like what they are of
+  const title = name + (name.endsWith(type.slice(0, 2)) ? type.slice(2) : type)
   return stages.map((count, i) => {
     const part = ((1 - SINGLE) * (i + 1)) / parts
     return {

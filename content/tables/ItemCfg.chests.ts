@@ -27,7 +27,7 @@ export default rows(
       useAttr: ['M_AddSpendItem'],
       useAttrPars: [pays, round(usual * KEY), round(usual), ...things.map(thing => thing.join())],
       desc: '箱上有锁，付得起开锁之资，便可尽取箱中之物。',
-      getWay: '各地强敌与首领皆有机会掉落',
+      getWay: '各地强敌与首领皆有机会掉落。',
     })
   }),
 )

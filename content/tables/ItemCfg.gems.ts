@@ -1,4 +1,4 @@
-import { gemId, gemKinds, gemLevels } from '../gems'
+import { gemId, gemKinds, gemLevels, giftsOf } from '../gems'
 import { rows } from '../rows'
 import { item } from './ItemCfg'
 
@@ -7,8 +7,9 @@ const GEM = 27
 export default rows(
   'ItemCfg',
   { key: ['itemId'] },
-  gemKinds.flatMap(({ type, name, icon }) =>
-    gemLevels.map((_, i) =>
+  gemKinds.flatMap(kind => {
+    const { type, name, icon } = kind
+    return gemLevels.map((_, i) =>
       item(gemId(type, i + 1), `${i + 1}级${name}`, icon, {
         // every second level has another colour
         ...{ quality: 1 + Math.floor(i / 2), typeMain: GEM, canUse: 0, stack: 99, iconRight: `${i + 1}g` },
@@ -16,7 +17,10 @@ export default rows(
           type > 3
             ? '可嵌入装备位的全能孔，攻防兼备。精英与首领身上偶有所得。'
             : '可嵌入装备位的宝石孔。同级两颗可炼为更高一级。精英与首领身上可得。',
+        desc2: `镶嵌后：${giftsOf(kind, i + 1)
+          .map(({ name, value }) => `${name}+${[...new Set(value.split(','))].join('-')}`)
+          .join('，')}`,
       }),
-    ),
-  ),
+    )
+  }),
 )

@@ -16,13 +16,20 @@ const words: Record<keyof typeof things, string> = {
 }
 const still = { canUse: 0, classify: 103 } as const
 
+const names = { mingZhongValue: '命中', shanBiValue: '闪避', baoJiRate: '暴击率' }
+const told = (id: keyof typeof names, value: number): string =>
+  `${names[id]}+${id === 'baoJiRate' ? `${value * 100}%` : value}`
+
 export default rows('ItemCfg', { key: ['itemId'] }, [
   ...(Object.keys(things) as (keyof typeof things)[]).map(key => {
     const { id, name, icon, quality } = things[key]
     return item(id, name, icon, { ...still, quality, desc: words[key] })
   }),
-  ...stones.map(({ id, name, icon, quality }) =>
-    item(id, name, icon, { ...still, quality, desc: '可镶嵌在神装的孔位上。首领身上极少见。' }),
+  ...stones.map(({ id, name, icon, quality, magic }) =>
+    item(id, name, icon, {
+      ...{ ...still, quality, desc: '可镶嵌在神装的孔位上。首领身上极少见。' },
+      desc2: `镶嵌后：${told(magic[0], magic[1])}`,
+    }),
   ),
   ...workshops.flatMap(({ pieces }, i) =>
     pieces.flatMap(([name, icon], n) =>

@@ -23,19 +23,19 @@ export const item = (itemId: string, name: string, iconId: string, more: Partial
   ...more,
 })
 
-const money = (itemId: string, name: string, iconId: string, quality: number): ItemRow =>
+const money = (itemId: string, name: string, iconId: string, quality: number, desc: string): ItemRow =>
   // it goes straight into the purse
-  item(itemId, name, iconId, { quality, typeMain: CURRENCY, type2: 2800, canUse: 0, classify: 101 })
+  item(itemId, name, iconId, { quality, desc, typeMain: CURRENCY, type2: 2800, canUse: 0, classify: 101 })
 
 const potion = (itemId: string, name: string, iconId: string, more: Partial<ItemRow>): ItemRow =>
   item(itemId, name, iconId, { typeMain: POTION, canUse: 1, classify: 102, needJob: 3, ...more })
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
-  money('280001', '元宝', 'gold-stack', 4),
-  money('280101', '绑定元宝', 'two-coins', 3),
-  money('280201', '灵符', 'rune-stone', 5),
-  money('280301', '绑定灵符', 'scroll-unfurled', 4),
-  money('280701', '荣誉', 'laurel-crown', 4),
+  money('280001', '元宝', 'gold-stack', 4, '用于强化、合成与日常消耗。'),
+  money('280101', '绑定元宝', 'two-coins', 3, '用于强化、合成与日常消耗，不可交易。'),
+  money('280201', '灵符', 'rune-stone', 5, '用于商城购物与各类高级玩法。'),
+  money('280301', '绑定灵符', 'scroll-unfurled', 4, '用于商城购物与各类高级玩法，不可交易。'),
+  money('280701', '荣誉', 'laurel-crown', 4, '荣誉商城中的钱币，秘境与沙城之战可得。'),
   ...potions.map(({ id, name, from: needLv, part }, quality) =>
     potion(id, name, 'health-potion', {
       desc: `立即恢复${'一二三四五六'[part * 10 - 1]}成生命。`,

@@ -10,6 +10,6 @@ export default rows('TitleCfg', { points: { itemid: 'ItemCfg' } }, [
   {
     ...{ id: luckyStar, name: memberTitle.name, magic, magicPars, titleType: 1, sortIndex: 90 },
     ...{ itemid: titleItem(memberTitle), resId: pictureOf(memberTitle.id), deed: ['luckyStar', 1] },
-    ...{ desc: '集齐星耀、钻石与王者特权，福星高照。', way: '集齐星耀、钻石与王者特权' },
+    ...{ desc: '三大特权加身，福星高照。', way: '集齐星耀、钻石与王者特权' },
   },
 ])

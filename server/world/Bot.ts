@@ -139,7 +139,19 @@ export class Bot extends Player {
     return nearest !== undefined
   }
 
+  /** Steps away from whoever plays himself and stands where it stands: it is there for him, not he for it. */
+  #makesRoom(now: number): boolean {
+    const isCrowded = (cell: Cell) =>
+      this.region?.near(cell, { x: 1, y: 1 }).some(one => one instanceof Player && !one.isBot) === true
+    if (!this.isBot || !isCrowded(this)) return false
+    const cells = Array.from({ length: 16 }, (_, i) => next(this, i, 2 + (i >> 3)))
+    const free = cells.find(cell => this.region?.isFree(cell) && !isCrowded(cell))
+    if (free) this.#stepTo(free, now)
+    return free !== undefined
+  }
+
   #act(now: number): void {
+    if (this.#makesRoom(now)) return
     const { region } = this
     const company = this.company?.region === region ? this.company : undefined
     const away = company ? distance(this, company) : 0

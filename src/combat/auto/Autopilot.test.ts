@@ -19,6 +19,7 @@ import { MapManager } from '../../world/map/MapManager'
 import type { MapRow, MapTransferRow } from '../../world/tables'
 import { type Fight, monster, pass, player, rival, toldOf, useFights } from '../fights.fixture'
 import { PickManager } from '../picking/PickManager'
+import { SkillControl } from '../skills/SkillControl'
 import { AIManager } from './AIManager'
 import { SelfControl } from './SelfControl'
 
@@ -129,6 +130,20 @@ test('who is sent to hunt one kind leaves the others alone, and comes back from 
   expect(casts().at(-1)?.targetId).toBe('boar')
 })
 
+test('whoever starts the fight by hand hunts first what the task asks for, if that is near', () => {
+  const wanted = vi.spyOn(taskManager, 'prey').mockReturnValue({ id: '102102', x: 20, y: 20 })
+  monster('wolf', 21, 20)
+  control().startAutoFight(true)
+  pass(1000)
+  expect(casts().at(-1)?.targetId).toBe('wolf')
+  control().stopMoveAndFight()
+  control().clearTarget()
+  monster('imp', 25, 20, { [ATT.net_template_id]: '102102' })
+  control().startAutoFight(true)
+  pass(2000)
+  expect([casts().at(-1)?.targetId, wanted.mock.calls.length]).toEqual(['imp', 2])
+})
+
 test('an enemy whom no way leads to is left for another', () => {
   monster('walled', 20, 16)
   for (let x = 17; x <= 23; x++) for (const y of [13, 19]) block([x, y])
@@ -223,6 +238,24 @@ test('a way over several maps goes from gate to gate, and then does what it was 
   pass(1500)
   expect([cellOf(self), data.isAutoMoving, control().needAutoMove]).toEqual([[9, 20], false, false])
   expect(states()).toEqual(['autoMove', 'crossMove', 'crossMove', 'autoMoveEnd', 'autoFight'])
+})
+
+test('a cast on the way only interrupts it, until the player takes over', () => {
+  const { self } = fight
+  SelfControl.startAutoMoveToMap('m1', 35, 20, move_to_pos, { cmd: 'autofight' })
+  pass(500)
+  monster('wolf', self.logicX + 2, 20)
+  expect(SkillControl.manaulUseSkill()).toBe(true)
+  pass(3000)
+  expect([casts().length > 1, self.logicX < 30]).toEqual([true, true])
+  MapManager.getInstance().critterDie('wolf')
+  pass(1000)
+  expect(control().autoMovePos).toEqual({ x: 35, y: 20 })
+  monster('other', self.logicX + 1, 20)
+  SkillControl.manaulUseSkill()
+  control().stopMoveAndFight(true)
+  pass(2000)
+  expect([control().autoMovePos, fight.data.isAutoFighting]).toEqual([null, false])
 })
 
 test('who is put on another map in the middle of a way does not go back', () => {

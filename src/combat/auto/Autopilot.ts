@@ -84,6 +84,7 @@ export class Autopilot extends Component {
       // who revives doesn't run back by itself
       selfData.attackTargetId = null
       control().stopAutoMove()
+      control().journey.letGo()
     } else if (isReady(self) && !isLedByHand(self) && !control().isCollecting && !control().isReqCollect)
       this.#act(self, selfData)
   }
@@ -112,8 +113,9 @@ export class Autopilot extends Component {
     else if (checkCanAttack(selfData.attackTargetId)) useDefaultSkill()
     else {
       selfData.attackTargetId = null
+      if (!this.#isTime() || PickManager.takeAround() || control().journey.resume()) return
       // another was faster, or nothing has grown there yet
-      if (this.#isTime() && !PickManager.takeAround() && hunt.errand) gather(hunt.errand)
+      if (hunt.errand) gather(hunt.errand)
     }
   }
 

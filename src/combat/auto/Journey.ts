@@ -1,5 +1,6 @@
 import { DataManager } from '../../config/DataManager'
 import { AUTO_STATE } from '../../config/enums'
+import type { CmdOption } from '../../core/CmdUtils'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
@@ -47,6 +48,8 @@ export class Journey {
   #isLeaving = false
   /** The transfer has been used: what still leads nowhere then is given up. */
   #flew = false
+  /** The way that a cast has come in between, and what it was for. */
+  #paused: { goal: Goal; command: CmdOption | null } | null = null
   readonly #onArrival: (onFoot: boolean) => void
 
   /** Hears of the arrival; also on a map where nobody has set out from. */
@@ -60,6 +63,7 @@ export class Journey {
 
   begin(goal: Goal): void {
     this.forget()
+    this.#paused = null
     this.#goal = goal
     this.#setOut(goal)
   }
@@ -70,6 +74,27 @@ export class Journey {
     if (GameAPI.selfData) GameAPI.selfData.targetCmd = null
     this.#finish()
   }
+  /** Ends until nobody is fought any more. */
+  pause(): void {
+    const { selfData } = GameAPI
+    if (!this.#goal) return
+    this.#paused = { goal: this.#goal, command: selfData?.targetCmd ?? null }
+    this.end()
+  }
+  /** Says whether there was a way to go on with. */
+  resume(): boolean {
+    const { selfData } = GameAPI
+    if (!this.#paused || !selfData) return false
+    const { goal, command } = this.#paused
+    selfData.targetCmd = command
+    this.begin(goal)
+    return true
+  }
+  /** The player does something else. */
+  letGo(): void {
+    this.#paused = null
+  }
+
   forget(): void {
     this.#goal = this.walkEnd = null
     this.#isThere = this.#isLanded = this.#flew = false
@@ -90,6 +115,7 @@ export class Journey {
   onMapChanged(): void {
     // who has been taken elsewhere by others doesn't go back
     if (this.#goal && !this.#isLeaving && GameAPI.curMapId !== this.#map) this.#finish()
+    if (GameAPI.curMapId !== this.#map) this.#paused = null
     this.#isLanded = true
     this.#isLeaving = false
     this.#gateOpens = 0

@@ -105,6 +105,9 @@ export class PetPickManager {
     return PetPickManager.moving2pick || PetPickManager.targetItemId !== null
   }
 
+  static hasLeft(id: string): boolean {
+    return PetPickManager.#left.has(id)
+  }
   /** Something lies near that it has still to fetch. */
   static hasWork(): boolean {
     const { self } = GameAPI

@@ -90,10 +90,8 @@ export function manaulUseSkill(id: Id = 0, honourLock = true, anyNearest = false
   // nobody means to strike a townsperson on the way to it
   if (selected()?.type === CritterType.NPC) SelfControl.getInstance().clearTarget()
   const isDone = useSkill(id, false, true, anyNearest)
-  const { attackTargetId, followTargetId } = GameAPI.selfData ?? {}
-  // what only helps the player ends no way
-  if (isDone && (attackTargetId || followTargetId)) SelfControl.getInstance().clearMoveState()
-  else if (!isDone) {
+  if (isDone) SelfControl.getInstance().clearMoveState()
+  else {
     MyLog.log('技能未释放', id)
     casts.lastClickSkill = Number(id)
     casts.pressedAt = ServerTimeUtils.clientTime

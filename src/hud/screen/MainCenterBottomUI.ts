@@ -3,12 +3,14 @@ import { CmdUtils } from '../../core/CmdUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import type { ItemChanges } from '../../core/events'
+import { GameAPI } from '../../core/GameAPI'
 import { ItemConst } from '../../items/things/ItemConst'
 import { ItemManager } from '../../items/things/ItemManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { hasWindow } from '../../ui/panels/windows'
+import { MapScene } from '../../world/map/MapScene'
 import type { SkillRecord } from '../../world/player/SelfData'
 import { SysOpenManager } from '../systems/SysOpenManager'
 import { fightsOn, onLifeOrDeath, toggleAutoFight } from './AutoBox'
@@ -25,6 +27,10 @@ declare module '../../core/events' {
     SKILL_LOCKBYVALUE: [skills?: readonly Pick<SkillRecord, 'id'>[]]
   }
 }
+
+/** So much of the picture's lower edge the bar covers: whoever stands there at the end of a map shines through. */
+const COVERED = { width: 1000, height: 150 }
+const [CLEAR, FAINT] = [255, 110]
 
 const CELLS = 12
 const SKILLS = 6
@@ -82,6 +88,16 @@ export default class MainCenterBottom extends UIBase {
     fillItemKeys(this.node, SKILLS, CELLS)
     this.#showFixed()
     this.onItemChange()
+  }
+
+  override update(): void {
+    const { self } = GameAPI
+    const { instance: scene } = MapScene
+    if (!self || !scene) return
+    const { x, y } = scene.getCameraPos()
+    const edge = y - (scene.sceneCamera?.orthoHeight ?? 0)
+    const isBehind = self.node.y < edge + COVERED.height && Math.abs(self.node.x - x) < COVERED.width / 2
+    this.node.opacity = isBehind ? FAINT : CLEAR
   }
 
   #showFight(): void {

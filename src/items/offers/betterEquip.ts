@@ -5,6 +5,7 @@ import { ItemIndex } from '../things/ItemConst'
 import { placesOf } from '../things/pairs'
 import { getItemInfo } from '../things/queries'
 import { getEquipConfigById, type Id } from '../things/rows'
+import { isForJob } from '../things/rules'
 import type { Item } from '../things/stock'
 
 type Piece = Item | EquipRow
@@ -16,7 +17,6 @@ export type Verdict = false | readonly [piece: Piece, worn: Piece | false] | rea
 
 export const isBetter = (verdict: Verdict): boolean => verdict !== false && verdict[0] !== false
 
-const EVERYBODY = 3
 /** Kinds of rolled attributes above this one count as entries. */
 const STAR = 1
 const ENTRIES = 15
@@ -45,10 +45,6 @@ export function testBetterWearEquip(piece: Item | Id, checkRequirement = true): 
   }
 }
 
-/** What others wear is never of use. */
-const isForJob = ({ needJob = EVERYBODY }: EquipRow): boolean =>
-  [EVERYBODY, GameAPI.selfData?.job ?? 0].includes(needJob)
-
 function mayWear({ needLv = 0, needZSLv = 0, needFSLv = 0 }: EquipRow): boolean {
   const { level = 0, zsLevel = 0 } = GameAPI.selfData ?? {}
   return needLv <= level && needZSLv <= zsLevel && needFSLv <= GameAPI.feishengLv
@@ -56,10 +52,12 @@ function mayWear({ needLv = 0, needZSLv = 0, needFSLv = 0 }: EquipRow): boolean 
 
 /** What is worn in the places for a kind of piece: of a pair the weaker one first, and nothing where a hand is free. */
 export function rivals(slot: number): (Item | undefined)[] {
-  const strength = (item: Item | undefined) => (item ? (getEquipConfigById(item.id)?.itemLv ?? 0) : -1)
+  const worn = (place: number) => getItemInfo(place, ItemIndex.equip)
+  const strength = (place: number) => getEquipConfigById(worn(place)?.id ?? '')?.itemLv ?? -1
+  // the places are sorted, not what lies there: sorting puts `undefined` last, whatever it is told
   return placesOf({ otherIndex: ItemIndex.equip, putSpace: slot })
-    .map(place => getItemInfo(place, ItemIndex.equip))
     .sort((a, b) => strength(a) - strength(b))
+    .map(worn)
 }
 
 /** Nothing where nothing is worn. */

@@ -18,6 +18,10 @@ const numberedSkill = (job: number): number => 13070 + 100 * job
 
 const self = () => GameAPI.selfData
 
+/** What is for another job is never of use. */
+export const isForJob = ({ needJob = EVERYBODY }: { needJob?: number }): boolean =>
+  [EVERYBODY, self()?.job ?? 0].includes(needJob)
+
 /** Items that are only named are bound, unless their id says otherwise. */
 export const isBound = ({ id, realId, isBinded }: ShownItem): boolean =>
   realId ? isBinded === 1 : !String(id).includes('_') && isBinded !== 0
@@ -40,8 +44,8 @@ export function isShowRed(id: Id): boolean {
 /** False for a skill book that would do nothing for the player. */
 export function canUseBook(row: ItemRow): boolean {
   if (row.typeMain !== ItemConst.SKILL_BOOK_TYPE || !row.useAttr?.length) return true
+  if (!isForJob(row)) return false
   const job = self()?.job ?? 0
-  if (![EVERYBODY, job].includes(row.needJob ?? EVERYBODY)) return false
   const [index = '', teaches] = row.useAttrPars ?? []
   const skill = skillManager.getSkillCfgByJob(job, index)
   if (!skill) return true

@@ -8,6 +8,7 @@ import { showSuitInfo } from '../sets/suitText'
 import type { ItemRow } from '../tables'
 import { getItemColor } from '../things/names'
 import { getItemName, isEquipment, itemRow } from '../things/rows'
+import { isForJob } from '../things/rules'
 import type { ShownItem } from '../things/stock'
 import { END } from '../worn/attributes'
 import { type Change, changesBy } from '../worn/comparison'
@@ -118,7 +119,7 @@ export default class EquipTipsBody2 extends UIBase {
     this.boxStar.active = level > 0
     this.txt_Lv.text = level
     this.#showText(equipText(piece))
-    const worn = this.worn && pieceOf(this.worn)
+    const worn = this.worn && isForJob(row) && pieceOf(this.worn)
     this.#showChanges(worn ? changesBy(piece, worn) : [])
     const suit = this.isHideSuit ? '' : showSuitInfo(piece)
     this.txt_suit.string = suit

@@ -8,7 +8,7 @@ import { vereDiManager } from '../../needs/vereDiManager'
 import type { ItemRow } from '../tables'
 import { ItemIndex } from '../things/ItemConst'
 import { getItemName } from '../things/rows'
-import { checkSpecialPutOnCdt } from '../things/rules'
+import { checkSpecialPutOnCdt, isForJob } from '../things/rules'
 import { slotLevel } from '../worn/levels'
 import type { Piece } from '../worn/piece'
 
@@ -59,10 +59,8 @@ export function itemRequirement({ needLv = 0, needZSLv = 0 }: ItemRow): Line {
   return line('等  级：', needLv ? `${needLv}级` : '无级别', needLv <= level)
 }
 
-export function jobText({ row: { needJob = EVERYBODY } }: Piece): Pick<Line, 'value' | 'color'> {
-  const isMet = needJob === EVERYBODY || needJob === GameAPI.selfData?.job
-  return line('', VOCATION_STR[needJob] ?? '通用', isMet)
-}
+export const jobText = ({ row }: Piece): Pick<Line, 'value' | 'color'> =>
+  line('', VOCATION_STR[row.needJob ?? EVERYBODY] ?? '通用', isForJob(row))
 
 /** Containers in which a piece is worn as one sees it. */
 const worn: readonly number[] = [

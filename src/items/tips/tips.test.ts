@@ -47,6 +47,12 @@ test('equipment tells what it gives to the player, and what it takes', () => {
   ])
 })
 
+test('the weapon of another job tells what it gives there', () => {
+  Object.assign(GameAPI.selfData ?? {}, { job: 0 })
+  const told = (id: string) => mainAttributes(pieceOf({ id }) as Piece).map(({ text }) => text.split('：')[0])
+  expect([told('E100'), told('E110'), told('E120')]).toEqual([['物理攻击'], ['魔法攻击'], ['道术攻击']])
+})
+
 test('names in the source of a piece are never markup', () => {
   const source = { mapIdString: 'm1021', monsterNameString: '<b>狼', playerNameString: 's1.阿<u>' }
   const { content } = equipText(pieceOf({ id: 'E236', ...source }) as Piece)

@@ -31,10 +31,14 @@ export function enchantment(piece: Piece): { label: string; row: ReturnType<type
   return { label: `(${name}${level}级)`, row: getFumoCfg(piece.posX, piece.posY, level) }
 }
 
+/** The player sees the attack of his own job, and that of a weapon which is for another one. */
+const isTold = ({ row: { needJob } }: Piece, id: string): boolean =>
+  MagicManager.isShowMagicId(id) || (needJob !== undefined && id === MagicManager.jobAttIds[needJob])
+
 export function mainAttributes(piece: Piece): MainLine[] {
   const { row } = enchantment(piece)
   const added = new Map<string, unknown>(shownOf(row?.magic, row?.magicPars))
-  const own = ownAttributes(piece.row, 'mainAttr').filter(([id]) => MagicManager.isShowMagicId(id))
+  const own = ownAttributes(piece.row, 'mainAttr').filter(([id]) => isTold(piece, id))
   const all = new Map<string, unknown>(own)
   for (const [id, value] of added) all.set(id, all.has(id) ? plus(all.get(id), value) : value)
   return [...all].map(attribute => {

@@ -190,7 +190,7 @@ test('a task leads on foot only into a land that is new, and to people who are n
   const npcs = Object.entries(people).map(([id, initX]) => [id, { id, mapId: 'a', initX, initY: 10 }])
   DataManager.setTable('NpcCfg', npcs as never)
   const [flights, visits] = [vi.fn(() => true), vi.fn(() => true)]
-  const world = { flyByTransfer: flights, fly2Npc: visits } as unknown as MapManager
+  const world = { flyByTransfer: flights, fly2Npc: visits, isFuBen: () => false } as unknown as MapManager
   vi.spyOn(MapManager, 'getInstance').mockReturnValue(world)
   const go = (map: string) => travel(['travel', ['goto', map, 1, 2]])
   for (const map of ['a', 'b']) go(map)
@@ -204,5 +204,17 @@ test('a task leads on foot only into a land that is new, and to people who are n
   for (const id of ['near', 'far']) travel(['travel', ['npc', id]])
   expect(ways).toHaveBeenLastCalledWith(['npc', 'near'])
   expect(visits.mock.calls).toEqual([['far', null, false]])
+
+  // a window that the player looks at would close on the way
+  UIManager.instance = { isBusy: true } as UIManager
+  setTasks(taskRow('TZ001', { docmd: ['travel', ['gotofight', 'b', 1, 2]] }))
+  TaskManager.addTaskById('TZ001')
+  ways.mockImplementation((command: unknown[]) => command[0] === 'travel' && travel(command as never))
+  flights.mockClear()
+  TaskManager.beginAutoMainTask()
+  travel(['travel', ['npc', 'far']])
+  expect([flights.mock.calls.length, visits.mock.calls.length]).toEqual([0, 1])
+  expect(ways).toHaveBeenLastCalledWith(['npc', 'far'])
+  UIManager.instance = null
   GameAPI.self = null
 })

@@ -4,6 +4,7 @@ import { DataManager } from '../../config/DataManager'
 import { CmdUtils, type Command } from '../../core/CmdUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { MapManager } from '../../world/map/MapManager'
+import { mayOpen } from './mainTask'
 
 type Id = string | number
 
@@ -36,5 +37,9 @@ function fly(way: Command, map: string): boolean {
 /** `["travel", way]`: the same as the way itself, but faster. */
 export function travel([, way]: Command): void {
   const map = goalOf(way as Command)
-  if (!isFar(way as Command, map) || !fly(way as Command, map)) CmdUtils.doCmd(way as Command)
+  const flies = isFar(way as Command, map)
+  // whoever looks at a window isn't taken away from it, but he may walk behind it
+  const isReading = flies && !mayOpen()
+  if (isReading && map !== GameAPI.curMapId) return
+  if (!flies || isReading || !fly(way as Command, map)) CmdUtils.doCmd(way as Command)
 }

@@ -9,10 +9,12 @@ import { MyLog } from '../../core/MyLog'
 import { Component } from '../../engine/Component'
 import { faults, guard } from '../../engine/faults'
 import type { Node } from '../../engine/Node'
+import { isOutdated } from '../../engine/page/outdated'
 import { prefabs } from '../../engine/page/prefabs'
 import { app } from '../../needs/app'
 import { mapManager } from '../../needs/mapManager'
 import { msgManager } from '../../needs/msgManager'
+import { popManager } from '../../needs/popManager'
 import { taskManager } from '../../needs/taskManager'
 import { EffectUIComp, EndAction } from '../widgets/EffectUIComp'
 import { Layers, panelOf } from './Layers'
@@ -34,6 +36,11 @@ export interface PanelInfo {
   openPars: unknown
   /** Tells openings apart: a panel may close and reopen while it opens. */
   opening: number
+}
+
+async function tellWhy(): Promise<void> {
+  if (await isOutdated()) popManager.offerReload('游戏已更新，重新进入后继续')
+  else msgManager.showMsg('加载失败，请检查网络后重试', MsgType.MOUSE_POS)
 }
 
 /** Owner of the main scene's windows: opens and closes them by id, on their layers, over their masks. */
@@ -113,10 +120,14 @@ export default class UIManager extends Component {
     return this.isOpened(panelId)
   }
 
+  /** The window that stands before all others, if there is one. */
+  get front(): string | undefined {
+    const windows = [...this.#layers.panels(UILayer.POP), ...this.#layers.panels(UILayer.UI)]
+    return windows.find(({ panelId }) => this.isOpened(panelId) && !besides.has(panelId))?.panelId
+  }
   /** The player looks at a window; what only offers something waits. */
   get isBusy(): boolean {
-    const windows = [...this.#layers.panels(UILayer.UI), ...this.#layers.panels(UILayer.POP)]
-    return windows.some(({ panelId }) => this.isOpened(panelId) && !besides.has(panelId))
+    return this.front !== undefined
   }
 
   // --- opening ---
@@ -153,7 +164,7 @@ export default class UIManager extends Component {
       MyLog.log('没有挂载UIPanel', info.panelId)
     } catch (error) {
       faults.report(error)
-      msgManager.showMsg('加载失败，请检查网络后重试', MsgType.MOUSE_POS)
+      void tellWhy()
     } finally {
       if (isWanted()) {
         info.state = PANEL_STATE.INIT
