@@ -1,7 +1,8 @@
 // What is said when a system opens whose button deserves a visit. It is led to as soon as `systems.ts` says that the
 // game has it; what isn't here opens quietly.
 import type { GuideArrowRow, GuideRow } from '../src/tasks/guide/tables'
-import { Action, Side, Trigger } from '../src/tasks/guide/tables'
+import { Action, Condition, Side, Trigger } from '../src/tasks/guide/tables'
+import { materialOf } from './materials'
 import { type SystemId, systems } from './systems'
 
 export const words: Partial<Record<SystemId, string>> = {
@@ -13,6 +14,22 @@ export const words: Partial<Record<SystemId, string>> = {
   so_hanghui: '找个行会，路上有伴',
   so_fabao: '得了法宝，来看看',
   so_tujian: '见过的妖物都记在这儿',
+}
+
+const stone = materialOf('so_qianghua')
+/** Whoever is led to the smith has something to work with. */
+export const canForge: NonNullable<GuideRow['checkGroup']> = [
+  [
+    [Condition.owns, stone],
+    [Condition.isNew, 'strengthen'],
+  ],
+]
+const forging: Partial<GuideRow> = {
+  trigger: [
+    [Trigger.system, 'so_zhuzao'],
+    [Trigger.item, stone],
+  ],
+  checkGroup: canForge,
 }
 
 /** All guides of one group are shown one at a time. */
@@ -39,6 +56,7 @@ const guideTo = (id: SystemId): GuideRow => ({
   trigger: [[Trigger.system, id]],
   ...{ minLv: systems[id].opens, maxLv: systems[id].opens + 10 },
   doThing: [[Action.showArrow, stepOf(id)]],
+  ...(id === 'so_zhuzao' && forging),
 })
 
 const built = (Object.keys(words) as SystemId[]).filter(id => systems[id].built)

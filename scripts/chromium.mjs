@@ -18,6 +18,8 @@ export const chromiumFlags = [
   '--disable-sync',
   '--use-angle=swiftshader',
   '--enable-unsafe-swiftshader',
+  // windows over the map are put together twice as fast without its help
+  '--disable-gpu-compositing',
 ]
 
 /** Makes sure that the tests have a browser. Says why there is none, or nothing. */

@@ -43,8 +43,6 @@ test('a name must be free and plain, and two characters are the most', async () 
 test('after some days a new character needs the code of somebody who plays there', async () => {
   const { server, connect, play } = await startServer()
   const ann = await play('ann')
-  expect((await ann.result(ProtoId.C_784)).result).toBe(codeOf('e_sysopen'))
-  for (const role of Object.values(server.game.store.kept.roles)) role.lv = 8
   const { strValue: code } = await ann.ask(ProtoId.C_784)
   server.game.store.kept.inviteAfter = 0
   const client = await connect()

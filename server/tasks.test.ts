@@ -86,6 +86,22 @@ test('the main line can be played from the first task to the last', async () => 
   expect((await ann.result(ProtoId.C_482, { strValue: played[0] ?? '' })).result).toBe(codeOf('e_fail'))
 }, 60_000)
 
+test('who is further on isn’t called back by chapters that have joined the story', async () => {
+  const { player, tasksOf, fulfil, ann } = await start()
+  const main = table('TaskCfg').filter(({ type }) => type === 1)
+  const at = main.findIndex(({ id }) => /[a-z]$/.test(id)) + 3
+  const [here, next] = main.slice(at)
+  if (!here) throw new Error('nothing has joined the story')
+  const { role } = player
+  role.doneTasks = main.slice(0, at).flatMap(({ id }) => (/[a-z]$/.test(id) ? [] : [id]))
+  role.tasks = { [here.id]: 0 }
+  setLevel(player, 20)
+  expect(tasksOf(1)).toEqual([here])
+  fulfil(here)
+  await ann.result(ProtoId.C_482, { strValue: here.id })
+  expect(tasksOf(1)).toEqual([next])
+})
+
 test('every tale of the hunting grounds can be heard to its end, and each ends with a piece of gear', async () => {
   const { ann, player, tasksOf, fulfil } = await start()
   const tales = table('TaskCfg').filter(task => task.type === 10)

@@ -1,8 +1,15 @@
 import { expect, test } from 'vitest'
 import { ProtoId } from '../protocol/ids'
+import { startServer } from './client.fixture'
+import { seeded } from './dice'
+import { give } from './features/bag'
+import { allBots } from './features/bots'
+import items from './features/use'
 import { fight } from './fight.fixture'
 import { codeOf } from './Refusal'
 import { wound } from './world/hits'
+import { Monster } from './world/Monster'
+import type { Player } from './world/Player'
 import { Thing } from './world/Thing'
 
 test('a monster hunts who attacked it, hits, and goes home when that one is far away', async () => {
@@ -130,4 +137,48 @@ test('partner and pet keep near their owner, on every map', async () => {
   await gm.next(ProtoId.S_455)
   await gm.next(ProtoId.S_18)
   expect(player.followers.size).toBe(2)
+})
+
+test('a random stone leads anywhere but among monsters', async () => {
+  const { server, play } = await startServer({ random: seeded(7) })
+  const ann = await play('ann')
+  const player = server.game.players.get(ann.id) as Player
+  server.game.world.region('m1021', player).put(player, { x: 70, y: 14 })
+  const places = new Set<string>()
+  for (let i = 0; i < 20; i++) {
+    give(player, '290302')
+    player.ready.clear()
+    const stone = player.role.items?.find(({ id }) => id === '290302')
+    if (!stone) throw new Error('no stone')
+    const { currentIndexX, currentIndexY, realId } = stone
+    items.requests?.[ProtoId.C_502]?.(player, {
+      ...{
+        intValue: currentIndexX,
+        intValue2: currentIndexY,
+        intValue3: -1,
+        strValue: realId,
+        strValue2: '',
+      },
+    })
+    places.add(`${player.x},${player.y}`)
+    const near = player.region?.near(player, { x: 5, y: 5 }) ?? []
+    expect(near.filter(one => one instanceof Monster)).toEqual([])
+  }
+  expect(places.size).toBeGreaterThan(15)
+})
+
+test('whom the server plays makes room for whoever comes to stand there', async () => {
+  const { server, play, clock } = await startServer({ bots: 4 })
+  const ann = await play('ann')
+  const [bot] = allBots(server.game)
+  if (!bot) throw new Error('nobody is there')
+  const player = server.game.players.get(ann.id) as Player
+  const { region } = bot
+  for (const one of [...(region?.entities.values() ?? [])]) if (one instanceof Monster) region?.leave(one)
+  region?.put(player, bot)
+  for (let i = 0; i < 30; i++) {
+    clock.time += 100
+    server.game.turn()
+  }
+  expect(Math.max(Math.abs(bot.x - player.x), Math.abs(bot.y - player.y))).toBeGreaterThan(1)
 })

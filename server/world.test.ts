@@ -186,7 +186,8 @@ test('gates, townspeople and instance maps lead to and fro, within reach and by 
   expect(await fails(ProtoId.C_25, 'n1')).toBe(codeOf('e_far'))
   expect(await fails(ProtoId.C_454, 'nowhere')).toBe(codeOf('e_map'))
   gm.send(ProtoId.C_454, { strValue: 'to1' })
-  expect(await gm.next(ProtoId.S_455)).toMatchObject({ mapId: 't2', x: 30, y: 31 })
+  // beside him, so that one sees both
+  expect(await gm.next(ProtoId.S_455)).toMatchObject({ mapId: 't2', x: 32, y: 31 })
   expect(await gm.ask(ProtoId.C_25, { strValue: 'n1' })).toEqual({ id: 'n1', list: [{ strValue: 't1' }] })
 
   expect(await fails(ProtoId.C_457, 't3')).toBe(codeOf('e_map'))
@@ -196,7 +197,7 @@ test('gates, townspeople and instance maps lead to and fro, within reach and by 
   expect(await gm.next(ProtoId.S_455)).toMatchObject({ mapId: 't3' })
   expect(await fails(ProtoId.C_454, 'to2')).toBe(codeOf('e_map_fly'))
   gm.send(ProtoId.C_458, { strValue: 't3' })
-  expect(await gm.next(ProtoId.S_455)).toMatchObject({ mapId: 't2', x: 30, y: 31 })
+  expect(await gm.next(ProtoId.S_455)).toMatchObject({ mapId: 't2', x: 32, y: 31 })
 })
 
 test('the cross-server server takes a player over and gives it back', async () => {

@@ -13,11 +13,15 @@ export function gridOf(plan: MapPlan): Uint16Array {
   const terrain = new Terrain(plan)
   const road = new Uint8Array(cols * rows)
   const alpha = new Uint8Array(cols * rows)
+  /** Where one fights off the roads: nobody goes behind things there. */
+  const arena = new Uint8Array(cols * rows)
   const heights = new Float32Array(cols * rows)
   for (let y = 0; y < rows; y++)
     for (let x = 0; x < cols; x++) {
       const seen = terrain.seen(x + 0.5, y + 0.5)
       heights[y * cols + x] = seen.z
+      const isPeaceful = areaAt(plan, x + 0.5, y + 0.5)?.fight === false
+      arena[y * cols + x] = Number(!isPeaceful && !isRoad(plan, x + 0.5, seen.y))
       road[y * cols + x] = groundOf(plan, terrain, seen, x + 0.5, y + 0.5)
     }
   edgeOff(heights, road, cols)
@@ -43,14 +47,17 @@ export function gridOf(plan: MapPlan): Uint16Array {
           road[cell] = Math.max(road[cell] ?? 0, ROAD_TYPE.WALL)
       })
     }
-    hide(thing, scale, cos, sin, middle, each, alpha)
+    const isGate = bodyOf(thing).solid.length === 0
+    hide(thing, scale, cos, sin, middle, each, cell => {
+      alpha[cell] = 1
+      if (arena[cell] && !isGate) road[cell] = Math.max(road[cell] ?? 0, ROAD_TYPE.WALL)
+    })
   }
   bridgeOver(plan.things, road, each)
   closeIslands(road, cols)
 
   return Uint16Array.from(road, (ground, cell) => {
-    const [x, y] = [(cell % cols) + 0.5, Math.floor(cell / cols) + 0.5]
-    const area = plan.areas.findLast(a => a.shape(x, y) <= 0)?.id ?? 0
+    const area = areaAt(plan, (cell % cols) + 0.5, Math.floor(cell / cols) + 0.5)?.id ?? 0
     return (area << 8) | (ground << 1) | (alpha[cell] ?? 0)
   })
 }
@@ -64,7 +71,7 @@ type Each = (
   work: (cell: number, x: number, y: number) => void,
 ) => void
 
-/** Marks the cells where a figure's middle is behind the thing, seen from above and in front. */
+/** Finds the cells where a figure's middle is behind the thing, seen from above and in front. */
 function hide(
   thing: Thing,
   scale: number,
@@ -72,7 +79,7 @@ function hide(
   sin: number,
   middle: number,
   each: Each,
-  alpha: Uint8Array,
+  found: (cell: number) => void,
 ): void {
   for (const [halfWidth, halfDepth, low, high] of bodyOf(thing).hides) {
     const w = (Math.abs(cos) * halfWidth + Math.abs(sin) * halfDepth) * scale
@@ -82,7 +89,7 @@ function hide(
       // how far towards the viewer the line of sight passes over the thing's ground, and through its height
       const from = Math.max(0, middle - d - y, up(low))
       const to = Math.min(middle + d - y, up(high))
-      if (Math.abs(x - thing.x) < w && to - from > 0.2) alpha[cell] = 1
+      if (Math.abs(x - thing.x) < w && to - from > 0.2) found(cell)
     })
   }
 }
@@ -144,6 +151,11 @@ function closeIslands(road: Uint8Array, cols: number): void {
   for (const [cell, own] of stretch.entries()) if (own && own !== largest) road[cell] = ROAD_TYPE.CANNOTJUMP
 }
 
+const areaAt = ({ areas }: MapPlan, x: number, y: number) => areas.findLast(({ shape }) => shape(x, y) <= 0)
+
+const isRoad = ({ paving = [], path }: MapPlan, x: number, y: number): boolean =>
+  paving.some(({ shape }) => shape(x, y) <= 0) || (path !== undefined && path(x, y) <= 0)
+
 function groundOf(
   plan: MapPlan,
   terrain: Terrain,
@@ -157,8 +169,7 @@ function groundOf(
   // nobody stands right at the edge of the sky
   if (skies[plan.mood] === 'sky' && shore < 0.5) return ROAD_TYPE.CANNOTJUMP
   if (shore < -0.1) return ROAD_TYPE.HINDER
-  if (plan.paving?.some(p => p.shape(x, seen.y) <= 0) || (plan.path && plan.path(x, seen.y) <= 0))
-    return ROAD_TYPE.ROAD
+  if (isRoad(plan, x, seen.y)) return ROAD_TYPE.ROAD
   if (shore < 0.6 || (plan.sand && plan.sand(x, seen.y) <= 0)) return ROAD_TYPE.SANDY
   return plan.mood === 'day' || plan.mood === 'forest' ? ROAD_TYPE.MEADOW : ROAD_TYPE.ROAD
 }

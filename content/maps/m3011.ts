@@ -76,5 +76,8 @@ export const m3011: MapPlan = {
   waters: [{ shape: pool, depth: 46 }],
   heights: [{ shape: less(rect(-20, -20, 100, 100), open), height: 125, edge: 0.8 }],
   things: [...things, ...rocks],
-  areas: [{ id: 1, name: '幽冥洞', fight: true, shape: rect(0, 0, 60, 60) }],
+  areas: [
+    { id: 1, name: '幽冥洞', fight: true, shape: rect(0, 0, 60, 60) },
+    { id: 2, name: '洞口', fight: false, shape: rect(20, 51, 20, 9) },
+  ],
 }

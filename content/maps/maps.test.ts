@@ -38,3 +38,19 @@ test.each(plans.map(plan => [plan.name, plan] as const))(
     }
   },
 )
+
+test.each(plans.map(plan => [plan.name, plan] as const))(
+  '%s: leaves and walls hide no fight, only now and then whoever passes on a road',
+  (_, plan) => {
+    const grid = new MapGrid()
+    grid.decodeData(fileOf(plan))
+    let [open, hidden] = [0, 0]
+    for (let y = 0; y < plan.rows; y++)
+      for (let x = 0; x < plan.cols; x++) {
+        if (grid.getGroundBlock(x, y) || !grid.checkAreaCanPk(grid.getArea(x, y))) continue
+        open++
+        hidden += Number(grid.checkCellIsAlpha(x, y))
+      }
+    expect(hidden).toBeLessThanOrEqual(open * 0.08)
+  },
+)

@@ -1,12 +1,13 @@
 // To level 30: the town, its fields, and what comes down from the hills.
 import { materialOf } from '../materials'
-import { type Chapter, enter, gather, kill, killBoss, killElite, reach, talk, wear } from './tell'
+import { type Chapter, enter, find, gather, kill, killBoss, killElite, talk, wear } from './tell'
 
 // ---- 青石城 ----
 const lord = 'm1011001'
 const smith = 'm1011004'
 const healer = 'm1011046'
 const hunter = 'm1021001'
+const keeper = 'm1021002'
 // ---- 苍梧林 ----
 const ranger = 'm1031001'
 const woodman = 'm1031002'
@@ -33,37 +34,45 @@ export const first: Chapter[] = [
     says: '新面孔？小声些。看见那边草丛里绿莹莹的眼睛没有，那不是萤火虫。',
   },
   {
-    ...{ at: 4, name: '狼患', task: kill('m1021', 0, 8), to: hunter },
-    says: '八头，一头不少。我老周打了三十年猎，头一回见狼成群结队地往城墙根凑，像是被什么东西赶下山的。',
+    ...{ at: 4, name: '狼患', task: kill('m1021', 0, 6), to: hunter },
+    says: '六头，一头不少。我老周打了三十年猎，头一回见狼成群结队地往城墙根凑，像是被什么东西赶下山的。',
   },
   {
-    ...{ at: 6, name: '灵草入药', task: gather('m1021', 3), to: healer },
-    says: '这草叶上还带着露水，真好。我给你留一份伤药，山里磕了碰了别硬撑。对了，采草的时候，有没有听见地底下有鼓声？',
-    gift: '280301',
+    ...{ at: 6, name: '小妖作怪', task: find('loot', 3), to: hunter },
+    says: '两只锅，一条腌腿，齐了！这帮小东西偷就偷吧，临走还学我咳嗽！你替我出了气，今晚的汤分你一碗。',
   },
   {
-    ...{ at: 7, name: '小妖作怪', task: kill('m1021', 1, 10), to: hunter },
-    says: '这帮小东西偷了我两只锅、一条腌腿，还学我咳嗽！你替我出了气，今晚的汤分你一碗。',
-  },
-  {
-    ...{ at: 9, name: '山魈的力气', task: kill('m1021', 2, 12), to: hunter },
+    ...{ at: 7, name: '山魈的力气', task: kill('m1021', 2, 6), to: hunter },
     says: '被它扔出去几回？我年轻时是六回。要诀就一个：落地先滚，别先骂。这几块强化石你拿着，炉子一热，手里的家伙就能再硬三分。',
     ...{ gift: materialOf('so_qianghua'), gifts: 10 },
   },
   {
-    ...{ at: 10, name: '独耳', task: killElite('m1021'), to: hunter },
-    says: '独耳……那只耳朵是我十年前射掉的。它认得我，我也认得它。多谢你，少侠，今夜我能睡个好觉了。',
+    ...{ at: 8, name: '灵草入药', task: gather('m1021', 3), to: healer },
+    says: '这草叶上还带着露水，真好。我给你留一份伤药，山里磕了碰了别硬撑。对了，采草的时候，有没有听见地底下有鼓声？',
+    gift: '280301',
+  },
+  {
+    ...{ at: 9, name: '独耳', task: killElite('m1021'), to: hunter },
+    says: '独耳……那只耳朵是我十年前射掉的。它认得我，我也认得它。多谢你，少侠。今夜我本该睡个好觉，可南边墓园那鼓声……你去问问守墓人？',
+  },
+  {
+    ...{ joined: true, at: 10, name: '地底的鼓声', task: talk(keeper, '去墓园问问守墓人'), to: keeper },
+    says: '鼓声？你也听见了？……那不是鼓，是他们在底下敲棺材板。从前敲的是三更，如今敲的是集合。',
+  },
+  {
+    ...{ joined: true, at: 10, name: '不肯躺下的人', task: kill('m1021', 6, 5), to: keeper },
+    says: '多谢。他们生前都是好兵，就是不听熄灯号。我记得每一个人的名字，念一遍，他们就睡了。',
   },
   {
     ...{ at: 11, name: '林中来信', task: enter('m1031'), to: ranger },
     says: '嘘，踩着我的脚印走。我叫阿棠，这林子归我管，准确地说，是我被这林子管着。老周说你会来，他没说你脚步这么重。',
   },
   {
-    ...{ at: 12, name: '直来直去', task: kill('m1031', 0, 12), to: ranger },
+    ...{ at: 12, name: '直来直去', task: kill('m1031', 0, 6), to: ranger },
     says: '看，野猪就这点好，从不拐弯。要是人也都这样，我就不用住在林子里了。',
   },
   {
-    ...{ at: 14, name: '赤练', task: kill('m1031', 1, 14), to: ranger },
+    ...{ at: 14, name: '赤练', task: kill('m1031', 1, 6), to: ranger },
     says: '蛇胆归我，蛇皮归你，公平。你手上那个牙印……快去找老吴要口酒，别问我为什么是酒。',
   },
   {
@@ -71,12 +80,16 @@ export const first: Chapter[] = [
     says: '哎哟，这参须子都是全的！泡在我那坛米酒里，来年开封请你喝头一碗。你说牙印？喝了这碗再说。',
   },
   {
-    ...{ at: 17, name: '会咬人的花', task: kill('m1031', 2, 14), to: woodman },
+    ...{ joined: true, at: 16, name: '黑鬃猪王', task: killElite('m1031'), to: ranger },
+    says: '它撞断过我十一棵树，我给每一棵都起过名字。谢谢你，今晚我去告诉它们。对了，老吴那边的花，最近不太对劲。',
+  },
+  {
+    ...{ at: 17, name: '会咬人的花', task: kill('m1031', 2, 6), to: woodman },
     says: '我那口子以前最爱采花。自打这花开始采人，她改养鸡了。少侠，鸡蛋拿几个走。',
   },
   {
-    ...{ at: 19, name: '恶狼成群', task: kill('m1031', 3, 15), to: woodman },
-    says: '领头的是头白额老狼，叼走过我三只羊、一条裤腿。羊我认了，裤腿是新做的！',
+    ...{ at: 19, name: '狼不生火', task: find('embers', 1), to: woodman },
+    says: '火堆？还是热的？我砍了一辈子柴，没见过会生火的狼。领头那头白额的叼走过我三只羊、一条裤腿，可它要火做什么？',
   },
   {
     ...{ at: 20, name: '白额狼王', task: killBoss('m1031'), to: ranger },
@@ -87,15 +100,15 @@ export const first: Chapter[] = [
     says: '黑风洞……二十年前老夫亲手封的洞口。看来封条是撕了，老夫的脸也是。少侠，洞口的矿工还困在那里，拜托了。',
   },
   {
-    ...{ at: 22, name: '黑风洞', task: enter('m1041'), to: miner },
+    ...{ at: 21, name: '黑风洞', task: enter('m1041'), to: miner },
     says: '可算来人了！俺叫阿牛，挖铁的。里头一头熊占了洞，自称大王，还让俺们喊它陛下。俺喊了，它嫌不够响。',
   },
   {
-    ...{ at: 23, name: '倒挂的债主', task: kill('m1041', 0, 15), to: miner },
+    ...{ at: 22, name: '倒挂的债主', task: kill('m1041', 0, 8), to: miner },
     says: '这些蝙蝠专叮后脖颈，俺们现在挖矿都围着铁锅。哦对，锅也被抢了，现在围草席。',
   },
   {
-    ...{ at: 25, name: '石头会动', task: kill('m1041', 1, 15), to: miner },
+    ...{ at: 24, name: '石头会动', task: kill('m1041', 1, 7), to: miner },
     says: '俺就说那块石头早上不在那儿！工头非说俺没睡醒。少侠，你给俺作个证。',
   },
   {
@@ -103,11 +116,15 @@ export const first: Chapter[] = [
     says: '这……这是玄铁！我师父找了一辈子，临走手里攥的还是块生铁。少侠，这份情石大锤记下了，炉钱免你三年。',
   },
   {
-    ...{ at: 28, name: '镖师的脸面', task: kill('m1041', 3, 16), to: escort },
+    ...{ joined: true, at: 26, name: '陛下的御膳房', task: find('pots', 3), to: miner },
+    says: '俺们的锅！底都让它舔薄了。草席总算能当草席使了。少侠，罗镖头在那边坐了三天，一句话没说，你去瞧瞧他？',
+  },
+  {
+    ...{ at: 27, name: '镖师的脸面', task: kill('m1041', 3, 5), to: escort },
     says: '镖旗！是我的镖旗！上面还有我娘绣的字……少侠别看，绣的是“早点回家”。',
   },
   {
-    ...{ at: 29, name: '三十而立', task: reach(30), to: lord },
+    ...{ at: 29, name: '三十而立', task: killBoss('m1041'), to: lord },
     says: '好一身筋骨！出城时你还得仰头看我，如今倒要我仰头看你了。黑风大王背后另有其人，那人的影子，落在古帝陵上。',
   },
 ]

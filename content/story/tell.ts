@@ -4,6 +4,7 @@ import type { TaskRow } from '../../src/tasks/tables'
 import { bossId, eliteId, grounds, monsterId, type Placed, plantId, tierOf } from '../grounds'
 import { spawns } from '../maps'
 import { coins, exp, minutes, story } from '../progression'
+import { finds } from './finds'
 
 const MAIN = 1
 const SIDE = 10
@@ -50,13 +51,13 @@ export const kill = (map: string, kind: number, count: number): Task =>
 export const killElite = (map: string): Task => slay(eliteId(groundOf(map)), 1)
 export const killBoss = (map: string): Task => slay(bossId(groundOf(map)), 1, '首领')
 
-export function gather(map: string, count: number): Task {
-  const id = plantId(groundOf(map))
-  return {
-    ...{ finishCondition: 'f_CollectItem', finishConditionPars: ['', count, '', id] },
-    ...{ desc: '采集%s（%s/%s）', docmd: way('collect', id, ...homeOf(id)) },
-  }
-}
+const collect = (id: string, count: number, verb: string): Task => ({
+  ...{ finishCondition: 'f_CollectItem', finishConditionPars: ['', count, '', id] },
+  ...{ desc: `${verb}%s（%s/%s）`, docmd: way('collect', id, ...homeOf(id)) },
+})
+/** What grows on the ground. */
+export const gather = (map: string, count: number): Task => collect(plantId(groundOf(map)), count, '采集')
+export const find = (what: keyof typeof finds, count: number): Task => collect(finds[what].id, count, '找到')
 
 export const enter = (map: string): Task => ({
   ...{ finishCondition: 'f_IntoMap', finishConditionPars: ['', map], desc: '前往%s' },
@@ -85,6 +86,8 @@ export interface Chapter {
   at: number
   name: string
   task: Task
+  /** It joined the story later: the others keep their ids, by which characters know how far they are. */
+  joined?: true
   /** Who takes it, and what is said then. Without anybody it is handed in on the spot. */
   to?: string
   says?: string
@@ -110,15 +113,17 @@ function prepare(chapter: Chapter): Chapter[] {
 }
 
 /** One after the other, from the first on. Tasks of the same level share what it has to give. */
-export const line = (story: readonly Chapter[]): TaskRow[] =>
-  story.flatMap(prepare).map(({ at, name, task, to, says, gift, gifts = 1 }, i, chapters) => {
+export function line(story: readonly Chapter[]): TaskRow[] {
+  const all = story.flatMap(prepare)
+  const ids = idsOf(all)
+  return all.map(({ at, name, task, to, says, gift, gifts = 1 }, i, chapters) => {
     const next = chapters.slice(i + 1).find(later => later.at > at)?.at ?? at + 1
     const beside = chapters.filter(other => other.at === at).length
     const items =
       typeof gift === 'string' ? ['e_AddItem', gift] : gift && ['e_AddVocationItem', gift.join('#')]
     const [kind, item] = items ?? []
     return {
-      id: taskId(i),
+      id: ids[i] ?? '',
       ...{
         name,
         type: MAIN,
@@ -136,11 +141,22 @@ export const line = (story: readonly Chapter[]): TaskRow[] =>
         [coins(1, at)],
         ...(item ? [[item, gifts]] : []),
       ],
-      ...(i && { after: taskId(i - 1) }),
+      ...(i && { after: ids[i - 1] }),
     }
   })
+}
 
-const taskId = (i: number): string => `TZ${String(i + 1).padStart(3, '0')}`
+/** Numbers, in order; those that joined later have the number before theirs, and a letter. */
+function idsOf(chapters: readonly Chapter[]): string[] {
+  let number = 0
+  let letter = 0
+  return chapters.map(({ joined }) => {
+    if (joined) letter++
+    else [number, letter] = [number + 1, 0]
+    const id = `TZ${String(number).padStart(3, '0')}`
+    return letter ? id + String.fromCharCode(96 + letter) : id
+  })
+}
 
 // ---- tales beside it ----
 

@@ -58,7 +58,7 @@ export default rows('BuffCfg', [
   { id: 'DS_YinShen', icon: '12020', needShow: 1, hides: 1 },
   {
     id: 'DS_FuLing',
-    icon: '12070',
+    icon: '12090',
     showToOther: 1,
     showlv: 2,
     pars: tags({ [MOVE]: 1, [COLOR]: 0xd8b8ff }),

@@ -15,7 +15,7 @@ export default rows('DecomposeCfg', { points: { id: 'EquipCfg', item: 'ItemCfg' 
   ),
   ...relicTiers.flatMap((_, t) =>
     relics.map((_, slot) => ({
-      ...{ id: relicId(t + 1, slot), type: GEAR, isShow: 1 as const, sortIndex: 8, typeName: '仙器圣物' },
+      ...{ id: relicId(t + 1, slot), type: GEAR, isShow: 1 as const, sortIndex: 8, typeName: '圣物' },
       ...{ index: t * relics.length + slot, item: [[materialOf('so_xianqi'), 3 * (t + 1)] as const] },
     })),
   ),

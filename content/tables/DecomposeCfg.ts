@@ -9,7 +9,7 @@ const PEARL = '250203'
 const BOOKS = 21
 
 /** Tabs by how many attributes of its own a piece has. */
-const tabs = ['普通装备', '精炼装备', '首领装备']
+const tabs = ['普通', '精炼', '首领']
 /** By themselves ordinary pieces go in two kinds, as when they are sold. */
 export const kindOf = (rolls: number, slot: number): number => (rolls ? rolls + 2 : slot < 2 ? 1 : 2)
 

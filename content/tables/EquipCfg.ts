@@ -59,7 +59,7 @@ const kinds: Kind[] = [
   },
   {
     ...{ slot: 0, job: JOB.FASHI, type: '武器', noun: '法杖', gives: { attack: 0.5 } },
-    icons: 'wizard-staff orb-wand lunar-wand crystal-wand skull-staff',
+    icons: 'orb-wand crystal-wand lunar-wand crescent-staff skull-staff',
     models: [model(3201), model(3201)],
   },
   {

@@ -1,6 +1,10 @@
+import { MsgType } from '../../src/config/enums'
 import { rows } from '../rows'
 
+// one crosses these borders often, and the small map shows it, too
+const pos = [MsgType.RIGHT_BOTTOM]
+
 export default rows('ErrorCfg', [
-  { id: 'e_area_safe', value: '<color=#64ea1a>进入安全区域</color>' },
-  { id: 'e_area_fight', value: '离开安全区域，请小心行事' },
+  { id: 'e_area_safe', pos, value: '<color=#64ea1a>进入安全区域</color>' },
+  { id: 'e_area_fight', pos, value: '离开安全区域，请小心行事' },
 ])

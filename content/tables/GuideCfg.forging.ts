@@ -1,4 +1,5 @@
-import { Action, Condition, Trigger } from '../../src/tasks/guide/tables'
+import { Action, Trigger } from '../../src/tasks/guide/tables'
+import { canForge } from '../openings'
 import { rows } from '../rows'
 import { systems } from '../systems'
 
@@ -7,7 +8,7 @@ const { opens } = systems.so_qianghua
 export default rows('GuideCfg', [
   {
     ...{ id: 'strengthen', minLv: opens, maxLv: opens + 10, trigger: [[Trigger.open_dlg, 'DuanzaoPanelUI']] },
-    checkGroup: [[[Condition.isNew, 'strengthen']]],
+    checkGroup: canForge,
     doThing: [[Action.showArrow, 'strengthen']],
   },
 ])

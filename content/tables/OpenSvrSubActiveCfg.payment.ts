@@ -1,16 +1,21 @@
 import { ACTIVE_IDS } from '../../src/config/enums'
+import { gearTier } from '../drops'
 import { coins } from '../progression'
 import { rows } from '../rows'
+import { systems } from '../systems'
 
-/** One for each job, of the second tier and as its boss has them. */
-const ofJob = (slot: number): string => [0, 1, 2].map(job => `EB2${job}${slot}`).join('#')
+const { opens } = systems.so_firstrecharge_new
+/** Of a boss whom one is about to meet: nobody has it yet. */
+const gear = `EB${gearTier(opens)}`
+/** One for each job. */
+const ofJob = (slot: number): string => [0, 1, 2].map(job => `${gear}${job}${slot}`).join('#')
 
 /** A gift for each of three days, from that of the first payment on: gear to wear at once, and help on the way. */
 const gifts: [item: string, count: number][][] = [
   [
     [ofJob(0), 1],
     ['280301', 100],
-    ['280101', coins(30, 20)],
+    ['280101', coins(30, opens)],
     ['290601', 2],
   ],
   [
@@ -20,7 +25,7 @@ const gifts: [item: string, count: number][][] = [
     ['290601', 2],
   ],
   [
-    ['EB233', 1],
+    [`${gear}33`, 1],
     ['280301', 200],
     ['290801', 1],
     ['290601', 3],

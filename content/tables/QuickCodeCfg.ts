@@ -1,4 +1,5 @@
 import { rows } from '../rows'
+import features from './SysOpenCfg'
 
 // What the settings window tells who plays with a keyboard.
 export default rows('QuickCodeCfg', [
@@ -8,11 +9,7 @@ export default rows('QuickCodeCfg', [
   { id: 'pick', key: '空格', desc: '拾取物品' },
   { id: 'target', key: '`', desc: '选择附近的敌人' },
   { id: 'mode', key: 'H', desc: '切换攻击模式' },
-  { id: 'map', key: 'M', desc: '打开地图' },
-  { id: 'role', key: 'C', desc: '打开角色' },
-  { id: 'bag', key: 'B', desc: '打开背包' },
-  { id: 'skill', key: 'K', desc: '打开技能' },
-  { id: 'settings', key: 'O', desc: '打开设置' },
+  ...features.entries.flatMap(([id, { key, name }]) => (key ? [{ id, key, desc: `打开${name}` }] : [])),
   { id: 'chat', key: '回车', desc: '说话' },
   { id: 'close', key: 'ESC', desc: '关闭窗口' },
 ])

@@ -125,7 +125,7 @@ export default rows(
       talents: [superb, fatal, deadly],
     },
     {
-      id: 12070,
+      id: 12090,
       looks: 12010,
       name: '缚灵索',
       desc: '灵索缚住远处的敌人，拉到面前，使其无法移动。',

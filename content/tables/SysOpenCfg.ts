@@ -2,7 +2,7 @@ import type { SysOpenRow } from '../../src/hud/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { rows } from '../rows'
-import { fromLevel, type SystemId } from '../systems'
+import { fromLevel, type SystemId, systems } from '../systems'
 
 // All features of the game, each with its place on both main screens. A button appears with its feature, and only when
 // somebody has built the window that it leads to: whoever builds that window changes nothing here.
@@ -41,12 +41,16 @@ const beside = (
   panel: string,
   id: SystemId,
   name: string,
-  gear: ItemIndex,
+  gear?: ItemIndex,
 ): SysOpenRow => ({
   ...fromLevel(id),
-  ...{ name, parentId, gear },
+  ...{ name, parentId },
   cmd: ['show', panel],
+  ...(gear !== undefined && { gear }),
 })
+
+const opens = ({ id }: SysOpenRow): number => systems[id as SystemId].opens
+const byLevel = (a: SysOpenRow, b: SysOpenRow) => opens(a) - opens(b)
 
 /** One after the other as they open: on the phone the first ones stand under the thumb, and the others above them. */
 const COLUMNS = 6
@@ -58,10 +62,13 @@ const inGrid = (list: readonly SysOpenRow[]): SysOpenRow[] =>
     mRowId: 10 - Math.floor(i / COLUMNS),
   }))
 
-/** At the top of the screen, from the map to the middle. The phone is narrower, and has one row more. */
+/**
+ * At the top of the screen, from the map to the middle, as they open: one finds a button where it was. The phone is
+ * narrower, and has one row more.
+ */
 const WIDE = 8
 const atTop = (rowId: number, list: readonly SysOpenRow[]): SysOpenRow[] =>
-  list.map((row, i) => ({
+  list.toSorted(byLevel).map((row, i) => ({
     ...row,
     aid: 0,
     rowId,
@@ -123,14 +130,10 @@ const tools = [
   system('so_ditu', '地图', 'map', PANEL_ID.MapPanel, { key: 'M' }),
   system('so_paihang', '排行', 'paihang', PANEL_ID.RankPanel),
 ]
-const byLevel = (a: SysOpenRow, b: SysOpenRow) => Number(a.openPars?.[0]) - Number(b.openPars?.[0])
-
 /** What runs for some days only opens with its activity. */
 const during = (activityId: string, more: More = {}): More => ({ activityId, activityType: 2, ...more })
 
 const daily = atTop(1, [
-  system('so_lipin', '礼包', 'libao', PANEL_ID.GiftCodeExchangePanel),
-  system('so_yaoqing', '邀请', 'yaoqing', PANEL_ID.ViewInvitationCodePanel),
   system('so_huodongdating', '活动', 'huodong', PANEL_ID.MijiPanel),
   system('so_xuanshangBOSS', 'BOSS', 'boss', PANEL_ID.JzBossPanel, {
     tips: { content: '激战BOSS<br/>点击可查看各种BOSS详情' },
@@ -207,6 +210,10 @@ const pages: SysOpenRow[] = [
   page('so_shenzhu', 3, PANEL_ID.SMXiLianView, 'so_shenmoxilian', '神铸洗炼'),
   page('so_shenzhu', 4, PANEL_ID.SMFuLingView, 'so_shenmofuling', '神铸附灵'),
   page('so_huaijiushenbing', 1, PANEL_ID.MoBingView, 'so_huaijiumobing', '魔兵'),
+
+  // whoever has a code, or wants one, finds them among the settings
+  beside('so_shezhi', PANEL_ID.GiftCodeExchangePanel, 'so_lipin', '礼包'),
+  beside('so_shezhi', PANEL_ID.ViewInvitationCodePanel, 'so_yaoqing', '邀请'),
 
   // worn in the character's window, or in one that opens from there
   page('so_juese', 7, PANEL_ID.RolePanGuPagePanel, 'so_pangupage', '盘古', ItemIndex.panguPageEquip),

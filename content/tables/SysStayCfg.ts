@@ -5,5 +5,5 @@ const always = (ids: readonly string[]) => ids.map((id, i) => ({ id, index: i + 
 
 export default rows('SysStayCfg', { points: { id: 'SysOpenCfg' } }, [
   ...always(['so_huodongdating', 'so_xuanshangBOSS', 'so_bayedating']),
-  ...always(['so_firstrecharge_new', 'so_kfhuodong', 'so_tequan']),
+  ...always(['so_kfhuodong', 'so_tequan', 'so_firstrecharge_new']),
 ])

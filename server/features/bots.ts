@@ -19,6 +19,16 @@ const hunters = [
   '别站着挨打，打完就换个地方。',
   '捡到的装备，绿箭头的就能换上。',
   '听说树妖身上会掉好东西。',
+  '老周说得没错，落地先滚，别先骂。',
+  '我的狐狸又跑去追蝴蝶了。',
+  '打累了，坐一会儿再来。',
+  '刚才谁喊救命？哦，是我自己。',
+  '背包又满了，先回城一趟。',
+  '血少了就往后退，别心疼那一下。',
+  '你那把兵器不错，哪儿打的？',
+  '这只归你，下一只归我。',
+  '昨晚梦见自己升了十级，醒来还是这级。',
+  '雾一起来，林子里就有鼓声，你听见没有？',
 ]
 const townspeople = [
   '有人去落霞原吗？',
@@ -32,6 +42,12 @@ const townspeople = [
   '石大锤今天骂了我三回。',
   '河边的花开得真好，去看看吧。',
   '仓库放不下了，得回收一批。',
+  '白芷大夫的药，苦是苦，真管用。',
+  '昨天有人在河边钓上来一只靴子。',
+  '打铁要趁热，吃面也是。',
+  '灯笼一亮，这城就好看了。',
+  '夜里城外又有狼叫，听见没有？',
+  '我攒了三天的元宝，就差一点点。',
 ]
 
 /** Who lives where. Their names follow from their ids, so that friends know each other again after a restart. */
@@ -130,6 +146,8 @@ export default feature({
 
 function born(game: Game, { id, map, ground: { x, y }, lv, words }: Life): Bot {
   const random = seeded([...id].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 0x7fffffff, 7))
+  // neighbours' ids would make them twins
+  for (let i = 0; i < 3; i++) random()
   // the columns are of different lengths
   const any = (column: readonly string[]): string => {
     const words = column.filter(word => word !== '')

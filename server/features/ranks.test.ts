@@ -35,3 +35,11 @@ test('a ranking has its order, and everybody his place in it, for ten minutes', 
   const seen = await low.ask(ProtoId.C_37, { strValue: 's1', strValue2: first.id })
   expect(seen.eyePlayer?.name).toBe('s1.first')
 })
+
+test('those whom the server plays are ahead, but within reach', async () => {
+  const { play } = await startServer({ bots: 6 })
+  const { list, chrList } = await (await play('ann')).ask(ProtoId.C_302, { intValue: 1, strValue: '11' })
+  const levels = list.map(({ lv }) => lv)
+  expect([chrList?.lv, levels.filter(lv => lv > 11)]).toEqual([1, []])
+  expect(new Set(levels).size).toBeGreaterThan(3)
+})

@@ -6,7 +6,7 @@ import type { Game } from '../Game'
 import { someone } from '../people'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
-import { allBots } from './bots'
+import { botsBetween } from './bots'
 
 declare module '../Role' {
   interface Role {
@@ -18,6 +18,8 @@ declare module '../Role' {
 /** Ms for which a ranking stands, and how many places are shown. */
 const STANDS = 600_000
 const PLACES = 100
+/** On a young server nobody whom it plays is more levels ahead of its players. */
+const AHEAD = 10
 
 type Order = (a: Player, b: Player) => number
 const byLevel: Order = ({ role: a }, { role: b }) =>
@@ -55,7 +57,8 @@ export function rank(game: Game, type: string): Entry[] {
   const known = all.get(type)
   if (known && known.until > game.now()) return known.list
   const people = Object.values(game.store.kept.roles).filter(role => !role.frozen)
-  const list = [...people.flatMap(({ id }) => someone(game, id) ?? []), ...allBots(game)]
+  const top = Math.max(0, ...people.map(({ lv }) => lv)) + AHEAD
+  const list = [...people.flatMap(({ id }) => someone(game, id) ?? []), ...botsBetween(game, 1, top)]
     .filter(player => board.job === undefined || player.role.job === board.job)
     .filter(player => tells(player) && takes(player))
     .sort(board.order)

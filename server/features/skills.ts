@@ -33,6 +33,9 @@ const MOST_SLOTS = 64
 export default feature({
   prepare(player) {
     player.role.skills ??= {}
+    // one that no longer exists
+    for (const [id, { lv }] of Object.entries(player.role.skills))
+      if (!row('SkillCfg', fullId(id, lv))) delete player.role.skills[id]
     for (const id of unlearned(player)) player.role.skills[id] = { lv: 1, exp: 0 }
     player.weigh()
     for (const [id, held] of Object.entries(player.role.skills)) {

@@ -65,6 +65,9 @@ export const statusOf = (task: TaskRow, count: number) => (count >= goalOf(task)
 export const suits = ({ lv }: Player, { needLv = 0, mostLv = lv }: TaskRow): boolean =>
   needLv <= lv && lv <= mostLv
 
+/** How far somebody is with it who begins. */
+const standing = (player: Player, task: TaskRow): number => conditionOf(task)?.now?.(player) ?? 0
+
 /** These come by themselves; others one has to ask for. */
 const given: readonly number[] = [TASK_TYPE.TASK_MAINLINE, TASK_TYPE.TASK_BRANCH, TASK_TYPE.TASK_RICHANG]
 /** Their pages tell of them, and nobody has to take them back. */
@@ -78,21 +81,32 @@ function accept(player: Player): TaskRow[] {
   role.tasks ??= {}
   const { tasks, doneTasks = [], doneToday = [] } = role
   const done = new Set([...doneTasks, ...doneToday])
+  const chapter = nextChapter(tasks, done)
   // the errands of a day are all of one ground, however far one comes on it
   const ground = [...Object.keys(tasks), ...doneToday]
     .map(id => row('TaskCfg', id)?.subType)
     .find(subType => subType !== undefined)
   const due = table('TaskCfg').filter(
     task =>
-      given.includes(task.type) &&
+      (task.type === TASK_TYPE.TASK_MAINLINE ? task === chapter : given.includes(task.type)) &&
       tasks[task.id] === undefined &&
       !done.has(task.id) &&
       suits(player, task) &&
       (ground === undefined || task.subType === undefined || task.subType === ground) &&
-      (!task.after || done.has(task.after)),
+      (task === chapter || !task.after || done.has(task.after)),
   )
-  for (const task of due) tasks[task.id] = conditionOf(task)?.now?.(player) ?? 0
+  for (const task of due) tasks[task.id] = standing(player, task)
+  // a task may have become another since somebody was here last
+  for (const task of table('TaskCfg'))
+    if (tasks[task.id] !== undefined && conditionOf(task)?.now) tasks[task.id] = standing(player, task)
   return due
+}
+
+/** What the main line goes on with. Nobody is led back to what joined it behind him. */
+function nextChapter(tasks: Record<string, number>, done: ReadonlySet<string>): TaskRow | undefined {
+  const line = table('TaskCfg').filter(({ type }) => type === TASK_TYPE.TASK_MAINLINE)
+  const last = line.findLastIndex(({ id }) => tasks[id] !== undefined || done.has(id))
+  return tasks[line[last]?.id ?? ''] === undefined ? line[last + 1] : undefined
 }
 
 /** Tells of the tasks that are new. */
@@ -116,7 +130,7 @@ export function assign(player: Player, ids: readonly string[]): void {
   for (const task of fresh) {
     if (role.doneTasks?.includes(task.id)) continue
     role.tasks ??= {}
-    role.tasks[task.id] = conditionOf(task)?.now?.(player) ?? 0
+    role.tasks[task.id] = standing(player, task)
     tellOf(player, task)
   }
   for (const task of fresh) endIfDone(player, task)

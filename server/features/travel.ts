@@ -2,14 +2,17 @@
 import { guildMaps } from '../../content/guildHunts'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { BESIDE, ROOM } from '../../src/world/npc/beside'
+import type { NpcRow } from '../../src/world/tables'
 import { feature } from '../feature'
 import { needGuild } from '../guilds'
 import { beforeBoss } from '../lairs'
 import { Refusal } from '../Refusal'
 import type { Place } from '../Role'
-import { isByCall } from '../world/copies'
+import { type Cell, within } from '../world/cells'
+import { copyFor, isByCall } from '../world/copies'
 import { entrance, home, isInstance } from '../world/maps'
-import type { Player } from '../world/Player'
+import { Player } from '../world/Player'
 import { mayEnter } from '../world/rules'
 import { travel } from '../world/travel'
 import { payAtGate } from './dens'
@@ -22,7 +25,7 @@ export default feature({
     // through a transfer point: beside the townsperson who stands there, or into the map that it leads to
     [ProtoId.C_454](player, { strValue: transfer }) {
       if (row('MapCfg', player.place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
-      go(player, transferTo(transfer))
+      go(player, transferTo(player, transfer))
     },
 
     [ProtoId.C_457](player, { strValue: map }) {
@@ -61,9 +64,21 @@ export function isNear({ x, y }: Player, toX: number, toY: number, cells: number
   return Math.max(Math.abs(x - toX), Math.abs(y - toY)) <= cells
 }
 
-function transferTo(transfer: string): Place {
+function besideNpc(player: Player, { id, mapId: map, initX, initY }: NpcRow): Place {
+  const region = copyFor(player, map) ?? player.game.world.region(map, player)
+  const others = table('NpcCfg').filter(one => one.mapId === map && one.id !== id)
+  const room = { x: ROOM, y: ROOM }
+  const isFree = (cell: Cell) =>
+    region.isFree(cell) &&
+    !region.near(cell, room).some(one => one instanceof Player && one !== player) &&
+    !others.some(({ initX: x, initY: y }) => within({ x, y }, cell, room))
+  const cells = BESIDE.map(([x, y]) => ({ x: initX + x, y: initY + y }))
+  return { map, ...(cells.find(isFree) ?? { x: initX, y: initY + 1 }) }
+}
+
+function transferTo(player: Player, transfer: string): Place {
   const npc = table('NpcCfg').find(npc => transfer && npc.transferId === transfer)
-  if (npc) return { map: npc.mapId, x: npc.initX, y: npc.initY + 1 }
+  if (npc) return besideNpc(player, npc)
   const map = table('MapCfg').find(map => transfer && map.transferId === transfer)
   if (map) return entrance(map.id)
   const boss = table('TJBossCfg').find(boss => transfer && boss.transfer === transfer)

@@ -9,6 +9,8 @@ import { feature } from '../feature'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import { tell } from '../world/attributes'
+import type { Cell } from '../world/cells'
+import { Monster } from '../world/Monster'
 import { entrance, home } from '../world/maps'
 import type { Player } from '../world/Player'
 import { travel } from '../world/travel'
@@ -27,6 +29,9 @@ declare module '../Role' {
   }
 }
 
+/** So far around a random place there are no monsters. */
+const QUIET = { x: 7, y: 7 }
+
 /** What `useAttr` names, with the parameter that stands beside it; several are used at once. */
 const effects: Record<string, (player: Player, parameter: number, count: number) => void> = {
   M_AddHp: (player, part) => player.recover(player.force.maxHp * part),
@@ -40,7 +45,11 @@ const effects: Record<string, (player: Player, parameter: number, count: number)
     const map = row('MapCfg', player.place.map)
     if (!region || map?.canfly === 0 || map?.useRandomFu === 1) throw new Refusal('e_map_random')
     const any = (size: number) => Math.floor(game.settings.random() * size)
-    travel(player, { map: region.map, x: any(region.grid.cols), y: any(region.grid.rows) })
+    const cells = Array.from({ length: 30 }, () => ({ x: any(region.grid.cols), y: any(region.grid.rows) }))
+    // it saves lives: one doesn't land among others who bite
+    const isQuiet = (cell: Cell) =>
+      region.isFree(cell) && !region.near(cell, QUIET).some(one => one instanceof Monster && !one.isDead)
+    travel(player, { map: region.map, ...(cells.find(isQuiet) ?? cells[0] ?? player) })
   },
   /** What so many minutes of hunting bring at the player's level. */
   M_AddExp: (player, minutes, count) => teach(player, exp(minutes, player.lv) * count),

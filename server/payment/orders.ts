@@ -20,6 +20,8 @@ export interface Order extends Wish {
   role: string
   /** In cents. */
   price: number
+  /** What has lowered it, and goes with the goods. */
+  coupon?: string
   /** Dates: when it was made, when the money came, when the goods were given. */
   made: number
   paid?: number
@@ -43,9 +45,11 @@ declare module '../Role' {
 const MONTH = 30 * 86_400_000
 const setting = () => String(row('ConstCfg', 'daiJingJuan')?.value ?? '')
 
-/** In yuan. */
-const costOf = (player: Player, { product }: Purchase, way: Way): number =>
-  priceOf(product, way, setting(), item => countOf(player, item))
+type Cost = Pick<Order, 'price' | 'coupon'>
+function costOf(player: Player, { product }: Purchase, way: Way): Cost {
+  const yuan = priceOf(product, way, setting(), item => countOf(player, item))
+  return { price: yuan * 100, ...(yuan < product.rmb && { coupon: couponIn(setting()).item }) }
+}
 
 /** Refuses what isn't sold to the player now. */
 function offerFor(player: Player, wish: Wish): { purchase: Purchase; sale: Sale } {
@@ -64,7 +68,7 @@ export function order(player: Player, wish: Wish): Order {
   const made: Order = {
     ...wish,
     ...{ id: randomBytes(12).toString('hex'), role, made: game.date() },
-    price: costOf(player, purchase, 'channel') * 100,
+    ...costOf(player, purchase, 'channel'),
   }
   kept.orders ??= {}
   for (const { id, made, paid, given } of Object.values(kept.orders))
@@ -106,12 +110,13 @@ export function payWithVouchers(player: Player, wish: Wish): void {
   const { purchase, sale } = offerFor(player, wish)
   // nobody buys them with themselves
   if (purchase.product.goodsType === GoodsType.TOKEN_AMOUNT) throw new Refusal('e_pay_sold')
-  const price = costOf(player, purchase, 'vouchers')
-  const voucher = VOUCHERS.find(item => countOf(player, item) >= price)
+  const cost = costOf(player, purchase, 'vouchers')
+  const yuan = cost.price / 100
+  const voucher = VOUCHERS.find(item => countOf(player, item) >= yuan)
   if (!voucher) throw new Refusal('e_pay_short')
   needRoomFor(player, sale.things ?? [])
-  charge(player, { things: [[voucher, price]] })
-  give(player, purchase, sale, price * 100, false)
+  charge(player, { things: [[voucher, yuan]] })
+  give(player, purchase, sale, cost, false)
 }
 
 // ---- the goods ----
@@ -153,7 +158,9 @@ function fulfil(player: Player, order: Order): void {
   if (isKnown(order)) {
     const purchase = purchaseOf(order)
     const sale = saleOf(player, purchase)
-    give(player, purchase, !sale || sale.isGone ? worth : sale, order.price, true)
+    // one coupon can have lowered several orders: the first that is paid has it
+    const isUsed = order.coupon !== undefined && !countOf(player, order.coupon)
+    give(player, purchase, !sale || sale.isGone || isUsed ? worth : sale, order, true)
   } else {
     giveAll(player, worth.things ?? [])
     credit(player, order.price, true)
@@ -162,14 +169,19 @@ function fulfil(player: Player, order: Order): void {
 }
 
 /** All of it, or nothing for want of room. First what has changed, then the word that it was bought. */
-function give(player: Player, purchase: Purchase, sale: Sale, cents: number, isMoney: boolean): void {
+function give(
+  player: Player,
+  purchase: Purchase,
+  sale: Sale,
+  { price, coupon }: Cost,
+  isMoney: boolean,
+): void {
   const { product, gift } = purchase
   giveAll(player, sale.things ?? [])
-  const coupon = couponIn(setting()).item
-  if (cents < product.rmb * 100 && countOf(player, coupon)) take(player, coupon, 1)
+  if (coupon && countOf(player, coupon)) take(player, coupon, 1)
   sale.give?.()
   const { role } = player
   role.bought = [...new Set([...(role.bought ?? []), product.id, ...(gift ? [gift] : [])])]
-  credit(player, cents, isMoney)
+  credit(player, price, isMoney)
   player.send(ProtoId.S_310, { intValue: gift, strValue: product.goodId })
 }

@@ -2,6 +2,8 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
+import { gearTier } from '../../content/drops'
+import { systems } from '../../content/systems'
 import { ProtoId } from '../../protocol/ids'
 import { type Client, type Running, startServer } from '../client.fixture'
 import { countOf, give, hasRoomFor } from '../features/bag'
@@ -14,7 +16,7 @@ async function begin(settings: Parameters<typeof startServer>[0] = {}) {
   const client = await running.play('ann')
   const { game } = running.server
   const player = () => game.players.get(client.id) as NonNullable<ReturnType<typeof game.players.get>>
-  player().role.lv = 10
+  player().role.lv = systems.so_firstrecharge_new.opens
   return { ...running, client, player, role: player().role }
 }
 const order = async (client: Client, wish: object = FIRST) => (await client.ask(ProtoId.C_309, wish)).strValue
@@ -106,6 +108,18 @@ test('what left the tables after it was ordered is paid back in charms', async (
   expect([game.role.gold, game.role.owed, game.role.paid?.real]).toEqual([60, [], 600])
 })
 
+test('a coupon serves one order, however many were opened while it was there', async () => {
+  const game = await begin()
+  const { client, player, role } = game
+  give(player(), '322001', 1)
+  const [gold, diamond] = [await order(client, { intValue: 2216 }), await order(client, { intValue: 2217 })]
+  expect([await pay(game, diamond, 88), countOf(player(), '322001'), role.gold]).toEqual([0, 0, undefined])
+  // the other one is worth what was paid
+  expect([await pay(game, gold, 20), role.gold]).toEqual([0, 200])
+  expect(await pay(game, await order(client, { intValue: 2216 }), 30)).toBe(0)
+  expect(role.gold).toBe(200)
+})
+
 test('vouchers pay at once, the given ones first, and not twice in a moment', async () => {
   const { client, player, role, clock } = await begin()
   const buy = async (wish = FIRST) => (await client.result(ProtoId.C_313, wish)).result
@@ -137,7 +151,7 @@ test('the first payment earns a gift on each of three days', async () => {
   await client.frame(ProtoId.S_205)
   expect([await claim(1), await claim(1), await claim(2)]).toEqual([0, 16, 17])
   // that of the mage
-  expect(countOf(player(), 'EB210')).toBe(1)
+  expect(countOf(player(), `EB${gearTier(player().lv)}10`)).toBe(1)
   for (const day of [2, 3]) {
     clock.time += 86_400_000
     game.turn()

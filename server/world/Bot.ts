@@ -31,7 +31,7 @@ const DARING = 3
 const GRAVE = 8_000
 /** So long it takes to see what is marked on the ground. */
 const REACTION = 400
-const TALK = 60_000
+const TALK = 90_000
 /** So far it goes from whom it accompanies, and how far off it comes running in one go. */
 const LEASH = 7
 const LOST = 16
@@ -139,7 +139,19 @@ export class Bot extends Player {
     return nearest !== undefined
   }
 
+  /** Steps away from whoever plays himself and stands where it stands: it is there for him, not he for it. */
+  #makesRoom(now: number): boolean {
+    const isCrowded = (cell: Cell) =>
+      this.region?.near(cell, { x: 1, y: 1 }).some(one => one instanceof Player && !one.isBot) === true
+    if (!this.isBot || !isCrowded(this)) return false
+    const cells = Array.from({ length: 16 }, (_, i) => next(this, i, 2 + (i >> 3)))
+    const free = cells.find(cell => this.region?.isFree(cell) && !isCrowded(cell))
+    if (free) this.#stepTo(free, now)
+    return free !== undefined
+  }
+
   #act(now: number): void {
+    if (this.#makesRoom(now)) return
     const { region } = this
     const company = this.company?.region === region ? this.company : undefined
     const away = company ? distance(this, company) : 0
@@ -231,8 +243,9 @@ export class Bot extends Player {
   #chat(now: number): void {
     if (now < this.#talk) return
     const { random } = this.game.settings
-    // not everybody at once
-    const msg = this.#talk && freshWords(this.game, this.#words)
+    const [hearer] = this.audience
+    // not everybody at once, and nobody to himself
+    const msg = this.#talk && hearer && freshWords(this.game, this.#words)
     if (msg) utter(this, CHANNEL_TAG.CURRENT, msg, this.audience)
     this.#talk = now + TALK * random() * 2
   }

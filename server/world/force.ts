@@ -45,16 +45,22 @@ export function forceOf(player: Player): Force {
     }, first)
   const one = (first: number, attribute: string) => sum([first, first], attribute)[0]
 
+  /** What is shown and lost in whole points, though a part of it may come by percent. */
+  const whole = (first: Range, ...attributes: string[]): Range => {
+    const [least, most] = sum(first, ...attributes)
+    return [Math.round(least), Math.round(most)]
+  }
+
   const own = ['pAttackValue', 'mAttackValue', 'dAttackValue'][job] ?? ''
   return {
-    maxHp: one(hp, 'hpValue'),
-    maxMp: one(mp, 'mpValue'),
-    attack: sum([Math.round(attack * 0.85), Math.round(attack * 1.15)], own, 'publicAttackValue'),
-    armour: sum([armour, armour], 'pDefenseValue'),
-    spellArmour: sum([armour, armour], 'mDefenseValue'),
+    maxHp: whole([hp, hp], 'hpValue')[0],
+    maxMp: whole([mp, mp], 'mpValue')[0],
+    attack: whole([attack * 0.85, attack * 1.15], own, 'publicAttackValue'),
+    armour: whole([armour, armour], 'pDefenseValue'),
+    spellArmour: whole([armour, armour], 'mDefenseValue'),
     isMagic: job !== JOB.ZHANSHI,
-    hit: one(0, 'mingZhongValue'),
-    dodge: one(0, 'shanBiValue'),
+    hit: whole([0, 0], 'mingZhongValue')[0],
+    dodge: whole([0, 0], 'shanBiValue')[0],
     crit: 6 + one(0, 'baoJiRate') * 100,
     speed: 1 + one(0, 'attackSpeedRate'),
   }

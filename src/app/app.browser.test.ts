@@ -139,7 +139,9 @@ test('the game knows when its page is hidden', async () => {
 test('frames are counted by the second, and ten slow seconds relieve the display', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   await startScene('main')
-  const set = vi.spyOn(UserConfigManager, 'setConfig').mockImplementation(() => {})
+  const set = vi.spyOn(UserConfigManager, 'setConfig').mockImplementation(() => {
+    GameAPI.isSetAutoShield = true
+  })
   vi.spyOn(msgManager, 'showMsg').mockImplementation(() => {})
   const told: number[] = []
   const end = bus.on(EventType.UPDATE_FPS, () => told.push(GameAPI.curFps))
@@ -161,14 +163,22 @@ test('frames are counted by the second, and ten slow seconds relieve the display
   for (let i = 0; i < 10; i++) second(5)
   expect(set).not.toHaveBeenCalled()
   second(5)
-  expect(set.mock.calls).toEqual([['autoBlocking', 1]])
-  // the player has switched it off again
-  for (let i = 0; i < 20; i++) second(5)
-  expect(set).toHaveBeenCalledTimes(1)
+  const relief = [
+    ['autoBlocking', 1],
+    ['shieldSelfEffect', 0],
+  ]
+  expect(set.mock.calls).toEqual(relief)
   // each entry, also into the same map, shows everything again
+  GameAPI.isSetAutoShield = false
   bus.emit(EventType.MAP_LOADED)
   for (let i = 0; i < 11; i++) second(5)
-  expect(set).toHaveBeenCalledTimes(2)
+  expect(set.mock.calls).toEqual([...relief, ...relief])
+  // now the player does so, and wants it so on all maps
+  GameAPI.isSetAutoShield = false
+  second(5)
+  bus.emit(EventType.MAP_LOADED)
+  for (let i = 0; i < 20; i++) second(5)
+  expect(set).toHaveBeenCalledTimes(4)
   end()
 })
 

@@ -46,8 +46,10 @@ export default class Main extends ComponentBase {
   time = 0
   /** Slow seconds since the display was last relieved. */
   count = 0
-  /** The map on which that was: who then shows everything again wants it so. None before the first map. */
+  /** The map on which that was. None before the first map. */
   #relievedOn = ''
+  /** The player has shown everything again, and wants it so. */
+  #isUnwanted = false
   /** Once is enough: it also happens on the next maps. */
   #isTold = false
 
@@ -133,11 +135,15 @@ export default class Main extends ComponentBase {
   /** Each map begins without the display shield, so a slow device needs it again; it is told once. */
   #watch(): void {
     const { curFps, curMapId, isSetAutoShield } = GameAPI
-    if (curFps >= SLOW_FPS || isSetAutoShield || curMapId === this.#relievedOn) return
+    if (curMapId === this.#relievedOn && !isSetAutoShield) this.#isUnwanted = true
+    if (curFps >= SLOW_FPS || isSetAutoShield || this.#isUnwanted) return
     if (++this.count <= SLOW_SECONDS) return
     this.count = 0
     this.#relievedOn = curMapId
+    const own = UserConfigManager.getConfigVal(UserConst.shieldSelfEffect, 0)
     UserConfigManager.setConfig(UserConst.autoBlocking, 1)
+    // one's own wings cost little and are dear
+    UserConfigManager.setConfig(UserConst.shieldSelfEffect, own)
     if (!this.#isTold) msgManager.showMsg('当前画面有点卡顿，已为您开启屏蔽功能', MsgType.MOUSE_POS)
     this.#isTold = true
   }

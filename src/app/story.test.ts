@@ -67,9 +67,11 @@ test.each([JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI])(
     TaskManager.beginAutoMainTask()
 
     const seen = new Map<string, number>()
+    // what comes next belongs to the next lands
+    const isOver = () => seen.has(last) && getMainTask()?.config.name !== last
     let done = 0
     let idle = 0
-    for (let second = 0; !seen.has(last) && second < 3600; second++) {
+    for (let second = 0; !isOver() && second < 3600; second++) {
       await pass(1)
       answer()
       rise()
@@ -84,7 +86,7 @@ test.each([JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI])(
       seen.set(name, spent)
       expect(spent, `${name} at ${JSON.stringify(player.place)}, life ${player.hp}`).toBeLessThan(PATIENCE)
     }
-    expect([...seen.keys()].at(-1)).toBe(last)
+    expect([isOver(), player.lv >= 30]).toEqual([true, true])
   },
   100_000,
 )

@@ -6,6 +6,10 @@ export const petPickManager = need('combat', {
   isPicking: (): boolean => false,
   /** There is a pet that fetches things here, and room for them. */
   isAtWork: (): boolean => false,
+  /** It has tried in vain to fetch that. */
+  hasLeft: (_id: string): boolean => false,
+  /** Something lies near that it has still to fetch. */
+  hasWork: (): boolean => false,
   /** The drop is no longer there. */
   remNeedPickItemById: (_id: string): void => {},
   /** There is such a pet. */

@@ -13,6 +13,8 @@ export const taskManager = need('tasks', {
   mainTaskId: (): string => '',
   /** The main task no longer goes on by itself. */
   stopAutoTask: (): void => {},
+  /** What the current task has the player fight on this map, if that is so: its kind, and where it lives. */
+  prey: (): { id: string; x: number; y: number } | null => null,
   /** The current main task ends at the townsperson whom the player is heading for. */
   checkIsMainTaskNpc: (): boolean => false,
 })

@@ -36,7 +36,7 @@ function offer(): void {
   const status = activeManager.getSubActiveStatus(Activity_SC, `${Activity_SC}_1`)
   if (!activeManager.checkHaveFirstRecharge_new() || status >= ACTIVE_STATUS.Active_HasGet) return
   if (hasWindow(PANEL_ID.GuideFirstRechargePopPanel))
-    UIManager.instance?.showPanel(PANEL_ID.GuideFirstRechargePopPanel)
+    UIManager.instance?.offerPanel(PANEL_ID.GuideFirstRechargePopPanel)
 }
 
 /** The time for which the first recharge is on offer. */

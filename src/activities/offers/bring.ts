@@ -10,7 +10,7 @@ export function bring(system: string | null, panel: PANEL_ID): boolean {
   const row = system ? SysOpenManager.getOpenByDataId(system) : undefined
   if (row) EventUtils.instance.emit(EventType.SYSTEM_OPEN, row)
   const ui = UIManager.instance
-  if (!ui || !hasWindow(panel) || ui.isOpened(panel)) return false
-  ui.showPanel(panel)
+  if (!ui || !hasWindow(panel) || ui.isOffered(panel)) return false
+  ui.offerPanel(panel)
   return true
 }

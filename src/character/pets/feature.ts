@@ -40,7 +40,7 @@ export default feature({
         self.clothesPetList.splice(0, Infinity, ...pets.map(pet => pet.intValue))
         self.clothesPetTimeList.splice(0, Infinity, ...pets.map(pet => pet.strValue))
       }
-      if (!pets.length) UIManager.instance?.showPanel(PANEL_ID.PetTimeEndPop)
+      if (!pets.length) UIManager.instance?.offerPanel(PANEL_ID.PetTimeEndPop)
       bus.emit(EventType.CLOTHESPRESSPET_HH)
       bus.emit(EventType.CLOTHESPRESSPET_JH)
     },

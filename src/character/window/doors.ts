@@ -1,7 +1,8 @@
 import type { ViewPlayerInfo } from '../../../protocol/codec'
+import { GameAPI } from '../../core/GameAPI'
 import { all } from '../../core/rowQueries'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import type { ItemIndex } from '../../items/things/ItemConst'
-import { sysOpenManager } from '../../needs/sysOpenManager'
 import type { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { hasWindow } from '../../ui/panels/windows'
@@ -14,6 +15,14 @@ interface Way {
   gear?: ItemIndex
 }
 
+/** So many levels before a system opens, one hears of it. */
+const SOON = 20
+
+function isNear(system: string): boolean {
+  const { openType, openPars } = SysOpenManager.getSystemById(system) ?? {}
+  return openType !== 0 || (GameAPI.selfData?.level ?? 0) >= Number(openPars?.[0]) - SOON
+}
+
 /** A button that opens a window about the same player, and closes it again. */
 export function doorTo(
   text: string,
@@ -22,9 +31,9 @@ export function doorTo(
   { system, gear }: Way = {},
 ): Door[] {
   const isEmpty = gear !== undefined && !all('EquipCfg', { otherIndex: gear }).length
-  if (!hasWindow(panel) || isEmpty) return []
+  if (!hasWindow(panel) || isEmpty || (system && !isNear(system))) return []
   const open = () => {
-    if (!system || sysOpenManager.isOpenById(system, false, true))
+    if (!system || SysOpenManager.instance.isOpenById(system, false, true))
       UIManager.instance?.showOrHidePanel(panel, other)
   }
   return [{ text, open }]

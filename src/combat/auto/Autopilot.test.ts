@@ -14,10 +14,12 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { CritterType, DIR, MOVE_TYPE } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { add, block, cellOf } from '../../world/figures/entities.fixture'
+import type { Trap } from '../../world/figures/Trap'
 import { MapManager } from '../../world/map/MapManager'
 import type { MapRow, MapTransferRow } from '../../world/tables'
 import { type Fight, monster, pass, player, rival, toldOf, useFights } from '../fights.fixture'
 import { PickManager } from '../picking/PickManager'
+import { SkillControl } from '../skills/SkillControl'
 import { AIManager } from './AIManager'
 import { SelfControl } from './SelfControl'
 
@@ -128,6 +130,20 @@ test('who is sent to hunt one kind leaves the others alone, and comes back from 
   expect(casts().at(-1)?.targetId).toBe('boar')
 })
 
+test('whoever starts the fight by hand hunts first what the task asks for, if that is near', () => {
+  const wanted = vi.spyOn(taskManager, 'prey').mockReturnValue({ id: '102102', x: 20, y: 20 })
+  monster('wolf', 21, 20)
+  control().startAutoFight(true)
+  pass(1000)
+  expect(casts().at(-1)?.targetId).toBe('wolf')
+  control().stopMoveAndFight()
+  control().clearTarget()
+  monster('imp', 25, 20, { [ATT.net_template_id]: '102102' })
+  control().startAutoFight(true)
+  pass(2000)
+  expect([casts().at(-1)?.targetId, wanted.mock.calls.length]).toEqual(['imp', 2])
+})
+
 test('an enemy whom no way leads to is left for another', () => {
   monster('walled', 20, 16)
   for (let x = 17; x <= 23; x++) for (const y of [13, 19]) block([x, y])
@@ -153,6 +169,27 @@ test('the hand has the last word: it ends fight, chase and way', () => {
   expect(states()).toEqual(['autoFight', 'autoFightEnd'])
 })
 
+test('an automatic fight leaves ground that an enemy has marked, and comes back when it has hit', () => {
+  const { self } = fight
+  monster('boss', 21, 20)
+  control().startAutoFight()
+  pass(1000)
+  const at = cellOf(self)
+  const mark = add<Trap>('mark', CritterType.TRAP, 20, 20, { [ATT.net_owner_id]: 'boss' })
+  mark.initTrapRange(1, 2, 0, 'yx', 2000)
+  pass(400)
+  expect(cellOf(self)).toEqual(at)
+  pass(1600)
+  const count = casts().length
+  expect(mark.threatens(self.logicX, self.logicY)).toBe(false)
+  // nor does it run back in
+  pass(1000)
+  expect([mark.threatens(self.logicX, self.logicY), casts().length]).toEqual([false, count])
+  CritterManager.instance.removeCritter('mark')
+  pass(2000)
+  expect(casts().length).toBeGreaterThan(count)
+})
+
 test('a tap on a monster is an attack, one on a townsman a talk', () => {
   const talk = vi.spyOn(taskManager, 'checkNpcTask').mockReturnValue()
   const wolf = monster('wolf', 23, 20)
@@ -167,6 +204,19 @@ test('a tap on a monster is an attack, one on a townsman a talk', () => {
   expect(talk.mock.calls).toEqual([['elder', undefined]])
   expect(fight.data).toMatchObject({ targetId: null, targetCmd: null, attackTargetId: null })
   expect(fight.self.logicY).toBeGreaterThan(25)
+})
+
+test('whoever comes for the main task stands beside the townsman, where nobody else is', () => {
+  vi.spyOn(taskManager, 'checkNpcTask').mockReturnValue()
+  vi.spyOn(taskManager, 'checkIsMainTaskNpc').mockReturnValue(true)
+  const npc = { id: 'elder', mapId: 'm1', initX: 20, initY: 32, transferId: '' }
+  DataManager.setTable('NpcCfg', [['elder', npc as never]])
+  add('elder', CritterType.NPC, 20, 32)
+  rival('ann', 22, 33)
+  CmdUtils.doCmd(['npc', 'elder'])
+  pass(6000)
+  expect(cellOf(fight.self)).toEqual([18, 33])
+  expect(taskManager.checkNpcTask).toHaveBeenCalledWith('elder', undefined)
 })
 
 test('a way over several maps goes from gate to gate, and then does what it was for', () => {
@@ -188,6 +238,24 @@ test('a way over several maps goes from gate to gate, and then does what it was 
   pass(1500)
   expect([cellOf(self), data.isAutoMoving, control().needAutoMove]).toEqual([[9, 20], false, false])
   expect(states()).toEqual(['autoMove', 'crossMove', 'crossMove', 'autoMoveEnd', 'autoFight'])
+})
+
+test('a cast on the way only interrupts it, until the player takes over', () => {
+  const { self } = fight
+  SelfControl.startAutoMoveToMap('m1', 35, 20, move_to_pos, { cmd: 'autofight' })
+  pass(500)
+  monster('wolf', self.logicX + 2, 20)
+  expect(SkillControl.manaulUseSkill()).toBe(true)
+  pass(3000)
+  expect([casts().length > 1, self.logicX < 30]).toEqual([true, true])
+  MapManager.getInstance().critterDie('wolf')
+  pass(1000)
+  expect(control().autoMovePos).toEqual({ x: 35, y: 20 })
+  monster('other', self.logicX + 1, 20)
+  SkillControl.manaulUseSkill()
+  control().stopMoveAndFight(true)
+  pass(2000)
+  expect([control().autoMovePos, fight.data.isAutoFighting]).toEqual([null, false])
 })
 
 test('who is put on another map in the middle of a way does not go back', () => {

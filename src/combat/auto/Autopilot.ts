@@ -12,7 +12,7 @@ import { CritterManager } from '../../world/figures/CritterManager'
 import { MapControl } from '../../world/map/MapControl'
 import { MapManager } from '../../world/map/MapManager'
 import type { SelfData } from '../../world/player/SelfData'
-import { checkDoCollect } from '../picking/collecting'
+import { checkDoCollect, gather } from '../picking/collecting'
 import { PickManager } from '../picking/PickManager'
 import { casts, retryPress, useDefaultSkill } from '../skills/casting'
 import { isPublicCding } from '../skills/cooldown'
@@ -21,6 +21,7 @@ import { SkillManager } from '../skills/SkillManager'
 import { checkCanAttack, getNearestTarget, NEVER } from '../skills/targets'
 import { checkAutoSkill, startAutoCastSkill } from './autoSkills'
 import { hasStrayed, hunt } from './hunt'
+import { isMarked, stepAside } from './marks'
 import { SelfControl } from './SelfControl'
 
 /** Who found no enemy looks again after so many ms. */
@@ -83,18 +84,20 @@ export class Autopilot extends Component {
       // who revives doesn't run back by itself
       selfData.attackTargetId = null
       control().stopAutoMove()
+      control().journey.letGo()
     } else if (isReady(self) && !isLedByHand(self) && !control().isCollecting && !control().isReqCollect)
       this.#act(self, selfData)
   }
 
   #act(self: Character, selfData: SelfData): void {
     if (control().journey.goOn()) return
+    if (selfData.isAutoFighting && stepAside(self)) return
     if (selfData.followTargetId) {
       this.#chase(self, selfData, selfData.followTargetId)
       return
     }
     if (selfData.targetCmdId === AFTER_PICKING) {
-      this.#tidyUp(selfData)
+      this.#tidyUp()
       return
     }
     if (isPublicCding()) {
@@ -110,14 +113,15 @@ export class Autopilot extends Component {
     else if (checkCanAttack(selfData.attackTargetId)) useDefaultSkill()
     else {
       selfData.attackTargetId = null
-      if (this.#isTime()) PickManager.takeAround()
+      if (!this.#isTime() || PickManager.takeAround() || control().journey.resume()) return
+      // another was faster, or nothing has grown there yet
+      if (hunt.errand) gather(hunt.errand)
     }
   }
 
   /** The main task waits until nothing lies about that the player wants. */
-  #tidyUp(selfData: SelfData): void {
-    const isHere = MapManager.getInstance().isFuBen() || selfData.isAutoFighting
-    if (!PickManager.isNeedPickItem(isHere)) control().obey()
+  #tidyUp(): void {
+    if (!PickManager.isNeedPickItem(true)) control().obey()
     else if (this.#isTime()) PickManager.doAutoPickup()
   }
 
@@ -133,7 +137,7 @@ export class Autopilot extends Component {
     if (!target || reach === undefined || !self.canMove()) return
     if (checkPosCanAttack(target.logicX, target.logicY, reach)) return
     const to = findOnePosCanAttack(target, reach)
-    self.autoMoveOneStep(to.x, to.y)
+    if (!isMarked(to)) self.autoMoveOneStep(to.x, to.y)
   }
 
   /** What lies about comes before the next enemy, whom one looks for now and then. */
@@ -191,6 +195,8 @@ export class Autopilot extends Component {
       }
       to = findOnePosCanAttack(target, reach)
     }
+    // the ground there is about to break
+    if (selfData.isAutoFighting && isMarked(to)) return
     if (self.canMove() && !self.autoMoveOneStep(to.x, to.y)) this.#giveUp(target)
   }
 

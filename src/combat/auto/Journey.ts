@@ -1,14 +1,19 @@
 import { DataManager } from '../../config/DataManager'
 import { AUTO_STATE } from '../../config/enums'
+import type { CmdOption } from '../../core/CmdUtils'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { taskManager } from '../../needs/taskManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
-import { ActionType, MOVE_TYPE } from '../../world/figures/CritterConst'
+import { ActionType, CritterType, MOVE_TYPE } from '../../world/figures/CritterConst'
+import { CritterManager } from '../../world/figures/CritterManager'
 import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
+import { AStar } from '../../world/map/AStar'
 import { MapLayer } from '../../world/map/MapLayer'
 import { MapManager } from '../../world/map/MapManager'
+import { BESIDE, ROOM } from '../../world/npc/beside'
 import { nextGate } from './routes'
 
 /** A cell of some map, and what one wants there. */
@@ -43,6 +48,8 @@ export class Journey {
   #isLeaving = false
   /** The transfer has been used: what still leads nowhere then is given up. */
   #flew = false
+  /** The way that a cast has come in between, and what it was for. */
+  #paused: { goal: Goal; command: CmdOption | null } | null = null
   readonly #onArrival: (onFoot: boolean) => void
 
   /** Hears of the arrival; also on a map where nobody has set out from. */
@@ -56,6 +63,7 @@ export class Journey {
 
   begin(goal: Goal): void {
     this.forget()
+    this.#paused = null
     this.#goal = goal
     this.#setOut(goal)
   }
@@ -66,6 +74,27 @@ export class Journey {
     if (GameAPI.selfData) GameAPI.selfData.targetCmd = null
     this.#finish()
   }
+  /** Ends until nobody is fought any more. */
+  pause(): void {
+    const { selfData } = GameAPI
+    if (!this.#goal) return
+    this.#paused = { goal: this.#goal, command: selfData?.targetCmd ?? null }
+    this.end()
+  }
+  /** Says whether there was a way to go on with. */
+  resume(): boolean {
+    const { selfData } = GameAPI
+    if (!this.#paused || !selfData) return false
+    const { goal, command } = this.#paused
+    selfData.targetCmd = command
+    this.begin(goal)
+    return true
+  }
+  /** The player does something else. */
+  letGo(): void {
+    this.#paused = null
+  }
+
   forget(): void {
     this.#goal = this.walkEnd = null
     this.#isThere = this.#isLanded = this.#flew = false
@@ -86,6 +115,7 @@ export class Journey {
   onMapChanged(): void {
     // who has been taken elsewhere by others doesn't go back
     if (this.#goal && !this.#isLeaving && GameAPI.curMapId !== this.#map) this.#finish()
+    if (GameAPI.curMapId !== this.#map) this.#paused = null
     this.#isLanded = true
     this.#isLeaving = false
     this.#gateOpens = 0
@@ -133,8 +163,15 @@ export class Journey {
       tell(AUTO_STATE.autoMove)
     }
     if (self.actionType === ActionType.DAIJI) self.doStand()
-    const to = type === MOVE_TYPE.move_to_npc ? this.walkEnd : freeCell(x, y)
-    self.startAutoMove2Pos(to.x, to.y, type)
+    if (type !== MOVE_TYPE.move_to_npc) {
+      const to = freeCell(x, y)
+      self.startAutoMove2Pos(to.x, to.y, type)
+      return
+    }
+    // others are spoken to from afar
+    const beside = taskManager.checkIsMainTaskNpc() ? cellBeside(x, y) : undefined
+    if (beside) self.startAutoMove2Pos(beside.x, beside.y, MOVE_TYPE.move_to_pos)
+    else self.startAutoMove2Pos(x, y, type)
   }
 
   /** No way leads there on foot. */
@@ -182,6 +219,25 @@ export class Journey {
     const cells = [at, ...CritterUtils.g_cell_step.map(step => ({ x: at.x + step.x, y: at.y + step.y }))]
     if (cells.some(({ x, y }) => world().checkTransfer(x, y))) this.#leave()
   }
+}
+
+/** The nearest place before a townsperson that nobody else has taken. */
+function cellBeside(x: number, y: number): Point | undefined {
+  const { self } = GameAPI
+  const { instance: critters } = CritterManager
+  if (!self) return undefined
+  const far = (cell: Point) => Math.hypot(cell.x - self.logicX, cell.y - self.logicY)
+  const isTaken = (cell: Point) =>
+    [CritterType.PLAYER, CritterType.NPC]
+      .flatMap(kind => critters.getAroundCritters(kind, cell.x, cell.y, ROOM))
+      .some(other => other.logicX !== x || other.logicY !== y)
+  const isFree = (cell: Point) =>
+    !isTaken(cell) &&
+    !MapLayer.instance?.getLogicBlock(cell.x, cell.y) &&
+    AStar.instance.findPath(self.logicX, self.logicY, cell.x, cell.y)
+  return BESIDE.map(([dx, dy]) => ({ x: x + dx, y: y + dy }))
+    .sort((a, b) => far(a) - far(b))
+    .find(isFree)
 }
 
 /** The cell itself or the nearest free one, as seen from the player. */

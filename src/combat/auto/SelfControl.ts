@@ -19,6 +19,7 @@ import { ActionType, CritterType, MOVE_TYPE } from '../../world/figures/CritterC
 import { CritterManager } from '../../world/figures/CritterManager'
 import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
 import { MapManager } from '../../world/map/MapManager'
+import { NEVER } from '../skills/targets'
 import { hunt, type Prey } from './hunt'
 import { Journey } from './Journey'
 
@@ -28,6 +29,11 @@ type Id = string | number
 const HEARING = 10
 
 const tell = (state: AUTO_STATE) => EventUtils.instance.emit(EventType.AUTO_ROAD, state)
+/** What the task asks for, if it is in sight. */
+function wantedHere(): Prey | null {
+  const prey = taskManager.prey()
+  return prey && MapManager.getInstance().getNearEnemy(CritterType.MONSTER, NEVER - 1, prey.id) ? prey : null
+}
 const find = (id: string | null | undefined) => (id ? CritterManager.instance.getCritterBase(id) : null)
 
 /**
@@ -143,10 +149,10 @@ export class SelfControl extends SingleClass {
   // ---- fighting by itself ----
 
   /**
-   * With `isAsked`, by the player, it is told why it can't be, and takes whoever is near. Else what was hunted before
-   * still is, whatever interrupted it.
+   * With `isAsked`, by the player, it is told why it can't be, and takes whoever is near, those first whom the task
+   * asks for. Else what was hunted before still is, whatever interrupted it.
    */
-  startAutoFight(isAsked = false, prey: Prey | null = isAsked ? null : hunt.prey): void {
+  startAutoFight(isAsked = false, prey: Prey | null = isAsked ? wantedHere() : hunt.prey): void {
     const { selfData } = GameAPI
     if (!selfData) return
     if (!MapManager.getInstance().canAutoFight()) {
@@ -157,6 +163,8 @@ export class SelfControl extends SingleClass {
     if (chosen?.type === CritterType.COLLECT || chosen?.type === CritterType.NPC) this.clearTarget()
     selfData.isAutoFighting = true
     hunt.prey = prey
+    hunt.errand = null
+    this.journey.letGo()
     tell(AUTO_STATE.autoFight)
   }
 
@@ -178,7 +186,8 @@ export class SelfControl extends SingleClass {
     if (find(selfData.targetId)?.type === CritterType.COLLECT) this.clearTarget()
     this.stopAutoFight()
     this.stopAutoMove()
-    selfData.targetCmd = null
+    this.journey.letGo()
+    selfData.targetCmd = hunt.errand = null
     if (isGoing && !byJoystick) self.notifyStopMove()
     // from the pose after a blow no step would begin
     if (self.actionType === ActionType.DAIJI) self.doStand()
@@ -197,7 +206,7 @@ export class SelfControl extends SingleClass {
   ): void {
     const control = SelfControl.getInstance()
     control.stopAutoFight()
-    hunt.prey = null
+    hunt.prey = hunt.errand = null
     control.startAutoMove(map, x, y, type, command, transfer)
   }
 
@@ -235,11 +244,11 @@ export class SelfControl extends SingleClass {
   stopAutoMove(): void {
     this.#endChase()
     GameAPI.self?.cancelMoving()
-    this.clearMoveState()
-  }
-  /** A cast has come in between. */
-  clearMoveState(): void {
     this.journey.end()
+  }
+  /** A cast has come in between: the way goes on when the fight is over. */
+  clearMoveState(): void {
+    this.journey.pause()
   }
 
   mapChanged(): void {

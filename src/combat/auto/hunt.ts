@@ -1,3 +1,5 @@
+import type { Command } from '../../core/CmdUtils'
+
 /** A kind of monster, and where it lives on the map. */
 export interface Prey {
   id: string
@@ -5,8 +7,12 @@ export interface Prey {
   y: number
 }
 
-/** What a task has sent the player to fight. An automatic fight of one's own takes whoever is near. */
-export const hunt = { prey: null as Prey | null }
+export const hunt = {
+  /** What a task has sent the player to fight. An automatic fight of one's own takes whoever is near. */
+  prey: null as Prey | null,
+  /** The same for things: until one is gathered, or the player does something else. */
+  errand: null as Command | null,
+}
 
 /** How far one may follow others before the hunt calls back. */
 const STRAY = 10

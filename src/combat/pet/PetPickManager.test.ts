@@ -62,13 +62,15 @@ test('it fetches one after the other what is the player’s, and the player need
   drop('near', 16, 22)
   drop('others', 18, 21, 0)
   drop('away', 35, 20)
-  expect(PickManager.isNeedPickItem()).toBe(false)
+  expect([PickManager.isNeedPickItem(), PickManager.isNeedPickItem(true)]).toEqual([false, true])
   for (let time = 0; time < 12_000; time += 100) {
     pass(100)
     handOut()
   }
   expect(taken()).toEqual([['near'], ['far']])
   expect([PetPickManager.isPicking(), PetPickManager.moving2pick]).toEqual([false, false])
+  // whoever waits for it may go on
+  expect(PickManager.isNeedPickItem(true)).toBe(false)
 })
 
 test('a drop that it doesn’t reach is left', () => {
@@ -78,7 +80,7 @@ test('a drop that it doesn’t reach is left', () => {
   pass(2_900)
   expect(PetPickManager.isPicking()).toBe(true)
   pass(500)
-  expect(PetPickManager.isPicking()).toBe(false)
+  expect([PetPickManager.isPicking(), PickManager.isNeedPickItem(true)]).toEqual([false, false])
 })
 
 test.each<[string, () => void, string[][]]>([

@@ -44,6 +44,7 @@ const BESIDE: Readonly<Record<DIR, readonly [x: number, y: number]>> = {
 
 const far = (a: CritterBase, b: CritterBase): number =>
   Math.max(Math.abs(a.logicX - b.logicX), Math.abs(a.logicY - b.logicY))
+const isOwn = (drop: CritterBase): boolean => drop.getData().getNumber(ATT.net_item_owner) === 1
 const mayWork = (): boolean => DataManager.getData('MapCfg', GameAPI.curMapId)?.canPetBattle !== 1
 const isBagFull = (): boolean => getLeftBagNum() <= 0
 
@@ -104,11 +105,24 @@ export class PetPickManager {
     return PetPickManager.moving2pick || PetPickManager.targetItemId !== null
   }
 
+  static hasLeft(id: string): boolean {
+    return PetPickManager.#left.has(id)
+  }
+  /** Something lies near that it has still to fetch. */
+  static hasWork(): boolean {
+    const { self } = GameAPI
+    if (!self || !PetPickManager.isAtWork()) return false
+    PickManager.refreshDropItems()
+    return [...PickManager.dropItems].some(
+      ([id, drop]) => isOwn(drop) && !PetPickManager.#left.has(id) && far(self, drop) < LOST,
+    )
+  }
+
   // ---- what it may fetch ----
 
   /** True for what is the player's, wanted or not. */
   static addNeedPickItem(id: string, drop = CritterManager.instance.getCritterBase(id)): true | undefined {
-    if (drop?.getData().getNumber(ATT.net_item_owner) !== 1) return undefined
+    if (!drop || !isOwn(drop)) return undefined
     const item = drop.getData().getString(ATT.net_template_id)
     const row = getCfgById(item)
     const isOpen = !PickManager.isTaken(id) && !PetPickManager.#left.has(id)
@@ -228,9 +242,7 @@ export class PetPickManager {
       return
     }
     PickManager.refreshDropItems()
-    const own = [...PickManager.dropItems].filter(
-      ([, drop]) => drop.getData().getNumber(ATT.net_item_owner) === 1,
-    )
+    const own = [...PickManager.dropItems].filter(([, drop]) => isOwn(drop))
     if (own.length) PetPickManager.#ask(own.slice(0, room).map(([id]) => id))
   }
 

@@ -9,6 +9,8 @@ export default feature({
     fill(petPickManager, {
       isPicking: PetPickManager.isPicking,
       isAtWork: PetPickManager.isAtWork,
+      hasLeft: PetPickManager.hasLeft,
+      hasWork: PetPickManager.hasWork,
       hasPetPick: PetPickManager.hasPetPick,
       addPickPet: PetPickManager.addPickPet,
       removePickPet: PetPickManager.removePickPet,

@@ -102,14 +102,18 @@ export class PickManager {
 
   static #next(): CritterBase | undefined {
     const { self } = GameAPI
-    if (!self || self.isDead() || isPetsJob()) return undefined
+    if (!self || self.isDead()) return undefined
     PickManager.refreshDropItems()
-    const id = PickManager.getNearestId(getLeftBagNum() <= 0, self, PickManager.dropItems)
+    let drops: Drops = PickManager.dropItems
+    // what the pet can't reach the player takes
+    if (isPetsJob()) drops = new Map([...drops].filter(([id]) => petPickManager.hasLeft(id)))
+    const id = PickManager.getNearestId(getLeftBagNum() <= 0, self, drops)
     const drop = id === undefined ? undefined : PickManager.dropItems.get(id)
     return drop && distance(self, drop) <= RANGE ? drop : undefined
   }
-  static isNeedPickItem(_always?: boolean): boolean {
-    return PickManager.#next() !== undefined
+  /** With `byPet` also while the pet is still to fetch something. */
+  static isNeedPickItem(byPet = false): boolean {
+    return PickManager.#next() !== undefined || (byPet && petPickManager.hasWork())
   }
 
   // ---- taking it ----

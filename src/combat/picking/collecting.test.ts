@@ -67,6 +67,29 @@ test('who is sent to gather takes the nearest of that kind, and goes where it gr
   expect(requests()).toEqual([[ProtoId.C_468, { strValue: 'near' }]])
 })
 
+test('whoever was sent takes the next one when somebody was faster, and waits where nothing has grown yet', () => {
+  gather(['collect', '902101', 'm1', 22, 20])
+  pass(2000)
+  const go = vi.spyOn(SelfControl, 'startAutoMoveToMap')
+  pass(2000)
+  expect([go.mock.calls.length, requests()]).toEqual([0, []])
+  herb('h', 23)
+  pass(1000)
+  answers[0]?.(0)
+  MapManager.getInstance().critterDie('h')
+  herb('next', 24)
+  pass(2000)
+  answers[1]?.(0)
+  expect(requests().filter(([id]) => id === ProtoId.C_468)).toEqual([
+    [ProtoId.C_468, { strValue: 'h' }],
+    [ProtoId.C_468, { strValue: 'next' }],
+  ])
+  SkillControl.collectFinish({ mainType: 900, critterId: 'next' })
+  herb('more', 24)
+  pass(1000)
+  expect(control().isReqCollect).toBe(false)
+})
+
 test('a press breaks it off, and a late answer to the old request counts for nothing', () => {
   control().doCritterClick(herb('h', 21))
   pass(20)

@@ -13,6 +13,7 @@ import type { CritterBase } from '../../world/figures/CritterBase'
 import { ActionType, CritterType, MOVE_TYPE } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import type { CollectRow } from '../../world/tables'
+import { hunt } from '../auto/hunt'
 import { SelfControl } from '../auto/SelfControl'
 
 /** What the panel of the progress is told. */
@@ -27,6 +28,9 @@ export interface Collected {
   mainType?: number
   critterId?: string
 }
+
+/** So many cells from where something grows one has come there. */
+const NEAR = 3
 
 /** The server has special collectables told apart. */
 const SPECIAL = 1001
@@ -100,6 +104,7 @@ export function playCollectAction(id: string, time: number, x: number, y: number
 export function collectFinish(info: Collected | null | undefined): void {
   const id = info?.critterId ?? GameAPI.selfData?.targetId
   if (info && id) NetAPI.sendMsg(info.mainType === SPECIAL ? ProtoId.C_781 : ProtoId.C_469, { strValue: id })
+  if (info) hunt.errand = null
   control().endCollect(true)
   control().clearTarget()
 }
@@ -109,18 +114,22 @@ export function breakCollect(): void {
 }
 
 /** Goes for the nearest of its kind in sight, else to where they grow, and looks again there. */
-export function gather([, kind, map, x, y]: Command): void {
-  const { self } = GameAPI
-  const distance = ({ logicX, logicY }: CritterBase) =>
+export function gather(command: Command): void {
+  const [, kind, map, x, y] = command
+  const { self, curMapId } = GameAPI
+  const distance = ({ logicX, logicY }: Pick<CritterBase, 'logicX' | 'logicY'>) =>
     Math.hypot(logicX - (self?.logicX ?? 0), logicY - (self?.logicY ?? 0))
   const [nearest] = CritterManager.instance
     .getAroundCritters(CritterType.COLLECT)
     .filter(one => isCollectCritter(one.id) && String(one.getAttValue(ATT.net_template_id)) === String(kind))
     .sort((a, b) => distance(a) - distance(b))
+  // where it grows one waits until it does
+  const isThere = map === curMapId && distance({ logicX: Number(x), logicY: Number(y) }) < NEAR
   if (nearest) control().doCritterClick(nearest)
-  else if (map !== undefined)
+  else if (map !== undefined && !isThere)
     SelfControl.startAutoMoveToMap(map as string, x as number, y as number, MOVE_TYPE.move_to_pos, {
       cmd: 'collect',
       pars: kind,
     })
+  if (map !== undefined) hunt.errand = command
 }

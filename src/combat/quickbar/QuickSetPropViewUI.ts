@@ -20,6 +20,7 @@ export default class QuickSetPropView extends UIBase {
   readonly listLeft = this.part('listLeft', ListComp<string>)
   readonly listRight = this.part('places/listRight', ListComp<QuickBarEntry>)
   readonly btnReset = this.button('places/btnReset', () => this.#reset())
+  readonly btnEmpty = this.button('places/btnEmpty', () => this.edits.empty(this.selected) && this.#show())
   readonly edits = new SlotEdits(CellType.ITEM_CELL)
   selected = 0
 

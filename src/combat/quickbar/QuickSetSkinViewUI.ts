@@ -18,6 +18,7 @@ export default class QuickSetSkinView extends UIBase {
 
   readonly listLeft = this.part('listLeft', ListComp<ListedSkill>)
   readonly btnReset = this.button('nodeRight/btnReset', () => this.#reset())
+  readonly btnEmpty = this.button('nodeRight/btnEmpty', () => this.edits.empty(this.selected) && this.#show())
   readonly keys = SLOTS.map(slot => ({
     node: this.child(`nodeRight/nodeKey${slot}`),
     cell: this.part(`nodeRight/nodeKey${slot}/QuickBarCell2`, QuickBarCell2),

@@ -36,6 +36,13 @@ test('a skill leaves the button where it was, the first one too; the bar hears o
   expect(saves()).toEqual([1, 1])
 })
 
+test('a place that is emptied is empty on the bar too', () => {
+  const edits = edit(CellType.SKILL_CELL, [[3, '10010']])
+  expect([edits.empty(2), edits.empty(3)]).toEqual([false, true])
+  edits.save()
+  expect(idsIn(0, 4)).toEqual(['', '', '', ''])
+})
+
 test('each return to the usual things is the same, whatever lay there since', () => {
   const edits = edit(CellType.ITEM_CELL, [[24, '290401']])
   edits.reset(firstItems)

@@ -29,6 +29,13 @@ export class SlotEdits {
     return true
   }
 
+  /** False when nothing was there. */
+  empty(place: number): boolean {
+    if (!this.idAt(place)) return false
+    this.#set(place)
+    return true
+  }
+
   /** By the places within these slots. */
   reset(ids: Readonly<Record<number, string | number>>): void {
     for (const place of this.slots.keys()) this.#set(place, ids[place])

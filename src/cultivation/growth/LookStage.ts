@@ -19,6 +19,9 @@ export interface Shown {
   hint?: string
 }
 
+/** Where the ground is, seen from above; the name needs the first of it. Creatures are drawn for the map, and enlarged. */
+const [GROUND, NAME, ZOOM] = [0.78, 56, 1.8]
+
 /** The player in something that he may not have yet, or a companion, with a way to the others of its kind. */
 export default class LookStage extends ComponentBase {
   static override readonly className: string = 'LookStage'
@@ -36,6 +39,14 @@ export default class LookStage extends ComponentBase {
   /** The player wishes to wear what is shown, or to take it off. */
   onWear: (() => void) | null = null
   #isWorn = false
+
+  override onLoad(): void {
+    super.onLoad()
+    this.beast.room = () => {
+      const { width, height } = this.node.measure()
+      return { width: width / ZOOM, height: (height * GROUND - NAME) / ZOOM }
+    }
+  }
 
   show({
     name,

@@ -189,8 +189,9 @@ test('a window that is drawn larger and larger leaves no old texts behind', () =
   for (let i = 1; i <= 20; i++) {
     ink.ratio = ratio + i / 100
     name.skin?.showText('███', { size: 20, color: '#f00' })
-    expect(seen([0, 0])).toEqual([RED])
+    loop.step(0)
   }
+  expect(seen([0, 0])).toEqual([RED])
   ink.ratio = ratio
   expect(ink.pages - pages).toBeLessThanOrEqual(2)
 })

@@ -24,7 +24,7 @@ export interface SlotParams {
   weidu?: number
   /** Nobody gets farther, whatever the tables say. */
   maxLv?: number
-  /** The slot to begin with. */
+  /** The slot to begin with; 0 or none is the first that can be raised. */
   selectIndex?: number | string
 }
 
@@ -70,7 +70,12 @@ export abstract class RaisingPage extends UIBase {
   override refresh(params?: SlotParams | null): void {
     this.maxLv = params?.maxLv ?? this.maxLv
     this.#hear()
-    this.choose(Number(params?.selectIndex ?? 0))
+    this.choose(Number(params?.selectIndex || this.#firstDue()))
+  }
+  /** Whoever comes because of a red dot sees what it means. */
+  #firstDue(): number {
+    const due = Array.from({ length: this.track.slots }, (_, slot) => slot).filter(slot => this.isDue(slot))
+    return due.find(slot => this.wornIn(slot)) ?? due[0] ?? 0
   }
 
   /** Draws the slots, with what is worn there and what can be raised now. */

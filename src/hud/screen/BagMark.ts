@@ -49,10 +49,10 @@ export class BagMark extends ComponentBase {
   }
 
   #offerRedPackets(hasChanged: boolean): void {
-    if (UIManager.instance?.isOpened(PANEL_ID.HBRecyclePanel)) return
+    if (UIManager.instance?.isOffered(PANEL_ID.HBRecyclePanel)) return
     const offered = Number(UserConfigManager.getConfigVal(UserConst.bag_full_num, 0))
     if (offered >= OFFERS) return
     UserConfigManager.setConfig(UserConst.bag_full_num, offered + 1)
-    if (hasChanged && hbManager.checkDanJianRed()) UIManager.instance?.showPanel(PANEL_ID.HBRecyclePanel)
+    if (hasChanged && hbManager.checkDanJianRed()) UIManager.instance?.offerPanel(PANEL_ID.HBRecyclePanel)
   }
 }

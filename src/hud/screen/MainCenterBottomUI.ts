@@ -3,17 +3,20 @@ import { CmdUtils } from '../../core/CmdUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import type { ItemChanges } from '../../core/events'
+import { GameAPI } from '../../core/GameAPI'
 import { ItemConst } from '../../items/things/ItemConst'
 import { ItemManager } from '../../items/things/ItemManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { hasWindow } from '../../ui/panels/windows'
+import { MapScene } from '../../world/map/MapScene'
 import type { SkillRecord } from '../../world/player/SelfData'
 import { SysOpenManager } from '../systems/SysOpenManager'
 import { fightsOn, onLifeOrDeath, toggleAutoFight } from './AutoBox'
 import { nameByTip } from './buttonTips'
 import { mayUseConsole } from './Clock'
+import { cheer, mayCheer } from './cheering'
 import { MenuButtons } from './MenuButtons'
 import { flyExperience } from './mobile/flyingIcons'
 import { fillItemKeys, showSlots, takeItem, takeSkill } from './quickCells'
@@ -25,6 +28,10 @@ declare module '../../core/events' {
   }
 }
 
+/** So much of the picture's lower edge the bar covers: whoever stands there at the end of a map shines through. */
+const COVERED = { width: 1000, height: 150 }
+const [CLEAR, FAINT] = [255, 110]
+
 const CELLS = 12
 const SKILLS = 6
 const HANG_UP_KEY = 'Z'
@@ -34,7 +41,6 @@ const FEW_FREE = 5
 /** Buttons that have their place beside the quick slots: what they open, and the feature with which they come. */
 const fixed: Record<string, readonly [panel: PANEL_ID, system: string, tab?: number]> = {
   btn_friend: [PANEL_ID.FriendPanel, 'so_haoyou'],
-  btn_team: [PANEL_ID.TeamPanel, 'so_zudui', 0],
   btn_zhuansheng: [PANEL_ID.ZhuanShengPanel, 'so_zhuansheng'],
   btn_set: [PANEL_ID.SettingsPanel, 'so_shezhi', 0],
 }
@@ -51,6 +57,7 @@ export default class MainCenterBottom extends UIBase {
     this.targetListNode.active = !this.targetListNode.active
   })
   readonly btn_tisheng = this.button('btn_tisheng', () => UIManager.instance?.showPanel(PANEL_ID.GmPanel))
+  readonly btn_guwu = this.button('btn_guwu', cheer)
   readonly bagFull = this.child('bagFull')
   readonly menu = new MenuButtons(this.node, { 1: this.child('boxBtn0'), 2: this.child('boxBtn1') })
 
@@ -69,6 +76,7 @@ export default class MainCenterBottom extends UIBase {
     events.addEvent(EventType.AUTO_ROAD, () => this.#showFight())
     onLifeOrDeath(events, () => this.#showFight())
     events.addEvent(EventType.SYSTEM_OPEN, () => this.#showFixed())
+    events.addEvent(EventType.MAP_ENTER, () => this.#showFixed())
     events.addEvent(EventType.REFRESH_QUICKCELL, () => showSlots(this.node, CELLS, SKILLS))
     events.addEvent(EventType.SKILL_NEW_ADD, skill => takeSkill(this.node, skill, CELLS))
     events.addEvent(EventType.SKILL_LOCKBYVALUE, this.onSkillLock, this)
@@ -82,6 +90,16 @@ export default class MainCenterBottom extends UIBase {
     this.onItemChange()
   }
 
+  override update(): void {
+    const { self } = GameAPI
+    const { instance: scene } = MapScene
+    if (!self || !scene) return
+    const { x, y } = scene.getCameraPos()
+    const edge = y - (scene.sceneCamera?.orthoHeight ?? 0)
+    const isBehind = self.node.y < edge + COVERED.height && Math.abs(self.node.x - x) < COVERED.width / 2
+    this.node.opacity = isBehind ? FAINT : CLEAR
+  }
+
   #showFight(): void {
     this.autoFightEffect.active = fightsOn()
   }
@@ -91,6 +109,7 @@ export default class MainCenterBottom extends UIBase {
       this.child(name).active = hasWindow(panel) && SysOpenManager.instance.isOpenById(system)
     this.btn_attack.node.active = this.targetListNode.children.length > 0
     this.btn_tisheng.node.active = mayUseConsole()
+    this.btn_guwu.node.active = mayCheer()
   }
 
   onItemChange(changes?: ItemChanges): void {

@@ -4,6 +4,7 @@ import { EventType } from '../../core/EventType'
 import type { Node } from '../../engine/Node'
 import { mark } from '../../engine/page/PageSkin'
 import { Tween, tween } from '../../engine/tween'
+import { MsgSkillComp } from '../../ui/notices/MsgSkillComp'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
@@ -21,13 +22,17 @@ const SMALL = 0.5
 
 type P = { x: number; y: number }
 
-/** What opens its own window or pop-up needs no other word, and offers come and go. */
+/** What opens its own window or pop-up needs no other word, offers come and go, and a button tells of its first pages. */
 const isNews = (row: SysOpenRow): boolean =>
   leadsSomewhere(row) &&
   Boolean(buttonOf(row).btnId) &&
   !row.activityId &&
   row.needOpen !== 1 &&
-  row.type !== 2
+  row.type !== 2 &&
+  (row === buttonOf(row) || row.openPars?.[0] !== buttonOf(row).openPars?.[0])
+
+const isSomethingTold = (): boolean =>
+  UIManager.instance?.isBusy === true || MsgSkillComp.instance?.isBusy === true
 
 /** Shows each feature that opens, one after the other, and then where its button is. */
 export default class NewSystem extends ComponentBase {
@@ -52,7 +57,7 @@ export default class NewSystem extends ComponentBase {
     })
   }
 
-  /** Levels and skills are told at the same moment, and a window would cover it. */
+  /** Levels are told at the same moment, skills in the same place, and a window would cover it. */
   #wait(): void {
     this.#row = null
     this.node.active = false
@@ -60,7 +65,7 @@ export default class NewSystem extends ComponentBase {
     tween(this.card)
       .tag(this.uid)
       .delay(PAUSE)
-      .call(() => (UIManager.instance?.isBusy ? this.#wait() : this.#show()))
+      .call(() => (isSomethingTold() ? this.#wait() : this.#show()))
       .start()
   }
 

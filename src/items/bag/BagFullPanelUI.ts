@@ -5,7 +5,7 @@ import { vipManager } from '../../needs/vipManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { hasWindow } from '../../ui/panels/windows'
+import { hasWindow, isPayingOpen } from '../../ui/panels/windows'
 
 const BUTTON = 'UILayer/BottomLayer/MainUI/MainRightBottomUI/btn_bag'
 /** The page of the VIP window with the card that recycles by itself. */
@@ -31,7 +31,7 @@ export default class BagFullPanel extends UIPanel {
 
   override refresh(): void {
     // whoever has the right needn't be led to it
-    this.btnAuto.node.active = hasWindow(PANEL_ID.VipPanel) && !vipManager.checkPermission('AutoRecycle')
+    this.btnAuto.node.active = isPayingOpen() && !vipManager.checkPermission('AutoRecycle')
     this.btnRecycle.node.active = hasWindow(PANEL_ID.RecyleView)
     this.noMore.isChecked = GameAPI.selfData?.isBagFullNotShow ?? false
     if (this.btnAuto.node.active || this.btnRecycle.node.active) this.updatePos()

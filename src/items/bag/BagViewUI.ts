@@ -58,6 +58,7 @@ export default class BagView extends UIBase {
     this.top.onSelectCb = index => {
       this.tabIndex = index
       this.refreshList()
+      this.grid.scrollTo(0)
     }
     for (const purse of ['money', 'gold'])
       this.part(purse, TipsComp).setData({ content: purse, forceShow: true })
@@ -78,6 +79,7 @@ export default class BagView extends UIBase {
     this.tabIndex = 0
     this.top.selectIndex = 0
     this.refreshList()
+    this.grid.scrollTo(0)
   }
 
   #showMoney(): void {

@@ -52,10 +52,12 @@ function mayWear({ needLv = 0, needZSLv = 0, needFSLv = 0 }: EquipRow): boolean 
 
 /** What is worn in the places for a kind of piece: of a pair the weaker one first, and nothing where a hand is free. */
 export function rivals(slot: number): (Item | undefined)[] {
-  const strength = (item: Item | undefined) => (item ? (getEquipConfigById(item.id)?.itemLv ?? 0) : -1)
+  const worn = (place: number) => getItemInfo(place, ItemIndex.equip)
+  const strength = (place: number) => getEquipConfigById(worn(place)?.id ?? '')?.itemLv ?? -1
+  // the places are sorted, not what lies there: sorting puts `undefined` last, whatever it is told
   return placesOf({ otherIndex: ItemIndex.equip, putSpace: slot })
-    .map(place => getItemInfo(place, ItemIndex.equip))
     .sort((a, b) => strength(a) - strength(b))
+    .map(worn)
 }
 
 /** Nothing where nothing is worn. */

@@ -140,6 +140,22 @@ test('a better piece may be worn, is stronger, and is for the job', () => {
   expect(ItemManager.testBetterWearEquip('E200', false)).toMatchObject([{ itemId: 'E200' }, { id: 'E100' }])
 })
 
+test('a ring is of use while a hand is free, then beside the weaker one', () => {
+  const ring = (id: string, itemLv: number) => ({
+    ...{ itemId: id, name: '', quality: 1, iconId: '', typeMain: 2, otherIndex: 2, putSpace: 6, itemLv },
+  })
+  DataManager.setTable(
+    'EquipCfg',
+    [ring('R1', 1), ring('R2', 2), ring('R3', 3)].map(row => [row.itemId, row]),
+  )
+  const verdict = (id: string) => ItemManager.testBetterWearEquip(id)
+  load(item('R2', 6, {}, 2))
+  expect(verdict('R1')).toMatchObject([{ itemId: 'R1' }, false])
+  load(item('R3', 6, {}, 2), item('R1', 7, {}, 2))
+  expect(verdict('R2')).toMatchObject([{ itemId: 'R2' }, { id: 'R1' }])
+  expect(verdict('R1')).toBe(false)
+})
+
 test('of two divine pieces the star decides, then the number of attributes', () => {
   DataManager.setTable('EquipCfg', [
     [

@@ -7,6 +7,8 @@ import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { hasWindow } from '../../ui/panels/windows'
 import { ItemIndex } from '../things/ItemConst'
 import { bare, getItemName } from '../things/rows'
 import { isBound } from '../things/rules'
@@ -37,7 +39,8 @@ declare module '../../config/tables' {
 function marks(item: ShownItem, color: string, isInsured = false): string {
   const id = bare(item.id)
   const others = [
-    ...(isBound(item) ? [] : [Lang.txt_tips_bing_2, Lang.txt_tips_paimai]),
+    !isBound(item) && Lang.txt_tips_bing_2,
+    !isBound(item) && hasWindow(PANEL_ID.AuctionPanel) && Lang.txt_tips_paimai,
     isInsured && Lang.txt_tips_protect,
     UserConfigManager.checkNeedRecyle(id, false)[0] && Lang.txt_tips_recycle,
     DataManager.getData('DecomposeCfg', id) && Lang.txt_tips_decompose,

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { systems } from '../../../content/systems'
 import { serve } from '../../../server/http/services'
 import { playGame } from '../../app/game.fixture'
 import { ATT } from '../../config/ATT'
@@ -16,7 +17,7 @@ import type { PopRequest } from '../../ui/questions/PopManager'
 import { RechargeManager } from './RechargeManager'
 
 test('a purchase survives impatient fingers, second thoughts and broken lines', async () => {
-  const { game, player, pass, cut } = await playGame(JOB.FASHI, { level: 10 })
+  const { game, player, pass, cut } = await playGame(JOB.FASHI, { level: systems.so_chongzhi.opens })
   globalThis.platform = new TestPlatform()
   Pfconst.payUrl = '/pay'
   // the only window: the payment's question

@@ -18,6 +18,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
+import { isPayingOpen } from '../../ui/panels/windows'
 import type { VipRow } from '../../world/tables'
 import { GiftCell } from './GiftCell'
 import { askGifts, canPay, claimGift, giftsOn, isDue, mayBuy, nextGift } from './gifts'
@@ -111,7 +112,7 @@ export default class PrivilegeView extends UIBase {
   }
 
   override refresh(entry?: number): void {
-    this.lblGotoHunHuan.node.active = level() < KINGS
+    this.lblGotoHunHuan.node.active = isPayingOpen() && level() < KINGS
     GuideManager.removeGuide('huobanlv3')
     askGifts(Track.VIP, () => {
       if (!this.isValid) return

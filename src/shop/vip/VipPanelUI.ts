@@ -11,7 +11,7 @@ export default class VipPanel extends TabPanel {
   readonly pages = [
     { title: '特 权', view: PANEL_ID.PrivilegeView },
     { title: '魂 环', view: PANEL_ID.HunHuanView },
-    { title: '赞 助', view: PANEL_ID.ZanzhuView },
+    { title: '赞 助', view: PANEL_ID.ZanzhuView, system: 'so_chongzhi' },
     { title: '屠 魔', view: PANEL_ID.TulongView, system: 'so_tumorenwu' },
   ]
   readonly dots = ['t0', 't1', 't3'].map(tab => this.part(`tab/${tab}`, RedPointComp))

@@ -1,7 +1,7 @@
 import { ATT } from '../../config/ATT'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
-import type { AttrChanges } from '../../core/events'
+import type { AttrChanges, ItemChanges } from '../../core/events'
 import { features } from '../../core/features'
 import { GameAPI } from '../../core/GameAPI'
 import { TimeManager } from '../../core/TimeManager'
@@ -36,6 +36,7 @@ export class GuideManager {
     events.addEvent(EventType.ATTR_CHANGE, GuideManager.dealhuobanChange)
     events.addEvent(EventType.LEVEL_CHANGE, GuideManager.handlePlayerLevelChanged)
     events.addEvent(EventType.SKILL_NEW_ADD, id => triggerGuildByType(Trigger.skill, String(id)))
+    events.addEvent(EventType.ITEM_CHANGE, GuideManager.onItems)
     events.addEvent(EventType.SYSTEM_OPEN, onSystemOpen)
     events.addEvent(EventType.CRITTER_RELIVE, GuideManager.onRevival)
     events.addEvent(EventType.MOUSE_DOWN_GLOBAL, onTouch)
@@ -66,6 +67,9 @@ export class GuideManager {
   }
   static onRevival(id: string): void {
     if (id === GameAPI.selfId) triggerGuildByType(Trigger.revived, '')
+  }
+  static onItems(changes: ItemChanges = {}): void {
+    for (const id of Object.keys(changes)) triggerGuildByType(Trigger.item, id)
   }
   static dealhuobanChange(changes: AttrChanges): void {
     for (const purse of [ATT.attr_money, ATT.attr_bind_money]) {

@@ -47,6 +47,7 @@ const rules: { [K in Condition]?: (a: string, b: string) => boolean } = {
   [Condition.jd]: step => UserConfigManager.getConfigVal<number>(UserConst.dazao_num, 0) === Number(step),
   [Condition.atRest]: isAtRest,
   [Condition.isNew]: isNew,
+  [Condition.owns]: item => ItemManager.checkItemEnough(item),
 }
 
 /** The player stands there, and looks at no window. */

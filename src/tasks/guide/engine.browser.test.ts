@@ -200,3 +200,24 @@ test('only whoever stands there for long is asked to go on', () => {
   pass(9)
   expect(said()).toEqual([])
 })
+
+test('nobody is led to work for which he has nothing', () => {
+  let count = 0
+  vi.spyOn(ItemManager, 'checkItemEnough').mockImplementation(id => id === 'stone' && count > 0)
+  start(
+    guide('forge', {
+      trigger: [
+        [Trigger.system, 'so_forge'],
+        [Trigger.item, 'stone'],
+      ],
+      checkGroup: [[[Condition.owns, 'stone']]],
+    }),
+  )
+  GuideManager.triggerGuildByType(Trigger.system, 'so_forge')
+  expect(said()).toEqual([])
+  count = 1
+  bus.emit(EventType.ITEM_CHANGE, { wood: {} } as never)
+  expect(said()).toEqual([])
+  bus.emit(EventType.ITEM_CHANGE, { stone: {} } as never)
+  expect(said()).toEqual(['a'])
+})

@@ -55,6 +55,7 @@ const matches: Record<Trigger, (wanted: string | undefined, value: string) => bo
   [Trigger.skill]: () => true,
   [Trigger.revived]: () => true,
   [Trigger.idle]: (wanted, value) => wanted === value,
+  [Trigger.item]: (wanted, value) => wanted === value,
 }
 
 export function triggerGuildByType(kind: Trigger, value: string | number): void {

@@ -35,9 +35,9 @@ beforeEach(() => {
   day = 1
   claimed = 0
   UIManager.instance = {
-    showPanel: (id: string) => void opened.push(id),
+    offerPanel: (id: string) => void opened.push(id),
     closePanel: (id: string) => void opened.push(`-${id}`),
-    isOpened: (id: string) => open.has(id),
+    isOffered: (id: string) => open.has(id),
     addTipsByShortcutBtn: (...of: unknown[]) => void shown.push(of[0]),
   } as unknown as UIManager
   vi.spyOn(GuideComp, 'showGuide').mockImplementation((id, pars) => void shown.push([id, pars]) as undefined)

@@ -60,14 +60,18 @@ export const offers = {
 const ui = () => UIManager.instance
 const day = (): number => ServerTimeUtils.getOpenServerDay()
 const isFirstOffered = (): boolean =>
-  ui()?.isOpened(PANEL_ID.GuideFirstRechargePopPanel) === true || GuideComp.living(FIRST_BUBBLE) !== null
+  ui()?.isOffered(PANEL_ID.GuideFirstRechargePopPanel) === true || GuideComp.living(FIRST_BUBBLE) !== null
 const hasAllCards = (): boolean =>
   [ATT.attr_huangjin_vip, ATT.attr_zuanshi_vip, ATT.attr_wangzhe_vip].every(
     card => GameAPI.getPlayerValue(card) === 1,
   )
 
-function open(panel: PANEL_ID): void {
-  if (hasWindow(panel)) ui()?.showPanel(panel)
+function offer(panel: PANEL_ID): void {
+  if (hasWindow(panel)) ui()?.offerPanel(panel)
+}
+/** It leads to the page of the sponsorships. */
+function remind(): void {
+  if (sysOpenManager.isOpenById('so_zanzhu')) offer(PANEL_ID.GuideRechargePopPanel)
 }
 
 // ---- the road of a login ----
@@ -102,7 +106,7 @@ function offerFirst(): void {
   const isClaimed = activeManager.getSubActiveStatus(ACTIVE_IDS.Activity_SC, FIRST_PART) >= CLAIMED
   if (isClaimed || !activeManager.checkHaveFirstRecharge_new()) return
   GuideComp.removeGuide(FIRST_BUBBLE)
-  open(PANEL_ID.GuideFirstRechargePopPanel)
+  offer(PANEL_ID.GuideFirstRechargePopPanel)
 }
 
 function endFirstLoop(): void {
@@ -123,12 +127,12 @@ export function triggerFirstRechargePop(): void {
 export function refreshRechargeBubble(_first: boolean): void {
   if (hasAllCards() || day() > FIRST_DAYS) return
   const isInArena = () => MapManager.getInstance().isKuaFuMap()
-  if (!isInArena() && !isFirstOffered()) open(PANEL_ID.GuideRechargePopPanel)
+  if (!isInArena() && !isFirstOffered()) remind()
   TimeManager.clearTimer(offers.rechargeBubbleTimeId)
   offers.rechargeBubbleTimeId = TimeManager.doLoop(() => {
     GuideComp.removeGuide(FIRST_BUBBLE)
     ui()?.closePanel(PANEL_ID.GuideFirstRechargePopPanel)
-    if (!isInArena()) open(PANEL_ID.GuideRechargePopPanel)
+    if (!isInArena()) remind()
   }, _recharge_show_time.value2)
 }
 
@@ -141,7 +145,7 @@ export function triggerRechargePop(): void {
   const now = ServerTimeUtils.clientTime
   if (now - offers.rechargePopTimeStamp <= offers.RechargePopCD || isFirstOffered()) return
   offers.rechargePopTimeStamp = now
-  open(PANEL_ID.GuideRechargePopPanel)
+  remind()
 }
 
 export function handleClosedDlg(panel: string): void {
@@ -163,8 +167,7 @@ export function handlePlayerLevelChanged(_old: number, level: number): void {
   }
   if (level === 90 && activeManager.checkHaveFirstRecharge_new()) triggerFirstRechargePop()
   tishengManager.showTisheng(FIRST, !(Number(GameAPI.getPlayerValue(ATT.attr_ZRMB)) > 0))
-  if (level === 130 && !isFirstOffered() && activeManager.checkTeQuanOpen())
-    open(PANEL_ID.GuideRechargePopPanel)
+  if (level === 130 && !isFirstOffered() && activeManager.checkTeQuanOpen()) remind()
 }
 
 export function triggerTouZiActiveBubble(): void {

@@ -60,6 +60,8 @@ export enum Trigger {
   idle = 103,
   /** The player has died, and lives again. */
   revived = 104,
+  /** This item has come into the bag, or gone. */
+  item = 105,
 }
 
 /** What a guide may ask before it comes; the parameters of a text are parted by "#". */
@@ -78,6 +80,8 @@ export enum Condition {
   atRest = 101,
   /** The player has never done what the step shows, neither led by it nor alone, and hasn't seen it before. */
   isNew = 102,
+  /** The player has the item. */
+  owns = 103,
 }
 
 export enum Action {

@@ -11,9 +11,8 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { Row, widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { MsgManager } from '../../ui/notices/MsgManager'
-import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIPanel } from '../../ui/panels/UIPanel'
-import { hasWindow } from '../../ui/panels/windows'
+import { isPayingOpen } from '../../ui/panels/windows'
 import { ListComp } from '../../ui/widgets/ListComp'
 import { DressUIComp } from '../../world/figures/DressUIComp'
 import type { Reward } from '../records/rewards'
@@ -152,7 +151,7 @@ export default class TaskLoopPanel extends UIPanel {
       Lang.taskloop_btn2,
     )
     // where nobody can pay, nothing is promised for it
-    this.child('lay_reward/double').active = hasWindow(PANEL_ID.RechargePanel)
+    this.child('lay_reward/double').active = isPayingOpen()
     const hasPaid = this.#hasPaid
     this.txt_status.text = hasPaid ? Lang.taskloop_2 : Lang.taskloop_1
     this.txt_status.color = hasPaid ? COLOR_CONST.GREEN : COLOR_CONST.RED

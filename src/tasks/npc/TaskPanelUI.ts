@@ -4,6 +4,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
+import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { ListComp } from '../../ui/widgets/ListComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
@@ -57,8 +58,17 @@ export default class TaskPanel extends UIPanel {
     this.items.data = TaskManager.getRewardItems(config.finishResult, config.finishResultPars)
     const exp = config.finishResultPars?.[config.finishResult?.indexOf('e_AddExp') ?? -1]?.[0]
     this.txtReward.text = exp ? `经验 +${exp}` : ''
-    this.countdown.init('领取奖励（{0}）', '领取奖励', TimeDisplay.Display_9, null, () => this.#handIn())
+    this.countdown.init('领取奖励（{0}）', '领取奖励', TimeDisplay.Display_9, null, () => this.#onTime())
+    this.#wait()
+  }
+
+  #wait(): void {
     this.countdown.startTimer(PATIENCE * 1000, -1, false)
+  }
+  /** Whoever looks at another window hasn't read it yet. */
+  #onTime(): void {
+    if (UIManager.instance?.front === this.panelId) this.#handIn()
+    else this.#wait()
   }
 
   #handIn(): void {

@@ -94,6 +94,7 @@ test('a finished task comes before all that a townsperson offers', () => {
   setTasks(
     taskRow('side', { type: 10, relayNpcId: 'elder' }),
     taskRow('day', { type: 39, relayNpcId: 'elder' }),
+    taskRow('main', { type: 1, relayNpcId: 'elder' }),
   )
   TaskManager.addTaskById('day', 2)
   const task = TaskManager.addTaskById('side', 1)
@@ -103,4 +104,8 @@ test('a finished task comes before all that a townsperson offers', () => {
   TaskManager.updateTask({ id: 'side', status: 2, index: -1, count: 0 })
   checkNpcTask('elder')
   expect([asked.mock.calls.length, opened]).toEqual([1, [['TaskPanel', task]]])
+  // what the player is on comes first
+  const main = TaskManager.addTaskById('main', 2)
+  checkNpcTask('elder')
+  expect(opened.at(-1)).toEqual(['TaskPanel', main])
 })

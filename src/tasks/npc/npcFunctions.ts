@@ -20,12 +20,14 @@ const DIVINE = 'so_shenzhuang'
 
 const open = (panel: string, pars: object): void => UIManager.instance?.showPanel(panel, pars)
 
-/** Whoever takes a task back that is done. */
-const awaits = (npcId: string, types: readonly unknown[]): TaskRecord | undefined =>
-  [...(GameAPI.selfData?.tasks.values() ?? [])].find(
+/** What somebody takes back, since it is done: first what the player is on. */
+function awaits(npcId: string, types: readonly unknown[]): TaskRecord | undefined {
+  const done = [...(GameAPI.selfData?.tasks.values() ?? [])].filter(
     ({ status, config: { type, relayNpcId } }) =>
       status === TASK_STATUS.TASK_STATE_COMPLETE && relayNpcId === npcId && types.includes(type),
   )
+  return done.find(task => task === currentTask()) ?? done[0]
+}
 
 const { TASK_MAINLINE, TASK_BRANCH, TASK_CHUMO } = TASK_TYPE
 

@@ -7,7 +7,7 @@ import { fill } from '../../engine/needs'
 import { taskManager } from '../../needs/taskManager'
 import { MapManager } from '../../world/map/MapManager'
 import { forgetRewards } from './chapters'
-import { auto, currentTask, onClosed, resume } from './mainTask'
+import { auto, currentTask, onClosed, prey, resume } from './mainTask'
 import { TaskManager } from './TaskManager'
 import { TASK_STATUS } from './taskConst'
 import { travel } from './travel'
@@ -17,6 +17,7 @@ export default feature({
     fill(taskManager, {
       beginAutoMainTask: () => TaskManager.beginAutoMainTask(),
       checkIsMainTaskNpc: TaskManager.checkIsMainTaskNpc,
+      prey,
       mainTaskId: () => TaskManager.getMainTask()?.id ?? '',
       setAutoStatus: on => {
         TaskManager.autoStatus = on

@@ -180,13 +180,17 @@ test('what a hunt reaches in passing calls nobody away from it', () => {
   }
 })
 
-test('a task takes the player over several gates at once, and over one on foot', () => {
+test('a task leads on foot only into a land that is new, and to people who are near', () => {
   self.curMapId = 'a'
+  GameAPI.self = { logicX: 10, logicY: 10 } as never
   const gates = ['ab', 'bc'].map(([mapId, targetId], id) => [id, { id, mapId, targetId, type: 0 }])
   DataManager.setTable('MapTransferCfg', gates as never)
   DataManager.setTable('MapCfg', ['a', 'b', 'c'].map(id => [id, { id, transferId: `t${id}` }]) as never)
-  const flights = vi.fn(() => true)
-  const world = { flyByTransfer: flights } as unknown as MapManager
+  const people = { near: 40, far: 80 }
+  const npcs = Object.entries(people).map(([id, initX]) => [id, { id, mapId: 'a', initX, initY: 10 }])
+  DataManager.setTable('NpcCfg', npcs as never)
+  const [flights, visits] = [vi.fn(() => true), vi.fn(() => true)]
+  const world = { flyByTransfer: flights, fly2Npc: visits, isFuBen: () => false } as unknown as MapManager
   vi.spyOn(MapManager, 'getInstance').mockReturnValue(world)
   const go = (map: string) => travel(['travel', ['goto', map, 1, 2]])
   for (const map of ['a', 'b']) go(map)
@@ -194,5 +198,23 @@ test('a task takes the player over several gates at once, and over one on foot',
   go('c')
   const onArrival = { cmd: 'travel', pars: ['goto', 'c', 1, 2] }
   expect(flights.mock.calls).toEqual([['tc', onArrival, false]])
+  travel(['travel', ['gotofight', 'b', 1, 2]])
+  expect(flights).toHaveBeenLastCalledWith('tb', { cmd: 'travel', pars: ['gotofight', 'b', 1, 2] }, false)
   expect(ways).toHaveBeenCalledTimes(2)
+  for (const id of ['near', 'far']) travel(['travel', ['npc', id]])
+  expect(ways).toHaveBeenLastCalledWith(['npc', 'near'])
+  expect(visits.mock.calls).toEqual([['far', null, false]])
+
+  // a window that the player looks at would close on the way
+  UIManager.instance = { isBusy: true } as UIManager
+  setTasks(taskRow('TZ001', { docmd: ['travel', ['gotofight', 'b', 1, 2]] }))
+  TaskManager.addTaskById('TZ001')
+  ways.mockImplementation((command: unknown[]) => command[0] === 'travel' && travel(command as never))
+  flights.mockClear()
+  TaskManager.beginAutoMainTask()
+  travel(['travel', ['npc', 'far']])
+  expect([flights.mock.calls.length, visits.mock.calls.length]).toEqual([0, 1])
+  expect(ways).toHaveBeenLastCalledWith(['npc', 'far'])
+  UIManager.instance = null
+  GameAPI.self = null
 })

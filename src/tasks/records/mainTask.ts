@@ -52,12 +52,22 @@ export function goOnAfter(id: string): void {
 /** What the player is on: the chosen task, or the main one. */
 export const currentTask = (): TaskRecord | null => getTaskById(auto.chosen) ?? getMainTask()
 
+/** What that has the player fight on this map. */
+export function prey(): { id: string; x: number; y: number } | null {
+  const task = currentTask()
+  const [word, way] = task?.config.docmd ?? []
+  const [fight, map, x, y, id] = word === 'travel' && Array.isArray(way) ? way : []
+  const isHere = fight === 'gotofight' && map === GameAPI.curMapId && id !== undefined
+  const isOpen = task?.status === TASK_STATUS.TASK_STATE_ACCEPTED
+  return isHere && isOpen ? { id: String(id), x: Number(x), y: Number(y) } : null
+}
+
 /** Goes on with the main task: to where it is done, or to whom it is handed in. */
 export function beginAutoMainTask(task: TaskRecord | null = null): void {
   const { selfData } = GameAPI
   if (!selfData || selfData.level >= Const.AUTO_TASK_LV || GameUtils.isFireMap()) return
   const isInstance = MapManager.getInstance().isFuBen()
-  if (getLeftBagNum() > 0 && PickManager.isNeedPickItem(isInstance || selfData.isAutoFighting)) {
+  if (getLeftBagNum() > 0 && PickManager.isNeedPickItem(true)) {
     // the player's figure calls again when all is picked up
     selfData.targetCmd = { cmd: 'autodomaintask' }
     return

@@ -1,16 +1,29 @@
-// Tasks send people far. Nobody has to walk through lands that he knows: beyond the next gate he is taken there.
+// Tasks send people far. Nobody has to walk twice through lands that he knows: he is taken there.
 import { nextGate } from '../../combat/auto/routes'
 import { DataManager } from '../../config/DataManager'
 import { CmdUtils, type Command } from '../../core/CmdUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { MapManager } from '../../world/map/MapManager'
+import { mayOpen } from './mainTask'
 
 type Id = string | number
+
+/** So many cells back to whom a task ends at are no walk any more. */
+const FAR = 50
 
 /** The map to which a way leads: `["npc", id]`, `["collect", id, map, x, y]`, or the map right after the word. */
 function goalOf([word, first, second]: Command): string {
   if (word === 'npc') return DataManager.getData('NpcCfg', first as Id)?.mapId ?? ''
   return String(word === 'collect' ? second : first)
+}
+
+function isFar([word, id]: Command, map: string): boolean {
+  const { self, curMapId } = GameAPI
+  // a land that is new begins behind its gate
+  if (word === 'goto') return map !== curMapId && nextGate(curMapId, map)?.targetId !== map
+  if (map !== curMapId) return true
+  const npc = word === 'npc' ? DataManager.getData('NpcCfg', id as Id) : undefined
+  return !!npc && !!self && Math.hypot(npc.initX - self.logicX, npc.initY - self.logicY) > FAR
 }
 
 function fly(way: Command, map: string): boolean {
@@ -24,6 +37,9 @@ function fly(way: Command, map: string): boolean {
 /** `["travel", way]`: the same as the way itself, but faster. */
 export function travel([, way]: Command): void {
   const map = goalOf(way as Command)
-  const isFar = map !== GameAPI.curMapId && nextGate(GameAPI.curMapId, map)?.targetId !== map
-  if (!isFar || !fly(way as Command, map)) CmdUtils.doCmd(way as Command)
+  const flies = isFar(way as Command, map)
+  // whoever looks at a window isn't taken away from it, but he may walk behind it
+  const isReading = flies && !mayOpen()
+  if (isReading && map !== GameAPI.curMapId) return
+  if (!flies || isReading || !fly(way as Command, map)) CmdUtils.doCmd(way as Command)
 }

@@ -5,6 +5,7 @@ import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
+import { TimeManager } from '../../core/TimeManager'
 import { loop } from '../../engine/loop'
 import type { Node } from '../../engine/Node'
 import { elementOf } from '../../engine/page/PageSkin'
@@ -67,6 +68,8 @@ test('what can be handed in comes first, and a tap leads on', () => {
   update('main', 1, 3)
   expect(rows()).toEqual(['side1狼（0/8）', 'side2狼（0/8）', '[主线]main狼（3/8）'])
   update('side2', 2, 8)
+  expect(rows()[0]).toMatch(/^side1/)
+  TimeManager.instance.onFrame(2)
   expect(rows()[0]).toMatch(/^side2/)
   elementOf(box).querySelectorAll<HTMLElement>('.task')[2]?.click()
   expect(ways.mock.calls).toEqual([[['gotofight']]])

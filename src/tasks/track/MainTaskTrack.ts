@@ -3,6 +3,7 @@ import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
+import { TimeManager } from '../../core/TimeManager'
 import { Row } from '../../engine/page/View'
 import { UIBase } from '../../ui/panels/UIBase'
 import TabComp from '../../ui/widgets/TabComp'
@@ -14,6 +15,9 @@ import type { QuickLinkRow } from '../tables'
 import { getQuickDatas, lineOf } from './quickLinks'
 import { FRENZY, goTo, listedTasks } from './taskList'
 import { askToLeave, hasWayOut } from './wayOut'
+
+/** Seconds. */
+const AIMING = 1.5
 
 const TASKS = 0
 const TRACK = 1
@@ -62,6 +66,7 @@ export default class MainTaskTrack extends UIBase {
   readonly btnRight = this.child('btnRight')
   readonly btn_doubleexit = this.button('btn_doubleexit', askToLeave)
   #isShown = true
+  #sorting = 0
   /** The panel that follows the map's events. */
   #track = ''
 
@@ -76,9 +81,13 @@ export default class MainTaskTrack extends UIBase {
     events.addEvent(EventType.TASK_ADD, this.initTask, this)
     events.addEvent(EventType.TASK_REMOVE, this.initTask, this)
     events.addEvent(EventType.TASK_CHANGE, (task, hasNewStatus) => {
-      if (hasNewStatus) this.initTask()
-      else this.listTask.updateItemByFun(({ id }) => id === task.id)
+      this.listTask.updateItemByFun(({ id }) => id === task.id)
+      // it moves up when no finger can be on its way to another any more
+      if (!hasNewStatus) return
+      TimeManager.clearTimer(this.#sorting)
+      this.#sorting = TimeManager.doOnce(() => this.initTask(), AIMING)
     })
+    this.own(() => TimeManager.clearTimer(this.#sorting))
     events.addEvent(
       EventType.UPDATE_BUFF,
       id => id === GameAPI.selfId && TaskManager.hasTask(FRENZY) && this.initTask(),

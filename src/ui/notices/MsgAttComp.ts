@@ -8,6 +8,7 @@ import { MagicManager } from '../../core/MagicManager'
 import { PoolManager, PoolType } from '../../core/PoolManager'
 import { tween } from '../../engine/tween'
 import { ComponentBase } from '../panels/UIBase'
+import UIManager from '../panels/UIManager'
 import LabelComp from '../widgets/LabelComp'
 
 const SIZE = 20
@@ -28,7 +29,7 @@ function gainOf(tips: TipsAttr | undefined, newValue: unknown, oldValue: unknown
   return isSmall ? 0 : Number(newValue) - Number(oldValue)
 }
 
-/** What the player's attributes gained floats up beside the fight. */
+/** What the player's attributes gained floats up beside the fight, in one sum after a window that was open. */
 export class MsgAttComp extends ComponentBase {
   static override readonly className: string = 'MsgAttComp'
 
@@ -54,13 +55,15 @@ export class MsgAttComp extends ComponentBase {
       const gain = gainOf(NetAttConst.need_tips_attr[att], newValue, oldValue)
       if (gain > 0) this.#gains.set(att, (this.#gains.get(att) ?? 0) + gain)
     }
-    if (!this.#isRunning && this.#gains.size) this.#float()
+    if (this.#isRunning || !this.#gains.size) return
+    this.#isRunning = true
+    this.update(0)
   }
 
   override update(dt: number): void {
     if (!this.#isRunning) return
     this.#wait -= dt
-    if (this.#wait > 0) return
+    if (this.#wait > 0 || UIManager.instance?.isBusy) return
     if (this.#gains.size) this.#float()
     else this.#isRunning = false
   }
@@ -68,7 +71,6 @@ export class MsgAttComp extends ComponentBase {
   #float(): void {
     const texts = [...this.#gains].flatMap(([att, gain]) => this.#textOf(att, gain) ?? [])
     this.#gains.clear()
-    this.#isRunning = true
     this.#wait = BEAT * texts.length + PAUSE
     for (const [i, text] of texts.entries()) this.#show(text, i)
   }

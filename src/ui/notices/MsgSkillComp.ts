@@ -1,12 +1,13 @@
 import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
-import { Tween, tween } from '../../engine/tween'
+import { tween } from '../../engine/tween'
 import { ComponentBase } from '../panels/UIBase'
+import UIManager from '../panels/UIManager'
 
 const TIME = 2.2
 /** The first skill that the player and the partner have together. */
 const MERGED = 'scht'
 
-/** Celebrates a new skill with its picture. */
+/** Celebrates each new skill with its picture, when no window is in the way. */
 export class MsgSkillComp extends ComponentBase {
   static override readonly className: string = 'MsgSkillComp'
   static instance: MsgSkillComp | null = null
@@ -14,6 +15,7 @@ export class MsgSkillComp extends ComponentBase {
   readonly card = this.child('card')
   readonly img_skill = this.sprite('card/img_skill')
   readonly img_get = this.child('card/img_get')
+  readonly #waiting: string[] = []
 
   override onLoad(): void {
     MsgSkillComp.instance = this
@@ -24,10 +26,23 @@ export class MsgSkillComp extends ComponentBase {
   }
 
   showMsg(key: string): void {
+    this.#waiting.push(key)
+    this.update()
+  }
+  /** Something is told, or about to be. */
+  get isBusy(): boolean {
+    return this.card.active || this.#waiting.length > 0
+  }
+
+  override update(): void {
+    if (!this.#waiting.length || this.card.active || UIManager.instance?.isBusy) return
+    this.#show(this.#waiting.shift() ?? '')
+  }
+
+  #show(key: string): void {
     const { card } = this
     const picture = RemoveLoadUtils.getImgUrl(key, '.png', IMG_URL_TYPE.SKILL_ICON)
     void this.img_skill.load(picture, key === MERGED ? '合体' : `skillicon/${key}`)
-    Tween.stopAllByTarget(card)
     card.active = true
     card.opacity = 255
     card.scale = 0.6

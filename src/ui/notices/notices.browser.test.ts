@@ -14,6 +14,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { prefabs } from '../../engine/page/prefabs'
 import { pointer } from '../../engine/touch'
 import { chatManager } from '../../needs/chatManager'
+import UIManager from '../panels/UIManager'
 import { PopManager } from '../questions/PopManager'
 import type { TvMsg } from '../tables'
 import { MsgManager } from './MsgManager'
@@ -266,4 +267,20 @@ test('a countdown tells when its time is over, and may start the next one', asyn
   await vi.waitFor(() => expect(text()).toEqual(['还有9秒']))
   MsgManager.closeTimeDown()
   expect(text()).toEqual([])
+})
+
+test('skills are celebrated one after the other, and wait until a window is closed', () => {
+  const isBusy = vi.spyOn(UIManager.instance as UIManager, 'isBusy', 'get').mockReturnValue(true)
+  const shown = () => seen('[data-node=img_get]').length
+  for (const skill of ['11001', '11002']) MsgManager.showSkillMsg(skill)
+  pass(1)
+  expect(shown()).toBe(0)
+  isBusy.mockReturnValue(false)
+  let cards = 0
+  for (let tenths = 0, before = 0; tenths < 80; tenths++) {
+    pass(0.1)
+    cards += Number(shown() > before)
+    before = shown()
+  }
+  expect([cards, shown()]).toEqual([2, 0])
 })

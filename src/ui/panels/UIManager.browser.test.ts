@@ -12,6 +12,7 @@ import { scenes } from '../../engine/page/scenes'
 import { stage } from '../../engine/page/stage'
 import { mapManager } from '../../needs/mapManager'
 import { msgManager } from '../../needs/msgManager'
+import { popManager } from '../../needs/popManager'
 import { PANEL_ID, PANEL_STATE } from './PANEL_ID'
 import { prefabUrls } from './registry'
 import { startScene } from './testing'
@@ -266,4 +267,23 @@ test('a page that is asked for twice while it loads is built once', async () => 
   for (const params of [1, 2]) rank.showSubUI(PANEL_ID.MailPanel, place, params, shown)
   await vi.waitFor(() => expect(shown).toHaveBeenCalledTimes(2))
   expect(place.children.length).toBe(1)
+})
+
+test('a window that is gone with an older edition of the game leads to the new one', async () => {
+  vi.spyOn(MyLog, 'error').mockImplementation(() => {})
+  vi.spyOn(faults, 'report').mockImplementation(() => {})
+  const show = vi.spyOn(msgManager, 'showMsg').mockImplementation(() => {})
+  const reload = vi.spyOn(popManager, 'offerReload').mockImplementation(() => {})
+  const script = document.head.appendChild(document.createElement('script'))
+  Object.assign(script, { type: 'module', src: 'data:text/javascript,0' })
+  const page = vi.spyOn(window, 'fetch')
+  prefabs.define(prefabUrls[PANEL_ID.ShopPanel] ?? '', 'no element', Panel)
+  const own = document.querySelector('script[type="module"][src]')?.getAttribute('src')
+  page.mockResolvedValue(new Response(`<script src="${own}">`))
+  ui.showPanel(PANEL_ID.ShopPanel)
+  await expect.poll(() => [show.mock.calls.length, reload.mock.calls.length]).toEqual([1, 0])
+  page.mockResolvedValue(new Response('<script src="/another.js">'))
+  ui.showPanel(PANEL_ID.ShopPanel)
+  await expect.poll(() => [show.mock.calls.length, reload.mock.calls.length]).toEqual([1, 1])
+  script.remove()
 })

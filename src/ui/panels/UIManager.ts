@@ -9,13 +9,16 @@ import { MyLog } from '../../core/MyLog'
 import { Component } from '../../engine/Component'
 import { faults, guard } from '../../engine/faults'
 import type { Node } from '../../engine/Node'
+import { isOutdated } from '../../engine/page/outdated'
 import { prefabs } from '../../engine/page/prefabs'
 import { app } from '../../needs/app'
 import { mapManager } from '../../needs/mapManager'
 import { msgManager } from '../../needs/msgManager'
+import { popManager } from '../../needs/popManager'
 import { taskManager } from '../../needs/taskManager'
 import { EffectUIComp, EndAction } from '../widgets/EffectUIComp'
 import { Layers, panelOf } from './Layers'
+import { Offers } from './Offers'
 import { PANEL_ID, PANEL_STATE } from './PANEL_ID'
 import { besides, panelScales, panelSettings, prefabUrls, toolUrls } from './registry'
 import { setNotchInsets } from './rotation'
@@ -35,6 +38,11 @@ export interface PanelInfo {
   opening: number
 }
 
+async function tellWhy(): Promise<void> {
+  if (await isOutdated()) popManager.offerReload('游戏已更新，重新进入后继续')
+  else msgManager.showMsg('加载失败，请检查网络后重试', MsgType.MOUSE_POS)
+}
+
 /** Owner of the main scene's windows: opens and closes them by id, on their layers, over their masks. */
 export default class UIManager extends Component {
   static override readonly className: string = 'UIManager'
@@ -50,6 +58,7 @@ export default class UIManager extends Component {
   /** Panels asked for while they were closing, with their parameters. */
   readonly #reopened = new Map<string, unknown>()
   readonly #layers = new Layers(this.node)
+  readonly #offers = new Offers(this)
   #isGreeted = false
 
   get BottomUILayer(): Node {
@@ -81,12 +90,15 @@ export default class UIManager extends Component {
     }
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_ENTER, () => this.onMapChange())
+    for (const blow of [EventType.MAP_ENTER, EventType.HURTED, EventType.SELF_HURTED] as const)
+      events.addEvent(blow, () => this.#offers.stir())
     events.addEvent(EventType.CLOSE_UI, id => this.closeRedWelcome(id))
     events.addEvent(EventType.CHANGE_ROTATION, () => this.changRotation())
     this.changRotation()
   }
 
   override onDestroy(): void {
+    this.#offers.clear()
     if (UIManager.instance === this) UIManager.instance = null
   }
 
@@ -108,10 +120,14 @@ export default class UIManager extends Component {
     return this.isOpened(panelId)
   }
 
+  /** The window that stands before all others, if there is one. */
+  get front(): string | undefined {
+    const windows = [...this.#layers.panels(UILayer.POP), ...this.#layers.panels(UILayer.UI)]
+    return windows.find(({ panelId }) => this.isOpened(panelId) && !besides.has(panelId))?.panelId
+  }
   /** The player looks at a window; what only offers something waits. */
   get isBusy(): boolean {
-    const windows = [...this.#layers.panels(UILayer.UI), ...this.#layers.panels(UILayer.POP)]
-    return windows.some(({ panelId }) => this.isOpened(panelId) && !besides.has(panelId))
+    return this.front !== undefined
   }
 
   // --- opening ---
@@ -148,13 +164,22 @@ export default class UIManager extends Component {
       MyLog.log('没有挂载UIPanel', info.panelId)
     } catch (error) {
       faults.report(error)
-      msgManager.showMsg('加载失败，请检查网络后重试', MsgType.MOUSE_POS)
+      void tellWhy()
     } finally {
       if (isWanted()) {
         info.state = PANEL_STATE.INIT
         info.openPars = undefined
       }
     }
+  }
+
+  /** For what opens by itself: it comes when the player has eyes for it. */
+  offerPanel(panelId: string, openPars?: unknown): void {
+    this.#offers.add(panelId, openPars)
+  }
+  /** Open, or about to be without having been asked for. */
+  isOffered(panelId: string): boolean {
+    return this.isOpened(panelId) || this.#offers.has(panelId)
   }
 
   showOrHidePanel(panelId: string, openPars?: unknown): void {
@@ -194,6 +219,7 @@ export default class UIManager extends Component {
   // --- closing ---
 
   closePanel(panelId: string): void {
+    this.#offers.drop(panelId)
     const info = this.panelInfoMap.get(panelId)
     if (!info || info.state === PANEL_STATE.INIT || info.state >= PANEL_STATE.TO_CLOSE) return
     info.openPars = undefined
@@ -284,6 +310,6 @@ export default class UIManager extends Component {
     this.showPanel(PANEL_ID.WelcomePanel)
   }
   showGuaJiShouYi(): void {
-    if (GameAPI.getPlayerValue(ATT.hasGuaJiShouYi) === 1) this.showPanel(PANEL_ID.AutoLogPanel)
+    if (GameAPI.getPlayerValue(ATT.hasGuaJiShouYi) === 1) this.offerPanel(PANEL_ID.AutoLogPanel)
   }
 }

@@ -103,8 +103,11 @@ const unusual: [Partial<PanelSettings>, PANEL_ID[]][] = [
   ],
   [{ panelGroup: PanelGroup.Role }, [PANEL_ID.RolePanel]],
   [{ panelGroup: PanelGroup.Bag }, [PANEL_ID.BagFullPanelUI]],
-  // a hunt goes on behind the windows: its targets stay there too
-  [{ layerIndex: UILayer.BOTTOM }, [PANEL_ID.MainUI, PANEL_ID.MainMobile, PANEL_ID.TargetHeadPanel]],
+  // hunting and gathering go on behind the windows: what tells of them stays there too
+  [
+    { layerIndex: UILayer.BOTTOM },
+    [PANEL_ID.MainUI, PANEL_ID.MainMobile, PANEL_ID.TargetHeadPanel, PANEL_ID.CollectProgressUI],
+  ],
   [
     { layerIndex: UILayer.TOP },
     [
@@ -115,7 +118,6 @@ const unusual: [Partial<PanelSettings>, PANEL_ID[]][] = [
       PANEL_ID.ItemSpecialTips,
       PANEL_ID.PlayerMenuTips,
       PANEL_ID.TipsPanel,
-      PANEL_ID.CollectProgressUI,
     ],
   ],
   [

@@ -10,7 +10,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { msgManager } from '../../needs/msgManager'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import UIManager from '../panels/UIManager'
-import { hasWindow } from '../panels/windows'
+import { isPayingOpen } from '../panels/windows'
 import type { Help } from '../tables'
 
 export interface PopParam {
@@ -109,7 +109,7 @@ export class PopManager {
   static openError(remedy: string): void {
     const [kind, itemId = ''] = remedy.split(',')
     if (kind === 'help') PopManager.openHelp(itemId)
-    else if (kind === 'recharge' && hasWindow(PANEL_ID.RechargePanel)) {
+    else if (kind === 'recharge' && isPayingOpen()) {
       const param = { okStr: '确 认', cancelStr: '取 消', buttonNum: 2, showClose: true }
       const go = () => {
         // one that is open on another page would only close

@@ -8,6 +8,7 @@ import {
   SKILL_XINGCHENGBIAN,
   ZHAOHUANGULONG,
 } from '../../config/constants'
+import { DataManager } from '../../config/DataManager'
 import { JOB } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
 import { AudioManager } from '../../core/AudioManager'
@@ -21,9 +22,13 @@ import { PANEL_ID } from '../panels/PANEL_ID'
 import { DropDown } from '../widgets/DropDown'
 import { type Choice, ChoiceRow, isOn, SettingsPage } from './SettingsPage'
 
+/** Of those above the usual ones. */
+const hasRareBosses = (): boolean =>
+  DataManager.getDatas('MonsterCfg')?.some(({ quality = 0 }) => quality > 3) ?? false
+
 const shields: readonly Choice[] = [
-  { label: '屏蔽小怪', key: UserConst.blockBoss },
-  { label: '屏蔽BOSS', key: UserConst.blockRareBoss },
+  { label: '屏蔽首领', key: UserConst.blockBoss },
+  { label: '屏蔽稀有首领', key: UserConst.blockRareBoss, isThere: hasRareBosses },
   { label: '屏蔽拾取宠物', key: UserConst.blockPickPet },
   { label: '屏蔽召唤物', key: UserConst.blockSummoner },
   { label: '屏蔽特效', key: UserConst.blockSkillEffect },

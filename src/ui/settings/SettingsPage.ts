@@ -19,12 +19,16 @@ export interface Choice {
   readonly from?: PANEL_ID
   /** The skill that is switched, which may be still to come. */
   readonly skill?: number
+  /** Whether the game has any of what is switched. */
+  readonly isThere?: () => boolean
   /** What it means to have it off, and on, where the caption leaves that open. */
   readonly says?: readonly [off: string, on: string]
 }
 
-const isOffered = ({ from, skill }: Choice): boolean =>
-  (!from || hasWindow(from)) && (!skill || skillManager.getSkillCfgByPrefix(skill) !== undefined)
+const isOffered = ({ from, skill, isThere }: Choice): boolean =>
+  (!from || hasWindow(from)) &&
+  (!skill || skillManager.getSkillCfgByPrefix(skill) !== undefined) &&
+  isThere?.() !== false
 
 export class ChoiceRow<C extends Choice = Choice> extends Row<C> {
   readonly lb = this.label('lb')

@@ -114,9 +114,9 @@ test('what is still to be built is not offered to be switched', () => {
   close()
   open(2)
   expect(seen('.SettingsPanelUI .choices .check')).toEqual(
-    expect.arrayContaining(['屏蔽小怪', '是否自动反击']),
+    expect.arrayContaining(['屏蔽首领', '是否自动反击']),
   )
-  expect([row('屏蔽翅膀'), row('自动释放哪吒技能')]).toEqual([undefined, undefined])
+  expect(['屏蔽翅膀', '自动释放哪吒技能', '屏蔽稀有首领'].map(row)).toEqual([undefined, undefined, undefined])
   expect(part('[data-node=capture]')).toBeUndefined()
 })
 
@@ -238,7 +238,7 @@ test.each([
     find('[data-node=shields] .check').length,
     skills,
     seen('[data-node=publicSkill]').length > 0,
-  ]).toEqual([16, count, chooses])
+  ]).toEqual([15, count, chooses])
 })
 
 test('a mage chooses the attack among what is learned', () => {

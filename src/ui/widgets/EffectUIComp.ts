@@ -1,4 +1,5 @@
 import { MyLog } from '../../core/MyLog'
+import type { Frame } from '../../engine/frames'
 import { Node } from '../../engine/Node'
 import type { EffectFrames } from '../../needs/binManager'
 import { binManager } from '../../needs/binManager'
@@ -10,6 +11,13 @@ export enum EndAction {
   STAY = 0,
   HIDE = 1,
   REMOVE = 2,
+}
+
+/** By how much frames are drawn smaller, so that none of them leaves the room around the node. */
+function fitting(frames: readonly Frame[], { width, height }: { width: number; height: number }): number {
+  const side = Math.max(...frames.map(({ dx, w }) => Math.max(-dx, dx + w)))
+  const top = Math.max(...frames.map(({ dy }) => -dy))
+  return Math.min(1, width ? width / 2 / side : 1, height && top > 0 ? height / top : 1)
 }
 
 /** Plays a frame effect in a window; settings: `data-effect-id`, `data-auto-play`, `data-loop-count`. */
@@ -26,6 +34,8 @@ export class EffectUIComp extends ComponentBase {
   /** Milliseconds that one whole play takes, in place of the effect's own time. */
   renderTime = 0
   endAction = EndAction.STAY
+  /** The place from side to side and above the node. What is larger is drawn smaller; 0 is no limit. */
+  room: (() => { width: number; height: number }) | null = null
   #shown: EffectFrames | null = null
   /** `effectId` may name the next one already. */
   #shownId = 0
@@ -93,6 +103,7 @@ export class EffectUIComp extends ComponentBase {
       this.#shownId = effectId
       if (!loaded) this.#clear()
       this.node.skin?.tint({ glow: loaded?.glow ?? false })
+      if (this.room && loaded) this.node.scale = fitting(loaded.frames, this.room())
     }
     this.#loaded = number
     // an effect that nobody has drawn, or that can't be loaded, is over at once, so that what waits for its end goes on

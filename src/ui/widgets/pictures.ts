@@ -44,7 +44,7 @@ const names: Record<string, Look> = {
   main_yuanbao: { icon: 'gold-stack', color: GOLD },
   main_fuwen: { icon: 'rune-stone', color: JADE },
   main_rongyu: { icon: 'laurel-crown', color: GOLD },
-  main_expIcon: { icon: 'upgrade', color: BLUE },
+  main_expIcon: { icon: 'sparkles', color: BLUE },
   main_tongbao: { icon: 'two-coins', color: '#e0a060' },
   main_job0: { icon: 'broadsword', color: '#ef7a4d' },
   main_job1: { icon: 'fire-ring', color: '#7fb8ff' },
@@ -323,8 +323,8 @@ const skills: Record<string, readonly [icon: string, color: string]> = {
   12040: ['tiger-head', GOLD],
   12050: ['lightning-dome', '#8fb8ff'],
   12060: ['rear-aura', '#c77df5'],
-  12070: ['manacles', '#c77df5'],
   12080: ['beams-aura', GOLD],
+  12090: ['manacles', '#c77df5'],
   14000: ['star-swirl', BLUE],
   19000: ['lotus-flower', RED],
 }

@@ -1,4 +1,5 @@
 import { ATT } from '../../config/ATT'
+import { PK_RELATION } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { LinkList } from '../../core/LinkList'
@@ -347,11 +348,15 @@ export class CritterManager {
     })
   }
 
-  /** Whom a tap is meant for. Townspeople come first, then whoever is drawn furthest back. */
+  /**
+   * Whom a tap is meant for. Townspeople come first, then whoever is drawn furthest back; people whom one can't fight
+   * stand in nobody's way.
+   */
   getTouchCritter<C extends CritterBase = Critter>(px: number, py: number): C | null {
-    const isHit = (c: CritterBase) => c.isTouched(px, py)
-    const found =
-      this.critterArr.find(c => c.type === CritterType.NPC && isHit(c)) ?? this.critterArr.find(isHit)
+    const hit = this.critterArr.filter(c => c.isTouched(px, py))
+    const isPeaceful = (c: CritterBase) =>
+      c.type === CritterType.PLAYER && c.getAttValue(ATT.net_pk_relation) !== PK_RELATION.ENEMY
+    const found = hit.find(c => c.type === CritterType.NPC) ?? hit.find(c => !isPeaceful(c)) ?? hit[0]
     return (found ?? null) as C | null
   }
 }

@@ -8,7 +8,7 @@ import { DIR } from './CritterConst'
 import type { CritterData } from './CritterData'
 import { CritterUtils } from './CritterUtils'
 import { EffectComp } from './EffectComp'
-import { shapeOf } from './shapes'
+import { type Shape, shapeOf } from './shapes'
 
 /** Flat on the ground, under all who stand there. */
 const GROUND = -10_000
@@ -32,6 +32,7 @@ export class Trap extends CritterBase {
   readonly #range = new Node('range')
   #warns = 0
   #passed = 0
+  #isIn: Shape = () => false
 
   override init(bag: CritterData): void {
     super.init(bag)
@@ -91,6 +92,7 @@ export class Trap extends CritterBase {
   /** Marks the cells that it reaches: a shape (1) of this length and width, or only its own (3). It hits after `warns` ms. */
   initTrapRange(kind: number, length: number, width: number, shape = '', warns = 0): void {
     const isIn = kind === 1 ? shapeOf(shape, length, width, this.dir) : shapeOf('', 0, 0, this.dir)
+    this.#isIn = isIn
     const reach = Math.min(FARTHEST, Math.max(0, length, width))
     const isOwn = this._critterData.getString(ATT.net_owner_id) === GameAPI.selfId
     for (let dy = -reach; dy <= reach; dy++)
@@ -106,6 +108,11 @@ export class Trap extends CritterBase {
     this.#range.opacity = this.#warns ? SEEN : MARKED
     this.#ground.addChild(this.#range)
     this.#ground.sortChildren()
+  }
+
+  /** Whether an enemy will hit who stands there; it has been seen for so many ms. */
+  threatens(x: number, y: number, seen = 0): boolean {
+    return this.#warns > 0 && this.#passed >= seen && this.#isIn(x - this.logicX, y - this.logicY)
   }
 
   override onFrame(dt: number): void {

@@ -21,6 +21,7 @@ import { BinManager } from './BinManager'
 import { bagOf } from './bags'
 import type { Character } from './Character'
 import type { Critter } from './Critter'
+import type { CritterBase } from './CritterBase'
 import { ActionType, CritterType, DIR, ModelType, ROAD_TYPE } from './CritterConst'
 import { CritterManager } from './CritterManager'
 import figures from './feature'
@@ -102,7 +103,7 @@ export const block = (...cells: [x: number, y: number][]): void => {
 }
 
 /** Somebody of a kind at a cell. */
-export function add<C extends Critter = Critter>(
+export function add<C extends CritterBase = Critter>(
   id: string,
   type: CritterType,
   x: number,

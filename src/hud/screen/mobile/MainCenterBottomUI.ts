@@ -1,14 +1,9 @@
-import { ProtoId } from '../../../../protocol/ids'
 import { CellType } from '../../../combat/quickbar/QuickBarManager'
 import { ATT } from '../../../config/ATT'
-import { DataManager } from '../../../config/DataManager'
-import { POP_CHECK_CONST } from '../../../config/enums'
-import { format, Lang } from '../../../config/Lang'
 import { EventProxy } from '../../../core/EventProxy'
 import { EventType } from '../../../core/EventType'
 import type { AttrChanges } from '../../../core/events'
 import { GameAPI } from '../../../core/GameAPI'
-import { NetAPI } from '../../../core/net/NetAPI'
 import { Node } from '../../../engine/Node'
 import { Label } from '../../../engine/page/Label'
 import { mark } from '../../../engine/page/PageSkin'
@@ -18,10 +13,10 @@ import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import { UIBase } from '../../../ui/panels/UIBase'
 import UIManager from '../../../ui/panels/UIManager'
 import { hasWindow } from '../../../ui/panels/windows'
-import { PopManager } from '../../../ui/questions/PopManager'
 import { TipsComp } from '../../../ui/tips/TipsComp'
 import { TIPS_TYPE } from '../../../ui/tips/TipsManager'
 import { MapManager } from '../../../world/map/MapManager'
+import { cheer, mayCheer } from '../cheering'
 import { showSlot } from '../quickCells'
 import { Bubbles } from './Bubbles'
 import { flyExperience } from './flyingIcons'
@@ -31,8 +26,6 @@ import { SlayerNumbers } from './SlayerNumbers'
 const ITEMS = [20, 21, 22, 23, 24]
 /** A smaller gain of health isn't told. */
 const RISE = 100
-/** Here players cheer each other on against the boss of the world. */
-const BOSS_MAP = 'm80701'
 
 /** Between the thumbs: items, the attack mode, what waits for the player, and what goes on by itself. */
 export default class MainCenterBottom2 extends UIBase {
@@ -40,7 +33,7 @@ export default class MainCenterBottom2 extends UIBase {
 
   readonly nodeNotice = this.part('nodeNotice', Bubbles)
   readonly txt_lv = this.label('txt_lv')
-  readonly btn_guwu = this.button('btn_guwu', () => this.#cheer())
+  readonly btn_guwu = this.button('btn_guwu', cheer)
   readonly numbers = this.part('nodeFlyTulong', SlayerNumbers)
 
   override onLoad(): void {
@@ -94,13 +87,6 @@ export default class MainCenterBottom2 extends UIBase {
 
   refreshMapBtnStatus(): void {
     this.nodeNotice.node.active = !MapManager.getInstance().isKuaFuMap()
-    this.btn_guwu.node.active = GameAPI.curMapId === BOSS_MAP
-  }
-
-  #cheer(): void {
-    const ask = () => NetAPI.sendMsg(ProtoId.C_170)
-    const options = { check: true, noShowId: POP_CHECK_CONST.WORLDBOSS_GUWU, buttonNum: 2 }
-    const price = `\n每次需要灵符：${DataManager.getGlobalInt('guwuCost')}`
-    PopManager.openPop(format(Lang.worldboss_guwu, '10%') + price, ask, null, options)
+    this.btn_guwu.node.active = mayCheer()
   }
 }

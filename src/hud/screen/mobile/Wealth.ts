@@ -9,7 +9,7 @@ import { MyUtils } from '../../../core/MyUtils'
 import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import { ComponentBase } from '../../../ui/panels/UIBase'
 import UIManager from '../../../ui/panels/UIManager'
-import { hasWindow } from '../../../ui/panels/windows'
+import { isPayingOpen } from '../../../ui/panels/windows'
 import { TipsComp } from '../../../ui/tips/TipsComp'
 import { TIPS_TYPE } from '../../../ui/tips/TipsManager'
 import { MapManager } from '../../../world/map/MapManager'
@@ -57,6 +57,7 @@ export default class Wealth extends ComponentBase {
     events.addEvent(EventType.ATTR_CHANGE, this.refreshAttr, this)
     events.addEvent(EventType.FLY_MONEY, this.onPlayMoneyAction, this)
     events.addEvent(EventType.MAP_ENTER, () => this.#showRecharge())
+    events.addEvent(EventType.SYSTEM_OPEN, () => this.#showRecharge())
     this.icon.frame = 'main_switch_select'
     this.#showRecharge()
     this.#showAttack()
@@ -65,8 +66,7 @@ export default class Wealth extends ComponentBase {
 
   /** Arenas are for fighting. */
   #showRecharge(): void {
-    this.btn_recharge.node.active =
-      hasWindow(PANEL_ID.RechargePanel) && !MapManager.getInstance().isKuaFuMap()
+    this.btn_recharge.node.active = isPayingOpen() && !MapManager.getInstance().isKuaFuMap()
   }
 
   #switch(): void {

@@ -1,0 +1,9 @@
+import { rows } from '../rows'
+import { finds } from '../story/finds'
+import { thing } from './CollectCfg'
+
+export default rows(
+  'CollectCfg',
+  { points: { mapId: 'MapCfg' } },
+  Object.values(finds).map(({ id, map, name, figure }) => thing(map, id, name, figure, 2000, [])),
+)

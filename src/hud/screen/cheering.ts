@@ -1,0 +1,19 @@
+// Players cheer each other on against the boss of the world.
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { POP_CHECK_CONST } from '../../config/enums'
+import { format, Lang } from '../../config/Lang'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { PopManager } from '../../ui/questions/PopManager'
+
+const BOSS_MAP = 'm80701'
+
+export const mayCheer = (): boolean => GameAPI.curMapId === BOSS_MAP
+
+export function cheer(): void {
+  const ask = () => NetAPI.sendMsg(ProtoId.C_170)
+  const options = { check: true, noShowId: POP_CHECK_CONST.WORLDBOSS_GUWU, buttonNum: 2 }
+  const price = `\n每次需要灵符：${DataManager.getGlobalInt('guwuCost')}`
+  PopManager.openPop(format(Lang.worldboss_guwu, '10%') + price, ask, null, options)
+}

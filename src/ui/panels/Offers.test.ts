@@ -1,0 +1,53 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { GameAPI } from '../../core/GameAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { player, put } from '../../core/tables.fixture'
+import { Offers } from './Offers'
+
+afterEach(() => {
+  GameAPI.self = GameAPI.selfData = null
+  TimeManager.destroyInstance()
+  vi.restoreAllMocks()
+})
+
+test('what nobody has asked for waits for the end of the fight, of the instance and of other windows', () => {
+  const clock = vi.spyOn(ServerTimeUtils, 'clientTime', 'get')
+  let now = 0
+  const pass = (seconds: number) => {
+    clock.mockReturnValue((now += seconds * 1000))
+    TimeManager.instance.onFrame(seconds)
+  }
+  const opened: unknown[] = []
+  const screen = { isBusy: false, showPanel: (...of: unknown[]) => void opened.push(of) }
+  const offers = new Offers(screen)
+  put('MapCfg', { id: 'tower', isSpecial: 1 }, { id: 'town' })
+  const self = { curMapId: 'tower', isAutoFighting: false }
+  let isDead = false
+  player(self)
+  Object.assign(GameAPI, { self: { isDead: () => isDead } })
+
+  pass(100)
+  offers.add('first', 1)
+  offers.add('second', undefined)
+  const waits = [
+    () => (self.curMapId = 'town') && (self.isAutoFighting = true),
+    () => (self.isAutoFighting = false) || (isDead = true),
+    () => (isDead = false) || (screen.isBusy = true),
+    () => (screen.isBusy = false) || offers.stir(),
+  ]
+  for (const next of waits) {
+    pass(10)
+    expect(opened).toEqual([])
+    next()
+  }
+  pass(4)
+  expect(opened).toEqual([])
+  pass(1)
+  expect(opened).toEqual([['first', 1]])
+  screen.isBusy = true
+  pass(1)
+  expect([opened.length, offers.has('second')]).toEqual([1, true])
+  offers.drop('second')
+  expect(TimeManager.instance.size).toBe(0)
+})
