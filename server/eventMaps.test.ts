@@ -55,11 +55,18 @@ test('who holds a spring earns several times as much, until he falls; the end br
   expect((await ben.client.ask(ProtoId.C_123)).lv).toBe(4)
   expect(ben.player.role.pkValue ?? 0).toBe(0)
 
+  await ann.client.quiet()
   rest(game, springs.id)
   pass(4)
   expect(people.map(({ player }) => [player.place.map, player.isDead, player.role.attackMode])).toEqual([
     ['m1011', false, 0],
     ['m1011', false, 0],
+  ])
+  // from another server she would not hear what is said before the way
+  const heard = (await ann.client.quiet()).map(({ id }) => id)
+  expect(heard.filter(id => id === ProtoId.S_455 || id === ProtoId.S_606)).toEqual([
+    ProtoId.S_455,
+    ProtoId.S_606,
   ])
 })
 

@@ -8,7 +8,7 @@ import { Monster } from './world/Monster'
 import { entrance, home } from './world/maps'
 import type { Player } from './world/Player'
 import type { Region } from './world/Region'
-import { travel } from './world/travel'
+import { rescue, travel } from './world/travel'
 
 /**
  * Opens a new copy and brings its guests there. Who leaves, or loses the line, finds all as it was for some minutes;
@@ -28,8 +28,7 @@ export function openCopy(map: string, guests: readonly Player[], fill: (region: 
 
 /** Back to where one came in. */
 export function sendOut(player: Player): void {
-  if (player.isDead) player.revive()
-  travel(player, player.role.back ?? entrance(home))
+  rescue(player, player.role.back ?? entrance(home))
 }
 
 /** Brings a monster that is as strong as its kind would be at that level. */

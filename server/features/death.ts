@@ -9,7 +9,7 @@ import { Refusal } from '../Refusal'
 import { tellAll } from '../world/attributes'
 import { entrance, home } from '../world/maps'
 import { Player } from '../world/Player'
-import { travel } from '../world/travel'
+import { rescue } from '../world/travel'
 import { take } from './bag'
 
 declare module '../Role' {
@@ -68,9 +68,9 @@ export default feature({
       if (way === HERE) take(player, String(row('ConstCfg', 'BUY_FUHUOZHU')?.value), 1)
 
       const { x, y } = way === SAFE ? region.roomNear(entrance(region.map), player) : player
-      player.revive({ x, y })
+      if (way === TOWN) rescue(player, entrance(home))
+      else player.revive({ x, y })
       player.buffs.add(...GRACE, player)
-      if (way === TOWN) travel(player, entrance(home))
       return { x, y }
     },
   },

@@ -2,16 +2,14 @@
 import { row } from '../../content/tables'
 import { feature } from '../feature'
 import type { Game } from '../Game'
+import { sendOut } from '../instances'
 import { notify } from '../people'
 import { runOf } from '../schedule'
-import { entrance, home } from '../world/maps'
 import type { Player } from '../world/Player'
-import { travel } from '../world/travel'
 
 function sendBack(player: Player): void {
+  sendOut(player)
   notify(player, 'e_event_over')
-  if (player.isDead) player.revive()
-  travel(player, player.role.back ?? entrance(home))
 }
 const LAST_LOOK = 3_000
 /** The game of the schedule while which a map is open; others always are. */

@@ -16,6 +16,15 @@ export function travel(player: Player, to: Place): void {
   arrive(player, to, ProtoId.S_455)
 }
 
+/**
+ * Takes a player there, and back to life. It hears of that where it arrives: on the way from another server it may hang up
+ * before it has read what was said last.
+ */
+export function rescue(player: Player, to: Place): void {
+  travel(player, to)
+  if (player.isDead) player.revive()
+}
+
 /** The way to the cross-server server. The player stays where it is until its client has got there. */
 export function invite(player: Player, to: Place): { address: string; port: number; token: string } {
   player.goal = to
