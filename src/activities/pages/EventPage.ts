@@ -19,25 +19,26 @@ import './EventPage.css'
 
 /**
  * What a game of the schedule is, when it comes, what one wins there, and the way to its map. Whoever extends it names the
- * row of `ActiveCfg`, the window that closes on the way, and the three rules. `MijingBossViewUI.html` shows its parts.
+ * row of `ActiveCfg`, the window that closes on the way, and the three rules. Its HTML begins with
+ * `<i data-prefab="activities/EventHead" data-node="head"></i>`.
  */
 export abstract class EventPage extends UIBase {
   protected abstract readonly game: string
   protected abstract readonly host: PANEL_ID
   protected abstract rules(row: GameActivityRow | undefined): readonly string[]
 
-  readonly nodeRule = this.child('nodeRule')
-  readonly descriptions = [1, 2, 3].map(i => this.rich(`nodeRule/txtDesc${i}`))
-  readonly btnRule = this.button('btnRule', () => this.#toggleRule())
-  readonly txt_rule = this.button('txt_rule', () => this.#toggleRule())
-  readonly txt_link = this.button('txt_link', () =>
+  readonly nodeRule = this.child('head/nodeRule')
+  readonly descriptions = [1, 2, 3].map(i => this.rich(`head/nodeRule/txtDesc${i}`))
+  readonly btnRule = this.button('head/btnRule', () => this.#toggleRule())
+  readonly txt_rule = this.button('head/txt_rule', () => this.#toggleRule())
+  readonly txt_link = this.button('head/txt_link', () =>
     PopManager.openRule(Lang.kf_server_desc, Lang.kf_server_title),
   )
-  readonly txt_lv = this.label('txt_lv')
-  readonly nodeTime = this.child('nodeTime')
-  readonly txt_time = this.label('nodeTime/txt_time')
-  readonly txtOpening = this.child('txtOpening')
-  readonly imgOpen = this.sprite('imgOpen')
+  readonly txt_lv = this.label('head/txt_lv')
+  readonly nodeTime = this.child('head/nodeTime')
+  readonly txt_time = this.label('head/nodeTime/txt_time')
+  readonly txtOpening = this.child('head/txtOpening')
+  readonly imgOpen = this.sprite('head/imgOpen')
   readonly rewardNode = this.child('rewardNode')
   readonly btnGo = this.button('btnGo', () => this.#enter())
 
