@@ -4,7 +4,7 @@ import { DressUIComp } from '../../world/figures/DressUIComp'
 import './StandRow.css'
 
 /** The largest would reach into the next. */
-const SIZE = 0.85
+const SIZE = 0.75
 
 /** A monster or a thing as it stands there, with its name, by its id. */
 export class StandRow extends Row<string> {

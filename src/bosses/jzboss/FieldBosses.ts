@@ -14,6 +14,8 @@ import { goToMap } from './travel'
 
 const { RED } = COLOR_CONST
 const [FOUND, ASIDE] = ['#fff5e4', '#dfcaa4']
+/** Two stand side by side, and the largest carries an axe. */
+const SIZE = 0.85
 
 export interface FieldRules {
   /** Which kinds are its own. */
@@ -31,6 +33,11 @@ class KindRow extends Row<YWbossRow> {
 class Figure extends Row<string> {
   readonly bossEffect = this.part('bossEffect', DressUIComp)
   readonly txtName = this.label('name')
+
+  override onLoad(): void {
+    super.onLoad()
+    this.bossEffect.node.scale = SIZE
+  }
   show(id: string): void {
     const monster = DataManager.getData('MonsterCfg', id)
     this.bossEffect.changeRes(monster?.resId ?? 0)
