@@ -169,6 +169,11 @@ export const peaks: readonly Den[] = slopes.map(([name, level, picture, beasts],
 
 /** The page of the bosses between the servers knows them by this number. */
 export const PANGU = 14
+/** Shows their page to whoever comes to the city between the servers. */
+export const usher: { id: string; name: string; at: CellPair } = {
+  ...{ id: 'm201002', name: '守门人·混沌子' },
+  at: [43, 37],
+}
 const { opens } = systems.so_pangupage
 const worlds: readonly [name: string, level: number, set: GearSet, picture: Picture, firsts: Plan[]][] = [
   [

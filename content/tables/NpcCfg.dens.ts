@@ -1,0 +1,9 @@
+import { usher } from '../dens'
+import { rows } from '../rows'
+import { npc } from './NpcCfg'
+
+const [x, y] = usher.at
+
+export default rows('NpcCfg', { points: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } }, [
+  npc(usher.id, usher.name, 603126, x, y, 'f_talk', { title: '盘古' }),
+])
