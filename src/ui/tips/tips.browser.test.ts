@@ -174,6 +174,24 @@ test('under a mouse the tip comes a moment late and goes with the pointer', asyn
   expect(shown()).toEqual([])
 })
 
+test('what comes to lie under a mouse that rests is silent until the mouse moves', async () => {
+  ConfigAPI.isMobile = false
+  const [a, b] = await slots()
+  TipsManager.registerTips(b, '乙')
+  let at = { clientX: 0, clientY: 0 }
+  addEventListener('pointermove', ({ clientX, clientY }) => (at = { clientX, clientY }), { once: true })
+  await userEvent.hover(elementOf(a))
+  const under = (kind: string, right: number) => {
+    const place = { ...at, clientX: at.clientX + right }
+    elementOf(b).dispatchEvent(new PointerEvent(kind, { bubbles: true, pointerType: 'mouse', ...place }))
+    pass(0.3)
+  }
+  under('pointerover', 0)
+  expect(shown()).toEqual([])
+  under('pointermove', 2)
+  expect(shown()).toEqual(['乙'])
+})
+
 test('the window of a linked item closes at a press elsewhere, and leaves nothing behind', async () => {
   await slots()
   const cycle = async (id: string, on: string) => {
