@@ -30,6 +30,24 @@ test('a monster hunts who attacked it, hits, and goes home when that one is far 
   expect([wolf.x >= 54, wolf.hp]).toEqual([true, wolf.force.maxHp])
 })
 
+test('who comes back among monsters is left alone until it does something', async () => {
+  const { gm, player, monster, pass } = await fight()
+  player.role.lv = 5
+  const { id } = player
+  gm.send(ProtoId.C_2, { strValue: id })
+  await gm.quiet()
+  player.shift({ x: 50, y: 50 })
+  const wolf = monster('102101', 51, 50)
+  wolf.suffer(1, player)
+  pass(4_000)
+  expect(player.hp).toBe(player.force.maxHp)
+  gm.move(ProtoId.C_451, { dir: 0, x: 50, y: 49, mode: 1 })
+  await gm.quiet()
+  wolf.suffer(1, player)
+  pass(4_000)
+  expect(player.hp).toBeLessThan(player.force.maxHp)
+})
+
 test('the ground breaks a moment after it was marked, and throws back who still stands there', async () => {
   const { gm, player, monster, pass } = await fight()
   const general = monster('102201', 54, 50)

@@ -11,6 +11,8 @@ import { arrive, invite, look, settle } from '../world/travel'
 import { isInvited } from './invitation'
 
 const MOST_ROLES = 2
+/** So long a client may take to draw the world, in ms. */
+const SHELTER = 15_000
 /** Nobody needs more characters, of whatever accounts, before opening the game anew. */
 const MOST_MADE = 10
 const made = new WeakMap<Link, number>()
@@ -71,6 +73,8 @@ export default feature({
       const player = game.join(link, id)
       const { role } = player
       const { openTime, merged } = game.store.kept
+      // beginners begin where nobody bites
+      if (role.lv > 1) player.shelteredUntil = game.now() + SHELTER
       const account = game.account(role.account)
       account.history = [...new Set([game.server.index, ...account.history])]
       const abroad = isAbroad(player.place.map)

@@ -78,6 +78,7 @@ export default feature({
 
   requests: {
     [ProtoId.C_601](player, wish) {
+      player.shelteredUntil = 0
       const wished = row('SkillCfg', wish.skillId)
       const held = wished && player.role.skills?.[wished.id]
       if (!held || wished.lv > held.lv) throw new Refusal('e_skill')

@@ -45,6 +45,8 @@ export class Player extends Fighter {
   readonly ready = new Map<number | string, number>()
   /** When somebody hit it last, and when it recovers a little next. */
   hurtAt = 0
+  /** Until then, or until it does something, nobody harms it: its client is still drawing the world. */
+  shelteredUntil = 0
   #firmUntil = 0
   breath = 0
   /** The creature that it called, and all who go where it goes. */

@@ -25,6 +25,7 @@ export class Walk {
 
   take(move: Move): void {
     const { region, x, y } = this.#player
+    this.#player.shelteredUntil = 0
     // a step from the map that it has just left
     if (!region || move.map !== region.map) return
     // the dead and the bound stay where they are

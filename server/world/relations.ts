@@ -9,6 +9,7 @@ import { Player } from './Player'
 export function mayHarm(from: Fighter, to: Fighter): boolean {
   const [a, b] = [from.master, to.master]
   if (a === b || to.isDead || !to.region || to.region !== from.region) return false
+  if (b instanceof Player && b.game.now() < b.shelteredUntil) return false
   if (!(a instanceof Player) || !(b instanceof Player))
     return a instanceof Player !== b instanceof Player && !isSafe(to)
   return isFoe(a, b) && !isSafe(from) && !isSafe(to)

@@ -190,6 +190,28 @@ test('an automatic fight leaves ground that an enemy has marked, and comes back 
   expect(casts().length).toBeGreaterThan(count)
 })
 
+test('who dodges by hand fights on, who walks away doesn’t', () => {
+  const { self, data } = fight
+  monster('boss', 22, 20)
+  const dodge = () => {
+    control().startAutoFight()
+    pass(500)
+    control().stopMoveAndFight(true)
+    self.startRockMove(DIR.DIR_LEFT)
+    pass(800)
+    self.endRockMove()
+    pass(1500)
+    return data.isAutoFighting
+  }
+  expect(dodge()).toBe(false)
+  const mark = add<Trap>('mark', CritterType.TRAP, 25, 20, { [ATT.net_owner_id]: 'boss' })
+  mark.initTrapRange(1, 2, 0, 'yx', 2000)
+  expect(dodge()).toBe(true)
+  control().stopMoveAndFight()
+  pass(1500)
+  expect(data.isAutoFighting).toBe(false)
+})
+
 test('a tap on a monster is an attack, one on a townsman a talk', () => {
   const talk = vi.spyOn(taskManager, 'checkNpcTask').mockReturnValue()
   const wolf = monster('wolf', 23, 20)

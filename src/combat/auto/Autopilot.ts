@@ -84,7 +84,7 @@ export class Autopilot extends Component {
       // who revives doesn't run back by itself
       selfData.attackTargetId = null
       control().stopAutoMove()
-      control().journey.letGo()
+      control().letGo()
     } else if (isReady(self) && !isLedByHand(self) && !control().isCollecting && !control().isReqCollect)
       this.#act(self, selfData)
   }
@@ -113,7 +113,8 @@ export class Autopilot extends Component {
     else if (checkCanAttack(selfData.attackTargetId)) useDefaultSkill()
     else {
       selfData.attackTargetId = null
-      if (!this.#isTime() || PickManager.takeAround() || control().journey.resume()) return
+      if (!this.#isTime() || PickManager.takeAround()) return
+      if (control().fightOn() || control().journey.resume()) return
       // another was faster, or nothing has grown there yet
       if (hunt.errand) gather(hunt.errand)
     }

@@ -22,6 +22,7 @@ import { MapManager } from '../../world/map/MapManager'
 import { NEVER } from '../skills/targets'
 import { hunt, type Prey } from './hunt'
 import { Journey } from './Journey'
+import { hasMarks } from './marks'
 
 type Id = string | number
 
@@ -48,6 +49,8 @@ export class SelfControl extends SingleClass {
   /** What that is about. */
   collectId = ''
   #isCollecting = false
+  /** The hand has interrupted an automatic fight to get off marked ground; for what that was. */
+  #dodges: { prey: Prey | null } | null = null
   readonly journey = new Journey(onFoot => this.obey(onFoot))
 
   /** The player's figure is new. */
@@ -163,9 +166,16 @@ export class SelfControl extends SingleClass {
     if (chosen?.type === CritterType.COLLECT || chosen?.type === CritterType.NPC) this.clearTarget()
     selfData.isAutoFighting = true
     hunt.prey = prey
-    hunt.errand = null
+    hunt.errand = this.#dodges = null
     this.journey.letGo()
     tell(AUTO_STATE.autoFight)
+  }
+
+  /** Who has only run from marked ground fights on. Says whether that was so. */
+  fightOn(): boolean {
+    if (!this.#dodges) return false
+    this.startAutoFight(false, this.#dodges.prey)
+    return true
   }
 
   stopAutoFight(): void {
@@ -181,6 +191,8 @@ export class SelfControl extends SingleClass {
     const { self, selfData } = GameAPI
     if (!self || !selfData) return
     const isGoing = self.mAutoMove || selfData.followTargetId !== null
+    if (!byJoystick) this.#dodges = null
+    else if (selfData.isAutoFighting && hasMarks()) this.#dodges = { prey: hunt.prey }
     this.endCollect()
     // a thing that one turns away from would keep one from fighting
     if (find(selfData.targetId)?.type === CritterType.COLLECT) this.clearTarget()
@@ -206,7 +218,7 @@ export class SelfControl extends SingleClass {
   ): void {
     const control = SelfControl.getInstance()
     control.stopAutoFight()
-    hunt.prey = hunt.errand = null
+    hunt.prey = hunt.errand = control.#dodges = null
     control.startAutoMove(map, x, y, type, command, transfer)
   }
 
@@ -234,6 +246,11 @@ export class SelfControl extends SingleClass {
   /** The cell at which the current walk ends. */
   get autoMovePos(): Point | null {
     return this.journey.walkEnd
+  }
+  /** Nothing that was interrupted goes on. */
+  letGo(): void {
+    this.journey.letGo()
+    this.#dodges = null
   }
   /** What is to be done at the end of the way. */
   getAutoMoveCmd(): CmdOption | null {

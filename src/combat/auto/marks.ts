@@ -10,10 +10,15 @@ import { MapLayer } from '../../world/map/MapLayer'
 const REACTION = 500
 const FARTHEST = 9
 
+const marks = (): Trap[] =>
+  CritterManager.instance.critterArr.filter(({ type }) => type === CritterType.TRAP) as Trap[]
+
+/** There is something to run from. */
+export const hasMarks = (): boolean => marks().some(({ isThreat }) => isThreat)
+
 function marked(): (cell: Readonly<Point>) => boolean {
-  const { critterArr } = CritterManager.instance
-  const marks = critterArr.filter(({ type }) => type === CritterType.TRAP) as Trap[]
-  return ({ x, y }) => marks.some(mark => mark.threatens(x, y, REACTION))
+  const all = marks()
+  return ({ x, y }) => all.some(mark => mark.threatens(x, y, REACTION))
 }
 export const isMarked = (cell: Readonly<Point>): boolean => marked()(cell)
 

@@ -15,8 +15,10 @@ const touches = new Map<number, Touch>()
 /** The touch that ended last: the browser's click belongs to it. */
 let last: Touch | null = null
 let hovered: Node[] = []
-/** Something has come to lie under a mouse that rests: it is only entered when the mouse moves. */
-let isResting = false
+/** Where the mouse was last, on the page. */
+let mouse = ''
+/** Something has come under the resting mouse, which nobody pointed at. */
+let isUnseen = false
 const drags = new Map<number, Drag>()
 let gliding: Drag | null = null
 
@@ -46,9 +48,9 @@ function down(e: PointerEvent): void {
 }
 
 function move(e: PointerEvent): void {
-  const { x: lastX, y: lastY } = pointer
+  if (isUnseen) hover(e)
+  mouse = placeOf(e)
   const { x, y } = place(e)
-  if (isResting && (x !== lastX || y !== lastY)) hover(e, false)
   const touch = touches.get(e.pointerId)
   if (!touch) return
   touch.moveTo(x, y)
@@ -97,21 +99,20 @@ function click(e: MouseEvent): void {
   }
 }
 
-function over(e: PointerEvent): void {
-  const { x: lastX, y: lastY } = pointer
-  const { x, y } = place(e)
-  if (e.pointerType === 'mouse') hover(e, x === lastX && y === lastY)
-}
+const placeOf = ({ clientX, clientY }: PointerEvent): string => `${clientX},${clientY}`
 
-function hover(e: PointerEvent, rests: boolean): void {
-  const under: Node[] = []
-  for (let n = nodeUnder(e); n; n = n.parent) under.push(n)
+function hover(e: PointerEvent): void {
+  if (e.pointerType !== 'mouse') return
+  const { x, y } = place(e)
   const before = hovered
-  isResting = rests
-  hovered = rests ? under.filter(n => before.includes(n)) : under
-  const touch = new Touch(e.pointerId, under[0] ?? null, pointer.x, pointer.y, true)
-  for (const n of before) if (!hovered.includes(n)) n.emit('pointer-leave', touch)
-  for (const n of hovered) if (!before.includes(n)) n.emit('pointer-enter', touch)
+  isUnseen = placeOf(e) === mouse
+  mouse = placeOf(e)
+  const now: Node[] = []
+  for (let n = nodeUnder(e); n; n = n.parent) if (!isUnseen || before.includes(n)) now.push(n)
+  hovered = now
+  const touch = new Touch(e.pointerId, now[0] ?? null, x, y, true)
+  for (const n of before) if (!now.includes(n)) n.emit('pointer-leave', touch)
+  for (const n of now) if (!before.includes(n)) n.emit('pointer-enter', touch)
 }
 
 function isTyping(): boolean {
@@ -149,7 +150,7 @@ export function startInput(): () => void {
   on('pointercancel', e => end(e, 'touch-cancel'))
   on('click', sift, { capture: true })
   on('click', click)
-  on('pointerover', over)
+  on('pointerover', hover)
   // scrolling doesn't bubble, but it can be caught on its way down
   on('scroll', e => e.target instanceof Element && nodeAt(e.target)?.emit('scrolling'), { capture: true })
 

@@ -85,6 +85,12 @@ test('what costs something asks first; a potion that is used cools down when the
     expect.stringMatching(/是否花费.*#ff0202>5元宝/),
     USED,
   ])
+  // nobody drinks again before the server has answered
+  const send = vi.mocked(NetAPI.sendMsgCallBack)
+  send.mockImplementationOnce(() => {})
+  use({ useCD: 'mp', useCDPars: 4000 })
+  seen = []
+  expect(use({ useCD: 'mp', useCDPars: 4000 })).toEqual([])
   const setCd = vi.spyOn(cdManager, 'setCd').mockImplementation(() => {})
   answer = 301
   use({ useCD: 'hp', useCDPars: 4000 })

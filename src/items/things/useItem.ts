@@ -7,6 +7,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
 import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { aiManager } from '../../needs/aiManager'
 import { buffManager } from '../../needs/buffManager'
 import { cdManager } from '../../needs/cdManager'
@@ -29,11 +30,20 @@ export const redBags = { rechargerRedBag_num: 0, rechargerRedBag_count: 0 }
 
 const cooldownKey = (row: ItemRow): string => row.useCD ?? row.itemId
 
+/** By kinds of cooldown: when the server was asked that hasn't answered yet. */
+const asked = new Map<string, number>()
+/** The longest that one waits for it, in ms. */
+const ANSWER = 2_000
+const isAsked = (kind: string): boolean =>
+  ServerTimeUtils.clientTime - (asked.get(kind) ?? Number.NEGATIVE_INFINITY) < ANSWER
+
 /** Why it can't be used; nothing when it can. */
 export function checkCanUseItem(id: Id): string | undefined {
   if (!getItemInfoById(id)) return '物品数量不足'
   const row = itemRow(id)
-  return cdManager.isEnd(row ? cooldownKey(row) : id) ? undefined : '冷却时间未到'
+  const isReady =
+    cdManager.isEnd(row ? cooldownKey(row) : id) && !(row?.useCDPars && isAsked(cooldownKey(row)))
+  return isReady ? undefined : '冷却时间未到'
 }
 
 // ---- by id, as the quick bar does ----
@@ -168,8 +178,11 @@ function remember({ itemId, typeTwo = 0, typeTwoTimes = 0, foreverTimes = 0 }: I
 export function sendUseItem(item: Item, answered?: () => void): void {
   const { id, realId: strValue, currentIndexX: intValue, currentIndexY: intValue2 } = latest(item) ?? item
   const row = itemRow(id)
+  const kind = row ? cooldownKey(row) : id
+  asked.set(kind, ServerTimeUtils.clientTime)
   NetAPI.sendMsgCallBack(ProtoId.C_502, { intValue, intValue2, strValue }, (_reply, result) => {
     answered?.()
+    asked.delete(kind)
     if (result !== 0 || !row) return
     remember(row, 1)
     if (row.useCDPars) {
