@@ -4,6 +4,7 @@ import { rows } from '../rows'
 import { thing } from './CollectCfg'
 
 const CHEST = 604103
+const ORE = 604102
 
 export default rows(
   'CollectCfg',
@@ -12,7 +13,7 @@ export default rows(
     const { map, from, grows } = ground
     return [
       thing(map, plantId(ground), grows.name, grows.figure, 2000, [
-        ['250101', 100],
+        [grows.figure === ORE ? '250201' : '250101', 100],
         [potionAt(from), 50],
       ]),
       thing(map, chestId(ground), '宝箱', CHEST, 3000, chestOf(from)),
