@@ -440,3 +440,20 @@ test.each<[string, () => boolean, Partial<MapRow>, unknown]>([
   expect([leave(), fight.data.isAutoFighting, fight.data.targetCmd]).toEqual([true, false, next])
   expect(used).toHaveBeenCalledTimes(1)
 })
+
+test('who falls to a boss is not sent back to it', () => {
+  const { self, data } = fight
+  DataManager.setTable('MonsterCfg', [
+    ['wolf', { id: 'wolf', quality: 0 }],
+    ['boss', { id: 'boss', quality: 3 }],
+  ] as never)
+  const fallTo = (id: string) => {
+    control().startAutoFight(false, { id, x: 20, y: 20 })
+    MapManager.getInstance().critterDie('me')
+    pass(100)
+    self.notifyRelive()
+    pass(100)
+    return data.isAutoFighting
+  }
+  expect([fallTo('wolf'), fallTo('boss')]).toEqual([true, false])
+})
