@@ -182,7 +182,7 @@ const worlds: readonly [name: string, level: number, set: GearSet, picture: Pict
     gearSets.pangu,
     'island',
     [
-      ['混沌魔猿', 0, 602103, 'earth', 'slam', 'charge'],
+      ['混沌魔罴', 0, 602103, 'earth', 'slam', 'charge'],
       ['清浊双蛟', 3, 602108, 'ice', 'wave', 'pools'],
       ['开天巨灵', 6, 602107, 'thunder', 'slam', 'star', 'burst'],
     ],
@@ -205,7 +205,7 @@ const worlds: readonly [name: string, level: number, set: GearSet, picture: Pict
     'tomb',
     [
       ['镇陵石将', 0, 602110, 'earth', 'slam', 'fence'],
-      ['殉天女帝', 3, 602104, 'ghost', 'hunt', 'halo'],
+      ['殉天狐后', 3, 602104, 'ghost', 'hunt', 'halo'],
       ['太初天帝', 6, 602105, 'thunder', 'star', 'rain', 'pulse'],
     ],
   ],
