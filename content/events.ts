@@ -48,7 +48,7 @@ export const trial: EventMap = {
 /** A giant for all of the server. Whoever does most to it has most of it; the main screen knows its map. */
 export const giant: EventMap = {
   ...{ id: 'hd_worldboss', map: 'm80701', name: '世界首领', picture: 'desert', opens: 35 },
-  ...{ hours: ['15:00-15:20', '20:25-20:45'], track: 'WorldBossTrack', enter: [29, 14] },
+  ...{ hours: ['15:00-15:20', '20:25-20:45'], track: 'WorldBossTrack', enter: [72, 83] },
 }
 
 /** Two bosses who come once the server has recharged often enough. */

@@ -12,9 +12,8 @@ const tierAt = (level: number): number => Math.ceil(level / 10)
 
 /** It can bear so much more than other bosses. */
 const TOUGH = 3
-const [field] = placesOf(giant).hunts
 export const titan: Foe = {
-  ...{ id: '807201', name: '荒古巨魔', at: [field?.[0] ?? 0, field?.[1] ?? 0] },
+  ...{ id: '807201', name: '荒古巨魔', at: placesOf(giant).boss },
   row(level): MonsterRow {
     const { id, name, at } = titan
     const way = ways.boss('earth', 'slam', 'rain', 'halo')(tierAt(level))
