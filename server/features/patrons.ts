@@ -37,7 +37,7 @@ function look(region: Region): void {
     const one = new Monster(row(level), {}, level)
     one.home = { x: at[0], y: at[1] }
     region.put(one, one.home)
-    for (const player of region.players) notify(player, 'e_boss_comes', name)
+    for (const player of region.players) notify(player, 'e_patron_comes', name)
   }
 }
 
