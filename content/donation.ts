@@ -1,6 +1,6 @@
 // What gear is worth to those who ask for gifts.
 
-/** They want gear of those who know what they give away. */
+/** From level 30 on, as `donate_help` says: they want gear of those who know what they give away. */
 const FIRST_TIER = 4
 /** Weapon and clothes. */
 const MAIN = 2

@@ -10,5 +10,6 @@ export default rows('QuickCodeCfg', [
   { id: 'target', key: '`', desc: '选择附近的敌人' },
   { id: 'mode', key: 'H', desc: '切换攻击模式' },
   ...features.entries.flatMap(([id, { key, name }]) => (key ? [{ id, key, desc: `打开${name}` }] : [])),
+  { id: 'chat', key: '回车', desc: '说话' },
   { id: 'close', key: 'ESC', desc: '关闭窗口' },
 ])

@@ -80,7 +80,7 @@ function notices(game: Game): unknown {
         icon: 1,
         isFirstShow: 1,
       },
-      { name: '见面礼', desc: `升到三级后，在设置中点“礼包码”，输入 ${welcomeGift.code}。` },
+      { name: '见面礼', desc: `在设置中点“礼包码”，输入 ${welcomeGift.code}。` },
       { name: '公平游戏', desc: '请善待同行的玩家。客服绝不会索要你的密码。' },
     ],
   }

@@ -96,7 +96,7 @@ export const items = {
   open_recycle: '开通<color=#64ea1a>%s</color>或<color=#64ea1a>充值任意金额</color>可激活随身回收功能',
   reycyle_check: '<color=#FFFC00>(需激活</color>%s<color=#FFFC00>)</color>',
   donate_help:
-    '1.捐献16转至35转的装备可获得捐献积分\n2.捐献装备等级越高，积分越多，武器衣服的积分高于首饰积分',
+    '1.捐献30级及以上的装备可获得捐献积分\n2.捐献装备等级越高，积分越多，武器衣服的积分高于首饰积分',
   donate_tips: '请放入要捐献的装备',
 
   // ---- stalls and trade ----

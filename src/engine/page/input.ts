@@ -15,6 +15,10 @@ const touches = new Map<number, Touch>()
 /** The touch that ended last: the browser's click belongs to it. */
 let last: Touch | null = null
 let hovered: Node[] = []
+/** Where the mouse was last, on the page. */
+let mouse = ''
+/** Something has come under the resting mouse, which nobody pointed at. */
+let isUnseen = false
 const drags = new Map<number, Drag>()
 let gliding: Drag | null = null
 
@@ -44,6 +48,8 @@ function down(e: PointerEvent): void {
 }
 
 function move(e: PointerEvent): void {
+  if (isUnseen) hover(e)
+  mouse = placeOf(e)
   const { x, y } = place(e)
   const touch = touches.get(e.pointerId)
   if (!touch) return
@@ -93,12 +99,16 @@ function click(e: MouseEvent): void {
   }
 }
 
+const placeOf = ({ clientX, clientY }: PointerEvent): string => `${clientX},${clientY}`
+
 function hover(e: PointerEvent): void {
   if (e.pointerType !== 'mouse') return
   const { x, y } = place(e)
-  const now: Node[] = []
-  for (let n = nodeUnder(e); n; n = n.parent) now.push(n)
   const before = hovered
+  isUnseen = placeOf(e) === mouse
+  mouse = placeOf(e)
+  const now: Node[] = []
+  for (let n = nodeUnder(e); n; n = n.parent) if (!isUnseen || before.includes(n)) now.push(n)
   hovered = now
   const touch = new Touch(e.pointerId, now[0] ?? null, x, y, true)
   for (const n of before) if (!now.includes(n)) n.emit('pointer-leave', touch)

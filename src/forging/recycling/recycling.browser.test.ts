@@ -112,9 +112,12 @@ test('a press hands in the piece of its row once, whatever comes in meanwhile', 
 test('a suit comes in by pieces, then its red packet can be had', async () => {
   const set = offers.entries.find(([id]) => id === 't7')?.[1].equipId ?? []
   const pieces = set.map((id, i) => item(id, i))
+  // one on each wrist and hand
+  const places = [[2], [3], [4, 5], [6, 7], [8], [9]]
+  const better = set.map(id => id.replace('EB7', 'EB9'))
   load(
     ...pieces.slice(0, 2),
-    ...set.map((id, i) => item(id.replace('EB7', 'EB9'), [2, 3, 4, 6, 8, 9][i], {}, 2)),
+    ...better.flatMap((id, i) => (places[i] ?? []).map(place => item(id, place, {}, 2))),
   )
   const view = await open<TaozhuangView>(2, 'TaozhuangViewUI')
   const part = (name: string) => view.rows.getItemByListId(0)?.find(name)

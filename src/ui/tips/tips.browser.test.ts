@@ -152,6 +152,7 @@ test('under a mouse the tip comes a moment late and goes with the pointer', asyn
   const [a, b] = await slots()
   TipsManager.registerTips(a, '<color=#ff0000>甲</color>')
   TipsManager.registerTips(b, '乙', TIPS_TYPE.NORMAL_TIPS, AUTO_EVENT_TYPE.NO_AUTO)
+  await userEvent.hover(elementOf(b))
   await userEvent.hover(elementOf(a))
   const host = TipsManager.instance.getTargetTips(a)
   expect(host?.node.x).toBe(-10_000)
@@ -172,6 +173,22 @@ test('under a mouse the tip comes a moment late and goes with the pointer', asyn
   expect(shown()).toEqual(['回春丹'])
   TipsManager.unShowTips(null, PANEL_ID.ItemTips)
   expect(shown()).toEqual([])
+})
+
+test('what comes under a resting mouse says nothing until somebody points at it', async () => {
+  ConfigAPI.isMobile = false
+  const [before] = await slots()
+  await userEvent.hover(elementOf(before))
+  before.parent?.destroy()
+  const [a, b] = await slots()
+  TipsManager.registerTips(a, '甲')
+  await userEvent.hover(elementOf(a))
+  pass(0.2)
+  expect(shown()).toEqual([])
+  await userEvent.hover(elementOf(b))
+  await userEvent.hover(elementOf(a))
+  pass(0.2)
+  expect(shown()).toEqual(['甲'])
 })
 
 test('the window of a linked item closes at a press elsewhere, and leaves nothing behind', async () => {

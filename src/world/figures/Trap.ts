@@ -18,6 +18,13 @@ const FARTHEST = 12
 const MARKED = 60
 const [SEEN, DUE] = [110, 200]
 
+/** The cells of a shape around its middle, from the back to the front. */
+function cellsOf(isIn: Shape, length: number, width: number): [dx: number, dy: number][] {
+  const reach = Math.min(FARTHEST, Math.max(0, length, width))
+  const line = Array.from({ length: 2 * reach + 1 }, (_, i) => i - reach)
+  return line.flatMap(dy => line.filter(dx => isIn(dx, dy)).map((dx): [number, number] => [dx, dy]))
+}
+
 /** What a skill leaves on the ground. */
 export class Trap extends CritterBase {
   static override readonly className: string = 'Trap'
@@ -72,17 +79,32 @@ export class Trap extends CritterBase {
     this.#play(this.#ground, bottomEffectLoop, 0)
   }
 
-  #play(parent: Node, effectId: number, count: number, then?: () => void): void {
+  /** What burns on around the trap: lower towards the corners of its shape, and no two flames alike. */
+  spread(effectId: number, shape: string, length: number, width: number): void {
+    const { CELL_WIDTH, CELL_HEIGHT } = ConfigAPI
+    for (const [dx, dy] of cellsOf(shapeOf(shape, length, width, this.dir), length, width)) {
+      const effect =
+        dx || dy ? this.#play(this.#ground, effectId, 0, undefined, 900 + 70 * dx + 110 * dy) : undefined
+      if (!effect) continue
+      effect.node.setPosition((dx + dy / 6) * CELL_WIDTH, (dx / 5 - dy) * CELL_HEIGHT)
+      effect.node.scale = 1 - 0.3 * Math.hypot(dx, dy)
+      effect.node.zIndex = dy
+    }
+    this.#ground.sortChildren()
+  }
+
+  #play(parent: Node, effectId: number, count: number, then?: () => void, time = 0): EffectComp | undefined {
     if (!(effectId > 0)) {
       then?.()
-      return
+      return undefined
     }
     const effect = EffectComp.create(parent)
     this.#effects.add(effect)
-    effect.play(effectId, 0, count, 0, () => {
+    effect.play(effectId, time, count, 0, () => {
       this.#end(effect)
       then?.()
     })
+    return effect
   }
   #end(effect: EffectComp): void {
     this.#effects.delete(effect)
@@ -93,16 +115,13 @@ export class Trap extends CritterBase {
   initTrapRange(kind: number, length: number, width: number, shape = '', warns = 0): void {
     const isIn = kind === 1 ? shapeOf(shape, length, width, this.dir) : shapeOf('', 0, 0, this.dir)
     this.#isIn = isIn
-    const reach = Math.min(FARTHEST, Math.max(0, length, width))
     const isOwn = this._critterData.getString(ATT.net_owner_id) === GameAPI.selfId
-    for (let dy = -reach; dy <= reach; dy++)
-      for (let dx = -reach; dx <= reach; dx++) {
-        if (!isIn(dx, dy)) continue
-        const cell = part(this.#range, 'cell', PlateBox)
-        cell.color = isOwn ? '#3fd0a0' : '#ff3c20'
-        cell.node.setSize(ConfigAPI.CELL_WIDTH - 2, ConfigAPI.CELL_HEIGHT - 2)
-        cell.node.setPosition(dx * ConfigAPI.CELL_WIDTH, -dy * ConfigAPI.CELL_HEIGHT)
-      }
+    for (const [dx, dy] of cellsOf(isIn, length, width)) {
+      const cell = part(this.#range, 'cell', PlateBox)
+      cell.color = isOwn ? '#3fd0a0' : '#ff3c20'
+      cell.node.setSize(ConfigAPI.CELL_WIDTH - 2, ConfigAPI.CELL_HEIGHT - 2)
+      cell.node.setPosition(dx * ConfigAPI.CELL_WIDTH, -dy * ConfigAPI.CELL_HEIGHT)
+    }
     this.#range.zIndex = -1
     this.#warns = isOwn ? 0 : warns
     this.#range.opacity = this.#warns ? SEEN : MARKED

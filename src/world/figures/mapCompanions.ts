@@ -155,9 +155,10 @@ function addTrap({ id, resId, chrId, x, y, dir, status }: EyeTrap): void {
     row.bottomEffectLoop,
     row.effectTime,
   )
-  if (row.disType !== 1) return
   const [, shape, size] = row.mainAttrScopePars ?? []
-  if (shape && size) trap.initTrapRange(1, Number(size[0]), Number(size[1]), shape[0], row.first)
+  if (row.disType !== 1) {
+    if (shape && size) trap.spread(row.bottomEffectLoop ?? 0, shape[0], Number(size[0]), Number(size[1]))
+  } else if (shape && size) trap.initTrapRange(1, Number(size[0]), Number(size[1]), shape[0], row.first)
   else trap.initTrapRange(3, -1, -1)
 }
 
