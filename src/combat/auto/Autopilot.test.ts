@@ -446,6 +446,21 @@ test.each<[string, () => boolean, Partial<MapRow>, unknown]>([
   expect(used).toHaveBeenCalledTimes(1)
 })
 
+test('when the boss has fallen the hunt goes on with others, unless a task still waits for it', () => {
+  DataManager.setTable('MapCfg', [mapOf('m1', { allMapGuaji: 1, hangupPoints: [[30, 20]] })])
+  DataManager.setTable('MonsterCfg', [['boss', { id: 'boss', quality: 3 }]] as never)
+  AIManager.getInstance().init()
+  const prey = { id: 'boss', x: 20, y: 20 }
+  const wanted = vi.spyOn(taskManager, 'prey').mockReturnValue(prey)
+  control().startAutoFight(false, prey)
+  pass(1500)
+  expect(control().needAutoMove).toBe(false)
+  wanted.mockReturnValue(null)
+  pass(600)
+  expect(control().autoMovePos).toEqual({ x: 30, y: 20 })
+  AIManager.getInstance().destroy()
+})
+
 test('who falls to a boss is not sent back to it', () => {
   const { self, data } = fight
   DataManager.setTable('MonsterCfg', [
