@@ -43,13 +43,14 @@ export default class ActivityPop extends UIPanel {
     this.closeSelf()
   }
 
-  /** Other buttons lead there, too; and whoever has gone into a fight of his own isn't called away from it. */
+  /** Other buttons lead there, too; and whoever has gone into a fight of his own, or has fallen, isn't called away. */
   #closeWhenThere(panel?: string): void {
     if (this.#row && (isInFight() || isThere(this.#row, panel))) this.closeSelf()
   }
 }
 
-const isInFight = (): boolean => DataManager.getData('MapCfg', GameAPI.curMapId)?.canFlyOut === 0
+const isInFight = (): boolean =>
+  GameAPI.self?.isDead() === true || DataManager.getData('MapCfg', GameAPI.curMapId)?.canFlyOut === 0
 
 function isThere({ npcId: [word, goal] = [], mapId = [] }: GameActivityRow, panel?: string): boolean {
   const map = GameAPI.curMapId

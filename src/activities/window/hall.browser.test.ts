@@ -197,4 +197,9 @@ test('the word about a game goes once the player is there, by whatever way', asy
   expect(isTold()).toBe(true)
   EventUtils.instance.emit(EventType.OPEN_UI, 'BagPanel')
   expect(isTold()).toBe(false)
+  // nor does it cover the ways back to life
+  await tell('hd_springs')
+  vi.spyOn(GameAPI, 'self', 'get').mockReturnValue({ isDead: () => true } as never)
+  EventUtils.instance.emit(EventType.OPEN_UI, 'RelivePanel')
+  expect(isTold()).toBe(false)
 })
