@@ -37,8 +37,9 @@ export default defineConfig({
         test: {
           name: 'browser',
           include: ['{src,test}/**/*.browser.test.ts'],
-          // the first to open a window waits until its part of the code has come
-          testTimeout: 30_000,
+          // the first to open a window waits until its part of the code has come, while others use all cores
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
           expect: { poll: { timeout: 15_000 } },
           browser: {
             enabled: true,

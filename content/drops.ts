@@ -77,6 +77,10 @@ export function treasureOf(tier: number): string[] {
     .map(({ item }) => item)
 }
 
+/** A pill that teaches as much as a minute of hunting. The first levels come quickly enough. */
+const pill = (level: number, chance: number, count = 1): Drop[] =>
+  level < 30 ? [] : [['290601', chance, count]]
+
 /** Three or four pieces of its own gear, for any job. */
 export const bossy = (level: number): Drop[] => [
   ['280001', 100, coins(2, level)],
@@ -86,7 +90,7 @@ export const bossy = (level: number): Drop[] => [
   [potionAt(level), 100, 5],
   ['20021', 50],
   ['250203', 100, 3],
-  ['290601', 100, 2],
+  ...pill(level, 100, 2),
   [boxOf(tierAt(level)), 25],
   ...gear(level, 30, 'EB'),
   ...gemsAt(level, HUNT.chances),
@@ -104,7 +108,7 @@ export const rich = (level: number): Drop[] => [
   ['280101', 100, coins(1, level)],
   [potionAt(level), 100, 2],
   ['250203', 40],
-  ['290601', 15],
+  ...pill(level, 15),
   ['290701', 25],
   ...gear(level, 6),
   ...gear(level, 2, 'EF'),
@@ -120,7 +124,7 @@ export const chestOf = (level: number): Drop[] => [
   ['280101', 100, coins(2, level)],
   ['290302', 50],
   ['250203', 30],
-  ['290601', 20],
+  ...pill(level, 20),
   ['290701', 30],
   ...gear(level, 3),
 ]

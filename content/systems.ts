@@ -48,12 +48,12 @@ const list = {
   so_chongwu: now(25, '伙伴', 4),
   so_huodongdating: now(27, '活动大厅'),
   so_miji: later(27, '秘籍'),
-  so_AIguaji: now(27, '云挂机'),
+  so_mubiao: now(27, '目标'),
   so_xuanshangBOSS: now(28, '激战BOSS'),
+  so_AIguaji: now(29, '云挂机'),
   so_hanghui: now(30, '行会', 2),
 
   // ---- to level 71, two and a half hours: the tools of a fighter ----
-  so_mubiao: now(32, '目标'),
   so_huodong: now(33, '活动'),
   so_tongxingzheng: later(34, '通行证'),
   so_baoshi: now(35, '宝石', 5),

@@ -1,10 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { row } from '../content/tables'
+import { decodeReply } from '../protocol/codec'
 import { ProtoId } from '../protocol/ids'
 import { ATTACK_MODE, Attack_Result } from '../src/config/enums'
 import { countOf } from './features/bag'
 import { fight } from './fight.fixture'
 import { codeOf } from './Refusal'
+import { cast } from './world/cast'
 import type { Monster } from './world/Monster'
 import { mayHarm } from './world/relations'
 
@@ -38,6 +40,26 @@ test('a few blows kill; then there is experience, loot and another level', async
   // a death is told once
   expect(after).not.toContain(ProtoId.S_604)
   expect([player.lv, player.hp]).toEqual([2, player.force.maxHp])
+})
+
+test('who is killed by a push is never seen by those towards whom it flies', async () => {
+  const { gm, player, dummy, play, server } = await fight()
+  const ann = await play('ann')
+  const far = server.game.players.get(ann.id)
+  if (!far?.region) throw new Error('not in the world')
+  far.region.place(far, 51, 74)
+  far.region.show(far)
+  await ann.quiet()
+  const seen = async () =>
+    (await ann.quiet()).flatMap(({ id, body }) =>
+      id === ProtoId.S_16 && body ? [decodeReply(id, body)] : [],
+    )
+  const imp = dummy('102102', 51, 50)
+  imp.hp = 1
+  const push = row('SkillCfg', '10020001')
+  if (push) cast(player, push, { x: 51, y: 50, target: imp })
+  expect((await gm.next(ProtoId.S_601)).list).toMatchObject([{ id: imp.id, death: 1, y: 52 }])
+  expect([imp.isDead, await seen()]).toEqual([true, []])
 })
 
 test('a cast needs the skill, its time and reach; the dead and the stunned do nothing', async () => {

@@ -113,7 +113,8 @@ export const first: Chapter[] = [
   },
   {
     ...{ at: 26, name: '玄铁', task: gather('m1041', 3), to: smith },
-    says: '这……这是玄铁！我师父找了一辈子，临走手里攥的还是块生铁。少侠，这份情石大锤记下了，炉钱免你三年。',
+    says: '这……这是玄铁！我师父找了一辈子，临走手里攥的还是块生铁。你那把家伙该退休了，这把是拿它开的刃，带走！炉钱？免你三年。',
+    gift: ['EB300', 'EB310', 'EB320'],
   },
   {
     ...{ joined: true, at: 26, name: '陛下的御膳房', task: find('pots', 3), to: miner },

@@ -1,9 +1,17 @@
+import type { Drop } from '../../src/world/tables'
 import { chestOf, potionAt } from '../drops'
+import { IRON } from '../furnace'
 import { chestId, grounds, plantId } from '../grounds'
+import { coins } from '../progression'
 import { rows } from '../rows'
 import { thing } from './CollectCfg'
 
 const CHEST = 604103
+/** By the figure: plants are herbs, in stones is iron, and what else lies about has its price. */
+const foundIn = (figure: number, level: number): Drop => {
+  if (figure === 604101) return ['250101', 100]
+  return figure === 604102 ? [IRON, 100] : ['280101', 100, coins(0.5, level)]
+}
 
 export default rows(
   'CollectCfg',
@@ -12,7 +20,7 @@ export default rows(
     const { map, from, grows } = ground
     return [
       thing(map, plantId(ground), grows.name, grows.figure, 2000, [
-        ['250101', 100],
+        foundIn(grows.figure, from),
         [potionAt(from), 50],
       ]),
       thing(map, chestId(ground), '宝箱', CHEST, 3000, chestOf(from)),

@@ -79,7 +79,8 @@ export function deal(
   const audience = new Set([source, ...targets].flatMap(one => [...one.audience]))
   for (const player of audience) player.sendFrame(frame)
 
-  for (const [target, cell] of moved) target.bePushed(cell)
+  // the dead fall where they are sent, and nobody else must see them rise there
+  for (const [target, cell] of moved) if (!target.isDead) target.bePushed(cell)
   for (const [i, target] of targets.entries())
     if (target.isDead) bury(target, from)
     else if (buff && !isVain(list[i])) target.buffs.add(...buff, from, told.skillId)

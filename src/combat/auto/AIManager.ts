@@ -5,9 +5,11 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { SingleClass } from '../../core/SingleClass'
+import { taskManager } from '../../needs/taskManager'
 import { CritterType } from '../../world/figures/CritterConst'
 import type { CritterData } from '../../world/figures/CritterData'
 import { CritterManager } from '../../world/figures/CritterManager'
+import { isBoss } from '../../world/figures/mapRelations'
 import { PickManager } from '../picking/PickManager'
 import { showDangerHp } from '../protection/danger'
 import { isBelow } from '../protection/health'
@@ -118,8 +120,11 @@ export class AIManager extends SingleClass {
   static doRandomWalk(): void {
     const { self, selfData } = GameAPI
     const map = DataManager.getData('MapCfg', GameAPI.curMapId)
-    // what one hunts will be back where it lives
-    if (!self || !map || hunt.prey) return
+    if (!self || !map) return
+    // a boss that has fallen takes long to come back
+    if (hunt.prey && isBoss(hunt.prey.id) && taskManager.prey()?.id !== hunt.prey.id) hunt.prey = null
+    // others will soon be where they live
+    if (hunt.prey) return
     const isIdle = selfData?.isAutoFighting && !selfData.targetId
     if (map.forcePick === 1 && isIdle && (PickManager.doAutoPickup() || PickManager.moving2pick)) return
     if (map.allMapGuaji !== 1) return

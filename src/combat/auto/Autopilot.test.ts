@@ -21,6 +21,7 @@ import { type Fight, monster, pass, player, rival, toldOf, useFights } from '../
 import { PickManager } from '../picking/PickManager'
 import { SkillControl } from '../skills/SkillControl'
 import { AIManager } from './AIManager'
+import type { Prey } from './hunt'
 import { SelfControl } from './SelfControl'
 
 useFights()
@@ -193,8 +194,8 @@ test('an automatic fight leaves ground that an enemy has marked, and comes back 
 test('who dodges by hand fights on, who walks away doesn’t', () => {
   const { self, data } = fight
   monster('boss', 22, 20)
-  const dodge = () => {
-    control().startAutoFight()
+  const dodge = (prey: Prey | null = null) => {
+    control().startAutoFight(false, prey)
     pass(500)
     control().stopMoveAndFight(true)
     self.startRockMove(DIR.DIR_LEFT)
@@ -204,6 +205,10 @@ test('who dodges by hand fights on, who walks away doesn’t', () => {
     return data.isAutoFighting
   }
   expect(dodge()).toBe(false)
+  DataManager.setTable('MonsterCfg', [['king', { id: 'king', quality: 3 }]] as never)
+  monster('king', 22, 21, { [ATT.net_template_id]: 'king' })
+  expect(dodge({ id: 'king', x: 22, y: 21 })).toBe(true)
+  CritterManager.instance.removeCritter('king')
   const mark = add<Trap>('mark', CritterType.TRAP, 25, 20, { [ATT.net_owner_id]: 'boss' })
   mark.initTrapRange(1, 2, 0, 'yx', 2000)
   expect(dodge()).toBe(true)
@@ -439,4 +444,36 @@ test.each<[string, () => boolean, Partial<MapRow>, unknown]>([
   vi.spyOn(useItem, 'checkCanUseItem').mockReturnValue(undefined)
   expect([leave(), fight.data.isAutoFighting, fight.data.targetCmd]).toEqual([true, false, next])
   expect(used).toHaveBeenCalledTimes(1)
+})
+
+test('when the boss has fallen the hunt goes on with others, unless a task still waits for it', () => {
+  DataManager.setTable('MapCfg', [mapOf('m1', { allMapGuaji: 1, hangupPoints: [[30, 20]] })])
+  DataManager.setTable('MonsterCfg', [['boss', { id: 'boss', quality: 3 }]] as never)
+  AIManager.getInstance().init()
+  const prey = { id: 'boss', x: 20, y: 20 }
+  const wanted = vi.spyOn(taskManager, 'prey').mockReturnValue(prey)
+  control().startAutoFight(false, prey)
+  pass(1500)
+  expect(control().needAutoMove).toBe(false)
+  wanted.mockReturnValue(null)
+  pass(600)
+  expect(control().autoMovePos).toEqual({ x: 30, y: 20 })
+  AIManager.getInstance().destroy()
+})
+
+test('who falls to a boss is not sent back to it', () => {
+  const { self, data } = fight
+  DataManager.setTable('MonsterCfg', [
+    ['wolf', { id: 'wolf', quality: 0 }],
+    ['boss', { id: 'boss', quality: 3 }],
+  ] as never)
+  const fallTo = (id: string) => {
+    control().startAutoFight(false, { id, x: 20, y: 20 })
+    MapManager.getInstance().critterDie('me')
+    pass(100)
+    self.notifyRelive()
+    pass(100)
+    return data.isAutoFighting
+  }
+  expect([fallTo('wolf'), fallTo('boss')]).toEqual([true, false])
 })

@@ -9,6 +9,7 @@ import type { Character } from '../../world/figures/Character'
 import type { CritterBase } from '../../world/figures/CritterBase'
 import { ActionType, CritterType, MOVE_TYPE } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
+import { isBoss } from '../../world/figures/mapRelations'
 import { MapControl } from '../../world/map/MapControl'
 import { MapManager } from '../../world/map/MapManager'
 import type { SelfData } from '../../world/player/SelfData'
@@ -85,6 +86,11 @@ export class Autopilot extends Component {
       selfData.attackTargetId = null
       control().stopAutoMove()
       control().letGo()
+      // whoever is too weak for a boss isn't sent back to it by himself
+      if (hunt.prey && isBoss(hunt.prey.id)) {
+        hunt.prey = null
+        control().stopAutoFight()
+      }
     } else if (isReady(self) && !isLedByHand(self) && !control().isCollecting && !control().isReqCollect)
       this.#act(self, selfData)
   }

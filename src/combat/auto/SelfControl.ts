@@ -18,6 +18,7 @@ import type { CritterBase } from '../../world/figures/CritterBase'
 import { ActionType, CritterType, MOVE_TYPE } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
+import { isBoss } from '../../world/figures/mapRelations'
 import { MapManager } from '../../world/map/MapManager'
 import { NEVER } from '../skills/targets'
 import { hunt, type Prey } from './hunt'
@@ -49,7 +50,7 @@ export class SelfControl extends SingleClass {
   /** What that is about. */
   collectId = ''
   #isCollecting = false
-  /** The hand has interrupted an automatic fight to get off marked ground; for what that was. */
+  /** The hand has interrupted an automatic fight to get off the ground where a boss strikes; for what that was. */
   #dodges: { prey: Prey | null } | null = null
   readonly journey = new Journey(onFoot => this.obey(onFoot))
 
@@ -192,7 +193,9 @@ export class SelfControl extends SingleClass {
     if (!self || !selfData) return
     const isGoing = self.mAutoMove || selfData.followTargetId !== null
     if (!byJoystick) this.#dodges = null
-    else if (selfData.isAutoFighting && hasMarks()) this.#dodges = { prey: hunt.prey }
+    // whoever fights a boss steps aside, and doesn't leave
+    else if (selfData.isAutoFighting && (hasMarks() || (hunt.prey && isBoss(hunt.prey.id))))
+      this.#dodges = { prey: hunt.prey }
     this.endCollect()
     // a thing that one turns away from would keep one from fighting
     if (find(selfData.targetId)?.type === CritterType.COLLECT) this.clearTarget()

@@ -4,6 +4,7 @@ import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
+import { isBoss } from '../../world/figures/mapRelations'
 import { MapManager } from '../../world/map/MapManager'
 import { hunt } from '../auto/hunt'
 import { lifeLeft } from './health'
@@ -32,7 +33,7 @@ export class Refuge {
     this.#events.addEvent(EventType.CRITTER_RELIVE, id => {
       if (id !== GameAPI.selfId) return
       this.forget()
-      CmdUtils.doCmdOption(huntFor(prey))
+      if (!prey || !isBoss(prey.id)) CmdUtils.doCmdOption(huntFor(prey))
     })
   }
   forget(): void {

@@ -13,4 +13,6 @@ export default feature({
     }),
   ],
   loggedIn: QuickBarManager.initQuickBarList,
+  // what was changed as the line broke may never have arrived
+  returned: QuickBarManager.saveQuickBarData,
 })

@@ -10,6 +10,7 @@ import { getAllItemCountById } from '../../items/things/queries'
 import { getItemName } from '../../items/things/rows'
 import NumberStepComp from '../../ui/costs/NumberStepComp'
 import { MsgManager } from '../../ui/notices/MsgManager'
+import { PopManager } from '../../ui/questions/PopManager'
 import { SlotsPage } from '../levels/SlotsPage'
 import { type Step, type Thing, tracks } from '../levels/tracks'
 
@@ -85,7 +86,11 @@ export default class QianghuaView extends SlotsPage {
   protected override send(done: () => void): void {
     const { container: weidu } = this.track
     const body = { weidu, buwei: this.selectIndex, count: this.stepper.value }
-    NetAPI.sendMsgCallBack(ProtoId.C_556, body, done)
+    NetAPI.sendMsgCallBack(ProtoId.C_556, body, (_reply, result) => {
+      done()
+      const [id] = this.#stone
+      if (result !== 0 && body.count > getAllItemCountById(id)) PopManager.openHelp(id)
+    })
   }
   protected override onFailed(): void {
     MsgManager.showErrorText(Lang.qianghua_4)

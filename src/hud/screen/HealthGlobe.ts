@@ -5,6 +5,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { FlyNumComp, Hurt_Font } from '../../ui/notices/FlyNumComp'
 import { ComponentBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
 
 /** Where the blood stands in an empty and in a full globe. */
 const HPNODE_MIN_Y = -125
@@ -42,7 +43,8 @@ export default class HealthGlobe extends ComponentBase {
   }
 
   #tellGain(gain: number): void {
-    if (!(gain >= GAIN)) return
+    // it flies over windows, too
+    if (!(gain >= GAIN) || UIManager.instance?.isBusy) return
     const now = ServerTimeUtils.clientTime
     FlyNumComp.playText(this, Hurt_Font.xixue, `+${gain}`, now - this.lastHpTime < APART ? APART : 0)
     this.lastHpTime = now

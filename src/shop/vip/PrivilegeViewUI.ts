@@ -143,7 +143,7 @@ export default class PrivilegeView extends UIBase {
     this.taskList.data = isNext ? (row.taskIds ?? []) : []
     this.noTips.active = !isNext
     this.txtRecharge.text =
-      lv > level() && recharge ? `或累计充值${recharge}元直接晋升（已充${paid()}元）` : ''
+      lv > level() && recharge && isPayingOpen() ? `或累计充值${recharge}元直接晋升（已充${paid()}元）` : ''
     if (this.superGift.active) this.#showPresent(row, gift)
 
     const button = this.getPrizesBtn

@@ -110,8 +110,8 @@ export default class MailView extends UIPanel {
     this.mailContent.text = HtmlUtils.addOutline(
       HtmlUtils.setHtmlTextColor(textOf(msg), COLOR_CONST.DEFAULT_MAIN),
     )
-    this.money1.text = ingots
-    this.money2.text = charms
+    this.money1.text = ingots || ''
+    this.money2.text = charms || ''
     this.attachList.data = addList
     this.goods.active = isHaveAttach === 1
   }

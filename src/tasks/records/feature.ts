@@ -34,6 +34,8 @@ export default feature({
   },
   record: (_message, { playerDataPre }) => playerDataPre && TaskManager.initTask(playerDataPre),
   ready: resume,
+  // the line had broken
+  returned: resume,
   ended: () => {
     TaskManager.autoStatus = true
     auto.chosen = ''

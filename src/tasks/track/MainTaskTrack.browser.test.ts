@@ -75,6 +75,19 @@ test('what can be handed in comes first, and a tap leads on', () => {
   expect(ways.mock.calls).toEqual([[['gotofight']]])
 })
 
+test('the task that the player is on is marked, and in sight below others', () => {
+  for (const id of ['side1', 'side2', 'chumo', 'main']) TaskManager.addTaskById(id)
+  for (const id of ['side1', 'side2', 'chumo']) update(id, 2, 8)
+  TimeManager.instance.onFrame(2)
+  rows()
+  const list = elementOf(box).querySelector('.list') as HTMLElement
+  const now = [...list.querySelectorAll<HTMLElement>('.now')]
+  expect(now.map(row => row.textContent)).toEqual([expect.stringContaining('main')])
+  const [row, view] = [now[0]?.getBoundingClientRect(), list.getBoundingClientRect()]
+  expect(row?.bottom).toBeLessThanOrEqual(view.bottom + 1)
+  expect(row?.top).toBeGreaterThanOrEqual(view.top - 1)
+})
+
 test('a map with events of its own has a tab, as long as the player is there', () => {
   const tabs = () => elementOf(box).querySelector('nav')?.checkVisibility()
   TaskManager.addTaskById('main')

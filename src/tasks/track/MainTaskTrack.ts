@@ -9,6 +9,7 @@ import { UIBase } from '../../ui/panels/UIBase'
 import TabComp from '../../ui/widgets/TabComp'
 import { MapControl } from '../../world/map/MapControl'
 import type { TaskRecord } from '../../world/player/SelfData'
+import { currentTask } from '../records/mainTask'
 import { TaskManager } from '../records/TaskManager'
 import { TASK_STATUS } from '../records/taskConst'
 import type { QuickLinkRow } from '../tables'
@@ -18,6 +19,9 @@ import { askToLeave, hasWayOut } from './wayOut'
 
 /** Seconds. */
 const AIMING = 1.5
+
+/** So many rows are seen without scrolling. */
+const SEEN = 2
 
 const TASKS = 0
 const TRACK = 1
@@ -42,6 +46,7 @@ export class TaskItem extends Row<TaskRecord> {
     this.txtName.text = config.name ?? ''
     this.txtContent.text = TaskManager.getTaskText(config, status, count)
     this.mark('ready', status === TASK_STATUS.TASK_STATE_COMPLETE)
+    this.mark('now', config.id === currentTask()?.id)
   }
 }
 
@@ -67,6 +72,8 @@ export default class MainTaskTrack extends UIBase {
   readonly btn_doubleexit = this.button('btn_doubleexit', askToLeave)
   #isShown = true
   #sorting = 0
+  /** The task that was pointed out last. */
+  #current = ''
   /** The panel that follows the map's events. */
   #track = ''
 
@@ -92,6 +99,7 @@ export default class MainTaskTrack extends UIBase {
       EventType.UPDATE_BUFF,
       id => id === GameAPI.selfId && TaskManager.hasTask(FRENZY) && this.initTask(),
     )
+    events.addEvent(EventType.AUTO_ROAD, () => this.#pointOut())
     events.addEvent(EventType.LEVEL_CHANGE, this.refreshLink, this)
     events.addEvent(EventType.MAP_ENTER, () => this.#showWayOut())
     this.#showWayOut()
@@ -103,7 +111,19 @@ export default class MainTaskTrack extends UIBase {
 
   initTask(): void {
     this.listTask.data = listedTasks()
+    this.#current = ''
+    this.#pointOut()
     this.#draw()
+  }
+
+  /** Wherever it stands in the list, the task that the player is on can be seen. */
+  #pointOut(): void {
+    const current = currentTask()?.id ?? ''
+    if (current === this.#current) return
+    this.#current = current
+    this.listTask.updateItemByFun(() => true)
+    const index = this.listTask.data.findIndex(({ id }) => id === current)
+    this.listTask.scrollTo(index < SEEN ? 0 : index)
   }
 
   refreshLink(): void {

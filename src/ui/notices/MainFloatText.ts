@@ -1,6 +1,8 @@
 import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import UIManager from '../panels/UIManager'
 import { RisingLines } from './RisingLines'
 
 /** Of a rich haul the latest is told. */
@@ -19,6 +21,8 @@ export class MainFloatText extends RisingLines {
     events.addEvent(EventType.MAIN_FLOAT_TEXT, text => {
       // the desktop has a log of its own, which one can look at again
       if (!ConfigAPI.isMobile || ConfigAPI.isInBackground) return
+      // what a hunt brings meanwhile is nothing to somebody who looks at a window
+      if (GameAPI.selfData?.isAutoFighting && UIManager.instance?.isBusy) return
       this.tell(text)
       if (this.msgList.length > MOST_WAITING) this.msgList.shift()
     })

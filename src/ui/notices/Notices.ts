@@ -1,4 +1,7 @@
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
 import { ComponentBase } from '../panels/UIBase'
+import UIManager from '../panels/UIManager'
 import { MainFloatText } from './MainFloatText'
 import { MsgAttComp } from './MsgAttComp'
 import { MsgBottomCenterComp } from './MsgBottomCenterComp'
@@ -12,4 +15,11 @@ export default class Notices extends ComponentBase {
   readonly skill = this.part('MsgSkill', MsgSkillComp)
   readonly att = this.part('MsgAtt', MsgAttComp)
   readonly gains = this.part('MainFloatTextUI', MainFloatText)
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    for (const change of [EventType.OPEN_UI, EventType.CLOSE_UI] as const)
+      events.addEvent(change, () => this.mark('behind', UIManager.instance?.isBusy === true))
+  }
 }

@@ -58,8 +58,9 @@ export class Offers {
   }
 }
 
+export const isInInstance = (): boolean => DataManager.getData('MapCfg', GameAPI.curMapId)?.isSpecial === 1
+
 function isFree(): boolean {
-  const { self, selfData, curMapId } = GameAPI
-  if (!self || self.isDead() || selfData?.isAutoFighting) return false
-  return DataManager.getData('MapCfg', curMapId)?.isSpecial !== 1
+  const { self, selfData } = GameAPI
+  return self?.isDead() === false && !selfData?.isAutoFighting && !isInInstance()
 }

@@ -10,6 +10,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { prefabs } from '../../engine/page/prefabs'
 import { activeManager } from '../../needs/activeManager'
 import { shopManager } from '../../needs/shopManager'
+import { sysOpenManager } from '../../needs/sysOpenManager'
 import notices from '../notices/feature'
 import { MsgManager } from '../notices/MsgManager'
 import { find, inMainScene, left, pass, seen } from '../notices/notices.fixture'
@@ -213,6 +214,10 @@ test('remedies of the error table', () => {
   PopManager.openError('recharge')
   expect(asked()).toEqual([])
   built.mockReturnValue(true)
+  // nor one that the player isn't far enough for
+  PopManager.openError('recharge')
+  expect(asked()).toEqual([])
+  vi.spyOn(sysOpenManager, 'isOpenById').mockReturnValue(true)
   PopManager.openError('recharge')
   expect([asked(), caption('btnSure')]).toEqual([['灵符不足，是否前往获得？'], '确 认'])
   press('btnSure')

@@ -79,24 +79,28 @@ export class Trap extends CritterBase {
     this.#play(this.#ground, bottomEffectLoop, 0)
   }
 
-  /** What burns on around the trap, on every cell of a shape of this length and width. */
+  /** What burns on around the trap: lower towards the corners of its shape, and no two flames alike. */
   spread(effectId: number, shape: string, length: number, width: number): void {
+    const { CELL_WIDTH, CELL_HEIGHT } = ConfigAPI
     for (const [dx, dy] of cellsOf(shapeOf(shape, length, width, this.dir), length, width)) {
-      const effect = dx || dy ? this.#play(this.#ground, effectId, 0) : undefined
-      effect?.node.setPosition(dx * ConfigAPI.CELL_WIDTH, -dy * ConfigAPI.CELL_HEIGHT)
-      if (effect) effect.node.zIndex = dy
+      const effect =
+        dx || dy ? this.#play(this.#ground, effectId, 0, undefined, 900 + 70 * dx + 110 * dy) : undefined
+      if (!effect) continue
+      effect.node.setPosition((dx + dy / 6) * CELL_WIDTH, (dx / 5 - dy) * CELL_HEIGHT)
+      effect.node.scale = 1 - 0.3 * Math.hypot(dx, dy)
+      effect.node.zIndex = dy
     }
     this.#ground.sortChildren()
   }
 
-  #play(parent: Node, effectId: number, count: number, then?: () => void): EffectComp | undefined {
+  #play(parent: Node, effectId: number, count: number, then?: () => void, time = 0): EffectComp | undefined {
     if (!(effectId > 0)) {
       then?.()
       return undefined
     }
     const effect = EffectComp.create(parent)
     this.#effects.add(effect)
-    effect.play(effectId, 0, count, 0, () => {
+    effect.play(effectId, time, count, 0, () => {
       this.#end(effect)
       then?.()
     })

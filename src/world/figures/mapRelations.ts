@@ -106,7 +106,7 @@ export function handleSelfModeChange(): void {
 }
 
 const BOSS = 3
-const isBoss = (id: string): boolean => (DataManager.getData('MonsterCfg', id)?.quality ?? 0) >= BOSS
+export const isBoss = (id: string): boolean => (DataManager.getData('MonsterCfg', id)?.quality ?? 0) >= BOSS
 /** Who hunts by itself for hours takes on no boss: those want somebody who looks where they strike. */
 const huntsAlone = (): boolean =>
   GameAPI.selfData?.isAutoFighting === true &&
