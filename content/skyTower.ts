@@ -20,13 +20,13 @@ export interface Hall {
   map: string
   /** The ground whose landscape and ruler it has. */
   ground: Placed
-  /** Where one arrives, a few steps before whoever holds it. */
+  /** Where one arrives: beside whoever holds it, since buttons cover what is farther up. */
   enter: CellPair
   post: CellPair
 }
 export const halls: readonly Hall[] = grounds.slice(-10).map((ground, i) => {
   const [x = 0, y = 0, radius = 0] = ground.places.hunts[0] ?? []
-  return { map: `m${32001 + i}`, ground, enter: [x, y + radius - 1], post: [x, y] }
+  return { map: `m${32001 + i}`, ground, enter: [x - radius + 1, y + 1], post: [x, y] }
 })
 export const rulerId = ({ map }: Hall): string => `${map.slice(1)}01`
 

@@ -53,3 +53,8 @@ test('result codes are unambiguous', () => {
   const codes = table('ErrorCfg').flatMap(row => row.code ?? [])
   expect(codes.filter((code, i) => codes.indexOf(code) !== i)).toEqual([])
 })
+
+test('an automatic fight has somewhere to go on each map with a game of its own', () => {
+  const lost = table('MapCfg').filter(({ trackPanel, hangupPoints }) => trackPanel && !hangupPoints?.length)
+  expect(lost.map(({ name }) => name)).toEqual([])
+})

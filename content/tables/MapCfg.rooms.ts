@@ -2,7 +2,7 @@ import { gemRooms, rooms } from '../gemRooms'
 import { rows } from '../rows'
 import { pkmodes } from './MapCfg'
 
-const { res, enter } = gemRooms.place
+const { res, enter, boss } = gemRooms.place
 
 export default rows(
   'MapCfg',
@@ -12,6 +12,7 @@ export default rows(
         ...{ id: map, name, resId: res, pkmodes, enterX: enter[0], enterY: enter[1] },
         ...{ isSpecial: 1, isShared: 1, canfly: 0, canFlyOut: 0, useRandomFu: 1, hideActiveBtn: 1 },
         ...{ trackPanel: 'BaoShiMiShiTrack', index: 330 + i },
+        ...{ allMapGuaji: 1, hangupPoints: [boss] },
       }) as const,
   ),
 )

@@ -1,16 +1,19 @@
-import { storeys } from '../gemTower'
+import { postsOf, storeys } from '../gemTower'
 import { places } from '../places'
 import { rows } from '../rows'
 import { pkmodes } from './MapCfg'
 
 export default rows(
   'MapCfg',
-  storeys.map(({ map, name, picture }, i) => {
+  storeys.map((storey, i) => {
+    const { map, name, picture } = storey
     const { res, enter } = places[picture]
     return {
       ...{ id: map, name, resId: res, pkmodes, enterX: enter[0], enterY: enter[1] },
       ...{ isSpecial: 1, isShared: 1, hasFloors: 1, canfly: 0, canFlyOut: 0, hideActiveBtn: 1 },
       ...{ trackPanel: 'BaoShiTaTrack', index: 320 + i },
+      // who fights by himself goes from one guard to the next
+      ...{ allMapGuaji: 1, hangupPoints: postsOf(storey).map(([x, y]) => [x, y] as const) },
     } as const
   }),
 )

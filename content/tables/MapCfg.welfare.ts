@@ -14,7 +14,7 @@ export default rows(
     return {
       ...{ id: map, name, resId: res, pkmodes, enterX, enterY },
       ...{ isSpecial: 1, isShared: 1, canfly: 0, canFlyOut: 0, useRandomFu: 1, hideActiveBtn: 1 },
-      ...{ trackPanel: 'FuLiBossTrack', hangupPoints: [boss], index: 350 + i },
+      ...{ trackPanel: 'FuLiBossTrack', index: 350 + i, allMapGuaji: 1, hangupPoints: [boss] },
     }
   }),
 )

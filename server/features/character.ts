@@ -6,6 +6,7 @@ import { ATT } from '../../src/config/ATT'
 import { JOB } from '../../src/config/enums'
 import { statistics } from '../../src/world/player/attributeFields'
 import { feature } from '../feature'
+import { vereDiAttack } from '../godlyAttack'
 import { Refusal } from '../Refusal'
 import { tell, tellAll } from '../world/attributes'
 import type { Player } from '../world/Player'
@@ -32,7 +33,7 @@ const BREATH = 2_000
 const REST = 5_000
 
 export default feature({
-  prepare: player => ({ playerAttribute: strength(player) }),
+  prepare: player => ({ playerAttribute: { ...strength(player), vereDiAttack: vereDiAttack(player) } }),
 
   record({ role }) {
     const coins = (kind: Currency) => String(role[kind] ?? 0)

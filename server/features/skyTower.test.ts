@@ -90,7 +90,7 @@ test('one has the reward of the day once, by how far one has come, and each ches
 })
 
 test('the ranking begins at layer 50, and who is first at midnight has a chest by mail', async () => {
-  const { client, player, pass } = await start()
+  const { game, client, player, pass } = await start()
   const board = async () => {
     const { list, chrList } = await client.ask(ProtoId.C_302, { intValue: 1, strValue: '15' })
     return [list.map(({ lv }) => lv), chrList && [chrList.index, chrList.lv]]
@@ -106,5 +106,7 @@ test('the ranking begins at layer 50, and who is first at midnight has a chest b
   expect(await board()).toEqual([[50], [1, 50]])
   const { list } = await client.ask(ProtoId.C_302, { intValue: 1, strValue: '15' })
   expect(list[0]?.count).toBe(Number(row('EquipCfg', piece)?.mainAttr_0Pars?.split(',')[1]))
+  // a login brings it along: told later it would look like a gain
+  expect(game.gather('prepare', player).playerAttribute).toMatchObject({ vereDiAttack: list[0]?.count })
   expect(player.role.mails?.map(({ things }) => things)).toContainEqual([[CHEST, 1]])
 })

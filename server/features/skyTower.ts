@@ -1,20 +1,11 @@
 // The sky tower: whoever beats the one who holds a layer in time may go on to the next.
-import {
-  attackOf,
-  CHEST,
-  chests,
-  daily,
-  type Layer,
-  LIMIT,
-  layers,
-  RANKED,
-  rulerId,
-} from '../../content/skyTower'
+import { CHEST, chests, daily, type Layer, LIMIT, layers, RANKED, rulerId } from '../../content/skyTower'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { feature } from '../feature'
+import { vereDiAttack } from '../godlyAttack'
 import { bring, openCopy, sendOut } from '../instances'
 import { Refusal } from '../Refusal'
 import { tell } from '../world/attributes'
@@ -112,14 +103,6 @@ function begin(region: Region, layer: Layer): void {
 
 // ---- the ranking ----
 
-/** What the gear of gods and demons adds to somebody's attack. */
-const vereDiAttack = ({ role }: Player): number =>
-  (role.items ?? [])
-    .filter(({ currentIndexX }) => currentIndexX === ItemIndex.vereDiEquip)
-    .reduce(
-      (sum, { id, currentIndexY }) => sum + attackOf(row('EquipCfg', id)?.itemLv ?? 1, currentIndexY),
-      0,
-    )
 const tellAttack = (player: Player): void => tell(player, { [ATT.vereDiAttackValue]: vereDiAttack(player) })
 
 boards.set(BOARD, {
@@ -134,7 +117,6 @@ boards.set(BOARD, {
 export default feature({
   prepare: player => ({ tongTianTaDataInfo: recordOf(player) }),
   ready(player) {
-    tellAttack(player)
     // who comes back after the fight has read of it already
     if (player.region && fights.get(player.region)?.end !== undefined) sendOut(player)
   },

@@ -2,6 +2,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import { POP_CHECK_CONST } from '../../config/enums'
 import { format, Lang } from '../../config/Lang'
+import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
@@ -57,6 +58,7 @@ export default class BaoShiTaShaiZiPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
+    this.mark('aside', !ConfigAPI.isMobile)
     this.#face(SIDES)
     this.points.selectedCallBack = (_row, _index, _before, point) => point && this.#choose(point)
     EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {

@@ -3,7 +3,7 @@ import { TimeDisplay } from '../../core/DateUtils'
 import { pfManger } from '../../needs/pfManger'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { TrackPanel } from '../track/TrackPanel'
-import { cleared, layerRow, ownAttack } from './sky'
+import { cleared, climb, layerRow, ownAttack } from './sky'
 
 const LIMIT = 90_000
 const { RED, GREEN } = COLOR_CONST
@@ -29,6 +29,8 @@ export default class TongTianTaFollow extends TrackPanel {
     this.txt_attack.color = ownAttack() < advised ? RED : GREEN
     this.txt_time.init('{0}', null, TimeDisplay.Display_10)
     this.txt_time.startTimer(LIMIT)
+    if (climb.fightsOn) this.fight()
+    climb.fightsOn = false
   }
 
   /** Nothing is lost by it but the fight. */

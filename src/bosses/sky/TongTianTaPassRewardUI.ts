@@ -9,7 +9,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { MapManager } from '../../world/map/MapManager'
-import { cleared, getTTTMaxLevelCfg, layerRow } from './sky'
+import { cleared, climb, getTTTMaxLevelCfg, layerRow } from './sky'
 
 const PAUSE = 10_000
 
@@ -49,6 +49,7 @@ export default class TongTianTaPassAwardView extends UIPanel {
     return this.layer < getTTTMaxLevelCfg()
   }
   #climb(): void {
+    climb.fightsOn = GameAPI.selfData?.isAutoFighting === true
     SelfControl.getInstance().stopMoveAndFight()
     this.closeSelf()
     NetAPI.sendMsg(ProtoId.C_187, { intValue: this.layer + 1 })

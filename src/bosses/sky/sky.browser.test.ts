@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ProtoId } from '../../../protocol/ids'
+import { SelfControl } from '../../combat/auto/SelfControl'
 import { ATT } from '../../config/ATT'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
@@ -9,6 +10,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { put } from '../../core/tables.fixture'
 import { notes } from '../../engine/needs'
 import { elementOf } from '../../engine/page/PageSkin'
+import { prefabs } from '../../engine/page/prefabs'
 import { scenes } from '../../engine/page/scenes'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { startScene } from '../../ui/panels/testing'
@@ -16,6 +18,7 @@ import UIManager from '../../ui/panels/UIManager'
 import type { UIPanel } from '../../ui/panels/UIPanel'
 import { SelfData } from '../../world/player/SelfData'
 import type TongTianTaAwardView from './TongTianTaAwardViewUI'
+import type TongTianTaFollow from './TongTianTaFollowUI'
 import type TongTianTaPanel from './TongTianTaPanelUI'
 import type TongTianTaPassAwardView from './TongTianTaPassRewardUI'
 
@@ -98,6 +101,24 @@ test('the way up is there below the top, and nobody is called back who has left'
   const again = await open<TongTianTaPassAwardView>(PANEL_ID.TongTianTaPassAwardView, 8)
   EventUtils.instance.emit(EventType.MAP_WILL_CHANGE, 'm1', 'm9')
   expect(again.isValid).toBe(false)
+})
+
+test('who fought by himself goes on with it on the next layer, and only there', async () => {
+  const start = vi.spyOn(SelfControl.getInstance(), 'startAutoFight').mockReturnValue()
+  vi.spyOn(NetAPI, 'sendMsg').mockReturnValue(undefined as never)
+  const arrive = async () => {
+    const node = (await prefabs.load('track/TongTianTaFollowUI')).make()
+    UIManager.instance?.BottomUILayer.addChild(node)
+    ;(node.getComponent('UIBase') as TongTianTaFollow).refresh()
+  }
+  await arrive()
+  expect(start).not.toHaveBeenCalled()
+  if (GameAPI.selfData) GameAPI.selfData.isAutoFighting = true
+  const pass = await open<TongTianTaPassAwardView>(PANEL_ID.TongTianTaPassAwardView, 7)
+  elementOf(pass.btnNext.node)?.click()
+  await arrive()
+  await arrive()
+  expect(start).toHaveBeenCalledTimes(1)
 })
 
 test('the reward of the day is taken once the server says so', async () => {

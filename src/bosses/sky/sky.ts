@@ -24,6 +24,9 @@ export function lowestShown(layer: number, top: number): number {
   return Math.max(1, layer - 2)
 }
 
+/** Whoever fought by himself on one layer goes on with it on the next. */
+export const climb = { fightsOn: false }
+
 // ---- the reward of the day ----
 
 const layersOf = ({ index }: EveryDayAwardRow): [low: number, high: number] => {

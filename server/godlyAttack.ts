@@ -1,0 +1,13 @@
+import { attackOf } from '../content/skyTower'
+import { row } from '../content/tables'
+import { ItemIndex } from '../src/items/things/ItemConst'
+import type { Player } from './world/Player'
+
+/** What the gear of gods and demons adds to somebody's attack. */
+export const vereDiAttack = ({ role }: Player): number =>
+  (role.items ?? [])
+    .filter(({ currentIndexX }) => currentIndexX === ItemIndex.vereDiEquip)
+    .reduce(
+      (sum, { id, currentIndexY }) => sum + attackOf(row('EquipCfg', id)?.itemLv ?? 1, currentIndexY),
+      0,
+    )
