@@ -26,7 +26,7 @@ export interface Hall {
 }
 export const halls: readonly Hall[] = grounds.slice(-10).map((ground, i) => {
   const [x = 0, y = 0, radius = 0] = ground.places.hunts[0] ?? []
-  return { map: `m${32001 + i}`, ground, enter: [x - radius + 1, y + 1], post: [x, y] }
+  return { map: `m${32001 + i}`, ground, enter: [x + 2 - radius, y], post: [x, y] }
 })
 export const rulerId = ({ map }: Hall): string => `${map.slice(1)}01`
 
