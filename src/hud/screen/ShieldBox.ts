@@ -7,6 +7,7 @@ import { Toggle } from '../../engine/page/Toggle'
 import { Row, widget } from '../../engine/page/View'
 import { onTouch } from '../../engine/touch'
 import { ComponentBase } from '../../ui/panels/UIBase'
+import { hasRareBosses } from '../../ui/settings/rareBosses'
 
 interface Shield {
   text: string
@@ -63,6 +64,7 @@ export class ShieldBox extends ComponentBase {
     store(shields, on)
   })
   readonly rows = this.list('shieldBoxNode/shieldLayoutNode', ShieldRow)
+  readonly #offered = shields.filter(({ key }) => key !== UserConst.blockRareBoss || hasRareBosses())
 
   override onLoad(): void {
     super.onLoad()
@@ -85,7 +87,7 @@ export class ShieldBox extends ComponentBase {
   }
 
   #show(): void {
-    this.rows.data = shields
+    this.rows.data = this.#offered
     this.topShieldItem.isChecked = shields.every(isOn)
     this.btnShield.isChecked = shields.some(isOn)
   }

@@ -72,7 +72,7 @@ export default class MainTaskTrack extends UIBase {
   readonly btn_doubleexit = this.button('btn_doubleexit', askToLeave)
   #isShown = true
   #sorting = 0
-  /** The task that was pointed out last. */
+  /** The task that is pointed out. */
   #current = ''
   /** The panel that follows the map's events. */
   #track = ''
@@ -99,7 +99,9 @@ export default class MainTaskTrack extends UIBase {
       EventType.UPDATE_BUFF,
       id => id === GameAPI.selfId && TaskManager.hasTask(FRENZY) && this.initTask(),
     )
-    events.addEvent(EventType.AUTO_ROAD, () => this.#pointOut())
+    events.addEvent(EventType.AUTO_ROAD, () => {
+      if (this.#current !== (currentTask()?.id ?? '')) this.initTask()
+    })
     events.addEvent(EventType.LEVEL_CHANGE, this.refreshLink, this)
     events.addEvent(EventType.MAP_ENTER, () => this.#showWayOut())
     this.#showWayOut()
@@ -110,20 +112,13 @@ export default class MainTaskTrack extends UIBase {
   }
 
   initTask(): void {
-    this.listTask.data = listedTasks()
-    this.#current = ''
-    this.#pointOut()
-    this.#draw()
-  }
-
-  /** Wherever it stands in the list, the task that the player is on can be seen. */
-  #pointOut(): void {
-    const current = currentTask()?.id ?? ''
-    if (current === this.#current) return
-    this.#current = current
-    this.listTask.updateItemByFun(() => true)
-    const index = this.listTask.data.findIndex(({ id }) => id === current)
+    const tasks = listedTasks()
+    this.#current = currentTask()?.id ?? ''
+    this.listTask.data = tasks
+    // wherever it stands, the task that the player is on can be seen
+    const index = tasks.findIndex(({ id }) => id === this.#current)
     this.listTask.scrollTo(index < SEEN ? 0 : index)
+    this.#draw()
   }
 
   refreshLink(): void {

@@ -2,7 +2,8 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
-import { player, put } from '../../core/tables.fixture'
+import { player } from '../../core/tables.fixture'
+import { mapManager } from '../../needs/mapManager'
 import { Offers } from './Offers'
 
 afterEach(() => {
@@ -21,8 +22,8 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
   const opened: unknown[] = []
   const screen = { isBusy: false, showPanel: (...of: unknown[]) => void opened.push(of) }
   const offers = new Offers(screen)
-  put('MapCfg', { id: 'tower', isSpecial: 1 }, { id: 'town' })
-  const self = { curMapId: 'tower', isAutoFighting: false }
+  const instance = vi.spyOn(mapManager, 'isFuBen').mockReturnValue(true)
+  const self = { isAutoFighting: false }
   let isDead = false
   player(self)
   Object.assign(GameAPI, { self: { isDead: () => isDead } })
@@ -31,7 +32,7 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
   offers.add('first', 1)
   offers.add('second', undefined)
   const waits = [
-    () => (self.curMapId = 'town') && (self.isAutoFighting = true),
+    () => instance.mockReturnValue(false) && (self.isAutoFighting = true),
     () => (self.isAutoFighting = false) || (isDead = true),
     () => (isDead = false) || (screen.isBusy = true),
     () => (screen.isBusy = false) || offers.stir(),

@@ -1,7 +1,7 @@
-import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
+import { mapManager } from '../../needs/mapManager'
 
 /** Seconds without a blow or a window after which the player has eyes for something else. */
 const QUIET = 5
@@ -58,9 +58,7 @@ export class Offers {
   }
 }
 
-export const isInInstance = (): boolean => DataManager.getData('MapCfg', GameAPI.curMapId)?.isSpecial === 1
-
 function isFree(): boolean {
   const { self, selfData } = GameAPI
-  return self?.isDead() === false && !selfData?.isAutoFighting && !isInInstance()
+  return self?.isDead() === false && !selfData?.isAutoFighting && !mapManager.isFuBen()
 }

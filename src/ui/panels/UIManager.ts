@@ -18,7 +18,7 @@ import { popManager } from '../../needs/popManager'
 import { taskManager } from '../../needs/taskManager'
 import { EffectUIComp, EndAction } from '../widgets/EffectUIComp'
 import { Layers, panelOf } from './Layers'
-import { isInInstance, Offers } from './Offers'
+import { Offers } from './Offers'
 import { PANEL_ID, PANEL_STATE } from './PANEL_ID'
 import { besides, panelScales, panelSettings, prefabUrls, toolUrls } from './registry'
 import { setNotchInsets } from './rotation'
@@ -312,7 +312,7 @@ export default class UIManager extends Component {
   /** The first that one wants to know after a while away, unless one is back in the middle of something. */
   showGuaJiShouYi(): void {
     if (GameAPI.getPlayerValue(ATT.hasGuaJiShouYi) !== 1) return
-    if (isInInstance()) this.offerPanel(PANEL_ID.AutoLogPanel)
+    if (mapManager.isFuBen()) this.offerPanel(PANEL_ID.AutoLogPanel)
     else this.showPanel(PANEL_ID.AutoLogPanel)
   }
 }

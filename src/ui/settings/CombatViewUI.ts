@@ -8,7 +8,6 @@ import {
   SKILL_XINGCHENGBIAN,
   ZHAOHUANGULONG,
 } from '../../config/constants'
-import { DataManager } from '../../config/DataManager'
 import { JOB } from '../../config/enums'
 import { UserConst } from '../../config/UserConst'
 import { AudioManager } from '../../core/AudioManager'
@@ -20,11 +19,8 @@ import { skillManager } from '../../needs/skillManager'
 import { MsgManager } from '../notices/MsgManager'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import { DropDown } from '../widgets/DropDown'
+import { hasRareBosses } from './rareBosses'
 import { type Choice, ChoiceRow, isOn, SettingsPage } from './SettingsPage'
-
-/** Of those above the usual ones. */
-const hasRareBosses = (): boolean =>
-  DataManager.getDatas('MonsterCfg')?.some(({ quality = 0 }) => quality > 3) ?? false
 
 const shields: readonly Choice[] = [
   { label: '屏蔽首领', key: UserConst.blockBoss },

@@ -21,7 +21,7 @@ import { MapControl } from './MapControl'
 import { MapManager } from './MapManager'
 import { MapScene } from './MapScene'
 import { mapSources } from './mapSources'
-import { enterMap, fly2Npc, flyByTransfer, isKuaFuMap } from './mapTravel'
+import { enterMap, fly2Npc, flyByTransfer, isFuBen, isKuaFuMap } from './mapTravel'
 
 type Id = string | number
 
@@ -85,6 +85,7 @@ export default feature({
       doEnterMap: (map, x, y) => manager().doEnterMap(map, x, y),
       mapCheckSelfPick: () => MapManager.mapCheckSelfPick,
       isMapChanging: () => MapManager.isMapChanging,
+      isFuBen,
       isKuaFuMap,
       fly2Npc: (npc, command) => void fly2Npc(npc, command as never),
     }),
