@@ -9,12 +9,26 @@ const PLAYERS = 300
 const SAVES = 40
 
 const item = (slot: number) => ({
-  ...{ id: '290001', realId: `i${slot}`, count: 1, isBinded: 0 },
-  ...{ currentIndexX: 0, currentIndexY: slot },
+  id: '290001',
+  realId: `i${slot}`,
+  count: 1,
+  isBinded: 0,
+  currentIndexX: 0,
+  currentIndexY: slot,
 })
 /** Somebody who has played for weeks: 12 kB. */
 const veteran = (id: string) => ({
-  ...{ id, account: id, name: id, job: 1, sex: 1, lv: 50, exp: 0, created: 1, map: 'm1011', x: 1, y: 1 },
+  id,
+  account: id,
+  name: id,
+  job: 1,
+  sex: 1,
+  lv: 50,
+  exp: 0,
+  created: 1,
+  map: 'm1011',
+  x: 1,
+  y: 1,
   items: Array.from({ length: 100 }, (_, slot) => item(slot)),
   skills: Object.fromEntries(Array.from({ length: 30 }, (_, i) => [10_000 + i, { lv: 3, exp: 40 }])),
   pickUp: Array.from({ length: 100 }, (_, type) => ({ type, isPick: 1 })),

@@ -59,13 +59,21 @@ function material(level: number): Thing[] {
 const HOURS = 24
 /** From a day of the server on. Where servers were merged, nobody begins anew. */
 const fromDay = (showTime: number, days: number): Plan['when'] => ({
-  ...{ type: Active_Type.openSvr, showTime, endTime: days * HOURS, hfshow: 1 },
+  type: Active_Type.openSvr,
+  showTime,
+  endTime: days * HOURS,
+  hfshow: 1,
 })
 const afterMerge = (days: number): Plan['when'] => ({
-  ...{ type: Active_Type.merageSvr, showTime: 1, endTime: days * HOURS },
+  type: Active_Type.merageSvr,
+  showTime: 1,
+  endTime: days * HOURS,
 })
 const each = (...weekdays: number[]): Plan['when'] => ({
-  ...{ type: Active_Type.operaActive, weekdays, showTime: 1, endTime: weekdays.length * HOURS },
+  type: Active_Type.operaActive,
+  weekdays,
+  showTime: 1,
+  endTime: weekdays.length * HOURS,
 })
 
 const [SATURDAY, SUNDAY] = [6, 0]
@@ -73,7 +81,11 @@ const [SATURDAY, SUNDAY] = [6, 0]
 // no id may be a part of another: windows find their tabs by them
 const plans: Plan[] = [
   {
-    ...{ id: 'kf_chongji', name: '冲级豪礼', when: fromDay(1, 7), asks: 'level', each: '等级达到%s级' },
+    id: 'kf_chongji',
+    name: '冲级豪礼',
+    when: fromDay(1, 7),
+    asks: 'level',
+    each: '等级达到%s级',
     desc: '新区初开，仙路方启。七日之内每上一层楼，便有一份厚礼相赠。',
     picture: 'tisheng',
     steps: [
@@ -89,8 +101,13 @@ const plans: Plan[] = [
     ],
   },
   {
-    ...{ id: 'kf_jiezu', name: '捷足先登', when: fromDay(1, 7), asks: 'level', each: '率先达到%s级' },
-    ...{ places: 10, own: '我的等级：%s级' },
+    id: 'kf_jiezu',
+    name: '捷足先登',
+    when: fromDay(1, 7),
+    asks: 'level',
+    each: '率先达到%s级',
+    places: 10,
+    own: '我的等级：%s级',
     desc: '先到者先得！每档豪礼仅限全服前十位达到等级的侠士领取，领完即止。',
     picture: 'paihang',
     steps: [
@@ -103,7 +120,11 @@ const plans: Plan[] = [
     ],
   },
   {
-    ...{ id: 'kf_denglu', name: '七日登录', when: fromDay(1, 14), asks: 'loginDays', each: '累计登录%s天' },
+    id: 'kf_denglu',
+    name: '七日登录',
+    when: fromDay(1, 14),
+    asks: 'loginDays',
+    each: '累计登录%s天',
     desc: '开服两周之内，每日来青石城走一走，都有薄礼奉上，第七日另有重谢。',
     picture: 'qiri',
     steps: [
@@ -117,8 +138,13 @@ const plans: Plan[] = [
     ],
   },
   {
-    ...{ id: 'kf_liemo', name: '每日猎魔', when: fromDay(1, 7), asks: 'kills', each: '今日击败%s只妖兽' },
-    ...{ isDaily: true, desc: '山野不宁，悬赏猎魔。每日零时重新计数，赏格日日可领。' },
+    id: 'kf_liemo',
+    name: '每日猎魔',
+    when: fromDay(1, 7),
+    asks: 'kills',
+    each: '今日击败%s只妖兽',
+    isDaily: true,
+    desc: '山野不宁，悬赏猎魔。每日零时重新计数，赏格日日可领。',
     picture: 'monster',
     steps: [
       [100, [purses(1), [potionAt(1), 10]]],
@@ -127,9 +153,14 @@ const plans: Plan[] = [
     ],
   },
   {
-    ...{ id: 'kf_zhuxie', name: '首领悬赏', when: fromDay(2, 4), asks: 'bossKills', each: '击败%s名首领' },
+    id: 'kf_zhuxie',
+    name: '首领悬赏',
+    when: fromDay(2, 4),
+    asks: 'bossKills',
+    each: '击败%s名首领',
     desc: '各地首领作乱，官府张榜悬赏。出手相助，便算一份功劳。',
-    ...{ picture: 'boss', view: PANEL_ID.TiaoZhanBossView },
+    picture: 'boss',
+    view: PANEL_ID.TiaoZhanBossView,
     steps: [
       [1, [purses(1), lessons(1)]],
       [3, [purses(2), lessons(2)]],
@@ -139,8 +170,12 @@ const plans: Plan[] = [
     ],
   },
   {
-    ...{ id: 'kf_shenbing', name: '神兵利器', when: fromDay(3, 5), asks: 'fineGear' },
-    ...{ each: '身穿%s件蓝色以上装备', desc: '工欲善其事，必先利其器。换上好装备，再来领一份贺礼。' },
+    id: 'kf_shenbing',
+    name: '神兵利器',
+    when: fromDay(3, 5),
+    asks: 'fineGear',
+    each: '身穿%s件蓝色以上装备',
+    desc: '工欲善其事，必先利其器。换上好装备，再来领一份贺礼。',
     picture: 'shenbing',
     steps: [
       [2, [purses(1), [potionAt(41), 20]]],
@@ -151,7 +186,11 @@ const plans: Plan[] = [
     ],
   },
   {
-    ...{ id: 'hf_tongqing', name: '合服同庆', when: afterMerge(7), asks: 'loginDays', each: '累计登录%s天' },
+    id: 'hf_tongqing',
+    name: '合服同庆',
+    when: afterMerge(7),
+    asks: 'loginDays',
+    each: '累计登录%s天',
     desc: '两城合一，旧友新朋同聚青石。七日之内，日日有礼。',
     picture: 'activity',
     steps: [
@@ -162,8 +201,12 @@ const plans: Plan[] = [
     ],
   },
   {
-    ...{ id: 'yy_zhoumo', name: '周末狩猎', when: each(SATURDAY, SUNDAY), asks: 'kills' },
-    ...{ each: '周末击败%s只妖兽', desc: '每逢周六、周日，城中猎户结伴进山。猎得越多，赏得越厚。' },
+    id: 'yy_zhoumo',
+    name: '周末狩猎',
+    when: each(SATURDAY, SUNDAY),
+    asks: 'kills',
+    each: '周末击败%s只妖兽',
+    desc: '每逢周六、周日，城中猎户结伴进山。猎得越多，赏得越厚。',
     picture: 'track',
     steps: [
       [200, [purses(2), lessons(1)]],
@@ -180,14 +223,18 @@ export const activityRows: OpenSvrActiveRow[] = plans.map(
   ({ id, name, picture, desc, when, own, view }, i) => {
     const { openType, openPars } = fromLevel('so_kfhuodong')
     return {
-      ...{ id, hdId: ActivityConst.ACTIVITY_ID, activeName: name, desc, index: i + 1, activeType: 1 },
-      ...{
-        openType,
-        openPars,
-        viewId: view ?? (own ? PANEL_ID.FuLiHuoDongView : PANEL_ID.LeijiChongZhiView),
-      },
+      id,
+      hdId: ActivityConst.ACTIVITY_ID,
+      activeName: name,
+      desc,
+      index: i + 1,
+      activeType: 1,
+      openType,
+      openPars,
+      viewId: view ?? (own ? PANEL_ID.FuLiHuoDongView : PANEL_ID.LeijiChongZhiView),
       ...(own && { txts: own }),
-      ...{ iconLeft: picture, activenameimg: picture },
+      iconLeft: picture,
+      activenameimg: picture,
       ...when,
     }
   },
@@ -199,8 +246,13 @@ export const rewardsOf = (isOpera: boolean): SubActiveRow[] =>
     .filter(({ when }) => (when.type === Active_Type.operaActive) === isOpera)
     .flatMap(({ id, asks, each, isDaily, places, steps }) =>
       steps.map(([target, things], i) => ({
-        ...{ pid: id, id: `${id}_${i + 1}`, index: i + 1, desc: each },
-        ...{ conditionMagic: asks, conditionMagicPars: [[target]], awardMagicPars: things },
+        pid: id,
+        id: `${id}_${i + 1}`,
+        index: i + 1,
+        desc: each,
+        conditionMagic: asks,
+        conditionMagicPars: [[target]],
+        awardMagicPars: things,
         ...(isDaily && { personDayCount: 1 }),
         ...(places && { receiveCount: places }),
       })),

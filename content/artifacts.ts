@@ -14,34 +14,50 @@ interface Artifact {
 
 export const artifacts: readonly Artifact[] = [
   {
-    ...{ name: '轩辕剑', icon: 'xianqi_jian', effect: 65 },
+    name: '轩辕剑',
+    icon: 'xianqi_jian',
+    effect: 65,
     gives: { attack: 0.55, hp: 0.1, armour: 0.1 },
     skill: {
-      ...{ name: '剑心', icon: 'sword-brandish', desc: '剑随心动，暴击率提高2%。' },
+      name: '剑心',
+      icon: 'sword-brandish',
+      desc: '剑随心动，暴击率提高2%。',
       magic: { baoJiRate: '0.02' },
     },
   },
   {
-    ...{ name: '东皇钟', icon: 'xianqi_zhong', effect: 120601 },
+    name: '东皇钟',
+    icon: 'xianqi_zhong',
+    effect: 120601,
     gives: { attack: 0.1, hp: 0.15, armour: 0.6 },
     skill: {
-      ...{ name: '钟鸣', icon: 'ringing-bell', desc: '钟声护体，闪避提高4点。' },
+      name: '钟鸣',
+      icon: 'ringing-bell',
+      desc: '钟声护体，闪避提高4点。',
       magic: { shanBiValue: '4' },
     },
   },
   {
-    ...{ name: '昊天塔', icon: 'xianqi_ta', effect: 120401 },
+    name: '昊天塔',
+    icon: 'xianqi_ta',
+    effect: 120401,
     gives: { attack: 0.1, hp: 0.6, armour: 0.15 },
     skill: {
-      ...{ name: '镇塔', icon: 'pagoda', desc: '宝塔镇身，生命提高3000点。' },
+      name: '镇塔',
+      icon: 'pagoda',
+      desc: '宝塔镇身，生命提高3000点。',
       magic: { hpValue: '3000' },
     },
   },
   {
-    ...{ name: '昆仑镜', icon: 'xianqi_jing', effect: 110601 },
+    name: '昆仑镜',
+    icon: 'xianqi_jing',
+    effect: 110601,
     gives: { attack: 0.25, hp: 0.15, armour: 0.15 },
     skill: {
-      ...{ name: '照影', icon: 'mirror-mirror', desc: '镜照万物，命中提高5点。' },
+      name: '照影',
+      icon: 'mirror-mirror',
+      desc: '镜照万物，命中提高5点。',
       magic: { mingZhongValue: '5' },
     },
   },

@@ -32,7 +32,12 @@ export function ladder({ system, effect, tiers }: Kind): (AuraColumns & { level:
     const [magicids, magicpars] = star ? magics(step(system, star, stars).gives) : [[], []]
     const next = star > 0 && star < stars ? step(system, star + 1, stars) : null
     return {
-      ...{ level, star, name: tiers[Math.max(1, level) - 1] ?? '', magicids, magicpars, openSvrTime: 0 },
+      level,
+      star,
+      name: tiers[Math.max(1, level) - 1] ?? '',
+      magicids,
+      magicpars,
+      openSvrTime: 0,
       res: level ? effect + level - 1 : 0,
       ...(next && { needItem: [[materialOf(system), next.material]] as [string, number][] }),
     }

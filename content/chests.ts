@@ -27,8 +27,13 @@ const food = (count: number, ...ids: SystemId[]): Things =>
   ids.filter(id => systems[id].built).flatMap(id => (materials[id] ? [[materials[id].id, count]] : []))
 
 const merchant = (tier: number, name: string, quality: number, from: number, ...ids: SystemId[]): Chest => ({
-  ...{ id: `31200${tier}`, name: `行商${name}`, icon: 'strongbox', quality, from },
-  ...{ pays: 'spendMoney', things: food(3, ...ids) },
+  id: `31200${tier}`,
+  name: `行商${name}`,
+  icon: 'strongbox',
+  quality,
+  from,
+  pays: 'spendMoney',
+  things: food(3, ...ids),
 })
 
 /** Merchants lost theirs wherever there are beasts; each holds what travellers of its land look for. */
@@ -41,7 +46,12 @@ const merchants = [
 ]
 
 const lucky: Chest = {
-  ...{ id: '312009', name: '福运宝箱', icon: 'locked-chest', quality: 5, from: FIRST, pays: 'spendGold' },
+  id: '312009',
+  name: '福运宝箱',
+  icon: 'locked-chest',
+  quality: 5,
+  from: FIRST,
+  pays: 'spendGold',
   things: [
     ['290601', 5],
     ['290701', 5],

@@ -21,8 +21,12 @@ export const collected = families.flatMap(([set, part]) =>
     const whole = addedBy(set, part, tier)
     return {
       suit: {
-        ...{ id: `${set.place}_${tier}`, weidu: set.place, level: tier, levelName: name + set.type },
-        ...{ needEquips: piecesOf(set, tier), ...columnsOf(scaled(1 - SINGLE, whole)) },
+        id: `${set.place}_${tier}`,
+        weidu: set.place,
+        level: tier,
+        levelName: name + set.type,
+        needEquips: piecesOf(set, tier),
+        ...columnsOf(scaled(1 - SINGLE, whole)),
       },
       pieces: piecesOf(set, tier).map((id, slot) => ({
         id,

@@ -52,8 +52,13 @@ function holdersOf(
 ): Holder[] {
   const spots = spotsOf(picture, plans.length)
   return plans.map(([name, above, figure, ...way], n) => ({
-    ...{ id: `${map.slice(1)}0${n + 1}`, name, level: level + above, figure, way },
-    ...{ at: spots[n] ?? places[picture].boss, drops: [...dropsAt(level + above), ...bossy(level + above)] },
+    id: `${map.slice(1)}0${n + 1}`,
+    name,
+    level: level + above,
+    figure,
+    way,
+    at: spots[n] ?? places[picture].boss,
+    drops: [...dropsAt(level + above), ...bossy(level + above)],
   }))
 }
 
@@ -101,7 +106,9 @@ export const palaces = signs.map(([sign, level, picture, element, figures], i) =
   return {
     ...palace,
     /** Which group it is in, and as which one, from 1 and without a gap. */
-    ...{ kind: rings[Math.floor(i / RING)]?.kind ?? 0, place: (i % RING) + 1, group: 501 + i },
+    kind: rings[Math.floor(i / RING)]?.kind ?? 0,
+    place: (i % RING) + 1,
+    group: 501 + i,
     holders: holdersOf(palace, plans, lv => some(gearSets.heaven, lv, 4)),
   }
 }) satisfies readonly Den[]
@@ -171,7 +178,8 @@ export const peaks: readonly Den[] = slopes.map(([name, level, picture, beasts],
 export const PANGU = 14
 /** Shows their page to whoever comes to the city between the servers. */
 export const usher: { id: string; name: string; at: CellPair } = {
-  ...{ id: 'm201002', name: '守门人·混沌子' },
+  id: 'm201002',
+  name: '守门人·混沌子',
   at: [43, 37],
 }
 const { opens } = systems.so_pangupage

@@ -35,8 +35,11 @@ export function togetherOf(system: SlotSystemId, eye: 'mingZhongValue' | 'shanBi
     const sight = eye === 'baoJiRate' ? (i + 1) / 200 : (i + 1) * 2
     const told = eye === 'baoJiRate' ? `${sight * 100}%` : String(sight)
     return {
-      ...{ weiDu: GODS, lv, tips: `生命：+${hp}<br/>${name}：+${told}` },
-      ...{ magic: ['hpValue', eye], magicPars: [hp, sight] },
+      weiDu: GODS,
+      lv,
+      tips: `生命：+${hp}<br/>${name}：+${told}`,
+      magic: ['hpValue', eye],
+      magicPars: [hp, sight],
     }
   })
 }

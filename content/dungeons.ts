@@ -46,7 +46,11 @@ interface Plan extends Pick<Dungeon, 'name' | 'desc' | 'from' | 'banner' | 'priz
 }
 const plans: readonly Plan[] = [
   {
-    ...{ name: '幽陵古墓', desc: '鬼王守陵', from: gathering.opens, picture: 'tomb', banner: 'tumo' },
+    name: '幽陵古墓',
+    desc: '鬼王守陵',
+    from: gathering.opens,
+    picture: 'tomb',
+    banner: 'tumo',
     stages: [
       { name: '守陵枯骨', figure: 601104, way: ways.reaches, count: 6 },
       { name: '陵前石将', figure: 602110, way: ways.boss('earth', 'slam', 'charge'), life: 0.8 },
@@ -61,7 +65,11 @@ const plans: readonly Plan[] = [
     ],
   },
   {
-    ...{ name: '熔火深渊', desc: '烈焰焚心', from: 75, picture: 'volcano', banner: 'mojun' },
+    name: '熔火深渊',
+    desc: '烈焰焚心',
+    from: 75,
+    picture: 'volcano',
+    banner: 'mojun',
     stages: [
       { name: '焦岩石魔', figure: 601129, way: ways.burns, count: 7 },
       { name: '焚骨判官', figure: 602117, way: ways.boss('fire', 'rain', 'sweep'), life: 1 },
@@ -76,7 +84,11 @@ const plans: readonly Plan[] = [
     ],
   },
   {
-    ...{ name: '玄冰绝域', desc: '冰凰沉眠', from: 100, picture: 'snow', banner: 'xuanbing' },
+    name: '玄冰绝域',
+    desc: '冰凰沉眠',
+    from: 100,
+    picture: 'snow',
+    banner: 'xuanbing',
     stages: [
       { name: '冰原恶狼', figure: 601122, way: ways.hunts, count: 8 },
       { name: '霜甲巨灵', figure: 602107, way: ways.boss('ice', 'slam', 'sweep'), life: 1.2 },
@@ -99,7 +111,10 @@ export const dungeons: readonly Dungeon[] = plans.map(({ picture, stages, ...pla
   const map = `m${33001 + i}`
   const { [picture]: land } = places
   return {
-    ...{ ...plan, map, places: land, attack: asked(plan.from) },
+    ...plan,
+    map,
+    places: land,
+    attack: asked(plan.from),
     stages: stages.map((stage, n) => {
       const [x, y] = land.hunts[n] ?? land.boss
       return { ...stage, id: `${map.slice(1)}0${n + 1}`, at: [x, y] as const }

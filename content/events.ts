@@ -22,39 +22,73 @@ interface EventMap {
 
 /** Springs where the earth's breath rises: the longer one sits there, the more one has. */
 export const springs: EventMap = {
-  ...{ id: 'hd_dongtian', map: 'm1941', name: '洞天福地', picture: 'snow', opens },
-  ...{ hours: ['12:00-12:30', '21:30-22:00'], track: 'DongTianFuDiTrackUI' },
+  id: 'hd_dongtian',
+  map: 'm1941',
+  name: '洞天福地',
+  picture: 'snow',
+  opens,
+  hours: ['12:00-12:30', '21:30-22:00'],
+  track: 'DongTianFuDiTrackUI',
 }
 
 /** Thieves who have plundered the golden tree, and their king. */
 export const tree: EventMap & { thief: string; king: string; thieves: number } = {
-  ...{ id: 'hd0010', map: 'm1951', name: '黄金神树', picture: 'meadow', opens },
-  ...{ hours: ['18:00-18:30', '20:00-20:20'], track: 'HuangjinshuTrack' },
-  ...{ thief: '195101', king: '195201', thieves: 24 },
+  id: 'hd0010',
+  map: 'm1951',
+  name: '黄金神树',
+  picture: 'meadow',
+  opens,
+  hours: ['18:00-18:30', '20:00-20:20'],
+  track: 'HuangjinshuTrack',
+  thief: '195101',
+  king: '195201',
+  thieves: 24,
 }
 
 /** Chests in the wild, for whoever comes first. */
 export const hunt: EventMap & { chest: string } = {
-  ...{ id: 'hd_xunbao', map: 'm1961', name: '荒野寻宝', picture: 'desert', opens },
-  ...{ hours: ['14:00-14:30', '19:00-19:30'], track: 'XunbaoTrack', chest: '996101' },
+  id: 'hd_xunbao',
+  map: 'm1961',
+  name: '荒野寻宝',
+  picture: 'desert',
+  opens,
+  hours: ['14:00-14:30', '19:00-19:30'],
+  track: 'XunbaoTrack',
+  chest: '996101',
 }
 
 /** Four champions, whom a guild fights together. */
 export const trial: EventMap = {
-  ...{ id: 'hd_familytrial', map: 'm1881', name: '行会试炼', picture: 'tomb', opens: 40 },
-  ...{ hours: ['17:20-17:50', '21:00-21:30'], track: 'FamilyTrialTrack' },
+  id: 'hd_familytrial',
+  map: 'm1881',
+  name: '行会试炼',
+  picture: 'tomb',
+  opens: 40,
+  hours: ['17:20-17:50', '21:00-21:30'],
+  track: 'FamilyTrialTrack',
 }
 
 /** A giant for all of the server. Whoever does most to it has most of it; the main screen knows its map. */
 export const giant: EventMap = {
-  ...{ id: 'hd_worldboss', map: 'm80701', name: '世界首领', picture: 'desert', opens: 35 },
-  ...{ hours: ['15:00-15:20', '20:25-20:45'], track: 'WorldBossTrack', enter: [72, 83] },
+  id: 'hd_worldboss',
+  map: 'm80701',
+  name: '世界首领',
+  picture: 'desert',
+  opens: 35,
+  hours: ['15:00-15:20', '20:25-20:45'],
+  track: 'WorldBossTrack',
+  enter: [72, 83],
 }
 
 /** Two bosses who come once the server has recharged often enough. */
 export const patrons: EventMap = {
-  ...{ id: 'chongzhiboss', map: 'm1871', name: '财神首领', picture: 'palace', opens: 35 },
-  ...{ hours: ['11:00-12:00', '18:00-19:00'], track: 'ChongZhiBossTrack' },
+  id: 'chongzhiboss',
+  map: 'm1871',
+  name: '财神首领',
+  picture: 'palace',
+  opens: 35,
+  hours: ['11:00-12:00', '18:00-19:00'],
+  track: 'ChongZhiBossTrack',
 }
 
 export const events: readonly EventMap[] = [springs, tree, hunt, trial, giant, patrons]

@@ -9,11 +9,14 @@ import { coins } from './progression'
 import { systems } from './systems'
 
 export const gemRooms = {
-  ...{ id: 'hd_gembackroom', name: '宝石密室', opens: systems.so_baoshi.opens },
+  id: 'hd_gembackroom',
+  name: '宝石密室',
+  opens: systems.so_baoshi.opens,
   hours: ['12:30-13:30', '21:00-22:00'],
   place: places.palace,
   /** How the finder's requests name them. */
-  ...{ tabType: 4, subType: 1 },
+  tabType: 4,
+  subType: 1,
   /** Minutes until a fallen one is back. */
   back: 10,
 }
@@ -37,7 +40,12 @@ const keepers: [level: number, name: string, figure: number, way: Keeper['way']]
 ]
 /** Each has two rooms, so that there is a place for more who come. */
 export const roomKeepers: readonly Keeper[] = keepers.map(([level, name, figure, way], i) => ({
-  ...{ id: `198${i + 1}01`, group: 401 + i, name, figure, level, way },
+  id: `198${i + 1}01`,
+  group: 401 + i,
+  name,
+  figure,
+  level,
+  way,
   maps: ['甲', '乙'].map((sign, room) => ({
     map: `m${1981 + i * 2 + room}`,
     name: `${level}级密室·${sign}`,

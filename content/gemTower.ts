@@ -56,7 +56,10 @@ interface Lord {
   way: [ElementId, ...MoveId[]]
 }
 const lord = (floor: number, name: string, figure: number, ...way: Lord['way']): Lord => ({
-  ...{ floor, name, figure, way },
+  floor,
+  name,
+  figure,
+  way,
 })
 /** Each tenth floor has a lord. */
 export const lords: readonly Lord[] = [
@@ -133,7 +136,9 @@ export function wheelOf(tier: number): Prize[] {
   const sand = materialOf('so_baoshi')
   const [usual, lucky] = [tier + 1, Math.min(tier + 2, gemLevels.length)]
   const gem = (type: number, gemLv: number, chance: number): Prize => ({
-    ...{ item: gemId(type, gemLv), count: gemLv > usual || usual < gemLevels.length ? 1 : 2, chance },
+    item: gemId(type, gemLv),
+    count: gemLv > usual || usual < gemLevels.length ? 1 : 2,
+    chance,
   })
   const colours = gemKinds.slice(0, 3).map(({ type }) => type)
   const rare = gemKinds.at(-1)?.type ?? 1

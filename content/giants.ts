@@ -13,15 +13,21 @@ const tierAt = (level: number): number => Math.ceil(level / 10)
 /** It can bear so much more than other bosses. */
 const TOUGH = 3
 export const titan: Foe = {
-  ...{ id: '807201', name: '荒古巨魔', at: placesOf(giant).boss },
+  id: '807201',
+  name: '荒古巨魔',
+  at: placesOf(giant).boss,
   row(level): MonsterRow {
     const { id, name, at } = titan
     const way = ways.boss('earth', 'slam', 'rain', 'halo')(tierAt(level))
     const row = boss(id, name, 602103, level, at, { ...way, mapId: giant.map })
     return {
-      ...{ ...row, maxHp: Math.round(row.maxHp * TOUGH), modleScale: 1.5, nameColor: '#ffb03a' },
+      ...row,
+      maxHp: Math.round(row.maxHp * TOUGH),
+      modleScale: 1.5,
+      nameColor: '#ffb03a',
       // what there is to win comes by mail
-      ...{ drops: [], rewards: [] },
+      drops: [],
+      rewards: [],
     }
   },
 }

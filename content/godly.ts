@@ -116,7 +116,8 @@ export function wholeOf(place: number): Whole[] {
     if (kind.armour)
       for (const id of ['pDefenseValue', 'mDefenseValue']) base.push([id, range((armour ?? 0) * BASE)])
     return {
-      ...{ level, base },
+      level,
+      base,
       special: [
         ['hpValue', String(line(hp))],
         ['publicAttackValue', range(line(attack))],

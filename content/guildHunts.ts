@@ -10,9 +10,15 @@ import { coins } from './progression'
 import { boss, monster } from './tables/MonsterCfg'
 
 export const den = {
-  ...{ map: 'm1891', name: '焚天魔窟', opens: 40, places: places.volcano, track: 'FamilyBossTrack' },
+  map: 'm1891',
+  name: '焚天魔窟',
+  opens: 40,
+  places: places.volcano,
+  track: 'FamilyBossTrack',
   /** The hours of its king, and the activity that calls all members to him. */
-  ...{ event: 'familyboss01', call: 'familybossmap', hours: ['16:30-17:30', '22:00-23:00'] },
+  event: 'familyboss01',
+  call: 'familybossmap',
+  hours: ['16:30-17:30', '22:00-23:00'],
 }
 
 /** Only members of a guild may enter these. */
@@ -39,8 +45,14 @@ const strong = (n: number, name: string, figure: number, way: ways.Way): Foe => 
   const at = cell(den.places.hunts[n])
   return foe(name, at, level =>
     monster(`18911${n + 1}`, name, figure, level, {
-      ...{ ...ways.elite(way), mapId: den.map, quality: 2, nameColor: '#6fc3ff', modleScale: 1.3 },
-      ...{ mapPoints: [at], referPoints: [at], drops: rich(level) },
+      ...ways.elite(way),
+      mapId: den.map,
+      quality: 2,
+      nameColor: '#6fc3ff',
+      modleScale: 1.3,
+      mapPoints: [at],
+      referPoints: [at],
+      drops: rich(level),
     }),
   )
 }
@@ -60,8 +72,12 @@ export const king = foe('焚天魔君', den.places.boss, level => {
   const way = ways.boss('fire', 'rain', 'charge', 'halo')(tierAt(level))
   const row = boss('189201', '焚天魔君', 602109, level, den.places.boss, { ...way, mapId: den.map })
   return {
-    ...{ ...row, mainType: KING, maxHp: Math.round(row.maxHp * TOUGH), modleScale: 1.3 },
-    ...{ nameColor: '#ffb03a', drops: [] },
+    ...row,
+    mainType: KING,
+    maxHp: Math.round(row.maxHp * TOUGH),
+    modleScale: 1.3,
+    nameColor: '#ffb03a',
+    drops: [],
   }
 })
 
@@ -72,7 +88,8 @@ const champion = (n: number, name: string, figure: number, way: ReturnType<typeo
   const at = cell(hunts[n])
   return foe(name, at, level => {
     const row = boss(`18811${n + 1}`, name, figure, level, at, {
-      ...{ ...way(tierAt(level)), mapId: trial.map },
+      ...way(tierAt(level)),
+      mapId: trial.map,
     })
     return { ...row, maxHp: Math.round(row.maxHp / 2), nameColor: '#6fc3ff', drops: rich(level) }
   })
@@ -85,7 +102,8 @@ export const champions: readonly Foe[] = [
 /** It comes once the others have been beaten. */
 export const judge = foe('试炼之主', throne, level =>
   boss('188201', '试炼之主', 602114, level, throne, {
-    ...{ ...ways.boss('blade', 'charge', 'halo', 'sweep')(tierAt(level)), mapId: trial.map },
+    ...ways.boss('blade', 'charge', 'halo', 'sweep')(tierAt(level)),
+    mapId: trial.map,
   }),
 )
 

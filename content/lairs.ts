@@ -39,7 +39,11 @@ interface Post {
 
 export const posts: readonly Post[] = [
   ...grounds.map(ground => ({
-    ...{ id: bossId(ground), ground, monster: bossId(ground), map: ground.map, at: ground.places.boss },
+    id: bossId(ground),
+    ground,
+    monster: bossId(ground),
+    map: ground.map,
+    at: ground.places.boss,
     back: AT_HOME,
   })),
   ...regions.flatMap(({ valley: { map, picture } }, i) => {

@@ -21,7 +21,11 @@ interface Skill {
   told: string
 }
 const skill = (name: string, icon: string, attribute: string, value: number, told: string): Skill => ({
-  ...{ name, icon, attribute, value, told },
+  name,
+  icon,
+  attribute,
+  value,
+  told,
 })
 
 /** Whom a weapon devours: their ranks, and how many of them one kills in ten hours. */
@@ -33,28 +37,40 @@ const preys = {
 
 export const divine: readonly Weapon[] = [
   {
-    ...{ name: '干将', icon: 'two-handed-sword', effect: 126, prey: 'ordinary' },
+    name: '干将',
+    icon: 'two-handed-sword',
+    effect: 126,
+    prey: 'ordinary',
     skills: [
       skill('剑胆', 'sword-brandish', 'mingZhongValue', 10, '命中+10'),
       skill('剑心通明', 'third-eye', 'baoJiRate', 0.02, '暴击率+2%'),
     ],
   },
   {
-    ...{ name: '莫邪', icon: 'relic-blade', effect: 125, prey: 'strong' },
+    name: '莫邪',
+    icon: 'relic-blade',
+    effect: 125,
+    prey: 'strong',
     skills: [
       skill('柔水', 'water-splash', 'shanBiValue', 8, '闪避+8'),
       skill('情丝', 'crossed-swords', 'baoJiRate', 0.02, '暴击率+2%'),
     ],
   },
   {
-    ...{ name: '鱼肠', icon: 'stiletto', effect: 704, prey: 'chiefs' },
+    name: '鱼肠',
+    icon: 'stiletto',
+    effect: 704,
+    prey: 'chiefs',
     skills: [
       skill('藏锋', 'cloak-dagger', 'baoJiRate', 0.015, '暴击率+1.5%'),
       skill('绝影', 'dodging', 'shanBiValue', 15, '闪避+15'),
     ],
   },
   {
-    ...{ name: '巨阙', icon: 'broadsword', effect: 705, prey: 'ordinary' },
+    name: '巨阙',
+    icon: 'broadsword',
+    effect: 705,
+    prey: 'ordinary',
     skills: [
       skill('镇岳', 'mountains', 'mingZhongValue', 12, '命中+12'),
       skill('开山', 'stone-crafting', 'attackSpeedRate', 0.03, '攻击速度+3%'),
@@ -63,19 +79,31 @@ export const divine: readonly Weapon[] = [
 ]
 export const demonic: readonly Weapon[] = [
   {
-    ...{ name: '嗜血', icon: 'bloody-sword', effect: 706, prey: 'ordinary' },
+    name: '嗜血',
+    icon: 'bloody-sword',
+    effect: 706,
+    prey: 'ordinary',
     skills: [skill('嗜血', 'bleeding-heart', 'baoJiRate', 0.03, '暴击率+3%')],
   },
   {
-    ...{ name: '裂魂', icon: 'wyvern', effect: 704, prey: 'strong' },
+    name: '裂魂',
+    icon: 'wyvern',
+    effect: 704,
+    prey: 'strong',
     skills: [skill('裂魂', 'soul-vessel', 'mingZhongValue', 20, '命中+20')],
   },
   {
-    ...{ name: '焚天', icon: 'flaming-trident', effect: 146, prey: 'ordinary' },
+    name: '焚天',
+    icon: 'flaming-trident',
+    effect: 146,
+    prey: 'ordinary',
     skills: [skill('焚天', 'flame-spin', 'attackSpeedRate', 0.04, '攻击速度+4%')],
   },
   {
-    ...{ name: '葬神', icon: 'scythe', effect: 16, prey: 'chiefs' },
+    name: '葬神',
+    icon: 'scythe',
+    effect: 16,
+    prey: 'chiefs',
     skills: [skill('葬神', 'grim-reaper', 'shanBiValue', 20, '闪避+20')],
   },
 ]
@@ -96,12 +124,20 @@ export const suitRows = (set: GearSet, weapons: readonly Weapon[]) =>
       const [whole, devoured] = [gifts(WHOLE), gifts(1 - WHOLE)]
       const { desc, ranks, count } = preys[prey]
       return {
-        ...{ type: i + 1, equipLevel: tier + 1, position: slots.map(String), suitEffect: effect },
-        ...{ name, icon },
+        type: i + 1,
+        equipLevel: tier + 1,
+        position: slots.map(String),
+        suitEffect: effect,
+        name,
+        icon,
         equips: slots.map(slot => pieceOf(set, tier + 1, slot)),
-        ...{ clientmagic: whole.magic, clientmagicPars: whole.magicPars },
-        ...{ clientTunshimagic: devoured.magic, clientTunshimagicPars: devoured.magicPars },
-        ...{ desc, count, prey: ranks },
+        clientmagic: whole.magic,
+        clientmagicPars: whole.magicPars,
+        clientTunshimagic: devoured.magic,
+        clientTunshimagicPars: devoured.magicPars,
+        desc,
+        count,
+        prey: ranks,
         skill: skills.map((_, index) => [skillId(set, i + 1, index), STAGES[index] ?? 1] as const),
         skillDesc: skills.map(({ told }) => told),
       }
@@ -111,7 +147,12 @@ export const suitRows = (set: GearSet, weapons: readonly Weapon[]) =>
 export const skillRows = (set: GearSet, weapons: readonly Weapon[]) =>
   weapons.flatMap(({ skills }, i) =>
     skills.map(({ name, icon, attribute, value, told }, index) => ({
-      ...{ id: skillId(set, i + 1, index), name, icon, lv: 1, desc: told },
-      ...{ magic: [attribute], magicPars: [String(value)] },
+      id: skillId(set, i + 1, index),
+      name,
+      icon,
+      lv: 1,
+      desc: told,
+      magic: [attribute],
+      magicPars: [String(value)],
     })),
   )

@@ -13,15 +13,17 @@ const NONE = -1
 const { openType, openPars } = fromLevel('so_kfhuodong')
 
 export const mall: OpenSvrActiveRow = {
-  ...{
-    id: 'hf_shangcheng',
-    hdId: ActivityConst.ACTIVITY_ID,
-    activeName: '至尊商城',
-    iconLeft: 'shop',
-    index: 90,
-  },
+  id: 'hf_shangcheng',
+  hdId: ActivityConst.ACTIVITY_ID,
+  activeName: '至尊商城',
+  iconLeft: 'shop',
+  index: 90,
   desc: '两城合一，各处妖兽皆携屠龙币。七日之内，可在此兑换珍宝，过期不候。',
-  ...{ type: Active_Type.merageSvr, showTime: 1, endTime: 7 * 24, openType, openPars },
+  type: Active_Type.merageSvr,
+  showTime: 1,
+  endTime: 7 * 24,
+  openType,
+  openPars,
   viewId: PANEL_ID.ZhiZunShangChengView,
 }
 
@@ -48,8 +50,14 @@ const list: [item: string, count: number, coins: number, limit: Limit][] = [
 
 export const offers = list.map(
   ([itemId, count, costCount, limit], sort): MallRow => ({
-    ...{ heFuCount: 1, itemId, count, costItemId: DRAGON_COIN, costCount, sort },
-    ...{ openDay: 1, zsLv: 0 },
+    heFuCount: 1,
+    itemId,
+    count,
+    costItemId: DRAGON_COIN,
+    costCount,
+    sort,
+    openDay: 1,
+    zsLv: 0,
     ...limit,
   }),
 )
@@ -57,8 +65,11 @@ export const offers = list.map(
 /** The same, as activities hand them out. */
 export const sales = offers.map(
   ({ itemId, count, costItemId, costCount, everyCount, liftCount, openDay, zsLv }): SubActiveRow => ({
-    ...{ pid: mall.id, id: itemId, awardMagicPars: [[itemId, count]] },
-    ...{ conditionMagic: 'buyByThing', conditionMagicPars: [[costItemId, costCount]] },
+    pid: mall.id,
+    id: itemId,
+    awardMagicPars: [[itemId, count]],
+    conditionMagic: 'buyByThing',
+    conditionMagicPars: [[costItemId, costCount]],
     showCondition: `${openDay},${zsLv}`,
     ...(everyCount > 0 && { personDayCount: everyCount }),
     ...(liftCount > 0 && { personCount: liftCount }),

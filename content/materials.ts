@@ -15,7 +15,10 @@ interface Material {
 }
 
 const of = (id: string, name: string, icon: string, quality: number, use: string): Material => ({
-  ...{ id, name, icon, quality },
+  id,
+  name,
+  icon,
+  quality,
   desc: `${use}的材料，各处妖兽身上都能寻得。`,
 })
 

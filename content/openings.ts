@@ -41,20 +41,33 @@ const stepOf = (id: string): string => `open_${id}`
 /** On the phone the button stands behind another. */
 export const stepsTo = (id: string, desc: string): GuideArrowRow[] => [
   {
-    ...{ id: stepOf(id), ...hand, desc, dir: Side.ABOVE, nextId: `${stepOf(id)}_2`, tirggerTime: 15 },
+    id: stepOf(id),
+    ...hand,
+    desc,
+    dir: Side.ABOVE,
+    nextId: `${stepOf(id)}_2`,
+    tirggerTime: 15,
     node: [`${screen}/MainCenterBottomUI/*/${id}`],
     // only while it would bring the buttons
-    ...{ mNode: [`${screen}/MainRightBottomUI/btnChange/mainRedPoint/..`], mDir: Side.LEFT },
+    mNode: [`${screen}/MainRightBottomUI/btnChange/mainRedPoint/..`],
+    mDir: Side.LEFT,
   },
   {
-    ...{ id: `${stepOf(id)}_2`, ...hand, desc: '点开看看', dir: Side.LEFT, tirggerTime: 15, isAhead: 1 },
-    ...{ node: [], mNode: [`${screen}/MainRightBottomUI/nodeSys/*/${id}`] },
+    id: `${stepOf(id)}_2`,
+    ...hand,
+    desc: '点开看看',
+    dir: Side.LEFT,
+    tirggerTime: 15,
+    isAhead: 1,
+    node: [],
+    mNode: [`${screen}/MainRightBottomUI/nodeSys/*/${id}`],
   },
 ]
 const guideTo = (id: SystemId): GuideRow => ({
   id: stepOf(id),
   trigger: [[Trigger.system, id]],
-  ...{ minLv: systems[id].opens, maxLv: systems[id].opens + 10 },
+  minLv: systems[id].opens,
+  maxLv: systems[id].opens + 10,
   doThing: [[Action.showArrow, stepOf(id)]],
   ...(id === 'so_zhuzao' && forging),
 })

@@ -19,12 +19,13 @@ export const levels = Array.from({ length: LEVELS + 1 }, (_, lv) => {
   const [magicAttr, magicAttrPars] = now ? magics(times(SHARED, now.gives)) : [[], []]
   const model = lv < GROWN_FROM ? CUB : GROWN
   return {
-    ...{ lv, name: lv < GROWN_FROM ? '小白虎' : '白虎', resId: model, bigResId: model },
-    ...{
-      magicAttr,
-      magicAttrPars,
-      hbMaigicAttrPars: [Math.round(character(now?.level ?? 1).attack * CLAWS)],
-    },
+    lv,
+    name: lv < GROWN_FROM ? '小白虎' : '白虎',
+    resId: model,
+    bigResId: model,
+    magicAttr,
+    magicAttrPars,
+    hbMaigicAttrPars: [Math.round(character(now?.level ?? 1).attack * CLAWS)],
     ...(next && {
       needItem: [[materialOf(SYSTEM), next.material]] as [string, number][],
       needMoney: next.coins,
@@ -45,31 +46,33 @@ interface Skin {
 }
 export const skins: readonly Skin[] = [
   {
-    ...{ id: '1', name: '青鸾', model: 605203, item: '260121', thing: '青鸾翎', icon: 'feather', from: 30 },
+    id: '1',
+    name: '青鸾',
+    model: 605203,
+    item: '260121',
+    thing: '青鸾翎',
+    icon: 'feather',
+    from: 30,
     skill: '伙伴的攻击更猛。',
   },
   {
-    ...{
-      id: '2',
-      name: '雪狐',
-      model: 605204,
-      item: '260122',
-      thing: '雪狐铃',
-      icon: 'ringing-bell',
-      from: 60,
-    },
+    id: '2',
+    name: '雪狐',
+    model: 605204,
+    item: '260122',
+    thing: '雪狐铃',
+    icon: 'ringing-bell',
+    from: 60,
     skill: '伙伴的攻击更猛。',
   },
   {
-    ...{
-      id: '3',
-      name: '玄冥兽',
-      model: 605205,
-      item: '260123',
-      thing: '玄冥角',
-      icon: 'horned-skull',
-      from: 100,
-    },
+    id: '3',
+    name: '玄冥兽',
+    model: 605205,
+    item: '260123',
+    thing: '玄冥角',
+    icon: 'horned-skull',
+    from: 100,
     skill: '伙伴的攻击更猛。',
   },
 ]
@@ -89,7 +92,11 @@ export const skinLevels = skins.flatMap(({ id, item, from, skill }) =>
       : [[], []]
     const price: [string, number][] = lv ? [[materialOf(SYSTEM), MEALS * lv]] : [[item, 1]]
     return {
-      ...{ id, lv, magicAttr, magicAttrPars, skillIcon: 'claw-slashes' },
+      id,
+      lv,
+      magicAttr,
+      magicAttrPars,
+      skillIcon: 'claw-slashes',
       skilldesc: lv
         ? `${skill}每星多${FIERCER}%，现在多${FIERCER * lv}%。`
         : `激活后${skill}每星多${FIERCER}%。`,

@@ -31,8 +31,13 @@ const lord = (
 // ---- the island ----
 
 export const island = {
-  ...{ id: 'hd_hdtx', map: 'm18011', name: '苍月岛', opens, hours: ['10:00-23:00'] },
-  ...{ places: places.island, track: 'CangYueDaoTrack' },
+  id: 'hd_hdtx',
+  map: 'm18011',
+  name: '苍月岛',
+  opens,
+  hours: ['10:00-23:00'],
+  places: places.island,
+  track: 'CangYueDaoTrack',
 }
 const { hunts, boss: lair } = island.places
 
@@ -80,7 +85,11 @@ interface Quarry {
 /** In the order in which the island's messages count them. */
 export const quarries: readonly Quarry[] = [
   {
-    ...{ name: '沉船宝箱', foes: [], quota: 10, back: 2, wins: chestOf },
+    name: '沉船宝箱',
+    foes: [],
+    quota: 10,
+    back: 2,
+    wins: chestOf,
     desc: '海潮把沉船的宝箱推上沙滩，走近便可开启，先到先得。',
     loot: [
       ['280101', 1],
@@ -91,7 +100,11 @@ export const quarries: readonly Quarry[] = [
     ],
   },
   {
-    ...{ name: '海岛首领', foes: leaders, quota: 5, back: 3, wins: rich },
+    name: '海岛首领',
+    foes: leaders,
+    quota: 5,
+    back: 3,
+    wins: rich,
     desc: '三位首领盘踞岛上，倒下后不久便会重来。凡出过力者，各得一份战利品。',
     loot: [
       ['280101', 1],
@@ -101,7 +114,11 @@ export const quarries: readonly Quarry[] = [
     ],
   },
   {
-    ...{ name: '苍月魔神', foes: gods, quota: 2, back: 15, wins: bossy },
+    name: '苍月魔神',
+    foes: gods,
+    quota: 2,
+    back: 15,
+    wins: bossy,
     desc: '月光唤醒的魔神，远比首领凶悍，倒下后一刻钟方会归来。凡出过力者，各得一份厚礼。',
     loot: [
       ['280001', 1],
@@ -117,10 +134,16 @@ export const quarries: readonly Quarry[] = [
 // ---- the realm ----
 
 export const realm = {
-  ...{ id: 'hd_kfmijing', map: 'm83101', name: 'BOSS秘境', opens, hours: ['15:00-15:40', '18:30-19:00'] },
-  ...{ places: places.tomb, track: 'MijingBossTrack' },
+  id: 'hd_kfmijing',
+  map: 'm83101',
+  name: 'BOSS秘境',
+  opens,
+  hours: ['15:00-15:40', '18:30-19:00'],
+  places: places.tomb,
+  track: 'MijingBossTrack',
   /** A lord that falls leaves so many chests, for whoever opens them. */
-  ...{ chest: '9831011', chests: 4 },
+  chest: '9831011',
+  chests: 4,
 }
 interface RealmLord {
   foe: Foe

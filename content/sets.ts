@@ -57,7 +57,8 @@ export interface GearSet {
 /** "135青玉 160紫金": from which level on, and its name. Each tier has the next colour. */
 const tiers = (text: string, firstColour: number): Tier[] =>
   text.split(' ').map((tier, i) => ({
-    ...{ from: Number.parseInt(tier, 10), name: tier.replace(/^\d+/, '') },
+    from: Number.parseInt(tier, 10),
+    name: tier.replace(/^\d+/, ''),
     quality: Math.min(7, firstColour + i),
   }))
 
@@ -84,7 +85,11 @@ const ancient: readonly Piece[] = [
 export const gearSets = {
   holy: {
     // the rest is for handing pieces in, and for what the blade devours
-    ...{ mark: 'SQ', place: 8, system: 'so_shoucang', part: 0.5, type: '圣器' },
+    mark: 'SQ',
+    place: 8,
+    system: 'so_shoucang',
+    part: 0.5,
+    type: '圣器',
     isEarly: true,
     tiers: tiers('65尘封 95古韵 125灵光 155玄妙 185通天 215造化', 2),
     nameOf: (tier, piece) => `${tier}·${piece}`,
@@ -93,7 +98,11 @@ export const gearSets = {
     pieces: holyThings.map(({ name, icon }, place): Piece => [name, icon, holyGoods[place] ?? all]),
   },
   arena: {
-    ...{ mark: 'JJ', place: 6, system: 'so_jingjizhuangbei', part: 1, type: '竞技装备' },
+    mark: 'JJ',
+    place: 6,
+    system: 'so_jingjizhuangbei',
+    part: 1,
+    type: '竞技装备',
     tiers: tiers('102青铜 130白银 160黄金 190铂金 220王者', 2),
     stages: [4, 7, 10],
     leaves: 'so_fumo',
@@ -111,7 +120,11 @@ export const gearSets = {
     ],
   },
   zodiac: {
-    ...{ mark: 'SX', place: 4, system: 'so_shengxiao', part: 1, type: '生肖' },
+    mark: 'SX',
+    place: 4,
+    system: 'so_shengxiao',
+    part: 1,
+    type: '生肖',
     tiers: tiers('135青玉 160紫晶 185星辉 210赤阳 235混元', 3),
     nameOf: (tier, piece) => `${tier}·${piece}`,
     leaves: 'so_fumo',
@@ -131,11 +144,16 @@ export const gearSets = {
     ],
   },
   gods: {
-    ...{ mark: 'VD', place: 24, system: 'so_veredi', part: 0.75, type: '神魔装备' },
+    mark: 'VD',
+    place: 24,
+    system: 'so_veredi',
+    part: 0.75,
+    type: '神魔装备',
     tiers: tiers('150幽冥 175修罗 200天魔 225创世', 4),
     stages: [4, 7, 10],
     leaves: 'so_shenmofumo',
-    ...{ gifts: { divine: 2 }, desc: '每次攻击的2%化为神魔伤害，护甲无法抵挡。' },
+    gifts: { divine: 2 },
+    desc: '每次攻击的2%化为神魔伤害，护甲无法抵挡。',
     pieces: [
       ['魔刃', 'rune-sword', blade],
       ['神铠', 'spiked-armor', plate],
@@ -150,11 +168,16 @@ export const gearSets = {
     ],
   },
   beasts: {
-    ...{ mark: 'XS', place: 13, system: 'so_veredi', part: 0.25, type: '凶兽' },
+    mark: 'XS',
+    place: 13,
+    system: 'so_veredi',
+    part: 0.25,
+    type: '凶兽',
     tiers: tiers('155蛮荒 185太古 215洪荒', 4),
     stages: [3, 5],
     leaves: 'so_shenmofumo',
-    ...{ gifts: { rends: 3 }, desc: '每次攻击的3%化为神魔切割，护甲无法抵挡。' },
+    gifts: { rends: 3 },
+    desc: '每次攻击的3%化为神魔切割，护甲无法抵挡。',
     pieces: [
       ['饕餮', 'carnivore-mouth', jewel],
       ['穷奇', 'tiger', blade],
@@ -164,7 +187,11 @@ export const gearSets = {
     ],
   },
   heaven: {
-    ...{ mark: 'TG', place: 5, system: 'so_bagua', part: 1, type: '天罡' },
+    mark: 'TG',
+    place: 5,
+    system: 'so_bagua',
+    part: 1,
+    type: '天罡',
     tiers: tiers('165玄铁 190秘银 215赤金 238太初', 4),
     stages: [5, 10],
     leaves: 'so_zhuzai',
@@ -183,7 +210,11 @@ export const gearSets = {
   },
   ornaments: {
     // washing can double what they give
-    ...{ mark: 'SS', place: 26, system: 'so_shenmoxilian', part: 0.6, type: '神饰' },
+    mark: 'SS',
+    place: 26,
+    system: 'so_shenmoxilian',
+    part: 0.6,
+    type: '神饰',
     tiers: tiers('195灵犀 215玄天 238无量', 3),
     stages: [4, 8],
     leaves: 'so_shenmoxilian',
@@ -199,7 +230,11 @@ export const gearSets = {
     ],
   },
   legacy: {
-    ...{ mark: 'SB', place: 22, system: 'so_huaijiushenbing', part: 0.9, type: '神兵' },
+    mark: 'SB',
+    place: 22,
+    system: 'so_huaijiushenbing',
+    part: 0.9,
+    type: '神兵',
     tiers: tiers('176残卷 198古法 220通灵 240通神', 4),
     nameOf: (tier, piece) => `${tier}·${piece}`,
     leaves: 'so_shenmojinglian',
@@ -211,7 +246,11 @@ export const gearSets = {
     ]),
   },
   demons: {
-    ...{ mark: 'MB', place: 28, system: 'so_huaijiumobing', part: 0.9, type: '魔兵' },
+    mark: 'MB',
+    place: 28,
+    system: 'so_huaijiumobing',
+    part: 0.9,
+    type: '魔兵',
     tiers: tiers('207血祭 225噬魂 240灭世', 5),
     nameOf: (tier, piece) => `${tier}·${piece}`,
     leaves: 'so_shenmozhuzai',
@@ -223,7 +262,11 @@ export const gearSets = {
     ]),
   },
   nezha: {
-    ...{ mark: 'NZ', place: 23, system: 'so_nezha', part: 0.8, type: '哪吒套装' },
+    mark: 'NZ',
+    place: 23,
+    system: 'so_nezha',
+    part: 0.8,
+    type: '哪吒套装',
     tiers: tiers('178玉 203灵 230真', 5),
     // the tip leaves out what follows the point
     nameOf: (tier, piece) => `${tier}${piece}·哪吒`,
@@ -243,7 +286,11 @@ export const gearSets = {
   },
   hats: {
     // the rest is for tempering
-    ...{ mark: 'DL', place: 12, system: 'so_cuilian', part: 0.4, type: '斗笠护盾' },
+    mark: 'DL',
+    place: 12,
+    system: 'so_cuilian',
+    part: 0.4,
+    type: '斗笠护盾',
     tiers: tiers('145青竹 168玄铁 195赤金 225九霄', 3),
     stages: [2],
     leaves: 'so_cuilian',
@@ -258,7 +305,11 @@ export const gearSets = {
     ],
   },
   treasures: {
-    ...{ mark: 'LB', place: 29, system: 'so_lianbao', part: 0.4, type: '灵宝' },
+    mark: 'LB',
+    place: 29,
+    system: 'so_lianbao',
+    part: 0.4,
+    type: '灵宝',
     tiers: tiers('216后天 238先天', 5),
     leaves: 'so_lianbao',
     pieces: [
@@ -277,7 +328,11 @@ export const gearSets = {
     ],
   },
   dragon: {
-    ...{ mark: 'ML', place: 32, system: 'so_equipmolong', part: 1, type: '魔龙装备' },
+    mark: 'ML',
+    place: 32,
+    system: 'so_equipmolong',
+    part: 1,
+    type: '魔龙装备',
     tiers: tiers('219魔龙 238弑神魔龙', 6),
     stages: [3, 6, 9],
     leaves: 'so_lianbao',
@@ -294,7 +349,11 @@ export const gearSets = {
     ],
   },
   talismans: {
-    ...{ mark: 'PF', place: 18, system: 'so_pangufu', part: 1, type: '盘古符' },
+    mark: 'PF',
+    place: 18,
+    system: 'so_pangufu',
+    part: 1,
+    type: '盘古符',
     tiers: tiers('222鸿蒙 240开天', 6),
     nameOf: (tier, piece) => `${tier}·${piece}`,
     stages: [3, 6],
@@ -309,21 +368,33 @@ export const gearSets = {
     ],
   },
   pangu: {
-    ...{ mark: 'PG', place: 33, system: 'so_pangupage', part: 0.4, type: '盘古装备' },
+    mark: 'PG',
+    place: 33,
+    system: 'so_pangupage',
+    part: 0.4,
+    type: '盘古装备',
     tiers: tiers('225盘古 241创世盘古', 6),
     stages: [5, 10],
     leaves: 'so_lianbao',
     pieces: ancient,
   },
   slayer: {
-    ...{ mark: 'TL', place: 34, system: 'so_pangupage', part: 0.3, type: '屠龙装备' },
+    mark: 'TL',
+    place: 34,
+    system: 'so_pangupage',
+    part: 0.3,
+    type: '屠龙装备',
     tiers: tiers('230屠龙', 6),
     stages: [5, 10],
     leaves: 'so_lianbao',
     pieces: ancient,
   },
   emperor: {
-    ...{ mark: 'TD', place: 35, system: 'so_pangupage', part: 0.3, type: '天帝装备' },
+    mark: 'TD',
+    place: 35,
+    system: 'so_pangupage',
+    part: 0.3,
+    type: '天帝装备',
     tiers: tiers('235天帝', 7),
     stages: [5, 10],
     leaves: 'so_lianbao',
@@ -357,11 +428,15 @@ export const until = ({ tiers }: GearSet, tier: number): number => tiers[tier]?.
 export const SINGLE = 0.75
 /** Shares of shares need their fractions. */
 export const scaled = (by: number, { hp, attack, armour }: Strength): Strength => ({
-  ...{ hp: hp * by, attack: attack * by, armour: armour * by },
+  hp: hp * by,
+  attack: attack * by,
+  armour: armour * by,
 })
 /** What one strength has beyond another. */
 export const beyond = (before: Strength, now: Strength): Strength => ({
-  ...{ hp: now.hp - before.hp, attack: now.attack - before.attack, armour: now.armour - before.armour },
+  hp: now.hp - before.hp,
+  attack: now.attack - before.attack,
+  armour: now.armour - before.armour,
 })
 /** What everything of a tier gives, as a rule in the middle of its time. */
 export function worthOf(set: GearSet, tier: number): Strength {

@@ -73,7 +73,10 @@ const levelOf = (index: number): number => Math.round(opens + ((HIGHEST - opens)
 export const layers: readonly Layer[] = Array.from({ length: TOP }, (_, i) => {
   const lv = levelOf(i + 1)
   return {
-    ...{ index: i + 1, hall: at(halls, i), lv, attack: advised(lv) },
+    index: i + 1,
+    hall: at(halls, i),
+    lv,
+    attack: advised(lv),
     land: systems.so_veredi1.built ? 1 + Math.floor(i / 10) : 0,
     reward: [
       [at(growing, i), 3 + Math.floor(i / 25)],
@@ -89,7 +92,8 @@ const STEP = 10
 const steps = Array.from({ length: TOP / STEP }, (_, i) => i)
 
 export const daily = steps.map(i => ({
-  ...{ from: i * STEP + 1, to: (i + 1) * STEP },
+  from: i * STEP + 1,
+  to: (i + 1) * STEP,
   reward: [
     [BOUND_CHARMS, 5 + i],
     [at(growing, i), 2 + Math.floor(i / 3)],
@@ -98,7 +102,8 @@ export const daily = steps.map(i => ({
 }))
 
 export const chests = steps.map(i => ({
-  ...{ id: String(i + 1), layers: (i + 1) * STEP },
+  id: String(i + 1),
+  layers: (i + 1) * STEP,
   reward: [
     [CHEST, 1 + Math.floor(i / 4)],
     [BOUND_CHARMS, 20 + 5 * i],

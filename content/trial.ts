@@ -60,8 +60,14 @@ export const floors: readonly Floor[] = treasures.flatMap((treasure, i) => {
   const tickets = i < treasures.length / 2 ? 1 : 2
   const price = charms(SEARCH) * tickets
   return {
-    ...{ index: i + 1, map: `m${31001 + i}`, ground, tickets, charms: price, cheaper: price * CHEAPER },
-    ...{ treasure, isGrand: Object.values(prizes).some(prize => prize === treasure[0]) },
+    index: i + 1,
+    map: `m${31001 + i}`,
+    ground,
+    tickets,
+    charms: price,
+    cheaper: price * CHEAPER,
+    treasure,
+    isGrand: Object.values(prizes).some(prize => prize === treasure[0]),
   }
 })
 

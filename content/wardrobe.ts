@@ -38,11 +38,15 @@ const bosses = (from: number) => ({ from, how: `${from}级以上的首领身上�
 const shop = (from: number) => ({ from, how: '灵符商城有售' })
 
 const dress = (garb: number) => ({
-  ...{ id: String(100 + garb), item: String(300300 + garb), type: 0 as const },
+  id: String(100 + garb),
+  item: String(300300 + garb),
+  type: 0 as const,
   res: [2800 + garb, 2900 + garb] as const,
 })
 const arm = (n: number) => ({
-  ...{ id: String(200 + n), item: String(300400 + n), type: 1 as const },
+  id: String(200 + n),
+  item: String(300400 + n),
+  type: 1 as const,
   res: [3400 + n, 3400 + n] as const,
 })
 
@@ -51,41 +55,77 @@ export const FIRST_DRESS = '105'
 
 export const fashions: readonly Fashion[] = [
   {
-    ...{ ...dress(5), name: '夜行衣', icon: 'ninja-heroic-stance', from: 22, how: '衣橱开启时相赠' },
-    ...{ desc: '黑衣蒙面，来去无声。', skill: ['mingZhongValue', '1'] },
+    ...dress(5),
+    name: '夜行衣',
+    icon: 'ninja-heroic-stance',
+    from: 22,
+    how: '衣橱开启时相赠',
+    desc: '黑衣蒙面，来去无声。',
+    skill: ['mingZhongValue', '1'],
   },
   {
-    ...{ ...dress(2), name: '墨竹', icon: 'bamboo', ...bosses(40) },
-    ...{ desc: '一笠一蓑，半身烟雨半身墨。', skill: ['mingZhongValue', '1'] },
+    ...dress(2),
+    name: '墨竹',
+    icon: 'bamboo',
+    ...bosses(40),
+    desc: '一笠一蓑，半身烟雨半身墨。',
+    skill: ['mingZhongValue', '1'],
   },
   {
-    ...{ ...dress(1), name: '凤冠霞帔', icon: 'queen-crown', ...shop(60) },
-    ...{ desc: '十里红妆，良辰吉日。', skill: ['hpRate', '0.01'] },
+    ...dress(1),
+    name: '凤冠霞帔',
+    icon: 'queen-crown',
+    ...shop(60),
+    desc: '十里红妆，良辰吉日。',
+    skill: ['hpRate', '0.01'],
   },
   {
-    ...{ ...dress(6), name: '雪狐裘', icon: 'fox-head', from: 80 },
+    ...dress(6),
+    name: '雪狐裘',
+    icon: 'fox-head',
+    from: 80,
     how: '开服“七日登录”第七日、“合服同庆”第五日可得，130级以上的首领身上也偶尔可得',
-    ...{ desc: '北地雪狐所赠，踏雪而不觉寒。', skill: ['shanBiValue', '2'] },
+    desc: '北地雪狐所赠，踏雪而不觉寒。',
+    skill: ['shanBiValue', '2'],
   },
   {
-    ...{ ...dress(4), name: '霓裳羽衣', icon: 'butterfly', ...bosses(90) },
-    ...{ desc: '云想衣裳花想容，飘带随风，步步生霞。', skill: ['attackSpeedRate', '0.02'] },
+    ...dress(4),
+    name: '霓裳羽衣',
+    icon: 'butterfly',
+    ...bosses(90),
+    desc: '云想衣裳花想容，飘带随风，步步生霞。',
+    skill: ['attackSpeedRate', '0.02'],
   },
   {
-    ...{ ...dress(3), name: '九龙袍', icon: 'dragon-spiral', ...bosses(120) },
-    ...{ desc: '九龙盘身，冕旒垂珠，四海来朝。', skill: ['baoJiRate', '0.02'] },
+    ...dress(3),
+    name: '九龙袍',
+    icon: 'dragon-spiral',
+    ...bosses(120),
+    desc: '九龙盘身，冕旒垂珠，四海来朝。',
+    skill: ['baoJiRate', '0.02'],
   },
   {
-    ...{ ...arm(1), name: '油纸伞', icon: 'umbrella', ...shop(50) },
-    ...{ desc: '撑一把油纸伞，听一夜江南雨。' },
+    ...arm(1),
+    name: '油纸伞',
+    icon: 'umbrella',
+    ...shop(50),
+    desc: '撑一把油纸伞，听一夜江南雨。',
   },
   {
-    ...{ ...arm(2), name: '青龙刀', icon: 'glaive', ...bosses(71) },
-    ...{ desc: '刀如偃月，龙吟不绝。', skill: ['baoJiRate', '0.01'] },
+    ...arm(2),
+    name: '青龙刀',
+    icon: 'glaive',
+    ...bosses(71),
+    desc: '刀如偃月，龙吟不绝。',
+    skill: ['baoJiRate', '0.01'],
   },
   {
-    ...{ ...arm(3), name: '冰魄剑', icon: 'ice-spear', ...bosses(110) },
-    ...{ desc: '万年玄冰所铸，寒气逼人。', skill: ['mingZhongValue', '2'] },
+    ...arm(3),
+    name: '冰魄剑',
+    icon: 'ice-spear',
+    ...bosses(110),
+    desc: '万年玄冰所铸，寒气逼人。',
+    skill: ['mingZhongValue', '2'],
   },
 ]
 /** The bosses of that level have it, too. */
@@ -94,24 +134,52 @@ const lateFinds: readonly (readonly [item: string, from: number])[] = [['300306'
 /** Their ids go up by one. */
 export const pets: readonly Pet[] = [
   {
-    ...{ id: '1', item: '300601', name: '灵狐', icon: 'fox', from: 8, how: '8级时自来相随', res: 605101 },
-    ...{ pick: 1, skill: { name: '拾遗', icon: 'swap-bag', desc: '随行时替主人拾取地上的物品。' } },
+    id: '1',
+    item: '300601',
+    name: '灵狐',
+    icon: 'fox',
+    from: 8,
+    how: '8级时自来相随',
+    res: 605101,
+    pick: 1,
+    skill: { name: '拾遗', icon: 'swap-bag', desc: '随行时替主人拾取地上的物品。' },
   },
   {
-    ...{ id: '2', item: '300602', name: '玉龟', icon: 'turtle', ...bosses(35), res: 605102 },
+    id: '2',
+    item: '300602',
+    name: '玉龟',
+    icon: 'turtle',
+    ...bosses(35),
+    res: 605102,
     skill: { name: '玉甲', icon: 'turtle-shell', desc: '生命提高1%。', magic: ['hpRate', '0.01'] },
   },
   {
-    ...{ id: '3', item: '300603', name: '月兔', icon: 'rabbit', ...shop(60), res: 605103, pick: 1 },
+    id: '3',
+    item: '300603',
+    name: '月兔',
+    icon: 'rabbit',
+    ...shop(60),
+    res: 605103,
+    pick: 1,
     skill: {
-      ...{ name: '捣药', icon: 'powder', desc: '替主人拾取地上的物品，闪避提高1。' },
+      name: '捣药',
+      icon: 'powder',
+      desc: '替主人拾取地上的物品，闪避提高1。',
       magic: ['shanBiValue', '1'],
     },
   },
   {
-    ...{ id: '4', item: '300604', name: '小朱雀', icon: 'eagle-head', ...bosses(100), res: 605104, pick: 1 },
+    id: '4',
+    item: '300604',
+    name: '小朱雀',
+    icon: 'eagle-head',
+    ...bosses(100),
+    res: 605104,
+    pick: 1,
     skill: {
-      ...{ name: '离火', icon: 'fire-silhouette', desc: '替主人拾取地上的物品，暴击率提高1%。' },
+      name: '离火',
+      icon: 'fire-silhouette',
+      desc: '替主人拾取地上的物品，暴击率提高1%。',
       magic: ['baoJiRate', '0.01'],
     },
   },
@@ -130,21 +198,30 @@ export interface Suit {
 }
 export const suits: readonly Suit[] = [
   {
-    ...{ name: '烟雨江南', cloth: '102', weapon: '201', title: 1011 },
+    name: '烟雨江南',
+    cloth: '102',
+    weapon: '201',
+    title: 1011,
     gives: [
       ['shanBiValue', '2', '烟雨朦胧，来去难寻。'],
       ['hpRate', '0.02', '醉卧江南，神完气足。'],
     ],
   },
   {
-    ...{ name: '真龙天子', cloth: '103', weapon: '202', title: 1004 },
+    name: '真龙天子',
+    cloth: '103',
+    weapon: '202',
+    title: 1004,
     gives: [
       ['baoJiRate', '0.02', '龙吟九霄，势不可挡。'],
       ['attackRate', '0.02', '君临天下，万军俯首。'],
     ],
   },
   {
-    ...{ name: '冰雪风流', cloth: '106', weapon: '203', title: 1009 },
+    name: '冰雪风流',
+    cloth: '106',
+    weapon: '203',
+    title: 1009,
     gives: [
       ['mingZhongValue', '2', '雪落无声，剑出有影。'],
       ['hpRate', '0.02', '寒冰护体，百邪不侵。'],
@@ -178,7 +255,9 @@ export function stars(nameid: string, from: number, way: Way, first: number, top
   const found = (minutesFrom(Math.max(22, from), Math.min(HIGHEST, from + AHEAD)) * FOUND) / 60
   const all = (STARS * (STARS + 1)) / 2
   return Array.from({ length: STARS + 1 }, (_, star) => ({
-    ...{ nameid, star, ...worth(from, first + ((top - first) * star) / STARS, way) },
+    nameid,
+    star,
+    ...worth(from, first + ((top - first) * star) / STARS, way),
     ...(star < STARS && {
       needItem: [
         [materialOf(WARDROBE), Math.max(star + 1, Math.round((found * FOR_STARS * (star + 1)) / all))],
@@ -195,7 +274,8 @@ export const crowns = Array.from({ length: CROWNS.length * TO_CROWN + 1 }, (_, l
   const steps = CROWNS.length * TO_CROWN
   const next = level < steps ? step(WARDROBE, level + 1, steps) : null
   return {
-    ...{ id: level, name: CROWNS[Math.max(0, Math.ceil(level / TO_CROWN) - 1)] ?? '' },
+    id: level,
+    name: CROWNS[Math.max(0, Math.ceil(level / TO_CROWN) - 1)] ?? '',
     ...(level ? given(times(CROWN, step(WARDROBE, level, steps).gives)) : { magic: [], magicPars: [] }),
     ...(next && {
       needItem: [materialOf(WARDROBE), Math.max(1, Math.round(next.material * CROWN))] as [string, number],

@@ -22,14 +22,15 @@ export const washRows = (): WashRow[] =>
         const at = (level: number) => round(base * (1 + Math.min(LEVELS, Math.max(0, level)) / LEVELS))
         const pieces = 2 + Math.floor((level * 2) / 3)
         return {
-          ...{ weiDu: gearSets.ornaments.place, part, magic, level },
+          weiDu: gearSets.ornaments.place,
+          part,
+          magic,
+          level,
           needItem: [[materialOf('so_shenmoxilian'), pieces]],
-          ...{
-            from: at(level),
-            least: at(level - 1),
-            magicParsMaxShow: at(level + 2),
-            grain: round(base / 100),
-          },
+          from: at(level),
+          least: at(level - 1),
+          magicParsMaxShow: at(level + 2),
+          grain: round(base / 100),
         }
       }),
     ),

@@ -31,16 +31,14 @@ const bosses: [level: number, day: number, title: string, figure: number, way: S
   [220, 14, '天赐神凰', 602114, ['ice', 'rain', 'star']],
 ]
 export const squares: readonly Square[] = bosses.map(([level, day, title, figure, way], i) => ({
-  ...{
-    map: `m${1861 + i}`,
-    name: `${level}级福利广场`,
-    boss: `${1861 + i}01`,
-    title,
-    figure,
-    way,
-    level,
-    day,
-  },
+  map: `m${1861 + i}`,
+  name: `${level}级福利广场`,
+  boss: `${1861 + i}01`,
+  title,
+  figure,
+  way,
+  level,
+  day,
   place: i % 2 ? places.tower : places.palace,
 }))
 

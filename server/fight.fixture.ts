@@ -46,8 +46,15 @@ export async function fight(job = 0): Promise<Fight> {
     use(skill, target, list = []) {
       const at = target ?? player
       gm.send(ProtoId.C_601, {
-        ...{ skillId: skill, mapId: region.map, angle: 2, currentX: player.x, currentY: player.y, list },
-        ...{ targetX: at.x, targetY: at.y, targetId: target?.id ?? '' },
+        skillId: skill,
+        mapId: region.map,
+        angle: 2,
+        currentX: player.x,
+        currentY: player.y,
+        list,
+        targetX: at.x,
+        targetY: at.y,
+        targetId: target?.id ?? '',
       })
     },
   }

@@ -211,7 +211,9 @@ test('a taoist poisons, hides and has a tiger that fights for him', async () => 
   pass(2_100)
   // the last of it tells whose deed it was
   expect(await gm.next(ProtoId.S_601)).toMatchObject({
-    ...{ id: gm.id, skillId: '12010006', type: 1 },
+    id: gm.id,
+    skillId: '12010006',
+    type: 1,
     list: [{ id: ape.id, curHp: 0, death: 1 }],
   })
 

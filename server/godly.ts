@@ -62,7 +62,8 @@ function worthOf(place: number, level: number, star: number, lines: readonly Lin
   const best = bestOf(place, level)
   if (!best) return []
   const own = best.baseMagics.map((id, i) => ({
-    ...{ intValue: EquipMagicType.ShenZhuangStarMagic, strValue: id },
+    intValue: EquipMagicType.ShenZhuangStarMagic,
+    strValue: id,
     strValue2: scale(best.baseMagicPars[i] ?? '', star / STARS),
   }))
   const more = lines.map(([kind, id]) => {

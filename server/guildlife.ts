@@ -81,7 +81,12 @@ export function recordFor(guild: Guild, player: Player) {
   const { id, name: familyname, lv, money, members, notice: info } = guild
   const leader = leaderOf(guild)
   return {
-    ...{ id, familyname, lv, money, info, count: members.length },
+    id,
+    familyname,
+    lv,
+    money,
+    info,
+    count: members.length,
     name: leader ? nameOf(player.game, leader.id) : '',
     rank: memberOf(guild, player.id)?.rank ?? Position.MEMBER,
   }

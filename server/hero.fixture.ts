@@ -114,7 +114,11 @@ export async function heroes(level: number, jobs: readonly number[], bots = 0): 
     party.push(hero)
   }
   return {
-    ...{ ...running, game, party: party as unknown as Heroes['party'], pass, follow },
+    ...running,
+    game,
+    party: party as unknown as Heroes['party'],
+    pass,
+    follow,
     async lose(hero, ms = GONE, step = 100) {
       hero.client.socket.terminate()
       hero.main?.cut()

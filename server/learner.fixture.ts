@@ -133,5 +133,9 @@ export function drink(player: Player, now: number): boolean {
 }
 
 const named = ({ currentIndexX, currentIndexY, realId }: Item) => ({
-  ...{ intValue: currentIndexX, intValue2: currentIndexY, intValue3: -1, strValue: realId, strValue2: '' },
+  intValue: currentIndexX,
+  intValue2: currentIndexY,
+  intValue3: -1,
+  strValue: realId,
+  strValue2: '',
 })

@@ -18,7 +18,9 @@ test('a line that was put out by a new login counts no more, whatever it still s
   for (const item of player?.role.items ?? [])
     thief.send(ProtoId.C_504, {
       strValue: item.realId,
-      ...{ intValue: item.currentIndexX, intValue2: item.currentIndexY, intValue3: 0 },
+      intValue: item.currentIndexX,
+      intValue2: item.currentIndexY,
+      intValue3: 0,
     })
   await new Promise(done => thief.socket.once('close', done))
   expect(handled).not.toHaveBeenCalled()

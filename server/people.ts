@@ -36,8 +36,16 @@ export function personOf(player: Player) {
   const { id, fullName: name, lv, role, game } = player
   const { teamId, familyId, familyName } = game.gather('appearance', player)
   return {
-    ...{ id, name, lv, vocation: role.job, sex: role.sex, serverId: game.server.id },
-    ...{ teamId, familyId, familyName, isOnLine: isHere(player) ? 1 : 0 },
+    id,
+    name,
+    lv,
+    vocation: role.job,
+    sex: role.sex,
+    serverId: game.server.id,
+    teamId,
+    familyId,
+    familyName,
+    isOnLine: isHere(player) ? 1 : 0,
   }
 }
 export type Person = ReturnType<typeof personOf>

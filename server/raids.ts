@@ -105,8 +105,14 @@ export function fightOf({ id, game }: Player, raid: Raid) {
   const { id: monsterId = '', at: [x, y] = [0, 0] } = stageOf(raid) ?? {}
   const { length: stages } = dungeon.stages
   return {
-    ...{ stage: Math.min(raid.stage + 1, stages), stages, monsterId, left: foes.size, x, y },
-    ...{ time: Math.max(0, until - game.now()), isWon: isWon ? 1 : 0 },
+    stage: Math.min(raid.stage + 1, stages),
+    stages,
+    monsterId,
+    left: foes.size,
+    x,
+    y,
+    time: Math.max(0, until - game.now()),
+    isWon: isWon ? 1 : 0,
     things: (gains.get(id) ?? []).map(([strValue, intValue]) => ({ strValue, intValue })),
   }
 }

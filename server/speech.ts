@@ -14,8 +14,15 @@ export function utter(
 ): Body<PushMessageResp> {
   const { id, fullName: name, lv, role, game } = speaker
   const body = {
-    ...{ type, msg, chrId: id, name, serverId: game.server.id },
-    ...{ lv, vocation: role.job, sex: role.sex, time: game.date() },
+    type,
+    msg,
+    chrId: id,
+    name,
+    serverId: game.server.id,
+    lv,
+    vocation: role.job,
+    sex: role.sex,
+    time: game.date(),
     ...(to && { id: to.id, targetName: to.fullName }),
   }
   const frame = buildReply({ id: ProtoId.S_402, body: encodeReply(ProtoId.S_402, body) })

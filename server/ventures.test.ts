@@ -118,15 +118,21 @@ if (
 
 const ventures: Record<string, Venture> = {
   'a boss on its ground': {
-    ...{ level: levelOf(bossId(ground)), foes: [bossId(ground)], refuses: ['e_map', young] },
+    level: levelOf(bossId(ground)),
+    foes: [bossId(ground)],
+    refuses: ['e_map', young],
     enter: byTransfer(`b${bossId(ground)}`),
   },
   'all bosses of a region in its valley': {
-    ...{ level: levelOf(bossId(ground)), foes: [bossId(ground)], refuses: ['e_map', young] },
+    level: levelOf(bossId(ground)),
+    foes: [bossId(ground)],
+    refuses: ['e_map', young],
     enter: byTransfer(`b${bossId(ground)}_2`),
   },
   'a wanderer': {
-    ...{ level: levelOf(wild.id), foes: [wild.id], refuses: ['e_map', young] },
+    level: levelOf(wild.id),
+    foes: [wild.id],
+    refuses: ['e_map', young],
     enter: byTransfer(`b${wild.id}`),
     begins({ party: [hunter] }) {
       for (let i = 0; i < wild.count; i++) {
@@ -136,15 +142,22 @@ const ventures: Record<string, Venture> = {
     },
   },
   'the lord of a palace': {
-    ...{ level: palace.level, foes: [palace.holders[0]?.id ?? ''], refuses: ['e_map', young] },
+    level: palace.level,
+    foes: [palace.holders[0]?.id ?? ''],
+    refuses: ['e_map', young],
     enter: byMap(palace.map),
   },
   'a king for gods and demons': {
-    ...{ level: levelOf(bossId(last)), foes: [bossId(last)], refuses: ['e_map', young] },
+    level: levelOf(bossId(last)),
+    foes: [bossId(last)],
+    refuses: ['e_map', young],
     enter: byTransfer(`t${last.map.slice(1)}`),
   },
   'a welfare boss': {
-    ...{ level: square.level, foes: [square.boss], refuses: ['e_map', young], enter: byMap(square.map) },
+    level: square.level,
+    foes: [square.boss],
+    refuses: ['e_map', young],
+    enter: byMap(square.map),
     async opens(tale) {
       tale.clock.shift += (square.day - 1) * 24 * HOUR
       tale.pass(100)
@@ -165,18 +178,29 @@ const ventures: Record<string, Venture> = {
       ][party.indexOf(hero)] ?? [],
   },
   'the giant of the world': {
-    ...{ level: 100, foes: [titan.id], ...at(giant.id), ...ends(giant.id), lasts: 30_000 },
+    level: 100,
+    foes: [titan.id],
+    ...at(giant.id),
+    ...ends(giant.id),
+    lasts: 30_000,
     enter: byMap(giant.map),
     wins: (hero, { game }) => prizeOf(placeOf(hero.id, game.store.kept.giant), hero.lv),
   },
   'a patron of those who recharge': {
-    ...{ level: 100, foes: [patronA.id], ...at(patrons.id), enter: byMap(patrons.map) },
+    level: 100,
+    foes: [patronA.id],
+    ...at(patrons.id),
+    enter: byMap(patrons.map),
     begins({ game, party: [payer] }) {
       for (let i = 0; i < patronA.count; i++) game.announce('paid', payer)
     },
   },
   'the king of the den': {
-    ...{ level: 100, foes: [king.id], bots: 12, refuses: ['e_family_none'], enter: byMap(den.map) },
+    level: 100,
+    foes: [king.id],
+    bots: 12,
+    refuses: ['e_family_none'],
+    enter: byMap(den.map),
     async opens(tale) {
       await joinGuild(tale)
       call(tale.game, den.event, HOUR)
@@ -184,8 +208,12 @@ const ventures: Record<string, Venture> = {
     wins: () => guildThanks(100, 0),
   },
   'the trial of the guilds': {
-    ...{ level: 100, foes: [...champions.map(({ id }) => id), judge.id], enter: byMap(trial.map) },
-    ...{ refuses: ['e_family_none'], bots: 12, ...ends(trial.id) },
+    level: 100,
+    foes: [...champions.map(({ id }) => id), judge.id],
+    enter: byMap(trial.map),
+    refuses: ['e_family_none'],
+    bots: 12,
+    ...ends(trial.id),
     async opens(tale) {
       await joinGuild(tale)
       call(tale.game, trial.id, HOUR)
@@ -193,10 +221,16 @@ const ventures: Record<string, Venture> = {
     wins: () => guildThanks(100, 0),
   },
   'a leader of the island': {
-    ...{ level: island.opens, foes: [leader.id], ...at(island.id), enter: byMap(island.map) },
+    level: island.opens,
+    foes: [leader.id],
+    ...at(island.id),
+    enter: byMap(island.map),
   },
   'a lord of the secret realm': {
-    ...{ level: realm.opens, foes: [lord.foe.id], ...at(realm.id), ...ends(realm.id) },
+    level: realm.opens,
+    foes: [lord.foe.id],
+    ...at(realm.id),
+    ...ends(realm.id),
     enter: byMap(realm.map),
     wins({ id, lv }, { game }) {
       const { realm: points = {} } = game.store.kept
@@ -204,31 +238,46 @@ const ventures: Record<string, Venture> = {
     },
   },
   'one of the first gods': {
-    ...{ level: first.level, foes: [first.id], refuses: ['e_map', young], enter: byTransfer(`b${first.id}`) },
+    level: first.level,
+    foes: [first.id],
+    refuses: ['e_map', young],
+    enter: byTransfer(`b${first.id}`),
   },
   'a holy beast': {
-    ...{ level: peak.level, foes: [peak.holders[0]?.id ?? ''], refuses: ['e_item'], enter: byMap(peak.map) },
+    level: peak.level,
+    foes: [peak.holders[0]?.id ?? ''],
+    refuses: ['e_item'],
+    enter: byMap(peak.map),
     opens({ party }) {
       for (const hero of party) give(hero, TOKEN, TOKENS)
     },
   },
   'a lord of the gem tower': {
-    ...{ level: 100, foes: [lordId(tierAt(100), 10)], refuses: ['e_sysopen', young] },
+    level: 100,
+    foes: [lordId(tierAt(100), 10)],
+    refuses: ['e_sysopen', young],
     enter: ({ client }) => outcome(client, ProtoId.C_164),
     opens({ party }) {
       for (const { role } of party) role.gemTower = { floor: 10, highest: 10 }
     },
   },
   'the keeper of a gem room': {
-    ...{ level: room.keeper.level, foes: [room.keeper.id], ...at(gemRooms.id), enter: byMap(room.map) },
+    level: room.keeper.level,
+    foes: [room.keeper.id],
+    ...at(gemRooms.id),
+    enter: byMap(room.map),
   },
   'a layer of the sky tower': {
-    ...{ level: layer.lv, foes: [rulerId(layer.hall)], refuses: ['e_sysopen', young] },
+    level: layer.lv,
+    foes: [rulerId(layer.hall)],
+    refuses: ['e_sysopen', young],
     enter: ({ client }) => outcome(client, ProtoId.C_187, { intValue: 1 }),
     wins: () => layer.reward,
   },
   'a floor of the trial tower': {
-    ...{ level: 60, foes: [guardId(floor), keeperId(floor)], refuses: ['e_item'] },
+    level: 60,
+    foes: [guardId(floor), keeperId(floor)],
+    refuses: ['e_item'],
     enter: ({ client }) => outcome(client, ProtoId.C_118, { intValue: 1, intValue2: 2 }),
     opens({ party }) {
       for (const hero of party) give(hero, TICKET, floor.tickets)
@@ -236,7 +285,8 @@ const ventures: Record<string, Venture> = {
     wins: () => [floor.treasure],
   },
   'a dungeon': {
-    ...{ level: dungeon.from, foes: dungeon.stages.map(({ id }) => id) },
+    level: dungeon.from,
+    foes: dungeon.stages.map(({ id }) => id),
     refuses: [
       'e_room_level',
       ({ party: [{ role }] }) => {

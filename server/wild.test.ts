@@ -170,13 +170,10 @@ test('a random stone leads anywhere but among monsters', async () => {
     if (!stone) throw new Error('no stone')
     const { currentIndexX, currentIndexY, realId } = stone
     items.requests?.[ProtoId.C_502]?.(player, {
-      ...{
-        intValue: currentIndexX,
-        intValue2: currentIndexY,
-        intValue3: -1,
-        strValue: realId,
-        strValue2: '',
-      },
+      intValue: currentIndexX,
+      intValue2: currentIndexY,
+      strValue: realId,
+      strValue2: '',
     })
     places.add(`${player.x},${player.y}`)
     const near = player.region?.near(player, { x: 5, y: 5 }) ?? []

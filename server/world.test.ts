@@ -256,7 +256,9 @@ test('a potion is not wasted on somebody who lacks nothing', async () => {
   const potion = player?.role.items?.find(item => item.id === '290001')
   if (!player || !potion) throw new Error('a new character has potions')
   const drink = {
-    ...{ intValue: potion.currentIndexX, intValue2: potion.currentIndexY, strValue: potion.realId },
+    intValue: potion.currentIndexX,
+    intValue2: potion.currentIndexY,
+    strValue: potion.realId,
   }
   const { count } = potion
   expect((await ann.result(ProtoId.C_502, drink)).result).toBe(codeOf('e_full'))

@@ -31,7 +31,12 @@ const habit: Dress = { JOB: 3, SEX: 1, TIER: 2 }
 
 const monstrous = (kind: number, weapon: number, dress: Dress, more = {}) =>
   shader(['shapes', 'skeleton', ...together({ hero: 19, weapon: 49, fiend: 79 }), 'solid'], {
-    ...{ KIND: kind, WEAPON: weapon, ...dress, HEADLESS: 1, BULK: '.024', HEAD: 1 },
+    KIND: kind,
+    WEAPON: weapon,
+    ...dress,
+    HEADLESS: 1,
+    BULK: '.024',
+    HEAD: 1,
     ...more,
   })
 
@@ -39,7 +44,9 @@ const monstrous = (kind: number, weapon: number, dress: Dress, more = {}) =>
 
 const lordly = (weapon: number, dress: Dress, more: Record<string, number | string>) =>
   shader(['shapes', 'skeleton', ...together({ hero: 19, hair: 29, weapon: 49 }), 'solid'], {
-    ...{ WEAPON: weapon, ...dress, BULK: dress.SEX ? '.014' : '0.' },
+    WEAPON: weapon,
+    ...dress,
+    BULK: dress.SEX ? '.014' : '0.',
     ...more,
   })
 export const haired = (Hair: string, Shine: string, Metal: string, Sash: string, Gem: string) =>

@@ -62,7 +62,13 @@ export const held = (paints: Uniforms) => named('weapon', paints)
 const claws = shader(['shapes', 'skeleton', 'fiend', 'solid'], { KIND: 3 })
 const apeClaws = shader(['shapes', 'skeleton', 'fiend', 'solid'], { KIND: 5 })
 const oxBody = shader(['shapes', 'skeleton', ...together({ hero: 19, weapon: 49, fiend: 79 }), 'solid'], {
-  ...{ KIND: 4, WEAPON: 6, JOB: 1, SEX: 1, TIER: 2, HEADLESS: 1, BULK: '.028' },
+  KIND: 4,
+  WEAPON: 6,
+  JOB: 1,
+  SEX: 1,
+  TIER: 2,
+  HEADLESS: 1,
+  BULK: '.028',
 })
 const oxDress = {
   ...colors.dress.warrior2,
@@ -82,7 +88,11 @@ export function animal(
   fall: readonly [number, number] = falls[way],
 ): Record<number, Move> {
   const at = (values: Uniforms, root: V3 = [0, 0, 0], rootAt: V3 = [0, 0, 0]): Uniforms => ({
-    ...{ ...paints, ...still, uTilt: view.tilt, uRoot: axes(root).flat(), uRootAt: rootAt },
+    ...paints,
+    ...still,
+    uTilt: view.tilt,
+    uRoot: axes(root).flat(),
+    uRootAt: rootAt,
     ...values,
   })
   const wings = (t: number) => (way === 'flies' ? t : 0)

@@ -455,7 +455,10 @@ const prints = [
 /** Under the feet, flat on the ground. */
 const halo = (name: string, id: number, shape: number, colors: Light, size: number, frames = 12) =>
   effect(name, id, shape, colors, {
-    ...{ size, frames, time: 95, loop: true },
+    size,
+    frames,
+    time: 95,
+    loop: true,
     box: [size * 1.25, size * 0.95, size * 0.85],
   })
 const halos = [

@@ -33,7 +33,12 @@ export const arm = (...[Blade = '', Edge = '', Metal = '', Wrap = '', Gem = '', 
 // ---- the jailers of hell: one uniform under the heads of beasts
 const jailer = (kind: number, carries: number) =>
   dress(['hero', 'weapon', 'fiend'], {
-    ...{ ...armour, KIND: kind, HEAD: 1, HEADLESS: 1, WEAPON: carries, BULK: '.024' },
+    ...armour,
+    KIND: kind,
+    HEAD: 1,
+    HEADLESS: 1,
+    WEAPON: carries,
+    BULK: '.024',
   })
 const jail = (hide: string, pale: string, mane: string, rein: string) => ({
   ...demon(hide, pale, mane, '#ffd23a', rein, '#f2e3c0'),
@@ -145,7 +150,13 @@ export const folk: Recipe[] = [
     601126,
     1,
     dress(['hero', 'weapon', 'fiend', 'wear'], {
-      ...{ ...armour, KIND: 1, HEAD: 1, HEADLESS: 1, WEAR: 7, WEAPON: 10, BULK: '.018' },
+      ...armour,
+      KIND: 1,
+      HEAD: 1,
+      HEADLESS: 1,
+      WEAR: 7,
+      WEAPON: 10,
+      BULK: '.018',
     }),
     upright(
       {
@@ -274,7 +285,12 @@ export const folk: Recipe[] = [
     601148,
     0.96,
     dress(['hero', 'hair', 'weapon', 'wear'], {
-      ...{ JOB: 0, SEX: 0, STYLE: 2, WEAR: 10, WEAPON: 3, LEGLESS: 1 },
+      JOB: 0,
+      SEX: 0,
+      STYLE: 2,
+      WEAR: 10,
+      WEAPON: 3,
+      LEGLESS: 1,
     }),
     acting(
       {

@@ -11,8 +11,15 @@ const { sin, PI } = Math
 export const acting = (paint: Uniforms, own: Record<number, PeopleMove>) => {
   const { 0: stand, 1: walk, 5: hurt, 6: die, 10: strike } = { ...moves, ...own }
   return moving(paint, {
-    ...{ 0: stand, 13: stand, 1: walk, 2: walk, 5: hurt, 6: die },
-    ...{ 10: strike, 11: strike, 12: strike },
+    0: stand,
+    13: stand,
+    1: walk,
+    2: walk,
+    5: hurt,
+    6: die,
+    10: strike,
+    11: strike,
+    12: strike,
   })
 }
 

@@ -14,15 +14,24 @@ const relic = (name: string, id: number, kind: number, paints: keyof typeof colo
   height: 0,
   canvas: {
     shader: shader(['shapes', 'relic', 'solid'], { KIND: kind }),
-    ...{ width: 110, height: 120, feet: [55, 18], scale: SCALE, fine: 2, ink: 1, halo: 7 },
+    width: 110,
+    height: 120,
+    feet: [55, 18],
+    scale: SCALE,
+    fine: 2,
+    ink: 1,
+    halo: 7,
   },
   moves: {
     0: {
       frames: 10,
       loop: true,
       at: t => ({
-        ...{ ...colors[paints], uWave: t, uTilt: view.tilt },
-        ...{ uRoot: axes([0, 0, 0]).flat(), uRootAt: [0, -0.6, 0] },
+        ...colors[paints],
+        uWave: t,
+        uTilt: view.tilt,
+        uRoot: axes([0, 0, 0]).flat(),
+        uRootAt: [0, -0.6, 0],
       }),
     },
   },

@@ -14,7 +14,13 @@ const drawn = ({ id, name, rank, colors }: TitleArt): Recipe => {
     height: 0,
     canvas: {
       shader: shader(['shapes', 'title'], { RANK: rank }),
-      ...{ width: 170, height: 78, feet: [85, 40], scale: UNIT, fine: 1, ink: 0, words: name },
+      width: 170,
+      height: 78,
+      feet: [85, 40],
+      scale: UNIT,
+      fine: 1,
+      ink: 0,
+      words: name,
     },
     moves: {
       0: {

@@ -57,7 +57,11 @@ export const roots: Way = {
 
 /** Strong ones fight like their kind, longer and harder, and rage at the end. */
 export const elite = ({ tough = 1, strong = 1, skills = [], ...way }: Way): Way => ({
-  ...{ ...way, skills: [awe, '30100001', ...skills], tough: tough * 7, strong: strong * 1.4, hitBack: 0 },
+  ...way,
+  skills: [awe, '30100001', ...skills],
+  tough: tough * 7,
+  strong: strong * 1.4,
+  hitBack: 0,
 })
 
 /** What a boss calls has nothing with it. */

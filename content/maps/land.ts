@@ -89,7 +89,12 @@ export function land(o: Land): MapPlan {
   const litter = strew(5, (x, y) => open(x, y) + 0.8, o.litter.gap, whole, taken, o.litter.make)
 
   return {
-    ...{ id: o.id, res: o.id.slice(1), name: o.name, cols, rows, mood: o.mood },
+    id: o.id,
+    res: o.id.slice(1),
+    name: o.name,
+    cols,
+    rows,
+    mood: o.mood,
     path: road,
     ...(o.sand && { sand: o.sand }),
     ...(o.autumn && { autumn: o.autumn }),

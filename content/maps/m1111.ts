@@ -176,8 +176,14 @@ export const m1111 = land({
     ),
     put('cart', 22, 23, {}, { turn: -12 }),
     put('house', 48, 8.6, {
-      ...{ width: 620, depth: 230, floors: 2, wall: 150, grand: true },
-      ...{ tiles: '#3d4447', color: '#8f8371', wood: '#5e2a20' },
+      width: 620,
+      depth: 230,
+      floors: 2,
+      wall: 150,
+      grand: true,
+      tiles: '#3d4447',
+      color: '#8f8371',
+      wood: '#5e2a20',
     }),
     ...pairs([32, 8.4, 64, 8.4]).map(([x, y]) => put('bastion', x, y, { height: 300, color: dark })),
     ...pairs([33, 13.6, 63, 13.6, 33, 22.4, 63, 22.4]).map(([x, y]) =>

@@ -146,7 +146,13 @@ export const m1261 = land({
     ),
     // the throne
     put('house', 40, 13.4, {
-      ...{ width: 540, depth: 220, wall: 180, floors: 2, grand: true, plinth: 26, tiles: jade },
+      width: 540,
+      depth: 220,
+      wall: 180,
+      floors: 2,
+      grand: true,
+      plinth: 26,
+      tiles: jade,
       ...white,
     }),
     put('seal', 40, 27, { radius: 290, color: '#62d6f4' }),

@@ -29,8 +29,10 @@ const pay = (
 export const clear = ({ name, map, from, places }: Placed, count: number): Partial<TaskRow> => {
   const [x = 0, y = 0] = places.hunts[0] ?? places.enter
   return {
-    ...{ finishCondition: 'killSpecialTypeMonster', finishConditionPars: [count, from] },
-    ...{ desc: `清剿${name}的妖物（%s/%s）`, docmd: way('gotofight', map, x, y) },
+    finishCondition: 'killSpecialTypeMonster',
+    finishConditionPars: [count, from],
+    desc: `清剿${name}的妖物（%s/%s）`,
+    docmd: way('gotofight', map, x, y),
   }
 }
 
@@ -44,10 +46,17 @@ const errands = (ground: Placed): TaskRow[] =>
     { name: '采办', task: gather(ground.map, 4), ...pay(2, ground, PEARL) },
     { name: '悬赏', task: killElite(ground.map), ...pay(4, ground, REVIVAL) },
   ].map(({ task, ...row }, i) => ({
-    ...{ id: `RC${ground.map.slice(1)}${i + 1}`, type: TASK_DAILY, subType: tierOf(ground) },
-    ...{ typeName: '[每日]', flag: 'maiui_huoyue', order: 21 + i },
-    ...{ desc: '', finishCondition: '', finishConditionPars: [] },
-    ...{ completeDesc: '点击领取奖励', commitcmd: ['committask'] },
+    id: `RC${ground.map.slice(1)}${i + 1}`,
+    type: TASK_DAILY,
+    subType: tierOf(ground),
+    typeName: '[每日]',
+    flag: 'maiui_huoyue',
+    order: 21 + i,
+    desc: '',
+    finishCondition: '',
+    finishConditionPars: [],
+    completeDesc: '点击领取奖励',
+    commitcmd: ['committask'],
     ...row,
     ...task,
     ...levels(ground, DAILY_FROM),
@@ -56,15 +65,15 @@ const errands = (ground: Placed): TaskRow[] =>
 /** One for each kind that lives there; the camp's first townsperson pays. */
 const loops = (ground: Placed): TaskRow[] =>
   ground.monsters.map(({ name }, i) => ({
-    ...{
-      id: `CM${ground.map.slice(1)}${i + 1}`,
-      type: TASK_LOOP,
-      typeName: '[除魔]',
-      flag: 'maiui_tumo',
-      name,
-      order: 20,
-    },
-    ...{ completeDesc: '找%s领赏', ...backTo(`${ground.map}001`), resIds: [monsterId(ground, i)] },
+    id: `CM${ground.map.slice(1)}${i + 1}`,
+    type: TASK_LOOP,
+    typeName: '[除魔]',
+    flag: 'maiui_tumo',
+    name,
+    order: 20,
+    completeDesc: '找%s领赏',
+    ...backTo(`${ground.map}001`),
+    resIds: [monsterId(ground, i)],
     ...kill(ground.map, i, 12),
     ...pay(1.2, ground),
     ...levels(ground, LOOP_FROM),
@@ -72,19 +81,21 @@ const loops = (ground: Placed): TaskRow[] =>
 
 /** It leads to the window of the loop task. */
 const entry: TaskRow = {
-  ...{
-    id: 'chumo',
-    type: TASK_DAILY,
-    typeName: '[每日]',
-    flag: 'maiui_tumo',
-    name: '除魔',
-    order: 20,
-    needLv: LOOP_FROM,
-  },
-  ...{ finishCondition: 'F_FinishTypeTask', finishConditionPars: [LOOPS] },
-  ...{ desc: '今日除魔（%s/%s）', docmd: ['open', 'TaskLoopPanel'] },
-  ...{ completeDesc: '领取除魔大奖', commitcmd: ['open', 'TaskLoopPanel'] },
-  ...{ finishResult: [], finishResultPars: [] },
+  id: 'chumo',
+  type: TASK_DAILY,
+  typeName: '[每日]',
+  flag: 'maiui_tumo',
+  name: '除魔',
+  order: 20,
+  needLv: LOOP_FROM,
+  finishCondition: 'F_FinishTypeTask',
+  finishConditionPars: [LOOPS],
+  desc: '今日除魔（%s/%s）',
+  docmd: ['open', 'TaskLoopPanel'],
+  completeDesc: '领取除魔大奖',
+  commitcmd: ['open', 'TaskLoopPanel'],
+  finishResult: [],
+  finishResultPars: [],
 }
 
 const from = (level: number) => grounds.filter(ground => ground.from + 9 >= level)

@@ -31,9 +31,14 @@ function tasksFor(level: number, i: number): Partial<TaskRow>[] {
 /** Those of each level. */
 export const vipTasks: TaskRow[][] = due.map((level, i) =>
   tasksFor(level, i).map((task, n) => ({
-    ...{ id: `VIP${i + 1}_${n + 1}`, type: TASK_VIP, name: `特权${i + 1}级` },
-    ...{ desc: '', finishCondition: '', finishConditionPars: [] },
-    ...{ finishResult: [], finishResultPars: [] },
+    id: `VIP${i + 1}_${n + 1}`,
+    type: TASK_VIP,
+    name: `特权${i + 1}级`,
+    desc: '',
+    finishCondition: '',
+    finishConditionPars: [],
+    finishResult: [],
+    finishResultPars: [],
     ...task,
   })),
 )

@@ -58,9 +58,14 @@ const taskId = (type: number, type2: number, n: number): string => `TL${type}_${
 export const slayerTasks: TaskRow[] = chapters.flatMap(({ type, name, steps }) =>
   steps.flatMap(({ tasks }, step) =>
     tasks.map((task, n) => ({
-      ...{ id: taskId(type, step + 1, n), type: TASK_SLAYER, name },
-      ...{ desc: '', finishCondition: '', finishConditionPars: [] },
-      ...{ finishResult: [], finishResultPars: [] },
+      id: taskId(type, step + 1, n),
+      type: TASK_SLAYER,
+      name,
+      desc: '',
+      finishCondition: '',
+      finishConditionPars: [],
+      finishResult: [],
+      finishResultPars: [],
       ...task,
     })),
   ),
@@ -68,7 +73,12 @@ export const slayerTasks: TaskRow[] = chapters.flatMap(({ type, name, steps }) =
 
 export const slayerSteps: ChapterRow[] = chapters.flatMap(({ type, name, steps }) =>
   steps.map(({ name: name2, tasks, rewards }, step) => ({
-    ...{ id: `${type}_${step + 1}`, type, name, type2: step + 1, name2, rewards },
+    id: `${type}_${step + 1}`,
+    type,
+    name,
+    type2: step + 1,
+    name2,
+    rewards,
     taskIds: tasks.map((_, n) => taskId(type, step + 1, n)),
   })),
 )

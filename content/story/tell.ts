@@ -29,8 +29,11 @@ export const backTo = (who: string): Pick<TaskRow, 'relayNpcId' | 'commitcmd'> =
 // ---- what one is asked for ----
 
 export const talk = (to: string, desc: string): Task => ({
-  ...{ finishCondition: 'talk', finishConditionPars: [], desc },
-  ...{ completeDesc: desc, relayNpcId: to },
+  finishCondition: 'talk',
+  finishConditionPars: [],
+  desc,
+  completeDesc: desc,
+  relayNpcId: to,
 })
 
 /** Where monsters of that row live, or things grow. */
@@ -42,8 +45,10 @@ function homeOf(id: string): [map: string, x: number, y: number] {
 
 /** Sends the player to them; the hunt there is for them before others. */
 export const slay = (id: string, count: number, who = ''): Task => ({
-  ...{ finishCondition: 'killMons', finishConditionPars: [id, count] },
-  ...{ desc: `击败${who}%s（%s/%s）`, docmd: way('gotofight', ...homeOf(id), id) },
+  finishCondition: 'killMons',
+  finishConditionPars: [id, count],
+  desc: `击败${who}%s（%s/%s）`,
+  docmd: way('gotofight', ...homeOf(id), id),
 })
 /** So many of the ground's monsters, by their place in its list. */
 export const kill = (map: string, kind: number, count: number): Task =>
@@ -52,20 +57,26 @@ export const killElite = (map: string): Task => slay(eliteId(groundOf(map)), 1)
 export const killBoss = (map: string): Task => slay(bossId(groundOf(map)), 1, '首领')
 
 const collect = (id: string, count: number, verb: string): Task => ({
-  ...{ finishCondition: 'f_CollectItem', finishConditionPars: ['', count, '', id] },
-  ...{ desc: `${verb}%s（%s/%s）`, docmd: way('collect', id, ...homeOf(id)) },
+  finishCondition: 'f_CollectItem',
+  finishConditionPars: ['', count, '', id],
+  desc: `${verb}%s（%s/%s）`,
+  docmd: way('collect', id, ...homeOf(id)),
 })
 /** What grows on the ground. */
 export const gather = (map: string, count: number): Task => collect(plantId(groundOf(map)), count, '采集')
 export const find = (what: keyof typeof finds, count: number): Task => collect(finds[what].id, count, '找到')
 
 export const enter = (map: string): Task => ({
-  ...{ finishCondition: 'f_IntoMap', finishConditionPars: ['', map], desc: '前往%s' },
+  finishCondition: 'f_IntoMap',
+  finishConditionPars: ['', map],
+  desc: '前往%s',
   docmd: way('goto', map, ...groundOf(map).places.enter),
 })
 
 export const wear = (count: number): Task => ({
-  ...{ finishCondition: 'checkPutOnEquip', finishConditionPars: [count], desc: '穿戴装备（%s/%s）' },
+  finishCondition: 'checkPutOnEquip',
+  finishConditionPars: [count],
+  desc: '穿戴装备（%s/%s）',
   docmd: ['show', 'BagPanel'],
 })
 
@@ -74,7 +85,9 @@ export function reach(level: number): Task {
   const ground = grounds.findLast(({ from }) => from < level) ?? groundOf('m1021')
   const [x = 0, y = 0] = ground.places.hunts.at(-1) ?? ground.places.enter
   return {
-    ...{ finishCondition: 'checkLevel', finishConditionPars: [level], desc: '等级提升（%s/%s）' },
+    finishCondition: 'checkLevel',
+    finishConditionPars: [level],
+    desc: '等级提升（%s/%s）',
     docmd: way('gotofight', ground.map, x, y),
   }
 }
@@ -124,15 +137,13 @@ export function line(story: readonly Chapter[]): TaskRow[] {
     const [kind, item] = items ?? []
     return {
       id: ids[i] ?? '',
-      ...{
-        name,
-        type: MAIN,
-        typeName: '[主线]',
-        flag: 'maiui_mubiao',
-        order: 1,
-        ...(says && { says }),
-        ...(to && backTo(to)),
-      },
+      name,
+      type: MAIN,
+      typeName: '[主线]',
+      flag: 'maiui_mubiao',
+      order: 1,
+      ...(says && { says }),
+      ...(to && backTo(to)),
       completeDesc: '回禀%s',
       ...task,
       finishResult: ['e_AddExp', 'e_AddBindMoney', ...(kind ? [kind] : [])],
@@ -202,16 +213,14 @@ export function tale(
     const worth = i ? 1 : 0.2
     const pieces = gifts[gift].map(end => `EB${tierOf(ground)}${end}`)
     return {
-      ...{
-        id: sideId(map, i),
-        name,
-        type: SIDE,
-        typeName: '[支线]',
-        flag: 'maiui_npc',
-        order: 10,
-        ...backTo(who),
-        says,
-      },
+      id: sideId(map, i),
+      name,
+      type: SIDE,
+      typeName: '[支线]',
+      flag: 'maiui_npc',
+      order: 10,
+      ...backTo(who),
+      says,
       completeDesc: '回禀%s',
       ...task,
       finishResult: ['e_AddExp', 'e_AddBindMoney', ...(isLast ? [vocation(pieces)] : [])],

@@ -4,19 +4,28 @@ import { rows } from '../rows'
 import { island, realm } from '../secretRealms'
 
 const rowOf = ({ id, map, name, opens, hours }: typeof island | typeof realm, picture: string) => ({
-  ...{ id, name, nameRes: picture, nameIcon: picture, enterlv: [opens], mapId: [map] },
-  ...{ openTime: `每日 ${hours.join('、')}`, openTimePanel: `每日 ${hours.join('、')}` },
-  ...{ openType: 0, timeRange: hours },
+  id,
+  name,
+  nameRes: picture,
+  nameIcon: picture,
+  enterlv: [opens],
+  mapId: [map],
+  openTime: `每日 ${hours.join('、')}`,
+  openTimePanel: `每日 ${hours.join('、')}`,
+  openType: 0,
+  timeRange: hours,
 })
 
 export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
   {
-    ...{ ...rowOf(island, 'cangyue'), npcId: ['show', PANEL_ID.CangYueDaoPanel] },
+    ...rowOf(island, 'cangyue'),
+    npcId: ['show', PANEL_ID.CangYueDaoPanel],
     fbInfoPanelItems: ['280001', '280101', '290601', '250203'],
     desc2: '苍月照海，宝箱、首领与魔神同在一岛。每日各有定额，凡出过力者皆有所得。',
   },
   {
-    ...{ ...rowOf(realm, 'taigu'), npcId: ['show', PANEL_ID.CangYueDaoPanel, 'tab1=2'] },
+    ...rowOf(realm, 'taigu'),
+    npcId: ['show', PANEL_ID.CangYueDaoPanel, 'tab1=2'],
     fbInfoPanelItems: ['280001', '280301', '280101', '290601', '250203', materialOf('so_qianghua')],
     desc2: '各服高手齐聚秘境，五位太古首领依次现身。击败首领可得积分，关闭时按积分论赏。',
   },

@@ -6,8 +6,11 @@ export default rows(
   'BossgroupCfg',
   { points: { rewardItem: ['ItemCfg', 'EquipCfg'] } },
   roomKeepers.map(({ group, name, level }) => ({
-    ...{ id: String(group), bossName: name, bosslv: level },
-    ...{ tabType: gemRooms.tabType, subType: gemRooms.subType },
+    id: String(group),
+    bossName: name,
+    bosslv: level,
+    tabType: gemRooms.tabType,
+    subType: gemRooms.subType,
     rewardItem: shownOf(ofKeeper(level)).map(([item]) => item),
   })),
 )

@@ -14,16 +14,29 @@ const last = grounds.filter(ground => regionOf(ground) === regions.length)
 
 export default rows('BossgroupCfg', { points: { rewardItem: ['ItemCfg', 'EquipCfg'] } }, [
   ...grounds.map(ground => ({
-    ...{ id: String(groupOf(ground)), bossName: ground.boss.name, bosslv: ground.from + 9, tabType: 1 },
-    ...{ subType: regionOf(ground), rewardItem: hopes(ground) },
+    id: String(groupOf(ground)),
+    bossName: ground.boss.name,
+    bosslv: ground.from + 9,
+    tabType: 1,
+    subType: regionOf(ground),
+    rewardItem: hopes(ground),
   })),
   // once more for those who have become gods or demons
   ...last.map(ground => ({
-    ...{ id: String(realmGroup(ground)), bossName: ground.boss.name, bosslv: ground.from + 9, tabType: 8 },
-    ...{ subType: 1, rewardItem: hopes(ground) },
+    id: String(realmGroup(ground)),
+    bossName: ground.boss.name,
+    bosslv: ground.from + 9,
+    tabType: 8,
+    subType: 1,
+    rewardItem: hopes(ground),
   })),
   ...wanderers.map(({ name, ground }, i) => ({
-    ...{ id: String(wandererGroup(i)), bossName: name, bosslv: ground.from + 9, tabType: 1 },
-    ...{ subType: WANDERERS, rewardItem: hopes(ground), checkShowjzboss: [0, ground.from - 1] },
+    id: String(wandererGroup(i)),
+    bossName: name,
+    bosslv: ground.from + 9,
+    tabType: 1,
+    subType: WANDERERS,
+    rewardItem: hopes(ground),
+    checkShowjzboss: [0, ground.from - 1],
   })),
 ])

@@ -9,7 +9,11 @@ const pars = Array.from({ length: BUFFTAG.MAX }, (_, tag) => (tag === BUFFTAG.CO
 export default rows(
   'BuffCfg',
   gearSets.zodiac.tiers.map((_, i) => ({
-    ...{ id: setBuffs.stars(i + 1), icon: String(id), showToOther: 1 as const, showlv: 2 },
-    ...{ attack: gain(i + 1), pars },
+    id: setBuffs.stars(i + 1),
+    icon: String(id),
+    showToOther: 1 as const,
+    showlv: 2,
+    attack: gain(i + 1),
+    pars,
   })),
 )

@@ -6,7 +6,8 @@ export default rows(
   'BuffWordsCfg',
   { points: { id: 'BuffCfg' } },
   gearSets.zodiac.tiers.map((_, i) => ({
-    ...{ id: setBuffs.stars(i + 1), name: setSkills.stars.name },
+    id: setBuffs.stars(i + 1),
+    name: setSkills.stars.name,
     desc2: `攻击提高${Math.round(setSkills.stars.gain(i + 1) * 100)}%`,
   })),
 )

@@ -7,7 +7,10 @@ export default rows(
   wanderers.map(wanderer => {
     const { id, ground, prey, count } = wanderer
     return {
-      ...{ id: ground.map, freshBoosA: id, freshCountA: count, preyA: preyOf(wanderer) },
+      id: ground.map,
+      freshBoosA: id,
+      freshCountA: count,
+      preyA: preyOf(wanderer),
       freshNameA: ground.monsters[prey]?.name ?? '',
     }
   }),

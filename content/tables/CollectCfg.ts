@@ -10,7 +10,14 @@ export const thing = (
   drops: NonNullable<CollectRow['drops']>,
   mainType = 900,
 ): CollectRow => ({
-  ...{ id, name, resId, mainType, subType: 0, mapId, chantTime: [String(time), String(time)], drops },
+  id,
+  name,
+  resId,
+  mainType,
+  subType: 0,
+  mapId,
+  chantTime: [String(time), String(time)],
+  drops,
 })
 
 /** Picked up by whoever walks over it. */

@@ -31,7 +31,10 @@ interface Place {
   typeName2: string
 }
 const place = (sortIndex: number, typeName: string, subSortIndex: number, typeName2: string): Place => ({
-  ...{ sortIndex, typeName, subSortIndex, typeName2 },
+  sortIndex,
+  typeName,
+  subSortIndex,
+  typeName2,
 })
 
 const recipe = (
@@ -41,7 +44,10 @@ const recipe = (
   item1: Counts,
   more: Partial<ComposeRow> = {},
 ): ComposeRow => ({
-  ...{ id, type: 1, isShow: 1, ...at },
+  id,
+  type: 1,
+  isShow: 1,
+  ...at,
   ...(needMoney > 0 && { needMoney, consumeType: COST_MONEY_TYPE.MONEY_ALL }),
   item1,
   ...more,
@@ -66,7 +72,10 @@ const gear = equipment.entries.flatMap(([id, piece]): ComposeRow[] => {
         [IRON, 6 * ironIn(needLv)],
       ],
       {
-        ...{ index: slot, isNotice: 1, isPromote: 1, isAutoWear: 1 },
+        index: slot,
+        isNotice: 1,
+        isPromote: 1,
+        isAutoWear: 1,
         conditions: ['openlv', 'closelv', ...(isForAll ? [] : ['job'])],
         params: [[needLv], [needLv + 2 * TIER - 1], ...(isForAll ? [] : [[needJob]])],
         // the other hand may still need one

@@ -9,14 +9,24 @@ import { rows } from '../rows'
 export default rows('DecomposeCfg', { points: { id: 'EquipCfg', item: 'ItemCfg' } }, [
   ...workshops.flatMap(({ pieces }, i) =>
     pieces.map((_, n) => ({
-      ...{ id: pieceId(i * 2 + n), type: DIVINE, isShow: 1 as const, sortIndex: 7, typeName: '神装' },
-      ...{ index: i * 2 + n, item: [[materialOf('so_shenzhuang1'), 2 + i] as const] },
+      id: pieceId(i * 2 + n),
+      type: DIVINE,
+      isShow: 1 as const,
+      sortIndex: 7,
+      typeName: '神装',
+      index: i * 2 + n,
+      item: [[materialOf('so_shenzhuang1'), 2 + i] as const],
     })),
   ),
   ...relicTiers.flatMap((_, t) =>
     relics.map((_, slot) => ({
-      ...{ id: relicId(t + 1, slot), type: GEAR, isShow: 1 as const, sortIndex: 8, typeName: '圣物' },
-      ...{ index: t * relics.length + slot, item: [[materialOf('so_xianqi'), 3 * (t + 1)] as const] },
+      id: relicId(t + 1, slot),
+      type: GEAR,
+      isShow: 1 as const,
+      sortIndex: 8,
+      typeName: '圣物',
+      index: t * relics.length + slot,
+      item: [[materialOf('so_xianqi'), 3 * (t + 1)] as const],
     })),
   ),
 ])

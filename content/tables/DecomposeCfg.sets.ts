@@ -14,8 +14,13 @@ export default rows(
   allSets.flatMap(set =>
     set.tiers.flatMap((_, tier) =>
       set.pieces.map((_, slot) => ({
-        ...{ id: pieceOf(set, tier + 1, slot), type: GEAR, isShow: 1 as const, index: ++index },
-        ...{ sortIndex: SETS, typeName: '套装', autoType: SETS },
+        id: pieceOf(set, tier + 1, slot),
+        type: GEAR,
+        isShow: 1 as const,
+        index: ++index,
+        sortIndex: SETS,
+        typeName: '套装',
+        autoType: SETS,
         item: [[materialOf(set.leaves), 1 + tier] as const],
       })),
     ),

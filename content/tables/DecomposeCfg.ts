@@ -17,13 +17,23 @@ const all = equipment.entries.length
 
 export default rows('DecomposeCfg', { points: { id: ['ItemCfg', 'EquipCfg'], item: 'ItemCfg' } }, [
   ...equipment.entries.map(([id, { needLv = 1, rolls = 0, putSpace }], i) => ({
-    ...{ id, type: GEAR, isShow: 1 as const, sortIndex: rolls + 1, typeName: tabs[rolls] ?? '' },
+    id,
+    type: GEAR,
+    isShow: 1 as const,
+    sortIndex: rolls + 1,
+    typeName: tabs[rolls] ?? '',
     // the best on top
-    ...{ index: all - i, autoType: kindOf(rolls, putSpace) },
+    index: all - i,
+    autoType: kindOf(rolls, putSpace),
     item: [[IRON, ironIn(needLv, rolls)] as const, ...(rolls > 1 ? [[PEARL, 1] as const] : [])],
   })),
   ...books.map((id, index) => ({
-    ...{ id, type: BOOKS, isShow: 1 as const, sortIndex: 9, typeName: '技能书', index },
+    id,
+    type: BOOKS,
+    isShow: 1 as const,
+    sortIndex: 9,
+    typeName: '技能书',
+    index,
     item: [[PAGE, 1] as const],
   })),
 ])

@@ -28,7 +28,10 @@ export default rows(
       const amount = Math.round(level * each * 1000) / 1000
       const [ids, values] = giftsOf(ID, place, level)
       return {
-        ...{ weiDu: [HOLY], place, level, defaultEquip: holyPiece(place, level) },
+        weiDu: [HOLY],
+        place,
+        level,
+        defaultEquip: holyPiece(place, level),
         ...(level < TOP && { itemIds: [materialOf(ID)], itemCounts: [priceOf(ID, level + 1).pieces] }),
         ...(level && { magicAttr: [...ids, trait], magicAttrPars: [...values, amount] }),
         ...(level && { desc1: `${name}+${each < 1 ? `${Math.round(amount * 1000) / 10}%` : amount}` }),

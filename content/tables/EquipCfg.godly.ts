@@ -17,9 +17,19 @@ export default rows(
     pieces.map(([name, iconId], n): EquipRow => {
       const putSpace = i * 2 + n
       return {
-        ...{ itemId: pieceId(putSpace), name, iconId, quality: RED, typeMain: PLACE, type_str: '神装' },
-        ...{ otherIndex: PLACE, putSpace, itemLv: systems[system].opens, needLv: systems[system].opens },
-        ...{ needJob: ALL, classify: 2, dropEffect: glow(RED) },
+        itemId: pieceId(putSpace),
+        name,
+        iconId,
+        quality: RED,
+        typeMain: PLACE,
+        type_str: '神装',
+        otherIndex: PLACE,
+        putSpace,
+        itemLv: systems[system].opens,
+        needLv: systems[system].opens,
+        needJob: ALL,
+        classify: 2,
+        dropEffect: glow(RED),
       }
     }),
   ),

@@ -9,9 +9,17 @@ export default rows(
   { key: ['itemId'] },
   holyPieces.map(
     ({ id, name, icon, place, grade }): EquipRow => ({
-      ...{ itemId: id, name, iconId: icon, quality: 3 + grade, type_str: '圣器' },
+      itemId: id,
+      name,
+      iconId: icon,
+      quality: 3 + grade,
+      type_str: '圣器',
       // they are names of places: nobody finds one, or puts it on
-      ...{ typeMain: HOLY, otherIndex: -1, putSpace: place, itemLv: grade + 1, discard: 1 },
+      typeMain: HOLY,
+      otherIndex: -1,
+      putSpace: place,
+      itemLv: grade + 1,
+      discard: 1,
     }),
   ),
 )

@@ -27,9 +27,20 @@ export default rows(
         ...(part.hp ? [['hpValue', String(Math.round(whole.hp * part.hp * RELICS))]] : []),
       ]
       return {
-        ...{ itemId: relicId(t + 1, slot), name: `${tier}${name}`, iconId: icon, quality: 3 + t },
-        ...{ typeMain: PLACE, type_str: '仙器圣物', otherIndex: PLACE, putSpace: slot, itemLv: from },
-        ...{ needLv: from, needJob: ALL, discard: 1, classify: 2, dropEffect: glow(3 + t) },
+        itemId: relicId(t + 1, slot),
+        name: `${tier}${name}`,
+        iconId: icon,
+        quality: 3 + t,
+        typeMain: PLACE,
+        type_str: '仙器圣物',
+        otherIndex: PLACE,
+        putSpace: slot,
+        itemLv: from,
+        needLv: from,
+        needJob: ALL,
+        discard: 1,
+        classify: 2,
+        dropEffect: glow(3 + t),
         ...Object.fromEntries(
           attributes.flatMap(([id, value], i) => [
             [`mainAttr_${i}`, id],

@@ -19,10 +19,20 @@ function piece(set: GearSet, tier: number, slot: number): EquipRow {
   const { from = 1, quality = 0 } = set.tiers[tier - 1] ?? {}
   const looks = set.looks?.[slot]
   return {
-    ...{ itemId: pieceOf(set, tier, slot), name: nameOf(set, tier, slot), quality },
-    ...{ iconId: set.pieces[slot]?.[1] ?? '', typeMain: set.place, type_str: set.type },
-    ...{ discard: 1, otherIndex: set.place, putSpace: slot, itemLv: tier, needLv: from, needJob: ALL },
-    ...{ classify: 3, dropEffect: glow(quality) },
+    itemId: pieceOf(set, tier, slot),
+    name: nameOf(set, tier, slot),
+    quality,
+    iconId: set.pieces[slot]?.[1] ?? '',
+    typeMain: set.place,
+    type_str: set.type,
+    discard: 1,
+    otherIndex: set.place,
+    putSpace: slot,
+    itemLv: tier,
+    needLv: from,
+    needJob: ALL,
+    classify: 3,
+    dropEffect: glow(quality),
     ...Object.fromEntries(
       attributes(set, tier, slot).flatMap(([id, value], i) => [
         [`mainAttr_${i}`, id],

@@ -7,7 +7,8 @@ export default rows(
   'EquipCuiLianCfg',
   { key: ['weiDu', 'part', 'id'], points: { cumd: 'ItemCfg' } },
   levelsOf('so_shenmofuling').map(({ next, ...level }) => ({
-    ...{ weiDu: GODS, ...level },
+    weiDu: GODS,
+    ...level,
     ...(next && { cumd: [materialOf('so_shenmofuling')], cumCount: [next.pieces] }),
   })),
 )

@@ -23,10 +23,16 @@ export default rows(
       const [magic, magicPars] = giftsOf(ID, part, id)
       const { coins, pieces } = priceOf(ID, id + 1)
       return {
-        ...{ weiDu: HAT_AND_SHIELD, part, id, magic, magicPars },
+        weiDu: HAT_AND_SHIELD,
+        part,
+        id,
+        magic,
+        magicPars,
         ...(id < TOP && {
-          ...{ cumd: [materialOf(ID)], cumCount: [pieces] },
-          ...{ needMoney: coins, needLevel: levelFor(id) },
+          cumd: [materialOf(ID)],
+          cumCount: [pieces],
+          needMoney: coins,
+          needLevel: levelFor(id),
         }),
       }
     }),

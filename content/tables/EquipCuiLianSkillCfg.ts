@@ -23,14 +23,13 @@ export default rows(
   'EquipCuiLianSkillCfg',
   slotsOf('so_cuilian').flatMap(slot =>
     skills.map(({ level, name, icon, attribute, value, told }, i) => ({
-      ...{
-        id: `${HAT_AND_SHIELD}_${slot}_${i + 1}`,
-        type: `${HAT_AND_SHIELD}_${slot}`,
-        level,
-        skillIcon: icon,
-      },
+      id: `${HAT_AND_SHIELD}_${slot}_${i + 1}`,
+      type: `${HAT_AND_SHIELD}_${slot}`,
+      level,
+      skillIcon: icon,
       skilldesc: `${name}（淬炼${level}级）<br/>${told}`,
-      ...{ magic: [attribute], magicPars: [value] },
+      magic: [attribute],
+      magicPars: [value],
     })),
   ),
 )

@@ -28,10 +28,14 @@ export default rows(
       const { type } = kind
       const given = giftsOf(kind, i + 1).flatMap(({ ids, value }) => ids.map(id => [id, value] as const))
       return {
-        ...{ gemId: gemId(type, i + 1), weiDu: WORN, gemType: type, gemLv: i + 1 },
+        gemId: gemId(type, i + 1),
+        weiDu: WORN,
+        gemType: type,
+        gemLv: i + 1,
         gemPlace: type > 3 ? ['3'] : ['0', '1', '2'],
         ...priceOf(type, i + 1),
-        ...{ magics: given.map(([id]) => id), magicsPars: given.map(([, value]) => value) },
+        magics: given.map(([id]) => id),
+        magicsPars: given.map(([, value]) => value),
       }
     }),
   ),

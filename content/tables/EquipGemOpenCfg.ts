@@ -18,7 +18,11 @@ export default rows(
     points: { costItemId0: price, costItemId1: price, costItemId2: price },
   },
   Array.from({ length: SLOTS }, (_, place) => ({
-    ...{ weiDu: WORN, place, totalLevel: ENOUGH },
-    ...{ costItemId0: sand(1), costItemId1: sand(1), costItemId2: sand(2) },
+    weiDu: WORN,
+    place,
+    totalLevel: ENOUGH,
+    costItemId0: sand(1),
+    costItemId1: sand(1),
+    costItemId2: sand(2),
   })),
 )

@@ -22,7 +22,10 @@ export default rows(
     const before = i ? worth(from(i)) : scaled(0, worth(level))
     const kills = minutesFrom(from(i), level) * KILLS * BUSY
     return {
-      ...{ weiDu: place, part: BLADE, desc: '妖兽', count: Math.ceil(kills / 100) * 100 },
+      weiDu: place,
+      part: BLADE,
+      desc: '妖兽',
+      count: Math.ceil(kills / 100) * 100,
       ...columnsOf(beyond(before, worth(level))),
     }
   }),

@@ -17,7 +17,11 @@ function levels(weiDu: number, id: SlotSystemId, slots: number[], beside?: [item
       const { pieces } = priceOf(id, level + 1)
       const cost = [[materialOf(id), pieces], ...(beside ? [[beside[0], pieces * beside[1]]] : [])]
       return {
-        ...{ weiDu, part, id: level, magic, magicPars },
+        weiDu,
+        part,
+        id: level,
+        magic,
+        magicPars,
         ...(level < top && {
           cumd: cost.map(([item]) => item).join(';'),
           cumCount: cost.map(([, count]) => count).join(';'),

@@ -6,7 +6,11 @@ export default rows(
   'EquipShenZhuangCfg',
   { key: ['weiDu', 'part', 'id'], points: { cumId: 'ItemCfg' } },
   levelsOf('so_shenmozhuzai').map(({ part, id, magic, magicPars, next }) => ({
-    ...{ weiDu: GODS, part, id, magicIds: magic, magicPars1: magicPars },
+    weiDu: GODS,
+    part,
+    id,
+    magicIds: magic,
+    magicPars1: magicPars,
     ...(next && { cumId: [materialOf('so_shenmozhuzai')], cumCount: [next.pieces] }),
   })),
 )

@@ -13,7 +13,11 @@ export default rows(
     Array.from({ length: TOP + 1 }, (_, id) => {
       const [magicIds, magicPars1] = giftsOf(ID, part, id)
       return {
-        ...{ weiDu: WORN, part, id, magicIds, magicPars1 },
+        weiDu: WORN,
+        part,
+        id,
+        magicIds,
+        magicPars1,
         ...(id < TOP && { cumId: [materialOf(ID)], cumCount: [priceOf(ID, id + 1).pieces] }),
       }
     }),

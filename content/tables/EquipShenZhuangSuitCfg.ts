@@ -11,8 +11,11 @@ export default rows(
   Array.from({ length: topOf('so_zhuzai') }, (_, i) => {
     const lv = i + 1
     return {
-      ...{ weiDu: 2, lv, tips: `暴击率：+${Math.round(share(lv) * 1000) / 10}%<br/>命中：+${hits(lv)}` },
-      ...{ magic: ['baoJiRate', 'mingZhongValue'], magicPars: [share(lv), hits(lv)] },
+      weiDu: 2,
+      lv,
+      tips: `暴击率：+${Math.round(share(lv) * 1000) / 10}%<br/>命中：+${hits(lv)}`,
+      magic: ['baoJiRate', 'mingZhongValue'],
+      magicPars: [share(lv), hits(lv)],
     }
   }),
 )

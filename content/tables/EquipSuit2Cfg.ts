@@ -38,9 +38,16 @@ function stages(make: keyof typeof families, tier: number): SuitRow[] {
     })
     if (crit) given.push(['baoJiRate', String(crit)])
     return {
-      ...{ id: `${make}${tier}_${i}`, family: make, equipLevel: tier, equips, lineCount: 2 },
-      ...{ taozhuangzongcheng: `[${name}套装]`, name: `${(i + 1) * 2}件`, suitType: (i + 1) * 2 },
-      ...{ magic: given.map(([id]) => id), magicPars: given.map(([, value]) => value) },
+      id: `${make}${tier}_${i}`,
+      family: make,
+      equipLevel: tier,
+      equips,
+      lineCount: 2,
+      taozhuangzongcheng: `[${name}套装]`,
+      name: `${(i + 1) * 2}件`,
+      suitType: (i + 1) * 2,
+      magic: given.map(([id]) => id),
+      magicPars: given.map(([, value]) => value),
       ...(i === 2 && { desc: '同类套装只取最高的一套' }),
     }
   })

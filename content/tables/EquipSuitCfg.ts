@@ -34,12 +34,15 @@ export function stagesOf(set: GearSet, tier: number): SuitRow[] {
   return stages.map((count, i) => {
     const part = ((1 - SINGLE) * (i + 1)) / parts
     return {
-      ...{ id: `${mark}${tier}_${count}`, weiDu: place, family: mark, equipLevel: tier, suitType: count },
-      ...{ equips: piecesOf(set, tier), lineCount: perLine(set, tier) },
-      ...{
-        taozhuangzongcheng: `[${title}]`,
-        name: place === HEAVEN ? `${title}${count}件套装` : `${count}件`,
-      },
+      id: `${mark}${tier}_${count}`,
+      weiDu: place,
+      family: mark,
+      equipLevel: tier,
+      suitType: count,
+      equips: piecesOf(set, tier),
+      lineCount: perLine(set, tier),
+      taozhuangzongcheng: `[${title}]`,
+      name: place === HEAVEN ? `${title}${count}件套装` : `${count}件`,
       ...columnsOf(scaled(part, worthOf(set, tier))),
     }
   })

@@ -9,7 +9,9 @@ export default rows('ErrorCfg', [
   { id: 'e_live_had', code: 472, value: '该玩家今日已领过这份福利' },
   { id: 'e_live_got', code: 473, value: '<color=#8fe35a>恭喜您获得主播送出的p{0}！</color>', ...news },
   {
-    ...{ id: 'e_live_luck', code: 474, ...news },
+    id: 'e_live_luck',
+    code: 474,
+    ...news,
     value: '<color=#8fe35a>主播助力：p{0}分钟内，怪物掉落几率提高一成！</color>',
   },
 ])

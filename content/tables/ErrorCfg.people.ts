@@ -3,7 +3,9 @@ import { rows } from '../rows'
 
 /** News of others: no fault of the player's, and not where it points. */
 const news = (id: string, code: number, text: string) => ({
-  ...{ id, code, value: `<color=#8fe35a>${text}</color>` },
+  id,
+  code,
+  value: `<color=#8fe35a>${text}</color>`,
   pos: [MsgType.CENTER_BOTTOM],
 })
 

@@ -4,7 +4,12 @@ import { rows } from '../rows'
 export default rows(
   'FakeSkillCfg',
   artifacts.map(({ skill: { name, desc, icon, magic } }, i) => ({
-    ...{ id: skillId(i + 1), name, desc, icon, lv: 1 },
-    ...{ magic: Object.keys(magic), magicPars: Object.values(magic) },
+    id: skillId(i + 1),
+    name,
+    desc,
+    icon,
+    lv: 1,
+    magic: Object.keys(magic),
+    magicPars: Object.values(magic),
   })),
 )

@@ -6,6 +6,6 @@ export default rows(
   pets.map(pet => {
     const { name, desc, icon, magic } = pet.skill
     const given = magic ? { magic: [magic[0]], magicPars: [magic[1]] } : { magic: [], magicPars: [] }
-    return { ...{ id: petSkill(pet), name, desc, icon, lv: 1 }, ...given }
+    return { id: petSkill(pet), name, desc, icon, lv: 1, ...given }
   }),
 )

@@ -5,39 +5,39 @@ import { rows } from '../rows'
 
 export default rows('FamilyActiveCfg', [
   {
-    ...{
-      id: 'family_juanxian',
-      name: '行会捐献',
-      icon: 'swap-bag',
-      cmd: ['show', PANEL_ID.FamilyJuanXianPanel],
-    },
+    id: 'family_juanxian',
+    name: '行会捐献',
+    icon: 'swap-bag',
+    cmd: ['show', PANEL_ID.FamilyJuanXianPanel],
     desc: '捐献元宝与灵符，换取个人贡献，充盈行会资金。',
   },
   {
-    ...{ id: 'family_red', name: '行会红包', icon: 'envelope', cmd: ['show', PANEL_ID.FamilyRedPackage] },
+    id: 'family_red',
+    name: '行会红包',
+    icon: 'envelope',
+    cmd: ['show', PANEL_ID.FamilyRedPackage],
     desc: '会中兄弟发的红包，手快有，手慢无。',
   },
   {
-    ...{
-      id: 'family_store',
-      name: '行会仓库',
-      icon: 'locked-chest',
-      cmd: ['show', PANEL_ID.FamilyStorePanel],
-      lv: 2,
-    },
+    id: 'family_store',
+    name: '行会仓库',
+    icon: 'locked-chest',
+    cmd: ['show', PANEL_ID.FamilyStorePanel],
+    lv: 2,
     desc: '闲置的装备存入仓库，用积分换取合用的那一件。',
   },
   {
-    ...{ id: 'family_boss', name: den.name, icon: 'devil-mask', cmd: ['enter', den.map] },
+    id: 'family_boss',
+    name: den.name,
+    icon: 'devil-mask',
+    cmd: ['enter', den.map],
     desc: `${den.opens}级可入，强敌终日盘踞。每日16:30与22:00，${king.name}现身。`,
   },
   {
-    ...{
-      id: 'family_trial',
-      name: trial.name,
-      icon: 'spartan-helmet',
-      cmd: ['show', PANEL_ID.FamilyTrialPanel],
-    },
+    id: 'family_trial',
+    name: trial.name,
+    icon: 'spartan-helmet',
+    cmd: ['show', PANEL_ID.FamilyTrialPanel],
     desc: `每日${trial.hours.join('、')}，与会中兄弟同闯试炼，人人有奖。`,
   },
 ])

@@ -15,7 +15,11 @@ export default rows(
   { key: ['id', 'lv'] },
   skills.flatMap(({ id, name, icon, attribute }) =>
     Array.from({ length: highest + 1 }, (_, lv) => ({
-      ...{ id, lv, name, icon, maxLv: highest },
+      id,
+      lv,
+      name,
+      icon,
+      maxLv: highest,
       // the first guild that lets its members go on from here
       needLv: Math.min(LEVELS, Math.floor(lv / STEPS) + 1),
       ...learn(attribute, lv),

@@ -5,7 +5,14 @@ export default rows(
   'FashionPetCfg',
   { points: { needItem: 'ItemCfg', skillId: 'FakeSkillCfg' } },
   pets.map(pet => ({
-    ...{ id: pet.id, name: pet.name, res: pet.res, pick: pet.pick ?? 0, way: pet.how, from: pet.from },
-    ...{ needItem: [[pet.item, 1]] as [string, number][], skillId: [petSkill(pet)], ...petWorth(pet) },
+    id: pet.id,
+    name: pet.name,
+    res: pet.res,
+    pick: pet.pick ?? 0,
+    way: pet.how,
+    from: pet.from,
+    needItem: [[pet.item, 1]] as [string, number][],
+    skillId: [petSkill(pet)],
+    ...petWorth(pet),
   })),
 )

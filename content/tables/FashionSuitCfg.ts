@@ -9,8 +9,16 @@ export default rows(
   },
   suits.flatMap(({ name, cloth, weapon, title, gives }) =>
     gives.map(([attribute, value, text], i) => ({
-      ...{ cloth, weapon, title: String(title), level: 0, suitnum: i + 2, name: `${name}·${i + 2}件` },
-      ...{ magic: [attribute], magicPars: [value], skilldesc: text, skillTipsDesc: gives[1]?.[2] ?? '' },
+      cloth,
+      weapon,
+      title: String(title),
+      level: 0,
+      suitnum: i + 2,
+      name: `${name}·${i + 2}件`,
+      magic: [attribute],
+      magicPars: [value],
+      skilldesc: text,
+      skillTipsDesc: gives[1]?.[2] ?? '',
     })),
   ),
 )

@@ -5,7 +5,13 @@ export default rows(
   'FuLiBossCfg',
   { points: { mapId: 'MapCfg', monsterIds: 'MonsterCfg', reward: 'ItemCfg', share: 'ItemCfg' } },
   squares.map(({ map, boss, level, day }, i) => ({
-    ...{ id: i + 1, openDay: day, mapId: map, bossId: boss, monsterIds: boss, reliveTime: BACK },
-    ...{ reward: gift(level), share: share(level) },
+    id: i + 1,
+    openDay: day,
+    mapId: map,
+    bossId: boss,
+    monsterIds: boss,
+    reliveTime: BACK,
+    reward: gift(level),
+    share: share(level),
   })),
 )

@@ -10,7 +10,9 @@ export default rows(
   workshops.flatMap(({ pieces }, i) =>
     pieces.flatMap((_, n) =>
       [false, true].map(isSecret => ({
-        ...{ itemId: roughId(i * 2 + n, isSecret), place: i * 2 + n, rolls: isSecret ? 2 : 1 },
+        itemId: roughId(i * 2 + n, isSecret),
+        place: i * 2 + n,
+        rolls: isSecret ? 2 : 1,
         costitem: [things.appraisal.id, 1] as const,
         costitem2: [
           [things.dust.id, 1],

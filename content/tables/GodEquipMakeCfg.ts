@@ -14,14 +14,15 @@ export default rows(
   workshops.flatMap(({ system, pieces }, i) =>
     pieces.flatMap((_, n) =>
       [false, true].map(isSecret => ({
-        ...{ itemId: roughId(i * 2 + n, isSecret), place: i * 2 + n },
+        itemId: roughId(i * 2 + n, isSecret),
+        place: i * 2 + n,
         costitems: [isSecret ? things.secret.id : things.blueprint.id, 1] as const,
         // each workshop needs more than the one before
         cost: [
           [materialOf('so_shenzhuang1'), 5 + i * 2],
           [things.crystal.id, 1 + (i >> 1)],
         ] as const,
-        ...{ money: Math.round(coins(10, systems[system].opens) / 100) * 100 },
+        money: Math.round(coins(10, systems[system].opens) / 100) * 100,
         moneyType: COST_MONEY_TYPE.MONEY_ALL,
       })),
     ),

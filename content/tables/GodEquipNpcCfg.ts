@@ -8,9 +8,15 @@ export default rows(
     pieces.flatMap((_, n) => {
       const place = i * 2 + n
       return wholeOf(place).map(({ level, base, special }) => ({
-        ...{ npcId, index: i + 1, place, level, itemId: pieceId(place) },
-        ...{ baseMagics: base.map(([id]) => id), baseMagicPars: base.map(([, value]) => value) },
-        ...{ specialMagics: special.map(([id]) => id), specialMagicPars: special.map(([, value]) => value) },
+        npcId,
+        index: i + 1,
+        place,
+        level,
+        itemId: pieceId(place),
+        baseMagics: base.map(([id]) => id),
+        baseMagicPars: base.map(([, value]) => value),
+        specialMagics: special.map(([id]) => id),
+        specialMagicPars: special.map(([, value]) => value),
       }))
     }),
   ),

@@ -5,8 +5,13 @@ import { rows } from '../rows'
 // Like that of the first recharge it points for a moment.
 export default rows('GuideArrowCfg', [
   {
-    ...{ id: 'redbagdoublebubble', groupid: 'redbagdoublebubble', arrowtype: 0, isLight: 1 },
-    ...{ node: [`${screen}/MainCenterTopUI/*/so_hongbaohuishou1`], dir: Side.BELOW, tirggerTime: 12 },
+    id: 'redbagdoublebubble',
+    groupid: 'redbagdoublebubble',
+    arrowtype: 0,
+    isLight: 1,
+    node: [`${screen}/MainCenterTopUI/*/so_hongbaohuishou1`],
+    dir: Side.BELOW,
+    tirggerTime: 12,
     desc: '红包能再领一次，来看看',
   },
 ])

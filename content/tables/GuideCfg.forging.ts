@@ -7,7 +7,10 @@ const { opens } = systems.so_qianghua
 
 export default rows('GuideCfg', [
   {
-    ...{ id: 'strengthen', minLv: opens, maxLv: opens + 10, trigger: [[Trigger.open_dlg, 'DuanzaoPanelUI']] },
+    id: 'strengthen',
+    minLv: opens,
+    maxLv: opens + 10,
+    trigger: [[Trigger.open_dlg, 'DuanzaoPanelUI']],
     checkGroup: canForge,
     doThing: [[Action.showArrow, 'strengthen']],
   },

@@ -21,7 +21,10 @@ export default rows(
   { points: { doThing: { to: 'GuideArrowCfg', ids: things => things.map(([, step]) => step) } } },
   [
     {
-      ...{ id: 1, minLv: 1, maxLv: 10, ...show('weapon') },
+      id: 1,
+      minLv: 1,
+      maxLv: 10,
+      ...show('weapon'),
       trigger: [[Trigger.open_dlg, 'BagPanel']],
       checkGroup: [
         [
@@ -32,7 +35,10 @@ export default rows(
       ],
     },
     {
-      ...{ id: 2, minLv: 1, maxLv: 10, ...show('walk') },
+      id: 2,
+      minLv: 1,
+      maxLv: 10,
+      ...show('walk'),
       trigger: [[Trigger.mapenter]],
       checkGroup: [
         [
@@ -43,13 +49,19 @@ export default rows(
     },
     // only the first one lies where the hand points
     {
-      ...{ id: 3, minLv: 1, maxLv: 4, ...show('skill') },
+      id: 3,
+      minLv: 1,
+      maxLv: 4,
+      ...show('skill'),
       trigger: [[Trigger.skill]],
       checkGroup: [[[Condition.isNew, 'skill']]],
     },
     // whoever has stopped and stands there
     {
-      ...{ id: 4, minLv: 3, maxLv: 30, ...show('auto') },
+      id: 4,
+      minLv: 3,
+      maxLv: 30,
+      ...show('auto'),
       trigger: [[Trigger.idle, '6']],
       checkGroup: ['m1021', 'm1031', 'm1041'].map(map => [
         [Condition.mapId, map],
@@ -58,7 +70,10 @@ export default rows(
       ]),
     },
     {
-      ...{ id: 5, minLv: 1, maxLv: 30, ...show('task') },
+      id: 5,
+      minLv: 1,
+      maxLv: 30,
+      ...show('task'),
       trigger: [[Trigger.idle, '6']],
       checkGroup: [
         [
@@ -68,7 +83,7 @@ export default rows(
       ],
     },
     // nobody runs back to its killer by itself, but the way is shown
-    { ...{ id: 6, minLv: 1, maxLv: 50, ...show('again') }, trigger: [[Trigger.revived]] },
+    { id: 6, minLv: 1, maxLv: 50, ...show('again'), trigger: [[Trigger.revived]] },
     ...openingGuides,
   ],
 )

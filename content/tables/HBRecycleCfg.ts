@@ -25,11 +25,17 @@ const singles = grounds.slice(0, LAST).flatMap((_, i): Offer[] => {
   const tier = i + 1
   if (tier < FIRST) return []
   return pieces.map((piece, n) => ({
-    ...{ id: `d${tier}${piece}`, type: Kind.SINGLE, type1: 1, openDay: LAST_DAY },
+    id: `d${tier}${piece}`,
+    type: Kind.SINGLE,
+    type1: 1,
+    openDay: LAST_DAY,
     equipId: [`EB${tier}${piece}`],
     // weapons and clothes are what few can wear
     gold: worth((tier / 2) * (piece.startsWith('3') ? 1 : 1.5)),
-    ...{ mtype: TOLD, count: 200, selfcount: 1, index: tier * 100 + n },
+    mtype: TOLD,
+    count: 200,
+    selfcount: 1,
+    index: tier * 100 + n,
   }))
 })
 
@@ -39,10 +45,17 @@ const suits = grounds.flatMap(({ boss }, i): Offer[] => {
   const equipId = pieces.filter(piece => piece.startsWith('3')).map(piece => `EB${tier}${piece}`)
   return [
     {
-      ...{ id: `t${tier}`, type: Kind.SUIT, type1: 1, suitName: `${boss.gear}套装`, equipId },
+      id: `t${tier}`,
+      type: Kind.SUIT,
+      type1: 1,
+      suitName: `${boss.gear}套装`,
+      equipId,
       // as much again as for its pieces alone
       gold: worth(equipId.length * tier),
-      ...{ mtype: TOLD, count: 50, selfcount: 1, index: tier },
+      mtype: TOLD,
+      count: 50,
+      selfcount: 1,
+      index: tier,
     },
   ]
 })

@@ -5,7 +5,10 @@ export default rows(
   'HaidaoCfg',
   { points: { monsterIds: ['MonsterCfg', 'CollectCfg'], loot: 'ItemCfg' } },
   quarries.map(({ name, desc, foes, loot }, i) => ({
-    ...{ id: String(i + 1), name, desc, loot },
+    id: String(i + 1),
+    name,
+    desc,
+    loot,
     monsterIds: (foes.length ? foes : chests).map(({ id }) => id),
   })),
 )

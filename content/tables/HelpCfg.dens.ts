@@ -13,7 +13,10 @@ export default rows(
   ground
     ? [
         {
-          ...{ id: TOKEN, showId: TOKEN, minLv: 1, maxLv: 999 },
+          id: TOKEN,
+          showId: TOKEN,
+          minLv: 1,
+          maxLv: 999,
           getWay1: [
             [`击败${ground.name}的妖兽`, '前往'],
             ['gotofight', ground.map, x, y],

@@ -8,7 +8,11 @@ import { rows } from '../rows'
 // Where one finds what the furnace asks for.
 
 const help = (showId: string, desc: string, getWay1?: GetWay, getWay2?: GetWay): Help => ({
-  ...{ id: showId, showId, minLv: 1, maxLv: 999, desc },
+  id: showId,
+  showId,
+  minLv: 1,
+  maxLv: 999,
+  desc,
   ...(getWay1 && { getWay1 }),
   ...(getWay2 && { getWay2 }),
 })

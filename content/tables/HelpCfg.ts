@@ -9,7 +9,11 @@ const hunt: GetWay = [
 
 /** Where to get it, for everybody. */
 const help = (showId: string, shopId: string, getWay1?: GetWay): Help => ({
-  ...{ id: showId, showId, shopId, minLv: 1, maxLv: 999 },
+  id: showId,
+  showId,
+  shopId,
+  minLv: 1,
+  maxLv: 999,
   ...(getWay1 && { getWay1 }),
 })
 

@@ -23,7 +23,13 @@ export default rows(
   chests.map(({ id, name, icon, quality, from, pays, things }) => {
     const usual = things.reduce((sum, [thing, count]) => sum + soldFor(thing, pays) * count, 0)
     return item(id, name, icon, {
-      ...{ quality, typeMain: POTION, canUse: 1, classify: 104, needJob: 3, needLv: from, showPoint: 1 },
+      quality,
+      typeMain: POTION,
+      canUse: 1,
+      classify: 104,
+      needJob: 3,
+      needLv: from,
+      showPoint: 1,
       useAttr: ['M_AddSpendItem'],
       useAttrPars: [pays, round(usual * KEY), round(usual), ...things.map(thing => thing.join())],
       desc: '箱上有锁，付得起开锁之资，便可尽取箱中之物。',

@@ -3,8 +3,14 @@ import { item, POTION } from './ItemCfg'
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item('100000', '补天神石', 'crystal-cluster', {
-    ...{ quality: 3, typeMain: POTION, canUse: 1, classify: 104, needJob: 3, batchUseAttr: 'M_AddMoney' },
-    ...{ useAttr: ['M_AddMoney'], useAttrPars: [3] },
+    quality: 3,
+    typeMain: POTION,
+    canUse: 1,
+    classify: 104,
+    needJob: 3,
+    batchUseAttr: 'M_AddMoney',
+    useAttr: ['M_AddMoney'],
+    useAttrPars: [3],
     desc: '补天所余的神石，洞天福地中可得。打开可得绑定元宝，等级越高越多。',
   }),
 ])

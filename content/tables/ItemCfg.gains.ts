@@ -20,26 +20,41 @@ function choices(tier: number): string {
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   gain('290601', '悟道丹', 'meditation', {
-    ...{ quality: 2, typeTwo: 2906, typeTwoTimes: 10, batchUseAttr: 'M_AddExp' },
-    ...{ useAttr: ['M_AddExp'], useAttrPars: [1] },
+    quality: 2,
+    typeTwo: 2906,
+    typeTwoTimes: 10,
+    batchUseAttr: 'M_AddExp',
+    useAttr: ['M_AddExp'],
+    useAttrPars: [1],
     desc: '服下可得经验，等级越高，所悟越多。每日限用十枚。',
   }),
   gain('290701', '钱袋', 'swap-bag', {
-    ...{ quality: 1, batchUseAttr: 'M_AddMoney', useAttr: ['M_AddMoney'], useAttrPars: [2] },
+    quality: 1,
+    batchUseAttr: 'M_AddMoney',
+    useAttr: ['M_AddMoney'],
+    useAttrPars: [2],
     desc: '打开可得绑定元宝。等级越高，装得越满。',
   }),
   gain('290801', '背包扩展符', 'knapsack', {
-    ...{ quality: 3, useAttr: ['M_AddPackage'], useAttrPars: [5] },
+    quality: 3,
+    useAttr: ['M_AddPackage'],
+    useAttrPars: [5],
     desc: '背包增加五格。',
   }),
   gain('290802', '仓库扩展符', 'locked-chest', {
-    ...{ quality: 3, useAttr: ['M_AddStorage'], useAttrPars: [10] },
+    quality: 3,
+    useAttr: ['M_AddStorage'],
+    useAttrPars: [10],
     desc: '仓库增加十格。',
   }),
   ...grounds.map(({ boss }, i) =>
     gain(boxOf(i + 1), `${boss.gear}宝匣`, 'open-treasure-chest', {
-      ...{ quality: 4, needLv: Math.max(1, i * 10), showPoint: 1, openType: ['open', 'ChooseItemPop'] },
-      ...{ useAttr: ['M_ZiXuanXiang'], useAttrPars: [choices(i + 1)] },
+      quality: 4,
+      needLv: Math.max(1, i * 10),
+      showPoint: 1,
+      openType: ['open', 'ChooseItemPop'],
+      useAttr: ['M_ZiXuanXiang'],
+      useAttrPars: [choices(i + 1)],
       desc: `打开后任选一件${boss.gear}装备。`,
     }),
   ),

@@ -12,7 +12,11 @@ export default rows(
     return gemLevels.map((_, i) =>
       item(gemId(type, i + 1), `${i + 1}级${name}`, icon, {
         // every second level has another colour
-        ...{ quality: 1 + Math.floor(i / 2), typeMain: GEM, canUse: 0, stack: 99, iconRight: `${i + 1}g` },
+        quality: 1 + Math.floor(i / 2),
+        typeMain: GEM,
+        canUse: 0,
+        stack: 99,
+        iconRight: `${i + 1}g`,
         desc:
           type > 3
             ? '可嵌入装备位的全能孔，攻防兼备。精英与首领身上偶有所得。'

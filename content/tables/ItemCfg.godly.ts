@@ -27,7 +27,9 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
   }),
   ...stones.map(({ id, name, icon, quality, magic }) =>
     item(id, name, icon, {
-      ...{ ...still, quality, desc: '可镶嵌在神装的孔位上。首领身上极少见。' },
+      ...still,
+      quality,
+      desc: '可镶嵌在神装的孔位上。首领身上极少见。',
       desc2: `镶嵌后：${told(magic[0], magic[1])}`,
     }),
   ),
@@ -35,7 +37,9 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     pieces.flatMap(([name, icon], n) =>
       [false, true].map(isSecret =>
         item(roughId(i * 2 + n, isSecret), `未鉴定·${name}${isSecret ? '（秘）' : ''}`, icon, {
-          ...{ ...still, quality: isSecret ? 5 : 4, stack: 1 },
+          ...still,
+          quality: isSecret ? 5 : 4,
+          stack: 1,
           desc: '灵光未显，需在神装工坊鉴定。',
         }),
       ),

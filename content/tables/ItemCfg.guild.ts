@@ -3,12 +3,19 @@ import { item } from './ItemCfg'
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item('290901', '行会令牌', 'tower-flag', {
-    ...{ quality: 4, canUse: 0, classify: 102 },
+    quality: 4,
+    canUse: 0,
+    classify: 102,
     desc: '持此令牌可创建一个行会，自任会长。元宝商城有售。',
   }),
   item('290902', '召集令', 'trumpet-flag', {
-    ...{ quality: 3, canUse: 1, classify: 102, useAttr: ['M_CallGuild'], useAttrPars: [1] },
-    ...{ useCD: 'call', useCDPars: 60_000 },
+    quality: 3,
+    canUse: 1,
+    classify: 102,
+    useAttr: ['M_CallGuild'],
+    useAttrPars: [1],
+    useCD: 'call',
+    useCDPars: 60_000,
     desc: '召集行会中在线的兄弟姐妹来到身边，一分钟内有效。',
   }),
 ])

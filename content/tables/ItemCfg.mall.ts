@@ -6,7 +6,9 @@ export const DRAGON_COIN = '250301'
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item(DRAGON_COIN, '屠龙币', 'dragon-head', {
-    ...{ quality: 5, canUse: 0, stack: 9999 },
+    quality: 5,
+    canUse: 0,
+    stack: 9999,
     desc: '合服之后七日内，各处妖兽与首领身上可得。可在至尊商城兑换珍宝。',
   }),
 ])

@@ -4,12 +4,17 @@ import { item } from './ItemCfg'
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item('260101', '灵契', 'paw-print', {
-    ...{ quality: 4, stack: 1, canUse: 1, needLv: 25 },
+    quality: 4,
+    stack: 1,
+    canUse: 1,
+    needLv: 25,
     desc: '山野之灵以此为约。用了它，便有伙伴来到身边。',
   }),
   ...skins.map(({ item: id, thing, icon, name, from }) =>
     item(id, thing, icon, {
-      ...{ quality: 5, canUse: 0, stack: 1 },
+      quality: 5,
+      canUse: 0,
+      stack: 1,
       desc: `伙伴幻化“${name}”所需。${from}级以上的首领身上偶尔可得。`,
     }),
   ),

@@ -6,8 +6,14 @@ const COUNT = 8
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item(CHEST, '通天宝匣', 'locked-chest', {
-    ...{ quality: 5, typeMain: POTION, canUse: 1, classify: 104, needJob: 3, showPoint: 1 },
-    ...{ openType: ['open', 'ChooseItemPop'], useAttr: ['M_ZiXuanXiang'] },
+    quality: 5,
+    typeMain: POTION,
+    canUse: 1,
+    classify: 104,
+    needJob: 3,
+    showPoint: 1,
+    openType: ['open', 'ChooseItemPop'],
+    useAttr: ['M_ZiXuanXiang'],
     useAttrPars: [['box', ...growing.map(id => `${id},${COUNT}`)].join(':')],
     desc: '通天塔中的宝匣，打开后任选一种培养材料。每日登塔最高者，子时另得一匣。',
   }),

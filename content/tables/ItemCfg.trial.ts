@@ -7,7 +7,8 @@ import { item, POTION } from './ItemCfg'
 
 /** A box from which one chooses: [item, count]. */
 const choice = (things: readonly (readonly [string, number])[]) => ({
-  ...{ openType: ['open', 'ChooseItemPop'], useAttr: ['M_ZiXuanXiang'] },
+  openType: ['open', 'ChooseItemPop'],
+  useAttr: ['M_ZiXuanXiang'],
   useAttrPars: [['box', ...things.map(thing => thing.join(','))].join(':')],
 })
 const prize = { typeMain: POTION, canUse: 1 as const, classify: 104, needJob: 3, showPoint: 1 as const }
@@ -16,19 +17,31 @@ const grown: SystemId[] = ['so_qianghua', 'so_baoshi', 'so_fabao', 'so_chibang']
 
 export default rows('ItemCfg', { key: ['itemId'] }, [
   item(prizes.rebirth, '高级转生材料', 'lotus-flower', {
-    ...{ ...prize, quality: 4, batchUseAttr: 'M_AddExp', useAttr: ['M_AddExp'], useAttrPars: [12] },
+    ...prize,
+    quality: 4,
+    batchUseAttr: 'M_AddExp',
+    useAttr: ['M_AddExp'],
+    useAttrPars: [12],
     desc: '脱胎换骨之物，天关五层所藏。炼化后可得大量经验，等级越高，所得越多。',
   }),
   item(prizes.book, '高级技能书', 'book-aura', {
-    ...{ ...prize, quality: 4, ...choice(books.slice(-4).map(book => [book, 1])) },
+    ...prize,
+    quality: 4,
+    ...choice(books.slice(-4).map(book => [book, 1])),
     desc: '天关十层所藏的秘卷，打开后任选一册本门高深武学。',
   }),
   item(prizes.axe, '盘古斧', 'battle-axe', {
-    ...{ ...prize, quality: 5, batchUseAttr: 'M_AddMoney', useAttr: ['M_AddMoney'], useAttrPars: [25] },
+    ...prize,
+    quality: 5,
+    batchUseAttr: 'M_AddMoney',
+    useAttr: ['M_AddMoney'],
+    useAttrPars: [25],
     desc: '开天巨斧留下的一道斧影，天关十五层所藏。一斧劈开金山，可得大量绑定元宝，等级越高越多。',
   }),
   item(prizes.soul, '首饰魂石', 'gem-pendant', {
-    ...{ ...prize, quality: 5, ...choice(grown.map(system => [materialOf(system), 12])) },
+    ...prize,
+    quality: 5,
+    ...choice(grown.map(system => [materialOf(system), 12])),
     desc: '封在首饰中的器魂，天关顶层所藏。唤醒后任选一种培养材料。',
   }),
 ])

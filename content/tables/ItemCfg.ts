@@ -39,7 +39,12 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
   ...potions.map(({ id, name, from: needLv, part }, quality) =>
     potion(id, name, 'health-potion', {
       desc: `立即恢复${'一二三四五六'[part * 10 - 1]}成生命。`,
-      ...{ quality, needLv, useAttr: ['M_AddHp'], useAttrPars: [part], useCD: 'hp', useCDPars: 4_000 },
+      quality,
+      needLv,
+      useAttr: ['M_AddHp'],
+      useAttrPars: [part],
+      useCD: 'hp',
+      useCDPars: 4_000,
     }),
   ),
   potion('290101', '聚灵散', 'potion-ball', {

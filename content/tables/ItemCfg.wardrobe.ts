@@ -11,19 +11,32 @@ const once = { quality: 5, stack: 1 }
 export default rows('ItemCfg', { key: ['itemId'] }, [
   ...fashions.map(({ id, item: itemId, name, icon, how }) =>
     item(itemId, name, icon, {
-      ...{ ...once, typeMain: LOOK, canUse: 1, needJob: 3, useAttr: ['M_AddFashion'], useAttrPars: [id] },
+      ...once,
+      typeMain: LOOK,
+      canUse: 1,
+      needJob: 3,
+      useAttr: ['M_AddFashion'],
+      useAttrPars: [id],
       desc: `使用后收入衣橱。${how}。`,
     }),
   ),
   ...[...titles, { ...memberTitle, deed: true, how: '集齐星耀、钻石与王者特权' }].map(title =>
     item(titleItem(title), `称号·${title.name}`, title.deed ? 'laurel-crown' : 'scroll-unfurled', {
-      ...{ ...once, quality: 2 + title.rank, typeMain: LOOK, canUse: 1, needJob: 3 },
-      ...{ useAttr: ['M_AddTitle'], useAttrPars: [String(title.id)], desc: `${title.how}。` },
+      ...once,
+      quality: 2 + title.rank,
+      typeMain: LOOK,
+      canUse: 1,
+      needJob: 3,
+      useAttr: ['M_AddTitle'],
+      useAttrPars: [String(title.id)],
+      desc: `${title.how}。`,
     }),
   ),
   ...pets.map(({ item: itemId, name, icon, how }) =>
     item(itemId, `灵契·${name}`, icon, {
-      ...{ ...once, canUse: 0, openType: ['open', 'ClothespressPanel', 4] },
+      ...once,
+      canUse: 0,
+      openType: ['open', 'ClothespressPanel', 4],
       desc: `在衣橱中唤来“${name}”随行。${how}。`,
     }),
   ),

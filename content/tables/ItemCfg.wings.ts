@@ -9,7 +9,9 @@ export default rows(
   kinds.flatMap(({ skins }) =>
     skins.map(({ item: id, thing, icon, name, from }) =>
       item(id, thing, icon, {
-        ...{ quality: 5, canUse: 0, stack: 1 },
+        quality: 5,
+        canUse: 0,
+        stack: 1,
         desc: `激活“${name}”所需。${from}级以上的首领身上偶尔可得。`,
       }),
     ),

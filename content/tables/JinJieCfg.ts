@@ -37,7 +37,11 @@ export default rows(
     return placesOf(piece).map((place): AdvanceRow => {
       const isForAll = needJob === ALL
       return {
-        ...{ weidu: WORN, place, tabName: names[place] ?? '', taregtEquip: better, success: SUCCESS },
+        weidu: WORN,
+        place,
+        tabName: names[place] ?? '',
+        taregtEquip: better,
+        success: SUCCESS,
         // the newest first
         index: -needLv,
         conditions: ['openlv', 'closelv', ...(isForAll ? [] : ['job'])],

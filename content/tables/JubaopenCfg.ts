@@ -5,9 +5,12 @@ import { systems } from '../systems'
 /** The minutes before each free claim of a day. Together they give 200 charms, or 500: the upgrade's window says so. */
 const waits = [0, 3, 5, 10, 15, 20, 25, 30, 40, 50]
 const free = waits.map((minutes, i) => ({
-  ...{ currencyCount: 20, upgradeCount: 50 },
-  ...{ wait: minutes * 60, level: systems.so_jubaolingfu.opens + 2 * i },
-  ...{ realRechargeMoney: 0, openDay: 1 },
+  currencyCount: 20,
+  upgradeCount: 50,
+  wait: minutes * 60,
+  level: systems.so_jubaolingfu.opens + 2 * i,
+  realRechargeMoney: 0,
+  openDay: 1,
 }))
 
 /** More for whoever has paid so many yuan today. */
@@ -17,7 +20,10 @@ const paid = [
   [98, 300, 600],
   [198, 500, 1000],
 ].map(([yuan = 0, currencyCount = 0, upgradeCount = 0]) => ({
-  ...{ currencyCount, upgradeCount, realRechargeMoney: yuan * 100, openDay: 1 },
+  currencyCount,
+  upgradeCount,
+  realRechargeMoney: yuan * 100,
+  openDay: 1,
 }))
 
 export default rows(

@@ -8,7 +8,8 @@ const editions = ['default', 'debug', 'local']
 
 type Reward = Omit<LiveHelpRow, 'id' | 'pid'>
 const some = (name: string, id: string, count: number): Reward => ({
-  ...{ reward_txt: `${name}×${count}`, things: [[id, count]] },
+  reward_txt: `${name}×${count}`,
+  things: [[id, count]],
 })
 
 /** Each is worth about ten minutes of play: a nice surprise, and nobody is left behind without it. */

@@ -9,9 +9,21 @@ export default rows(
   dungeons.map(({ map, name, stages, places: { res, enter } }, i) => {
     const [enterX, enterY] = enter
     return {
-      ...{ id: map, name, resId: res, pkmodes: [PEACE], enterX, enterY, trackPanel: 'KuaFuFuBenTrack' },
-      ...{ isSpecial: 1, isByCall: 1, canfly: 0, canFlyOut: 0, useRandomFu: 1, hideActiveBtn: 1 },
-      ...{ index: 430 + i, hangupPoints: stages.map(({ at }) => at) },
+      id: map,
+      name,
+      resId: res,
+      pkmodes: [PEACE],
+      enterX,
+      enterY,
+      trackPanel: 'KuaFuFuBenTrack',
+      isSpecial: 1,
+      isByCall: 1,
+      canfly: 0,
+      canFlyOut: 0,
+      useRandomFu: 1,
+      hideActiveBtn: 1,
+      index: 430 + i,
+      hangupPoints: stages.map(({ at }) => at),
     } as const
   }),
 )

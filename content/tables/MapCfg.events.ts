@@ -16,14 +16,25 @@ export default rows(
   events.map((event, i) => {
     const [enterX, enterY] = event.enter ?? placesOf(event).enter
     return {
-      ...{ id: event.map, name: event.name, resId: placesOf(event).res, pkmodes, enterX, enterY },
-      ...{ isSpecial: 1, isShared: 1, canfly: 0, canFlyOut: 0, useRandomFu: 1, hideActiveBtn: 1 },
+      id: event.map,
+      name: event.name,
+      resId: placesOf(event).res,
+      pkmodes,
+      enterX,
+      enterY,
+      isSpecial: 1,
+      isShared: 1,
+      canfly: 0,
+      canFlyOut: 0,
+      useRandomFu: 1,
+      hideActiveBtn: 1,
       // whoever sits on a spring must defend it
       ...(event === springs && { isArena: 1 }),
       hangupPoints:
         foes.get(event)?.map(({ at }) => at) ?? placesOf(event).hunts.map(([x, y]) => [x, y] as const),
       ...((foes.has(event) || event === tree) && { allMapGuaji: 1 }),
-      ...{ trackPanel: event.track, index: 300 + i },
+      trackPanel: event.track,
+      index: 300 + i,
     } as const
   }),
 )

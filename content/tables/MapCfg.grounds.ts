@@ -9,12 +9,23 @@ export default rows(
     const { map, name, places } = ground
     const [enterX, enterY] = places.enter
     return {
-      ...{ id: map, name, resId: places.res, pkmodes, enterX, enterY, transferId: `t${map.slice(1)}` },
-      ...{ canfly: 1, canFlyOut: 1, hideActiveBtn: 1 },
+      id: map,
+      name,
+      resId: places.res,
+      pkmodes,
+      enterX,
+      enterY,
+      transferId: `t${map.slice(1)}`,
+      canfly: 1,
+      canFlyOut: 1,
+      hideActiveBtn: 1,
       // who doesn't choose where to hunt while away goes to the hardest that is open
       index: 100 - tierOf(ground),
-      ...{ monsterTypes: [regionOf(ground)], gotoMap: '1' },
-      ...{ allMapGuaji: 1, allMapHangup: 1, hangupPoints: places.hunts.map(([x, y]) => [x, y] as const) },
+      monsterTypes: [regionOf(ground)],
+      gotoMap: '1',
+      allMapGuaji: 1,
+      allMapHangup: 1,
+      hangupPoints: places.hunts.map(([x, y]) => [x, y] as const),
     } as const
   }),
 )

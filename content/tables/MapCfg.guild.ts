@@ -7,9 +7,23 @@ const [enterX, enterY] = places.enter
 
 export default rows('MapCfg', [
   {
-    ...{ id, name, resId: places.res, pkmodes, enterX, enterY, trackPanel, index: 320 },
-    ...{ isSpecial: 1, isShared: 1, isArena: 1, canfly: 0, canFlyOut: 0, useRandomFu: 1, hideActiveBtn: 1 },
+    id,
+    name,
+    resId: places.res,
+    pkmodes,
+    enterX,
+    enterY,
+    trackPanel,
+    index: 320,
+    isSpecial: 1,
+    isShared: 1,
+    isArena: 1,
+    canfly: 0,
+    canFlyOut: 0,
+    useRandomFu: 1,
+    hideActiveBtn: 1,
     // who fights by himself goes from one to the next
-    ...{ allMapGuaji: 1, hangupPoints: [...strongOnes, king].map(({ at }) => at) },
+    allMapGuaji: 1,
+    hangupPoints: [...strongOnes, king].map(({ at }) => at),
   },
 ])

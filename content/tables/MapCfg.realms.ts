@@ -12,10 +12,23 @@ export default rows(
   [island, realm].map(({ map: id, name, places, track: trackPanel }, i) => {
     const [enterX, enterY] = places.enter
     return {
-      ...{ id, name, resId: places.res, pkmodes, enterX, enterY, trackPanel, index: 350 + i },
-      ...{ isSpecial: 1, isShared: 1, canfly: 0, canFlyOut: 0, useRandomFu: 1, hideActiveBtn: 1 },
+      id,
+      name,
+      resId: places.res,
+      pkmodes,
+      enterX,
+      enterY,
+      trackPanel,
+      index: 350 + i,
+      isSpecial: 1,
+      isShared: 1,
+      canfly: 0,
+      canFlyOut: 0,
+      useRandomFu: 1,
+      hideActiveBtn: 1,
       // who fights by himself goes from one to the next
-      ...{ allMapGuaji: 1, hangupPoints: foes.get(id)?.map(({ at }) => at) ?? [] },
+      allMapGuaji: 1,
+      hangupPoints: foes.get(id)?.map(({ at }) => at) ?? [],
       // those who are called there come by it; the realm is for players of all servers
       ...(id === island.map ? { transferId: `t${id.slice(1)}` } : { iscross: 1 }),
     } as const

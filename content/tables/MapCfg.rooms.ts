@@ -9,10 +9,22 @@ export default rows(
   rooms.map(
     ({ map, name }, i) =>
       ({
-        ...{ id: map, name, resId: res, pkmodes, enterX: enter[0], enterY: enter[1] },
-        ...{ isSpecial: 1, isShared: 1, canfly: 0, canFlyOut: 0, useRandomFu: 1, hideActiveBtn: 1 },
-        ...{ trackPanel: 'BaoShiMiShiTrack', index: 330 + i },
-        ...{ allMapGuaji: 1, hangupPoints: [boss] },
+        id: map,
+        name,
+        resId: res,
+        pkmodes,
+        enterX: enter[0],
+        enterY: enter[1],
+        isSpecial: 1,
+        isShared: 1,
+        canfly: 0,
+        canFlyOut: 0,
+        useRandomFu: 1,
+        hideActiveBtn: 1,
+        trackPanel: 'BaoShiMiShiTrack',
+        index: 330 + i,
+        allMapGuaji: 1,
+        hangupPoints: [boss],
       }) as const,
   ),
 )

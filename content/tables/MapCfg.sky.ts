@@ -8,10 +8,22 @@ export default rows(
   halls.map(
     ({ map, ground, enter: [enterX, enterY], post }, i) =>
       ({
-        ...{ id: map, name: `通天塔·${ground.name}`, resId: ground.places.res, pkmodes, enterX, enterY },
-        ...{ isSpecial: 1, isByCall: 1, canfly: 0, canFlyOut: 0, useRandomFu: 1, hideActiveBtn: 1 },
-        ...{ trackPanel: PANEL_ID.TongTianTaFollow, index: 440 + i },
-        ...{ allMapGuaji: 1, hangupPoints: [post] },
+        id: map,
+        name: `通天塔·${ground.name}`,
+        resId: ground.places.res,
+        pkmodes,
+        enterX,
+        enterY,
+        isSpecial: 1,
+        isByCall: 1,
+        canfly: 0,
+        canFlyOut: 0,
+        useRandomFu: 1,
+        hideActiveBtn: 1,
+        trackPanel: PANEL_ID.TongTianTaFollow,
+        index: 440 + i,
+        allMapGuaji: 1,
+        hangupPoints: [post],
       }) as const,
   ),
 )

@@ -9,11 +9,23 @@ export default rows(
     const { map, name, picture } = storey
     const { res, enter } = places[picture]
     return {
-      ...{ id: map, name, resId: res, pkmodes, enterX: enter[0], enterY: enter[1] },
-      ...{ isSpecial: 1, isShared: 1, hasFloors: 1, canfly: 0, canFlyOut: 0, hideActiveBtn: 1 },
-      ...{ trackPanel: 'BaoShiTaTrack', index: 320 + i },
+      id: map,
+      name,
+      resId: res,
+      pkmodes,
+      enterX: enter[0],
+      enterY: enter[1],
+      isSpecial: 1,
+      isShared: 1,
+      hasFloors: 1,
+      canfly: 0,
+      canFlyOut: 0,
+      hideActiveBtn: 1,
+      trackPanel: 'BaoShiTaTrack',
+      index: 320 + i,
       // who fights by himself goes from one guard to the next
-      ...{ allMapGuaji: 1, hangupPoints: postsOf(storey).map(([x, y]) => [x, y] as const) },
+      allMapGuaji: 1,
+      hangupPoints: postsOf(storey).map(([x, y]) => [x, y] as const),
     } as const
   }),
 )

@@ -8,9 +8,19 @@ export default rows(
   regions.map(({ valley: { map, name, picture } }, i) => {
     const { res, enter, hunts } = places[picture]
     return {
-      ...{ id: map, name, resId: res, pkmodes, enterX: enter[0], enterY: enter[1] },
-      ...{ transferId: `t${map.slice(1)}`, canfly: 1, canFlyOut: 1, hideActiveBtn: 1, index: 200 + i },
-      ...{ monsterTypes: [4], gotoMap: '1' },
+      id: map,
+      name,
+      resId: res,
+      pkmodes,
+      enterX: enter[0],
+      enterY: enter[1],
+      transferId: `t${map.slice(1)}`,
+      canfly: 1,
+      canFlyOut: 1,
+      hideActiveBtn: 1,
+      index: 200 + i,
+      monsterTypes: [4],
+      gotoMap: '1',
       hangupPoints: hunts.map(([x, y]) => [x, y] as const),
     } as const
   }),

@@ -12,9 +12,22 @@ export default rows(
       place: { res, boss },
     } = square
     return {
-      ...{ id: map, name, resId: res, pkmodes, enterX, enterY },
-      ...{ isSpecial: 1, isShared: 1, canfly: 0, canFlyOut: 0, useRandomFu: 1, hideActiveBtn: 1 },
-      ...{ trackPanel: 'FuLiBossTrack', index: 350 + i, allMapGuaji: 1, hangupPoints: [boss] },
+      id: map,
+      name,
+      resId: res,
+      pkmodes,
+      enterX,
+      enterY,
+      isSpecial: 1,
+      isShared: 1,
+      canfly: 0,
+      canFlyOut: 0,
+      useRandomFu: 1,
+      hideActiveBtn: 1,
+      trackPanel: 'FuLiBossTrack',
+      index: 350 + i,
+      allMapGuaji: 1,
+      hangupPoints: [boss],
     }
   }),
 )

@@ -8,7 +8,10 @@ export default rows(
   { points: { mapId: 'MapCfg' } },
   regions.flatMap(({ valley: { map, picture } }) =>
     places[picture].gates.slice(0, 1).map(([x, y]) => ({
-      ...{ id: `${map}_0`, mapId: map, effPos: [`${x}`, `${y}`] as [string, string], effectId: GATE },
+      id: `${map}_0`,
+      mapId: map,
+      effPos: [`${x}`, `${y}`] as [string, string],
+      effectId: GATE,
     })),
   ),
 )

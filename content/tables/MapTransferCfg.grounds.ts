@@ -8,7 +8,12 @@ const gate = (
   [currX, currY]: readonly [number, number],
 ): MapTransferRow => ({
   id: `g${mapId.slice(1)}_${targetId.slice(1)}`,
-  ...{ mapId, targetId, currX, currY, type: 0, isShowName: 1 },
+  mapId,
+  targetId,
+  currX,
+  currY,
+  type: 0,
+  isShowName: 1,
 })
 
 // Each leads back to the one before, and that one on to it where its picture has a second gate.

@@ -11,7 +11,8 @@ export default rows(
       const { id, name, figure, level, way, at, drops } = holder
       return {
         ...boss(id, name, figure, level, at, { ...ways.boss(...way)(Math.ceil(level / 10)), mapId: map }),
-        ...{ drops, rewards: promised(holder) },
+        drops,
+        rewards: promised(holder),
       }
     }),
   ),

@@ -8,13 +8,20 @@ const here = { mapId: tree.map, drops: [] }
 
 export default rows('MonsterCfg', { points }, [
   monster(tree.thief, '黄金魔盗', 601128, tree.opens, {
-    ...{ ...ways.swarms, view: 0, speed: 260, tough: 1.6, nameColor: '#ffcf3a', ...here },
+    ...ways.swarms,
+    view: 0,
+    speed: 260,
+    tough: 1.6,
+    nameColor: '#ffcf3a',
+    ...here,
   }),
   {
     ...boss(tree.king, '黄金魔盗王', 602123, tree.opens, [0, 0], {
       ...ways.boss('fire', 'rain', 'charge', 'field')(3),
-      ...{ ...here, view: 6 },
+      ...here,
+      view: 6,
     }),
-    ...{ drops: [], rewards: [] },
+    drops: [],
+    rewards: [],
   },
 ])

@@ -26,7 +26,11 @@ export default rows(
       ...(kind && usual
         ? [
             monster(eliteId(ground), elite.name, usual.resId, usual.lv, {
-              ...{ ...ways.elite(kind.way), mapId, quality: 2, nameColor: '#6fc3ff', modleScale: 1.3 },
+              ...ways.elite(kind.way),
+              mapId,
+              quality: 2,
+              nameColor: '#6fc3ff',
+              modleScale: 1.3,
               drops: rich(usual.lv),
             }),
           ]

@@ -18,11 +18,16 @@ export default rows(
     const here = { mapId: hall.map, drops: [] }
     const [x, y] = hall.post
     const row = boss(rulerId(hall), name, figure, opens, [x, y], {
-      ...{ ...way(Math.ceil(opens / 10)), ...here },
+      ...way(Math.ceil(opens / 10)),
+      ...here,
     })
     return {
-      ...{ ...row, ...here, rewards: [], quality: STRONG },
-      ...{ maxHp: Math.round(row.maxHp * LIFE), exp: Math.round((row.exp ?? 0) * LIFE) },
+      ...row,
+      ...here,
+      rewards: [],
+      quality: STRONG,
+      maxHp: Math.round(row.maxHp * LIFE),
+      exp: Math.round((row.exp ?? 0) * LIFE),
     }
   }),
 )

@@ -14,7 +14,11 @@ export default rows('MonsterCfg', { points }, [
   ...gemLevels.flatMap((level, tier) =>
     guards.map(({ name, figure, way }, kind) =>
       monster(guardId(tier, kind), name, figure, level, {
-        ...{ ...ways.elite(way), mapId, quality: 2, nameColor: '#6fc3ff', modleScale: 1.3 },
+        ...ways.elite(way),
+        mapId,
+        quality: 2,
+        nameColor: '#6fc3ff',
+        modleScale: 1.3,
         drops: ofGuard(level),
       }),
     ),

@@ -22,14 +22,19 @@ export default rows(
     const [x = 0, y = 0] = ground.places.hunts[0] ?? []
     const here = { mapId, drops: [] }
     const keeper = boss(keeperId(floor), ground.boss.name, ground.boss.figure, opens, [x, y], {
-      ...{ ...ground.boss.way(tier), ...here },
+      ...ground.boss.way(tier),
+      ...here,
     })
     const part = FIRST + ((LAST - FIRST) * (index - 1)) / (floors.length - 1)
     return [
       monster(guardId(floor), guard.name, guard.figure, opens, { ...guard.way, view: 5, ...here }),
       {
-        ...{ ...keeper, ...here, rewards: [], quality: STRONG },
-        ...{ maxHp: Math.round(keeper.maxHp * part), exp: Math.round((keeper.exp ?? 0) * part) },
+        ...keeper,
+        ...here,
+        rewards: [],
+        quality: STRONG,
+        maxHp: Math.round(keeper.maxHp * part),
+        exp: Math.round((keeper.exp ?? 0) * part),
       },
     ]
   }),

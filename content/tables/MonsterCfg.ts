@@ -20,17 +20,35 @@ export function monster(id: string, name: string, resId: number, lv: number, mor
   const { hp, attack, armour } = plan.monster(lv)
   const { drops = usual(lv) } = row
   return {
-    ...{ id, name, resId, lv, mainType: 1, subType: 0, quality: 0 },
-    ...{ maxHp: Math.round(hp * tough), attack: Math.round(attack * strong), defence: armour },
-    ...{ exp: Math.round((plan.lesson(lv) * (1 + tough) * (1 + strong)) / 4), view: 2, speed: 150 },
-    ...{ dropRule: 1, ...row, drops, rewards: drops.map(([item, , count = 1]) => [item, count]) },
+    id,
+    name,
+    resId,
+    lv,
+    mainType: 1,
+    subType: 0,
+    quality: 0,
+    maxHp: Math.round(hp * tough),
+    attack: Math.round(attack * strong),
+    defence: armour,
+    exp: Math.round((plan.lesson(lv) * (1 + tough) * (1 + strong)) / 4),
+    view: 2,
+    speed: 150,
+    dropRule: 1,
+    ...row,
+    drops,
+    rewards: drops.map(([item, , count = 1]) => [item, count]),
   }
 }
 
 /** Bosses on four legs or coiled up are low, but nobody should overlook them: by figure. */
 const enlarged: Record<number, number> = {
-  ...{ 602102: 1.3, 602108: 1.3, 602112: 1.3, 602114: 1.3 },
-  ...{ 602118: 1.3, 602121: 1.3, 602122: 1.4 },
+  602102: 1.3,
+  602108: 1.3,
+  602112: 1.3,
+  602114: 1.3,
+  602118: 1.3,
+  602121: 1.3,
+  602122: 1.4,
 }
 
 export function boss(
@@ -45,12 +63,22 @@ export function boss(
   const drops = bossy(lv)
   return {
     ...monster(id, name, resId, lv, more),
-    ...{ maxHp: hp, attack, defence: armour, exp: plan.exp(4, lv), speed: 190, hitBack: 0 },
+    maxHp: hp,
+    attack,
+    defence: armour,
+    exp: plan.exp(4, lv),
+    speed: 190,
+    hitBack: 0,
     modleScale: enlarged[resId] ?? 1,
     // it waits for whoever challenges it
     view: more.view ?? 0,
-    ...{ quality: 3, nameColor: '#ff9600', mapPoints: [place], referPoints: [place], referId: [id] },
-    ...{ mapPointsicon: 'map_boss', drops },
+    quality: 3,
+    nameColor: '#ff9600',
+    mapPoints: [place],
+    referPoints: [place],
+    referId: [id],
+    mapPointsicon: 'map_boss',
+    drops,
     // what its picture promises, the best first
     rewards: drops
       .slice(0, 9)
@@ -67,6 +95,11 @@ export default rows('MonsterCfg', { points }, [
   boss('301201', '幽冥牛将', 602101, 18, [30, 14], { ...ways.boss('earth', 'slam', 'charge')(1), ...cave }),
   // the taoist's companion grows with its master
   monster('Zh100101', '白虎', 601100, 1, {
-    ...{ mainType: 888, nameColor: '#64ea1a', view: 6, speed: 260, skills: ['30000001'], drops: [] },
+    mainType: 888,
+    nameColor: '#64ea1a',
+    view: 6,
+    speed: 260,
+    skills: ['30000001'],
+    drops: [],
   }),
 ])

@@ -4,8 +4,13 @@ import { leave } from './NpcFunParCfg'
 
 export default rows('NpcFunParCfg', { points: { npcid: 'NpcCfg' } }, [
   {
-    ...{ id: broker.id, npcid: broker.id, fun1: '积分兑换荣誉', funpar1: ['rongyu'] },
-    ...{ fun2: '荣誉商城', funpar2: ['open', 'ShopPanel,2'], ...leave },
+    id: broker.id,
+    npcid: broker.id,
+    fun1: '积分兑换荣誉',
+    funpar1: ['rongyu'],
+    fun2: '荣誉商城',
+    funpar2: ['open', 'ShopPanel,2'],
+    ...leave,
     desc: '太古魔头出世，谁出力多，谁功劳大。积分可在此兑换荣誉，不兑也无妨，秘境关闭时自会随信送上。',
   },
 ])

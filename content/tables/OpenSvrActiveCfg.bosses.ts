@@ -6,10 +6,20 @@ import { fromLevel } from '../systems'
 
 export default rows('OpenSvrActiveCfg', [
   {
-    ...{ id: feast, hdId: ActivityConst.ACTIVITY_ID, activeName: '神装首领', activeType: 1, index: 20 },
-    ...{ type: Active_Type.openSvr, showTime: 4, endTime: 4 * 24, hfshow: 1 },
-    ...{ viewId: PANEL_ID.ShenZhuangBossView, iconLeft: 'boss', activenameimg: 'boss' },
-    ...{ openType: fromLevel('so_xuanshangBOSS').openType, openPars: fromLevel('so_xuanshangBOSS').openPars },
+    id: feast,
+    hdId: ActivityConst.ACTIVITY_ID,
+    activeName: '神装首领',
+    activeType: 1,
+    index: 20,
+    type: Active_Type.openSvr,
+    showTime: 4,
+    endTime: 4 * 24,
+    hfshow: 1,
+    viewId: PANEL_ID.ShenZhuangBossView,
+    iconLeft: 'boss',
+    activenameimg: 'boss',
+    openType: fromLevel('so_xuanshangBOSS').openType,
+    openPars: fromLevel('so_xuanshangBOSS').openPars,
     desc: '四日之内，各地首领身上的装备、秘籍与奇珍出现的机会提高一半。',
   },
 ])

@@ -6,7 +6,11 @@ const ALWAYS = 24 * 365 * 100
 
 export default rows('OpenSvrActiveCfg', [
   {
-    ...{ id: ACTIVE_IDS.Activity_SC, type: Active_Type.openSvr, activeName: '首充豪礼', activeType: 1 },
-    ...{ showTime: 1, endTime: ALWAYS },
+    id: ACTIVE_IDS.Activity_SC,
+    type: Active_Type.openSvr,
+    activeName: '首充豪礼',
+    activeType: 1,
+    showTime: 1,
+    endTime: ALWAYS,
   },
 ])

@@ -8,9 +8,20 @@ const { openType, openPars } = fromLevel('so_tianguan')
 
 export default rows('OpenSvrActiveCfg', [
   {
-    ...{ id: trialDays, hdId: ActivityConst.ACTIVITY_ID, activeName: '勇闯天关', activeType: 1, index: 21 },
-    ...{ type: Active_Type.openSvr, showTime: 2, endTime: 3 * 24, hfshow: 1, openType, openPars },
-    ...{ viewId: PANEL_ID.YongChuangTianGuanView, iconLeft: 'tianguan', activenameimg: 'tianguan' },
+    id: trialDays,
+    hdId: ActivityConst.ACTIVITY_ID,
+    activeName: '勇闯天关',
+    activeType: 1,
+    index: 21,
+    type: Active_Type.openSvr,
+    showTime: 2,
+    endTime: 3 * 24,
+    hfshow: 1,
+    openType,
+    openPars,
+    viewId: PANEL_ID.YongChuangTianGuanView,
+    iconLeft: 'tianguan',
+    activenameimg: 'tianguan',
     desc: '天关一十八层，层层皆有宝藏。三日之内，以灵符入关只需七五折。',
   },
 ])

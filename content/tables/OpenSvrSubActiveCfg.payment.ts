@@ -41,7 +41,11 @@ export default rows(
   'OpenSvrSubActiveCfg',
   { points: { pid: 'OpenSvrActiveCfg', awardMagicPars: jobs } },
   gifts.map((awardMagicPars, i) => ({
-    ...{ pid: ACTIVE_IDS.Activity_SC, id: `${ACTIVE_IDS.Activity_SC}_${i + 1}`, index: i + 1 },
-    ...{ conditionMagic: 'paidDays', conditionMagicPars: [[i + 1]], awardMagicPars },
+    pid: ACTIVE_IDS.Activity_SC,
+    id: `${ACTIVE_IDS.Activity_SC}_${i + 1}`,
+    index: i + 1,
+    conditionMagic: 'paidDays',
+    conditionMagicPars: [[i + 1]],
+    awardMagicPars,
   })),
 )

@@ -7,7 +7,13 @@ export const LINGFU = 10
 type More = Pick<RechargeRow, 'goodsType'> & Partial<RechargeRow>
 /** What a window of its own sells has a row here for its price: `product(2216, 'huangjin', '黄金赞助', 30)`. */
 export const product = (id: number, goodId: string, name: string, rmb: number, more?: More): RechargeRow => ({
-  ...{ id, goodId, name, rmb, desc: name, phoneType: 2, goodsType: GoodsType.PRODUCT },
+  id,
+  goodId,
+  name,
+  rmb,
+  desc: name,
+  phoneType: 2,
+  goodsType: GoodsType.PRODUCT,
   ...more,
 })
 
@@ -15,7 +21,10 @@ export const product = (id: number, goodId: string, name: string, rmb: number, m
 const amount = (id: number, rmb: number, src: string): RechargeRow => {
   const gold = rmb * LINGFU
   return product(id, `lingfu${rmb}`, `${gold}灵符`, rmb, {
-    ...{ goodsType: GoodsType.AMOUNT, showType: 1, src, gold },
+    goodsType: GoodsType.AMOUNT,
+    showType: 1,
+    src,
+    gold,
     magicPars: [
       [
         ['280301', gold],

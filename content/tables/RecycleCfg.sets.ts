@@ -15,8 +15,11 @@ export default rows(
     set.tiers.flatMap(({ from }, tier) =>
       set.pieces.map(
         (_, slot): RecycleRow => ({
-          ...{ id: pieceOf(set, tier + 1, slot), type: 0, recyleType: SETS },
-          ...{ getMoney: coins(WORTH, from), moneyType: BOUND_MONEY },
+          id: pieceOf(set, tier + 1, slot),
+          type: 0,
+          recyleType: SETS,
+          getMoney: coins(WORTH, from),
+          moneyType: BOUND_MONEY,
         }),
       ),
     ),

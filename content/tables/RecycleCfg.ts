@@ -12,8 +12,11 @@ export default rows('RecycleCfg', { points: { id: 'EquipCfg' } }, [
   ...equipment.entries.map(([id, { needLv = 1, rolls = 0, classify = 2 }]): RecycleRow => {
     const price = coins(FROM_GEAR / gearAMinute(needLv), needLv)
     return {
-      ...{ id, type: 0, recyleType: [classify, kinds.fine, kinds.boss][rolls] ?? classify },
-      ...{ getMoney: Math.max(2, price) * (1 + 3 * rolls), moneyType: BOUND_MONEY },
+      id,
+      type: 0,
+      recyleType: [classify, kinds.fine, kinds.boss][rolls] ?? classify,
+      getMoney: Math.max(2, price) * (1 + 3 * rolls),
+      moneyType: BOUND_MONEY,
       // a lesson for each piece that was won from a boss
       ...(rolls > 1 && { getItem: [['290601', 1]] }),
     }

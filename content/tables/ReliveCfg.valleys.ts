@@ -5,6 +5,9 @@ export default rows(
   'ReliveCfg',
   { points: { id: 'MapCfg' } },
   regions.map(({ valley: { map } }) => ({
-    ...{ id: map, rules: [0, 1, 2], rulePars: [['0'], ['0', '15000'], ['0', '0']], delayTime: 0 },
+    id: map,
+    rules: [0, 1, 2],
+    rulePars: [['0'], ['0', '15000'], ['0', '0']],
+    delayTime: 0,
   })),
 )

@@ -9,7 +9,8 @@ export default rows(
     points: { cumd: { to: 'ItemCfg', ids: cost => [cost.split(',')[0] ?? ''] } },
   },
   levelsOf('so_shenmojinglian').map(({ next, ...level }) => ({
-    ...{ weiDu: GODS, ...level },
+    weiDu: GODS,
+    ...level,
     ...(next && { money: next.coins, cumd: `${materialOf('so_shenmojinglian')},${next.pieces}` }),
   })),
 )

@@ -15,8 +15,14 @@ const goods = (
   minutes: number,
   more: Partial<ShopGoods> = {},
 ): ShopGoods => ({
-  ...{ shopId, itemId, itemCount, currPrice: charms(minutes), maxBuyCount: 10 },
-  ...{ moneyType: COST_MONEY_TYPE.GOLD_ALL, type: 2, isShow: 1 },
+  shopId,
+  itemId,
+  itemCount,
+  currPrice: charms(minutes),
+  maxBuyCount: 10,
+  moneyType: COST_MONEY_TYPE.GOLD_ALL,
+  type: 2,
+  isShow: 1,
   ...more,
 })
 const daily = (count: number) => ({ personLimitMaxCount: count, maxBuyCount: count })
@@ -35,7 +41,10 @@ const boxes = [3, 6, 9, 12, 15, 18, 21, 24].map(tier =>
 const all = [
   // a welcome for the first hundred
   goods('c_first', boxOf(2), 1, 10, {
-    ...{ oldPrice: charms(25), serverLimitMaxCount: 100, lifeMaxCount: 1, maxBuyCount: 1 },
+    oldPrice: charms(25),
+    serverLimitMaxCount: 100,
+    lifeMaxCount: 1,
+    maxBuyCount: 1,
   }),
   goods('c_room', '290801', 1, 6, { oldPrice: charms(12), lifeMaxCount: 4, maxBuyCount: 4 }),
   goods('c_exp', '290601', 10, 10, daily(1)),

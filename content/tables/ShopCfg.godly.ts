@@ -4,8 +4,16 @@ import { coins } from '../progression'
 import { rows } from '../rows'
 
 const goods = (shopId: string, itemId: string, minutes: number, index: number) => ({
-  ...{ shopId, itemId, itemCount: 1, maxBuyCount: 10, index, type: 1, isShow: 1 as const, buylv: 71 },
-  ...{ moneyType: COST_MONEY_TYPE.MONEY_ALL, currPrice: Math.round(coins(minutes, 90) / 100) * 100 },
+  shopId,
+  itemId,
+  itemCount: 1,
+  maxBuyCount: 10,
+  index,
+  type: 1,
+  isShow: 1 as const,
+  buylv: 71,
+  moneyType: COST_MONEY_TYPE.MONEY_ALL,
+  currPrice: Math.round(coins(minutes, 90) / 100) * 100,
 })
 
 export default rows('ShopCfg', { key: ['shopId'], points: { itemId: 'ItemCfg' } }, [

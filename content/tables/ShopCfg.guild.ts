@@ -8,8 +8,15 @@ const { opens } = systems.so_hanghui
 // Founding a guild is for everybody: whoever has just heard of guilds earns its token in a third of an hour.
 export default rows('ShopCfg', { key: ['shopId'], points: { itemId: 'ItemCfg' } }, [
   {
-    ...{ shopId: 'S2_290901', itemId: '290901', itemCount: 1, maxBuyCount: 1 },
+    shopId: 'S2_290901',
+    itemId: '290901',
+    itemCount: 1,
+    maxBuyCount: 1,
     currPrice: Math.round(coins(20, opens) / 100) * 100,
-    ...{ moneyType: COST_MONEY_TYPE.MONEY_ALL, type: 1, isShow: 1, index: 50, buylv: opens },
+    moneyType: COST_MONEY_TYPE.MONEY_ALL,
+    type: 1,
+    isShow: 1,
+    index: 50,
+    buylv: opens,
   },
 ])

@@ -15,8 +15,15 @@ const goods = (
   minutes: number,
   more: Partial<ShopGoods>,
 ): Omit<ShopGoods, 'index'> => ({
-  ...{ shopId: `ch_${itemId}`, itemId, itemCount, currPrice: honour(minutes), maxBuyCount: 1 },
-  ...{ moneyType: COST_MONEY_TYPE.RONGYU, type: 5, isShow: 1, buylv: opens },
+  shopId: `ch_${itemId}`,
+  itemId,
+  itemCount,
+  currPrice: honour(minutes),
+  maxBuyCount: 1,
+  moneyType: COST_MONEY_TYPE.RONGYU,
+  type: 5,
+  isShow: 1,
+  buylv: opens,
   ...more,
 })
 const daily = (count: number) => ({ personLimitMaxCount: count, maxBuyCount: count })

@@ -19,15 +19,25 @@ function price(minutes: number, level: number): number {
 }
 
 const goods = (shopId: string, itemId: string, currPrice: number, more: More = {}): ShopGoods => ({
-  ...{ shopId, itemId, currPrice, itemCount: 1, maxBuyCount: 99 },
-  ...{ moneyType: COST_MONEY_TYPE.MONEY_ALL, type: 1, isShow: 1 },
+  shopId,
+  itemId,
+  currPrice,
+  itemCount: 1,
+  maxBuyCount: 99,
+  moneyType: COST_MONEY_TYPE.MONEY_ALL,
+  type: 1,
+  isShow: 1,
   ...more,
 })
 
 /** So many at once, once a day, for less. They stand first. */
 const special = (shopId: string, itemId: string, itemCount: number, oldPrice: number): ShopGoods =>
   goods(shopId, itemId, Math.round(oldPrice * 0.8), {
-    ...{ itemCount, oldPrice, iconType: 'shop_8zhe', maxBuyCount: 1, personLimitMaxCount: 1 },
+    itemCount,
+    oldPrice,
+    iconType: 'shop_8zhe',
+    maxBuyCount: 1,
+    personLimitMaxCount: 1,
     index: 0,
   })
 
@@ -39,7 +49,8 @@ const book = price(10, 30)
 
 /** In the first two weeks of a server, when bags are small. */
 const young = (usual: number): More => ({
-  ...{ maxBuyCount: 10, activityDiscount: ['kf_denglu', Math.round(usual * 0.7)] },
+  maxBuyCount: 10,
+  activityDiscount: ['kf_denglu', Math.round(usual * 0.7)],
 })
 
 /** Half an hour's findings a day of what each growing system feeds on. */
@@ -48,7 +59,9 @@ const materialsSold = (Object.keys(materials) as SystemId[])
   .filter(id => systems[id].built)
   .map(id =>
     goods(`m_${id}`, materials[id]?.id ?? '', price(4, systems[id].opens + 20), {
-      ...{ buylv: systems[id].opens, maxBuyCount: MATERIALS, personLimitMaxCount: MATERIALS },
+      buylv: systems[id].opens,
+      maxBuyCount: MATERIALS,
+      personLimitMaxCount: MATERIALS,
     }),
   )
 

@@ -17,9 +17,17 @@ export default rows(
   { key: ['shopId'], points: { itemId: 'ItemCfg' } },
   systems[WARDROBE].built
     ? goods.map(([itemId, minutes], i) => ({
-        ...{ index: 40 + i, shopId: `cw_${itemId}`, itemId, itemCount: 1, currPrice: charms(minutes) },
-        ...{ moneyType: COST_MONEY_TYPE.GOLD_ALL, type: 2, isShow: 1, buylv: systems[WARDROBE].opens },
-        ...{ maxBuyCount: 1, lifeMaxCount: 1 },
+        index: 40 + i,
+        shopId: `cw_${itemId}`,
+        itemId,
+        itemCount: 1,
+        currPrice: charms(minutes),
+        moneyType: COST_MONEY_TYPE.GOLD_ALL,
+        type: 2,
+        isShow: 1,
+        buylv: systems[WARDROBE].opens,
+        maxBuyCount: 1,
+        lifeMaxCount: 1,
       }))
     : [],
 )

@@ -14,13 +14,24 @@ export default rows(
       const call = { looks: 12040, ...at(8), action: [ActionType.PREPARE, 600] as [number, number] }
       return [
         {
-          ...{ ...call, id: CALL + tierOf(ground), name: '呼唤', desc: `召来${help}相助。` },
-          ...{ cd: 45_000, below: 0.6, summon: [[calledId(ground), 3]] as [string, number][] },
+          ...call,
+          id: CALL + tierOf(ground),
+          name: '呼唤',
+          desc: `召来${help}相助。`,
+          cd: 45_000,
+          below: 0.6,
+          summon: [[calledId(ground), 3]] as [string, number][],
         },
         {
-          ...{ ...call, id: GUARD + tierOf(ground), name: '护法', desc: `召来${help}护法，先将其击败。` },
-          ...{ cd: 50_000, below: 0.75, summon: [[calledId(ground), 3]] as [string, number][] },
-          ...{ mainAttrScope: 'T1' as const, buff: ['GW_HuFa', 45_000] as [string, number] },
+          ...call,
+          id: GUARD + tierOf(ground),
+          name: '护法',
+          desc: `召来${help}护法，先将其击败。`,
+          cd: 50_000,
+          below: 0.75,
+          summon: [[calledId(ground), 3]] as [string, number][],
+          mainAttrScope: 'T1' as const,
+          buff: ['GW_HuFa', 45_000] as [string, number],
         },
       ]
     }),

@@ -8,8 +8,13 @@ export default rows(
   { key: ['realId'], points: { marks: { to: 'TrapCfg', ids: marks => marks.map(({ trap }) => trap) } } },
   wild([
     ...all.map(({ id, element, move, trapOf }) => ({
-      ...{ id, looks: 10060, name: `${element.name}·${move.name}`, desc: move.desc },
-      ...{ cd: move.cd, holds: move.holds, ...at(move.reach) },
+      id,
+      looks: 10060,
+      name: `${element.name}·${move.name}`,
+      desc: move.desc,
+      cd: move.cd,
+      holds: move.holds,
+      ...at(move.reach),
       ...(move.pull && { ...target, pull: move.pull, beyond: 2 }),
       marks: move.marks.map(({ as, ...mark }) => ({ ...mark, trap: trapOf(as) })),
       action: [ActionType.PREPARE, Math.min(move.holds, 1_500)] as [number, number],

@@ -14,7 +14,10 @@ const levels = (count: number, at: (lv: number) => Known, more: Partial<SkillRow
   Array.from({ length: count }, (_, i) => i + 1).flatMap(lv =>
     wild([at(lv)]).map(skill => ({
       ...skill,
-      ...{ lv, maxLv: count, realId: `${skill.id}${String(lv).padStart(3, '0')}`, vocation: EVERYBODY },
+      lv,
+      maxLv: count,
+      realId: `${skill.id}${String(lv).padStart(3, '0')}`,
+      vocation: EVERYBODY,
       ...more,
     })),
   )
@@ -26,9 +29,15 @@ export default rows('SkillCfg', { key: ['realId'] }, [
   ...levels(
     gearSets.zodiac.tiers.length,
     lv => ({
-      ...{ id: stars.id, looks: 10060, name: stars.name },
+      id: stars.id,
+      looks: 10060,
+      name: stars.name,
       desc: `引星辰之力入体，${stars.time / 1000}秒内攻击提高${percent(stars.gain(lv))}。`,
-      ...{ type: 3, cd: stars.cd, buff: [setBuffs.stars(lv), stars.time], ...here, mainAttrScope: 'T1' },
+      type: 3,
+      cd: stars.cd,
+      buff: [setBuffs.stars(lv), stars.time],
+      ...here,
+      mainAttrScope: 'T1',
       action: [ActionType.PREPARE, 400],
     }),
     { pos: 20, setting: 11 },
@@ -36,16 +45,16 @@ export default rows('SkillCfg', { key: ['realId'] }, [
   ...levels(
     gearSets.nezha.tiers.length,
     lv => ({
-      ...{ id: lotus.id, looks: 11020, name: lotus.name },
+      id: lotus.id,
+      looks: 11020,
+      name: lotus.name,
       desc: `三昧真火自脚下腾起，重创身周的敌人，伤害为攻击的${percent(lotus.power(lv))}，并使其灼烧。`,
-      ...{
-        type: 3,
-        cd: lotus.cd,
-        power: lotus.power(lv),
-        buff: ['ZS_ZhuoShao', 4_000],
-        ...here,
-        ...ring(3, 8),
-      },
+      type: 3,
+      cd: lotus.cd,
+      power: lotus.power(lv),
+      buff: ['ZS_ZhuoShao', 4_000],
+      ...here,
+      ...ring(3, 8),
       action: [ActionType.PREPARE, 400],
     }),
     { pos: 21, setting: 12 },

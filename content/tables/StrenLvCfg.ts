@@ -25,8 +25,11 @@ export default rows(
     return {
       id: level,
       ...(level < TOP && {
-        ...{ itemId1: materialOf(ID), money1: coins * main(level), money2: coins },
-        ...{ rate1: rateFor(pieces * main(level)), rate2: rateFor(pieces) },
+        itemId1: materialOf(ID),
+        money1: coins * main(level),
+        money2: coins,
+        rate1: rateFor(pieces * main(level)),
+        rate2: rateFor(pieces),
       }),
       ...(level && Object.fromEntries(slotsOf(ID).map(slot => [`part${slot}`, giftsOf(ID, slot, level)[1]]))),
     }

@@ -6,8 +6,19 @@ const { id, opens } = gathering
 
 export default rows('SysOpenCfg', [
   {
-    ...{ id, name: '副本', activityId: id, openType: 0, openPars: [opens] },
-    ...{ cmd: ['show', PANEL_ID.KuafuDungeonPanel], btnId: 'kuafufuben', mBtnId: 'kuafufuben' },
-    ...{ aid: 0, rowId: 1, colId: 32, mAid: 2, mRowId: 1, sortIndex: 192 },
+    id,
+    name: '副本',
+    activityId: id,
+    openType: 0,
+    openPars: [opens],
+    cmd: ['show', PANEL_ID.KuafuDungeonPanel],
+    btnId: 'kuafufuben',
+    mBtnId: 'kuafufuben',
+    aid: 0,
+    rowId: 1,
+    colId: 32,
+    mAid: 2,
+    mRowId: 1,
+    sortIndex: 192,
   },
 ])

@@ -10,8 +10,20 @@ export default rows(
   'SysOpenCfg',
   rare.map(([id, { name = '', nameIcon = '', enterlv, npcId }], i) => ({
     // the button is small
-    ...{ id, name: name.slice(0, 2), type: 2, activityId: id, openType: 0, openPars: enterlv ?? [1] },
-    ...{ cmd: npcId ?? [], btnId: nameIcon, mBtnId: nameIcon },
-    ...{ aid: 0, rowId: 1, colId: 20 + i, mAid: 2, mRowId: 1, sortIndex: 180 + i },
+    id,
+    name: name.slice(0, 2),
+    type: 2,
+    activityId: id,
+    openType: 0,
+    openPars: enterlv ?? [1],
+    cmd: npcId ?? [],
+    btnId: nameIcon,
+    mBtnId: nameIcon,
+    aid: 0,
+    rowId: 1,
+    colId: 20 + i,
+    mAid: 2,
+    mRowId: 1,
+    sortIndex: 180 + i,
   })),
 )

@@ -4,22 +4,44 @@ import { den } from '../guildHunts'
 import { rows } from '../rows'
 
 const button = (picture: string, place: number) => ({
-  ...{ btnId: picture, mBtnId: picture, aid: 0, rowId: 1, colId: place, mAid: 2, mRowId: 1 },
+  btnId: picture,
+  mBtnId: picture,
+  aid: 0,
+  rowId: 1,
+  colId: place,
+  mAid: 2,
+  mRowId: 1,
   sortIndex: 160 + place,
 })
 
 export default rows('SysOpenCfg', [
   {
-    ...{ id: den.event, name: '魔君', activityId: den.event, openType: 0, openPars: [den.opens] },
-    ...{ cmd: ['enter', den.map], ...button('mojun', 30) },
+    id: den.event,
+    name: '魔君',
+    activityId: den.event,
+    openType: 0,
+    openPars: [den.opens],
+    cmd: ['enter', den.map],
+    ...button('mojun', 30),
   },
   // the phone runs its command as the king comes; it has no button
   {
-    ...{ id: 'so_familyboss1', name: '行会首领', activityId: den.call, openType: 0, openPars: [den.opens] },
-    ...{ cmd: ['huodong', den.call], mAid: 2, mRowId: 1 },
+    id: 'so_familyboss1',
+    name: '行会首领',
+    activityId: den.call,
+    openType: 0,
+    openPars: [den.opens],
+    cmd: ['huodong', den.call],
+    mAid: 2,
+    mRowId: 1,
   },
   {
-    ...{ id: trial.id, name: '试炼', activityId: trial.id, openType: 0, openPars: [trial.opens] },
-    ...{ cmd: ['show', PANEL_ID.FamilyTrialPanel], ...button('shilian', 31) },
+    id: trial.id,
+    name: '试炼',
+    activityId: trial.id,
+    openType: 0,
+    openPars: [trial.opens],
+    cmd: ['show', PANEL_ID.FamilyTrialPanel],
+    ...button('shilian', 31),
   },
 ])

@@ -5,8 +5,19 @@ import { realm } from '../secretRealms'
 // The island is there all day: one finds it in its window.
 export default rows('SysOpenCfg', [
   {
-    ...{ id: realm.id, name: '太古', activityId: realm.id, openType: 0, openPars: [realm.opens] },
-    ...{ cmd: ['show', PANEL_ID.CangYueDaoPanel, 'tab1=2'], btnId: 'taigu', mBtnId: 'taigu' },
-    ...{ aid: 0, rowId: 1, colId: 33, mAid: 2, mRowId: 1, sortIndex: 193 },
+    id: realm.id,
+    name: '太古',
+    activityId: realm.id,
+    openType: 0,
+    openPars: [realm.opens],
+    cmd: ['show', PANEL_ID.CangYueDaoPanel, 'tab1=2'],
+    btnId: 'taigu',
+    mBtnId: 'taigu',
+    aid: 0,
+    rowId: 1,
+    colId: 33,
+    mAid: 2,
+    mRowId: 1,
+    sortIndex: 193,
   },
 ])

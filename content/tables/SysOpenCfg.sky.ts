@@ -4,8 +4,16 @@ import { fromLevel } from '../systems'
 
 export default rows('SysOpenCfg', [
   {
-    ...{ ...fromLevel('so_tongtianta'), name: '通天塔', cmd: ['show', PANEL_ID.TongTianTaPanel] },
-    ...{ btnId: 'tongtianta', mBtnId: 'tongtianta', aid: 0, rowId: 1, colId: 19, mAid: 2, mRowId: 3 },
+    ...fromLevel('so_tongtianta'),
+    name: '通天塔',
+    cmd: ['show', PANEL_ID.TongTianTaPanel],
+    btnId: 'tongtianta',
+    mBtnId: 'tongtianta',
+    aid: 0,
+    rowId: 1,
+    colId: 19,
+    mAid: 2,
+    mRowId: 3,
     sortIndex: 119,
   },
 ])

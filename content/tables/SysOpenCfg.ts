@@ -44,7 +44,8 @@ const beside = (
   gear?: ItemIndex,
 ): SysOpenRow => ({
   ...fromLevel(id),
-  ...{ name, parentId },
+  name,
+  parentId,
   cmd: ['show', panel],
   ...(gear !== undefined && { gear }),
 })

@@ -3,7 +3,14 @@ import { rows } from '../rows'
 
 const posts = ({ map, holders }: Den, groupId: number) =>
   holders.map(({ id, name, at }) => ({
-    ...{ id, groupId, name, mapId: map, bossId: id, monConfig: id, openTime: BACK, at },
+    id,
+    groupId,
+    name,
+    mapId: map,
+    bossId: id,
+    monConfig: id,
+    openTime: BACK,
+    at,
   }))
 
 export default rows(

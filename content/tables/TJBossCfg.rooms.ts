@@ -5,7 +5,12 @@ export default rows(
   'TJBossCfg',
   { points: { groupId: 'BossgroupCfg', mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
   rooms.map(({ map, keeper: { id, group } }) => ({
-    ...{ id: `${id}_${map}`, groupId: group, mapId: map, bossId: id, monConfig: id },
-    ...{ openTime: gemRooms.back, at: gemRooms.place.boss },
+    id: `${id}_${map}`,
+    groupId: group,
+    mapId: map,
+    bossId: id,
+    monConfig: id,
+    openTime: gemRooms.back,
+    at: gemRooms.place.boss,
   })),
 )

@@ -12,8 +12,16 @@ export default rows(
       const storey = storeyOf(floor)
       const [x = 0, y = 0] = postsOf(storey).at(-1) ?? []
       return {
-        ...{ id, groupId: 0, mapId: storey.map, bossId: id, monConfig: id, openTime: BACK },
-        ...{ isShow: 1, openLv: floor, name, at: [x, y] as [number, number] },
+        id,
+        groupId: 0,
+        mapId: storey.map,
+        bossId: id,
+        monConfig: id,
+        openTime: BACK,
+        isShow: 1,
+        openLv: floor,
+        name,
+        at: [x, y] as [number, number],
       }
     }),
   ),

@@ -7,18 +7,36 @@ export default rows(
   { points: { groupId: 'BossgroupCfg', mapId: 'MapCfg', bossId: 'MonsterCfg', monConfig: 'MonsterCfg' } },
   [
     ...posts.map(({ id, ground, monster, map, at, back }) => ({
-      ...{ id, groupId: groupOf(ground), mapId: map, bossId: monster, monConfig: monster, openTime: back },
-      ...{ transfer: `b${id}`, at },
+      id,
+      groupId: groupOf(ground),
+      mapId: map,
+      bossId: monster,
+      monConfig: monster,
+      openTime: back,
+      transfer: `b${id}`,
+      at,
     })),
     ...posts
       .filter(({ ground }) => regionOf(ground) === regions.length)
       .map(({ id, ground, monster, map, at, back }) => ({
-        ...{ id: `${id}_8`, groupId: realmGroup(ground), mapId: map, bossId: monster, monConfig: monster },
-        ...{ openTime: back, transfer: `b${id}`, at },
+        id: `${id}_8`,
+        groupId: realmGroup(ground),
+        mapId: map,
+        bossId: monster,
+        monConfig: monster,
+        openTime: back,
+        transfer: `b${id}`,
+        at,
       })),
     ...wanderers.map(({ id, ground }, i) => ({
-      ...{ id, groupId: wandererGroup(i), mapId: ground.map, bossId: id, monConfig: id, openTime: 0 },
-      ...{ transfer: `b${id}`, at: comesTo(ground) },
+      id,
+      groupId: wandererGroup(i),
+      mapId: ground.map,
+      bossId: id,
+      monConfig: id,
+      openTime: 0,
+      transfer: `b${id}`,
+      at: comesTo(ground),
     })),
   ],
 )

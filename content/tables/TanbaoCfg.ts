@@ -6,7 +6,9 @@ const week = 7
 
 export default rows('TanbaoCfg', { points: { items: 'ItemCfg' } }, [
   {
-    ...{ id: '1', startTime: 1, endTime: week },
+    id: '1',
+    startTime: 1,
+    endTime: week,
     items: [
       ['290701', 1],
       ['290601', 1],
@@ -17,7 +19,8 @@ export default rows('TanbaoCfg', { points: { items: 'ItemCfg' } }, [
     ],
   },
   {
-    ...{ id: '2', startTime: week + 1 },
+    id: '2',
+    startTime: week + 1,
     items: [
       ['290701', 2],
       ['290601', 1],

@@ -12,8 +12,12 @@ export default rows(
     },
   },
   floors.map(({ index, map, tickets, charms, cheaper, treasure, isGrand }) => ({
-    ...{ index, mapId: map, consumeItems: [TICKET, tickets] as const },
-    ...{ consumeGold: charms, activityConsumeGold: cheaper, reward: [treasure] },
+    index,
+    mapId: map,
+    consumeItems: [TICKET, tickets] as const,
+    consumeGold: charms,
+    activityConsumeGold: cheaper,
+    reward: [treasure],
     ...(isGrand && { isGrand: 1 as const }),
   })),
 )

@@ -8,8 +8,16 @@ const [magic, magicPars] = magics({ hp: 600, attack: 60, armour: 25 })
 
 export default rows('TitleCfg', { points: { itemid: 'ItemCfg' } }, [
   {
-    ...{ id: luckyStar, name: memberTitle.name, magic, magicPars, titleType: 1, sortIndex: 90 },
-    ...{ itemid: titleItem(memberTitle), resId: pictureOf(memberTitle.id), deed: ['luckyStar', 1] },
-    ...{ desc: '三大特权加身，福星高照。', way: '集齐星耀、钻石与王者特权' },
+    id: luckyStar,
+    name: memberTitle.name,
+    magic,
+    magicPars,
+    titleType: 1,
+    sortIndex: 90,
+    itemid: titleItem(memberTitle),
+    resId: pictureOf(memberTitle.id),
+    deed: ['luckyStar', 1],
+    desc: '三大特权加身，福星高照。',
+    way: '集齐星耀、钻石与王者特权',
   },
 ])

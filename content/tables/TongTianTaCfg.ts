@@ -5,7 +5,9 @@ export default rows(
   'TongTianTaCfg',
   { key: ['index'], points: { reward: 'ItemCfg' } },
   layers.map(({ index, attack, land, reward }) => ({
-    ...{ index, vereDiAttack: attack, vereDiLand: land },
+    index,
+    vereDiAttack: attack,
+    vereDiLand: land,
     reward: [...reward],
   })),
 )

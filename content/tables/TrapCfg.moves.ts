@@ -18,7 +18,12 @@ export default rows(
       ]) => {
         const { every = 1_000, times = 1 } = trap
         return {
-          ...{ id: trapOf(as), disType: 1 as const, first: warns, every, times, power: 0 },
+          id: trapOf(as),
+          disType: 1 as const,
+          first: warns,
+          every,
+          times,
+          power: 0,
           mainAttrScopePars: [[], [shape], [length, width], [1], [20, 0]] satisfies ScopePars,
           effectTime: warns + every * (times - 1),
           // its middle cracks where the middle is the worst place

@@ -5,8 +5,12 @@ import { rows } from '../rows'
 
 /** A line of the system in the chat, with the way to a window. */
 const way = (id: string, msg: string, exlink: string, panel: PANEL_ID): TvMsg & { id: string } => ({
-  ...{ id, msg, exlink: `<color=#ffcf6a>${exlink}</color>`, exlinkPar: `open,${panel}` },
-  ...{ pos: [MsgType.CHAT], channel: CHANNEL_TAG.ALL },
+  id,
+  msg,
+  exlink: `<color=#ffcf6a>${exlink}</color>`,
+  exlinkPar: `open,${panel}`,
+  pos: [MsgType.CHAT],
+  channel: CHANNEL_TAG.ALL,
 })
 
 // Only streamers are told of these.

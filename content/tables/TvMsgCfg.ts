@@ -4,7 +4,10 @@ import { rows } from '../rows'
 
 // What everybody is told of, by `announceAll` of the server: over the map, and as lines of the system in the chat.
 const news = (id: string, msg: string, more: Partial<TvMsg> = {}): TvMsg & { id: string } => ({
-  ...{ id, msg, pos: [MsgType.TOP_BROADCAST, MsgType.CHAT], channel: CHANNEL_TAG.ALL },
+  id,
+  msg,
+  pos: [MsgType.TOP_BROADCAST, MsgType.CHAT],
+  channel: CHANNEL_TAG.ALL,
   ...more,
 })
 const quiet = { pos: [MsgType.CHAT] }

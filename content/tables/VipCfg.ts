@@ -9,8 +9,14 @@ type Rights = Partial<Omit<VipRow, 'id' | 'name' | 'type' | 'lv'>>
 
 /** Nobody has to be a member for these. */
 const everybody: VipRow = {
-  ...{ id: '0', type: Track.EVERYBODY, lv: 0, name: '所有人' },
-  ...{ Recycle: 1, AutoRecycle: 1, AutoDecompose: 1, AllMapHangUp: 1 },
+  id: '0',
+  type: Track.EVERYBODY,
+  lv: 0,
+  name: '所有人',
+  Recycle: 1,
+  AutoRecycle: 1,
+  AutoDecompose: 1,
+  AllMapHangUp: 1,
 }
 
 // ---- VIP levels ----
@@ -68,18 +74,29 @@ const WAGE = 10
 const vipLevels = due.map((level, i): VipRow => {
   const { hp, attack, armour } = gives('so_tequan', level)
   return {
-    ...{ id: String(i + 1), type: Track.VIP, lv: i + 1, name: `VIP${i + 1}` },
-    ...{ taskIds: vipTasks[i]?.map(({ id }) => id) ?? [], recharge: recharges[i] ?? 0 },
-    ...{ showitems: gift(level, i), ...present(level, i) },
+    id: String(i + 1),
+    type: Track.VIP,
+    lv: i + 1,
+    name: `VIP${i + 1}`,
+    taskIds: vipTasks[i]?.map(({ id }) => id) ?? [],
+    recharge: recharges[i] ?? 0,
+    showitems: gift(level, i),
+    ...present(level, i),
     ...Object.assign({}, ...news.slice(0, i + 1)),
-    ...{ wage: WAGE * (i + 1), hp, attack, armour },
+    wage: WAGE * (i + 1),
+    hp,
+    attack,
+    armour,
   }
 })
 
 // ---- sponsors ----
 
 const tier = (type: Track, name: string, rights: Rights): VipRow => ({
-  ...{ id: `${type}_1`, type, lv: 1, name },
+  id: `${type}_1`,
+  type,
+  lv: 1,
+  name,
   ...rights,
 })
 
@@ -87,15 +104,20 @@ export default rows('VipCfg', { points: { taskIds: 'TaskCfg', buyItems: ['ItemCf
   everybody,
   ...vipLevels,
   tier(Track.GOLD, '星耀特权', {
-    ...{ Storage: 1, AutoUseExp: 1, moreExp: 10 },
+    Storage: 1,
+    AutoUseExp: 1,
+    moreExp: 10,
     showitems: [`${LESSON},10`, `${MORE_BAG},2`],
   }),
   tier(Track.DIAMOND, '钻石特权', {
-    ...{ Petshiquaoe: 1, hangUpGain: 20 },
+    Petshiquaoe: 1,
+    hangUpGain: 20,
     showitems: [`${LESSON},10`, `${MORE_STORAGE},2`, `${REVIVAL},10`],
   }),
   tier(Track.KING, '王者特权', {
-    ...{ vip: 8, moreCoins: 20, decomposeAdd: 2 },
+    vip: 8,
+    moreCoins: 20,
+    decomposeAdd: 2,
     showitems: [`${LESSON},20`, `${MORE_BAG},2`, `${MORE_STORAGE},2`],
   }),
 ])

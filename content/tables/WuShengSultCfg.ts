@@ -10,8 +10,11 @@ export default rows(
   'WuShengSultCfg',
   { points: { equips: 'EquipCfg', skillid: 'SkillCfg' } },
   set.tiers.map((_, i) => ({
-    ...{ id: String(i + 1), equipLevel: i + 1, position: set.pieces.map((_, slot) => slot) },
-    ...{ equips: piecesOf(set, i + 1), skillid: `${id}${String(i + 1).padStart(3, '0')}` },
+    id: String(i + 1),
+    equipLevel: i + 1,
+    position: set.pieces.map((_, slot) => slot),
+    equips: piecesOf(set, i + 1),
+    skillid: `${id}${String(i + 1).padStart(3, '0')}`,
     skillDesc: `三昧真火重创身周的敌人，伤害为攻击的${Math.round(power(i + 1) * 100)}%，并使其灼烧4秒`,
   })),
 )

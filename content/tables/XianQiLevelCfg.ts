@@ -21,7 +21,10 @@ export default rows(
         armour: part(whole.armour, gives.armour),
       })
       return {
-        ...{ type: i + 1, star, magic: star ? magic : [], magicPars: star ? magicPars : [] },
+        type: i + 1,
+        star,
+        magic: star ? magic : [],
+        magicPars: star ? magicPars : [],
         ...(star < STARS && {
           items: [[materialOf('so_xianqi'), step('so_xianqi', turn(i + 1, star + 1), ALL).material]],
         }),

@@ -5,7 +5,10 @@ export default rows(
   'XianQiListCfg',
   { key: ['type'], points: { fakeSkill: 'FakeSkillCfg' } },
   artifacts.map(({ name, icon: imgicon, effect: effectId }, i) => ({
-    ...{ type: i + 1, name, imgicon, effectId },
+    type: i + 1,
+    name,
+    imgicon,
+    effectId,
     fakeSkill: skillId(i + 1),
   })),
 )

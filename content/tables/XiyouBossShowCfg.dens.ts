@@ -3,12 +3,24 @@ import { rows } from '../rows'
 
 export default rows('XiyouBossShowCfg', { points: { jinru: 'MapCfg' } }, [
   ...palaces.map(({ map, name, kind, place }) => ({
-    ...{ id: `${kind}_${place}`, tabType: kind, subType: place, subName: name, jinru: map },
+    id: `${kind}_${place}`,
+    tabType: kind,
+    subType: place,
+    subName: name,
+    jinru: map,
   })),
   ...peaks.map(({ map, name }, i) => ({
-    ...{ id: `${MOUNTAIN}_${i + 1}`, tabType: MOUNTAIN, subType: i + 1, subName: name, jinru: map },
+    id: `${MOUNTAIN}_${i + 1}`,
+    tabType: MOUNTAIN,
+    subType: i + 1,
+    subName: name,
+    jinru: map,
   })),
   ...firstLands.map(({ map, name }, i) => ({
-    ...{ id: `${PANGU}_${i + 1}`, tabType: PANGU, subType: i + 1, subName: name.slice(3), jinru: map },
+    id: `${PANGU}_${i + 1}`,
+    tabType: PANGU,
+    subType: i + 1,
+    subName: name.slice(3),
+    jinru: map,
   })),
 ])

@@ -9,7 +9,11 @@ const icons: Record<string, string> = {
   mingZhongValue: 'archery-target',
 }
 const skill = (id: string, name: string, desc: string, magic: Record<string, string>): Skill => ({
-  ...{ id, name, desc, magic, icon: icons[Object.keys(magic)[0] ?? ''] ?? 'star-swirl' },
+  id,
+  name,
+  desc,
+  magic,
+  icon: icons[Object.keys(magic)[0] ?? ''] ?? 'star-swirl',
 })
 
 export const wing: Kind = {
@@ -27,30 +31,30 @@ export const wing: Kind = {
   ],
   skins: [
     {
-      ...{
-        name: '墨龙翼',
-        item: '300101',
-        thing: '墨龙之鳞',
-        icon: 'dragon-spiral',
-        from: 40,
-        res: 4151,
-      },
+      name: '墨龙翼',
+      item: '300101',
+      thing: '墨龙之鳞',
+      icon: 'dragon-spiral',
+      from: 40,
+      res: 4151,
       skill: skill('W101', '龙威', '暴击率提高2%。', { baoJiRate: '0.02' }),
     },
     {
-      ...{ name: '桃花翼', item: '300102', thing: '桃花仙羽', icon: 'flower-emblem', from: 70 },
+      name: '桃花翼',
+      item: '300102',
+      thing: '桃花仙羽',
+      icon: 'flower-emblem',
+      from: 70,
       res: 4152,
       skill: skill('W102', '落英', '闪避提高2。', { shanBiValue: '2' }),
     },
     {
-      ...{
-        name: '天火翼',
-        item: '300103',
-        thing: '天火余烬',
-        icon: 'fire-silhouette',
-        from: 110,
-        res: 4153,
-      },
+      name: '天火翼',
+      item: '300103',
+      thing: '天火余烬',
+      icon: 'fire-silhouette',
+      from: 110,
+      res: 4153,
       skill: skill('W103', '燎原', '攻击速度提高3%。', { attackSpeedRate: '0.03' }),
     },
   ],
@@ -110,18 +114,21 @@ export const fabao: Kind = {
   ],
   skins: [
     {
-      ...{ name: '招财金蟾', item: '300201', thing: '金蟾吐珠', icon: 'frog', from: 60, res: 46051 },
+      name: '招财金蟾',
+      item: '300201',
+      thing: '金蟾吐珠',
+      icon: 'frog',
+      from: 60,
+      res: 46051,
       skill: skill('F101', '吐珠', '命中提高3。', { mingZhongValue: '3' }),
     },
     {
-      ...{
-        name: '诛仙剑匣',
-        item: '300202',
-        thing: '残缺剑匣',
-        icon: 'swords-emblem',
-        from: 100,
-        res: 46052,
-      },
+      name: '诛仙剑匣',
+      item: '300202',
+      thing: '残缺剑匣',
+      icon: 'swords-emblem',
+      from: 100,
+      res: 46052,
       skill: skill('F102', '剑鸣', '暴击率提高3%。', { baoJiRate: '0.03' }),
     },
   ],

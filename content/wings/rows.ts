@@ -50,7 +50,12 @@ export function ladder({ system, tiers }: Kind): LadderRow[] {
     const type = Math.max(1, Math.ceil(star / STARS))
     const next = star > 0 && star < stars ? step(system, star + 1, stars) : null
     return {
-      ...{ showid: star, type, star, level: type, name: tiers[type - 1]?.[0] ?? '', openSvrTime: 0 },
+      showid: star,
+      type,
+      star,
+      level: type,
+      name: tiers[type - 1]?.[0] ?? '',
+      openSvrTime: 0,
       ...(star ? given(times(LADDER, step(system, star, stars).gives)) : { magic: [], magicPars: [] }),
       ...(next && { needItem: [[materialOf(system), next.material]] as [string, number][] }),
     }
@@ -61,7 +66,12 @@ export const looks = ({ tiers }: Kind) => tiers.map(([, res], i) => ({ type: i +
 
 export const skins = ({ system, skins }: Kind): SkinRow[] =>
   skins.map(({ name, item, from, res, skill }, i) => ({
-    ...{ id: i + 1, name, res, skillId: skill.id, xianshi: 1, needItem: [[item, 1]] },
+    id: i + 1,
+    name,
+    res,
+    skillId: skill.id,
+    xianshi: 1,
+    needItem: [[item, 1]],
     ...given(times((1 - LADDER) / skins.length, gives(system, Math.min(HIGHEST, from + AHEAD)))),
   }))
 
@@ -74,7 +84,12 @@ export const bonds = ({ system, bondSystem, bonds }: Kind): BondRow[] =>
         const share = 1 / (members.length * bonds.length)
         const { material } = step(bondSystem, Math.min(n + 1, steps), steps)
         return {
-          ...{ type, subtype, star, name, bond, openSvrTime: 0 },
+          type,
+          subtype,
+          star,
+          name,
+          bond,
+          openSvrTime: 0,
           ...given(times((share * (star + 1)) / (BOND_STARS + 1), step(bondSystem, n, steps).gives)),
           ...(star < BOND_STARS && { needItem: [[materialOf(system), Math.ceil(material / 2)]] }),
           ...(typeof needs === 'number' ? { lvlimit: needs } : { skinlimit: Number(needs.slice(4)) }),

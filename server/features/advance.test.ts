@@ -20,8 +20,12 @@ async function begin(random: () => number) {
   const advance = (targetId = 'EB732') => ann.result(ProtoId.C_554, { targetId, count: 1, isBinded: 1 })
   const wear = () =>
     player.role.items?.push({
-      ...{ id: 'EF732', realId: 'worn', count: 1, isBinded: 0 },
-      ...{ currentIndexX: WORN, currentIndexY: 2 },
+      id: 'EF732',
+      realId: 'worn',
+      count: 1,
+      isBinded: 0,
+      currentIndexX: WORN,
+      currentIndexY: 2,
     })
   return { server, player, advance, wear }
 }

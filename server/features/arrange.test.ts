@@ -18,7 +18,8 @@ async function begin() {
     return item
   }
   const place = (item: Item) => ({
-    ...{ intValue: item.currentIndexX, intValue2: item.currentIndexY },
+    intValue: item.currentIndexX,
+    intValue2: item.currentIndexY,
     strValue: item.realId,
   })
   const move = async ({ realId, currentIndexX, currentIndexY }: Item, indexX: number, indexY: number) =>

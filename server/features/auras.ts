@@ -29,10 +29,16 @@ interface Keeping {
   others: ProtoId.S_352 | ProtoId.S_336
 }
 const halo: Keeping = {
-  ...{ table: 'GuangHuanCfg', system: 'so_guanghuan', field: 'halo', others: ProtoId.S_352 },
+  table: 'GuangHuanCfg',
+  system: 'so_guanghuan',
+  field: 'halo',
+  others: ProtoId.S_352,
 }
 const prints: Keeping = {
-  ...{ table: 'ZujiCfg', system: 'so_zuji', field: 'footprints', others: ProtoId.S_336 },
+  table: 'ZujiCfg',
+  system: 'so_zuji',
+  field: 'footprints',
+  others: ProtoId.S_336,
 }
 const both = [halo, prints]
 

@@ -79,7 +79,10 @@ function populationOf(game: Game): Population {
 function livesOf({ settings: { bots }, server }: Game): Life[] {
   const idOf = (map: string, i: number) => `${server.id}b${map}n${String(i).padStart(3, '0')}`
   const town = Array.from({ length: Math.ceil(bots / 2) }, (_, i) => ({
-    ...{ id: idOf(home, i), map: home, ground: entrance(home), words: townspeople },
+    id: idOf(home, i),
+    map: home,
+    ground: entrance(home),
+    words: townspeople,
     // beside the newcomers stand some who know the world
     lv: i % 2 ? 31 + i * 4 : 1 + i * 3,
   }))

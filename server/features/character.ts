@@ -111,14 +111,26 @@ function strength({ role, force, hp, mp }: Player): Strength {
   const { maxHp, maxMp, attack, armour, spellArmour, hit, dodge, crit, speed } = force
   const own = (job: JOB, end: 0 | 1) => (job === role.job ? attack[end] : 0)
   return {
-    ...{ maxHp, curHp: hp, maxMp, curMp: mp, moveSpeed: 100, attackSpeed: speed },
-    ...{ minPAttack: own(JOB.ZHANSHI, 0), maxPAttack: own(JOB.ZHANSHI, 1) },
-    ...{ minMAttack: own(JOB.FASHI, 0), maxMAttack: own(JOB.FASHI, 1) },
-    ...{ minDAttack: own(JOB.DAOSHI, 0), maxDAttack: own(JOB.DAOSHI, 1) },
-    ...{ minPDefence: armour[0], maxPDefence: armour[1] },
-    ...{ minMDefence: spellArmour[0], maxMDefence: spellArmour[1] },
+    maxHp,
+    curHp: hp,
+    maxMp,
+    curMp: mp,
+    moveSpeed: 100,
+    attackSpeed: speed,
+    minPAttack: own(JOB.ZHANSHI, 0),
+    maxPAttack: own(JOB.ZHANSHI, 1),
+    minMAttack: own(JOB.FASHI, 0),
+    maxMAttack: own(JOB.FASHI, 1),
+    minDAttack: own(JOB.DAOSHI, 0),
+    maxDAttack: own(JOB.DAOSHI, 1),
+    minPDefence: armour[0],
+    maxPDefence: armour[1],
+    minMDefence: spellArmour[0],
+    maxMDefence: spellArmour[1],
     // the client counts rates as parts of one
-    ...{ mingZhong: hit, shanBi: dodge, baoJi: Math.round(crit * 100) / 10_000 },
+    mingZhong: hit,
+    shanBi: dodge,
+    baoJi: Math.round(crit * 100) / 10_000,
   }
 }
 

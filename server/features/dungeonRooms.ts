@@ -77,9 +77,16 @@ function messageOf(player: Player) {
   if (!room) return { count }
   const { id: roomId, name: roomName, attack, dungeon, members, ready, raid } = room
   return {
-    ...{ roomId, roomName, attack, mapId: dungeon.map, leaderId: members[0] ?? '', count },
+    roomId,
+    roomName,
+    attack,
+    mapId: dungeon.map,
+    leaderId: members[0] ?? '',
+    count,
     members: membersOf(game, room).map(one => ({
-      ...{ playerId: one.id, playerName: one.fullName, playerAttack: attackOf(one) },
+      playerId: one.id,
+      playerName: one.fullName,
+      playerAttack: attackOf(one),
       playerStatus: ready.has(one.id) ? 1 : 0,
     })),
     ...(raid && { roomStatus: FIGHTS, fight: fightOf(player, raid) }),
@@ -117,8 +124,15 @@ function found(leader: Player, dungeon: Dungeon, name: string, attack: number): 
   const house = houseOf(game)
   const now = game.now()
   const room: Room = {
-    ...{ id: String(++house.last), name, attack, dungeon, members: [leader.id], ready: new Set() },
-    ...{ away: new Map(), guestAt: now + SOON, seenAt: now },
+    id: String(++house.last),
+    name,
+    attack,
+    dungeon,
+    members: [leader.id],
+    ready: new Set(),
+    away: new Map(),
+    guestAt: now + SOON,
+    seenAt: now,
   }
   house.rooms.add(room)
   return room
@@ -317,7 +331,11 @@ export default feature({
       )
       return {
         list: rooms.slice(-50).map(({ id: roomId, name: roomName, attack, members, raid }) => ({
-          ...{ roomId, roomName, attack, mapId: map, memberCount: members.length },
+          roomId,
+          roomName,
+          attack,
+          mapId: map,
+          memberCount: members.length,
           roomStatus: raid ? FIGHTS : 0,
         })),
       }

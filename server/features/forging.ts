@@ -97,7 +97,9 @@ export default feature({
 })
 
 export const told = ({ container }: Track, slot: number, level: number) => ({
-  ...{ intValue: container, intValue2: slot, intValue3: level },
+  intValue: container,
+  intValue2: slot,
+  intValue3: level,
 })
 
 /** What all slots of a container give together, by the lowest of them. */

@@ -30,8 +30,13 @@ export default feature({
     const [x, y] = gemRooms.place.boss
     if (keeper)
       settle(region, {
-        ...{ map: region.map, template: keeper.id, x, y },
-        ...{ radius: 0, count: 1, back: gemRooms.back * 60 },
+        map: region.map,
+        template: keeper.id,
+        x,
+        y,
+        radius: 0,
+        count: 1,
+        back: gemRooms.back * 60,
       })
   },
   second(game) {

@@ -75,7 +75,8 @@ export default feature({
       needSystem(player, systemOf(plan.place))
       needRoomFor(player, [[itemId, 1]])
       charge(player, {
-        ...{ coins: plan.money, kind: plan.moneyType },
+        coins: plan.money,
+        kind: plan.moneyType,
         things: [plan.costitems, ...plan.cost],
       })
       giveAll(player, [[itemId, 1]])

@@ -76,7 +76,9 @@ function stateOf(game: Game, region: Region, end = runOf(game, tree.id)?.end ?? 
   const king = kings.get(region)
   return {
     time: String(Math.max(0, end - game.date())),
-    ...{ count: left, type: tree.thieves, status: isOver ? BEATEN : king ? PRESENT : AWAITED },
+    count: left,
+    type: tree.thieves,
+    status: isOver ? BEATEN : king ? PRESENT : AWAITED,
     bossId: king?.id ?? '',
   }
 }

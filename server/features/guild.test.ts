@@ -246,7 +246,11 @@ test('a guild lives over a restart, and the last member closes it', async () => 
   const client = await again.play('bob')
   expect(client.id).toBe(bob.id)
   expect(await client.ask(ProtoId.C_653)).toMatchObject({
-    ...{ familyname: '青云阁', name: 's1.ann', count: 2, rank: 4, info: '<color=#ff0000>同心</color>' },
+    familyname: '青云阁',
+    name: 's1.ann',
+    count: 2,
+    rank: 4,
+    info: '<color=#ff0000>同心</color>',
   })
   await client.ask(ProtoId.C_665)
   const leader = await again.play('ann')

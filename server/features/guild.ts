@@ -133,9 +133,14 @@ export function lineOf(guild: Guild, player: Player) {
   const end = own && warUntil(game, own, guild)
   const leader = leaderOf(guild)
   return {
-    ...{ id: guild.id, familyName: guild.name, lv: guild.lv, count: guild.members.length },
-    ...{ name: leader ? nameOf(game, leader.id) : '', limitLv: guild.joinLevel },
-    ...{ status: guild.applicants?.includes(player.id) ? 1 : 0, lastTime: end ? String(end) : '' },
+    id: guild.id,
+    familyName: guild.name,
+    lv: guild.lv,
+    count: guild.members.length,
+    name: leader ? nameOf(game, leader.id) : '',
+    limitLv: guild.joinLevel,
+    status: guild.applicants?.includes(player.id) ? 1 : 0,
+    lastTime: end ? String(end) : '',
   }
 }
 

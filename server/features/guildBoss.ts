@@ -106,7 +106,8 @@ function win(region: Region, fallen: Monster): void {
   for (const [place, { members }] of sides.entries())
     for (const id of members)
       sendMail(game, id, {
-        ...{ title: `讨伐${king.name}`, text: ['mail_guildking', king.name, place + 1] },
+        title: `讨伐${king.name}`,
+        text: ['mail_guildking', king.name, place + 1],
         things: thanks(someone(game, id)?.lv ?? levelAt(1), place),
       })
 }

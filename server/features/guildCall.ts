@@ -19,8 +19,11 @@ export function callGuild(player: Player): void {
   if (!region || region.owner || player.isAbroad) throw new Refusal('e_map')
   calls.set(player, game.now() + STANDS)
   const call = {
-    ...{ strValue: fullName, strValue2: row('MapCfg', region.map)?.name ?? '', strValue3: player.id },
-    ...{ intValue: role.lv, intValue2: role.job },
+    strValue: fullName,
+    strValue2: row('MapCfg', region.map)?.name ?? '',
+    strValue3: player.id,
+    intValue: role.lv,
+    intValue2: role.job,
   }
   for (const member of present(game, guild)) if (member !== player) member.send(ProtoId.S_530, call)
 }

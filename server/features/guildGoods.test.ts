@@ -185,7 +185,9 @@ test('two guilds become one when both leaders say so, and everything comes along
   expect((await ann.client.next(ProtoId.S_695)).list).toMatchObject([{ id: guild.id, count: 2 }])
   await ann.client.ask(ProtoId.C_697, { strValue: guild.id, intValue: 1 })
   expect(await bob.client.next(ProtoId.S_699)).toEqual({
-    ...{ strValue: haven.name, strValue2: 's1.ann', strValue3: haven.name },
+    strValue: haven.name,
+    strValue2: 's1.ann',
+    strValue3: haven.name,
   })
   // nobody's guild is gone before its own leader has agreed
   expect(guildNamed(game, guild.id)).toBe(guild)
@@ -208,7 +210,9 @@ test('whoever is called can come for a minute, and nobody else', async () => {
   give(ann.player, '290902')
   const token = ann.player.role.items?.find(({ id }) => id === '290902')
   await ann.client.ask(ProtoId.C_502, {
-    ...{ intValue: 0, intValue2: token?.currentIndexY ?? 0, strValue: token?.realId ?? '' },
+    intValue: 0,
+    intValue2: token?.currentIndexY ?? 0,
+    strValue: token?.realId ?? '',
   })
   expect(await bob.client.next(ProtoId.S_530)).toMatchObject({ strValue: 's1.ann', strValue3: ann.player.id })
   ann.player.region?.place(ann.player, 20, 20)

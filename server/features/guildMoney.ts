@@ -74,7 +74,9 @@ export default feature({
           intValue2: leftToday(player, gift),
         })),
         list: [...(guild.gifts ?? [])].reverse().map(({ name, kind, count }) => ({
-          ...{ strValue: name, intValue: count, intValue2: kind },
+          strValue: name,
+          intValue: count,
+          intValue2: kind,
         })),
       }
     },
@@ -83,7 +85,8 @@ export default feature({
       const { guild } = needGuild(player)
       return {
         list: guild.members.map(({ id, given }) => ({
-          ...{ strValue: nameOf(player.game, id), strValue2: String(given) },
+          strValue: nameOf(player.game, id),
+          strValue2: String(given),
         })),
       }
     },
@@ -92,7 +95,8 @@ export default feature({
       const { guild } = needGuild(player)
       return {
         list: [...(guild.diary ?? [])].reverse().map(({ key, at, values }) => ({
-          ...{ strValue: key, strValue2: [DateUtils.formatTime2Date(at, MOMENT), ...values].join(',') },
+          strValue: key,
+          strValue2: [DateUtils.formatTime2Date(at, MOMENT), ...values].join(','),
         })),
       }
     },

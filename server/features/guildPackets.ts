@@ -159,9 +159,12 @@ const linesFor = ({ packets = [] }: Guild, { id }: Player) =>
   packets.map(packet => {
     const own = packet.taken.find(one => one.id === id)
     return {
-      ...{ strValue: packet.id, strValue2: String(packet.at), strValue3: packet.name },
+      strValue: packet.id,
+      strValue2: String(packet.at),
+      strValue3: packet.name,
       // one that others have emptied is open, too
-      ...{ intValue: own || !packet.left.length ? 1 : 0, intValue2: own?.share ?? 0 },
+      intValue: own || !packet.left.length ? 1 : 0,
+      intValue2: own?.share ?? 0,
     }
   })
 

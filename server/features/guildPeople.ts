@@ -37,15 +37,24 @@ const SHARED = 18
 
 const own = [
   {
-    ...{ name: '听雨楼', lv: 2, joinLevel: 30, isReviewed: false },
+    name: '听雨楼',
+    lv: 2,
+    joinLevel: 30,
+    isReviewed: false,
     notice: '听雨楼中无闲客。新人随来随进，每日记得捐献，攒够资金咱们就升级。',
   },
   {
-    ...{ name: '烈风堂', lv: 1, joinLevel: 30, isReviewed: false },
+    name: '烈风堂',
+    lv: 1,
+    joinLevel: 30,
+    isReviewed: false,
     notice: '刚立的堂口，缺人也缺钱，就是不缺酒。来了都是兄弟！',
   },
   {
-    ...{ name: '凌霄阁', lv: 3, joinLevel: 50, isReviewed: true },
+    name: '凌霄阁',
+    lv: 3,
+    joinLevel: 50,
+    isReviewed: true,
     notice: '五十级以上，每日捐献，说到做到。商店已开，贡献别攒着不花。',
   },
 ]

@@ -64,7 +64,8 @@ export default feature({
 
     [ProtoId.C_686]: player => ({
       list: table('FamilyShopCfg').map(goods => ({
-        ...{ strValue: goods.itemId, intValue: boughtOf(player, goods) },
+        strValue: goods.itemId,
+        intValue: boughtOf(player, goods),
       })),
     }),
 

@@ -94,7 +94,8 @@ function payAll(game: Game): void {
       if (!player) continue
       reward(player, contribution)
       sendMail(game, id, {
-        ...{ title: `${trial.name}奖励`, text: ['mail_guildtrial', place + 1, contribution] },
+        title: `${trial.name}奖励`,
+        text: ['mail_guildtrial', place + 1, contribution],
         things: thanks(player.lv, place),
       })
     }

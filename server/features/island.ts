@@ -131,7 +131,9 @@ export default feature({
 
   requests: {
     [ProtoId.C_138]: player => ({
-      ...{ intValue: leftOf(player, 0), intValue2: leftOf(player, 1), intValue3: leftOf(player, 2) },
+      intValue: leftOf(player, 0),
+      intValue2: leftOf(player, 1),
+      intValue3: leftOf(player, 2),
     }),
     [ProtoId.C_139](player) {
       const { region } = player

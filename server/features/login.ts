@@ -59,7 +59,14 @@ export default feature({
       const id = `${game.server.id}r${String(++kept.lastRole).padStart(6, '0')}`
       const role: Role = {
         ...entrance(home),
-        ...{ id, account: account.name, name, job, sex, lv: 1, exp: 0, created: game.date() },
+        id,
+        account: account.name,
+        name,
+        job,
+        sex,
+        lv: 1,
+        exp: 0,
+        created: game.date(),
       }
       kept.roles[id] = role
       kept.accounts[account.name] = account

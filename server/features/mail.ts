@@ -81,7 +81,11 @@ function tidy(mails: Mail[]): Mail[] {
 const listOf = ({ mails = [] }: Role) => ({
   count: mails.length,
   list: mails.map(({ id, title, read, things, time }) => ({
-    ...{ mailId: id, title, time, status: read ? 1 : 0, isHaveAttach: things ? 1 : 0 },
+    mailId: id,
+    title,
+    time,
+    status: read ? 1 : 0,
+    isHaveAttach: things ? 1 : 0,
   })),
 })
 const tellList = (player: Player): void => player.send(ProtoId.S_644, listOf(player.role))
@@ -133,7 +137,10 @@ export default feature({
       mail.read = true
       const things = mail.things ?? []
       return {
-        ...{ mailId: id, title: mail.title, msg: mail.text, isHaveAttach: mail.things ? 1 : 0 },
+        mailId: id,
+        title: mail.title,
+        msg: mail.text,
+        isHaveAttach: mail.things ? 1 : 0,
         list: things.flatMap(([id, intValue2]) => (kinds[id] ? { intValue: kinds[id], intValue2 } : [])),
         addList: things.flatMap(([id, count]) => (kinds[id] ? [] : { id, count, isBinded: 1 })),
       }

@@ -44,10 +44,13 @@ function look(region: Region): void {
 function stateOf(region: Region) {
   const { all, for: due } = countsOf(region.game)
   const count = (kind: number, now: number, needed: number) => ({
-    ...{ intValue: kind, intValue2: Math.min(now, needed), intValue3: needed },
+    intValue: kind,
+    intValue2: Math.min(now, needed),
+    intValue3: needed,
   })
   return {
-    ...{ bossAId: patronA.id, bossBId: patronB.id },
+    bossAId: patronA.id,
+    bossBId: patronB.id,
     bossAAlive: presentIn(region, patronA.id) !== undefined,
     bossBAlive: presentIn(region, patronB.id) !== undefined,
     countList: [

@@ -27,8 +27,10 @@ const paidDays = ({ role, game }: Player): number =>
   role.paidSince === undefined ? 0 : Math.round((game.today - role.paidSince) / DAY) + 1
 
 const wishOf = ({ intValue, intValue2, strValue, strValue2 }: Int2Str2Msg): Wish => ({
-  ...{ recharge: intValue, gift: intValue2 },
-  ...{ activity: strValue, part: strValue2 },
+  recharge: intValue,
+  gift: intValue2,
+  activity: strValue,
+  part: strValue2,
 })
 
 export default feature({

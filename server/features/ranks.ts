@@ -44,7 +44,11 @@ export const boards = new Map<string, Board>([
 
 type Entry = Omit<RankPlayerBuilder, 'familyname' | 'count'> & { count?: number }
 const entryOf = ({ id, fullName: name, lv, game }: Player, index: number): Entry => ({
-  ...{ index, name, lv, id, serverId: game.server.id },
+  index,
+  name,
+  lv,
+  id,
+  serverId: game.server.id,
 })
 const standing = new WeakMap<Game, Map<string, { until: number; list: Entry[] }>>()
 

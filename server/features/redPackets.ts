@@ -154,15 +154,19 @@ export default feature({
         ...Object.entries(begun).flatMap(([id, pieces]) => pieces.map(piece => `${id}#${piece}`)),
       ],
       serverRecycles: Object.entries(game.store.kept.packets ?? {}).map(([strValue, { count, name }]) => ({
-        ...{ strValue, intValue: count, strValue2: name },
+        strValue,
+        intValue: count,
+        strValue2: name,
       })),
     }
   },
   record(player) {
     const { left = 0, exchanged = 0, isDoubled } = player.role.packets ?? {}
     return {
-      ...{ redPacketGold: left, duiHuanCount: exchanged },
-      ...{ hongBaoHuiShouStatus: isDoubled ? 1 : 0, hongBaoHuiShouTime: saleLeft(player) },
+      redPacketGold: left,
+      duiHuanCount: exchanged,
+      hongBaoHuiShouStatus: isDoubled ? 1 : 0,
+      hongBaoHuiShouTime: saleLeft(player),
     }
   },
 

@@ -88,7 +88,8 @@ function stateOf(player: Player, region: Region) {
   const how = (foe: Foe) => (fallen.includes(foe.id) ? FALLEN : foes && !foes.leftOf(foe) ? THERE : AWAITED)
   return {
     time: Math.max(0, (runOf(game, realm.id)?.end ?? 0) - game.date()),
-    ...{ score: left(game, player.id), glory: game.store.kept.realmChanged?.[player.id] ?? 0 },
+    score: left(game, player.id),
+    glory: game.store.kept.realmChanged?.[player.id] ?? 0,
     count: chestsOn(region).length,
     list: lords.map(({ foe }) => ({ strValue: foe.id, intValue: how(foe) })),
   }
@@ -102,7 +103,8 @@ function payAll(game: Game): void {
     const player = someone(game, id)
     if (player)
       sendMail(game, id, {
-        ...{ title: `${realm.name}奖励`, text: ['mail_realm', place + 1, score] },
+        title: `${realm.name}奖励`,
+        text: ['mail_realm', place + 1, score],
         things: thanks(player.lv, place, left(game, id)),
       })
   }

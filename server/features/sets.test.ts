@@ -106,19 +106,17 @@ test('a whole weapon of old grows with whom it devours, up to what its tier can 
 test('whom the server plays wears what others have found by then', async () => {
   const { server } = await begin()
   const role = (lv: number) => ({
-    ...{
-      id: `b${lv}`,
-      account: '',
-      name: 'b',
-      job: 0,
-      sex: 1,
-      lv,
-      exp: 0,
-      created: 0,
-      map: 'm1011',
-      x: 9,
-      y: 9,
-    },
+    id: `b${lv}`,
+    account: '',
+    name: 'b',
+    job: 0,
+    sex: 1,
+    lv,
+    exp: 0,
+    created: 0,
+    map: 'm1011',
+    x: 9,
+    y: 9,
   })
   const marks = (lv: number) =>
     new Set(new Bot(server.game, role(lv)).role.items?.map(({ id }) => id.replace(/\d+$/, '')))

@@ -45,7 +45,8 @@ const conditions: Record<string, Condition> = {
   talk: { goal: () => 0 },
   /** Any monster from a level on. */
   killSpecialTypeMonster: {
-    ...{ deed: 'killed', goal: ([count]) => Number(count) },
+    deed: 'killed',
+    goal: ([count]) => Number(count),
     suits: (monster, [, level]) => (row('MonsterCfg', monster)?.lv ?? 0) >= Number(level),
   },
   killMons: { deed: 'killed', id: ([monster]) => monster, goal: ([, count]) => Number(count) },

@@ -160,8 +160,14 @@ const entryOf = (player: Player) => {
   const { hp, mp, force, place } = player
   const { familyName: familyname, ...person } = personOf(player)
   return {
-    ...{ ...person, familyname, teamLead: leads(player) ? LEADS : FOLLOWS, mapId: place.map },
-    ...{ curHp: hp, maxHp: force.maxHp, curMp: mp, maxMp: force.maxMp },
+    ...person,
+    familyname,
+    teamLead: leads(player) ? LEADS : FOLLOWS,
+    mapId: place.map,
+    curHp: hp,
+    maxHp: force.maxHp,
+    curMp: mp,
+    maxMp: force.maxMp,
   }
 }
 

@@ -54,8 +54,11 @@ const counted = new Set(table('TitleCfg').flatMap(({ deed }) => (deed && !measur
 
 const listOf = ({ role }: Player) =>
   Object.entries(role.titles ?? {}).map(([id, { place, star, end }]) => ({
-    ...{ strValue: id, intValue: place === undefined ? OFF : WORN, intValue2: place ?? NOWHERE },
-    ...{ intValue3: star, strValue2: end === undefined ? '' : String(end) },
+    strValue: id,
+    intValue: place === undefined ? OFF : WORN,
+    intValue2: place ?? NOWHERE,
+    intValue3: star,
+    strValue2: end === undefined ? '' : String(end),
   }))
 
 export default feature({
@@ -190,8 +193,11 @@ export function giveTitle(player: Player, id: string, days = 0): void {
   change(player, id, { star: 0, ...(end !== undefined && { end }) })
   if (isFree) show(player, id, 0)
   player.send(ProtoId.S_721, {
-    ...{ id: player.id, title: id, time: end === undefined ? '' : String(end) },
-    ...{ status: isFree ? WORN : OFF, slot: isFree ? 0 : NOWHERE },
+    id: player.id,
+    title: id,
+    time: end === undefined ? '' : String(end),
+    status: isFree ? WORN : OFF,
+    slot: isFree ? 0 : NOWHERE,
   })
   strengthen(player)
 }

@@ -142,7 +142,9 @@ export default feature({
       items: floors
         .filter(({ isGrand }) => isGrand)
         .map(({ index, treasure: [strValue, intValue] }) => ({
-          ...{ strValue, intValue, intValue2: index <= (role.towerFloor ?? 0) ? 1 : 0 },
+          strValue,
+          intValue,
+          intValue2: index <= (role.towerFloor ?? 0) ? 1 : 0,
         })),
     }),
   },

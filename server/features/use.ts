@@ -78,7 +78,9 @@ export default feature({
     return {
       typeTwoList: Object.entries(kinds).map(([strValue, intValue]) => ({ strValue, intValue })),
       useItemTimes: [...new Set([...Object.keys(today), ...Object.keys(ever)])].map(id => ({
-        ...{ strValue: id, intValue: ever[id] ?? 0, intValue2: today[id] ?? 0 },
+        strValue: id,
+        intValue: ever[id] ?? 0,
+        intValue2: today[id] ?? 0,
       })),
     }
   },

@@ -41,7 +41,8 @@ test('the first dress comes with the wardrobe, is on when it is used, and grows 
   expect((await raise()).result).toBe(codeOf('e_item'))
   give(player, thing, count)
   expect(await ann.ask(ProtoId.C_757, { strValue: FIRST_DRESS })).toEqual({
-    ...{ strValue: FIRST_DRESS, intValue: 1 },
+    strValue: FIRST_DRESS,
+    intValue: 1,
   })
   // it is all there at the next login
   server.game.players.delete(ann.id)

@@ -73,8 +73,11 @@ function rankingOf(boss: Monster) {
     .sort((a, b) => b[1] - a[1])
     .slice(0, SHOWN)
     .map(([player, damage]) => ({
-      ...{ playerId: player.id, name: player.fullName, damage: Math.round(damage) },
-      ...{ guiShu: player === owner ? 1 : 0, familyId: guildOf(player.game, player.id)?.id ?? '' },
+      playerId: player.id,
+      name: player.fullName,
+      damage: Math.round(damage),
+      guiShu: player === owner ? 1 : 0,
+      familyId: guildOf(player.game, player.id)?.id ?? '',
     }))
 }
 
@@ -156,8 +159,13 @@ export default feature({
     const [x, y] = row('MapCfg', region.map)?.hangupPoints?.[0] ?? [0, 0]
     if (boss)
       settle(region, {
-        ...{ map: region.map, template: boss.monsterIds, x, y },
-        ...{ radius: 0, count: 1, back: boss.reliveTime * 60 },
+        map: region.map,
+        template: boss.monsterIds,
+        x,
+        y,
+        radius: 0,
+        count: 1,
+        back: boss.reliveTime * 60,
       })
   },
   arrived: part,

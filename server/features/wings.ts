@@ -38,12 +38,18 @@ interface Keeping {
   own: ProtoId.S_702 | ProtoId.S_712
 }
 const wings: Keeping = {
-  ...{ track: wing, system: 'so_chibang', field: 'wings' },
-  ...{ others: ProtoId.S_706, own: ProtoId.S_702 },
+  track: wing,
+  system: 'so_chibang',
+  field: 'wings',
+  others: ProtoId.S_706,
+  own: ProtoId.S_702,
 }
 const relics: Keeping = {
-  ...{ track: fabao, system: 'so_fabao', field: 'fabao' },
-  ...{ others: ProtoId.S_716, own: ProtoId.S_712 },
+  track: fabao,
+  system: 'so_fabao',
+  field: 'fabao',
+  others: ProtoId.S_716,
+  own: ProtoId.S_712,
 }
 const NONE: Grown = { tier: 0, star: 0 }
 
@@ -51,8 +57,10 @@ const worn = ({ role }: Player) => {
   const [wingKind, wingLook] = role.wings?.look ?? [0, 0]
   const [kind, look] = role.fabao?.look ?? [0, 0]
   return {
-    ...{ wingHuanHuaType: wingKind, wingHuanHuaId: wingLook },
-    ...{ faBaoHuanHuaType: kind, faBaoHuanHuaId: look },
+    wingHuanHuaType: wingKind,
+    wingHuanHuaId: wingLook,
+    faBaoHuanHuaType: kind,
+    faBaoHuanHuaId: look,
   }
 }
 const bondsOf = ({ bonds = {} }: Grown) =>
@@ -66,13 +74,13 @@ export default feature({
     const { wings = NONE, fabao = NONE } = player.role
     return {
       ...worn(player),
-      ...{
-        wingType: wings.tier,
-        wingStar: wings.star,
-        wingSkins: wings.skins ?? [],
-        wingFetters: bondsOf(wings),
-      },
-      ...{ faBaoType: fabao.tier, faBaoStar: fabao.star, faBaoSkins: fabao.skins ?? [] },
+      wingType: wings.tier,
+      wingStar: wings.star,
+      wingSkins: wings.skins ?? [],
+      wingFetters: bondsOf(wings),
+      faBaoType: fabao.tier,
+      faBaoStar: fabao.star,
+      faBaoSkins: fabao.skins ?? [],
       faBaoFetters: bondsOf(fabao),
     }
   },

@@ -75,7 +75,8 @@ function stateFor({ game, id }: Player, ranking: ReturnType<typeof rankingOf>) {
     damageList: ranking
       .slice(0, SHOWN)
       .map(([one, intValue]) => ({ strValue: someone(game, one)?.fullName ?? '', intValue })),
-    ...{ rank: own + 1, damage: ranking[own]?.[1] ?? 0 },
+    rank: own + 1,
+    damage: ranking[own]?.[1] ?? 0,
     time: Math.max(0, (runOf(game, giant.id)?.end ?? 0) - game.date()),
   }
 }
@@ -83,7 +84,8 @@ function stateFor({ game, id }: Player, ranking: ReturnType<typeof rankingOf>) {
 function payAll(game: Game): void {
   for (const [place, [id]] of rankingOf(game).entries())
     sendMail(game, id, {
-      ...{ title: 'mail_giant', text: ['mail_giant_text', place + 1] },
+      title: 'mail_giant',
+      text: ['mail_giant_text', place + 1],
       things: prizeOf(place + 1, someone(game, id)?.lv ?? 1),
     })
   delete game.store.kept.giant
@@ -157,7 +159,8 @@ export default feature({
     },
     [ProtoId.C_171]: ({ lv }) => ({
       list: Array.from({ length: LAST }, (_, i) => ({
-        ...{ minRank: i + 1, maxRank: i + 1 === LAST ? 0 : i + 1 },
+        minRank: i + 1,
+        maxRank: i + 1 === LAST ? 0 : i + 1,
         itemList: prizeOf(i + 1, lv).map(([strValue, intValue]) => ({ strValue, intValue })),
       })),
     }),

@@ -12,8 +12,12 @@ const rows: [table: 'GiftCfg' | 'RechargeCfg' | 'OpenSvrSubActiveCfg', key: stri
     'OpenSvrSubActiveCfg',
     'kf_chongji_bag',
     {
-      ...{ pid: 'kf_chongji', id: 'kf_chongji_bag', personCount: 2, conditionMagic: 'buyRmb' },
-      ...{ conditionMagicPars: [[0, 9001]], awardMagicPars: [['20021', 3]] },
+      pid: 'kf_chongji',
+      id: 'kf_chongji_bag',
+      personCount: 2,
+      conditionMagic: 'buyRmb',
+      conditionMagicPars: [[0, 9001]],
+      awardMagicPars: [['20021', 3]],
     },
   ],
 ]

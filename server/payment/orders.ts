@@ -67,7 +67,9 @@ export function order(player: Player, wish: Wish): Order {
   const { kept } = game.store
   const made: Order = {
     ...wish,
-    ...{ id: randomBytes(12).toString('hex'), role, made: game.date() },
+    id: randomBytes(12).toString('hex'),
+    role,
+    made: game.date(),
     ...costOf(player, purchase, 'channel'),
   }
   kept.orders ??= {}

@@ -30,8 +30,11 @@ const told = ({ real, all, realToday, allToday }: Totals) => ({
 export function totalsFor(player: Player) {
   const { real, all, realToday, allToday } = totalsOf(player)
   return {
-    ...{ realRechargeMoney: real, totalRechargeMoney: real, rechargeMoney: all },
-    ...{ todayRealRechargeMoney: realToday, todayRechargeMoney: allToday },
+    realRechargeMoney: real,
+    totalRechargeMoney: real,
+    rechargeMoney: all,
+    todayRealRechargeMoney: realToday,
+    todayRechargeMoney: allToday,
   }
 }
 
@@ -39,8 +42,10 @@ export function credit(player: Player, cents: number, isMoney: boolean): void {
   const { real, all, realToday, allToday } = totalsOf(player)
   const money = isMoney ? cents : 0
   player.role.paid = {
-    ...{ real: real + money, realToday: realToday + money },
-    ...{ all: all + cents, allToday: allToday + cents },
+    real: real + money,
+    realToday: realToday + money,
+    all: all + cents,
+    allToday: allToday + cents,
   }
   tell(player, told(player.role.paid))
   player.game.announce('paid', player)

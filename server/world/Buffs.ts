@@ -118,6 +118,8 @@ export class Buffs {
 }
 
 const entry = ({ uuid, row, until, count }: Buff, now: number): Body<Message<'BufferBuilder'>> => ({
-  ...{ buffid: uuid, id: row.id, count: until ? count : 0 },
+  buffid: uuid,
+  id: row.id,
+  count: until ? count : 0,
   lastTime: String(Math.max(0, until - now)),
 })

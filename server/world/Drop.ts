@@ -33,7 +33,13 @@ export class Drop extends Entity {
   entry(viewer: Player, start?: Cell) {
     const { id, item, count, owner, x, y } = this
     return {
-      ...{ id, chrId: item, count, x, y, playerId: owner?.id ?? '', result: this.isFor(viewer) ? 1 : 0 },
+      id,
+      chrId: item,
+      count,
+      x,
+      y,
+      playerId: owner?.id ?? '',
+      result: this.isFor(viewer) ? 1 : 0,
       ...(start && { startX: start.x, startY: start.y }),
     }
   }

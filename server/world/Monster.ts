@@ -82,17 +82,16 @@ export class Monster extends Fighter {
     this.row = monster
     this.lv = lv
     this.force = {
-      ...{
-        maxHp,
-        maxMp: 0,
-        attack: [attack * 0.85, attack * 1.15],
-        isMagic: false,
-        hit: 0,
-        dodge: 0,
-        crit: 5,
-        speed: 1,
-      },
-      ...{ armour: [defence, defence], spellArmour: [defence, defence] },
+      maxHp,
+      maxMp: 0,
+      attack: [attack * 0.85, attack * 1.15],
+      isMagic: false,
+      hit: 0,
+      dodge: 0,
+      crit: 5,
+      speed: 1,
+      armour: [defence, defence],
+      spellArmour: [defence, defence],
       ...force,
     }
     this.hp = this.force.maxHp
@@ -118,13 +117,18 @@ export class Monster extends Fighter {
     return {
       message: 16,
       entry: {
-        ...{ id, templateId: row.id, currentX: x, currentY: y, dir, curHp: hp, hp: force.maxHp, lv },
-        ...{
-          moveSpeed: 100,
-          realMoveSpeed: row.speed ?? 0,
-          buffers: buffs.list(),
-          list: this.#way.slice(-1),
-        },
+        id,
+        templateId: row.id,
+        currentX: x,
+        currentY: y,
+        dir,
+        curHp: hp,
+        hp: force.maxHp,
+        lv,
+        moveSpeed: 100,
+        realMoveSpeed: row.speed ?? 0,
+        buffers: buffs.list(),
+        list: this.#way.slice(-1),
       },
     }
   }

@@ -120,7 +120,10 @@ function crush(from: Fighter, to: Fighter, share: number): Hit {
     to.force.maxHp * share * mercy(from.lv) * odds * (1 - Math.min(1, to.buffs.sum('shield')) / 2)
   to.suffer(Math.max(1, Math.round(damage)), from)
   return {
-    ...{ id: to.id, status: 1, attackResult: Attack_Result.SUCCESS, curHp: to.hp },
+    id: to.id,
+    status: 1,
+    attackResult: Attack_Result.SUCCESS,
+    curHp: to.hp,
     death: to.isDead ? 1 : 0,
   }
 }

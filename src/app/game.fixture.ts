@@ -159,7 +159,12 @@ export async function playGame(job: JOB, { level = 1, story = false } = {}): Pro
   const game = new Game(
     {
       ...settings,
-      ...{ masterKey: 'no-master', gmAccounts: [], bots: 0, story, clock, random },
+      masterKey: 'no-master',
+      gmAccounts: [],
+      bots: 0,
+      story,
+      clock,
+      random,
       log: (...line) => line.some(part => part instanceof Error) && console.error(...line),
     },
     await loadFeatures(),

@@ -40,8 +40,16 @@ export let calls: unknown[][]
 
 /** A feature for everybody, with a button on both screens. */
 export const system = (id: string, more: Partial<SysOpenRow> = {}): SysOpenRow => ({
-  ...{ id, name: id, openType: 0, openPars: [1], cmd: ['goto', id], mAid: 1, mColId: 3, mBtnId: id },
-  ...{ aid: 1, btnId: id },
+  id,
+  name: id,
+  openType: 0,
+  openPars: [1],
+  cmd: ['goto', id],
+  mAid: 1,
+  mColId: 3,
+  mBtnId: id,
+  aid: 1,
+  btnId: id,
   ...more,
 })
 const map = (id: string, more: Partial<MapRow> = {}): [string, MapRow] => [
@@ -138,7 +146,10 @@ export function finger(el: HTMLElement, id = 1) {
   const send = (kind: string, dx = 0, dy = 0) =>
     el.dispatchEvent(
       new PointerEvent(kind, {
-        ...{ bubbles: true, pointerId: id, isPrimary: id === 1, pointerType: 'touch' },
+        bubbles: true,
+        pointerId: id,
+        isPrimary: id === 1,
+        pointerType: 'touch',
         clientX: from.x + dx * stage.scale,
         clientY: from.y + dy * stage.scale,
       }),

@@ -55,7 +55,11 @@ test.each<[what: string, stored: Parameters<ActiveManager['updateSubActiveStatus
   self().gold = 60
   self().bindGold = 40
   put('OpenSvrSubActiveCfg', {
-    ...{ pid: 'kf', id: 'a', conditionMagic: 'buyGold', conditionMagicPars: [[1, 100]], personCount: 3 },
+    pid: 'kf',
+    id: 'a',
+    conditionMagic: 'buyGold',
+    conditionMagicPars: [[1, 100]],
+    personCount: 3,
   })
   if (stored) state().updateSubActiveStatus(...stored)
   expect(checkIsRedActive('kf')).toBe(due)
@@ -66,7 +70,10 @@ test.each<[what: string, stored: Parameters<ActiveManager['updateSubActiveStatus
 test('a reward shows once all its conditions hold', () => {
   const now = NOW / 1000
   const row = (id: string, showConditions: number[], showConditionsPars: unknown[][]) => ({
-    ...{ pid: 'kf', id, showConditions, showConditionsPars },
+    pid: 'kf',
+    id,
+    showConditions,
+    showConditionsPars,
   })
   put(
     'OpenSvrSubActiveCfg',
@@ -101,7 +108,8 @@ test('a battle pass pays on both tracks up to its level, on the second only when
 test('a plan that was bought lights the dot, whatever else is on offer', () => {
   put('TouziIdCfg', { id: 1, mainId: 'plan1', towId: 't1' }, { id: 2, mainId: 'plan2', towId: 't2' })
   const due = (plan: string, bought: number) => ({
-    ...{ touziStatus: bought, list: [{ strValue: plan.replace('plan', 't'), intValue: Active_CanGet }] },
+    touziStatus: bought,
+    list: [{ strValue: plan.replace('plan', 't'), intValue: Active_CanGet }],
   })
   const bought = { plan1: 0, plan2: 0 }
   vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(((
@@ -148,7 +156,9 @@ test('trials of the new year keep their rewards until all begin anew', () => {
 test('of the offers of hidden weapons the newest that still runs is on show', () => {
   put('AnQiFuLiCfg', { id: 'a', time: 60, time1: 60 }, { id: 'b', time: 60, time1: 60 })
   const offer = (strValue: string, minutesAgo: number, intValue = 0) => ({
-    ...{ strValue, intValue, strValue2: String(NOW - minutesAgo * MINUTE) },
+    strValue,
+    intValue,
+    strValue2: String(NOW - minutesAgo * MINUTE),
   })
   self().timeLimitAnQiInfos = [offer('a', 61)]
   EventUtils.instance.emit('ACTIVE_REFRESH')

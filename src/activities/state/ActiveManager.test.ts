@@ -24,7 +24,13 @@ let told: [string, number][]
 const ears = {}
 const state = () => ActiveManager.instance
 const activity = (id: string, more: object = {}) => ({
-  ...{ id, hdId: 'g', type: 1, showTime: 1, endTime: 48, openType: 0, openPars: [1] },
+  id,
+  hdId: 'g',
+  type: 1,
+  showTime: 1,
+  endTime: 48,
+  openType: 0,
+  openPars: [1],
   ...more,
 })
 const info = (activityId: string, hours: number, closes = hours) => ({

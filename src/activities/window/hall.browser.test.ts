@@ -31,11 +31,24 @@ let asked: { words: unknown[]; answer(body?: object, result?: number): void }[]
 const words = () => asked.map(request => request.words)
 
 const activity = (id: string, viewId: string, index = 0) => ({
-  ...{ id, hdId: 'huodong01', type: 1, showTime: 1, endTime: 48, openType: 0, openPars: [1] },
-  ...{ activeName: id, viewId, index },
+  id,
+  hdId: 'huodong01',
+  type: 1,
+  showTime: 1,
+  endTime: 48,
+  openType: 0,
+  openPars: [1],
+  activeName: id,
+  viewId,
+  index,
 })
 const reward = (pid: string, id: string, index: number, more = {}) => ({
-  ...{ pid, id, index, desc: '%s级', conditionMagicPars: [[index * 10]], awardMagicPars: [] },
+  pid,
+  id,
+  index,
+  desc: '%s级',
+  conditionMagicPars: [[index * 10]],
+  awardMagicPars: [],
   ...more,
 })
 
@@ -71,9 +84,18 @@ beforeEach(async () => {
   )
   const now = ServerTimeUtils.svrCurTime
   ActiveManager.instance.operationActivitys = Object.entries({
-    ...{ kf_last: 1, kf_two: 1, kf_over: -1, kf_one: 1, kf_unbuilt: 1, kf_other: 1, kf_one_again: 1 },
+    kf_last: 1,
+    kf_two: 1,
+    kf_over: -1,
+    kf_one: 1,
+    kf_unbuilt: 1,
+    kf_other: 1,
+    kf_one_again: 1,
   }).map(([id, hours]) => ({
-    ...{ activityId: id, startTime: 0, endTime: now + hours * HOUR, closeTime: now + hours * HOUR },
+    activityId: id,
+    startTime: 0,
+    endTime: now + hours * HOUR,
+    closeTime: now + hours * HOUR,
   }))
   await startScene()
 })
@@ -100,7 +122,9 @@ async function pageOf(panel: ActivityPanel, id: string): Promise<RewardPage> {
   return shownPages(panel)[0] as RewardPage
 }
 const states = (...list: number[]) => ({
-  ...{ id: '', count: '25', time: 0 },
+  id: '',
+  count: '25',
+  time: 0,
   list: list.map((status, i) => ({ id: 'abcd'[i], status, count: 0, totalCount: 0, str: '' })),
 })
 const shown = (page: RewardPage) =>

@@ -24,7 +24,11 @@ let asked: { words: unknown[]; answer: Answer }[]
 let now = 1_000_000
 
 const place = (tabType: number, subType: number, jinru = 'm1', more = {}) => ({
-  ...{ id: `${tabType}_${subType}`, tabType, subType, subName: `${tabType}-${subType}`, jinru },
+  id: `${tabType}_${subType}`,
+  tabType,
+  subType,
+  subName: `${tabType}-${subType}`,
+  jinru,
   ...more,
 })
 beforeEach(async () => {
@@ -39,7 +43,9 @@ beforeEach(async () => {
   vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockImplementation(() => now)
   GameAPI.selfData = Object.assign(new SelfData(), { level: 20, curMapId: 'm1' })
   const kind = (subType: number, more = {}) => ({
-    ...{ id: String(subType), subType, subName: String(subType) },
+    id: String(subType),
+    subType,
+    subName: String(subType),
     ...more,
   })
   put('BossShowTabCfg', kind(5), kind(3), kind(6, { checkShowjzboss: [0, 99] }))

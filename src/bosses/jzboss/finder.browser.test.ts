@@ -55,16 +55,14 @@ beforeEach(async () => {
   })
   put('BossgroupCfg', ...[1, 2, 3].map(group))
   const boss = (id: number) => ({
-    ...{
-      id: String(id),
-      groupId: id,
-      mapId: 'm1',
-      transfer: `b${id}`,
-      bossId: 'x',
-      monConfig: 'x',
-      openTime: 5,
-      at: [7, 8],
-    },
+    id: String(id),
+    groupId: id,
+    mapId: 'm1',
+    transfer: `b${id}`,
+    bossId: 'x',
+    monConfig: 'x',
+    openTime: 5,
+    at: [7, 8],
   })
   put('TJBossCfg', ...[1, 2, 3].map(boss))
   await startScene()

@@ -25,7 +25,12 @@ beforeEach(() => {
     { id: '9', tabType: 8 },
   ])
   const boss = (id: string, groupId: number, mapId: string, more = {}) => ({
-    ...{ id, groupId, mapId, bossId: `x${id}`, monConfig: 'a,b,c', openTime: 5 },
+    id,
+    groupId,
+    mapId,
+    bossId: `x${id}`,
+    monConfig: 'a,b,c',
+    openTime: 5,
     ...more,
   })
   table('TJBossCfg', [

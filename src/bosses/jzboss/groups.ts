@@ -99,7 +99,10 @@ export function groupsOf(
     if (rules.isLocal && mapOf(row.mapId)?.iscross === 1) return
     const left = Number(strValue2)
     const entry: BossEntry = {
-      ...{ map_id: row.mapId, refresh_state, jz_id, transfer: row.transfer ?? '' },
+      map_id: row.mapId,
+      refresh_state,
+      jz_id,
+      transfer: row.transfer ?? '',
       backAt: refresh_state !== ALIVE && left > 0 ? ServerTimeUtils.clientTime + left : 0,
     }
     const known = groups.get(row.groupId)
@@ -110,11 +113,16 @@ export function groupsOf(
     const { groupId, openTime, monConfig, headImg = '' } = row
     const [kills, needed, prey] = rules.countsKills ? huntOf(row.bossId, row.mapId, killList) : [0, 0, '']
     groups.set(groupId, {
-      ...{ groupId, openTime, headImg, map_id: [entry] },
+      groupId,
+      openTime,
+      headImg,
+      map_id: [entry],
       index: rules.isRuler ? (row.index ?? 0) : groupId,
       isTop: marked.includes(groupId) ? 1 : 0,
       monster_id: (mapLv && monConfig.split(',')[mapLv - 1]) || monConfig,
-      ...{ curShenZhuangBoss: kills, totalShenZhuangBossCount: needed, shenZhuangBossName: prey },
+      curShenZhuangBoss: kills,
+      totalShenZhuangBossCount: needed,
+      shenZhuangBossName: prey,
     })
   }
 }

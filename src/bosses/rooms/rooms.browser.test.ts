@@ -18,8 +18,17 @@ import type KuafuDungeonPanel from './kuafuDungeonUI'
 
 const manager = KuaFuFuBenManager.instance
 const dungeon = (id: string, is_open: 0 | 1) => ({
-  ...{ id, is_open, name: `墓${id}`, desc: '', grade: '', bg_name: 'boss', icon_name: '602101', count: 4 },
-  ...{ room_name: `队${id}`, att_limit: 90, rewards: [] },
+  id,
+  is_open,
+  name: `墓${id}`,
+  desc: '',
+  grade: '',
+  bg_name: 'boss',
+  icon_name: '602101',
+  count: 4,
+  room_name: `队${id}`,
+  att_limit: 90,
+  rewards: [],
 })
 let send: ReturnType<typeof vi.spyOn>
 

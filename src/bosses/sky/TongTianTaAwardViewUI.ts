@@ -17,7 +17,10 @@ export default class TongTianTaAwardView extends UIPanel {
     const { layers, status } = tower() ?? {}
     this.awards.rows.data = dayRewards(DataManager.getDatas('EveryDayAwardCfg') ?? [], layers, status).map(
       ({ row: { index, reward }, away }) => ({
-        ...{ layers: index, reward, away, isTaken: status === TAKEN },
+        layers: index,
+        reward,
+        away,
+        isTaken: status === TAKEN,
         claim: () => this.#claim(),
       }),
     )

@@ -37,7 +37,10 @@ beforeEach(async () => {
   put(
     'TongTianTaCfg',
     ...(Array.from({ length: TOP }, (_, i) => ({
-      ...{ id: String(i + 1), index: i + 1, vereDiAttack: (i + 1) * 100, vereDiLand: i < 50 ? 1 : 2 },
+      id: String(i + 1),
+      index: i + 1,
+      vereDiAttack: (i + 1) * 100,
+      vereDiLand: i < 50 ? 1 : 2,
       reward: [['26', 1]],
     })) as never[]),
   )

@@ -34,8 +34,13 @@ beforeEach(async () => {
   put(
     'TianGuanCfg',
     ...(Array.from({ length: 18 }, (_, i) => ({
-      ...{ id: String(i + 1), index: i + 1, mapId: `m${i}`, consumeItems: ['26', 10] },
-      ...{ consumeGold: 1000, activityConsumeGold: 80, reward: [['26', 1]] },
+      id: String(i + 1),
+      index: i + 1,
+      mapId: `m${i}`,
+      consumeItems: ['26', 10],
+      consumeGold: 1000,
+      activityConsumeGold: 80,
+      reward: [['26', 1]],
     })) as never[]),
   )
   await startScene()

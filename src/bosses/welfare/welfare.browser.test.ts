@@ -50,8 +50,14 @@ beforeEach(async () => {
   put('MapCfg', ...[1, 2, 3, 4].map(id => ({ id: `m${id}`, name: `场${id}`, isSpecial: 1 })))
   put('MonsterCfg', ...[1, 2, 3, 4].map(id => ({ id: `x${id}`, name: `王${id}`, maxHp: 200, resId: 1 })))
   const boss = (id: number) => ({
-    ...{ id, openDay: id, mapId: `m${id}`, bossId: `b${id}`, monsterIds: `x${id}`, reliveTime: 10 },
-    ...{ reward: [], share: [] },
+    id,
+    openDay: id,
+    mapId: `m${id}`,
+    bossId: `b${id}`,
+    monsterIds: `x${id}`,
+    reliveTime: 10,
+    reward: [],
+    share: [],
   })
   put('FuLiBossCfg', ...[1, 2, 3, 4].map(boss))
   await startScene()
@@ -111,7 +117,11 @@ test('beside the fight the ranking shows, and after it when the boss is back; ot
   state('b2', 0)
   expect([panel.txt_hp.text, panel.txt_live_time.text]).toEqual(['100%', '10分钟'])
   const row = (playerId: string, damage: number) => ({
-    ...{ playerId, damage, name: playerId, guiShu: 0, familyId: '' },
+    playerId,
+    damage,
+    name: playerId,
+    guiShu: 0,
+    familyId: '',
   })
   tell(ProtoId.S_179, { list: [row('a', 3), row('b', 5)] })
   expect(panel.ranking.data.map(({ playerId }) => playerId)).toEqual(['b', 'a'])

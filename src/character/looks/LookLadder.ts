@@ -88,7 +88,9 @@ export abstract class LookLadder extends UIBase {
       name: now.name,
       level: levelText(now, !next),
       stars: now.star % 10,
-      ...{ now: now.gives, next: next?.gives, costs: now.costs },
+      now: now.gives,
+      next: next?.gives,
+      costs: now.costs,
       step: isAwake ? '升级' : '激活',
     })
   }

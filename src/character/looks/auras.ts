@@ -30,7 +30,9 @@ export interface Aura {
 
 export const prints: Aura = {
   table: 'ZujiCfg',
-  ...{ shown: ATT.net_foot, level: ATT.net_zuJiLevel, chosen: ATT.net_zuJiHuanHuaRank },
+  shown: ATT.net_foot,
+  level: ATT.net_zuJiLevel,
+  chosen: ATT.net_zuJiHuanHuaRank,
   ofTier: DataAPI.getZujiByLevel,
   redraw: () => GameAPI.self?.updateModel(),
   events: { step: 'ZUJI_UPLV', look: 'ZUJI_HUANHUA' },
@@ -47,7 +49,10 @@ export const halo: Aura = {
 
 const rung = (row: ZujiRow | GuangHuanRow | undefined): Rung | undefined =>
   row && {
-    ...{ tier: row.level, star: row.star, name: row.name, costs: row.needItem ?? [] },
+    tier: row.level,
+    star: row.star,
+    name: row.name,
+    costs: row.needItem ?? [],
     gives: [row.magicids, row.magicpars],
   }
 

@@ -38,7 +38,9 @@ const seen = (aura: Aura) => (message: { strValue: string; intValue2: number }) 
 }
 
 const dot = (aura: Aura, system: string): RedDot => ({
-  ...{ system, hint: system, events: [aura.events.step] },
+  system,
+  hint: system,
+  events: [aura.events.step],
   isDue() {
     const { now, next } = standing(aura)
     return Boolean(next && now?.costs.every(([id, count]) => itemManager.getAllItemCountById(id) >= count))

@@ -54,7 +54,9 @@ export default class PartnerInfoView extends UIBase {
     const tier = Math.max(1, Math.ceil(level / 10))
     this.stage.show({ name: row.name, beast: row.bigResId })
     this.box.show({
-      ...{ name: row.name, level: `${tier}${JIE}${starsOf(level)}${XING}`, stars: starsOf(level) },
+      name: row.name,
+      level: `${tier}${JIE}${starsOf(level)}${XING}`,
+      stars: starsOf(level),
       now: level ? [row.magicAttr, row.magicAttrPars] : undefined,
       next: next && [next.magicAttr, next.magicAttrPars],
       costs: row.needItem ?? [],

@@ -70,7 +70,8 @@ export default class PartnerSkinView extends UIBase {
     this.box.show({
       name: figure ? `${figure[0]}+${figure[1]}` : skin.name,
       level: `${level}${LEVLE_FORMAT.XING}`,
-      ...{ stars: level, starCount: STARS },
+      stars: level,
+      starCount: STARS,
       now: level ? [row.magicAttr, row.magicAttrPars] : undefined,
       next: next && [next.magicAttr, next.magicAttrPars],
       costs: row.needItem ?? [],

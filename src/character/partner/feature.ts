@@ -80,12 +80,18 @@ export default feature({
   },
   redDots: {
     petUp: {
-      ...{ system: 'so_chongwu', hint: 'so_chongwu', isDue: canRaise, money: true },
-      ...{ events: [EventType.PARTNER_CHANGE], items: () => pricesIn('HuoBanLevelCfg') },
+      system: 'so_chongwu',
+      hint: 'so_chongwu',
+      isDue: canRaise,
+      money: true,
+      events: [EventType.PARTNER_CHANGE],
+      items: () => pricesIn('HuoBanLevelCfg'),
     },
     petSkinUp: {
-      ...{ system: 'so_chongwu', isDue: () => rows('HuoBanSkinCfg').some(({ id }) => canRaiseSkin(id)) },
-      ...{ events: [EventType.PARTNER_CHANGE], items: () => pricesIn('HuoBanSkinLevelCfg') },
+      system: 'so_chongwu',
+      isDue: () => rows('HuoBanSkinCfg').some(({ id }) => canRaiseSkin(id)),
+      events: [EventType.PARTNER_CHANGE],
+      items: () => pricesIn('HuoBanSkinLevelCfg'),
     },
   },
   messages: {

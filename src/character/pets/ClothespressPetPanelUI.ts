@@ -66,7 +66,10 @@ export default class ClothespressPetPanel extends UIBase {
     this.listSkin.data = rows('FashionPetCfg').map(({ id, name, needItem }) => {
       const left = timeLeft(id)
       return {
-        ...{ name, item: needItem?.[0]?.[0] ?? '', isOwned: left > 0, isDue: !left && canCall(needItem) },
+        name,
+        item: needItem?.[0]?.[0] ?? '',
+        isOwned: left > 0,
+        isDue: !left && canCall(needItem),
         ...(left > 0 && left < LONG && { state: DateUtils.formatLeftTime(left, TimeDisplay.Display_2) }),
       }
     })

@@ -47,7 +47,8 @@ export default feature({
   },
   redDots: {
     genchong: {
-      ...{ hint: 'so_genchong', isDue: isAnyDue },
+      hint: 'so_genchong',
+      isDue: isAnyDue,
       events: [EventType.CLOTHESPRESSPET_JH],
       bag: true,
     },

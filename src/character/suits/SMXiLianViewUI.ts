@@ -137,8 +137,13 @@ export default class SMXiLianView extends UIBase {
     this.txt_empty.active = !pieces.length
     this.list_left.node.active = this.select_item.active = pieces.length > 0
     this.list_left.data = pieces.map(item => ({
-      ...{ slot: item.currentIndexY, item, place: '', level: '', isDue: checkEquipXiLian(item.id) },
-      ...{ name: getItemName(item.id), type: getEquipConfigById(item.id)?.type_str ?? '' },
+      slot: item.currentIndexY,
+      item,
+      place: '',
+      level: '',
+      isDue: checkEquipXiLian(item.id),
+      name: getItemName(item.id),
+      type: getEquipConfigById(item.id)?.type_str ?? '',
     }))
     this.list_left.selectedId = pieces.findIndex(item => item.currentIndexY === this.selectIndex)
   }

@@ -48,7 +48,10 @@ export default class TianGangPanel extends SetPanel {
     const half = this.baguaData5[Number(row.equipLevel)]
     return halfSetText(row, this.worn, reached, [
       {
-        ...{ name: row.name.replace('10', '5'), needs: HALF, magic: half?.magic, magicPars: half?.magicPars },
+        name: row.name.replace('10', '5'),
+        needs: HALF,
+        magic: half?.magic,
+        magicPars: half?.magicPars,
         desc: row.desc1 ?? '',
       },
       { name: row.name, needs: ALL, magic: row.magic, magicPars: row.magicPars, desc: row.desc2 ?? '' },

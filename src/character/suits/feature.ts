@@ -17,8 +17,12 @@ declare module '../../core/events' {
 const bus = EventUtils.instance
 
 const raising = (track: Track): RedDot => ({
-  ...{ system: track.system, hint: track.system, isDue: () => canRaiseAny(track) },
-  ...{ bag: true, money: true, events: ['SLOT_RAISED'] },
+  system: track.system,
+  hint: track.system,
+  isDue: () => canRaiseAny(track),
+  bag: true,
+  money: true,
+  events: ['SLOT_RAISED'],
 })
 
 export default feature({
@@ -28,8 +32,11 @@ export default feature({
     shenmojinglian: raising(tracks.divineRefining),
     shenmofuling: raising(tracks.divineSpirits),
     shenmoxilian: {
-      ...{ system: 'so_shenmoxilian', hint: 'so_shenmoxilian', isDue: vereDiXiLian },
-      ...{ bag: true, events: ['WASH_SAVED'] },
+      system: 'so_shenmoxilian',
+      hint: 'so_shenmoxilian',
+      isDue: vereDiXiLian,
+      bag: true,
+      events: ['WASH_SAVED'],
     },
   },
   messages: {

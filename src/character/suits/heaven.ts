@@ -32,7 +32,8 @@ export function standingOf(
   const next = now && !exists(now + 1) ? 0 : now + 1
   const nowEntry = whole ?? half
   return {
-    ...{ now, next },
+    now,
+    next,
     ...(nowEntry && { nowEntry }),
     ...(next &&
       levels.length && { nextEntry: { level: next, count: levels.filter(level => level >= next).length } }),

@@ -38,7 +38,9 @@ export default class LongmianPanel extends UIPanel {
     ]
     if (!now) return
     this.box.show({
-      ...{ name: now.name, level: `${level}${LEVLE_FORMAT.JI}`, stars: level % TIER || (level ? TIER : 0) },
+      name: now.name,
+      level: `${level}${LEVLE_FORMAT.JI}`,
+      stars: level % TIER || (level ? TIER : 0),
       now: level ? [now.magic, now.magicPars] : undefined,
       next: next && [next.magic, next.magicPars],
       costs: now.needItem ? [now.needItem] : [],

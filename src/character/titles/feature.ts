@@ -40,7 +40,8 @@ export default feature({
   },
   redDots: {
     chenghao: {
-      ...{ system: 'so_yichu', isDue: () => canGain() || canRaise() || canCrown() },
+      system: 'so_yichu',
+      isDue: () => canGain() || canRaise() || canCrown(),
       hints: { so_title: canGain, so_title1: canRaise, so_longmian: canCrown },
       events: [EventType.TITLE_CHANGE, EventType.TITLE_STAR_CHANGE],
       attributes: [ATT.longmian_lv],

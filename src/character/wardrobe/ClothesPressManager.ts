@@ -43,7 +43,10 @@ export class ClothesPressManager {
   static getFashionDataByType(type: number): FashionRow[] {
     const worn = ClothesPressManager.wornFashion(type)
     const groups: Record<'due' | 'worn' | 'owned' | 'missing', FashionRow[]> = {
-      ...{ due: [], worn: [], owned: [], missing: [] },
+      due: [],
+      worn: [],
+      owned: [],
+      missing: [],
     }
     for (const row of rows('FashionCfg')) {
       if (row.type !== type) continue

@@ -130,7 +130,10 @@ export default class ClothespressPanel extends TabPanel {
     const title = GameAPI.selfData?.getTitle(row.id ?? '')
     const isWorn = title?.status === WORN
     return {
-      ...{ name: row.name ?? '', item: row.itemid ?? '', isWorn, place: isWorn ? title.index : undefined },
+      name: row.name ?? '',
+      item: row.itemid ?? '',
+      isWorn,
+      place: isWorn ? title.index : undefined,
       isDue: press.canGainTitle(row) || press.canRaiseTitle(row),
       star: row.upgradeStar === 1 ? title?.star : undefined,
       end: title?.invaildTime,
@@ -140,7 +143,9 @@ export default class ClothespressPanel extends TabPanel {
     const { id = '', showName = '', itemid = '', upgradeStar } = row
     const fashion = GameAPI.selfData?.getFashion(id)
     return {
-      ...{ name: showName, item: itemid, isWorn: id === press.wornFashion(this.leftListIndex) },
+      name: showName,
+      item: itemid,
+      isWorn: id === press.wornFashion(this.leftListIndex),
       ...(this.leftListIndex === Kind.Shizhuang && { effect: Number(`9${GameUtils.getFashionShowId(id)}`) }),
       isDue: press.canGainFashion(row) || press.canRaiseFashion(row),
       star: upgradeStar === 1 ? fashion?.fashion_star : undefined,

@@ -25,7 +25,8 @@ function dot(type: 0 | 1, hint: string): RedDot {
   const canGain = () => listed().some(press.canGainFashion)
   const canRaise = () => listed().some(press.canRaiseFashion)
   return {
-    ...{ system: 'so_yichu', isDue: () => canGain() || canRaise() },
+    system: 'so_yichu',
+    isDue: () => canGain() || canRaise(),
     hints: { [hint]: canGain, [`${hint}1`]: canRaise },
     events: [EventType.FASHION_CHANGE, EventType.FASHION_STAR_CHANGE],
     bag: true,

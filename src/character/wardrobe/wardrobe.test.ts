@@ -36,7 +36,12 @@ beforeEach(() => {
   put(
     'FashionCfg',
     ...['a', 'b', 'c', 'd', 'e', 'hidden'].map((id, i) => ({
-      ...{ id, type: 0, itemid: `item-${id}`, sortIndex: i, showName: id, upgradeStar: 1 as const },
+      id,
+      type: 0,
+      itemid: `item-${id}`,
+      sortIndex: i,
+      showName: id,
+      upgradeStar: 1 as const,
       ...(id === 'hidden' && { show: 1 as const }),
     })),
   )
@@ -80,10 +85,16 @@ test('what one has gives all together; ranges add end by end, hidden attributes 
     ...['hpValue', 'mAttackValue', 'lucky'].map(id => ({ id, name: id, isPercent: 0 as const })),
   )
   put('FashionStarCfg', {
-    ...{ nameid: 'a', star: 2, magic: ['hpValue', 'mAttackValue'], magicPars: ['10', '1,2'] },
+    nameid: 'a',
+    star: 2,
+    magic: ['hpValue', 'mAttackValue'],
+    magicPars: ['10', '1,2'],
   })
   put('TitleCfg', {
-    ...{ id: 'p', magic: ['mAttackValue', 'lucky'], magicPars: ['3,4', '1'], titlehideatt: ['lucky'] },
+    id: 'p',
+    magic: ['mAttackValue', 'lucky'],
+    magicPars: ['3,4', '1'],
+    titlehideatt: ['lucky'],
   })
   owns({ a: 2 }, { p: [0, 0] })
   expect(totalGains().map(({ name, value }) => `${name} ${value}`)).toEqual([

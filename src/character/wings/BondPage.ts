@@ -141,7 +141,11 @@ export abstract class BondPage extends UIBase {
     }
     const next = this.#row(this.member, level + 1)
     this.box.show({
-      ...{ name: row.name, level: '', stars: level, starCount: STARS, now: gives },
+      name: row.name,
+      level: '',
+      stars: level,
+      starCount: STARS,
+      now: gives,
       next: next && [next.magic, next.magicPars],
       costs: row.needItem?.slice(0, 1) ?? [],
       step: '升级',

@@ -9,7 +9,10 @@ import { offerUpgradeCard } from './upgradeCard'
 import { WingAndFaBaoManager } from './WingAndFaBaoManager'
 
 const rung = ({ type: tier, star, name, magic, magicPars, needItem = [] }: LadderRow): Rung => ({
-  ...{ tier, star, name, costs: needItem },
+  tier,
+  star,
+  name,
+  costs: needItem,
   gives: [magic, magicPars],
 })
 

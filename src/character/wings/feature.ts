@@ -19,15 +19,21 @@ const costsOf =
     tables.flatMap(table => rows(table).flatMap(row => row.needItem?.map(([id]) => id) ?? []))
 const dots = (track: Track, system: string) => ({
   step: {
-    ...{ system, hint: system, isDue: () => canStep(track) },
-    ...{ events: [track.events.step], items: costsOf(track.ladder) },
+    system,
+    hint: system,
+    isDue: () => canStep(track),
+    events: [track.events.step],
+    items: costsOf(track.ladder),
   } satisfies RedDot,
   skin: {
-    ...{ system, isDue: () => canGainSkin(track) },
-    ...{ events: [track.events.skin], items: costsOf(track.skins) },
+    system,
+    isDue: () => canGainSkin(track),
+    events: [track.events.skin],
+    items: costsOf(track.skins),
   } satisfies RedDot,
   bond: {
-    ...{ system: `${system}jiban`, isDue: () => canBond(track) },
+    system: `${system}jiban`,
+    isDue: () => canBond(track),
     events: [track.events.bond, track.events.skin, track.events.step],
     items: costsOf(track.bonds),
   } satisfies RedDot,
@@ -69,7 +75,11 @@ export default feature({
     },
   },
   redDots: {
-    ...{ wing: ofWing.step, wing_skin: ofWing.skin, wing_jiban: ofWing.bond },
-    ...{ fabao: ofFabao.step, fabao_skin: ofFabao.skin, fabao_jiban: ofFabao.bond },
+    wing: ofWing.step,
+    wing_skin: ofWing.skin,
+    wing_jiban: ofWing.bond,
+    fabao: ofFabao.step,
+    fabao_skin: ofFabao.skin,
+    fabao_jiban: ofFabao.bond,
   },
 })

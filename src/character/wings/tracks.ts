@@ -38,24 +38,38 @@ export interface Track {
 
 export const wing: Track = {
   isWing: true,
-  ...{ ladder: 'WingCfg', looks: 'WingResCfg', skins: 'WingSkinCfg' },
-  ...{ bonds: 'WingFettersCfg', bondSkills: 'WingFettersSkillCfg' },
+  ladder: 'WingCfg',
+  looks: 'WingResCfg',
+  skins: 'WingSkinCfg',
+  bonds: 'WingFettersCfg',
+  bondSkills: 'WingFettersSkillCfg',
   shown: ATT.net_wing_res,
   at: {
-    ...{ tier: 'wingType', star: 'wingStar', lookKind: 'wingHuanHuaType', look: 'wingHuanHuaid' },
-    ...{ skins: 'wingSkinList', bonds: 'wingFettesList' },
+    tier: 'wingType',
+    star: 'wingStar',
+    lookKind: 'wingHuanHuaType',
+    look: 'wingHuanHuaid',
+    skins: 'wingSkinList',
+    bonds: 'wingFettesList',
   },
   events: { step: 'CHIBANG_LV_UP', look: 'CHIBANG_HUANHUA', skin: 'CHIBANG_JH', bond: 'CHIBANG_FETTERS' },
 }
 
 export const fabao: Track = {
   isWing: false,
-  ...{ ladder: 'FabaoCfg', looks: 'FabaoResCfg', skins: 'FabaoSkinCfg' },
-  ...{ bonds: 'FabaoFettersCfg', bondSkills: 'FabaoFettersSkillCfg' },
+  ladder: 'FabaoCfg',
+  looks: 'FabaoResCfg',
+  skins: 'FabaoSkinCfg',
+  bonds: 'FabaoFettersCfg',
+  bondSkills: 'FabaoFettersSkillCfg',
   shown: ATT.net_fabao_res,
   at: {
-    ...{ tier: 'fabaoType', star: 'fabaoStar', lookKind: 'fabaoHuanHuaType', look: 'fabaoHuanHuaid' },
-    ...{ skins: 'fabaoSkinList', bonds: 'fabaoFettesList' },
+    tier: 'fabaoType',
+    star: 'fabaoStar',
+    lookKind: 'fabaoHuanHuaType',
+    look: 'fabaoHuanHuaid',
+    skins: 'fabaoSkinList',
+    bonds: 'fabaoFettesList',
   },
   events: { step: 'FABAO_LV_UP', look: 'FABAO_HUANHUA', skin: 'FABAO_JH', bond: 'FABAO_FETTERS' },
 }

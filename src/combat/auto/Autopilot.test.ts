@@ -36,7 +36,12 @@ const mapOf = (id: string, more: Partial<MapRow> = {}): [string, MapRow] => [
   { id, name: id, resId: id, enterX: 0, enterY: 0, ...more },
 ]
 const gate = (mapId: string, targetId: string, currX: number, type = 0): MapTransferRow => ({
-  ...{ id: `${mapId}-${targetId}`, mapId, targetId, currX, currY: 20, type },
+  id: `${mapId}-${targetId}`,
+  mapId,
+  targetId,
+  currX,
+  currY: 20,
+  type,
 })
 const setGates = (...gates: MapTransferRow[]) =>
   DataManager.setTable(

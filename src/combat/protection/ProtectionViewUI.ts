@@ -21,19 +21,23 @@ interface Guard {
 /** By their parts. */
 const guards: Readonly<Record<string, Guard>> = {
   huicheng: {
-    ...{ key: UserConst.autoUseBack, threshold: UserConst.useBackVPT },
+    key: UserConst.autoUseBack,
+    threshold: UserConst.useBackVPT,
     text: ['角色生命低于', '%，自动使用回城石'],
   },
   chuansong: {
-    ...{ key: UserConst.autoUseRandomTeleport, threshold: UserConst.useRandomVPT },
+    key: UserConst.autoUseRandomTeleport,
+    threshold: UserConst.useRandomVPT,
     text: ['角色生命低于', '%，自动使用随机传送石'],
   },
   hpDrug: {
-    ...{ key: UserConst.autoUseHpDrug, threshold: UserConst.useHpDrugVPT },
+    key: UserConst.autoUseHpDrug,
+    threshold: UserConst.useHpDrugVPT,
     text: ['角色生命低于', '%，自动使用瞬回药'],
   },
   mpDrug: {
-    ...{ key: UserConst.autoUseMpDrug, threshold: UserConst.useMpDrugVPT },
+    key: UserConst.autoUseMpDrug,
+    threshold: UserConst.useMpDrugVPT,
     text: ['角色魔法低于', '%，自动使用瞬回药'],
   },
 }

@@ -22,7 +22,11 @@ test('the login fills the book anew; an id without a level is the first one', ()
     { id: '77777', currentExp: 0, time: 0, lefttime: 0, list: [] },
   ])
   expect(SkillManager.getSkill(10010)).toMatchObject({
-    ...{ id: '10010001', lv: 1, exp: 7, cdEndTime: now() + 3000, talentList: ['a'] },
+    id: '10010001',
+    lv: 1,
+    exp: 7,
+    cdEndTime: now() + 3000,
+    talentList: ['a'],
   })
   expect(SkillManager.getSkill('10020')).toMatchObject({ id: '10020002', lv: 2, invaildTime: now() + 500 })
   expect(SkillManager.getLimitSkills().map(({ id }) => id)).toEqual(['10020002'])

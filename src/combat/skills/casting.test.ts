@@ -37,8 +37,18 @@ test('a press chooses the nearest enemy, turns and strikes; one that comes too e
   expect([near._isSelected, self.dir, self.actionType]).toEqual([true, DIR.DIR_LEFT, ActionType.ATTACK1])
   expect(sent()).toEqual([
     {
-      ...{ skillId: '11000001', mapId: 'm1', attackSpeed: 100, angle: DIR.DIR_LEFT, targetId: 'near' },
-      ...{ currentX: 20, currentY: 20, releaseX: 20, releaseY: 20, targetX: 17, targetY: 20, list: ['near'] },
+      skillId: '11000001',
+      mapId: 'm1',
+      attackSpeed: 100,
+      angle: DIR.DIR_LEFT,
+      targetId: 'near',
+      currentX: 20,
+      currentY: 20,
+      releaseX: 20,
+      releaseY: 20,
+      targetX: 17,
+      targetY: 20,
+      list: ['near'],
     },
   ])
   pass(870)

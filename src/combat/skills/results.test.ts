@@ -18,24 +18,34 @@ useFights()
 const { SUCCESS, CRIT, MISS, MIANYI, XIXUE } = Attack_Result
 
 const hitOf = (hit: Partial<Hit>): Hit => ({
-  ...{
-    id: 'wolf',
-    status: 1,
-    type: 0,
-    x: 0,
-    y: 0,
-    attackResult: SUCCESS,
-    curHp: -1,
-    qieGe: 0,
-    daoDaoQieGe: 0,
-  },
-  ...{ yaZhi: 0, vereDiQieGe: 0, vereDiDamage: 0, vereDiDrugDamage: 0, vereDiBaoJi: 0, death: 0, lucky: 0 },
+  id: 'wolf',
+  status: 1,
+  type: 0,
+  x: 0,
+  y: 0,
+  attackResult: SUCCESS,
+  curHp: -1,
+  qieGe: 0,
+  daoDaoQieGe: 0,
+  yaZhi: 0,
+  vereDiQieGe: 0,
+  vereDiDamage: 0,
+  vereDiDrugDamage: 0,
+  vereDiBaoJi: 0,
+  death: 0,
+  lucky: 0,
   yiJi: 0,
   ...hit,
 })
 const cast = (by: string, ...hits: Partial<Hit>[]) =>
   SkillControl.useSkillRespose({
-    ...{ id: by, skillId: '10000001', type: 0, angle: DIR.DIR_LEFT, targetX: 20, targetY: 20, trapId: '' },
+    id: by,
+    skillId: '10000001',
+    type: 0,
+    angle: DIR.DIR_LEFT,
+    targetX: 20,
+    targetY: 20,
+    trapId: '',
     list: hits.map(hitOf),
   })
 const events = ['SELF_HURTED', 'SELF_SKILL_CB', 'PLAYER_ATTACK_SELF', 'HURTED', 'CRITTER_DEAD']

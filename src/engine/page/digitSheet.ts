@@ -4,8 +4,15 @@ import { BRUSH_FONT } from './fonts'
 export const DIGIT_SIGNS = '0123456789+-.,/%×:万亿级倍'
 /** The letters by which the game writes the units of levels. */
 export const UNITS: Readonly<Record<string, string>> = {
-  ...{ j: '阶', g: '级', p: '觉', x: '星', z: '转' },
-  ...{ y: '元', d: '第', l: '大陆', w: '万' },
+  j: '阶',
+  g: '级',
+  p: '觉',
+  x: '星',
+  z: '转',
+  y: '元',
+  d: '第',
+  l: '大陆',
+  w: '万',
 }
 
 interface Ink {

@@ -43,9 +43,13 @@ export default class Juexingview extends PiecesPage {
       const level = this.levelOf(slot)
       const usual = getEquipConfigById(this.#rowOf(slot)?.defaultEquip ?? '')
       return {
-        ...{ slot, item, place: `role_icon_${pictures[slot]}`, isDue: this.isDue(slot) },
+        slot,
+        item,
+        place: `role_icon_${pictures[slot]}`,
+        isDue: this.isDue(slot),
         name: (item && getEquipConfigById(item.id)?.name) ?? usual?.name ?? '',
-        ...{ type: usual?.type_str ?? '', level: level ? `${level}觉` : '未激活' },
+        type: usual?.type_str ?? '',
+        level: level ? `${level}觉` : '未激活',
       }
     })
   }

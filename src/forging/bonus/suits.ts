@@ -41,7 +41,8 @@ export function suitOf(type: SULTTYPE, weidu: number): Suit {
   const stages = rows(table)
     .filter(row => Number(row.weiDu) === weidu)
     .map(({ lv, tips = '' }) => ({
-      ...{ lv: Number(lv), tips },
+      lv: Number(lv),
+      tips,
       count: levels?.filter(level => level >= Number(lv)).length ?? 0,
     }))
   return { now: stages.findLast(({ lv }) => lv <= lowest), next: stages.find(({ lv }) => lv > lowest) }

@@ -17,7 +17,12 @@ const WORN = 2
 const put = (...rows: Partial<ComposeRow>[]): ComposeRow[] => {
   const whole = rows.map(
     (row): ComposeRow => ({
-      ...{ id: 'EF332', type: 1, isShow: 1, isNotice: 1, sortIndex: 1, subSortIndex: 1 },
+      id: 'EF332',
+      type: 1,
+      isShow: 1,
+      isNotice: 1,
+      sortIndex: 1,
+      subSortIndex: 1,
       item1: [['290001', 2]],
       ...row,
     }),

@@ -20,7 +20,11 @@ const BOOKS = 5
 export function ownStanding(): Standing {
   const { level = 0, zsLevel = 0, job = 0 } = GameAPI.selfData ?? {}
   return {
-    ...{ level, zsLevel, job, vereDiLevel: GameAPI.verediLv, day: ServerTimeUtils.getOpenServerDay() },
+    level,
+    zsLevel,
+    job,
+    vereDiLevel: GameAPI.verediLv,
+    day: ServerTimeUtils.getOpenServerDay(),
     itemLvAt: itemLevelAt,
   }
 }

@@ -7,7 +7,7 @@ import { offerCard } from './upgradeOffer'
 useItems()
 
 test('whoever has a card is asked, and composes without it all the same', () => {
-  const soul = { ...{ typeMain: 12, otherIndex: 12, putSpace: 3 }, quality: 0, iconId: '' }
+  const soul = { typeMain: 12, otherIndex: 12, putSpace: 3, quality: 0, iconId: '' }
   DataManager.setTable('EquipCfg', [
     ['L8', { ...soul, itemId: 'L8', name: '八阶', itemLv: 8 }],
     ['L9', { ...soul, itemId: 'L9', name: '九阶', itemLv: 9 }],

@@ -75,7 +75,9 @@ export default class GodEquipJdView extends WorkshopPage {
 
   #choose(): void {
     UIManager.instance?.showPanel(PANEL_ID.GodSelectPanel, {
-      ...{ type: Choice.STARS, list: this.#offers, index: 0 },
+      type: Choice.STARS,
+      list: this.#offers,
+      index: 0,
     })
   }
 

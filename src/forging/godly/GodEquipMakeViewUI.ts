@@ -76,7 +76,9 @@ export default class GodEquipMakeView extends WorkshopPage {
   #choose(): void {
     const index = this.#plan ? this.#plans.indexOf(this.#plan) : 0
     UIManager.instance?.showPanel(PANEL_ID.GodSelectPanel, {
-      ...{ type: Choice.BLUEPRINT, list: this.#plans, index },
+      type: Choice.BLUEPRINT,
+      list: this.#plans,
+      index,
     })
   }
 

@@ -47,7 +47,8 @@ export default class GodSelectPanel extends UIPanel {
 
   #choose(): void {
     EventUtils.instance.emit(EventType.GODEQUIP_SELECT, {
-      ...{ type: this.#type, data: this.offers.selected ?? null },
+      type: this.#type,
+      data: this.offers.selected ?? null,
     })
     this.closeSelf()
   }

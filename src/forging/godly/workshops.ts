@@ -31,7 +31,9 @@ export const stonesInBag = (): Item[] =>
 
 /** Where a piece is, as requests name it. */
 export const named = ({ realId, currentIndexX, currentIndexY }: Item) => ({
-  ...{ strValue: realId, intValue: currentIndexX, intValue2: currentIndexY },
+  strValue: realId,
+  intValue: currentIndexX,
+  intValue2: currentIndexY,
 })
 
 /** The pieces of a place that nobody has appraised yet. */

@@ -25,8 +25,13 @@ export abstract class PiecesPage extends RaisingPage {
         const slot = item.currentIndexY
         const level = this.levelOf(slot)
         return {
-          ...{ slot, item, place: '', name: getItemName(item.id), level: level ? `${level}级` : '' },
-          ...{ type: getEquipConfigById(item.id)?.type_str ?? '', isDue: this.isDue(slot) },
+          slot,
+          item,
+          place: '',
+          name: getItemName(item.id),
+          level: level ? `${level}级` : '',
+          type: getEquipConfigById(item.id)?.type_str ?? '',
+          isDue: this.isDue(slot),
         }
       })
       .sort((a, b) => a.slot - b.slot)

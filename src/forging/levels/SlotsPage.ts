@@ -22,8 +22,11 @@ export abstract class SlotsPage extends RaisingPage {
 
   protected override showSlots(): void {
     const slots = this.names.map((name, slot) => ({
-      ...{ name, item: this.wornIn(slot), place: this.places[slot] ?? '' },
-      ...{ level: this.levelText(this.levelOf(slot)), isDue: this.isDue(slot) },
+      name,
+      item: this.wornIn(slot),
+      place: this.places[slot] ?? '',
+      level: this.levelText(this.levelOf(slot)),
+      isDue: this.isDue(slot),
     }))
     this.equipBox.show(slots, this.selectIndex)
   }

@@ -14,8 +14,12 @@ const bus = EventUtils.instance
 
 /** Lit while something of it can be raised. */
 const dot = (system: string, ...tracks: readonly Track[]): RedDot => ({
-  ...{ system, hint: system, isDue: () => canRaiseAny(...tracks) },
-  ...{ bag: true, money: true, events: ['SLOT_RAISED'] },
+  system,
+  hint: system,
+  isDue: () => canRaiseAny(...tracks),
+  bag: true,
+  money: true,
+  events: ['SLOT_RAISED'],
 })
 /** Of a tab, whose window is open already. */
 const tabDot = (track: Track): RedDot => ({

@@ -54,11 +54,19 @@ const costs = (ids: readonly string[] = [], counts: readonly (string | number)[]
 const parts = (text: string | number | undefined): string[] => String(text ?? '').split(';')
 
 const enchanted = ({ magic = [], magicPars = [], desc, cumd, cumCount }: LianHunRow): Step => ({
-  ...{ ids: magic, values: magicPars, desc, coins: 0 },
+  ids: magic,
+  values: magicPars,
+  desc,
+  coins: 0,
   things: cumd ? costs(parts(cumd), parts(cumCount)) : [],
 })
 const enchanting = (system: string, container: ItemIndex, slots: number): Track => ({
-  ...{ system, list: 'jinglianList', container, slots, ask: ProtoId.C_557, needsPiece: true },
+  system,
+  list: 'jinglianList',
+  container,
+  slots,
+  ask: ProtoId.C_557,
+  needsPiece: true,
   step(tables, slot, level) {
     const row = tables('EquipLianHunCfg', `${container}_${slot}_${level}`)
     return row && enchanted(row)
@@ -66,7 +74,11 @@ const enchanting = (system: string, container: ItemIndex, slots: number): Track 
 })
 
 const dominating = (system: string, container: ItemIndex): Track => ({
-  ...{ system, list: 'zhuZaiList', container, slots: 10, ask: ProtoId.C_560 },
+  system,
+  list: 'zhuZaiList',
+  container,
+  slots: 10,
+  ask: ProtoId.C_560,
   step(tables, slot, level) {
     const row = tables('EquipShenZhuangCfg', `${container}_${slot}_${level}`)
     if (!row) return undefined
@@ -84,13 +96,11 @@ const tempered = (tables: Tables, container: ItemIndex, slot: number, level: num
 
 export const tracks = {
   strengthening: {
-    ...{
-      system: 'so_qianghua',
-      list: 'strenList',
-      container: ItemIndex.equip,
-      slots: 10,
-      ask: ProtoId.C_556,
-    },
+    system: 'so_qianghua',
+    list: 'strenList',
+    container: ItemIndex.equip,
+    slots: 10,
+    ask: ProtoId.C_556,
     step(tables, slot, level) {
       const row = tables('StrenLvCfg', String(level))
       if (!row) return undefined
@@ -106,13 +116,11 @@ export const tracks = {
     },
   },
   awakening: {
-    ...{
-      system: 'so_juexing',
-      list: 'juexingList',
-      container: ItemIndex.shengqi,
-      slots: 10,
-      ask: ProtoId.C_558,
-    },
+    system: 'so_juexing',
+    list: 'juexingList',
+    container: ItemIndex.shengqi,
+    slots: 10,
+    ask: ProtoId.C_558,
     step(tables, slot, level) {
       const row = tables('EquipAwakenCfg', `${slot}_${level}`)
       if (!row) return undefined
@@ -122,8 +130,12 @@ export const tracks = {
   },
   dominion: dominating('so_zhuzai', ItemIndex.equip),
   tempering: {
-    ...{ system: 'so_cuilian', list: 'cuilianList', container: ItemIndex.doulihudun, slots: 5 },
-    ...{ ask: ProtoId.C_559, needsPiece: true },
+    system: 'so_cuilian',
+    list: 'cuilianList',
+    container: ItemIndex.doulihudun,
+    slots: 5,
+    ask: ProtoId.C_559,
+    needsPiece: true,
     step: (tables, slot, level) => tempered(tables, ItemIndex.doulihudun, slot, level),
   },
   enchanting: enchanting('so_fumo', ItemIndex.equip, 10),
@@ -134,19 +146,27 @@ export const tracks = {
   divineDominion: dominating('so_shenmozhuzai', ItemIndex.vereDiEquip),
   divineEnchanting: enchanting('so_shenmofumo', ItemIndex.vereDiEquip, 10),
   divineRefining: {
-    ...{ system: 'so_shenmojinglian', list: 'cuilianList', container: ItemIndex.vereDiEquip, slots: 10 },
+    system: 'so_shenmojinglian',
+    list: 'cuilianList',
+    container: ItemIndex.vereDiEquip,
+    slots: 10,
     ask: ProtoId.C_558,
     step(tables, slot, level) {
       const row = tables('SMJingLianCfg', `${ItemIndex.vereDiEquip}_${slot}_${level}`)
       if (!row) return undefined
       return {
-        ...{ ids: row.magic ?? [], values: row.magicPars ?? [], coins: row.money ?? 0 },
+        ids: row.magic ?? [],
+        values: row.magicPars ?? [],
+        coins: row.money ?? 0,
         things: row.cumd ? [shareIn(row.cumd)] : [],
       }
     },
   },
   divineSpirits: {
-    ...{ system: 'so_shenmofuling', list: 'juexingList', container: ItemIndex.vereDiEquip, slots: 10 },
+    system: 'so_shenmofuling',
+    list: 'juexingList',
+    container: ItemIndex.vereDiEquip,
+    slots: 10,
     ask: ProtoId.C_559,
     step: (tables, slot, level) => tempered(tables, ItemIndex.vereDiEquip, slot, level),
   },

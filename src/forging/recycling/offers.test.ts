@@ -19,7 +19,14 @@ useFeatures(feature)
 fillNow(sysOpenManager, { isOpenById: () => true })
 
 const offer = (id: string, type: Kind, equipId: string[], more: Partial<Offer> = {}): Offer => ({
-  ...{ id, type, type1: 1, equipId, gold: 100, count: 50, selfcount: 1, index: 1 },
+  id,
+  type,
+  type1: 1,
+  equipId,
+  gold: 100,
+  count: 50,
+  selfcount: 1,
+  index: 1,
   ...more,
 })
 const put = (...offers: Offer[]) =>

@@ -20,15 +20,21 @@ export default class DuanzaoPanelUI extends TabPanel<Page> {
   readonly pages = [
     { title: Lang.zhuzao_title_1, view: PANEL_ID.QianghuaUI, weidu: ItemIndex.equip },
     {
-      ...{ title: Lang.zhuzao_title_5, view: PANEL_ID.JuexingView, weidu: ItemIndex.shengqi },
+      title: Lang.zhuzao_title_5,
+      view: PANEL_ID.JuexingView,
+      weidu: ItemIndex.shengqi,
       system: 'so_juexing',
     },
     {
-      ...{ title: Lang.zhuzao_title_4, view: PANEL_ID.ShenzhuangUI, weidu: ItemIndex.equip },
+      title: Lang.zhuzao_title_4,
+      view: PANEL_ID.ShenzhuangUI,
+      weidu: ItemIndex.equip,
       system: 'so_zhuzai',
     },
     {
-      ...{ title: Lang.zhuzao_title_2, view: PANEL_ID.CuilianUI, weidu: ItemIndex.doulihudun },
+      title: Lang.zhuzao_title_2,
+      view: PANEL_ID.CuilianUI,
+      weidu: ItemIndex.doulihudun,
       system: 'so_cuilian',
     },
     { title: Lang.zhuzao_title_3, view: PANEL_ID.BaoShiView, weidu: ItemIndex.equip, system: 'so_baoshi' },

@@ -52,8 +52,11 @@ beforeEach(async () => {
   for (const { name, entries } of tables) DataManager.setTable(name, entries as never)
   DataManager.setTable('ItemCfg', [...things.entries, ...materials.entries])
   GameAPI.selfData = Object.assign(new SelfData(), {
-    ...{ level: 150, money: 1_000_000, strenList: levels(2, ...Array(10).fill(14)) },
-    ...{ zhuZaiList: levels(2, ...Array(10).fill(0)), cuilianList: levels(12, 0, 12, 0, 5, 0) },
+    level: 150,
+    money: 1_000_000,
+    strenList: levels(2, ...Array(10).fill(14)),
+    zhuZaiList: levels(2, ...Array(10).fill(0)),
+    cuilianList: levels(12, 0, 12, 0, 5, 0),
   })
   await startScene()
   SysOpenManager.instance.init()

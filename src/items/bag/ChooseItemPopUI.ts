@@ -65,8 +65,10 @@ export default class ChooseItemPop extends StackPanel {
     }
     const { currentIndexX, currentIndexY } = stack
     NetAPI.sendMsg(ProtoId.C_504, {
-      ...{ intValue: currentIndexX, intValue2: currentIndexY },
-      ...{ intValue3: this.count.value, strValue: String(this.selectIndex) },
+      intValue: currentIndexX,
+      intValue2: currentIndexY,
+      intValue3: this.count.value,
+      strValue: String(this.selectIndex),
     })
     this.closeSelf()
   }

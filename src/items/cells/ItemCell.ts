@@ -66,9 +66,16 @@ export default class ItemCell extends ListItemComp {
   /** Milliseconds. */
   doubleClickTime = 200
   option: CellOptions = {
-    ...{ width: 0, height: 0, scale: this.node.scale },
-    ...{ showBG: true, isAuto: true, showBinded: true, showCount: true, forceShowCount: false },
-    ...{ doubleAble: true, showPoint: false },
+    width: 0,
+    height: 0,
+    scale: this.node.scale,
+    showBG: true,
+    isAuto: true,
+    showBinded: true,
+    showCount: true,
+    forceShowCount: false,
+    doubleAble: true,
+    showPoint: false,
   }
   #quality = -1
   #shown = ''

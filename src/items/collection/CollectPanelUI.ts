@@ -112,7 +112,8 @@ export default class CollectPanel extends UIPanel {
 
   #showSuit(suit: Suit | undefined): void {
     this.pieces.data = (suit?.needEquips ?? []).map((id, place) => ({
-      ...{ id, place },
+      id,
+      place,
       suit: suit as Suit,
       done: () => this.#refill(),
     }))

@@ -13,16 +13,14 @@ test('gifts are chosen until they are worth enough, and forgotten when they leav
     [
       itemId,
       {
-        ...{
-          itemId,
-          name: itemId,
-          quality: 0,
-          iconId: '',
-          typeMain: 2,
-          otherIndex: 2,
-          putSpace: 2,
-          itemLv: 1,
-        },
+        itemId,
+        name: itemId,
+        quality: 0,
+        iconId: '',
+        typeMain: 2,
+        otherIndex: 2,
+        putSpace: 2,
+        itemLv: 1,
         ...(donate && { donate }),
       },
     ] as const
@@ -53,8 +51,15 @@ test('fifteen pieces are the most', () => {
     [
       'A',
       {
-        ...{ itemId: 'A', name: 'A', quality: 0, iconId: '', typeMain: 2 },
-        ...{ otherIndex: 2, putSpace: 2, itemLv: 1, donate: 1 },
+        itemId: 'A',
+        name: 'A',
+        quality: 0,
+        iconId: '',
+        typeMain: 2,
+        otherIndex: 2,
+        putSpace: 2,
+        itemLv: 1,
+        donate: 1,
       },
     ],
   ])

@@ -17,7 +17,8 @@ export const isOfUse = (item: Item): boolean => testBetterWearEquip(item) !== fa
 
 export function recycle(pieces: readonly Item[]): void {
   const list = pieces.map(({ realId, currentIndexX, currentIndexY }) => ({
-    ...{ intValue: currentIndexX, intValue2: currentIndexY },
+    intValue: currentIndexX,
+    intValue2: currentIndexY,
     strValue: realId,
   }))
   NetAPI.sendMsg(ProtoId.C_555, { list })

@@ -83,8 +83,12 @@ test('a kind is chosen as long as any of its rows is', () => {
 
 test('the preview counts what the rates add', () => {
   put({
-    ...{ id: 'E100', recyleType: 1, getMoney: 10, moneyType: 1 },
-    ...{ getItem: [['290101', 2]], getRateItem: [['250202', 3]] },
+    id: 'E100',
+    recyleType: 1,
+    getMoney: 10,
+    moneyType: 1,
+    getItem: [['290101', 2]],
+    getRateItem: [['250202', 3]],
   })
   GameAPI.setPlayerValue(ATT.recycleMaterialRate, 0.5)
   expect(gainsOf([{ id: 'E100', count: 5 }])).toEqual([

@@ -142,7 +142,14 @@ test('a better piece may be worn, is stronger, and is for the job', () => {
 
 test('a ring is of use while a hand is free, then beside the weaker one', () => {
   const ring = (id: string, itemLv: number) => ({
-    ...{ itemId: id, name: '', quality: 1, iconId: '', typeMain: 2, otherIndex: 2, putSpace: 6, itemLv },
+    itemId: id,
+    name: '',
+    quality: 1,
+    iconId: '',
+    typeMain: 2,
+    otherIndex: 2,
+    putSpace: 6,
+    itemLv,
   })
   DataManager.setTable(
     'EquipCfg',

@@ -7,8 +7,13 @@ import type { Item } from './stock'
 let last = 0
 /** A stack; `slot` is its place in the container. */
 export const item = (id: string, slot = 0, more: Partial<Item> = {}, container = 0): Body<Item> => ({
-  ...{ id, realId: `r${++last}`, count: 1, currentIndexX: container, currentIndexY: slot },
-  ...{ indexX: container, indexY: slot },
+  id,
+  realId: `r${++last}`,
+  count: 1,
+  currentIndexX: container,
+  currentIndexY: slot,
+  indexX: container,
+  indexY: slot,
   ...more,
 })
 

@@ -23,7 +23,14 @@ const set = (table: TableName, rows: Record<string, object>) =>
   DataManager.setTable(table, Object.entries(rows) as never)
 
 const gear = (itemId: string, more: Partial<EquipRow> & Record<string, unknown> = {}): object => ({
-  ...{ itemId, name: itemId, quality: 2, iconId: 'ring', typeMain: 2, otherIndex: 2, putSpace: 2, itemLv: 1 },
+  itemId,
+  name: itemId,
+  quality: 2,
+  iconId: 'ring',
+  typeMain: 2,
+  otherIndex: 2,
+  putSpace: 2,
+  itemLv: 1,
   ...more,
 })
 const raise = (lists: Record<string, [weidu: number, lvs: number[]]>) => {
@@ -122,14 +129,12 @@ test('awakening shows what it would begin with, but nothing of somebody else', (
 
 test('a set counts pieces that are as good in the same place, and tells what so many give', () => {
   const stage = (id: string, suitType: number, more = {}) => ({
-    ...{
-      id,
-      equips: ['A', 'C'],
-      name: `${suitType}件`,
-      suitType,
-      magic: ['hpValue'],
-      magicPars: [suitType * 10],
-    },
+    id,
+    equips: ['A', 'C'],
+    name: `${suitType}件`,
+    suitType,
+    magic: ['hpValue'],
+    magicPars: [suitType * 10],
     ...more,
   })
   set('EquipSuit2Cfg', {

@@ -101,7 +101,8 @@ export function fashionText(item: ShownItem, row: Fashion): string {
       : [coloured([skill, skillAttrPars[i]])],
   )
   return lookText(item, {
-    ...{ kind: '时装', heading: type === CLOTHES ? '[时装属性]' : '[幻武属性]' },
+    kind: '时装',
+    heading: type === CLOTHES ? '[时装属性]' : '[幻武属性]',
     attributes: shownOf(magicAttr, magicAttrPars),
     skills: skills.filter(Boolean).map(text => HtmlUtils.setColor(text, '#00edf0')),
     desc,
@@ -110,7 +111,8 @@ export function fashionText(item: ShownItem, row: Fashion): string {
 
 export const titleText = (item: ShownItem, row: Title): string =>
   lookText(item, {
-    ...{ kind: '称号', heading: '[称号属性]' },
+    kind: '称号',
+    heading: '[称号属性]',
     attributes: shownOf(row.magic, row.magicPars).filter(([id]) => !row.titlehideatt?.includes(id)),
     skills: row.titleskill ? [row.titleskill] : [],
     desc: row.desc,

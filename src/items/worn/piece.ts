@@ -19,7 +19,8 @@ export function pieceOf(item: ShownItem): Piece | undefined {
   if (!row) return undefined
   const { realId, currentIndexX = -1, currentIndexY = -1 } = item
   return {
-    ...{ item, row },
+    item,
+    row,
     posX: realId ? currentIndexX : -1,
     posY: realId ? currentIndexY : -1,
     isOther: !!realId && !getItemInfoByRealId(realId, currentIndexX),

@@ -40,7 +40,11 @@ export default class ShopBuyPanel extends UIPanel {
     const price = unitPrice(goods)
     const owned = () => GameUtils.getOwnerMoney(moneyType)
     this.box.show({
-      ...{ itemId, itemCount, price, owned, count: count ?? 1 },
+      itemId,
+      itemCount,
+      price,
+      owned,
+      count: count ?? 1,
       coin: GameUtils.getMoneyImg(moneyType),
       most: () => mostOf(goods),
       highest: Math.max(defaultCount, count ?? 0, Math.floor(owned() / price)),

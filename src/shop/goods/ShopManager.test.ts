@@ -76,6 +76,8 @@ test('who can’t pay one is told so if the caller wants, and only success is he
 test('what is left comes from the server', () => {
   hear(ProtoId.S_522, { list: [{ itemId: 'a', count: 0, counter: 35, type: 1 }] })
   expect(ShopManager.dataMap.get('a')).toMatchObject({
-    ...{ personLimitCount: 0, serverLimitCount: 35, lifeCount: 1 },
+    personLimitCount: 0,
+    serverLimitCount: 35,
+    lifeCount: 1,
   })
 })

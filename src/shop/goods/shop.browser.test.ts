@@ -24,8 +24,14 @@ beforeEach(async () => {
     [
       shopId,
       {
-        ...{ shopId, itemId: '7', itemCount: 1, moneyType: COST_MONEY_TYPE.MONEY_ALL, currPrice: 100 },
-        ...{ type, isShow: 1, ...more },
+        shopId,
+        itemId: '7',
+        itemCount: 1,
+        moneyType: COST_MONEY_TYPE.MONEY_ALL,
+        currPrice: 100,
+        type,
+        isShow: 1,
+        ...more,
       },
     ] as const
   DataManager.setTable('ShopCfg', [

@@ -8,8 +8,12 @@ import { ShopManager } from './ShopManager'
 import { goodsOn, limitText, mayChoose, obstacle } from './state'
 
 const base = {
-  ...{ itemId: '7', itemCount: 1, moneyType: COST_MONEY_TYPE.MONEY_ALL, currPrice: 100 },
-  ...{ type: 1, isShow: 1 },
+  itemId: '7',
+  itemCount: 1,
+  moneyType: COST_MONEY_TYPE.MONEY_ALL,
+  currPrice: 100,
+  type: 1,
+  isShow: 1,
 }
 /** The row of the shop as the player finds it. */
 function sell(more: object) {

@@ -110,8 +110,12 @@ export default class ZhiZunShangChengView extends ActivityPage {
       buy: () => {
         const { itemId, costItemId, costCount } = row
         const purchase: MallPurchase = {
-          ...{ activityId: this.data?.id ?? '', itemId, costItemId, price: costCount },
-          ...{ limitNum: most === -1 ? AT_ONCE : left, callBackData: row },
+          activityId: this.data?.id ?? '',
+          itemId,
+          costItemId,
+          price: costCount,
+          limitNum: most === -1 ? AT_ONCE : left,
+          callBackData: row,
           callBack: (row, _reply, result) => this.#onBought(row, result),
         }
         UIManager.instance?.showOrHidePanel(PANEL_ID.ZhiZunShopBuyPanel, purchase)

@@ -31,7 +31,12 @@ export default class ZhiZunShopBuyPanel extends UIPanel {
     const owned = () => getAllItemCountById(costItemId)
     const most = () => Math.max(1, Math.min(Math.floor(owned() / price), limitNum))
     this.box.show({
-      ...{ itemId, itemCount: 1, price, owned, most, highest: most() },
+      itemId,
+      itemCount: 1,
+      price,
+      owned,
+      most,
+      highest: most(),
       coin: getItemIcon(costItemId),
       buy: (count, answered) => {
         if (owned() < price) {

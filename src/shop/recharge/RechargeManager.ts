@@ -149,6 +149,8 @@ const priceFor = (row: RechargeRow, way: Way): number =>
   priceOf(row, way, DataManager.getGlobalPars('daiJingJuan'), count)
 
 const wish = (rechargeId: Id, giftId?: Id, context?: Context) => ({
-  ...{ intValue: Number(rechargeId), intValue2: Number(giftId ?? 0) },
-  ...{ strValue: context?.id ?? '', strValue2: context?.subid ?? '' },
+  intValue: Number(rechargeId),
+  intValue2: Number(giftId ?? 0),
+  strValue: context?.id ?? '',
+  strValue2: context?.subid ?? '',
 })

@@ -53,7 +53,8 @@ export default feature({
       attributes: [ATT.zanZhuLuckyStatus],
     },
     tumorenwu: {
-      ...{ system: 'so_tumorenwu', hint: 'so_tumorenwu' },
+      system: 'so_tumorenwu',
+      hint: 'so_tumorenwu',
       isDue: () => stepToClaim() !== undefined,
     },
   },

@@ -24,16 +24,25 @@ useWindows()
 useFeatures(records)
 
 const step = (type: number, type2: number): ChapterRow => ({
-  ...{ id: `${type}_${type2}`, type, type2, name: `chapter ${type}`, name2: `step ${type}.${type2}` },
-  ...{ taskIds: [`t${type}${type2}`], rewards: [['290601', 1]] },
+  id: `${type}_${type2}`,
+  type,
+  type2,
+  name: `chapter ${type}`,
+  name2: `step ${type}.${type2}`,
+  taskIds: [`t${type}${type2}`],
+  rewards: [['290601', 1]],
 })
 const steps = [step(1, 1), step(1, 2), step(2, 1)]
 
 beforeEach(() => {
   setTable('VipCfg', [
     ...Array.from({ length: 16 }, (_, i) => ({
-      ...{ id: `${i + 1}`, type: 1, lv: i + 1, name: `VIP${i + 1}` },
-      ...{ taskIds: ['t11'], showitems: ['290601,1'] },
+      id: `${i + 1}`,
+      type: 1,
+      lv: i + 1,
+      name: `VIP${i + 1}`,
+      taskIds: ['t11'],
+      showitems: ['290601,1'],
     })),
     ...[3, 4, 5].map(type => ({ id: `${type}_1`, type, lv: 1, name: `tier ${type}`, showitems: [] })),
   ])

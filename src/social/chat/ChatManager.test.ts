@@ -34,7 +34,14 @@ afterEach(() => {
 
 const self = () => GameAPI.selfId
 const line = (type: number, msg: string, more: ChatRecord = {}): ChatRecord => ({
-  ...{ type, msg, chrId: 'ann', name: 's1.ann', serverId: 's1', lv: 20, vocation: 1, sex: 0 },
+  type,
+  msg,
+  chrId: 'ann',
+  name: 's1.ann',
+  serverId: 's1',
+  lv: 20,
+  vocation: 1,
+  sex: 0,
   ...more,
 })
 const messages = (tag: number) => ChatManager.getChannelData(tag)?.map(({ msg }) => msg)

@@ -117,17 +117,15 @@ export class ChatManager {
     const before = list.map(({ id, msg, time, status }): ChatRecord => {
       const isOwn = id === me.id
       return {
-        ...{
-          type: CHANNEL_TAG.PRIVATE,
-          msg,
-          time,
-          status,
-          lv,
-          vocation,
-          list: [],
-          voiceUrl: '',
-          voiceTime: 0,
-        },
+        type: CHANNEL_TAG.PRIVATE,
+        msg,
+        time,
+        status,
+        lv,
+        vocation,
+        list: [],
+        voiceUrl: '',
+        voiceTime: 0,
         ...(isOwn
           ? { chrId: me.id, name: me.name, id: chrId, targetName: name, serverId: me.serverId }
           : { chrId: id, name, id: me.id, targetName: me.name, serverId }),

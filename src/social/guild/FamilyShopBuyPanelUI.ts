@@ -25,8 +25,13 @@ export default class FamilyShopBuyPanel extends UIPanel {
     const { data, price, canbuycount, notclosepanel = false } = params
     const most = () => Math.max(1, Math.min(canbuycount, Math.floor(contribution() / price)))
     this.box.show({
-      ...{ itemId: data.itemId, itemCount: data.count, price, coin: COIN },
-      ...{ owned: contribution, most, highest: most() },
+      itemId: data.itemId,
+      itemCount: data.count,
+      price,
+      coin: COIN,
+      owned: contribution,
+      most,
+      highest: most(),
       buy: (intValue, answered) =>
         NetAPI.sendMsgCallBack(ProtoId.C_687, { strValue: data.itemId, intValue }, (reply, result) => {
           if (result === 0 && reply) EventUtils.instance.emit(EventType.GUILD_SHOPBUY_SUC, reply)

@@ -97,7 +97,10 @@ export default class FamilyShop extends UIBase {
     const { left } = limitOf(row, bought)
     if (guildLevel() < row.needLv || !left) return
     UIManager.instance?.showPanel(PANEL_ID.FamilyShopBuyPanel, {
-      ...{ data: row, price: priceAt(row, guildLevel()), canbuycount: left, notclosepanel: false },
+      data: row,
+      price: priceAt(row, guildLevel()),
+      canbuycount: left,
+      notclosepanel: false,
     })
   }
 }

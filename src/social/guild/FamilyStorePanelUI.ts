@@ -102,11 +102,9 @@ export default class FamilyStorePanel extends UIPanel {
       shown.map(item => {
         const slot = item.currentIndexY
         return {
-          ...{
-            item,
-            score: getEquipConfigById(item.id)?.equipmentacquisition ?? 0,
-            isMarked: slot === this.#wish,
-          },
+          item,
+          score: getEquipConfigById(item.id)?.equipmentacquisition ?? 0,
+          isMarked: slot === this.#wish,
           tap: () => (this.#isQuick ? this.#take(slot) : this.#mark(slot)),
           doubleTap: () => this.#take(slot),
         }
@@ -122,11 +120,9 @@ export default class FamilyStorePanel extends UIPanel {
       gifts.map(item => {
         const { id, realId } = item
         return {
-          ...{
-            item,
-            score: getEquipConfigById(id)?.equipmentdonation ?? 0,
-            isMarked: this.#gifts.has(realId),
-          },
+          item,
+          score: getEquipConfigById(id)?.equipmentdonation ?? 0,
+          isMarked: this.#gifts.has(realId),
           tap: () => (this.#isQuick ? this.#give([realId]) : this.#markGift(realId)),
           doubleTap: () => this.#give([realId]),
         }

@@ -81,26 +81,37 @@ export default feature({
 
   redDots: {
     banghui_UpLv: {
-      ...{ system, isDue: canRaise },
+      system,
+      isDue: canRaise,
       events: [EventType.FAMILY_INFO, EventType.FAMILY_JOB_CHANGE],
     },
     bangHui_create: {
-      ...{ system, isDue: canFound, attributes: [ATT.net_guild_id, ATT.attr_ZRMB] },
+      system,
+      isDue: canFound,
+      attributes: [ATT.net_guild_id, ATT.attr_ZRMB],
       items: () => [FamilyManager.getFamilyConst('createItem')],
     },
     bangHui_juanxian: {
-      ...{ system, isDue: donations.isPossible, money: true, attributes: [ATT.net_guild_id] },
+      system,
+      isDue: donations.isPossible,
+      money: true,
+      attributes: [ATT.net_guild_id],
     },
     banghui_skillUp: {
-      ...{ system, hint: 'so_hanghuijineng', isDue: canLearnAny, attributes: [ATT.attr_family_gongxian] },
+      system,
+      hint: 'so_hanghuijineng',
+      isDue: canLearnAny,
+      attributes: [ATT.attr_family_gongxian],
       events: [EventType.FAMILY_SKILL_UPDATE, EventType.FAMILY_LV_CHANGE],
     },
     bangHui_shenHe: {
-      ...{ system, events: [EventType.FAMILY_APPLY] },
+      system,
+      events: [EventType.FAMILY_APPLY],
       isDue: () => FamilyManager.hasFamily() && GameAPI.selfData?.bangHui_shenHePoint === 1,
     },
     banghui_hongbao: {
-      ...{ system, events: [EventType.FAMILY_RED_REWARD] },
+      system,
+      events: [EventType.FAMILY_RED_REWARD],
       isDue: () => FamilyManager.hasFamily() && GameAPI.selfData?.bangHui_redBoxPoint === 1,
     },
   },

@@ -14,7 +14,8 @@ export function limitOf(
   const left = Math.max(0, most - bought)
   if (!left)
     return {
-      ...{ left, color: COLOR_CONST.RED },
+      left,
+      color: COLOR_CONST.RED,
       text: everyCount > 0 ? '限购次数已达上限' : '终身次数达到上限',
     }
   const words = everyCount > 0 ? '今日限购：' : '终身限购：'

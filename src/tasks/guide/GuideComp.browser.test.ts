@@ -18,7 +18,13 @@ const AT = 'UILayer/MiddleLayer/Part'
 const step = (id: string, more: Partial<GuideArrowRow> = {}): [string, GuideArrowRow] => [
   id,
   {
-    ...{ id, groupid: 1, node: [`${AT}/list`, 'b'], arrowtype: 0, dir: Side.RIGHT, desc: id, isLight: 1 },
+    id,
+    groupid: 1,
+    node: [`${AT}/list`, 'b'],
+    arrowtype: 0,
+    dir: Side.RIGHT,
+    desc: id,
+    isLight: 1,
     ...more,
   },
 ]

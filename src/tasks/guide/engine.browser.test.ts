@@ -22,13 +22,21 @@ import { Action, Condition, type GuideArrowRow, type GuideRow, Side, Trigger } f
 
 const bus = EventUtils.instance
 const guide = (id: string | number, more: Partial<GuideRow> = {}): GuideRow => ({
-  ...{ id, minLv: 1, maxLv: 99, doThing: [[Action.showArrow, 'a']] },
+  id,
+  minLv: 1,
+  maxLv: 99,
+  doThing: [[Action.showArrow, 'a']],
   ...more,
 })
 const arrow = (id: string, more: Partial<GuideArrowRow> = {}): [string, GuideArrowRow] => [
   id,
   {
-    ...{ id, groupid: 1, node: ['UILayer/MiddleLayer/Part', id], arrowtype: 0, dir: Side.RIGHT, desc: id },
+    id,
+    groupid: 1,
+    node: ['UILayer/MiddleLayer/Part', id],
+    arrowtype: 0,
+    dir: Side.RIGHT,
+    desc: id,
     ...more,
   },
 ]
@@ -141,7 +149,8 @@ test('it is gone as soon as the thing is done, and shown again to nobody who kno
   const lesson = guide(1, { trigger: [[Trigger.mapenter]], checkGroup: [[[Condition.isNew, 'a']]] })
   const errand = guide(2, {
     trigger: [[Trigger.mapenter]],
-    ...{ checkGroup: [[[Condition.taskState, 'open#1']]], doThing: [[Action.showArrow, 'b']] },
+    checkGroup: [[[Condition.taskState, 'open#1']]],
+    doThing: [[Action.showArrow, 'b']],
   })
   const enter = () => bus.emit(EventType.MAP_ENTER, 'm1', '')
   start(lesson, errand)

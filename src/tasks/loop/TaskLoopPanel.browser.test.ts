@@ -12,8 +12,13 @@ useWindows()
 test('the window shows the next demon with what it is worth now, and in the end the great reward', async () => {
   setTasks(
     taskRow('demon', {
-      ...{ type: 6, desc: '击败%s（%s/%s）', finishConditionPars: ['wolf', 12], resIds: ['wolf'] },
-      ...{ finishResult: ['e_AddExp', 'e_AddGold'], finishResultPars: [[7], [5]], completeDesc: '领赏' },
+      type: 6,
+      desc: '击败%s（%s/%s）',
+      finishConditionPars: ['wolf', 12],
+      resIds: ['wolf'],
+      finishResult: ['e_AddExp', 'e_AddGold'],
+      finishResultPars: [[7], [5]],
+      completeDesc: '领赏',
     }),
   )
   setTable('MonsterCfg', [{ id: 'wolf', name: '狼', resId: 1 }])

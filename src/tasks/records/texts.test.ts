@@ -37,8 +37,15 @@ test.each<[string, TaskRow['finishConditionPars'], string, number | number[], st
 
 test('on its map a task has other words and ways, and a finished one leads back', () => {
   const row = taskRow('t', {
-    ...{ desc: 'go', completeDesc: '回复%s', docmd: ['goto', 'm2'], relayNpcId: 'elder' },
-    ...{ rmap: 'm2', other: 'here', other2: 'leave', docmd1: ['autofight'], commitcmd1: ['leavemap'] },
+    desc: 'go',
+    completeDesc: '回复%s',
+    docmd: ['goto', 'm2'],
+    relayNpcId: 'elder',
+    rmap: 'm2',
+    other: 'here',
+    other2: 'leave',
+    docmd1: ['autofight'],
+    commitcmd1: ['leavemap'],
   })
   const seen = () =>
     [1, 2].map(status => [

@@ -56,7 +56,9 @@ const skills: readonly (Choice & { readonly job: number })[] = [
   { label: '生肖神技震屏', key: UserConst.sx_skill_shake, job: EVERYBODY, skill: SKILL_XINGCHENGBIAN },
   { label: '不抢别人归属怪物', key: UserConst.attack_other_monster, job: EVERYBODY },
   {
-    ...{ label: '是否自动反击', key: UserConst.attack_fanji_auto, job: EVERYBODY },
+    label: '是否自动反击',
+    key: UserConst.attack_fanji_auto,
+    job: EVERYBODY,
     // who is hit by a player always hits back
     says: ['挂机时专心打怪，被玩家攻击才还手', '挂机时优先迎战附近的敌对玩家'],
   },

@@ -68,8 +68,12 @@ function dress(bag: CritterData): Layers {
   }
   coveredHats.delete(bag)
   const only = (cloth: number): Layers => ({
-    ...{ cloth, hat: own.hat },
-    ...{ weapon: 0, wing: 0, mountDown: 0, mountUp: 0 },
+    cloth,
+    hat: own.hat,
+    weapon: 0,
+    wing: 0,
+    mountDown: 0,
+    mountUp: 0,
   })
   const transform = bag.getNumber(ATT.net_transform_res)
   const skin = bag.getNumber(ATT.net_clothespresstransform_res)

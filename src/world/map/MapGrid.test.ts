@@ -101,7 +101,9 @@ describe('what changes while one plays', () => {
   test('players and monsters stand in the way only while their switch is on', () => {
     const grid = load(4, [0, 0, 0, 0])
     const on = (type: CritterType, logicX: number, dead = false) => ({
-      ...{ type, logicX, logicY: 0 },
+      type,
+      logicX,
+      logicY: 0,
       isDead: () => dead,
     })
     const { PLAYER, MONSTER, SELF } = CritterType

@@ -24,8 +24,15 @@ beforeEach(() => {
   ])
   setTable('NpcFunParCfg', [
     {
-      ...{ id: '1', npcid: 'healer', desc: '气色不好', fun2: '恢复', funpar2: ['zhiliao'] },
-      ...{ fun3: '洗名', funpar3: ['hongming'], fun4: '告辞', funpar4: ['close'] },
+      id: '1',
+      npcid: 'healer',
+      desc: '气色不好',
+      fun2: '恢复',
+      funpar2: ['zhiliao'],
+      fun3: '洗名',
+      funpar3: ['hongming'],
+      fun4: '告辞',
+      funpar4: ['close'],
     },
     { id: '2', npcid: 'keeper', desc: '……', fun1: '下去', funpar1: ['entercopymap', 'm3'] },
     { id: '3', npcid: 'hermit', desc: '……', fun1: '兑换', funpar1: ['rongyu'] },
@@ -38,8 +45,11 @@ beforeEach(() => {
     { id: 'm4', name: '九霄城', resId: '4', transferId: 't4' },
   ])
   const rules = (id: string, ...list: [string, number][]) => ({
-    ...{ id, text1: '', text2: `${id}未开启` },
-    ...{ mapIntoRules: list.map(([name]) => name), mapIntoRulesPars: list.map(([, value]) => value) },
+    id,
+    text1: '',
+    text2: `${id}未开启`,
+    mapIntoRules: list.map(([name]) => name),
+    mapIntoRulesPars: list.map(([, value]) => value),
   })
   setTable('MapPublicCfg', [
     rules('m1'),
@@ -160,7 +170,12 @@ test('the teleporter shows where the player may go', async () => {
     transfer: string[],
     check?: string,
   ) => ({
-    ...{ id, group, index, mapid, transfer, mainName: `组${group}` },
+    id,
+    group,
+    index,
+    mapid,
+    transfer,
+    mainName: `组${group}`,
     ...(check && { check }),
   })
   setTable('ChuanSongCfg', [
