@@ -45,12 +45,24 @@ export function trespasses(file: string, text: string, src: string): string[] {
   return found
 }
 
+/** Properties in braces of their own within an object: TypeScript doesn't look for misspelt ones in there. */
+const hidden = /[{,]\s*\.\.\.\{/
+
 if (process.argv[1]?.endsWith('rooms.ts')) {
   const src = resolve(import.meta.dirname, '../src')
   const files = readdirSync(src, { recursive: true, encoding: 'utf8' }).filter(
     f => f.endsWith('.ts') && !/\.(test|fixture)\.ts$/.test(f),
   )
   const wrong = files.flatMap(f => trespasses(join(src, f), readFileSync(join(src, f), 'utf8'), src))
+  const root = resolve(src, '..')
+  for (const room of ['src', 'server', 'content', 'protocol'])
+    for (const file of readdirSync(join(root, room), { recursive: true, encoding: 'utf8' }))
+      if (
+        file.endsWith('.ts') &&
+        !file.startsWith('gen') &&
+        hidden.test(readFileSync(join(root, room, file), 'utf8'))
+      )
+        wrong.push(`${room}/${file}: write the properties of ...{ } plainly`)
   for (const line of wrong) console.error(line)
   process.exitCode = wrong.length ? 1 : 0
 }

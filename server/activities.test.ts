@@ -25,7 +25,7 @@ for (const row of sold) rows.set(row.id, { ...row, awardMagicPars: [['290601', 1
 async function begin(...names: string[]) {
   const { server, clock, play } = await startServer()
   server.game.turn()
-  const { setLevel } = await import('./features/character')
+  const { setLevel } = await import('./character')
   const all = []
   for (const name of names) {
     const client = await play(name)
@@ -127,7 +127,7 @@ test('a full bag loses nothing', async () => {
   const { all } = await begin('ann')
   const [ann] = all
   if (!ann) return
-  const { give } = await import('./features/bag')
+  const { give } = await import('./bag')
   ann.grow(20)
   for (;;) {
     try {

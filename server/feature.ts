@@ -25,7 +25,7 @@ export type Handlers<Who> = {
 }
 
 /**
- * One feature: a file in `server/features/` whose default export says which requests it answers and what it adds
+ * One feature: a file in the room of its client's half whose default export says which requests it answers and what it adds
  * where something happens to a player. The files are found at start; no list names them.
  */
 export interface Feature {

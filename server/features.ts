@@ -1,18 +1,24 @@
-import { readdirSync } from 'node:fs'
+import { readdirSync, readFileSync } from 'node:fs'
+import { resolve } from 'node:path'
+import { rooms } from '../scripts/rooms'
 import type { Bounds } from './bounds'
 import type { Feature, MessageId } from './feature'
 
 export type Handler = (who: unknown, body: unknown) => unknown
 
-/** All features: what is in `server/features/`. */
+/** All features: whatever below `server/` hands out a `feature(...)`. Those of a lower room come first. */
 export async function loadFeatures(): Promise<Features> {
-  const folder = new URL('./features/', import.meta.url)
-  const files = readdirSync(folder).filter(file => /^[^.]+\.ts$/.test(file))
+  const files = readdirSync(import.meta.dirname, { recursive: true, encoding: 'utf8' })
+    .filter(file => /^[^.]+\.ts$/.test(file) && isFeature(resolve(import.meta.dirname, file)))
+    .map(file => file.replaceAll('\\', '/'))
+    .sort((a, b) => roomOf(a) - roomOf(b) || (a < b ? -1 : 1))
   const modules = await Promise.all(
-    files.map(file => import(/* @vite-ignore */ new URL(file, folder).href) as Promise<{ default: Feature }>),
+    files.map(file => import(/* @vite-ignore */ new URL(file, import.meta.url).href)),
   )
-  return new Features(modules.map(module => module.default))
+  return new Features(modules.map((module: { default: Feature }) => module.default))
 }
+const isFeature = (file: string): boolean => /^export default feature\(/m.test(readFileSync(file, 'utf8'))
+const roomOf = (file: string): number => rooms.indexOf(file.split('/')[0] ?? '')
 
 export class Features {
   readonly all: readonly Feature[]

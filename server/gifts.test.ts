@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { ProtoId } from '../protocol/ids'
 import type { Gifts } from '../src/combat/tables'
 import { Attack_Result } from '../src/config/enums'
-import { countOf, give } from './features/bag'
+import { countOf, give } from './bag'
 import { fight } from './fight.fixture'
 import { codeOf } from './Refusal'
 

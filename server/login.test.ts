@@ -7,9 +7,9 @@ import { decodeReply } from '../protocol/codec'
 import { buildRequest, longestBody } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
 import { ATT } from '../src/config/ATT'
+import { BAG, countOf, give } from './bag'
+import { pay, teach } from './character'
 import { type Client, startServer } from './client.fixture'
-import { BAG, countOf, give } from './features/bag'
-import { pay, teach } from './features/character'
 import { codeOf } from './Refusal'
 
 const account = (accountId: string, token = '') => ({ accountId, token, serverId: 's1' })

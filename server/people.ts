@@ -1,6 +1,6 @@
 // Characters as others know them, whether or not they are in the world.
 import { ProtoId } from '../protocol/ids'
-import { allBots, botOf } from './features/bots'
+import { allBots, botOf } from './bots'
 import type { Game } from './Game'
 import { codeOf } from './Refusal'
 import type { Role } from './Role'

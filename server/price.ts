@@ -1,7 +1,7 @@
 // What something costs, in coins and in things of the bag.
 import { COST_MONEY_TYPE } from '../src/config/enums'
-import { countOf, type Share, take } from './features/bag'
-import { type Currency, pay } from './features/character'
+import { countOf, type Share, take } from './bag'
+import { type Currency, pay } from './character'
 import { Refusal } from './Refusal'
 import type { Player } from './world/Player'
 

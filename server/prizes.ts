@@ -2,10 +2,10 @@
 // leaves behind, for want of room, of life or of a line, comes after him by mail.
 import { feast } from '../content/events'
 import type { Drop as Chance } from '../src/world/tables'
-import { sendMail } from './features/mail'
 import type { Game } from './Game'
 import { PART } from './hunt'
 import { runOf } from './schedule'
+import { sendMail } from './social/mail'
 import { Drop } from './world/Drop'
 import type { Monster } from './world/Monster'
 import type { Player } from './world/Player'

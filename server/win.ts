@@ -1,7 +1,7 @@
 // What somebody wins for himself, apart from what others do.
 import type { Drop as Chance } from '../src/world/tables'
+import { lay } from './combat/drops'
 import { lucky } from './dice'
-import { lay } from './features/drops'
 import { keep } from './prizes'
 import type { Cell } from './world/cells'
 import { Drop } from './world/Drop'

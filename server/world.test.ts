@@ -5,8 +5,8 @@ import { ProtoId } from '../protocol/ids'
 import { placeRecord, stepRecord } from '../protocol/moves'
 import { ATT } from '../src/config/ATT'
 import type { TableName } from '../src/config/DataConst'
+import { giveFashion } from './character/fashion'
 import { type Client, startServer } from './client.fixture'
-import { giveFashion } from './features/fashion'
 import { codeOf } from './Refusal'
 
 const { walk, run, stop } = MoveMode

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { give } from '../server/features/bag'
-import { pay, setLevel } from '../server/features/character'
+import { give } from '../server/bag'
+import { pay, setLevel } from '../server/character'
 import { guildOf, memberOf } from '../server/guilds'
 import { Position } from '../src/social/guild/positions'
 import { begin, computer, openGame, type Play, visit } from './play'

@@ -1,5 +1,5 @@
 // Words about what is said.
-import { mute } from '../features/chat'
+import { mute } from '../social/chat'
 import type { Words } from '../word'
 
 export default {

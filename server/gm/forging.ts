@@ -1,7 +1,7 @@
 // Words to try out forging: a slot at any level, and bad luck.
 import { row } from '../../content/tables'
 import { allTracks } from '../../src/forging/levels/tracks'
-import { setSlot, told, unlucky } from '../features/forging'
+import { setSlot, told, unlucky } from '../forging/levels'
 import { inWorld, type Words } from '../word'
 
 export default {

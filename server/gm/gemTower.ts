@@ -1,6 +1,6 @@
 // Words to try out the gem tower.
 import { gemTower } from '../../content/gemTower'
-import { climbTo } from '../features/gemTower'
+import { climbTo } from '../bosses/gemtower/tower'
 import { inWorld, type Words } from '../word'
 
 export default {

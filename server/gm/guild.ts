@@ -1,9 +1,9 @@
 // Words about the guild of whoever says them.
 
-import { callGuild } from '../features/guildCall'
-import { reward } from '../features/guildMoney'
 import { spread } from '../guildlife'
 import { needGuild } from '../guilds'
+import { callGuild } from '../social/guild/call'
+import { reward } from '../social/guild/money'
 import { inWorld, type Words } from '../word'
 
 export default {

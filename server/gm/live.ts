@@ -1,5 +1,5 @@
 // Words about streamers.
-import { setStreamer } from '../features/live'
+import { setStreamer } from '../social/live'
 import type { Words } from '../word'
 
 export default {

@@ -1,7 +1,7 @@
 // Words about purchases.
 import { LINGFU } from '../../content/tables/RechargeCfg'
 import { ProtoId } from '../../protocol/ids'
-import { giveAll } from '../features/bag'
+import { giveAll } from '../bag'
 import { abandon, openOrders, settle } from '../payment/orders'
 import { credit } from '../payment/totals'
 import { inWorld, type Words } from '../word'

@@ -1,8 +1,8 @@
 // Words about the character of whoever says them.
 import { table } from '../../content/tables'
-import { type Currency, pay, setLevel } from '../features/character'
-import { giveFashion } from '../features/fashion'
-import { giveTitle, loseTitle } from '../features/titles'
+import { type Currency, pay, setLevel } from '../character'
+import { giveFashion } from '../character/fashion'
+import { giveTitle, loseTitle } from '../character/titles'
 import { inWorld, type Words } from '../word'
 import { entrance } from '../world/maps'
 import { travel } from '../world/travel'

@@ -1,6 +1,6 @@
 // Words about the server as a whole: its clock, its doors, its accounts.
 import { row } from '../../content/tables'
-import { plain } from '../features/gifts'
+import { plain } from '../platform/gifts'
 import type { Word, Words } from '../word'
 
 const MONTH = 31 * 86_400_000

@@ -1,8 +1,8 @@
 // Words to try out sets: a whole one at once, and what weapons of old have devoured.
 import { allSets, pieceOf } from '../../content/sets'
 import { ProtoId } from '../../protocol/ids'
-import { itemAt, make, remove, wears } from '../features/bag'
-import { devour } from '../features/legacy'
+import { itemAt, make, remove, wears } from '../bag'
+import { devour } from '../character/suits/legacy'
 import { inWorld, type Words } from '../word'
 
 export default {

@@ -1,6 +1,6 @@
 // Words to try out the sky tower.
 import { layers } from '../../content/skyTower'
-import { climbTo } from '../features/skyTower'
+import { climbTo } from '../bosses/sky'
 import { inWorld, type Words } from '../word'
 
 export default {

@@ -1,7 +1,7 @@
 // What the client asks for before it has a connection: login, servers, notices, versions.
 import { fits } from '../bounds'
-import { welcomeGift } from '../features/gifts'
 import type { Game } from '../Game'
+import { welcomeGift } from '../platform/gifts'
 import { cashier } from './cashier'
 import { serverVersions } from './updates'
 

@@ -5,8 +5,8 @@ import { expect, onTestFinished, test } from 'vitest'
 import { gearTier } from '../../content/drops'
 import { systems } from '../../content/systems'
 import { ProtoId } from '../../protocol/ids'
+import { countOf, give, hasRoomFor } from '../bag'
 import { type Client, type Running, startServer } from '../client.fixture'
-import { countOf, give, hasRoomFor } from '../features/bag'
 import { settle } from './orders'
 
 const FIRST = { intValue: 1 }

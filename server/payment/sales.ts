@@ -6,7 +6,7 @@
 //   }
 import { row, table } from '../../content/tables'
 import type { GiftRow, RechargeRow } from '../../src/shop/recharge/tables'
-import type { Share } from '../features/bag'
+import type { Share } from '../bag'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
 

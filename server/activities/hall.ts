@@ -1,0 +1,89 @@
+// What a player does each day brings points, and so many points a reward.
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { GoalReward, type GoalRewardRow, type GoalRow } from '../../src/activities/hall/tables'
+import { ATT } from '../../src/config/ATT'
+import { giveAll, needRoomFor } from '../bag'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import { tell } from '../world/attributes'
+import type { Player } from '../world/Player'
+import { isOpen, needSystem } from '../world/rules'
+
+declare module '../Role' {
+  interface Role {
+    /** Of today. */
+    activeness?: {
+      /** How often it has done what goals ask for. */
+      done: Record<string, number>
+      /** The rewards that it has claimed. */
+      claimed: number[]
+    }
+  }
+}
+
+const goals = table('HuoyueduCfg')
+const rewards = table('HuoyueduRewardCfg')
+const asked = new Set(goals.map(({ asks }) => String(asks)))
+
+const doneOf = ({ role }: Player, { asks }: GoalRow): number => role.activeness?.done[asks] ?? 0
+const points = (player: Player): number =>
+  goals.reduce((sum, goal) => (doneOf(player, goal) >= goal.count ? sum + goal.reward : sum), 0)
+function statusOf(player: Player, { id, score }: GoalRewardRow): GoalReward {
+  if (player.role.activeness?.claimed.includes(id)) return GoalReward.CLAIMED
+  return points(player) >= score ? GoalReward.WAITS : GoalReward.NOT_REACHED
+}
+const hasReward = (player: Player): boolean =>
+  rewards.some(reward => statusOf(player, reward) === GoalReward.WAITS)
+
+function note(player: Player, what: string, by = 1): void {
+  if (player.isBot || !asked.has(what)) return
+  const { role } = player
+  const before = points(player)
+  const { done, claimed } = role.activeness ?? { done: {}, claimed: [] }
+  role.activeness = { done: { ...done, [what]: (done[what] ?? 0) + by }, claimed }
+  const now = points(player)
+  if (now === before) return
+  tell(player, { [ATT.attr_huoyuedu]: now })
+  if (hasReward(player)) player.send(ProtoId.S_874, { intValue: 1 })
+}
+
+export default feature({
+  record: player => ({ totalHuoYueDu: points(player) }),
+  newDay(player) {
+    delete player.role.activeness
+    if (!player.region) return
+    tell(player, { [ATT.attr_huoyuedu]: 0 })
+    note(player, 'visits')
+  },
+  ready(player) {
+    if (!player.role.activeness?.done.visits) note(player, 'visits')
+  },
+  counted: note,
+  asked: (player, id) => note(player, String(id)),
+
+  requests: {
+    [ProtoId.C_772]: player => ({
+      list: goals
+        .filter(({ system }) => !system || isOpen(player, system))
+        .map(goal => ({ strValue: goal.id, intValue: Math.min(goal.count, doneOf(player, goal)) })),
+    }),
+    [ProtoId.C_773]: player => ({
+      list: rewards.map(reward => ({ intValue: reward.id, intValue2: statusOf(player, reward) })),
+    }),
+    [ProtoId.C_771](player, { intValue: id }) {
+      needSystem(player, 'so_mubiao')
+      const reward = row('HuoyueduRewardCfg', id)
+      if (!reward) throw new Refusal('e_param')
+      const status = statusOf(player, reward)
+      if (status === GoalReward.CLAIMED) throw new Refusal('e_got')
+      if (status === GoalReward.NOT_REACHED) throw new Refusal('e_notget')
+      const things = reward.itemId.map(([item, count]) => [item, Number(count)] as const)
+      needRoomFor(player, things)
+      const { done, claimed } = player.role.activeness ?? { done: {}, claimed: [] }
+      player.role.activeness = { done, claimed: [...claimed, id] }
+      giveAll(player, things)
+      return null
+    },
+  },
+})

@@ -1,0 +1,123 @@
+// Activities and games by the calendar: tells everybody what runs, and hands out what is earned there.
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import type { Span } from '../../src/activities/state/windows'
+import { claim, claimable, forget, leftBehind, panelOf, saleOf } from '../activities'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { someone } from '../people'
+import { codeOf } from '../Refusal'
+import { activityOf, isGame, keepSchedule, running, runOf } from '../schedule'
+import { sendMail } from '../social/mail'
+import type { Player } from '../world/Player'
+
+/** The client asks whether this one is switched on. */
+const isOn = (game: Game, id: string): number => (runOf(game, id) ? 1 : 0)
+
+const infoOf = (id: string, { start, end }: Span) => ({
+  activityId: id,
+  startTime: start,
+  endTime: end,
+  closeTime: end,
+})
+const listOf = (game: Game) => ({
+  operationActivitys: running(game).flatMap(([id, run]) => (isGame(id) ? [] : infoOf(id, run))),
+})
+const gameOf = (game: Game, id: string, { end }: Span) => ({ id, type: 1, time: String(end - game.date()) })
+
+declare module '../Store' {
+  interface Kept {
+    /** The day for which activities were looked at last. */
+    activityDay?: number
+  }
+}
+
+const DAY = 86_400_000
+
+/** What nobody has claimed in time comes by mail. */
+function sendRest(game: Game, id: string, isOver: boolean): void {
+  const { activityDay: day = game.today, roles } = game.store.kept
+  const name = activityOf(id)?.activeName ?? ''
+  const letter = { title: `${name}奖励`, text: [isOver ? 'mail_reward' : 'mail_daily', name] as const }
+  const since = isOver ? (runOf(game, id)?.start ?? 0) : day
+  for (const role of Object.values(roles)) {
+    // most characters were there long ago, and have earned nothing
+    const player = (role.day ?? 0) + DAY > since ? someone(game, role.id) : undefined
+    const things = player ? leftBehind(player, id, day, isOver) : []
+    if (things.length) sendMail(game, role.id, { ...letter, things })
+  }
+}
+
+export default feature({
+  sells: saleOf,
+  second(game) {
+    keepSchedule(game)
+    const { today } = game
+    const { kept } = game.store
+    if (kept.activityDay === today) return
+    if (kept.activityDay !== undefined) {
+      for (const [id] of running(game)) if (!isGame(id)) sendRest(game, id, false)
+      for (const player of game.players.values()) player.send(ProtoId.S_250, listOf(game))
+    }
+    kept.activityDay = today
+  },
+
+  begins(game, id, run) {
+    for (const player of game.players.values())
+      if (isGame(id)) {
+        player.send(ProtoId.S_102, { list: [gameOf(game, id, run)] })
+        announce(player, 'e_begins', id)
+      } else {
+        player.send(ProtoId.S_251, infoOf(id, run))
+        tellClaims(player, [id])
+      }
+  },
+  ends(game, id) {
+    if (!isGame(id)) sendRest(game, id, true)
+    for (const player of game.players.values())
+      if (isGame(id)) {
+        player.send(ProtoId.S_102, { list: [{ id, type: 0 }] })
+        announce(player, 'e_over', id)
+      } else player.send(ProtoId.S_203, { list: [{ id, list: ['end'] }] })
+  },
+
+  ready: forget,
+  returned: forget,
+  /** What belongs to activities that are over is forgotten. */
+  newDay(player) {
+    forget(player)
+    const { game, role } = player
+    for (const [id, { since }] of Object.entries(role.activities ?? {}))
+      if (runOf(game, id)?.start !== since) delete role.activities?.[id]
+  },
+
+  requests: {
+    [ProtoId.C_102]: ({ game }) => ({
+      list: running(game).flatMap(([id, run]) => (isGame(id) ? gameOf(game, id, run) : [])),
+    }),
+    [ProtoId.C_250]: ({ game }) => listOf(game),
+    [ProtoId.C_203]: player => ({ list: claimsOf(player) }),
+    [ProtoId.C_249]: ({ game }, { strValue }) => ({ strValue, intValue: isOn(game, strValue) }),
+    [ProtoId.C_201]: (player, { strValue }) => panelOf(player, strValue),
+    [ProtoId.C_202](player, { strValue, strValue2 }) {
+      claim(player, strValue, strValue2)
+      return { strValue, strValue2 }
+    },
+  },
+})
+
+/** Those that nobody sees in the hall of activities come with another one. */
+function announce(player: Player, text: string, id: string): void {
+  const { name = '', isHide } = row('ActiveCfg', id) ?? {}
+  if (!isHide) player.send(ProtoId.S_9, { errorNum: codeOf(text), param: [name] })
+}
+
+const claimsOf = (player: Player, ids = running(player.game).map(([id]) => id)) =>
+  ids.flatMap(id => {
+    const list = claimable(player, id)
+    return list.length ? { id, list } : []
+  })
+function tellClaims(player: Player, ids: string[]): void {
+  const list = claimsOf(player, ids)
+  if (list.length) player.send(ProtoId.S_203, { list })
+}

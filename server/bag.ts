@@ -1,0 +1,346 @@
+// What a character owns: in the bag, and worn.
+import { gearTier } from '../content/drops'
+import { rollGear } from '../content/rolls'
+import { row } from '../content/tables'
+import type { ItemBuilder } from '../protocol/codec'
+import { ProtoId } from '../protocol/ids'
+import type { EquipRow } from '../src/items/tables'
+import { ItemIndex } from '../src/items/things/ItemConst'
+import { placesOf } from '../src/items/things/pairs'
+import { type Currency, pay, strengthen } from './character'
+import { feature } from './feature'
+import { Refusal } from './Refusal'
+import type { Magic } from './world/force'
+import type { Player } from './world/Player'
+
+/** One stack, with the words of the protocol: container and slot are `currentIndexX` and `currentIndexY`. */
+export type Item = Pick<
+  ItemBuilder,
+  'id' | 'realId' | 'count' | 'currentIndexX' | 'currentIndexY' | 'isBinded'
+> &
+  Partial<Pick<ItemBuilder, 'randomMagics' | 'star' | 'bore' | 'gemId' | 'lv' | 'killMonsterCount'>>
+/**
+ * So many of a thing. As everywhere in the tables, what is only named is bound to whoever gets it, and `free` things, which
+ * have "_" before the name, are not.
+ */
+export type Share = readonly [id: string, count: number]
+
+declare module './Role' {
+  interface Role {
+    items?: Item[]
+    /** Slots that it has gained. */
+    packExpand?: number
+    storeExpand?: number
+  }
+}
+declare module './Store' {
+  interface Kept {
+    /** The number of the last stack that was ever made. */
+    lastItem?: number
+  }
+}
+
+export const BAG = 0
+export const STORE = 1
+export const WORN = 2
+/** `source` of changes that are no gain. */
+export const SILENT = 5
+
+/** Items that are coins: they go straight into the purse. */
+const coins: Record<string, Currency> = {
+  280001: 'money',
+  280101: 'bindMoney',
+  280201: 'gold',
+  280301: 'bindGold',
+  280701: 'honour',
+}
+
+/** Everyday coins, bound or not. */
+export const isMoney = (id: string): boolean => coins[id] === 'money' || coins[id] === 'bindMoney'
+
+export default feature({
+  prepare(player) {
+    if (!player.role.items) equipFirst(player)
+    return {}
+  },
+
+  record: ({ role }) => ({ backpackExpand: role.packExpand ?? 0, warehouseExpand: role.storeExpand ?? 0 }),
+
+  appearance: player => ({
+    weaponItemId: itemAt(player, WORN, 0)?.id,
+    clothItemId: itemAt(player, WORN, 1)?.id,
+  }),
+
+  *magics(player) {
+    for (const { id, currentIndexX, randomMagics = [] } of player.role.items ?? []) {
+      const gear = row('EquipCfg', id)
+      if (gear?.otherIndex !== currentIndexX) continue
+      yield* magicsOf(gear)
+      for (const { strValue, strValue2 } of randomMagics) yield [strValue, strValue2]
+    }
+  },
+
+  returned: player => player.send(ProtoId.S_507, everything(player)),
+
+  requests: {
+    [ProtoId.C_507]: everything,
+
+    // put on, where the piece belongs
+    [ProtoId.C_551](player, { intValue: container, intValue2: slot, intValue3: wanted, strValue: realId }) {
+      const item = inBag(player, container, slot, realId)
+      const gear = row('EquipCfg', item.id)
+      const { lv, job } = player.role
+      if (!gear?.otherIndex || (gear.needLv ?? 0) > lv || ![3, undefined, job].includes(gear.needJob))
+        throw new Refusal('e_item_wear')
+      exchange(player, item, gear.otherIndex, placeFor(player, gear, wanted))
+      player.game.announce('did', player, 'wore', item.id)
+    },
+
+    [ProtoId.C_552](player, { intValue: container, intValue2: slot, strValue: realId }) {
+      const item = owned(player, container, slot, realId)
+      const gear = row('EquipCfg', item.id)
+      if (gear?.otherIndex !== container || gear.canTakeOff === 0) throw new Refusal('e_item_worn')
+      exchange(player, item, BAG, freeSlot(player))
+    },
+  },
+})
+
+/** Empty containers too: the client learns from them that nothing is there. */
+function everything({ role: { items = [] } }: Player) {
+  const packageItems = Array.from({ length: ItemIndex.Max }, (_, type) => ({
+    type,
+    addList: items.filter(item => item.currentIndexX === type),
+  }))
+  return { packageItems }
+}
+
+function* magicsOf(gear: EquipRow): Generator<Magic> {
+  for (let i = 0; i < 10; i++) {
+    const attribute = gear[`mainAttr_${i}`]
+    if (attribute) yield [attribute, gear[`mainAttr_${i}Pars`] ?? 0]
+  }
+}
+
+export const itemAt = ({ role }: Player, container: number, slot: number): Item | undefined =>
+  role.items?.find(item => item.currentIndexX === container && item.currentIndexY === slot)
+
+/** The stack that a client names by its place and its own id. */
+export function owned(player: Player, container: number, slot: number, realId: string): Item {
+  const item = itemAt(player, container, slot)
+  if (!item || item.realId !== realId) throw new Refusal('e_item')
+  return item
+}
+
+/** What lies in the bag or the storage; what is worn must be taken off first. */
+export function inBag(player: Player, container: number, slot: number, realId: string): Item {
+  if (!sizeOf(player, container)) throw new Refusal('e_item')
+  return owned(player, container, slot, realId)
+}
+
+/** In slots; nothing is carried in other containers. */
+export function sizeOf({ role }: Player, container: number): number {
+  const slots = (name: 'bagInit' | 'storageInit', gained = 0) =>
+    Number(row('ConstCfg', name)?.value ?? 0) + gained
+  if (container === BAG) return slots('bagInit', role.packExpand)
+  return container === STORE ? slots('storageInit', role.storeExpand) : 0
+}
+
+function freeSlots(player: Player, container = BAG): number[] {
+  const taken = new Set(
+    player.role.items?.flatMap(item => (item.currentIndexX === container ? item.currentIndexY : [])),
+  )
+  return Array.from({ length: sizeOf(player, container) }, (_, slot) => slot).filter(slot => !taken.has(slot))
+}
+
+export function freeSlot(player: Player, container = BAG): number {
+  const [slot] = freeSlots(player, container)
+  if (slot === undefined) throw new Refusal(container === STORE ? 'e_item_store' : 'e_item40')
+  return slot
+}
+
+/** Refuses when so many new things would find no place. */
+export function needRoom(player: Player, things: number): void {
+  if (freeSlots(player).length < things) throw new Refusal('e_item40')
+}
+
+/** The slot that the player names, else the one that is free, else that of the weaker piece. */
+function placeFor(player: Player, gear: EquipRow, wanted: number): number {
+  const places = placesOf(gear)
+  if (places.includes(wanted)) return wanted
+  const strength = (place: number) => {
+    const worn = itemAt(player, gear.otherIndex, place)
+    return worn ? (row('EquipCfg', worn.id)?.itemLv ?? 0) : -1
+  }
+  return places.sort((a, b) => strength(a) - strength(b))[0] ?? gear.putSpace
+}
+
+export function make({ game }: Player, id: string, count: number, container: number, slot: number): Item {
+  const { kept } = game.store
+  kept.lastItem = (kept.lastItem ?? 0) + 1
+  return {
+    id,
+    realId: `i${kept.lastItem}`,
+    count,
+    currentIndexX: container,
+    currentIndexY: slot,
+    isBinded: 0,
+  }
+}
+
+// ---- gains ----
+
+/** What was found or bought: one may pass it on. */
+export const free = (id: string): string => `_${id}`
+const thingOf = (name: string) =>
+  name.startsWith('_') ? { id: name.slice(1), isBinded: 0 } : { id: name, isBinded: 1 }
+
+const stackOf = (id: string): number => row('ItemCfg', id)?.stack ?? 1
+const openStacks = ({ role }: Player, { id, isBinded }: ReturnType<typeof thingOf>): Item[] =>
+  (role.items ?? []).filter(
+    item =>
+      item.id === id && item.currentIndexX === BAG && item.isBinded === isBinded && item.count < stackOf(id),
+  )
+
+/** The slots that so many of it take, beside the stacks that have room. */
+function slotsFor(player: Player, [name, count]: Share): number {
+  const thing = thingOf(name)
+  if (coins[thing.id]) return 0
+  const most = stackOf(thing.id)
+  const left = openStacks(player, thing).reduce((left, stack) => left - (most - stack.count), count)
+  return Math.max(0, Math.ceil(left / most))
+}
+
+const slotsForAll = (player: Player, things: readonly Share[]): number =>
+  things.reduce((sum, thing) => sum + slotsFor(player, thing), 0)
+/** With a slot left over. */
+export const hasRoomFor = (player: Player, things: readonly Share[]): boolean =>
+  freeSlots(player).length > slotsForAll(player, things)
+/** Refuses when all of that would find no place. So many slots will be free by then. */
+export function needRoomFor(player: Player, things: readonly Share[], freed = 0): void {
+  needRoom(player, slotsForAll(player, things) - freed)
+}
+/** All of it, or nothing when the bag lacks the room. */
+export function giveAll(player: Player, things: readonly Share[]): void {
+  needRoomFor(player, things)
+  for (const [id, count] of things) give(player, id, count)
+}
+
+/** Gives items or coins; new gear gets attributes of its own. A bag without room for all takes none of them. */
+export function give(player: Player, name: string, count = 1, magics?: Item['randomMagics']): void {
+  const thing = thingOf(name)
+  const { id, isBinded } = thing
+  const coin = coins[id]
+  if (coin) {
+    pay(player, coin, count)
+    return
+  }
+  const gear = row('EquipCfg', id)
+  if (!row('ItemCfg', id) && !gear) throw new Refusal('e_item')
+  needRoomFor(player, [[name, count]])
+  player.role.items ??= []
+  const { items, job } = player.role
+  const most = stackOf(id)
+  let left = count
+  const filled = openStacks(player, thing).filter(stack => {
+    const more = Math.min(left, most - stack.count)
+    stack.count += more
+    left -= more
+    return more > 0
+  })
+  const slots = freeSlots(player)
+  const added = Array.from({ length: Math.ceil(left / most) }, (_, i) => {
+    const item = {
+      ...make(player, id, Math.min(left - i * most, most), BAG, slots[i] ?? 0),
+      isBinded,
+    }
+    const randomMagics = magics ?? (gear && rollGear(gear, job, player.game.settings.random))
+    return randomMagics?.length ? { ...item, randomMagics } : item
+  })
+  items.push(...added)
+  player.send(ProtoId.S_505, { changeList: filled.map(stay), addList: added })
+}
+
+/** A change that leaves a stack where it is. */
+export const stay = (item: Item) => ({ ...item, indexX: item.currentIndexX, indexY: item.currentIndexY })
+
+export const countOf = ({ role }: Player, id: string): number =>
+  (role.items ?? []).reduce(
+    (sum, item) => sum + (item.id === id && item.currentIndexX === BAG ? item.count : 0),
+    0,
+  )
+
+/** Takes items out of the bag when there are enough, the bound ones first. */
+export function take(player: Player, id: string, count: number): void {
+  if (countOf(player, id) < count) throw new Refusal('e_item')
+  let left = count
+  const stacks = player.role.items?.filter(one => one.id === id && one.currentIndexX === BAG) ?? []
+  for (const item of stacks.sort((a, b) => b.isBinded - a.isBinded)) {
+    const used = Math.min(left, item.count)
+    if (used) spend(player, item, used)
+    left -= used
+  }
+}
+
+/** Takes some of a stack. */
+export function spend(player: Player, item: Item, count = 1): void {
+  item.count -= count
+  if (item.count > 0) player.send(ProtoId.S_505, { changeList: [stay(item)] })
+  else remove(player, [item])
+}
+
+/** Takes whole stacks. */
+export function remove(player: Player, gone: readonly Item[]): void {
+  player.role.items = player.role.items?.filter(item => !gone.includes(item)) ?? []
+  player.send(ProtoId.S_505, {
+    removeList: gone.map(({ currentIndexX, currentIndexY }) => ({
+      intValue: currentIndexX,
+      intValue2: currentIndexY,
+    })),
+  })
+}
+
+/** Puts a stack elsewhere; what is there takes its place. */
+export function exchange(player: Player, item: Item, container: number, slot: number): void {
+  const there = itemAt(player, container, slot)
+  const { currentIndexX, currentIndexY } = item
+  const moved = [{ ...item, indexX: container, indexY: slot }]
+  if (there) moved.push({ ...there, indexX: currentIndexX, indexY: currentIndexY })
+  player.send(ProtoId.S_505, { changeList: moved })
+  if (there) Object.assign(there, { currentIndexX, currentIndexY })
+  Object.assign(item, { currentIndexX: container, currentIndexY: slot })
+
+  for (const [worn, index] of [
+    [container, slot],
+    [currentIndexX, currentIndexY],
+  ] as const)
+    if (worn !== BAG && worn !== STORE) wears(player, worn, index)
+}
+
+/** Something else is worn there now: it gives other strength, and others see it. */
+export function wears(player: Player, weidu: number, index: number): void {
+  strengthen(player)
+  player.game.announce('dressed', player, weidu)
+  if (weidu !== WORN) return
+  const resId = itemAt(player, WORN, index)?.id ?? ''
+  for (const watcher of player.watchers) watcher.send(ProtoId.S_553, { id: player.id, weidu, index, resId })
+}
+
+/** What a character begins with: weapon and clothes, or all gear of its level, and a bag for the road. */
+function equipFirst(player: Player): void {
+  const { role } = player
+  const tier = gearTier(role.lv)
+  const gear = (slot: number) =>
+    [role.job, 3].map(job => `E${tier}${job}${slot}`).find(id => row('EquipCfg', id))
+  role.items = Array.from({ length: role.lv > 1 ? 10 : 2 }, (_, slot) => {
+    const id = gear(slot) ?? gear(slot - 1)
+    return id ? [make(player, id, 1, WORN, slot)] : []
+  }).flat()
+  const bag: [string, number][] = [
+    ['290001', 30],
+    ['290101', 10],
+    ['290201', 5],
+    ['290302', 5],
+    ['20021', 3],
+  ]
+  for (const [slot, [id, count]] of bag.entries()) role.items.push(make(player, id, count, BAG, slot))
+}

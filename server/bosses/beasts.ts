@@ -1,0 +1,79 @@
+// Bosses who hold a place of their own: who is there now, and how long one may stay on the mountain of the holy beasts.
+import { BACK, dens, firstLands, peaks, STAY, TOKEN, TOKENS } from '../../content/dens'
+import { table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { news } from '../again'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { sendOut } from '../instances'
+import { reportOf } from '../lairs'
+import { notify } from '../people'
+import { charge } from '../price'
+import { Refusal } from '../Refusal'
+import { settle } from '../world/monsters'
+import type { Player } from '../world/Player'
+import type { Region } from '../world/Region'
+import { needSystem } from '../world/rules'
+
+declare module '../Role' {
+  interface Role {
+    /** Until then the mountain of the holy beasts lets it in. */
+    amongBeasts?: number
+  }
+}
+
+const denOf = (map: string) => dens.find(den => den.map === map)
+const isPeak = (map: string): boolean => peaks.some(peak => peak.map === map)
+const systemOf = (map: string): string => {
+  if (isPeak(map)) return 'so_shengshoushan'
+  return firstLands.some(land => land.map === map) ? 'so_pangupage' : 'so_baguaBOSS'
+}
+const leftOf = ({ role, game }: Player): number => Math.max(0, (role.amongBeasts ?? 0) - game.now())
+
+/** Wherever one enters the mountain. Who has paid may leave and come back as long as it lasts. */
+export function payAtGate(player: Player, map: string): void {
+  if (!isPeak(map) || leftOf(player)) return
+  charge(player, { things: [[TOKEN, TOKENS]] })
+  player.role.amongBeasts = player.game.now() + STAY * 60_000
+}
+
+const reports = (game: Game, map: string) => ({
+  list: table('TJBossCfg')
+    .filter(({ mapId }) => mapId === map)
+    .map(boss => reportOf(game, boss)),
+  killList: [],
+  guishuCount: 1,
+})
+const isNews = news<Region>()
+
+export default feature({
+  opened(region) {
+    for (const { id, at } of denOf(region.map)?.holders ?? []) {
+      const [x, y] = at
+      settle(region, { map: region.map, template: id, x, y, radius: 0, count: 1, back: BACK * 60 })
+    }
+  },
+  second(game) {
+    for (const region of game.world.regions) {
+      if (!region.players.size || !denOf(region.map)) continue
+      const state = reports(game, region.map)
+      if (isNews(region, state.list.map(({ intValue }) => intValue).join()))
+        for (const player of region.players) player.send(ProtoId.S_903, state)
+      if (!isPeak(region.map)) continue
+      for (const player of [...region.players])
+        if (!leftOf(player)) {
+          notify(player, 'e_beasts_over')
+          sendOut(player)
+        }
+    }
+  },
+  requests: {
+    [ProtoId.C_903](player, { strValue: map }) {
+      if (!denOf(map)) throw new Refusal('e_map')
+      needSystem(player, systemOf(map))
+      if (isPeak(map) && player.place.map === map)
+        player.send(ProtoId.S_904, { intValue: Math.ceil(leftOf(player) / 1000) })
+      return reports(player.game, map)
+    },
+  },
+})

@@ -1,0 +1,58 @@
+// The gem rooms: who sits there, and how he is.
+import { gemRooms, rooms } from '../../../content/gemRooms'
+import { ProtoId } from '../../../protocol/ids'
+import { news } from '../../again'
+import { feature } from '../../feature'
+import { monstersOn, returnsOf } from '../../lairs'
+import { Refusal } from '../../Refusal'
+import { settle } from '../../world/monsters'
+import type { Region } from '../../world/Region'
+
+const keeperOf = (region: Region | undefined) => rooms.find(({ map }) => map === region?.map)?.keeper
+
+function stateOf(region: Region) {
+  const id = keeperOf(region)?.id ?? ''
+  const keeper = monstersOn(region).find(one => one.row.id === id)
+  const back = (returnsOf(region).get(id) ?? 0) - region.game.now()
+  return {
+    monsterId: id,
+    curHp: Math.ceil(keeper?.hp ?? 0),
+    // one moment later he stands there
+    reliveTime: keeper ? 0 : Math.max(1, Math.ceil(back / 1000)),
+    guiShu: keeper?.owner?.fullName ?? '',
+  }
+}
+const isNews = news<Region>()
+
+export default feature({
+  opened(region) {
+    const keeper = keeperOf(region)
+    const [x, y] = gemRooms.place.boss
+    if (keeper)
+      settle(region, {
+        map: region.map,
+        template: keeper.id,
+        x,
+        y,
+        radius: 0,
+        count: 1,
+        back: gemRooms.back * 60,
+      })
+  },
+  second(game) {
+    for (const { map } of rooms)
+      for (const region of game.world.regions) {
+        if (region.map !== map || !region.players.size) continue
+        const state = stateOf(region)
+        // clients count the time by themselves
+        if (!isNews(region, `${state.curHp} ${state.guiShu}`)) continue
+        for (const player of region.players) player.send(ProtoId.S_180, state)
+      }
+  },
+  requests: {
+    [ProtoId.C_180]({ region }) {
+      if (!region || !keeperOf(region)) throw new Refusal('e_map')
+      return stateOf(region)
+    },
+  },
+})

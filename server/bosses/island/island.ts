@@ -1,0 +1,144 @@
+// The island: chests, leaders and gods, of each of which one can win so many a day.
+import type { Foe } from '../../../content/guildHunts'
+import { chests, island, quarries } from '../../../content/secretRealms'
+import { ProtoId } from '../../../protocol/ids'
+import { news } from '../../again'
+import { grow } from '../../combat/collecting'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { Foes } from '../../guildFoes'
+import { huntersOf, PART } from '../../hunt'
+import { monstersOn, sharedRegion } from '../../lairs'
+import { levelNow, notify } from '../../people'
+import { Refusal } from '../../Refusal'
+import { runOf } from '../../schedule'
+import { win } from '../../win'
+import { Monster } from '../../world/Monster'
+import type { Player } from '../../world/Player'
+import type { Region } from '../../world/Region'
+import { Thing } from '../../world/Thing'
+
+declare module '../../Role' {
+  interface Role {
+    /** What it has won on the island today, by the place in `quarries`. */
+    island?: number[]
+  }
+}
+
+const [CHESTS, , GODS] = [0, 1, 2]
+const MINUTE = 60_000
+/** Chests at each of their places. */
+const HEAP = 2
+
+const peoples = new WeakMap<Region, Foes>()
+const isChest = (id: string): boolean => chests.some(chest => chest.id === id)
+const kindOf = (id: string): number => quarries.findIndex(({ foes }) => foes.some(foe => foe.id === id))
+
+const leftOf = ({ role }: Player, kind: number): number =>
+  Math.max(0, (quarries[kind]?.quota ?? 0) - (role.island?.[kind] ?? 0))
+function count({ role }: Player, kind: number): void {
+  role.island = quarries.map((_, i) => (role.island?.[i] ?? 0) + (i === kind ? 1 : 0))
+}
+
+function begin(region: Region): void {
+  peoples.get(region)?.end()
+  const foes = new Foes(region, () => levelNow(region.game, island.opens))
+  peoples.set(region, foes)
+  for (const quarry of quarries) for (const foe of quarry.foes) foes.put(foe)
+}
+
+/** What one can still win of each, then how many of each are there. */
+function countersOf(player: Player, region: Region) {
+  const there = quarries.map(() => 0)
+  const add = (kind: number) => {
+    if (kind >= 0) there[kind] = (there[kind] ?? 0) + 1
+  }
+  for (const { row } of monstersOn(region)) add(kindOf(row.id))
+  for (const one of region.entities.values()) if (one instanceof Thing && isChest(one.row.id)) add(CHESTS)
+  return { list: [...quarries.map((_, kind) => leftOf(player, kind)), ...there] }
+}
+const isNews = news<Player>()
+
+/** A god is there: whoever can still win something by it hears where. */
+function call(player: Player, { at: [intValue, intValue2] }: Foe): void {
+  if (player.lv < island.opens || player.place.map === island.map || !leftOf(player, GODS)) return
+  player.send(ProtoId.S_474, { intValue, intValue2 })
+}
+function callAll(game: Game, god: Foe): void {
+  if (runOf(game, island.id)) for (const player of game.players.values()) call(player, god)
+}
+
+export default feature({
+  opened(region) {
+    if (region.map !== island.map) return
+    begin(region)
+    const back = (quarries[CHESTS]?.back ?? 1) * 60
+    for (const { id: template, places } of chests)
+      for (const [x, y, radius] of places)
+        for (let i = 0; i < HEAP; i++)
+          grow(region, { map: region.map, template, x, y, radius, count: 1, back })
+  },
+  begins(game, id) {
+    if (id !== island.id) return
+    const region = sharedRegion(game, island.map)
+    if (region) begin(region)
+  },
+  ready(player) {
+    const region = sharedRegion(player.game, island.map)
+    const foes = region && peoples.get(region)
+    const god = quarries[GODS]?.foes.find(foe => !foes?.leftOf(foe))
+    if (god && runOf(player.game, island.id)) call(player, god)
+  },
+  newDay(player) {
+    delete player.role.island
+  },
+  second(game) {
+    const region = sharedRegion(game, island.map)
+    for (const player of region?.players ?? []) {
+      if (!region) return
+      const counters = countersOf(player, region)
+      if (isNews(player, counters.list.join())) player.send(ProtoId.S_139, counters)
+    }
+  },
+
+  killed(victim) {
+    const { region } = victim
+    const foes = region && peoples.get(region)
+    if (!foes || !(victim instanceof Monster)) return
+    const kind = kindOf(victim.row.id)
+    const quarry = quarries[kind]
+    const foe = quarry?.foes.find(({ id }) => id === victim.row.id)
+    if (!quarry || !foe) return
+    foes.putLater(foe, quarry.back * MINUTE, () => kind === GODS && callAll(region.game, foe))
+    for (const [player, part] of huntersOf(victim)) {
+      if (player.isBot || part < PART || player.region !== region) continue
+      if (!leftOf(player, kind)) notify(player, 'e_island_done', quarry.name)
+      else {
+        count(player, kind)
+        win(player, victim, quarry.wins(player.lv))
+      }
+    }
+  },
+
+  collects(player, id) {
+    if (isChest(id) && !leftOf(player, CHESTS)) throw new Refusal('e_island_chests')
+  },
+  did(player, deed, id) {
+    if (deed !== 'gathered' || !isChest(id)) return
+    count(player, CHESTS)
+    win(player, player, quarries[CHESTS]?.wins(player.lv) ?? [])
+  },
+
+  requests: {
+    [ProtoId.C_138]: player => ({
+      intValue: leftOf(player, 0),
+      intValue2: leftOf(player, 1),
+      intValue3: leftOf(player, 2),
+    }),
+    [ProtoId.C_139](player) {
+      const { region } = player
+      if (region?.map !== island.map) throw new Refusal('e_map')
+      return countersOf(player, region)
+    },
+  },
+})

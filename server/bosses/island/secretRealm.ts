@@ -1,0 +1,174 @@
+// The secret realm: its lords come one after the other, those who fell them have points, and these are paid at its end.
+import { chestOf } from '../../../content/drops'
+import type { Foe } from '../../../content/guildHunts'
+import { lords, realm, thanks } from '../../../content/secretRealms'
+import { ProtoId } from '../../../protocol/ids'
+import { news } from '../../again'
+import { pay } from '../../character'
+import { grow } from '../../combat/collecting'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { deedsOn, Foes } from '../../guildFoes'
+import { sharedRegion } from '../../lairs'
+import { levelNow, notify, someone } from '../../people'
+import { Refusal } from '../../Refusal'
+import { runOf } from '../../schedule'
+import { sendMail } from '../../social/mail'
+import { win } from '../../win'
+import { Monster } from '../../world/Monster'
+import { findNear } from '../../world/npc'
+import type { Player } from '../../world/Player'
+import type { Region } from '../../world/Region'
+import { Thing } from '../../world/Thing'
+
+declare module '../../Store' {
+  interface Kept {
+    /** The points of those who have fought in the realm that is open. */
+    realm?: Record<string, number>
+    /** Its lords who have fallen, by their ids, in the run that begins then. */
+    fallenLords?: { run: number; ids: string[] }
+    /** How many of them were changed for honour already: they count for the ranking all the same. */
+    realmChanged?: Record<string, number>
+  }
+}
+
+const MINUTE = 60_000
+const [THERE, FALLEN, AWAITED] = [0, 1, 2]
+/** So far from a fallen lord lie his chests. */
+const SPREAD = 3
+
+const hunts = new WeakMap<Region, Foes>()
+
+/** Each lord comes once, whoever leaves the realm meanwhile. */
+function fallenOf(game: Game): string[] {
+  const run = runOf(game, realm.id)?.start
+  const { kept } = game.store
+  if (run !== undefined && kept.fallenLords?.run !== run) kept.fallenLords = { run, ids: [] }
+  return kept.fallenLords?.ids ?? []
+}
+
+/** Points that can still be changed for honour, one for one. */
+const left = ({ store: { kept } }: Game, id: string): number =>
+  (kept.realm?.[id] ?? 0) - (kept.realmChanged?.[id] ?? 0)
+
+function forget({ store: { kept } }: Game): void {
+  delete kept.realm
+  delete kept.realmChanged
+}
+
+const chestsOn = (region: Region): Thing[] =>
+  [...region.entities.values()].filter(one => one instanceof Thing) as Thing[]
+
+function begin(region: Region): void {
+  const { game } = region
+  const run = runOf(game, realm.id)
+  if (!run) return
+  end(region)
+  const foes = new Foes(region, () => levelNow(game, realm.opens))
+  hunts.set(region, foes)
+  for (const { foe, comes } of lords) {
+    if (fallenOf(game).includes(foe.id)) continue
+    const wait = run.start + comes * MINUTE - game.date()
+    if (wait <= 0) foes.put(foe)
+    else
+      foes.putLater(foe, wait, () => {
+        for (const player of region.players) notify(player, 'e_realm_lord', foe.name)
+      })
+  }
+}
+function end(region: Region): void {
+  hunts.get(region)?.end()
+  for (const chest of chestsOn(region)) region.leave(chest)
+}
+
+function stateOf(player: Player, region: Region) {
+  const { game } = region
+  const foes = hunts.get(region)
+  const fallen = fallenOf(game)
+  const how = (foe: Foe) => (fallen.includes(foe.id) ? FALLEN : foes && !foes.leftOf(foe) ? THERE : AWAITED)
+  return {
+    time: Math.max(0, (runOf(game, realm.id)?.end ?? 0) - game.date()),
+    score: left(game, player.id),
+    glory: game.store.kept.realmChanged?.[player.id] ?? 0,
+    count: chestsOn(region).length,
+    list: lords.map(({ foe }) => ({ strValue: foe.id, intValue: how(foe) })),
+  }
+}
+const isNews = news<Player>()
+
+function payAll(game: Game): void {
+  const { realm: points = {} } = game.store.kept
+  const ranking = Object.entries(points).sort((a, b) => b[1] - a[1])
+  for (const [place, [id, score]] of ranking.entries()) {
+    const player = someone(game, id)
+    if (player)
+      sendMail(game, id, {
+        title: `${realm.name}奖励`,
+        text: ['mail_realm', place + 1, score],
+        things: thanks(player.lv, place, left(game, id)),
+      })
+  }
+  forget(game)
+}
+
+export default feature({
+  opened(region) {
+    if (region.map === realm.map) begin(region)
+  },
+  begins(game, id) {
+    if (id !== realm.id) return
+    forget(game)
+    const region = sharedRegion(game, realm.map)
+    if (region) begin(region)
+  },
+  ends(game, id) {
+    if (id !== realm.id) return
+    const region = sharedRegion(game, realm.map)
+    if (region) end(region)
+    payAll(game)
+  },
+  second(game) {
+    const region = sharedRegion(game, realm.map)
+    for (const player of region?.players ?? []) {
+      if (!region) return
+      const state = stateOf(player, region)
+      // clients count the time by themselves
+      if (isNews(player, JSON.stringify({ ...state, time: 0 }))) player.send(ProtoId.S_184, state)
+    }
+  },
+
+  killed(victim) {
+    const { region } = victim
+    const lord = victim instanceof Monster && lords.find(({ foe }) => foe.id === victim.row.id)
+    if (region?.map !== realm.map || !lord) return
+    fallenOf(region.game).push(lord.foe.id)
+    const deeds = deedsOn(victim)
+    const all = [...deeds.values()].reduce((sum, harm) => sum + harm, 0)
+    const points = (region.game.store.kept.realm ??= {})
+    for (const [id, harm] of deeds) points[id] = (points[id] ?? 0) + Math.round((lord.worth * harm) / all)
+    const heap = { map: region.map, template: realm.chest, x: victim.x, y: victim.y, radius: SPREAD }
+    for (let i = 0; i < realm.chests; i++) grow(region, { ...heap, count: 1, back: 0 })
+  },
+  did(player, deed, id) {
+    if (deed === 'gathered' && id === realm.chest) win(player, player, chestOf(player.lv))
+  },
+
+  requests: {
+    [ProtoId.C_184](player) {
+      const { region } = player
+      if (region?.map !== realm.map) throw new Refusal('e_map')
+      return stateOf(player, region)
+    },
+
+    [ProtoId.C_183](player) {
+      const { game } = player
+      findNear(player, 'rongyu')
+      const points = left(game, player.id)
+      if (points <= 0) throw new Refusal('e_count')
+      const changed = (game.store.kept.realmChanged ??= {})
+      changed[player.id] = (changed[player.id] ?? 0) + points
+      pay(player, 'honour', points)
+      return { intValue: points }
+    },
+  },
+})

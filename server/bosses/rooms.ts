@@ -1,0 +1,413 @@
+// Rooms in which players gather for a dungeon, until their leader takes them in. Whom the server plays takes the places
+// that stay empty and has rooms of its own, so that nobody needs to wait for friends.
+import { type Dungeon, dungeons, gathering, ROOM } from '../../content/dungeons'
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { botsBetween } from '../bots'
+import { anyOf } from '../dice'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { openCopy, sendOut } from '../instances'
+import { isHere, notify, someone } from '../people'
+import { Refusal } from '../Refusal'
+import { beginRaid, fell, fightOf, prizesLeft, type Raid } from '../raids'
+import { runOf } from '../schedule'
+import { type Bot, spotOn } from '../world/Bot'
+import { endCopy } from '../world/copies'
+import { Monster } from '../world/Monster'
+import { entrance } from '../world/maps'
+import type { Player } from '../world/Player'
+import { needSystem } from '../world/rules'
+
+/** Who has lost the line for so long has left, in ms. */
+const ABSENCE = 60_000
+/** Until the next one comes whom the server plays: usually, and after somebody was sent away or nobody was free. */
+const SOON = 4_000
+const LATER = 60_000
+/** Rooms without players are there as long as somebody looks at them. */
+const UNSEEN = 60_000
+/** Whom the server plays doesn't go with those so many levels below. */
+const ABOVE = 10
+const LONGEST_NAME = 12
+const MOST_ATTACK = 99_999_999
+const FIGHTS = 1
+
+interface Room {
+  id: string
+  name: string
+  /** The least attack of who may join. */
+  attack: number
+  dungeon: Dungeon
+  /** The leader first. */
+  members: string[]
+  ready: Set<string>
+  /** Since when members are away, by their ids. */
+  away: Map<string, number>
+  /** When the next one comes whom the server plays. */
+  guestAt: number
+  /** Nobody else is free. */
+  isAlone?: boolean
+  seenAt: number
+  raid?: Raid
+}
+interface House {
+  rooms: Set<Room>
+  last: number
+}
+const houses = new WeakMap<Game, House>()
+function houseOf(game: Game): House {
+  const house = houses.get(game) ?? { rooms: new Set(), last: 1000 }
+  houses.set(game, house)
+  return house
+}
+
+const roomOf = ({ game, id }: Player): Room | undefined =>
+  [...houseOf(game).rooms].find(({ members }) => members.includes(id))
+const membersOf = (game: Game, { members }: Room): Player[] => members.flatMap(id => someone(game, id) ?? [])
+const peopleOf = (game: Game, room: Room): Player[] => membersOf(game, room).filter(one => !one.isBot)
+const botsOf = (game: Game, room: Room): Bot[] => membersOf(game, room).filter((one): one is Bot => one.isBot)
+const attackOf = ({ force }: Player): number => force.attack[1]
+
+// ---- what the members know ----
+
+function messageOf(player: Player) {
+  const { game } = player
+  const room = roomOf(player)
+  const count = prizesLeft(player)
+  if (!room) return { count }
+  const { id: roomId, name: roomName, attack, dungeon, members, ready, raid } = room
+  return {
+    roomId,
+    roomName,
+    attack,
+    mapId: dungeon.map,
+    leaderId: members[0] ?? '',
+    count,
+    members: membersOf(game, room).map(one => ({
+      playerId: one.id,
+      playerName: one.fullName,
+      playerAttack: attackOf(one),
+      playerStatus: ready.has(one.id) ? 1 : 0,
+    })),
+    ...(raid && { roomStatus: FIGHTS, fight: fightOf(player, raid) }),
+  }
+}
+function tell(game: Game, room: Room, id: ProtoId.S_570 | ProtoId.S_156 = ProtoId.S_570): void {
+  for (const player of peopleOf(game, room)) player.send(id, messageOf(player))
+}
+
+// ---- coming and going ----
+
+function needDungeon(player: Player, map: string): Dungeon {
+  needSystem(player, gathering.id)
+  if (!runOf(player.game, gathering.id)) throw new Refusal('e_hdkf1')
+  const dungeon = dungeons.find(one => one.map === map)
+  if (!dungeon) throw new Refusal('e_target')
+  if (player.lv < dungeon.from) throw new Refusal('e_room_level', dungeon.from)
+  return dungeon
+}
+function mine(player: Player): Room {
+  const room = roomOf(player)
+  if (!room) throw new Refusal('e_room_none')
+  return room
+}
+/** The room that one leads, before the fight. */
+function led(player: Player): Room {
+  const room = mine(player)
+  if (room.members[0] !== player.id) throw new Refusal('e_room_lead')
+  if (room.raid) throw new Refusal('e_room_fights')
+  return room
+}
+
+function found(leader: Player, dungeon: Dungeon, name: string, attack: number): Room {
+  const { game } = leader
+  const house = houseOf(game)
+  const now = game.now()
+  const room: Room = {
+    id: String(++house.last),
+    name,
+    attack,
+    dungeon,
+    members: [leader.id],
+    ready: new Set(),
+    away: new Map(),
+    guestAt: now + SOON,
+    seenAt: now,
+  }
+  house.rooms.add(room)
+  return room
+}
+
+/** Why somebody can't join, as far as it is the room's matter. */
+function hindrance(player: Player, { members, raid, attack }: Room): string | undefined {
+  if (members.length >= ROOM) return 'e_room_full'
+  if (raid) return 'e_room_fights'
+  return attackOf(player) < attack ? 'e_room_attack' : undefined
+}
+
+function quit(game: Game, room: Room, player: Player): void {
+  const isLeader = room.members[0] === player.id
+  room.members = room.members.filter(id => id !== player.id)
+  room.ready.delete(player.id)
+  room.away.delete(player.id)
+  if (player.isBot) goHome(player as Bot, room)
+  else player.send(ProtoId.S_162, {})
+
+  const people = peopleOf(game, room)
+  const heir = people.find(isHere) ?? people[0]
+  if (isLeader && heir) {
+    room.members = [heir.id, ...room.members.filter(id => id !== heir.id)]
+    room.ready.delete(heir.id)
+    for (const one of people) notify(one, 'e_room_leads', heir.role.name)
+  }
+  // whom the server plays waits for others only in a room of its own
+  if (!heir && (isLeader || room.raid)) dissolve(game, room)
+  else tell(game, room)
+}
+function dissolve(game: Game, room: Room): void {
+  houseOf(game).rooms.delete(room)
+  for (const bot of botsOf(game, room)) goHome(bot, room)
+  if (room.raid) endCopy(room.raid.region)
+}
+/** From the fight. Somebody who has gone with others meanwhile stays with them. */
+function goHome(bot: Bot, { raid }: Room): void {
+  if (raid && bot.region === raid.region) bot.accompany(undefined)
+}
+
+// ---- those whom the server plays ----
+
+/** Of the players; of a room without any the one that its dungeon asks for. */
+function levelOf(game: Game, room: Room): number {
+  const levels = peopleOf(game, room).map(({ lv }) => lv)
+  const sum = levels.reduce((all, lv) => all + lv, 0)
+  return Math.max(room.dungeon.from, levels.length ? Math.round(sum / levels.length) : 0)
+}
+
+/** Somebody who has nothing else to do, and has learned meanwhile what it takes. */
+function freeBot(game: Game, lv: number, attack: number): Bot | undefined {
+  const taken = new Set([...houseOf(game).rooms].flatMap(({ members }) => members))
+  const [bot] = botsBetween(game, 1, lv + ABOVE)
+    .filter(one => !taken.has(one.id) && !one.company && !one.role.team && !one.isDead)
+    .sort((a, b) => b.lv - a.lv)
+  if (bot && bot.lv < lv) bot.accompany(undefined, lv)
+  return bot && attackOf(bot) >= attack ? bot : undefined
+}
+
+function inviteBot(game: Game, room: Room): void {
+  const bot = freeBot(game, levelOf(game, room), room.attack)
+  room.isAlone = !bot
+  room.guestAt = game.now() + (bot ? SOON * (0.5 + game.settings.random()) : LATER)
+  if (!bot) return
+  room.members.push(bot.id)
+  room.ready.add(bot.id)
+  tell(game, room)
+}
+
+const calls = ['人齐就走', '老手带队', '打完收工']
+
+/** There is always a room that one can join. */
+function keepOpen(game: Game, dungeon: Dungeon): void {
+  const rooms = [...houseOf(game).rooms].filter(room => room.dungeon === dungeon)
+  for (const room of rooms) room.seenAt = game.now()
+  if (!runOf(game, gathering.id) || rooms.some(({ members, raid }) => !raid && members.length < ROOM)) return
+  const leader = freeBot(game, dungeon.from, dungeon.attack)
+  const call = anyOf(game, calls)
+  if (leader && call) found(leader, dungeon, call, dungeon.attack)
+}
+
+// ---- into the dungeon ----
+
+/** Somebody who can't come along now. */
+const hinderer = (game: Game, room: Room): Player | undefined =>
+  peopleOf(game, room).find(
+    one => !one.region || !isHere(one) || one.isDead || row('MapCfg', one.place.map)?.canFlyOut === 0,
+  )
+const unready = (game: Game, { members: [, ...others], ready }: Room): Player | undefined =>
+  others.flatMap(id => (ready.has(id) ? [] : (someone(game, id) ?? [])))[0]
+
+function begin(game: Game, room: Room): void {
+  const { map } = room.dungeon
+  const lv = levelOf(game, room)
+  const people = peopleOf(game, room)
+  openCopy(map, people, region => {
+    room.raid = beginRaid(region, room.dungeon, lv)
+  })
+  for (const bot of botsOf(game, room)) {
+    bot.accompany(people[0], lv)
+    room.raid?.region.put(bot, spotOn(room.raid.region, entrance(map), { x: 4, y: 4 }))
+  }
+  tell(game, room)
+}
+
+/** Everybody is back in the room, and may go again. */
+function end(game: Game, room: Room, { region, isWon }: Raid): void {
+  const bots = botsOf(game, room)
+  for (const bot of bots) goHome(bot, room)
+  delete room.raid
+  room.ready = new Set(bots.map(({ id }) => id))
+  endCopy(region)
+  for (const player of [...region.players]) {
+    if (!isWon) notify(player, 'e_room_over')
+    sendOut(player)
+  }
+  tell(game, room)
+}
+
+// ---- the course of time ----
+
+/** Those who are away for long have left, and so has who walked out of the fight. */
+function tendMembers(game: Game, room: Room): void {
+  const { away, raid } = room
+  for (const one of membersOf(game, room)) {
+    const isGone = one.isBot
+      ? !raid && (one.company !== undefined || one.role.team !== undefined)
+      : raid && !raid.isWon && one.region && one.region !== raid.region
+    if (isHere(one)) away.delete(one.id)
+    else if (!away.has(one.id)) away.set(one.id, game.now())
+    if (isGone || game.now() - (away.get(one.id) ?? game.now()) > ABSENCE) quit(game, room, one)
+  }
+}
+
+function tendFight(game: Game, room: Room, raid: Raid): void {
+  const there = peopleOf(game, room).filter(({ region }) => region === raid.region)
+  if (game.now() >= raid.until || (raid.isWon && !there.length)) {
+    end(game, room, raid)
+    return
+  }
+  for (const bot of botsOf(game, room))
+    if (there[0] && !there.some(one => one === bot.company)) bot.accompany(there[0])
+}
+
+function tendRoom(game: Game, room: Room): void {
+  const now = game.now()
+  if (!peopleOf(game, room).length) {
+    if (now - room.seenAt > UNSEEN) dissolve(game, room)
+    return
+  }
+  const isFull = room.members.length >= ROOM
+  if (!isFull && now >= room.guestAt) inviteBot(game, room)
+  const isLed = peopleOf(game, room).some(({ id }) => id === room.members[0])
+  if (!isLed && (isFull || room.isAlone) && !unready(game, room) && !hinderer(game, room)) begin(game, room)
+}
+
+const greet = (player: Player): void => {
+  if (roomOf(player)) player.send(ProtoId.S_570, messageOf(player))
+}
+
+export default feature({
+  ready: greet,
+  returned: greet,
+  newDay({ role }) {
+    delete role.dungeonPrizes
+  },
+
+  second(game) {
+    const { rooms } = houseOf(game)
+    for (const room of [...rooms]) {
+      tendMembers(game, room)
+      if (!rooms.has(room)) continue
+      if (room.raid) tendFight(game, room, room.raid)
+      else tendRoom(game, room)
+    }
+  },
+
+  killed(victim) {
+    const { region } = victim
+    if (!region?.owner || !(victim instanceof Monster)) return
+    const room = [...houseOf(region.game).rooms].find(({ raid }) => raid?.region === region)
+    if (!room?.raid) return
+    fell(room.raid, victim, peopleOf(region.game, room))
+    tell(region.game, room, ProtoId.S_156)
+  },
+
+  requests: {
+    /** The rooms of a dungeon, or those whose number has that in it. */
+    [ProtoId.C_569]({ game }, { strValue: map, strValue2: text }) {
+      const dungeon = dungeons.find(one => one.map === map)
+      if (!dungeon) return {}
+      keepOpen(game, dungeon)
+      const rooms = [...houseOf(game).rooms].filter(
+        room => room.dungeon === dungeon && room.id.includes(text.trim()),
+      )
+      return {
+        list: rooms.slice(-50).map(({ id: roomId, name: roomName, attack, members, raid }) => ({
+          roomId,
+          roomName,
+          attack,
+          mapId: map,
+          memberCount: members.length,
+          roomStatus: raid ? FIGHTS : 0,
+        })),
+      }
+    },
+    [ProtoId.C_570]: messageOf,
+    [ProtoId.C_156]: messageOf,
+
+    [ProtoId.C_157](player, { strValue: map, strValue2: text, intValue: attack }) {
+      const dungeon = needDungeon(player, map)
+      if (roomOf(player)) throw new Refusal('e_room_has')
+      const name = text.trim()
+      if (!/^[^\p{C}<>]+$/u.test(name) || [...name].length > LONGEST_NAME)
+        throw new Refusal('e_room_name', LONGEST_NAME)
+      if (!(attack >= 0 && attack <= MOST_ATTACK)) throw new Refusal('e_fail')
+      tell(player.game, found(player, dungeon, name, attack))
+    },
+
+    /** Leaves, or sends a member away. */
+    [ProtoId.C_158](player, { strValue: id }) {
+      const { game } = player
+      if (!id) {
+        const room = mine(player)
+        if (room.raid) throw new Refusal('e_room_fights')
+        quit(game, room, player)
+        return
+      }
+      const room = led(player)
+      const member = room.members.includes(id) ? someone(game, id) : undefined
+      if (!member) throw new Refusal('e_target')
+      if (member === player) throw new Refusal('e_self')
+      // the place may be for a friend
+      room.guestAt = game.now() + LATER
+      quit(game, room, member)
+      if (!member.isBot) notify(member, 'e_room_out')
+    },
+
+    [ProtoId.C_159](player, { strValue: map, strValue2: id }) {
+      const { game } = player
+      const dungeon = needDungeon(player, map)
+      if (roomOf(player)) throw new Refusal('e_room_has')
+      if (!id) keepOpen(game, dungeon)
+      const rooms = [...houseOf(game).rooms].filter(room => room.dungeon === dungeon)
+      // other players first
+      const open = rooms
+        .filter(room => !hindrance(player, room))
+        .sort((a, b) => peopleOf(game, b).length - peopleOf(game, a).length)
+      const room = id ? rooms.find(one => one.id === id) : open[0]
+      if (!room) throw new Refusal(id ? 'e_room_gone' : 'e_room_any')
+      const why = hindrance(player, room)
+      if (why) throw new Refusal(why)
+      room.members.push(player.id)
+      room.guestAt = Math.max(room.guestAt, game.now() + SOON)
+      tell(game, room)
+    },
+
+    [ProtoId.C_160](player, { intValue: isReady }) {
+      const room = mine(player)
+      if (room.raid) throw new Refusal('e_room_fights')
+      if (isReady === 1) room.ready.add(player.id)
+      else room.ready.delete(player.id)
+      tell(player.game, room)
+    },
+
+    [ProtoId.C_161](player) {
+      const { game } = player
+      const room = led(player)
+      needDungeon(player, room.dungeon.map)
+      const late = unready(game, room)
+      if (late) throw new Refusal('e_room_ready', late.role.name)
+      const busy = hinderer(game, room)
+      if (busy) throw new Refusal('e_room_busy', busy.role.name)
+      begin(game, room)
+    },
+  },
+})

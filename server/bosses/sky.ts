@@ -1,0 +1,190 @@
+// The sky tower: whoever beats the one who holds a layer in time may go on to the next.
+import { CHEST, chests, daily, type Layer, LIMIT, layers, RANKED, rulerId } from '../../content/skyTower'
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
+import { ItemIndex } from '../../src/items/things/ItemConst'
+import { giveAll } from '../bag'
+import { feature } from '../feature'
+import { vereDiAttack } from '../godlyAttack'
+import { bring, openCopy, sendOut } from '../instances'
+import { Refusal } from '../Refusal'
+import { deliver, sendMail } from '../social/mail'
+import { boards, rank } from '../social/ranks'
+import { tell } from '../world/attributes'
+import { openDay } from '../world/calendar'
+import { endCopy } from '../world/copies'
+import type { Monster } from '../world/Monster'
+import type { Player } from '../world/Player'
+import type { Region } from '../world/Region'
+import { needSystem, standingOf } from '../world/rules'
+
+/** Of the daily reward. */
+const [NONE, DUE, TAKEN] = [0, 1, 2]
+/** Of a fight. */
+const [LOST, WON] = [0, 1]
+
+declare module '../Role' {
+  interface Role {
+    /** How many layers it has cleared, how its daily reward stands, and which chests it has opened. */
+    sky?: { layers: number; status: number; opened: string[] }
+  }
+}
+declare module '../Store' {
+  interface Kept {
+    /** The day for which the first of the ranking has had his reward. */
+    skyDay?: number
+  }
+}
+
+const MAPS = new Set(layers.map(({ hall }) => hall.map))
+const BOARD = '15'
+/** Until everybody has loaded the map, in ms. */
+const LOADING = 5_000
+
+const climbOf = ({ role }: Player) => role.sky ?? { layers: 0, status: NONE, opened: [] }
+
+/** Says how far it has come; the layers below are cleared, too. */
+export function climbTo(player: Player, cleared: number): void {
+  const { status, opened } = climbOf(player)
+  player.role.sky = { layers: cleared, status: cleared ? status || DUE : NONE, opened }
+}
+
+// ---- the fight ----
+
+interface Fight {
+  layer: Layer
+  ruler: Monster
+  end?: typeof LOST | typeof WON
+}
+const fights = new WeakMap<Region, Fight>()
+
+const recordOf = (player: Player) => {
+  const { layers, status, opened } = climbOf(player)
+  const rewards = chests.map(({ id }) => ({ intValue: Number(id), intValue2: opened.includes(id) ? 2 : 0 }))
+  return { layers, status, rewards }
+}
+
+function tellEnd(player: Player): void {
+  const end = player.region && fights.get(player.region)?.end
+  if (end !== undefined) player.send(ProtoId.S_185, { ...recordOf(player), state: end })
+}
+
+function settle(region: Region, fight: Fight, end: typeof LOST | typeof WON): void {
+  fight.end = end
+  for (const player of region.players) {
+    if (end === WON) win(player, fight.layer)
+    if (player.isDead) player.revive()
+    tellEnd(player)
+  }
+}
+
+function win(player: Player, { index, reward }: Layer): void {
+  if (index !== climbOf(player).layers + 1) return
+  climbTo(player, index)
+  deliver(player, {
+    title: '通天塔奖励',
+    text: `您通过通天塔第${index}层时行囊已满，奖励随信送上，请查收。`,
+    things: reward,
+  })
+}
+
+function begin(region: Region, layer: Layer): void {
+  const [x, y] = layer.hall.post
+  const fight: Fight = { layer, ruler: bring(region, rulerId(layer.hall), { x, y }, layer.lv) }
+  fights.set(region, fight)
+  region.after(LIMIT * 1000 + LOADING, () => {
+    if (fight.end !== undefined) return
+    region.leave(fight.ruler)
+    settle(region, fight, LOST)
+    endCopy(region)
+  })
+}
+
+// ---- the ranking ----
+
+const tellAttack = (player: Player): void => tell(player, { [ATT.vereDiAttackValue]: vereDiAttack(player) })
+
+boards.set(BOARD, {
+  order: (a, b) => climbOf(b).layers - climbOf(a).layers || vereDiAttack(b) - vereDiAttack(a),
+  takes: player => climbOf(player).layers >= RANKED,
+  tells(player) {
+    const { layers: lv } = climbOf(player)
+    return lv ? { lv, count: vereDiAttack(player) } : undefined
+  },
+})
+
+export default feature({
+  prepare: player => ({ tongTianTaDataInfo: recordOf(player) }),
+  ready(player) {
+    // who comes back after the fight has read of it already
+    if (player.region && fights.get(player.region)?.end !== undefined) sendOut(player)
+  },
+  returned(player) {
+    tellAttack(player)
+    tellEnd(player)
+  },
+  dressed(player, container) {
+    if (container === ItemIndex.vereDiEquip) tellAttack(player)
+  },
+
+  newDay(player) {
+    const { sky } = player.role
+    if (!sky?.layers) return
+    sky.status = DUE
+    // who isn't in the world yet reads it there
+    if (player.region) tell(player, { [ATT.tongtianta_day_reward_status]: DUE })
+  },
+  /** Whoever is ahead of all at midnight. */
+  second(game) {
+    const { kept } = game.store
+    const today = openDay(game)
+    if (kept.skyDay === today) return
+    const [best] = kept.skyDay === undefined ? [] : rank(game, BOARD)
+    kept.skyDay = today
+    if (!best) return
+    const text = `您以第${best.lv}层位居通天塔榜首，特赠宝匣一只，请查收。`
+    sendMail(game, best.id, { title: '通天塔每日第一名', text, things: [[CHEST, 1]] })
+  },
+
+  killed(victim) {
+    const { region } = victim
+    const fight = region && fights.get(region)
+    if (region && fight?.ruler === victim && fight.end === undefined) settle(region, fight, WON)
+  },
+
+  requests: {
+    [ProtoId.C_187](player, { intValue: index }) {
+      needSystem(player, 'so_tongtianta')
+      const layer = layers[index - 1]
+      if (!layer || index !== climbOf(player).layers + 1) throw new Refusal('e_sky_layer')
+      if (player.isDead) throw new Refusal('e_dead')
+      if (standingOf(player).verediLv < layer.land) throw new Refusal('e_sky_land', layer.land)
+      const { place, region } = player
+      if (!MAPS.has(place.map) && row('MapCfg', place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
+      const fight = region && fights.get(region)
+      // he is in the middle of it
+      if (fight?.layer === layer && fight.end === undefined) return
+      openCopy(layer.hall.map, [player], region => begin(region, layer))
+    },
+
+    [ProtoId.C_188](player) {
+      const { sky } = player.role
+      const due = daily.find(({ from, to }) => sky && sky.layers >= from && sky.layers <= to)
+      if (!sky || sky.status !== DUE || !due) throw new Refusal('e_sky_daily')
+      giveAll(player, due.reward)
+      sky.status = TAKEN
+      return { intValue: TAKEN }
+    },
+
+    [ProtoId.C_189](player, { intValue }) {
+      const { sky } = player.role
+      const chest = chests.find(({ id }) => id === String(intValue))
+      if (!sky || !chest || sky.layers < chest.layers || sky.opened.includes(chest.id))
+        throw new Refusal('e_sky_chest')
+      giveAll(player, chest.reward)
+      sky.opened.push(chest.id)
+      return { intValue, intValue2: 2 }
+    },
+  },
+})

@@ -1,0 +1,36 @@
+// Maps that are open for an hour: whoever is there when it ends goes back to where he came from.
+import { row } from '../../../content/tables'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { sendOut } from '../../instances'
+import { notify } from '../../people'
+import { runOf } from '../../schedule'
+import type { Player } from '../../world/Player'
+
+function sendBack(player: Player): void {
+  sendOut(player)
+  notify(player, 'e_event_over')
+}
+const LAST_LOOK = 3_000
+/** The game of the schedule while which a map is open; others always are. */
+function gameOf(map: string): string | undefined {
+  const { mapIntoRules = [], mapIntoRulesPars = [] } = row('MapPublicCfg', map) ?? {}
+  const at = mapIntoRules.indexOf('checkActivityOpen')
+  return at < 0 ? undefined : String(mapIntoRulesPars[at])
+}
+
+export default feature({
+  // somebody who was away comes back to a map that has closed
+  arrived(player) {
+    const id = gameOf(player.place.map)
+    if (id && !runOf(player.game, id)) player.region?.after(0, () => sendBack(player))
+  },
+  ends(game: Game, id) {
+    for (const region of game.world.regions)
+      if (gameOf(region.map) === id)
+        // they see how it ended
+        region.after(LAST_LOOK, () => {
+          for (const player of [...region.players]) sendBack(player)
+        })
+  },
+})

@@ -1,0 +1,142 @@
+// The thieves of the golden tree: once all have fallen, their king comes. They are as strong as those who hunt them.
+import { placesOf, tree } from '../../../content/events'
+import * as plan from '../../../content/progression'
+import { row } from '../../../content/tables'
+import { ProtoId } from '../../../protocol/ids'
+import { lay } from '../../combat/drops'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { huntersOf } from '../../hunt'
+import { sharedRegion } from '../../lairs'
+import { levelNow, notify } from '../../people'
+import { keep } from '../../prizes'
+import { runOf } from '../../schedule'
+import type { Cell } from '../../world/cells'
+import { Drop } from '../../world/Drop'
+import { Monster } from '../../world/Monster'
+import type { Player } from '../../world/Player'
+import type { Region } from '../../world/Region'
+
+const [BEATEN, PRESENT, AWAITED] = [0, 1, 2]
+/** What they have in their pockets, in minutes of hunting; the king has so many purses for each who fought him. */
+const [POCKET, HOARD, PURSES] = [0.8, 1, 8]
+const [COINS, FREE_COINS, LESSON] = ['280101', '280001', '290601']
+
+interface Raid {
+  /** The run of the schedule that it belongs to. */
+  run: number
+  /** Thieves. */
+  left: number
+  isOver: boolean
+}
+declare module '../../Store' {
+  interface Kept {
+    /** How the raid of the last run stands, also while nobody is there. */
+    tree?: Raid
+  }
+}
+const kings = new WeakMap<Region, Monster>()
+const raidOf = ({ store }: Game): Raid => (store.kept.tree ??= { run: 0, left: 0, isOver: true })
+
+const levelOf = (game: Game): number => levelNow(game, tree.opens)
+function bring(
+  region: Region,
+  template: string,
+  { x, y }: Cell,
+  strength: plan.Strength,
+): Monster | undefined {
+  const kind = row('MonsterCfg', template)
+  if (!kind) return undefined
+  const { hp, attack, armour } = strength
+  const force = { maxHp: hp, attack: [attack * 0.85, attack * 1.15], armour: [armour, armour] } as const
+  const one = new Monster(kind, { ...force, spellArmour: force.armour }, levelOf(region.game))
+  one.home = { x, y }
+  one.radius = 6
+  region.put(one, one.home)
+  return one
+}
+
+function begin(region: Region): void {
+  for (const one of [...region.entities.values()]) if (one instanceof Monster) region.leave(one)
+  const { game } = region
+  const run = runOf(game, tree.id)?.start ?? 0
+  if (raidOf(game).run !== run) game.store.kept.tree = { run, left: tree.thieves, isOver: false }
+  const { left, isOver } = raidOf(game)
+  const { hp, attack, armour } = plan.monster(levelOf(region.game))
+  const { hunts } = placesOf(tree)
+  for (let i = 0; i < left; i++) {
+    const [x = 0, y = 0] = hunts[i % hunts.length] ?? []
+    bring(region, tree.thief, { x: x + (i % 3) * 2 - 2, y: y + (i >> 2) - 2 }, { hp: hp * 2, attack, armour })
+  }
+  if (!left && !isOver) callKing(region)
+}
+
+function stateOf(game: Game, region: Region, end = runOf(game, tree.id)?.end ?? 0) {
+  const { left, isOver } = raidOf(game)
+  const king = kings.get(region)
+  return {
+    time: String(Math.max(0, end - game.date())),
+    count: left,
+    type: tree.thieves,
+    status: isOver ? BEATEN : king ? PRESENT : AWAITED,
+    bossId: king?.id ?? '',
+  }
+}
+const tell = (region: Region, end?: number): void => {
+  for (const player of region.players) player.send(ProtoId.S_111, stateOf(region.game, region, end))
+}
+
+/** Gold falls out of their pockets, as much as whoever has felled them earns elsewhere. */
+const purse = (player: Player, minutes: number, coin = COINS): Drop =>
+  new Drop(coin, plan.coins(minutes, player.lv), player)
+
+export default feature({
+  opened(region) {
+    if (region.map === tree.map) begin(region)
+  },
+  begins(game, id) {
+    const region = id === tree.id && sharedRegion(game, tree.map)
+    if (region) begin(region)
+  },
+  ends(game, id) {
+    const region = id === tree.id && sharedRegion(game, tree.map)
+    if (!region) return
+    raidOf(game).isOver = true
+    tell(region, 0)
+  },
+
+  killed(victim) {
+    const { region } = victim
+    if (region?.map !== tree.map || !(victim instanceof Monster)) return
+    const raid = raidOf(region.game)
+    const { owner } = victim
+    if (victim === kings.get(region)) {
+      raid.isOver = true
+      for (const player of huntersOf(victim).keys())
+        if (!player.isBot) {
+          const hoard = [
+            ...Array.from({ length: PURSES }, (_, i) => purse(player, HOARD, i % 2 ? COINS : FREE_COINS)),
+            new Drop(LESSON, 1, player),
+          ]
+          keep(region.game, hoard)
+          lay(region, victim, hoard)
+        }
+    } else if (victim.row.id === tree.thief) {
+      if (owner) lay(region, victim, [purse(owner, POCKET)])
+      raid.left--
+      if (!raid.left) callKing(region)
+    }
+    tell(region)
+  },
+
+  requests: {
+    [ProtoId.C_116]: ({ region, game }) => (region?.map === tree.map ? stateOf(game, region) : {}),
+  },
+})
+
+function callKing(region: Region): void {
+  const [x = 0, y = 0] = placesOf(tree).hunts[1] ?? []
+  const king = bring(region, tree.king, { x, y }, plan.boss(levelOf(region.game)))
+  if (king) kings.set(region, king)
+  for (const player of region.players) notify(player, 'e_king_comes')
+}

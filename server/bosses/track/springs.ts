@@ -1,0 +1,143 @@
+// The springs of the blessed land: everybody there earns, and whoever holds a spring earns several times as much.
+import { placesOf, springs } from '../../../content/events'
+import { coins } from '../../../content/progression'
+import { ProtoId } from '../../../protocol/ids'
+import { ATTACK_MODE } from '../../../src/config/enums'
+import { give, hasRoomFor } from '../../bag'
+import { pay } from '../../character'
+import { somewhere } from '../../dice'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { sharedRegion } from '../../lairs'
+import { runOf } from '../../schedule'
+import { type Cell, distance } from '../../world/cells'
+import type { Player } from '../../world/Player'
+import type { Region } from '../../world/Region'
+
+declare module '../../Role' {
+  interface Role {
+    /** Whom it attacked before everybody became its rival. */
+    modeBefore?: ATTACK_MODE
+  }
+}
+
+const STONE = '100000'
+/** Seconds between two gains, and until the smaller springs are elsewhere. */
+const [PAUSE, MOVES] = [5, 60]
+/** What each brings to who only stands about: in minutes of hunting, and how often a stone is with it. */
+const [WORTH, CHANCE] = [0.06, 0.04]
+/** So near one holds it. */
+const REACH = 1
+/** The effect by which one sees it. */
+const sign = (factor: number): string => `12940${factor}`
+
+interface Spring extends Cell {
+  factor: number
+  holder?: Player | undefined
+}
+interface Land {
+  springs: Spring[]
+  seconds: number
+  won: WeakMap<Player, { money: number; stones: number }>
+}
+const lands = new WeakMap<Region, Land>()
+
+/** The great ones are always in the same places, eight small ones anywhere. */
+function spread(region: Region, great: Spring[]): Spring[] {
+  const hunts = placesOf(springs).hunts.slice(great.length)
+  const small = Array.from({ length: 8 }, (_, i) => {
+    const [x = 0, y = 0, radius = 0] = hunts[i % hunts.length] ?? []
+    return { ...somewhere(region.game, { x, y }, radius * 0.7), factor: 2 }
+  })
+  return [...great, ...small]
+}
+function landOf(region: Region): Land {
+  const known = lands.get(region)
+  if (known) return known
+  const great = placesOf(springs)
+    .hunts.slice(0, 3)
+    .map(([x, y], i) => ({ x, y, factor: i === 1 ? 4 : 3 }))
+  const land = { springs: spread(region, great), seconds: 0, won: new WeakMap() }
+  lands.set(region, land)
+  return land
+}
+
+const listOf = ({ springs }: Land) => ({
+  list: springs.map(({ x, y, factor }) => ({ intValue: x, intValue2: y, strValue: sign(factor) })),
+})
+const factorOf = (land: Land, player: Player): number =>
+  land.springs.find(({ holder }) => holder === player)?.factor ?? 1
+
+function stateOf(game: Game, land: Land, player: Player) {
+  const { money = 0, stones = 0 } = land.won.get(player) ?? {}
+  return {
+    time: String(Math.max(0, (runOf(game, springs.id)?.end ?? 0) - game.date())),
+    list: [
+      { strValue: 'e_AddBindMoney', intValue: money },
+      { strValue: STONE, intValue: stones },
+    ],
+    lv: factorOf(land, player),
+  }
+}
+
+/** Whoever came first holds it until he leaves or falls. */
+function hold(region: Region, land: Land): void {
+  const isThere = (spring: Spring, player?: Player) =>
+    player?.region === region && !player.isDead && distance(player, spring) <= REACH
+  for (const spring of land.springs) if (!isThere(spring, spring.holder)) spring.holder = undefined
+  for (const spring of land.springs)
+    spring.holder ??= [...region.players].find(one => isThere(spring, one) && factorOf(land, one) === 1)
+}
+
+function reward(game: Game, land: Land, player: Player): void {
+  const factor = factorOf(land, player)
+  const won = land.won.get(player) ?? { money: 0, stones: 0 }
+  land.won.set(player, won)
+  const money = coins(WORTH * factor, player.lv)
+  pay(player, 'bindMoney', money)
+  won.money += money
+  if (game.settings.random() < CHANCE * factor && hasRoomFor(player, [[STONE, 1]])) {
+    give(player, STONE)
+    won.stones++
+  }
+  player.send(ProtoId.S_123, stateOf(game, land, player))
+}
+
+export default feature({
+  second(game) {
+    const region = sharedRegion(game, springs.map)
+    if (!region?.players.size || !runOf(game, springs.id)) return
+    const land = landOf(region)
+    land.seconds++
+    hold(region, land)
+    if (land.seconds % PAUSE === 0)
+      for (const player of region.players) if (!player.isDead) reward(game, land, player)
+    if (land.seconds % MOVES) return
+    land.springs = spread(region, land.springs.slice(0, 3))
+    for (const player of region.players) player.send(ProtoId.S_122, listOf(land))
+  },
+  ends(game, id) {
+    const region = id === springs.id && sharedRegion(game, springs.map)
+    if (region) lands.delete(region)
+  },
+
+  /** There everybody is a rival; elsewhere all is as it was. */
+  arrived(player) {
+    const { role } = player
+    const isRival = player.place.map === springs.map
+    if (isRival === (role.modeBefore !== undefined)) return
+    const mode = isRival ? ATTACK_MODE.ALL : (role.modeBefore ?? ATTACK_MODE.PEACE)
+    if (isRival) role.modeBefore = role.attackMode ?? ATTACK_MODE.PEACE
+    else delete role.modeBefore
+    role.attackMode = mode
+    player.send(ProtoId.S_610, { intValue: mode })
+  },
+
+  requests: {
+    [ProtoId.C_122]: ({ region }) => (region?.map === springs.map ? listOf(landOf(region)) : { list: [] }),
+    [ProtoId.C_123](player) {
+      const { region, game } = player
+      return region?.map === springs.map ? stateOf(game, landOf(region), player) : {}
+    },
+  },
+})

@@ -1,0 +1,151 @@
+// The trial tower: a floor is paid for, its guards fall, its keeper comes, and his treasure is the climber's.
+import { exp } from '../../content/progression'
+import { row } from '../../content/tables'
+import { type Floor, floors, guardId, keeperId, TICKET, trialDays } from '../../content/trial'
+import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
+import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { teach } from '../character'
+import { somewhere } from '../dice'
+import { feature } from '../feature'
+import { bring, openCopy } from '../instances'
+import { notify } from '../people'
+import { charge } from '../price'
+import { Refusal } from '../Refusal'
+import { runOf } from '../schedule'
+import { deliver } from '../social/mail'
+import { tell } from '../world/attributes'
+import { copyFor } from '../world/copies'
+import { Monster } from '../world/Monster'
+import { entrance } from '../world/maps'
+import type { Player } from '../world/Player'
+import type { Region } from '../world/Region'
+import { needSystem } from '../world/rules'
+import { travel } from '../world/travel'
+
+declare module '../Role' {
+  interface Role {
+    /** How many floors it has cleared since the climb began anew. */
+    towerFloor?: number
+    /** The floor that it has paid for and not cleared yet. */
+    towerPaid?: number
+  }
+}
+
+/** What one pays with. */
+const [BY_CHARMS, BY_TICKET] = [1, 2]
+const GUARDS = 5
+/** What a floor teaches beside its treasure, in minutes of hunting. */
+const LESSON = 1
+
+interface Fight {
+  floor: Floor
+  lv: number
+  guards: Set<Monster>
+  keeper?: Monster
+  /** What was told of its end. */
+  won?: { items: { strValue: string; intValue: number }; isSet: number }
+}
+const fights = new WeakMap<Region, Fight>()
+
+/** Who is left, with the keeper, who comes last. */
+const stateOf = ({ guards, won }: Fight) => ({
+  intValue: won ? 0 : guards.size + 1,
+  intValue2: GUARDS + 1,
+})
+
+export function climbTo(player: Player, floors: number): void {
+  player.role.towerFloor = floors
+  // who isn't in the world yet reads it there
+  if (player.region) tell(player, { [ATT.attr_tower_floor]: floors })
+}
+
+function begin(region: Region, floor: Floor, lv: number): void {
+  const [x = 0, y = 0, radius = 0] = floor.ground.places.hunts[0] ?? []
+  const guards = Array.from({ length: GUARDS }, () =>
+    bring(region, guardId(floor), somewhere(region.game, { x, y }, radius * 0.6), lv),
+  )
+  fights.set(region, { floor, lv, guards: new Set(guards) })
+}
+
+function callKeeper(region: Region, fight: Fight): void {
+  const [x = 0, y = 0] = fight.floor.ground.places.hunts[0] ?? []
+  fight.keeper = bring(region, keeperId(fight.floor), { x, y }, fight.lv)
+  for (const player of region.players) notify(player, 'e_trial_keeper', fight.keeper.row.name)
+}
+
+/** The floor counts once, and only as the next one: at midnight somebody may be higher up than the new day has him. */
+function finish(player: Player, fight: Fight): void {
+  const { index, treasure } = fight.floor
+  const { role } = player
+  const isLast = index === floors.length
+  if (index === (role.towerFloor ?? 0) + 1) climbTo(player, isLast ? 0 : index)
+  if (index === role.towerPaid) delete role.towerPaid
+  deliver(player, { title: 'mail_trial', text: ['mail_trial_text', index], things: [treasure] })
+  teach(player, exp(LESSON, player.lv))
+  const [strValue, intValue] = treasure
+  fight.won = { items: { strValue, intValue }, isSet: isLast ? 0 : 1 }
+  player.send(ProtoId.S_120, fight.won)
+}
+
+export default feature({
+  record: ({ role }) => ({ tianGuanFloor: role.towerFloor ?? 0 }),
+  newDay(player) {
+    if (player.role.towerFloor) climbTo(player, 0)
+  },
+
+  killed(victim) {
+    const { region } = victim
+    const fight = region && fights.get(region)
+    if (!region || !fight || fight.won || !(victim instanceof Monster)) return
+    if (victim === fight.keeper) for (const player of region.players) finish(player, fight)
+    else if (!fight.guards.delete(victim)) return
+    else if (!fight.guards.size) callKeeper(region, fight)
+    for (const player of region.players) player.send(ProtoId.S_119, stateOf(fight))
+  },
+
+  requests: {
+    [ProtoId.C_118](player, { intValue: index, intValue2: way }) {
+      needSystem(player, 'so_tianguan')
+      const { role, place, game, lv } = player
+      const floor = floors[index - 1]
+      if (!floor || index !== (role.towerFloor ?? 0) + 1) throw new Refusal('e_trial_floor')
+      if (player.isDead) throw new Refusal('e_dead')
+      const isInside = floors.some(({ map }) => map === place.map)
+      if (!isInside && row('MapCfg', place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
+      // who has paid for it and left finds it as it was, or begins it again once it has closed
+      const open = copyFor(player, floor.map)
+      if (open && !fights.get(open)?.won) {
+        if (player.region !== open) travel(player, entrance(floor.map))
+        return
+      }
+      const price = runOf(game, trialDays) ? floor.cheaper : floor.charms
+      if (role.towerPaid !== index) {
+        if (way === BY_CHARMS) charge(player, { coins: price, kind: COST_MONEY_TYPE.GOLD_ALL })
+        else if (way === BY_TICKET) charge(player, { things: [[TICKET, floor.tickets]] })
+        else throw new Refusal('e_fail')
+        role.towerPaid = index
+      }
+      openCopy(floor.map, [player], region => begin(region, floor, lv))
+    },
+
+    /** How the fight stands; whoever comes back to a cleared floor hears of its end again. */
+    [ProtoId.C_119](player) {
+      const fight = player.region && fights.get(player.region)
+      if (!fight) return {}
+      if (fight.won) player.send(ProtoId.S_120, fight.won)
+      return stateOf(fight)
+    },
+
+    /** The grand prizes, and which of them it has on this climb. */
+    [ProtoId.C_121]: ({ role }) => ({
+      items: floors
+        .filter(({ isGrand }) => isGrand)
+        .map(({ index, treasure: [strValue, intValue] }) => ({
+          strValue,
+          intValue,
+          intValue2: index <= (role.towerFloor ?? 0) ? 1 : 0,
+        })),
+    }),
+  },
+})

@@ -1,0 +1,247 @@
+// The squares of the welfare bosses: whose each one is, what it has for whom, and how a guild comes to help.
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import type { FuLiBossRow } from '../../src/bosses/welfare/tables'
+import { ATT } from '../../src/config/ATT'
+import { news } from '../again'
+import { pay } from '../character'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { areComrades, guildOf, needGuild, present } from '../guilds'
+import { PART } from '../hunt'
+import { monstersOn, returnsOf, sharedRegion } from '../lairs'
+import { notify } from '../people'
+import { Refusal } from '../Refusal'
+import { callComrades } from '../social/guild/comrades'
+import { deliver } from '../social/mail'
+import { tell } from '../world/attributes'
+import { openDay } from '../world/calendar'
+import { Monster } from '../world/Monster'
+import { entrance, home } from '../world/maps'
+import { settle } from '../world/monsters'
+import type { Player } from '../world/Player'
+import type { Region } from '../world/Region'
+import { mayEnter, needSystem } from '../world/rules'
+import { travel } from '../world/travel'
+
+declare module '../Role' {
+  interface Role {
+    /** How often it had something of them today, and how often it helped others to it. */
+    welfare?: { taken: number; helped: number }
+    /** The maps that it wants to see first. */
+    welfarePins?: string[]
+  }
+}
+
+const SYSTEM = 'so_xuanshangBOSS'
+/** So many are in the ranking beside the fight. */
+const SHOWN = 20
+/** Ms between two calls for help. */
+const PAUSE = 20_000
+
+const limit = (name: 'fuLiEnterCount' | 'fuLiAssistCount' | 'fuLiAssistRewardGold'): number =>
+  Number(row('ConstCfg', name)?.value ?? 0)
+const bossOn = (map = ''): FuLiBossRow | undefined => table('FuLiBossCfg').find(({ mapId }) => mapId === map)
+const presentIn = (region: Region | undefined, { monsterIds }: FuLiBossRow): Monster | undefined =>
+  monstersOn(region).find(one => one.row.id === monsterIds)
+
+const today = ({ role }: Player) => (role.welfare ??= { taken: 0, helped: 0 })
+const countsOf = ({ role: { welfare } }: Player) => ({
+  [ATT.net_fuliBossEnterCount]: welfare?.taken ?? 0,
+  [ATT.net_fuliBossAssistCount]: welfare?.helped ?? 0,
+})
+
+// ---- how it is ----
+
+function stateOf(game: Game, info: FuLiBossRow) {
+  const { bossId, mapId, monsterIds } = info
+  const region = sharedRegion(game, mapId)
+  const boss = presentIn(region, info)
+  const back = region ? (returnsOf(region).get(monsterIds) ?? 0) - game.now() : 0
+  return {
+    monsterRefreshId: bossId,
+    // where nobody has been yet it waits in full health
+    curHp: region ? Math.ceil(boss?.hp ?? 0) : (row('MonsterCfg', monsterIds)?.maxHp ?? 0),
+    reliveTime: boss || !region ? 0 : Math.max(1, Math.ceil(back / 1000)),
+    guiShu: boss?.owner?.fullName ?? '',
+  }
+}
+
+function rankingOf(boss: Monster) {
+  const { owner } = boss
+  return [...boss.deeds]
+    .sort((a, b) => b[1] - a[1])
+    .slice(0, SHOWN)
+    .map(([player, damage]) => ({
+      playerId: player.id,
+      name: player.fullName,
+      damage: Math.round(damage),
+      guiShu: player === owner ? 1 : 0,
+      familyId: guildOf(player.game, player.id)?.id ?? '',
+    }))
+}
+
+const isNews = news<Region>()
+function tellAll(region: Region, boss: FuLiBossRow): void {
+  const there = presentIn(region, boss)
+  const list = there ? rankingOf(there) : []
+  const state = stateOf(region.game, boss)
+  // only the order is shown, and the time runs by itself
+  const shown = list.length
+    ? list.map(({ playerId, guiShu, familyId }) => `${playerId} ${guiShu} ${familyId}`).join()
+    : `${state.curHp} ${state.guiShu}`
+  if (!isNews(region, shown)) return
+  for (const player of region.players)
+    if (list.length) player.send(ProtoId.S_179, { list })
+    else player.send(ProtoId.S_172, state)
+}
+
+// ---- what it has ----
+
+function award(player: Player, { bossId, reward, share }: FuLiBossRow, isOwner: boolean): void {
+  const day = today(player)
+  if (day.taken >= limit('fuLiEnterCount')) {
+    notify(player, 'e_welfare_used')
+    return
+  }
+  day.taken++
+  const things = isOwner ? reward : share
+  const name = row('MonsterCfg', bossId)?.name ?? ''
+  deliver(player, { title: 'mail_welfare', text: ['mail_welfare_text', name], things })
+  tell(player, countsOf(player))
+  player.send(ProtoId.S_176, { strValue: bossId, strValue2: isOwner ? '1' : '0' })
+}
+function thank(helper: Player, owner: Player): void {
+  const day = today(helper)
+  if (day.helped >= limit('fuLiAssistCount')) return
+  day.helped++
+  const charms = limit('fuLiAssistRewardGold')
+  pay(helper, 'bindGold', charms)
+  tell(helper, countsOf(helper))
+  notify(helper, 'e_welfare_thanks', owner.role.name, String(charms))
+}
+
+function share(boss: Monster, row: FuLiBossRow): void {
+  const { owner, deeds } = boss
+  const all = [...deeds.values()].reduce((sum, harm) => sum + harm, 0)
+  // those who came to help may have done all of it
+  if (owner) award(owner, row, true)
+  for (const [player, harm] of deeds) {
+    if (player === owner || player.isBot || harm / all < PART) continue
+    if (!player.company) award(player, row, false)
+    else if (player.company === owner) thank(player, owner)
+  }
+}
+
+// ---- who helps ----
+
+/** Where somebody has called for help, and when. */
+const calls = new WeakMap<Player, { region: Region; at: number }>()
+
+/** Whoever came to help does so as long as both are there. */
+function part(player: Player): void {
+  if (!player.isBot && player.company && player.company.region !== player.region) player.company = undefined
+}
+
+export default feature({
+  record: ({ role: { welfare } }) => ({
+    fuLiBossEnterCount: welfare?.taken ?? 0,
+    fuLiBossAssistCount: welfare?.helped ?? 0,
+  }),
+  newDay(player) {
+    if (!player.role.welfare) return
+    delete player.role.welfare
+    if (player.region) tell(player, countsOf(player))
+  },
+
+  opened(region) {
+    const boss = region.owner ? undefined : bossOn(region.map)
+    const [x, y] = row('MapCfg', region.map)?.hangupPoints?.[0] ?? [0, 0]
+    if (boss)
+      settle(region, {
+        map: region.map,
+        template: boss.monsterIds,
+        x,
+        y,
+        radius: 0,
+        count: 1,
+        back: boss.reliveTime * 60,
+      })
+  },
+  arrived: part,
+  second(game) {
+    for (const region of game.world.regions) {
+      const boss = region.players.size ? bossOn(region.map) : undefined
+      if (!boss) continue
+      for (const player of region.players) part(player)
+      tellAll(region, boss)
+    }
+  },
+  killed(victim) {
+    const boss = victim instanceof Monster ? bossOn(victim.region?.map) : undefined
+    if (boss && victim instanceof Monster && victim.row.id === boss.monsterIds) share(victim, boss)
+  },
+
+  requests: {
+    [ProtoId.C_172](player, { strValue: id }) {
+      const boss = table('FuLiBossCfg').find(({ bossId }) => bossId === id)
+      if (!boss) throw new Refusal('e_target')
+      // who stands there reads the ranking again
+      if (player.region?.map === boss.mapId) isNews(player.region, '')
+      return stateOf(player.game, boss)
+    },
+
+    [ProtoId.C_177](player, { strValue: map }) {
+      needSystem(player, SYSTEM)
+      const boss = bossOn(map)
+      if (!boss || boss.openDay > openDay(player.game)) throw new Refusal('e_map')
+      const { welfarePins: pins = [] } = player.role
+      player.role.welfarePins = pins.includes(map) ? pins.filter(one => one !== map) : [...pins, map]
+      return null
+    },
+    [ProtoId.C_178]: ({ role }) => ({ list: role.welfarePins ?? [] }),
+
+    /** Calls the guild. */
+    [ProtoId.C_173](player) {
+      const { game, region, id, fullName } = player
+      const { guild } = needGuild(player)
+      const boss = bossOn(region?.map)
+      if (!region || !boss) throw new Refusal('e_map')
+      if (player.isDead) throw new Refusal('e_dead')
+      if (!presentIn(region, boss)) throw new Refusal('e_welfare_back')
+      const last = calls.get(player)
+      if (last?.region === region && game.now() < last.at + PAUSE) throw new Refusal('e_welfare_soon')
+      calls.set(player, { region, at: game.now() })
+      // from now on he fights for himself
+      player.company = undefined
+      for (const member of present(game, guild))
+        if (member.region !== region)
+          member.send(ProtoId.S_174, { strValue: region.map, strValue2: id, strValue3: fullName })
+      callComrades(player)
+      return null
+    },
+
+    /** Comes to help. */
+    [ProtoId.C_175](player, { strValue: id, strValue2: map }) {
+      const caller = player.game.players.get(id)
+      const { region } = caller ?? {}
+      if (!caller || !region || calls.get(caller)?.region !== region || region.map !== map)
+        throw new Refusal('e_welfare_over')
+      if (caller === player || !areComrades(player, caller)) throw new Refusal('e_target')
+      if (player.isDead) throw new Refusal('e_dead')
+      if (player.isAbroad || !mayEnter(player, map)) throw new Refusal('e_map')
+      if (player.region !== region) {
+        if (row('MapCfg', player.place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
+        travel(player, { map, x: caller.x, y: caller.y })
+      }
+      player.company = caller
+      notify(caller, 'e_welfare_help', player.role.name)
+      return null
+    },
+
+    [ProtoId.C_466](player) {
+      if (!bossOn(player.place.map)) throw new Refusal('e_map')
+      travel(player, player.role.back ?? entrance(home))
+    },
+  },
+})

@@ -1,0 +1,180 @@
+// The giant of the world: all fight it together, and each for his place in the ranking.
+import { giant } from '../../../content/events'
+import { cheer, LAST, prizeOf, titan } from '../../../content/giants'
+import { ProtoId } from '../../../protocol/ids'
+import { COST_MONEY_TYPE } from '../../../src/config/enums'
+import { strengthen } from '../../character'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { sharedRegion } from '../../lairs'
+import { levelNow, notify, someone } from '../../people'
+import { charge } from '../../price'
+import { Refusal } from '../../Refusal'
+import { runOf } from '../../schedule'
+import { sendMail } from '../../social/mail'
+import type { Fighter } from '../../world/Fighter'
+import type { Range } from '../../world/force'
+import { Monster } from '../../world/Monster'
+import { Player } from '../../world/Player'
+import type { Region } from '../../world/Region'
+
+declare module '../../Store' {
+  interface Kept {
+    /** What each has done to the giant in the run of now. */
+    giant?: Record<string, number>
+  }
+}
+
+/** Ms until it is back. */
+const BACK = 10_000
+const SHOWN = 10
+
+interface Fight {
+  giant?: Monster | undefined
+  /** What of its wounds is in the scores already. */
+  noted: Map<Fighter, number>
+  told?: number
+}
+const fights = new WeakMap<Region, Fight>()
+/** How often each has cheered, and how it struck before. */
+const cheers = new WeakMap<Player, { times: number; attack: Range }>()
+
+const isThere = (player: Player): boolean => player.region?.map === giant.map
+
+function call(region: Region): void {
+  const { game } = region
+  if (!runOf(game, giant.id) || fights.get(region)?.giant) return
+  const level = levelNow(game, giant.opens)
+  const one = new Monster(titan.row(level), {}, level)
+  one.home = { x: titan.at[0], y: titan.at[1] }
+  region.put(one, one.home)
+  fights.set(region, { giant: one, noted: new Map() })
+}
+
+/** Adds what was done to it since the last look. What it has forgotten still counts. */
+function note(game: Game, fight: Fight): void {
+  const scores = (game.store.kept.giant ??= {})
+  const { harm } = fight.giant ?? {}
+  for (const [fighter, done] of harm ?? []) {
+    const { master } = fighter
+    if (!(master instanceof Player)) continue
+    const before = fight.noted.get(fighter) ?? 0
+    const more = Math.round(done) - (done < before ? 0 : Math.round(before))
+    const { id } = master.company ?? master
+    if (more > 0) scores[id] = (scores[id] ?? 0) + more
+  }
+  fight.noted = new Map(harm)
+}
+
+const rankingOf = (game: Game): [id: string, score: number][] =>
+  Object.entries(game.store.kept.giant ?? {}).sort((a, b) => b[1] - a[1])
+
+function stateFor({ game, id }: Player, ranking: ReturnType<typeof rankingOf>) {
+  const own = ranking.findIndex(([one]) => one === id)
+  return {
+    damageList: ranking
+      .slice(0, SHOWN)
+      .map(([one, intValue]) => ({ strValue: someone(game, one)?.fullName ?? '', intValue })),
+    rank: own + 1,
+    damage: ranking[own]?.[1] ?? 0,
+    time: Math.max(0, (runOf(game, giant.id)?.end ?? 0) - game.date()),
+  }
+}
+
+function payAll(game: Game): void {
+  for (const [place, [id]] of rankingOf(game).entries())
+    sendMail(game, id, {
+      title: 'mail_giant',
+      text: ['mail_giant_text', place + 1],
+      things: prizeOf(place + 1, someone(game, id)?.lv ?? 1),
+    })
+  delete game.store.kept.giant
+}
+
+function calm(player: Player): void {
+  if (cheers.delete(player)) strengthen(player)
+}
+
+export default feature({
+  *magics(player) {
+    const { times, attack } = cheers.get(player) ?? {}
+    if (!times || !attack) return
+    const [least, most] = attack.map(value => Math.round((value * cheer.adds * times) / 100))
+    yield ['publicAttackValue', `${least},${most}`]
+  },
+
+  opened(region) {
+    if (region.map === giant.map && !region.owner) call(region)
+  },
+  begins(game, id) {
+    if (id !== giant.id) return
+    delete game.store.kept.giant
+    const region = sharedRegion(game, giant.map)
+    if (region) call(region)
+  },
+  ends(game, id) {
+    if (id !== giant.id) return
+    const region = sharedRegion(game, giant.map)
+    const fight = region && fights.get(region)
+    if (region && fight) {
+      note(game, fight)
+      if (fight.giant) region.leave(fight.giant)
+      fights.delete(region)
+      for (const player of region.players) player.send(ProtoId.S_169, stateFor(player, rankingOf(game)))
+    }
+    payAll(game)
+  },
+
+  killed(victim) {
+    const { region } = victim
+    const fight = region && fights.get(region)
+    if (!fight || victim !== fight.giant) return
+    note(region.game, fight)
+    fight.giant = undefined
+    for (const player of region.players) notify(player, 'e_giant_back', titan.name)
+    region.after(BACK, () => call(region))
+  },
+
+  second(game) {
+    const region = sharedRegion(game, giant.map)
+    const fight = region && fights.get(region)
+    if (!region || !fight) return
+    if (fight.giant) note(game, fight)
+    if (!region.players.size) return
+    const ranking = rankingOf(game)
+    const sum = ranking.reduce((all, [, score]) => all + score, 0)
+    if (sum === fight.told) return
+    fight.told = sum
+    for (const player of region.players) player.send(ProtoId.S_169, stateFor(player, ranking))
+  },
+
+  arrived(player) {
+    if (!isThere(player)) calm(player)
+  },
+
+  requests: {
+    [ProtoId.C_169](player) {
+      if (!isThere(player)) throw new Refusal('e_map')
+      return stateFor(player, rankingOf(player.game))
+    },
+    [ProtoId.C_171]: ({ lv }) => ({
+      list: Array.from({ length: LAST }, (_, i) => ({
+        minRank: i + 1,
+        maxRank: i + 1 === LAST ? 0 : i + 1,
+        itemList: prizeOf(i + 1, lv).map(([strValue, intValue]) => ({ strValue, intValue })),
+      })),
+    }),
+
+    /** A cheer: for charms one fights harder here. */
+    [ProtoId.C_170](player) {
+      if (!isThere(player) || !runOf(player.game, giant.id)) throw new Refusal('e_map')
+      const { times, attack } = cheers.get(player) ?? { times: 0, attack: player.force.attack }
+      if (times >= cheer.most) throw new Refusal('e_giant_most')
+      charge(player, { coins: cheer.price, kind: COST_MONEY_TYPE.GOLD_ALL })
+      cheers.set(player, { times: times + 1, attack })
+      strengthen(player)
+      notify(player, 'e_giant_cheer', String((times + 1) * cheer.adds))
+      return { intValue: times + 1 }
+    },
+  },
+})

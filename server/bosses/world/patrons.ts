@@ -1,0 +1,108 @@
+// The patrons of those who recharge: each purchase on the server brings them nearer, and all may fight them.
+import { patrons } from '../../../content/events'
+import { ALL, patronA, patronB } from '../../../content/giants'
+import { ProtoId } from '../../../protocol/ids'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { monstersOn, sharedRegion } from '../../lairs'
+import { levelNow, notify } from '../../people'
+import { Refusal } from '../../Refusal'
+import { runOf } from '../../schedule'
+import { Monster } from '../../world/Monster'
+import type { Region } from '../../world/Region'
+
+declare module '../../Store' {
+  interface Kept {
+    /** How often the server has recharged: in all, and by the patron for whom it still counts. */
+    patrons?: { all: number; for: Record<string, number> }
+  }
+}
+
+const both = [patronA, patronB]
+/** Ms until the next one comes, if enough is left. */
+const BACK = 15_000
+
+const countsOf = (game: Game) => (game.store.kept.patrons ??= { all: 0, for: {} })
+const presentIn = (region: Region, id: string): Monster | undefined =>
+  monstersOn(region).find(({ row }) => row.id === id)
+
+/** Whoever is due and isn't there comes. What it takes is taken as it falls. */
+function look(region: Region): void {
+  const { game } = region
+  if (!runOf(game, patrons.id)) return
+  const counts = countsOf(game)
+  for (const { id, name, at, count, row } of both) {
+    if ((counts.for[id] ?? 0) < count || presentIn(region, id)) continue
+    const level = levelNow(game, patrons.opens)
+    const one = new Monster(row(level), {}, level)
+    one.home = { x: at[0], y: at[1] }
+    region.put(one, one.home)
+    for (const player of region.players) notify(player, 'e_patron_comes', name)
+  }
+}
+
+function stateOf(region: Region) {
+  const { all, for: due } = countsOf(region.game)
+  const count = (kind: number, now: number, needed: number) => ({
+    intValue: kind,
+    intValue2: Math.min(now, needed),
+    intValue3: needed,
+  })
+  return {
+    bossAId: patronA.id,
+    bossBId: patronB.id,
+    bossAAlive: presentIn(region, patronA.id) !== undefined,
+    bossBAlive: presentIn(region, patronB.id) !== undefined,
+    countList: [
+      count(1, all, ALL),
+      ...both.map(({ id, count: needed }, i) => count(2 + i, due[id] ?? 0, needed)),
+    ],
+  }
+}
+const tell = (region: Region): void => {
+  for (const player of region.players) player.send(ProtoId.S_117, stateOf(region))
+}
+function renew(region: Region | undefined): void {
+  if (!region) return
+  look(region)
+  tell(region)
+}
+
+export default feature({
+  opened(region) {
+    if (region.map === patrons.map && !region.owner) look(region)
+  },
+  begins(game, id) {
+    if (id === patrons.id) renew(sharedRegion(game, patrons.map))
+  },
+
+  paid({ game }) {
+    const counts = countsOf(game)
+    counts.all++
+    for (const { id } of both) counts.for[id] = (counts.for[id] ?? 0) + 1
+    // all of them together have called both
+    if (counts.all >= ALL) {
+      counts.all -= ALL
+      for (const { id, count } of both) counts.for[id] = Math.max(counts.for[id] ?? 0, count)
+    }
+    renew(sharedRegion(game, patrons.map))
+  },
+
+  killed(victim) {
+    const { region } = victim
+    if (region?.map !== patrons.map || !(victim instanceof Monster)) return
+    const patron = both.find(({ id }) => id === victim.row.id)
+    if (!patron) return
+    const counts = countsOf(region.game)
+    counts.for[patron.id] = Math.max(0, (counts.for[patron.id] ?? 0) - patron.count)
+    region.after(0, () => tell(region))
+    region.after(BACK, () => renew(region))
+  },
+
+  requests: {
+    [ProtoId.C_117]({ region }) {
+      if (region?.map !== patrons.map) throw new Refusal('e_map')
+      return stateOf(region)
+    },
+  },
+})

@@ -1,0 +1,185 @@
+// What every character has from its first moment: a level, its strength and its purse.
+import { row, table } from '../content/tables'
+import type { Message } from '../protocol/codec'
+import { ProtoId } from '../protocol/ids'
+import { ATT } from '../src/config/ATT'
+import { JOB } from '../src/config/enums'
+import { statistics } from '../src/world/player/attributeFields'
+import { feature } from './feature'
+import { vereDiAttack } from './godlyAttack'
+import { Refusal } from './Refusal'
+import { tell, tellAll } from './world/attributes'
+import type { Player } from './world/Player'
+
+/** The currencies, by the attribute that tells of them. */
+const purse = {
+  money: ATT.attr_money,
+  bindMoney: ATT.attr_bind_money,
+  gold: ATT.attr_gold,
+  bindGold: ATT.attr_bind_gold,
+  honour: ATT.attr_honour,
+} as const
+export type Currency = keyof typeof purse
+
+declare module './Role' {
+  interface Role extends Partial<Record<Currency, number>> {
+    /** Life and magic that are left; none means all, no life is death. */
+    hp?: number
+    mp?: number
+  }
+}
+
+const BREATH = 2_000
+const REST = 5_000
+
+export default feature({
+  prepare: player => ({ playerAttribute: { ...strength(player), vereDiAttack: vereDiAttack(player) } }),
+
+  record({ role }) {
+    const coins = (kind: Currency) => String(role[kind] ?? 0)
+    return {
+      lv: role.lv,
+      currentExp: role.exp,
+      money: coins('money'),
+      bindMoney: coins('bindMoney'),
+      gold: coins('gold'),
+      bindGold: coins('bindGold'),
+      honour: coins('honour'),
+      glory: coins('honour'),
+    }
+  },
+
+  appearance(player) {
+    const { curHp, maxHp, curMp, maxMp, moveSpeed } = strength(player)
+    return { curHp, maxHp, curMp, maxMp, moveSpeed, lv: player.lv }
+  },
+
+  /** What its client has not heard: poison and creatures went on working meanwhile, and states have ended. */
+  returned(player) {
+    const { id, role, isDead, buffs } = player
+    const now = strength(player)
+    const kinds = Object.keys(purse) as Currency[]
+    tell(player, {
+      ...Object.fromEntries(shown.map(name => [statistics[name], now[name]])),
+      ...Object.assign({}, ...kinds.map(kind => coinsOf(player, kind))),
+      [ATT.net_level]: role.lv,
+      [ATT.attr_exp]: role.exp,
+      [ATT.net_dead]: isDead ? 1 : 0,
+      [ATT.attr_yinshen]: buffs.sum('hides') ? 1 : 0,
+    })
+    player.send(ProtoId.S_614, { id, buffers: buffs.list() })
+  },
+
+  /** Life and magic come back by themselves, faster to those whom nobody hits. */
+  turn(player, now) {
+    if (player.isDead || now < player.breath) return
+    player.breath = now + BREATH
+    const { maxHp, maxMp } = player.force
+    const isAtRest = now - player.hurtAt > REST
+    player.recover(maxHp * (isAtRest ? 0.06 : 0.01), maxMp * (isAtRest ? 0.06 : 0.03))
+  },
+})
+
+/** What the client shows of a character's strength. */
+const shown = [
+  'maxHp',
+  'curHp',
+  'maxMp',
+  'curMp',
+  'minPAttack',
+  'maxPAttack',
+  'minMAttack',
+  'maxMAttack',
+  'minDAttack',
+  'maxDAttack',
+  'minPDefence',
+  'maxPDefence',
+  'minMDefence',
+  'maxMDefence',
+  'mingZhong',
+  'shanBi',
+  'baoJi',
+  'attackSpeed',
+] as const
+type Shown = (typeof shown)[number]
+
+const hidden = shown.filter(name => name !== 'maxHp' && name !== 'curHp')
+
+type Strength = Pick<Message<'PlayerAttribute'>, Shown | 'moveSpeed'>
+
+function strength({ role, force, hp, mp }: Player): Strength {
+  const { maxHp, maxMp, attack, armour, spellArmour, hit, dodge, crit, speed } = force
+  const own = (job: JOB, end: 0 | 1) => (job === role.job ? attack[end] : 0)
+  return {
+    maxHp,
+    curHp: hp,
+    maxMp,
+    curMp: mp,
+    moveSpeed: 100,
+    attackSpeed: speed,
+    minPAttack: own(JOB.ZHANSHI, 0),
+    maxPAttack: own(JOB.ZHANSHI, 1),
+    minMAttack: own(JOB.FASHI, 0),
+    maxMAttack: own(JOB.FASHI, 1),
+    minDAttack: own(JOB.DAOSHI, 0),
+    maxDAttack: own(JOB.DAOSHI, 1),
+    minPDefence: armour[0],
+    maxPDefence: armour[1],
+    minMDefence: spellArmour[0],
+    maxMDefence: spellArmour[1],
+    // the client counts rates as parts of one
+    mingZhong: hit,
+    shanBi: dodge,
+    baoJi: Math.round(crit * 100) / 10_000,
+  }
+}
+
+/** Works out a character's strength anew after something that it comes from has changed, and tells of it. */
+export function strengthen(player: Player): void {
+  const before = strength(player)
+  player.weigh()
+  const after = strength(player)
+  const changes = (names: readonly Shown[]) =>
+    names.filter(name => after[name] !== before[name]).map(name => [statistics[name], after[name]] as const)
+  // others see the life of a character, and nothing else
+  const [life, rest] = [changes(['maxHp', 'curHp']), changes(hidden)]
+  if (life.length) tellAll(player, Object.fromEntries(life))
+  if (rest.length) tell(player, Object.fromEntries(rest))
+}
+
+/** Another level, with all life and magic that come with it. */
+export function setLevel(player: Player, level: number): void {
+  const { role } = player
+  role.lv = Math.max(1, Math.min(Math.trunc(level), table('LevelCfg').length))
+  delete role.hp
+  delete role.mp
+  tellAll(player, { [ATT.net_level]: role.lv })
+  strengthen(player)
+  player.game.announce('grew', player)
+}
+
+/** Gives experience, and the levels that it is enough for. */
+export function teach(player: Player, exp: number): void {
+  const { role } = player
+  const enough = (level: number) => row('LevelCfg', level + 1)?.exp ?? Number.POSITIVE_INFINITY
+  role.exp += exp
+  let level = role.lv
+  for (; role.exp >= enough(level); level++) role.exp -= enough(level)
+  player.send(ProtoId.S_27, { strValue: String(exp) })
+  if (level > role.lv) setLevel(player, level)
+  tell(player, { [ATT.attr_exp]: role.exp })
+}
+
+/** Gives coins, or takes them when the amount is below zero and there are enough. */
+export function pay(player: Player, kind: Currency, amount: number): void {
+  const left = (player.role[kind] ?? 0) + Math.trunc(amount)
+  if (left < 0 || !Number.isSafeInteger(left)) throw new Refusal('e_money')
+  player.role[kind] = left
+  tell(player, coinsOf(player, kind))
+}
+
+/** The log of gains hears of honour by an attribute of its own. */
+function coinsOf({ role }: Player, kind: Currency): Partial<Record<ATT, number>> {
+  const { [kind]: left = 0 } = role
+  return { [purse[kind]]: left, ...(kind === 'honour' && { [ATT.attr_rongyubi]: left }) }
+}

@@ -1,0 +1,160 @@
+// Clothes and weapons that are only for show, and that everybody sees.
+import { row, table } from '../../content/tables'
+import { FIRST_DRESS, WARDROBE } from '../../content/wardrobe'
+import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
+import { countOf, give, hasRoomFor } from '../bag'
+import { strengthen } from '../character'
+import { feature } from '../feature'
+import { climb, given } from '../growth'
+import { Refusal } from '../Refusal'
+import { tellAll } from '../world/attributes'
+import type { Magic } from '../world/force'
+import type { Player } from '../world/Player'
+import { isOpen, needSystem } from '../world/rules'
+
+declare module '../Role' {
+  interface Role {
+    /** Ids of `FashionCfg`. */
+    fashions?: string[]
+    /** What each has, by its id: stars, and for what is lent when it ends. */
+    fashionStars?: Record<string, number>
+    fashionEnds?: Record<string, number>
+    wornCloth?: string
+    wornWeapon?: string
+  }
+}
+
+const WEAR = 1
+const WEAPON = 1
+/** An end of 0 would take it away. */
+const FOR_EVER = -1
+const DAY = 86_400_000
+
+const worn = ({ role }: Player) => ({
+  usedClothId: role.wornCloth ?? '',
+  usedWeaponId: role.wornWeapon ?? '',
+})
+const kindOf = (id: string) => (row('FashionCfg', id)?.type === WEAPON ? 'wornWeapon' : 'wornCloth')
+
+export default feature({
+  prepare: ({ role }) => ({
+    fashions: (role.fashions ?? []).map(id => ({
+      strValue: id,
+      strValue2: String(role.fashionEnds?.[id] ?? FOR_EVER),
+      intValue: role.fashionStars?.[id] ?? 0,
+    })),
+  }),
+  record: worn,
+  appearance: worn,
+
+  *magics({ role }) {
+    for (const id of role.fashions ?? []) {
+      const fashion = row('FashionCfg', id)
+      const star = row('FashionStarCfg', id, role.fashionStars?.[id] ?? 0)
+      yield* given(star ?? { magic: fashion?.magicAttr ?? [], magicPars: fashion?.magicAttrPars ?? [] })
+      yield* given({ magic: fashion?.skillAttr ?? [], magicPars: fashion?.skillAttrPars ?? [] })
+    }
+    yield* suits(role)
+  },
+  matures(player) {
+    const { role, lv, id } = player
+    if (!isOpen(player, WARDROBE)) return
+    const theirs = table('FashionCfg').filter(({ id, from = 0 }) => id === FIRST_DRESS || from + LUCK <= lv)
+    role.fashions = theirs.map(({ id = '' }) => id)
+    role.fashionStars = Object.fromEntries(role.fashions.map(id => [id, AVERAGE]))
+    // not all wear the newest, and many prefer their armour
+    const taste = [...id].reduce((sum, letter) => sum + (letter.codePointAt(0) ?? 0), lv)
+    const clothes = role.fashions.filter(id => kindOf(id) === 'wornCloth')
+    role.wornCloth = clothes[taste % (clothes.length * 2)] ?? ''
+  },
+
+  ready: welcome,
+  grew: welcome,
+
+  second(game) {
+    for (const player of game.players.values())
+      for (const [id, end] of Object.entries(player.role.fashionEnds ?? {}))
+        if (end <= game.date()) lose(player, id)
+  },
+
+  requests: {
+    [ProtoId.C_754](player, { strValue: id, intValue: what }) {
+      const { role } = player
+      if (!role.fashions?.includes(id)) throw new Refusal('e_fail')
+      // what isn't worn can't be taken off
+      if (what === WEAR) wear(player, id)
+      else if (role[kindOf(id)] === id) wear(player, id, '')
+      return { strValue: role.wornCloth ?? '', strValue2: role.wornWeapon ?? '' }
+    },
+    [ProtoId.C_757](player, { strValue: id }) {
+      needSystem(player, WARDROBE)
+      const { role } = player
+      if (!role.fashions?.includes(id)) throw new Refusal('e_notget')
+      const stars = role.fashionStars?.[id] ?? 0
+      climb(player, row('FashionStarCfg', id, stars), row('FashionStarCfg', id, stars + 1))
+      role.fashionStars = { ...role.fashionStars, [id]: stars + 1 }
+      strengthen(player)
+      return { strValue: id, intValue: stars + 1 }
+    },
+  },
+})
+
+/** What is found by chance most have so many levels later. */
+export const LUCK = 30
+/** Stars of those who keep things up. */
+const AVERAGE = 3
+
+function wear(player: Player, id: string, worn = id): void {
+  player.role[kindOf(id)] = worn
+  const { wornCloth = '', wornWeapon = '' } = player.role
+  tellAll(player, { [ATT.net_fashion_cloth]: wornCloth, [ATT.net_fashion_weapon]: wornWeapon })
+}
+
+/** What belongs together gives more, by how many pieces one has and the lowest of their stars. */
+function* suits({ fashions = [], fashionStars = {}, titles = {} }: Player['role']): Iterable<Magic> {
+  for (const suit of table('FashionSuitCfg')) {
+    const stars = [suit.cloth, suit.weapon].map(id => (fashions.includes(id) ? (fashionStars[id] ?? 0) : -1))
+    const all = [...stars, titles[suit.title]?.star ?? -1]
+    const owned = all.filter(star => star >= 0).length
+    if (owned >= (suit.suitnum ?? all.length) && Math.max(0, Math.min(...all)) === suit.level)
+      yield* given(suit)
+  }
+}
+
+/** When the wardrobe opens something lies in it. */
+function welcome(player: Player): void {
+  const { role, isBot } = player
+  const item = String(row('FashionCfg', FIRST_DRESS)?.itemid ?? '')
+  if (isBot || !isOpen(player, WARDROBE) || role.fashions?.includes(FIRST_DRESS) || countOf(player, item))
+    return
+  if (hasRoomFor(player, [[item, 1]])) give(player, item)
+}
+
+/** Gives a fashion, for good or for some days. Whoever wears none has it on at once. */
+export function giveFashion(player: Player, id: string, days = 0): void {
+  const { role, game } = player
+  if (!row('FashionCfg', id)) throw new Refusal('e_fail')
+  const isLent = role.fashionEnds?.[id] !== undefined
+  if (role.fashions?.includes(id) && !isLent) throw new Refusal('e_got')
+  const { [id]: _, ...others } = role.fashionEnds ?? {}
+  const end = days > 0 ? game.date() + days * DAY : FOR_EVER
+  role.fashions = [...new Set([...(role.fashions ?? []), id])]
+  role.fashionEnds = days > 0 ? { ...others, [id]: end } : others
+  role.fashionStars = { ...role.fashionStars, [id]: 0 }
+  player.send(ProtoId.S_755, { strValue: id, strValue2: String(end) })
+  if (!role[kindOf(id)]) wear(player, id)
+  strengthen(player)
+  game.announce('adorned', player)
+}
+
+/** Its time is over. */
+function lose(player: Player, id: string): void {
+  const { role } = player
+  const { [id]: _, ...others } = role.fashionEnds ?? {}
+  role.fashionEnds = others
+  role.fashions = role.fashions?.filter(one => one !== id) ?? []
+  if (role[kindOf(id)] === id) wear(player, id, '')
+  player.send(ProtoId.S_755, { strValue: id, strValue2: '0' })
+  strengthen(player)
+}

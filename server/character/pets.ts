@@ -1,0 +1,125 @@
+// Pets, which follow a player for their looks and fetch what lies about.
+import { row, table } from '../../content/tables'
+import { WARDROBE } from '../../content/wardrobe'
+import { ProtoId } from '../../protocol/ids'
+import { strengthen } from '../character'
+import { feature } from '../feature'
+import { climb, given } from '../growth'
+import { Refusal } from '../Refusal'
+import type { Player } from '../world/Player'
+import { isOpen, needSystem } from '../world/rules'
+import { escort } from './companions'
+import { LUCK } from './fashion'
+
+declare module '../Role' {
+  interface Role {
+    /** The pet that follows: a row of `FashionPetCfg`. */
+    pet?: string
+    /** All of them, each with its end. */
+    pets?: Record<string, number>
+  }
+}
+
+/** From this level on a fox goes with everybody. */
+const FOX = ['1', 8] as const
+/** The client compares every end with its clock. */
+const FOR_EVER = Date.UTC(2200, 0)
+const DAY = 86_400_000
+
+/** Whoever had a pet before there were several has that one. */
+const petsOf = ({ role }: Player): Record<string, number> =>
+  role.pets ?? (role.pet ? { [role.pet]: FOR_EVER } : {})
+const listOf = (player: Player) =>
+  Object.entries(petsOf(player)).map(([id, end]) => ({ intValue: Number(id), strValue: String(end) }))
+
+export default feature({
+  prepare: player => ({ petList: listOf(player) }),
+  record: ({ role }) => ({ usePetId: Number(role.pet ?? 0) }),
+
+  *magics(player) {
+    for (const id of Object.keys(petsOf(player))) {
+      const pet = row('FashionPetCfg', id)
+      yield* given(pet)
+      for (const skill of pet?.skillId ?? []) yield* given(row('FakeSkillCfg', skill))
+    }
+  },
+  matures(player) {
+    if (!isOpen(player, WARDROBE)) return
+    const theirs = table('FashionPetCfg').filter(
+      ({ id, from = 0 }) => id === FOX[0] || from + LUCK <= player.lv,
+    )
+    player.role.pets = Object.fromEntries(theirs.map(({ id }) => [id, FOR_EVER]))
+  },
+
+  arrived(player) {
+    if (befriend(player)) escort(player)
+  },
+  grew(player) {
+    if (befriend(player)) escort(player)
+  },
+
+  second(game) {
+    for (const player of game.players.values()) {
+      const all = Object.entries(petsOf(player))
+      const staying = all.filter(([, end]) => end > game.date())
+      if (staying.length < all.length) part(player, Object.fromEntries(staying))
+    }
+  },
+
+  requests: {
+    [ProtoId.C_758](player, { intValue }) {
+      needSystem(player, WARDROBE)
+      const id = String(intValue)
+      const pet = row('FashionPetCfg', id)
+      if (!pet) throw new Refusal('e_param')
+      if (petsOf(player)[id]) throw new Refusal('e_got')
+      climb(player, pet, pet)
+      return keep(player, id, FOR_EVER)
+    },
+    [ProtoId.C_759](player, { intValue }) {
+      const id = String(intValue)
+      if (!petsOf(player)[id]) throw new Refusal('e_notget')
+      player.role.pet = id
+      escort(player)
+      return { intValue }
+    },
+  },
+})
+
+function keep(player: Player, id: string, end: number) {
+  player.role.pets = { ...petsOf(player), [id]: end }
+  strengthen(player)
+  return { intValue: Number(id), strValue: String(end) }
+}
+
+/** Some have left. */
+function part(player: Player, staying: Record<string, number>): void {
+  const { role } = player
+  role.pets = staying
+  if (role.pet && !staying[role.pet]) {
+    delete role.pet
+    escort(player)
+  }
+  strengthen(player)
+  player.send(ProtoId.S_760, { usePetId: Number(role.pet ?? 0), pets: listOf(player) })
+}
+
+function befriend(player: Player): boolean {
+  const [fox, level] = FOX
+  if (player.isBot || player.role.lv < level || petsOf(player)[fox]) return false
+  const answer = keep(player, fox, FOR_EVER)
+  player.role.pet ??= fox
+  player.send(ProtoId.S_758, answer)
+  player.send(ProtoId.S_759, { intValue: Number(player.role.pet) })
+  return true
+}
+
+/** For game masters: for good, or for some days. */
+export function givePet(player: Player, id: string, days = 0): void {
+  if (!row('FashionPetCfg', id)) throw new Refusal('e_fail')
+  const end = days > 0 ? player.game.date() + days * DAY : FOR_EVER
+  player.send(ProtoId.S_758, keep(player, id, end))
+  player.role.pet = id
+  player.send(ProtoId.S_759, { intValue: Number(id) })
+  escort(player)
+}

@@ -1,0 +1,130 @@
+// Weapons of old, divine and demonic: whoever has all parts of one gets more of it, and it grows with what he kills.
+import { row, table } from '../../../content/tables'
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import type { OldSuitRow } from '../../../src/items/sets/tables'
+import { ItemIndex } from '../../../src/items/things/ItemConst'
+import { itemAt } from '../../bag'
+import { strengthen } from '../../character'
+import { feature } from '../../feature'
+import { given } from '../../growth'
+import type { Magic } from '../../world/force'
+import { Monster } from '../../world/Monster'
+import { Player } from '../../world/Player'
+
+declare module '../../Role' {
+  interface Role {
+    /** Whom the weapons have devoured, by "container_type". */
+    devoured?: Record<string, number>
+  }
+}
+
+const kinds = [
+  { table: 'OldShenBingSuitCfg', container: ItemIndex.oldshenbing },
+  { table: 'OldMoBingSuitCfg', container: ItemIndex.oldmobing },
+] as const
+type Kind = (typeof kinds)[number]
+const TYPES = [1, 2, 3, 4]
+
+/** What they gain by kills comes in so many steps for each stage. */
+const STEPS = 20
+
+const rowsOf = (kind: Kind, type: number): OldSuitRow[] =>
+  table(kind.table).filter(row => Number(row.type) === type)
+const killsOf = ({ role }: Player, { container }: Kind, type: number): number =>
+  role.devoured?.[`${container}_${type}`] ?? 0
+
+/** The stage of the weakest part; nothing as long as one is missing. */
+function stageOf(player: Player, kind: Kind, type: number): OldSuitRow | undefined {
+  const all = rowsOf(kind, type)
+  const levels = all[0]?.position.map(
+    slot => row('EquipCfg', itemAt(player, kind.container, Number(slot))?.id ?? '')?.itemLv ?? 0,
+  )
+  const level = Math.min(...(levels ?? [0]))
+  return all.find(({ equipLevel }) => equipLevel === level)
+}
+
+/** Of what the stage gains at most, the steps that the kills are enough for. */
+function* devoured(kind: Kind, stage: OldSuitRow, kills: number): Iterable<Magic> {
+  const steps = stepsOf(kind, stage, kills)
+  const { clientTunshimagic: magic = [], clientTunshimagicPars: magicPars = [] } = stage
+  for (const [id, value] of steps ? given({ magic, magicPars }) : [])
+    yield [id, part(String(value), steps / STEPS)]
+}
+const part = (value: string, of: number): string =>
+  value.replace(/\d+/g, number => String(Math.ceil(Number(number) * of)))
+
+function stepsOf(kind: Kind, { type, equipLevel }: OldSuitRow, kills: number): number {
+  const needed = rowsOf(kind, Number(type))
+    .filter(row => row.equipLevel <= equipLevel)
+    .reduce((sum, { count = 0 }) => sum + count, 0)
+  return Math.min(STEPS, Math.floor((kills * STEPS) / needed))
+}
+
+type Info = Message<'ShenBingSuitInfo'>
+const infosOf = (player: Player, kind: Kind): Info[] =>
+  TYPES.flatMap(type => {
+    const stage = stageOf(player, kind, type)
+    const killMonsterCount = killsOf(player, kind, type)
+    if (!killMonsterCount) return []
+    const gained = stage ? [...devoured(kind, stage, killMonsterCount)] : []
+    const magics = gained.map(([strValue, value]) => ({ strValue, strValue2: String(value) }))
+    return [{ suitType: type, magics, killMonsterCount }]
+  })
+
+function tell(player: Player, kind: Kind): void {
+  const infos = infosOf(player, kind)
+  if (kind.container === ItemIndex.oldshenbing) player.send(ProtoId.S_581, { shenBingSuitInfos: infos })
+  else player.send(ProtoId.S_582, { moBingSuitInfos: infos })
+}
+
+export default feature({
+  prepare: player => ({
+    shenBingSuitInfos: infosOf(player, kinds[0]),
+    moBingSuitInfos: infosOf(player, kinds[1]),
+  }),
+  returned(player) {
+    for (const kind of kinds) tell(player, kind)
+  },
+
+  *magics(player) {
+    for (const kind of kinds)
+      for (const type of TYPES) {
+        const stage = stageOf(player, kind, type)
+        if (!stage) continue
+        const { clientmagic: magic = [], clientmagicPars: magicPars = [] } = stage
+        yield* given({ magic, magicPars })
+        yield* devoured(kind, stage, killsOf(player, kind, type))
+        for (const [skill, from] of stage.skill ?? [])
+          if (stage.equipLevel >= from) yield* given(row('FakeSkillCfg', skill))
+      }
+  },
+
+  killed(victim, killer) {
+    if (victim instanceof Monster && killer instanceof Player) devour(killer, 1, victim.row.quality)
+  },
+
+  /** Another stage has other gains. */
+  dressed(player, container) {
+    const kind = kinds.find(kind => kind.container === container)
+    if (kind) tell(player, kind)
+  },
+})
+
+/** So many monsters of a rank, or of any, for all weapons that want them. */
+export function devour(player: Player, count: number, rank?: number): void {
+  for (const kind of kinds) {
+    let isFed = false
+    let isStronger = false
+    for (const type of TYPES) {
+      const stage = stageOf(player, kind, type)
+      if (!stage || (rank !== undefined && !stage.prey?.includes(rank))) continue
+      const before = killsOf(player, kind, type)
+      player.role.devoured = { ...player.role.devoured, [`${kind.container}_${type}`]: before + count }
+      isFed = true
+      isStronger ||= stepsOf(kind, stage, before + count) > stepsOf(kind, stage, before)
+    }
+    if (isStronger) strengthen(player)
+    if (isFed) tell(player, kind)
+  }
+}

@@ -1,0 +1,64 @@
+// Sets with a place of their own on the character: what a whole one teaches, and who has which from the beginning.
+
+import { setSkills } from '../../../content/setSkills'
+import { allSets, gearSets, pieceOf, tierAt } from '../../../content/sets'
+import { row } from '../../../content/tables'
+import { itemAt, make } from '../../bag'
+import { forgetSkill, giveSkill } from '../../combat/skills'
+import { feature } from '../../feature'
+import { together } from '../../world/gifts'
+import type { Player } from '../../world/Player'
+import { isOpen } from '../../world/rules'
+
+/** Who begins at a higher level has what others have found who came there some levels ago. */
+const SINCE = 5
+
+const teaching = [
+  { set: gearSets.zodiac, skill: setSkills.stars.id },
+  { set: gearSets.nezha, skill: setSkills.lotus.id },
+]
+
+/** The tier of the weakest piece; 0 as long as one is missing. */
+const wholeTier = (player: Player, { place, pieces }: (typeof teaching)[number]['set']): number =>
+  Math.min(...pieces.map((_, slot) => row('EquipCfg', itemAt(player, place, slot)?.id ?? '')?.itemLv ?? 0))
+
+/** A whole set teaches its skill, and takes it away when it isn't whole any more. */
+function learn(player: Player): void {
+  for (const { set, skill } of teaching) {
+    const known = player.role.skills?.[skill]?.lv ?? 0
+    const tier = wholeTier(player, set)
+    if (tier === known) continue
+    if (known) forgetSkill(player, skill)
+    if (tier) giveSkill(player, skill, tier)
+  }
+}
+
+const { hats } = gearSets
+const blessed = allSets.flatMap(({ place, gifts }) => (gifts ? [{ place, gifts }] : []))
+
+export default feature({
+  /** Whoever meets the player sees hat and shield. */
+  appearance: player => ({
+    douLiId: itemAt(player, hats.place, 0)?.id,
+    hunDunId: itemAt(player, hats.place, 1)?.id,
+  }),
+
+  matures(player) {
+    const { items } = player.role
+    for (const set of allSets) {
+      const tier = isOpen(player, set.system) ? tierAt(set, player.lv - SINCE) : 0
+      for (const slot of tier ? set.pieces.keys() : [])
+        items?.push(make(player, pieceOf(set, tier, slot), 1, set.place, slot))
+    }
+    learn(player)
+  },
+
+  dressed: learn,
+
+  gifts: player =>
+    together(
+      (player.role.items ?? []).flatMap(({ currentIndexX }) =>
+        blessed.flatMap(({ place, gifts }) => (place === currentIndexX ? gifts : [])),
+      ),
+    ),
+})

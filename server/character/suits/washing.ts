@@ -1,0 +1,95 @@
+// Ornaments of gods and demons, whose attributes are washed one by one. What was rolled and paid for waits until it is
+// saved, or until the next wash.
+import { row, table } from '../../../content/tables'
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { attributesOf, washedValue } from '../../../src/character/suits/washed'
+import { ItemIndex } from '../../../src/items/things/ItemConst'
+import { itemAt } from '../../bag'
+import { strengthen } from '../../character'
+import { feature } from '../../feature'
+import { charge } from '../../price'
+import { Refusal } from '../../Refusal'
+import type { Player } from '../../world/Player'
+import { needSystem } from '../../world/rules'
+
+const { shenShiEquip } = ItemIndex
+
+type Washed = Message<'VereDiXiLianMagicInfo'>
+declare module '../../Role' {
+  interface Role {
+    /** By "slot_attribute". */
+    washed?: Record<string, Washed>
+    /** The last result, as long as it isn't saved. */
+    washing?: Washed | undefined
+  }
+}
+
+const keyOf = ({ buwei, magic }: Pick<Washed, 'buwei' | 'magic'>): string => `${buwei}_${magic}`
+
+export default feature({
+  prepare({ role }) {
+    const all = Object.values(role.washed ?? {})
+    const slots = [...new Set(all.map(({ buwei }) => buwei))]
+    const infos = slots.map(buwei => ({ buwei, magics: all.filter(one => one.buwei === buwei) }))
+    return {
+      vereDiXiLianInfos: [{ weidu: shenShiEquip, infos, ...(role.washing && { waiting: role.washing }) }],
+    }
+  },
+  /** An answer may have been lost with the line. */
+  returned(player) {
+    const { washed = {}, washing } = player.role
+    for (const one of Object.values(washed)) player.send(ProtoId.S_930, one)
+    if (washing) player.send(ProtoId.S_929, washing)
+  },
+
+  *magics(player) {
+    for (const { buwei, magic, rate } of Object.values(player.role.washed ?? {})) {
+      const piece = row('EquipCfg', itemAt(player, shenShiEquip, buwei)?.id ?? '')
+      const own = piece && attributesOf(piece).find(([id]) => id === magic)?.[1]
+      if (!own) continue
+      const before = own.split(',').map(Number)
+      const after = washedValue(magic, own, rate).split(',').map(Number)
+      yield [magic, after.map((value, i) => value - (before[i] ?? 0)).join()]
+    }
+  },
+
+  requests: {
+    [ProtoId.C_929](player, { intValue: container, intValue2: buwei, strValue: magic }) {
+      needSystem(player, 'so_shenmoxilian')
+      const piece = row('EquipCfg', itemAt(player, shenShiEquip, buwei)?.id ?? '')
+      if (container !== shenShiEquip || !piece || !attributesOf(piece).some(([id]) => id === magic))
+        throw new Refusal('e_param')
+      const level = player.role.washed?.[keyOf({ buwei, magic })]?.level ?? 0
+      const now = row('SMXiLianCfg', shenShiEquip, buwei, magic, level)
+      if (!now) throw new Refusal('e_param')
+      if (!row('SMXiLianCfg', shenShiEquip, buwei, magic, level + 1)) throw new Refusal('e_max')
+      charge(player, { things: now.needItem })
+      player.role.washing = { buwei, magic, ...roll(player, now) }
+      return player.role.washing
+    },
+
+    [ProtoId.C_930](player, { intValue: container, intValue2: buwei, strValue: magic }) {
+      const { washing, washed } = player.role
+      if (!washing || container !== shenShiEquip || keyOf(washing) !== keyOf({ buwei, magic }))
+        throw new Refusal('e_param')
+      player.role.washed = { ...washed, [keyOf(washing)]: washing }
+      delete player.role.washing
+      strengthen(player)
+      return washing
+    },
+  },
+})
+
+/** All results between the worst and the best are alike often. */
+function roll(player: Player, { weiDu, part, magic, least, magicParsMaxShow, grain }: Row): Rolled {
+  const results = Math.round((magicParsMaxShow - least) / grain) + 1
+  const result = Math.floor(player.game.settings.random() * results)
+  const rate = Math.round((least + result * grain) * 1e6) / 1e6
+  const reached = table('SMXiLianCfg').findLast(
+    row => row.weiDu === weiDu && row.part === part && row.magic === magic && row.from <= rate,
+  )
+  return { rate, level: reached?.level ?? 0 }
+}
+type Row = NonNullable<ReturnType<typeof row<'SMXiLianCfg'>>>
+type Rolled = Pick<Washed, 'rate' | 'level'>

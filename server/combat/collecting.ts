@@ -1,0 +1,88 @@
+// Herbs, ore and chests.
+import { type Spawn, spawns } from '../../content/maps/index'
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { somewhere } from '../dice'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import { memberGifts } from '../shop/vip/vip'
+import { distance } from '../world/cells'
+import type { Player } from '../world/Player'
+import type { Region } from '../world/Region'
+import { Thing } from '../world/Thing'
+import { scatter } from './drops'
+
+declare module '../feature' {
+  interface Feature {
+    /** Refuses who may not collect that, by its id in the tables. */
+    collects?(player: Player, id: string): void
+  }
+}
+
+/** One stands next to it; the client may be a step behind. */
+const REACH = 2
+/** The client's bar may be full a moment early. */
+const HASTE = 300
+
+/** What each player is collecting, and since when. */
+const busy = new WeakMap<Player, { thing: Thing; since: number }>()
+
+export default feature({
+  opened(region) {
+    for (const spawn of spawns)
+      if (spawn.map === region.map && row('CollectCfg', spawn.template))
+        for (let i = 0; i < spawn.count; i++) grow(region, spawn)
+  },
+
+  requests: {
+    [ProtoId.C_468](player, { strValue: id }) {
+      const thing = find(player, id)
+      const { time } = thing
+      busy.set(player, { thing, since: player.game.now() })
+      if (time)
+        for (const watcher of player.watchers)
+          watcher.send(ProtoId.S_471, { chrId: player.id, time, x: thing.x, y: thing.y })
+      return { intValue: time }
+    },
+    [ProtoId.C_469]: (player, { strValue: id }) => finish(player, id),
+    // the same for special things; without one it asks for the gifts of a membership
+    [ProtoId.C_781](player, { intValue: type, strValue: id }) {
+      if (!id) return memberGifts(player, type)
+      finish(player, id)
+      return undefined
+    },
+    [ProtoId.C_470](player) {
+      if (busy.delete(player))
+        for (const watcher of player.watchers) watcher.send(ProtoId.S_470, { strValue: player.id })
+    },
+  },
+})
+
+export function grow(region: Region, spawn: Spawn): void {
+  const kind = row('CollectCfg', spawn.template)
+  if (kind) region.put(new Thing(kind, spawn), somewhere(region.game, spawn, spawn.radius))
+}
+
+function find(player: Player, id: string): Thing {
+  const thing = player.region?.entities.get(id)
+  if (player.isDead) throw new Refusal('e_dead')
+  if (!(thing instanceof Thing)) throw new Refusal('e_target')
+  if (distance(player, thing) > REACH) throw new Refusal('e_far')
+  for (const feature of player.game.features.all) feature.collects?.(player, thing.row.id)
+  return thing
+}
+
+function finish(player: Player, id: string): void {
+  const thing = find(player, id)
+  const begun = busy.get(player)
+  busy.delete(player)
+  if (begun?.thing !== thing || player.game.now() - begun.since + HASTE < thing.time)
+    throw new Refusal('e_fail')
+  const { region, spawn, row } = thing
+  if (!region) return
+  thing.tell(ProtoId.S_604, { strValue: id })
+  region.leave(thing, true)
+  if (spawn.back) region.after(spawn.back * 1000, () => grow(region, spawn))
+  scatter(region, thing, row.drops ?? [], player)
+  player.game.announce('did', player, 'gathered', String(row.id))
+}

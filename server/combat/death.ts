@@ -1,0 +1,90 @@
+// Death, the ways back to life, and what killing other players does to one's name.
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
+import { ATTACK_MODE } from '../../src/config/enums'
+import { take } from '../bag'
+import { feature } from '../feature'
+import { areAtWar } from '../guilds'
+import { Refusal } from '../Refusal'
+import { tellAll } from '../world/attributes'
+import { entrance, home } from '../world/maps'
+import { Player } from '../world/Player'
+import { rescue } from '../world/travel'
+
+declare module '../Role' {
+  interface Role {
+    diedAt?: number
+    attackMode?: ATTACK_MODE
+  }
+}
+
+/** The ways back, as `ReliveCfg` names them. */
+const HERE = 0
+const SAFE = 1
+const TOWN = 2
+/** Contests bring their fighters back to where it is safe. */
+const CONTEST = 3
+
+/** The client's clock may be a little ahead. */
+const HASTE = 500
+/** Who has just risen among its killers can bear them for so many ms. */
+const GRACE = ['FuHuo', 6_000] as const
+/** What a name takes on for each whom one killed without need. */
+const BLOOD = 20
+
+export default feature({
+  record: ({ role, isDead }) => ({
+    death: isDead ? 1 : 0,
+    attackMode: role.attackMode ?? ATTACK_MODE.PEACE,
+    // pearls that it takes to rise on the spot
+    localReliveItemCount: 1,
+  }),
+  appearance: ({ isDead }) => ({ death: isDead ? 1 : 0 }),
+
+  killed(victim, killer) {
+    if (!(victim instanceof Player)) return
+    victim.role.diedAt = victim.game.now()
+    if (!(killer instanceof Player) || killer === victim || victim.role.pkValue) return
+    // guilds at war fight without blame
+    if (areAtWar(killer, victim)) return
+    if (row('MapCfg', victim.place.map)?.isArena) return
+    killer.role.pkValue = (killer.role.pkValue ?? 0) + BLOOD
+    tellAll(killer, { [ATT.net_pkvalue]: killer.role.pkValue })
+  },
+
+  requests: {
+    [ProtoId.C_610](player, { intValue: mode }) {
+      const { pkmodes = [] } = row('MapCfg', player.place.map) ?? {}
+      if (!pkmodes.includes(mode)) throw new Refusal('e_fail')
+      player.role.attackMode = mode
+      return { intValue: mode }
+    },
+
+    [ProtoId.C_616](player, { intValue: way }) {
+      const { role, game, region } = player
+      if (!region || !player.isDead) throw new Refusal('e_relive')
+      if (game.now() + HASTE < (role.diedAt ?? 0) + waitFor(region.map, way)) throw new Refusal('e_relive')
+      if (way === HERE) take(player, String(row('ConstCfg', 'BUY_FUHUOZHU')?.value), 1)
+
+      const { x, y } = way === SAFE ? region.roomNear(entrance(region.map), player) : player
+      if (way === TOWN) rescue(player, entrance(home))
+      else player.revive({ x, y })
+      player.buffs.add(...GRACE, player)
+      return { x, y }
+    },
+  },
+})
+
+/** How long one lies on the map before that way back opens, in ms; for ever where there is none. */
+function waitFor(map: string, way: number): number {
+  const { rules, rulePars, delayTime } = row('ReliveCfg', map) ?? {
+    rules: [SAFE],
+    rulePars: [],
+    delayTime: 0,
+  }
+  const allowed = rules.map(Number)
+  const rule = allowed.indexOf(way)
+  if (rule >= 0) return Number(rulePars[rule]?.[0] ?? 0)
+  return way === SAFE && allowed.includes(CONTEST) ? delayTime : Number.POSITIVE_INFINITY
+}

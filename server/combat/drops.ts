@@ -1,0 +1,110 @@
+// What the dead leave on the ground, and who may take it.
+import { ProtoId } from '../../protocol/ids'
+import type { Drop as Chance } from '../../src/world/tables'
+import { free, give, isMoney } from '../bag'
+import { lucky } from '../dice'
+import { feature } from '../feature'
+import { leftByHelpers } from '../hunt'
+import { claim, isPrize, prizesOf, sendPrizes } from '../prizes'
+import { Refusal } from '../Refusal'
+import { more } from '../rights'
+import { luckOf } from '../social/live'
+import { type Cell, distance } from '../world/cells'
+import { Drop } from '../world/Drop'
+import { Monster } from '../world/Monster'
+import { Player } from '../world/Player'
+import type { Region } from '../world/Region'
+
+/** For so long only the owner may take it; after the second it is gone. */
+const RESERVED = 30_000
+const LIES = 60_000
+/** Monsters of this quality are few, and nobody takes a part of what they have. */
+const RARE = 2
+/** A pet fetches things, too. */
+const REACH = 12
+
+const pickUp = (player: Player, { list }: { list: readonly string[] }) => {
+  if (player.isDead) throw new Refusal('e_dead')
+  const taken: string[] = []
+  try {
+    for (const id of new Set(list)) if (take(player, id)) taken.push(id)
+  } catch (error) {
+    // with a full bag one still has what fitted in
+    if (!taken.length) throw error
+  }
+  return { list: taken }
+}
+
+export default feature({
+  killed(victim, killer) {
+    const { region } = victim
+    if (!(victim instanceof Monster) || !region) return
+    // whom the server plays leaves nothing lying about
+    if (killer instanceof Player && killer.isBot && !victim.owner) return
+    if (isPrize(victim)) {
+      lay(region, victim, prizesOf(victim, region.game))
+      return
+    }
+    const { drops = [], quality } = victim.row
+    const part = (quality < RARE ? leftByHelpers(victim) : 1) * luckOf(victim.owner)
+    scatter(
+      region,
+      victim,
+      drops.map(([item, chance, ...count]) => [item, chance * part, ...count]),
+      victim.owner,
+    )
+  },
+
+  second: game => sendPrizes(game),
+  left: player => sendPrizes(player.game, player),
+
+  requests: {
+    [ProtoId.C_512]: pickUp,
+    [ProtoId.C_526]: pickUp,
+  },
+})
+
+/** Rolls for each thing, and lays what there is around a cell. */
+export function scatter(region: Region, from: Cell, chances: readonly Chance[], owner?: Player): void {
+  const drops = lucky(region.game, chances).map(([item, , count = 1]) => new Drop(item, count, owner))
+  lay(region, from, drops)
+}
+
+/** Lays things on the ground; clients see them fly from where they come. */
+export function lay(region: Region, from: Cell, drops: readonly Drop[]): void {
+  for (const [i, drop] of drops.entries()) {
+    // row by row, with room for their names beside each other
+    const side = Math.ceil(Math.sqrt(drops.length))
+    const column = ((i % side) - (side >> 1)) * 2
+    region.enter(drop, from.x + column, from.y + Math.floor(i / side) - (side >> 1))
+    if (!drop.isPrize) region.after(LIES, () => drop.region?.leave(drop))
+    if (drop.owner && !drop.isPrize) region.after(RESERVED, () => open(drop))
+  }
+  for (const player of region.players) {
+    const seen = region.isNear(player, from) ? drops.filter(drop => region.meet(player, drop)) : []
+    // those for him and those for others are told apart by the message
+    for (const result of [1, 0]) {
+      const list = seen.filter(drop => drop.isFor(player) === (result === 1))
+      if (list.length)
+        player.send(ProtoId.S_501, { result, list: list.map(drop => drop.entry(player, from)) })
+    }
+  }
+}
+
+function open(drop: Drop): void {
+  drop.owner = undefined
+  drop.tell(ProtoId.S_524, { strValue: drop.id })
+}
+
+function take(player: Player, id: string): boolean {
+  const drop = player.region?.entities.get(id)
+  if (!(drop instanceof Drop) || distance(player, drop) > REACH) return false
+  if (!drop.isFor(player)) throw new Refusal('e_drop')
+  const gain = isMoney(drop.item) ? 1 + more(player, 'moreCoins') / 100 : 1
+  give(player, free(drop.item), Math.round(drop.count * gain), drop.magics)
+  drop.tell(ProtoId.S_503, { strValue: id })
+  drop.region?.leave(drop, true)
+  if (!isMoney(drop.item)) player.game.announce('did', player, 'found', drop.item)
+  claim(drop)
+  return true
+}

@@ -1,0 +1,34 @@
+// What a monster's death teaches those who brought it about.
+
+import { teach } from '../character'
+import { feature } from '../feature'
+import { huntersOf } from '../hunt'
+import { more } from '../rights'
+import { runOf } from '../schedule'
+import { Monster } from '../world/Monster'
+import type { Player } from '../world/Player'
+
+/** One learns less from monsters so many levels below oneself, down to a tenth. */
+const EASY = 5
+/** While this runs, every kill teaches twice as much. */
+const DOUBLE = 'hd_shuangbei'
+
+/** The part of a monster's lesson that is left for somebody of that level. */
+export const worthFor = (level: number, monster: number): number =>
+  Math.max(0.1, Math.min(1, 1 - (level - monster - EASY) / 10))
+
+/** What somebody learns from a lesson: members more. */
+export const learnt = (player: Player, exp: number): number =>
+  Math.round(exp * (1 + more(player, 'moreExp') / 100))
+
+export default feature({
+  killed(victim) {
+    if (!(victim instanceof Monster)) return
+    const { lv, region, row } = victim
+    const factor = region && runOf(region.game, DOUBLE) ? 2 : 1
+    for (const [player, part] of huntersOf(victim)) {
+      const exp = learnt(player, (row.exp ?? 0) * part * worthFor(player.lv, lv)) * factor
+      if (exp > 0 && !player.isDead && !player.isBot) teach(player, exp)
+    }
+  },
+})

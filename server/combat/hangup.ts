@@ -1,0 +1,246 @@
+// The hunt of a character whose player is away, and what it brings home.
+import { potions } from '../../content/drops'
+import { KILLS } from '../../content/progression'
+import { row, table } from '../../content/tables'
+import type { GuajiShouyi } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
+import type { EquipRow, ItemRow } from '../../src/items/tables'
+import type { MonsterRow } from '../../src/world/tables'
+import { countOf, free, give, hasRoomFor, needRoom, take } from '../bag'
+import { teach } from '../character'
+import { choiceOf } from '../core/settings'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import { more } from '../rights'
+import { sell } from '../shop/goods'
+import { tell } from '../world/attributes'
+import type { Player } from '../world/Player'
+import { isOpen, mayEnter, needSystem } from '../world/rules'
+import { learnt, worthFor } from './experience'
+
+declare module '../Role' {
+  interface Role {
+    away?: {
+      /** How long it may still hunt, in ms. */
+      time: number
+      /** The day on which more time was claimed last, if ever. */
+      claimed?: number
+      /** When the player left. */
+      since?: number
+      report?: GuajiShouyi
+    }
+  }
+}
+
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
+/** What one can claim each day, members more, and the most that is kept. */
+const CLAIM = 8 * HOUR
+const MOST = 24 * HOUR
+/** Nothing is sold here, so everybody has the card, and always will. */
+const CARD_DAYS = 30
+/** A shorter absence is no hunt. */
+const SHORT = 3 * MINUTE
+
+/** Who isn't led by a careful player kills less, and drinks so many potions a minute; without any it dies now and then. */
+const PACE = 0.7
+const THIRST = 1.5
+const BETWEEN_DEATHS = 10
+/** So many minutes are reckoned at once; meanwhile the character may grow. */
+const STEP = 10
+const COINS = '280101'
+
+const daily = (player: Player): number => CLAIM + more(player, 'hangUpHours') * HOUR
+const mayClaim = ({ role, game }: Player): boolean => role.away?.claimed !== game.today
+
+const told = (player: Player) => ({
+  [ATT.guajiTime]: player.role.away?.time ?? 0,
+  [ATT.guajiTimeLingQu]: mayClaim(player) ? 1 : 0,
+  [ATT.guaJiExperienced]: player.role.away?.claimed ? 0 : 1,
+})
+
+export default feature({
+  record: player => ({
+    guaJiTime: player.role.away?.time ?? 0,
+    guaJiDay: CARD_DAYS,
+    guaJiTimeReceive: mayClaim(player) ? 1 : 0,
+    guaJiExperienced: player.role.away?.claimed ? 0 : 1,
+    hasGuaJiShouYi: timeAway(player) || player.role.away?.report ? 1 : 0,
+  }),
+  newDay(player) {
+    // who only comes in reads it on the way
+    if (player.region) tell(player, told(player))
+  },
+
+  left({ role, game }) {
+    if (role.away) role.away.since = game.now()
+  },
+  ready: comeHome,
+
+  requests: {
+    [ProtoId.C_32](player) {
+      comeHome(player)
+      const { away } = player.role
+      const report = away?.report
+      if (!away || !report) return null
+      delete away.report
+      tell(player, { [ATT.hasGuaJiShouYi]: 0 })
+      return report
+    },
+
+    [ProtoId.C_33](player) {
+      needSystem(player, 'so_AIguaji')
+      if (!mayClaim(player)) throw new Refusal('e_fail')
+      const { role, game } = player
+      role.away = {
+        ...role.away,
+        time: Math.min(MOST, (role.away?.time ?? 0) + daily(player)),
+        claimed: game.today,
+      }
+      tell(player, told(player))
+      return { strValue: String(role.away.time) }
+    },
+  },
+})
+
+/** How long it has hunted since the player left, in ms. */
+function timeAway(player: Player): number {
+  const { away } = player.role
+  const time = Math.min(away?.time ?? 0, away?.since ? player.game.now() - away.since : 0)
+  return time >= SHORT && isOpen(player, 'so_AIguaji') && groundFor(player) ? time : 0
+}
+
+/** The first of the chosen maps that is open to it. */
+const groundFor = (player: Player): string | undefined =>
+  player.role.hangUp?.map
+    .split(/[&,]/)
+    .find(map => row('MapCfg', map)?.allMapHangup === 1 && mayEnter(player, map))
+
+/** Ends the hunt, and puts into its bag what the character has found. */
+function comeHome(player: Player): void {
+  const { away } = player.role
+  const time = timeAway(player)
+  const map = groundFor(player)
+  if (!away) return
+  delete away.since
+  if (!time || !map) return
+  away.report = hunt(player, map, time)
+  away.time -= away.report.guajiTime
+  tell(player, { ...told(player), [ATT.hasGuaJiShouYi]: 1 })
+}
+
+function hunt(player: Player, map: string, time: number): GuajiShouyi {
+  const { random } = player.game.settings
+  const found = new Map<string, number>()
+  const report = { guajiTime: 0, killMonsterNum: 0, deathNum: 0 }
+  let dry = 0
+  while (report.guajiTime < time && !isLaden(player, found)) {
+    const minutes = Math.min(STEP, (time - report.guajiTime) / MINUTE)
+    const prey = preyOn(map, player.lv)
+    if (!prey) break
+    const kills = Math.round(minutes * KILLS * PACE * (1 + more(player, 'hangUpGain') / 100))
+    for (const [item, chance, count = 1] of prey.drops ?? []) {
+      const finds = Math.floor((kills * chance) / 100 + random())
+      if (!finds || !isTaken(player, item)) continue
+      const [thing, each] = isOfUse(player, item) ? [item, count] : [COINS, recycled(player, item)]
+      if (each) found.set(thing, (found.get(thing) ?? 0) + finds * each)
+    }
+    teach(player, learnt(player, kills * (prey.exp ?? 0) * worthFor(player.lv, prey.lv)))
+    dry += drink(player, found, Math.round(minutes * THIRST))
+    report.killMonsterNum += kills
+    report.guajiTime += minutes * MINUTE
+  }
+  report.deathNum = Math.floor(dry / THIRST / BETWEEN_DEATHS)
+  return { ...report, shouyi: [...found].flatMap(([id, count]) => bring(player, id, count)) }
+}
+
+/** Whoever wants it so comes home when the bag can hold no more than what was found. */
+function isLaden(player: Player, found: ReadonlyMap<string, number>): boolean {
+  if (!choiceOf(player.role, 'autoOfflineBagFull', 1)) return false
+  const things = [...found].filter(([id, count]) => count && row('ItemCfg', id))
+  return !hasRoomFor(player, things)
+}
+
+/** The strongest that it can hunt there. */
+function preyOn(map: string, level: number): MonsterRow | undefined {
+  const all = table('MonsterCfg').filter(one => one.mapId === map && (one.quality ?? 0) < 2 && one.exp)
+  all.sort((a, b) => b.lv - a.lv)
+  return all.find(one => one.lv <= level + 1) ?? all.at(-1)
+}
+
+/** Drinks what it finds, then what it has and what it buys; says how many potions were wanting. */
+function drink(player: Player, found: Map<string, number>, thirst: number): number {
+  const wants = (key: string) => choiceOf(player.role, key, 1) === 1
+  if (!wants('autoUseHpDrug')) return thirst
+  const wanted = potions.filter(({ id, from }) => from <= player.lv && wants(`autoDrug${id}`)).reverse()
+  let left = thirst
+  for (const { id } of wanted) {
+    const count = found.get(id) ?? 0
+    if (count) found.set(id, Math.max(0, count - left))
+    left = Math.max(0, left - count)
+  }
+  const drinkOwn = () => {
+    for (const { id } of wanted) {
+      const drunk = Math.min(left, countOf(player, id))
+      if (drunk) take(player, id, drunk)
+      left -= drunk
+    }
+  }
+  drinkOwn()
+  const [best] = wanted
+  if (left && best && wants('autoBuyDrug') && mayBuy(player, best.shopId, left)) drinkOwn()
+  return left
+}
+/** False when there are too few coins, or there is no room. */
+const mayBuy = (player: Player, shopId: string, count: number): boolean =>
+  unlessRefused(() => sell(player, shopId, count))
+
+/** What the player picks up. */
+function isTaken({ role }: Player, id: string): boolean {
+  const { classify } = (row('EquipCfg', id) ?? row('ItemCfg', id) ?? {}) as Partial<EquipRow & ItemRow>
+  const wish = role.pickUp?.find(({ type }) => type === classify)
+  const own = wish?.itemList.find(({ strValue2 }) => strValue2 === id)
+  return wish?.typevalue !== 0 && own?.intValue !== 0
+}
+/** Of gear only what is better than the worn piece. */
+function isOfUse({ role }: Player, id: string): boolean {
+  const gear = row('EquipCfg', id)
+  if (!gear) return true
+  const worn = role.items?.find(
+    one => one.currentIndexX === gear.otherIndex && one.currentIndexY === gear.putSpace,
+  )
+  return (
+    [3, role.job].includes(gear.needJob ?? 3) && (row('EquipCfg', worn?.id ?? '')?.itemLv ?? 0) < gear.itemLv
+  )
+}
+/** The coins for a piece that nobody needs, if the player lets such pieces be recycled. */
+function recycled({ role }: Player, id: string): number {
+  const { recyleType, getMoney = 0 } = row('RecycleCfg', id) ?? {}
+  const isChosen = (what: unknown) =>
+    role.hangUp?.huishous.some(({ strValue, intValue }) => strValue === `recyle_${what}` && intValue === 1)
+  return choiceOf(role, 'autoRecycle', 0) === 1 && isChosen(recyleType) && isChosen(id) ? getMoney : 0
+}
+
+/** Into the bag, as much as there is room for. */
+function bring(player: Player, id: string, count: number): { strValue: string; intValue: number }[] {
+  // of gear one piece is enough
+  const most = row('ItemCfg', id) ? count : Math.min(1, count)
+  const isBrought =
+    most > 0 &&
+    unlessRefused(() => {
+      if (row('EquipCfg', id)) needRoom(player, 1)
+      give(player, free(id), most)
+    })
+  return isBrought ? [{ strValue: id, intValue: most }] : []
+}
+
+function unlessRefused(act: () => void): boolean {
+  try {
+    act()
+    return true
+  } catch (error) {
+    if (error instanceof Refusal) return false
+    throw error
+  }
+}

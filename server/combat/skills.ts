@@ -1,0 +1,198 @@
+// Skills of characters: which they have, how they rise, and whether one may be used now.
+import { row, table } from '../../content/tables'
+import type { Int2StrMsg } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
+import type { SkillRow } from '../../src/combat/tables'
+import { BAG, spend } from '../bag'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import type { Player } from '../world/Player'
+import { use } from '../world/use'
+
+interface Held {
+  lv: number
+  /** How much it has been practised at this level. */
+  exp: number
+  /** When it goes again; none for good. */
+  until?: number
+  /** When it can be used again, for who has left meanwhile. */
+  ready?: number
+}
+
+declare module '../Role' {
+  interface Role {
+    /** By base id. */
+    skills?: Record<string, Held>
+    /** As the client keeps it. */
+    quickBar?: Int2StrMsg[]
+  }
+}
+
+const MOST_SLOTS = 64
+
+export default feature({
+  prepare(player) {
+    player.role.skills ??= {}
+    // one that no longer exists
+    for (const [id, { lv }] of Object.entries(player.role.skills))
+      if (!row('SkillCfg', fullId(id, lv))) delete player.role.skills[id]
+    for (const id of unlearned(player)) player.role.skills[id] = { lv: 1, exp: 0 }
+    player.weigh()
+    for (const [id, held] of Object.entries(player.role.skills)) {
+      if (held.ready) player.ready.set(Number(id), held.ready)
+      delete held.ready
+    }
+    const now = player.game.now()
+    return {
+      skillList: Object.entries(player.role.skills).map(([id, { lv, exp, until }]) => ({
+        id: fullId(id, lv),
+        currentExp: exp,
+        // whole seconds
+        time: Math.max(0, Math.ceil(((player.ready.get(Number(id)) ?? 0) - now) / 1000)),
+        lefttime: until ? until - now : 0,
+      })),
+      buffers: player.buffs.list(now),
+      quickBarList: player.role.quickBar ?? [],
+    }
+  },
+
+  left(player) {
+    for (const [id, held] of Object.entries(player.role.skills ?? {})) {
+      const ready = player.ready.get(Number(id)) ?? 0
+      if (ready > player.game.now()) held.ready = ready
+    }
+  },
+
+  grew(player) {
+    for (const id of unlearned(player)) giveSkill(player, id)
+  },
+
+  turn(player, now) {
+    for (const [id, { lv, until }] of Object.entries(player.role.skills ?? {}))
+      if (until && until <= now) {
+        delete player.role.skills?.[id]
+        player.weigh()
+        player.send(ProtoId.S_608, { id: fullId(id, lv), type: 1 })
+      }
+  },
+
+  requests: {
+    [ProtoId.C_601](player, wish) {
+      player.shelteredUntil = 0
+      const wished = row('SkillCfg', wish.skillId)
+      const held = wished && player.role.skills?.[wished.id]
+      if (!held || wished.lv > held.lv) throw new Refusal('e_skill')
+      if (player.isDead) throw new Refusal('e_dead')
+      // the client may not have heard of its last rise yet
+      const skill = row('SkillCfg', fullId(wished.id, held.lv)) ?? wished
+      let isDone = false
+      try {
+        isDone = wish.mapId === player.region?.map && use(player, skill, wish)
+      } finally {
+        if (!isDone) takeBack(player, skill)
+      }
+      if (isDone) practise(player, skill)
+    },
+
+    [ProtoId.C_607](player, { strValue: id }) {
+      const skill = row('SkillCfg', id)
+      const held = skill && player.role.skills?.[skill.id]
+      if (!held || held.lv !== skill.lv) throw new Refusal('e_skill')
+      if (!rise(player, skill, held)) throw new Refusal('e_notget')
+    },
+
+    [ProtoId.C_513]({ role }, { list }) {
+      // emptied slots too: who wants no items on the bar doesn't get the first ones again
+      role.quickBar = list.filter(({ intValue }) => intValue > 0).slice(0, MOST_SLOTS)
+    },
+  },
+})
+
+const fullId = (id: string | number, lv: number) => `${id}${String(lv).padStart(3, '0')}`
+
+/** The skills that one has at this level and lacks. */
+function unlearned({ role }: Player): number[] {
+  return table('SkillCfg')
+    .filter(
+      ({ id, lv, vocation, needLv = Number.POSITIVE_INFINITY }) =>
+        lv === 1 && vocation === role.job && needLv <= role.lv && !role.skills?.[id],
+    )
+    .map(({ id }) => id)
+}
+
+/** Gives a skill, for so many ms or for good. */
+export function giveSkill(player: Player, id: number, lv = 1, time = 0): void {
+  if (!row('SkillCfg', fullId(id, lv))) throw new Refusal('e_skill')
+  player.role.skills = {
+    ...player.role.skills,
+    [id]: { lv, exp: 0, ...(time && { until: player.game.now() + time }) },
+  }
+  player.weigh()
+  player.send(ProtoId.S_608, { id: fullId(id, lv), type: 0, status: time ? 1 : 0, lefttime: time || -1 })
+}
+
+/** Takes a skill away that came with something that is gone. */
+export function forgetSkill(player: Player, id: number): void {
+  const { [id]: held, ...others } = player.role.skills ?? {}
+  if (!held) return
+  player.role.skills = others
+  player.weigh()
+  player.send(ProtoId.S_608, { id: fullId(id, held.lv), type: 1 })
+}
+
+/** The client has already shown a cast that could not be: its cooldown runs, and who rushes is on the way. */
+function takeBack(player: Player, { id, cd, action }: SkillRow): void {
+  const time = Math.max(0, (player.ready.get(id) ?? 0) - player.game.now())
+  if (cd) player.send(ProtoId.S_617, { list: [String(id)], time })
+  if (action?.[4]) player.walk.correct()
+}
+
+/** Skills rise with use. */
+function practise(player: Player, skill: SkillRow): void {
+  const held = player.role.skills?.[skill.id]
+  const price = priceOf(skill)
+  if (!held || !price || held.exp >= price.practice) return
+  held.exp++
+  // a book is read when the player wants it
+  if (price.book || !rise(player, skill, held))
+    player.send(ProtoId.S_615, { strValue: skill.realId, intValue: held.exp })
+}
+
+/** What the next level takes: nothing for the highest. */
+function priceOf({ lvUpCost, lvUpCostPars = [] }: SkillRow) {
+  if (!lvUpCost) return undefined
+  const [book] = lvUpCostPars.filter(par => typeof par !== 'number')
+  return { practice: lvUpCostPars.find(par => typeof par === 'number') ?? 0, book: book?.[0] }
+}
+
+/** The next level, if the player has practised enough, and has the book for which it asks. */
+function rise(player: Player, skill: SkillRow, held: Held): boolean {
+  const price = priceOf(skill)
+  if (!price || held.exp < price.practice) return false
+  if (price.book) {
+    const book = player.role.items?.find(item => item.id === price.book && item.currentIndexX === BAG)
+    if (!book) return false
+    spend(player, book)
+  }
+  reach(player, skill, held)
+  return true
+}
+function reach(player: Player, { id, lv }: SkillRow, held: Held): void {
+  Object.assign(held, { lv: lv + 1, exp: 0 })
+  player.weigh()
+  player.send(ProtoId.S_607, { strValue: fullId(id, lv + 1) })
+}
+
+/** Studies the book of the skill in that place; whoever reads it pays with it. */
+export function study(player: Player, place: number): void {
+  const { job, skills } = player.role
+  const known = table('SkillCfg').find(({ proIndex }) => proIndex?.[0] === job && proIndex[1] === place)
+  const held = known && skills?.[known.id]
+  if (!held) throw new Refusal('e_skill')
+  const skill = row('SkillCfg', fullId(known.id, held.lv))
+  const price = skill && priceOf(skill)
+  if (!price) throw new Refusal('e_skill_highest')
+  if (!price.book) throw new Refusal('e_skill_early')
+  if (held.exp < price.practice) throw new Refusal('e_skill_practice')
+  reach(player, skill, held)
+}

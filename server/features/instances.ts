@@ -1,5 +1,0 @@
-// Copies of maps that are open for some players close once nobody has been there for a while.
-import { feature } from '../feature'
-import { tendCopies } from '../world/copies'
-
-export default feature({ second: tendCopies })

@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest'
+import { relicId, STARS } from '../../content/artifacts'
+import { materialOf } from '../../content/materials'
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { countOf, give } from '../bag'
+import { setLevel } from '../character'
+import { startServer } from '../client.fixture'
+import { codeOf } from '../Refusal'
+
+test('an artifact is woken and raised for its price, to its highest star', async () => {
+  const { server, play } = await startServer()
+  const ann = await play('ann')
+  const player = server.game.players.get(ann.id)
+  if (!player) throw new Error('not in the world')
+  const raise = async (intValue: number) => (await ann.result(ProtoId.C_320, { intValue })).result
+  expect(await raise(1)).toBe(codeOf('e_sysopen'))
+  setLevel(player, 150)
+  const jade = materialOf('so_xianqi')
+  const [[, price] = ['', 0]] = row('XianQiLevelCfg', 1, 0)?.items ?? []
+  give(player, jade, price - 1)
+  expect([await raise(1), await raise(9)]).toEqual([codeOf('e_item'), codeOf('e_param')])
+  give(player, jade)
+  const { attack, crit } = player.force
+  expect([await raise(1), countOf(player, jade)]).toEqual([0, 0])
+  expect(player.role.artifacts).toEqual({ 1: 1 })
+  // and its skill
+  expect([player.force.attack[0] > attack[0], player.force.crit - crit]).toEqual([true, 2])
+  player.role.artifacts = { 1: STARS }
+  expect(await raise(1)).toBe(codeOf('e_max'))
+})
+
+test('relics are worn in places of their own', async () => {
+  const { server, play } = await startServer()
+  const ann = await play('ann')
+  const player = server.game.players.get(ann.id)
+  if (!player) throw new Error('not in the world')
+  setLevel(player, 150)
+  const life = player.force.maxHp
+  give(player, relicId(1, 2))
+  const piece = player.role.items?.at(-1)
+  const at = { strValue: piece?.realId, intValue: 0, intValue2: piece?.currentIndexY, intValue3: -1 }
+  expect((await ann.result(ProtoId.C_551, at)).result).toBe(0)
+  expect([piece?.currentIndexX, piece?.currentIndexY, player.force.maxHp > life]).toEqual([9, 2, true])
+  const { packageItems } = await ann.ask(ProtoId.C_507)
+  expect(packageItems.find(({ type }) => type === 9)?.addList).toHaveLength(1)
+  const off = { strValue: piece?.realId, intValue: 9, intValue2: 2 }
+  expect([(await ann.result(ProtoId.C_552, off)).result, player.force.maxHp]).toEqual([0, life])
+})

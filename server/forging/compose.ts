@@ -1,0 +1,127 @@
+// The furnace: things become others by the recipes of its table.
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { isOpenTo, priceOf, type Standing, whole } from '../../src/forging/compose/rules'
+import { type ComposeRow, type Counts, FORGED } from '../../src/forging/compose/tables'
+import { placesOf } from '../../src/items/things/pairs'
+import { BAG, exchange, give, type Item, itemAt, needRoomFor, remove, type Share, spend } from '../bag'
+import { strengthen } from '../character'
+import { feature } from '../feature'
+import { charge } from '../price'
+import { Refusal } from '../Refusal'
+import { openDay } from '../world/calendar'
+import type { Player } from '../world/Player'
+import { needSystem } from '../world/rules'
+
+/** Made at once. */
+const MOST = 9999
+
+export default feature({
+  requests: {
+    [ProtoId.C_514](player, { targetId, count }) {
+      const recipe = recipeFor(player, targetId)
+      const { item1 = [], lost = item1, equipIndex = [], consumeType, rate = 1 } = recipe
+      const isForged = recipe.type === FORGED
+      if (!(count >= 1 && count <= (isForged ? 1 : MOST))) throw new Refusal('e_param')
+      const price = {
+        coins: whole(priceOf(recipe, reductionOf(player)) * count),
+        ...(consumeType !== undefined && { kind: consumeType }),
+      }
+      const used = gather(player, times(item1, count), equipIndex)
+      needRoomFor(player, [[targetId, count]], slotsOf(used))
+      charge(player, price)
+      if (isForged && !(player.game.settings.random() < rate)) {
+        spendAll(player, gather(player, times(lost, count)))
+        return { intValue: 0 }
+      }
+      turnInto(player, used, targetId, count)
+      return { intValue: 1 }
+    },
+
+    [ProtoId.C_536](player, { strValue: id }) {
+      return { strValue: String(recipeFor(player, id).rate ?? 1) }
+    },
+  },
+})
+
+function recipeFor(player: Player, id: string): ComposeRow {
+  const recipe = row('ComposeCfg', id)
+  if (recipe?.isShow !== 1) throw new Refusal('e_param')
+  needSystem(player, recipe.type === FORGED ? 'so_molongdazao' : 'so_ronglu')
+  if (!isOpenTo(recipe, standing(player))) throw new Refusal('e_notget')
+  return recipe
+}
+
+/** What the conditions of recipes ask about. Whatever nobody can have yet is 0. */
+export const standing = (player: Player): Standing => ({
+  day: openDay(player.game),
+  level: player.lv,
+  zsLevel: 0,
+  vereDiLevel: 0,
+  job: player.role.job,
+  itemLvAt: (container, slot) => row('EquipCfg', itemAt(player, container, slot)?.id ?? '')?.itemLv,
+})
+
+/** By how much the furnace is cheaper for it. */
+function reductionOf(player: Player): number {
+  let sum = 0
+  for (const { magics } of player.game.features.all)
+    for (const [attribute, value] of magics?.(player) ?? [])
+      if (attribute === 'hechengXH') sum += Number(value) || 0
+  return Math.min(1, sum)
+}
+
+const times = (things: Counts, count: number): Share[] =>
+  things.map(([id, each]) => [id, Number(each) * count] as const)
+
+// ---- things that are used up: also for others who make something of them ----
+
+/** So many of a stack. */
+export type Used = readonly [item: Item, count: number]
+
+/** Where so many things come from: out of the bag first, then from what is worn. Refuses when there are too few. */
+export function gather(
+  { role }: Player,
+  needs: readonly Share[],
+  containers: readonly number[] = [],
+): Used[] {
+  const used = new Map<Item, number>()
+  const places = [BAG, ...containers]
+  const items = (role.items ?? [])
+    .filter(item => places.includes(item.currentIndexX))
+    .sort((a, b) => places.indexOf(a.currentIndexX) - places.indexOf(b.currentIndexX))
+  for (const [id, count] of needs) {
+    let left = count
+    for (const item of items) {
+      const taken = used.get(item) ?? 0
+      const more = item.id === id ? Math.min(left, item.count - taken) : 0
+      if (more > 0) used.set(item, taken + more)
+      left -= more
+    }
+    if (left > 0) throw new Refusal('e_item')
+  }
+  return [...used]
+}
+/** The slots of the bag that are free when they are gone. */
+export const slotsOf = (used: readonly Used[]): number =>
+  used.filter(([item, count]) => item.currentIndexX === BAG && item.count === count).length
+
+export function spendAll(player: Player, used: readonly Used[]): void {
+  const whole = used.flatMap(([item, count]) => (item.count === count ? [item] : []))
+  for (const [item, count] of used) if (item.count > count) spend(player, item, count)
+  if (whole.length) remove(player, whole)
+}
+
+/** Makes something of them. What becomes of a worn piece is worn in its place: nobody stands there without. */
+export function turnInto(player: Player, used: readonly Used[], id: string, count: number): void {
+  const worn = used.map(([{ currentIndexX, currentIndexY }]) => ({ x: currentIndexX, y: currentIndexY }))
+  spendAll(player, used)
+  give(player, id, count)
+  const place = worn.find(({ x }) => x !== BAG)
+  if (!place) return
+  const gear = row('EquipCfg', id)
+  const made = player.role.items?.findLast(item => item.id === id && item.currentIndexX === BAG)
+  if (made && gear?.otherIndex === place.x && placesOf(gear).includes(place.y))
+    exchange(player, made, place.x, place.y)
+  else strengthen(player)
+}

@@ -1,0 +1,120 @@
+// Things are taken apart for what is in them, by the player's word or by themselves.
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { placesOf } from '../../src/items/things/pairs'
+import { BAG, giveAll, type Item, itemAt, needRoomFor, type Share } from '../bag'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import { mayDo, more, needRight } from '../rights'
+import type { Player } from '../world/Player'
+import { needSystem } from '../world/rules'
+import { gather, slotsOf, spendAll, type Used } from './compose'
+
+declare module '../Role' {
+  interface Role {
+    /** The kinds that are taken apart by themselves. */
+    decomposes?: string[]
+  }
+}
+
+/** They yield more for members. */
+const HATS = 12
+const ALL = 3
+
+/** The number of the last stack that each has looked at: what came before the player's word stays as it is. */
+const seen = new WeakMap<Player, number>()
+const numberOf = ({ realId }: Item): number => Number(realId.slice(1))
+
+export default feature({
+  requests: {
+    [ProtoId.C_517]: (player, { strValue: id, intValue: count }) => ({
+      intValue: takeApart(player, () => gather(player, [some(id, count)])),
+    }),
+    [ProtoId.C_518]: (player, { strValue: realId, intValue: count }) => ({
+      intValue: takeApart(player, () => {
+        const item = player.role.items?.find(item => item.realId === realId && item.currentIndexX === BAG)
+        if (!item || !(count >= 1 && count <= item.count)) throw new Refusal('e_item')
+        return [[item, count]]
+      }),
+    }),
+    [ProtoId.C_521]: (player, { items }) => ({
+      intValue: takeApart(player, () =>
+        gather(
+          player,
+          items.map(({ strValue, intValue }) => some(strValue, intValue)),
+        ),
+      ),
+    }),
+
+    [ProtoId.C_519]: ({ role }) => ({ strValue: (role.decomposes ?? []).join(',') }),
+    [ProtoId.C_520](player, { strValue }) {
+      needSystem(player, 'so_decompose')
+      needRight(player, 'AutoDecompose')
+      const kinds = new Set(strValue.split(',').filter(kind => row('AutoDecomposeCfg', kind)))
+      player.role.decomposes = [...kinds]
+      return { intValue: kinds.size }
+    },
+  },
+
+  turn(player) {
+    const last = player.game.store.kept.lastItem ?? 0
+    const before = seen.get(player) ?? last
+    seen.set(player, last)
+    const { items = [], decomposes = [] } = player.role
+    if (before === last || !decomposes.length || !mayDo(player, 'AutoDecompose')) return
+    const isMeant = (item: Item) =>
+      item.currentIndexX === BAG &&
+      numberOf(item) > before &&
+      decomposes.includes(String(row('DecomposeCfg', item.id)?.autoType)) &&
+      !isOfUse(player, item)
+    const found = items.filter(isMeant).map((item): Used => [item, item.count])
+    if (!found.length) return
+    try {
+      takeApart(player, () => found)
+    } catch (error) {
+      // what has no room stays whole
+      if (!(error instanceof Refusal)) throw error
+    }
+  },
+})
+
+function some(id: string, count: number): Share {
+  if (!(count >= 1)) throw new Refusal('e_param')
+  return [id, count]
+}
+
+function yieldOf(player: Player, used: readonly Used[]): Share[] {
+  const sums = new Map<string, number>()
+  for (const [{ id }, count] of used) {
+    const parts = row('DecomposeCfg', id)
+    if (parts?.isShow !== 1) throw new Refusal('e_param')
+    const isHat = row('EquipCfg', id)?.typeMain === HATS
+    const times = count * ((isHat && more(player, 'decomposeAdd')) || 1)
+    for (const [part, each] of parts.item ?? [])
+      sums.set(String(part), (sums.get(String(part)) ?? 0) + Number(each) * times)
+  }
+  return [...sums]
+}
+
+/** Hands back how many pieces that were. */
+function takeApart(player: Player, choose: () => readonly Used[]): number {
+  needSystem(player, 'so_decompose')
+  const used = choose()
+  const parts = yieldOf(player, used)
+  needRoomFor(player, parts, slotsOf(used))
+  spendAll(player, used)
+  giveAll(player, parts)
+  return used.reduce((sum, [, count]) => sum + count, 0)
+}
+
+/** It is better than what is worn in its place, or will be once the player may wear it. */
+function isOfUse(player: Player, { id }: Item): boolean {
+  const gear = row('EquipCfg', id)
+  if (!gear || ![ALL, undefined, player.role.job].includes(gear.needJob)) return false
+  if ((gear.needLv ?? 0) > player.lv) return true
+  const places = placesOf(gear)
+  return places.some(place => {
+    const worn = itemAt(player, gear.otherIndex, place)
+    return !worn || gear.itemLv > (row('EquipCfg', worn.id)?.itemLv ?? 0)
+  })
+}

@@ -1,0 +1,222 @@
+// Gems in the slots of worn gear: they give what they give whatever is worn there.
+import { GROWN, gemId, gemLevels } from '../../content/gems'
+import { share } from '../../content/progression'
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import {
+  fits,
+  GEAR,
+  HOLES,
+  type Hole,
+  type Holes,
+  LAST_HOLE,
+  SLOTS,
+  totals,
+} from '../../src/forging/gems/rules'
+import type { EquipGemRow } from '../../src/forging/gems/tables'
+import { BAG, countOf, give, itemAt, needRoomFor, spend, take } from '../bag'
+import { strengthen } from '../character'
+import { feature } from '../feature'
+import { given } from '../growth'
+import { charge } from '../price'
+import { Refusal } from '../Refusal'
+import type { Player } from '../world/Player'
+import { isOpen, needSystem } from '../world/rules'
+
+declare module '../Role' {
+  interface Role {
+    /** What the holes of each slot hold: a gem, or nothing in an open one; null in a closed one. */
+    gems?: (string | null)[][]
+  }
+}
+
+const gemOf = (id: string): EquipGemRow | undefined => row('EquipGemCfg', id)
+const better = ({ weiDu, gemType, gemLv }: EquipGemRow): EquipGemRow | undefined =>
+  table('EquipGemCfg').find(
+    other => other.weiDu === weiDu && other.gemType === gemType && other.gemLv === gemLv + 1,
+  )
+
+const holesOf = ({ role }: Player, slot: number): Hole[] =>
+  Array.from({ length: HOLES }, (_, hole) => {
+    const gem = role.gems?.[slot]?.[hole] ?? null
+    return { isOpen: gem === null ? 0 : 1, itemId: gem ?? '' }
+  })
+
+const entry = (buWei: number, holes: Holes) => ({
+  buWei,
+  equipGemInfos: holes.map((one, hole) => ({ buWei, hole, ...one })),
+})
+
+function put({ role }: Player, slot: number, hole: number, gem: string): void {
+  role.gems ??= []
+  while (role.gems.length <= slot) role.gems.push(Array(HOLES).fill(null))
+  const holes = role.gems[slot]
+  if (holes) holes[hole] = gem
+}
+
+/** The holes of the slot that a request names. */
+function slotOf(player: Player, container: number, slot: number): Hole[] {
+  needSystem(player, 'so_baoshi')
+  if (container !== GEAR || !(slot >= 0 && slot < SLOTS)) throw new Refusal('e_param')
+  return holesOf(player, slot)
+}
+function setGem(holes: Holes, hole: number): EquipGemRow {
+  const gem = gemOf(holes[hole]?.itemId ?? '')
+  if (!gem) throw new Refusal('e_gem_none')
+  return gem
+}
+
+/** After gems have changed: with enough of them in a slot its last hole opens. */
+function settle(player: Player, slot: number): void {
+  const holes = holesOf(player, slot)
+  const [sum] = totals(holes, gemOf)
+  if (!holes[LAST_HOLE]?.isOpen && sum >= (row('EquipGemOpenCfg', GEAR, slot)?.totalLevel ?? Infinity)) {
+    put(player, slot, LAST_HOLE, '')
+    player.send(ProtoId.S_574, { intValue: GEAR, intValue2: slot, intValue3: LAST_HOLE })
+  }
+  strengthen(player)
+}
+
+/** Pays for one level more. */
+function raise(player: Player, slot: number, hole: number): string {
+  const gem = setGem(holesOf(player, slot), hole)
+  const next = better(gem)
+  if (!next) throw new Refusal('e_max')
+  charge(player, {
+    coins: gem.needMoney,
+    things: gem.needItem.map((id, i) => [id, Number(gem.count[i])] as const),
+  })
+  put(player, slot, hole, next.gemId)
+  return next.gemId
+}
+
+/** The best gem of each type that the bag has for a container, the best first. */
+function bestInBag(player: Player): EquipGemRow[] {
+  const best = new Map<number, EquipGemRow>()
+  for (const gem of table('EquipGemCfg'))
+    if (gem.weiDu === GEAR && gem.gemLv > (best.get(gem.gemType)?.gemLv ?? 0) && countOf(player, gem.gemId))
+      best.set(gem.gemType, gem)
+  return [...best.values()].sort((a, b) => b.gemLv - a.gemLv)
+}
+
+/** Several things at once: refuses only when none of them can be done, or there are none. */
+function doWhatOneCan(deeds: readonly (() => void)[], none: string): void {
+  const refusals: Refusal[] = []
+  for (const deed of deeds)
+    try {
+      deed()
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error
+      refusals.push(error)
+    }
+  if (refusals.length === deeds.length) throw refusals[0] ?? new Refusal(none)
+}
+
+export default feature({
+  prepare: player => ({
+    equipGemInfos: [
+      {
+        weiDu: GEAR,
+        equipGemInfos: Array.from({ length: SLOTS }, (_, slot) => entry(slot, holesOf(player, slot))),
+      },
+    ],
+  }),
+
+  *magics({ role }) {
+    for (const id of role.gems?.flat() ?? []) {
+      const { magics = [], magicsPars = [] } = gemOf(id ?? '') ?? {}
+      yield* given({ magic: magics, magicPars: magicsPars })
+    }
+  },
+
+  /** All first holes at once, the others until a good while later; half of the gems are the best that one finds. */
+  matures(player) {
+    if (!isOpen(player, 'so_baoshi')) return
+    const best = gemLevels.filter(from => from <= player.lv).length
+    const open = Math.min(1, share('so_baoshi', player.lv) / share('so_baoshi', GROWN))
+    for (let i = 0; i < Math.round(open * SLOTS * LAST_HOLE); i++) {
+      const [slot, hole] = [i % SLOTS, Math.floor(i / SLOTS)]
+      put(player, slot, hole, gemId(hole + 1, Math.max(1, best - (slot % 2))))
+    }
+  },
+
+  requests: {
+    /** Opens a hole. */
+    [ProtoId.C_574](player, { intValue: container, intValue2: slot, intValue3: hole }) {
+      const holes = slotOf(player, container, slot)
+      if (!(hole >= 0 && hole < LAST_HOLE) || holes[hole]?.isOpen) throw new Refusal('e_param')
+      if (hole > 0 && !holes[hole - 1]?.isOpen) throw new Refusal('e_gem_hole')
+      const price = row('EquipGemOpenCfg', container, slot)?.[`costItemId${hole as 0 | 1 | 2}`]
+      if (!price) throw new Refusal('e_param')
+      charge(player, { things: [price] })
+      put(player, slot, hole, '')
+      return { intValue: container, intValue2: slot, intValue3: hole }
+    },
+
+    /** Puts a gem in. One that is there comes back. */
+    [ProtoId.C_575](player, { itemId, index, weiDu, buWei: slot, hole }) {
+      const holes = slotOf(player, weiDu, slot)
+      const stack = itemAt(player, BAG, index)
+      const gem = gemOf(itemId)
+      if (!gem || stack?.id !== itemId) throw new Refusal('e_item')
+      if (!fits(gem, holes, hole, gemOf)) throw new Refusal('e_gem_place')
+      const old = holes[hole]?.itemId
+      if (old) needRoomFor(player, [[old, 1]], stack.count === 1 ? 1 : 0)
+      spend(player, stack)
+      if (old) give(player, old)
+      put(player, slot, hole, itemId)
+      settle(player, slot)
+      return { intValue: weiDu, intValue2: slot, intValue3: hole, strValue: itemId }
+    },
+
+    [ProtoId.C_576](player, { intValue: container, intValue2: slot, intValue3: hole }) {
+      const { gemId } = setGem(slotOf(player, container, slot), hole)
+      give(player, gemId)
+      put(player, slot, hole, '')
+      strengthen(player)
+      return { intValue: container, intValue2: slot, intValue3: hole }
+    },
+
+    /** Fills a slot with the best of the bag: in the place of worse ones, or into empty holes. */
+    [ProtoId.C_577](player, { intValue: container, intValue2: slot }) {
+      slotOf(player, container, slot)
+      doWhatOneCan(
+        bestInBag(player).map(gem => () => {
+          const holes = holesOf(player, slot)
+          const same = holes.findIndex(({ itemId }) => gemOf(itemId)?.gemType === gem.gemType)
+          const old = holes[same]?.itemId ?? ''
+          const hole = old ? same : holes.findIndex((one, i) => !one.itemId && fits(gem, holes, i, gemOf))
+          if (hole < 0 || (gemOf(old)?.gemLv ?? 0) >= gem.gemLv) throw new Refusal('e_gem_best')
+          if (old) needRoomFor(player, [[old, 1]], countOf(player, gem.gemId) === 1 ? 1 : 0)
+          take(player, gem.gemId, 1)
+          if (old) give(player, old)
+          put(player, slot, hole, gem.gemId)
+        }),
+        'e_gem_best',
+      )
+      settle(player, slot)
+      return entry(slot, holesOf(player, slot))
+    },
+
+    [ProtoId.C_578](player, { intValue: container, intValue2: slot, intValue3: hole }) {
+      slotOf(player, container, slot)
+      const itemId = raise(player, slot, hole)
+      settle(player, slot)
+      return { buWei: slot, hole, isOpen: 1, itemId }
+    },
+
+    /** Raises each gem of a slot by a level, as far as what one has is enough. */
+    [ProtoId.C_579](player, { intValue: container, intValue2: slot }) {
+      const set = slotOf(player, container, slot).flatMap(({ itemId }, hole) => {
+        const gem = gemOf(itemId)
+        return gem ? [{ hole, canGrow: !!better(gem) }] : []
+      })
+      doWhatOneCan(
+        set.flatMap(({ hole, canGrow }) => (canGrow ? [() => raise(player, slot, hole)] : [])),
+        set.length ? 'e_max' : 'e_gem_none',
+      )
+      settle(player, slot)
+      return entry(slot, holesOf(player, slot))
+    },
+  },
+})

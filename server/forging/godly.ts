@@ -1,0 +1,142 @@
+// Divine gear: made from blueprints, appraised, bored, and set with a gem.
+import { pieceId } from '../../content/godly'
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { shareIn } from '../../src/forging/shares'
+import { BAG, giveAll, type Item, make, needRoomFor, owned, remove, SILENT, spend, stay } from '../bag'
+import { strengthen } from '../character'
+import { feature } from '../feature'
+import { appraise, grown, placeOf } from '../godly'
+import { given } from '../growth'
+import { charge } from '../price'
+import { Refusal } from '../Refusal'
+import type { Player } from '../world/Player'
+import { isOpen, needSystem } from '../world/rules'
+
+const DIVINE = 11
+
+const systemOf = (place: number): string => `so_shenzhuang${(place >> 1) + 1}`
+const isDivine = ({ id }: Item): boolean => row('EquipCfg', id)?.otherIndex === DIVINE
+const priceOf = (table: 'GodHoleCostCfg' | 'GodGemCostCfg', place: number) =>
+  (row(table, place)?.cost ?? []).slice(0, 1).map(shareIn)
+
+/** Finds out what a piece of that place is. */
+const reveal = (player: Player, place: number, rolls: number, container: number, slot: number): Item => ({
+  ...make(player, pieceId(place), 1, container, slot),
+  ...appraise(place, player.role.lv, rolls, player.game.settings.random),
+})
+
+/** An appraised piece, in the bag or worn, with its place. */
+function pieceAt(player: Player, container: number, slot: number, realId: string): [Item, place: number] {
+  if (container !== BAG && container !== DIVINE) throw new Refusal('e_item')
+  const piece = owned(player, container, slot, realId)
+  if (!isDivine(piece)) throw new Refusal('e_item')
+  const place = placeOf(piece.id)
+  needSystem(player, systemOf(place))
+  return [piece, place]
+}
+
+export default feature({
+  *magics({ role }) {
+    for (const { currentIndexX, gemId } of role.items ?? []) {
+      const { magics = [], magicsPars = [] } = (currentIndexX === DIVINE && row('GemCfg', gemId ?? '')) || {}
+      yield* given({ magic: magics, magicPars: magicsPars })
+    }
+  },
+
+  /** Its pieces grow with their owner, worn or not. */
+  grew(player) {
+    const changed = (player.role.items ?? []).filter(item => {
+      if (!item.star || !isDivine(item)) return false
+      const piece = { star: item.star, randomMagics: item.randomMagics ?? [] }
+      const magics = grown(placeOf(item.id), player.role.lv, piece)
+      if (JSON.stringify(magics) === JSON.stringify(item.randomMagics)) return false
+      item.randomMagics = magics
+      return true
+    })
+    if (!changed.length) return
+    player.send(ProtoId.S_505, { source: SILENT, changeList: changed.map(stay) })
+    strengthen(player)
+  },
+
+  matures(player) {
+    const places = new Set(table('GodEquipNpcCfg').map(({ place }) => place))
+    for (const place of places) {
+      if (!isOpen(player, systemOf(place))) continue
+      player.role.items ??= []
+      player.role.items.push(reveal(player, place, 4, DIVINE, place))
+    }
+  },
+
+  requests: {
+    [ProtoId.C_561](player, { strValue: itemId }) {
+      const plan = row('GodEquipMakeCfg', itemId)
+      if (!plan) throw new Refusal('e_param')
+      needSystem(player, systemOf(plan.place))
+      needRoomFor(player, [[itemId, 1]])
+      charge(player, {
+        coins: plan.money,
+        kind: plan.moneyType,
+        things: [plan.costitems, ...plan.cost],
+      })
+      giveAll(player, [[itemId, 1]])
+      return null
+    },
+
+    [ProtoId.C_562](player, { intValue: container, intValue2: slot, strValue: realId, strValue2: extra }) {
+      const rough = owned(player, container, slot, realId)
+      const { place, rolls, costitem, costitem2 } = row('GodEquipJdCfg', rough.id) ?? {}
+      if (container !== BAG || place === undefined || !costitem) throw new Refusal('e_item')
+      needSystem(player, systemOf(place))
+      const added = costitem2?.find(([id]) => id === extra)
+      if (extra && !added) throw new Refusal('e_param')
+      charge(player, { things: added ? [costitem, added] : [costitem] })
+      remove(player, [rough])
+      // dust brings another roll, marrow two
+      const more = added ? (costitem2?.indexOf(added) ?? 0) + 1 : 0
+      const piece = reveal(player, place, (rolls ?? 1) + more, BAG, slot)
+      player.role.items?.push(piece)
+      player.send(ProtoId.S_505, { addList: [piece] })
+      return null
+    },
+
+    [ProtoId.C_563](player, { intValue: container, intValue2: slot, strValue: realId }) {
+      const [piece, place] = pieceAt(player, container, slot, realId)
+      if (piece.bore || (piece.star ?? 0) < Number(row('ConstCfg', 'shenzhuangStar')?.value))
+        throw new Refusal('e_god_bore')
+      charge(player, { things: priceOf('GodHoleCostCfg', place) })
+      piece.bore = 1
+      tell(player, piece)
+      return null
+    },
+
+    /** A gem that is there is destroyed. */
+    [ProtoId.C_564](player, { intValue: container, intValue2: slot, strValue: realId, strValue2: gemId }) {
+      const [piece] = pieceAt(player, container, slot, realId)
+      const gem = player.role.items?.find(one => one.realId === gemId && one.currentIndexX === BAG)
+      if (!piece.bore) throw new Refusal('e_god_hole')
+      if (!gem || !row('GemCfg', gem.id)) throw new Refusal('e_item')
+      spend(player, gem)
+      piece.gemId = gem.id
+      tell(player, piece)
+      return null
+    },
+
+    [ProtoId.C_565](player, { intValue: container, intValue2: slot, strValue: realId }) {
+      const [piece, place] = pieceAt(player, container, slot, realId)
+      const { gemId } = piece
+      if (!gemId) throw new Refusal('e_gem_none')
+      needRoomFor(player, [[gemId, 1]])
+      charge(player, { things: priceOf('GodGemCostCfg', place) })
+      piece.gemId = ''
+      giveAll(player, [[gemId, 1]])
+      tell(player, piece)
+      return null
+    },
+  },
+})
+
+function tell(player: Player, piece: Item): void {
+  player.send(ProtoId.S_505, { changeList: [stay(piece)] })
+  if (piece.currentIndexX === DIVINE) strengthen(player)
+}

@@ -1,0 +1,81 @@
+// Whoever has killed without need may lose a piece of gear when another player brings him down. Insured slots keep it.
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { type Item, itemAt, remove, WORN, wears } from '../bag'
+import { lay } from '../combat/drops'
+import { anyOf } from '../dice'
+import { feature } from '../feature'
+import { charge } from '../price'
+import { codeOf, Refusal } from '../Refusal'
+import { Drop } from '../world/Drop'
+import { Player } from '../world/Player'
+
+declare module '../Role' {
+  interface Role {
+    /** How often the piece in each slot of worn gear is still kept. */
+    insured?: number[]
+  }
+}
+
+const SLOTS = 10
+/** How likely a piece is lost. */
+const RISK = 0.3
+
+const times = ({ role }: Player, slot: number): number => role.insured?.[slot] ?? 0
+function insure(player: Player, slot: number, count: number): void {
+  player.role.insured = Array.from({ length: SLOTS }, (_, i) => (i === slot ? count : times(player, i)))
+}
+
+export default feature({
+  prepare: player => ({
+    touBaoInfos: [{ weidu: WORN, lvs: Array.from({ length: SLOTS }, (_, slot) => times(player, slot)) }],
+  }),
+
+  killed(victim, killer) {
+    if (!(victim instanceof Player && killer instanceof Player) || killer === victim) return
+    // contests and instances have rules of their own
+    const { isSpecial, iscross } = row('MapCfg', victim.place.map) ?? {}
+    const { random } = victim.game.settings
+    if (!victim.role.pkValue || victim.isBot || isSpecial || iscross || random() >= RISK) return
+    const worn = victim.role.items?.filter(({ currentIndexX }) => currentIndexX === WORN) ?? []
+    const piece = anyOf(victim.game, worn)
+    if (piece) lose(victim, piece, killer)
+  },
+
+  requests: {
+    [ProtoId.C_338](player, { intValue: container, intValue2: slot, intValue3: count }) {
+      const offer = container === WORN && row('EquipTouBaoCfg', container, slot)
+      if (!offer || !(count >= 1)) throw new Refusal('e_param')
+      const piece = itemAt(player, WORN, slot)
+      const { itemLv = -1 } = row('EquipCfg', piece?.id ?? '') ?? {}
+      if (itemLv < offer.needLevel) throw new Refusal('e_item_worn')
+      const all = times(player, slot) + count
+      if (all > offer.max) throw new Refusal('e_max')
+      charge(player, { coins: offer.needPrice * count, kind: COST_MONEY_TYPE.GOLD })
+      insure(player, slot, all)
+      return { intValue: container, intValue2: slot, intValue3: all }
+    },
+  },
+})
+
+/** The piece falls to the ground for whoever has won, unless its slot is insured. */
+function lose(player: Player, piece: Item, winner: Player): void {
+  const { currentIndexY: slot, id } = piece
+  const name = row('EquipCfg', id)?.name ?? ''
+  const say = (reason: string, ...param: string[]) =>
+    player.send(ProtoId.S_9, { errorNum: codeOf(reason), param })
+  const left = times(player, slot) - 1
+  if (left >= 0) {
+    insure(player, slot, left)
+    player.send(ProtoId.S_338, { intValue: WORN, intValue2: slot, intValue3: left })
+    say('e_gear_kept', name, String(left))
+    return
+  }
+  remove(player, [piece])
+  wears(player, WORN, slot)
+  const drop = new Drop(id, 1, winner)
+  drop.magics = piece.randomMagics
+  if (player.region) lay(player.region, player, [drop])
+  say('e_gear_lost', name)
+}

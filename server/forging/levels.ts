@@ -1,0 +1,156 @@
+// What a character has raised the slots of its gear to. A level belongs to its slot, whatever is worn there.
+import { hasSlots, levelFor, slotsOf } from '../../content/slots'
+import { row, table } from '../../content/tables'
+import type { StrengInfo } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
+import {
+  type Ask,
+  allTracks,
+  type LevelList,
+  type Step,
+  type Track,
+  trackOf,
+  tracks,
+} from '../../src/forging/levels/tracks'
+import { itemAt } from '../bag'
+import { strengthen } from '../character'
+import { feature } from '../feature'
+import { given } from '../growth'
+import { charge } from '../price'
+import { Refusal } from '../Refusal'
+import type { Role } from '../Role'
+import type { Player } from '../world/Player'
+import { needSystem } from '../world/rules'
+
+declare module '../Role' {
+  interface Role {
+    /** The levels of its slots, by the list and the container: `strenList_2`. */
+    slots?: Record<string, number[]>
+  }
+}
+
+/** Each container has so many slots. */
+const sizes: Record<number, number> = { 2: 10, 4: 12, 8: 10, 12: 5, 24: 10, 29: 12 }
+/** The containers of which each list of the client has an entry. */
+const lists: Record<LevelList, readonly number[]> = {
+  strenList: [2],
+  jinglianList: [2, 4, 24, 29],
+  juexingList: [8, 24],
+  zhuZaiList: [2, 24],
+  cuilianList: [12, 24],
+}
+
+const keyOf = ({ list, container }: Pick<Track, 'list' | 'container'>): string => `${list}_${container}`
+const levelsOf = (role: Role, track: Track): readonly number[] => role.slots?.[keyOf(track)] ?? []
+
+export default feature({
+  prepare({ role }) {
+    const infos = (list: LevelList): StrengInfo[] =>
+      lists[list].map(weidu => ({
+        weidu,
+        lvs: Array.from({ length: sizes[weidu] ?? 0 }, (_, i) => role.slots?.[`${list}_${weidu}`]?.[i] ?? 0),
+      }))
+    return {
+      strengInfos: infos('strenList'),
+      refineInfos: infos('jinglianList'),
+      awakenInfos: infos('juexingList'),
+      zhuZaiInfos: infos('zhuZaiList'),
+      cuiLianInfos: infos('cuilianList'),
+    }
+  },
+
+  matures({ role }) {
+    role.slots = {}
+    for (const track of usual) {
+      const { system } = track
+      if (hasSlots(system)) role.slots[keyOf(track)] = slotsOf(system).map(() => levelFor(system, role.lv))
+    }
+  },
+
+  /** A reply that its client never got tells of a level that it doesn't know. */
+  returned(player) {
+    for (const track of allTracks)
+      for (const [slot, level] of levelsOf(player.role, track).entries())
+        if (level) player.send(track.ask, told(track, slot, level))
+  },
+
+  *magics({ role }) {
+    for (const track of allTracks)
+      for (const [slot, level] of levelsOf(role, track).entries()) {
+        const step = level ? track.step(row, slot, level) : undefined
+        if (step) yield* given({ magic: step.ids, magicPars: step.values })
+      }
+    for (const [table, track] of together) yield* given(suitOf(table, track.container, levelsOf(role, track)))
+    for (const [slot, level] of levelsOf(role, tracks.tempering).entries())
+      for (const skill of level ? table('EquipCuiLianSkillCfg') : [])
+        if (skill.level <= level && skill.type === `${tracks.tempering.container}_${slot}`)
+          yield* given(skill)
+  },
+
+  requests: {
+    [ProtoId.C_556]: (player, { weidu, buwei, count }) => raise(player, ProtoId.C_556, weidu, buwei, count),
+    [ProtoId.C_557]: (player, { intValue, intValue2 }) => raise(player, ProtoId.C_557, intValue, intValue2),
+    [ProtoId.C_558]: (player, { intValue, intValue2 }) => raise(player, ProtoId.C_558, intValue, intValue2),
+    [ProtoId.C_559]: (player, { intValue, intValue2 }) => raise(player, ProtoId.C_559, intValue, intValue2),
+    [ProtoId.C_560]: (player, { intValue, intValue2 }) => raise(player, ProtoId.C_560, intValue, intValue2),
+  },
+})
+
+export const told = ({ container }: Track, slot: number, level: number) => ({
+  intValue: container,
+  intValue2: slot,
+  intValue3: level,
+})
+
+/** What all slots of a container give together, by the lowest of them. */
+const together = [
+  ['EquipShenZhuangSuitCfg', tracks.dominion],
+  ['EquipShenZhuangSuitCfg', tracks.divineDominion],
+  ['EquipLianHunSuitCfg', tracks.divineEnchanting],
+  ['SMJingLianSultCfg', tracks.divineRefining],
+  ['EquipCuiLianSultCfg', tracks.divineSpirits],
+] as const
+function suitOf(name: (typeof together)[number][0], container: number, levels: readonly number[]) {
+  const lowest = levels.length ? Math.min(...levels) : 0
+  return table(name).findLast(({ weiDu, lv }) => Number(weiDu) === container && Number(lv) <= lowest)
+}
+
+/** What everybody can keep up with what is worn anyway. */
+const usual = allTracks.filter(track => track !== tracks.starEnchanting)
+
+/** Tries the next level of a slot. `count` pieces are what the player trusts to be enough where it can fail. */
+function raise(player: Player, ask: Ask, container: number, slot: number, count = 0) {
+  const track = trackOf(ask, container)
+  if (!track || !(slot >= 0 && slot < track.slots)) throw new Refusal('e_param')
+  needSystem(player, track.system)
+  if (track.needsPiece && !itemAt(player, container, slot)) throw new Refusal('e_item_worn')
+  const level = levelsOf(player.role, track)[slot] ?? 0
+  const step = track.step(row, slot, level)
+  if (!step || !track.step(row, slot, level + 1)) throw new Refusal('e_max')
+  if ((step.needLevel ?? 0) > player.lv) throw new Refusal('e_level')
+
+  const { coins, things, chance } = offer(step, count)
+  charge(player, { coins, things })
+  const isLucky = player.game.settings.random() * 100 < chance
+  if (unlucky.delete(player) || !isLucky) return told(track, slot, level)
+  setSlot(player, track, slot, level + 1)
+  return told(track, slot, level + 1)
+}
+
+/** Their next attempt fails, whatever the chance: for trying out what happens then. */
+export const unlucky = new WeakSet<Player>()
+
+export function setSlot(player: Player, track: Track, slot: number, level: number): void {
+  const levels = Array.from({ length: track.slots }, (_, i) => levelsOf(player.role, track)[i] ?? 0)
+  levels[slot] = level
+  player.role.slots = { ...player.role.slots, [keyOf(track)]: levels }
+  strengthen(player)
+}
+
+function offer({ coins, things, rate }: Step, count: number) {
+  const [first] = things
+  if (rate === undefined || !first) return { coins, things, chance: 100 }
+  const [material, enough] = first
+  if (!(count >= 1 && count <= enough)) throw new Refusal('e_param')
+  return { coins, things: [[material, count] as const], chance: count * rate }
+}

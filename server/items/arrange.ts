@@ -1,0 +1,136 @@
+// What players do with the things in their bag and their storage, besides using and wearing them.
+import { row } from '../../content/tables'
+import type { Int3StrMsg } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
+import {
+  exchange,
+  freeSlot,
+  type Item,
+  inBag,
+  itemAt,
+  make,
+  SILENT,
+  STORE,
+  sizeOf,
+  spend,
+  stay,
+} from '../bag'
+import { lay } from '../combat/drops'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import { mayDo } from '../rights'
+import { Drop } from '../world/Drop'
+import { findNear } from '../world/npc'
+import type { Player } from '../world/Player'
+
+export default feature({
+  requests: {
+    [ProtoId.C_509](player, { realId, currentIndexX, currentIndexY, indexX, indexY }) {
+      if (currentIndexX === STORE || indexX === STORE) needStorage(player)
+      const item = inBag(player, currentIndexX, currentIndexY, realId)
+      if (!(indexY >= 0 && indexY < sizeOf(player, indexX)))
+        throw new Refusal(indexX === STORE ? 'e_item_store' : 'e_item40')
+      const there = itemAt(player, indexX, indexY)
+      if (!there || there === item || !join(player, item, there)) exchange(player, item, indexX, indexY)
+    },
+
+    // a part of a stack goes to a slot of its own
+    [ProtoId.C_508](player, { intValue: container, intValue2: slot, intValue3: count, strValue: realId }) {
+      const item = inBag(player, container, slot, realId)
+      if (!(count >= 1 && count < item.count)) throw new Refusal('e_item')
+      const part = make(player, item.id, count, container, freeSlot(player, container))
+      part.isBinded = item.isBinded
+      item.count -= count
+      player.role.items?.push(part)
+      player.send(ProtoId.S_505, { source: SILENT, changeList: [stay(item)], addList: [part] })
+    },
+
+    // destroyed
+    [ProtoId.C_537](player, body) {
+      const item = unwanted(player, body)
+      spend(player, item, body.intValue3)
+    },
+
+    // thrown on the ground, for anybody
+    [ProtoId.C_510](player, body) {
+      const item = unwanted(player, body)
+      const { region } = player
+      if (!region || item.isBinded) throw new Refusal('e_item21')
+      const drop = new Drop(item.id, body.intValue3)
+      drop.magics = item.randomMagics
+      spend(player, item, body.intValue3)
+      lay(region, player, [drop])
+    },
+
+    [ProtoId.C_511]: (player, { intValue: container }) => sort(player, container),
+  },
+})
+
+/** Puts a stack on an equal one, as far as there is room; false when there is none. */
+function join(player: Player, item: Item, there: Item): boolean {
+  const before = item.count
+  const isGone = fillUp(item, [there])
+  if (item.count === before) return false
+  if (isGone) player.role.items = player.role.items?.filter(one => one !== item) ?? []
+  player.send(ProtoId.S_505, {
+    source: SILENT,
+    removeList: isGone ? [{ intValue: item.currentIndexX, intValue2: item.currentIndexY }] : [],
+    changeList: isGone ? [stay(there)] : [stay(item), stay(there)],
+  })
+  return true
+}
+
+/** Members have their storage with them, others go to whoever keeps it. */
+function needStorage(player: Player): void {
+  if (!mayDo(player, 'Storage')) findNear(player, 'open', 'BagPanel,par1=1')
+}
+
+/** Some of a stack that may be given up. */
+function unwanted(player: Player, { intValue, intValue2, intValue3: count, strValue }: Int3StrMsg): Item {
+  const item = inBag(player, intValue, intValue2, strValue)
+  if (!(count >= 1 && count <= item.count)) throw new Refusal('e_item')
+  if (!(row('ItemCfg', item.id) ?? row('EquipCfg', item.id))?.discard) throw new Refusal('e_item21')
+  return item
+}
+
+/** By kind, the best first; equal things come together in as few stacks as hold them. */
+function sort(player: Player, container: number): void {
+  const { items = [] } = player.role
+  const here = items.filter(item => item.currentIndexX === container)
+  if (!sizeOf(player, container) || !here.length) return
+  const rank = ({ id }: Item) => {
+    const { typeMain = 0, quality = 0 } = row('ItemCfg', id) ?? row('EquipCfg', id) ?? {}
+    return [row('EquipCfg', id) ? 0 : 1, -typeMain, -quality]
+  }
+  const ranks = new Map(here.map(item => [item, rank(item)]))
+  const order = here.toSorted((a, b) => {
+    const [ours = [], theirs = []] = [ranks.get(a), ranks.get(b)]
+    const i = ours.findIndex((value, i) => value !== theirs[i])
+    return i < 0 ? a.id.localeCompare(b.id) || b.count - a.count : (ours[i] ?? 0) - (theirs[i] ?? 0)
+  })
+  const emptied = order.filter((item, i) => fillUp(item, order.slice(0, i)))
+  const kept = order.filter(item => !emptied.includes(item))
+  player.role.items = items.filter(item => !emptied.includes(item))
+  player.send(ProtoId.S_505, {
+    source: SILENT,
+    removeList: emptied.map(item => ({ intValue: container, intValue2: item.currentIndexY })),
+    changeList: kept.map(stay),
+  })
+  player.send(ProtoId.S_505, {
+    source: SILENT,
+    changeList: kept.map((item, indexY) => ({ ...stay(item), indexY })),
+  })
+  for (const [slot, item] of kept.entries()) item.currentIndexY = slot
+}
+
+/** Puts what it can of a stack on equal ones; true when nothing is left. */
+function fillUp(item: Item, before: readonly Item[]): boolean {
+  const most = row('ItemCfg', item.id)?.stack ?? 1
+  for (const other of before) {
+    if (other.id !== item.id || other.isBinded !== item.isBinded) continue
+    const moved = Math.max(0, Math.min(item.count, most - other.count))
+    other.count += moved
+    item.count -= moved
+  }
+  return item.count === 0
+}

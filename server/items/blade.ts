@@ -1,0 +1,74 @@
+// The holy blade devours whom its wearer kills, and gives him more for them. What it has devoured goes over to the next
+// blade that he wears.
+import { BLADE } from '../../content/holy'
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { EquipMagicType } from '../../src/config/enums'
+import { ItemIndex } from '../../src/items/things/ItemConst'
+import { type Item, itemAt, SILENT, stay } from '../bag'
+import { strengthen } from '../character'
+import { feature } from '../feature'
+import { Monster } from '../world/Monster'
+import { Player } from '../world/Player'
+
+declare module '../Role' {
+  interface Role {
+    /** Whom its blade has devoured. */
+    slain?: number
+  }
+}
+
+const { shengqi } = ItemIndex
+const GROWTH = EquipMagicType.EquipGrowMagic
+/** Its wearer is told after so many, or when it gives more. */
+const TOLD = 20
+
+const stages = () => table('EquipGrowCfg').filter(({ weiDu, part }) => weiDu === shengqi && part === BLADE)
+const isBlade = ({ id }: Item): boolean => {
+  const gear = row('EquipCfg', id)
+  return gear?.otherIndex === shengqi && gear.putSpace === BLADE
+}
+
+/** The stages that so many are enough for. */
+function doneBy(kills: number) {
+  let left = kills
+  return stages().filter(({ count }) => (left -= count) >= 0)
+}
+
+/** What the stages have given, as attributes of the piece. */
+const growthOf = (kills: number): NonNullable<Item['randomMagics']> =>
+  doneBy(kills).flatMap(({ magic = [], magicPars = [] }) =>
+    magic.map((strValue, i) => ({ intValue: GROWTH, strValue, strValue2: String(magicPars[i]) })),
+  )
+
+function write(player: Player, piece: Item, kills: number | undefined): void {
+  const own = (piece.randomMagics ?? []).filter(({ intValue }) => intValue !== GROWTH)
+  const grown = kills === undefined ? {} : { lv: 1, killMonsterCount: kills }
+  Object.assign(piece, { lv: 0, killMonsterCount: 0, ...grown })
+  piece.randomMagics = [...own, ...growthOf(kills ?? 0)]
+  player.send(ProtoId.S_505, { source: SILENT, changeList: [stay(piece)] })
+}
+
+export default feature({
+  killed(victim, killer) {
+    if (!(victim instanceof Monster && killer instanceof Player)) return
+    const blade = itemAt(killer, shengqi, BLADE)
+    const most = stages().reduce((sum, { count }) => sum + count, 0)
+    const { slain = 0 } = killer.role
+    if (!blade || slain >= most) return
+    killer.role.slain = slain + 1
+    const isStronger = doneBy(slain + 1).length > doneBy(slain).length
+    if (isStronger || (slain + 1) % TOLD === 0) write(killer, blade, slain + 1)
+    if (isStronger) strengthen(killer)
+  },
+
+  dressed(player, container) {
+    if (container !== shengqi) return
+    for (const piece of player.role.items?.filter(isBlade) ?? []) {
+      const isWorn = piece.currentIndexX === shengqi
+      if (isWorn) write(player, piece, player.role.slain ?? 0)
+      else if (piece.lv) write(player, piece, undefined)
+    }
+    strengthen(player)
+  },
+})

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { ProtoId } from '../../protocol/ids'
+import { Track } from '../../src/shop/vip/rights'
+import { countOf, give } from '../bag'
+import { setLevel } from '../character'
+import { startServer } from '../client.fixture'
+import { codeOf } from '../Refusal'
+import { setLevelOn } from '../rights'
+
+test('gear of one’s own tier is given away for a reward, each piece once, three times a day', async () => {
+  const { server, play } = await startServer()
+  const ann = await play('ann')
+  const player = server.game.players.get(ann.id)
+  if (!player) throw new Error('not in the world')
+  setLevel(player, 45)
+  for (let i = 0; i < 45; i++) give(player, 'E539')
+  const gear = () =>
+    player.role.items?.filter(({ id, currentIndexX }) => id === 'E539' && currentIndexX === 0) ?? []
+  const donate = async (count: number, type = 1, twice = false) => {
+    const named = gear()
+      .slice(0, count)
+      .map(({ realId }) => ({ strValue: realId }))
+    const equipList = twice ? [...named.slice(0, 5), ...named.slice(0, 5)] : named
+    return (await ann.result(ProtoId.C_339, { equipList, type })).result
+  }
+  const before = gear().length
+  expect([await donate(5), await donate(10, 2), await donate(10, 1, true), await donate(16)]).toEqual(
+    ['e_notget', 'e_notget', 'e_item', 'e_item'].map(codeOf),
+  )
+  expect([gear().length, countOf(player, '250203')]).toEqual([before, 0])
+  expect([await donate(12), await donate(12), await donate(12), await donate(9)]).toEqual([
+    0,
+    0,
+    0,
+    codeOf('e_count'),
+  ])
+  expect([before - gear().length, countOf(player, '250203')]).toEqual([36, 9])
+  // tomorrow, and for members once more today
+  setLevelOn(player, Track.VIP, 4)
+  expect([await donate(9), await donate(9)]).toEqual([0, codeOf('e_count')])
+  server.game.announce('newDay', player)
+  expect(player.role.counts).toBeUndefined()
+})

@@ -1,0 +1,69 @@
+// Gear that nobody needs, for coins.
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
+import { BAG, giveAll, needRoomFor, remove } from '../bag'
+import { type Currency, pay } from '../character'
+import { feature } from '../feature'
+import { mayDo } from '../rights'
+import { tell } from '../world/attributes'
+
+declare module '../Role' {
+  interface Role {
+    /** 1 once it has been given the right to have its bag sorted out by itself. */
+    mayRecycle?: 1
+  }
+}
+
+/** By the money of the tables, and the field of the answer that tells of it. */
+const monies = {
+  1: { purse: 'bindMoney', field: 'index' },
+  4: { purse: 'money', field: 'index3' },
+} as const
+const moneyOf = (type = 0) => (type === 1 || type === 4 ? monies[type] : undefined)
+
+export default feature({
+  record: ({ role }) => ({ autoRecycleSetting: role.mayRecycle ?? 0 }),
+
+  /** With the right the client begins to make use of it. */
+  ready(player) {
+    if (player.role.mayRecycle || !mayDo(player, 'AutoRecycle')) return
+    player.role.mayRecycle = 1
+    tell(player, { [ATT.autoRecycleSetting]: 1 })
+  },
+
+  requests: {
+    // The client asks again at each change of the bag: what has gone meanwhile is no fault.
+    [ProtoId.C_555](player, { list }) {
+      const named = new Set(list.map(({ strValue }) => strValue))
+      const pieces = (player.role.items ?? []).filter(
+        ({ id, realId, currentIndexX }) =>
+          currentIndexX === BAG && named.has(realId) && row('RecycleCfg', id),
+      )
+      if (!pieces.length) return undefined
+
+      const paid: Sums<Currency> = new Map()
+      const told: Sums<'index' | 'index3'> = new Map()
+      const things: Sums<string> = new Map()
+      for (const { id, count } of pieces) {
+        const { getMoney = 0, moneyType, getItem = [], getRateItem = [] } = row('RecycleCfg', id) ?? {}
+        const money = moneyOf(moneyType)
+        if (money) add(paid, money.purse, getMoney * count)
+        if (money) add(told, money.field, getMoney * count)
+        for (const [gain, each] of getItem) add(things, gain, each * count)
+        // these count once a stack
+        for (const [gain, each] of getRateItem) add(things, gain, each)
+      }
+      const gains = [...things]
+      needRoomFor(player, gains, pieces.length)
+      remove(player, pieces)
+      giveAll(player, gains)
+      for (const [purse, amount] of paid) pay(player, purse, amount)
+      const items = gains.map(([strValue, intValue]) => ({ strValue, intValue }))
+      return { ...Object.fromEntries(told), items }
+    },
+  },
+})
+
+type Sums<K> = Map<K, number>
+const add = <K>(sums: Sums<K>, key: K, amount: number) => void sums.set(key, (sums.get(key) ?? 0) + amount)

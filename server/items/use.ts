@@ -1,0 +1,211 @@
+// Things that do something when they are used.
+import { coins, exp } from '../../content/progression'
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
+import type { ItemRow } from '../../src/items/tables'
+import { choicesOf, offerOf } from '../../src/items/things/boxes'
+import { BAG, giveAll, type Item, inBag, itemAt, needRoomFor, spend } from '../bag'
+import { pay, teach } from '../character'
+import { giveFashion } from '../character/fashion'
+import { giveTitle } from '../character/titles'
+import { study } from '../combat/skills'
+import { choiceOf } from '../core/settings'
+import { feature } from '../feature'
+import { charge } from '../price'
+import { Refusal } from '../Refusal'
+import { callGuild } from '../social/guild/call'
+import { tell } from '../world/attributes'
+import type { Cell } from '../world/cells'
+import { Monster } from '../world/Monster'
+import { entrance, home } from '../world/maps'
+import type { Player } from '../world/Player'
+import { travel } from '../world/travel'
+
+declare module '../Role' {
+  interface Role {
+    /** How often it has used things whose uses are limited: by `typeTwo` and by id today, and by id ever. */
+    uses?: Record<'kinds' | 'today' | 'ever', Record<string, number>>
+  }
+}
+
+/** So far around a random place there are no monsters. */
+const QUIET = { x: 7, y: 7 }
+
+/** What `useAttr` names, with the parameter that stands beside it; several are used at once. */
+const effects: Record<string, (player: Player, parameter: number, count: number) => void> = {
+  M_AddHp: (player, part) => player.recover(player.force.maxHp * part),
+  M_AddMp: (player, part) => player.recover(0, player.force.maxMp * part),
+  M_GoHome(player) {
+    if (row('MapCfg', player.place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
+    travel(player, entrance(home))
+  },
+  M_RandomFly(player) {
+    const { region, game } = player
+    const map = row('MapCfg', player.place.map)
+    if (!region || map?.canfly === 0 || map?.useRandomFu === 1) throw new Refusal('e_map_random')
+    const any = (size: number) => Math.floor(game.settings.random() * size)
+    const cells = Array.from({ length: 30 }, () => ({ x: any(region.grid.cols), y: any(region.grid.rows) }))
+    // it saves lives: one doesn't land among others who bite
+    const isQuiet = (cell: Cell) =>
+      region.isFree(cell) && !region.near(cell, QUIET).some(one => one instanceof Monster && !one.isDead)
+    travel(player, { map: region.map, ...(cells.find(isQuiet) ?? cells[0] ?? player) })
+  },
+  /** What so many minutes of hunting bring at the player's level. */
+  M_AddExp: (player, minutes, count) => teach(player, exp(minutes, player.lv) * count),
+  M_AddMoney: (player, minutes, count) => pay(player, 'bindMoney', coins(minutes, player.lv) * count),
+  M_AddPackage: (player, slots, count) => expand(player, 'bagMax', slots * count),
+  M_AddStorage: (player, slots, count) => expand(player, 'storageMax', slots * count),
+  M_StudySkill: study,
+  M_AddFashion: (player, id) => giveFashion(player, String(id)),
+  M_AddTitle: (player, id) => giveTitle(player, String(id)),
+  M_CallGuild: callGuild,
+}
+
+/** Effects that would be lost on somebody who lacks nothing. */
+const idle: Record<string, (player: Player) => boolean> = {
+  M_AddHp: ({ hp, force }) => hp >= force.maxHp,
+  M_AddMp: ({ mp, force }) => mp >= force.maxMp,
+  M_AddPackage: player => roomLeft(player, 'bagMax') <= 0,
+  M_AddStorage: player => roomLeft(player, 'storageMax') <= 0,
+}
+
+const MAGIC_POTION = '290101'
+
+export default feature({
+  prepare({ role: { uses } }) {
+    const { kinds = {}, today = {}, ever = {} } = uses ?? {}
+    return {
+      typeTwoList: Object.entries(kinds).map(([strValue, intValue]) => ({ strValue, intValue })),
+      useItemTimes: [...new Set([...Object.keys(today), ...Object.keys(ever)])].map(id => ({
+        strValue: id,
+        intValue: ever[id] ?? 0,
+        intValue2: today[id] ?? 0,
+      })),
+    }
+  },
+
+  newDay({ role }) {
+    if (role.uses) Object.assign(role.uses, { kinds: {}, today: {} })
+  },
+
+  requests: {
+    [ProtoId.C_502](player, { intValue: container, intValue2: slot, strValue: realId }) {
+      const item = inBag(player, container, slot, realId)
+      if (!unlock(player, item)) use(player, item)
+      return null
+    },
+
+    // several at once, or one of the things that a box offers
+    [ProtoId.C_504](player, { intValue: container, intValue2: slot, intValue3: count, strValue: choice }) {
+      const item = itemAt(player, container, slot)
+      if (container !== BAG || !item || !(count >= 1 && count <= item.count)) throw new Refusal('e_item')
+      if (choice) open(player, item, count, choice)
+      else if (row('ItemCfg', item.id)?.batchUseAttr) use(player, item, count)
+      else throw new Refusal('e_item_use')
+      return null
+    },
+  },
+
+  /** Drinks for magic by itself, as the player chose; for life the client does. */
+  turn(player) {
+    const { role, force, mp, isDead } = player
+    if (isDead || mp * 100 >= force.maxMp * choiceOf(role, 'useMpDrugVPT', 60)) return
+    if (!choiceOf(role, 'autoUseMpDrug', 1)) return
+    const potion = role.items?.find(item => item.id === MAGIC_POTION && item.currentIndexX === BAG)
+    if (potion && (player.ready.get('mp') ?? 0) <= player.game.now()) use(player, potion)
+  },
+})
+
+function use(player: Player, item: Item, wanted = 1): void {
+  const thing = needUse(player, item)
+  const { useAttr = [], useAttrPars = [], useCD = item.id, useCDPars = 0 } = thing
+  const now = player.game.now()
+  if (!useAttr.some(name => Object.hasOwn(effects, name))) throw new Refusal('e_item_use')
+  if ((player.ready.get(useCD) ?? 0) > now) throw new Refusal('e_cd')
+  if (useAttr.every(name => idle[name]?.(player))) throw new Refusal('e_full')
+  const count = Math.min(wanted, usesLeft(player, thing))
+  if (!count) throw new Refusal('e_item_times')
+  for (const [i, name] of useAttr.entries()) effects[name]?.(player, Number(useAttrPars[i] ?? 0), count)
+  player.ready.set(useCD, now + useCDPars)
+  spend(player, item, count)
+  remember(player, thing, count)
+}
+
+/** What a player must be to use a thing. */
+function needUse(player: Player, { id }: Item): ItemRow {
+  const thing = row('ItemCfg', id)
+  if (!thing) throw new Refusal('e_item_use')
+  const { needLv = 0, maxLevel = player.lv, needJob = 3 } = thing
+  if (player.isDead) throw new Refusal('e_dead')
+  if (needLv > player.lv || maxLevel < player.lv) throw new Refusal('e_level')
+  if (![3, player.role.job].includes(needJob)) throw new Refusal('e_item_use')
+  return thing
+}
+
+/** Each box gives the chosen thing. */
+function open(player: Player, item: Item, count: number, choice: string): void {
+  const thing = needUse(player, item)
+  const chosen = choicesOf(thing, player.role.job)[Number(choice)]
+  if (!chosen) throw new Refusal('e_item_use')
+  if (usesLeft(player, thing) < count) throw new Refusal('e_item_times')
+  const gain = [[chosen.id, chosen.count * count]] as const
+  needRoomFor(player, gain, count === item.count ? 1 : 0)
+  spend(player, item, count)
+  remember(player, thing, count)
+  giveAll(player, gain)
+}
+
+/** Opens a chest for its price, all or nothing; false for what isn't one. */
+function unlock(player: Player, item: Item): boolean {
+  const offer = offerOf(row('ItemCfg', item.id))
+  if (!offer) return false
+  const thing = needUse(player, item)
+  if (!usesLeft(player, thing)) throw new Refusal('e_item_times')
+  const gains = offer.things.map(({ id, count }) => [id, count] as const)
+  needRoomFor(player, gains, item.count === 1 ? 1 : 0)
+  charge(player, { coins: offer.price, kind: offer.currency })
+  spend(player, item)
+  remember(player, thing, 1)
+  giveAll(player, gains)
+  return true
+}
+
+// ---- limits ----
+
+function usesLeft({ role }: Player, { itemId, typeTwo = 0, typeTwoTimes = 0, foreverTimes = 0 }: ItemRow) {
+  const { kinds = {}, ever = {} } = role.uses ?? {}
+  const left = (most: number, used = 0) => (most > 0 ? Math.max(0, most - used) : Number.POSITIVE_INFINITY)
+  return Math.min(left(typeTwoTimes, kinds[typeTwo]), left(foreverTimes, ever[itemId]))
+}
+
+function remember({ role }: Player, thing: ItemRow, count: number): void {
+  const { itemId, typeTwo = 0, typeTwoTimes, foreverTimes } = thing
+  if (!typeTwoTimes && !foreverTimes) return
+  role.uses ??= { kinds: {}, today: {}, ever: {} }
+  const { kinds, today, ever } = role.uses
+  if (typeTwoTimes) kinds[typeTwo] = (kinds[typeTwo] ?? 0) + count
+  if (foreverTimes) ever[itemId] = (ever[itemId] ?? 0) + count
+  else today[itemId] = (today[itemId] ?? 0) + count
+}
+
+// ---- more room ----
+
+const rooms = {
+  bagMax: { first: 'bagInit', gained: 'packExpand', attribute: ATT.packageExpand },
+  storageMax: { first: 'storageInit', gained: 'storeExpand', attribute: ATT.storeExpand },
+} as const
+type Room = keyof typeof rooms
+
+function roomLeft({ role }: Player, most: Room): number {
+  const { first, gained } = rooms[most]
+  const slots = (name: string) => Number(row('ConstCfg', name)?.value ?? 0)
+  return slots(most) - slots(first) - (role[gained] ?? 0)
+}
+
+function expand(player: Player, most: Room, slots: number): void {
+  const { gained, attribute } = rooms[most]
+  const now = (player.role[gained] ?? 0) + Math.min(slots, roomLeft(player, most))
+  player.role[gained] = now
+  tell(player, { [attribute]: now })
+}

@@ -1,0 +1,50 @@
+// Codes that the customer service hands out. Each is worth its gift once to every character.
+import { ProtoId } from '../../protocol/ids'
+import { give } from '../bag'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { Refusal } from '../Refusal'
+import { needSystem } from '../world/rules'
+
+export interface Gift {
+  code: string
+  item: string
+  count: number
+}
+
+declare module '../Role' {
+  interface Role {
+    /** Codes that it has had the gifts of. */
+    giftCodes?: string[]
+  }
+}
+declare module '../Store' {
+  interface Kept {
+    /** What game masters have added. */
+    gifts?: Gift[]
+  }
+}
+
+/** The notice board tells of it. */
+export const welcomeGift: Gift = { code: 'YUJING', item: '280101', count: 500 }
+
+/** People type codes as they please. */
+export const plain = (code: string): string => code.trim().toUpperCase()
+
+const giftOf = (game: Game, code: string): Gift | undefined =>
+  [welcomeGift, ...(game.store.kept.gifts ?? [])].find(gift => gift.code === code)
+
+export default feature({
+  requests: {
+    [ProtoId.C_312](player, { strValue }) {
+      needSystem(player, 'so_lipin')
+      const { game, role } = player
+      const gift = giftOf(game, plain(strValue))
+      if (!gift) throw new Refusal('e_gift')
+      if (role.giftCodes?.includes(gift.code)) throw new Refusal('e_got')
+      give(player, gift.item, gift.count)
+      role.giftCodes = [...(role.giftCodes ?? []), gift.code]
+      return null
+    },
+  },
+})

@@ -1,0 +1,61 @@
+// The treasure bowl: it fills again and again, so many times a day, and once more for those who have paid.
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { Track } from '../../src/shop/vip/rights'
+import { pay } from '../character'
+import { feature } from '../feature'
+import { totalsOf } from '../payment/totals'
+import { Refusal } from '../Refusal'
+import { levelOn } from '../rights'
+import { openDay } from '../world/calendar'
+import type { Player } from '../world/Player'
+import { needSystem } from '../world/rules'
+
+declare module '../Role' {
+  interface Role {
+    bowl?: {
+      /** Claims of today. */
+      count: number
+      /** When the next one is allowed. */
+      ready: number
+    }
+  }
+}
+
+const free = (): number => Number(row('JubaopenConstCfg', 'receiveCount')?.value ?? 0)
+
+function stateOf({ role, game }: Player) {
+  const { count = 0, ready = 0 } = role.bowl ?? {}
+  return { count, time: Math.max(0, ready - game.now()) }
+}
+
+export default feature({
+  prepare: player => ({ juBaoData: stateOf(player) }),
+
+  newDay(player) {
+    delete player.role.bowl
+    // whoever is only coming in reads of it then
+    if (player.region) player.send(ProtoId.S_329, stateOf(player))
+  },
+
+  requests: {
+    [ProtoId.C_329](player, { intValue: id }) {
+      needSystem(player, 'so_jubaolingfu')
+      const { count, time } = stateOf(player)
+      const all = table('JubaopenCfg')
+      const next = all[count]
+      if (!next) throw new Refusal('e_count')
+      // a second press, or one from before midnight, means a claim that is over
+      if (next.id !== id) throw new Refusal('e_got')
+      if (count < free()) {
+        if (player.lv < (next.level ?? 0)) throw new Refusal('e_level')
+        if (time > 0) throw new Refusal('e_cd')
+      } else if (openDay(player.game) < next.openDay || totalsOf(player).realToday < next.realRechargeMoney)
+        throw new Refusal('e_notget')
+      const isUpgraded = levelOn(player, Track.DIAMOND) > 0
+      player.role.bowl = { count: count + 1, ready: player.game.now() + (all[count + 1]?.wait ?? 0) * 1000 }
+      pay(player, 'bindGold', isUpgraded ? next.upgradeCount : next.currencyCount)
+      return stateOf(player)
+    },
+  },
+})

@@ -1,0 +1,119 @@
+// What the game sells for its coins: to whom, how often, and at what price.
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { limitOn } from '../../src/core/limits'
+import { isOffered, whyNotYet } from '../../src/shop/goods/rules'
+import type { ShopGoods } from '../../src/ui/tables'
+import { mayJoin } from '../activities'
+import { free, giveAll, needRoomFor } from '../bag'
+import { feature } from '../feature'
+import { charge } from '../price'
+import { Refusal } from '../Refusal'
+import { openDay } from '../world/calendar'
+import type { Player } from '../world/Player'
+import { needSystem } from '../world/rules'
+
+declare module '../Role' {
+  interface Role {
+    /** How often it has bought limited goods, by their row: today, and ever. */
+    shopped?: Record<'today' | 'ever', Record<string, number>>
+  }
+}
+declare module '../Store' {
+  interface Kept {
+    /** How often all players together have bought goods of which there are only so many. */
+    sold?: Record<string, number>
+  }
+}
+
+const NO_LIMIT = -1
+const MOST = 9999
+
+/** What is needed for ingots can be bought anywhere and from the first level on; these pages open later. */
+const systems: Record<number, string> = { 2: 'so_jintiao', 5: 'so_rongyu' }
+
+type Left = readonly [today: number, all: number, ever: number]
+
+/** What may still be bought. */
+function leftOf({ role, game }: Player, goods: ShopGoods): Left {
+  const id = String(goods.shopId)
+  const left = (most: string | number = NO_LIMIT, count = 0) => {
+    const allowed = limitOn(most, openDay(game))
+    return allowed < 0 ? NO_LIMIT : Math.max(0, allowed - count)
+  }
+  return [
+    left(goods.personLimitMaxCount, role.shopped?.today[id]),
+    left(goods.serverLimitMaxCount, game.store.kept.sold?.[id]),
+    left(goods.lifeMaxCount, role.shopped?.ever[id]),
+  ]
+}
+
+const entryOf = (player: Player, goods: ShopGoods) => {
+  const [count, counter, type] = leftOf(player, goods)
+  return { itemId: String(goods.shopId), count, counter, type }
+}
+
+/** Refuses what this player can't have, or not so often. */
+function needOffer(player: Player, goods: ShopGoods, count: number): void {
+  const system = systems[goods.type ?? 0]
+  if (system) needSystem(player, system)
+  // nobody has lived before, or is offered hidden weapons
+  const buyer = { level: player.lv, day: openDay(player.game), lives: 0, offers: [] }
+  if (!isOffered(goods, buyer)) throw new Refusal('e_param')
+  const early = whyNotYet(goods, buyer)
+  if (early) throw new Refusal(early)
+  const reasons = ['e_shop_today', 'e_shop_all', 'e_shop_ever'] as const
+  for (const [i, left] of leftOf(player, goods).entries())
+    if (left !== NO_LIMIT && count > left) throw new Refusal(reasons[i] ?? 'e_fail')
+}
+
+/** Some are cheaper while an activity runs that is open to the player. */
+function priceOf(player: Player, { currPrice, activityDiscount }: ShopGoods): number {
+  const [activity = '', price = currPrice] = activityDiscount ?? []
+  return mayJoin(player, String(activity)) ? price : currPrice
+}
+
+function remember(player: Player, { shopId, ...goods }: ShopGoods, count: number): void {
+  const { role, game } = player
+  const id = String(shopId)
+  const add = (counts: Record<string, number>) => (counts[id] = (counts[id] ?? 0) + count)
+  if (goods.personLimitMaxCount !== undefined || goods.lifeMaxCount !== undefined) {
+    role.shopped ??= { today: {}, ever: {} }
+    if (goods.personLimitMaxCount !== undefined) add(role.shopped.today)
+    if (goods.lifeMaxCount !== undefined) add(role.shopped.ever)
+  }
+  if (goods.serverLimitMaxCount === undefined) return
+  game.store.kept.sold ??= {}
+  add(game.store.kept.sold)
+  // the others see at once how few there are now
+  for (const other of game.players.values())
+    if (other !== player) other.send(ProtoId.S_522, { list: [entryOf(other, { shopId, ...goods })] })
+}
+
+/** Sells so many of it, or refuses. */
+export function sell(player: Player, shopId: string, count: number): ShopGoods {
+  const goods = row('ShopCfg', shopId)
+  if (!goods || !(count >= 1 && count <= (goods.maxBuyCount ?? MOST))) throw new Refusal('e_param')
+  needOffer(player, goods, count)
+  const things = [[free(String(goods.itemId)), goods.itemCount * count]] as const
+  needRoomFor(player, things)
+  charge(player, { coins: priceOf(player, goods) * count, kind: goods.moneyType })
+  giveAll(player, things)
+  remember(player, goods, count)
+  return goods
+}
+
+export default feature({
+  newDay({ role }) {
+    if (role.shopped) role.shopped.today = {}
+  },
+
+  requests: {
+    [ProtoId.C_522]: player => ({ list: table('ShopCfg').map(goods => entryOf(player, goods)) }),
+
+    [ProtoId.C_523](player, { strValue: shopId, intValue: count }) {
+      const [intValue, intValue2, intValue3] = leftOf(player, sell(player, shopId, count))
+      return { strValue: shopId, intValue, intValue2, intValue3 }
+    },
+  },
+})

@@ -1,0 +1,51 @@
+// The ladder of the demon slayers: steps with tasks, and a reward for whoever has done all of a step.
+import { row, table } from '../../../content/tables'
+import { ProtoId } from '../../../protocol/ids'
+import { giveAll } from '../../bag'
+import { feature } from '../../feature'
+import { Refusal } from '../../Refusal'
+import { assign } from '../../tasks/records'
+import type { Player } from '../../world/Player'
+import { isOpen, needSystem } from '../../world/rules'
+
+declare module '../../Role' {
+  interface Role {
+    /** The steps whose reward it has had. */
+    slayerSteps?: string[]
+  }
+}
+
+const SYSTEM = 'so_tumorenwu'
+
+/** The tasks of the first step that isn't over. */
+function begin(player: Player): void {
+  if (player.isBot || !isOpen(player, SYSTEM)) return
+  const next = table('TaskTulong').find(({ id }) => !player.role.slayerSteps?.includes(String(id)))
+  assign(player, next?.taskIds ?? [])
+}
+
+export default feature({
+  prepare: ({ role }) => ({
+    vereDiTaskInfos: (role.slayerSteps ?? []).flatMap(id => {
+      const step = row('TaskTulong', id)
+      return step ? [{ intValue: step.type, intValue2: step.type2 }] : []
+    }),
+  }),
+  ready: begin,
+  grew: begin,
+
+  requests: {
+    [ProtoId.C_492](player, { intValue, intValue2 }) {
+      needSystem(player, SYSTEM)
+      const { role } = player
+      const step = row('TaskTulong', `${intValue}_${intValue2}`)
+      if (!step?.taskIds.every(id => role.doneTasks?.includes(id))) throw new Refusal('e_fail')
+      if (role.slayerSteps?.includes(String(step.id))) throw new Refusal('e_got')
+      giveAll(player, step.rewards)
+      role.slayerSteps = [...(role.slayerSteps ?? []), String(step.id)]
+      // before the answer, on which the page turns to them
+      begin(player)
+      return { intValue, intValue2 }
+    },
+  },
+})

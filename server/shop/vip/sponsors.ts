@@ -1,0 +1,56 @@
+// Sponsors: three memberships for good, and a title for whoever has them all.
+import { row } from '../../../content/tables'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../../src/config/ATT'
+import { Luck, luckyStar, sponsorships, tiers } from '../../../src/shop/vip/rights'
+import { giveTitle } from '../../character/titles'
+import { feature } from '../../feature'
+import { Refusal } from '../../Refusal'
+import { levelOn, setLevelOn } from '../../rights'
+import { tell } from '../../world/attributes'
+import type { Player } from '../../world/Player'
+import { rise, shareOf } from './vip'
+
+declare module '../../Role' {
+  interface Role {
+    hasLuckyStar?: true
+  }
+}
+
+function luckOf(player: Player): Luck {
+  if (player.role.hasLuckyStar) return Luck.CLAIMED
+  return tiers.every(tier => levelOn(player, tier)) ? Luck.WAITS : Luck.NOT_EARNED
+}
+
+/** Makes it a sponsor of that kind, for good. */
+export function sponsor(player: Player, tier: (typeof tiers)[number]): void {
+  setLevelOn(player, tier, 1)
+  // the king's comes with a VIP level
+  rise(player)
+  if (luckOf(player) === Luck.WAITS) tell(player, { [ATT.zanZhuLuckyStatus]: Luck.WAITS })
+}
+
+export default feature({
+  record: player => ({ zanZhuLuckyStatus: luckOf(player) }),
+
+  sells(player, { product: { id } }) {
+    const tier = tiers.find(tier => sponsorships[tier] === String(id))
+    if (!tier) return undefined
+    const { showitems = [] } = row('VipCfg', `${tier}_1`) ?? {}
+    return {
+      isGone: levelOn(player, tier) > 0,
+      things: showitems.map(text => shareOf(player, text)),
+      give: () => sponsor(player, tier),
+    }
+  },
+
+  requests: {
+    [ProtoId.C_1084](player) {
+      const luck = luckOf(player)
+      if (luck !== Luck.WAITS) throw new Refusal(luck === Luck.CLAIMED ? 'e_got' : 'e_notget')
+      player.role.hasLuckyStar = true
+      if (!player.role.titles?.[luckyStar]) giveTitle(player, luckyStar)
+      return null
+    },
+  },
+})

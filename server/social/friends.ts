@@ -1,0 +1,194 @@
+// Whom characters know: friends, enemies, those whom they ignore, and with whom they spoke last.
+import { ProtoId } from '../../protocol/ids'
+import { FriendType } from '../../src/config/enums'
+import { inAMoment } from '../bots'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { notify, personOf, rolesNamed, someone } from '../people'
+import { Refusal } from '../Refusal'
+import type { Role } from '../Role'
+import { Player } from '../world/Player'
+import { needSystem } from '../world/rules'
+
+const SYSTEM = 'so_haoyou'
+/** So many on each list, and so many who wait for an answer. */
+const MOST = 100
+const MOST_REQUESTS = 50
+const YES = 1
+
+const { MyFriend, MyEnemy, Blacklist, RecentContacts } = FriendType
+const lists = [MyFriend, MyEnemy, Blacklist, RecentContacts]
+
+declare module '../Role' {
+  interface Role {
+    /** By their ids, the latest first. */
+    contacts?: Partial<Record<FriendType, string[]>>
+    /** Who wants to be a friend. */
+    friendRequests?: string[]
+  }
+}
+
+export const contactsOf = ({ contacts }: Role, list: FriendType): readonly string[] => contacts?.[list] ?? []
+export const areFriends = (one: Player, other: Player): boolean =>
+  contactsOf(one.role, MyFriend).includes(other.id)
+/** Whether somebody wants to hear nothing of another. */
+export const ignores = (player: Player, other: Player): boolean =>
+  contactsOf(player.role, Blacklist).includes(other.id)
+
+/** Puts somebody at the head of a list; the last ones make room on those that fill by themselves. */
+function note({ role }: Player, list: FriendType, { id }: Player): void {
+  const others = contactsOf(role, list).filter(other => other !== id)
+  role.contacts = { ...role.contacts, [list]: [id, ...others].slice(0, MOST) }
+}
+function strike({ role }: Player, list: FriendType, id: string): void {
+  role.contacts = { ...role.contacts, [list]: contactsOf(role, list).filter(other => other !== id) }
+}
+function dismiss({ role }: Player, id: string): void {
+  role.friendRequests = role.friendRequests?.filter(other => other !== id) ?? []
+}
+
+const peopleOf = (game: Game, ids: readonly string[] = []) =>
+  ids.flatMap(id => {
+    const known = someone(game, id)
+    return known ? personOf(known) : []
+  })
+const listsOf = ({ game, role }: Player, which: readonly FriendType[] = lists) => ({
+  list: which.map(type => ({ type, list: peopleOf(game, contactsOf(role, type)) })),
+})
+const tellLists = (player: Player, ...which: FriendType[]): void =>
+  player.send(ProtoId.S_439, listsOf(player, which))
+const tellRequests = (player: Player): void =>
+  player.send(ProtoId.S_432, { list: peopleOf(player.game, player.role.friendRequests) })
+
+/** Those in the world on one of whose lists somebody is. */
+const acquaintances = ({ game, id }: Player): Player[] =>
+  [...game.players.values()].filter(({ role }) => lists.some(list => contactsOf(role, list).includes(id)))
+
+/** Somebody else, whoever it is. */
+function other(player: Player, id: string): Player {
+  const other = someone(player.game, id)
+  if (!other) throw new Refusal('e_target')
+  if (other === player) throw new Refusal('e_self')
+  return other
+}
+
+// ---- friends ----
+
+function ask(player: Player, whom: Player): void {
+  const { role, game } = player
+  if (areFriends(player, whom)) throw new Refusal('e_friend_is')
+  if (contactsOf(role, MyFriend).length >= MOST) throw new Refusal('e_friend_max')
+  if (ignores(whom, player)) throw new Refusal('e_refused')
+  // both want it
+  if (role.friendRequests?.includes(whom.id)) {
+    befriend(player, whom)
+    return
+  }
+  const waiting = whom.role.friendRequests ?? []
+  if (waiting.includes(player.id)) return
+  if (waiting.length >= MOST_REQUESTS) throw new Refusal('e_refused')
+  whom.role.friendRequests = [...waiting, player.id]
+  if (whom.isBot) inAMoment(game, () => befriend(whom, player))
+  else tellRequests(whom)
+}
+
+function befriend(player: Player, friend: Player): void {
+  const both = [player, friend]
+  for (const one of both) if (contactsOf(one.role, MyFriend).length >= MOST) throw new Refusal('e_friend_max')
+  for (const [one, other] of [both, both.toReversed()] as [Player, Player][]) {
+    note(one, MyFriend, other)
+    strike(one, MyEnemy, other.id)
+    strike(one, Blacklist, other.id)
+    dismiss(one, other.id)
+    tellRequests(one)
+    tellLists(one, MyFriend, MyEnemy, Blacklist)
+    notify(one, 'e_friend_new', other.role.name)
+    one.game.announce('befriended', one, other)
+  }
+}
+
+function part(player: Player, id: string): void {
+  const former = someone(player.game, id)
+  strike(player, MyFriend, id)
+  if (!former) return
+  strike(former, MyFriend, player.id)
+  tellLists(former, MyFriend)
+}
+
+function ignore(player: Player, whom: Player): void {
+  if (contactsOf(player.role, Blacklist).length >= MOST) throw new Refusal('e_friend_max')
+  part(player, whom.id)
+  // neither has anything left to agree to
+  dismiss(player, whom.id)
+  dismiss(whom, player.id)
+  note(player, Blacklist, whom)
+  tellRequests(player)
+  tellRequests(whom)
+  tellLists(player, MyFriend, Blacklist)
+}
+
+export default feature({
+  ready(player) {
+    tellLists(player, ...lists)
+    tellRequests(player)
+    for (const one of acquaintances(player)) one.send(ProtoId.S_434, { strValue: player.id, intValue: 1 })
+  },
+  returned(player) {
+    tellLists(player, ...lists)
+    tellRequests(player)
+  },
+  left(player) {
+    for (const one of acquaintances(player)) one.send(ProtoId.S_434, { strValue: player.id, intValue: 0 })
+  },
+
+  /** One remembers who it was. */
+  killed(victim, killer) {
+    if (!(victim instanceof Player && killer instanceof Player) || victim === killer || victim.isBot) return
+    if (areFriends(victim, killer)) return
+    note(victim, MyEnemy, killer)
+    tellLists(victim, MyEnemy)
+  },
+
+  requests: {
+    [ProtoId.C_431](player, { list, type }) {
+      needSystem(player, SYSTEM)
+      for (const id of list) {
+        if (type === Blacklist) ignore(player, other(player, id))
+        else if (type === MyFriend) ask(player, other(player, id))
+        else throw new Refusal('e_param')
+      }
+    },
+    [ProtoId.C_433](player, { strValue, intValue }) {
+      if (!lists.includes(intValue)) throw new Refusal('e_param')
+      if (intValue === MyFriend) part(player, strValue)
+      else strike(player, intValue, strValue)
+      return { strValue, intValue }
+    },
+    // they have spoken with each other
+    [ProtoId.C_435](player, { strValue: id }) {
+      note(player, RecentContacts, other(player, id))
+      tellLists(player, RecentContacts)
+    },
+    [ProtoId.C_437](player, { list, type }) {
+      needSystem(player, SYSTEM)
+      for (const id of list) {
+        if (!player.role.friendRequests?.includes(id)) continue
+        const asking = type === YES && someone(player.game, id)
+        if (asking) befriend(player, asking)
+        else dismiss(player, id)
+      }
+      tellRequests(player)
+    },
+    [ProtoId.C_439]: player => listsOf(player),
+    [ProtoId.C_440](player, { strValue }) {
+      needSystem(player, SYSTEM)
+      const found = rolesNamed(player.game, strValue, role => role !== player.role)
+      return {
+        list: peopleOf(
+          player.game,
+          found.map(({ id }) => id),
+        ),
+      }
+    },
+  },
+})

@@ -1,0 +1,113 @@
+// The server's own characters in the chat: a remark now and then, and an answer to whoever speaks to them.
+import { CHANNEL_TAG } from '../../src/config/enums'
+import { anyBot, botOf, inAMoment, knownBots } from '../bots'
+import { anyOf } from '../dice'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { guildOf } from '../guilds'
+import { distance } from '../world/cells'
+import type { Player } from '../world/Player'
+import { freshWords } from '../world/smallTalk'
+import { say } from './chat'
+import { membersOf, teamOf } from './teams'
+
+const { CURRENT, WORLD, GROUP, GUILD } = CHANNEL_TAG
+/** So many ms from one remark to the world to the next, more or less. */
+const SILENCE = 90_000
+/** They feel spoken to from so many cells away. */
+const EARSHOT = 7
+/** Of what is said to the whole world, that part finds an answer. */
+const ANSWERED = 0.6
+
+const remarks = [
+  '有人一起去落霞原打怪吗？',
+  '刚爆了一件好装备，今天手气真不错/10',
+  '求问：镇妖符在哪里采？',
+  '晚上篝火边见，人多经验多！',
+  '幽冥洞里的怪好凶，差点回城/20',
+  '新人求带，会自己喝药的那种/01',
+  '铁匠铺的师傅人真好。',
+  '打了一晚上，终于升级了/02',
+  '收回春丹，有多的私聊我。',
+  '谁知道牛魔将多久刷新一次？',
+  '今天的活动别忘了做。',
+  '翅膀好看是好看，就是费材料/36',
+  '青石城的夜景，百看不厌/52',
+  '挂机去了，回来再聊。',
+]
+
+/** The first that fits what was said. */
+const answers: readonly (readonly [about: RegExp, words: readonly string[]])[] = [
+  [/谢|多谢|3q|thx/i, ['不客气/01', '小事一桩。', '应该的/42']],
+  [/再见|拜|下线|晚安|88/, ['再见，路上小心/35', '下次一起玩！', '晚安/31']],
+  [/组队|一起|来打|带我/, ['好啊，我打完这只就来。', '我还在练级，等会儿叫你。', '走，一起去！/49']],
+  [/加.*好友|好友/, ['好呀，加我吧。', '随时找我/01']],
+  [/行会|公会|帮会/, ['行会里热闹，捐献还能学技能。', '三十级就能进行会了。']],
+  [
+    /(哪|怎么).*(去|走|找)|在哪/,
+    ['看看地图，点一下就能走过去。', '城里的传送使可以送你。', '跟着任务走就能找到。'],
+  ],
+  [
+    /装备|武器|衣服|掉落|爆/,
+    ['多打首领，好东西都在它们身上。', '旧装备可以回收换元宝。', '我的也是打怪捡的。'],
+  ],
+  [/升级|经验|练级|等级/, ['跟着任务走最快。', '打比自己高两级的怪，经验多。', '晚上篝火边坐着也有经验。']],
+  [/药|血|死/, ['记得把回春丹放到快捷栏。', '血少了就跑，别硬拼/20']],
+  [/你好|您好|在吗|hi|hello|嗨|哈喽|大家好/i, ['你好呀/01', '在呢，怎么了？', '嗨，今天打得怎么样？']],
+  [/[?？]|吗|呢|谁|什么/, ['这个我也不太清楚/16', '问问世界频道？', '应该是吧。']],
+  [/\/\d\d/, ['/02', '/03', '/41']],
+]
+const smallTalk = ['哈哈/02', '嗯嗯。', '说得对/41', '我也这么觉得。', '先打怪，回头聊。']
+
+/** When the next remark is due, and who is writing. */
+const silences = new WeakMap<Game, number>()
+const writing = new WeakSet<Player>()
+
+/** Who answers: the one who was spoken to or named, else the nearest, a comrade, or anybody far away. */
+function listener(speaker: Player, channel: number, text: string, to?: Player): Player | undefined {
+  if (to) return to
+  const { game } = speaker
+  const isNamed = ({ role }: Player) => text.includes(role.name)
+  if (channel === GROUP || channel === GUILD) {
+    const team = teamOf(speaker)
+    const guild = guildOf(game, speaker.id)
+    const mates =
+      channel === GROUP
+        ? (team ? membersOf(game, team) : []).filter(({ isBot }) => isBot)
+        : (guild?.members ?? []).flatMap(({ id }) => botOf(game, id) ?? [])
+    return mates.find(isNamed) ?? anyOf(game, mates)
+  }
+  if (channel === CURRENT) {
+    const near = knownBots(game).filter(
+      bot => bot.region === speaker.region && distance(bot, speaker) <= EARSHOT,
+    )
+    return near.find(isNamed) ?? near.sort((a, b) => distance(a, speaker) - distance(b, speaker))[0]
+  }
+  if (channel !== WORLD) return undefined
+  return knownBots(game).find(isNamed) ?? (game.settings.random() < ANSWERED ? anyBot(game) : undefined)
+}
+
+export default feature({
+  second(game) {
+    const now = game.now()
+    const due = silences.get(game) ?? now + SILENCE / 3
+    silences.set(game, now < due ? due : now + SILENCE * (0.5 + game.settings.random()))
+    if (now < due || !game.players.size) return
+    const speaker = anyBot(game)
+    const words = freshWords(game, remarks)
+    if (speaker && words) say(speaker, WORLD, words)
+  },
+
+  said(speaker, channel, text, to) {
+    const { game } = speaker
+    const bot = speaker.isBot ? undefined : listener(speaker, channel, text, to)
+    // one thought at a time, however much is said
+    if (!bot?.isBot || writing.has(bot)) return
+    writing.add(bot)
+    inAMoment(game, () => {
+      writing.delete(bot)
+      const words = anyOf(game, answers.find(([about]) => about.test(text))?.[1] ?? smallTalk)
+      if (words) say(bot, channel, words, to && speaker)
+    })
+  },
+})

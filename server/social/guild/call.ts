@@ -1,0 +1,46 @@
+// A member calls the others to its side; whoever comes is there at once.
+import { row } from '../../../content/tables'
+import { ProtoId } from '../../../protocol/ids'
+import { feature } from '../../feature'
+import { areComrades, needGuild, present } from '../../guilds'
+import { Refusal } from '../../Refusal'
+import type { Player } from '../../world/Player'
+import { mayEnter } from '../../world/rules'
+import { travel } from '../../world/travel'
+
+/** Ms for which a call stands; a little more than the client shows. */
+const STANDS = 62_000
+const calls = new WeakMap<Player, number>()
+
+export function callGuild(player: Player): void {
+  const { game, region, fullName, role } = player
+  const { guild } = needGuild(player)
+  // nobody follows into a place of one's own
+  if (!region || region.owner || player.isAbroad) throw new Refusal('e_map')
+  calls.set(player, game.now() + STANDS)
+  const call = {
+    strValue: fullName,
+    strValue2: row('MapCfg', region.map)?.name ?? '',
+    strValue3: player.id,
+    intValue: role.lv,
+    intValue2: role.job,
+  }
+  for (const member of present(game, guild)) if (member !== player) member.send(ProtoId.S_530, call)
+}
+
+export default feature({
+  requests: {
+    // answer a call, by who made it
+    [ProtoId.C_663](player, { strValue: id }) {
+      const { game } = player
+      const caller = game.players.get(id)
+      const { region } = caller ?? {}
+      if (!caller || !region || (calls.get(caller) ?? 0) < game.now() || !areComrades(player, caller))
+        throw new Refusal('e_target')
+      if (player.isDead) throw new Refusal('e_dead')
+      if (player.isAbroad || region.owner || !mayEnter(player, region.map)) throw new Refusal('e_map')
+      if (row('MapCfg', player.place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
+      travel(player, { map: region.map, x: caller.x, y: caller.y })
+    },
+  },
+})

@@ -1,0 +1,73 @@
+// Nobody of a guild fights alone: members whom the server plays come along to the guild's own maps.
+import { guildMaps } from '../../../content/guildHunts'
+import { botOf, inAMoment } from '../../bots'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { guildOf } from '../../guilds'
+import { isHere, notify } from '../../people'
+import type { Bot } from '../../world/Bot'
+import { entrance, home } from '../../world/maps'
+import type { Player } from '../../world/Player'
+import type { Region } from '../../world/Region'
+import { travel } from '../../world/travel'
+
+/** Of each guild so many are there together, if it has them. */
+const PARTY = 4
+/** Who is so many levels above a player has better things to do. */
+const ABOVE = 10
+
+const along = new WeakMap<Game, Set<Bot>>()
+
+/** Who has called for help elsewhere, and where that was. */
+const callers = new WeakMap<Player, Region>()
+
+const fightsThere = (player: Player | undefined): boolean =>
+  player?.region !== undefined &&
+  isHere(player) &&
+  (guildMaps.includes(player.region.map) || callers.get(player) === player.region)
+
+/** They come to wherever he is, and stay as long as he does. */
+export function callComrades(player: Player): void {
+  if (player.region) callers.set(player, player.region)
+  inAMoment(player.game, () => join(player))
+}
+
+function join(player: Player): void {
+  const { game, region, lv } = player
+  const guild = guildOf(game, player.id)
+  if (!guild || !fightsThere(player)) return
+  const bots = guild.members.flatMap(({ id }) => botOf(game, id) ?? [])
+  const isThere = ({ id }: { id: string }) => (game.players.get(id) ?? botOf(game, id))?.region === region
+  const room = PARTY - guild.members.filter(isThere).length
+  const free = bots.filter(bot => !bot.company && !bot.role.team && !bot.isDead && bot.lv <= lv + ABOVE)
+  const helpers = along.get(game) ?? new Set()
+  along.set(game, helpers)
+  for (const bot of free.slice(0, Math.max(0, room))) {
+    bot.accompany(player, lv - 1)
+    helpers.add(bot)
+  }
+}
+
+export default feature({
+  arrived(player) {
+    if (!player.isBot && fightsThere(player)) inAMoment(player.game, () => join(player))
+  },
+  second(game) {
+    // whoever leaves his guild leaves its hunting grounds
+    for (const player of game.players.values())
+      if (guildMaps.includes(player.place.map) && !player.isDead && !guildOf(game, player.id)) {
+        notify(player, 'e_family_none')
+        travel(player, player.role.back ?? entrance(home))
+      }
+    const helpers = along.get(game)
+    for (const bot of helpers ?? []) {
+      if (!bot.role.team && fightsThere(bot.company)) {
+        bot.follow()
+        continue
+      }
+      helpers?.delete(bot)
+      // a team has its own ways
+      if (!bot.role.team) bot.accompany(undefined)
+    }
+  },
+})

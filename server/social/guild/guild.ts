@@ -1,0 +1,156 @@
+// Guilds: founding one, finding one, its notice and its wars.
+import { row } from '../../../content/tables'
+import { ProtoId } from '../../../protocol/ids'
+import { Position } from '../../../src/social/guild/positions'
+import { each } from '../../again'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { admit, belonging, here, nameOf, note, recordFor, spread } from '../../guildlife'
+import {
+  constant,
+  GUILDS,
+  type Guild,
+  guildNamed,
+  guildOf,
+  guildsOf,
+  leaderOf,
+  magicsOf,
+  needGuild,
+  present,
+  warUntil,
+} from '../../guilds'
+import { someone } from '../../people'
+import { charge } from '../../price'
+import { Refusal } from '../../Refusal'
+import type { Player } from '../../world/Player'
+import { needSystem } from '../../world/rules'
+
+const WAR = 3_600_000
+const NOTICE = 200
+const isMinute = each(60_000)
+
+export default feature({
+  bounds: { [ProtoId.C_654]: { text: NOTICE, entries: 0 } },
+
+  record: player => ({
+    ...belonging(player.game, player.id),
+    familyContribute: player.role.contribution ?? 0,
+  }),
+  appearance: player => belonging(player.game, player.id),
+  *magics(player) {
+    const guild = guildOf(player.game, player.id)
+    if (guild) yield* magicsOf(row('FamilyUpLvCfg', guild.lv))
+  },
+
+  left: remember,
+  /** Nobody knows when the server ends. */
+  second(game) {
+    if (isMinute(game)) for (const player of game.players.values()) remember(player)
+  },
+
+  requests: {
+    [ProtoId.C_651](player, { strValue: name, intValue: isReviewed, intValue2: joinLevel }) {
+      needSystem(player, GUILDS)
+      if (guildOf(player.game, player.id)) throw new Refusal('e_family_has')
+      needName(player.game, name)
+      if (!levelsToJoin().includes(joinLevel)) throw new Refusal('e_param')
+      charge(player, { things: [[constant('createItem'), 1]] })
+      found(player.game, name, player.id, { isReviewed: isReviewed !== 0, joinLevel })
+      return null
+    },
+
+    [ProtoId.C_653](player) {
+      const guild = guildOf(player.game, player.id)
+      return guild ? recordFor(guild, player) : null
+    },
+
+    [ProtoId.C_654](player, { strValue: notice }) {
+      const { guild } = needGuild(player, ProtoId.C_654)
+      guild.notice = notice.trim()
+      spread(player.game, guild)
+      return null
+    },
+
+    // with 1 only those whose leader is there
+    [ProtoId.C_671](player, { intValue: isFiltered }) {
+      const { game } = player
+      const guilds = guildsOf(game).filter(guild => isLed(game, guild, isFiltered !== 0))
+      return { list: guilds.map(guild => lineOf(guild, player)) }
+    },
+
+    [ProtoId.C_683](player, { strValue: id }) {
+      const { game } = player
+      const { guild } = needGuild(player, ProtoId.C_683)
+      const other = guildNamed(game, id)
+      if (!other) throw new Refusal('e_family_gone')
+      if (other === guild) throw new Refusal('e_self')
+      if (warUntil(game, guild, other)) throw new Refusal('e_family_war')
+      const end = game.date() + WAR
+      const running = Object.entries(guild.wars ?? {}).filter(([, end]) => end > game.date())
+      guild.wars = { ...Object.fromEntries(running), [id]: end }
+      for (const [side, foe] of [
+        [guild, other],
+        [other, guild],
+      ] as const)
+        for (const member of present(game, side))
+          member.send(ProtoId.S_691, { familyName: foe.name, lastTime: String(end) })
+      return { strValue: String(end) }
+    },
+  },
+})
+
+export const levelsToJoin = (): number[] => constant('joinLevel').split(',').map(Number)
+
+function needName(game: Game, name: string): void {
+  const longest = Number(constant('rollFreeCount'))
+  // texts are split at signs, and names stand in all of them
+  if (!/^[\p{L}\p{N}]+$/u.test(name) || [...name].length > longest)
+    throw new Refusal('e_family_word', longest)
+  if (Object.values(game.store.kept.guilds ?? {}).some(guild => guild.name === name))
+    throw new Refusal('e_family_name')
+}
+
+export function found(
+  game: Game,
+  name: string,
+  founder: string,
+  terms: Pick<Guild, 'isReviewed' | 'joinLevel'>,
+): Guild {
+  const { kept } = game.store
+  kept.lastGuild = (kept.lastGuild ?? 0) + 1
+  const id = `${game.server.id}g${String(kept.lastGuild).padStart(6, '0')}`
+  const guild: Guild = { id, name, lv: 1, money: 0, notice: '', ...terms, members: [] }
+  kept.guilds = { ...kept.guilds, [id]: guild }
+  note(game, guild, 'family_110', nameOf(game, founder), name)
+  admit(game, guild, founder, Position.LEADER)
+  return guild
+}
+
+/** How a player finds a guild in a list. */
+export function lineOf(guild: Guild, player: Player) {
+  const { game } = player
+  const own = guildOf(game, player.id)
+  const end = own && warUntil(game, own, guild)
+  const leader = leaderOf(guild)
+  return {
+    id: guild.id,
+    familyName: guild.name,
+    lv: guild.lv,
+    count: guild.members.length,
+    name: leader ? nameOf(game, leader.id) : '',
+    limitLv: guild.joinLevel,
+    status: guild.applicants?.includes(player.id) ? 1 : 0,
+    lastTime: end ? String(end) : '',
+  }
+}
+
+/** By somebody who is there now, or by anybody: those of the server's people are nobody's while it plays none. */
+function isLed(game: Game, guild: Guild, isNow: boolean): boolean {
+  const leader = leaderOf(guild)
+  return leader !== undefined && (isNow ? here : someone)(game, leader.id) !== undefined
+}
+
+function remember({ game, id, force }: Player): void {
+  const member = guildOf(game, id)?.members.find(one => one.id === id)
+  if (member) Object.assign(member, { seen: game.date(), power: force.attack[1] })
+}

@@ -1,0 +1,301 @@
+// Who comes into a guild, who goes, and what each is there.
+import { ProtoId } from '../../../protocol/ids'
+import { COST_MONEY_TYPE, DisconnectCase } from '../../../src/config/enums'
+import { hoursToWait, Position } from '../../../src/social/guild/positions'
+import { each } from '../../again'
+import { inAMoment } from '../../bots'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { admit, crown, here, nameOf, note, promote, release, roomIn, spread } from '../../guildlife'
+import {
+  ABSENT,
+  constant,
+  GUILDS,
+  type Guild,
+  guildNamed,
+  guildOf,
+  guildsOf,
+  leaderOf,
+  type Member,
+  maySend,
+  memberOf,
+  needGuild,
+  present,
+} from '../../guilds'
+import { isHere, notify, personOf, someone } from '../../people'
+import { charge } from '../../price'
+import { Refusal } from '../../Refusal'
+import { openDay } from '../../world/calendar'
+import type { Player } from '../../world/Player'
+import { isOpen, needSystem } from '../../world/rules'
+import { levelsToJoin, lineOf } from './guild'
+import { refundAll } from './packets'
+
+const HOUR = 3_600_000
+const APPLICANTS = 50
+const isHour = each(HOUR)
+
+/** The guilds that have invited a player; whoever leaves the game forgets them. */
+const invitations = new WeakMap<Player, Map<string, { by: string; vocation: number }>>()
+
+export default feature({
+  ready(player) {
+    const guild = guildOf(player.game, player.id)
+    if (guild) tellWaiting(player.game, guild, player)
+  },
+  left: player => void invitations.delete(player),
+
+  /** A guild whose leader has been lost, or stays away for good, is led by the next. */
+  second(game) {
+    if (isHour(game)) for (const guild of guildsOf(game)) follow(game, guild)
+  },
+
+  requests: {
+    // apply, or take it back
+    [ProtoId.C_652](player, { strValue: id, intValue: isWithdrawn }) {
+      needSystem(player, GUILDS)
+      const { game, lv } = player
+      const guild = guildNamed(game, id)
+      if (!guild) throw new Refusal('e_family_gone')
+      if (isWithdrawn) {
+        guild.applicants = guild.applicants?.filter(one => one !== player.id) ?? []
+        tellWaiting(game, guild)
+        return null
+      }
+      if (guildOf(game, player.id)) throw new Refusal('e_family_has')
+      needPatience(player)
+      if (lv < guild.joinLevel) throw new Refusal('e_level_need', guild.joinLevel)
+      apply(game, guild, player.id)
+      return null
+    },
+
+    [ProtoId.C_657](player) {
+      const { guild } = needGuild(player)
+      return { list: guild.members.flatMap(member => lineOfMember(player.game, member)) }
+    },
+
+    [ProtoId.C_658](player, { strValue: id, intValue: rank }) {
+      const { game } = player
+      const { guild, own, member } = needLower(player, ProtoId.C_658, id)
+      if (![Position.VICE, Position.ELDER, Position.MEMBER].includes(rank)) throw new Refusal('e_param')
+      if (rank <= own.rank) throw new Refusal('e_right')
+      if (member.rank === rank) return
+      promote(game, guild, member, rank)
+      note(game, guild, 'pc_family99', nameOf(game, player.id), nameOf(game, id), rank)
+      spread(game, guild)
+    },
+
+    [ProtoId.C_660](player, { strValue: id }) {
+      const { game } = player
+      const { guild } = needLower(player, ProtoId.C_660, id)
+      note(game, guild, 'family_e171', nameOf(game, player.id), nameOf(game, id))
+      dismiss(game, guild, id)
+      remember(guild, id)
+      const outcast = game.players.get(id)
+      if (outcast) notify(outcast, 'e_family_out', guild.name)
+    },
+
+    // the leader hands over
+    [ProtoId.C_662](player, { strValue: id }) {
+      const { guild, member } = needLower(player, ProtoId.C_662, id)
+      crown(player.game, guild, member)
+    },
+
+    // whose leader stays away can be led by another
+    [ProtoId.C_664](player) {
+      const { game } = player
+      const { guild, own } = needGuild(player, ProtoId.C_664)
+      const leader = leaderOf(guild)
+      if (leader === own) throw new Refusal('e_self')
+      const hours = Number(constant('tanHeHours'))
+      if (leader && !isAway(game, leader, hours * HOUR)) throw new Refusal('e_family_away', hours)
+      charge(player, { coins: Number(constant('tanHeConsume')), kind: COST_MONEY_TYPE.GOLD_ALL })
+      crown(game, guild, own)
+      return { strValue: player.id }
+    },
+
+    // leave; the last one closes the door
+    [ProtoId.C_665](player) {
+      const { game } = player
+      const { guild, own } = needGuild(player)
+      if (guild.members.length === 1) {
+        dissolve(game, guild)
+        player.main?.end(DisconnectCase.dismissFamily)
+        return
+      }
+      if (own.rank === Position.LEADER) throw new Refusal('e_family_lead')
+      note(game, guild, 'family_e173', nameOf(game, player.id))
+      player.role.leftGuild = game.date()
+      dismiss(game, guild, player.id)
+    },
+
+    // who may apply, and whether somebody looks at them
+    [ProtoId.C_666](player, { intValue: isReviewed, intValue2: joinLevel }) {
+      const { guild } = needGuild(player, ProtoId.C_666)
+      if (!levelsToJoin().includes(joinLevel)) throw new Refusal('e_param')
+      Object.assign(guild, { isReviewed: isReviewed !== 0, joinLevel })
+      return { intValue: isReviewed, intValue2: joinLevel }
+    },
+
+    [ProtoId.C_667](player) {
+      const { guild } = needGuild(player, ProtoId.C_667)
+      return applications(player.game, guild)
+    },
+
+    [ProtoId.C_668](player, { list, isAccepted }) {
+      const { game } = player
+      const { guild } = needGuild(player, ProtoId.C_668)
+      const named = new Set(list)
+      for (const id of guild.applicants?.filter(one => named.has(one)) ?? []) {
+        if (isAccepted && roomIn(guild) <= 0) throw new Refusal('e_family_full')
+        guild.applicants = guild.applicants?.filter(one => one !== id) ?? []
+        // somebody else may have been faster
+        if (!isAccepted) remember(guild, id)
+        else if (!guildOf(game, id)) {
+          welcome(game, guild, id)
+          const newcomer = game.players.get(id)
+          if (newcomer) notify(newcomer, 'e_family_in', guild.name)
+        }
+      }
+      tellWaiting(game, guild)
+      return null
+    },
+
+    [ProtoId.C_672](player, { strValue: id }) {
+      const { game } = player
+      const { guild } = needGuild(player, ProtoId.C_672)
+      const guest = here(game, id)
+      if (!guest) throw new Refusal('e_offline')
+      if (!isOpen(guest, GUILDS)) throw new Refusal('e_level')
+      if (guildOf(game, id)) throw new Refusal('e_family_has')
+      if (roomIn(guild) <= 0) throw new Refusal('e_family_full')
+      const known = invitations.get(guest) ?? new Map()
+      if (known.has(guild.id)) throw new Refusal('e_family_asked')
+      invitations.set(guest, known.set(guild.id, { by: player.fullName, vocation: player.role.job }))
+      tellInvitations(guest)
+      if (guest.isBot) inAMoment(game, () => come(guest, guild.id))
+    },
+
+    [ProtoId.C_674](player, { strValue: id, intValue: isAccepted }) {
+      needSystem(player, GUILDS)
+      if (isAccepted) come(player, id)
+      else decline(player, id)
+      return null
+    },
+  },
+})
+
+/** The member whom a player names, who has to stand below it. */
+function needLower(player: Player, request: ProtoId, id: string) {
+  const { guild, own } = needGuild(player, request)
+  const member = memberOf(guild, id)
+  if (!member) throw new Refusal('e_target')
+  if (member === own) throw new Refusal('e_self')
+  if (own.rank >= member.rank) throw new Refusal('e_right')
+  return { guild, own, member }
+}
+
+function needPatience({ game, role }: Player): void {
+  const hours = hoursToWait(constant('exitApplyHours'), openDay(game))
+  if (role.leftGuild !== undefined && game.date() < role.leftGuild + hours * HOUR)
+    throw new Refusal('e_family_wait', hours)
+}
+
+/** Somebody knocks; some doors are open. */
+export function apply(game: Game, guild: Guild, id: string): void {
+  if (roomIn(guild) <= 0) throw new Refusal('e_family_full')
+  if (!guild.isReviewed) {
+    welcome(game, guild, id)
+    return
+  }
+  const { applicants = [] } = guild
+  if (applicants.includes(id)) return
+  if (applicants.length >= APPLICANTS) throw new Refusal('e_family_full')
+  guild.applicants = [...applicants, id]
+  tellWaiting(game, guild)
+}
+
+export function welcome(game: Game, guild: Guild, id: string): void {
+  note(game, guild, 'family_126', nameOf(game, id))
+  admit(game, guild, id)
+}
+
+function dismiss(game: Game, guild: Guild, id: string): void {
+  release(game, guild, id)
+  for (const player of present(game, guild)) player.send(ProtoId.S_681, { id, rank: 0 })
+}
+
+/** Nothing of it is left. */
+export function dissolve(game: Game, guild: Guild): void {
+  refundAll(game, guild)
+  for (const { id } of [...guild.members]) release(game, guild, id)
+  delete game.store.kept.guilds?.[guild.id]
+}
+
+/** Those whom the server plays don't come back where they weren't wanted. */
+function remember(guild: Guild, id: string): void {
+  guild.unwanted = [...(guild.unwanted ?? []), id].slice(-APPLICANTS)
+}
+
+function applications(game: Game, { applicants = [], isReviewed, joinLevel }: Guild) {
+  const list = applicants.flatMap(id => someone(game, id) ?? []).map(personOf)
+  return { list, isReviewed: isReviewed ? 1 : 0, limitLv: joinLevel }
+}
+
+/** Whoever may open the door hears whether somebody waits before it. */
+function tellWaiting(game: Game, guild: Guild, ...only: Player[]): void {
+  for (const player of only.length ? only : present(game, guild)) {
+    const rank = memberOf(guild, player.id)?.rank
+    if (rank && maySend(rank, ProtoId.C_667))
+      player.send(ProtoId.S_670, { intValue: guild.applicants?.length ? 1 : 0 })
+  }
+}
+
+function tellInvitations(guest: Player): void {
+  const list = [...(invitations.get(guest) ?? [])].flatMap(([id, { by, vocation }]) => {
+    const guild = guildNamed(guest.game, id)
+    return guild ? { ...lineOf(guild, guest), inviter: by, vocation } : []
+  })
+  guest.send(ProtoId.S_698, { list })
+}
+function decline(guest: Player, id: string): void {
+  if (!invitations.get(guest)?.delete(id)) throw new Refusal('e_family_gone')
+  tellInvitations(guest)
+}
+function come(guest: Player, id: string): void {
+  const { game } = guest
+  decline(guest, id)
+  const guild = guildNamed(game, id)
+  if (!guild) throw new Refusal('e_family_gone')
+  if (guildOf(game, guest.id)) throw new Refusal('e_family_has')
+  if (roomIn(guild) <= 0) throw new Refusal('e_family_full')
+  welcome(game, guild, guest.id)
+  invitations.delete(guest)
+}
+
+function lineOfMember(game: Game, { id, rank, given, seen, power = 0 }: Member) {
+  const player = someone(game, id)
+  if (!player) return []
+  const away = seen === undefined ? -1 : Math.max(1, Math.floor((game.date() - seen) / 1000))
+  const [status, zhanDouLi] = isHere(player) ? [0, player.force.attack[1]] : [away, power]
+  return { ...personOf(player), rank, allCount: given, status, zhanDouLi }
+}
+
+// ---- a leader who is lost ----
+
+/** Not there for so long; nobody knows since when a lost character is away. */
+function isAway(game: Game, { id, seen = 0 }: Member, time: number): boolean {
+  return !someone(game, id) || (!here(game, id) && game.date() - seen >= time)
+}
+
+/** Whoever was there today comes first. */
+const absence = (game: Game, member: Member): number => Number(isAway(game, member, 24 * HOUR))
+
+function follow(game: Game, guild: Guild): void {
+  const leader = leaderOf(guild)
+  if (leader && !isAway(game, leader, ABSENT)) return
+  const [heir] = guild.members
+    .filter(member => member !== leader && !isAway(game, member, ABSENT))
+    .sort((a, b) => absence(game, a) - absence(game, b) || a.rank - b.rank || b.given - a.given)
+  if (heir) crown(game, guild, heir)
+}

@@ -1,0 +1,109 @@
+// Two guilds become one: the leader of one asks, that of the other agrees, and the first says yes once more, because his
+// members will lose their guild.
+import { ProtoId } from '../../../protocol/ids'
+import { DisconnectCase } from '../../../src/config/enums'
+import { Position } from '../../../src/social/guild/positions'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { nameOf, note, roomIn, spread, tellBelonging } from '../../guildlife'
+import { type Guild, guildNamed, guildOf, leaderOf, needGuild, present } from '../../guilds'
+import { Refusal } from '../../Refusal'
+import type { Player } from '../../world/Player'
+import { lineOf } from './guild'
+import { store } from './store'
+
+declare module '../../guilds' {
+  interface Guild {
+    /** The guild that has agreed to take this one in, and until when. */
+    haven?: { id: string; until: number }
+  }
+}
+
+/** A word given holds so long. */
+const DAY = 86_400_000
+
+export default feature({
+  ready(player) {
+    const guild = guildOf(player.game, player.id)
+    const leader = guild && leaderOf(guild)
+    if (!guild || leader?.id !== player.id) return
+    tellSuitors(player.game, guild)
+    ask(player.game, guild)
+  },
+
+  requests: {
+    [ProtoId.C_696](player, { strValue: id }) {
+      const { guild } = needGuild(player, ProtoId.C_696)
+      const other = guildNamed(player.game, id)
+      if (!other) throw new Refusal('e_family_gone')
+      if (other === guild) throw new Refusal('e_self')
+      needRoom(other, guild)
+      other.suitors = [...new Set([...(other.suitors ?? []), guild.id])]
+      tellSuitors(player.game, other)
+      return null
+    },
+
+    [ProtoId.C_697](player, { strValue: id, intValue: isAccepted }) {
+      const { game } = player
+      const { guild } = needGuild(player, ProtoId.C_697)
+      answer(game, guild, id, isAccepted === 1)
+      return null
+    },
+
+    [ProtoId.C_694](player) {
+      const { game } = player
+      const { guild } = needGuild(player, ProtoId.C_694)
+      const haven = havenOf(game, guild)
+      if (!haven) throw new Refusal('e_family_gone')
+      needRoom(haven, guild)
+      merge(game, guild, haven)
+    },
+  },
+})
+
+/** Somebody who wanted to come may have changed his mind meanwhile. */
+export function answer(game: Game, guild: Guild, suitor: string, isAccepted: boolean): void {
+  if (!guild.suitors?.includes(suitor)) throw new Refusal('e_family_gone')
+  const other = guildNamed(game, suitor)
+  if (other && isAccepted) needRoom(guild, other)
+  guild.suitors = guild.suitors.filter(one => one !== suitor)
+  tellSuitors(game, guild)
+  if (!other || !isAccepted) return
+  other.haven = { id: guild.id, until: game.date() + DAY }
+  ask(game, other)
+}
+
+function needRoom(haven: Guild, guild: Guild): void {
+  if (roomIn(haven) < guild.members.length) throw new Refusal('e_family_room')
+}
+
+function merge(game: Game, guild: Guild, haven: Guild): void {
+  const moved = present(game, guild)
+  haven.members.push(...guild.members.map(member => ({ ...member, rank: Position.MEMBER })))
+  haven.lv = Math.max(haven.lv, guild.lv)
+  haven.money += guild.money
+  haven.packets = [...(haven.packets ?? []), ...(guild.packets ?? [])]
+  for (const piece of guild.store ?? []) store(haven, [piece])
+  delete game.store.kept.guilds?.[guild.id]
+  note(game, haven, 'family_128', guild.name)
+  for (const { id } of guild.members) tellBelonging(game, id)
+  spread(game, haven)
+  for (const player of moved) player.main?.end(DisconnectCase.mergeFamily)
+}
+
+const havenOf = (game: Game, { haven }: Guild): Guild | undefined =>
+  haven && haven.until > game.date() ? guildNamed(game, haven.id) : undefined
+const leaderIn = (game: Game, guild: Guild): Player | undefined => game.players.get(leaderOf(guild)?.id ?? '')
+
+function tellSuitors(game: Game, guild: Guild): void {
+  const leader = leaderIn(game, guild)
+  const suitors = guild.suitors?.flatMap(id => guildNamed(game, id) ?? []) ?? []
+  leader?.send(ProtoId.S_695, { list: suitors.map(suitor => lineOf(suitor, leader)) })
+}
+function ask(game: Game, guild: Guild): void {
+  const haven = havenOf(game, guild)
+  const leader = haven && leaderOf(haven)
+  if (!leader) return
+  const [strValue, strValue2] = [haven.name, nameOf(game, leader.id)]
+  leaderIn(game, guild)?.send(ProtoId.S_699, { strValue, strValue2, strValue3: haven.name })
+}

@@ -1,0 +1,168 @@
+// What those do for guilds whom the server plays: they have some of their own, come when a player founds one, and give
+// a little each day, so that nobody's guild is empty.
+import { gearTier, pieces } from '../../../content/drops'
+import { row, table } from '../../../content/tables'
+import { Position } from '../../../src/social/guild/positions'
+import { each } from '../../again'
+import { free, give, remove } from '../../bag'
+import { botOf, botsBetween } from '../../bots'
+import { anyOf } from '../../dice'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { roomIn } from '../../guildlife'
+import { type Guild, guildNamed, guildOf, guildsOf, leaderOf, type Member } from '../../guilds'
+import type { Player } from '../../world/Player'
+import { found } from './guild'
+import { apply, welcome } from './members'
+import { answer } from './merge'
+import { raise, donate as takeGift } from './money'
+import { grab, send, show } from './packets'
+import { show as showStore, store } from './store'
+
+/** Seconds from one look at the guilds to the next, and how many there are in a day. */
+const PAUSE = 40
+const LOOKS = 86_400 / PAUSE
+const isTime = each(PAUSE * 1_000)
+
+/** The levels of those who have a mind for guilds. */
+const FROM = 30
+const TO = 72
+/** So many are in each of their guilds, and one of so many has none yet. */
+const MEMBERS = 6
+const EVERY = 2
+/** So many of them join a player's guild. */
+const GUESTS = 8
+/** So many pieces of theirs lie in a store at once. */
+const SHARED = 18
+
+const own = [
+  {
+    name: '听雨楼',
+    lv: 2,
+    joinLevel: 30,
+    isReviewed: false,
+    notice: '听雨楼中无闲客。新人随来随进，每日记得捐献，攒够资金咱们就升级。',
+  },
+  {
+    name: '烈风堂',
+    lv: 1,
+    joinLevel: 30,
+    isReviewed: false,
+    notice: '刚立的堂口，缺人也缺钱，就是不缺酒。来了都是兄弟！',
+  },
+  {
+    name: '凌霄阁',
+    lv: 3,
+    joinLevel: 50,
+    isReviewed: true,
+    notice: '五十级以上，每日捐献，说到做到。商店已开，贡献别攒着不花。',
+  },
+]
+
+export default feature({
+  second(game) {
+    if (!game.settings.bots || !isTime(game)) return
+    const people = botsBetween(game, FROM, TO)
+    if (!guildsOf(game).some(guild => isOwn(game, guild))) settle(game, people)
+    for (const guild of guildsOf(game)) {
+      if (isOwn(game, guild)) lead(game, guild)
+      else visit(game, guild, people)
+      for (const member of guild.members) live(game, guild, member)
+    }
+  },
+})
+
+const isOwn = (game: Game, guild: Guild): boolean => botOf(game, leaderOf(guild)?.id ?? '') !== undefined
+
+function settle(game: Game, people: readonly Player[]): void {
+  const free = people.filter(({ id }) => !guildOf(game, id))
+  for (const { lv, notice, name, ...terms } of own) {
+    const leader = free.shift()
+    if (!leader || Object.values(game.store.kept.guilds ?? {}).some(guild => guild.name === name)) continue
+    const guild = found(game, name, leader.id, terms)
+    Object.assign(guild, { lv, notice })
+    // who stands beside each other in the world is not always of one guild
+    for (const { id } of free.filter((_, i) => i % EVERY === 0).slice(0, MEMBERS - 1)) {
+      free.splice(
+        free.findIndex(one => one.id === id),
+        1,
+      )
+      welcome(game, guild, id)
+    }
+    for (const [i, rank] of [Position.VICE, Position.ELDER].entries()) {
+      const member = guild.members[i + 1]
+      if (member) member.rank = rank
+    }
+    for (const { id } of guild.members) {
+      donate(game, guild, id)
+      share(game, guild, id)
+    }
+  }
+}
+
+/** Gives what everybody has. */
+function donate(game: Game, guild: Guild, id: string): void {
+  const [gift] = table('FamilyJuanxianCfg')
+  if (gift) takeGift(game, guild, id, gift)
+}
+
+/** Puts a fine piece of its own level into the guild's store, as long as others find room there. */
+function share(game: Game, guild: Guild, id: string): void {
+  const bot = botOf(game, id)
+  if (!bot || (guild.store?.length ?? 0) >= SHARED) return
+  const piece = anyOf(game, pieces)
+  const gift = `EF${gearTier(bot.lv)}${piece}`
+  give(bot, free(gift))
+  const item = bot.role.items?.findLast(one => one.id === gift)
+  if (!item) return
+  remove(bot, [item])
+  store(guild, [item])
+  showStore(game, guild)
+}
+
+/** Answers all who knock, and lets the guild grow as soon as it can. */
+function lead(game: Game, guild: Guild): void {
+  for (const id of guild.applicants ?? [])
+    if (roomIn(guild) > 0) {
+      guild.applicants = guild.applicants?.filter(one => one !== id) ?? []
+      if (!guildOf(game, id)) welcome(game, guild, id)
+    }
+  for (const id of guild.suitors ?? []) {
+    const suitor = guildNamed(game, id)
+    answer(game, guild, id, suitor !== undefined && roomIn(guild) >= suitor.members.length)
+  }
+  const leader = leaderOf(guild)
+  const cost = row('FamilyUpLvCfg', guild.lv)?.cost
+  if (leader && cost && guild.money >= cost) raise(game, guild, leader)
+}
+
+/** Now and then somebody wants to join a player's guild: the first soon, the others over the next hours. */
+function visit(game: Game, guild: Guild, people: readonly Player[]): void {
+  const { random } = game.settings
+  const known = [...guild.members.map(({ id }) => id), ...(guild.applicants ?? [])]
+  const guests = known.filter(id => botOf(game, id)).length
+  if (guests >= Math.min(GUESTS, roomIn(guild)) || random() > 1 / (1 + 4 * guests)) return
+  const others = [...known, ...(guild.unwanted ?? [])]
+  const free = people.filter(
+    ({ id, lv }) => lv >= guild.joinLevel && !others.includes(id) && !guildOf(game, id),
+  )
+  const guest = anyOf(game, free)
+  if (guest) apply(game, guild, guest.id)
+}
+
+/** Everybody gives a little about once a day, and is glad about red packets. */
+function live(game: Game, guild: Guild, { id, rank }: Member): void {
+  const bot = botOf(game, id)
+  if (!bot) return
+  const isDue = () => game.settings.random() < 1 / LOOKS
+  if (isDue()) donate(game, guild, id)
+  if (isDue()) share(game, guild, id)
+  if (rank === Position.LEADER && isDue()) send(game, guild, bot, 10, 100)
+  // the last share is for somebody else
+  const packet = guild.packets?.find(
+    ({ left, taken }) => left.length > 1 && !taken.some(one => one.id === id),
+  )
+  if (!packet || game.settings.random() > 0.1) return
+  grab(packet, bot)
+  show(game, guild)
+}

@@ -1,0 +1,90 @@
+// The guild's store: gear that members give for a score, and take for one.
+import { row } from '../../../content/tables'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../../src/config/ATT'
+import { BAG, freeSlot, type Item, remove } from '../../bag'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { constant, type Guild, needGuild, present } from '../../guilds'
+import { Refusal } from '../../Refusal'
+import { tell } from '../../world/attributes'
+import type { Player } from '../../world/Player'
+
+declare module '../../guilds' {
+  interface Guild {
+    /** What lies in its store, each piece in a slot of its own. */
+    store?: Item[]
+  }
+}
+declare module '../../Role' {
+  interface Role {
+    storeScore?: number
+  }
+}
+
+export default feature({
+  record: ({ role }) => ({ familyDonateScore: role.storeScore ?? 0 }),
+
+  requests: {
+    [ProtoId.C_1501](player, { list }) {
+      const { role, game } = player
+      const { guild } = needGuild(player)
+      const named = new Set(list)
+      const gifts = role.items?.filter(item => item.currentIndexX === BAG && named.has(item.realId)) ?? []
+      if (!gifts.length || gifts.length !== list.length) throw new Refusal('e_item')
+      const worth = gifts.map(({ id }) => row('EquipCfg', id)?.equipmentdonation ?? 0)
+      if (worth.includes(0)) throw new Refusal('e_item')
+      if (gifts.some(({ isBinded }) => isBinded)) throw new Refusal('e_item_bind')
+      if (roomLeft(guild) < gifts.length) throw new Refusal('e_family_store')
+      remove(player, gifts)
+      store(guild, gifts)
+      score(
+        player,
+        worth.reduce((sum, one) => sum + one, 0),
+      )
+      show(game, guild)
+      return null
+    },
+
+    [ProtoId.C_1502](player, { intValue: slot }) {
+      const { role, game } = player
+      const { guild } = needGuild(player)
+      const item = guild.store?.find(({ currentIndexY }) => currentIndexY === slot)
+      const cost = item && row('EquipCfg', item.id)?.equipmentacquisition
+      if (!item || !cost) throw new Refusal('e_item')
+      if ((role.storeScore ?? 0) < cost) throw new Refusal('e_family_score')
+      const own = { ...item, currentIndexX: BAG, currentIndexY: freeSlot(player) }
+      guild.store = guild.store?.filter(one => one !== item) ?? []
+      role.items = [...(role.items ?? []), own]
+      player.send(ProtoId.S_505, { addList: [own] })
+      score(player, -cost)
+      show(game, guild)
+      return null
+    },
+
+    [ProtoId.C_1503]: player => ({ list: needGuild(player).guild.store ?? [] }),
+  },
+})
+
+export const roomLeft = ({ store = [] }: Guild): number => Number(constant('storeMax')) - store.length
+
+/** Puts pieces into the first slots that are free. */
+export function store(guild: Guild, pieces: readonly Item[]): void {
+  for (const piece of pieces) {
+    const { store = [] } = guild
+    const taken = new Set(store.map(({ currentIndexY }) => currentIndexY))
+    let slot = 0
+    while (taken.has(slot)) slot++
+    guild.store = [...store, { ...piece, currentIndexX: 0, currentIndexY: slot }]
+  }
+}
+
+/** The score first: the window draws it with the store. */
+function score(player: Player, worth: number): void {
+  const { role } = player
+  role.storeScore = (role.storeScore ?? 0) + worth
+  tell(player, { [ATT.familyStoreScore]: role.storeScore })
+}
+export function show(game: Game, guild: Guild): void {
+  for (const member of present(game, guild)) member.send(ProtoId.S_1503, { list: guild.store ?? [] })
+}

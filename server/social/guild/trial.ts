@@ -1,0 +1,148 @@
+// The trial of the guilds: champions who are stronger each time they come back, and at the end something for everybody.
+import { trial } from '../../../content/events'
+import { champions, type Foe, judge, levelAt, stepFor, thanks } from '../../../content/guildHunts'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../../src/config/ATT'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { deedsOn, Foes, sidesOf } from '../../guildFoes'
+import { spread } from '../../guildlife'
+import { monstersOn, sharedRegion } from '../../lairs'
+import { someone } from '../../people'
+import { tell as tellSelf } from '../../world/attributes'
+import { openDay } from '../../world/calendar'
+import { Monster } from '../../world/Monster'
+import type { Player } from '../../world/Player'
+import type { Region } from '../../world/Region'
+import { sendMail } from '../mail'
+import { reward } from './money'
+
+declare module '../../Store' {
+  interface Kept {
+    /** What each has done in the trial that runs: 1 is a whole champion. */
+    trial?: Record<string, number>
+  }
+}
+
+const MINUTE = 60_000
+/** Until a champion is back, and by how many levels it can grow meanwhile. */
+const BACK = 2 * MINUTE
+const GROWS = 4
+/** The judge doesn't let them wait. */
+const SOON = 5_000
+const [THERE, AWAITED] = ['-1', '0']
+/** What the guild and each who took part have of it, by the guild's place. */
+const FUNDS = [200, 120, 80]
+const CONTRIBUTION = [60, 45, 30]
+const at = (list: readonly number[], place: number): number => list[Math.min(place, list.length - 1)] ?? 0
+
+interface Trial {
+  foes: Foes
+  step: number
+  /** How often each was beaten. */
+  beaten: Map<Foe, number>
+}
+const trials = new WeakMap<Region, Trial>()
+
+/** Of the server: what those in the middle of all who play can stand, but in the first days not too much. */
+function stepOf(game: Game): number {
+  const levels = [...game.players.values()].map(({ lv }) => lv).filter(lv => lv >= trial.opens)
+  const middle = levels.sort((a, b) => a - b)[levels.length >> 1] ?? trial.opens
+  return Math.min(stepFor(middle), 2 + 3 * openDay(game))
+}
+const tellStep = (player: Player): void => tellSelf(player, { [ATT.server_lv]: stepOf(player.game) })
+
+function begin(region: Region): void {
+  trials.get(region)?.foes.end()
+  const step = stepOf(region.game)
+  const beaten = new Map<Foe, number>()
+  const foes = new Foes(region, foe => levelAt(step) + Math.min(GROWS, beaten.get(foe) ?? 0))
+  trials.set(region, { foes, step, beaten })
+  for (const foe of champions) foes.put(foe)
+  tell(region)
+}
+
+function messageOf(region: Region) {
+  const { foes, step = 1, beaten } = trials.get(region) ?? {}
+  const isCalled = champions.every(foe => beaten?.has(foe))
+  const list = [...champions, judge].map(foe => {
+    const left = foes?.leftOf(foe)
+    const state = left ? String(left) : foe === judge && !isCalled ? AWAITED : THERE
+    return { strValue: foe.id, strValue2: state }
+  })
+  return { list, Lv: step }
+}
+const tell = (region: Region): void => {
+  for (const player of region.players) player.send(ProtoId.S_190, messageOf(region))
+}
+
+function note(victim: Monster): void {
+  const { region, force } = victim
+  if (!region) return
+  const deeds = (region.game.store.kept.trial ??= {})
+  for (const [id, harm] of deedsOn(victim)) deeds[id] = (deeds[id] ?? 0) + harm / force.maxHp
+}
+
+function payAll(game: Game): void {
+  const { trial: deeds = {} } = game.store.kept
+  delete game.store.kept.trial
+  for (const [place, { guild, members }] of sidesOf(game, Object.entries(deeds)).entries()) {
+    guild.money += at(FUNDS, place)
+    const contribution = at(CONTRIBUTION, place)
+    for (const id of members) {
+      const player = someone(game, id)
+      if (!player) continue
+      reward(player, contribution)
+      sendMail(game, id, {
+        title: `${trial.name}奖励`,
+        text: ['mail_guildtrial', place + 1, contribution],
+        things: thanks(player.lv, place),
+      })
+    }
+    spread(game, guild)
+  }
+}
+
+export default feature({
+  ready: tellStep,
+  opened(region) {
+    if (region.map === trial.map) begin(region)
+  },
+  begins(game, id) {
+    if (id !== trial.id) return
+    delete game.store.kept.trial
+    for (const player of game.players.values()) tellStep(player)
+    const region = sharedRegion(game, trial.map)
+    if (region) begin(region)
+  },
+  ends(game, id) {
+    if (id !== trial.id) return
+    const region = sharedRegion(game, trial.map)
+    if (region) {
+      // what was begun counts, too
+      for (const one of monstersOn(region)) note(one)
+      trials.get(region)?.foes.end()
+    }
+    payAll(game)
+  },
+
+  killed(victim) {
+    const { region } = victim
+    const there = region && trials.get(region)
+    if (!there || !(victim instanceof Monster)) return
+    const foe = [...champions, judge].find(({ id }) => id === victim.row.id)
+    if (!foe) return
+    note(victim)
+    const { foes, beaten } = there
+    const isFirst = !beaten.has(foe)
+    beaten.set(foe, (beaten.get(foe) ?? 0) + 1)
+    const told = () => tell(region)
+    foes.putLater(foe, BACK, told)
+    if (foe !== judge && isFirst && champions.every(one => beaten.has(one))) foes.putLater(judge, SOON, told)
+    told()
+  },
+
+  requests: {
+    [ProtoId.C_190]: ({ region }) => (region?.map === trial.map ? messageOf(region) : {}),
+  },
+})

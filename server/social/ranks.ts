@@ -1,0 +1,86 @@
+// Who is ahead of whom: by level, and among those of one job by attack. Whom the server plays takes part.
+import type { RankPlayerBuilder } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
+import { botsBetween } from '../bots'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { someone } from '../people'
+import { Refusal } from '../Refusal'
+import type { Player } from '../world/Player'
+
+declare module '../Role' {
+  interface Role {
+    /** When it reached its level. */
+    rose?: number
+  }
+}
+
+/** Ms for which a ranking stands, and how many places are shown. */
+const STANDS = 600_000
+const PLACES = 100
+/** On a young server nobody whom it plays is more levels ahead of its players. */
+const AHEAD = 10
+
+type Order = (a: Player, b: Player) => number
+const byLevel: Order = ({ role: a }, { role: b }) =>
+  b.lv - a.lv || (a.rose ?? a.created) - (b.rose ?? b.created)
+const byAttack: Order = (a, b) => b.force.attack[1] - a.force.attack[1] || byLevel(a, b)
+
+interface Board {
+  order: Order
+  job?: number
+  /** What it says of somebody beside the name; nothing of who has no part in it. */
+  tells?(player: Player): Partial<Entry> | undefined
+  /** Whether somebody has a place; all of whom it tells have one without it. */
+  takes?(player: Player): boolean
+}
+/** The rankings by their type; those of a job follow the first. Features add theirs. */
+export const boards = new Map<string, Board>([
+  ['11', { order: byLevel }],
+  ['12', { order: byAttack, job: 0 }],
+  ['13', { order: byAttack, job: 1 }],
+  ['14', { order: byAttack, job: 2 }],
+])
+
+type Entry = Omit<RankPlayerBuilder, 'familyname' | 'count'> & { count?: number }
+const entryOf = ({ id, fullName: name, lv, game }: Player, index: number): Entry => ({
+  index,
+  name,
+  lv,
+  id,
+  serverId: game.server.id,
+})
+const standing = new WeakMap<Game, Map<string, { until: number; list: Entry[] }>>()
+
+export function rank(game: Game, type: string): Entry[] {
+  const board = boards.get(type)
+  if (!board) throw new Refusal('e_fail')
+  const { tells = () => ({}), takes = () => true } = board
+  let all = standing.get(game)
+  if (!all) standing.set(game, (all = new Map()))
+  const known = all.get(type)
+  if (known && known.until > game.now()) return known.list
+  const people = Object.values(game.store.kept.roles).filter(role => !role.frozen)
+  const top = Math.max(0, ...people.map(({ lv }) => lv)) + AHEAD
+  const list = [...people.flatMap(({ id }) => someone(game, id) ?? []), ...botsBetween(game, 1, top)]
+    .filter(player => board.job === undefined || player.role.job === board.job)
+    .filter(player => tells(player) && takes(player))
+    .sort(board.order)
+    .map((player, i) => ({ ...entryOf(player, i + 1), ...tells(player) }))
+  all.set(type, { until: game.now() + STANDS, list })
+  return list
+}
+
+export default feature({
+  grew({ role, game }) {
+    role.rose = game.date()
+  },
+  requests: {
+    [ProtoId.C_302](player, { strValue: type }) {
+      const list = rank(player.game, type)
+      const own = boards.get(type)?.tells?.(player)
+      const chrList = list.find(({ id }) => id === player.id) ?? (own && { ...entryOf(player, 0), ...own })
+      return { type, list: list.slice(0, PLACES), chrList }
+    },
+  },
+})

@@ -1,0 +1,31 @@
+// Looking at other players, and at a single piece of theirs.
+import { ProtoId } from '../../protocol/ids'
+import { ItemIndex } from '../../src/items/things/ItemConst'
+import type { Item } from '../bag'
+import { feature } from '../feature'
+import { someone } from '../people'
+import { Refusal } from '../Refusal'
+import type { Player } from '../world/Player'
+
+/** What nobody else is to see. */
+const PRIVATE: readonly number[] = [
+  ItemIndex.packge,
+  ItemIndex.storage,
+  ItemIndex.lieMingPackge,
+  ItemIndex.mingGePackge,
+  ItemIndex.xunbaoBag,
+  ItemIndex.baoJianBag,
+  ItemIndex.qilingBag,
+]
+const worn = ({ role }: Player): Item[] =>
+  (role.items ?? []).filter(({ currentIndexX }) => !PRIVATE.includes(currentIndexX))
+
+export default feature({
+  requests: {
+    [ProtoId.C_37](player, { strValue2: id }) {
+      const viewed = someone(player.game, id)
+      if (!viewed) throw new Refusal('e_target')
+      return { eyePlayer: viewed.sight().entry, addList: worn(viewed) }
+    },
+  },
+})

@@ -1,0 +1,286 @@
+// The tasks of a character: what it has taken on, how far it is, and what it gets for them.
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { TASK_STATUS, TASK_TYPE } from '../../src/tasks/records/taskConst'
+import type { TaskRow } from '../../src/tasks/tables'
+import { give, needRoom } from '../bag'
+import { pay, teach } from '../character'
+import { feature } from '../feature'
+import { huntersOf } from '../hunt'
+import { Refusal } from '../Refusal'
+import { Monster } from '../world/Monster'
+import { isNear } from '../world/map'
+import type { Player } from '../world/Player'
+
+declare module '../Role' {
+  interface Role {
+    /** How far each accepted task is. */
+    tasks?: Record<string, number>
+    /** The tasks that were handed in. */
+    doneTasks?: string[]
+    /** The daily ones among them come again tomorrow. */
+    doneToday?: string[]
+  }
+}
+
+const { TASK_STATE_ACCEPTED: ACCEPTED, TASK_STATE_COMPLETE: COMPLETE } = TASK_STATUS
+/** The client counts as arrived within ten cells of a townsperson. */
+const REACH = 10
+
+type Deed = 'killed' | 'gathered' | 'wore' | 'found' | 'entered'
+interface Condition {
+  /** How often, or how much. */
+  goal: (pars: TaskRow['finishConditionPars']) => number
+  /** What counts, and the id that it must be; any, without one. */
+  deed?: Deed
+  id?: (pars: TaskRow['finishConditionPars']) => string | number | undefined
+  /** Whether that one is worth it. */
+  suits?: (what: string, pars: TaskRow['finishConditionPars']) => boolean
+  /** What is read off the character. */
+  now?: (player: Player) => number
+}
+
+const conditions: Record<string, Condition> = {
+  /** To listen is enough. */
+  talk: { goal: () => 0 },
+  /** Any monster from a level on. */
+  killSpecialTypeMonster: {
+    deed: 'killed',
+    goal: ([count]) => Number(count),
+    suits: (monster, [, level]) => (row('MonsterCfg', monster)?.lv ?? 0) >= Number(level),
+  },
+  killMons: { deed: 'killed', id: ([monster]) => monster, goal: ([, count]) => Number(count) },
+  f_CollectItem: { deed: 'gathered', id: ([, , , thing]) => thing, goal: ([, count]) => Number(count) },
+  f_IntoMap: { deed: 'entered', id: ([, map]) => map, goal: () => 1 },
+  checkPutOnEquip: { deed: 'wore', goal: ([count]) => Number(count) },
+  /** How many tasks of a row are done: who gives them counts. */
+  F_FinishTypeTask: { goal: ([count]) => Number(count) },
+  checkLevel: { now: player => player.lv, goal: ([level]) => Number(level) },
+}
+const conditionOf = (task: TaskRow): Condition | undefined => conditions[task.finishCondition]
+
+const goalOf = (task: TaskRow): number =>
+  conditionOf(task)?.goal(task.finishConditionPars) ?? Number.POSITIVE_INFINITY
+export const statusOf = (task: TaskRow, count: number) => (count >= goalOf(task) ? COMPLETE : ACCEPTED)
+
+export const suits = ({ lv }: Player, { needLv = 0, mostLv = lv }: TaskRow): boolean =>
+  needLv <= lv && lv <= mostLv
+
+/** How far somebody is with it who begins. */
+const standing = (player: Player, task: TaskRow): number => conditionOf(task)?.now?.(player) ?? 0
+
+/** These come by themselves; others one has to ask for. */
+const given: readonly number[] = [TASK_TYPE.TASK_MAINLINE, TASK_TYPE.TASK_BRANCH, TASK_TYPE.TASK_RICHANG]
+/** Their pages tell of them, and nobody has to take them back. */
+const pages: readonly number[] = [TASK_TYPE.TASK_VIP, TASK_TYPE.TASK_TULONG]
+const isDaily = ({ type }: TaskRow): boolean => type === TASK_TYPE.TASK_RICHANG
+
+/** Takes on all tasks that are due, and hands them back. */
+function accept(player: Player): TaskRow[] {
+  const { role, game } = player
+  if (!game.settings.story) return []
+  role.tasks ??= {}
+  const { tasks, doneTasks = [], doneToday = [] } = role
+  const done = new Set([...doneTasks, ...doneToday])
+  const chapter = nextChapter(tasks, done)
+  // the errands of a day are all of one ground, however far one comes on it
+  const ground = [...Object.keys(tasks), ...doneToday]
+    .map(id => row('TaskCfg', id)?.subType)
+    .find(subType => subType !== undefined)
+  const due = table('TaskCfg').filter(
+    task =>
+      (task.type === TASK_TYPE.TASK_MAINLINE ? task === chapter : given.includes(task.type)) &&
+      tasks[task.id] === undefined &&
+      !done.has(task.id) &&
+      suits(player, task) &&
+      (ground === undefined || task.subType === undefined || task.subType === ground) &&
+      (task === chapter || !task.after || done.has(task.after)),
+  )
+  for (const task of due) tasks[task.id] = standing(player, task)
+  // a task may have become another since somebody was here last
+  for (const task of table('TaskCfg'))
+    if (tasks[task.id] !== undefined && conditionOf(task)?.now) tasks[task.id] = standing(player, task)
+  return due
+}
+
+/** What the main line goes on with. Nobody is led back to what joined it behind him. */
+function nextChapter(tasks: Record<string, number>, done: ReadonlySet<string>): TaskRow | undefined {
+  const line = table('TaskCfg').filter(({ type }) => type === TASK_TYPE.TASK_MAINLINE)
+  const last = line.findLastIndex(({ id }) => tasks[id] !== undefined || done.has(id))
+  return tasks[line[last]?.id ?? ''] === undefined ? line[last + 1] : undefined
+}
+
+/** Tells of the tasks that are new. */
+function offer(player: Player): void {
+  for (const task of accept(player)) tellOf(player, task)
+}
+function tellOf(player: Player, task: TaskRow): void {
+  const count = player.role.tasks?.[task.id] ?? 0
+  const status = statusOf(task, count)
+  player.send(ProtoId.S_487, { id: task.id, status })
+  if (count) player.send(ProtoId.S_486, { id: task.id, status, index: 0, count })
+}
+
+// ---- tasks of pages ----
+
+/** Gives a page's tasks, but for those that it has or has done. What is done already ends at once. */
+export function assign(player: Player, ids: readonly string[]): void {
+  const { role, game } = player
+  if (!game.settings.story) return
+  const fresh = ids.flatMap(id => row('TaskCfg', id) ?? []).filter(({ id }) => role.tasks?.[id] === undefined)
+  for (const task of fresh) {
+    if (role.doneTasks?.includes(task.id)) continue
+    role.tasks ??= {}
+    role.tasks[task.id] = standing(player, task)
+    tellOf(player, task)
+  }
+  for (const task of fresh) endIfDone(player, task)
+}
+
+function endIfDone(player: Player, task: TaskRow): void {
+  const count = player.role.tasks?.[task.id]
+  if (count === undefined || !pages.includes(task.type) || statusOf(task, count) !== COMPLETE) return
+  endTasks(player, [task.id])
+  player.game.announce('finished', player, task.id)
+}
+
+/** Those that it hasn't done are over, too. */
+export function endTasks(player: Player, ids: readonly string[]): void {
+  const { role } = player
+  for (const id of ids.filter(id => !role.doneTasks?.includes(id))) {
+    delete role.tasks?.[id]
+    role.doneTasks = [...(role.doneTasks ?? []), id]
+    player.send(ProtoId.S_482, { id })
+  }
+}
+
+function progress(player: Player, isMet: (condition: Condition, task: TaskRow) => boolean | number): void {
+  const { tasks } = player.role
+  for (const [id, before] of Object.entries(tasks ?? {})) {
+    const task = row('TaskCfg', id)
+    const condition = task && conditionOf(task)
+    // one that has just ended may have ended others
+    if (tasks?.[id] === undefined || !task || !condition || before >= goalOf(task)) continue
+    const met = isMet(condition, task)
+    const count = Math.min(typeof met === 'number' ? met : before + Number(met), goalOf(task))
+    if (count === before) continue
+    tasks[id] = count
+    player.send(ProtoId.S_486, { id, status: statusOf(task, count), index: 0, count })
+    endIfDone(player, task)
+  }
+}
+
+const did = (player: Player, deed: Deed, what: string): void =>
+  progress(player, (condition, { finishConditionPars }) => {
+    const wanted = condition.id?.(finishConditionPars)
+    return (
+      condition.deed === deed &&
+      (wanted === undefined || String(wanted) === what) &&
+      (condition.suits?.(what, finishConditionPars) ?? true)
+    )
+  })
+
+/** Somebody else has counted. */
+export const setProgress = (player: Player, id: string, count: number): void =>
+  progress(player, (_condition, task) => (task.id === id ? count : false))
+
+/** A daily task that pays nothing by itself is over for today. */
+export function close(player: Player, id: string): void {
+  const { role } = player
+  delete role.tasks?.[id]
+  role.doneToday = [...(role.doneToday ?? []), id]
+  player.send(ProtoId.S_482, { id })
+}
+
+/** What `finishResult` names. Items need room in the bag before anything is given. */
+const rewards: Record<string, (player: Player, amount: number, item: string) => void> = {
+  e_AddExp: teach,
+  e_AddBindMoney: (player, coins) => pay(player, 'bindMoney', coins),
+  e_AddGold: (player, coins) => pay(player, 'gold', coins),
+  e_AddItem: (player, count, item) => give(player, item, count),
+  e_AddVocationItem: (player, count, items) => give(player, items.split('#')[player.role.job] ?? '', count),
+}
+const isItem = (kind: string): boolean => kind === 'e_AddItem' || kind === 'e_AddVocationItem'
+
+export function needDone({ role }: Player, task: TaskRow): void {
+  const count = role.tasks?.[task.id]
+  if (count === undefined || statusOf(task, count) !== COMPLETE) throw new Refusal('e_fail')
+}
+/** Takes a task away. Its reward comes after that, since it may bring the next one. */
+export function take(player: Player, { id, finishResult }: TaskRow): void {
+  needRoom(player, finishResult.filter(isItem).length)
+  delete player.role.tasks?.[id]
+}
+/** Gives what a task is worth, or so many times as much. */
+export function reward(player: Player, { finishResult, finishResultPars }: TaskRow, times = 1): void {
+  for (const [i, kind] of finishResult.entries()) {
+    const pars = finishResultPars[i] ?? []
+    // the window shows them rounded up, too
+    rewards[kind]?.(player, Math.ceil(Number(pars.at(-1)) * times), String(pars[0]))
+  }
+}
+
+function handIn(player: Player, id: string, answer: ProtoId.S_482 | ProtoId.S_485): void {
+  const { role } = player
+  const task = row('TaskCfg', id)
+  // what pays nothing by itself ends elsewhere
+  if (!task?.finishResult.length || !given.includes(task.type)) throw new Refusal('e_fail')
+  needDone(player, task)
+  const npc = row('NpcCfg', task.relayNpcId ?? '')
+  if (npc && (npc.mapId !== player.place.map || !isNear(player, npc.initX, npc.initY, REACH)))
+    throw new Refusal('e_far')
+  take(player, task)
+  const list = isDaily(task) ? 'doneToday' : 'doneTasks'
+  role[list] = [...(role[list] ?? []), id]
+  // the next task comes after the word that this one is done
+  player.send(answer, { id })
+  reward(player, task)
+  offer(player)
+}
+
+export default feature({
+  prepare(player) {
+    accept(player)
+    const { tasks = {}, doneTasks = [], doneToday = [] } = player.role
+    return {
+      finishTaskList: [...doneTasks, ...doneToday],
+      acceptTaskList: Object.entries(tasks).flatMap(([id, count]) => {
+        const task = row('TaskCfg', id)
+        return task ? [{ id, status: statusOf(task, count), list: [{ intValue: 0, intValue2: count }] }] : []
+      }),
+    }
+  },
+
+  requests: {
+    [ProtoId.C_482](player, { strValue: id }) {
+      handIn(player, id, ProtoId.S_482)
+    },
+    [ProtoId.C_485](player, { strValue: id }) {
+      handIn(player, id, ProtoId.S_485)
+    },
+  },
+
+  /** Yesterday's errands are over, done or not. */
+  newDay(player) {
+    const { role, region } = player
+    const old = table('TaskCfg').filter(task => isDaily(task) && role.tasks?.[task.id] !== undefined)
+    for (const { id } of old) delete role.tasks?.[id]
+    delete role.doneToday
+    // whoever is only coming in reads of the new ones then
+    if (!region) return
+    offer(player)
+    for (const { id } of old) if (role.tasks?.[id] === undefined) player.send(ProtoId.S_482, { id })
+  },
+
+  killed(victim) {
+    if (!(victim instanceof Monster)) return
+    for (const hunter of huntersOf(victim).keys())
+      if (!hunter.isBot) did(hunter, 'killed', String(victim.row.id))
+  },
+  did,
+  arrived: player => did(player, 'entered', player.place.map),
+  grew(player) {
+    progress(player, ({ now }) => now?.(player) ?? false)
+    offer(player)
+  },
+})

@@ -1,0 +1,96 @@
+// How one gets from map to map.
+import { guildMaps } from '../../content/guildHunts'
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { BESIDE, ROOM } from '../../src/world/npc/beside'
+import type { NpcRow } from '../../src/world/tables'
+import { payAtGate } from '../bosses/beasts'
+import { feature } from '../feature'
+import { needGuild } from '../guilds'
+import { beforeBoss } from '../lairs'
+import { Refusal } from '../Refusal'
+import type { Place } from '../Role'
+import { type Cell, within } from './cells'
+import { copyFor, isByCall } from './copies'
+import { entrance, home, isInstance } from './maps'
+import { Player } from './Player'
+import { mayEnter } from './rules'
+import { travel } from './travel'
+
+/** One steps on a gate, or stands next to it. */
+const REACH = 2
+
+export default feature({
+  requests: {
+    // through a transfer point: beside the townsperson who stands there, or into the map that it leads to
+    [ProtoId.C_454](player, { strValue: transfer }) {
+      if (row('MapCfg', player.place.map)?.canFlyOut === 0) throw new Refusal('e_map_fly')
+      go(player, transferTo(player, transfer))
+    },
+
+    [ProtoId.C_457](player, { strValue: map }) {
+      if (!isInstance(map) || isByCall(map)) throw new Refusal('e_map')
+      go(player, entrance(map))
+    },
+
+    [ProtoId.C_458](player, { strValue: map }) {
+      if (!isInstance(map)) throw new Refusal('e_map')
+      // a fight that is over sends its guests out, and they may ask for it at the same moment
+      if (player.place.map !== map) return
+      travel(player, player.role.back ?? entrance(home))
+    },
+
+    [ProtoId.C_459](player, { strValue: map, strValue2: id }) {
+      const gate = row('MapTransferCfg', id)
+      if (!gate || gate.mapId !== map || player.place.map !== map) throw new Refusal('e_map')
+      if (!isNear(player, gate.currX, gate.currY, REACH)) throw new Refusal('e_far')
+      go(player, behind(map, gate.targetId))
+    },
+
+    // another area of the map: the client says so and waits for nothing
+    [ProtoId.C_461]() {},
+  },
+})
+
+function go(player: Player, to: Place): void {
+  if (player.isDead) throw new Refusal('e_dead')
+  if (guildMaps.includes(to.map)) needGuild(player)
+  if (!mayEnter(player, to.map)) throw new Refusal('e_map')
+  payAtGate(player, to.map)
+  travel(player, to)
+}
+
+export function isNear({ x, y }: Player, toX: number, toY: number, cells: number): boolean {
+  return Math.max(Math.abs(x - toX), Math.abs(y - toY)) <= cells
+}
+
+function besideNpc(player: Player, { id, mapId: map, initX, initY }: NpcRow): Place {
+  const region = copyFor(player, map) ?? player.game.world.region(map, player)
+  const others = table('NpcCfg').filter(one => one.mapId === map && one.id !== id)
+  const room = { x: ROOM, y: ROOM }
+  const isFree = (cell: Cell) =>
+    region.isFree(cell) &&
+    !region.near(cell, room).some(one => one instanceof Player && one !== player) &&
+    !others.some(({ initX: x, initY: y }) => within({ x, y }, cell, room))
+  const cells = BESIDE.map(([x, y]) => ({ x: initX + x, y: initY + y }))
+  return { map, ...(cells.find(isFree) ?? { x: initX, y: initY + 1 }) }
+}
+
+function transferTo(player: Player, transfer: string): Place {
+  const npc = table('NpcCfg').find(npc => transfer && npc.transferId === transfer)
+  if (npc) return besideNpc(player, npc)
+  const map = table('MapCfg').find(map => transfer && map.transferId === transfer)
+  if (map) return entrance(map.id)
+  const boss = table('TJBossCfg').find(boss => transfer && boss.transfer === transfer)
+  if (boss) return beforeBoss(boss)
+  throw new Refusal('e_map')
+}
+
+/** One comes out where a gate leads back, a few steps towards the middle so as not to walk in again. */
+function behind(from: string, to: string): Place {
+  const back = table('MapTransferCfg').find(gate => gate.mapId === to && gate.targetId === from)
+  const middle = entrance(to)
+  if (!back) return middle
+  const inward = (at: number, towards: number) => at + Math.sign(towards - at) * (REACH + 1)
+  return { map: to, x: inward(back.currX, middle.x), y: inward(back.currY, middle.y) }
+}

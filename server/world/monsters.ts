@@ -1,0 +1,66 @@
+// Monsters on their grounds.
+import { type Spawn, spawns } from '../../content/maps/index'
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { somewhere } from '../dice'
+import { feature } from '../feature'
+import { needRight } from '../rights'
+import { type Cell, distance } from './cells'
+import { Monster } from './Monster'
+import type { Player } from './Player'
+import type { Region } from './Region'
+
+export default feature({
+  opened(region) {
+    for (const spawn of spawns)
+      if (spawn.map === region.map && row('MonsterCfg', spawn.template))
+        for (let i = 0; i < spawn.count; i++) settle(region, spawn)
+  },
+
+  killed(victim) {
+    const { region } = victim
+    const spawn = victim instanceof Monster && victim.spawn
+    if (!spawn || !region || !spawn.back) return
+    const isThere = () =>
+      [...region.entities.values()].some(one => one instanceof Monster && one.spawn === spawn)
+    // a game master may have brought back the only one
+    region.after(spawn.back * 1000, () => (spawn.count > 1 || !isThere()) && settle(region, spawn))
+  },
+
+  requests: {
+    /** Where there is something to hunt, for players who fight by themselves. */
+    [ProtoId.C_38](player) {
+      needRight(player, 'AllMapHangUp')
+      const found = nearestMonster(player)
+      return { intValue: found?.x ?? -1, intValue2: found?.y ?? -1 }
+    },
+
+    /** Whose a monster's drops would be. */
+    [ProtoId.C_619](player, { strValue: id }) {
+      const monster = player.region?.entities.get(id)
+      return { id, name: (monster instanceof Monster && monster.owner?.fullName) || '' }
+    },
+  },
+})
+
+export function settle(region: Region, spawn: Spawn): void {
+  const { template, x, y, radius } = spawn
+  let at: Cell
+  let tries = 9
+  do at = somewhere(region.game, { x, y }, radius)
+  while (!region.isFree(at) && --tries)
+  const monster = region.spawn(template, at)
+  Object.assign(monster, { home: { x, y }, radius, spawn })
+}
+
+function nearestMonster(player: Player): Monster | undefined {
+  let nearest: Monster | undefined
+  for (const one of player.region?.entities.values() ?? [])
+    if (
+      one instanceof Monster &&
+      one.master === one &&
+      !(nearest && distance(player, nearest) <= distance(player, one))
+    )
+      nearest = one
+  return nearest
+}

@@ -1,0 +1,104 @@
+// What townspeople do for a player who stands before them.
+import { coins } from '../../content/progression'
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
+import { pay } from '../character'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import { more } from '../rights'
+import { isAwaited } from '../tasks/loop'
+import { tellAll } from './attributes'
+import { isNear } from './map'
+import type { Player } from './Player'
+
+declare module '../Role' {
+  interface Role {
+    /** Grows with each player whom one has killed without need; the name is red then. */
+    pkValue?: number
+    /** When a healer, and whoever clears names, have time again. */
+    healAt?: number
+    washAt?: number
+    /** Has had the city's pay for today. */
+    isPaid?: boolean
+  }
+}
+
+/** The client counts as arrived within ten cells of a townsperson. */
+const REACH = 10
+/** The window in which finished loop tasks are paid. */
+const LOOP = 'f_loop'
+const HEAL_PAUSE = 60_000
+const WASH_PAUSE = 600_000
+/** What it costs not to wait for the next washing. */
+const HURRY = 100
+/** The city pays for a day what one earns in so many minutes. */
+const WAGE = 10
+
+const rest = ({ game }: Player, until = 0): string => String(Math.max(0, until - game.now()))
+
+export default feature({
+  appearance: ({ role }) => ({ pkValue: role.pkValue ?? 0 }),
+
+  newDay({ role }) {
+    delete role.isPaid
+  },
+
+  requests: {
+    /** The windows that somebody opens: rows of `NpcFunCfg`. */
+    [ProtoId.C_25](player, { strValue: id }) {
+      const npc = row('NpcCfg', id)
+      if (npc?.mapId !== player.place.map || !isNear(player, npc.initX, npc.initY, REACH))
+        throw new Refusal('e_far')
+      const funs = isAwaited(player, id) ? LOOP : (npc.npcFun ?? [])
+      return { id, list: [funs].flat().map(strValue => ({ strValue })) }
+    },
+
+    [ProtoId.C_29]: player => ({ strValue: rest(player, player.role.healAt) }),
+    [ProtoId.C_28](player) {
+      const { role, game } = player
+      findNear(player, 'zhiliao')
+      if ((role.healAt ?? 0) > game.now()) throw new Refusal('e_cd')
+      role.healAt = game.now() + HEAL_PAUSE
+      player.recover(player.force.maxHp, player.force.maxMp)
+      return { strValue: rest(player, role.healAt) }
+    },
+
+    [ProtoId.C_787](player) {
+      findNear(player, 'everyreward')
+      if (player.role.isPaid) throw new Refusal('e_got')
+      player.role.isPaid = true
+      pay(player, 'bindMoney', Math.round(coins(WAGE, player.lv) * (1 + more(player, 'wage') / 100)))
+      return null
+    },
+
+    [ProtoId.C_789]: player => ({ strValue: rest(player, player.role.washAt) }),
+    [ProtoId.C_788](player, { intValue: hurry }) {
+      const { role, game } = player
+      findNear(player, 'hongming')
+      const mustWait = (role.washAt ?? 0) > game.now()
+      if (hurry) {
+        if (mustWait) pay(player, 'gold', -HURRY)
+        role.washAt = 0
+      } else {
+        if (mustWait) throw new Refusal('e_cd')
+        role.washAt = game.now() + WASH_PAUSE
+        role.pkValue = 0
+        tellAll(player, { [ATT.net_pkvalue]: 0 })
+      }
+      return { strValue: rest(player, role.washAt) }
+    },
+  },
+})
+
+/** Somebody who offers this must stand near: a command link, or its first words. */
+export function findNear(player: Player, ...service: string[]): void {
+  const offers = table('NpcFunParCfg').filter(({ funpar1, funpar2, funpar3, funpar4 }) =>
+    [funpar1, funpar2, funpar3, funpar4].some(offer => service.every((word, i) => offer?.[i] === word)),
+  )
+  const isThere = offers.some(({ npcid }) => {
+    const npc = row('NpcCfg', npcid)
+    return npc?.mapId === player.place.map && isNear(player, npc.initX, npc.initY, REACH)
+  })
+  if (!isThere) throw new Refusal('e_far')
+}
