@@ -9,6 +9,7 @@ import { ItemIndex } from '../src/items/things/ItemConst'
 import { placesOf } from '../src/items/things/pairs'
 import { type Currency, pay, strengthen } from './character'
 import { feature } from './feature'
+import type { Game } from './Game'
 import { Refusal } from './Refusal'
 import type { Magic } from './world/force'
 import type { Player } from './world/Player'
@@ -19,6 +20,8 @@ export type Item = Pick<
   'id' | 'realId' | 'count' | 'currentIndexX' | 'currentIndexY' | 'isBinded'
 > &
   Partial<Pick<ItemBuilder, 'randomMagics' | 'star' | 'bore' | 'gemId' | 'lv' | 'killMonsterCount'>>
+/** A stack on its way from one owner to another: all that it is, but for where it lies. */
+export type Piece = Omit<Item, 'currentIndexX' | 'currentIndexY'>
 /**
  * So many of a thing. As everywhere in the tables, what is only named is bound to whoever gets it, and `free` things, which
  * have "_" before the name, are not.
@@ -159,8 +162,8 @@ export function freeSlot(player: Player, container = BAG): number {
 }
 
 /** Refuses when so many new things would find no place. */
-export function needRoom(player: Player, things: number): void {
-  if (freeSlots(player).length < things) throw new Refusal('e_item40')
+export function needRoom(player: Player, things: number, container = BAG): void {
+  if (freeSlots(player, container).length < things) throw new Refusal('e_item40')
 }
 
 /** The slot that the player names, else the one that is free, else that of the weaker piece. */
@@ -174,50 +177,130 @@ function placeFor(player: Player, gear: EquipRow, wanted: number): number {
   return places.sort((a, b) => strength(a) - strength(b))[0] ?? gear.putSpace
 }
 
-export function make({ game }: Player, id: string, count: number, container: number, slot: number): Item {
-  const { kept } = game.store
+function nameNew({ store: { kept } }: Game): string {
   kept.lastItem = (kept.lastItem ?? 0) + 1
-  return {
-    id,
-    realId: `i${kept.lastItem}`,
-    count,
-    currentIndexX: container,
-    currentIndexY: slot,
-    isBinded: 0,
-  }
+  return `i${kept.lastItem}`
 }
+
+export const newPiece = (player: Player, id: string, count = 1, isBinded = 0): Piece => ({
+  id,
+  realId: nameNew(player.game),
+  count,
+  isBinded,
+})
+export const make = (player: Player, id: string, count: number, container: number, slot: number): Item => ({
+  ...newPiece(player, id, count),
+  currentIndexX: container,
+  currentIndexY: slot,
+})
+
+// ---- from one owner to another ----
+
+/**
+ * Takes a stack, or a part of it, from its owner. It belongs to nobody until `putIn`, a letter or a lot takes it, which
+ * has to follow without an `await`. Whatever may refuse comes before.
+ */
+export function takeOut(player: Player, item: Item, count = item.count, source?: number): Piece {
+  if (!(count >= 1 && count <= item.count)) throw new Refusal('e_item')
+  if (count === item.count) {
+    remove(player, [item])
+    return lifted(item)
+  }
+  const part = split(player.game, item, count)
+  retell(player, [item], source)
+  return lifted(part)
+}
+
+function lifted(piece: Piece & Partial<Item>): Piece {
+  const { currentIndexX, currentIndexY, ...rest } = piece
+  return rest
+}
+
+/** Takes a part of a stack that nobody carries. */
+export function split(game: Game, piece: Piece, count: number): Piece {
+  piece.count -= count
+  return { ...piece, realId: nameNew(game), count }
+}
+
+/** Puts pieces into a container, on equal ones first: all of them, or none where there is no room for all. */
+export function putIn(player: Player, pieces: readonly Piece[], container = BAG): void {
+  needRoomFor(player, pieces.map(shareOf), 0, container)
+  const items = (player.role.items ??= [])
+  const slots = freeSlots(player, container)
+  const filled = new Set<Item>()
+  const added: Item[] = []
+  for (const piece of pieces) {
+    const most = stackOf(piece.id)
+    let { count: left, realId } = piece
+    for (const stack of openStacks(player, piece, container)) {
+      const more = Math.min(left, most - stack.count)
+      if (more <= 0) break
+      stack.count += more
+      left -= more
+      if (!added.includes(stack)) filled.add(stack)
+    }
+    for (; left > 0; left -= most) {
+      const place = { currentIndexX: container, currentIndexY: slots.shift() ?? 0 }
+      const item = { ...piece, realId, count: Math.min(left, most), ...place }
+      items.push(item)
+      added.push(item)
+      if (left > most) realId = nameNew(player.game)
+    }
+  }
+  player.send(ProtoId.S_505, { changeList: [...filled].map(stay), addList: added })
+}
+
+/** Puts a piece into a slot that is free, beside equal ones too. */
+export function putAt(player: Player, piece: Piece, container: number, slot: number, source?: number): void {
+  const item = { ...piece, currentIndexX: container, currentIndexY: slot }
+  player.role.items = [...(player.role.items ?? []), item]
+  player.send(ProtoId.S_505, { source, addList: [item] })
+}
+
+/** Tells of what is different about things that lie where they lay. */
+export const retell = (player: Player, items: readonly Item[], source?: number): void =>
+  player.send(ProtoId.S_505, { source, changeList: items.map(stay) })
 
 // ---- gains ----
 
 /** What was found or bought: one may pass it on. */
 export const free = (id: string): string => `_${id}`
-const thingOf = (name: string) =>
+export const thingOf = (name: string) =>
   name.startsWith('_') ? { id: name.slice(1), isBinded: 0 } : { id: name, isBinded: 1 }
 
 const stackOf = (id: string): number => row('ItemCfg', id)?.stack ?? 1
-const openStacks = ({ role }: Player, { id, isBinded }: ReturnType<typeof thingOf>): Item[] =>
+/** What a piece is, without what is special about it. */
+export const shareOf = ({ id, isBinded, count }: Piece): Share => [isBinded ? id : free(id), count]
+
+const openStacks = ({ role }: Player, { id, isBinded }: ReturnType<typeof thingOf>, container: number) =>
   (role.items ?? []).filter(
     item =>
-      item.id === id && item.currentIndexX === BAG && item.isBinded === isBinded && item.count < stackOf(id),
+      item.id === id &&
+      item.currentIndexX === container &&
+      item.isBinded === isBinded &&
+      item.count < stackOf(id),
   )
 
-/** The slots that so many of it take, beside the stacks that have room. */
-function slotsFor(player: Player, [name, count]: Share): number {
-  const thing = thingOf(name)
-  if (coins[thing.id]) return 0
-  const most = stackOf(thing.id)
-  const left = openStacks(player, thing).reduce((left, stack) => left - (most - stack.count), count)
-  return Math.max(0, Math.ceil(left / most))
+/** The slots that all of it takes, beside the stacks that have room. */
+function slotsFor(player: Player, things: readonly Share[], container = BAG): number {
+  const all = new Map<string, number>()
+  for (const [name, count] of things) all.set(name, (all.get(name) ?? 0) + count)
+  return [...all].reduce((sum, [name, count]) => {
+    const thing = thingOf(name)
+    if (coins[thing.id]) return sum
+    const most = stackOf(thing.id)
+    const stacks = openStacks(player, thing, container)
+    const left = stacks.reduce((left, stack) => left - (most - stack.count), count)
+    return sum + Math.max(0, Math.ceil(left / most))
+  }, 0)
 }
 
-const slotsForAll = (player: Player, things: readonly Share[]): number =>
-  things.reduce((sum, thing) => sum + slotsFor(player, thing), 0)
 /** With a slot left over. */
 export const hasRoomFor = (player: Player, things: readonly Share[]): boolean =>
-  freeSlots(player).length > slotsForAll(player, things)
+  freeSlots(player).length > slotsFor(player, things)
 /** Refuses when all of that would find no place. So many slots will be free by then. */
-export function needRoomFor(player: Player, things: readonly Share[], freed = 0): void {
-  needRoom(player, slotsForAll(player, things) - freed)
+export function needRoomFor(player: Player, things: readonly Share[], freed = 0, container = BAG): void {
+  needRoom(player, slotsFor(player, things, container) - freed, container)
 }
 /** All of it, or nothing when the bag lacks the room. */
 export function giveAll(player: Player, things: readonly Share[]): void {
@@ -236,28 +319,15 @@ export function give(player: Player, name: string, count = 1, magics?: Item['ran
   }
   const gear = row('EquipCfg', id)
   if (!row('ItemCfg', id) && !gear) throw new Refusal('e_item')
-  needRoomFor(player, [[name, count]])
-  player.role.items ??= []
-  const { items, job } = player.role
-  const most = stackOf(id)
-  let left = count
-  const filled = openStacks(player, thing).filter(stack => {
-    const more = Math.min(left, most - stack.count)
-    stack.count += more
-    left -= more
-    return more > 0
+  if (!gear) {
+    putIn(player, [newPiece(player, id, count, isBinded)])
+    return
+  }
+  const pieces = Array.from({ length: count }, () => {
+    const randomMagics = magics ?? rollGear(gear, player.role.job, player.game.settings.random)
+    return { ...newPiece(player, id, 1, isBinded), ...(randomMagics?.length && { randomMagics }) }
   })
-  const slots = freeSlots(player)
-  const added = Array.from({ length: Math.ceil(left / most) }, (_, i) => {
-    const item = {
-      ...make(player, id, Math.min(left - i * most, most), BAG, slots[i] ?? 0),
-      isBinded,
-    }
-    const randomMagics = magics ?? (gear && rollGear(gear, job, player.game.settings.random))
-    return randomMagics?.length ? { ...item, randomMagics } : item
-  })
-  items.push(...added)
-  player.send(ProtoId.S_505, { changeList: filled.map(stay), addList: added })
+  putIn(player, pieces)
 }
 
 /** A change that leaves a stack where it is. */
@@ -284,7 +354,7 @@ export function take(player: Player, id: string, count: number): void {
 /** Takes some of a stack. */
 export function spend(player: Player, item: Item, count = 1): void {
   item.count -= count
-  if (item.count > 0) player.send(ProtoId.S_505, { changeList: [stay(item)] })
+  if (item.count > 0) retell(player, [item])
   else remove(player, [item])
 }
 

@@ -3,7 +3,20 @@ import { pieceId } from '../../content/godly'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { shareIn } from '../../src/forging/shares'
-import { BAG, giveAll, type Item, make, needRoomFor, owned, remove, SILENT, spend, stay } from '../bag'
+import {
+  BAG,
+  giveAll,
+  type Item,
+  needRoomFor,
+  newPiece,
+  owned,
+  type Piece,
+  putAt,
+  remove,
+  retell,
+  SILENT,
+  spend,
+} from '../bag'
 import { strengthen } from '../character'
 import { feature } from '../feature'
 import { appraise, grown, placeOf } from '../godly'
@@ -21,8 +34,8 @@ const priceOf = (table: 'GodHoleCostCfg' | 'GodGemCostCfg', place: number) =>
   (row(table, place)?.cost ?? []).slice(0, 1).map(shareIn)
 
 /** Finds out what a piece of that place is. */
-const reveal = (player: Player, place: number, rolls: number, container: number, slot: number): Item => ({
-  ...make(player, pieceId(place), 1, container, slot),
+const reveal = (player: Player, place: number, rolls: number): Piece => ({
+  ...newPiece(player, pieceId(place)),
   ...appraise(place, player.role.lv, rolls, player.game.settings.random),
 })
 
@@ -55,7 +68,7 @@ export default feature({
       return true
     })
     if (!changed.length) return
-    player.send(ProtoId.S_505, { source: SILENT, changeList: changed.map(stay) })
+    retell(player, changed, SILENT)
     strengthen(player)
   },
 
@@ -63,8 +76,7 @@ export default feature({
     const places = new Set(table('GodEquipNpcCfg').map(({ place }) => place))
     for (const place of places) {
       if (!isOpen(player, systemOf(place))) continue
-      player.role.items ??= []
-      player.role.items.push(reveal(player, place, 4, DIVINE, place))
+      putAt(player, reveal(player, place, 4), DIVINE, place)
     }
   },
 
@@ -94,9 +106,7 @@ export default feature({
       remove(player, [rough])
       // dust brings another roll, marrow two
       const more = added ? (costitem2?.indexOf(added) ?? 0) + 1 : 0
-      const piece = reveal(player, place, (rolls ?? 1) + more, BAG, slot)
-      player.role.items?.push(piece)
-      player.send(ProtoId.S_505, { addList: [piece] })
+      putAt(player, reveal(player, place, (rolls ?? 1) + more), BAG, slot)
       return null
     },
 
@@ -137,6 +147,6 @@ export default feature({
 })
 
 function tell(player: Player, piece: Item): void {
-  player.send(ProtoId.S_505, { changeList: [stay(piece)] })
+  retell(player, [piece])
   if (piece.currentIndexX === DIVINE) strengthen(player)
 }

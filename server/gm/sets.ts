@@ -1,7 +1,6 @@
 // Words to try out sets: a whole one at once, and what weapons of old have devoured.
 import { allSets, pieceOf } from '../../content/sets'
-import { ProtoId } from '../../protocol/ids'
-import { itemAt, make, remove, wears } from '../bag'
+import { itemAt, newPiece, putAt, remove, wears } from '../bag'
 import { devour } from '../character/suits/legacy'
 import { inWorld, type Words } from '../word'
 
@@ -14,9 +13,7 @@ export default {
       for (const slot of [...set.pieces.keys()].slice(0, Number(count))) {
         const old = itemAt(player, set.place, slot)
         if (old) remove(player, [old])
-        const piece = make(player, pieceOf(set, Number(tier), slot), 1, set.place, slot)
-        player.role.items?.push(piece)
-        player.send(ProtoId.S_505, { addList: [piece] })
+        putAt(player, newPiece(player, pieceOf(set, Number(tier), slot)), set.place, slot)
         wears(player, set.place, slot)
       }
       return undefined

@@ -8,12 +8,13 @@ import {
   type Item,
   inBag,
   itemAt,
-  make,
+  putAt,
   SILENT,
   STORE,
   sizeOf,
   spend,
   stay,
+  takeOut,
 } from '../bag'
 import { lay } from '../combat/drops'
 import { feature } from '../feature'
@@ -38,11 +39,8 @@ export default feature({
     [ProtoId.C_508](player, { intValue: container, intValue2: slot, intValue3: count, strValue: realId }) {
       const item = inBag(player, container, slot, realId)
       if (!(count >= 1 && count < item.count)) throw new Refusal('e_item')
-      const part = make(player, item.id, count, container, freeSlot(player, container))
-      part.isBinded = item.isBinded
-      item.count -= count
-      player.role.items?.push(part)
-      player.send(ProtoId.S_505, { source: SILENT, changeList: [stay(item)], addList: [part] })
+      const place = freeSlot(player, container)
+      putAt(player, takeOut(player, item, count, SILENT), container, place, SILENT)
     },
 
     // destroyed

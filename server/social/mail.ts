@@ -2,7 +2,7 @@
 import { coins } from '../../content/progression'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import { giveAll, hasRoomFor, type Share } from '../bag'
+import { giveAll, hasRoomFor, needRoomFor, type Piece, putIn, type Share, shareOf, thingOf } from '../bag'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { isHere } from '../people'
@@ -24,6 +24,7 @@ interface Mail {
   read?: true
   /** What is still in it. */
   things?: readonly Share[]
+  pieces?: readonly Piece[]
 }
 declare module '../Role' {
   interface Role {
@@ -40,10 +41,16 @@ export interface Letter {
   title: string
   text: Text
   things?: readonly Share[]
+  /** Things that somebody had already, as they are. */
+  pieces?: readonly Piece[]
 }
 
 /** Whoever it is for reads it now, or after the next login. Nobody hears of a character that isn't there. */
-export function sendMail(game: Game, roleId: string, { title, text, things = [] }: Letter): void {
+export function sendMail(
+  game: Game,
+  roleId: string,
+  { title, text, things = [], pieces = [] }: Letter,
+): void {
   const role = game.store.kept.roles[roleId]
   if (!role) return
   role.lastMail = (role.lastMail ?? 0) + 1
@@ -51,15 +58,27 @@ export function sendMail(game: Game, roleId: string, { title, text, things = [] 
   const all = new Map<string, number>()
   for (const [thing, count] of things) all.set(thing, (all.get(thing) ?? 0) + count)
   if (all.size) mail.things = [...all]
+  if (pieces.length) mail.pieces = pieces
   role.mails = tidy([mail, ...(role.mails ?? [])])
   const player = game.players.get(roleId)
   if (player) announce(player)
 }
 
 /** What is in the letter, at once; whoever is away or has no room for it gets the letter. */
-export function deliver(player: Player, letter: Required<Letter>): void {
-  if (isHere(player) && hasRoomFor(player, letter.things)) giveAll(player, letter.things)
+export function deliver(player: Player, letter: Letter): void {
+  if (isHere(player) && hasRoomFor(player, sharesOf(letter))) unpack(player, letter)
   else sendMail(player.game, player.id, letter)
+}
+
+type Content = Pick<Letter, 'things' | 'pieces'>
+const isFull = ({ things, pieces }: Content): boolean => things !== undefined || pieces !== undefined
+const sharesOf = ({ things = [], pieces = [] }: Content): Share[] => [...things, ...pieces.map(shareOf)]
+
+/** All of it, or nothing when the bag lacks the room. */
+function unpack(player: Player, content: Content): void {
+  needRoomFor(player, sharesOf(content))
+  giveAll(player, content.things ?? [])
+  if (content.pieces) putIn(player, content.pieces)
 }
 
 /** Values can't be taken for more than one. */
@@ -73,19 +92,19 @@ function tidy(mails: Mail[]): Mail[] {
   return beyond > 0
     ? mails
         .reverse()
-        .filter(mail => mail.things || beyond-- <= 0)
+        .filter(mail => isFull(mail) || beyond-- <= 0)
         .reverse()
     : mails
 }
 
 const listOf = ({ mails = [] }: Role) => ({
   count: mails.length,
-  list: mails.map(({ id, title, read, things, time }) => ({
-    mailId: id,
-    title,
-    time,
-    status: read ? 1 : 0,
-    isHaveAttach: things ? 1 : 0,
+  list: mails.map(mail => ({
+    mailId: mail.id,
+    title: mail.title,
+    time: mail.time,
+    status: mail.read ? 1 : 0,
+    isHaveAttach: isFull(mail) ? 1 : 0,
   })),
 })
 const tellList = (player: Player): void => player.send(ProtoId.S_644, listOf(player.role))
@@ -111,10 +130,10 @@ const kinds: Record<string, COST_MONEY_TYPE> = {
   280301: COST_MONEY_TYPE.GOLD_ALL,
 }
 
-/** All of it, or nothing when the bag lacks the room. */
 function empty(player: Player, mail: Mail): void {
-  giveAll(player, mail.things ?? [])
+  unpack(player, mail)
   delete mail.things
+  delete mail.pieces
   mail.read = true
 }
 
@@ -135,21 +154,24 @@ export default feature({
       needSystem(player, SYSTEM)
       const mail = mailOf(player, id)
       mail.read = true
-      const things = mail.things ?? []
+      const { things = [], pieces = [] } = mail
       return {
         mailId: id,
         title: mail.title,
         msg: mail.text,
-        isHaveAttach: mail.things ? 1 : 0,
+        isHaveAttach: isFull(mail) ? 1 : 0,
         list: things.flatMap(([id, intValue2]) => (kinds[id] ? { intValue: kinds[id], intValue2 } : [])),
-        addList: things.flatMap(([id, count]) => (kinds[id] ? [] : { id, count, isBinded: 1 })),
+        addList: [
+          ...things.flatMap(([id, count]) => (kinds[id] ? [] : { ...thingOf(id), count })),
+          ...pieces,
+        ],
       }
     },
 
     [ProtoId.C_643](player, { strValue: id }) {
       needSystem(player, SYSTEM)
       const mail = mailOf(player, id)
-      if (!mail.things) throw new Refusal('e_got')
+      if (!isFull(mail)) throw new Refusal('e_got')
       empty(player, mail)
       tellList(player)
     },
@@ -159,7 +181,7 @@ export default feature({
       let trouble: unknown
       for (const mail of player.role.mails ?? [])
         try {
-          if (mail.things) empty(player, mail)
+          if (isFull(mail)) empty(player, mail)
         } catch (error) {
           trouble ??= error
         }
@@ -169,7 +191,7 @@ export default feature({
 
     [ProtoId.C_642](player, { list }) {
       const { role } = player
-      role.mails = role.mails?.filter(({ id, read, things }) => !list.includes(id) || !read || things) ?? []
+      role.mails = role.mails?.filter(mail => !list.includes(mail.id) || !mail.read || isFull(mail)) ?? []
       tellList(player)
     },
   },

@@ -4,7 +4,7 @@ import { gearTier, pieces } from '../../../content/drops'
 import { row, table } from '../../../content/tables'
 import { Position } from '../../../src/social/guild/positions'
 import { each } from '../../again'
-import { free, give, remove } from '../../bag'
+import { free, give, takeOut } from '../../bag'
 import { botOf, botsBetween } from '../../bots'
 import { anyOf } from '../../dice'
 import { feature } from '../../feature'
@@ -115,8 +115,7 @@ function share(game: Game, guild: Guild, id: string): void {
   give(bot, free(gift))
   const item = bot.role.items?.findLast(one => one.id === gift)
   if (!item) return
-  remove(bot, [item])
-  store(guild, [item])
+  store(guild, [takeOut(bot, item)])
   showStore(game, guild)
 }
 

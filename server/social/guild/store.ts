@@ -2,7 +2,7 @@
 import { row } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
-import { BAG, freeSlot, type Item, remove } from '../../bag'
+import { BAG, type Item, type Piece, putIn, takeOut } from '../../bag'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { constant, type Guild, needGuild, present } from '../../guilds'
@@ -36,8 +36,10 @@ export default feature({
       if (worth.includes(0)) throw new Refusal('e_item')
       if (gifts.some(({ isBinded }) => isBinded)) throw new Refusal('e_item_bind')
       if (roomLeft(guild) < gifts.length) throw new Refusal('e_family_store')
-      remove(player, gifts)
-      store(guild, gifts)
+      store(
+        guild,
+        gifts.map(gift => takeOut(player, gift)),
+      )
       score(
         player,
         worth.reduce((sum, one) => sum + one, 0),
@@ -53,10 +55,8 @@ export default feature({
       const cost = item && row('EquipCfg', item.id)?.equipmentacquisition
       if (!item || !cost) throw new Refusal('e_item')
       if ((role.storeScore ?? 0) < cost) throw new Refusal('e_family_score')
-      const own = { ...item, currentIndexX: BAG, currentIndexY: freeSlot(player) }
+      putIn(player, [item])
       guild.store = guild.store?.filter(one => one !== item) ?? []
-      role.items = [...(role.items ?? []), own]
-      player.send(ProtoId.S_505, { addList: [own] })
       score(player, -cost)
       show(game, guild)
       return null
@@ -69,7 +69,7 @@ export default feature({
 export const roomLeft = ({ store = [] }: Guild): number => Number(constant('storeMax')) - store.length
 
 /** Puts pieces into the first slots that are free. */
-export function store(guild: Guild, pieces: readonly Item[]): void {
+export function store(guild: Guild, pieces: readonly Piece[]): void {
   for (const piece of pieces) {
     const { store = [] } = guild
     const taken = new Set(store.map(({ currentIndexY }) => currentIndexY))

@@ -1,0 +1,20 @@
+import { rows } from '../rows'
+
+export default rows('MailCfg', [
+  { id: 'mail_bought', content: '集市货物' },
+  {
+    id: 'mail_bought_text',
+    content: '少侠，您在集市购得<color=#ffcf6a>p{1}</color>，现随信送上，请查收。',
+  },
+  { id: 'mail_sold', content: '集市收益' },
+  {
+    id: 'mail_sold_text',
+    content:
+      '少侠，您在集市出售的<color=#ffcf6a>p{1}</color>已有买主。<br/>扣除手续费后的收益随信送上，请查收。',
+  },
+  { id: 'mail_unsold', content: '集市退货' },
+  {
+    id: 'mail_unsold_text',
+    content: '少侠，您在集市上架的物品到期未能售出，现随信退还，请查收。',
+  },
+])

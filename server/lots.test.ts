@@ -1,0 +1,117 @@
+// Whatever is traded, by whomever, and whenever the server ends: every piece and every coin belongs to somebody, once.
+import { expect, test } from 'vitest'
+import { ProtoId } from '../protocol/ids'
+import { free, give, type Item, putIn, takeOut } from './bag'
+import { startServer } from './client.fixture'
+import market, { bid, buy, type Coin, incomeOf, type Lot, leastBid, lotsAt, putUp, withdraw } from './lots'
+import type { Kept } from './Store'
+import mail from './social/mail'
+import { found } from './store.fixture'
+import type { Player } from './world/Player'
+
+const ORE = '250201'
+const MARKET = 'test'
+
+/** Everything there is, wherever it is, and who has pieces of gear. */
+function sum({ roles, lots = {}, townPurse }: Kept) {
+  const mails = Object.values(roles).flatMap(({ mails = [] }) => mails)
+  const things = (id: string) =>
+    mails.flatMap(({ things = [] }) => things).reduce((all, [name, n]) => all + (name === id ? n : 0), 0)
+  const pieces = [
+    ...Object.values(roles).flatMap(({ items = [] }) => items),
+    ...Object.values(lots).map(({ piece }) => piece),
+    ...mails.flatMap(({ pieces = [] }) => pieces),
+  ]
+  const coins = (coin: Coin, id: string) =>
+    Object.values(roles).reduce((all, role) => all + (role[coin] ?? 0), 0) +
+    Object.values(lots).reduce((all, lot) => all + (lot.coin === coin ? (lot.bid?.price ?? 0) : 0), 0) +
+    (townPurse?.[coin] ?? 0) +
+    things(id)
+  return {
+    ore: pieces.reduce((all, { id, count }) => all + (id === ORE ? count : 0), 0),
+    gear: pieces.flatMap(({ id, realId }) => (id === 'E300' ? realId : [])).sort(),
+    money: coins('money', '280001'),
+    gold: coins('gold', '280201'),
+  }
+}
+
+test('ten thousand deals, and servers killed between them, lose and double nothing', async () => {
+  const { server, clock, join: come, folder } = await startServer()
+  const { game } = server
+  const people: Player[] = []
+  for (const name of ['ann', 'bob', 'cat', 'dan']) {
+    const { player } = await come(name, 60)
+    Object.assign(player.role, { money: 20_000, gold: 20_000 })
+    give(player, free(ORE), 600)
+    for (let i = 0; i < 5; i++) give(player, free('E300'))
+    people.push(player)
+  }
+  let seed = 7
+  const any = (below: number) => (seed = (seed * 48_271) % 0x7fffffff) % below
+  const pick = <T>(list: readonly T[]): T => {
+    const one = list[any(list.length)]
+    if (one === undefined) throw new Error('nothing there')
+    return one
+  }
+  const wares = ({ role }: Player): Item[] =>
+    role.items?.filter(({ id }) => id === ORE || id === 'E300') ?? []
+  const fees: Record<Coin, number> = { money: 0, gold: 0 }
+  const before = sum(game.store.kept)
+  const sell = (lot: Lot, price: number) => (fees[lot.coin] += price - incomeOf(price, lot.fee))
+  const deeds = [
+    (who: Player) => {
+      const terms = { at: MARKET, coin: pick(['money', 'gold'] as const), price: 1 + any(400), fee: 5 }
+      const item = pick(wares(who))
+      const until = game.now() + any(200_000)
+      putUp(who, item, any(item.count + 2), { ...terms, until, ...(any(2) && { least: 1 + any(300) }) })
+    },
+    (who: Player) => {
+      const lot = pick(lotsAt(game, MARKET))
+      const count = lot.least === undefined ? any(lot.piece.count + 2) : lot.piece.count
+      const { price } = lot
+      buy(who, lot, count)
+      sell(lot, lot.least === undefined ? price * count : price)
+    },
+    (who: Player) => {
+      const lot = pick(lotsAt(game, MARKET).filter(({ least }) => least !== undefined))
+      bid(who, lot, leastBid(lot) + any(60) - 5)
+    },
+    (who: Player) => withdraw(who, pick(lotsAt(game, MARKET))),
+    // letters are opened as the bag has room
+    (who: Player) => void mail.requests?.[ProtoId.C_643]?.(who, { strValue: pick(who.role.mails ?? []).id }),
+    (who: Player) => {
+      const friend = pick(people)
+      const item = pick(wares(who))
+      const all = sum(game.store.kept).ore
+      const piece = takeOut(who, item, 1 + any(item.count))
+      try {
+        putIn(friend, [piece])
+      } catch {
+        putIn(who, [piece])
+      }
+      expect(sum(game.store.kept).ore).toBe(all)
+    },
+  ]
+  let done = 0
+  for (let i = 0; i < 10_000; i++) {
+    try {
+      pick(deeds)(pick(people))
+      done++
+    } catch (error) {
+      if (error instanceof TypeError) throw error
+    }
+    if (i % 50 === 0) {
+      clock.time += 5_000
+      for (const lot of lotsAt(game, MARKET)) if (lot.bid && lot.until <= game.now()) sell(lot, lot.bid.price)
+      market.second?.(game)
+    }
+    if (i % 1_250 === 7) game.save()
+    if (i % 1_250 === 900) {
+      const { ore, gear } = sum(await found(folder))
+      expect({ ore, gear }).toEqual({ ore: before.ore, gear: before.gear })
+    }
+  }
+  expect(done).toBeGreaterThan(3_000)
+  const after = sum(game.store.kept)
+  expect(after).toEqual({ ...before, money: before.money - fees.money, gold: before.gold - fees.gold })
+})

@@ -1,0 +1,206 @@
+// Things on their way to a new owner: the server has them until somebody pays, or nobody wants them. Each step takes the
+// price and hands over the thing without an `await` between, so that both are on the disk together or not at all.
+import { row } from '../content/tables'
+import { COST_MONEY_TYPE } from '../src/config/enums'
+import { BAG, type Item, type Piece, split, takeOut } from './bag'
+import { botOf } from './bots'
+import { pay } from './character'
+import { feature } from './feature'
+import type { Game } from './Game'
+import { someone } from './people'
+import { charge, needCoins } from './price'
+import { Refusal } from './Refusal'
+import { deliver, type Letter, sendMail } from './social/mail'
+import type { Player } from './world/Player'
+
+/** What one trades for; bound coins stay with their owner. */
+export type Coin = 'money' | 'gold'
+
+export interface Lot {
+  id: string
+  /** Where it is for sale; each market has a word of its own. */
+  at: string
+  seller: string
+  piece: Piece
+  coin: Coin
+  /** Of one of the stack. */
+  price: number
+  /** All of it goes to whoever offers most until its end, from this on. Then the price is that of the whole stack. */
+  least?: number
+  bid?: { by: string; price: number }
+  /** The market's part of what it brings, in percent. */
+  fee: number
+  /** By the game's time. */
+  until: number
+}
+export type Terms = Pick<Lot, 'at' | 'coin' | 'price' | 'fee' | 'until'> & Partial<Pick<Lot, 'least'>>
+
+declare module './Store' {
+  interface Kept {
+    lots?: Record<string, Lot>
+    lastLot?: number
+    /** What those whom the server plays have earned together: they pay from it. */
+    townPurse?: Record<Coin, number>
+  }
+}
+
+/** The things that coins are in a letter, and how one pays with them. */
+const coins = {
+  money: { thing: '280001', kind: COST_MONEY_TYPE.MONEY },
+  gold: { thing: '280201', kind: COST_MONEY_TYPE.GOLD },
+} as const
+
+const all = ({ store: { kept } }: Game): Record<string, Lot> => (kept.lots ??= {})
+const remove = (game: Game, { id }: Lot): void => void delete all(game)[id]
+
+/** The oldest first. */
+export const lotsAt = (game: Game, at: string): Lot[] => Object.values(all(game)).filter(lot => lot.at === at)
+
+/** A lot that a client names. */
+export function lotNamed(game: Game, at: string, id: string): Lot {
+  const lot = Object.hasOwn(all(game), id) ? all(game)[id] : undefined
+  if (lot?.at !== at || lot.until <= game.now()) throw new Refusal('e_lot_gone')
+  return lot
+}
+
+// ---- purses ----
+
+export const townPurse = ({ store: { kept } }: Game): Record<Coin, number> =>
+  (kept.townPurse ??= { money: 0, gold: 0 })
+
+/** Refuses whoever can't pay that. */
+function need(player: Player, coin: Coin, amount: number): void {
+  if (!player.isBot) needCoins(player, amount, coins[coin].kind)
+  else if (townPurse(player.game)[coin] < amount) throw new Refusal('e_money')
+}
+function take(player: Player, coin: Coin, amount: number): void {
+  need(player, coin, amount)
+  if (player.isBot) townPurse(player.game)[coin] -= amount
+  else charge(player, { coins: amount, kind: coins[coin].kind })
+}
+
+/** At once, also for who is away. */
+function giveBack(game: Game, { coin, bid }: Lot): void {
+  if (!bid) return
+  if (botOf(game, bid.by)) townPurse(game)[coin] += bid.price
+  else {
+    const player = someone(game, bid.by)
+    if (player) pay(player, coin, bid.price)
+  }
+}
+
+// ---- selling ----
+
+/** Hands over so many of a stack in the seller's bag. */
+export function putUp(seller: Player, item: Item, count: number, terms: Terms): Lot {
+  if (item.currentIndexX !== BAG) throw new Refusal('e_item')
+  if (item.isBinded) throw new Refusal('e_item_bind')
+  return enter(seller.game, seller.id, takeOut(seller, item, count), terms)
+}
+
+/** A piece that nobody has becomes a lot. */
+export function enter(game: Game, seller: string, piece: Piece, terms: Terms): Lot {
+  const { kept } = game.store
+  kept.lastLot = (kept.lastLot ?? 0) + 1
+  const lot = { id: `l${kept.lastLot}`, seller, piece, ...terms }
+  all(game)[lot.id] = lot
+  return lot
+}
+
+/** What the seller has of it. */
+export const incomeOf = (price: number, fee: number): number => price - Math.ceil((price * fee) / 100)
+
+/** Sells so many of it at its fixed price, and tells what the seller has from it. The thing comes by letter. */
+export function buy(buyer: Player, lot: Lot, count = lot.piece.count): number {
+  const { game } = buyer
+  const { piece, seller, coin, bid, least } = lot
+  if (seller === buyer.id) throw new Refusal('e_lot_own')
+  if (!(count >= 1 && count <= piece.count)) throw new Refusal('e_lot_count')
+  const isWhole = least !== undefined
+  if (isWhole && count !== piece.count) throw new Refusal('e_lot_count')
+  const price = lot.price * (isWhole ? 1 : count)
+  // what the buyer has offered already counts
+  need(buyer, coin, Math.max(0, price - (bid?.by === buyer.id ? bid.price : 0)))
+  giveBack(game, lot)
+  delete lot.bid
+  take(buyer, coin, price)
+  const sold = count === piece.count ? piece : split(game, piece, count)
+  if (sold === piece) remove(game, lot)
+  return handOver(game, lot, sold, buyer.id, price)
+}
+
+/** Offers more than anybody before, who has the money back. */
+export function bid(bidder: Player, lot: Lot, price: number): void {
+  const { game, id } = bidder
+  if (lot.seller === id) throw new Refusal('e_lot_own')
+  if (lot.bid?.by === id) throw new Refusal('e_lot_first')
+  if (!(price >= leastBid(lot))) throw new Refusal('e_lot_low')
+  take(bidder, lot.coin, price)
+  giveBack(game, lot)
+  lot.bid = { by: id, price }
+}
+
+export const leastBid = ({ least = 1, bid }: Lot): number => (bid ? bid.price + 1 : least)
+
+const nameOf = ({ id, count }: Piece): string =>
+  `${(row('ItemCfg', id) ?? row('EquipCfg', id))?.name ?? ''}${count > 1 ? `x${count}` : ''}`
+
+function handOver(
+  game: Game,
+  { seller, coin, fee }: Lot,
+  piece: Piece,
+  buyer: string,
+  price: number,
+): number {
+  const name = nameOf(piece)
+  sendMail(game, buyer, { title: 'mail_bought', text: ['mail_bought_text', name], pieces: [piece] })
+  const income = incomeOf(price, fee)
+  if (botOf(game, seller)) townPurse(game)[coin] += income
+  else if (income > 0)
+    sendMail(game, seller, {
+      title: 'mail_sold',
+      text: ['mail_sold_text', name],
+      things: [[coins[coin].thing, income]],
+    })
+  return income
+}
+
+/** Hands lots back to those who had them, in one letter each, or straight into the bag of who is there. */
+export function returnLots(game: Game, lots: readonly Lot[], hand = sendAway): void {
+  for (const seller of new Set(lots.map(lot => lot.seller))) {
+    const own = lots.filter(lot => lot.seller === seller)
+    for (const lot of own) {
+      giveBack(game, lot)
+      remove(game, lot)
+    }
+    const player = someone(game, seller)
+    const pieces = own.map(({ piece }) => piece)
+    if (player && !player.isBot) hand(player, { title: 'mail_unsold', text: 'mail_unsold_text', pieces })
+  }
+}
+const sendAway = ({ game, id }: Player, letter: Letter): void => sendMail(game, id, letter)
+
+/** Takes a lot back before its end; nobody may have offered anything. */
+export function withdraw(seller: Player, lot: Lot): void {
+  if (lot.seller !== seller.id) throw new Refusal('e_param')
+  if (lot.bid) throw new Refusal('e_lot_bid')
+  returnLots(seller.game, [lot], deliver)
+}
+
+export default feature({
+  /** What is over goes to who offered most, or back. */
+  second(game) {
+    const over = Object.values(all(game)).filter(({ until }) => until <= game.now())
+    if (!over.length) return
+    for (const lot of over) {
+      const { bid, piece } = lot
+      if (!bid) continue
+      remove(game, lot)
+      handOver(game, lot, piece, bid.by, bid.price)
+    }
+    returnLots(
+      game,
+      over.filter(({ bid }) => !bid),
+    )
+  },
+})
