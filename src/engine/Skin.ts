@@ -52,6 +52,8 @@ export interface Skin {
   destroy(): void
   /** Somebody listens for touches of this node. */
   touchable?(): void
+  /** It was pressed, and waits for what comes of it. */
+  wait?(on: boolean): void
 
   /** A frame stands where it says, from the node's point; one without a frame is shown whole and centred. */
   showFrame(sheet: Sheet | null, frame: Frame | null): void

@@ -1,5 +1,6 @@
 import { type Disposer, Emitter } from './Emitter'
 import type { Node } from './Node'
+import { press } from './press'
 import { type Tween, tween } from './tween'
 
 /** A finger or mouse button from its start to its end, in design units from the stage's top-left corner. */
@@ -124,9 +125,10 @@ function clicks(node: Node, click: Heard | undefined, doubleClick: Heard | undef
       return doubleClick(touch)
     }
     waiting = tween(node).delay(DOUBLE_CLICK)
+    const single = press.later(() => click?.(touch))
     waiting.call(() => {
       waiting = null
-      click?.(touch)
+      single()
     })
     waiting.start()
   })

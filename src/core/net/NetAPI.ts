@@ -4,6 +4,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { DisconnectCase } from '../../config/enums'
 import { guard } from '../../engine/faults'
+import { press } from '../../engine/press'
 import { mapManager } from '../../needs/mapManager'
 import { msgManager } from '../../needs/msgManager'
 import { popManager } from '../../needs/popManager'
@@ -33,6 +34,8 @@ type Callback<I extends ProtoId, A extends unknown[]> = (
 /** An answer that is awaited. */
 export interface MsgCallBack {
   uuid: number
+  /** Lets what was pressed hear the next press. */
+  free: (() => void) | undefined
   callBackFun: (...args: never[]) => void
   args: unknown[]
 }
@@ -73,6 +76,9 @@ export class NetAPI extends SingleClass {
 
   static sendMsg<I extends ProtoId>(id: I, body?: Sent<I>): void {
     NetManager.instance.sendPbMsg(id, body && MessageUtil.encodeByPb(id, body))
+    // It is answered under any id, or not at all. But the server takes one request after the other, so whoever pressed
+    // for it waits for the answer to a further one.
+    if (press.isUnderWay) NetAPI.sendMsgCallBack(ProtoId.C_41, null, () => {})
   }
 
   static sendMsgCallBack<I extends ProtoId, A extends unknown[]>(
@@ -81,17 +87,24 @@ export class NetAPI extends SingleClass {
     callback: Callback<I, A>,
     ...args: A
   ): void {
-    const waiting = { callBackFun: callback as unknown as MsgCallBack['callBackFun'], args }
-    NetAPI.getInstance().#ask(id, body && MessageUtil.encodeByPb(id, body), waiting)
+    const callBackFun = callback as unknown as MsgCallBack['callBackFun']
+    NetAPI.getInstance().#ask(id, body && MessageUtil.encodeByPb(id, body), callBackFun, args)
   }
 
   static readonly sendPbMsg = NetAPI.sendMsg
   static readonly sendPbMsgCallBack = NetAPI.sendMsgCallBack
 
-  #ask(id: number, body: Uint8Array | null | undefined, waiting: Omit<MsgCallBack, 'uuid'>): void {
+  #ask(
+    id: number,
+    body: Uint8Array | null | undefined,
+    callBackFun: MsgCallBack['callBackFun'],
+    args: unknown[],
+  ): void {
     if (this.#msgUUid > LAST_SERIAL) this.#msgUUid = FIRST_SERIAL
     const uuid = ++this.#msgUUid
-    this.#msgCallBackMap.set(uuid, { uuid, ...waiting })
+    // what is sent over a broken line is lost
+    const free = NetManager.instance.getCurSocket()?.isConnected ? press.hold() : undefined
+    this.#msgCallBackMap.set(uuid, { uuid, free, callBackFun, args })
     NetManager.instance.sendPbMsg(id, body, uuid)
   }
 
@@ -281,7 +294,8 @@ export class NetAPI extends SingleClass {
     const waiting = this.#msgCallBackMap.get(serial)
     if (waiting) {
       this.#msgCallBackMap.delete(serial)
-      const { callBackFun, args } = waiting
+      const { free, callBackFun, args } = waiting
+      free?.()
       guard(() => callBackFun(...([...args, message, result] as never[])))
     }
     const handler = features.handler(id)

@@ -1,3 +1,4 @@
+import { press } from '../../engine/press'
 import { MyLog } from '../MyLog'
 
 /** What of a WebSocket is used here. */
@@ -62,6 +63,7 @@ export class NetSocket {
     }
     wire.onclose = () => {
       MyLog.log('socket关闭')
+      press.forget()
       this.connectCb?.(false)
     }
     // the close event that follows tells of the failure
@@ -102,6 +104,7 @@ export class NetSocket {
     if (!wire) return
     this.websocket = null
     this.#silence = null
+    press.forget()
     wire.onopen = wire.onclose = wire.onerror = wire.onmessage = null
     wire.close()
   }

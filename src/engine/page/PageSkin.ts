@@ -130,6 +130,10 @@ export class PageSkin implements Skin {
     this.el.classList.add('touchable')
   }
 
+  wait(on: boolean): void {
+    this.el.classList.toggle('waits', on)
+  }
+
   showFrame(sheet: Sheet | null, frame: Frame | null): void {
     if (!sheet && !this.#picture) return
     this.#picture ??= new Picture(this.el)

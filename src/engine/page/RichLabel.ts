@@ -1,3 +1,4 @@
+import { press } from '../press'
 import { type Piece, parseRichText } from '../richText'
 import { outline } from './PageSkin'
 import { drawPicture, pictures } from './pictures'
@@ -49,7 +50,7 @@ export class RichLabel extends Widget {
       el.addEventListener('click', e => {
         // the label's link was meant, not the row around it
         e.stopPropagation()
-        this.#onLink?.(link.parameter, link.handler)
+        press.run(this.node, () => this.#onLink?.(link.parameter, link.handler))
       })
     }
     return el

@@ -1,5 +1,6 @@
 import { keys } from '../keys'
 import type { Node } from '../Node'
+import { press } from '../press'
 import { pointer, Touch } from '../touch'
 import { Drag } from './drag'
 import { moveFocus } from './focus'
@@ -94,7 +95,8 @@ function click(e: MouseEvent): void {
     if (!n.listens('click')) continue
     // what the finger pressed has gone since, and this only lay behind it
     if (touch?.target && !touch.isOn(n)) return
-    n.emit('click', touch ?? new Touch(-1, n, x, y, true))
+    const node = n
+    press.run(node, () => node.emit('click', touch ?? new Touch(-1, node, x, y, true)))
     return
   }
 }

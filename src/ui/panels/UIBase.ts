@@ -5,6 +5,7 @@ import { guard } from '../../engine/faults'
 import type { Node } from '../../engine/Node'
 import type { LoadedImage, Sprite } from '../../engine/page/Sprite'
 import { type Row, View, widget } from '../../engine/page/View'
+import { press } from '../../engine/press'
 import { bindGestures, onTouch, type Touch } from '../../engine/touch'
 import { ListComp } from '../widgets/ListComp'
 import { SubViews } from './SubViews'
@@ -115,8 +116,8 @@ export abstract class UIBase extends ComponentBase {
     pars?: unknown,
     callback?: (shown: { view: UIBase }) => void,
   ): void {
-    this.#subViews ??= new SubViews()
-    void this.#subViews.show(viewId, parent, pars, callback)
+    const views = (this.#subViews ??= new SubViews())
+    press.aside(() => void views.show(viewId, parent, pars, callback))
   }
 
   /** Hides a sub-view and forgets it: its next showing builds it anew. */

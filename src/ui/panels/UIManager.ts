@@ -11,6 +11,7 @@ import { faults, guard } from '../../engine/faults'
 import type { Node } from '../../engine/Node'
 import { isOutdated } from '../../engine/page/outdated'
 import { prefabs } from '../../engine/page/prefabs'
+import { press } from '../../engine/press'
 import { app } from '../../needs/app'
 import { mapManager } from '../../needs/mapManager'
 import { msgManager } from '../../needs/msgManager'
@@ -141,7 +142,7 @@ export default class UIManager extends Component {
     else {
       info.openPars = openPars
       // whoever waits for the prefab takes the newest parameters
-      if (info.state !== PANEL_STATE.LOADING) void this.#start(info)
+      if (info.state !== PANEL_STATE.LOADING) press.aside(() => void this.#start(info))
     }
   }
 
@@ -226,7 +227,7 @@ export default class UIManager extends Component {
     info.state = PANEL_STATE.TO_CLOSE
     const panel = info.node && panelOf(info.node)
     if (info.node && panel) {
-      panel.tellClosing()
+      press.aside(() => panel.tellClosing())
       if (panel.needDestroy) {
         info.node = null
         guard(() => panel.dispose())

@@ -7,6 +7,7 @@ import { DataAPI } from '../../core/DataAPI'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { press } from '../../engine/press'
 import { msgManager } from '../../needs/msgManager'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import UIManager from '../panels/UIManager'
@@ -60,9 +61,19 @@ export class PopManager {
     cancellFunc?: (() => void) | null,
     param?: PopParam,
   ): void {
-    const request: PopRequest = { msg, sureFunc, cancellFunc, param }
-    if (PopManager.hasCheckType(keyOf(param))) sureFunc()
-    else if (!isOpen()) open(request)
+    if (PopManager.hasCheckType(keyOf(param))) {
+      sureFunc()
+      return
+    }
+    // the button that led here waits for the player's answer, and for the server's to what it asks then
+    const free = press.hold()
+    const answer = (work?: (() => void) | null) =>
+      press.later(() => {
+        free?.()
+        work?.()
+      })
+    const request: PopRequest = { msg, sureFunc: answer(sureFunc), cancellFunc: answer(cancellFunc), param }
+    if (!isOpen()) open(request)
     else if (!PopManager.hasWaitPop(msg)) PopManager.waitPopList.push(request)
   }
 

@@ -1,6 +1,7 @@
 import { Label } from '../../engine/page/Label'
 import { Toggle, ToggleGroup } from '../../engine/page/Toggle'
 import { widget } from '../../engine/page/View'
+import { press } from '../../engine/press'
 import { onTouch } from '../../engine/touch'
 import { ComponentBase } from '../panels/UIBase'
 
@@ -57,7 +58,11 @@ export default class TabComp extends ComponentBase {
   }
 
   #click(index: number): void {
-    if (this.#tabs[index]?.interactable) this.selectIndex = index
+    if (!this.#tabs[index]?.interactable) return
+    // whoever looks at pages may be faster than their answers
+    press.aside(() => {
+      this.selectIndex = index
+    })
   }
 
   /** The pressed tab is the selected one, whatever the toggles made of a click. */

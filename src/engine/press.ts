@@ -1,0 +1,83 @@
+// One press, one request: what was pressed doesn't hear the next press before the answer to what it asked is there.
+import type { Node } from './Node'
+
+/** One answer that is awaited. */
+interface Wait {
+  readonly node: Node
+  /** All that may not be pressed meanwhile is in here. */
+  readonly place: Node
+  /** A line that lives brings each answer sooner. */
+  readonly end: number
+}
+
+const PATIENCE = 10_000
+
+const waits = new Set<Wait>()
+/** Whose press is carried out at this moment. */
+let pressed: Node | null = null
+
+function within(node: Node | null, work: () => void): void {
+  const before = pressed
+  pressed = node
+  try {
+    work()
+  } finally {
+    pressed = before
+  }
+}
+
+/** The buttons in an element with `data-together` wait for each other. */
+function placeOf(node: Node): Node {
+  for (let at: Node | null = node; at; at = at.parent) if (at.settings.together !== undefined) return at
+  return node
+}
+
+function free(wait: Wait): void {
+  if (!waits.delete(wait)) return
+  if (![...waits].some(({ node }) => node === wait.node)) wait.node.skin?.wait?.(false)
+}
+
+export const press = {
+  /** Carries out a press, unless what was pressed still waits. */
+  run(node: Node, work: () => void): void {
+    if (!press.isWaiting(node)) within(node, work)
+  },
+
+  isWaiting(node: Node): boolean {
+    if (!waits.size) return false
+    const now = performance.now()
+    for (const wait of waits) if (wait.end < now) free(wait)
+    const place = placeOf(node)
+    return [...waits].some(wait => wait.place === place)
+  },
+
+  /** Something is done now because the player pressed for it. */
+  get isUnderWay(): boolean {
+    return pressed !== null
+  },
+
+  /** For whoever asks something during a press: it waits until the returned function is called. None without a press. */
+  hold(): (() => void) | undefined {
+    if (!pressed) return
+    const wait = { node: pressed, place: placeOf(pressed), end: performance.now() + PATIENCE }
+    waits.add(wait)
+    pressed.skin?.wait?.(true)
+    return () => free(wait)
+  },
+
+  /** Work that belongs to this press, however much later it comes, such as after a question to the player. */
+  later<A extends unknown[]>(work: (...args: A) => void): (...args: A) => void {
+    const node = pressed
+    return (...args) => within(node, () => work(...args))
+  },
+
+  /** What follows a press without being its purpose, such as what a window asks as it opens: nobody waits for it. */
+  aside(work: () => void): void {
+    within(null, work)
+  },
+
+  /** The answers won't come any more. */
+  forget(): void {
+    for (const wait of waits) free(wait)
+  },
+}
