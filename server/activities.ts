@@ -2,14 +2,16 @@
 // stands in `schedule.ts`.
 import { table } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
+import { BONUS, isSold as isBought, priceOf } from '../src/activities/offers/pay'
 import { holds } from '../src/activities/state/openRules'
 import type { SubActiveRow } from '../src/activities/tables'
-import { ACTIVE_STATUS, COST_MONEY_TYPE } from '../src/config/enums'
+import { ACTIVE_STATUS } from '../src/config/enums'
 import { ofJob } from '../src/core/ofJob'
 import { giveAll, needRoomFor, type Share } from './bag'
 import type { Game } from './Game'
+import { isPaidBy, payFor } from './payment/prices'
 import type { Purchase, Sale } from './payment/sales'
-import { charge, type Price } from './price'
+import { charge } from './price'
 import { Refusal } from './Refusal'
 import { activityOf, running, runOf } from './schedule'
 import { openDay } from './world/calendar'
@@ -48,6 +50,11 @@ declare module './feature' {
      * player, or 'counted' for what `count` counts while the activity runs.
      */
     conditions?: Record<string, 'counted' | ((player: Player) => number)>
+    /**
+     * What a player has earned in an activity that keeps books of its own, and hasn't claimed by the end of a day, or of the
+     * activity itself. It comes by mail, so the player has it from now on.
+     */
+    earned?(player: Player, activity: string, isOver: boolean): readonly Share[]
   }
 }
 
@@ -118,11 +125,6 @@ function tallyOf(day: number, tally: Tally | undefined, { personDayCount }: SubA
   if (!personDayCount) return tally?.all ?? 0
   return tally?.day === day ? tally.today : 0
 }
-
-const BONUS = 'buyCountCondition'
-/** Its price stands where others say how much it takes: the kind of coins, and how many. */
-const isBought = ({ conditionMagic = '' }: SubActiveRow): boolean =>
-  conditionMagic.startsWith('buy') && conditionMagic !== BONUS
 
 const timesGot = (player: Player, reward: SubActiveRow, day = player.game.today): number =>
   tallyOf(day, partOf(player, reward.pid)?.got?.[reward.id], reward)
@@ -221,10 +223,9 @@ const thingsOf = ({ role }: Player, { awardMagicPars = [] }: SubActiveRow): Shar
 
 /** What real money pays for: the gift, or the recharge, that the row names. */
 export function saleOf(player: Player, purchase: Purchase): Sale | undefined {
-  const { activity, part, gift, recharge } = purchase
+  const { activity, part } = purchase
   const reward = rewardsOf(activity).find(({ id }) => id === part)
-  const [kind, sold] = (reward?.conditionMagicPars?.[0] ?? []).map(Number)
-  if (!reward || !isBought(reward) || kind !== 0 || sold !== (gift || recharge)) return undefined
+  if (!reward || !isBought(reward) || !isPaidBy(priceOf(reward), purchase)) return undefined
   return {
     check() {
       needActivity(player, activity)
@@ -236,15 +237,14 @@ export function saleOf(player: Player, purchase: Purchase): Sale | undefined {
   }
 }
 
-const purses: Record<number, COST_MONEY_TYPE> = { 1: COST_MONEY_TYPE.GOLD_ALL, 2: COST_MONEY_TYPE.MONEY_ALL }
-
-/** What is bought here costs coins, or a thing that its row names. Real money goes the way of payments. */
-function priceOf({ conditionMagic, conditionMagicPars }: SubActiveRow): Price | undefined {
-  const [kind = 0, count = 0] = conditionMagicPars?.[0] ?? []
-  if (!(Number(count) > 0)) return undefined
-  if (conditionMagic === 'buyByThing') return { things: [[String(kind), Number(count)]] }
-  const purse = purses[Number(kind)]
-  return purse && { coins: Number(count), kind: purse }
+/** Coins, or a thing that its row names. */
+function pay(player: Player, reward: SubActiveRow): void {
+  if (reward.conditionMagic !== 'buyByThing') {
+    payFor(player, priceOf(reward))
+    return
+  }
+  const [thing = '', count = 0] = reward.conditionMagicPars?.[0] ?? []
+  charge(player, { things: [[String(thing), Number(count)]] })
 }
 
 /** Hands out a reward that was earned, or sells it. */
@@ -257,9 +257,8 @@ export function claim(player: Player, id: string, rewardId: string): void {
   const things = thingsOf(player, reward)
   needRoomFor(player, things)
   if (isBought(reward)) {
-    const price = priceOf(reward)
-    if (!price || !isShown(player, reward)) throw new Refusal('e_notget')
-    charge(player, price)
+    if (!isShown(player, reward)) throw new Refusal('e_notget')
+    pay(player, reward)
   } else if (status !== ACTIVE_STATUS.Active_CanGet) throw new Refusal('e_notget')
   note(player, reward)
   giveAll(player, things)

@@ -43,7 +43,12 @@ function sendRest(game: Game, id: string, isOver: boolean): void {
   for (const role of Object.values(roles)) {
     // most characters were there long ago, and have earned nothing
     const player = (role.day ?? 0) + DAY > since ? someone(game, role.id) : undefined
-    const things = player ? leftBehind(player, id, day, isOver) : []
+    const things = player
+      ? [
+          ...leftBehind(player, id, day, isOver),
+          ...game.features.all.flatMap(feature => feature.earned?.(player, id, isOver) ?? []),
+        ]
+      : []
     if (things.length) sendMail(game, role.id, { ...letter, things })
   }
 }

@@ -126,7 +126,11 @@ export abstract class ActivityPage extends UIBase {
   }
   protected onGetRequestResp(row: SubActiveRow, result?: number): void {
     if (row === this.#claimed) this.#claimed = undefined
-    if (result !== 0) return
+    if (result !== 0) {
+      // it isn't as the page thought: somebody else was faster, or the day is another
+      this.requestRes()
+      return
+    }
     ActiveManager.instance.updateSubActiveStatus(row.pid, row.id, Active_HasGet, true)
     // nobody is told while there is more to claim
     this.updateRed()

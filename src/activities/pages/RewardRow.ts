@@ -2,6 +2,7 @@ import { ACTIVE_STATUS, COLOR_CONST } from '../../config/enums'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { Row, widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
+import { getValyeByJob } from '../../items/things/rows'
 import type { SubActiveRow } from '../tables'
 
 export type Share = readonly [item: string | number, count: string | number]
@@ -31,9 +32,11 @@ export interface Reward {
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 
+/** Some shares have a thing for each job. */
 export class Cell extends Row<Share> {
   show([id, count]: Share): void {
-    widget(this.node, ItemCell).init({ id: String(id), count: Number(count) }, { showBinded: false })
+    const item = { id: getValyeByJob(String(id)), count: Number(getValyeByJob(String(count))) }
+    widget(this.node, ItemCell).init(item, { showBinded: false })
   }
 }
 

@@ -1,0 +1,118 @@
+// How activities are written: each file of this folder has some of one topic, as a list of plans, and `content/activities.ts`
+// makes their rows. What one gets is told in minutes of play, at the level that whoever gets it has by then.
+import type { OpenSvrActiveRow } from '../../src/activities/tables'
+import { Active_Type } from '../../src/config/enums'
+import type { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { boxOf, gearTier } from '../drops'
+import { materials } from '../materials'
+import { coins } from '../progression'
+import { type SystemId, systems } from '../systems'
+
+export type Thing = [item: string, count: number]
+type Step = [target: number, things: Thing[]]
+
+export interface Plan {
+  id: string
+  name: string
+  desc: string
+  /** On its tab and its banner, by a word that names one. */
+  picture: string
+  when: Pick<OpenSvrActiveRow, 'type' | 'showTime' | 'endTime' | 'hfshow' | 'weekdays'>
+  /** Its place among the tabs; as they are written, without one. */
+  place?: number
+  /** From this level on; else with the button of the hall. */
+  from?: number
+  /** Its page, where that is no plain list of rewards. */
+  view?: PANEL_ID
+  /** What else its page reads. */
+  more?: Partial<OpenSvrActiveRow>
+
+  // what one earns there
+  /** What its rewards count, by the name that the server has for it, and how one reads that. */
+  asks?: string
+  each?: string
+  /** Each day anew. */
+  isDaily?: boolean
+  /** For so many players, the first who come. The page then says how far one is, in these words. */
+  places?: number
+  own?: string
+  /** How much it takes, and what it brings. */
+  steps?: Step[]
+
+  // what one buys there
+  sells?: Sale[]
+  /** What comes with so many purchases. */
+  bonuses?: Step[]
+}
+
+// ---- what is sold ----
+
+export interface Sale {
+  name: string
+  price: Price
+  things: Thing[]
+  /** How often, in all or each day. */
+  limit: number
+  isDaily?: boolean
+  /** From that day of the server on. */
+  day?: number
+}
+/** What one pays with, and how much; for real money also the id of the gift that is sold, which no other has. */
+export type Price = { in: 'charms' | 'ingots'; count: number } | { in: 'yuan'; count: number; gift: number }
+
+export const charms = (count: number): Price => ({ in: 'charms', count })
+export const ingots = (count: number): Price => ({ in: 'ingots', count })
+/** Gifts have ids from 9001 on; their orders are kept under these, so none changes or is used again. */
+export const yuan = (gift: number, count: number): Price => ({ in: 'yuan', count, gift })
+
+/** Sold for real money by a window of its own, which names the gift. */
+export interface Bag {
+  gift: number
+  name: string
+  yuan: number
+}
+
+// ---- rewards ----
+
+/** What a player of that level earns in so many minutes. */
+export const pay = (minutes: number, level: number): Thing => ['280101', coins(minutes, level)]
+/** Two minutes of coins each, and one of experience, at the level of whoever opens it. */
+export const purses = (count: number): Thing => ['290701', count]
+export const lessons = (count: number): Thing => ['290601', count]
+export const revivals = (count: number): Thing => ['20021', count]
+export const room: Thing = ['290801', 1]
+/** A dress of white fur. */
+export const snowFox: Thing = ['300306', 1]
+/** A piece of boss's gear, as one wishes, that can be worn at that level. */
+export const gear = (level: number): Thing => [boxOf(gearTier(level)), 1]
+/** An hour's find of what the newest system feeds on that is open at that level. */
+export function material(level: number): Thing[] {
+  const open = (Object.keys(materials) as SystemId[]).filter(
+    id => systems[id].built && systems[id].opens <= level,
+  )
+  const [newest] = open.sort((a, b) => systems[b].opens - systems[a].opens)
+  const id = newest && materials[newest]?.id
+  return id ? [[id, 12]] : []
+}
+
+// ---- when ----
+
+const HOURS = 24
+/** From a day of the server on. Where servers were merged, nobody begins anew. */
+export const fromDay = (showTime: number, days: number): Plan['when'] => ({
+  type: Active_Type.openSvr,
+  showTime,
+  endTime: days * HOURS,
+  hfshow: 1,
+})
+export const afterMerge = (days: number): Plan['when'] => ({
+  type: Active_Type.merageSvr,
+  showTime: 1,
+  endTime: days * HOURS,
+})
+export const each = (...weekdays: number[]): Plan['when'] => ({
+  type: Active_Type.operaActive,
+  weekdays,
+  showTime: 1,
+  endTime: weekdays.length * HOURS,
+})

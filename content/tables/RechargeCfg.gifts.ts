@@ -1,0 +1,4 @@
+import { recharges } from '../activities'
+import { rows } from '../rows'
+
+export default rows('RechargeCfg', recharges)

@@ -1,0 +1,23 @@
+// Prices as tables have them: a kind of payment, and how much.
+import { Pay, type Price } from '../../src/activities/offers/pay'
+import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { charge } from '../price'
+import { Refusal } from '../Refusal'
+import type { Player } from '../world/Player'
+import type { Purchase } from './sales'
+
+const purses: Partial<Record<Pay, COST_MONEY_TYPE>> = {
+  [Pay.CHARMS]: COST_MONEY_TYPE.GOLD_ALL,
+  [Pay.INGOTS]: COST_MONEY_TYPE.MONEY_ALL,
+}
+
+/** Takes it from the purse. What costs real money is sold by `sells` alone. */
+export function payFor(player: Player, [pay, coins]: Price): void {
+  const kind = purses[pay]
+  if (!kind || !(coins > 0)) throw new Refusal('e_notget')
+  charge(player, { coins, kind })
+}
+
+/** Real money was paid for the gift, or the recharge, that this price names. */
+export const isPaidBy = ([pay, sold]: Price, { gift, recharge }: Purchase): boolean =>
+  pay === Pay.MONEY && sold === (gift || recharge)

@@ -1,0 +1,79 @@
+import { ACTIVE_STATUS, COLOR_CONST, MsgType } from '../../config/enums'
+import { mark } from '../../engine/page/PageSkin'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import type { Share } from './RewardRow'
+
+/** A reward for having come so far. */
+export interface Milestone {
+  target: number
+  /** How the target reads: "10次". */
+  text: string
+  reward: Share | undefined
+  status: number
+  claim(): void
+}
+
+const { Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+const { GRAY, GREEN, RED } = COLOR_CONST
+
+class Slot extends Row<Milestone> {
+  readonly item = this.part('item', ItemCell)
+  readonly txt_times = this.label('txt_times')
+  readonly item_status = this.child('item_status')
+
+  override onLoad(): void {
+    this.item.registerHandler(() => this.#click())
+  }
+  show({ text, reward, status }: Milestone): void {
+    const [id = '', count = 0] = reward ?? []
+    const isDue = status === Active_CanGet
+    const isClaimed = status === Active_HasGet
+    // a tap on what can be claimed claims it, elsewhere it tells what it is
+    this.item.init({ id: String(id), count: Number(count) }, { showBinded: false, doubleAble: false })
+    this.txt_times.text = text
+    this.txt_times.color = isClaimed ? GRAY : isDue ? GREEN : RED
+    this.item_status.active = isClaimed
+    mark(this.item.node, 'news', isDue)
+    this.mark('due', isDue)
+    this.mark('claimed', isClaimed)
+  }
+  #click(): void {
+    const { status, claim } = this.data
+    if (status === Active_CanGet) claim()
+    else MsgManager.showMsg(status === Active_HasGet ? '该奖励已领取' : '条件暂不满足', MsgType.MOUSE_POS)
+  }
+}
+
+/**
+ * A strip of rewards for having come so far: `<i data-prefab="activities/Milestones" data-node="timesRewards"></i>`, and
+ * `readonly timesRewards = this.part('timesRewards', Milestones)`.
+ */
+export default class Milestones extends ComponentBase {
+  static override readonly className: string = 'Milestones'
+
+  readonly bar = this.progress('bar')
+  readonly slots = this.list('slots', Slot)
+
+  /** The lowest stands first. */
+  show(milestones: readonly Milestone[], reached: number): void {
+    const sorted = [...milestones].sort((a, b) => a.target - b.target)
+    this.node.active = sorted.length > 0
+    this.slots.data = sorted
+    this.bar.value = share(
+      sorted.map(({ target }) => target),
+      reached,
+    )
+  }
+}
+
+/** Each target stands in the middle of a column as wide as the others, however far it is. */
+function share(targets: readonly number[], reached: number): number {
+  const next = targets.findIndex(target => reached < target)
+  if (next < 0) return 1
+  const before = targets[next - 1] ?? 0
+  const way = (reached - before) / ((targets[next] ?? 1) - before)
+  return (next === 0 ? way / 2 : next - 0.5 + way) / targets.length
+}

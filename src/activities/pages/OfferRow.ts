@@ -1,0 +1,49 @@
+import { ACTIVE_STATUS, COLOR_CONST } from '../../config/enums'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { Row } from '../../engine/page/View'
+import type { Price } from '../offers/pay'
+import { canPay, priceText } from '../offers/purchase'
+import type { SubActiveRow } from '../tables'
+import { Cell } from './RewardRow'
+import './RewardRow.css'
+
+/** Something with a price, as a page wants it shown. */
+export interface Offer {
+  row: SubActiveRow
+  price: Price
+  status: number
+  /** How often it may still be bought, and in all; null without a limit. */
+  limit: readonly [left: number, most: number] | null
+  /** The goods on show. */
+  goods: SubActiveRow['awardMagicPars']
+  buy(): void
+}
+
+/** The words before a limit, with what is left of it. */
+export function limitText({ row, limit }: Pick<Offer, 'row' | 'limit'>): string {
+  const { GREEN, RED } = COLOR_CONST
+  if (!limit) return `限购：${HtmlUtils.setColor('无限制', GREEN)}`
+  const [left, most] = limit
+  return `${row.personDayCount ? '今日限购：' : '限购：'}${HtmlUtils.setColor(left, left > 0 ? GREEN : RED)}/${most}`
+}
+
+export default class OfferRow extends Row<Offer> {
+  readonly giftName = this.rich('giftName')
+  readonly limitNum = this.rich('limitNum')
+  readonly rewardlist = this.list('rewardlist', Cell)
+  readonly getGiftBtn = this.button('getGiftBtn', () => this.data.buy())
+  readonly sold = this.child('sold')
+
+  show(offer: Offer): void {
+    const { row, price, status, limit, goods = [] } = offer
+    this.giftName.text = row.desc ?? ''
+    this.limitNum.text = limitText(offer)
+    this.rewardlist.data = goods
+    const isSold = status === ACTIVE_STATUS.Active_HasGet
+    this.sold.active = isSold
+    this.getGiftBtn.node.active = !isSold
+    this.getGiftBtn.text = priceText(price)
+    this.getGiftBtn.mark('news', canPay(price) && (!limit || limit[0] > 0))
+    this.mark('claimed', isSold)
+  }
+}
