@@ -1,18 +1,27 @@
 // What each growing system feeds on. A system's material is found from its opening on, wherever one fights, so a price
 // of `step(system, ...).material` pieces is one that a player can pay.
+import { readdirSync } from 'node:fs'
 import type { Drop } from '../src/world/tables'
 import { FOUND, KILLS } from './progression'
 import { foundBySlots, hasSlots } from './slots'
 import { type SystemId, systems } from './systems'
+import type { Growing, Material as Named } from './track'
 
-interface Material {
-  id: string
-  name: string
-  icon: string
-  quality: number
+interface Material extends Named {
   /** What it is for, as its tip says it. */
   desc: string
 }
+
+/** All that grows by the plan alone. */
+const folder = new URL('./tracks/', import.meta.url)
+export const tracks: readonly Growing[] = await Promise.all(
+  readdirSync(folder).map(async file => {
+    const { default: track } = (await import(/* @vite-ignore */ new URL(file, folder).href)) as {
+      default: Growing
+    }
+    return track
+  }),
+)
 
 const of = (id: string, name: string, icon: string, quality: number, use: string): Material => ({
   id,
@@ -53,6 +62,8 @@ export const materials: Partial<Record<SystemId, Material>> = {
   },
   so_lianbao: of('261116', '炼宝砂', 'minerals', 4, '炼宝'),
 }
+for (const { system, material, use } of tracks)
+  materials[system] = of(material.id, material.name, material.icon, material.quality, use)
 
 export function materialOf(system: SystemId): string {
   const material = materials[system]

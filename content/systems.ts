@@ -80,9 +80,9 @@ const list = {
 
   // ---- to level 100, five hours: players meet players, and the gods are heard of ----
   so_shenzhuang1: now(71, '神装·第一大陆', 2),
-  so_chuansong: later(75, '元神', 1.5),
+  so_chuansong: now(75, '元神', 1.5),
   so_hongbaohuishou3: now(78, '双倍回收'),
-  so_zhuansheng: later(80, '转生', 4),
+  so_zhuansheng: now(80, '转生', 4),
   so_chibangjiban: now(83, '翅膀羁绊', 1),
   so_neigong: later(85, '内功', 1.5),
   so_shenzhuang2: now(88, '神装·第二大陆', 0.5),

@@ -1,9 +1,11 @@
 import type { Body, Message, ReplyOf, RequestOf } from '../protocol/codec'
 import type { ProtoId } from '../protocol/ids'
 import type { Gifts } from '../src/combat/tables'
+import type { ATT } from '../src/config/ATT'
 import type { Bounds } from './bounds'
 import type { Game } from './Game'
 import type { Link } from './Link'
+import type { Role } from './Role'
 import type { Fighter } from './world/Fighter'
 import type { Magic } from './world/force'
 import type { Player } from './world/Player'
@@ -29,6 +31,14 @@ export type Handlers<Who> = {
  * where something happens to a player. The files are found at start; no list names them.
  */
 export interface Feature {
+  /** What of it has a common shape, such as a `ladder`: each is a feature by itself. */
+  parts?: readonly Feature[]
+  /**
+   * Numbers that clients know by these attributes. They are told at a login, to all who see the player where others may
+   * know them, and by `retell` when they have changed; rules of systems and maps ask for them, too.
+   */
+  attributes?: { [A in ATT]?: (role: Role) => number }
+
   /** Requests of players in the world. */
   requests?: Handlers<Player>
   /** Requests of connections, whether or not they have a player in the world. */

@@ -1,8 +1,10 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { rooms } from '../scripts/rooms'
+import type { ATT } from '../src/config/ATT'
 import type { Bounds } from './bounds'
-import type { Feature, MessageId } from './feature'
+import type { Feature } from './feature'
+import type { Role } from './Role'
 
 export type Handler = (who: unknown, body: unknown) => unknown
 
@@ -25,9 +27,12 @@ export class Features {
   readonly requests: ReadonlyMap<number, Handler>
   readonly linkRequests: ReadonlyMap<number, Handler>
   readonly bounds: ReadonlyMap<number, Bounds>
+  readonly attributes: ReadonlyMap<ATT, (role: Role) => number>
 
-  constructor(all: readonly Feature[]) {
+  constructor(features: readonly Feature[]) {
+    const all = features.flatMap(feature => [...(feature.parts ?? []), feature])
     this.all = all
+    this.attributes = join(all, 'attributes')
     this.requests = join(all, 'requests')
     this.linkRequests = join(all, 'linkRequests')
     this.bounds = join(all, 'bounds')
@@ -36,12 +41,13 @@ export class Features {
   }
 }
 
-function join<T>(all: readonly Feature[], kind: 'requests' | 'linkRequests' | 'bounds'): Map<number, T> {
+type Numbered = 'requests' | 'linkRequests' | 'bounds' | 'attributes'
+function join<T>(all: readonly Feature[], kind: Numbered): Map<number, T> {
   const joined = new Map<number, T>()
   for (const feature of all)
     for (const [key, part] of Object.entries(feature[kind] ?? {})) {
-      const id = Number(key) as MessageId
-      if (joined.has(id)) throw new Error(`request ${id} is answered by two features`)
+      const id = Number(key)
+      if (joined.has(id)) throw new Error(`two features have ${id} among their ${kind}`)
       joined.set(id, part as T)
     }
   return joined

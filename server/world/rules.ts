@@ -1,6 +1,8 @@
 import { row } from '../../content/tables'
+import { ATT } from '../../src/config/ATT'
 import { meetsRule, type Standing } from '../../src/hud/systems/openRules'
 import { Track } from '../../src/shop/vip/rights'
+import { attributeOf } from '../attributes'
 import { guildOf } from '../guilds'
 import { Refusal } from '../Refusal'
 import { levelOn, memberLevel } from '../rights'
@@ -15,6 +17,9 @@ const measures: Partial<Record<string, (player: Player) => number>> = {
   checkHunHuan: player => levelOn(player, Track.SOUL_RING),
   checkFamilyLv: player => guildOf(player.game, player.id)?.lv ?? 0,
   checkKaiFuDay: player => openDay(player.game),
+  checkZhuanShengLv: player => attributeOf(player, ATT.net_zslevel),
+  checkYuanShenLevel: player => attributeOf(player, ATT.net_yuanshen_lv),
+  checkFengHaoLv: player => attributeOf(player, ATT.net_fenghao_lv),
 }
 
 /** Whether a map's rules let a player in: all of them, or any one where the row says so. */
@@ -41,7 +46,7 @@ export const standingOf = (player: Player): Standing => ({
   level: player.lv,
   day: openDay(player.game),
   gm: player.gm,
-  value: att => memberLevel(player, att),
+  value: att => attributeOf(player, att) || memberLevel(player, att),
   hasFinished: task => player.role.doneTasks?.includes(task) ?? false,
   holds: task => player.role.tasks?.[task] !== undefined,
   // nobody can have these yet

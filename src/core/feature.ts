@@ -14,6 +14,9 @@ type MessageId = NumberIn<`${ProtoId}`>
  * A room adds parts of its own by declaration merging, as `world` does with `attributes`.
  */
 export interface Feature {
+  /** What of it has a common shape, such as a track that grows: each is a feature by itself. */
+  parts?: readonly Feature[]
+
   /** What rooms below need of it: `fill(slot, source)`. */
   fills?: readonly Filling[]
 

@@ -24,7 +24,9 @@ class Features {
 
   /** One that is here already isn't added again. */
   add(...features: readonly Feature[]): void {
-    const fresh = features.filter(feature => !this.#all.has(feature))
+    const fresh = features
+      .flatMap(feature => [...(feature.parts ?? []), feature])
+      .filter(feature => !this.#all.has(feature))
     for (const feature of fresh) {
       this.#all.add(feature)
       for (const put of feature.fills ?? []) this.#ends.push(put() ?? (() => {}))

@@ -3,13 +3,9 @@ import { LEVLE_FORMAT } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import type { Events } from '../../core/events'
-import GrowthBox, {
-  type Gains,
-  type Growth,
-  STEP_FLASH,
-  TIER_FLASH,
-} from '../../cultivation/growth/GrowthBox'
+import GrowthBox, { type Growth, STEP_FLASH, TIER_FLASH } from '../../cultivation/growth/GrowthBox'
 import LookStage from '../../cultivation/growth/LookStage'
+import type { Gains } from '../../cultivation/growth/Track'
 import { UIBase } from '../../ui/panels/UIBase'
 import type { Look } from '../../world/figures/RoleModelComp'
 

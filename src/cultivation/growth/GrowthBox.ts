@@ -1,13 +1,18 @@
-import { COLOR_CONST } from '../../config/enums'
-import { type ComparedLine, MagicManager, type Magics } from '../../core/MagicManager'
+import { ATT } from '../../config/ATT'
+import { COLOR_CONST, COST_MONEY_TYPE } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { type ComparedLine, MagicManager } from '../../core/MagicManager'
+import { NetAPI } from '../../core/net/NetAPI'
 import AttrBaseComp from '../../ui/costs/AttrBaseComp'
+import { costText } from '../../ui/costs/costText'
 import ItemCostComp from '../../ui/costs/ItemCostComp'
 import MoneyCostComp from '../../ui/costs/MoneyCostComp'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { EffectUIComp, EndAction } from '../../ui/widgets/EffectUIComp'
-
-/** Attributes by their ids, and their values. */
-export type Gains = readonly [ids: Magics, values: readonly unknown[] | null]
+import { levelOf, pointsOf, standing } from './growing'
+import type { Gains, Stage, Track } from './Track'
 
 /** Where something that grows step by step stands. */
 export interface Growth {
@@ -26,8 +31,28 @@ export interface Growth {
   costs: readonly (readonly [item: string | number, count: number])[]
   /** Coins that it costs, too. */
   money?: number | undefined
+  kind?: COST_MONEY_TYPE
+  /** What else it takes, each with what one has. */
+  needs?: readonly (readonly [name: string, have: number, need: number])[]
   /** The word on the button. */
   step: string
+}
+
+/** What a page says about something that grows, at its level. */
+export type Words = Pick<Growth, 'name' | 'level' | 'stars' | 'starCount' | 'step'>
+export interface Following {
+  track: Track
+  words(level: number): Words
+  /** Which of several it shows now. */
+  one?: () => string
+  /** The request's body. */
+  wish?: (level: number) => object
+  /** Draws what the page shows besides. */
+  drawn?: (level: number, stage: Stage) => void
+  /** Another tier began: by default with each tenth star. */
+  isNewTier?: (level: number) => boolean
+  /** An attempt that failed. */
+  failed?: () => void
 }
 
 /** The flash of a step, and that of one which begins a new tier. */
@@ -48,11 +73,79 @@ export default class GrowthBox extends ComponentBase {
   readonly costs = [1, 2, 3].map(n => this.part(`price/txt_cost${n}`, ItemCostComp))
   readonly money = this.part('price/money', MoneyCostComp)
   readonly btn_up = this.button('price/btn_up', () => this.onStep?.())
+  readonly txtNeeds = this.rich('price/txtNeeds')
   readonly upeffect = this.part('upeffect', EffectUIComp)
   /** What its button does. */
   onStep: (() => void) | null = null
+  #following: Following | undefined
+  /** The level from which the player asked for the next one. */
+  #from = Number.POSITIVE_INFINITY
 
-  show({ name, level, stars, starCount = 10, now, next, costs, money = 0, step }: Growth): void {
+  /** From now on it shows a track, and asks for its steps. */
+  follow(following: Following): void {
+    this.#following = following
+    const { track, one = () => '', wish } = following
+    this.onStep = () => {
+      this.#from = levelOf(track, one())
+      NetAPI.sendMsg(track.ask, wish?.(this.#from) as undefined)
+    }
+    const events = EventProxy.create(this.node)
+    events.addEvent('TRACK_STEP', (stepped, which) => {
+      if (stepped !== track || which !== one()) return
+      this.draw()
+      this.#stepped(levelOf(track, one()))
+    })
+    const watched = [track.at, track.points?.at, ATT.net_level]
+    events.addEvent(EventType.ATTR_CHANGE, changes => {
+      if (watched.some(att => typeof att === 'number' && att in changes)) this.draw()
+    })
+  }
+  #stepped(level: number): void {
+    const { isNewTier = (level: number) => level > 10 && level % 10 === 1, failed } = this.#following ?? {}
+    if (level > this.#from) this.flash(isNewTier(level) ? TIER_FLASH : STEP_FLASH)
+    else if (level === this.#from) failed?.()
+    this.#from = Number.POSITIVE_INFINITY
+  }
+
+  /** Shows how far the track has come. */
+  draw(): void {
+    if (!this.#following) return
+    const { track, words, one, drawn } = this.#following
+    const level = levelOf(track, one?.())
+    const stage = standing(track, one?.())
+    const { now, next, way } = stage
+    const { points } = track
+    const own = GameAPI.selfData?.level ?? 0
+    const lives = Number(GameAPI.getPlayerValue(ATT.net_zslevel)) || 0
+    this.show({
+      now: level ? now?.gives : undefined,
+      next: next?.gives,
+      costs: way?.things ?? [],
+      money: way?.coins,
+      kind: way?.kind ?? COST_MONEY_TYPE.MONEY_ALL,
+      needs: [
+        ...(way?.points && points ? [[points.name, pointsOf(track), way.points] as const] : []),
+        ...(way && way.level > own ? [['需要等级', own, way.level] as const] : []),
+        ...(way && way.lives > lives ? [['需要转生', lives, way.lives] as const] : []),
+      ],
+      ...words(level),
+    })
+    drawn?.(level, stage)
+  }
+
+  show({
+    name,
+    level,
+    stars,
+    starCount = 10,
+    now,
+    next,
+    costs,
+    money = 0,
+    kind = COST_MONEY_TYPE.MONEY_ALL,
+    needs = [],
+    step,
+  }: Growth): void {
     this.txtName.text = name
     this.txtLevel.text = level
     const isTop = !next
@@ -70,7 +163,11 @@ export default class GrowthBox extends ComponentBase {
       if (cost) box.init(cost[0], cost[1], { format: true, showAdd: true })
     }
     this.money.node.active = money > 0
-    if (money) this.money.init(money)
+    if (money) this.money.init(money, kind)
+    this.txtNeeds.node.active = needs.length > 0
+    this.txtNeeds.text = needs
+      .map(([name, have, need]) => `${name}：${costText(have, need, true)}`)
+      .join('　')
     this.showGains(now, next)
   }
 

@@ -5,10 +5,11 @@ import { EventType } from '../../core/EventType'
 import { hear, useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { toldOf, useWorld } from '../../world/map/world.fixture'
+import townsfolk from '../townsfolk/feature'
 import levels from './feature'
 
 useWorld()
-useFeatures(levels)
+useFeatures(levels, townsfolk)
 
 test.each([
   [

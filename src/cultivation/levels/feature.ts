@@ -6,7 +6,6 @@ import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { MagicManager } from '../../core/MagicManager'
-import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { lieMingManager } from '../../needs/lieMingManager'
 
 const bus = EventUtils.instance
@@ -57,10 +56,6 @@ export default feature({
       GameAPI.self?.updateAttValue(ATT.net_fenghao_lv)
       bus.emit(EventType.FENGHAO_UPGRADE)
     },
-    [ProtoId.S_305]: ({ intValue }) =>
-      upgrade(ATT.net_yuanshen_lv, EventType.YUANSHEN_UPGRADE, intValue, () =>
-        SysOpenManager.instance.triggerByYsLevel(),
-      ),
     [ProtoId.S_314]: ({ intValue }) => upgrade(ATT.net_xuanbing_star, EventType.XUANBING_UPGRADE, intValue),
     [ProtoId.S_322]: ({ intValue }) => upgrade(ATT.net_yuxi_star, EventType.YUXI_UPGRADE, intValue),
     [ProtoId.S_317]: ({ intValue }) => upgrade(ATT.net_zhandun_lv, EventType.ZHANDUN_UPGRADE, intValue),

@@ -1,21 +1,28 @@
 import type { Help } from '../../src/ui/tables'
 import { grounds } from '../grounds'
-import { materialOf } from '../materials'
+import { materialOf, materials } from '../materials'
 import { rows } from '../rows'
-import { slotSystems } from '../slots'
 import { way } from '../story/tell'
-import { systems } from '../systems'
+import { type SystemId, systems } from '../systems'
 
-// What the forges feed on lies with the monsters of every land from their opening on.
+// What growing systems feed on lies with the monsters of every land from their opening on. Of some there is more to tell.
+const others: readonly SystemId[] = [
+  'so_baoshi',
+  'so_zbjinjie',
+  'so_shenzhuang1',
+  'so_xianqi',
+  'so_shengshoushan',
+]
+
 export default rows(
   'HelpCfg',
   { points: { showId: 'ItemCfg' } },
-  slotSystems.flatMap((system): Help[] => {
+  (Object.keys(materials) as SystemId[]).flatMap((system): Help[] => {
     const id = materialOf(system)
     const { opens } = systems[system]
     const ground = grounds.findLast(({ from }) => from <= opens)
     const [x, y] = ground?.places.hunts.at(-1) ?? []
-    if (!ground || x === undefined || y === undefined) return []
+    if (others.includes(system) || !ground || x === undefined || y === undefined) return []
     const getWay1: Help['getWay1'] = [
       [`击败${ground.name}的妖兽`, '前往'],
       [...way('gotofight', ground.map, x, y)],

@@ -1,0 +1,16 @@
+import { rings } from '../rings'
+import { rows } from '../rows'
+
+export default rows(
+  'YuanShenCfg',
+  { key: ['lv'], points: { items: 'ItemCfg', equip: 'EquipCfg' } },
+  rings.map(({ lv, name, id, items, needLv, needZsLevel }) => ({
+    lv,
+    equip: id,
+    items,
+    needLv,
+    needZsLevel,
+    openDays: 1,
+    desc: `元神化作${name}，护持真身。`,
+  })),
+)

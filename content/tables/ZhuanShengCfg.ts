@@ -1,0 +1,14 @@
+import { rows } from '../rows'
+import reincarnation from '../tracks/reincarnation'
+
+export default rows(
+  'ZhuanShengCfg',
+  { key: ['star'], points: { needItem: 'ItemCfg' } },
+  reincarnation.rows(({ level: star, gives, price, due }) => ({
+    star,
+    needLv: due,
+    maigicAttr: gives.magic,
+    maigicAttrPars: gives.magicPars,
+    ...(price && { needItem: price }),
+  })),
+)

@@ -1,0 +1,15 @@
+// The primal spirit, ring by ring.
+import { primalSpirit } from '../../src/cultivation/townsfolk/tracks'
+import { feature } from '../feature'
+import { ladder } from '../ladder'
+
+declare module '../Role' {
+  interface Role {
+    /** The ring that its primal spirit has reached. */
+    primalSpirit?: number
+  }
+}
+
+export default feature({
+  parts: [ladder({ track: primalSpirit, field: 'primalSpirit', goal: ({ intValue }) => intValue })],
+})

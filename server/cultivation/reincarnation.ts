@@ -1,0 +1,17 @@
+// Reincarnation, star by star; ten of them are a life.
+import { ATT } from '../../src/config/ATT'
+import { livesAt, reincarnation } from '../../src/cultivation/reincarnation/tracks'
+import { feature } from '../feature'
+import { ladder } from '../ladder'
+
+declare module '../Role' {
+  interface Role {
+    /** Stars of reincarnation. */
+    reincarnation?: number
+  }
+}
+
+export default feature({
+  parts: [ladder({ track: reincarnation, field: 'reincarnation' })],
+  attributes: { [ATT.net_zslevel]: ({ reincarnation = 0 }) => livesAt(reincarnation) },
+})

@@ -1,0 +1,99 @@
+// The client's half of a track: how far the player has come, whether the next step can be paid, and the red dot and the
+// hint that say so.
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { EventUtils } from '../../core/EventUtils'
+import type { Events } from '../../core/events'
+import type { Feature } from '../../core/feature'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { rows } from '../../core/rowQueries'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import type { RedDot } from '../../hud/redpoints/RedDot'
+import type { RedPointId } from '../../hud/redpoints/RedPointId'
+import { itemManager } from '../../needs/itemManager'
+import { rungOf, type Stage, stageOf, type Tables, type Track } from './Track'
+
+declare module '../../core/events' {
+  interface Events {
+    /** The server has answered to a step: `one` of those that grow side by side, if there are several. */
+    TRACK_STEP: [track: Track, one: string]
+  }
+}
+
+const tables: Tables = (table, key) => DataManager.getData(table, key)
+const own = (att: ATT): number => Number(GameAPI.getPlayerValue(att)) || 0
+
+export function levelOf({ at }: Track, one = ''): number {
+  if (typeof at === 'number') return own(at)
+  return (GameAPI.selfData && at.get(GameAPI.selfData, one)) ?? 0
+}
+export const standing = (track: Track, one = ''): Stage => stageOf(track, tables, levelOf(track, one), one)
+export const pointsOf = ({ points }: Track): number => (points ? own(points.at) : 0)
+
+/** The next step is open to the player, and can be paid. */
+export function canStep(track: Track, one = ''): boolean {
+  const { way } = standing(track, one)
+  return (
+    way !== undefined &&
+    way.day <= ServerTimeUtils.getOpenServerDay() &&
+    way.level <= (GameAPI.selfData?.level ?? 0) &&
+    way.lives <= own(ATT.net_zslevel) &&
+    way.points <= pointsOf(track) &&
+    way.coins <= GameUtils.getOwnerMoney(way.kind) &&
+    way.things.every(([id, count]) => itemManager.getAllItemCountById(id) >= count)
+  )
+}
+
+export interface Growing {
+  /** The red dot that is lit while a step can be paid. */
+  dot?: keyof typeof RedPointId
+  /** The line in the list of what could be raised; that of its system when it isn't said. */
+  hint?: string
+  /** All that grow side by side. */
+  ones?: () => readonly (string | number)[]
+  /** When there is something to do, if not only a step. */
+  isDue?: () => boolean
+  /** What else it depends on. */
+  events?: readonly (keyof Events)[]
+  /** Runs after the answer to a step, with the level before. */
+  stepped?: (before: number, one: string) => void
+}
+
+/** The part of a feature that hears the answers and lights the dot. */
+export function growing(track: Track, options: Growing = {}): Feature {
+  const { dot, hint = track.system, ones = () => [''], events = [], stepped } = options
+  const { isDue = () => ones().some(one => canStep(track, String(one))) } = options
+  const { at, points, system } = track
+  const hear = (result: number, message?: { intValue?: number; intValue2?: number }) => {
+    if (result !== 0) return
+    const [one, level] = options.ones
+      ? [String(message?.intValue), message?.intValue2]
+      : ['', message?.intValue]
+    const before = levelOf(track, one)
+    if (level !== undefined) take(track, level, one)
+    stepped?.(before, one)
+    EventUtils.instance.emit('TRACK_STEP', track, one)
+  }
+  const red: RedDot = {
+    system,
+    hint,
+    isDue,
+    money: true,
+    attributes: [ATT.net_level, ...(typeof at === 'number' ? [at] : []), ...(points ? [points.at] : [])],
+    events: ['TRACK_STEP', ...events],
+    items: () => costsOf(track),
+  }
+  return { results: { [track.ask]: hear }, ...(dot && { redDots: { [dot]: red } }) }
+}
+
+function take({ at }: Track, level: number, one: string): void {
+  if (typeof at === 'number') GameAPI.setPlayerValue(at, level)
+  else if (GameAPI.selfData) at.set?.(GameAPI.selfData, level, one)
+}
+
+/** Everything that any step takes. */
+function costsOf(track: Track): string[] {
+  const all = rows(track.table).flatMap(row => rungOf(track, row, tables).things.map(([id]) => id))
+  return [...new Set(all)]
+}

@@ -1,0 +1,26 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import type { Gains, Track } from '../growth/Track'
+import './tables'
+
+/** What a piece of gear gives by itself. */
+function gainsOf(piece: object | undefined): Gains {
+  const columns = (piece ?? {}) as Record<string, string | undefined>
+  const kinds = [
+    ...Array.from({ length: 7 }, (_, i) => `mainAttr_${i}`),
+    'otherAttr_0',
+    'otherAttr_1',
+    'otherAttr_2',
+  ]
+  const used = kinds.filter(kind => columns[kind])
+  return [used.map(kind => columns[kind] ?? ''), used.map(kind => columns[`${kind}Pars`])]
+}
+
+export const primalSpirit: Track<'YuanShenCfg'> = {
+  system: 'so_chuansong',
+  table: 'YuanShenCfg',
+  ask: ProtoId.C_305,
+  at: ATT.net_yuanshen_lv,
+  paysAhead: true,
+  reads: ({ equip }, tables) => ({ gives: gainsOf(tables('EquipCfg', equip)) }),
+}
