@@ -12,6 +12,8 @@ import type { Player } from './world/Player'
 
 /** Where a connection came in. */
 export interface Origin {
+  /** The machine that it came from. */
+  address: string
   /** The name by which the client calls this machine. */
   host: string
   /** Whether it has the key of whoever started the server. */
@@ -28,6 +30,7 @@ const FAREWELL = 1_000
 /** One connection of a client. */
 export class Link implements Origin {
   readonly id = randomUUID().slice(0, 8)
+  readonly address: string
   readonly host: string
   readonly isMaster: boolean
   readonly cross: boolean
@@ -45,6 +48,7 @@ export class Link implements Origin {
   constructor(game: Game, socket: WebSocket, origin: Origin) {
     this.game = game
     this.#socket = socket
+    this.address = origin.address
     this.host = origin.host
     this.isMaster = origin.isMaster
     this.cross = origin.cross

@@ -119,6 +119,8 @@ test.each([
   ['roles', `'{"id":"a","ex'`],
   ['roles.items', `'[{'`],
   ['roles', 'null'],
+  // a byte that begins a letter which doesn't follow
+  ['roles', `CAST(X'7BE5' AS TEXT)`],
 ])('a damaged entry of %s harms no other, and is kept aside', async (table, text) => {
   const data = folder()
   const store = new Store(data, fresh)

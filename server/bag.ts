@@ -19,7 +19,12 @@ export type Item = Pick<
   ItemBuilder,
   'id' | 'realId' | 'count' | 'currentIndexX' | 'currentIndexY' | 'isBinded'
 > &
-  Partial<Pick<ItemBuilder, 'randomMagics' | 'star' | 'bore' | 'gemId' | 'lv' | 'killMonsterCount'>>
+  Partial<Pick<ItemBuilder, 'randomMagics' | 'star' | 'bore' | 'gemId' | 'lv' | 'killMonsterCount'>> &
+  Origin
+/** Where a piece was found, when, and by whom. */
+export type Origin = Partial<
+  Pick<ItemBuilder, 'mapIdString' | 'monsterNameString' | 'playerNameString' | 'creatTime'>
+>
 /** A stack on its way from one owner to another: all that it is, but for where it lies. */
 export type Piece = Omit<Item, 'currentIndexX' | 'currentIndexY'>
 /**
@@ -40,6 +45,13 @@ declare module './Store' {
   interface Kept {
     /** The number of the last stack that was ever made. */
     lastItem?: number
+  }
+}
+
+declare module './feature' {
+  interface Feature {
+    /** Refuses who can't get at what lies in that container now. */
+    reaches?(player: Player, container: number): void
   }
 }
 
@@ -136,8 +148,13 @@ export function owned(player: Player, container: number, slot: number, realId: s
 
 /** What lies in the bag or the storage; what is worn must be taken off first. */
 export function inBag(player: Player, container: number, slot: number, realId: string): Item {
-  if (!sizeOf(player, container)) throw new Refusal('e_item')
+  needReach(player, container)
   return owned(player, container, slot, realId)
+}
+
+export function needReach(player: Player, container: number): void {
+  if (!sizeOf(player, container)) throw new Refusal('e_item')
+  for (const feature of player.game.features.all) feature.reaches?.(player, container)
 }
 
 /** In slots; nothing is carried in other containers. */
@@ -309,7 +326,7 @@ export function giveAll(player: Player, things: readonly Share[]): void {
 }
 
 /** Gives items or coins; new gear gets attributes of its own. A bag without room for all takes none of them. */
-export function give(player: Player, name: string, count = 1, magics?: Item['randomMagics']): void {
+export function give(player: Player, name: string, count = 1, origin: Origin = {}): void {
   const thing = thingOf(name)
   const { id, isBinded } = thing
   const coin = coins[id]
@@ -324,8 +341,8 @@ export function give(player: Player, name: string, count = 1, magics?: Item['ran
     return
   }
   const pieces = Array.from({ length: count }, () => {
-    const randomMagics = magics ?? rollGear(gear, player.role.job, player.game.settings.random)
-    return { ...newPiece(player, id, 1, isBinded), ...(randomMagics?.length && { randomMagics }) }
+    const randomMagics = rollGear(gear, player.role.job, player.game.settings.random)
+    return { ...newPiece(player, id, 1, isBinded), ...origin, ...(randomMagics.length && { randomMagics }) }
   })
   putIn(player, pieces)
 }

@@ -117,6 +117,11 @@ export const anyBot = (game: Game): Bot | undefined => {
 /** Those whom somebody has met or heard. */
 export const knownBots = (game: Game): Bot[] => [...populationOf(game).bots.values()]
 export const allBots = (game: Game): Bot[] => botsBetween(game, 1, Number.POSITIVE_INFINITY)
+/** Those whose names have that in them. Only they are made. */
+export const botsNamed = (game: Game, part: string): Bot[] =>
+  [...populationOf(game).lives.values()].flatMap(life =>
+    selfOf(life).name.includes(part) ? (botOf(game, life.id) ?? []) : [],
+  )
 /** Those who live there as characters of these levels. */
 export const botsBetween = (game: Game, from: number, to: number): Bot[] =>
   [...populationOf(game).lives.values()].flatMap(({ id, lv }) =>
@@ -147,20 +152,38 @@ export default feature({
   },
 })
 
-function born(game: Game, { id, map, ground: { x, y }, lv, words }: Life): Bot {
+/** The columns of their names are long, and of different lengths. */
+let names: Record<'family' | 'men' | 'women', string[]> | undefined
+function namesOf(): NonNullable<typeof names> {
+  const parts = table('UserName1Data')
+  const column = (words: string[]) => words.filter(word => word !== '')
+  return (names ??= {
+    family: column(parts.map(row => row.firstName)),
+    men: column(parts.map(row => row.man)),
+    women: column(parts.map(row => row.woman)),
+  })
+}
+
+function selfOf({ id }: Life): { name: string; sex: 0 | 1; job: JOB } {
   const random = seeded([...id].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 0x7fffffff, 7))
   // neighbours' ids would make them twins
   for (let i = 0; i < 3; i++) random()
-  // the columns are of different lengths
-  const any = (column: readonly string[]): string => {
-    const words = column.filter(word => word !== '')
-    return words[Math.floor(random() * words.length)] ?? ''
-  }
+  const any = (words: readonly string[]): string => words[Math.floor(random() * words.length)] ?? ''
   const sex = random() < 0.5 ? 0 : 1
-  const parts = table('UserName1Data')
-  const given = parts.map(row => (sex ? row.man : row.woman))
-  const name = any(parts.map(row => row.firstName)) + any(given) || '无名'
-  const job = Math.floor(random() * 3) as JOB
+  const { family, men, women } = namesOf()
+  const name = any(family) + any(sex ? men : women) || '无名'
+  return { name, sex, job: Math.floor(random() * 3) as JOB }
+}
+
+function born(game: Game, life: Life): Bot {
+  const {
+    id,
+    map,
+    ground: { x, y },
+    lv,
+    words,
+  } = life
+  const { name, sex, job } = selfOf(life)
   const role = { id, account: '', name, job, sex, lv, exp: 0, created: game.date(), map, x, y }
   return new Bot(game, role, words)
 }

@@ -1,6 +1,6 @@
 // Characters as others know them, whether or not they are in the world.
 import { ProtoId } from '../protocol/ids'
-import { allBots, botOf } from './bots'
+import { botOf, botsNamed } from './bots'
 import type { Game } from './Game'
 import { codeOf } from './Refusal'
 import type { Role } from './Role'
@@ -24,7 +24,7 @@ const MOST_FOUND = 20
 export function rolesNamed(game: Game, name: string, fits = (_role: Role): boolean => true): Role[] {
   const wanted = name.trim()
   if (!wanted) return []
-  const roles = [...Object.values(game.store.kept.roles), ...allBots(game).map(({ role }) => role)]
+  const roles = [...Object.values(game.store.kept.roles), ...botsNamed(game, wanted).map(({ role }) => role)]
   const found = roles.filter(role => role.name.includes(wanted) && fits(role))
   return found.sort((a, b) => a.name.length - b.name.length).slice(0, MOST_FOUND)
 }

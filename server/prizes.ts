@@ -79,7 +79,8 @@ export function sendPrizes(game: Game, leaver?: Player): void {
   const { prizes = {} } = game.store.kept
   const now = game.now()
   const due = Object.entries(prizes).filter(
-    ([id, { role, until }]) => role === leaver?.id || until <= now || !lying.has(id),
+    ([id, { role, until }]) =>
+      until <= now || !lying.has(id) || (role === leaver?.id && !lying.get(id)?.isShared),
   )
   const owners = new Set(due.map(([, { role }]) => role))
   for (const role of owners) {

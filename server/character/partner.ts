@@ -72,7 +72,7 @@ export default feature({
     // the same look again takes it off
     [ProtoId.C_733](player, { strValue: id }) {
       const { role } = owner(player)
-      if (!role.partnerSkins?.[id]) throw new Refusal('e_notget')
+      if (!Object.hasOwn(role.partnerSkins ?? {}, id)) throw new Refusal('e_notget')
       role.partnerSkin = role.partnerSkin === id ? '' : id
       escort(player)
       return { intValue: Number(role.partnerSkin) }

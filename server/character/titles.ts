@@ -52,6 +52,9 @@ const measures: Record<string, (player: Player) => number> = {
 }
 const counted = new Set(table('TitleCfg').flatMap(({ deed }) => (deed && !measures[deed[0]] ? deed[0] : [])))
 
+/** Clients may name anything. */
+const titleOf = ({ role: { titles = {} } }: Player, id: string): Title | undefined =>
+  Object.hasOwn(titles, id) ? titles[id] : undefined
 const listOf = ({ role }: Player) =>
   Object.entries(role.titles ?? {}).map(([id, { place, star, end }]) => ({
     strValue: id,
@@ -108,7 +111,7 @@ export default feature({
   requests: {
     // wear or take off
     [ProtoId.C_722](player, { strValue: id, intValue: what, intValue2: place }) {
-      const title = player.role.titles?.[id]
+      const title = titleOf(player, id)
       if (!title) throw new Refusal('e_notget')
       if (what !== WEAR) {
         show(player, id, undefined)
@@ -120,7 +123,7 @@ export default feature({
     },
     [ProtoId.C_728](player, { strValue: id }) {
       needSystem(player, WARDROBE)
-      const title = player.role.titles?.[id]
+      const title = titleOf(player, id)
       if (!title) throw new Refusal('e_notget')
       climb(player, row('TitleStarCfg', id, title.star), row('TitleStarCfg', id, title.star + 1))
       change(player, id, { ...title, star: title.star + 1 })

@@ -15,7 +15,7 @@ import { scatter } from './drops'
 declare module '../feature' {
   interface Feature {
     /** Refuses who may not collect that, by its id in the tables. */
-    collects?(player: Player, id: string): void
+    collects?(player: Player, id: string, thing: Thing): void
   }
 }
 
@@ -58,9 +58,11 @@ export default feature({
   },
 })
 
-export function grow(region: Region, spawn: Spawn): void {
+export function grow(region: Region, spawn: Spawn): Thing | undefined {
   const kind = row('CollectCfg', spawn.template)
-  if (kind) region.put(new Thing(kind, spawn), somewhere(region.game, spawn, spawn.radius))
+  const thing = kind && new Thing(kind, spawn)
+  if (thing) region.put(thing, somewhere(region.game, spawn, spawn.radius))
+  return thing
 }
 
 function find(player: Player, id: string): Thing {
@@ -68,7 +70,7 @@ function find(player: Player, id: string): Thing {
   if (player.isDead) throw new Refusal('e_dead')
   if (!(thing instanceof Thing)) throw new Refusal('e_target')
   if (distance(player, thing) > REACH) throw new Refusal('e_far')
-  for (const feature of player.game.features.all) feature.collects?.(player, thing.row.id)
+  for (const feature of player.game.features.all) feature.collects?.(player, thing.row.id, thing)
   return thing
 }
 

@@ -1,7 +1,7 @@
 // What the dead leave on the ground, and who may take it.
 import { ProtoId } from '../../protocol/ids'
 import type { Drop as Chance } from '../../src/world/tables'
-import { free, give, isMoney } from '../bag'
+import { free, give, isMoney, type Origin, putIn } from '../bag'
 import { lucky } from '../dice'
 import { feature } from '../feature'
 import { leftByHelpers } from '../hunt'
@@ -26,12 +26,15 @@ const REACH = 12
 const pickUp = (player: Player, { list }: { list: readonly string[] }) => {
   if (player.isDead) throw new Refusal('e_dead')
   const taken: string[] = []
-  try {
-    for (const id of new Set(list)) if (take(player, id)) taken.push(id)
-  } catch (error) {
-    // with a full bag one still has what fitted in
-    if (!taken.length) throw error
-  }
+  let trouble: unknown
+  for (const id of new Set(list))
+    try {
+      if (take(player, id)) taken.push(id)
+    } catch (error) {
+      // with a full bag one still has what fits in
+      trouble ??= error
+    }
+  if (trouble && !taken.length) throw trouble
   return { list: taken }
 }
 
@@ -76,6 +79,7 @@ export function lay(region: Region, from: Cell, drops: readonly Drop[]): void {
     // row by row, with room for their names beside each other
     const side = Math.ceil(Math.sqrt(drops.length))
     const column = ((i % side) - (side >> 1)) * 2
+    if (from instanceof Monster) drop.from = from.row.name
     region.enter(drop, from.x + column, from.y + Math.floor(i / side) - (side >> 1))
     if (!drop.isPrize) region.after(LIES, () => drop.region?.leave(drop))
     if (drop.owner && !drop.isPrize) region.after(RESERVED, () => open(drop))
@@ -91,6 +95,17 @@ export function lay(region: Region, from: Cell, drops: readonly Drop[]): void {
   }
 }
 
+/** Where a new piece comes from, for whoever looks at it later. */
+const originOf = ({ place, fullName, game }: Player, { from }: Drop): Origin =>
+  from
+    ? {
+        mapIdString: place.map,
+        monsterNameString: from,
+        playerNameString: fullName,
+        creatTime: String(game.date()),
+      }
+    : {}
+
 function open(drop: Drop): void {
   drop.owner = undefined
   drop.tell(ProtoId.S_524, { strValue: drop.id })
@@ -101,7 +116,8 @@ function take(player: Player, id: string): boolean {
   if (!(drop instanceof Drop) || distance(player, drop) > REACH) return false
   if (!drop.isFor(player)) throw new Refusal('e_drop')
   const gain = isMoney(drop.item) ? 1 + more(player, 'moreCoins') / 100 : 1
-  give(player, free(drop.item), Math.round(drop.count * gain), drop.magics)
+  if (drop.piece) putIn(player, [drop.piece])
+  else give(player, free(drop.item), Math.round(drop.count * gain), originOf(player, drop))
   drop.tell(ProtoId.S_503, { strValue: id })
   drop.region?.leave(drop, true)
   if (!isMoney(drop.item)) player.game.announce('did', player, 'found', drop.item)

@@ -1,6 +1,8 @@
 // What a player chose for hanging up, recycling and picking up. The server keeps it as the client wrote it.
+import { row, table } from '../../content/tables'
 import type { GuajiSetting, IntStrMsg, PickItem } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
+import { userDefaults } from '../../src/config/UserConst'
 import { fits } from '../bounds'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
@@ -34,15 +36,33 @@ export default feature({
       const isAboutMaps = !items.length && !huishous.length
       role.hangUp = {
         map: isAboutMaps ? map.replace(/^0$/, '').replaceAll('&', ',') : old.map,
-        items: merge(old.items, items, item => item.strValue),
-        huishous: merge<IntStrMsg>(old.huishous, huishous, item => item.strValue),
+        items: merge(old.items, items.filter(isSetting), item => item.strValue),
+        huishous: merge<IntStrMsg>(old.huishous, huishous.filter(isRecycled), item => item.strValue),
       }
     },
     [ProtoId.C_34]({ role }, { itemList }) {
-      role.pickUp = merge(role.pickUp ?? [], itemList, item => item.type)
+      const known = itemList
+        .filter(({ type }) => row('PickupCfg', type))
+        .map(kind => ({ ...kind, itemList: kind.itemList.filter(isPickedUp) }))
+      role.pickUp = merge(role.pickUp ?? [], known, item => item.type)
     },
   },
 })
+
+// Only what the game has is worth keeping.
+const isSetting = ({ strValue: key }: IntStrMsg): boolean =>
+  Object.hasOwn(userDefaults, key) ||
+  key === 'IsAutoFenJie' ||
+  isPickedUp({ strValue2: key.replace(/^autoDrug/, '') })
+const recycledKeys = new Set(
+  [
+    ...table('RecycleCfg').map(({ id }) => id),
+    ...table('RecycleTypeCfg').map(({ recyleType }) => recyleType),
+  ].map(id => `recyle_${id}`),
+)
+const isRecycled = ({ strValue: key }: IntStrMsg): boolean => recycledKeys.has(key)
+const isPickedUp = ({ strValue2: id }: { strValue2: string }): boolean =>
+  Boolean(row('ItemCfg', id) ?? row('EquipCfg', id))
 
 /** Later choices take the place of earlier ones. */
 function merge<T>(old: T[], news: T[], key: (item: T) => unknown): T[] {

@@ -69,7 +69,14 @@ export class StoreFile {
 
   /** All rows. An entry of which one can't be read is put aside whole, and harms no other. */
   load(): ReadRow[] {
-    const rows = this.#db.prepare('SELECT "table", id, text FROM entries').all() as ReadRow[]
+    // bytes that are no text would end the database's own way of reading
+    const raw = this.#db.prepare(`SELECT ${BYTES} FROM entries`).all() as Record<
+      keyof Row,
+      Uint8Array | null
+    >[]
+    const rows = raw.map(
+      row => ({ table: read(row.table), id: read(row.id), text: read(row.text) }) as ReadRow,
+    )
     const whole = new Set(rows.map(({ table, id }) => `${table} ${id}`))
     const broken = new Set<string>()
     for (const row of rows) {
@@ -176,6 +183,11 @@ export class StoreFile {
     }
   }
 }
+
+const BYTES = ['"table"', 'id', 'text'].map(name => `CAST(${name} AS BLOB) ${name}`).join(', ')
+const decoder = new TextDecoder('utf-8')
+// no bytes at all come as nothing
+const read = (bytes: Uint8Array | null): string => (bytes ? decoder.decode(bytes) : '')
 
 /** Nothing for what can't be read; what is kept is never null. */
 function parse(text: string): unknown {

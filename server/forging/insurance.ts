@@ -2,7 +2,7 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
-import { type Item, itemAt, remove, WORN, wears } from '../bag'
+import { type Item, itemAt, takeOut, WORN, wears } from '../bag'
 import { lay } from '../combat/drops'
 import { anyOf } from '../dice'
 import { feature } from '../feature'
@@ -72,10 +72,9 @@ function lose(player: Player, piece: Item, winner: Player): void {
     say('e_gear_kept', name, String(left))
     return
   }
-  remove(player, [piece])
-  wears(player, WORN, slot)
   const drop = new Drop(id, 1, winner)
-  drop.magics = piece.randomMagics
+  drop.piece = takeOut(player, piece)
+  wears(player, WORN, slot)
   if (player.region) lay(player.region, player, [drop])
   say('e_gear_lost', name)
 }

@@ -24,6 +24,9 @@ const packs = new Set(['.html', '.js', '.css', '.json', '.svg', '.bin'])
 /** Names that carry a hash of their content never mean another file. */
 const lasting = /[-.][\w-]{8}\.\w+$/
 
+/** Systems don't look for longer paths. */
+const LONGEST = 200
+
 /** Hands out the files of a folder, those that shrink packed. Says whether it had the file. */
 export class Files {
   readonly #root: string
@@ -35,7 +38,10 @@ export class Files {
 
   async send(path: string, request: IncomingMessage, response: ServerResponse): Promise<boolean> {
     const file = normalize(join(this.#root, path.endsWith('/') ? `${path}index.html` : path))
-    const stat = path.includes('\0') ? undefined : statSync(file, { throwIfNoEntry: false })
+    const stat =
+      path.includes('\0') || Buffer.byteLength(path) > LONGEST
+        ? undefined
+        : statSync(file, { throwIfNoEntry: false })
     if (!file.startsWith(this.#root + sep) || !stat?.isFile()) return false
 
     const tag = `"${stat.size.toString(36)}-${Math.trunc(stat.mtimeMs).toString(36)}"`

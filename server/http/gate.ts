@@ -30,12 +30,14 @@ export class Gate {
     // A page from elsewhere has no business here, whatever its name leads to, and neither has one from another port.
     // Only the cross-server server is spoken to by the pages of this one.
     if (!own || page?.hostname !== own.hostname || (page.host !== own.host && !cross)) return undefined
+    if (isFromElsewhere(request) && !cross) return undefined
     const { hostname } = own
-    const isNear = here.has(hostname) && /^(::ffff:)?127\.|^::1$/.test(request.socket.remoteAddress ?? '')
+    const { remoteAddress: address = '' } = request.socket
+    const isNear = here.has(hostname) && /^(::ffff:)?127\.|^::1$/.test(address)
     const keys = [keyIn(request.url), this.#kept(request)]
     const isMaster = keys.some(key => isSame(key, this.masterKey))
     const isGuest = keys.some(key => isSame(key, this.guestKey))
-    return isNear || isGuest || isMaster ? { host: hostname, isMaster, cross } : undefined
+    return isNear || isGuest || isMaster ? { address, host: hostname, isMaster, cross } : undefined
   }
 
   /** The page is asked for with a key; what the browser asks for then has it too. */
@@ -58,6 +60,13 @@ export class Gate {
     const cookies = (headers.cookie ?? '').split(/; */)
     return cookies.find(cookie => cookie.startsWith(`${this.#cookie}=`))?.slice(this.#cookie.length + 1)
   }
+}
+
+/** Pictures and frames of other pages name no origin. They may lead to the game, and to nothing else in it. */
+function isFromElsewhere({ headers, url }: IncomingMessage): boolean {
+  const isLink = headers['sec-fetch-mode'] === 'navigate' && headers['sec-fetch-dest'] === 'document'
+  const isOther = ['same-site', 'cross-site'].includes(String(headers['sec-fetch-site']))
+  return isOther && !(isLink && /^\/(\?|$)/.test(url ?? ''))
 }
 
 /** Anybody can ask for anything here, also for what is no address. */

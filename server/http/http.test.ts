@@ -77,7 +77,7 @@ test('this machine may play, others need the key, and pages from elsewhere have 
   const request = (remoteAddress: string, headers: Headers, url = '/') =>
     ({ url, headers: { host: 'localhost:8080', ...headers }, socket: { remoteAddress } }) as never
   const near = (headers: Headers = {}, url?: string) => closed.admit(request('127.0.0.1', headers, url))
-  expect(near()).toEqual({ host: 'localhost', isMaster: false, cross: false })
+  expect(near()).toEqual({ address: '127.0.0.1', host: 'localhost', isMaster: false, cross: false })
   expect(near({ origin: 'http://localhost:8080' })).toBeDefined()
   // names from elsewhere that lead to this machine, and other programs' pages on it
   for (const headers of [
@@ -94,7 +94,12 @@ test('this machine may play, others need the key, and pages from elsewhere have 
     Array(4).fill(undefined),
   )
   const guest = `/?key=${open.guestKey}`
-  expect(far(open, {}, guest)).toEqual({ host: '192.168.0.2', isMaster: false, cross: false })
+  expect(far(open, {}, guest)).toEqual({
+    address: '192.168.0.9',
+    host: '192.168.0.2',
+    isMaster: false,
+    cross: false,
+  })
   const cookie = open.cookie(request('192.168.0.9', {}, guest))
   expect(cookie).toContain('HttpOnly; SameSite=Strict')
   expect(far(open, { cookie: `a=b; ${cookie?.split(';')[0]}` })?.isMaster).toBe(false)

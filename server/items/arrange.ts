@@ -8,6 +8,7 @@ import {
   type Item,
   inBag,
   itemAt,
+  needReach,
   putAt,
   SILENT,
   STORE,
@@ -25,10 +26,15 @@ import { findNear } from '../world/npc'
 import type { Player } from '../world/Player'
 
 export default feature({
+  /** Members have their storage with them, others go to whoever keeps it. */
+  reaches(player, container) {
+    if (container === STORE && !mayDo(player, 'Storage')) findNear(player, 'open', 'BagPanel,par1=1')
+  },
+
   requests: {
     [ProtoId.C_509](player, { realId, currentIndexX, currentIndexY, indexX, indexY }) {
-      if (currentIndexX === STORE || indexX === STORE) needStorage(player)
       const item = inBag(player, currentIndexX, currentIndexY, realId)
+      if (indexX === STORE) needReach(player, STORE)
       if (!(indexY >= 0 && indexY < sizeOf(player, indexX)))
         throw new Refusal(indexX === STORE ? 'e_item_store' : 'e_item40')
       const there = itemAt(player, indexX, indexY)
@@ -55,8 +61,7 @@ export default feature({
       const { region } = player
       if (!region || item.isBinded) throw new Refusal('e_item21')
       const drop = new Drop(item.id, body.intValue3)
-      drop.magics = item.randomMagics
-      spend(player, item, body.intValue3)
+      drop.piece = takeOut(player, item, body.intValue3)
       lay(region, player, [drop])
     },
 
@@ -78,11 +83,6 @@ function join(player: Player, item: Item, there: Item): boolean {
   return true
 }
 
-/** Members have their storage with them, others go to whoever keeps it. */
-function needStorage(player: Player): void {
-  if (!mayDo(player, 'Storage')) findNear(player, 'open', 'BagPanel,par1=1')
-}
-
 /** Some of a stack that may be given up. */
 function unwanted(player: Player, { intValue, intValue2, intValue3: count, strValue }: Int3StrMsg): Item {
   const item = inBag(player, intValue, intValue2, strValue)
@@ -95,7 +95,8 @@ function unwanted(player: Player, { intValue, intValue2, intValue3: count, strVa
 function sort(player: Player, container: number): void {
   const { items = [] } = player.role
   const here = items.filter(item => item.currentIndexX === container)
-  if (!sizeOf(player, container) || !here.length) return
+  if (!here.length) return
+  needReach(player, container)
   const rank = ({ id }: Item) => {
     const { typeMain = 0, quality = 0 } = row('ItemCfg', id) ?? row('EquipCfg', id) ?? {}
     return [row('EquipCfg', id) ? 0 : 1, -typeMain, -quality]

@@ -35,6 +35,8 @@ declare module '../Store' {
 }
 declare module '../Role' {
   interface Role {
+    /** Orders that wait for their money, the oldest first. */
+    ordered?: string[]
     /** Orders that are paid, and whose goods it hasn't had. */
     owed?: string[]
     /** What it has bought at least once: ids of recharges and of gifts. */
@@ -43,6 +45,8 @@ declare module '../Role' {
 }
 
 const MONTH = 30 * 86_400_000
+/** Nobody pays for more at a time: the oldest makes room. */
+const MOST_OPEN = 20
 const setting = () => String(row('ConstCfg', 'daiJingJuan')?.value ?? '')
 
 type Cost = Pick<Order, 'price' | 'coupon'>
@@ -73,18 +77,26 @@ export function order(player: Player, wish: Wish): Order {
     ...costOf(player, purchase, 'channel'),
   }
   kept.orders ??= {}
-  for (const { id, made, paid, given } of Object.values(kept.orders))
-    if (game.date() - made > MONTH && (!paid || given)) delete kept.orders[id]
   kept.orders[made.id] = made
+  const open = [...openOrders(player).map(({ id }) => id), made.id]
+  for (const id of open.splice(0, open.length - MOST_OPEN)) abandon(game, id)
+  player.role.ordered = open
   return made
+}
+
+/** Forgets what nobody will ask for any more. */
+export function tidyOrders(game: Game): void {
+  const { orders = {} } = game.store.kept
+  for (const { id, made, paid, given } of Object.values(orders))
+    if (game.date() - made > MONTH && (!paid || given)) delete orders[id]
 }
 
 export const orderOf = ({ store }: Game, id: string): Order | undefined =>
   Object.hasOwn(store.kept.orders ?? {}, id) ? store.kept.orders?.[id] : undefined
 
 /** Those that wait for their money, the oldest first. */
-export const openOrders = ({ game, id }: Player): Order[] =>
-  Object.values(game.store.kept.orders ?? {}).filter(({ role, paid }) => role === id && !paid)
+export const openOrders = ({ game, role }: Player): Order[] =>
+  (role.ordered ?? []).flatMap(id => orderOf(game, id) ?? []).filter(({ paid }) => !paid)
 
 export function abandon(game: Game, id: string): void {
   if (!orderOf(game, id)?.paid) delete game.store.kept.orders?.[id]

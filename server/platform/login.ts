@@ -1,8 +1,11 @@
 // From the first word of a client to its character in the world, and back into it after a broken line.
 import type { LoginCheckReq } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
+import { botsNamed } from '../bots'
 import { feature } from '../feature'
+import type { Game } from '../Game'
 import type { Link } from '../Link'
+import { Pace } from '../Pace'
 import { codeOf, Refusal } from '../Refusal'
 import type { Role } from '../Role'
 import type { Account } from '../Store'
@@ -13,9 +16,9 @@ import { isInvited } from './invitation'
 const MOST_ROLES = 2
 /** So long a client may take to draw the world, in ms. */
 const SHELTER = 15_000
-/** Nobody needs more characters, of whatever accounts, before opening the game anew. */
-const MOST_MADE = 10
-const made = new WeakMap<Link, number>()
+/** So many characters are made from one machine at once, of whatever accounts, and so many more in a second. */
+const [MOST_MADE, MADE_A_SECOND] = [20, 1 / 60]
+const makers = new WeakMap<Game, Map<string, Pace>>()
 
 export default feature({
   /** Whoever finds one of two characters gone has to know why. */
@@ -51,12 +54,14 @@ export default feature({
       const account = link.account && (kept.accounts[link.account.name] ?? link.account)
       if (!account || account.roles.length >= MOST_ROLES || ![0, 1, 2].includes(job) || ![0, 1].includes(sex))
         throw new Refusal(-1)
-      if ((made.get(link) ?? 0) >= MOST_MADE) throw new Refusal(-1)
       if (!isInvited(game, code)) throw new Refusal(-4)
-      if (!/^[\p{L}\p{N}]{1,12}$/u.test(name)) throw new Refusal(-3)
-      if (Object.values(kept.roles).some(role => role.name === name)) throw new Refusal(-2)
-      // all ids are of one length, so that none is a part of another
-      const id = `${game.server.id}r${String(++kept.lastRole).padStart(6, '0')}`
+      if (!isName(name)) throw new Refusal(-3)
+      const isTaken = [...Object.values(kept.roles), ...botsNamed(game, name).map(({ role }) => role)].some(
+        role => role.name === name,
+      )
+      if (isTaken) throw new Refusal(-2)
+      if (!mayMake(link)) throw new Refusal(-1)
+      const id = newId(game)
       const role: Role = {
         ...entrance(home),
         id,
@@ -71,7 +76,6 @@ export default feature({
       kept.roles[id] = role
       kept.accounts[account.name] = account
       account.roles.push(id)
-      made.set(link, (made.get(link) ?? 0) + 1)
       return { strValue: id }
     },
 
@@ -161,7 +165,29 @@ function signIn(link: Link, { accountId, token, serverId }: LoginCheckReq): Acco
   const isIn = account.roles.some(id => game.players.has(id))
   if (store.trouble && !isIn) throw new Refusal('e_unsaved')
   link.account = account
+  if (account.roles.length) tickets.hold(token)
   return account
+}
+
+/** Letters and digits that one can see. */
+const isName = (name: string): boolean =>
+  /^[\p{L}\p{N}]{1,12}$/u.test(name) && !/\p{Default_Ignorable_Code_Point}/u.test(name)
+
+function mayMake({ game, address, isMaster }: Link): boolean {
+  const here = makers.get(game) ?? new Map<string, Pace>()
+  makers.set(game, here)
+  const pace = here.get(address) ?? new Pace(MADE_A_SECOND, MOST_MADE)
+  here.set(address, pace)
+  return isMaster || pace.take()
+}
+
+/** All are of one length, so that none is a part of another. One that somebody had is never given again. */
+function newId({ server, store }: Game): string {
+  const { kept } = store
+  for (;;) {
+    const id = `${server.id}r${String(++kept.lastRole).padStart(6, '0')}`
+    if (!kept.roles[id] && !store.isDamaged('roles', id)) return id
+  }
 }
 
 function rolesOf(link: Link, account: Account): Role[] {

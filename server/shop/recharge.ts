@@ -5,8 +5,9 @@ import { ProtoId } from '../../protocol/ids'
 import { bonusOn, gapFor, periodLength } from '../../src/shop/recharge/rules'
 import { GoodsType, type RechargeRow } from '../../src/shop/recharge/tables'
 import { look } from '../activities'
+import { each } from '../again'
 import { feature } from '../feature'
-import { handOver, lookAgain, order, payWithVouchers } from '../payment/orders'
+import { handOver, lookAgain, order, payWithVouchers, tidyOrders } from '../payment/orders'
 import type { Wish } from '../payment/sales'
 import { beginDay, tellTotals, totalsFor, totalsOf } from '../payment/totals'
 import { Refusal } from '../Refusal'
@@ -22,6 +23,7 @@ declare module '../Role' {
 }
 
 const DAY = 86_400_000
+const isTimeToTidy = each(3_600_000)
 /** The days since then, of which that one is the first. */
 const paidDays = ({ role, game }: Player): number =>
   role.paidSince === undefined ? 0 : Math.round((game.today - role.paidSince) / DAY) + 1
@@ -50,6 +52,9 @@ export default feature({
   },
   ready: handOver,
   turn: lookAgain,
+  second(game) {
+    if (isTimeToTidy(game)) tidyOrders(game)
+  },
 
   sells(player, { product, gift, activity }) {
     if (gift || activity) return undefined

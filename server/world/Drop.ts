@@ -1,4 +1,4 @@
-import type { IntStr2Msg } from '../../protocol/codec'
+import type { Piece } from '../bag'
 import type { Cell } from './cells'
 import { Entity, type Sight } from './Entity'
 import type { Player } from './Player'
@@ -14,9 +14,13 @@ export class Drop extends Entity {
 
   /** It was won from a boss, and stays its owner's wherever he goes. */
   isPrize = false
+  /** Others may take it too, also when its owner has left. */
+  isShared = false
 
-  /** What a piece of gear has of its own, when somebody had it before. */
-  magics: IntStr2Msg[] | undefined
+  /** The piece itself, when somebody had it before. */
+  piece: Piece | undefined
+  /** The name of the monster that had it. */
+  from = ''
 
   constructor(item: string, count: number, owner?: Player) {
     super(`d${++dropped}`)

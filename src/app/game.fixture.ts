@@ -79,7 +79,7 @@ class Line implements Wire {
       close: () => line.cut(),
       terminate: () => line.cut(),
     }
-    const origin = { host: 'here', isMaster: false, cross: false }
+    const origin = { address: 'here', host: 'here', isMaster: false, cross: false }
     this.#link = new Link(game, socket as never, origin)
   }
 

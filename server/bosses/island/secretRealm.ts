@@ -38,6 +38,8 @@ const [THERE, FALLEN, AWAITED] = [0, 1, 2]
 const SPREAD = 3
 
 const hunts = new WeakMap<Region, Foes>()
+/** Who was there as the lord fell whose chest it is. */
+const finders = new WeakMap<Thing, ReadonlySet<string>>()
 
 /** Each lord comes once, whoever leaves the realm meanwhile. */
 function fallenOf(game: Game): string[] {
@@ -147,7 +149,14 @@ export default feature({
     const points = (region.game.store.kept.realm ??= {})
     for (const [id, harm] of deeds) points[id] = (points[id] ?? 0) + Math.round((lord.worth * harm) / all)
     const heap = { map: region.map, template: realm.chest, x: victim.x, y: victim.y, radius: SPREAD }
-    for (let i = 0; i < realm.chests; i++) grow(region, { ...heap, count: 1, back: 0 })
+    const here = new Set([...region.players].map(({ id }) => id))
+    for (let i = 0; i < realm.chests; i++) {
+      const chest = grow(region, { ...heap, count: 1, back: 0 })
+      if (chest) finders.set(chest, here)
+    }
+  },
+  collects({ id }, _kind, chest) {
+    if (finders.get(chest)?.has(id) === false) throw new Refusal('e_drop')
   },
   did(player, deed, id) {
     if (deed === 'gathered' && id === realm.chest) win(player, player, chestOf(player.lv))

@@ -5,6 +5,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { give } from '../../bag'
 import { type Client, startServer } from '../../client.fixture'
 import { seeded } from '../../dice'
+import { admit, release } from '../../guildlife'
 import { guildOf } from '../../guilds'
 import { monstersOn } from '../../lairs'
 import { codeOf } from '../../Refusal'
@@ -139,6 +140,35 @@ test('the hoard is for the guild that did most; all have something by mail, and 
   const worth = (list: Iterable<readonly [string, number]>) =>
     [...list].reduce((sum, [, count]) => sum + count, 0)
   expect(worth(sent?.things ?? [])).toBe(worth(drops.slice(1).map(({ item, count }) => [item, count])))
+})
+
+test('who comes into the guild of the winners later has nothing of the hoard, and it stays when its best leaves', async () => {
+  const { game, people, clock } = await start(['ann', 'ben+', 'eve'])
+  const [ann, ben, eve] = people
+  if (!ben || !eve) throw new Error('nobody')
+  call(game, den.event, HOUR)
+  for (const one of people) await enter(one, den.map)
+  const boss = find(ann.player, king.id)
+  for (const { player } of people) player.shift(boss)
+  const guild = guildOf(game, ann.player.id)
+  fell(ann.player, king.id)
+  const own = guildOf(game, eve.player.id)
+  if (!guild || !own) throw new Error('no guild')
+  release(game, own, eve.player.id)
+  admit(game, guild, eve.player.id)
+  const drops = [...(ann.player.region?.entities.values() ?? [])].filter(one => one instanceof Drop) as Drop[]
+  const [first, second] = drops.map(({ id }) => id)
+  const take = async ({ client }: typeof eve, id = '') =>
+    (await client.result(ProtoId.C_512, { list: [id] })).result
+  expect(await take(eve, first)).toBe(codeOf('e_drop'))
+  game.leave(ann.player)
+  clock.time += 1_000
+  game.turn()
+  expect([await take(ben, first), await take(ben, second)]).toEqual([0, 0])
+  clock.time += 125_000
+  game.turn()
+  const sent = game.store.kept.roles[ann.player.id]?.mails?.filter(({ title }) => title === 'mail_prize')
+  expect(sent?.flatMap(({ things = [] }) => things).length).toBeGreaterThan(0)
 })
 
 test('the trial calls its judge, its champions grow, and its end pays everybody once', async () => {

@@ -7,7 +7,7 @@ import { lucky } from '../../dice'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { deedsOn, Foes, sidesOf } from '../../guildFoes'
-import { type Guild, guildOf } from '../../guilds'
+import { type Guild, memberOf } from '../../guilds'
 import { sharedRegion } from '../../lairs'
 import { notify, someone } from '../../people'
 import { keep } from '../../prizes'
@@ -69,16 +69,19 @@ const tell = (region: Region): void => {
   for (const player of region.players) player.send(ProtoId.S_128, messageOf(region))
 }
 
-/** What all members of a guild may take. What nobody takes is sent to the best of them. */
+/** What all may take who were there for their guild as the king fell. What they leave is sent to the best of them. */
 class Hoard extends Drop {
   readonly #guild: string
+  readonly #winners: ReadonlySet<string>
 
-  constructor(item: string, count: number, best: Player, guild: Guild) {
+  constructor(item: string, count: number, best: Player, guild: Guild, winners: ReadonlySet<string>) {
     super(item, count, best)
     this.#guild = guild.id
+    this.#winners = winners
+    this.isShared = true
   }
-  override isFor(player: Player): boolean {
-    return guildOf(player.game, player.id)?.id === this.#guild
+  override isFor({ id }: Player): boolean {
+    return this.#winners.has(id)
   }
   override entry(viewer: Player, start?: Cell) {
     return { ...super.entry(viewer, start), playerId: this.#guild }
@@ -99,7 +102,11 @@ function win(region: Region, fallen: Monster): void {
   const best = first && someone(game, first.members[0] ?? '')
   if (best) {
     const chances = Array.from({ length: HOARD }, () => bossy(fallen.lv)).flat()
-    const hoard = lucky(game, chances).map(([item, , count = 1]) => new Hoard(item, count, best, first.guild))
+    const { guild } = first
+    const winners = new Set([...region.players].flatMap(({ id }) => (memberOf(guild, id) ? id : [])))
+    const hoard = lucky(game, chances).map(
+      ([item, , count = 1]) => new Hoard(item, count, best, guild, winners),
+    )
     keep(game, hoard)
     lay(region, fallen, hoard)
   }

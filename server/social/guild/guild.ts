@@ -117,8 +117,13 @@ export function found(
   terms: Pick<Guild, 'isReviewed' | 'joinLevel'>,
 ): Guild {
   const { kept } = game.store
-  kept.lastGuild = (kept.lastGuild ?? 0) + 1
-  const id = `${game.server.id}g${String(kept.lastGuild).padStart(6, '0')}`
+  const newId = () => {
+    kept.lastGuild = (kept.lastGuild ?? 0) + 1
+    return `${game.server.id}g${String(kept.lastGuild).padStart(6, '0')}`
+  }
+  let id = newId()
+  // the counter can have been lost
+  while (kept.guilds?.[id] || game.store.isDamaged('guilds', id)) id = newId()
   const guild: Guild = { id, name, lv: 1, money: 0, notice: '', ...terms, members: [] }
   kept.guilds = { ...kept.guilds, [id]: guild }
   note(game, guild, 'family_110', nameOf(game, founder), name)

@@ -28,7 +28,7 @@ export class NetManager {
 
   #socket(): NetSocket {
     const socket = new NetSocket()
-    socket.msgCb = data => this.onMessage(data)
+    socket.msgCb = data => this.onMessage(data, socket)
     return socket
   }
 
@@ -92,9 +92,11 @@ export class NetManager {
     }
   }
 
-  onMessage(data: unknown): void {
+  onMessage(data: unknown, socket?: NetSocket): void {
     if (!(data instanceof ArrayBuffer)) return
     const frame = parseReply(new Uint8Array(data))
+    // what the server says by itself doesn't prove that it hears
+    if (frame?.id === ProtoId.S_7) socket?.hasAnswer()
     if (!frame) MyLog.error('no frame:', data.byteLength, 'bytes')
     else
       this._dealFunCallBack?.call(

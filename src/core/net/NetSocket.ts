@@ -14,7 +14,7 @@ export interface Wire {
 }
 
 const OPEN = 1
-/** Seconds that a question may stay without any word; a line may be dead and look open. */
+/** Seconds that questions may stay without an answer; a line may be dead and look open. */
 const PATIENCE = 10
 
 /** One connection to a server. */
@@ -28,7 +28,7 @@ export class NetSocket {
   /** Hears true when the connection opens, false when it fails or is lost. */
   connectCb: ((open: boolean) => void) | null = null
   msgCb: ((data: unknown) => void) | null = null
-  /** Seconds since the first question after which nothing was heard; null when nothing is awaited. */
+  /** Seconds since the first question after which there was no answer; null when none is awaited. */
   #silence: number | null = null
 
   /** An open connection to the same address serves again; any other is closed first. */
@@ -68,10 +68,7 @@ export class NetSocket {
     }
     // the close event that follows tells of the failure
     wire.onerror = () => MyLog.log('socket连接失败 error')
-    wire.onmessage = event => {
-      this.#silence = null
-      this.msgCb?.(event.data)
-    }
+    wire.onmessage = event => this.msgCb?.(event.data)
     return wire
   }
 
@@ -87,6 +84,9 @@ export class NetSocket {
   /** The other end answers what was sent last, or the line is broken. */
   expectWord(): void {
     if (this.isConnected) this.#silence ??= 0
+  }
+  hasAnswer(): void {
+    this.#silence = null
   }
   /** Once a second. */
   watch(): void {
