@@ -202,7 +202,15 @@ export class Game {
     return player
   }
 
+  /** The client can take what waits for the player: its main screen is there, or its line is back. */
+  welcome(player: Player): void {
+    if (!player.isWelcomed) this.announce('came', player)
+    player.isWelcomed = true
+    this.announce('ready', player)
+  }
+
   leave(player: Player): void {
+    player.isWelcomed = false
     player.remember()
     this.players.delete(player.id)
     this.announce('left', player)

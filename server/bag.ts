@@ -95,8 +95,6 @@ export default feature({
     }
   },
 
-  returned: player => player.send(ProtoId.S_507, everything(player)),
-
   requests: {
     [ProtoId.C_507]: everything,
 

@@ -33,7 +33,13 @@ const BREATH = 2_000
 const REST = 5_000
 
 export default feature({
-  prepare: player => ({ playerAttribute: { ...strength(player), vereDiAttack: vereDiAttack(player) } }),
+  prepare: player => ({
+    playerAttribute: {
+      ...strength(player),
+      vereDiAttack: vereDiAttack(player),
+      pkValue: player.role.pkValue ?? 0,
+    },
+  }),
 
   record({ role }) {
     const coins = (kind: Currency) => String(role[kind] ?? 0)
@@ -54,21 +60,7 @@ export default feature({
     return { curHp, maxHp, curMp, maxMp, moveSpeed, lv: player.lv }
   },
 
-  /** What its client has not heard: poison and creatures went on working meanwhile, and states have ended. */
-  returned(player) {
-    const { id, role, isDead, buffs } = player
-    const now = strength(player)
-    const kinds = Object.keys(purse) as Currency[]
-    tell(player, {
-      ...Object.fromEntries(shown.map(name => [statistics[name], now[name]])),
-      ...Object.assign({}, ...kinds.map(kind => coinsOf(player, kind))),
-      [ATT.net_level]: role.lv,
-      [ATT.attr_exp]: role.exp,
-      [ATT.net_dead]: isDead ? 1 : 0,
-      [ATT.attr_yinshen]: buffs.sum('hides') ? 1 : 0,
-    })
-    player.send(ProtoId.S_614, { id, buffers: buffs.list() })
-  },
+  ready: player => tell(player, { [ATT.attr_yinshen]: player.buffs.sum('hides') ? 1 : 0 }),
 
   /** Life and magic come back by themselves, faster to those whom nobody hits. */
   turn(player, now) {

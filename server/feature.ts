@@ -46,19 +46,24 @@ export interface Feature {
   /** How long those may be that carry more than a few words. What is longer is refused before it gets here. */
   bounds?: { [I in MessageId]?: Bounds }
 
-  /** Its part of what a player reads on the way into the world. */
+  // ---- what a player is told: at the login, and again when its line was broken and is back ----
+
+  /** Its part of what it reads on the way into the world. */
   prepare?(player: Player): Body<Message<'LoginPrepareResponse'>>
   looks?(player: Player): Body<Message<'LoginCheckResponse'>>
   record?(player: Player): Body<Message<'LoginInitResponse'>>
+  /** It stands on a map: after the login, a journey or a new connection. */
+  arrived?(player: Player): void
+  /** Its main screen can take what waits for it, and whatever else it has to know. */
+  ready?(player: Player): void
+
   /** Its part of what others see of a player. */
   appearance?(player: Player): Body<Message<'EyePlayer'>>
 
-  /** The player stands on a map: after the login, a journey or a new connection. */
-  arrived?(player: Player): void
-  /** It is back after a broken line, and may have missed something. */
-  returned?(player: Player): void
-  /** The main screen is there and can take what was waiting. */
-  ready?(player: Player): void
+  // ---- what happens to it ----
+
+  /** It has come into the world, just before it is `ready`. Whoever only lost the line was there all the time. */
+  came?(player: Player): void
   left?(player: Player): void
   /** It has gathered, put on or picked up something, by its id in the tables. */
   did?(player: Player, deed: 'gathered' | 'wore' | 'found', id: string): void
@@ -104,8 +109,8 @@ export interface Feature {
 /** What features can be told of. */
 export type Happening =
   | 'arrived'
-  | 'returned'
   | 'ready'
+  | 'came'
   | 'left'
   | 'did'
   | 'dressed'

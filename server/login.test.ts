@@ -189,17 +189,17 @@ test('who comes back hears what has become of it meanwhile', async () => {
   const again = await connect()
   again.send(ProtoId.C_1, account('ann'))
   again.send(ProtoId.C_11, { ...account('ann'), via: ann.id })
+  const { record } = await again.next(ProtoId.S_11)
   await again.frame(ProtoId.S_12)
-  const bag = (await again.next(ProtoId.S_507)).packageItems.find(({ type }) => type === BAG)
+  const bag = (await again.ask(ProtoId.C_507)).packageItems.find(({ type }) => type === BAG)
   const potions = bag?.addList.filter(({ id }) => id === '290201') ?? []
   expect(potions.reduce((sum, { count }) => sum + count, 0)).toBe(countOf(player, '290201'))
   const { list } = await again.next(ProtoId.S_603)
   const heard = (att: ATT) => list.find(({ intValue }) => intValue === att)?.strValue
   const { lv, exp, money } = player.role
   expect(lv).toBeGreaterThan(1)
-  expect([ATT.net_level, ATT.attr_exp, ATT.attr_money, ATT.attr_yinshen].map(heard)).toEqual(
-    [lv, exp, money, 0].map(String),
-  )
+  expect(record).toMatchObject({ lv, currentExp: exp, money: String(money) })
+  expect(heard(ATT.attr_yinshen)).toBe('0')
 })
 
 test('a new day is told to all, and a shifted clock too', async () => {

@@ -87,7 +87,6 @@ export default feature({
   },
 
   ready: forget,
-  returned: forget,
   /** What belongs to activities that are over is forgotten. */
   newDay(player) {
     forget(player)

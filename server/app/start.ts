@@ -4,7 +4,7 @@ import { feature } from '../feature'
 
 export default feature({
   requests: {
-    [ProtoId.C_5]: player => player.game.announce('ready', player),
+    [ProtoId.C_5]: player => player.game.welcome(player),
     [ProtoId.C_6]: () => null,
     // nothing refined
     [ProtoId.C_877]: () => ({}),

@@ -116,14 +116,11 @@ boards.set(BOARD, {
 
 export default feature({
   prepare: player => ({ tongTianTaDataInfo: recordOf(player) }),
-  ready(player) {
+  came(player) {
     // who comes back after the fight has read of it already
     if (player.region && fights.get(player.region)?.end !== undefined) sendOut(player)
   },
-  returned(player) {
-    tellAttack(player)
-    tellEnd(player)
-  },
+  ready: tellEnd,
   dressed(player, container) {
     if (container === ItemIndex.vereDiEquip) tellAttack(player)
   },

@@ -164,13 +164,12 @@ test('tempering waits for its system; then it takes coins, pieces and a level of
 })
 
 test('whoever was away while an answer came hears all levels when the line is back', async () => {
-  const { server, ann, player } = await begin(20)
+  const { ann, player } = await begin(20)
   give(player, STONE, 5)
   await ann.ask(ProtoId.C_556, { weidu: 2, buwei: 3, count: 1 })
-  await ann.quiet()
-  server.game.announce('returned', player)
-  const levels = (await ann.quiet()).filter(({ id }) => id === ProtoId.S_556)
-  expect(levels).toHaveLength(1)
+  ann.send(ProtoId.C_11, { accountId: player.role.account, serverId: 's1', via: player.id })
+  const { prepared } = await ann.next(ProtoId.S_11)
+  expect(prepared?.strengInfos.find(({ weidu }) => weidu === 2)?.lvs[3]).toBe(1)
 })
 
 test('a game master sets slots, and makes the surest attempt fail once', async () => {

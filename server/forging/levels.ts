@@ -67,13 +67,6 @@ export default feature({
     }
   },
 
-  /** A reply that its client never got tells of a level that it doesn't know. */
-  returned(player) {
-    for (const track of allTracks)
-      for (const [slot, level] of levelsOf(player.role, track).entries())
-        if (level) player.send(track.ask, told(track, slot, level))
-  },
-
   *magics({ role }) {
     for (const track of allTracks)
       for (const [slot, level] of levelsOf(role, track).entries()) {

@@ -7,9 +7,10 @@ import type { Game } from '../Game'
 import type { Link } from '../Link'
 import { Pace } from '../Pace'
 import { codeOf, Refusal } from '../Refusal'
-import type { Role } from '../Role'
+import type { Place, Role } from '../Role'
 import type { Account } from '../Store'
 import { entrance, home, isAbroad } from '../world/maps'
+import type { Player } from '../world/Player'
 import { arrive, invite, look, settle } from '../world/travel'
 import { isInvited } from './invitation'
 
@@ -22,7 +23,7 @@ const makers = new WeakMap<Game, Map<string, Pace>>()
 
 export default feature({
   /** Whoever finds one of two characters gone has to know why. */
-  ready(player) {
+  came(player) {
     const { game, role } = player
     if (game.account(role.account).roles.some(id => game.store.isDamaged('roles', id)))
       player.send(ProtoId.S_9, { errorNum: codeOf('e_damaged') })
@@ -83,45 +84,38 @@ export default feature({
       const { game } = link
       const player = game.join(link, id)
       const { role } = player
-      const { openTime, merged } = game.store.kept
+      player.isWelcomed = false
       // beginners begin where nobody bites
       if (role.lv > 1) player.shelteredUntil = game.now() + SHELTER
       const account = game.account(role.account)
       account.history = [...new Set([game.server.index, ...account.history])]
       const abroad = isAbroad(player.place.map)
       const place = abroad ? player.place : settle(player, player.place)
-      link.send(ProtoId.S_3, game.gather('prepare', player))
-      link.send(ProtoId.S_4, game.gather('looks', player))
-      link.send(ProtoId.S_2, {
-        id,
-        name: player.fullName,
-        serverId: game.server.id,
-        mapId: place.map,
-        mapUuid: player.region?.id ?? '',
-        currentX: place.x,
-        currentY: place.y,
-        vocation: role.job,
-        sex: role.sex,
-        gm: player.gm,
-        createTime: role.created,
-        openServerTime: openTime,
-        birthOpenServerTime: openTime,
-        heFuTime: merged?.time,
-        heFuCount: merged?.count,
-        ...(abroad ? { kuaFuStatus: 1, ...invite(player, place) } : {}),
-        ...game.gather('record', player),
-      })
+      const { prepared, looks, record } = tidings(player, place)
+      link.send(ProtoId.S_3, prepared)
+      link.send(ProtoId.S_4, looks)
+      link.send(ProtoId.S_2, abroad ? { ...record, kuaFuStatus: 1, ...invite(player, place) } : record)
       if (!abroad) look(player)
     },
 
-    // A client that lost its line signs in again (C_1) and then asks for its place in the world.
+    // A client that lost its line signs in again (C_1) and then asks for its place in the world. It may have missed
+    // anything, and so it is told all that a login tells.
     [ProtoId.C_11](link, body) {
       signIn(link, body)
       const player = link.game.join(link, body.via)
-      const { place } = player
-      arrive(player, isAbroad(place.map) ? entrance(home) : place, ProtoId.S_11)
+      const place = settle(player, isAbroad(player.place.map) ? entrance(home) : player.place)
+      const { map: mapId, x, y } = place
+      link.send(ProtoId.S_11, {
+        mapUuid: player.region?.id,
+        mapId,
+        x,
+        y,
+        dir: player.dir,
+        ...tidings(player, place),
+      })
+      look(player)
       link.send(ProtoId.S_12)
-      link.game.announce('returned', player)
+      link.game.welcome(player)
     },
 
     [ProtoId.C_632](link, { token, chrId }) {
@@ -141,6 +135,34 @@ export default feature({
     [ProtoId.C_41]: link => ({ strValue: String(link.game.date()) }),
   },
 })
+
+/** All that a client has to know of its player. */
+function tidings(player: Player, place: Place) {
+  const { game, role } = player
+  const { openTime, merged } = game.store.kept
+  return {
+    prepared: game.gather('prepare', player),
+    looks: game.gather('looks', player),
+    record: {
+      id: role.id,
+      name: player.fullName,
+      serverId: game.server.id,
+      mapId: place.map,
+      mapUuid: player.region?.id ?? '',
+      currentX: place.x,
+      currentY: place.y,
+      vocation: role.job,
+      sex: role.sex,
+      gm: player.gm,
+      createTime: role.created,
+      openServerTime: openTime,
+      birthOpenServerTime: openTime,
+      heFuTime: merged?.time,
+      heFuCount: merged?.count,
+      ...game.gather('record', player),
+    },
+  }
+}
 
 /** The account for which a client has the ticket, or which somebody named where that is allowed. */
 function signIn(link: Link, { accountId, token, serverId }: LoginCheckReq): Account {

@@ -9,7 +9,7 @@ import { each } from '../again'
 import { feature } from '../feature'
 import { handOver, lookAgain, order, payWithVouchers, tidyOrders } from '../payment/orders'
 import type { Wish } from '../payment/sales'
-import { beginDay, tellTotals, totalsFor, totalsOf } from '../payment/totals'
+import { beginDay, totalsFor, totalsOf } from '../payment/totals'
 import { Refusal } from '../Refusal'
 import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
@@ -45,10 +45,6 @@ export default feature({
   newDay(player) {
     beginDay(player)
     if (player.region) look(player, 'paidDays')
-  },
-  returned(player) {
-    tellTotals(player)
-    handOver(player)
   },
   ready: handOver,
   turn: lookAgain,

@@ -131,11 +131,9 @@ export default feature({
   ready(player) {
     tellLists(player, ...lists)
     tellRequests(player)
-    for (const one of acquaintances(player)) one.send(ProtoId.S_434, { strValue: player.id, intValue: 1 })
   },
-  returned(player) {
-    tellLists(player, ...lists)
-    tellRequests(player)
+  came(player) {
+    for (const one of acquaintances(player)) one.send(ProtoId.S_434, { strValue: player.id, intValue: 1 })
   },
   left(player) {
     for (const one of acquaintances(player)) one.send(ProtoId.S_434, { strValue: player.id, intValue: 0 })

@@ -109,7 +109,7 @@ export const luckOf = (player: Player | undefined): number =>
   player && (player.role.luckyUntil ?? 0) > player.game.date() ? LUCK : 1
 
 export default feature({
-  ready(player) {
+  came(player) {
     const { role } = player
     showWays(player)
     if (role.luckWaits) bless(player, role.luckWaits)

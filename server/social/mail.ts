@@ -139,7 +139,6 @@ function empty(player: Player, mail: Mail): void {
 
 export default feature({
   ready: announce,
-  returned: announce,
   grew(player) {
     const { game, id, role, lv } = player
     if (player.isBot || role.hasMailbox || !isOpen(player, SYSTEM)) return

@@ -225,7 +225,6 @@ export default feature({
   appearance: player => ({ teamId: player.role.team ?? '', teamLead: leads(player) ? LEADS : FOLLOWS }),
 
   ready: greet,
-  returned: greet,
 
   second(game) {
     const isTime = isTimeForPlaces(game)

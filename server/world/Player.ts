@@ -33,6 +33,8 @@ export class Player extends Fighter {
   cross: Link | undefined
   /** When it was left without a connection; in the future as long as it has one. */
   lostAt = 0
+  /** All know that it is there. */
+  isWelcomed = false
   /** Where it arrives once its client has reached the cross-server server. */
   goal: Place | undefined
   /** Above 0 for those who may use the GM words. */

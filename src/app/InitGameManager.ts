@@ -5,17 +5,26 @@ import { features } from '../core/features'
 import { NetAPI } from '../core/net/NetAPI'
 import { Component } from '../engine/Component'
 
-/** What the server is asked for once the main screen is there. */
-const questions = [ProtoId.C_5, ProtoId.C_6, ProtoId.C_653, ProtoId.C_522, ProtoId.C_877]
+/** What the server is asked for once the main screen is there, and again after a broken line. */
+const questions = [ProtoId.C_6, ProtoId.C_653, ProtoId.C_522, ProtoId.C_877]
 
-/** Tells all features when a player comes into the world, and when the scene ends. */
+/** Tells all features when a player comes into the world, or back into it, and when the scene ends. */
 export class InitGameManager extends Component {
   static override readonly className: string = 'InitGameManager'
+
+  #hasEntered = false
 
   override onLoad(): void {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.INIT_MANAGER, () => features.tell('loggedIn'))
     events.addEvent(EventType.CLIENT_INIT_OVER, () => {
+      this.#hasEntered = true
+      features.tell('entered')
+      features.tell('ready')
+      for (const id of [ProtoId.C_5, ...questions]) NetAPI.sendMsg(id)
+    })
+    events.addEvent(ProtoId.S_12, () => {
+      if (!this.#hasEntered) return
       features.tell('ready')
       for (const id of questions) NetAPI.sendMsg(id)
     })

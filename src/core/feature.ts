@@ -30,6 +30,7 @@ export interface Feature {
   events?: { [K in keyof Events | MessageId]?: EventHandler<K> }
 
   // ---- the player, from the login on; all features hear each step in the order of their rooms ----
+  // What the server tells at the login it tells again when the line was broken and is back: each telling is all of it.
 
   /** The fields that it adds to the player's record, before anything is known. */
   keeps?(): Partial<SelfData>
@@ -39,12 +40,12 @@ export interface Feature {
   looks?(message: Message<'LoginCheckResponse'>, self: SelfData): void
   /** Who and where the player is. */
   record?(message: Message<'LoginInitResponse'>, self: SelfData): void
-  /** All of the player is known; the main screen isn't there yet. */
+  /** All of the player is known; the main screen isn't there yet. Once a login: what begins here goes on. */
   loggedIn?(): void
-  /** The main screen is there. */
+  /** The main screen is there: what greets and guides the player begins, once a login. */
+  entered?(): void
+  /** The main screen can take what the server has to tell: time to ask for it. Again after a broken line. */
   ready?(): void
-  /** The line was broken and is back; something may have been missed. */
-  returned?(): void
   /** Midnight by the server's clock, or the first moment after it. */
   newDay?(): void
   /** The player leaves the world. */
@@ -52,7 +53,7 @@ export interface Feature {
 }
 
 /** What features are told of, with what they are told. */
-export type Moment = 'prepared' | 'looks' | 'record' | 'loggedIn' | 'ready' | 'returned' | 'newDay' | 'ended'
+export type Moment = 'prepared' | 'looks' | 'record' | 'loggedIn' | 'entered' | 'ready' | 'newDay' | 'ended'
 
 export const feature = (parts: Feature): Feature => parts
 

@@ -9,7 +9,7 @@ type Told<M extends Moment> = Parameters<NonNullable<Feature[M]>>
 type Handler = (result: number, message: unknown) => void
 
 /** The steps of a login, which a feature that comes later takes when it comes. */
-const steps: readonly Moment[] = ['prepared', 'looks', 'record', 'loggedIn', 'ready']
+const steps: readonly Moment[] = ['prepared', 'looks', 'record', 'loggedIn', 'entered', 'ready']
 
 /** All features that have been loaded, in the order of their rooms. */
 class Features {
@@ -17,8 +17,8 @@ class Features {
   readonly #handlers = new Map<number, Handler>()
   readonly #commands = new Map<string, (list: Command) => void>()
   readonly #ends: Disposer[] = []
-  /** What has been told of this login. */
-  #past: [Moment, unknown[]][] = []
+  /** What was told last at each step of this login. */
+  readonly #past = new Map<Moment, unknown[]>()
   /** What waits for features that are still to come; null once all are here. */
   #waiting: (() => void)[] | null = null
 
@@ -63,9 +63,8 @@ class Features {
 
   /** One feature that fails doesn't keep the others from hearing it. */
   tell<M extends Moment>(moment: M, ...args: Told<M>): void {
-    // a new login, or none any more
-    if (moment === 'prepared' || moment === 'ended') this.#past = []
-    if (steps.includes(moment)) this.#past.push([moment, args])
+    if (moment === 'ended') this.#past.clear()
+    if (steps.includes(moment)) this.#past.set(moment, args)
     tell([...this.#all], moment, args)
   }
 
@@ -95,7 +94,7 @@ class Features {
     this.#handlers.clear()
     this.#commands.clear()
     for (const end of this.#ends.splice(0)) end()
-    this.#past = []
+    this.#past.clear()
     this.#waiting = null
   }
 }

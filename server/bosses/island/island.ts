@@ -83,7 +83,7 @@ export default feature({
     const region = sharedRegion(game, island.map)
     if (region) begin(region)
   },
-  ready(player) {
+  came(player) {
     const region = sharedRegion(player.game, island.map)
     const foes = region && peoples.get(region)
     const god = quarries[GODS]?.foes.find(foe => !foes?.leftOf(foe))

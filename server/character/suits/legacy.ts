@@ -83,9 +83,6 @@ export default feature({
     shenBingSuitInfos: infosOf(player, kinds[0]),
     moBingSuitInfos: infosOf(player, kinds[1]),
   }),
-  returned(player) {
-    for (const kind of kinds) tell(player, kind)
-  },
 
   *magics(player) {
     for (const kind of kinds)

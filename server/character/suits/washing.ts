@@ -36,12 +36,6 @@ export default feature({
       vereDiXiLianInfos: [{ weidu: shenShiEquip, infos, ...(role.washing && { waiting: role.washing }) }],
     }
   },
-  /** An answer may have been lost with the line. */
-  returned(player) {
-    const { washed = {}, washing } = player.role
-    for (const one of Object.values(washed)) player.send(ProtoId.S_930, one)
-    if (washing) player.send(ProtoId.S_929, washing)
-  },
 
   *magics(player) {
     for (const { buwei, magic, rate } of Object.values(player.role.washed ?? {})) {

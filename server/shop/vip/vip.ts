@@ -139,7 +139,6 @@ export default feature({
     tellCounts(player)
     rise(player)
   },
-  returned: tellCounts,
   newDay: forgetCounts,
   grew: rise,
   paid: rise,

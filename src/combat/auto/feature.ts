@@ -65,7 +65,7 @@ export default feature({
     control().init()
     GameAPI.self?.node.addComponent(Autopilot)
   },
-  ready: () => AIManager.getInstance().init(),
+  entered: () => AIManager.getInstance().init(),
 
   events: {
     // windows that tell of a monster hear it too

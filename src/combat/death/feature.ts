@@ -16,7 +16,7 @@ function offerRevival(): void {
 
 export default feature({
   // the way back to life must not hang on a download
-  ready: () => void prefabs.load(prefabUrls[PANEL_ID.RelivePanel] ?? '').catch(error => MyLog.error(error)),
+  entered: () => void prefabs.load(prefabUrls[PANEL_ID.RelivePanel] ?? '').catch(error => MyLog.error(error)),
   events: {
     [EventType.MAP_ENTER]: offerRevival,
     [EventType.ATTR_CHANGE]: changes => ATT.net_dead in changes && offerRevival(),

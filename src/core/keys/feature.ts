@@ -9,6 +9,6 @@ export default feature({
     // tips, menus and lists close when the player presses elsewhere
     () => pointer.onDown(touch => EventUtils.instance.emit(EventType.MOUSE_DOWN_GLOBAL, touch)),
   ],
-  ready: () => KeyCodeManager.getInstance().init(),
+  entered: () => KeyCodeManager.getInstance().init(),
   ended: () => KeyCodeManager.destroyInstance(),
 })

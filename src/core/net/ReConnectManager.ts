@@ -1,7 +1,6 @@
 import type { SwitchMapResp } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { MsgType } from '../../config/enums'
-import { activeManager } from '../../needs/activeManager'
 import { critterManager } from '../../needs/critterManager'
 import { mapManager } from '../../needs/mapManager'
 import { msgManager } from '../../needs/msgManager'
@@ -151,7 +150,6 @@ export class ReConnectManager extends SingleClass {
       selfControl.stopAutoMove()
       selfControl.startAutoFight()
     }
-    activeManager.sendRefreshActive()
   }
 
   /** The connection ended for good; the map tells the player why. */

@@ -19,7 +19,6 @@ useFeatures(net, {
   prepared: note('prepared'),
   looks: note('looks'),
   record: note('record'),
-  returned: note('returned'),
   newDay: note('new day'),
 })
 
@@ -62,19 +61,25 @@ test.each([
   expect(log).toEqual([args])
 })
 
-test('a day that began while the line was broken begins with the return, once', () => {
+test('a return tells what a login tells, after the day that began while the line was broken', () => {
+  vi.spyOn(selfData, 'renew').mockImplementation(take => GameAPI.selfData && take(GameAPI.selfData))
   const at = (day: number, hour: number) => new Date(2030, 0, day, hour).getTime()
   const back = (day: number, hour: number) => {
     log = []
     ServerTimeUtils.svrCurTime = at(day, hour)
-    hear(ProtoId.S_12)
+    hear(ProtoId.S_11, { prepared: {}, looks: {}, record: {} })
     return log
   }
   hear(ProtoId.S_1, { serverCurTime: at(1, 20) })
   hear(ProtoId.S_2, {})
-  expect([back(1, 23), back(2, 8), back(2, 9)]).toEqual([['returned'], ['returned', 'new day'], ['returned']])
+  const all = ['prepared', 'looks', 'record']
+  expect([back(1, 23), back(2, 8), back(2, 9)]).toEqual([all, ['new day', ...all], all])
   // the server tells midnight itself, whatever else is wrong
   log = []
   hear(ProtoId.S_26, { strValue: String(at(3, 0)) }, 3)
-  expect([log, back(3, 1)]).toEqual([['new day'], ['returned']])
+  expect([log, back(3, 1)]).toEqual([['new day'], all])
+  // a server that tells no more than the place
+  log = []
+  hear(ProtoId.S_11, { mapId: 'm5' })
+  expect(log).toEqual([])
 })

@@ -98,10 +98,18 @@ export default feature({
   },
 
   events: {
-    [ProtoId.S_12]() {
-      features.tell('returned')
-      // who comes back after a broken line may have missed midnight
+    // The line was broken and is back. Before anything else the client takes all that it may have missed.
+    [ProtoId.S_11](result, message) {
+      if (result !== 0 || !message) return
+      // midnight, too
       if (dayNow() !== today) beginDay()
+      const { prepared, looks, record } = message
+      if (prepared && looks && record)
+        selfData.renew(self => {
+          features.tell('prepared', prepared, self)
+          features.tell('looks', looks, self)
+          features.tell('record', record, self)
+        })
     },
   },
 

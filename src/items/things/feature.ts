@@ -78,7 +78,7 @@ export default feature({
   ],
 
   prepared: message => manager().setItemUserInfo(message),
-  loggedIn: () => NetAPI.sendMsg(ProtoId.C_507),
+  record: () => NetAPI.sendMsg(ProtoId.C_507),
   ready: ItemManager.checkRecycleEquip,
   newDay: forgetDay,
   ended: ItemManager.destroyInstance,

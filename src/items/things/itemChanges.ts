@@ -27,6 +27,8 @@ const bus = EventUtils.instance
 // ---- the login ----
 
 export function setItemUserInfo({ typeTwoList, useItemTimes }: LoginPrepareResponse): void {
+  stock.itemTypeUseCount = {}
+  stock.itemUseCountMap = {}
   for (const { strValue, intValue } of typeTwoList) stock.itemTypeUseCount[Number(strValue)] = intValue
   for (const { strValue: id, intValue: ever, intValue2: today } of useItemTimes)
     stock.itemUseCountMap[id] = (itemRow(id)?.foreverTimes ?? 0) > 0 ? ever : today
@@ -34,8 +36,12 @@ export function setItemUserInfo({ typeTwoList, useItemTimes }: LoginPrepareRespo
 
 export function initItemInfo(message: InitPackageItemsResponse | undefined): void {
   for (const entry of message?.packageItems ?? []) {
+    const before = stock.itemsInfo[entry.type] ?? []
     stock.open(entry.type)
     for (const item of entry.addList) setItemInfo(item.currentIndexX, item.currentIndexY, item)
+    // something may have been taken off while the line was broken
+    for (const [slot, item] of before.entries())
+      if (item && !stock.itemsInfo[entry.type]?.[slot]) setItemInfo(entry.type, slot, null)
     if (entry.type === packge) bus.emit(EventType.INIT_ITEM_INFO, entry)
   }
 }

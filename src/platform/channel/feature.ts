@@ -72,7 +72,7 @@ export default feature({
     },
   ],
   /** The chosen server joins the account's history. */
-  record() {
+  loggedIn() {
     if (!PfManger.isDebugPlat) LoginManager.instance.reqSaveHistory(Pfconst.svrIndex)
   },
 })

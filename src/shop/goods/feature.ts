@@ -27,6 +27,4 @@ export default feature({
   messages: { [ProtoId.S_522]: ShopManager.refreshDatas, [ProtoId.S_523]: ShopManager.buyRespose },
   loggedIn: ShopManager.initShopData,
   newDay: askLimits,
-  // the answer to a purchase may have been lost with the line
-  returned: askLimits,
 })

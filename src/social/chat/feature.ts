@@ -65,5 +65,5 @@ export default feature({
       },
     },
   },
-  ready: () => void showBox().catch(faults.report),
+  entered: () => void showBox().catch(faults.report),
 })

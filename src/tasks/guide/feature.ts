@@ -9,7 +9,7 @@ import { invitations } from './invitations'
 
 export default feature({
   messages: { [ProtoId.S_174]: GuideManager.updateFuLiBossXieZhu },
-  ready() {
+  entered() {
     // the player may have left meanwhile
     prefabs.load('guide/GuideComp').then(() => GameAPI.selfData && GuideManager.init(), MyLog.error)
   },

@@ -34,8 +34,6 @@ export default feature({
   },
   record: (_message, { playerDataPre }) => playerDataPre && TaskManager.initTask(playerDataPre),
   ready: resume,
-  // the line had broken
-  returned: resume,
   ended: () => {
     TaskManager.autoStatus = true
     auto.chosen = ''

@@ -15,7 +15,7 @@ export default feature({
       tell: text => PopManager.openPop(text, () => {}, null, { buttonNum: 1 }),
     }),
   ],
-  ready() {
+  entered() {
     PopManager.resetNoTip()
     // it has to tell of a lost connection, when nothing can be loaded any more
     prefabs.load(prefabUrls[PANEL_ID.CommonPop] ?? '').catch(error => MyLog.error(error))

@@ -7,6 +7,11 @@ import type { ATT } from '../../config/ATT'
 export class CritterData {
   readonly #values = new Map<ATT, unknown>()
 
+  /** What it holds now. */
+  entries(): ReadonlyMap<ATT, unknown> {
+    return new Map(this.#values)
+  }
+
   setValue(att: ATT, value: unknown): void {
     this.#values.set(att, value)
   }

@@ -15,6 +15,7 @@ import { CritterManager } from '../figures/CritterManager'
 import { updateCritterModel } from '../figures/mapLooks'
 import { loseTarget } from '../figures/mapRelations'
 import * as effects from './attributeEffects'
+import type { SelfData } from './SelfData'
 
 const bus = EventUtils.instance
 
@@ -41,6 +42,21 @@ export class AttrChangeManager {
     for (const { intValue: att, strValue } of list)
       if (att > 0) guard(() => change(figure, isSelf, att, strValue, changes))
     finish(figure, isSelf, changes)
+  }
+
+  /** The player's record learns anew what the server tells. Whoever follows an attribute hears what has become of it. */
+  static renew(take: (self: SelfData) => void): void {
+    const { self, selfData } = GameAPI
+    if (!self || !selfData) return
+    const before = selfData.critterData.entries()
+    selfData.forget()
+    take(selfData)
+    const changes: AttrChanges = {}
+    for (const [att, newValue] of selfData.critterData.entries()) {
+      const oldValue = before.get(att) ?? 0
+      if (!isSame(newValue, oldValue)) guard(() => follow(self, true, att, { newValue, oldValue }, changes))
+    }
+    finish(self, true, changes)
   }
 
   static readonly changeLevel = effects.changeLevel
@@ -73,9 +89,19 @@ function change(figure: Critter, isSelf: boolean, att: ATT, text: string, change
   const newValue = read(att, text, oldValue)
   if (isSame(newValue, oldValue)) return
   bag.setValue(att, newValue)
-  changes[att] = { newValue, oldValue }
+  follow(figure, isSelf, att, { newValue, oldValue }, changes)
+}
 
-  const id = bag.getString(ATT.net_chrId)
+/** What a new value sets off. */
+function follow(
+  figure: Critter,
+  isSelf: boolean,
+  att: ATT,
+  { newValue, oldValue }: AttrChanges[number],
+  changes: AttrChanges,
+): void {
+  changes[att] = { newValue, oldValue }
+  const id = figure.getData().getString(ATT.net_chrId)
   const told = { figure, id, att, newValue, oldValue }
   const mirror = effects.mirrors[att]
   if (isSelf && mirror && GameAPI.selfData) GameAPI.selfData[mirror] = Number(newValue)

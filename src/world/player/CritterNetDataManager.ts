@@ -39,12 +39,12 @@ export class CritterNetDataManager {
     const self = GameAPI.selfData
     if (!self) return
     const bag = self.critterData
+    if (bag.getValue(ATT.net_type) === undefined) write(bag, beginnings(message))
     copy(message, ownRecord, bag)
     const { hongBaoHuiShouTime: bonusLeft } = message
     write(bag, {
       [ATT.net_type]: CritterType.SELF,
       [ATT.net_name]: self.realName,
-      [ATT.net_dir]: DIR.DIR_DOWN,
       [ATT.net_dead]: message.death === DEAD,
       [ATT.attr_money]: Number(message.money),
       [ATT.attr_bind_money]: Number(message.bindMoney),
@@ -60,10 +60,6 @@ export class CritterNetDataManager {
       // when it ends, in seconds
       [ATT.attr_hongbao_double_time]:
         bonusLeft > 0 ? Math.floor((ServerTimeUtils.getSvrTime() + bonusLeft) / 1000) : 0,
-      [ATT.huoban_heti_skill_lv]: 0,
-      [ATT.server_lv]: 0,
-      [ATT.attr_sixtower_kill]: '',
-      [ATT.battle_relive_times]: '',
     })
     if (self.verediInfo) bag.setValue(ATT.anqi_every_reward_status, self.verediInfo.status)
     write(bag, ownLooks(self, message))
@@ -90,18 +86,23 @@ export class CritterNetDataManager {
   }
 }
 
-/** The player's equipment comes later, with the items. */
-function ownLooks(
-  self: SelfData,
-  { sex, zuJiHuanHuaRank }: LoginInitResponse,
-): Partial<Record<ATT, unknown>> {
+/** What the server tells later, the player's equipment with the items. */
+const beginnings = ({ sex }: LoginInitResponse): Partial<Record<ATT, unknown>> => ({
+  [ATT.net_dir]: DIR.DIR_DOWN,
+  [ATT.net_cloth_res]: nakedBody(sex),
+  [ATT.net_weapon_res]: 0,
+  [ATT.huoban_heti_skill_lv]: 0,
+  [ATT.server_lv]: 0,
+  [ATT.attr_sixtower_kill]: '',
+  [ATT.battle_relive_times]: '',
+})
+
+function ownLooks(self: SelfData, { zuJiHuanHuaRank }: LoginInitResponse): Partial<Record<ATT, unknown>> {
   const look = (kind: number, id: number, isWing: boolean) =>
     kind > 0 ? wingAndFaBaoManager.getCfgHuanHuaRes(kind, id, isWing) : 0
   const pet = self.clothesPetHuanHuaid
   const skin = Number(self.clothesTransfromHuanHuaid)
   return {
-    [ATT.net_cloth_res]: nakedBody(sex),
-    [ATT.net_weapon_res]: 0,
     [ATT.net_wing_res]: look(self.wingHuanHuaType, self.wingHuanHuaid, true),
     [ATT.net_fabao_res]: look(self.fabaoHuanHuaType, self.fabaoHuanHuaid, false),
     [ATT.net_foot]: DataAPI.getZujiResId(zuJiHuanHuaRank),

@@ -138,6 +138,12 @@ export class SelfData extends SelfDataLooks {
 
   // ---- the login, in the order in which its three replies come ----
 
+  /** Before they come once more. The attributes stay until then, and what only this client knows stays for good. */
+  forget(): void {
+    const { id, critterData, ...told } = new SelfDataLooks()
+    Object.assign(this, told)
+  }
+
   preInit(message: LoginPrepareResponse): void {
     // nobody could strike with a speed of 0
     this.attackSpeed = message.playerAttribute?.attackSpeed || 1
@@ -193,6 +199,7 @@ export class SelfData extends SelfDataLooks {
   // ---- recycling ----
 
   #initRecycling({ recycleList, serverRecycles }: LoginPrepareResponse): void {
+    this.recycleInfo = {}
     this.recycleSelfInfo = {}
     this.recycleSelfTaoZhuang = {}
     for (const entry of recycleList) {

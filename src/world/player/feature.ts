@@ -32,6 +32,7 @@ export default feature({
       create: () => {
         GameAPI.selfData = new SelfData()
       },
+      renew: AttrChangeManager.renew,
     }),
   ],
 
