@@ -128,6 +128,10 @@ export const botsBetween = (game: Game, from: number, to: number): Bot[] =>
     lv >= from && lv <= to ? (botOf(game, id) ?? []) : [],
   )
 
+/** Their levels, without making anybody. */
+export const levelsOfBots = (game: Game): number[] =>
+  [...populationOf(game).lives.values()].map(({ lv }) => lv)
+
 /** Nobody answers at once. */
 export function inAMoment(game: Game, act: () => void): void {
   const wait = 1_500 + game.settings.random() * 2_500

@@ -51,6 +51,7 @@ const meadow: Grid = {
   rows,
   isBlocked: (x, y) => x < 0 || y < 0 || x >= cols || y >= rows,
   isSafe: () => false,
+  isGate: () => false,
 }
 
 export async function startServer(settings: Partial<Settings> = {}): Promise<Running> {

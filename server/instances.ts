@@ -8,20 +8,25 @@ import { Monster } from './world/Monster'
 import { entrance, home } from './world/maps'
 import type { Player } from './world/Player'
 import type { Region } from './world/Region'
-import { rescue, travel } from './world/travel'
+import { rescue } from './world/travel'
 
 /**
  * Opens a new copy and brings its guests there. Who leaves, or loses the line, finds all as it was for some minutes;
  * later he wakes where he came in. Copies of the same map that they still had end.
  */
-export function openCopy(map: string, guests: readonly Player[], fill: (region: Region) => void): void {
+export function openCopy(
+  map: string,
+  guests: readonly Player[],
+  fill: (region: Region) => void,
+  startOf: (guest: Player) => Cell = () => entrance(map),
+): void {
   const [first] = guests
   if (!first) return
   const old = new Set(guests.flatMap(guest => copyFor(guest, map) ?? []))
   for (const region of old) endCopy(region)
   const ids = guests.map(({ id }) => id)
   fill(beginCopy(first.game, map, ids))
-  for (const guest of guests) travel(guest, entrance(map))
+  for (const guest of guests) rescue(guest, { map, ...startOf(guest) })
   // others may have been there with them
   for (const region of old) for (const player of [...region.players]) sendOut(player)
 }

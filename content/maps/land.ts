@@ -23,6 +23,8 @@ export interface Land {
   wide?: number
   /** Where one neither fights nor is hunted. */
   camp: { name: string; shape: Shape }
+  /** Where contests hold their sides back until they begin. */
+  gates?: Shape
   waters?: MapPlan['waters']
   /** Raised ground inside; the border rises by itself. */
   heights?: MapPlan['heights']
@@ -104,8 +106,9 @@ export function land(o: Land): MapPlan {
     heights: [{ shape: border, height: o.border ?? 150, edge: 0.9 }, ...(o.heights ?? [])],
     things: [...o.things, ...wilds, ...litter],
     areas: [
-      { id: 1, name: o.name, fight: true, shape: all },
+      { id: 3, name: o.name, fight: true, shape: all },
       { id: 2, name: o.camp.name, fight: false, shape: o.camp.shape },
+      ...(o.gates ? [{ id: 1, name: o.name, fight: true, shape: o.gates }] : []),
     ],
   }
 }

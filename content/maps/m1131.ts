@@ -243,7 +243,7 @@ export const m1131: MapPlan = {
   waters: [{ shape: outside(land), depth: 430, walled: true }],
   things: [...things, ...litter],
   areas: [
-    { id: 1, name: '镇妖塔', fight: true, shape: rect(0, 0, 96, 90) },
+    { id: 3, name: '镇妖塔', fight: true, shape: rect(0, 0, 96, 90) },
     { id: 2, name: '守塔人居', fight: false, shape: rect(34, 72, 28, 18) },
   ],
 }

@@ -11,9 +11,10 @@ import { m1111 } from './m1111'
 import { m1121 } from './m1121'
 import { m1131 } from './m1131'
 import { m1261 } from './m1261'
+import { m2601 } from './m2601'
 import { m3011 } from './m3011'
 
 export const plans = [
   ...[m1011, m1021, m1031, m1051, m1061, m1071, m1081, m1101, m1111, m1121, m1131, m1261],
-  ...[m3011, m201],
+  ...[m2601, m3011, m201],
 ]

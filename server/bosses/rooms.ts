@@ -1,16 +1,16 @@
 // Rooms in which players gather for a dungeon, until their leader takes them in. Whom the server plays takes the places
 // that stay empty and has rooms of its own, so that nobody needs to wait for friends.
 import { type Dungeon, dungeons, gathering, ROOM } from '../../content/dungeons'
-import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
-import { botsBetween } from '../bots'
 import { anyOf } from '../dice'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { openCopy, sendOut } from '../instances'
 import { isHere, notify, someone } from '../people'
+import { perGame } from '../perGame'
 import { Refusal } from '../Refusal'
 import { beginRaid, fell, fightOf, prizesLeft, type Raid } from '../raids'
+import { mayBeCalled, recruit } from '../recruits'
 import { runOf } from '../schedule'
 import { type Bot, spotOn } from '../world/Bot'
 import { endCopy } from '../world/copies'
@@ -26,8 +26,6 @@ const SOON = 4_000
 const LATER = 60_000
 /** Rooms without players are there as long as somebody looks at them. */
 const UNSEEN = 60_000
-/** Whom the server plays doesn't go with those so many levels below. */
-const ABOVE = 10
 const LONGEST_NAME = 12
 const MOST_ATTACK = 99_999_999
 const FIGHTS = 1
@@ -50,16 +48,7 @@ interface Room {
   seenAt: number
   raid?: Raid
 }
-interface House {
-  rooms: Set<Room>
-  last: number
-}
-const houses = new WeakMap<Game, House>()
-function houseOf(game: Game): House {
-  const house = houses.get(game) ?? { rooms: new Set(), last: 1000 }
-  houses.set(game, house)
-  return house
-}
+const houseOf = perGame(() => ({ rooms: new Set<Room>(), last: 1000 }))
 
 const roomOf = ({ game, id }: Player): Room | undefined =>
   [...houseOf(game).rooms].find(({ members }) => members.includes(id))
@@ -186,10 +175,7 @@ function levelOf(game: Game, room: Room): number {
 /** Somebody who has nothing else to do, and has learned meanwhile what it takes. */
 function freeBot(game: Game, lv: number, attack: number): Bot | undefined {
   const taken = new Set([...houseOf(game).rooms].flatMap(({ members }) => members))
-  const [bot] = botsBetween(game, 1, lv + ABOVE)
-    .filter(one => !taken.has(one.id) && !one.company && !one.role.team && !one.isDead)
-    .sort((a, b) => b.lv - a.lv)
-  if (bot && bot.lv < lv) bot.accompany(undefined, lv)
+  const [bot] = recruit(game, lv, 1, id => taken.has(id))
   return bot && attackOf(bot) >= attack ? bot : undefined
 }
 
@@ -219,9 +205,7 @@ function keepOpen(game: Game, dungeon: Dungeon): void {
 
 /** Somebody who can't come along now. */
 const hinderer = (game: Game, room: Room): Player | undefined =>
-  peopleOf(game, room).find(
-    one => !one.region || !isHere(one) || one.isDead || row('MapCfg', one.place.map)?.canFlyOut === 0,
-  )
+  peopleOf(game, room).find(one => !mayBeCalled(one))
 const unready = (game: Game, { members: [, ...others], ready }: Room): Player | undefined =>
   others.flatMap(id => (ready.has(id) ? [] : (someone(game, id) ?? [])))[0]
 
@@ -260,7 +244,7 @@ function tendMembers(game: Game, room: Room): void {
   const { away, raid } = room
   for (const one of membersOf(game, room)) {
     const isGone = one.isBot
-      ? !raid && (one.company !== undefined || one.role.team !== undefined)
+      ? !raid && (one.company ?? one.role.team ?? one.camp) !== undefined
       : raid && !raid.isWon && one.region && one.region !== raid.region
     if (isHere(one)) away.delete(one.id)
     else if (!away.has(one.id)) away.set(one.id, game.now())

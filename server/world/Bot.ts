@@ -11,6 +11,7 @@ import type { Role } from '../Role'
 import { utter } from '../speech'
 import { around, type Cell, directionTo, distance, next, within } from './cells'
 import { isByCall } from './copies'
+import { Fighter } from './Fighter'
 import { Monster } from './Monster'
 import { isAbroad } from './maps'
 import { Player } from './Player'
@@ -19,6 +20,7 @@ import { areTogether, mayHarm } from './relations'
 import { freshWords } from './smallTalk'
 import { Trap } from './Trap'
 import { use } from './use'
+import { ahead } from './ways'
 
 /** A step, and how long before its end the next one is told. */
 const STEP = 520
@@ -66,6 +68,8 @@ export class Bot extends Player {
   #rises = 0
   /** When it was near its company last. */
   #nearAt = 0
+  /** Where its side needs it, while it sees nobody to fight. */
+  errand: (() => Cell | undefined) | undefined
 
   constructor(game: Game, role: Role, words: string[] = []) {
     super(game, role)
@@ -151,7 +155,7 @@ export class Bot extends Player {
   }
 
   #act(now: number): void {
-    if (this.#makesRoom(now)) return
+    if (this.camp === undefined && this.#makesRoom(now)) return
     const { region } = this
     const company = this.company?.region === region ? this.company : undefined
     const away = company ? distance(this, company) : 0
@@ -166,6 +170,8 @@ export class Bot extends Player {
   }
 
   #lie(now: number): void {
+    // its side brings it back
+    if (this.camp !== undefined) return
     this.#rises ||= now + GRAVE
     if (now < this.#rises) return
     this.#rises = 0
@@ -173,7 +179,8 @@ export class Bot extends Player {
   }
 
   /** The monster that it fights next: one that fights it, else the nearest that no player has begun with. */
-  protected prey(): Monster | undefined {
+  protected prey(): Fighter | undefined {
+    if (this.camp !== undefined) return this.#foe()
     const near = this.region?.near(this, { x: SIGHT, y: SIGHT }) ?? []
     const isCopy = this.region !== undefined && isByCall(this.region.map)
     const isOurs = (owner?: Player) =>
@@ -189,7 +196,16 @@ export class Bot extends Player {
     return monsters.sort((a, b) => far(a) - far(b))[0]
   }
 
-  #hunt(prey: Monster, now: number): void {
+  /** In a contest whoever stands nearest, as far as one sees. */
+  #foe(): Fighter | undefined {
+    const near = this.region?.near(this, { x: SIGHT + 2, y: SIGHT + 2 }) ?? []
+    const foes = near.filter(
+      one => one instanceof Fighter && mayHarm(this, one) && !one.buffs.sum('hides'),
+    ) as Fighter[]
+    return foes.sort((a, b) => distance(this, a) - distance(this, b))[0]
+  }
+
+  #hunt(prey: Fighter, now: number): void {
     const skills = Object.entries(this.role.skills ?? {}).flatMap(
       ([id, { lv }]) => row('SkillCfg', `${id}${String(lv).padStart(3, '0')}`) ?? [],
     )
@@ -200,7 +216,8 @@ export class Bot extends Player {
       .sort((a, b) => (b.power ?? 9) - (a.power ?? 9))
       .some(skill => use(this, skill, at))
     if (isDone) this.#strike = now + PAUSE
-    else if (far > (row('SkillCfg', `1${this.role.job}000001`)?.distance ?? 1)) this.#stepTo(prey, now)
+    else if (far > (row('SkillCfg', `1${this.role.job}000001`)?.distance ?? 1))
+      this.#stepTo(this.#way(prey), now)
   }
 
   /** Not what it has already, nor what it has no magic for. */
@@ -210,8 +227,16 @@ export class Bot extends Player {
     return summon ? !this.summon?.region : power > 0 || !buff || !this.buffs.has(buff[0])
   }
 
+  /** In a contest it knows the ways round walls. */
+  #way(to: Cell): Cell {
+    return this.camp !== undefined && this.region ? ahead(this.region.grid, this, to) : to
+  }
+
   #stroll(now: number): void {
-    if (this.#goal && distance(this, this.#goal) > 1) this.#stepTo(this.#goal, now)
+    const goal = this.errand?.()
+    if (goal) {
+      if (distance(this, goal) > 1) this.#stepTo(this.#way(goal), now)
+    } else if (this.#goal && distance(this, this.#goal) > 1) this.#stepTo(this.#goal, now)
     else if (this.region && this.game.settings.random() < 0.01) this.#goal = spotOn(this.region, this.#ground)
   }
 

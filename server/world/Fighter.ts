@@ -8,6 +8,8 @@ import type { Force } from './force'
 /** Somebody who fights: a player, a monster, a summoned creature. */
 export abstract class Fighter extends Entity {
   readonly buffs: Buffs = new Buffs(this)
+  /** The side for which it fights, where there are sides: friends share it, and all others are foes. */
+  camp: string | undefined
   abstract get lv(): number
   abstract get force(): Force
   /** What is special about all its blows, and about those that it takes. */

@@ -6,7 +6,15 @@ export interface Grid {
   isBlocked(x: number, y: number): boolean
   /** Whether nobody may be harmed there. */
   isSafe(x: number, y: number): boolean
+  /** Whether it belongs to a gate that contests close until they begin. */
+  isGate(x: number, y: number): boolean
 }
+
+/** The same ground with its gates closed. */
+export const gated = (grid: Grid): Grid => ({
+  ...grid,
+  isBlocked: (x, y) => grid.isBlocked(x, y) || grid.isGate(x, y),
+})
 
 /** The free cell nearest to a place, ring by ring; of those that suit, where there are such. */
 export function freeNear(

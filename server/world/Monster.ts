@@ -127,6 +127,7 @@ export class Monster extends Fighter {
         lv,
         moveSpeed: 100,
         realMoveSpeed: row.speed ?? 0,
+        group: this.camp ?? '',
         buffers: buffs.list(),
         list: this.#way.slice(-1),
       },

@@ -132,7 +132,8 @@ export class Player extends Fighter {
     delete this.role.hp
     delete this.role.mp
     this.shift({ x, y })
-    this.tell(ProtoId.S_606, { id: this.id, curHp: this.hp, maxHp: this.force.maxHp, x, y })
+    const { id, hp: curHp, camp: group = '' } = this
+    this.tell(ProtoId.S_606, { id, curHp, maxHp: this.force.maxHp, x, y, group })
   }
 
   override get audience(): Iterable<Player> {
@@ -214,6 +215,7 @@ export class Player extends Fighter {
       vocation: role.job,
       sex: role.sex,
       lv: role.lv,
+      group: this.camp ?? '',
     }
     return { message: 15, entry: { ...entry, ...this.game.gather('appearance', this) } }
   }

@@ -6,7 +6,7 @@ import type { Game } from '../Game'
 import { type Cell, within } from './cells'
 import type { Entity, Sight } from './Entity'
 import type { Fighter } from './Fighter'
-import { freeNear, type Grid } from './Grid'
+import { freeNear, type Grid, gated } from './Grid'
 import { Monster } from './Monster'
 import { Player } from './Player'
 import { Summon } from './Summon'
@@ -27,7 +27,8 @@ export class Region {
   readonly id = randomUUID()
   readonly game: Game
   readonly map: string
-  readonly grid: Grid
+  /** The ground as it is now: its gates may be closed. */
+  grid: Grid
   readonly entities = new Map<string, Entity>()
   /** Those who look at it through a client. */
   readonly players = new Set<Player>()
@@ -38,6 +39,11 @@ export class Region {
   /** What is in somebody's sight. The rest stands still and costs nothing. */
   readonly #awake = new Set<Entity>()
   readonly #later = new Set<{ at: number; work: () => void }>()
+  readonly #ground: Grid
+  /** Players harm nobody: a contest hasn't begun there yet, or is over. */
+  isPeaceful = false
+  /** A contest is held there: those out of sight fight on, and the map stays though nobody comes for long. */
+  isContested = false
   /** When somebody was there last. */
   #usedAt: number
 
@@ -45,8 +51,14 @@ export class Region {
     this.game = game
     this.map = map
     this.grid = grid
+    this.#ground = grid
     this.owner = owner
     this.#usedAt = game.now()
+  }
+
+  /** Closes the gates of the map, or opens them. */
+  bar(isBarred: boolean): void {
+    this.grid = isBarred ? gated(this.#ground) : this.#ground
   }
 
   /** Puts a figure on the map, or on the nearest cell that is free. */
@@ -193,7 +205,9 @@ export class Region {
 
   /** Nobody comes back to it in time, and nobody who has fallen there is awaited: a new one would be the same. */
   isIdle(now: number): boolean {
-    return now - this.#usedAt >= PATIENCE && [...this.#later].every(({ at }) => at <= now)
+    return (
+      !this.isContested && now - this.#usedAt >= PATIENCE && [...this.#later].every(({ at }) => at <= now)
+    )
   }
 
   turn(now: number): void {
@@ -203,8 +217,8 @@ export class Region {
       this.#later.delete(task)
       this.game.guard('a task', task.work)
     }
-    for (const entity of this.#awake)
-      if (entity.watchers.size || this.players.has(entity as Player))
+    for (const entity of this.isContested ? this.entities.values() : this.#awake)
+      if (this.isContested || entity.watchers.size || this.players.has(entity as Player))
         this.game.guard(entity.id, () => entity.turn?.(now))
       else this.#awake.delete(entity)
   }

@@ -1,8 +1,8 @@
 import { monster } from '../../content/progression'
 import type { MonsterRow } from '../../src/world/tables'
 import { distance } from './cells'
-import type { Sight } from './Entity'
-import type { Fighter } from './Fighter'
+import type { Entity, Sight } from './Entity'
+import { Fighter } from './Fighter'
 import { Monster } from './Monster'
 import type { Player } from './Player'
 import { mayHarm } from './relations'
@@ -39,10 +39,11 @@ export class Summon extends Monster {
     this.home = master
     if (distance(this, master) > LOST) this.region?.enter(this, master.x, master.y)
     const around = this.region?.near(master, { x: SIGHT, y: SIGHT }) ?? []
-    const foes = around.filter(
-      other =>
-        other instanceof Monster && mayHarm(this, other) && (other.harm.has(master) || other.harm.has(this)),
-    ) as Monster[]
+    const isFoe = (other: Entity) =>
+      other instanceof Monster
+        ? other.harm.has(master) || other.harm.has(this)
+        : other instanceof Fighter && master.camp !== undefined
+    const foes = around.filter(other => isFoe(other) && mayHarm(this, other as Fighter)) as Fighter[]
     return foes.sort((a, b) => distance(this, a) - distance(this, b))[0]
   }
 

@@ -15,7 +15,11 @@ export class World {
 
   /** The copy of a map on which a player plays: one for all, one for each floor, or an instance of its own. */
   region(map: string, player: Player): Region {
-    const owner = hasFloors(map) ? player.role.floor : isShared(map) ? undefined : player.id
+    return this.open(map, hasFloors(map) ? player.role.floor : isShared(map) ? undefined : player.id)
+  }
+
+  /** The copy that belongs to somebody, or is that floor; without an owner the one for all. */
+  open(map: string, owner?: string): Region {
     for (const region of this.regions) if (region.map === map && region.owner === owner) return region
     const region = new Region(this.#game, map, gridOf(map), owner)
     this.regions.add(region)

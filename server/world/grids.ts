@@ -7,6 +7,8 @@ import type { Grid } from './Grid'
 const bundle = join(import.meta.dirname, '../../dist/res/BundleData')
 /** The ground kinds from this one on block. */
 const HINDER = 6
+/** The area of a map's gates. */
+const GATES = 1
 /** By resource; maps that look alike share theirs. */
 export const grids = new Map<string, Grid>()
 
@@ -36,5 +38,6 @@ export function gridFrom(file: Uint8Array): Grid {
     rows,
     isBlocked: (x, y) => !isInside(x, y) || ((cell(x, y) >> 1) & 0x7f) >= HINDER,
     isSafe: (x, y) => areas[cell(x, y) >> 8] === false,
+    isGate: (x, y) => cell(x, y) >> 8 === GATES,
   }
 }

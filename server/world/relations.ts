@@ -10,6 +10,7 @@ export function mayHarm(from: Fighter, to: Fighter): boolean {
   const [a, b] = [from.master, to.master]
   if (a === b || to.isDead || !to.region || to.region !== from.region) return false
   if (b instanceof Player && b.game.now() < b.shelteredUntil) return false
+  if (a.camp !== undefined && (a.camp === b.camp || to.region.isPeaceful)) return false
   if (!(a instanceof Player) || !(b instanceof Player))
     return a instanceof Player !== b instanceof Player && !isSafe(to)
   return isFoe(a, b) && !isSafe(from) && !isSafe(to)
@@ -25,6 +26,7 @@ export const areTogether = ({ role }: Player, { role: other }: Player): boolean 
   role.team !== undefined && role.team === other.team
 
 function isFoe(one: Player, another: Player): boolean {
+  if (one.camp !== undefined || another.camp !== undefined) return one.camp !== another.camp
   const { role } = one
   const { role: other } = another
   if (Math.min(role.lv, other.lv) <= Const.NEW_PLAYER_LEVEL) return false

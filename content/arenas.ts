@@ -1,0 +1,267 @@
+// The arenas in which players fight players: when, where, for how long, and what one wins there.
+import { materialOf } from './materials'
+import { coins } from './progression'
+import { honour } from './secretRealms'
+import { systems } from './systems'
+
+export const arenas = systems.so_dianfengzhanchang
+
+// ---- the ladder ----
+
+const RANKS = ['剑徒', '剑客', '剑侠', '剑豪', '剑宗', '剑圣', '剑神']
+/** From the lowest on. */
+const LEVELS = [5, 4, 3, 2, 1]
+const NUMERALS = ['', '一', '二', '三', '四', '五']
+const STARS = 5
+/** What it takes to the next star. */
+export const STEP = 100
+
+export interface Tier {
+  id: string
+  rank: number
+  /** 5 is the lowest of a rank, 1 the highest. */
+  level: number
+  star: number
+  name: string
+}
+/** From the lowest to the highest. Each star is as strong as a level. */
+export const tiers: readonly Tier[] = RANKS.flatMap((name, rank) =>
+  LEVELS.flatMap(level =>
+    Array.from({ length: STARS }, (_, i) => ({
+      id: `${rank}_${level}_${i + 1}`,
+      rank,
+      level,
+      star: i + 1,
+      name: `${name}${NUMERALS[level]}段`,
+    })),
+  ),
+)
+export const TOP = tiers.length - 1
+export const tierAt = (step: number): Tier => tiers[Math.max(0, Math.min(TOP, step))] as Tier
+
+/** Whoever stands on the lowest step is as strong as somebody of this level who keeps everything up. */
+const LOWEST = 55
+export const levelAt = (step: number): number => LOWEST + step
+export const stepAt = (level: number): number => Math.max(0, Math.min(TOP, level - LOWEST))
+/** Where somebody of a level begins: below his own strength, so that the first fights are his. */
+const MODEST = 25
+export const firstStep = (level: number): number => {
+  const step = Math.max(0, stepAt(level) - MODEST)
+  return step - (step % STARS)
+}
+/** Days of a season, from the opening of the server on; and the part of the way up that one keeps after it. */
+export const SEASON = 28
+export const KEPT = 0.7
+
+// ---- what one wins ----
+
+export type Thing = [item: string, count: number]
+const HONOUR = '280701'
+const COINS = '280101'
+const LESSON = '290601'
+
+/** A level's usual step on the ladder is passed then. */
+const levelOf = (rank: number, level: number): number => levelAt((rank * 5 + 5 - level) * STARS)
+
+export const chestOf = (rank: number, level: number): Thing[] => [
+  [HONOUR, honour(6 + rank * 2)],
+  [COINS, coins(4, levelOf(rank, level))],
+  [LESSON, 1 + (rank >> 1)],
+]
+/** Once a season, for whoever gets there. */
+export const tierPrize = (rank: number, level: number): Thing[] => [
+  [HONOUR, honour(10 + rank * 4 + (level === 1 ? 20 : 0))],
+  [COINS, coins(6, levelOf(rank, level))],
+  [materialOf('so_qianghua'), 2 + rank],
+]
+export const seasonPrizes: readonly { rank: number[]; reward: Thing[] }[] = [
+  {
+    rank: [1, 1],
+    reward: [
+      ['300303', 1],
+      [HONOUR, 12_000],
+      [materialOf('so_fabao'), 60],
+    ],
+  },
+  {
+    rank: [2, 3],
+    reward: [
+      ['300402', 1],
+      [HONOUR, 9_000],
+      [materialOf('so_fabao'), 40],
+    ],
+  },
+  {
+    rank: [4, 10],
+    reward: [
+      [HONOUR, 6_000],
+      [materialOf('so_fabao'), 25],
+    ],
+  },
+  {
+    rank: [11, 30],
+    reward: [
+      [HONOUR, 4_000],
+      [materialOf('so_fabao'), 15],
+    ],
+  },
+  {
+    rank: [31, 100],
+    reward: [
+      [HONOUR, 2_500],
+      [materialOf('so_qianghua'), 20],
+    ],
+  },
+  {
+    rank: [101],
+    reward: [
+      [HONOUR, 1_000],
+      [materialOf('so_qianghua'), 10],
+    ],
+  },
+]
+/** After a fight, which takes about so many minutes. */
+export const thanks = (minutes: number, isWon: boolean, level: number): Thing[] => [
+  [HONOUR, honour(minutes * (isWon ? 2 : 1))],
+  [COINS, coins(minutes * (isWon ? 1.5 : 0.75), level)],
+]
+export const fiftyPrizes: readonly { rank: [number, number]; rewards: Thing[] }[] = [
+  {
+    rank: [1, 1],
+    rewards: [
+      [HONOUR, honour(120)],
+      [materialOf('so_fabao'), 10],
+      [LESSON, 6],
+    ],
+  },
+  {
+    rank: [2, 3],
+    rewards: [
+      [HONOUR, honour(90)],
+      [materialOf('so_fabao'), 7],
+      [LESSON, 5],
+    ],
+  },
+  {
+    rank: [4, 10],
+    rewards: [
+      [HONOUR, honour(70)],
+      [materialOf('so_fabao'), 4],
+      [LESSON, 4],
+    ],
+  },
+  {
+    rank: [11, 50],
+    rewards: [
+      [HONOUR, honour(50)],
+      [LESSON, 3],
+    ],
+  },
+]
+/** For those who didn't get into the last fifty. */
+export const auditionPrize: Thing[] = [
+  [HONOUR, honour(30)],
+  [LESSON, 2],
+]
+
+// ---- the fights ----
+
+const weekly = (days: readonly number[], ...hours: string[]): string[] =>
+  days.flatMap(day => hours.map(span => `${day},${span}`))
+const HOURS = ['10:00-19:40', '20:40-23:40']
+
+export interface Arena {
+  /** Its row of `ActiveCfg`, and the system that is open while it runs. */
+  id: string
+  system: string
+  name: string
+  hours: string[]
+  /** Its hours, as one reads them. */
+  when: string
+  desc: string
+  icon: string
+}
+
+export const duel: Arena = {
+  id: 'hd_1v1_1',
+  system: 'so_hd_1v1_1',
+  name: '王者对决',
+  hours: weekly([1, 3, 5, 0], ...HOURS),
+  when: '周一、三、五、日 10:00-19:40、20:40-23:40',
+  desc: '论剑台上，一人一剑。匹配段位相近的对手，三分钟内分出胜负，段位越高，每日宝箱越丰厚。',
+  icon: 'pk',
+}
+export const battle: Arena = {
+  id: 'hd_10v10_1',
+  system: 'so_hd_10v10_1',
+  name: '诸王战场',
+  hours: weekly([2, 4, 6], ...HOURS),
+  when: '周二、四、六 10:00-19:40、20:40-23:40',
+  desc: '红蓝两军各十人，击败对手为本方得分。倒下不要紧，片刻之后从营地再来。',
+  icon: 'battle',
+}
+/** First one signs up, then the gates are open for whoever did. */
+export const fiftySignUp: Arena = {
+  id: 'hd_dfzc_bm',
+  system: 'so_hd_dfzc_bm',
+  name: '巅峰之战报名',
+  hours: weekly([6, 0], '19:45-20:00'),
+  when: '周六、日 19:45-20:00',
+  desc: '巅峰之战即将开始，先到战场报名。',
+  icon: 'shilian',
+}
+export const fifty: Arena = {
+  id: 'hd_dfzc_js',
+  system: 'so_hd_dfzc_js',
+  name: '巅峰之战',
+  hours: weekly([6, 0], '20:00-20:30'),
+  when: '周六、日 20:00-20:30（19:45起报名）',
+  desc: '五十人同场，人人为敌。三条命用完为止，积分最高者便是巅峰王者。',
+  icon: 'shilian',
+}
+export const all: readonly Arena[] = [duel, battle, fiftySignUp, fifty]
+
+interface Field {
+  map: string
+  name: string
+  res: string
+  enter: readonly [x: number, y: number]
+  middle: readonly [x: number, y: number]
+  track: string
+}
+/** Where the two sides of the stage wait. */
+export const terraces = [
+  [9, 28],
+  [61, 28],
+] as const
+export const duelField: Field = {
+  map: 'm26011',
+  name: '论剑台',
+  res: '2601',
+  enter: [9, 28],
+  middle: [35, 28],
+  track: 'KuaFuOneScoreTrack',
+}
+export const battleField: Field = {
+  map: 'm27011',
+  name: '诸王战场',
+  res: '2601',
+  enter: [9, 28],
+  middle: [35, 28],
+  track: 'KuaFuTenScoreTrack',
+}
+export const fiftyField: Field = {
+  map: 'm25011',
+  name: '巅峰战场',
+  res: '1131',
+  enter: [48, 78],
+  middle: [48, 46],
+  track: 'KuaFuFiftyScoreTrack',
+}
+export const fields: readonly Field[] = [duelField, battleField, fiftyField]
+
+/** Seconds of the fights, and how many of each a day count. */
+export const DUEL = 180
+export const BATTLE = 300
+export const FIFTY = 900
+export const FIGHTS = 10

@@ -1,0 +1,20 @@
+import { auditionPrize, BATTLE, DUEL, FIGHTS, SEASON } from '../arenas'
+import { params } from '../rows'
+
+export default params('BattleConstCfg', {
+  /** Fights that count each day. */
+  matchCount: FIGHTS,
+  /** Seconds of a fight. */
+  game_time_1: DUEL,
+  game_time_10: BATTLE,
+  /** Seconds until one can close what has come of a fight. */
+  zhuShenPkShowTime: 3,
+  zhuWangPkShowTime: 3,
+  /** Days of a season; they count from the opening of the server. */
+  seasonDays: SEASON,
+  auditions_match_reward: auditionPrize.map(thing => thing.join(',')).join(';'),
+  /** What the best of a season wear. */
+  titleId: '1010',
+  fashionId: '103',
+  weaponId: '202',
+})

@@ -1,0 +1,29 @@
+import { ATTACK_MODE } from '../../src/config/enums'
+import { fields } from '../arenas'
+import { rows } from '../rows'
+
+export default rows(
+  'MapCfg',
+  fields.map(
+    ({ map, name, res, enter: [enterX, enterY], middle, track }, i) =>
+      ({
+        id: map,
+        name,
+        resId: res,
+        // who is whose enemy follows from the sides
+        pkmodes: [ATTACK_MODE.ALL],
+        enterX,
+        enterY,
+        isSpecial: 1,
+        isByCall: 1,
+        isArena: 1,
+        canfly: 0,
+        canFlyOut: 0,
+        useRandomFu: 1,
+        hideActiveBtn: 1,
+        trackPanel: track,
+        index: 460 + i,
+        hangupPoints: [[...middle]],
+      }) as const,
+  ),
+)

@@ -1,0 +1,287 @@
+import { ATT } from '../src/config/ATT'
+import type { Game } from './Game'
+import { openCopy, sendOut } from './instances'
+import { isHere, someone } from './people'
+import { perGame } from './perGame'
+import { tellAll } from './world/attributes'
+import type { Bot } from './world/Bot'
+import { type Cell, distance } from './world/cells'
+import { endCopy } from './world/copies'
+import { entrance } from './world/maps'
+import { Player } from './world/Player'
+import type { Region } from './world/Region'
+
+declare module './Role' {
+  interface Role {
+    /** The contest that it is in, by its name. Whoever has this and no contest has lost it with the server. */
+    contest?: string
+  }
+}
+
+/** Who has just risen among its killers can bear them for so many ms. */
+const GRACE = ['FuHuo', 3_000] as const
+
+/** Somebody in a contest. */
+export interface Entrant {
+  readonly id: string
+  /** Its side. Where everybody fights for himself, his id. */
+  readonly camp: string
+  kills: number
+  deaths: number
+  score: number
+  /** How often it still comes back; -1 without an end. */
+  lives: number
+  /** When it comes back. */
+  risesAt?: number
+  /** It has gone before the end, and not by a broken line. */
+  hasLeft?: true
+}
+
+/**
+ * A fight between sides, from its gates to its prizes. Whoever extends it says where it is held, where each side begins,
+ * what counts, and what one gets. The rest is done here: sides and gates, death and return, the end in time, the way
+ * home. Nothing is paid and nothing counted before `settle`, so that a contest which ends with the server never was.
+ */
+export abstract class Contest {
+  readonly game: Game
+  region!: Region
+  readonly entrants = new Map<string, Entrant>()
+
+  abstract readonly name: string
+  abstract readonly map: string
+  /** So long the gates are closed, in ms, and so long the fight lasts from then on. */
+  protected readonly prepares: number = 5_000
+  protected readonly lasts: number = 180_000
+  /** How often everybody comes back, and after how many ms. -1: without an end. */
+  protected readonly lives: number = -1
+  protected readonly grave: number = 5_000
+  /** From the end until everybody is sent home. */
+  protected readonly rests: number = 15_000
+
+  opensAt = 0
+  endsAt = 0
+  #stage: 'prepares' | 'runs' | 'rests' | 'gone' = 'prepares'
+
+  constructor(game: Game) {
+    this.game = game
+  }
+
+  /** Where somebody begins, and where he comes back. */
+  protected abstract startOf(entrant: Entrant): Cell
+  /** What each of them hears: at his arrival, after a broken line, and whenever `tell` is called. */
+  protected abstract report(player: Player, entrant: Entrant): void
+  /** It is over, by its time or before. Called once; whoever is away has what he gets by mail. */
+  protected abstract settle(): void
+  /** The gates open. */
+  protected opened(): void {}
+  /** Each second while one fights. */
+  protected second(): void {}
+  /** Somebody fell. Kills and deaths are counted already. */
+  protected fell(_victim: Entrant, _killer?: Entrant): void {}
+  /** Where somebody whom the server plays goes while he sees nobody to fight: to the nearest foe, unless it matters more. */
+  protected goalOf(player: Player): Cell | undefined {
+    const foes = [...this.region.entities.values()].filter(
+      one => one instanceof Player && one.camp !== player.camp && !one.isDead,
+    )
+    return foes.sort((a, b) => distance(player, a) - distance(player, b))[0]
+  }
+  /** The side of who comes by himself, where everybody may come. */
+  protected campOf(_player: Player): string | undefined {
+    return undefined
+  }
+  /** Whether nobody needs to wait for the end: only one side is left. */
+  protected get isDecided(): boolean {
+    const left = [...this.entrants.values()].filter(one => this.isIn(one))
+    return new Set(left.map(({ camp }) => camp)).size < 2
+  }
+
+  // ---- who is there ----
+
+  get isOver(): boolean {
+    return this.#stage === 'rests' || this.#stage === 'gone'
+  }
+  /** The moment of its end, by the client's clock. */
+  get endDate(): number {
+    return this.game.date() + this.endsAt - this.game.now()
+  }
+  /** Ms until the gates open. */
+  get wait(): number {
+    return Math.max(0, this.opensAt - this.game.now())
+  }
+  playerOf({ id }: Entrant): Player | undefined {
+    return someone(this.game, id)
+  }
+  /** It can still change something: it is there, or comes back. */
+  isIn(entrant: Entrant): boolean {
+    const player = this.playerOf(entrant)
+    if (!player || entrant.hasLeft || !isHere(player)) return false
+    return !player.isDead || entrant.risesAt !== undefined
+  }
+  /** The players who hear of it, each with his part. */
+  get audience(): [Player, Entrant][] {
+    return [...this.region.players].flatMap(player => {
+      const entrant = this.entrants.get(player.id)
+      return entrant ? [[player, entrant] as [Player, Entrant]] : []
+    })
+  }
+  tell(): void {
+    for (const [player, entrant] of this.audience) this.report(player, entrant)
+  }
+
+  // ---- its course ----
+
+  /** Begins on a copy of its map for these alone, by their sides. */
+  begin(sides: ReadonlyMap<string, readonly Player[]>): void {
+    const all = [...sides].flatMap(([camp, members]) => members.map(player => this.#enrol(player, camp)))
+    const players = all.flatMap(one => this.playerOf(one) ?? [])
+    const startOf = ({ id }: Player): Cell => {
+      const entrant = this.entrants.get(id)
+      return entrant ? this.startOf(entrant) : entrance(this.map)
+    }
+    const people = players.filter(({ isBot }) => !isBot)
+    openCopy(this.map, people, region => this.#open(region), startOf)
+    for (const bot of players) if (bot.isBot) this.send(bot as Bot, startOf(bot))
+  }
+
+  /** Somebody whom the server plays takes his place. */
+  protected send(bot: Bot, to: Cell): void {
+    bot.errand = () => this.goalOf(bot)
+    this.region.put(bot, this.region.roomNear(to, bot))
+  }
+
+  /** Begins on a map, or a floor of it, where everybody meets who comes in time. `campOf` says who fights for whom. */
+  hold(floor?: string): void {
+    this.#open(this.game.world.open(this.map, floor))
+    for (const player of [...this.region.players]) this.welcome(player)
+  }
+
+  #open(region: Region): void {
+    this.region = region
+    this.opensAt = this.game.now() + this.prepares
+    this.endsAt = this.opensAt + this.lasts
+    region.isContested = true
+    region.isPeaceful = true
+    region.bar(true)
+    contestsOf(this.game).add(this)
+  }
+
+  #enrol(player: Player, camp: string): Entrant {
+    const entrant = { id: player.id, camp, kills: 0, deaths: 0, score: 0, lives: this.lives }
+    this.entrants.set(player.id, entrant)
+    join(player, camp)
+    if (!player.isBot) player.role.contest = this.name
+    return entrant
+  }
+
+  /** Somebody stands on its map: at first, after a broken line, or because everybody may come. */
+  welcome(player: Player): void {
+    const known = this.entrants.get(player.id)
+    const camp = known?.camp ?? this.campOf(player)
+    if (camp === undefined) return
+    const entrant = known ?? this.#enrol(player, camp)
+    delete entrant.hasLeft
+    join(player, camp)
+    this.report(player, entrant)
+  }
+
+  /** Somebody has gone elsewhere. */
+  dismiss(player: Player): void {
+    const entrant = this.entrants.get(player.id)
+    disband(player)
+    if (!entrant || entrant.hasLeft) return
+    entrant.hasLeft = true
+    if (!this.isOver) this.tell()
+  }
+
+  bury(victim: Player, by: Player | undefined): void {
+    const fallen = this.entrants.get(victim.id)
+    if (!fallen || this.#stage !== 'runs') return
+    const killer = by && by !== victim ? this.entrants.get(by.id) : undefined
+    fallen.deaths++
+    if (killer) killer.kills++
+    if (fallen.lives) fallen.risesAt = this.game.now() + this.grave
+    if (fallen.lives > 0) fallen.lives--
+    this.fell(fallen, killer)
+    this.tell()
+  }
+
+  #raise(entrant: Entrant): void {
+    delete entrant.risesAt
+    const player = this.playerOf(entrant)
+    if (!player?.isDead || player.region !== this.region) return
+    player.revive(this.region.roomNear(this.startOf(entrant), player))
+    player.buffs.add(...GRACE, player)
+  }
+
+  tend(): void {
+    const now = this.game.now()
+    if (this.#stage === 'prepares' && now >= this.opensAt) {
+      this.#stage = 'runs'
+      this.region.isPeaceful = false
+      this.region.bar(false)
+      this.opened()
+    }
+    if (this.#stage === 'runs') {
+      for (const entrant of this.entrants.values())
+        if (now >= (entrant.risesAt ?? now + 1)) this.#raise(entrant)
+      this.second()
+    }
+    if (!this.isOver && (now >= this.endsAt || this.isDecided)) this.end()
+    else if (this.#stage === 'rests' && now >= this.endsAt + this.rests) this.close()
+  }
+
+  /** Ends the fight now. Everybody has a moment to look at what has come of it. */
+  end(): void {
+    if (this.isOver) return
+    this.#stage = 'rests'
+    this.endsAt = this.game.now()
+    this.region.isPeaceful = true
+    for (const entrant of this.entrants.values()) {
+      const player = this.playerOf(entrant)
+      if (player) delete player.role.contest
+    }
+    this.settle()
+  }
+
+  /** Everybody goes home. */
+  close(): void {
+    this.#stage = 'gone'
+    const { region, game } = this
+    contestsOf(game).delete(this)
+    endCopy(region)
+    region.isContested = false
+    region.isPeaceful = false
+    region.bar(false)
+    for (const player of [...region.players]) sendOut(player)
+    for (const entrant of this.entrants.values()) {
+      const player = this.playerOf(entrant)
+      if (player?.isBot) goHome(player as Bot, region)
+      else if (player && player.region === undefined) disband(player)
+    }
+  }
+}
+
+/** All that are held now. */
+export const contestsOf = perGame(() => new Set<Contest>())
+/** The one in which somebody is, also while his line is broken. */
+export const contestOf = ({ game, id }: Player): Contest | undefined =>
+  [...contestsOf(game)].find(({ entrants }) => entrants.has(id) && !entrants.get(id)?.hasLeft)
+
+function join(player: Player, camp: string): void {
+  player.camp = camp
+  tellAll(player, { [ATT.net_group]: camp })
+}
+/** It fights for nobody any more. */
+export function disband(player: Player): void {
+  if (player.camp === undefined) return
+  player.camp = undefined
+  tellAll(player, { [ATT.net_group]: '' })
+}
+
+function goHome(bot: Bot, from: Region): void {
+  disband(bot)
+  bot.errand = undefined
+  if (bot.isDead) bot.revive()
+  if (bot.region === from) bot.region.leave(bot)
+  bot.accompany(undefined)
+}

@@ -1,0 +1,115 @@
+import type { Game } from './Game'
+import { mayBeCalled } from './recruits'
+import type { Player } from './world/Player'
+
+/** How far apart in strength they may be who meet at once, and how much more with each second of waiting. */
+const ALIKE = 3
+const WIDER = 1.5
+
+interface Party {
+  players: readonly Player[]
+  since: number
+}
+
+interface Plan {
+  /** How many fight on each of the two sides. */
+  size: number
+  /** After so many ms nobody waits for more players. */
+  patience: number
+  strengthOf(player: Player): number
+  /** Two sides of the players who have been found. Who is missing is for whom the server plays. */
+  begin(sides: [Player[], Player[]]): void
+}
+
+/** Players who wait for others of their strength, each alone or with his friends, who stay on one side. */
+export class Queue {
+  readonly #game: Game
+  readonly #plan: Plan
+  #parties: Party[] = []
+
+  constructor(game: Game, plan: Plan) {
+    this.#game = game
+    this.#plan = plan
+  }
+
+  join(players: readonly Player[]): void {
+    for (const player of players) this.leave(player)
+    this.#parties.push({ players, since: this.#game.now() })
+  }
+
+  /** Whoever leaves takes his friends along. */
+  leave(player: Player): readonly Player[] {
+    const party = this.#of(player)
+    this.#parties = this.#parties.filter(one => one !== party)
+    return party?.players ?? []
+  }
+
+  clear(): readonly Player[] {
+    return this.#parties.splice(0).flatMap(({ players }) => players)
+  }
+
+  /** For how many ms somebody has been waiting; undefined for who isn't. */
+  waited(player: Player): number | undefined {
+    const party = this.#of(player)
+    return party && this.#game.now() - party.since
+  }
+
+  #of(player: Player): Party | undefined {
+    return this.#parties.find(({ players }) => players.includes(player))
+  }
+
+  tend(): void {
+    // whoever is dead or underway just now goes a little later
+    let ready = this.#parties.filter(({ players }) => players.every(mayBeCalled))
+    for (const first of ready) {
+      if (!ready.includes(first)) continue
+      const chosen = this.#choose(first, ready)
+      if (!chosen) continue
+      ready = ready.filter(party => !chosen.includes(party))
+      this.#parties = this.#parties.filter(party => !chosen.includes(party))
+      this.#game.guard('a contest', () => this.#plan.begin(this.#divide(chosen)))
+    }
+  }
+
+  /** The strength of the strongest of them. */
+  #strength({ players }: Party): number {
+    return Math.max(...players.map(one => this.#plan.strengthOf(one)))
+  }
+
+  /** Who fights now together with those who have waited longest; nobody while it is worth waiting for more. */
+  #choose(first: Party, all: readonly Party[]): Party[] | undefined {
+    const { size, patience } = this.#plan
+    const waited = this.#game.now() - first.since
+    const apart = (party: Party) => Math.abs(this.#strength(party) - this.#strength(first))
+    const others = all
+      .filter(party => party !== first && apart(party) <= ALIKE + (waited / 1_000) * WIDER)
+      .sort((a, b) => apart(a) - apart(b))
+    const chosen: Party[] = [first]
+    for (const party of others) if (this.#fits([...chosen, party])) chosen.push(party)
+    const isFull = count(chosen) === size * 2
+    return isFull || waited >= patience ? chosen : undefined
+  }
+
+  #fits(parties: readonly Party[]): boolean {
+    return this.#divide(parties).every(side => side.length <= this.#plan.size)
+  }
+
+  /** Into two sides as even as their parties allow. */
+  #divide(parties: readonly Party[]): [Player[], Player[]] {
+    const sides: [Player[], Player[]] = [[], []]
+    const force = (side: readonly Player[]) =>
+      side.reduce((sum, player) => sum + this.#plan.strengthOf(player), 0)
+    const order = [...parties].sort(
+      (a, b) => b.players.length - a.players.length || this.#strength(b) - this.#strength(a),
+    )
+    for (const { players } of order) {
+      const [a, b] = sides
+      const isFirst = a.length === b.length ? force(a) <= force(b) : a.length < b.length
+      sides[isFirst ? 0 : 1].push(...players)
+    }
+    return sides
+  }
+}
+
+const count = (parties: readonly Party[]): number =>
+  parties.reduce((sum, { players }) => sum + players.length, 0)

@@ -1,0 +1,73 @@
+import { DUEL, duel, duelField, terraces, thanks, tierAt } from '../../../content/arenas'
+import { ProtoId } from '../../../protocol/ids'
+import { Contest, type Entrant } from '../../Contest'
+import { sendMail } from '../../social/mail'
+import type { Player } from '../../world/Player'
+import { record, standingOf } from './ladder'
+import { tellArena } from './state'
+
+const MINUTES = 3
+
+/** One against one. Each may fall once; then, or when time is over, the better one has won. */
+export class Duel extends Contest {
+  readonly name = duel.name
+  readonly map = duelField.map
+  protected override readonly lasts = DUEL * 1_000
+  protected override readonly lives = 1
+  /** Where both stand on the ladder. */
+  step = 0
+
+  protected startOf({ camp }: Entrant) {
+    const [x, y] = terraces[camp === 'red' ? 0 : 1]
+    return { x, y }
+  }
+
+  protected report(player: Player, { kills, lives }: Entrant): void {
+    player.send(ProtoId.S_146, {
+      time: this.endDate,
+      canUseTime: this.wait,
+      score: kills,
+      lifeCount: lives,
+      dataMsg: [...this.entrants.values()].flatMap(one => {
+        const fighter = this.playerOf(one)
+        if (!fighter) return []
+        const { rank, level, star } = tierAt(fighter.isBot ? this.step : standingOf(fighter).step)
+        return {
+          strValue: fighter.fullName,
+          intValue1: rank,
+          intValue2: level,
+          intValue3: one.lives,
+          intValue4: star,
+        }
+      }),
+    })
+  }
+
+  /** Whoever has left has lost; then who has fallen more often; then who has less life left. */
+  #worth(entrant: Entrant): number {
+    const player = this.playerOf(entrant)
+    if (!player || !this.isIn(entrant)) return -1
+    return (player.isDead ? 0 : player.hp / player.force.maxHp) + (entrant.deaths ? 0 : 1)
+  }
+
+  protected settle(): void {
+    const all = [...this.entrants.values()]
+    const most = Math.max(...all.map(one => this.#worth(one)))
+    const isEven = all.every(one => this.#worth(one) === most)
+    for (const entrant of all) {
+      const player = this.playerOf(entrant)
+      if (!player || player.isBot) continue
+      const worth = this.#worth(entrant)
+      const isWon = worth === most && !isEven
+      record(player, isEven ? undefined : isWon, worth / 2)
+      const things = entrant.hasLeft ? [] : thanks(MINUTES, isWon, player.lv)
+      if (things.length) {
+        const text = [isWon ? 'mail_arena_won' : 'mail_arena_lost', this.name] as const
+        sendMail(this.game, player.id, { title: 'mail_arena', text, things })
+      }
+      const items = things.map(([strValue, intValue]) => ({ strValue, intValue }))
+      if (!entrant.hasLeft) player.send(ProtoId.S_145, { result: isWon ? 1 : 2, items })
+      tellArena(player)
+    }
+  }
+}

@@ -1,0 +1,49 @@
+// What a player knows of the arenas, and who waits for a fight.
+import { type Arena, battle, duel, FIGHTS, fifty, fiftySignUp, tierAt, tiers } from '../../../content/arenas'
+import { ProtoId } from '../../../protocol/ids'
+import type { Game } from '../../Game'
+import { perGame } from '../../perGame'
+import type { Queue } from '../../Queue'
+import { runOf } from '../../schedule'
+import type { Player } from '../../world/Player'
+import { prizeState, standingOf } from './ladder'
+
+/** Who waits, by the arena. */
+export const queues = perGame(() => new Map<Arena, Queue>())
+
+/** The arena that runs, or the one whose day it is. */
+export function arenaToday(game: Game): Arena | undefined {
+  const arenas = [duel, battle, fiftySignUp, fifty]
+  const day = String(new Date(game.today).getDay())
+  return (
+    arenas.find(({ id }) => runOf(game, id)) ??
+    arenas.find(({ hours }) => hours.some(span => span.startsWith(`${day},`)))
+  )
+}
+
+const [TO_HAVE, TAKEN] = [1, 2]
+
+export function stateOf(player: Player) {
+  const { game } = player
+  const own = standingOf(player)
+  const { rank, level, star } = tierAt(own.step)
+  const waited = [...queues(game).values()].map(queue => queue.waited(player)).find(ms => ms !== undefined)
+  return {
+    activityId: arenaToday(game)?.id ?? '',
+    rank,
+    level,
+    star,
+    score: own.score,
+    pkCount: Math.min(FIGHTS, own.fights ?? 0),
+    status: own.chest ? TAKEN : own.fights ? TO_HAVE : 0,
+    matchTime: waited === undefined ? 0 : game.date() - waited,
+    rewardStatus: tiers
+      .filter(tier => tier.star === 1)
+      .map(({ rank, level }) => ({
+        intValue: rank,
+        intValue2: level,
+        intValue3: prizeState(own, rank, level),
+      })),
+  }
+}
+export const tellArena = (player: Player): void => player.send(ProtoId.S_140, stateOf(player))

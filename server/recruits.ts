@@ -1,0 +1,39 @@
+// Who can be called away from what he does, among the players and among those whom the server plays.
+import { row } from '../content/tables'
+import { botsBetween } from './bots'
+import type { Game } from './Game'
+import { isHere } from './people'
+import type { Bot } from './world/Bot'
+import type { Player } from './world/Player'
+
+/** So many levels above what is asked for nobody comes along. */
+const ABOVE = 3
+/** How far below one looks for them, wider and wider. */
+const BELOW = [8, 25, 60, 250]
+
+/** Whether somebody can be taken to a fight from where he is. */
+export const mayBeCalled = (player: Player): boolean =>
+  player.region !== undefined &&
+  isHere(player) &&
+  !player.isDead &&
+  player.camp === undefined &&
+  row('MapCfg', player.place.map)?.canFlyOut !== 0
+
+const isIdle = ({ company, role, isDead, camp }: Bot): boolean =>
+  !company && !role.team && !isDead && camp === undefined
+
+/**
+ * Up to so many whom the server plays and who have nothing else to do, those nearest to that level first. Who is below
+ * it has learned meanwhile what it takes.
+ */
+export function recruit(game: Game, lv: number, count: number, isTaken = (_id: string) => false): Bot[] {
+  let found: Bot[] = []
+  for (const below of BELOW) {
+    found = botsBetween(game, lv - below, lv + ABOVE).filter(one => isIdle(one) && !isTaken(one.id))
+    if (found.length >= count) break
+  }
+  const far = (one: Bot) => Math.abs(one.lv - lv)
+  const bots = found.sort((a, b) => far(a) - far(b)).slice(0, count)
+  for (const bot of bots) if (bot.lv < lv) bot.accompany(undefined, lv)
+  return bots
+}

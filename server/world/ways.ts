@@ -1,0 +1,57 @@
+// Ways round walls, for those whom the server sends somewhere.
+import { type Cell, next } from './cells'
+import type { Grid } from './Grid'
+
+/** So many goals are remembered for each ground. Most are gates, flags, and whoever just stands there. */
+const KEPT = 48
+
+/** How far each cell is from a goal, in steps; 0 where no way leads. */
+type Field = Uint16Array
+const fields = new WeakMap<Grid, Map<number, Field>>()
+
+/** The cell to which one gets in so many steps on the shortest way; the goal when there is none, or it is nearer. */
+export function ahead(grid: Grid, from: Cell, to: Cell, steps = 3): Cell {
+  const field = fieldTo(grid, to)
+  const far = ({ x, y }: Cell) => (inside(grid, x, y) && field[y * grid.cols + x]) || Number.POSITIVE_INFINITY
+  let cell = from
+  for (let i = 0; i < steps && far(cell) > 1; i++) {
+    const [nearest = cell] = [0, 2, 4, 6, 1, 3, 5, 7]
+      .map(dir => next(cell, dir))
+      .sort((a, b) => far(a) - far(b))
+    if (far(nearest) >= far(cell)) return to
+    cell = nearest
+  }
+  return far(cell) > 1 ? cell : to
+}
+
+const inside = ({ cols, rows }: Grid, x: number, y: number): boolean =>
+  x >= 0 && y >= 0 && x < cols && y < rows
+
+function fieldTo(grid: Grid, to: Cell): Field {
+  const known = fields.get(grid) ?? new Map<number, Field>()
+  fields.set(grid, known)
+  const goal = to.y * grid.cols + to.x
+  const field = known.get(goal) ?? measure(grid, to)
+  // the last one used is the last to go
+  known.delete(goal)
+  known.set(goal, field)
+  const [oldest] = known.keys()
+  if (known.size > KEPT && oldest !== undefined) known.delete(oldest)
+  return field
+}
+
+function measure(grid: Grid, to: Cell): Field {
+  const field = new Uint16Array(grid.cols * grid.rows)
+  if (inside(grid, to.x, to.y)) field[to.y * grid.cols + to.x] = 1
+  const found = [to]
+  for (const cell of found) {
+    const far = field[cell.y * grid.cols + cell.x] ?? 0
+    for (let dir = 0; dir < 8; dir++) {
+      const { x, y } = next(cell, dir)
+      if (!inside(grid, x, y) || field[y * grid.cols + x] || grid.isBlocked(x, y)) continue
+      field[y * grid.cols + x] = far + 1
+      found.push({ x, y })
+    }
+  }
+  return field
+}

@@ -1,0 +1,16 @@
+/** The maps of the arenas. */
+export enum BattleMapType {
+  Battle_1v1 = 'm26011',
+  Battle_10v10 = 'm27011',
+  Battle_50 = 'm25011',
+}
+
+/** What one signs up for or enters. */
+export enum BATTLE_TYPE {
+  ONE_V_ONE = 1,
+  TEN_V_TEN = 2,
+  FIFTY = 3,
+  INTO_TEN_V_TEN = 4,
+  INTO_FIFTY = 5,
+  Battle_3V3 = 6,
+}
