@@ -4,8 +4,8 @@ import type { Node } from './Node'
 /** One answer that is awaited. */
 interface Wait {
   readonly node: Node
-  /** All that may not be pressed meanwhile is in here. */
-  readonly place: Node
+  /** What may not be pressed meanwhile: the node, or all with the same word in `data-together`. */
+  readonly what: Node | string
   /** A line that lives brings each answer sooner. */
   readonly end: number
 }
@@ -26,11 +26,7 @@ function within(node: Node | null, work: () => void): void {
   }
 }
 
-/** The buttons in an element with `data-together` wait for each other. */
-function placeOf(node: Node): Node {
-  for (let at: Node | null = node; at; at = at.parent) if (at.settings.together !== undefined) return at
-  return node
-}
+const whatWaits = (node: Node): Node | string => node.settings.together ?? node
 
 function free(wait: Wait): void {
   if (!waits.delete(wait)) return
@@ -47,8 +43,8 @@ export const press = {
     if (!waits.size) return false
     const now = performance.now()
     for (const wait of waits) if (wait.end < now) free(wait)
-    const place = placeOf(node)
-    return [...waits].some(wait => wait.place === place)
+    const what = whatWaits(node)
+    return [...waits].some(wait => wait.what === what)
   },
 
   /** Something is done now because the player pressed for it. */
@@ -59,7 +55,7 @@ export const press = {
   /** For whoever asks something during a press: it waits until the returned function is called. None without a press. */
   hold(): (() => void) | undefined {
     if (!pressed) return
-    const wait = { node: pressed, place: placeOf(pressed), end: performance.now() + PATIENCE }
+    const wait = { node: pressed, what: whatWaits(pressed), end: performance.now() + PATIENCE }
     waits.add(wait)
     pressed.skin?.wait?.(true)
     return () => free(wait)

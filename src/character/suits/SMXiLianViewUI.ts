@@ -71,7 +71,6 @@ export default class SMXiLianView extends UIBase {
 
   selectIndex = -1
   selectEquipData: Item | undefined
-  #isWaiting = false
 
   override onLoad(): void {
     super.onLoad()
@@ -97,12 +96,10 @@ export default class SMXiLianView extends UIBase {
       EventType.ITEM_CHANGE,
       ifShown(() => this.#redraw()),
     )
-    events.addEvent(EventType.LINE_MENDING, () => this.#hear())
   }
 
   /** What waits to be saved comes first. */
   override refresh(): void {
-    this.#hear()
     const { waiting } = VereDiWashing
     const pieces = washablePieces()
     const piece = pieces.find(({ currentIndexY }) => currentIndexY === waiting?.buwei) ?? pieces[0]
@@ -234,20 +231,15 @@ export default class SMXiLianView extends UIBase {
   // ---- washing and saving ----
 
   #wash(): void {
-    if (this.#isWaiting || !this.selectEquipData) return
-    this.#isWaiting = true
+    if (!this.selectEquipData) return
     const place = { intValue: this.weidu, intValue2: this.selectIndex, intValue3: 0 }
-    NetAPI.sendMsgCallBack(ProtoId.C_929, { ...place, strValue: this.#magic }, () => this.#hear())
+    NetAPI.sendMsgCallBack(ProtoId.C_929, { ...place, strValue: this.#magic }, () => {})
   }
   #save(): void {
     const { waiting } = VereDiWashing
-    if (this.#isWaiting || !waiting) return
-    this.#isWaiting = true
+    if (!waiting) return
     const place = { intValue: this.weidu, intValue2: waiting.buwei }
-    NetAPI.sendMsgCallBack(ProtoId.C_930, { ...place, strValue: waiting.magic }, () => this.#hear())
-  }
-  #hear(): void {
-    this.#isWaiting = false
+    NetAPI.sendMsgCallBack(ProtoId.C_930, { ...place, strValue: waiting.magic }, () => {})
   }
   #onResult({ buwei, magic }: Washed): void {
     if (buwei !== this.selectIndex || magic !== this.#magic) this.#choose(buwei, magic)

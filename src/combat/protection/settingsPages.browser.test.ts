@@ -52,6 +52,16 @@ test('thresholds are kept as they are set, and told as a number that one can rea
   expect(value(UserConst.autoUseBack)).toBe(0)
 })
 
+test('whoever is near death sees it and can still touch all that he sees', async () => {
+  await prefabs.load('map/DangerPanelUI')
+  const { innerWidth, innerHeight } = window
+  const middle = () => document.elementFromPoint(innerWidth / 2, innerHeight / 2)
+  const before = middle()
+  UIManager.instance?.showPanel(PANEL_ID.DangerPanel)
+  pass(0.02)
+  expect([find('.DangerPanelUI').length, middle()]).toEqual([1, before])
+})
+
 test('each potion can be left out', () => {
   open(1)
   expect(value('autoDrug290001')).toBe(1)

@@ -47,14 +47,11 @@ test('a broken line frees the button, and what is lost on it holds none', () => 
 })
 
 test('only what was pressed waits, with all that is together with it', () => {
-  const box = new Node('box')
   const [wash, save] = [new Node('wash'), new Node('save')]
-  box.addChild(wash)
-  box.addChild(save)
   press.run(wash, pay['no answer of its own'])
   expect(press.isWaiting(save)).toBe(false)
   answer()
-  box.settings = { together: '' }
+  wash.settings = save.settings = { together: 'washing' }
   press.run(wash, pay['no answer of its own'])
   expect(press.isWaiting(save)).toBe(true)
   expect(press.isWaiting(buy)).toBe(false)

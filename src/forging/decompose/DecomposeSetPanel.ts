@@ -1,5 +1,6 @@
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
+import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -43,6 +44,9 @@ export default class DecomposeSetPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     this.tab.onSelectCb = index => this.#show(types[index])
+    // the answer was lost with the line
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.LINE_MENDING, isMending => isMending || this.chosen || this.#ask())
   }
 
   /** The category that is shown first. */

@@ -53,8 +53,6 @@ export abstract class RaisingPage extends UIBase {
   maxLv = Number.POSITIVE_INFINITY
   /** The chosen slot; -1 for none. */
   selectIndex = 0
-  /** An answer is on its way: what is asked for next depends on it. */
-  #isAsking = false
 
   override onLoad(): void {
     super.onLoad()
@@ -63,13 +61,10 @@ export abstract class RaisingPage extends UIBase {
     events.addEvent('SLOT_RAISED', raised => this.node.running && this.#onRaised(raised))
     events.addEvent(EventType.ITEM_CHANGE, redraw)
     events.addEvent(EventType.ATTR_CHANGE, changes => coins.some(coin => coin in changes) && redraw())
-    // an answer that was lost with the line doesn't come any more
-    events.addEvent(EventType.LINE_MENDING, () => this.#hear())
   }
 
   override refresh(params?: SlotParams | null): void {
     this.maxLv = params?.maxLv ?? this.maxLv
-    this.#hear()
     this.choose(Number(params?.selectIndex || this.#firstDue()))
   }
   /** Whoever comes because of a red dot sees what it means. */
@@ -119,21 +114,14 @@ export abstract class RaisingPage extends UIBase {
   // ---- the next level ----
 
   protected raise(): void {
-    if (this.#isAsking || this.selectIndex < 0) return
-    if (this.level >= this.maxLv) {
-      MsgManager.showMsg('等级已达上限', MsgType.MOUSE_POS)
-      return
-    }
-    this.#isAsking = true
-    this.send(() => this.#hear())
+    if (this.selectIndex < 0) return
+    if (this.level >= this.maxLv) MsgManager.showMsg('等级已达上限', MsgType.MOUSE_POS)
+    else this.send()
   }
-  protected send(done: () => void): void {
+  protected send(): void {
     const { ask, container } = this.track
     const body = { intValue: container, intValue2: this.selectIndex }
-    NetAPI.sendMsgCallBack(ask as Exclude<typeof ask, ProtoId.C_556>, body, done)
-  }
-  #hear(): void {
-    this.#isAsking = false
+    NetAPI.sendMsgCallBack(ask as Exclude<typeof ask, ProtoId.C_556>, body, () => {})
   }
 
   #onRaised({ track, slot, from, to }: Raised): void {

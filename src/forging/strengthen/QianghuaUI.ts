@@ -83,11 +83,10 @@ export default class QianghuaView extends SlotsPage {
     mark(this.stones, 'short', value > getAllItemCountById(this.#stone[0]))
   }
 
-  protected override send(done: () => void): void {
+  protected override send(): void {
     const { container: weidu } = this.track
     const body = { weidu, buwei: this.selectIndex, count: this.stepper.value }
     NetAPI.sendMsgCallBack(ProtoId.C_556, body, (_reply, result) => {
-      done()
       const [id] = this.#stone
       if (result !== 0 && body.count > getAllItemCountById(id)) PopManager.openHelp(id)
     })

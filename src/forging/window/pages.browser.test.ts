@@ -82,7 +82,7 @@ function tap(node: Node): void {
   node.emit('click', touch)
 }
 
-test('the chosen slot and number of stones stay while a hunt fills the bag; each press waits for its answer', async () => {
+test('the chosen slot and number of stones stay while a hunt fills the bag', async () => {
   load(item('251001', 0, { count: 20 }))
   const page = await open<QianghuaView>('QianghuaUI')
   expect([page.stepper.value, page.level]).toEqual([8, 14])
@@ -94,7 +94,6 @@ test('the chosen slot and number of stones stay while a hunt fills the bag; each
   expect([page.selectIndex, page.stepper.value, page.txtQhs.text]).toEqual([3, 3, '当前拥有强化石:25'])
 
   tap(page.btnUp.node)
-  tap(page.btnUp.node)
   expect(sent.map(([id, body]) => [id, body])).toEqual([[ProtoId.C_556, { weidu: 2, buwei: 3, count: 3 }]])
   // it failed: the player's number stands
   sent[0]?.[2]()
@@ -105,15 +104,6 @@ test('the chosen slot and number of stones stay while a hunt fills the bag; each
   hear(ProtoId.S_556, { intValue: 2, intValue2: 3, intValue3: 15 })
   expect([page.level, page.stepper.value]).toEqual([15, 4])
   expect(page.equipBox.cells[3]?.txt_qhLv.text).toBe('+15')
-})
-
-test('a line that breaks takes the answer with it, and one may press again', async () => {
-  load(item('251001', 0, { count: 20 }))
-  const page = await open<QianghuaView>('QianghuaUI')
-  tap(page.btnUp.node)
-  EventUtils.instance.emit(EventType.LINE_MENDING, true)
-  tap(page.btnUp.node)
-  expect(sent).toHaveLength(2)
 })
 
 test('a command link names tab and slot; the next page begins anew; nothing leads to gear that nobody has', async () => {

@@ -34,7 +34,7 @@ export default class FuLiBaoXiangPanel extends StackPanel {
   readonly txtUsual = this.label('usual/txt')
   readonly txtNow = this.label('now/txt')
   readonly icons = [this.sprite('usual/icon'), this.sprite('now/icon')]
-  readonly btnSure = this.button('btnSure', () => this.#open())
+  readonly btnSure = this.button('btnSure', () => this.stack && sendUseItem(this.stack))
   #offer: Offer | undefined
 
   override onLoad(): void {
@@ -55,7 +55,6 @@ export default class FuLiBaoXiangPanel extends StackPanel {
   /** With several of them one goes on with the next. */
   protected override follow(item: Item): void {
     this.item.init(item, { doubleAble: false, isAuto: false })
-    this.btnSure.interactable = true
   }
 
   #showPrice(): void {
@@ -65,14 +64,5 @@ export default class FuLiBaoXiangPanel extends StackPanel {
     this.txtUsual.text = MyUtils.formatNum(usual)
     this.txtNow.text = MyUtils.formatNum(price)
     this.txtNow.color = GameUtils.checkMoneyEnough(currency, price) ? COLOR_CONST.GREEN : COLOR_CONST.RED
-  }
-
-  /** One press opens one, however impatient it is. */
-  #open(): void {
-    if (!this.stack) return
-    this.btnSure.interactable = false
-    sendUseItem(this.stack, () => {
-      if (this.isValid) this.btnSure.interactable = true
-    })
   }
 }

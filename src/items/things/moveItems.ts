@@ -24,10 +24,26 @@ export function putOnEquip(item: Item, slot?: number): void {
 }
 export const takeOffEquip = (item: Item): void => NetAPI.sendMsg(ProtoId.C_552, placeOf(item))
 
+/** Ms in which what was moved arrives, unless the server refuses it. */
+const ARRIVES = 3_000
+/** The slots to which things are on their way, by what moves there. */
+const promised = new Map<string, { container: number; slot: number; until: number }>()
+
+/** Whoever moves one thing after the other is faster than the server, so none may get the slot of another. */
+function promise(realId: string, container: number): number {
+  promised.delete(realId)
+  const now = performance.now()
+  for (const [id, { until }] of promised) if (until < now) promised.delete(id)
+  const others = [...promised.values()].filter(one => one.container === container)
+  const slot = getEmptyIndex(container, free => others.some(one => one.slot === free))
+  if (slot >= 0) promised.set(realId, { container, slot, until: now + ARRIVES })
+  return slot
+}
+
 /** Without a slot it goes to the first free one. */
 export function movePosition(item: Item, container: number, slot = -1): void {
   try {
-    const indexY = slot >= 0 ? slot : getEmptyIndex(container)
+    const indexY = slot >= 0 ? slot : promise(item.realId, container)
     if (indexY < 0) {
       MyLog.log('目标格子已满')
       return

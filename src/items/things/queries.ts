@@ -49,10 +49,11 @@ export const getItemsByItemType = (type: ItemType, container: number = packge): 
   getRealItems(container).filter(item => getItemConfigByIdAndType(item.id, type))
 
 /** The first free slot, -1 when there is none. */
-export function getEmptyIndex(container: number = packge): number {
+export function getEmptyIndex(container: number = packge, isPromised = (_slot: number) => false): number {
   const slots = getItemsInfo(container)
   const size = getCountByIndexX(container) || slots.length
-  for (let slot = 0; slot < size; slot++) if (!((slots[slot]?.count ?? 0) >= 1)) return slot
+  for (let slot = 0; slot < size; slot++)
+    if (!((slots[slot]?.count ?? 0) >= 1) && !isPromised(slot)) return slot
   return -1
 }
 

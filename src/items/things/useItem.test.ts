@@ -110,6 +110,13 @@ test('what costs something asks first; a potion that is used cools down when the
   ])
 })
 
+test('things that are moved one right after the other get a slot each', () => {
+  load(...['a', 'b', 'c'].map((realId, slot) => item('290001', slot, { realId })))
+  for (const slot of [0, 1, 1, 2]) ItemManager.movePosition(at(slot), 1)
+  const slots = toldOf(ProtoId.C_509).map(([, body]) => (body as { indexY: number }).indexY)
+  expect(slots).toEqual([0, 1, 1, 2])
+})
+
 test('things are worn, moved and thrown away by what the server knows of them', () => {
   load(
     item('E200', 3, { realId: 'a' }),

@@ -175,13 +175,12 @@ function remember({ itemId, typeTwo = 0, typeTwoTimes = 0, foreverTimes = 0 }: I
   if (foreverTimes) uses[itemId] = Math.min(foreverTimes, (uses[itemId] ?? 0) + count)
 }
 
-export function sendUseItem(item: Item, answered?: () => void): void {
+export function sendUseItem(item: Item): void {
   const { id, realId: strValue, currentIndexX: intValue, currentIndexY: intValue2 } = latest(item) ?? item
   const row = itemRow(id)
   const kind = row ? cooldownKey(row) : id
   asked.set(kind, ServerTimeUtils.clientTime)
   NetAPI.sendMsgCallBack(ProtoId.C_502, { intValue, intValue2, strValue }, (_reply, result) => {
-    answered?.()
     asked.delete(kind)
     if (result !== 0 || !row) return
     remember(row, 1)

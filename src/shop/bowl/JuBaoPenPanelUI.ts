@@ -42,7 +42,6 @@ export default class JuBaoPenPanel extends UIPanel {
   readonly txtHint = this.rich('txtHint')
   readonly txtRecharge = this.rich('txtRecharge')
   readonly btnGet = this.button('btnGet', () => this.#claim())
-  #isClaiming = false
 
   override onLoad(): void {
     super.onLoad()
@@ -50,11 +49,6 @@ export default class JuBaoPenPanel extends UIPanel {
     const events = EventProxy.create(this.node)
     for (const event of [EventType.LEVEL_CHANGE, EventType.ATTR_CHANGE, EventType.REFRESH_JUBAOPEN_INFO])
       events.addEvent(event, () => this.#draw())
-    // an answer that was lost with the line won't come any more
-    events.addEvent(EventType.LINE_MENDING, () => {
-      this.#isClaiming = false
-      this.#draw()
-    })
   }
   override refresh(): void {
     this.#draw()
@@ -107,7 +101,7 @@ export default class JuBaoPenPanel extends UIPanel {
 
   #offer(caption: string, mayClaim: boolean): void {
     this.btnGet.text = caption
-    this.btnGet.interactable = mayClaim && !this.#isClaiming
+    this.btnGet.interactable = mayClaim
     this.btnGet.mark('news', mayClaim)
   }
 
@@ -120,12 +114,8 @@ export default class JuBaoPenPanel extends UIPanel {
   }
 
   #claim(): void {
-    if (this.#isClaiming) return
-    this.#isClaiming = true
-    this.btnGet.interactable = false
     const bowl = JuBaoPenManager.instance
     NetAPI.sendMsgCallBack(ProtoId.C_329, { intValue: bowl.getCurId() }, (reply, result) => {
-      this.#isClaiming = false
       if (!this.isValid) return
       if (result === 0) {
         this.effect.stopPlay()

@@ -24,7 +24,7 @@ export interface Offer {
   count?: number
   /** What is left of a limit, in words. */
   limit?(): string
-  /** Buys so many; `answered` has to run when another purchase is possible. */
+  /** Buys so many; `answered` looks again at how many more may be bought. */
   buy(count: number, answered: () => void): void
   cancel(): void
 }
@@ -49,8 +49,6 @@ export default class CountBox extends ComponentBase {
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ATTR_CHANGE, () => this.#showPrice())
     events.addEvent(EventType.ITEM_CHANGE, () => this.#showPrice())
-    // an answer that was lost with the line won't come any more
-    events.addEvent(EventType.LINE_MENDING, isMending => this.#wait(isMending))
   }
 
   show(offer: Offer): void {
@@ -82,17 +80,7 @@ export default class CountBox extends ComponentBase {
     this.txtLimit.text = limit?.() ?? ''
   }
 
-  /** Until the answer is there a second press buys nothing. */
   #buy(): void {
-    if (!this.#offer || !this.btnBuy.interactable) return
-    this.#wait(true)
-    this.#offer.buy(this.step.value, () => {
-      if (!this.isValid) return
-      this.#wait(false)
-      this.#count(this.step.value)
-    })
-  }
-  #wait(isWaiting: boolean): void {
-    this.btnBuy.interactable = !isWaiting
+    this.#offer?.buy(this.step.value, () => this.isValid && this.#count(this.step.value))
   }
 }

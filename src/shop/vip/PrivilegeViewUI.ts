@@ -9,6 +9,7 @@ import type { AttrChanges } from '../../core/events'
 import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
 import { Row } from '../../engine/page/View'
+import { press } from '../../engine/press'
 import type { Touch } from '../../engine/touch'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { redPointManager } from '../../needs/redPointManager'
@@ -93,8 +94,6 @@ export default class PrivilegeView extends UIBase {
   readonly giftList = this.list('giftList', GiftCell)
   readonly getPrizesBtn = this.button('getPrizesBtn', () => this.onGetReward())
   readonly imgGiftHasBuy = this.child('imgGiftHasBuy')
-  /** A second request would buy what comes after the gift. */
-  #isAsking = false
 
   override onLoad(): void {
     super.onLoad()
@@ -177,11 +176,9 @@ export default class PrivilegeView extends UIBase {
 
   /** The gift of the level that is shown, or the present after it. */
   #claim(then: () => void): void {
-    if (this.#isAsking || !this.#level) return
-    this.#isAsking = true
+    if (!this.#level) return
     const claimed = this.#level
     claimGift(Track.VIP, claimed, result => {
-      this.#isAsking = false
       if (result !== 0) return
       then()
       askGifts(Track.VIP, () => redPointManager.checkRedPointById(RedPointId.vipRights))
@@ -206,7 +203,8 @@ export default class PrivilegeView extends UIBase {
   onMouseClickOther(touch: Touch): void {
     if (!this.node.running || touch.isOn(this.getPrizesBtn.node)) return
     if (this.#level !== 1 || giftsOn(Track.VIP)[0] !== Gift.WAITS) return
-    this.onGetReward()
+    // a second request would buy what comes after the gift
+    press.run(this.getPrizesBtn.node, () => this.onGetReward())
     GuideManager.removeGuide('qingtongtqPointer3')
   }
 

@@ -77,6 +77,8 @@ export default feature({
       }
       if (ATT.net_guild_title in changes) bus.emit(EventType.FAMILY_JOB_CHANGE)
     },
+    // the answer may have been lost with the line
+    [EventType.LINE_MENDING]: isMending => isMending || donations.forget(),
   },
 
   redDots: {

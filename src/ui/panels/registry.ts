@@ -111,6 +111,7 @@ const unusual: [Partial<PanelSettings>, PANEL_ID[]][] = [
   [
     { layerIndex: UILayer.TOP },
     [
+      PANEL_ID.DangerPanel,
       PANEL_ID.GetNewItemPanel,
       PANEL_ID.HBRechargeSuccessPanel,
       PANEL_ID.FirePopPanel,
@@ -128,7 +129,6 @@ const unusual: [Partial<PanelSettings>, PANEL_ID[]][] = [
       PANEL_ID.ChangeNamePop,
       PANEL_ID.ChooseItemPop,
       PANEL_ID.CommonPop,
-      PANEL_ID.DangerPanel,
       PANEL_ID.FamilyApplyPanel,
       PANEL_ID.FamilyHbApplyPanel,
       PANEL_ID.FamilyHbPanel,
