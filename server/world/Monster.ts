@@ -34,6 +34,8 @@ export const BOSS = 3
 const AWAY = 28
 /** It doesn't heal so soon after a blow, in ms: who has struck may only be out of sight. */
 const UNEASY = 4_000
+/** A boss stays wounded for as long as the way back from one's death takes. */
+const WOUNDED = 90_000
 /** Between what it marks on the ground one can take a breath, and a few swings. */
 const BREATH = 3_000
 /** It is hardly hurt while those live whom it has called to guard it. */
@@ -164,7 +166,7 @@ export class Monster extends Fighter {
   override suffer(damage: number, from: Fighter): void {
     super.suffer(damage, from)
     this.harm.set(from, (this.harm.get(from) ?? 0) + damage)
-    this.#heal = (this.region?.game.now() ?? 0) + UNEASY
+    this.#heal = (this.region?.game.now() ?? 0) + (this.isBoss ? WOUNDED : UNEASY)
     this.#tellOwner()
   }
 

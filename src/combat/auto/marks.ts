@@ -1,14 +1,18 @@
 // Ground that an enemy has marked for a blow. Whoever fights by himself keeps off it as a careful player would.
+import { GameAPI } from '../../core/GameAPI'
 import type { Character } from '../../world/figures/Character'
 import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { CritterUtils, type Point } from '../../world/figures/CritterUtils'
 import type { Trap } from '../../world/figures/Trap'
 import { MapLayer } from '../../world/map/MapLayer'
+import { hunt } from './hunt'
 
 /** So many ms it takes to see a mark, and so many cells one runs from it. */
 const REACTION = 500
 const FARTHEST = 9
+/** So far around the place of a fight one stays in it. */
+const GROUND = 8
 
 const marks = (): Trap[] =>
   CritterManager.instance.critterArr.filter(({ type }) => type === CritterType.TRAP) as Trap[]
@@ -22,16 +26,29 @@ function marked(): (cell: Readonly<Point>) => boolean {
 }
 export const isMarked = (cell: Readonly<Point>): boolean => marked()(cell)
 
+/** Where the fight with somebody began: it gives up whoever leads it far from there. */
+const fight = { with: '', at: { x: 0, y: 0 } }
+function middle(): Readonly<Point> {
+  const foe = CritterManager.instance.getCritterBase(GameAPI.selfData?.targetId ?? '')
+  if (foe && fight.with !== foe.id) Object.assign(fight, { with: foe.id, at: foe.getLogicPos() })
+  return hunt.prey ?? fight.at
+}
+
 /** Takes a step towards the nearest ground that is safe; false for whoever stands there, or finds none. */
 export function stepAside(self: Character): boolean {
+  const home = middle()
   const isIn = marked()
   const at = self.getLogicPos()
   if (!isIn(at) || !self.canMove()) return false
-  for (let far = 1; far <= FARTHEST; far++)
-    for (let dir = 0; dir < 8; dir++) {
-      const cell = CritterUtils.getOffsetPosByDir(at, dir, far)
-      const isFree = !MapLayer.instance?.getLogicBlock(cell.x, cell.y) && !isIn(cell)
-      if (isFree && self.autoMoveOneStep(cell.x, cell.y)) return true
-    }
+  const away = ({ x, y }: Point) => Math.max(Math.abs(x - home.x), Math.abs(y - home.y))
+  const cells = Array.from({ length: FARTHEST }, (_, far) =>
+    CritterUtils.g_cell_step
+      .map((_, dir) => CritterUtils.getOffsetPosByDir(at, dir, far + 1))
+      .sort((a, b) => away(a) - away(b)),
+  ).flat()
+  const isFree = (cell: Point) => !MapLayer.instance?.getLogicBlock(cell.x, cell.y) && !isIn(cell)
+  const isNear = (cell: Point) => away(cell) <= Math.max(GROUND, away(at))
+  for (const cell of [...cells.filter(isNear), ...cells.filter(cell => !isNear(cell))])
+    if (isFree(cell) && self.autoMoveOneStep(cell.x, cell.y)) return true
   return false
 }

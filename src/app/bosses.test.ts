@@ -1,0 +1,67 @@
+// The story's bosses, fought by itself as a task leads to them: stepping off marked ground, and staying in the fight.
+import { expect, test, vi } from 'vitest'
+import { potions } from '../../content/drops'
+import { bossId, grounds } from '../../content/grounds'
+import { give } from '../../server/bag'
+import { monstersOn } from '../../server/lairs'
+import { travel } from '../../server/world/travel'
+import { SelfControl } from '../combat/auto/SelfControl'
+import { JOB } from '../config/enums'
+import { taskManager } from '../needs/taskManager'
+import { playGame, riseInTime } from './game.fixture'
+
+/** The last ground that begins at such a level. */
+const groundAt = (level: number) => {
+  const ground = grounds.findLast(({ from }) => from <= level)
+  if (!ground) throw new Error(`no ground for ${level}`)
+  return ground
+}
+
+test.each([
+  [30, JOB.ZHANSHI],
+  [45, JOB.FASHI],
+  [60, JOB.DAOSHI],
+  [80, JOB.FASHI],
+  [100, JOB.ZHANSHI],
+  [150, JOB.DAOSHI],
+])(
+  'the boss around level %i falls to job %i, and is never whole again before',
+  async (level, job) => {
+    const ground = groundAt(level)
+    const id = bossId(ground)
+    const played = await playGame(job, { level: ground.from + 8 })
+    const { game, player, pass } = played
+    game.announce('matures', player)
+    player.weigh()
+    player.recover(player.force.maxHp, player.force.maxMp)
+    const potion = potions.findLast(({ from }) => from <= player.lv)
+    if (potion) give(player, potion.id, 100)
+    const region = game.world.region(ground.map, player)
+    const boss = monstersOn(region).find(({ row }) => row.id === id)
+    if (!boss) throw new Error(`${ground.name} has no boss`)
+    travel(player, { map: ground.map, x: boss.x + 5, y: boss.y + 5 })
+    await pass(3)
+    const prey = { id, ...boss.home }
+    vi.spyOn(taskManager, 'prey').mockReturnValue(prey)
+    SelfControl.getInstance().startAutoFight(false, prey)
+    const rise = riseInTime()
+    let least = 1
+    let recoveries = 0
+    let second = 0
+    const lives: string[] = []
+    for (; second < 300 && !boss.isDead; second++) {
+      await pass(1)
+      rise()
+      const left = boss.hp / boss.force.maxHp
+      if (left > least + 0.3) {
+        recoveries++
+        least = left
+      }
+      least = Math.min(least, left)
+      if (second % 10 === 0)
+        lives.push(`${Math.round(left * 100)}@${player.x - boss.home.x},${player.y - boss.home.y}`)
+    }
+    expect([boss.isDead, recoveries], `${second} s: ${lives}`).toEqual([true, 0])
+  },
+  100_000,
+)
