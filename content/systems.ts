@@ -76,7 +76,7 @@ const list = {
   so_fenghao: later(60, '封号', 2),
   so_hongbaohuishou2: now(62, '套装回收'),
   so_shoucang: now(65, '收藏', 3),
-  so_dianfengzhanchang: later(70, '巅峰战场'),
+  so_dianfengzhanchang: now(70, '巅峰战场'),
 
   // ---- to level 100, five hours: players meet players, and the gods are heard of ----
   so_shenzhuang1: now(71, '神装·第一大陆', 2),

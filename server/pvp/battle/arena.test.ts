@@ -5,6 +5,7 @@ import { expect, test } from 'vitest'
 import { duel, duelField, FIGHTS, firstStep } from '../../../content/arenas'
 import { ProtoId } from '../../../protocol/ids'
 import { BATTLE_TYPE } from '../../../src/pvp/battle/kinds'
+import { countOf } from '../../bag'
 import { type Client, startServer } from '../../client.fixture'
 import { seeded } from '../../dice'
 import { outcome } from '../../hero.fixture'
@@ -170,4 +171,21 @@ test('the chest of the day and the prizes of the tiers are there once', async ()
     expect(ann.player.role.honour).toBeGreaterThan(before)
     expect(await outcome(ann.client, ProtoId.C_142, request)).not.toBe(0)
   }
+})
+
+test('the shop sells for honour what one has earned on the ladder, and no more than its limit', async () => {
+  const { people } = await start(['ann'])
+  const [{ client, player }] = people
+  const [stone, blade] = ['251001', 'JJ101']
+  const buy = (strValue: string, intValue: number) => outcome(client, ProtoId.C_143, { strValue, intValue })
+  player.role.honour = 1_000
+  expect(await buy(stone, 3)).toBe(0)
+  expect([player.role.honour, countOf(player, stone)]).toEqual([1_000 - 3 * 108, 15])
+  expect(await buy(stone, 1)).toBe(codeOf('e_shop_today'))
+  expect((await client.ask(ProtoId.C_141)).list.find(({ strValue }) => strValue === stone)?.intValue).toBe(3)
+  for (const count of [0, -1, 1e9]) expect(await buy('290601', count)).not.toBe(0)
+  expect(await buy(blade, 1)).toBe(codeOf('e_contest_tier'))
+  player.role.arena = { season: 1, step: 25, score: 0 }
+  expect(await buy(blade, 1)).toBe(0)
+  expect(await buy(blade, 1)).toBe(codeOf('e_shop_ever'))
 })

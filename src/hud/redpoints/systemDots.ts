@@ -48,6 +48,7 @@ export const systemDots: Readonly<Record<string, readonly (keyof typeof RedPoint
   so_juexing: ['juexing'],
   so_lianbao: ['lianqi'],
   so_zhuzao: ['qianghua', 'cuilian', 'zhuzai', 'juexing', 'baoshi', 'lianqi'],
+  so_dianfengzhanchang: ['BattleOneView', 'BattleReward10View'],
   so_wendingtianxia: ['Battle3v3View', 'Battle3v3Reward'],
   so_qirichengshen: ['sevenDayBeGod1', 'sevenDayBeGod2'],
   so_xianshifuli: ['xianshijingxi_red'],

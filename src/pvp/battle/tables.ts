@@ -50,5 +50,9 @@ declare module '../../config/tables' {
     BattleFiftyRewardCfg: { rank: number[]; rewards: Things }
     BattleShopCfg: BattleShopRow
     BattleConstCfg: { id: string; value: string | number }
+    /** The ladder of three against three. */
+    Battle3v3LvCfg: BattleLvRow
+    Battle3v3LvRewardCfg: BattleLvRewardRow
+    Battle3v3ConstCfg: { id: string; value: string | number }
   }
 }

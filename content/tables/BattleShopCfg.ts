@@ -1,0 +1,43 @@
+import type { BattleShopRow } from '../../src/pvp/battle/tables'
+import { materialOf } from '../materials'
+import { rows } from '../rows'
+import { honour } from '../secretRealms'
+import { gearSets, pieceOf } from '../sets'
+
+/** Which rank one must have; within a rank everybody may buy. */
+const from = (rank: number) => ({ rank, level: 1 })
+const daily = (
+  itemId: string,
+  count: number,
+  minutes: number,
+  everyCount: number,
+  rank = 0,
+): BattleShopRow => ({
+  itemId,
+  count,
+  money: honour(minutes),
+  everyCount,
+  ...from(rank),
+})
+const { arena } = gearSets
+/** What finding a piece of the first tier would take; better ones more. */
+const PIECE = 80
+
+export default rows('BattleShopCfg', { key: ['itemId'], points: { itemId: ['ItemCfg', 'EquipCfg'] } }, [
+  { ...daily('290601', 2, 5, 5), tag: 1 },
+  daily(materialOf('so_qianghua'), 5, 18, 3),
+  daily(materialOf('so_fabao'), 5, 20, 3),
+  daily(materialOf('so_chibang'), 5, 20, 3, 1),
+  daily(materialOf('so_fumo'), 5, 22, 3, 1),
+  daily('20021', 1, 15, 2, 2),
+  // the arms of the arena, for whoever has earned them there
+  ...arena.tiers.flatMap((_, tier) =>
+    arena.pieces.map((_, slot) => ({
+      itemId: pieceOf(arena, tier + 1, slot),
+      count: 1,
+      money: honour(PIECE * (1 + tier / 2)),
+      lifeMaxCount: 1,
+      ...from(tier + 1),
+    })),
+  ),
+])

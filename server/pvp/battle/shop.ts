@@ -1,0 +1,61 @@
+// What the arena sells for honour.
+
+import { tierAt } from '../../../content/arenas'
+import { row, table } from '../../../content/tables'
+import { ProtoId } from '../../../protocol/ids'
+import { COST_MONEY_TYPE } from '../../../src/config/enums'
+import { free, giveAll, needRoomFor } from '../../bag'
+import { feature } from '../../feature'
+import { charge } from '../../price'
+import { Refusal } from '../../Refusal'
+import { openDay } from '../../world/calendar'
+import type { Player } from '../../world/Player'
+import { needSystem } from '../../world/rules'
+import { standingOf } from './ladder'
+
+declare module '../../Role' {
+  interface Role {
+    /** How often it has bought there, by the goods: today, and ever. */
+    arenaShop?: Record<'today' | 'ever', Record<string, number>>
+  }
+}
+
+const MOST = 9_999
+
+const boughtOf = ({ role }: Player, id: string, everyCount = 0): number =>
+  role.arenaShop?.[everyCount ? 'today' : 'ever'][id] ?? 0
+
+export default feature({
+  newDay({ role }) {
+    if (role.arenaShop) role.arenaShop.today = {}
+  },
+
+  requests: {
+    [ProtoId.C_141]: player => ({
+      list: table('BattleShopCfg').map(({ itemId, everyCount }) => ({
+        strValue: itemId,
+        intValue: boughtOf(player, itemId, everyCount),
+      })),
+    }),
+
+    [ProtoId.C_143](player, { strValue: id, intValue: count }) {
+      needSystem(player, 'so_dianfengzhanchang')
+      const goods = row('BattleShopCfg', id)
+      if (!goods || !(Number.isSafeInteger(count) && count >= 1 && count <= MOST))
+        throw new Refusal('e_param')
+      const { everyCount = 0, lifeMaxCount = 0, limit_show = 0, money, rank } = goods
+      if (openDay(player.game) < limit_show || tierAt(standingOf(player).step).rank < rank)
+        throw new Refusal('e_contest_tier')
+      const limit = everyCount || lifeMaxCount
+      if (limit && boughtOf(player, id, everyCount) + count > limit)
+        throw new Refusal(everyCount ? 'e_shop_today' : 'e_shop_ever')
+      const things = [[free(id), goods.count * count]] as const
+      needRoomFor(player, things)
+      charge(player, { coins: money * count, kind: COST_MONEY_TYPE.RONGYU })
+      giveAll(player, things)
+      const counts = (player.role.arenaShop ??= { today: {}, ever: {} })
+      for (const all of [counts.today, counts.ever]) all[id] = (all[id] ?? 0) + count
+      return { strValue: id, intValue: count }
+    },
+  },
+})

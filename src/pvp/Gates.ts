@@ -1,0 +1,35 @@
+import { EventProxy } from '../core/EventProxy'
+import { EventType } from '../core/EventType'
+import { TimeManager } from '../core/TimeManager'
+import type { UIBase } from '../ui/panels/UIBase'
+import { MapLayer } from '../world/map/MapLayer'
+
+/** The area of a map's gates. */
+const GATES = 1
+
+/**
+ * Holds the player back on the map of a contest until it begins, as the server does. It belongs to the panel that follows
+ * the contest: with that it ends, and touches no other map.
+ */
+export class Gates {
+  #timer = 0
+  #isClosed = false
+
+  constructor(owner: UIBase) {
+    // whoever comes late may be told before the map is there
+    EventProxy.create(owner.node).addEvent(EventType.MAP_LOADED, () => this.#set())
+    owner.own(() => TimeManager.clearTimer(this.#timer))
+  }
+
+  /** They open in so many ms; 0 when they are open. */
+  openIn(ms: number): void {
+    TimeManager.clearTimer(this.#timer)
+    this.#isClosed = ms > 0
+    this.#set()
+    if (ms > 0) this.#timer = TimeManager.doOnce(() => this.openIn(0), ms / 1000)
+  }
+
+  #set(): void {
+    MapLayer.instance?.setAreaBlockState(GATES, this.#isClosed ? 1 : 0)
+  }
+}

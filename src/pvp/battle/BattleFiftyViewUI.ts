@@ -1,0 +1,77 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import type { SysOpenRow } from '../../hud/tables'
+import { UIBase } from '../../ui/panels/UIBase'
+import BattleManager from './BattleManager'
+import { BATTLE_TYPE } from './kinds'
+
+const { FIFTY, INTO_FIFTY } = BATTLE_TYPE
+/** What the button says in each state of the battlefield, and whether it can be pressed. */
+const states: Record<number, readonly [text: string, isOpen: boolean]> = {
+  1: ['报 名', true],
+  2: ['已报名', false],
+  3: ['进入战场', true],
+}
+const SIGN_UP = 1
+const SIGNED = 2
+const ENTRY = 3
+const closed = ['未开放', false] as const
+
+/** The battlefield for fifty: one signs up, and goes there when it opens. */
+export default class BattleFiftyView extends UIBase {
+  static override readonly className: string = 'BattleFiftyView'
+
+  readonly txtHow = this.rich('txtHow')
+  readonly txtSchedule = this.label('txtSchedule')
+  readonly btnHelp = this.button('btnHelp', () =>
+    EventUtils.instance.emit(EventType.OPEN_BATTLE_RULE_VIEW, FIFTY),
+  )
+  readonly btnRank = this.button('btnRank', () => EventUtils.instance.emit(EventType.OPEN_FIFTY_REWARD_VIEW))
+  readonly btnGo = this.button('btnGo', () => this.#go())
+
+  override onLoad(): void {
+    super.onLoad()
+    const row = ActiveConfigManager.getGameActivityById('hd_dfzc_js')
+    this.txtHow.text =
+      '先报名，时辰一到便可入场。五十人同台，人人为敌。<br/>击败对手积分，三条命用尽即退场，积分最高者为王。'
+    this.txtSchedule.text = `开放时间：${row?.openTime ?? ''}`
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.BATTLE_INFO_CHANGE, () => this.#show())
+    events.addEvent(EventType.SYSTEM_OPEN, row => this.#follow(row))
+    events.addEvent(EventType.SYSTEM_CLOSE, row => this.#follow(row))
+  }
+
+  override refresh(_params?: unknown): void {
+    this.#show()
+  }
+
+  get #state(): number {
+    return BattleManager.getCurType() === FIFTY ? (BattleManager.battleInfo?.btnStatus ?? 0) : 0
+  }
+  #show(): void {
+    const [text, isOpen] = states[this.#state] ?? closed
+    this.btnGo.text = text
+    this.btnGo.interactable = isOpen
+  }
+
+  #follow(row: SysOpenRow | string): void {
+    if (typeof row !== 'object') return
+    const own = row.activityId ? row : SysOpenManager.getOpenByDataId(row.parentId ?? '')
+    if (own?.activityId?.startsWith('hd_dfzc')) this.#show()
+  }
+
+  #go(): void {
+    const kind = this.#state === ENTRY ? INTO_FIFTY : FIFTY
+    NetAPI.sendMsgCallBack(ProtoId.C_144, { intValue: kind }, (_reply, result) => {
+      const info = BattleManager.battleInfo
+      if (result !== 0 || info?.btnStatus !== SIGN_UP) return
+      info.btnStatus = SIGNED
+      if (this.isValid) this.#show()
+    })
+  }
+}

@@ -1,0 +1,233 @@
+import type { Message, ReplyOf } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { POP_CHECK_CONST } from '../../config/enums'
+import { AudioManager } from '../../core/AudioManager'
+import { DataAPI } from '../../core/DataAPI'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { MyLog } from '../../core/MyLog'
+import { NetAPI } from '../../core/net/NetAPI'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { CritterManager } from '../../world/figures/CritterManager'
+import EffectConst from '../../world/figures/EffectConst'
+import { MapLayer } from '../../world/map/MapLayer'
+import { BATTLE_MAP } from '../../world/map/mapIds'
+import { BATTLE_TYPE, BattleMapType } from './kinds'
+import type { BattleLvRewardRow, BattleLvRow } from './tables'
+
+export { BATTLE_TYPE, BattleMapType } from './kinds'
+
+type Arena = NonNullable<ReplyOf<ProtoId.S_140>>
+type Standings = NonNullable<ReplyOf<ProtoId.S_146>>
+type Settlement = NonNullable<ReplyOf<ProtoId.S_147>>
+type Ranking = NonNullable<ReplyOf<ProtoId.S_149>>
+type Arena3v3 = NonNullable<ReplyOf<ProtoId.S_942>>
+type Fight3v3 = NonNullable<ReplyOf<ProtoId.S_947>>
+type Ranking3v3 = NonNullable<ReplyOf<ProtoId.S_949>>
+/** A prize of the ladder, by its rank and level: 0 not earned yet, 1 to be had, 2 taken. */
+type Claims = Message<'Int3IdMsg'>[]
+interface Tiered {
+  rank: number
+  level: number
+}
+
+const bus = EventUtils.instance
+const TEAMS = 'so_wendingtianxia'
+
+/** Which systems tell that an arena is open, in the order in which they count. */
+const kinds: readonly (readonly [BATTLE_TYPE, readonly string[]])[] = [
+  [BATTLE_TYPE.ONE_V_ONE, ['1v1_1', '1v1_2']],
+  [BATTLE_TYPE.Battle_3V3, ['3v3_1', '3v3_2']],
+  [BATTLE_TYPE.TEN_V_TEN, ['10v10_1', '10v10_2']],
+  [BATTLE_TYPE.FIFTY, ['dfzc_bm', 'dfzc_hx', 'dfzc_js']],
+]
+
+/** What can be had first, then what isn't earned yet, then what was taken. */
+function inOrder<T>(rows: readonly T[], stateOf: (row: T) => number): T[] {
+  const place = (row: T) => [1, 0].indexOf(stateOf(row)) & 3
+  return [...rows].sort((a, b) => place(a) - place(b))
+}
+const claimOf = (claims: Claims | undefined, rank: number, level: number) =>
+  claims?.find(({ intValue, intValue2 }) => intValue === rank && intValue2 === level)
+
+/** What the server has told of the arenas last, and the ladder's tables. A record stays until the next one comes. */
+export default class BattleManager {
+  /** The kinds of claims: the chest of the day, and the prize of a tier. */
+  static readonly EVERY_GIFT = 1
+  static readonly JIE_GIFT = 2
+  static readonly BATTLE_MAP = BATTLE_MAP
+
+  static battleInfo: Arena | undefined
+  static mapRankData: Standings | undefined
+  static settingData: Settlement | undefined
+  static panelRankData: Ranking | undefined
+  static battle3v3: Arena3v3 | undefined
+  static battle3v3Track: Fight3v3 | undefined
+  static battle3v3Rank: Ranking3v3 | undefined
+  /** Whose ranks may join the player's team. */
+  static battle3v3MinRank = 0
+  static battle3v3MaxRank = 0
+
+  // ---- which arena ----
+
+  /** The one that is open now. */
+  static getCurType(): BATTLE_TYPE | undefined {
+    const isOpen = (name: string) => SysOpenManager.instance.getOpenDataById(`so_hd_${name}`) !== null
+    return kinds.find(([, names]) => names.some(isOpen))?.[0]
+  }
+  /** The one whose day it is. */
+  static getTodayCurType(): BATTLE_TYPE | undefined {
+    const today = BattleManager.battleInfo?.activityId
+    const found = kinds.find(([kind, names]) =>
+      names.some(name => `hd_${name}` === today && kind !== BATTLE_TYPE.FIFTY),
+    )
+    if (found) return found[0]
+    const [, fifty = []] = kinds.at(-1) ?? []
+    const isOpen = fifty.some(name => SysOpenManager.instance.getOpenDataById(`so_hd_${name}`) !== null)
+    return isOpen ? BATTLE_TYPE.FIFTY : undefined
+  }
+  static isKuaFuMap(): boolean {
+    return (Object.values(BattleMapType) as string[]).includes(GameAPI.curMapId)
+  }
+  static intoMapCleanPanel(): void {
+    for (const panel of [PANEL_ID.BattlePanel, PANEL_ID.Battle3v3Panel]) UIManager.instance?.closePanel(panel)
+  }
+
+  // ---- the ladder ----
+
+  static getBattleLvCfg(rank: number, level: number, star: number): BattleLvRow | undefined {
+    return DataManager.getData('BattleLvCfg', `${rank}_${level}_${star}`)
+  }
+  static getBattleLvRewardCfg(rank: number, level: number): BattleLvRewardRow | undefined {
+    return DataManager.getData('BattleLvRewardCfg', `${rank}_${level}`)
+  }
+  static getBattlePowerNameByStar(rank: number, level: number, star: number): string {
+    const rows = DataManager.getDatas('BattleLvCfg') ?? []
+    return rows.find(row => row.rank === rank && row.level === level && row.star === star)?.name ?? ''
+  }
+  static getBattleRewardGetStatus(rank: number, level: number): number {
+    return claimOf(BattleManager.battleInfo?.rewardStatus, rank, level)?.intValue3 ?? 0
+  }
+  static getLvRewards(): BattleLvRewardRow[] {
+    const stateOf = ({ rank, level }: Tiered) => BattleManager.getBattleRewardGetStatus(rank, level)
+    return inOrder(DataManager.getDatas('BattleLvRewardCfg') ?? [], stateOf)
+  }
+  static getBattleConstStr(key: string): string {
+    return String(DataManager.getData('BattleConstCfg', key)?.value ?? '')
+  }
+  static getBattleConstInt(key: string): number {
+    return Number(BattleManager.getBattleConstStr(key))
+  }
+
+  // ---- three against three ----
+
+  static getBattle3v3ConstStr(key: string): string {
+    const row = DataManager.getData('Battle3v3ConstCfg', key)
+    if (!row) MyLog.log(`error:Battle3v3ConstCfg key: ${key} not found`)
+    return String(row?.value ?? '')
+  }
+  static getBattle3v3ConstInt(key: string): number {
+    return Number(BattleManager.getBattle3v3ConstStr(key))
+  }
+  static getBattle3v3RewardGetStatus(rank: number, level: number): number {
+    return claimOf(BattleManager.battle3v3?.rewardStatus, rank, level)?.intValue3 ?? 0
+  }
+  static setBattle3v3RewardGetStatus(rank: number, level: number, state: number): void {
+    const claim = claimOf(BattleManager.battle3v3?.rewardStatus, rank, level)
+    if (claim) claim.intValue3 = state
+  }
+  static getBattle3v3LvRewards() {
+    const stateOf = ({ rank, level }: Tiered) => BattleManager.getBattle3v3RewardGetStatus(rank, level)
+    return inOrder(DataManager.getDatas('Battle3v3LvRewardCfg') ?? [], stateOf)
+  }
+  static getBattle3v3RankName(key: string): string {
+    const row = DataManager.getData('Battle3v3LvCfg', key) ?? DataManager.getData('Battle3v3LvCfg', '0_1_1')
+    return row?.name ?? ''
+  }
+  static get3v3ReliveCount(name: string): number {
+    const entry = BattleManager.battle3v3Track?.dataMsg.find(({ strValue }) => strValue.includes(name))
+    return entry?.intValue2 ?? 0
+  }
+
+  // ---- what the server tells ----
+
+  static dealBattleInfo(message: Arena): void {
+    BattleManager.battleInfo = message
+    bus.emit(EventType.BATTLE_INFO_CHANGE)
+  }
+  static updateGetRewardData(message: Message<'Int4IdMsg'>): void {
+    const { intValue1: kind, intValue2: rank, intValue3: level, intValue4: state } = message
+    const claim = claimOf(BattleManager.battleInfo?.rewardStatus, rank, level)
+    if (claim && kind === BattleManager.JIE_GIFT) claim.intValue3 = state
+    bus.emit(EventType.REFRE_BATTLE_REWARD_LIST)
+  }
+  static dealBattleResult(message: NonNullable<ReplyOf<ProtoId.S_145>>): void {
+    UIManager.instance?.showPanel(PANEL_ID.BattleResultPanel, message)
+  }
+  static dealBattleScoreResult(message: Standings): void {
+    BattleManager.mapRankData = message
+    bus.emit(EventType.BATTLE_RANK_INFO_CHANGE)
+  }
+  static dealZhuWangSettingResult(message: Settlement): void {
+    BattleManager.settingData = message
+    UIManager.instance?.showPanel(PANEL_ID.BattleTenPlayersScoreView, { hideCloseBtn: true })
+  }
+  static dealZhuWangRankData(message: Ranking): void {
+    BattleManager.panelRankData = message
+    bus.emit(EventType.REFRE_BATTLE_RANK_LIST)
+  }
+  static dealBattle3v3Info(message: Arena3v3): void {
+    BattleManager.battle3v3 = message
+    bus.emit(EventType.BATTLE_3V3_INFO_CHANGE)
+  }
+  static deal3v3Track(message: Fight3v3): void {
+    BattleManager.battle3v3Track = message
+    bus.emit(EventType.BATTLE_3V3_TRACK_CHANGE)
+  }
+  static deal3v3RankData(message: Ranking3v3): void {
+    BattleManager.battle3v3Rank = message
+    bus.emit(EventType.BATTLE_3V3_RANK_LIST)
+  }
+
+  /** Lightning strikes somebody. */
+  static playTianFaEffect({ strValue: id }: Message<'IntStrMsg'>): void {
+    const target = !id || id === GameAPI.selfId ? GameAPI.self : CritterManager.instance.getCritter(id)
+    target?.addEffect('tianfaEffect', EffectConst.BATTLE_TIAN_FA, 102, 1, 1000)
+  }
+  /** What stands on the ground of the great battlefield appears only now. */
+  static addTelsonEff(): void {
+    for (const { mapId, effPos, effectId } of DataManager.getDatas('MapEffectCfg') ?? [])
+      if (mapId === GameAPI.curMapId && effPos.length >= 2)
+        MapLayer.instance?.addMapEffect(Number(effPos[0]), Number(effPos[1]), effectId)
+  }
+
+  static deal3v3TeamInvite({ chrId, name, familyName }: NonNullable<ReplyOf<ProtoId.S_941>>): void {
+    const answer = (type: 0 | 1) => {
+      AudioManager.playClick()
+      const body = { chrId, lv: -1, name, type }
+      NetAPI.sendMsgCallBack(ProtoId.C_944, body, (reply, result) => {
+        if (result === 0 && reply?.type === 1) UIManager.instance?.showPanel(PANEL_ID.Battle3v3Panel)
+      })
+    }
+    if (!SysOpenManager.instance.isOpenById(TEAMS)) {
+      answer(0)
+      return
+    }
+    // names are others' words, not markup
+    const question = DataAPI.getLangArgs(59, HtmlUtils.escape(familyName), HtmlUtils.escape(name))
+    PopManager.openPop(
+      question,
+      () => answer(1),
+      () => answer(0),
+      {
+        check: POP_CHECK_CONST.BATTLE_3V3_INVATE,
+      },
+    )
+  }
+}

@@ -1,0 +1,47 @@
+import { TimeManager } from '../../core/TimeManager'
+import type { Node } from '../../engine/Node'
+import { type Tween, tween } from '../../engine/tween'
+import { UIPanel } from '../../ui/panels/UIPanel'
+
+/** Seconds until it closes itself. */
+const LASTS = 5
+
+/** Three, two, one: the fight begins. */
+export default class BattlePkStartView extends UIPanel {
+  static override readonly className: string = 'BattlePkStartView'
+
+  readonly numbers = ['three', 'two', 'one', 'start'].map(name => this.child(name))
+  #tweens: Tween<Node>[] = []
+  #timer = 0
+
+  override refresh(): void {
+    this.#stop()
+    for (const [i, number] of this.numbers.entries()) {
+      number.active = i === 0
+      number.scale = 1
+      const next = this.numbers[i + 1]
+      if (next)
+        this.#tweens.push(
+          tween(number)
+            .delay(i)
+            .to(0.7, { scale: 1.4 })
+            .to(0.3, { scale: 0.6 })
+            .call(() => {
+              number.active = false
+              next.active = true
+            })
+            .start(),
+        )
+    }
+    this.#timer = TimeManager.doOnce(() => this.closeSelf(), LASTS)
+  }
+  override preClose(): void {
+    this.#stop()
+  }
+
+  #stop(): void {
+    for (const one of this.#tweens) one.stop()
+    this.#tweens = []
+    TimeManager.clearTimer(this.#timer)
+  }
+}

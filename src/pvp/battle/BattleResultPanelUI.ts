@@ -1,0 +1,33 @@
+import type { Message } from '../../../protocol/codec'
+import { Cell } from '../../activities/pages/RewardRow'
+import { UIPanel } from '../../ui/panels/UIPanel'
+
+const WON = 1
+const outcomes = {
+  won: ['battle_success', '恭喜您获得本次竞技胜利，特意为您准备了奖励，已通过邮件发放，请查收'],
+  lost: [
+    'battle_fail',
+    '很遗憾您本次竞技失败了，但由于您的英勇表现，特意为您准备了奖励，已通过邮件发放，请查收',
+  ],
+} as const
+
+/** What has come of a fight one against one. */
+export default class BattleResultPanel extends UIPanel {
+  static override readonly className: string = 'BattleResultPanel'
+
+  readonly imgResult = this.sprite('imgResult')
+  readonly imgWord = this.sprite('imgWord')
+  readonly txtResult = this.label('txtResult')
+  readonly things = this.list('things', Cell)
+  readonly btnOk = this.button('btnOk', () => this.closeSelf())
+
+  override refresh(message?: Message<'WangZhePkSettleResponse'>): void {
+    if (!message) return
+    const [picture, text] = message.result === WON ? outcomes.won : outcomes.lost
+    this.imgResult.frame = picture
+    this.imgWord.frame = `${picture}1`
+    this.txtResult.text = text
+    this.mark('lost', message.result !== WON)
+    this.things.data = message.items.map(({ strValue, intValue }) => [strValue, intValue] as const)
+  }
+}

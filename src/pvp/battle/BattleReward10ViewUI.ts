@@ -1,0 +1,54 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { DataAPI } from '../../core/DataAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UIBase } from '../../ui/panels/UIBase'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import BattleManager from './BattleManager'
+import { TierRow } from './rows'
+import { seasonText } from './season'
+
+const main = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
+
+/** What each tier of the ladder has for whoever gets there, once a season. */
+export default class BattleReward10View extends UIBase {
+  static override readonly className: string = 'BattleReward10View'
+
+  readonly txtTitle = this.label('txtTitle')
+  readonly title = this.part('title', EffectUIComp)
+  readonly txtSeason = this.rich('txtSeason')
+  readonly txtAbout = this.rich('txtAbout')
+  readonly rows = this.list('list', TierRow)
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.REFRE_BATTLE_REWARD_LIST, () => this.#list())
+  }
+
+  override refresh(_params?: unknown): void {
+    this.txtSeason.text = main(seasonText())
+    this.txtAbout.text = main(DataAPI.getLang(9))
+    const title = DataManager.getData('TitleCfg', BattleManager.getBattleConstStr('titleId'))
+    this.txtTitle.text = title?.name ?? ''
+    if (title?.resId) this.title.play(title.resId)
+    this.#list()
+    this.rows.scrollView.scrollToTop()
+  }
+
+  #list(): void {
+    this.rows.data = BattleManager.getLvRewards().map(row => ({
+      ...row,
+      state: BattleManager.getBattleRewardGetStatus(row.rank, row.level),
+      claim: () =>
+        NetAPI.sendMsg(ProtoId.C_142, {
+          intValue: BattleManager.JIE_GIFT,
+          intValue2: row.rank,
+          intValue3: row.level,
+        }),
+    }))
+  }
+}

@@ -1,0 +1,42 @@
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { DataAPI } from '../../core/DataAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { UIBase } from '../../ui/panels/UIBase'
+import { ActionType, DIR } from '../../world/figures/CritterConst'
+import RoleModelComp from '../../world/figures/RoleModelComp'
+import BattleManager from './BattleManager'
+import { PrizeRow } from './rows'
+import { seasonText } from './season'
+
+const main = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
+const FRAME = 100
+
+/** What the season has for each place, once it is over, and what its best wear. */
+export default class BattleReward1View extends UIBase {
+  static override readonly className: string = 'BattleReward1View'
+
+  readonly txtHead = this.label('txtHead')
+  readonly txtSeason = this.rich('txtSeason')
+  readonly txtAbout = this.rich('txtAbout')
+  readonly txtLook = this.label('txtLook')
+  readonly model = this.part('model', RoleModelComp)
+  readonly rows = this.list('list', PrizeRow)
+
+  override refresh(_params?: unknown): void {
+    this.txtHead.text = DataAPI.getLang(14)
+    this.txtSeason.text = main(seasonText())
+    this.txtAbout.text = main(DataAPI.getLang(11))
+    const [cloth, weapon] = ['fashionId', 'weaponId'].map(BattleManager.getBattleConstStr)
+    this.txtLook.text = DataManager.getData('FashionCfg', cloth ?? '')?.showName ?? ''
+    const look = {
+      clothId: GameUtils.getFashionShowId(cloth ?? ''),
+      weaponId: GameUtils.getFashionShowId(weapon ?? ''),
+    }
+    this.model.changeRes(look, ActionType.Stand, DIR.DIR_DOWN, FRAME, false)
+    const rows = DataManager.getDatas('BattleSeasonRewardCfg') ?? []
+    this.rows.data = rows.map(({ rank, reward }) => ({ rank, things: reward }))
+    this.rows.scrollView.scrollToTop()
+  }
+}

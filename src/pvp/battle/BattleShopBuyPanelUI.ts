@@ -1,0 +1,47 @@
+import { ProtoId } from '../../../protocol/ids'
+import { COST_MONEY_TYPE } from '../../config/enums'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import CountBox from '../../shop/goods/CountBoxUI'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import type { BattleShopRow } from './tables'
+
+interface Purchase {
+  data: BattleShopRow
+  price: number
+  /** How many may still be bought. */
+  canbuycount: number
+}
+
+/** How many of some goods of the arena to buy. */
+export default class BattleShopBuyPanel extends UIPanel {
+  readonly box = this.part('box', CountBox)
+
+  override refresh(purchase?: Purchase): void {
+    if (!purchase) return
+    const { data, price, canbuycount } = purchase
+    const owned = () => GameUtils.getOwnerMoney(COST_MONEY_TYPE.RONGYUBI)
+    const most = () => Math.max(1, Math.min(canbuycount, Math.floor(owned() / price)))
+    this.box.show({
+      itemId: data.itemId,
+      itemCount: data.count,
+      price,
+      owned,
+      most,
+      highest: most(),
+      coin: 'main_rongyu',
+      buy: (count, answered) =>
+        NetAPI.sendMsgCallBack(
+          ProtoId.C_143,
+          { intValue: count, strValue: data.itemId },
+          (_reply, result) => {
+            answered()
+            if (result !== 0) return
+            NetAPI.sendMsg(ProtoId.C_141)
+            if (this.isValid) this.closeSelf()
+          },
+        ),
+      cancel: () => this.closeSelf(),
+    })
+  }
+}

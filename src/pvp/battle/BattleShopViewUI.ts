@@ -1,0 +1,98 @@
+import { ProtoId } from '../../../protocol/ids'
+import { MsgType } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { MyUtils } from '../../core/MyUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Row } from '../../engine/page/View'
+import { getItemColor } from '../../items/things/names'
+import { getItemName } from '../../items/things/rows'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { ItemPlace } from '../../ui/widgets/ItemPlace'
+import BattleManager from './BattleManager'
+import { goodsToday, isReached, leftOf, limitText, tagOf } from './shop'
+import type { BattleShopRow } from './tables'
+
+interface Goods {
+  row: BattleShopRow
+  left: number
+}
+
+class GoodsRow extends Row<Goods> {
+  readonly cell = this.part('cell', ItemPlace)
+  readonly txtName = this.label('txtName')
+  readonly txtPrice = this.label('txtPrice')
+  readonly txtLimit = this.label('txtLimit')
+  readonly tag = this.label('tag')
+
+  show({ row, left }: Goods): void {
+    this.cell.init({ id: row.itemId, count: row.count, isBinded: 0 })
+    this.txtName.text = getItemName(row.itemId)
+    this.txtName.color = getItemColor(row.itemId)
+    this.txtPrice.text = row.money
+    this.txtLimit.text = limitText(row, left)
+    this.txtLimit.mark('bad', !left)
+    const tag = tagOf(row)
+    this.tag.text = tag
+    this.tag.node.active = tag !== ''
+    this.mark('shut', !left || !isReached(row))
+  }
+}
+
+/** What one buys for honour in the arena. */
+export default class BattleShopView extends UIBase {
+  static override readonly className: string = 'BattleShopView'
+
+  readonly rows = this.list('rows', GoodsRow)
+  readonly txtHonour = this.label('txtHonour')
+  readonly #bought = new Map<string, number>()
+
+  override onLoad(): void {
+    super.onLoad()
+    this.rows.selectedCallBack = (_row, _index, _before, goods) => {
+      // the same goods can be chosen again
+      this.rows.selectedId = -1
+      if (goods) this.#choose(goods)
+    }
+    const events = EventProxy.create(this.node)
+    events.addEvent(ProtoId.S_141, (result: number, message) => {
+      if (result === 0 && message)
+        for (const { strValue, intValue } of message.list) this.#bought.set(strValue, intValue)
+      this.#show()
+    })
+    events.addEvent(EventType.ATTR_CHANGE, () => this.#showHonour())
+    events.addEvent(EventType.BATTLE_INFO_CHANGE, () => this.#show())
+  }
+
+  override refresh(_params?: unknown): void {
+    this.#show()
+    NetAPI.sendMsg(ProtoId.C_141)
+  }
+
+  #show(): void {
+    this.rows.data = goodsToday().map(row => ({ row, left: leftOf(row, this.#bought) }))
+    this.#showHonour()
+  }
+  #showHonour(): void {
+    this.txtHonour.text = MyUtils.formatNum(GameAPI.selfData?.honour ?? 0)
+  }
+
+  #choose({ row, left }: Goods): void {
+    if (!left) return
+    if (isReached(row))
+      UIManager.instance?.showPanel(PANEL_ID.BattleShopBuyPanel, {
+        data: row,
+        price: row.money,
+        canbuycount: left,
+        notclosepanel: false,
+      })
+    else {
+      const tier = BattleManager.getBattlePowerNameByStar(row.rank, 5, 1)
+      MsgManager.showMsg(`达到${tier}方可购买`, MsgType.MOUSE_POS)
+    }
+  }
+}

@@ -1,0 +1,24 @@
+import { Cell } from '../../activities/pages/RewardRow'
+import BattleManager from './BattleManager'
+import { StandingsPanel, sideColor } from './StandingsPanel'
+
+const WON = 1
+
+/** How ten against ten ended, and what one has for it. */
+export default class BattleTenPlayersScoreView extends StandingsPanel {
+  static override readonly className: string = 'BattleTenPlayersScoreView'
+
+  protected readonly stays = 'zhuWangPkShowTime'
+  readonly txt_result = this.label('txt_result')
+  readonly caption = this.child('caption')
+  readonly things = this.list('things', Cell)
+
+  override refresh(params?: { hideCloseBtn?: boolean }): void {
+    super.refresh(params)
+    const { result = 0, dataMsg = [], items = [] } = BattleManager.settingData ?? {}
+    this.txt_result.text = result === WON ? '胜 利' : '失 败'
+    this.lines.data = dataMsg.map(standing => ({ standing, color: sideColor(standing.intValue2) }))
+    this.caption.active = items.length > 0
+    this.things.data = items.map(({ strValue, intValue }) => [strValue, intValue] as const)
+  }
+}

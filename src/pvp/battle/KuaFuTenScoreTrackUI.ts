@@ -1,0 +1,25 @@
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import BattleManager from './BattleManager'
+import { ScoreRow, ScoreTrack } from './ScoreTrack'
+
+/** Ten against ten: who has won how much for his side. */
+export default class KuaFuTenScoreTrack extends ScoreTrack {
+  static override readonly className: string = 'KuaFuTenScoreTrack'
+
+  protected readonly heading = '诸王战场'
+  protected override readonly length = 'game_time_10'
+  readonly rows = this.list('rows', ScoreRow)
+  readonly txt_rank = this.label('txt_rank')
+  readonly txt_score = this.label('txt_score')
+  readonly btn_rank = this.button('btn_rank', () =>
+    UIManager.instance?.showPanel(PANEL_ID.BattleTenPlayersRankView),
+  )
+
+  protected draw(): void {
+    const { dataMsg = [], rank = 0, score = 0 } = BattleManager.mapRankData ?? {}
+    if (dataMsg.length) this.rows.data = dataMsg
+    this.txt_rank.text = rank
+    this.txt_score.text = score
+  }
+}

@@ -1,0 +1,53 @@
+import './ladder.css'
+import type { Message } from '../../../protocol/codec'
+import { GameUtils } from '../../core/GameUtils'
+import { StringUtils } from '../../core/StringUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { Row } from '../../engine/page/View'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import BattleManager from './BattleManager'
+
+type Standing = Message<'Int6StrMsg'>
+
+/** The sides of ten against ten, as the names on the map have them. */
+export const sideColor = (side: number): string => (side === 2 ? '#0b93ff' : '#ff0202')
+
+export interface Line {
+  standing: Standing
+  color: string
+}
+
+/** What somebody has done on a battlefield. */
+export class LineRow extends Row<Line> {
+  readonly labels = ['txt_rank', 'txt_name', 'txt_kill', 'txt_die', 'txt_score'].map(name => this.label(name))
+
+  show({ standing, color }: Line): void {
+    const name = StringUtils.formatScrollStr(GameUtils.getRealName(standing.strValue))
+    const { intValue1: score, intValue4: kills, intValue5: deaths, intValue6: place } = standing
+    for (const [i, text] of [place, name, kills, deaths, score].entries()) {
+      const label = this.labels[i]
+      if (!label) continue
+      label.text = text
+      label.color = color
+    }
+  }
+}
+
+/** Who has done what. As the outcome of a fight it stays for a moment, so that nobody closes it unseen. */
+export abstract class StandingsPanel extends UIPanel {
+  readonly lines = this.list('list', LineRow)
+  readonly btnCloseNode = this.child('btnClose')
+  /** The constant that says how many seconds it stays. */
+  protected abstract readonly stays: string
+  #timer = 0
+
+  override refresh(params?: { hideCloseBtn?: boolean }): void {
+    TimeManager.clearTimer(this.#timer)
+    this.btnCloseNode.active = !params?.hideCloseBtn
+    if (!params?.hideCloseBtn) return
+    const show = () => {
+      if (this.isValid) this.btnCloseNode.active = true
+    }
+    this.#timer = TimeManager.doOnce(show, BattleManager.getBattleConstInt(this.stays) || 1)
+  }
+}

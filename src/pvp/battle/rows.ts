@@ -1,0 +1,80 @@
+// Rows that the windows of all ranked arenas share.
+import { Cell } from '../../activities/pages/RewardRow'
+import { GameUtils } from '../../core/GameUtils'
+import './ladder.css'
+import { Row } from '../../engine/page/View'
+
+type Things = readonly (readonly [item: string, count: number])[]
+
+/** Places as the number font writes them: "d1m" is 第1名, "d2-10m" 第2-10名, "c" all others. */
+export function placeText([first, last]: readonly number[]): string {
+  if (last === undefined) return 'c'
+  return first === last ? `d${first}m` : `d${first}-${last}m`
+}
+
+/** What some places of a ranking win. */
+export class PrizeRow extends Row<{ rank: readonly number[]; things: Things }> {
+  readonly place = this.digits('place')
+  readonly things = this.list('things', Cell)
+
+  show({ rank, things }: { rank: readonly number[]; things: Things }): void {
+    this.place.text = placeText(rank)
+    this.things.data = [...things]
+  }
+}
+
+export interface TierPrize {
+  rank: number
+  level: number
+  rewards: Things
+  /** 0 not earned yet, 1 to be had, 2 taken. */
+  state: number
+  claim(): void
+}
+const stamps = { taken: '已领取', closed: '未达成' }
+
+/** What one gets for having reached a tier. */
+export class TierRow extends Row<TierPrize> {
+  readonly rank = this.sprite('rank')
+  readonly level = this.sprite('level')
+  readonly things = this.list('things', Cell)
+  readonly btnGet = this.button('btnGet', () => this.data.claim())
+  readonly stamp = this.label('stamp')
+
+  show({ rank, level, rewards, state }: TierPrize): void {
+    this.rank.frame = `battle_lv${rank}`
+    this.level.frame = `battle_num${level}`
+    this.things.data = [...rewards]
+    this.btnGet.node.active = state === 1
+    this.stamp.node.active = state !== 1
+    this.stamp.text = state === 2 ? stamps.taken : stamps.closed
+    this.stamp.mark('stamp', state === 2)
+    this.mark('ready', state === 1)
+    this.mark('claimed', state === 2)
+  }
+}
+
+const MEDALS = ['#f2c14e', '#c9d6dc', '#d98a4e']
+
+export interface Ranked {
+  place: number
+  name: string
+  tier: string
+}
+/** Somebody's place on the ladder. */
+export class RankedRow extends Row<Ranked> {
+  readonly imgRank = this.sprite('imgRank')
+  readonly txtRank = this.label('txtRank')
+  readonly txtName = this.label('txtName')
+  readonly txtTier = this.label('txtTier')
+
+  show({ place, name, tier }: Ranked): void {
+    const color = MEDALS[place - 1]
+    this.imgRank.node.active = color !== undefined
+    this.txtRank.node.active = color === undefined
+    if (color) this.imgRank.show({ icon: 'trophy-cup', color })
+    this.txtRank.text = place
+    this.txtName.text = GameUtils.getRealName(name)
+    this.txtTier.text = tier
+  }
+}
