@@ -119,6 +119,9 @@ export function settle(game: Game, id: string, cents: number): 'settled' | 'know
   return 'settled'
 }
 
+/** The kind of vouchers that is sold; the others are given away. */
+const BOUGHT = '280401'
+
 /** Vouchers are paid at once. */
 export function payWithVouchers(player: Player, wish: Wish): void {
   const { purchase, sale } = offerFor(player, wish)
@@ -130,7 +133,8 @@ export function payWithVouchers(player: Player, wish: Wish): void {
   if (!voucher) throw new Refusal('e_pay_short')
   needRoomFor(player, sale.things ?? [])
   charge(player, { things: [[voucher, yuan]] })
-  give(player, purchase, sale, cost, false)
+  // those that one buys were counted as they were paid for
+  give(player, purchase, sale, voucher === BOUGHT ? { ...cost, price: 0 } : cost, false)
 }
 
 // ---- the goods ----

@@ -4,6 +4,7 @@ import { ProtoId } from '../../protocol/ids'
 import { botsBetween } from '../bots'
 import { feature } from '../feature'
 import type { Game } from '../Game'
+import { guildOf } from '../guilds'
 import { someone } from '../people'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
@@ -42,13 +43,14 @@ export const boards = new Map<string, Board>([
   ['14', { order: byAttack, job: 2 }],
 ])
 
-type Entry = Omit<RankPlayerBuilder, 'familyname' | 'count'> & { count?: number }
+type Entry = Omit<RankPlayerBuilder, 'count'> & { count?: number }
 const entryOf = ({ id, fullName: name, lv, game }: Player, index: number): Entry => ({
   index,
   name,
   lv,
   id,
   serverId: game.server.id,
+  familyname: guildOf(game, id)?.name ?? '',
 })
 const standing = new WeakMap<Game, Map<string, { until: number; list: Entry[] }>>()
 

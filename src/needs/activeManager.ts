@@ -13,6 +13,8 @@ export interface ActivityRow {
   /** The day on which it begins, and for how many hours it lasts. */
   showTime: number
   endTime: number
+  /** The window or page that shows it. */
+  viewId?: string
 }
 
 export const activeManager = need('activities', {

@@ -75,20 +75,17 @@ export default feature({
 const isOwn = (game: Game, guild: Guild): boolean => botOf(game, leaderOf(guild)?.id ?? '') !== undefined
 
 function settle(game: Game, people: readonly Player[]): void {
-  const free = people.filter(({ id }) => !guildOf(game, id))
+  let free = people.filter(({ id }) => !guildOf(game, id))
   for (const { lv, notice, name, ...terms } of own) {
-    const leader = free.shift()
+    // who stands beside each other in the world is not always of one guild; the strongest leads
+    const fit = free.filter(person => person.lv >= terms.joinLevel)
+    const together = fit.filter((_, i) => i % EVERY === 0).slice(0, MEMBERS)
+    const [leader, ...members] = together.sort((a, b) => b.lv - a.lv)
     if (!leader || Object.values(game.store.kept.guilds ?? {}).some(guild => guild.name === name)) continue
     const guild = found(game, name, leader.id, terms)
     Object.assign(guild, { lv, notice })
-    // who stands beside each other in the world is not always of one guild
-    for (const { id } of free.filter((_, i) => i % EVERY === 0).slice(0, MEMBERS - 1)) {
-      free.splice(
-        free.findIndex(one => one.id === id),
-        1,
-      )
-      welcome(game, guild, id)
-    }
+    free = free.filter(person => !together.includes(person))
+    for (const { id } of members) welcome(game, guild, id)
     for (const [i, rank] of [Position.VICE, Position.ELDER].entries()) {
       const member = guild.members[i + 1]
       if (member) member.rank = rank

@@ -1,10 +1,11 @@
+import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 
 /** Who fights at the player's side. */
 export default class PartnerPanel extends TabPanel {
   readonly pages = [
-    { title: '伙 伴', view: PANEL_ID.PartnerInfoView },
-    { title: '幻 化', view: PANEL_ID.PartnerSkinView },
+    { title: '伙 伴', view: PANEL_ID.PartnerInfoView, dots: [RedPointId.petUp] },
+    { title: '幻 化', view: PANEL_ID.PartnerSkinView, dots: [RedPointId.petSkinUp] },
   ]
 }

@@ -8,6 +8,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
 import { NetAPI } from '../../core/net/NetAPI'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { itemManager } from '../../needs/itemManager'
 import AttrBaseComp from '../../ui/costs/AttrBaseComp'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -39,12 +40,12 @@ const WORN = 1
 /** What the player wears for show: clothes, weapons, titles, pets and footprints. */
 export default class ClothespressPanel extends TabPanel {
   readonly pages: readonly TabPage[] = [
-    { title: '时 装' },
-    { title: '幻 武' },
-    { title: '称 号' },
-    { title: '化 形', view: PANEL_ID.ClothespressTransformPanel },
-    { title: '跟 宠', view: PANEL_ID.ClothespressPetPanel },
-    { title: '足 迹', view: PANEL_ID.ZuJiView, system: 'so_zuji' },
+    { title: '时 装', dots: [RedPointId.shizhuang] },
+    { title: '幻 武', dots: [RedPointId.huanwu] },
+    { title: '称 号', dots: [RedPointId.chenghao] },
+    { title: '化 形', view: PANEL_ID.ClothespressTransformPanel, dots: [RedPointId.huaxing] },
+    { title: '跟 宠', view: PANEL_ID.ClothespressPetPanel, dots: [RedPointId.genchong] },
+    { title: '足 迹', view: PANEL_ID.ZuJiView, system: 'so_zuji', dots: [RedPointId.zuji] },
   ]
   readonly listBg = this.child('listBg')
   readonly rightList = this.list('listBg/rightList', WardrobeRow)

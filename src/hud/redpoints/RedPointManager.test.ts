@@ -29,7 +29,7 @@ const dot = (name: string, more: Omit<RedDot, 'isDue'> = {}): RedDot => ({
 useFeatures(
   feature({
     redDots: {
-      mail: dot('mail', { events: ['DAY_UPDATE'] }),
+      mail: dot('mail', { events: ['CLIENT_INIT_OVER'] }),
       qianghua: dot('qianghua', { system: 'so_qianghua', items: () => [101, '102'] }),
       zhuansheng: dot('zhuansheng', { attributes: [ATT.net_level] }),
       petUp: dot('petUp', { money: true }),
@@ -79,12 +79,18 @@ test('a dot is asked when what decides about it changes, and at no other time', 
   expect(heard()).toEqual(['qianghua'])
   item('103')
   emit(EventType.ATTR_CHANGE, { [ATT.net_level]: { newValue: 2, oldValue: 1 } })
-  emit(EventType.DAY_UPDATE)
+  emit(EventType.CLIENT_INIT_OVER)
   expect(heard()).toEqual(['-zhuansheng', '-mail'])
   emit(EventType.SYSTEM_OPEN, { id: 'so_zhuzao' } as never)
   expect(heard()).toEqual(['qianghua'])
+  // a system that only the dot names
+  emit(EventType.SYSTEM_OPEN, { id: 'so_qianghua' } as never)
+  expect(heard()).toEqual(['qianghua'])
   emit(EventType.SYSTEM_OPEN, { id: 'so_nothing' } as never)
   expect(heard()).toEqual([])
+  // midnight takes what could still be claimed yesterday
+  emit(EventType.DAY_UPDATE)
+  expect(heard()).toHaveLength(6)
 })
 
 test('a lit dot puts its line on the list of what can be raised, a dark one takes it off', () => {

@@ -53,9 +53,12 @@ export class RedPointManager extends SingleClass {
 
     this.#events.addEvent(EventType.ATTR_CHANGE, this.dealAttrChange, this)
     this.#events.addEvent(EventType.ITEM_CHANGE, this.dealItemChange, this)
-    this.#events.addEvent(EventType.SYSTEM_OPEN, ({ id }) => {
-      for (const dot of RedPointManager.dotsOf(id)) this.checkRedPointById(dot)
+    this.#events.addEvent(EventType.SYSTEM_OPEN, ({ id: system }) => {
+      const dots = RedPointManager.dotsOf(system)
+      this.checkAll((dot, id) => dot.system === system || dots.includes(id))
     })
+    // what could be claimed yesterday may be gone
+    this.#events.addEvent(EventType.DAY_UPDATE, () => this.checkAll())
     this.#events.addEvent(EventType.ACTIVE_STATUS_CHANGE, ({ id }) =>
       this.checkRedPointById(RedPointId.huodong, { mainId: id }),
     )

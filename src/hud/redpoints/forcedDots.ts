@@ -7,6 +7,7 @@ import { GameUtils } from '../../core/GameUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { type ActivityRow, activeManager } from '../../needs/activeManager'
+import { hasWindow } from '../../ui/panels/windows'
 
 /** When one is due again. */
 export enum Red {
@@ -85,12 +86,21 @@ function isGroupDue(hdId: string): boolean {
   const shown = activeManager.getOpenSvrByHdId(hdId).filter(isShown)
   if (shown.some(({ id }) => activeManager.getActiveStatus(id) === ACTIVE_STATUS.Active_CanGet)) return true
   const others = hdId === FESTIVAL ? activeManager.operationActivitys() : []
-  const ids = [...shown.map(({ id }) => id), ...others.map(({ activityId }) => activityId)]
+  const running = others.map(({ activityId }) => activityId).filter(id => groupOf(id) === hdId)
+  const ids = [...shown.map(({ id }) => id), ...running]
   return ids.some(id => getForceStatus(hdId, id))
 }
 
-function isShown({ id, type, showTime, endTime }: ActivityRow): boolean {
-  if (!activeManager.activeOpenByCfg(id)) return false
+const groupOf = (id: string): string | false | undefined => {
+  const row = activeManager.getOpenSvrActive(id)
+  return row ? hasPage(row) && row.hdId : activeManager.getOperaGroup(id)
+}
+/** Without one nobody could look at it. */
+const hasPage = ({ viewId }: ActivityRow): boolean => viewId === undefined || hasWindow(viewId)
+
+function isShown(row: ActivityRow): boolean {
+  const { id, type, showTime, endTime } = row
+  if (!activeManager.activeOpenByCfg(id) || !hasPage(row)) return false
   // by dates, or by the server's word
   if (type === Active_Type.limitTime || type === Active_Type.operaActive) return true
   const merged = type === Active_Type.merageSvr

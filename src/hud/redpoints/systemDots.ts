@@ -4,6 +4,7 @@ import type { RedPointId } from './RedPointId'
 export const systemDots: Readonly<Record<string, readonly (keyof typeof RedPointId)[]>> = {
   so_huodongdating: ['miji', 'huoyuedu', 'guaji'],
   so_chibang: ['wing', 'wing_skin', 'wing_jiban'],
+  so_chongwu: ['petUp', 'petSkinUp'],
   so_fabao: ['fabao', 'fabao_skin', 'fabao_jiban'],
   so_guanghuan: ['guangHuanUp'],
   so_zuoqi: ['zuoqi'],

@@ -23,7 +23,7 @@ export default class JuBaoPenUpLvPanel extends UIPanel {
     this.sprite('imgThen').show(golden)
     this.txtNow.text = line(200)
     this.txtThen.text = line(500)
-    this.link.text = '<color=#00ff00><u>前往激活星耀特权</u></color>'
+    this.link.text = '<color=#00ff00><u>前往激活钻石特权</u></color>'
     this.click('link', () => this.#go())
   }
 

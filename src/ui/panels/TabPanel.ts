@@ -1,3 +1,8 @@
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { mark } from '../../engine/page/PageSkin'
+import type { RedPointId } from '../../hud/redpoints/RedPointId'
+import { redPointManager } from '../../needs/redPointManager'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import { TabComp } from '../widgets/TabComp'
 import type { PANEL_ID } from './PANEL_ID'
@@ -12,6 +17,8 @@ export interface TabPage {
   view?: PANEL_ID
   /** The feature that must be open; none is always. */
   system?: string
+  /** What there is to do on it. */
+  dots?: readonly RedPointId[]
 }
 
 /** How command links name a tab: a number, a text of digits, or one of these in an object. */
@@ -41,12 +48,27 @@ export abstract class TabPanel<Page extends TabPage = TabPage> extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     this.tab.onSelectCb = index => this.onSelectTab(index)
+    const lit = new Set<unknown>()
+    EventProxy.create(this.node).addEvent(EventType.RED_POINT_CHANGE, ({ id, isShow }) => {
+      if (isShow) lit.add(id)
+      else lit.delete(id)
+      for (const [i, { dots }] of this.pages.entries()) {
+        const tab = this.tab.node.children[i]
+        if (tab && dots)
+          mark(
+            tab,
+            'news',
+            dots.some(dot => lit.has(dot)),
+          )
+      }
+    })
   }
 
   override refresh(params?: unknown): void {
     this.offerTabs()
     const wanted = wantedTab(params)
     this.tab.open(this.tab.getToggleActive(wanted) ? wanted : this.tab.getFirstActiveIndex())
+    for (const { dots = [] } of this.pages) for (const dot of dots) redPointManager.checkRedPointById(dot)
   }
 
   /** Pages that are open to the player, and were built. */
