@@ -5,6 +5,8 @@ import { type SystemId, systems } from './systems'
 interface SlotSystem {
   /** The highest level of a slot. */
   levels: number
+  /** How many there were as steps were smaller; for characters from that time. */
+  were?: number
   /** Which part of the whole each slot gives; all alike when it is a number of slots. */
   worth: readonly Partial<Strength>[] | number
   /** Slots by their price; one that costs twice as much counts twice. Else as many as there are. */
@@ -30,9 +32,9 @@ const worn: readonly Partial<Strength>[] = [
 const even = (part: number): Strength => ({ hp: part, attack: part, armour: part })
 
 const list = {
-  // weapon and clothes cost twice as much, and each five levels another stone
-  so_qianghua: { levels: 60, worth: worn, priced: 12, least: level => 1 + Math.floor(level / 5) },
-  so_fumo: { levels: 40, worth: worn },
+  // weapon and clothes cost twice as much, and each two levels another stone
+  so_qianghua: { levels: 24, were: 60, worth: worn, priced: 12, least: level => 1 + Math.floor(level / 2) },
+  so_fumo: { levels: 20, were: 40, worth: worn },
   so_juexing: { levels: 30, worth: 7 },
   so_zhuzai: { levels: 25, worth: worn },
   // only hats and shields are found yet; they and what they are tempered to share what the system gives
@@ -52,6 +54,10 @@ export const hasSlots = (id: string): id is SlotSystemId => id in plans
 const countOf = ({ worth }: SlotSystem): number => (typeof worth === 'number' ? worth : worth.length)
 export const topOf = (id: SlotSystemId): number => plans[id].levels
 export const slotsOf = (id: SlotSystemId): number[] => [...Array(countOf(plans[id])).keys()]
+
+/** What a level from the time of the smaller steps is now. */
+export const fromFormer = (id: SlotSystemId, level: number): number =>
+  Math.round((level * plans[id].levels) / (plans[id].were ?? plans[id].levels))
 
 /** The player's level at which all slots should have got that far. */
 const due = (id: SlotSystemId, level: number): number =>
@@ -92,7 +98,7 @@ export function foundBySlots(id: SlotSystemId, lv: number): number {
 // ---- what they give ----
 
 /** Even the first level is worth something that one sees. */
-const LEAST: Strength = { hp: 20, attack: 3, armour: 2 }
+const LEAST: Strength = { hp: 40, attack: 6, armour: 4 }
 const ids = ['pAttackValue', 'mAttackValue', 'dAttackValue', 'pDefenseValue', 'mDefenseValue', 'hpValue']
 
 /** The attributes of a slot, which are the same at all levels, with their values at one. */

@@ -179,7 +179,15 @@ test('a game master sets slots, and makes the surest attempt fail once', async (
   expect(say(target, 'gmslot so_qianghua all 3')).toBeUndefined()
   expect(player.role.slots?.strenList_2).toEqual(Array(10).fill(3))
   say(target, 'gmfail')
-  expect([await strengthen(4, 1), await strengthen(4, 1)]).toEqual([0, 0])
-  expect([player.role.slots?.strenList_2?.[4], countOf(player, STONE)]).toEqual([4, 3])
+  expect([await strengthen(4, 2), await strengthen(4, 2)]).toEqual([0, 0])
+  expect([player.role.slots?.strenList_2?.[4], countOf(player, STONE)]).toEqual([4, 1])
   await ann.quiet()
+})
+
+test('who played as steps were smaller has as much of them as before, once', async () => {
+  const { player } = await begin(80)
+  player.role.slots = { strenList_2: Array(10).fill(20) }
+  delete player.role.hasLargeSteps
+  for (let i = 0; i < 2; i++) player.game.gather('prepare', player)
+  expect(player.role.slots.strenList_2).toEqual(Array(10).fill(8))
 })

@@ -1,5 +1,5 @@
 // What a character has raised the slots of its gear to. A level belongs to its slot, whatever is worn there.
-import { hasSlots, levelFor, slotsOf } from '../../content/slots'
+import { fromFormer, hasSlots, levelFor, slotsOf } from '../../content/slots'
 import { row, table } from '../../content/tables'
 import type { StrengInfo } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
@@ -26,6 +26,8 @@ declare module '../Role' {
   interface Role {
     /** The levels of its slots, by the list and the container: `strenList_2`. */
     slots?: Record<string, number[]>
+    /** They count in the large steps of today. */
+    hasLargeSteps?: true
   }
 }
 
@@ -45,6 +47,7 @@ const levelsOf = (role: Role, track: Track): readonly number[] => role.slots?.[k
 
 export default feature({
   prepare({ role }) {
+    enlarge(role)
     const infos = (list: LevelList): StrengInfo[] =>
       lists[list].map(weidu => ({
         weidu,
@@ -88,6 +91,17 @@ export default feature({
     [ProtoId.C_560]: (player, { intValue, intValue2 }) => raise(player, ProtoId.C_560, intValue, intValue2),
   },
 })
+
+/** Who played as steps were smaller has as much of them as before. */
+function enlarge(role: Role): void {
+  if (role.hasLargeSteps) return
+  role.hasLargeSteps = true
+  for (const track of allTracks) {
+    const [levels, { system }] = [role.slots?.[keyOf(track)], track]
+    if (levels && hasSlots(system))
+      role.slots = { ...role.slots, [keyOf(track)]: levels.map(lv => fromFormer(system, lv)) }
+  }
+}
 
 export const told = ({ container }: Track, slot: number, level: number) => ({
   intValue: container,

@@ -63,7 +63,7 @@ test('a slot can be raised with everything that the surest way costs', () => {
     load(item('251001', 0, { count }), item('261107', 1, { count: 9 }), ...more)
   self().money = 1_000_000
   stones(3)
-  level(14)
+  level(5)
   // four stones, and twice as many for a weapon
   expect(canRaise(strengthening, 2)).toBe(false)
   stones(4)
@@ -74,7 +74,7 @@ test('a slot can be raised with everything that the surest way costs', () => {
   expect(canRaise(strengthening, 2)).toBe(false)
   self().money = 1_000_000
   stones(999)
-  level(60)
+  level(24)
   expect(canRaise(strengthening, 2)).toBe(false)
 
   expect(canRaise(enchanting, 2)).toBe(false)
