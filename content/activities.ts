@@ -6,7 +6,7 @@ import type { OpenSvrActiveRow, SubActiveRow } from '../src/activities/tables'
 import { Active_Type, ActivityConst } from '../src/config/enums'
 import type { GiftRow, RechargeRow } from '../src/shop/recharge/tables'
 import { PANEL_ID } from '../src/ui/panels/PANEL_ID'
-import type { Bag, Plan, Price, Sale, Thing } from './activities/plan'
+import { type Bag, FROM, type Plan, payOf, rechargeOf, type Sale, type Thing } from './activities/plan'
 import { fromLevel } from './systems'
 import { product } from './tables/RechargeCfg'
 
@@ -24,9 +24,12 @@ const topics = await Promise.all(
 const plans: Plan[] = topics.flatMap(topic => topic.default)
 
 const { openType, openPars } = fromLevel('so_kfhuodong')
+const costsMoney = ({ sells = [] }: Plan): boolean => sells.some(({ price }) => price.in === 'yuan')
 
-export const activityRows: OpenSvrActiveRow[] = plans.map(
-  ({ id, name, picture, desc, when, place, from, own, sells, view, more }, i) => ({
+export const activityRows: OpenSvrActiveRow[] = plans.map((plan, i) => {
+  const { id, name, picture, desc, when, place, own, sells, view, more } = plan
+  const from = plan.from ?? (costsMoney(plan) ? FROM : undefined)
+  return {
     id,
     hdId: ActivityConst.ACTIVITY_ID,
     activeName: name,
@@ -42,16 +45,10 @@ export const activityRows: OpenSvrActiveRow[] = plans.map(
     activenameimg: picture,
     ...when,
     ...more,
-  }),
-)
+  }
+})
 
 const words = { yuan: 'buyRmb', charms: 'buyGold', ingots: 'buyMoney' }
-/** How it is paid, and the price; for real money the gift. */
-const payOf = (price: Price): [kind: number, value: number] => {
-  if (price.in === 'yuan') return [0, price.gift]
-  return [price.in === 'charms' ? 1 : 2, price.count]
-}
-
 type Made = Pick<SubActiveRow, 'conditionMagic' | 'conditionMagicPars' | 'awardMagicPars'> &
   Partial<SubActiveRow>
 
@@ -103,14 +100,11 @@ const bags: Bag[] = [
     ),
   ),
 ]
-/** Their ids are none of a gift. */
-const RECHARGES = 10_000
-
 export const gifts: GiftRow[] = bags.map(({ gift, yuan }) => ({
   id: gift,
   goodId: `gift${gift}`,
   price: yuan,
 }))
 export const recharges: RechargeRow[] = bags.map(({ gift, name, yuan }) =>
-  product(RECHARGES + gift, `gift${gift}`, name, yuan),
+  product(rechargeOf(gift), `gift${gift}`, name, yuan),
 )

@@ -138,11 +138,17 @@ function progressOf(player: Player, reward: SubActiveRow, day = player.game.toda
     return rewardsOf(pid)
       .filter(isBought)
       .reduce((sum, { id }) => sum + (part?.got?.[id]?.all ?? 0), 0)
-  const owner = game.features.all.find(({ conditions }) => conditions && conditionMagic in conditions)
-  const condition = owner?.conditions?.[conditionMagic]
-  // what nobody counts is never reached
-  if (!condition) return -1
-  return condition === 'counted' ? tallyOf(day, part?.counts?.[conditionMagic], reward) : condition(player)
+  return conditionOf(game, conditionMagic) === 'counted'
+    ? tallyOf(day, part?.counts?.[conditionMagic], reward)
+    : measure(player, conditionMagic)
+}
+const conditionOf = ({ features }: Game, what: string) =>
+  features.all.find(({ conditions }) => conditions && what in conditions)?.conditions?.[what]
+
+/** How far somebody is in what can be measured at any time. What nobody measures is never reached. */
+export function measure(player: Player, what: string): number {
+  const condition = conditionOf(player.game, what)
+  return typeof condition === 'function' ? condition(player) : -1
 }
 
 /** How often one can have it; 0 without a limit. */

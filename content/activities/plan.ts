@@ -60,16 +60,26 @@ export interface Sale {
 /** What one pays with, and how much; for real money also the id of the gift that is sold, which no other has. */
 export type Price = { in: 'charms' | 'ingots'; count: number } | { in: 'yuan'; count: number; gift: number }
 
+/** Before that level hardly anything is offered for real money: nobody who is new shall be buried in it. */
+export const FROM = 60
+
 export const charms = (count: number): Price => ({ in: 'charms', count })
 export const ingots = (count: number): Price => ({ in: 'ingots', count })
 /** Gifts have ids from 9001 on; their orders are kept under these, so none changes or is used again. */
 export const yuan = (gift: number, count: number): Price => ({ in: 'yuan', count, gift })
 
-/** Sold for real money by a window of its own, which names the gift. */
+/** Sold for real money by a window of its own, which names the gift or the recharge that pays for it. */
 export interface Bag {
   gift: number
   name: string
   yuan: number
+}
+/** Their ids are none of a gift. */
+export const rechargeOf = (gift: number): number => 10_000 + gift
+/** How it is paid, as rows have it, and the price; for real money the gift. */
+export function payOf(price: Price): [kind: number, value: number] {
+  if (price.in === 'yuan') return [0, price.gift]
+  return [price.in === 'charms' ? 1 : 2, price.count]
 }
 
 // ---- rewards ----
@@ -81,6 +91,8 @@ export const purses = (count: number): Thing => ['290701', count]
 export const lessons = (count: number): Thing => ['290601', count]
 export const revivals = (count: number): Thing => ['20021', count]
 export const room: Thing = ['290801', 1]
+/** For whoever gets them, and for nobody else. */
+export const boundCharms = (count: number): Thing => ['280301', count]
 /** A dress of white fur. */
 export const snowFox: Thing = ['300306', 1]
 /** A piece of boss's gear, as one wishes, that can be worn at that level. */
@@ -104,6 +116,14 @@ export const fromDay = (showTime: number, days: number): Plan['when'] => ({
   showTime,
   endTime: days * HOURS,
   hfshow: 1,
+})
+/** In hours; it outlives every server. */
+const ALWAYS = HOURS * 365 * 100
+/** From a day of the server on, also where it was merged. */
+export const alwaysFrom = (showTime: number): Plan['when'] => ({
+  type: Active_Type.openSvr,
+  showTime,
+  endTime: ALWAYS,
 })
 export const afterMerge = (days: number): Plan['when'] => ({
   type: Active_Type.merageSvr,

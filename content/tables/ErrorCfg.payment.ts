@@ -5,6 +5,8 @@ export default rows('ErrorCfg', [
   { id: 'e_pay_closed', code: 601, value: '本服未接入充值渠道' },
   { id: 'e_pay_sold', code: 602, value: '该商品当前无法购买' },
   { id: 'e_pay_short', code: 603, value: '通宝不足' },
+  { id: 'e_bought', code: 605, value: '已经购买过了' },
+  { id: 'e_offer_over', code: 606, value: '手慢了，该优惠已经结束' },
   {
     id: 'e_pay_room',
     code: 604,

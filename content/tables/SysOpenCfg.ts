@@ -145,8 +145,9 @@ const daily = atTop(1, [
   system('so_kuafumijing', '秘境', 'kuafu', PANEL_ID.CangYueDaoPanel),
   system('so_tongtianjijin', '基金', 'jijin', PANEL_ID.TongTianJiJinPanel, during('kf_ttjj')),
   system('so_shenmotouzi', '神魔投资', 'shenmo', PANEL_ID.VereDiTouZiPanel, {
+    // while there is a plan for the player
     openType: 31,
-    openPars: [1, 1],
+    openPars: [1, 0],
   }),
   system('so_wendingtianxia', '问鼎', 'jingji', PANEL_ID.Battle3v3Panel),
 ])

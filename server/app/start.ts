@@ -13,8 +13,5 @@ export default feature({
     [ProtoId.C_216]: () => ({}),
     [ProtoId.C_226]: () => ({}),
     [ProtoId.C_274]: () => ({}),
-    // no plan to invest in
-    [ProtoId.C_210]: () => ({}),
-    [ProtoId.C_267]: () => ({}),
   },
 })

@@ -115,6 +115,7 @@ boards.set(BOARD, {
 })
 
 export default feature({
+  conditions: { skyLayers: player => climbOf(player).layers },
   prepare: player => ({ tongTianTaDataInfo: recordOf(player) }),
   came(player) {
     // who comes back after the fight has read of it already

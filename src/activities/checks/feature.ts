@@ -33,7 +33,7 @@ const bus = EventUtils.instance
 const { Activity_kfzl, Activity_KFTH, Activity_NewMrcz } = ACTIVE_IDS
 
 const askPlansAndPasses = () => {
-  plans.askPlans()
+  plans.askOpenPlans()
   passes.askPasses()
 }
 
@@ -155,8 +155,8 @@ export default feature({
       isDue: () => passes.checkHFZhanLingTaskTab(),
       events: ['HE_FU_ZHANLING', 'CHAO_JI_ZHANLING_TASK_REFRESH'],
     },
-    touzi: { hint: 'so_touzi', isDue: plans.checkTouZi },
-    shenmotouzi: { isDue: plans.checkSMTouZi },
+    touzi: { hint: 'so_touzi', isDue: plans.checkTouZi, events: ['ACTIVE_STATUS_CHANGE'] },
+    shenmotouzi: { isDue: plans.checkSMTouZi, events: ['ACTIVE_STATUS_CHANGE'] },
     meirizanzhu: {
       isDue: () =>
         updateMeiRiZanZhuRed() ||

@@ -29,7 +29,8 @@ export const sendGetSMTzMsg = <A>(plan: string, then: Callback<A, PlanState>, ar
 export const sendSMTzMsgReward = <A>(plan: string, tier: string, then: Callback<A, unknown>, arg?: A): void =>
   NetAPI.sendMsgCallBack(ProtoId.C_265, { strValue: plan, strValue2: tier }, then, arg)
 
-export function askPlans(): void {
+/** Which plans there are for the player, of both kinds. */
+export function askOpenPlans(): void {
   NetAPI.sendMsg(ProtoId.C_267)
   NetAPI.sendMsg(ProtoId.C_210)
 }

@@ -34,10 +34,33 @@ export interface PassTaskRow {
   taskId: string[]
 }
 
-/** A tier of an investment plan. */
+/** An investment plan: how it is paid, as `offers/pay.ts` tells. */
+export interface PlanRow {
+  id: string
+  consumeType: number
+  /** The recharge for real money, else the price. */
+  consume: number
+  /** Its picture. */
+  img?: string
+  /** Set where what it pays back for isn't only time. */
+  cmd?: string
+  /** Of the tower's fund: which stage it is, and which one comes before it. */
+  index?: number
+  after?: string
+}
+/** What a plan pays back, and for what. */
 export interface PlanTierRow {
+  id: string
   mainId: string
   towId: string
+  /** Above 100 it stands on the right. */
+  index: number
+  /** What it takes, in words; `condMagicPars` in few of them. */
+  desc: string
+  condMagicPars?: string
+  awardMagicPars: [item: string, count: number][]
+  /** The same for the server: a condition of activities, or the days since the plan was bought, and how much of it. */
+  asks: readonly [what: string, target: number]
 }
 
 /** A gift that is offered for a short time. */
@@ -56,6 +79,8 @@ declare module '../../config/tables' {
     HeFuZhanLingRewardCfg: PassLevelRow
     ZhanLingTaskCfg: PassTaskRow
     HeFuZhanLingTaskCfg: PassTaskRow
+    TouziAllCfg: PlanRow
+    SMTouziAllCfg: PlanRow
     TouziIdCfg: PlanTierRow
     SMTouziIdCfg: PlanTierRow
     TimeLimitGiftCfg: SurpriseRow

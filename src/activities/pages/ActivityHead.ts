@@ -12,6 +12,7 @@ export default class ActivityHead extends ComponentBase {
   readonly activityName = this.label('activityName')
   readonly activityInfo = this.rich('activityInfo')
   readonly left = this.child('left')
+  readonly caption = this.label('left/caption')
   readonly downTime = this.part('left/downTime', TimerComp)
 
   show({ activeName = '', desc = '', activenameimg, iconLeft }: ActivityRow): void {

@@ -91,6 +91,8 @@ export class ActiveManager extends ActiveTimes {
   readonly isNetActive = new Set<string>()
   /** The investment plans on offer; whoever has their pages keeps them here. */
   hhytouziIsShow: readonly string[] | null = null
+  /** The stages of the tower's fund that were bought. */
+  tongTianTaIsBuy: readonly string[] = []
 
   // ---- records ----
 

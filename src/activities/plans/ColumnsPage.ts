@@ -1,0 +1,20 @@
+import { PlanPage, type TierState } from './PlanPage'
+import PlanTier from './PlanTier'
+
+/** From here on tiers stand on the right. */
+const RIGHT = 100
+
+/** A plan with its tiers in two columns, each with one reward. */
+export abstract class ColumnsPage extends PlanPage {
+  readonly left = this.list('left', PlanTier)
+  readonly right = this.list('right', PlanTier)
+
+  protected draw(tiers: readonly TierState[]): void {
+    const shown = (isRight: boolean) =>
+      tiers
+        .filter(({ row }) => row.index > RIGHT === isRight)
+        .map(tier => this.tierOf(tier, tier.row.desc, tier.row.awardMagicPars.slice(0, 1)))
+    this.left.data = shown(false)
+    this.right.data = shown(true)
+  }
+}

@@ -1,0 +1,153 @@
+import type { IntStrMsg, Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { ACTIVE_STATUS } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { redPointManager } from '../../needs/redPointManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { UIBase } from '../../ui/panels/UIBase'
+import type { PlanRow, PlanTierRow } from '../checks/tables'
+import { canPay, priceText, purchase } from '../offers/purchase'
+import ActivityHead from '../pages/ActivityHead'
+import type { ActivityRow, PageParams } from '../pages/ActivityPage'
+import { ActiveManager } from '../state/ActiveManager'
+import type { PlanBook } from './books'
+import type { Tier } from './PlanTier'
+
+const { Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+const BOUGHT = 1
+
+/** A tier with its state. */
+export interface TierState {
+  row: PlanTierRow
+  status: number
+}
+
+/** The page of an investment plan: bought once, it pays back tier by tier. Whoever extends it names the book and draws. */
+export abstract class PlanPage extends UIBase {
+  protected abstract readonly book: PlanBook
+  /** The button tells that the purse holds the price. */
+  protected readonly hasDot: boolean = true
+
+  readonly head = this.part('head', ActivityHead)
+  readonly condition = this.child('condition')
+  readonly btnBuy = this.button('btnBuy', () => this.#buy())
+  data: ActivityRow | undefined
+  plan: PlanRow | undefined
+  /** 1 once it was bought. */
+  tzstatus = 0
+  /** The tiers of the last answer. */
+  states: readonly IntStrMsg[] = []
+  #isStale = false
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ACTIVE_STATUS_CHANGE, () => {
+      this.#isStale = true
+    })
+    events.addEvent(EventType.RECHARGE_SUCCESS, () => this.#ask(() => this.#lookAtDot()))
+    events.addEvent(ProtoId.S_12, () => this.#ask())
+  }
+
+  override refresh(params?: PageParams | null): void {
+    if (params?.data && params.data !== this.data) {
+      this.data = params.data
+      this.tzstatus = 0
+      this.states = []
+    }
+    if (!this.data) return
+    this.plan = DataManager.getData(this.book.plans, this.data.id)
+    this.head.caption.text = '投资倒计时：'
+    this.head.show({ ...this.data, ...(this.plan?.img && { activenameimg: this.plan.img }) })
+    this.#draw()
+    this.#ask()
+  }
+
+  #ask(then?: () => void): void {
+    const { id } = this.data ?? {}
+    if (!id) return
+    this.book.ask(id, (_, state, result) => {
+      if (result !== 0 || !state) return
+      this.#note(id, state)
+      then?.()
+    })
+  }
+  #note(plan: string, { touziStatus, list }: Message<'TouZiPanelResp'>): void {
+    for (const { strValue, intValue } of list)
+      ActiveManager.instance.updateSubActiveStatus(plan, strValue, intValue)
+    // another plan may have come to this page meanwhile
+    if (plan !== this.data?.id || !this.isValid) return
+    this.tzstatus = touziStatus
+    this.states = list
+    this.#draw()
+  }
+
+  override update(): void {
+    if (this.#isStale) this.#draw()
+  }
+  #draw(): void {
+    this.#isStale = false
+    const { plan, data } = this
+    if (!plan || !data) return
+    const isBought = this.tzstatus === BOUGHT
+    const price = [plan.consumeType, plan.consume] as const
+    const left = isBought ? 0 : this.book.leftTime(data.id)
+    this.head.countDown(left > 0 ? left : null)
+    this.condition.active = Boolean(plan.cmd) && !isBought
+    this.btnBuy.interactable = !isBought
+    this.btnBuy.text = isBought ? '已投资' : priceText(price)
+    this.btnBuy.mark('news', this.hasDot && !isBought && canPay(price))
+    const tiers = this.states.flatMap(({ strValue }): TierState[] => {
+      const row = DataManager.getData(this.book.tiers, strValue)
+      return row ? [{ row, status: this.statusOf(strValue) }] : []
+    })
+    this.draw(tiers.sort((a, b) => placeOf(a) - placeOf(b) || a.row.index - b.row.index))
+  }
+  /** What can be claimed comes first. */
+  protected abstract draw(tiers: readonly TierState[]): void
+  protected statusOf(tier: string): number {
+    return ActiveManager.instance.getSubActiveStatus(this.data?.id ?? '', tier)
+  }
+  protected tierOf({ row, status }: TierState, text: string, rewards: Tier['rewards']): Tier {
+    return { text, rewards, status, isBought: this.tzstatus === BOUGHT, claim: () => this.claim(row.towId) }
+  }
+
+  #buy(): void {
+    const { plan, data } = this
+    if (!plan || !data || this.tzstatus === BOUGHT) return
+    purchase({
+      price: [plan.consumeType, plan.consume],
+      from: { id: data.id, subid: '' },
+      check: this.book.check,
+      // refused or not, the page shows how it stands now
+      order: () => this.book.buy(data.id, () => this.#ask()),
+    })
+  }
+
+  claim(tier: string): void {
+    const { id } = this.data ?? {}
+    if (!id) return
+    if (this.tzstatus !== BOUGHT) MsgManager.showError('e_touzi5')
+    else if (this.statusOf(tier) === Active_CanGet)
+      this.book.claim(id, tier, (_, _answer, result) => {
+        if (result === 0) this.#onClaimed(id, tier)
+        else this.#ask()
+      })
+  }
+  #onClaimed(plan: string, tier: string): void {
+    const manager = ActiveManager.instance
+    manager.updateSubActiveStatus(plan, tier, Active_HasGet, true)
+    if (this.isValid) this.#draw()
+    if (this.states.every(({ strValue }) => manager.getSubActiveStatus(plan, strValue) === Active_HasGet))
+      this.book.askOpen()
+    this.#lookAtDot()
+  }
+  #lookAtDot(): void {
+    redPointManager.checkRedPointById(this.book.dot)
+  }
+}
+
+const placeOf = ({ status }: TierState): number =>
+  status === Active_CanGet ? Number.NEGATIVE_INFINITY : status

@@ -1,0 +1,41 @@
+import { ACTIVE_STATUS, COLOR_CONST } from '../../config/enums'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { Row } from '../../engine/page/View'
+import { Cell } from '../pages/RewardRow'
+import type { SubActiveRow } from '../tables'
+
+/** What a plan pays back, as a page wants it shown. */
+export interface Tier {
+  text: string
+  rewards: SubActiveRow['awardMagicPars']
+  status: number
+  /** Nothing is paid back before the plan is bought. */
+  isBought: boolean
+  claim(): void
+}
+
+const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+/** The server has no word about it. */
+const UNKNOWN = -1
+
+export default class PlanTier extends Row<Tier> {
+  readonly desc = this.rich('desc')
+  readonly rewards = this.list('rewards', Cell)
+  readonly btnGet = this.button('btnGet', () => this.data.claim())
+  readonly received = this.child('received')
+
+  show({ text, rewards = [], status, isBought }: Tier): void {
+    this.desc.text = HtmlUtils.setColorAndText(text, COLOR_CONST.DEFAULT_MAIN)
+    this.rewards.data = rewards
+    const isClaimed = isBought && status === Active_HasGet
+    const isReady = isBought && status === Active_CanGet
+    this.received.active = isClaimed
+    this.btnGet.node.active = !isClaimed
+    this.btnGet.text = isBought && status === Active_NotGet ? '条件不足' : '领取'
+    this.btnGet.interactable = !isBought || isReady
+    this.btnGet.mark('later', !isBought && status !== UNKNOWN)
+    this.btnGet.mark('news', isReady)
+    this.mark('ready', isReady)
+    this.mark('claimed', isClaimed)
+  }
+}

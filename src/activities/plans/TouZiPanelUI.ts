@@ -1,0 +1,47 @@
+import { ACTIVE_IDS } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { PfManger } from '../../platform/channel/PfManger'
+import type { ActivityRow } from '../pages/ActivityPage'
+import { ActiveManager } from '../state/ActiveManager'
+import type { HallParams } from '../window/ActivityHall'
+import { investments } from './books'
+import { PlanHall } from './PlanHall'
+
+/** On some editions the others show once this one was bought. */
+const FIRST = 'kf_hstouzi'
+const BOUGHT = 1
+
+export default class TouZiPanel extends PlanHall {
+  protected readonly home = ACTIVE_IDS.Activity_HHY_tzhd
+  protected readonly system = 'so_kftouzi'
+  #hasFirst = false
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(
+      EventType.RECHARGE_SUCCESS,
+      () => this.node.running && this.refresh(this.hdId),
+    )
+  }
+
+  override refresh(params?: HallParams): void {
+    if (!PfManger.isDrovan || this.openPlans().length <= 1) {
+      super.refresh(params)
+      return
+    }
+    investments.ask(FIRST, (_, state, result) => {
+      if (result !== 0 || !state || !this.isValid) return
+      this.#hasFirst = state.touziStatus === BOUGHT
+      super.refresh(params)
+    })
+  }
+
+  protected openPlans(): readonly string[] {
+    return ActiveManager.instance.hhytouziIsShow ?? []
+  }
+  protected override tabsOf(group: string): ActivityRow[] {
+    const all = super.tabsOf(group)
+    return PfManger.isDrovan && !this.#hasFirst ? all.slice(0, 1) : all
+  }
+}

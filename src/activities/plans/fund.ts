@@ -1,0 +1,53 @@
+// The fund of the sky tower: six plans that are bought one after the other.
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import type { PlanRow, PlanTierRow } from '../checks/tables'
+import { ActiveConfigManager } from '../state/ActiveConfigManager'
+import { ActiveManager } from '../state/ActiveManager'
+import { investments } from './books'
+
+export const stages = ['kf_ttjj1', 'kf_ttjj2', 'kf_ttjj3', 'kf_ttjj4', 'kf_ttjj5', 'kf_ttjj6'] as const
+const [FIRST, LAST] = [stages[0], stages[5]]
+
+export const askFund = (): void => NetAPI.sendMsg(ProtoId.C_282)
+export const stageRow = (stage: string): PlanRow | undefined => DataManager.getData('TouziAllCfg', stage)
+export const tiersOf = (stage: string): PlanTierRow[] =>
+  rows('TouziIdCfg').filter(({ mainId }) => mainId === stage)
+export const tierStatus = ({ mainId, towId }: PlanTierRow): number =>
+  ActiveManager.instance.getSubActiveStatus(mainId, towId)
+
+export const isPaidBack = (stage: string): boolean =>
+  tiersOf(stage).every(tier => tierStatus(tier) === ACTIVE_STATUS.Active_HasGet)
+
+/** Asks how a stage stands. After the last one there is nothing more to come. */
+function askStage(stage: string, then: () => void): void {
+  investments.ask(stage, (_, state, result) => {
+    if (result !== 0 || !state) return
+    for (const { strValue, intValue } of state.list)
+      ActiveManager.instance.updateSubActiveStatus(stage, strValue, intValue)
+    if (stage === LAST && isPaidBack(stage)) SysOpenManager.instance.sysClose('so_tongtianjijin')
+    then()
+  })
+}
+
+/** The stage that pays back now, or that can be bought. */
+export function findStage(bought: readonly string[], then: (stage: string) => void): void {
+  const show = (stage: string) => askStage(stage, () => then(stage))
+  const last = stages.findLast(stage => bought.includes(stage))
+  if (!last) show(FIRST)
+  else if (bought.length >= ActiveConfigManager.getOpenSvrByHdId(ACTIVE_IDS.Activity_tttjj).length) show(LAST)
+  else
+    askStage(last, () => {
+      const next = stages[stages.indexOf(last) + 1]
+      if (next && isPaidBack(last)) show(next)
+      else then(last)
+    })
+}
+
+export function closeWhenDone(): void {
+  if (ActiveManager.instance.tongTianTaIsBuy.includes(LAST)) askStage(LAST, () => {})
+}
