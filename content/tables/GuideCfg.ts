@@ -66,6 +66,7 @@ export default rows(
       checkGroup: ['m1021', 'm1031', 'm1041'].map(map => [
         [Condition.mapId, map],
         [Condition.atRest, ''],
+        [Condition.hunts, ''],
         [Condition.isNew, 'auto'],
       ]),
     },

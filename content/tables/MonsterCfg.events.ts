@@ -1,9 +1,11 @@
-import { tree } from '../events'
+import { placesOf, tree } from '../events'
 import * as ways from '../grounds/ways'
 import { rows } from '../rows'
 import { boss, monster, points } from './MonsterCfg'
 
 // They are as strong as those who come; what they have is reckoned when they fall.
+/** Where the king comes. */
+const [x, y] = placesOf(tree).hunts[1] ?? [0, 0]
 const here = { mapId: tree.map, drops: [] }
 
 export default rows('MonsterCfg', { points }, [
@@ -16,7 +18,7 @@ export default rows('MonsterCfg', { points }, [
     ...here,
   }),
   {
-    ...boss(tree.king, '黄金魔盗王', 602123, tree.opens, [0, 0], {
+    ...boss(tree.king, '黄金魔盗王', 602123, tree.opens, [x, y], {
       ...ways.boss('fire', 'rain', 'charge', 'field')(3),
       ...here,
       view: 6,

@@ -3,12 +3,15 @@ import { CmdUtils } from '../../core/CmdUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
+import { TimeManager } from '../../core/TimeManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import type { GameActivityRow } from '../tables'
 
 /** From so many cells on, one sees who receives the guests. */
 const IN_SIGHT = 12
+/** Seconds. Who doesn't go has seen it; its button stays. */
+const SHOWN = 20
 
 /** A game that begins at its hour is open now, and this is the way. */
 export default class ActivityPop extends UIPanel {
@@ -17,6 +20,7 @@ export default class ActivityPop extends UIPanel {
   readonly txtTime = this.label('txtTime')
   readonly btnGo = this.button('btnGo', () => this.#go())
   #row: GameActivityRow | undefined
+  #timer = 0
 
   override onLoad(): void {
     super.onLoad()
@@ -35,7 +39,12 @@ export default class ActivityPop extends UIPanel {
     void this.imgIcon.load(icon ?? 'huodong')
     this.txtName.text = row.name ?? ''
     this.txtTime.text = row.openTime ?? ''
+    TimeManager.clearTimer(this.#timer)
+    this.#timer = TimeManager.doOnce(() => this.closeSelf(), SHOWN)
     this.#closeWhenThere()
+  }
+  override preClose(): void {
+    TimeManager.clearTimer(this.#timer)
   }
 
   #go(): void {

@@ -42,7 +42,7 @@ class Figure extends Row<string> {
     const monster = DataManager.getData('MonsterCfg', id)
     this.bossEffect.changeRes(monster?.resId ?? 0)
     this.bossEffect.play()
-    this.txtName.text = monster?.name ?? ''
+    this.txtName.text = monster ? `${monster.name} ${monster.lv ?? 1}级` : ''
   }
 }
 class MapRow extends Row<FieldMap> {

@@ -6,11 +6,13 @@ import { COLOR_CONST } from '../../config/enums'
 import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { TimerComp } from '../../ui/widgets/TimerComp'
-import { TrackPanel } from './TrackPanel'
+import { huntAt, TrackPanel } from './TrackPanel'
 
 const EVENT = 'hd0010'
 /** Its button, and that of its second round. */
 const BUTTONS = [EVENT, 'hd0011']
+/** His row of `MonsterCfg`. */
+const KING = '195201'
 const OVER = '00:00:00'
 /** How the king is. */
 const [BEATEN, PRESENT, AWAITED] = [0, 1, 2]
@@ -27,7 +29,7 @@ export default class HuangjinshuTrack extends TrackPanel {
   readonly txt_count = this.label('txt_count')
   readonly txt_king = this.label('txt_king')
   readonly txt_state = this.label('txt_state')
-  readonly btn_attack = this.button('btn_attack', () => this.bossId && this.fight())
+  readonly btn_attack = this.button('btn_attack', () => this.bossId && huntAt(KING))
   readonly beaten = this.child('beaten')
   /** The king, once he was seen. */
   bossId = ''

@@ -1,6 +1,7 @@
 import type { ReplyOf } from '../../../protocol/codec'
 import type { ProtoId } from '../../../protocol/ids'
 import { SelfControl } from '../../combat/auto/SelfControl'
+import { DataManager } from '../../config/DataManager'
 import { Lang } from '../../config/Lang'
 import { EventProxy } from '../../core/EventProxy'
 import type { EventHandler } from '../../core/events'
@@ -8,7 +9,17 @@ import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { UIBase } from '../../ui/panels/UIBase'
 import { PopManager } from '../../ui/questions/PopManager'
+import { MOVE_TYPE } from '../../world/figures/CritterConst'
 import { MapManager } from '../../world/map/MapManager'
+
+/** Walks to where it lives, and fights it: whoever stands at the way is left alone, and nobody whom one fought before counts. */
+export function huntAt(id: string): void {
+  const [place] = DataManager.getData('MonsterCfg', id)?.referPoints ?? []
+  if (!place) return
+  const [x, y] = place
+  const command = { cmd: 'autofight', pars: { id, x, y } }
+  SelfControl.startAutoMoveToMap(GameAPI.curMapId, x, y, MOVE_TYPE.move_to_pos, command)
+}
 
 /**
  * Beside the tasks, what happens on a map with events of its own, and the way out. `trackPanel` of the map's row names it;

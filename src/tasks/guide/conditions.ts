@@ -7,6 +7,7 @@ import { GameUtils } from '../../core/GameUtils'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { ItemManager } from '../../items/things/ItemManager'
 import UIManager from '../../ui/panels/UIManager'
+import { prey } from '../records/mainTask'
 import { TaskManager } from '../records/TaskManager'
 import { isNew } from './lessons'
 import { Condition, type GuideRow } from './tables'
@@ -47,6 +48,7 @@ const rules: { [K in Condition]?: (a: string, b: string) => boolean } = {
   [Condition.jd]: step => UserConfigManager.getConfigVal<number>(UserConst.dazao_num, 0) === Number(step),
   [Condition.atRest]: isAtRest,
   [Condition.isNew]: isNew,
+  [Condition.hunts]: () => prey() !== null,
   [Condition.owns]: item => ItemManager.checkItemEnough(item),
 }
 

@@ -82,6 +82,8 @@ export enum Condition {
   isNew = 102,
   /** The player has the item. */
   owns = 103,
+  /** What the player has to do next is to fight here. */
+  hunts = 104,
 }
 
 export enum Action {

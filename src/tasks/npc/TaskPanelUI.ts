@@ -14,8 +14,11 @@ import '../../world/npc/talk.css'
 import type { Reward } from '../records/rewards'
 import { TaskManager } from '../records/TaskManager'
 
-/** Seconds to read what is said; then the task is handed in by itself, so that the story goes on. */
-const PATIENCE = 10
+/**
+ * Seconds to read what is said; then the task is handed in by itself, so that the story goes on. What one gets in one's
+ * hands one likes to take oneself.
+ */
+const [READ, TAKE] = [8, 20]
 const FIGURE_SCALE = 1.5
 
 /** Somebody takes a finished task back, and rewards the player. */
@@ -63,7 +66,7 @@ export default class TaskPanel extends UIPanel {
   }
 
   #wait(): void {
-    this.countdown.startTimer(PATIENCE * 1000, -1, false)
+    this.countdown.startTimer((this.items.data.length ? TAKE : READ) * 1000, -1, false)
   }
   /** Whoever looks at another window hasn't read it yet. */
   #onTime(): void {

@@ -7,7 +7,7 @@ import { fill } from '../../engine/needs'
 import { taskManager } from '../../needs/taskManager'
 import { MapManager } from '../../world/map/MapManager'
 import { forgetRewards } from './chapters'
-import { auto, currentTask, onClosed, prey, resume } from './mainTask'
+import { auto, currentTask, onClosed, onOpened, prey, resume } from './mainTask'
 import { TaskManager } from './TaskManager'
 import { TASK_STATUS } from './taskConst'
 import { travel } from './travel'
@@ -48,6 +48,7 @@ export default feature({
   },
 
   events: {
+    [EventType.OPEN_UI]: onOpened,
     [EventType.CLOSE_UI]: onClosed,
     // nobody runs back to its killer, but what is done can be handed in
     [EventType.CRITTER_RELIVE](id) {

@@ -91,7 +91,7 @@ test('each thing that is gathered leads to the next, and the window in which a t
   UIManager.instance = null
 })
 
-test('nothing opens by itself over a window of the player; it comes when that is closed', () => {
+test('nothing happens by itself over a window of the player; it comes when that is closed', () => {
   let isBusy = true
   const ui = { isOpened: () => false, closePanel: () => {} }
   UIManager.instance = Object.defineProperty(ui, 'isBusy', { get: () => isBusy }) as unknown as UIManager
@@ -110,9 +110,12 @@ test('nothing opens by itself over a window of the player; it comes when that is
   isBusy = true
   if (task) TaskManager.follow(task)
   expect(ways).toHaveBeenCalledTimes(2)
-  // nobody has to stand still meanwhile
+  // nor is anybody led away from what he reads
   TaskManager.addTaskById('way')
   TaskManager.beginAutoMainTask()
+  expect(ways).toHaveBeenCalledTimes(2)
+  isBusy = false
+  close()
   expect(ways).toHaveBeenLastCalledWith(['goto', 'm2'])
   UIManager.instance = null
 })

@@ -1,4 +1,5 @@
 // Below a certain level the main task goes on by itself.
+import { SelfControl } from '../../combat/auto/SelfControl'
 import { PickManager } from '../../combat/picking/PickManager'
 import { DataManager } from '../../config/DataManager'
 import { Const } from '../../config/enums'
@@ -89,13 +90,19 @@ function lead(task: TaskRecord): void {
   const [word, panel] = getTaskCmd(task) ?? []
   const isWindow = windows.includes(word)
   if (isWindow && UIManager.instance?.isOpened(String(panel))) return
-  if (!isWindow || mayOpen()) doTaskAction(task)
+  if (mayOpen()) doTaskAction(task)
 }
 
-/** Nothing that comes by itself opens over what the player looks at. */
+/** Nothing that comes by itself opens over what the player looks at, nor leads him away from it. */
 export function mayOpen(): boolean {
   auto.isWaiting = auto.isLeading && UIManager.instance?.isBusy === true
   return !auto.isWaiting
+}
+
+/** Whoever opens a window on the way wants to read it: at the next gate it would close. */
+export function onOpened(): void {
+  const { isAutoMoving, isAutoFighting } = GameAPI.selfData ?? {}
+  if (isAutoMoving && !isAutoFighting && !mayOpen()) SelfControl.getInstance().stopMoveAndFight()
 }
 
 /** Seconds after a window has closed: another one may be on its way. */

@@ -1,12 +1,13 @@
 import type { Message } from '../../../../protocol/codec'
 import { ProtoId } from '../../../../protocol/ids'
+import { huntAt } from '../../../bosses/track/TrackPanel'
 import { COLOR_CONST } from '../../../config/enums'
 import { format, Lang } from '../../../config/Lang'
 import { ServerTimeUtils } from '../../../core/ServerTimeUtils'
 import { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import { PopManager } from '../../../ui/questions/PopManager'
 import type { MonsterRow } from '../../../world/tables'
-import { type Entry, GuildTrack, inkOf, isThere, monsterOf, walkTo } from './GuildTrack'
+import { type Entry, GuildTrack, inkOf, isThere, monsterOf } from './GuildTrack'
 
 /** The `mainType` of the one whose drops are for a whole guild. */
 const KING = 10025
@@ -27,7 +28,7 @@ export default class FamilyBossTrack extends GuildTrack {
 
   override onLoad(): void {
     super.onLoad()
-    this.click('nodeBoss', () => walkTo(this.#king))
+    this.click('nodeBoss', () => huntAt(this.#king))
     this.follow(ProtoId.S_128, state => this.dataChange(state))
   }
 

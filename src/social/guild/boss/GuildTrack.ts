@@ -1,7 +1,6 @@
 import type { Message } from '../../../../protocol/codec'
 import { ActiveConfigManager } from '../../../activities/state/ActiveConfigManager'
-import { TrackPanel } from '../../../bosses/track/TrackPanel'
-import { SelfControl } from '../../../combat/auto/SelfControl'
+import { huntAt, TrackPanel } from '../../../bosses/track/TrackPanel'
 import { DataManager } from '../../../config/DataManager'
 import { COLOR_CONST } from '../../../config/enums'
 import { TimeDisplay } from '../../../core/DateUtils'
@@ -11,7 +10,6 @@ import type { PANEL_ID } from '../../../ui/panels/PANEL_ID'
 import UIManager from '../../../ui/panels/UIManager'
 import { LabelScrollComp } from '../../../ui/widgets/LabelScrollComp'
 import { TimerComp } from '../../../ui/widgets/TimerComp'
-import { MOVE_TYPE } from '../../../world/figures/CritterConst'
 import './GuildTrack.css'
 
 const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
@@ -24,15 +22,6 @@ export const isThere = ({ strValue2 }: Entry): boolean => strValue2 === '-1'
 
 export const monsterOf = (id: string) => DataManager.getData('MonsterCfg', id)
 export const inkOf = (id: string): string => monsterOf(id)?.nameColor || DEFAULT_MAIN
-
-/** Walks to where it lives, and fights there. */
-export function walkTo(id: string): void {
-  const [place] = monsterOf(id)?.referPoints ?? []
-  if (place)
-    SelfControl.startAutoMoveToMap(GameAPI.curMapId, place[0], place[1], MOVE_TYPE.move_to_pos, {
-      cmd: 'autofight',
-    })
-}
 
 /** How a monster is, in a word or as a countdown. */
 export interface Foe {
@@ -48,7 +37,7 @@ class FoeRow extends Row<Foe> {
 
   override onLoad(): void {
     super.onLoad()
-    this.click('', () => walkTo(this.data.id))
+    this.click('', () => huntAt(this.data.id))
   }
 
   show({ id, left }: Foe): void {
