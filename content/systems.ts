@@ -55,7 +55,8 @@ const list = {
 
   // ---- to level 71, two and a half hours: the tools of a fighter ----
   so_huodong: now(33, '活动'),
-  so_tongxingzheng: later(34, '通行证'),
+  so_tongxingzheng: now(34, '通行证'),
+  so_hf_tongxingzheng: now(34, '合服战令'),
   so_baoshi: now(35, '宝石', 5),
   so_chongzhi: now(36, '充值'),
   so_zhuangbeijuanxian: now(39, '捐献'),

@@ -20,6 +20,13 @@ const purses: Partial<Record<COST_MONEY_TYPE, Currency[]>> = {
   [COST_MONEY_TYPE.GOLD]: ['gold'],
   [COST_MONEY_TYPE.RONGYU]: ['honour'],
 }
+/** Under which name it counts as spent. */
+const spending: Partial<Record<COST_MONEY_TYPE, string>> = {
+  [COST_MONEY_TYPE.MONEY_ALL]: 'spentCoins',
+  [COST_MONEY_TYPE.MONEY]: 'spentCoins',
+  [COST_MONEY_TYPE.GOLD_ALL]: 'spentCharms',
+  [COST_MONEY_TYPE.GOLD]: 'spentCharms',
+}
 const lacks: Partial<Record<Currency, string>> = { gold: 'e_gold', honour: 'e_honour' }
 
 /** Refuses whoever hasn't so many coins. */
@@ -45,4 +52,6 @@ export function charge(player: Player, { coins = 0, kind = COST_MONEY_TYPE.MONEY
     if (part) pay(player, coin, -part)
     left -= part
   }
+  const spent = coins > 0 && spending[kind]
+  if (spent) player.game.announce('counted', player, spent, coins)
 }

@@ -48,16 +48,19 @@ function note(player: Player, what: string, by = 1): void {
   if (hasReward(player)) player.send(ProtoId.S_874, { intValue: 1 })
 }
 
+/** Once a day. */
+const visit = (player: Player): void => player.game.announce('counted', player, 'visits', 1)
+
 export default feature({
   record: player => ({ totalHuoYueDu: points(player) }),
   newDay(player) {
     delete player.role.activeness
     if (!player.region) return
     tell(player, { [ATT.attr_huoyuedu]: 0 })
-    note(player, 'visits')
+    visit(player)
   },
   ready(player) {
-    if (!player.role.activeness?.done.visits) note(player, 'visits')
+    if (!player.role.activeness?.done.visits) visit(player)
   },
   counted: note,
   asked: (player, id) => note(player, String(id)),

@@ -38,6 +38,8 @@ interface Condition {
   suits?: (what: string, pars: TaskRow['finishConditionPars']) => boolean
   /** What is read off the character. */
   now?: (player: Player) => number
+  /** What is counted, often more than one at once. */
+  counts?: (pars: TaskRow['finishConditionPars']) => string
 }
 
 const conditions: Record<string, Condition> = {
@@ -56,6 +58,8 @@ const conditions: Record<string, Condition> = {
   /** How many tasks of a row are done: who gives them counts. */
   F_FinishTypeTask: { goal: ([count]) => Number(count) },
   checkLevel: { now: player => player.lv, goal: ([level]) => Number(level) },
+  /** So much of what is counted, by the name that `count` has for it. */
+  countDeeds: { goal: ([count]) => Number(count), counts: ([, what]) => String(what) },
 }
 const conditionOf = (task: TaskRow): Condition | undefined => conditions[task.finishCondition]
 
@@ -72,7 +76,7 @@ const standing = (player: Player, task: TaskRow): number => conditionOf(task)?.n
 /** These come by themselves; others one has to ask for. */
 const given: readonly number[] = [TASK_TYPE.TASK_MAINLINE, TASK_TYPE.TASK_BRANCH, TASK_TYPE.TASK_RICHANG]
 /** Their pages tell of them, and nobody has to take them back. */
-const pages: readonly number[] = [TASK_TYPE.TASK_VIP, TASK_TYPE.TASK_TULONG]
+const pages: readonly number[] = [TASK_TYPE.TASK_VIP, TASK_TYPE.TASK_TULONG, TASK_TYPE.TASK_ZHANLING]
 const isDaily = ({ type }: TaskRow): boolean => type === TASK_TYPE.TASK_RICHANG
 
 /** Takes on all tasks that are due, and hands them back. */
@@ -152,6 +156,12 @@ export function endTasks(player: Player, ids: readonly string[]): void {
     role.doneTasks = [...(role.doneTasks ?? []), id]
     player.send(ProtoId.S_482, { id })
   }
+}
+
+/** As if the player had never had them. */
+export function forgetTasks({ role }: Player, ids: readonly string[]): void {
+  for (const id of ids) delete role.tasks?.[id]
+  if (role.doneTasks) role.doneTasks = role.doneTasks.filter(id => !ids.includes(id))
 }
 
 function progress(player: Player, isMet: (condition: Condition, task: TaskRow) => boolean | number): void {
@@ -278,6 +288,12 @@ export default feature({
       if (!hunter.isBot) did(hunter, 'killed', String(victim.row.id))
   },
   did,
+  counted: (player, what, by) =>
+    progress(
+      player,
+      ({ counts }, { id, finishConditionPars }) =>
+        counts?.(finishConditionPars) === what && (player.role.tasks?.[id] ?? 0) + by,
+    ),
   arrived: player => did(player, 'entered', player.place.map),
   grew(player) {
     progress(player, ({ now }) => now?.(player) ?? false)

@@ -1,3 +1,4 @@
+import type { Param } from '../../config/tables'
 import type { SubActiveRow } from '../tables'
 
 type Cell = string | number
@@ -27,11 +28,18 @@ export interface SevenDayRewardRow {
 /** A level of a battle pass, and a task that raises it. */
 export interface PassLevelRow {
   lv: number
+  /** All experience that it takes. */
+  t_exp: number
+  itemCommon: readonly [item: string, count: number]
+  /** For whoever has bought the pass. */
+  itemHigh: readonly [item: string, count: number]
 }
 export interface PassTaskRow {
   id: Cell
+  /** Its page, from 1 to 4. */
   taskType: number
   taskId: string[]
+  exp: number
 }
 
 /** An investment plan: how it is paid, as `offers/pay.ts` tells. */
@@ -79,6 +87,8 @@ declare module '../../config/tables' {
     HeFuZhanLingRewardCfg: PassLevelRow
     ZhanLingTaskCfg: PassTaskRow
     HeFuZhanLingTaskCfg: PassTaskRow
+    ZhanLingConstCfg: Param
+    HeFuZhanLingConstCfg: Param
     TouziAllCfg: PlanRow
     SMTouziAllCfg: PlanRow
     TouziIdCfg: PlanTierRow

@@ -62,6 +62,7 @@ export const systemDots: Readonly<Record<string, readonly (keyof typeof RedPoint
   so_xingxiu: ['xingxiu'],
   so_tongxingzheng: ['chaojizhanling_reward', 'chaojizhanling_task'],
   so_hefutongxingzheng: ['hefuzhanling_reward', 'hefuzhanling_task'],
+  so_hf_tongxingzheng: ['hefuzhanling_reward', 'hefuzhanling_task'],
   so_kftouzi: ['touzi'],
   so_shenmotouzi: ['shenmotouzi'],
   so_shenzhu: ['shenmozhuzai', 'shenmofumo', 'shenmojinglian', 'shenmoxilian', 'shenmofuling'],

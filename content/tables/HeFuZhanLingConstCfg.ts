@@ -1,0 +1,4 @@
+import { ofMerged } from '../activities/passes'
+import { params } from '../rows'
+
+export default params('HeFuZhanLingConstCfg', ofMerged.values)

@@ -1,0 +1,4 @@
+import { passTasks } from '../activities/passes'
+import { rows } from '../rows'
+
+export default rows('TaskCfg', passTasks)

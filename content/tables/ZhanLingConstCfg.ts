@@ -1,0 +1,4 @@
+import { ofServer } from '../activities/passes'
+import { params } from '../rows'
+
+export default params('ZhanLingConstCfg', ofServer.values)

@@ -1,0 +1,10 @@
+import { ofServer } from '../activities/passes'
+import { rows } from '../rows'
+
+const one = { to: 'ItemCfg', ids: ([id]: readonly [string, number]) => [id] } as const
+
+export default rows(
+  'ZhanLingRewardCfg',
+  { key: ['lv'], points: { itemCommon: one, itemHigh: one } },
+  ofServer.levels,
+)

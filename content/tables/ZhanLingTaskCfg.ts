@@ -1,0 +1,4 @@
+import { ofServer } from '../activities/passes'
+import { rows } from '../rows'
+
+export default rows('ZhanLingTaskCfg', { points: { taskId: 'TaskCfg' } }, ofServer.tasks)

@@ -1,0 +1,6 @@
+import { mergedPass } from './books'
+import { PassPanel } from './PassPanel'
+
+export default class HeFuZLPanel extends PassPanel {
+  protected readonly book = mergedPass
+}

@@ -1,0 +1,50 @@
+import { MsgType } from '../../config/enums'
+import { NetAPI } from '../../core/net/NetAPI'
+import ItemCell from '../../items/cells/ItemCell'
+import NumberStepComp from '../../ui/costs/NumberStepComp'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { exchangeItem, overflow } from './books'
+import { PassPart } from './PassPart'
+
+/** Gifts for the experience beyond the last level. */
+export default class PassExchange extends PassPart {
+  static override readonly className: string = 'PassExchange'
+
+  readonly txtLevel = this.label('txtLevel')
+  readonly lv = this.label('lv')
+  readonly txtLeft = this.label('txtLeft')
+  readonly left = this.label('left')
+  readonly item = this.part('item', ItemCell)
+  readonly txtGift = this.label('txtGift')
+  readonly count = this.part('count', NumberStepComp)
+  readonly cost = this.label('cost')
+  readonly btnExchange = this.button('btnExchange', () => this.#exchange())
+  readonly txtHint = this.label('txtHint')
+
+  protected draw(): void {
+    const { book } = this
+    const state = book.state()
+    this.node.active = state !== null
+    if (!state) return
+    const { words } = book
+    const { left, cost, gifts } = overflow(book)
+    this.txtLevel.text = words.level
+    this.lv.text = state.lv
+    this.txtLeft.text = words.left
+    this.left.text = left
+    this.txtGift.text = words.gift
+    this.txtHint.text = words.hint
+    this.item.init({ id: exchangeItem(), count: 1 }, { showBinded: false })
+    this.count.regiserCallBack(count => {
+      this.cost.text = `${cost * count}战令经验`
+    })
+    this.count.init(Math.max(1, gifts))
+    this.btnExchange.mark('news', gifts > 0)
+  }
+  #exchange(): void {
+    const { book } = this
+    if (overflow(book).gifts > 0)
+      NetAPI.sendMsg(book.exchange, { intValue: this.count.value, strValue: book.id })
+    else MsgManager.showMsg(book.words.refusal, MsgType.MOUSE_POS)
+  }
+}

@@ -1,0 +1,111 @@
+import { DataManager } from '../../config/DataManager'
+import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { guard } from '../../engine/faults'
+import { mark } from '../../engine/page/PageSkin'
+import { rechargeManager } from '../../needs/rechargeManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { TabComp } from '../../ui/widgets/TabComp'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { ActionType, DIR } from '../../world/figures/CritterConst'
+import RoleModelComp from '../../world/figures/RoleModelComp'
+import { type PassBook, valueOf } from './books'
+
+const DAY = 86_400_000
+const BOUGHT = 1
+const FRAME = 100
+
+/** The window of a battle pass: its rewards, its tasks and its exchange, beside what one wears at its end. */
+export abstract class PassPanel extends UIPanel {
+  protected abstract readonly book: PassBook
+
+  readonly title = this.part('body/title', EffectUIComp)
+  readonly model = this.part('body/model', RoleModelComp)
+  readonly end = this.child('body/end')
+  readonly time = this.part('body/end/time', TimerComp)
+  readonly btnBuy = this.button('body/btnBuy', () => this.#buy())
+  readonly btnAll = this.button('body/btnAll', () => this.#claimAll())
+  readonly tab = this.part('body/tab', TabComp)
+  readonly subNode = this.child('body/subNode')
+
+  override onLoad(): void {
+    super.onLoad()
+    this.tab.onSelectCb = index => {
+      const page = this.book.pages[index]
+      if (page) this.showSubUI(page, this.subNode)
+    }
+    const events = EventProxy.create(this.node)
+    // one bad value must not keep the rest from the player
+    for (const told of [EventType.CHAO_JI_ZHANLING, EventType.HE_FU_ZHANLING] as const)
+      events.addEvent(told, () => guard(() => this.#draw()))
+    events.addEvent(EventType.CHAO_JI_ZHANLING_TASK_REFRESH, () => this.#dots())
+    this.#dress()
+  }
+  override refresh(): void {
+    this.tab.open(0)
+    this.#draw()
+    NetAPI.sendMsg(this.book.ask, { strValue: this.book.id })
+  }
+  override preClose(): void {
+    this.time.clear()
+  }
+
+  /** What the pass has at its end. */
+  #dress(): void {
+    const cloth = valueOf(this.book, GameAPI.selfData?.gender === 0 ? 'clothId_2' : 'clothId_1')
+    const look = {
+      clothId: GameUtils.getFashionShowId(cloth),
+      weaponId: GameUtils.getFashionShowId(valueOf(this.book, 'weaponId')),
+      wingId: 0,
+      fabaoId: 0,
+      guangHuanId: -1,
+      zqHuanhuaLv: 0,
+      hatId: 0,
+      shieldId: -1,
+    }
+    this.model.changeRes(look, ActionType.Stand, DIR.DIR_DOWN, FRAME, false)
+    const title = Number(valueOf(this.book, 'titleId'))
+    if (title) this.title.play(title)
+  }
+
+  #draw(): void {
+    const { book } = this
+    const state = book.state()
+    const isBought = state?.status === BOUGHT
+    this.btnBuy.node.active = !isBought
+    this.btnBuy.text = `${DataManager.getData('GiftCfg', valueOf(book, 'gift_id'))?.price}元购买`
+    this.btnAll.node.active = isBought
+    this.#dots()
+    this.time.clear()
+    this.end.active = state !== null
+    if (!state) return
+    const { time } = state
+    // whole days, or the seconds of the last one
+    this.time.init(
+      time > DAY ? `${Math.floor(time / DAY)}天` : '{0}',
+      null,
+      TimeDisplay.Display_2,
+      null,
+      () => this.closeSelf(),
+    )
+    this.time.startTimer(time)
+  }
+  #dots(): void {
+    const { book } = this
+    const due = [book.hasReward(), book.hasTask(), false]
+    for (const [i, tab] of this.tab.node.children.entries()) mark(tab, 'news', due[i] ?? false)
+  }
+
+  #buy(): void {
+    const { id } = this.book
+    rechargeManager.sendRechargeById(valueOf(this.book, 'gift_id'), { id, subid: id })
+  }
+  #claimAll(): void {
+    NetAPI.sendMsg(this.book.claimAll, { intValue: this.tab.selectIndex, strValue: this.book.id })
+  }
+}

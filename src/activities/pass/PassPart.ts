@@ -1,0 +1,22 @@
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { type PassBook, superPass } from './books'
+
+/** What a page of a pass shows; the page says of which one. It follows what the server tells. */
+export abstract class PassPart extends ComponentBase {
+  book: PassBook = superPass
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    for (const told of [EventType.CHAO_JI_ZHANLING, EventType.HE_FU_ZHANLING] as const)
+      events.addEvent(told, () => this.draw(false))
+  }
+  open(book: PassBook): void {
+    this.book = book
+    this.draw(true)
+  }
+  /** Anew after it was opened, or since something has changed. */
+  protected abstract draw(isNew: boolean): void
+}

@@ -1,0 +1,6 @@
+import { superPass } from './books'
+import { PassPanel } from './PassPanel'
+
+export default class SuperZLPanel extends PassPanel {
+  protected readonly book = superPass
+}
