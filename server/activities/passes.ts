@@ -53,7 +53,7 @@ const passes = [usual, merged]
 const [FREE, PAID] = [0, 1]
 const [REWARDS, TASKS] = [0, 1]
 
-const valueOf = ({ values }: Pass, name: string): string => String(row(values, name)?.value ?? '')
+const settingOf = ({ values }: Pass, name: string): string => String(row(values, name)?.value ?? '')
 
 /** Its part in the run of now; it begins with the first look at it. */
 function standingIn(player: Player, { id }: Pass): Standing {
@@ -145,11 +145,11 @@ function tasksDue(player: Player, pass: Pass, only?: number): Partial<Standing> 
 /** For what lies beyond the last level. */
 function giftsDue(player: Player, pass: Pass, wanted = Number.POSITIVE_INFINITY): Due {
   const { exp } = standingIn(player, pass)
-  const cost = Number(valueOf(pass, 'gift_cost_exp'))
+  const cost = Number(settingOf(pass, 'gift_cost_exp'))
   const most = Math.floor((exp - (pass.levels.at(-1)?.t_exp ?? exp)) / cost)
   const count = Math.min(wanted, most)
   if (!(count >= 1) || (Number.isFinite(wanted) && wanted > most)) return nothing
-  return { things: [[valueOf(usual, 'gift_cost_item_id'), count]], parts: { exp: exp - count * cost } }
+  return { things: [[settingOf(usual, 'gift_cost_item_id'), count]], parts: { exp: exp - count * cost } }
 }
 
 /** All of it goes into the bag, or nothing. */
@@ -198,7 +198,7 @@ export default feature({
 
   sells(player, { activity, gift }) {
     const pass = passes.find(({ id }) => id === activity)
-    if (!pass || String(gift) !== valueOf(pass, 'gift_id')) return undefined
+    if (!pass || String(gift) !== settingOf(pass, 'gift_id')) return undefined
     return {
       check: () => need(player, pass),
       isGone: !runOf(player.game, pass.id) || standingIn(player, pass).isBought === true,

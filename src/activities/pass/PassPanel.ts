@@ -14,7 +14,7 @@ import { TabComp } from '../../ui/widgets/TabComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { ActionType, DIR } from '../../world/figures/CritterConst'
 import RoleModelComp from '../../world/figures/RoleModelComp'
-import { type PassBook, valueOf } from './books'
+import { type PassBook, settingOf } from './books'
 
 const DAY = 86_400_000
 const BOUGHT = 1
@@ -57,10 +57,10 @@ export abstract class PassPanel extends UIPanel {
 
   /** What the pass has at its end. */
   #dress(): void {
-    const cloth = valueOf(this.book, GameAPI.selfData?.gender === 0 ? 'clothId_2' : 'clothId_1')
+    const cloth = settingOf(this.book, GameAPI.selfData?.gender === 0 ? 'clothId_2' : 'clothId_1')
     const look = {
       clothId: GameUtils.getFashionShowId(cloth),
-      weaponId: GameUtils.getFashionShowId(valueOf(this.book, 'weaponId')),
+      weaponId: GameUtils.getFashionShowId(settingOf(this.book, 'weaponId')),
       wingId: 0,
       fabaoId: 0,
       guangHuanId: -1,
@@ -69,7 +69,7 @@ export abstract class PassPanel extends UIPanel {
       shieldId: -1,
     }
     this.model.changeRes(look, ActionType.Stand, DIR.DIR_DOWN, FRAME, false)
-    const title = Number(valueOf(this.book, 'titleId'))
+    const title = Number(settingOf(this.book, 'titleId'))
     if (title) this.title.play(title)
   }
 
@@ -78,7 +78,7 @@ export abstract class PassPanel extends UIPanel {
     const state = book.state()
     const isBought = state?.status === BOUGHT
     this.btnBuy.node.active = !isBought
-    this.btnBuy.text = `${DataManager.getData('GiftCfg', valueOf(book, 'gift_id'))?.price}元购买`
+    this.btnBuy.text = `${DataManager.getData('GiftCfg', settingOf(book, 'gift_id'))?.price}元购买`
     this.btnAll.node.active = isBought
     this.#dots()
     this.time.clear()
@@ -103,7 +103,7 @@ export abstract class PassPanel extends UIPanel {
 
   #buy(): void {
     const { id } = this.book
-    rechargeManager.sendRechargeById(valueOf(this.book, 'gift_id'), { id, subid: id })
+    rechargeManager.sendRechargeById(settingOf(this.book, 'gift_id'), { id, subid: id })
   }
   #claimAll(): void {
     NetAPI.sendMsg(this.book.claimAll, { intValue: this.tab.selectIndex, strValue: this.book.id })

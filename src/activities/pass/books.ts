@@ -86,15 +86,15 @@ export const mergedPass: PassBook = {
   },
 }
 
-export const valueOf = ({ values }: PassBook, name: string): string =>
+export const settingOf = ({ values }: PassBook, name: string): string =>
   String(DataManager.getData(values, name)?.value ?? '')
 /** Both passes give the same for what is left over. */
-export const exchangeItem = (): string => valueOf(superPass, 'gift_cost_item_id')
+export const exchangeItem = (): string => settingOf(superPass, 'gift_cost_item_id')
 
 /** What lies beyond the last level, and how many gifts it is worth. */
 export function overflow(book: PassBook): { left: number; cost: number; gifts: number } {
   const top = DataManager.getDatas(book.levels)?.at(-1)?.t_exp ?? Number.POSITIVE_INFINITY
   const left = Math.max(0, (book.state()?.exp ?? 0) - top)
-  const cost = Number(valueOf(book, 'gift_cost_exp'))
+  const cost = Number(settingOf(book, 'gift_cost_exp'))
   return { left, cost, gifts: cost > 0 ? Math.floor(left / cost) : 0 }
 }
