@@ -1,5 +1,6 @@
 // The arenas in which players fight players: when, where, for how long, and what one wins there.
 import { materialOf } from './materials'
+import { places } from './places'
 import { coins } from './progression'
 import { honour } from './secretRealms'
 import { systems } from './systems'
@@ -222,6 +223,8 @@ export const fifty: Arena = {
 export const all: readonly Arena[] = [duel, battle, fiftySignUp, fifty]
 
 interface Field {
+  /** Everybody may come, not only who was called. */
+  isOpen?: true
   map: string
   name: string
   res: string
@@ -251,17 +254,24 @@ export const battleField: Field = {
   track: 'KuaFuTenScoreTrack',
 }
 export const fiftyField: Field = {
+  isOpen: true,
   map: 'm25011',
   name: '巅峰战场',
-  res: '1131',
-  enter: [48, 78],
-  middle: [48, 46],
+  res: places.tower.res,
+  enter: places.tower.enter,
+  middle: places.tower.boss,
   track: 'KuaFuFiftyScoreTrack',
 }
+/** Where they appear. */
+export const fiftyStarts = places.tower.hunts
 export const fields: readonly Field[] = [duelField, battleField, fiftyField]
 
 /** Seconds of the fights, and how many of each a day count. */
 export const DUEL = 180
 export const BATTLE = 300
-export const FIFTY = 900
+/** So many are on the great battlefield, and each comes back so often. */
+export const CROWD = 50
+export const LIVES = 2
 export const FIGHTS = 10
+/** How many fight on each side of the battlefield. */
+export const SIDE = 10

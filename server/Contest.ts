@@ -10,6 +10,8 @@ import { endCopy } from './world/copies'
 import { entrance } from './world/maps'
 import { Player } from './world/Player'
 import type { Region } from './world/Region'
+import { isSafe } from './world/relations'
+import { travel } from './world/travel'
 
 declare module './Role' {
   interface Role {
@@ -35,6 +37,8 @@ export interface Entrant {
   risesAt?: number
   /** It has gone before the end, and not by a broken line. */
   hasLeft?: true
+  /** It has lost its last life, and went home. */
+  isOut?: true
 }
 
 /**
@@ -81,7 +85,7 @@ export abstract class Contest {
   /** Where somebody whom the server plays goes while he sees nobody to fight: to the nearest foe, unless it matters more. */
   protected goalOf(player: Player): Cell | undefined {
     const foes = [...this.region.entities.values()].filter(
-      one => one instanceof Player && one.camp !== player.camp && !one.isDead,
+      one => one instanceof Player && one.camp !== player.camp && !one.isDead && !isSafe(one),
     )
     return foes.sort((a, b) => distance(player, a) - distance(player, b))[0]
   }
@@ -114,7 +118,7 @@ export abstract class Contest {
   /** It can still change something: it is there, or comes back. */
   isIn(entrant: Entrant): boolean {
     const player = this.playerOf(entrant)
-    if (!player || entrant.hasLeft || !isHere(player)) return false
+    if (!player || entrant.hasLeft || entrant.isOut || !isHere(player)) return false
     return !player.isDead || entrant.risesAt !== undefined
   }
   /** The players who hear of it, each with his part. */
@@ -143,6 +147,10 @@ export abstract class Contest {
     for (const bot of players) if (bot.isBot) this.send(bot as Bot, startOf(bot))
   }
 
+  /** Somebody whom the server plays comes while it goes on. */
+  protected enlist(bot: Bot, camp = this.campOf(bot)): void {
+    if (camp !== undefined) this.send(bot, this.startOf(this.#enrol(bot, camp)))
+  }
   /** Somebody whom the server plays takes his place. */
   protected send(bot: Bot, to: Cell): void {
     bot.errand = () => this.goalOf(bot)
@@ -184,12 +192,27 @@ export abstract class Contest {
     this.report(player, entrant)
   }
 
+  /** Whether somebody may come, or come back. */
+  isOpenTo(player: Player): boolean {
+    const entrant = this.entrants.get(player.id)
+    return !this.isOver && !entrant?.isOut && (entrant !== undefined || this.campOf(player) !== undefined)
+  }
+  /** Takes somebody in who comes by himself, or comes back, to where his side begins. */
+  admit(player: Player): void {
+    if (!this.isOpenTo(player)) return
+    const entrant = this.entrants.get(player.id) ?? this.#enrol(player, this.campOf(player) ?? '')
+    delete entrant.hasLeft
+    travel(player, { map: this.map, ...this.startOf(entrant) })
+  }
+
   /** Somebody has gone elsewhere. */
   dismiss(player: Player): void {
     const entrant = this.entrants.get(player.id)
     disband(player)
     if (!entrant || entrant.hasLeft) return
-    entrant.hasLeft = true
+    delete player.role.contest
+    if (player.isDead && entrant.risesAt === undefined) entrant.isOut = true
+    else entrant.hasLeft = true
     if (!this.isOver) this.tell()
   }
 
@@ -265,7 +288,10 @@ export abstract class Contest {
 export const contestsOf = perGame(() => new Set<Contest>())
 /** The one in which somebody is, also while his line is broken. */
 export const contestOf = ({ game, id }: Player): Contest | undefined =>
-  [...contestsOf(game)].find(({ entrants }) => entrants.has(id) && !entrants.get(id)?.hasLeft)
+  [...contestsOf(game)].find(({ entrants }) => {
+    const own = entrants.get(id)
+    return own && !own.hasLeft && !own.isOut
+  })
 
 function join(player: Player, camp: string): void {
   player.camp = camp

@@ -5,7 +5,7 @@ import { rows } from '../rows'
 export default rows(
   'MapCfg',
   fields.map(
-    ({ map, name, res, enter: [enterX, enterY], middle, track }, i) =>
+    ({ map, name, res, enter: [enterX, enterY], middle, track, isOpen }, i) =>
       ({
         id: map,
         name,
@@ -15,7 +15,7 @@ export default rows(
         enterX,
         enterY,
         isSpecial: 1,
-        isByCall: 1,
+        ...(isOpen ? { isShared: 1 } : { isByCall: 1 }),
         isArena: 1,
         canfly: 0,
         canFlyOut: 0,

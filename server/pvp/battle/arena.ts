@@ -1,9 +1,20 @@
 // The arenas: matching, chests, prizes of the tiers, and the ranking.
-import { chestOf, duel, FIGHTS, levelAt, tierAt, tierPrize } from '../../../content/arenas'
+import {
+  type Arena,
+  battle,
+  chestOf,
+  duel,
+  FIGHTS,
+  fifty,
+  levelAt,
+  SIDE,
+  tierAt,
+  tierPrize,
+} from '../../../content/arenas'
 import { ProtoId } from '../../../protocol/ids'
 import { BATTLE_TYPE } from '../../../src/pvp/battle/kinds'
 import { giveAll } from '../../bag'
-import { contestOf } from '../../Contest'
+import { type Contest, contestOf } from '../../Contest'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { notify } from '../../people'
@@ -13,7 +24,10 @@ import { mayBeCalled, recruit } from '../../recruits'
 import { isGame, runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
 import { needSystem } from '../../world/rules'
+import { Battle, sides } from './Battle'
 import { Duel } from './Duel'
+import { Fifty } from './Fifty'
+import { battleOf, fiftyNow, signUpForFifty } from './fields'
 import { best, placeOf, prizeState, standingOf } from './ladder'
 import { queues, stateOf, tellArena } from './state'
 
@@ -23,26 +37,33 @@ const PATIENCE = 6_000
 
 const [CHEST, TIER] = [1, 2]
 
-function queueOf(game: Game): Queue {
-  const known = queues(game).get(duel)
+type Sides = [Player[], Player[]]
+/** How many fight on each side, and how they begin. */
+const matches = new Map<Arena, readonly [size: number, begin: (game: Game, sides: Sides) => void]>([
+  [duel, [1, beginDuel]],
+  [battle, [10, beginBattle]],
+])
+function queueOf(game: Game, arena: Arena): Queue {
+  const known = queues(game).get(arena)
   if (known) return known
+  const [size, begin] = matches.get(arena) ?? [1, beginDuel]
   const queue = new Queue(game, {
-    size: 1,
+    size,
     patience: PATIENCE,
     strengthOf: player => standingOf(player).step,
-    begin: sides => beginDuel(game, sides),
+    begin: sides => begin(game, sides),
   })
-  queues(game).set(duel, queue)
+  queues(game).set(arena, queue)
   return queue
 }
 
-function beginDuel(game: Game, [[red], [blue]]: [Player[], Player[]]): void {
+function beginDuel(game: Game, [[red], [blue]]: Sides): void {
   const player = red ?? blue
   if (!player) return
   const { step } = standingOf(player)
   const other = (red && blue) ?? recruit(game, levelAt(step), 1)[0]
   if (!other) {
-    queueOf(game).join([player])
+    queueOf(game, duel).join([player])
     return
   }
   const contest = new Duel(game)
@@ -55,14 +76,42 @@ function beginDuel(game: Game, [[red], [blue]]: [Player[], Player[]]): void {
   )
 }
 
-function signUp(player: Player): void {
+/** Whom the server plays fills both sides, about as strong as the players are. */
+function beginBattle(game: Game, found: Sides): void {
+  const people = found.flat()
+  const steps = people.map(player => standingOf(player).step)
+  const step = Math.round(steps.reduce((sum, one) => sum + one, 0) / steps.length)
+  const bots = recruit(game, levelAt(step), SIDE * 2 - people.length)
+  const all = found.map(side => [...side, ...bots.splice(0, SIDE - side.length)])
+  new Battle(game).begin(new Map(sides.map((side, i) => [side, all[i] ?? []])))
+}
+
+function signUp(player: Player, arena: Arena): void {
   const { game } = player
-  if (!runOf(game, duel.id)) throw new Refusal('e_contest_closed')
+  if (!runOf(game, arena.id)) throw new Refusal('e_contest_closed')
   if ((standingOf(player).fights ?? 0) >= FIGHTS) throw new Refusal('e_contest_count')
   if (!mayBeCalled(player)) throw new Refusal('e_contest_busy')
-  const queue = queueOf(game)
+  const queue = queueOf(game, arena)
   // it was asked for twice, or the answer was lost
   if (queue.waited(player) === undefined) queue.join([player])
+}
+
+/** Ms from its last prize to the end of its hour, and that it has to last at least. */
+const REST = 20_000
+const SHORTEST = 60_000
+
+/** One battle each time, also when the server was away as it should have begun. */
+function holdFifty(game: Game): void {
+  const run = runOf(game, fifty.id)
+  if (!run || fiftyNow(game) || game.store.kept.fifty?.since === run.start) return
+  const left = run.end - game.date() - REST
+  if (left >= SHORTEST) new Fifty(game, run.start, left).hold()
+}
+
+function enter(player: Player, contest: Contest | undefined): void {
+  if (!contest?.isOpenTo(player)) throw new Refusal('e_contest_closed')
+  if (!mayBeCalled(player)) throw new Refusal('e_contest_busy')
+  contest.admit(player)
 }
 
 export default feature({
@@ -76,11 +125,13 @@ export default feature({
   },
   second(game) {
     for (const queue of queues(game).values()) queue.tend()
+    holdFifty(game)
   },
   begins(game, id) {
     if (isGame(id)) tellAll(game, id)
   },
   ends(game, id) {
+    if (id === fifty.id) fiftyNow(game)?.end()
     for (const [arena, queue] of queues(game))
       if (arena.id === id) for (const player of queue.clear()) notify(player, 'e_contest_gone')
     tellAll(game, id)
@@ -92,8 +143,10 @@ export default feature({
     [ProtoId.C_144](player, { intValue: kind }) {
       needSystem(player, SYSTEM)
       if (contestOf(player)?.isOver === false) throw new Refusal('e_contest_busy')
-      if (kind !== BATTLE_TYPE.ONE_V_ONE) throw new Refusal('e_contest_closed')
-      signUp(player)
+      if (kind === BATTLE_TYPE.ONE_V_ONE) signUp(player, duel)
+      else if (kind === BATTLE_TYPE.TEN_V_TEN) signUp(player, battle)
+      else if (kind === BATTLE_TYPE.FIFTY) signUpForFifty(player)
+      else enter(player, kind === BATTLE_TYPE.INTO_FIFTY ? fiftyNow(player.game) : battleOf(player))
       return null
     },
     [ProtoId.C_148](player) {

@@ -19,11 +19,15 @@ import { sendMail } from '../../social/mail'
 import { openDay } from '../../world/calendar'
 import type { Player } from '../../world/Player'
 
-export interface Standing {
+/** How far somebody has come in a season: on the ladder, from 0, and how far it is to the next step. */
+interface Result {
   season: number
-  /** On the ladder, from 0, and how far it is to the next step. */
   step: number
   score: number
+}
+export interface Standing extends Result {
+  /** How the last season ended, until its prizes are given. */
+  before?: Result
   /** The highest in this season; nobody has one before his first fight. */
   best?: number
   /** Tiers whose prizes it has. */
@@ -57,7 +61,13 @@ export function standingOf({ game, role }: Player): Standing {
   const { arena } = role
   if (arena?.season === season) return arena
   const step = arena ? Math.max(Math.floor(arena.step * KEPT), firstStep(role.lv)) : firstStep(role.lv)
-  return (role.arena = { season, step, score: 0 })
+  const before = arena?.best === undefined ? undefined : arena
+  return (role.arena = {
+    season,
+    step,
+    score: 0,
+    ...(before && { before: { season: before.season, step: before.step, score: before.score } }),
+  })
 }
 
 /** After a fight. `part`: how clear it was, from 0 to 1. */
@@ -95,9 +105,11 @@ const isAbove = (a: Place, b: Place): number => b.step - a.step || b.score - a.s
 
 /** The players of a season who have fought. */
 const playersIn = (game: Game, season: number): Place[] =>
-  Object.values(game.store.kept.roles).flatMap(({ id, arena }: Role) =>
-    arena?.season === season && arena.best !== undefined ? { id, step: arena.step, score: arena.score } : [],
-  )
+  Object.values(game.store.kept.roles).flatMap(({ id, arena }: Role) => {
+    const own =
+      arena?.before?.season === season ? arena.before : arena?.best === undefined ? undefined : arena
+    return own?.season === season ? { id, step: own.step, score: own.score } : []
+  })
 
 /** From 1; 0 for who hasn't fought yet. */
 export function placeOf(game: Game, id: string, season = seasonOf(game)): number {

@@ -2,10 +2,12 @@
 import { type Arena, battle, duel, FIGHTS, fifty, fiftySignUp, tierAt, tiers } from '../../../content/arenas'
 import { ProtoId } from '../../../protocol/ids'
 import type { Game } from '../../Game'
+import { someone } from '../../people'
 import { perGame } from '../../perGame'
 import type { Queue } from '../../Queue'
 import { runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
+import { buttonOf } from './fields'
 import { prizeState, standingOf } from './ladder'
 
 /** Who waits, by the arena. */
@@ -27,6 +29,7 @@ export function stateOf(player: Player) {
   const { game } = player
   const own = standingOf(player)
   const { rank, level, star } = tierAt(own.step)
+  const leader = someone(game, game.store.kept.fifty?.best ?? '')
   const waited = [...queues(game).values()].map(queue => queue.waited(player)).find(ms => ms !== undefined)
   return {
     activityId: arenaToday(game)?.id ?? '',
@@ -36,6 +39,9 @@ export function stateOf(player: Player) {
     score: own.score,
     pkCount: Math.min(FIGHTS, own.fights ?? 0),
     status: own.chest ? TAKEN : own.fights ? TO_HAVE : 0,
+    btnStatus: buttonOf(player),
+    zsPaiming: player.role.fiftyPlace ?? 0,
+    ...(leader && { eyePlayer: leader.sight().entry }),
     matchTime: waited === undefined ? 0 : game.date() - waited,
     rewardStatus: tiers
       .filter(tier => tier.star === 1)

@@ -61,11 +61,14 @@ function nextTarget(players: boolean): Critter | null {
   return (players ? nearest(CritterType.PLAYER) : null) ?? nearest(CritterType.MONSTER)
 }
 
-/** Automatic fights turn to players only when the player wants to strike back. */
+/** Where there are sides, those of the others are whom one has come for. */
+const isInContest = (): boolean => Boolean(GameAPI.selfData?.getNetString(ATT.net_group))
+
+/** Automatic fights turn to players only when the player wants to strike back, or is in a contest. */
 export const getNearestTarget = (): Critter | null =>
   nextTarget(
     GameAPI.selfData?.isAutoFighting === true &&
-      UserConfigManager.getConfigVal(UserConst.attack_fanji_auto, 0) === 1,
+      (isInContest() || UserConfigManager.getConfigVal(UserConst.attack_fanji_auto, 0) === 1),
   )
 export const getNearestTarget2 = (): Critter | null => nextTarget(true)
 

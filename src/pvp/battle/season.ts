@@ -10,5 +10,5 @@ export function seasonText(): string {
   const days = BattleManager.getBattleConstInt('seasonDays') || 1
   const season = Math.max(1, Math.ceil(ServerTimeUtils.getOpenServerDay() / days))
   const end = ServerTimeUtils.openServerTime + season * days * DAY
-  return DataAPI.getLangArgs(10, season, DateUtils.formatTime2Date(end, DateDisplay.DISPLAY_2))
+  return DataAPI.getLangArgs(10, season, DateUtils.formatTime2Date(end, DateDisplay.DISPLAY_4))
 }

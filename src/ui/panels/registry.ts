@@ -38,6 +38,7 @@ const unusual: [Partial<PanelSettings>, PANEL_ID[]][] = [
     [
       PANEL_ID.BagFullPanelUI,
       PANEL_ID.BaoShiTaShaiZiPanel,
+      PANEL_ID.BattlePkStartView,
       PANEL_ID.BattleResultPanel,
       PANEL_ID.BattleTenPlayersRankView,
       PANEL_ID.BattleTenPlayersScoreView,

@@ -1,0 +1,73 @@
+import { BATTLE, battle, battleField, terraces, thanks } from '../../../content/arenas'
+import { ProtoId } from '../../../protocol/ids'
+import { Contest, type Entrant } from '../../Contest'
+import { sendMail } from '../../social/mail'
+import type { Player } from '../../world/Player'
+import { record } from './ladder'
+import { placesOf, standingsOf } from './standings'
+import { tellArena } from './state'
+
+const MINUTES = 5
+/** What bringing somebody down is worth to oneself, and to one's side. */
+const WORTH = 10
+
+/** The sides, as the client knows their colours. */
+export const sides = [`${battleField.map}_1`, `${battleField.map}_2`] as const
+
+/** Ten against ten: whoever falls comes back, and the side that has brought down more has won. */
+export class Battle extends Contest {
+  readonly name = battle.name
+  readonly map = battleField.map
+  protected override readonly lasts = BATTLE * 1_000
+  readonly scores = new Map<string, number>(sides.map(side => [side, 0]))
+
+  protected override get isDecided(): boolean {
+    // whom the server plays doesn't fight for himself
+    return ![...this.entrants.values()].some(one => this.isIn(one) && !this.playerOf(one)?.isBot)
+  }
+
+  protected startOf({ camp }: Entrant) {
+    const [x, y] = terraces[camp === sides[0] ? 0 : 1]
+    return { x, y }
+  }
+
+  protected override fell(_victim: Entrant, killer?: Entrant): void {
+    if (!killer) return
+    killer.score += WORTH
+    this.scores.set(killer.camp, (this.scores.get(killer.camp) ?? 0) + 1)
+  }
+
+  protected report(player: Player, own: Entrant): void {
+    const order = placesOf(this)
+    player.send(ProtoId.S_150, {
+      time: this.endDate,
+      canUseTime: this.wait,
+      rank: order.indexOf(own) + 1,
+      score: own.score,
+      redScore: this.scores.get(sides[0]) ?? 0,
+      blueScore: this.scores.get(sides[1]) ?? 0,
+      lifeCount: -1,
+      dataMsg: standingsOf(this, order, sides),
+    })
+  }
+
+  protected settle(): void {
+    const order = placesOf(this)
+    const dataMsg = standingsOf(this, order, sides)
+    const [red = 0, blue = 0] = sides.map(side => this.scores.get(side))
+    const winner = red === blue ? undefined : sides[red > blue ? 0 : 1]
+    for (const own of order) {
+      const player = this.playerOf(own)
+      if (!player || player.isBot) continue
+      const isWon = own.camp === winner && !own.hasLeft
+      record(player, winner || own.hasLeft ? isWon : undefined, 1 - order.indexOf(own) / order.length)
+      tellArena(player)
+      if (own.hasLeft) continue
+      const things = thanks(MINUTES, isWon, player.lv)
+      const text = [isWon ? 'mail_arena_won' : 'mail_arena_lost', this.name] as const
+      sendMail(this.game, player.id, { title: 'mail_arena', text, things })
+      const items = things.map(([strValue, intValue]) => ({ strValue, intValue }))
+      player.send(ProtoId.S_147, { result: isWon ? 1 : 2, dataMsg, items })
+    }
+  }
+}

@@ -1,0 +1,50 @@
+// The battlefields that one can enter: that of fifty while it is held, and that of ten for who has left it.
+import { battle, battleField, fifty, fiftyField, fiftySignUp } from '../../../content/arenas'
+import { type Contest, contestsOf } from '../../Contest'
+import type { Game } from '../../Game'
+import { Refusal } from '../../Refusal'
+import { runOf } from '../../schedule'
+import type { Player } from '../../world/Player'
+
+declare module '../../Role' {
+  interface Role {
+    /** The day on which it has signed up for the battle of fifty. */
+    fiftyDay?: number
+  }
+}
+
+/** What the button of an arena offers. */
+enum Button {
+  none = 0,
+  /** For ten against ten this is the way back. */
+  signUp = 1,
+  signed = 2,
+  enter = 3,
+}
+const heldIn = (game: Game): Contest[] => [...contestsOf(game)].filter(({ isOver }) => !isOver)
+
+export const fiftyNow = (game: Game): Contest | undefined =>
+  heldIn(game).find(({ map }) => map === fiftyField.map)
+/** The one from which somebody has gone, and to which he may come back. */
+export const battleOf = ({ game, id }: Player): Contest | undefined =>
+  heldIn(game).find(({ map, entrants }) => map === battleField.map && entrants.get(id)?.hasLeft)
+
+const hasSigned = ({ role, game }: Player): boolean => role.fiftyDay === game.today
+
+export function buttonOf(player: Player): Button {
+  const { game } = player
+  if (runOf(game, battle.id)) return battleOf(player) ? Button.signUp : Button.none
+  if (runOf(game, fifty.id)) {
+    if (!hasSigned(player)) return Button.signUp
+    return fiftyNow(game)?.isOpenTo(player) ? Button.enter : Button.none
+  }
+  if (!runOf(game, fiftySignUp.id)) return Button.none
+  return hasSigned(player) ? Button.signed : Button.signUp
+}
+
+/** Whoever comes late signs up and may go at once. */
+export function signUpForFifty(player: Player): void {
+  const { game, role } = player
+  if (!runOf(game, fiftySignUp.id) && !runOf(game, fifty.id)) throw new Refusal('e_contest_closed')
+  role.fiftyDay = game.today
+}

@@ -1,0 +1,19 @@
+import type { Contest, Entrant } from '../../Contest'
+
+/** The best first. */
+export const placesOf = ({ entrants }: Contest): Entrant[] =>
+  [...entrants.values()].sort((a, b) => b.score - a.score || b.kills - a.kills || a.deaths - b.deaths)
+
+/** So many are told. */
+const SHOWN = 50
+
+/** Who has done what, as the client lists it. */
+export const standingsOf = (contest: Contest, order: readonly Entrant[], sides: readonly string[] = []) =>
+  order.slice(0, SHOWN).map((one, i) => ({
+    strValue: contest.playerOf(one)?.fullName ?? '',
+    intValue1: one.score,
+    intValue2: sides.indexOf(one.camp) + 1,
+    intValue4: one.kills,
+    intValue5: one.deaths,
+    intValue6: i + 1,
+  }))
