@@ -1,11 +1,38 @@
 // `npm test`: one command that proves the project. Arguments choose test files, as `npm test src/core`.
-import { readFileSync, rmSync } from 'node:fs'
+import { mkdirSync, readFileSync, rmSync } from 'node:fs'
+import { availableParallelism } from 'node:os'
 import { join } from 'node:path'
 import { browserFor } from './chromium.mjs'
-import { install, root, run, stop, tools } from './install.mjs'
+import { install, root, run, tools } from './install.mjs'
 
 await install()
 const { buildClient, buildContent } = await import('./build.mjs')
+
+const chosen = process.argv.slice(2)
+const cores = availableParallelism()
+const reports = join(root, 'dist/tests')
+rmSync(reports, { recursive: true, force: true })
+mkdirSync(reports, { recursive: true })
+
+let passed = 0
+let failed = 0
+
+/** Runs something and says how long it took, and what is wrong with it, if anything. @param {string} name @param {() => Promise<string>} check */
+async function step(name, check) {
+  const from = performance.now()
+  const problem = await check()
+  const seconds = ((performance.now() - from) / 1000).toFixed(1)
+  console.info(`${name.padEnd(14)} ${problem ? 'FAILED' : 'ok'} ${seconds} s`)
+  if (problem) console.error(problem.trimEnd())
+  return !problem
+}
+
+/** Something without tests of its own: it fails as one. @param {string} name @param {() => Promise<string>} check */
+const check = async (name, check) => {
+  const isRight = await step(name, check)
+  if (!isRight) failed++
+  return isRight
+}
 
 /** @param {string[]} args */
 const node = async args => {
@@ -13,50 +40,55 @@ const node = async args => {
   return code ? output || `ended with ${code}` : ''
 }
 
-/** Each says what is wrong, or nothing. */
-const checks = {
-  browser: browserFor,
-  types: () => node([tools.tsc]),
-  lint: () => node([tools.biome, 'check']),
-  rooms: () => node(['--import', 'tsx', 'scripts/rooms.ts']),
-  client: buildClient,
-  content: buildContent,
-}
+/**
+ * A part of the tests, in a process of its own: each has one thread that hands out all modules.
+ * @param {string} name
+ * @param {string[]} args
+ */
+const tests = (name, ...args) =>
+  step(`${name} tests`, async () => {
+    const report = join(reports, `${name}.json`)
+    const files = ['--reporter=dot', '--reporter=json', `--outputFile.json=${report}`, '--passWithNoTests']
+    const { code, output } = await run('node', [tools.vitest, 'run', ...files, ...args, ...chosen], {
+      quiet: true,
+      env: { TESTS: name },
+    })
+    try {
+      /** @type {{ numPassedTests: number, numFailedTests: number, testResults: { status: string, assertionResults: unknown[] }[] }} */
+      const results = JSON.parse(readFileSync(report, 'utf8'))
+      // a file that does not even load holds no test that could fail
+      const broken = results.testResults.filter(
+        file => file.status === 'failed' && !file.assertionResults.length,
+      ).length
+      passed += results.numPassedTests
+      failed += results.numFailedTests + broken
+      // an error outside of any test
+      if (code && !results.numFailedTests && !broken) failed++
+    } catch {
+      if (code) failed++
+    }
+    return code ? output || `ended with ${code}` : ''
+  })
 
-const wrong = await Promise.all(
-  Object.entries(checks).map(async ([name, check]) => {
-    const from = performance.now()
-    const problem = await check()
-    const seconds = ((performance.now() - from) / 1000).toFixed(1)
-    console.info(`${name.padEnd(8)} ${problem ? 'FAILED' : 'ok'} ${seconds} s`)
-    if (problem) console.error(problem.trimEnd())
-    return problem ? name : ''
-  }),
-)
-const failed = wrong.filter(Boolean)
-if (failed.length) stop(`Not tested, for these failed: ${failed.join(', ')}`)
+const types = check('types', () => node([tools.tsc]))
+const lint = check('lint', () => node([tools.biome, 'check']))
+const rooms = check('rooms', () => node(['--import', 'tsx', 'scripts/rooms.ts']))
+const client = check('client', buildClient)
+const hasContent = await check('content', buildContent)
+const hasBrowser = await check('browser', browserFor)
 
-const report = join(root, 'dist/tests.json')
-rmSync(report, { force: true })
-const { code } = await run('node', [
-  tools.vitest,
-  'run',
-  '--reporter=default',
-  '--reporter=json',
-  `--outputFile.json=${report}`,
-  ...process.argv.slice(2),
+/** @param {number} share of the cores */
+const workers = share => `--maxWorkers=${Math.max(1, Math.round(cores * share))}`
+await Promise.all([
+  types,
+  lint,
+  rooms,
+  tests('server', '--project=node', workers(1 / 4)),
+  tests('client', '--project=node', workers(3 / 8)),
+  hasBrowser && tests('windows', '--project=browser', workers(3 / 8)),
 ])
+// these are played as fast as a player would: nothing else may slow them down
+if ((await client) && hasContent && hasBrowser) await tests('game', '--project=game', '--project=company')
 
-/** @returns {{ numPassedTests: number, numFailedTests: number, testResults: { status: string, assertionResults: unknown[] }[] }} */
-function results() {
-  try {
-    return JSON.parse(readFileSync(report, 'utf8'))
-  } catch {
-    return stop('The tests ended without a result.')
-  }
-}
-const { numPassedTests, numFailedTests, testResults } = results()
-// a file that does not even load holds no test that could fail
-const broken = testResults.filter(file => file.status === 'failed' && !file.assertionResults.length).length
-console.info(`\n${numPassedTests} passed, ${numFailedTests + broken} failed`)
-process.exitCode = code
+console.info(`\n${passed} passed, ${failed} failed`)
+process.exitCode = failed ? 1 : 0

@@ -78,6 +78,8 @@ export async function startServer(settings: Partial<Settings> = {}): Promise<Run
   })
   onTestFinished(async () => {
     await server.close()
+    // other tests walk on the real ground
+    grids.clear()
     if (!settings.data) rmSync(folder, { recursive: true })
   })
   const connect = (cross = false) => Client.open(cross ? server.game.crossPort : server.port)

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { entries } from '../content/tables'
 import { buildMove, buildRequest, MoveMode } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
@@ -11,10 +11,14 @@ import { codeOf } from './Refusal'
 
 const { walk, run, stop } = MoveMode
 
-/** Lays rows of its own into a design table. */
+/** Lays rows of its own into a design table, for as long as the test runs. */
 function withRows(name: TableName, rows: Record<string, object>): void {
-  for (const [key, row] of Object.entries(rows))
-    (entries(name) as Map<string, object>).set(key, { id: key, ...row })
+  const table = entries(name) as Map<string, object>
+  for (const [key, row] of Object.entries(rows)) {
+    const former = table.get(key)
+    onTestFinished(() => void (former ? table.set(key, former) : table.delete(key)))
+    table.set(key, { id: key, ...row })
+  }
 }
 
 /** Puts a player on a cell without anybody being told. */

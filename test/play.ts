@@ -8,7 +8,7 @@ import type { Player } from '../server/world/Player'
 import * as devices from './device'
 import { type Device, openBrowser, type Play, phone, startServer } from './device'
 
-export { begin, computer, type Play, phone } from './device'
+export { begin, computer, type Device, type Play, phone } from './device'
 
 let browser: Promise<Browser> | undefined
 afterAll(async () => (await browser)?.close())
@@ -66,4 +66,16 @@ export const byThumb: Lead = async ({ page, context, part }, right, down, until)
   await touch('touchMove', { x: x + right * 40, y: y + down * 40 })
   await expect.poll(until).toBe(true)
   await touch('touchEnd')
+}
+
+/** Types a name and comes to the choice of servers. */
+export async function signIn({ part }: Play, name = 'ann'): Promise<void> {
+  await part('edit').fill(name)
+  await part('btnEnter').tap()
+  await part('btnServer').waitFor()
+}
+
+/** What the player is told, with the button under it. */
+export async function told({ part }: Play): Promise<string> {
+  return part('txtInfo').innerText()
 }
