@@ -40,7 +40,9 @@ function prefabs(): string {
       existsSync(join(src, '..', stem + ending)) ? `() => import('${stem}${ending}')` : 'undefined'
     return `  '${name}': { room: '${file.split('/')[0]}', html: () => import('${stem}.html?raw').then(file => file.default), css: ${load('.css')}, view: ${load('.ts')} },`
   })
-  return `export default {\n${entries.join('\n')}\n}\n`
+  // while developing, a changed window comes without the page being loaded anew
+  const renew = 'import.meta.hot?.accept(next => next && globalThis.renewPrefabs?.(next.default))'
+  return `export default {\n${entries.join('\n')}\n}\n${renew}\n`
 }
 
 /** Each in a folder of its own. */

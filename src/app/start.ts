@@ -41,6 +41,8 @@ EventUtils.instance.on(EventType.CLIENT_INIT_OVER, loadOtherRooms)
 // the layout for thumbs is everybody's, unless the page's address asks for the one with mouse and keys
 ConfigAPI.isMobile = new URLSearchParams(location.search).get('layout') !== 'pc'
 
+if (import.meta.env.DEV) await import('./again')
+
 const place = document.getElementById('stage')
 if (!place) throw new Error('the page has no stage')
 startPage(place)

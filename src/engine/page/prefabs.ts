@@ -70,6 +70,23 @@ export const prefabs = {
     return load
   },
 
+  /** Takes files that were changed while the game runs. Hands back the loaded prefabs that look or act anew by that. */
+  async renew(files: Record<string, Source>): Promise<string[]> {
+    const before = index()
+    sources = new Map(Object.entries(files))
+    // a changed file has another address
+    const text = (source?: Source) => `${source?.html} ${source?.view}`
+    const isChanged = ({ path }: Prefab) =>
+      text(before.get(prefabName(path))) !== text(index().get(prefabName(path)))
+    const changed = [...loaded.values()].filter(isChanged)
+    const holds = ({ root }: Prefab) =>
+      changed.some(({ path }) => root.innerHTML.includes(`data-prefab="${path}"`))
+    const around = [...loaded.values()].filter(prefab => !changed.includes(prefab) && holds(prefab))
+    for (const some of [changed, around])
+      await Promise.all(some.map(({ path }) => read(path, prefabName(path))))
+    return [...changed, ...around].map(({ path }) => path)
+  },
+
   /** The prefab if it has been loaded. */
   get(path: string): Prefab | null {
     return loaded.get(prefabName(path)) ?? null

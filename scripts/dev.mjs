@@ -1,0 +1,153 @@
+// `npm run dev`: the whole game without a build. What is saved in `src/` is on the screen at once; what the server, the
+// tables or the messages are made from starts the server anew, and whoever plays is back where he was.
+import { spawn } from 'node:child_process'
+import { createServer as createProbe, request } from 'node:http'
+import { connect } from 'node:net'
+import { join, relative } from 'node:path'
+import { install, root, stop } from './install.mjs'
+
+await install()
+const { buildContent } = await import('./build.mjs')
+const problem = await buildContent()
+if (problem) stop(problem)
+const { createServer } = await import('vite')
+
+/** @returns {Promise<number>} */
+const freePort = () =>
+  new Promise(done => {
+    const probe = createProbe().listen(0, '127.0.0.1', () => {
+      const address = probe.address()
+      probe.close(() => done(typeof address === 'object' && address ? address.port : 0))
+    })
+  })
+
+// ---- the game's own server, behind the one for the page ----
+
+const port = Number(process.env.PORT ?? 8080)
+const inner = await freePort()
+/** Stays, so that whoever is connected with the cross-server map finds it again. */
+const settings = {
+  CROSS_PORT: String(await freePort()),
+  // the browser keeps the key that it was given
+  GM_KEY: process.env.GM_KEY ?? 'at-the-desk',
+  ...process.env,
+  PORT: String(inner),
+  TYPED_LOGIN: '1',
+}
+
+/** @type {import('node:child_process').ChildProcess | undefined} */
+let game
+
+async function startGame() {
+  const child = spawn('node', ['--import', 'tsx', 'server/main.ts'], {
+    cwd: root,
+    env: settings,
+    stdio: ['ignore', 'pipe', 'inherit'],
+  })
+  game = child
+  // it says where it is: here that is another address
+  await new Promise(done => {
+    child.stdout.on('data', text => {
+      if (!/Ctrl-C ends it|The game is at/.test(text)) process.stdout.write(text)
+      done(undefined)
+    })
+    child.once('exit', done)
+  })
+}
+
+async function endGame() {
+  const child = game
+  if (!child || child.exitCode !== null || child.signalCode) return
+  const ended = new Promise(done => child.once('exit', done))
+  child.kill()
+  await ended
+}
+
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'])
+  process.on(signal, () => void endGame().then(() => process.exit()))
+
+// ---- the page ----
+
+/** @type {import('vite').Plugin} */
+const services = {
+  name: 'services',
+  configureServer(server) {
+    // what belongs to neither the page nor its code is the game's to answer
+    return () => {
+      server.middlewares.use((asked, answer, next) => {
+        const path = (asked.originalUrl ?? '/').split('?')[0]
+        if (path === '/' || path === '/index.html') return next()
+        const { method, headers } = asked
+        const passed = request(
+          { host: '127.0.0.1', port: inner, path: asked.originalUrl, method, headers },
+          reply => {
+            answer.writeHead(reply.statusCode ?? 500, reply.headers)
+            reply.pipe(answer)
+          },
+        )
+        passed.on('error', () => answer.writeHead(502).end())
+        asked.pipe(passed)
+      })
+    }
+  },
+}
+
+const page = await createServer({
+  root,
+  appType: 'mpa',
+  server: { port, strictPort: true, host: process.env.LAN === '1' ? true : '127.0.0.1' },
+  plugins: [services],
+})
+page.httpServer?.on('upgrade', (asked, socket, head) => {
+  // the page's own line, by which it hears of changes
+  if (asked.headers['sec-websocket-protocol']?.startsWith('vite-')) return
+  const line = connect(inner, '127.0.0.1', () => {
+    const headers = Object.entries(asked.headers).map(([name, value]) => `${name}: ${value}\r\n`)
+    line.write(`GET ${asked.url} HTTP/1.1\r\n${headers.join('')}\r\n`)
+    line.write(head)
+    line.pipe(socket).pipe(line)
+  })
+  line.on('error', () => socket.destroy()).on('close', () => socket.destroy())
+  socket.on('error', () => line.destroy()).on('close', () => line.destroy())
+})
+
+// ---- changes ----
+
+/** @type {NodeJS.Timeout | undefined} */
+let soon
+let isContent = false
+let working = Promise.resolve()
+
+async function again() {
+  const withContent = isContent
+  isContent = false
+  const from = performance.now()
+  const [wrong] = await Promise.all([withContent ? buildContent() : '', withContent ? undefined : endGame()])
+  // the former tables stay until the new ones can be read
+  if (wrong) return console.error(wrong)
+  await endGame()
+  await startGame()
+  // the client reads its tables as it begins
+  if (withContent) page.ws.send({ type: 'full-reload' })
+  console.info(`The server is there again after ${Math.round(performance.now() - from)} ms.`)
+}
+
+page.watcher.add(['server', 'content', 'protocol'].map(folder => join(root, folder)))
+page.watcher.on('all', (_event, file) => {
+  const path = relative(root, file)
+  if (
+    !/^(server|content|protocol)\b.*\.(ts|proto)$/.test(path) ||
+    /gen\W|\.test\.ts$|\.fixture\.ts$/.test(path)
+  )
+    return
+  isContent ||= path.startsWith('content')
+  clearTimeout(soon)
+  soon = setTimeout(() => {
+    working = working.then(again).catch(console.error)
+  }, 50)
+})
+
+await Promise.all([page.listen(), startGame()])
+console.info(`\n  The game is at  http://localhost:${port}`)
+console.info(`  Game masters    http://localhost:${port}/dev?key=${settings.GM_KEY}`)
+console.info('  Ctrl-C ends it.\n')
