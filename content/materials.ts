@@ -62,8 +62,10 @@ export const materials: Partial<Record<SystemId, Material>> = {
   },
   so_lianbao: of('261116', '炼宝砂', 'minerals', 4, '炼宝'),
 }
-for (const { system, material, use } of tracks)
-  materials[system] = of(material.id, material.name, material.icon, material.quality, use)
+for (const { system, material, use } of tracks) {
+  const { id, name, icon, quality } = material
+  materials[system] = { ...material, ...of(id, name, icon, quality, use) }
+}
 
 export function materialOf(system: SystemId): string {
   const material = materials[system]

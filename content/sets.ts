@@ -284,6 +284,23 @@ export const gearSets = {
       ['风火轮', 'fire-ring', guard],
     ],
   },
+  holyBeasts: {
+    // the beasts themselves have the rest
+    mark: 'HB',
+    place: 21,
+    system: 'so_shengshou',
+    part: 0.4,
+    type: '圣兽装备',
+    tiers: tiers('120初醒 155通灵 190神威 225圣境', 3),
+    nameOf: (tier, piece) => `${tier}·${piece}`,
+    leaves: 'so_zhuzai',
+    pieces: weaponParts('青龙 白虎 朱雀 玄武', [
+      ['额珠', 'gem-pendant', jewel],
+      ['灵甲', 'scale-mail', plate],
+      ['利爪', 'claws', blade],
+      ['长翎', 'feather', life],
+    ]),
+  },
   hats: {
     // the rest is for tempering
     mark: 'DL',

@@ -1,5 +1,6 @@
 // Things that grow step by step until the highest level: `content/tracks/` has one file for each. What a step costs and
 // gives follows from the plan; its material lies with all monsters from the opening on.
+import type { ItemRow } from '../src/items/tables'
 import { given, HIGHEST, step, times } from './progression'
 import { type SystemId, systems } from './systems'
 
@@ -9,6 +10,8 @@ export interface Material {
   /** Of the icon set, or a picture of the items. */
   icon: string
   quality: number
+  /** What the item has besides, such as what using it does. */
+  more?: Partial<ItemRow>
 }
 interface Plan {
   system: SystemId

@@ -23,7 +23,7 @@ type Holding<T> = {
 }[keyof Role]
 
 /** Where a character has the levels, when it isn't simply a field. */
-interface Place {
+export interface Place {
   /** Those that it has begun. */
   ones(role: Role): readonly string[]
   get(role: Role, one: string): number
@@ -84,6 +84,15 @@ export function ladder<T extends TableName>({
     return top
   }
 
+  /** Strength is weighed often, and the tables stay as they are. */
+  const gains = new Map<string, readonly Magic[]>()
+  const gainsAt = (level: number, one: string): readonly Magic[] => {
+    const key = `${level} ${one}`
+    const known = gains.get(key) ?? [...gained(stage(level, one).now)]
+    gains.set(key, known)
+    return known
+  }
+
   const climb = (player: Player, wish: Wish) => {
     needSystem(player, system)
     const { role } = player
@@ -110,7 +119,7 @@ export function ladder<T extends TableName>({
       ...(track.points && points && { [track.points.at]: (role: Role) => role[points] ?? 0 }),
     },
     *magics({ role }) {
-      for (const one of place.ones(role)) yield* gained(stage(place.get(role, one), one).now)
+      for (const one of place.ones(role)) yield* gainsAt(place.get(role, one), one)
     },
     matures(player) {
       if (!isOpen(player, system)) return
@@ -145,6 +154,19 @@ function severalIn(field: Holding<Levels>): Place {
   }
 }
 
+/** For a level that stands as `star` beside other things. */
+export function starsIn<K extends keyof Role>(
+  field: K,
+  first: NonNullable<Role[K]> & { star: number },
+): Place {
+  const grown = (role: Role) => role[field] as { star: number } | undefined
+  return {
+    ones: role => (role[field] ? [''] : []),
+    get: role => grown(role)?.star ?? 0,
+    set: (role, star) => Object.assign(role, { [field]: Object.assign({}, first, grown(role), { star }) }),
+  }
+}
+
 /** Takes all that the way costs, or refuses before anything is taken. */
 function pay(player: Player, way: Rung, points: Holding<number> | undefined): void {
   const { role, game, lv } = player
@@ -158,7 +180,7 @@ function pay(player: Player, way: Rung, points: Holding<number> | undefined): vo
 }
 
 /** What a row adds to a character. */
-export function* gained(row?: { readonly gives: Gains }): Iterable<Magic> {
+function* gained(row?: { readonly gives: Gains }): Iterable<Magic> {
   const [ids, values] = row?.gives ?? []
   for (const [i, attribute] of ids?.entries() ?? []) yield [String(attribute), String(values?.[i] ?? 0)]
 }

@@ -1,4 +1,5 @@
 // Titles, which are worn over the head.
+import { honours } from '../honours'
 import { titles as all, memberTitle, pictureOf, type TitleArt } from '../titles'
 import { rgb } from './palettes'
 import type { Recipe } from './recipe'
@@ -35,4 +36,4 @@ const drawn = ({ id, name, rank, colors }: TitleArt): Recipe => {
   }
 }
 
-export const titles: Recipe[] = [...all, memberTitle].map(drawn)
+export const titles: Recipe[] = [...all, memberTitle, ...honours].map(drawn)

@@ -28,7 +28,7 @@ export default params('ConstCfg', {
   hpItem0: potions.map(({ id }) => id).join(';'),
   BUY_FUHUOZHU: '20021',
   kuangBaoZhiLiBuff: 'KuangBaoZhiLi',
-  jiHuoKbzlCost: '2:500',
+  jiHuoKbzlCost: '6:300',
   maxTeam: 5,
   /** What a cheer before the giant of the world costs, in lingfu. */
   guwuCost: cheer.price,

@@ -45,6 +45,7 @@ export default rows('NpcCfg', { points: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' }
   npc('m1011006', '九霄接引使', elder, 53, 65, 'f_talk', { title: '跨服' }),
   npc('m1011046', '药师·白芷', healer, 70, 53, 'f_talk', { title: '治疗' }),
   npc('m1011047', '回收商·钱满', dealer, 50, 53, 'f_talk', { title: '销毁' }),
+  npc('m1011048', '武圣·裴旻', lord, 44, 59, 'f_talk', { title: '封号·转职' }),
   npc('m1091001', '篝火', fire, 19, 74),
   npc('m1021001', '猎户·老周', hunter, 82, 20, 'f_talk', { title: '猎户营地' }),
   npc('m1021002', '守墓人', keeper, 86, 106, 'f_talk', { title: '幽冥洞' }),

@@ -53,6 +53,18 @@ export default rows('NpcFunParCfg', { points: { npcid: 'NpcCfg' } }, [
     ...leave,
   },
   {
+    id: '12',
+    npcid: 'm1011048',
+    desc: '剑在手，心在剑。是要晋升封号，还是想换一条路走？',
+    fun1: '晋升封号',
+    funpar1: ['open', 'ShenweiPanel'],
+    fun2: '转职',
+    funpar2: ['changejob'],
+    fun3: '狂暴之力',
+    funpar3: ['open', 'KuangBaoZhiLiPanel'],
+    ...leave,
+  },
+  {
     id: '9',
     npcid: 'm1021001',
     desc: '最近狼群越来越不安分，夜里连营火都吓不走它们。要回城的话，我送你一程。',

@@ -103,7 +103,7 @@ const growing = inBar([
   system('so_xingxiu', '星宿', 'xingxiu', PANEL_ID.XingXiuPanel),
   system('so_guanghuan', '光环', 'guanghuan', PANEL_ID.GuangHuanPanel),
   system('so_lieming', '猎命', 'lieming', PANEL_ID.LieMingPanel),
-  system('so_xuanbing', '玄兵', 'xuanbing', PANEL_ID.XuanBingPanel),
+  system('so_xuanbing', '战盾', 'xuanbing', PANEL_ID.XuanZhanPanelUI),
   system('so_xianqi', '仙器', 'xianqi', PANEL_ID.XianQiPanel),
   system('so_veredi', '神魔', 'veredi', PANEL_ID.VereDiPanel),
   system('so_huaijiushenbing', '神兵', 'shenbing', PANEL_ID.OldShenBingPanel),

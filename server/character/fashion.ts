@@ -2,16 +2,18 @@
 import { row, table } from '../../content/tables'
 import { FIRST_DRESS, WARDROBE } from '../../content/wardrobe'
 import { ProtoId } from '../../protocol/ids'
+import { fashionStars } from '../../src/character/wardrobe/tracks'
 import { ATT } from '../../src/config/ATT'
 import { countOf, give, hasRoomFor } from '../bag'
 import { strengthen } from '../character'
 import { feature } from '../feature'
-import { climb, given } from '../growth'
+import { given } from '../growth'
+import { ladder } from '../ladder'
 import { Refusal } from '../Refusal'
 import { tellAll } from '../world/attributes'
 import type { Magic } from '../world/force'
 import type { Player } from '../world/Player'
-import { isOpen, needSystem } from '../world/rules'
+import { isOpen } from '../world/rules'
 
 declare module '../Role' {
   interface Role {
@@ -38,6 +40,24 @@ const worn = ({ role }: Player) => ({
 const kindOf = (id: string) => (row('FashionCfg', id)?.type === WEAPON ? 'wornWeapon' : 'wornCloth')
 
 export default feature({
+  parts: [
+    ladder({
+      track: fashionStars,
+      field: {
+        // what they give with their stars is told below
+        ones: () => [],
+        get: ({ fashionStars }, id) => fashionStars?.[id] ?? 0,
+        set(role, star, id) {
+          role.fashionStars = { ...role.fashionStars, [id]: star }
+        },
+      },
+      one: ({ strValue }) => strValue,
+      needs({ role }, _star, id) {
+        if (!role.fashions?.includes(id)) throw new Refusal('e_notget')
+      },
+      reply: (_player, intValue, strValue) => ({ strValue, intValue }),
+    }),
+  ],
   prepare: ({ role }) => ({
     fashions: (role.fashions ?? []).map(id => ({
       strValue: id,
@@ -86,16 +106,6 @@ export default feature({
       if (what === WEAR) wear(player, id)
       else if (role[kindOf(id)] === id) wear(player, id, '')
       return { strValue: role.wornCloth ?? '', strValue2: role.wornWeapon ?? '' }
-    },
-    [ProtoId.C_757](player, { strValue: id }) {
-      needSystem(player, WARDROBE)
-      const { role } = player
-      if (!role.fashions?.includes(id)) throw new Refusal('e_notget')
-      const stars = role.fashionStars?.[id] ?? 0
-      climb(player, row('FashionStarCfg', id, stars), row('FashionStarCfg', id, stars + 1))
-      role.fashionStars = { ...role.fashionStars, [id]: stars + 1 }
-      strengthen(player)
-      return { strValue: id, intValue: stars + 1 }
     },
   },
 })

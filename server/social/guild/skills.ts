@@ -1,16 +1,15 @@
 // What members buy with their contribution: guild skills, and the goods of the guild's shop.
-import { step } from '../../../content/progression'
 import { row, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
 import { priceAt } from '../../../src/social/guild/price'
+import { guildSkills } from '../../../src/social/guild/skillTrack'
 import type { FamilyShopRow } from '../../../src/social/guild/tables'
 import { free, giveAll, needRoomFor } from '../../bag'
-import { strengthen } from '../../character'
 import { feature } from '../../feature'
-import { constant, GUILDS, magicsOf, needGuild } from '../../guilds'
+import { constant, needGuild } from '../../guilds'
+import { ladder } from '../../ladder'
 import { Refusal } from '../../Refusal'
 import type { Player } from '../../world/Player'
-import { isOpen } from '../../world/rules'
 import { spendContribution } from './money'
 
 declare module '../../Role' {
@@ -25,42 +24,30 @@ declare module '../../Role' {
 const skills = table('FamilySkillCfg').filter(({ lv }) => lv === 0)
 
 export default feature({
+  parts: [
+    ladder({
+      track: guildSkills,
+      field: 'guildSkills',
+      points: 'contribution',
+      one: ({ strValue }) => strValue,
+      ones: skills.map(({ id }) => id),
+      needs(player, lv, id) {
+        const { needLv = 0, costContribute = 0 } = row('FamilySkillCfg', id, lv) ?? {}
+        if (needGuild(player).guild.lv < needLv) throw new Refusal('e_family_lv')
+        if ((player.role.contribution ?? 0) < costContribute) throw new Refusal('e_family_gift')
+      },
+      reply: (_player, intValue, strValue) => ({ strValue, intValue }),
+    }),
+  ],
+
   newDay({ role }) {
     if (role.guildBought) role.guildBought.today = {}
-  },
-
-  *magics({ role }) {
-    for (const [id, lv] of Object.entries(role.guildSkills ?? {}))
-      yield* magicsOf(row('FamilySkillCfg', id, lv))
-  },
-
-  matures(player) {
-    if (!isOpen(player, GUILDS)) return
-    const learned = ({ maxLv }: { maxLv: number }) =>
-      Array.from({ length: maxLv }, (_, i) => i + 1).findLast(
-        n => step(GUILDS, n, maxLv).level <= player.lv,
-      ) ?? 0
-    player.role.guildSkills = Object.fromEntries(skills.map(skill => [skill.id, learned(skill)]))
   },
 
   requests: {
     [ProtoId.C_688]: ({ role }) => ({
       list: skills.map(({ id }) => ({ strValue: id, intValue: role.guildSkills?.[id] ?? 0 })),
     }),
-
-    [ProtoId.C_689](player, { strValue: id }) {
-      const { role } = player
-      const { guild } = needGuild(player)
-      const lv = (Object.hasOwn(role.guildSkills ?? {}, id) && role.guildSkills?.[id]) || 0
-      const now = row('FamilySkillCfg', id, lv)
-      if (!now) throw new Refusal('e_param')
-      if (!row('FamilySkillCfg', id, lv + 1)) throw new Refusal('e_max')
-      if (guild.lv < now.needLv) throw new Refusal('e_family_lv')
-      spendContribution(player, now.costContribute)
-      role.guildSkills = { ...role.guildSkills, [id]: lv + 1 }
-      strengthen(player)
-      return { strValue: id, intValue: lv + 1 }
-    },
 
     [ProtoId.C_686]: player => ({
       list: table('FamilyShopCfg').map(goods => ({

@@ -1,5 +1,8 @@
+import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
 import type { Events } from '../../core/events'
+import type { Track as Steps } from '../../cultivation/growth/Track'
+import './tables'
 
 declare module '../../core/events' {
   interface Events {
@@ -17,6 +20,8 @@ declare module '../../core/events' {
 /** Wings and fabao are of one shape: a ladder of tiers and stars, skins, bonds, and a look that is worn. */
 export interface Track {
   readonly isWing: boolean
+  /** How its stars follow each other. */
+  readonly steps: Steps
   readonly ladder: 'WingCfg' | 'FabaoCfg'
   readonly looks: 'WingResCfg' | 'FabaoResCfg'
   readonly skins: 'WingSkinCfg' | 'FabaoSkinCfg'
@@ -36,8 +41,18 @@ export interface Track {
   readonly events: Readonly<Record<'step' | 'look' | 'skin' | 'bond', keyof Events>>
 }
 
+/** Ten stars a tier; they run on over the tiers. */
+const key = (star: number): string => `${Math.max(1, Math.ceil(star / 10))}_${star}`
+
 export const wing: Track = {
   isWing: true,
+  steps: {
+    system: 'so_chibang',
+    table: 'WingCfg',
+    ask: ProtoId.C_701,
+    at: { get: self => self.wingStar },
+    key,
+  },
   ladder: 'WingCfg',
   looks: 'WingResCfg',
   skins: 'WingSkinCfg',
@@ -57,6 +72,13 @@ export const wing: Track = {
 
 export const fabao: Track = {
   isWing: false,
+  steps: {
+    system: 'so_fabao',
+    table: 'FabaoCfg',
+    ask: ProtoId.C_711,
+    at: { get: self => self.fabaoStar },
+    key,
+  },
   ladder: 'FabaoCfg',
   looks: 'FabaoResCfg',
   skins: 'FabaoSkinCfg',

@@ -31,17 +31,23 @@ export function levelOf({ at }: Track, one = ''): number {
 export const standing = (track: Track, one = ''): Stage => stageOf(track, tables, levelOf(track, one), one)
 export const pointsOf = ({ points }: Track): number => (points ? own(points.at) : 0)
 
+/** There is a next step, and everything that it costs. */
+export const canPay = ({ way }: Stage): boolean =>
+  way !== undefined &&
+  way.coins <= GameUtils.getOwnerMoney(way.kind) &&
+  way.things.every(([id, count]) => itemManager.getAllItemCountById(id) >= count)
+
 /** The next step is open to the player, and can be paid. */
 export function canStep(track: Track, one = ''): boolean {
-  const { way } = standing(track, one)
+  const stage = standing(track, one)
+  const { way } = stage
   return (
     way !== undefined &&
+    canPay(stage) &&
+    way.points <= pointsOf(track) &&
     way.day <= ServerTimeUtils.getOpenServerDay() &&
     way.level <= (GameAPI.selfData?.level ?? 0) &&
-    way.lives <= own(ATT.net_zslevel) &&
-    way.points <= pointsOf(track) &&
-    way.coins <= GameUtils.getOwnerMoney(way.kind) &&
-    way.things.every(([id, count]) => itemManager.getAllItemCountById(id) >= count)
+    way.lives <= own(ATT.net_zslevel)
   )
 }
 

@@ -50,15 +50,8 @@ export default feature({
   },
 
   messages: {
-    [ProtoId.S_304]({ intValue }) {
-      if (intValue <= 0) return
-      GameAPI.setPlayerValue(ATT.net_fenghao_lv, intValue)
-      GameAPI.self?.updateAttValue(ATT.net_fenghao_lv)
-      bus.emit(EventType.FENGHAO_UPGRADE)
-    },
     [ProtoId.S_314]: ({ intValue }) => upgrade(ATT.net_xuanbing_star, EventType.XUANBING_UPGRADE, intValue),
     [ProtoId.S_322]: ({ intValue }) => upgrade(ATT.net_yuxi_star, EventType.YUXI_UPGRADE, intValue),
-    [ProtoId.S_317]: ({ intValue }) => upgrade(ATT.net_zhandun_lv, EventType.ZHANDUN_UPGRADE, intValue),
     [ProtoId.S_315]: ({ intValue }) =>
       upgrade(ATT.net_longhun_lv, EventType.LONGHUN_UPGRADE, intValue, () => {
         if (GameAPI.selfData) GameAPI.selfData.longhunstar = intValue

@@ -11,3 +11,32 @@ export const reincarnation: Track<'ZhuanShengCfg'> = {
 }
 /** Each ten stars are a life; the first begins with the first star. */
 export const livesAt = (stars: number): number => (stars ? Math.floor(stars / 10) + 1 : 0)
+
+export const innerPower: Track<'NeiGongCfg'> = {
+  system: 'so_neigong',
+  table: 'NeiGongCfg',
+  ask: ProtoId.C_333,
+  at: ATT.net_neiGongLevel,
+}
+
+/** Spirit comes from whom one defeats. */
+export const cultivation: Track<'XiulianCfg'> = {
+  system: 'so_xiulian',
+  table: 'XiulianCfg',
+  ask: ProtoId.C_332,
+  at: ATT.attr_xiulian_lv,
+  points: { at: ATT.attr_ling_count, name: '灵气' },
+  reads: ({ needLq }) => ({ points: needLq }),
+}
+
+export const spiritTreasure: Track<'LingBaoCfg'> = {
+  system: 'so_lingbao',
+  table: 'LingBaoCfg',
+  ask: ProtoId.C_344,
+  at: {
+    get: self => self.lingBaoLv,
+    set(self, stars) {
+      self.lingBaoLv = stars
+    },
+  },
+}

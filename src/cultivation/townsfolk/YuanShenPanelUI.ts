@@ -1,15 +1,17 @@
 import { DataManager } from '../../config/DataManager'
 import { LEVLE_FORMAT } from '../../config/enums'
-import ItemCell from '../../items/cells/ItemCell'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
+import Emblem from '../growth/Emblem'
 import GrowthBox from '../growth/GrowthBox'
 import { primalSpirit } from './tracks'
 
 /** The ring that the player's primal spirit has taken on, and the next one. */
 export default class YuanShenPanel extends UIPanel {
-  readonly cell = this.part('ring/cell', ItemCell)
-  readonly txt_desc = this.label('ring/txt_desc')
+  readonly emblem = this.part('emblem', Emblem)
   readonly box = this.part('box', GrowthBox)
+  readonly btnRings = this.button('btnRings', () => UIManager.instance?.showPanel(PANEL_ID.RingPanel))
 
   override onLoad(): void {
     super.onLoad()
@@ -17,24 +19,19 @@ export default class YuanShenPanel extends UIPanel {
       track: primalSpirit,
       wish: level => ({ intValue: level + 1 }),
       words: level => ({
-        name: nameOf(Math.max(1, level)),
+        name: '元神',
         level: level ? `${level}${LEVLE_FORMAT.JI}` : '',
         step: level ? '凝炼' : '激活',
       }),
-      drawn: level => this.#drawRing(Math.max(1, level)),
+      isNewTier: level => level % 4 === 1 && level > 1,
+      drawn: level => {
+        const { equip = '', desc = '' } = DataManager.getData('YuanShenCfg', Math.max(1, level)) ?? {}
+        const name = DataManager.getData('EquipCfg', equip)?.name ?? ''
+        this.emblem.show({ name, icon: 'ring', color: level ? '#9fe8d8' : '#6d7a78', words: desc })
+      },
     })
   }
   override refresh(): void {
     this.box.draw()
   }
-  #drawRing(level: number): void {
-    const { equip = '', desc = '' } = DataManager.getData('YuanShenCfg', level) ?? {}
-    this.cell.init({ id: equip, count: 1 })
-    this.txt_desc.text = desc
-  }
-}
-
-const nameOf = (level: number): string => {
-  const { equip = '' } = DataManager.getData('YuanShenCfg', level) ?? {}
-  return DataManager.getData('EquipCfg', equip)?.name ?? ''
 }

@@ -1,9 +1,15 @@
-// What townspeople help to grow: the primal spirit.
+// What townspeople help to grow: the primal spirit, divine might, the battle shield.
+
+import { ATT } from '../../config/ATT'
+import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { feature } from '../../core/feature'
+import { GameAPI } from '../../core/GameAPI'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
-import { growing } from '../growth/growing'
-import { primalSpirit } from './tracks'
+import { canPay, growing, standing } from '../growth/growing'
+import { battleShield, divineMight, primalSpirit } from './tracks'
+
+const bus = EventUtils.instance
 
 export default feature({
   parts: [
@@ -11,8 +17,22 @@ export default feature({
       dot: 'yuanshen',
       stepped(oldlv) {
         SysOpenManager.instance.triggerByYsLevel()
-        EventUtils.instance.emit('YUANSHEN_UPGRADE', { oldlv, oldexp: 0 })
+        bus.emit(EventType.YUANSHEN_UPGRADE, { oldlv, oldexp: 0 })
       },
+    }),
+    growing(divineMight, {
+      dot: 'shenwei',
+      // whoever lacks a level is told so in the window
+      isDue: () => canPay(standing(divineMight)),
+      stepped() {
+        GameAPI.self?.updateAttValue(ATT.net_fenghao_lv)
+        bus.emit(EventType.FENGHAO_UPGRADE)
+      },
+    }),
+    growing(battleShield, {
+      dot: 'zhanDun',
+      hint: 'so_zhandun',
+      stepped: oldlv => bus.emit(EventType.ZHANDUN_UPGRADE, { oldlv, oldexp: 0 }),
     }),
   ],
 })

@@ -13,5 +13,34 @@ declare module '../../config/tables' {
       openDays: number
       desc: string
     }
+    /** A star of the battle shield. */
+    ZhanDunCfg: {
+      star: number
+      level: number
+      name: string
+      icon: string
+      needLv: number
+      needItem?: Thing[]
+      magic: string[]
+      magicPars: string[]
+      /** What it does besides, and how often. */
+      skill: string
+      showdata: string
+      /** The same for the server, in a hundred blows. */
+      immune?: number
+    }
+    /** A level of what the city calls somebody. */
+    ShenweiCfg: {
+      lv: number
+      name: string
+      /** The effect that shows it. */
+      res: number
+      needLv: number
+      needMoney: number
+      itemIds: string[]
+      itemCounts: number[]
+      magicAttr: string[]
+      magicAttrPars: string[]
+    }
   }
 }

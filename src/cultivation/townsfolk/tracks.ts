@@ -24,3 +24,18 @@ export const primalSpirit: Track<'YuanShenCfg'> = {
   paysAhead: true,
   reads: ({ equip }, tables) => ({ gives: gainsOf(tables('EquipCfg', equip)) }),
 }
+
+/** What the city calls somebody, which everybody sees over the head. */
+export const divineMight: Track<'ShenweiCfg'> = {
+  system: 'so_fenghao',
+  table: 'ShenweiCfg',
+  ask: ProtoId.C_304,
+  at: ATT.net_fenghao_lv,
+}
+
+export const battleShield: Track<'ZhanDunCfg'> = {
+  system: 'so_xuanbing',
+  table: 'ZhanDunCfg',
+  ask: ProtoId.C_317,
+  at: ATT.net_zhandun_lv,
+}

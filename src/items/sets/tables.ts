@@ -50,6 +50,9 @@ export interface OldSuitRow extends StageRow {
 }
 interface ShengShouSuitRow extends StageRow {
   typelv?: number | string
+  lv?: number
+  magic?: Ids
+  magicPars?: Values
   suitname?: string
   skilldesc?: string
 }

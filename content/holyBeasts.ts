@@ -1,0 +1,78 @@
+// The four holy beasts: when each comes, and what its gear teaches when all four pieces are worn.
+import { gearSets, piecesOf } from './sets'
+
+interface Beast {
+  name: string
+  icon: string
+  color: string
+  /** The star from which on it is there. */
+  from: number
+  skill: string
+  /** Its attribute, and how much of it each tier brings. */
+  magic: string
+  gain: number
+  desc(gain: number): string
+}
+const percent = (part: number): string => `${Math.round(part * 1000) / 10}%`
+
+export const beasts: readonly Beast[] = [
+  {
+    name: '青龙',
+    icon: 'spiked-dragon-head',
+    color: '#6fe0b0',
+    from: 0,
+    skill: '龙吟',
+    magic: 'baoJiRate',
+    gain: 0.005,
+    desc: gain => `暴击率提高${percent(gain)}`,
+  },
+  {
+    name: '白虎',
+    icon: 'tiger-head',
+    color: '#f0f4ff',
+    from: 10,
+    skill: '虎啸',
+    magic: 'attackSpeedRate',
+    gain: 0.01,
+    desc: gain => `攻击速度提高${percent(gain)}`,
+  },
+  {
+    name: '朱雀',
+    icon: 'eagle-emblem',
+    color: '#ff9a6a',
+    from: 20,
+    skill: '焚羽',
+    magic: 'mingZhongValue',
+    gain: 2,
+    desc: gain => `命中提高${gain}`,
+  },
+  {
+    name: '玄武',
+    icon: 'tortoise',
+    color: '#8ab8ff',
+    from: 30,
+    skill: '玄甲',
+    magic: 'shanBiValue',
+    gain: 1,
+    desc: gain => `闪避提高${gain}`,
+  },
+]
+export const PIECES = 4
+
+const { tiers } = gearSets.holyBeasts
+export const suits = beasts.flatMap(({ skill, magic, gain, desc }, i) =>
+  tiers.map((_, t) => {
+    const tier = t + 1
+    return {
+      typelv: `${i + 1}${tier}`,
+      lv: tier,
+      equipLevel: tier,
+      suitname: skill,
+      skilldesc: desc(gain * tier),
+      position: Array.from({ length: PIECES }, (_, n) => i * PIECES + n),
+      equips: piecesOf(gearSets.holyBeasts, tier).slice(i * PIECES, (i + 1) * PIECES),
+      magic: [magic],
+      magicPars: [String(gain * tier)],
+    }
+  }),
+)

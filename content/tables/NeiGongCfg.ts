@@ -1,0 +1,24 @@
+import { rows } from '../rows'
+import innerPower from '../tracks/innerPower'
+
+const STARS = 10
+const phase = (level: number): number => Math.max(1, Math.ceil(level / STARS))
+/** Half a minute's coins: whoever comes to it can begin at once. */
+const BEGINNING = 0.1
+
+export default rows(
+  'NeiGongCfg',
+  { key: ['level'], points: { needItem: 'ItemCfg' } },
+  innerPower.rows(({ level, gives, price, coins, due }) => ({
+    level,
+    jieLv: phase(level),
+    star: level && level - (phase(level) - 1) * STARS,
+    costMoney: level ? 0 : Math.round(coins * BEGINNING),
+    needLv: due,
+    magics1Pars: ['1500001'],
+    desc: `真气行遍第${phase(level)}重经脉，筋骨与气血皆有所长。`,
+    magicAttr: gives.magic,
+    magicAttrPars: gives.magicPars,
+    ...(price && { needItem: price }),
+  })),
+)

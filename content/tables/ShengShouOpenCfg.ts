@@ -1,0 +1,17 @@
+import { beasts, PIECES } from '../holyBeasts'
+import { rows } from '../rows'
+
+export default rows(
+  'ShengShouOpenCfg',
+  { key: ['place'] },
+  beasts.flatMap(({ name, icon, color, from }, i) =>
+    Array.from({ length: PIECES }, (_, n) => ({
+      type: i + 1,
+      star: from,
+      place: i * PIECES + n,
+      name,
+      icon,
+      color,
+    })),
+  ),
+)

@@ -1,0 +1,26 @@
+import { honours, LEVELS } from '../honours'
+import { rows } from '../rows'
+import { pictureOf } from '../titles'
+import divineMight from '../tracks/divineMight'
+
+const honourAt = (lv: number) => honours[Math.min(honours.length, Math.max(1, Math.ceil(lv / LEVELS))) - 1]
+
+export default rows(
+  'ShenweiCfg',
+  { key: ['lv'], points: { itemIds: 'ItemCfg' } },
+  divineMight.rows(({ level: lv, gives, price = [], coins, due }) => {
+    const { id = 0, name = '' } = honourAt(lv) ?? {}
+    return {
+      lv,
+      name,
+      res: pictureOf(id),
+      needLv: due,
+      // the first one is an honour, and costs nothing
+      needMoney: lv ? coins : 0,
+      itemIds: price.map(([item]) => item),
+      itemCounts: price.map(([, count]) => count),
+      magicAttr: gives.magic,
+      magicAttrPars: gives.magicPars,
+    }
+  }),
+)

@@ -1,0 +1,22 @@
+import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { charms } from '../progression'
+import { rows } from '../rows'
+import { systems } from '../systems'
+import { PEARL } from '../tracks/holyBeast'
+
+// The window of the holy beasts leads to it.
+export default rows('ShopCfg', { key: ['shopId'], points: { itemId: 'ItemCfg' } }, [
+  {
+    shopId: 'S2_302701',
+    itemId: PEARL.id,
+    itemCount: 1,
+    currPrice: charms(50),
+    maxBuyCount: 2,
+    personLimitMaxCount: 2,
+    moneyType: COST_MONEY_TYPE.GOLD_ALL,
+    type: 2,
+    isShow: 1,
+    buylv: systems.so_shengshou.opens,
+    index: 900,
+  },
+])

@@ -1,0 +1,19 @@
+import { rows } from '../rows'
+import { passive, wild } from '../skills'
+
+// What whoever has inner power is said to know; the power itself is in its attributes.
+const EVERYBODY = 3
+
+export default rows(
+  'SkillCfg',
+  { key: ['realId'] },
+  wild([
+    {
+      id: 1500,
+      looks: 10060,
+      name: '混元真气',
+      desc: '真气周流不息，护住心脉，出手更重，受创更轻。',
+      ...passive,
+    },
+  ]).map(skill => ({ ...skill, lv: 1, maxLv: 1, realId: '1500001', vocation: EVERYBODY })),
+)

@@ -1,0 +1,37 @@
+import { rows } from '../rows'
+import battleShield from '../tracks/battleShield'
+
+const STARS = 10
+const names = ['玄铁盾', '寒光盾', '赤炎盾', '蛟鳞盾', '雷纹盾', '金刚盾', '日月盾', '混元盾']
+const icons = [
+  'round-shield',
+  'checked-shield',
+  'fire-shield',
+  'dragon-shield',
+  'electrical-crescent',
+  'templar-shield',
+  'sun-priest',
+  'magic-shield',
+]
+/** Two tiers catch one more blow in a hundred. */
+const chance = (tier: number): number => Math.ceil(tier / 2)
+
+export default rows(
+  'ZhanDunCfg',
+  { key: ['star'], points: { needItem: 'ItemCfg' } },
+  battleShield.rows(({ level: star, gives, price, due }) => {
+    const level = Math.max(1, Math.ceil(star / STARS))
+    return {
+      star,
+      level,
+      name: names[level - 1] ?? '',
+      icon: icons[level - 1] ?? '',
+      needLv: due,
+      skill: '战魂化盾，受击时有几率完全挡下伤害。',
+      showdata: star ? `${chance(level)}%` : '0%',
+      ...(star && { immune: chance(level) }),
+      ...gives,
+      ...(price && { needItem: price }),
+    }
+  }),
+)

@@ -1,0 +1,11 @@
+import { track } from '../track'
+
+/** Five times one gathers spirit, and then breaks through: ten times over. */
+export const PHASE = 6
+
+export default track({
+  system: 'so_xiulian',
+  steps: 10 * PHASE - 1,
+  material: { id: '261124', name: '破境丹', icon: 'fire-gem', quality: 4 },
+  use: '突破境界',
+})

@@ -1,0 +1,17 @@
+import { row } from '../../content/tables'
+import { battleShield } from '../../src/cultivation/townsfolk/tracks'
+import { feature } from '../feature'
+import { ladder } from '../ladder'
+
+declare module '../Role' {
+  interface Role {
+    /** Stars of its shield. */
+    battleShield?: number
+  }
+}
+
+export default feature({
+  parts: [ladder({ track: battleShield, field: 'battleShield', goal: ({ intValue }) => intValue })],
+  /** Now and then it catches a blow. */
+  gifts: ({ role }) => ({ immune: row('ZhanDunCfg', role.battleShield ?? 0)?.immune ?? 0 }),
+})

@@ -1,0 +1,54 @@
+// The holy beasts, who come star by star, the beads that tame them, and what their gear teaches.
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { beadOf, holyBeast, TRIPLE } from '../../src/cultivation/holybeast/track'
+import { ItemIndex } from '../../src/items/things/ItemConst'
+import { retell } from '../attributes'
+import { feature } from '../feature'
+import { given } from '../growth'
+import { levelsOf } from '../items/sets'
+import { ladder } from '../ladder'
+import { charge } from '../price'
+import { Refusal } from '../Refusal'
+import { needSystem } from '../world/rules'
+
+declare module '../Role' {
+  interface Role {
+    /** Stars of its holy beasts. */
+    holyBeast?: number
+    /** Points from beads. */
+    taming?: number
+  }
+}
+
+export default feature({
+  parts: [ladder({ track: holyBeast, field: 'holyBeast', points: 'taming' })],
+
+  *magics(player) {
+    const worn = levelsOf(player).get(ItemIndex.shengshou)
+    if (!worn) return
+    for (const suit of table('ShengShouSuitCfg')) {
+      const lowest = Math.min(...suit.position.map(slot => worn.get(Number(slot)) ?? 0))
+      if (lowest === suit.lv) yield* given({ magic: suit.magic ?? [], magicPars: suit.magicPars ?? [] })
+    }
+  },
+
+  requests: {
+    // a paid bead brings three times as much
+    [ProtoId.C_902](player, { intValue: isPaid, intValue2: count, strValue: id }) {
+      needSystem(player, holyBeast.system)
+      const bead = beadOf(String(row('ConstCfg', 'shengshouExpConsume')?.value ?? ''), id)
+      if (!bead || !(count >= 1)) throw new Refusal('e_param')
+      charge(player, {
+        coins: isPaid ? bead.price * count : 0,
+        kind: COST_MONEY_TYPE.GOLD_ALL,
+        things: [[id, count]],
+      })
+      const { role } = player
+      const points = bead.points * count * (isPaid ? TRIPLE : 1)
+      retell(player, () => (role.taming = (role.taming ?? 0) + points))
+      return null
+    },
+  },
+})

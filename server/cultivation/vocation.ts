@@ -1,0 +1,76 @@
+// Another job: skills, gear and its attributes become those of the new one, each as far as it was.
+import { table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { COST_MONEY_TYPE, DisconnectCase, JOB } from '../../src/config/enums'
+import type { Item } from '../bag'
+import { feature } from '../feature'
+import { charge } from '../price'
+import { Refusal } from '../Refusal'
+import type { Player } from '../world/Player'
+
+const LINGFU = 1
+const PRICE = 300
+const attacks = ['pAttackValue', 'mAttackValue', 'dAttackValue']
+
+export default feature({
+  requests: {
+    [ProtoId.C_307]: () => ({ intValue: LINGFU, intValue2: PRICE }),
+    [ProtoId.C_308](player, { intValue: job }) {
+      const { role } = player
+      if (![JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI].includes(job) || job === role.job)
+        throw new Refusal('e_param')
+      if (player.isDead) throw new Refusal('e_dead')
+      charge(player, { coins: PRICE, kind: COST_MONEY_TYPE.GOLD_ALL })
+      change(player, job)
+      return null
+    },
+  },
+  /** Its client begins anew. */
+  asked(player, id) {
+    if (id === ProtoId.C_308) player.main?.end(DisconnectCase.changeProfession)
+  },
+})
+
+function change(player: Player, job: JOB): void {
+  const { role } = player
+  const old = role.job
+  const places = table('SkillCfg').flatMap(({ id, proIndex }) => (proIndex ? [{ id, proIndex }] : []))
+  const skillFor = (id: number): number => {
+    const place = places.find(one => one.id === id && one.proIndex[0] === old)?.proIndex[1]
+    return places.find(({ proIndex }) => proIndex[0] === job && proIndex[1] === place)?.id ?? id
+  }
+  const skills = Object.entries(role.skills ?? {})
+  const left = new Set(skills.map(([id]) => id).filter(id => skillFor(Number(id)) !== Number(id)))
+  role.skills = Object.fromEntries(skills.map(([id, held]) => [skillFor(Number(id)), held]))
+  // the client puts the new ones there
+  role.quickBar = (role.quickBar ?? []).filter(
+    ({ strValue }) => !left.has(strValue) && !left.has(strValue.slice(0, -3)),
+  )
+  role.items = role.items?.map(item => converted(item, old, job)) ?? []
+  role.job = job
+  delete role.hp
+  delete role.mp
+  player.weigh()
+}
+
+/** The piece of the new job that is the same otherwise. What fits everybody stays. */
+function converted(item: Item, from: JOB, to: JOB): Item {
+  const gear = table('EquipCfg')
+  const own = gear.find(({ itemId }) => itemId === item.id)
+  const other =
+    own?.needJob === from &&
+    gear.find(
+      one =>
+        one.needJob === to &&
+        one.otherIndex === own.otherIndex &&
+        one.putSpace === own.putSpace &&
+        one.itemLv === own.itemLv &&
+        one.quality === own.quality &&
+        one.needLv === own.needLv,
+    )
+  const randomMagics = item.randomMagics?.map(magic => ({
+    ...magic,
+    strValue: magic.strValue === attacks[from] ? (attacks[to] ?? '') : magic.strValue,
+  }))
+  return { ...item, ...(other && { id: other.itemId }), ...(randomMagics && { randomMagics }) }
+}

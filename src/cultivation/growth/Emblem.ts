@@ -1,0 +1,34 @@
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+
+export interface Emblazoned {
+  name: string
+  /** Of the icon set, and its colour. */
+  icon?: string
+  color?: string
+  /** In place of the icon an effect, which plays again and again. */
+  effect?: number
+  words?: string
+  more?: string
+}
+
+/** What stands for something that grows and isn't worn: a picture in a ring of light, with a few words. */
+export default class Emblem extends ComponentBase {
+  static override readonly className: string = 'Emblem'
+
+  readonly txtName = this.label('txtName')
+  readonly picture = this.sprite('picture')
+  readonly light = this.part('light', EffectUIComp)
+  readonly txtWords = this.rich('txtWords')
+  readonly txtMore = this.rich('txtMore')
+
+  show({ name, icon = '', color = '#f2d48a', effect = 0, words = '', more = '' }: Emblazoned): void {
+    this.txtName.text = name
+    this.picture.node.active = icon !== ''
+    if (icon) this.picture.show({ icon, color })
+    if (effect) this.light.play(effect)
+    else this.light.stopPlay()
+    this.txtWords.text = words
+    this.txtMore.text = more
+  }
+}

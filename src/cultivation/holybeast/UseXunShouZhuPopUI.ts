@@ -1,0 +1,49 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST, MsgType } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import NumberStepComp from '../../ui/costs/NumberStepComp'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { beadOf } from './track'
+
+interface Beads {
+  id: string
+  count: number
+}
+
+/** Beads become points of the holy beasts, three times as many for lingfu. */
+export default class UseXunShouZhuPop extends UIPanel {
+  readonly txtOwnNums = this.label('txtOwnNums')
+  readonly txtGetNums = this.label('txtGetNums')
+  readonly txtCostNums = this.label('txtCostNums')
+  readonly stepComp = this.part('stepComp', NumberStepComp)
+  readonly btnGet = this.button('btnGet', () => this.#claim(0))
+  readonly btngetTriple = this.button('btngetTriple', () => this.#claim(1))
+  #beads: Beads = { id: '', count: 0 }
+
+  override refresh(beads?: Beads | null): void {
+    if (beads) this.#beads = beads
+    this.txtOwnNums.text = this.#beads.count
+    this.stepComp.regiserCallBack(count => this.#show(count))
+    this.stepComp.init(this.#beads.count)
+  }
+
+  #show(count: number): void {
+    const bead = beadOf(DataManager.getGlobalPars('shengshouExpConsume'), this.#beads.id)
+    const price = count * (bead?.price ?? 0)
+    this.txtGetNums.text = count * (bead?.points ?? 0)
+    this.txtCostNums.text = `共需${price}灵符`
+    this.txtCostNums.color = price > (GameAPI.selfData?.allGold ?? 0) ? COLOR_CONST.RED : COLOR_CONST.GREEN
+  }
+
+  #claim(intValue: 0 | 1): void {
+    const body = { intValue, intValue2: this.stepComp.value, strValue: this.#beads.id }
+    NetAPI.sendMsgCallBack(ProtoId.C_902, body, (_reply, result) => {
+      if (result !== 0) return
+      MsgManager.showMsg('领取成功', MsgType.MOUSE_POS)
+      if (this.isValid) this.closeSelf()
+    })
+  }
+}

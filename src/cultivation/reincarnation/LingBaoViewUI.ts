@@ -1,0 +1,52 @@
+import '../growth/looks.css'
+import { DataManager } from '../../config/DataManager'
+import { LEVLE_FORMAT } from '../../config/enums'
+import { UIBase } from '../../ui/panels/UIBase'
+import Emblem from '../growth/Emblem'
+import GrowthBox from '../growth/GrowthBox'
+import { spiritTreasure } from './tracks'
+
+/** What it looks like at each stage. */
+const shapes = [
+  'magic-lamp',
+  'ringing-bell',
+  'mirror-mirror',
+  'wax-seal',
+  'gong',
+  'cauldron',
+  'pearl-necklace',
+  'yin-yang',
+  'holy-grail',
+  'pagoda',
+]
+
+/** With the tenth star the next stage begins, but for the last one. */
+const stageAt = (stars: number): number => (stars ? Math.min(shapes.length, Math.floor(stars / 10) + 1) : 0)
+
+/** A treasure that lives with whoever feeds it. */
+export default class LingBaoView extends UIBase {
+  readonly emblem = this.part('emblem', Emblem)
+  readonly box = this.part('box', GrowthBox)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.box.follow({
+      track: spiritTreasure,
+      words: stars => ({
+        name: '灵宝',
+        level: `${stageAt(stars)}${LEVLE_FORMAT.JIE}`,
+        stars: stars % 10,
+        step: stars ? '温养' : '激活',
+      }),
+      isNewTier: stars => stageAt(stars) > stageAt(stars - 1),
+      drawn: stars => {
+        const { currentPutOn = '', nextPutOn = '' } = DataManager.getData('LingBaoCfg', stars) ?? {}
+        const icon = shapes[Math.max(1, stageAt(stars)) - 1] ?? ''
+        this.emblem.show({ name: '本命灵宝', icon, words: currentPutOn, more: nextPutOn })
+      },
+    })
+  }
+  override refresh(): void {
+    this.box.draw()
+  }
+}

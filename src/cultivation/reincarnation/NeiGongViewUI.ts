@@ -1,0 +1,47 @@
+import '../growth/looks.css'
+import { SkillManager } from '../../combat/skills/SkillManager'
+import { DataManager } from '../../config/DataManager'
+import { UIBase } from '../../ui/panels/UIBase'
+import { PopManager } from '../../ui/questions/PopManager'
+import Emblem from '../growth/Emblem'
+import GrowthBox from '../growth/GrowthBox'
+import { innerPower } from './tracks'
+
+const RULES =
+  '1.消耗元宝开启内功，此后以真气丹修习\n2.每十星为一重，重数越高，真气越厚\n3.真气丹在各处妖兽身上都能寻得'
+
+/** The power within, phase by phase. */
+export default class NeiGongView extends UIBase {
+  readonly emblem = this.part('emblem', Emblem)
+  readonly box = this.part('box', GrowthBox)
+  readonly skill = this.child('skill')
+  readonly skillIcon = this.sprite('skill/skillIcon')
+  readonly txtSkillName = this.label('skill/txtSkillName')
+  readonly txtSkillDesc = this.label('skill/txtSkillDesc')
+  readonly btnRule = this.button('skill/btnRule', () => PopManager.openRule(RULES))
+
+  override onLoad(): void {
+    super.onLoad()
+    this.box.follow({
+      track: innerPower,
+      words: level => {
+        const { jieLv = 1, star = 0 } = DataManager.getData('NeiGongCfg', level) ?? {}
+        return { name: '内功', level: `${jieLv}c`, stars: star, step: level ? '修习' : '激活' }
+      },
+      drawn: level => this.#drawSkill(level),
+    })
+  }
+  override refresh(): void {
+    this.box.draw()
+  }
+
+  #drawSkill(level: number): void {
+    const { jieLv = 1, desc = '', magics1Pars = [] } = DataManager.getData('NeiGongCfg', level) ?? {}
+    const skill = DataManager.getData('SkillCfg', magics1Pars[0] ?? '')
+    this.emblem.show({ name: `第${jieLv}重`, icon: 'meditation', color: '#9fe8d8', words: desc })
+    void this.skillIcon.load(SkillManager.getSkillIcon(magics1Pars[0] ?? '', true))
+    this.skillIcon.gray = !level
+    this.txtSkillName.text = skill ? `${skill.name} LV.${jieLv}` : ''
+    this.txtSkillDesc.text = skill?.desc ?? ''
+  }
+}

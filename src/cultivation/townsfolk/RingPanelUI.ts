@@ -1,0 +1,92 @@
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import type { Row as RowOf } from '../../config/tables'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { MyUtils } from '../../core/MyUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { itemManager } from '../../needs/itemManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { PopManager } from '../../ui/questions/PopManager'
+import { levelOf } from '../growth/growing'
+import { primalSpirit } from './tracks'
+
+type Ring = RowOf<'YuanShenCfg'>
+interface Listed {
+  ring: Ring
+  /** The listed one before it. */
+  before: Ring | undefined
+  level: number
+}
+
+const [ENOUGH, LACKING] = ['#64ea1a', '#ff0202']
+const gear = (ring: Ring) => DataManager.getData('EquipCfg', ring.equip)
+const owned = (id: string): number => itemManager.getAllItemCountById(id)
+
+class RingRow extends Row<Listed> {
+  readonly cell = this.part('ItemCell', ItemCell)
+  readonly txtName = this.label('content/txtName')
+  readonly txtXg = this.label('content/txtXg')
+  readonly needitem = this.rich('content/needitem')
+  readonly img_max = this.child('img_max')
+  readonly btn_up = this.button('btn_up', () => ask(this.data.ring))
+
+  show({ ring, before, level }: Listed): void {
+    const { lv, equip, items } = ring
+    this.cell.init({ id: equip, count: 1 })
+    this.txtName.text = gear(ring)?.name ?? ''
+    this.txtName.color = itemManager.getItemColor(equip)
+    this.txtXg.text = before && lv > 1 ? `需要${gear(before)?.name ?? ''}` : ''
+    this.txtXg.color = lv - 1 === level ? ENOUGH : LACKING
+    this.needitem.text = items
+      .map(([id, count]) => {
+        const text = `${itemManager.getCfgById(id)?.name ?? ''}(${MyUtils.formatNum(owned(id))}/${MyUtils.formatNum(count)})`
+        return HtmlUtils.setColor(text, owned(id) >= count ? ENOUGH : LACKING)
+      })
+      .join('　')
+    const isReached = lv <= level
+    this.needitem.node.active = !isReached
+    this.img_max.active = isReached
+    this.btn_up.node.active = !isReached
+    const isNext = lv === level + 1 && items.every(([id, count]) => owned(id) >= count)
+    this.mark('news', isNext)
+  }
+}
+
+/** Asks for it, or tells where to get what it costs. */
+function ask({ lv, items: [[id, count] = ['', 0]] }: Ring): void {
+  if (owned(id) >= count) NetAPI.sendMsg(primalSpirit.ask, { intValue: lv } as never)
+  else PopManager.openHelp(id)
+}
+
+/** All rings of the primal spirit that the player may hear of by now. */
+export default class RingPanel extends UIPanel {
+  readonly listComp = this.list('listComp', RingRow)
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent('TRACK_STEP', track => track === primalSpirit && this.refresh())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.#draw())
+  }
+
+  override refresh(): void {
+    this.#draw()
+    const level = levelOf(primalSpirit)
+    if (level > 6) this.listComp.scrollTo(level - 3)
+  }
+
+  #draw(): void {
+    const lives = Number(GameAPI.getPlayerValue(ATT.net_zslevel)) || 0
+    const day = ServerTimeUtils.getOpenServerDay()
+    const level = levelOf(primalSpirit)
+    const rings = rows('YuanShenCfg').filter(ring => ring.needZsLevel <= lives && ring.openDays <= day)
+    this.listComp.data = rings.map((ring, i) => ({ ring, before: rings[i - 1], level }))
+  }
+}

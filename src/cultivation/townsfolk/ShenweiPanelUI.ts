@@ -1,0 +1,40 @@
+import { DataManager } from '../../config/DataManager'
+import { LEVLE_FORMAT } from '../../config/enums'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import Emblem from '../growth/Emblem'
+import GrowthBox from '../growth/GrowthBox'
+import { divineMight } from './tracks'
+
+/** What the city calls the player, and what that takes. */
+export default class ShenweiPanel extends UIPanel {
+  readonly emblem = this.part('emblem', Emblem)
+  readonly box = this.part('box', GrowthBox)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.box.follow({
+      track: divineMight,
+      words: level => ({
+        name: '封号',
+        level: `${level}${LEVLE_FORMAT.JI}`,
+        step: level ? '晋升' : '受封',
+      }),
+      isNewTier: level => nameAt(level) !== nameAt(level - 1),
+      drawn: (level, { next }) => {
+        const following = next && nameAt(level + 1)
+        this.emblem.show({
+          name: level ? nameAt(level) : '尚无封号',
+          effect: DataManager.getData('ShenweiCfg', Math.max(1, level))?.res ?? 0,
+          words: '封号立于头顶，人人可见',
+          more: following && following !== nameAt(level) ? `下一级晋为${following}` : '',
+        })
+      },
+    })
+  }
+  override refresh(): void {
+    this.box.draw()
+  }
+}
+
+const nameAt = (level: number): string =>
+  level ? (DataManager.getData('ShenweiCfg', level)?.name ?? '') : ''

@@ -1,0 +1,54 @@
+import '../growth/looks.css'
+import { DataManager } from '../../config/DataManager'
+import { LEVLE_FORMAT } from '../../config/enums'
+import { UIBase } from '../../ui/panels/UIBase'
+import Emblem from '../growth/Emblem'
+import GrowthBox from '../growth/GrowthBox'
+import { battleShield } from './tracks'
+
+/** Named here, so that they are packed. */
+export const icons = [
+  'round-shield',
+  'checked-shield',
+  'fire-shield',
+  'dragon-shield',
+  'electrical-crescent',
+  'templar-shield',
+  'sun-priest',
+  'magic-shield',
+]
+
+/** A shield of the spirit, which now and then catches a blow. */
+export default class ZhanDunPanel extends UIBase {
+  readonly emblem = this.part('emblem', Emblem)
+  readonly box = this.part('box', GrowthBox)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.box.follow({
+      track: battleShield,
+      wish: star => ({ intValue: star + 1 }),
+      words: star => ({
+        name: '战盾',
+        level: star ? `${Math.ceil(star / 10)}${LEVLE_FORMAT.JIE}${star % 10 || 10}${LEVLE_FORMAT.XING}` : '',
+        stars: star ? star % 10 || 10 : 0,
+        step: star ? '升级' : '激活',
+      }),
+      drawn: star => {
+        const row = DataManager.getData('ZhanDunCfg', star)
+        if (!row) return
+        const { name, icon, skill, showdata } = row
+        this.emblem.show({
+          name,
+          icon,
+          color: star ? '#f2d48a' : '#6d7a78',
+          words: skill,
+          more: `格挡几率+${showdata}`,
+        })
+      },
+    })
+  }
+  override refresh(): void {
+    this.box.draw()
+  }
+}

@@ -1,0 +1,76 @@
+import { ProtoId } from '../../../protocol/ids'
+import { BuffManager } from '../../combat/buffs/BuffManager'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { langOf } from '../../config/Lang'
+import { CmdUtils } from '../../core/CmdUtils'
+import { DataAPI } from '../../core/DataAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { Row } from '../../engine/page/View'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { PopManager } from '../../ui/questions/PopManager'
+import { frenzyPrice } from './price'
+
+const SEEN = 'kuangbaozhili_task'
+const [RULES, GAINS] = ['12', '13']
+
+class GainRow extends Row<string> {
+  readonly attname = this.label('attname')
+  readonly attrvalue = this.label('attrvalue')
+  show(line: string): void {
+    const [name = '', value = ''] = line.split('$')
+    this.attname.text = name
+    this.attrvalue.text = value
+  }
+}
+
+/** Strength that one buys, and keeps until another player takes it. */
+export default class KuangBaoZhiLiPanel extends UIPanel {
+  readonly list_attrcur = this.list('list_attrcur', GainRow)
+  readonly txt_needmoney = this.label('txt_needmoney')
+  readonly btn_jihuo = this.button('btn_jihuo', () => this.#buy())
+  readonly btn_wenhao = this.button('btn_wenhao', () =>
+    PopManager.openRule(DataAPI.getLang(RULES), langOf('tjlianhua_title_1')),
+  )
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.UPDATE_BUFF, () => this.#draw())
+    events.addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.attr_gold in changes) this.#draw()
+    })
+  }
+
+  override refresh(): void {
+    if (!UserConfigManager.getConfigVal(SEEN, 0)) {
+      UserConfigManager.setConfig(SEEN, 1)
+      UserConfigManager.save()
+    }
+    this.list_attrcur.data = DataAPI.getLang(GAINS).split(',')
+    this.#draw()
+  }
+
+  get #price(): { kind: number; price: number } {
+    return frenzyPrice(DataManager.getGlobalPars('jiHuoKbzlCost'))
+  }
+  get #canPay(): boolean {
+    return GameUtils.getOwnerMoney(this.#price.kind) >= this.#price.price
+  }
+  #draw(): void {
+    this.txt_needmoney.text = this.#price.price
+    this.txt_needmoney.color = this.#canPay ? COLOR_CONST.GREEN : COLOR_CONST.RED
+    const hasIt = BuffManager.hasKuangbaoBuff()
+    this.btn_jihuo.text = hasIt ? '已激活' : '激活'
+    this.btn_jihuo.interactable = !hasIt
+  }
+  #buy(): void {
+    if (this.#canPay) NetAPI.sendMsg(ProtoId.C_325)
+    else CmdUtils.openRecharge()
+  }
+}

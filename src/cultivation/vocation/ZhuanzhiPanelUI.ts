@@ -1,0 +1,72 @@
+import { ProtoId } from '../../../protocol/ids'
+import { VOCATION_STR } from '../../config/constants'
+import { COLOR_CONST, JOB } from '../../config/enums'
+import { format } from '../../config/Lang'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { PopManager } from '../../ui/questions/PopManager'
+
+const ABOUT = [
+  '转职后属性自动转换为对应职业属性',
+  '转职后技能自动转换为对应职业技能，技能等级不变',
+  '转职后装备自动转换为对应职业武器',
+]
+const LINGFU = 1
+
+/** The way to another job. */
+export default class ZhuanzhiPanel extends UIPanel {
+  readonly txtTitle = this.label('txtTitle')
+  readonly txtDesc = this.rich('txtDesc')
+  readonly buttons = [0, 1].map(n => this.button(`btnBox/btn${n}`, () => this.#choose(n)))
+
+  override refresh(): void {
+    this.txtTitle.text = '转职'
+    for (const [i, job] of this.#others.entries()) {
+      const button = this.buttons[i]
+      if (button) button.text = `成为${VOCATION_STR[job]}`
+    }
+    NetAPI.sendMsgCallBack(ProtoId.C_307, null, (quote, result) => {
+      if (result === 0 && quote && this.isValid) this.#quote(quote.intValue, quote.intValue2)
+    })
+  }
+  override onDestroy(): void {
+    super.onDestroy()
+    UIManager.instance?.closePanel(PANEL_ID.NpcSelectdMapPanel)
+  }
+
+  get #others(): JOB[] {
+    return [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI].filter(job => job !== GameAPI.selfData?.job)
+  }
+
+  #quote(kind: number, price: number): void {
+    const { allMoney = 0, allGold = 0 } = GameAPI.selfData ?? {}
+    const [name, held] = kind === LINGFU ? ['灵符', allGold] : ['元宝', allMoney]
+    const amount = HtmlUtils.setColor(Math.trunc(price), price > held ? COLOR_CONST.RED : COLOR_CONST.GREEN)
+    const text = `${ABOUT.map(line => `${line}<br/>`).join('')}本次转职需要消耗需${amount}${name}`
+    this.txtDesc.text = HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
+  }
+
+  #choose(index: number): void {
+    const job = this.#others[index]
+    const { id = '', job: own = JOB.ZHANSHI } = GameAPI.selfData ?? {}
+    if (job === undefined) return
+    const question = format(
+      '是否将职业【%s】变更为【%s】,转职后将自动重新登录',
+      VOCATION_STR[own as JOB],
+      VOCATION_STR[job],
+    )
+    PopManager.openPop(question, () =>
+      NetAPI.sendMsgCallBack(ProtoId.C_308, { intValue: job }, (_reply, result) => {
+        if (result !== 0) return
+        // the next login puts the new skills on the bar
+        UserConfigManager.setConfig(`${id}isZhuanzhi`, 1)
+        UserConfigManager.save()
+      }),
+    )
+  }
+}
