@@ -2,7 +2,18 @@ import { rows } from '../rows'
 import spiritTreasure from '../tracks/spiritTreasure'
 
 const STARS = 10
-const names = ['青莲灯', '赤铜铃', '寒冰镜', '玄龟印', '紫金锣', '焚天炉', '九曲珠', '太极图', '乾坤盏', '混沌塔']
+const names = [
+  '青莲灯',
+  '赤铜铃',
+  '寒冰镜',
+  '玄龟印',
+  '紫金锣',
+  '焚天炉',
+  '九曲珠',
+  '太极图',
+  '乾坤盏',
+  '混沌塔',
+]
 const nameAt = (stage: number): string => names[Math.min(names.length, Math.max(1, stage)) - 1] ?? ''
 
 export default rows(
