@@ -35,7 +35,7 @@ const list = {
   // weapon and clothes cost twice as much, and each two levels another stone
   so_qianghua: { levels: 24, were: 60, worth: worn, priced: 12, least: level => 1 + Math.floor(level / 2) },
   so_fumo: { levels: 20, were: 40, worth: worn },
-  so_juexing: { levels: 30, worth: 7 },
+  so_juexing: { levels: 15, were: 30, worth: 7 },
   so_zhuzai: { levels: 25, worth: worn },
   // only hats and shields are found yet; they and what they are tempered to share what the system gives
   so_cuilian: { levels: 25, worth: [0.28, 0.28, 0.02, 0.01, 0.01].map(even), priced: 2 },

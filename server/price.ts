@@ -43,7 +43,7 @@ export function charge(player: Player, { coins = 0, kind = COST_MONEY_TYPE.MONEY
   const needed = new Map<string, number>()
   for (const [id, count] of things) needed.set(id, (needed.get(id) ?? 0) + count)
   for (const [id, count] of needed)
-    if (!(count >= 0 && count <= countOf(player, id))) throw new Refusal('e_item')
+    if (!(count >= 0 && count <= countOf(player, id))) throw new Refusal('e_public_3', id)
 
   for (const [id, count] of needed) if (count) take(player, id, count)
   let left = coins

@@ -1,15 +1,19 @@
 import { rows } from '../rows'
 
-const safe = { enterPro: 'areasafe', enterPars: 'e_area_safe' }
-const wild = { enterPro: 'areaWord', enterPars: 'e_area_fight' }
+export const areaRow = (mapId: string, areaId: number, isWild: boolean) => ({
+  mapId,
+  areaId,
+  enterPro: isWild ? 'areaWord' : 'areasafe',
+  enterPars: isWild ? 'e_area_fight' : 'e_area_safe',
+})
 
 export default rows(
   'MapAreaCfg',
   { key: ['mapId', 'areaId'], points: { mapId: 'MapCfg', enterPars: 'ErrorCfg' } },
   [
-    { mapId: 'm1011', areaId: 1, ...safe },
-    { mapId: 'm1011', areaId: 3, ...wild },
-    { mapId: 'm1021', areaId: 1, ...wild },
-    { mapId: 'm1021', areaId: 2, ...safe },
+    areaRow('m1011', 1, false),
+    areaRow('m1011', 3, true),
+    areaRow('m1021', 1, true),
+    areaRow('m1021', 2, false),
   ],
 )

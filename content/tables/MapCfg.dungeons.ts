@@ -23,6 +23,7 @@ export default rows(
       useRandomFu: 1,
       hideActiveBtn: 1,
       index: 430 + i,
+      allMapGuaji: 1,
       hangupPoints: stages.map(({ at }) => at),
     } as const
   }),

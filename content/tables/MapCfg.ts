@@ -22,6 +22,8 @@ export default rows('MapCfg', [
   {
     id: 'm3011',
     name: '幽冥洞',
+    npcId: 'm1021002',
+    allMapGuaji: 1,
     resId: '3011',
     pkmodes,
     enterX: 30,

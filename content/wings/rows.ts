@@ -83,6 +83,7 @@ export const bonds = ({ system, bondSystem, bonds }: Kind): BondRow[] =>
         const [steps, n] = [bonds.length * (BOND_STARS + 1), type * (BOND_STARS + 1) + star + 1]
         const share = 1 / (members.length * bonds.length)
         const { material } = step(bondSystem, Math.min(n + 1, steps), steps)
+        const due = Math.min(HIGHEST, step(bondSystem, n, steps).level + AHEAD)
         return {
           type,
           subtype,
@@ -90,7 +91,8 @@ export const bonds = ({ system, bondSystem, bonds }: Kind): BondRow[] =>
           name,
           bond,
           openSvrTime: 0,
-          ...given(times((share * (star + 1)) / (BOND_STARS + 1), step(bondSystem, n, steps).gives)),
+          // to bring them together is worth half of it
+          ...given(times((share * (1 + star / BOND_STARS)) / 2, gives(bondSystem, due))),
           ...(star < BOND_STARS && { needItem: [[materialOf(system), Math.ceil(material / 2)]] }),
           ...(typeof needs === 'number' ? { lvlimit: needs } : { skinlimit: Number(needs.slice(4)) }),
         }

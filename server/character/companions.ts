@@ -1,6 +1,7 @@
 // How pets and partners go along with a player.
 import { feature } from '../feature'
 import { Companion, Pet } from '../world/Companion'
+import { type Cell, next } from '../world/cells'
 import { Partner } from '../world/Partner'
 import type { Player } from '../world/Player'
 
@@ -14,9 +15,12 @@ export function escort(player: Player): void {
       old.region?.leave(old)
     }
   const { partner, pet } = player.role
+  const { region } = player
+  const isFree = (cell: Cell) => region?.isFree(cell) === true
+  const beside = [...Array(8).keys()].map(dir => next(player, dir + 2)).filter(isFree)
   for (const one of [partner && new Partner(player), pet && new Pet(player, pet)])
     if (one) {
       player.followers.add(one)
-      player.region?.put(one, player)
+      region?.put(one, beside.shift() ?? player)
     }
 }

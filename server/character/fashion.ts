@@ -123,12 +123,17 @@ function wear(player: Player, id: string, worn = id): void {
 
 /** What belongs together gives more, by how many pieces one has and the lowest of their stars. */
 function* suits({ fashions = [], fashionStars = {}, titles = {} }: Player['role']): Iterable<Magic> {
-  for (const suit of table('FashionSuitCfg')) {
+  const all = table('FashionSuitCfg')
+  for (const suit of all) {
     const stars = [suit.cloth, suit.weapon].map(id => (fashions.includes(id) ? (fashionStars[id] ?? 0) : -1))
-    const all = [...stars, titles[suit.title]?.star ?? -1]
-    const owned = all.filter(star => star >= 0).length
-    if (owned >= (suit.suitnum ?? all.length) && Math.max(0, Math.min(...all)) === suit.level)
-      yield* given(suit)
+    const pieces = [...stars, titles[suit.title]?.star ?? -1]
+    const owned = pieces.filter(star => star >= 0).length
+    const lowest = Math.max(0, Math.min(...pieces))
+    const isPassed = all.some(
+      ({ cloth, suitnum, level }) =>
+        cloth === suit.cloth && suitnum === suit.suitnum && level > suit.level && level <= lowest,
+    )
+    if (owned >= (suit.suitnum ?? pieces.length) && suit.level <= lowest && !isPassed) yield* given(suit)
   }
 }
 

@@ -1,5 +1,6 @@
 // Words about the server as a whole: its clock, its doors, its accounts.
 import { row } from '../../content/tables'
+import { DisconnectCase } from '../../src/config/enums'
 import { plain } from '../platform/gifts'
 import type { Word, Words } from '../word'
 
@@ -65,7 +66,21 @@ export default {
       return undefined
     },
   },
-  freeze: { hint: '冻结账号，再说一次解冻', run: mark('frozen', '已冻结', '已解冻') },
+  freeze: {
+    hint: '冻结账号，再说一次解冻',
+    run(target, name = '') {
+      const done = mark('frozen', '已冻结', '已解冻')(target, name)
+      const { game } = target
+      const { frozen, roles } = game.account(name)
+      for (const id of frozen ? roles : []) {
+        const player = game.players.get(id)
+        if (!player) continue
+        for (const link of [player.main, player.cross]) link?.end(DisconnectCase.freeze)
+        game.leave(player)
+      }
+      return done
+    },
+  },
   white: { hint: '账号加入白名单，再说一次移出', run: mark('white', '已加入', '已移出') },
   version: {
     hint: '手机客户端的新版本，如 1.0.1',

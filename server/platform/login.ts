@@ -1,6 +1,7 @@
 // From the first word of a client to its character in the world, and back into it after a broken line.
 import type { LoginCheckReq } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
+import { isDebugEdition } from '../../src/platform/channel/editions'
 import { botsNamed } from '../bots'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -55,7 +56,8 @@ export default feature({
       const account = link.account && (kept.accounts[link.account.name] ?? link.account)
       if (!account || account.roles.length >= MOST_ROLES || ![0, 1, 2].includes(job) || ![0, 1].includes(sex))
         throw new Refusal(-1)
-      if (!isInvited(game, code)) throw new Refusal(-4)
+      // editions for trying things out have no place to type a code
+      if (!isInvited(game, code) && !(game.settings.typedLogin && link.isTrial)) throw new Refusal(-4)
       if (!isName(name)) throw new Refusal(-3)
       const isTaken = [...Object.values(kept.roles), ...botsNamed(game, name).map(({ role }) => role)].some(
         role => role.name === name,
@@ -165,7 +167,7 @@ function tidings(player: Player, place: Place) {
 }
 
 /** The account for which a client has the ticket, or which somebody named where that is allowed. */
-function signIn(link: Link, { accountId, token, serverId }: LoginCheckReq): Account {
+function signIn(link: Link, { accountId, token, serverId, pid }: LoginCheckReq): Account {
   const { game } = link
   const { settings, store, tickets } = game
   // any page of this machine gets as far as that server, and nobody needs to sign in there
@@ -187,6 +189,7 @@ function signIn(link: Link, { accountId, token, serverId }: LoginCheckReq): Acco
   const isIn = account.roles.some(id => game.players.has(id))
   if (store.trouble && !isIn) throw new Refusal('e_unsaved')
   link.account = account
+  link.isTrial = isDebugEdition(pid)
   if (account.roles.length) tickets.hold(token)
   return account
 }

@@ -180,13 +180,18 @@ function tellTeam(game: Game, team: Team): void {
   for (const one of members) one.send(ProtoId.S_416, { list })
 }
 
+/** Who has others of his team on his map. */
+const sees = new WeakSet<Player>()
 function tellPlaces(game: Game, team: Team): void {
   const members = membersOf(game, team)
   for (const one of members) {
     const list = members.flatMap(({ id, fullName: name, region, x, y }) =>
       region && region === one.region ? { strValue: id, intValue: x, intValue2: y, name } : [],
     )
-    if (list.length > 1) one.send(ProtoId.S_426, { list })
+    // the last one hears once that he is alone
+    if (list.length > 1 || sees.has(one)) one.send(ProtoId.S_426, { list })
+    if (list.length > 1) sees.add(one)
+    else sees.delete(one)
   }
 }
 

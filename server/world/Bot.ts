@@ -150,7 +150,11 @@ export class Bot extends Player {
     if (!this.isBot || !isCrowded(this)) return false
     const cells = Array.from({ length: 16 }, (_, i) => next(this, i, 2 + (i >> 3)))
     const free = cells.find(cell => this.region?.isFree(cell) && !isCrowded(cell))
-    if (free) this.#stepTo(free, now)
+    if (free) {
+      // it would only come back
+      this.#goal = null
+      this.#stepTo(free, now)
+    }
     return free !== undefined
   }
 
@@ -162,7 +166,7 @@ export class Bot extends Player {
     const prey = away > LEASH ? undefined : this.prey()
     if (away <= LEASH) this.#nearAt = now
     const isLost = away > LOST || now - this.#nearAt > HELD_UP
-    if (region && company && isLost) this.shift(spotOn(region, company, { x: 4, y: 4 }))
+    if (region && company && isLost) region.put(this, spotOn(region, company, { x: 4, y: 4 }))
     else if (company && away > LEASH) this.#stepTo(company, now)
     else if (prey) this.#hunt(prey, now)
     else this.#stroll(now)

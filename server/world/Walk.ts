@@ -78,11 +78,14 @@ export class Walk {
     const { x: fromX, y: fromY, over } = this.#from
     const cells = Math.max(Math.abs(toX - fromX), Math.abs(toY - fromY))
     const done = Math.max(Math.abs(x - fromX), Math.abs(y - fromY))
+    const off = Math.max(
+      Math.abs(fromX + Math.sign(toX - fromX) * done - x),
+      Math.abs(fromY + Math.sign(toY - fromY) * done - y),
+    )
+    // a figure that set out beside the middle of its cell crosses those beside the way
     const isOnTheWay =
       (x === toX && y === toY) ||
-      (done <= cells &&
-        x === fromX + Math.sign(toX - fromX) * done &&
-        y === fromY + Math.sign(toY - fromY) * done)
+      (done <= cells && (off === 0 || (off === 1 && region?.grid.isBlocked(x, y) === false)))
     if (!isOnTheWay) return false
     // a cell takes its whole time, however often somebody stops as soon as it counts
     if (cells) this.#over = over + (STEP * done) / cells

@@ -3,8 +3,10 @@ import { coins } from '../../content/progression'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
+import { COST_MONEY_TYPE } from '../../src/config/enums'
 import { pay } from '../character'
 import { feature } from '../feature'
+import { charge } from '../price'
 import { Refusal } from '../Refusal'
 import { more } from '../rights'
 import { isAwaited } from '../tasks/loop'
@@ -78,7 +80,7 @@ export default feature({
       findNear(player, 'hongming')
       const mustWait = (role.washAt ?? 0) > game.now()
       if (hurry) {
-        if (mustWait) pay(player, 'gold', -HURRY)
+        if (mustWait) charge(player, { coins: HURRY, kind: COST_MONEY_TYPE.GOLD })
         role.washAt = 0
       } else {
         if (mustWait) throw new Refusal('e_cd')

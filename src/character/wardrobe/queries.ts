@@ -9,14 +9,16 @@ export function getFashionSuit(itemId: Id, part: number) {
   const suits = all('FashionSuitCfg', { [['', 'weapon', 'cloth', 'title'][part] ?? '']: itemId })
   if (suits.length < 2) return suits
   const self = GameAPI.selfData
-  return suits.filter(row => {
+  const reached = suits.filter(row => {
     const stars = [
       self?.fashionMap[row.cloth]?.fashion_star ?? 0,
       self?.fashionMap[row.weapon]?.fashion_star ?? 0,
       self?.titleList[row.title]?.star ?? 0,
     ]
-    return Number(row.level) === Math.min(...stars)
+    return Number(row.level) <= Math.min(...stars)
   })
+  const highest = Math.max(...reached.map(({ level }) => Number(level)))
+  return reached.filter(({ level }) => Number(level) === highest)
 }
 const transformIds = new Set<unknown>()
 /** The model is one of those that players can change into. Asked for every figure, so it is remembered. */

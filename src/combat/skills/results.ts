@@ -157,7 +157,7 @@ export function playLaguai(critter: Critter, x: number, y: number): void {
 
 /** A cast or a collecting has been broken off; one's own was when it happened. */
 export function breakSkillRespose(id: string): void {
-  if (id !== GameAPI.selfId) find(id)?.doStand()
+  if (id !== GameAPI.selfId) find(id)?.breakOff()
 }
 
 // ---- numbers and words ----

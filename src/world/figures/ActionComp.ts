@@ -18,15 +18,22 @@ export class ActionComp extends Component {
   #to = { x: 0, y: 0 }
   readonly #cell = { x: -1, y: -1 }
   #isChong = false
+  #isSliding = false
 
   /** A dash is running. */
   get isChong(): boolean {
     return this.#isChong
   }
 
+  /** Where it is being thrown to. */
+  get slidesTo(): Readonly<{ x: number; y: number }> | null {
+    return this.#isSliding ? this.#cell : null
+  }
+
   /** Straight to the cell; who is pushed there slides the same way. */
-  move2CellPos(ms: number, x: number, y: number, isChong = false, _isJiTui = false): void {
+  move2CellPos(ms: number, x: number, y: number, isChong = false, isJiTui = false): void {
     this.#begin(ms, x, y)
+    this.#isSliding = isJiTui
     this.#moving = true
     this.#isChong = isChong
     this.#from.x = this.node.x
@@ -48,7 +55,7 @@ export class ActionComp extends Component {
   }
 
   stopMove(): void {
-    this.#running = this.#moving = this.#isChong = false
+    this.#running = this.#moving = this.#isChong = this.#isSliding = false
   }
 
   onFrame(dt: number): void {

@@ -199,6 +199,13 @@ export abstract class CritterActions extends CritterEffects {
     return action
   }
 
+  /** What it does is broken off. Whom a blow has thrown lands first: the server has it there. */
+  breakOff(): void {
+    const waiting = this.mActionList.findLast(({ isJiTui }) => isJiTui)
+    const to = waiting ? { x: waiting.ptx, y: waiting.pty } : this.actionComp?.slidesTo
+    if (to) this.settle(to.x, to.y)
+    this.doStand()
+  }
   doStand(): void {
     this.doAction(this.#inPlace(ActionType.Stand))
     this.canyingCount = 0

@@ -35,6 +35,9 @@ export function getPkRelation(other: CritterData): PK_RELATION {
   const shares = (att: ATT) =>
     self.getNetString(att) !== '' && self.getNetString(att) === other.getString(att)
   if (self.getNetString(ATT.net_group)) return shares(ATT.net_group) ? FRIEND : ENEMY
+  // what one has chosen elsewhere is peace where the map doesn't offer it
+  const offered = DataManager.getData('MapCfg', GameAPI.curMapId)?.pkmodes
+  if (offered && !offered.includes(self.attackMode)) return NEUTRAL
   switch (self.attackMode) {
     case ATTACK_MODE.GOODBAD:
       return other.getNumber(ATT.net_pkvalue) > 0 || other.getNumber(ATT.net_chengMing) !== 0
