@@ -78,7 +78,7 @@ export interface Feature {
   /** It has a new friend. Each of the two is told of. */
   befriended?(player: Player, friend: Player): void
   /** It has said something in a channel, a `CHANNEL_TAG`, or with `to` to somebody alone. */
-  said?(player: Player, channel: number, text: string, to?: Player): void
+  said?(player: Player, channel: number, text: string, to: Player | undefined, time: number): void
   /** It has recharged, or paid with vouchers. */
   paid?(player: Player): void
   /** It has a new look in its wardrobe. */

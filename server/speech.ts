@@ -11,7 +11,7 @@ export function utter(
   msg: string,
   hearers: Iterable<Player>,
   to?: Player,
-): Body<PushMessageResp> {
+): Body<PushMessageResp> & { time: number } {
   const { id, fullName: name, lv, role, game } = speaker
   const body = {
     type,

@@ -35,6 +35,12 @@ const paces = new WeakMap<Player, Pace>()
 const talks = new WeakMap<Guild, Body<PushMessageResp>[]>()
 const KEPT = 30
 
+/** The last lines that each player alone, its team or its guild was told: they may be lost with its line. */
+const heard = new WeakMap<Player, ReturnType<typeof utter>[]>()
+const lasting: ReadonlySet<number> = new Set([CHANNEL_TAG.PRIVATE, CHANNEL_TAG.GROUP, CHANNEL_TAG.GUILD])
+/** So many ms after it was said nobody misses it. */
+const FRESH = 120_000
+
 /** Who hears a speaker in a channel; refuses who has no place in it. */
 function circleOf(speaker: Player, channel: CHANNEL_TAG): Iterable<Player> {
   const { game } = speaker
@@ -59,21 +65,26 @@ function circleOf(speaker: Player, channel: CHANNEL_TAG): Iterable<Player> {
 
 /** Says something in a channel, or with `to` to one player. Who ignores the speaker doesn't hear it. */
 export function say(speaker: Player, channel: CHANNEL_TAG, text: string, to?: Player): void {
-  const hearers = to ? [speaker, to] : [...circleOf(speaker, channel)]
-  const line = utter(
-    speaker,
-    channel,
-    text,
-    hearers.filter(hearer => !ignores(hearer, speaker)),
-    to,
-  )
+  const circle = to ? [speaker, to] : [...circleOf(speaker, channel)]
+  const hearers = circle.filter(hearer => !ignores(hearer, speaker))
+  const line = utter(speaker, channel, text, hearers, to)
   const guild = channel === CHANNEL_TAG.GUILD && !to && guildOf(speaker.game, speaker.id)
   if (guild) talks.set(guild, [...(talks.get(guild) ?? []), line].slice(-KEPT))
-  speaker.game.announce('said', speaker, channel, text, to)
+  for (const hearer of hearers)
+    if (!hearer.isBot && lasting.has(channel))
+      heard.set(hearer, [...(heard.get(hearer) ?? []), line].slice(-KEPT))
+  speaker.game.announce('said', speaker, channel, text, to, line.time)
 }
 
 export default feature({
   bounds: { [ProtoId.C_401]: LINK, [ProtoId.C_405]: LINK },
+  ready(player) {
+    const { store } = player.game
+    const now = player.game.date()
+    const isMuted = (id = '') => (store.kept.roles[id]?.mutedUntil ?? 0) > now
+    for (const line of heard.get(player) ?? [])
+      if (line.time > now - FRESH && !isMuted(line.chrId)) player.send(ProtoId.S_402, line)
+  },
   requests: {
     [ProtoId.C_401]: speak,
     [ProtoId.C_405]: (player, body) => speak(player, { ...body, type: CHANNEL_TAG.GUILD }),

@@ -39,9 +39,9 @@ export default feature({
       player.send(ProtoId.S_443, talkOf(player, id))
   },
   befriended: (player, friend) => player.send(ProtoId.S_443, talkOf(player, friend.id)),
-  said(player, _channel, msg, to) {
+  said(player, _channel, msg, to, time) {
     if (!to) return
-    const words = { from: player.id, msg, time: player.game.date() }
+    const words = { from: player.id, msg, time }
     remember(player, to.id, words)
     remember(to, player.id, words)
   },

@@ -8,7 +8,7 @@ import { onTestFinished, vi } from 'vitest'
 import { fileOf } from '../../content/maps/file'
 import { plans } from '../../content/maps/plans'
 import { useGameTables } from '../../content/testing'
-import { parseRequest } from '../../protocol/frames'
+import { parseReply, parseRequest } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { seeded } from '../../server/dice'
 import { loadFeatures } from '../../server/features'
@@ -62,12 +62,14 @@ class Line implements Wire {
   onmessage: Wire['onmessage'] = null
   readonly #game: Game
   readonly #heard: (id: number) => void
+  readonly #told: (id: number) => void
   readonly #link: Link
   #queue: Frames[] = []
 
-  constructor(game: Game, heard: (id: number) => void) {
+  constructor(game: Game, heard: (id: number) => void, told: (id: number) => void) {
     this.#game = game
     this.#heard = heard
+    this.#told = told
     const line = this
     const socket = {
       OPEN: 1,
@@ -90,6 +92,11 @@ class Line implements Wire {
     if (this.readyState === 1) this.#game.lose(this.#link, true)
     this.readyState = 3
   }
+  /** It breaks after the server has heard all that was said, while its answers are on their way. */
+  cutAnswers(): void {
+    this.#deliver('client')
+    this.cut()
+  }
   /** It breaks. */
   cut(): void {
     if (this.readyState === 3) return
@@ -104,10 +111,16 @@ class Line implements Wire {
       this.#game.links.add(this.#link)
       this.onopen?.({} as never)
     }
+    this.#deliver()
+  }
+  #deliver(only?: 'client'): void {
     for (const [from, bytes] of this.#queue.splice(0)) {
       if (this.readyState !== 1) return
-      if (from === 'server') this.onmessage?.({ data: bytes.slice().buffer })
-      else {
+      if (only && from !== only) continue
+      if (from === 'server') {
+        this.#told(parseReply(bytes)?.id ?? 0)
+        this.onmessage?.({ data: bytes.slice().buffer })
+      } else {
         this.#heard(parseRequest(bytes)?.id ?? 0)
         this.#game.receive(this.#link, bytes)
       }
@@ -121,12 +134,16 @@ export interface Played {
   player: Player
   /** How often the client has sent each request. */
   sent: Map<number, number>
+  /** The messages that have reached it. */
+  told: Set<number>
   /** Lets so many seconds pass; `each` runs after each frame. */
   pass(seconds: number, each?: () => void): Promise<void>
   /** Steps, blows and things that were picked up, so far. */
   deeds(): number
-  /** The line breaks. */
-  cut(): void
+  /** The line breaks, and with it goes what was said last, or only the answer to it. */
+  cut(lost?: 'request' | 'answer'): void
+  /** The player opens the game anew, in the same place. */
+  reload(): Promise<void>
 }
 
 const frames: Frame[][] = Array.from({ length: 8 }, () =>
@@ -200,15 +217,25 @@ export async function playGame(job: JOB, { level = 1, story = false } = {}): Pro
   })
 
   const sent = new Map<number, number>()
+  const told = new Set<number>()
   let line: Line | undefined
   const { dial } = NetSocket
-  NetSocket.dial = () => (line = new Line(game, id => sent.set(id, (sent.get(id) ?? 0) + 1)))
+  NetSocket.dial = () =>
+    (line = new Line(
+      game,
+      id => sent.set(id, (sent.get(id) ?? 0) + 1),
+      id => told.add(id),
+    ))
 
-  const root = Node.root('map')
-  root.addChild(new Node('camera')).addComponent(Camera)
-  root.addComponent(MapScene)
-  root.addComponent(InitGameManager)
-  loop.step(0)
+  let root: Node
+  const openScene = () => {
+    root = Node.root('map')
+    root.addChild(new Node('camera')).addComponent(Camera)
+    root.addComponent(MapScene)
+    root.addComponent(InitGameManager)
+    loop.step(0)
+  }
+  openScene()
 
   let untilTurn = TURN
   const pass = async (seconds: number, each?: () => void) => {
@@ -237,11 +264,26 @@ export async function playGame(job: JOB, { level = 1, story = false } = {}): Pro
     if (role) role.lv = level
     NetAPI.sendMsg(ProtoId.C_2, { strValue: reply?.strValue ?? '' })
   })
-  await pass(1)
-  EventUtils.instance.emit(EventType.CLIENT_INIT_OVER)
-  await pass(1)
+  const arrive = async () => {
+    await pass(1)
+    EventUtils.instance.emit(EventType.CLIENT_INIT_OVER)
+    await pass(1)
+  }
+  await arrive()
   const player = game.players.get(GameAPI.selfId)
   if (!player) throw new Error('not in the world')
+  const reload = async () => {
+    NetAPI.getInstance().disconnect()
+    root.destroy()
+    loop.sweep()
+    Object.assign(GameAPI, { selfData: null, self: null })
+    Object.assign(ConfigAPI, { isReConnect: false, IS_ENTER_GAME: false })
+    openScene()
+    NetAPI.getInstance().connect('here')
+    await pass(0.2)
+    NetAPI.sendMsg(ProtoId.C_2, { strValue: player.id })
+    await arrive()
+  }
 
   onTestFinished(async () => {
     ended = Date.now()
@@ -258,7 +300,8 @@ export async function playGame(job: JOB, { level = 1, story = false } = {}): Pro
   })
   const deeds = () =>
     [ProtoId.C_451, ProtoId.C_601, ProtoId.C_512].reduce((sum, id) => sum + (sent.get(id) ?? 0), 0)
-  return { game, player, sent, deeds, pass, cut: () => line?.cut() }
+  const cut = (lost = 'request') => (lost === 'answer' ? line?.cutAnswers() : line?.cut())
+  return { game, player, sent, told, deeds, pass, cut, reload }
 }
 
 /** What the window after a death does when nobody chooses. */

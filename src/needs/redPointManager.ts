@@ -2,6 +2,8 @@ import { need } from '../engine/needs'
 import type { RedPointId } from '../hud/redpoints/RedPointId'
 
 export const redPointManager = need('hud', {
+  /** Everything may have changed. */
+  checkAll: (): void => {},
   /** Runs the rule of the dot, which tells its answer by `RED_POINT_CHANGE`. */
   checkRedPointById: (_id: RedPointId, _of?: { mainId: string }): void => {},
   /** The dots that tell of a feature, by its id (`sysRedDic`). */

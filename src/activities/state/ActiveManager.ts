@@ -164,7 +164,10 @@ export class ActiveManager extends ActiveTimes {
     totalCount?: number,
   ): void {
     const subs = this.#subsOf(id)
-    if (subId) subs.set(subId, { status, count, totalCount })
+    const last = subs.get(subId)
+    // whoever only tells that it can be claimed leaves out how far the player has come
+    if (subId)
+      subs.set(subId, { status, count: count ?? last?.count, totalCount: totalCount ?? last?.totalCount })
     if (whole) this.updateActiveStatus(id, status === ACTIVE_STATUS.Active_CanGet ? status : 0, true)
   }
   /** All rewards of an activity, as the server answers about it. */
@@ -262,16 +265,23 @@ export class ActiveManager extends ActiveTimes {
 
   sendRefreshActive(): void {
     const { C_102, C_250, C_203, C_228, C_216, C_226, C_274 } = ProtoId
-    for (const id of [C_102, C_250, C_203, C_228, C_216, C_226, C_274]) NetAPI.sendMsg(id)
+    NetAPI.sendMsgCallBack(C_102, null, (reply, result) => {
+      if (result === 0 && reply) this.#closeOthers(reply.list)
+    })
+    for (const id of [C_250, C_203, C_228, C_216, C_226, C_274]) NetAPI.sendMsg(id)
     NetAPI.sendMsg(ProtoId.C_249, { strValue: WISHES })
     bus.emit('ACTIVE_REFRESH')
   }
 
   // ---- what the server tells ----
 
-  /** All that run. */
+  /** All that run. What it no longer names is over. */
   onList(list: readonly ActivityInfo[] = []): void {
+    const over = this.operationActivitys.filter(
+      ({ activityId: id }) => !list.some(({ activityId }) => activityId === id),
+    )
     this.operationActivitys = list
+    for (const { activityId } of over) this.showActive(activityId, false)
     this.#lookAtOthers()
     this.showOpen()
     bus.emit('ACTIVE_LISTED')
@@ -322,6 +332,14 @@ export class ActiveManager extends ActiveTimes {
       redPointManager.checkRedPointById(dot)
   }
 
+  /** All games that run were named: another one has ended while the line was broken. */
+  #closeOthers(list: Message<'HuodongOpenOrCloseResp'>['list']): void {
+    const over = [...this.datas]
+      .filter(([id, { endTime }]) => endTime !== -1 && !list.some(game => game.id === id))
+      .map(([id]) => ({ id, type: 0, time: '' }))
+    if (over.length) this.onGames(over as typeof list)
+  }
+
   /** What can be claimed, and which activities have ended. */
   onRewards(list: Message<'CanRewardIdsResp'>['list']): void {
     for (const { id, list: subs } of list) {
@@ -365,7 +383,7 @@ export class ActiveManager extends ActiveTimes {
     this.datas.get(ACTIVE_IDS.Activity_NewMrcz)?.subActive?.clear()
     for (const panel of [PANEL_ID.ActivityPanel, PANEL_ID.NewYearPanel]) UIManager.instance?.closePanel(panel)
     for (const id of daily) {
-      const row = this.datas.has(id) && rowOf(id)
+      const row = this.activeIsOpen(id) && rowOf(id)
       if (!row) continue
       const left = row.type === 2 ? this.getMergeLeftTime(row) : this.getLeftTime(row)
       if (left <= 0) this.updateActiveStatus(id, 0, true)

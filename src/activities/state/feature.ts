@@ -57,6 +57,8 @@ export default feature({
   },
 
   ready() {
+    // an answer may have been lost with the line
+    state().isNetActive.clear()
     state().startDay()
     state().sendRefreshActive()
   },

@@ -59,7 +59,10 @@ export abstract class RaisingPage extends UIBase {
     const events = EventProxy.create(this.node)
     const redraw = () => this.node.running && this.showSlots()
     events.addEvent('SLOT_RAISED', raised => this.node.running && this.#onRaised(raised))
-    events.addEvent(EventType.ITEM_CHANGE, redraw)
+    // without changes all has come anew
+    events.addEvent(EventType.ITEM_CHANGE, changes =>
+      changes || !this.node.running ? redraw() : this.choose(this.selectIndex),
+    )
     events.addEvent(EventType.ATTR_CHANGE, changes => coins.some(coin => coin in changes) && redraw())
   }
 

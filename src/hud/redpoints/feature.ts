@@ -14,6 +14,7 @@ export default feature({
   fills: [
     fill(redPointManager, {
       checkRedPointById: check,
+      checkAll: () => RedPointManager.getInstance().checkAll(),
       dotsOf: RedPointManager.dotsOf,
       checkBag: () => check(RedPointId.bag_red),
       checkSMBaoJian: () => check(RedPointId.shenmobaojian),

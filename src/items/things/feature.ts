@@ -8,6 +8,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { fill } from '../../engine/needs'
 import { type Container, itemManager } from '../../needs/itemManager'
+import { redPointManager } from '../../needs/redPointManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { isBetter } from '../offers/betterEquip'
@@ -88,7 +89,9 @@ export default feature({
     [ProtoId.S_507](result, message) {
       if (result !== 0) return
       manager().initItemInfo(message)
+      bus.emit(EventType.WEIDUI_CHANGE, message?.packageItems.map(({ type }) => type) ?? [])
       bus.emit(EventType.ITEM_CHANGE)
+      redPointManager.checkAll()
     },
     [ProtoId.S_505](result, message) {
       if (result === 0) manager().itemChange(message)

@@ -191,7 +191,9 @@ export default class PrivilegeView extends UIBase {
   }
   onGetReward(): void {
     AudioManager.playClick()
-    this.#claim(() => EventUtils.instance.emit(EventType.VIP_GET_REWARD_SUC))
+    // it came as the line broke; the next request would buy the present
+    if (giftsOn(Track.VIP)[this.#level - 1] !== Gift.WAITS) this.refresh(this.leftList.selectedId)
+    else this.#claim(() => EventUtils.instance.emit(EventType.VIP_GET_REWARD_SUC))
   }
   #buy(): void {
     AudioManager.playClick()

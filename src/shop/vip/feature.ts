@@ -21,7 +21,10 @@ import { VipManager } from './VipManager'
 export default feature({
   fills: [fill(vipManager, VipManager)],
 
-  loggedIn: () => reach(Track.VIP, VipManager.levelOn(Track.VIP)),
+  record(_message, self) {
+    self.vipStatus = [...self.vipBuyStatus]
+    reach(Track.VIP, VipManager.levelOn(Track.VIP))
+  },
 
   attributes: {
     all: {

@@ -64,10 +64,17 @@ export class ChatManager {
 
   static addChatMsg(record: ChatRecord, noEmit = false, fromHistory = false): void {
     const filed = prepared(record)
+    // told again after a broken line
+    if (ChatManager.#isKnown(filed)) return
     if (PfManger.isBellwyn && NetAPI.isKuaFu() && filed.type !== CHANNEL_TAG.GUILD) return
     if (!(filed.type === CHANNEL_TAG.PRIVATE && ChatManager.#awaitsHistory(filed)))
       ChatManager.pushChatData(filed, fromHistory)
     if (!noEmit) EventUtils.instance.emit(EventType.CHAT_MSG_UPDATE, filed)
+  }
+
+  static #isKnown({ type = 0, chrId, time, msg }: ChatRecord): boolean {
+    const lines = time ? (ChatManager.chatHistroyMap.get(type) ?? []) : []
+    return lines.some(line => line.time === time && line.chrId === chrId && line.msg === msg)
   }
 
   /** Whoever was talked with is a contact. What a friend says first comes with all that was said before. */

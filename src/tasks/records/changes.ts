@@ -45,13 +45,14 @@ function tellPage({ type, id = '' }: Partial<TaskRow>): boolean {
 
 // ---- the login ----
 
-/** All tasks anew. One that the tables don't know has an empty row. */
+/** All tasks anew. One that the tables don't know has an empty row. Who knew others before hears what has changed. */
 export function initTask({
   finishTaskList,
   acceptTaskList,
 }: Pick<Message<'LoginPrepareResponse'>, 'finishTaskList' | 'acceptTaskList'>): void {
   const self = GameAPI.selfData
   if (!self) return
+  const before = new Map(self.tasks)
   self.finishTaskList = new Map(finishTaskList.map(id => [id, true]))
   self.tasks.clear()
   for (const { id, status, lasttime, list } of acceptTaskList) {
@@ -59,6 +60,21 @@ export function initTask({
     for (const { intValue: index, intValue2: progress } of list) ArrayUtils.put(count, index, progress)
     self.tasks.set(id, { id, status, config: getTaskConfigById(id) ?? {}, count, limitTime: lasttime })
   }
+  if (before.size) tellChanges(before, self.tasks)
+}
+
+function tellChanges(before: ReadonlyMap<string, TaskRecord>, now: ReadonlyMap<string, TaskRecord>): void {
+  for (const [id, task] of before) if (!now.has(id)) bus.emit(EventType.TASK_REMOVE, task, task)
+  for (const [id, task] of now) {
+    const last = before.get(id)
+    const hasNewStatus = task.status !== last?.status
+    if (!last) bus.emit(EventType.TASK_ADD, task, task.config as TaskRow)
+    else if ((hasNewStatus || task.count.join() !== last.count.join()) && !tellPage(task.config))
+      bus.emit(EventType.TASK_CHANGE, task, hasNewStatus)
+    if (hasNewStatus) bus.emit(EventType.FRESH_NPC_FLAG, task.config.relayNpcId, task.status)
+  }
+  // systems open with tasks
+  sysOpenManager.triggerByTask('', TASK_STATUS.TASK_STATE_PASSED)
 }
 
 // ---- a new task ----

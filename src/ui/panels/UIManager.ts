@@ -61,6 +61,7 @@ export default class UIManager extends Component {
   readonly #layers = new Layers(this.node)
   readonly #offers = new Offers(this)
   #isGreeted = false
+  #map = ''
 
   get BottomUILayer(): Node {
     return this.getUILayer(UILayer.BOTTOM)
@@ -90,7 +91,7 @@ export default class UIManager extends Component {
       this.panelInfoMap.set(panelId, { ...info, state: PANEL_STATE.INIT })
     }
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.MAP_ENTER, () => this.onMapChange())
+    events.addEvent(EventType.MAP_ENTER, map => this.onMapChange(map))
     for (const blow of [EventType.MAP_ENTER, EventType.HURTED, EventType.SELF_HURTED] as const)
       events.addEvent(blow, () => this.#offers.stir())
     events.addEvent(EventType.CLOSE_UI, id => this.closeRedWelcome(id))
@@ -256,7 +257,10 @@ export default class UIManager extends Component {
     panel?.onClickClose()
   }
 
-  onMapChange(): void {
+  onMapChange(map: string): void {
+    // whoever comes back after a broken line goes on where he was
+    if (map === this.#map) return
+    this.#map = map
     const panels = [...this.#layers.panels(UILayer.TOP), ...this.#layers.panels(UILayer.UI)]
     for (const panel of panels) if (panel.transferClose) this.closePanel(panel.panelId)
     // what still loads was asked for on the former map

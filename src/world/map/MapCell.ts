@@ -29,6 +29,8 @@ export class MapCell {
   readonly mAdded: Uint8Array
   readonly tileSprites = new Map<number, Node>()
   readonly mLoadeState = new Map<string, LoadState>()
+  /** Those that didn't come, however often they were asked for. */
+  readonly #lost = new Set<string>()
   isValid = true
 
   constructor(
@@ -96,8 +98,15 @@ export class MapCell {
       error => {
         MyLog.error(error)
         node.destroy()
+        this.#lost.add(name)
       },
     )
+  }
+
+  /** The line is back: the next drawing asks for them anew. */
+  retry(): void {
+    for (const name of this.#lost) this.mLoadeState.set(name, LoadState.Default)
+    this.#lost.clear()
   }
 
   #show(node: Node, column: number, row: number, picture: Picture): void {

@@ -66,6 +66,8 @@ export class MapManager extends SingleClass {
   lastMapId = ''
   readonly areas = new MapAreas()
   #furnishing = 0
+  /** The map that has decided about the display shield. */
+  #shielded = ''
 
   override _init(): void {
     const bus = EventUtils.instance
@@ -152,7 +154,9 @@ export class MapManager extends SingleClass {
     }
     ConfigAPI.IS_ENTER_GAME = true
     MapManager.isMapChanging = false
-    UserConfigManager.checkMapNeedAutoBlock()
+    // the player's own choice outlasts a broken line
+    if (this.#shielded !== this.curMapId) UserConfigManager.checkMapNeedAutoBlock()
+    this.#shielded = this.curMapId
   }
 
   /** There is no way back into the world but a new login. */

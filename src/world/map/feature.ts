@@ -18,6 +18,7 @@ import { mapManager } from '../../needs/mapManager'
 import { mapScene } from '../../needs/mapScene'
 import { PopManager } from '../../ui/questions/PopManager'
 import { MapControl } from './MapControl'
+import { MapLayer } from './MapLayer'
 import { MapManager } from './MapManager'
 import { MapScene } from './MapScene'
 import { mapSources } from './mapSources'
@@ -93,6 +94,7 @@ export default feature({
   ],
 
   loggedIn: () => MapControl.instance.init(),
+  ready: () => MapLayer.instance?.retry(),
   ended: () => MapManager.destroyInstance(),
 
   messages: {
