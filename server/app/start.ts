@@ -8,9 +8,8 @@ export default feature({
     [ProtoId.C_6]: () => null,
     // nothing refined
     [ProtoId.C_877]: () => ({}),
-    // no offer, no sponsorship, no goals, no trials
+    // no offer, no goals, no trials
     [ProtoId.C_228]: () => ({}),
-    [ProtoId.C_216]: () => ({}),
     [ProtoId.C_226]: () => ({}),
     [ProtoId.C_274]: () => ({}),
   },

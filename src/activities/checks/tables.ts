@@ -11,6 +11,37 @@ export interface DayChargeRow {
   /** "buyGold" for those that are paid with coins of the game: [kind, price], maybe in a list. */
   conds?: string
   condsPars?: (Cell | Cell[])[]
+  packageName: string
+  awardMagicPars: [item: string, count: number][]
+  /** Another one that must be bought before this one shows. */
+  getshow?: string
+  index: number
+}
+/** A reward for having paid on so many days. */
+export interface SponsorDaysRow {
+  twoID: string
+  day: number
+  awardMagicPars: [item: string, count: number][]
+  index: number
+}
+
+/** A welfare card. Those of a type stand side by side, that of a week first. */
+export interface CardRow {
+  id: number
+  /** From 1 to 4. */
+  type: number
+  /** Of its type. */
+  name: string
+  /** 7 for a week; any other number is for good. */
+  day: number
+  /** The recharge that pays for it. */
+  giftId: number
+  desc: string
+  /** The day of the server from which on it is sold; then from the next such weekday on, Monday being 1. */
+  openDay: number
+  startWeek?: number
+  /** For the server: what it brings each day. */
+  things: [item: string, count: number][]
 }
 
 /** A goal of the first seven days (`taskId`), or a reward for so many of them (`tssknum`). */
@@ -81,6 +112,8 @@ export interface SurpriseRow {
 declare module '../../config/tables' {
   interface Tables {
     DayChargeCfg: DayChargeRow
+    LeiTianChargeCfg: SponsorDaysRow
+    ChaoZhiShuangKaCfg: CardRow
     SevenDayBeGodCfg: SevenDayGoalRow
     SevenDayBeGodListCfg: SevenDayRewardRow
     ZhanLingRewardCfg: PassLevelRow

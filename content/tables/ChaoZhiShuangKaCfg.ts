@@ -1,0 +1,4 @@
+import { cards } from '../activities/cards'
+import { rows } from '../rows'
+
+export default rows('ChaoZhiShuangKaCfg', { points: { giftId: 'RechargeCfg', things: 'ItemCfg' } }, cards)

@@ -1,0 +1,57 @@
+import type { Int2StrMsg } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { TimeDisplay } from '../../core/DateUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { rechargeManager } from '../../needs/rechargeManager'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import type { CardRow } from '../checks/tables'
+import { Cell } from '../pages/RewardRow'
+import { WEEK } from './rules'
+
+const [FOR_GOOD, NONE] = ['-1', '0']
+
+/** One card: its price, or what it has for today. */
+export default class CardBox extends ComponentBase {
+  static override readonly className: string = 'CardBox'
+
+  readonly txtKind = this.label('txtKind')
+  readonly desc = this.rich('desc')
+  readonly things = this.list('things', Cell)
+  readonly left = this.part('left', TimerComp)
+  readonly btnBuy = this.button('btnBuy', () => rechargeManager.sendRechargeById(this.#row?.giftId ?? 0))
+  readonly btnGet = this.button('btnGet', () =>
+    NetAPI.sendMsg(ProtoId.C_236, { intValue: this.#row?.id ?? 0 }),
+  )
+  #row: CardRow | undefined
+
+  show(row: CardRow | undefined): void {
+    this.#row = row
+    this.node.active = row !== undefined
+    if (!row) return
+    this.txtKind.text = row.day === WEEK ? '七日卡' : '永久卡'
+    this.desc.text = HtmlUtils.setColorAndText(row.desc, COLOR_CONST.DEFAULT_MAIN)
+    this.things.data = row.things
+    this.btnBuy.text = `${DataManager.getData('RechargeCfg', row.giftId)?.rmb}元激活`
+  }
+
+  /** How the player stands with it; `onEnd` runs when it is over. */
+  stand({ intValue2, strValue: end }: Pick<Int2StrMsg, 'intValue2' | 'strValue'>, onEnd: () => void): void {
+    const isDue = intValue2 === 1
+    this.btnBuy.node.active = end === NONE
+    this.btnGet.node.active = end !== NONE
+    this.btnGet.interactable = isDue
+    this.btnGet.text = isDue ? '领取' : '已领取'
+    this.btnGet.mark('news', isDue)
+    this.left.clear()
+    const ms = end === NONE || end === FOR_GOOD ? 0 : Number(end) - ServerTimeUtils.getSvrTime()
+    this.left.node.active = ms > 0
+    if (ms <= 0) return
+    this.left.init('剩余时间：{0}', null, TimeDisplay.DISPLAY_11, null, onEnd)
+    this.left.startTimer(ms, -1, true)
+  }
+}

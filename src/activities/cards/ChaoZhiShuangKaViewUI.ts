@@ -1,0 +1,78 @@
+import type { Int2StrMsg, Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { Button } from '../../engine/page/Button'
+import { mark } from '../../engine/page/PageSkin'
+import { widget } from '../../engine/page/View'
+import { PfManger } from '../../platform/channel/PfManger'
+import { UIBase } from '../../ui/panels/UIBase'
+import { TabComp } from '../../ui/widgets/TabComp'
+import type { CardRow } from '../checks/tables'
+import CardBox from './CardBox'
+import { isSold, WEEK } from './rules'
+
+const TYPES = 4
+
+const ofType = (type: number): CardRow[] => rows('ChaoZhiShuangKaCfg').filter(row => row.type === type)
+function isOpen(type: number): boolean {
+  const [first] = ofType(type)
+  return first !== undefined && isSold(first, ServerTimeUtils.openServerTime, ServerTimeUtils.getSvrTime())
+}
+
+/** Welfare cards: a tab for each type, with that of a week beside that for good. */
+export default class ChaoZhiShuangKaView extends UIBase {
+  readonly tab = this.part('tab', TabComp)
+  readonly boxWeek = this.part('boxWeek', CardBox)
+  readonly boxEver = this.part('boxEver', CardBox)
+  cards: readonly Int2StrMsg[] = []
+
+  override onLoad(): void {
+    super.onLoad()
+    this.tab.onSelectCb = index => this.selectTab(index)
+    const events = EventProxy.create(this.node)
+    const show = (result: number, message?: Message<'WelfareCardResponse'>) =>
+      result === 0 && this.#show(message?.list ?? [])
+    events.addEvent(ProtoId.S_235, show)
+    events.addEvent(ProtoId.S_237, show)
+    events.addEvent(ProtoId.S_236, result => result === 0 && this.#ask())
+    events.addEvent(EventType.DAY_UPDATE, () => this.refresh())
+  }
+  override refresh(): void {
+    // the newest type stands first
+    for (const [i, tab] of this.tab.node.children.entries()) {
+      this.tab.setToggleActive(i, isOpen(TYPES - i))
+      widget(tab, Button).text = ofType(TYPES - i)[0]?.name ?? ''
+    }
+    // some editions have only those for good
+    this.boxWeek.node.active = !PfManger.isDrovan
+    this.#ask()
+  }
+  #ask(): void {
+    NetAPI.sendMsg(ProtoId.C_235)
+  }
+
+  #show(cards: readonly Int2StrMsg[]): void {
+    this.cards = cards
+    const isDue = ({ id, day }: CardRow) =>
+      !(PfManger.isDrovan && day === WEEK) &&
+      cards.some(({ intValue, intValue2 }) => intValue === id && intValue2 === 1)
+    for (const [i, tab] of this.tab.node.children.entries()) mark(tab, 'news', ofType(TYPES - i).some(isDue))
+    const { selectIndex } = this.tab
+    const isShown = selectIndex >= 0 && this.tab.getToggleActive(selectIndex)
+    this.tab.open(isShown ? selectIndex : this.tab.getFirstActiveIndex())
+  }
+
+  selectTab(index: number): void {
+    const [first, second] = ofType(TYPES - index)
+    this.boxWeek.show(PfManger.isDrovan ? undefined : first)
+    this.boxEver.show(second)
+    for (const { id, day } of [first, second].filter(row => row !== undefined)) {
+      const state = this.cards.find(({ intValue }) => intValue === id)
+      if (state) (day === WEEK ? this.boxWeek : this.boxEver).stand(state, () => this.#ask())
+    }
+  }
+}

@@ -1,0 +1,28 @@
+// Welfare cards: whether one has something to fetch today.
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ACTIVE_STATUS } from '../../config/enums'
+import { feature } from '../../core/feature'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ActiveManager } from '../state/ActiveManager'
+import { CARDS } from './rules'
+
+function note(result: number, message: Message<'WelfareCardResponse'> | undefined): void {
+  if (result !== 0) return
+  const { Active_CanGet, Active_NotGet } = ACTIVE_STATUS
+  const manager = ActiveManager.instance
+  for (const { intValue: card, intValue2: isDue } of message?.list ?? [])
+    manager.updateSubActiveStatus(CARDS, String(card), isDue === 1 ? Active_CanGet : Active_NotGet)
+  manager.updateActiveStatus(CARDS, 0, true)
+}
+
+export default feature({
+  events: {
+    [ProtoId.S_235]: note,
+    [ProtoId.S_236]: note,
+    [ProtoId.S_237]: note,
+    ACTIVE_LISTED() {
+      if (ActiveManager.instance.getLeftTime(CARDS) > 0) NetAPI.sendMsg(ProtoId.C_235)
+    },
+  },
+})

@@ -1,0 +1,134 @@
+import type { IntStrMsg } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { ACTIVE_STATUS, POP_CHECK_CONST } from '../../config/enums'
+import { Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Row } from '../../engine/page/View'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import ItemCell from '../../items/cells/ItemCell'
+import { redPointManager } from '../../needs/redPointManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { caches } from '../checks/caches'
+import type { DayChargeRow, SponsorDaysRow } from '../checks/tables'
+import type { Price } from '../offers/pay'
+import { purchase } from '../offers/purchase'
+import { ActivityPage } from '../pages/ActivityPage'
+import OfferRow, { type Offer } from '../pages/OfferRow'
+import { ActiveManager } from '../state/ActiveManager'
+
+const { Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+/** What a request does. */
+const [CLAIM, BUY] = [0, 3]
+const MONTH = 30
+
+interface Days {
+  row: SponsorDaysRow
+  status: number
+  claim(): void
+}
+
+class DaysRow extends Row<Days> {
+  readonly txtDay = this.label('txtDay')
+  readonly item = this.part('item', ItemCell)
+  readonly kf_received = this.child('kf_received')
+
+  override onLoad(): void {
+    this.click('', () => this.data.status === Active_CanGet && this.data.claim())
+  }
+  show({ row: { day, awardMagicPars }, status }: Days): void {
+    const [id = '', count = 0] = awardMagicPars[0] ?? []
+    this.txtDay.text = `累充${day}天`
+    this.item.init({ id, count }, { showBinded: false })
+    this.kf_received.active = status === Active_HasGet
+    this.mark('ready', status === Active_CanGet)
+    this.mark('news', status === Active_CanGet)
+  }
+}
+
+/** A few bags each day, and rewards for having paid on many days. */
+export default class MeiRiZanZhuView extends ActivityPage {
+  readonly dayCount = this.label('dayCount')
+  readonly bar = this.progress('bar')
+  readonly btn_wen = this.button('btn_wen', () => PopManager.openRule(Lang.mrcz_title_2, Lang.mrcz_title_1))
+  readonly dayList = this.list('dayList', DaysRow)
+  readonly bagList = this.list('bagList', OfferRow)
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.NEW_EVERY_DAY_RECHARGE, () => this.updateRed())
+    events.addEvent(EventType.RECHARGE_SUCCESS, () => this.requestRes())
+  }
+  /** It lasts as long as the server; only its bags change. */
+  protected override leftTime(): null {
+    return null
+  }
+  override requestRes(): void {
+    NetAPI.sendMsg(ProtoId.C_216)
+  }
+
+  protected draw(): void {
+    const { dayCount = 0, mrList = [], ltList = [] } = caches.mrczData ?? {}
+    this.dayCount.text = dayCount
+    this.bar.value = dayCount / MONTH
+    this.dayList.data = this.#sorted(ltList, id => DataManager.getData('LeiTianChargeCfg', id)).map(row => ({
+      row,
+      status: this.#status(row.twoID),
+      claim: () => this.#ask(CLAIM, row.twoID),
+    }))
+    this.bagList.data = this.#sorted(mrList, id => DataManager.getData('DayChargeCfg', id))
+      .filter(({ getshow }) => !getshow || this.#status(getshow) !== ACTIVE_STATUS.Active_NotGet)
+      .map(row => this.#offer(row))
+  }
+  #status(part: string): number {
+    return ActiveManager.instance.getSubActiveStatus(this.data?.id ?? '', part)
+  }
+  /** What can be claimed comes first, then what is still to be had. */
+  #sorted<R extends { twoID: string; index: number }>(
+    list: readonly IntStrMsg[],
+    find: (id: string) => R | undefined,
+  ): R[] {
+    const place = ({ twoID }: R) => (this.#status(twoID) === Active_CanGet ? -1 : this.#status(twoID))
+    return list
+      .flatMap(({ strValue }) => find(strValue) ?? [])
+      .sort((a, b) => place(a) - place(b) || a.index - b.index)
+  }
+
+  #offer({ mainId, twoID, packageName, awardMagicPars, condsPars = [] }: DayChargeRow): Offer {
+    const [kind = 0, value = 0] = condsPars.flat().map(Number)
+    const price: Price = [kind, value]
+    const status = this.#status(twoID)
+    const isSold = status === Active_HasGet
+    return {
+      row: { pid: mainId, id: twoID, desc: packageName, personDayCount: 1 },
+      price,
+      status,
+      limit: [isSold ? 0 : 1, 1],
+      goods: awardMagicPars,
+      buy: () =>
+        purchase({
+          price,
+          from: { id: mainId, subid: twoID },
+          check: POP_CHECK_CONST.KAIFUHUODONG_BUYGIFT,
+          order: () => this.#ask(BUY, twoID),
+        }),
+    }
+  }
+
+  #ask(action: number, part: string): void {
+    const { id } = this.data ?? {}
+    if (!id) return
+    NetAPI.sendMsgCallBack(ProtoId.C_217, { intValue: action, strValue: part }, (_, result) => {
+      if (result !== 0) {
+        this.requestRes()
+        return
+      }
+      ActiveManager.instance.updateSubActiveStatus(id, part, Active_HasGet, true)
+      redPointManager.checkRedPointById(RedPointId.meirizanzhu, { mainId: 'mrcz' })
+      this.updateRed()
+    })
+  }
+}
