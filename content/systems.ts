@@ -52,6 +52,8 @@ const list = {
   so_xuanshangBOSS: now(28, '激战BOSS'),
   so_AIguaji: now(29, '云挂机'),
   so_hanghui: now(30, '行会', 2),
+  so_paimai: now(31, '拍卖行'),
+  so_baitan: now(31, '摆摊'),
 
   // ---- to level 71, two and a half hours: the tools of a fighter ----
   so_huodong: now(33, '活动'),

@@ -1,9 +1,10 @@
 // Whatever is traded, by whomever, and whenever the server ends: every piece and every coin belongs to somebody, once.
 import { expect, test } from 'vitest'
 import { ProtoId } from '../protocol/ids'
+import { incomeOf } from '../src/social/auction/rules'
 import { free, give, type Item, putIn, takeOut } from './bag'
 import { startServer } from './client.fixture'
-import market, { bid, buy, type Coin, incomeOf, type Lot, leastBid, lotsAt, putUp, withdraw } from './lots'
+import market, { bid, buy, type Coin, type Lot, leastBid, lotsAt, putUp, withdraw } from './lots'
 import type { Kept } from './Store'
 import mail from './social/mail'
 import { found } from './store.fixture'
@@ -102,7 +103,8 @@ test('ten thousand deals, and servers killed between them, lose and double nothi
     }
     if (i % 50 === 0) {
       clock.time += 5_000
-      for (const lot of lotsAt(game, MARKET)) if (lot.bid && lot.until <= game.now()) sell(lot, lot.bid.price)
+      for (const lot of lotsAt(game, MARKET))
+        if (lot.bid && (lot.until ?? 0) <= game.now()) sell(lot, lot.bid.price)
       market.second?.(game)
     }
     if (i % 1_250 === 7) game.save()

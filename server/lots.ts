@@ -2,6 +2,7 @@
 // price and hands over the thing without an `await` between, so that both are on the disk together or not at all.
 import { row } from '../content/tables'
 import { COST_MONEY_TYPE } from '../src/config/enums'
+import { incomeOf } from '../src/social/auction/rules'
 import { BAG, type Item, type Piece, split, takeOut } from './bag'
 import { botOf } from './bots'
 import { pay } from './character'
@@ -28,12 +29,14 @@ export interface Lot {
   /** All of it goes to whoever offers most until its end, from this on. Then the price is that of the whole stack. */
   least?: number
   bid?: { by: string; price: number }
+  /** Who offered less before. */
+  passed?: string[]
   /** The market's part of what it brings, in percent. */
   fee: number
-  /** By the game's time. */
-  until: number
+  /** By the game's time; without one it stays until its market gives it back. */
+  until?: number
 }
-export type Terms = Pick<Lot, 'at' | 'coin' | 'price' | 'fee' | 'until'> & Partial<Pick<Lot, 'least'>>
+export type Terms = Pick<Lot, 'at' | 'coin' | 'price' | 'fee' | 'until' | 'least'>
 
 declare module './Store' {
   interface Kept {
@@ -51,6 +54,7 @@ const coins = {
 } as const
 
 const all = ({ store: { kept } }: Game): Record<string, Lot> => (kept.lots ??= {})
+const isOver = (game: Game, { until }: Lot): boolean => until !== undefined && until <= game.now()
 const remove = (game: Game, { id }: Lot): void => void delete all(game)[id]
 
 /** The oldest first. */
@@ -59,7 +63,7 @@ export const lotsAt = (game: Game, at: string): Lot[] => Object.values(all(game)
 /** A lot that a client names. */
 export function lotNamed(game: Game, at: string, id: string): Lot {
   const lot = Object.hasOwn(all(game), id) ? all(game)[id] : undefined
-  if (lot?.at !== at || lot.until <= game.now()) throw new Refusal('e_lot_gone')
+  if (lot?.at !== at || isOver(game, lot)) throw new Refusal('e_lot_gone')
   return lot
 }
 
@@ -107,9 +111,6 @@ export function enter(game: Game, seller: string, piece: Piece, terms: Terms): L
   return lot
 }
 
-/** What the seller has of it. */
-export const incomeOf = (price: number, fee: number): number => price - Math.ceil((price * fee) / 100)
-
 /** Sells so many of it at its fixed price, and tells what the seller has from it. The thing comes by letter. */
 export function buy(buyer: Player, lot: Lot, count = lot.piece.count): number {
   const { game } = buyer
@@ -137,6 +138,8 @@ export function bid(bidder: Player, lot: Lot, price: number): void {
   if (!(price >= leastBid(lot))) throw new Refusal('e_lot_low')
   take(bidder, lot.coin, price)
   giveBack(game, lot)
+  if (lot.bid) lot.passed = [...(lot.passed ?? []), lot.bid.by]
+  lot.passed = lot.passed?.filter(one => one !== id) ?? []
   lot.bid = { by: id, price }
 }
 
@@ -190,7 +193,7 @@ export function withdraw(seller: Player, lot: Lot): void {
 export default feature({
   /** What is over goes to who offered most, or back. */
   second(game) {
-    const over = Object.values(all(game)).filter(({ until }) => until <= game.now())
+    const over = Object.values(all(game)).filter(lot => isOver(game, lot))
     if (!over.length) return
     for (const lot of over) {
       const { bid, piece } = lot

@@ -121,6 +121,7 @@ const [role, bag, ...together] = atHand([
   system('so_jineng', '技能', 'jineng', PANEL_ID.SkillPanel, { key: 'K' }),
   system('so_shejiao', '社交', 'shejiao', PANEL_ID.SocialPanel),
   system('so_hanghui', '行会', 'hanghui', PANEL_ID.FamilyPanel),
+  system('so_paimai', '拍卖', 'auction', PANEL_ID.AuctionPanel),
   system('so_zuanshi', '商城', 'shop', PANEL_ID.ShopPanel),
   system('so_cjkf', '客服', 'kefu', PANEL_ID.SuperServicePanel),
 ])
@@ -244,6 +245,7 @@ const pages: SysOpenRow[] = [
   page('so_shejiao', 0, PANEL_ID.MailPanel, 'so_mail', '邮件'),
   page('so_shejiao', 1, PANEL_ID.FriendPanel, 'so_haoyou', '好友'),
   page('so_shejiao', 2, PANEL_ID.TeamPanel, 'so_zudui', '组队'),
+  beside('so_paimai', PANEL_ID.BaitanPanel, 'so_baitan', '摆摊'),
   page('so_zuanshi', 1, PANEL_ID.ShopPanel, 'so_jintiao', '灵符商城'),
   page('so_zuanshi', 2, PANEL_ID.ShopPanel, 'so_rongyu', '荣誉商城'),
 

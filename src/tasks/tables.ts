@@ -83,6 +83,9 @@ export interface QuickLinkRow {
 
 /** A place for a stall. */
 interface StallRow {
+  id: string
+  /** Who minds it. */
+  npcId: string
   /** 1: players can't put up theirs there. */
   type: number
 }

@@ -3,6 +3,7 @@ import { COLOR_CONST } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { Node } from '../../engine/Node'
+import { baitanManager } from '../../needs/baitanManager'
 import { taskManager } from '../../needs/taskManager'
 import { HeadBase, stack } from './HeadBase'
 import { PlateText, part } from './plateParts'
@@ -44,12 +45,14 @@ export class HeadNpc extends HeadBase {
   }
 
   override updateName(): void {
-    const title = this.data?.getString(ATT.net_title) ?? ''
+    const id = this.data?.getString(ATT.net_chrId) ?? ''
+    const sign = baitanManager.signOf(id)
+    const title = sign?.title ?? this.data?.getString(ATT.net_title) ?? ''
     this.txtName.color = this.data?.getString(ATT.net_name_color) || COLOR_CONST.FRIEND
-    this.txtName.text = this.data?.getString(ATT.net_name) ?? ''
+    this.txtName.text = sign?.name ?? this.data?.getString(ATT.net_name) ?? ''
     this.txtTitle.node.active = title !== ''
     this.txtTitle.text = title && `<${title}>`
-    const mark = taskManager.npcMark(this.data?.getString(ATT.net_chrId) ?? '')
+    const mark = taskManager.npcMark(id)
     this.txtMark.node.active = mark !== ''
     this.txtMark.text = mark
     stack(4, [this.txtName.node, 22], [this.txtTitle.node, 20], [this.txtMark.node, 44])

@@ -1,0 +1,92 @@
+// The market of the city: who has which place there, what may be sold, and what it is worth.
+import { boxOf } from './drops'
+import { gemId, gemKinds, gemLevels, gemsAt, HUNT } from './gems'
+import { materials } from './materials'
+import { charms, coins, FOUND } from './progression'
+import { books } from './skills'
+import { type SystemId, systems } from './systems'
+
+export const MARKET = 'm1011'
+
+/** The market's part of each price, in percent. */
+export const FEE = 5
+/** What it costs to set up a stall, in ingots. */
+export const RENT = 500
+/** A stall stays so many hours after its owner was last there. */
+export const STAYS = 24
+export const GOODS = 42
+
+export interface Place {
+  stall: number
+  npc: string
+  at: readonly [x: number, y: number]
+  figure: number
+  /** Taken by people of the city for good. */
+  isTaken: boolean
+}
+
+const figures = [603102, 603123, 603122, 603101]
+const TAKEN = [2, 3, 8, 9]
+/** One before each awning of the market. */
+export const places: readonly Place[] = [72, 80].flatMap((y, row) =>
+  [75, 80, 86, 96, 101, 107].map((x, i) => {
+    const stall = row * 6 + i + 1
+    return {
+      stall,
+      npc: `${MARKET}${String(100 + stall)}`,
+      at: [x, y] as const,
+      figure: figures[(stall * 3) % figures.length] ?? 603102,
+      isTaken: TAKEN.includes(stall),
+    }
+  }),
+)
+
+// ---- what things are worth, in minutes of hunting ----
+
+/** How long one hunts for a gem of that level; better ones are worth more by what they are made of. */
+function minutesOfGem(type: number, gemLv: number): number {
+  const [, percent = 1] = gemsAt(gemLevels[gemLv - 1] ?? 0).find(([id]) => id === gemId(type, gemLv)) ?? []
+  return (60 * 100) / ((HUNT.elites + HUNT.bosses * HUNT.chances) * percent)
+}
+
+const bigGems = gemKinds.flatMap(({ type }) =>
+  gemLevels.map((_, i): [string, number] => [gemId(type, i + 1), minutesOfGem(type, i + 1)]),
+)
+const minutesOf = new Map<string, number>([
+  ...(Object.keys(materials) as SystemId[]).flatMap((id): [string, number][] => {
+    const material = systems[id].built ? materials[id]?.id : undefined
+    return material ? [[material, 60 / FOUND]] : []
+  }),
+  ...bigGems,
+  ...books.map((id): [string, number] => [id, 10]),
+  ...Array.from({ length: 25 }, (_, i): [string, number] => [boxOf(i + 1), 25]),
+  ['20021', 3.5],
+  ['250101', 0.5],
+  ['250201', 0.8],
+  ['250202', 0.4],
+  ['250203', 3],
+  ['290001', 0.3],
+  ['290002', 0.5],
+  ['290003', 0.8],
+  ['290004', 1],
+  ['290302', 0.3],
+  ['290601', 1],
+  ['290701', 2],
+  ['290801', 6],
+])
+
+/** What one can sell at a stall, with its fair price in charms. */
+export const goods: readonly { id: string; fair: number }[] = [...minutesOf].map(([id, minutes]) => ({
+  id,
+  fair: Math.max(1, charms(minutes)),
+}))
+export const fairPrice = (id: string): number | undefined => goods.find(one => one.id === id)?.fair
+
+/** Of a piece of gear, in ingots: what a boss leaves is worth more than what lies about. */
+export function fairGear(id: string, level: number): number {
+  const minutes = id.startsWith('EB') ? 12 : id.startsWith('EF') ? 4 : 0.6
+  return coins(minutes, Math.max(10, level))
+}
+
+/** What the city's people earn for their purse with each day that somebody plays. */
+export const wages = (level: number) => ({ gold: charms(15), money: coins(15, level) })

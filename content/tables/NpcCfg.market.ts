@@ -1,0 +1,11 @@
+import { places } from '../market'
+import { rows } from '../rows'
+import { npc } from './NpcCfg'
+
+export default rows(
+  'NpcCfg',
+  { points: { mapId: 'MapCfg', npcFun: 'NpcFunCfg' } },
+  places.map(({ npc: id, at: [x, y], figure }) =>
+    npc(id, '空摊位', figure, x, y, 't267', { title: '摆摊', showNameOnMap: 0 }),
+  ),
+)

@@ -1,0 +1,110 @@
+// The auction house: whoever offers most has the thing in the end, or at once for its fixed price.
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { HIGHEST, HOURS, SHELF, TAX } from '../../src/social/auction/rules'
+import { BAG, owned } from '../bag'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { bid, buy, type Coin, type Lot, leastBid, lotNamed, lotsAt, putUp, withdraw } from '../lots'
+import { notify } from '../people'
+import { Refusal } from '../Refusal'
+import type { Player } from '../world/Player'
+import { needSystem } from '../world/rules'
+
+const SYSTEM = 'so_paimai'
+const AUCTION = 'auction'
+const HOUR = 3_600_000
+/** The words of the protocol for who pays with what, and how a player stands in a lot. */
+const coins: readonly Coin[] = ['gold', 'money']
+enum Standing {
+  FIRST,
+  PASSED,
+  NONE,
+}
+
+export const auctioned = (game: Game): Lot[] => lotsAt(game, AUCTION)
+export const terms = (game: Game, coin: Coin, least: number, price: number) => ({
+  at: AUCTION,
+  coin,
+  price,
+  least,
+  fee: TAX,
+  until: game.now() + HOURS * HOUR,
+})
+
+function standingOf({ id }: Player, { bid, passed }: Lot): Standing {
+  if (bid?.by === id) return Standing.FIRST
+  return passed?.includes(id) ? Standing.PASSED : Standing.NONE
+}
+
+const entryFor = (player: Player, lot: Lot) => ({
+  id: lot.id,
+  item: lot.piece,
+  count: lot.piece.count,
+  status: coins.indexOf(lot.coin),
+  x: lot.bid?.price ?? leastBid(lot),
+  y: lot.price,
+  time: Math.max(0, (lot.until ?? 0) - player.game.now()),
+  jingpaitype: standingOf(player, lot),
+  realid: lot.seller,
+  bids: lot.bid ? 1 : 0,
+})
+const listFor = (player: Player, fits: (lot: Lot) => boolean) => ({
+  list: auctioned(player.game)
+    .filter(fits)
+    .map(lot => entryFor(player, lot)),
+})
+const shelfOf = (player: Player) => listFor(player, ({ seller }) => seller === player.id)
+
+/** Offers more; who offered most before hears of it. */
+export function raise(bidder: Player, lot: Lot, price: number): void {
+  const { game } = bidder
+  const before = game.players.get(lot.bid?.by ?? '')
+  bid(bidder, lot, price)
+  if (!before) return
+  const { id, piece } = lot
+  notify(before, 'e_lot_passed', (row('ItemCfg', piece.id) ?? row('EquipCfg', piece.id))?.name ?? '')
+  before.send(ProtoId.S_840, { intValue: Standing.PASSED, intValue2: price, strValue: id })
+}
+
+export default feature({
+  requests: {
+    [ProtoId.C_831](player) {
+      needSystem(player, SYSTEM)
+      return listFor(player, () => true)
+    },
+    [ProtoId.C_832]: shelfOf,
+    [ProtoId.C_839]: player => listFor(player, lot => standingOf(player, lot) !== Standing.NONE),
+
+    [ProtoId.C_833](player, { strValue: id, intValue: price }) {
+      needSystem(player, SYSTEM)
+      const lot = lotNamed(player.game, AUCTION, id)
+      // nobody pays more than the fixed price
+      if (price >= lot.price) buy(player, lot)
+      else raise(player, lot, price)
+      return null
+    },
+
+    [ProtoId.C_836](player, { strValue: id }) {
+      needSystem(player, SYSTEM)
+      buy(player, lotNamed(player.game, AUCTION, id))
+      return null
+    },
+
+    [ProtoId.C_834](player, { realId, indexY, count, status, x: least, y: price }) {
+      const { game } = player
+      needSystem(player, SYSTEM)
+      const coin = coins[status]
+      if (!coin || !(least >= 1 && price <= HIGHEST)) throw new Refusal('e_param')
+      if (least > price) throw new Refusal('e_lot_price')
+      if (shelfOf(player).list.length >= SHELF) throw new Refusal('e_lot_full')
+      putUp(player, owned(player, BAG, indexY, realId), count, terms(game, coin, least, price))
+      return shelfOf(player)
+    },
+
+    [ProtoId.C_835](player, { strValue: id }) {
+      withdraw(player, lotNamed(player.game, AUCTION, id))
+      return shelfOf(player)
+    },
+  },
+})

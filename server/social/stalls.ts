@@ -1,0 +1,220 @@
+// The stalls of the market: each belongs to whoever has paid for its place, and sells while the owner is away.
+import { MARKET } from '../../content/market'
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { LONGEST_NAME } from '../../src/social/stalls/rules'
+import { BAG, owned } from '../bag'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { buy, lotNamed, lotsAt, putUp, returnLots, type Terms, withdraw } from '../lots'
+import { charge } from '../price'
+import { Refusal } from '../Refusal'
+import type { Player } from '../world/Player'
+import { needSystem } from '../world/rules'
+
+const SYSTEM = 'so_baitan'
+const HOUR = 3_600_000
+const LOG = 50
+
+interface Sale {
+  item: string
+  count: number
+  income: number
+  /** A date. */
+  at: number
+}
+export interface Stall {
+  owner: string
+  /** What the owner is called, and the stall. */
+  by: string
+  name: string
+  /** When it is taken in unless its owner comes by; those of the city's people stay. */
+  until?: number
+  /** The newest first. */
+  sales: Sale[]
+}
+declare module '../Store' {
+  interface Kept {
+    /** By the number of their place. */
+    stalls?: Record<string, Stall>
+  }
+}
+
+const constant = (name: string): number => Number.parseFloat(String(row('BaitanConstCfg', name)?.value))
+export const wordOf = (stall: number | string): string => `stall ${stall}`
+export const stallsOf = ({ store: { kept } }: Game): Record<string, Stall> => (kept.stalls ??= {})
+
+/** What lies at a stall is sold for charms, one by one. */
+export const terms = (stall: number | string, price: number): Terms => ({
+  at: wordOf(stall),
+  coin: 'gold',
+  price,
+  fee: constant('deductRate'),
+})
+
+// ---- who sees what ----
+
+function recordOf(game: Game, id: number) {
+  const stall = stallsOf(game)[id]
+  if (!stall) return { stallId: id, ownerId: '' }
+  const { owner, by, name, until, sales } = stall
+  return {
+    stallId: id,
+    ownerId: owner,
+    stallName: name,
+    playerName: by,
+    stallItems: lotsAt(game, wordOf(id)).map(({ id, piece, price }) => ({
+      id,
+      itemId: piece.id,
+      itemCount: piece.count,
+      price,
+    })),
+    sellLogs: sales.map(({ item, count, income, at }) => ({
+      intValue: count,
+      intValue2: income,
+      intValue3: Math.floor(at / 1000),
+      strValue: item,
+    })),
+    takeInTime: until === undefined ? 0 : game.date() + until - game.now(),
+  }
+}
+
+/** Everybody at the market sees the signs, and the goods in an open window. */
+export function show(game: Game, id: number): void {
+  const record = recordOf(game, id)
+  for (const player of game.players.values())
+    if (player.place.map === MARKET) player.send(ProtoId.S_800, record)
+}
+/** The signs alone: what is sold there tells whoever looks. */
+const signs = (game: Game) => ({
+  list: table('BaitanCfg').map(({ id }) => {
+    const { stallId, ownerId, stallName, playerName } = recordOf(game, Number(id))
+    return { stallId, ownerId, stallName, playerName }
+  }),
+})
+
+// ---- having one ----
+
+const stallBy = (game: Game, owner: string): string | undefined =>
+  Object.entries(stallsOf(game)).find(([, stall]) => stall.owner === owner)?.[0]
+
+function needName(name: string): void {
+  if (!/^[\p{L}\p{N}]+$/u.test(name) || [...name].length > LONGEST_NAME)
+    throw new Refusal('e_stall_name', LONGEST_NAME)
+}
+function needMarket(player: Player): void {
+  needSystem(player, SYSTEM)
+  if (player.place.map !== MARKET) throw new Refusal('e_far')
+}
+function stallAt(game: Game, id: number): Stall {
+  const stall = row('BaitanCfg', id) && stallsOf(game)[id]
+  if (!stall) throw new Refusal('e_stall_gone')
+  return stall
+}
+function ownStall(player: Player, id: number): Stall {
+  needMarket(player)
+  const stall = stallAt(player.game, id)
+  if (stall.owner !== player.id) throw new Refusal('e_param')
+  renew(player)
+  return stall
+}
+
+/** It stays for a while after its owner was last seen. */
+function renew({ game, id, fullName: by }: Player): void {
+  const stall = stallsOf(game)[stallBy(game, id) ?? '']
+  if (stall) Object.assign(stall, { by, until: game.now() + constant('delayTime') * HOUR })
+}
+
+function close(game: Game, id: number): void {
+  returnLots(game, lotsAt(game, wordOf(id)))
+  delete stallsOf(game)[id]
+  show(game, id)
+}
+
+export default feature({
+  arrived(player) {
+    renew(player)
+    if (player.place.map === MARKET) player.send(ProtoId.S_791, signs(player.game))
+  },
+  left: renew,
+
+  second(game) {
+    for (const [id, { until }] of Object.entries(stallsOf(game)))
+      if (until !== undefined && until <= game.now()) close(game, Number(id))
+  },
+
+  requests: {
+    [ProtoId.C_791]: ({ game }) => signs(game),
+
+    [ProtoId.C_792](player, { intValue: id }) {
+      needMarket(player)
+      stallAt(player.game, id)
+      return recordOf(player.game, id)
+    },
+
+    [ProtoId.C_793](player, { intValue: id, strValue: name }) {
+      const { game } = player
+      needMarket(player)
+      needName(name)
+      if (row('BaitanCfg', id)?.type !== 0) throw new Refusal('e_param')
+      if (stallsOf(game)[id]) throw new Refusal('e_stall_taken')
+      if (stallBy(game, player.id)) throw new Refusal('e_stall_own')
+      charge(player, { coins: constant('rent') })
+      stallsOf(game)[id] = { owner: player.id, by: player.fullName, name, sales: [] }
+      renew(player)
+      show(game, id)
+      return null
+    },
+
+    [ProtoId.C_794](player, { intValue: id }) {
+      ownStall(player, id)
+      close(player.game, id)
+      return null
+    },
+
+    [ProtoId.C_795](player, { intValue: id, strValue: name }) {
+      needName(name)
+      ownStall(player, id).name = name
+      show(player.game, id)
+      return null
+    },
+
+    [ProtoId.C_796](player, { id: realId, indexX, indexY, stallId, count, price }) {
+      const { game } = player
+      ownStall(player, stallId)
+      const item = owned(player, indexX, indexY, realId)
+      const { minGold, maxGold } = row('BaitanItemsCfg', `_${item.id}`) ?? {}
+      if (indexX !== BAG || !minGold || !maxGold) throw new Refusal('e_stall_item')
+      if (!(price >= minGold && price <= maxGold)) throw new Refusal('e_stall_price', minGold, maxGold)
+      if (lotsAt(game, wordOf(stallId)).length >= constant('goods')) throw new Refusal('e_stall_full')
+      putUp(player, item, count, terms(stallId, price))
+      show(game, stallId)
+      return null
+    },
+
+    [ProtoId.C_797](player, { intValue: id, strValue: entry }) {
+      ownStall(player, id)
+      withdraw(player, lotNamed(player.game, wordOf(id), entry))
+      show(player.game, id)
+      return null
+    },
+
+    [ProtoId.C_798](player, { intValue: id, intValue2: count, strValue: entry }) {
+      needMarket(player)
+      stallAt(player.game, id)
+      sell(player, id, entry, count)
+      return null
+    },
+  },
+})
+
+/** Somebody buys so many of a lot, which its owner finds in the log. */
+export function sell(buyer: Player, id: number, entry: string, count: number): void {
+  const { game } = buyer
+  const stall = stallAt(game, id)
+  const lot = lotNamed(game, wordOf(id), entry)
+  const income = buy(buyer, lot, count)
+  const sale = { item: lot.piece.id, count, income, at: game.date() }
+  stall.sales = [sale, ...stall.sales].slice(0, LOG)
+  show(game, id)
+}

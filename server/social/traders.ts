@@ -1,0 +1,147 @@
+// Those whom the server plays trade too, so that the market lives when one is alone: they sell what they find for what it
+// is worth, and buy what is cheap. They pay from a purse of their own, which holds what players paid them, and a wage for
+// each day that somebody plays.
+import { gearTier, pieces } from '../../content/drops'
+import { fairGear, fairPrice, goods, wages } from '../../content/market'
+import { row, table } from '../../content/tables'
+import { each } from '../again'
+import { free, give, newPiece } from '../bag'
+import { botOf, botsBetween } from '../bots'
+import { anyOf } from '../dice'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { buy, type Coin, enter, type Lot, leastBid, lotsAt, putUp, returnLots, townPurse } from '../lots'
+import { levelNow } from '../people'
+import type { Player } from '../world/Player'
+import { auctioned, terms as auctionTerms, raise } from './auction'
+import { sell, show, stallsOf, terms as stallTerms, wordOf } from './stalls'
+
+const isTime = each(60_000)
+/** The levels of those who trade. */
+const FROM = 30
+const TO = 72
+/** So many kinds of goods lie at each of their stalls, and so many of their lots in the auction. */
+const KINDS = 9
+const LOTS = 14
+/** How often something old makes room for something else, and how often somebody has a mind to buy. */
+const CHANGE = 1 / 20
+const MOOD = 0.4
+
+const names = ['王婆山货', '南北杂货', '万宝斋', '老刘矿石', '听雪药铺', '聚宝坊']
+
+const isTown = (game: Game, id: string): boolean => botOf(game, id) !== undefined
+/** Something between the two. */
+const between = ({ settings }: Game, from: number, to: number): number =>
+  from + settings.random() * (to - from)
+
+export default feature({
+  newDay(player) {
+    if (player.isBot) return
+    const purse = townPurse(player.game)
+    const wage = wages(player.lv)
+    for (const coin of ['gold', 'money'] as const) purse[coin] += wage[coin]
+  },
+
+  second(game) {
+    if (!game.settings.bots || !isTime(game)) return
+    const people = botsBetween(game, FROM, TO)
+    if (!people.length) return
+    for (const [i, { id }] of table('BaitanCfg')
+      .filter(({ type }) => type === 1)
+      .entries()) {
+      const keeper = people[i % people.length]
+      if (keeper) mind(game, id, keeper, names[i % names.length] ?? '')
+    }
+    const lots = auctioned(game)
+    const own = lots.filter(({ seller }) => isTown(game, seller))
+    for (let i = own.length; i < LOTS; i++) auction(game, anyOf(game, people))
+    for (const lot of lots)
+      if (!own.includes(lot)) game.guard('a bid', () => consider(lot, anyOf(game, people)))
+    for (const [id, { owner }] of Object.entries(stallsOf(game)))
+      if (!isTown(game, owner)) game.guard('a purchase', () => visit(Number(id), anyOf(game, people)))
+  },
+})
+
+// ---- selling ----
+
+/** Things that some player there is can use by now. */
+function wares(game: Game): typeof goods {
+  const level = levelNow(game, 1)
+  return goods.filter(({ id }) => (row('ItemCfg', id)?.needLv ?? 0) <= level + 10)
+}
+
+/** Keeps a stall full, with something else now and then. */
+function mind(game: Game, id: string, keeper: Player, name: string): void {
+  stallsOf(game)[id] ??= { owner: keeper.id, by: keeper.fullName, name, sales: [] }
+  const lots = lotsAt(game, wordOf(id))
+  const old = lots[0]
+  const isStale = old !== undefined && game.settings.random() < CHANGE
+  if (isStale) returnLots(game, [old])
+  const there = new Set(lots.map(({ piece }) => piece.id))
+  let left = KINDS - lots.length + (isStale ? 1 : 0)
+  if (left <= 0) return
+  for (; left > 0; left--) {
+    const choice = anyOf(
+      game,
+      wares(game).filter(one => !there.has(one.id)),
+    )
+    if (!choice) break
+    there.add(choice.id)
+    const count = Math.max(1, Math.round(between(game, 20, 80) / choice.fair))
+    const price = Math.ceil(choice.fair * between(game, 1, 1.5))
+    enter(game, keeper.id, newPiece(keeper, choice.id, Math.min(20, count)), stallTerms(id, price))
+  }
+  show(game, Number(id))
+}
+
+/** A fine piece of gear, for somebody who is there. */
+function auction(game: Game, seller: Player | undefined): void {
+  if (!seller) return
+  const level = (anyOf(game, [...game.players.values()]) ?? seller).lv
+  const id = `${game.settings.random() < 0.25 ? 'EB' : 'EF'}${gearTier(level)}${anyOf(game, pieces)}`
+  give(seller, free(id))
+  const item = seller.role.items?.findLast(one => one.id === id)
+  if (!item) return
+  const price = Math.round(fairGear(id, level) * between(game, 1.1, 1.6))
+  const terms = auctionTerms(game, 'money', Math.ceil(price / 2), price)
+  putUp(seller, item, 1, { ...terms, until: game.now() + between(game, 2, 24) * 3_600_000 })
+}
+
+// ---- buying ----
+
+/** What a lot is worth in its coins; things that nobody can value are left to players. */
+function worthOf({ piece: { id, count }, coin }: Lot): number {
+  const gear = row('EquipCfg', id)
+  if (gear) return coin === 'money' ? fairGear(id, gear.needLv ?? 1) : 0
+  return coin === 'gold' ? (fairPrice(id) ?? 0) * count : 0
+}
+const hasFor = (game: Game, coin: Coin, price: number): boolean => townPurse(game)[coin] >= price
+
+/** Buys what is cheap at once, and bids for what may become so. */
+function consider(lot: Lot, buyer: Player | undefined): void {
+  if (!buyer || buyer.game.settings.random() > MOOD) return
+  const { game } = buyer
+  const worth = worthOf(lot) * between(game, 0.6, 0.9)
+  const least = Math.ceil(leastBid(lot) * (lot.bid ? 1.05 : 1))
+  if (lot.price <= worth && hasFor(game, lot.coin, lot.price)) buy(buyer, lot)
+  else if (
+    least <= worth &&
+    least < lot.price &&
+    !isTown(game, lot.bid?.by ?? '') &&
+    hasFor(game, lot.coin, least)
+  )
+    raise(buyer, lot, least)
+}
+
+/** Takes a little of one thing at a player's stall. */
+function visit(stall: number, buyer: Player | undefined): void {
+  if (!buyer || buyer.game.settings.random() > MOOD) return
+  const { game } = buyer
+  const cheap = lotsAt(game, wordOf(stall)).filter(
+    ({ piece, price }) => price <= (fairPrice(piece.id) ?? 0) * between(game, 0.6, 1),
+  )
+  const lot = anyOf(game, cheap)
+  if (!lot) return
+  const most = Math.min(lot.piece.count, Math.floor(townPurse(game).gold / lot.price))
+  if (most > 0) sell(buyer, stall, lot.id, Math.ceil(between(game, 0, Math.min(most, 6))) || 1)
+}

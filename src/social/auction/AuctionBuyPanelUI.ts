@@ -1,0 +1,82 @@
+import { COST_MONEY_TYPE } from '../../config/enums'
+import { Lang } from '../../config/Lang'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameUtils } from '../../core/GameUtils'
+import { MyUtils } from '../../core/MyUtils'
+import ItemCell from '../../items/cells/ItemCell'
+import { getItemColor } from '../../items/things/names'
+import { getItemName } from '../../items/things/rows'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { PopManager } from '../../ui/questions/PopManager'
+import { Deal, thingOf } from './AuctionItem'
+import { AuctionManager, type Lot, Purse } from './AuctionManager'
+
+interface Params {
+  type: Deal
+  lot: Lot
+}
+
+/** Offers more than others for a lot, or buys it for its fixed price. */
+export default class AuctionBuyPanel extends UIPanel {
+  readonly txtTitle = this.label('txtTitle')
+  readonly cell = this.part('cell', ItemCell)
+  readonly txtName = this.label('txtName')
+  readonly txtFirst = this.label('txtFirst')
+  readonly txtNow = this.label('txtNow')
+  readonly txtSecond = this.label('txtSecond')
+  readonly icon = this.sprite('icon')
+  readonly edit_ = this.edit('edit')
+  readonly txtPrice = this.label('txtPrice')
+  readonly btnCancel = this.button('btnCancel', () => this.closeSelf())
+  readonly btnSure = this.button('btnSure', () => this.#act())
+  #params: Params | undefined
+
+  override refresh(params?: Params): void {
+    this.#params = params
+    if (!params) return
+    const { type, lot } = params
+    const isBid = type === Deal.BID
+    const id = lot.item?.id ?? ''
+    this.cell.init(thingOf(lot))
+    this.txtName.text = getItemName(id)
+    this.txtName.color = getItemColor(id)
+    this.txtTitle.text = isBid ? '竞 拍' : '购 买'
+    this.txtFirst.text = isBid ? '当前竞价' : '购买数量'
+    this.txtNow.text = isBid ? MyUtils.formatNum(lot.x) : lot.count
+    this.txtSecond.text = isBid ? '竞拍价格' : '购买价格'
+    this.icon.frame = lot.status === Purse.MONEY ? 'main_yuanbao' : 'main_fuwen'
+    this.edit_.node.active = isBid
+    this.edit_.text = String(this.#least(lot))
+    this.txtPrice.node.active = !isBid
+    this.txtPrice.text = MyUtils.formatNum(lot.y)
+    this.btnSure.text = isBid ? '确认出价' : '确定出价'
+  }
+
+  /** A tenth of it is a step that others notice; nobody has to go beyond the fixed price. */
+  #least({ x, y, bids }: Lot): number {
+    return bids ? Math.min(y, Math.max(x + 1, Math.ceil(x * 1.1))) : x
+  }
+
+  #act(): void {
+    if (!this.#params) return
+    const { type, lot } = this.#params
+    const price = type === Deal.BID ? Math.trunc(Number(this.edit_.text)) : lot.y
+    if (!(price >= (lot.bids ? lot.x + 1 : lot.x))) MsgManager.showErrorText(Lang.auction_8)
+    else if (!this.#isRich(lot, Math.min(price, lot.y)))
+      MsgManager.showErrorText(lot.status === Purse.MONEY ? Lang.auction_9 : Lang.auction_10)
+    else if (type === Deal.BUY) AuctionManager.buy(lot.id, () => this.#done())
+    else if (price >= lot.y)
+      PopManager.openPop(Lang.auction_11, () => AuctionManager.buy(lot.id, () => this.#done()))
+    else AuctionManager.bid(lot.id, price, () => this.#done())
+  }
+  #isRich({ status }: Lot, price: number): boolean {
+    const kind = status === Purse.MONEY ? COST_MONEY_TYPE.MONEY : COST_MONEY_TYPE.GOLD
+    return GameUtils.checkMoneyEnough(kind, price)
+  }
+  #done(): void {
+    EventUtils.instance.emit(EventType.AUCTION_CHANGED)
+    if (this.isValid) this.closeSelf()
+  }
+}

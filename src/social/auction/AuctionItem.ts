@@ -1,0 +1,92 @@
+import { COLOR_CONST, COST_MONEY_TYPE } from '../../config/enums'
+import { Lang } from '../../config/Lang'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { MyUtils } from '../../core/MyUtils'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import ItemCell from '../../items/cells/ItemCell'
+import { getItemColor } from '../../items/things/names'
+import { getItemName, isEquipment } from '../../items/things/rows'
+import type { ShownItem } from '../../items/things/stock'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { ListItemComp } from '../../ui/widgets/ListItemComp'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { type Lot, Purse, Standing } from './AuctionManager'
+
+export enum Deal {
+  BID = 1,
+  BUY = 2,
+}
+
+const OWN = '无法购买自己上架的物品'
+
+/** The thing of a lot as cells show it: whoever buys it may sell it again. */
+export function thingOf({ item, count }: Lot): ShownItem {
+  const id = item?.id ?? ''
+  return { ...item, id, count: isEquipment(id) ? 1 : count, isBinded: 0 }
+}
+
+/** A lot in a list: what it is, what it costs, how long it is there, and how the player stands. */
+export default class AuctionItem extends ListItemComp {
+  static override readonly className: string = 'AuctionItem'
+
+  readonly cell = this.part('ItemCell', ItemCell)
+  readonly iconMoney = this.sprite('iconMoney')
+  readonly iconMoney2 = this.sprite('iconMoney2')
+  readonly txtPrice = this.label('txtPrice')
+  readonly txtPrice2 = this.label('txtPrice2')
+  readonly txt_name = this.label('txt_name')
+  readonly txtTime = this.part('txtTime', TimerComp)
+  readonly txt_status = this.label('txt_status')
+  readonly btnBuy = this.button('btnBuy', () => this.#deal(Deal.BUY))
+  readonly btnJingjia = this.button('btnJingjia', () => this.#deal(Deal.BID))
+  #lot: Lot | undefined
+
+  init(lot: Lot): void {
+    this.#lot = lot
+    this.node.active = true
+    const id = lot.item?.id ?? ''
+    this.cell.init(thingOf(lot))
+    const isMoney = lot.status === Purse.MONEY
+    for (const icon of [this.iconMoney, this.iconMoney2]) icon.frame = isMoney ? 'main_yuanbao' : 'main_fuwen'
+    this.#price(this.txtPrice, lot.x)
+    this.#price(this.txtPrice2, lot.y)
+    this.txt_name.text = getItemName(id)
+    this.txt_name.color = getItemColor(id)
+
+    lot.time = lot.endTime - ServerTimeUtils.svrCurTime
+    this.txtTime.init('{0}', Lang.auction_1)
+    if (lot.time > 0) this.txtTime.startTimer(lot.time)
+    else {
+      this.txtTime.stop()
+      this.txtTime.lbTime.text = Lang.auction_1
+    }
+
+    const isFirst = lot.jingpaitype === Standing.FIRST
+    this.txt_status.node.active = isFirst || lot.jingpaitype === Standing.PASSED
+    this.txt_status.text = isFirst ? Lang.auction_14 : Lang.auction_16
+    this.txt_status.color = isFirst ? COLOR_CONST.GREEN : COLOR_CONST.RED
+    for (const button of [this.btnBuy, this.btnJingjia]) button.mark('off', this.#isOwn)
+  }
+
+  get #isOwn(): boolean {
+    return this.#lot?.realid === GameAPI.selfId
+  }
+  /** Bound coins don't count. */
+  #price(label: { text: string | number; color: string }, price: number): void {
+    const kind = this.#lot?.status === Purse.GOLD ? COST_MONEY_TYPE.GOLD : COST_MONEY_TYPE.MONEY
+    label.text = MyUtils.formatNum(price)
+    label.color = GameUtils.checkMoneyEnough(kind, price) ? COLOR_CONST.GREEN : COLOR_CONST.RED
+  }
+
+  #deal(type: Deal): void {
+    const lot = this.#lot
+    if (!lot) return
+    if (this.#isOwn) MsgManager.showErrorText(OWN)
+    else if (type === Deal.BID && lot.jingpaitype === Standing.FIRST)
+      MsgManager.showErrorText('您已是最高竞价者，无需重新竞价')
+    else UIManager.instance?.showPanel(PANEL_ID.AuctionBuyPanel, { type, lot })
+  }
+}

@@ -1,0 +1,69 @@
+import { DataManager } from '../../config/DataManager'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { Row } from '../../engine/page/View'
+import { getCfgById } from '../../items/things/rows'
+import { AuctionManager, type Lot, Purse } from './AuctionManager'
+import { LotList } from './LotList'
+import type { AuctionKindRow } from './tables'
+
+type Kind = AuctionKindRow | { name: string; classify?: undefined }
+const EVERYTHING: Kind = { name: '全部' }
+
+class KindTab extends Row<Kind> {
+  readonly txt = this.label('txt')
+  show({ name }: Kind): void {
+    this.txt.text = name
+  }
+}
+
+interface Params {
+  purse?: Purse
+  /** Leads to the player's own lots. */
+  sell(): void
+}
+
+/** All lots that are paid with one kind of coins. */
+export default class AuctionListView extends LotList {
+  readonly kinds = this.list('kinds', KindTab)
+  readonly btnSell = this.button('btnSell', () => this.#params?.sell())
+  #params: Params | undefined
+  #all: readonly Lot[] = []
+  #kind = EVERYTHING
+
+  override onLoad(): void {
+    super.onLoad()
+    this.kinds.selectedCallBack = (_row, _index, _before, kind = EVERYTHING) => {
+      this.#kind = kind
+      this.#show()
+    }
+    EventProxy.create(this.node).addEvent(EventType.AUCTION_CHANGED, () => this.#ask())
+  }
+
+  override refresh(params?: Params): void {
+    this.#params = params
+    this.#kind = EVERYTHING
+    this.kinds.data = [EVERYTHING, ...(DataManager.getDatas('AuctionRoleCfg') ?? [])]
+    this.kinds.select(0)
+    this.showPurse()
+    this.#ask()
+  }
+  #ask(): void {
+    AuctionManager.browse(lots => {
+      if (!this.isValid) return
+      this.#all = lots
+      this.#show()
+    })
+  }
+
+  #show(): void {
+    const { purse = Purse.GOLD } = this.#params ?? {}
+    const { classify } = this.#kind
+    this.take(
+      this.#all.filter(({ status, item }) => {
+        const kind = getCfgById(item?.id ?? '')?.classify
+        return status === purse && (!classify || (kind !== undefined && classify.includes(kind)))
+      }),
+    )
+  }
+}

@@ -1,0 +1,59 @@
+import type { AuctionItem, BrowseResp } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+
+/** What is paid with: the `status` of a lot. */
+export enum Purse {
+  GOLD = 0,
+  MONEY = 1,
+}
+/** How the player stands in a lot: `jingpaitype`. */
+export enum Standing {
+  FIRST = 0,
+  PASSED = 1,
+}
+
+/** A lot, with the moment of its end by the server's clock. */
+export type Lot = AuctionItem & { endTime: number }
+
+type Answered = (lots: Lot[]) => void
+type Done = () => void
+
+/** What one asks of the auction house. */
+export class AuctionManager {
+  static lotsIn({ list }: BrowseResp): Lot[] {
+    return list.map(lot => ({ ...lot, endTime: Number(lot.time) + ServerTimeUtils.svrCurTime }))
+  }
+
+  static browse(answered: Answered): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_831, {}, (reply, result) => {
+      if (result === 0 && reply) answered(AuctionManager.lotsIn(reply))
+    })
+  }
+  /** The answer is heard on the bus. */
+  static sendAuctionMy(): void {
+    NetAPI.sendMsg(ProtoId.C_839, {})
+  }
+  static shelf(answered: Answered): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_832, {}, (reply, result) => {
+      if (result === 0 && reply) answered(AuctionManager.lotsIn(reply))
+    })
+  }
+
+  static bid(strValue: string, intValue: number, done: Done): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_833, { strValue, intValue }, (_reply, result) => result === 0 && done())
+  }
+  static buy(strValue: string, done: Done): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_836, { strValue }, (_reply, result) => result === 0 && done())
+  }
+  static putUp(
+    wish: { realId: string; indexY: number; count: number; status: Purse; x: number; y: number },
+    done: Done,
+  ): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_834, wish, (_reply, result) => result === 0 && done())
+  }
+  static takeDown(strValue: string, done: Done): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_835, { strValue }, (_reply, result) => result === 0 && done())
+  }
+}

@@ -1,0 +1,21 @@
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
+import { Purse } from './AuctionManager'
+
+interface Page extends TabPage {
+  purse?: Purse
+}
+
+/** The auction house. */
+export default class AuctionPanel extends TabPanel<Page> {
+  readonly pages = [
+    { title: '拍 卖', view: PANEL_ID.AuctionListView, purse: Purse.GOLD },
+    { title: '拍 卖', view: PANEL_ID.AuctionListView, purse: Purse.MONEY },
+    { title: '拍 卖', view: PANEL_ID.AuctionMyListView },
+    { title: '拍 卖', view: PANEL_ID.AuctionSellView },
+  ]
+
+  protected override paramsOf({ purse }: Page): unknown {
+    return { purse, sell: () => (this.tab.selectIndex = this.pages.length - 1) }
+  }
+}

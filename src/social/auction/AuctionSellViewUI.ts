@@ -1,0 +1,82 @@
+import { format, Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { MyUtils } from '../../core/MyUtils'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { ItemManager } from '../../items/things/ItemManager'
+import { getItemColor } from '../../items/things/names'
+import { getItemName } from '../../items/things/rows'
+import type { Item } from '../../items/things/stock'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { thingOf } from './AuctionItem'
+import { AuctionManager, type Lot, Purse } from './AuctionManager'
+import { SHELF, TAX } from './rules'
+
+class OwnLot extends Row<Lot> {
+  readonly cell = this.part('cell', ItemCell)
+  readonly txtName = this.label('txtName')
+  readonly txtBid = this.label('txtBid')
+  readonly icons = [this.sprite('icon'), this.sprite('icon2')]
+  readonly txtPrice = this.label('txtPrice')
+  readonly txtPrice2 = this.label('txtPrice2')
+
+  show(lot: Lot): void {
+    const { item, x, y, bids, status } = lot
+    this.cell.init(thingOf(lot), { isAuto: false })
+    this.txtName.text = getItemName(item?.id ?? '')
+    this.txtName.color = getItemColor(item?.id ?? '')
+    this.txtBid.text = bids ? Lang.auction_6 : ''
+    for (const icon of this.icons) icon.frame = status === Purse.MONEY ? 'main_yuanbao' : 'main_fuwen'
+    this.txtPrice.text = MyUtils.formatNum(x)
+    this.txtPrice2.text = MyUtils.formatNum(y)
+  }
+}
+
+class Ware extends Row<Item | undefined> {
+  readonly cell = this.part('cell', ItemCell)
+  show(item: Item | undefined): void {
+    if (item) this.cell.init(item, { isAuto: false })
+    else this.cell.clear()
+    const open = () =>
+      this.data && UIManager.instance?.showPanel(PANEL_ID.AuctionShangjiaPanel, { item: this.data })
+    this.cell.registerHandler(open, open)
+  }
+}
+
+/** What the player sells, and what else could be sold. */
+export default class AuctionSellView extends UIBase {
+  readonly txtShelf = this.label('txtShelf')
+  readonly txtTax = this.label('txtTax')
+  readonly shelf = this.list('shelf', OwnLot)
+  readonly bag = this.list('bag', Ware)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.shelf.selectedCallBack = (_row, _index, _before, lot) => {
+      if (lot) UIManager.instance?.showPanel(PANEL_ID.AuctionShangjiaPanel, { lot })
+    }
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ITEM_CHANGE, () => this.#showBag())
+    events.addEvent(EventType.AUCTION_CHANGED, () => this.#ask())
+  }
+  override refresh(): void {
+    this.txtTax.text = format(Lang.auction_17, `${TAX}%`)
+    this.#showBag()
+    this.#ask()
+  }
+
+  #showBag(): void {
+    const items = ItemManager.getRealItems().filter(({ realId, isBinded }) => realId && !isBinded)
+    this.bag.setData(items, ItemManager.getBagMaxCount())
+  }
+  #ask(): void {
+    AuctionManager.shelf(lots => {
+      if (!this.isValid) return
+      this.shelf.data = lots
+      this.txtShelf.text = format(Lang.auction_2, lots.length, SHELF)
+    })
+  }
+}

@@ -1,0 +1,53 @@
+import './auction.css'
+import '../guild/columns.css'
+import { ATT } from '../../config/ATT'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { MyUtils } from '../../core/MyUtils'
+import { UIBase } from '../../ui/panels/UIBase'
+import { ListComp } from '../../ui/widgets/ListComp'
+import AuctionItem from './AuctionItem'
+import type { Lot } from './AuctionManager'
+import { type Key, LotSorter, SORT_TYPE, sortable } from './LotSorter'
+
+/** A page with lots that can be sorted, and what the player could pay with. */
+export abstract class LotList extends UIBase {
+  readonly txtMoney = this.label('txtMoney')
+  readonly txtGold = this.label('txtGold')
+  readonly rows = this.part('list', ListComp) as ListComp<Lot>
+  protected lots: readonly Lot[] = []
+  readonly sorter = new LotSorter()
+
+  override onLoad(): void {
+    super.onLoad()
+    this.rows.renderCallback = (node, _index, lot) =>
+      (node.getComponent(AuctionItem) ?? node.addComponent(AuctionItem)).init(lot)
+    for (const [head, key] of [
+      ['headTime', SORT_TYPE.TIME],
+      ['headPrice', SORT_TYPE.PRICE],
+      ['headBuy', SORT_TYPE.YIKOUJIA],
+    ] as const)
+      sortable(this.child(head), () => this.sort(key))
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.attr_money in changes || ATT.attr_gold in changes) this.showPurse()
+    })
+  }
+  protected showPurse(): void {
+    const { money = 0, gold = 0 } = GameAPI.selfData ?? {}
+    this.txtMoney.text = MyUtils.formatNum(money)
+    this.txtGold.text = MyUtils.formatNum(gold)
+  }
+
+  protected take(lots: readonly Lot[]): void {
+    this.lots = lots
+    this.rows.setData([])
+    this.sort(SORT_TYPE.TIME)
+  }
+  protected sort(key: Key): void {
+    if (!this.lots.length) return
+    this.lots = this.sorter.sort(this.lots, key)
+    this.rows.setData(this.lots)
+  }
+}

@@ -1,0 +1,50 @@
+import type { Node } from '../../engine/Node'
+import { Button } from '../../engine/page/Button'
+import { widget } from '../../engine/page/View'
+import type { Lot } from './AuctionManager'
+
+export enum SORT_TYPE {
+  SORT_UP,
+  SORT_DOWN,
+  TIME,
+  PRICE,
+  YIKOUJIA,
+}
+type Order = SORT_TYPE.SORT_UP | SORT_TYPE.SORT_DOWN
+export type Key = SORT_TYPE.TIME | SORT_TYPE.PRICE | SORT_TYPE.YIKOUJIA
+
+const { SORT_UP, SORT_DOWN, TIME, PRICE, YIKOUJIA } = SORT_TYPE
+const valueBy: Record<Key, (lot: Lot) => number> = {
+  [TIME]: lot => lot.endTime,
+  [PRICE]: lot => lot.x,
+  [YIKOUJIA]: lot => lot.y,
+}
+
+/** Each sorting by a key reverses the one before. */
+export class LotSorter {
+  readonly next: Record<Key, Order> = { [TIME]: SORT_UP, [PRICE]: SORT_UP, [YIKOUJIA]: SORT_DOWN }
+
+  sort(lots: readonly Lot[], key: Key): Lot[] {
+    if (!lots.length) return []
+    const way = this.next[key] === SORT_UP ? 1 : -1
+    this.next[key] = way > 0 ? SORT_DOWN : SORT_UP
+    const value = valueBy[key]
+    return lots.toSorted((a, b) => way * (value(a) - value(b)))
+  }
+}
+
+/** A column head with an arrow up and one down, of which one shows. */
+export function sortable(head: Node | null, sort: () => void): void {
+  const [up, down] = ['up', 'down'].map(name => head?.find(name))
+  if (!up || !down) return
+  up.active = false
+  for (const [arrow, other] of [
+    [up, down],
+    [down, up],
+  ] as const)
+    widget(arrow, Button).onClick(() => {
+      arrow.active = false
+      other.active = true
+      sort()
+    })
+}

@@ -1,0 +1,60 @@
+import type { StallInfoResponse, StallItemInfo } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { EventProxy } from '../../core/EventProxy'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import CountBox from '../../shop/goods/CountBoxUI'
+import { UIPanel } from '../../ui/panels/UIPanel'
+
+interface Params {
+  item: StallItemInfo
+  stallId: number
+}
+
+/** How many of a stall's goods to take. Others buy there too: what is left may change while one thinks. */
+export default class BaitanBuyPanel extends UIPanel {
+  readonly box = this.part('box', CountBox)
+  #params: Params | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(ProtoId.S_800, (result, stall) => {
+      if (result === 0 && stall) this.#follow(stall)
+    })
+  }
+
+  #follow({ stallId, stallItems }: StallInfoResponse): void {
+    if (stallId !== this.#params?.stallId) return
+    const item = stallItems.find(({ id }) => id === this.#params?.item.id)
+    if (!item) this.closeSelf()
+    else if (item.itemCount !== this.#params.item.itemCount) this.refresh({ item, stallId })
+  }
+
+  override refresh(params?: Params): void {
+    this.#params = params
+    if (!params) return
+    const { item, stallId } = params
+    const { id, itemId, itemCount, price } = item
+    const gold = () => GameAPI.selfData?.gold ?? 0
+    this.box.show({
+      itemId,
+      itemCount: 1,
+      price,
+      coin: 'main_fuwen',
+      owned: gold,
+      most: () => Math.max(1, Math.min(itemCount, Math.floor(gold() / price))),
+      highest: itemCount,
+      limit: () => `剩余${itemCount}件`,
+      buy: (intValue2, answered) =>
+        NetAPI.sendMsgCallBack(
+          ProtoId.C_798,
+          { intValue: stallId, intValue2, strValue: id },
+          (_reply, result) => {
+            answered()
+            if (result === 0 && this.isValid) this.closeSelf()
+          },
+        ),
+      cancel: () => this.closeSelf(),
+    })
+  }
+}

@@ -1,0 +1,56 @@
+import { ProtoId } from '../../../protocol/ids'
+import { COLOR_CONST } from '../../config/enums'
+import { format, Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { BaitanManager } from './BaitanManager'
+import { LONGEST_NAME } from './rules'
+
+export interface Place {
+  npcId: string
+  stallId: number
+}
+
+/** Setting up a stall at a free place. */
+export default class BaitanCreatePanel extends UIPanel {
+  readonly txt_desc = this.rich('txt_desc')
+  readonly inputName = this.edit('inputName')
+  readonly btn_cancel = this.button('btn_cancel', () => this.closeSelf())
+  readonly btn_submit = this.button('btn_submit', () => this.#setUp())
+  #place: Place | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    this.inputName.maxLength = LONGEST_NAME
+    EventProxy.create(this.node).addEvent(EventType.STALL_UPDATE, ({ intValue, strValue }) => {
+      const { stallId } = this.#place ?? {}
+      if (intValue !== stallId || !strValue || strValue !== GameAPI.selfId) return
+      this.closeSelf()
+      UIManager.instance?.showPanel(PANEL_ID.BaitanPanel, this.#place)
+    })
+  }
+
+  override refresh(place?: Place): void {
+    this.#place = place
+    this.inputName.text = BaitanManager.getStallConst('name')
+    const [rent, fee, stays] = ['rent', 'deductRate', 'delayTime'].map(BaitanManager.getStallConst)
+    this.txt_desc.text = HtmlUtils.setColor(
+      format(Lang.stall_1, rent, `${fee}%`, stays),
+      COLOR_CONST.DEFAULT_MAIN,
+    )
+  }
+
+  #setUp(): void {
+    const strValue = this.inputName.text.trim()
+    if (!strValue) MsgManager.showErrorText('摊位名称不能为空')
+    else if (this.#place)
+      NetAPI.sendMsgCallBack(ProtoId.C_793, { intValue: this.#place.stallId, strValue }, () => {})
+  }
+}

@@ -1,0 +1,201 @@
+import type { Int3StrMsg, StallInfoResponse, StallItemInfo } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST, POP_CHECK_CONST } from '../../config/enums'
+import { format, Lang } from '../../config/Lang'
+import { DateDisplay, DateUtils } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { Row } from '../../engine/page/View'
+import { ItemManager } from '../../items/things/ItemManager'
+import { getItemRichName } from '../../items/things/names'
+import type { Item } from '../../items/things/stock'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { PopManager } from '../../ui/questions/PopManager'
+import { TipsManager } from '../../ui/tips/TipsManager'
+import { TabComp } from '../../ui/widgets/TabComp'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import type { Place } from './BaitanCreatePanelUI'
+import { BaitanManager } from './BaitanManager'
+import { type Goods, GoodsCell } from './GoodsCell'
+
+interface Ware extends Goods {
+  entry: StallItemInfo
+}
+interface Own extends Goods {
+  item: Item
+}
+class WareCell extends GoodsCell<Ware> {}
+class OwnCell extends GoodsCell<Own> {}
+
+class Sale extends Row<Int3StrMsg> {
+  readonly text = this.rich('text', link =>
+    TipsManager.showTipsDlg({ id: JSON.parse(link).data, isBinded: false }),
+  )
+
+  show({ intValue: count, intValue2: income, intValue3: time, strValue: id }: Int3StrMsg): void {
+    const main = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
+    this.text.text = [
+      main(DateUtils.formatTime2Date(time * 1000, DateDisplay.DISPLAY_10)),
+      '<br/>',
+      main('售出'),
+      getItemRichName(id, true, false, count),
+      main('获得收益 '),
+      HtmlUtils.setColor(`灵符x${income}`, COLOR_CONST.GREEN),
+    ].join('')
+  }
+}
+
+/** A stall: its goods, and for its owner what else could be sold there. */
+export default class BaitanPanel extends UIPanel {
+  readonly txt_name = this.label('txt_name')
+  readonly txt_username = this.label('txt_username')
+  readonly txt_price = this.label('txt_price')
+  readonly txt_total = this.label('txt_total')
+  readonly txt_desc = this.rich('txt_desc')
+  readonly stays = this.child('stays')
+  readonly timer = this.part('stays/timer', TimerComp)
+  readonly listSale = this.list('listSale', WareCell)
+  readonly listMy = this.list('nodeShangjia/listMy', OwnCell)
+  readonly listLog = this.list('nodeInfo/listLog', Sale)
+  readonly tab = this.part('tab', TabComp)
+  readonly nodeShangjia = this.child('nodeShangjia')
+  readonly nodeInfo = this.child('nodeInfo')
+  readonly btnNode = this.child('btnNode')
+  readonly btn_edit = this.button('btn_edit', () =>
+    this.#open(PANEL_ID.BaitanNamePanel, { stallName: this.#stall?.stallName }),
+  )
+  readonly btn_buy = this.button(
+    'btn_buy',
+    () => this.#choice && this.#open(PANEL_ID.BaitanBuyPanel, { item: this.#choice }),
+  )
+  readonly btn_shangjia = this.button(
+    'btnNode/btn_shangjia',
+    () => this.#offer && this.#open(PANEL_ID.ShangjiaPanel, { item: this.#offer }),
+  )
+  readonly btn_xiajia = this.button('btnNode/btn_xiajia', () => this.#takeDown())
+  readonly btn_shoutan = this.button('btnNode/btn_shoutan', () => this.#close())
+  #id = 0
+  #stall: StallInfoResponse | undefined
+  #choice: StallItemInfo | undefined
+  #offer: Item | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    this.listSale.selectedCallBack = (_row, _index, _before, ware) => this.#choose(ware?.entry)
+    this.listMy.selectedCallBack = (_row, _index, _before, own) => (this.#offer = own?.item)
+    this.tab.onSelectCb = index => {
+      this.nodeShangjia.active = index === 0
+      this.nodeInfo.active = index === 1
+      if (index === 0) this.#showOwn()
+    }
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ITEM_CHANGE, () => this.tab.selectIndex === 0 && this.#showOwn())
+    events.addEvent(ProtoId.S_800, (result, stall) => {
+      if (result === 0 && stall?.ownerId) this.#show(stall)
+    })
+    events.addEvent(EventType.STALL_UPDATE, ({ intValue, strValue }) => {
+      if (intValue !== this.#id || strValue || !this.node.running) return
+      this.closeSelf()
+      MsgManager.showErrorText('该摊位已关闭')
+    })
+  }
+
+  override refresh(place?: Place): void {
+    if (!place) return
+    const { stallId } = place
+    this.#id = stallId
+    this.#stall = this.#choice = this.#offer = undefined
+    const isOwn = BaitanManager.isSelfStall(stallId)
+    const fee = `${BaitanManager.getStallConst('deductRate')}%`
+    this.txt_desc.text = isOwn ? format(Lang.stall_2, fee) : Lang.stall_3
+    this.tab.setToggleActive(0, isOwn)
+    this.btn_edit.node.active = isOwn
+    this.btnNode.active = isOwn
+    this.btn_buy.node.active = !isOwn
+    this.tab.open(isOwn ? 0 : 1)
+    this.listSale.setData([], Number(BaitanManager.getStallConst('goods')))
+    NetAPI.sendMsgCallBack(ProtoId.C_792, { intValue: stallId }, (stall, result) => {
+      if (result === 0 && stall && this.isValid) this.#show(stall)
+    })
+  }
+
+  // ---- the stall ----
+
+  #show(stall: StallInfoResponse): void {
+    if (stall.stallId !== this.#id) return
+    this.#stall = stall
+    this.txt_name.text = stall.stallName
+    this.txt_username.text = GameUtils.getRealName(stall.playerName)
+    this.listLog.data = stall.sellLogs
+    // those of the city's people stay
+    this.stays.active = stall.takeInTime > 0
+    if (stall.takeInTime) this.timer.startTimer(stall.takeInTime - ServerTimeUtils.svrCurTime)
+    const wares = stall.stallItems.map((entry): Ware => {
+      const { id: key, itemId, itemCount: count, price } = entry
+      return { entry, key, price, item: { id: `_${itemId}`, count, isBinded: 0 } }
+    })
+    // whoever is about to buy something still means the same
+    const chosen = wares.findIndex(({ key }) => key === this.#choice?.id)
+    this.listSale.setData(wares, Number(BaitanManager.getStallConst('goods')))
+    this.listSale.select(Math.max(0, chosen))
+    this.#choose(wares[Math.max(0, chosen)]?.entry)
+  }
+
+  #choose(entry: StallItemInfo | undefined): void {
+    this.#choice = entry
+    this.txt_price.text = entry?.price ?? 0
+    this.txt_total.text = entry ? entry.price * entry.itemCount : 0
+  }
+
+  // ---- what the player could sell ----
+
+  #showOwn(): void {
+    const items = ItemManager.getRealItems().filter(
+      item => item.realId && !item.isBinded && DataManager.getData('BaitanItemsCfg', `_${item.id}`),
+    )
+    const own = items.map((item): Own => ({ item, key: item.realId }))
+    const chosen = Math.max(
+      0,
+      own.findIndex(({ key }) => key === this.#offer?.realId),
+    )
+    this.listMy.setData(own, ItemManager.getBagMaxCount())
+    this.listMy.select(chosen)
+    this.#offer = own[chosen]?.item
+  }
+
+  // ---- the buttons ----
+
+  #open(panel: PANEL_ID, params: object): void {
+    UIManager.instance?.showPanel(panel, { ...params, stallId: this.#id })
+  }
+  #takeDown(): void {
+    const entry = this.#choice
+    if (!entry) return
+    const intValue = this.#id
+    PopManager.openPop(
+      `您将下架${getItemRichName(entry.itemId, false, false, entry.itemCount)}下架后摊位将不再显示此道具，是否继续下架？`,
+      () => NetAPI.sendMsg(ProtoId.C_797, { intValue, strValue: entry.id }),
+      null,
+      { check: POP_CHECK_CONST.BAITAN_XIAJIA },
+    )
+  }
+  #close(): void {
+    const intValue = this.#id
+    if (!BaitanManager.isSelfStall(intValue)) return
+    PopManager.openPop('收摊后再次摆摊需再次收取摊位费，是否继续收摊', () =>
+      NetAPI.sendMsgCallBack(ProtoId.C_794, { intValue }, (_reply, result) => {
+        if (result !== 0) return
+        if (this.isValid) this.closeSelf()
+        UIManager.instance?.closePanel(PANEL_ID.BaitanBuyPanel)
+      }),
+    )
+  }
+}

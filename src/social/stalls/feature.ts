@@ -1,0 +1,29 @@
+// The stalls of the market, where players sell to each other.
+import { ProtoId } from '../../../protocol/ids'
+import { feature } from '../../core/feature'
+import { fill } from '../../engine/needs'
+import { baitanManager } from '../../needs/baitanManager'
+import { BaitanManager } from './BaitanManager'
+
+declare module '../../core/events' {
+  interface Events {
+    /** Somebody has put up a stall, or one was closed; then the owner's id is empty. */
+    STALL_UPDATE: [stall: { intValue: number; strValue: string }]
+  }
+}
+
+export default feature({
+  fills: [
+    fill(baitanManager, {
+      getStallModelByNpcId: npcId => BaitanManager.getStallModelByNpcId(npcId),
+      checkHasStallByNpcId: npcId => BaitanManager.checkHasStallByNpcId(npcId),
+      getSelfStallId: () => BaitanManager.getSelfStallId(),
+      signOf: npcId => BaitanManager.signOf(npcId),
+    }),
+  ],
+  messages: {
+    [ProtoId.S_791]: message => BaitanManager.take(message),
+    [ProtoId.S_800]: message => BaitanManager.follow(message),
+  },
+  ended: () => BaitanManager.forget(),
+})

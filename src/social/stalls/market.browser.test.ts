@@ -1,0 +1,181 @@
+// What the windows of the market show and ask for.
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { hear, useFeatures } from '../../core/features.fixture'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { notes } from '../../engine/needs'
+import { scenes } from '../../engine/page/scenes'
+import { ItemManager } from '../../items/things/ItemManager'
+import { find, seen } from '../../ui/notices/notices.fixture'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { startScene } from '../../ui/panels/testing'
+import UIManager from '../../ui/panels/UIManager'
+import { SelfData } from '../../world/player/SelfData'
+import auction from '../auction/feature'
+import { BaitanManager } from './BaitanManager'
+import type BaitanPanel from './BaitanPanelUI'
+import stalls from './feature'
+
+useFeatures(stalls, auction)
+
+const ME = 'me'
+const ORE = '7'
+/** What was asked: the id and the words of each request. */
+let asked: [id: number, ...unknown[]][]
+let answers: Map<number, object>
+
+const stall = (ownerId: string, goods = 3) => ({
+  stallId: 4,
+  ownerId,
+  stallName: '山货',
+  playerName: 's1.阿牛',
+  takeInTime: ServerTimeUtils.svrCurTime + 60_000,
+  stallItems: Array.from({ length: goods }, (_, i) => ({
+    id: `l${i}`,
+    itemId: ORE,
+    itemCount: 5,
+    price: 12 + i,
+  })),
+  sellLogs: [{ intValue: 2, intValue2: 190, intValue3: 1_700_000_000, strValue: ORE }],
+})
+
+beforeEach(async () => {
+  const item = (itemId: string) =>
+    [itemId, { itemId, name: '玄铁', quality: 2, stack: 99, classify: 103 }] as const
+  DataManager.setTable('ItemCfg', [item(ORE), item('8')] as never)
+  DataManager.setTable('BaitanItemsCfg', [[`_${ORE}`, { id: `_${ORE}`, minGold: 10, maxGold: 500 }]])
+  DataManager.setTable('BaitanCfg', [['4', { id: '4', npcId: 'n4', type: 0 }]])
+  const constants = { name: '小本经营', deductRate: 5, delayTime: '24小时', rent: 500, goods: 42 }
+  DataManager.setTable(
+    'BaitanConstCfg',
+    Object.entries(constants).map(([id, value]) => [id, { id, value }]) as never,
+  )
+  GameAPI.selfData = Object.assign(new SelfData(), { id: ME, level: 60 })
+  const thing = (id: string, isBinded: number, slot: number) => ({
+    id,
+    realId: `r${slot}`,
+    count: 7,
+    isBinded,
+    currentIndexX: 0,
+    currentIndexY: slot,
+  })
+  vi.spyOn(ItemManager, 'getRealItems').mockReturnValue([
+    thing(ORE, 1, 0),
+    thing('8', 0, 1),
+    thing(ORE, 0, 2),
+  ] as never)
+  asked = []
+  answers = new Map()
+  vi.spyOn(NetAPI, 'sendMsg').mockImplementation(((id: number, body = {}) => {
+    asked.push([id, ...Object.values(body)])
+  }) as never)
+  vi.spyOn(NetAPI, 'sendMsgCallBack').mockImplementation(((id: number, body: object, then: never) => {
+    asked.push([id, ...Object.values(body)])
+    ;(then as (...args: unknown[]) => void)(answers.get(id), 0)
+  }) as never)
+  notes.write = () => {}
+  await startScene()
+})
+afterEach(() => {
+  scenes.end()
+  BaitanManager.forget()
+  GameAPI.selfData = null
+  vi.restoreAllMocks()
+})
+
+async function open(panel: PANEL_ID, params: unknown = { stallId: 4, npcId: 'n4' }): Promise<void> {
+  UIManager.instance?.showPanel(panel, params)
+  await expect.poll(() => isOpen(panel)).toBe(true)
+}
+const isOpen = (panel: PANEL_ID): boolean => UIManager.instance?.getPanelByName(panel) !== undefined
+const press = (name: string) => find(`[data-node=${name}]`).at(-1)?.click()
+const shown = (name: string) => seen(`.BaitanPanelUI [data-node=${name}]`)[0]
+const has = (name: string) =>
+  find(`.BaitanPanelUI [data-node=${name}]`).some(el => el.getClientRects().length > 0)
+test('a visitor sees goods, prices and the log; the choice stays when somebody else buys', async () => {
+  hear(ProtoId.S_800, stall('other'))
+  answers.set(ProtoId.C_792, stall('other'))
+  await open(PANEL_ID.BaitanPanel)
+  const page = UIManager.instance?.getPanelByName<BaitanPanel>(PANEL_ID.BaitanPanel)
+  expect(page?.listSale.count).toBe(42)
+  expect([has('btn_buy'), has('btnNode'), has('btn_edit'), has('t0')]).toEqual([true, false, false, false])
+  expect([shown('txt_price'), shown('txt_total')]).toEqual(['12', '60'])
+  expect(seen('.BaitanPanelUI [data-node=listLog]')[0]).toMatch(/售出玄铁x2获得收益 灵符x190$/)
+
+  if (page) page.listSale.selectedId = 1
+  expect(shown('txt_price')).toBe('13')
+  const left = stall('other')
+  hear(ProtoId.S_800, { ...left, stallItems: left.stallItems.slice(1) })
+  expect(shown('txt_price')).toBe('13')
+  hear(ProtoId.S_800, { ...stall(''), stallItems: [] })
+  expect(isOpen(PANEL_ID.BaitanPanel)).toBe(false)
+})
+
+test('the owner sells what is free and has a price, within its bounds', async () => {
+  hear(ProtoId.S_800, stall(ME))
+  answers.set(ProtoId.C_792, stall(ME))
+  await open(PANEL_ID.BaitanPanel)
+  expect([has('btn_buy'), has('btnNode'), has('btn_edit'), has('listMy')]).toEqual([false, true, true, true])
+  expect(BaitanManager.signOf('n4')).toEqual({ title: '山货', name: 's1.阿牛' })
+  press('btn_shangjia')
+  await expect.poll(() => isOpen(PANEL_ID.ShangjiaPanel)).toBe(true)
+  press('btn_submit')
+  // the lowest price, and one of them
+  expect(asked.at(-1)).toEqual([ProtoId.C_796, 'r2', 0, 2, 4, 1, 10])
+})
+
+test('a stall needs a name, and opens when the server has set it up', async () => {
+  await open(PANEL_ID.BaitanCreatePanel)
+  const box = find('.BaitanCreatePanelUI input')[0] as HTMLInputElement | undefined
+  if (!box) throw new Error('no box')
+  expect(box.value).toBe('小本经营')
+  box.value = ''
+  press('btn_submit')
+  expect(asked).toEqual([])
+  box.value = '山货'
+  press('btn_submit')
+  expect(asked).toEqual([[ProtoId.C_793, 4, '山货']])
+  hear(ProtoId.S_800, stall(ME))
+  await expect
+    .poll(() => [PANEL_ID.BaitanCreatePanel, PANEL_ID.BaitanPanel].map(isOpen))
+    .toEqual([false, true])
+})
+
+test('bids are sorted by their end, and each click on a head turns the order', async () => {
+  const lot = (time: number, x: number, y: number, more = {}) => ({
+    id: `l${time}`,
+    item: { id: ORE },
+    count: 5,
+    status: 1,
+    x,
+    y,
+    time,
+    jingpaitype: 2,
+    realid: 'other',
+    bids: 0,
+    ...more,
+  })
+  const list = [lot(300_000, 1, 9), lot(100_000, 3, 8), lot(200_000, 2, 7, { jingpaitype: 1 }), lot(0, 4, 6)]
+  await open(PANEL_ID.AuctionPanel, 2)
+  await expect.poll(() => find('.AuctionMyListViewUI').length).toBe(1)
+  hear(ProtoId.S_839, { list } as never)
+  const prices = () => seen('.AuctionMyListViewUI [data-node=txtPrice]').join('')
+  const click = (head: string) =>
+    find(`.AuctionMyListViewUI [data-node=${head}] button`)
+      .find(button => button.getClientRects().length)
+      ?.click()
+  expect(prices()).toBe('4321')
+  click('headTime')
+  expect(prices()).toBe('1234')
+  click('headPrice')
+  expect(prices()).toBe('1234')
+  click('headPrice')
+  expect(prices()).toBe('4321')
+  click('headBuy')
+  expect(prices()).toBe('1324')
+  expect(seen('.AuctionMyListViewUI [data-node=txtTime]')).toContain('已过期')
+  expect(seen('.AuctionMyListViewUI [data-node=txt_status]').filter(Boolean)).toEqual(['您的竞价已被超越'])
+})

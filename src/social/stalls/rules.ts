@@ -1,0 +1,2 @@
+/** Characters of a stall's name. */
+export const LONGEST_NAME = 8
