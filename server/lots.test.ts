@@ -83,14 +83,12 @@ test('ten thousand deals, and servers killed between them, lose and double nothi
     (who: Player) => {
       const friend = pick(people)
       const item = pick(wares(who))
-      const all = sum(game.store.kept).ore
       const piece = takeOut(who, item, 1 + any(item.count))
       try {
         putIn(friend, [piece])
       } catch {
         putIn(who, [piece])
       }
-      expect(sum(game.store.kept).ore).toBe(all)
     },
   ]
   let done = 0

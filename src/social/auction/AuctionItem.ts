@@ -38,7 +38,8 @@ export default class AuctionItem extends ListItemComp {
   readonly txtPrice = this.label('txtPrice')
   readonly txtPrice2 = this.label('txtPrice2')
   readonly txt_name = this.label('txt_name')
-  readonly txtTime = this.part('txtTime', TimerComp)
+  readonly txtTime = this.label('txtTime')
+  readonly timer = this.part('txtTime', TimerComp)
   readonly txt_status = this.label('txt_status')
   readonly btnBuy = this.button('btnBuy', () => this.#deal(Deal.BUY))
   readonly btnJingjia = this.button('btnJingjia', () => this.#deal(Deal.BID))
@@ -57,11 +58,11 @@ export default class AuctionItem extends ListItemComp {
     this.txt_name.color = getItemColor(id)
 
     lot.time = lot.endTime - ServerTimeUtils.svrCurTime
-    this.txtTime.init('{0}', Lang.auction_1)
-    if (lot.time > 0) this.txtTime.startTimer(lot.time)
+    this.timer.init('{0}', Lang.auction_1)
+    if (lot.time > 0) this.timer.startTimer(lot.time)
     else {
-      this.txtTime.stop()
-      this.txtTime.lbTime.text = Lang.auction_1
+      this.timer.stop()
+      this.txtTime.text = Lang.auction_1
     }
 
     const isFirst = lot.jingpaitype === Standing.FIRST

@@ -8,4 +8,4 @@ export const HOURS = 24
 export const HIGHEST = 999_999_999
 
 /** What the seller has of a price, after the market's part. */
-export const incomeOf = (price: number, fee: number): number => price - Math.ceil((price * fee) / 100)
+export const incomeOf = (price: number, fee: number): number => price - Math.floor((price * fee) / 100)

@@ -23,7 +23,12 @@ export default feature({
   ],
   messages: {
     [ProtoId.S_791]: message => BaitanManager.take(message),
-    [ProtoId.S_800]: message => BaitanManager.follow(message),
+  },
+  events: {
+    // the window of the stall hears it too
+    [ProtoId.S_800](result, stall) {
+      if (result === 0 && stall) BaitanManager.follow(stall)
+    },
   },
   ended: () => BaitanManager.forget(),
 })

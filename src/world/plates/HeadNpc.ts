@@ -8,6 +8,7 @@ import { taskManager } from '../../needs/taskManager'
 import { HeadBase, stack } from './HeadBase'
 import { PlateText, part } from './plateParts'
 
+const TITLE_SIZE = 16
 const TITLE_COLOR = '#ffd479'
 const MARK_COLOR = '#ffe14d'
 
@@ -26,7 +27,7 @@ export class HeadNpc extends HeadBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.txtTitle.size = 16
+    this.txtTitle.size = TITLE_SIZE
     this.txtTitle.color = TITLE_COLOR
     this.txtMark.size = 44
     this.txtMark.bold = true
@@ -51,6 +52,8 @@ export class HeadNpc extends HeadBase {
     this.txtName.color = this.data?.getString(ATT.net_name_color) || COLOR_CONST.FRIEND
     this.txtName.text = sign?.name ?? this.data?.getString(ATT.net_name) ?? ''
     this.txtTitle.node.active = title !== ''
+    // what somebody sells under that name is read from afar
+    this.txtTitle.size = sign ? 21 : TITLE_SIZE
     this.txtTitle.text = title && `<${title}>`
     const mark = taskManager.npcMark(id)
     this.txtMark.node.active = mark !== ''
