@@ -5,6 +5,7 @@ import { incomeOf } from '../src/social/auction/rules'
 import { free, give, type Item, putIn, takeOut } from './bag'
 import { startServer } from './client.fixture'
 import market, { bid, buy, type Coin, type Lot, leastBid, lotsAt, putUp, withdraw } from './lots'
+import { wealth } from './lots.fixture'
 import type { Kept } from './Store'
 import mail from './social/mail'
 import { found } from './store.fixture'
@@ -13,28 +14,8 @@ import type { Player } from './world/Player'
 const ORE = '250201'
 const MARKET = 'test'
 
-/** Everything there is, wherever it is, and who has pieces of gear. */
-function sum({ roles, lots = {}, townPurse }: Kept) {
-  const mails = Object.values(roles).flatMap(({ mails = [] }) => mails)
-  const things = (id: string) =>
-    mails.flatMap(({ things = [] }) => things).reduce((all, [name, n]) => all + (name === id ? n : 0), 0)
-  const pieces = [
-    ...Object.values(roles).flatMap(({ items = [] }) => items),
-    ...Object.values(lots).map(({ piece }) => piece),
-    ...mails.flatMap(({ pieces = [] }) => pieces),
-  ]
-  const coins = (coin: Coin, id: string) =>
-    Object.values(roles).reduce((all, role) => all + (role[coin] ?? 0), 0) +
-    Object.values(lots).reduce((all, lot) => all + (lot.coin === coin ? (lot.bid?.price ?? 0) : 0), 0) +
-    (townPurse?.[coin] ?? 0) +
-    things(id)
-  return {
-    ore: pieces.reduce((all, { id, count }) => all + (id === ORE ? count : 0), 0),
-    gear: pieces.flatMap(({ id, realId }) => (id === 'E300' ? realId : [])).sort(),
-    money: coins('money', '280001'),
-    gold: coins('gold', '280201'),
-  }
-}
+const GEAR = 'E300'
+const sum = (kept: Kept) => wealth(kept, ORE, GEAR)
 
 test('ten thousand deals, and servers killed between them, lose and double nothing', async () => {
   const { server, clock, join: come, folder } = await startServer()
@@ -44,7 +25,7 @@ test('ten thousand deals, and servers killed between them, lose and double nothi
     const { player } = await come(name, 60)
     Object.assign(player.role, { money: 20_000, gold: 20_000 })
     give(player, free(ORE), 600)
-    for (let i = 0; i < 5; i++) give(player, free('E300'))
+    for (let i = 0; i < 5; i++) give(player, free(GEAR))
     people.push(player)
   }
   let seed = 7
@@ -54,8 +35,7 @@ test('ten thousand deals, and servers killed between them, lose and double nothi
     if (one === undefined) throw new Error('nothing there')
     return one
   }
-  const wares = ({ role }: Player): Item[] =>
-    role.items?.filter(({ id }) => id === ORE || id === 'E300') ?? []
+  const wares = ({ role }: Player): Item[] => role.items?.filter(({ id }) => id === ORE || id === GEAR) ?? []
   const fees: Record<Coin, number> = { money: 0, gold: 0 }
   const before = sum(game.store.kept)
   const sell = (lot: Lot, price: number) => (fees[lot.coin] += price - incomeOf(price, lot.fee))
@@ -107,8 +87,8 @@ test('ten thousand deals, and servers killed between them, lose and double nothi
     }
     if (i % 1_250 === 7) game.save()
     if (i % 1_250 === 900) {
-      const { ore, gear } = sum(await found(folder))
-      expect({ ore, gear }).toEqual({ ore: before.ore, gear: before.gear })
+      const { things, gear } = sum(await found(folder))
+      expect({ things, gear }).toEqual({ things: before.things, gear: before.gear })
     }
   }
   expect(done).toBeGreaterThan(3_000)

@@ -15,6 +15,6 @@ export default rows('MailCfg', [
   { id: 'mail_unsold', content: '集市退货' },
   {
     id: 'mail_unsold_text',
-    content: '少侠，您在集市上架的物品到期未能售出，现随信退还，请查收。',
+    content: '少侠，您在集市上架而未售出的物品，现随信退还，请查收。',
   },
 ])

@@ -7,7 +7,10 @@ import { areaRow } from './MapAreaCfg'
 
 const files = readdirSync(import.meta.dirname).filter(file => /^MapCfg\..*\.ts$/.test(file))
 const maps = await Promise.all(
-  files.map(async file => ((await import(`./${file}`)) as { default: Source<'MapCfg'> }).default),
+  files.map(async file => {
+    const { href } = new URL(file, import.meta.url)
+    return ((await import(/* @vite-ignore */ href)) as { default: Source<'MapCfg'> }).default
+  }),
 )
 const areas = new Map(plans.map(plan => [String(plan.res), plan.areas]))
 

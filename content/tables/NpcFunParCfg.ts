@@ -16,9 +16,11 @@ export default rows('NpcFunParCfg', { points: { npcid: 'NpcCfg' } }, [
   {
     id: '2',
     npcid: 'm1011002',
-    desc: '南来的绸缎，北往的皮货，都要在小店歇歇脚。客官行囊太沉，也可存在这里。',
+    desc: '南来的绸缎，北往的皮货，都要在小店歇歇脚。客官行囊太沉，也可存在这里；有好东西要出手，便去拍卖行。',
     fun1: '打开仓库',
     funpar1: ['open', 'BagPanel,par1=1'],
+    fun2: '拍卖行',
+    funpar2: ['open', 'AuctionPanel'],
     ...leave,
   },
   { id: '3', npcid: 'm1011003', desc: '出了这道城门便是城郊，妖兽出没，多加小心。', ...leave },

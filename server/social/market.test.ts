@@ -7,6 +7,7 @@ import { incomeOf } from '../../src/social/auction/rules'
 import { countOf, free, give } from '../bag'
 import { type Comrade, startServer } from '../client.fixture'
 import { townPurse } from '../lots'
+import { wealth } from '../lots.fixture'
 import { codeOf } from '../Refusal'
 import type { Player } from '../world/Player'
 import auction, { auctioned } from './auction'
@@ -87,6 +88,30 @@ test('a stall sells while its owner is away, each thing once, and comes home by 
   expect(stallsOf(game)).toEqual({})
   expect(letters(ann.player)).toContainEqual([ORE, 1])
   expect(await codeFor(bob, ProtoId.C_798, { ...entry, intValue2: 1 })).toBe(codeOf('e_stall_gone'))
+})
+
+test('lines that break while one buys leave no thing and no coin between two owners', async () => {
+  const { come, codeFor, offer, game, play, clock } = await market()
+  const ann = await come('ann')
+  const { player: bob } = await come('bob')
+  await codeFor(ann, ProtoId.C_793, { intValue: 1, strValue: '山货' })
+  await offer(ann, 20)
+  const { stallItems } = await ann.client.ask(ProtoId.C_792, { intValue: 1 })
+  const before = wealth(game.store.kept, ORE)
+  const bought = () => letters(bob).length
+  for (let i = 0; i < 8; i++) {
+    const line = await play('bob')
+    line.send(ProtoId.C_798, { intValue: 1, intValue2: 1, strValue: stallItems[0]?.id ?? '' })
+    // at times the server hears it, at times it doesn't
+    if (i % 2) await new Promise(done => setTimeout(done, 20))
+    line.socket.terminate()
+    if (i === 4) clock.time += 61_000
+  }
+  await ann.client.quiet()
+  const after = wealth(game.store.kept, ORE)
+  const income = letters(ann.player).reduce((sum, [, count]) => sum + Number(count), 0)
+  expect(bought()).toBeGreaterThan(0)
+  expect(after).toEqual({ ...before, gold: before.gold - bought() * fair + income })
 })
 
 test('who is outbid has the money back at once; in the end the last one has the thing', async () => {
