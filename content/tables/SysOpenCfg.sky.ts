@@ -13,7 +13,7 @@ export default rows('SysOpenCfg', [
     rowId: 1,
     colId: 19,
     mAid: 2,
-    mRowId: 3,
+    mRowId: 1,
     sortIndex: 119,
   },
 ])

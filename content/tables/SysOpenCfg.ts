@@ -54,7 +54,7 @@ const opens = ({ id }: SysOpenRow): number => systems[id as SystemId].opens
 const byLevel = (a: SysOpenRow, b: SysOpenRow) => opens(a) - opens(b)
 
 /** One after the other as they open: on the phone the first ones stand under the thumb, and the others above them. */
-const COLUMNS = 6
+const COLUMNS = 7
 const inGrid = (list: readonly SysOpenRow[]): SysOpenRow[] =>
   list.map((row, i) => ({
     ...row,
@@ -64,10 +64,9 @@ const inGrid = (list: readonly SysOpenRow[]): SysOpenRow[] =>
   }))
 
 /**
- * At the top of the screen, from the map to the middle, as they open: one finds a button where it was. The phone is
- * narrower, and has one row more.
+ * At the top of the screen, from the map to the left, as they open: one finds a button where it was. There is room for
+ * two rows, and none below them: the middle belongs to the player. So what is a page of a window has no button here.
  */
-const WIDE = 8
 const atTop = (rowId: number, list: readonly SysOpenRow[]): SysOpenRow[] =>
   list.toSorted(byLevel).map((row, i) => ({
     ...row,
@@ -75,7 +74,7 @@ const atTop = (rowId: number, list: readonly SysOpenRow[]): SysOpenRow[] =>
     rowId,
     colId: i + 1,
     mAid: 2,
-    mRowId: i < WIDE ? rowId : 3,
+    mRowId: rowId,
     sortIndex: rowId * 100 + i,
   }))
 
@@ -154,10 +153,6 @@ const daily = atTop(1, [
 ])
 const offers = atTop(2, [
   system('so_firstrecharge_new', '首充', 'firstrecharge', PANEL_ID.FirstrechargePanel, { showEffct: 1 }),
-  system('so_chongzhi', '充值', 'chongzhi', PANEL_ID.ShopPanel, {
-    cmd: ['show', 'ShopPanel', 4],
-    page: PANEL_ID.RechargePanel,
-  }),
   system('so_kfhuodong', '开服', 'kaifu', PANEL_ID.ActivityPanel, during('huodong01')),
   system('so_tequan', '特权', 'vip', PANEL_ID.VipPanel),
   system('so_qirichengshen', '七日', 'qiri', PANEL_ID.SevenDayBeGodPanel, { openType: 8, openPars: [7, 20] }),
@@ -165,10 +160,6 @@ const offers = atTop(2, [
   system('so_hf_tongxingzheng', '战令', 'zhanling', PANEL_ID.HeFuZLPanel, during('hf_zhanling')),
   system('so_kftouzi', '投资', 'touzi', PANEL_ID.TouZiPanel, during('touzi01')),
   system('so_hongbaohuishou1', '回收', 'hongbao', PANEL_ID.HBRecyclePanel),
-  system('so_zanzhu', '赞助', 'zanzhu', PANEL_ID.VipPanel, {
-    cmd: ['show', 'VipPanel', 2],
-    page: PANEL_ID.ZanzhuView,
-  }),
   system('so_xingyunxing', '幸运星', 'xingyun', PANEL_ID.ZanzhuHuodongPanel),
   system('so_jubaolingfu', '聚宝盆', 'jubaopen', PANEL_ID.JuBaoPenPanel),
 ])
@@ -246,6 +237,8 @@ const pages: SysOpenRow[] = [
   page('so_shejiao', 1, PANEL_ID.FriendPanel, 'so_haoyou', '好友'),
   page('so_shejiao', 2, PANEL_ID.TeamPanel, 'so_zudui', '组队'),
   beside('so_paimai', PANEL_ID.BaitanPanel, 'so_baitan', '摆摊'),
+  page('so_zuanshi', 4, PANEL_ID.RechargePanel, 'so_chongzhi', '充值'),
+  page('so_tequan', 2, PANEL_ID.ZanzhuView, 'so_zanzhu', '赞助'),
   page('so_zuanshi', 1, PANEL_ID.ShopPanel, 'so_jintiao', '灵符商城'),
   page('so_zuanshi', 2, PANEL_ID.ShopPanel, 'so_rongyu', '荣誉商城'),
 

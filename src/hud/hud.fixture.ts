@@ -1,5 +1,7 @@
 // The main screen on an empty scene: its pieces open alone, and the player's figure only notes what it is told.
 import { afterEach, beforeEach, expect, vi } from 'vitest'
+import levels from '../../content/tables/SysOpenCfg'
+import sky from '../../content/tables/SysOpenCfg.sky'
 import { SelfControl } from '../combat/auto/SelfControl'
 import { ATT } from '../config/ATT'
 import { DataManager } from '../config/DataManager'
@@ -57,6 +59,34 @@ const map = (id: string, more: Partial<MapRow> = {}): [string, MapRow] => [
   { id, name: `地图${id}`, resId: id, enterX: 0, enterY: 0, ...more },
 ]
 
+/** All features of the game, built or not, with two events that run. */
+export const everything = (): SysOpenRow[] => [
+  ...[...levels.entries, ...sky.entries].map(([, row]) => ({
+    ...row,
+    openType: 0,
+    openPars: [1],
+    activityId: '',
+  })),
+  ...[0, 1].map(i =>
+    system(`hd_${i}`, {
+      name: '夺宝',
+      btnId: 'huodong',
+      aid: 0,
+      rowId: 1,
+      mAid: 2,
+      mRowId: 1,
+      sortIndex: 180 + i,
+    }),
+  ),
+]
+
+/** Where the player's figure stands and fights, on the page: nothing belongs there. */
+export function heroOn(screen: Node): DOMRect {
+  const { x, y, width, height } = elementOf(screen).getBoundingClientRect()
+  const unit = stage.scale
+  return new DOMRect(x + width / 2 - 80 * unit, y + height / 2 - 130 * unit, 160 * unit, 190 * unit)
+}
+
 export function useHud(): void {
   beforeEach(async () => {
     await startScene()
@@ -72,6 +102,7 @@ export function useHud(): void {
       map('m1'),
       map('fight', { forceChange: 2 }),
       map('town', { forceChange: 1 }),
+      map('field', { hideActiveBtn: 1 }),
       map('abroad', { iscross: 1 }),
       map('m26011'),
     ])

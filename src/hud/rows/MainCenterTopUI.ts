@@ -32,9 +32,6 @@ export default class MainCenterTop extends TopRows {
   protected override announce(row: SysOpenRow): void {
     if (row.aid !== 0 || !ELSEWHERE.includes(row.rowId ?? 0)) super.announce(row)
   }
-  protected override isOpenHere(): boolean {
-    return true
-  }
   protected override showArrow(isUnfolded: boolean): void {
     this.left_btn.node.active = !isUnfolded
     this.right_btn.node.active = isUnfolded

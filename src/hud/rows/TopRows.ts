@@ -2,7 +2,9 @@ import { SYSOPEN_CONST } from '../../config/enums'
 import { CmdUtils } from '../../core/CmdUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
+import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
+import { TimeManager } from '../../core/TimeManager'
 import type { Node } from '../../engine/Node'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
@@ -16,6 +18,8 @@ import { type ActivityButtons, activityOf } from './ActivityButtons'
 
 /** Of each row so many stay when they are folded. */
 const STAYING = 3
+/** Seconds for which they stay when the player unfolds them there. */
+const LOOKED = 15
 /** A feature of this type is announced by the pop-up of its activity. */
 const ANNOUNCED = 2
 
@@ -25,6 +29,7 @@ export abstract class TopRows extends UIBase {
 
   /** Unfolded. */
   isShow = true
+  #timer = 0
   readonly news = this.part('NewSystem', NewSystem)
   protected abstract readonly rows: ActivityButtons
 
@@ -36,6 +41,7 @@ export abstract class TopRows extends UIBase {
     events.addEvent(EventType.MAP_WILL_CHANGE, this.onMapChange, this)
     events.addEvent(EventType.SHOW_TOPBTN, this.showOrHideBtn, this)
     this.news.listen(this.node)
+    this.own(() => TimeManager.clearTimer(this.#timer))
     this.rows.initActivityBtns()
     this.onMapChange()
   }
@@ -59,17 +65,22 @@ export abstract class TopRows extends UIBase {
     return this.rows.getBtn(sysId)
   }
 
-  /** Whether the rows are unfolded on the map that the player enters. */
-  protected abstract isOpenHere(): boolean
+  /** Where one fights they leave the screen to the fight. */
+  get #isOpenHere(): boolean {
+    return !GameUtils.isFieldMap()
+  }
   /** In cross-server play they are away. */
   onMapChange(): void {
     this.node.active = !NetAPI.isKuaFu()
-    if (this.node.active) this.showOrHideBtn(this.isOpenHere())
+    if (this.node.active) this.showOrHideBtn(this.#isOpenHere)
     this.#count()
   }
 
   showOrHideBtn(show: boolean): void {
     this.isShow = show
+    this.mark('unfolded', show)
+    TimeManager.clearTimer(this.#timer)
+    if (show && !this.#isOpenHere) this.#timer = TimeManager.doOnce(() => this.showOrHideBtn(false), LOOKED)
     this.showArrow(show)
     const staying = new Set(show ? [] : [1, 2].flatMap(stayingIn))
     for (const [id, node] of this.rows.btnMap) node.active = show || !activityOf(node) || staying.has(id)

@@ -1,15 +1,15 @@
 import { expect, test, vi } from 'vitest'
-import levels from '../../../content/tables/SysOpenCfg'
 import { ATT } from '../../config/ATT'
 import { ConfigAPI } from '../../core/ConfigAPI'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { PoolManager } from '../../core/PoolManager'
+import type { Node } from '../../engine/Node'
 import { elementOf } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
 import { stage } from '../../engine/page/stage'
 import { designSizeFor } from '../../ui/panels/AutoResize'
-import { bus, open, pass, useHud } from '../hud.fixture'
+import { bus, enter, everything, heroOn, open, pass, useHud } from '../hud.fixture'
 
 useHud()
 
@@ -18,8 +18,8 @@ const pieces = [
   ...['button', '.bar', '.MiniMap', '.where', '.means', '.QuickCell', '.HealthGlobe', '.BuffComp', '.log'],
   ...['.Clock > *', '[data-node="txtExp"]', '.ActivityBtn'],
 ].join()
-/** Where the head of the target stands, in design units. */
-const TARGET = new DOMRect(306, 8, 320, 50)
+/** The head of the target, in design units: how far it reaches from the middle to each side, its top and its bottom. */
+const TARGET = [206, 172, 32, 110]
 
 const isSeen = (el: Element) => el.checkVisibility({ opacityProperty: true, visibilityProperty: true })
 const nameOf = (el: Element) =>
@@ -47,25 +47,35 @@ test.each([
       ]),
     ),
   })
-  const rows = [...levels.entries].map(([, row]) => ({ ...row, openType: 0, openPars: [1], activityId: '' }))
-  const node = await open('mainui/MainUI', rows)
+  const node = await open('mainui/MainUI', everything())
   for (let i = 0; i < 9; i++) bus.emit(EventType.MAIN_FLOAT_TEXT, `获得物品：玄铁重剑*${i}`)
   pass(0.1)
 
+  const hero = heroOn(node)
+  const inTown = troubles(node, { 'the player': hero }, 70)
+  // in a fight the rows make room for the head of whom one fights
+  enter('field')
+  pass(0.1)
+  const { x, y, width: wide } = elementOf(node).getBoundingClientRect()
+  const [left, right, top, bottom] = TARGET.map(far => far * stage.scale) as [number, number, number, number]
+  const target = new DOMRect(x + wide / 2 - left, y + top, left + right, bottom - top)
+  const inFight = troubles(node, { 'the player': hero, target }, 50)
+  stage.policy = policy
+  stage.fit()
+  expect([inTown, inFight]).toEqual([[], []])
+})
+
+/** What leaves the screen or covers something else; there must be at least so many pieces in sight. */
+function troubles(node: Node, others: Record<string, DOMRect>, least: number): string[] {
   const screen = elementOf(node)
   const found = [...screen.querySelectorAll(pieces)].filter(isSeen)
   const all = found.filter(el => !found.some(outer => outer !== el && outer.contains(el)))
-  expect(all.length).toBeGreaterThan(70)
+  expect(all.length).toBeGreaterThan(least)
   const bounds = screen.getBoundingClientRect()
-  const boxes = all.map(el => ({ name: nameOf(el), box: el.getBoundingClientRect() }))
-  const { x, y, width: w, height: h } = TARGET
-  const target = new DOMRect(
-    bounds.x + x * stage.scale,
-    bounds.y + y * stage.scale,
-    w * stage.scale,
-    h * stage.scale,
-  )
-  boxes.push({ name: 'target', box: target })
+  const boxes = [
+    ...all.map(el => ({ name: nameOf(el), box: el.getBoundingClientRect() })),
+    ...Object.entries(others).map(([name, box]) => ({ name, box })),
+  ]
   const outside = boxes.filter(
     ({ box }) =>
       box.left < bounds.left - 1 ||
@@ -85,7 +95,5 @@ test.each([
       )
       .map(b => `${a.name} / ${b.name}`),
   )
-  stage.policy = policy
-  stage.fit()
-  expect([outside.map(({ name }) => name), pairs]).toEqual([[], []])
-})
+  return [...outside.map(({ name }) => `${name} leaves`), ...pairs]
+}

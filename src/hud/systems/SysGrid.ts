@@ -11,11 +11,11 @@ import SysBtn from './mobile/SysBtn'
 import { SysOpenManager } from './SysOpenManager'
 import { leadsSomewhere } from './systemButtons'
 
-/** The buttons of open features on the phone, in six columns. */
+/** The buttons of open features on the phone, in seven columns. */
 export class SysGrid extends ComponentBase {
   static override readonly className: string = 'SysGrid'
 
-  readonly columns = [0, 1, 2, 3, 4, 5].map(i => this.child(`node${i}`))
+  readonly columns = [0, 1, 2, 3, 4, 5, 6].map(i => this.child(`node${i}`))
   /** By the picture of the button. */
   readonly btnMap = new Map<string, Node>()
   #sum: RedPointComp | null = null

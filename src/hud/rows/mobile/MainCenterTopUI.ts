@@ -1,6 +1,5 @@
 import { SYS_AREA_M } from '../../../config/enums'
 import { CmdUtils } from '../../../core/CmdUtils'
-import { GameUtils } from '../../../core/GameUtils'
 import type { SysOpenRow } from '../../tables'
 import { ActivityButtons } from '../ActivityButtons'
 import { TopRows } from '../TopRows'
@@ -20,10 +19,6 @@ export default class MainCenterTop2 extends TopRows {
   protected override announce(row: SysOpenRow): void {
     if (CALLING.includes(row.id)) CmdUtils.doCmd(row.cmd)
     super.announce(row)
-  }
-  /** Where one fights, they are folded. */
-  protected override isOpenHere(): boolean {
-    return !GameUtils.isFieldMap()
   }
   protected override showArrow(isUnfolded: boolean): void {
     this.iconShow.frame = isUnfolded ? 'main_map_right' : 'main_map_left'

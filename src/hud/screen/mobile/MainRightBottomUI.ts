@@ -31,7 +31,7 @@ const IN_VIEW = 0
 const AWAY = 1000
 
 /** For so many seconds the features stay, even if a fight begins. */
-const LOOKED = 20
+const LOOKED = 8
 
 const CELLS = 9
 /** New skills take one of the first slots. */

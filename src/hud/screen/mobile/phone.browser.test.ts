@@ -17,7 +17,21 @@ import { socialManager } from '../../../needs/socialManager'
 import { tishengManager } from '../../../needs/tishengManager'
 import UIManager from '../../../ui/panels/UIManager'
 import { PopManager } from '../../../ui/questions/PopManager'
-import { bus, calls, element, enter, notices, open, part, pass, system, tap, useHud } from '../../hud.fixture'
+import {
+  bus,
+  calls,
+  element,
+  enter,
+  everything,
+  heroOn,
+  notices,
+  open,
+  part,
+  pass,
+  system,
+  tap,
+  useHud,
+} from '../../hud.fixture'
 
 useHud()
 let sent: unknown[]
@@ -50,6 +64,7 @@ function meetings(root: Node): string[] {
       isRound: getComputedStyle(el).borderRadius === '50%',
     }))
   expect(shown.length).toBeGreaterThan(30)
+  shown.push({ name: 'the player', box: heroOn(root), isRound: false })
   const found = shown
     .filter(
       ({ box }) => box.x < -1 || box.y < -1 || box.right > innerWidth + 1 || box.bottom > innerHeight + 1,
@@ -87,13 +102,8 @@ test.each([
   const bar = GameAPI.selfData?.quickBarList ?? []
   for (const slot of [0, 1, 2, 3, 4, 5, 6, 7, 8]) bar[slot] = { index: slot, type: 2, id: 10000 + slot * 10 }
   const root = await open('mainui/mobile/MainUI', [
-    ...Array.from({ length: 20 }, (_, i) =>
-      system(`so_top${i}`, { name: '通行证', mAid: 2, mRowId: 1 + (i >> 3), sortIndex: i }),
-    ),
+    ...everything(),
     ...Array.from({ length: 2 }, (_, i) => system(`so_left${i}`, { name: '礼包', mAid: 3, sortIndex: i })),
-    ...Array.from({ length: 30 }, (_, i) =>
-      system(`so_grid${i}`, { name: '铸造', mColId: 1 + (i % 6), mRowId: 30 - i, mBtnId: `m${i}` }),
-    ),
   ])
   for (const type of [
     ShortcutBtnType.Mail,
