@@ -9,7 +9,7 @@ export interface TitleArt {
 }
 export interface Title extends TitleArt {
   /** What one does for it, by the name that the server counts it under; none for what a thing brings. */
-  deed?: readonly [what: 'level' | 'first' | 'kills' | 'bossKills' | 'fashions', count: number]
+  deed?: readonly [what: 'level' | 'first' | 'arenaWins' | 'kills' | 'bossKills' | 'fashions', count: number]
   how: string
   /** From about this level on one has it: its worth follows. */
   from: number
@@ -107,6 +107,16 @@ export const titles: readonly Title[] = [
     colors: gold,
     from: 112,
     how: '荣誉商城有售',
+  },
+  {
+    id: 1013,
+    name: '剑压群雄',
+    rank: 3,
+    colors: violet,
+    from: 95,
+    hasStars: true,
+    deed: ['arenaWins', 50],
+    how: '在竞技场获胜50场',
   },
 ]
 

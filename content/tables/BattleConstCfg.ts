@@ -14,7 +14,7 @@ export default params('BattleConstCfg', {
   seasonDays: SEASON,
   auditions_match_reward: auditionPrize.map(thing => thing.join(',')).join(';'),
   /** What the best of a season wear. */
-  titleId: '1010',
+  titleId: '1013',
   fashionId: '103',
   weaponId: '202',
 })

@@ -42,6 +42,14 @@ const goals: Goal[] = [
     cmd: 'open,DuanzaoPanelUI',
     system: 'so_qianghua',
   },
+  {
+    desc: '参加竞技',
+    reward: 15,
+    count: 1,
+    asks: 'arena',
+    cmd: 'open,BattlePanel',
+    system: 'so_dianfengzhanchang',
+  },
 ]
 
 export default rows(

@@ -129,7 +129,7 @@ export class Monster extends Fighter {
         lv,
         moveSpeed: 100,
         realMoveSpeed: row.speed ?? 0,
-        group: this.camp ?? '',
+        group: this.master.camp ?? '',
         buffers: buffs.list(),
         list: this.#way.slice(-1),
       },

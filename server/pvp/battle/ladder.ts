@@ -10,6 +10,7 @@ import {
   tierAt,
   tiers,
 } from '../../../content/arenas'
+import { count } from '../../activities'
 import { botsBetween, levelsOfBots } from '../../bots'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
@@ -74,6 +75,8 @@ export function standingOf({ game, role }: Player): Standing {
 export function record(player: Player, isWon: boolean | undefined, part = 0): void {
   const own = standingOf(player)
   own.fights = (own.fights ?? 0) + 1
+  count(player, 'arena')
+  if (isWon) count(player, 'arenaWins')
   if (isWon !== undefined) own.score += isWon ? Math.round(WON * (1 + part)) : -LOST
   if (own.score >= STEP && own.step < TOP) {
     own.step++

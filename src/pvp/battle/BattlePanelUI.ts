@@ -59,7 +59,9 @@ export default class BattlePanel extends TabPanel {
     events.addEvent(EventType.BATTLE_INFO_CHANGE, () => {
       if (BattleManager.getTodayCurType() === this.#today) return
       this.offerTabs()
-      if (!this.#hasChosen || !this.tab.getToggleActive(this.curSubIndex)) this.tab.open(this.#first)
+      if (this.#hasChosen && this.tab.getToggleActive(this.curSubIndex)) return
+      this.tab.open(this.#first)
+      this.#hasChosen = false
     })
   }
 

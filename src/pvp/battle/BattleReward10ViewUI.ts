@@ -10,7 +10,7 @@ import { UIBase } from '../../ui/panels/UIBase'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import BattleManager from './BattleManager'
 import { TierRow } from './rows'
-import { seasonText } from './season'
+import { seasonText } from './words'
 
 const main = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
 

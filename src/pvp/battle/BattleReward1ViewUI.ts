@@ -8,7 +8,7 @@ import { ActionType, DIR } from '../../world/figures/CritterConst'
 import RoleModelComp from '../../world/figures/RoleModelComp'
 import BattleManager from './BattleManager'
 import { PrizeRow } from './rows'
-import { seasonText } from './season'
+import { seasonText } from './words'
 
 const main = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
 const FRAME = 100

@@ -3,14 +3,9 @@ import { Cell } from '../../activities/pages/RewardRow'
 import { GameUtils } from '../../core/GameUtils'
 import './ladder.css'
 import { Row } from '../../engine/page/View'
+import { placeText } from './words'
 
 type Things = readonly (readonly [item: string, count: number])[]
-
-/** Places as the number font writes them: "d1m" is 第1名, "d2-10m" 第2-10名, "c" all others. */
-export function placeText([first, last]: readonly number[]): string {
-  if (last === undefined) return 'c'
-  return first === last ? `d${first}m` : `d${first}-${last}m`
-}
 
 /** What some places of a ranking win. */
 export class PrizeRow extends Row<{ rank: readonly number[]; things: Things }> {

@@ -12,3 +12,9 @@ export function seasonText(): string {
   const end = ServerTimeUtils.openServerTime + season * days * DAY
   return DataAPI.getLangArgs(10, season, DateUtils.formatTime2Date(end, DateDisplay.DISPLAY_4))
 }
+
+/** Places as the number font writes them: "d1m" is 第1名, "d2-10m" 第2-10名, "c" all others. */
+export function placeText([first, last]: readonly number[]): string {
+  if (last === undefined) return 'c'
+  return first === last ? `d${first}m` : `d${first}-${last}m`
+}

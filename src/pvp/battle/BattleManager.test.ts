@@ -1,0 +1,84 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { decodeAs, encodeAs } from '../../../protocol/codec'
+import { NetAPI } from '../../core/net/NetAPI'
+import { player, put } from '../../core/tables.fixture'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import BattleManager from './BattleManager'
+import { BATTLE_TYPE } from './kinds'
+import { isReached, leftOf, limitText } from './shop'
+import { placeText } from './words'
+
+const { ONE_V_ONE, TEN_V_TEN, FIFTY, Battle_3V3 } = BATTLE_TYPE
+const info = (body: object) =>
+  decodeAs('KuaFuPkPanelResponse', encodeAs('KuaFuPkPanelResponse', body as never))
+const open = (...ids: string[]) =>
+  vi
+    .spyOn(SysOpenManager.instance, 'getOpenDataById')
+    .mockImplementation(id => (ids.includes(id) ? ({ id } as never) : null))
+
+beforeEach(() => {
+  vi.restoreAllMocks()
+  BattleManager.battleInfo = undefined
+  player({ id: 'me' })
+})
+
+test.each([
+  ['the first that counts', ['so_hd_10v10_1', 'so_hd_1v1_2'], '', ONE_V_ONE, undefined],
+  ['one of the three of the great battle', ['so_hd_dfzc_hx'], 'hd_dfzc_hx', FIFTY, FIFTY],
+  ['none', [], 'hd_3v3_2', undefined, Battle_3V3],
+  ['none, on the day of another', [], 'hd_10v10_1', undefined, TEN_V_TEN],
+  ['none, ever', [], 'hd_else', undefined, undefined],
+])('which arena is open and whose day it is: %s', (_, systems, activityId, now, today) => {
+  open(...systems)
+  BattleManager.battleInfo = info({ activityId })
+  expect([BattleManager.getCurType(), BattleManager.getTodayCurType()]).toEqual([now, today])
+})
+
+test('prizes that can be had come first, and those that were taken last', () => {
+  put('BattleLvRewardCfg', ...[1, 2, 3, 4].map(level => ({ rank: 0, level })))
+  const order = () => BattleManager.getLvRewards().map(({ level }) => level)
+  expect([order(), BattleManager.getBattleRewardGetStatus(0, 1)]).toEqual([[1, 2, 3, 4], 0])
+  const states = [2, 1, 0, 1]
+  BattleManager.battleInfo = info({
+    rewardStatus: states.map((intValue3, i) => ({ intValue: 0, intValue2: i + 1, intValue3 })),
+  })
+  expect(order()).toEqual([2, 4, 3, 1])
+
+  const claim = (intValue1: number) => ({ intValue1, intValue2: 0, intValue3: 2, intValue4: 2 })
+  BattleManager.updateGetRewardData(claim(BattleManager.EVERY_GIFT))
+  expect(order()).toEqual([2, 4, 3, 1])
+  BattleManager.updateGetRewardData(claim(BattleManager.JIE_GIFT))
+  expect(order()).toEqual([4, 3, 1, 2])
+})
+
+test('a call to a team is text, whatever its names hold, and refused at once while there are no teams', () => {
+  put('LangCfg', { id: 59, value: '%s的%s' })
+  const send = vi.spyOn(NetAPI, 'sendMsgCallBack').mockReturnValue(undefined as never)
+  const ask = vi.spyOn(PopManager, 'openPop').mockReturnValue()
+  const invitation = { id: 'i', chrId: 'c', name: '<b>甲', familyName: '<i>' } as never
+  const isOpen = vi.spyOn(SysOpenManager.instance, 'isOpenById').mockReturnValue(false)
+  BattleManager.deal3v3TeamInvite(invitation)
+  expect([send.mock.calls[0]?.[1], ask.mock.calls.length]).toMatchObject([{ chrId: 'c', type: 0 }, 0])
+  isOpen.mockReturnValue(true)
+  BattleManager.deal3v3TeamInvite(invitation)
+  expect(ask.mock.calls[0]?.[0]).toBe('&lt;i&gt;的&lt;b&gt;甲')
+})
+
+test.each([
+  ['a limit for each day', { everyCount: 5, lifeMaxCount: 9 }, 2, 3, '今日限购：3/5'],
+  ['nothing left', { everyCount: 5 }, 7, 0, '限购次数已达上限'],
+  ['one for ever', { lifeMaxCount: 1 }, 0, 1, '终生限购：1/1'],
+  ['no limit', {}, 50, 999, '不限购'],
+])('the shop: %s', (_, limits, bought, left, text) => {
+  const goods = { itemId: 'a', count: 1, money: 10, rank: 1, level: 1, ...limits }
+  expect(leftOf(goods, new Map([['a', bought]]))).toBe(left)
+  expect(limitText(goods, left)).toBe(text)
+  expect(isReached(goods)).toBe(false)
+  BattleManager.battleInfo = info({ rank: 2, level: 5 })
+  expect(isReached(goods)).toBe(true)
+})
+
+test('places as the number font writes them', () => {
+  expect([[1, 1], [2, 10], [101]].map(placeText)).toEqual(['d1m', 'd2-10m', 'c'])
+})
