@@ -104,7 +104,8 @@ test('who comes back after a broken line knows what one knows who signs in anew'
   for (const happen of Object.values(news)) happen(played)
   await compare(Object.keys(news).join(', '))
   const random = seeded(3)
-  const requests = [...game.features.requests.keys()]
+  // whoever changes class has to sign in anew
+  const requests = [...game.features.requests.keys()].filter(id => id !== ProtoId.C_308)
   while (requests.length) {
     const some = requests.splice(0, TOGETHER)
     const say = () => {

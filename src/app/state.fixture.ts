@@ -59,8 +59,9 @@ function staticsOf(type: object): [string, unknown][] {
   return isSingle ? [...own, ['!', (type as unknown as { getInstance(): unknown }).getInstance()]] : own
 }
 
-/** What a client counts for itself, and copies of what the server said. */
-const own = /^core\/ConfigAPI|\.(playerDataPre|roleLevelUpTime|timeId|mapUuId)\b/
+/** What a client counts for itself or asks at midnight, copies of what the server said, and life and magic, which recover. */
+const own =
+  /^core\/ConfigAPI|\.(playerDataPre|roleLevelUpTime|timeId|mapUuId|firstRechargeData|critterData\.10[13])\b/
 
 /** Where two clients differ, but for the clocks, which go on. What was never told counts as nothing. */
 export function differences(a: State, b: State): string[] {
