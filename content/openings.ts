@@ -14,6 +14,8 @@ export const words: Partial<Record<SystemId, string>> = {
   so_hanghui: '找个行会，路上有伴',
   so_fabao: '得了法宝，来看看',
   so_tujian: '见过的妖物都记在这儿',
+  so_fenghao: '城主为你备下了封号',
+  so_zhuansheng: '修行已满，去转世重生',
 }
 
 const stone = materialOf('so_qianghua')

@@ -1,7 +1,7 @@
 import { ProtoId } from '../../../protocol/ids'
 import { upgradeCardType } from '../../config/enums'
 import { NetAPI } from '../../core/net/NetAPI'
-import { offerUpgradeCard } from '../wings/upgradeCard'
+import { offerUpgradeCard } from '../../cultivation/growth/upgradeCard'
 import { AuraPage } from './AuraPage'
 import { prints } from './auras'
 import type { Rung } from './LookLadder'

@@ -1,11 +1,11 @@
 import type { upgradeCardType } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
+import { offerUpgradeCard } from '../../cultivation/growth/upgradeCard'
 import type { Look } from '../../world/figures/RoleModelComp'
 import { LookLadder, type Rung, type Standing } from '../looks/LookLadder'
 import type { LadderRow } from './tables'
 import { LookKind, type Track } from './tracks'
-import { offerUpgradeCard } from './upgradeCard'
 import { WingAndFaBaoManager } from './WingAndFaBaoManager'
 
 const rung = ({ type: tier, star, name, magic, magicPars, needItem = [] }: LadderRow): Rung => ({

@@ -52,7 +52,7 @@ export default class ShengShouView extends UIBase {
   readonly tips = SLOTS.map(n => this.part(`gear/cell${n}`, TipsComp))
   readonly txtCurSkill = this.rich('gear/txtCurSkill')
   readonly txtNextSkill = this.rich('gear/txtNextSkill')
-  readonly txtGet = this.button('gear/txtGet', () =>
+  readonly txtGet = this.button('txtGet', () =>
     UIManager.instance?.showPanel(PANEL_ID.ShopBuyPanel, { shopId: 'S2_302701', count: 1 }),
   )
   /** The chosen beast stays chosen. */

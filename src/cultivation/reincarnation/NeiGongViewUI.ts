@@ -26,7 +26,7 @@ export default class NeiGongView extends UIBase {
       track: innerPower,
       words: level => {
         const { jieLv = 1, star = 0 } = DataManager.getData('NeiGongCfg', level) ?? {}
-        return { name: '内功', level: `${jieLv}c`, stars: star, step: level ? '修习' : '激活' }
+        return { name: '内功', level: `${jieLv}h`, stars: star, step: level ? '修习' : '激活' }
       },
       drawn: level => this.#drawSkill(level),
     })

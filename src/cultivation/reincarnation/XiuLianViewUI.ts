@@ -13,7 +13,7 @@ import { cultivation } from './tracks'
 
 const ORBS = [1, 2, 3, 4, 5]
 /** Names of levels as the digits of the game write them. */
-const letters: Record<string, string> = { 十: '10', 阶: 'j', 重: 'c' }
+const letters: Record<string, string> = { 十: '10', 阶: 'j', 重: 'h' }
 const written = (name: string): string =>
   [...name].map(letter => letters[letter] ?? '一二三四五六七八九'.indexOf(letter) + 1).join('')
 

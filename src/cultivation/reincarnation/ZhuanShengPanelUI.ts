@@ -1,13 +1,75 @@
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { ACTIVE_IDS, COLOR_CONST } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { type ComparedLine, MagicManager } from '../../core/MagicManager'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { Row } from '../../engine/page/View'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { activeManager } from '../../needs/activeManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
+import UIManager from '../../ui/panels/UIManager'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+
+/** A title of the first days, which helps with reincarnation, and the activity that has it. */
+const TITLE = 'szzg001'
+const { Activity_szlb: ACTIVITY, Activity_kfhd: HALL } = ACTIVE_IDS
+const [DAYS, LEVEL, HIDDEN] = [7, 100, '转生材料爆率']
+
+class GainRow extends Row<ComparedLine> {
+  readonly txt_magic = this.label('txt_magic')
+  readonly txt_par = this.label('txt_par')
+  show({ name, value }: ComparedLine): void {
+    const color = value.includes('%') || name.includes('切割伤害') ? COLOR_CONST.PINK : ''
+    this.txt_magic.text = `${name}：`
+    this.txt_par.text = value
+    this.txt_magic.color = color
+    this.txt_par.color = color
+  }
+}
 
 /** Reincarnation, and what grows beside it. */
 export default class ZhuanShengPanel extends TabPanel {
   readonly pages = [
-    { title: '转 生', view: PANEL_ID.ZhuanShengView },
-    { title: '内 功', view: PANEL_ID.NeiGongView, system: 'so_neigong' },
-    { title: '修 炼', view: PANEL_ID.XiuLianView, system: 'so_xiulian' },
-    { title: '圣 兽', view: PANEL_ID.ShengShouView, system: 'so_shengshou' },
-    { title: '灵 宝', view: PANEL_ID.LingBaoView, system: 'so_lingbao' },
+    { title: '转 生', view: PANEL_ID.ZhuanShengView, dots: [RedPointId.zhuansheng] },
+    { title: '内 功', view: PANEL_ID.NeiGongView, system: 'so_neigong', dots: [RedPointId.neigong] },
+    { title: '修 炼', view: PANEL_ID.XiuLianView, system: 'so_xiulian', dots: [RedPointId.xiulian] },
+    { title: '圣 兽', view: PANEL_ID.ShengShouView, system: 'so_shengshou', dots: [RedPointId.shengshou] },
+    { title: '灵 宝', view: PANEL_ID.LingBaoView, system: 'so_lingbao', dots: [RedPointId.lingbao] },
   ]
+  readonly guideNode = this.child('guideNode')
+  readonly effectTitle = this.part('guideNode/effectTitle', EffectUIComp)
+  readonly listComp = this.list('guideNode/listComp', GainRow)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.click('guideNode', () =>
+      UIManager.instance?.showPanel(PANEL_ID.ActivityPanel, { hdId: HALL, tab: ACTIVITY }),
+    )
+  }
+
+  override onSelectTab(index: number): void {
+    super.onSelectTab(index)
+    this.#guide(index)
+  }
+
+  /** To the title that is on offer, as long as it is. */
+  #guide(tab: number): void {
+    const self = GameAPI.selfData
+    const title = DataManager.getData('TitleCfg', TITLE)
+    const isShown =
+      tab === 0 &&
+      title !== undefined &&
+      activeManager.activeIsOpen(ACTIVITY) &&
+      ServerTimeUtils.getOpenServerDay() <= DAYS &&
+      Number(GameAPI.getPlayerValue(ATT.net_level)) >= LEVEL &&
+      !self?.titleList[TITLE]
+    this.guideNode.active = isShown
+    this.node.setPosition(isShown ? -100 : 0, 0)
+    if (!isShown) return
+    const lines = MagicManager.getCompareMagicAttr(title.magic, title.magicPars)
+    this.listComp.data = lines.filter(({ name }) => !name.includes(HIDDEN))
+    this.effectTitle.play(title.resId ?? 0)
+  }
 }

@@ -1,14 +1,27 @@
 import '../growth/looks.css'
 import { LEVLE_FORMAT } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { PfManger } from '../../platform/channel/PfManger'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
 import GrowthBox from '../growth/GrowthBox'
+import { levelOf } from '../growth/growing'
 import LookStage from '../growth/LookStage'
 import { livesAt, reincarnation } from './tracks'
+
+/** From that life on nobody needs help. */
+const ENOUGH = 15
+/** The tab of the memberships' window. */
+const SPONSORS = 2
+/** Light at the feet of who lives again. */
+const HALO = 129404
 
 /** The player's lives, star by star. */
 export default class ZhuanShengView extends UIBase {
   readonly stage = this.part('stage', LookStage)
   readonly box = this.part('box', GrowthBox)
+  readonly buyRight = this.button('buyRight', () => this.openVipRight())
 
   override onLoad(): void {
     super.onLoad()
@@ -22,10 +35,20 @@ export default class ZhuanShengView extends UIBase {
         step: star ? '转生' : '激活',
       }),
       isNewTier: star => livesAt(star) > livesAt(star - 1),
-      drawn: star => this.stage.show({ name: `${livesAt(star)}转`, look: {} }),
+      drawn: star => {
+        this.stage.show({ name: `${livesAt(star)}转`, look: {}, ground: star ? HALO : 0 })
+        this.buyRight.node.active = livesAt(star) < ENOUGH
+      },
     })
   }
   override refresh(): void {
     this.box.draw()
+  }
+
+  /** Sponsors find more of what it takes. */
+  openVipRight(): void {
+    if (PfManger.isBellwyn && livesAt(levelOf(reincarnation)) >= ENOUGH) return
+    if (GameAPI.selfData) GameAPI.selfData.zhuanShengBugEffect = true
+    UIManager.instance?.showPanel(PANEL_ID.VipPanel, SPONSORS)
   }
 }

@@ -1,5 +1,6 @@
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
+import { upgradeCardType } from '../../config/enums'
 import type { Row as RowOf } from '../../config/tables'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
@@ -15,6 +16,7 @@ import { itemManager } from '../../needs/itemManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { PopManager } from '../../ui/questions/PopManager'
 import { levelOf } from '../growth/growing'
+import { offerUpgradeCard } from '../growth/upgradeCard'
 import { primalSpirit } from './tracks'
 
 type Ring = RowOf<'YuanShenCfg'>
@@ -60,7 +62,12 @@ class RingRow extends Row<Listed> {
 }
 
 /** Asks for it, or tells where to get what it costs. */
-function ask({ lv, items: [[id, count] = ['', 0]] }: Ring): void {
+function ask(ring: Ring): void {
+  if (offerUpgradeCard(upgradeCardType.ChuanSong, ring, levelOf(primalSpirit))) return
+  const {
+    lv,
+    items: [[id, count] = ['', 0]],
+  } = ring
   if (owned(id) >= count) NetAPI.sendMsg(primalSpirit.ask, { intValue: lv } as never)
   else PopManager.openHelp(id)
 }

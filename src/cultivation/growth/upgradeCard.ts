@@ -13,22 +13,31 @@ const sellers: Partial<Record<upgradeCardType, string>> = {
   [upgradeCardType.Wing]: ACTIVE_IDS.Activity_cbzs,
   [upgradeCardType.FaBao]: ACTIVE_IDS.Activity_fbzs,
   [upgradeCardType.ZuJi]: ACTIVE_IDS.Activity_zjzs,
+  [upgradeCardType.ChuanSong]: ACTIVE_IDS.Activity_cszs,
 }
 
 /**
  * A card lifts a track to a set star at once. Before a star is paid for, whoever has such a card is asked about it, and
  * whoever could buy one is told so, once. True when that takes the place of the star.
  */
-export function offerUpgradeCard(track: upgradeCardType, stage: { star: number }): boolean {
+export function offerUpgradeCard(
+  track: upgradeCardType,
+  stage: { star?: number; lv?: number },
+  /** How far the player has come, where cards ask for that. */
+  reached = Number.POSITIVE_INFINITY,
+): boolean {
   const card = getCanUseUpgradeCard(track, stage)
-  if (!card) return false
+  if (!card || reached < Number(card.useAttrPars?.[0] ?? 0)) return false
   const { itemId, name } = card
   const wasOffered = UserConfigManager.getRuntimeConfig(itemId, 0) === 1
   if (getAllItemCountById(itemId) >= 1) {
     UserConfigManager.setRuntimeConfig(itemId, 1)
-    const grade = /^\d+阶\d+星/.exec(name)?.[0] ?? ''
+    const grade = /^\d+阶(\d+星)?/.exec(name)?.[0] ?? ''
     const green = (text: string) => `<color=#64ea1a>${text}</color>`
-    PopManager.openPop(`是否使用${green('直升卡')}升至${green(grade)}`, () => useItemById(itemId))
+    PopManager.openPop(`是否使用${green('直升卡')}升至${green(grade)}`, () => {
+      useItemById(itemId)
+      UIManager.instance?.closePanel(PANEL_ID.ComposePanel)
+    })
     return true
   }
   const isSold = activeManager.getLeftTime(sellers[track] ?? '') > 0
