@@ -64,19 +64,19 @@ function worthOf(place: number, level: number, star: number, lines: readonly Lin
   const own = best.baseMagics.map((id, i) => ({
     intValue: EquipMagicType.ShenZhuangStarMagic,
     strValue: id,
-    strValue2: scale(best.baseMagicPars[i] ?? '', star / STARS),
+    strValue2: scale(id, best.baseMagicPars[i] ?? '', star / STARS),
   }))
   const more = lines.map(([kind, id]) => {
     const worth = grades.find(grade => grade.kind === kind)?.worth ?? 1
     const value = best.specialMagicPars[best.specialMagics.indexOf(id)] ?? ''
-    return { intValue: kind, strValue: id, strValue2: scale(value, (star / STARS) * worth) }
+    return { intValue: kind, strValue: id, strValue2: scale(id, value, (star / STARS) * worth) }
   })
   return [...own, ...more]
 }
 
-/** Small values keep what stands after the point. */
-function scale(value: string, by: number): string {
-  const digits = (exact: number) => (exact < 1 ? 4 : exact < 10 ? 1 : 0)
+/** Small values keep what stands after the point, and rates all of it. */
+function scale(id: string, value: string, by: number): string {
+  const digits = (exact: number) => (/Rate/.test(id) ? 4 : exact < 10 ? 1 : 0)
   return value
     .split(',')
     .map(part => Number(part) * by)

@@ -94,7 +94,7 @@ function onWeekdays({ today }: Game, days: readonly number[] = []): Span | undef
 function hoursOf(game: Game, { openType = 0, timeRange = [], activeDay = 0, closeOpenDay }: GameActivityRow) {
   const [day, merged] = [openDay(game), mergedDay(game)]
   const effective = merged >= 1 && merged <= YOUNG ? merged : day
-  if (closeOpenDay && day >= closeOpenDay) return undefined
+  if (closeOpenDay && effective >= closeOpenDay) return undefined
   const weekday = new Date(game.today).getDay()
   const isToday = (on: number): boolean => {
     if (openType === 0) return true

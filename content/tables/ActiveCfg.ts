@@ -50,7 +50,7 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
     timeRange: [...springs.hours],
     npcId: ['enter', springs.map],
     fbInfoPanelItems: ['280101', '100000'],
-    desc2: '灵泉喷涌之地，每五秒便有元宝与神石入袋。占得灵眼者，所得成倍。此地比武，不计善恶。',
+    desc2: '灵泉喷涌之地，每五秒便有元宝入袋，偶尔还有神石。占得灵眼者，所得成倍。此地比武，不计善恶。',
   },
   {
     id: tree.id,

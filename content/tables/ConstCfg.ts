@@ -8,8 +8,9 @@ export default params('ConstCfg', {
   bagInit: 60,
   bagMax: 200,
   storageInit: 60,
-  storageMax: 300,
-  storePageNums: 60,
+  // whole pages
+  storageMax: 336,
+  storePageNums: 48,
   qiLingBagMax: 100,
   /** The bag counts as full when no more cells are free. */
   bagFullTipNum: 5,

@@ -7,6 +7,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     quality: 4,
     stack: 1,
     canUse: 1,
+    openType: ['open', 'OpenPartnerProgress'],
     needLv: 25,
     desc: '山野之灵以此为约。用了它，便有伙伴来到身边。',
   }),

@@ -3,6 +3,7 @@ import { row, table } from '../../content/tables'
 import { standingOf } from '../../src/character/suits/heaven'
 import type { SuitRow } from '../../src/items/sets/tables'
 import { ItemIndex } from '../../src/items/things/ItemConst'
+import { placesOf } from '../../src/items/things/pairs'
 import { feature } from '../feature'
 import { given } from '../growth'
 import type { Player } from '../world/Player'
@@ -41,7 +42,8 @@ function reached(worn: Worn): Iterable<SuitRow> {
     if (!levels || weiDu === tiangangEquip || equipLevel <= (best.get(key)?.equipLevel ?? 0)) continue
     const counts = (id: string) => {
       const piece = row('EquipCfg', id)
-      const level = levels.get(piece?.putSpace ?? -1) ?? 0
+      // a ring counts on either hand
+      const level = Math.max(0, ...(piece ? placesOf(piece) : []).map(place => levels.get(place) ?? 0))
       // gods and demons stay among themselves
       return !!piece && (weiDu === vereDiEquip ? level === piece.itemLv : level >= piece.itemLv)
     }

@@ -274,6 +274,8 @@ export default feature({
       const team = teamOf(player)
       if (!team || !leads(player)) throw new Refusal('e_team_lead')
       const asking = someone(game, id)
+      // he may still come when there is room
+      if (type === YES && team.members.length >= size()) throw new Refusal('e_team_full')
       if (!asking || !settle(game, id, team.id)) throw new Refusal('e_target')
       if (type !== YES) {
         notify(asking, 'e_team_no', player.role.name)
@@ -308,6 +310,8 @@ export default feature({
     [ProtoId.C_421](player, { chrId, type }) {
       const { game } = player
       const host = someone(game, chrId)
+      const theirs = host && teamOf(host)
+      if (type === YES && theirs && theirs.members.length >= size()) throw new Refusal('e_team_full')
       if (!host || !settle(game, chrId, player.id)) throw new Refusal('e_target')
       if (type !== YES) {
         notify(host, 'e_team_no', player.role.name)

@@ -70,7 +70,13 @@ export const itemManager = need('items', {
   /** Moves the stack to a slot of a container. */
   movePosition: (_item: ItemRecord, _container: number, _slot: number): void => {},
   /** Asks the player, then throws the item away. */
-  dropDelete: (_place: { posX: number; posY: number; itemId: string | number }): void => {},
+  dropDelete: (_place: {
+    posX: number
+    posY: number
+    itemId: string | number
+    /** The finger may have slipped: it asks in any case. */
+    isSlip?: boolean
+  }): void => {},
   /** Items worn there show no mark that they are bound. */
   isWornContainer: (_container: number): boolean => false,
   /** The effect that stands for the item's icon; 0 for none. */

@@ -7,6 +7,7 @@ import { Refusal } from '../../Refusal'
 import type { Player } from '../../world/Player'
 import { mayEnter } from '../../world/rules'
 import { travel } from '../../world/travel'
+import { callComrades } from './comrades'
 
 /** Ms for which a call stands; a little more than the client shows. */
 const STANDS = 62_000
@@ -26,6 +27,7 @@ export function callGuild(player: Player): void {
     intValue2: role.job,
   }
   for (const member of present(game, guild)) if (member !== player) member.send(ProtoId.S_530, call)
+  callComrades(player)
 }
 
 export default feature({

@@ -81,6 +81,7 @@ export default feature({
       if (rank <= own.rank) throw new Refusal('e_right')
       if (member.rank === rank) return
       promote(game, guild, member, rank)
+      tellWaiting(game, guild)
       note(game, guild, 'pc_family99', nameOf(game, player.id), nameOf(game, id), rank)
       spread(game, guild)
     },
@@ -99,6 +100,7 @@ export default feature({
     [ProtoId.C_662](player, { strValue: id }) {
       const { guild, member } = needLower(player, ProtoId.C_662, id)
       crown(player.game, guild, member)
+      tellWaiting(player.game, guild)
     },
 
     // whose leader stays away can be led by another
@@ -218,6 +220,9 @@ export function apply(game: Game, guild: Guild, id: string): void {
 export function welcome(game: Game, guild: Guild, id: string): void {
   note(game, guild, 'family_126', nameOf(game, id))
   admit(game, guild, id)
+  // whoever else has invited him comes too late
+  const guest = game.players.get(id)
+  if (guest && invitations.delete(guest)) tellInvitations(guest)
 }
 
 function dismiss(game: Game, guild: Guild, id: string): void {
@@ -246,8 +251,9 @@ function applications(game: Game, { applicants = [], isReviewed, joinLevel }: Gu
 function tellWaiting(game: Game, guild: Guild, ...only: Player[]): void {
   for (const player of only.length ? only : present(game, guild)) {
     const rank = memberOf(guild, player.id)?.rank
-    if (rank && maySend(rank, ProtoId.C_667))
-      player.send(ProtoId.S_670, { intValue: guild.applicants?.length ? 1 : 0 })
+    const isTold = rank && maySend(rank, ProtoId.C_667)
+    // who was told of them before hears that it is no more his business
+    player.send(ProtoId.S_670, { intValue: isTold && guild.applicants?.length ? 1 : 0 })
   }
 }
 
@@ -264,13 +270,14 @@ function decline(guest: Player, id: string): void {
 }
 function come(guest: Player, id: string): void {
   const { game } = guest
-  decline(guest, id)
   const guild = guildNamed(game, id)
-  if (!guild) throw new Refusal('e_family_gone')
+  if (!guild || !invitations.get(guest)?.has(id)) {
+    decline(guest, id)
+    throw new Refusal('e_family_gone')
+  }
   if (guildOf(game, guest.id)) throw new Refusal('e_family_has')
   if (roomIn(guild) <= 0) throw new Refusal('e_family_full')
   welcome(game, guild, guest.id)
-  invitations.delete(guest)
 }
 
 function lineOfMember(game: Game, { id, rank, given, seen, power = 0 }: Member) {

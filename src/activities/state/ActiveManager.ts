@@ -174,6 +174,8 @@ export class ActiveManager extends ActiveTimes {
   noteRewards(id: string, { list }: Pick<Message<'OpenActivityPanelResponse'>, 'list'>): void {
     for (const { id: part, status, count, totalCount } of list)
       this.updateSubActiveStatus(id, part, status, false, count, totalCount || undefined)
+    // what could be claimed yesterday may be gone
+    if (this.datas.get(id)?.status === ACTIVE_STATUS.Active_CanGet) this.updateActiveStatus(id, 0, true)
   }
   updateSubActiveCount(id: string, subId: string, _whole: boolean, count: number, totalCount?: number): void {
     const subs = this.#subsOf(id)

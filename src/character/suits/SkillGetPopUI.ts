@@ -21,19 +21,34 @@ export default class SkillGetPop extends UIPanel {
     const skill = SkillManager.getSkill(SKILL_XINGCHENGBIAN)
     this.txtName.text = skill?.model.name ?? ''
     this.txtDesc.text = skill?.model.desc ?? ''
+    // a bar with room has taken it already
+    if (this.#isThere) {
+      this.btnPut.text = '知道了'
+      this.loadRemoteImg(SkillManager.getSkillIcon(SKILL_XINGCHENGBIAN, true), this.imgSkill)
+      return
+    }
     const gives = QuickBarManager.getQuickItemByIndex(this.#place)?.id
     const name = gives && (SkillManager.getSkill(gives)?.model.name ?? '')
     this.btnPut.text = name ? `替换「${name}」` : '放入快捷栏'
     this.loadRemoteImg(SkillManager.getSkillIcon(SKILL_XINGCHENGBIAN, true), this.imgSkill)
   }
 
+  get #places(): number[] {
+    return Array.from({ length: ConfigAPI.isMobile ? THUMBS : KEYS }, (_, i) => i)
+  }
+  get #isThere(): boolean {
+    return this.#places.some(
+      i => String(QuickBarManager.getQuickItemByIndex(i)?.id) === String(SKILL_XINGCHENGBIAN),
+    )
+  }
   /** The first free place; on a full bar the last skill makes room, and the button says so. */
   get #place(): number {
-    const places = Array.from({ length: ConfigAPI.isMobile ? THUMBS : KEYS }, (_, i) => i)
+    const places = this.#places
     return places.find(i => !QuickBarManager.getQuickItemByIndex(i)?.id) ?? places.length - 1
   }
   #put(): void {
-    QuickBarManager.saveQuickBarCellData(this.#place, SKILL_XINGCHENGBIAN, CellType.SKILL_CELL)
+    if (!this.#isThere)
+      QuickBarManager.saveQuickBarCellData(this.#place, SKILL_XINGCHENGBIAN, CellType.SKILL_CELL)
     EventUtils.instance.emit(EventType.REFRESH_QUICKCELL)
     this.closeSelf()
   }

@@ -33,6 +33,7 @@ const dots = (track: Track, system: string) => ({
   } satisfies RedDot,
   bond: {
     system: `${system}jiban`,
+    hint: `${system}jiban`,
     isDue: () => canBond(track),
     events: [track.events.bond, track.events.skin, track.events.step],
     items: costsOf(track.bonds),

@@ -42,6 +42,8 @@ const BESIDE: Readonly<Record<DIR, readonly [x: number, y: number]>> = {
   7: [2, 2],
 }
 
+/** So many cells around the player it fetches in batches. */
+const REACH = 12
 const far = (a: CritterBase, b: CritterBase): number =>
   Math.max(Math.abs(a.logicX - b.logicX), Math.abs(a.logicY - b.logicY))
 const isOwn = (drop: CritterBase): boolean => drop.getData().getNumber(ATT.net_item_owner) === 1
@@ -242,7 +244,11 @@ export class PetPickManager {
       return
     }
     PickManager.refreshDropItems()
-    const own = [...PickManager.dropItems].filter(([, drop]) => isOwn(drop))
+    const { self } = GameAPI
+    // the server passes over what is farther away
+    const own = [...PickManager.dropItems].filter(
+      ([, drop]) => isOwn(drop) && self && far(self, drop) <= REACH,
+    )
     if (own.length) PetPickManager.#ask(own.slice(0, room).map(([id]) => id))
   }
 

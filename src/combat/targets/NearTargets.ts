@@ -36,7 +36,8 @@ export abstract class NearTargets extends UIBase {
     events.addEvent(EventType.PK_RELATION_CHANGE, () => this.tabIndex !== MONSTERS && this.refreshIfShown())
     events.addEvent(EventType.MAP_WILL_CHANGE, (map, last) => {
       if (!this.node.running) return
-      if (map !== last) this.node.active = false
+      // the buttons open and close what it stands in
+      if (map !== last) (this.node.parent ?? this.node).active = false
       else this.#fill([])
     })
     events.addEvent(EventType.CHANGE_TARGET, () => this.refreshIfShown())

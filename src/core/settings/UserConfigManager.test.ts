@@ -265,8 +265,8 @@ test('hang-up settings go out with the values that readers use', () => {
     autoDrug3: 1,
     autoDrug4: 1,
   })
+  // kinds that were never chosen would come back as "off"
   expect(huishous).toEqual([
-    { strValue: 'recyle_1', intValue: 0 },
     { strValue: 'recyle_x', intValue: 0 },
     { strValue: 'recyle_2', intValue: 1 },
   ])

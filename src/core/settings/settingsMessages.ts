@@ -41,18 +41,23 @@ function hangUpItems(setting: Get): Entry[] {
   ]
 }
 
+/** Of kinds that were never chosen. */
+const UNTOUCHED = -1
+
 /** The rows of a recycle type matter only while the type is chosen. */
 function recycleEntries(chosen: Get): Entry[] {
-  const entry = (id: string | number): Entry => ({
+  const entry = (id: string | number, fallback = 0): Entry => ({
     strValue: `recyle_${id}`,
-    intValue: Number(chosen(`recyle_${id}`, 0)),
+    intValue: Number(chosen(`recyle_${id}`, fallback)),
   })
   const rows = DataManager.getDatas('RecycleCfg') ?? []
-  return (DataManager.getDatas('RecycleTypeCfg') ?? []).flatMap(({ recyleType }) => {
-    const type = entry(recyleType)
+  const all = (DataManager.getDatas('RecycleTypeCfg') ?? []).flatMap(({ recyleType }) => {
+    const type = entry(recyleType, UNTOUCHED)
     const own = type.intValue === 1 ? rows.filter(row => String(row.recyleType) === String(recyleType)) : []
     return [...own.map(row => entry(row.id)), type]
   })
+  // it would come back as "off"
+  return all.filter(({ intValue }) => intValue !== UNTOUCHED)
 }
 
 export function hangUpSettings(setting: Get, chosen: Get): Body<Message<'GuajiSetting'>>[] {

@@ -47,6 +47,7 @@ export function canRaise(track: Track, slot: number): boolean {
   return (
     step !== undefined &&
     stepAt(track, slot, level + 1) !== undefined &&
+    (step.needLevel ?? 0) <= (GameAPI.selfData?.level ?? 0) &&
     step.coins <= (GameAPI.selfData?.allMoney ?? 0) &&
     step.things.every(([id, count]) => checkItemEnough(id, count))
   )

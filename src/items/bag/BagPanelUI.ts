@@ -19,6 +19,7 @@ export default class BagPanel extends TabPanel<Page> {
   /** Whoever opens the page for the player may leave its privilege aside. */
   checkVip_storage = true
   checkVip_recycle = true
+  #isRefused = false
 
   override onLoad(): void {
     super.onLoad()
@@ -29,9 +30,10 @@ export default class BagPanel extends TabPanel<Page> {
   override refresh(params?: string | { par1?: string } | null): void {
     if (typeof params === 'object' && params?.par1 === '1') this.checkVip_storage = false
     if (typeof params === 'object' && params?.par1 === '2') this.checkVip_recycle = false
+    this.#isRefused = false
     super.refresh(params)
     // a page that was refused leaves the bag
-    if (this.curSubIndex < 0) this.tab.open(0)
+    if (this.curSubIndex < 0 || this.#isRefused) this.tab.open(0)
   }
 
   onSelectCheck(index: number): boolean {
@@ -42,6 +44,7 @@ export default class BagPanel extends TabPanel<Page> {
     }
     const isChecked = right === 'Storage' ? this.checkVip_storage : this.checkVip_recycle
     if (!isChecked || vipManager.checkPermission(right)) return true
+    this.#isRefused = true
     UIManager.instance?.showPanel(PANEL_ID.StorageTransformPanel, right.toLowerCase())
     return false
   }

@@ -10,6 +10,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { ItemIndex } from '../things/ItemConst'
 import { dropDelete, movePosition, putOnEquip, takeOffEquip } from '../things/moveItems'
+import { getItemInfo } from '../things/queries'
 import { isXingXiuWeijianding, itemRow } from '../things/rows'
 import { checkCanPutOn } from '../things/rules'
 import type { Item } from '../things/stock'
@@ -42,8 +43,8 @@ const actions: Record<number, ItemMenu> = {
     get label() {
       return PfManger.isDrovan ? '丢弃' : '销毁'
     },
-    run: ({ id, currentIndexX, currentIndexY }) =>
-      dropDelete({ posX: currentIndexX, posY: currentIndexY, itemId: id }),
+    run: ({ id, realId, currentIndexX, currentIndexY }) =>
+      dropDelete({ posX: currentIndexX, posY: currentIndexY, itemId: id, realId }),
   },
   4: {
     label: '穿戴',
@@ -98,10 +99,15 @@ export function movesByTap(): boolean {
   return shownPage() === 'storage' && (view?.isQuick ?? false)
 }
 
+/** Lists of others' things count their places as one's own do. */
+const isOwn = ({ realId, currentIndexX, currentIndexY }: Item): boolean =>
+  getItemInfo(currentIndexY, currentIndexX)?.realId === realId
+
 /** Nothing for what can't be handled where it is shown. */
 export function menuSet(item: Item, isEquip: boolean): number | undefined {
   switch (item.currentIndexX) {
     case ItemIndex.packge: {
+      if (!isOwn(item)) return undefined
       const page = shownPage()
       return page === 'bag' ? (isEquip ? 1 : 0) : page === 'storage' ? 3 : undefined
     }
@@ -119,6 +125,6 @@ export function menuSet(item: Item, isEquip: boolean): number | undefined {
     case ItemIndex.qilingBag:
       return 1
     default:
-      return 2
+      return isOwn(item) ? 2 : undefined
   }
 }

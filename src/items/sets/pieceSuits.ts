@@ -4,6 +4,7 @@ import { COLOR_CONST } from '../../config/enums'
 import type { Row } from '../../config/tables'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { ItemIndex } from '../things/ItemConst'
+import { placesOf } from '../things/pairs'
 import { getItemInfo } from '../things/queries'
 import { getEquipConfigById, getItemName } from '../things/rows'
 import { stock } from '../things/stock'
@@ -27,9 +28,11 @@ const exactly: Counts = (worn, listed) => worn === listed
 
 function isWorn(id: string, container: number, counts: Counts): boolean {
   const listed = getEquipConfigById(id)
-  const worn = listed && getItemInfo(listed.putSpace, container)
-  const row = worn && getEquipConfigById(worn.id)
-  return !!row && counts(row.itemLv, listed.itemLv)
+  // a ring counts on either hand
+  return (listed ? placesOf(listed) : []).some(place => {
+    const row = getEquipConfigById(getItemInfo(place, container)?.id ?? '')
+    return !!row && !!listed && counts(row.itemLv, listed.itemLv)
+  })
 }
 
 /** The names in lines of so many, each in the colour of whether it counts. */

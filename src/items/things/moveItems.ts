@@ -75,13 +75,17 @@ export const sendDelItem = (_id: Id, container: number, slot: number, count?: nu
   (PfManger.isDrovan ? discard : destroy)(container, slot, count)
 
 /** Asks before it throws away what is bound, and how many of a stack. */
-export function dropDelete(place?: { posX: number; posY: number; itemId: Id } | null): void {
+export function dropDelete(
+  place?: { posX: number; posY: number; itemId: Id; realId?: string; isSlip?: boolean } | null,
+): void {
   const item = place && getCfgById(place.itemId) && getItemInfo(place.posY, place.posX)
-  if (!item) return
+  // something else can have come there meanwhile
+  if (!item || (place.realId && place.realId !== item.realId)) return
   const drop = () => {
     if (item.count > 1) UIManager.instance?.showPanel(PANEL_ID.ItemDropPop, item)
     else sendDelItem(item.id, item.currentIndexX, item.currentIndexY)
   }
   if (item.isBinded === 1) PopManager.openPop(Lang.bag_del, drop)
+  else if (place.isSlip && item.count === 1) PopManager.openPop('确定要丢掉它吗？丢掉后无法找回。', drop)
   else drop()
 }

@@ -22,9 +22,10 @@ export class JuBaoPenManager {
   getInfoTime = 0
   #isRed = false
 
-  /** Of a new login, whose record has told of the bowl already. */
-  init(): void {
+  /** A new login: its record tells of the bowl anew. */
+  begin(bowl: JuBaoResponse | null): void {
     this.#isRed = false
+    this.setJubaoData(bowl)
   }
   setJubaoData(bowl: JuBaoResponse | null): void {
     this.jubaoData = bowl

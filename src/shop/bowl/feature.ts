@@ -15,7 +15,6 @@ export default feature({
   fills: [fill(juBaoPenManager, () => JuBaoPenManager.instance)],
   messages: { [ProtoId.S_329]: bowl => JuBaoPenManager.instance.setJubaoData(bowl) },
   redDots: { jubaopen: { isDue: () => JuBaoPenManager.instance.getIsRed() } },
-  prepared: ({ juBaoData }) => JuBaoPenManager.instance.setJubaoData(juBaoData),
-  loggedIn: () => JuBaoPenManager.instance.init(),
+  prepared: ({ juBaoData }) => JuBaoPenManager.instance.begin(juBaoData),
   ended: () => JuBaoPenManager.destroyInstance(),
 })

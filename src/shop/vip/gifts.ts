@@ -19,7 +19,12 @@ type Claimed = Track.VIP | Track.SOUL_RING
 
 /** By level, from the first on. */
 export const giftsOn = (track: Claimed): Gift[] =>
-  (track === Track.VIP ? GameAPI.selfData?.vipStatus : GameAPI.selfData?.hunhuanStatus) ?? []
+  (track === Track.VIP ? statusOfVip() : GameAPI.selfData?.hunhuanStatus) ?? []
+/** The record of the login has them under another name. */
+function statusOfVip(): Gift[] | undefined {
+  const { vipStatus, vipBuyStatus } = GameAPI.selfData ?? {}
+  return vipStatus?.length ? vipStatus : vipBuyStatus
+}
 
 function keep(track: Claimed, gifts: Gift[]): void {
   const self = GameAPI.selfData

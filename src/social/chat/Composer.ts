@@ -91,11 +91,16 @@ export class Composer {
     this.#place = { id, x, y, name, preview }
   }
 
+  #offered: number | undefined
   /** What he can choose from stands in one place, one thing at a time. */
   offer(panel: PANEL_ID.ChatWupinPanel | PANEL_ID.ChatTargetPanel, tab?: 0 | 1): void {
     const other = panel === PANEL_ID.ChatTargetPanel ? PANEL_ID.ChatWupinPanel : PANEL_ID.ChatTargetPanel
     UIManager.instance?.closePanel(other)
-    UIManager.instance?.showOrHidePanel(panel, tab)
+    // its other page isn't a reason to close it
+    const isOther = tab !== this.#offered
+    this.#offered = tab
+    if (isOther) UIManager.instance?.showPanel(panel, tab)
+    else UIManager.instance?.showOrHidePanel(panel, tab)
   }
 
   /** False when the player meant himself. */

@@ -61,8 +61,8 @@ export default class FamilyMemeberList extends UIBase {
   #sight: Sight = {}
 
   override onLoad(): void {
-    this.toggleJob.options = ['职业', ...Lang.hangHuiVocation.slice(1)]
-    this.togglePos.options = ['职位', ...Lang.hangHuiTitle.slice(1)]
+    this.toggleJob.options = ['全部', ...Lang.hangHuiVocation.slice(1)]
+    this.togglePos.options = ['全部', ...Lang.hangHuiTitle.slice(1)]
     this.toggleJob.onChoose = index => this.#look({ job: index ? index - 1 : undefined })
     this.togglePos.onChoose = index => {
       const { by } = this.#sight

@@ -103,7 +103,7 @@ export default feature({
       system,
       hint: 'so_hanghuijineng',
       isDue: canLearnAny,
-      attributes: [ATT.attr_family_gongxian],
+      attributes: [ATT.attr_family_gongxian, ATT.net_guild_id],
       events: [EventType.FAMILY_SKILL_UPDATE, EventType.FAMILY_LV_CHANGE],
     },
     bangHui_shenHe: {

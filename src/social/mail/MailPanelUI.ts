@@ -96,6 +96,7 @@ export default class MailView extends UIPanel {
     NetAPI.sendMsgCallBack(ProtoId.C_645, { strValue: mail.mailId }, (reply, result) => {
       if (result !== 0 || !reply || !this.isValid) return
       mails.markRead(mail, reply.isHaveAttach)
+      this.deleteReadBtn.interactable = SocialManager.mailDataArr.some(one => !mails.isWaiting(one))
       this.rows.updateItemByFun(one => one === mail)
       // another one was chosen meanwhile
       if (this.rows.selected === mail) this.#show(mail, reply)

@@ -138,7 +138,7 @@ export class DragCell extends DragBase {
     if (row && !row.discard) msgManager.showError('e_item21')
     else {
       const { currentIndexX, currentIndexY } = this.option
-      itemManager.dropDelete({ posX: currentIndexX, posY: currentIndexY, itemId: item.id })
+      itemManager.dropDelete({ posX: currentIndexX, posY: currentIndexY, itemId: item.id, isSlip: true })
     }
   }
 }

@@ -162,7 +162,12 @@ export const ofPlayer: Effects = {
   [ATT.attr_ZRMB]: () => sysOpenManager.triggerByRMBLevel(),
   [ATT.net_gm]: ({ newValue }) => sysOpenManager.triggerByGm(Number(newValue)),
   [ATT.attr_AtkSpeed]: () => skillControl.updatePublicSkillCd(),
-  [ATT.net_vip]: ({ newValue }) => sysOpenManager.triggerByVipLv(Number(newValue)),
+  [ATT.net_vip]({ newValue }) {
+    sysOpenManager.triggerByVipLv(Number(newValue))
+    petPickManager.updateMoveSpeed()
+  },
+  // members' pets are faster
+  [ATT.attr_zuanshi_vip]: () => petPickManager.updateMoveSpeed(),
   [ATT.net_zslevel]: () => {
     sysOpenManager.triggerByZsLevel()
     AudioManager.playSound(SoundName.levelup)
