@@ -79,7 +79,7 @@ const list = {
   so_kftouzi: now(61, '投资'),
   so_hongbaohuishou2: now(62, '套装回收'),
   so_shoucang: now(65, '收藏', 3),
-  so_dianfengzhanchang: now(70, '巅峰战场'),
+  so_dianfengzhanchang: now(71, '巅峰战场'),
 
   // ---- to level 100, five hours: players meet players, and the gods are heard of ----
   so_shenzhuang1: now(71, '神装·第一大陆', 2),

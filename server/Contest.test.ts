@@ -47,7 +47,7 @@ test('everybody comes when he likes, is on his side at once, and the end comes o
   }
   const siege = new Siege(game)
   siege.hold()
-  const [ann, ben, cat] = await Promise.all(['ann', 'ben', 'cat'].map(name => join(name, 60)))
+  const [ann, ben, cat] = await Promise.all(['ann', 'ben', 'cat'].map(name => join(name, 80)))
   if (!ann || !ben || !cat) throw new Error('nobody')
   const go = ({ player }: typeof ann, x: number) => travel(player, { map: MAP, x, y: 20 })
   go(ann, 40)

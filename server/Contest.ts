@@ -307,6 +307,7 @@ export function disband(player: Player): void {
 function goHome(bot: Bot, from: Region): void {
   disband(bot)
   bot.errand = undefined
+  bot.mettle = 1
   if (bot.isDead) bot.revive()
   if (bot.region === from) bot.region.leave(bot)
   bot.accompany(undefined)

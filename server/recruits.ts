@@ -1,5 +1,7 @@
 // Who can be called away from what he does, among the players and among those whom the server plays.
+import { power } from '../content/progression'
 import { row } from '../content/tables'
+import { Const } from '../src/config/enums'
 import { botsBetween } from './bots'
 import type { Game } from './Game'
 import { isHere } from './people'
@@ -35,5 +37,15 @@ export function recruit(game: Game, lv: number, count: number, isTaken = (_id: s
   const far = (one: Bot) => Math.abs(one.lv - lv)
   const bots = found.sort((a, b) => far(a) - far(b)).slice(0, count)
   for (const bot of bots) if (bot.lv < lv) bot.accompany(undefined, lv)
+  return bots
+}
+
+/**
+ * The same for fights between players, in which nobody is harmed who is new: they are beyond that, and still no stronger
+ * than somebody of the level that is asked for.
+ */
+export function champions(game: Game, lv: number, count: number): Bot[] {
+  const bots = recruit(game, Math.max(lv, Const.NEW_PLAYER_LEVEL + 1), count)
+  for (const bot of bots) bot.mettle = power(lv) / power(bot.lv)
   return bots
 }

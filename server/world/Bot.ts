@@ -12,6 +12,7 @@ import { utter } from '../speech'
 import { around, type Cell, directionTo, distance, next, within } from './cells'
 import { isByCall } from './copies'
 import { Fighter } from './Fighter'
+import type { Force, Range } from './force'
 import { Monster } from './Monster'
 import { isAbroad } from './maps'
 import { Player } from './Player'
@@ -70,6 +71,29 @@ export class Bot extends Player {
   #nearAt = 0
   /** Where its side needs it, while it sees nobody to fight. */
   errand: (() => Cell | undefined) | undefined
+
+  /** The part of its strength with which it fights. */
+  mettle = 1
+  #tamed: { from: Force; by: number; force: Force } | undefined
+
+  override get force(): Force {
+    const { mettle: by } = this
+    const from = super.force
+    if (by === 1) return from
+    if (this.#tamed?.from !== from || this.#tamed.by !== by) {
+      const part = ([least, most]: Range): Range => [Math.round(least * by), Math.round(most * by)]
+      const { maxHp, attack, armour, spellArmour } = from
+      const force = {
+        ...from,
+        maxHp: Math.round(maxHp * by),
+        attack: part(attack),
+        armour: part(armour),
+        spellArmour: part(spellArmour),
+      }
+      this.#tamed = { from, by, force }
+    }
+    return this.#tamed.force
+  }
 
   constructor(game: Game, role: Role, words: string[] = []) {
     super(game, role)

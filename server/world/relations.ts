@@ -26,10 +26,10 @@ export const areTogether = ({ role }: Player, { role: other }: Player): boolean 
   role.team !== undefined && role.team === other.team
 
 function isFoe(one: Player, another: Player): boolean {
-  if (one.camp !== undefined || another.camp !== undefined) return one.camp !== another.camp
   const { role } = one
   const { role: other } = another
   if (Math.min(role.lv, other.lv) <= Const.NEW_PLAYER_LEVEL) return false
+  if (one.camp !== undefined || another.camp !== undefined) return one.camp !== another.camp
   const mode = role.attackMode ?? ATTACK_MODE.PEACE
   // what one has chosen elsewhere is peace where the map doesn't offer it
   const offered = row('MapCfg', one.region?.map ?? '')?.pkmodes

@@ -154,7 +154,7 @@ const actions = Object.fromEntries([0, 1, 2, 6, 10, 13].map(a => [a, { sheet: 's
 let ended = 0
 
 /** A new character of that job and level in its first moment. Nothing is kept afterwards. */
-export async function playGame(job: JOB, { level = 1, story = false } = {}): Promise<Played> {
+export async function playGame(job: JOB, { level = 1, story = false, bots = 0 } = {}): Promise<Played> {
   // the client remembers moments of the game before
   vi.useFakeTimers({ toFake: ['Date', 'performance'], now: Math.max(Date.now(), ended) })
   useStorage(memoryStorage())
@@ -178,7 +178,7 @@ export async function playGame(job: JOB, { level = 1, story = false } = {}): Pro
       ...settings,
       masterKey: 'no-master',
       gmAccounts: [],
-      bots: 0,
+      bots,
       story,
       clock,
       random,

@@ -13,7 +13,7 @@ import { Contest, type Entrant } from '../../Contest'
 import { anyOf } from '../../dice'
 import type { Game } from '../../Game'
 import { sendOut } from '../../instances'
-import { recruit } from '../../recruits'
+import { champions } from '../../recruits'
 import { sendMail } from '../../social/mail'
 import type { Player } from '../../world/Player'
 import { standingOf } from './ladder'
@@ -74,7 +74,7 @@ export class Fifty extends Contest {
     const somebody = anyOf(this.game, people)
     if (missing > 0 && somebody) {
       const lv = levelAt(standingOf(somebody).step)
-      for (const bot of recruit(this.game, lv, Math.min(WAVE, missing))) this.enlist(bot)
+      for (const bot of champions(this.game, lv, Math.min(WAVE, missing))) this.enlist(bot)
     }
     for (const [player, at] of this.#goners) {
       if (this.game.now() < at) continue

@@ -13,7 +13,9 @@ import {
   fifty,
   fiftyField,
   firstStep,
+  levelAt,
 } from '../../../content/arenas'
+import { power } from '../../../content/progression'
 import { ProtoId } from '../../../protocol/ids'
 import { BATTLE_TYPE } from '../../../src/pvp/battle/kinds'
 import { countOf } from '../../bag'
@@ -22,8 +24,10 @@ import { seeded } from '../../dice'
 import { outcome } from '../../hero.fixture'
 import { codeOf } from '../../Refusal'
 import { call, rest } from '../../schedule'
+import type { Bot } from '../../world/Bot'
 import { wound } from '../../world/hits'
 import type { Player } from '../../world/Player'
+import { mayHarm } from '../../world/relations'
 
 const DAY = 86_400_000
 const ONE = { intValue: BATTLE_TYPE.ONE_V_ONE }
@@ -35,9 +39,9 @@ async function start(names: string[], bots = 0, arena: Arena = duel) {
   const { game } = server
   const people: { client: Client; player: Player }[] = []
   for (const name of names) people.push(await join(name, 80))
-  const pass = (seconds: number) => {
-    for (let i = 0; i < seconds * 10; i++) {
-      clock.time += 100
+  const pass = (seconds: number, step = 0.1) => {
+    for (let i = 0; i < seconds / step; i++) {
+      clock.time += step * 1_000
       game.turn()
     }
   }
@@ -80,7 +84,7 @@ test('two players meet, wait behind their gates, and fight until one has fallen 
     ['280701', 18],
   ])
   const won = await arenaOf(ann.client)
-  expect([won.pkCount, won.status, won.star, won.score]).toEqual([1, 1, 2, 0])
+  expect([won.pkCount, won.status, won.star, won.score]).toEqual([1, 1, 2, 20])
 
   pass(16)
   expect(ann.player.place).toEqual(home)
@@ -91,13 +95,16 @@ test('alone on a server one has a fight soon, against somebody as strong as the 
   const { people, pass } = await start(['ann'], 12)
   const [ann] = people
   await outcome(ann.client, ProtoId.C_144, ONE)
-  pass(8)
+  pass(13)
+  ann.player.shelteredUntil = 0
   expect(ann.player.place.map).toBe(duelField.map)
   const foe = [...(ann.player.region?.entities.values() ?? [])].find(
     one => one !== ann.player && 'isBot' in one && one.isBot,
   ) as Player
-  expect(foe.lv).toBeGreaterThanOrEqual(55 + firstStep(80))
-  expect(foe.lv).toBeLessThanOrEqual(58 + firstStep(80))
+  const asked = power(levelAt(firstStep(80)))
+  expect((foe as Bot).mettle * power(foe.lv)).toBeCloseTo(asked)
+  // nobody may be harmed who is new
+  expect(mayHarm(foe, ann.player)).toBe(true)
   // who only stands there is found, and loses
   pass(60)
   expect(ann.player.role.arena).toMatchObject({ fights: 1 })
@@ -222,7 +229,7 @@ test('ten against ten: whoever falls comes back, whoever leaves may, and the bet
   expect(await outcome(ben.client, ProtoId.C_144, { intValue: 4 })).toBe(0)
   expect([ben.player.place.map, ben.player.region === ann.player.region]).toEqual([battleField.map, true])
 
-  pass(300)
+  pass(300, 1)
   const [won, lost] = await Promise.all([ann, ben].map(({ client }) => client.next(ProtoId.S_147)))
   expect([won?.result, lost?.result].sort()).toEqual([1, 2])
   expect(won?.items.length).toBeGreaterThan(0)

@@ -20,7 +20,7 @@ import type { Game } from '../../Game'
 import { notify } from '../../people'
 import { Queue } from '../../Queue'
 import { Refusal } from '../../Refusal'
-import { mayBeCalled, recruit } from '../../recruits'
+import { champions, mayBeCalled } from '../../recruits'
 import { isGame, runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
 import { needSystem } from '../../world/rules'
@@ -61,7 +61,7 @@ function beginDuel(game: Game, [[red], [blue]]: Sides): void {
   const player = red ?? blue
   if (!player) return
   const { step } = standingOf(player)
-  const other = (red && blue) ?? recruit(game, levelAt(step), 1)[0]
+  const other = (red && blue) ?? champions(game, levelAt(step), 1)[0]
   if (!other) {
     queueOf(game, duel).join([player])
     return
@@ -81,7 +81,7 @@ function beginBattle(game: Game, found: Sides): void {
   const people = found.flat()
   const steps = people.map(player => standingOf(player).step)
   const step = Math.round(steps.reduce((sum, one) => sum + one, 0) / steps.length)
-  const bots = recruit(game, levelAt(step), SIDE * 2 - people.length)
+  const bots = champions(game, levelAt(step), SIDE * 2 - people.length)
   const all = found.map(side => [...side, ...bots.splice(0, SIDE - side.length)])
   new Battle(game).begin(new Map(sides.map((side, i) => [side, all[i] ?? []])))
 }

@@ -50,7 +50,7 @@ declare module '../../Store' {
 }
 
 /** A victory over somebody who gave nothing away brings twice the least. */
-const WON = 50
+const WON = 60
 const LOST = 30
 const SHOWN = 30
 
