@@ -9,7 +9,6 @@ import { EventType } from '../../core/EventType'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { NetAPI } from '../../core/net/NetAPI'
-import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { Row } from '../../engine/page/View'
 import { ItemManager } from '../../items/things/ItemManager'
 import { getItemRichName } from '../../items/things/names'
@@ -137,7 +136,7 @@ export default class BaitanPanel extends UIPanel {
     this.listLog.data = stall.sellLogs
     // those of the city's people stay
     this.stays.active = stall.takeInTime > 0
-    if (stall.takeInTime) this.timer.startTimer(stall.takeInTime - ServerTimeUtils.svrCurTime)
+    if (stall.takeInTime) this.timer.startTimerTimeStamp(stall.takeInTime, undefined, true)
     const wares = stall.stallItems.map((entry): Ware => {
       const { id: key, itemId, itemCount: count, price } = entry
       return { entry, key, price, item: { id: `_${itemId}`, count, isBinded: 0 } }
