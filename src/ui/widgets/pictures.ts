@@ -289,6 +289,7 @@ const words: Record<string, readonly [icon: string, color?: string]> = {
   zanzhu: ['hand-of-god', GOLD],
   zhandun: ['checked-shield', BLUE],
   zhanling: ['flying-flag', RED],
+  zhanling_hf: ['star-flag', RED],
   zhanpan: ['cartwheel', GOLD],
   zhuanpan: ['cartwheel', GOLD],
   zhuansheng: ['yin-yang', JADE],
