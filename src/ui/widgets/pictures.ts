@@ -330,6 +330,7 @@ const skills: Record<string, readonly [icon: string, color: string]> = {
   10040: ['flaming-claw', RED],
   10050: ['dragon-spiral', JADE],
   10060: ['enrage', '#f0705a'],
+  15000: ['aura', '#9fe8d8'],
   10070: ['grab', GOLD],
   10080: ['shield-reflect', '#a9dcf5'],
   11000: ['focused-lightning', BLUE],
@@ -383,7 +384,7 @@ export function findPicture(name: string): Look {
   if (/^(skillicon|family)$/.test(folder) && /^(?!default)[a-z]+(-[a-z]+)*$/.test(stem))
     return { icon: stem, color: GOLD }
   const skill = skills[`${stem.slice(0, 4)}0`]
-  if (skill && /^1[0-249]\d{3,6}(_([js]|t\d))?$/.test(stem)) return look(skill)
+  if (skill && /^1[0-2459]\d{3,6}(_([js]|t\d))?$/.test(stem)) return look(skill)
   const small = stem.toLowerCase()
   const word = vocabulary.find(w => small.includes(w))
   if (word) return look(words[word] ?? ['help'])
