@@ -9,6 +9,7 @@ import { type Body, decodeReply, encodeRequest, type ReplyOf, type RequestOf } f
 import { buildMove, buildRequest, MESSAGE, type Move, parseReply, type Reply } from '../protocol/frames'
 import { ProtoId } from '../protocol/ids'
 import { GameServer } from './GameServer'
+import { codeOf } from './Refusal'
 import type { Settings } from './settings'
 import type { Grid } from './world/Grid'
 import { grids } from './world/grids'
@@ -113,6 +114,13 @@ export async function startServer(settings: Partial<Settings> = {}): Promise<Run
 
 type Answer<I extends number> = NonNullable<ReplyOf<I>>
 
+/** A refusal that names the thing that is missing is to tests what one without a name is. */
+function plainly(reply: Reply): Reply {
+  if (reply.result !== -1 || !reply.body) return reply
+  const missing = decodeReply(ProtoId.S_9, reply.body)?.errorNum === codeOf('e_public_3')
+  return missing ? { ...reply, result: codeOf('e_item') } : reply
+}
+
 export class Client {
   id = ''
   /** What has come and nobody has asked for yet. */
@@ -149,7 +157,7 @@ export class Client {
   async result<I extends number>(id: I, body?: Body<RequestOf<I>>): Promise<Reply> {
     const serial = ++this.#serial
     this.send(id, body, serial)
-    return this.#find(reply => reply.serial === serial)
+    return plainly(await this.#find(reply => reply.serial === serial))
   }
 
   async ask<I extends number>(id: I, body?: Body<RequestOf<I>>): Promise<Answer<I>> {

@@ -35,7 +35,7 @@ test('a step that may fail costs as much when it does, and what one lacks is tol
   player.role.honour = 9
   expect([ask(7), left()]).toEqual([{ intValue: 7, intValue2: 1 }, [3, 6]])
   expect([ask(7), left()]).toEqual([{ intValue: 7, intValue2: 1 }, [1, 3]])
-  expect(() => ask(8)).toThrow(expect.objectContaining({ code: codeOf('e_item') }))
+  expect(() => ask(8)).toThrow(expect.objectContaining({ code: codeOf('e_public_3') }))
   expect(left()).toEqual([1, 3])
   expect([player.role.guildSkills, [...(magics?.(player) ?? [])].length]).toEqual([{ 7: 1 }, 0])
   expect(server.game.players.size).toBe(1)
