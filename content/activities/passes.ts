@@ -6,7 +6,6 @@ import { TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { TaskRow } from '../../src/tasks/tables'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { materials } from '../materials'
-import { coins } from '../progression'
 import { CHEST } from '../skyTower'
 import { systems } from '../systems'
 import { pictureOf } from '../titles'
@@ -62,9 +61,9 @@ const spending: Ladder[] = [
     page: 3,
     asks: 'spentCoins',
     steps: [
-      [coins(30, 40), 60],
-      [coins(120, 60), 100],
-      [coins(300, 85), 150],
+      [10_000, 60],
+      [50_000, 100],
+      [200_000, 150],
     ],
   },
   {

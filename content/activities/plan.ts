@@ -64,7 +64,8 @@ export type Price = { in: 'charms' | 'ingots'; count: number } | { in: 'yuan'; c
 export const FROM = 60
 
 export const charms = (count: number): Price => ({ in: 'charms', count })
-export const ingots = (count: number): Price => ({ in: 'ingots', count })
+/** In round numbers: whole thousands. */
+export const ingots = (count: number): Price => ({ in: 'ingots', count: Math.ceil(count / 1000) * 1000 })
 /** Gifts have ids from 9001 on; their orders are kept under these, so none changes or is used again. */
 export const yuan = (gift: number, count: number): Price => ({ in: 'yuan', count, gift })
 
