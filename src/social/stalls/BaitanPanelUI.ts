@@ -134,6 +134,7 @@ export default class BaitanPanel extends UIPanel {
     this.txt_name.text = stall.stallName
     this.txt_username.text = GameUtils.getRealName(stall.playerName)
     this.listLog.data = stall.sellLogs
+    this.txt_price.text = this.txt_total.text = 0
     // those of the city's people stay
     this.stays.active = stall.takeInTime > 0
     if (stall.takeInTime) this.timer.startTimerTimeStamp(stall.takeInTime, undefined, true)
@@ -150,8 +151,9 @@ export default class BaitanPanel extends UIPanel {
 
   #choose(entry: StallItemInfo | undefined): void {
     this.#choice = entry
-    this.txt_price.text = entry?.price ?? 0
-    this.txt_total.text = entry ? entry.price * entry.itemCount : 0
+    if (!entry) return
+    this.txt_price.text = entry.price
+    this.txt_total.text = entry.price * entry.itemCount
   }
 
   // ---- what the player could sell ----
