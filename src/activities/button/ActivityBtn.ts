@@ -14,6 +14,9 @@ import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { type Caption, captionOf, onChange, statusOf } from './captions'
 
+/** Ms. What lasts longer has no end that anybody waits for. */
+const FAR = 100 * 86_400_000
+
 /** These activities have dots of their own. */
 const WITH_OWN_DOTS = ['qrcs', 'bfjh', 'kf_zhanling', 'hf_zhanling']
 /** The festival of a new server has another picture from this day on. */
@@ -69,7 +72,8 @@ export default class ActivityBtn extends ComponentBase implements Pooled {
     const row = this.dataSource
     this.timerOver()
     if (!row) return
-    const caption = captionOf(row)
+    const known = captionOf(row)
+    const caption = (known?.left ?? 0) > FAR ? null : known
     write(this.txt_time, caption)
     write(this.txt_comp, statusOf(row))
     if (caption?.left === undefined) return
