@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import things from '../../../content/tables/ItemCfg'
 import { ProtoId } from '../../../protocol/ids'
 import { DataManager } from '../../config/DataManager'
 import { ACTIVE_STATUS } from '../../config/enums'
@@ -66,7 +65,7 @@ beforeEach(async () => {
     asked.push({ words: [id, ...Object.values(body)], answer })
   }) as never)
   GameAPI.selfData = Object.assign(new SelfData(), { level: 20 })
-  DataManager.setTable('ItemCfg', things.entries as never)
+  DataManager.setTable('ItemCfg', new Map())
   put(
     'OpenSvrActiveCfg',
     activity('kf_last', 'KaiFuHongBaoView'),
