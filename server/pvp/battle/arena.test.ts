@@ -45,6 +45,7 @@ async function start(names: string[], bots = 0, arena: Arena = duel) {
       game.turn()
     }
   }
+  for (const { id } of [duel, battle, fifty]) rest(game, id)
   call(game, arena.id, DAY)
   return { ...running, game, people: people as [(typeof people)[0], (typeof people)[0]], pass }
 }
@@ -242,6 +243,9 @@ test('fifty fight each for himself; the server finds time for all of them', asyn
   const { people, pass, game, clock } = await start(['ann'], 12, fifty)
   const [{ client, player }] = people
   pass(1)
+  expect((await arenaOf(client)).btnStatus).toBe(1)
+  expect(await outcome(client, ProtoId.C_144, { intValue: 3 })).toBe(0)
+  expect((await arenaOf(client)).btnStatus).toBe(3)
   expect(await outcome(client, ProtoId.C_144, { intValue: 5 })).toBe(0)
   expect(player.place.map).toBe(fiftyField.map)
   pass(30)

@@ -145,8 +145,11 @@ export default feature({
       if (contestOf(player)?.isOver === false) throw new Refusal('e_contest_busy')
       if (kind === BATTLE_TYPE.ONE_V_ONE) signUp(player, duel)
       else if (kind === BATTLE_TYPE.TEN_V_TEN) signUp(player, battle)
-      else if (kind === BATTLE_TYPE.FIFTY) signUpForFifty(player)
-      else enter(player, kind === BATTLE_TYPE.INTO_FIFTY ? fiftyNow(player.game) : battleOf(player))
+      else if (kind === BATTLE_TYPE.FIFTY) {
+        signUpForFifty(player)
+        // whoever comes late may enter at once
+        tellArena(player)
+      } else enter(player, kind === BATTLE_TYPE.INTO_FIFTY ? fiftyNow(player.game) : battleOf(player))
       return null
     },
     [ProtoId.C_148](player) {
