@@ -308,6 +308,7 @@ function goHome(bot: Bot, from: Region): void {
   disband(bot)
   bot.errand = undefined
   bot.mettle = 1
+  delete bot.role.hp
   if (bot.isDead) bot.revive()
   if (bot.region === from) bot.region.leave(bot)
   bot.accompany(undefined)

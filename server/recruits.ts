@@ -8,10 +8,18 @@ import { isHere } from './people'
 import type { Bot } from './world/Bot'
 import type { Player } from './world/Player'
 
-/** So many levels above what is asked for nobody comes along. */
-const ABOVE = 3
-/** How far below one looks for them, wider and wider. */
-const BELOW = [8, 25, 60, 250]
+/** Where one looks for them, by levels below and above what is asked for, wider and wider. */
+const helpers = [
+  [8, 3],
+  [25, 3],
+  [60, 3],
+  [250, 3],
+] as const
+const fighters = [
+  [0, 12],
+  [0, 40],
+  [0, 250],
+] as const
 
 /** Whether somebody can be taken to a fight from where he is. */
 export const mayBeCalled = (player: Player): boolean =>
@@ -24,28 +32,36 @@ export const mayBeCalled = (player: Player): boolean =>
 const isIdle = ({ company, role, isDead, camp }: Bot): boolean =>
   !company && !role.team && !isDead && camp === undefined
 
-/**
- * Up to so many whom the server plays and who have nothing else to do, those nearest to that level first. Who is below
- * it has learned meanwhile what it takes.
- */
-export function recruit(game: Game, lv: number, count: number, isTaken = (_id: string) => false): Bot[] {
+/** Up to so many whom the server plays and who have nothing else to do, those nearest to that level first. */
+function idle(
+  game: Game,
+  lv: number,
+  count: number,
+  spans: readonly (readonly [below: number, above: number])[],
+  isTaken = (_id: string) => false,
+): Bot[] {
   let found: Bot[] = []
-  for (const below of BELOW) {
-    found = botsBetween(game, lv - below, lv + ABOVE).filter(one => isIdle(one) && !isTaken(one.id))
+  for (const [below, above] of spans) {
+    found = botsBetween(game, lv - below, lv + above).filter(one => isIdle(one) && !isTaken(one.id))
     if (found.length >= count) break
   }
   const far = (one: Bot) => Math.abs(one.lv - lv)
-  const bots = found.sort((a, b) => far(a) - far(b)).slice(0, count)
+  return found.sort((a, b) => far(a) - far(b)).slice(0, count)
+}
+
+/** Some who come along. Who is below that level has learned meanwhile what it takes. */
+export function recruit(game: Game, lv: number, count: number, isTaken?: (id: string) => boolean): Bot[] {
+  const bots = idle(game, lv, count, helpers, isTaken)
   for (const bot of bots) if (bot.lv < lv) bot.accompany(undefined, lv)
   return bots
 }
 
 /**
- * The same for fights between players, in which nobody is harmed who is new: they are beyond that, and still no stronger
- * than somebody of the level that is asked for.
+ * Some for fights between players, in which nobody is harmed who is new: they are beyond that, and still no stronger than
+ * somebody of the level that is asked for.
  */
 export function champions(game: Game, lv: number, count: number): Bot[] {
-  const bots = recruit(game, Math.max(lv, Const.NEW_PLAYER_LEVEL + 1), count)
+  const bots = idle(game, Math.max(lv, Const.NEW_PLAYER_LEVEL + 1), count, fighters)
   for (const bot of bots) bot.mettle = power(lv) / power(bot.lv)
   return bots
 }
