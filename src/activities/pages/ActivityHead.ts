@@ -4,6 +4,9 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import type { ActivityRow } from './ActivityPage'
 
+/** Ms: a thousand days. */
+const FAR = 86_400_000_000
+
 /** The banner of an activity: what it is, what it is about, and for how long. */
 export default class ActivityHead extends ComponentBase {
   static override readonly className: string = 'ActivityHead'
@@ -22,11 +25,11 @@ export default class ActivityHead extends ComponentBase {
     void this.tagSpr.load(RemoveLoadUtils.getImgUrl(picture, '', IMG_URL_TYPE.KFHUIMG_NAME))
   }
 
-  /** Nothing counts down where no time is given. */
+  /** Nothing counts down where no time is given, or no end is in sight. */
   countDown(ms: number | null): void {
     this.downTime.clear()
-    this.left.active = ms !== null
-    if (ms === null) return
+    this.left.active = ms !== null && ms < FAR
+    if (ms === null || ms >= FAR) return
     this.downTime.init('{0}', '已结束', TimeDisplay.DISPLAY_11)
     this.downTime.startTimer(ms, -1, true)
   }
