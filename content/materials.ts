@@ -1,6 +1,5 @@
 // What each growing system feeds on. A system's material is found from its opening on, wherever one fights, so a price
 // of `step(system, ...).material` pieces is one that a player can pay.
-import { readdirSync } from 'node:fs'
 import type { Drop } from '../src/world/tables'
 import { FOUND, KILLS } from './progression'
 import { foundBySlots, hasSlots } from './slots'
@@ -12,10 +11,13 @@ interface Material extends Named {
   desc: string
 }
 
-/** All that grows by the plan alone. */
 const folder = new URL('./tracks/', import.meta.url)
+/** Tests of pages read single tables in a browser, which has no folders. */
+const files = 'window' in globalThis ? [] : (await import('node:fs')).readdirSync(folder)
+
+/** All that grows by the plan alone. */
 export const tracks: readonly Growing[] = await Promise.all(
-  readdirSync(folder).map(async file => {
+  files.map(async file => {
     const { default: track } = (await import(/* @vite-ignore */ new URL(file, folder).href)) as {
       default: Growing
     }
