@@ -20,6 +20,9 @@ const MOST_ROLES = 2
 const SHELTER = 15_000
 /** So many characters are made from one machine at once, of whatever accounts, and so many more in a second. */
 const [MOST_MADE, MADE_A_SECOND] = [20, 1 / 60]
+/** Nobody needs more over one connection. */
+const MOST_ON_ONE = 10
+const made = new WeakMap<Link, number>()
 const makers = new WeakMap<Game, Map<string, Pace>>()
 
 export default feature({
@@ -63,7 +66,8 @@ export default feature({
         role => role.name === name,
       )
       if (isTaken) throw new Refusal(-2)
-      if (!mayMake(link)) throw new Refusal(-1)
+      if ((made.get(link) ?? 0) >= MOST_ON_ONE || !mayMake(link)) throw new Refusal(-1)
+      made.set(link, (made.get(link) ?? 0) + 1)
       const id = newId(game)
       const role: Role = {
         ...entrance(home),
