@@ -71,14 +71,14 @@ const list = {
   so_zanzhu: now(47, '赞助'),
   so_tianguan: now(48, '天关'),
   so_fumo: now(50, '附魔', 2.5),
-  so_jubaolingfu: now(52, '聚宝盆'),
   so_zuji: now(55, '足迹', 1.5),
-  so_xingyunxing: now(57, '幸运星'),
   so_zbjinjie: now(58, '装备进阶'),
   so_fenghao: now(60, '封号', 2),
   so_kftouzi: now(61, '投资'),
   so_hongbaohuishou2: now(62, '套装回收'),
+  so_jubaolingfu: now(63, '聚宝盆'),
   so_shoucang: now(65, '收藏', 3),
+  so_xingyunxing: now(67, '幸运星'),
   so_dianfengzhanchang: now(71, '巅峰战场'),
 
   // ---- to level 100, five hours: players meet players, and the gods are heard of ----
