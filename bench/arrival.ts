@@ -25,12 +25,19 @@ export async function listen(session: CDPSession): Promise<Loaded[]> {
 
 const secondsSince = (from: number): number => (performance.now() - from) / 1000
 
+/** The land before the world begins to fade: the player stands there, and can go. */
+const inWorld = async ({ page }: Play): Promise<void> => {
+  await page.locator('.before-world').waitFor({ state: 'attached' })
+  await page.locator('.before-world').waitFor({ state: 'detached', timeout: 120_000 })
+}
+
 /** With the account, server and character of the last time: three presses. */
-async function comeBack({ part, press, page, open }: Play): Promise<void> {
+async function comeBack(play: Play): Promise<void> {
+  const { part, press, page, open } = play
   await open()
   await press(part('btnEnter').and(page.getByText('进入游戏')))
   await press(part('btnStart'))
-  await page.locator('.vista').waitFor({ state: 'detached', timeout: 120_000 })
+  await inWorld(play)
 }
 
 /** From the address to the first step, among the characters that the server plays; then once more. */
@@ -42,7 +49,8 @@ export default async function arrival() {
     const loaded = await listen(await play.context.newCDPSession(play.page))
     let from = performance.now()
     await play.open()
-    await begin(play, 'new')
+    void begin(play, 'new').catch(() => {})
+    await inWorld(play)
     const first = secondsSince(from)
     const [bytes, requests] = [loaded.reduce((sum, one) => sum + one.bytes, 0) / 1e6, loaded.length]
     from = performance.now()

@@ -42,7 +42,9 @@ test('the archives hold the tables as they are written', async () => {
     Object.entries(unzipSync(made.get(path) ?? new Uint8Array())).map(
       ([file, bytes]) => [file.replace('.json', ''), JSON.parse(new TextDecoder().decode(bytes))] as const,
     )
-  const packed = [...read('config/tables'), ...read('config/names')]
+  const packed = ['tables', 'latertables', 'names'].flatMap(name => read(`config/${name}`))
+  // what no window asks for before the player is in the world
+  expect(read('config/latertables').map(([name]) => name)).toContain('WingCfg')
   expect(new Set(packed.map(([name]) => name))).toEqual(
     new Set(Object.values(DataConst).filter(name => table(name).length)),
   )

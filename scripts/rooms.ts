@@ -45,6 +45,27 @@ export function trespasses(file: string, text: string, src: string): string[] {
   return found
 }
 
+/** Before anybody plays, these use as little of the rooms below as they can. */
+const early = ['platform', 'app']
+
+/** Slots of `src/needs/` are for rooms below the one that fills them; those above import the class itself, once there is one. */
+function detours(file: string, text: string, src: string, features: string): string[] {
+  const from = relative(src, file).split('/')[0] ?? ''
+  const slots = [...text.matchAll(/^import \{[^}]*\} from '[./]*needs\/(\w+)'/gm)].map(
+    ([, slot = '']) => slot,
+  )
+  return slots.flatMap(slot => {
+    const [, room = ''] = /\bneed\('(\w+)'/.exec(readFileSync(join(src, `needs/${slot}.ts`), 'utf8')) ?? []
+    if (
+      !features.includes(`fill(${slot}, `) ||
+      early.includes(from) ||
+      rooms.indexOf(room) >= rooms.indexOf(from)
+    )
+      return []
+    return `${relative(src, file)}: ${from} may import from ${room} itself what it takes from needs/${slot}.ts`
+  })
+}
+
 /** Properties in braces of their own within an object: TypeScript doesn't look for misspelt ones in there. */
 const hidden = /[{,]\s*\.\.\.\{/
 
@@ -53,7 +74,12 @@ if (process.argv[1]?.endsWith('rooms.ts')) {
   const files = readdirSync(src, { recursive: true, encoding: 'utf8' }).filter(
     f => f.endsWith('.ts') && !/\.(test|fixture)\.ts$/.test(f),
   )
-  const wrong = files.flatMap(f => trespasses(join(src, f), readFileSync(join(src, f), 'utf8'), src))
+  const texts = files.map(f => [join(src, f), readFileSync(join(src, f), 'utf8')] as const)
+  const features = texts.flatMap(([file, text]) => (file.endsWith('feature.ts') ? text : [])).join()
+  const wrong = texts.flatMap(([file, text]) => [
+    ...trespasses(file, text, src),
+    ...detours(file, text, src, features),
+  ])
   const root = resolve(src, '..')
   for (const room of ['src', 'server', 'content', 'protocol'])
     for (const file of readdirSync(join(root, room), { recursive: true, encoding: 'utf8' }))

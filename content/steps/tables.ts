@@ -1,8 +1,12 @@
-// Packs the design tables: one archive for the game, one for the names that are drawn before it is loaded. Each
-// holds a JSON list of [key, row] for every table that has rows.
-import { readdirSync } from 'node:fs'
+// Packs the design tables: one archive for the names that are drawn before the game is loaded, one for all that a player
+// needs to stand in the world, and one for the rooms that come after that. Each holds a JSON list of [key, row] for every
+// table that has rows.
+import { readdirSync, readFileSync } from 'node:fs'
+import { basename, join } from 'node:path'
 import { strToU8, zipSync } from 'fflate'
+import { rooms } from '../../scripts/rooms'
 import { DataConst, type TableName } from '../../src/config/DataConst'
+import { LAST_NEEDED } from '../../src/config/lastNeeded'
 import type { Output } from '../output'
 import type { Link } from '../rows'
 
@@ -12,10 +16,24 @@ const beside = readdirSync(new URL('../', import.meta.url)).filter(file => /^\w+
 export const inputs = [
   ...beside.map(file => `content/${file}`),
   ...['tables', 'grounds', 'story', 'wings', 'figures/cloth'].map(folder => `content/${folder}`),
-  'src/config/DataConst.ts',
+  'src',
 ]
 
 const nameTables: readonly TableName[] = ['UserName1Data', 'UserName2Data']
+const gameTables = Object.values(DataConst).filter(name => !nameTables.includes(name))
+
+const firstRooms = [...rooms.slice(0, rooms.indexOf(LAST_NEEDED) + 1), 'app']
+
+/** The tables that no file of these rooms names: they come with the first room that does. */
+function laterTables(): TableName[] {
+  const src = new URL('../../src/', import.meta.url).pathname
+  const files = firstRooms.flatMap(room =>
+    readdirSync(join(src, room), { recursive: true, encoding: 'utf8' }).map(file => join(src, room, file)),
+  )
+  const code = files.filter(file => /^[^.]+\.ts$/.test(basename(file)) && !file.endsWith('/DataConst.ts'))
+  const named = new Set(code.flatMap(file => readFileSync(file, 'utf8').match(/(?<=['"`.])\w+/g) ?? []))
+  return gameTables.filter(name => !named.has(name))
+}
 
 export default async function packTables(out: Output): Promise<void> {
   const { entries, links } = await import('../tables')
@@ -30,8 +48,9 @@ export default async function packTables(out: Output): Promise<void> {
       { mtime: new Date(1980, 0, 1) },
     )
   }
-  const gameTables = Object.values(DataConst).filter(name => !nameTables.includes(name))
-  out.add('BundleData', 'config/tables', pack(gameTables), 'zip')
+  const later = laterTables()
+  out.add('BundleData', 'config/tables', pack(gameTables.filter(name => !later.includes(name))), 'zip')
+  out.add('BundleData', 'config/latertables', pack(later), 'zip')
   out.add('BundleData', 'config/names', pack(nameTables), 'zip')
 }
 

@@ -1,9 +1,9 @@
 import rooms from 'virtual:features'
+import { DataManager } from '../config/DataManager'
+import { LAST_NEEDED } from '../config/lastNeeded'
 import { features } from '../core/features'
 import { faults } from '../engine/faults'
 
-/** The rooms without which nobody can play end here. The others come while the player is in the world already. */
-const LAST_NEEDED = 'hud'
 const RETRY = 5000
 
 const needed = rooms.slice(0, rooms.findIndex(([room]) => room === LAST_NEEDED) + 1)
@@ -29,6 +29,7 @@ export const loadOtherRooms = (): Promise<void> => (coming ??= addOthers())
 async function addOthers(): Promise<void> {
   for (; !othersCame; await new Promise(done => setTimeout(done, RETRY)))
     try {
+      await new Promise<void>(DataManager.loadLater)
       await add(others)
       othersCame = true
       features.allCame()

@@ -8,6 +8,7 @@ import { loop } from '../engine/loop'
 import { fillNow } from '../engine/needs'
 import { parts } from '../engine/page/parts'
 import { startPage } from '../engine/page/start'
+import { sound } from '../engine/sound'
 import { app } from '../needs/app'
 import { bmobUtils } from '../needs/bmobUtils'
 import channel from '../platform/channel/feature'
@@ -46,5 +47,7 @@ if (import.meta.env.DEV) await import('./again')
 const place = document.getElementById('stage')
 if (!place) throw new Error('the page has no stage')
 startPage(place)
+// until the player stands in the world
+sound.isSparing = true
 loop.run()
 go('splash')

@@ -47,7 +47,12 @@ export class DataManager {
     return String(DataManager.getData('ConstCfg', name)?.value ?? '')
   }
 
-  /** Loads all tables but those of the role names. */
+  /** Loads the tables of the rooms that come after the player is in the world. */
+  static loadLater(done: () => void): void {
+    loaderManager.loadData('config/latertables', bytes => read(bytes), done)
+  }
+
+  /** Loads the tables without which nobody can play. */
   static loadConfig(done: () => void): void {
     load('config/tables', gameTables, () => {
       loaderManager.tablesLoaded()
@@ -67,16 +72,17 @@ export class DataManager {
   }
 }
 
-/** An archive holds a JSON file for each table that has rows. */
+/** An archive holds a JSON file for each table that has rows. Nothing changes unless all of them can be read. */
+function read(bytes: Uint8Array, empty: readonly TableName[] = []): void {
+  const parsed = Object.entries(unzipSync(bytes)).map(
+    ([file, rows]) =>
+      [file.replace('.json', '') as TableName, JSON.parse(strFromU8(rows)) as Entries<TableName>] as const,
+  )
+  for (const name of empty) DataManager.setTable(name, [])
+  for (const [name, entries] of parsed) DataManager.setTable(name, entries)
+}
+
 function load(path: string, tables: readonly TableName[], done: () => void): void {
-  const read = (bytes: Uint8Array): void => {
-    const files = unzipSync(bytes)
-    const parsed = tables.map(name => {
-      const file = files[`${name}.json`]
-      return [name, file ? (JSON.parse(strFromU8(file)) as Entries<TableName>) : []] as const
-    })
-    for (const [name, entries] of parsed) DataManager.setTable(name, entries)
-  }
   if (tables.every(name => DataManager.getDatas(name))) queueMicrotask(done)
-  else loaderManager.loadData(path, read, done)
+  else loaderManager.loadData(path, bytes => read(bytes, tables), done)
 }

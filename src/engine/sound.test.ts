@@ -5,6 +5,7 @@ import { Sound } from './sound'
 function room(files: string[]) {
   const heard: string[] = []
   const lines: string[] = []
+  const asked: string[] = []
   const gains: { gain: { value: number }; connect(): void }[] = []
   const page = Object.assign(new EventTarget(), { hidden: false })
   const network = { isDown: false }
@@ -38,7 +39,9 @@ function room(files: string[]) {
     decodeAudioData: async (bytes: string) => bytes,
   }
   const sound = new Sound({
-    fetch: async url => {
+    fetch: async (url, init) => {
+      asked.push(init?.cache ? `${url} ${init.cache}` : url)
+      if (init?.cache) return { ok: false, arrayBuffer: async () => url as never }
       if (network.isDown) throw new TypeError('Failed to fetch')
       return { ok: files.includes(url), arrayBuffer: async () => url as never }
     },
@@ -51,7 +54,7 @@ function room(files: string[]) {
     if (event) page.dispatchEvent(new Event(event))
     await new Promise(setImmediate)
   }
-  return { sound, heard, lines, gains, page, network, context, happens }
+  return { sound, heard, asked, lines, gains, page, network, context, happens }
 }
 
 test('music waits for the first touch, effects from before it are gone', async () => {
@@ -160,4 +163,17 @@ test('sound that a phone call has taken comes back with the next touch, without 
   sound.play('hit')
   await happens()
   expect(heard).toEqual(['hit.mp3', 'hit.mp3'])
+})
+
+test('while the line is needed for something else, only music that the browser has kept is heard', async () => {
+  const { sound, heard, happens, asked } = room(['town.mp3', 'kept.mp3'])
+  sound.isSparing = true
+  await happens('pointerdown')
+  sound.playMusic('town')
+  await happens()
+  expect(heard).toEqual([])
+  sound.isSparing = false
+  await happens()
+  expect(heard).toEqual(['town.mp3 on and on'])
+  expect(asked).toEqual(['town.mp3 only-if-cached', 'town.mp3'])
 })

@@ -1,6 +1,6 @@
 /** What sounding takes from outside; tests hand in their own. */
 export interface Outside {
-  fetch(url: string): Promise<Pick<Response, 'ok' | 'arrayBuffer'>>
+  fetch(url: string, init?: RequestInit): Promise<Pick<Response, 'ok' | 'arrayBuffer'>>
   context(): AudioContext
   /** Tells about touches and about the page going to the background and back. */
   page: Pick<Document, 'addEventListener' | 'removeEventListener' | 'hidden'> | null
@@ -8,7 +8,7 @@ export interface Outside {
 }
 
 const outside: Outside = {
-  fetch: url => fetch(url),
+  fetch: (url, init) => fetch(url, init),
   context: () => new AudioContext(),
   page: typeof document === 'undefined' ? null : document,
   log: line => console.warn(line),
@@ -26,6 +26,8 @@ const AROUND = 0.25
 const FADE = 1.2
 /** Milliseconds after which music that the network kept away is asked for again. */
 const AGAIN = 20_000
+/** So long after the line is free for music, what could not be heard before comes for the next time. */
+const NEXT_TIME = 60_000
 /** The same effect again within so many seconds is not heard apart, only louder. */
 const TOGETHER = 0.05
 
@@ -54,6 +56,9 @@ export class Sound {
   #effectVolume = 50
   #musicOn = true
   #effectsOn = true
+
+  #isSparing = false
+  readonly #missed = new Set<string>()
 
   constructor(given: Partial<Outside> = {}) {
     this.#outside = { ...outside, ...given }
@@ -86,6 +91,23 @@ export class Sound {
       if (context.state !== 'running') return
       for (const touch of touches) this.#outside.page?.removeEventListener(touch, this.#wake, true)
     })
+  }
+
+  /** The line is needed for something else: only music that the browser has kept is heard. */
+  get isSparing(): boolean {
+    return this.#isSparing
+  }
+  set isSparing(on: boolean) {
+    if (on === this.#isSparing) return
+    this.#isSparing = on
+    if (on) return
+    this.#tune()
+    const missed = [...this.#missed].filter(name => name !== this.#musicName)
+    this.#missed.clear()
+    if (!missed.length) return
+    setTimeout(() => {
+      for (const name of missed) this.#outside.fetch(this.#address(name)).catch(() => {})
+    }, NEXT_TIME)
   }
 
   /** Plays a piece until another is asked for; before the first touch it waits. */
@@ -170,6 +192,11 @@ export class Sound {
   }
 
   async #begin(name: string): Promise<void> {
+    if (this.#isSparing && !(await this.#isKept(name)) && this.#isSparing) {
+      this.#missed.add(name)
+      return
+    }
+    if (this.#musicName !== name || !this.#musicOn || this.#playing) return
     const playing: Playing = { name, source: null, gain: null }
     this.#playing = playing
     const clip = await this.#clip(name)
@@ -202,6 +229,17 @@ export class Sound {
     source.onended = () => gain.disconnect()
   }
 
+  async #isKept(name: string): Promise<boolean> {
+    const kept = { cache: 'only-if-cached', mode: 'same-origin' } as const
+    return this.#outside.fetch(this.#address(name), kept).then(
+      ({ ok }) => ok,
+      () => false,
+    )
+  }
+  #address(name: string): string {
+    return `${this.root}${name.endsWith('.mp3') ? name : `${name}.mp3`}`
+  }
+
   #clip(name: string): Promise<AudioBuffer | null> {
     let clip = this.#clips.get(name)
     if (!clip) {
@@ -213,7 +251,7 @@ export class Sound {
 
   /** A file that isn't there is told once and silent from then on; the network may be back the next time. */
   async #load(name: string): Promise<AudioBuffer | null> {
-    const url = `${this.root}${name.endsWith('.mp3') ? name : `${name}.mp3`}`
+    const url = this.#address(name)
     try {
       const reply = await this.#outside.fetch(url).catch(error => {
         this.#clips.delete(name)

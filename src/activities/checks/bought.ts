@@ -4,7 +4,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
-import { redPointManager } from '../../needs/redPointManager'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { ActiveConfigManager } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
 import type { SubActiveRow } from '../tables'
@@ -48,7 +48,8 @@ export const checkAllZhiGouRed = (group: string): boolean =>
       checkIsRedActive(id) === Active_CanGet,
   )
 
-const lookAt = (mainId: string) => redPointManager.checkRedPointById(RedPointId.huodong, { mainId })
+const lookAt = (mainId: string) =>
+  RedPointManager.getInstance().checkRedPointById(RedPointId.huodong, { mainId })
 
 /** Asks how the rewards stand of all activities that want a dot without being opened; each once a day. */
 export function initAllKaiFuActiveRed(): void {

@@ -5,8 +5,8 @@ import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
-import { redPointManager } from '../../needs/redPointManager'
 import { ActiveManager } from '../state/ActiveManager'
 import { caches } from './caches'
 
@@ -42,7 +42,7 @@ const note =
     if (result !== 0 || state?.touziStatus !== BOUGHT) return
     for (const { strValue: tier, intValue: status } of state.list)
       ActiveManager.instance.updateSubActiveStatus(plan, tier, status, true)
-    redPointManager.checkRedPointById(dot)
+    RedPointManager.getInstance().checkRedPointById(dot)
   }
 
 export function onPlans(plans: readonly string[] = []): void {

@@ -7,7 +7,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
-import { redPointManager } from '../../needs/redPointManager'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { ActiveConfigManager, serverAge } from '../state/ActiveConfigManager'
 import { ActiveManager } from '../state/ActiveManager'
 import { windowOf } from '../state/windows'
@@ -35,7 +35,7 @@ export function onSponsorship(data: Message<'EveryDayRecharge'>): void {
   for (const { strValue, intValue } of [...mrList, ...ltList, ...lcList])
     manager.updateSubActiveStatus(MAIN, strValue, intValue, true)
   caches.mrczData = data
-  redPointManager.checkRedPointById(RedPointId.meirizanzhu, { mainId: 'mrcz' })
+  RedPointManager.getInstance().checkRedPointById(RedPointId.meirizanzhu, { mainId: 'mrcz' })
   EventUtils.instance.emit(EventType.NEW_EVERY_DAY_RECHARGE, data)
 }
 

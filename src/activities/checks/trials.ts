@@ -5,7 +5,7 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { rows } from '../../core/rowQueries'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
-import { redPointManager } from '../../needs/redPointManager'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { TASK_TYPE } from '../../tasks/records/taskConst'
 import { caches } from './caches'
 
@@ -30,7 +30,7 @@ export function onTrials(list: readonly Trial[]): void {
 export function onTrial(trial: Trial): void {
   note(trial)
   EventUtils.instance.emit(EventType.LongNianShiLian)
-  redPointManager.checkRedPointById(RedPointId.huodong, { mainId: 'kf_xclnsl' })
+  RedPointManager.getInstance().checkRedPointById(RedPointId.huodong, { mainId: 'kf_xclnsl' })
 }
 
 export const getLnslRed = (): boolean =>

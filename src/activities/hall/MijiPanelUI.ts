@@ -1,5 +1,5 @@
 import { RedPointId } from '../../hud/redpoints/RedPointId'
-import { redPointManager } from '../../needs/redPointManager'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
@@ -15,7 +15,7 @@ export default class MijiPanel extends TabPanel {
 
   override refresh(params?: unknown): void {
     super.refresh(params)
-    redPointManager.checkRedPointById(RedPointId.huoyuedu)
+    RedPointManager.getInstance().checkRedPointById(RedPointId.huoyuedu)
   }
   protected override paramsOf(): number {
     return 1

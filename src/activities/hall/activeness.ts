@@ -1,8 +1,8 @@
 import { ProtoId } from '../../../protocol/ids'
 import { NetAPI } from '../../core/net/NetAPI'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
-import { redPointManager } from '../../needs/redPointManager'
 import { GoalReward } from './tables'
 
 /** Whether the points of the day have earned something that waits. The server says so, or is asked. */
@@ -11,7 +11,7 @@ export const activeness = {
 
   note(isDue: boolean): void {
     activeness.huoyueduRed = isDue
-    redPointManager.checkRedPointById(RedPointId.huoyuedu)
+    RedPointManager.getInstance().checkRedPointById(RedPointId.huoyuedu)
   },
   refreshHuoyuedu(): void {
     if (!SysOpenManager.instance.isOpenById('so_mubiao')) return

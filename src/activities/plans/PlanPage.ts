@@ -4,7 +4,7 @@ import { DataManager } from '../../config/DataManager'
 import { ACTIVE_STATUS } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
-import { redPointManager } from '../../needs/redPointManager'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIBase } from '../../ui/panels/UIBase'
 import type { PlanRow, PlanTierRow } from '../checks/tables'
@@ -145,7 +145,7 @@ export abstract class PlanPage extends UIBase {
     this.#lookAtDot()
   }
   #lookAtDot(): void {
-    redPointManager.checkRedPointById(this.book.dot)
+    RedPointManager.getInstance().checkRedPointById(this.book.dot)
   }
 }
 

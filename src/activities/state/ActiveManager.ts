@@ -9,8 +9,8 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
-import { redPointManager } from '../../needs/redPointManager'
 import { TaskManager } from '../../tasks/records/TaskManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
@@ -331,7 +331,7 @@ export class ActiveManager extends ActiveTimes {
       }
     }
     for (const dot of [RedPointId.liudaoOpen, RedPointId.gongshaOpen, RedPointId.bafuzhuli])
-      redPointManager.checkRedPointById(dot)
+      RedPointManager.getInstance().checkRedPointById(dot)
   }
 
   /** All games that run were named: another one has ended while the line was broken. */

@@ -1,4 +1,4 @@
-import { sysOpenManager } from '../../needs/sysOpenManager'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
 import { hasWindow } from '../../ui/panels/windows'
@@ -33,7 +33,7 @@ export default class CangYueDaoPanel extends TabPanel {
   }
 
   protected override isOffered({ view, system }: TabPage): boolean {
-    return (!view || hasWindow(view)) && (!system || sysOpenManager.isOpenById(system, true))
+    return (!view || hasWindow(view)) && (!system || SysOpenManager.instance.isOpenById(system, true))
   }
   protected override paramsOf(): { tab: Index } {
     const tab = this.#param

@@ -1,6 +1,6 @@
 import { COLOR_CONST } from '../../config/enums'
 import { TimeDisplay } from '../../core/DateUtils'
-import { pfManger } from '../../needs/pfManger'
+import { PfManger } from '../../platform/channel/PfManger'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { TrackPanel } from '../track/TrackPanel'
 import { cleared, climb, layerRow, ownAttack } from './sky'
@@ -24,7 +24,7 @@ export default class TongTianTaFollow extends TrackPanel {
     const advised = layerRow(layer)?.vereDiAttack ?? 0
     this.title.text = '通天塔'
     this.txt_layer.text = `${layer}层`
-    this.attack.active = !pfManger.isDrovan()
+    this.attack.active = !PfManger.isDrovan
     this.txt_attack.text = advised
     this.txt_attack.color = ownAttack() < advised ? RED : GREEN
     this.txt_time.init('{0}', null, TimeDisplay.Display_10)

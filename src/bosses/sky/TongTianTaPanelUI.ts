@@ -9,7 +9,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { mark } from '../../engine/page/PageSkin'
 import ItemCell from '../../items/cells/ItemCell'
-import { pfManger } from '../../needs/pfManger'
+import { PfManger } from '../../platform/channel/PfManger'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
@@ -66,8 +66,8 @@ export default class TongTianTaPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     this.max_layer = getTTTMaxLevelCfg()
-    this.mark('dusk', pfManger.isDrovan())
-    this.attack.active = !pfManger.isDrovan()
+    this.mark('dusk', PfManger.isDrovan)
+    this.attack.active = !PfManger.isDrovan
     this.cellFirst.init(
       { id: String(DataManager.getGlobalInt('tongTianTaFristAward')) },
       { showBinded: false },

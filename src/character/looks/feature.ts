@@ -5,7 +5,7 @@ import { feature } from '../../core/feature'
 import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
 import type { RedDot } from '../../hud/redpoints/RedDot'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 import { CritterManager } from '../../world/figures/CritterManager'
 import { type Aura, halo, prints, standing } from './auras'
 
@@ -43,7 +43,7 @@ const dot = (aura: Aura, system: string): RedDot => ({
   events: [aura.events.step],
   isDue() {
     const { now, next } = standing(aura)
-    return Boolean(next && now?.costs.every(([id, count]) => itemManager.getAllItemCountById(id) >= count))
+    return Boolean(next && now?.costs.every(([id, count]) => ItemManager.getAllItemCountById(id) >= count))
   },
   items: () => rows(aura.table).flatMap(({ needItem = [] }) => needItem.map(([id]) => id)),
 })

@@ -10,7 +10,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import GrowthBox, { STEP_FLASH, TIER_FLASH } from '../../cultivation/growth/GrowthBox'
 import LookStage from '../../cultivation/growth/LookStage'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
@@ -93,7 +93,7 @@ export default class PartnerInfoView extends UIBase {
 
   #raise(): void {
     const isFirst = !GameAPI.selfData?.partnerId
-    if (isFirst && itemManager.getAllItemCountById(ACTIVATION_ITEM) > 0)
+    if (isFirst && ItemManager.getAllItemCountById(ACTIVATION_ITEM) > 0)
       UIManager.instance?.showPanel(PANEL_ID.OpenPartnerProgress)
     else NetAPI.sendMsg(ProtoId.C_731)
   }

@@ -1,13 +1,13 @@
 import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 
 export const skinLevel = (skin: string): number =>
   GameAPI.selfData?.partnerSkinList.find(({ strValue }) => strValue === skin)?.intValue ?? 0
 
 type Price = readonly (readonly [item: string, count: number])[] | undefined
 const canPay = (price: Price): boolean =>
-  price?.every(([id, count]) => itemManager.getAllItemCountById(id) >= count) ?? true
+  price?.every(([id, count]) => ItemManager.getAllItemCountById(id) >= count) ?? true
 
 /** One more level of the partner can be paid. */
 export function canRaise(): boolean {

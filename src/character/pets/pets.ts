@@ -1,7 +1,7 @@
 import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 
 /** How long a pet stays; nothing for one that the player doesn't have, or no more. */
 export function timeLeft(id: number | string): number {
@@ -13,7 +13,7 @@ export function timeLeft(id: number | string): number {
 /** What calls it lies in the bag. */
 export function canCall(needItem: readonly (readonly [string, number])[] | undefined): boolean {
   const [item, count = 1] = needItem?.[0] ?? []
-  return item !== undefined && itemManager.getAllItemCountById(item) >= count
+  return item !== undefined && ItemManager.getAllItemCountById(item) >= count
 }
 
 export const isAnyDue = (): boolean =>

@@ -4,7 +4,7 @@ import type { Row } from '../../config/tables'
 import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
 import { all, type Id, rows } from '../../core/rowQueries'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 import type { StarRow } from './tables'
 
 type FashionRow = Row<'FashionCfg'>
@@ -23,7 +23,7 @@ const WORN = 1
 const LISTED = [1, 5]
 
 const holds = (item: Id | undefined, count = 1): boolean =>
-  item !== undefined && itemManager.getAllItemCountById(item) >= count
+  item !== undefined && ItemManager.getAllItemCountById(item) >= count
 const canPay = (price: readonly [Id, number | string] | undefined): boolean =>
   price !== undefined && holds(price[0], Number(price[1]))
 const byIndex = (a: { sortIndex?: number }, b: { sortIndex?: number }): number =>

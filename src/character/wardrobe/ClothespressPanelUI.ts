@@ -9,7 +9,7 @@ import { GameUtils } from '../../core/GameUtils'
 import { RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 import AttrBaseComp from '../../ui/costs/AttrBaseComp'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -167,7 +167,7 @@ export default class ClothespressPanel extends TabPanel {
     this.attrs.show(linesOf(isTitle ? gainsOfTitle(row) : gainsOfFashion(row as FashionRow)))
     this.suitDatas = getFashionSuit(id, [2, 1, 3][this.leftListIndex] ?? 0)
     this.suitBtn.node.active = this.suitDatas.length > 0
-    this.jihuoBtn.node.active = !isOwned && itemManager.getAllItemCountById(itemid) > 0
+    this.jihuoBtn.node.active = !isOwned && ItemManager.getAllItemCountById(itemid) > 0
     this.wearBtn.node.active = isOwned
     this.replaceBtn.node.active = false
     this.specialBtn.node.active = !isTitle && Boolean((row as FashionRow).skillAttr?.length)
@@ -223,7 +223,7 @@ export default class ClothespressPanel extends TabPanel {
 
   #activate(): void {
     const item = this.curCheckedData?.itemid ?? ''
-    if (itemManager.getAllItemCountById(item) > 0) itemManager.useItemById(item)
+    if (ItemManager.getAllItemCountById(item) > 0) ItemManager.useItemById(item)
     else PopManager.openHelp(item)
   }
 

@@ -1,7 +1,7 @@
 import { TimeDisplay } from '../../core/DateUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { Row } from '../../engine/page/View'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { fiveStars } from './stars'
@@ -42,7 +42,7 @@ export class WardrobeRow extends Row<Entry> {
 
   show({ name, item, effect = 0, isWorn, place, isDue, star, end }: Entry): void {
     this.txtName.text = name
-    void this.imgHead.load(effect ? '' : itemManager.getItemIcon(item))
+    void this.imgHead.load(effect ? '' : ItemManager.getItemIcon(item))
     this.imgHead.gray = end === undefined
     if (effect) this.effect.play(effect)
     else this.effect.stopPlay()

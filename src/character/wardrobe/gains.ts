@@ -7,7 +7,7 @@ import { MagicManager, type Magics, type MagicValues } from '../../core/MagicMan
 import { MyUtils } from '../../core/MyUtils'
 import { StringUtils } from '../../core/StringUtils'
 import { ItemIndex } from '../../items/things/ItemConst'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 import type { AttrEntry } from '../../ui/costs/AttrBaseComp'
 import { ClothesPressManager as press } from './ClothesPressManager'
 
@@ -31,7 +31,10 @@ export function gainsOfFashion(row: FashionRow): Gains {
   return [magicAttr, magicAttrPars]
 }
 function gainsOfBlade(): Gains {
-  const worn = DataManager.getData('EquipCfg', itemManager.idInSlot(...BLADE_SLOT))
+  const worn = DataManager.getData(
+    'EquipCfg',
+    ItemManager.getItemInfo(BLADE_SLOT[1], BLADE_SLOT[0])?.id ?? '',
+  )
   const columns = (['mainAttr_0', 'mainAttr_1', 'otherAttr_0', 'otherAttr_1'] as const).filter(
     at => worn?.[at],
   )

@@ -1,10 +1,10 @@
 import { ATT } from '../../config/ATT'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { ItemConst, ItemIndex } from '../../items/things/ItemConst'
 import type { Item } from '../../items/things/stock'
 import type { Slot } from '../../items/worn/wornSlot'
-import { sysOpenManager } from '../../needs/sysOpenManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { doorTo } from './doors'
 import type { Worn } from './GearBoard'
@@ -47,7 +47,7 @@ export default class RoleInfoView extends GearPage {
   }
 
   protected override doors() {
-    const isArenaOpen = sysOpenManager.isOpenById('so_jingjizhuangbei')
+    const isArenaOpen = SysOpenManager.instance.isOpenById('so_jingjizhuangbei')
     return [
       ...doorTo('生肖', PANEL_ID.XingZuoPanel, this.otherPlayer, { system: 'so_shengxiao' }),
       ...(isArenaOpen
@@ -57,7 +57,7 @@ export default class RoleInfoView extends GearPage {
           })
         : []),
       // of others one doesn't see it
-      ...(!this.otherPlayer && sysOpenManager.isOpenById('so_nezha')
+      ...(!this.otherPlayer && SysOpenManager.instance.isOpenById('so_nezha')
         ? doorTo('哪吒', PANEL_ID.NeZhaPanel, null, { gear: ItemIndex.nezhaEquip })
         : []),
     ]

@@ -4,10 +4,10 @@ import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { all } from '../../core/rowQueries'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { takeOffEquip } from '../../items/things/moveItems'
 import { wornIn } from '../../items/worn/wornSlot'
-import { sysOpenManager } from '../../needs/sysOpenManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { hasWindow } from '../../ui/panels/windows'
@@ -77,7 +77,7 @@ export default class RolePanel extends UIPanel {
   #isOffered({ pid, sysId, gear, isPublic }: Page): boolean {
     if (!hasWindow(pid) || !sysId || (this.otherPlayer && !isPublic)) return false
     if (gear !== undefined && !all('EquipCfg', { otherIndex: gear }).length) return false
-    return this.otherPlayer !== null || sysOpenManager.isOpenById(sysId)
+    return this.otherPlayer !== null || SysOpenManager.instance.isOpenById(sysId)
   }
 
   #show(index: number): void {

@@ -1,6 +1,6 @@
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { ItemIndex } from '../../items/things/ItemConst'
-import { sysOpenManager } from '../../needs/sysOpenManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { doorTo } from './doors'
 import { GearPage, slotsOf } from './GearPage'
@@ -16,7 +16,7 @@ export default class RoleShenZhuangView extends GearPage {
     ServerTimeUtils.getOpenServerDay() >= LATER_DAY ? slotsOf(ItemIndex.shenzhuang, 12, 13, 14, 15) : []
 
   protected override doors() {
-    if (!sysOpenManager.isOpenById('so_bagua')) return []
+    if (!SysOpenManager.instance.isOpenById('so_bagua')) return []
     return doorTo('天罡', PANEL_ID.TianGangPanelUI, this.otherPlayer, { system: 'so_bagua' })
   }
 }

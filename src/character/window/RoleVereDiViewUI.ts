@@ -1,5 +1,5 @@
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { ItemIndex } from '../../items/things/ItemConst'
-import { sysOpenManager } from '../../needs/sysOpenManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { doorTo } from './doors'
 import { GearPage, slotsOf } from './GearPage'
@@ -12,7 +12,7 @@ export default class RoleVereDiView extends GearPage {
   protected override readonly hasAura = false
 
   protected override doors() {
-    const hasDragon = sysOpenManager.isOpenById('so_equipmolong')
+    const hasDragon = SysOpenManager.instance.isOpenById('so_equipmolong')
     return [
       ...doorTo('凶兽', PANEL_ID.SMXiongShouPanel, this.otherPlayer, { gear: ItemIndex.xiongshou }),
       ...doorTo('神饰', PANEL_ID.SMShenShiPanel, this.otherPlayer, { gear: ItemIndex.shenShiEquip }),

@@ -7,7 +7,7 @@ import { GameAPI } from '../../core/GameAPI'
 import GrowthBox from '../../cultivation/growth/GrowthBox'
 import { SkillLine } from '../../cultivation/growth/SkillLine'
 import { Row } from '../../engine/page/View'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 import { ComponentBase, UIBase } from '../../ui/panels/UIBase'
 import { canRaise } from './rules'
 import type { BondRow, BondSkillRow } from './tables'
@@ -18,7 +18,7 @@ const STARS = 5
 const MEMBERS = [0, 1, 2]
 
 /** The thing that raises a member stands for it. */
-const iconOf = (row: BondRow | undefined): string => itemManager.getItemIcon(row?.needItem?.[0]?.[0] ?? '')
+const iconOf = (row: BondRow | undefined): string => ItemManager.getItemIcon(row?.needItem?.[0]?.[0] ?? '')
 
 interface Bond {
   row: BondRow

@@ -3,13 +3,13 @@ import { DataManager } from '../../config/DataManager'
 import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 import type { Track } from './tracks'
 import { bondKey, WingAndFaBaoManager as manager, owns } from './WingAndFaBaoManager'
 
 type Price = readonly (readonly [item: string, count: number])[] | undefined
 const canPay = (price: Price): boolean =>
-  price?.every(([id, count]) => itemManager.getAllItemCountById(id) >= count) ?? true
+  price?.every(([id, count]) => ItemManager.getAllItemCountById(id) >= count) ?? true
 
 /** The next star can be paid. */
 export const canStep = (track: Track): boolean => {

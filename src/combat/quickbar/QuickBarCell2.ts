@@ -14,7 +14,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { widget } from '../../engine/page/View'
 import { onTouch } from '../../engine/touch'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
@@ -109,7 +109,7 @@ export default class QuickBarCell2 extends UIBase {
     this.txt_name.text = (isSkill && SkillManager.getSkill(skill)?.model.name) || ''
     this.#showRing()
     if (!id || !this.#slot) this.face.show(null)
-    else if (!isSkill) this.face.show(this.#slot, itemManager.getItemIcon(id))
+    else if (!isSkill) this.face.show(this.#slot, ItemManager.getItemIcon(id))
     else {
       const picture = DEFAULT_SKILL.includes(skill) ? Number(skill) + 1 : skill
       this.face.show({ ...this.#slot, id: skill }, SkillManager.getSkillIcon(picture, true))
@@ -159,9 +159,9 @@ export default class QuickBarCell2 extends UIBase {
 
   #useItem(): void {
     const id = this.#id
-    if (!id || itemManager.isEquipment(id)) return
+    if (!id || ItemManager.isEquipment(id)) return
     if (countOf(id) === 0) PopManager.openHelp(id)
-    else itemManager.useItemById(id)
+    else ItemManager.useItemById(id)
   }
 
   onOpenSetPanel(): void {

@@ -4,7 +4,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { widget } from '../../engine/page/View'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 import { DragBase, DragGroup } from '../../ui/dragging/DragBase'
 import { type Draggable, itemOf } from '../../ui/dragging/dragging'
 import { PopManager } from '../../ui/questions/PopManager'
@@ -65,7 +65,7 @@ export default class QuickCell extends DragBase {
   refreshCell(): void {
     const id = this.#id
     const isSkill = this.cellType === SKILL_CELL
-    this.dragSpriteFrame = id && (isSkill ? SkillManager.getSkillIcon(id) : itemManager.getItemIcon(id))
+    this.dragSpriteFrame = id && (isSkill ? SkillManager.getSkillIcon(id) : ItemManager.getItemIcon(id))
     const isOut = !isSkill && countOf(id) === 0
     this.face.show((id && this.dataSource) || null, this.dragSpriteFrame, isOut ? null : undefined)
     const tip = isSkill ? skillTip(id) : this.dataSource
@@ -98,9 +98,9 @@ export default class QuickCell extends DragBase {
     const id = this.#id
     if (!id) return
     if (this.cellType === SKILL_CELL) SkillControl.manaulUseSkill(id)
-    else if (itemManager.isEquipment(id)) return
+    else if (ItemManager.isEquipment(id)) return
     else if (countOf(id) === 0) PopManager.openHelp(id)
-    else itemManager.useItemById(id)
+    else ItemManager.useItemById(id)
   }
 
   // ---- moving it ----
@@ -112,7 +112,7 @@ export default class QuickCell extends DragBase {
       this.#take((source.dataSource as SkillRecord).model.id, SKILL_CELL)
     else if (source.dragGroup === DragGroup.Bag) {
       const id = itemOf(source)?.id
-      if (id && !itemManager.isEquipment(id)) this.#take(id, ITEM_CELL)
+      if (id && !ItemManager.isEquipment(id)) this.#take(id, ITEM_CELL)
     }
   }
 

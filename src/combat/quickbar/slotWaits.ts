@@ -1,6 +1,6 @@
 // For how long what lies in a slot of the quick bar can't be used.
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 import type { QuickBarEntry } from '../../world/player/SelfData'
 import { CDManager } from '../skills/CDManager'
 import { SkillManager } from '../skills/SkillManager'
@@ -20,7 +20,7 @@ const timeLeft = (moment: number): number => moment - ServerTimeUtils.clientTime
 
 /** The group in which an item cools down. Equipment doesn't. */
 function groupOf(id: Id): { key: string; time: number } | undefined {
-  const row = itemManager.isEquipment(id) ? undefined : itemManager.getCfgById(id)
+  const row = ItemManager.isEquipment(id) ? undefined : ItemManager.getItemConfigById(id)
   return row && { key: String(row.useCD ?? id), time: row.useCDPars ?? 0 }
 }
 

@@ -1,9 +1,4 @@
-import { openCalls } from '../../engine/needs'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 
-/** How many the player has in the bag. Nothing while nobody keeps the bag, since "none" would be a guess. */
-export function countOf(id: string | number): number | undefined {
-  return openCalls(itemManager).includes('getAllItemCountById')
-    ? undefined
-    : itemManager.getAllItemCountById(id)
-}
+/** How many the player has in the bag. */
+export const countOf = (id: string | number): number => ItemManager.getAllItemCountById(id)

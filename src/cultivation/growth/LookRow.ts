@@ -1,6 +1,6 @@
 import { COLOR_CONST } from '../../config/enums'
 import { Row } from '../../engine/page/View'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 
 /** A look in the list of its kind. */
 export interface LookEntry {
@@ -27,7 +27,7 @@ export class LookRow extends Row<LookEntry> {
     this.txtSkinName.text = name
     this.txtSkinStatus.text = state ?? (isOwned ? '已激活' : '未激活')
     this.txtSkinStatus.color = isOwned ? COLOR_CONST.GREEN : COLOR_CONST.GRAY
-    void this.imgHead.load(itemManager.getItemIcon(item))
+    void this.imgHead.load(ItemManager.getItemIcon(item))
     this.imgHead.gray = !isOwned
     this.mark('news', isDue)
   }

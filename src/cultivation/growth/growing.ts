@@ -11,7 +11,7 @@ import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import type { RedDot } from '../../hud/redpoints/RedDot'
 import type { RedPointId } from '../../hud/redpoints/RedPointId'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 import { rungOf, type Stage, stageOf, type Tables, type Track } from './Track'
 
 declare module '../../core/events' {
@@ -35,7 +35,7 @@ export const pointsOf = ({ points }: Track): number => (points ? own(points.at) 
 export const canPay = ({ way }: Stage): boolean =>
   way !== undefined &&
   way.coins <= GameUtils.getOwnerMoney(way.kind) &&
-  way.things.every(([id, count]) => itemManager.getAllItemCountById(id) >= count)
+  way.things.every(([id, count]) => ItemManager.getAllItemCountById(id) >= count)
 
 /** The next step is open to the player, and can be paid. */
 export function canStep(track: Track, one = ''): boolean {

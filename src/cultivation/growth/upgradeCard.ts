@@ -1,9 +1,9 @@
+import { ActiveManager } from '../../activities/state/ActiveManager'
 import { ACTIVE_IDS, upgradeCardType } from '../../config/enums'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { getCanUseUpgradeCard } from '../../items/sets/upgradeCards'
 import { getAllItemCountById } from '../../items/things/queries'
 import { useItemById } from '../../items/things/useItem'
-import { activeManager } from '../../needs/activeManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
@@ -40,7 +40,7 @@ export function offerUpgradeCard(
     })
     return true
   }
-  const isSold = activeManager.getLeftTime(sellers[track] ?? '') > 0
+  const isSold = ActiveManager.instance.getLeftTime(sellers[track] ?? '') > 0
   if (!isSold || wasOffered) return false
   UserConfigManager.setRuntimeConfig(itemId, 1)
   UIManager.instance?.showPanel(PANEL_ID.ShootUpPop, { type: track, item: card })

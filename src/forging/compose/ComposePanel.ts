@@ -2,7 +2,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { mark } from '../../engine/page/PageSkin'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
-import { redPointManager } from '../../needs/redPointManager'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
 
@@ -34,7 +34,7 @@ export default class ComposePanel extends TabPanel<Page> {
     const { itemId } = (typeof params === 'object' ? (params as { itemId?: string } | null) : null) ?? {}
     if (itemId) this.#itemId = itemId
     super.refresh(params)
-    for (const { dot } of this.pages) redPointManager.checkRedPointById(dot)
+    for (const { dot } of this.pages) RedPointManager.getInstance().checkRedPointById(dot)
   }
 
   protected override paramsOf(): unknown {

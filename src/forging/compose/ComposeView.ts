@@ -10,10 +10,10 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { Row } from '../../engine/page/View'
 import { tween } from '../../engine/tween'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import ItemCell from '../../items/cells/ItemCell'
 import { getItemColor } from '../../items/things/names'
 import { getCfgById, getItemName } from '../../items/things/rows'
-import { redPointManager } from '../../needs/redPointManager'
 import { costText } from '../../ui/costs/costText'
 import MoneyCostComp from '../../ui/costs/MoneyCostComp'
 import NumberStepComp from '../../ui/costs/NumberStepComp'
@@ -253,7 +253,7 @@ export default class ComposeView extends UIBase {
     NetAPI.sendMsgCallBack(ProtoId.C_514, { targetId: id, count, isBinded: 1 }, (_reply, result) => {
       if (result !== 0) return
       MsgManager.showDone(Lang.compose_4)
-      redPointManager.checkRedPointById(RedPointId.hecheng)
+      RedPointManager.getInstance().checkRedPointById(RedPointId.hecheng)
       if (this.node.running) celebrate(this.product, this.light)
       // the offer to put it on comes with the thing itself
       const wear = () => EventUtils.instance.emit(EventType.ITEM_AUTO_USE_BY_COMPOSE, id)

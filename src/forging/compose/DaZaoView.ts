@@ -5,10 +5,10 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
 import { Row } from '../../engine/page/View'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import ItemCell from '../../items/cells/ItemCell'
 import { getItemColor } from '../../items/things/names'
 import { getItemName } from '../../items/things/rows'
-import { redPointManager } from '../../needs/redPointManager'
 import { costText } from '../../ui/costs/costText'
 import ItemCostComp from '../../ui/costs/ItemCostComp'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -139,7 +139,7 @@ export default class DaZaoView extends UIBase {
         MsgManager.showDone('打造成功')
         if (this.node.running) celebrate(this.product, this.light)
       } else if (result === 0) MsgManager.showErrorText(Lang.compose_make_fail)
-      redPointManager.checkRedPointById(RedPointId.dazao)
+      RedPointManager.getInstance().checkRedPointById(RedPointId.dazao)
       if (!this.node.running || this.#chosen !== recipe) return
       if (result === 0) this.#show(recipe)
       else this.#askChance(recipe)

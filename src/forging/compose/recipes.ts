@@ -1,4 +1,6 @@
 // What a recipe takes, and whether the player can and should make it.
+
+import { SkillManager } from '../../combat/skills/SkillManager'
 import { ATT } from '../../config/ATT'
 import { COST_MONEY_TYPE } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
@@ -8,7 +10,6 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { getAllItemCountById, getItemInfo } from '../../items/things/queries'
 import { getEquipConfigById } from '../../items/things/rows'
-import { skillManager } from '../../needs/skillManager'
 import { isOpenTo, priceOf, type Standing } from './rules'
 import { type ComposeRow, FORGED } from './tables'
 
@@ -78,8 +79,8 @@ export const isDue = (row: ComposeRow): boolean =>
 
 function isWanted({ id, type, skillId, targetIndex, equipIndex }: ComposeRow): boolean {
   if (type === BOOKS && skillId) {
-    const row = skillManager.getSkillCfgByPrefix(skillId)
-    return row !== undefined && (skillManager.getSkill(row.id)?.lv ?? row.lv) < row.lv
+    const row = SkillManager.getSkillCfgByPrefix(skillId)
+    return row !== undefined && (SkillManager.getSkill(row.id)?.lv ?? row.lv) < row.lv
   }
   const [container, slot] = targetIndex?.[0]?.split(',').map(Number) ?? []
   if (container === undefined || slot === undefined || equipIndex?.[0] === ItemIndex.shengqi) return true

@@ -1,11 +1,12 @@
 // Whoever makes a piece of a dragon soul may have it in one step, with a card.
+
+import { ActiveManager } from '../../activities/state/ActiveManager'
 import { upgradeCardType } from '../../config/enums'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { getCanUseUpgradeCard } from '../../items/sets/upgradeCards'
 import { getAllItemCountById } from '../../items/things/queries'
 import { getCfgById } from '../../items/things/rows'
 import { useItemById } from '../../items/things/useItem'
-import { activeManager } from '../../needs/activeManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { hasWindow } from '../../ui/panels/windows'
@@ -41,7 +42,7 @@ export function offerCard({ id, type2 }: ComposeRow, compose: () => void, close:
     PopManager.openPop(text, use, compose)
     return
   }
-  const isOffered = hasWindow(PANEL_ID.ShootUpPop) && activeManager.getLeftTime(OFFER) > 0
+  const isOffered = hasWindow(PANEL_ID.ShootUpPop) && ActiveManager.instance.getLeftTime(OFFER) > 0
   if (isOffered && UserConfigManager.getRuntimeConfig(card.itemId, 0) !== 1) {
     UserConfigManager.setRuntimeConfig(card.itemId, 1)
     UIManager.instance?.showPanel(PANEL_ID.ShootUpPop, { type: upgradeCardType.LongHun, item: card })

@@ -9,7 +9,7 @@ import ItemCell from '../../items/cells/ItemCell'
 import { getItemColor } from '../../items/things/names'
 import { getAllItemCountById } from '../../items/things/queries'
 import { getItemName } from '../../items/things/rows'
-import { vipManager } from '../../needs/vipManager'
+import { VipManager } from '../../shop/vip/VipManager'
 import NumberStepComp from '../../ui/costs/NumberStepComp'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -151,7 +151,7 @@ export default class DecomposeView extends UIBase {
   }
   #showRight(): void {
     const isKing = GameAPI.getPlayerValue(ATT.attr_wangzhe_vip) === 1
-    const mayAutomate = isKing || Boolean(vipManager.checkPermission('AutoDecompose'))
+    const mayAutomate = isKing || Boolean(VipManager.checkPermission('AutoDecompose'))
     this.txtRight.node.active = this.#hasAutomatic && !mayAutomate && hasWindow(PANEL_ID.VipPanel)
     this.txtRight.text = NEEDS_KING
   }
@@ -181,8 +181,8 @@ export default class DecomposeView extends UIBase {
   }
 
   #openSettings(): void {
-    if (!vipManager.checkPermission('AutoDecompose')) {
-      const level = vipManager.getPermissionWithMinLv('AutoDecompose')
+    if (!VipManager.checkPermission('AutoDecompose')) {
+      const level = VipManager.getPermissionWithMinLv('AutoDecompose')
       MsgManager.showErrorText(`激活${level}可开启自动分解`)
     } else UIManager.instance?.showOrHidePanel(PANEL_ID.DecomposeSetPanel, this.#category?.type)
   }

@@ -6,7 +6,7 @@ import { ItemIndex } from '../../items/things/ItemConst'
 import { getAllItemCountById, getAllItemInfoById } from '../../items/things/queries'
 import { getEquipConfigById, isEquipment } from '../../items/things/rows'
 import type { Item, ShownItem } from '../../items/things/stock'
-import { vipManager } from '../../needs/vipManager'
+import { VipManager } from '../../shop/vip/VipManager'
 import type { DecomposeRow } from './tables'
 
 export interface Category {
@@ -67,6 +67,6 @@ export const keyOf = ({ id, item }: Entry): string => item?.realId ?? id
 /** Of so many pieces. Hats and shields yield more with a privilege. */
 export function yieldOf({ id, row }: Entry, count: number): Yield[] {
   const more =
-    kindOf(id) === ItemIndex.doulihudun ? Number(vipManager.checkPermission('decomposeAdd')) || 1 : 1
+    kindOf(id) === ItemIndex.doulihudun ? Number(VipManager.checkPermission('decomposeAdd')) || 1 : 1
   return (row.item ?? []).map(([part, each]) => [String(part), Number(each) * count * more])
 }

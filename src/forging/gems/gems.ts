@@ -9,9 +9,9 @@ import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { first } from '../../core/rowQueries'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { checkItemEnough, getRealItems } from '../../items/things/queries'
 import type { Item } from '../../items/things/stock'
-import { redPointManager } from '../../needs/redPointManager'
 import { fits, GEAR, type Hole, type Holes, SLOTS } from './rules'
 import type { Cost, EquipGemRow } from './tables'
 
@@ -103,7 +103,7 @@ export function checkBaoshi(container = GEAR): [any: boolean, slots: boolean[]] 
 // ---- doing it ----
 
 function changed(container: number, slot: number): void {
-  redPointManager.checkRedPointById(RedPointId.baoshi)
+  RedPointManager.getInstance().checkRedPointById(RedPointId.baoshi)
   EventUtils.instance.emit(GEMS_CHANGE, container, slot)
 }
 

@@ -7,7 +7,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { TimeManager } from '../../core/TimeManager'
 import { RedPointComp } from '../../hud/redpoints/RedPointComp'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
-import { redPointManager } from '../../needs/redPointManager'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import GuideComp from '../../tasks/guide/GuideComp'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
@@ -63,7 +63,7 @@ export default class HBRecyclePanel extends TabPanel<Page> {
         this.#timer = 0
         this.closePage(DOUBLE)
       }, left)
-    for (const dot of dots) redPointManager.checkRedPointById(RedPointId[dot])
+    for (const dot of dots) RedPointManager.getInstance().checkRedPointById(RedPointId[dot])
     if (!this.pages.some((_, i) => this.tab.getToggleActive(i))) this.closeSelf()
   }
 

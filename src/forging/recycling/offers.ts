@@ -2,8 +2,8 @@
 import { ATT } from '../../config/ATT'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { ItemManager } from '../../items/things/ItemManager'
-import { sysOpenManager } from '../../needs/sysOpenManager'
 import { getHBRecycleByType } from './queries'
 import { DOUBLE, isSuit, Kind, systemOf } from './rules'
 import type { Offer } from './tables'
@@ -42,7 +42,7 @@ export const isDoubled = (): boolean => Number(GameAPI.getPlayerValue(ATT.attr_h
 /** Seconds that are left to buy that right; 0 or less when it isn't sold to the player. */
 export function doubleLeft(): number {
   const end = Number(GameAPI.getPlayerValue(ATT.attr_hongbao_double_time)) || 0
-  return sysOpenManager.isOpenById(DOUBLE.system) ? end - ServerTimeUtils.getSvrTimeSecond() : 0
+  return SysOpenManager.instance.isOpenById(DOUBLE.system) ? end - ServerTimeUtils.getSvrTimeSecond() : 0
 }
 
 /** How it stands with the red packet of a single piece. */
@@ -68,7 +68,7 @@ export function stateOf(offer: Offer): State {
 
 /** There is something to hand in or to claim now. */
 export function isDue(offer: Offer): boolean {
-  if (!sysOpenManager.isOpenById(systemOf(offer))) return false
+  if (!SysOpenManager.instance.isOpenById(systemOf(offer))) return false
   if (!isSuit(offer)) return [State.DUE, State.TWICE].includes(stateOf(offer))
   if (timesHad(offer) >= offer.selfcount || stockOf(offer) <= 0) return false
   return !missing(offer).length || held(offer).length > 0

@@ -6,7 +6,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { activeManager } from '../../needs/activeManager'
-import { pfconst } from '../../needs/pfconst'
+import { Pfconst } from '../../platform/channel/Pfconst'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { SelfData } from '../../world/player/SelfData'
 import type { SysOpenRow, SysStayRow } from '../tables'
@@ -163,7 +163,7 @@ test('activities open one feature at a time, and close it', () => {
 test('what the guild or a game master opens stays open until it is closed or the next login', () => {
   const rows = [rule('so_guild', 14, 3), rule('so_level', 0, 99)]
   const systems = begin(rows, [], 'so_level;p1')
-  vi.spyOn(pfconst, 'pid').mockReturnValue('p1')
+  Pfconst.pid = 'p1'
   systems.triggerByFamilyLv(2)
   expect(told).toEqual([])
   systems.triggerByFamilyLv(3)
@@ -175,12 +175,12 @@ test('what the guild or a game master opens stays open until it is closed or the
 })
 
 test('an edition can go without a feature', () => {
-  const edition = vi.spyOn(pfconst, 'pid').mockReturnValue('p2')
+  Pfconst.pid = 'p2'
   player(9, { [ATT.shengShouOpen]: 1 })
   const row = { ...rule('so_x', 0, 1), openEquip: 'shengShouOpen' } as const
   const systems = begin([row], [], '#so_y;p2#so_x;p1,p2')
   expect(systems.isOpenById('so_x')).toBe(false)
-  edition.mockReturnValue('p3')
+  Pfconst.pid = 'p3'
   expect(systems.isOpenById('so_x')).toBe(true)
 })
 
@@ -234,6 +234,6 @@ test('some buttons stay when their row is folded', () => {
       .map(({ id }) => id)
   expect(shown([...stay, stays('other', 0), stays('a', -1, { minLv: 11 })])).toEqual(['f', 'e', 'd', 'c'])
   expect(shown([stays('a', 0, { minDay: 2, maxDay: 3 }), stays('b', 1, { maxDay: 0 })])).toEqual(['b'])
-  vi.spyOn(pfconst, 'pid').mockReturnValue('7')
+  Pfconst.pid = '7'
   expect(shown([...stay, stays('a', 9, { pids: [7] })])).toEqual(['a'])
 })

@@ -4,7 +4,7 @@ import { EventUtils } from '../../core/EventUtils'
 import { MyLog } from '../../core/MyLog'
 import { guard } from '../../engine/faults'
 import { activeManager } from '../../needs/activeManager'
-import { pfconst } from '../../needs/pfconst'
+import { Pfconst } from '../../platform/channel/Pfconst'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import type { SysOpenRow, SysStayRow } from '../tables'
 import {
@@ -91,7 +91,7 @@ export class SysOpenManager {
 
   #isBlocked(sysId: string): boolean {
     this.dicBlockSysOpenPlatform ??= blockList(DataManager.getGlobalPars('sysOpenBlock'))
-    return this.dicBlockSysOpenPlatform.get(sysId)?.has(String(pfconst.pid())) ?? false
+    return this.dicBlockSysOpenPlatform.get(sysId)?.has(String(Pfconst.pid)) ?? false
   }
 
   checkSysHasOpened(sysId: string): boolean {
@@ -140,7 +140,7 @@ export class SysOpenManager {
 
   /** The buttons that stay in sight when this row of the top is folded, from left to right. */
   getStayData(rowId: number): SysStayRow[] {
-    const edition = String(pfconst.pid())
+    const edition = String(Pfconst.pid)
     const all = [...this.funcDataStay.values()].sort(byNumber(row => row.index))
     const isFor = (row: SysStayRow) => row.pids?.some(pid => String(pid) === edition) ?? false
     const kept = all.filter(row => this.#stays(row, rowId))

@@ -9,8 +9,10 @@ import { BeforLoadKey, MainBeforManager } from '../../core/loading/MainBeforMana
 import { NetAPI } from '../../core/net/NetAPI'
 import { PoolManager } from '../../core/PoolManager'
 import { TimeManager } from '../../core/TimeManager'
+import { sound } from '../../engine/sound'
 import { app } from '../../needs/app'
 import { ComponentBase } from '../../ui/panels/UIBase'
+import { turns } from '../../world/figures/turns'
 import { LoginManager } from './LoginManager'
 import { insist } from './road'
 import { vista } from './vista'
@@ -33,6 +35,8 @@ function welcome(): void {
     if (GameAPI.self && !GameAPI.self.isDressed && ++glances < GLANCES) return
     TimeManager.clearTimer(timer)
     vista.end()
+    turns.go()
+    sound.isSparing = false
   }, GLANCE)
 }
 
@@ -50,6 +54,7 @@ export default class LoadingUI extends ComponentBase {
 
   override onLoad(): void {
     vista.look('main')
+    turns.hold()
     this.#newRun()
     this.click('txtReset', () => this.onClickRefresh())
     this.click('popAlert/box/btnSure', () => this.onClickRefresh())

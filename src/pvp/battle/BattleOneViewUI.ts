@@ -11,7 +11,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { mark } from '../../engine/page/PageSkin'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
-import { redPointManager } from '../../needs/redPointManager'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIBase } from '../../ui/panels/UIBase'
 import { TimerComp } from '../../ui/widgets/TimerComp'
@@ -167,7 +167,7 @@ export default class BattleOneView extends UIBase {
       MsgManager.showMsg('领取成功', MsgType.MOUSE_POS)
       if (BattleManager.battleInfo) BattleManager.battleInfo.status = TAKEN
       if (this.isValid) this.#showBox(TAKEN)
-      redPointManager.checkRedPointById(RedPointId.BattleOneView)
+      RedPointManager.getInstance().checkRedPointById(RedPointId.BattleOneView)
     })
   }
 }

@@ -12,7 +12,7 @@ import { Row } from '../../engine/page/View'
 import { press } from '../../engine/press'
 import type { Touch } from '../../engine/touch'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
-import { redPointManager } from '../../needs/redPointManager'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { GuideManager } from '../../tasks/guide/GuideManager'
 import { TASK_TYPE } from '../../tasks/records/taskConst'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -117,7 +117,7 @@ export default class PrivilegeView extends UIBase {
       if (!this.isValid) return
       this.leftList.data = levels()
       this.#select(entry ?? nextGift(Track.VIP))
-      redPointManager.checkRedPointById(RedPointId.vipRights)
+      RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights)
     })
   }
 
@@ -181,7 +181,7 @@ export default class PrivilegeView extends UIBase {
     claimGift(Track.VIP, claimed, result => {
       if (result !== 0) return
       then()
-      askGifts(Track.VIP, () => redPointManager.checkRedPointById(RedPointId.vipRights))
+      askGifts(Track.VIP, () => RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights))
       if (!this.isValid) return
       this.leftList.updateAll()
       const next = giftsOn(Track.VIP).indexOf(Gift.WAITS)

@@ -3,7 +3,7 @@ import { EventType } from '../../core/EventType'
 import { rows } from '../../core/rowQueries'
 import { Row } from '../../engine/page/View'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
-import { redPointManager } from '../../needs/redPointManager'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { TaskManager } from '../../tasks/records/TaskManager'
 import { TASK_TYPE } from '../../tasks/records/taskConst'
 import type { ChapterRow } from '../../tasks/tables'
@@ -118,7 +118,7 @@ export default class TulongView extends UIBase {
     if (!this.#shown) return
     claimStep(this.#shown, () => {
       if (this.isValid) this.refreshCurType()
-      redPointManager.checkRedPointById(RedPointId.tumorenwu)
+      RedPointManager.getInstance().checkRedPointById(RedPointId.tumorenwu)
     })
   }
   #onTask(type: number | undefined): void {

@@ -10,7 +10,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { Row } from '../../engine/page/View'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { ITEM_ID } from '../../items/things/ItemConst'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { UIBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
@@ -36,7 +36,7 @@ const words: Record<Tier, string> = {
 }
 
 const owns = (tier: Tier): boolean => VipManager.levelOn(tier) > 0
-const coupon = () => itemManager.getItemInfoById(ITEM_ID.FirstRecharge_YHJ)
+const coupon = () => ItemManager.getItemInfoById(ITEM_ID.FirstRecharge_YHJ)
 
 class LineRow extends Row<Line> {
   readonly text = this.rich('rich')

@@ -8,7 +8,7 @@ import { feature } from '../../core/feature'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { fill } from '../../engine/needs'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
-import { redPointManager } from '../../needs/redPointManager'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { vipManager } from '../../needs/vipManager'
 import { TASK_TYPE } from '../../tasks/records/taskConst'
 import { MsgManager } from '../../ui/notices/MsgManager'
@@ -33,7 +33,7 @@ export default feature({
     own: {
       [ATT.net_vip]({ newValue }) {
         reach(Track.VIP, Number(newValue))
-        askGifts(Track.VIP, () => redPointManager.checkRedPointById(RedPointId.vipRights))
+        askGifts(Track.VIP, () => RedPointManager.getInstance().checkRedPointById(RedPointId.vipRights))
       },
       [ATT.attr_hunhuan_lv]({ newValue }) {
         reach(Track.SOUL_RING, Number(newValue))
@@ -64,7 +64,8 @@ export default feature({
   events: {
     // a task that ends by itself leaves the list
     [EventType.TASK_REMOVE](task) {
-      if (task?.config.type === TASK_TYPE.TASK_TULONG) redPointManager.checkRedPointById(RedPointId.tumorenwu)
+      if (task?.config.type === TASK_TYPE.TASK_TULONG)
+        RedPointManager.getInstance().checkRedPointById(RedPointId.tumorenwu)
     },
   },
 })

@@ -1,9 +1,9 @@
 // The gifts of the levels: what has become of each, and what the player can do about them.
 import { ProtoId } from '../../../protocol/ids'
+import { ActiveManager } from '../../activities/state/ActiveManager'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
-import { activeManager } from '../../needs/activeManager'
 import type { VipRow } from '../../world/tables'
 import { afterClaim, Gift, Track } from './rights'
 import { VipManager } from './VipManager'
@@ -86,7 +86,7 @@ const mayRemind = (): boolean =>
   VipManager.levelOn(Track.VIP) > EARLY &&
   !rows('HuoBanSkinCfg')
     .slice(0, 2)
-    .some(({ zanzhuidid }) => zanzhuidid && activeManager.getActiveStatus(zanzhuidid) === 1)
+    .some(({ zanzhuidid }) => zanzhuidid && ActiveManager.instance.getActiveStatus(zanzhuidid) === 1)
 
 /** One after the other. */
 export function mayBuy({ lv = 0 }: VipRow): boolean {

@@ -9,7 +9,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import ItemCell from '../../items/cells/ItemCell'
 import { ItemManager } from '../../items/things/ItemManager'
 import { getItemName } from '../../items/things/rows'
-import { pfManger } from '../../needs/pfManger'
+import { PfManger } from '../../platform/channel/PfManger'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
@@ -49,9 +49,7 @@ export default class FamilyCreatePanel extends UIPanel {
 
   /** They only inform: the server decides. */
   #showNeeds(): void {
-    const limit = pfManger.isDrovan()
-      ? DROVAN_LIMIT
-      : Number(GameUtils.getPlatformLimit('createBangPaiLimit'))
+    const limit = PfManger.isDrovan ? DROVAN_LIMIT : Number(GameUtils.getPlatformLimit('createBangPaiLimit'))
     const paid = (GameAPI.getPlayerValue(ATT.totalRealRecharge) ?? 0) / 100
     this.txtRecharge.text = limit ? `真实充值${limit}元` : ''
     this.txtRecharge.color = paid >= limit ? COLOR_CONST.GREEN : COLOR_CONST.RED

@@ -11,7 +11,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { Row } from '../../engine/page/View'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
-import { pfManger } from '../../needs/pfManger'
+import { PfManger } from '../../platform/channel/PfManger'
 import AttrBaseComp from '../../ui/costs/AttrBaseComp'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -101,7 +101,7 @@ export default class FamilyInfo extends UIBase {
     this.txtPos.text = Lang.familyTitle[position] ?? ''
     this.btnUpLv.node.active = isOfficer
     this.btnEidt.node.active =
-      isOfficer && !pfManger.isDrovan() && GameUtils.getPlatformLimit('openModifyNotice') !== 0
+      isOfficer && !PfManger.isDrovan && GameUtils.getPlatformLimit('openModifyNotice') !== 0
     if (!this.btnEidt.node.active) this.#closeEditor()
   }
 

@@ -4,7 +4,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { RedPointComp } from '../../hud/redpoints/RedPointComp'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
-import { redPointManager } from '../../needs/redPointManager'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
@@ -37,7 +37,7 @@ export default class FamilyPanel extends TabPanel {
   /** Links name a tab in words or in an object; a bare number is none. */
   override refresh(params?: unknown): void {
     super.refresh(typeof params === 'number' ? null : params)
-    redPointManager.checkRedPointById(RedPointId.banghui_skillUp)
+    RedPointManager.getInstance().checkRedPointById(RedPointId.banghui_skillUp)
   }
 
   protected override isOffered(page: TabPage): boolean {

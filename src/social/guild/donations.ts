@@ -3,7 +3,7 @@ import type { COST_MONEY_TYPE } from '../../config/enums'
 import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
-import { redPointManager } from '../../needs/redPointManager'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { FamilyManager } from './FamilyManager'
 import { getGameFamilydonations } from './queries'
 
@@ -33,7 +33,7 @@ export const donations = {
   },
   take(counts: readonly { intValue: number; intValue2: number }[]): void {
     left = new Map(counts.map(({ intValue, intValue2 }) => [intValue, intValue2]))
-    redPointManager.checkRedPointById(RedPointId.bangHui_juanxian)
+    RedPointManager.getInstance().checkRedPointById(RedPointId.bangHui_juanxian)
   },
   /** Another day, or another guild. */
   forget(): void {

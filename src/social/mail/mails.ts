@@ -5,7 +5,7 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
-import { redPointManager } from '../../needs/redPointManager'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 
@@ -31,7 +31,7 @@ export const mails = {
   /** It is open: its own line and the dot say so, but the list stays, or it would be opened again. */
   markRead(mail: Mail, isHaveAttach: number): void {
     Object.assign(mail, { status: 1, isHaveAttach })
-    redPointManager.checkRedPointById(RedPointId.mail)
+    RedPointManager.getInstance().checkRedPointById(RedPointId.mail)
   },
   isWaiting: ({ status, isHaveAttach }: Mail): boolean => status === 0 || isHaveAttach === 1,
 

@@ -7,7 +7,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
 import { mapManager } from '../../needs/mapManager'
 import { skillControl } from '../../needs/skillControl'
-import { uiManager } from '../../needs/uiManager'
+import UIManager from '../../ui/panels/UIManager'
 import { AStar } from '../map/AStar'
 import { MapLayer } from '../map/MapLayer'
 import { BATTLE_MAP } from '../map/mapIds'
@@ -47,7 +47,8 @@ export class Character extends CharacterAutoMove {
   onMoveUpdate: (() => void) | null = null
 
   canAttack(): boolean {
-    if (GameAPI.curMapId === BATTLE_MAP && uiManager.checkPanelIsOpend('Battle3v3ResultPanel')) return false
+    if (GameAPI.curMapId === BATTLE_MAP && UIManager.instance?.checkPanelIsOpend('Battle3v3ResultPanel'))
+      return false
     return this._critterData.getNumber(ATT.disable_attack) === 0 && !this.isDead()
   }
 

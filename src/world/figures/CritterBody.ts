@@ -2,6 +2,7 @@ import { ATT } from '../../config/ATT'
 import { HAT_DEFAULT_RES } from '../../config/constants'
 import { DataManager } from '../../config/DataManager'
 import { UserConst } from '../../config/UserConst'
+import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { fashionModel } from '../../core/looks'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
@@ -19,6 +20,9 @@ const LAYERS_Z = 10
 
 /** How tall one is who has a shadow of the size in which it is drawn. */
 const SHADOW_HEIGHT = 110
+
+/** What one can be seen without comes after the bodies of all in sight. */
+const beside: Partial<Record<ModelType, number>> = { [ModelType.Weapon]: 2_000, [ModelType.Wing]: 4_000 }
 
 const layerNames: readonly [ModelType, string][] = [
   [ModelType.Weapon, 'Weapon'],
@@ -107,6 +111,7 @@ export abstract class CritterBody extends CritterBase {
     dress.setName(name)
     dress.setColor(this.#color)
     dress.setGray(this.#isGray)
+    if (this.type !== CritterType.SELF) dress.rank = () => this.#distance() + (beside[layer] ?? 0)
     if (layer === ModelType.Cloth || layer === ModelType.Hat)
       dress.onSheet = isThere => {
         this.#await(layer, !isThere)
@@ -115,6 +120,11 @@ export abstract class CritterBody extends CritterBase {
     dress.node.active = !this.#awaited.size
     this.dressComps[layer] = dress
     this.#ordered = -1
+  }
+  /** From the player, in the map's pixels. */
+  #distance(): number {
+    const { self } = GameAPI
+    return self ? Math.hypot(self.node.x - this.node.x, self.node.y - this.node.y) : 0
   }
   /** The hair stays until the dress is there that has a head of its own. */
   #cover(): void {

@@ -10,6 +10,7 @@ import { isSolid } from '../../engine/solid'
 import { BinManager } from './BinManager'
 import { ActionType, DIR, type ModelType } from './CritterConst'
 import { usePatiently } from './ResourceManager'
+import { turns } from './turns'
 
 /** Models have the actions that they need; what they lack looks like another, and in the end like standing. */
 const likeness: Readonly<Partial<Record<ActionType, ActionType>>> = {
@@ -62,6 +63,8 @@ export class DressComp extends Component {
   #material: Tint | null = null
   /** What is shown is still the model before, until the new one has come. */
   isChanging = false
+  /** For whom it is worth waiting, less being sooner; without it nothing waits for others. */
+  rank: (() => number) | null = null
   /** Told whenever its sheet has come, or has to be waited for. */
   onSheet: ((isThere: boolean) => void) | null = null
 
@@ -138,18 +141,22 @@ export class DressComp extends Component {
   #hold(sheet: string): void {
     const held: Held = { picture: null, isMissing: false, release: () => {} }
     this.#sheets.set(sheet, held)
-    held.release = usePatiently(
-      RemoveLoadUtils.root + sheet,
-      picture => {
-        held.picture = picture
-        this.#choose()
-      },
-      error => {
-        MyLog.error('a figure stays unseen', error)
-        held.isMissing = true
-        this.#choose()
-      },
-    )
+    const load = (done: () => void) =>
+      usePatiently(
+        RemoveLoadUtils.root + sheet,
+        picture => {
+          held.picture = picture
+          this.#choose()
+          done()
+        },
+        error => {
+          MyLog.error('a figure stays unseen', error)
+          held.isMissing = true
+          this.#choose()
+          done()
+        },
+      )
+    held.release = this.rank ? turns.take(this.rank, load) : load(() => {})
   }
 
   #choose(): void {

@@ -1,0 +1,51 @@
+// The fonts come in slices by sign. Those signs that a small file of our own has (src/engine/page/fonts/) are taken out of
+// the slices, which would else be loaded beside it.
+import { readFileSync } from 'node:fs'
+import type { Plugin } from 'vite'
+
+const own = new URL('../src/engine/page/fonts/first.css', import.meta.url)
+const RULE = /font-family: '([^']+)';[^}]*?unicode-range: ([^;}]+)/g
+
+type Range = [from: number, to: number]
+
+const read = (ranges: string): Range[] =>
+  ranges.split(',').map(range => {
+    const [from = 0, to = from] = range
+      .trim()
+      .slice(2)
+      .split('-')
+      .map(sign => Number.parseInt(sign, 16))
+    return [from, to]
+  })
+const write = (ranges: Range[]): string =>
+  ranges.map(([from, to]) => `U+${from.toString(16)}${to > from ? `-${to.toString(16)}` : ''}`).join(', ')
+
+/** What is left of the ranges without those signs. */
+export function without(ranges: string, signs: ReadonlySet<number>): string {
+  const left: Range[] = []
+  for (const [from, to] of read(ranges))
+    for (let sign = from; sign <= to; sign++) {
+      if (signs.has(sign)) continue
+      const last = left.at(-1)
+      if (last && last[1] === sign - 1 && sign > from) last[1] = sign
+      else left.push([sign, sign])
+    }
+  // a range must have something: this is no sign
+  return left.length ? write(left) : 'U+10ffff'
+}
+
+export function fonts(): Plugin {
+  const signs = new Map<string, Set<number>>()
+  for (const [, family = '', ranges = ''] of readFileSync(own, 'utf8').matchAll(RULE))
+    signs.set(family, new Set(read(ranges).map(([sign]) => sign)))
+  return {
+    name: 'fonts',
+    enforce: 'pre',
+    transform(code, id) {
+      if (!/(ma-shan-zheng|lxgw-wenkai).*\.css/.test(id)) return null
+      return code.replace(RULE, (rule, family, ranges) =>
+        rule.replace(ranges, without(ranges, signs.get(family) ?? new Set())),
+      )
+    },
+  }
+}

@@ -1,0 +1,66 @@
+# The signs that a player meets before his first step, one small file for each font: whole, the fonts come in a hundred
+# slices, of which a few words need twenty. Needs Python with fonttools and brotli: python3 src/engine/page/fonts/make.py
+import re
+from glob import glob
+from io import BytesIO
+from pathlib import Path
+
+from fontTools.merge import Merger
+from fontTools.subset import Options, Subsetter
+from fontTools.ttLib import TTFont
+
+root = Path(__file__).parents[4]
+here = Path(__file__).parent
+
+# where the words stand that are shown on the way into the world and on its first map
+ROAD = ['index.html', 'public/editions.json', 'src/platform/**/*.ts', 'src/platform/**/*.html', 'src/hud/**/*.html', 'src/hud/**/*.ts']
+TOWN = ['content/tables/NpcCfg*.ts', 'content/tables/SysOpenCfg.ts', 'content/story/first.ts', 'src/core/**/*.ts', 'src/app/*.ts', 'src/ui/notices/*.ts', 'content/tables/UserName*.ts', 'content/tables/MapCfg.ts', 'server/http/services.ts', 'server/bots.ts']
+DRAWN = ['src/engine/page/*.ts', 'src/engine/canvas/*.ts']
+TITLES = DRAWN + ['src/platform/login/*.html', 'src/platform/login/vista.ts', 'src/hud/screen/**/*.html', 'src/hud/screen/**/*.ts', 'content/tables/MapCfg.ts']
+FONTS = {
+    'body': ('LXGW WenKai Screen', 'node_modules/lxgw-wenkai-screen-webfont/lxgwwenkaigbscreen.css', DRAWN + ROAD + TOWN),
+    'brush': ('Ma Shan Zheng', 'node_modules/@fontsource/ma-shan-zheng/index.css', TITLES),
+}
+
+
+def signs(patterns):
+    text = ''.join(Path(file).read_text() for pattern in patterns for file in glob(str(root / pattern), recursive=True) if '.test.' not in file)
+    text = re.sub(r'//.*', '', text)
+    return {ord(sign) for sign in re.findall(r'[\u00b7\u2013-\u2026\u3000-\u9fff\uff00-\uffef]', text)} | set(range(0x20, 0x7F))
+
+
+def slices(css):
+    for rule in re.findall(r'@font-face \{(.*?)\}', css.read_text(), re.S):
+        yield css.parent / re.search(r"url\('?([^')]+woff2)", rule)[1]
+
+
+styles = []
+for name, (family, css, patterns) in FONTS.items():
+    wanted = signs(patterns)
+    parts, there = [], set()
+    for file in slices(root / css):
+        font = TTFont(file)
+        some = (wanted - there) & set(font.getBestCmap())
+        if not some:
+            continue
+        there |= some
+        subsetter = Subsetter(Options(layout_features=[], hinting=False, notdef_outline=True))
+        subsetter.populate(unicodes=some)
+        subsetter.subset(font)
+        font.flavor = None
+        for table in ('GSUB', 'GPOS', 'GDEF', 'vhea', 'vmtx', 'VORG', 'BASE', 'meta', 'DSIG', 'gasp'):
+            if table in font:
+                del font[table]
+        part = BytesIO()
+        font.save(part)
+        part.seek(0)
+        parts.append(part)
+    whole = Merger().merge(parts)
+    whole.flavor = 'woff2'
+    whole.save(here / f'{name}.woff2')
+    ranges = ', '.join(f'U+{sign:x}' for sign in sorted(there))
+    styles.append(
+        f"@font-face {{\n  font-family: '{family}';\n  font-display: swap;\n  src: url('./{name}.woff2') format('woff2');\n  unicode-range: {ranges};\n}}\n"
+    )
+    print(name, len(there), 'signs,', (here / f'{name}.woff2').stat().st_size // 1000, 'kB')
+(here / 'first.css').write_text('/* Made by make.py. */\n' + ''.join(styles))

@@ -1,0 +1,70 @@
+// The player arrives before the clothes of others do. Their sheets wait for him, and then come a few at a time: first
+// those of who stands near, and of each what he can't be seen without.
+import type { Disposer } from '../../engine/Emitter'
+
+interface Turn {
+  /** Less comes first. */
+  rank(): number
+  begin(done: () => void): void
+}
+
+/** Each has enough of the line to be there soon. */
+const AT_ONCE = 3
+
+const waiting = new Set<Turn>()
+let running = 0
+let isHeld = false
+
+function next(): void {
+  while (!isHeld && running < AT_ONCE && waiting.size) {
+    let first: Turn | undefined
+    let least = Number.POSITIVE_INFINITY
+    for (const turn of waiting) {
+      const rank = turn.rank()
+      if (first && rank >= least) continue
+      first = turn
+      least = rank
+    }
+    if (!first) return
+    waiting.delete(first)
+    running++
+    first.begin(() => {
+      running--
+      next()
+    })
+  }
+}
+
+export const turns = {
+  /** Nobody's turn comes until `go`. */
+  hold(): void {
+    isHeld = true
+  },
+  go(): void {
+    isHeld = false
+    next()
+  },
+
+  /** Begins some loading when its turn has come; `begin` is told how to say that it has ended. */
+  take(rank: () => number, begin: (done: () => void) => Disposer): Disposer {
+    let end: Disposer = () => void waiting.delete(turn)
+    const turn: Turn = {
+      rank,
+      begin(done) {
+        let isDone = false
+        const once = () => {
+          if (!isDone) done()
+          isDone = true
+        }
+        const stop = begin(once)
+        end = () => {
+          stop()
+          once()
+        }
+      },
+    }
+    waiting.add(turn)
+    next()
+    return () => end()
+  },
+}
