@@ -15,7 +15,7 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { TimeManager } from '../../core/TimeManager'
 import { emptySlots, fillNow, notes } from '../../engine/needs'
 import { scenes } from '../../engine/page/scenes'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { startScene } from '../../ui/panels/testing'
@@ -42,7 +42,7 @@ beforeEach(async () => {
     DataManager.setTable(name, entries as never)
   GameAPI.selfData = Object.assign(new SelfData(), { id: 'me', level: 90 })
   fillNow(sysOpenManager, { isOpenById: () => true })
-  fillNow(itemManager, { getAllItemCountById: id => (id === '300302' ? 1 : 0) })
+  vi.spyOn(ItemManager, 'getAllItemCountById').mockImplementation(id => (id === '300302' ? 1 : 0))
   await startScene()
 })
 afterEach(() => {

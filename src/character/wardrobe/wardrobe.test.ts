@@ -1,17 +1,18 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { ATT } from '../../config/ATT'
 import { GameAPI } from '../../core/GameAPI'
 import { put } from '../../core/tables.fixture'
-import { emptySlots, fillNow } from '../../engine/needs'
-import { itemManager } from '../../needs/itemManager'
+import { emptySlots } from '../../engine/needs'
+import { ItemManager } from '../../items/things/ItemManager'
 import { SelfData } from '../../world/player/SelfData'
 import { ClothesPressManager as press } from './ClothesPressManager'
 import { bonusText, gainsOfFashion, piecesOf, suitLevel, totalGains } from './gains'
 import { allStars, fiveStars } from './stars'
 
 const has = (...items: string[]) => {
-  emptySlots()
-  fillNow(itemManager, { getAllItemCountById: id => items.filter(item => item === String(id)).length })
+  vi.spyOn(ItemManager, 'getAllItemCountById').mockImplementation(
+    id => items.filter(item => item === String(id)).length,
+  )
 }
 
 const owns = (

@@ -16,6 +16,7 @@ import { fillNow } from '../../engine/needs'
 import { elementOf } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
 import { scenes } from '../../engine/page/scenes'
+import { ItemManager } from '../../items/things/ItemManager'
 import { battleManager } from '../../needs/battleManager'
 import { itemManager } from '../../needs/itemManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -35,7 +36,9 @@ const bus = EventUtils.instance
 const PEARL = '20021'
 let now = 0
 let pearls = 1
-fillNow(itemManager, { getAllItemCountById: id => (id === PEARL ? pearls : 0) })
+const countPearls = (id: string | number) => (id === PEARL ? pearls : 0)
+fillNow(itemManager, { getAllItemCountById: countPearls })
+Object.assign(ItemManager, { getAllItemCountById: countPearls })
 
 let isDead: boolean
 /** Ways that the server was asked for, and its answers to come. */

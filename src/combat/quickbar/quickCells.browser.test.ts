@@ -15,6 +15,7 @@ import { elementOf } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
 import { scenes } from '../../engine/page/scenes'
 import type { ThingRow } from '../../items/tables'
+import { ItemManager } from '../../items/things/ItemManager'
 import { itemManager } from '../../needs/itemManager'
 import { DragGroup } from '../../ui/dragging/DragBase'
 import { DragManager } from '../../ui/dragging/DragManager'
@@ -39,20 +40,22 @@ let data: SelfData
 /** What was cast, used, asked about or opened. */
 let done: unknown[][]
 const bag: Record<string, number> = {}
-fillNow(itemManager, {
-  getAllItemCountById: id => bag[id] ?? 0,
-  getItemIcon: id => `itemicon/${id}`,
-  useItemById: id => void done.push(['use', id]),
-})
-fillNow(itemManager, {
-  isEquipment: id => String(id).startsWith('E'),
-  getCfgById: id =>
-    ({
-      itemId: String(id),
-      useCD: Number(id) < 10 ? 'potion' : undefined,
-      useCDPars: 4000,
-    }) as unknown as ThingRow,
-})
+const thing = (id: string | number) =>
+  ({
+    itemId: String(id),
+    useCD: Number(id) < 10 ? 'potion' : undefined,
+    useCDPars: 4000,
+  }) as unknown as ThingRow
+const things = {
+  getAllItemCountById: (id: string | number) => bag[id] ?? 0,
+  getItemIcon: (id: string | number) => `itemicon/${id}`,
+  useItemById: (id: string | number) => void done.push(['use', id]),
+  isEquipment: (id: string | number) => String(id).startsWith('E'),
+  getCfgById: thing,
+}
+// the widgets of lower rooms ask the slot
+fillNow(itemManager, things)
+Object.assign(ItemManager, things, { getItemConfigById: thing })
 
 function learn(id: number, cd = 5000, cdEndTime = 0): void {
   const model = { id, cd, name: `招${id}`, waitPCD: 1 } as SkillRow
