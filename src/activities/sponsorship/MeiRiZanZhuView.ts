@@ -8,8 +8,8 @@ import { EventType } from '../../core/EventType'
 import { NetAPI } from '../../core/net/NetAPI'
 import { Row } from '../../engine/page/View'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import ItemCell from '../../items/cells/ItemCell'
-import { redPointManager } from '../../needs/redPointManager'
 import { PopManager } from '../../ui/questions/PopManager'
 import { caches } from '../checks/caches'
 import type { DayChargeRow, SponsorDaysRow } from '../checks/tables'
@@ -127,7 +127,7 @@ export default class MeiRiZanZhuView extends ActivityPage {
         return
       }
       ActiveManager.instance.updateSubActiveStatus(id, part, Active_HasGet, true)
-      redPointManager.checkRedPointById(RedPointId.meirizanzhu, { mainId: 'mrcz' })
+      RedPointManager.getInstance().checkRedPointById(RedPointId.meirizanzhu, { mainId: 'mrcz' })
       this.updateRed()
     })
   }

@@ -1,3 +1,4 @@
+import { ActiveManager } from '../../activities/state/ActiveManager'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { ACTIVE_IDS, COLOR_CONST } from '../../config/enums'
@@ -6,7 +7,6 @@ import { type ComparedLine, MagicManager } from '../../core/MagicManager'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { Row } from '../../engine/page/View'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
-import { activeManager } from '../../needs/activeManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
@@ -61,7 +61,7 @@ export default class ZhuanShengPanel extends TabPanel {
     const isShown =
       tab === 0 &&
       title !== undefined &&
-      activeManager.activeIsOpen(ACTIVITY) &&
+      ActiveManager.instance.activeIsOpen(ACTIVITY) &&
       ServerTimeUtils.getOpenServerDay() <= DAYS &&
       Number(GameAPI.getPlayerValue(ATT.net_level)) >= LEVEL &&
       !self?.titleList[TITLE]

@@ -12,7 +12,7 @@ import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { Row } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { PopManager } from '../../ui/questions/PopManager'
 import { levelOf } from '../growth/growing'
@@ -29,7 +29,7 @@ interface Listed {
 
 const [ENOUGH, LACKING] = ['#64ea1a', '#ff0202']
 const gear = (ring: Ring) => DataManager.getData('EquipCfg', ring.equip)
-const owned = (id: string): number => itemManager.getAllItemCountById(id)
+const owned = (id: string): number => ItemManager.getAllItemCountById(id)
 
 class RingRow extends Row<Listed> {
   readonly cell = this.part('ItemCell', ItemCell)
@@ -43,12 +43,12 @@ class RingRow extends Row<Listed> {
     const { lv, equip, items } = ring
     this.cell.init({ id: equip, count: 1 })
     this.txtName.text = gear(ring)?.name ?? ''
-    this.txtName.color = itemManager.getItemColor(equip)
+    this.txtName.color = ItemManager.getItemColor(equip)
     this.txtXg.text = before && lv > 1 ? `需要${gear(before)?.name ?? ''}` : ''
     this.txtXg.color = lv - 1 === level ? ENOUGH : LACKING
     this.needitem.text = items
       .map(([id, count]) => {
-        const text = `${itemManager.getCfgById(id)?.name ?? ''}(${MyUtils.formatNum(owned(id))}/${MyUtils.formatNum(count)})`
+        const text = `${ItemManager.getCfgById(id)?.name ?? ''}(${MyUtils.formatNum(owned(id))}/${MyUtils.formatNum(count)})`
         return HtmlUtils.setColor(text, owned(id) >= count ? ENOUGH : LACKING)
       })
       .join('　')
