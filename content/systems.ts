@@ -67,7 +67,7 @@ const list = {
   so_tumorenwu: now(42, '屠魔任务'),
   so_hongbaohuishou1: now(44, '红包回收'),
   so_lingfuduihuan: now(44, '灵符兑换'),
-  so_tujian: later(45, '图鉴', 3),
+  so_tujian: now(45, '图鉴', 3),
   so_zanzhu: now(47, '赞助'),
   so_tianguan: now(48, '天关'),
   so_fumo: now(50, '附魔', 2.5),

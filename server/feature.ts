@@ -1,6 +1,6 @@
 import type { Body, Message, ReplyOf, RequestOf } from '../protocol/codec'
 import type { ProtoId } from '../protocol/ids'
-import type { Gifts } from '../src/combat/tables'
+import type { Gifts, SkillRow } from '../src/combat/tables'
 import type { ATT } from '../src/config/ATT'
 import type { Bounds } from './bounds'
 import type { Game } from './Game'
@@ -100,6 +100,8 @@ export interface Feature {
   killed?(victim: Fighter, killer: Fighter): void
   /** It stood on marked ground as that broke. */
   caught?(player: Player): void
+  /** It has used a skill, at somebody or not. */
+  used?(player: Player, skill: SkillRow, target: Fighter | undefined): void
   /** Its part of a player's strength, in the attributes that gear names: [id, value]. */
   magics?(player: Player): Iterable<Magic>
   /** What is special about its blows because of it. */
@@ -129,5 +131,6 @@ export type Happening =
   | 'opened'
   | 'killed'
   | 'caught'
+  | 'used'
 
 export const feature = (parts: Feature): Feature => parts

@@ -1,4 +1,5 @@
 import type { MonsterRow } from '../../src/world/tables'
+import { cardsOf } from '../codex'
 import { bossy, usual } from '../drops'
 import * as ways from '../grounds/ways'
 import * as plan from '../progression'
@@ -18,7 +19,7 @@ type More = Omit<Partial<MonsterRow>, 'maxHp' | 'attack' | 'exp'> & ways.Way
 export function monster(id: string, name: string, resId: number, lv: number, more: More): MonsterRow {
   const { tough = 1, strong = 1, ...row } = more
   const { hp, attack, armour } = plan.monster(lv)
-  const { drops = usual(lv) } = row
+  const { drops = [...usual(lv), ...cardsOf(id)] } = row
   return {
     id,
     name,
@@ -60,7 +61,7 @@ export function boss(
   more: More,
 ): MonsterRow {
   const { hp, attack, armour } = plan.boss(lv)
-  const drops = bossy(lv)
+  const drops = [...bossy(lv), ...cardsOf(id)]
   return {
     ...monster(id, name, resId, lv, more),
     maxHp: hp,
@@ -73,6 +74,8 @@ export function boss(
     // it waits for whoever challenges it
     view: more.view ?? 0,
     quality: 3,
+    // whoever has the codex can take its soul
+    ...(cardsOf(id).length && { isshehun: 1 }),
     nameColor: '#ff9600',
     mapPoints: [place],
     referPoints: [place],

@@ -6,8 +6,6 @@ export default feature({
   requests: {
     [ProtoId.C_5]: player => player.game.welcome(player),
     [ProtoId.C_6]: () => null,
-    // nothing refined
-    [ProtoId.C_877]: () => ({}),
     // no offer, no goals, no trials
     [ProtoId.C_228]: () => ({}),
     [ProtoId.C_226]: () => ({}),

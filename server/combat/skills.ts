@@ -3,6 +3,7 @@ import { row, table } from '../../content/tables'
 import type { Int2StrMsg } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import type { SkillRow } from '../../src/combat/tables'
+import { retell } from '../attributes'
 import { BAG, spend } from '../bag'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
@@ -151,7 +152,7 @@ function takeBack(player: Player, { id, cd, action }: SkillRow): void {
 function practise(player: Player, skill: SkillRow): void {
   const held = player.role.skills?.[skill.id]
   const price = priceOf(skill)
-  if (!held || !price || held.exp >= price.practice) return
+  if (!held || !price || price.souls || held.exp >= price.practice) return
   held.exp++
   // a book is read when the player wants it
   if (price.book || !rise(player, skill, held))
@@ -162,18 +163,23 @@ function practise(player: Player, skill: SkillRow): void {
 function priceOf({ lvUpCost, lvUpCostPars = [] }: SkillRow) {
   if (!lvUpCost) return undefined
   const [book] = lvUpCostPars.filter(par => typeof par !== 'number')
-  return { practice: lvUpCostPars.find(par => typeof par === 'number') ?? 0, book: book?.[0] }
+  const lessons = lvUpCostPars.find(par => typeof par === 'number') ?? 0
+  const isOfSouls = lvUpCost.includes('spendSheHunExp')
+  return { practice: isOfSouls ? 0 : lessons, souls: isOfSouls ? lessons : 0, book: book?.[0] }
 }
 
 /** The next level, if the player has practised enough, and has the book for which it asks. */
 function rise(player: Player, skill: SkillRow, held: Held): boolean {
   const price = priceOf(skill)
-  if (!price || held.exp < price.practice) return false
+  const { role } = player
+  const learned = role.soulExp ?? 0
+  if (!price || held.exp < price.practice || learned < price.souls) return false
   if (price.book) {
     const book = player.role.items?.find(item => item.id === price.book && item.currentIndexX === BAG)
     if (!book) return false
     spend(player, book)
   }
+  if (price.souls) retell(player, () => (role.soulExp = learned - price.souls))
   reach(player, skill, held)
   return true
 }

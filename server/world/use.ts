@@ -46,6 +46,7 @@ export function use(player: Player, skill: SkillRow, wish: Wish): boolean {
   if (mp) player.recover(0, -mp)
   player.dir = (wish.angle ?? player.dir) & 7
   cast(player, skill, { ...aim, target, wished: wish.list ?? [] })
+  player.game.announce('used', player, skill, target)
   return true
 }
 

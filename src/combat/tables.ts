@@ -119,6 +119,8 @@ export interface SkillRow extends Gifts {
   holds?: number
   /** Calls monsters to the caster's side. */
   summon?: [monster: string, count: number][]
+  /** In how many of a hundred tries it takes the soul of a weak boss. */
+  catches?: number
   /** Monsters use it only when no more than this part of their life is left, or only at whom is so far away. */
   below?: number
   beyond?: number

@@ -352,6 +352,7 @@ const skills: Record<string, readonly [icon: string, color: string]> = {
   12080: ['beams-aura', GOLD],
   12090: ['manacles', '#c77df5'],
   14000: ['star-swirl', BLUE],
+  15001: ['soul-vessel', '#c77df5'],
   19000: ['lotus-flower', RED],
 }
 
@@ -374,16 +375,18 @@ export function findPicture(name: string): Look {
   const [, folder = '', stem = ''] = /^(?:.*?([^/]+)\/)?([^/?]*?)(?:\.\w+)?(?:\?.*)?$/.exec(name) ?? []
   const known = names[stem]
   if (known) return known
-  const head = folder === 'headicon' || stem.startsWith('head_') ? headOf(stem) : undefined
+  // cards show whom they are about
+  const hasFace = /^(headicon|itemicon|tujian)$/.test(folder) || stem.startsWith('head_')
+  const head = hasFace ? headOf(stem) : undefined
   if (head) return { image: head }
   if (/^(itemicon|equipicon|recharge)$/.test(folder))
     return /^[a-z]+(-[a-z0-9]+)*$/.test(stem) && stem !== 'defaultitem'
       ? { icon: stem, color: things[stem] }
       : { text: '宝' }
-  // skills that come with a thing have icons of their own
-  if (/^(skillicon|family)$/.test(folder) && /^(?!default)[a-z]+(-[a-z]+)*$/.test(stem))
+  // skills that come with a thing have icons of their own, and so have grades of cards
+  if (/^(skillicon|family|tujian)$/.test(folder) && /^(?!default)[a-z]+(-[a-z]+)*$/.test(stem))
     return { icon: stem, color: GOLD }
-  const skill = skills[`${stem.slice(0, 4)}0`]
+  const skill = skills[stem.slice(0, 5)] ?? skills[`${stem.slice(0, 4)}0`]
   if (skill && /^1[0-2459]\d{3,6}(_([js]|t\d))?$/.test(stem)) return look(skill)
   const small = stem.toLowerCase()
   const word = vocabulary.find(w => small.includes(w))

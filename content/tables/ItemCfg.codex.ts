@@ -1,0 +1,37 @@
+import { TYPE_TUJIAN } from '../../src/items/things/ItemConst'
+import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { cards, ESSENCE, grades, REFINING } from '../codex'
+import { rows } from '../rows'
+import { systems } from '../systems'
+import { item } from './ItemCfg'
+
+const { opens } = systems.so_tujian
+
+export default rows('ItemCfg', { key: ['itemId'] }, [
+  ...cards.map(({ id, name, grade, figure, isBoss, ground }) =>
+    item(id, `${name}图鉴`, String(figure), {
+      quality: Math.min(5, grade + Number(isBoss)),
+      typeMain: TYPE_TUJIAN,
+      typeTwo: Number(id),
+      classify: 104,
+      stack: 999,
+      canUse: 1,
+      needJob: 3,
+      needLv: opens,
+      openType: ['open', PANEL_ID.TuJianPanel],
+      desc: `${grades[grade - 1]?.name}图鉴，绘着${ground.name}的${name}。${opens}级起可在图鉴中激活、升级，多余的可以分解或转化。`,
+    }),
+  ),
+  item(ESSENCE, '图鉴精华', 'bottled-shadow', {
+    quality: 3,
+    canUse: 0,
+    stack: 9999,
+    desc: '分解图鉴所得，用于强化图鉴。',
+  }),
+  item(REFINING, '炼化令', 'scroll-quill', {
+    quality: 4,
+    canUse: 0,
+    stack: 999,
+    desc: '当日的炼化次数用完之后，每枚可多提取一次。',
+  }),
+])

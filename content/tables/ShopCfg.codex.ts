@@ -1,0 +1,22 @@
+import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { REFINING } from '../codex'
+import { charms } from '../progression'
+import { rows } from '../rows'
+import { systems } from '../systems'
+
+// The page where souls are refined leads to it.
+export default rows('ShopCfg', { key: ['shopId'], points: { itemId: 'ItemCfg' } }, [
+  {
+    shopId: REFINING,
+    itemId: REFINING,
+    itemCount: 1,
+    currPrice: charms(5),
+    maxBuyCount: 5,
+    personLimitMaxCount: 5,
+    moneyType: COST_MONEY_TYPE.GOLD_ALL,
+    type: 2,
+    isShow: 1,
+    buylv: systems.so_tujian.opens,
+    index: 901,
+  },
+])

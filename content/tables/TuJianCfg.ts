@@ -1,0 +1,22 @@
+import { cards, grades } from '../codex'
+import { rows } from '../rows'
+
+/** So many levels before one can find them, the cards of a grade are there to look forward to. */
+const AHEAD = 6
+
+export default rows(
+  'TuJianCfg',
+  { points: { id: 'ItemCfg' } },
+  cards.map(({ id, name, grade, figure }) => {
+    const first = cards.find(card => card.grade === grade)?.ground.from ?? 1
+    return {
+      id,
+      rank: grade,
+      rankname: grades[grade - 1]?.name ?? '',
+      name,
+      kicon: grades[grade - 1]?.emblem ?? '',
+      micon: String(figure),
+      ...(grade > 1 && { conditions: [1, first - AHEAD] as [number, number] }),
+    }
+  }),
+)

@@ -1,0 +1,8 @@
+import { cards, yieldOf } from '../codex'
+import { rows } from '../rows'
+
+export default rows(
+  'TuJianFenJieCfg',
+  { key: ['itemId'], points: { itemId: 'ItemCfg' } },
+  cards.map(card => ({ itemId: card.id, count: yieldOf(card), rank: card.grade })),
+)

@@ -1,0 +1,8 @@
+import { lessons } from '../codex'
+import { rows } from '../rows'
+
+export default rows(
+  'TuJianLianWuCfg',
+  { key: ['itemId'], points: { itemId: 'ItemCfg' } },
+  lessons.map(([itemId, exp]) => ({ itemId, exp })),
+)

@@ -1,0 +1,9 @@
+import { levelKey } from '../../src/cultivation/codex/tracks'
+import { strengthRows } from '../codex'
+import { rows } from '../rows'
+
+export default rows(
+  'TuJianQiangHuaCfg',
+  { key: ({ id, lv }) => levelKey(id, lv), points: { id: 'TuJianCfg', needItemId: 'ItemCfg' } },
+  strengthRows,
+)

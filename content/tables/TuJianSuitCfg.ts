@@ -1,0 +1,4 @@
+import { suits } from '../codex'
+import { rows } from '../rows'
+
+export default rows('TuJianSuitCfg', suits)

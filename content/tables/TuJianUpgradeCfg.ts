@@ -1,0 +1,9 @@
+import { levelKey } from '../../src/cultivation/codex/tracks'
+import { levelRows } from '../codex'
+import { rows } from '../rows'
+
+export default rows(
+  'TuJianUpgradeCfg',
+  { key: ({ id, lv }) => levelKey(id, lv), points: { id: 'TuJianCfg', needItemId: 'ItemCfg' } },
+  levelRows,
+)

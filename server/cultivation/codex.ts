@@ -1,0 +1,133 @@
+// The codex: cards of whom one has met, which grow by more of the same, and the change of cards into others.
+import { cards, ESSENCE, levelsAt, strengthsAt } from '../../content/codex'
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { SKILL_TUJIANSHEHUN } from '../../src/config/constants'
+import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { cardLevels, cardStrengths } from '../../src/cultivation/codex/tracks'
+import { BAG, countOf, free, give, giveAll, needRoomFor, type Share, spend } from '../bag'
+import { giveSkill } from '../combat/skills'
+import { anyOf } from '../dice'
+import { feature } from '../feature'
+import { given } from '../growth'
+import { ladder } from '../ladder'
+import { charge } from '../price'
+import { Refusal } from '../Refusal'
+import type { Player } from '../world/Player'
+import { isOpen, needSystem } from '../world/rules'
+
+declare module '../Role' {
+  interface Role {
+    /** Levels of its cards, and how far they are strengthened. */
+    codex?: Record<string, number>
+    codexStrengths?: Record<string, number>
+  }
+}
+
+/** Whoever has opened the codex knows how to take souls. */
+export function needCodex(player: Player): void {
+  needSystem(player, cardLevels.system)
+  if (!player.role.skills?.[SKILL_TUJIANSHEHUN]) throw new Refusal('e_codex')
+}
+export const codexNumber = (name: string): number => Number(row('TuJianConstCfg', name)?.value ?? 0)
+
+const one = ({ strValue }: { strValue: string }): string => strValue
+const reply = (_: Player, intValue: number, strValue: string) => ({ strValue, intValue })
+
+const MOST = 15
+
+export default feature({
+  parts: [
+    ladder({ track: cardLevels, field: 'codex', one, needs: needCodex, reply }),
+    ladder({
+      track: cardStrengths,
+      field: 'codexStrengths',
+      one,
+      needs(player, _, card) {
+        needCodex(player)
+        if (!player.role.codex?.[card]) throw new Refusal('e_codex_card')
+      },
+      reply,
+    }),
+  ],
+
+  prepare: ({ role }) => ({
+    tuJianInfos: Object.entries(role.codex ?? {}).map(([strValue, intValue]) => ({
+      strValue,
+      intValue,
+      intValue2: role.codexStrengths?.[strValue] ?? 0,
+    })),
+  }),
+
+  /** The best row that all cards of a grade have reached. */
+  *magics({ role }) {
+    for (const grade of new Set(cards.map(({ grade }) => grade))) {
+      const lowest = Math.min(
+        ...cards.flatMap(card => (card.grade === grade ? (role.codex?.[card.id] ?? 0) : [])),
+      )
+      const suit = table('TuJianSuitCfg').findLast(({ rank, lv }) => rank === grade && lv <= lowest)
+      if (suit) yield* given({ magic: suit.magics, magicPars: suit.magicsPars })
+    }
+  },
+
+  matures(player) {
+    if (!isOpen(player, cardLevels.system)) return
+    const { role, lv } = player
+    const reached = (steps: typeof levelsAt) =>
+      Object.fromEntries(
+        cards.map(({ id, ground }) => [id, steps(ground, lv)] as const).filter(([, steps]) => steps > 0),
+      )
+    role.codex = reached(levelsAt)
+    role.codexStrengths = reached(strengthsAt)
+    if (!role.skills?.[SKILL_TUJIANSHEHUN]) giveSkill(player, SKILL_TUJIANSHEHUN)
+  },
+
+  requests: {
+    [ProtoId.C_878](player) {
+      needSystem(player, cardLevels.system)
+      if (player.role.skills?.[SKILL_TUJIANSHEHUN]) throw new Refusal('e_got')
+      charge(player, { coins: codexNumber('activateMoney') })
+      giveSkill(player, SKILL_TUJIANSHEHUN)
+      return null
+    },
+
+    // some of a stack become others: one that was chosen, or each by chance
+    [ProtoId.C_873](player, { strValue: realId, strValue2: target, intValue: count }) {
+      needCodex(player)
+      const item = player.role.items?.find(item => item.realId === realId && item.currentIndexX === BAG)
+      const change = item && row('TuJianZhuanHuanCfg', item.id)
+      if (!item || !change || !(count >= 1 && count <= item.count)) throw new Refusal('e_item')
+      if (target && !change.targetId.includes(target)) throw new Refusal('e_param')
+      const named = (id: string) => (item.isBinded ? id : free(id))
+      const gains = new Map<string, number>()
+      for (const id of target ? [] : Array.from({ length: count }, () => anyOf(player.game, change.targetId)))
+        if (id) gains.set(named(id), (gains.get(named(id)) ?? 0) + 1)
+      const things: Share[] = target ? [[named(target), count]] : [...gains]
+      needRoomFor(player, things, count === item.count ? 1 : 0)
+      charge(player, {
+        coins: count * (target ? change.money : change.moneyRandom),
+        kind: COST_MONEY_TYPE.GOLD_ALL,
+      })
+      spend(player, item, count)
+      giveAll(player, things)
+      return { intValue: count }
+    },
+
+    [ProtoId.C_876](player, { items }) {
+      needCodex(player)
+      if (!items.length || items.length > MOST) throw new Refusal('e_param')
+      const things = items.map(({ strValue, intValue }): Share => [strValue, intValue])
+      const essence = things.reduce((sum, [id, count]) => {
+        const yields = row('TuJianFenJieCfg', id)
+        if (!yields || !(count >= 1)) throw new Refusal('e_param')
+        return sum + yields.count * count
+      }, 0)
+      // a stack that goes leaves its place
+      const freed = things.some(([id, count]) => count >= countOf(player, id)) ? 1 : 0
+      needRoomFor(player, [[ESSENCE, essence]], freed)
+      charge(player, { things })
+      give(player, ESSENCE, essence)
+      return { intValue: essence }
+    },
+  },
+})

@@ -1,0 +1,99 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Row } from '../../engine/page/View'
+import { getAllItemCountById } from '../../items/things/queries'
+import type { Item } from '../../items/things/stock'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { UIBase } from '../../ui/panels/UIBase'
+import { DropDown } from '../../ui/widgets/DropDown'
+import { Choice } from './Choice'
+import { ChoiceRow } from './ChoiceRow'
+import { TuJianManager } from './TuJianManager'
+
+const ESSENCE = '301201'
+/** Pieces at a time, and the cells that the bag shows at least. */
+const MOST = 15
+
+interface Filter {
+  name: string
+  /** The highest grade that is put in. */
+  rank: number
+}
+const everything: Filter = { name: '全部', rank: Number.POSITIVE_INFINITY }
+
+class FilterRow extends Row<Filter> {
+  readonly txt = this.label('txt')
+  show({ name }: Filter): void {
+    this.txt.text = name
+  }
+}
+
+/** Cards that nobody needs, for what strengthens the others. */
+export default class TujianFenJieView extends UIBase {
+  readonly bag_list = this.list('bag_list', ChoiceRow)
+  readonly select_list = this.list('select_list', ChoiceRow)
+  readonly filter = this.part('filter', DropDown)
+  readonly fiflt_list = this.list('filter/list', FilterRow)
+  readonly cur_select = this.label('filter/btn/cur_select')
+  readonly txt_get = this.label('txt_get')
+  readonly txt_own = this.label('txt_own')
+  readonly btn_auto = this.button('btn_auto', () => this.#putIn())
+  readonly btn_decompose = this.button('btn_decompose', () => this.#decompose())
+  readonly choice = new Choice(() => TuJianManager.getBagTuJian(), MOST)
+  #highest = everything.rank
+
+  override onLoad(): void {
+    super.onLoad()
+    this.fiflt_list.selectedCallBack = (_row, _index, _before, filter) => filter && this.#choose(filter)
+    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.#draw())
+  }
+  override refresh(): void {
+    const grades = TuJianManager.fifltShowData().map(([card]) => ({
+      name: `${card?.rankname}及以下`,
+      rank: card?.rank ?? 0,
+    }))
+    this.fiflt_list.data = [everything, ...grades]
+    this.#choose(everything)
+    this.#draw()
+  }
+
+  #choose({ name, rank }: Filter): void {
+    this.cur_select.text = name
+    this.#highest = rank
+    this.filter.close()
+  }
+  readonly #tick = (item: Item): void => {
+    if (this.choice.tick(item)) this.#draw()
+    else MsgManager.showErrorText('当前分解格子已满')
+  }
+  #putIn(): void {
+    const rankOf = ({ id }: Item) => DataManager.getData('TuJianFenJieCfg', id)?.rank ?? Number.NaN
+    this.choice.add(TuJianManager.getBagTuJian().filter(item => rankOf(item) <= this.#highest))
+    this.#draw()
+  }
+
+  #draw(): void {
+    const chosen = this.choice.items
+    const entries = this.choice.entries(this.#tick)
+    this.bag_list.setData(entries, Math.max(MOST, entries.length))
+    this.select_list.data = chosen.map(item => ({ item, isChosen: false, tick: () => this.#tick(item) }))
+    this.txt_get.text = chosen.reduce((sum, item) => sum + TuJianManager.getTuJianDecomposeByID(item), 0)
+    this.txt_own.text = getAllItemCountById(ESSENCE)
+  }
+
+  #decompose(): void {
+    const items = this.choice.items.map(({ id, count }) => ({ strValue: id, intValue: count }))
+    if (!items.length) {
+      MsgManager.showErrorText('请先放入图鉴')
+      return
+    }
+    NetAPI.sendMsgCallBack(ProtoId.C_876, { items }, (_reply, result) => {
+      if (result !== 0 || !this.isValid) return
+      this.choice.clear()
+      this.#draw()
+    })
+  }
+}

@@ -1,0 +1,157 @@
+import type {
+  Int2StrMsg,
+  IntStrMsg,
+  TuJianRefineInfo,
+  TuJianRefinePanelResponse,
+} from '../../../protocol/codec'
+import { DataManager } from '../../config/DataManager'
+import { GameAPI } from '../../core/GameAPI'
+import { MagicManager } from '../../core/MagicManager'
+import { rows } from '../../core/rowQueries'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { TYPE_TUJIAN } from '../../items/things/ItemConst'
+import { getAllItemCountById, getRealItems } from '../../items/things/queries'
+import { getCfgById } from '../../items/things/rows'
+import type { Item } from '../../items/things/stock'
+import { type CardRecord, cards } from './cards'
+import type { CardRow, CardStepRow, CardSuitRow } from './tables'
+import { levelKey } from './tracks'
+
+/** So far a card can be strengthened. */
+export const MOST_STRENGTH = 10
+
+/** What the player has of the codex, and what the tables say of it. */
+export class TuJianManager {
+  static readonly _datas = cards
+  static lianhua_data: TuJianRefinePanelResponse | null = null
+  /** When the times in it were right, by the client's clock. */
+  static #asOf = 0
+
+  // ---- what the server tells ----
+
+  /** All cards that there are. */
+  static setTuJianData(list: readonly Int2StrMsg[]): void {
+    cards.clear()
+    for (const { strValue: id, intValue: lv, intValue2: slv } of list) cards.set(id, { id, lv, slv })
+  }
+  static setTuJianLv({ strValue: id, intValue: lv }: IntStrMsg): void {
+    cards.set(id, { slv: 0, ...cards.get(id), id, lv })
+  }
+  static setTuJianSLv({ strValue: id, intValue: slv }: IntStrMsg): void {
+    const card = cards.get(id)
+    if (card) card.slv = slv
+  }
+  static getTuJianDataById(id: string): CardRecord | undefined {
+    return cards.get(id)
+  }
+
+  static setTuLianHuaData(info: TuJianRefinePanelResponse): void {
+    TuJianManager.lianhua_data = info
+    TuJianManager.#asOf = ServerTimeUtils.clientTime
+  }
+  static getTuLianHuaData(): TuJianRefinePanelResponse | null {
+    return TuJianManager.lianhua_data
+  }
+  /** In ms. */
+  static timeLeft({ surplusTime }: TuJianRefineInfo): number {
+    return Math.max(0, surplusTime - (ServerTimeUtils.clientTime - TuJianManager.#asOf))
+  }
+  /** How many souls can still be taken out today. */
+  static get refiningsLeft(): number {
+    const { buycount = 0, count = 0 } = TuJianManager.lianhua_data ?? {}
+    return Number(TuJianManager.getTuJianConst('freeCount')) + buycount - count
+  }
+
+  // ---- rows ----
+
+  static getTuJianConst(name: string): string | number {
+    return DataManager.getData('TuJianConstCfg', name)?.value ?? 0
+  }
+  static getTujianUpgradeCfg(key: string): CardStepRow | undefined {
+    return DataManager.getData('TuJianUpgradeCfg', key)
+  }
+  /** A card as it is now. */
+  static levelRow(id: string, lv = cards.get(id)?.lv ?? 0): CardStepRow | undefined {
+    return TuJianManager.getTujianUpgradeCfg(levelKey(id, lv))
+  }
+  static strengthRow(id: string, slv = cards.get(id)?.slv ?? 0): CardStepRow | undefined {
+    return DataManager.getData('TuJianQiangHuaCfg', levelKey(id, slv))
+  }
+  static getTuJianIsMaxLv(id: string): number {
+    return Math.max(0, ...rows('TuJianUpgradeCfg').flatMap(row => (row.id === id ? row.lv : [])))
+  }
+  static getTuJianSuitByRank(rank: number): CardSuitRow[] {
+    return rows('TuJianSuitCfg').filter(row => row.rank === rank)
+  }
+
+  /** The cards that the player is shown, by grade. */
+  static fifltShowData(): CardRow[][] {
+    const [day, level] = [ServerTimeUtils.getOpenServerDay(), GameAPI.selfData?.level ?? 0]
+    const grades = new Map<number, CardRow[]>()
+    for (const card of rows('TuJianCfg')) {
+      const [fromDay = 0, fromLevel = 0] = card.conditions ?? []
+      if (day >= fromDay && level >= fromLevel)
+        grades.set(card.rank, [...(grades.get(card.rank) ?? []), card])
+    }
+    return [...grades].sort(([a], [b]) => a - b).map(([, group]) => group)
+  }
+
+  // ---- the bag ----
+
+  static getBagTuJian(convertibleOnly = false): Item[] {
+    const place = ({ id }: Item) => getCfgById(id)?.typeTwo ?? 0
+    return getRealItems()
+      .filter(({ id }) => getCfgById(id)?.typeMain === TYPE_TUJIAN)
+      .filter(({ id }) => !convertibleOnly || DataManager.getData('TuJianZhuanHuanCfg', id))
+      .sort((a, b) => place(a) - place(b))
+  }
+  static getTuJianDecomposeByID({ id, count }: Pick<Item, 'id' | 'count'>): number {
+    return (DataManager.getData('TuJianFenJieCfg', id)?.count ?? 0) * count
+  }
+}
+
+// ---- what can be done now ----
+
+const isPaid = (row?: CardStepRow): boolean =>
+  !!row?.needItemCount && getAllItemCountById(row.needItemId) >= row.needItemCount
+
+export const checkTuJianJiHuoByCfg = ({ id }: CardRow): boolean => isPaid(TuJianManager.levelRow(id))
+export function checkTuJianQiangHuaByCfg({ id }: CardRow): boolean {
+  const card = cards.get(id)
+  return card !== undefined && card.slv < MOST_STRENGTH && isPaid(TuJianManager.strengthRow(id))
+}
+export const checkTuJianJiHuoQuality = (group: readonly CardRow[]): boolean =>
+  group.some(checkTuJianJiHuoByCfg)
+export const checkTuJianQiangHuaQuality = (group: readonly CardRow[]): boolean =>
+  group.some(checkTuJianQiangHuaByCfg)
+/** It is refined, and waits to be taken out. */
+export const checkTuJianTiQu = (soul: TuJianRefineInfo): boolean => TuJianManager.timeLeft(soul) <= 0
+
+// ---- what they give together ----
+
+/**
+ * What a grade gives by the rows of its cards, each attribute once. As long as the player has none of them it is what
+ * all of them would begin with.
+ */
+export function totalsOf(
+  group: readonly CardRow[],
+  rowOf: (id: string) => CardStepRow | undefined,
+): [ids: string[], values: (number | number[])[]] {
+  const own = group.filter(({ id }) => cards.has(id))
+  const sums = new Map<string, number | number[]>()
+  for (const { id } of own.length ? own : group) {
+    const { magics = [], magicsPars = [] } = rowOf(id) ?? {}
+    for (const [i, magic] of magics.entries()) {
+      const value = MagicManager.parseAttValue(magicsPars[i], GameAPI.selfData?.job) as number | number[]
+      const sum = sums.get(magic)
+      if (sum === undefined) sums.set(magic, value)
+      else if (Array.isArray(value))
+        sums.set(
+          magic,
+          value.map((end, i) => end + (Array.isArray(sum) ? (sum[i] ?? 0) : sum)),
+        )
+      else sums.set(magic, Number(sum) + value)
+    }
+  }
+  return [[...sums.keys()], [...sums.values()]]
+}

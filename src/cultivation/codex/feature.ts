@@ -1,0 +1,84 @@
+// The codex: cards of whom one meets, which make one stronger, and the souls that become cards.
+import type { IntStrMsg, TuJianRefinePanelResponse } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { SkillManager } from '../../combat/skills/SkillManager'
+import { SKILL_TUJIANSHEHUN } from '../../config/constants'
+import { COST_MONEY_TYPE } from '../../config/enums'
+import { EventUtils } from '../../core/EventUtils'
+import { feature } from '../../core/feature'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import {
+  checkTuJianJiHuoQuality,
+  checkTuJianQiangHuaQuality,
+  checkTuJianTiQu,
+  TuJianManager,
+} from './TuJianManager'
+
+declare module '../../core/events' {
+  interface Events {
+    /** A card, and its new level. */
+    TU_JIAN_LV_CHANGE: [message: IntStrMsg]
+    /** A card, and how far it is strengthened now. */
+    TU_JIAN_QIANGHUA_CHANGE: [message: IntStrMsg]
+    TU_LIAN_HUA_INFO: [message: TuJianRefinePanelResponse]
+  }
+}
+
+const system = 'so_tujian'
+const bus = EventUtils.instance
+const isUnlocked = (): boolean => SkillManager.getSkill(SKILL_TUJIANSHEHUN) !== undefined
+
+export default feature({
+  prepared: ({ tuJianInfos }) => TuJianManager.setTuJianData(tuJianInfos),
+  ready: () => NetAPI.sendMsg(ProtoId.C_877),
+
+  messages: {
+    [ProtoId.S_871](message) {
+      TuJianManager.setTuJianLv(message)
+      bus.emit('TU_JIAN_LV_CHANGE', message)
+    },
+    [ProtoId.S_872](message) {
+      TuJianManager.setTuJianSLv(message)
+      bus.emit('TU_JIAN_QIANGHUA_CHANGE', message)
+    },
+    [ProtoId.S_877](message) {
+      TuJianManager.setTuLianHuaData(message)
+      bus.emit('TU_LIAN_HUA_INFO', message)
+    },
+  },
+
+  redDots: {
+    tujian_open: {
+      system,
+      hint: 'so_tujiankaiqi',
+      isDue: () =>
+        !isUnlocked() &&
+        GameUtils.getOwnerMoney(COST_MONEY_TYPE.MONEY_ALL) >=
+          Number(TuJianManager.getTuJianConst('activateMoney')),
+      money: true,
+      events: ['SKILL_CHANGE'],
+    },
+    tujian_shengji: {
+      system,
+      hint: 'so_tujianjihuo',
+      isDue: () => isUnlocked() && TuJianManager.fifltShowData().some(checkTuJianJiHuoQuality),
+      bag: true,
+      events: ['TU_JIAN_LV_CHANGE', 'SKILL_CHANGE'],
+    },
+    tujian_qianghua: {
+      system,
+      hint: 'so_tujianqianghua',
+      isDue: () => isUnlocked() && TuJianManager.fifltShowData().some(checkTuJianQiangHuaQuality),
+      bag: true,
+      events: ['TU_JIAN_LV_CHANGE', 'TU_JIAN_QIANGHUA_CHANGE'],
+    },
+    tujian_lianhua: {
+      system,
+      hint: 'so_tujianlianhua',
+      isDue: () =>
+        TuJianManager.refiningsLeft > 0 && !!TuJianManager.getTuLianHuaData()?.list.some(checkTuJianTiQu),
+      events: ['TU_LIAN_HUA_INFO'],
+    },
+  },
+})
