@@ -28,7 +28,7 @@ test('a healer heals who stands near, and not again at once; red names wait or p
   const wash = async (intValue: number) => (await ann.result(ProtoId.C_788, { intValue })).result
   expect(await wash(0)).toBe(0)
   expect(await wash(0)).toBe(codeOf('e_cd'))
-  expect(await wash(1)).toBe(codeOf('e_money'))
+  expect(await wash(1)).toBe(codeOf('e_gold'))
   player.role.gold = 150
   expect([await wash(1), await wash(0), player.role.gold]).toEqual([0, 0, 50])
 })
@@ -119,8 +119,8 @@ test('choices are kept as they come, in parts, and come back at the next login',
   expect((await ann.frame(ProtoId.S_36)).body).toBeUndefined()
   const item = (strValue: string, intValue: number) => ({ strValue, intValue })
   ann.send(ProtoId.C_31, { map: 'm1&m2' })
-  ann.send(ProtoId.C_31, { items: [item('a', 1), item('b', 1)], huishous: [item('recyle_1', 1)] })
-  ann.send(ProtoId.C_31, { items: [item('b', 0)] })
+  ann.send(ProtoId.C_31, { items: [item('290001', 1), item('290002', 1)], huishous: [item('recyle_1', 1)] })
+  ann.send(ProtoId.C_31, { items: [item('290002', 0)] })
   for (const type of [1, 2]) ann.send(ProtoId.C_34, { itemList: [{ type, typevalue: type }] })
   await ann.quiet()
   ann.socket.close()
@@ -128,7 +128,7 @@ test('choices are kept as they come, in parts, and come back at the next login',
   const again = await play('ann')
   expect(await again.ask(ProtoId.C_35)).toEqual({
     map: 'm1,m2',
-    items: [item('a', 1), item('b', 0)],
+    items: [item('290001', 1), item('290002', 0)],
     huishous: [item('recyle_1', 1)],
   })
   expect((await again.ask(ProtoId.C_36)).itemList).toMatchObject([{ type: 1 }, { type: 2, typevalue: 2 }])

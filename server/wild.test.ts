@@ -144,7 +144,7 @@ test('collecting takes its time and its nearness', async () => {
 test('partner and pet keep near their owner, on every map', async () => {
   const { gm, player, say, pass } = await fight()
   say('gmpartner 3')
-  expect((await gm.next(ProtoId.S_18)).chrList).toMatchObject([{ chrId: gm.id, lv: 3, x: 50, y: 50 }])
+  expect((await gm.next(ProtoId.S_18)).chrList).toMatchObject([{ chrId: gm.id, lv: 3, x: 51, y: 50 }])
   say('gmpet 1')
   const [pet] = (await gm.next(ProtoId.S_20)).chrList
   expect(pet).toMatchObject({ chrId: gm.id, templateId: '1' })

@@ -42,7 +42,7 @@ declare module '../Store' {
 
 const constant = (name: string): number => Number.parseFloat(String(row('BaitanConstCfg', name)?.value))
 export const wordOf = (stall: number | string): string => `stall ${stall}`
-export const stallsOf = ({ store: { kept } }: Game): Record<string, Stall> => (kept.stalls ??= {})
+export const stallsOf = ({ store: { kept } }: Game): Record<string, Stall> => kept.stalls ?? {}
 
 /** What lies at a stall is sold for charms, one by one. */
 export const terms = (stall: number | string, price: number): Terms => ({
@@ -125,6 +125,10 @@ function renew({ game, id, fullName: by }: Player): void {
   if (stall) Object.assign(stall, { by, until: game.now() + constant('delayTime') * HOUR })
 }
 
+export function open({ store: { kept } }: Game, id: number | string, stall: Stall): void {
+  kept.stalls ??= {}
+  kept.stalls[id] = stall
+}
 function close(game: Game, id: number): void {
   returnLots(game, lotsAt(game, wordOf(id)))
   delete stallsOf(game)[id]
@@ -134,7 +138,9 @@ function close(game: Game, id: number): void {
 export default feature({
   arrived(player) {
     renew(player)
-    if (player.place.map === MARKET) player.send(ProtoId.S_791, signs(player.game))
+    // before anybody has ever had a stall there is nothing to see
+    if (player.place.map === MARKET && player.game.store.kept.stalls)
+      player.send(ProtoId.S_791, signs(player.game))
   },
   left: renew,
 
@@ -160,7 +166,7 @@ export default feature({
       if (stallsOf(game)[id]) throw new Refusal('e_stall_taken')
       if (stallBy(game, player.id)) throw new Refusal('e_stall_own')
       charge(player, { coins: constant('rent') })
-      stallsOf(game)[id] = { owner: player.id, by: player.fullName, name, sales: [] }
+      open(game, id, { owner: player.id, by: player.fullName, name, sales: [] })
       renew(player)
       show(game, id)
       return null

@@ -14,7 +14,7 @@ import { buy, type Coin, enter, type Lot, leastBid, lotsAt, putUp, returnLots, t
 import { levelNow } from '../people'
 import type { Player } from '../world/Player'
 import { auctioned, terms as auctionTerms, raise } from './auction'
-import { sell, show, stallsOf, terms as stallTerms, wordOf } from './stalls'
+import { open, sell, show, stallsOf, terms as stallTerms, wordOf } from './stalls'
 
 const isTime = each(60_000)
 /** The levels of those who trade. */
@@ -72,7 +72,7 @@ function wares(game: Game): typeof goods {
 
 /** Keeps a stall full, with something else now and then. */
 function mind(game: Game, id: string, keeper: Player, name: string): void {
-  stallsOf(game)[id] ??= { owner: keeper.id, by: keeper.fullName, name, sales: [] }
+  if (!stallsOf(game)[id]) open(game, id, { owner: keeper.id, by: keeper.fullName, name, sales: [] })
   const lots = lotsAt(game, wordOf(id))
   const old = lots[0]
   const isStale = old !== undefined && game.settings.random() < CHANGE

@@ -98,11 +98,12 @@ test.each<[string, () => void, string[][]]>([
   expect([taken(), PetPickManager.isAtWork()]).toEqual([byPlayer, false])
 })
 
-test('with the right to it everything on the map comes at once, as much as there is room for', () => {
+test('with the right to it all that lies around comes at once, as much as there is room for', () => {
   vi.spyOn(vipManager, 'checkPermission').mockReturnValue(true)
   vi.spyOn(stock, 'getLeftBagNum').mockReturnValue(2)
   PetPickManager.addPickPet(pet, true)
-  for (let i = 0; i < 5; i++) drop(`d${i}`, 2 + 8 * i, 3)
+  drop('far', 2, 20)
+  for (let i = 0; i < 5; i++) drop(`d${i}`, 12 + 4 * i, 12)
   pass(1_000)
   expect(taken()).toEqual([['d0', 'd1']])
   pass(1_000)

@@ -83,10 +83,10 @@ test('levels of a slot are told of one’s own worn piece, and of no other', () 
   expect([worn.enchanted, ...worn.main.map(({ text, more }) => text + more)]).toEqual([
     ...['(附魔3级)', '物攻：10-20', '生命：55+5', '暴击：1%+1%'],
   ])
-  expect(read(worn.content)).toBe('[强化属性]{G (强化+4级)|生命：100|[主宰属性]|生命：9|未绑定')
+  expect(read(worn.content)).toBe('[强化属性]{G (强化+4级)|生命：100|[主宰属性]|生命：9|未绑定★可拍卖')
   for (const other of [bag, { id: 'A' }, { ...at(2, 2), realId: 'of somebody else' }]) {
     const { enchanted, content, main } = tell(other)
-    expect([enchanted, read(content).replace(/.*绑定/, ''), main.map(({ more }) => more)]).toEqual([
+    expect([enchanted, read(content).replace(/.*绑定(★可拍卖)?/, ''), main.map(({ more }) => more)]).toEqual([
       ...['', '', ['', '']],
     ])
   }
@@ -122,7 +122,7 @@ test('awakening shows what it would begin with, but nothing of somebody else', (
   expect(read(tell({ id: 'Q' }).content)).toBe(
     '[觉醒属性]{G (觉醒0级)|生命：5|[觉醒特质]|一|[觉醒技能]|二|{R 已绑定',
   )
-  expect(read(tell({ id: 'Q', realId: 'x', currentIndexX: 8 }).content)).toBe('未绑定')
+  expect(read(tell({ id: 'Q', realId: 'x', currentIndexX: 8 }).content)).toBe('未绑定★可拍卖')
 })
 
 // ---- sets ----

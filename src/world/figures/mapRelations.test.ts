@@ -41,7 +41,8 @@ test.each<[mode: ATTACK_MODE, own: Values, other: Values, relation: PK_RELATION]
   [ATTACK_MODE.TEAM, {}, {}, ENEMY],
   [ATTACK_MODE.TEAM, { [team]: 't' }, { [team]: 't' }, FRIEND],
 ])('in mode %i, being %j, one who is %j is %i', (mode, self, other, relation) => {
-  if (GameAPI.selfData) GameAPI.selfData.attackMode = mode
+  // a map that says nothing of modes offers them all
+  Object.assign(GameAPI.selfData ?? {}, { attackMode: mode, curMapId: 'anywhere' })
   own(self)
   expect(MapManager.getInstance().getPkRelation(bagOf({ [level]: 200, ...other }))).toBe(relation)
 })
