@@ -54,6 +54,10 @@ export const materials: Partial<Record<SystemId, Material>> = {
   so_shenmozhuzai: of('261152', '神王印', 'imperial-crown', 5, '神铸主宰'),
   so_shenmoxilian: of('261153', '洗炼玉露', 'water-drop', 5, '洗炼神饰'),
   so_shenmofuling: of('261154', '器魄', 'spectre', 5, '神铸附灵'),
+  so_shenmobaojian: {
+    ...of('261172', '探索令', 'spyglass', 4, ''),
+    desc: '凭它可入神魔宝库探索一次，各处妖兽身上都能寻得。',
+  },
   so_tianguan: {
     ...of('261171', '天关门票', 'ticket', 3, ''),
     desc: '勇闯天关的凭证，各处妖兽身上都能寻得。',

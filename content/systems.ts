@@ -145,7 +145,7 @@ const list = {
   so_shenmoxilian: now(195, '神铸·洗炼', 2),
   so_shenmofuling: now(198, '神铸·附灵', 1.5),
   so_nitiangaiming: later(201, '逆天改命', 1),
-  so_shenmobaojian: later(204, '神魔宝鉴', 1.5),
+  so_shenmobaojian: now(204, '神魔宝鉴', 1.5),
   so_huaijiumobing: now(207, '魔兵', 3),
   so_shenzhuang8: now(210, '神装·第八大陆', 0.5),
   so_longhun: later(213, '龙魂', 1),

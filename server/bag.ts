@@ -160,6 +160,7 @@ export function sizeOf({ role }: Player, container: number): number {
   const slots = (name: 'bagInit' | 'storageInit', gained = 0) =>
     Number(row('ConstCfg', name)?.value ?? 0) + gained
   if (container === BAG) return slots('bagInit', role.packExpand)
+  if (container === ItemIndex.baoJianBag) return Number(row('BaoJianConstCfg', 'bagMaxNums')?.value ?? 0)
   return container === STORE ? slots('storageInit', role.storeExpand) : 0
 }
 

@@ -384,7 +384,7 @@ export function findPicture(name: string): Look {
       ? { icon: stem, color: things[stem] }
       : { text: '宝' }
   // skills that come with a thing have icons of their own, and so have grades of cards
-  if (/^(skillicon|family|tujian)$/.test(folder) && /^(?!default)[a-z]+(-[a-z]+)*$/.test(stem))
+  if (/^(skillicon|family|tujian|baojian)$/.test(folder) && /^(?!default)[a-z]+(-[a-z]+)*$/.test(stem))
     return { icon: stem, color: GOLD }
   const skill = skills[stem.slice(0, 5)] ?? skills[`${stem.slice(0, 4)}0`]
   if (skill && /^1[0-2459]\d{3,6}(_([js]|t\d))?$/.test(stem)) return look(skill)

@@ -1,0 +1,4 @@
+import { resonances } from '../mirrors'
+import { rows } from '../rows'
+
+export default rows('BaoJianSultCfg', { key: ['sultLv'] }, resonances)

@@ -1,0 +1,20 @@
+import { mirrors } from '../mirrors'
+import { rows } from '../rows'
+
+/** Behind the rare ones there is light. */
+const lights: Record<number, number> = { 4: 704, 5: 705 }
+
+export default rows(
+  'BaoJianTypeCfg',
+  { points: { itemId: 'ItemCfg' } },
+  mirrors.map(({ id, name, type, icon, effect }) => ({
+    id,
+    itemId: id,
+    name,
+    type,
+    img_bg_small: icon,
+    res_id_nv: effect,
+    res_id_nan: effect,
+    ...(lights[type] && { eff_bg_id: lights[type] }),
+  })),
+)

@@ -1,0 +1,8 @@
+import { mirrorRows } from '../mirrors'
+import { rows } from '../rows'
+
+export default rows(
+  'BaoJianUpCfg',
+  { key: ['baojian_id', 'lv'], points: { baojian_id: 'BaoJianTypeCfg', needItem: 'ItemCfg' } },
+  mirrorRows,
+)

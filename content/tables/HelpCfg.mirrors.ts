@@ -1,0 +1,19 @@
+import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { mirrors, opens } from '../mirrors'
+import { rows } from '../rows'
+
+export default rows(
+  'HelpCfg',
+  { points: { showId: 'ItemCfg' } },
+  mirrors.map(({ id }) => ({
+    id,
+    showId: id,
+    minLv: opens,
+    maxLv: 999,
+    desc: '宝库之中，探索必有所得。',
+    getWay1: [
+      ['探索宝库', '前往'],
+      ['open', PANEL_ID.BaoJianPanel, 1],
+    ],
+  })),
+)

@@ -1,0 +1,24 @@
+import { TYPE_BAOJIAN } from '../../src/items/things/ItemConst'
+import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { mirrors, opens } from '../mirrors'
+import { rows } from '../rows'
+import { item } from './ItemCfg'
+
+export default rows(
+  'ItemCfg',
+  { key: ['itemId'] },
+  mirrors.map(({ id, name, type: quality, icon }) =>
+    item(id, `${name}·精魄`, icon, {
+      quality,
+      typeMain: TYPE_BAOJIAN,
+      typeTwo: Number(id),
+      classify: 104,
+      stack: 999,
+      canUse: 1,
+      needJob: 3,
+      needLv: opens,
+      openType: ['open', PANEL_ID.BaoJianPanel],
+      desc: `${name}散落的精魄，集齐后可在神魔宝鉴中提升它。`,
+    }),
+  ),
+)

@@ -1,0 +1,114 @@
+// Mirrors of old treasures, and the treasury where their pieces are found.
+import { FREE_AFTER, mirrors, weightOf } from '../../content/mirrors'
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
+import { mirror } from '../../src/cultivation/mirrors/track'
+import { ItemIndex } from '../../src/items/things/ItemConst'
+import { retell } from '../attributes'
+import { free, hasRoomFor, needRoomFor, newPiece, putIn, shareOf, takeOut } from '../bag'
+import { feature } from '../feature'
+import { given } from '../growth'
+import { ladder } from '../ladder'
+import { charge } from '../price'
+import { Refusal } from '../Refusal'
+import type { Role } from '../Role'
+import type { Player } from '../world/Player'
+import { needSystem } from '../world/rules'
+
+declare module '../Role' {
+  interface Role {
+    /** Levels of its mirrors. */
+    mirrors?: Record<string, number>
+    /** From which second on a look into the treasury is free again, and how often it has looked. */
+    treasury?: { free: number; looks: number }
+  }
+}
+
+const TREASURY = ItemIndex.baoJianBag
+const HOUR = 3600
+const together = ({ mirrors = {} }: Role): number => Object.values(mirrors).reduce((sum, lv) => sum + lv, 0)
+
+export default feature({
+  parts: [
+    ladder({
+      track: mirror,
+      field: 'mirrors',
+      one: ({ strValue }) => strValue,
+      ones: mirrors.map(({ id }) => id),
+      needs({ role }, level, id) {
+        if (together(role) < (row('BaoJianUpCfg', id, level)?.needAllLv ?? 0)) throw new Refusal('e_points')
+      },
+      reply: (_, intValue, strValue) => ({ strValue, intValue }),
+    }),
+  ],
+
+  attributes: {
+    [ATT.baoJianFreeTime]: ({ treasury }) => treasury?.free ?? 0,
+    [ATT.baoJianCount]: ({ treasury }) => treasury?.looks ?? 0,
+  },
+  prepare: ({ role }) => ({
+    baoJianInfos: Object.entries(role.mirrors ?? {}).map(([strValue, intValue]) => ({ strValue, intValue })),
+  }),
+
+  *magics({ role }) {
+    const all = together(role)
+    const resonance = table('BaoJianSultCfg').findLast(({ needLevel }) => needLevel <= all)
+    if (resonance) yield* given({ magic: resonance.magics, magicPars: resonance.magicsPars })
+  },
+
+  /** Only the treasury itself puts things there. */
+  reaches(_, container) {
+    if (container === TREASURY) throw new Refusal('e_item')
+  },
+
+  requests: {
+    [ProtoId.C_342](player, { intValue: count }) {
+      needSystem(player, mirror.system)
+      if (count !== 1 && count !== 10) throw new Refusal('e_param')
+      const { role, game } = player
+      const { free: from, looks } = role.treasury ?? { free: 0, looks: 0 }
+      const now = Math.floor(game.date() / 1000)
+      const isFree = count === 1 && now >= from
+      const found = new Map<string, number>()
+      for (let i = 0; i < count; i++) {
+        const id = any(game.settings.random())
+        found.set(id, (found.get(id) ?? 0) + 1)
+      }
+      const things = [...found]
+      needRoomFor(
+        player,
+        things.map(([id, count]) => [free(id), count]),
+        0,
+        TREASURY,
+      )
+      if (!isFree) charge(player, { things: [[String(row('BaoJianConstCfg', 'costItem')?.value), count]] })
+      putIn(
+        player,
+        things.map(([id, count]) => newPiece(player, id, count)),
+        TREASURY,
+      )
+      const treasury = { free: isFree ? now + FREE_AFTER * HOUR : from, looks: looks + count }
+      retell(player, () => (role.treasury = treasury))
+      return { items: things.map(([strValue, intValue]) => ({ strValue, intValue })) }
+    },
+
+    [ProtoId.C_343]: takeAll,
+  },
+})
+
+/** A piece of one of them, the rarer the less often. */
+function any(chance: number): string {
+  let left = chance * mirrors.reduce((sum, mirror) => sum + weightOf(mirror), 0)
+  return (mirrors.find(mirror => (left -= weightOf(mirror)) < 0) ?? mirrors[0])?.id ?? ''
+}
+
+/** What the bag has room for; the rest waits. */
+function takeAll(player: Player): null {
+  const there = player.role.items?.filter(({ currentIndexX }) => currentIndexX === TREASURY) ?? []
+  const [first] = there
+  if (!first) throw new Refusal('e_got')
+  if (!hasRoomFor(player, [shareOf(first)])) throw new Refusal('e_item40')
+  for (const item of there) if (hasRoomFor(player, [shareOf(item)])) putIn(player, [takeOut(player, item)])
+  return null
+}

@@ -1,0 +1,65 @@
+import type { IntStrMsg } from '../../../protocol/codec'
+import { UserConst } from '../../config/UserConst'
+import { rows } from '../../core/rowQueries'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { Row } from '../../engine/page/View'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { TipsComp } from '../../ui/tips/TipsComp'
+import { TIPS_TYPE } from '../../ui/tips/TipsManager'
+import { EffectUIComp, EndAction } from '../../ui/widgets/EffectUIComp'
+import { ToggleComp } from '../../ui/widgets/ToggleComp'
+import { TIER_FLASH } from '../growth/GrowthBox'
+import { explore } from './BaoJianBagViewUI'
+import MirrorFace from './MirrorFace'
+
+/** How often it flashes before a rare one shows. */
+const FLASHES: Record<number, number> = { 4: 2, 5: 3 }
+const skips = (): boolean => Number(UserConfigManager.getConfigVal(UserConst.baoJianSkipAni, 0)) === 1
+
+class FoundRow extends Row<IntStrMsg> {
+  readonly card = this.part('card', MirrorFace)
+  readonly eff = this.part('eff', EffectUIComp)
+  readonly tip = this.part('card', TipsComp)
+
+  show({ strValue: id, intValue: count }: IntStrMsg): void {
+    const mirror = rows('BaoJianTypeCfg').find(({ itemId }) => itemId === id)
+    if (mirror) {
+      this.card.show(mirror, count > 1 ? `宝鉴精魄x${count}` : mirror.name)
+      this.tip.setData({ id, isbinded: true }, TIPS_TYPE.ITEM_TIPS)
+    }
+    this.card.node.active = skips()
+    if (skips()) {
+      this.eff.stopPlay()
+      return
+    }
+    this.eff.endAction = EndAction.HIDE
+    this.eff.play(TIER_FLASH, 0, FLASHES[mirror?.type ?? 0] ?? 1, 0, () => {
+      this.card.node.active = true
+    })
+  }
+}
+
+/** What was found in the treasury. */
+export default class BaoJianGetRewardsPanel extends UIPanel {
+  readonly listRewards = this.list('listRewards', FoundRow)
+  readonly btnOk = this.button('btnOk', () => this.closeSelf())
+  readonly btnOne = this.button('btnOne', () => this.#again(1))
+  readonly btnTen = this.button('btnTen', () => this.#again(10))
+  readonly skip_ani = this.part('skip_ani', ToggleComp)
+
+  override onLoad(): void {
+    super.onLoad()
+    const keep = (on: boolean) => UserConfigManager.setConfig(UserConst.baoJianSkipAni, Number(on))
+    this.skip_ani.onChange = on => keep(on === 1)
+    this.skip_ani.toggle.onChange(keep)
+  }
+  override refresh(params?: { items?: readonly IntStrMsg[] } | null): void {
+    this.skip_ani.toggle.isChecked = skips()
+    this.listRewards.data = params?.items ?? []
+  }
+  #again(count: 1 | 10): void {
+    explore(count, items => {
+      if (this.isValid) this.listRewards.data = items
+    })
+  }
+}

@@ -1,0 +1,55 @@
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { Row } from '../../engine/page/View'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { levelOf } from '../growth/growing'
+import MirrorFace from './MirrorFace'
+import { checkBaoJianCanUpById, fifltShowBaoJianData, getBaoJianIsMaxLv, totalLevel } from './mirrors'
+import type { MirrorRow as Mirror } from './tables'
+import { mirror } from './track'
+
+const [OVERVIEW, RESONANCE] = [0, 1]
+
+class MirrorRow extends Row<Mirror> {
+  readonly face = this.part('face', MirrorFace)
+  readonly txt_lv = this.digits('txt_lv')
+  readonly btn_up = this.button('btn_up', () =>
+    UIManager.instance?.showPanel(PANEL_ID.BaoJianUpgradePanel, { id: this.data.id }),
+  )
+
+  show(data: Mirror): void {
+    const lv = levelOf(mirror, data.id)
+    this.face.show(data)
+    this.txt_lv.text = `${lv}g`
+    this.btn_up.text = lv >= getBaoJianIsMaxLv(data.id) ? '查看' : lv ? '升级' : '激活'
+    this.mark('news', checkBaoJianCanUpById(data.id))
+  }
+}
+
+/** All mirrors with their levels. */
+export default class BaoJianSubView extends UIBase {
+  readonly mirrors = this.list('list', MirrorRow)
+  readonly txt_all = this.label('txt_all')
+  readonly btn_sum = this.button('btn_sum', () => this.#tell(OVERVIEW))
+  readonly btn_suit = this.button('btn_suit', () => this.#tell(RESONANCE))
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.BAOJIAN_LEVEL_CHANGE, () => this.#draw())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.#draw())
+  }
+  override refresh(): void {
+    this.mirrors.data = fifltShowBaoJianData().flat()
+    this.#draw()
+  }
+  #draw(): void {
+    this.mirrors.updateAll()
+    this.txt_all.text = totalLevel()
+  }
+  #tell(type: number): void {
+    UIManager.instance?.showPanel(PANEL_ID.BaoJianSultPanel, { type })
+  }
+}

@@ -1,0 +1,53 @@
+import { COLOR_CONST } from '../../config/enums'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { rows } from '../../core/rowQueries'
+import { Row } from '../../engine/page/View'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { type GainLine, gainsOfAll, linesOf, totalLevel } from './mirrors'
+import type { ResonanceRow } from './tables'
+
+class LineRow extends Row<GainLine> {
+  readonly txtLine = this.label('label')
+  show({ text, color }: GainLine): void {
+    this.txtLine.text = text
+    this.txtLine.color = color
+  }
+}
+
+/** What all mirrors give, or by how much they resonate: `type` 0, or any other. */
+export default class BaoJianSultPanel extends UIPanel {
+  readonly txtTitle = this.label('txtTitle')
+  readonly nodeAll = this.list('nodeAll', LineRow)
+  readonly nodeCurrent = this.child('nodeCurrent')
+  readonly txtCurrent = this.rich('nodeCurrent/txtCurrent')
+  readonly current = this.list('nodeCurrent/rows', LineRow)
+  readonly nodeNext = this.child('nodeNext')
+  readonly txtNext = this.rich('nodeNext/txtNext')
+  readonly next = this.list('nodeNext/rows', LineRow)
+
+  override refresh(params?: { type?: number } | null): void {
+    const isOverview = !params?.type
+    this.txtTitle.text = isOverview ? '属性总览' : '套装属性'
+    this.nodeAll.node.active = isOverview
+    if (isOverview) this.nodeAll.data = linesOf(...gainsOfAll())
+    const total = totalLevel()
+    const all = isOverview ? [] : rows('BaoJianSultCfg')
+    const now = all.findLast(({ needLevel }) => needLevel <= total)
+    const next = all.find(({ needLevel }) => needLevel > total)
+    this.nodeCurrent.active = now !== undefined
+    this.nodeNext.active = next !== undefined
+    if (now) {
+      this.txtCurrent.text = written(`${nameOf(now)}<color=fbe047>(已激活)</color>`)
+      this.current.data = linesOf(now.magics, now.magicsPars)
+    }
+    if (next) {
+      this.txtNext.text = written(
+        `${nameOf(next)}<color=ff0202>(${total}/${next.needLevel})  (未激活)</color>`,
+      )
+      this.next.data = linesOf(next.magics, next.magicsPars)
+    }
+  }
+}
+
+const nameOf = ({ sultLv }: ResonanceRow): string => `<color=fbe047>兵甲共鸣${sultLv}级</color>`
+const written = (text: string): string => HtmlUtils.setColorAndText(text, COLOR_CONST.DEFAULT_MAIN)
