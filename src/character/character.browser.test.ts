@@ -17,6 +17,7 @@ import { NetAPI } from '../core/net/NetAPI'
 import { TimeManager } from '../core/TimeManager'
 import { emptySlots, fillNow, notes } from '../engine/needs'
 import { scenes } from '../engine/page/scenes'
+import { SysOpenManager } from '../hud/systems/SysOpenManager'
 import { item, load } from '../items/things/bag.fixture'
 import owning from '../items/things/feature'
 import { ItemManager } from '../items/things/ItemManager'
@@ -40,6 +41,7 @@ beforeEach(async () => {
   DataManager.setTable('ItemMACfg', [...names.entries, ...sheets.entries] as never)
   GameAPI.selfData = Object.assign(new SelfData(), { level: 90, realName: '云中君' })
   fillNow(sysOpenManager, { isOpenById: () => true })
+  vi.spyOn(SysOpenManager.instance, 'isOpenById').mockReturnValue(true)
   await startScene()
 })
 afterEach(() => {

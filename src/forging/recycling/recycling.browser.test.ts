@@ -19,6 +19,7 @@ import { notes } from '../../engine/needs'
 import { Button } from '../../engine/page/Button'
 import { scenes } from '../../engine/page/scenes'
 import { Touch } from '../../engine/touch'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { change, item, load } from '../../items/things/bag.fixture'
 import owning from '../../items/things/feature'
 import { ItemManager } from '../../items/things/ItemManager'
@@ -55,7 +56,8 @@ beforeEach(async () => {
   for (const { name, entries } of [constants, equipment, offers]) DataManager.setTable(name, entries as never)
   DataManager.setTable('ItemCfg', [...things.entries, ...packets.entries])
   GameAPI.selfData = Object.assign(new SelfData(), { level: 80 })
-  vi.spyOn(sysOpenManager, 'isOpenById').mockReturnValue(true)
+  for (const systems of [sysOpenManager, SysOpenManager.instance])
+    vi.spyOn(systems, 'isOpenById').mockReturnValue(true)
   const opened = ServerTimeUtils.getSvrTime() - 1000
   Object.assign(ServerTimeUtils, { svrOpenTime: opened, birthOpenServerTime: opened })
   HBManager.init()

@@ -83,15 +83,15 @@ function tap(node: Node): void {
 }
 
 test('the chosen slot and number of stones stay while a hunt fills the bag', async () => {
-  load(item('251001', 0, { count: 20 }))
+  load(item('251001', 0, { count: 30 }))
   const page = await open<QianghuaView>('QianghuaUI')
-  expect([page.stepper.value, page.level]).toEqual([8, 14])
+  expect([page.stepper.value, page.level]).toEqual([26, 14])
   tap(page.equipBox.cells[3]?.node as Node)
-  expect(page.stepper.value).toBe(4)
+  expect(page.stepper.value).toBe(13)
   page.stepper.value = 3
   change({ addList: [item('251001', 1, { count: 5 })] })
   EventUtils.instance.emit(EventType.ATTR_CHANGE, { [ATT.attr_money]: { newValue: 2, oldValue: 1 } })
-  expect([page.selectIndex, page.stepper.value, page.txtQhs.text]).toEqual([3, 3, '当前拥有强化石:25'])
+  expect([page.selectIndex, page.stepper.value, page.txtQhs.text]).toEqual([3, 3, '当前拥有强化石:35'])
 
   tap(page.btnUp.node)
   expect(sent.map(([id, body]) => [id, body])).toEqual([[ProtoId.C_556, { weidu: 2, buwei: 3, count: 3 }]])
@@ -102,7 +102,7 @@ test('the chosen slot and number of stones stay while a hunt fills the bag', asy
   tap(page.btnUp.node)
   sent[1]?.[2]()
   hear(ProtoId.S_556, { intValue: 2, intValue2: 3, intValue3: 15 })
-  expect([page.level, page.stepper.value]).toEqual([15, 4])
+  expect([page.level, page.stepper.value]).toEqual([15, 15])
   expect(page.equipBox.cells[3]?.txt_qhLv.text).toBe('+15')
 })
 
