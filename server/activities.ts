@@ -1,6 +1,7 @@
 // The rewards of activities: what each asks for, how far a player has come, and the claim. When activities run
 // stands in `schedule.ts`.
 import { table } from '../content/tables'
+import type { Body, Message } from '../protocol/codec'
 import { ProtoId } from '../protocol/ids'
 import { BONUS, isSold as isBought, priceOf } from '../src/activities/offers/pay'
 import { holds } from '../src/activities/state/openRules'
@@ -8,6 +9,7 @@ import type { SubActiveRow } from '../src/activities/tables'
 import { ACTIVE_STATUS } from '../src/config/enums'
 import { ofJob } from '../src/core/ofJob'
 import { giveAll, needRoomFor, type Share } from './bag'
+import { handOut } from './draws'
 import type { Game } from './Game'
 import { isPaidBy, payFor } from './payment/prices'
 import type { Purchase, Sale } from './payment/sales'
@@ -55,8 +57,22 @@ declare module './feature' {
      * activity itself. It comes by mail, so the player has it from now on.
      */
     earned?(player: Player, activity: string, isOver: boolean): readonly Share[]
+    /**
+     * Activities whose pages read and claim something else than rewards of the tables, by their ids. They run, and are open
+     * to the player, when this is called.
+     */
+    pages?: Record<string, ActivityBooks>
   }
 }
+
+export interface ActivityBooks {
+  /** What its page reads. */
+  panel?(player: Player, id: string): Body<Message<'OpenActivityPanelResponse'>>
+  /** The player asks for that part of it. What was drawn is handed out before, and needs nothing here. */
+  claim?(player: Player, part: string, id: string): void
+}
+const pageOf = ({ features }: Game, id: string): ActivityBooks | undefined =>
+  features.all.find(({ pages }) => pages && id in pages)?.pages?.[id]
 
 // ---- how far somebody has come ----
 
@@ -186,7 +202,7 @@ export function mayJoin(player: Player, id: string): boolean {
   if (!activity || !runOf(player.game, id)) return false
   return activity.openType === undefined || holds(activity, standingOf(player))
 }
-function needActivity(player: Player, id: string): void {
+export function needActivity(player: Player, id: string): void {
   if (!mayJoin(player, id)) throw new Refusal('e_closed')
   // the button of its group has a rule, too
   const group = activityOf(id)?.hdId
@@ -194,9 +210,14 @@ function needActivity(player: Player, id: string): void {
   if (button) needSystem(player, button.id)
 }
 
+const timeLeft = (game: Game, id: string): number => (runOf(game, id)?.end ?? 0) - game.date()
+
 /** All rewards of an activity, with how far the player has come. */
-export function panelOf(player: Player, id: string) {
+export function panelOf(player: Player, id: string): Body<Message<'OpenActivityPanelResponse'>> {
+  handOut(player, id)
   needActivity(player, id)
+  const own = pageOf(player.game, id)?.panel?.(player, id)
+  if (own) return { id, time: timeLeft(player.game, id), ...own }
   const all = rewardsOf(id)
   const first = all.find(reward => !isBought(reward))
   const countOf = (reward: SubActiveRow) => {
@@ -206,7 +227,7 @@ export function panelOf(player: Player, id: string) {
   return {
     id,
     count: String(first ? progressOf(player, first) : 0),
-    time: (runOf(player.game, id)?.end ?? 0) - player.game.date(),
+    time: timeLeft(player.game, id),
     list: all.map(reward => ({
       id: reward.id,
       status: statusOf(player, reward),
@@ -255,7 +276,13 @@ function pay(player: Player, reward: SubActiveRow): void {
 
 /** Hands out a reward that was earned, or sells it. */
 export function claim(player: Player, id: string, rewardId: string): void {
+  if (handOut(player, id)) return
   needActivity(player, id)
+  const own = pageOf(player.game, id)
+  if (own) {
+    own.claim?.(player, rewardId, id)
+    return
+  }
   const reward = rewardsOf(id).find(one => one.id === rewardId)
   if (!reward) throw new Refusal('e_closed')
   const status = statusOf(player, reward)

@@ -43,6 +43,9 @@ test('over forty days with a merge, each activity runs on the days of its row, f
   const diary = new Diary()
   ann.send(ProtoId.C_250)
   const MERGE = 20
+  // festivals are kept by the date
+  const ofServer = table('OpenSvrActiveCfg').filter(({ festivals }) => !festivals)
+  const isOfServer = (id: string) => ofServer.some(row => row.id === id)
   const seen = new Set<string>()
 
   for (let day = 1; day <= 40; day++) {
@@ -60,28 +63,23 @@ test('over forty days with a merge, each activity runs on the days of its row, f
       const isFor = type === Active_Type.merageSvr ? merged > 0 : merged <= 0 || hfshow !== 1
       return isFor && today >= showTime && today < showTime + endTime / 24
     }
-    const rows = table('OpenSvrActiveCfg')
+    const rows = ofServer
     const due = rows.filter(isDue).map(({ id }) => id)
     for (const id of due) seen.add(id)
 
-    const known = (await diary.read(ann)).filter(id => !isGame(id))
+    const known = (await diary.read(ann)).filter(isOfServer)
     expect(known, `whoever is there on day ${day}`).toEqual(due.sort())
     const late = await play(`guest${day}`)
     const { operationActivitys } = await late.ask(ProtoId.C_250)
-    expect(operationActivitys.map(({ activityId }) => activityId).sort(), `who comes on day ${day}`).toEqual(
-      due,
-    )
+    const heard = operationActivitys.map(({ activityId }) => activityId).filter(isOfServer)
+    expect(heard.sort(), `who comes on day ${day}`).toEqual(due)
     late.socket.close()
     for (let passed = 0; passed < 12 * HOUR; passed += 30 * MINUTE) {
       clock.time += 30 * MINUTE
       game.turn()
     }
   }
-  expect([...seen].sort()).toEqual(
-    table('OpenSvrActiveCfg')
-      .map(({ id }) => id)
-      .sort(),
-  )
+  expect([...seen].sort()).toEqual(ofServer.map(({ id }) => id).sort())
 }, 60_000)
 
 test('games come at their hours, and whoever signs in meanwhile hears of them', async () => {

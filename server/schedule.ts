@@ -1,4 +1,5 @@
 // When activities and games run, by the server's own calendar. What their rewards ask for stands in `activities.ts`.
+import { type FestivalId, festivalAt } from '../content/festivals'
 import { row, table } from '../content/tables'
 import { concerns, type Span, windowOf } from '../src/activities/state/windows'
 import type { GameActivityRow, OpenSvrActiveRow } from '../src/activities/tables'
@@ -76,6 +77,11 @@ const isIn = (span: Span | undefined, moment: number): boolean =>
 function planned(game: Game, activity: OpenSvrActiveRow): Span | undefined {
   if (activity.weekdays) return onWeekdays(game, activity.weekdays)
   const { openTime: opened, merged } = game.store.kept
+  for (const festival of activity.festivals ?? []) {
+    const run = festivalAt(festival as FestivalId, game.date(), opened)
+    if (run) return run
+  }
+  if (activity.festivals) return undefined
   const age = { opened, merged: merged?.time ?? 0 }
   return concerns(activity, age, game.date()) ? windowOf(activity, age) : undefined
 }

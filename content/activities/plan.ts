@@ -4,6 +4,7 @@ import type { OpenSvrActiveRow } from '../../src/activities/tables'
 import { Active_Type } from '../../src/config/enums'
 import type { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { boxOf, gearTier } from '../drops'
+import { type FestivalId, festivals } from '../festivals'
 import { materials } from '../materials'
 import { coins } from '../progression'
 import { type SystemId, systems } from '../systems'
@@ -17,7 +18,7 @@ export interface Plan {
   desc: string
   /** On its tab and its banner, by a word that names one. */
   picture: string
-  when: Pick<OpenSvrActiveRow, 'type' | 'showTime' | 'endTime' | 'hfshow' | 'weekdays'>
+  when: Pick<OpenSvrActiveRow, 'type' | 'showTime' | 'endTime' | 'hfshow' | 'weekdays' | 'festivals'>
   /** Its place among the tabs; as they are written, without one. */
   place?: number
   /** From this level on; else with the button of the hall. */
@@ -136,4 +137,11 @@ export const each = (...weekdays: number[]): Plan['when'] => ({
   weekdays,
   showTime: 1,
   endTime: weekdays.length * HOURS,
+})
+/** As long as one of these festivals lasts; it comes again with the next one. */
+export const during = (...names: FestivalId[]): Plan['when'] => ({
+  type: Active_Type.operaActive,
+  festivals: names,
+  showTime: 1,
+  endTime: Math.max(...names.map(name => festivals[name].days)) * HOURS,
 })

@@ -1,5 +1,6 @@
 // Words about the calendar: days, merges, and what runs.
-import { row } from '../../content/tables'
+import { type FestivalId, festivals } from '../../content/festivals'
+import { row, table } from '../../content/tables'
 import { activityOf, call, keepSchedule, rest, running } from '../schedule'
 import type { Words } from '../word'
 
@@ -32,6 +33,20 @@ export default {
       if (!isKnown(id)) return `没有这个活动：${id}`
       rest(game, id)
       return undefined
+    },
+  },
+  festival: {
+    hint: `${Object.entries(festivals)
+      .map(([id, { name }]) => `${id}（${name}）`)
+      .join('，')}，现在开始；再加 end 则结束`,
+    run({ game }, id = '', end = '') {
+      if (!(id in festivals)) return `没有这个节日：${id}`
+      const { days } = festivals[id as FestivalId]
+      const all = table('OpenSvrActiveCfg').filter(({ festivals }) => festivals?.includes(id))
+      for (const { id: activity } of all)
+        if (end) rest(game, activity)
+        else call(game, activity, days * DAY)
+      return all.length ? undefined : '这个节日还没有活动'
     },
   },
   nextday: {

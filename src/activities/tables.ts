@@ -11,6 +11,8 @@ interface ActivityCells {
   type?: Active_Type
   /** When it comes: weekdays, Sunday being 0, each for a whole day. Those side by side are one run. */
   weekdays?: number[]
+  /** Or the festivals during which it runs, as the server's calendar has them. */
+  festivals?: string[]
   /** For whom it is open: a rule, as systems have it, and its parameters. */
   openType?: number
   openPars?: Cell[]

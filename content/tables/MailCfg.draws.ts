@@ -1,0 +1,8 @@
+import { rows } from '../rows'
+
+export default rows('MailCfg', [
+  {
+    id: 'mail_drawn',
+    content: '少侠，您在<color=#ffcf6a>p{1}</color>中抽得的奖品还未收入囊中，现随信送上，请查收。',
+  },
+])
