@@ -153,7 +153,7 @@ function infoOf(player: Player) {
       uuid,
       itemId: card,
       itemCount: count,
-      surplusTime: Math.max(0, until - game.now()),
+      surplusTime: Math.max(0, Math.ceil(until - game.now())),
     })),
     // what lies in the bag is as good as used
     buycount: bought + countOf(player, REFINING),

@@ -23,6 +23,7 @@ import { SelfControl } from '../auto/SelfControl'
 import BuffComp from '../buffs/BuffComp'
 import type { BuffRecord } from '../buffs/BuffManager'
 import { SkillControl } from '../skills/SkillControl'
+import { SkillManager } from '../skills/SkillManager'
 import * as show from './targetShow'
 
 /** Monsters of this kind are named when they are chosen. */
@@ -40,6 +41,11 @@ export default class TargetHeadPanel extends UIPanel {
   readonly nodeMonster = this.child('nodeMonster')
   readonly txtOwner = this.label('nodeMonster/txtOwner')
   readonly btnDrop = this.button('nodeMonster/btnDrop', () => this.#toggleDrops())
+  /** Its soul is loose: there is a moment to take it. */
+  readonly btnSoul = this.button('btnSoul', () => {
+    SkillControl.manaulUseSkill(SKILL_TUJIANSHEHUN)
+    this.btnSoul.node.active = false
+  })
   readonly nodeDrop = this.child('nodeDrop')
   readonly drops = this.part('nodeDrop/content', ListComp<show.Reward>)
   readonly listBuff = this.part('listBuff', ListComp<BuffRecord>)
@@ -90,6 +96,7 @@ export default class TargetHeadPanel extends UIPanel {
   #meet(target: Critter): void {
     const isPlayer = show.isPlayerLike(target)
     const row = isPlayer ? undefined : show.monsterRow(target)
+    this.btnSoul.node.active = false
     void this.face.load(show.faceOf(target))
     this.txtName.text = show.titleOf(target)
     this.mark('boss', (row?.quality ?? 0) >= BOSS)
@@ -129,6 +136,7 @@ export default class TargetHeadPanel extends UIPanel {
   #checkCapture(target: Critter): void {
     const can = show.canCapture(target)
     if (can && show.isCapturedAlone(target)) SkillControl.useSkill(SKILL_TUJIANSHEHUN, true)
+    this.btnSoul.node.active = can && SkillManager.isReady(SKILL_TUJIANSHEHUN)
     EventUtils.instance.emit(EventType.TUJIAN_SHEHUN_CANUSE, can)
   }
 
