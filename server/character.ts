@@ -6,7 +6,7 @@ import { ATT } from '../src/config/ATT'
 import { JOB } from '../src/config/enums'
 import { statistics } from '../src/world/player/attributeFields'
 import { feature } from './feature'
-import { vereDiAttack } from './godlyAttack'
+import { godlyStrength } from './godlyAttack'
 import { Refusal } from './Refusal'
 import { tell, tellAll } from './world/attributes'
 import type { Player } from './world/Player'
@@ -33,13 +33,18 @@ const BREATH = 2_000
 const REST = 5_000
 
 export default feature({
-  prepare: player => ({
-    playerAttribute: {
-      ...strength(player),
-      vereDiAttack: vereDiAttack(player),
-      pkValue: player.role.pkValue ?? 0,
-    },
-  }),
+  prepare(player) {
+    const { attack, attackRate, cutRate } = godlyStrength(player)
+    return {
+      playerAttribute: {
+        ...strength(player),
+        vereDiAttack: attack,
+        vereDiAttackRate: attackRate,
+        vereDiQieGeRate: cutRate,
+        pkValue: player.role.pkValue ?? 0,
+      },
+    }
+  },
 
   record({ role }) {
     const coins = (kind: Currency) => String(role[kind] ?? 0)

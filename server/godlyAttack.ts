@@ -11,3 +11,9 @@ export const vereDiAttack = ({ role }: Player): number =>
       (sum, { id, currentIndexY }) => sum + attackOf(row('EquipCfg', id)?.itemLv ?? 1, currentIndexY),
       0,
     )
+
+/** How strong one is against gods and demons: by what one wears, and by the parts of each blow that no armour stops. */
+export function godlyStrength(player: Player) {
+  const { divine = 0, rends = 0 } = player.gifts
+  return { attack: vereDiAttack(player), attackRate: divine / 100, cutRate: rends / 100 }
+}

@@ -271,6 +271,9 @@ const ventures: Record<string, Venture> = {
     level: layer.lv,
     foes: [rulerId(layer.hall)],
     refuses: ['e_sysopen', young],
+    opens({ party }) {
+      for (const { role } of party) role.land = layer.land
+    },
     enter: ({ client }) => outcome(client, ProtoId.C_187, { intValue: 1 }),
     wins: () => layer.reward,
   },

@@ -442,6 +442,10 @@ const growing = [
   effect('new-tier', 25, TIER, 'gold', { size: 0.95, frames: 15, time: 75, box: [1.5, 1.75, 1.55] }),
   effect('new-step', 26, STEP, 'gold', { size: 1.4, frames: 10, time: 45, box: [1.5, 1.5, 1.5] }),
 ]
+/** Behind the names of those who have been to the lands of gods and demons: a glow for each ten of them. */
+const glow = (name: string, id: number, colors: Light) =>
+  effect(name, id, GLINT, colors, { frames: 12, time: 110, loop: true, box: [0.8, 0.5, 0.35] })
+const glows = [glow('demon-glow', 24001, 'violet'), glow('god-glow', 24002, 'gold')]
 /** What a walker leaves behind: once, on the cell that he comes from. */
 const print = (name: string, id: number, shape: number, colors: Light, size: number) =>
   effect(name, id, shape, colors, { size, frames: 16, time: 75, box: [size * 1.3, size * 1.7, size * 0.9] })
@@ -487,6 +491,7 @@ export const effects: Recipe[] = [
   ...monsters,
   ...drops,
   ...growing,
+  ...glows,
   ...prints,
   ...halos,
 ]

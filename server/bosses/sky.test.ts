@@ -19,6 +19,7 @@ async function start() {
   const client = await play('ann')
   const player = server.game.players.get(client.id)
   if (!player) throw new Error('not in the world')
+  player.role.land = 1
   const enter = async (intValue: number) => (await client.result(ProtoId.C_187, { intValue })).result
   const win = () => {
     for (const one of monstersOn(player.region)) {

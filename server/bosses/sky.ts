@@ -1,4 +1,5 @@
 // The sky tower: whoever beats the one who holds a layer in time may go on to the next.
+import { gearSets } from '../../content/sets'
 import { CHEST, chests, daily, type Layer, LIMIT, layers, RANKED, rulerId } from '../../content/skyTower'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
@@ -6,7 +7,7 @@ import { ATT } from '../../src/config/ATT'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import { giveAll } from '../bag'
 import { feature } from '../feature'
-import { vereDiAttack } from '../godlyAttack'
+import { godlyStrength, vereDiAttack } from '../godlyAttack'
 import { bring, openCopy, sendOut } from '../instances'
 import { Refusal } from '../Refusal'
 import { deliver, sendMail } from '../social/mail'
@@ -103,7 +104,17 @@ function begin(region: Region, layer: Layer): void {
 
 // ---- the ranking ----
 
-const tellAttack = (player: Player): void => tell(player, { [ATT.vereDiAttackValue]: vereDiAttack(player) })
+/** Where the wild beasts are worn. */
+const BEASTS = gearSets.beasts.place
+
+function tellAttack(player: Player): void {
+  const { attack, attackRate, cutRate } = godlyStrength(player)
+  tell(player, {
+    [ATT.vereDiAttackValue]: attack,
+    [ATT.vereDiAttackRate]: attackRate,
+    [ATT.vereDiQieGeRate]: cutRate,
+  })
+}
 
 boards.set(BOARD, {
   order: (a, b) => climbOf(b).layers - climbOf(a).layers || vereDiAttack(b) - vereDiAttack(a),
@@ -123,7 +134,7 @@ export default feature({
   },
   ready: tellEnd,
   dressed(player, container) {
-    if (container === ItemIndex.vereDiEquip) tellAttack(player)
+    if (container === ItemIndex.vereDiEquip || container === BEASTS) tellAttack(player)
   },
 
   newDay(player) {

@@ -1,9 +1,11 @@
 // The furnace: things become others by the recipes of its table.
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
 import { isOpenTo, priceOf, type Standing, whole } from '../../src/forging/compose/rules'
 import { type ComposeRow, type Counts, FORGED } from '../../src/forging/compose/tables'
 import { placesOf } from '../../src/items/things/pairs'
+import { attributeOf } from '../attributes'
 import { BAG, exchange, give, type Item, itemAt, needRoomFor, remove, type Share, spend } from '../bag'
 import { strengthen } from '../character'
 import { feature } from '../feature'
@@ -56,8 +58,8 @@ function recipeFor(player: Player, id: string): ComposeRow {
 export const standing = (player: Player): Standing => ({
   day: openDay(player.game),
   level: player.lv,
-  zsLevel: 0,
-  vereDiLevel: 0,
+  zsLevel: attributeOf(player, ATT.net_zslevel),
+  vereDiLevel: player.role.land ?? 0,
   job: player.role.job,
   itemLvAt: (container, slot) => row('EquipCfg', itemAt(player, container, slot)?.id ?? '')?.itemLv,
 })

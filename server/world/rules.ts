@@ -49,9 +49,9 @@ export const standingOf = (player: Player): Standing => ({
   value: att => attributeOf(player, att) || memberLevel(player, att),
   hasFinished: task => player.role.doneTasks?.includes(task) ?? false,
   holds: task => player.role.tasks?.[task] !== undefined,
+  feishengLv: player.role.ascension ?? 0,
+  verediLv: player.role.land ?? 0,
   // nobody can have these yet
-  feishengLv: 0,
-  verediLv: 0,
   isOfferedWeapons: () => false,
   mayInvest: () => false,
 })

@@ -10,9 +10,12 @@ import { ComponentBase } from '../../../ui/panels/UIBase'
 import { hasWindow } from '../../../ui/panels/windows'
 import { MapManager } from '../../../world/map/MapManager'
 import { ActivityButtons } from '../../rows/ActivityButtons'
+import { SysOpenManager } from '../../systems/SysOpenManager'
 
 /** Gods and demons are heard of from this day of a server on. */
 const FIRST_DAY = 22
+/** Whoever is far from them has nothing to read there. */
+const SYSTEM = 'so_veredi'
 
 const share = (value: number): string => `${Math.round(value * 100)}%`
 const values: readonly (readonly [part: string, att: ATT, write: (value: number) => string])[] = [
@@ -38,7 +41,10 @@ export default class LeftActivities extends ComponentBase {
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    events.addEvent(EventType.SYSTEM_OPEN, row => this.buttons.onSysOpen(row))
+    events.addEvent(EventType.SYSTEM_OPEN, row => {
+      this.buttons.onSysOpen(row)
+      if (row.id === SYSTEM) this.initVerediAttr()
+    })
     events.addEvent(EventType.ATTR_CHANGE, changes => {
       if (values.some(([, att]) => att in changes)) this.#showValues()
     })
@@ -55,7 +61,9 @@ export default class LeftActivities extends ComponentBase {
   initVerediAttr(): void {
     this.btnArrow1.node.active = false
     this.nodeVeredi.active =
-      hasWindow(PANEL_ID.VereDiPanel) && ServerTimeUtils.getOpenServerDay() >= FIRST_DAY
+      hasWindow(PANEL_ID.VereDiPanel) &&
+      ServerTimeUtils.getOpenServerDay() >= FIRST_DAY &&
+      SysOpenManager.instance.isOpenById(SYSTEM)
   }
 
   #fold(isFolded: boolean): void {

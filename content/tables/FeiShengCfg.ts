@@ -1,0 +1,27 @@
+import { exp, HIGHEST, minutes } from '../progression'
+import { rows } from '../rows'
+import { systems } from '../systems'
+import ascension from '../tracks/ascension'
+
+const STEPS = 10
+const realms = '凡胎 地仙 天仙 真仙 玄仙 金仙'.split(' ')
+const numbers = '一二三四五六七八九十'
+const realmAt = (level: number): string =>
+  level ? `${realms[Math.ceil(level / STEPS)]}${numbers[(level - 1) % STEPS]}重` : (realms[0] ?? '')
+
+/** The part of a level that an ascension takes. */
+const PART = 0.04
+
+export default rows(
+  'FeiShengCfg',
+  { key: ['level'], points: { needItem: 'ItemCfg' } },
+  ascension.rows(({ level, gives, price, due }) => ({
+    level,
+    // whoever falls a level by it still finds the way here
+    rolelv: Math.min(HIGHEST, Math.max(due, systems.so_feisheng.opens + Number(level > 0))),
+    needExp: price ? exp(minutes(due) * PART, due) : 0,
+    descStr: realmAt(level),
+    ...gives,
+    ...(price && { needItem: price }),
+  })),
+)

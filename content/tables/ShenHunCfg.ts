@@ -1,0 +1,14 @@
+import { rows } from '../rows'
+import divineSoul from '../tracks/divineSoul'
+
+export default rows(
+  'ShenHunCfg',
+  { key: ['star'], points: { needItem: 'ItemCfg' } },
+  divineSoul.rows(({ level: star, gives, price, due }) => ({
+    star,
+    level: Math.ceil(star / 10),
+    rolelv: due,
+    ...gives,
+    ...(price && { needItem: price }),
+  })),
+)

@@ -1,0 +1,103 @@
+// Gods and demons: the lands that one reaches, ascension, hidden weapons, the divine soul and divine power.
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
+import {
+  ascension,
+  divinePower,
+  divineSoul,
+  hiddenWeapon,
+  land,
+  landFor,
+} from '../../src/cultivation/veredi/tracks'
+import { retell } from '../attributes'
+import { setLevel } from '../character'
+import { feature } from '../feature'
+import { ladder } from '../ladder'
+import { Refusal } from '../Refusal'
+import type { Role } from '../Role'
+import { deliver } from '../social/mail'
+import { tell } from '../world/attributes'
+import type { Player } from '../world/Player'
+import { needSystem } from '../world/rules'
+
+declare module '../Role' {
+  interface Role {
+    /** The land of gods and demons that it has reached. */
+    land?: number
+    ascension?: number
+    /** The last of its hidden weapons. */
+    hiddenWeapon?: number
+    /** It has had what the weapon brings today. */
+    hasArmed?: true
+    /** Stars of its divine soul. */
+    divineSoul?: number
+    divinePower?: number
+  }
+}
+
+const rewardStatus = ({ hiddenWeapon, hasArmed }: Role): number => (hiddenWeapon && !hasArmed ? 1 : 0)
+
+/** Takes experience, and where there isn't enough since the last level, that level too. */
+function spend(player: Player, exp: number): void {
+  const { role } = player
+  role.exp -= exp
+  let level = role.lv
+  for (; role.exp < 0 && level > 1; level--) role.exp += row('LevelCfg', level)?.exp ?? 0
+  if (level < role.lv) setLevel(player, level)
+  tell(player, { [ATT.attr_exp]: role.exp })
+}
+
+export default feature({
+  parts: [
+    ladder({ track: land, field: 'land' }),
+    ladder({
+      track: ascension,
+      field: 'ascension',
+      grown: (player, level) => spend(player, row('FeiShengCfg', level - 1)?.needExp ?? 0),
+    }),
+    ladder({ track: hiddenWeapon, field: 'hiddenWeapon', goal: ({ intValue }) => intValue }),
+    ladder({
+      track: divineSoul,
+      field: 'divineSoul',
+      needs({ role }, stars) {
+        if ((role.land ?? 0) < landFor(stars)) throw new Refusal('e_soul_land', landFor(stars))
+      },
+    }),
+    ladder({ track: divinePower, field: 'divinePower' }),
+  ],
+
+  attributes: {
+    [ATT.net_veredi_lv]: role => role.land ?? 0,
+    [ATT.anqi_every_reward_status]: rewardStatus,
+  },
+  looks: ({ role }) => ({
+    vereDiDataInfo: {
+      vereDiLevel: role.land ?? 0,
+      vereDiFlyUpLevel: role.ascension ?? 0,
+      hiddenWeaponId: role.hiddenWeapon ?? 0,
+      shenHunStar: role.divineSoul ?? 0,
+      status: rewardStatus(role),
+    },
+    shenLiLevel: role.divinePower ?? 0,
+  }),
+  gifts: ({ role }) => ({ venom: row('AnQiCfg', role.hiddenWeapon ?? 0)?.venom ?? 0 }),
+
+  newDay: player => retell(player, () => void delete player.role.hasArmed),
+
+  requests: {
+    [ProtoId.C_924](player, { intValue: id }) {
+      needSystem(player, hiddenWeapon.system)
+      const { role } = player
+      if (!id || id !== role.hiddenWeapon) throw new Refusal('e_param')
+      if (role.hasArmed) throw new Refusal('e_got')
+      retell(player, () => (role.hasArmed = true))
+      deliver(player, {
+        title: '暗器每日奖励',
+        text: '您领取暗器奖励时行囊已满，奖励随信送上，请查收。',
+        things: row('AnQiCfg', id)?.reward ?? [],
+      })
+      return { intValue: rewardStatus(role) }
+    },
+  },
+})

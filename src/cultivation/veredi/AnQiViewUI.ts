@@ -1,0 +1,130 @@
+import '../growth/looks.css'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { COLOR_CONST } from '../../config/enums'
+import type { Row as RowOf } from '../../config/tables'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { UIBase } from '../../ui/panels/UIBase'
+import Emblem from '../growth/Emblem'
+import GrowthBox from '../growth/GrowthBox'
+import { canStep, levelOf } from '../growth/growing'
+import { hiddenWeapon } from './tracks'
+
+type Weapon = RowOf<'AnQiCfg'>
+
+const icons = [
+  'thrown-daggers',
+  'triple-needle',
+  'barbed-nails',
+  'two-coins',
+  'flying-shuriken',
+  'rope-dart',
+  'chakram',
+  'two-feathers',
+  'heavy-rain',
+  'lightning-tear',
+]
+const colors = ['#9fe8b8', '#8ab8ff', '#c09aff', '#ffd27a', '#ff9a6a']
+const pictureOf = ({ id }: Weapon) => ({
+  icon: icons[id - 1] ?? '',
+  color: colors[Math.floor((id - 1) / 2)] ?? '',
+})
+
+const owned = (): number => levelOf(hiddenWeapon)
+const isNext = ({ id }: Weapon): boolean => id === owned() + 1 && canStep(hiddenWeapon)
+const isPaid = ({ id }: Weapon): boolean =>
+  id === owned() && GameAPI.getPlayerValue(ATT.anqi_every_reward_status) === 1
+
+class WeaponRow extends Row<Weapon> {
+  readonly icon = this.sprite('icon')
+  readonly txtName = this.label('txtName')
+  readonly txtState = this.label('txtState')
+
+  show(weapon: Weapon): void {
+    const isOwned = weapon.id <= owned()
+    this.icon.show(pictureOf(weapon))
+    this.icon.gray = !isOwned
+    this.txtName.text = weapon.name
+    this.txtState.text = isOwned ? '已激活' : '未激活'
+    this.txtState.color = isOwned ? COLOR_CONST.GREEN : COLOR_CONST.GRAY
+    this.mark('news', isNext(weapon) || isPaid(weapon))
+  }
+}
+
+class RewardRow extends Row<Weapon['reward'][number]> {
+  readonly cell = this.part('cell', ItemCell)
+  show([id, count]: Weapon['reward'][number]): void {
+    this.cell.init({ id, count })
+  }
+}
+
+/** Weapons that nobody sees coming, one after the other. The last one brings something every day. */
+export default class AnQiView extends UIBase {
+  readonly weapons = this.list('list', WeaponRow)
+  readonly emblem = this.part('emblem', Emblem)
+  readonly box = this.part('box', GrowthBox)
+  readonly rewards = this.list('daily/rewards', RewardRow)
+  readonly btnClaim = this.button('daily/btnClaim', () => this.#claim())
+
+  override onLoad(): void {
+    super.onLoad()
+    this.weapons.selectedCallBack = () => this.#draw()
+    this.box.onStep = () => {
+      const { weapon } = this
+      if (weapon) NetAPI.sendMsg(hiddenWeapon.ask, { intValue: weapon.id } as never)
+    }
+    const events = EventProxy.create(this.node)
+    events.addEvent('TRACK_STEP', track => {
+      if (track !== hiddenWeapon) return
+      this.refresh()
+      this.box.flash()
+    })
+    events.addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.anqi_every_reward_status in changes) this.#drawAll()
+    })
+    events.addEvent(EventType.ITEM_CHANGE, () => this.#drawAll())
+  }
+
+  get weapon(): Weapon | undefined {
+    return this.weapons.data[this.weapons.selectedId]
+  }
+
+  /** To the one that could be had now, else to the last that one has. */
+  override refresh(): void {
+    this.weapons.data = rows('AnQiCfg')
+    const index = Math.max(0, canStep(hiddenWeapon) ? owned() : owned() - 1)
+    this.weapons.select(index)
+    this.weapons.scrollTo(index)
+    this.#draw()
+  }
+  /** What comes in meanwhile leaves the choice as it is. */
+  #drawAll(): void {
+    const { selectedId } = this.weapons
+    this.weapons.data = rows('AnQiCfg')
+    this.weapons.selectedId = selectedId
+    this.#draw()
+  }
+
+  #draw(): void {
+    const { weapon } = this
+    if (!weapon) return
+    const { id, name, magic, magicPars, needItem = [], skill_desc, reward } = weapon
+    this.emblem.show({ name, ...pictureOf(weapon), words: skill_desc })
+    this.box.showOnce({ gives: [magic, magicPars], cost: needItem, isOwned: id <= owned() })
+    this.box.price.active = id === owned() + 1
+    this.rewards.data = reward
+    this.btnClaim.text = id === owned() && !isPaid(weapon) ? '已领取' : '领取'
+    this.btnClaim.interactable = isPaid(weapon)
+  }
+
+  #claim(): void {
+    const { weapon } = this
+    if (weapon) NetAPI.sendMsg(ProtoId.C_924, { intValue: weapon.id })
+  }
+}

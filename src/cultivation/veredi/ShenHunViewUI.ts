@@ -1,0 +1,49 @@
+import '../growth/looks.css'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { UIBase } from '../../ui/panels/UIBase'
+import Emblem from '../growth/Emblem'
+import GrowthBox from '../growth/GrowthBox'
+import { levelOf } from '../growth/growing'
+import { soulAt } from './soul'
+import { divineSoul, land, landFor } from './tracks'
+
+const colors = ['#bfe8ff', '#9fe8b8', '#8ab8ff', '#c09aff', '#ffd27a', '#ff9a6a', '#ff7a8a']
+
+/** The soul of a god, which grows by ten stars in each land. */
+export default class ShenHunView extends UIBase {
+  readonly emblem = this.part('emblem', Emblem)
+  readonly box = this.part('box', GrowthBox)
+  readonly btn_next = this.button('btn_next', () => EventUtils.instance.emit(EventType.SKIP_VEREDI_PANEL, 0))
+
+  override onLoad(): void {
+    super.onLoad()
+    this.box.follow({
+      track: divineSoul,
+      words: stars => {
+        const { text, lit } = soulAt(stars, levelOf(land))
+        return { name: '神魂', level: text, stars: lit, step: stars ? '升星' : '激活' }
+      },
+      isNewTier: stars => stars % 10 === 1,
+      drawn: (stars, { next }) => {
+        const { tier } = soulAt(stars, levelOf(land))
+        const wanted = landFor(stars)
+        const isHeld = next !== undefined && levelOf(land) < wanted
+        this.box.price.active = next !== undefined && !isHeld
+        this.btn_next.node.active = isHeld
+        this.btn_next.text = `请前往第${wanted}大陆提升`
+        this.emblem.show({
+          name: `第${tier}重神魂`,
+          icon: 'spark-spirit',
+          color: colors[(tier - 1) % colors.length] ?? '',
+          words: next ? '每踏上一座神魔大陆，可再凝十星' : '',
+        })
+      },
+    })
+    EventProxy.create(this.node).addEvent(EventType.VEREDI_LEVEL_CHANGE, () => this.refresh())
+  }
+  override refresh(): void {
+    this.box.draw()
+  }
+}

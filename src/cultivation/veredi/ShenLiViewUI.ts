@@ -1,0 +1,36 @@
+import '../growth/looks.css'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST, LEVLE_FORMAT } from '../../config/enums'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { UIBase } from '../../ui/panels/UIBase'
+import Emblem from '../growth/Emblem'
+import GrowthBox from '../growth/GrowthBox'
+import { divinePower } from './tracks'
+
+/** Strength that moves mountains. */
+export default class ShenLiView extends UIBase {
+  readonly emblem = this.part('emblem', Emblem)
+  readonly box = this.part('box', GrowthBox)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.box.follow({
+      track: divinePower,
+      words: level => ({ name: '神力', level: `${level}${LEVLE_FORMAT.JI}`, step: level ? '锤炼' : '激活' }),
+      drawn: level => {
+        const textAt = (level: number) => DataManager.getData('ShenLiCfg', level)?.descStr ?? ''
+        // it has the same name for some levels
+        const next = [1, 2, 3, 4, 5].map(by => textAt(level + by)).find(text => text !== textAt(level))
+        this.emblem.show({
+          name: textAt(level),
+          icon: 'thor-fist',
+          color: '#ffb07a',
+          words: next ? `下一重：${HtmlUtils.setColor(next, COLOR_CONST.GREEN)}` : '',
+        })
+      },
+    })
+  }
+  override refresh(): void {
+    this.box.draw()
+  }
+}

@@ -1,0 +1,31 @@
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { TabPanel, wantedTab } from '../../ui/panels/TabPanel'
+
+/** What becomes of whoever meets gods and demons. */
+export default class VereDiPanel extends TabPanel {
+  readonly pages = [
+    { title: '神 魔', view: PANEL_ID.VereDiView, system: 'so_veredi1', dots: [RedPointId.veredi] },
+    { title: '飞 升', view: PANEL_ID.FeiShengView, system: 'so_feisheng', dots: [RedPointId.feisheng] },
+    { title: '暗 器', view: PANEL_ID.AnQiView, system: 'so_anqi', dots: [RedPointId.anqi] },
+    { title: '神 魂', view: PANEL_ID.ShenHunViewUI, system: 'so_shenhun', dots: [RedPointId.shenhun] },
+    { title: '器 灵', view: PANEL_ID.QiLingView, system: 'so_qiling', dots: [RedPointId.qiling] },
+    {
+      title: '神 力',
+      view: PANEL_ID.ShenLiLvUpView,
+      system: 'so_shenlipage',
+      dots: [RedPointId.shenLiLevel],
+    },
+  ]
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.SKIP_VEREDI_PANEL, tab => this.refresh(tab))
+  }
+  /** Whoever wishes for no tab comes back to the last one. */
+  override refresh(params?: unknown): void {
+    super.refresh(wantedTab(params) < 0 ? this.curSubIndex : params)
+  }
+}

@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest'
+import { soulAt } from './soul'
+
+test.each([
+  [0, 0, '1j0x', 0],
+  [0, 1, '1j0x', 0],
+  [13, 2, '2j3x', 3],
+  [10, 1, '1j10x', 0],
+  [10, 2, '2j0x', 0],
+  [95, 10, 'sj5x', 5],
+  [125, 13, 's3j5x', 5],
+  [195, 20, '2sj5x', 5],
+  [225, 23, '2s3j5x', 5],
+])('a soul of %i stars in land %i is written %s', (stars, land, text, lit) => {
+  expect(soulAt(stars, land)).toMatchObject({ text, lit })
+})
