@@ -160,6 +160,12 @@ export function step(id: SystemId, n: number, of: number) {
   }
 }
 
+/** How many of so many steps are due by a level. */
+export function dueBy(id: SystemId, level: number, of: number): number {
+  const { opens } = systems[id]
+  return Math.max(0, Math.floor(((level - opens) * of) / (HIGHEST - opens)))
+}
+
 /** The minutes from one level to another; either may be between two. */
 export const minutesFrom = (from: number, to: number): number =>
   sum(

@@ -8,6 +8,8 @@ export interface TitleArt {
   colors: readonly [string, string, string]
 }
 export interface Title extends TitleArt {
+  /** Its id in the tables, where that is a word. */
+  key?: string
   /** What one does for it, by the name that the server counts it under; none for what a thing brings. */
   deed?: readonly [what: 'level' | 'first' | 'arenaWins' | 'kills' | 'bossKills' | 'fashions', count: number]
   how: string
@@ -118,7 +120,27 @@ export const titles: readonly Title[] = [
     deed: ['arenaWins', 50],
     how: '在竞技场获胜50场',
   },
+  {
+    id: 1014,
+    key: 'qrcs_001',
+    name: '七日成神',
+    rank: 3,
+    colors: gold,
+    from: 80,
+    how: '开服七日内完成“神装化神”的目标',
+  },
+  {
+    id: 1015,
+    key: 'yyhd_004',
+    name: '冠名天下',
+    rank: 3,
+    colors: red,
+    from: 120,
+    how: '开服首周充值榜第一名',
+  },
 ]
+/** Its id in the tables. */
+export const idOf = ({ id, key = String(id) }: Pick<Title, 'id' | 'key'>): string => key
 
 /** The title of those who have all memberships. */
 export const memberTitle: TitleArt = { id: 1084, name: '幸运星', rank: 2, colors: gold }

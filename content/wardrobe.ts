@@ -4,7 +4,7 @@ import type { Drop } from '../src/world/tables'
 import { materialOf } from './materials'
 import { FOUND, given, gives, HIGHEST, magics, minutesFrom, step, times } from './progression'
 import type { SystemId } from './systems'
-import { type Title, titles } from './titles'
+import { idOf, type Title, titles } from './titles'
 
 export const WARDROBE: SystemId = 'so_yichu'
 
@@ -105,6 +105,16 @@ export const fashions: readonly Fashion[] = [
     skill: ['baoJiRate', '0.02'],
   },
   {
+    ...dress(7),
+    id: 'sz007',
+    name: '涅槃战袍',
+    icon: 'fire-silhouette',
+    from: 80,
+    how: '开服“七日成神”中完成九个“神装化神”的目标可得',
+    desc: '浴火七日，一朝成神。',
+    skill: ['attackRate', '0.01'],
+  },
+  {
     ...arm(1),
     name: '油纸伞',
     icon: 'umbrella',
@@ -126,6 +136,16 @@ export const fashions: readonly Fashion[] = [
     ...bosses(110),
     desc: '万年玄冰所铸，寒气逼人。',
     skill: ['mingZhongValue', '2'],
+  },
+  {
+    ...arm(7),
+    id: 'hw007',
+    name: '涅槃刃',
+    icon: 'glaive',
+    from: 70,
+    how: '开服“七日成神”中完成九个“神装初窥”的目标可得',
+    desc: '刃上余烬，七日不熄。',
+    skill: ['baoJiRate', '0.01'],
   },
 ]
 /** The bosses of that level have it, too. */
@@ -293,4 +313,4 @@ export const finery = (level: number): Drop[] =>
   [...found, ...lateFinds].filter(([, from]) => from <= level).map(([item]): Drop => [item, 2])
 
 export const titleItem = ({ id }: { id: number }): string => String(300500 + id - 1000)
-export { titles }
+export { idOf as titleId, titles }

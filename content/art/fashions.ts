@@ -1,5 +1,5 @@
 // What one wears for show: whole figures, from the hat down to the shoes, since a dress brings its own head.
-import { moving, peopleCanvas } from './heroes'
+import { enlarged, moving, peopleCanvas } from './heroes'
 import { paints } from './palettes'
 import type { Recipe } from './recipe'
 import { named, shader, together } from './studio/Studio'
@@ -19,6 +19,8 @@ interface Dress {
   name: string
   /** The model of men is 2800 and this, that of women 2900 and this. */
   garb: number
+  /** Of which other one it has the cut. */
+  cut?: number
   colors: Colors
   /** What men have in other colours. */
   men?: Partial<Colors>
@@ -129,6 +131,23 @@ const dresses: Dress[] = [
       Iris: '#4a8ad8',
     },
   },
+  {
+    name: 'ascended',
+    garb: 7,
+    cut: 3,
+    hair: silver,
+    hat: 'own',
+    colors: {
+      Cloth: '#232033',
+      Inner: '#8f1426',
+      Trim: '#f0a53a',
+      Metal: '#ffd778',
+      Sash: '#e2382c',
+      Boots: '#17141f',
+      Gem: '#ff6a4a',
+      Iris: '#e0502a',
+    },
+  },
 ]
 
 /** Hats that the dress itself has leave the hair flat. */
@@ -175,6 +194,19 @@ const treasures = [
       Tassel: '#8fb4ea',
     },
   },
+  {
+    name: 'ascended-glaive',
+    id: 3407,
+    kind: 2,
+    colors: {
+      Blade: '#c4262c',
+      Edge: '#ffe2a8',
+      Metal: '#ffc24a',
+      Wrap: '#232033',
+      Gem: '#ffe27a',
+      Tassel: '#e2382c',
+    },
+  },
 ]
 const arms = treasures.map(
   ({ name, id, kind, colors }): Recipe => ({
@@ -195,7 +227,7 @@ const arms = treasures.map(
   }),
 )
 
-const bodies: Recipe[] = dresses.flatMap(({ name, garb, colors, men, hair, hat }) =>
+const bodies: Recipe[] = dresses.flatMap(({ name, garb, cut = garb, colors, men, hair, hat }) =>
   ([0, 1] as const).map(sex => ({
     name: `${name}-${sex ? 'man' : 'woman'}`,
     id: String((sex ? 2800 : 2900) + garb),
@@ -206,7 +238,7 @@ const bodies: Recipe[] = dresses.flatMap(({ name, garb, colors, men, hair, hat }
       shader: shader(
         ['shapes', 'skeleton', ...together({ fashion: 19, ...(hair && { hair: 29 }) }), 'solid'],
         {
-          GARB: garb,
+          GARB: cut,
           SEX: sex,
           STYLE: styleOf(sex, hat),
           ...(hat === 'own' && { HATLESS: 1 }),
@@ -224,3 +256,8 @@ const bodies: Recipe[] = dresses.flatMap(({ name, garb, colors, men, hair, hat }
 )
 
 export const fashions: Recipe[] = [...bodies, ...arms]
+
+/** A first glimpse of the glaive that the goals of a server's first days lead to. */
+export const glimpses: Recipe[] = arms
+  .filter(({ name }) => name === 'ascended-glaive')
+  .map(glaive => ({ ...enlarged(glaive), name: 'glimpse', id: '123' }))

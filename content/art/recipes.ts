@@ -3,7 +3,7 @@ import { beasts } from './beasts'
 import { bosses } from './bosses'
 import { largePets, monsters, partners, people, pets, things } from './creatures'
 import { effects } from './effects'
-import { fashions } from './fashions'
+import { fashions, glimpses } from './fashions'
 import { folk } from './folk'
 import * as heroes from './heroes'
 import type { Recipe } from './recipe'
@@ -14,7 +14,7 @@ import { wayside } from './wayside'
 export const groups: Record<string, Recipe[]> = {
   heroes: heroes.recipes,
   large: heroes.large,
-  fashions: [...fashions, ...fashions.map(one => heroes.enlarged(one))],
+  fashions: [...fashions, ...fashions.map(one => heroes.enlarged(one)), ...glimpses],
   monsters,
   beasts,
   bosses,

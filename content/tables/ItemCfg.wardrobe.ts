@@ -1,6 +1,6 @@
 import { rows } from '../rows'
 import { memberTitle } from '../titles'
-import { fashions, pets, titleItem, titles } from '../wardrobe'
+import { fashions, pets, titleId, titleItem, titles } from '../wardrobe'
 import { item } from './ItemCfg'
 
 /** Its tip shows the look that it gives. */
@@ -28,7 +28,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
       canUse: 1,
       needJob: 3,
       useAttr: ['M_AddTitle'],
-      useAttrPars: [String(title.id)],
+      useAttrPars: [titleId(title)],
       desc: `${title.how}。`,
     }),
   ),

@@ -1,6 +1,6 @@
 import { rows } from '../rows'
 import { pictureOf } from '../titles'
-import { titleItem, titles, titleWorth } from '../wardrobe'
+import { titleId, titleItem, titles, titleWorth } from '../wardrobe'
 
 /** The room that it takes above the name. */
 const HEIGHT = 56
@@ -9,7 +9,7 @@ export default rows(
   'TitleCfg',
   { points: { itemid: 'ItemCfg' } },
   titles.map((title, i) => ({
-    id: String(title.id),
+    id: titleId(title),
     name: title.name,
     itemid: titleItem(title),
     titleType: 1,

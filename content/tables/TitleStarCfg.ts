@@ -1,8 +1,8 @@
 import { rows } from '../rows'
-import { stars, titles } from '../wardrobe'
+import { stars, titleId, titles } from '../wardrobe'
 
 export default rows(
   'TitleStarCfg',
   { key: ['nameid', 'star'], points: { nameid: 'TitleCfg', needItem: 'ItemCfg' } },
-  titles.flatMap(({ id, from, hasStars }) => (hasStars ? stars(String(id), from, 'edge', 0.04, 0.1) : [])),
+  titles.flatMap(title => (title.hasStars ? stars(titleId(title), title.from, 'edge', 0.04, 0.1) : [])),
 )

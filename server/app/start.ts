@@ -6,9 +6,8 @@ export default feature({
   requests: {
     [ProtoId.C_5]: player => player.game.welcome(player),
     [ProtoId.C_6]: () => null,
-    // no offer, no goals, no trials
+    // no offer, no trials
     [ProtoId.C_228]: () => ({}),
-    [ProtoId.C_226]: () => ({}),
     [ProtoId.C_274]: () => ({}),
   },
 })

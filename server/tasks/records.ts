@@ -3,11 +3,13 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { TASK_STATUS, TASK_TYPE } from '../../src/tasks/records/taskConst'
 import type { TaskRow } from '../../src/tasks/tables'
+import { measure } from '../activities'
 import { give, needRoom } from '../bag'
 import { pay, teach } from '../character'
 import { feature } from '../feature'
 import { huntersOf } from '../hunt'
 import { Refusal } from '../Refusal'
+import { sendMail } from '../social/mail'
 import { Monster } from '../world/Monster'
 import { isNear } from '../world/map'
 import type { Player } from '../world/Player'
@@ -37,7 +39,7 @@ interface Condition {
   /** Whether that one is worth it. */
   suits?: (what: string, pars: TaskRow['finishConditionPars']) => boolean
   /** What is read off the character. */
-  now?: (player: Player) => number
+  now?: (player: Player, pars: TaskRow['finishConditionPars']) => number
   /** What is counted, often more than one at once. */
   counts?: (pars: TaskRow['finishConditionPars']) => string
 }
@@ -58,6 +60,11 @@ const conditions: Record<string, Condition> = {
   /** How many tasks of a row are done: who gives them counts. */
   F_FinishTypeTask: { goal: ([count]) => Number(count) },
   checkLevel: { now: player => player.lv, goal: ([level]) => Number(level) },
+  /** So much of what rewards of activities can measure, by its name there. */
+  reach: {
+    now: (player, [, what]) => Math.max(0, measure(player, String(what))),
+    goal: ([count]) => Number(count),
+  },
   /** So much of what is counted, by the name that `count` has for it. */
   countDeeds: { goal: ([count]) => Number(count), counts: ([, what]) => String(what) },
 }
@@ -71,13 +78,26 @@ export const suits = ({ lv }: Player, { needLv = 0, mostLv = lv }: TaskRow): boo
   needLv <= lv && lv <= mostLv
 
 /** How far somebody is with it who begins. */
-const standing = (player: Player, task: TaskRow): number => conditionOf(task)?.now?.(player) ?? 0
+const standing = (player: Player, task: TaskRow): number =>
+  conditionOf(task)?.now?.(player, task.finishConditionPars) ?? 0
 
 /** These come by themselves; others one has to ask for. */
-const given: readonly number[] = [TASK_TYPE.TASK_MAINLINE, TASK_TYPE.TASK_BRANCH, TASK_TYPE.TASK_RICHANG]
+const given: readonly number[] = [
+  TASK_TYPE.TASK_MAINLINE,
+  TASK_TYPE.TASK_BRANCH,
+  TASK_TYPE.TASK_RICHANG,
+  TASK_TYPE.TASK_DAY_KILL,
+]
 /** Their pages tell of them, and nobody has to take them back. */
-const pages: readonly number[] = [TASK_TYPE.TASK_VIP, TASK_TYPE.TASK_TULONG, TASK_TYPE.TASK_ZHANLING]
-const isDaily = ({ type }: TaskRow): boolean => type === TASK_TYPE.TASK_RICHANG
+const pages: readonly number[] = [
+  TASK_TYPE.TASK_VIP,
+  TASK_TYPE.TASK_TULONG,
+  TASK_TYPE.TASK_ZHANLING,
+  TASK_TYPE.TASK_SEVENDAYGOD1,
+  TASK_TYPE.TASK_SEVENDAYGOD2,
+]
+const isDaily = ({ type }: TaskRow): boolean =>
+  type === TASK_TYPE.TASK_RICHANG || type === TASK_TYPE.TASK_DAY_KILL
 
 /** Takes on all tasks that are due, and hands them back. */
 function accept(player: Player): TaskRow[] {
@@ -190,6 +210,10 @@ const did = (player: Player, deed: Deed, what: string): void =>
     )
   })
 
+/** What is read off the character may have changed. */
+const lookAgain = (player: Player): void =>
+  progress(player, ({ now }, { finishConditionPars }) => now?.(player, finishConditionPars) ?? false)
+
 /** Somebody else has counted. */
 export const setProgress = (player: Player, id: string, count: number): void =>
   progress(player, (_condition, task) => (task.id === id ? count : false))
@@ -207,6 +231,7 @@ const rewards: Record<string, (player: Player, amount: number, item: string) => 
   e_AddExp: teach,
   e_AddBindMoney: (player, coins) => pay(player, 'bindMoney', coins),
   e_AddGold: (player, coins) => pay(player, 'gold', coins),
+  e_AddBindGold: (player, coins) => pay(player, 'bindGold', coins),
   e_AddItem: (player, count, item) => give(player, item, count),
   e_AddVocationItem: (player, count, items) => give(player, items.split('#')[player.role.job] ?? '', count),
 }
@@ -248,6 +273,14 @@ function handIn(player: Player, id: string, answer: ProtoId.S_482 | ProtoId.S_48
   offer(player)
 }
 
+/** A hunt of yesterday that was done and not handed in is paid by mail. */
+function sendLeft({ game, id: who, role }: Player, { id, type, name, finishResultPars }: TaskRow): void {
+  const task = row('TaskCfg', id)
+  if (type !== TASK_TYPE.TASK_DAY_KILL || !task || statusOf(task, role.tasks?.[id] ?? 0) !== COMPLETE) return
+  const things = finishResultPars.map(([item, count]) => [String(item), Number(count)] as const)
+  sendMail(game, who, { title: `${name}奖励`, text: ['mail_daily', name], things })
+}
+
 export default feature({
   prepare(player) {
     accept(player)
@@ -274,6 +307,7 @@ export default feature({
   newDay(player) {
     const { role, region } = player
     const old = table('TaskCfg').filter(task => isDaily(task) && role.tasks?.[task.id] !== undefined)
+    for (const task of old) sendLeft(player, task)
     for (const { id } of old) delete role.tasks?.[id]
     delete role.doneToday
     // whoever is only coming in reads of the new ones then
@@ -296,7 +330,9 @@ export default feature({
     ),
   arrived: player => did(player, 'entered', player.place.map),
   grew(player) {
-    progress(player, ({ now }) => now?.(player) ?? false)
+    lookAgain(player)
     offer(player)
   },
+  // whatever one grows by is asked for
+  asked: lookAgain,
 })

@@ -49,11 +49,13 @@ export interface SevenDayGoalRow {
   id: number
   taskType: number
   taskId?: string[]
+  itemCommon?: readonly [item: string, count: number]
 }
 export interface SevenDayRewardRow {
   id: number
   taskType: number
   tssknum: number
+  itemCommon?: readonly [item: string, count: number]
 }
 
 /** A level of a battle pass, and a task that raises it. */

@@ -1,0 +1,8 @@
+import { goalRows } from '../activities/goals'
+import { rows } from '../rows'
+
+export default rows(
+  'SevenDayBeGodCfg',
+  { points: { taskId: 'TaskCfg', itemCommon: { to: 'ItemCfg', ids: ([item]) => [item] } } },
+  goalRows,
+)

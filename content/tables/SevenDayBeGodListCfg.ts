@@ -1,0 +1,8 @@
+import { prizeRows } from '../activities/goals'
+import { rows } from '../rows'
+
+export default rows(
+  'SevenDayBeGodListCfg',
+  { points: { itemCommon: { to: 'ItemCfg', ids: ([item]) => [item] } } },
+  prizeRows,
+)

@@ -1,0 +1,4 @@
+import { goalTasks } from '../activities/goals'
+import { rows } from '../rows'
+
+export default rows('TaskCfg', goalTasks)

@@ -1,0 +1,104 @@
+// The goals of a server's first seven days: what is done ends by itself, and its reward waits here.
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { ACTIVE_IDS } from '../../src/config/enums'
+import { TASK_TYPE } from '../../src/tasks/records/taskConst'
+import { mayJoin } from '../activities'
+import { giveAll, needRoomFor, type Share } from '../bag'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import { runOf } from '../schedule'
+import { assign } from '../tasks/records'
+import type { Player } from '../world/Player'
+
+declare module '../Role' {
+  interface Role {
+    /** The rewards that it has had: of goals, and for so many of them. */
+    sevenDays?: Record<Kind, readonly number[]>
+  }
+}
+type Kind = 'goals' | 'prizes'
+
+const id = ACTIVE_IDS.Activity_qrfs
+const goals = table('SevenDayBeGodCfg')
+const prizes = table('SevenDayBeGodListCfg')
+const tasks = goals.flatMap(({ taskId = [] }) => taskId)
+const kinds: Record<number, Kind> = { 1: 'goals', 2: 'prizes' }
+const CLAIMED = 1
+
+const claimed = ({ role }: Player): Record<Kind, readonly number[]> =>
+  role.sevenDays ?? { goals: [], prizes: [] }
+
+function isDue(player: Player, kind: Kind, which: number): boolean {
+  const had = claimed(player)
+  if (kind === 'goals')
+    return (row('SevenDayBeGodCfg', which)?.taskId ?? []).every(task => player.role.doneTasks?.includes(task))
+  const { taskType, tssknum = Number.POSITIVE_INFINITY } = row('SevenDayBeGodListCfg', which) ?? {}
+  return goals.filter(goal => goal.taskType === taskType && had.goals.includes(goal.id)).length >= tssknum
+}
+const rewardOf = (kind: Kind, which: number): Share | undefined =>
+  row(kind === 'goals' ? 'SevenDayBeGodCfg' : 'SevenDayBeGodListCfg', which)?.itemCommon
+
+function note(player: Player, kind: Kind, which: number): void {
+  const had = claimed(player)
+  player.role.sevenDays = { ...had, [kind]: [...had[kind], which] }
+}
+
+function stateOf(player: Player) {
+  if (!mayJoin(player, id)) return {}
+  const had = claimed(player)
+  const listOf = (kind: Kind, taskType: number) =>
+    (kind === 'goals' ? goals : prizes)
+      .filter(row => row.taskType === taskType && had[kind].includes(row.id))
+      .map(row => ({ intValue: row.id, intValue3: CLAIMED }))
+  return {
+    glanceList: listOf('goals', TASK_TYPE.TASK_SEVENDAYGOD1),
+    deificationList: listOf('goals', TASK_TYPE.TASK_SEVENDAYGOD2),
+    glanceAccumulateList: listOf('prizes', TASK_TYPE.TASK_SEVENDAYGOD1),
+    deificationAccumulateList: listOf('prizes', TASK_TYPE.TASK_SEVENDAYGOD2),
+    time: (runOf(player.game, id)?.end ?? 0) - player.game.date(),
+  }
+}
+
+function begin(player: Player): void {
+  if (!player.isBot && mayJoin(player, id)) assign(player, tasks)
+}
+
+export default feature({
+  ready: begin,
+  grew: begin,
+  begins(game, activity) {
+    if (activity === id) for (const player of game.players.values()) if (player.region) begin(player)
+  },
+
+  /** Each goal that is done, and then all that so many of them bring. */
+  earned(player, activity, isOver) {
+    if (activity !== id || !isOver) return []
+    const things: Share[] = []
+    for (const kind of ['goals', 'prizes'] as const)
+      for (const { id: which } of kind === 'goals' ? goals : prizes) {
+        const thing = rewardOf(kind, which)
+        if (!thing || claimed(player)[kind].includes(which) || !isDue(player, kind, which)) continue
+        note(player, kind, which)
+        things.push(thing)
+      }
+    return things
+  },
+
+  requests: {
+    [ProtoId.C_226]: stateOf,
+    [ProtoId.C_227](player, { intValue: which, intValue2 }) {
+      if (!mayJoin(player, id)) throw new Refusal('e_closed')
+      const kind = kinds[intValue2]
+      const thing = kind && rewardOf(kind, which)
+      if (!thing) throw new Refusal('e_param')
+      if (claimed(player)[kind].includes(which)) throw new Refusal('e_got')
+      if (!isDue(player, kind, which)) throw new Refusal('e_notget')
+      needRoomFor(player, [thing])
+      note(player, kind, which)
+      giveAll(player, [thing])
+      player.send(ProtoId.S_226, stateOf(player))
+      return null
+    },
+  },
+})

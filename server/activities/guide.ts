@@ -1,0 +1,80 @@
+// Rewards for the time that one spends in the game each day.
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { giveAll, needRoomFor } from '../bag'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import { sendMail } from '../social/mail'
+import type { Player } from '../world/Player'
+import { isOpen, needSystem } from '../world/rules'
+
+declare module '../Role' {
+  interface Role {
+    /** The minutes of today, and the rewards that it has had for them. */
+    online?: { minutes: number; claimed: readonly string[] }
+  }
+}
+
+const SYSTEM = 'so_miji'
+const MINUTE = 60_000
+const rewards = table('onlineRewardsCfg')
+/** Until when the minute lasts that somebody is in. */
+const next = new WeakMap<Player, number>()
+
+enum Status {
+  WAITS = 0,
+  READY = 1,
+  CLAIMED = 2,
+}
+type Reward = (typeof rewards)[number]
+function statusOf({ role }: Player, { id, minutes }: Reward): Status {
+  if (role.online?.claimed.includes(id)) return Status.CLAIMED
+  return (role.online?.minutes ?? 0) >= minutes ? Status.READY : Status.WAITS
+}
+const told = (player: Player, reward: Reward) => ({
+  strValue: reward.id,
+  intValue: statusOf(player, reward),
+})
+
+export default feature({
+  prepare: player => ({ onlineRwardStatus: rewards.map(reward => told(player, reward)) }),
+
+  second(game) {
+    const now = game.now()
+    for (const player of game.players.values()) {
+      const end = next.get(player)
+      if (end !== undefined && now < end) continue
+      next.set(player, now + MINUTE)
+      if (end === undefined) continue
+      const { minutes = 0, claimed = [] } = player.role.online ?? {}
+      player.role.online = { minutes: minutes + 1, claimed }
+      for (const reward of rewards)
+        if (reward.minutes === minutes + 1) player.send(ProtoId.S_348, told(player, reward))
+    }
+  },
+
+  /** What was earned yesterday and not claimed comes by mail. */
+  newDay(player) {
+    const left = rewards.filter(reward => statusOf(player, reward) === Status.READY)
+    delete player.role.online
+    if (!left.length || !isOpen(player, SYSTEM)) return
+    const things = left.flatMap(({ awardMagicPars }) => awardMagicPars)
+    sendMail(player.game, player.id, { title: '在线奖励', text: ['mail_daily', '在线奖励'], things })
+  },
+
+  requests: {
+    [ProtoId.C_349](player, { strValue: id }) {
+      needSystem(player, SYSTEM)
+      const reward = row('onlineRewardsCfg', id)
+      if (!reward) throw new Refusal('e_param')
+      const status = statusOf(player, reward)
+      if (status === Status.CLAIMED) throw new Refusal('e_got')
+      if (status === Status.WAITS) throw new Refusal('e_notget')
+      needRoomFor(player, reward.awardMagicPars)
+      const { minutes = 0, claimed = [] } = player.role.online ?? {}
+      player.role.online = { minutes, claimed: [...claimed, id] }
+      giveAll(player, reward.awardMagicPars)
+      return null
+    },
+  },
+})
