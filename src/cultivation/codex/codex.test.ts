@@ -1,0 +1,89 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { useGameTables } from '../../../content/testing'
+import { GameAPI } from '../../core/GameAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { type Item, stock } from '../../items/things/stock'
+import { SelfData } from '../../world/player/SelfData'
+import { Choice } from './Choice'
+import {
+  checkTuJianJiHuoByCfg,
+  checkTuJianQiangHuaByCfg,
+  checkTuJianTiQu,
+  TuJianManager,
+  totalsOf,
+} from './TuJianManager'
+
+const thing = (id: string, count: number, realId = id): Item =>
+  ({ id, count, realId, currentIndexX: ItemIndex.packge, currentIndexY: 0 }) as Item
+const carry = (...items: Item[]) => {
+  stock.itemsInfo[ItemIndex.packge] = items
+}
+
+beforeEach(() => {
+  useGameTables()
+  GameAPI.selfData = Object.assign(new SelfData(), { level: 46 })
+  TuJianManager.setTuJianData([])
+  carry()
+})
+
+test('grades are shown before their cards can be found', () => {
+  const ranks = () => TuJianManager.fifltShowData().map(([card]) => card?.rank)
+  Object.assign(GameAPI.selfData as SelfData, { level: 44 })
+  expect(ranks()).toEqual([1])
+  Object.assign(GameAPI.selfData as SelfData, { level: 250 })
+  expect(ranks()).toEqual([1, 2, 3, 4, 5])
+})
+
+test('a dot is there while a card can be raised or strengthened, and never at the top', () => {
+  const [[card] = []] = TuJianManager.fifltShowData()
+  if (!card) throw new Error('there are no cards')
+  const { id } = card
+  const has = (lv: number, slv: number) =>
+    TuJianManager.setTuJianData([{ strValue: id, intValue: lv, intValue2: slv } as never])
+  const dots = () => [checkTuJianJiHuoByCfg(card), checkTuJianQiangHuaByCfg(card)]
+  expect(dots()).toEqual([false, false])
+  carry(thing(id, 1), thing('301201', 9999))
+  expect(dots()).toEqual([true, false])
+  has(2, 9)
+  expect(dots()).toEqual([false, true])
+  carry(thing(id, 999), thing('301201', 9999))
+  has(TuJianManager.getTuJianIsMaxLv(id), 10)
+  expect(dots()).toEqual([false, false])
+})
+
+test('a grade tells what all its cards begin with, then what one has of them', () => {
+  const group = [{ id: 'a' }, { id: 'b' }] as never
+  const rowOf = (id: string) =>
+    ({ magics: ['x', 'y'], magicsPars: id === 'a' ? ['1,2', '5'] : ['3,4', '6#7#8'] }) as never
+  expect(totalsOf(group, rowOf)).toEqual([
+    ['x', 'y'],
+    [[4, 6], 11],
+  ])
+  TuJianManager.setTuJianLv({ strValue: 'b', intValue: 1 } as never)
+  expect(totalsOf(group, rowOf)).toEqual([
+    ['x', 'y'],
+    [[3, 4], 6],
+  ])
+})
+
+test('a soul is ready when its time has passed here, too', () => {
+  const clock = vi.spyOn(ServerTimeUtils, 'clientTime', 'get').mockReturnValue(5_000)
+  const soul = { surplusTime: 60_000 } as never
+  TuJianManager.setTuLianHuaData({ list: [soul], buycount: 0, count: 0 })
+  expect([TuJianManager.timeLeft(soul), checkTuJianTiQu(soul)]).toEqual([60_000, false])
+  clock.mockReturnValue(66_000)
+  expect([TuJianManager.timeLeft(soul), checkTuJianTiQu(soul)]).toEqual([0, true])
+})
+
+test('what is chosen stays while things come, is counted anew, and goes with what is gone', () => {
+  const [wolf, fox, owl] = [thing('a', 1), thing('b', 2), thing('c', 3)]
+  let bag = [wolf, fox]
+  const choice = new Choice(() => bag, 2)
+  expect([choice.tick(wolf), choice.tick(fox), choice.tick(owl)]).toEqual([true, true, false])
+  bag = [thing('b', 9), owl]
+  expect(choice.items.map(({ id, count }) => [id, count])).toEqual([['b', 9]])
+  choice.add(bag)
+  expect(choice.items).toHaveLength(2)
+  expect([choice.tick(owl), choice.items.length]).toEqual([true, 1])
+})
