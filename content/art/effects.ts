@@ -444,7 +444,7 @@ const growing = [
 ]
 /** Behind the names of those who have been to the lands of gods and demons: a glow for each ten of them. */
 const glow = (name: string, id: number, colors: Light) =>
-  effect(name, id, GLINT, colors, { frames: 12, time: 110, loop: true, box: [0.8, 0.5, 0.35] })
+  effect(name, id, GLINT, colors, { frames: 12, time: 110, loop: true, box: [0.8, 1, 0.35] })
 const glows = [glow('demon-glow', 24001, 'violet'), glow('god-glow', 24002, 'gold')]
 /** What a walker leaves behind: once, on the cell that he comes from. */
 const print = (name: string, id: number, shape: number, colors: Light, size: number) =>

@@ -26,10 +26,8 @@ test.each([
     EventType.XIANQI_CHANG,
     { type: 'sart' },
   ],
-  ['the same destiny', ProtoId.S_326, { intValue: 3, intValue2: 4 }, EventType.NTGM_LV_CHANGE, 0],
-  ['a new destiny', ProtoId.S_326, { intValue: 5, intValue2: 1 }, EventType.NTGM_LV_CHANGE, 1],
 ])('%s is told as what it is', (_what, id, body, event, told) => {
-  Object.assign(GameAPI.selfData ?? {}, { xianQiData: [{ type: 1, level: 1 }], yiJinFaSuiList: { 3: 4 } })
+  Object.assign(GameAPI.selfData ?? {}, { xianQiData: [{ type: 1, level: 1 }] })
   hear(id, body)
   expect(toldOf(event)).toEqual([[event, told]])
 })

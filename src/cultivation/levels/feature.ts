@@ -71,26 +71,12 @@ export default feature({
     },
     [ProtoId.S_348]: message => GameAPI.selfData?.updateOnlineRewardStatus(message),
 
-    [ProtoId.S_321]({ intValue: pos, intValue2: level }) {
-      const list = GameAPI.selfData?.shenQuanData
-      if (!list) return
-      const known = setLevel(list, entry => entry.pos === pos, level)
-      if (!known) list.push({ pos, level })
-      bus.emit(EventType.SHENQUAN_CHANGE, { type: known ? 'star' : 'level' })
-    },
     [ProtoId.S_320]({ intValue: type, intValue2: level }) {
       const list = GameAPI.selfData?.xianQiData
       if (!list) return
       const known = setLevel(list, entry => entry.type === type, level)
       if (!known) list.push({ type, level })
       bus.emit(EventType.XIANQI_CHANG, { type: known ? 'sart' : 'level' })
-    },
-    [ProtoId.S_326]({ intValue: index, intValue2: level }) {
-      const levels = GameAPI.selfData?.yiJinFaSuiList
-      if (!levels) return
-      const changed = (levels[index] ?? 0) !== level
-      levels[index] = level
-      bus.emit(EventType.NTGM_LV_CHANGE, changed ? 1 : 0)
     },
 
     // attributes gained by slaying

@@ -3,6 +3,7 @@ import { EventType } from '../../core/EventType'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { TabPanel, wantedTab } from '../../ui/panels/TabPanel'
+import UIManager from '../../ui/panels/UIManager'
 
 /** What becomes of whoever meets gods and demons. */
 export default class VereDiPanel extends TabPanel {
@@ -19,6 +20,10 @@ export default class VereDiPanel extends TabPanel {
       dots: [RedPointId.shenLiLevel],
     },
   ]
+
+  readonly btnPreview = this.button('btnPreview', () =>
+    UIManager.instance?.showPanel(PANEL_ID.VereDiPreviewPanel),
+  )
 
   override onLoad(): void {
     super.onLoad()

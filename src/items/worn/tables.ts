@@ -45,6 +45,11 @@ interface ShenQuanRow extends Gives {
   place: number
   level: number
   type: number
+  /** The piece that stands for it. */
+  equipID?: string
+  needLv?: number
+  /** What the next level takes, as [item, count]. */
+  items?: [item: string, count: number][]
 }
 /** A gift of a growing piece, and for how many kills. */
 interface GrowRow extends Gives {

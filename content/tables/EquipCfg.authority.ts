@@ -1,0 +1,23 @@
+import { ItemIndex } from '../../src/items/things/ItemConst'
+import { pieces } from '../authority'
+import { rows } from '../rows'
+import { systems } from '../systems'
+
+// What stands for divine authority. Nobody carries it.
+export default rows(
+  'EquipCfg',
+  { key: ['itemId'] },
+  pieces.map(({ id, name, icon, type, place }) => ({
+    itemId: id,
+    name,
+    quality: 4 + type,
+    iconId: icon,
+    typeMain: ItemIndex.shenQuan,
+    type_str: '神权',
+    otherIndex: ItemIndex.shenQuan,
+    putSpace: place,
+    itemLv: 1,
+    needLv: systems.so_shenquan.opens,
+    needJob: 3,
+  })),
+)

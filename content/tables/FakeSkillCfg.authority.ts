@@ -1,0 +1,7 @@
+import { suits } from '../authority'
+import { rows } from '../rows'
+
+export default rows(
+  'FakeSkillCfg',
+  suits.map(({ fakeSkill: id, name, icon, desc }) => ({ id, name, icon, desc })),
+)

@@ -1,0 +1,8 @@
+import { levelRows } from '../authority'
+import { rows } from '../rows'
+
+export default rows(
+  'ShenQuanLevelCfg',
+  { key: ['type', 'place', 'level'], points: { equipID: 'EquipCfg', items: 'ItemCfg' } },
+  levelRows,
+)

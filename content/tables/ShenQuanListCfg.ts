@@ -1,0 +1,14 @@
+import { pieces, realms } from '../authority'
+import { rows } from '../rows'
+
+export default rows(
+  'ShenQuanListCfg',
+  { key: ['type'], points: { itemId: 'EquipCfg' } },
+  realms.map(({ name, days, icon }, i) => ({
+    type: i + 1,
+    name,
+    days,
+    icon,
+    itemId: pieces.filter(({ type }) => type === i + 1).map(({ id }) => id),
+  })),
+)

@@ -1,0 +1,11 @@
+import { suits } from '../authority'
+import { rows } from '../rows'
+
+export default rows(
+  'ShenQuanSuitCfg',
+  {
+    key: (_, i) => [suits[i]?.type, suits[i]?.level, suits[i]?.count].join('_'),
+    points: { fakeSkill: 'FakeSkillCfg' },
+  },
+  suits.map(({ fakeSkill, magic, magicPars }) => ({ fakeSkill, magic, magicPars })),
+)

@@ -1,0 +1,29 @@
+// The ten palaces of one's fate.
+import { table } from '../../content/tables'
+import { fate } from '../../src/cultivation/fate/track'
+import { feature } from '../feature'
+import { ladder } from '../ladder'
+
+declare module '../Role' {
+  interface Role {
+    /** Its levels by their places, from 1. */
+    fate?: Record<string, number>
+  }
+}
+
+export default feature({
+  parts: [
+    ladder({
+      track: fate,
+      field: 'fate',
+      one: ({ intValue }) => intValue,
+      ones: [...new Set(table('NiTianGaiMingCfg').map(({ pos }) => pos))],
+    }),
+  ],
+  prepare: ({ role }) => ({
+    changeDestinyList: Object.entries(role.fate ?? {}).map(([pos, intValue2]) => ({
+      intValue: Number(pos),
+      intValue2,
+    })),
+  }),
+})

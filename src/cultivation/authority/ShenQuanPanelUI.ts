@@ -1,0 +1,123 @@
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST, LEVLE_FORMAT } from '../../config/enums'
+import type { Row as RowOf } from '../../config/tables'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { rows } from '../../core/rowQueries'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { mark } from '../../engine/page/PageSkin'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { getShenQuanSuitDataByType } from '../../items/sets/queries'
+import { ItemManager } from '../../items/things/ItemManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { hasWindow } from '../../ui/panels/windows'
+import Emblem from '../growth/Emblem'
+import GrowthBox from '../growth/GrowthBox'
+import { canStep, levelOf } from '../growth/growing'
+import { authority, PLACES } from './track'
+
+type Realm = RowOf<'ShenQuanListCfg'>
+
+const placesOf = ({ type }: Realm): number[] =>
+  Array.from({ length: PLACES }, (_, slot) => (type - 1) * PLACES + slot)
+const isDue = (place: number): boolean => canStep(authority, String(place))
+const pieceAt = (place: number): string =>
+  DataManager.getData('ShenQuanLevelCfg', authority.key?.(0, String(place)) ?? '')?.equipID ?? ''
+
+class RealmRow extends Row<Realm> {
+  readonly txt = this.label('txt')
+  show(realm: Realm): void {
+    this.txt.text = realm.name
+    this.mark('news', placesOf(realm).some(isDue))
+  }
+}
+
+class PlaceRow extends Row<number> {
+  readonly cell = this.part('cell', ItemCell)
+  show(place: number): void {
+    this.cell.init({ id: pieceAt(place), count: 1 }, { isAuto: false })
+    mark(this.cell.node, 'gray', !levelOf(authority, String(place)))
+    this.mark('news', isDue(place))
+  }
+}
+
+/** Whoever holds all regalia of a realm has its power, too. */
+export default class ShenQuanPanel extends UIPanel {
+  readonly listType = this.list('listType', RealmRow)
+  readonly places = this.list('places', PlaceRow)
+  readonly emblem = this.part('emblem', Emblem)
+  readonly btnTransform = this.button('btnTransform', () =>
+    UIManager.instance?.showPanel(PANEL_ID.ClothespressPanel, { tab: 3 }),
+  )
+  readonly box = this.part('box', GrowthBox)
+  #type = 0
+  #slot = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.listType.selectedCallBack = (_row, index) => {
+      this.#type = index
+      this.#draw()
+    }
+    this.places.selectedCallBack = (_row, index) => {
+      this.#slot = index
+      this.box.draw()
+    }
+    this.box.follow({
+      track: authority,
+      one: () => String(this.#place),
+      wish: () => ({ intValue: this.#place }),
+      words: level => ({
+        name: ItemManager.getItemName(pieceAt(this.#place)),
+        level: `${level}${LEVLE_FORMAT.JIE}`,
+        step: level ? '升级' : '激活',
+      }),
+      isNewTier: level => level > 1,
+    })
+    const events = EventProxy.create(this.node)
+    for (const event of [EventType.SHENQUAN_CHANGE, EventType.ITEM_CHANGE])
+      events.addEvent(event, () => this.#draw())
+  }
+
+  override refresh(wish?: { type?: number; pos?: number } | null): void {
+    this.#type = wish?.type ?? this.#type
+    this.#slot = wish?.pos ?? this.#slot
+    this.#draw()
+  }
+
+  get #place(): number {
+    return this.#type * PLACES + this.#slot
+  }
+
+  #draw(): void {
+    const day = ServerTimeUtils.getOpenServerDay()
+    const realms = rows('ShenQuanListCfg').filter(({ days }) => days <= day)
+    if (this.#type >= realms.length) this.#type = 0
+    const realm = realms[this.#type]
+    if (!realm) return
+    this.listType.data = realms
+    this.listType.selectedId = this.#type
+    this.places.data = placesOf(realm)
+    this.places.selectedId = this.#slot
+    this.box.draw()
+    this.#drawSuit(realm)
+  }
+
+  #drawSuit({ type, name, icon }: Realm): void {
+    const [count, suit, level] = getShenQuanSuitDataByType(type)
+    const skill = DataManager.getData('FakeSkillCfg', suit?.fakeSkill ?? '')
+    const text = `${skill?.name ?? ''}：${skill?.desc ?? ''}`
+    this.emblem.show({
+      name,
+      icon,
+      color: level ? '#ffd27a' : '#7d8c8a',
+      words: HtmlUtils.setColor(text, level ? COLOR_CONST.GREEN : COLOR_CONST.GRAY),
+      more: level ? '' : `十件齐备即可激活（${count}/${PLACES}）`,
+    })
+    this.btnTransform.node.active = level > 0 && hasWindow(PANEL_ID.ClothespressTransformPanel)
+  }
+}

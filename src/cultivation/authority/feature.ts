@@ -1,0 +1,18 @@
+// Divine authority: over heaven, earth and men.
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { feature } from '../../core/feature'
+import { rows } from '../../core/rowQueries'
+import { growing } from '../growth/growing'
+import { authority, PLACES } from './track'
+
+export default feature({
+  parts: [
+    growing(authority, {
+      dot: 'shenQuan',
+      ones: () => Array.from({ length: rows('ShenQuanListCfg').length * PLACES }, (_, place) => place),
+      stepped: before =>
+        EventUtils.instance.emit(EventType.SHENQUAN_CHANGE, { type: before ? 'star' : 'level' }),
+    }),
+  ],
+})

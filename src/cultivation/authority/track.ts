@@ -1,0 +1,23 @@
+import { ProtoId } from '../../../protocol/ids'
+import type { Track } from '../growth/Track'
+import './tables'
+
+export const PLACES = 10
+/** Places are counted through all realms, which begin with 1. */
+export const realmOf = (place: number): number => Math.floor(place / PLACES) + 1
+
+/** Authority over one place of a realm. */
+export const authority: Track<'ShenQuanLevelCfg'> = {
+  system: 'so_shenquan',
+  table: 'ShenQuanLevelCfg',
+  ask: ProtoId.C_321,
+  at: {
+    get: (self, place) => self.shenQuanData.find(({ pos }) => pos === Number(place))?.level,
+    set(self, level, place) {
+      const others = self.shenQuanData.filter(({ pos }) => pos !== Number(place))
+      self.shenQuanData = [...others, { pos: Number(place), level }]
+    },
+  },
+  key: (level, place) => `${realmOf(Number(place))}_${place}_${level}`,
+  reads: ({ type }, tables) => ({ day: tables('ShenQuanListCfg', `${type}`)?.days ?? 0 }),
+}

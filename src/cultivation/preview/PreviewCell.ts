@@ -1,0 +1,10 @@
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+
+/** A thing that is announced. */
+export class PreviewCell extends Row<string> {
+  readonly cell = this.part('cell', ItemCell)
+  show(id: string): void {
+    this.cell.init({ id, count: 1 }, { showBinded: false })
+  }
+}
