@@ -90,11 +90,11 @@ const list = {
   so_neigong: now(85, '内功', 1.5),
   so_shenzhuang2: now(88, '神装·第二大陆', 0.5),
   so_xiulian: now(90, '修炼', 2),
-  so_bayedating: later(92, '霸业大厅'),
-  so_shachengjuezhan2: later(92, '沙城决战'),
+  so_bayedating: now(92, '霸业大厅'),
+  so_shachengjuezhan2: now(92, '沙城决战'),
   so_fabaojiban: now(93, '法宝羁绊', 1),
   so_xingxiu: later(95, '星宿', 2),
-  so_liudaolunhui: later(98, '竞技盛宴'),
+  so_liudaolunhui: now(98, '竞技盛宴'),
   so_juexing: now(100, '觉醒', 2),
 
   // ---- to level 150, ten days: something every other evening ----
@@ -105,7 +105,7 @@ const list = {
   so_kuafumijing: now(112, 'BOSS秘境'),
   so_rongyu: now(112, '荣誉商城'),
   so_lieming: later(115, '猎命', 2),
-  so_duoqizhan: later(118, '跨服夺旗战'),
+  so_duoqizhan: now(118, '跨服夺旗战'),
   so_shengshou: now(120, '圣兽', 2),
   so_shengshoushan: now(120, '圣兽山'),
   so_wendingtianxia: later(122, '问鼎天下'),

@@ -145,5 +145,18 @@ export const idOf = ({ id, key = String(id) }: Pick<Title, 'id' | 'key'>): strin
 /** The title of those who have all memberships. */
 export const memberTitle: TitleArt = { id: 1084, name: '幸运星', rank: 2, colors: gold }
 
+/** What one holds only as long as nobody else wins it: the city, the flags, the top of the tower. By their rows in `TitleCfg`. */
+export const warTitles = {
+  sbk001: { id: 1201, name: '沙城霸主', rank: 3, colors: red },
+  sbk002: { id: 1202, name: '镇城将军', rank: 2, colors: violet },
+  vip001: { id: 1203, name: '天下共主', rank: 3, colors: gold },
+  jjsy01: { id: 1204, name: '修罗战神', rank: 3, colors: red },
+  jjsy02: { id: 1205, name: '踏云无影', rank: 2, colors: blue },
+  jjsy03: { id: 1206, name: '不动金刚', rank: 2, colors: gold },
+  dqz001: { id: 1207, name: '旗动九州', rank: 2, colors: red },
+  dqz002: { id: 1208, name: '夺旗先锋', rank: 1, colors: blue },
+} as const satisfies Record<string, TitleArt>
+export type WarTitle = keyof typeof warTitles
+
 /** The effect that shows a title. */
 export const pictureOf = (id: number): number => 7_100_000 + id

@@ -3,6 +3,7 @@ import type { Game } from './Game'
 import { openCopy, sendOut } from './instances'
 import { isHere, someone } from './people'
 import { perGame } from './perGame'
+import { Refusal } from './Refusal'
 import { tellAll } from './world/attributes'
 import type { Bot } from './world/Bot'
 import { type Cell, distance } from './world/cells'
@@ -61,6 +62,9 @@ export abstract class Contest {
   protected readonly grave: number = 5_000
   /** From the end until everybody is sent home. */
   protected readonly rests: number = 15_000
+
+  /** What those are told whom it doesn't take. */
+  readonly lack: string = 'e_contest_closed'
 
   opensAt = 0
   endsAt = 0
@@ -282,6 +286,14 @@ export abstract class Contest {
       else if (player && player.region === undefined) disband(player)
     }
   }
+}
+
+/** Where everybody may come who belongs to a side. */
+export function enterContest(player: Player, map: string): void {
+  const held = [...contestsOf(player.game)].filter(one => one.map === map && !one.isOver)
+  const contest = held.find(one => one.isOpenTo(player))
+  if (!contest) throw new Refusal(held[0]?.lack ?? 'e_contest_closed')
+  contest.admit(player)
 }
 
 /** All that are held now. */

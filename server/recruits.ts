@@ -2,8 +2,9 @@
 import { power } from '../content/progression'
 import { row } from '../content/tables'
 import { Const } from '../src/config/enums'
-import { botsBetween } from './bots'
+import { botOf, botsBetween } from './bots'
 import type { Game } from './Game'
+import type { Guild } from './guilds'
 import { isHere } from './people'
 import type { Bot } from './world/Bot'
 import type { Player } from './world/Player'
@@ -53,6 +54,16 @@ function idle(
 export function recruit(game: Game, lv: number, count: number, isTaken?: (id: string) => boolean): Bot[] {
   const bots = idle(game, lv, count, helpers, isTaken)
   for (const bot of bots) if (bot.lv < lv) bot.accompany(undefined, lv)
+  return bots
+}
+
+/** The members of a guild whom the server plays, as far as they can come, each as strong as somebody of that level. */
+export function muster(game: Game, { members }: Guild, lv: number): Bot[] {
+  const bots = members.flatMap(({ id }) => botOf(game, id) ?? []).filter(isIdle)
+  for (const bot of bots) {
+    if (bot.lv <= Const.NEW_PLAYER_LEVEL) bot.accompany(undefined, Const.NEW_PLAYER_LEVEL + 1)
+    bot.mettle = power(lv) / power(bot.lv)
+  }
   return bots
 }
 

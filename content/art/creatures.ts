@@ -1,6 +1,7 @@
 // Everything else that stands on the map: monsters, townspeople, things to gather, pets.
 import { enlarged, moving, peopleCanvas, view } from './heroes'
 import * as colors from './palettes'
+import { rgb } from './palettes'
 import type { Move, Recipe } from './recipe'
 import { axes, type V3 } from './skeleton'
 import type { Uniforms } from './studio/easel'
@@ -220,13 +221,21 @@ export const people: Recipe[] = [
 ]
 
 // ---- things and pets
-const thing = (name: string, id: number, kind: number, size: number, height: number): Recipe => ({
+const thing = (
+  name: string,
+  id: number,
+  kind: number,
+  size: number,
+  height: number,
+  paints: Uniforms = {},
+): Recipe => ({
   ...model(name, id, size, height, shader(['shapes', 'thing', 'solid'], { KIND: kind }), {
     0: {
       frames: 8,
       loop: true,
       at: t => ({
         ...colors.thing,
+        ...paints,
         uWave: kind === 3 ? 0 : t,
         uTilt: view.tilt,
         uRoot: axes([0, 0.25, 0]).flat(),
@@ -241,6 +250,9 @@ export const things: Recipe[] = [
   thing('ore', 604102, 2, 1, 56),
   thing('chest', 604103, 3, 0.95, 50),
   thing('camp-fire', 604104, 4, 1, 64),
+  thing('white-banner', 604105, 5, 1, 130, { uLacquer: rgb('#d8cfb8') }),
+  thing('red-banner', 604106, 5, 1, 130, { uLacquer: rgb('#b02a20') }),
+  thing('statue', 604107, 6, 1, 120),
 ]
 export const pets: Recipe[] = [
   model('fox', 605101, 0.8, 76, beast(2), animal(colors.beast.fox)),

@@ -401,6 +401,31 @@ const world = [
     loop: true,
     box: [1.3, 1.35, 1],
   }),
+  // a war goes on; and the circle around a flag, by whose it is
+  effect('war-runs', 314, ARRAY, 'gold', {
+    size: 0.7,
+    turns: 1,
+    frames: 8,
+    time: 130,
+    loop: true,
+    box: [0.8, 0.85, 0.6],
+  }),
+  ...(
+    [
+      ['taken', 500052, 'blood'],
+      ['free', 500053, 'jade'],
+      ['own', 500054, 'ice'],
+    ] as const
+  ).map(([state, id, color]) =>
+    effect(`flag-${state}`, id, ARRAY, color, {
+      size: 0.9,
+      turns: 1,
+      frames: 8,
+      time: 140,
+      loop: true,
+      box: [1.05, 1.1, 0.75],
+    }),
+  ),
   // over the treasure bowl: as it is emptied, while it fills, and full
   effect('bowl-emptied', 124, PILLAR, 'gold', { size: 1.2, frames: 14, time: 60, box: [1.6, 2.4, 0.9] }),
   effect('bowl-fills', 125, GLINT, 'jade', {

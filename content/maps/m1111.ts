@@ -1,7 +1,7 @@
 // 黑铁关: a border fortress held by rebels. Three rows of courts lie behind a moat; the last is the general's.
 import { land, pose } from './land'
 import { put } from './plan'
-import { any, oval, pairs, rect } from './shapes'
+import { any, less, oval, pairs, rect } from './shapes'
 
 const stone = '#85837d'
 const dark = '#6d6b69'
@@ -36,6 +36,8 @@ export const m1111 = land({
     [16, 37, 14, 27, 14, 15],
   ],
   camp: { name: '降卒营', shape: oval(14, 84, 11.5, 8.5) },
+  // a ring around the camp
+  gates: less(oval(14, 84, 14.5, 11.5), oval(14, 84, 11.5, 8.5)),
   waters: [{ shape: moat, depth: 60, walled: true }],
   paving: [
     {

@@ -39,6 +39,8 @@ export const m1121 = land({
     [65, 29, 65, 21, 66, 14, 76, 14, 88, 14],
   ],
   camp: { name: '宫门', shape: rect(28, 38, 24, 18) },
+  // the arch that leads to the courts
+  gates: rect(33, 35.5, 14, 2.5),
   waters: [
     { shape: basin, depth: 46, walled: true },
     { shape: pond, depth: 40 },

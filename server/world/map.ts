@@ -5,6 +5,7 @@ import { ProtoId } from '../../protocol/ids'
 import { BESIDE, ROOM } from '../../src/world/npc/beside'
 import type { NpcRow } from '../../src/world/tables'
 import { payAtGate } from '../bosses/beasts'
+import { enterContest } from '../Contest'
 import { feature } from '../feature'
 import { needGuild } from '../guilds'
 import { beforeBoss } from '../lairs'
@@ -57,7 +58,8 @@ function go(player: Player, to: Place): void {
   if (guildMaps.includes(to.map)) needGuild(player)
   if (!mayEnter(player, to.map)) throw new Refusal('e_map')
   payAtGate(player, to.map)
-  travel(player, to)
+  if (row('MapCfg', to.map)?.isContest) enterContest(player, to.map)
+  else travel(player, to)
 }
 
 export function isNear({ x, y }: Player, toX: number, toY: number, cells: number): boolean {

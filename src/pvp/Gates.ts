@@ -13,12 +13,16 @@ const GATES = 1
  */
 export class Gates {
   #timer = 0
+  #end = 0
   #isClosed = false
 
   constructor(owner: UIBase) {
     // whoever comes late may be told before the map is there
     EventProxy.create(owner.node).addEvent(EventType.MAP_LOADED, () => this.#set())
-    owner.own(() => TimeManager.clearTimer(this.#timer))
+    owner.own(() => {
+      TimeManager.clearTimer(this.#timer)
+      TimeManager.clearTimer(this.#end)
+    })
   }
 
   /** They open in so many ms; 0 when they are open. */
@@ -27,6 +31,17 @@ export class Gates {
     this.#isClosed = ms > 0
     this.#set()
     if (ms > 0) this.#timer = TimeManager.doOnce(() => this.openIn(0), ms / 1000)
+  }
+
+  /** They fall shut in so many ms, and stay so. */
+  closeIn(ms: number): void {
+    TimeManager.clearTimer(this.#end)
+    const close = () => {
+      this.#isClosed = true
+      this.#set()
+    }
+    if (ms > 0) this.#end = TimeManager.doOnce(close, ms / 1000)
+    else close()
   }
 
   #set(): void {

@@ -62,6 +62,8 @@ export interface MapRow {
   trackPanel?: string
   /** For the server: 1 where one only gets as it opens a copy for one. */
   isByCall?: 0 | 1
+  /** For the server: 1 where one only gets while a contest is held there that takes one. */
+  isContest?: 0 | 1
 }
 
 /** What happens at the border of an area: a kind and its parameter. */

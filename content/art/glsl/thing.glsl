@@ -1,4 +1,4 @@
-// Things that lie on the map. KIND 1 herb, 2 ore, 3 treasure chest, 4 camp fire.
+// Things that lie on the map. KIND 1 herb, 2 ore, 3 treasure chest, 4 camp fire, 5 banner, 6 statue.
 
 uniform vec3 uWood, uLeaf, uStone, uMetal, uLacquer, uShine; uniform float uWave;
 
@@ -20,6 +20,14 @@ vec2 map(vec3 p) {
   vec3 q = p - vec3(0., .325, 0.); float lid = max(length(q.yz * vec2(1.15, 1.)) - .205, max(abs(q.x) - .305, -q.y)); put(r, lid, LACQUER + .01);
   for (float s = -1.; s < 2.; s++) { float band = max(length(q.yz * vec2(1.15, 1.)) - .222, max(abs(q.x - s * .245) - .034, -q.y)); put(r, band, METAL); put(r, box(p - vec3(s * .245, .17, 0.), vec3(.034, .165, .215), .012), METAL); }
   put(r, box(p - vec3(0., .325, 0.), vec3(.315, .020, .217), .01), METAL); put(r, box(p - vec3(0., .30, .215), vec3(.055, .065, .022), .015), METAL); put(r, length(p - vec3(0., .295, .24)) - .020, STONE);
+#elif KIND == 5
+  put(r, limb(p, vec3(0.), vec3(0., 1.72, 0.), .032, .026), WOOD); put(r, gem(p, vec3(0., 1.70, 0.), vec3(0., 1.92, 0.), .055), METAL); put(r, limb(p, vec3(-.05, 1.62, 0.), vec3(.62, 1.62, 0.), .02, .016), WOOD);
+  float far = clamp(p.x / .6, 0., 1.); vec3 q = p - vec3(.32, 1.22, .07 * far * sin(p.x * 8. - w) + .03 * sin(p.y * 7. + w)); q.y += .10 * far * far; put(r, box(q, vec3(.28, .38 - .12 * abs(fract(q.x * 1.8 + .5) - .5), .010), .01) * .6, LACQUER);
+  for (float i = 0.; i < 6.; i++) { float a = i * 1.047; put(r, egg(p - vec3(cos(a) * .14, .05, sin(a) * .14), vec3(.10, .08, .09)), STONE); }
+#elif KIND == 6
+  put(r, box(p - vec3(0., .11, 0.), vec3(.42, .11, .34), .03), STONE); put(r, box(p - vec3(0., .27, 0.), vec3(.32, .06, .26), .02), METAL);
+  float d = limb(p, vec3(0., .36, 0.), vec3(0., 1.05, -.02), .20, .17); d = join(d, limb(p, vec3(-.22, 1.10, 0.), vec3(.22, 1.10, 0.), .10, .10), .06); d = join(d, limb(p, vec3(-.25, 1.08, .02), vec3(-.05, .82, .22), .07, .055), .04); d = join(d, limb(p, vec3(.25, 1.08, .02), vec3(.05, .82, .22), .07, .055), .04); d = join(d, length(p - vec3(0., 1.34, .01)) - .125, .04);
+  put(r, d, STONE); put(r, gem(p, vec3(0., 1.42, 0.), vec3(0., 1.62, 0.), .06), METAL); put(r, box(p - vec3(0., .60, .26), vec3(.045, .30, .014), .01), METAL); put(r, box(p - vec3(0., .90, .26), vec3(.13, .022, .025), .01), METAL); put(r, length(p - vec3(0., 1.02, .26)) - .035 - .006 * sin(w), SHINE);
 #else
   for (float i = 0.; i < 5.; i++) { float a = i * 1.2566; vec3 d = vec3(cos(a), 0., sin(a)); put(r, limb(p, d * .34 + vec3(0., .045, 0.), vec3(-d.x * .02, .20, -d.z * .02), .048, .040), WOOD); }
   for (float i = 0.; i < 9.; i++) { float a = i * .698; put(r, egg(p - vec3(cos(a) * .40, .03, sin(a) * .40), vec3(.075, .055, .065)), STONE); }

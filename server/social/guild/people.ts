@@ -63,7 +63,7 @@ export default feature({
   second(game) {
     if (!game.settings.bots || !isTime(game)) return
     const people = botsBetween(game, FROM, TO)
-    if (!guildsOf(game).some(guild => isOwn(game, guild))) settle(game, people)
+    if (!guildsOf(game).some(({ name }) => own.some(one => one.name === name))) settle(game, people)
     for (const guild of guildsOf(game)) {
       if (isOwn(game, guild)) lead(game, guild)
       else visit(game, guild, people)

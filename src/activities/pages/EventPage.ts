@@ -27,13 +27,19 @@ export abstract class EventPage extends UIBase {
   protected abstract readonly host: PANEL_ID
   protected abstract rules(row: GameActivityRow | undefined): readonly string[]
 
+  /** What lies behind the link, and its title. */
+  protected readonly explained: readonly [text: string, title: string] = [
+    Lang.kf_server_desc,
+    Lang.kf_server_title,
+  ]
+  /** What the three rules are about. */
+  protected readonly captions: readonly string[] = ['参加', '首领', '奖励']
+
   readonly nodeRule = this.child('head/nodeRule')
   readonly descriptions = [1, 2, 3].map(i => this.rich(`head/nodeRule/txtDesc${i}`))
   readonly btnRule = this.button('head/btnRule', () => this.#toggleRule())
   readonly txt_rule = this.button('head/txt_rule', () => this.#toggleRule())
-  readonly txt_link = this.button('head/txt_link', () =>
-    PopManager.openRule(Lang.kf_server_desc, Lang.kf_server_title),
-  )
+  readonly txt_link = this.button('head/txt_link', () => PopManager.openRule(...this.explained))
   readonly txt_lv = this.label('head/txt_lv')
   readonly nodeTime = this.child('head/nodeTime')
   readonly txt_time = this.label('head/nodeTime/txt_time')
@@ -51,6 +57,7 @@ export abstract class EventPage extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
+    for (const [i, caption] of this.captions.entries()) this.label(`head/nodeRule/cap${i + 1}`).text = caption
     for (const [i, rule] of this.rules(this.#row).entries()) {
       const label = this.descriptions[i]
       if (label) label.text = rule
@@ -58,12 +65,16 @@ export abstract class EventPage extends UIBase {
     const events = EventProxy.create(this.node)
     for (const change of [EventType.SYSTEM_OPEN, EventType.SYSTEM_CLOSE])
       events.addEvent(change, () => this.#show())
-    const things = this.#row?.fbInfoPanelItems ?? []
+    const things = this.things()
     PoolManager.createItemByCount(this.rewardNode, things.length, PoolType.ItemCell)
-    for (const [i, id] of things.entries()) {
+    for (const [i, [id, count]] of things.entries()) {
       const cell = this.rewardNode.children[i]
-      if (cell) widget(cell, ItemCell).init({ id: String(id), count: 1 })
+      if (cell) widget(cell, ItemCell).init({ id, count }, { showBinded: false })
     }
+  }
+  /** What one can win there. */
+  protected things(): readonly (readonly [id: string, count: number])[] {
+    return (this.#row?.fbInfoPanelItems ?? []).map(id => [String(id), 1] as const)
   }
 
   override refresh(): void {

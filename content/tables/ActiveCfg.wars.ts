@@ -1,0 +1,39 @@
+import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { materialOf } from '../materials'
+import { rows } from '../rows'
+import { systems } from '../systems'
+import { firstSiege, siege, wars } from '../wars'
+
+const WEEKLY = 10
+const ON_DAY = 5
+
+const all = wars.map(war => ({
+  id: war.id,
+  name: war.name,
+  nameRes: war.icon,
+  nameIcon: war.icon,
+  enterlv: [systems[war.system].opens],
+  mapId: [war.map],
+  openType: WEEKLY,
+  timeRange: war.hours,
+  openTime: war.when,
+  openTimePanel: war.when,
+  npcId: ['show', PANEL_ID.BayedatingPanel, `tab=${war.tab}`],
+  fbInfoPanelItems: ['280701', '280101', materialOf('so_fabao')],
+  desc2: war.desc,
+}))
+
+export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
+  ...all.map(row => (row.id === siege.id ? { ...row, activeDay: 4 } : row)),
+  {
+    id: firstSiege.id,
+    name: siege.name,
+    nameRes: siege.icon,
+    nameIcon: siege.icon,
+    enterlv: [systems[siege.system].opens],
+    mapId: [siege.map],
+    openType: ON_DAY,
+    timeRange: firstSiege.hours,
+    isHide: 1,
+  },
+])

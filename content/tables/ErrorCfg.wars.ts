@@ -1,0 +1,11 @@
+import { rows } from '../rows'
+
+export default rows('ErrorCfg', [
+  { id: 'e_war_office', code: 5821, value: '此职位已有人担任' },
+  { id: 'e_war_member', code: 5822, value: '只能任命本行会的成员' },
+  { id: 'e_war_lord', code: 5823, value: '只有沙城霸主才能任命' },
+  { id: 'e_war_closing', code: 5824, value: '宫门即将关闭，倒下者将无法再入内城！' },
+  { id: 'e_war_worship', code: 5825, value: '您已膜拜过神像' },
+  { id: 'e_war_blessed', code: 5826, value: '战神赐福：获得p{0}荣誉' },
+  { id: 'e_war_title', code: 5827, value: '此称号尚无人持有' },
+])

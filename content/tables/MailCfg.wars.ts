@@ -1,0 +1,23 @@
+import { rows } from '../rows'
+
+const gold = (text: string) => `<color=#ffcf6a>${text}</color>`
+
+export default rows('MailCfg', [
+  { id: 'mail_war', content: '战功封赏' },
+  {
+    id: 'mail_war_won',
+    content: `少侠，${gold('p{1}')}之中，您所在的${gold('p{2}')}力压群雄。战利随信奉上，请查收。`,
+  },
+  {
+    id: 'mail_war_lost',
+    content: `少侠，${gold('p{1}')}已经落幕，此番${gold('p{2}')}技高一筹。您浴血奋战，薄礼随信奉上，请查收。`,
+  },
+  {
+    id: 'mail_war_floor',
+    content: `少侠，${gold('p{1}')}已经落幕，您止步于第${gold('p{2}')}层，荣誉随信奉上，请查收。`,
+  },
+  {
+    id: 'mail_war_place',
+    content: `少侠，${gold('p{1}')}已经落幕，您所在的行会位列第${gold('p{2}')}名，奖励随信奉上，请查收。`,
+  },
+])

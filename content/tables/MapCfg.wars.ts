@@ -1,0 +1,31 @@
+import { ATTACK_MODE } from '../../src/config/enums'
+import { rows } from '../rows'
+import { sixPaths, wars } from '../wars'
+
+export default rows(
+  'MapCfg',
+  wars.map(
+    ({ map, name, res, enter: [enterX, enterY], middle: [x, y], track }, i) =>
+      ({
+        id: map,
+        name,
+        resId: res,
+        // who is whose enemy follows from the sides
+        pkmodes: [ATTACK_MODE.ALL],
+        enterX,
+        enterY,
+        isSpecial: 1,
+        isShared: 1,
+        isContest: 1,
+        ...(map === sixPaths.map && { hasFloors: 1 }),
+        isArena: 1,
+        canfly: 0,
+        canFlyOut: 0,
+        useRandomFu: 1,
+        hideActiveBtn: 1,
+        trackPanel: track,
+        index: 470 + i,
+        hangupPoints: [[x, y]],
+      }) as const,
+  ),
+)

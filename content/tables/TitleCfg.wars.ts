@@ -1,0 +1,45 @@
+import { character, magics, times } from '../progression'
+import { rows } from '../rows'
+import { pictureOf, type WarTitle, warTitles } from '../titles'
+
+/** The level at which one has them, and the part of one's strength that they add: they are held for a week at most. */
+const worth: Record<WarTitle, readonly [level: number, part: number]> = {
+  sbk001: [110, 0.06],
+  sbk002: [110, 0.035],
+  vip001: [150, 0.06],
+  jjsy01: [120, 0.04],
+  jjsy02: [120, 0.03],
+  jjsy03: [120, 0.03],
+  dqz001: [130, 0.045],
+  dqz002: [130, 0.025],
+}
+const ways: Record<WarTitle, string> = {
+  sbk001: '沙城决战获胜行会的会长',
+  sbk002: '由沙城霸主任命',
+  vip001: '跨服攻沙获胜行会的会长',
+  jjsy01: '竞技盛宴结束时在顶层持有',
+  jjsy02: '竞技盛宴结束时在顶层持有',
+  jjsy03: '竞技盛宴结束时在顶层持有',
+  dqz001: '跨服夺旗战第一行会的会长',
+  dqz002: '跨服夺旗战第一行会的成员',
+}
+
+export default rows(
+  'TitleCfg',
+  (Object.keys(warTitles) as WarTitle[]).map((id, i) => {
+    const [level, part] = worth[id]
+    const [magic, magicPars] = magics(times(part, character(level)))
+    return {
+      id,
+      name: warTitles[id].name,
+      magic,
+      magicPars,
+      titleType: 1,
+      sortIndex: 100 + i,
+      resId: pictureOf(warTitles[id].id),
+      th: 56,
+      desc: `${ways[id]}可得，一周之内有效。`,
+      way: ways[id],
+    }
+  }),
+)

@@ -1,0 +1,17 @@
+import { CHANNEL_TAG, MsgType } from '../../src/config/enums'
+import { rows } from '../rows'
+
+const news = (id: string, msg: string) => ({
+  id,
+  msg,
+  pos: [MsgType.TOP_BROADCAST, MsgType.CHAT],
+  channel: CHANNEL_TAG.ALL,
+})
+const guild = '<color=#ffcf6a>p{0}</color>'
+
+export default rows('TvMsgCfg', [
+  news('siege_taken', `${guild}攻入内城，占据了王座！`),
+  news('flag_taken', `${guild}夺下了<color=#64ea1a>p{1}</color>！`),
+  news('flag_won', `${guild}在夺旗战中拔得头筹！`),
+  news('siege_won', `${guild}成为沙城之主！`),
+])

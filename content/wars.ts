@@ -1,0 +1,161 @@
+// What guilds fight for at its hour: where, when, and what one wins there.
+import { materialOf } from './materials'
+import { places } from './places'
+import { coins } from './progression'
+import { honour } from './secretRealms'
+import type { systems } from './systems'
+
+export type Thing = [item: string, count: number]
+const HONOUR = '280701'
+const COINS = '280101'
+const LESSON = '290601'
+
+export interface War {
+  /** Its row of `ActiveCfg`, and the feature to which it belongs. */
+  id: string
+  system: keyof typeof systems
+  map: string
+  name: string
+  res: string
+  enter: readonly [x: number, y: number]
+  /** Where those go who fight by themselves. */
+  middle: readonly [x: number, y: number]
+  hours: string[]
+  /** Its hours, as one reads them. */
+  when: string
+  desc: string
+  icon: string
+  track: string
+  /** The tab of the hall that is about it. */
+  tab: number
+  needsGuild?: true
+}
+
+// ---- the city ----
+
+const { palace } = places
+/** The throne hall, which is the inner city: everything behind the second arch. */
+export const isInside = ({ x, y }: { x: number; y: number }): boolean => y <= 21 && x >= 24 && x <= 56
+/** Where those stand who hold it: before the throne, and in its gate. */
+export const posts = [
+  [40, 14],
+  [36, 12],
+  [44, 12],
+  [32, 15],
+  [48, 15],
+  [40, 18],
+  [37, 17],
+  [43, 17],
+] as const
+
+export const siege: War = {
+  id: 'hd006',
+  system: 'so_shachengjuezhan2',
+  map: 'm14011',
+  name: '沙城决战',
+  res: palace.res,
+  enter: palace.enter,
+  middle: palace.boss,
+  hours: ['6,20:15-20:45'],
+  when: '每周六 20:15-20:45（新服第4天首战）',
+  desc: '率行会兄弟冲破宫门，抢占内城。鸣金之时仍守在王座前的行会，便是沙城之主。',
+  icon: 'gongsha',
+  track: 'GongshaTrack',
+  tab: 1,
+  needsGuild: true,
+}
+/** The first one of a server comes sooner. */
+export const firstSiege = { id: 'hd006_1', hours: ['4,20:15-20:45'] }
+
+/** Who was there for so many minutes has won something. */
+export const STAY = 10
+export const spoils = (isWon: boolean, level: number): Thing[] =>
+  isWon
+    ? [
+        [HONOUR, honour(150)],
+        [COINS, coins(30, level)],
+        [materialOf('so_fabao'), 12],
+        [LESSON, 8],
+      ]
+    : [
+        [HONOUR, honour(70)],
+        [COINS, coins(15, level)],
+        [materialOf('so_fabao'), 5],
+        [LESSON, 4],
+      ]
+
+// ---- the flags ----
+
+const { fortress, tower } = places
+export const flagWar: War = {
+  id: 'hd_dqz',
+  system: 'so_duoqizhan',
+  map: 'm29011',
+  name: '跨服夺旗战',
+  res: fortress.res,
+  enter: [14, 85],
+  middle: [48, 58],
+  hours: ['5,20:15-20:45'],
+  when: '每周五 20:15-20:45',
+  desc: '五面军旗散落关城，夺得越多，全会积分涨得越快。中央大旗一面可抵十二，得之者得天下。',
+  icon: 'gongsha',
+  track: 'DuoqizhanTrack',
+  tab: 4,
+  needsGuild: true,
+}
+/** What each brings to all members of the guild that holds it. */
+export const flags = [
+  { id: '992011', name: '中央大旗', at: [48, 58], factor: 12 },
+  { id: '992012', name: '将军旗', at: [48, 18], factor: 10 },
+  { id: '992013', name: '西营旗', at: [20, 57], factor: 3 },
+  { id: '992014', name: '东营旗', at: [79, 58], factor: 2 },
+  { id: '992015', name: '渡口旗', at: [47, 82], factor: 1 },
+] as const
+/** So near one stands in its circle; so many seconds one has to stay there. */
+export const CIRCLE = 3
+export const TAKING = 30
+/** Points that bring honour, each once in a battle. */
+export const goals = [100, 300, 600, 1000, 1500] as const
+export const goalPrize = (goal: number): Thing[] => [[HONOUR, goal / 5]]
+/** By the places of the guilds; the last is for all others. */
+export const flagPrizes = [5000, 4000, 3500, 3000] as const
+export const flagSpoils = (place: number): Thing[] => [
+  [HONOUR, flagPrizes[Math.min(place, flagPrizes.length) - 1] ?? 0],
+  [LESSON, 4],
+  [materialOf('so_fabao'), 5],
+]
+
+// ---- the six paths ----
+
+export const sixPaths: War = {
+  id: 'hd020',
+  system: 'so_liudaolunhui',
+  map: 'm17011',
+  name: '竞技盛宴',
+  res: tower.res,
+  enter: tower.enter,
+  middle: tower.boss,
+  hours: ['1,20:15-21:00', '4,20:15-21:00'],
+  when: '每周一、周四 20:15-21:00',
+  desc: '六层斗塔，人人为敌。击败够多对手便可更上一层，登顶者争夺三大尊号。',
+  icon: 'shilian',
+  track: 'LiudaolunhuiTrack',
+  tab: 2,
+}
+/** From the lowest floor up: whom one has to bring down there, the honour of ten seconds, and that of the end. */
+export const floors = [
+  { kills: 1, honour: 2, last: 0 },
+  { kills: 2, honour: 3, last: 0 },
+  { kills: 2, honour: 4, last: 500 },
+  { kills: 3, honour: 6, last: 1000 },
+  { kills: 4, honour: 8, last: 1200 },
+  { kills: 0, honour: 10, last: 1500 },
+] as const
+export const TOP_FLOOR = floors.length
+export const crowns = ['jjsy01', 'jjsy02', 'jjsy03'] as const
+/** The god of war on the first floor, and what he gives once to whoever worships him. */
+export const idol = { id: '170111', name: '战神神像', at: [48, 78], honour: 1000 } as const
+/** Where they appear. */
+export const arenaStarts = tower.hunts
+
+export const wars: readonly War[] = [siege, flagWar, sixPaths]

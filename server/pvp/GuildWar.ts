@@ -1,0 +1,124 @@
+import type { War } from '../../content/wars'
+import { Contest, contestsOf, type Entrant } from '../Contest'
+import { somewhere } from '../dice'
+import type { Game } from '../Game'
+import { guildNamed, guildOf } from '../guilds'
+import { sendOut } from '../instances'
+import { muster } from '../recruits'
+import { runOf } from '../schedule'
+import type { Bot } from '../world/Bot'
+import type { Cell } from '../world/cells'
+import type { Player } from '../world/Player'
+import { rivalsOf } from './rivals'
+
+declare module '../Store' {
+  interface Kept {
+    /** When the last war of each kind began that was fought to its end. */
+    foughtWars?: Record<string, number>
+  }
+}
+
+/** So many of each guild are there, with those whom the server plays. */
+const SIDE = 6
+/** They come a few at a time. */
+const WAVE = 4
+/** So many levels below the players they fight: a whole guild of them stands against one who plays alone. */
+const MODEST = 12
+/** Who waits for the gates stands about. */
+const CAMP = { x: 7, y: 4 }
+
+/** When the time for a war began, and how much of it is left, in ms. */
+export interface Term {
+  since: number
+  left: number
+}
+
+/** A war of guilds: each fights for its own, from the same camp. Nobody comes alone, and nobody finds the field empty. */
+export abstract class GuildWar extends Contest {
+  protected readonly war: War
+  readonly name: string
+  readonly map: string
+  protected override readonly prepares: number = 60_000
+  protected override readonly lasts: number
+  protected override readonly grave: number = 8_000
+  override readonly lack = 'e_family_none'
+  readonly #since: number
+  /** How long each has been on the map, in ms. */
+  readonly stays = new Map<string, number>()
+
+  constructor(game: Game, war: War, { since, left }: Term) {
+    super(game)
+    this.#since = since
+    this.war = war
+    this.name = war.name
+    this.map = war.map
+    this.lasts = left - 60_000
+  }
+
+  protected override campOf({ id }: Player): string | undefined {
+    return guildOf(this.game, id)?.id
+  }
+  protected override get isDecided(): boolean {
+    return false
+  }
+  protected startOf(_entrant: Entrant): Cell {
+    const [x, y] = this.war.enter
+    return somewhere(this.game, { x, y }, CAMP.x, CAMP.y)
+  }
+
+  guildName(camp: string | undefined): string {
+    return (camp && guildNamed(this.game, camp)?.name) || ''
+  }
+  stayOf({ id }: Player): number {
+    return this.stays.get(id) ?? 0
+  }
+
+  override tend(): void {
+    if (!this.isOver) {
+      for (const [player, { camp }] of this.audience) {
+        this.stays.set(player.id, this.stayOf(player) + 1_000)
+        // whoever leaves his guild leaves its war
+        if (this.campOf(player) !== camp) sendOut(player)
+      }
+      this.#gather()
+    }
+    super.tend()
+  }
+
+  #gather(): void {
+    const people = this.audience.map(([player]) => player.lv).sort((a, b) => a - b)
+    const middle = people[people.length >> 1]
+    if (middle === undefined) return
+    const own = this.audience.flatMap(([{ id }]) => guildOf(this.game, id) ?? [])
+    for (const guild of new Set([...own, ...rivalsOf(this.game)])) {
+      const there = [...this.entrants.values()].filter(one => one.camp === guild.id && this.isIn(one))
+      const missing = Math.min(WAVE, SIDE - there.length)
+      if (missing <= 0) continue
+      const free = muster(this.game, guild, middle - MODEST)
+      for (const bot of free.slice(0, missing)) this.enlist(bot as Bot)
+    }
+  }
+
+  protected override settle(): void {
+    const { kept } = this.game.store
+    kept.foughtWars = { ...kept.foughtWars, [this.war.id]: this.#since }
+  }
+}
+
+/** Until everybody is home again, and what it takes to begin at all, in ms. */
+const REST = 20_000
+const SHORTEST = 120_000
+
+/** Holds a war while it is time for it: once, also when the server was away as it should have begun. */
+export function holdWar(
+  game: Game,
+  { id, map }: War,
+  begin: (term: Term) => { hold(): void },
+  ids = [id],
+): void {
+  const run = ids.map(one => runOf(game, one)).find(one => one !== undefined)
+  if (!run || game.store.kept.foughtWars?.[id] === run.start) return
+  if ([...contestsOf(game)].some(one => one.map === map)) return
+  const left = run.end - game.date() - REST
+  if (left >= SHORTEST) begin({ since: run.start, left }).hold()
+}

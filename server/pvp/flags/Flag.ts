@@ -1,0 +1,44 @@
+import { CIRCLE, TAKING } from '../../../content/wars'
+import type { CollectRow } from '../../../src/world/tables'
+import { distance } from '../../world/cells'
+import type { Player } from '../../world/Player'
+import { Thing } from '../../world/Thing'
+
+/** A flag in its circle. Whoever came first takes it for his guild, unless others stand there too. */
+export class Flag extends Thing {
+  /** The guild that holds it. */
+  owner = ''
+  ownerName = ''
+  taker: Player | undefined
+  /** So many seconds he has been taking it. */
+  progress = 0
+
+  constructor(row: CollectRow, [x, y]: readonly [number, number]) {
+    super(row, { map: row.mapId ?? '', template: row.id, x, y, radius: 0, count: 1, back: 0 })
+  }
+
+  override sight() {
+    const seen = super.sight()
+    return { ...seen, entry: { ...seen.entry, targetId: this.owner, targetName: this.ownerName } }
+  }
+
+  isNear(player: Player): boolean {
+    return player.region === this.region && !player.isDead && distance(player, this) <= CIRCLE
+  }
+
+  /** One second more. Tells whether it has been taken. */
+  wave(fighters: readonly Player[]): boolean {
+    const near = fighters.filter(one => this.isNear(one))
+    if (!this.taker || !near.includes(this.taker)) {
+      this.taker = near.find(({ camp }) => camp !== this.owner)
+      this.progress = 0
+    }
+    const { taker } = this
+    if (!taker || near.some(({ camp }) => camp !== taker.camp)) return false
+    if (++this.progress < TAKING) return false
+    this.owner = taker.camp ?? ''
+    this.taker = undefined
+    this.progress = 0
+    return true
+  }
+}

@@ -1,0 +1,167 @@
+import { row } from '../../../content/tables'
+import { flagPrizes, flagSpoils, flags, flagWar, goalPrize, goals, TAKING } from '../../../content/wars'
+import { ProtoId } from '../../../protocol/ids'
+import { announceAll } from '../../announce'
+import type { Entrant } from '../../Contest'
+import { giveTitle, loseTitle } from '../../character/titles'
+import type { Game } from '../../Game'
+import { guildNamed, leaderOf } from '../../guilds'
+import { sendMail } from '../../social/mail'
+import type { Cell } from '../../world/cells'
+import type { Player } from '../../world/Player'
+import { GuildWar, type Term } from '../GuildWar'
+import { Flag } from './Flag'
+
+declare module '../../Role' {
+  interface Role {
+    /** Whose prizes it has claimed in the battle that began then. */
+    flagGoals?: { since: number; got: number[] }
+  }
+}
+
+/** Seconds from one gain to the next. */
+const PAUSE = 10
+/** Which flags the members of a guild go for whom the server plays, by their order. */
+const ORDERS = [0, 1, 0, 2, 3, 1, 4, 0]
+const WEEK = 7
+
+/** Five flags: the more a guild holds, the faster all its members gain. */
+export class FlagWar extends GuildWar {
+  readonly since: number
+  readonly flags: Flag[] = []
+  #seconds = 0
+  /** Who sees how far a flag is taken. */
+  readonly #watching = new Set<Player>()
+
+  constructor(game: Game, term: Term) {
+    super(game, flagWar, term)
+    this.since = term.since
+  }
+
+  protected override goalOf({ id, camp }: Player): Cell | undefined {
+    const members = [...this.entrants.values()].filter(one => one.camp === camp)
+    const order = ORDERS[members.findIndex(one => one.id === id) % ORDERS.length] ?? 0
+    return this.flags[order]
+  }
+
+  override hold(): void {
+    super.hold()
+    for (const { id, at } of flags) {
+      const kind = row('CollectCfg', id)
+      if (!kind) continue
+      const flag = new Flag(kind, at)
+      this.flags.push(flag)
+      this.region.put(flag, { x: at[0], y: at[1] })
+    }
+  }
+  override close(): void {
+    for (const flag of this.flags) if (flag.region) flag.region.leave(flag)
+    super.close()
+  }
+
+  protected override second(): void {
+    const fighters = [...this.entrants.keys()].flatMap(id => {
+      const one = this.region.entities.get(id) as Player | undefined
+      return one && !one.isDead ? one : []
+    })
+    for (const flag of this.flags) {
+      if (!flag.wave(fighters)) continue
+      flag.ownerName = this.guildName(flag.owner)
+      flag.tell(ProtoId.S_16, { chrList: [flag.sight().entry] })
+      announceAll(this.game, 'flag_taken', flag.ownerName, flag.row.name)
+    }
+    this.#tellProgress()
+    if (++this.#seconds % PAUSE) return
+    for (const own of this.entrants.values()) if (this.isIn(own)) own.score += this.gainOf(own.camp)
+    this.tell()
+  }
+  gainOf(camp: string): number {
+    const held = flags.filter(({ id }) =>
+      this.flags.some(({ row, owner }) => row.id === id && owner === camp),
+    )
+    return 1 + held.reduce((sum, { factor }) => sum + factor, 0)
+  }
+
+  /** Who stands in a circle sees who takes the flag, and how long it still takes. */
+  #tellProgress(): void {
+    for (const [player] of this.audience) {
+      const flag = this.flags.find(one => one.taker && one.isNear(player))
+      if (flag?.taker) {
+        this.#watching.add(player)
+        player.send(ProtoId.S_133, {
+          intValue: flag.progress,
+          intValue2: TAKING,
+          intValue3: 1,
+          strValue: this.guildName(flag.taker.camp),
+        })
+      } else if (this.#watching.delete(player)) player.send(ProtoId.S_133, { intValue3: 0 })
+    }
+  }
+
+  /** The guilds, the best first. */
+  get ranking(): { id: string; name: string; score: number }[] {
+    const scores = new Map<string, number>()
+    for (const { camp, score } of this.entrants.values()) scores.set(camp, (scores.get(camp) ?? 0) + score)
+    return [...scores]
+      .map(([id, score]) => ({ id, name: this.guildName(id), score }))
+      .sort((a, b) => b.score - a.score)
+  }
+
+  // ---- the goals of each ----
+
+  got({ role }: Player): readonly number[] {
+    return role.flagGoals?.since === this.since ? role.flagGoals.got : []
+  }
+  scoreOf({ id }: Player): number {
+    return this.entrants.get(id)?.score ?? 0
+  }
+  nextGoal(player: Player): number {
+    return goals.find(goal => !this.got(player).includes(goal)) ?? 0
+  }
+  note(player: Player, goal: number): void {
+    player.role.flagGoals = { since: this.since, got: [...this.got(player), goal] }
+  }
+
+  protected report(player: Player): void {
+    player.send(ProtoId.S_134, this.stateFor(player))
+  }
+  stateFor(player: Player) {
+    return {
+      time: Math.max(0, this.endsAt - this.game.now()),
+      canUseTime: this.wait,
+      gear: this.nextGoal(player),
+      jifen: this.scoreOf(player),
+      dataMsg: this.ranking.map(({ name, score }) => ({ strValue: name, intValue: score })),
+    }
+  }
+
+  protected override settle(): void {
+    super.settle()
+    const { game, ranking } = this
+    for (const player of this.#watching) player.send(ProtoId.S_133, { intValue3: 0 })
+    const [first] = ranking
+    const winners = first && guildNamed(game, first.id)
+    if (winners) announceAll(game, 'flag_won', winners.name)
+    const lord = winners && leaderOf(winners)?.id
+    for (const own of this.entrants.values()) {
+      const player = this.playerOf(own)
+      if (!player || player.isBot || !own.score) continue
+      this.#reward(player, own, ranking.findIndex(({ id }) => id === own.camp) + 1)
+      if (own.camp !== winners?.id) continue
+      const title = own.id === lord ? 'dqz001' : 'dqz002'
+      if (player.role.titles?.[title]) loseTitle(player, title)
+      giveTitle(player, title, WEEK)
+    }
+    this.tell()
+  }
+  /** What he hasn't claimed comes with the rest. */
+  #reward(player: Player, { score }: Entrant, place: number): void {
+    const left = goals.filter(goal => goal <= score && !this.got(player).includes(goal))
+    for (const goal of left) this.note(player, goal)
+    sendMail(this.game, player.id, {
+      title: 'mail_war',
+      text: ['mail_war_place', this.name, place],
+      things: [...flagSpoils(Math.min(place, flagPrizes.length)), ...left.flatMap(goalPrize)],
+    })
+  }
+}

@@ -1,0 +1,132 @@
+import { isInside, posts, STAY, siege, spoils } from '../../../content/wars'
+import { ProtoId } from '../../../protocol/ids'
+import { announceAll } from '../../announce'
+import { botOf } from '../../bots'
+import type { Entrant } from '../../Contest'
+import type { Game } from '../../Game'
+import { guildNamed, leaderOf } from '../../guilds'
+import { notify } from '../../people'
+import { sendMail } from '../../social/mail'
+import type { Cell } from '../../world/cells'
+import type { Player } from '../../world/Player'
+import { GuildWar, type Term } from '../GuildWar'
+import { rivalsOf } from '../rivals'
+import { appoint, conquer, OFFICES, ownerOf, tellOwner } from './cities'
+
+/** The gates fall shut again so long before the end; a short siege has them open for most of it, too. */
+const CLOSING = 180_000
+const PART = 6
+const WARNING = 30_000
+
+enum Stage {
+  waits = 0,
+  runs = 1,
+  closed = 2,
+}
+
+/**
+ * The siege of the city. Whoever gets into the throne hall first holds it, until another guild stands there alone. In the end
+ * the gates fall shut: who falls then stays outside, and those within decide it.
+ */
+export class Siege extends GuildWar {
+  /** The guild that holds the throne hall. */
+  holder = ''
+  #isClosed = false
+  #isWarned = false
+
+  constructor(game: Game, term: Term) {
+    super(game, siege, term)
+  }
+
+  get closesAt(): number {
+    return this.opensAt + this.lasts - Math.min(CLOSING, this.lasts / PART)
+  }
+  /** The guilds that have somebody left in the hall. */
+  get #within(): Set<string> {
+    const isThere = ({ id }: Entrant) => {
+      const player = this.region.entities.get(id) as Player | undefined
+      return player !== undefined && !player.isDead && isInside(player)
+    }
+    return new Set([...this.entrants.values()].filter(isThere).map(({ camp }) => camp))
+  }
+  protected override get isDecided(): boolean {
+    return this.#isClosed && this.#within.size < 2
+  }
+
+  /** To the throne; those who hold it spread over the hall. */
+  protected override goalOf(player: Player): Cell | undefined {
+    const members = [...this.entrants.values()].filter(({ camp }) => camp === player.camp)
+    const place = members.findIndex(({ id }) => id === player.id)
+    const [x, y] = posts[place % posts.length] ?? siege.middle
+    return { x, y }
+  }
+
+  protected override second(): void {
+    const now = this.game.now()
+    const within = this.#within
+    const [first] = within
+    if (first && !within.has(this.holder) && within.size === 1) {
+      this.holder = first
+      announceAll(this.game, 'siege_taken', this.guildName(first))
+      this.tell()
+    }
+    if (!this.#isWarned && now >= this.closesAt - WARNING) {
+      this.#isWarned = true
+      for (const [player] of this.audience) notify(player, 'e_war_closing')
+    }
+    if (this.#isClosed || now < this.closesAt) return
+    this.#isClosed = true
+    this.region.bar(true)
+    this.tell()
+  }
+
+  protected report(player: Player): void {
+    player.send(ProtoId.S_107, this.stateFor(player))
+  }
+  stateFor(player: Player) {
+    const { game, wait } = this
+    return {
+      time: Math.floor(this.endDate / 1_000),
+      canUseTime: wait,
+      joinTime: this.stayOf(player),
+      type: wait ? Stage.waits : this.#isClosed ? Stage.closed : Stage.runs,
+      familyName: this.guildName(this.holder),
+      map2CloseTime: Math.floor((game.date() + this.closesAt - game.now()) / 1_000),
+    }
+  }
+
+  protected override settle(): void {
+    super.settle()
+    const { game } = this
+    // nobody got in: the city stays with whom it belongs to, and the first one is held by those who ask for it
+    const guild = guildNamed(game, this.holder) ?? ownerOf(game, siege) ?? rivalsOf(game)[0]
+    if (!guild) return
+    conquer(game, siege, guild, ['sbk001', 'sbk002'])
+    this.#fillOffices(guild.id)
+    tellOwner(game, siege)
+    announceAll(game, 'siege_won', guild.name)
+    const enough = Math.min(STAY * 60_000, this.lasts / 3)
+    for (const own of this.entrants.values()) {
+      const player = this.playerOf(own)
+      if (!player || player.isBot || this.stayOf(player) < enough) continue
+      const isWon = own.camp === guild.id
+      sendMail(game, player.id, {
+        title: 'mail_war',
+        text: [isWon ? 'mail_war_won' : 'mail_war_lost', this.name, guild.name],
+        things: spoils(isWon, player.lv),
+      })
+    }
+    this.tell()
+  }
+
+  /** A lord whom the server plays honours those who did most. */
+  #fillOffices(id: string): void {
+    const { game } = this
+    const guild = guildNamed(game, id)
+    const lord = guild && leaderOf(guild)?.id
+    if (!lord || !botOf(game, lord)) return
+    const members = [...this.entrants.values()].filter(own => own.camp === id && own.id !== lord)
+    const best = members.sort((a, b) => b.kills - a.kills || a.deaths - b.deaths).slice(0, OFFICES - 1)
+    for (const [i, own] of best.entries()) appoint(game, siege, i + 1, own.id, 'sbk002')
+  }
+}

@@ -1,0 +1,43 @@
+// The siege of the city: when it is held, whose the city is, and who has its offices.
+import { firstSiege, siege } from '../../../content/wars'
+import { ProtoId } from '../../../protocol/ids'
+import { contestsOf } from '../../Contest'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { memberOf } from '../../guilds'
+import { Refusal } from '../../Refusal'
+import { holdWar } from '../GuildWar'
+import { appoint, cityMessage, OFFICES, officersOf, ownerOf } from './cities'
+import { Siege } from './Siege'
+
+const siegeOf = (game: Game): Siege | undefined =>
+  [...contestsOf(game)].find((one): one is Siege => one instanceof Siege)
+const ids = [siege.id, firstSiege.id]
+
+export default feature({
+  record: ({ game }) => ({ gongShaFamilyId: ownerOf(game, siege)?.id ?? '' }),
+
+  second: game => holdWar(game, siege, term => new Siege(game, term), ids),
+  ends(game, id) {
+    if (ids.includes(id)) siegeOf(game)?.end()
+  },
+
+  requests: {
+    [ProtoId.C_107](player) {
+      const held = siegeOf(player.game)
+      return held && held.region === player.region ? held.stateFor(player) : null
+    },
+    [ProtoId.C_108]: ({ game }) => cityMessage(game, siege),
+
+    [ProtoId.C_109]({ game, id }, { intValue: office, strValue: member }) {
+      const officers = officersOf(game, siege)
+      const guild = ownerOf(game, siege)
+      if (!guild || officers[0] !== id) throw new Refusal('e_war_lord')
+      if (!Number.isInteger(office) || office < 1 || office >= OFFICES) throw new Refusal('e_param')
+      if (officers[office] || officers.includes(member)) throw new Refusal('e_war_office')
+      if (!memberOf(guild, member)) throw new Refusal('e_war_member')
+      appoint(game, siege, office, member, 'sbk002')
+      return null
+    },
+  },
+})

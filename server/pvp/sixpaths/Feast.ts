@@ -1,0 +1,68 @@
+import { crowns, TOP_FLOOR } from '../../../content/wars'
+import type { Game } from '../../Game'
+import type { Player } from '../../world/Player'
+import type { Term } from '../GuildWar'
+import { Floor } from './Floor'
+
+/** How far somebody has come in this feast. */
+export interface Climber {
+  floor: number
+  /** Whom it has brought down on its floor. */
+  kills: number
+  honour: number
+  hasWorshipped?: true
+}
+
+/** From one settlement of the floors to the next, in seconds. */
+const SETTLES = 60
+
+/** Six floors of a tower, on which everybody is everybody's foe. */
+export class Feast {
+  readonly game: Game
+  readonly since: number
+  readonly floors: readonly Floor[]
+  readonly climbers = new Map<string, Climber>()
+  /** Who holds each title, while the feast lasts. */
+  readonly holders = new Map<string, string>()
+  #seconds = 0
+
+  constructor(game: Game, { since, left }: Term) {
+    this.game = game
+    this.since = since
+    this.floors = Array.from({ length: TOP_FLOOR }, (_, i) => new Floor(this, i + 1, left))
+  }
+  hold(): void {
+    for (const floor of this.floors) floor.hold(floor.id)
+  }
+  get isOver(): boolean {
+    return this.floors.every(({ isOver }) => isOver)
+  }
+  /** Until the floors are settled next, in ms. */
+  get rest(): number {
+    return (SETTLES - (this.#seconds % SETTLES)) * 1_000
+  }
+
+  climberOf({ id }: Player): Climber {
+    const known = this.climbers.get(id) ?? { floor: 1, kills: 0, honour: 0 }
+    this.climbers.set(id, known)
+    return known
+  }
+  titleOf(id: string): string | undefined {
+    return crowns.find(title => this.holders.get(title) === id)
+  }
+
+  second(): void {
+    if (++this.#seconds % SETTLES) return
+    // whoever has just climbed is not asked again
+    for (const floor of [...this.floors].reverse()) floor.raise()
+  }
+
+  move(player: Player, to: number): void {
+    const climber = this.climberOf(player)
+    const next = this.floors[to - 1]
+    if (!next) return
+    this.floors[climber.floor - 1]?.dismiss(player)
+    Object.assign(climber, { floor: to, kills: 0 })
+    next.receive(player)
+  }
+}

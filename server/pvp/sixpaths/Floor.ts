@@ -1,0 +1,205 @@
+import { arenaStarts, crowns, floors, idol, sixPaths, TOP_FLOOR } from '../../../content/wars'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../../src/config/ATT'
+import { Contest, type Entrant } from '../../Contest'
+import { pay } from '../../character'
+import { grow } from '../../combat/collecting'
+import { anyOf } from '../../dice'
+import { champions } from '../../recruits'
+import { sendMail } from '../../social/mail'
+import { tellAll } from '../../world/attributes'
+import type { Bot } from '../../world/Bot'
+import type { Cell } from '../../world/cells'
+import type { Player } from '../../world/Player'
+import type { Feast } from './Feast'
+
+/** So many are on a floor where somebody plays. */
+const CROWD = 9
+const WAVE = 3
+/** Seconds from one gain of honour to the next. */
+const PAUSE = 10
+/** Levels by which those on the lowest floor are weaker than who plays there; each floor above has better ones. */
+const MODEST = 18
+const BETTER = 2
+/** From this floor on one can fall back. */
+const SLIPPERY = 5
+const PREPARES = 30_000
+const ON_TOP = 1
+
+/** A floor of the tower. Its best go up each minute; on the upper ones who falls without having won anything falls back. */
+export class Floor extends Contest {
+  readonly name = sixPaths.name
+  readonly map = sixPaths.map
+  protected override readonly prepares = PREPARES
+  protected override readonly lasts: number
+  readonly feast: Feast
+  readonly number: number
+  readonly id: string
+  #seconds = 0
+  /** Who goes down a floor as soon as he is back. */
+  readonly #falling = new Set<string>()
+
+  constructor(feast: Feast, number: number, left: number) {
+    super(feast.game)
+    this.feast = feast
+    this.number = number
+    this.id = `feast${number}`
+    this.lasts = left - PREPARES
+  }
+  get #plan(): (typeof floors)[number] {
+    return floors[this.number - 1] ?? floors[0]
+  }
+
+  /** From outside one only gets to the first. */
+  protected override campOf({ id, role, region }: Player): string | undefined {
+    return this.number === 1 || (region === this.region && role.floor === this.id) ? id : undefined
+  }
+  protected override get isDecided(): boolean {
+    return false
+  }
+  protected startOf(): Cell {
+    const [x, y] = anyOf(this.game, arenaStarts) ?? sixPaths.middle
+    return { x, y }
+  }
+
+  override hold(floor: string): void {
+    super.hold(floor)
+    const [x, y] = idol.at
+    if (this.number === 1)
+      grow(this.region, { map: this.map, template: idol.id, x, y, radius: 0, count: 1, back: 2 })
+  }
+  override admit(player: Player): void {
+    // whoever has left begins anew
+    if (this.number === 1 && player.region !== this.region) this.#begin(player)
+    player.role.floor = this.id
+    super.admit(player)
+  }
+  #begin(player: Player): void {
+    Object.assign(this.feast.climberOf(player), { floor: 1, kills: 0 })
+  }
+
+  /** Somebody comes from another floor. */
+  receive(player: Player): void {
+    if (player.isBot) this.enlist(player as Bot, player.id)
+    else {
+      player.role.floor = this.id
+      this.entrants.set(player.id, {
+        id: player.id,
+        camp: player.id,
+        kills: 0,
+        deaths: 0,
+        score: 0,
+        lives: -1,
+      })
+      this.admit(player)
+    }
+  }
+  override dismiss(player: Player): void {
+    super.dismiss(player)
+    if (this.feast.titleOf(player.id)) this.#crown(player, undefined)
+  }
+
+  protected override second(): void {
+    if (this.number === 1) this.feast.second()
+    const people = this.audience.map(([player]) => player)
+    const [somebody] = people
+    const there = [...this.entrants.values()].filter(one => this.isIn(one)).length
+    if (somebody && there < CROWD) {
+      const lv = somebody.lv - MODEST + this.number * BETTER
+      for (const bot of champions(this.game, lv, Math.min(WAVE, CROWD - there))) this.enlist(bot)
+    }
+    for (const id of this.#falling) {
+      const player = this.region.entities.get(id) as Player | undefined
+      if (player?.isDead) continue
+      this.#falling.delete(id)
+      if (player) this.feast.move(player, this.number - 1)
+    }
+    if (++this.#seconds % PAUSE) return
+    for (const player of people) {
+      if (player.isDead) continue
+      pay(player, 'honour', this.#plan.honour)
+      this.feast.climberOf(player).honour += this.#plan.honour
+    }
+    this.tell()
+  }
+
+  /** Those who have won enough go up. */
+  raise(): void {
+    if (this.number === TOP_FLOOR || this.isOver) return
+    for (const own of [...this.entrants.values()]) {
+      const player = this.region.entities.get(own.id) as Player | undefined
+      if (!player || player.isDead || own.hasLeft) continue
+      if (this.feast.climberOf(player).kills >= this.#plan.kills) this.feast.move(player, this.number + 1)
+    }
+    this.tell()
+  }
+
+  protected override fell(victim: Entrant, killer?: Entrant): void {
+    const fallen = this.playerOf(victim)
+    const winner = killer && this.playerOf(killer)
+    if (winner) this.feast.climberOf(winner).kills++
+    if (!fallen) return
+    const title = this.feast.titleOf(fallen.id)
+    if (title) this.#crown(fallen, undefined)
+    if (winner && this.number === TOP_FLOOR && !this.feast.titleOf(winner.id))
+      this.#crown(winner, title ?? crowns.find(one => !this.feast.holders.has(one)))
+    if (this.number < SLIPPERY) return
+    const climber = this.feast.climberOf(fallen)
+    if (climber.kills > 0) climber.kills = 0
+    else this.#falling.add(fallen.id)
+  }
+
+  /** Gives somebody a title, or takes his. */
+  #crown(player: Player, title: string | undefined): void {
+    const old = this.feast.titleOf(player.id)
+    if (old) this.feast.holders.delete(old)
+    if (title) this.feast.holders.set(title, player.id)
+    tellAll(player, { [ATT.net_map_title]: title ?? '' })
+  }
+
+  protected report(player: Player): void {
+    player.send(ProtoId.S_126, this.stateFor(player))
+  }
+  stateFor(player: Player) {
+    const { feast, game, number } = this
+    const { kills, honour } = feast.climberOf(player)
+    const isTop = number === TOP_FLOOR
+    const nameOf = (id: string | undefined) => {
+      const holder = id && this.entrants.get(id)
+      return (holder && this.playerOf(holder)?.fullName) || ''
+    }
+    return {
+      time: Math.max(0, this.endsAt - game.now()),
+      readyTime: this.wait,
+      layer: number,
+      count: [...this.entrants.values()].filter(one => this.isIn(one)).length,
+      killCount: isTop ? -1 : kills,
+      maxKillCount: isTop ? -1 : this.#plan.kills,
+      score: this.#plan.honour,
+      sumScore: honour,
+      leaveTime: isTop ? 0 : feast.rest,
+      type: isTop ? ON_TOP : 0,
+      titleList: isTop
+        ? crowns.map(title => {
+            const id = feast.holders.get(title)
+            return { strValue: nameOf(id), strValue2: id ?? '', strValue3: title }
+          })
+        : [],
+    }
+  }
+
+  protected settle(): void {
+    for (const own of this.entrants.values()) {
+      const player = this.playerOf(own)
+      if (!player || player.isBot || own.hasLeft) continue
+      const { last } = this.#plan
+      if (last)
+        sendMail(this.game, player.id, {
+          title: 'mail_war',
+          text: ['mail_war_floor', this.name, this.number],
+          things: [['280701', last]],
+        })
+    }
+    this.tell()
+  }
+}

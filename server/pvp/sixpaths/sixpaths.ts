@@ -1,0 +1,96 @@
+// The feast of arms: when it is held, and who took its titles last.
+import { crowns, idol, sixPaths } from '../../../content/wars'
+import { ProtoId } from '../../../protocol/ids'
+import { pay } from '../../character'
+import { giveTitle, loseTitle } from '../../character/titles'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { notify, someone } from '../../people'
+import { perGame } from '../../perGame'
+import { Refusal } from '../../Refusal'
+import type { Player } from '../../world/Player'
+import { holdWar } from '../GuildWar'
+import { Feast } from './Feast'
+import type { Floor } from './Floor'
+
+declare module '../../Store' {
+  interface Kept {
+    /** Who holds the titles of the last feast, by their rows. */
+    feastTitles?: Record<string, string>
+  }
+}
+
+const WEEK = 7
+const state = perGame((): { feast?: Feast | undefined } => ({}))
+/** The one that is held now. */
+export const feastOf = (game: Game): Feast | undefined => state(game).feast
+function floorOf(player: Player): Floor {
+  const floor = state(player.game).feast?.floors.find(({ region }) => region === player.region)
+  if (!floor) throw new Refusal('e_contest_closed')
+  return floor
+}
+
+/** Whoever holds a title in the end keeps it until the next feast. */
+function honour(game: Game, { holders, since }: Feast): void {
+  const { kept } = game.store
+  for (const title of crowns) {
+    const before = someone(game, kept.feastTitles?.[title] ?? '')
+    if (before?.role.titles?.[title]) loseTitle(before, title)
+  }
+  for (const [title, id] of holders) {
+    const player = someone(game, id)
+    if (player) giveTitle(player, title, WEEK)
+  }
+  kept.feastTitles = Object.fromEntries(holders)
+  kept.foughtWars = { ...kept.foughtWars, [sixPaths.id]: since }
+}
+
+export default feature({
+  appearance: player => ({ sixTowerTitle: state(player.game).feast?.titleOf(player.id) ?? '' }),
+
+  second(game) {
+    const own = state(game)
+    if (own.feast?.isOver) {
+      honour(game, own.feast)
+      own.feast = undefined
+    }
+    holdWar(game, sixPaths, term => {
+      own.feast = new Feast(game, term)
+      return own.feast
+    })
+  },
+  ends(game, id) {
+    if (id === sixPaths.id) for (const floor of state(game).feast?.floors ?? []) floor.end()
+  },
+
+  collects(player, id) {
+    if (id === idol.id && state(player.game).feast?.climberOf(player).hasWorshipped)
+      throw new Refusal('e_war_worship')
+  },
+  did(player, deed, id) {
+    const { feast } = state(player.game)
+    if (deed !== 'gathered' || id !== idol.id || !feast) return
+    feast.climberOf(player).hasWorshipped = true
+    feast.climberOf(player).honour += idol.honour
+    pay(player, 'honour', idol.honour)
+    notify(player, 'e_war_blessed', String(idol.honour))
+  },
+
+  requests: {
+    [ProtoId.C_124]: ({ game }) => ({
+      list: Object.entries(game.store.kept.feastTitles ?? {}).flatMap(([titleId, id]) => {
+        const holder = someone(game, id)
+        if (!holder) return []
+        const { entry } = holder.sight()
+        return { ...entry, titleId }
+      }),
+    }),
+    [ProtoId.C_125](player, { strValue: title }) {
+      const floor = floorOf(player)
+      const holder = floor.region.entities.get(floor.feast.holders.get(title) ?? '')
+      if (!holder || holder === player) throw new Refusal('e_war_title')
+      return { intValue: holder.x, intValue2: holder.y }
+    },
+    [ProtoId.C_126]: player => floorOf(player).stateFor(player),
+  },
+})

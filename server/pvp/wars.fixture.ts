@@ -1,0 +1,47 @@
+// Wars as tests hold them: members of guilds, and a clock that goes by seconds.
+import { type Client, startServer } from '../client.fixture'
+import { seeded } from '../dice'
+import { admit } from '../guildlife'
+import { type Guild, guildOf } from '../guilds'
+import { found } from '../social/guild/guild'
+import { wound } from '../world/hits'
+import type { Player } from '../world/Player'
+
+export interface Fighter {
+  client: Client
+  player: Player
+}
+
+/** Each name with a guild of its own, unless it stands behind another: "ann", "ben+" is in ann's. */
+export async function muster(names: string[], bots = 0) {
+  const running = await startServer({ random: seeded(5), ...(bots && { bots }) })
+  const { server, clock, join } = running
+  const { game } = server
+  const people: Fighter[] = []
+  let guild: Guild | undefined
+  for (const name of names) {
+    const one = await join(name.replace('+', ''), 150)
+    people.push(one)
+    if (name.endsWith('+') && guild) admit(game, guild, one.player.id)
+    else guild = found(game, `${name}会`, one.player.id, { joinLevel: 30, isReviewed: false })
+  }
+  const pass = (seconds: number, step = 1) => {
+    for (let i = 0; i < seconds / step; i++) {
+      clock.time += step * 1_000
+      game.turn()
+    }
+  }
+  return {
+    ...running,
+    game,
+    pass,
+    people: people as [Fighter, Fighter, Fighter],
+    guildOf: ({ player }: Fighter) => guildOf(game, player.id),
+  }
+}
+
+export async function enter({ client }: Fighter, map: string): Promise<void> {
+  client.send(457, { strValue: map })
+  await client.next(455)
+}
+export const kill = (victim: Player, by: Player): void => wound(by, victim, victim.hp)

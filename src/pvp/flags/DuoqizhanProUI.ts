@@ -1,0 +1,17 @@
+import type { Message } from '../../../protocol/codec'
+import { format, Lang } from '../../config/Lang'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { UIPanel } from '../../ui/panels/UIPanel'
+
+/** Who takes the flag in whose circle one stands, and how far he is. */
+export default class DuoqizhanProPanel extends UIPanel {
+  readonly txt_family = this.rich('txt_family')
+  readonly bar = this.progress('progress')
+
+  override refresh(capture?: Message<'Int3StrMsg'>): void {
+    if (!capture) return
+    const { intValue: passed, intValue2: all, strValue: guild } = capture
+    this.txt_family.text = format(Lang.dqz_family_info, HtmlUtils.escape(guild))
+    this.bar.show(passed, all)
+  }
+}

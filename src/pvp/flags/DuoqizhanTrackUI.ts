@@ -1,0 +1,96 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { TrackPanel } from '../../bosses/track/TrackPanel'
+import { format, Lang } from '../../config/Lang'
+import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { mark } from '../../engine/page/PageSkin'
+import { Row } from '../../engine/page/View'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+
+import { Gates } from '../Gates'
+
+interface Place {
+  place: number
+  name: string
+  score: number
+}
+class PlaceRow extends Row<Place> {
+  readonly txt_rank = this.label('txt_rank')
+  readonly txt_name = this.label('txt_name')
+  readonly txt_score = this.label('txt_score')
+
+  show({ place, name, score }: Place): void {
+    this.txt_rank.text = place
+    this.txt_name.text = name
+    this.txt_score.text = score
+  }
+}
+
+const [RANKING, GOALS] = [0, 1]
+const [REACHED, MISSED] = ['#64ea1a', '#ff0202']
+
+/** Follows the battle for the flags: the guilds, and the player's own points. */
+export default class DuoqizhanTrack extends TrackPanel {
+  static override readonly className: string = 'DuoqizhanTrack'
+
+  protected override readonly asks = [ProtoId.C_134]
+  readonly timer = this.part('txt_time', TimerComp)
+  readonly txt_info = this.rich('txt_info')
+  readonly rows = this.list('rows', PlaceRow)
+  readonly btn_rank = this.button('btn_rank', () => this.#look(RANKING))
+  readonly btn_reward = this.button('btn_reward', () => this.#look(GOALS))
+  readonly #gates = new Gates(this)
+  #isAnnounced = false
+
+  override onLoad(): void {
+    super.onLoad()
+    this.title.text = '夺旗战'
+    this.timer.init('{0}', '00:00:00', TimeDisplay.Display_2)
+    this.follow(ProtoId.S_134, state => this.#show(state))
+    this.follow(ProtoId.S_133, capture => {
+      if (capture.intValue3 === 1) UIManager.instance?.showPanel(PANEL_ID.DuoqizhanProPanel, capture)
+      else this.#endCapture()
+    })
+    EventProxy.create(this.node).addEvent(EventType.CRITTER_DEAD, id => {
+      if (id === GameAPI.selfId) this.#endCapture()
+    })
+    this.own(() => {
+      this.#endCapture()
+      if (this.#isAnnounced) MsgManager.closeTimeDown()
+    })
+  }
+
+  #endCapture(): void {
+    UIManager.instance?.closePanel(PANEL_ID.DuoqizhanProPanel)
+  }
+  #look(what: number): void {
+    UIManager.instance?.showPanel(PANEL_ID.DuoqizhanRewardPanel, what)
+  }
+
+  #show({ time, canUseTime, gear, jifen, dataMsg }: Message<'DuoQiZhanMsgMap'>): void {
+    if (time) this.timer.startTimer(time, -1, true)
+    this.#gates.openIn(canUseTime)
+    if (canUseTime) {
+      this.#isAnnounced = true
+      const over = () => {
+        this.#isAnnounced = false
+      }
+      MsgManager.showTimeDown('{0}后夺旗战活动开始！', canUseTime, TimeDisplay.Display_10, over)
+    }
+    const isReached = gear > 0 && jifen >= gear
+    this.btn_reward.node.active = gear > 0
+    mark(this.btn_reward.node, 'news', isReached)
+    this.txt_info.text = gear
+      ? format(Lang.dqz_track_txt1, isReached ? REACHED : MISSED, jifen, gear)
+      : Lang.dqz_track_txt2
+    this.rows.data = [...dataMsg]
+      .sort((a, b) => b.intValue - a.intValue)
+      .map(({ strValue, intValue }, i) => ({ place: i + 1, name: strValue, score: intValue }))
+  }
+}

@@ -1,0 +1,43 @@
+import './tables'
+import { EventPage } from '../../activities/pages/EventPage'
+import type { GameActivityRow } from '../../activities/tables'
+import { DataManager } from '../../config/DataManager'
+import { Lang } from '../../config/Lang'
+import { GameAPI } from '../../core/GameAPI'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+
+/** So many things are shown. */
+const SHOWN = 5
+
+/** The battle for the flags: its rules, its hours, and what the best guild wins. */
+export default class DuoqizhanView extends EventPage {
+  static override readonly className: string = 'DuoqizhanView'
+
+  protected override readonly game = 'hd_dqz'
+  protected override readonly host = PANEL_ID.BayedatingPanel
+  protected override readonly captions = ['基本规则', '战斗规则', '奖励规则']
+  protected override readonly explained = [Lang.duoqizhan2, Lang.duoqizhan1] as const
+
+  override onLoad(): void {
+    super.onLoad()
+    for (const [i, id] of ['dqz001', 'dqz002'].entries()) {
+      const effect = this.part(`title${i + 1}`, EffectUIComp)
+      effect.effectId = DataManager.getData('TitleCfg', id)?.resId ?? 0
+      effect.startPlay(-1)
+    }
+  }
+
+  protected override rules(row: GameActivityRow | undefined) {
+    const { dqz1, dqz2, dqz3 } = Lang.dqz_sys_desc
+    return [dqz1.replace('%s', row?.openTimePanel ?? ''), dqz2, dqz3]
+  }
+  protected override things() {
+    const { items = [] } = DataManager.getData('duoQiZhanCfg', '0') ?? {}
+    const job = GameAPI.selfData?.job ?? 0
+    return items.slice(0, SHOWN).map(([id, count]) => {
+      const ids = id.split('#')
+      return [ids[job] ?? ids[0] ?? '', count] as const
+    })
+  }
+}

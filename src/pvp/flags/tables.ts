@@ -1,0 +1,16 @@
+interface FlagPrizeRow {
+  id: string
+  /** For the guild in that place; the last is for all others, too. */
+  place?: number
+  /** For whoever has so many points. */
+  goal?: number
+  /** What is for several jobs has an id for each, joined by "#". */
+  items: (readonly [item: string, count: number])[]
+}
+declare module '../../config/tables' {
+  interface Tables {
+    duoQiZhanCfg: FlagPrizeRow
+  }
+}
+
+export type { FlagPrizeRow }

@@ -1,0 +1,48 @@
+import type { EyePlayer, Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { EventProxy } from '../../core/EventProxy'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { parseText } from '../../core/textTemplates'
+import { Row } from '../../engine/page/View'
+import { UIPanel } from '../../ui/panels/UIPanel'
+
+type Member = Message<'FamilyMemberBuilder'>
+
+class MemberRow extends Row<Member & { office: number }> {
+  readonly txtName = this.label('txtName')
+  readonly txtLevel = this.label('txtLevel')
+  readonly txtState = this.label('txtState')
+  readonly btnChoose = this.button('btnChoose', () => {
+    if (this.data) NetAPI.sendMsg(ProtoId.C_109, { intValue: this.data.office, strValue: this.data.id })
+  })
+
+  show({ name, lv, status }: Member): void {
+    this.txtName.text = GameUtils.getRealName(name)
+    this.txtLevel.text = `${lv}级`
+    this.txtState.text = status ? '在线' : '离线'
+  }
+}
+
+/** The lord of the city gives an office to a member of his guild. */
+export default class GongShaAppointPanel extends UIPanel {
+  readonly txtTitle = this.label('txtTitle')
+  readonly members = this.list('list', MemberRow)
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(ProtoId.S_109, result => result === 0 && this.closeSelf())
+  }
+
+  override refresh({ players = [], pos = 1 }: { players?: EyePlayer[]; pos?: number } = {}): void {
+    this.txtTitle.text = `任命${parseText(`gongshaTitle{${pos}}`)}`
+    const taken = new Set(players.map(({ id }) => id))
+    NetAPI.sendMsgCallBack(ProtoId.C_657, null, (reply, result) => {
+      if (result !== 0 || !reply || !this.isValid) return
+      this.members.data = reply.list
+        .filter(({ id }) => !taken.has(id))
+        .sort((a, b) => b.status - a.status || b.lv - a.lv)
+        .map(member => ({ ...member, office: pos }))
+    })
+  }
+}

@@ -1,0 +1,17 @@
+import { ProtoId } from '../../../protocol/ids'
+import { SiegeTrack } from './SiegeTrack'
+
+/** The siege of the city. */
+export default class GongshaTrack extends SiegeTrack {
+  static override readonly className: string = 'GongshaTrack'
+
+  protected override readonly asks = [ProtoId.C_107]
+
+  override onLoad(): void {
+    super.onLoad()
+    this.follow(ProtoId.S_107, state => {
+      this.merge(state)
+      this.draw()
+    })
+  }
+}

@@ -1,0 +1,62 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ActiveManager } from '../../activities/state/ActiveManager'
+import { Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { PfManger } from '../../platform/channel/PfManger'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { Officer } from './Officer'
+import { SiegePage } from './SiegePage'
+
+/** The rules are told in so many pieces. */
+const PIECES = 12
+
+class Place extends Officer {
+  static override readonly className: string = 'Place'
+
+  office = 0
+  officers: Message<'GongshaMsgPanelResp'>['list'] = []
+  readonly btnRenMing = this.button('btnRenMing', () =>
+    UIManager.instance?.showPanel(PANEL_ID.GongShaAppointPanel, { players: this.officers, pos: this.office }),
+  )
+}
+
+/** The siege of the city, and the offices that its lord gives away. */
+export default class GongshaView extends SiegePage {
+  static override readonly className: string = 'GongshaView'
+
+  protected readonly map = 'm14011'
+  protected readonly asks = ProtoId.C_108
+  protected readonly hears = ProtoId.S_108
+  protected readonly honours = ['sbk001', 'sbk002']
+  readonly places = [0, 1, 2, 3, 4].map(office => this.part(`role${office}`, Place))
+
+  protected next() {
+    return ActiveManager.instance.getGongshaOpenLeftTime()
+  }
+  protected rules(): string {
+    if (PfManger.isBellwyn) return Lang.pc_hczb_0
+    const pieces: Record<string, unknown> = Lang
+    return Array.from({ length: PIECES }, (_, i) => pieces[`pc_hczb_${i + 1}`]).join('')
+  }
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(ProtoId.S_109, result => {
+      if (result === 0) NetAPI.sendMsg(ProtoId.C_108)
+    })
+  }
+
+  protected draw({ list }: Message<'GongshaMsgPanelResp'>): void {
+    const isLord = list[0]?.name !== '' && list[0]?.id === GameAPI.selfData?.id
+    for (const [office, place] of this.places.entries()) {
+      place.office = office
+      place.officers = list
+      place.show(list[office])
+      place.btnRenMing.node.active = isLord && office > 0 && !list[office]?.name
+    }
+  }
+}

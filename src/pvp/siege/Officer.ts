@@ -1,0 +1,25 @@
+import { GameUtils } from '../../core/GameUtils'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import RoleModelComp from '../../world/figures/RoleModelComp'
+
+type Seen = Parameters<RoleModelComp['showPlayer']>[0] & { name: string }
+
+/** Who has an office or a title, or the place that waits for somebody. */
+export class Officer extends ComponentBase {
+  static override readonly className: string = 'Officer'
+
+  readonly model = this.part('model', RoleModelComp)
+  readonly imgNoRole = this.child('imgNoRole')
+  readonly txtNoRole = this.child('txtNoRole')
+  readonly txtRoleName = this.label('txtRoleName')
+
+  show(officer: Seen | undefined, name = GameUtils.getRealName2(officer?.name ?? '')): void {
+    const isHeld = officer !== undefined && officer.name !== ''
+    this.imgNoRole.active = this.txtNoRole.active = !isHeld
+    this.txtRoleName.node.active = this.model.node.active = isHeld
+    if (!isHeld) return
+    this.txtRoleName.text = name
+    this.model.showPlayer(officer)
+    this.model.play()
+  }
+}

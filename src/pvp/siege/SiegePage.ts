@@ -1,0 +1,148 @@
+import './siege.css'
+import type { Message } from '../../../protocol/codec'
+import type { ProtoId } from '../../../protocol/ids'
+import type { NextStart } from '../../activities/state/sieges'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { Lang } from '../../config/Lang'
+import { DateDisplay, DateUtils, TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import type { EventHandler } from '../../core/events'
+import { GameAPI } from '../../core/GameAPI'
+import { MagicManager } from '../../core/MagicManager'
+import { NetAPI } from '../../core/net/NetAPI'
+import type { List } from '../../engine/page/List'
+import { Row } from '../../engine/page/View'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { TextScaleComp } from '../../ui/widgets/TextScaleComp'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { MapManager } from '../../world/map/MapManager'
+
+const NOW = '正在进行中...'
+const NOBODY = '无'
+/** The effect that plays while a siege is held. */
+const FLAMES = 314
+const HOUR = 3_600_000
+/** Until a quarter past eight in the evening. */
+const TODAY = 72_900_000
+
+interface Gain {
+  name: string
+  value: string
+}
+class GainRow extends Row<Gain> {
+  readonly txt_magic = this.label('txt_magic')
+  readonly txt_par = this.label('txt_par')
+
+  show({ name, value }: Gain): void {
+    this.txt_magic.text = `${name}：`
+    this.txt_par.text = value
+  }
+}
+
+/** When the next siege is, whose the city is, its rules, and the way in. Both sieges have such a page in the hall. */
+export abstract class SiegePage extends UIBase {
+  protected abstract readonly map: string
+  /** How it asks whose the city is, and what answers. */
+  protected abstract readonly asks: ProtoId
+  protected abstract readonly hears: ProtoId.S_108 | ProtoId.S_191
+  /** What its victors are called, by their rows. */
+  protected abstract readonly honours: readonly string[]
+  protected abstract next(): NextStart
+  protected abstract rules(): string
+  /** What lies behind the words about the server's level. */
+  protected levels(): string {
+    return Lang.kf_server_desc
+  }
+
+  readonly txt_time = this.label('txt_time')
+  readonly timer = this.part('txt_time', TimerComp)
+  readonly eff_open = this.part('eff_open', EffectUIComp)
+  readonly imgOpen = this.sprite('imgOpen')
+  readonly txt_family = this.label('txt_family')
+  readonly txt_count = this.label('txt_count')
+  readonly txt_lv = this.label('txt_lv')
+  readonly nodeRule = this.child('nodeRule')
+  readonly txtDesc1 = this.part('nodeRule/txtDesc1', TextScaleComp)
+  readonly btnTime = this.button('btnTime', () => this.#enter())
+  readonly btnRule = this.button('btnRule', () => this.#toggleRule())
+  readonly txt_rule = this.button('txt_rule', () => this.#toggleRule())
+  readonly txt_link = this.button('txt_link', () => PopManager.openRule(this.levels(), Lang.kf_server_title))
+  #isRunning = false
+  #honours: { effect: EffectUIComp; gains: List<Gain, GainRow> }[] = []
+
+  /** The city as the server has just told it. */
+  protected abstract draw(city: Message<'GongshaMsgPanelResp'>): void
+
+  override onLoad(): void {
+    super.onLoad()
+    this.#honours = this.honours.map((_, i) => ({
+      effect: this.part(`nodeRule/titleNode${i + 1}`, EffectUIComp),
+      gains: this.list(`nodeRule/titleAttList${i + 1}`, GainRow),
+    }))
+    const hear = (result: number, city?: Message<'GongshaMsgPanelResp'>) => {
+      if (result !== 0 || !city || !this.isValid) return
+      this.txt_family.text = city.familyName || NOBODY
+      this.txt_count.text = `${city.count}次`
+      this.draw(city)
+    }
+    EventProxy.create(this.node).addEvent(this.hears, hear as EventHandler<ProtoId.S_108>)
+  }
+
+  override refresh(_params?: unknown): void {
+    this.#showTime()
+    this.imgOpen.frame = this.#isRunning ? 'kessrin_img1' : 'kessrin_img2'
+    this.txt_lv.text = GameAPI.getPlayerValue(ATT.server_lv) ?? 1
+    this.nodeRule.active = false
+    NetAPI.sendMsg(this.asks)
+  }
+
+  #showTime(): void {
+    const [start, wait] = this.next()
+    this.#isRunning = false
+    this.eff_open.node.active = false
+    this.timer.stop()
+    this.txt_time.color = COLOR_CONST.YELLOW
+    if (start === 0) this.#begin()
+    else if (start === null) this.txt_time.text = '暂无安排'
+    else if (wait < HOUR) {
+      this.timer.init('{0}后开启', NOW, TimeDisplay.Display_1, null, () => this.#begin())
+      this.timer.startTimer(wait)
+    } else if (wait < TODAY)
+      this.txt_time.text = `今日${DateUtils.formatTime2Date(start, DateDisplay.DISPLAY_7)}`
+    else this.txt_time.text = `${DateUtils.formatTime2Date(start, DateDisplay.DISPLAY_10)}开启`
+  }
+  #begin(): void {
+    this.#isRunning = true
+    this.txt_time.text = NOW
+    this.txt_time.color = COLOR_CONST.GREEN
+    this.eff_open.node.active = true
+    this.eff_open.effectId = FLAMES
+    this.eff_open.startPlay(-1)
+  }
+
+  #toggleRule(): void {
+    this.nodeRule.active = !this.nodeRule.active
+    if (!this.nodeRule.active) return
+    this.txtDesc1.string = this.rules()
+    for (const [i, id] of this.honours.entries()) {
+      const row = DataManager.getData('TitleCfg', id)
+      const { effect, gains } = this.#honours[i] ?? {}
+      if (!row || !effect || !gains) continue
+      effect.effectId = row.resId ?? 0
+      effect.startPlay(-1)
+      gains.data = MagicManager.getCompareMagicAttr(row.magic, row.magicPars)
+    }
+  }
+
+  #enter(): void {
+    if (!this.#isRunning) return
+    MapManager.getInstance().enterMap(this.map)
+    UIManager.instance?.closePanel(PANEL_ID.BayedatingPanel)
+  }
+}

@@ -1,0 +1,75 @@
+import type { Message } from '../../../protocol/codec'
+import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
+import { TrackPanel } from '../../bosses/track/TrackPanel'
+import { TimeDisplay } from '../../core/DateUtils'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { Gates } from '../Gates'
+
+export type SiegeState = Message<'GongShaMapPanelResp'>
+const fields = ['time', 'canUseTime', 'joinTime', 'type', 'map2CloseTime'] as const
+
+const CLOSED = '已关闭'
+const NOBODY = '无'
+
+/** Follows a siege: its gates, who holds the inner city, and how long one has been there. */
+export abstract class SiegeTrack extends TrackPanel {
+  readonly icon = this.sprite('head/icon')
+  readonly timer = this.part('txt_time', TimerComp)
+  readonly txt_familyname = this.label('txt_familyname')
+  readonly txt_closetime = this.label('txt_closetime')
+  readonly timer_closetime = this.part('txt_closetime', TimerComp)
+  readonly timer_staytime = this.part('txt_staytime', TimerComp)
+  readonly dataObj = { time: 0, canUseTime: 0, joinTime: 0, type: 0, familyName: '', map2CloseTime: 0 }
+  readonly #gates = new Gates(this)
+  /** It was announced when the gates open. */
+  #isAnnounced = false
+
+  override onLoad(): void {
+    super.onLoad()
+    this.title.text = '攻沙之战'
+    const [title] = ActiveConfigManager.getActiveTitleUrl('hd006') ?? []
+    if (title) this.loadRemoteImg(title, this.icon)
+    this.timer.init('{0}', '00:00:00', TimeDisplay.Display_2)
+    this.timer_closetime.init('{0}', CLOSED, TimeDisplay.Display_2)
+    this.timer_staytime.init('{0}', '', TimeDisplay.Display_8)
+    this.timer_staytime.startTimer(0, 1)
+    this.own(() => {
+      if (this.#isAnnounced) MsgManager.closeTimeDown()
+    })
+  }
+
+  /** What a push leaves out is as it was; only nobody's name is told by an empty one. */
+  protected merge(state: SiegeState): void {
+    for (const field of fields) if (state[field] > 0) this.dataObj[field] = state[field]
+    this.dataObj.familyName = state.familyName
+    if (state.joinTime > 0) this.timer_staytime.startTimer(state.joinTime, 1)
+  }
+
+  protected draw(): void {
+    const { dataObj } = this
+    this.#openGates()
+    this.timer.startTimerTimeStamp(dataObj.time * 1000, -1, true)
+    const left = dataObj.map2CloseTime * 1000 - ServerTimeUtils.getSvrTime()
+    if (left > 0) this.timer_closetime.startTimerTimeStamp(dataObj.map2CloseTime * 1000, -1, true)
+    else {
+      this.timer_closetime.stop()
+      this.txt_closetime.text = CLOSED
+    }
+    if (dataObj.map2CloseTime) this.#gates.closeIn(left)
+    this.txt_familyname.text = dataObj.familyName || NOBODY
+  }
+
+  #openGates(): void {
+    const { canUseTime } = this.dataObj
+    this.#gates.openIn(canUseTime)
+    if (!canUseTime) return
+    this.dataObj.canUseTime = 0
+    this.#isAnnounced = true
+    const over = () => {
+      this.#isAnnounced = false
+    }
+    MsgManager.showTimeDown('{0}后Kessrin活动开始！', canUseTime, TimeDisplay.Display_10, over)
+  }
+}

@@ -1,0 +1,118 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
+import { TrackPanel } from '../../bosses/track/TrackPanel'
+import { SelfControl } from '../../combat/auto/SelfControl'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { Lang } from '../../config/Lang'
+import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Row } from '../../engine/page/View'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { MOVE_TYPE } from '../../world/figures/CritterConst'
+import { MapManager } from '../../world/map/MapManager'
+
+type State = Message<'SixTowerPanelResp'>
+type Title = State['titleList'][number]
+
+const OVER = '00:00:00'
+const ON_TOP = 1
+
+class TitleRow extends Row<Title> {
+  readonly txt_titlename = this.label('txt_titlename')
+  readonly txt_link = this.button('txt_link', () => {
+    const { strValue2: holder, strValue3: title } = this.data ?? {}
+    if (title && holder !== GameAPI.selfId) NetAPI.sendMsg(ProtoId.C_125, { strValue: title })
+  })
+
+  show({ strValue: holder, strValue3: title }: Title): void {
+    const { name = '' } = DataManager.getData('TitleCfg', title) ?? {}
+    this.txt_titlename.text = `${name}:${holder ? GameUtils.getRealName(holder) : '暂无'}`
+  }
+}
+
+/** Follows the feast of arms: the floor, whom one still has to bring down there, and on the top the three titles. */
+export default class LiudaolunhuiTrack extends TrackPanel {
+  static override readonly className: string = 'LiudaolunhuiTrack'
+
+  protected override readonly asks = [ProtoId.C_126]
+  readonly icon = this.sprite('head/icon')
+  readonly time = this.part('txt_time', TimerComp)
+  readonly leave_time = this.part('txt_leave', TimerComp)
+  readonly txt_layer = this.label('txt_layer')
+  readonly txt_count = this.label('txt_count')
+  readonly txt_kill = this.label('txt_kill')
+  readonly txt_score = this.label('txt_score')
+  readonly txt_sumscore = this.label('txt_sumscore')
+  readonly nodeKill = this.child('nodeKill')
+  readonly nodeLeave = this.child('nodeLeave')
+  readonly nodeList = this.child('nodeList')
+  readonly imgList = this.sprite('nodeList/btn_list/imgList')
+  readonly btn_list = this.button('nodeList/btn_list', () => this.#unfold(!this.isShowList))
+  readonly titles = this.list('titles', TitleRow)
+  type = -1
+  isShowList = false
+  #isAnnounced = false
+
+  override onLoad(): void {
+    super.onLoad()
+    this.title.text = '竞技盛宴'
+    const [title] = ActiveConfigManager.getActiveTitleUrl('hd020') ?? []
+    if (title) this.loadRemoteImg(title, this.icon)
+    for (const timer of [this.time, this.leave_time]) timer.init('{0}', OVER, TimeDisplay.Display_2)
+    const events = EventProxy.create(this.node)
+    events.addEvent(ProtoId.S_126, (_result, state) => state && this.#show(state))
+    events.addEvent(ProtoId.S_125, (_result, at) => {
+      if (!at) return
+      const { intValue: x, intValue2: y } = at
+      SelfControl.startAutoMoveToMap(GameAPI.curMapId, x, y, MOVE_TYPE.move_to_pos)
+    })
+    events.addEvent(EventType.CRITTER_DEAD, id => MapManager.getInstance().showMapTitle(id, ''))
+    this.own(() => {
+      GameAPI.self?.setAttValue(ATT.attr_sixtower_kill, '')
+      if (this.#isAnnounced) MsgManager.closeTimeDown()
+    })
+  }
+
+  /** Numbers below 0, and no time, leave what is shown as it was. */
+  #show(state: State): void {
+    const { time, readyTime, layer, count, killCount, maxKillCount, score, sumScore, leaveTime, type } = state
+    if (time > 0) this.time.startTimer(time, -1, true)
+    if (readyTime > 0) this.#announce(readyTime)
+    if (layer >= 0) this.txt_layer.text = `第${layer}层存活人数：`
+    if (count >= 0) this.txt_count.text = count
+    if (killCount >= 0 && maxKillCount >= 0) {
+      this.txt_kill.text = `${killCount}/${maxKillCount}`
+      GameAPI.self?.setAttValue(ATT.attr_sixtower_kill, `${killCount},${maxKillCount}`)
+    }
+    if (score >= 0) this.txt_score.text = score
+    if (sumScore >= 0) this.txt_sumscore.text = sumScore
+    if (leaveTime > 0) this.leave_time.startTimer(leaveTime, -1, true)
+
+    if (type !== -1) this.type = type
+    const isTop = this.type === ON_TOP
+    this.nodeKill.active = this.nodeLeave.active = !isTop
+    this.nodeList.active = isTop
+    if (isTop && state.titleList.length) this.titles.data = state.titleList
+    this.#unfold(isTop)
+  }
+  #announce(ms: number): void {
+    if (!this.#isAnnounced) MsgManager.showErrorText(Lang.sixtower3)
+    this.#isAnnounced = true
+    const over = () => {
+      this.#isAnnounced = false
+    }
+    MsgManager.showTimeDown('活动开启倒计时{0}', ms, TimeDisplay.Display_9, over)
+  }
+  #unfold(isShown: boolean): void {
+    this.isShowList = isShown
+    this.titles.node.active = isShown
+    this.imgList.frame = isShown ? 'track_img2' : 'track_img3'
+  }
+}

@@ -1,0 +1,63 @@
+import '../siege/siege.css'
+import type { EyePlayer } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { EventPage } from '../../activities/pages/EventPage'
+import { DataManager } from '../../config/DataManager'
+import { Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { PfManger } from '../../platform/channel/PfManger'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { Officer } from '../siege/Officer'
+
+/** From left to right, the highest in the middle. */
+const TITLES = ['jjsy02', 'jjsy01', 'jjsy03'] as const
+
+class Holder extends Officer {
+  static override readonly className: string = 'Holder'
+
+  readonly title = this.part('title', EffectUIComp)
+}
+
+/** The feast of arms: its rules, its hours, and who holds its titles. */
+export default class LiudaolunhuiView extends EventPage {
+  static override readonly className: string = 'LiudaolunhuiView'
+
+  protected override readonly game = 'hd020'
+  protected override readonly host = PANEL_ID.BayedatingPanel
+  protected override readonly captions = ['基本规则', '战斗规则', '奖励规则']
+  protected override readonly explained = [Lang.sixtower2, Lang.sixtower1] as const
+  readonly holders = TITLES.map((_, i) => this.part(`slot${i}`, Holder))
+
+  override onLoad(): void {
+    super.onLoad()
+    for (const [i, id] of TITLES.entries()) {
+      const effect = this.holders[i]?.title
+      if (!effect) continue
+      effect.effectId = DataManager.getData('TitleCfg', id)?.resId ?? 0
+      effect.startPlay(-1)
+    }
+    EventProxy.create(this.node).addEvent(ProtoId.S_124, (result, holders) => {
+      if (result !== 0 || !holders || !this.isValid) return
+      for (const holder of holders.list) {
+        const place = TITLES.indexOf(holder.titleId as (typeof TITLES)[number])
+        // it has all that one sees of a player
+        this.holders[place]?.show(holder as Partial<EyePlayer> as EyePlayer, holder.name)
+      }
+    })
+  }
+  override refresh(): void {
+    super.refresh()
+    for (const holder of this.holders) holder.show(undefined)
+    NetAPI.sendMsg(ProtoId.C_124)
+  }
+
+  protected override rules() {
+    const { sixtower1, sixtower2, sixtower3 } = PfManger.isBellwyn
+      ? Lang.txt_sys_desc_bellwyn
+      : Lang.txt_sys_desc
+    return [sixtower1, sixtower2, sixtower3].map(text => HtmlUtils.addOutline(text))
+  }
+}
