@@ -35,7 +35,7 @@ const list = {
   so_zhuzao: now(10, '铸造'),
   so_qianghua: now(10, '强化', 6),
   so_kfhuodong: now(12, '开服活动'),
-  so_tequan: now(13, '特权与魂环', 2),
+  so_tequan: now(13, '特权与魂环', 4),
   so_chibang: now(15, '翅膀', 5),
   so_shejiao: now(17, '社交'),
   so_haoyou: now(17, '好友'),

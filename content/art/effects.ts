@@ -496,6 +496,11 @@ const halos = [
   halo('frost-array', 47003, FROST, 'ice', 0.7),
   halo('storm-ring', 47004, STORM, 'thunder', 0.76),
   halo('sun-and-moon', 47005, SUN_MOON, 'gold', 0.84, 18),
+  // soul rings, which may be worn together with one of these
+  halo('soul-ring-1', 49001, JADE_RING, 'ice', 0.44),
+  halo('soul-ring-2', 49002, JADE_RING, 'violet', 0.48),
+  halo('soul-ring-3', 49003, FLAME_WHEEL, 'violet', 0.52),
+  halo('soul-ring-4', 49004, FLAME_WHEEL, 'gold', 0.56),
 ]
 /** What shines over drops, by the item's quality from 1 (white) to 6 (red). */
 const drops = (['plain', 'heal', 'ice', 'violet', 'gold', 'blood'] as const).map((colors, i) =>

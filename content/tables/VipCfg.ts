@@ -1,8 +1,9 @@
 import { Track } from '../../src/shop/vip/rights'
 import type { VipRow } from '../../src/world/tables'
 import { boxOf } from '../drops'
-import { coins, gives } from '../progression'
+import { coins, gives, times } from '../progression'
 import { rows } from '../rows'
+import { BY_RINGS, soulRings } from '../soulRings'
 import { due, vipTasks } from '../story/members'
 
 type Rights = Partial<Omit<VipRow, 'id' | 'name' | 'type' | 'lv'>>
@@ -72,7 +73,7 @@ const present = (level: number, i: number): Rights =>
 const WAGE = 10
 
 const vipLevels = due.map((level, i): VipRow => {
-  const { hp, attack, armour } = gives('so_tequan', level)
+  const { hp, attack, armour } = times(1 - BY_RINGS, gives('so_tequan', level))
   return {
     id: String(i + 1),
     type: Track.VIP,
@@ -103,6 +104,7 @@ const tier = (type: Track, name: string, rights: Rights): VipRow => ({
 export default rows('VipCfg', { points: { taskIds: 'TaskCfg', buyItems: ['ItemCfg', 'EquipCfg'] } }, [
   everybody,
   ...vipLevels,
+  ...soulRings,
   tier(Track.GOLD, '星耀特权', {
     Storage: 1,
     AutoUseExp: 1,

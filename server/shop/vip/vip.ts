@@ -1,4 +1,5 @@
 // Memberships: how one rises, the gifts of each level, and what comes with them.
+import { ringsAt } from '../../../content/soulRings'
 import { due } from '../../../content/story/members'
 import { row, table } from '../../../content/tables'
 import { ProtoId } from '../../../protocol/ids'
@@ -124,15 +125,20 @@ export default feature({
     wanZheVip: levelOn(player, Track.KING),
   }),
   *magics(player): Generator<Magic> {
-    const value = (column: 'hp' | 'attack' | 'armour') => memberValue(player, column)
-    yield ['hpValue', value('hp')]
-    yield ['publicAttackValue', value('attack')]
-    yield ['pDefenseValue', value('armour')]
-    yield ['mDefenseValue', value('armour')]
+    const value = (...columns: (keyof VipRow)[]) =>
+      columns.reduce((sum, column) => sum + Number(memberValue(player, column)), 0)
+    const armour = value('armour', 'ringArmour')
+    yield ['hpValue', value('hp', 'ringHp')]
+    yield ['publicAttackValue', value('attack', 'ringAttack')]
+    yield ['pDefenseValue', armour]
+    yield ['mDefenseValue', armour]
   },
 
   matures({ role }) {
-    role.memberships = { [Track.VIP]: due.filter(level => level <= role.lv).length }
+    role.memberships = {
+      [Track.VIP]: due.filter(level => level <= role.lv).length,
+      [Track.SOUL_RING]: ringsAt(role.lv),
+    }
   },
 
   ready(player) {

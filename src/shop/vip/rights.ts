@@ -61,6 +61,10 @@ export enum Gift {
 export const afterClaim = ({ buyItems }: VipRow, before: Gift): Gift =>
   before !== Gift.CLAIMED && buyItems?.length ? Gift.CLAIMED : Gift.DONE
 
+/** Soul rings cost less in the first days of a server. */
+export const priceOfRing = ({ day = 0, needGold = 0, needGold1 = 0 }: VipRow, openDay: number): number =>
+  openDay <= day ? needGold1 : needGold
+
 /** What is counted each day, and the attribute by which the client knows how often it was done. */
 export const counted = { donations: ATT.net_equipJuanXianCount } as const
 export type Counted = keyof typeof counted

@@ -22,6 +22,10 @@ declare module '../../world/tables' {
     hp?: number
     attack?: number
     armour?: number
+    /** The same of a soul ring, which comes on top. */
+    ringHp?: number
+    ringAttack?: number
+    ringArmour?: number
   }
 }
 

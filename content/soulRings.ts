@@ -1,0 +1,67 @@
+// Soul rings: bought one after the other with charms, which a player earns each day. What they add belongs to the same
+// system as the VIP levels.
+import { Track } from '../src/shop/vip/rights'
+import type { VipRow } from '../src/world/tables'
+import { boxOf } from './drops'
+import { coins, gives, times } from './progression'
+
+/** The part of the memberships' strength that the rings have. */
+export const BY_RINGS = 0.5
+
+/** Each with the level at which a player has put enough aside for it. */
+const rings: [name: string, due: number][] = [
+  ['微光环', 24],
+  ['星火环', 34],
+  ['流萤环', 45],
+  ['皓月环', 58],
+  ['烈阳环', 72],
+  ['幽冥环', 87],
+  ['玄凤环', 105],
+  ['苍龙环', 125],
+  ['天罡环', 150],
+  ['混元环', 178],
+  ['太虚环', 208],
+  ['永恒环', 240],
+]
+/** In charms: the first is a day's worth, the last that of some weeks. */
+const prices = [120, 240, 400, 600, 900, 1300, 1800, 2400, 3200, 4200, 5400, 6800]
+/** In the first week of a server they are to be had for less. */
+const EARLY = { day: 7, part: 0.8 }
+
+/** Percent more coins on the ground with the first ring, and one more with each. */
+const MORE_COINS = 3
+/** The effects of three rings each are alike. */
+const LOOK = 49001
+const COINS = '280101'
+const LESSON = '290601'
+const REVIVAL = '20021'
+
+/** How many rings somebody has at a level who keeps them up. */
+export const ringsAt = (level: number): number => rings.filter(([, due]) => due <= level).length
+
+export const soulRings: VipRow[] = rings.map(([name, due], i) => {
+  const { hp, attack, armour } = times(BY_RINGS, gives('so_tequan', due))
+  const look = LOOK + Math.floor(i / 3)
+  const needGold = prices[i] ?? 0
+  return {
+    id: `${Track.SOUL_RING}_${i + 1}`,
+    type: Track.SOUL_RING,
+    lv: i + 1,
+    name,
+    needGold,
+    needGold1: needGold * EARLY.part,
+    day: EARLY.day,
+    showitems: [
+      `${boxOf(Math.max(1, Math.floor(due / 10)))},1`,
+      `${LESSON},${3 + i}`,
+      `${REVIVAL},${2 + Math.floor(i / 2)}`,
+      `${COINS},${coins(15, due)}`,
+    ],
+    moreCoins: MORE_COINS + i,
+    ringHp: hp,
+    ringAttack: attack,
+    ringArmour: armour,
+    huanHuanRes: look,
+    UIRes: look,
+  }
+})

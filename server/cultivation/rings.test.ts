@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { Gift, Track } from '../../src/shop/vip/rights'
+import { setLevel } from '../character'
+import { startServer } from '../client.fixture'
+import { codeOf } from '../Refusal'
+import { levelOn } from '../rights'
+
+test('a ring is paid once, however often it is asked for, and brings strength and a gift', async () => {
+  const { server, play } = await startServer()
+  const ann = await play('ann')
+  const player = server.game.players.get(ann.id)
+  if (!player) throw new Error('not in the world')
+  const buy = async (intValue: number) => (await ann.result(ProtoId.C_783, { intValue })).result
+  expect(await buy(1)).toBe(codeOf('e_sysopen'))
+  setLevel(player, 30)
+
+  // the first days of a server are cheaper
+  const { needGold1 = 0, needGold = 0 } = row('VipCfg', `${Track.SOUL_RING}_1`) ?? {}
+  Object.assign(player.role, { bindGold: needGold1 - 1, gold: 0 })
+  expect([await buy(1), levelOn(player, Track.SOUL_RING)]).toEqual([codeOf('e_gold'), 0])
+  player.role.gold = needGold
+  const before = player.force.maxHp
+  expect([await buy(2), await buy(1), await buy(1)]).toEqual([codeOf('e_param'), 0, codeOf('e_param')])
+  expect((player.role.gold ?? 0) + (player.role.bindGold ?? 0)).toBe(needGold - 1)
+  expect(player.force.maxHp).toBeGreaterThan(before)
+
+  const { vipStatus } = await ann.ask(ProtoId.C_781, { intValue: Track.SOUL_RING })
+  expect(vipStatus.slice(0, 2)).toEqual([Gift.WAITS, Gift.NOT_REACHED])
+  const claim = { intValue: 1, intValue2: Track.SOUL_RING }
+  expect((await ann.result(ProtoId.C_782, claim)).result).toBe(0)
+  expect((await ann.result(ProtoId.C_782, claim)).result).toBe(codeOf('e_got'))
+  expect(table('VipCfg').filter(({ type }) => type === Track.SOUL_RING)).toHaveLength(vipStatus.length)
+})

@@ -1,0 +1,190 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { COLOR_CONST, POP_CHECK_CONST } from '../../config/enums'
+import { format, Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import type { AttrChanges } from '../../core/events'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { mark } from '../../engine/page/PageSkin'
+import { Row } from '../../engine/page/View'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
+import ItemCell from '../../items/cells/ItemCell'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { getItemInfo } from '../../items/things/queries'
+import { PfManger } from '../../platform/channel/PfManger'
+import { GiftCell } from '../../shop/vip/GiftCell'
+import { askGifts, claimGift, giftsOn, nextGift } from '../../shop/vip/gifts'
+import { type Line, linesOf } from '../../shop/vip/lines'
+import { Gift, priceOfRing, Track } from '../../shop/vip/rights'
+import { VipManager } from '../../shop/vip/VipManager'
+import { GuideManager } from '../../tasks/guide/GuideManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { hasWindow } from '../../ui/panels/windows'
+import { PopManager } from '../../ui/questions/PopManager'
+import { ProgressComp } from '../../ui/widgets/ProgressComp'
+import type { VipRow } from '../../world/tables'
+import LookStage from '../growth/LookStage'
+
+const RINGS = Track.SOUL_RING
+/** From the fourth ring on each has a sword beside it. */
+const SWORDS = 3
+/** Nothing else stands about the player's feet. */
+const BARE = { guangHuanId: 0, fabaoId: 0, wingId: 0 }
+
+const owned = (): number => VipManager.levelOn(RINGS)
+const giftOf = (lv = 0): Gift => giftsOn(RINGS)[lv - 1] ?? Gift.NOT_REACHED
+
+class RingRow extends Row<VipRow> {
+  readonly caption = this.label('label')
+  readonly state = this.label('state')
+  readonly dot = this.child('dot')
+
+  show({ lv = 0, name = '' }: VipRow): void {
+    this.caption.text = name
+    this.state.text = lv <= owned() ? '已拥有' : ''
+    this.mark('far', lv > owned() + 1)
+    this.dot.active = giftOf(lv) === Gift.WAITS
+  }
+}
+
+class BoonRow extends Row<Line> {
+  readonly text = this.rich('rich')
+  readonly fresh = this.child('fresh')
+
+  show({ text, isNew }: Line): void {
+    this.text.text = text
+    this.fresh.active = isNew
+  }
+}
+
+/** Soul rings: what each brings, its gift, and the next one to buy. */
+export default class HunHuanView extends UIBase {
+  readonly leftList = this.list('leftList', RingRow)
+  readonly stage = this.part('stage', LookStage)
+  readonly descList = this.list('descList', BoonRow)
+  readonly giftLayout = this.list('giftLayout', GiftCell)
+  readonly getGiftBtn = this.button('btnGetGift', () => this.#claim())
+  readonly sword = this.child('sword')
+  readonly bafuEquip = this.part('sword/bafuEquip', ItemCell)
+  readonly desc1 = this.rich('desc1')
+  readonly lingfuNumBar = this.part('lingfuNumBar', ProgressComp)
+  readonly txtLingfu = this.label('lingfuNumBar/label')
+  readonly buyBtn = this.button('btnBuy', () => this.#buy())
+  readonly txtHunHuanZhiGou = this.button('txtHunHuanZhiGou', () =>
+    UIManager.instance?.showPanel(directSale()),
+  )
+
+  override onLoad(): void {
+    super.onLoad()
+    this.leftList.selectedCallBack = (_row, _index, _before, row) => row && this.#showRing(row)
+    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => this.#onAttributes(changes))
+  }
+
+  override refresh(entry?: number | string): void {
+    GuideManager.removeGuide('hunhuanbubble')
+    askGifts(RINGS, () => {
+      if (!this.isValid) return
+      this.leftList.data = rows('VipCfg').filter(({ type }) => type === RINGS)
+      this.#showPrice()
+      this.#select(Number(entry) || nextGift(RINGS))
+    })
+  }
+
+  #select(index: number): void {
+    const at = Math.max(0, Math.min(index, this.leftList.data.length - 1))
+    this.leftList.select(at)
+    this.leftList.scrollTo(Math.max(0, at - 3))
+  }
+
+  #showRing(row: VipRow): void {
+    const { lv = 0, name = '' } = row
+    this.stage.show({ name, look: { ...BARE, hunhuanLv: lv } })
+    this.descList.data = linesOf(row, lv > 1 ? VipManager.getVipData(lv - 1, RINGS) : undefined)
+    this.giftLayout.data = row.showitems ?? []
+
+    const gift = giftOf(lv)
+    const isClaimed = gift === Gift.CLAIMED || gift === Gift.DONE
+    this.getGiftBtn.node.active = gift !== Gift.NOT_REACHED || lv <= owned() + 1
+    this.getGiftBtn.interactable = gift === Gift.WAITS
+    this.label('btnGetGift/Label').text = isClaimed ? '已领取' : '领取礼包'
+    this.child('btnGetGift/dot').active = gift === Gift.WAITS
+    this.#showSword(lv - 1 - SWORDS)
+  }
+
+  #showSword(index: number): void {
+    const sword = rows('EquipCfg').filter(({ typeMain }) => typeMain === ItemIndex.bafuqequip)[index]
+    this.sword.active = sword !== undefined
+    if (!sword) return
+    const piece = getItemInfo(sword.putSpace, sword.otherIndex)
+    this.bafuEquip.init(piece ?? { id: sword.itemId, isBinded: 0 })
+    mark(this.bafuEquip.node, 'gray', !getItemInfo(index, ItemIndex.bafuqequip))
+  }
+
+  #showPrice(): void {
+    const next = VipManager.getVipData(owned() + 1, RINGS)
+    for (const { node } of [this.lingfuNumBar, this.buyBtn]) node.active = next !== null
+    this.txtHunHuanZhiGou.node.active = next !== null && hasWindow(directSale())
+    if (!next) {
+      this.desc1.text = HtmlUtils.setColor('魂环已满级', COLOR_CONST.GREEN)
+      return
+    }
+    const { name = '', needGold = 0 } = next
+    const price = priceOfRing(next, ServerTimeUtils.getOpenServerDay())
+    const gold = (count: number) => HtmlUtils.setColor(String(count), '#ffdf00')
+    this.desc1.text =
+      price < needGold
+        ? `原价${gold(needGold)}灵符，现在只需${gold(price)}灵符即可购买${name}`
+        : `${gold(price)}灵符即可购买${name}`
+    const own = GameAPI.selfData?.allGold ?? 0
+    this.lingfuNumBar.value = price ? own / price : 1
+    this.txtLingfu.text = `${Math.min(own, price)}/${price}`
+    this.child('btnBuy/dot').active = needGold > 0 && own >= price
+  }
+
+  #buy(): void {
+    const lv = owned() + 1
+    const next = VipManager.getVipData(lv, RINGS)
+    if (!next) return
+    const price = priceOfRing(next, ServerTimeUtils.getOpenServerDay())
+    const ask = () =>
+      NetAPI.sendMsgCallBack(ProtoId.C_783, { intValue: lv }, (_reply, result) => {
+        if (result === 0 && this.isValid) this.#select(nextGift(RINGS))
+      })
+    PopManager.openPop(format(Lang.vip_buy_tip, price), ask, null, {
+      check: POP_CHECK_CONST.VIP_QUICKLY_BUY,
+    })
+  }
+
+  #claim(): void {
+    const { lv = 0 } = this.leftList.selected ?? {}
+    if (giftOf(lv) !== Gift.WAITS) return
+    claimGift(RINGS, lv, result => {
+      if (result !== 0) return
+      for (const id of [RedPointId.vipRights, RedPointId.hunHuan])
+        RedPointManager.getInstance().checkRedPointById(id)
+      if (!this.isValid) return
+      this.leftList.updateAll()
+      this.#select(nextGift(RINGS))
+    })
+  }
+
+  #onAttributes(changes: AttrChanges): void {
+    const hasRisen = ATT.attr_hunhuan_lv in changes
+    if (!hasRisen && !(ATT.attr_gold in changes) && !(ATT.attr_bind_gold in changes)) return
+    this.#showPrice()
+    if (!hasRisen) return
+    this.leftList.updateAll()
+    const { selected } = this.leftList
+    if (selected) this.#showRing(selected)
+  }
+}
+
+const directSale = (): PANEL_ID => (PfManger.isBellwyn ? PANEL_ID.BellwynBaFuPanel : PANEL_ID.BaFuPanel)
