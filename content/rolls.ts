@@ -2,7 +2,9 @@
 import type { IntStr2Msg } from '../protocol/codec'
 import { EquipMagicType, type JOB } from '../src/config/enums'
 import type { EquipRow } from '../src/items/tables'
+import { rollStar } from './constellations'
 import { gives } from './progression'
+import { gearSets } from './sets'
 
 /** The part of all gear's worth that one of these attributes has, in the middle. */
 const PART = 0.03
@@ -25,11 +27,18 @@ function choices({ needLv = 1 }: EquipRow, job: JOB): Roll[] {
 
 /** As many different attributes as the piece has room for, each between half and one and a half of its worth. */
 export function rollGear(gear: EquipRow, job: JOB, random: () => number): IntStr2Msg[] {
+  const told = (strValue: string, strValue2: string) => ({
+    intValue: EquipMagicType.EquipXingxiuMagic,
+    strValue,
+    strValue2,
+  })
+  if (gear.otherIndex === gearSets.stars.place)
+    return rollStar(gear, job, random).map(([id, value]) => told(id, value))
   const open = choices(gear, job)
   return Array.from({ length: Math.min(gear.rolls ?? 0, open.length) }, () => {
     const [[attribute, value] = ['', 0]] = open.splice(Math.floor(random() * open.length), 1)
     const worth = value * (0.5 + random())
     const text = attribute === 'baoJiRate' ? worth.toFixed(3) : String(Math.max(1, Math.round(worth)))
-    return { intValue: EquipMagicType.EquipXingxiuMagic, strValue: attribute, strValue2: text }
+    return told(attribute, text)
   })
 }

@@ -41,6 +41,10 @@ export interface GearSet {
   tiers: readonly Tier[]
   /** Its pieces are worth from the first day what the others come to in the middle of their time. */
   isEarly?: true
+  /** The part of a piece's worth that attributes of its own have, which differ from one to the next. */
+  rolled?: number
+  /** What wearing a piece asks for besides its level, as the column `checkXiTong` says it. */
+  asks?(slot: number): unknown[]
   /** So many pieces of a tier give something together. */
   stages?: readonly number[]
   /** What is left of a piece that is taken apart: the material of this system. */
@@ -65,6 +69,10 @@ const tiers = (text: string, firstColour: number): Tier[] =>
 /** The parts of several weapons, one weapon after the other. */
 const weaponParts = (names: string, parts: readonly Piece[]): Piece[] =>
   names.split(' ').flatMap(name => parts.map(([part, icon, good]): Piece => [name + part, icon, good]))
+
+/** The stars of the northern dipper, and those from which on each has room for its four things. */
+export const dipper = ['贪狼', '巨门', '禄存', '文曲', '廉贞', '武曲', '破军']
+export const roomAt = [1, 3, 6, 9]
 
 const holyGoods = [blade, all, plate, life, jewel, blade, jewel]
 
@@ -96,6 +104,30 @@ export const gearSets = {
     stages: [4, 7],
     leaves: 'so_fumo',
     pieces: holyThings.map(({ name, icon }, place): Piece => [name, icon, holyGoods[place] ?? all]),
+  },
+  stars: {
+    // the stars themselves have the rest; what four pieces give together stands in a table of their own
+    mark: 'XX',
+    place: 17,
+    system: 'so_xingxiu',
+    part: 0.5,
+    type: '星宿',
+    isEarly: true,
+    rolled: 0.4,
+    tiers: tiers('95微芒 135流光 175璀璨 215永曜', 2),
+    nameOf: (tier, piece) => `${tier}·${piece}`,
+    leaves: 'so_xingxiu',
+    asks(slot) {
+      const stars = roomAt[slot % 4] ?? 0
+      const constellation = Math.floor(slot / 4)
+      return ['so_xingxiu', `${dipper[constellation]}${stars}星`, `${constellation + 1}#${stars}`]
+    },
+    pieces: weaponParts(dipper.join(' '), [
+      ['星盘', 'star-altar', blade],
+      ['星佩', 'star-medal', jewel],
+      ['星幡', 'star-flag', plate],
+      ['星灯', 'lantern', life],
+    ]),
   },
   arena: {
     mark: 'JJ',

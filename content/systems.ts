@@ -93,7 +93,7 @@ const list = {
   so_bayedating: now(92, '霸业大厅'),
   so_shachengjuezhan2: now(92, '沙城决战'),
   so_fabaojiban: now(93, '法宝羁绊', 1),
-  so_xingxiu: later(95, '星宿', 2),
+  so_xingxiu: now(95, '星宿', 4),
   so_liudaolunhui: now(98, '竞技盛宴'),
   so_juexing: now(100, '觉醒', 2),
 
@@ -104,7 +104,7 @@ const list = {
   so_lingbao: now(110, '灵宝', 1.5),
   so_kuafumijing: now(112, 'BOSS秘境'),
   so_rongyu: now(112, '荣誉商城'),
-  so_lieming: later(115, '猎命', 2),
+  so_lieming: later(115, '猎命', 4),
   so_duoqizhan: now(118, '跨服夺旗战'),
   so_shengshou: now(120, '圣兽', 2),
   so_shengshoushan: now(120, '圣兽山'),

@@ -1,7 +1,7 @@
 // Things that grow step by step until the highest level: `content/tracks/` has one file for each. What a step costs and
 // gives follows from the plan; its material lies with all monsters from the opening on.
 import type { ItemRow } from '../src/items/tables'
-import { given, HIGHEST, step, times } from './progression'
+import { given, HIGHEST, type Strength, step, times } from './progression'
 import { type SystemId, systems } from './systems'
 
 export interface Material {
@@ -54,6 +54,9 @@ export const track = ({ part = 1, ...plan }: Plan) => {
   }
   return {
     ...plan,
+    /** What it gives at a level. */
+    gives: (level: number): Strength =>
+      times(level ? part : 0, step(system, Math.max(1, level), steps).gives),
     /** A row for each level, from 0 to the top. */
     rows: <Row>(row: (rung: Rung) => Row): Row[] =>
       Array.from({ length: steps + 1 }, (_, level) => row(rung(level))),

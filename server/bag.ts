@@ -19,7 +19,9 @@ export type Item = Pick<
   ItemBuilder,
   'id' | 'realId' | 'count' | 'currentIndexX' | 'currentIndexY' | 'isBinded'
 > &
-  Partial<Pick<ItemBuilder, 'randomMagics' | 'star' | 'bore' | 'gemId' | 'lv' | 'killMonsterCount'>> &
+  Partial<
+    Pick<ItemBuilder, 'randomMagics' | 'star' | 'bore' | 'gemId' | 'lv' | 'isLock' | 'killMonsterCount'>
+  > &
   Origin
 /** Where a piece was found, when, and by whom. */
 export type Origin = Partial<
@@ -52,6 +54,10 @@ declare module './feature' {
   interface Feature {
     /** Refuses who can't get at what lies in that container now. */
     reaches?(player: Player, container: number): void
+    /** Refuses who can't wear that yet, for more than its level and job. May name the slot where it goes. */
+    fits?(player: Player, gear: EquipRow, wanted: number): number | undefined
+    /** Slots of a bag of its own. */
+    room?(player: Player, container: number): number
   }
 }
 
@@ -105,7 +111,9 @@ export default feature({
       const { lv, job } = player.role
       if (!gear?.otherIndex || (gear.needLv ?? 0) > lv || ![3, undefined, job].includes(gear.needJob))
         throw new Refusal('e_item_wear')
-      exchange(player, item, gear.otherIndex, placeFor(player, gear, wanted))
+      const slots = player.game.features.all.map(feature => feature.fits?.(player, gear, wanted))
+      const place = slots.find(slot => slot !== undefined) ?? placeFor(player, gear, wanted)
+      exchange(player, item, gear.otherIndex, place)
       player.game.announce('did', player, 'wore', item.id)
     },
 
@@ -113,10 +121,21 @@ export default feature({
       const item = owned(player, container, slot, realId)
       const gear = row('EquipCfg', item.id)
       if (gear?.otherIndex !== container || gear.canTakeOff === 0) throw new Refusal('e_item_worn')
-      exchange(player, item, BAG, freeSlot(player))
+      const home = bagOf(gear)
+      exchange(player, item, home, freeSlot(player, home))
     },
   },
 })
+
+/** Most gear lies in the bag, destinies have one of their own. */
+const bagOf = ({ otherIndex }: EquipRow): number =>
+  otherIndex === ItemIndex.equipLieMing ? ItemIndex.mingGePackge : BAG
+/** Whether a thing may be put there by hand. */
+export function belongs(id: string, container: number): boolean {
+  const gear = row('EquipCfg', id)
+  const home = gear ? bagOf(gear) : BAG
+  return container === home || (home === BAG && container === STORE)
+}
 
 /** Empty containers too: the client learns from them that nothing is there. */
 function everything({ role: { items = [] } }: Player) {
@@ -156,12 +175,14 @@ export function needReach(player: Player, container: number): void {
 }
 
 /** In slots; nothing is carried in other containers. */
-export function sizeOf({ role }: Player, container: number): number {
+export function sizeOf(player: Player, container: number): number {
+  const { role } = player
   const slots = (name: 'bagInit' | 'storageInit', gained = 0) =>
     Number(row('ConstCfg', name)?.value ?? 0) + gained
   if (container === BAG) return slots('bagInit', role.packExpand)
   if (container === ItemIndex.baoJianBag) return Number(row('BaoJianConstCfg', 'bagMaxNums')?.value ?? 0)
-  return container === STORE ? slots('storageInit', role.storeExpand) : 0
+  if (container === STORE) return slots('storageInit', role.storeExpand)
+  return Math.max(0, ...player.game.features.all.map(feature => feature.room?.(player, container) ?? 0))
 }
 
 function freeSlots(player: Player, container = BAG): number[] {

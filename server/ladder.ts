@@ -47,6 +47,8 @@ export interface Ladder<T extends TableName = TableName> {
   one?(wish: Wish): string | number
   /** All that there are of several. Whom the server plays has them. */
   ones?: readonly (string | number)[]
+  /** They grow one after the other: each begins when the one before it is at its top. */
+  inTurn?: true
   /** The level that a request names: one that comes twice must not pay twice. */
   goal?(wish: Wish): number
   /** The field with the points of its own that a step takes. */
@@ -66,6 +68,7 @@ export function ladder<T extends TableName>({
   first = 0,
   one: which,
   ones = which ? [] : [''],
+  inTurn,
   goal,
   points,
   needs,
@@ -101,6 +104,9 @@ export function ladder<T extends TableName>({
     const { now, way } = stage(level, one)
     if (!way) throw new Refusal(now ? 'e_max' : 'e_param')
     if (goal && goal(wish) !== level + 1) throw new Refusal('e_param')
+    const before = inTurn && ones[ones.findIndex(other => String(other) === one) - 1]
+    if (before !== undefined && stage(place.get(role, String(before)), String(before)).next)
+      throw new Refusal('e_turn')
     needs?.(player, level, one, wish)
     pay(player, way, points)
     const hasGrown = way.rate >= 1 || player.game.settings.random() < way.rate
@@ -123,10 +129,15 @@ export function ladder<T extends TableName>({
     },
     matures(player) {
       if (!isOpen(player, system)) return
+      const all = ones.reduce<number>((sum, one) => sum + topOf(String(one)), 0)
+      let before = 0
       for (const one of ones.map(String)) {
         const top = topOf(one)
+        const due = (level: number) =>
+          (inTurn ? step(system, before + level, all) : step(system, level, top)).level
         let level = 0
-        while (level < top && step(system, level + 1, top).level <= player.lv) level++
+        while (level < top && due(level + 1) <= player.lv) level++
+        before += top
         if (level) place.set(player.role, level, one)
       }
     },

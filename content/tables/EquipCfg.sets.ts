@@ -1,6 +1,7 @@
 import type { EquipRow } from '../../src/items/tables'
+import { ROLLS } from '../constellations'
 import { rows } from '../rows'
-import { allSets, attributesOf, type GearSet, gearSets, nameOf, pieceOf, worthOfPiece } from '../sets'
+import { allSets, attributesOf, type GearSet, gearSets, nameOf, pieceOf, scaled, worthOfPiece } from '../sets'
 import { RARE } from '../washing'
 import { glow } from './ItemCfg'
 
@@ -10,7 +11,7 @@ const ALL = 3
 
 /** Ornaments have as many attributes to wash as their colour is worth; the fifth is a rate. */
 function attributes(set: GearSet, tier: number, slot: number): [id: string, value: string][] {
-  const own = attributesOf(worthOfPiece(set, tier, slot))
+  const own = attributesOf(scaled(1 - (set.rolled ?? 0), worthOfPiece(set, tier, slot)))
   if (set !== gearSets.ornaments) return own
   return [...own, [RARE.id, String(RARE.base)] as [string, string]].slice(0, set.tiers[tier - 1]?.quality)
 }
@@ -39,6 +40,8 @@ function piece(set: GearSet, tier: number, slot: number): EquipRow {
         [`mainAttr_${i}Pars`, value],
       ]),
     ),
+    ...(set.rolled && { rolls: ROLLS }),
+    ...(set.asks && { checkXiTong: set.asks(slot) }),
     ...(set.desc && { desc: set.desc }),
     ...(looks && { resId: [0, 1, 2].map(() => [...looks]) }),
   }

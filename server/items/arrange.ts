@@ -3,6 +3,7 @@ import { row } from '../../content/tables'
 import type { Int3StrMsg } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import {
+  belongs,
   exchange,
   freeSlot,
   type Item,
@@ -37,7 +38,15 @@ export default feature({
       if (indexX === STORE) needReach(player, STORE)
       if (!(indexY >= 0 && indexY < sizeOf(player, indexX)))
         throw new Refusal(indexX === STORE ? 'e_item_store' : 'e_item40')
+      if (indexX !== currentIndexX && !belongs(item.id, indexX)) throw new Refusal('e_item')
       const there = itemAt(player, indexX, indexY)
+      if (
+        there &&
+        indexX !== currentIndexX &&
+        belongs(item.id, currentIndexX) &&
+        !belongs(there.id, currentIndexX)
+      )
+        throw new Refusal('e_item')
       if (!there || there === item || !join(player, item, there)) exchange(player, item, indexX, indexY)
     },
 

@@ -1,16 +1,7 @@
 import { DataManager } from '../../config/DataManager'
+import { GameAPI } from '../../core/GameAPI'
 import { all, first, grouped, type Id, rows, withItem } from '../../core/rowQueries'
-
-interface XingXiuOpenRow {
-  type: number
-  place: number
-  lasttype?: number
-}
-declare module '../../config/tables' {
-  interface Tables {
-    XingXiuOpenCfg: XingXiuOpenRow
-  }
-}
+import './tables'
 
 export function getXingXiuTypes() {
   return grouped(rows('XingXiuOpenCfg'), row => row.type)
@@ -32,3 +23,11 @@ export function getXingXiuPlaces(rowId: Id) {
 export function getXingXiuOpenByType(type: Id): number {
   return first('XingXiuOpenCfg', { type })?.lasttype ?? -1
 }
+
+const TOP = 10
+/** It shines as soon as the one before it has all its stars. */
+export function isOpen(type: number): boolean {
+  const before = getXingXiuOpenByType(type)
+  return before < 0 || (GameAPI.selfData?.xingXiuData[before] ?? 0) >= TOP
+}
+export const openTypes = (): number[] => [...getXingXiuTypes().keys()].filter(isOpen)

@@ -5,7 +5,7 @@ import { ItemIndex } from '../things/ItemConst'
 import { placesOf } from '../things/pairs'
 import { getItemInfo } from '../things/queries'
 import { getEquipConfigById, type Id } from '../things/rows'
-import { isForJob } from '../things/rules'
+import { checkCanPutOn, isForJob } from '../things/rules'
 import type { Item } from '../things/stock'
 
 type Piece = Item | EquipRow
@@ -45,9 +45,11 @@ export function testBetterWearEquip(piece: Item | Id, checkRequirement = true): 
   }
 }
 
-function mayWear({ needLv = 0, needZSLv = 0, needFSLv = 0 }: EquipRow): boolean {
+function mayWear({ itemId, needLv = 0, needZSLv = 0, needFSLv = 0 }: EquipRow): boolean {
   const { level = 0, zsLevel = 0 } = GameAPI.selfData ?? {}
-  return needLv <= level && needZSLv <= zsLevel && needFSLv <= GameAPI.feishengLv
+  return (
+    needLv <= level && needZSLv <= zsLevel && needFSLv <= GameAPI.feishengLv && checkCanPutOn({ id: itemId })
+  )
 }
 
 /** What is worn in the places for a kind of piece: of a pair the weaker one first, and nothing where a hand is free. */

@@ -1,0 +1,8 @@
+import { HUNT_BAG, PAGE, pagePrices } from '../destiny'
+import { params } from '../rows'
+
+export default params('LieMingConstCfg', {
+  huntBag: HUNT_BAG,
+  page: PAGE,
+  pagePrices: pagePrices.join(),
+})

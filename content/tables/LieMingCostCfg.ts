@@ -1,0 +1,14 @@
+import { costs } from '../destiny'
+import { rows } from '../rows'
+import destiny from '../tracks/destiny'
+
+export default rows(
+  'LieMingCostCfg',
+  { key: ({ index, range }) => `${index}_${range[0]}`, points: { needItem: 'ItemCfg' } },
+  costs.map(({ index, range, count, diamond }) => ({
+    index,
+    range,
+    needItem: [[destiny.material.id, count] as [string, number]],
+    diamond,
+  })),
+)

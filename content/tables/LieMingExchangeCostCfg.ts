@@ -1,0 +1,11 @@
+import { grades, kinds, pieceOf } from '../destiny'
+import { rows } from '../rows'
+
+/** What crystals buy, the rarest first. */
+export default rows(
+  'LieMingExchangeCostCfg',
+  { points: { id: 'EquipCfg' } },
+  [...grades.entries()]
+    .reverse()
+    .flatMap(([i, { price }]) => (price ? kinds.map((_, kind) => ({ id: pieceOf(kind, i), price })) : [])),
+)

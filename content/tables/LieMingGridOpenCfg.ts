@@ -1,0 +1,8 @@
+import { slots } from '../destiny'
+import { rows } from '../rows'
+
+export default rows(
+  'LieMingGridOpenCfg',
+  { key: (_row, slot) => slot },
+  slots.map(([zslv, cost, openDays]) => ({ zslv, cost, openDays })),
+)

@@ -1,0 +1,28 @@
+import { expFor, gainsOf, grades, kinds, pieceOf } from '../destiny'
+import { rows } from '../rows'
+import { LEVELS } from '../tracks/destiny'
+
+export default rows(
+  'LieMingUpgradeCfg',
+  { key: ({ id, lv }) => `${id}_${lv}`, points: { id: 'EquipCfg' } },
+  kinds.flatMap(([name], kind) =>
+    grades.flatMap((grade, i) => {
+      let invested = 0
+      return Array.from({ length: LEVELS }, (_, n) => {
+        const lv = n + 1
+        const tsexp = grade.exp + invested
+        const exp = lv < LEVELS ? expFor(lv) : undefined
+        invested += exp ?? 0
+        return {
+          id: pieceOf(kind, i),
+          lv,
+          name: `${grade.name}·${name}${lv}级`,
+          tsexp,
+          iconRight: `${lv}j`,
+          ...gainsOf(kind, i, lv),
+          ...(exp && { exp }),
+        }
+      })
+    }),
+  ),
+)

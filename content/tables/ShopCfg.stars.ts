@@ -1,0 +1,20 @@
+import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { GUARD } from '../constellations'
+import { charms } from '../progression'
+import { rows } from '../rows'
+import { systems } from '../systems'
+
+export default rows('ShopCfg', { key: ['shopId'], points: { itemId: 'ItemCfg' } }, [
+  {
+    shopId: 'c_guard',
+    itemId: GUARD,
+    itemCount: 1,
+    currPrice: charms(6),
+    maxBuyCount: 10,
+    moneyType: COST_MONEY_TYPE.GOLD_ALL,
+    type: 2,
+    isShow: 1,
+    buylv: systems.so_xingxiu.opens,
+    index: 901,
+  },
+])

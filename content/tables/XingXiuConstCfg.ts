@@ -1,0 +1,9 @@
+import { EXCHANGE, GUARD } from '../constellations'
+import { params } from '../rows'
+import constellations from '../tracks/constellations'
+
+export default params('XingXiuConstCfg', {
+  duihuanCount: EXCHANGE.times,
+  exp: `${constellations.material.id},${EXCHANGE.pieces};${EXCHANGE.energy}`,
+  baohuItemId: GUARD,
+})

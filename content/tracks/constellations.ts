@@ -1,0 +1,10 @@
+import { track } from '../track'
+
+/** One after the other, ten stars each. */
+export default track({
+  system: 'so_xingxiu',
+  steps: 70,
+  part: 0.5,
+  material: { id: '261211', name: '星辰砂', icon: 'sparkles', quality: 3 },
+  use: '兑换星能、点亮星宿',
+})

@@ -1,0 +1,92 @@
+import { expect, test } from 'vitest'
+import { EXCHANGE, GUARD } from '../../content/constellations'
+import { gearSets, pieceOf } from '../../content/sets'
+import { row } from '../../content/tables'
+import constellations from '../../content/tracks/constellations'
+import { ProtoId } from '../../protocol/ids'
+import { countOf, give, itemAt, make, newPiece, putIn } from '../bag'
+import { setLevel } from '../character'
+import { startServer } from '../client.fixture'
+import { codeOf } from '../Refusal'
+
+const { stars } = gearSets
+
+async function start(level = 140) {
+  const { server, play } = await startServer()
+  const ann = await play('ann')
+  const player = server.game.players.get(ann.id)
+  if (!player) throw new Error('not in the world')
+  setLevel(player, level)
+  return { ann, player }
+}
+type Ann = Awaited<ReturnType<typeof start>>['ann']
+const rise = async (ann: Ann, intValue: number) => (await ann.result(ProtoId.C_891, { intValue })).result
+
+test('stars are lit with energy, which things become so often a day, one constellation after the other', async () => {
+  const { ann, player } = await start()
+  const { id } = constellations.material
+  expect(await rise(ann, 1)).toBe(codeOf('e_points'))
+  expect((await ann.result(ProtoId.C_892)).result).toBe(codeOf('e_item'))
+  give(player, id, 999)
+  for (let i = 0; i < EXCHANGE.times; i++) expect((await ann.result(ProtoId.C_892)).result).toBe(0)
+  expect((await ann.result(ProtoId.C_892)).result).toBe(codeOf('e_star_times'))
+  expect(countOf(player, id)).toBe(999 - EXCHANGE.times * EXCHANGE.pieces)
+  expect(player.role.starEnergy).toBe(EXCHANGE.times * EXCHANGE.energy)
+
+  const before = player.force.maxHp
+  expect(await rise(ann, 1)).toBe(0)
+  expect(player.force.maxHp).toBeGreaterThan(before)
+  expect(player.role.starEnergy).toBe(
+    EXCHANGE.times * EXCHANGE.energy - (row('XingXiuUpLvCfg', '100')?.starValue ?? 0),
+  )
+  expect([await rise(ann, 2), await rise(ann, 8)]).toEqual([codeOf('e_turn'), codeOf('e_param')])
+  Object.assign(player.role, { stars: { 1: 10 }, starEnergy: 1e6 })
+  expect([await rise(ann, 1), await rise(ann, 2)]).toEqual([codeOf('e_max'), 0])
+})
+
+test('a thing of a constellation is worn when its stars shine', async () => {
+  const { ann, player } = await start()
+  putIn(player, [newPiece(player, pieceOf(stars, 1, 1))])
+  const piece = player.role.items?.at(-1)
+  if (!piece) throw new Error('nothing there')
+  const wear = { intValue: 0, intValue2: piece.currentIndexY, intValue3: -1, strValue: piece.realId }
+  player.role.stars = { 1: 2 }
+  expect((await ann.result(ProtoId.C_551, wear)).result).toBe(codeOf('e_star_low'))
+  player.role.stars = { 1: 3 }
+  expect((await ann.result(ProtoId.C_551, wear)).result).toBe(0)
+  expect(itemAt(player, stars.place, 1)?.id).toBe(piece.id)
+})
+
+test('what was cast and paid for waits until it is kept, once, and only for its piece', async () => {
+  const { ann, player } = await start()
+  const worn = make(player, pieceOf(stars, 2, 5), 1, stars.place, 5)
+  player.role.items?.push(worn)
+  player.role.bindGold = 1000
+  give(player, GUARD, 5)
+  const put = (slot: number, tier = 1) => {
+    putIn(player, [newPiece(player, pieceOf(stars, tier, slot))])
+    return player.role.items?.at(-1)?.realId ?? ''
+  }
+  const cast = (strValue: string, intValue2 = 0) =>
+    ann.result(ProtoId.C_894, { strValue, intValue: 5, intValue2 })
+  // of another constellation
+  expect((await cast(put(8))).result).toBe(codeOf('e_item'))
+  const material = put(4)
+  const { needGold = 0, items = 0 } = row('XingXiuChongZhuCfg', 5) ?? {}
+  expect((await cast(material, 1)).result).toBe(0)
+  expect([player.role.bindGold, countOf(player, GUARD)]).toEqual([1000 - needGold, 5 - items])
+  expect(player.role.items?.some(({ realId }) => realId === material)).toBe(false)
+  const { id, magics } = player.role.cast ?? {}
+  // protected, it is no worse
+  expect(row('EquipCfg', id ?? '')?.itemLv).toBeGreaterThanOrEqual(2)
+  expect(worn.id).toBe(pieceOf(stars, 2, 5))
+
+  const keep = async () => (await ann.result(ProtoId.C_895, { intValue: 5 })).result
+  expect([await keep(), await keep()]).toEqual([0, codeOf('e_param')])
+  expect(itemAt(player, stars.place, 5)).toMatchObject({ id, randomMagics: magics, realId: worn.realId })
+
+  expect((await cast(put(6))).result).toBe(0)
+  player.role.items = player.role.items?.filter(item => item !== worn) ?? []
+  player.role.items.push(make(player, pieceOf(stars, 1, 5), 1, stars.place, 5))
+  expect(await keep()).toBe(codeOf('e_param'))
+})

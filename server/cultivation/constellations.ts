@@ -1,0 +1,165 @@
+// The constellations: the energy that they shine by, their things, and how those are cast anew. What was cast and paid
+// for waits until it is kept, or until the next time.
+import { rollStar } from '../../content/constellations'
+import { dipper, gearSets, pieceOf, tierAt } from '../../content/sets'
+import { row } from '../../content/tables'
+import type { IntStr2Msg } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
+import { ATT } from '../../src/config/ATT'
+import { COST_MONEY_TYPE, EquipMagicType } from '../../src/config/enums'
+import { constellations, exchangeOf } from '../../src/cultivation/constellations/track'
+import { ItemIndex } from '../../src/items/things/ItemConst'
+import { retell } from '../attributes'
+import { BAG, itemAt, remove, retell as retellItems, type Share, wears } from '../bag'
+import { feature } from '../feature'
+import { given } from '../growth'
+import { levelsOf } from '../items/sets'
+import { ladder } from '../ladder'
+import { charge } from '../price'
+import { Refusal } from '../Refusal'
+import type { Player } from '../world/Player'
+import { isOpen, needSystem } from '../world/rules'
+
+interface Cast {
+  place: number
+  /** Which piece it was cast from: another one in its place doesn't become that. */
+  piece: string
+  id: string
+  magics: IntStr2Msg[]
+}
+declare module '../Role' {
+  interface Role {
+    /** Stars of the constellations, by their numbers from 1. */
+    stars?: Record<string, number>
+    starEnergy?: number
+    /** How often it has got energy for things today. */
+    starTrades?: number
+    /** The last casting, as long as it isn't kept. */
+    cast?: Cast
+  }
+}
+
+const { stars } = gearSets
+const { xingxiuEquip } = ItemIndex
+const ROOM = 4
+const constellationAt = (place: number): number => Math.floor(place / ROOM)
+const constant = (name: string): string => String(row('XingXiuConstCfg', name)?.value ?? '')
+
+/** How often a casting is even better than both pieces. */
+const LUCK = 0.15
+
+export default feature({
+  parts: [
+    ladder({
+      track: constellations,
+      field: 'stars',
+      points: 'starEnergy',
+      one: ({ intValue }) => intValue,
+      ones: dipper.map((_, i) => i + 1),
+      inTurn: true,
+    }),
+  ],
+  attributes: { [ATT.att_xingneng_count]: role => role.starTrades ?? 0 },
+
+  prepare: ({ role }) => ({
+    xingXiuInfos: Object.entries(role.stars ?? {}).map(([type, level]) => ({
+      intValue: Number(type),
+      intValue2: level,
+    })),
+  }),
+  ready(player) {
+    if (isOpen(player, constellations.system)) player.send(ProtoId.S_894, told(player.role.cast))
+  },
+  newDay(player) {
+    retell(player, () => delete player.role.starTrades)
+  },
+
+  /** Four things of a constellation are worth as much together as the weakest of them allows. */
+  *magics(player) {
+    const worn = levelsOf(player).get(xingxiuEquip)
+    if (!worn) return
+    for (const i of dipper.keys()) {
+      const tiers = Array.from({ length: ROOM }, (_, slot) => worn.get(i * ROOM + slot) ?? 0)
+      const suit = row('XingXiuSuitCfg', `${i + 1}${Math.min(...tiers)}`)
+      if (suit) yield* given(suit)
+    }
+  },
+
+  fits({ role }, { otherIndex, putSpace }) {
+    if (otherIndex !== xingxiuEquip) return undefined
+    const { type, lv } = row('XingXiuOpenCfg', putSpace) ?? {}
+    if (!type || (role.stars?.[type] ?? 0) < (lv ?? 0)) throw new Refusal('e_star_low')
+    return undefined
+  },
+
+  requests: {
+    [ProtoId.C_892](player) {
+      needSystem(player, constellations.system)
+      const { role } = player
+      const trades = role.starTrades ?? 0
+      if (trades >= Number(constant('duihuanCount'))) throw new Refusal('e_star_times')
+      const { id, count, energy } = exchangeOf(constant('exp'))
+      charge(player, { things: [[id, count]] })
+      retell(player, () =>
+        Object.assign(role, { starTrades: trades + 1, starEnergy: (role.starEnergy ?? 0) + energy }),
+      )
+      return null
+    },
+
+    [ProtoId.C_894](player, { strValue: realId, intValue: place, intValue2: isGuarded }) {
+      needSystem(player, constellations.system)
+      const piece = itemAt(player, xingxiuEquip, place)
+      const material = player.role.items?.find(item => item.realId === realId && item.currentIndexX === BAG)
+      const gear = row('EquipCfg', piece?.id ?? '')
+      const other = row('EquipCfg', material?.id ?? '')
+      const price = row('XingXiuChongZhuCfg', place)
+      if (!piece || !material || !gear || !other || !price) throw new Refusal('e_item')
+      if (other.otherIndex !== xingxiuEquip || constellationAt(other.putSpace) !== constellationAt(place))
+        throw new Refusal('e_item')
+      const guards: Share[] = isGuarded ? [[constant('baohuItemId'), price.items]] : []
+      charge(player, { coins: price.needGold, kind: COST_MONEY_TYPE.GOLD_ALL, things: guards })
+      remove(player, [material])
+
+      const tier = tierOfCast(player, gear.itemLv, other.itemLv, isGuarded === 1)
+      const id = pieceOf(stars, tier, place)
+      const { random } = player.game.settings
+      const magics = rollStar({ itemLv: tier }, player.role.job, random).map(([strValue, strValue2]) => ({
+        intValue: EquipMagicType.EquipXingxiuMagic,
+        strValue,
+        strValue2,
+      }))
+      player.role.cast = { place, piece: piece.realId, id, magics }
+      return told(player.role.cast)
+    },
+
+    [ProtoId.C_895](player, { intValue: place }) {
+      const { cast } = player.role
+      const piece = itemAt(player, xingxiuEquip, place)
+      if (!cast || cast.place !== place || cast.piece !== piece?.realId) throw new Refusal('e_param')
+      Object.assign(piece, { id: cast.id, randomMagics: cast.magics })
+      delete player.role.cast
+      retellItems(player, [piece])
+      wears(player, xingxiuEquip, place)
+      return null
+    },
+  },
+})
+
+/** One of the tiers from the one piece's to the other's, and now and then the next one, if somebody finds it by then. */
+function tierOfCast(player: Player, own: number, other: number, isGuarded: boolean): number {
+  const { random } = player.game.settings
+  const [least, most] = [Math.min(own, other), Math.max(own, other)]
+  const next = most + 1
+  if (random() < LUCK && next <= tierAt(stars, player.lv)) return next
+  const tier = least + Math.floor(random() * (most - least + 1))
+  return isGuarded ? Math.max(own, tier) : tier
+}
+
+const told = (cast?: Cast) =>
+  cast
+    ? {
+        place: cast.place,
+        realId: cast.id,
+        list: cast.magics.map(({ strValue, strValue2 }) => ({ strValue, strValue2 })),
+      }
+    : {}

@@ -1,0 +1,54 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { COLOR_CONST, MsgType } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { getItemName } from '../../items/things/rows'
+import ItemCostComp from '../../ui/costs/ItemCostComp'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { getXingXiuConst } from './queries'
+import { exchangeOf } from './track'
+
+const green = (text: string): string => HtmlUtils.setColor(text, COLOR_CONST.GREEN)
+
+/** How often the player may still get energy for things today, and how often at all. */
+export function exchangesLeft(): [left: number, of: number] {
+  const most = Number(getXingXiuConst('duihuanCount'))
+  return [Math.max(0, most - (Number(GameAPI.getPlayerValue(ATT.att_xingneng_count)) || 0)), most]
+}
+
+/** Things become star energy. */
+export default class XingNengDuiHuanPanel extends UIPanel {
+  readonly txtDesc = this.rich('txtDesc')
+  readonly cost = this.part('cost', ItemCostComp)
+  readonly txtCount = this.label('txtCount')
+  readonly btnCancel = this.button('btnCancel', () => this.closeSelf())
+  readonly btnDuihuan = this.button('btnDuihuan', () => this.#exchange())
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, () => this.#count())
+  }
+  override refresh(): void {
+    const { id, count, energy } = exchangeOf(String(getXingXiuConst('exp')))
+    this.txtDesc.text = `${green(`${count}个${getItemName(id)}`)}兑换${green(`${energy}星能`)}`
+    this.cost.init(id, count, { showAdd: true })
+    this.#count()
+  }
+  #count(): void {
+    this.txtCount.text = exchangesLeft()[0]
+  }
+  #exchange(): void {
+    if (!exchangesLeft()[0]) {
+      MsgManager.showMsg('星宿兑换次数不足', MsgType.MOUSE_POS)
+      return
+    }
+    NetAPI.sendMsgCallBack(ProtoId.C_892, null, (_reply, result) => {
+      if (result === 0) MsgManager.showMsg('兑换成功', MsgType.MOUSE_POS)
+    })
+  }
+}

@@ -1,0 +1,208 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST, COST_MONEY_TYPE, EquipMagicType, MsgType } from '../../config/enums'
+import { DataAPI } from '../../core/DataAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { NetAPI } from '../../core/net/NetAPI'
+import { mark } from '../../engine/page/PageSkin'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { getItemRichName } from '../../items/things/names'
+import { checkItemEnough, getEquipMagicsByMagicType, getItemInfo, latest } from '../../items/things/queries'
+import type { Item } from '../../items/things/stock'
+import AttrBaseComp from '../../ui/costs/AttrBaseComp'
+import MoneyCostComp from '../../ui/costs/MoneyCostComp'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { casting } from './casting'
+import { getXingXiuConst } from './queries'
+import { names } from './XingXiuUpStarViewUI'
+
+const SLOTS = [0, 1, 2, 3]
+const wornAt = (place: number): Item | undefined => getItemInfo(place, ItemIndex.xingxiuEquip)
+
+/** A constellation, with its things: `chosen` is the place of the one that is shown. */
+interface Line {
+  name: string
+  first: number
+  chosen: number
+  choose(place: number): void
+}
+class ConstellationRow extends Row<Line> {
+  readonly name = this.label('LabelComp')
+  readonly cells = SLOTS.map(n => ({
+    button: this.button(`cell${n}`, () => this.data.choose(this.data.first + n)),
+    cell: this.part(`cell${n}/ItemCell`, ItemCell),
+  }))
+
+  show({ name, first, chosen }: Line): void {
+    this.name.text = name
+    for (const [n, { button, cell }] of this.cells.entries()) {
+      cell.init(wornAt(first + n), { isAuto: false })
+      mark(button.node, 'on', chosen === first + n)
+    }
+  }
+}
+
+/**
+ * Casts worn things of the constellations anew. A result is only kept when the player saves it. One that he hasn't seen, or
+ * that he left without an answer, is there again when he comes back.
+ */
+export default class XingXiuChongZhuView extends UIBase {
+  readonly places = this.list('list', ConstellationRow)
+  readonly txtNothing = this.child('txtNothing')
+  readonly rightNode = this.child('rightNode')
+  readonly curCell = this.part('rightNode/curCell', ItemCell)
+  readonly txtItemName = this.rich('rightNode/txtItemName')
+  readonly curAttComp = this.part('rightNode/curAttComp', AttrBaseComp)
+  readonly material = this.child('rightNode/material')
+  readonly btnAddEquip = this.button('rightNode/material/btnAddEquip', () =>
+    UIManager.instance?.showPanel(PANEL_ID.XingXiuSelectPanel, this.selectPlace),
+  )
+  readonly cellJp = this.part('rightNode/material/cellJp', ItemCell)
+  readonly btnAddBaohu = this.button('rightNode/material/btnAddBaohu', () => this.#addGuards())
+  readonly cellBh = this.part('rightNode/material/btnAddBaohu/cellBh', ItemCell)
+  readonly txtBhCount = this.label('rightNode/material/txtBhCount')
+  readonly result = this.child('rightNode/result')
+  readonly nextCell = this.part('rightNode/result/nextCell', ItemCell)
+  readonly txtNextName = this.rich('rightNode/result/txtNextName')
+  readonly nextAttComp = this.part('rightNode/result/nextAttComp', AttrBaseComp)
+  readonly costMoney = this.part('rightNode/costMoney', MoneyCostComp)
+  readonly btnRule = this.button('rightNode/btnRule', () => PopManager.openRule(DataAPI.getLang(32)))
+  readonly btnAgain = this.button('rightNode/btnAgain', () =>
+    casting.ask(() => this.#choose(this.selectPlace)),
+  )
+  readonly btnSave = this.button('rightNode/btnSave', () => this.#save())
+  readonly btnChongzhu = this.button('rightNode/btnChongzhu', () => this.#cast())
+
+  selectPlace = 0
+  /** The piece that is worn there, and the one that goes into it. */
+  curData: Item | undefined
+  selectJPData: Item | undefined
+  /** Stones that protect it. */
+  baohucount = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.XINGXIU_ADD_EQUIP, item => {
+      this.selectJPData = item
+      this.#show()
+    })
+    events.addEvent('STAR_CAST', () => this.node.running && this.refresh())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.node.running && this.#show())
+  }
+
+  /** What waits to be saved comes first, then what was shown last, or anything that is worn. */
+  override refresh(): void {
+    const places = names.flatMap((_, i) => SLOTS.map(n => i * SLOTS.length + n))
+    const wanted = [casting.waiting?.place ?? -1, this.selectPlace, ...places]
+    this.#choose(wanted.find(place => wornAt(place)) ?? 0)
+  }
+  /** However the page ends, nobody is asked about it afterwards. */
+  override preClose(): void {
+    casting.isSave = true
+  }
+  override onDisable(): void {
+    casting.isSave = true
+  }
+
+  #choose(place: number): void {
+    this.selectPlace = place
+    this.selectJPData = undefined
+    this.baohucount = 0
+    this.#show()
+  }
+
+  /** Whatever comes into the bag meanwhile: what the player has chosen stays as long as it is there. */
+  #show(): void {
+    const choose = (place: number) => {
+      if (place !== this.selectPlace) casting.ask(() => this.#choose(place))
+    }
+    this.places.data = names.map((name, i) => ({
+      name,
+      first: i * SLOTS.length,
+      chosen: this.selectPlace,
+      choose,
+    }))
+    this.curData = wornAt(this.selectPlace)
+    this.rightNode.active = this.curData !== undefined
+    this.txtNothing.active = !this.curData
+    const waiting = this.curData && casting.waiting?.place === this.selectPlace ? casting.waiting : null
+    casting.isSave = !waiting
+    if (!this.curData) return
+
+    this.curCell.init(this.curData)
+    this.txtItemName.text = getItemRichName(this.curData.id)
+    this.curAttComp.init(...getEquipMagicsByMagicType(this.curData, EquipMagicType.EquipXingxiuMagic))
+    this.material.active = !waiting
+    this.result.active = waiting !== null
+    for (const button of [this.btnAgain, this.btnSave]) button.node.active = waiting !== null
+    this.btnChongzhu.node.active = !waiting
+    if (waiting) {
+      this.nextCell.init({ id: waiting.realId }, { showBinded: false })
+      this.txtNextName.text = getItemRichName(waiting.realId)
+      this.nextAttComp.init(
+        waiting.list.map(({ strValue }) => strValue),
+        waiting.list.map(({ strValue2 }) => strValue2),
+      )
+    } else this.#showCosts()
+  }
+
+  #showCosts(): void {
+    const { needGold = 0, items = 0 } = this.#price ?? {}
+    this.selectJPData = this.selectJPData && latest(this.selectJPData)
+    if (!checkItemEnough(this.#guard, this.baohucount)) this.baohucount = 0
+    this.btnAddEquip.node.active = !this.selectJPData
+    this.cellJp.node.active = this.selectJPData !== undefined
+    this.cellJp.init(this.selectJPData)
+    this.cellBh.init({ id: this.#guard }, { showBinded: false, showCount: false, isAuto: false })
+    mark(this.btnAddBaohu.node, 'off', !this.baohucount)
+    this.txtBhCount.text = `${this.baohucount}/${items}`
+    this.txtBhCount.color = this.baohucount >= items ? COLOR_CONST.GREEN : COLOR_CONST.RED
+    this.costMoney.init(needGold, COST_MONEY_TYPE.GOLD_ALL)
+  }
+  get #price() {
+    return DataManager.getData('XingXiuChongZhuCfg', this.selectPlace)
+  }
+  get #guard(): string {
+    return String(getXingXiuConst('baohuItemId') ?? '')
+  }
+
+  #addGuards(): void {
+    const { items = 0 } = this.#price ?? {}
+    if (this.baohucount) this.baohucount = 0
+    else if (checkItemEnough(this.#guard, items)) this.baohucount = items
+    else {
+      MsgManager.showMsg('道具不足', MsgType.MOUSE_POS)
+      PopManager.openHelp(this.#guard)
+    }
+    this.#showCosts()
+  }
+
+  #cast(): void {
+    if (!this.selectJPData) {
+      MsgManager.showMsg('请选择要放入的装备', MsgType.MOUSE_POS)
+      return
+    }
+    const body = {
+      strValue: this.selectJPData.realId,
+      intValue: this.selectPlace,
+      intValue2: this.baohucount ? 1 : 0,
+    }
+    // the answer is taken by the feature, also when the page is gone by then
+    NetAPI.sendMsgCallBack(ProtoId.C_894, body, () => {})
+  }
+  #save(): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_895, { intValue: this.selectPlace }, (_reply, result) => {
+      if (result !== 0) return
+      casting.giveUp()
+      if (this.isValid) this.#choose(this.selectPlace)
+    })
+  }
+}

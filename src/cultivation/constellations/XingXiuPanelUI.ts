@@ -1,0 +1,30 @@
+import { POP_CHECK_CONST } from '../../config/enums'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { TabPanel } from '../../ui/panels/TabPanel'
+import { PopManager } from '../../ui/questions/PopManager'
+import { casting } from './casting'
+
+const check = POP_CHECK_CONST.XINGXIU_CHONGZHU
+
+/** The stars of the dipper, and their things cast anew. */
+export default class XingXiuPanel extends TabPanel {
+  readonly pages = [
+    { title: '升 星', view: PANEL_ID.XingXiuUpStarView, dots: [RedPointId.xingxiu] },
+    { title: '重 铸', view: PANEL_ID.XingXiuChongZhuView },
+  ]
+
+  override onLoad(): void {
+    super.onLoad()
+    this.tab.onSelectCheckCb = index => {
+      if (casting.isSave || PopManager.hasCheckType(check)) return true
+      casting.ask(() => {
+        this.tab.selectIndex = index
+      })
+      return false
+    }
+  }
+  override onClickClose(): void {
+    casting.ask(() => super.onClickClose())
+  }
+}

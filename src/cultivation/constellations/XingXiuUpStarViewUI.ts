@@ -1,0 +1,137 @@
+import { ATT } from '../../config/ATT'
+import { COLOR_CONST } from '../../config/enums'
+import { DataAPI } from '../../core/DataAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { mark } from '../../engine/page/PageSkin'
+import type { Touch } from '../../engine/touch'
+import BagCell from '../../items/bag/BagCell'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { getItemInfo } from '../../items/things/queries'
+import { showWorn } from '../../items/worn/wornSlot'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { TipsComp } from '../../ui/tips/TipsComp'
+import GrowthBox from '../growth/GrowthBox'
+import { canStep } from '../growth/growing'
+import { getXingXiuTypes, isOpen } from './queries'
+import { suitText } from './suitText'
+import { constellations } from './track'
+import { exchangesLeft } from './XingNengDuiHuanPanelUI'
+
+export const names = ['贪狼', '巨门', '禄存', '文曲', '廉贞', '武曲', '破军']
+const THINGS = ['星盘', '星佩', '星幡', '星灯']
+const SLOTS = [1, 2, 3, 4]
+
+/** The dipper: one of its stars, the things that belong to it, and its next degree of brightness. */
+export default class XingXiuUpStarView extends UIBase {
+  readonly stars = names.map((name, i) => {
+    const path = `tab/t${i + 1}`
+    this.label(`${path}/txtName`).text = name
+    return {
+      type: i + 1,
+      button: this.button(path, () => this.#choose(i + 1)),
+      txtLv: this.label(`${path}/txtLv`),
+    }
+  })
+  readonly slots = SLOTS.map(n => ({
+    cell: this.part(`things/cell${n}/ItemCell`, BagCell),
+    tip: this.part(`things/cell${n}/ItemCell`, TipsComp),
+    imgLock: this.sprite(`things/cell${n}/imgLock`),
+    txtLock: this.label(`things/cell${n}/txtLock`),
+  }))
+  readonly box = this.part('box', GrowthBox)
+  readonly btnSuit = this.button('btnSuit', () => this.#showSuit())
+  readonly suitNode = this.child('suitNode')
+  readonly suitTexts = ['richCurName', 'richCurAtt', 'richNextName', 'richNextAtt'].map(part =>
+    this.rich(`suitNode/${part}`),
+  )
+  readonly btnRule = this.button('btnRule', () => PopManager.openRule(DataAPI.getLang(31)))
+  readonly txtLink = this.button('txtLink', () =>
+    UIManager.instance?.showOrHidePanel(PANEL_ID.XingNengDuiHuanPanel),
+  )
+  readonly txtCount = this.label('txtCount')
+  xingXiuType = 1
+
+  override onLoad(): void {
+    super.onLoad()
+    this.box.follow({
+      track: constellations,
+      one: () => String(this.xingXiuType),
+      wish: () => ({ intValue: this.xingXiuType }),
+      isNewTier: stars => stars === 10,
+      words: stars => ({
+        name: names[this.xingXiuType - 1] ?? '',
+        level: `${stars}x`,
+        stars,
+        step: '升 星',
+      }),
+      drawn: () => this.#show(),
+    })
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.WEIDUI_CHANGE, changed => {
+      if (this.node.running && changed.includes(ItemIndex.xingxiuEquip)) this.#show()
+    })
+    events.addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.att_xingneng_count in changes) this.#countExchanges()
+    })
+    events.addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => this.#hideSuit(touch))
+  }
+
+  /** It begins with the star that one is at. */
+  override refresh(): void {
+    this.suitNode.active = false
+    this.xingXiuType = names.findLastIndex((_, i) => isOpen(i + 1)) + 1 || 1
+    this.box.draw()
+    this.#countExchanges()
+  }
+
+  #choose(type: number): void {
+    if (!isOpen(type)) return
+    this.xingXiuType = type
+    this.suitNode.active = false
+    this.box.draw()
+  }
+
+  #show(): void {
+    const stars = GameAPI.selfData?.xingXiuData ?? []
+    for (const { type, button, txtLv } of this.stars) {
+      mark(button.node, 'on', type === this.xingXiuType)
+      mark(button.node, 'far', !isOpen(type))
+      mark(button.node, 'news', isOpen(type) && canStep(constellations, String(type)))
+      button.interactable = isOpen(type)
+      txtLv.text = `${stars[type] ?? 0}星`
+    }
+    const rows = getXingXiuTypes().get(this.xingXiuType) ?? []
+    for (const [i, { cell, tip, imgLock, txtLock }] of this.slots.entries()) {
+      const { place = -1, lv = 0 } = rows[i] ?? {}
+      const item = getItemInfo(place, ItemIndex.xingxiuEquip)
+      const isLocked = !item && (stars[this.xingXiuType] ?? 0) < lv
+      showWorn(cell, tip, [ItemIndex.xingxiuEquip, place], item, true)
+      imgLock.frame = isLocked ? 'com_lock' : ''
+      imgLock.node.active = isLocked
+      txtLock.text = isLocked ? `${lv}星解锁` : (THINGS[i] ?? '')
+    }
+  }
+
+  #countExchanges(): void {
+    const [left, most] = exchangesLeft()
+    this.txtCount.text = `(${left}/${most})`
+    this.txtCount.color = left ? COLOR_CONST.GREEN : COLOR_CONST.RED
+  }
+
+  #showSuit(): void {
+    this.suitNode.active = !this.suitNode.active
+    for (const [i, text] of suitText(this.xingXiuType).flat().entries()) {
+      const part = this.suitTexts[i]
+      if (part) part.text = text
+    }
+  }
+  #hideSuit(touch: Touch): void {
+    if (this.node.running && !touch.isOn(this.btnSuit.node) && !touch.isOn(this.suitNode))
+      this.suitNode.active = false
+  }
+}

@@ -1,0 +1,26 @@
+// Constellations, who shine one after the other.
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import type { Track } from '../growth/Track'
+import './tables'
+
+export const constellations: Track<'XingXiuUpLvCfg'> = {
+  system: 'so_xingxiu',
+  table: 'XingXiuUpLvCfg',
+  ask: ProtoId.C_891,
+  at: {
+    get: (self, one) => self.xingXiuData[Number(one)],
+    set(self, stars, one) {
+      self.xingXiuData[Number(one)] = stars
+    },
+  },
+  points: { at: ATT.att_xingxiu_exp, name: '星能' },
+  key: (stars, one) => `${one}${String(stars).padStart(2, '0')}`,
+  reads: ({ starValue }) => ({ points: starValue }),
+}
+
+/** "261211,5;50": so many of a thing for so much energy. */
+export function exchangeOf(terms: string): { id: string; count: number; energy: number } {
+  const [id = '', count, energy] = terms.split(/[,;]/)
+  return { id, count: Number(count), energy: Number(energy) }
+}

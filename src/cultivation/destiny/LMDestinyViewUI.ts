@@ -1,0 +1,203 @@
+import { ProtoId } from '../../../protocol/ids'
+import { QUALITY_COLOR } from '../../config/constants'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST, MsgType } from '../../config/enums'
+import { DataAPI } from '../../core/DataAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { mark } from '../../engine/page/PageSkin'
+import { Row } from '../../engine/page/View'
+import BagCell from '../../items/bag/BagCell'
+import ItemCell from '../../items/cells/ItemCell'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { putOnEquip, takeOffEquip } from '../../items/things/moveItems'
+import { getItemCountByIndex, getItemInfo } from '../../items/things/queries'
+import { getEquipConfigById } from '../../items/things/rows'
+import type { Item } from '../../items/things/stock'
+import AttrBaseComp from '../../ui/costs/AttrBaseComp'
+import { DragGroup } from '../../ui/dragging/dragging'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { TabComp } from '../../ui/widgets/TabComp'
+import { askRecharge } from './askRecharge'
+import { canHunt } from './feature'
+import { LieMingManager } from './LieMingManager'
+
+const { equipLieMing, mingGePackge } = ItemIndex
+const SLOTS = [0, 1, 2, 3, 4, 5, 6, 7]
+const tell = (text: string): void => MsgManager.showMsg(text, MsgType.MOUSE_POS)
+const wornAt = (slot: number): Item | undefined => getItemInfo(slot, equipLieMing)
+
+interface Cell {
+  slot: number
+  piece: Item | undefined
+  fits: boolean
+  wear(piece: Item): void
+}
+class PieceRow extends Row<Cell> {
+  readonly cell = this.part('DragCell', BagCell)
+  readonly lock = this.sprite('lock')
+
+  show({ slot, piece, fits, wear }: Cell): void {
+    this.cell.registerHandler(
+      () => {},
+      () => piece && wear(piece),
+    )
+    this.cell.fill(piece, { currentIndexX: mingGePackge, currentIndexY: slot, dragGroup: DragGroup.MingGe })
+    const isLocked = piece?.isLock === 1
+    this.lock.node.active = isLocked
+    this.lock.frame = isLocked ? 'com_lock' : ''
+    this.mark('off', piece !== undefined && !fits)
+  }
+}
+
+/** What one wears of one's destinies, and the bag with all others. */
+export default class LMDestinyView extends UIBase {
+  readonly slots = SLOTS.map(slot => ({
+    button: this.button(`equip_node/cell_${slot}`, () => this.#tap(slot)),
+    cell: this.part(`equip_node/cell_${slot}/ItemCell`, ItemCell),
+    lock: this.sprite(`equip_node/cell_${slot}/lock`),
+  }))
+  readonly equip_name = this.label('equip_name')
+  readonly attributes = this.part('attributes', AttrBaseComp)
+  readonly exp_txt = this.rich('exp_txt')
+  readonly upgrade_btn = this.button('upgrade_btn', () => this.#levelUp())
+  readonly grid_nums_txt = this.label('grid_nums_txt')
+  readonly page_group = this.part('page_group', TabComp)
+  readonly bag_list = this.list('bag_list', PieceRow)
+  readonly help_btn = this.button('help_btn', () => PopManager.openRule(DataAPI.getLang(27)))
+  readonly cleanup_btn = this.button('cleanup_btn', () =>
+    NetAPI.sendMsg(ProtoId.C_511, { intValue: mingGePackge }),
+  )
+  readonly engulf_btn = this.button('engulf_btn', () =>
+    NetAPI.sendMsg(ProtoId.C_819, { intValue: mingGePackge }),
+  )
+  readonly exchange_btn = this.button('exchange_btn', () => EventUtils.instance.emit('LIE_MING_OPEN_VIEW', 2))
+  readonly lieming_btn = this.button('lieming_btn', () => EventUtils.instance.emit('LIE_MING_OPEN_VIEW', 1))
+  #slot = 0
+  #page = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.page_group.onSelectCheckCb = page => this.#mayOpen(page)
+    this.page_group.onSelectCb = page => {
+      this.#page = page
+      this.#showBag()
+    }
+    const events = EventProxy.create(this.node)
+    const draw = () => this.node.running && this.#draw()
+    events.addEvent(EventType.ITEM_CHANGE, draw)
+    events.addEvent('DESTINY_CHANGE', draw)
+    events.addEvent('PUT_ON_LIEMING_EQUIP', piece => this.node.running && this.#wear(piece))
+    events.addEvent('LIE_MING_EQUIP_VIEW_CHANGE', () => {
+      this.#slot = 0
+      draw()
+    })
+  }
+  override refresh(): void {
+    this.#slot = 0
+    this.#draw()
+    this.page_group.open(0)
+  }
+
+  // ---- what is worn ----
+
+  #draw(): void {
+    for (const [slot, { button, cell, lock }] of this.slots.entries()) {
+      const piece = wornAt(slot)
+      cell.init(piece)
+      cell.registerHandler(null, () => piece && takeOffEquip(piece))
+      const isClosed = slot >= LieMingManager.data._equip_opened
+      lock.node.active = isClosed
+      lock.frame = isClosed ? 'com_lock' : ''
+      mark(button.node, 'on', slot === this.#slot)
+      mark(button.node, 'news', piece !== undefined && LieMingManager.canLevelUp(piece))
+    }
+    const piece = wornAt(this.#slot)
+    const level = piece && LieMingManager.getLieMingCfgByItem(piece)
+    this.equip_name.text = level?.name ?? '未佩戴'
+    this.equip_name.color = piece ? (QUALITY_COLOR[getEquipConfigById(piece.id)?.quality ?? 0] ?? '') : ''
+    this.attributes.init(level?.magic, level?.magicPars)
+    const { _exp } = LieMingManager.data
+    const own = (enough: boolean) =>
+      HtmlUtils.setColor(String(_exp), enough ? COLOR_CONST.GREEN : COLOR_CONST.RED)
+    const exp = !piece ? own(true) : level?.exp ? `${own(_exp >= level.exp)}/${level.exp}` : '已满级'
+    this.exp_txt.text = `命格经验：${exp}`
+    mark(this.lieming_btn.node, 'news', canHunt())
+    this.#showBag()
+  }
+
+  #tap(slot: number): void {
+    const open = LieMingManager.data._equip_opened
+    if (slot > open) tell('请按顺序解锁装备命格')
+    else if (slot < open) {
+      this.#slot = slot
+      this.#draw()
+    } else if (
+      ServerTimeUtils.getOpenServerDay() < (DataManager.getData('LieMingGridOpenCfg', slot)?.openDays ?? 0)
+    )
+      tell('暂未开放')
+    else UIManager.instance?.showPanel(PANEL_ID.LieMingOpenGirdPanel, { index: slot })
+  }
+
+  #levelUp(): void {
+    const piece = wornAt(this.#slot)
+    if (!piece) tell('当前部位未穿戴装备')
+    else if (!LieMingManager.getLieMingCfgByItem(piece)?.exp) tell('当前装备已满级')
+    else if (!LieMingManager.canLevelUp(piece)) tell('升级所需经验不足')
+    else NetAPI.sendMsg(ProtoId.C_812, { intValue: this.#slot })
+  }
+
+  // ---- the bag ----
+
+  /** Only one of each kind is worn: in its slot it is replaced. */
+  #fits(piece: Item): boolean {
+    const worn = LieMingManager.wornOfKind(piece)
+    return !worn || worn.currentIndexY === this.#slot
+  }
+  #wear(piece: Item): void {
+    if (this.#fits(piece)) putOnEquip(piece, this.#slot)
+    else tell('当前部位不可穿戴')
+  }
+  #showBag(): void {
+    const size = LieMingManager.getMingGeNumsByPage()
+    this.grid_nums_txt.text = `${getItemCountByIndex(mingGePackge)}/${LieMingManager.getMingGeBagNums()}`
+    this.bag_list.data = Array.from({ length: size }, (_, i) => {
+      const slot = this.#page * size + i
+      const piece = getItemInfo(slot, mingGePackge)
+      return { slot, piece, fits: !!piece && this.#fits(piece), wear: (piece: Item) => this.#wear(piece) }
+    })
+  }
+
+  /** Pages open one after the other, for charms. */
+  #mayOpen(page: number): boolean {
+    const open = LieMingManager.getMingGeBagNums() / LieMingManager.getMingGeNumsByPage()
+    if (page < open) return true
+    if (page > open) tell('请按顺序解锁命格背包')
+    else {
+      const price = LieMingManager.getLieMingBagUnlockCost(page) ?? 0
+      const cost = HtmlUtils.setColor(String(price), COLOR_CONST.GREEN)
+      PopManager.openPop(`是否花费${cost}灵符开启第${page + 1}页命格背包？`, () => this.#openPage(price))
+    }
+    return false
+  }
+  #openPage(price: number): void {
+    if ((GameAPI.selfData?.allGold ?? 0) < price) {
+      askRecharge()
+      return
+    }
+    NetAPI.sendMsgCallBack(ProtoId.C_814, null, (reply, result) => {
+      if (result !== 0 || !reply) return
+      LieMingManager.data._bag_opened = reply.intValue * LieMingManager.getMingGeNumsByPage()
+      if (this.isValid) this.page_group.selectIndex = reply.intValue - 1
+    })
+  }
+}

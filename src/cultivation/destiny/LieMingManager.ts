@@ -1,0 +1,131 @@
+// The player's destinies: what is open, how far the hunt is, and what can be done with a single piece.
+import type { LieMingBuilder } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { EventUtils } from '../../core/EventUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import type { Verdict } from '../../items/offers/betterEquip'
+import type { LieMingUpgradeRow } from '../../items/tables'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { getRealItems } from '../../items/things/queries'
+import { getEquipConfigById } from '../../items/things/rows'
+import type { Item, ShownItem } from '../../items/things/stock'
+import './tables'
+
+declare module '../../core/events' {
+  interface Events {
+    /** Another tab of the window is wished for; the first when none is named. */
+    LIE_MING_OPEN_VIEW: [tab?: number]
+    /** The hunt is out of sight. */
+    LIE_MING_TAB_CHANGE: []
+    /** Another slot is open. */
+    LIE_MING_EQUIP_VIEW_CHANGE: []
+    PUT_ON_LIEMING_EQUIP: [piece: Item]
+    /** Experience or crystals have changed. */
+    DESTINY_CHANGE: []
+  }
+}
+
+const { equipLieMing, lieMingPackge, mingGePackge } = ItemIndex
+const constant = (name: string): string => String(DataManager.getData('LieMingConstCfg', name)?.value ?? '')
+enum Wish {
+  PICK_UP = 0,
+  LOCK = 1,
+  UNLOCK = 2,
+}
+const wish = (intValue: Wish, { realId }: Item): void =>
+  NetAPI.sendMsg(ProtoId.C_817, { intValue, strValue: realId })
+
+export class LieMingManager {
+  static readonly data = { _equip_opened: 0, _bag_opened: 0, _exp: 0, _cur_id: 1, _times: 0, _chip: 0 }
+
+  static setPlayerLeiMingDate(destiny: LieMingBuilder | null): void {
+    if (!destiny) return
+    const { equipOpened, bagOpened, exp, curId, times, chip } = destiny
+    Object.assign(LieMingManager.data, {
+      _equip_opened: equipOpened,
+      _bag_opened: bagOpened,
+      _exp: exp,
+      _cur_id: curId,
+      _times: times,
+      _chip: chip,
+    })
+  }
+  static setData(field: '_chip' | '_exp', value: number): void {
+    LieMingManager.data[field] = value
+    EventUtils.instance.emit('DESTINY_CHANGE')
+  }
+
+  // ---- room ----
+
+  static getLieMingBagMaxNums(): number {
+    return Number(constant('huntBag'))
+  }
+  static getMingGeNumsByPage(): number {
+    return Number(constant('page'))
+  }
+  static getMingGeBagNums(): number {
+    return LieMingManager.data._bag_opened
+  }
+  /** Of a page, counted from 0; nothing where there is none. */
+  static getLieMingBagUnlockCost(page: number): number | undefined {
+    const price = constant('pagePrices').split(',')[page]
+    return price === undefined ? undefined : Number(price)
+  }
+
+  // ---- a piece ----
+
+  static getLieMingCfgByItem({ id, lv }: ShownItem): LieMingUpgradeRow | undefined {
+    return DataManager.getData('LieMingUpgradeCfg', `${id}_${lv || getEquipConfigById(id)?.itemLv}`)
+  }
+  /** Its kind. */
+  static getEquipType({ id }: Pick<ShownItem, 'id'>): number | undefined {
+    return getEquipConfigById(id)?.putSpace
+  }
+  static wornOfKind(piece: Pick<ShownItem, 'id'>): Item | undefined {
+    const kind = LieMingManager.getEquipType(piece)
+    return getRealItems(equipLieMing).find(one => LieMingManager.getEquipType(one) === kind)
+  }
+  static lieMingCompareSelfEquip(piece: Item | string): Verdict {
+    const id = typeof piece === 'string' ? piece : piece.id
+    const row = getEquipConfigById(id)
+    if (!row) return false
+    const worn = LieMingManager.wornOfKind({ id })
+    const found = typeof piece === 'string' ? row : piece
+    if (!worn) return [found, false]
+    return row.quality > (getEquipConfigById(worn.id)?.quality ?? 0) ? [found, worn] : false
+  }
+  static canLevelUp(piece: Item): boolean {
+    const { exp } = LieMingManager.getLieMingCfgByItem(piece) ?? {}
+    return exp !== undefined && LieMingManager.data._exp >= exp
+  }
+
+  static pickup(piece: Item): void {
+    wish(Wish.PICK_UP, piece)
+  }
+  static engulfEquip({ realId }: Item, container: number = lieMingPackge): void {
+    NetAPI.sendMsg(ProtoId.C_815, { intValue: container, strValue: realId })
+  }
+  static minggeEngulfEquip(piece: Item, container: number = mingGePackge): void {
+    LieMingManager.engulfEquip(piece, container)
+  }
+  static lockEquip(piece: Item): void {
+    wish(Wish.LOCK, piece)
+  }
+  static unlockEquip(piece: Item): void {
+    wish(Wish.UNLOCK, piece)
+  }
+
+  // ---- the hunt ----
+
+  /** What the stages cost now, from the first to the last. */
+  static get stages() {
+    const { _times } = LieMingManager.data
+    return rows('LieMingCostCfg').filter(({ range: [from, to] }) => _times >= from && _times <= to)
+  }
+  /** The stage that is lit. */
+  static get lit() {
+    return LieMingManager.stages.find(({ index }) => index === LieMingManager.data._cur_id)
+  }
+}

@@ -1,0 +1,32 @@
+import { EventProxy } from '../../core/EventProxy'
+import { EventUtils } from '../../core/EventUtils'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { TabPanel, wantedTab } from '../../ui/panels/TabPanel'
+
+const HUNT = 1
+
+/** Destinies: worn, hunted, and bought. */
+export default class LieMingPanel extends TabPanel {
+  readonly pages = [
+    { title: '命 格', view: PANEL_ID.LMDestinyView },
+    { title: '猎 命', view: PANEL_ID.LMJackPotView },
+    { title: '极品兑换', view: PANEL_ID.LMExchangeView },
+  ]
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent('LIE_MING_OPEN_VIEW', (tab = 0) => this.tab.open(tab))
+  }
+  /** Of a tab and one within it the inner one counts. */
+  override refresh(params?: unknown): void {
+    const inner = (params as { subtab?: number } | null)?.subtab
+    super.refresh(inner ?? (wantedTab(params) < 0 ? Math.max(0, this.curSubIndex) : params))
+  }
+  override onSelectTab(index: number): void {
+    super.onSelectTab(index)
+    if (index !== HUNT) EventUtils.instance.emit('LIE_MING_TAB_CHANGE')
+  }
+  override preClose(): void {
+    EventUtils.instance.emit('LIE_MING_TAB_CHANGE')
+  }
+}

@@ -1,0 +1,54 @@
+import { ProtoId } from '../../../protocol/ids'
+import { COLOR_CONST, MsgType } from '../../config/enums'
+import { NetAPI } from '../../core/net/NetAPI'
+import ItemCell from '../../items/cells/ItemCell'
+import { getItemName } from '../../items/things/rows'
+import type { ShownItem } from '../../items/things/stock'
+import NumberStepComp from '../../ui/costs/NumberStepComp'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { LieMingManager } from './LieMingManager'
+
+interface Goods {
+  /** Crystals for one. */
+  price: number
+  data: ShownItem
+}
+
+/** How many of a destiny one buys. */
+export default class LieMingShopBuyPanel extends UIPanel {
+  readonly cell = this.part('cell', ItemCell)
+  readonly txtName = this.label('txtName')
+  readonly txtPrice = this.label('txtPrice')
+  readonly txtTotal = this.label('txtTotal')
+  readonly stepComp = this.part('stepComp', NumberStepComp)
+  readonly btnBuy = this.button('btnBuy', () => this.#buy())
+  #goods: Goods = { price: 1, data: { id: '' } }
+
+  override refresh(goods?: Goods | null): void {
+    if (goods) this.#goods = goods
+    const { price, data } = this.#goods
+    const { _chip } = LieMingManager.data
+    this.cell.init(data, { showBinded: false })
+    this.txtName.text = getItemName(data.id)
+    this.txtPrice.text = price
+    this.txtPrice.color = _chip < price ? COLOR_CONST.RED : COLOR_CONST.GREEN
+    this.stepComp.regiserCallBack(count => {
+      this.txtTotal.text = price * count
+    })
+    this.stepComp.init(Math.max(1, Math.floor(_chip / price)))
+  }
+
+  /** Each piece is asked for by itself. */
+  #buy(): void {
+    const { price, data } = this.#goods
+    if (LieMingManager.data._chip < price) {
+      MsgManager.showMsg('兑换所需命格元晶不足', MsgType.MOUSE_POS)
+      return
+    }
+    for (let i = 0; i < this.stepComp.value; i++)
+      NetAPI.sendMsgCallBack(ProtoId.C_816, { strValue: String(data.id) }, (_reply, result) => {
+        if (result === 0 && this.isValid) this.closeSelf()
+      })
+  }
+}

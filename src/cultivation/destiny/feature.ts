@@ -1,0 +1,39 @@
+// Destinies, which are hunted, worn and raised.
+import { ProtoId } from '../../../protocol/ids'
+import { EventUtils } from '../../core/EventUtils'
+import { feature } from '../../core/feature'
+import { fill } from '../../engine/needs'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { checkItemEnough, getRealItems } from '../../items/things/queries'
+import { lieMingManager } from '../../needs/lieMingManager'
+import { LieMingManager } from './LieMingManager'
+
+/** The lit stage of the hunt can be paid. */
+export function canHunt(): boolean {
+  const [id, count] = LieMingManager.lit?.needItem[0] ?? []
+  return id !== undefined && checkItemEnough(id, count)
+}
+
+export default feature({
+  fills: [fill(lieMingManager, LieMingManager)],
+  events: {
+    DAY_UPDATE() {
+      LieMingManager.data._times = 0
+    },
+  },
+  messages: {
+    [ProtoId.S_813]({ intValue: slots }) {
+      LieMingManager.data._equip_opened = slots
+      EventUtils.instance.emit('LIE_MING_EQUIP_VIEW_CHANGE')
+    },
+  },
+  redDots: {
+    lieming: {
+      system: 'so_lieming',
+      hint: 'so_lieming',
+      isDue: () => canHunt() || getRealItems(ItemIndex.equipLieMing).some(LieMingManager.canLevelUp),
+      bag: true,
+      events: ['DESTINY_CHANGE'],
+    },
+  },
+})
