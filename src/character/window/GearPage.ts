@@ -12,6 +12,10 @@ export abstract class GearPage extends UIBase {
   protected abstract readonly left: readonly Slot[]
   protected abstract readonly right: readonly Slot[]
   protected readonly below: readonly Slot[] = []
+  /** Whether there can be anything yet. */
+  protected isOpen(_at: Slot): boolean {
+    return true
+  }
   /** Ways to further pieces. */
   protected doors(): readonly Door[] {
     return []
@@ -45,7 +49,7 @@ export abstract class GearPage extends UIBase {
 
   protected fill(): void {
     const exists = slotsWithGear()
-    const show = (slots: readonly Slot[]) => slots.filter(exists).map(at => this.worn(at))
+    const show = (slots: readonly Slot[]) => slots.filter(at => exists(at) && this.isOpen(at)).map(at => this.worn(at))
     this.board.left.data = show(this.left)
     this.board.right.data = show(this.right)
     this.board.below.data = show(this.below)

@@ -10,7 +10,7 @@ import { doorTo } from './doors'
 import type { Worn } from './GearBoard'
 import { GearPage, slotsOf } from './GearPage'
 
-const { equip, equipNormal, doulihudun } = ItemIndex
+const { equip, equipNormal, doulihudun, lingbao } = ItemIndex
 const TRIAL_SLOT = 3
 const DAY = 86_400_000
 
@@ -18,7 +18,14 @@ const DAY = 86_400_000
 export default class RoleInfoView extends GearPage {
   protected readonly left = slotsOf(equip, 0, 1, 3, 4, 6)
   protected readonly right = slotsOf(equip, 2, 5, 7, 8, 9)
-  protected override readonly below = [...slotsOf(equipNormal, 3, 4), ...slotsOf(doulihudun, 2, 3, 4)]
+  protected override readonly below = [
+    ...slotsOf(equipNormal, 3, 4),
+    ...slotsOf(doulihudun, 2, 3, 4),
+    ...slotsOf(lingbao, 0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11),
+  ]
+  protected override isOpen([container]: Slot): boolean {
+    return container !== lingbao || SysOpenManager.instance.isOpenById('so_lianbao')
+  }
 
   protected override showModel(): void {
     super.showModel()
@@ -30,6 +37,7 @@ export default class RoleInfoView extends GearPage {
     const worn = super.worn(at)
     // what else is worn changes by other ways
     if (container === equipNormal && slot === TRIAL_SLOT) return { ...this.#trial(worn), isFree: false }
+    if (container === lingbao) return worn
     if (container !== equip) return { ...worn, isFree: false }
     const dominion = GameAPI.selfData?.zhuZaiList.find(({ weidu }) => weidu === equip)
     const level = this.otherPlayer ? 0 : (dominion?.lvs[slot] ?? 0)
