@@ -49,7 +49,8 @@ export abstract class GearPage extends UIBase {
 
   protected fill(): void {
     const exists = slotsWithGear()
-    const show = (slots: readonly Slot[]) => slots.filter(at => exists(at) && this.isOpen(at)).map(at => this.worn(at))
+    const show = (slots: readonly Slot[]) =>
+      slots.filter(at => exists(at) && this.isOpen(at)).map(at => this.worn(at))
     this.board.left.data = show(this.left)
     this.board.right.data = show(this.right)
     this.board.below.data = show(this.below)
