@@ -16,6 +16,7 @@ export function canHunt(): boolean {
 
 export default feature({
   fills: [fill(lieMingManager, LieMingManager)],
+  prepared: ({ lieMingBuilder }) => LieMingManager.setPlayerLeiMingDate(lieMingBuilder),
   events: {
     DAY_UPDATE() {
       LieMingManager.data._times = 0
