@@ -1,6 +1,7 @@
 import { afterAll, expect, test, vi } from 'vitest'
 import { entries } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
+import { isSold } from '../src/activities/offers/pay'
 import type { SubActiveRow } from '../src/activities/tables'
 import { ACTIVE_STATUS } from '../src/config/enums'
 import { startServer } from './client.fixture'
@@ -147,7 +148,7 @@ test('every reward asks for something that the server counts', async () => {
   const { server } = await begin()
   const known = new Set(server.game.features.all.flatMap(({ conditions }) => Object.keys(conditions ?? {})))
   const asked = [...rows.values(), ...entries('OperaSubActiveCfg').values()].filter(
-    ({ id, conditionMagic }) => conditionMagic !== 'buyByThing' && !sold.some(one => one.id === id),
+    row => row.conditionMagic !== 'buyByThing' && !isSold(row),
   )
   expect(asked.filter(({ conditionMagic = '' }) => !known.has(conditionMagic))).toEqual([])
 })

@@ -5,6 +5,7 @@ import type { Body, Message } from '../protocol/codec'
 import { ProtoId } from '../protocol/ids'
 import { BONUS, isSold as isBought, priceOf } from '../src/activities/offers/pay'
 import { holds } from '../src/activities/state/openRules'
+import { OWN } from '../src/activities/state/own'
 import type { SubActiveRow } from '../src/activities/tables'
 import { ACTIVE_STATUS } from '../src/config/enums'
 import { ofJob } from '../src/core/ofJob'
@@ -68,6 +69,8 @@ declare module './feature' {
 export interface ActivityBooks {
   /** What its page reads. */
   panel?(player: Player, id: string): Body<Message<'OpenActivityPanelResponse'>>
+  /** Something can be had there at once: its tab has a dot. */
+  isDue?(player: Player, id: string): boolean
   /** The player asks for that part of it. What was drawn is handed out before, and needs nothing here. */
   claim?(player: Player, part: string, id: string): void
 }
@@ -237,12 +240,13 @@ export function panelOf(player: Player, id: string): Body<Message<'OpenActivityP
   }
 }
 
-export const claimable = (player: Player, id: string): string[] =>
-  mayJoin(player, id)
-    ? rewardsOf(id).flatMap(reward =>
-        statusOf(player, reward) === ACTIVE_STATUS.Active_CanGet ? reward.id : [],
-      )
-    : []
+export function claimable(player: Player, id: string): string[] {
+  if (!mayJoin(player, id)) return []
+  if (pageOf(player.game, id)?.isDue?.(player, id)) return [OWN]
+  return rewardsOf(id).flatMap(reward =>
+    statusOf(player, reward) === ACTIVE_STATUS.Active_CanGet ? reward.id : [],
+  )
+}
 
 /** Some of them are a thing for each job, with "#" between. */
 const thingsOf = ({ role }: Player, { awardMagicPars = [] }: SubActiveRow): Share[] =>

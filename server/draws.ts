@@ -28,6 +28,8 @@ export interface Lottery<P extends Prize = Prize> {
   sureAfter?: number
   /** Each prize comes once; when the last one is drawn, the next round begins with all of them. */
   isOnce?: boolean
+  /** The round is over with its grand prize, whatever is left. */
+  endsWithGrand?: boolean
 }
 
 export interface Books {
@@ -41,6 +43,8 @@ export interface Books {
   gone: readonly Prize['id'][]
   /** Its own finds, the last one first. */
   log: readonly Find[]
+  /** What it has done for more draws, where these are earned. */
+  earned: number
 }
 export interface Find {
   time: number
@@ -77,7 +81,12 @@ const sinceOf = (game: Game, id: string): number => runOf(game, id)?.start ?? 0
 export function booksOf({ game, role }: Player, id: string): Books {
   const since = sinceOf(game, id)
   const books = role.draws?.[id]
-  return books?.since === since ? books : { since, made: 0, dry: 0, rounds: 0, gone: [], log: [] }
+  return books?.since === since ? books : { since, made: 0, dry: 0, rounds: 0, gone: [], log: [], earned: 0 }
+}
+/** So much more was done for draws there. */
+export function earn(player: Player, id: string, by: number): void {
+  const books = booksOf(player, id)
+  player.role.draws = { ...player.role.draws, [id]: { ...books, earned: books.earned + by } }
 }
 export const findsOf = ({ store }: Game, id: string): readonly Find[] => store.kept.finds?.[id] ?? []
 
@@ -95,7 +104,7 @@ export function oneOf<P extends Prize>({ settings }: Game, prizes: readonly P[])
  */
 export function draw<P extends Prize>(player: Player, lottery: Lottery<P>, times = 1): P[] {
   const { game } = player
-  const { id, prizes, price, sureAfter = 0, isOnce } = lottery
+  const { id, prizes, price, sureAfter = 0, isOnce, endsWithGrand } = lottery
   if (price) charge(player, manifold(price, times))
   const books = { ...booksOf(player, id) }
   const drawn = Array.from({ length: times }, () => {
@@ -105,7 +114,7 @@ export function draw<P extends Prize>(player: Player, lottery: Lottery<P>, times
     books.made++
     books.dry = prize.isGrand ? 0 : books.dry + 1
     if (isOnce) books.gone = [...books.gone, prize.id]
-    if (isOnce && books.gone.length >= prizes.length) {
+    if (isOnce && (books.gone.length >= prizes.length || (endsWithGrand && prize.isGrand))) {
       books.rounds++
       books.gone = []
     }

@@ -11,6 +11,7 @@ import { giveFashion } from '../character/fashion'
 import { giveTitle } from '../character/titles'
 import { study } from '../combat/skills'
 import { choiceOf } from '../core/settings'
+import { openFireworks } from '../events/fireworks'
 import { feature } from '../feature'
 import { charge } from '../price'
 import { Refusal } from '../Refusal'
@@ -61,6 +62,9 @@ const effects: Record<string, (player: Player, parameter: number, count: number)
   M_AddTitle: (player, id) => giveTitle(player, String(id)),
   M_CallGuild: callGuild,
 }
+
+/** What merely opens something, and stays. */
+const openers: Record<string, (player: Player) => void> = { M_Fireworks: openFireworks }
 
 /** Effects that would be lost on somebody who lacks nothing. */
 const idle: Record<string, (player: Player) => boolean> = {
@@ -120,6 +124,11 @@ export default feature({
 function use(player: Player, item: Item, wanted = 1): void {
   const thing = needUse(player, item)
   const { useAttr = [], useAttrPars = [], useCD = item.id, useCDPars = 0 } = thing
+  const opener = openers[useAttr[0] ?? '']
+  if (opener) {
+    opener(player)
+    return
+  }
   const now = player.game.now()
   if (!useAttr.some(name => Object.hasOwn(effects, name))) throw new Refusal('e_item_use')
   if ((player.ready.get(useCD) ?? 0) > now) throw new Refusal('e_cd')

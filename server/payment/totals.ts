@@ -50,6 +50,7 @@ export function credit(player: Player, cents: number, isMoney: boolean): void {
   tell(player, told(player.role.paid))
   player.game.announce('paid', player)
   player.game.announce('counted', player, 'paidYuan', cents / 100)
+  if (isMoney) player.game.announce('counted', player, 'realYuan', cents / 100)
 }
 
 export function beginDay(player: Player): void {

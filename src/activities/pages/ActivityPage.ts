@@ -91,13 +91,16 @@ export abstract class ActivityPage extends UIBase {
 
   protected onRequestResp(id: string, reply?: ActivityState, result?: number): void {
     if (result === 0 && reply) {
-      ActiveManager.instance.noteRewards(id, reply)
+      this.noteRewards(id, reply)
       if (id === this.data?.id) this.onState(reply)
       this.updateRed()
     }
     if (id !== this.#asked) return
     this.#asked = ''
     if (this.#isLate) this.requestRes()
+  }
+  protected noteRewards(id: string, state: ActivityState): void {
+    ActiveManager.instance.noteRewards(id, state)
   }
   protected onState({ count }: ActivityState): void {
     this.count = count

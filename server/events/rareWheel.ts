@@ -1,0 +1,85 @@
+// The wheel of rare things: others with each age of the server. Later on the busiest of each week is rewarded.
+import { LUCKY_STAR, rare } from '../../content/wheels'
+import { ProtoId } from '../../protocol/ids'
+import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { needActivity } from '../activities'
+import { draw, owe } from '../draws'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { Refusal } from '../Refusal'
+import { sendMail } from '../social/mail'
+import { openDay } from '../world/calendar'
+
+interface Week {
+  start: number
+  draws: Record<string, number>
+}
+declare module '../Store' {
+  interface Kept {
+    luckyWeek?: Week
+  }
+}
+
+const SHOWN = 20
+
+/** Weeks begin on Monday. */
+function weekOf({ today }: Game): number {
+  const day = new Date(today)
+  return day.setDate(day.getDate() - ((day.getDay() + 6) % 7))
+}
+/** Whoever came to a number first stands before those who came later. */
+const ranked = ({ store }: Game): [role: string, draws: number][] =>
+  Object.entries(store.kept.luckyWeek?.draws ?? {}).sort(([, a], [, b]) => b - a)
+
+function closeWeek(game: Game): void {
+  const { kept } = game.store
+  const start = weekOf(game)
+  if (kept.luckyWeek?.start === start) return
+  const [first] = ranked(game)
+  if (first) sendMail(game, first[0], { title: '转盘榜首', text: 'mail_luckiest', things: [[LUCKY_STAR, 1]] })
+  kept.luckyWeek = { start, draws: {} }
+}
+
+export default feature({
+  second: closeWeek,
+  requests: {
+    [ProtoId.C_285](player, { strValue: id }) {
+      if (id !== rare.id) throw new Refusal('e_param')
+      needActivity(player, id)
+      const { game } = player
+      const day = openDay(game)
+      const rows = rare.rows.filter(({ group: [first, last] }) => first <= day && day <= last)
+      const [{ costGold = 0, costItem = undefined } = {}] = rows
+      const price = costGold
+        ? { coins: costGold, kind: COST_MONEY_TYPE.GOLD }
+        : { things: costItem ? [costItem] : [] }
+      const prizes = rows.map(({ id, item, odds, isGrand = false }) => ({
+        id,
+        things: [item],
+        odds,
+        isGrand,
+      }))
+      const [prize] = draw(player, { id, prizes, price })
+      owe(player, id, prize?.things ?? [])
+      if (day >= rare.rankDay) {
+        closeWeek(game)
+        const { start, draws } = game.store.kept.luckyWeek ?? { start: weekOf(game), draws: {} }
+        const { [player.id]: before = 0, ...others } = draws
+        game.store.kept.luckyWeek = { start, draws: { ...others, [player.id]: before + 1 } }
+      }
+      return { intValue: Number(prize?.id) }
+    },
+    [ProtoId.C_284]({ game, id: own }) {
+      const { roles } = game.store.kept
+      const list = ranked(game)
+      const place = list.findIndex(([id]) => id === own)
+      return {
+        ranks: list
+          .slice(0, SHOWN)
+          .map(([id, count], i) => ({ name: roles[id]?.name ?? '', rank: i + 1, count })),
+        rank: place + 1,
+        count: list[place]?.[1] ?? 0,
+      }
+    },
+  },
+})

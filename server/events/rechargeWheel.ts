@@ -1,0 +1,64 @@
+// A wheel whose draws are earned by recharging.
+import { LINGFU } from '../../content/tables/RechargeCfg'
+import { recharge } from '../../content/wheels'
+import { ProtoId } from '../../protocol/ids'
+import { type ActivityBooks, needActivity } from '../activities'
+import { booksOf, draw, earn, handOut, owe } from '../draws'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import { runOf } from '../schedule'
+import type { Player } from '../world/Player'
+
+const { id, per, most, resets, rows } = recharge
+const prizes = rows.map(({ id, item, odds, isGrand = false }) => ({ id, things: [item], odds, isGrand }))
+
+function recordOf(player: Player) {
+  const { earned, made, gone } = booksOf(player, id)
+  const receiveCount = Math.min(most, Math.floor(earned / per))
+  const won = made >= most ? prizes.map(({ id }) => id) : gone
+  return {
+    count: receiveCount - made,
+    receiveCount,
+    gold: per - (earned % per),
+    list: won.map(prize => ({ intValue: Number(prize) })),
+  }
+}
+function need(player: Player, activity: string): void {
+  if (activity !== id) throw new Refusal('e_param')
+  needActivity(player, id)
+}
+
+const books: ActivityBooks = {
+  isDue: player => recordOf(player).count > 0,
+  panel: () => ({}),
+}
+
+export default feature({
+  pages: { [id]: books },
+  counted(player, what, by) {
+    if (what !== 'realYuan' || !runOf(player.game, id)) return
+    earn(player, id, by * LINGFU)
+    player.send(ProtoId.S_238, recordOf(player))
+  },
+  requests: {
+    [ProtoId.C_238](player, { strValue }) {
+      handOut(player, id)
+      need(player, strValue)
+      return recordOf(player)
+    },
+    [ProtoId.C_239](player, { strValue }) {
+      need(player, strValue)
+      if (recordOf(player).count <= 0) throw new Refusal('e_draws')
+      const endsWithGrand = booksOf(player, id).rounds < resets
+      const [prize] = draw(player, { id, prizes, isOnce: true, endsWithGrand })
+      owe(player, id, prize?.things ?? [])
+      return { intValue: Number(prize?.id) }
+    },
+    /** The hand stands still. */
+    [ProtoId.C_240](player, { strValue }) {
+      handOut(player, id)
+      player.send(ProtoId.S_238, recordOf(player))
+      return { strValue }
+    },
+  },
+})

@@ -1,0 +1,24 @@
+import { TimeDisplay } from '../../core/DateUtils'
+import ItemCell from '../../items/cells/ItemCell'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+
+const BOUND_CHARMS = '280301'
+const STAYS = 5_000
+
+/** What the lottery has brought: the price, many times. */
+export default class ChouJiangRewardView extends UIPanel {
+  static override readonly className: string = 'ChouJiangRewardView'
+
+  readonly txtTimes = this.digits('txtTimes')
+  readonly item = this.part('item', ItemCell)
+  readonly timer = this.part('timer', TimerComp)
+
+  override refresh(won?: { num1: number; num2: number }): void {
+    const { num1 = 1, num2 = 0 } = won ?? {}
+    this.txtTimes.text = num1
+    this.item.init({ id: BOUND_CHARMS, count: Math.round(num1 * num2) }, { showBinded: false })
+    this.timer.init('{0}秒后自动关闭', '', TimeDisplay.Display_9, null, () => this.closeSelf())
+    this.timer.startTimer(STAYS, -1)
+  }
+}

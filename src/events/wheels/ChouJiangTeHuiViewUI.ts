@@ -1,0 +1,138 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ActivityPage, type PageParams } from '../../activities/pages/ActivityPage'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST, COST_MONEY_TYPE } from '../../config/enums'
+import { AudioManager, SoundName } from '../../core/AudioManager'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { TimeManager } from '../../core/TimeManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { multiples, slotOf, waitOf } from './ring'
+
+const { GREEN, RED, YELLOW } = COLOR_CONST
+const NONE = -1
+
+/** Charms come back many times, and a light that runs along the ring shows how often. */
+export default class ChouJiangTeHuiView extends ActivityPage {
+  readonly itemNodes = multiples.map((_, i) => this.child(`itemNodes/item${i + 1}`))
+  readonly btn_cj = this.button('btn_cj', () => this.#draw())
+  readonly txt_count = this.label('txt_count')
+  readonly txt_oneCost = this.label('txt_oneCost')
+  readonly txt_rechargeNum = this.rich('txt_rechargeNum')
+  curIndex = 0
+  timerId = NONE
+  choujiang = false
+  curCount = 0
+  leftCount = 0
+  rechargeNum = 0
+  costNum = 0
+  rewardNum = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.RECHARGE_SUCCESS, () => this.requestRes())
+  }
+  override refresh(params?: PageParams | null): void {
+    this.#light(0)
+    this.choujiang = false
+    super.refresh(params)
+  }
+  override requestRes(): void {
+    const { id } = this.data ?? {}
+    if (!id || !this.node.running || this.choujiang) return
+    NetAPI.sendMsgCallBack(ProtoId.C_232, { strValue: id }, (state, result) => {
+      if (result === 0 && state && this.isValid && !this.choujiang)
+        this.#show(state.intValue2, state.intValue3, state.intValue)
+    })
+  }
+  protected draw(): void {}
+
+  #show(made: number, left: number, yuan: number): void {
+    this.curCount = made
+    this.leftCount = left
+    this.rechargeNum = yuan
+    const row = DataManager.getData('HefuZhuanpanCfg', made + 1)
+    this.costNum = row?.cost ?? 0
+    this.txt_oneCost.text = this.costNum
+    this.txt_oneCost.color = this.#isPoor ? RED : GREEN
+    this.txt_count.text = left
+    this.txt_count.color = left > 0 ? GREEN : RED
+    this.txt_rechargeNum.text = HtmlUtils.setColorAndText(
+      row ? `再充<color=#64EA1A>${yuan}元</color>可获得一次抽奖机会` : '可获取抽奖次数已达上限',
+      YELLOW,
+    )
+  }
+  get #isPoor(): boolean {
+    return this.costNum > GameUtils.getOwnerMoney(COST_MONEY_TYPE.GOLD_ALL)
+  }
+
+  #draw(): void {
+    const { id } = this.data ?? {}
+    if (this.choujiang) MsgManager.showErrorText('正在抽奖中')
+    else if (this.leftCount <= 0) MsgManager.showErrorText('剩余次数不足')
+    else if (this.#isPoor) MsgManager.showErrorText('灵符不足')
+    else if (id)
+      NetAPI.sendMsgCallBack(ProtoId.C_230, { strValue: id }, (reply, result) => {
+        if (result !== 0 || !reply || !this.isValid) return
+        this.rewardNum = Number(reply.strValue)
+        this.choujiang = true
+        const target = slotOf(this.rewardNum, Math.random())
+        if (target === undefined || !this.node.running) this.#confirm()
+        else this.#run(target)
+      })
+  }
+
+  #light(slot: number): void {
+    for (const [i, node] of this.itemNodes.entries()) node.active = i === slot
+    this.curIndex = slot
+  }
+  #run(target: number, step = 1, wrapped = false): void {
+    this.timerId = TimeManager.doOnce(
+      () => {
+        this.timerId = NONE
+        if (wrapped && this.curIndex === target) {
+          AudioManager.playSound(SoundName.coin)
+          this.#confirm()
+          return
+        }
+        const next = (this.curIndex + 1) % multiples.length
+        this.#light(next)
+        AudioManager.playSound(SoundName.click)
+        this.#run(target, step + 1, wrapped || next === 0)
+      },
+      waitOf(step, target),
+    )
+  }
+
+  /** The light stands still, or nobody looks any more: the prize is handed out. */
+  #confirm(): void {
+    const { id } = this.data ?? {}
+    this.choujiang = false
+    if (!id) return
+    if (!this.node.running) {
+      NetAPI.sendMsg(ProtoId.C_231, { strValue: id })
+      return
+    }
+    const [num1, num2] = [this.rewardNum, this.costNum]
+    NetAPI.sendMsgCallBack(ProtoId.C_231, { strValue: id }, (_reply, result) => {
+      if (!this.isValid) return
+      if (result !== 0) {
+        this.requestRes()
+        return
+      }
+      UIManager.instance?.showPanel(PANEL_ID.ChouJiangRewardView, { num1, num2 })
+      this.#show(this.curCount + 1, this.leftCount - 1, this.rechargeNum)
+    })
+  }
+  override onDisable(): void {
+    if (this.timerId === NONE) return
+    TimeManager.clearTimer(this.timerId)
+    this.timerId = NONE
+    this.#confirm()
+  }
+}

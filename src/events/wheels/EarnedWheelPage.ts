@@ -1,0 +1,33 @@
+import type { ActivityState } from '../../activities/pages/ActivityPage'
+import { COLOR_CONST } from '../../config/enums'
+import { DataAPI } from '../../core/DataAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { PopManager } from '../../ui/questions/PopManager'
+import type { EarnedWheelRow } from './tables'
+import { WheelPage } from './WheelPage'
+
+const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
+
+/** A wheel whose draws one earns elsewhere. */
+export abstract class EarnedWheelPage extends WheelPage {
+  readonly txtCanTurnCount = this.rich('txtCanTurnCount')
+  readonly txtAllTimes = this.rich('txtAllTimes')
+  readonly btuHelp = this.button('btuHelp', () => PopManager.openRule(DataAPI.getLang('46'), '提示'))
+  readonly btnGet = this.button('btnGet', () => this.goEarning())
+
+  protected abstract goEarning(): void
+
+  protected showPrizes(rows: readonly (EarnedWheelRow | undefined)[], list: ActivityState['list']): void {
+    this.wheel.show(
+      rows.flatMap((row, cell) => {
+        if (!row) return []
+        const [id, count] = row.item
+        return { id, count, isGrand: row.isGrand ?? false, isDrawn: list[cell]?.status === 1 }
+      }),
+    )
+  }
+  protected showDraws(draws: number): void {
+    const count = HtmlUtils.setColor(String(draws), draws > 0 ? GREEN : RED)
+    this.txtCanTurnCount.text = HtmlUtils.setColorAndText(`可抽奖次数：${count}`, DEFAULT_MAIN)
+  }
+}

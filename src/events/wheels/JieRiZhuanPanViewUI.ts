@@ -1,0 +1,59 @@
+import { ProtoId } from '../../../protocol/ids'
+import type { ActivityState } from '../../activities/pages/ActivityPage'
+import { ActiveManager } from '../../activities/state/ActiveManager'
+import { DataManager } from '../../config/DataManager'
+import { ACTIVE_IDS, ACTIVE_STATUS, COLOR_CONST } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { EarnedWheelPage } from './EarnedWheelPage'
+
+const CELLS = 10
+const inMain = (text: string): string => HtmlUtils.setColorAndText(text, COLOR_CONST.DEFAULT_MAIN)
+const setting = (id: string): number => Number(DataManager.getData('FestivalConstCfg', id)?.value ?? 0)
+
+/** The wheel of the holidays, for whoever recharges then. */
+export default class JieRiZhuanPanView extends EarnedWheelPage {
+  protected readonly spin = ProtoId.C_289
+  readonly txtChongZhi = this.rich('txtChongZhi')
+  /** Unknown before the first record: then the server has the say. */
+  #left: number | undefined
+  #isFinished = false
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.RECHARGE_SUCCESS, () => this.requestRes())
+  }
+
+  protected showRecord({ list }: ActivityState): void {
+    const [made = 0, round = 0, draws = 0, yuan = 0] = this.numbers()
+    this.showPrizes(
+      list.slice(0, CELLS).map(({ id }) => DataManager.getData('FestivalTurntableCfg', id)),
+      list,
+    )
+    const rounds = setting('festivalZhuanPanLun')
+    const most = setting('festivalZhuanPanAllCount')
+    const done = CELLS * (round - 1) + made
+    this.#left = draws
+    this.#isFinished = round === rounds && made === CELLS
+    this.showDraws(Math.min(draws, most - done))
+    this.txtAllTimes.text = inMain(`再充值<color=#29F426>${yuan}元</color>获得1次转盘次数`)
+    this.txtAllTimes.node.active = done + draws < most
+    this.txtChongZhi.text = inMain(`转盘剩余重置次数：${rounds - round}`)
+  }
+
+  protected override ask(): void {
+    if (this.#left === 0) MsgManager.showErrorText('抽奖次数不足')
+    else if (this.#isFinished) MsgManager.showErrorText('抽奖已结束')
+    else super.ask()
+  }
+
+  protected goEarning(): void {
+    const isDone = ActiveManager.instance.getSubActiveStatus('kf_xclnsl', 'kf_xclnsl_buy_14')
+    const tab = isDone === ACTIVE_STATUS.Active_HasGet ? 'kf_mrcz' : 'kf_xclnsl'
+    UIManager.instance?.showPanel(PANEL_ID.ActivityPanel, { hdId: ACTIVE_IDS.Activity_kfhd, tab })
+  }
+}

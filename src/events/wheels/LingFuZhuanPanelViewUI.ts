@@ -1,0 +1,84 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ActivityPage } from '../../activities/pages/ActivityPage'
+import { Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import Wheel from './Wheel'
+
+type Standing = Message<'GoldTurntableResponse'>
+
+const MOST = 100
+/** Of the shop. */
+const RECHARGE_PAGE = 4
+
+/** A wheel for whoever recharges charms. Its record comes by itself when something was recharged. */
+export default class LingFuZhuanPanelView extends ActivityPage {
+  readonly wheel = this.part('wheel', Wheel)
+  readonly txtCount = this.label('txtCount')
+  readonly txtDesc = this.rich('txtDesc')
+  readonly txtMoneyDesc = this.rich('txtMoneyDesc')
+  readonly btnRecharg = this.button('btnRecharg', () =>
+    UIManager.instance?.showOrHidePanel(PANEL_ID.ShopPanel, RECHARGE_PAGE),
+  )
+  readonly btnRule = this.button('btnRule', () =>
+    PopManager.openRule(Lang.yyzhuanpan_title_2, Lang.yyzhuanpan_title_1),
+  )
+  readonly items = rows('LingFuZhuanPanCfg')
+  reqData: Standing | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    this.wheel.seconds = 3
+    this.wheel.onStart = () => this.#draw()
+    this.txtDesc.text = Lang.lingfu_zhuapan
+    EventProxy.create(this.node).addEvent(ProtoId.S_238, (result, record) => {
+      if (result === 0 && record) this.#show(record)
+    })
+  }
+
+  override requestRes(): void {
+    const { id } = this.data ?? {}
+    if (id && this.node.running) NetAPI.sendMsg(ProtoId.C_238, { strValue: id })
+  }
+  protected draw(): void {}
+
+  #show(record: Standing): void {
+    this.reqData = record
+    // what was won is no secret any more when the hand gets there
+    if (this.wheel.isTurning) return
+    const { count, list, receiveCount, gold } = record
+    this.txtCount.text = list.length >= this.items.length ? '' : `剩余${count}次`
+    this.txtMoneyDesc.text =
+      receiveCount >= MOST ? '已领取完所有抽奖机会' : `再充值${gold}灵符<br/>即可获得1次抽奖机会`
+    this.wheel.show(
+      this.items.map(({ id, item: [item, count], bindGold, isGrand = false }) => ({
+        id: bindGold ? '280301' : item,
+        count: bindGold || count,
+        isGrand,
+        isWon: list.some(({ intValue }) => intValue === Number(id)),
+      })),
+    )
+  }
+
+  #draw(): void {
+    const { id } = this.data ?? {}
+    const { reqData } = this
+    if (!id || !reqData || reqData.count <= 0) {
+      MsgManager.showErrorText('次数不足!')
+      return
+    }
+    NetAPI.sendMsgCallBack(ProtoId.C_239, { strValue: id }, (reply, result) => {
+      if (result !== 0 || !reply || !this.isValid || !this.node.running) return
+      const cell = this.items.findIndex(row => Number(row.id) === reply.intValue)
+      this.txtCount.text = `剩余${reqData.count - 1}次`
+      // the answer is the new record
+      this.wheel.turnTo(cell, () => NetAPI.sendMsg(ProtoId.C_240, { strValue: id }))
+    })
+  }
+}

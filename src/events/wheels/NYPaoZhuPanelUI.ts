@@ -1,0 +1,98 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { DataAPI } from '../../core/DataAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { MyUtils } from '../../core/MyUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ItemManager } from '../../items/things/ItemManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { PopManager } from '../../ui/questions/PopManager'
+import Wheel from './Wheel'
+
+type Prize = Message<'Items2'>['items'][number]
+
+const FIRECRACKER = '512202'
+const GRAND = 7
+
+/** Firecrackers of the new year: each draw costs more of them than the last. */
+export default class NYPaoZhuPanel extends UIPanel {
+  static override readonly className: string = 'NYPaoZhuPanel'
+
+  readonly wheel = this.part('wheel', Wheel)
+  readonly icons = [this.sprite('icon_1'), this.sprite('icon_2')]
+  readonly txtCost = this.label('txtCost')
+  readonly txtOwn = this.label('txtOwn')
+  readonly btuHelp = this.button('btuHelp', () => PopManager.openRule(DataAPI.getLang('46'), '提示'))
+  readonly btnGet = this.button('btnGet', () =>
+    UIManager.instance?.showPanel(PANEL_ID.NewYearPanel, { tab: 'kf_xcnhsc' }),
+  )
+  /** In the order of their cells. */
+  items: readonly Prize[] = []
+  readonly #won = new Set<number>()
+  /** Its notice waits until the hand gets there. */
+  #held: Prize | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    this.wheel.onStart = () => this.#draw()
+    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.#showCost())
+  }
+  override refresh(body?: Message<'Items2'>): void {
+    if (body) {
+      this.items = MyUtils.shuffle([...body.items])
+      this.#won.clear()
+    }
+    this.#showCells()
+    this.#showCost()
+  }
+
+  #showCells(): void {
+    this.wheel.show(
+      this.items.map(({ intValue: key, strValue: id, intValue2: count }) => ({
+        id,
+        count,
+        isGrand: key === GRAND,
+        isDrawn: this.#won.has(key),
+      })),
+    )
+  }
+  #showCost(): void {
+    for (const icon of this.icons) void icon.load(ItemManager.getItemIcon(FIRECRACKER))
+    const made = Number(GameAPI.getPlayerValue(ATT.newyear_yanhua_wheel_times) ?? 0)
+    const row = DataManager.getData('NYYanHuaCfg', made)
+    this.wheel.isOpen = row !== undefined
+    this.txtCost.text = row ? (row.costItem?.[0]?.[1] ?? '免费') : '明日再来'
+    this.txtOwn.text = ItemManager.getAllItemCountById(FIRECRACKER)
+  }
+
+  #draw(): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_279, undefined, (reply, result) => {
+      if (result !== 0 || !reply || !this.isValid || !this.node.running) return
+      const cell = this.items.findIndex(({ intValue }) => intValue === reply.intValue)
+      const prize = this.items[cell]
+      if (!prize) return
+      this.#held = prize
+      ItemManager.getInstance().addDelayUseItem(prize.strValue, prize.intValue2)
+      this.wheel.turnTo(cell, () => {
+        this.#won.add(prize.intValue)
+        this.#release()
+        this.#showCells()
+        this.#showCost()
+      })
+    })
+  }
+  #release(): void {
+    if (this.#held) ItemManager.getInstance().removeDelayUseItem(this.#held.strValue, this.#held.intValue2)
+    this.#held = undefined
+  }
+  /** Also for whoever doesn't wait for the end. */
+  override onDisable(): void {
+    this.#release()
+  }
+}

@@ -1,0 +1,20 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { rows } from '../../core/rowQueries'
+import { PaidWheelPage } from './PaidWheelPage'
+
+/** The wheel of the new year. */
+export default class NYZhuanPanView extends PaidWheelPage {
+  protected readonly spin = ProtoId.C_275
+  protected readonly rows = rows('NYWheelCfg')
+  protected readonly rounds = Number(
+    DataManager.getData('NYConstCfg', 'newYearZhuanPanRefreshCount')?.value ?? 1,
+  )
+  protected readonly rules = '46'
+
+  protected goShopping(): void {
+    EventUtils.instance.emit(EventType.SKIP_NEWYEAR_PANEL, 'kf_dwzg')
+  }
+}

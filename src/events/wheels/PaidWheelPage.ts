@@ -1,0 +1,58 @@
+import type { ActivityState } from '../../activities/pages/ActivityPage'
+import { COLOR_CONST } from '../../config/enums'
+import { DataAPI } from '../../core/DataAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import ItemCell from '../../items/cells/ItemCell'
+import ItemCostComp from '../../ui/costs/ItemCostComp'
+import { PopManager } from '../../ui/questions/PopManager'
+import type { WheelRow } from './tables'
+import { WheelPage } from './WheelPage'
+
+/**
+ * A wheel whose draws cost things, each more than the one before. What was drawn is gone until the round is over; there are only
+ * so many rounds.
+ */
+export abstract class PaidWheelPage extends WheelPage {
+  protected abstract readonly rows: readonly WheelRow[]
+  /** How many rounds there are, the first one included. */
+  protected abstract readonly rounds: number
+  /** The row of `LangCfg` that has its rules. */
+  protected abstract readonly rules: string
+  /** Where one gets what a draw costs. */
+  protected abstract goShopping(): void
+
+  readonly cost = this.part('cost', ItemCostComp)
+  readonly txtEmpty = this.label('txtEmpty')
+  readonly txtAllTimes = this.rich('txtAllTimes')
+  readonly manJi = this.part('manJi', ItemCell)
+  readonly btuHelp = this.button('btuHelp', () => PopManager.openRule(DataAPI.getLang(this.rules), '提示'))
+  readonly btnGet = this.button('btnGet', () => this.goShopping())
+
+  protected showRecord({ list }: ActivityState): void {
+    const [made = 0, resets = 0] = this.numbers()
+    this.wheel.show(
+      this.rows.map(({ item: [id, count], isGrand = false }, cell) => ({
+        id,
+        count,
+        isGrand,
+        isDrawn: list[cell]?.status === 1,
+      })),
+    )
+    const [preview] = this.data?.showreward ?? []
+    if (preview) this.manJi.init({ id: String(preview[0]), count: preview[1] }, { showBinded: false })
+    const left = this.rounds - resets - 1
+    this.txtAllTimes.text = HtmlUtils.setColorAndText(
+      `剩余重置次数：${HtmlUtils.setColor(String(left), COLOR_CONST.GREEN)}`,
+      COLOR_CONST.DEFAULT_MAIN,
+    )
+    const goesOn = left !== 0 || list.some(({ status }) => status === 0)
+    this.wheel.isOpen = goesOn
+    this.wheel.checkBox.node.active = goesOn
+    for (const { node } of [this.cost, this.txtAllTimes]) node.active = goesOn
+    this.txtEmpty.node.active = !goesOn
+    const [id, count] = this.rows[made]?.costItem[0] ?? []
+    if (!id || !count) return
+    this.cost.txt_xhlabel.text = '当前转盘消耗：'
+    this.cost.init(id, count)
+  }
+}

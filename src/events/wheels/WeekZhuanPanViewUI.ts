@@ -1,0 +1,20 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { rows } from '../../core/rowQueries'
+import { PaidWheelPage } from './PaidWheelPage'
+
+/** The wheel of the weekend. */
+export default class WeekZhuanPanView extends PaidWheelPage {
+  protected readonly spin = ProtoId.C_283
+  protected readonly rows = rows('WeekendTurntableCfg')
+  protected readonly rounds = Number(
+    DataManager.getData('WeekendConstCfg', 'WeekZhuanPanRefreshCount')?.value ?? 1,
+  )
+  protected readonly rules = '51'
+
+  protected goShopping(): void {
+    EventUtils.instance.emit(EventType.JUMP_WEEK_ZHUANPAN_BUY_PANEL, 'yy_zpzg')
+  }
+}

@@ -1,0 +1,65 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import type { ActivityRow } from '../../activities/pages/ActivityPage'
+import { DataManager } from '../../config/DataManager'
+import { TimeDisplay } from '../../core/DateUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+
+type Place = Message<'XishiRank'>
+
+const OWN = '#'
+const MEDALS = 3
+
+class PlaceRow extends Row<Place> {
+  readonly imgRank = this.sprite('imgRank')
+  readonly txtRank = this.label('txtRank')
+  readonly txtName = this.label('txtName')
+  readonly txtCount = this.label('txtCount')
+
+  show({ name, rank, count }: Place): void {
+    const hasMedal = rank >= 1 && rank <= MEDALS
+    this.imgRank.node.active = hasMedal
+    this.txtRank.node.active = !hasMedal
+    if (hasMedal) this.imgRank.frame = `baye_jx_rank${rank - 1}`
+    else this.txtRank.text = rank > 0 ? `第${rank}名` : '未上榜'
+    this.txtName.text = name === OWN ? `(我)${GameAPI.selfData?.realName ?? ''}` : name
+    this.txtCount.text = `${count}次`
+  }
+}
+
+/** Who has turned the rare wheel most often this week. */
+export default class XiShiZhuanPanRankPanel extends UIPanel {
+  static override readonly className: string = 'XiShiZhuanPanRankPanel'
+
+  readonly rankList = this.list('rankList', PlaceRow)
+  readonly itemReward = this.part('itemReward', ItemCell)
+  readonly txtReward = this.rich('txtReward')
+  readonly timer = this.part('timer', TimerComp)
+
+  override refresh(row?: ActivityRow): void {
+    this.txtReward.text = '<color=#DACEB8>排名第一玩家可获得</color><color=#64ea1a>“超级幸运星”</color>'
+    const award = DataManager.getData('xishiTurntableConstCfg', 'mailAward')?.value
+    if (award) this.itemReward.init({ id: String(award), count: 1 }, { showBinded: false })
+    this.timer.init('剩余时间：{0}', '已结束', TimeDisplay.DISPLAY_11)
+    this.timer.startTimer(endOfWeek(ServerTimeUtils.svrCurTime) - ServerTimeUtils.svrCurTime, -1, true)
+    if (!row) return
+    NetAPI.sendMsgCallBack(ProtoId.C_284, { strValue: row.id }, (reply, result) => {
+      if (result !== 0 || !reply || !this.isValid) return
+      const { ranks, rank, count } = reply
+      this.rankList.data = [...ranks, { name: OWN, rank, count }]
+    })
+  }
+}
+
+/** The last second of Sunday. */
+export function endOfWeek(now: number): number {
+  const day = new Date(now)
+  day.setDate(day.getDate() + ((7 - day.getDay()) % 7))
+  return day.setHours(23, 59, 59, 0)
+}

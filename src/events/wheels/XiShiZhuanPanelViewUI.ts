@@ -1,0 +1,162 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ActivityPage, type PageParams } from '../../activities/pages/ActivityPage'
+import { ActiveManager } from '../../activities/state/ActiveManager'
+import { DataManager } from '../../config/DataManager'
+import { COST_MONEY_TYPE } from '../../config/enums'
+import { format, Lang } from '../../config/Lang'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { Row } from '../../engine/page/View'
+import { ItemManager } from '../../items/things/ItemManager'
+import { PfManger } from '../../platform/channel/PfManger'
+import ItemCostComp from '../../ui/costs/ItemCostComp'
+import MoneyCostComp from '../../ui/costs/MoneyCostComp'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { ToggleComp } from '../../ui/widgets/ToggleComp'
+import { luck } from './luck'
+import type { RareWheelRow } from './tables'
+import Wheel from './Wheel'
+
+/** Draws in a row, without the hand. */
+const MANY = 50
+
+class LogLine extends Row<number> {
+  readonly txtDesc = this.rich('txtDesc')
+  show(prize: number): void {
+    const [id = '', count = 1] = DataManager.getData('xishiTurntableCfg', prize)?.item ?? []
+    this.txtDesc.text = format(Lang.xszp_gxhd, ItemManager.getItemRichName(`${id},${count}`))
+  }
+}
+
+/** Rare things, others with each age of the server. */
+export default class XiShiZhuanPanelView extends ActivityPage {
+  readonly wheel = this.part('wheel', Wheel)
+  readonly logList = this.list('logList', LogLine)
+  readonly toggleTenCount = this.part('toggleTenCount', ToggleComp)
+  readonly itemCost = this.part('itemCost', ItemCostComp)
+  readonly moneyCost = this.part('moneyCost', MoneyCostComp)
+  readonly txtTimeLabel = this.label('txtTimeLabel')
+  readonly txtOpenRank = this.rich('txtOpenRank')
+  readonly btnRule = this.button('btnRule', () => PopManager.openRule(odds(), Lang.xiShiZhuanPanTitle))
+  items: readonly RareWheelRow[] = []
+  /** Draws that still follow in this chain. */
+  tenCountLeft = 0
+  choujiang = false
+
+  override onLoad(): void {
+    super.onLoad()
+    this.wheel.seconds = 3
+    this.wheel.onStart = () => this.#start()
+    this.toggleTenCount.node.active = PfManger.isDrovan
+    this.label('toggleTenCount/label').text = `抽取${MANY}次`
+    this.addClickEvent(this.txtOpenRank.node, () =>
+      UIManager.instance?.showPanel(PANEL_ID.XiShiZhuanPanRankPanel, this.data),
+    )
+  }
+
+  override refresh(params?: PageParams | null): void {
+    super.refresh(params)
+    this.choujiang = false
+    const day = ServerTimeUtils.getOpenServerDay()
+    this.items = rows('xishiTurntableCfg').filter(({ group: [first, last] }) => first <= day && day <= last)
+    this.wheel.show(
+      this.items.map(({ item: [id, count], isGrand = false }) => ({ id: String(id), count, isGrand })),
+    )
+    // a day that no set covers has nothing to draw
+    this.wheel.isOpen = this.items.length > 0
+    const rankDay = Number(DataManager.getData('xishiTurntableConstCfg', 'openRankDay')?.value)
+    const isRanked = (this.items.at(-1)?.group[0] ?? 0) >= rankDay
+    this.txtOpenRank.node.active = isRanked
+    this.txtOpenRank.text = '<color=#64ea1a><u>查看排名</u></color>'
+    this.txtTimeLabel.text = isRanked ? Lang.xszp_yj : ''
+    const [{ costGold = 0, costItem = undefined } = {}] = this.items
+    this.moneyCost.node.active = costGold > 0
+    this.itemCost.node.active = !costGold && costItem !== undefined
+    if (costGold) this.moneyCost.init(costGold, COST_MONEY_TYPE.GOLD)
+    else if (costItem) this.itemCost.init(...costItem)
+    this.logList.data = luck.log
+  }
+  override requestRes(): void {}
+  protected draw(): void {}
+
+  #start(): void {
+    if (this.choujiang) {
+      MsgManager.showErrorText(Lang.xszp_zzcjz)
+      return
+    }
+    const isChain = PfManger.isDrovan && this.toggleTenCount.toggle.isChecked
+    const times = isChain ? MANY : 1
+    if (!this.#canPay(times)) return
+    this.tenCountLeft = times - 1
+    this.choujiang = true
+    this.#ask(isChain)
+  }
+  #canPay(times: number): boolean {
+    const [{ costGold = 0, costItem: [item, count] = ['', 0] } = {}] = this.items
+    const isEnough = costGold
+      ? GameUtils.getOwnerMoney(COST_MONEY_TYPE.GOLD) >= costGold * times
+      : ItemManager.getAllItemCountById(item) >= count * times
+    if (!isEnough) MsgManager.showErrorText(costGold ? Lang.auction_10 : Lang.common_item_notenough)
+    return isEnough
+  }
+
+  #ask(isChain: boolean): void {
+    const { id } = this.data ?? {}
+    if (!id) return
+    NetAPI.sendMsgCallBack(ProtoId.C_285, { strValue: id }, (reply, result) => {
+      if (!this.isValid) return
+      if (result !== 0 || !reply) {
+        this.choujiang = false
+        return
+      }
+      const prize = reply.intValue
+      const cell = this.items.findIndex(row => row.id === prize)
+      const take = () => {
+        ActiveManager.instance.sendMsgReward(id, '0')
+        luck.note(prize)
+        this.logList.data = luck.log
+      }
+      if (!isChain) {
+        this.wheel.turnTo(cell, () => {
+          take()
+          this.choujiang = false
+        })
+        return
+      }
+      this.wheel.rest(cell)
+      take()
+      // whoever leaves the page draws no more
+      this.choujiang = this.tenCountLeft > 0 && this.node.running
+      if (!this.choujiang) return
+      this.tenCountLeft--
+      this.#ask(true)
+    })
+  }
+  override onDisable(): void {
+    this.choujiang = false
+  }
+}
+
+/** The chances of all prizes, as they are. */
+function odds(): string {
+  const sets = new Map<string, RareWheelRow[]>()
+  for (const row of rows('xishiTurntableCfg')) {
+    const days = row.group[0] > 50 ? `${row.group[0]}-永久` : `${row.group.join('-')}天`
+    sets.set(days, [...(sets.get(days) ?? []), row])
+  }
+  return [...sets]
+    .map(([days, set]) => {
+      const all = set.reduce((sum, { odds }) => sum + odds, 0)
+      const prizes = set.map(({ item: [id, count], odds }) => {
+        const name = ItemManager.getItemName(id)
+        return `${name}${count > 1 ? `x${count}` : ''} ${Math.round((odds / all) * 1000) / 10}%`
+      })
+      return `<color=#fff000>${days}</color>\n${prizes.join('、')}`
+    })
+    .join('\n')
+}

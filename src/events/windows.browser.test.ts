@@ -1,0 +1,3 @@
+import { testWindows } from '../ui/panels/windows.fixture'
+
+testWindows('events')
