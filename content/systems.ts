@@ -116,7 +116,7 @@ const list = {
   so_shengxiao: now(135, '生肖', 5),
   so_kuafucheng: later(138, '跨服争霸'),
   so_xianqi: now(140, '仙器', 2),
-  so_kuafushacheng: later(142, '跨服沙城'),
+  so_kuafushacheng: now(142, '跨服沙城'),
   so_cuilian: now(145, '淬炼', 3),
   so_shenzhuang5: now(148, '神装·第五大陆', 0.5),
 

@@ -1,7 +1,7 @@
 // What guilds fight for at its hour: where, when, and what one wins there.
 import { materialOf } from './materials'
 import { places } from './places'
-import { coins } from './progression'
+import { character, coins, magics, times } from './progression'
 import { honour } from './secretRealms'
 import type { systems } from './systems'
 
@@ -84,6 +84,52 @@ export const spoils = (isWon: boolean, level: number): Thing[] =>
         [LESSON, 4],
       ]
 
+// ---- the palace between the servers ----
+
+export const realmSiege: War = {
+  ...siege,
+  id: 'hd006_3kuafu',
+  system: 'so_kuafushacheng',
+  map: 'm14031',
+  name: '跨服攻沙',
+  hours: ['3,20:15-20:45'],
+  when: '每周三 20:15-20:45',
+  desc: '皇宫之上，群雄逐鹿。先夺东西两旗为行营，再登王座，号令诸服。',
+  track: 'KuaFuGongshaTrack',
+  tab: 5,
+}
+/** Who holds one rises beside it. The throne belongs to whoever holds the hall. */
+export const camps = [
+  { id: '992021', name: '西宫战旗', at: [16, 29] },
+  { id: '992022', name: '东宫战旗', at: [64, 29] },
+] as const
+export const throne = { id: '992023', name: '皇宫王座', at: [40, 9] } as const
+
+// ---- gifts for the city ----
+
+export const gifts = {
+  /** The least that one gives at once, and what it takes in a period to stand in the ranking. */
+  least: 100,
+  ranked: 3_000,
+  /** What the pool holds at most, and which part of it the winners share. */
+  pool: 500_000,
+  shared: 0.5,
+  /** Who was there for so many minutes has a part. */
+  stay: 5,
+  /** One stone for so many charms. */
+  stone: 10,
+}
+const gain = (part: number) => {
+  const [magic, magicPars] = magics(times(part, character(120)))
+  return { magic, magicPars }
+}
+/** What the first ten of a period have while it lasts, and what stays with whoever has given so much in all. */
+export const giftRanks = [0.05, 0.042, 0.036, 0.03, 0.026, 0.022, 0.019, 0.016, 0.013, 0.01].map(gain)
+export const giftTiers = [1_000, 5_000, 20_000, 50_000, 100_000].map((gold, i) => ({
+  gold,
+  ...gain(0.006 * (i + 1)),
+}))
+
 // ---- the flags ----
 
 const { fortress, tower } = places
@@ -158,4 +204,4 @@ export const idol = { id: '170111', name: '战神神像', at: [48, 78], honour: 
 /** Where they appear. */
 export const arenaStarts = tower.hunts
 
-export const wars: readonly War[] = [siege, flagWar, sixPaths]
+export const wars: readonly War[] = [siege, realmSiege, flagWar, sixPaths]

@@ -2,7 +2,7 @@ import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { systems } from '../systems'
-import { firstSiege, siege, wars } from '../wars'
+import { firstSiege, realmSiege, siege, wars } from '../wars'
 
 const WEEKLY = 10
 const ON_DAY = 5
@@ -24,7 +24,7 @@ const all = wars.map(war => ({
 }))
 
 export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
-  ...all.map(row => (row.id === siege.id ? { ...row, activeDay: 4 } : row)),
+  ...all.map(row => ({ ...row, activeDay: row.id === realmSiege.id ? 7 : row.id === siege.id ? 4 : 0 })),
   {
     id: firstSiege.id,
     name: siege.name,

@@ -1,17 +1,23 @@
 import { rows } from '../rows'
-import { flags, flagWar, idol, sixPaths } from '../wars'
+import { camps, flags, flagWar, idol, realmSiege, sixPaths, throne } from '../wars'
 import { thing } from './CollectCfg'
 
 const FLAG = 99201
 const [WHITE, RED, STATUE] = [604105, 604106, 604107]
 
+const flag = (
+  map: string,
+  { id, name, at }: { id: string; name: string; at: readonly [number, number] },
+) => ({
+  ...thing(map, id, name, WHITE, 0, []),
+  subType: FLAG,
+  resId2: RED,
+  mapPoints: [[...at] as [number, number]],
+})
+
 export default rows('CollectCfg', { points: { mapId: 'MapCfg' } }, [
   // nobody collects them: who stands in their circle long enough has them
-  ...flags.map(({ id, name, at }) => ({
-    ...thing(flagWar.map, id, name, WHITE, 0, []),
-    subType: FLAG,
-    resId2: RED,
-    mapPoints: [[...at] as [number, number]],
-  })),
+  ...flags.map(one => flag(flagWar.map, one)),
+  ...[...camps, throne].map(one => flag(realmSiege.map, one)),
   { ...thing(sixPaths.map, idol.id, idol.name, STATUE, 3_000, []), mapPoints: [[...idol.at]] },
 ])

@@ -47,8 +47,6 @@ export default params('ConstCfg', {
   linfuduihuanGet: 20,
   doubleReward: '290801,2;20021,10',
   juanXianCount: 3,
-  juanXianMinGold: 100,
-  juanXianRankGold: 3000,
   meiRiChongZhiLimit: 7,
   /** A voucher, and the yuan that it takes off. */
   daiJingJuan: '322001;10',

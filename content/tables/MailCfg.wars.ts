@@ -13,6 +13,10 @@ export default rows('MailCfg', [
     content: `少侠，${gold('p{1}')}已经落幕，此番${gold('p{2}')}技高一筹。您浴血奋战，薄礼随信奉上，请查收。`,
   },
   {
+    id: 'mail_war_pool',
+    content: `少侠，您的行会赢得了${gold('p{1}')}，沙城奖池中属于您的一份灵符随信奉上，请查收。`,
+  },
+  {
     id: 'mail_war_floor',
     content: `少侠，${gold('p{1}')}已经落幕，您止步于第${gold('p{2}')}层，荣誉随信奉上，请查收。`,
   },

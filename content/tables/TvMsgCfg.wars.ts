@@ -13,5 +13,6 @@ export default rows('TvMsgCfg', [
   news('siege_taken', `${guild}攻入内城，占据了王座！`),
   news('flag_taken', `${guild}夺下了<color=#64ea1a>p{1}</color>！`),
   news('flag_won', `${guild}在夺旗战中拔得头筹！`),
+  news('realm_won', `${guild}登上皇宫王座，号令诸服！`),
   news('siege_won', `${guild}成为沙城之主！`),
 ])

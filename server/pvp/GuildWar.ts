@@ -1,4 +1,7 @@
-import type { War } from '../../content/wars'
+import { row } from '../../content/tables'
+import { TAKING, type War } from '../../content/wars'
+import { ProtoId } from '../../protocol/ids'
+import { announceAll } from '../announce'
 import { Contest, contestsOf, type Entrant } from '../Contest'
 import { somewhere } from '../dice'
 import type { Game } from '../Game'
@@ -9,6 +12,7 @@ import { runOf } from '../schedule'
 import type { Bot } from '../world/Bot'
 import type { Cell } from '../world/cells'
 import type { Player } from '../world/Player'
+import { Flag } from './Flag'
 import { rivalsOf } from './rivals'
 
 declare module '../Store' {
@@ -73,6 +77,64 @@ export abstract class GuildWar extends Contest {
     return this.stays.get(id) ?? 0
   }
 
+  // ---- flags, where there are any ----
+
+  /** Where they stand, by their rows of `CollectCfg`. */
+  protected readonly poles: readonly { id: string; at: readonly [number, number] }[] = []
+  readonly flags: Flag[] = []
+  /** Who sees how far a flag is taken. */
+  readonly #watching = new Set<Player>()
+
+  override hold(): void {
+    super.hold()
+    for (const { id, at } of this.poles) {
+      const kind = row('CollectCfg', id)
+      if (!kind) continue
+      const flag = new Flag(kind, at)
+      this.flags.push(flag)
+      this.region.put(flag, { x: at[0], y: at[1] })
+    }
+  }
+  override close(): void {
+    for (const flag of this.flags) if (flag.region) flag.region.leave(flag)
+    super.close()
+  }
+
+  /** One second more for all of them. */
+  protected waveFlags(): void {
+    const fighters = [...this.entrants.keys()].flatMap(id => {
+      const one = this.region.entities.get(id) as Player | undefined
+      return one && !one.isDead ? one : []
+    })
+    for (const flag of this.flags) {
+      if (!flag.wave(fighters)) continue
+      this.give(flag, flag.owner)
+      announceAll(this.game, 'flag_taken', flag.ownerName, flag.row.name)
+    }
+    this.#tellProgress()
+  }
+  protected give(flag: Flag, guild: string): void {
+    flag.owner = guild
+    flag.ownerName = this.guildName(guild)
+    flag.tell(ProtoId.S_16, { chrList: [flag.sight().entry] })
+  }
+
+  /** Who stands in a circle sees who takes the flag, and how long it still takes. */
+  #tellProgress(): void {
+    for (const [player] of this.audience) {
+      const flag = this.flags.find(one => one.taker && one.isNear(player))
+      if (flag?.taker) {
+        this.#watching.add(player)
+        player.send(ProtoId.S_133, {
+          intValue: flag.progress,
+          intValue2: TAKING,
+          intValue3: 1,
+          strValue: this.guildName(flag.taker.camp),
+        })
+      } else if (this.#watching.delete(player)) player.send(ProtoId.S_133, { intValue3: 0 })
+    }
+  }
+
   override tend(): void {
     if (!this.isOver) {
       for (const [player, { camp }] of this.audience) {
@@ -100,6 +162,7 @@ export abstract class GuildWar extends Contest {
   }
 
   protected override settle(): void {
+    for (const player of this.#watching) player.send(ProtoId.S_133, { intValue3: 0 })
     const { kept } = this.game.store
     kept.foughtWars = { ...kept.foughtWars, [this.war.id]: this.#since }
   }

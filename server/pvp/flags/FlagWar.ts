@@ -1,5 +1,4 @@
-import { row } from '../../../content/tables'
-import { flagPrizes, flagSpoils, flags, flagWar, goalPrize, goals, TAKING } from '../../../content/wars'
+import { flagPrizes, flagSpoils, flags, flagWar, goalPrize, goals } from '../../../content/wars'
 import { ProtoId } from '../../../protocol/ids'
 import { announceAll } from '../../announce'
 import type { Entrant } from '../../Contest'
@@ -10,7 +9,6 @@ import { sendMail } from '../../social/mail'
 import type { Cell } from '../../world/cells'
 import type { Player } from '../../world/Player'
 import { GuildWar, type Term } from '../GuildWar'
-import { Flag } from './Flag'
 
 declare module '../../Role' {
   interface Role {
@@ -28,10 +26,8 @@ const WEEK = 7
 /** Five flags: the more a guild holds, the faster all its members gain. */
 export class FlagWar extends GuildWar {
   readonly since: number
-  readonly flags: Flag[] = []
+  protected override readonly poles = flags
   #seconds = 0
-  /** Who sees how far a flag is taken. */
-  readonly #watching = new Set<Player>()
 
   constructor(game: Game, term: Term) {
     super(game, flagWar, term)
@@ -44,33 +40,8 @@ export class FlagWar extends GuildWar {
     return this.flags[order]
   }
 
-  override hold(): void {
-    super.hold()
-    for (const { id, at } of flags) {
-      const kind = row('CollectCfg', id)
-      if (!kind) continue
-      const flag = new Flag(kind, at)
-      this.flags.push(flag)
-      this.region.put(flag, { x: at[0], y: at[1] })
-    }
-  }
-  override close(): void {
-    for (const flag of this.flags) if (flag.region) flag.region.leave(flag)
-    super.close()
-  }
-
   protected override second(): void {
-    const fighters = [...this.entrants.keys()].flatMap(id => {
-      const one = this.region.entities.get(id) as Player | undefined
-      return one && !one.isDead ? one : []
-    })
-    for (const flag of this.flags) {
-      if (!flag.wave(fighters)) continue
-      flag.ownerName = this.guildName(flag.owner)
-      flag.tell(ProtoId.S_16, { chrList: [flag.sight().entry] })
-      announceAll(this.game, 'flag_taken', flag.ownerName, flag.row.name)
-    }
-    this.#tellProgress()
+    this.waveFlags()
     if (++this.#seconds % PAUSE) return
     for (const own of this.entrants.values()) if (this.isIn(own)) own.score += this.gainOf(own.camp)
     this.tell()
@@ -80,22 +51,6 @@ export class FlagWar extends GuildWar {
       this.flags.some(({ row, owner }) => row.id === id && owner === camp),
     )
     return 1 + held.reduce((sum, { factor }) => sum + factor, 0)
-  }
-
-  /** Who stands in a circle sees who takes the flag, and how long it still takes. */
-  #tellProgress(): void {
-    for (const [player] of this.audience) {
-      const flag = this.flags.find(one => one.taker && one.isNear(player))
-      if (flag?.taker) {
-        this.#watching.add(player)
-        player.send(ProtoId.S_133, {
-          intValue: flag.progress,
-          intValue2: TAKING,
-          intValue3: 1,
-          strValue: this.guildName(flag.taker.camp),
-        })
-      } else if (this.#watching.delete(player)) player.send(ProtoId.S_133, { intValue3: 0 })
-    }
   }
 
   /** The guilds, the best first. */
@@ -138,7 +93,6 @@ export class FlagWar extends GuildWar {
   protected override settle(): void {
     super.settle()
     const { game, ranking } = this
-    for (const player of this.#watching) player.send(ProtoId.S_133, { intValue3: 0 })
     const [first] = ranking
     const winners = first && guildNamed(game, first.id)
     if (winners) announceAll(game, 'flag_won', winners.name)

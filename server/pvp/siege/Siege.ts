@@ -1,10 +1,11 @@
+import type { WarTitle } from '../../../content/titles'
 import { isInside, posts, STAY, siege, spoils } from '../../../content/wars'
 import { ProtoId } from '../../../protocol/ids'
 import { announceAll } from '../../announce'
 import { botOf } from '../../bots'
 import type { Entrant } from '../../Contest'
 import type { Game } from '../../Game'
-import { guildNamed, leaderOf } from '../../guilds'
+import { type Guild, guildNamed, leaderOf } from '../../guilds'
 import { notify } from '../../people'
 import { sendMail } from '../../social/mail'
 import type { Cell } from '../../world/cells'
@@ -12,6 +13,7 @@ import type { Player } from '../../world/Player'
 import { GuildWar, type Term } from '../GuildWar'
 import { rivalsOf } from '../rivals'
 import { appoint, conquer, OFFICES, ownerOf, tellOwner } from './cities'
+import { sharePool } from './donations'
 
 /** The gates fall shut again so long before the end; a short siege has them open for most of it, too. */
 const CLOSING = 180_000
@@ -34,8 +36,11 @@ export class Siege extends GuildWar {
   #isClosed = false
   #isWarned = false
 
-  constructor(game: Game, term: Term) {
-    super(game, siege, term)
+  /** What its lord is called, and those whom he honours. */
+  protected readonly titles: readonly [WarTitle, WarTitle?] = ['sbk001', 'sbk002']
+
+  constructor(game: Game, term: Term, war = siege) {
+    super(game, war, term)
   }
 
   get closesAt(): number {
@@ -99,12 +104,11 @@ export class Siege extends GuildWar {
     super.settle()
     const { game } = this
     // nobody got in: the city stays with whom it belongs to, and the first one is held by those who ask for it
-    const guild = guildNamed(game, this.holder) ?? ownerOf(game, siege) ?? rivalsOf(game)[0]
+    const guild = guildNamed(game, this.holder) ?? ownerOf(game, this.war) ?? rivalsOf(game)[0]
     if (!guild) return
-    conquer(game, siege, guild, ['sbk001', 'sbk002'])
+    conquer(game, this.war, guild, this.titles)
     this.#fillOffices(guild.id)
-    tellOwner(game, siege)
-    announceAll(game, 'siege_won', guild.name)
+    this.won(guild)
     const enough = Math.min(STAY * 60_000, this.lasts / 3)
     for (const own of this.entrants.values()) {
       const player = this.playerOf(own)
@@ -119,14 +123,22 @@ export class Siege extends GuildWar {
     this.tell()
   }
 
+  /** Everybody hears of it. */
+  protected won(guild: Guild): void {
+    tellOwner(this.game, siege)
+    announceAll(this.game, 'siege_won', guild.name)
+    sharePool(this, guild)
+  }
+
   /** A lord whom the server plays honours those who did most. */
   #fillOffices(id: string): void {
     const { game } = this
     const guild = guildNamed(game, id)
     const lord = guild && leaderOf(guild)?.id
-    if (!lord || !botOf(game, lord)) return
+    const [, title] = this.titles
+    if (!title || !lord || !botOf(game, lord)) return
     const members = [...this.entrants.values()].filter(own => own.camp === id && own.id !== lord)
     const best = members.sort((a, b) => b.kills - a.kills || a.deaths - b.deaths).slice(0, OFFICES - 1)
-    for (const [i, own] of best.entries()) appoint(game, siege, i + 1, own.id, 'sbk002')
+    for (const [i, own] of best.entries()) appoint(game, this.war, i + 1, own.id, title)
   }
 }

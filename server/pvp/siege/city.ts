@@ -1,32 +1,41 @@
 // The siege of the city: when it is held, whose the city is, and who has its offices.
-import { firstSiege, siege } from '../../../content/wars'
+import { firstSiege, realmSiege, siege, type War } from '../../../content/wars'
 import { ProtoId } from '../../../protocol/ids'
 import { contestsOf } from '../../Contest'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { memberOf } from '../../guilds'
 import { Refusal } from '../../Refusal'
+import type { Player } from '../../world/Player'
 import { holdWar } from '../GuildWar'
 import { appoint, cityMessage, OFFICES, officersOf, ownerOf } from './cities'
+import { Realm } from './Realm'
 import { Siege } from './Siege'
 
-const siegeOf = (game: Game): Siege | undefined =>
-  [...contestsOf(game)].find((one): one is Siege => one instanceof Siege)
+const siegeOf = (game: Game, { map }: War): Siege | undefined =>
+  [...contestsOf(game)].find((one): one is Siege => one instanceof Siege && one.map === map)
+function stateOf(player: Player, war: War) {
+  const held = siegeOf(player.game, war)
+  return held && held.region === player.region ? held.stateFor(player) : null
+}
 const ids = [siege.id, firstSiege.id]
 
 export default feature({
   record: ({ game }) => ({ gongShaFamilyId: ownerOf(game, siege)?.id ?? '' }),
 
-  second: game => holdWar(game, siege, term => new Siege(game, term), ids),
+  second(game) {
+    holdWar(game, siege, term => new Siege(game, term), ids)
+    holdWar(game, realmSiege, term => new Realm(game, term))
+  },
   ends(game, id) {
-    if (ids.includes(id)) siegeOf(game)?.end()
+    if (ids.includes(id)) siegeOf(game, siege)?.end()
+    else if (id === realmSiege.id) siegeOf(game, realmSiege)?.end()
   },
 
   requests: {
-    [ProtoId.C_107](player) {
-      const held = siegeOf(player.game)
-      return held && held.region === player.region ? held.stateFor(player) : null
-    },
+    [ProtoId.C_107]: player => stateOf(player, siege),
+    [ProtoId.C_192]: player => stateOf(player, realmSiege),
+    [ProtoId.C_191]: ({ game }) => cityMessage(game, realmSiege, 1),
     [ProtoId.C_108]: ({ game }) => cityMessage(game, siege),
 
     [ProtoId.C_109]({ game, id }, { intValue: office, strValue: member }) {

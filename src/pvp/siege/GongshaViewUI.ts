@@ -32,6 +32,9 @@ export default class GongshaView extends SiegePage {
   protected readonly asks = ProtoId.C_108
   protected readonly hears = ProtoId.S_108
   protected readonly honours = ['sbk001', 'sbk002']
+  readonly btnGift = this.button('btnGift', () =>
+    UIManager.instance?.showPanel(PANEL_ID.HuangchengjuanxianPanel),
+  )
   readonly places = [0, 1, 2, 3, 4].map(office => this.part(`role${office}`, Place))
 
   protected next() {

@@ -1,11 +1,13 @@
-import { CIRCLE, TAKING } from '../../../content/wars'
-import type { CollectRow } from '../../../src/world/tables'
-import { distance } from '../../world/cells'
-import type { Player } from '../../world/Player'
-import { Thing } from '../../world/Thing'
+import { CIRCLE, TAKING } from '../../content/wars'
+import type { CollectRow } from '../../src/world/tables'
+import { distance } from '../world/cells'
+import type { Player } from '../world/Player'
+import { Thing } from '../world/Thing'
 
 /** A flag in its circle. Whoever came first takes it for his guild, unless others stand there too. */
 export class Flag extends Thing {
+  /** One waits for it in vain. */
+  isFixed = false
   /** The guild that holds it. */
   owner = ''
   ownerName = ''
@@ -28,6 +30,7 @@ export class Flag extends Thing {
 
   /** One second more. Tells whether it has been taken. */
   wave(fighters: readonly Player[]): boolean {
+    if (this.isFixed) return false
     const near = fighters.filter(one => this.isNear(one))
     if (!this.taker || !near.includes(this.taker)) {
       this.taker = near.find(({ camp }) => camp !== this.owner)

@@ -1,0 +1,8 @@
+import { params } from '../rows'
+import { gifts } from '../wars'
+
+export default params('ConstCfg', {
+  /** The least that one gives for the city at once, and what it takes to stand in the ranking. */
+  juanXianMinGold: gifts.least,
+  juanXianRankGold: gifts.ranked,
+})

@@ -1,0 +1,62 @@
+import { CIRCLE, camps, realmSiege, throne } from '../../../content/wars'
+import { ProtoId } from '../../../protocol/ids'
+import { announceAll } from '../../announce'
+import type { Entrant } from '../../Contest'
+import { anyOf, somewhere } from '../../dice'
+import type { Game } from '../../Game'
+import type { Guild } from '../../guilds'
+import type { Cell } from '../../world/cells'
+import type { Player } from '../../world/Player'
+import type { Flag } from '../Flag'
+import type { Term } from '../GuildWar'
+import { Siege } from './Siege'
+
+/** The siege of the palace between the servers. Two flags beside the way are camps: who holds one rises there. */
+export class Realm extends Siege {
+  protected override readonly titles = ['vip001'] as const
+  protected override readonly poles = [...camps, throne]
+
+  constructor(game: Game, term: Term) {
+    super(game, term, realmSiege)
+  }
+
+  get #throne(): Flag | undefined {
+    return this.flags.find(({ row }) => row.id === throne.id)
+  }
+
+  override hold(): void {
+    super.hold()
+    if (this.#throne) this.#throne.isFixed = true
+  }
+  protected override startOf(entrant: Entrant): Cell {
+    const camp = anyOf(
+      this.game,
+      this.flags.filter(flag => flag.owner === entrant.camp && flag !== this.#throne),
+    )
+    return camp ? somewhere(this.game, camp, CIRCLE, CIRCLE) : super.startOf(entrant)
+  }
+
+  protected override second(): void {
+    this.waveFlags()
+    super.second()
+    const seat = this.#throne
+    if (seat && seat.owner !== this.holder) this.give(seat, this.holder)
+  }
+
+  protected override report(player: Player): void {
+    player.send(ProtoId.S_192, this.stateFor(player))
+  }
+  override stateFor(player: Player) {
+    const toldOf = ({ row, ownerName }: Flag) => ({ strValue: row.id, strValue3: ownerName })
+    const seat = this.#throne
+    return {
+      ...super.stateFor(player),
+      flagMsg: this.flags.filter(flag => flag !== seat).map(toldOf),
+      ...(seat && { kingMsg: toldOf(seat) }),
+    }
+  }
+
+  protected override won(guild: Guild): void {
+    announceAll(this.game, 'realm_won', guild.name)
+  }
+}

@@ -1,0 +1,65 @@
+import { ProtoId } from '../../../protocol/ids'
+import { Lang } from '../../config/Lang'
+import { DataAPI } from '../../core/DataAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { TimeManager } from '../../core/TimeManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { SiegeTrack } from './SiegeTrack'
+
+/** It is told often, and drawn once in so many ms. */
+const PAUSE = 1_000
+
+/** The siege between the servers, with its two flags and the throne. */
+export default class KuaFuGongshaTrack extends SiegeTrack {
+  static override readonly className: string = 'KuaFuGongshaTrack'
+
+  protected override readonly asks = [ProtoId.C_192]
+  readonly holders = [1, 2, 3].map(place => ({
+    flag: this.label(`txt_familyFlag${place}`),
+    guild: this.label(`txt_family${place}`),
+  }))
+  #flags: readonly { strValue: string; strValue3: string }[] = []
+  #drawnAt = 0
+  #retry = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.follow(ProtoId.S_192, state => {
+      // what one of them alone brings must not be lost
+      this.merge(state)
+      const [first, second] = state.flagMsg
+      const none = { strValue: '', strValue3: '' }
+      this.#flags = [first ?? none, second ?? none, state.kingMsg ?? none]
+      this.#check()
+    })
+    this.follow(ProtoId.S_133, capture => {
+      if (capture.intValue3 === 1) UIManager.instance?.showPanel(PANEL_ID.DuoqizhanProPanel, capture)
+      else UIManager.instance?.closePanel(PANEL_ID.DuoqizhanProPanel)
+    })
+    this.own(() => {
+      TimeManager.clearTimer(this.#retry)
+      UIManager.instance?.closePanel(PANEL_ID.DuoqizhanProPanel)
+    })
+  }
+
+  #check(): void {
+    TimeManager.clearTimer(this.#retry)
+    const now = ServerTimeUtils.getSvrTime()
+    if (now - this.#drawnAt < PAUSE) {
+      this.#retry = TimeManager.doOnce(() => this.#check(), PAUSE / 1_000)
+      return
+    }
+    this.#drawnAt = now
+    this.draw()
+  }
+
+  protected override draw(): void {
+    super.draw()
+    for (const [i, { strValue: flag, strValue3: guild }] of this.#flags.entries()) {
+      const { flag: name, guild: owner } = this.holders[i] ?? {}
+      if (name) name.text = flag && (DataAPI.getMonsterData(flag)?.name ?? '')
+      if (owner) owner.text = guild || Lang.kuafugongsha_no
+    }
+  }
+}

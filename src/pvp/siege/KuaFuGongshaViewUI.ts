@@ -1,0 +1,49 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
+import { ActiveManager } from '../../activities/state/ActiveManager'
+import { DataAPI } from '../../core/DataAPI'
+import { PoolManager, PoolType } from '../../core/PoolManager'
+import { widget } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { Officer } from './Officer'
+import { SiegePage } from './SiegePage'
+
+/** The siege of the palace between the servers. */
+export default class KuaFuGongShaView extends SiegePage {
+  static override readonly className: string = 'KuaFuGongShaView'
+
+  protected readonly map = 'm14031'
+  protected readonly asks = ProtoId.C_191
+  protected readonly hears = ProtoId.S_191
+  protected readonly honours = ['vip001']
+  readonly lord = this.part('role0', Officer)
+  readonly rewardNode = this.child('rewardNode')
+
+  protected next() {
+    return ActiveManager.instance.getKuaFuGongshaOpenLeftTime()
+  }
+  protected rules(): string {
+    return DataAPI.getLang('53')
+  }
+  protected override levels(): string {
+    return DataAPI.getLang('52')
+  }
+
+  override onLoad(): void {
+    super.onLoad()
+    const { fbInfoPanelItems: things = [] } = ActiveConfigManager.getGameActivityById('hd006_3kuafu') ?? {}
+    PoolManager.createItemByCount(this.rewardNode, things.length, PoolType.ItemCell)
+    for (const [i, id] of things.entries()) {
+      const cell = this.rewardNode.children[i]
+      if (cell) widget(cell, ItemCell).init({ id: String(id), count: 1 })
+    }
+  }
+  override preClose(): void {
+    PoolManager.createItemByCount(this.rewardNode, 0, PoolType.ItemCell)
+  }
+
+  protected draw({ list }: Message<'GongshaMsgPanelResp'>): void {
+    this.lord.show(list[0])
+  }
+}

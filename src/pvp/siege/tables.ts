@@ -1,0 +1,15 @@
+interface Gains {
+  id: number
+  magic: string[]
+  magicPars: string[]
+}
+declare module '../../config/tables' {
+  interface Tables {
+    /** What those have who gave most for the city, by their places. */
+    JuanXianRankCfg: Gains
+    /** What stays with whoever has given so much in all. */
+    JuanXianRankAttrCfg: Gains & { gold: number }
+  }
+}
+
+export type { Gains }
