@@ -39,7 +39,9 @@ class RealmRow extends Row<Realm> {
 class PlaceRow extends Row<number> {
   readonly cell = this.part('cell', ItemCell)
   show(place: number): void {
-    this.cell.init({ id: pieceAt(place), count: 1 }, { isAuto: false })
+    // the same piece may have another level by now
+    this.cell.reset()
+    this.cell.init({ id: pieceAt(place), count: 1 }, { isAuto: false, showBinded: false })
     mark(this.cell.node, 'gray', !levelOf(authority, String(place)))
     this.mark('news', isDue(place))
   }
