@@ -52,11 +52,18 @@ const words = { yuan: 'buyRmb', charms: 'buyGold', ingots: 'buyMoney' }
 type Made = Pick<SubActiveRow, 'conditionMagic' | 'conditionMagicPars' | 'awardMagicPars'> &
   Partial<SubActiveRow>
 
-const earned = ({ each = '', asks = '', isDaily, places, steps = [] }: Plan): Made[] =>
-  steps.map(([target, things]) => ({
+const ranked = ({ each = '', ranks = [] }: Plan): Made[] =>
+  ranks.map(([needs, things], i) => ({
     desc: each,
+    conditionMagic: 'place',
+    conditionMagicPars: [[i + 1, ...needs]],
+    awardMagicPars: things,
+  }))
+const earned = ({ each = '', asks = '', isDaily, places, says, isStaged, steps = [] }: Plan): Made[] =>
+  steps.map(([target, things]) => ({
+    desc: says?.(target) ?? each,
     conditionMagic: asks,
-    conditionMagicPars: [[target]],
+    conditionMagicPars: [isStaged ? [target, target] : [target]],
     awardMagicPars: things,
     ...(isDaily && { personDayCount: 1 }),
     ...(places && { receiveCount: places }),
@@ -80,14 +87,17 @@ export const rewardsOf = (isOpera: boolean): SubActiveRow[] =>
   plans
     .filter(({ when }) => (when.type === Active_Type.operaActive) === isOpera)
     .flatMap(plan =>
-      [...earned(plan), ...(plan.sells ?? []).map(sold), ...(plan.bonuses ?? []).map(bonus)].map(
-        (row, i) => ({
-          pid: plan.id,
-          id: `${plan.id}_${i + 1}`,
-          index: i + 1,
-          ...row,
-        }),
-      ),
+      [
+        ...ranked(plan),
+        ...earned(plan),
+        ...(plan.sells ?? []).map(sold),
+        ...(plan.bonuses ?? []).map(bonus),
+      ].map((row, i) => ({
+        pid: plan.id,
+        id: `${plan.id}_${i + 1}`,
+        index: i + 1,
+        ...row,
+      })),
     )
 
 // ---- what is sold for real money ----

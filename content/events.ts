@@ -96,3 +96,5 @@ export const placesOf = ({ picture }: EventMap): Places => places[picture]
 
 /** While this runs bosses have half as much again with them. */
 export const feast = 'kf_shenzhuang'
+/** The same for the first days after a merge. */
+export const mergedFeast = 'hf_bosskh'

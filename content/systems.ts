@@ -75,6 +75,7 @@ const list = {
   so_zbjinjie: now(58, '装备进阶'),
   so_fenghao: now(60, '封号', 2),
   so_kftouzi: now(61, '投资'),
+  so_guanming: now(62, '冠名'),
   so_hongbaohuishou2: now(62, '套装回收'),
   so_jubaolingfu: now(63, '聚宝盆'),
   so_shoucang: now(65, '收藏', 3),

@@ -8,8 +8,9 @@ export interface TitleArt {
   colors: readonly [string, string, string]
 }
 export interface Title extends TitleArt {
-  /** Its id in the tables, where that is a word. */
+  /** Its id in the tables, where that is a word, and that of the thing that brings it, where others know it. */
   key?: string
+  item?: string
   /** What one does for it, by the name that the server counts it under; none for what a thing brings. */
   deed?: readonly [what: 'level' | 'first' | 'arenaWins' | 'kills' | 'bossKills' | 'fashions', count: number]
   how: string
@@ -132,11 +133,12 @@ export const titles: readonly Title[] = [
   {
     id: 1015,
     key: 'yyhd_004',
+    item: '500000',
     name: '冠名天下',
     rank: 3,
     colors: red,
     from: 120,
-    how: '开服首周充值榜第一名',
+    how: '开服前七天累计真实充值满5000元',
   },
 ]
 /** Its id in the tables. */

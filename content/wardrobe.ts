@@ -312,5 +312,6 @@ const found = [...fashions, ...pets].flatMap(({ item, from, isDropped }) =>
 export const finery = (level: number): Drop[] =>
   [...found, ...lateFinds].filter(([, from]) => from <= level).map(([item]): Drop => [item, 2])
 
-export const titleItem = ({ id }: { id: number }): string => String(300500 + id - 1000)
+export const titleItem = ({ id, item }: { id: number; item?: string }): string =>
+  item ?? String(300500 + id - 1000)
 export { idOf as titleId, titles }

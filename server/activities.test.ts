@@ -148,7 +148,7 @@ test('every reward asks for something that the server counts', async () => {
   const { server } = await begin()
   const known = new Set(server.game.features.all.flatMap(({ conditions }) => Object.keys(conditions ?? {})))
   const asked = [...rows.values(), ...entries('OperaSubActiveCfg').values()].filter(
-    row => row.conditionMagic !== 'buyByThing' && !isSold(row),
+    reward => !isSold(reward) && !sold.some(({ id }) => id === reward.id),
   )
   expect(asked.filter(({ conditionMagic = '' }) => !known.has(conditionMagic))).toEqual([])
 })

@@ -12,6 +12,7 @@ import { ofJob } from '../src/core/ofJob'
 import { giveAll, needRoomFor, type Share } from './bag'
 import { handOut } from './draws'
 import type { Game } from './Game'
+import { conditionOf, measure } from './measures'
 import { isPaidBy, payFor } from './payment/prices'
 import type { Purchase, Sale } from './payment/sales'
 import { charge } from './price'
@@ -49,15 +50,15 @@ declare module './Store' {
 declare module './feature' {
   interface Feature {
     /**
-     * What rewards of activities can ask for, by the name that their rows have in `conditionMagic`: a measure of the
-     * player, or 'counted' for what `count` counts while the activity runs.
-     */
-    conditions?: Record<string, 'counted' | ((player: Player) => number)>
-    /**
      * What a player has earned in an activity that keeps books of its own, and hasn't claimed by the end of a day, or of the
      * activity itself. It comes by mail, so the player has it from now on.
      */
     earned?(player: Player, activity: string, isOver: boolean): readonly Share[]
+    /**
+     * What the pages of some activities read as the player's progress, by their ids, where that is more than a number. `done`
+     * is how far it has come with the first reward.
+     */
+    counts?: Record<string, (player: Player, done: number) => string>
     /**
      * Activities whose pages read and claim something else than rewards of the tables, by their ids. They run, and are open
      * to the player, when this is called.
@@ -161,15 +162,6 @@ function progressOf(player: Player, reward: SubActiveRow, day = player.game.toda
     ? tallyOf(day, part?.counts?.[conditionMagic], reward)
     : measure(player, conditionMagic)
 }
-const conditionOf = ({ features }: Game, what: string) =>
-  features.all.find(({ conditions }) => conditions && what in conditions)?.conditions?.[what]
-
-/** How far somebody is in what can be measured at any time. What nobody measures is never reached. */
-export function measure(player: Player, what: string): number {
-  const condition = conditionOf(player.game, what)
-  return typeof condition === 'function' ? condition(player) : -1
-}
-
 /** How often one can have it; 0 without a limit. */
 function limitOf(reward: SubActiveRow): number {
   const { receiveCount, personCount, personDayCount } = reward
@@ -213,6 +205,10 @@ export function needActivity(player: Player, id: string): void {
   if (button) needSystem(player, button.id)
 }
 
+function countOfPage(player: Player, id: string, done: number): string {
+  const teller = player.game.features.all.find(({ counts }) => counts && id in counts)
+  return teller?.counts?.[id]?.(player, done) ?? String(done)
+}
 const timeLeft = (game: Game, id: string): number => (runOf(game, id)?.end ?? 0) - game.date()
 
 /** All rewards of an activity, with how far the player has come. */
@@ -229,7 +225,7 @@ export function panelOf(player: Player, id: string): Body<Message<'OpenActivityP
   }
   return {
     id,
-    count: String(first ? progressOf(player, first) : 0),
+    count: countOfPage(player, id, first ? progressOf(player, first) : 0),
     time: timeLeft(player.game, id),
     list: all.map(reward => ({
       id: reward.id,

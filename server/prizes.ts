@@ -1,6 +1,6 @@
 // What a boss leaves: each who fought it has a share of his own, which nobody else can take and which isn't lost. What he
 // leaves behind, for want of room, of life or of a line, comes after him by mail.
-import { feast } from '../content/events'
+import { feast, mergedFeast } from '../content/events'
 import type { Drop as Chance } from '../src/world/tables'
 import type { Game } from './Game'
 import { PART } from './hunt'
@@ -37,7 +37,7 @@ export function prizesOf(boss: Monster, game: Game): Drop[] {
   const { random } = game.settings
   const { deeds, owner } = boss
   const all = [...deeds.values()].reduce((sum, harm) => sum + harm, 0)
-  const luck = runOf(game, feast) ? 1.5 : 1
+  const luck = [feast, mergedFeast].some(id => runOf(game, id)) ? 1.5 : 1
   const chances = (boss.row.drops ?? []).map(
     ([item, chance, count = 1]): Chance => [item, chance < 100 ? chance * luck : chance, count],
   )

@@ -88,6 +88,8 @@ function planned(game: Game, activity: OpenSvrActiveRow): Span | undefined {
 
 /** Whole days; those side by side are one run. */
 function onWeekdays({ today }: Game, days: readonly number[] = []): Span | undefined {
+  const monday = later(today, -((new Date(today).getDay() + 6) % 7))
+  if (days.length === 7) return { start: monday, end: later(monday, 7) }
   const isOn = (moment: number) => days.includes(new Date(moment).getDay())
   if (!isOn(today)) return undefined
   let [start, end] = [today, later(today, 1)]

@@ -42,7 +42,7 @@ export default [
   {
     id: 'kf_jiezu',
     name: '捷足先登',
-    when: fromDay(1, 7),
+    when: fromDay(1, 5),
     asks: 'level',
     each: '率先达到%s级',
     places: 10,
@@ -79,7 +79,7 @@ export default [
   {
     id: 'kf_liemo',
     name: '每日猎魔',
-    when: fromDay(1, 7),
+    when: fromDay(1, 3),
     asks: 'kills',
     each: '今日击败%s只妖兽',
     isDaily: true,
@@ -94,7 +94,7 @@ export default [
   {
     id: 'kf_zhuxie',
     name: '首领悬赏',
-    when: fromDay(2, 4),
+    when: fromDay(5, 3),
     asks: 'bossKills',
     each: '击败%s名首领',
     desc: '各地首领作乱，官府张榜悬赏。出手相助，便算一份功劳。',
@@ -111,7 +111,7 @@ export default [
   {
     id: 'kf_shenbing',
     name: '神兵利器',
-    when: fromDay(3, 5),
+    when: fromDay(6, 3),
     asks: 'fineGear',
     each: '身穿%s件蓝色以上装备',
     desc: '工欲善其事，必先利其器。换上好装备，再来领一份贺礼。',

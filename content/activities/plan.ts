@@ -39,6 +39,12 @@ export interface Plan {
   own?: string
   /** How much it takes, and what it brings. */
   steps?: Step[]
+  /** The words of a step, where its page takes them as they are. */
+  says?: (target: number) => string
+  /** Stars are read as stages of ten. */
+  isStaged?: true
+  /** Or what the places of a ranking bring, from the first on, and what each takes at least, as the page reads it. */
+  ranks?: [needs: number[], things: Thing[]][]
 
   // what one buys there
   sells?: Sale[]
@@ -119,6 +125,12 @@ export const fromDay = (showTime: number, days: number): Plan['when'] => ({
   endTime: days * HOURS,
   hfshow: 1,
 })
+/** The same, also where servers were merged meanwhile. */
+export const lateFrom = (showTime: number, days: number): Plan['when'] => ({
+  type: Active_Type.openSvr,
+  showTime,
+  endTime: days * HOURS,
+})
 /** In hours; it outlives every server. */
 const ALWAYS = HOURS * 365 * 100
 /** From a day of the server on, also where it was merged. */
@@ -127,9 +139,9 @@ export const alwaysFrom = (showTime: number): Plan['when'] => ({
   showTime,
   endTime: ALWAYS,
 })
-export const afterMerge = (days: number): Plan['when'] => ({
+export const afterMerge = (days: number, showTime = 1): Plan['when'] => ({
   type: Active_Type.merageSvr,
-  showTime: 1,
+  showTime,
   endTime: days * HOURS,
 })
 export const each = (...weekdays: number[]): Plan['when'] => ({

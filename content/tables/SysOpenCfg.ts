@@ -159,6 +159,7 @@ const offers = atTop(2, [
   system('so_tongxingzheng', '通行证', 'zhanling', PANEL_ID.SuperZLPanel, during('kf_zhanling')),
   system('so_hf_tongxingzheng', '战令', 'zhanling_hf', PANEL_ID.HeFuZLPanel, during('hf_zhanling')),
   system('so_kftouzi', '投资', 'touzi', PANEL_ID.TouZiPanel, during('touzi01')),
+  system('so_guanming', '冠名', 'guanming', PANEL_ID.GuanMingPanel, during('kf_guanming')),
   system('so_hongbaohuishou1', '回收', 'hongbao', PANEL_ID.HBRecyclePanel),
   system('so_xingyunxing', '幸运星', 'xingyun', PANEL_ID.ZanzhuHuodongPanel),
   system('so_jubaolingfu', '聚宝盆', 'jubaopen', PANEL_ID.JuBaoPenPanel),

@@ -9,10 +9,13 @@ import { someone } from '../people'
 import { codeOf } from '../Refusal'
 import { activityOf, isGame, keepSchedule, running, runOf } from '../schedule'
 import { sendMail } from '../social/mail'
+import { openDay } from '../world/calendar'
 import type { Player } from '../world/Player'
 
+/** The first days of a server have plenty of their own. */
+const YOUNG = 7
 /** The client asks whether this one is switched on. */
-const isOn = (game: Game, id: string): number => (runOf(game, id) ? 1 : 0)
+const isOn = (game: Game, id: string): number => (runOf(game, id) && openDay(game) > YOUNG ? 1 : 0)
 
 const infoOf = (id: string, { start, end }: Span) => ({
   activityId: id,

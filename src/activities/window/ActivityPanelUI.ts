@@ -36,11 +36,14 @@ export default class ActivityPanel extends ActivityHall {
       const other = ActiveConfigManager.getOperaActiveById(id)
       const row = other ?? ActiveConfigManager.getOpenSvrActive(id)
       if (!row) MyLog.log(`找不到活动${id}`)
-      else if (row.hdId === group && (id !== SWITCHED || serverActiveStatus.get(id) === 1))
+      else if (row.hdId === group && isFor(row) && (id !== SWITCHED || serverActiveStatus.get(id) === 1))
         places.set(row, row.index ? row.index + (other ? 1e6 : 0) : Number.POSITIVE_INFINITY)
     }
     return [...places.keys()].sort((a, b) => compare(places.get(a), places.get(b)))
   }
 }
 
+/** Some wait for a level. */
+const isFor = ({ id, openType }: ActivityRow): boolean =>
+  openType === undefined || ActiveManager.instance.activeOpenByCfg(id)
 const compare = (a = 0, b = 0): number => (a === b ? 0 : a - b)

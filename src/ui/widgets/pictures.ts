@@ -199,7 +199,7 @@ const words: Record<string, readonly [icon: string, color?: string]> = {
   shilian: ['spartan-helmet', GOLD],
   guaji: ['meditation', JADE],
   guanghuan: ['angel-outfit', GOLD],
-  guanming: ['crown', GOLD],
+  guanming: ['imperial-crown', GOLD],
   haoyou: ['three-friends', JADE],
   hanghui: ['tower-flag', RED],
   help: ['help', BLUE],

@@ -1,0 +1,131 @@
+// After its first week a server has a contest every few days: who has raised something furthest, and rewards for the first who
+// get so far. Targets are what those have by then who keep it up.
+
+import { VIEW_TYPE } from '../../src/activities/pages/contest/values'
+import { JINGJI_ACT_NAME } from '../../src/activities/pages/places/growth'
+import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { dueBy } from '../progression'
+import type { SystemId } from '../systems'
+import {
+  boundCharms,
+  fromDay,
+  gear,
+  lateFrom,
+  lessons,
+  material,
+  type Plan,
+  purses,
+  revivals,
+  type Thing,
+} from './plan'
+
+/** Players who keep up are about here by the day of each contest. */
+const LEVEL = 100
+const PLACES = 10
+const STARS = 10
+
+interface Raised {
+  system: SystemId
+  name: string
+  picture: string
+  /** All stars that it has. */
+  stars: number
+  asks: string
+  way: string
+}
+const wings: Raised = {
+  system: 'so_chibang',
+  name: '翅膀',
+  picture: 'chibang',
+  stars: 80,
+  asks: 'wingStars',
+  way: '培养翅膀@show,WingPanel',
+}
+const fabao: Raised = {
+  system: 'so_fabao',
+  name: '法宝',
+  picture: 'fabao',
+  stars: 80,
+  asks: 'fabaoStars',
+  way: '培养法宝@show,FabaoPanel',
+}
+const prints: Raised = {
+  system: 'so_zuji',
+  name: '足迹',
+  picture: 'zuji',
+  stars: 50,
+  asks: 'footprintStars',
+  way: '培养足迹@show,ClothespressPanel,5',
+}
+
+const starsAt = ({ system, stars }: Raised, level: number): number => Math.max(1, dueBy(system, level, stars))
+
+const prizes = (place: number): Thing[] => {
+  if (place === 1) return [boundCharms(300), purses(30), gear(LEVEL)]
+  if (place <= 3) return [boundCharms(200), purses(20), lessons(5)]
+  return [boundCharms(80), purses(10), revivals(2)]
+}
+/** The first place takes a little more than usual, the last one less. */
+const ranking = (id: VIEW_TYPE, when: Plan['when'], raised: Raised): Plan => ({
+  id,
+  name: `${raised.name}排行`,
+  desc: `谁的${raised.name}冠绝全服？活动结束时按名次发奖，奖励由邮件送达。`,
+  picture: 'paihang',
+  when,
+  view: PANEL_ID.DengJiJingJiView,
+  each: '%s阶%s星',
+  more: { txts: `我的${raised.name}：` },
+  ranks: Array.from({ length: PLACES }, (_, i) => {
+    const stars = starsAt(raised, LEVEL + 10 - 5 * i)
+    return [[Math.ceil(stars / STARS), stars], prizes(i + 1)]
+  }),
+})
+
+const race = (id: JINGJI_ACT_NAME, when: Plan['when'], raised: Raised, level = LEVEL): Plan => ({
+  id,
+  name: `${raised.name}争先`,
+  desc: `每档豪礼仅限先达成的十位侠士，先到先得，领完即止。`,
+  picture: raised.picture,
+  when,
+  view: PANEL_ID.JingJiHuoDongView,
+  asks: raised.asks,
+  each: `${raised.name}达到%s阶%s星`,
+  own: `我的${raised.name}：%s`,
+  places: PLACES,
+  isStaged: true,
+  more: { cmd: raised.way },
+  steps: [-20, -10, 0, 8].map((more, i) => [
+    starsAt(raised, level + more),
+    [purses(4 + 2 * i), ...(i % 2 ? [boundCharms(40 * i)] : material(level))],
+  ]),
+})
+
+export default [
+  ranking(VIEW_TYPE.TYPE_CB, fromDay(9, 3), wings),
+  race(JINGJI_ACT_NAME.JINGJI_CHIBANG, fromDay(9, 3), wings),
+  ranking(VIEW_TYPE.TYPE_FB, fromDay(12, 3), fabao),
+  race(JINGJI_ACT_NAME.JINGJI_FABAO, fromDay(12, 3), fabao),
+  ranking(VIEW_TYPE.TYPE_ZUJI, fromDay(15, 3), prints),
+  race(JINGJI_ACT_NAME.JINGJI_ZUJI, fromDay(15, 3), prints),
+  {
+    id: JINGJI_ACT_NAME.JINGJI_ZHUANSHENG,
+    name: '转生争先',
+    desc: '转世重生，再登仙途。每档豪礼仅限先达成的十位侠士。',
+    picture: 'zhuansheng',
+    when: fromDay(18, 3),
+    view: PANEL_ID.JingJiHuoDongView,
+    asks: 'lives',
+    each: '达到%s转',
+    own: '我的转生：%s转',
+    places: PLACES,
+    more: { cmd: '前往转生@show,ZhuanShengPanel' },
+    steps: [
+      [1, [purses(6), lessons(2)]],
+      [2, [purses(8), boundCharms(60)]],
+      [3, [purses(10), boundCharms(100)]],
+      [4, [purses(15), boundCharms(150)]],
+    ],
+  },
+  race(JINGJI_ACT_NAME.JINGJI_CHIBANG2, lateFrom(36, 2), wings, 125),
+  race(JINGJI_ACT_NAME.JINGJI_ZUJI2, lateFrom(38, 2), prints, 125),
+] satisfies Plan[]

@@ -1,0 +1,16 @@
+import { SEAL } from '../activities/exchange'
+import { rows } from '../rows'
+
+export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
+  {
+    id: SEAL,
+    showId: SEAL,
+    minLv: 1,
+    maxLv: 999,
+    desc: '“古印兑宝”期间，各处妖兽与首领身上可得。',
+    getWay1: [
+      ['击败荒野的妖兽', '前往'],
+      ['gotofight', 'm1021', 72, 26],
+    ],
+  },
+])

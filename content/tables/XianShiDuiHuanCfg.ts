@@ -1,0 +1,8 @@
+import { exchanges } from '../activities/exchange'
+import { rows } from '../rows'
+
+export default rows(
+  'XianShiDuiHuanCfg',
+  { points: { kaiFuActivityId: 'OpenSvrActiveCfg', costItems: 'ItemCfg', rewardItems: 'ItemCfg' } },
+  exchanges,
+)

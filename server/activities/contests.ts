@@ -1,0 +1,92 @@
+// Contests with places: whoever has raised something furthest when they end is paid for its place.
+import { VIEW_TYPE } from '../../src/activities/pages/contest/values'
+import { JINGJI_ACT_NAME } from '../../src/activities/pages/places/growth'
+import { type ActivityBooks, rewardsOf } from '../activities'
+import type { Share } from '../bag'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { someone } from '../people'
+import type { Role } from '../Role'
+import { runOf } from '../schedule'
+import type { Player } from '../world/Player'
+import { type Growth, growth } from './growth'
+
+const DAY = 86_400_000
+/** Ms for which a ranking stands while it is looked at. */
+const STANDS = 10_000
+const STARS = 10
+
+/** What each contest is about. Its values are a stage, and all stars. */
+const contests: Record<string, Growth> = {
+  [VIEW_TYPE.TYPE_CB]: 'wingStars',
+  [VIEW_TYPE.TYPE_FB]: 'fabaoStars',
+  [VIEW_TYPE.TYPE_ZUJI]: 'footprintStars',
+}
+const valuesOf = (stars: number): string => (stars ? `${Math.ceil(stars / STARS)},${stars}` : '0')
+
+/** By the ids of the places: who holds each, and with how much. */
+export type Standing = Map<string, { id: string; value: number }>
+const known = new WeakMap<Game, Map<string, { at: number; places: Standing }>>()
+
+/** The furthest has the first place for which it is far enough. Only those take part who were there meanwhile. */
+export function standingOf(game: Game, contest: string, measure: (role: Role) => number, wait = 0): Standing {
+  let all = known.get(game)
+  if (!all) known.set(game, (all = new Map()))
+  const last = all.get(contest)
+  if (last && game.now() - last.at <= wait) return last.places
+  const since = runOf(game, contest)?.start ?? 0
+  const people = Object.values(game.store.kept.roles)
+    .filter(role => !role.frozen && (role.day ?? 0) + DAY > since)
+    .map(role => ({ id: role.id, value: measure(role) }))
+    .filter(({ value }) => value > 0)
+    .sort((a, b) => b.value - a.value)
+  const places: Standing = new Map()
+  for (const { id, conditionMagicPars } of rewardsOf(contest)) {
+    const needed = Number(conditionMagicPars?.[0]?.at(-1) ?? 0)
+    const next = people[0]
+    if (next && next.value >= needed) places.set(id, people.shift() ?? next)
+  }
+  all.set(contest, { at: game.now(), places })
+  return places
+}
+
+/** What the page of a contest reads: the player's own value and place, and who holds each of them. */
+export function pageOf(
+  { game, id: own, role }: Player,
+  contest: string,
+  measure: (role: Role) => number,
+  write: (value: number) => string,
+) {
+  const places = standingOf(game, contest, measure, STANDS)
+  const all = rewardsOf(contest)
+  const place = all.findIndex(({ id }) => places.get(id)?.id === own) + 1
+  return {
+    count: `${write(measure(role))};${place}`,
+    list: all.map(({ id }) => {
+      const holder = places.get(id)
+      const str = (holder && someone(game, holder.id)?.fullName) ?? ''
+      return { id, count: holder?.value ?? 0, str, values: holder ? write(holder.value) : '' }
+    }),
+  }
+}
+export function prizeOf(player: Player, contest: string, measure: (role: Role) => number): readonly Share[] {
+  const places = standingOf(player.game, contest, measure)
+  return rewardsOf(contest).find(({ id }) => places.get(id)?.id === player.id)?.awardMagicPars ?? []
+}
+
+const page = (what: Growth): ActivityBooks => ({
+  panel: (player, id) => pageOf(player, id, growth[what], valuesOf),
+})
+const staged = (_player: Player, stars: number): string => valuesOf(stars)
+const { JINGJI_CHIBANG, JINGJI_CHIBANG2, JINGJI_FABAO } = JINGJI_ACT_NAME
+
+export default feature({
+  // what a place brings isn't claimed: it comes when the contest ends
+  conditions: { place: () => -1 },
+  pages: Object.fromEntries(Object.entries(contests).map(([id, what]) => [id, page(what)])),
+  counts: { [JINGJI_CHIBANG]: staged, [JINGJI_CHIBANG2]: staged, [JINGJI_FABAO]: staged },
+  earned(player, activity, isOver) {
+    const what = contests[activity]
+    return what && isOver ? prizeOf(player, activity, growth[what]) : []
+  },
+})

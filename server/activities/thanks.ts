@@ -1,0 +1,36 @@
+// What the gifts of a server ask for, beside what everybody does: real money that was paid meanwhile, and one's guild.
+import { count, countToday } from '../activities'
+import { feature } from '../feature'
+import { guildOf } from '../guilds'
+import { totalsOf } from '../payment/totals'
+
+declare module '../Role' {
+  interface Role {
+    /** The cents of real money that activities have heard of. */
+    countedMoney?: number
+  }
+}
+
+export default feature({
+  conditions: {
+    payYuan: 'counted',
+    payCents: 'counted',
+    payDays: 'counted',
+    guildLevel: ({ game, id }) => guildOf(game, id)?.lv ?? 0,
+  },
+  counts: { kf_zzhl: (player, days) => `${totalsOf(player).realToday};${days}` },
+
+  // what was paid before there were these gifts is no news
+  came(player) {
+    player.role.countedMoney ??= totalsOf(player).real
+  },
+  paid(player) {
+    const { real } = totalsOf(player)
+    const cents = real - (player.role.countedMoney ?? 0)
+    player.role.countedMoney = real
+    if (cents <= 0) return
+    count(player, 'payCents', cents)
+    count(player, 'payYuan', cents / 100)
+    countToday(player, 'payDays')
+  },
+})

@@ -1,0 +1,105 @@
+import { COLOR_CONST } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { rows } from '../../core/rowQueries'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { FAKE_ITEM } from '../../items/things/ItemConst'
+import { ItemManager } from '../../items/things/ItemManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { ActivityPage, type ActivityState, type PageParams } from '../pages/ActivityPage'
+import { ActiveManager } from '../state/ActiveManager'
+import { type ExchangeRow, isOffered } from './tables'
+import '../pages/RewardRow.css'
+
+const { GREEN, RED } = COLOR_CONST
+/** What beasts have with them meanwhile. */
+const COIN = '302501'
+
+interface Exchange {
+  row: ExchangeRow
+  done: number
+  press(): void
+}
+
+const isAffordable = ({ costItems: [[item, count] = ['', 0]], moneyCount }: ExchangeRow): boolean =>
+  ItemManager.getAllItemCountById(item) >= count && Number(GameAPI.selfData?.allMoney ?? 0) >= moneyCount
+
+class ExchangeLine extends Row<Exchange> {
+  readonly item_cost1 = this.part('item_cost1', ItemCell)
+  readonly item_cost2 = this.part('item_cost2', ItemCell)
+  readonly item_get = this.part('item_get', ItemCell)
+  readonly txt_count = this.label('txt_count')
+  readonly txt_flag = this.child('txt_flag')
+  readonly btn_buy = this.button('btn_buy', () => this.data.press())
+
+  show({ row, done }: Exchange): void {
+    const [[cost, costs] = ['', 0]] = row.costItems
+    const [[thing, count] = ['', 0]] = row.rewardItems
+    const isLeft = done < row.maxCount
+    const canPay = isAffordable(row)
+    this.item_cost1.init({ id: cost, count: costs }, { showBinded: false })
+    this.item_cost2.init({ id: FAKE_ITEM.MONEY, count: row.moneyCount }, { showBinded: false })
+    this.item_get.init({ id: thing, count }, { showBinded: false })
+    this.txt_count.text = `兑换：${done}/${row.maxCount}`
+    this.txt_count.color = isLeft ? GREEN : RED
+    this.txt_flag.active = !canPay
+    this.btn_buy.interactable = isLeft
+    this.btn_buy.mark('news', isLeft && canPay)
+  }
+}
+
+/** For some days beasts have a coin with them, which is exchanged here. */
+export default class XianShiDuiHuanView extends ActivityPage {
+  readonly coin = this.sprite('coin')
+  readonly txt_own = this.label('txt_own')
+  readonly exchanges = this.list('list', ExchangeLine)
+  /** How often each was exchanged, and the day of the activity. */
+  readonly counts = new Map<string, number>()
+  open_day = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.#showCoins())
+  }
+  override refresh(params?: PageParams | null): void {
+    super.refresh(params)
+    void this.coin.load(ItemManager.getItemIcon(COIN))
+    this.#showCoins()
+  }
+  #showCoins(): void {
+    this.txt_own.text = ItemManager.getAllItemCountById(COIN)
+  }
+
+  protected override onState(state: ActivityState): void {
+    super.onState(state)
+    this.open_day = Number(state.count)
+    for (const { id, count } of state.list) this.#note(id, count)
+  }
+  #note(id: string, count: number): void {
+    this.counts.set(id, count)
+    ActiveManager.instance.updateSubActiveStatus(this.data?.id ?? '', id, 0, false, count)
+  }
+
+  protected draw(): void {
+    this.exchanges.data = rows('XianShiDuiHuanCfg')
+      .filter(row => row.kaiFuActivityId === this.data?.id && isOffered(row, this.open_day))
+      .map(row => ({ row, done: this.counts.get(row.id) ?? 0, press: () => this.#exchange(row) }))
+  }
+
+  /** What the player has is looked at now: a drop may have come since the line was drawn. */
+  #exchange(row: ExchangeRow): void {
+    const done = this.counts.get(row.id) ?? 0
+    if (done >= row.maxCount) return
+    if (!isAffordable(row)) {
+      MsgManager.showErrorText('道具不足')
+      return
+    }
+    ActiveManager.instance.sendMsgReward(row.kaiFuActivityId, row.id, (_, _reply, result) => {
+      if (result === 0) this.#note(row.id, (this.counts.get(row.id) ?? 0) + 1)
+      else this.requestRes()
+      this.updateRed()
+    })
+  }
+}

@@ -1,0 +1,80 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { TimeDisplay } from '../../core/DateUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { MagicManager } from '../../core/MagicManager'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Row } from '../../engine/page/View'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { TipsComp } from '../../ui/tips/TipsComp'
+import { TIPS_TYPE } from '../../ui/tips/TipsManager'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { ActiveManager } from '../state/ActiveManager'
+import { NAMING, yuan } from './naming'
+
+const { DEFAULT_MAIN, GREEN } = COLOR_CONST
+const TITLE = 'yyhd_004'
+/** The thing that brings it. */
+const TITLE_ITEM = '500000'
+
+class Attribute extends Row<{ text: string; color: string }> {
+  readonly text = this.label('text')
+  show({ text, color }: { text: string; color: string }): void {
+    this.text.text = text
+    this.text.color = color
+  }
+}
+
+/** Who may name the server, and what that takes. */
+export default class GuanMingPanel extends UIPanel {
+  readonly timer = this.part('timer', TimerComp)
+  readonly txt_name = this.label('txt_name')
+  readonly txt_money = this.label('txt_money')
+  readonly infos = [1, 2, 3, 4].map(n => this.rich(`txt_info${n}`))
+  readonly txt_title = this.part('txt_title', TipsComp)
+  readonly effect = this.part('effect', EffectUIComp)
+  readonly attr = this.list('attr', Attribute)
+  readonly btn_rank = this.button('btn_rank', () => UIManager.instance?.showPanel(PANEL_ID.GuanMingRankPanel))
+
+  override onLoad(): void {
+    super.onLoad()
+    const good = (text: string) => HtmlUtils.setColor(text, GREEN)
+    const texts = [
+      `开服${good('前七天')}累计真实充值第一名`,
+      `充值金额${good('≧5000元')}`,
+      '联系客服可进行服务器冠名',
+      '冠名成功，可联系客服定制',
+    ]
+    for (const [i, text] of texts.entries())
+      if (this.infos[i]) this.infos[i].text = HtmlUtils.setColorAndText(text, DEFAULT_MAIN)
+    this.txt_title.setData({ id: TITLE_ITEM, isBinded: 1 }, TIPS_TYPE.ITEM_TIPS)
+  }
+
+  override refresh(): void {
+    this.timer.clear()
+    this.timer.init('{0}', '已结束', TimeDisplay.DISPLAY_11)
+    this.timer.startTimer(ActiveManager.instance.getLeftTime(NAMING), -1, true)
+    NetAPI.sendMsgCallBack(ProtoId.C_234, { strValue: NAMING }, (reply, result) => {
+      if (result !== 0 || !reply || !this.isValid) return
+      this.txt_money.text = yuan(reply.intValue)
+      this.txt_name.text = reply.strValue ? GameUtils.getRealName(reply.strValue) : '虚位以待'
+    })
+    this.#showTitle()
+  }
+  #showTitle(): void {
+    const { magic = [], magicPars = [], resId } = DataManager.getData('TitleCfg', TITLE) ?? {}
+    const [ids, values] = MagicManager.getNewMagicsAndPars(magic, magicPars)
+    const job = GameAPI.selfData?.job
+    this.attr.data = ids.map((id, i) => ({
+      text: MagicManager.getMagicAttrTxt(id, values[i], job, false),
+      color: MagicManager.getMagicColorById(id),
+    }))
+    if (resId) this.effect.play(Number(resId))
+  }
+}

@@ -1,0 +1,96 @@
+import type { CRActivity, Message } from '../../../protocol/codec'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { TimeDisplay } from '../../core/DateUtils'
+import { GameUtils } from '../../core/GameUtils'
+import { Row } from '../../engine/page/View'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { PopManager } from '../../ui/questions/PopManager'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { Cell } from '../pages/RewardRow'
+import { ActiveConfigManager } from '../state/ActiveConfigManager'
+import { ActiveManager } from '../state/ActiveManager'
+import type { SubActiveRow } from '../tables'
+import { NAMING, yuan } from './naming'
+
+const { GREEN, RED } = COLOR_CONST
+const BADGES = 3
+const RULE = 34
+
+interface Place {
+  row: SubActiveRow
+  holder: string
+}
+const needs = ({ conditionMagicPars }: SubActiveRow): [place: number, cents: number] => {
+  const [place = 0, cents = 0] = (conditionMagicPars?.[0] ?? []).map(Number)
+  return [place, cents]
+}
+
+class PlaceRow extends Row<Place> {
+  readonly badge = this.sprite('badge')
+  readonly place = this.label('place')
+  readonly name = this.label('name')
+  readonly need = this.label('need')
+  readonly rewards = this.list('rewards', Cell)
+
+  show({ row, holder }: Place): void {
+    const [place, cents] = needs(row)
+    const hasBadge = place <= BADGES
+    this.badge.node.active = hasBadge
+    if (hasBadge) this.badge.frame = `baye_jx_rank${place - 1}`
+    this.place.text = hasBadge ? '' : place
+    this.name.text = holder ? GameUtils.getRealName(holder) : '虚位以待'
+    this.need.text = holder ? '' : `充值${yuan(cents)}可上榜`
+    this.rewards.data = row.awardMagicPars ?? []
+  }
+}
+
+/** Who has paid how much in the first week, and what each place brings. */
+export default class GuanMingRankPanel extends UIPanel {
+  readonly timer = this.part('timer', TimerComp)
+  readonly txt_money = this.label('txt_money')
+  readonly txt_rank = this.label('txt_rank')
+  readonly txt_gap = this.label('txt_gap')
+  readonly places = this.list('list', PlaceRow)
+  readonly btn_desc = this.button('btn_desc', () =>
+    PopManager.openRule(String(DataManager.getData('LangCfg', RULE)?.value ?? '')),
+  )
+  readonly rankinfo = new Map<string, CRActivity>()
+
+  override refresh(): void {
+    this.timer.clear()
+    this.timer.init('{0}', '已结束', TimeDisplay.DISPLAY_11)
+    this.timer.startTimer(ActiveManager.instance.getLeftTime(NAMING), -1, true)
+    this.requestRes()
+  }
+  requestRes(): void {
+    if (!this.node.running) return
+    ActiveManager.instance.sendMsg(NAMING, (_, reply, result) => {
+      if (result === 0 && reply && this.isValid) this.onRequestResp(reply)
+    })
+  }
+
+  onRequestResp({ count, list }: Message<'OpenActivityPanelResponse'>): void {
+    const [own = 0, place = 0] = count.split(';').map(Number)
+    this.txt_money.text = yuan(own)
+    this.txt_rank.text = place || '未上榜'
+    this.txt_rank.color = place ? GREEN : RED
+    for (const entry of list) {
+      this.rankinfo.set(entry.id, entry)
+      ActiveManager.instance.updateSubActiveStatus(NAMING, entry.id, entry.status)
+    }
+    const rows = ActiveConfigManager.getOpenSvrSubActive(NAMING)
+    // whoever has no place yet looks at the last one
+    const next = place === 1 ? undefined : list[(place || rows.length + 1) - 2]
+    const row = rows.find(({ id }) => id === next?.id)
+    const gap = next && row ? (next.count || needs(row)[1]) - own : 0
+    this.txt_gap.text = yuan(Math.max(0, gap))
+    this.showInfo(rows)
+  }
+  showInfo(rows: readonly SubActiveRow[]): void {
+    const status = ({ id }: SubActiveRow) => ActiveManager.instance.getSubActiveStatus(NAMING, id)
+    this.places.data = rows
+      .toSorted((a, b) => status(a) - status(b))
+      .map(row => ({ row, holder: this.rankinfo.get(row.id)?.str ?? '' }))
+  }
+}
