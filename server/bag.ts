@@ -64,6 +64,8 @@ declare module './feature' {
 export const BAG = 0
 export const STORE = 1
 export const WORN = 2
+/** What treasure hunts brought. One only takes things out of there. */
+export const HUNTED = ItemIndex.xunbaoBag
 /** `source` of changes that are no gain. */
 export const SILENT = 5
 
@@ -194,14 +196,16 @@ function freeSlots(player: Player, container = BAG): number[] {
 
 export function freeSlot(player: Player, container = BAG): number {
   const [slot] = freeSlots(player, container)
-  if (slot === undefined) throw new Refusal(container === STORE ? 'e_item_store' : 'e_item40')
+  if (slot === undefined) throw fullOf(container)
   return slot
 }
 
 /** Refuses when so many new things would find no place. */
 export function needRoom(player: Player, things: number, container = BAG): void {
-  if (freeSlots(player, container).length < things) throw new Refusal('e_item40')
+  if (freeSlots(player, container).length < things) throw fullOf(container)
 }
+const full: Record<number, string> = { [STORE]: 'e_item_store', [HUNTED]: 'e_hunt_room' }
+const fullOf = (container: number): Refusal => new Refusal(full[container] ?? 'e_item40')
 
 /** The slot that the player names, else the one that is free, else that of the weaker piece. */
 function placeFor(player: Player, gear: EquipRow, wanted: number): number {
@@ -287,6 +291,16 @@ export function putIn(player: Player, pieces: readonly Piece[], container = BAG)
   player.send(ProtoId.S_505, { changeList: [...filled].map(stay), addList: added })
 }
 
+/** Brings stacks into another container: all, or the first ones that find room. */
+export function carry(player: Player, items: readonly Item[], container = BAG): void {
+  const room = freeSlots(player, container).length
+  const isRoomy = slotsFor(player, items.map(shareOf), container) <= room
+  const carried = isRoomy ? items : items.slice(0, room)
+  if (!carried.length) throw fullOf(container)
+  remove(player, carried)
+  putIn(player, carried.map(lifted), container)
+}
+
 /** Puts a piece into a slot that is free, beside equal ones too. */
 export function putAt(player: Player, piece: Piece, container: number, slot: number, source?: number): void {
   const item = { ...piece, currentIndexX: container, currentIndexY: slot }
@@ -347,24 +361,24 @@ export function giveAll(player: Player, things: readonly Share[]): void {
 
 /** Gives items or coins; new gear gets attributes of its own. A bag without room for all takes none of them. */
 export function give(player: Player, name: string, count = 1, origin: Origin = {}): void {
-  const thing = thingOf(name)
-  const { id, isBinded } = thing
-  const coin = coins[id]
+  const coin = coins[thingOf(name).id]
   if (coin) {
     pay(player, coin, count)
     return
   }
+  putIn(player, newPieces(player, name, count, origin))
+}
+
+/** So many new ones of a thing, no coins; each piece of gear has attributes of its own. */
+export function newPieces(player: Player, name: string, count = 1, origin: Origin = {}): Piece[] {
+  const { id, isBinded } = thingOf(name)
   const gear = row('EquipCfg', id)
   if (!row('ItemCfg', id) && !gear) throw new Refusal('e_item')
-  if (!gear) {
-    putIn(player, [newPiece(player, id, count, isBinded)])
-    return
-  }
-  const pieces = Array.from({ length: count }, () => {
+  if (!gear) return [newPiece(player, id, count, isBinded)]
+  return Array.from({ length: count }, () => {
     const randomMagics = rollGear(gear, player.role.job, player.game.settings.random)
     return { ...newPiece(player, id, 1, isBinded), ...origin, ...(randomMagics.length && { randomMagics }) }
   })
-  putIn(player, pieces)
 }
 
 /** A change that leaves a stack where it is. */

@@ -120,15 +120,24 @@ export function draw<P extends Prize>(player: Player, lottery: Lottery<P>, times
     }
     return prize
   })
-  const found = drawn
-    .flatMap(({ things }) => things)
-    .map(([item, count]): Find => ({ time: game.date(), item, count, name: player.fullName }))
-    .reverse()
-  books.log = [...found, ...books.log].slice(0, LOGGED)
   player.role.draws = { ...player.role.draws, [id]: books }
+  log(
+    player,
+    id,
+    drawn.flatMap(({ things }) => things),
+  )
+  return drawn
+}
+
+/** Writes finds into the player's book and that of everybody; those of `draw` are there already. */
+export function log(player: Player, id: string, things: readonly Share[]): void {
+  const { game, fullName: name } = player
+  const found = things.map(([item, count]): Find => ({ time: game.date(), item, count, name })).reverse()
+  const books = booksOf(player, id)
+  const own = { ...books, log: [...found, ...books.log].slice(0, LOGGED) }
+  player.role.draws = { ...player.role.draws, [id]: own }
   const { kept } = game.store
   kept.finds = { ...kept.finds, [id]: [...found, ...findsOf(game, id)].slice(0, LOGGED) }
-  return drawn
 }
 
 function manifold({ coins = 0, things = [], ...rest }: Price, times: number): Price {

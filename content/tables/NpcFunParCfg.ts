@@ -21,6 +21,8 @@ export default rows('NpcFunParCfg', { points: { npcid: 'NpcCfg' } }, [
     funpar1: ['open', 'BagPanel,par1=1'],
     fun2: '拍卖行',
     funpar2: ['open', 'AuctionPanel'],
+    fun3: '寻宝仓库',
+    funpar3: ['open', 'XunBaoStoragePanel'],
     ...leave,
   },
   { id: '3', npcid: 'm1011003', desc: '出了这道城门便是城郊，妖兽出没，多加小心。', ...leave },

@@ -41,7 +41,7 @@ test('things change places in the bag and the storage, and nowhere else', async 
   expect(await move(first, 0, -1)).toBe(codeOf('e_item40'))
   // what is worn, and places where things are worn
   expect(await move(at(0, 2), 0, 9)).toBe(codeOf('e_item'))
-  expect(await move(second, 2, 0)).toBe(codeOf('e_item40'))
+  expect(await move(second, 2, 0)).toBe(codeOf('e_item'))
 })
 
 test('a stack is split, or some of it thrown away; never more than there is', async () => {

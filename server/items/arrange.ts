@@ -6,6 +6,7 @@ import {
   belongs,
   exchange,
   freeSlot,
+  HUNTED,
   type Item,
   inBag,
   itemAt,
@@ -35,7 +36,7 @@ export default feature({
   requests: {
     [ProtoId.C_509](player, { realId, currentIndexX, currentIndexY, indexX, indexY }) {
       const item = inBag(player, currentIndexX, currentIndexY, realId)
-      if (indexX === STORE) needReach(player, STORE)
+      needReach(player, indexX)
       if (!(indexY >= 0 && indexY < sizeOf(player, indexX)))
         throw new Refusal(indexX === STORE ? 'e_item_store' : 'e_item40')
       if (indexX !== currentIndexX && !belongs(item.id, indexX)) throw new Refusal('e_item')
@@ -105,7 +106,7 @@ function sort(player: Player, container: number): void {
   const { items = [] } = player.role
   const here = items.filter(item => item.currentIndexX === container)
   if (!here.length) return
-  needReach(player, container)
+  if (container !== HUNTED) needReach(player, container)
   const rank = ({ id }: Item) => {
     const { typeMain = 0, quality = 0 } = row('ItemCfg', id) ?? row('EquipCfg', id) ?? {}
     return [row('EquipCfg', id) ? 0 : 1, -typeMain, -quality]

@@ -2,7 +2,7 @@
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ATT } from '../../src/config/ATT'
-import { BAG, giveAll, needRoomFor, remove } from '../bag'
+import { BAG, giveAll, HUNTED, needRoomFor, remove } from '../bag'
 import { type Currency, pay } from '../character'
 import { feature } from '../feature'
 import { mayDo } from '../rights'
@@ -38,7 +38,7 @@ export default feature({
       const named = new Set(list.map(({ strValue }) => strValue))
       const pieces = (player.role.items ?? []).filter(
         ({ id, realId, currentIndexX }) =>
-          currentIndexX === BAG && named.has(realId) && row('RecycleCfg', id),
+          [BAG, HUNTED].includes(currentIndexX) && named.has(realId) && row('RecycleCfg', id),
       )
       if (!pieces.length) return undefined
 
@@ -55,7 +55,7 @@ export default feature({
         for (const [gain, each] of getRateItem) add(things, gain, each)
       }
       const gains = [...things]
-      needRoomFor(player, gains, pieces.length)
+      needRoomFor(player, gains, pieces.filter(({ currentIndexX }) => currentIndexX === BAG).length)
       remove(player, pieces)
       giveAll(player, gains)
       for (const [purse, amount] of paid) pay(player, purse, amount)

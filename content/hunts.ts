@@ -1,0 +1,81 @@
+// Treasure hunts: two of them take turns through the week. Their finds go into a warehouse of their own.
+import { boxOf, gearTier } from './drops'
+import { materials } from './materials'
+import { charms } from './progression'
+import { type SystemId, systems } from './systems'
+
+/** What a hunt takes, and what comes with each key that one buys. */
+export const KEY = '250401'
+export const TOKEN = '250402'
+export const LOTUS = '290011'
+/** The last thing in each round of the box. */
+export const CASKET = '250403'
+
+/** In charms. */
+export const prices = { key: charms(5), token: charms(4) }
+/** Slots of the warehouse. */
+export const ROOM = 180
+
+/** What so many of the newest systems feed on that are open at that level. */
+export function food(level: number, count: number): string[] {
+  const open = (Object.keys(materials) as SystemId[]).filter(
+    id => systems[id].built && systems[id].opens <= level,
+  )
+  const newest = open.sort((a, b) => systems[b].opens - systems[a].opens).slice(0, count)
+  return newest.flatMap(id => materials[id]?.id ?? [])
+}
+
+// ---- the box: one sees what is in it, and whoever empties it has had everything ----
+
+export const box = { id: 'yy_xltb1', rounds: 3, last: [CASKET, 1] as const }
+
+/** From which day of the server on it is filled for players of which level. */
+const ages = [
+  { from: 1, level: 70 },
+  { from: 8, level: 100 },
+  { from: 31, level: 140 },
+  { from: 91, level: 180 },
+]
+/** Everybody can wear these three. */
+const jewels = ['32', '34', '36']
+
+const filled = (level: number): [item: string, count: number][] => [
+  [boxOf(gearTier(level)), 3],
+  ...jewels.map((piece): [string, number] => [`EB${gearTier(level)}${piece}`, 4]),
+  ...food(level, 4).map((item): [string, number] => [item, 8]),
+  ['290801', 5],
+  ['290802', 6],
+  ['20021', 10],
+  ['290701', 18],
+  ['290601', 14],
+]
+export const boxes = ages.map(({ from, level }, i) => ({
+  days: `${from}-${(ages[i + 1]?.from ?? 100_000) - 1}`,
+  from,
+  prizes: filled(level),
+}))
+/** Draws of a round. */
+export const ROUND = filled(70).reduce((sum, [, count]) => sum + count, 0)
+
+// ---- the treasure: one never knows ----
+
+interface Chance {
+  item: string
+  count: number
+  /** Beside the others. */
+  odds: number
+  isGrand?: true
+}
+const GRAND = [boxOf(gearTier(100)), boxOf(gearTier(80)), '290801']
+export const treasure: { id: string; sureAfter: number; chances: Chance[] } = {
+  id: 'yy_tdbz1',
+  /** Nobody hunts longer without one of the best. */
+  sureAfter: 30,
+  chances: [
+    ...GRAND.map((item): Chance => ({ item, count: 1, odds: 2, isGrand: true })),
+    ...food(100, 4).map((item): Chance => ({ item, count: 1, odds: 13 })),
+    { item: '20021', count: 1, odds: 12 },
+    { item: '290701', count: 2, odds: 15 },
+    { item: '290601', count: 2, odds: 15 },
+  ],
+}

@@ -1,0 +1,19 @@
+import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { KEY, TOKEN } from '../hunts'
+import { rows } from '../rows'
+
+export default rows(
+  'HelpCfg',
+  { points: { showId: 'ItemCfg' } },
+  [KEY, TOKEN].map(id => ({
+    id,
+    showId: id,
+    minLv: 1,
+    maxLv: 999,
+    desc: '寻宝期间击败首领，有机会寻得；不足时亦可用灵符购买。',
+    getWay1: [
+      ['击败首领', '前往'],
+      ['show', PANEL_ID.JzBossPanel],
+    ],
+  })),
+)

@@ -1,0 +1,46 @@
+import { JOB } from '../../src/config/enums'
+import { CASKET, food, KEY, LOTUS, TOKEN } from '../hunts'
+import { HIGHEST } from '../progression'
+import { rows } from '../rows'
+import { item, POTION } from './ItemCfg'
+
+const choice = ['box', ...food(HIGHEST, 100).map(id => `${id},30`)].join(':')
+
+export default rows('ItemCfg', { key: ['itemId'] }, [
+  item(KEY, '寻宝钥匙', 'key', {
+    quality: 4,
+    stack: 999,
+    canUse: 0,
+    desc: '开启天命宝匣所用。周五至周日，击败首领有机会寻得。',
+  }),
+  item(LOTUS, '天山雪莲', 'lotus', {
+    quality: 4,
+    typeMain: POTION,
+    canUse: 1,
+    classify: 102,
+    needJob: 3,
+    useAttr: ['M_AddHp'],
+    useAttrPars: [1],
+    useCD: 'hp',
+    useCDPars: 4_000,
+    desc: '长于雪线之上，服之生命尽复。',
+  }),
+  item(TOKEN, '天帝令牌', 'star-medal', {
+    quality: 4,
+    stack: 999,
+    canUse: 0,
+    desc: '探寻天帝宝藏所用。周二至周四，击败首领有机会寻得。',
+  }),
+  item(CASKET, '天命锦匣', 'jewel-crown', {
+    quality: 5,
+    typeMain: POTION,
+    canUse: 1,
+    needJob: 3,
+    classify: 104,
+    showPoint: 1,
+    openType: ['open', 'ChooseItemPop'],
+    useAttr: ['M_ZiXuanXiang'],
+    useAttrPars: [[JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI].map(() => choice).join('#')],
+    desc: '宝匣见底，方得此物。打开后任选一种材料三十份。',
+  }),
+])

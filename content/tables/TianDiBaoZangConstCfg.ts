@@ -1,0 +1,4 @@
+import { prices, TOKEN } from '../hunts'
+import { params } from '../rows'
+
+export default params('TianDiBaoZangConstCfg', { costItem: TOKEN, costGold: prices.token })

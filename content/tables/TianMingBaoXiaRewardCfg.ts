@@ -1,0 +1,16 @@
+import { box, boxes } from '../hunts'
+import { rows } from '../rows'
+
+export default rows(
+  'TianMingBaoXiaRewardCfg',
+  { key: ['kaiFuActivityId', 'openDay', 'paixu'], points: { itemId: ['ItemCfg', 'EquipCfg'] } },
+  boxes.flatMap(({ days: openDay, prizes }) =>
+    prizes.map(([itemId, itemCount], i) => ({
+      kaiFuActivityId: box.id,
+      openDay,
+      itemId,
+      itemCount,
+      paixu: i + 1,
+    })),
+  ),
+)

@@ -1,0 +1,186 @@
+// Treasure hunts. What they bring lies in a warehouse of its own, until its owner takes it out or recycles it.
+import { box, boxes, KEY, LOTUS, prices, ROOM, ROUND, TOKEN, treasure } from '../../content/hunts'
+import type { Body, Message } from '../../protocol/codec'
+import { ProtoId } from '../../protocol/ids'
+import { COST_MONEY_TYPE } from '../../src/config/enums'
+import { count, mayJoin, needActivity } from '../activities'
+import { carry, countOf, HUNTED, itemAt, needRoom, newPieces, putIn, type Share } from '../bag'
+import { booksOf, draw, type Find, findsOf, log, type Prize } from '../draws'
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { totalsOf } from '../payment/totals'
+import { charge } from '../price'
+import { Refusal } from '../Refusal'
+import { activityOf, runOf } from '../schedule'
+import { deliver } from '../social/mail'
+import type { Player } from '../world/Player'
+
+const BATCHES = { box: [1, 10, 50], treasure: [1, 10] }
+/** Of the bosses that somebody fells while a hunt goes on, so many have its key. */
+const KEYS = 0.3
+const keys = { [box.id]: KEY, [treasure.id]: TOKEN }
+
+// ---- the box ----
+
+/** A box is filled as it opens: midnight changes nothing in it. */
+function dayOf(game: Game): number {
+  const { start = game.date() } = runOf(game, box.id) ?? {}
+  return Math.max(1, Math.ceil((start - game.store.kept.openTime) / 86_400_000))
+}
+/** Of what there is so little, everybody hopes for it. */
+const RARE = 4
+interface Single extends Prize {
+  id: number
+  item: string
+}
+/** Every single thing in it. */
+function contentsOf(game: Game): Single[] {
+  const { prizes = [] } = boxes.findLast(({ from }) => from <= dayOf(game)) ?? {}
+  return prizes
+    .flatMap(([item, count]) => Array.from({ length: count }, () => ({ item, isGrand: count <= RARE })))
+    .map(({ item, isGrand }, id) => ({ id, item, isGrand, things: [[item, 1]], odds: 1 }))
+}
+
+function boxFor(player: Player): Body<Message<'TianMingBaoXiaPanelResp'>> {
+  const { game } = player
+  const { rounds, gone } = booksOf(player, box.id)
+  const isEmpty = rounds >= box.rounds
+  const taken = contentsOf(game).filter(({ id }) => isEmpty || gone.includes(id))
+  return {
+    openDay: dayOf(game),
+    round: Math.min(rounds + 1, box.rounds),
+    totalCount: taken.length,
+    items: summed(taken.flatMap(({ things }) => things)).map(([strValue, intValue]) => ({
+      strValue,
+      intValue,
+    })),
+  }
+}
+
+function openBox(player: Player, wanted: number): void {
+  if (totalsOf(player).allToday <= 0) throw new Refusal('e_hunt_paid')
+  const { rounds, gone } = booksOf(player, box.id)
+  // nobody pays for more than is left
+  const times = Math.min(wanted, (box.rounds - rounds) * ROUND - gone.length)
+  if (times <= 0) throw new Refusal('e_hunt_over')
+  const bought = payFor(player, KEY, prices.key, times)
+  const found = draw(player, { id: box.id, prizes: contentsOf(player.game), isOnce: true }, times)
+  const emptied = booksOf(player, box.id).rounds - rounds
+  const last: Share[] = emptied ? [[box.last[0], box.last[1] * emptied]] : []
+  log(player, box.id, last)
+  const things = summed([...last, ...found.flatMap(({ things }) => things), [LOTUS, bought]])
+  store(player, things)
+  count(player, 'boxHunts', times)
+  const isRare = (item: string) => item === box.last[0] || found.some(one => one.item === item && one.isGrand)
+  player.send(ProtoId.S_215, {
+    items: things.map(([itemId, itemCount]) => ({ itemId, itemCount, quality: isRare(itemId) ? 1 : 0 })),
+  })
+  player.send(ProtoId.S_213, boxFor(player))
+}
+
+// ---- the treasure ----
+
+const chances = treasure.chances.map(
+  ({ item, count, odds, isGrand = false }, id): Prize => ({ id, things: [[item, count]], odds, isGrand }),
+)
+
+function seek(player: Player, times: number): Share[] {
+  payFor(player, TOKEN, prices.token, times)
+  const found = draw(player, { id: treasure.id, prizes: chances, sureAfter: treasure.sureAfter }, times)
+  const things = summed(found.flatMap(({ things }) => things))
+  store(player, things)
+  count(player, 'treasureHunts', times)
+  return things
+}
+
+// ---- both ----
+
+/** The keys that somebody has, and charms for the others; says how many these were. */
+function payFor(player: Player, key: string, each: number, times: number): number {
+  // each find may need a slot; the last thing of a round and what comes with keys do, too
+  needRoom(player, times + 2, HUNTED)
+  const own = Math.min(times, countOf(player, key))
+  const bought = times - own
+  charge(player, { things: [[key, own]], coins: bought * each, kind: COST_MONEY_TYPE.GOLD_ALL })
+  return bought
+}
+const store = (player: Player, things: readonly Share[]): void =>
+  putIn(
+    player,
+    things.flatMap(([item, count]) => newPieces(player, item, count)),
+    HUNTED,
+  )
+
+function summed(things: readonly Share[]): Share[] {
+  const sums = new Map<string, number>()
+  for (const [item, count] of things) if (count) sums.set(item, (sums.get(item) ?? 0) + count)
+  return [...sums]
+}
+
+function recordsOf(player: Player, id: string): Body<Message<'TianMingBaoXiaRecordResponse'>> {
+  needActivity(player, id)
+  // the page shows the end of its lists
+  const told = (finds: readonly Find[]) =>
+    finds
+      .map(({ time, item, count, name }) => ({ time, itemId: item, itemCount: count, playerName: name }))
+      .reverse()
+  return { playerList: told(booksOf(player, id).log), allList: told(findsOf(player.game, id)) }
+}
+
+function needHunt(player: Player, id: string, hunt: typeof box | typeof treasure): void {
+  if (id !== hunt.id) throw new Refusal('e_closed')
+  needActivity(player, id)
+}
+
+export default feature({
+  conditions: { boxHunts: 'counted', treasureHunts: 'counted' },
+  room: (_player, container) => (container === HUNTED ? ROOM : 0),
+  /** One takes things out of the warehouse, and puts none in. */
+  reaches(_player, container) {
+    if (container === HUNTED) throw new Refusal('e_item')
+  },
+
+  requests: {
+    [ProtoId.C_213](player, { strValue: id }) {
+      needActivity(player, id)
+      // the treasure has nothing that one could see
+      return id === box.id ? boxFor(player) : null
+    },
+    [ProtoId.C_214](player, { intValue: times, strValue: id }) {
+      needHunt(player, id, box)
+      if (!BATCHES.box.includes(times)) throw new Refusal('e_closed')
+      openBox(player, times)
+    },
+    [ProtoId.C_286](player, { intValue: times, strValue: id }) {
+      needHunt(player, id, treasure)
+      if (!BATCHES.treasure.includes(times)) throw new Refusal('e_closed')
+      return { items: seek(player, times).map(([strValue, intValue]) => ({ strValue, intValue })) }
+    },
+    [ProtoId.C_253]: (player, { strValue: id }) => recordsOf(player, id),
+    [ProtoId.C_288]: (player, { strValue: id }) => recordsOf(player, id),
+
+    [ProtoId.C_254](player, { intValue: slot }) {
+      const item = itemAt(player, HUNTED, slot)
+      if (!item) throw new Refusal('e_item')
+      carry(player, [item])
+    },
+    [ProtoId.C_252](player) {
+      const items = player.role.items?.filter(({ currentIndexX }) => currentIndexX === HUNTED) ?? []
+      if (items.length)
+        carry(
+          player,
+          items.sort((a, b) => a.currentIndexY - b.currentIndexY),
+        )
+    },
+  },
+
+  /** Bosses guard the keys of the hunt that goes on. */
+  counted(player, what) {
+    if (what !== 'bossKills') return
+    for (const [id, key] of Object.entries(keys)) {
+      if (!mayJoin(player, id) || player.game.settings.random() >= KEYS) continue
+      const title = activityOf(id)?.activeName ?? ''
+      deliver(player, { title, text: '首领身上寻得此物，行囊已满，随信送上。', things: [[key, 1]] })
+    }
+  },
+})

@@ -1,0 +1,103 @@
+import type { Message } from '../../../protocol/codec'
+import type { ProtoId } from '../../../protocol/ids'
+import { ActivityPage, type PageParams } from '../../activities/pages/ActivityPage'
+import { COLOR_CONST, POP_CHECK_CONST } from '../../config/enums'
+import { DateDisplay, DateUtils } from '../../core/DateUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Row } from '../../engine/page/View'
+import { getItemRichName } from '../../items/things/names'
+import type { Won } from '../../items/won/RewardPopUI'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { TipsManager } from '../../ui/tips/TipsManager'
+import { TabComp } from '../../ui/widgets/TabComp'
+import { ToggleComp } from '../../ui/widgets/ToggleComp'
+import HuntStore from './HuntStore'
+
+type Records = Message<'TianMingBaoXiaRecordResponse'>
+interface Line {
+  who: string
+  id: string
+  count: number
+}
+
+class RecordRow extends Row<Line> {
+  readonly text = this.rich('text', link =>
+    TipsManager.showTipsDlg({ id: JSON.parse(link).data, isBinded: false }),
+  )
+
+  show({ who, id, count }: Line): void {
+    const name = HtmlUtils.setColor(HtmlUtils.escape(who), COLOR_CONST.BLUE)
+    this.text.text = `${name} 获得：${getItemRichName(id, true, false, count > 1 ? count : 0)}`
+  }
+}
+
+const [HUNT, RECORDS, STORE] = [0, 1, 2]
+
+/** A treasure hunt: its tabs are the hunt itself, what it has brought to whom, and the warehouse with the finds. */
+export abstract class HuntBase extends ActivityPage {
+  readonly tab = this.part('tab', TabComp)
+  readonly bodies = ['node_hunt', 'node_record', 'node_bag'].map(name => this.child(name))
+  readonly list_my_record = this.list('node_record/mine/list_my_record', RecordRow)
+  readonly list_all_record = this.list('node_record/all/list_all_record', RecordRow)
+  readonly store = this.part('node_bag', HuntStore)
+  /** Ticked: the finds aren't shown. */
+  readonly skip = this.part('node_hunt/toggle', ToggleComp)
+  /** Asks for the records. */
+  protected abstract readonly records: ProtoId.C_253 | ProtoId.C_288
+
+  override onLoad(): void {
+    super.onLoad()
+    this.tab.onSelectCb = index => this.#showTab(index)
+  }
+  override refresh(params?: PageParams | null): void {
+    super.refresh(params)
+    this.tab.open(HUNT)
+  }
+
+  #showTab(index: number): void {
+    for (const [i, body] of this.bodies.entries()) body.active = i === index
+    if (index === RECORDS) this.#askRecords()
+    if (index === STORE) this.store.draw()
+  }
+
+  #askRecords(): void {
+    NetAPI.sendMsgCallBack(this.records, { strValue: this.data?.id ?? '' }, (reply, result) => {
+      if (result === 0 && reply && this.isValid) this.#showRecords(reply)
+    })
+  }
+  #showRecords({ playerList, allList }: Records): void {
+    this.list_my_record.data = playerList.map(({ time, itemId: id, itemCount: count }) => ({
+      who: DateUtils.formatTime2Date(time, DateDisplay.DISPLAY_10),
+      id,
+      count,
+    }))
+    this.list_all_record.data = allList.map(({ playerName, itemId: id, itemCount: count }) => ({
+      who: GameUtils.getRealName(playerName),
+      id,
+      count,
+    }))
+    for (const list of [this.list_my_record, this.list_all_record]) list.scrollTo(list.data.length - 1)
+  }
+
+  /** Keys that are wanting are paid with charms; the player is asked before. */
+  protected pay(times: number, missing: number, price: number, hunt: () => void): void {
+    if (missing <= 0) hunt()
+    else if ((GameAPI.selfData?.allGold ?? 0) < price) MsgManager.showErrorText('灵符不足')
+    else
+      PopManager.openPop(
+        `是否消耗${times}把寻宝钥匙进行${times}次寻宝，钥匙不足自动时消耗灵符获取`,
+        hunt,
+        null,
+        { check: POP_CHECK_CONST.XUNBAO_ATERT },
+      )
+  }
+  protected showFinds(finds: readonly Won[]): void {
+    if (!this.skip.toggle.isChecked) UIManager.instance?.showPanel(PANEL_ID.RewardPop, finds)
+  }
+}

@@ -1,0 +1,81 @@
+import { ProtoId } from '../../../protocol/ids'
+import type { PageParams } from '../../activities/pages/ActivityPage'
+import { DataManager } from '../../config/DataManager'
+import { EventProxy } from '../../core/EventProxy'
+import { NetAPI } from '../../core/net/NetAPI'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { ItemManager } from '../../items/things/ItemManager'
+import ItemCostComp from '../../ui/costs/ItemCostComp'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { ToggleComp } from '../../ui/widgets/ToggleComp'
+import { HuntBase } from './HuntBase'
+import { wishes } from './hunting'
+
+class GoodItem extends Row<{ id: string }> {
+  readonly item = this.part('item', ItemCell)
+  show({ id }: { id: string }): void {
+    this.item.init({ id }, { showBinded: false })
+  }
+}
+
+/** The treasure of the emperor of heaven: one never knows what comes. */
+export default class TianDiBaoZangView extends HuntBase {
+  protected readonly records = ProtoId.C_288
+  readonly listGoodItems = this.list('node_hunt/listGoodItems', GoodItem)
+  readonly toggleAutoBuy = this.part('node_hunt/toggleAutoBuy', ToggleComp)
+  readonly txtAutoBuyCost = this.label('node_hunt/toggleAutoBuy/txtAutoBuyCost')
+  readonly costItem1 = this.part('node_hunt/ways/one/costItem1', ItemCostComp)
+  readonly costItem2 = this.part('node_hunt/ways/ten/costItem2', ItemCostComp)
+  readonly btn_xb1 = this.button('node_hunt/ways/one/btn_xb1', () => this.#hunt(1, this.costItem1))
+  readonly btn_xb2 = this.button('node_hunt/ways/ten/btn_xb2', () => this.#hunt(10, this.costItem2))
+
+  get #token(): { id: string; price: number } {
+    const constant = (key: string) => DataManager.getData('TianDiBaoZangConstCfg', key)?.value ?? ''
+    return { id: String(constant('costItem')), price: Number(constant('costGold')) }
+  }
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(ProtoId.S_286, (result, reply) => {
+      if (result === 0 && reply)
+        this.showFinds(
+          reply.items.map(({ strValue: id, intValue: count }) => ({ id, count, isJiPin: false })),
+        )
+    })
+    this.skip.toggle.onChange(on => {
+      wishes.showsTreasure = !on
+    })
+    this.toggleAutoBuy.toggle.onChange(on => {
+      wishes.buysTokens = on
+    })
+  }
+  override refresh(params?: PageParams | null): void {
+    super.refresh(params)
+    this.skip.toggle.isChecked = !wishes.showsTreasure
+    this.toggleAutoBuy.toggle.isChecked = wishes.buysTokens
+    const { id, price } = this.#token
+    if (!id) return
+    this.costItem1.init(id, 1, { format: true, width: 40, height: 40 })
+    this.costItem2.init(id, 10, { format: true, width: 40, height: 40 })
+    this.txtAutoBuyCost.text = `天帝令牌不足，自动购买(1天帝令牌=${price}灵符)`
+  }
+  /** Nothing of it changes but what the player owns. */
+  override requestRes(): void {}
+
+  protected draw(): void {
+    this.listGoodItems.data = (this.data?.showreward ?? []).map(([id]) => ({ id: String(id) }))
+  }
+
+  #hunt(times: number, cost: ItemCostComp): void {
+    const { id, price } = this.#token
+    if (!wishes.buysTokens && !cost.getCostReady()) {
+      MsgManager.showErrorText('天帝令牌不足')
+      return
+    }
+    // the server knows the price of all of them
+    this.pay(times, times - ItemManager.getAllItemCountById(id), price, () =>
+      NetAPI.sendMsg(ProtoId.C_286, { intValue: times, strValue: this.data?.id ?? '' }),
+    )
+  }
+}

@@ -1,0 +1,100 @@
+import { ProtoId } from '../../../protocol/ids'
+import { caches } from '../../activities/checks/caches'
+import type { PageParams } from '../../activities/pages/ActivityPage'
+import { ATT } from '../../config/ATT'
+import { COLOR_CONST } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import ItemCell from '../../items/cells/ItemCell'
+import { ItemManager } from '../../items/things/ItemManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { type BoxLine, keyOfBox, linesOf, valueFor } from './finds'
+import { HuntBase } from './HuntBase'
+import { wishes } from './hunting'
+
+const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
+const SLOTS = 14
+const RECHARGE = 4
+
+class BoxSlot extends ComponentBase {
+  readonly ItemCell = this.part('ItemCell', ItemCell)
+  readonly txt_count = this.rich('txt_count')
+
+  show({ itemId, itemCount, got }: BoxLine): void {
+    this.ItemCell.init({ id: itemId }, { showBinded: false })
+    this.txt_count.text =
+      HtmlUtils.setColor(got, got > 0 ? GREEN : RED) + HtmlUtils.setColor(`/${itemCount}`, DEFAULT_MAIN)
+    this.mark('all', got >= itemCount)
+  }
+}
+
+/** The box of fate: one sees what is in it, and each thing comes once. */
+export default class TianMingBaoXiaView extends HuntBase {
+  protected readonly records = ProtoId.C_253
+  readonly rewards = Array.from({ length: SLOTS }, (_, i) => this.part(`node_hunt/board/slot${i}`, BoxSlot))
+  readonly bar = this.progress('node_hunt/board/middle/bar')
+  readonly txt_value = this.label('node_hunt/board/middle/bar/label')
+  readonly txt_info = this.rich('node_hunt/txt_info')
+  readonly buttons = [1, 10, 50].map((times, i) =>
+    this.button(`node_hunt/board/middle/buttons/btn_xb${i + 1}`, () => this.#hunt(times)),
+  )
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.EVENT_TIANMINGBAOXIA, () => this.updateRed())
+    events.addEvent(ProtoId.S_215, (result, reply) => {
+      if (result !== 0 || !reply) return
+      const finds = reply.items.map(({ itemId: id, itemCount: count, quality }) => ({
+        id,
+        count,
+        isJiPin: quality !== 0,
+      }))
+      this.showFinds(finds.sort((a, b) => Number(b.isJiPin) - Number(a.isJiPin)))
+    })
+    this.skip.toggle.onChange(on => {
+      wishes.showsBox = !on
+    })
+  }
+  override refresh(params?: PageParams | null): void {
+    super.refresh(params)
+    this.skip.toggle.isChecked = !wishes.showsBox
+    const price = HtmlUtils.setColor(`${keyOfBox().price}灵符`, GREEN)
+    this.txt_info.text = `本界面花费${price}购买天山雪莲可免费获赠一把寻宝钥匙`
+  }
+  override requestRes(): void {
+    if (this.data) NetAPI.sendMsg(ProtoId.C_213, { strValue: this.data.id })
+  }
+
+  protected draw(): void {
+    const state = caches.xunbaoData
+    const { id = '' } = this.data ?? {}
+    if (!state) return
+    for (const line of linesOf(id, state)) this.rewards[line.place]?.show(line)
+    const [draws, rounds] = [Number(valueFor(id, 'totalCount')), Number(valueFor(id, 'totalRound'))]
+    this.bar.value = Math.min(1, state.totalCount / draws)
+    this.txt_value.text = `第${state.round}/${rounds}轮　已开${state.totalCount}/${draws}`
+    const isEmpty = state.round >= rounds && state.totalCount >= draws
+    for (const button of this.buttons) button.interactable = !isEmpty
+  }
+
+  #hunt(times: number): void {
+    if (!(Number(GameAPI.getPlayerValue(ATT.attr_todayrecharge_rmb)) > 0)) {
+      PopManager.openPop('需当日任意充值可参与寻宝，您目前暂未充值，是否前往？', () =>
+        UIManager.instance?.showPanel(PANEL_ID.ShopPanel, RECHARGE),
+      )
+      return
+    }
+    const { id, price } = keyOfBox()
+    const missing = times - ItemManager.getAllItemCountById(id)
+    this.pay(times, missing, missing * price, () =>
+      NetAPI.sendMsg(ProtoId.C_214, { intValue: times, strValue: this.data?.id ?? '' }),
+    )
+  }
+}
