@@ -105,7 +105,7 @@ const list = {
   so_lingbao: now(110, '灵宝', 1.5),
   so_kuafumijing: now(112, 'BOSS秘境'),
   so_rongyu: now(112, '荣誉商城'),
-  so_lieming: later(115, '猎命', 4),
+  so_lieming: now(115, '猎命', 4),
   so_duoqizhan: now(118, '跨服夺旗战'),
   so_shengshou: now(120, '圣兽', 2),
   so_shengshoushan: now(120, '圣兽山'),

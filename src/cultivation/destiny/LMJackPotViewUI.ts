@@ -55,10 +55,11 @@ class PieceRow extends Row<number> {
   }
 }
 class FilterRow extends Row<(typeof filters)[number]> {
+  readonly text = this.label('txt')
+
   show([text, color]: (typeof filters)[number]): void {
-    const label = this.label('')
-    label.text = text
-    label.color = color
+    this.text.text = text
+    this.text.color = color
   }
 }
 
