@@ -1,10 +1,8 @@
 import { afterAll, expect, test, vi } from 'vitest'
 import { entries } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
-import { isSold } from '../src/activities/offers/pay'
 import type { SubActiveRow } from '../src/activities/tables'
 import { ACTIVE_STATUS } from '../src/config/enums'
-import { startServer } from './client.fixture'
 import { codeOf } from './Refusal'
 
 // features read their tables once: these rows are there before, and gone with the features
@@ -28,6 +26,7 @@ const sold: SubActiveRow[] = [
 for (const row of sold) rows.set(row.id, { ...row, awardMagicPars: [['290601', 1]] })
 
 async function begin(...names: string[]) {
+  const { startServer } = await import('./client.fixture')
   const { server, clock, play } = await startServer()
   server.game.turn()
   const { setLevel } = await import('./character')
@@ -148,7 +147,7 @@ test('every reward asks for something that the server counts', async () => {
   const { server } = await begin()
   const known = new Set(server.game.features.all.flatMap(({ conditions }) => Object.keys(conditions ?? {})))
   const asked = [...rows.values(), ...entries('OperaSubActiveCfg').values()].filter(
-    reward => !isSold(reward) && !sold.some(({ id }) => id === reward.id),
+    ({ id, conditionMagic = '' }) => !/^buy/.test(conditionMagic) && !sold.some(one => one.id === id),
   )
   expect(asked.filter(({ conditionMagic = '' }) => !known.has(conditionMagic))).toEqual([])
 })

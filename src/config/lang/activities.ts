@@ -29,11 +29,6 @@ export const activities = {
     '3.提前抽中大奖时可重置转盘，最多可重置10次',
   yyzhuanpan_tishi: '抽奖次数不足',
   xiShiZhuanPanTitle: '稀世转盘规则',
-  xszpDesc:
-    '<color=#fff000>1-3天</color>\n稀世神兵 1%、稀世羽翼 2%、高级材料 17%、普通材料 80%\n' +
-    '<color=#fff000>4-20天</color>\n稀世法宝 1%、稀世时装 2%、高级材料 17%、普通材料 80%\n' +
-    '<color=#fff000>21-50天</color>\n稀世光环 1%、稀世称号 2%、高级材料 17%、普通材料 80%\n' +
-    '<color=#fff000>51-永久</color>\n稀世仙伴 1%、稀世足迹 2%、高级材料 17%、普通材料 80%',
   xszp_zzcjz: '正在抽奖中',
   xszp_csbz: '抽奖次数不足',
   xszp_gxhd: '<color=#DACEB8>恭喜获得：%s</color>',

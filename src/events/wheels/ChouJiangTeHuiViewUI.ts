@@ -12,6 +12,7 @@ import { TimeManager } from '../../core/TimeManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
+import { noteDue } from './due'
 import { multiples, slotOf, waitOf } from './ring'
 
 const { GREEN, RED, YELLOW } = COLOR_CONST
@@ -56,6 +57,7 @@ export default class ChouJiangTeHuiView extends ActivityPage {
     this.curCount = made
     this.leftCount = left
     this.rechargeNum = yuan
+    noteDue(this.data?.id, left > 0)
     const row = DataManager.getData('HefuZhuanpanCfg', made + 1)
     this.costNum = row?.cost ?? 0
     this.txt_oneCost.text = this.costNum

@@ -3,6 +3,7 @@ import { COLOR_CONST } from '../../config/enums'
 import { DataAPI } from '../../core/DataAPI'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { PopManager } from '../../ui/questions/PopManager'
+import { noteDue } from './due'
 import type { EarnedWheelRow } from './tables'
 import { WheelPage } from './WheelPage'
 
@@ -27,6 +28,7 @@ export abstract class EarnedWheelPage extends WheelPage {
     )
   }
   protected showDraws(draws: number): void {
+    noteDue(this.data?.id, draws > 0)
     const count = HtmlUtils.setColor(String(draws), draws > 0 ? GREEN : RED)
     this.txtCanTurnCount.text = HtmlUtils.setColorAndText(`可抽奖次数：${count}`, DEFAULT_MAIN)
   }

@@ -9,6 +9,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { PopManager } from '../../ui/questions/PopManager'
+import { noteDue } from './due'
 import Wheel from './Wheel'
 
 type Standing = Message<'GoldTurntableResponse'>
@@ -53,6 +54,7 @@ export default class LingFuZhuanPanelView extends ActivityPage {
     // what was won is no secret any more when the hand gets there
     if (this.wheel.isTurning) return
     const { count, list, receiveCount, gold } = record
+    noteDue(this.data?.id, count > 0)
     this.txtCount.text = list.length >= this.items.length ? '' : `剩余${count}次`
     this.txtMoneyDesc.text =
       receiveCount >= MOST ? '已领取完所有抽奖机会' : `再充值${gold}灵符<br/>即可获得1次抽奖机会`

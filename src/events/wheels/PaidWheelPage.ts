@@ -5,6 +5,7 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import ItemCell from '../../items/cells/ItemCell'
 import ItemCostComp from '../../ui/costs/ItemCostComp'
 import { PopManager } from '../../ui/questions/PopManager'
+import { noteDue } from './due'
 import type { WheelRow } from './tables'
 import { WheelPage } from './WheelPage'
 
@@ -51,8 +52,12 @@ export abstract class PaidWheelPage extends WheelPage {
     for (const { node } of [this.cost, this.txtAllTimes]) node.active = goesOn
     this.txtEmpty.node.active = !goesOn
     const [id, count] = this.rows[made]?.costItem[0] ?? []
-    if (!id || !count) return
+    if (!id || !count) {
+      noteDue(this.data?.id, false)
+      return
+    }
     this.cost.txt_xhlabel.text = '当前转盘消耗：'
     this.cost.init(id, count)
+    noteDue(this.data?.id, goesOn && this.cost.getCostReady())
   }
 }

@@ -1,0 +1,22 @@
+import { ACTIVE_IDS } from '../../src/config/enums'
+import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import type { Help } from '../../src/ui/tables'
+import { rows } from '../rows'
+import { FIRECRACKER, TICKET } from '../wheels'
+
+const help = (id: string, desc: string, panel: PANEL_ID, tab: string, hdId: string): Help => ({
+  id,
+  showId: id,
+  minLv: 1,
+  maxLv: 999,
+  desc,
+  getWay1: [
+    [desc, '前往'],
+    ['open', panel, `hdId=${hdId}&tab=${tab}`],
+  ],
+})
+
+export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
+  help(TICKET, '周末的好运铺子有售', PANEL_ID.ActivityPanel, 'yy_zpzg', ACTIVE_IDS.Activity_kfhd),
+  help(FIRECRACKER, '新春佳节的新春好运有售', PANEL_ID.NewYearPanel, 'kf_dwzg', ACTIVE_IDS.Activity_lxdy),
+])
