@@ -9,6 +9,8 @@ import { mergedDay, openDay } from './world/calendar'
 const DAY = 86_400_000
 /** For so many days after a merge its days count in place of those since the opening. */
 const YOUNG = 7
+/** Nobody reads more than eight tabs in a day, and another one may begin meanwhile. */
+const MOST = 7
 
 declare module './Store' {
   interface Kept {
@@ -65,7 +67,15 @@ function dueNow(game: Game): Map<string, Span> {
     const run = [called[id], usual].find(span => isIn(span, now))
     if (run && !((resting[id] ?? 0) > now)) due.set(id, run)
   }
-  for (const row of table('OpenSvrActiveCfg')) plan(row.id, planned(game, row))
+  const [again, once] = [true, false].map(isWeekly =>
+    table('OpenSvrActiveCfg').filter(({ weekdays }) => (weekdays !== undefined) === isWeekly),
+  )
+  for (const row of once ?? []) plan(row.id, planned(game, row))
+  // what comes again each week waits while its hall is full
+  for (const row of again ?? []) {
+    const others = [...due.keys()].filter(id => activityOf(id)?.hdId === row.hdId).length
+    if (others < MOST || runOf(game, row.id) || called[row.id]) plan(row.id, planned(game, row))
+  }
   for (const { id, weekdays } of table('OperaActiveCfg')) plan(id, onWeekdays(game, weekdays))
   for (const row of table('ActiveCfg')) plan(row.id, hoursOf(game, row))
   return due

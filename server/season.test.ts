@@ -14,7 +14,7 @@ import { activityOf, running } from './schedule'
 
 const HOUR = 3_600_000
 const DAYS = 60
-const MERGE = 30
+const MERGE = 45
 /** What one plays each day. */
 const MINUTES = 90
 const TABS = 8

@@ -101,18 +101,18 @@ const race = (id: JINGJI_ACT_NAME, when: Plan['when'], raised: Raised, level = L
 })
 
 export default [
-  ranking(VIEW_TYPE.TYPE_CB, fromDay(9, 3), wings),
-  race(JINGJI_ACT_NAME.JINGJI_CHIBANG, fromDay(9, 3), wings),
-  ranking(VIEW_TYPE.TYPE_FB, fromDay(12, 3), fabao),
-  race(JINGJI_ACT_NAME.JINGJI_FABAO, fromDay(12, 3), fabao),
-  ranking(VIEW_TYPE.TYPE_ZUJI, fromDay(15, 3), prints),
-  race(JINGJI_ACT_NAME.JINGJI_ZUJI, fromDay(15, 3), prints),
+  ranking(VIEW_TYPE.TYPE_CB, fromDay(9, 2), wings),
+  race(JINGJI_ACT_NAME.JINGJI_CHIBANG, fromDay(11, 2), wings),
+  ranking(VIEW_TYPE.TYPE_FB, fromDay(13, 2), fabao),
+  race(JINGJI_ACT_NAME.JINGJI_FABAO, fromDay(15, 2), fabao),
+  ranking(VIEW_TYPE.TYPE_ZUJI, fromDay(17, 2), prints),
+  race(JINGJI_ACT_NAME.JINGJI_ZUJI, lateFrom(19, 2), prints),
   {
     id: JINGJI_ACT_NAME.JINGJI_ZHUANSHENG,
     name: '转生争先',
     desc: '转世重生，再登仙途。每档豪礼仅限先达成的十位侠士。',
     picture: 'zhuansheng',
-    when: fromDay(18, 3),
+    when: lateFrom(21, 2),
     view: PANEL_ID.JingJiHuoDongView,
     asks: 'lives',
     each: '达到%s转',
