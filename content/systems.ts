@@ -69,6 +69,7 @@ const list = {
   so_lingfuduihuan: now(44, '灵符兑换'),
   so_tujian: now(45, '图鉴', 3),
   so_zanzhu: now(47, '赞助'),
+  so_sdhuodong: now(47, '双旦庆典'),
   so_tianguan: now(48, '天关'),
   so_fumo: now(50, '附魔', 2.5),
   so_zuji: now(55, '足迹', 1.5),

@@ -163,6 +163,7 @@ const offers = atTop(2, [
   system('so_hongbaohuishou1', '回收', 'hongbao', PANEL_ID.HBRecyclePanel),
   system('so_xingyunxing', '幸运星', 'xingyun', PANEL_ID.ZanzhuHuodongPanel),
   system('so_jubaolingfu', '聚宝盆', 'jubaopen', PANEL_ID.JuBaoPenPanel),
+  system('so_sdhuodong', '双旦', 'shuangdan', PANEL_ID.SDActivityPanel, during('hd_sdkh')),
 ])
 
 const buttons = [

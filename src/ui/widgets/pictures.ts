@@ -262,6 +262,7 @@ const words: Record<string, readonly [icon: string, color?: string]> = {
   shizhuang: ['robe', '#f08ab0'],
   shop: ['shop', GOLD],
   shoucang: ['star-medal', GOLD],
+  shuangdan: ['pine-tree', JADE],
   skill: ['spell-book', BLUE],
   star: ['round-star', GOLD],
   task: ['scroll-quill', '#e0a868'],

@@ -1,0 +1,19 @@
+import { RewardPage } from '../../activities/pages/RewardPage'
+import type { SubActiveRow } from '../../activities/tables'
+import { ATT } from '../../config/ATT'
+import { GameAPI } from '../../core/GameAPI'
+
+/** Who recharges on a day of the festival has signed in. */
+export default class SDSignView extends RewardPage {
+  readonly txt_recharge = this.label('txt_recharge')
+
+  override onLoad(): void {
+    super.onLoad()
+    this.askOnAttributes()
+  }
+  protected override draw(rows: readonly SubActiveRow[]): void {
+    super.draw(rows)
+    const cents = Number(GameAPI.getPlayerValue(ATT.attr_todayrecharge_rmb)) || 0
+    this.txt_recharge.text = `${cents / 100}元`
+  }
+}
