@@ -1,11 +1,27 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { systems } from '../systems'
-import { firstSiege, realmSiege, siege, wars } from '../wars'
+import {
+  firstSiege,
+  flagSpoils,
+  flagWar,
+  realmSiege,
+  siege,
+  sixPaths,
+  spoils,
+  type Thing,
+  type War,
+  wars,
+} from '../wars'
 
 const WEEKLY = 10
 const ON_DAY = 5
+
+/** What one can win there. */
+const prizesOf = (war: War): Thing[] => {
+  if (war === sixPaths) return [['280701', 1]]
+  return war === flagWar ? flagSpoils(1) : spoils(true, 1)
+}
 
 const all = wars.map(war => ({
   id: war.id,
@@ -19,7 +35,7 @@ const all = wars.map(war => ({
   openTime: war.when,
   openTimePanel: war.when,
   npcId: ['show', PANEL_ID.BayedatingPanel, `tab=${war.tab}`],
-  fbInfoPanelItems: ['280701', '280101', materialOf('so_fabao')],
+  fbInfoPanelItems: prizesOf(war).map(([item]) => item),
   desc2: war.desc,
 }))
 

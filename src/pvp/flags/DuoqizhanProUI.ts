@@ -1,5 +1,7 @@
 import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
 import { format, Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
@@ -8,6 +10,12 @@ export default class DuoqizhanProPanel extends UIPanel {
   readonly txt_family = this.rich('txt_family')
   readonly bar = this.progress('progress')
 
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(ProtoId.S_133, (_result, capture) => {
+      if (capture?.intValue3 === 1) this.refresh(capture)
+    })
+  }
   override refresh(capture?: Message<'Int3StrMsg'>): void {
     if (!capture) return
     const { intValue: passed, intValue2: all, strValue: guild } = capture

@@ -14,6 +14,7 @@ import UIManager from '../../ui/panels/UIManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 
 import { Gates } from '../Gates'
+import { showCapture } from './captures'
 
 interface Place {
   place: number
@@ -53,22 +54,16 @@ export default class DuoqizhanTrack extends TrackPanel {
     this.title.text = '夺旗战'
     this.timer.init('{0}', '00:00:00', TimeDisplay.Display_2)
     this.follow(ProtoId.S_134, state => this.#show(state))
-    this.follow(ProtoId.S_133, capture => {
-      if (capture.intValue3 === 1) UIManager.instance?.showPanel(PANEL_ID.DuoqizhanProPanel, capture)
-      else this.#endCapture()
-    })
+    this.follow(ProtoId.S_133, showCapture)
     EventProxy.create(this.node).addEvent(EventType.CRITTER_DEAD, id => {
-      if (id === GameAPI.selfId) this.#endCapture()
+      if (id === GameAPI.selfId) showCapture()
     })
     this.own(() => {
-      this.#endCapture()
+      showCapture()
       if (this.#isAnnounced) MsgManager.closeTimeDown()
     })
   }
 
-  #endCapture(): void {
-    UIManager.instance?.closePanel(PANEL_ID.DuoqizhanProPanel)
-  }
   #look(what: number): void {
     UIManager.instance?.showPanel(PANEL_ID.DuoqizhanRewardPanel, what)
   }

@@ -3,7 +3,6 @@ import { ProtoId } from '../../../protocol/ids'
 import { EventProxy } from '../../core/EventProxy'
 import { GameUtils } from '../../core/GameUtils'
 import { NetAPI } from '../../core/net/NetAPI'
-import { parseText } from '../../core/textTemplates'
 import { Row } from '../../engine/page/View'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
@@ -20,7 +19,7 @@ class MemberRow extends Row<Member & { office: number }> {
   show({ name, lv, status }: Member): void {
     this.txtName.text = GameUtils.getRealName(name)
     this.txtLevel.text = `${lv}级`
-    this.txtState.text = status ? '在线' : '离线'
+    this.txtState.text = status ? '离线' : '在线'
   }
 }
 
@@ -35,13 +34,13 @@ export default class GongShaAppointPanel extends UIPanel {
   }
 
   override refresh({ players = [], pos = 1 }: { players?: EyePlayer[]; pos?: number } = {}): void {
-    this.txtTitle.text = `任命${parseText(`gongshaTitle{${pos}}`)}`
+    this.txtTitle.text = `任命${GameUtils.parseText('gongshaTitle{p{0}}', [String(pos)])}`
     const taken = new Set(players.map(({ id }) => id))
     NetAPI.sendMsgCallBack(ProtoId.C_657, null, (reply, result) => {
       if (result !== 0 || !reply || !this.isValid) return
       this.members.data = reply.list
         .filter(({ id }) => !taken.has(id))
-        .sort((a, b) => b.status - a.status || b.lv - a.lv)
+        .sort((a, b) => a.status - b.status || b.lv - a.lv)
         .map(member => ({ ...member, office: pos }))
     })
   }

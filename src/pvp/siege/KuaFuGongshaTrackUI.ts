@@ -3,8 +3,7 @@ import { Lang } from '../../config/Lang'
 import { DataAPI } from '../../core/DataAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
-import { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import UIManager from '../../ui/panels/UIManager'
+import { showCapture } from '../flags/captures'
 import { SiegeTrack } from './SiegeTrack'
 
 /** It is told often, and drawn once in so many ms. */
@@ -33,13 +32,10 @@ export default class KuaFuGongshaTrack extends SiegeTrack {
       this.#flags = [first ?? none, second ?? none, state.kingMsg ?? none]
       this.#check()
     })
-    this.follow(ProtoId.S_133, capture => {
-      if (capture.intValue3 === 1) UIManager.instance?.showPanel(PANEL_ID.DuoqizhanProPanel, capture)
-      else UIManager.instance?.closePanel(PANEL_ID.DuoqizhanProPanel)
-    })
+    this.follow(ProtoId.S_133, showCapture)
     this.own(() => {
       TimeManager.clearTimer(this.#retry)
-      UIManager.instance?.closePanel(PANEL_ID.DuoqizhanProPanel)
+      showCapture()
     })
   }
 

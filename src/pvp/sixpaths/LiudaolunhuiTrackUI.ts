@@ -44,10 +44,10 @@ export default class LiudaolunhuiTrack extends TrackPanel {
   protected override readonly asks = [ProtoId.C_126]
   readonly icon = this.sprite('head/icon')
   readonly time = this.part('txt_time', TimerComp)
-  readonly leave_time = this.part('txt_leave', TimerComp)
+  readonly leave_time = this.part('nodeLeave/txt_leave', TimerComp)
   readonly txt_layer = this.label('txt_layer')
   readonly txt_count = this.label('txt_count')
-  readonly txt_kill = this.label('txt_kill')
+  readonly txt_kill = this.label('nodeKill/txt_kill')
   readonly txt_score = this.label('txt_score')
   readonly txt_sumscore = this.label('txt_sumscore')
   readonly nodeKill = this.child('nodeKill')
