@@ -1,3 +1,4 @@
+import './siege.css'
 import type { Message } from '../../../protocol/codec'
 import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
 import { TrackPanel } from '../../bosses/track/TrackPanel'

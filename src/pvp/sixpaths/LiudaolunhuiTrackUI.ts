@@ -99,6 +99,7 @@ export default class LiudaolunhuiTrack extends TrackPanel {
     const isTop = this.type === ON_TOP
     this.nodeKill.active = this.nodeLeave.active = !isTop
     this.nodeList.active = isTop
+    this.mark('top', isTop)
     if (isTop && state.titleList.length) this.titles.data = state.titleList
     this.#unfold(isTop)
   }
