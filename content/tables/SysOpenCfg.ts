@@ -155,7 +155,8 @@ const offers = atTop(2, [
   system('so_firstrecharge_new', '首充', 'firstrecharge', PANEL_ID.FirstrechargePanel, { showEffct: 1 }),
   system('so_kfhuodong', '开服', 'kaifu', PANEL_ID.ActivityPanel, during('huodong01')),
   system('so_tequan', '特权', 'vip', PANEL_ID.VipPanel),
-  system('so_qirichengshen', '七日', 'qiri', PANEL_ID.SevenDayBeGodPanel, during('qrcs')),
+  // it shows before the server has told until when it runs, so nothing counts down there
+  system('so_qirichengshen', '七日', 'qiri', PANEL_ID.SevenDayBeGodPanel, { activityId: 'qrcs' }),
   system('so_tongxingzheng', '通行证', 'zhanling', PANEL_ID.SuperZLPanel, during('kf_zhanling')),
   system('so_hf_tongxingzheng', '战令', 'zhanling_hf', PANEL_ID.HeFuZLPanel, during('hf_zhanling')),
   system('so_kftouzi', '投资', 'touzi', PANEL_ID.TouZiPanel, during('touzi01')),
