@@ -68,19 +68,21 @@ const earned = ({ each = '', asks = '', isDaily, places, says, isStaged, steps =
     ...(isDaily && { personDayCount: 1 }),
     ...(places && { receiveCount: places }),
   }))
-const sold = ({ name, price, things, limit, isDaily, day }: Sale): Made => ({
+const sold = ({ name, price, before, things, limit, isDaily, day }: Sale): Made => ({
   desc: name,
   conditionMagic: words[price.in],
-  conditionMagicPars: [payOf(price)],
+  conditionMagicPars: [[...payOf(price), ...(before ? [before] : [])]],
   awardMagicPars: things,
   [isDaily ? 'personDayCount' : 'personCount']: limit,
   ...(day && { showCondition: `${day},0` }),
 })
-const bonus = ([target, things]: [number, Thing[]]): Made => ({
+const bonus = ([target, things]: [number, Thing[]], isDaily = false): Made => ({
   conditionMagic: BONUS,
   conditionMagicPars: [[target]],
   awardMagicPars: things,
+  ...(isDaily && { personDayCount: 1 }),
 })
+const rewardIds = ({ id }: Plan, i: number): string => `${id}_${i + 1}`
 
 /** The rewards of those that come by the server's word stand in a table of their own. */
 export const rewardsOf = (isOpera: boolean): SubActiveRow[] =>
@@ -91,14 +93,24 @@ export const rewardsOf = (isOpera: boolean): SubActiveRow[] =>
         ...ranked(plan),
         ...earned(plan),
         ...(plan.sells ?? []).map(sold),
-        ...(plan.bonuses ?? []).map(bonus),
+        ...(plan.bonuses ?? []).map(step => bonus(step, plan.isDaily)),
       ].map((row, i) => ({
         pid: plan.id,
-        id: `${plan.id}_${i + 1}`,
+        id: rewardIds(plan, i),
         index: i + 1,
         ...row,
       })),
     )
+
+/** What a purchase counts, where that isn't one. */
+export const points: string = plans
+  .flatMap(plan => {
+    const before = plan.steps?.length ?? 0
+    return (plan.sells ?? []).flatMap(({ points }, i) =>
+      points ? `${rewardIds(plan, before + i)}:${points}` : [],
+    )
+  })
+  .join(';')
 
 // ---- what is sold for real money ----
 

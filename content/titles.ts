@@ -140,6 +140,14 @@ export const titles: readonly Title[] = [
     from: 120,
     how: '开服前七天累计真实充值满5000元',
   },
+  {
+    id: 1030,
+    name: '锦绣年华',
+    rank: 2,
+    colors: rose,
+    from: 100,
+    how: '“锦衣礼包”购满五份相赠',
+  },
 ]
 /** Its id in the tables. */
 export const idOf = ({ id, key = String(id) }: Pick<Title, 'id' | 'key'>): string => key

@@ -1,9 +1,10 @@
 // The rewards of activities: what each asks for, how far a player has come, and the claim. When activities run
 // stands in `schedule.ts`.
-import { table } from '../content/tables'
+import { row, table } from '../content/tables'
 import type { Body, Message } from '../protocol/codec'
 import { ProtoId } from '../protocol/ids'
 import { BONUS, isSold as isBought, priceOf } from '../src/activities/offers/pay'
+import { POINTS, readPoints } from '../src/activities/offers/points'
 import { holds } from '../src/activities/state/openRules'
 import { OWN } from '../src/activities/state/own'
 import type { SubActiveRow } from '../src/activities/tables'
@@ -149,15 +150,27 @@ function tallyOf(day: number, tally: Tally | undefined, { personDayCount }: SubA
 const timesGot = (player: Player, reward: SubActiveRow, day = player.game.today): number =>
   tallyOf(day, partOf(player, reward.pid)?.got?.[reward.id], reward)
 
+/** Whatever is bought in these counts for that activity, too. */
+const feeding = (activity: string): string[] =>
+  table('OpenSvrActiveCfg').flatMap(({ id, giftToFuli }) => (giftToFuli === activity ? id : []))
+
+const points = readPoints(row('HuoDongConstCfg', POINTS)?.value)
+const inPoints = new Set(rewards.flatMap(({ id, pid }) => (points.has(id) ? pid : [])))
+const worthOf = ({ id, pid }: SubActiveRow): number => (inPoints.has(pid) ? (points.get(id) ?? 0) : 1)
+
 /** How far the player has come with what the reward asks for. */
 function progressOf(player: Player, reward: SubActiveRow, day = player.game.today): number {
   const { game } = player
   const { pid, conditionMagic = '' } = reward
   const part = partOf(player, pid)
   if (conditionMagic === BONUS)
-    return rewardsOf(pid)
+    return [pid, ...feeding(pid)]
+      .flatMap(rewardsOf)
       .filter(isBought)
-      .reduce((sum, { id }) => sum + (part?.got?.[id]?.all ?? 0), 0)
+      .reduce((sum, offer) => {
+        const tally = partOf(player, offer.pid)?.got?.[offer.id]
+        return sum + worthOf(offer) * tallyOf(day, tally, reward)
+      }, 0)
   return conditionOf(game, conditionMagic) === 'counted'
     ? tallyOf(day, part?.counts?.[conditionMagic], reward)
     : measure(player, conditionMagic)

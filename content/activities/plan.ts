@@ -58,11 +58,15 @@ export interface Sale {
   name: string
   price: Price
   things: Thing[]
+  /** What it costs at other times, in the same coins. */
+  before?: number
   /** How often, in all or each day. */
   limit: number
   isDaily?: boolean
   /** From that day of the server on. */
   day?: number
+  /** What one of it counts toward the bonuses, where they ask for points. */
+  points?: number
 }
 /** What one pays with, and how much; for real money also the id of the gift that is sold, which no other has. */
 export type Price = { in: 'charms' | 'ingots'; count: number } | { in: 'yuan'; count: number; gift: number }

@@ -1,4 +1,5 @@
 import type { Active_Type } from '../config/enums'
+import type { Param } from '../config/tables'
 import type { ActiveRow } from '../world/tables'
 
 type Cell = string | number
@@ -124,6 +125,7 @@ declare module '../config/tables' {
     OperaSubActiveCfg: SubActiveRow
     /** The same for one edition, whose id is `pid`. */
     ActivePlatfromCfg: GameActivityRow & { pid: string }
+    HuoDongConstCfg: Param
     ChaoZhiCfg: GiftStep
     AnQiFuLiCfg: WeaponOffer
   }

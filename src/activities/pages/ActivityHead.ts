@@ -21,7 +21,8 @@ export default class ActivityHead extends ComponentBase {
   show({ activeName = '', desc = '', activenameimg, iconLeft }: ActivityRow): void {
     this.activityName.text = activeName
     this.activityInfo.text = desc
-    const picture = activenameimg ?? iconLeft ?? 'huodong'
+    // some pages find there what they show, one id after the other
+    const picture = [activenameimg, iconLeft].find(name => name && !name.includes(',')) ?? 'huodong'
     void this.tagSpr.load(RemoveLoadUtils.getImgUrl(picture, '', IMG_URL_TYPE.KFHUIMG_NAME))
   }
 

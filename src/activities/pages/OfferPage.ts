@@ -28,12 +28,14 @@ export abstract class OfferPage extends ActivityPage {
     this.giftList.scrollTo(0)
   }
 
-  /** How often something was bought here, in all. */
+  /** How far the player is toward the rewards for purchases: how often it has bought something here, or its points. */
   get bought(): number {
-    const counts = this.#rows.map(row => (row.conditionMagic === BONUS ? 0 : this.countOf(row)))
-    return counts.reduce((sum, count) => sum + count, 0)
+    return Number(this.count)
   }
-  #rows: readonly SubActiveRow[] = []
+
+  protected worthOf(_row: SubActiveRow): number {
+    return 1
+  }
 
   protected countOf({ pid, id }: SubActiveRow): number {
     return ActiveManager.instance.getSubActiveData(pid, id)?.count ?? 0
@@ -52,7 +54,6 @@ export abstract class OfferPage extends ActivityPage {
     )
   }
   protected draw(rows: readonly SubActiveRow[]): void {
-    this.#rows = rows
     const isBonus = ({ conditionMagic }: SubActiveRow) => conditionMagic === BONUS
     this.giftList.data = rows.filter(row => !isBonus(row)).map(row => this.offerOf(row))
     this.drawBonuses(rows.filter(isBonus))
@@ -96,6 +97,7 @@ export abstract class OfferPage extends ActivityPage {
     const { pid, id } = row
     const manager = ActiveManager.instance
     const count = this.countOf(row) + 1
+    this.count = String(this.bought + this.worthOf(row))
     const limit = this.limitOf(row)
     manager.updateSubActiveCount(pid, id, false, count, limit ?? undefined)
     if (count === limit) manager.updateSubActiveStatus(pid, id, Active_HasGet, true, count, limit)

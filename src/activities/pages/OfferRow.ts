@@ -16,6 +16,8 @@ export interface Offer {
   limit: readonly [left: number, most: number] | null
   /** The goods on show. */
   goods: SubActiveRow['awardMagicPars']
+  /** Said in place of the limit. */
+  note?: string
   buy(): void
 }
 
@@ -35,9 +37,9 @@ export default class OfferRow extends Row<Offer> {
   readonly sold = this.child('sold')
 
   show(offer: Offer): void {
-    const { row, price, status, limit, goods = [] } = offer
+    const { row, price, status, limit, goods = [], note } = offer
     this.giftName.text = row.desc ?? ''
-    this.limitNum.text = limitText(offer)
+    this.limitNum.text = note ?? limitText(offer)
     this.rewardlist.data = goods
     const isSold = status === ACTIVE_STATUS.Active_HasGet
     this.sold.active = isSold

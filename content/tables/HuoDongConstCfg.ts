@@ -1,0 +1,4 @@
+import { points } from '../activities'
+import { params } from '../rows'
+
+export default params('HuoDongConstCfg', { moPoGiftRewardShenHunMap: points })

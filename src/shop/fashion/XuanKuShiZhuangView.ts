@@ -1,0 +1,40 @@
+import type { PageParams } from '../../activities/pages/ActivityPage'
+import { OfferPage } from '../../activities/pages/OfferPage'
+import { DataManager } from '../../config/DataManager'
+import { GameUtils } from '../../core/GameUtils'
+import { MyLog } from '../../core/MyLog'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import RoleModelComp from '../../world/figures/RoleModelComp'
+import './fashion.css'
+
+/** Dresses and weapons for show, as the player would look in them. */
+export default class XuanKuShiZhuangView extends OfferPage {
+  readonly show = this.child('show')
+  readonly title = this.part('show/title', EffectUIComp)
+  readonly usermodel = this.part('show/usermodel', RoleModelComp)
+
+  override refresh(params?: PageParams | null): void {
+    super.refresh(params)
+    if (this.data) this.#dress(this.data.activenameimg)
+  }
+
+  /** A title, a dress and a weapon, by their ids. */
+  #dress(ids?: string): void {
+    this.show.active = Boolean(ids)
+    if (!ids) {
+      MyLog.error('未配置时装显示数据')
+      return
+    }
+    const [title = '', cloth = '', weapon = ''] = ids.split(',')
+    const effect = DataManager.getData('TitleCfg', title)?.resId
+    if (effect) this.title.play(effect)
+    this.usermodel.changeRes({
+      clothId: GameUtils.getFashionShowId(cloth),
+      weaponId: GameUtils.getFashionShowId(weapon),
+      wingId: -1,
+      hunhuanLv: -1,
+      hatId: -1,
+      shieldId: -1,
+    })
+  }
+}

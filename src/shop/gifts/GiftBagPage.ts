@@ -1,0 +1,15 @@
+import Milestones from '../../activities/pages/Milestones'
+import { OfferPage } from '../../activities/pages/OfferPage'
+import type { SubActiveRow } from '../../activities/tables'
+
+/** Gift bags, and under them what comes with so many of them. */
+export abstract class GiftBagPage extends OfferPage {
+  readonly timesRewards = this.part('timesRewards', Milestones)
+
+  protected override drawBonuses(rows: readonly SubActiveRow[]): void {
+    this.timesRewards.show(
+      rows.map(row => this.milestoneOf(row)),
+      this.bought,
+    )
+  }
+}

@@ -1,0 +1,95 @@
+import { Pay, priceOf } from '../../activities/offers/pay'
+import { canPay, purchase } from '../../activities/offers/purchase'
+import { ActivityPage } from '../../activities/pages/ActivityPage'
+import { Cell } from '../../activities/pages/RewardRow'
+import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
+import { ActiveManager } from '../../activities/state/ActiveManager'
+import type { SubActiveRow } from '../../activities/tables'
+import { ACTIVE_STATUS, COLOR_CONST, POP_CHECK_CONST } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { HtmlUtils } from '../../core/HtmlUtils'
+
+const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+const { GREEN, RED } = COLOR_CONST
+/** It isn't sold for real money. */
+const unitOf = (kind: Pay): string => (kind === Pay.CHARMS ? '灵符' : '元宝')
+
+/** One bag at less than its price, so many a day. What comes with many of them waits on a page of its own. */
+export default class LongHunLiBaoView extends ActivityPage {
+  readonly common = this.label('common')
+  readonly content = this.list('content', Cell)
+  readonly oldLab = this.label('oldLab')
+  readonly newLab = this.label('newLab')
+  readonly buyBtn = this.button('buyBtn', () => this.#buy())
+  readonly txtBuyDayTimes = this.rich('txtBuyDayTimes')
+  readonly total = this.label('total')
+  readonly txtBuyCount = this.label('txtBuyCount')
+  /** Bags bought, as the rewards for them count. */
+  #all = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    // the purse
+    events.addEvent(EventType.ATTR_CHANGE, () => this.updateRed())
+    events.addEvent(EventType.RECHARGE_SUCCESS, () => this.requestRes())
+  }
+  override requestRes(): void {
+    super.requestRes()
+    const { giftToFuli } = this.data ?? {}
+    if (!giftToFuli) return
+    ActiveManager.instance.sendMsg(giftToFuli, (_, reply, result) => {
+      if (result !== 0 || !reply) return
+      ActiveManager.instance.noteRewards(giftToFuli, reply)
+      this.#all = Number(reply.count)
+      this.updateRed()
+    })
+  }
+
+  protected draw([bag]: readonly SubActiveRow[]): void {
+    this.common.text = this.data?.txts ?? ''
+    if (!bag) return
+    const price = priceOf(bag)
+    const before = bag.conditionMagicPars?.[0]?.[2]
+    const unit = unitOf(price[0])
+    this.content.data = bag.awardMagicPars ?? []
+    this.oldLab.text = before === undefined ? '' : `原价:${before}${unit}`
+    this.newLab.text = `现价:${price[1]}${unit}`
+    const isPaid = canPay(price)
+    this.newLab.color = isPaid ? GREEN : RED
+
+    const most = bag.personDayCount ?? 0
+    const today = ActiveManager.instance.getSubActiveData(bag.pid, bag.id)?.count ?? 0
+    const isSold = this.statusOf(bag) === Active_HasGet
+    this.txtBuyDayTimes.text = most
+      ? `每日限购：${HtmlUtils.setColor(`${today}/${most}次`, today < most ? GREEN : RED)}`
+      : ''
+    this.buyBtn.interactable = !isSold
+    this.buyBtn.mark('news', isPaid && !isSold && today < most)
+    this.#drawWelfare()
+  }
+
+  /** How many more it takes to the next reward; nothing once all were claimed. */
+  #drawWelfare(): void {
+    const rewards = ActiveConfigManager.getOpenSvrSubActive(this.data?.giftToFuli ?? '-')
+    const next = rewards.find(row => this.statusOf(row) === Active_NotGet)
+    const isDue = rewards.some(row => this.statusOf(row) === Active_CanGet)
+    const more = isDue ? 0 : Number(next?.conditionMagicPars?.[0]?.[0] ?? 0) - this.#all
+    const isShown = isDue || next !== undefined
+    this.total.text = isShown ? `累计购买达到${this.#all}次，` : ''
+    this.txtBuyCount.text = isShown ? `再购买${more}次可领取奖励` : ''
+    this.txtBuyCount.color = isDue ? GREEN : RED
+  }
+
+  #buy(): void {
+    const [bag] = ActiveConfigManager.getOpenSvrSubActive(this.data?.id ?? '-')
+    if (!bag) return
+    purchase({
+      price: priceOf(bag),
+      from: { id: bag.pid, subid: bag.id },
+      check: POP_CHECK_CONST.KAIFUHUODONG_BUYGIFT,
+      order: () => ActiveManager.instance.sendMsgReward(bag.pid, bag.id, () => this.requestRes()),
+    })
+  }
+}

@@ -1,0 +1,35 @@
+import { POINTS, readPoints } from '../../activities/offers/points'
+import type { ActivityState } from '../../activities/pages/ActivityPage'
+import type { Milestone } from '../../activities/pages/Milestones'
+import type { Offer } from '../../activities/pages/OfferRow'
+import type { SubActiveRow } from '../../activities/tables'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { GiftBagPage } from './GiftBagPage'
+
+/** Each bag brings points, too, and the points of a day bring more. */
+export default class MoPoLiBaoView extends GiftBagPage {
+  readonly #points = readPoints(DataManager.getData('HuoDongConstCfg', POINTS)?.value)
+
+  protected override leftTime(): null {
+    return null
+  }
+  protected override onState(state: ActivityState): void {
+    if (state.list.length) super.onState(state)
+  }
+
+  protected override worthOf({ id }: SubActiveRow): number {
+    return this.#points.get(id) ?? 0
+  }
+  protected override offerOf(row: SubActiveRow): Offer {
+    const points = this.worthOf(row)
+    const note = points ? HtmlUtils.setColorAndText(`赠送${points}点魔魄值`, COLOR_CONST.GREEN) : ''
+    return { ...super.offerOf(row), limit: null, note, goods: row.awardMagicPars?.slice(0, 1) }
+  }
+  protected override milestoneOf(row: SubActiveRow): Milestone {
+    const milestone = super.milestoneOf(row)
+    const { target } = milestone
+    return { ...milestone, text: `${Math.min(this.bought, target)}/${target}` }
+  }
+}

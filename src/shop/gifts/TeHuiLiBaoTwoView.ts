@@ -1,0 +1,12 @@
+import type { SubActiveRow } from '../../activities/tables'
+import { GiftBagPage } from './GiftBagPage'
+
+/** Bags with a reward for every few that one buys. */
+export default class TeHuiLiBaoTwoView extends GiftBagPage {
+  readonly txt_all_times = this.label('txt_all_times')
+
+  protected override drawBonuses(rows: readonly SubActiveRow[]): void {
+    super.drawBonuses(rows)
+    this.txt_all_times.text = `${this.bought}次`
+  }
+}
