@@ -48,6 +48,8 @@ export const activityRows: OpenSvrActiveRow[] = plans.map((plan, i) => {
   }
 })
 
+/** A kind of condition: one of some others was reached. */
+const ONE_REACHED = 3
 const words = { yuan: 'buyRmb', charms: 'buyGold', ingots: 'buyMoney' }
 type Made = Pick<SubActiveRow, 'conditionMagic' | 'conditionMagicPars' | 'awardMagicPars'> &
   Partial<SubActiveRow>
@@ -68,14 +70,25 @@ const earned = ({ each = '', asks = '', isDaily, places, says, isStaged, steps =
     ...(isDaily && { personDayCount: 1 }),
     ...(places && { receiveCount: places }),
   }))
-const sold = ({ name, price, before, things, limit, isDaily, day }: Sale): Made => ({
+const sold = ({ name, price, before, things, limit, isDaily, day, after }: Sale): Made => ({
   desc: name,
   conditionMagic: words[price.in],
   conditionMagicPars: [[...payOf(price), ...(before ? [before] : [])]],
   awardMagicPars: things,
   [isDaily ? 'personDayCount' : 'personCount']: limit,
   ...(day && { showCondition: `${day},0` }),
+  ...(after && { showConditions: [ONE_REACHED], showConditionsPars: [after] }),
 })
+/** Whatever has two prices has two rows. */
+function twins(plan: Plan, sale: Sale, i: number): Made[] {
+  const { or } = sale
+  if (!or) return [sold(sale)]
+  const [first, second] = [i, i + 1].map(place => rewardIds(plan, place))
+  return [
+    { ...sold(sale), ...(second && { twin: second }) },
+    { ...sold({ ...sale, price: or }), ...(first && { twin: first }) },
+  ]
+}
 const bonus = ([target, things]: [number, Thing[]], isDaily = false): Made => ({
   conditionMagic: BONUS,
   conditionMagicPars: [[target]],
@@ -92,7 +105,7 @@ export const rewardsOf = (isOpera: boolean): SubActiveRow[] =>
       [
         ...ranked(plan),
         ...earned(plan),
-        ...(plan.sells ?? []).map(sold),
+        ...(plan.sells ?? []).flatMap((sale, i) => twins(plan, sale, i)),
         ...(plan.bonuses ?? []).map(step => bonus(step, plan.isDaily)),
       ].map((row, i) => ({
         pid: plan.id,
@@ -122,10 +135,11 @@ const bags: Bag[] = [
     ),
   ),
 ]
-export const gifts: GiftRow[] = bags.map(({ gift, yuan }) => ({
+export const gifts: GiftRow[] = bags.map(({ gift, yuan, things }) => ({
   id: gift,
   goodId: `gift${gift}`,
   price: yuan,
+  ...(things && { itemId: things }),
 }))
 export const recharges: RechargeRow[] = bags.map(({ gift, name, yuan }) =>
   product(rechargeOf(gift), `gift${gift}`, name, yuan),

@@ -147,8 +147,11 @@ function tallyOf(day: number, tally: Tally | undefined, { personDayCount }: SubA
   return tally?.day === day ? tally.today : 0
 }
 
-const timesGot = (player: Player, reward: SubActiveRow, day = player.game.today): number =>
-  tallyOf(day, partOf(player, reward.pid)?.got?.[reward.id], reward)
+function timesGot(player: Player, reward: SubActiveRow, day = player.game.today): number {
+  const { got = {} } = partOf(player, reward.pid) ?? {}
+  const ids = reward.twin ? [reward.id, reward.twin] : [reward.id]
+  return ids.reduce((sum, id) => sum + tallyOf(day, got[id], reward), 0)
+}
 
 /** Whatever is bought in these counts for that activity, too. */
 const feeding = (activity: string): string[] =>
@@ -197,9 +200,12 @@ function statusOf(player: Player, reward: SubActiveRow, day = player.game.today)
   const target = Number(conditionMagicPars?.[0]?.[0] ?? 1)
   return progressOf(player, reward, day) >= target ? Active_CanGet : Active_NotGet
 }
-function isShown({ game }: Player, { showCondition }: SubActiveRow): boolean {
+function isShown(player: Player, { showCondition, showConditionsPars: pars }: SubActiveRow): boolean {
   const [day = 0, lives = 0] = showCondition?.split(',').map(Number) ?? []
-  return openDay(game) >= day && lives <= 0
+  const [activity = '', ...others] = (pars?.[0] ?? []).map(String)
+  const hasOne = () =>
+    rewardsOf(activity).some(other => others.includes(other.id) && timesGot(player, other) > 0)
+  return openDay(player.game) >= day && lives <= 0 && (!others.length || hasOne())
 }
 
 // ---- asking and claiming ----

@@ -58,6 +58,10 @@ export interface Sale {
   name: string
   price: Price
   things: Thing[]
+  /** Another way to pay for the same, which has a row of its own. For the first thing that a plan sells. */
+  or?: Price
+  /** An activity, and those of its rows of which one has to have been reached. */
+  after?: string[]
   /** What it costs at other times, in the same coins. */
   before?: number
   /** How often, in all or each day. */
@@ -85,6 +89,8 @@ export interface Bag {
   gift: number
   name: string
   yuan: number
+  /** What is in it, where its window reads that from the gift. */
+  things?: Thing[]
 }
 /** Their ids are none of a gift. */
 export const rechargeOf = (gift: number): number => 10_000 + gift

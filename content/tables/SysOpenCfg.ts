@@ -162,6 +162,15 @@ const offers = atTop(2, [
   system('so_kftouzi', '投资', 'touzi', PANEL_ID.TouZiPanel, during('touzi01')),
   system('so_guanming', '冠名', 'guanming', PANEL_ID.GuanMingPanel, during('kf_guanming')),
   system('so_hongbaohuishou1', '回收', 'hongbao', PANEL_ID.HBRecyclePanel),
+  system('so_bafujihua', '霸服', 'bafu', PANEL_ID.BaFuPanel, during('bfjh')),
+  system('so_cjsj', '神技', 'shenji', PANEL_ID.SuperShenJiPanel, during('cjsj')),
+  system('so_xianshifuli', '惊喜', 'xianshi', PANEL_ID.XianShiJingXiPanel, { showEffct: 1 }),
+  system('so_anqifuli', '暗器', 'anqi', PANEL_ID.AnQiFuLiPanel, {
+    // while there is an offer for the player
+    openType: 30,
+    openPars: [],
+    showEffct: 1,
+  }),
   system('so_xingyunxing', '幸运星', 'xingyun', PANEL_ID.ZanzhuHuodongPanel),
   system('so_jubaolingfu', '聚宝盆', 'jubaopen', PANEL_ID.JuBaoPenPanel),
   system('so_sdhuodong', '双旦', 'shuangdan', PANEL_ID.SDActivityPanel, during('hd_sdkh')),
@@ -241,6 +250,7 @@ const pages: SysOpenRow[] = [
   page('so_shejiao', 2, PANEL_ID.TeamPanel, 'so_zudui', '组队'),
   beside('so_paimai', PANEL_ID.BaitanPanel, 'so_baitan', '摆摊'),
   page('so_zuanshi', 4, PANEL_ID.RechargePanel, 'so_chongzhi', '充值'),
+  page('so_bafujihua', 4, PANEL_ID.BaFuPanel, 'so_chaozhihaoli', '超值豪礼'),
   page('so_tequan', 2, PANEL_ID.ZanzhuView, 'so_zanzhu', '赞助'),
   page('so_zuanshi', 1, PANEL_ID.ShopPanel, 'so_jintiao', '灵符商城'),
   page('so_zuanshi', 2, PANEL_ID.ShopPanel, 'so_rongyu', '荣誉商城'),

@@ -6,8 +6,7 @@ export default feature({
   requests: {
     [ProtoId.C_5]: player => player.game.welcome(player),
     [ProtoId.C_6]: () => null,
-    // no offer, no trials
-    [ProtoId.C_228]: () => ({}),
+    // no trials
     [ProtoId.C_274]: () => ({}),
   },
 })

@@ -9,7 +9,7 @@ import { BAG, giveAll, type Item, inBag, itemAt, needRoomFor, spend } from '../b
 import { pay, teach } from '../character'
 import { giveFashion } from '../character/fashion'
 import { giveTitle } from '../character/titles'
-import { study } from '../combat/skills'
+import { giveSkill, study } from '../combat/skills'
 import { choiceOf } from '../core/settings'
 import { openFireworks } from '../events/fireworks'
 import { feature } from '../feature'
@@ -58,6 +58,8 @@ const effects: Record<string, (player: Player, parameter: number, count: number)
   M_AddPackage: (player, slots, count) => expand(player, 'bagMax', slots * count),
   M_AddStorage: (player, slots, count) => expand(player, 'storageMax', slots * count),
   M_StudySkill: study,
+  /** That of the player's job: the three stand side by side. */
+  M_LearnSkill: (player, id) => giveSkill(player, id + player.role.job, 3),
   M_AddFashion: (player, id) => giveFashion(player, String(id)),
   M_AddTitle: (player, id) => giveTitle(player, String(id)),
   M_CallGuild: callGuild,

@@ -52,6 +52,6 @@ export const standingOf = (player: Player): Standing => ({
   feishengLv: player.role.ascension ?? 0,
   verediLv: player.role.land ?? 0,
   // nobody can have these yet
-  isOfferedWeapons: () => false,
+  isOfferedWeapons: () => Object.values(player.role.weaponPacks ?? {}).some(({ is }) => is === 0),
   mayInvest: () => false,
 })

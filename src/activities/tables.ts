@@ -70,6 +70,8 @@ export interface SubActiveRow {
   receiveCount?: number
   personCount?: number
   personDayCount?: number
+  /** The same for another price: one has one of the two. */
+  twin?: string
   // what single pages read
   pos?: Cell[]
   rewards?: [item: Cell, count: number][]
@@ -105,16 +107,23 @@ declare module '../world/tables' {
 
 /** A step of the ladder of gifts, under its number. */
 export interface GiftStep {
+  gear: number
   /** What must have been paid in all, in cents. */
   needRmb: number
+  rebate_item: [item: string, count: number][]
 }
 
 /** An offer of hidden weapons. */
 export interface WeaponOffer {
   id: string
-  /** Minutes until it shows, and until it ends. */
+  /** The weapon that it is about, and the gift that is sold. */
+  anqiId: number
+  getPar: number
+  /** For how many minutes it shows, and how many minutes after it was granted it ends. */
   time: number
   time1: number
+  /** For the server: the level that it comes with. */
+  level: number
 }
 
 declare module '../config/tables' {

@@ -57,6 +57,9 @@ export interface SkillRow extends Gifts {
   desc1?: string
   desc2?: string
   desc3?: string
+  /** What whoever has it gains besides, as gear gives it. */
+  magicAttr?: string[]
+  magicAttrPars?: string[]
   /** 0 active, 1 passive, 2 combo, 3 ultimate. */
   type: 0 | 1 | 2 | 3
   /** A `JOB`, 3 for all, others for monsters. */

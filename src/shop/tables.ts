@@ -1,5 +1,12 @@
 import type { Param } from '../config/tables'
 
+declare module '../items/tables' {
+  interface ItemRow {
+    /** The text of the force that comes with it: a row of `FakeSkillCfg`. */
+    tipsskill?: string
+  }
+}
+
 declare module '../ui/tables' {
   interface ShopGoods {
     /** 1 is shown on its page of the shop; others are sold elsewhere. */

@@ -78,8 +78,8 @@ test('a group tells whole days as long as there are two, then counts, and closes
 test('the ladder of gifts tells what the next one takes', () => {
   const ladder = () => statusOf(row('so_chaozhihaoli'))?.text
   DataManager.setTable('ChaoZhiCfg', [
-    ['1', { needRmb: 10_000 }],
-    ['2', { needRmb: 20_000 }],
+    ['1', { gear: 1, needRmb: 10_000, rebate_item: [] }],
+    ['2', { gear: 2, needRmb: 20_000, rebate_item: [] }],
   ])
   values.set(ATT.attr_totalRechargeGold, 9000)
   expect(ladder()).toBe('再充10元')

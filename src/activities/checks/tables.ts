@@ -106,9 +106,20 @@ export interface PlanTierRow {
 
 /** A gift that is offered for a short time. */
 export interface SurpriseRow {
-  /** 1: when the server says so; 2 and 3: for so much money or gold. */
+  id: string
+  name: string
+  /** 1: for a recharge of so many yuan meanwhile; 2 and 3: for so many ingots or charms; 4: the gift that real money buys. */
   get: number
   getPar: Cell
+  /** 101 keeps to itself how much is lacking. */
+  type?: number
+  /** On its button, and large. */
+  img1: string
+  img2: string
+  itemId: [item: string, count: number][]
+  /** For the server: the level that it comes with, and for how long. */
+  level: number
+  minutes: number
 }
 
 declare module '../../config/tables' {

@@ -1,0 +1,135 @@
+// The plan of the four swords, one after the other, and the ladder of gifts for all that was paid. A sword's force stays with
+// whoever has it.
+import type { GiftStep } from '../../src/activities/tables'
+import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import {
+  alwaysFrom,
+  boundCharms,
+  charms,
+  gear,
+  lessons,
+  type Plan,
+  purses,
+  revivals,
+  room,
+  type Thing,
+  yuan,
+} from './plan'
+
+interface Sword {
+  /** Of its activity. */
+  id: string
+  item: string
+  name: string
+  icon: string
+  skill: string
+  desc: string
+  magic: Record<string, string>
+  gift: number
+  yuan: number
+  charms: number
+  things: Thing[]
+}
+
+export const swords: Sword[] = [
+  {
+    id: 'kf_bfjh2',
+    item: '310901',
+    name: '威道之剑',
+    icon: 'broadsword',
+    skill: '威压',
+    desc: '剑出如山，攻击提高1%。',
+    magic: { attackRate: '0.01' },
+    gift: 9131,
+    yuan: 30,
+    charms: 1500,
+    things: [boundCharms(600), gear(85)],
+  },
+  {
+    id: 'kf_bfjh3',
+    item: '310902',
+    name: '帝道之剑',
+    icon: 'winged-sword',
+    skill: '帝威',
+    desc: '号令群雄，生命提高2%。',
+    magic: { hpRate: '0.02' },
+    gift: 9132,
+    yuan: 68,
+    charms: 3400,
+    things: [boundCharms(1500), revivals(5), gear(100)],
+  },
+  {
+    id: 'kf_bfjh4',
+    item: '310903',
+    name: '仁道之剑',
+    icon: 'relic-blade',
+    skill: '仁心',
+    desc: '仁者无敌，闪避提高3，生命提高1%。',
+    magic: { shanBiValue: '3', hpRate: '0.01' },
+    gift: 9133,
+    yuan: 128,
+    charms: 6400,
+    things: [boundCharms(3000), lessons(20), gear(120)],
+  },
+  {
+    id: 'kf_bfjh5',
+    item: '310904',
+    name: '圣道之剑',
+    icon: 'sword-altar',
+    skill: '圣裁',
+    desc: '圣光所指，攻击提高2%，暴击率提高2%。',
+    magic: { attackRate: '0.02', baoJiRate: '0.02' },
+    gift: 9134,
+    yuan: 198,
+    charms: 9900,
+    things: [boundCharms(5000), purses(50), gear(150)],
+  },
+]
+/** What the ladder has halfway up. */
+export const ring = {
+  item: '310905',
+  name: '攻速戒指',
+  icon: 'ring',
+  skill: '疾风',
+  desc: '指间生风，攻击速度提高3%。',
+  magic: { attackSpeedRate: '0.03' },
+  step: 4,
+}
+export const skillOf = (item: string): string => `jian${item}`
+
+const steps: [yuan: number, things: Thing[]][] = [
+  [6, [purses(5), lessons(3)]],
+  [30, [boundCharms(100), gear(85)]],
+  [98, [room, boundCharms(200), revivals(3)]],
+  [198, [[ring.item, 1], boundCharms(300)]],
+  [328, [boundCharms(500), gear(130)]],
+  [648, [boundCharms(1000), gear(150), purses(50)]],
+]
+export const ladder: GiftStep[] = steps.map(([yuan, things], i) => ({
+  gear: i + 1,
+  needRmb: yuan * 100,
+  rebate_item: things,
+}))
+
+export default swords.map((sword, i) => {
+  const before = swords[i - 1]?.id
+  return {
+    id: sword.id,
+    name: sword.name,
+    desc: sword.desc,
+    picture: 'shenbing',
+    when: alwaysFrom(1),
+    view: PANEL_ID.BaFuPanel,
+    more: { hdId: 'bfjh' },
+    sells: [
+      {
+        name: sword.name,
+        price: yuan(sword.gift, sword.yuan),
+        or: charms(sword.charms),
+        things: [[sword.item, 1], ...sword.things],
+        limit: 1,
+        ...(before && { after: [before, `${before}_1`, `${before}_2`] }),
+      },
+    ],
+  }
+}) satisfies Plan[]

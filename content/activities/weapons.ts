@@ -1,0 +1,50 @@
+// Packs for whoever has begun to hide weapons: each shows for half an hour, and not at once.
+import type { WeaponOffer } from '../../src/activities/tables'
+import { materialOf } from '../materials'
+import { type Bag, boundCharms, lessons, type Plan, purses, revivals, type Thing } from './plan'
+
+interface Pack extends Bag {
+  /** Comes with that level, about the weapon of that number. */
+  level: number
+  weapon: number
+  things: Thing[]
+}
+const needles = (count: number): Thing => [materialOf('so_anqi'), count]
+
+const packs: Pack[] = [
+  {
+    level: 162,
+    weapon: 2,
+    gift: 9121,
+    name: '暗器福利·梅花',
+    yuan: 12,
+    things: [boundCharms(350), needles(30), lessons(5)],
+  },
+  {
+    level: 178,
+    weapon: 5,
+    gift: 9122,
+    name: '暗器福利·子午',
+    yuan: 30,
+    things: [boundCharms(900), needles(80), purses(10)],
+  },
+  {
+    level: 196,
+    weapon: 8,
+    gift: 9123,
+    name: '暗器福利·千羽',
+    yuan: 68,
+    things: [boundCharms(2200), needles(200), purses(20), revivals(5)],
+  },
+]
+
+export const weaponOffers: WeaponOffer[] = packs.map(({ level, weapon, gift }) => ({
+  id: `aq${weapon}`,
+  anqiId: weapon,
+  getPar: gift,
+  time: 30,
+  time1: 40,
+  level,
+}))
+export const bags: Bag[] = packs
+export default [] satisfies Plan[]

@@ -1,0 +1,40 @@
+import { SKILL_DAODAOQIEGE, SKILL_HUTISHENDUN } from '../../src/config/constants'
+import { rows } from '../rows'
+import { passive, wild } from '../skills'
+
+/** They come at this level, and stay there. */
+const LEVEL = 3
+
+// One for each job.
+export default rows(
+  'SkillCfg',
+  { key: ['realId'] },
+  wild([
+    ...SKILL_DAODAOQIEGE.map(id => ({
+      id,
+      looks: 10070,
+      name: '刀刀切割',
+      desc: '每次攻击的6%化为切割，护甲无法抵挡。',
+      ...passive,
+      cuts: 6,
+      magicAttr: ['attackRate', 'baoJiRate'],
+      magicAttrPars: ['0.02', '0.01'],
+    })),
+    ...SKILL_HUTISHENDUN.map(id => ({
+      id,
+      looks: 10080,
+      name: '护体神盾',
+      desc: '被攻击时有10%概率形成护体神盾，格挡伤害。',
+      ...passive,
+      immune: 10,
+      magicAttr: ['hpRate', 'shanBiValue'],
+      magicAttrPars: ['0.03', '2'],
+    })),
+  ]).map(skill => ({
+    ...skill,
+    lv: LEVEL,
+    maxLv: LEVEL,
+    realId: `${skill.id}00${LEVEL}`,
+    vocation: (skill.id % 10) - 1,
+  })),
+)

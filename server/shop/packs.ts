@@ -1,0 +1,14 @@
+// Skills that come in packs: each makes stronger, too.
+import { row } from '../../content/tables'
+import { SKILL_DAODAOQIEGE, SKILL_HUTISHENDUN } from '../../src/config/constants'
+import { feature } from '../feature'
+
+export default feature({
+  *magics({ role: { skills = {}, job } }) {
+    for (const ids of [SKILL_DAODAOQIEGE, SKILL_HUTISHENDUN]) {
+      const id = ids[job] ?? 0
+      const { magicAttr = [], magicAttrPars = [] } = (skills[id] && row('SkillCfg', `${id}003`)) || {}
+      for (const [i, magic] of magicAttr.entries()) yield [magic, magicAttrPars[i] ?? '0']
+    }
+  },
+})

@@ -1,0 +1,12 @@
+import { PfManger } from '../../platform/channel/PfManger'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import SwordPlan from './SwordPlan'
+
+/** The plan of the four swords. Some editions also sell them for charms. */
+export default class BaFuPanel extends UIPanel {
+  readonly body = this.part('body', SwordPlan)
+
+  override refresh(page?: unknown): void {
+    this.body.open(page, PfManger.isDrovan)
+  }
+}

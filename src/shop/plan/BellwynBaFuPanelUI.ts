@@ -1,0 +1,11 @@
+import { UIPanel } from '../../ui/panels/UIPanel'
+import SwordPlan from './SwordPlan'
+
+/** The same plan where the swords cost real money alone. */
+export default class BellwynBaFuPanel extends UIPanel {
+  readonly body = this.part('body', SwordPlan)
+
+  override refresh(page?: unknown): void {
+    this.body.open(page, false)
+  }
+}

@@ -1,0 +1,247 @@
+import { ProtoId } from '../../../protocol/ids'
+import { checkChaoZhiHaoLiRed, checkHaveBFBM, paidInAll } from '../../activities/checks/ladder'
+import { checkIsShowSubOpenActivity } from '../../activities/checks/visibility'
+import { priceOf } from '../../activities/offers/pay'
+import { canPay, priceText } from '../../activities/offers/purchase'
+import { Cell } from '../../activities/pages/RewardRow'
+import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
+import { ActiveManager } from '../../activities/state/ActiveManager'
+import type { GiftStep, SubActiveRow } from '../../activities/tables'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { ACTIVE_STATUS, COLOR_CONST, MsgType } from '../../config/enums'
+import { format, Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import { Row } from '../../engine/page/View'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
+import { SysOpenManager } from '../../hud/systems/SysOpenManager'
+import { ItemManager } from '../../items/things/ItemManager'
+import { PfManger } from '../../platform/channel/PfManger'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { RechargeManager } from '../recharge/RechargeManager'
+
+const GROUP = 'bfjh'
+const LADDER = '攻速戒指'
+/** With this page the ladder is meant, wherever it stands. */
+const LADDER_PAGE = 4
+const { Active_HasGet } = ACTIVE_STATUS
+const { GREEN, RED, GRAY, DEFAULT_MAIN } = COLOR_CONST
+const pictures = ['broadsword', 'winged-sword', 'relic-blade', 'sword-altar'] as const
+
+/** A step of the plan: a sword, for real money, and maybe for charms. */
+interface Step {
+  place: number
+  name: string
+  rows: readonly SubActiveRow[]
+  isBought: boolean
+}
+interface Page {
+  text: string
+  isDue: boolean
+  step?: Step
+}
+
+class PageTab extends Row<Page> {
+  readonly caption = this.label('label')
+  show({ text, isDue }: Page): void {
+    this.caption.text = text
+    this.mark('news', isDue)
+  }
+}
+
+const nextGift = (): number => (GameAPI.selfData?.chaozhiGiftIndex ?? 0) + 1
+
+class GiftRow extends Row<GiftStep> {
+  readonly txt_condition = this.rich('txt_condition')
+  readonly rewardNode = this.list('rewardNode', Cell)
+  readonly btn_tz = this.button('btn_tz', () => this.#claim())
+  readonly img_ylq = this.child('img_ylq')
+
+  show({ gear, needRmb, rebate_item }: GiftStep): void {
+    const isHad = gear < nextGift()
+    const lacking = isHad ? 0 : Math.max(0, Math.ceil((needRmb - paidInAll()) / 100))
+    this.txt_condition.text = format(Lang.chaozhi_gift1, lacking ? RED : GREEN, lacking)
+    this.rewardNode.data = rebate_item
+    this.img_ylq.active = isHad
+    this.btn_tz.node.active = !isHad
+    this.btn_tz.text = lacking ? '未达成' : '领取奖励'
+    this.btn_tz.interactable = !lacking && gear === nextGift()
+    this.btn_tz.mark('news', !lacking && gear === nextGift())
+  }
+  #claim(): void {
+    const { gear } = this.data
+    if (gear > nextGift()) MsgManager.showError('e_chaozhihaoli')
+    else NetAPI.sendMsg(ProtoId.C_233, { intValue: gear })
+  }
+}
+
+/** Four swords, one after the other, and the ladder of gifts for all that was paid. */
+export default class SwordPlan extends ComponentBase {
+  static override readonly className: string = 'SwordPlan'
+
+  readonly tab_list = this.list('tab_list', PageTab)
+  readonly bafuNode = this.child('bafuNode')
+  readonly sword = this.sprite('bafuNode/sword')
+  readonly title = this.label('bafuNode/title')
+  readonly btn_tips = this.rich('bafuNode/btn_tips')
+  readonly items = this.list('bafuNode/items', Cell)
+  readonly buy_box = this.child('bafuNode/buy_box')
+  readonly buy_btn = this.button('bafuNode/buy_box/buy_btn', () => this.#pay())
+  readonly gold_buy_btn = this.button('bafuNode/buy_box/gold_buy_btn', () => this.#payWithCharms())
+  readonly note = this.child('bafuNode/note')
+  readonly received = this.child('bafuNode/received')
+  readonly bfEffect_sult = this.rich('bafuNode/bfEffect_sult')
+  readonly topup_list = this.list('topup_list', GiftRow)
+  #hasCharms = false
+  #steps: Step[] = []
+  #shown: Step | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    this.tab_list.selectedCallBack = (_tab, _index, _before, page) => page && this.#select(page)
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.RECHARGE_SUCCESS, () => this.#ask())
+    events.addEvent(EventType.CHAOZHI_GIFT_CHANGE, () => {
+      this.#drawTabs()
+      this.#drawLadder()
+      checkHaveBFBM()
+    })
+    events.addEvent(EventType.ATTR_CHANGE, changes => {
+      if (!(ATT.attr_totalRechargeGold in changes)) return
+      this.#drawTabs()
+      this.#drawLadder()
+    })
+  }
+
+  open(page: unknown, hasCharms: boolean): void {
+    this.#hasCharms = hasCharms
+    this.#read()
+    this.#drawTabs()
+    const isLadder = Number(page) === LADDER_PAGE || !this.#steps.length
+    this.tab_list.select(isLadder ? this.#steps.length : this.#current())
+    this.#ask()
+  }
+
+  /** How the swords stand, by the server's word. */
+  #ask(): void {
+    for (const { id } of ActiveConfigManager.getOpenSvrByHdId(GROUP))
+      ActiveManager.instance.sendMsg(id, (_, reply, result) => {
+        if (result !== 0 || !reply || !this.isValid) return
+        ActiveManager.instance.noteRewards(id, reply)
+        const before = this.#current()
+        this.#read()
+        this.#drawTabs()
+        RedPointManager.getInstance().checkRedPointById(RedPointId.bafuzhuli)
+        if (!this.#shown) return
+        // on to the next one
+        if (this.#current() === before) this.#drawSword(this.#steps[this.#shown.place] ?? this.#shown)
+        else this.tab_list.select(this.#current())
+      })
+  }
+
+  #read(): void {
+    const manager = ActiveManager.instance
+    const hasPaid = Number(GameAPI.getPlayerValue(ATT.attr_ZRMB)) > 0
+    const all = ActiveConfigManager.getOpenSvrByHdId(GROUP).map(({ id, activeName = '' }, place): Step => {
+      const rows = ActiveConfigManager.getOpenSvrSubActive(id)
+      const isBought = rows.some(row => manager.getSubActiveStatus(id, row.id) === Active_HasGet)
+      return { place, name: activeName, rows, isBought }
+    })
+    // some editions show them one by one, to whoever has paid before
+    const isShown = ({ rows }: Step) =>
+      hasPaid && rows.some(({ pid, id }) => checkIsShowSubOpenActivity(pid, id))
+    this.#steps = all.filter(step => step.rows.length > 0 && (!PfManger.isDrovan || isShown(step)))
+  }
+  /** The next one to buy, or the last. */
+  #current(): number {
+    const next = this.#steps.findIndex(({ isBought }) => !isBought)
+    return next < 0 ? this.#steps.length - 1 : next
+  }
+
+  #drawTabs(): void {
+    const next = this.#steps[this.#current()]
+    const isLadderDue = SysOpenManager.instance.isOpenById('so_chaozhihaoli') && checkChaoZhiHaoLiRed()
+    this.tab_list.data = [
+      ...this.#steps.map(step => ({
+        text: step.name,
+        isDue:
+          this.#hasCharms && step === next && !step.isBought && step.rows.some(row => canPay(priceOf(row))),
+        step,
+      })),
+      { text: LADDER, isDue: isLadderDue },
+    ]
+  }
+
+  #select({ step }: Page): void {
+    if (step && step.place > this.#current()) {
+      MsgManager.showMsg(`请先购买${this.#steps[step.place - 1]?.name}`, MsgType.MOUSE_POS)
+      this.tab_list.select(this.#current())
+      return
+    }
+    this.#shown = step
+    this.bafuNode.active = step !== undefined
+    this.topup_list.node.active = !step
+    if (step) this.#drawSword(step)
+    else this.#drawLadder()
+  }
+
+  #drawSword(step: Step): void {
+    this.#shown = step
+    const [money, charms] = step.rows
+    if (!money) return
+    this.sword.show({ icon: pictures[step.place] ?? pictures[0], color: '#f2c14e' })
+    this.title.text = step.name
+    this.items.data = money.awardMagicPars ?? []
+    this.btn_tips.text = skillText(money, step.isBought)
+    this.buy_box.active = !step.isBought
+    this.received.active = step.isBought
+    this.buy_btn.text = priceText(priceOf(money)) || '99元购买'
+    const isForCharms = this.#hasCharms && charms !== undefined
+    this.gold_buy_btn.node.active = isForCharms
+    this.note.active = isForCharms && !step.isBought
+    if (charms) {
+      this.gold_buy_btn.text = priceText(priceOf(charms))
+      this.gold_buy_btn.mark('news', canPay(priceOf(charms)))
+    }
+    const bought = this.#steps.filter(({ isBought }) => isBought).length
+    const names = this.#steps.map(({ name, isBought }) =>
+      HtmlUtils.setColor(name, isBought ? GREEN : DEFAULT_MAIN),
+    )
+    const count = HtmlUtils.setColor(bought, bought === this.#steps.length ? GREEN : RED)
+    this.bfEffect_sult.text = `${names.join('　')}<br/>激活进度: ${count}/${this.#steps.length}`
+  }
+
+  /** What can still be had comes first. */
+  #drawLadder(): void {
+    const [all, next] = [rows('ChaoZhiCfg'), nextGift()]
+    this.topup_list.data = [
+      ...all.filter(({ gear }) => gear >= next),
+      ...all.filter(({ gear }) => gear < next),
+    ]
+  }
+
+  #pay(): void {
+    const [money] = this.#shown?.rows ?? []
+    if (money) RechargeManager.sendRechargeById(String(priceOf(money)[1]), { id: money.pid, subid: money.id })
+  }
+  #payWithCharms(): void {
+    const charms = this.#shown?.rows[1]
+    if (charms) ActiveManager.instance.sendMsgReward(charms.pid, charms.id, () => this.#ask())
+  }
+}
+
+/** The force that comes with a sword. */
+function skillText({ awardMagicPars = [] }: SubActiveRow, isBought: boolean): string {
+  const item = ItemManager.getCfgById(awardMagicPars[0]?.[0] ?? '')
+  const skill = DataManager.getData('FakeSkillCfg', item?.tipsskill ?? '')
+  return skill
+    ? `${HtmlUtils.setColor(`${skill.name}：`, GREEN)}${HtmlUtils.setColor(skill.desc, isBought ? GREEN : GRAY)}`
+    : ''
+}

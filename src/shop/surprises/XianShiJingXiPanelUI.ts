@@ -1,0 +1,147 @@
+import type { TimeLimit } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { caches } from '../../activities/checks/caches'
+import type { SurpriseRow } from '../../activities/checks/tables'
+import { Pay } from '../../activities/offers/pay'
+import { priceText } from '../../activities/offers/purchase'
+import { checkGiftRed } from '../../activities/offers/surprises'
+import { Cell } from '../../activities/pages/RewardRow'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import type { Sprite } from '../../engine/page/Sprite'
+import { Row } from '../../engine/page/View'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { RechargeManager } from '../recharge/RechargeManager'
+
+/** What a gift asks for: a recharge, ingots, charms, or real money. */
+const [GOAL, INGOTS, , MONEY] = [1, 2, 3, 4]
+/** Says nothing of how much is lacking. */
+const DISCREET = 101
+const RECHARGE_PAGE = 4
+/** Beyond this gift the list has to be scrolled. */
+const IN_VIEW = 4
+
+const rowOf = ({ giftId }: TimeLimit) => DataManager.getData('TimeLimitGiftCfg', giftId)
+const load = (sprite: Sprite, name = '') =>
+  void sprite.load(RemoveLoadUtils.getImgUrl(name, '.png', IMG_URL_TYPE.KFHUIMG_NAME))
+const leftOf = ({ times }: TimeLimit): number => Math.max(0, times - ServerTimeUtils.clientTime)
+
+class GiftTab extends Row<TimeLimit> {
+  readonly img = this.sprite('img')
+  readonly caption = this.label('name')
+  readonly time = this.part('time', TimerComp)
+
+  show(gift: TimeLimit): void {
+    const row = rowOf(gift)
+    load(this.img, row?.img1)
+    this.caption.text = row?.name ?? ''
+    this.time.clear()
+    this.time.init('{0}', '已结束', TimeDisplay.Display_2)
+    this.time.startTimer(leftOf(gift), -1, true)
+    this.mark('news', checkGiftRed(gift))
+  }
+}
+
+/** Gifts that are there for a short time, one of which is shown large. */
+export default class XianShiJingXiPanel extends UIPanel {
+  readonly listBtn = this.list('listBtn', GiftTab)
+  readonly img_ad = this.sprite('img_ad')
+  readonly txtName = this.label('txtName')
+  readonly txt_time = this.part('txt_time', TimerComp)
+  readonly listItem = this.list('listItem', Cell)
+  readonly txt_money = this.rich('txt_money')
+  readonly cz_label = this.label('cz_label')
+  readonly btn_buy = this.button('btn_buy', () => this.#buy())
+  readonly imgStatus = this.child('imgStatus')
+  #gift: TimeLimit | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    this.listBtn.selectedCallBack = (_row, _index, _before, gift) => gift && this.#show(gift)
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.EVENT_XIANSHIJINGXI, () => this.#read())
+    events.addEvent(EventType.ATTR_CHANGE, () => this.listBtn.updateAll())
+  }
+  /** 1 shows what is known already. */
+  override refresh(kind?: unknown): void {
+    if (Number(kind) === 1 || caches.xianShiJingXi_list?.length) this.#read()
+    if (Number(kind) !== 1) NetAPI.sendMsg(ProtoId.C_228)
+  }
+
+  #read(): void {
+    const gifts = caches.xianShiJingXi_list ?? []
+    if (!gifts.length) {
+      this.closeSelf()
+      return
+    }
+    const index = Math.max(
+      0,
+      gifts.findLastIndex(({ select }) => select === 1),
+    )
+    this.listBtn.node.active = gifts.length > 1
+    this.listBtn.data = gifts
+    this.listBtn.select(index)
+    if (index > IN_VIEW) this.listBtn.scrollTo(index)
+  }
+
+  #show(gift: TimeLimit): void {
+    this.#gift = gift
+    const row = rowOf(gift)
+    if (!row) return
+    load(this.img_ad, row.img2)
+    this.txtName.text = row.name
+    this.txt_time.clear()
+    this.txt_time.init('{0}', '00:00:00', TimeDisplay.Display_2)
+    this.txt_time.startTimer(leftOf(gift), -1, true)
+    this.listItem.data = row.itemId
+    this.#showGoal(gift, row)
+    const isHad = row.get === MONEY && gift.status === 1
+    this.btn_buy.node.active = !isHad
+    this.imgStatus.active = isHad
+    this.btn_buy.text = buttonText(gift, row)
+    this.btn_buy.mark('news', checkGiftRed(gift))
+  }
+  /** How far the player is with what it recharges. */
+  #showGoal({ count }: TimeLimit, { get, getPar, type }: SurpriseRow): void {
+    const [goal, paid = 0] = [Number(getPar), ...count]
+    const isGoal = get === GOAL
+    const { RED, GREEN, DEFAULT_MAIN } = COLOR_CONST
+    const number = HtmlUtils.setColor(paid, paid < goal ? RED : GREEN)
+    this.txt_money.text = isGoal ? HtmlUtils.setColor(`已充值：${number}/${goal}元`, DEFAULT_MAIN) : ''
+    this.cz_label.node.active = isGoal && type !== DISCREET && paid < goal
+    this.cz_label.text = `再充值${Math.max(0, goal - paid)}元即可领取`
+  }
+
+  #buy(): void {
+    const gift = this.#gift
+    const row = gift && rowOf(gift)
+    if (!row) return
+    const { id, get, getPar } = row
+    if (get === MONEY) RechargeManager.sendRechargeById(String(getPar), { id, subid: id })
+    else if (get === GOAL && gift.status !== 1) {
+      UIManager.instance?.showPanel(PANEL_ID.ShopPanel, RECHARGE_PAGE)
+      this.closeSelf()
+    } else
+      NetAPI.sendMsgCallBack(ProtoId.C_229, { strValue: id }, (_, result) => {
+        if (result === 0 && caches.xianShiJingXi_list?.length === 1)
+          EventUtils.instance.emit(EventType.EVENT_XIANSHIJINGXI)
+      })
+  }
+}
+
+function buttonText({ status }: TimeLimit, { get, getPar }: SurpriseRow): string {
+  if (get === GOAL) return status === 1 ? '领取' : '前往充值'
+  const kind = get === MONEY ? Pay.MONEY : get === INGOTS ? Pay.INGOTS : Pay.CHARMS
+  return priceText([kind, Number(getPar)])
+}

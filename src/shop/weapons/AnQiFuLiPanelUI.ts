@@ -1,0 +1,63 @@
+import { caches } from '../../activities/checks/caches'
+import { endOf } from '../../activities/offers/weapons'
+import { Cell, type Share } from '../../activities/pages/RewardRow'
+import { DataManager } from '../../config/DataManager'
+import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { MyLog } from '../../core/MyLog'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import AttrBaseComp from '../../ui/costs/AttrBaseComp'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { RechargeManager } from '../recharge/RechargeManager'
+
+/** A pack for hidden weapons, beside the weapon that it is about. It is there for a short time. */
+export default class AnQiFuLiPanel extends UIPanel {
+  readonly anqiName = this.label('anqiName')
+  readonly attrComp = this.part('attrComp', AttrBaseComp)
+  readonly txtSkillDesc = this.rich('txtSkillDesc')
+  readonly items2 = this.list('items2', Cell)
+  readonly items = this.list('items', Cell)
+  readonly txtTime = this.part('txtTime', TimerComp)
+  readonly btnBuy = this.button('btnBuy', () => this.#buy())
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.EVENT_ANQIFULI, () => this.refresh())
+  }
+
+  /** What is on show; without anything the window goes. */
+  #offer() {
+    const told = caches.anqiFuLi
+    const offer = told && DataManager.getData('AnQiFuLiCfg', told.strValue)
+    if (told && offer) return { ...offer, end: endOf(told) }
+    MyLog.log('暗器数据为空')
+    this.closeSelf()
+    return null
+  }
+
+  override refresh(): void {
+    const offer = this.#offer()
+    if (!offer) return
+    const weapon = DataManager.getData('AnQiCfg', offer.anqiId)
+    const gift = DataManager.getData('GiftCfg', offer.getPar)
+    this.anqiName.text = `${weapon?.name ?? ''}属性`
+    this.attrComp.init(weapon?.magic ?? null, weapon?.magicPars ?? null)
+    this.txtSkillDesc.text = weapon?.skill_desc ?? ''
+    this.items2.data = (weapon?.reward ?? []) as readonly Share[]
+    this.items.data = gift?.itemId ?? []
+    this.btnBuy.text = `${gift?.price}元`
+    const left = Math.max(0, offer.end - ServerTimeUtils.getSvrTime())
+    this.btnBuy.node.active = left > 0
+    this.txtTime.clear()
+    this.txtTime.init('剩余时间：{0}', '已结束', TimeDisplay.Display_2, null, () => {
+      this.btnBuy.node.active = false
+    })
+    this.txtTime.startTimer(left, -1, true)
+  }
+  #buy(): void {
+    const offer = this.#offer()
+    if (offer) RechargeManager.sendRechargeById(String(offer.getPar))
+  }
+}
