@@ -75,6 +75,7 @@ const list = {
   so_zuji: now(55, '足迹', 1.5),
   so_zbjinjie: now(58, '装备进阶'),
   so_fenghao: now(60, '封号', 2),
+  so_hfhuodong: now(60, '特惠'),
   so_kftouzi: now(61, '投资'),
   so_guanming: now(62, '冠名'),
   so_xianshifuli: now(62, '限时惊喜'),

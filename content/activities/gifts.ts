@@ -43,7 +43,7 @@ const titleOf = (id: number): Thing => [titleItem({ id }), 1]
 /** A way from the bags to where one needs what is in them. */
 const way = (open: PANEL_ID, [itemId]: Thing): string => JSON.stringify({ open, parma: { itemId } })
 
-export default [
+const plans: Plan[] = [
   {
     id: 'kf_kfth',
     name: '开服特惠',
@@ -55,7 +55,7 @@ export default [
       { name: '武学礼包', price: charms(60), things: study(1), limit: 3 },
       { name: '行囊礼包', price: ingots(coins(60, FROM)), things: [room, lessons(2), revivals(1)], limit: 2 },
       { name: '修炼礼包', price: charms(80), things: [lessons(10), purses(10)], limit: 3 },
-      { name: '开服厚礼', price: yuan(9101, 12), things: [boundCharms(300), purses(15), gear(71)], limit: 1 },
+      { name: '开服厚礼', price: yuan(9301, 12), things: [boundCharms(300), purses(15), gear(71)], limit: 1 },
     ],
     bonuses: [[5, [gear(85)]]],
   },
@@ -90,7 +90,7 @@ export default [
         things: [...material(100), ...material(110), purses(15)],
         limit: 10,
       },
-      { name: '特惠厚礼', price: yuan(9102, 30), things: [boundCharms(800), purses(20), room], limit: 3 },
+      { name: '特惠厚礼', price: yuan(9302, 30), things: [boundCharms(800), purses(20), room], limit: 3 },
     ],
     bonuses: [
       [1, [purses(3)]],
@@ -146,7 +146,7 @@ export default [
     sells: [
       { name: '云锦礼包', price: charms(80), things: [cloth(20), purses(5)], limit: 5 },
       { name: '踏云礼包', price: charms(80), things: [steps(20), purses(5)], limit: 5 },
-      { name: '锦绣厚礼', price: yuan(9103, 30), things: [boundCharms(800), cloth(60), steps(60)], limit: 2 },
+      { name: '锦绣厚礼', price: yuan(9303, 30), things: [boundCharms(800), cloth(60), steps(60)], limit: 2 },
     ],
     bonuses: [[5, [titleOf(SPLENDOUR)]]],
   },
@@ -171,7 +171,7 @@ export default [
       { name: '幽魄礼包', price: charms(100), things: [purses(25)], limit: 3, isDaily: true, points: 50 },
       {
         name: '魔魄厚礼',
-        price: yuan(9104, 30),
+        price: yuan(9304, 30),
         things: [boundCharms(1000)],
         limit: 2,
         isDaily: true,
@@ -238,7 +238,7 @@ export default [
     sells: [
       { name: '同庆元宝包', price: ingots(coins(60, 120)), things: [lessons(8), revivals(2)], limit: 3 },
       { name: '同庆灵符包', price: charms(120), things: [purses(25), lessons(8)], limit: 5 },
-      { name: '同庆厚礼', price: yuan(9105, 30), things: [boundCharms(1000), revivals(5)], limit: 3 },
+      { name: '同庆厚礼', price: yuan(9305, 30), things: [boundCharms(1000), revivals(5)], limit: 3 },
     ],
   },
   {
@@ -257,7 +257,10 @@ export default [
         things: [...material(130), ...material(110), purses(15)],
         limit: 5,
       },
-      { name: '超值厚礼', price: yuan(9106, 68), things: [boundCharms(2400), purses(40)], limit: 3 },
+      { name: '超值厚礼', price: yuan(9306, 68), things: [boundCharms(2400), purses(40)], limit: 3 },
     ],
   },
-] satisfies Plan[]
+]
+
+/** They have a hall of their own: that of the activities is full on most days. */
+export default plans.map((plan): Plan => ({ ...plan, more: { ...plan.more, hdId: 'huodong02' } }))

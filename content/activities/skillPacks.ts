@@ -23,8 +23,8 @@ export default [
     view: PANEL_ID.SuperShenJiPanel,
     more: { hdId: 'cjsj' },
     sells: [
-      pack('刀刀见血，坚甲难挡。', CUTS, 9141, 68, [boundCharms(1000)]),
-      pack('神盾护体，刀枪不入。', SHIELD, 9142, 98, [boundCharms(1500), purses(20)]),
+      pack('刀刀见血，坚甲难挡。', CUTS, 9341, 68, [boundCharms(1000)]),
+      pack('神盾护体，刀枪不入。', SHIELD, 9342, 98, [boundCharms(1500), purses(20)]),
     ],
   },
 ] satisfies Plan[]

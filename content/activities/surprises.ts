@@ -55,7 +55,7 @@ const all: Surprise[] = [
   {
     level: 100,
     name: '百级贺礼',
-    price: yuan(9111, 12),
+    price: yuan(9311, 12),
     picture: 'libao',
     things: [boundCharms(350), purses(20), room],
   },
@@ -76,7 +76,7 @@ const all: Surprise[] = [
   {
     level: 150,
     name: '神魔初现',
-    price: yuan(9112, 30),
+    price: yuan(9312, 30),
     picture: 'shenmo',
     things: [boundCharms(1000), ...material(150)],
   },

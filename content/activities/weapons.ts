@@ -15,7 +15,7 @@ const packs: Pack[] = [
   {
     level: 162,
     weapon: 2,
-    gift: 9121,
+    gift: 9321,
     name: '暗器福利·梅花',
     yuan: 12,
     things: [boundCharms(350), needles(30), lessons(5)],
@@ -23,7 +23,7 @@ const packs: Pack[] = [
   {
     level: 178,
     weapon: 5,
-    gift: 9122,
+    gift: 9322,
     name: '暗器福利·子午',
     yuan: 30,
     things: [boundCharms(900), needles(80), purses(10)],
@@ -31,7 +31,7 @@ const packs: Pack[] = [
   {
     level: 196,
     weapon: 8,
-    gift: 9123,
+    gift: 9323,
     name: '暗器福利·千羽',
     yuan: 68,
     things: [boundCharms(2200), needles(200), purses(20), revivals(5)],

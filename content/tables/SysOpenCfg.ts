@@ -162,6 +162,10 @@ const offers = atTop(2, [
   system('so_kftouzi', '投资', 'touzi', PANEL_ID.TouZiPanel, during('touzi01')),
   system('so_guanming', '冠名', 'guanming', PANEL_ID.GuanMingPanel, during('kf_guanming')),
   system('so_hongbaohuishou1', '回收', 'hongbao', PANEL_ID.HBRecyclePanel),
+  system('so_hfhuodong', '特惠', 'tehui', PANEL_ID.ActivityPanel, {
+    ...during('huodong02'),
+    cmd: ['show', PANEL_ID.ActivityPanel, 'huodong02'],
+  }),
   system('so_bafujihua', '霸服', 'bafu', PANEL_ID.BaFuPanel, during('bfjh')),
   system('so_cjsj', '神技', 'shenji', PANEL_ID.SuperShenJiPanel, during('cjsj')),
   system('so_xianshifuli', '惊喜', 'xianshi', PANEL_ID.XianShiJingXiPanel, { showEffct: 1 }),

@@ -59,12 +59,12 @@ test('who has recharged enough and forgets the gift has it by mail', async () =>
 test('a pack for hidden weapons is sold while it shows', async () => {
   const { ann, player, pay, wait, grow } = await begin()
   grow(162)
-  const wish = { intValue: 19_121, intValue2: 9121 }
+  const wish = { intValue: 19_321, intValue2: 9321 }
   expect(await pay(wish, 12)).toBe('settled')
   expect([countOf(player, '290601') > 0, player.role.weaponPacks?.aq2?.is]).toEqual([true, 2])
   grow(178)
   wait(HOUR)
   expect(player.role.weaponPacks?.aq5?.is).toBe(1)
-  const late = { intValue: 19_122, intValue2: 9122 }
+  const late = { intValue: 19_322, intValue2: 9322 }
   expect((await ann.result(ProtoId.C_309, late)).result).toBe(codeOf('e_offer_over'))
 })

@@ -269,6 +269,7 @@ const words: Record<string, readonly [icon: string, color?: string]> = {
   star: ['round-star', GOLD],
   task: ['scroll-quill', '#e0a868'],
   team: ['team-idea', JADE],
+  tehui: ['price-tag', RED],
   tequan: ['crown', GOLD],
   tianguan: ['temple-gate', GOLD],
   tianming: ['cultist', '#c77df5'],
