@@ -101,7 +101,6 @@ const list = {
   so_shachengjuezhan2: now(92, '沙城决战'),
   so_fabaojiban: now(93, '法宝羁绊', 1),
   so_xingxiu: now(95, '星宿', 4),
-  so_liudaolunhui: now(98, '竞技盛宴'),
   so_juexing: now(100, '觉醒', 2),
 
   // ---- to level 150, ten days: something every other evening ----
@@ -112,9 +111,10 @@ const list = {
   so_kuafumijing: now(112, 'BOSS秘境'),
   so_rongyu: now(112, '荣誉商城'),
   so_lieming: now(115, '猎命', 4),
-  so_duoqizhan: now(118, '跨服夺旗战'),
   so_shengshou: now(120, '圣兽', 2),
   so_shengshoushan: now(120, '圣兽山'),
+  so_liudaolunhui: now(120, '竞技盛宴'),
+  so_duoqizhan: now(120, '跨服夺旗战'),
   so_wendingtianxia: later(122, '问鼎天下'),
   so_zhuzai: now(125, '主宰', 2),
   so_shenzhuang4: now(128, '神装·第四大陆', 0.5),
