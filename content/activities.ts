@@ -52,7 +52,7 @@ export const activityRows: OpenSvrActiveRow[] = plans.map((plan, i) => {
 const ONE_REACHED = 3
 const words = { yuan: 'buyRmb', charms: 'buyGold', ingots: 'buyMoney' }
 type Made = Pick<SubActiveRow, 'conditionMagic' | 'conditionMagicPars' | 'awardMagicPars'> &
-  Partial<SubActiveRow>
+  Partial<SubActiveRow> & { key?: string }
 
 const ranked = ({ each = '', ranks = [] }: Plan): Made[] =>
   ranks.map(([needs, things], i) => ({
@@ -70,7 +70,8 @@ const earned = ({ each = '', asks = '', isDaily, places, says, isStaged, steps =
     ...(isDaily && { personDayCount: 1 }),
     ...(places && { receiveCount: places }),
   }))
-const sold = ({ name, price, before, things, limit, isDaily, day, after }: Sale): Made => ({
+const sold = ({ key, name, price, before, things, limit, isDaily, day, after }: Sale): Made => ({
+  ...(key && { key }),
   desc: name,
   conditionMagic: words[price.in],
   conditionMagicPars: [[...payOf(price), ...(before ? [before] : [])]],
@@ -107,9 +108,9 @@ export const rewardsOf = (isOpera: boolean): SubActiveRow[] =>
         ...earned(plan),
         ...(plan.sells ?? []).flatMap((sale, i) => twins(plan, sale, i)),
         ...(plan.bonuses ?? []).map(step => bonus(step, plan.isDaily)),
-      ].map((row, i) => ({
+      ].map(({ key, ...row }, i) => ({
         pid: plan.id,
-        id: rewardIds(plan, i),
+        id: key ? `${plan.id}_${key}` : rewardIds(plan, i),
         index: i + 1,
         ...row,
       })),

@@ -61,6 +61,7 @@ const list = {
   so_hf_tongxingzheng: now(34, '合服战令'),
   so_baoshi: now(35, '宝石', 5),
   so_chongzhi: now(36, '充值'),
+  so_longxingdayun: now(36, '新春佳节'),
   so_zhuangbeijuanxian: now(39, '捐献'),
   so_fabao: now(40, '法宝', 4),
   so_firstrecharge_new: now(41, '首充'),

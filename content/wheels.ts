@@ -4,7 +4,7 @@ import type { RareWheelRow, RechargeWheelRow, Thing, WheelRow } from '../src/eve
 import { boundCharms, gear, lessons, purses, revivals, room } from './activities/plan'
 
 /** Pays on the wheels of the weekend and of the new year. */
-export const TICKET = '512201'
+export const TICKET = '512204'
 export const FIRECRACKER = '512202'
 export const LUCKY_STAR = '512203'
 

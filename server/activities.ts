@@ -10,6 +10,7 @@ import { OWN } from '../src/activities/state/own'
 import type { SubActiveRow } from '../src/activities/tables'
 import { ACTIVE_STATUS } from '../src/config/enums'
 import { ofJob } from '../src/core/ofJob'
+import { retell } from './attributes'
 import { giveAll, needRoomFor, type Share } from './bag'
 import { handOut } from './draws'
 import type { Game } from './Game'
@@ -73,7 +74,7 @@ export interface ActivityBooks {
   panel?(player: Player, id: string): Body<Message<'OpenActivityPanelResponse'>>
   /** Something can be had there at once: its tab has a dot. */
   isDue?(player: Player, id: string): boolean
-  /** The player asks for that part of it. What was drawn is handed out before, and needs nothing here. */
+  /** The player asks for a part of it that no table has. What was drawn is handed out before, and needs nothing here. */
   claim?(player: Player, part: string, id: string): void
 }
 const pageOf = ({ features }: Game, id: string): ActivityBooks | undefined =>
@@ -235,7 +236,10 @@ export function panelOf(player: Player, id: string): Body<Message<'OpenActivityP
   handOut(player, id)
   needActivity(player, id)
   const own = pageOf(player.game, id)?.panel?.(player, id)
-  if (own) return { id, time: timeLeft(player.game, id), ...own }
+  return { id, time: timeLeft(player.game, id), ...(own ?? standingsOf(player, id)) }
+}
+/** The same of those rewards that stand in the tables. */
+export function standingsOf(player: Player, id: string) {
   const all = rewardsOf(id)
   const first = all.find(reward => !isBought(reward))
   const countOf = (reward: SubActiveRow) => {
@@ -243,9 +247,7 @@ export function panelOf(player: Player, id: string): Body<Message<'OpenActivityP
     return reward.receiveCount ? placesTaken(player.game, reward) : progressOf(player, reward)
   }
   return {
-    id,
     count: countOfPage(player, id, first ? progressOf(player, first) : 0),
-    time: timeLeft(player.game, id),
     list: all.map(reward => ({
       id: reward.id,
       status: statusOf(player, reward),
@@ -297,12 +299,12 @@ function pay(player: Player, reward: SubActiveRow): void {
 export function claim(player: Player, id: string, rewardId: string): void {
   if (handOut(player, id)) return
   needActivity(player, id)
+  const reward = rewardsOf(id).find(one => one.id === rewardId)
   const own = pageOf(player.game, id)
-  if (own) {
+  if (own && !reward) {
     own.claim?.(player, rewardId, id)
     return
   }
-  const reward = rewardsOf(id).find(one => one.id === rewardId)
   if (!reward) throw new Refusal('e_closed')
   const status = statusOf(player, reward)
   if (status === ACTIVE_STATUS.Active_HasGet) throw new Refusal('e_got')
@@ -336,7 +338,7 @@ export function note(player: Player, reward: SubActiveRow): void {
   const { pid, id } = reward
   const { kept } = game.store
   for (const part of joined(player, pid)) {
-    add(game, (part.got ??= {}), id, 1)
+    retell(player, () => add(game, (part.got ??= {}), id, 1))
     if (!reward.receiveCount || isBought(reward)) continue
     const { since, got } = kept.places?.[pid] ?? {}
     const places = {

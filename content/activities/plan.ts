@@ -55,6 +55,8 @@ export interface Plan {
 // ---- what is sold ----
 
 export interface Sale {
+  /** The end of its row's id, where its page finds it by that; else its number. */
+  key?: string
   name: string
   price: Price
   things: Thing[]

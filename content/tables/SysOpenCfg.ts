@@ -154,6 +154,7 @@ const daily = atTop(1, [
 const offers = atTop(2, [
   system('so_firstrecharge_new', '首充', 'firstrecharge', PANEL_ID.FirstrechargePanel, { showEffct: 1 }),
   system('so_kfhuodong', '开服', 'kaifu', PANEL_ID.ActivityPanel, during('huodong01')),
+  system('so_longxingdayun', '新春', 'xinchun', PANEL_ID.NewYearPanel, during('hd_lxdy')),
   system('so_tequan', '特权', 'vip', PANEL_ID.VipPanel),
   // it shows before the server has told until when it runs, so nothing counts down there
   system('so_qirichengshen', '七日', 'qiri', PANEL_ID.SevenDayBeGodPanel, { activityId: 'qrcs' }),

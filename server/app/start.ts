@@ -6,7 +6,5 @@ export default feature({
   requests: {
     [ProtoId.C_5]: player => player.game.welcome(player),
     [ProtoId.C_6]: () => null,
-    // no trials
-    [ProtoId.C_274]: () => ({}),
   },
 })

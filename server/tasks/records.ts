@@ -95,6 +95,7 @@ const pages: readonly number[] = [
   TASK_TYPE.TASK_ZHANLING,
   TASK_TYPE.TASK_SEVENDAYGOD1,
   TASK_TYPE.TASK_SEVENDAYGOD2,
+  TASK_TYPE.TASK_NYshilian,
 ]
 const isDaily = ({ type }: TaskRow): boolean =>
   type === TASK_TYPE.TASK_RICHANG || type === TASK_TYPE.TASK_DAY_KILL

@@ -12,8 +12,8 @@ const SWITCHED = 'yy_qifl'
 
 /** The hall of the activities that a server has in its first days, after a merge, and now and then. */
 export default class ActivityPanel extends ActivityHall {
-  protected readonly home = ACTIVE_IDS.Activity_kfhd
-  protected readonly system = 'so_kfhuodong'
+  protected readonly home: string = ACTIVE_IDS.Activity_kfhd
+  protected readonly system: string = 'so_kfhuodong'
 
   override onLoad(): void {
     super.onLoad()
@@ -21,10 +21,11 @@ export default class ActivityPanel extends ActivityHall {
     const anew = () => this.node.running && this.refresh()
     events.addEvent(EventType.DAY_UPDATE, anew)
     events.addEvent(EventType.ACTIVE_UPDATE_PANEL, anew)
-    events.addEvent(EventType.JUMP_WEEK_ZHUANPAN_BUY_PANEL, activity => {
-      const index = this.listCom.data.findIndex(({ id }) => id === activity)
-      if (index >= 0) this.listCom.selectedId = index
-    })
+    events.addEvent(EventType.JUMP_WEEK_ZHUANPAN_BUY_PANEL, activity => this.showTab(activity))
+  }
+  protected showTab(activity: string): void {
+    const index = this.listCom.data.findIndex(({ id }) => id === activity)
+    if (index >= 0) this.listCom.selectedId = index
   }
 
   /** By their places; those without one last, and of the others those of the first days before the rest. */

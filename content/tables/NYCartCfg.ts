@@ -1,0 +1,4 @@
+import { goodsRows } from '../newYear'
+import { rows } from '../rows'
+
+export default rows('NYCartCfg', { points: { itemId: 'ItemCfg' } }, goodsRows)

@@ -1,0 +1,4 @@
+import { luckyRows } from '../newYear'
+import { rows } from '../rows'
+
+export default rows('NYShopCfg', { points: { itemId: 'ItemCfg', cost: 'ItemCfg' } }, luckyRows)

@@ -1,0 +1,4 @@
+import { signRows } from '../newYear'
+import { rows } from '../rows'
+
+export default rows('NewYearSignCfg', { points: { rewards: 'ItemCfg' } }, signRows)

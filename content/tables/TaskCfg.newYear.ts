@@ -1,0 +1,4 @@
+import { trialTasks } from '../newYear'
+import { rows } from '../rows'
+
+export default rows('TaskCfg', trialTasks)

@@ -1,0 +1,55 @@
+// What recharging brings in the new year. In the last days the god of wealth closes his books and gives some of it back.
+import { wealth } from '../../../content/newYear'
+import { ACTIVE_STATUS } from '../../../src/config/enums'
+import { RETURN, RETURN_TIME, returned, WEALTH } from '../../../src/events/newyear/rules'
+import { count, standingsOf } from '../../activities'
+import { giveAll, type Share } from '../../bag'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { Refusal } from '../../Refusal'
+import { runOf } from '../../schedule'
+import type { Player } from '../../world/Player'
+import { has, note } from './books'
+
+const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+const CHARMS = '280301'
+
+const isClosed = (game: Game): boolean => game.date() >= (runOf(game, WEALTH)?.end ?? 0) - RETURN_TIME
+const shareOf = (player: Player): number =>
+  returned(wealth.newYearRechargeReturn, Number(standingsOf(player, WEALTH).count))
+
+function statusOf(player: Player): ACTIVE_STATUS {
+  if (has(player, WEALTH, RETURN)) return Active_HasGet
+  return isClosed(player.game) && shareOf(player) > 0 ? Active_CanGet : Active_NotGet
+}
+function take(player: Player): Share[] {
+  note(player, WEALTH, RETURN)
+  return [[CHARMS, shareOf(player)]]
+}
+
+export default feature({
+  conditions: { feastYuan: 'counted', wealthCents: 'counted' },
+  counted(player, what, by) {
+    if (what !== 'realYuan') return
+    count(player, 'feastYuan', by)
+    if (runOf(player.game, WEALTH) && !isClosed(player.game))
+      count(player, 'wealthCents', Math.round(by * 100))
+  },
+  pages: {
+    [WEALTH]: {
+      panel(player) {
+        const { count, list } = standingsOf(player, WEALTH)
+        return { count, list: [...list, { id: RETURN, status: statusOf(player) }] }
+      },
+      claim(player, part) {
+        if (part !== RETURN) throw new Refusal('e_param')
+        const status = statusOf(player)
+        if (status === Active_HasGet) throw new Refusal('e_got')
+        if (status === Active_NotGet) throw new Refusal('e_notget')
+        giveAll(player, take(player))
+      },
+    },
+  },
+  earned: (player, activity, isOver) =>
+    activity === WEALTH && isOver && statusOf(player) === Active_CanGet ? take(player) : [],
+})

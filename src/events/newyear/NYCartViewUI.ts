@@ -1,0 +1,107 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ActivityPage, type ActivityState } from '../../activities/pages/ActivityPage'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST, MsgType } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { MyUtils } from '../../core/MyUtils'
+import { rows } from '../../core/rowQueries'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { NewYearManager } from './NewYearManager'
+import { CART_SIZE } from './rules'
+import type { GoodsRow } from './tables'
+import './NYGoods.css'
+
+const { DEFAULT_MAIN, GREEN, RED } = COLOR_CONST
+
+interface Goods {
+  row: GoodsRow
+  left: number
+  add(): void
+}
+class GoodsCell extends Row<Goods> {
+  readonly itemName = this.label('itemName')
+  readonly item = this.part('item', ItemCell)
+  readonly price = this.label('price')
+  readonly inventory = this.rich('inventory')
+  readonly addCart = this.button('addCart', () => this.data.add())
+
+  show({ row: { name, gold, itemId, count }, left }: Goods): void {
+    this.itemName.text = name
+    this.price.text = `价格：${gold}灵符`
+    const stock = HtmlUtils.setColor(`${left}件`, left > 0 ? GREEN : RED)
+    this.inventory.text = HtmlUtils.setColorAndText(`库存：${stock}`, DEFAULT_MAIN)
+    this.item.init({ id: itemId, count }, { showBinded: false })
+    this.mark('gone', left <= 0)
+  }
+}
+
+/** A place in the cart. */
+interface Place {
+  row: GoodsRow | undefined
+  remove(): void
+}
+class PlaceCell extends Row<Place> {
+  readonly cell = this.part('', ItemCell)
+
+  show({ row, remove }: Place): void {
+    this.cell.registerHandler(row ? remove : null)
+    if (row) this.cell.init({ id: row.itemId, count: row.count }, { showBinded: false, doubleAble: false })
+    else this.cell.clear()
+  }
+}
+
+/** Goods of the new year go into a cart, and are cheaper together. */
+export default class NYCartView extends ActivityPage {
+  readonly shopList = this.list('shopList', GoodsCell)
+  readonly cartList = this.list('cartList', PlaceCell)
+  readonly disCount = this.label('disCount')
+  readonly oldPrice = this.label('oldPrice')
+  readonly nowPrice = this.label('nowPrice')
+  readonly btnBuy = this.button('btnBuy', () => this.data && NewYearManager.instance.payCart(this.data.id))
+  /** How often each was bought. */
+  counts: Record<string, number> = {}
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(ProtoId.S_272, () => {
+      this.updateRed()
+      this.requestRes()
+    })
+  }
+  protected override noteRewards(): void {}
+  protected override onState(state: ActivityState): void {
+    super.onState(state)
+    this.counts = Object.fromEntries(state.list.map(({ id, count }) => [id, count]))
+  }
+
+  protected draw(): void {
+    const cart = NewYearManager.instance
+    this.shopList.data = rows('NYCartCfg')
+      .filter(({ openDay }) => openDay <= this.openday)
+      .map(row => {
+        const left = row.limitCount - (this.counts[row.id] ?? 0) - cart.getCartInfoById(row.id)
+        return { row, left, add: () => this.#add(row.id, left) }
+      })
+    this.cartList.data = Array.from({ length: CART_SIZE }, (_, i) => {
+      const id = cart.curCartList[i] ?? ''
+      return { row: DataManager.getData('NYCartCfg', id), remove: () => this.#change(id, 'del') }
+    })
+    const [factor, full, pay] = cart.getCartPrice()
+    this.disCount.text = factor === 1 ? '无折扣' : `${MyUtils.GetPreciseDecimal(factor * 10)}折`
+    this.oldPrice.text = `原价：${MyUtils.formatNum(full)}灵符`
+    this.nowPrice.text = `现价：${MyUtils.formatNum(pay)}灵符`
+  }
+  #add(id: string, left: number): void {
+    if (left <= 0) MsgManager.showMsg('库存不足', MsgType.MOUSE_POS)
+    else if (NewYearManager.instance.curCartList.length >= CART_SIZE)
+      MsgManager.showMsg('购物车已满', MsgType.MOUSE_POS)
+    else this.#change(id, 'add')
+  }
+  #change(id: string, change: 'add' | 'del'): void {
+    NewYearManager.instance.updateCart(id, change)
+    this.updateRed()
+  }
+}

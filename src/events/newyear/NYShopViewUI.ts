@@ -1,0 +1,109 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ActivityPage, type ActivityState } from '../../activities/pages/ActivityPage'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST, MsgType } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { ItemManager } from '../../items/things/ItemManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import type { LuckyGoodsRow } from './tables'
+import './NYGoods.css'
+
+const { GREEN, RED } = COLOR_CONST
+const LUCKY_BAG = '512201'
+const say = (text: string) => MsgManager.showMsg(text, MsgType.MOUSE_POS)
+
+interface Goods {
+  row: LuckyGoodsRow
+  bought: number
+  bags: number
+  buy(): void
+}
+class GoodsCell extends Row<Goods> {
+  readonly item = this.part('item', ItemCell)
+  readonly img_icon = this.sprite('img_icon')
+  readonly item_num = this.label('item_num')
+  readonly xiangou = this.label('xiangou')
+  readonly price = this.label('price')
+  readonly addCart = this.button('addCart', () => this.#press())
+
+  get #left(): number {
+    const { row, bought } = this.data
+    const limit = row.dayLimit ?? row.limitCount
+    return limit ? limit - bought : Number.POSITIVE_INFINITY
+  }
+  show({ row: { cost, dayLimit, limitCount, itemId, count }, bags }: Goods): void {
+    const [[thing, needed] = ['', 0]] = cost
+    this.item.init({ id: itemId, count }, { showBinded: false })
+    void this.img_icon.load(ItemManager.getItemIcon(thing))
+    this.item_num.text = needed
+    this.item_num.color = needed <= bags ? GREEN : RED
+    const limit = dayLimit ?? limitCount
+    this.xiangou.text = dayLimit ? '每日限购：' : limit ? '终生限购：' : ''
+    this.price.text = limit ? `${this.#left}/${limit}` : ''
+    this.price.color = this.#left > 0 ? GREEN : RED
+    this.mark('gone', this.#left <= 0)
+  }
+  #press(): void {
+    const { row, bags, buy } = this.data
+    if (this.#left <= 0) say('库存不足')
+    else if (bags < (row.cost[0]?.[1] ?? 0)) say('福袋不足')
+    else buy()
+  }
+}
+
+/** What lucky bags buy; and those that were spent call a dragon. */
+export default class NYShopView extends ActivityPage {
+  readonly summonNum = this.label('summonNum')
+  readonly txtBar = this.label('txtBar')
+  readonly proBar = this.progress('proBar')
+  readonly btnSummon = this.button('btnSummon', () => this.#call())
+  readonly rewardsPreView = this.button('rewardsPreView', () =>
+    UIManager.instance?.showPanel(PANEL_ID.NYRewardsPreView, { data: this.data }),
+  )
+  readonly imgFuDai = this.sprite('imgFuDai')
+  readonly myCount = this.label('myCount')
+  readonly shopItems = this.list('shopItems', GoodsCell)
+  counts: Record<string, number> = {}
+  zhaoHuanCount = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    for (const done of [ProtoId.S_277, ProtoId.S_281] as const) events.addEvent(done, () => this.requestRes())
+    events.addEvent(EventType.ITEM_CHANGE, () => this.updateRed())
+    void this.imgFuDai.load(ItemManager.getItemIcon(LUCKY_BAG))
+  }
+  protected override onState(state: ActivityState): void {
+    super.onState(state)
+    this.counts = Object.fromEntries(state.list.map(({ id, count }) => [id, count]))
+  }
+
+  protected draw(): void {
+    const [calls = 0, progress = 0] = this.count.split(',').map(Number)
+    const most = Number(DataManager.getData('NYConstCfg', 'newYearMallMonsterValue')?.value ?? 1)
+    this.zhaoHuanCount = calls
+    this.summonNum.text = `召唤次数：${calls}`
+    this.txtBar.text = `${progress}/${most}`
+    this.proBar.value = progress / most
+    this.btnSummon.mark('news', calls > 0)
+    const bags = ItemManager.getAllItemCountById(LUCKY_BAG)
+    this.myCount.text = bags
+    this.shopItems.data = rows('NYShopCfg')
+      .filter(({ openDay }) => openDay <= this.openday)
+      .map(row => ({ row, bags, bought: this.counts[row.id] ?? 0, buy: () => this.#buy(row.id) }))
+  }
+  #buy(goods: string): void {
+    if (this.data) NetAPI.sendMsg(ProtoId.C_277, { strValue: this.data.id, strValue2: goods })
+  }
+  #call(): void {
+    if (this.zhaoHuanCount > 0) NetAPI.sendMsg(ProtoId.C_281)
+    else say('召唤次数不足')
+  }
+}

@@ -1,0 +1,150 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ActivityPage, type ActivityState, type PageParams } from '../../activities/pages/ActivityPage'
+import { ActiveManager } from '../../activities/state/ActiveManager'
+import { ACTIVE_STATUS, COLOR_CONST, MsgType } from '../../config/enums'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { MyUtils } from '../../core/MyUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import { mark } from '../../engine/page/PageSkin'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { ComponentBase } from '../../ui/panels/UIBase'
+import { NewYearManager } from './NewYearManager'
+import type { SignRow, Thing } from './tables'
+
+const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
+const INGOTS = 1
+const say = (text: string) => MsgManager.showMsg(text, MsgType.MOUSE_POS)
+
+interface Day {
+  row: SignRow
+  /** Below 0 for a day that is over, 0 today. */
+  ahead: number
+  press(): void
+}
+/** Unless the server has said that it isn't, a lantern counts as lit. */
+const isLit = ({ id }: SignRow): boolean =>
+  NewYearManager.instance.getSignInfoById(id)?.status !== Active_NotGet
+
+class DayCell extends Row<Day> {
+  readonly lantern = this.sprite('lantern')
+  readonly txt_name = this.label('txt_name')
+  readonly buqian = this.child('buqian')
+
+  override onLoad(): void {
+    this.click('', () => this.data.press())
+  }
+  show({ row, ahead }: Day): void {
+    const shines = ahead <= 0 && isLit(row)
+    this.txt_name.text = row.name
+    this.lantern.gray = !shines
+    this.buqian.active = ahead < 0 && !shines
+    this.mark('lit', shines)
+    this.mark('today', ahead === 0)
+    this.mark('later', ahead > 0)
+    this.mark('news', ahead === 0 && !shines)
+  }
+}
+
+interface Gift {
+  thing: Thing
+  isDue: boolean
+  claim(): void
+}
+class GiftCell extends Row<Gift> {
+  readonly cell = this.part('', ItemCell)
+
+  show({ thing: [id, count], isDue, claim }: Gift): void {
+    this.cell.registerHandler(isDue ? claim : null)
+    this.cell.init({ id, count }, { showBinded: false, doubleAble: false })
+    mark(this.node, 'news', isDue)
+  }
+}
+class GiftBox extends ComponentBase {
+  static override readonly className: string = 'GiftBox'
+  readonly caption = this.rich('caption')
+  readonly slots = this.list('slots', GiftCell)
+  readonly status_get = this.child('status_get')
+
+  show(row: SignRow, isDue: boolean, claim: () => void): void {
+    this.status_get.active = NewYearManager.instance.getSignInfoById(row.id)?.status === Active_HasGet
+    this.slots.data = row.rewards.map(thing => ({ thing, isDue, claim }))
+  }
+}
+
+/** A lantern for each day from the little new year to the feast of lanterns. */
+export default class NYSignView extends ActivityPage {
+  readonly signList = this.list('signList', DayCell)
+  readonly anewBtn = this.button('anewBtn', () => this.#makeUp())
+  readonly anewImg = this.sprite('anewImg')
+  readonly anewTxt = this.label('anewTxt')
+  readonly reward_day = this.part('reward_day', GiftBox)
+  readonly streaks = [0, 1].map(n => this.part(`reward_${n}`, GiftBox))
+  cur_day = 0
+
+  override refresh(params?: PageParams | null): void {
+    this.cur_day = NewYearManager.instance.getSignCurDay()
+    super.refresh(params)
+  }
+  protected override onState(state: ActivityState): void {
+    super.onState(state)
+    NewYearManager.instance.updateSignInfo(state.list)
+  }
+
+  protected draw(): void {
+    const manager = NewYearManager.instance
+    const stateOf = ({ id }: SignRow) => manager.getSignInfoById(id)?.status
+    this.signList.data = rows('NewYearSignCfg')
+      .filter(({ type }) => type === 1)
+      .map(row => ({ row, ahead: (row.day ?? 0) - this.cur_day, press: () => this.#press(row) }))
+
+    const today = manager.getSignCfgByDay(this.cur_day)
+    if (today) this.reward_day.show(today, stateOf(today) === Active_CanGet, () => this.#claim(today))
+    const lit = manager.sustainSignDays()
+    for (const [i, row] of manager.getSpecialRewardCfg().entries()) {
+      const box = this.streaks[i]
+      if (!box) continue
+      const { condition = 0, name } = row
+      const isReached = lit >= condition
+      const way = HtmlUtils.setColor(
+        `${Math.min(lit, condition)}/${condition}`,
+        isReached ? COLOR_CONST.GREEN : COLOR_CONST.RED,
+      )
+      box.caption.text = HtmlUtils.setColorAndText(`${name}(${way})`, COLOR_CONST.DEFAULT_MAIN)
+      box.show(row, isReached && stateOf(row) === Active_CanGet, () => this.#claim(row))
+    }
+
+    const missed = manager.canAnewDayCfg()
+    this.anewImg.node.active = this.anewTxt.node.active = missed !== ''
+    this.anewBtn.mark('later', missed === '')
+    if (missed === '') return
+    this.anewImg.frame = missed.costType === INGOTS ? 'main_yuanbao' : 'main_fuwen'
+    this.anewTxt.text = MyUtils.formatNum(missed.cost ?? 0)
+  }
+
+  #press(row: SignRow): void {
+    const { day = 0 } = row
+    if (day > this.cur_day) say('时间还没到')
+    else if (isLit(row)) say('当日已签到')
+    else if (day < this.cur_day) say('请点击补签按钮')
+    else this.#sign(row)
+  }
+  #makeUp(): void {
+    const missed = NewYearManager.instance.canAnewDayCfg()
+    if (missed) this.#sign(missed)
+    else say('没有可补签的天')
+  }
+  #sign({ id }: SignRow): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_268, { strValue: id }, () => this.isValid && this.requestRes())
+  }
+  #claim({ id }: SignRow): void {
+    const activity = this.data?.id
+    if (!activity) return
+    ActiveManager.instance.sendMsgReward(activity, id, (_, _reply, result) => {
+      if (result === 0) ActiveManager.instance.updateSubActiveStatus(activity, id, Active_HasGet, true)
+      if (this.isValid) this.requestRes()
+    })
+  }
+}

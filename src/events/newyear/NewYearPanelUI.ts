@@ -1,0 +1,15 @@
+import ActivityPanel from '../../activities/window/ActivityPanelUI'
+import { ACTIVE_IDS } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+
+/** All that the new year brings, a tab each. */
+export default class NewYearPanel extends ActivityPanel {
+  protected override readonly home = ACTIVE_IDS.Activity_lxdy
+  protected override readonly system = 'so_longxingdayun'
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.SKIP_NEWYEAR_PANEL, activity => this.showTab(activity))
+  }
+}

@@ -1,0 +1,50 @@
+// The new year, as both sides know it.
+
+/** The activities of its hall. */
+export const SIGN = 'kf_xcdl'
+export const CART = 'kf_xcghj'
+export const SHOP = 'kf_xcnhsc'
+export const TRIAL = 'kf_xclnsl'
+export const GIFTS = 'kf_xclnlb'
+export const PAID = 'kf_xcljcz'
+export const WEALTH = 'kf_xccsd'
+
+/** What the god of wealth gives back, beside the rewards of the tables. */
+export const RETURN = `${WEALTH}_return`
+/** On the last days of the feast, when what was recharged doesn't grow any more. */
+export const RETURN_TIME = 2 * 86_400_000
+
+const DAY = 86_400_000
+/** The calendar's day, from 1. A feast that was called by hand begins in the middle of its first one. */
+export function calendarDay(begin: number, now: number): number {
+  const midnight = (moment: number) => new Date(moment).setHours(0, 0, 0, 0)
+  return Math.round((midnight(now) - midnight(begin)) / DAY) + 1
+}
+
+// ---- the cart ----
+
+export const CART_SIZE = 5
+/** By how many goods are paid at once. */
+const factors = [1, 1, 0.95, 0.9, 0.85, 0.8]
+
+/** In charms. */
+export function cartPrice(prices: readonly number[]): [factor: number, full: number, pay: number] {
+  const factor = factors[Math.min(prices.length, CART_SIZE)] ?? 1
+  const full = prices.reduce((sum, price) => sum + price, 0)
+  return [factor, full, Math.ceil(full * factor - 1e-9)]
+}
+
+// ---- the god of wealth ----
+
+/** The charms for so many cents, by brackets as "rate:low-high;rate:low-". */
+export function returned(brackets: string, cents: number): number {
+  const yuan = cents / 100
+  let charms = 0
+  for (const bracket of brackets.split(';')) {
+    const [rate = '', range = ''] = bracket.split(':')
+    const [low = '', high = ''] = range.split('-')
+    if (low !== '' && yuan >= Number(low) && (high === '' || yuan <= Number(high)))
+      charms = Math.floor((cents * Number(rate)) / 100)
+  }
+  return charms
+}
