@@ -51,8 +51,7 @@ export function expFor(level: number): number {
 }
 export function gainsOf(kind: number, grade: number, level: number) {
   const whole = gives(SYSTEM, step(SYSTEM, Math.min(LEVELS, level + AHEAD), LEVELS).level)
-  const set = { pieces: kinds } as unknown as Parameters<typeof partOf>[0]
-  return columnsOf(partOf(set, kind, scaled(grades[grade]?.worth ?? 0, whole)))
+  return columnsOf(partOf({ pieces: kinds }, kind, scaled(grades[grade]?.worth ?? 0, whole)))
 }
 
 // ---- hunting ----

@@ -9,6 +9,7 @@ import { skins as partners } from './partners'
 import { charms, coins, HIGHEST, KILLS, minutesFrom } from './progression'
 import { setsAt } from './sets'
 import { books } from './skills'
+import { spiritsAt } from './spirits'
 import { systems } from './systems'
 import { finery, WARDROBE } from './wardrobe'
 import { kinds } from './wings/kinds'
@@ -97,6 +98,7 @@ export const bossy = (level: number): Drop[] => [
   ...relicsAt(level),
   ...divineAt(level, true),
   ...setsAt(level, HUNT.chances),
+  ...spiritsAt(level, HUNT.chances),
   ...chestsAt(level, true),
   ...books.map((book): Drop => [book, 8]),
   ...(systems[WARDROBE].built ? finery(level) : []),
@@ -116,6 +118,7 @@ export const rich = (level: number): Drop[] => [
   ...gemsAt(level),
   ...divineAt(level, false),
   ...setsAt(level),
+  ...spiritsAt(level),
   ...chestsAt(level),
   ...books.map((book): Drop => [book, 1]),
 ]

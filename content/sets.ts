@@ -498,7 +498,7 @@ export const worthOfPiece = (set: GearSet, tier: number, slot: number): Strength
   partOf(set, slot, scaled(SINGLE, worthOf(set, tier)))
 
 /** What a piece has of what all of them give together. */
-export function partOf(set: GearSet, slot: number, whole: Strength): Strength {
+export function partOf(set: Pick<GearSet, 'pieces'>, slot: number, whole: Strength): Strength {
   const part = (of: keyof Strength) => {
     const sum = set.pieces.reduce((sum, [, , good]) => sum + (good[of] ?? 0), 0)
     return (whole[of] * (set.pieces[slot]?.[2][of] ?? 0)) / sum

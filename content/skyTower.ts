@@ -4,6 +4,7 @@ import { grounds, type Placed } from './grounds'
 import { materialOf } from './materials'
 import { charms, coins, HIGHEST } from './progression'
 import { gearSets, tierAt, worthOfPiece } from './sets'
+import { gradeAt, kinds, spiritOf } from './spirits'
 import { type SystemId, systems } from './systems'
 
 const { opens } = systems.so_tongtianta
@@ -70,6 +71,12 @@ export interface Layer {
 }
 const levelOf = (index: number): number => Math.round(opens + ((HIGHEST - opens) * (index - 1)) / (TOP - 1))
 
+/** Whoever holds a layer guards a spirit now and then. */
+function spiritAt(i: number, lv: number): Share[] {
+  const grade = systems.so_qiling.built ? gradeAt(lv) : -1
+  return grade < 0 ? [] : [[spiritOf(Math.floor(i / 5) % kinds.length, grade), 1]]
+}
+
 export const layers: readonly Layer[] = Array.from({ length: TOP }, (_, i) => {
   const lv = levelOf(i + 1)
   return {
@@ -82,6 +89,7 @@ export const layers: readonly Layer[] = Array.from({ length: TOP }, (_, i) => {
       [at(growing, i), 3 + Math.floor(i / 25)],
       [BOUND_COINS, coins(4, lv)],
       ...(i % 10 === 9 ? [[BOUND_CHARMS, charms(4)] as const] : []),
+      ...(i % 5 === 4 ? spiritAt(i, lv) : []),
     ],
   }
 })

@@ -140,7 +140,7 @@ const list = {
   so_baguaBOSS: now(165, '天罡BOSS'),
   so_shenhun: now(168, '神魂', 1.5),
   so_shenzhuang6: now(170, '神装·第六大陆', 0.5),
-  so_qiling: later(172, '器灵', 1.5),
+  so_qiling: now(172, '器灵', 2.5),
   so_tongtianjijin: now(174, '通天基金'),
   so_huaijiushenbing: now(176, '神兵', 3),
   so_nezha: now(178, '哪吒套装', 3),

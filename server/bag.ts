@@ -123,19 +123,22 @@ export default feature({
       const item = owned(player, container, slot, realId)
       const gear = row('EquipCfg', item.id)
       if (gear?.otherIndex !== container || gear.canTakeOff === 0) throw new Refusal('e_item_worn')
-      const home = bagOf(gear)
+      const home = homeOf(gear.itemId)
       exchange(player, item, home, freeSlot(player, home))
     },
   },
 })
 
-/** Most gear lies in the bag, destinies have one of their own. */
-const bagOf = ({ otherIndex }: EquipRow): number =>
-  otherIndex === ItemIndex.equipLieMing ? ItemIndex.mingGePackge : BAG
+/** What has a bag of its own, by where it is worn. */
+const homes = new Map<number, number>([
+  [ItemIndex.equipLieMing, ItemIndex.mingGePackge],
+  [ItemIndex.qiling, ItemIndex.qilingBag],
+])
+/** Where a thing lies, unless somebody puts it elsewhere. */
+const homeOf = (id: string): number => homes.get(row('EquipCfg', id)?.otherIndex ?? BAG) ?? BAG
 /** Whether a thing may be put there by hand. */
 export function belongs(id: string, container: number): boolean {
-  const gear = row('EquipCfg', id)
-  const home = gear ? bagOf(gear) : BAG
+  const home = homeOf(id)
   return container === home || (home === BAG && container === STORE)
 }
 
@@ -182,7 +185,6 @@ export function sizeOf(player: Player, container: number): number {
   const slots = (name: 'bagInit' | 'storageInit', gained = 0) =>
     Number(row('ConstCfg', name)?.value ?? 0) + gained
   if (container === BAG) return slots('bagInit', role.packExpand)
-  if (container === ItemIndex.baoJianBag) return Number(row('BaoJianConstCfg', 'bagMaxNums')?.value ?? 0)
   if (container === STORE) return slots('storageInit', role.storeExpand)
   return Math.max(0, ...player.game.features.all.map(feature => feature.room?.(player, container) ?? 0))
 }
@@ -263,15 +265,18 @@ export function split(game: Game, piece: Piece, count: number): Piece {
   return { ...piece, realId: nameNew(game), count }
 }
 
-/** Puts pieces into a container, on equal ones first: all of them, or none where there is no room for all. */
-export function putIn(player: Player, pieces: readonly Piece[], container = BAG): void {
-  needRoomFor(player, pieces.map(shareOf), 0, container)
+/**
+ * Puts pieces on equal ones first, and then where there is room: all of them, or none where there isn't enough. Without a
+ * container each goes to the bag where it belongs.
+ */
+export function putIn(player: Player, pieces: readonly Piece[], wanted?: number): void {
+  needRoomFor(player, pieces.map(shareOf), 0, wanted)
   const items = (player.role.items ??= [])
-  const slots = freeSlots(player, container)
   const filled = new Set<Item>()
   const added: Item[] = []
   for (const piece of pieces) {
     const most = stackOf(piece.id)
+    const container = wanted ?? homeOf(piece.id)
     let { count: left, realId } = piece
     for (const stack of openStacks(player, piece, container)) {
       const more = Math.min(left, most - stack.count)
@@ -281,7 +286,7 @@ export function putIn(player: Player, pieces: readonly Piece[], container = BAG)
       if (!added.includes(stack)) filled.add(stack)
     }
     for (; left > 0; left -= most) {
-      const place = { currentIndexX: container, currentIndexY: slots.shift() ?? 0 }
+      const place = { currentIndexX: container, currentIndexY: freeSlot(player, container) }
       const item = { ...piece, realId, count: Math.min(left, most), ...place }
       items.push(item)
       added.push(item)
@@ -291,14 +296,15 @@ export function putIn(player: Player, pieces: readonly Piece[], container = BAG)
   player.send(ProtoId.S_505, { changeList: [...filled].map(stay), addList: added })
 }
 
-/** Brings stacks into another container: all, or the first ones that find room. */
-export function carry(player: Player, items: readonly Item[], container = BAG): void {
-  const room = freeSlots(player, container).length
-  const isRoomy = slotsFor(player, items.map(shareOf), container) <= room
-  const carried = isRoomy ? items : items.slice(0, room)
-  if (!carried.length) throw fullOf(container)
+/** Brings stacks to the bags where they belong: all, or those that find room. */
+export function carry(player: Player, items: readonly Item[]): void {
+  const hasPlace = (some: readonly Item[]) =>
+    [...slotsFor(player, some.map(shareOf))].every(([bag, slots]) => slots <= freeSlots(player, bag).length)
+  const carried = hasPlace(items) ? [...items] : []
+  if (!carried.length) for (const item of items) if (hasPlace([...carried, item])) carried.push(item)
+  if (!carried.length) throw fullOf(BAG)
   remove(player, carried)
-  putIn(player, carried.map(lifted), container)
+  putIn(player, carried.map(lifted))
 }
 
 /** Puts a piece into a slot that is free, beside equal ones too. */
@@ -332,26 +338,30 @@ const openStacks = ({ role }: Player, { id, isBinded }: ReturnType<typeof thingO
       item.count < stackOf(id),
   )
 
-/** The slots that all of it takes, beside the stacks that have room. */
-function slotsFor(player: Player, things: readonly Share[], container = BAG): number {
+/** The slots that all of it takes in each bag, beside the stacks that have room. */
+function slotsFor(player: Player, things: readonly Share[], wanted?: number): Map<number, number> {
   const all = new Map<string, number>()
   for (const [name, count] of things) all.set(name, (all.get(name) ?? 0) + count)
-  return [...all].reduce((sum, [name, count]) => {
+  const slots = new Map([[wanted ?? BAG, 0]])
+  for (const [name, count] of all) {
     const thing = thingOf(name)
-    if (coins[thing.id]) return sum
+    if (coins[thing.id]) continue
+    const container = wanted ?? homeOf(thing.id)
     const most = stackOf(thing.id)
     const stacks = openStacks(player, thing, container)
     const left = stacks.reduce((left, stack) => left - (most - stack.count), count)
-    return sum + Math.max(0, Math.ceil(left / most))
-  }, 0)
+    slots.set(container, (slots.get(container) ?? 0) + Math.max(0, Math.ceil(left / most)))
+  }
+  return slots
 }
 
 /** With a slot left over. */
 export const hasRoomFor = (player: Player, things: readonly Share[]): boolean =>
-  freeSlots(player).length > slotsFor(player, things)
-/** Refuses when all of that would find no place. So many slots will be free by then. */
-export function needRoomFor(player: Player, things: readonly Share[], freed = 0, container = BAG): void {
-  needRoom(player, slotsFor(player, things, container) - freed, container)
+  [...slotsFor(player, things)].every(([bag, slots]) => freeSlots(player, bag).length > slots)
+/** Refuses when all of that would find no place. So many slots of the bag will be free by then. */
+export function needRoomFor(player: Player, things: readonly Share[], freed = 0, container?: number): void {
+  for (const [place, slots] of slotsFor(player, things, container))
+    needRoom(player, place === (container ?? BAG) ? slots - freed : slots, place)
 }
 /** All of it, or nothing when the bag lacks the room. */
 export function giveAll(player: Player, things: readonly Share[]): void {

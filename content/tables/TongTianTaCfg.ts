@@ -3,7 +3,7 @@ import { layers } from '../skyTower'
 
 export default rows(
   'TongTianTaCfg',
-  { key: ['index'], points: { reward: 'ItemCfg' } },
+  { key: ['index'], points: { reward: ['ItemCfg', 'EquipCfg'] } },
   layers.map(({ index, attack, land, reward }) => ({
     index,
     vereDiAttack: attack,

@@ -11,6 +11,7 @@ const ways: readonly (readonly [system: SystemId, desc: string])[] = [
   ['so_feisheng', '舍去凡尘修为，换一身仙骨'],
   ['so_anqi', '十件暗器淬毒伤敌，每日另有奖励'],
   ['so_shenhun', '每座大陆可凝十星'],
+  ['so_qiling', '十三道器灵护身，同出一心'],
   ['so_shenlipage', '力能移山填海'],
   ['so_shenquan', '执掌天地人三道神权'],
   ['so_nitiangaiming', '十宫之命，由己而定'],

@@ -57,6 +57,8 @@ export default feature({
     if (resonance) yield* given({ magic: resonance.magics, magicPars: resonance.magicsPars })
   },
 
+  room: (_, container) =>
+    container === TREASURY ? Number(row('BaoJianConstCfg', 'bagMaxNums')?.value ?? 0) : 0,
   /** Only the treasury itself puts things there. */
   reaches(_, container) {
     if (container === TREASURY) throw new Refusal('e_item')

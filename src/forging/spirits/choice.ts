@@ -1,13 +1,14 @@
 // Which spirits may go, and which go unless the player says otherwise.
 import { COLOR_CONST } from '../../config/enums'
+import { DUST, groupOf } from '../../cultivation/spirits/groups'
+import { getQLCfgByItem } from '../../cultivation/spirits/spirits'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { getItemInfo, getRealItems } from '../../items/things/queries'
 import { getEquipConfigById } from '../../items/things/rows'
 import type { Item } from '../../items/things/stock'
-import { vereDiManager } from '../../needs/vereDiManager'
 
 /** What recycling is paid in. */
-export const CURRENCY = '510400'
+export const CURRENCY = DUST
 
 /** By the highest quality that is chosen with it. */
 export const filters: readonly { name: string; color: string }[] = [
@@ -20,13 +21,9 @@ export const filters: readonly { name: string; color: string }[] = [
   { name: '红色及以下', color: COLOR_CONST.RED },
 ]
 
-/** Where spirits of one kind are worn. */
-const groups: readonly (readonly number[])[] = [[0, 1, 2], [3, 4, 5], [6, 7, 8], [9, 10, 11], [12]]
-
-export const gainOf = (spirit: Item): number =>
-  Number(vereDiManager.getQLCfgByItem(spirit)?.recycleItem?.[0]?.[1] ?? 0)
+export const gainOf = (spirit: Item): number => Number(getQLCfgByItem(spirit)?.recycleItem?.[0]?.[1] ?? 0)
 export const recyclable = (): Item[] =>
-  getRealItems(ItemIndex.qilingBag).filter(spirit => vereDiManager.getQLCfgByItem(spirit)?.recycleItem)
+  getRealItems(ItemIndex.qilingBag).filter(spirit => getQLCfgByItem(spirit)?.recycleItem)
 
 const qualityOf = ({ id }: Item): number => getEquipConfigById(id)?.quality ?? 0
 
@@ -35,7 +32,7 @@ export function isChosen(spirit: Item, highest: number): boolean {
   const quality = qualityOf(spirit)
   if (quality > highest) return false
   const slot = getEquipConfigById(spirit.id)?.putSpace ?? -1
-  return (groups.find(group => group.includes(slot)) ?? []).every(place => {
+  return groupOf(slot).every(place => {
     const worn = getItemInfo(place, ItemIndex.qiling)
     return worn !== undefined && qualityOf(worn) >= quality
   })

@@ -8,14 +8,13 @@ import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
 import { TimeManager } from '../../core/TimeManager'
 import type { Node } from '../../engine/Node'
-import { fillNow, notes } from '../../engine/needs'
+import { notes } from '../../engine/needs'
 import { scenes } from '../../engine/page/scenes'
 import { Touch } from '../../engine/touch'
 import { change, item } from '../../items/things/bag.fixture'
 import owning from '../../items/things/feature'
 import { ItemIndex } from '../../items/things/ItemConst'
 import { ItemManager } from '../../items/things/ItemManager'
-import { vereDiManager } from '../../needs/vereDiManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { startScene } from '../../ui/panels/testing'
 import UIManager from '../../ui/panels/UIManager'
@@ -24,10 +23,6 @@ import { SelfData } from '../../world/player/SelfData'
 import type QiLingRecycleView from './QiLingRecyclePanelUI'
 
 useFeatures(owning)
-// the level's row: one kind brings nothing
-fillNow(vereDiManager, {
-  getQLCfgByItem: ({ id }) => (id === 'QL_none' ? {} : { recycleItem: [['510400', 10]] }),
-})
 
 const spirit = (id: string, quality: number, putSpace: number) =>
   [id, { itemId: id, name: id, quality, putSpace, typeMain: ItemIndex.qiling }] as const
@@ -44,6 +39,9 @@ beforeEach(async () => {
     ...[spirit('QL_last', 1, 12), spirit('QL_free', 3, 20)],
   ]
   DataManager.setTable('EquipCfg', rows as never)
+  // one kind brings nothing
+  const brings = (id: string) => (id === 'QL_none' ? {} : { recycleItem: [['510400', 10]] })
+  DataManager.setTable('QiLingLvUpCfg', rows.map(([id]) => [`${id}_1`, brings(id)]) as never)
   GameAPI.selfData = Object.assign(new SelfData(), { level: 180 })
   await startScene()
 })

@@ -1,0 +1,22 @@
+import { DUST } from '../../src/cultivation/spirits/groups'
+import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { rows } from '../rows'
+import { systems } from '../systems'
+
+export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
+  {
+    id: DUST,
+    showId: DUST,
+    minLv: systems.so_qiling.opens,
+    maxLv: 999,
+    desc: '强者与首领身上藏有器灵，通天塔中亦可得；多余的器灵可化为灵尘。',
+    getWay1: [
+      ['回收器灵', '前往'],
+      ['open', PANEL_ID.QiLingRecyclePanel],
+    ],
+    getWay2: [
+      ['攀登通天塔', '前往'],
+      ['open', PANEL_ID.TongTianTaPanel],
+    ],
+  },
+])

@@ -1,0 +1,21 @@
+import { DUST } from '../../src/cultivation/spirits/groups'
+import { rows } from '../rows'
+import heart from '../tracks/spiritHeart'
+import { item } from './ItemCfg'
+
+export default rows('ItemCfg', { key: ['itemId'] }, [
+  item(DUST, '灵尘', 'powder', {
+    quality: 4,
+    canUse: 0,
+    stack: 99_999,
+    desc: '器灵散去后留下的微尘，可提升其他器灵。',
+  }),
+  // the heart itself, as it looks at each level
+  ...Array.from({ length: heart.steps }, (_, i) =>
+    item(`${DUST}${i + 1}`, '器灵之心', 'shining-heart', {
+      quality: Math.min(7, 2 + Math.floor(i / 4)),
+      canUse: 0,
+      desc: '十三道器灵同出此心，心强则灵盛。',
+    }),
+  ),
+])

@@ -1,0 +1,83 @@
+// Spirits of old weapons: three of each kind are worn, and raised with the dust of others; one heart feeds them all.
+import { step } from '../../content/progression'
+import { gradeAt, LEVELS, spiritOf } from '../../content/spirits'
+import { row } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { groupOf, groups } from '../../src/cultivation/spirits/groups'
+import { heart } from '../../src/cultivation/spirits/track'
+import { ItemIndex } from '../../src/items/things/ItemConst'
+import { type Item, itemAt, make, retell } from '../bag'
+import { strengthen } from '../character'
+import { feature } from '../feature'
+import { given } from '../growth'
+import { ladder } from '../ladder'
+import { charge } from '../price'
+import { Refusal } from '../Refusal'
+import type { Player } from '../world/Player'
+import { isOpen, needSystem } from '../world/rules'
+
+declare module '../Role' {
+  interface Role {
+    /** The level of its spirits' heart. */
+    spiritHeart?: number
+  }
+}
+
+const { qiling, qilingBag } = ItemIndex
+const levelOf = ({ lv }: Item): number => lv || 1
+export const spiritRow = (spirit: Item) => row('QiLingLvUpCfg', spirit.id, levelOf(spirit))
+
+/** The worse the piece in a slot is, the sooner another takes its place. */
+function worthAt(player: Player, slot: number): number {
+  const worn = itemAt(player, qiling, slot)
+  return worn ? (row('EquipCfg', worn.id)?.quality ?? 0) * (LEVELS + 1) + levelOf(worn) : -1
+}
+
+export default feature({
+  parts: [ladder({ track: heart, field: 'spiritHeart' })],
+  record: ({ role }) => ({ qiLingZhiXinLevel: role.spiritHeart ?? 0 }),
+
+  *magics({ role }) {
+    for (const item of role.items ?? []) {
+      const level = item.currentIndexX === qiling && spiritRow(item)
+      if (!level) continue
+      yield* given({ magic: level.magics ?? [], magicPars: level.magicsPars ?? [] })
+      yield* given({ magic: level.specialMagics ?? [], magicPars: level.specialMagicsPars ?? [] })
+    }
+  },
+  matures(player) {
+    if (!isOpen(player, heart.system)) return
+    let lv = 1
+    while (lv < LEVELS && step(heart.system, lv + 1, LEVELS).level <= player.lv) lv++
+    const grade = Math.max(0, gradeAt(player.lv))
+    for (const [kind, group] of groups.entries())
+      for (const slot of group)
+        player.role.items?.push({ ...make(player, spiritOf(kind, grade), 1, qiling, slot), lv })
+  },
+
+  room: (_, container) => (container === qilingBag ? Number(row('ConstCfg', 'qiLingBagMax')?.value ?? 0) : 0),
+
+  /** The slot that is wished for, else a free one of its kind, else that of the worst. */
+  fits(player, gear, wanted) {
+    if (gear.otherIndex !== qiling) return undefined
+    needSystem(player, heart.system)
+    const group = groupOf(gear.putSpace)
+    if (group.includes(wanted)) return wanted
+    return group.toSorted((a, b) => worthAt(player, a) - worthAt(player, b))[0]
+  },
+
+  requests: {
+    [ProtoId.C_345](player, { intValue: slot }) {
+      needSystem(player, heart.system)
+      const spirit = itemAt(player, qiling, slot)
+      if (!spirit) throw new Refusal('e_item')
+      const { needItem } = spiritRow(spirit) ?? {}
+      if (!needItem) throw new Refusal('e_max')
+      charge(player, { things: needItem })
+      spirit.lv = levelOf(spirit) + 1
+      retell(player, [spirit])
+      strengthen(player)
+      return null
+    },
+  },
+})

@@ -1,0 +1,32 @@
+// Spirits that nobody needs become dust.
+import { ProtoId } from '../../protocol/ids'
+import { ItemIndex } from '../../src/items/things/ItemConst'
+import { giveAll, itemAt, needRoomFor, remove } from '../bag'
+import { spiritRow } from '../cultivation/spirits'
+import { feature } from '../feature'
+import { Refusal } from '../Refusal'
+import { needSystem } from '../world/rules'
+
+export default feature({
+  requests: {
+    [ProtoId.C_346](player, { list }) {
+      needSystem(player, 'so_qiling')
+      // one that is named twice counts once
+      const spirits = [...new Set(list.map(({ intValue }) => intValue))].map(slot => {
+        const spirit = itemAt(player, ItemIndex.qilingBag, slot)
+        const dust = spirit && spiritRow(spirit)?.recycleItem
+        if (!dust) throw new Refusal('e_item')
+        return { spirit, dust }
+      })
+      if (!spirits.length) throw new Refusal('e_param')
+      const gains = spirits.flatMap(({ dust }) => dust.map(([id, count]) => [String(id), count] as const))
+      needRoomFor(player, gains)
+      remove(
+        player,
+        spirits.map(({ spirit }) => spirit),
+      )
+      giveAll(player, gains)
+      return null
+    },
+  },
+})

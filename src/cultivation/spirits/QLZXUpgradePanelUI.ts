@@ -1,0 +1,61 @@
+import { DataManager } from '../../config/DataManager'
+import { AudioManager } from '../../core/AudioManager'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { NetAPI } from '../../core/net/NetAPI'
+import { mark } from '../../engine/page/PageSkin'
+import ItemCell from '../../items/cells/ItemCell'
+import ItemCostComp from '../../ui/costs/ItemCostComp'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { EffectUIComp, EndAction } from '../../ui/widgets/EffectUIComp'
+import { canStep, levelOf } from '../growth/growing'
+import { DUST } from './groups'
+import { heart } from './track'
+
+const FLASH = 24
+
+/** The heart of all spirits, level by level. */
+export default class QLZXUpgradePanel extends UIPanel {
+  readonly cell = this.part('ItemCell', ItemCell)
+  readonly txtLv = this.label('txtLv')
+  readonly txtCurAttr = this.rich('txtCurAttr')
+  readonly inActive = this.child('inActive')
+  readonly txtNextAttr = this.rich('txtNextAttr')
+  readonly lvmax = this.child('lvmax')
+  readonly cost = this.part('cost', ItemCostComp)
+  readonly upeffect = this.part('upeffect', EffectUIComp)
+  readonly btnUp = this.button('btnUp', () => {
+    AudioManager.playClick()
+    NetAPI.sendMsg(heart.ask, undefined as never)
+  })
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.QLZX_LEVEL_CHANGE, () => {
+      this.upeffect.endAction = EndAction.HIDE
+      this.upeffect.play(FLASH, 0, 1)
+      this.refresh()
+    })
+    events.addEvent(EventType.ITEM_CHANGE, () => mark(this.btnUp.node, 'news', canStep(heart)))
+  }
+  override refresh(): void {
+    const level = levelOf(heart)
+    const now = DataManager.getData('QiLingHeartCfg', level)
+    const next = DataManager.getData('QiLingHeartCfg', level + 1)
+    this.cell.init({ id: `${DUST}${level || 1}` })
+    mark(this.cell.node, 'gray', level === 0)
+    this.txtLv.text = `等级：${(next ?? now)?.lv ?? 0}级`
+    this.txtCurAttr.node.active = level > 0
+    this.txtCurAttr.text = now?.desc ?? ''
+    this.inActive.active = level === 0
+    this.txtNextAttr.node.active = next !== undefined
+    this.txtNextAttr.text = next?.desc ?? ''
+    this.lvmax.active = !next
+    const [id, count] = now?.needItem?.[0] ?? []
+    this.cost.node.active = this.btnUp.node.active = next !== undefined
+    if (id !== undefined && count !== undefined) this.cost.init(id, count, { format: true, showAdd: true })
+    this.btnUp.text = level ? '升 级' : '激 活'
+    mark(this.btnUp.node, 'news', canStep(heart))
+  }
+}

@@ -1,0 +1,33 @@
+// Spirits of old weapons, and the heart from which they come.
+import { checkTongTianTaRed } from '../../bosses/sky/sky'
+import { ATT } from '../../config/ATT'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { feature } from '../../core/feature'
+import { fill } from '../../engine/needs'
+import { vereDiManager } from '../../needs/vereDiManager'
+import { canStep, growing } from '../growth/growing'
+import { canRaiseAny, getQLCfgByItem } from './spirits'
+import { heart } from './track'
+
+declare module '../../core/events' {
+  interface Events {
+    /** Their heart has another level. */
+    QLZX_LEVEL_CHANGE: []
+  }
+}
+
+export default feature({
+  fills: [fill(vereDiManager, { getQLCfgByItem })],
+  parts: [growing(heart, { stepped: () => EventUtils.instance.emit(EventType.QLZX_LEVEL_CHANGE) })],
+  redDots: {
+    qiling: {
+      system: heart.system,
+      hint: heart.system,
+      isDue: () => canRaiseAny() || canStep(heart) || checkTongTianTaRed(),
+      bag: true,
+      events: [EventType.QLZX_LEVEL_CHANGE, EventType.TTT_REWARD_STATUS],
+      attributes: [ATT.tongtianta_day_reward_status, ATT.vereDiAttackValue],
+    },
+  },
+})

@@ -1,0 +1,5 @@
+/** The slots where spirits of each kind are worn. */
+export const groups: readonly (readonly number[])[] = [[0, 1, 2], [3, 4, 5], [6, 7, 8], [9, 10, 11], [12]]
+export const groupOf = (slot: number): readonly number[] => groups.find(group => group.includes(slot)) ?? []
+/** What spirits are recycled into, and raised with. */
+export const DUST = '510400'

@@ -1,0 +1,28 @@
+// The player's spirits: what they are at their levels, and which could be raised now.
+
+import { DataManager } from '../../config/DataManager'
+import type { Row } from '../../config/tables'
+import { rows } from '../../core/rowQueries'
+import { ItemIndex } from '../../items/things/ItemConst'
+import { checkItemEnough, getItemInfo, getRealItems } from '../../items/things/queries'
+import { getEquipConfigById } from '../../items/things/rows'
+import type { Item, ShownItem } from '../../items/things/stock'
+import { groupOf } from './groups'
+import './tables'
+
+export const wornAt = (slot: number): Item | undefined => getItemInfo(slot, ItemIndex.qiling)
+
+/** A new one is at its first level. */
+export const getQLCfgByItem = ({ id, lv }: ShownItem): Row<'QiLingLvUpCfg'> | undefined =>
+  DataManager.getData('QiLingLvUpCfg', `${id}_${lv || 1}`)
+export const getQLMaxLevelById = (id: string): number =>
+  Math.max(0, ...rows('QiLingLvUpCfg').flatMap(row => (row.id === id ? row.lv : [])))
+
+export function checkQLOneUpgrade(spirit: Item | undefined): boolean {
+  const { needItem } = (spirit && getQLCfgByItem(spirit)) ?? {}
+  return needItem?.every(([id, count]) => checkItemEnough(id, count)) ?? false
+}
+export const canRaiseAny = (): boolean => getRealItems(ItemIndex.qiling).some(checkQLOneUpgrade)
+
+export const suits = ({ id }: Item, slot: number): boolean =>
+  groupOf(slot).includes(getEquipConfigById(id)?.putSpace ?? -1)

@@ -1,0 +1,12 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import type { Track } from '../growth/Track'
+import './tables'
+
+/** The heart from which all spirits come. */
+export const heart: Track<'QiLingHeartCfg'> = {
+  system: 'so_qiling',
+  table: 'QiLingHeartCfg',
+  ask: ProtoId.C_347,
+  at: ATT.qiLinZhiXinLevel,
+}
