@@ -75,6 +75,17 @@ export const tierPrize = (rank: number, level: number): Thing[] => [
   [COINS, coins(6, levelOf(rank, level))],
   [materialOf('so_qianghua'), 2 + rank],
 ]
+/** The steps and what they give, as the tables of all ladders have them. */
+export const ladderRows = tiers.map((tier, i) => ({ ...tier, score: STEP, next: tiers[i + 1]?.id ?? '' }))
+export const ladderPrizes = tiers
+  .filter(({ star }) => star === 1)
+  .map(({ rank, level }) => ({
+    rank,
+    level,
+    reward: chestOf(rank, level),
+    rewards: tierPrize(rank, level),
+    resId: 0,
+  }))
 export const seasonPrizes: readonly { rank: number[]; reward: Thing[] }[] = [
   {
     rank: [1, 1],
@@ -125,6 +136,11 @@ export const seasonPrizes: readonly { rank: number[]; reward: Thing[] }[] = [
 export const thanks = (minutes: number, isWon: boolean, level: number): Thing[] => [
   [HONOUR, honour(minutes * (isWon ? 2 : 1))],
   [COINS, coins(minutes * (isWon ? 1.5 : 0.75), level)],
+]
+/** After a fight of three against three, by the tier in which one fought. */
+export const trioThanks = (rank: number, level: number, isWon: boolean): Thing[] => [
+  ...thanks(4, isWon, levelOf(rank, level)),
+  ...(isWon ? [[LESSON, 1] as Thing] : []),
 ]
 export const fiftyPrizes: readonly { rank: [number, number]; rewards: Thing[] }[] = [
   {
@@ -220,6 +236,17 @@ export const fifty: Arena = {
   desc: '五十人同场，人人为敌。三条命用完为止，积分最高者便是巅峰王者。',
   icon: 'shilian',
 }
+/** Three against three; it has a feature and a ladder of its own. */
+export const trio: Arena = {
+  id: 'hd_wdtx',
+  system: 'so_wendingtianxia',
+  name: '问鼎天下',
+  hours: weekly([0, 1, 2, 3, 4, 5, 6], '10:00-22:00'),
+  when: '每日 10:00-22:00',
+  desc: '三人成队，问鼎天下。邀上段位相近的好友，与另一支三人队一决高下；独自前来，也有高手同行。',
+  icon: 'jingji',
+}
+/** Of the arenas in which each fights for himself. */
 export const all: readonly Arena[] = [duel, battle, fiftySignUp, fifty]
 
 interface Field {
@@ -262,9 +289,17 @@ export const fiftyField: Field = {
   middle: places.tower.boss,
   track: 'KuaFuFiftyScoreTrack',
 }
+export const trioField: Field = {
+  map: 'm84001',
+  name: '问鼎台',
+  res: '2601',
+  enter: [9, 28],
+  middle: [35, 28],
+  track: 'KuaFu3v3Track',
+}
 /** Where they appear. */
 export const fiftyStarts = places.tower.hunts
-export const fields: readonly Field[] = [duelField, battleField, fiftyField]
+export const fields: readonly Field[] = [duelField, battleField, fiftyField, trioField]
 
 /** Seconds of the fights, and how many of each a day count. */
 export const DUEL = 180
@@ -275,3 +310,7 @@ export const LIVES = 2
 export const FIGHTS = 10
 /** How many fight on each side of the battlefield. */
 export const SIDE = 10
+export const TRIO = 240
+export const TRIO_SIDE = 3
+/** One more fight of three for today. */
+export const TRIO_ORDER = '290803'

@@ -116,7 +116,7 @@ const list = {
   so_shengshoushan: now(120, '圣兽山'),
   so_liudaolunhui: now(120, '竞技盛宴'),
   so_duoqizhan: now(120, '跨服夺旗战'),
-  so_wendingtianxia: later(122, '问鼎天下'),
+  so_wendingtianxia: now(122, '问鼎天下'),
   so_zhuzai: now(125, '主宰', 2),
   so_shenzhuang4: now(128, '神装·第四大陆', 0.5),
   so_xuanbing: now(130, '玄兵与战盾', 1.5),

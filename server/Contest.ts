@@ -60,6 +60,9 @@ export abstract class Contest {
   /** How often everybody comes back, and after how many ms. -1: without an end. */
   protected readonly lives: number = -1
   protected readonly grave: number = 5_000
+  /** After so many ms those go home who don't come back; without it they wait for the end. */
+  protected readonly farewell: number | undefined = undefined
+  readonly #goners = new Map<Player, number>()
   /** From the end until everybody is sent home. */
   protected readonly rests: number = 15_000
 
@@ -228,6 +231,8 @@ export abstract class Contest {
     if (killer) killer.kills++
     if (fallen.lives) fallen.risesAt = this.game.now() + this.grave
     if (fallen.lives > 0) fallen.lives--
+    if (this.farewell !== undefined && !victim.isBot && fallen.risesAt === undefined)
+      this.#goners.set(victim, this.game.now() + this.farewell)
     this.fell(fallen, killer)
     this.tell()
   }
@@ -238,6 +243,14 @@ export abstract class Contest {
     if (!player?.isDead || player.region !== this.region) return
     player.revive(this.region.roomNear(this.startOf(entrant), player))
     player.buffs.add(...GRACE, player)
+    this.tell()
+  }
+  #sendGoners(): void {
+    for (const [player, at] of this.#goners) {
+      if (this.game.now() < at) continue
+      this.#goners.delete(player)
+      if (player.region === this.region && player.isDead) sendOut(player)
+    }
   }
 
   tend(): void {
@@ -251,6 +264,7 @@ export abstract class Contest {
     if (this.#stage === 'runs') {
       for (const entrant of this.entrants.values())
         if (now >= (entrant.risesAt ?? now + 1)) this.#raise(entrant)
+      this.#sendGoners()
       this.second()
     }
     if (!this.isOver && (now >= this.endsAt || this.isDecided)) this.end()

@@ -17,7 +17,7 @@ interface Plan {
   /** After so many ms nobody waits for more players. */
   patience: number
   strengthOf(player: Player): number
-  /** Two sides of the players who have been found. Who is missing is for whom the server plays. */
+  /** Two sides of the players who have been found, with friends whom the server plays. Who is missing is for others of these. */
   begin(sides: [Player[], Player[]]): void
 }
 
@@ -60,7 +60,7 @@ export class Queue {
 
   tend(): void {
     // whoever is dead or underway just now goes a little later
-    let ready = this.#parties.filter(({ players }) => players.every(mayBeCalled))
+    let ready = this.#parties.filter(({ players }) => players.every(one => one.isBot || mayBeCalled(one)))
     for (const first of ready) {
       if (!ready.includes(first)) continue
       const chosen = this.#choose(first, ready)

@@ -30,7 +30,7 @@ export const mayBeCalled = (player: Player): boolean =>
   player.camp === undefined &&
   row('MapCfg', player.place.map)?.canFlyOut !== 0
 
-const isIdle = ({ company, role, isDead, camp }: Bot): boolean =>
+export const isIdle = ({ company, role, isDead, camp }: Bot): boolean =>
   !company && !role.team && !isDead && camp === undefined
 
 /** Up to so many whom the server plays and who have nothing else to do, those nearest to that level first. */
@@ -57,13 +57,16 @@ export function recruit(game: Game, lv: number, count: number, isTaken?: (id: st
   return bots
 }
 
+/** Makes somebody whom the server plays as strong as one of that level, and no newcomer, whom nobody may harm. */
+export function arm(bot: Bot, lv: number): void {
+  if (bot.lv <= Const.NEW_PLAYER_LEVEL) bot.accompany(undefined, Const.NEW_PLAYER_LEVEL + 1)
+  bot.mettle = power(lv) / power(bot.lv)
+}
+
 /** The members of a guild whom the server plays, as far as they can come, each as strong as somebody of that level. */
 export function muster(game: Game, { members }: Guild, lv: number): Bot[] {
   const bots = members.flatMap(({ id }) => botOf(game, id) ?? []).filter(isIdle)
-  for (const bot of bots) {
-    if (bot.lv <= Const.NEW_PLAYER_LEVEL) bot.accompany(undefined, Const.NEW_PLAYER_LEVEL + 1)
-    bot.mettle = power(lv) / power(bot.lv)
-  }
+  for (const bot of bots) arm(bot, lv)
   return bots
 }
 
@@ -73,6 +76,6 @@ export function muster(game: Game, { members }: Guild, lv: number): Bot[] {
  */
 export function champions(game: Game, lv: number, count: number): Bot[] {
   const bots = idle(game, Math.max(lv, Const.NEW_PLAYER_LEVEL + 1), count, fighters)
-  for (const bot of bots) bot.mettle = power(lv) / power(bot.lv)
+  for (const bot of bots) arm(bot, lv)
   return bots
 }

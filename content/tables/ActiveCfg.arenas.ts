@@ -1,20 +1,26 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { all, arenas, fifty, fiftySignUp } from '../arenas'
+import { all, arenas, fifty, fiftySignUp, trio } from '../arenas'
 import { rows } from '../rows'
+import { systems } from '../systems'
 
 export default rows(
   'ActiveCfg',
   { points: { fbInfoPanelItems: 'ItemCfg' } },
-  all.map(one => ({
+  [...all, trio].map(one => ({
     id: one.id,
     name: one.name,
     nameRes: one.icon,
     nameIcon: one.icon,
-    enterlv: [arenas.opens],
+    enterlv: [(one === trio ? systems.so_wendingtianxia : arenas).opens],
     openType: 1,
     timeRange: one.hours,
     openTime: one.when,
-    npcId: ['show', PANEL_ID.BattlePanel, ...(one === fifty || one === fiftySignUp ? [2] : [])],
+    openTimePanel: one.when,
+    npcId: [
+      'show',
+      one === trio ? PANEL_ID.Battle3v3Panel : PANEL_ID.BattlePanel,
+      ...(one === fifty || one === fiftySignUp ? [2] : []),
+    ],
     fbInfoPanelItems: ['280701', '280101', '290601'],
     desc2: one.desc,
     ...(one === fiftySignUp && { isHide: 1 as const }),

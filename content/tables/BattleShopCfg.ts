@@ -1,4 +1,5 @@
 import type { BattleShopRow } from '../../src/pvp/battle/tables'
+import { TRIO_ORDER } from '../arenas'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 import { honour } from '../secretRealms'
@@ -30,6 +31,7 @@ export default rows('BattleShopCfg', { key: ['itemId'], points: { itemId: ['Item
   daily(materialOf('so_chibang'), 5, 20, 3, 1),
   daily(materialOf('so_fumo'), 5, 22, 3, 1),
   daily('20021', 1, 15, 2, 2),
+  daily(TRIO_ORDER, 1, 12, 3),
   // the arms of the arena, for whoever has earned them there
   ...arena.tiers.flatMap((_, tier) =>
     arena.pieces.map((_, slot) => ({

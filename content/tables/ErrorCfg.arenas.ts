@@ -8,4 +8,8 @@ export default rows('ErrorCfg', [
   { id: 'e_contest_waits', code: 5805, value: '正在匹配中' },
   { id: 'e_contest_gone', code: 5806, value: '匹配已结束' },
   { id: 'e_contest_tier', code: 5807, value: '段位不足，无法购买' },
+  { id: 'e_trio_waits', code: 5808, value: '匹配中无法邀请' },
+  { id: 'e_trio_count', code: 5809, value: 'p{0}今日场次已用完' },
+  { id: 'e_trio_busy', code: 5810, value: 'p{0}现在无法参赛' },
+  { id: 'e_trio_young', code: 5811, value: '对方尚未开启问鼎天下' },
 ])

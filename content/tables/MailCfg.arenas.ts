@@ -19,6 +19,6 @@ export default rows('MailCfg', [
   {
     id: 'mail_season_text',
     content:
-      '第p{1}赛季已落幕，您最终位列第<color=#ffcf6a>p{2}</color>名，奖励随信奉上。新赛季已开启，论剑台再会！',
+      'p{3}第p{1}赛季已落幕，您最终位列第<color=#ffcf6a>p{2}</color>名，奖励随信奉上。新赛季已开启，台上再会！',
   },
 ])

@@ -63,8 +63,9 @@ export default feature({
 
     [ProtoId.C_616](player, { intValue: way }) {
       const { role, game, region } = player
-      // in a contest one's side brings one back
-      if (!region || !player.isDead || player.camp !== undefined) throw new Refusal('e_relive')
+      if (!region || !player.isDead) throw new Refusal('e_relive')
+      // in a contest one's side brings one back, and who has no life left goes home by himself
+      if (player.camp !== undefined) return null
       if (game.now() + HASTE < (role.diedAt ?? 0) + waitFor(region.map, way)) throw new Refusal('e_relive')
       if (way === HERE) take(player, String(row('ConstCfg', 'BUY_FUHUOZHU')?.value), 1)
 

@@ -14,6 +14,7 @@ import { choiceOf } from '../core/settings'
 import { openFireworks } from '../events/fireworks'
 import { feature } from '../feature'
 import { charge } from '../price'
+import { addTrioFights } from '../pvp/battle/ladder'
 import { Refusal } from '../Refusal'
 import { callGuild } from '../social/guild/call'
 import { tell } from '../world/attributes'
@@ -63,6 +64,7 @@ const effects: Record<string, (player: Player, parameter: number, count: number)
   M_AddFashion: (player, id) => giveFashion(player, String(id)),
   M_AddTitle: (player, id) => giveTitle(player, String(id)),
   M_CallGuild: callGuild,
+  M_AddWenDingPKCount: addTrioFights,
 }
 
 /** What merely opens something, and stays. */

@@ -6,6 +6,7 @@ import { each, news } from '../again'
 import { inAMoment } from '../bots'
 import { feature } from '../feature'
 import type { Game } from '../Game'
+import { guildOf } from '../guilds'
 import { isHere, notify, personOf, someone } from '../people'
 import { Refusal } from '../Refusal'
 import { tell, tellAll } from '../world/attributes'
@@ -319,6 +320,17 @@ export default feature({
       }
       if (teamOf(player)) throw new Refusal('e_team_mine')
       accept(player, host)
+    },
+
+    /** Those of one's guild who could come along. */
+    [ProtoId.C_428]({ game, id }) {
+      const present = (guildOf(game, id)?.members ?? []).flatMap(member => someone(game, member.id) ?? [])
+      return {
+        respList: present.filter(isHere).map(one => {
+          const { id: chrId, familyName: familyId, ...person } = personOf(one)
+          return { ...person, chrId, familyId }
+        }),
+      }
     },
 
     /** Only teams of which somebody is on the same map. */

@@ -3,7 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { Contest, type Entrant } from '../../Contest'
 import { sendMail } from '../../social/mail'
 import type { Player } from '../../world/Player'
-import { record } from './ladder'
+import { single } from './ladder'
 import { placesOf, standingsOf } from './standings'
 import { tellArena } from './state'
 
@@ -60,7 +60,7 @@ export class Battle extends Contest {
       const player = this.playerOf(own)
       if (!player || player.isBot) continue
       const isWon = own.camp === winner && !own.hasLeft
-      record(player, winner || own.hasLeft ? isWon : undefined, 1 - order.indexOf(own) / order.length)
+      single.record(player, winner || own.hasLeft ? isWon : undefined, 1 - order.indexOf(own) / order.length)
       tellArena(player)
       if (own.hasLeft) continue
       const things = thanks(MINUTES, isWon, player.lv)

@@ -3,7 +3,7 @@ import { ProtoId } from '../../../protocol/ids'
 import { Contest, type Entrant } from '../../Contest'
 import { sendMail } from '../../social/mail'
 import type { Player } from '../../world/Player'
-import { record, standingOf } from './ladder'
+import { single } from './ladder'
 import { tellArena } from './state'
 
 const MINUTES = 3
@@ -31,7 +31,7 @@ export class Duel extends Contest {
       dataMsg: [...this.entrants.values()].flatMap(one => {
         const fighter = this.playerOf(one)
         if (!fighter) return []
-        const { rank, level, star } = tierAt(fighter.isBot ? this.step : standingOf(fighter).step)
+        const { rank, level, star } = tierAt(fighter.isBot ? this.step : single.of(fighter).step)
         return {
           strValue: fighter.fullName,
           intValue1: rank,
@@ -59,7 +59,7 @@ export class Duel extends Contest {
       if (!player || player.isBot) continue
       const worth = this.#worth(entrant)
       const isWon = worth === most && !isEven
-      record(player, isEven ? undefined : isWon, worth / 2)
+      single.record(player, isEven ? undefined : isWon, worth / 2)
       const things = entrant.hasLeft ? [] : thanks(MINUTES, isWon, player.lv)
       if (things.length) {
         const text = [isWon ? 'mail_arena_won' : 'mail_arena_lost', this.name] as const

@@ -12,11 +12,10 @@ import { ProtoId } from '../../../protocol/ids'
 import { Contest, type Entrant } from '../../Contest'
 import { anyOf } from '../../dice'
 import type { Game } from '../../Game'
-import { sendOut } from '../../instances'
 import { champions } from '../../recruits'
 import { sendMail } from '../../social/mail'
 import type { Player } from '../../world/Player'
-import { standingOf } from './ladder'
+import { single } from './ladder'
 import { placesOf, standingsOf } from './standings'
 import { tellArena } from './state'
 
@@ -38,8 +37,6 @@ const WAVE = 5
 /** What bringing somebody down is worth, and more for who has brought down many. */
 const WORTH = 10
 const FAME = 2
-/** Ms that somebody without a life lies there. */
-const FAREWELL = 6_000
 
 /** Fifty, each for himself. Whoever has no life left goes home, and has his prize at the end all the same. */
 export class Fifty extends Contest {
@@ -48,8 +45,8 @@ export class Fifty extends Contest {
   protected override readonly prepares = 15_000
   protected override readonly lasts: number
   protected override readonly lives = LIVES
+  protected override readonly farewell = 6_000
   readonly #since: number
-  readonly #goners = new Map<Player, number>()
 
   constructor(game: Game, since: number, lasts: number) {
     super(game)
@@ -73,21 +70,13 @@ export class Fifty extends Contest {
     const missing = CROWD - this.entrants.size
     const somebody = anyOf(this.game, people)
     if (missing > 0 && somebody) {
-      const lv = levelAt(standingOf(somebody).step)
+      const lv = levelAt(single.of(somebody).step)
       for (const bot of champions(this.game, lv, Math.min(WAVE, missing))) this.enlist(bot)
-    }
-    for (const [player, at] of this.#goners) {
-      if (this.game.now() < at) continue
-      this.#goners.delete(player)
-      if (player.region === this.region && player.isDead) sendOut(player)
     }
   }
 
   protected override fell(victim: Entrant, killer?: Entrant): void {
     if (killer) killer.score += WORTH + victim.kills * FAME
-    const player = this.playerOf(victim)
-    if (player && !player.isBot && victim.risesAt === undefined)
-      this.#goners.set(player, this.game.now() + FAREWELL)
   }
 
   protected report(player: Player, own: Entrant): void {

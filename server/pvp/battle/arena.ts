@@ -1,19 +1,7 @@
 // The arenas: matching, chests, prizes of the tiers, and the ranking.
-import {
-  type Arena,
-  battle,
-  chestOf,
-  duel,
-  FIGHTS,
-  fifty,
-  levelAt,
-  SIDE,
-  tierAt,
-  tierPrize,
-} from '../../../content/arenas'
+import { type Arena, battle, duel, fifty, levelAt, SIDE, tierAt } from '../../../content/arenas'
 import { ProtoId } from '../../../protocol/ids'
 import { BATTLE_TYPE } from '../../../src/pvp/battle/kinds'
-import { giveAll } from '../../bag'
 import { type Contest, contestOf } from '../../Contest'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
@@ -28,14 +16,12 @@ import { Battle, sides } from './Battle'
 import { Duel } from './Duel'
 import { Fifty } from './Fifty'
 import { battleOf, fiftyNow, signUpForFifty } from './fields'
-import { best, placeOf, prizeState, standingOf } from './ladder'
+import { single } from './ladder'
 import { queues, stateOf, tellArena } from './state'
 
 const SYSTEM = 'so_dianfengzhanchang'
 /** So long somebody waits for other players before the server plays one. */
 const PATIENCE = 6_000
-
-const [CHEST, TIER] = [1, 2]
 
 type Sides = [Player[], Player[]]
 /** How many fight on each side, and how they begin. */
@@ -50,7 +36,7 @@ function queueOf(game: Game, arena: Arena): Queue {
   const queue = new Queue(game, {
     size,
     patience: PATIENCE,
-    strengthOf: player => standingOf(player).step,
+    strengthOf: player => single.of(player).step,
     begin: sides => begin(game, sides),
   })
   queues(game).set(arena, queue)
@@ -60,7 +46,7 @@ function queueOf(game: Game, arena: Arena): Queue {
 function beginDuel(game: Game, [[red], [blue]]: Sides): void {
   const player = red ?? blue
   if (!player) return
-  const { step } = standingOf(player)
+  const { step } = single.of(player)
   const other = (red && blue) ?? champions(game, levelAt(step), 1)[0]
   if (!other) {
     queueOf(game, duel).join([player])
@@ -79,7 +65,7 @@ function beginDuel(game: Game, [[red], [blue]]: Sides): void {
 /** Whom the server plays fills both sides, about as strong as the players are. */
 function beginBattle(game: Game, found: Sides): void {
   const people = found.flat()
-  const steps = people.map(player => standingOf(player).step)
+  const steps = people.map(player => single.of(player).step)
   const step = Math.round(steps.reduce((sum, one) => sum + one, 0) / steps.length)
   const bots = champions(game, levelAt(step), SIDE * 2 - people.length)
   const all = found.map(side => [...side, ...bots.splice(0, SIDE - side.length)])
@@ -89,7 +75,7 @@ function beginBattle(game: Game, found: Sides): void {
 function signUp(player: Player, arena: Arena): void {
   const { game } = player
   if (!runOf(game, arena.id)) throw new Refusal('e_contest_closed')
-  if ((standingOf(player).fights ?? 0) >= FIGHTS) throw new Refusal('e_contest_count')
+  if (!single.left(player)) throw new Refusal('e_contest_count')
   if (!mayBeCalled(player)) throw new Refusal('e_contest_busy')
   const queue = queueOf(game, arena)
   // it was asked for twice, or the answer was lost
@@ -157,26 +143,15 @@ export default feature({
       return {}
     },
 
-    [ProtoId.C_142](player, { intValue: kind, intValue2: rank, intValue3: level }) {
+    [ProtoId.C_142](player, claim) {
       needSystem(player, SYSTEM)
-      const own = standingOf(player)
-      if (kind === CHEST) {
-        if (own.chest || !own.fights) throw new Refusal(own.chest ? 'e_got' : 'e_fail')
-        const tier = tierAt(own.step)
-        giveAll(player, chestOf(tier.rank, tier.level))
-        own.chest = true
-      } else {
-        if (kind !== TIER || prizeState(own, rank, level) !== 1) throw new Refusal('e_fail')
-        giveAll(player, tierPrize(rank, level))
-        own.got = [...(own.got ?? []), `${rank}_${level}`]
-      }
-      return { intValue1: kind, intValue2: rank, intValue3: level, intValue4: 2 }
+      return single.claim(player, claim)
     },
 
     [ProtoId.C_149](player) {
       const { game } = player
-      const first = best(game)
-      const { rank, level, star } = tierAt(standingOf(player).step)
+      const first = single.best(game)
+      const { rank, level, star } = tierAt(single.of(player).step)
       return {
         list: first.slice(0, 3).map(({ player }) => player.sight().entry),
         dataMsg: first.map(({ player, step }, i) => {
@@ -189,7 +164,7 @@ export default feature({
             intValue5: i + 1,
           }
         }),
-        paiMing: placeOf(game, player.id),
+        paiMing: single.placeOf(game, player.id),
         rank,
         level,
         star,

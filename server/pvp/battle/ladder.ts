@@ -1,5 +1,8 @@
-// The ladder of the arenas: where everybody stands in this season, and what that brings.
+// The ladders of the arenas: where everybody stands in this season, and what that brings.
 import {
+  arenas,
+  chestOf,
+  FIGHTS,
   firstStep,
   KEPT,
   SEASON,
@@ -8,14 +11,18 @@ import {
   stepAt,
   TOP,
   tierAt,
+  tierPrize,
   tiers,
+  trio,
 } from '../../../content/arenas'
+import type { Message } from '../../../protocol/codec'
 import { count } from '../../activities'
+import { giveAll } from '../../bag'
 import { botsBetween, levelsOfBots } from '../../bots'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { someone } from '../../people'
-import type { Role } from '../../Role'
+import { Refusal } from '../../Refusal'
 import { sendMail } from '../../social/mail'
 import { openDay } from '../../world/calendar'
 import type { Player } from '../../world/Player'
@@ -36,10 +43,14 @@ export interface Standing extends Result {
   /** Fights today, and whether it has the chest of the day. */
   fights?: number
   chest?: true
+  /** So many fights more it has today. */
+  more?: number
 }
 declare module '../../Role' {
   interface Role {
     arena?: Standing
+    /** In fights of three against three. */
+    trio?: Standing
   }
 }
 declare module '../../Store' {
@@ -56,48 +67,16 @@ const SHOWN = 30
 
 export const seasonOf = (game: Game): number => Math.max(1, Math.ceil(openDay(game) / SEASON))
 
-/** How somebody stands now. A new season begins a little lower. */
-export function standingOf({ game, role }: Player): Standing {
-  const season = seasonOf(game)
-  const { arena } = role
-  if (arena?.season === season) return arena
-  const step = arena ? Math.max(Math.floor(arena.step * KEPT), firstStep(role.lv)) : firstStep(role.lv)
-  const before = arena?.best === undefined ? undefined : arena
-  return (role.arena = {
-    season,
-    step,
-    score: 0,
-    ...(before && { before: { season: before.season, step: before.step, score: before.score } }),
-  })
-}
+/** What one claims: the chest of the day, or the prize of a tier. */
+const [CHEST, TIER] = [1, 2]
+/** How a prize stands: not reached yet, to be had, taken. */
+export type Claim = 0 | 1 | 2
 
-/** After a fight. `part`: how clear it was, from 0 to 1. */
-export function record(player: Player, isWon: boolean | undefined, part = 0): void {
-  const own = standingOf(player)
-  own.fights = (own.fights ?? 0) + 1
-  count(player, 'arena')
-  if (isWon) count(player, 'arenaWins')
-  if (isWon !== undefined) own.score += isWon ? Math.round(WON * (1 + part)) : -LOST
-  if (own.score >= STEP && own.step < TOP) {
-    own.step++
-    own.score -= STEP
-  } else if (own.score < 0) {
-    // nobody falls out of a tier that he has reached
-    const mayFall = own.step > 0 && tierAt(own.step).star > 1
-    own.step -= mayFall ? 1 : 0
-    own.score = mayFall ? own.score + STEP : 0
-  }
-  own.best = Math.max(own.best ?? 0, own.step)
-}
-
-/** 0 not reached yet, 1 to be had, 2 taken. */
-export function prizeState({ best = -1, got = [] }: Standing, rank: number, level: number): 0 | 1 | 2 {
+export function prizeState({ best = -1, got = [] }: Standing, rank: number, level: number): Claim {
   if (got.includes(`${rank}_${level}`)) return 2
   const first = tiers.findIndex(tier => tier.rank === rank && tier.level === level)
   return first >= 0 && first <= best ? 1 : 0
 }
-
-// ---- places ----
 
 interface Place {
   id: string
@@ -106,62 +85,166 @@ interface Place {
 }
 const isAbove = (a: Place, b: Place): number => b.step - a.step || b.score - a.score
 
-/** The players of a season who have fought. */
-const playersIn = (game: Game, season: number): Place[] =>
-  Object.values(game.store.kept.roles).flatMap(({ id, arena }: Role) => {
-    const own =
-      arena?.before?.season === season ? arena.before : arena?.best === undefined ? undefined : arena
-    return own?.season === season ? { id, step: own.step, score: own.score } : []
-  })
+export class Ladder {
+  readonly #field: 'arena' | 'trio'
+  readonly #name: string
 
-/** From 1; 0 for who hasn't fought yet. */
-export function placeOf(game: Game, id: string, season = seasonOf(game)): number {
-  const players = playersIn(game, season).sort(isAbove)
-  const own = players.find(one => one.id === id)
-  if (!own) return 0
-  const bots = levelsOfBots(game).filter(lv => stepAt(lv) > own.step).length
-  return players.indexOf(own) + bots + 1
-}
+  constructor(field: 'arena' | 'trio', name: string) {
+    this.#field = field
+    this.#name = name
+  }
 
-/** The best of all, whom the server plays among them. */
-export function best(game: Game): { player: Player; step: number }[] {
-  const levels = levelsOfBots(game).sort((a, b) => b - a)
-  const least = levels[SHOWN - 1] ?? 0
-  const bots = botsBetween(game, least, Number.POSITIVE_INFINITY)
-    .map(({ id, lv }) => ({ id, step: stepAt(lv), score: 0 }))
-    .slice(0, SHOWN * 2)
-  return [...playersIn(game, seasonOf(game)), ...bots]
-    .sort(isAbove)
-    .slice(0, SHOWN)
-    .flatMap(({ id, step }) => {
-      const player = someone(game, id)
-      return player ? { player, step } : []
+  /** How somebody stands now. A new season begins a little lower. */
+  of({ game, role, isBot }: Player): Standing {
+    const season = seasonOf(game)
+    // whom the server plays stands where his level does
+    if (isBot) return { season, step: stepAt(role.lv), score: 0 }
+    const own = role[this.#field]
+    if (own?.season === season) return own
+    const step = own ? Math.max(Math.floor(own.step * KEPT), firstStep(role.lv)) : firstStep(role.lv)
+    const before = own?.best === undefined ? undefined : own
+    return (role[this.#field] = {
+      season,
+      step,
+      score: 0,
+      ...(before && { before: { season: before.season, step: before.step, score: before.score } }),
     })
-}
+  }
 
-/** What a season has for its places, once it is over. */
-function closeSeason(game: Game, season: number): void {
-  for (const { id } of playersIn(game, season)) {
-    const place = placeOf(game, id, season)
-    const prize = seasonPrizes.find(({ rank: [, last = Number.POSITIVE_INFINITY] }) => place <= last)
-    sendMail(game, id, {
-      title: 'mail_season',
-      text: ['mail_season_text', season, place],
-      things: prize?.reward ?? [],
+  /** How many fights still count today. */
+  left(player: Player): number {
+    const { fights = 0, more = 0 } = this.of(player)
+    return Math.max(0, FIGHTS + more - fights)
+  }
+
+  /** After a fight. `part`: how clear it was, from 0 to 1. */
+  record(player: Player, isWon: boolean | undefined, part = 0): void {
+    const own = this.of(player)
+    own.fights = (own.fights ?? 0) + 1
+    count(player, 'arena')
+    if (isWon) count(player, 'arenaWins')
+    if (isWon !== undefined) own.score += isWon ? Math.round(WON * (1 + part)) : -LOST
+    if (own.score >= STEP && own.step < TOP) {
+      own.step++
+      own.score -= STEP
+    } else if (own.score < 0) {
+      // nobody falls out of a tier that he has reached
+      const mayFall = own.step > 0 && tierAt(own.step).star > 1
+      own.step -= mayFall ? 1 : 0
+      own.score = mayFall ? own.score + STEP : 0
+    }
+    own.best = Math.max(own.best ?? 0, own.step)
+  }
+
+  // ---- what it gives ----
+
+  /** The chest of the day. */
+  chest(player: Player): Claim {
+    const { chest, fights } = this.of(player)
+    return chest ? 2 : fights ? 1 : 0
+  }
+  prizes(player: Player) {
+    const own = this.of(player)
+    return tiers
+      .filter(tier => tier.star === 1)
+      .map(({ rank, level }) => ({
+        intValue: rank,
+        intValue2: level,
+        intValue3: prizeState(own, rank, level),
+      }))
+  }
+  claim(player: Player, { intValue: kind, intValue2: rank, intValue3: level }: Message<'Int3IdMsg'>) {
+    const own = this.of(player)
+    if (kind === CHEST) {
+      if (this.chest(player) !== 1) throw new Refusal(own.chest ? 'e_got' : 'e_fail')
+      const tier = tierAt(own.step)
+      giveAll(player, chestOf(tier.rank, tier.level))
+      own.chest = true
+    } else {
+      if (kind !== TIER || prizeState(own, rank, level) !== 1) throw new Refusal('e_fail')
+      giveAll(player, tierPrize(rank, level))
+      own.got = [...(own.got ?? []), `${rank}_${level}`]
+    }
+    return { intValue1: kind, intValue2: rank, intValue3: level, intValue4: 2 }
+  }
+
+  // ---- places ----
+
+  /** The players of a season who have fought. */
+  #playersIn(game: Game, season: number): Place[] {
+    return Object.values(game.store.kept.roles).flatMap(role => {
+      const now = role[this.#field]
+      const own = now?.before?.season === season ? now.before : now?.best === undefined ? undefined : now
+      return own?.season === season ? { id: role.id, step: own.step, score: own.score } : []
     })
+  }
+
+  /** From 1; 0 for who hasn't fought yet. */
+  placeOf(game: Game, id: string, season = seasonOf(game)): number {
+    const players = this.#playersIn(game, season).sort(isAbove)
+    const own = players.find(one => one.id === id)
+    if (!own) return 0
+    const bots = levelsOfBots(game).filter(lv => stepAt(lv) > own.step).length
+    return players.indexOf(own) + bots + 1
+  }
+
+  /** The best of all, whom the server plays among them. */
+  best(game: Game): { player: Player; step: number }[] {
+    const levels = levelsOfBots(game).sort((a, b) => b - a)
+    const least = levels[SHOWN - 1] ?? 0
+    const bots = botsBetween(game, least, Number.POSITIVE_INFINITY)
+      .map(({ id, lv }) => ({ id, step: stepAt(lv), score: 0 }))
+      .slice(0, SHOWN * 2)
+    return [...this.#playersIn(game, seasonOf(game)), ...bots]
+      .sort(isAbove)
+      .slice(0, SHOWN)
+      .flatMap(({ id, step }) => {
+        const player = someone(game, id)
+        return player ? { player, step } : []
+      })
+  }
+
+  /** What a season has for its places, once it is over. */
+  close(game: Game, season: number): void {
+    for (const { id } of this.#playersIn(game, season)) {
+      const place = this.placeOf(game, id, season)
+      const prize = seasonPrizes.find(({ rank: [, last = Number.POSITIVE_INFINITY] }) => place <= last)
+      sendMail(game, id, {
+        title: 'mail_season',
+        text: ['mail_season_text', season, place, this.#name],
+        things: prize?.reward ?? [],
+      })
+    }
+  }
+
+  renew({ role }: Player): void {
+    const own = role[this.#field]
+    delete own?.fights
+    delete own?.chest
+    delete own?.more
   }
 }
 
+/** Of the arenas in which each fights for himself, and of the teams of three. */
+export const single = new Ladder('arena', arenas.name)
+export const trios = new Ladder('trio', trio.name)
+const all = [single, trios]
+
+/** So many more fights of three count today. */
+export function addTrioFights(player: Player, fights: number, count: number): void {
+  const own = trios.of(player)
+  own.more = (own.more ?? 0) + fights * count
+}
+
 export default feature({
-  newDay({ role: { arena } }) {
-    delete arena?.fights
-    delete arena?.chest
+  newDay(player) {
+    for (const ladder of all) ladder.renew(player)
   },
   second(game) {
     const { kept } = game.store
     const season = seasonOf(game)
     const last = kept.arenaSeason ?? season
     kept.arenaSeason = season
-    if (last < season) closeSeason(game, last)
+    if (last < season) for (const ladder of all) ladder.close(game, last)
   },
 })

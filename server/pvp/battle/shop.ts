@@ -11,7 +11,7 @@ import { Refusal } from '../../Refusal'
 import { openDay } from '../../world/calendar'
 import type { Player } from '../../world/Player'
 import { needSystem } from '../../world/rules'
-import { standingOf } from './ladder'
+import { single } from './ladder'
 
 declare module '../../Role' {
   interface Role {
@@ -44,7 +44,7 @@ export default feature({
       if (!goods || !(Number.isSafeInteger(count) && count >= 1 && count <= MOST))
         throw new Refusal('e_param')
       const { everyCount = 0, lifeMaxCount = 0, limit_show = 0, money, rank } = goods
-      if (openDay(player.game) < limit_show || tierAt(standingOf(player).step).rank < rank)
+      if (openDay(player.game) < limit_show || tierAt(single.of(player).step).rank < rank)
         throw new Refusal('e_contest_tier')
       const limit = everyCount || lifeMaxCount
       if (limit && boughtOf(player, id, everyCount) + count > limit)

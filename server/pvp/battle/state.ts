@@ -1,5 +1,5 @@
 // What a player knows of the arenas, and who waits for a fight.
-import { type Arena, battle, duel, FIGHTS, fifty, fiftySignUp, tierAt, tiers } from '../../../content/arenas'
+import { type Arena, battle, duel, FIGHTS, fifty, fiftySignUp, tierAt } from '../../../content/arenas'
 import { ProtoId } from '../../../protocol/ids'
 import type { Game } from '../../Game'
 import { someone } from '../../people'
@@ -8,7 +8,7 @@ import type { Queue } from '../../Queue'
 import { runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
 import { buttonOf } from './fields'
-import { prizeState, standingOf } from './ladder'
+import { single } from './ladder'
 
 /** Who waits, by the arena. */
 export const queues = perGame(() => new Map<Arena, Queue>())
@@ -23,11 +23,9 @@ export function arenaToday(game: Game): Arena | undefined {
   )
 }
 
-const [TO_HAVE, TAKEN] = [1, 2]
-
 export function stateOf(player: Player) {
   const { game } = player
-  const own = standingOf(player)
+  const own = single.of(player)
   const { rank, level, star } = tierAt(own.step)
   const leader = someone(game, game.store.kept.fifty?.best ?? '')
   const waited = [...queues(game).values()].map(queue => queue.waited(player)).find(ms => ms !== undefined)
@@ -38,18 +36,12 @@ export function stateOf(player: Player) {
     star,
     score: own.score,
     pkCount: Math.min(FIGHTS, own.fights ?? 0),
-    status: own.chest ? TAKEN : own.fights ? TO_HAVE : 0,
+    status: single.chest(player),
     btnStatus: buttonOf(player),
     zsPaiming: player.role.fiftyPlace ?? 0,
     ...(leader && { eyePlayer: leader.sight().entry }),
     matchTime: waited === undefined ? 0 : game.date() - waited,
-    rewardStatus: tiers
-      .filter(tier => tier.star === 1)
-      .map(({ rank, level }) => ({
-        intValue: rank,
-        intValue2: level,
-        intValue3: prizeState(own, rank, level),
-      })),
+    rewardStatus: single.prizes(player),
   }
 }
 export const tellArena = (player: Player): void => player.send(ProtoId.S_140, stateOf(player))

@@ -7,6 +7,7 @@ import { DataAPI } from '../../core/DataAPI'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { MyLog } from '../../core/MyLog'
 import { NetAPI } from '../../core/net/NetAPI'
@@ -150,9 +151,13 @@ export default class BattleManager {
     const row = DataManager.getData('Battle3v3LvCfg', key) ?? DataManager.getData('Battle3v3LvCfg', '0_1_1')
     return row?.name ?? ''
   }
+  /** The player's line among those who fight: of two with the same name the one of his own server. */
+  static lineOf<T extends { strValue: string }>(lines: readonly T[], name = GameAPI.selfName): T | undefined {
+    const same = lines.filter(({ strValue }) => GameUtils.getRealName2(strValue) === name)
+    return same.find(({ strValue }) => strValue.startsWith(`${GameAPI.selfData?.preName}_`)) ?? same[0]
+  }
   static get3v3ReliveCount(name: string): number {
-    const entry = BattleManager.battle3v3Track?.dataMsg.find(({ strValue }) => strValue.includes(name))
-    return entry?.intValue2 ?? 0
+    return BattleManager.lineOf(BattleManager.battle3v3Track?.dataMsg ?? [], name)?.intValue2 ?? 0
   }
 
   // ---- what the server tells ----

@@ -1,5 +1,4 @@
 import { ProtoId } from '../../../protocol/ids'
-import { Cell } from '../../activities/pages/RewardRow'
 import { COLOR_CONST, MsgType } from '../../config/enums'
 import { DataAPI } from '../../core/DataAPI'
 import { TimeDisplay } from '../../core/DateUtils'
@@ -9,46 +8,37 @@ import { EventUtils } from '../../core/EventUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
-import { mark } from '../../engine/page/PageSkin'
 import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIBase } from '../../ui/panels/UIBase'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import BattleManager from './BattleManager'
+import DailyChest from './DailyChest'
 import { BATTLE_TYPE } from './kinds'
+import TierBox from './TierBox'
 
 const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
 const { ONE_V_ONE, TEN_V_TEN, INTO_TEN_V_TEN } = BATTLE_TYPE
-const [TO_HAVE, TAKEN] = [1, 2]
-const [TO_ENTER] = [1]
+const TAKEN = 2
+const TO_ENTER = 1
 
 const how = {
   duel: '点击“开始匹配”，数秒内便有段位相近的对手登台。<br/>先击倒对方两次者胜，胜者升星，败者也有荣誉。',
   battle: '点击“开始匹配”，红蓝两军各十人即刻开战。<br/>每击败一名对手为本方得一分，倒下后片刻重返战场。',
 }
-const chest = ['今日打满一场即可开启', '每日宝箱，点击领取', '今日宝箱已领取']
 
 /** The arena of the day: where the player stands, the chest that it brings, and the way into a fight. */
 export default class BattleOneView extends UIBase {
   static override readonly className: string = 'BattleOneView'
 
-  readonly imgRank = this.sprite('imgRank')
-  readonly imgLevel = this.sprite('imgLevel')
-  readonly txtTier = this.label('txtTier')
-  readonly stars = [0, 1, 2, 3, 4].map(i => this.sprite(`stars/star${i}`))
-  readonly txtScore = this.label('txtScore')
-  readonly bar = this.progress('bar')
+  readonly tier = this.part('tier', TierBox)
+  readonly chest = this.part('chest', DailyChest)
   readonly txtHow = this.rich('txtHow')
   readonly txtSchedule = this.rich('txtSchedule')
   readonly btnHelp = this.button('btnHelp', () =>
     EventUtils.instance.emit(EventType.OPEN_BATTLE_RULE_VIEW, ONE_V_ONE),
   )
-  readonly btnBox = this.button('btnBox', () => this.#openBox())
-  readonly imgBox = this.sprite('btnBox/img')
-  readonly boxDot = this.child('btnBox/redNode')
-  readonly txtBox = this.label('txtBox')
-  readonly things = this.list('things', Cell)
   readonly counts = this.child('counts')
   readonly txtCount = this.rich('counts/txtCount')
   readonly waits = this.child('waits')
@@ -61,7 +51,10 @@ export default class BattleOneView extends UIBase {
   override onLoad(): void {
     super.onLoad()
     this.btnClosed.interactable = false
-    for (const star of this.stars) star.frame = 'star_1'
+    this.chest.opened = () => {
+      if (BattleManager.battleInfo) BattleManager.battleInfo.status = TAKEN
+      RedPointManager.getInstance().checkRedPointById(RedPointId.BattleOneView)
+    }
     this.timer.init('{0}', '{0}', TimeDisplay.Display_3)
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.BATTLE_INFO_CHANGE, () => this.#show())
@@ -85,28 +78,13 @@ export default class BattleOneView extends UIBase {
       return
     }
     const { rank, level, star, score, pkCount, status } = info
-    const tier = BattleManager.getBattleLvCfg(rank, level, star)
-    const most = tier?.next ? tier.score : score
-    this.imgRank.frame = `battle_lv${rank}`
-    this.imgLevel.frame = `battle_num${level}`
-    this.txtTier.text = tier?.name ?? ''
-    for (const [i, one] of this.stars.entries()) one.node.active = i < star
-    this.txtScore.text = `${score}/${most}`
-    this.bar.value = most > 0 ? Math.min(1, score / most) : 1
+    this.tier.show(BattleManager.getBattleLvCfg(rank, level, star), score)
+    this.chest.show(status, BattleManager.getBattleLvRewardCfg(rank, level))
     const all = BattleManager.getBattleConstInt('matchCount')
     const left = all - pkCount
     this.txtCount.text =
       HtmlUtils.setColor(left, left ? GREEN : RED) + HtmlUtils.setColor(`/${all}`, DEFAULT_MAIN)
-    this.things.data = [...(BattleManager.getBattleLvRewardCfg(rank, level)?.reward ?? [])]
-    this.#showBox(status)
     this.#showButtons()
-  }
-
-  #showBox(status: number): void {
-    this.imgBox.frame = status === TAKEN ? 'battle_box2' : 'battle_box1'
-    this.boxDot.active = status === TO_HAVE
-    mark(this.btnBox.node, 'ready', status === TO_HAVE)
-    this.txtBox.text = chest[status] ?? chest[0] ?? ''
   }
 
   #showButtons(): void {
@@ -153,21 +131,6 @@ export default class BattleOneView extends UIBase {
       // or the next drawing would wait again
       if (BattleManager.battleInfo) BattleManager.battleInfo.matchTime = 0
       if (this.isValid) this.#wait(undefined)
-    })
-  }
-
-  #openBox(): void {
-    const info = BattleManager.battleInfo
-    if (info?.status !== TO_HAVE) {
-      if (info) MsgManager.showMsg(chest[info.status] ?? chest[0] ?? '', MsgType.MOUSE_POS)
-      return
-    }
-    NetAPI.sendMsgCallBack(ProtoId.C_142, { intValue: BattleManager.EVERY_GIFT }, (_reply, result) => {
-      if (result !== 0) return
-      MsgManager.showMsg('领取成功', MsgType.MOUSE_POS)
-      if (BattleManager.battleInfo) BattleManager.battleInfo.status = TAKEN
-      if (this.isValid) this.#showBox(TAKEN)
-      RedPointManager.getInstance().checkRedPointById(RedPointId.BattleOneView)
     })
   }
 }

@@ -17,6 +17,11 @@ const FRAME = 100
 export default class BattleReward1View extends UIBase {
   static override readonly className: string = 'BattleReward1View'
 
+  /** The constants and the prizes of its ladder, and the text about it. */
+  protected readonly constOf: (key: string) => string = BattleManager.getBattleConstStr
+  protected readonly table: 'BattleSeasonRewardCfg' | 'Battle3v3SeasonRewardCfg' = 'BattleSeasonRewardCfg'
+  protected readonly about: number = 11
+
   readonly txtHead = this.label('txtHead')
   readonly txtSeason = this.rich('txtSeason')
   readonly txtAbout = this.rich('txtAbout')
@@ -27,15 +32,15 @@ export default class BattleReward1View extends UIBase {
   override refresh(_params?: unknown): void {
     this.txtHead.text = DataAPI.getLang(14)
     this.txtSeason.text = main(seasonText())
-    this.txtAbout.text = main(DataAPI.getLang(11))
-    const [cloth, weapon] = ['fashionId', 'weaponId'].map(BattleManager.getBattleConstStr)
+    this.txtAbout.text = main(DataAPI.getLang(this.about))
+    const [cloth, weapon] = ['fashionId', 'weaponId'].map(this.constOf)
     this.txtLook.text = DataManager.getData('FashionCfg', cloth ?? '')?.showName ?? ''
     const look = {
       clothId: GameUtils.getFashionShowId(cloth ?? ''),
       weaponId: GameUtils.getFashionShowId(weapon ?? ''),
     }
     this.model.changeRes(look, ActionType.Stand, DIR.DIR_DOWN, FRAME, false)
-    const rows = DataManager.getDatas('BattleSeasonRewardCfg') ?? []
+    const rows = DataManager.getDatas(this.table) ?? []
     this.rows.data = rows.map(({ rank, reward }) => ({ rank, things: reward }))
     this.rows.scrollView.scrollToTop()
   }

@@ -53,6 +53,9 @@ declare module '../../config/tables' {
     /** The ladder of three against three. */
     Battle3v3LvCfg: BattleLvRow
     Battle3v3LvRewardCfg: BattleLvRewardRow
+    Battle3v3SeasonRewardCfg: { rank: number[]; reward: Things }
+    /** What a fight brings, by the tier: to who has won, and to who hasn't. */
+    Battle3v3RewardCfg: { rank: number; level: number; successRewards2: Things; failRewards12: Things }
     Battle3v3ConstCfg: { id: string; value: string | number }
   }
 }

@@ -12,6 +12,8 @@ export interface Near {
   serverId: string
   teamId: string
   familyname: string
+  /** Its tier in fights of three. */
+  wenDingRank: string
 }
 
 /** The players around; without `skipDead` those who have fallen, too. */
@@ -31,5 +33,6 @@ export const around = (skipDead = true): Near[] =>
         serverId: bag.getString(ATT.net_serverid),
         teamId: bag.getString(ATT.net_teamid),
         familyname: bag.getString(ATT.net_guild_name),
+        wenDingRank: bag.getString(ATT.wenDingRank),
       }
     })

@@ -83,7 +83,10 @@ export const contacts = {
     const known = contacts.find(MyFriend, met.id) ?? contacts.find(RecentContacts, met.id)
     const unknown = { familyId: '', familyName: '', isOnLine: 0, teamId: '', sex: 0 }
     const others = contacts.lists[RecentContacts].filter(({ id }) => id !== met.id)
-    contacts.lists[RecentContacts] = [{ ...unknown, ...known, ...met }, ...others]
+    contacts.lists[RecentContacts] = [
+      { ...unknown, ...known, ...met, wenDingRank: known?.wenDingRank ?? '' },
+      ...others,
+    ]
     NetAPI.sendMsg(ProtoId.C_435, { strValue: met.id })
     bus.emit(EventType.FRIEND_UPDATE)
   },

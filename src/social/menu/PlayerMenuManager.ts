@@ -52,6 +52,7 @@ export interface PlayerInfo {
   familyId?: string | undefined
   familyName?: string | undefined
   familyname?: string | undefined
+  wenDingRank?: string | undefined
   /** The figure on the map. */
   avatar?: { getAttValue(att: ATT): unknown } | undefined
 }

@@ -61,6 +61,8 @@ const names: Record<string, Look> = {
   ...emblems(),
   battle_box1: { icon: 'chest', color: GOLD },
   battle_box2: { icon: 'open-treasure-chest', color: GREY },
+  battle_3v3_sheng: { text: '胜' },
+  battle_3v3_bai: { text: '败' },
   battle_success: { icon: 'laurels-trophy', color: GOLD },
   battle_fail: { icon: 'broken-shield', color: GREY },
   battle_success1: { text: '胜利' },

@@ -7,6 +7,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
 import { mapManager } from '../../needs/mapManager'
 import { skillControl } from '../../needs/skillControl'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { AStar } from '../map/AStar'
 import { MapLayer } from '../map/MapLayer'
@@ -47,7 +48,10 @@ export class Character extends CharacterAutoMove {
   onMoveUpdate: (() => void) | null = null
 
   canAttack(): boolean {
-    if (GameAPI.curMapId === BATTLE_MAP && UIManager.instance?.checkPanelIsOpend('Battle3v3ResultPanel'))
+    if (
+      GameAPI.curMapId === BATTLE_MAP &&
+      UIManager.instance?.checkPanelIsOpend(PANEL_ID.Battle3v3ResultPanel)
+    )
       return false
     return this._critterData.getNumber(ATT.disable_attack) === 0 && !this.isDead()
   }

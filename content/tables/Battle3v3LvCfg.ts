@@ -1,0 +1,4 @@
+import { ladderRows } from '../arenas'
+import { rows } from '../rows'
+
+export default rows('Battle3v3LvCfg', ladderRows)

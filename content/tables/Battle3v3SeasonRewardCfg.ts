@@ -1,0 +1,6 @@
+import { seasonPrizes } from '../arenas'
+import { rows } from '../rows'
+
+export default rows('Battle3v3SeasonRewardCfg', { key: ['rank'], points: { reward: 'ItemCfg' } }, [
+  ...seasonPrizes,
+])

@@ -1,0 +1,19 @@
+import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { TRIO_ORDER } from '../arenas'
+import { rows } from '../rows'
+
+const SHOP = 6
+
+export default rows('HelpCfg', { points: { showId: 'ItemCfg' } }, [
+  {
+    id: TRIO_ORDER,
+    showId: TRIO_ORDER,
+    minLv: 1,
+    maxLv: 999,
+    desc: '竞技商店以荣誉出售，每日三枚。',
+    getWay1: [
+      ['竞技商店', '前往'],
+      ['show', PANEL_ID.BattlePanel, SHOP],
+    ],
+  },
+])

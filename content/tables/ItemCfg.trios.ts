@@ -1,0 +1,18 @@
+import { TRIO_ORDER } from '../arenas'
+import { rows } from '../rows'
+import { systems } from '../systems'
+import { item, POTION } from './ItemCfg'
+
+export default rows('ItemCfg', { key: ['itemId'] }, [
+  item(TRIO_ORDER, '问鼎令', 'stone-tablet', {
+    typeMain: POTION,
+    canUse: 1,
+    classify: 104,
+    needJob: 3,
+    quality: 3,
+    needLv: systems.so_wendingtianxia.opens,
+    useAttr: ['M_AddWenDingPKCount'],
+    useAttrPars: [1],
+    desc: '使用后，今日“问鼎天下”多一场计入段位的比赛。',
+  }),
+])

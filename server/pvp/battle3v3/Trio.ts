@@ -1,0 +1,88 @@
+import { TRIO, terraces, tierAt, trio, trioField, trioThanks } from '../../../content/arenas'
+import { ProtoId } from '../../../protocol/ids'
+import { Contest, contestOf, type Entrant } from '../../Contest'
+import { sendMail } from '../../social/mail'
+import type { Player } from '../../world/Player'
+import { trios } from '../battle/ladder'
+import { realmName, showTier, tellTrio } from './state'
+
+/** The sides, as the client numbers them. */
+export const camps = ['1', '2'] as const
+
+/** Three against three. Each comes back once; the side is lost when nobody of it is left. */
+export class Trio extends Contest {
+  readonly name = trio.name
+  readonly map = trioField.map
+  protected override readonly lasts = TRIO * 1_000
+  protected override readonly lives = 1
+  protected override readonly farewell = 6_000
+  /** Where those stand whom the server plays. */
+  step = 0
+
+  protected startOf({ camp }: Entrant) {
+    const [x, y] = terraces[camp === camps[0] ? 0 : 1]
+    return { x, y }
+  }
+  #tierOf(player: Player) {
+    return tierAt(player.isBot ? this.step : trios.of(player).step)
+  }
+
+  protected report(player: Player): void {
+    player.send(ProtoId.S_947, {
+      time: this.endDate,
+      canUseTime: this.wait,
+      dataMsg: [...this.entrants.values()].flatMap(one => {
+        const fighter = this.playerOf(one)
+        if (!fighter) return []
+        return {
+          strValue: realmName(fighter),
+          intValue: one.kills,
+          // who lies there and comes back hasn't used it yet
+          intValue2: one.hasLeft || one.isOut ? 0 : one.lives + (one.risesAt === undefined ? 0 : 1),
+          intValue3: Number(one.camp),
+        }
+      }),
+    })
+  }
+
+  /** What is left of a side: its lives count, then whom it has brought down. */
+  #worth(camp: string): number {
+    const own = [...this.entrants.values()].filter(one => one.camp === camp)
+    const lives = own.filter(one => this.isIn(one)).reduce((sum, one) => sum + 1 + one.lives, 0)
+    return lives && lives + own.reduce((sum, one) => sum + one.kills, 0) / 100
+  }
+
+  protected settle(): void {
+    const [first, second] = [this.#worth(camps[0]), this.#worth(camps[1])]
+    const winner = first === second ? undefined : camps[first > second ? 0 : 1]
+    const part = Math.min(1, Math.abs(first - second) / 6)
+    const all = [...this.entrants.values()].flatMap(own => {
+      const player = this.playerOf(own)
+      return player ? { own, player, tier: this.#tierOf(player) } : []
+    })
+    const dataMsg = all.map(({ own, player, tier }) => ({
+      strValue: realmName(player),
+      strValue2: `${this.game.server.id}_${this.game.server.name}`,
+      strValue3: tier.id,
+      intValue: Number(own.camp),
+      intValue2: own.kills,
+      intValue3: own.hasLeft ? 1 : 0,
+    }))
+    for (const { own, player, tier } of all) {
+      if (player.isBot) continue
+      const isWon = own.camp === winner && !own.hasLeft
+      trios.record(player, winner || own.hasLeft ? isWon : undefined, part)
+      showTier(player)
+      if (!own.hasLeft) {
+        const text = [isWon ? 'mail_arena_won' : 'mail_arena_lost', this.name] as const
+        const things = trioThanks(tier.rank, tier.level, isWon)
+        sendMail(this.game, player.id, { title: 'mail_arena', text, things })
+        // who fell early may be in another fight by now
+        const other = contestOf(player)
+        if (!other || other === this)
+          player.send(ProtoId.S_948, { camp: Number(own.camp), winCamp: Number(winner ?? 0), dataMsg })
+      }
+      tellTrio(player)
+    }
+  }
+}

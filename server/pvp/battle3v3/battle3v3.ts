@@ -1,0 +1,223 @@
+// Three against three: teams, matching, chests, prizes of the tiers, and the ranking.
+import { levelAt, TRIO_SIDE, tierAt, trio } from '../../../content/arenas'
+import { systems } from '../../../content/systems'
+import { ProtoId } from '../../../protocol/ids'
+import { inAMoment } from '../../bots'
+import { contestOf } from '../../Contest'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { isHere, notify, personOf, someone } from '../../people'
+import { perGame } from '../../perGame'
+import { Queue } from '../../Queue'
+import { Refusal } from '../../Refusal'
+import { arm, champions, isIdle, mayBeCalled } from '../../recruits'
+import { runOf } from '../../schedule'
+import { ignores } from '../../social/friends'
+import { Bot } from '../../world/Bot'
+import type { Player } from '../../world/Player'
+import { isOpen, needSystem } from '../../world/rules'
+import { trios } from '../battle/ladder'
+import { fightOf, realmName, stateOf, teamOf, teams, tellTrio, waiting } from './state'
+import { camps, Trio } from './Trio'
+
+const system = 'so_wendingtianxia'
+/** So long a team waits for players before it meets some whom the server plays. */
+const PATIENCE = 8_000
+const YES = 1
+/** Ranks between two who may fight side by side. */
+const APART = 1
+
+// ---- the fight ----
+
+function queueOf(game: Game): Queue {
+  return (waiting(game).queue ??= new Queue(game, {
+    size: TRIO_SIDE,
+    patience: PATIENCE,
+    strengthOf: player => trios.of(player).step,
+    begin: sides => begin(game, sides),
+  }))
+}
+
+/** Friends whom the server plays come along if they can; others fill what is missing, all as strong as the players. */
+function begin(game: Game, found: [Player[], Player[]]): void {
+  const people = found.flat().filter(one => !one.isBot)
+  const step = Math.round(people.reduce((sum, one) => sum + trios.of(one).step, 0) / people.length)
+  const sides = found.map(side => side.filter(one => !(one instanceof Bot) || isIdle(one)))
+  const friends = sides.flat().filter(one => one instanceof Bot)
+  for (const friend of friends) arm(friend, levelAt(step))
+  const others = champions(game, levelAt(step), TRIO_SIDE * 2).filter(one => !friends.includes(one))
+  const all = sides.map(side => [...side, ...others.splice(0, TRIO_SIDE - side.length)])
+  if (all.some(side => !side.length)) {
+    queueOf(game).join(found.flat())
+    return
+  }
+  const contest = new Trio(game)
+  contest.step = step
+  contest.begin(new Map(camps.map((camp, i) => [camp, all[i] ?? []])))
+}
+
+function match(player: Player): void {
+  const { game } = player
+  const left = fightOf(player)
+  if (left?.isOpenTo(player)) {
+    if (!mayBeCalled(player)) throw new Refusal('e_contest_busy')
+    left.admit(player)
+    return
+  }
+  if (contestOf(player)?.isOver === false) throw new Refusal('e_contest_busy')
+  if (!runOf(game, trio.id)) throw new Refusal('e_contest_closed')
+  const team = teamOf(player) ?? [player]
+  if (team[0] !== player) throw new Refusal('e_team_lead')
+  for (const one of team) {
+    if (one.isBot) continue
+    if (!trios.left(one)) throw new Refusal('e_trio_count', one.role.name)
+    if (!mayBeCalled(one)) throw new Refusal('e_trio_busy', one.role.name)
+  }
+  const queue = queueOf(game)
+  // it was asked for twice, or the answer was lost
+  if (queue.waited(player) === undefined) queue.join(team)
+  for (const one of team) tellTrio(one)
+}
+function giveUp(player: Player): void {
+  for (const one of queueOf(player.game).leave(player)) tellTrio(one)
+}
+
+// ---- the team ----
+
+function leave(player: Player): void {
+  const team = teamOf(player)
+  giveUp(player)
+  if (!team) return
+  const before = [...team]
+  team.splice(team.indexOf(player), 1)
+  // without its leader there is no team, nor with one alone
+  if (before[0] === player || team.length < 2) teams(player.game).delete(team)
+  for (const one of before) {
+    if (one !== player) notify(one, 'e_team_left', player.role.name)
+    tellTrio(one)
+  }
+}
+
+/** Who has invited whom. */
+const invited = perGame(() => new WeakMap<Player, Set<Player>>())
+
+/** Whether somebody can still come into another's team. */
+function needPlace(host: Player, guest: Player): void {
+  const team = teamOf(host)
+  if (queueOf(host.game).waited(host) !== undefined) throw new Refusal('e_trio_waits')
+  if (team && team.length >= TRIO_SIDE) throw new Refusal('e_team_full')
+  if (teamOf(guest)) throw new Refusal('e_team_has')
+  const [own, theirs] = [host, guest].map(one => tierAt(trios.of(one).step).rank)
+  if (Math.abs((own ?? 0) - (theirs ?? 0)) > APART) throw new Refusal('e_battle_rank')
+}
+
+function invite(host: Player, id: string): void {
+  const { game } = host
+  needSystem(host, system)
+  const guest = someone(game, id)
+  if (!guest) throw new Refusal('e_target')
+  if (guest === host) throw new Refusal('e_self')
+  if (!isHere(guest)) throw new Refusal('e_offline')
+  if (ignores(guest, host)) throw new Refusal('e_refused')
+  if (!guest.isBot && !isOpen(guest, system)) throw new Refusal('e_trio_young')
+  needPlace(host, guest)
+  const hosts = invited(game).get(guest) ?? new Set()
+  invited(game).set(guest, hosts.add(host))
+  notify(host, 'e_team_invited', guest.role.name)
+  const { name, lv, familyName } = personOf(host)
+  guest.send(ProtoId.S_941, { id: host.id, chrId: host.id, name, lv, familyName })
+  if (guest.isBot)
+    inAMoment(game, () => {
+      try {
+        join(guest, host)
+      } catch (error) {
+        if (!(error instanceof Refusal)) throw error
+        notify(host, 'e_team_no', guest.role.name)
+      }
+    })
+}
+
+function join(guest: Player, host: Player): void {
+  const { game } = host
+  if (!invited(game).get(guest)?.delete(host)) throw new Refusal('e_target')
+  if (!isHere(host)) throw new Refusal('e_offline')
+  needPlace(host, guest)
+  giveUp(guest)
+  const team = teamOf(host) ?? [host]
+  teams(game).add(team)
+  for (const one of team) notify(one, 'e_team_joined', guest.role.name)
+  team.push(guest)
+  for (const one of team) tellTrio(one)
+}
+
+export default feature({
+  appearance: player =>
+    player.isBot || player.lv >= systems[system].opens
+      ? { wenDingRank: tierAt(trios.of(player).step).id }
+      : {},
+  ready(player) {
+    if (isOpen(player, system)) tellTrio(player)
+  },
+  left: leave,
+  newDay(player) {
+    // whoever comes now hears of it anyway
+    if (player.region && isOpen(player, system)) tellTrio(player)
+  },
+  second(game) {
+    waiting(game).queue?.tend()
+  },
+  ends(game, id) {
+    if (id !== trio.id) return
+    for (const player of queueOf(game).clear()) {
+      notify(player, 'e_contest_gone')
+      tellTrio(player)
+    }
+  },
+
+  requests: {
+    [ProtoId.C_942]: stateOf,
+    [ProtoId.C_945](player) {
+      needSystem(player, system)
+      match(player)
+      return null
+    },
+    [ProtoId.C_946](player) {
+      giveUp(player)
+      return {}
+    },
+    [ProtoId.C_950](player, claim) {
+      needSystem(player, system)
+      return trios.claim(player, claim)
+    },
+
+    [ProtoId.C_941]: (player, { id }) => invite(player, id),
+    [ProtoId.C_944](player, { chrId, type }) {
+      const host = someone(player.game, chrId)
+      if (!host) throw new Refusal('e_target')
+      if (type === YES) join(player, host)
+      else if (invited(player.game).get(player)?.delete(host)) notify(host, 'e_team_no', player.role.name)
+      return { teamId: type === YES ? host.id : '', type }
+    },
+    /** Only oneself. */
+    [ProtoId.C_943](player) {
+      if (!teamOf(player)) throw new Refusal('e_team_none')
+      leave(player)
+      return {}
+    },
+
+    [ProtoId.C_949](player) {
+      const { game } = player
+      const first = trios.best(game)
+      return {
+        list: first.slice(0, 3).map(({ player }) => ({ ...player.sight().entry, name: realmName(player) })),
+        dataMsg: first.map(({ player, step }, i) => ({
+          strValue: realmName(player),
+          strValue2: tierAt(step).id,
+          intValue: i + 1,
+        })),
+        paiMing: trios.placeOf(game, player.id),
+        rank: tierAt(trios.of(player).step).id,
+      }
+    },
+  },
+})

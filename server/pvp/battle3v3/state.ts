@@ -1,0 +1,48 @@
+// Teams of three, and what each of them knows.
+import { tierAt, trioField } from '../../../content/arenas'
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../../src/config/ATT'
+import { contestsOf } from '../../Contest'
+import { perGame } from '../../perGame'
+import type { Queue } from '../../Queue'
+import { tellAll } from '../../world/attributes'
+import type { Player } from '../../world/Player'
+import { trios } from '../battle/ladder'
+
+/** The leader first. They last as long as their players are there. */
+export const teams = perGame(() => new Set<Player[]>())
+export const teamOf = (player: Player): Player[] | undefined =>
+  [...teams(player.game)].find(members => members.includes(player))
+/** Who waits for a fight. */
+export const waiting = perGame((): { queue?: Queue } => ({}))
+
+/** A name with its server, as windows of several servers have it. */
+export const realmName = ({ game, role }: Player): string => `${game.server.id}_${role.name}`
+const entryOf = (player: Player) => ({ ...player.sight().entry, name: realmName(player) })
+
+/** The fight that somebody has left, and to which he may come back. */
+export const fightOf = ({ game, id }: Player) =>
+  [...contestsOf(game)].find(one => one.map === trioField.map && !one.isOver && one.entrants.get(id)?.hasLeft)
+
+export function stateOf(player: Player) {
+  const { game } = player
+  const own = trios.of(player)
+  const waited = waiting(game).queue?.waited(player)
+  return {
+    status: trios.chest(player),
+    btnStatus: fightOf(player) ? 1 : 0,
+    matchTime: waited === undefined ? 0 : game.date() - waited,
+    score: own.score,
+    pkCount: trios.left(player),
+    eyePlayer: { ...entryOf(player), wenDingRank: tierAt(own.step).id },
+    teamlist: (teamOf(player) ?? []).map(one => ({
+      eyePlayer: entryOf(one),
+      playerAttack: Math.round(one.force.attack[1]),
+    })),
+    rewardStatus: trios.prizes(player),
+  }
+}
+/** Others see how high somebody stands. */
+export const showTier = (player: Player): void =>
+  tellAll(player, { [ATT.wenDingRank]: tierAt(trios.of(player).step).id })
+export const tellTrio = (player: Player): void => player.send(ProtoId.S_942, stateOf(player))

@@ -1,0 +1,32 @@
+import type { EyePlayer } from '../../../protocol/codec'
+import { UIBase } from '../../ui/panels/UIBase'
+import { Champion } from './Champion'
+import { type Ranked, RankedRow } from './rows'
+
+const NONE = '无'
+
+interface Ranking {
+  rows: Ranked[]
+  /** The first three, each with the name that is shown. */
+  best: readonly (readonly [EyePlayer, string])[]
+  /** The player's own place; 0 for none. */
+  place: number
+  tier: string
+}
+
+/** Who stands highest on a ladder. */
+export abstract class RankingView extends UIBase {
+  readonly first = [1, 2, 3].map(place => this.part(`top/player_${place}`, Champion))
+  readonly rows = this.list('list', RankedRow)
+  readonly txtOwn = this.label('txtOwn')
+  readonly txtTier = this.label('txtTier')
+  /** What tiers are called there. */
+  protected abstract readonly caption: string
+
+  protected show({ rows, best, place, tier }: Ranking): void {
+    this.rows.data = rows
+    this.txtOwn.text = `我的排名：${place || NONE}`
+    this.txtTier.text = `${this.caption}：${place ? tier : NONE}`
+    for (const [i, champion] of this.first.entries()) champion.show(best[i]?.[0], best[i]?.[1] ?? '')
+  }
+}

@@ -1,0 +1,38 @@
+import { ProtoId } from '../../../protocol/ids'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import BattleManager from '../battle/BattleManager'
+import { RankingView } from '../battle/RankingView'
+
+/** Who stands highest on the ladder of the teams. */
+export default class Battle3v3RankView extends RankingView {
+  static override readonly className: string = 'Battle3v3RankView'
+
+  protected readonly caption = '段位'
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.BATTLE_3V3_RANK_LIST, () => this.#draw())
+  }
+  override refresh(_params?: unknown): void {
+    NetAPI.sendMsg(ProtoId.C_949)
+  }
+
+  #draw(): void {
+    const ranking = BattleManager.battle3v3Rank
+    if (!ranking) return
+    const { getBattle3v3RankName: nameOf } = BattleManager
+    this.show({
+      rows: ranking.dataMsg.map(({ strValue, strValue2, intValue }) => ({
+        place: intValue,
+        name: GameUtils.getRealName2(strValue),
+        tier: nameOf(strValue2),
+      })),
+      best: ranking.list.map(one => [one, GameUtils.getRealName2(one.name)]),
+      place: ranking.paiMing,
+      tier: nameOf(ranking.rank),
+    })
+  }
+}

@@ -1,0 +1,89 @@
+import type { Message } from '../../../protocol/codec'
+import { Cell } from '../../activities/pages/RewardRow'
+import { DataManager } from '../../config/DataManager'
+import { TimeDisplay } from '../../core/DateUtils'
+import { GameUtils } from '../../core/GameUtils'
+import { Row } from '../../engine/page/View'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import BattleManager from '../battle/BattleManager'
+import { scores } from './camps'
+
+type Outcome = Message<'WenDingSettlePanelResponse'>
+
+interface Line {
+  fighter: Outcome['dataMsg'][number]
+  isOwn: boolean
+  isWon: boolean
+  server: string
+}
+const [WON, LOST] = ['battle_3v3_sheng', 'battle_3v3_bai']
+const STAYS = 10_000
+
+/** The server's name stands after its tag. */
+const serverOf = (label: string): string => label.split('_')[1] ?? label
+
+class FighterRow extends Row<Line> {
+  readonly txtName = this.label('txtName')
+  readonly txtTier = this.label('txtTier')
+  readonly txtServer = this.label('txtServer')
+  readonly txtKill = this.label('txtKill')
+  readonly things = this.list('things', Cell)
+  readonly imgResult = this.child('imgResult')
+
+  show({ fighter, isOwn, isWon, server }: Line): void {
+    const { strValue, strValue2, strValue3, intValue2: kills, intValue3: hasLeft } = fighter
+    const { rank, level } = DataManager.getData('Battle3v3LvCfg', strValue3) ?? {}
+    const prize = DataManager.getData('Battle3v3RewardCfg', `${rank}_${level}`)
+    this.txtName.text = GameUtils.getRealName2(strValue)
+    this.txtTier.text = BattleManager.getBattle3v3RankName(strValue3)
+    this.txtServer.text = serverOf(strValue2) || server
+    this.txtKill.text = kills
+    this.imgResult.active = hasLeft === 1
+    this.things.node.active = hasLeft !== 1
+    this.things.data = [...((isWon ? prize?.successRewards2 : prize?.failRewards12) ?? [])]
+    this.mark('own', isOwn)
+  }
+}
+
+/** What has come of a fight of three against three. */
+export default class Battle3v3ResultPanel extends UIPanel {
+  static override readonly className: string = 'Battle3v3ResultPanel'
+
+  readonly imgBlue = this.sprite('imgBlue')
+  readonly imgRed = this.sprite('imgRed')
+  readonly txtBlue = this.digits('txtBlue')
+  readonly txtRed = this.digits('txtRed')
+  readonly rows = this.list('list', FighterRow)
+  readonly btnExit = this.button('btnExit', () => this.closeSelf())
+  readonly timer = this.part('btnExit/txt', TimerComp)
+
+  override refresh(outcome?: Outcome): void {
+    if (!outcome) return
+    UIManager.instance?.closePanel(PANEL_ID.RelivePanel)
+    const { camp, winCamp, dataMsg } = outcome
+    const pictureOf = (isOwn: boolean) => (winCamp > 0 && (camp === winCamp) === isOwn ? WON : LOST)
+    this.imgBlue.frame = pictureOf(true)
+    this.imgRed.frame = pictureOf(false)
+    const lines = dataMsg.map(({ intValue, intValue2 }) => ({ intValue3: intValue, kills: intValue2 }))
+    const [own, others] = scores(lines, camp)
+    this.txtBlue.text = own
+    this.txtRed.text = others
+
+    const isOwn = ({ intValue }: Line['fighter']) => intValue === camp
+    const order = [...dataMsg].sort(
+      (a, b) => Number(isOwn(b)) - Number(isOwn(a)) || b.intValue2 - a.intValue2,
+    )
+    const server = serverOf(BattleManager.lineOf(dataMsg)?.strValue2 ?? '')
+    this.rows.data = order.map(fighter => ({
+      fighter,
+      isOwn: isOwn(fighter),
+      isWon: winCamp > 0 && fighter.intValue === winCamp,
+      server,
+    }))
+    this.timer.init('退出({0})', '退出', TimeDisplay.Display_12, null, () => this.closeSelf())
+    this.timer.startTimer(STAYS, -1)
+  }
+}

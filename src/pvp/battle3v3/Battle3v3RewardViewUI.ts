@@ -1,0 +1,59 @@
+import { ProtoId } from '../../../protocol/ids'
+import { COLOR_CONST } from '../../config/enums'
+import { DataAPI } from '../../core/DataAPI'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
+import { UIBase } from '../../ui/panels/UIBase'
+import RoleModelComp from '../../world/figures/RoleModelComp'
+import BattleManager from '../battle/BattleManager'
+import { TierRow } from '../battle/rows'
+import { seasonText } from '../battle/words'
+
+const TAKEN = 2
+const main = (text: string) => HtmlUtils.setColor(text, COLOR_CONST.DEFAULT_MAIN)
+
+/** What each tier has for whoever gets there with a team, once a season. */
+export default class Battle3v3RewardView extends UIBase {
+  static override readonly className: string = 'Battle3v3RewardView'
+
+  readonly model = this.part('model', RoleModelComp)
+  readonly txtSeason = this.rich('txtSeason')
+  readonly txtAbout = this.rich('txtAbout')
+  readonly rows = this.list('list', TierRow)
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    for (const event of [EventType.REFRE_BATTLE_REWARD_LIST, EventType.BATTLE_3V3_INFO_CHANGE] as const)
+      events.addEvent(event, () => this.#list())
+  }
+
+  override refresh(_params?: unknown): void {
+    this.txtSeason.text = main(seasonText())
+    this.txtAbout.text = main(DataAPI.getLang(61))
+    this.model.changeRes()
+    this.#list()
+    this.rows.scrollView.scrollToTop()
+  }
+
+  #list(): void {
+    this.rows.data = BattleManager.getBattle3v3LvRewards().map(row => ({
+      ...row,
+      state: BattleManager.getBattle3v3RewardGetStatus(row.rank, row.level),
+      claim: () => this.#claim(row.rank, row.level),
+    }))
+  }
+  #claim(rank: number, level: number): void {
+    const body = { intValue: BattleManager.JIE_GIFT, intValue2: rank, intValue3: level }
+    NetAPI.sendMsgCallBack(ProtoId.C_950, body, (_reply, result) => {
+      if (result !== 0) return
+      BattleManager.setBattle3v3RewardGetStatus(rank, level, TAKEN)
+      RedPointManager.getInstance().checkRedPointById(RedPointId.Battle3v3Reward)
+      if (this.isValid) this.refresh()
+    })
+  }
+}

@@ -1,0 +1,11 @@
+import BattleManager from '../battle/BattleManager'
+import BattleReward1View from '../battle/BattleReward1ViewUI'
+
+/** What the season has for the best teams. */
+export default class Battle3v3SeasonRewardView extends BattleReward1View {
+  static override readonly className: string = 'Battle3v3SeasonRewardView'
+
+  protected override readonly constOf = BattleManager.getBattle3v3ConstStr
+  protected override readonly table = 'Battle3v3SeasonRewardCfg'
+  protected override readonly about = 60
+}

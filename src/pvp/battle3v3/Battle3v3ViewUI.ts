@@ -1,0 +1,180 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { ActiveConfigManager } from '../../activities/state/ActiveConfigManager'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST, MsgType } from '../../config/enums'
+import { Lang } from '../../config/Lang'
+import { DataAPI } from '../../core/DataAPI'
+import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { HtmlUtils } from '../../core/HtmlUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { jobAttack } from '../../core/player'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { RedPointId } from '../../hud/redpoints/RedPointId'
+import { RedPointManager } from '../../hud/redpoints/RedPointManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { ComponentBase, UIBase } from '../../ui/panels/UIBase'
+import UIManager from '../../ui/panels/UIManager'
+import { PopManager } from '../../ui/questions/PopManager'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import RoleModelComp from '../../world/figures/RoleModelComp'
+import BattleManager from '../battle/BattleManager'
+import DailyChest from '../battle/DailyChest'
+import { BATTLE_TYPE } from '../battle/kinds'
+import TierBox from '../battle/TierBox'
+
+type Member = Message<'KuaFuWenDingMember'>
+
+const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
+const TAKEN = 2
+const HIGHEST = 6
+/** "今日剩余场次不足" */
+const NO_FIGHTS = 870
+
+/** A place in the team. */
+class Mate extends ComponentBase {
+  static override readonly className: string = 'Mate'
+
+  readonly nodeHasRole = this.child('nodeHasRole')
+  readonly txtRoleName = this.label('nodeHasRole/txtRoleName')
+  readonly model = this.part('nodeHasRole/RoleModelUI', RoleModelComp)
+  readonly txtFightLv = this.label('nodeHasRole/txtFightLv')
+  readonly txtFightValue = this.label('nodeHasRole/txtFightValue')
+  readonly imgNoRole = this.button('imgNoRole', () => this.invite?.())
+  invite?: () => void
+
+  show(member: Member | undefined): void {
+    const eye = member?.eyePlayer
+    this.nodeHasRole.active = eye !== undefined
+    this.imgNoRole.node.active = eye === undefined
+    if (!eye) return
+    this.txtRoleName.text = GameUtils.getRealName2(eye.name)
+    this.txtFightLv.text = `段位：${BattleManager.getBattle3v3RankName(eye.wenDingRank)}`
+    this.txtFightValue.text = `战力：${member?.playerAttack ?? 0}`
+    this.model.showPlayer(eye)
+    this.model.showOtherSpecialEquipByEyePlayer(eye)
+    this.model.play()
+  }
+}
+
+/** The player's team of three, the chest of the day, and the way into a fight. */
+export default class Battle3v3View extends UIBase {
+  static override readonly className: string = 'Battle3v3View'
+
+  readonly tier = this.part('tier', TierBox)
+  readonly chest = this.part('chest', DailyChest)
+  readonly txtRange = this.label('txtRange')
+  readonly txtSchedule = this.rich('txtSchedule')
+  readonly mates = [0, 1, 2].map(i => this.part(`roles/role${i}`, Mate))
+  readonly btnHelp = this.button('btnHelp', () =>
+    EventUtils.instance.emit(EventType.OPEN_BATTLE_RULE_VIEW, BATTLE_TYPE.Battle_3V3),
+  )
+  readonly btnLeave = this.button('btnLeave', () => this.#leave())
+  readonly txtLeave = this.label('btnLeave/txt')
+  readonly counts = this.child('counts')
+  readonly txtCount = this.rich('counts/txtCount')
+  readonly btnAdd = this.button('counts/btnAdd', () =>
+    PopManager.openHelp(BattleManager.getBattle3v3ConstStr('addBattleCountItem')),
+  )
+  readonly waits = this.child('waits')
+  readonly timer = this.part('waits/txtTime', TimerComp)
+  readonly btnMatch = this.button('btnMatch', () => NetAPI.sendMsg(ProtoId.C_945))
+  readonly txtMatch = this.label('btnMatch/txt')
+  readonly btnCancel = this.button('btnCancel', () => this.#cancel())
+
+  override onLoad(): void {
+    super.onLoad()
+    this.timer.init('{0}', '{0}', TimeDisplay.Display_3)
+    this.chest.asks = ProtoId.C_950
+    this.chest.opened = () => {
+      if (BattleManager.battle3v3) BattleManager.battle3v3.status = TAKEN
+      RedPointManager.getInstance().checkRedPointById(RedPointId.Battle3v3View)
+    }
+    for (const mate of this.mates) mate.invite = () => this.#invite()
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.BATTLE_3V3_INFO_CHANGE, () => this.#show())
+    events.addEvent(EventType.BATTLE_3V3_MATCH_CHANGE, () => this.#matching())
+    events.addEvent(EventType.SYSTEM_OPEN, () => this.refresh())
+  }
+
+  override refresh(_params?: unknown): void {
+    NetAPI.sendMsg(ProtoId.C_942)
+    this.#show()
+  }
+
+  #show(): void {
+    const info = BattleManager.battle3v3
+    if (!info) return
+    const { eyePlayer, score, pkCount, status, teamlist } = info
+    const tier = DataManager.getData('Battle3v3LvCfg', eyePlayer?.wenDingRank ?? '')
+    const { rank = 0, level = 0 } = tier ?? {}
+    this.tier.show(tier, score)
+    this.chest.show(status, DataManager.getData('Battle3v3LvRewardCfg', `${rank}_${level}`))
+    this.txtSchedule.text = ActiveConfigManager.getGameActivityById('hd_wdtx')?.openTimePanel ?? ''
+
+    const [least, most] = [Math.max(0, rank - 1), Math.min(HIGHEST, rank + 1)]
+    BattleManager.battle3v3MinRank = least
+    BattleManager.battle3v3MaxRank = most
+    const nameOf = BattleManager.getBattle3v3RankName
+    this.txtRange.text = DataAPI.getLangArgs(54, nameOf(`${least}_5_1`), nameOf(`${most}_1_5`))
+
+    const all = BattleManager.getBattle3v3ConstInt('wenDingMatchCount')
+    this.txtCount.text =
+      HtmlUtils.setColor(pkCount, pkCount ? GREEN : RED) + HtmlUtils.setColor(`/${all}`, DEFAULT_MAIN)
+    this.#showButtons()
+    const alone = eyePlayer ? { eyePlayer, playerAttack: jobAttack() } : undefined
+    for (const [i, mate] of this.mates.entries()) mate.show(teamlist[i] ?? (i ? undefined : alone))
+  }
+
+  get #isMatching(): boolean {
+    return Number(BattleManager.battle3v3?.matchTime ?? 0) > 0
+  }
+  #showButtons(): void {
+    const { matchTime = 0, btnStatus = 0, teamlist = [] } = BattleManager.battle3v3 ?? {}
+    const isMatching = this.#isMatching
+    this.counts.active = this.btnMatch.node.active = !isMatching
+    this.waits.active = this.btnCancel.node.active = isMatching
+    if (isMatching) this.timer.startTimer(Math.max(0, ServerTimeUtils.getSvrTime() - Number(matchTime)), 1)
+    else this.timer.stop()
+    this.txtMatch.text = btnStatus === 0 ? '开始匹配' : '进入'
+    this.btnLeave.node.active = teamlist.length > 0
+    this.txtLeave.text = teamlist[0]?.eyePlayer?.id === GameAPI.selfId ? '解散队伍' : '退出队伍'
+  }
+
+  #matching(): void {
+    const info = BattleManager.battle3v3
+    // the way back into a fight needs no waiting
+    if (!info || info.btnStatus) return
+    info.matchTime = ServerTimeUtils.getSvrTime()
+    this.#showButtons()
+    MsgManager.showMsg('匹配中', MsgType.MOUSE_POS)
+  }
+  #cancel(): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_946, { intValue: BATTLE_TYPE.Battle_3V3 }, (_reply, result) => {
+      if (result !== 0) return
+      // or the next drawing would wait again
+      if (BattleManager.battle3v3) BattleManager.battle3v3.matchTime = 0
+      if (this.isValid) this.#showButtons()
+    })
+  }
+
+  #invite(): void {
+    if (!BattleManager.battle3v3?.pkCount) MsgManager.showErrorByCode(NO_FIGHTS)
+    else if (this.#isMatching) MsgManager.showErrorText(Lang.battle3v3NoInvite)
+    else UIManager.instance?.showPanel(PANEL_ID.TeamInvitation3v3Panel, 0)
+  }
+  #leave(): void {
+    PopManager.openPop(
+      Lang.outteamdesc,
+      () => NetAPI.sendMsg(ProtoId.C_943, { strValue: GameAPI.selfId }),
+      null,
+      { buttonNum: 2 },
+    )
+  }
+}

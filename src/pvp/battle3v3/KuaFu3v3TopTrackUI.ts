@@ -1,0 +1,32 @@
+import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import BattleManager from '../battle/BattleManager'
+import { ownCamp, scores } from './camps'
+
+/** The score of both sides above the fight, and how long it still lasts. */
+export default class KuaFu3v3TopTrack extends UIPanel {
+  static override readonly className: string = 'KuaFu3v3TopTrack'
+
+  readonly txt_blue = this.digits('txt_blue')
+  readonly txt_red = this.digits('txt_red')
+  readonly timer = this.part('timer', TimerComp)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.timer.init('{0}', '00:00', TimeDisplay.Display_3)
+    EventProxy.create(this.node).addEvent(EventType.BATTLE_3V3_TRACK_CHANGE, () => this.refresh())
+  }
+  override refresh(_params?: unknown): void {
+    const fight = BattleManager.battle3v3Track
+    if (!fight) return
+    this.timer.startTimer(Math.max(0, fight.time - ServerTimeUtils.getSvrTime()), -1)
+    const lines = fight.dataMsg.map(({ intValue, intValue3 }) => ({ kills: intValue, intValue3 }))
+    const [own, others] = scores(lines, ownCamp())
+    this.txt_blue.text = own
+    this.txt_red.text = others
+  }
+}

@@ -1,0 +1,16 @@
+import BattleManager from '../battle/BattleManager'
+
+/** The player's side in the fight that goes on. */
+export const ownCamp = (): number =>
+  BattleManager.lineOf(BattleManager.battle3v3Track?.dataMsg ?? [])?.intValue3 ?? 1
+
+interface Score {
+  intValue3: number
+  kills: number
+}
+/** Whom the player's side has brought down, and whom the others. */
+export function scores(lines: readonly Score[], camp: number): [own: number, others: number] {
+  const sum = (isOwn: boolean) =>
+    lines.reduce((all, one) => all + ((one.intValue3 === camp) === isOwn ? one.kills : 0), 0)
+  return [sum(true), sum(false)]
+}

@@ -1,0 +1,80 @@
+import '../people/people.css'
+import { ProtoId } from '../../../protocol/ids'
+import { FriendType } from '../../config/enums'
+import { AudioManager } from '../../core/AudioManager'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { wantedTab } from '../../ui/panels/TabPanel'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { hasWindow } from '../../ui/panels/windows'
+import { TabComp } from '../../ui/widgets/TabComp'
+import { around } from '../friends/around'
+import type { PlayerInfo } from '../menu/PlayerMenuManager'
+import SocialManager from '../people/SocialManager'
+
+export enum Page {
+  NearPlayers = 0,
+  Friends = 1,
+  Guild = 2,
+}
+
+/** Somebody who may be asked, with what the list says of his guild. */
+export interface Acquaintance {
+  who: PlayerInfo
+  guild: string
+}
+
+/** Those whom one may ask to come along: people nearby, friends, and the guild, a page for each. */
+export abstract class InvitationPanel extends UIPanel {
+  readonly leftGroup = this.part('leftGroup', TabComp)
+  curViewIndex = Page.NearPlayers
+
+  /** Shows them. It leaves out who is with the player already. */
+  protected abstract draw(people: Acquaintance[]): void
+
+  override onLoad(): void {
+    super.onLoad()
+    this.leftGroup.setToggleActive(Page.Guild, hasWindow(PANEL_ID.FamilyPanel))
+    this.leftGroup.onSelectCheckCb = index => {
+      AudioManager.playClick()
+      if (index !== Page.Guild || GameAPI.hasGuild) return true
+      MsgManager.showErrorText('请先加入行会')
+      return false
+    }
+    this.leftGroup.onSelectCb = index => {
+      this.curViewIndex = index
+      this.#ask()
+    }
+    EventProxy.create(this.node).addEvent(EventType.FRIEND_UPDATE, () => {
+      if (this.curViewIndex === Page.Friends) this.#showFriends()
+    })
+  }
+  override refresh(params?: unknown): void {
+    const wanted = wantedTab(params)
+    this.leftGroup.open(wanted in Page ? wanted : this.curViewIndex)
+  }
+
+  #ask(): void {
+    this.draw([])
+    if (this.curViewIndex === Page.NearPlayers)
+      this.draw(around().map(who => ({ who, guild: who.familyname })))
+    // the list comes as it is now
+    else if (this.curViewIndex === Page.Friends) NetAPI.sendMsg(ProtoId.C_439)
+    else this.#askGuild()
+  }
+  #showFriends(): void {
+    const friends = SocialManager.friendDataMap[FriendType.MyFriend]
+    this.draw(friends.flatMap(who => (who.isOnLine ? { who, guild: who.familyName } : [])))
+  }
+  #askGuild(): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_428, { intValue: 1 }, (reply, result) => {
+      if (result < 0 || !this.isValid || this.curViewIndex !== Page.Guild) return
+      const members = reply?.respList ?? []
+      this.draw(members.map(one => ({ who: { ...one, id: one.chrId }, guild: one.familyId })))
+    })
+  }
+}

@@ -1,0 +1,68 @@
+import { ProtoId } from '../../../protocol/ids'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
+import { NetAPI } from '../../core/net/NetAPI'
+import { TimeManager } from '../../core/TimeManager'
+import { Row } from '../../engine/page/View'
+import BattleManager from '../../pvp/battle/BattleManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { type Acquaintance, InvitationPanel } from './InvitationPanel'
+
+const { GREEN, RED } = COLOR_CONST
+/** Seconds until the same one may be asked again. */
+const PAUSE = 15
+const LOWEST = '0_5_1'
+/** "对方段位不在可邀请的范围内" */
+const TOO_FAR = 1145
+
+/** Whom one has asked a moment ago, and when that is over. */
+const asked = new Map<string, number>()
+
+class CandidateRow extends Row<Acquaintance> {
+  readonly txtName = this.label('txtName')
+  readonly txtguild = this.label('txtguild')
+  readonly txtlv = this.label('txtlv')
+  readonly btn1 = this.button('btn1', () => this.#invite())
+
+  get #mayCome(): boolean {
+    const key = this.data.who.wenDingRank || LOWEST
+    const rank = DataManager.getData('Battle3v3LvCfg', key)?.rank ?? 0
+    return rank >= BattleManager.battle3v3MinRank && rank <= BattleManager.battle3v3MaxRank
+  }
+
+  show({ who, guild }: Acquaintance): void {
+    this.txtName.text = GameUtils.getRealName(who.name)
+    this.txtguild.text = guild || '无'
+    this.txtlv.text = BattleManager.getBattle3v3RankName(who.wenDingRank || LOWEST)
+    this.txtlv.color = this.#mayCome ? GREEN : RED
+    this.btn1.interactable = !asked.has(who.id)
+  }
+
+  #invite(): void {
+    const { id, name } = this.data.who
+    if (asked.has(id)) return
+    const free = () => {
+      asked.delete(id)
+      if (this.isValid && this.data.who.id === id) this.btn1.interactable = true
+    }
+    asked.set(id, TimeManager.doOnce(free, PAUSE))
+    this.btn1.interactable = false
+    if (this.#mayCome) NetAPI.sendMsg(ProtoId.C_941, { id, name })
+    else MsgManager.showErrorByCode(TOO_FAR)
+  }
+}
+
+/** Asks people into the player's team of three. */
+export default class TeamInvitation3v3Panel extends InvitationPanel {
+  static override readonly className: string = 'TeamInvitation3v3Panel'
+
+  readonly people = this.list('list', CandidateRow)
+
+  protected override draw(people: Acquaintance[]): void {
+    const team = BattleManager.battle3v3?.teamlist ?? []
+    const taken = new Set([GameAPI.selfId, ...team.map(({ eyePlayer }) => eyePlayer?.id)])
+    this.people.data = people.filter(({ who }) => !taken.has(who.id))
+  }
+}
