@@ -12,7 +12,7 @@ import { boss } from './tables/MonsterCfg'
 
 const { opens } = systems.so_kuafumijing
 
-const lord = (
+export const lord = (
   map: string,
   id: string,
   [name, figure]: [name: string, figure: number],

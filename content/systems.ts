@@ -122,7 +122,7 @@ const list = {
   so_xuanbing: now(130, '玄兵与战盾', 1.5),
   so_lingtuzhengduo: later(132, '领土争夺战'),
   so_shengxiao: now(135, '生肖', 5),
-  so_kuafucheng: later(138, '跨服争霸'),
+  so_kuafucheng: now(138, '跨服争霸'),
   so_xianqi: now(140, '仙器', 2),
   so_kuafushacheng: now(142, '跨服沙城'),
   so_cuilian: now(145, '淬炼', 3),

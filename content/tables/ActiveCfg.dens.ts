@@ -1,6 +1,25 @@
+import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { materialOf } from '../materials'
 import { rows } from '../rows'
+import { contest } from '../turtles'
+
+const WEEKLY = 10
 
 // The maps between the servers, their main city first. Who stands there is shown the way to the lands of the first god.
-export default rows('ActiveCfg', { points: { mapId: 'MapCfg' } }, [
-  { id: 'hd_kfboss', name: '跨服争霸', openType: 0, mapId: ['m201'], isHide: 1 },
+export default rows('ActiveCfg', { points: { mapId: 'MapCfg', fbInfoPanelItems: 'ItemCfg' } }, [
+  {
+    id: contest.id,
+    name: contest.title,
+    nameRes: 'kuafu',
+    nameIcon: 'kuafu',
+    enterlv: [contest.opens],
+    mapId: ['m201', contest.map],
+    openType: WEEKLY,
+    timeRange: contest.hours,
+    openTime: contest.when,
+    openTimePanel: contest.when,
+    npcId: ['show', PANEL_ID.BayedatingPanel, 'tab=0'],
+    fbInfoPanelItems: ['280701', '280101', materialOf('so_qianghua')],
+    desc2: '金龟成群出谷，浑身是宝。清尽金龟，龟王现身；谷中更有三大首领，强者得之。',
+  },
 ])

@@ -6,4 +6,9 @@ export default rows('MailCfg', [
     content:
       '少侠，秘境已经关闭。<br/>您以<color=#ffcf6a>p{2}</color>分位列第<color=#ffcf6a>p{1}</color>名，奖励随信送上，请查收。',
   },
+  {
+    id: 'mail_turtles',
+    content:
+      '少侠，跨服争霸已经落幕。<br/>您以<color=#ffcf6a>p{2}</color>分位列第<color=#ffcf6a>p{1}</color>名，奖励随信奉上，请查收。',
+  },
 ])

@@ -81,7 +81,7 @@ test('the mountain takes its tokens once for a stay, lets one climb, and sends e
 test('the page between the servers lists the first gods, and its city is where one finds it', async () => {
   const [land] = firstLands
   if (!land) throw new Error('no lands')
-  expect(row('ActiveCfg', 'hd_kfboss')?.mapId).toEqual(['m201'])
+  expect(row('ActiveCfg', 'hd_kfboss')?.mapId?.[0]).toBe('m201')
   const { client } = await begin(land.level)
   const { list } = await client.ask(ProtoId.C_103, { intValue: PANGU, intValue2: 1 })
   expect(list).toEqual(land.holders.map(({ id }) => ({ strValue: id, intValue: 1, strValue2: '-1' })))

@@ -81,7 +81,7 @@ function besideNpc(player: Player, { id, mapId: map, initX, initY }: NpcRow): Pl
 function transferTo(player: Player, transfer: string): Place {
   const npc = table('NpcCfg').find(npc => transfer && npc.transferId === transfer)
   if (npc) return besideNpc(player, npc)
-  const map = table('MapCfg').find(map => transfer && map.transferId === transfer)
+  const map = table('MapCfg').find(({ id, transferId }) => transferId && [id, transferId].includes(transfer))
   if (map) return entrance(map.id)
   const boss = table('TJBossCfg').find(boss => transfer && boss.transfer === transfer)
   if (boss) return beforeBoss(boss)

@@ -27,6 +27,8 @@ export abstract class EventPage extends UIBase {
   protected abstract readonly host: PANEL_ID
   protected abstract rules(row: GameActivityRow | undefined): readonly string[]
 
+  /** Which of its maps one enters. */
+  protected readonly door: number = 0
   /** What lies behind the link, and its title. */
   protected readonly explained: readonly [text: string, title: string] = [
     Lang.kf_server_desc,
@@ -97,7 +99,7 @@ export abstract class EventPage extends UIBase {
     this.nodeRule.active = !this.nodeRule.active
   }
   #enter(): void {
-    const [map] = this.#row?.mapId ?? []
+    const map = this.#row?.mapId?.[this.door]
     if (!this.#isOpen || !map) {
       MsgManager.showError('e_hdkf1')
       return

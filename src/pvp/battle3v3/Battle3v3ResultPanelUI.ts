@@ -62,7 +62,7 @@ export default class Battle3v3ResultPanel extends UIPanel {
 
   override refresh(outcome?: Outcome): void {
     if (!outcome) return
-    UIManager.instance?.closePanel(PANEL_ID.RelivePanel)
+    for (const one of [PANEL_ID.RelivePanel, PANEL_ID.KuaFu3v3TopTrack]) UIManager.instance?.closePanel(one)
     const { camp, winCamp, dataMsg } = outcome
     const pictureOf = (isOwn: boolean) => (winCamp > 0 && (camp === winCamp) === isOwn ? WON : LOST)
     this.imgBlue.frame = pictureOf(true)

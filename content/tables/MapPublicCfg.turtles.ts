@@ -1,0 +1,7 @@
+import { rows } from '../rows'
+import { contest } from '../turtles'
+import { fromLevel, whileOpen } from './MapPublicCfg'
+
+export default rows('MapPublicCfg', { points: { id: 'MapCfg' } }, [
+  whileOpen(contest.id, fromLevel(contest.map, contest.opens)),
+])

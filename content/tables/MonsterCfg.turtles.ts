@@ -1,0 +1,10 @@
+import { rows } from '../rows'
+import { contest, guards, king, turtles } from '../turtles'
+import { points } from './MonsterCfg'
+
+// As they are at first; they grow with those who come.
+export default rows(
+  'MonsterCfg',
+  { points },
+  [...turtles.slice(0, 1), king, ...guards.map(({ foe }) => foe)].map(({ row }) => row(contest.opens)),
+)

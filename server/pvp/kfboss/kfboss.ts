@@ -1,0 +1,150 @@
+// The contest between the servers: herds of golden turtles, their king, and the bosses who watch over them.
+import type { Foe } from '../../../content/guildHunts'
+import { thanks } from '../../../content/secretRealms'
+import { BACK, contest, gold, guards, king, turtle, turtles, worth } from '../../../content/turtles'
+import { ProtoId } from '../../../protocol/ids'
+import { news } from '../../again'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { deedsOn, Foes } from '../../guildFoes'
+import { monstersOn, sharedRegion } from '../../lairs'
+import { levelNow, someone } from '../../people'
+import { Refusal } from '../../Refusal'
+import { runOf } from '../../schedule'
+import { sendMail } from '../../social/mail'
+import { win } from '../../win'
+import { Monster } from '../../world/Monster'
+import type { Player } from '../../world/Player'
+import type { Region } from '../../world/Region'
+
+declare module '../../Store' {
+  interface Kept {
+    /** The points of those who hunt in the run that began then. */
+    turtleHunt?: { run: number; points: Record<string, number> }
+  }
+}
+
+const MINUTE = 60_000
+const hunts = new WeakMap<Region, Foes>()
+
+function pointsOf(game: Game): Record<string, number> {
+  const run = runOf(game, contest.id)?.start
+  const { kept } = game.store
+  if (run !== undefined && kept.turtleHunt?.run !== run) kept.turtleHunt = { run, points: {} }
+  return kept.turtleHunt?.points ?? {}
+}
+
+function begin(region: Region): void {
+  const { game } = region
+  const run = runOf(game, contest.id)
+  if (!run) return
+  hunts.get(region)?.end()
+  const foes = new Foes(region, () => levelNow(game, contest.opens))
+  hunts.set(region, foes)
+  for (const one of turtles) foes.put(one)
+  for (const { foe, comes } of guards) {
+    const wait = run.start + comes * MINUTE - game.date()
+    if (wait > 0) foes.putLater(foe, wait, () => {})
+    else foes.put(foe)
+  }
+}
+
+const left = (region: Region, id: string): number =>
+  monstersOn(region).filter(one => one.row.id === id && !one.isDead).length
+
+function stateOf(region: Region) {
+  const foes = hunts.get(region)
+  const count = left(region, turtle)
+  const isKingThere = left(region, king.id)
+  const [first] = turtles
+  const herd = first && foes?.leftOf(first)
+  const how = ({ id, ...foe }: Foe) => (left(region, id) ? '-1' : String(foes?.leftOf({ id, ...foe }) ?? 0))
+  return {
+    count,
+    counter: isKingThere,
+    list: [{ strValue: turtle, strValue2: herd ? String(herd) : '-1' }],
+    charlist: [king, ...guards.map(({ foe }) => foe)].map(foe => ({ strValue: foe.id, strValue2: how(foe) })),
+  }
+}
+
+/** Who took part has his share at once, and points by what he has done. */
+function share(victim: Monster, points: number, part: number): void {
+  const { region } = victim
+  if (!region) return
+  const deeds = deedsOn(victim)
+  const all = [...deeds.values()].reduce((sum, harm) => sum + harm, 0)
+  const own = pointsOf(region.game)
+  for (const [id, harm] of deeds) {
+    own[id] = (own[id] ?? 0) + Math.max(1, Math.round((points * harm) / all))
+    const player = region.game.players.get(id)
+    if (player) win(player, victim, gold(player.lv, part))
+  }
+}
+
+function payAll(game: Game): void {
+  const { points = {} } = game.store.kept.turtleHunt ?? {}
+  delete game.store.kept.turtleHunt
+  const ranking = Object.entries(points).sort((a, b) => b[1] - a[1])
+  for (const [place, [id, score]] of ranking.entries()) {
+    const player = someone(game, id)
+    if (!player || player.isBot) continue
+    sendMail(game, id, {
+      title: 'mail_war',
+      text: ['mail_turtles', place + 1, score],
+      things: thanks(player.lv, place, score),
+    })
+  }
+}
+
+const isNews = news<Player>()
+
+export default feature({
+  opened(region) {
+    if (region.map === contest.map) begin(region)
+  },
+  begins(game, id) {
+    const region = id === contest.id ? sharedRegion(game, contest.map) : undefined
+    if (region) begin(region)
+  },
+  ends(game, id) {
+    if (id !== contest.id) return
+    const region = sharedRegion(game, contest.map)
+    if (region) hunts.get(region)?.end()
+    payAll(game)
+  },
+  second(game) {
+    const region = sharedRegion(game, contest.map)
+    if (!region?.players.size) return
+    const state = stateOf(region)
+    // clients count the time by themselves
+    const heads = [...state.list, ...state.charlist].map(({ strValue2 }) => Math.sign(Number(strValue2)))
+    const news = JSON.stringify([state.count, state.counter, heads])
+    for (const player of region.players) if (isNews(player, news)) player.send(ProtoId.S_905, state)
+  },
+
+  killed(victim) {
+    const { region } = victim
+    const foes = region && hunts.get(region)
+    if (!(victim instanceof Monster) || region?.map !== contest.map || !foes) return
+    const { id } = victim.row
+    if (id === turtle) {
+      share(victim, worth.turtle, 0.5)
+      if (!left(region, turtle)) foes.put(king)
+    } else if (id === king.id) {
+      share(victim, worth.king, 3)
+      for (const one of turtles) foes.putLater(one, contest.pause, () => {})
+    } else {
+      const guard = guards.find(({ foe }) => foe.id === id)
+      if (!guard) return
+      share(victim, worth.guard, 4)
+      foes.putLater(guard.foe, BACK, () => {})
+    }
+  },
+
+  requests: {
+    [ProtoId.C_905]({ region }) {
+      if (region?.map !== contest.map) throw new Refusal('e_map')
+      return stateOf(region)
+    },
+  },
+})

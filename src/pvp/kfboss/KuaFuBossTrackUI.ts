@@ -1,0 +1,89 @@
+import type { Message } from '../../../protocol/codec'
+import { ProtoId } from '../../../protocol/ids'
+import { TrackPanel } from '../../bosses/track/TrackPanel'
+import { DataManager } from '../../config/DataManager'
+import { COLOR_CONST } from '../../config/enums'
+import { TimeDisplay } from '../../core/DateUtils'
+import type { Label } from '../../engine/page/Label'
+import { Row } from '../../engine/page/View'
+import { LabelScrollComp } from '../../ui/widgets/LabelScrollComp'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { MapManager } from '../../world/map/MapManager'
+
+const NONE = -1
+const [HERE, AWAY] = ['#64ea1a', '#ff0202']
+const [COME, AWAITED] = ['已刷新', '未刷新']
+
+interface Foe {
+  id: string
+  isBoss: boolean
+  /** When it is back; -1 while it is there, 0 before it has come at all. */
+  backAt: number
+}
+
+class FoeRow extends Row<Foe> {
+  readonly LabelHScroll = this.part('LabelHScroll', LabelScrollComp)
+  readonly txtName = this.label('LabelHScroll/Label')
+  readonly txt_time = this.label('txt_time')
+  readonly timer = this.part('txt_time', TimerComp)
+
+  show({ id, backAt, isBoss }: Foe): void {
+    this.timer.stop()
+    this.txtName.text = DataManager.getData('MonsterCfg', id)?.name ?? ''
+    const left = backAt - Date.now()
+    const isAwaited = isBoss && backAt === 0
+    const isAway = backAt > 0 && left > 0
+    this.txt_time.text = isAwaited ? AWAITED : COME
+    this.txt_time.color = isAwaited || isAway ? AWAY : HERE
+    if (!isAway) return
+    const arrive = () => {
+      this.txt_time.color = HERE
+    }
+    this.timer.init('{0}', COME, TimeDisplay.Display_2, null, arrive)
+    this.timer.startTimer(left, -1)
+  }
+}
+
+/** In the contest between the servers: how many turtles are left, and who is there or when he comes. */
+export default class KuaFuBossTrack extends TrackPanel {
+  static override readonly className: string = 'KuaFuBossTrack'
+
+  protected override readonly asks = [ProtoId.C_905]
+  readonly txt_count = this.label('txt_count')
+  readonly txt_king = this.label('txt_king')
+  readonly monsters = this.list('monsters', FoeRow)
+  readonly bosses = this.list('bosses', FoeRow)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.title.text = '跨服争霸'
+    this.follow(ProtoId.S_905, state => this.#show(state))
+  }
+
+  /** From the lands of the contest back to the city between the servers. */
+  protected override leave(): void {
+    const world = MapManager.getInstance()
+    if (world.isFromKuaFuZhengBaMap()) world.flyByTransfer2(world.crossMainCity())
+    else super.leave()
+  }
+
+  #show({ count, counter, list, charlist }: Message<'KuafuCityBossResp'>): void {
+    if (count !== NONE) {
+      showCount(this.txt_count, count)
+      if (counter !== NONE) showCount(this.txt_king, counter)
+    }
+    // rows are drawn again while one scrolls: they know the moment, not what was left of it
+    const foes = (rows: typeof list, isBoss: boolean) =>
+      rows.map(({ strValue: id, strValue2 }) => {
+        const left = Number(strValue2)
+        return { id, isBoss, backAt: left > 0 ? Date.now() + left : left }
+      })
+    if (list.length) this.monsters.data = foes(list, false)
+    if (charlist.length) this.bosses.data = foes(charlist, true)
+  }
+}
+
+function showCount(label: Label, count: number): void {
+  label.text = count
+  label.color = count > 0 ? COLOR_CONST.GREEN : COLOR_CONST.RED
+}

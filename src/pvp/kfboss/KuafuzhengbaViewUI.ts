@@ -1,0 +1,31 @@
+import { EventPage } from '../../activities/pages/EventPage'
+import { StandRow } from '../../bosses/island/StandRow'
+import { DataManager } from '../../config/DataManager'
+import { DataAPI } from '../../core/DataAPI'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+
+const GAME = 'hd_kfboss'
+
+/** The contest between the servers: its rules, its hours, and who waits there. */
+export default class KuafuzhengbaView extends EventPage {
+  static override readonly className: string = 'KuafuzhengbaView'
+
+  protected override readonly game = GAME
+  protected override readonly host = PANEL_ID.BayedatingPanel
+  // the first is the city between the servers
+  protected override readonly door = 1
+  protected override readonly captions = ['基本规则', '战斗规则', '奖励规则']
+
+  readonly lords = this.list('lords', StandRow)
+
+  override refresh(): void {
+    super.refresh()
+    const map = DataManager.getData('ActiveCfg', GAME)?.mapId?.[this.door]
+    const all = DataManager.getDatas('MonsterCfg') ?? []
+    this.lords.data = all.filter(({ mapId }) => mapId === map).map(({ id }) => id)
+  }
+
+  protected override rules() {
+    return ['38', '39', '40'].map(row => DataAPI.getLang(row))
+  }
+}
