@@ -82,12 +82,12 @@ const sold = ({ key, name, price, before, things, limit, isDaily, day, after }: 
 })
 /** Whatever has two prices has two rows. */
 function twins(plan: Plan, sale: Sale, i: number): Made[] {
-  const { or } = sale
+  const { or, orIn } = sale
   if (!or) return [sold(sale)]
   const [first, second] = [i, i + 1].map(place => rewardIds(plan, place))
   return [
     { ...sold(sale), ...(second && { twin: second }) },
-    { ...sold({ ...sale, price: or }), ...(first && { twin: first }) },
+    { ...sold({ ...sale, price: or }), ...(first && { twin: first }), ...(orIn && { edition: orIn }) },
   ]
 }
 const bonus = ([target, things]: [number, Thing[]], isDaily = false): Made => ({

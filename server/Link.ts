@@ -38,8 +38,8 @@ export class Link implements Origin {
   readonly #socket: WebSocket
   /** Set by a login check that went well. */
   account: Account | undefined
-  /** Its edition is one for trying things out. */
-  isTrial = false
+  /** Which edition of the game it is, by its own word. */
+  edition = ''
   player: Player | undefined
   /** Milliseconds by which its requests are held back; for trying out a slow network. */
   delay = 0

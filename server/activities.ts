@@ -13,6 +13,7 @@ import { ofJob } from '../src/core/ofJob'
 import { retell } from './attributes'
 import { giveAll, needRoomFor, type Share } from './bag'
 import { handOut } from './draws'
+import { isIn } from './editions'
 import type { Game } from './Game'
 import { conditionOf, measure } from './measures'
 import { isPaidBy, payFor } from './payment/prices'
@@ -311,7 +312,8 @@ export function claim(player: Player, id: string, rewardId: string): void {
   const things = thingsOf(player, reward)
   needRoomFor(player, things)
   if (isBought(reward)) {
-    if (!isShown(player, reward)) throw new Refusal('e_notget')
+    const isForSale = !reward.edition || isIn(player, reward.edition)
+    if (!isForSale || !isShown(player, reward)) throw new Refusal('e_notget')
     pay(player, reward)
   } else if (status !== ACTIVE_STATUS.Active_CanGet) throw new Refusal('e_notget')
   note(player, reward)
@@ -348,5 +350,7 @@ export function note(player: Player, reward: SubActiveRow): void {
     kept.places = { ...kept.places, [pid]: places }
   }
   heard.get(player)?.delete(id)
-  if (isBought(reward)) look(player, BONUS)
+  if (!isBought(reward)) return
+  game.announce('counted', player, 'purchases', 1)
+  look(player, BONUS)
 }

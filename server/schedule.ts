@@ -71,10 +71,12 @@ function dueNow(game: Game): Map<string, Span> {
     table('OpenSvrActiveCfg').filter(({ weekdays }) => (weekdays !== undefined) === isWeekly),
   )
   for (const row of once ?? []) plan(row.id, planned(game, row))
-  // what comes again each week waits while its hall is full
+  // what comes again each week waits while its hall is full; what runs already keeps its place
+  const isOn = ({ id }: OpenSvrActiveRow) => runOf(game, id) !== undefined || called[id] !== undefined
+  for (const row of again?.filter(isOn) ?? []) plan(row.id, planned(game, row))
   for (const row of again ?? []) {
     const others = [...due.keys()].filter(id => activityOf(id)?.hdId === row.hdId).length
-    if (others < MOST || runOf(game, row.id) || called[row.id]) plan(row.id, planned(game, row))
+    if (others < MOST) plan(row.id, planned(game, row))
   }
   for (const { id, weekdays } of table('OperaActiveCfg')) plan(id, onWeekdays(game, weekdays))
   for (const row of table('ActiveCfg')) plan(row.id, hoursOf(game, row))

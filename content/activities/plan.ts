@@ -2,6 +2,7 @@
 // makes their rows. What one gets is told in minutes of play, at the level that whoever gets it has by then.
 import type { OpenSvrActiveRow } from '../../src/activities/tables'
 import { Active_Type } from '../../src/config/enums'
+import type { EditionSwitch } from '../../src/platform/channel/editions'
 import type { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { boxOf, gearTier } from '../drops'
 import { type FestivalId, festivals } from '../festivals'
@@ -62,6 +63,8 @@ export interface Sale {
   things: Thing[]
   /** Another way to pay for the same, which has a row of its own. For the first thing that a plan sells. */
   or?: Price
+  /** The other way is there only in editions with this switch. */
+  orIn?: EditionSwitch
   /** An activity, and those of its rows of which one has to have been reached. */
   after?: string[]
   /** What it costs at other times, in the same coins. */

@@ -126,6 +126,7 @@ export default swords.map((sword, i) => {
         name: sword.name,
         price: yuan(sword.gift, sword.yuan),
         or: charms(sword.charms),
+        orIn: 'isDrovan',
         things: [[sword.item, 1], ...sword.things],
         limit: 1,
         ...(before && { after: [before, `${before}_1`, `${before}_2`] }),

@@ -30,6 +30,8 @@ import {
 
 const [SATURDAY, SUNDAY] = [6, 0]
 const hall = { hdId: ACTIVE_IDS.Activity_lxdy }
+/** That of the gift bags, which has room for what comes every week. */
+const bags = { hdId: 'huodong02' }
 
 /** Its grand prize stands on its page. */
 const preview = ({ rows }: WheelPlan) => ({
@@ -51,7 +53,7 @@ export default [
     when: each(SATURDAY, SUNDAY),
     from: FROM,
     view: PANEL_ID.WeekZhuanPanView,
-    more: preview(weekend),
+    more: { ...bags, ...preview(weekend) },
   },
   {
     id: 'yy_zpzg',
@@ -61,6 +63,7 @@ export default [
     when: each(SATURDAY, SUNDAY),
     from: FROM,
     sells: tickets(9101),
+    more: bags,
   },
   {
     id: treasure.id,
@@ -70,6 +73,7 @@ export default [
     when: each(2, 3, 4),
     from: FROM,
     view: PANEL_ID.TianDiZhuanPanView,
+    more: bags,
   },
   {
     id: holiday.id,

@@ -60,7 +60,8 @@ export default feature({
       if (!account || account.roles.length >= MOST_ROLES || ![0, 1, 2].includes(job) || ![0, 1].includes(sex))
         throw new Refusal(-1)
       // editions for trying things out have no place to type a code
-      if (!isInvited(game, code) && !(game.settings.typedLogin && link.isTrial)) throw new Refusal(-4)
+      if (!isInvited(game, code) && !(game.settings.typedLogin && isDebugEdition(link.edition)))
+        throw new Refusal(-4)
       if (!isName(name)) throw new Refusal(-3)
       const isTaken = [...Object.values(kept.roles), ...botsNamed(game, name).map(({ role }) => role)].some(
         role => role.name === name,
@@ -193,7 +194,7 @@ function signIn(link: Link, { accountId, token, serverId, pid }: LoginCheckReq):
   const isIn = account.roles.some(id => game.players.has(id))
   if (store.trouble && !isIn) throw new Refusal('e_unsaved')
   link.account = account
-  link.isTrial = isDebugEdition(pid)
+  link.edition = pid
   if (account.roles.length) tickets.hold(token)
   return account
 }

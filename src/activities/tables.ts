@@ -1,5 +1,6 @@
 import type { Active_Type } from '../config/enums'
 import type { Param } from '../config/tables'
+import type { EditionSwitch } from '../platform/channel/editions'
 import type { ActiveRow } from '../world/tables'
 
 type Cell = string | number
@@ -72,6 +73,8 @@ export interface SubActiveRow {
   personDayCount?: number
   /** The same for another price: one has one of the two. */
   twin?: string
+  /** Sold only in editions with this switch. */
+  edition?: EditionSwitch
   // what single pages read
   pos?: Cell[]
   rewards?: [item: Cell, count: number][]

@@ -18,14 +18,20 @@ export default class ActivityPanel extends ActivityHall {
   override onLoad(): void {
     super.onLoad()
     const events = EventProxy.create(this.node)
-    const anew = () => this.node.running && this.refresh()
+    const anew = () => {
+      const tab = this.listCom.data[this.selectIndex]?.id
+      if (this.node.running) this.refresh({ hdId: this.hdId, ...(tab && { tab }) })
+    }
     events.addEvent(EventType.DAY_UPDATE, anew)
     events.addEvent(EventType.ACTIVE_UPDATE_PANEL, anew)
     events.addEvent(EventType.JUMP_WEEK_ZHUANPAN_BUY_PANEL, activity => this.showTab(activity))
   }
+  /** Also where it has its tab in another hall. */
   protected showTab(activity: string): void {
     const index = this.listCom.data.findIndex(({ id }) => id === activity)
+    const { hdId } = ActiveConfigManager.getOpenSvrActive(activity) ?? {}
     if (index >= 0) this.listCom.selectedId = index
+    else if (hdId) this.refresh({ hdId, tab: activity })
   }
 
   /** By their places; those without one last, and of the others those of the first days before the rest. */

@@ -1,5 +1,8 @@
 import type { Milestone } from '../../activities/pages/Milestones'
 import type { SubActiveRow } from '../../activities/tables'
+import { ACTIVE_IDS, ACTIVE_STATUS } from '../../config/enums'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
 import { GiftBagPage } from './GiftBagPage'
 
 /** What a new server has at a good price, and one thing more for whoever buys enough of it. */
@@ -7,5 +10,12 @@ export default class KaiFuTeHuiView extends GiftBagPage {
   protected override milestoneOf(row: SubActiveRow): Milestone {
     const milestone = super.milestoneOf(row)
     return { ...milestone, text: `已购买：${this.bought}/${milestone.target}` }
+  }
+
+  protected override onBought(row: SubActiveRow): void {
+    super.onBought(row)
+    const isGone = this.statusOf(row) === ACTIVE_STATUS.Active_HasGet
+    if (row.id === ACTIVE_IDS.Activity_KFTH_Skill_Gift && isGone)
+      EventUtils.instance.emit(EventType.JINENG_GIFT_CHANGE)
   }
 }

@@ -23,6 +23,7 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
   const screen = { isBusy: false, showPanel: (...of: unknown[]) => void opened.push(of) }
   const offers = new Offers(screen)
   const instance = vi.spyOn(mapManager, 'isFuBen').mockReturnValue(true)
+  const safety = vi.spyOn(mapManager, 'isSafe').mockReturnValue(false)
   const self = { isAutoFighting: false }
   let isDead = false
   player(self)
@@ -32,7 +33,8 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
   offers.add('first', 1)
   offers.add('second', undefined)
   const waits = [
-    () => instance.mockReturnValue(false) && (self.isAutoFighting = true),
+    () => instance.mockReturnValue(false),
+    () => safety.mockReturnValue(true) && (self.isAutoFighting = true),
     () => (self.isAutoFighting = false) || (isDead = true),
     () => (isDead = false) || (screen.isBusy = true),
     () => (screen.isBusy = false) || offers.stir(),
@@ -46,9 +48,14 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
   expect(opened).toEqual([])
   pass(1)
   expect(opened).toEqual([['first', 1]])
-  screen.isBusy = true
-  pass(1)
+  pass(170)
   expect([opened.length, offers.has('second')]).toEqual([1, true])
-  offers.drop('second')
+  pass(10)
+  expect(opened).toEqual([
+    ['first', 1],
+    ['second', undefined],
+  ])
+  offers.add('third', 3)
+  offers.drop('third')
   expect(TimeManager.instance.size).toBe(0)
 })

@@ -5,6 +5,8 @@ import { mapManager } from '../../needs/mapManager'
 
 /** Seconds without a blow or a window after which the player has eyes for something else. */
 const QUIET = 5
+/** Seconds from one of them to the next. */
+const APART = 180
 const BEAT = 1
 
 interface Screen {
@@ -13,14 +15,15 @@ interface Screen {
 }
 
 /**
- * Windows that nobody has asked for. One after the other they wait until the player fights nobody, is in no instance
- * and looks at no other window.
+ * Windows that nobody has asked for. One after the other, and minutes apart, they wait until the player is where nobody
+ * fights, is in no instance and looks at no other window.
  */
 export class Offers {
   readonly #waiting = new Map<string, unknown>()
   readonly #screen: Screen
   #timer = 0
   #stirred = 0
+  #shown = Number.NEGATIVE_INFINITY
 
   constructor(screen: Screen) {
     this.#screen = screen
@@ -52,7 +55,9 @@ export class Offers {
   #look(): void {
     const [next] = this.#waiting
     if (this.#screen.isBusy || !isFree()) this.stir()
-    if (!next || ServerTimeUtils.clientTime - this.#stirred < QUIET * 1000) return
+    const now = ServerTimeUtils.clientTime
+    if (!next || now - this.#stirred < QUIET * 1000 || now - this.#shown < APART * 1000) return
+    this.#shown = now
     this.drop(next[0])
     this.#screen.showPanel(...next)
   }
@@ -60,5 +65,5 @@ export class Offers {
 
 function isFree(): boolean {
   const { self, selfData } = GameAPI
-  return self?.isDead() === false && !selfData?.isAutoFighting && !mapManager.isFuBen()
+  return self?.isDead() === false && !selfData?.isAutoFighting && !mapManager.isFuBen() && mapManager.isSafe()
 }

@@ -169,6 +169,9 @@ export class MapManager extends SingleClass {
   get areaIsSafe(): boolean {
     return this.areas.isSafe
   }
+  isSafe(): boolean {
+    return this.areas.isSafe
+  }
 
   // ---- who and what is here ----
 

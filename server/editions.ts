@@ -1,0 +1,11 @@
+// How the editions of the game differ, where that changes what the server does for their players.
+import { readFileSync } from 'node:fs'
+import type { EditionConfig, EditionSwitch } from '../src/platform/channel/editions'
+import type { Player } from './world/Player'
+
+const file = new URL('../public/editions.json', import.meta.url)
+const { switches } = JSON.parse(readFileSync(file, 'utf8')) as Pick<EditionConfig, 'switches'>
+
+/** Whether a small behaviour holds for the edition that the player has before it. */
+export const isIn = ({ link }: Player, of: EditionSwitch): boolean =>
+  link !== undefined && (switches[of]?.includes(link.edition) ?? false)
