@@ -436,6 +436,17 @@ const world = [
     box: [0.5, 1.4, 0.3],
   }),
   effect('bowl-full', 126, FIRE, 'gold', { size: 1, frames: 12, time: 80, loop: true, box: [1.3, 2.2, 0.7] }),
+  // a seal breaks, and what was under it shines; and the title of the double festival
+  effect('seal-breaks', 145, FORGED, 'ice', { size: 0.7, frames: 10, time: 50, box: [0.9, 0.9, 0.9] }),
+  effect('seal-gone', 144, STEP, 'gold', { size: 0.8, frames: 8, time: 50, box: [0.9, 0.9, 0.9] }),
+  effect('double-title', 147, WORDS, 'gold', {
+    frames: 8,
+    time: 150,
+    loop: true,
+    words: '双旦同庆',
+    wordsAt: '1.',
+    box: [1.9, 2.2, 0.2],
+  }),
   effect('punishment', 203, BOLT, 'blood', { size: 0.8, turns: 2, frames: 10, time: 55, box: [1.2, 3, 0.8] }),
   effect('frenzy', 317001, FRENZY, 'blood', {
     size: 0.5,

@@ -111,7 +111,7 @@ const store = (player: Player, things: readonly Share[]): void =>
     HUNTED,
   )
 
-function summed(things: readonly Share[]): Share[] {
+export function summed(things: readonly Share[]): Share[] {
   const sums = new Map<string, number>()
   for (const [item, count] of things) if (count) sums.set(item, (sums.get(item) ?? 0) + count)
   return [...sums]

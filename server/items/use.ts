@@ -11,6 +11,7 @@ import { giveFashion } from '../character/fashion'
 import { giveTitle } from '../character/titles'
 import { giveSkill, study } from '../combat/skills'
 import { choiceOf } from '../core/settings'
+import { openStockings } from '../events/double/stockings'
 import { openFireworks } from '../events/fireworks'
 import { feature } from '../feature'
 import { charge } from '../price'
@@ -65,6 +66,7 @@ const effects: Record<string, (player: Player, parameter: number, count: number)
   M_AddTitle: (player, id) => giveTitle(player, String(id)),
   M_CallGuild: callGuild,
   M_AddWenDingPKCount: addTrioFights,
+  M_OpenStocking: (player, _, count) => openStockings(player, count),
 }
 
 /** What merely opens something, and stays. */

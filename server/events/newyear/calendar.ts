@@ -12,7 +12,7 @@ import { charge } from '../../price'
 import { Refusal } from '../../Refusal'
 import { runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
-import { bookOf, has, note } from './books'
+import { bookOf, has, note } from '../books'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const rows = table('NewYearSignCfg')

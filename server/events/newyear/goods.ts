@@ -15,7 +15,7 @@ import { Refusal } from '../../Refusal'
 import { deliver } from '../../social/mail'
 import { openDay } from '../../world/calendar'
 import type { Player } from '../../world/Player'
-import { add, bookOf } from './books'
+import { add, bookOf } from '../books'
 
 const { Active_NotGet, Active_CanGet } = ACTIVE_STATUS
 

@@ -13,7 +13,7 @@ import { feature } from '../../feature'
 import { Refusal } from '../../Refusal'
 import { assign, forgetTasks } from '../../tasks/records'
 import type { Player } from '../../world/Player'
-import { bookOf, has, note } from './books'
+import { bookOf, has, note } from '../books'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const ids = trialTasks.map(({ id }) => id)

@@ -9,7 +9,7 @@ import type { Game } from '../../Game'
 import { Refusal } from '../../Refusal'
 import { runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
-import { has, note } from './books'
+import { has, note } from '../books'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const CHARMS = '280301'

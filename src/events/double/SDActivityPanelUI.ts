@@ -20,13 +20,16 @@ export default class SDActivityPanel extends ActivityHall {
 
   protected tabsOf(group: string): ActivityRow[] {
     const { operationActivitys } = ActiveManager.instance
-    return operationActivitys
-      .filter(({ activityId }) => ActiveManager.instance.getLeftTime(activityId) > 0)
-      .flatMap(
-        ({ activityId: id }) =>
-          ActiveConfigManager.getOpenSvrActive(id) ?? ActiveConfigManager.getOperaActiveById(id) ?? [],
-      )
-      .filter(({ hdId, index = 0 }) => hdId === group && index > 0)
-      .sort((a, b) => (a.index ?? 0) - (b.index ?? 0))
+    return (
+      operationActivitys
+        // some wait for a level
+        .filter(({ activityId }) => ActiveManager.instance.activeOpenByCfg(activityId))
+        .flatMap(
+          ({ activityId: id }) =>
+            ActiveConfigManager.getOpenSvrActive(id) ?? ActiveConfigManager.getOperaActiveById(id) ?? [],
+        )
+        .filter(({ hdId, index = 0 }) => hdId === group && index > 0)
+        .sort((a, b) => (a.index ?? 0) - (b.index ?? 0))
+    )
   }
 }

@@ -226,6 +226,7 @@ const words: Record<string, readonly [icon: string, color?: string]> = {
   lieming: ['star-swirl', '#c77df5'],
   lingbao: ['floating-crystal', JADE],
   denglong: ['paper-lantern', RED],
+  dongwa: ['socks', RED],
   lingfu: ['scroll-unfurled', GOLD],
   longhun: ['dragon-head', RED],
   mail: ['envelope', GOLD],

@@ -1,8 +1,8 @@
 // The double festival: whoever recharges on a day of it has signed in.
-import { countToday } from '../activities'
-import { feature } from '../feature'
-import { totalsOf } from '../payment/totals'
-import type { Player } from '../world/Player'
+import { countToday } from '../../activities'
+import { feature } from '../../feature'
+import { totalsOf } from '../../payment/totals'
+import type { Player } from '../../world/Player'
 
 const sign = (player: Player): void => {
   if (totalsOf(player).allToday > 0) countToday(player, 'festivalSigns')

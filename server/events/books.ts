@@ -1,8 +1,8 @@
-// What a player has done in each activity of the new year. A new run of it begins with nothing.
-import { feature } from '../../feature'
-import type { Game } from '../../Game'
-import { runOf } from '../../schedule'
-import type { Player } from '../../world/Player'
+// What a player has done in each activity of a feast. A new run of it begins with nothing.
+import { feature } from '../feature'
+import type { Game } from '../Game'
+import { runOf } from '../schedule'
+import type { Player } from '../world/Player'
 
 interface Book {
   /** The run, by its begin. */
@@ -14,9 +14,9 @@ interface Book {
   day: number
   today: Readonly<Record<string, number>>
 }
-declare module '../../Role' {
+declare module '../Role' {
   interface Role {
-    newYear?: Record<string, Book>
+    feasts?: Record<string, Book>
   }
 }
 
@@ -24,12 +24,12 @@ const sinceOf = (game: Game, id: string): number => runOf(game, id)?.start ?? 0
 
 export function bookOf({ game, role }: Player, id: string): Book {
   const since = sinceOf(game, id)
-  const book = role.newYear?.[id]
+  const book = role.feasts?.[id]
   if (book?.since !== since) return { since, done: [], counts: {}, day: game.today, today: {} }
   return book.day === game.today ? book : { ...book, day: game.today, today: {} }
 }
 function write(player: Player, id: string, change: Partial<Book>): void {
-  player.role.newYear = { ...player.role.newYear, [id]: { ...bookOf(player, id), ...change } }
+  player.role.feasts = { ...player.role.feasts, [id]: { ...bookOf(player, id), ...change } }
 }
 
 export const has = (player: Player, id: string, what: string): boolean =>
@@ -44,7 +44,7 @@ export function add(player: Player, id: string, what: string, by = 1): void {
 
 export default feature({
   newDay({ game, role }) {
-    for (const [id, { since }] of Object.entries(role.newYear ?? {}))
-      if (since !== sinceOf(game, id)) delete role.newYear?.[id]
+    for (const [id, { since }] of Object.entries(role.feasts ?? {}))
+      if (since !== sinceOf(game, id)) delete role.feasts?.[id]
   },
 })

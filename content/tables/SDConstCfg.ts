@@ -1,0 +1,3 @@
+import { params } from '../rows'
+
+export default params('SDConstCfg', { titleId: 147 })

@@ -1,0 +1,8 @@
+import { exchanges } from '../double'
+import { rows } from '../rows'
+
+export default rows(
+  'SDExchangeCfg',
+  { points: { costItem: 'ItemCfg', item: { to: 'ItemCfg', ids: ([id]) => [id] } } },
+  exchanges,
+)

@@ -1,0 +1,4 @@
+import { sealed } from '../double'
+import { rows } from '../rows'
+
+export default rows('SDFuLiCfg', { points: { item: { to: 'ItemCfg', ids: ([id]) => [id] } } }, sealed)

@@ -1,0 +1,35 @@
+// What the bells of the double festival are exchanged for.
+import { row, table } from '../../../content/tables'
+import { COST_MONEY_TYPE } from '../../../src/config/enums'
+import { EXCHANGE } from '../../../src/events/double/rules'
+import { giveAll, needRoomFor } from '../../bag'
+import { feature } from '../../feature'
+import { charge } from '../../price'
+import { Refusal } from '../../Refusal'
+import { add, bookOf } from '../books'
+
+const { MONEY_ALL, GOLD_ALL } = COST_MONEY_TYPE
+
+export default feature({
+  pages: {
+    [EXCHANGE]: {
+      panel(player) {
+        const { counts } = bookOf(player, EXCHANGE)
+        return { list: table('SDExchangeCfg').map(({ id }) => ({ id, count: counts[id] ?? 0 })) }
+      },
+      claim(player, part) {
+        const wish = row('SDExchangeCfg', part)
+        if (!wish) throw new Refusal('e_param')
+        const { costItem: things, moneyType, money: coins = 0, item, count } = wish
+        if ((bookOf(player, EXCHANGE).counts[part] ?? 0) >= count) throw new Refusal('e_got')
+        needRoomFor(player, [item])
+        charge(
+          player,
+          moneyType ? { things, coins, kind: moneyType === 1 ? MONEY_ALL : GOLD_ALL } : { things },
+        )
+        add(player, EXCHANGE, part)
+        giveAll(player, [item])
+      },
+    },
+  },
+})

@@ -1,0 +1,58 @@
+import type { PageParams } from '../../activities/pages/ActivityPage'
+import { ATT } from '../../config/ATT'
+import { ACTIVE_IDS, COLOR_CONST } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { EventUtils } from '../../core/EventUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { ServerTimeUtils } from '../../core/ServerTimeUtils'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { FestivalPage } from './FestivalPage'
+import { EXCHANGE } from './rules'
+
+const { GREEN, RED } = COLOR_CONST
+const PAID_TODAY = ATT.attr_todayrecharge_real_rmb
+/** The days in which the hall has no rewards for recharging yet, and where one recharges. */
+const FIRST_DAYS = 2
+const RECHARGE = 4
+
+/** Bosses bring stockings, and more to whom the festival has blessed. */
+export default class JieRiKillBossView extends FestivalPage {
+  readonly btnKillMonster = this.button('btnKillMonster', () =>
+    UIManager.instance?.showOrHidePanel(PANEL_ID.JzBossPanel, { tab: 1, subtab: 0 }),
+  )
+  readonly btnExchange = this.button('btnExchange', () =>
+    EventUtils.instance.emit(EventType.SKIP_NEWYEAR_PANEL, EXCHANGE),
+  )
+  readonly imgSkill = this.sprite('imgSkill')
+  readonly txtSkill = this.label('txtSkill')
+  readonly txtActivityDesc = this.button('txtActivityDesc', () => this.#goRecharging())
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
+      if (PAID_TODAY in changes) this.#showBlessing()
+    })
+  }
+  override refresh(params?: PageParams | null): void {
+    super.refresh(params)
+    this.txtActivityDesc.text = this.data?.txts ?? ''
+    this.#showBlessing()
+  }
+  #showBlessing(): void {
+    const isBlessed = Number(GameAPI.getPlayerValue(PAID_TODAY)) > 0
+    this.txtSkill.text = isBlessed ? '已激活' : '未激活'
+    this.txtSkill.color = isBlessed ? GREEN : RED
+    this.imgSkill.gray = !isBlessed
+  }
+  #goRecharging(): void {
+    if (ServerTimeUtils.getOpenServerDay() <= FIRST_DAYS)
+      UIManager.instance?.showPanel(PANEL_ID.ShopPanel, RECHARGE)
+    else
+      UIManager.instance?.showPanel(PANEL_ID.ActivityPanel, {
+        hdId: ACTIVE_IDS.Activity_kfhd,
+        tab: ACTIVE_IDS.Activity_NewMrcz,
+      })
+  }
+}

@@ -1,0 +1,103 @@
+import { ActivityPage, type ActivityState } from '../../activities/pages/ActivityPage'
+import { ActiveManager } from '../../activities/state/ActiveManager'
+import { COLOR_CONST } from '../../config/enums'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameAPI } from '../../core/GameAPI'
+import { rows } from '../../core/rowQueries'
+import { Row } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { FAKE_ITEM } from '../../items/things/ItemConst'
+import { ItemManager } from '../../items/things/ItemManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import type { FestivalExchangeRow, Thing } from './tables'
+import '../../activities/pages/RewardRow.css'
+
+const { GREEN, RED, DEFAULT_MAIN } = COLOR_CONST
+const INGOTS = 1
+
+interface Exchange {
+  row: FestivalExchangeRow
+  made: number
+  press(): void
+}
+
+const hasThing = ([id, count]: Thing): boolean => ItemManager.getAllItemCountById(id) >= count
+/** What is bound counts, too. */
+function hasMoney({ moneyType, money = 0 }: FestivalExchangeRow): boolean {
+  const { allMoney = 0, allGold = 0 } = GameAPI.selfData ?? {}
+  return moneyType === undefined || Number(moneyType === INGOTS ? allMoney : allGold) >= money
+}
+const canPay = (row: FestivalExchangeRow): boolean => row.costItem.every(hasThing) && hasMoney(row)
+
+class ExchangeLine extends Row<Exchange> {
+  readonly costs = [0, 1, 2, 3].map(i => this.part(`item_cost_${i}`, ItemCell))
+  readonly pluses = [1, 2, 3].map(i => this.child(`txt_${i}`))
+  readonly item_get = this.part('item_get', ItemCell)
+  readonly txt_count = this.label('txt_count')
+  readonly btn_buy = this.button('btn_buy', () => this.data.press())
+
+  show({ row, made }: Exchange): void {
+    const { costItem, moneyType, money = 0, item } = row
+    const coins: Thing = [moneyType === INGOTS ? FAKE_ITEM.MONEY : FAKE_ITEM.GOLD, money]
+    for (const [i, cell] of this.costs.entries()) {
+      const isMoney = i === this.costs.length - 1
+      const cost = isMoney ? (moneyType === undefined ? undefined : coins) : costItem[i]
+      cell.node.active = cost !== undefined
+      const plus = this.pluses[i - 1]
+      if (plus) plus.active = cost !== undefined
+      if (!cost) continue
+      cell.init({ id: cost[0], count: cost[1] }, { showBinded: false, forceShowCount: true })
+      cell.txtNum.color = (isMoney ? hasMoney(row) : hasThing(cost)) ? DEFAULT_MAIN : RED
+    }
+    this.item_get.init({ id: item[0], count: item[1] }, { showBinded: false })
+    const isLeft = made < row.count
+    this.txt_count.text = `兑换：${made}/${row.count}`
+    this.txt_count.color = isLeft ? GREEN : RED
+    this.btn_buy.interactable = isLeft
+    this.btn_buy.mark('news', isLeft && canPay(row))
+  }
+}
+
+/** What the bells of the festival buy. */
+export default class SDExchangeView extends ActivityPage {
+  readonly exchanges = this.list('list', ExchangeLine)
+  /** How often each was exchanged. */
+  readonly counts = new Map<string, number>()
+
+  override onLoad(): void {
+    super.onLoad()
+    const events = EventProxy.create(this.node)
+    for (const change of [EventType.ITEM_CHANGE, EventType.ATTR_CHANGE] as const)
+      events.addEvent(change, () => this.updateRed())
+  }
+  protected override onState(state: ActivityState): void {
+    super.onState(state)
+    for (const { id, count } of state.list) this.#note(id, count)
+  }
+  #note(id: string, count: number): void {
+    this.counts.set(id, count)
+    ActiveManager.instance.updateSubActiveCount(this.data?.id ?? '', id, false, count)
+  }
+
+  protected draw(): void {
+    this.exchanges.data = rows('SDExchangeCfg').map(row => ({
+      row,
+      made: this.counts.get(row.id) ?? 0,
+      press: () => this.#exchange(row),
+    }))
+  }
+  #exchange(row: FestivalExchangeRow): void {
+    const made = this.counts.get(row.id) ?? 0
+    if (made >= row.count || !this.data) return
+    if (!canPay(row)) {
+      MsgManager.showErrorText('道具不足')
+      return
+    }
+    ActiveManager.instance.sendMsgReward(this.data.id, row.id, (_, _reply, result) => {
+      if (result === 0) this.#note(row.id, (this.counts.get(row.id) ?? 0) + 1)
+      else this.requestRes()
+      this.updateRed()
+    })
+  }
+}

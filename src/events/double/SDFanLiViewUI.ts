@@ -1,0 +1,71 @@
+import { ProtoId } from '../../../protocol/ids'
+import { caches } from '../../activities/checks/caches'
+import { MsgType } from '../../config/enums'
+import { UserConst } from '../../config/UserConst'
+import { NetAPI } from '../../core/net/NetAPI'
+import { UserConfigManager } from '../../core/settings/UserConfigManager'
+import { Row } from '../../engine/page/View'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { DrawPage } from './DrawPage'
+import { draws, SHOWN } from './rules'
+
+const NEW = UserConst.shengdan_choujiang_new_get
+
+interface Result {
+  place: number
+  charms: number | undefined
+  isNew: boolean
+}
+class ResultRow extends Row<Result> {
+  readonly txt_place = this.label('txt_place')
+  readonly main_fuwen = this.sprite('main_fuwen')
+  readonly txt_nums = this.label('txt_nums')
+  readonly font_img_new = this.child('font_img_new')
+
+  show({ place, charms, isNew }: Result): void {
+    this.txt_place.text = `${place}:`
+    this.main_fuwen.frame = 'main_fuwen'
+    this.main_fuwen.node.active = charms !== undefined
+    this.txt_nums.text = charms ?? '暂无'
+    this.font_img_new.active = isNew
+  }
+}
+
+/** Draws for recharging, each of which gives some charms back. */
+export default class SDRebateView extends DrawPage {
+  protected readonly told = 'UPDATE_REBATE'
+  readonly box_record = this.list('box_record', ResultRow)
+  readonly txt_remain_times = this.label('txt_remain_times')
+  readonly buttons = (['btn_one', 'btn_ten', 'btn_hundred'] as const).map((name, i) =>
+    this.button(name, () => this.#draw(draws[i] ?? 1)),
+  )
+
+  protected ask(activity: string): void {
+    NetAPI.sendMsg(ProtoId.C_260, { strValue: activity })
+  }
+  protected get left(): number {
+    return caches.shuangDanFanLiData?.count ?? 0
+  }
+
+  protected draw(): void {
+    const results = caches.shuangDanFanLiData?.list.toReversed() ?? []
+    const fresh = Number(UserConfigManager.getConfigVal(NEW, 0))
+    this.txt_remain_times.text = this.left
+    this.box_record.data = Array.from({ length: SHOWN }, (_, i) => ({
+      place: i + 1,
+      charms: results[i]?.intValue,
+      isNew: i < fresh,
+    }))
+    for (const [i, button] of this.buttons.entries()) button.mark('news', this.left >= (draws[i] ?? 0))
+  }
+  #draw(times: number): void {
+    if (!caches.shuangDanFanLiData || !this.data) return
+    if (this.left < times) {
+      MsgManager.showMsg('剩余抽奖次数不足', MsgType.MOUSE_POS)
+      return
+    }
+    UserConfigManager.setConfig(NEW, Math.min(times, SHOWN))
+    UserConfigManager.save()
+    NetAPI.sendMsg(ProtoId.C_259, { intValue: times, strValue: this.data.id })
+  }
+}

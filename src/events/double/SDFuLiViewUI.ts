@@ -1,0 +1,88 @@
+import { ProtoId } from '../../../protocol/ids'
+import { caches } from '../../activities/checks/caches'
+import type { PageParams } from '../../activities/pages/ActivityPage'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { NetAPI } from '../../core/net/NetAPI'
+import { rows } from '../../core/rowQueries'
+import { Row, widget } from '../../engine/page/View'
+import ItemCell from '../../items/cells/ItemCell'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import { DrawPage } from './DrawPage'
+import type { SealedRow } from './tables'
+
+const SEAL_BREAKS = 145
+const SEAL_GONE = 144
+
+interface Box {
+  row: SealedRow
+  isOpen: boolean
+}
+class BoxCell extends Row<Box> {
+  readonly item = this.part('ItemCell', ItemCell)
+  readonly suo = this.child('suo')
+  readonly yiLingQu = this.child('yiLingQu')
+  readonly cur_eff = this.part('cur_eff', EffectUIComp)
+
+  show({ row, isOpen }: Box): void {
+    const [id, count] = row.item
+    this.item.init({ id, count }, { showBinded: false })
+    this.suo.active = !isOpen
+    this.yiLingQu.active = isOpen
+    this.mark('open', isOpen)
+  }
+  /** The seal breaks, and what was under it shines. */
+  unseal(then: () => void): void {
+    this.cur_eff.play(SEAL_BREAKS, 0, 1, 0, () => {
+      this.suo.active = false
+      this.cur_eff.play(SEAL_GONE, 0, 1, 0, () => {
+        this.cur_eff.node.active = false
+        this.yiLingQu.active = true
+        then()
+      })
+    })
+  }
+}
+
+/** Fourteen sealed boxes, of which each chance opens one. */
+export default class SDFuLiView extends DrawPage {
+  protected readonly told = 'UPDATE_SDFL'
+  readonly NodeBox = this.list('NodeBox', BoxCell)
+  readonly txtTimes = this.label('txtTimes')
+  readonly btnGo = this.button('btnGo', () => {
+    if (this.data) NetAPI.sendMsg(ProtoId.C_256, { strValue: this.data.id })
+  })
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.UPDATE_SDFL_CHOUJIANG, box => this.#unseal(box))
+  }
+  override refresh(params?: PageParams | null): void {
+    this.btnGo.interactable = true
+    super.refresh(params)
+  }
+  protected ask(activity: string): void {
+    NetAPI.sendMsg(ProtoId.C_257, { strValue: activity })
+  }
+  protected get left(): number {
+    return caches.shuangDanFuLiData?.count ?? 0
+  }
+
+  protected draw(): void {
+    // a seal is breaking, and the news comes after it
+    if (!this.btnGo.interactable) return
+    const open = new Set(caches.shuangDanFuLiData?.list.map(({ intValue }) => intValue))
+    this.NodeBox.data = rows('SDFuLiCfg').map(row => ({ row, isOpen: open.has(row.id) }))
+    this.txtTimes.text = this.left
+    this.btnGo.mark('news', this.left > 0)
+  }
+  #unseal(box: number): void {
+    const node = this.NodeBox.rowAt(box - 1)
+    if (!node) return
+    this.btnGo.interactable = false
+    widget(node, BoxCell).unseal(() => {
+      this.btnGo.interactable = true
+      this.requestRes()
+    })
+  }
+}

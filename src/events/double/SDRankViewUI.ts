@@ -1,0 +1,81 @@
+import type { CRActivity } from '../../../protocol/codec'
+import { ActivityPage, type ActivityState, type PageParams } from '../../activities/pages/ActivityPage'
+import { Cell, type Share } from '../../activities/pages/RewardRow'
+import type { SubActiveRow } from '../../activities/tables'
+import { ATT } from '../../config/ATT'
+import { format } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { GameUtils } from '../../core/GameUtils'
+import { mark } from '../../engine/page/PageSkin'
+import { Row } from '../../engine/page/View'
+import { gapTo } from './ranking'
+import '../../activities/pages/contest/DengJiJingJiView.css'
+
+interface Place {
+  place: number
+  holder: string
+  rewards: readonly Share[]
+}
+const MEDALS = 3
+
+class PlaceRow extends Row<Place> {
+  readonly img_ranking1 = this.child('img_ranking1')
+  readonly allLevelNum = this.label('img_ranking1/allLevelNum')
+  readonly txt_content = this.label('txt_content')
+  readonly nodeReward = this.list('nodeReward', Cell)
+
+  show({ place, holder, rewards }: Place): void {
+    this.allLevelNum.text = place
+    for (let medal = 1; medal <= MEDALS; medal++) mark(this.img_ranking1, `rank${medal}`, medal === place)
+    this.txt_content.text = holder
+    this.nodeReward.data = rewards
+  }
+}
+
+const yuan = (cents: number): string => `${cents > 0 ? cents / 100 : 0}元`
+/** A place, and the cents that it takes at least. */
+const termsOf = ({ conditionMagicPars }: SubActiveRow): number[] =>
+  (conditionMagicPars?.[0] ?? []).map(Number)
+
+/** Who has recharged most in the festival. */
+export default class SDRankView extends ActivityPage {
+  readonly txt_recharge = this.label('txt_recharge')
+  readonly txt_gap = this.label('txt_gap')
+  readonly getGiftList = this.list('getGiftList', PlaceRow)
+  /** Who holds each place, by its row. */
+  readonly rankinfo = new Map<string, CRActivity>()
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.attr_todayrecharge_real_rmb in changes) this.requestRes()
+    })
+  }
+  override refresh(params?: PageParams | null): void {
+    super.refresh(params)
+    this.getGiftList.scrollTo(0)
+  }
+  protected override onState(state: ActivityState): void {
+    super.onState(state)
+    for (const place of state.list) this.rankinfo.set(place.id, place)
+  }
+
+  protected draw(rows: readonly SubActiveRow[]): void {
+    const [own = 0, place = 0] = this.count.split(';').map(Number)
+    const places = rows.map(row => {
+      const [place = 0, least = 0] = termsOf(row)
+      return { row, place, least, held: this.rankinfo.get(row.id)?.count ?? 0 }
+    })
+    this.txt_recharge.text = yuan(own)
+    this.txt_gap.text = yuan(gapTo(places, own, place))
+    this.getGiftList.data = places.map(({ row, place, least }) => {
+      const name = this.rankinfo.get(row.id)?.str
+      return {
+        place,
+        holder: name ? GameUtils.getRealName(name) : format(row.desc ?? '', least / 100),
+        rewards: row.awardMagicPars ?? [],
+      }
+    })
+  }
+}
