@@ -120,7 +120,7 @@ const list = {
   so_zhuzai: now(125, '主宰', 2),
   so_shenzhuang4: now(128, '神装·第四大陆', 0.5),
   so_xuanbing: now(130, '玄兵与战盾', 1.5),
-  so_lingtuzhengduo: later(132, '领土争夺战'),
+  so_lingtuzhengduo: now(132, '领土争夺战'),
   so_shengxiao: now(135, '生肖', 5),
   so_kuafucheng: now(138, '跨服争霸'),
   so_xianqi: now(140, '仙器', 2),

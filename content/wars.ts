@@ -84,6 +84,13 @@ export const spoils = (isWon: boolean, level: number): Thing[] =>
         [LESSON, 4],
       ]
 
+/** What the lord of the city has on top of that. */
+export const lordSpoils: Thing[] = [
+  [HONOUR, 500],
+  ['280301', 200],
+  [LESSON, 5],
+]
+
 // ---- the palace between the servers ----
 
 export const realmSiege: War = {
@@ -171,6 +178,38 @@ export const flagSpoils = (place: number): Thing[] => [
   [materialOf('so_fabao'), 5],
 ]
 
+// ---- the four lands ----
+
+export const territory: War = {
+  id: 'hd_ltzd',
+  system: 'so_lingtuzhengduo',
+  map: 'm29021',
+  name: '领土争夺战',
+  res: fortress.res,
+  enter: [14, 85],
+  middle: [48, 58],
+  hours: ['0,20:15-20:45'],
+  when: '每周日 20:15-20:45',
+  desc: '青龙、白虎、朱雀、玄武，四方领土虚位以待。鸣金之时仍在手中的领土，便归您的行会所有。',
+  icon: 'gongsha',
+  track: 'LingtuzhengduoTrack',
+  tab: 3,
+  needsGuild: true,
+}
+export const lands = [
+  { id: '992031', name: '青龙领', at: [79, 58] },
+  { id: '992032', name: '白虎领', at: [20, 57] },
+  { id: '992033', name: '朱雀领', at: [47, 82] },
+  { id: '992034', name: '玄武领', at: [48, 18] },
+] as const
+/** What each member of a guild has who was there, by the lands that it holds in the end. */
+export const landSpoils = (held: number, level: number): Thing[] => [
+  [HONOUR, honour(50 + 40 * held)],
+  [COINS, coins(12 + 6 * held, level)],
+  [materialOf('so_fabao'), 4 + 2 * held],
+  [LESSON, 3 + held],
+]
+
 // ---- the six paths ----
 
 export const sixPaths: War = {
@@ -204,4 +243,4 @@ export const idol = { id: '170111', name: '战神神像', at: [48, 78], honour: 
 /** Where they appear. */
 export const arenaStarts = tower.hunts
 
-export const wars: readonly War[] = [siege, realmSiege, flagWar, sixPaths]
+export const wars: readonly War[] = [siege, realmSiege, flagWar, sixPaths, territory]

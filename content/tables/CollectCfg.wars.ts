@@ -1,5 +1,5 @@
 import { rows } from '../rows'
-import { camps, flags, flagWar, idol, realmSiege, sixPaths, throne } from '../wars'
+import { camps, flags, flagWar, idol, lands, realmSiege, sixPaths, territory, throne } from '../wars'
 import { thing } from './CollectCfg'
 
 const FLAG = 99201
@@ -18,6 +18,7 @@ const flag = (
 export default rows('CollectCfg', { points: { mapId: 'MapCfg' } }, [
   // nobody collects them: who stands in their circle long enough has them
   ...flags.map(one => flag(flagWar.map, one)),
+  ...lands.map(one => flag(territory.map, one)),
   ...[...camps, throne].map(one => flag(realmSiege.map, one)),
   { ...thing(sixPaths.map, idol.id, idol.name, STATUE, 3_000, []), mapPoints: [[...idol.at]] },
 ])

@@ -24,4 +24,8 @@ export default rows('MailCfg', [
     id: 'mail_war_place',
     content: `少侠，${gold('p{1}')}已经落幕，您所在的行会位列第${gold('p{2}')}名，奖励随信奉上，请查收。`,
   },
+  {
+    id: 'mail_war_lands',
+    content: `少侠，${gold('p{1}')}已经落幕，您的行会占下${gold('p{2}')}块领土，奖励随信奉上，请查收。`,
+  },
 ])

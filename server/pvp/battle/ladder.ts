@@ -237,6 +237,7 @@ export function addTrioFights(player: Player, fights: number, count: number): vo
 }
 
 export default feature({
+  conditions: { arenaWins: 'counted' },
   newDay(player) {
     for (const ladder of all) ladder.renew(player)
   },

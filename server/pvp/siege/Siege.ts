@@ -1,6 +1,7 @@
 import type { WarTitle } from '../../../content/titles'
-import { isInside, posts, STAY, siege, spoils } from '../../../content/wars'
+import { isInside, lordSpoils, posts, STAY, siege, spoils } from '../../../content/wars'
 import { ProtoId } from '../../../protocol/ids'
+import { count } from '../../activities'
 import { announceAll } from '../../announce'
 import { botOf } from '../../bots'
 import type { Entrant } from '../../Contest'
@@ -114,10 +115,12 @@ export class Siege extends GuildWar {
       const player = this.playerOf(own)
       if (!player || player.isBot || this.stayOf(player) < enough) continue
       const isWon = own.camp === guild.id
+      const isLord = isWon && leaderOf(guild)?.id === own.id
+      if (isWon) count(player, 'cityWins')
       sendMail(game, player.id, {
         title: 'mail_war',
         text: [isWon ? 'mail_war_won' : 'mail_war_lost', this.name, guild.name],
-        things: spoils(isWon, player.lv),
+        things: [...spoils(isWon, player.lv), ...(isLord ? lordSpoils : [])],
       })
     }
     this.tell()

@@ -21,6 +21,7 @@ function stateOf(player: Player, war: War) {
 const ids = [siege.id, firstSiege.id]
 
 export default feature({
+  conditions: { cityWins: 'counted' },
   record: ({ game }) => ({ gongShaFamilyId: ownerOf(game, siege)?.id ?? '' }),
 
   second(game) {

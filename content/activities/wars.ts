@@ -1,0 +1,36 @@
+// The first siege of a server, and the days on which whoever fights well in the arenas is honoured.
+import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { systems } from '../systems'
+import { lordSpoils } from '../wars'
+import { boundCharms, fromDay, gear, lateFrom, lessons, type Plan, purses, revivals } from './plan'
+
+const LEVEL = 100
+
+export default [
+  {
+    id: 'kf_shacheng',
+    name: '决战沙城',
+    desc: '新服首战，谁主沙城？率行会攻占内城，城主与胜方另有重赏。',
+    picture: 'gongsha',
+    when: fromDay(3, 5),
+    from: systems.so_shachengjuezhan2.opens,
+    view: PANEL_ID.JueZhanShaChengView,
+    // what the lord has on top
+    more: { showreward: lordSpoils },
+    asks: 'cityWins',
+    each: '攻占沙城',
+    steps: [[1, [purses(15), lessons(5), gear(LEVEL), revivals(3)]]],
+  },
+  {
+    id: 'kf_pk',
+    name: '跨服PK',
+    desc: '论剑争锋！活动期间在竞技场得胜五场，即可领取全部奖励。',
+    picture: 'jingji',
+    when: lateFrom(8, 4),
+    from: systems.so_dianfengzhanchang.opens,
+    view: PANEL_ID.KuaFuPKView,
+    asks: 'arenaWins',
+    each: '竞技获胜%s场',
+    steps: [[5, [boundCharms(100), purses(15), lessons(5), revivals(2)]]],
+  },
+] satisfies Plan[]

@@ -1,0 +1,83 @@
+import { landSpoils, lands, territory } from '../../../content/wars'
+import { ProtoId } from '../../../protocol/ids'
+import type { Game } from '../../Game'
+import { guildNamed } from '../../guilds'
+import { sendMail } from '../../social/mail'
+import type { Cell } from '../../world/cells'
+import type { Player } from '../../world/Player'
+import type { Flag } from '../Flag'
+import { GuildWar, type Term } from '../GuildWar'
+
+declare module '../../Store' {
+  interface Kept {
+    /** Which guild holds a land, by its id. */
+    lands?: Record<string, string>
+  }
+}
+
+/** Everybody who was there for so many ms has something. */
+const STAY = 180_000
+
+/** Whose the lands are now: id, name, and the guild. */
+export const landsOf = (game: Game, owners = game.store.kept.lands ?? {}) =>
+  lands.map(({ id, name }) => ({
+    strValue: id,
+    strValue2: name,
+    strValue3: guildNamed(game, owners[id] ?? '')?.name ?? '',
+  }))
+
+/** Four lands, each with its flag: whoever holds them as it ends keeps them for a week. */
+export class TerritoryWar extends GuildWar {
+  protected override readonly poles = lands
+
+  constructor(game: Game, term: Term) {
+    super(game, territory, term)
+  }
+
+  /** Those whom the server plays go for one land after the other. */
+  protected override goalOf({ id, camp }: Player): Cell | undefined {
+    const members = [...this.entrants.values()].filter(one => one.camp === camp)
+    const first = [...new Set([...this.entrants.values()].map(one => one.camp))].indexOf(camp ?? '')
+    const own = members.findIndex(one => one.id === id)
+    return this.flags[(first + (own >> 1)) % lands.length]
+  }
+
+  protected override second(): void {
+    this.waveFlags()
+  }
+  protected override give(flag: Flag, guild: string): void {
+    super.give(flag, guild)
+    this.tell()
+  }
+  get owners(): Record<string, string> {
+    return Object.fromEntries(this.flags.map(({ row, owner }) => [row.id, owner]))
+  }
+
+  stateNow() {
+    return {
+      time: Math.max(0, this.endsAt - this.game.now()),
+      canUseTime: this.wait,
+      list: landsOf(this.game, this.owners),
+    }
+  }
+  protected report(player: Player): void {
+    player.send(ProtoId.S_130, this.stateNow())
+  }
+
+  protected override settle(): void {
+    super.settle()
+    const { game, owners } = this
+    game.store.kept.lands = owners
+    for (const own of this.entrants.values()) {
+      const player = this.playerOf(own)
+      if (!player || player.isBot || this.stayOf(player) < Math.min(STAY, this.lasts / 3)) continue
+      const held = Object.values(owners).filter(guild => guild === own.camp).length
+      sendMail(game, player.id, {
+        title: 'mail_war',
+        text: ['mail_war_lands', this.name, held],
+        things: landSpoils(held, player.lv),
+      })
+    }
+    this.tell()
+  }
+}

@@ -1,0 +1,79 @@
+import './hallPages.css'
+import { ProtoId } from '../../../protocol/ids'
+import { ActivityPage, type PageParams } from '../../activities/pages/ActivityPage'
+import { Cell } from '../../activities/pages/RewardRow'
+import { ActiveManager } from '../../activities/state/ActiveManager'
+import type { SubActiveRow } from '../../activities/tables'
+import { ACTIVE_STATUS, COLOR_CONST } from '../../config/enums'
+import { DateDisplay, DateUtils, TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { NetAPI } from '../../core/net/NetAPI'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+
+const HOUR = 3_600_000
+/** On its day it is told by the hour. */
+const TODAY = 72_900_000
+const SIEGE = 1
+const RUNS = '决战沙城进行中...'
+
+/** When the city is fought for next, whose it is, and what there is for its lord and the winners. */
+export default class JueZhanShaChengView extends ActivityPage {
+  static override readonly className: string = 'JueZhanShaChengView'
+
+  readonly txt_time = this.label('txt_time')
+  readonly timer = this.part('txt_time', TimerComp)
+  readonly nodeChengZhu = this.list('nodeChengZhu', Cell)
+  readonly nodeHuoSheng = this.list('nodeHuoSheng', Cell)
+  readonly txt_guishu = this.label('txt_guishu')
+  readonly btnGet = this.button('btnGet', () => this.#row && this.claim(this.#row))
+  readonly btngo = this.button('btngo', () => {
+    if (this.#isRunning) UIManager.instance?.showOrHidePanel(PANEL_ID.BayedatingPanel, { tab: SIEGE })
+    else MsgManager.showErrorText('活动尚未开启')
+  })
+  #row: SubActiveRow | undefined
+  #isRunning = false
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(ProtoId.S_108, (result, message) => {
+      if (result === 0 && message) this.txt_guishu.text = `当前占领行会：${message.familyName || '虚位以待'}`
+    })
+  }
+  override refresh(params?: PageParams | null): void {
+    super.refresh(params)
+    this.#showTime()
+    this.nodeChengZhu.data = [...(this.data?.showreward ?? [])]
+    NetAPI.sendMsg(ProtoId.C_108)
+  }
+
+  protected override draw([row]: readonly SubActiveRow[]): void {
+    this.#row = row
+    this.nodeHuoSheng.data = [...(row?.awardMagicPars ?? [])]
+    this.btnGet.node.active = row !== undefined && this.statusOf(row) === ACTIVE_STATUS.Active_CanGet
+  }
+
+  #showTime(): void {
+    const [start, wait] = ActiveManager.instance.getGongshaOpenLeftTime()
+    this.timer.stop()
+    this.#isRunning = false
+    this.txt_time.color = COLOR_CONST.DEFAULT_MAIN
+    if (start === null) this.txt_time.text = '暂无安排'
+    else if (start === 0) this.#run()
+    else if (wait < HOUR) {
+      this.timer.init('{0}后开启', RUNS, TimeDisplay.Display_1, null, () => this.#run())
+      this.timer.startTimer(wait, -1)
+    } else {
+      const isToday = wait < TODAY
+      const when = DateUtils.formatTime2Date(start, isToday ? DateDisplay.DISPLAY_7 : DateDisplay.DISPLAY_10)
+      this.txt_time.text = `${isToday ? '今日' : ''}${when}开启活动`
+    }
+  }
+  #run(): void {
+    this.#isRunning = true
+    this.txt_time.text = RUNS
+    this.txt_time.color = COLOR_CONST.GREEN
+  }
+}

@@ -1,0 +1,57 @@
+import './hallPages.css'
+import { ActivityPage, type ActivityState, type PageParams } from '../../activities/pages/ActivityPage'
+import { Cell } from '../../activities/pages/RewardRow'
+import type { SubActiveRow } from '../../activities/tables'
+import { ACTIVE_STATUS } from '../../config/enums'
+import { GameAPI } from '../../core/GameAPI'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
+import RoleModelComp from '../../world/figures/RoleModelComp'
+
+const RES_HUANWU = '1405'
+const RES_TITLE = 307008
+const [RES_CLOTHES1, RES_CLOTHES2] = ['2605', '2705']
+const NONE = -1
+
+/** Days on which victories in the arenas are honoured, and a champion in his finery. */
+export default class KuaFuPKView extends ActivityPage {
+  static override readonly className: string = 'KuaFuPKView'
+
+  readonly itemList = this.list('itemList', Cell)
+  readonly usermodel = this.part('usermodel', RoleModelComp)
+  readonly effect_title = this.part('effect_title', EffectUIComp)
+  readonly txtWins = this.label('txtWins')
+  readonly btnGet = this.button('btnGet', () => this.#row && this.claim(this.#row))
+  readonly btnGo = this.button('btnGo', () => UIManager.instance?.showPanel(PANEL_ID.BattlePanel))
+  #row: SubActiveRow | undefined
+
+  override refresh(params?: PageParams | null): void {
+    super.refresh(params)
+    this.usermodel.changeRes({
+      clothId: GameAPI.selfData?.gender === 0 ? RES_CLOTHES2 : RES_CLOTHES1,
+      weaponId: RES_HUANWU,
+      wingId: NONE,
+      hunhuanLv: NONE,
+      hatId: NONE,
+      shieldId: NONE,
+    })
+    this.usermodel.play()
+    this.effect_title.effectId = RES_TITLE
+    this.effect_title.startPlay(-1)
+  }
+
+  protected override onState(state: ActivityState): void {
+    super.onState(state)
+    this.#showWins()
+  }
+  protected override draw([row]: readonly SubActiveRow[]): void {
+    this.#row = row
+    this.itemList.data = [...(row?.awardMagicPars ?? [])]
+    this.btnGet.node.active = row !== undefined && this.statusOf(row) === ACTIVE_STATUS.Active_CanGet
+    this.#showWins()
+  }
+  #showWins(): void {
+    this.txtWins.text = `${this.count || 0}/${this.#row?.conditionMagicPars ?? ''}`
+  }
+}

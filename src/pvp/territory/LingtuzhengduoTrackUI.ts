@@ -1,0 +1,30 @@
+import { ProtoId } from '../../../protocol/ids'
+import { TrackPanel } from '../../bosses/track/TrackPanel'
+import { TimeDisplay } from '../../core/DateUtils'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { showCapture } from '../flags/captures'
+import { Gates } from '../Gates'
+import { LandRow } from './LandRow'
+
+/** In the war for the four lands: whose they are, and how long it lasts. */
+export default class LingtuzhengduoTrack extends TrackPanel {
+  static override readonly className: string = 'LingtuzhengduoTrack'
+
+  protected override readonly asks = [ProtoId.C_130]
+  readonly timer = this.part('txt_time', TimerComp)
+  readonly lands = this.list('lands', LandRow)
+  readonly #gates = new Gates(this)
+
+  override onLoad(): void {
+    super.onLoad()
+    this.title.text = '领土争夺'
+    this.timer.init('{0}', '00:00:00', TimeDisplay.Display_2)
+    this.follow(ProtoId.S_130, ({ time, canUseTime, list }) => {
+      if (time) this.timer.startTimer(time, -1, true)
+      this.#gates.openIn(canUseTime)
+      this.lands.data = list
+    })
+    this.follow(ProtoId.S_133, showCapture)
+    this.own(() => showCapture())
+  }
+}

@@ -1,0 +1,33 @@
+import { ProtoId } from '../../../protocol/ids'
+import { EventPage } from '../../activities/pages/EventPage'
+import { Lang } from '../../config/Lang'
+import { EventProxy } from '../../core/EventProxy'
+import { NetAPI } from '../../core/net/NetAPI'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import { LandRow } from './LandRow'
+
+/** The war for the four lands: its rules, its hours, and whose they are. */
+export default class LingtuzhengduoView extends EventPage {
+  static override readonly className: string = 'LingtuzhengduoView'
+
+  protected override readonly game = 'hd_ltzd'
+  protected override readonly host = PANEL_ID.BayedatingPanel
+  protected override readonly captions = ['基本规则', '战斗规则', '奖励规则']
+  readonly lands = this.list('lands', LandRow)
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(ProtoId.S_129, (result, message) => {
+      if (result === 0 && message) this.lands.data = message.list
+    })
+  }
+  override refresh(): void {
+    super.refresh()
+    NetAPI.sendMsg(ProtoId.C_129)
+  }
+
+  protected override rules() {
+    const { lingtu1, lingtu2, lingtu3 } = Lang.lingtu_sys_desc
+    return [lingtu1, lingtu2, lingtu3]
+  }
+}
