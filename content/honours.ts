@@ -20,7 +20,7 @@ export const honours: readonly TitleArt[] = [
   art(1103, '校尉', 0, blue),
   art(1104, '都尉', 1, blue),
   art(1105, '中郎将', 1, violet),
-  art(1106, '骠骑将军', 1, violet),
+  art(1106, '车骑将军', 1, violet),
   art(1107, '镇国侯', 2, gold),
   art(1108, '定国公', 2, gold),
   art(1109, '武安王', 2, red),

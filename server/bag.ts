@@ -269,7 +269,7 @@ export function split(game: Game, piece: Piece, count: number): Piece {
  * Puts pieces on equal ones first, and then where there is room: all of them, or none where there isn't enough. Without a
  * container each goes to the bag where it belongs.
  */
-export function putIn(player: Player, pieces: readonly Piece[], wanted?: number): void {
+export function putIn(player: Player, pieces: readonly Piece[], wanted?: number, source?: number): void {
   needRoomFor(player, pieces.map(shareOf), 0, wanted)
   const items = (player.role.items ??= [])
   const filled = new Set<Item>()
@@ -293,7 +293,7 @@ export function putIn(player: Player, pieces: readonly Piece[], wanted?: number)
       if (left > most) realId = nameNew(player.game)
     }
   }
-  player.send(ProtoId.S_505, { changeList: [...filled].map(stay), addList: added })
+  player.send(ProtoId.S_505, { source, changeList: [...filled].map(stay), addList: added })
 }
 
 /** Brings stacks to the bags where they belong: all, or those that find room. */

@@ -30,6 +30,7 @@ import {
   putIn,
   remove,
   retell as retellItems,
+  SILENT,
 } from '../bag'
 import { strengthen } from '../character'
 import { feature } from '../feature'
@@ -260,7 +261,8 @@ function hunt(player: Player) {
   const grade = odds.findIndex(odd => (luck -= odd) < 0)
   const id = pieceOf(Math.floor(random() * kinds.length), Math.min(Math.max(0, grade), grades.length - 1))
   const piece = { ...newPiece(player, id, 1, 1), lv: 1 }
-  putIn(player, [piece], lieMingPackge)
+  // the wheel tells of it when it stands still
+  putIn(player, [piece], lieMingPackge, SILENT)
   const next = random() < rises ? stage + 1 : 1
   change(player, { stage: next, times: times + 1, crystals: owned + (crystals[stage - 1] ?? 0) })
   return {

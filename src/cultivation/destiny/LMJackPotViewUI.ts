@@ -95,6 +95,8 @@ export default class LMJackPotView extends UIBase {
   openAutoLieming = false
   engulfQualit = 0
   #timer = 0
+  /** What is hunted comes before the answer, and shows after the wheel. */
+  #isAsking = false
 
   override onLoad(): void {
     super.onLoad()
@@ -103,7 +105,7 @@ export default class LMJackPotView extends UIBase {
     events.addEvent('LIE_MING_TAB_CHANGE', () => this.#stop())
     events.addEvent(
       EventType.ITEM_CHANGE,
-      () => this.node.running && !this.lieminging && this.bag.updateAll(),
+      () => this.node.running && !this.lieminging && !this.#isAsking && this.bag.updateAll(),
     )
     events.addEvent(EventType.DAY_UPDATE, () => this.node.running && !this.lieminging && this.#draw())
   }
@@ -150,7 +152,7 @@ export default class LMJackPotView extends UIBase {
   /** A hunt that is stopped has its piece in the bag already. */
   #stop(): void {
     TimeManager.clearTimer(this.#timer)
-    this.lieminging = this.openAutoLieming = false
+    this.lieminging = this.openAutoLieming = this.#isAsking = false
     this.#free()
   }
   #canHunt(): boolean {
@@ -169,7 +171,9 @@ export default class LMJackPotView extends UIBase {
       return
     }
     if (!this.#canHunt()) return
+    this.#isAsking = true
     NetAPI.sendMsgCallBack(ProtoId.C_811, { intValue: 0 }, (reply, result) => {
+      this.#isAsking = false
       if (result !== 0 || !reply) {
         if (this.isValid) this.#stop()
         return

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { useGameTables } from '../../../content/testing'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../config/ATT'
@@ -7,8 +7,7 @@ import { hear, useFeatures } from '../../core/features.fixture'
 import { GameAPI } from '../../core/GameAPI'
 import { NetAPI } from '../../core/net/NetAPI'
 import { UserConfigManager } from '../../core/settings/UserConfigManager'
-import { fillNow } from '../../engine/needs'
-import { itemManager } from '../../needs/itemManager'
+import { ItemManager } from '../../items/things/ItemManager'
 import { toldOf, useWorld } from '../../world/map/world.fixture'
 import { canStep, levelOf } from '../growth/growing'
 import reincarnations from './feature'
@@ -20,9 +19,9 @@ useFeatures(reincarnations)
 useGameTables()
 
 let things = 0
-beforeAll(() => void fillNow(itemManager, { getAllItemCountById: () => things }))
 beforeEach(() => {
   things = 0
+  vi.spyOn(ItemManager, 'getAllItemCountById').mockImplementation(() => things)
   Object.assign(GameAPI.selfData ?? {}, { level: 250 })
 })
 
