@@ -6,7 +6,7 @@ import { EventProxy } from '../../core/EventProxy'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { MyUtils } from '../../core/MyUtils'
 import { rows } from '../../core/rowQueries'
-import { Row } from '../../engine/page/View'
+import { Row, widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { NewYearManager } from './NewYearManager'
@@ -44,12 +44,11 @@ interface Place {
   remove(): void
 }
 class PlaceCell extends Row<Place> {
-  readonly cell = this.part('', ItemCell)
-
   show({ row, remove }: Place): void {
-    this.cell.registerHandler(row ? remove : null)
-    if (row) this.cell.init({ id: row.itemId, count: row.count }, { showBinded: false, doubleAble: false })
-    else this.cell.clear()
+    const cell = widget(this.node, ItemCell)
+    if (row) cell.init({ id: row.itemId, count: row.count }, { showBinded: false, doubleAble: false })
+    else cell.clear()
+    cell.registerHandler(row ? remove : null)
   }
 }
 

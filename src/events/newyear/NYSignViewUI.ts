@@ -7,7 +7,7 @@ import { MyUtils } from '../../core/MyUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
 import { mark } from '../../engine/page/PageSkin'
-import { Row } from '../../engine/page/View'
+import { Row, widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
@@ -54,11 +54,10 @@ interface Gift {
   claim(): void
 }
 class GiftCell extends Row<Gift> {
-  readonly cell = this.part('', ItemCell)
-
   show({ thing: [id, count], isDue, claim }: Gift): void {
-    this.cell.registerHandler(isDue ? claim : null)
-    this.cell.init({ id, count }, { showBinded: false, doubleAble: false })
+    const cell = widget(this.node, ItemCell)
+    cell.registerHandler(isDue ? claim : null)
+    cell.init({ id, count }, { showBinded: false, doubleAble: false })
     mark(this.node, 'news', isDue)
   }
 }
