@@ -29,7 +29,11 @@ export class SubViews {
     const isWanted = () => place.wanted === viewId && parent.isValid
     try {
       const path = this.#pathOf(viewId)
-      if (path && !prefabs.get(path)) await prefabs.load(path)
+      if (path && !prefabs.get(path)) {
+        // the page before would pass for this one
+        this.#turnTo(place, null)
+        await prefabs.load(path)
+      }
       if (!isWanted()) return
       const view = this.#take(place, viewId)
       if (view) {
@@ -40,7 +44,6 @@ export class SubViews {
     } catch (error) {
       faults.report(error)
     }
-    // the page before would pass for this one
     if (isWanted()) this.#turnTo(place, null)
   }
 

@@ -221,7 +221,7 @@ test('of the pages under one node the one asked for last is seen', async () => {
   expect(log.slice(-2)).toEqual(['RankPanel preClose', 'MailPanelUI closes'])
 })
 
-test('a page that fails to load does not leave the former one in its place', async () => {
+test('a page that loads, or fails to, does not leave the former one in its place', async () => {
   const failed = vi.spyOn(faults, 'report').mockImplementation(() => {})
   prefabs.define(prefabUrls[PANEL_ID.MailPanel] ?? '', '<div>页</div>', class extends UIBase {})
   prefabs.define(prefabUrls[PANEL_ID.ShopPanel] ?? '', 'no element', UIBase as never)
@@ -231,6 +231,7 @@ test('a page that fails to load does not leave the former one in its place', asy
   rank.showSubUI(PANEL_ID.MailPanel, place)
   await vi.waitFor(() => expect(place.children.map(n => n.active)).toEqual([true]))
   rank.showSubUI(PANEL_ID.ShopPanel, place)
+  expect(place.children.map(n => n.active)).toEqual([false])
   await vi.waitFor(() => expect(failed).toHaveBeenCalledOnce())
   expect(place.children.map(n => n.active)).toEqual([false])
   vi.restoreAllMocks()
