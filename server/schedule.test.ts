@@ -113,6 +113,7 @@ test('games come at their hours, and whoever signs in meanwhile hears of them', 
     hd_kfmijing: ['15:15', '18:45'],
     hd_gembackroom: ['12:45', '13:15', '21:15', '21:45'],
     hd_worldboss: ['15:15'],
+    hd_kfboss: ['20:15'],
     hd_10v10_1: ['20:45', '21:15', '21:45', '22:15', '22:45', '23:15'],
     chongzhiboss: ['11:45', '18:15', '18:45'],
   })

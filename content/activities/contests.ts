@@ -8,6 +8,7 @@ import { dueBy } from '../progression'
 import type { SystemId } from '../systems'
 import {
   boundCharms,
+  FROM,
   fromDay,
   gear,
   lateFrom,
@@ -100,7 +101,27 @@ const race = (id: JINGJI_ACT_NAME, when: Plan['when'], raised: Raised, level = L
   ]),
 })
 
+/** Whoever buys most of whatever the activities sell, for whatever coins. */
+const BUYERS: readonly (readonly [purchases: number, things: Thing[]])[] = [
+  [25, [boundCharms(400), gear(LEVEL), purses(20)]],
+  [18, [boundCharms(250), purses(15), lessons(5)]],
+  [12, [boundCharms(150), purses(12), lessons(4)]],
+  ...Array.from({ length: PLACES - 3 }, (): [number, Thing[]] => [5, [boundCharms(60), purses(8)]]),
+]
+
 export default [
+  {
+    id: VIEW_TYPE.TYPE_GOUMAI,
+    name: '购买排行',
+    desc: '活动期间在各处活动中购买礼包，每买一份计一次，不论价钱。结束时按次数排名，奖励由邮件送达。',
+    picture: 'paihang',
+    when: fromDay(10, 4),
+    from: FROM,
+    view: PANEL_ID.BoughtRankView,
+    each: '购买%s次',
+    more: { hdId: 'huodong02', txts: '我的购买：' },
+    ranks: BUYERS.map(([purchases, things]) => [[purchases], things]),
+  },
   ranking(VIEW_TYPE.TYPE_CB, fromDay(9, 2), wings),
   race(JINGJI_ACT_NAME.JINGJI_CHIBANG, fromDay(11, 2), wings),
   ranking(VIEW_TYPE.TYPE_FB, fromDay(13, 2), fabao),

@@ -1,7 +1,17 @@
+import { petFeed, petSale } from '../activities/pets'
 import { skins } from '../partners'
 import { rows } from '../rows'
 
 export default rows(
   'HuoBanSkinCfg',
-  skins.map(({ id, name, model }) => ({ id, name, bigresWeapon: model, maxLvRes: model })),
+  skins.map(({ id, name, model }) => ({
+    id,
+    name,
+    bigresWeapon: model,
+    maxLvRes: model,
+    zanzhuidid: petSale(id),
+    jinhuaid: petFeed(id),
+    pifulv: `${id}_1`,
+    pifuMaxlv: `${id}_5`,
+  })),
 )

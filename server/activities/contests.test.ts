@@ -38,6 +38,26 @@ test('a contest knows who is how far, gives a place to whoever is far enough, an
   expect(prizes(bob)).toContainEqual(first?.awardMagicPars?.[0])
 })
 
+test('whoever buys most is ranked by how often, from the beginning of the contest on', async () => {
+  const { join, server, clock } = await startServer()
+  const id = 'kf_gmpaihang'
+  const { client, player } = await join('ann', 100)
+  player.role.items = []
+  player.role.gold = 10_000
+  const buy = () => client.ask(ProtoId.C_202, { strValue: 'hb_zanzhu1', strValue2: 'hb_zanzhu1_1' })
+  const feed = () => client.result(ProtoId.C_202, { strValue: 'hb_jinhua2', strValue2: 'hb_jinhua2_1' })
+  server.game.turn()
+  await buy()
+  call(server.game, id, HOUR)
+  for (let i = 0; i < 6; i++) await feed()
+  const { count, list } = await client.ask(ProtoId.C_201, { strValue: id })
+  // five is all that one gets of it, and the places before the fourth ask for more
+  expect([count, list[2]?.str, list[3]?.str, list[3]?.values]).toEqual(['5;4', '', 's1.ann', '5'])
+  clock.time += HOUR + 1000
+  server.game.turn()
+  expect(player.role.mails?.some(({ title }) => title === '购买排行奖励')).toBe(true)
+})
+
 test('the server is named after whoever has paid most and enough, and everybody who has has the title', async () => {
   const { join, server, clock } = await startServer()
   server.game.turn()

@@ -9,19 +9,29 @@ import { someone } from '../people'
 import type { Role } from '../Role'
 import { runOf } from '../schedule'
 import type { Player } from '../world/Player'
-import { type Growth, growth } from './growth'
+import { growth } from './growth'
 
 const DAY = 86_400_000
 /** Ms for which a ranking stands while it is looked at. */
 const STANDS = 10_000
 const STARS = 10
 
-/** What each contest is about. Its values are a stage, and all stars. */
-const contests: Record<string, Growth> = {
-  [VIEW_TYPE.TYPE_CB]: 'wingStars',
-  [VIEW_TYPE.TYPE_FB]: 'fabaoStars',
-  [VIEW_TYPE.TYPE_ZUJI]: 'footprintStars',
+declare module '../Role' {
+  interface Role {
+    /** How often it has bought something of an activity since the ranking of that began. */
+    purchases?: number
+  }
 }
+const BUYERS = VIEW_TYPE.TYPE_GOUMAI
+
+/** What each contest is about. */
+const contests: Record<string, (role: Role) => number> = {
+  [VIEW_TYPE.TYPE_CB]: growth.wingStars,
+  [VIEW_TYPE.TYPE_FB]: growth.fabaoStars,
+  [VIEW_TYPE.TYPE_ZUJI]: growth.footprintStars,
+  [BUYERS]: ({ purchases = 0 }) => purchases,
+}
+/** Of what has stars: a stage, and all of them. */
 const valuesOf = (stars: number): string => (stars ? `${Math.ceil(stars / STARS)},${stars}` : '0')
 
 /** By the ids of the places: who holds each, and with how much. */
@@ -74,8 +84,8 @@ export function prizeOf(player: Player, contest: string, measure: (role: Role) =
   return rewardsOf(contest).find(({ id }) => places.get(id)?.id === player.id)?.awardMagicPars ?? []
 }
 
-const page = (what: Growth): ActivityBooks => ({
-  panel: (player, id) => pageOf(player, id, growth[what], valuesOf),
+const page = (measure: (role: Role) => number): ActivityBooks => ({
+  panel: (player, id) => pageOf(player, id, measure, id === BUYERS ? String : valuesOf),
 })
 const staged = (_player: Player, stars: number): string => valuesOf(stars)
 const { JINGJI_CHIBANG, JINGJI_CHIBANG2, JINGJI_FABAO } = JINGJI_ACT_NAME
@@ -87,6 +97,12 @@ export default feature({
   counts: { [JINGJI_CHIBANG]: staged, [JINGJI_CHIBANG2]: staged, [JINGJI_FABAO]: staged },
   earned(player, activity, isOver) {
     const what = contests[activity]
-    return what && isOver ? prizeOf(player, activity, growth[what]) : []
+    return what && isOver ? prizeOf(player, activity, what) : []
+  },
+  begins({ store }, id) {
+    if (id === BUYERS) for (const role of Object.values(store.kept.roles)) delete role.purchases
+  },
+  counted({ game, role }, what, by) {
+    if (what === 'purchases' && runOf(game, BUYERS)) role.purchases = (role.purchases ?? 0) + by
   },
 })

@@ -7,5 +7,6 @@ export default class PartnerPanel extends TabPanel {
   readonly pages = [
     { title: '伙 伴', view: PANEL_ID.PartnerInfoView, dots: [RedPointId.petUp] },
     { title: '幻 化', view: PANEL_ID.PartnerSkinView, dots: [RedPointId.petSkinUp] },
+    { title: '神 宠', view: PANEL_ID.PetUpView, system: 'so_hfhuodong' },
   ]
 }

@@ -18,6 +18,9 @@ declare module '../../world/tables' {
   }
   interface HuoBanSkinRow {
     name: string
+    /** The levels of it that are shown to whoever may buy it, and to whoever has it. */
+    pifulv?: string
+    pifuMaxlv?: string
   }
   interface HuoBanHeTiRow {
     skillIcon: string

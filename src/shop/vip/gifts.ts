@@ -10,8 +10,9 @@ import { VipManager } from './VipManager'
 
 declare module '../../world/tables' {
   interface HuoBanSkinRow {
-    /** The activity that sells it. */
+    /** The activity that sells it, and the one that sells what raises it. */
     zanzhuidid?: string
+    jinhuaid?: string
   }
 }
 

@@ -73,7 +73,7 @@ export default class DengJiJingJiView extends ActivityPage {
   protected override placeOf(row: SubActiveRow): number {
     return this.statusOf(row)
   }
-  protected override isShown(): boolean {
+  protected override isShown(_row: SubActiveRow): boolean {
     return true
   }
 

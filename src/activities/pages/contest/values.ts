@@ -9,6 +9,7 @@ export enum VIEW_TYPE {
   TYPE_FB = 'yy_fbpaihang',
   TYPE_ZUJI = 'kf_zjpaihang',
   TYPE_XUNBAO = 'yy_xbpaihang',
+  TYPE_GOUMAI = 'kf_gmpaihang',
 }
 
 /** A stage and its star, from the stars in all, or from a row of the table. */

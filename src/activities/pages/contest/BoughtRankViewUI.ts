@@ -1,0 +1,12 @@
+import './DengJiJingJiView.css'
+import { hasCome } from '../../checks/bought'
+import type { SubActiveRow } from '../../tables'
+import DengJiJingJiView from './DengJiJingJiView'
+
+/** The same for whoever buys most: what counts is how often, not how much it cost. */
+export default class BoughtRankView extends DengJiJingJiView {
+  /** Some places wait for their day, and for players who were reborn often enough. */
+  protected override isShown(row: SubActiveRow): boolean {
+    return hasCome(row, this.openday)
+  }
+}
