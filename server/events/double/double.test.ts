@@ -8,6 +8,7 @@ import { startServer } from '../../client.fixture'
 import { credit } from '../../payment/totals'
 import { codeOf } from '../../Refusal'
 import { say } from '../../words'
+import type { Player } from '../../world/Player'
 
 const CHARMS = '280301'
 
@@ -104,7 +105,7 @@ test('each draw gives charms back, and those that nobody made come by mail', asy
 })
 
 test('who has recharged most has the first place that is worth it, and is paid when the festival ends', async () => {
-  const { client, player, read, end, letters, join } = await feast()
+  const { client, player, read, end, join } = await feast()
   const ben = await join('ben', 100)
   expect((await read(RANKING)).count).toBe('0;11')
   credit(player, 60_000, true)
@@ -116,8 +117,10 @@ test('who has recharged most has the first place that is worth it, and is paid w
   expect(list[0]).toMatchObject({ status: ACTIVE_STATUS.Active_NotGet })
   await client.quiet()
   end()
-  expect([letters(), ben.player.role.mails?.map(({ title }) => title)]).toEqual([
-    expect.arrayContaining(['充值排行奖励']),
-    expect.arrayContaining(['充值排行奖励']),
+  const prizeOf = ({ role }: Player) => role.mails?.find(({ title }) => title === '充值排行奖励')?.things?.[0]
+  // neither has paid enough for the first place, nor the other one for the third
+  expect([prizeOf(player), prizeOf(ben.player)]).toEqual([
+    [CHARMS, 1500],
+    [CHARMS, 500],
   ])
 })
