@@ -110,6 +110,7 @@ export default class Battle3v3View extends UIBase {
 
   #show(): void {
     const info = BattleManager.battle3v3
+    this.#showButtons()
     if (!info) return
     const { eyePlayer, score, pkCount, status, teamlist } = info
     const tier = DataManager.getData('Battle3v3LvCfg', eyePlayer?.wenDingRank ?? '')
@@ -127,7 +128,6 @@ export default class Battle3v3View extends UIBase {
     const all = BattleManager.getBattle3v3ConstInt('wenDingMatchCount')
     this.txtCount.text =
       HtmlUtils.setColor(pkCount, pkCount ? GREEN : RED) + HtmlUtils.setColor(`/${all}`, DEFAULT_MAIN)
-    this.#showButtons()
     const alone = eyePlayer ? { eyePlayer, playerAttack: jobAttack() } : undefined
     for (const [i, mate] of this.mates.entries()) mate.show(teamlist[i] ?? (i ? undefined : alone))
   }
