@@ -1,10 +1,9 @@
-import { MsgType } from '../../config/enums'
 import { DataAPI } from '../../core/DataAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import type { ItemChanges } from '../../core/events'
+import { MyLog } from '../../core/MyLog'
 import { itemManager } from '../../needs/itemManager'
-import { MsgManager } from '../notices/MsgManager'
 import { UIBase } from '../panels/UIBase'
 import { PopManager } from '../questions/PopManager'
 import { TipsComp } from '../tips/TipsComp'
@@ -44,7 +43,7 @@ export default class ItemCostComp extends UIBase {
 
   init(itemId: string | number, needCount: number, options?: ItemCostOptions): void {
     if (!itemManager.getCfgById(itemId)) {
-      MsgManager.showMsg('未找到配置', MsgType.RIGHT_BOTTOM)
+      MyLog.error('未找到配置', itemId)
       return
     }
     this.#itemId = itemId
