@@ -27,6 +27,7 @@ test('whoever keeps up beats the layers of his level in time, and none far above
         const layer = layers.find(({ lv }) => lv >= level + above)
         if (!layer) return []
         const climber = new Climber(server.game, job, level, 'm1011')
+        climber.role.land = layer.land
         climbTo(climber, layer.index - 1)
         tower.requests?.[ProtoId.C_187]?.(climber, { intValue: layer.index })
         return { level, job, layer, climber, end: 0 }
