@@ -54,7 +54,7 @@ export const mercy = between([1, 0.3], [40, 0.45], [71, 1], [HIGHEST, 1])
 export const boss = (level: number): Strength => {
   const { hp, attack, armour } = monster(level)
   const by = mercy(level)
-  return { hp: Math.round(hp * 45 * by), attack: Math.round(attack * 1.42 * by), armour: armour * 2 }
+  return { hp: Math.round(hp * 45 * by), attack: Math.round(attack * 1.5 * by), armour: armour * 2 }
 }
 
 /** Whoever fights near has more life and armour by nature, whoever casts has more magic with each level. */

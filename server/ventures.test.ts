@@ -17,7 +17,8 @@ import { floors, guardId, keeperId, TICKET } from '../content/trial'
 import { gift, share, squares } from '../content/welfare'
 import { ProtoId } from '../protocol/ids'
 import { JOB } from '../src/config/enums'
-import { give, isMoney, type Share } from './bag'
+import { ItemIndex } from '../src/items/things/ItemConst'
+import { BAG, give, isMoney, type Share } from './bag'
 import { guildOf } from './guilds'
 import { GONE, type Hero, type Heroes, heroes, outcome } from './hero.fixture'
 import { monstersOn } from './lairs'
@@ -319,7 +320,10 @@ function placeOf(id: string, scores: Record<string, number> = {}): number {
 function wealthOf({ role }: Hero): Map<string, number> {
   const all = new Map<string, number>()
   const add = (id: string, count = 0) => all.set(id, (all.get(id) ?? 0) + count)
-  for (const { id, count, currentIndexX } of role.items ?? []) if (currentIndexX === 0) add(id, count)
+  // spirits have a bag of their own
+  const bags: number[] = [BAG, ItemIndex.qilingBag]
+  for (const { id, count, currentIndexX } of role.items ?? [])
+    if (bags.includes(currentIndexX)) add(id, count)
   for (const { things = [] } of role.mails ?? []) for (const [id, count] of things) add(id, count)
   const { money, bindMoney, gold, bindGold } = role
   for (const [id, count] of Object.entries({

@@ -9,7 +9,7 @@ test('an impatient player pays once for each answer, and goes on after a broken 
   const play = await openGame()
   const { server, page, part } = play
   const player = await begin(play, 'ann')
-  setLevel(player, 80)
+  setLevel(player, 40)
   pay(player, 'bindMoney', 1_000_000)
   give(player, '251001', 400)
   give(player, '261102', 400)

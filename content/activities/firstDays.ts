@@ -94,7 +94,7 @@ export default [
   {
     id: 'kf_zhuxie',
     name: '首领悬赏',
-    when: fromDay(5, 3),
+    when: fromDay(8, 3),
     asks: 'bossKills',
     each: '击败%s名首领',
     desc: '各地首领作乱，官府张榜悬赏。出手相助，便算一份功劳。',
