@@ -112,6 +112,10 @@ export default class ActivityBtn extends ComponentBase implements Pooled {
     this.getComponent(TipsComp)?.unRegisterTips()
     this.dataSource = null
   }
+  /** One that was never seen ends without `onDestroy`. */
+  dispose(): void {
+    this.unuse()
+  }
   override onDestroy(): void {
     this.#events.removeAllEventListeners()
   }

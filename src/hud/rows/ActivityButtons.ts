@@ -106,6 +106,11 @@ export class ActivityButtons {
     else PoolManager.recycle(node, PoolType.ActivityBtn)
   }
 
+  /** A button that was never seen listens too, until it is back in the pool. */
+  clear(): void {
+    for (const id of [...this.btnMap.keys()]) this.removeBtnBySysId(id)
+  }
+
   /** An activity, or the button of a hall, may have something new. */
   onActiveUpdate({ id }: { id: string }): void {
     activityOf(this.btnMap.get(id))?.redPoint.refreshHuodong()

@@ -42,6 +42,7 @@ export abstract class TopRows extends UIBase {
     events.addEvent(EventType.SHOW_TOPBTN, this.showOrHideBtn, this)
     this.news.listen(this.node)
     this.own(() => TimeManager.clearTimer(this.#timer))
+    this.own(() => this.rows.clear())
     this.rows.initActivityBtns()
     this.onMapChange()
   }
@@ -49,7 +50,10 @@ export abstract class TopRows extends UIBase {
   /** Without buttons there is nothing to fold. */
   #count(): void {
     this.mark('bare', this.rows.btnMap.size === 0)
+    if (this.isShow) this.arrange()
   }
+  /** After buttons came, went or unfolded. */
+  protected arrange(): void {}
 
   onSysOpen(row: SysOpenRow): void {
     const goesOn = this.rows.onSysOpen(row)
@@ -84,6 +88,7 @@ export abstract class TopRows extends UIBase {
     this.showArrow(show)
     const staying = new Set(show ? [] : [1, 2].flatMap(stayingIn))
     for (const [id, node] of this.rows.btnMap) node.active = show || !activityOf(node) || staying.has(id)
+    if (show) this.arrange()
   }
   protected abstract showArrow(isUnfolded: boolean): void
 }

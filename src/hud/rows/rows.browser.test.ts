@@ -93,6 +93,28 @@ test.each(['desktop', 'phone'] as const)('on the %s the rows fold down to three 
   expect(top.active).toBe(true)
 })
 
+test('on the phone what finds no room takes its turn, and then the rows fold', async () => {
+  DataManager.setTable('SysStayCfg', [])
+  const top = await openTop('phone', many(50))
+  const dot = element(top, 'btn_show').querySelector('.dot')
+  expect(dot?.checkVisibility()).toBe(false)
+  // the last of them has something new
+  part(top, 'box1/so_49/redPoint/redNode').active = true
+  expect(dot?.checkVisibility()).toBe(true)
+  const press = () => {
+    const shown = buttons(top, 'phone').flat()
+    tap(element(top, 'btn_show'))
+    return shown
+  }
+  const turns: string[][] = []
+  while (new Set(turns.flat()).size < 50 && turns.length < 9) turns.push(press())
+  expect(turns.length).toBeGreaterThan(1)
+  expect(turns.flat()).toHaveLength(50)
+  // folded, and from the start again
+  expect(press()).toEqual([])
+  expect(press()).toEqual(turns[0])
+})
+
 test('buttons come and go with their features; one that stands for several goes with the last', async () => {
   const top = await openTop('phone', [
     activity('so_b', 1, 2, { openPars: [6] }),

@@ -1,5 +1,6 @@
 import { SYS_AREA_M } from '../../../config/enums'
 import { CmdUtils } from '../../../core/CmdUtils'
+import { stage } from '../../../engine/page/stage'
 import type { SysOpenRow } from '../../tables'
 import { ActivityButtons } from '../ActivityButtons'
 import { TopRows } from '../TopRows'
@@ -7,14 +8,55 @@ import { TopRows } from '../TopRows'
 /** The bosses of the guild call all members at once. */
 const CALLING = ['so_familyboss1', 'so_familyboss2']
 
-/** The phone's three rows of activities. */
+/** More lines would reach the player's figure. */
+const LINES = 2
+/** In design units: what stands beside the lines, and a button with its gap. */
+const BESIDE = 590
+const BUTTON = 80
+
+/** The phone's three rows of activities. What finds no room takes its turn when the arrow is pressed. */
 export default class MainCenterTop2 extends TopRows {
   readonly boxes = [this.child('box0'), this.child('box1'), this.child('box2')]
-  readonly btn_show = this.button('btn_show', () => this.showOrHideBtn(!this.isShow))
+  readonly btn_show = this.button('btn_show', () => this.#press())
   readonly iconShow = this.sprite('btn_show/icon')
   protected override readonly rows = new ActivityButtons(this.node, ({ mAid, mRowId = 0 }) =>
     mAid === SYS_AREA_M.CENTER_TOP ? this.boxes[mRowId - 1] : undefined,
   )
+
+  readonly more = this.child('btn_show/more')
+  /** Buttons that had their turn since the rows were unfolded. */
+  #passed = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.own(stage.onResize(() => this.isShow && this.arrange()))
+  }
+
+  #press(): void {
+    const next = this.isShow && this.more.active ? this.#passed + this.#room : 0
+    if (next) this.#unfold(next)
+    else this.showOrHideBtn(!this.isShow)
+  }
+  override showOrHideBtn(show: boolean): void {
+    this.more.active = false
+    if (show) this.#unfold(0)
+    else super.showOrHideBtn(false)
+  }
+  #unfold(passed: number): void {
+    this.#passed = passed
+    super.showOrHideBtn(true)
+  }
+
+  get #room(): number {
+    return LINES * Math.max(1, Math.floor((stage.width - BESIDE) / BUTTON))
+  }
+  protected override arrange(): void {
+    const all = this.boxes.flatMap(box => box.children)
+    if (this.#passed >= all.length) this.#passed = 0
+    const end = this.#passed + this.#room
+    for (const [i, node] of all.entries()) node.active = i >= this.#passed && i < end
+    this.more.active = all.length > end
+  }
 
   protected override announce(row: SysOpenRow): void {
     if (CALLING.includes(row.id)) CmdUtils.doCmd(row.cmd)
