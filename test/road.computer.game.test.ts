@@ -7,7 +7,14 @@ const byMouse: Lead = async ({ page }, right, down, until) => {
   const [x, y] = [computer.viewport.width / 2, computer.viewport.height / 2]
   await page.mouse.move(x + right * (x - 30), y + down * (y - 30))
   await page.mouse.down()
-  await expect.poll(until).toBe(true)
+  // whoever pressed before the world had come presses again
+  const isThere = async () => {
+    if (until()) return true
+    await page.mouse.up()
+    await page.mouse.down()
+    return false
+  }
+  await expect.poll(isThere, { interval: 5_000 }).toBe(true)
   await page.mouse.up()
 }
 
