@@ -42,11 +42,9 @@ class LongestFirst extends BaseSequencer {
 const company = 'test/company.game.test.ts'
 const played = {
   // the game draws without a graphics card here, maybe on a busy machine
-  testTimeout: 600_000,
+  testTimeout: 300_000,
   hookTimeout: 120_000,
-  expect: { poll: { timeout: 90_000 } },
-  // a figure is led by hand in real time, and a pause of the machine can lead it past the gate
-  retry: 1,
+  expect: { poll: { timeout: 40_000 } },
 }
 
 export default defineConfig({
@@ -66,7 +64,7 @@ export default defineConfig({
           exclude: ['**/*.browser.test.ts'],
           isolate: side !== 'server',
           // some play for hours of the game, on all cores at once
-          testTimeout: 90_000,
+          testTimeout: 20_000,
         },
       },
       {
@@ -78,7 +76,7 @@ export default defineConfig({
           // the first to open a window waits until its part of the code has come, while others use all cores
           testTimeout: 60_000,
           hookTimeout: 60_000,
-          expect: { poll: { timeout: 30_000 } },
+          expect: { poll: { timeout: 15_000 } },
           browser: {
             enabled: true,
             headless: true,
