@@ -10,7 +10,8 @@ async function spoil({ page }: Play, file: RegExp, times: number, half = false):
       if (!half) return route.abort()
       const response = await route.fetch()
       const body = await response.body()
-      return route.fulfill({ response, body: body.subarray(0, body.length / 2) })
+      // a page that was left meanwhile no longer waits for it
+      return route.fulfill({ response, body: body.subarray(0, body.length / 2) }).catch(() => undefined)
     },
     { times },
   )
