@@ -18,6 +18,10 @@ export type PlayerWord = (player: Player, ...parts: string[]) => string | void
 /** The default export of a file in `server/gm/`: its words, and what to write after them. */
 export type Words = Record<string, { hint: string; run: Word }>
 
+/** The parts as a Chinese keyboard may write them. */
+export const apart = (parts: readonly string[]): string[] =>
+  parts.flatMap(part => part.split(/[，；]/)).filter(Boolean)
+
 export const inWorld =
   (run: PlayerWord): Word =>
   ({ link }, ...parts) =>

@@ -1,7 +1,8 @@
 import type { GetWay, Help } from '../../src/ui/tables'
-import { pieces } from '../drops'
+import { boxOf, pieces } from '../drops'
 import { IRON, PAGE } from '../furnace'
 import { grounds, tierOf } from '../grounds'
+import { atBoss } from '../helps'
 import { materialOf } from '../materials'
 import { rows } from '../rows'
 
@@ -45,6 +46,7 @@ export default rows('HelpCfg', { points: { showId: ['ItemCfg', 'EquipCfg'] } }, 
       help(`E${tierOf(ground)}${piece}`, '', place && hunt(ground.name, ground.map, place)),
     )
   }),
+  ...grounds.map(ground => help(boxOf(tierOf(ground)), '首领身上偶有所得。', atBoss(ground).getWay1)),
   // fine pieces are among the others, or made of them
   ...grounds.flatMap(ground => {
     const [place] = ground.places.hunts

@@ -1,9 +1,27 @@
-import { things } from '../godly'
+import type { Help } from '../../src/ui/tables'
+import { stones, things } from '../godly'
+import { grounds } from '../grounds'
+import { atBoss } from '../helps'
 import { rows } from '../rows'
+import { systems } from '../systems'
 
-const help = (showId: string, shopId: string) => ({ id: showId, showId, shopId, minLv: 71, maxLv: 999 })
+const minLv = systems.so_shenzhuang1.opens
+const help = (showId: string, more: Partial<Help>): Help => ({
+  id: showId,
+  showId,
+  minLv,
+  maxLv: 999,
+  ...more,
+})
+
+// what isn't sold the bosses have, from the land on where the first workshop opens
+const ground = grounds.find(({ from }) => from + 10 > minLv)
+const { appraisal, release, ...found } = things
 
 export default rows('HelpCfg', { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
-  help(things.appraisal.id, 'god1'),
-  help(things.release.id, 'god2'),
+  help(appraisal.id, { shopId: 'god1' }),
+  help(release.id, { shopId: 'god2' }),
+  ...[...Object.values(found), ...stones].map(({ id }) =>
+    help(id, { desc: '首领身上偶有所得。', ...atBoss(ground) }),
+  ),
 ])

@@ -112,3 +112,19 @@ test('from the blueprint to the gem in a worn piece', async () => {
     1,
   ])
 })
+
+test('everybody hears of a famous piece, and may look at it, but not into the bag where it lies', async () => {
+  const { join } = await startServer({ random: () => 0.999 })
+  const [{ client: ann, player }, { client: bob }] = [await join('ann', 75), await join('bob')]
+  for (const id of [roughId(1, false), things.appraisal.id]) give(player, id)
+  const [rough] = player.role.items?.filter(one => one.id === roughId(1, false)) ?? []
+  const { currentIndexX: intValue, currentIndexY: intValue2, realId: strValue = '' } = rough ?? {}
+  await ann.ask(ProtoId.C_562, { intValue, intValue2, strValue })
+  const { type, list } = await bob.next(ProtoId.S_403)
+  const [id, realId = '', owner = ''] = list[2]?.split(';') ?? []
+  expect([type, list[0], id, owner]).toEqual(['divine', 's1.ann', pieceId(1), ann.id])
+  const look = (strValue: string) => bob.result(ProtoId.C_528, { strValue, strValue2: owner })
+  expect((await bob.ask(ProtoId.C_528, { strValue: realId, strValue2: owner })).star).toBe(9)
+  const [potion] = player.role.items?.filter(one => one.id === '290001') ?? []
+  expect((await look(potion?.realId ?? '')).result).toBe(codeOf('e_piece_gone'))
+})

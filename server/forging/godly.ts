@@ -3,6 +3,7 @@ import { pieceId } from '../../content/godly'
 import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { shareIn } from '../../src/forging/shares'
+import { announceAll } from '../announce'
 import {
   BAG,
   giveAll,
@@ -27,9 +28,11 @@ import type { Player } from '../world/Player'
 import { isOpen, needSystem } from '../world/rules'
 
 const DIVINE = 11
+/** Pieces of so many stars everybody hears of. */
+const FAMOUS = 8
 
 const systemOf = (place: number): string => `so_shenzhuang${(place >> 1) + 1}`
-const isDivine = ({ id }: Item): boolean => row('EquipCfg', id)?.otherIndex === DIVINE
+export const isDivine = ({ id }: Item): boolean => row('EquipCfg', id)?.otherIndex === DIVINE
 const priceOf = (table: 'GodHoleCostCfg' | 'GodGemCostCfg', place: number) =>
   (row(table, place)?.cost ?? []).slice(0, 1).map(shareIn)
 
@@ -106,7 +109,16 @@ export default feature({
       remove(player, [rough])
       // dust brings another roll, marrow two
       const more = added ? (costitem2?.indexOf(added) ?? 0) + 1 : 0
-      putAt(player, reveal(player, place, (rolls ?? 1) + more), BAG, slot)
+      const piece = reveal(player, place, (rolls ?? 1) + more)
+      putAt(player, piece, BAG, slot)
+      if ((piece.star ?? 0) >= FAMOUS)
+        announceAll(
+          player.game,
+          'divine',
+          player.fullName,
+          piece.star ?? 0,
+          [piece.id, piece.realId, player.id].join(';'),
+        )
       return null
     },
 

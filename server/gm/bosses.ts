@@ -4,21 +4,31 @@ import { row } from '../../content/tables'
 import { monstersOn, returnsOf } from '../lairs'
 import { inWorld, type Words } from '../word'
 import { BOSS } from '../world/Monster'
+import type { Region } from '../world/Region'
+
+/** In seconds, when nothing else is said. */
+const SOON = 2
+
+function bringBack(region: Region): void {
+  const alive = new Set(monstersOn(region).map(one => one.row.id))
+  for (const spawn of spawns) {
+    if (spawn.map !== region.map || (row('MonsterCfg', spawn.template)?.quality ?? 0) < BOSS) continue
+    if (alive.has(spawn.template)) continue
+    Object.assign(region.spawn(spawn.template, spawn), { spawn })
+    returnsOf(region).delete(spawn.template)
+  }
+}
 
 export default {
   gmboss: {
     hint: '让本地图的首领立即重生',
-    run: inWorld(({ region }) => {
-      if (!region) return '没有地图'
-      const alive = new Set(monstersOn(region).map(one => one.row.id))
-      for (const spawn of spawns) {
-        if (spawn.map !== region.map || (row('MonsterCfg', spawn.template)?.quality ?? 0) < BOSS) continue
-        if (alive.has(spawn.template)) continue
-        Object.assign(region.spawn(spawn.template, spawn), { spawn })
-        returnsOf(region).delete(spawn.template)
-      }
-      return undefined
-    }),
+    run: inWorld(({ region }) => region && bringBack(region)),
+  },
+  gmrefbosstime: {
+    hint: '秒，之后本地图的首领重生，不写则两秒',
+    run: inWorld(({ region }, seconds) =>
+      region?.after((Number(seconds) || SOON) * 1000, () => bringBack(region)),
+    ),
   },
   gmbosshp: {
     hint: '百分比，本地图首领剩余的生命',

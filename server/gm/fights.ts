@@ -88,11 +88,13 @@ export default {
     }),
   },
   gmrefmonster: {
-    hint: '怪物ID,数量；怪物ID,d 使其死亡',
-    run: inWorld((player, id = '', what = '1') => {
+    hint: '怪物ID,数量；d,怪物ID 使其死亡',
+    run: inWorld((player, ...parts) => {
       const { region } = player
+      const isEnd = parts.includes('d')
+      const [id = '', count] = parts.filter(part => part !== 'd')
       if (!row('MonsterCfg', id)) return `没有这个怪物：${id}`
-      if (what !== 'd') for (let i = 0; i < (Number(what) || 1); i++) region?.spawn(id, before(player))
+      if (!isEnd) for (let i = 0; i < (Number(count) || 1); i++) region?.spawn(id, before(player))
       else
         for (const one of region?.entities.values() ?? [])
           if (one instanceof Monster && one.row.id === id) wound(player, one, one.hp)

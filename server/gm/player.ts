@@ -3,7 +3,7 @@ import { table } from '../../content/tables'
 import { type Currency, pay, setLevel } from '../character'
 import { giveFashion } from '../character/fashion'
 import { giveTitle, loseTitle } from '../character/titles'
-import { inWorld, type Words } from '../word'
+import { apart, inWorld, type Words } from '../word'
 import { entrance } from '../world/maps'
 import { travel } from '../world/travel'
 
@@ -37,9 +37,12 @@ export default {
   },
   gmtitle: {
     hint: '称号ID 天数，不写则永久；称号ID -1 删除',
-    run: inWorld((player, id = '', days) =>
-      days === '-1' ? loseTitle(player, id) : giveTitle(player, id, Number(days) || 0),
-    ),
+    run: inWorld((player, ...parts) => {
+      // the game master's window has a word of its own before it: "title;1001"
+      const [id = '', days] = apart(parts).filter(part => part !== 'title')
+      if (days === '-1') loseTitle(player, id)
+      else giveTitle(player, id, Number(days) || 0)
+    }),
   },
   gmswitch: {
     hint: '地图ID 横 纵',

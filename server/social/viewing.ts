@@ -3,6 +3,7 @@ import { ProtoId } from '../../protocol/ids'
 import { ItemIndex } from '../../src/items/things/ItemConst'
 import type { Item } from '../bag'
 import { feature } from '../feature'
+import { isDivine } from '../forging/godly'
 import { someone } from '../people'
 import { Refusal } from '../Refusal'
 import type { Player } from '../world/Player'
@@ -26,6 +27,14 @@ export default feature({
       const viewed = someone(player.game, id)
       if (!viewed) throw new Refusal('e_target')
       return { eyePlayer: viewed.sight().entry, addList: worn(viewed) }
+    },
+    // a piece that the news have named, also where its owner keeps it, and what he wears
+    [ProtoId.C_528](player, { strValue: realId, strValue2: id }) {
+      const owner = someone(player.game, id)
+      const piece = owner?.role.items?.find(item => item.realId === realId)
+      if (!owner || !piece || !(isDivine(piece) || worn(owner).includes(piece)))
+        throw new Refusal('e_piece_gone')
+      return piece
     },
   },
 })

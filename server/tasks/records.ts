@@ -179,6 +179,15 @@ export function endTasks(player: Player, ids: readonly string[]): void {
   }
 }
 
+/** The main line goes on with that task, or without one it is over; all that comes before counts as done. */
+export function goOnWith(player: Player, id?: string): void {
+  const line = table('TaskCfg').flatMap(({ id, type }) => (type === TASK_TYPE.TASK_MAINLINE ? id : []))
+  const place = id ? line.indexOf(id) : line.length
+  forgetTasks(player, line.slice(place))
+  endTasks(player, line.slice(0, place))
+  offer(player)
+}
+
 /** As if the player had never had them. */
 export function forgetTasks({ role }: Player, ids: readonly string[]): void {
   for (const id of ids) delete role.tasks?.[id]

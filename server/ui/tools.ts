@@ -1,11 +1,13 @@
 import { ProtoId } from '../../protocol/ids'
 import { feature } from '../feature'
+import { lent } from '../lent'
 import { Refusal } from '../Refusal'
 import { say } from '../words'
 
 export default feature({
   // whole messages, as JSON
   bounds: { [ProtoId.C_13]: { text: 30_000, entries: 0 } },
+  magics: player => lent.get(player) ?? [],
   requests: {
     [ProtoId.C_13](player, { strValue }) {
       const { game, link } = player

@@ -80,7 +80,7 @@ export function store(guild: Guild, pieces: readonly Piece[]): void {
 }
 
 /** The score first: the window draws it with the store. */
-function score(player: Player, worth: number): void {
+export function score(player: Player, worth: number): void {
   const { role } = player
   role.storeScore = (role.storeScore ?? 0) + worth
   tell(player, { [ATT.familyStoreScore]: role.storeScore })

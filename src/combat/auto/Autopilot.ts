@@ -128,7 +128,7 @@ export class Autopilot extends Component {
 
   /** The main task waits until nothing lies about that the player wants. */
   #tidyUp(): void {
-    if (!PickManager.isNeedPickItem(true)) control().obey()
+    if (!PickManager.isBusy) control().obey()
     else if (this.#isTime()) PickManager.doAutoPickup()
   }
 

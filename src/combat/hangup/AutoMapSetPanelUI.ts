@@ -4,6 +4,9 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { chooseMaps, chosenMaps, type Ground, MOST_MAPS, NO_MAP, openGrounds } from './hangup'
 
+/** The choice with all that was asked for since the window was opened: each request carries the whole of it. */
+let wanted: readonly string[] = []
+
 class GroundRow extends Row<Ground> {
   readonly caption = this.label('name')
   readonly condition = this.label('condition')
@@ -20,12 +23,16 @@ class GroundRow extends Row<Ground> {
     AudioManager.playClick()
     this.box.isChecked = !on
     const { id } = this.data.rule
-    const others = chosenMaps().filter(map => map !== id)
-    if (on && others.length >= MOST_MAPS) MsgManager.showErrorText('地图数量已达上限')
-    else
-      chooseMaps(on ? [...others, id] : others, isKept => {
-        if (isKept && this.node.isValid) this.show(this.data)
-      })
+    const others = wanted.filter(map => map !== id)
+    if (on && others.length >= MOST_MAPS) {
+      MsgManager.showErrorText('地图数量已达上限')
+      return
+    }
+    wanted = on ? [...others, id] : others
+    chooseMaps(wanted, isKept => {
+      if (!isKept) wanted = wanted.filter(map => map !== id)
+      else if (this.node.isValid) this.show(this.data)
+    })
   }
 }
 
@@ -39,6 +46,7 @@ export default class AutoMapSetPanel extends UIPanel {
 
   override refresh(): void {
     const grounds = openGrounds()
+    wanted = chosenMaps()
     this.rows.data = grounds
     const first = grounds.findIndex(({ rule }) => chosenMaps().includes(rule.id))
     if (first >= 0) this.rows.scrollTo(first)

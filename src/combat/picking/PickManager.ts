@@ -14,6 +14,7 @@ import { MsgManager } from '../../ui/notices/MsgManager'
 import type { CritterBase } from '../../world/figures/CritterBase'
 import { CritterType } from '../../world/figures/CritterConst'
 import { CritterManager } from '../../world/figures/CritterManager'
+import { MapManager } from '../../world/map/MapManager'
 
 /** In cells: from how far something is taken, and how far one goes for it. */
 const REACH = 1
@@ -114,6 +115,12 @@ export class PickManager {
   /** With `byPet` also while the pet is still to fetch something. */
   static isNeedPickItem(byPet = false): boolean {
     return PickManager.#next() !== undefined || (byPet && petPickManager.hasWork())
+  }
+
+  /** Something that the main task waits for: after a fight, or before one leaves an instance, also what the pet fetches. */
+  static get isBusy(): boolean {
+    const isFighting = GameAPI.selfData?.isAutoFighting === true
+    return PickManager.isNeedPickItem(isFighting || MapManager.getInstance().isFuBen())
   }
 
   // ---- taking it ----

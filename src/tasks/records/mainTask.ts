@@ -68,7 +68,7 @@ export function beginAutoMainTask(task: TaskRecord | null = null): void {
   const { selfData } = GameAPI
   if (!selfData || selfData.level >= Const.AUTO_TASK_LV || GameUtils.isFireMap()) return
   const isInstance = MapManager.getInstance().isFuBen()
-  if (getLeftBagNum() > 0 && PickManager.isNeedPickItem(true)) {
+  if (getLeftBagNum() > 0 && PickManager.isBusy) {
     // the player's figure calls again when all is picked up
     selfData.targetCmd = { cmd: 'autodomaintask' }
     return

@@ -1,0 +1,34 @@
+import type { Help } from '../../src/ui/tables'
+import { treasureOf } from '../drops'
+import { grounds, tierOf } from '../grounds'
+import { atBoss } from '../helps'
+import { skins as partners } from '../partners'
+import { rows } from '../rows'
+import { fashions, pets } from '../wardrobe'
+import { kinds } from '../wings/kinds'
+import shop from './ShopCfg.wardrobe'
+
+// Where one finds what brings new looks: of wings, fabao, partners and pets, and clothes.
+
+const help = (id: string, desc: string, more: Partial<Help> = {}): Help => ({
+  id,
+  showId: id,
+  minLv: 1,
+  maxLv: 999,
+  desc,
+  ...more,
+})
+/** The first land whose boss has it. */
+const bossWith = (item: string) => grounds.find(ground => treasureOf(tierOf(ground)).includes(item))
+const sold = new Map(shop.entries.map(([id, { itemId }]) => [itemId, id]))
+
+export default rows('HelpCfg', { points: { showId: 'ItemCfg', shopId: 'ShopCfg' } }, [
+  ...[...kinds.flatMap(({ skins }) => skins), ...partners].map(({ item }) =>
+    help(item, '首领身上偶有所得。', atBoss(bossWith(item))),
+  ),
+  ...[...fashions, ...pets].map(({ item, how, isDropped, from }) => {
+    const shopId = sold.get(item)
+    if (shopId) return help(item, '', { shopId })
+    return help(item, `${how}。`, isDropped ? atBoss(grounds.find(ground => ground.from >= from)) : {})
+  }),
+])

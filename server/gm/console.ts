@@ -1,0 +1,134 @@
+// Words as the game master's window writes them, which also knows places of the main line by names of its own.
+import { row, table } from '../../content/tables'
+import { ProtoId } from '../../protocol/ids'
+import { TASK_TYPE } from '../../src/tasks/records/taskConst'
+import { announceAll } from '../announce'
+import { retell } from '../attributes'
+import { BAG, HUNTED, remove, STORE, WORN, wears } from '../bag'
+import { strengthen } from '../character'
+import { needGuild } from '../guilds'
+import { lent } from '../lent'
+import { score } from '../social/guild/store'
+import { goOnWith } from '../tasks/records'
+import { apart, inWorld, type Words } from '../word'
+import type { Magic } from '../world/force'
+import type { Player } from '../world/Player'
+import { travel } from '../world/travel'
+
+const MUCH = 100_000
+
+function lend(player: Player, magics: readonly Magic[]): void {
+  lent.set(player, [...(lent.get(player) ?? []), ...magics])
+  strengthen(player)
+}
+
+/** What the window calls the containers. */
+const containers: Record<string, number> = { 0: WORN, 1: BAG, 2: STORE, 4: HUNTED }
+
+const [END, HUNT] = ['T10101522', 'T10101505']
+const mainLine = () => table('TaskCfg').filter(({ type }) => type === TASK_TYPE.TASK_MAINLINE)
+function nextHunt({ role }: Player): string | undefined {
+  const line = mainLine()
+  const now = line.findIndex(({ id }) => role.tasks?.[id] !== undefined)
+  return line.slice(Math.max(0, now)).find(({ finishCondition }) => finishCondition === 'killMons')?.id
+}
+
+export default {
+  gmzslv: {
+    hint: '转生等级',
+    run: inWorld((player, lives) => {
+      const top = table('ZhuanShengCfg').length - 1
+      // the first star begins a life, ten later the next one does
+      const stars = Math.min(top, Math.max(0, (Number(lives) || 0) * 10 - 10 || Number(lives === '1')))
+      retell(player, () => {
+        player.role.reincarnation = stars
+      })
+      strengthen(player)
+    }),
+  },
+  gmlearn: {
+    hint: '最小攻击,最大攻击,防御,生命,内力,命中,闪避,暴击率（百分比），不写则加生命与内力，下线消失',
+    run: inWorld((player, ...parts) => {
+      const [least = 0, most = least, armour = 0, hp = MUCH, mp = MUCH, hit = 0, dodge = 0, crit = 0] = apart(
+        parts,
+      ).map(part => Number(part) || 0)
+      lend(player, [
+        ['publicAttackValue', `${least},${most}`],
+        ['pDefenseValue', armour],
+        ['mDefenseValue', armour],
+        ['hpValue', hp],
+        ['mpValue', mp],
+        ['mingZhongValue', hit],
+        ['shanBiValue', dodge],
+        ['baoJiRate', crit / 100],
+      ])
+    }),
+  },
+  gmmagic: {
+    hint: '属性ID&值,属性ID&值，下线消失',
+    run: inWorld((player, ...parts) => {
+      const magics = apart(parts).map((part): Magic => {
+        const [attribute = '', value = ''] = part.split('&')
+        return [attribute, value]
+      })
+      if (!magics.length || magics.some(([, value]) => !Number.isFinite(Number(value || Number.NaN))))
+        return '写法：hpValue&1000'
+      lend(player, magics)
+      return undefined
+    }),
+  },
+  gmfinishpretask: {
+    hint: `主线任务ID，之前的任务算作完成；${END} 为全部完成，${HUNT} 为下一个除魔任务`,
+    run: inWorld((player, ...parts) => {
+      // what is typed comes after what the window says by itself
+      const wanted = parts.at(-1) ?? ''
+      const id = wanted === HUNT ? nextHunt(player) : wanted
+      if (id !== END && !mainLine().some(task => task.id === id)) return `没有这个主线任务：${wanted}`
+      goOnWith(player, id === END ? undefined : id)
+      return id === END || player.role.tasks?.[id ?? ''] !== undefined ? undefined : '等级不足，升级后出现'
+    }),
+  },
+  gmdeleteitem: {
+    hint: '0 装备栏，1 背包，2 仓库，4 寻宝仓库，不写则为背包',
+    run: inWorld((player, which = '1') => {
+      const { [which]: container } = containers
+      if (container === undefined) return '没有这个容器'
+      const gone = player.role.items?.filter(({ currentIndexX }) => currentIndexX === container) ?? []
+      remove(player, gone)
+      if (container === WORN) for (const { currentIndexY } of gone) wears(player, WORN, currentIndexY)
+      return undefined
+    }),
+  },
+  gmaddequipcontribute: {
+    hint: '增加或减少的行会仓库积分',
+    run: inWorld((player, worth) => {
+      needGuild(player)
+      score(player, Math.max(-(player.role.storeScore ?? 0), Number(worth) || 0))
+    }),
+  },
+  gmtv: {
+    hint: '广播ID;参数1,参数2',
+    run({ game }, ...parts) {
+      const [id = '', ...values] = apart(parts)
+      if (!row('TvMsgCfg', id)) return `没有这条广播：${id}`
+      announceAll(game, id, ...values)
+      return undefined
+    },
+  },
+  "loadStrNetAPI:fly2Npc('%s')": {
+    hint: 'NPC ID',
+    run: inWorld((player, id = '') => {
+      const npc = row('NpcCfg', id)
+      if (!npc) return `没有这个NPC：${id}`
+      travel(player, { map: npc.mapId, x: npc.initX, y: npc.initY })
+      return undefined
+    }),
+  },
+  'gmexp:-re': {
+    hint: '重置每日次数，如同过了零点',
+    run: inWorld(player => {
+      player.game.announce('newDay', player)
+      player.send(ProtoId.S_26, { strValue: String(player.game.date()) })
+    }),
+  },
+} satisfies Words
