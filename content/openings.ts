@@ -67,7 +67,12 @@ export const stepsTo = (id: string, desc: string): GuideArrowRow[] => [
 ]
 const guideTo = (id: SystemId): GuideRow => ({
   id: stepOf(id),
-  trigger: [[Trigger.system, id]],
+  // who had no eyes for it then sees it as soon as he stands still
+  trigger: [
+    [Trigger.system, id],
+    [Trigger.idle, '6'],
+  ],
+  checkGroup: [[[Condition.isNew, stepOf(id)]]],
   minLv: systems[id].opens,
   maxLv: systems[id].opens + 10,
   doThing: [[Action.showArrow, stepOf(id)]],

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { dungeons, gathering, PRIZES, ROOM } from '../../content/dungeons'
 import { decodeAs } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
+import { FriendType } from '../../src/config/enums'
 import { countOf } from '../bag'
 import { type Client, startServer } from '../client.fixture'
 import { seeded } from '../dice'
@@ -146,7 +147,11 @@ test('whom the server plays fills a room, fights along, and goes home', async ()
   const { list } = await ann.client.ask(ProtoId.C_569, { strValue: map })
   expect(list).toHaveLength(1)
   await ask(ann.client, ProtoId.C_157, { strValue: map, strValue2: '同去', intValue: 1 })
-  pass(30)
+  // for a while the places are for friends, unless she calls
+  pass(50)
+  expect((await roomOf(ann.client)).members).toHaveLength(1)
+  await ask(ann.client, ProtoId.C_160, { intValue: 1 })
+  pass(20)
   const { members } = await roomOf(ann.client)
   expect(members).toHaveLength(ROOM)
   expect(await ask(ann.client, ProtoId.C_161)).toBe(0)
@@ -158,6 +163,25 @@ test('whom the server plays fills a room, fights along, and goes home', async ()
   pass(31)
   expect(bots()).toEqual([])
   expect(game.players.get(ann.player.id)?.place.map).toBe('m1011')
+})
+
+test('friends hear of a room, and find it before all others', async () => {
+  const { people } = await start(['ann', 'ben', 'cat', 'dan'])
+  const [ann, ben, cat, dan] = people
+  if (!ann || !ben || !cat || !dan) throw new Error('nobody')
+  ben.player.role.contacts = { [FriendType.MyFriend]: [ann.player.id] }
+  ann.player.role.contacts = { [FriendType.MyFriend]: [ben.player.id] }
+  const create = { strValue: map, strValue2: '同去', intValue: 0 }
+  await ask(cat.client, ProtoId.C_157, create)
+  await ask(dan.client, ProtoId.C_159, { strValue: map })
+  await ben.client.quiet()
+  await ask(ann.client, ProtoId.C_157, create)
+  expect(await ben.client.next(ProtoId.S_9)).toMatchObject({
+    errorNum: codeOf('e_room_call'),
+    param: ['ann', tomb.name],
+  })
+  await ask(ben.client, ProtoId.C_159, { strValue: map })
+  expect((await roomOf(ben.client)).leaderId).toBe(ann.player.id)
 })
 
 test('a room that the server leads goes as soon as everybody is ready', async () => {

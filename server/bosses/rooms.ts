@@ -1,7 +1,9 @@
-// Rooms in which players gather for a dungeon, until their leader takes them in. Whom the server plays takes the places
-// that stay empty and has rooms of its own, so that nobody needs to wait for friends.
+// Rooms in which players gather for a dungeon, until their leader takes them in. Friends and comrades are called first;
+// whom the server plays takes the places that stay empty and has rooms of its own, so that nobody needs to wait.
 import { type Dungeon, dungeons, gathering, ROOM } from '../../content/dungeons'
 import { ProtoId } from '../../protocol/ids'
+import { FriendType } from '../../src/config/enums'
+import { botOf } from '../bots'
 import { anyOf } from '../dice'
 import { feature } from '../feature'
 import type { Game } from '../Game'
@@ -10,8 +12,10 @@ import { isHere, notify, someone } from '../people'
 import { perGame } from '../perGame'
 import { Refusal } from '../Refusal'
 import { beginRaid, fell, fightOf, prizesLeft, type Raid } from '../raids'
-import { mayBeCalled, recruit } from '../recruits'
+import { isIdle, mayBeCalled, recruit } from '../recruits'
 import { runOf } from '../schedule'
+import { contactsOf } from '../social/friends'
+import { teamOf } from '../social/teams'
 import { type Bot, spotOn } from '../world/Bot'
 import { endCopy } from '../world/copies'
 import { Monster } from '../world/Monster'
@@ -21,7 +25,10 @@ import { needSystem } from '../world/rules'
 
 /** Who has lost the line for so long has left, in ms. */
 const ABSENCE = 60_000
-/** Until the next one comes whom the server plays: usually, and after somebody was sent away or nobody was free. */
+/**
+ * Until the next one comes whom the server plays: usually, and as long as the places are for friends of a player who has
+ * founded a room or sent somebody away, or nobody is free.
+ */
 const SOON = 4_000
 const LATER = 60_000
 /** Rooms without players are there as long as somebody looks at them. */
@@ -120,7 +127,7 @@ function found(leader: Player, dungeon: Dungeon, name: string, attack: number): 
     members: [leader.id],
     ready: new Set(),
     away: new Map(),
-    guestAt: now + SOON,
+    guestAt: now + (leader.isBot ? SOON : LATER),
     seenAt: now,
   }
   house.rooms.add(room)
@@ -163,6 +170,30 @@ function goHome(bot: Bot, { raid }: Room): void {
   if (raid && bot.region === raid.region) bot.accompany(undefined)
 }
 
+// ---- those who know each other ----
+
+const friendsOf = ({ role }: Player): readonly string[] => contactsOf(role, FriendType.MyFriend)
+const comradesOf = (player: Player): Set<string> =>
+  new Set([...(teamOf(player)?.members ?? []), ...friendsOf(player)])
+
+/** Those of a player come first, then the ones with more players. */
+function byCompany(player: Player): (a: Room, b: Room) => number {
+  const comrades = comradesOf(player)
+  const rank = (room: Room) =>
+    peopleOf(player.game, room).reduce((sum, { id }) => sum + (comrades.has(id) ? ROOM + 1 : 1), 0)
+  return (a, b) => rank(b) - rank(a)
+}
+
+/** Tells friends and comrades of the room that one has founded. */
+function callComrades(leader: Player, { dungeon }: Room): void {
+  const { game, role } = leader
+  for (const id of comradesOf(leader)) {
+    const one = game.players.get(id)
+    if (!one || one === leader || one.isBot || one.lv < dungeon.from || roomOf(one)) continue
+    notify(one, 'e_room_call', role.name, dungeon.name)
+  }
+}
+
 // ---- those whom the server plays ----
 
 /** Of the players; of a room without any the one that its dungeon asks for. */
@@ -172,15 +203,18 @@ function levelOf(game: Game, room: Room): number {
   return Math.max(room.dungeon.from, levels.length ? Math.round(sum / levels.length) : 0)
 }
 
-/** Somebody who has nothing else to do, and has learned meanwhile what it takes. */
-function freeBot(game: Game, lv: number, attack: number): Bot | undefined {
+/** Somebody who has nothing else to do, and has learned meanwhile what it takes. Friends of the leader come first. */
+function freeBot(game: Game, lv: number, attack: number, leader?: Player): Bot | undefined {
   const taken = new Set([...houseOf(game).rooms].flatMap(({ members }) => members))
+  const friends = (leader ? friendsOf(leader) : []).flatMap(id => botOf(game, id) ?? [])
+  const friend = friends.find(one => isIdle(one) && !taken.has(one.id) && attackOf(one) >= attack)
+  if (friend) return friend
   const [bot] = recruit(game, lv, 1, id => taken.has(id))
   return bot && attackOf(bot) >= attack ? bot : undefined
 }
 
 function inviteBot(game: Game, room: Room): void {
-  const bot = freeBot(game, levelOf(game, room), room.attack)
+  const bot = freeBot(game, levelOf(game, room), room.attack, peopleOf(game, room)[0])
   room.isAlone = !bot
   room.guestAt = game.now() + (bot ? SOON * (0.5 + game.settings.random()) : LATER)
   if (!bot) return
@@ -305,15 +339,16 @@ export default feature({
 
   requests: {
     /** The rooms of a dungeon, or those whose number has that in it. */
-    [ProtoId.C_569]({ game }, { strValue: map, strValue2: text }) {
+    [ProtoId.C_569](player, { strValue: map, strValue2: text }) {
+      const { game } = player
       const dungeon = dungeons.find(one => one.map === map)
       if (!dungeon) return {}
       keepOpen(game, dungeon)
-      const rooms = [...houseOf(game).rooms].filter(
-        room => room.dungeon === dungeon && room.id.includes(text.trim()),
-      )
+      const rooms = [...houseOf(game).rooms]
+        .filter(room => room.dungeon === dungeon && room.id.includes(text.trim()))
+        .sort(byCompany(player))
       return {
-        list: rooms.slice(-50).map(({ id: roomId, name: roomName, attack, members, raid }) => ({
+        list: rooms.slice(0, 50).map(({ id: roomId, name: roomName, attack, members, raid }) => ({
           roomId,
           roomName,
           attack,
@@ -333,7 +368,9 @@ export default feature({
       if (!/^[^\p{C}<>]+$/u.test(name) || [...name].length > LONGEST_NAME)
         throw new Refusal('e_room_name', LONGEST_NAME)
       if (!(attack >= 0 && attack <= MOST_ATTACK)) throw new Refusal('e_fail')
-      tell(player.game, found(player, dungeon, name, attack))
+      const room = found(player, dungeon, name, attack)
+      callComrades(player, room)
+      tell(player.game, room)
     },
 
     /** Leaves, or sends a member away. */
@@ -361,10 +398,7 @@ export default feature({
       if (roomOf(player)) throw new Refusal('e_room_has')
       if (!id) keepOpen(game, dungeon)
       const rooms = [...houseOf(game).rooms].filter(room => room.dungeon === dungeon)
-      // other players first
-      const open = rooms
-        .filter(room => !hindrance(player, room))
-        .sort((a, b) => peopleOf(game, b).length - peopleOf(game, a).length)
+      const open = rooms.filter(room => !hindrance(player, room)).sort(byCompany(player))
       const room = id ? rooms.find(one => one.id === id) : open[0]
       if (!room) throw new Refusal(id ? 'e_room_gone' : 'e_room_any')
       const why = hindrance(player, room)
@@ -374,9 +408,14 @@ export default feature({
       tell(game, room)
     },
 
+    /** Is ready, or not any more; the leader waits for no more friends. */
     [ProtoId.C_160](player, { intValue: isReady }) {
       const room = mine(player)
       if (room.raid) throw new Refusal('e_room_fights')
+      if (room.members[0] === player.id) {
+        room.guestAt = player.game.now()
+        return
+      }
       if (isReady === 1) room.ready.add(player.id)
       else room.ready.delete(player.id)
       tell(player.game, room)

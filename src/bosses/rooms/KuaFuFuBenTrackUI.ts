@@ -7,12 +7,14 @@ import { TimeDisplay } from '../../core/DateUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
+import { PopManager } from '../../ui/questions/PopManager'
 import { ListComp } from '../../ui/widgets/ListComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { TrackPanel } from '../track/TrackPanel'
 import { KuaFuFuBenManager } from './KuaFuFuBenManager'
 
 type Fight = Message<'KuaFuCopyFight'>
+const LOSS = '首领尚未伏诛！\n现在离开将退出房间，并失去本次通关的奖励。确定离开吗？'
 /** From so many cells away one fights whoever is near. */
 const SIGHT = 8
 
@@ -51,6 +53,10 @@ export default class KuaFuFuBenTrack extends TrackPanel {
     this.things.node.active = things.length > 0
     this.things.setData(things)
     this.btn_fight.node.active = !hasWon
+  }
+  protected override exit(): void {
+    if (this.btn_fight.node.active) PopManager.openPop(LOSS, () => this.leave(), null, { buttonNum: 2 })
+    else super.exit()
   }
   /** They wait where they can't be seen from the entrance. */
   protected override fight(): void {

@@ -4,7 +4,6 @@ import { COLOR_CONST, MsgType } from '../../config/enums'
 import { DataAPI } from '../../core/DataAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
-import { GameAPI } from '../../core/GameAPI'
 import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
@@ -76,7 +75,7 @@ class MemberRow extends Row<Member | undefined> {
   readonly txt_attack = this.label('txt_attack')
   readonly txt_ready = this.label('txt_ready')
   readonly txt_wait = this.label('txt_wait')
-  readonly btn_kick = this.button('btn_kick', () => this.#sendAway())
+  readonly btn_kick = this.button('btn_kick', () => (this.data ? this.#sendAway(this.data) : call()))
 
   override onLoad(): void {
     super.onLoad()
@@ -88,7 +87,10 @@ class MemberRow extends Row<Member | undefined> {
     this.txt_wait.node.active = !member
     this.leader.node.active = isLeader
     this.txt_ready.node.active = !!member && !isLeader
-    this.btn_kick.node.active = !isLeader
+    // the leader's: who goes, and who comes while friends stay away
+    this.btn_kick.node.active = !isLeader && manager.getRoomBtnType() === kuaFuRoomStatus.IS_LEADER
+    this.btn_kick.text = member ? '请离' : '招募'
+    mark(this.btn_kick.node, 'red', !!member)
     this.mark('empty', !member)
     if (!member) return
     this.txt_name.text = GameUtils.getRealName(member.playerName)
@@ -97,19 +99,13 @@ class MemberRow extends Row<Member | undefined> {
     this.txt_ready.text = isReady ? '准备' : '未准备'
     this.txt_ready.color = isReady ? GREEN : RED
   }
-  #sendAway(): void {
-    const { data: member } = this
-    if (!member) notice('该位置为空')
-    else if (manager.roomInfo.leaderId !== GameAPI.selfData?.id) notice('非队长不可操作')
-    else
-      PopManager.openPop(
-        '您确认要请离该玩家？',
-        () => NetAPI.sendMsg(ProtoId.C_158, { strValue: member.playerId }),
-        null,
-        { buttonNum: 2 },
-      )
+  #sendAway({ playerId }: Member): void {
+    const send = () => NetAPI.sendMsg(ProtoId.C_158, { strValue: playerId })
+    PopManager.openPop('您确认要请离该玩家？', send, null, { buttonNum: 2 })
   }
 }
+/** Whoever is free comes, before friends do. */
+const call = (): void => NetAPI.sendMsg(ProtoId.C_160, { intValue: 1 })
 
 class RoomRow extends Row<RoomEntry> {
   readonly txt_id = this.label('txt_id')
@@ -191,7 +187,8 @@ export default class KuafuDungeonPanel extends UIPanel {
 
   override refresh(): void {
     this.maps.data = manager.mapData
-    this.maps.select(0)
+    const own = manager.mapData.findIndex(({ id }) => id === manager.roomInfo.mapId)
+    this.maps.select(Math.max(0, own))
     this.#drawOwn()
     NetAPI.sendMsg(ProtoId.C_570)
     this.txt_time.text = ActiveConfigManager.getGameActivityById('kuafufuben')?.openTimePanel ?? ''

@@ -109,6 +109,9 @@ test.each<[string, Partial<Room>, [string, boolean], unknown[] | undefined]>([
   const panel = await open()
   expect([panel.btn_left.text, panel.btn_left.interactable]).toEqual(shown)
   expect(panel.members.rows.map(row => row.txt_wait.node.active)).toEqual([false, false, true, true])
+  // only who leads sends somebody away, or calls whoever is free
+  const leads = shown[0] === '队伍进入'
+  expect(panel.members.rows.map(row => row.btn_kick.node.active)).toEqual([leads, false, leads, leads])
   send.mockClear()
   click(panel.btn_left)
   expect(send.mock.calls).toEqual(request ? [request] : [])

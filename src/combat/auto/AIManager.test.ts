@@ -183,6 +183,24 @@ test.each([
   if (journeys) expect(fly).toHaveBeenCalledWith('m1', { cmd: 'autofight', pars: prey }, false)
 })
 
+test('whoever had to flee from a boss three times lets it be', () => {
+  vi.spyOn(useItem, 'useItemById').mockReturnValue()
+  vi.spyOn(useItem, 'checkCanUseItem').mockReturnValue(undefined)
+  const told = vi.spyOn(MsgManager, 'showErrorText').mockReturnValue()
+  const fly = vi.fn()
+  Object.assign(MapManager.getInstance(), { flyByMapId: fly })
+  DataManager.setTable('MonsterCfg', [['queen', { name: '蝎尾女王', quality: 3 }]] as never)
+  for (const journeys of [1, 2, 2]) {
+    SelfControl.getInstance().startAutoFight(false, { id: 'queen', x: 3, y: 4 })
+    hurt(5)
+    bus.emit(EventType.MAP_ENTER, 'city', 'm1')
+    fight.self.setAttValue(ATT.net_hp, 90)
+    pass(4_000)
+    expect(fly).toHaveBeenCalledTimes(journeys)
+  }
+  expect(told.mock.calls).toEqual([['蝎尾女王太强，先变强些再来']])
+})
+
 // ---- the warning ----
 
 test('the warning shows from 20 per cent on, and goes with the danger', () => {

@@ -1,9 +1,13 @@
+import { ATT } from '../../config/ATT'
 import { type CmdOption, CmdUtils } from '../../core/CmdUtils'
+import { DataAPI } from '../../core/DataAPI'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { CritterManager } from '../../world/figures/CritterManager'
 import { isBoss } from '../../world/figures/mapRelations'
 import { MapManager } from '../../world/map/MapManager'
 import { hunt } from '../auto/hunt'
@@ -13,21 +17,37 @@ import { lifeLeft } from './health'
 const WELL = 80
 const REST = 12_000
 
+/** A boss keeps its wounds until one is back. Who had to flee from it so often in so many ms won't bring it down alone. */
+const TRIES = 3
+const SPAN = 600_000
+
+/** Whom the player fights. */
+const foe = (): string =>
+  CritterManager.instance
+    .getCritter(GameAPI.selfData?.targetId ?? '')
+    ?.getData()
+    .getString(ATT.net_template_id) ?? ''
+
 const huntFor = (prey: typeof hunt.prey): CmdOption => ({ cmd: 'autofight', ...(prey && { pars: prey }) })
 
 /** Who was fighting by itself as it fled home goes back when it is well, unless somebody leads it meanwhile. */
 export class Refuge {
   readonly #events = EventProxy.create()
   #timer = 0
+  /** When one fled from the boss that one fights. */
+  #flights: { boss: string; times: number[] } = { boss: '', times: [] }
 
   /** The player is about to leave for the city. */
   seek(): void {
     this.forget()
     const from = GameAPI.curMapId
     const { prey } = hunt
+    const tooStrong = this.#tooStrong(prey?.id ?? foe())
     this.#events.addEvent(EventType.MAP_ENTER, (map: string) => {
       this.forget()
-      if (map !== from) this.#rest(from, prey)
+      if (map === from) return
+      if (tooStrong) MsgManager.showErrorText(`${tooStrong}太强，先变强些再来`)
+      else this.#rest(from, prey)
     })
     // it was too late: the hunt goes on as after any death
     this.#events.addEvent(EventType.CRITTER_RELIVE, id => {
@@ -39,6 +59,15 @@ export class Refuge {
   forget(): void {
     TimeManager.clearTimer(this.#timer)
     this.#events.removeAllEventListeners()
+  }
+
+  /** The name of a boss that one better leaves alone. */
+  #tooStrong(id: string): string | undefined {
+    if (!isBoss(id)) return undefined
+    const now = ServerTimeUtils.clientTime
+    const known = this.#flights.boss === id ? this.#flights.times.filter(time => now - time < SPAN) : []
+    this.#flights = { boss: id, times: [...known, now] }
+    return known.length + 1 < TRIES ? undefined : DataAPI.getMonsterData(id)?.name
   }
 
   #rest(from: string, prey: typeof hunt.prey): void {

@@ -62,7 +62,7 @@ export abstract class TopRows extends UIBase {
   }
   protected announce({ id, type }: SysOpenRow): void {
     if (type === ANNOUNCED && hasWindow(PANEL_ID.ActivityPop))
-      UIManager.instance?.showPanel(PANEL_ID.ActivityPop, id)
+      UIManager.instance?.offerPanel(PANEL_ID.ActivityPop, id, () => SysOpenManager.instance.isOpenById(id))
   }
 
   getBtn(sysId: string): Node | null {

@@ -4,6 +4,10 @@ import { ComponentBase } from '../panels/UIBase'
 import UIManager from '../panels/UIManager'
 
 const TIME = 2.2
+/** Most skills come with a finished task: its burst is over first. */
+const PAUSE = 1.5
+/** Between two of them. */
+const GAP = 0.3
 /** The first skill that the player and the partner have together. */
 const MERGED = 'scht'
 
@@ -16,6 +20,7 @@ export class MsgSkillComp extends ComponentBase {
   readonly img_skill = this.sprite('card/img_skill')
   readonly img_get = this.child('card/img_get')
   readonly #waiting: string[] = []
+  #pause = 0
 
   override onLoad(): void {
     MsgSkillComp.instance = this
@@ -26,16 +31,18 @@ export class MsgSkillComp extends ComponentBase {
   }
 
   showMsg(key: string): void {
+    if (!this.isBusy) this.#pause = PAUSE
     this.#waiting.push(key)
-    this.update()
   }
   /** Something is told, or about to be. */
   get isBusy(): boolean {
     return this.card.active || this.#waiting.length > 0
   }
 
-  override update(): void {
+  override update(dt: number): void {
     if (!this.#waiting.length || this.card.active || UIManager.instance?.isBusy) return
+    this.#pause -= dt
+    if (this.#pause > 0) return
     this.#show(this.#waiting.shift() ?? '')
   }
 
@@ -52,6 +59,7 @@ export class MsgSkillComp extends ComponentBase {
       .to(0.3, { opacity: 0 })
       .call(() => {
         card.active = false
+        this.#pause = GAP
       })
       .start()
   }

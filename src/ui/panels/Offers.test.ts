@@ -3,6 +3,7 @@ import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
 import { player } from '../../core/tables.fixture'
+import { keys } from '../../engine/keys'
 import { mapManager } from '../../needs/mapManager'
 import { Offers } from './Offers'
 
@@ -37,7 +38,7 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
     () => safety.mockReturnValue(true) && (self.isAutoFighting = true),
     () => (self.isAutoFighting = false) || (isDead = true),
     () => (isDead = false) || (screen.isBusy = true),
-    () => (screen.isBusy = false) || offers.stir(),
+    () => (screen.isBusy = false) || keys.send('down', 'KeyW'),
   ]
   for (const next of waits) {
     pass(10)
@@ -58,4 +59,14 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
   offers.add('third', 3)
   offers.drop('third')
   expect(TimeManager.instance.size).toBe(0)
+
+  // news don't wait for the pause between offers, but soon they are none
+  opened.splice(0)
+  offers.add('fourth', 4)
+  offers.add('news', 5, () => true)
+  offers.add('old news', 6, () => now < 0)
+  expect(opened).toEqual([])
+  pass(6)
+  expect([opened, offers.has('fourth'), offers.has('old news')]).toEqual([[['news', 5]], true, false])
+  offers.clear()
 })

@@ -1,13 +1,22 @@
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { TimeManager } from '../../core/TimeManager'
+import type { Disposer } from '../../engine/Emitter'
+import { keys } from '../../engine/keys'
+import { pointer } from '../../engine/touch'
 import { mapManager } from '../../needs/mapManager'
 
-/** Seconds without a blow or a window after which the player has eyes for something else. */
+/** Seconds without a blow, a window or a press after which the player has eyes for something else. */
 const QUIET = 5
 /** Seconds from one of them to the next. */
 const APART = 180
 const BEAT = 1
+
+interface Offer {
+  openPars: unknown
+  /** What is news has no time to lose: it comes between the others, but only while this is true. */
+  isNews: (() => boolean) | undefined
+}
 
 interface Screen {
   readonly isBusy: boolean
@@ -16,11 +25,12 @@ interface Screen {
 
 /**
  * Windows that nobody has asked for. One after the other, and minutes apart, they wait until the player is where nobody
- * fights, is in no instance and looks at no other window.
+ * fights, is in no instance, looks at no other window and has touched nothing for a while.
  */
 export class Offers {
-  readonly #waiting = new Map<string, unknown>()
+  readonly #waiting = new Map<string, Offer>()
   readonly #screen: Screen
+  #ends: Disposer[] = []
   #timer = 0
   #stirred = 0
   #shown = Number.NEGATIVE_INFINITY
@@ -32,9 +42,14 @@ export class Offers {
   has(panelId: string): boolean {
     return this.#waiting.has(panelId)
   }
-  add(panelId: string, openPars: unknown): void {
-    this.#waiting.set(panelId, openPars)
-    this.#timer ||= TimeManager.doLoop(() => this.#look(), BEAT)
+  add(panelId: string, openPars: unknown, isNews?: () => boolean): void {
+    this.#waiting.set(panelId, { openPars, isNews })
+    if (!this.#timer) {
+      this.#timer = TimeManager.doLoop(() => this.#look(), BEAT)
+      // what was pressed before isn't known: it may have been this moment
+      this.stir()
+      this.#ends = [pointer.onDown(() => this.stir()), keys.on('down', () => this.stir())]
+    }
     this.#look()
   }
   drop(panelId: string): void {
@@ -45,25 +60,31 @@ export class Offers {
     this.#waiting.clear()
     TimeManager.clearTimer(this.#timer)
     this.#timer = 0
+    for (const end of this.#ends.splice(0)) end()
   }
 
-  /** Somebody was hit; or the player has just come, and doesn't know yet where he is. */
+  /** The player has pressed something, or somebody was hit; or he has just come, and doesn't know yet where he is. */
   stir(): void {
     this.#stirred = ServerTimeUtils.clientTime
   }
 
   #look(): void {
-    const [next] = this.#waiting
+    for (const [panelId, { isNews }] of this.#waiting) if (isNews?.() === false) this.drop(panelId)
     if (this.#screen.isBusy || !isFree()) this.stir()
     const now = ServerTimeUtils.clientTime
-    if (!next || now - this.#stirred < QUIET * 1000 || now - this.#shown < APART * 1000) return
-    this.#shown = now
-    this.drop(next[0])
-    this.#screen.showPanel(...next)
+    if (now - this.#stirred < QUIET * 1000) return
+    const isPause = now - this.#shown < APART * 1000
+    const next = [...this.#waiting].find(([, { isNews }]) => isNews || !isPause)
+    if (!next) return
+    const [panelId, { openPars, isNews }] = next
+    if (!isNews) this.#shown = now
+    this.drop(panelId)
+    this.#screen.showPanel(panelId, openPars)
   }
 }
 
 function isFree(): boolean {
-  const { self, selfData } = GameAPI
-  return self?.isDead() === false && !selfData?.isAutoFighting && !mapManager.isFuBen() && mapManager.isSafe()
+  const { self, selfData, isRockMove } = GameAPI
+  const isAtRest = self?.isDead() === false && !selfData?.isAutoFighting && !isRockMove
+  return isAtRest && !mapManager.isFuBen() && mapManager.isSafe()
 }

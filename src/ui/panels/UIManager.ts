@@ -175,9 +175,9 @@ export default class UIManager extends Component {
     }
   }
 
-  /** For what opens by itself: it comes when the player has eyes for it. */
-  offerPanel(panelId: string, openPars?: unknown): void {
-    this.#offers.add(panelId, openPars)
+  /** For what opens by itself: it comes when the player has eyes for it; news as long as they are. */
+  offerPanel(panelId: string, openPars?: unknown, isNews?: () => boolean): void {
+    this.#offers.add(panelId, openPars, isNews)
   }
   /** Open, or about to be without having been asked for. */
   isOffered(panelId: string): boolean {
