@@ -29,6 +29,8 @@ export interface War {
   /** The tab of the hall that is about it. */
   tab: number
   needsGuild?: true
+  /** It is fought on the cross-server server. */
+  isCross?: true
 }
 
 // ---- the city ----
@@ -104,6 +106,7 @@ export const realmSiege: War = {
   desc: '皇宫之上，群雄逐鹿。先夺东西两旗为行营，再登王座，号令诸服。',
   track: 'KuaFuGongshaTrack',
   tab: 5,
+  isCross: true,
 }
 /** Who holds one rises beside it. The throne belongs to whoever holds the hall. */
 export const camps = [
@@ -155,6 +158,7 @@ export const flagWar: War = {
   track: 'DuoqizhanTrack',
   tab: 4,
   needsGuild: true,
+  isCross: true,
 }
 /** What each brings to all members of the guild that holds it. */
 export const flags = [

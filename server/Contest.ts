@@ -180,8 +180,11 @@ export abstract class Contest {
     contestsOf(this.game).add(this)
   }
 
+  #newcomer({ id }: Player, camp: string): Entrant {
+    return { id, camp, kills: 0, deaths: 0, score: 0, lives: this.lives }
+  }
   #enrol(player: Player, camp: string): Entrant {
-    const entrant = { id: player.id, camp, kills: 0, deaths: 0, score: 0, lives: this.lives }
+    const entrant = this.#newcomer(player, camp)
     this.entrants.set(player.id, entrant)
     join(player, camp)
     if (!player.isBot) player.role.contest = this.name
@@ -204,11 +207,13 @@ export abstract class Contest {
     const entrant = this.entrants.get(player.id)
     return !this.isOver && !entrant?.isOut && (entrant !== undefined || this.campOf(player) !== undefined)
   }
-  /** Takes somebody in who comes by himself, or comes back, to where his side begins. */
+  /**
+   * Sends somebody who comes by himself, or comes back, to where his side begins. He belongs to it once he is there: the way
+   * to another server takes a moment, and some never arrive.
+   */
   admit(player: Player): void {
     if (!this.isOpenTo(player)) return
-    const entrant = this.entrants.get(player.id) ?? this.#enrol(player, this.campOf(player) ?? '')
-    delete entrant.hasLeft
+    const entrant = this.entrants.get(player.id) ?? this.#newcomer(player, this.campOf(player) ?? '')
     travel(player, { map: this.map, ...this.startOf(entrant) })
   }
 
@@ -333,6 +338,7 @@ export function disband(player: Player): void {
 function goHome(bot: Bot, from: Region): void {
   disband(bot)
   bot.errand = undefined
+  bot.hastens = false
   bot.mettle = 1
   delete bot.role.hp
   if (bot.isDead) bot.revive()

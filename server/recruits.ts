@@ -74,8 +74,8 @@ export function muster(game: Game, { members }: Guild, lv: number): Bot[] {
  * Some for fights between players, in which nobody is harmed who is new: they are beyond that, and still no stronger than
  * somebody of the level that is asked for.
  */
-export function champions(game: Game, lv: number, count: number): Bot[] {
-  const bots = idle(game, Math.max(lv, Const.NEW_PLAYER_LEVEL + 1), count, fighters)
+export function champions(game: Game, lv: number, count: number, isTaken?: (id: string) => boolean): Bot[] {
+  const bots = idle(game, Math.max(lv, Const.NEW_PLAYER_LEVEL + 1), count, fighters, isTaken)
   for (const bot of bots) arm(bot, lv)
   return bots
 }

@@ -5,7 +5,7 @@ import { sixPaths, wars } from '../wars'
 export default rows(
   'MapCfg',
   wars.map(
-    ({ map, name, res, enter: [enterX, enterY], middle: [x, y], track }, i) =>
+    ({ map, name, res, enter: [enterX, enterY], middle: [x, y], track, isCross }, i) =>
       ({
         id: map,
         name,
@@ -17,6 +17,7 @@ export default rows(
         isSpecial: 1,
         isShared: 1,
         isContest: 1,
+        ...(isCross && { iscross: 1 }),
         ...(map === sixPaths.map && { hasFloors: 1 }),
         isArena: 1,
         canfly: 0,

@@ -5,12 +5,12 @@ import { announceAll } from '../announce'
 import { Contest, contestsOf, type Entrant } from '../Contest'
 import { somewhere } from '../dice'
 import type { Game } from '../Game'
-import { guildNamed, guildOf } from '../guilds'
+import { type Guild, guildNamed, guildOf, memberOf } from '../guilds'
 import { sendOut } from '../instances'
-import { muster } from '../recruits'
+import { champions, muster } from '../recruits'
 import { runOf } from '../schedule'
 import type { Bot } from '../world/Bot'
-import type { Cell } from '../world/cells'
+import { type Cell, distance } from '../world/cells'
 import type { Player } from '../world/Player'
 import { Flag } from './Flag'
 import { rivalsOf } from './rivals'
@@ -28,6 +28,8 @@ const SIDE = 6
 const WAVE = 4
 /** So many levels below the players they fight: a whole guild of them stands against one who plays alone. */
 const MODEST = 12
+/** So near to where they are needed they fight whoever comes. */
+const NEAR = 8
 /** Who waits for the gates stands about. */
 const CAMP = { x: 7, y: 4 }
 
@@ -68,6 +70,16 @@ export abstract class GuildWar extends Contest {
   protected startOf(_entrant: Entrant): Cell {
     const [x, y] = this.war.enter
     return somewhere(this.game, { x, y }, CAMP.x, CAMP.y)
+  }
+
+  /** Which one of its side somebody is, by when they came. */
+  protected placeOf({ id, camp }: Player): number {
+    return [...this.entrants.values()].filter(one => one.camp === camp).findIndex(one => one.id === id)
+  }
+  /** Whether somebody whom the server plays is where he is needed. Until then he leaves everybody alone who lets him pass. */
+  protected isAtWork(player: Player): boolean {
+    const goal = this.goalOf(player)
+    return !goal || distance(player, goal) <= NEAR
   }
 
   guildName(camp: string | undefined): string {
@@ -142,6 +154,10 @@ export abstract class GuildWar extends Contest {
         // whoever leaves his guild leaves its war
         if (this.campOf(player) !== camp) sendOut(player)
       }
+      for (const own of this.entrants.values()) {
+        const player = this.playerOf(own)
+        if (player?.isBot) (player as Bot).hastens = !this.isAtWork(player)
+      }
       this.#gather()
     }
     super.tend()
@@ -151,14 +167,22 @@ export abstract class GuildWar extends Contest {
     const people = this.audience.map(([player]) => player.lv).sort((a, b) => a - b)
     const middle = people[people.length >> 1]
     if (middle === undefined) return
-    const own = this.audience.flatMap(([{ id }]) => guildOf(this.game, id) ?? [])
-    for (const guild of new Set([...own, ...rivalsOf(this.game)])) {
+    const own = new Set(this.audience.flatMap(([{ id }]) => guildOf(this.game, id) ?? []))
+    const rivals = rivalsOf(this.game)
+    for (const guild of new Set([...own, ...rivals])) {
       const there = [...this.entrants.values()].filter(one => one.camp === guild.id && this.isIn(one))
       const missing = Math.min(WAVE, SIDE - there.length)
       if (missing <= 0) continue
-      const free = muster(this.game, guild, middle - MODEST)
-      for (const bot of free.slice(0, missing)) this.enlist(bot as Bot)
+      const lv = middle - MODEST
+      const free = muster(this.game, guild, lv).slice(0, missing)
+      // a young guild has friends
+      if (own.has(guild)) free.push(...this.#friends(lv, missing - free.length, rivals))
+      for (const bot of free) this.enlist(bot, guild.id)
     }
+  }
+  #friends(lv: number, count: number, rivals: readonly Guild[]): Bot[] {
+    const isRival = (id: string) => rivals.some(guild => memberOf(guild, id))
+    return count > 0 ? champions(this.game, lv, count, isRival) : []
   }
 
   protected override settle(): void {

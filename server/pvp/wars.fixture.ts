@@ -5,11 +5,13 @@ import { admit } from '../guildlife'
 import { type Guild, guildOf } from '../guilds'
 import { found } from '../social/guild/guild'
 import { wound } from '../world/hits'
+import { isAbroad } from '../world/maps'
 import type { Player } from '../world/Player'
 
 export interface Fighter {
   client: Client
   player: Player
+  connect(cross?: boolean): Promise<Client>
 }
 
 /** Each name with a guild of its own, unless it stands behind another: "ann", "ben+" is in ann's. */
@@ -21,7 +23,7 @@ export async function muster(names: string[], bots = 0) {
   let guild: Guild | undefined
   for (const name of names) {
     const one = await join(name.replace('+', ''), 150)
-    people.push(one)
+    people.push({ ...one, connect: running.connect })
     if (name.endsWith('+') && guild) admit(game, guild, one.player.id)
     else guild = found(game, `${name}会`, one.player.id, { joinLevel: 30, isReviewed: false })
   }
@@ -40,8 +42,16 @@ export async function muster(names: string[], bots = 0) {
   }
 }
 
-export async function enter({ client }: Fighter, map: string): Promise<void> {
-  client.send(457, { strValue: map })
-  await client.next(455)
+/** Through the hall, over to the other server where the war is held there. */
+export async function enter(one: Fighter, map: string): Promise<void> {
+  one.client.send(457, { strValue: map })
+  if (isAbroad(map) && !one.player.isAbroad) await cross(one)
+  else await one.client.next(455)
+}
+/** As a client does when it is invited to the other server. */
+export async function cross(one: Fighter): Promise<void> {
+  const { token } = await one.client.next(631)
+  one.client = await one.connect(true)
+  await one.client.ask(632, { token, chrId: one.player.id })
 }
 export const kill = (victim: Player, by: Player): void => wound(by, victim, victim.hp)

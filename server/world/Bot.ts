@@ -29,6 +29,8 @@ const AHEAD = 100
 /** From one skill to the next, at least. */
 const PAUSE = 900
 const SIGHT = 9
+/** So near somebody stands in its way. */
+const BESIDE = 1
 /** Levels by which its prey may be above it. */
 const DARING = 3
 const GRAVE = 8_000
@@ -71,6 +73,8 @@ export class Bot extends Player {
   #nearAt = 0
   /** Where its side needs it, while it sees nobody to fight. */
   errand: (() => Cell | undefined) | undefined
+  /** It goes on to where it is needed, and fights only who stands in its way. */
+  hastens = false
 
   /** The part of its strength with which it fights. */
   mettle = 1
@@ -226,7 +230,8 @@ export class Bot extends Player {
 
   /** In a contest whoever stands nearest, as far as one sees. */
   #foe(): Fighter | undefined {
-    const near = this.region?.near(this, { x: SIGHT + 2, y: SIGHT + 2 }) ?? []
+    const reach = this.hastens ? BESIDE : SIGHT + 2
+    const near = this.region?.near(this, { x: reach, y: reach }) ?? []
     const foes = near.filter(
       one => one instanceof Fighter && mayHarm(this, one) && !one.buffs.sum('hides'),
     ) as Fighter[]

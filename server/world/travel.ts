@@ -43,8 +43,13 @@ export function arrive(player: Player, to: Place, message: 455 | 632, serial = 0
 function wayOut({ role: { back } }: Player): Place {
   return back && row('MapCfg', back.map) && !isAbroad(back.map) ? back : entrance(home)
 }
-const isThere = (player: Player, map: string): boolean =>
-  row('MapCfg', map) !== undefined && (!isByCall(map) || copyFor(player, map) !== undefined)
+/** Whether a map can be entered, or somebody can still be there who was on it. */
+function isThere(player: Player, map: string): boolean {
+  const known = row('MapCfg', map)
+  if (!known || (isByCall(map) && !copyFor(player, map))) return false
+  // a contest may have ended while he was away, or on his way
+  return !known.isContest || player.game.world.region(map, player).isContested
+}
 
 /** Gives a player its place, and says which it is. */
 export function settle(player: Player, to: Place): Place {

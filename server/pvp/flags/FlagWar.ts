@@ -34,10 +34,8 @@ export class FlagWar extends GuildWar {
     this.since = term.since
   }
 
-  protected override goalOf({ id, camp }: Player): Cell | undefined {
-    const members = [...this.entrants.values()].filter(one => one.camp === camp)
-    const order = ORDERS[members.findIndex(one => one.id === id) % ORDERS.length] ?? 0
-    return this.flags[order]
+  protected override goalOf(player: Player): Cell | undefined {
+    return this.flags[ORDERS[this.placeOf(player) % ORDERS.length] ?? 0]
   }
 
   protected override second(): void {

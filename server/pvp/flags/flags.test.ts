@@ -6,6 +6,7 @@ import { contestOf } from '../../Contest'
 import { outcome } from '../../hero.fixture'
 import { codeOf } from '../../Refusal'
 import { call, rest } from '../../schedule'
+import { grids } from '../../world/grids'
 import { enter, type Fighter, kill, muster } from '../wars.fixture'
 
 const [center] = flags
@@ -63,14 +64,22 @@ test('whoever stays in its circle takes a flag, others stop him there, and point
   ).toEqual([['dqz001'], ['dqz002'], []])
 })
 
-test('rivals go for the flags and hold some', async () => {
+test('rivals find the flags behind walls and each other, and take some from each other', async () => {
   const { game, people, pass } = await muster(['ann'], 12)
+  // on the real ground, where all come through one gate
+  grids.clear()
+  const [ann] = people
   rest(game, flagWar.id)
   call(game, flagWar.id, 10 * 60_000)
   pass(1)
-  await enter(people[0], flagWar.map)
-  pass(64, 0.5)
-  pass(90, 0.25)
-  expect((await people[0].client.ask(ProtoId.C_137)).list.length).toBeGreaterThan(0)
-  expect((await state(people[0])).dataMsg.length).toBe(4)
+  await enter(ann, flagWar.map)
+  pass(64)
+  const owners = new Set<string>()
+  for (let i = 0; i < 18 && owners.size < 3; i++) {
+    pass(10, 0.2)
+    for (const { strValue2, strValue3 } of (await ann.client.ask(ProtoId.C_137)).list)
+      owners.add(`${strValue3} ${strValue2}`)
+  }
+  expect(owners.size).toBeGreaterThanOrEqual(3)
+  expect((await state(ann)).dataMsg.length).toBe(4)
 })

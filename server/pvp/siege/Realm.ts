@@ -11,6 +11,9 @@ import type { Flag } from '../Flag'
 import type { Term } from '../GuildWar'
 import { Siege } from './Siege'
 
+/** Which ones of a guild take care of the camps. */
+const SCOUTS = [2, 4]
+
 /** The siege of the palace between the servers. Two flags beside the way are camps: who holds one rises there. */
 export class Realm extends Siege {
   protected override readonly titles = ['vip001'] as const
@@ -34,6 +37,21 @@ export class Realm extends Siege {
       this.flags.filter(flag => flag.owner === entrant.camp && flag !== this.#throne),
     )
     return camp ? somewhere(this.game, camp, CIRCLE, CIRCLE) : super.startOf(entrant)
+  }
+
+  /** Two of each guild take a camp for it, unless they have one. */
+  #campFor(player: Player): Flag | undefined {
+    const i = SCOUTS.indexOf(this.placeOf(player))
+    const [own, other] = this.flags.filter(flag => flag !== this.#throne)
+    const wanted = i === 0 ? own : i === 1 ? other : undefined
+    return wanted?.owner === player.camp ? undefined : wanted
+  }
+  protected override goalOf(player: Player): Cell | undefined {
+    return this.#campFor(player) ?? super.goalOf(player)
+  }
+  protected override isAtWork(player: Player): boolean {
+    const camp = this.#campFor(player)
+    return camp ? camp.isNear(player) : super.isAtWork(player)
   }
 
   protected override second(): void {

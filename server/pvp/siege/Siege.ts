@@ -6,7 +6,7 @@ import { announceAll } from '../../announce'
 import { botOf } from '../../bots'
 import type { Entrant } from '../../Contest'
 import type { Game } from '../../Game'
-import { type Guild, guildNamed, leaderOf } from '../../guilds'
+import { type Guild, guildNamed, leaderOf, memberOf } from '../../guilds'
 import { notify } from '../../people'
 import { sendMail } from '../../social/mail'
 import type { Cell } from '../../world/cells'
@@ -61,10 +61,13 @@ export class Siege extends GuildWar {
 
   /** To the throne; those who hold it spread over the hall. */
   protected override goalOf(player: Player): Cell | undefined {
-    const members = [...this.entrants.values()].filter(({ camp }) => camp === player.camp)
-    const place = members.findIndex(({ id }) => id === player.id)
-    const [x, y] = posts[place % posts.length] ?? siege.middle
+    const [x, y] = posts[this.placeOf(player) % posts.length] ?? siege.middle
     return { x, y }
+  }
+
+  /** Every other one of a guild runs for the hall, the rest fight their way there: somebody always gets in. */
+  protected override isAtWork(player: Player): boolean {
+    return isInside(player) || this.placeOf(player) % 2 === 1
   }
 
   protected override second(): void {
@@ -140,7 +143,8 @@ export class Siege extends GuildWar {
     const lord = guild && leaderOf(guild)?.id
     const [, title] = this.titles
     if (!title || !lord || !botOf(game, lord)) return
-    const members = [...this.entrants.values()].filter(own => own.camp === id && own.id !== lord)
+    const isMember = (own: Entrant) => own.camp === id && own.id !== lord && memberOf(guild, own.id)
+    const members = [...this.entrants.values()].filter(isMember)
     const best = members.sort((a, b) => b.kills - a.kills || a.deaths - b.deaths).slice(0, OFFICES - 1)
     for (const [i, own] of best.entries()) appoint(game, this.war, i + 1, own.id, title)
   }

@@ -35,11 +35,9 @@ export class TerritoryWar extends GuildWar {
   }
 
   /** Those whom the server plays go for one land after the other. */
-  protected override goalOf({ id, camp }: Player): Cell | undefined {
-    const members = [...this.entrants.values()].filter(one => one.camp === camp)
-    const first = [...new Set([...this.entrants.values()].map(one => one.camp))].indexOf(camp ?? '')
-    const own = members.findIndex(one => one.id === id)
-    return this.flags[(first + (own >> 1)) % lands.length]
+  protected override goalOf(player: Player): Cell | undefined {
+    const first = [...new Set([...this.entrants.values()].map(({ camp }) => camp))].indexOf(player.camp ?? '')
+    return this.flags[(first + (this.placeOf(player) >> 1)) % lands.length]
   }
 
   protected override second(): void {

@@ -1,19 +1,23 @@
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { TrackPanel } from '../../bosses/track/TrackPanel'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
 import { format, Lang } from '../../config/Lang'
 import { TimeDisplay } from '../../core/DateUtils'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
 import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
 import { mark } from '../../engine/page/PageSkin'
 import { Row } from '../../engine/page/View'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
-
+import type { CollectRow } from '../../world/tables'
 import { Gates } from '../Gates'
+import { marchTo } from '../march'
 import { showCapture } from './captures'
 
 interface Place {
@@ -44,6 +48,7 @@ export default class DuoqizhanTrack extends TrackPanel {
   readonly timer = this.part('txt_time', TimerComp)
   readonly txt_info = this.rich('txt_info')
   readonly rows = this.list('rows', PlaceRow)
+  readonly btn_go = this.button('btn_go', () => this.#seekFlag())
   readonly btn_rank = this.button('btn_rank', () => this.#look(RANKING))
   readonly btn_reward = this.button('btn_reward', () => this.#look(GOALS))
   readonly #gates = new Gates(this)
@@ -64,6 +69,21 @@ export default class DuoqizhanTrack extends TrackPanel {
     })
   }
 
+  /** The nearest flag that others hold, or nobody. */
+  #seekFlag(): void {
+    NetAPI.sendMsgCallBack(ProtoId.C_137, null, (reply, result) => {
+      if (result !== 0 || !this.isValid) return
+      const guild = String(GameAPI.getPlayerValue(ATT.net_guild_id) ?? '')
+      const ours = reply?.list.filter(one => one.strValue === guild).map(one => one.strValue3) ?? []
+      const { logicX = 0, logicY = 0 } = GameAPI.self ?? {}
+      const far = ({ mapPoints: [[x, y] = [0, 0]] = [] }: CollectRow) => Math.hypot(x - logicX, y - logicY)
+      const flags = DataManager.getDatas('CollectCfg')?.filter(
+        ({ id, mapId }) => mapId === GameAPI.curMapId && !ours.includes(id),
+      )
+      const [nearest] = flags?.sort((a, b) => far(a) - far(b)) ?? []
+      if (nearest) marchTo(nearest.id)
+    })
+  }
   #look(what: number): void {
     UIManager.instance?.showPanel(PANEL_ID.DuoqizhanRewardPanel, what)
   }

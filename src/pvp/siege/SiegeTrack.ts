@@ -7,6 +7,7 @@ import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { Gates } from '../Gates'
+import { storm } from '../march'
 
 export type SiegeState = Message<'GongShaMapPanelResp'>
 const fields = ['time', 'canUseTime', 'joinTime', 'type', 'map2CloseTime'] as const
@@ -22,6 +23,7 @@ export abstract class SiegeTrack extends TrackPanel {
   readonly txt_closetime = this.label('txt_closetime')
   readonly timer_closetime = this.part('txt_closetime', TimerComp)
   readonly timer_staytime = this.part('txt_staytime', TimerComp)
+  readonly btn_go = this.button('btn_go', storm)
   readonly dataObj = { time: 0, canUseTime: 0, joinTime: 0, type: 0, familyName: '', map2CloseTime: 0 }
   readonly #gates = new Gates(this)
   /** It was announced when the gates open. */

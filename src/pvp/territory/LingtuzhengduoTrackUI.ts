@@ -4,7 +4,12 @@ import { TimeDisplay } from '../../core/DateUtils'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { showCapture } from '../flags/captures'
 import { Gates } from '../Gates'
+import { marchTo } from '../march'
 import { LandRow } from './LandRow'
+
+class GoalRow extends LandRow {
+  readonly btn_go = this.button('btn_go', () => this.data && marchTo(this.data.strValue))
+}
 
 /** In the war for the four lands: whose they are, and how long it lasts. */
 export default class LingtuzhengduoTrack extends TrackPanel {
@@ -12,7 +17,7 @@ export default class LingtuzhengduoTrack extends TrackPanel {
 
   protected override readonly asks = [ProtoId.C_130]
   readonly timer = this.part('txt_time', TimerComp)
-  readonly lands = this.list('lands', LandRow)
+  readonly lands = this.list('lands', GoalRow)
   readonly #gates = new Gates(this)
 
   override onLoad(): void {

@@ -1,0 +1,18 @@
+import { SelfControl } from '../combat/auto/SelfControl'
+import { DataManager } from '../config/DataManager'
+import { GameAPI } from '../core/GameAPI'
+import { MOVE_TYPE } from '../world/figures/CritterConst'
+
+/** To the heart of the battlefield, fighting whoever is there. */
+export function storm(): void {
+  const [place] = DataManager.getData('MapCfg', GameAPI.curMapId)?.hangupPoints ?? []
+  if (!place) return
+  const [x, y] = place
+  SelfControl.startAutoMoveToMap(GameAPI.curMapId, x, y, MOVE_TYPE.move_to_pos, { cmd: 'autofight' })
+}
+
+/** Into the circle of a flag, to stay there. */
+export function marchTo(flag: string): void {
+  const [place] = DataManager.getData('CollectCfg', flag)?.mapPoints ?? []
+  if (place) SelfControl.startAutoMoveToMap(GameAPI.curMapId, place[0], place[1], MOVE_TYPE.move_to_pos)
+}
