@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import { table } from '../content/tables'
 import { decodeReply } from '../protocol/codec'
 import { ProtoId } from '../protocol/ids'
-import { Active_Type } from '../src/config/enums'
+import { Active_Type, ActivityConst } from '../src/config/enums'
 import { type Client, startServer } from './client.fixture'
-import { isGame, running, runOf } from './schedule'
+import { activityOf, isGame, running, runOf } from './schedule'
 import { say } from './words'
 
 const MINUTE = 60_000
@@ -82,6 +82,27 @@ test('over forty days with a merge, each activity runs on the days of its row, f
   }
   expect([...seen].sort()).toEqual(ofServer.map(({ id }) => id).sort())
 }, 60_000)
+
+test('what runs each week makes room for a merge, and comes again in the next one', async () => {
+  const { server, clock } = await startServer()
+  const { game } = server
+  const wednesday = new Date(2030, 0, 2, 12).getTime()
+  const go = (days: number) => {
+    clock.time = wednesday + days * 24 * HOUR
+    game.turn()
+    return running(game).flatMap(([id]) => (activityOf(id)?.hdId === ActivityConst.ACTIVITY_ID ? id : []))
+  }
+  clock.time = wednesday
+  say({ game }, 'openday 60')
+  const weekly = ['yy_tdbz1', 'yy_tdcs']
+  expect(go(0)).toEqual(expect.arrayContaining(weekly))
+  say({ game }, 'gmhefunum 1')
+  const together = go(0.1)
+  expect(together.length).toBeLessThanOrEqual(8)
+  expect(together).toContain('hf_tongqing')
+  expect(together).not.toContain('yy_tdcs')
+  expect(go(14)).toEqual(expect.arrayContaining(weekly))
+})
 
 test('games come at their hours, and whoever signs in meanwhile hears of them', async () => {
   const { server, clock, play } = await startServer()

@@ -9,8 +9,8 @@ import { mergedDay, openDay } from './world/calendar'
 const DAY = 86_400_000
 /** For so many days after a merge its days count in place of those since the opening. */
 const YOUNG = 7
-/** Nobody reads more than eight tabs in a day, and another one may begin meanwhile. */
-const MOST = 7
+/** Nobody reads more tabs in a day. The last one is for what begins while others run. */
+const MOST = 8
 
 declare module './Store' {
   interface Kept {
@@ -48,6 +48,9 @@ export function keepSchedule(game: Game): void {
     // what it has for whom can still be asked
     for (const feature of game.features.all) game.guard(`end of ${id}`, () => feature.ends?.(game, id, run))
     delete kept.running[id]
+    // whatever has made room waits for its next time
+    if (activityOf(id)?.weekdays && run.end > game.date())
+      kept.resting = { ...kept.resting, [id]: run.end }
   }
   for (const [id, run] of due) {
     // an end may have moved
@@ -67,17 +70,17 @@ function dueNow(game: Game): Map<string, Span> {
     const run = [called[id], usual].find(span => isIn(span, now))
     if (run && !((resting[id] ?? 0) > now)) due.set(id, run)
   }
-  const [again, once] = [true, false].map(isWeekly =>
-    table('OpenSvrActiveCfg').filter(({ weekdays }) => (weekdays !== undefined) === isWeekly),
-  )
-  for (const row of once ?? []) plan(row.id, planned(game, row))
-  // what comes again each week waits while its hall is full; what runs already keeps its place
-  const isOn = ({ id }: OpenSvrActiveRow) => runOf(game, id) !== undefined || called[id] !== undefined
-  for (const row of again?.filter(isOn) ?? []) plan(row.id, planned(game, row))
-  for (const row of again ?? []) {
+  const rows = table('OpenSvrActiveCfg')
+  const again = rows.filter(({ weekdays }) => weekdays !== undefined)
+  for (const row of rows.filter(({ weekdays }) => weekdays === undefined)) plan(row.id, planned(game, row))
+  // what comes again each week waits while its hall is full. What runs already comes first, but makes room for a merge
+  const isOn = ({ id }: OpenSvrActiveRow) => runOf(game, id) !== undefined
+  const hasRoom = (row: OpenSvrActiveRow) => {
     const others = [...due.keys()].filter(id => activityOf(id)?.hdId === row.hdId).length
-    if (others < MOST) plan(row.id, planned(game, row))
+    return others < (isOn(row) ? MOST : MOST - 1)
   }
+  for (const row of [...again.filter(isOn), ...again])
+    if (!due.has(row.id) && (called[row.id] || hasRoom(row))) plan(row.id, planned(game, row))
   for (const { id, weekdays } of table('OperaActiveCfg')) plan(id, onWeekdays(game, weekdays))
   for (const row of table('ActiveCfg')) plan(row.id, hoursOf(game, row))
   return due

@@ -108,6 +108,9 @@ test('what is handed in leaves the list, except the goals that their page keeps'
   ])
   expect([...(GameAPI.selfData?.tasks ?? [])].map(([id, { status }]) => [id, status])).toEqual([['goal', 4]])
   expect(['side', 'TZ002', 'goal', 'kills', 'pass'].every(TaskManager.hasFinishTask)).toBe(true)
+  // the next pass has the same tasks
+  accept('pass')
+  expect(TaskManager.hasFinishTask('pass')).toBe(false)
   TaskManager.finishTaskCallBack({ id: 'side2' })
   expect(TaskManager.getAllFinishTaskByType(10, undefined, true).map(({ id }) => id)).toEqual([
     'side2',

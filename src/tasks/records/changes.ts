@@ -97,6 +97,8 @@ export function addTaskById(
 }
 
 export function addTask(message: Message<'SysteAcceptTaskResp'>): void {
+  // some come again, such as those of the next pass
+  GameAPI.selfData?.finishTaskList.delete(message.id)
   const task = addTaskById(message.id, message.status, message)
   if (task?.id === auto.chosen) beginAutoMainTask(task)
   if (task?.config.type !== TASK_MAINLINE || task.id === FIRST_TASK) return
