@@ -49,8 +49,7 @@ export function keepSchedule(game: Game): void {
     for (const feature of game.features.all) game.guard(`end of ${id}`, () => feature.ends?.(game, id, run))
     delete kept.running[id]
     // whatever has made room waits for its next time
-    if (activityOf(id)?.weekdays && run.end > game.date())
-      kept.resting = { ...kept.resting, [id]: run.end }
+    if (activityOf(id)?.weekdays && run.end > game.date()) kept.resting = { ...kept.resting, [id]: run.end }
   }
   for (const [id, run] of due) {
     // an end may have moved

@@ -1,13 +1,15 @@
 // After its first week a server has a contest every few days: who has raised something furthest, and rewards for the first who
-// get so far. Targets are what those have by then who keep it up.
+// get so far. Targets are what those have by then who keep it up. Whoever is beyond all that has a hall of its own.
 
 import { VIEW_TYPE } from '../../src/activities/pages/contest/values'
 import { JINGJI_ACT_NAME } from '../../src/activities/pages/places/growth'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { dueBy } from '../progression'
-import type { SystemId } from '../systems'
+import { type SystemId, systems } from '../systems'
 import {
+  alwaysFrom,
   boundCharms,
+  each,
   FROM,
   fromDay,
   gear,
@@ -101,6 +103,10 @@ const race = (id: JINGJI_ACT_NAME, when: Plan['when'], raised: Raised, level = L
   ]),
 })
 
+/** The first three places take so much, and the others all the same. */
+const takes = (first: [number, number, number], others: number): NonNullable<Plan['ranks']> =>
+  Array.from({ length: PLACES }, (_, i) => [[first[i] ?? others], prizes(i + 1)])
+
 /** Whoever buys most of whatever the activities sell, for whatever coins. */
 const BUYERS: readonly (readonly [purchases: number, things: Thing[]])[] = [
   [25, [boundCharms(400), gear(LEVEL), purses(20)]],
@@ -108,6 +114,9 @@ const BUYERS: readonly (readonly [purchases: number, things: Thing[]])[] = [
   [12, [boundCharms(150), purses(12), lessons(4)]],
   ...Array.from({ length: PLACES - 3 }, (): [number, Thing[]] => [5, [boundCharms(60), purses(8)]]),
 ]
+
+/** For whoever has come to the last systems. */
+const beyond: Plan['more'] = { hdId: 'huodong101' }
 
 export default [
   {
@@ -149,4 +158,73 @@ export default [
   },
   race(JINGJI_ACT_NAME.JINGJI_CHIBANG2, lateFrom(36, 2), wings, 125),
   race(JINGJI_ACT_NAME.JINGJI_ZUJI2, lateFrom(38, 2), prints, 125),
+  {
+    id: VIEW_TYPE.TYPE_XUNBAO,
+    name: '寻宝排行',
+    desc: '天帝宝藏与天命宝匣，每探一次计一次。活动结束时按次数排名，奖励由邮件送达。',
+    picture: 'xunbao',
+    when: lateFrom(40, 5),
+    from: FROM,
+    view: PANEL_ID.DengJiJingJiView,
+    each: '寻宝%s次',
+    more: { txts: '我的寻宝：' },
+    ranks: takes([150, 100, 60], 20),
+  },
+
+  // ---- beyond ----
+  {
+    id: VIEW_TYPE.TYPE_LH,
+    name: '龙魂排行',
+    desc: '龙吟九天，谁为魁首？每周日24点按龙魂等级排名，奖励由邮件送达。',
+    picture: 'longhun',
+    when: each(1, 2, 3, 4, 5, 6, 0),
+    from: systems.so_longhun.opens,
+    view: PANEL_ID.DengJiJingJiView,
+    each: '龙魂%s级',
+    more: { ...beyond, txts: '我的龙魂：' },
+    ranks: takes([6, 4, 3], 1),
+  },
+  {
+    id: JINGJI_ACT_NAME.JINGJI_LONGHUN,
+    name: '龙魂争先',
+    desc: '唤醒龙魂，一飞冲天。每档豪礼仅限先达成的十位侠士。',
+    picture: 'longhun',
+    when: alwaysFrom(1),
+    from: systems.so_longhun.opens,
+    view: PANEL_ID.JingJiHuoDongView,
+    asks: 'dragonSoul',
+    each: '龙魂达到%s级',
+    own: '我的龙魂：%s级',
+    places: PLACES,
+    more: { ...beyond, cmd: '唤醒龙魂@show,LongHunPanel' },
+    steps: [
+      [3, [purses(10), lessons(3)]],
+      [6, [purses(15), boundCharms(60)]],
+      [11, [purses(20), boundCharms(100)]],
+      [16, [purses(25), boundCharms(150)]],
+      [21, [purses(30), boundCharms(200)]],
+    ],
+  },
+  {
+    id: 'kf_bjdb',
+    name: '宝鉴达标',
+    desc: '神魔宝库深不可测，探索越多，赏赐越厚。',
+    picture: 'baojian',
+    when: alwaysFrom(1),
+    from: systems.so_shenmobaojian.opens,
+    view: PANEL_ID.BaoJianDaBiaoView,
+    asks: 'treasuryLooks',
+    each: '探索宝库%s次',
+    more: beyond,
+    steps: [
+      [10, [purses(5)]],
+      [50, [purses(8), lessons(3)]],
+      [100, [purses(10), revivals(3)]],
+      [200, [purses(15), boundCharms(60)]],
+      [400, [purses(20), boundCharms(100)]],
+      [700, [purses(25), boundCharms(150)]],
+      [1000, [purses(30), boundCharms(200)]],
+      [1500, [purses(40), boundCharms(300)]],
+    ],
+  },
 ] satisfies Plan[]

@@ -167,6 +167,10 @@ const offers = atTop(2, [
     ...during('huodong02'),
     cmd: ['show', PANEL_ID.ActivityPanel, 'huodong02'],
   }),
+  system('so_lhpaihang', '盛会', 'shenghui', PANEL_ID.ActivityPanel, {
+    ...during('huodong101'),
+    cmd: ['show', PANEL_ID.ActivityPanel, 'huodong101'],
+  }),
   system('so_bafujihua', '霸服', 'bafu', PANEL_ID.BaFuPanel, during('bfjh')),
   system('so_cjsj', '神技', 'shenji', PANEL_ID.SuperShenJiPanel, during('cjsj')),
   system('so_xianshifuli', '惊喜', 'xianshi', PANEL_ID.XianShiJingXiPanel, { showEffct: 1 }),

@@ -20,17 +20,30 @@ declare module '../Role' {
   interface Role {
     /** How often it has bought something of an activity since the ranking of that began. */
     purchases?: number
+    /** How often it has hunted for treasure since the ranking of that began. */
+    treasureHunts?: number
   }
 }
-const BUYERS = VIEW_TYPE.TYPE_GOUMAI
+
+/** What is counted for a ranking while that runs, and where it stands. */
+const counted = {
+  [VIEW_TYPE.TYPE_GOUMAI]: { field: 'purchases', by: ['purchases'] },
+  [VIEW_TYPE.TYPE_XUNBAO]: { field: 'treasureHunts', by: ['treasureHunts', 'boxHunts'] },
+} as const
+type Counted = keyof typeof counted
+const isCounted = (contest: string): contest is Counted => contest in counted
 
 /** What each contest is about. */
 const contests: Record<string, (role: Role) => number> = {
   [VIEW_TYPE.TYPE_CB]: growth.wingStars,
   [VIEW_TYPE.TYPE_FB]: growth.fabaoStars,
   [VIEW_TYPE.TYPE_ZUJI]: growth.footprintStars,
-  [BUYERS]: ({ purchases = 0 }) => purchases,
+  [VIEW_TYPE.TYPE_LH]: growth.dragonSoul,
+  [VIEW_TYPE.TYPE_GOUMAI]: ({ purchases = 0 }) => purchases,
+  [VIEW_TYPE.TYPE_XUNBAO]: ({ treasureHunts = 0 }) => treasureHunts,
 }
+/** What isn't in these has stars. */
+const plain: readonly string[] = [VIEW_TYPE.TYPE_LH, ...Object.keys(counted)]
 /** Of what has stars: a stage, and all of them. */
 const valuesOf = (stars: number): string => (stars ? `${Math.ceil(stars / STARS)},${stars}` : '0')
 
@@ -85,7 +98,7 @@ export function prizeOf(player: Player, contest: string, measure: (role: Role) =
 }
 
 const page = (measure: (role: Role) => number): ActivityBooks => ({
-  panel: (player, id) => pageOf(player, id, measure, id === BUYERS ? String : valuesOf),
+  panel: (player, id) => pageOf(player, id, measure, plain.includes(id) ? String : valuesOf),
 })
 const staged = (_player: Player, stars: number): string => valuesOf(stars)
 const { JINGJI_CHIBANG, JINGJI_CHIBANG2, JINGJI_FABAO } = JINGJI_ACT_NAME
@@ -100,9 +113,10 @@ export default feature({
     return what && isOver ? prizeOf(player, activity, what) : []
   },
   begins({ store }, id) {
-    if (id === BUYERS) for (const role of Object.values(store.kept.roles)) delete role.purchases
+    if (isCounted(id)) for (const role of Object.values(store.kept.roles)) delete role[counted[id].field]
   },
   counted({ game, role }, what, by) {
-    if (what === 'purchases' && runOf(game, BUYERS)) role.purchases = (role.purchases ?? 0) + by
+    for (const [contest, { field, by: deeds }] of Object.entries(counted))
+      if (deeds.some(deed => deed === what) && runOf(game, contest)) role[field] = (role[field] ?? 0) + by
   },
 })

@@ -10,6 +10,8 @@ export const growth = {
   fabaoStars: role => role.fabao?.star ?? 0,
   footprintStars: role => role.footprints?.star ?? 0,
   lives: role => livesAt(role.reincarnation ?? 0),
+  dragonSoul: role => role.dragonSoul ?? 0,
+  treasuryLooks: role => role.treasury?.looks ?? 0,
   strengthening: role => (role.slots?.strenList_2 ?? []).reduce((sum, level) => sum + level, 0),
 } satisfies Record<string, (role: Role) => number>
 export type Growth = keyof typeof growth

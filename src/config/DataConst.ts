@@ -124,6 +124,7 @@ export const DataConst = {
   ZhuanShengCfg: 'ZhuanShengCfg',
   YuanShenCfg: 'YuanShenCfg',
   ZhanDunCfg: 'ZhanDunCfg',
+  LongHunCfg: 'LongHunCfg',
   NeiGongCfg: 'NeiGongCfg',
   ShenQuanLevelCfg: 'ShenQuanLevelCfg',
   ShenQuanListCfg: 'ShenQuanListCfg',

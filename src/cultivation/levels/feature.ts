@@ -11,10 +11,9 @@ import { lieMingManager } from '../../needs/lieMingManager'
 const bus = EventUtils.instance
 
 /** Stores the new level and tells the old one. */
-function upgrade(att: ATT, event: string, level: number, between?: () => void): void {
+function upgrade(att: ATT, event: string, level: number): void {
   const oldlv = GameAPI.getPlayerValue(att)
   GameAPI.setPlayerValue(att, level)
-  between?.()
   bus.emit(event, { oldlv, oldexp: 0 })
 }
 
@@ -52,10 +51,6 @@ export default feature({
   messages: {
     [ProtoId.S_314]: ({ intValue }) => upgrade(ATT.net_xuanbing_star, EventType.XUANBING_UPGRADE, intValue),
     [ProtoId.S_322]: ({ intValue }) => upgrade(ATT.net_yuxi_star, EventType.YUXI_UPGRADE, intValue),
-    [ProtoId.S_315]: ({ intValue }) =>
-      upgrade(ATT.net_longhun_lv, EventType.LONGHUN_UPGRADE, intValue, () => {
-        if (GameAPI.selfData) GameAPI.selfData.longhunstar = intValue
-      }),
     [ProtoId.S_531]: ({ strValue }) => GameAPI.setPlayerValue(ATT.net_xuanbing_useItem, strValue),
     [ProtoId.S_255]({ strValue, strValue2 }) {
       GameAPI.setPlayerValue(ATT.experienceGear, Number(strValue))

@@ -259,6 +259,7 @@ const words: Record<string, readonly [icon: string, color?: string]> = {
   shachengjuezhan: ['castle', RED],
   shejiao: ['three-friends', JADE],
   shenbing: ['winged-sword', GOLD],
+  shenghui: ['podium-winner', GOLD],
   shengshou: ['tiger-head', '#f0a050'],
   shenji: ['bloody-sword', RED],
   shenmo: ['evil-wings', '#c77df5'],
