@@ -37,6 +37,8 @@ interface Skin {
   id: string
   name: string
   model: number
+  /** With all of its stars. */
+  grown: number
   /** What brings it, and from which level on bosses have it. */
   item: string
   thing: string
@@ -49,6 +51,7 @@ export const skins: readonly Skin[] = [
     id: '1',
     name: '青鸾',
     model: 605203,
+    grown: 605213,
     item: '260121',
     thing: '青鸾翎',
     icon: 'feather',
@@ -59,6 +62,7 @@ export const skins: readonly Skin[] = [
     id: '2',
     name: '雪狐',
     model: 605204,
+    grown: 605214,
     item: '260122',
     thing: '雪狐铃',
     icon: 'ringing-bell',
@@ -69,6 +73,7 @@ export const skins: readonly Skin[] = [
     id: '3',
     name: '玄冥兽',
     model: 605205,
+    grown: 605215,
     item: '260123',
     thing: '玄冥角',
     icon: 'horned-skull',
@@ -98,8 +103,8 @@ export const skinLevels = skins.flatMap(({ id, item, from, skill }) =>
       magicAttrPars,
       skillIcon: 'claw-slashes',
       skilldesc: lv
-        ? `${skill}每星多${FIERCER}%，现在多${FIERCER * lv}%。`
-        : `激活后${skill}每星多${FIERCER}%。`,
+        ? `幻化时${skill}每星多${FIERCER}%，现在多${FIERCER * lv}%。`
+        : `激活后，幻化时${skill}每星多${FIERCER}%。`,
       ...(lv < STARS && { needItem: price }),
     }
   }),

@@ -155,6 +155,9 @@ export const idOf = ({ id, key = String(id) }: Pick<Title, 'id' | 'key'>): strin
 /** The title of those who have all memberships. */
 export const memberTitle: TitleArt = { id: 1084, name: '幸运星', rank: 2, colors: gold }
 
+/** The title of those who watch over what is said. */
+export const wardenTitle: TitleArt = { id: 1085, name: '清言使者', rank: 1, colors: ink }
+
 /** What one holds only as long as nobody else wins it: the city, the flags, the top of the tower. By their rows in `TitleCfg`. */
 export const warTitles = {
   sbk001: { id: 1201, name: '沙城霸主', rank: 3, colors: red },

@@ -308,7 +308,8 @@ export function claim(player: Player, id: string, rewardId: string): void {
   }
   if (!reward) throw new Refusal('e_closed')
   const status = statusOf(player, reward)
-  if (status === ACTIVE_STATUS.Active_HasGet) throw new Refusal('e_got')
+  if (status === ACTIVE_STATUS.Active_HasGet)
+    throw new Refusal(reward.receiveCount && !timesGot(player, reward) ? 'e_places' : 'e_got')
   const things = thingsOf(player, reward)
   needRoomFor(player, things)
   if (isBought(reward)) {

@@ -2,6 +2,7 @@
 import { row } from '../content/tables'
 import { ProtoId } from '../protocol/ids'
 import { ATT } from '../src/config/ATT'
+import { CHANNEL_TAG } from '../src/config/enums'
 import { Position } from '../src/social/guild/positions'
 import { strengthen } from './character'
 import type { Game } from './Game'
@@ -65,6 +66,15 @@ export function promote(game: Game, guild: Guild, member: Member, rank: Position
   member.rank = rank
   tellBelonging(game, member.id)
   for (const player of present(game, guild)) player.send(ProtoId.S_681, { id: member.id, rank })
+  const player = game.players.get(member.id)
+  if (player) game.announce('ranked', player)
+}
+
+/** All members read in their channel who has come to which position. */
+export function proclaim(game: Game, guild: Guild, { id, rank }: Member): void {
+  const list = ['', nameOf(game, id), String(rank)]
+  const line = { type: CHANNEL_TAG.GUILD, msg: 'pc_family99', list, time: game.date() }
+  for (const player of present(game, guild)) player.send(ProtoId.S_402, line)
 }
 
 /** Somebody takes the leader's place, and the leader his. */
@@ -73,6 +83,7 @@ export function crown(game: Game, guild: Guild, heir: Member): void {
   const { rank } = heir
   if (old && old !== heir) promote(game, guild, old, rank)
   promote(game, guild, heir, Position.LEADER)
+  proclaim(game, guild, heir)
   note(game, guild, 'family_e172', nameOf(game, heir.id))
   spread(game, guild)
 }

@@ -46,7 +46,7 @@ export default [
     asks: 'level',
     each: '率先达到%s级',
     places: 10,
-    own: '我的等级：%s级',
+    own: '我的等级：%s级@每档只有十个名额',
     desc: '先到者先得！每档豪礼仅限全服前十位达到等级的侠士领取，领完即止。',
     picture: 'paihang',
     steps: [

@@ -260,13 +260,16 @@ export const pets: Recipe[] = [
   model('hare', 605103, 0.82, 62, shader(['shapes', 'hare', 'solid']), animal(colors.beast.hare)),
   model('fire-bird', 605104, 0.68, 62, beast(4), animal(colors.beast.fireBird, 'flies')),
 ]
-/** Who fights beside players. The tiger grows up. */
+/** Who fights beside players. All of them grow up. */
 export const partners: Recipe[] = [
   model('tiger-cub', 605201, 0.78, 62, beast(1, { TIGER: 1 }), animal(colors.beast.tiger)),
   model('white-tiger', 605202, 1.1, 84, beast(1, { TIGER: 1 }), animal(colors.beast.tiger)),
   model('luan', 605203, 0.95, 86, beast(4), animal(colors.beast.luan, 'flies')),
   model('snow-fox', 605204, 0.95, 88, beast(2), animal(colors.beast.snowFox)),
   model('abyss-beast', 605205, 1.05, 78, beast(1), animal(colors.beast.abyss)),
+  model('sun-luan', 605213, 1.12, 98, beast(4), animal(colors.beast.sunLuan, 'flies')),
+  model('moon-fox', 605214, 1.12, 100, beast(2), animal(colors.beast.moonFox)),
+  model('abyss-lord', 605215, 1.24, 90, beast(1), animal(colors.beast.warlord)),
 ]
 /** As windows show them: they are smaller than people. */
 export const largePets = [...pets, ...partners].map(small => enlarged(small, 2.8))

@@ -286,6 +286,28 @@ export const beast = {
     Mark: '#ff7fae',
   }),
   abyss: paints({ Hide: '#2a3568', Pale: '#8fb4ff', Dark: '#0e1230', EyeLight: '#5ff0ff', Mark: '#6a4ad8' }),
+  // the same three with all of their stars
+  sunLuan: paints({
+    Hide: '#2456c8',
+    Pale: '#fff0b8',
+    Dark: '#141c5a',
+    EyeLight: '#ffffff',
+    Mark: '#ffc23a',
+  }),
+  moonFox: paints({
+    Hide: '#dfeaff',
+    Pale: '#ffffff',
+    Dark: '#3a4a9c',
+    EyeLight: '#ffd83a',
+    Mark: '#7aa8ff',
+  }),
+  warlord: paints({
+    Hide: '#5a1430',
+    Pale: '#ffb86a',
+    Dark: '#1c0614',
+    EyeLight: '#ffe04a',
+    Mark: '#ff5a2a',
+  }),
   hare: paints({ Hide: '#f4f1fb', Pale: '#ffffff', Dark: '#5a4a78', EyeLight: '#e8385a', Mark: '#ffb0c0' }),
   fireBird: paints({
     Hide: '#d82a1c',

@@ -1,6 +1,6 @@
 // Titles, which are worn over the head.
 import { honours } from '../honours'
-import { titles as all, memberTitle, pictureOf, type TitleArt, warTitles } from '../titles'
+import { titles as all, memberTitle, pictureOf, type TitleArt, wardenTitle, warTitles } from '../titles'
 import { rgb } from './palettes'
 import type { Recipe } from './recipe'
 import { shader } from './studio/Studio'
@@ -36,4 +36,10 @@ const drawn = ({ id, name, rank, colors }: TitleArt): Recipe => {
   }
 }
 
-export const titles: Recipe[] = [...all, memberTitle, ...Object.values(warTitles), ...honours].map(drawn)
+export const titles: Recipe[] = [
+  ...all,
+  memberTitle,
+  wardenTitle,
+  ...Object.values(warTitles),
+  ...honours,
+].map(drawn)

@@ -4,11 +4,11 @@ import { rows } from '../rows'
 
 export default rows(
   'HuoBanSkinCfg',
-  skins.map(({ id, name, model }) => ({
+  skins.map(({ id, name, model, grown }) => ({
     id,
     name,
     bigresWeapon: model,
-    maxLvRes: model,
+    maxLvRes: grown,
     zanzhuidid: petSale(id),
     jinhuaid: petFeed(id),
     pifulv: `${id}_1`,

@@ -20,14 +20,14 @@ export const wing: Kind = {
   system: 'so_chibang',
   bondSystem: 'so_chibangjiban',
   tiers: [
-    ['雏羽', 4101],
-    ['凤翎', 4102],
-    ['霜晶', 4103],
-    ['玉蝶', 4104],
-    ['雷鹏', 4105],
-    ['幽冥', 4106],
-    ['圣辉', 4107],
-    ['太虚', 4108],
+    ['雏羽', 4101, 'feather'],
+    ['凤翎', 4102, 'two-feathers'],
+    ['霜晶', 4103, 'curly-wing'],
+    ['玉蝶', 4104, 'butterfly'],
+    ['雷鹏', 4105, 'eagle-emblem'],
+    ['幽冥', 4106, 'bat-wing'],
+    ['圣辉', 4107, 'angel-wings'],
+    ['太虚', 4108, 'moon-orbit'],
   ],
   skins: [
     {
@@ -61,6 +61,7 @@ export const wing: Kind = {
   bonds: [
     {
       name: '比翼',
+      icon: 'heart-wings',
       members: [
         ['雏羽', 1],
         ['凤翎', 2],
@@ -73,6 +74,7 @@ export const wing: Kind = {
     },
     {
       name: '凌霄',
+      icon: 'fluffy-cloud',
       members: [
         ['墨龙翼', 'skin1'],
         ['桃花翼', 'skin2'],
@@ -85,6 +87,7 @@ export const wing: Kind = {
     },
     {
       name: '九天',
+      icon: 'sunrise',
       members: [
         ['雷鹏', 5],
         ['幽冥', 6],
@@ -103,14 +106,14 @@ export const fabao: Kind = {
   system: 'so_fabao',
   bondSystem: 'so_fabaojiban',
   tiers: [
-    ['玄铁钟', 46001],
-    ['青莲灯', 46002],
-    ['八宝葫芦', 46003],
-    ['流云镜', 46004],
-    ['镇海珠', 46005],
-    ['阴阳印', 46006],
-    ['琉璃塔', 46007],
-    ['混元鼎', 46008],
+    ['玄铁钟', 46001, 'ringing-bell'],
+    ['青莲灯', 46002, 'lotus'],
+    ['八宝葫芦', 46003, 'amphora'],
+    ['流云镜', 46004, 'mirror-mirror'],
+    ['镇海珠', 46005, 'oyster-pearl'],
+    ['阴阳印', 46006, 'yin-yang'],
+    ['琉璃塔', 46007, 'pagoda'],
+    ['混元鼎', 46008, 'cauldron'],
   ],
   skins: [
     {
@@ -135,6 +138,7 @@ export const fabao: Kind = {
   bonds: [
     {
       name: '三光',
+      icon: 'triple-yin',
       members: [
         ['玄铁钟', 1],
         ['青莲灯', 2],
@@ -147,6 +151,7 @@ export const fabao: Kind = {
     },
     {
       name: '乾坤',
+      icon: 'linked-rings',
       members: [
         ['八宝葫芦', 3],
         ['招财金蟾', 'skin1'],

@@ -24,6 +24,7 @@ export interface Skill {
 }
 interface Bond {
   name: string
+  icon: string
   /** A tier, or the id of a skin after "skin". */
   members: readonly (readonly [name: string, needs: number | `skin${number}`])[]
   skills: readonly (readonly [star: number, skill: Skill])[]
@@ -31,7 +32,7 @@ interface Bond {
 export interface Kind {
   system: SystemId
   bondSystem: SystemId
-  tiers: readonly (readonly [name: string, res: number])[]
+  tiers: readonly (readonly [name: string, res: number, icon: string])[]
   skins: readonly Skin[]
   bonds: readonly Bond[]
 }
@@ -75,8 +76,8 @@ export const skins = ({ system, skins }: Kind): SkinRow[] =>
     ...given(times((1 - LADDER) / skins.length, gives(system, Math.min(HIGHEST, from + AHEAD)))),
   }))
 
-export const bonds = ({ system, bondSystem, bonds }: Kind): BondRow[] =>
-  bonds.flatMap(({ name: bond, members }, type) =>
+export const bonds = ({ system, bondSystem, bonds, tiers, skins }: Kind): BondRow[] =>
+  bonds.flatMap(({ name: bond, icon: nameicon, members }, type) =>
     members.flatMap(([name, needs], subtype) =>
       Array.from({ length: BOND_STARS + 1 }, (_, star): BondRow => {
         // the later bonds are raised after the first
@@ -90,6 +91,10 @@ export const bonds = ({ system, bondSystem, bonds }: Kind): BondRow[] =>
           star,
           name,
           bond,
+          nameicon,
+          imgicon:
+            (typeof needs === 'number' ? tiers[needs - 1]?.[2] : skins[Number(needs.slice(4)) - 1]?.icon) ??
+            '',
           openSvrTime: 0,
           // to bring them together is worth half of it
           ...given(times((share * (1 + star / BOND_STARS)) / 2, gives(bondSystem, due))),

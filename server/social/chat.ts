@@ -4,6 +4,7 @@ import type { Body, ChatSend, PushMessageResp } from '../../protocol/codec'
 import { ProtoId } from '../../protocol/ids'
 import { CHANNEL_TAG, CHAT_CONST } from '../../src/config/enums'
 import { GOTO, ITEM, readPlace, readThing, writePlace, writeThing } from '../../src/social/chat/links'
+import { WARDEN } from '../../src/social/menu/warden'
 import { feature } from '../feature'
 import type { Game } from '../Game'
 import { type Guild, guildOf, needGuild, present } from '../guilds'
@@ -84,6 +85,10 @@ export default feature({
     const isMuted = (id = '') => (store.kept.roles[id]?.mutedUntil ?? 0) > now
     for (const line of heard.get(player) ?? [])
       if (line.time > now - FRESH && !isMuted(line.chrId)) player.send(ProtoId.S_402, line)
+    // what is new of it has just been told, and counts as unread
+    const guild = guildOf(player.game, player.id)
+    const pushMessage = guild && talks.get(guild)
+    if (pushMessage) player.send(ProtoId.S_692, { pushMessage })
   },
   requests: {
     [ProtoId.C_401]: speak,
@@ -92,7 +97,7 @@ export default feature({
 
     /** Silences a player for a while, and withdraws what he said. */
     [ProtoId.C_919](player, { strValue: id }) {
-      if (!player.gm) throw new Refusal('e_right')
+      if (!player.gm && !player.role.titles?.[WARDEN]) throw new Refusal('e_right')
       if (!player.game.store.kept.roles[id]) throw new Refusal('e_target')
       mute(player.game, id)
       return null

@@ -1,6 +1,8 @@
 import { need } from '../engine/needs'
 
 export const juBaoPenManager = need('shop', {
+  /** The server has told of it. */
+  isKnown: (): boolean => false,
   /** Claims that are free today. */
   getLeftCount: (): number => 0,
   /** Milliseconds until the next one. */

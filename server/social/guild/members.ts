@@ -6,7 +6,7 @@ import { each } from '../../again'
 import { inAMoment } from '../../bots'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
-import { admit, crown, here, nameOf, note, promote, release, roomIn, spread } from '../../guildlife'
+import { admit, crown, here, nameOf, note, proclaim, promote, release, roomIn, spread } from '../../guildlife'
 import {
   ABSENT,
   constant,
@@ -38,11 +38,14 @@ const isHour = each(HOUR)
 /** The guilds that have invited a player; whoever leaves the game forgets them. */
 const invitations = new WeakMap<Player, Map<string, { by: string; vocation: number }>>()
 
+function tellOwn(player: Player): void {
+  const guild = guildOf(player.game, player.id)
+  if (guild) tellWaiting(player.game, guild, player)
+}
+
 export default feature({
-  ready(player) {
-    const guild = guildOf(player.game, player.id)
-    if (guild) tellWaiting(player.game, guild, player)
-  },
+  ready: tellOwn,
+  ranked: tellOwn,
   left: player => void invitations.delete(player),
 
   /** A guild whose leader has been lost, or stays away for good, is led by the next. */
@@ -81,7 +84,7 @@ export default feature({
       if (rank <= own.rank) throw new Refusal('e_right')
       if (member.rank === rank) return
       promote(game, guild, member, rank)
-      tellWaiting(game, guild)
+      proclaim(game, guild, member)
       note(game, guild, 'pc_family99', nameOf(game, player.id), nameOf(game, id), rank)
       spread(game, guild)
     },
@@ -100,7 +103,6 @@ export default feature({
     [ProtoId.C_662](player, { strValue: id }) {
       const { guild, member } = needLower(player, ProtoId.C_662, id)
       crown(player.game, guild, member)
-      tellWaiting(player.game, guild)
     },
 
     // whose leader stays away can be led by another

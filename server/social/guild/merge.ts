@@ -22,14 +22,18 @@ declare module '../../guilds' {
 /** A word given holds so long. */
 const DAY = 86_400_000
 
+function tellOwn(player: Player): boolean {
+  const guild = guildOf(player.game, player.id)
+  if (!guild || leaderOf(guild)?.id !== player.id) return false
+  tellSuitors(player.game, guild)
+  ask(player.game, guild)
+  return true
+}
+
 export default feature({
-  ready(player) {
-    const guild = guildOf(player.game, player.id)
-    const leader = guild && leaderOf(guild)
-    if (!guild || leader?.id !== player.id) return
-    tellSuitors(player.game, guild)
-    ask(player.game, guild)
-  },
+  ready: tellOwn,
+  // who led it hears that nobody waits for him any more
+  ranked: player => tellOwn(player) || player.send(ProtoId.S_695, { list: [] }),
 
   requests: {
     [ProtoId.C_696](player, { strValue: id }) {

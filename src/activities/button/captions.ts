@@ -98,8 +98,9 @@ function usual(row: SysOpenRow): Caption | null {
   return activityType === 2 ? ofGroup(row) : null
 }
 
-function ofBowl(): Caption {
+function ofBowl(): Caption | null {
   const bowl = juBaoPenManager
+  if (!bowl.isKnown()) return null
   if (bowl.getLeftCount() > 0) {
     const [left, level] = [bowl.getLeftTime(), bowl.getCanGetLevel()]
     if (left > 0) return { left, color: COLOR_CONST.GREEN, display: TimeDisplay.Display_3 }
@@ -160,7 +161,7 @@ const offers: Record<string, Offer> = {
   so_jubaolingfu: {
     caption() {
       const caption = ofBowl()
-      juBaoPenManager.setRed(caption.text === '可领取')
+      juBaoPenManager.setRed(caption?.text === '可领取')
       return caption
     },
     events: [EventType.REFRESH_JUBAOPEN_INFO, EventType.LEVEL_CHANGE],

@@ -1,12 +1,11 @@
 import { rows } from '../../core/rowQueries'
-import type { Look } from '../../world/figures/RoleModelComp'
 import { type Aura, ownValue, standing } from './auras'
-import { LookLadder } from './LookLadder'
+import { LookLadder, type TierLook } from './LookLadder'
 
 /** The stars and tiers of halo or footprints. */
 export abstract class AuraPage extends LookLadder {
   protected abstract readonly aura: Aura
-  protected abstract lookOf(tier: number): { look: Look; ground?: number }
+  protected abstract lookOf(tier: number): Omit<TierLook, 'name'>
 
   protected get events() {
     return this.aura.events

@@ -32,6 +32,8 @@ export interface TierLook {
   look: Look
   /** An effect at the feet. */
   ground?: number
+  /** An effect that stays behind. */
+  prints?: number
 }
 
 /** With the tenth star the next tier is written, though its first star is still to come. At the top a full row is. */

@@ -11,7 +11,7 @@ export default class ZuJiView extends AuraPage {
   protected readonly aura = prints
 
   protected lookOf(tier: number) {
-    return { look: {}, ground: prints.ofTier(tier)?.res ?? 0 }
+    return { look: {}, prints: prints.ofTier(tier)?.res ?? 0 }
   }
   protected askStep(now: Rung): void {
     if (!offerUpgradeCard(upgradeCardType.ZuJi, now)) NetAPI.sendMsg(ProtoId.C_334)

@@ -72,6 +72,7 @@ export default class PartnerSkinView extends UIBase {
       level: `${level}${LEVLE_FORMAT.XING}`,
       stars: level,
       starCount: STARS,
+      keepsStars: true,
       now: level ? [row.magicAttr, row.magicAttrPars] : undefined,
       next: next && [next.magicAttr, next.magicAttrPars],
       costs: row.needItem ?? [],

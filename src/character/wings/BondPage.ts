@@ -1,4 +1,5 @@
 import './bonds.css'
+import { SkillManager } from '../../combat/skills/SkillManager'
 import { DataManager } from '../../config/DataManager'
 import { COLOR_CONST } from '../../config/enums'
 import { EventProxy } from '../../core/EventProxy'
@@ -7,7 +8,6 @@ import { GameAPI } from '../../core/GameAPI'
 import GrowthBox from '../../cultivation/growth/GrowthBox'
 import { SkillLine } from '../../cultivation/growth/SkillLine'
 import { Row } from '../../engine/page/View'
-import { ItemManager } from '../../items/things/ItemManager'
 import { ComponentBase, UIBase } from '../../ui/panels/UIBase'
 import { canRaise } from './rules'
 import type { BondRow, BondSkillRow } from './tables'
@@ -16,9 +16,6 @@ import { bondKey, WingAndFaBaoManager as manager } from './WingAndFaBaoManager'
 
 const STARS = 5
 const MEMBERS = [0, 1, 2]
-
-/** The thing that raises a member stands for it. */
-const iconOf = (row: BondRow | undefined): string => ItemManager.getItemIcon(row?.needItem?.[0]?.[0] ?? '')
 
 interface Bond {
   row: BondRow
@@ -29,7 +26,7 @@ class BondListRow extends Row<Bond> {
   readonly txtName = this.label('txtName')
 
   show({ row, isDue }: Bond): void {
-    void this.imgHead.load(iconOf(row))
+    void this.imgHead.load(SkillManager.getSkillIcon(row.nameicon, true))
     this.txtName.text = row.bond
     this.mark('news', isDue)
   }
@@ -56,7 +53,7 @@ class MemberCard extends ComponentBase {
   readonly state = this.label('state')
 
   show(row: BondRow | undefined, level: number, isDue: boolean, isChosen: boolean): void {
-    void this.img.load(iconOf(row))
+    void this.img.load(SkillManager.getSkillIcon(row?.imgicon ?? '', true))
     this.img.gray = level < 0
     this.name.text = row?.name ?? ''
     this.state.text = level < 0 ? '未激活' : `${level}星`

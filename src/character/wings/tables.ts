@@ -39,6 +39,9 @@ export interface BondRow extends Given {
   name: string
   /** What the three are called together. */
   bond: string
+  /** The pictures of the member, and of the bond. */
+  imgicon: string
+  nameicon: string
   /** The tier, or else the skin, with which it can be awakened. */
   lvlimit?: number
   skinlimit?: number

@@ -23,6 +23,8 @@ export interface Growth {
   stars?: number
   /** Ten when it isn't said. */
   starCount?: number
+  /** They still shine when there is nothing left to gain. */
+  keepsStars?: boolean
   /** What it gives now. Nothing before it was begun. */
   now?: Gains | undefined
   /** What the next step will give; nothing at the top. */
@@ -138,6 +140,7 @@ export default class GrowthBox extends ComponentBase {
     level,
     stars,
     starCount = 10,
+    keepsStars = false,
     now,
     next,
     costs,
@@ -149,7 +152,7 @@ export default class GrowthBox extends ComponentBase {
     this.txtName.text = name
     this.txtLevel.text = level
     const isTop = !next
-    this.panel_star.active = stars !== undefined && !isTop
+    this.panel_star.active = stars !== undefined && (keepsStars || !isTop)
     for (const [i, star] of this.stars.entries()) {
       star.node.active = i < starCount
       star.frame = i < (stars ?? 0) ? 'star_1' : 'star_0'

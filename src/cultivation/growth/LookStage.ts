@@ -11,6 +11,8 @@ export interface Shown {
   beast?: number
   /** An effect at the feet; it plays again and again. */
   ground?: number
+  /** An effect that stays behind where the player runs. */
+  prints?: number
   hasLeft?: boolean
   hasRight?: boolean
   /** Whether the player wears it; absent for what he can't wear. */
@@ -19,6 +21,8 @@ export interface Shown {
   hint?: string
 }
 
+/** Nothing at the feet but the prints. */
+const BARE: Look = { guangHuanId: 0, hunhuanLv: 0 }
 /** Where the ground is, seen from above; the name needs the first of it. Creatures are drawn for the map, and enlarged. */
 const [GROUND, NAME, ZOOM] = [0.78, 56, 1.8]
 
@@ -31,6 +35,9 @@ export default class LookStage extends ComponentBase {
   readonly model = this.part('model', RoleModelComp)
   readonly ground = this.part('ground', EffectUIComp)
   readonly beast = this.part('beast', EffectUIComp)
+  readonly way = this.child('way')
+  readonly prints = [1, 2, 3].map(n => this.part(`way/print${n}`, EffectUIComp))
+  readonly runner = this.part('way/runner', RoleModelComp)
   readonly btn_left = this.button('btn_left', () => this.onTurn?.(-1))
   readonly btn_right = this.button('btn_right', () => this.onTurn?.(1))
   readonly checkbox = this.toggle('checkbox', () => this.#tap())
@@ -53,6 +60,7 @@ export default class LookStage extends ComponentBase {
     look,
     beast = 0,
     ground = 0,
+    prints = 0,
     hasLeft = false,
     hasRight = false,
     isWorn,
@@ -67,10 +75,16 @@ export default class LookStage extends ComponentBase {
     this.checkbox.isChecked = this.#isWorn
     if (ground) this.ground.play(ground)
     else this.ground.stopPlay()
-    this.model.node.active = !beast
+    this.way.active = prints > 0
+    if (prints) {
+      // one after the other, as they are left
+      for (const [i, print] of this.prints.entries()) print.play(prints, i * 2)
+      this.runner.changeRes(BARE, ActionType.RUN, DIR.DIR_DOWN_RIGHT)
+    }
+    this.model.node.active = !beast && !prints
     // the large pictures have the numbers of the models with a 9 before them
     if (beast) this.beast.play(Number(`9${beast}`))
-    else {
+    else if (!prints) {
       this.beast.stopPlay()
       this.model.changeRes(look, ActionType.Stand, DIR.DIR_DOWN)
     }

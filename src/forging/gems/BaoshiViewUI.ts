@@ -190,11 +190,18 @@ export default class BaoshiView extends UIBase {
     events.addEvent(EventType.EVENT_BAOSHI_UPLVSEND, () => raiseGem(...this.#at, this.#tellPop))
   }
 
-  override refresh({ weidu = GEAR, selectIndex = 0 }: { weidu?: number; selectIndex?: number } = {}): void {
-    this.weidu = weidu
+  override refresh({
+    weidu = GEAR,
+    selectIndex = 0,
+  }: {
+    weidu?: number | string
+    selectIndex?: number | string
+  } = {}): void {
+    // links bring numbers as texts
+    this.weidu = Number(weidu)
     this.#drawSlots()
     this.groups.open(0)
-    this.slots.select(selectIndex)
+    this.slots.select(Number(selectIndex))
   }
 
   readonly #tellPop = (): void =>

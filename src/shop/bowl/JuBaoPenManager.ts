@@ -33,6 +33,9 @@ export class JuBaoPenManager {
     EventUtils.instance.emit(EventType.REFRESH_JUBAOPEN_INFO)
   }
 
+  isKnown(): boolean {
+    return this.jubaoData !== null
+  }
   get #rows(): readonly BowlRow[] {
     return DataManager.getDatas('JubaopenCfg') ?? []
   }

@@ -8,11 +8,9 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import { hasWindow } from '../../ui/panels/windows'
 import SocialManager from '../people/SocialManager'
 import { type PlayerInfo, PlayerMenu } from './PlayerMenuManager'
+import { WARDEN } from './warden'
 
 const { Player, Chat, Trade, Add, JoinTeam, blacklist, Pos, JoinGuild, InviteGuild, NoSpeak } = PlayerMenu
-
-/** Whoever has this title may silence others. */
-const WARDEN = 'ch0011'
 
 const labels: Record<PlayerMenu, string> = {
   [Player]: Lang.Player_Tips_Look,

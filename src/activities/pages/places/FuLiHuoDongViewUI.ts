@@ -1,10 +1,17 @@
 import { format } from '../../../config/Lang'
 import { checkIsShowSubOpenActivity } from '../../checks/visibility'
 import type { SubActiveRow } from '../../tables'
+import type { PageParams } from '../ActivityPage'
 import { PlacesPage } from './PlacesPage'
 
 /** For those who come first, whatever is counted. */
 export default class FuLiHuoDongView extends PlacesPage {
+  readonly textName = this.label('textName')
+
+  override refresh(params?: PageParams | null): void {
+    super.refresh(params)
+    this.textName.text = this.data?.txts?.split('@')[1] ?? ''
+  }
   protected ownText(template: string, count: string): string {
     return format(template, count)
   }

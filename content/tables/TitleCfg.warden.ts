@@ -1,0 +1,19 @@
+import { WARDEN } from '../../src/social/menu/warden'
+import { rows } from '../rows'
+import { pictureOf, wardenTitle } from '../titles'
+
+// A charge, and no honour: it makes nobody stronger.
+export default rows('TitleCfg', [
+  {
+    id: WARDEN,
+    name: wardenTitle.name,
+    magic: [],
+    magicPars: [],
+    titleType: 1,
+    sortIndex: 120,
+    resId: pictureOf(wardenTitle.id),
+    th: 56,
+    desc: '守望言路，可令出言不逊者暂时禁言。',
+    way: '由游戏管理员授予',
+  },
+])
