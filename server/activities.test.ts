@@ -123,7 +123,7 @@ test('of what there is once for all, the first one takes it', async () => {
   expect([await ann.claim('race'), await bob.status('race'), await bob.claim('race')]).toEqual([
     0,
     HAS,
-    codeOf('e_got'),
+    codeOf('e_places'),
   ])
 })
 

@@ -20,7 +20,10 @@ export type Item = Pick<
   'id' | 'realId' | 'count' | 'currentIndexX' | 'currentIndexY' | 'isBinded'
 > &
   Partial<
-    Pick<ItemBuilder, 'randomMagics' | 'star' | 'bore' | 'gemId' | 'lv' | 'isLock' | 'killMonsterCount'>
+    Pick<
+      ItemBuilder,
+      'randomMagics' | 'star' | 'bore' | 'gemId' | 'lv' | 'isLock' | 'killMonsterCount' | 'lastTime'
+    >
   > &
   Origin
 /** Where a piece was found, when, and by whom. */
@@ -77,6 +80,8 @@ const coins: Record<string, Currency> = {
   280301: 'bindGold',
   280701: 'honour',
 }
+
+const HOUR = 3_600_000
 
 /** Everyday coins, bound or not. */
 export const isMoney = (id: string): boolean => coins[id] === 'money' || coins[id] === 'bindMoney'
@@ -225,12 +230,11 @@ function nameNew({ store: { kept } }: Game): string {
   return `i${kept.lastItem}`
 }
 
-export const newPiece = (player: Player, id: string, count = 1, isBinded = 0): Piece => ({
-  id,
-  realId: nameNew(player.game),
-  count,
-  isBinded,
-})
+export const newPiece = ({ game }: Player, id: string, count = 1, isBinded = 0): Piece => {
+  const { lasts } = row('ItemCfg', id) ?? {}
+  const piece = { id, realId: nameNew(game), count, isBinded }
+  return lasts ? { ...piece, lastTime: String(game.date() + lasts * HOUR) } : piece
+}
 export const make = (player: Player, id: string, count: number, container: number, slot: number): Item => ({
   ...newPiece(player, id, count),
   currentIndexX: container,

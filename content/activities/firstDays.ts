@@ -3,6 +3,7 @@ import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
 import { potionAt } from '../drops'
 import {
   afterMerge,
+  coupon,
   each,
   fromDay,
   gear,
@@ -14,6 +15,7 @@ import {
   revivals,
   room,
   snowFox,
+  vouchers,
 } from './plan'
 
 const [SATURDAY, SUNDAY] = [6, 0]
@@ -68,10 +70,10 @@ export default [
     picture: 'qiri',
     steps: [
       [1, [purses(3), [potionAt(30), 20]]],
-      [2, [purses(3), lessons(2), revivals(1)]],
+      [2, [purses(3), lessons(2), coupon]],
       [3, [purses(4), lessons(2), gear(70)]],
       [4, [purses(4), lessons(3), ...material(80)]],
-      [5, [purses(5), lessons(3), revivals(2)]],
+      [5, [purses(5), lessons(3), vouchers(5)]],
       [6, [purses(5), lessons(4), ...material(90)]],
       [7, [purses(8), lessons(5), snowFox, gear(100)]],
     ],

@@ -113,6 +113,9 @@ export const pay = (minutes: number, level: number): Thing => ['280101', coins(m
 export const purses = (count: number): Thing => ['290701', count]
 export const lessons = (count: number): Thing => ['290601', count]
 export const revivals = (count: number): Thing => ['20021', count]
+/** Pay in place of money: some yuan off a sponsorship, for three days, and a yuan each for anything. */
+export const coupon: Thing = ['322001', 1]
+export const vouchers = (yuan: number): Thing => ['280402', yuan]
 export const room: Thing = ['290801', 1]
 /** For whoever gets them, and for nobody else. */
 export const boundCharms = (count: number): Thing => ['280301', count]

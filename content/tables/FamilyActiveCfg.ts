@@ -23,7 +23,6 @@ export default rows('FamilyActiveCfg', [
     name: '行会仓库',
     icon: 'locked-chest',
     cmd: ['show', PANEL_ID.FamilyStorePanel],
-    lv: 2,
     desc: '闲置的装备存入仓库，用积分换取合用的那一件。',
   },
   {

@@ -1,4 +1,5 @@
 // Whoever has killed without need may lose a piece of gear when another player brings him down. Insured slots keep it.
+import { den } from '../../content/guildHunts'
 import { row } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { COST_MONEY_TYPE } from '../../src/config/enums'
@@ -34,10 +35,12 @@ export default feature({
 
   killed(victim, killer) {
     if (!(victim instanceof Player && killer instanceof Player) || killer === victim) return
-    // contests and instances have rules of their own
-    const { isSpecial, iscross } = row('MapCfg', victim.place.map) ?? {}
+    // contests and instances have rules of their own, but for the den of the guilds
+    const { map } = victim.place
+    const { isSpecial, iscross } = row('MapCfg', map) ?? {}
+    const isSpared = iscross || (isSpecial && map !== den.map)
     const { random } = victim.game.settings
-    if (!victim.role.pkValue || victim.isBot || isSpecial || iscross || random() >= RISK) return
+    if (!victim.role.pkValue || victim.isBot || isSpared || random() >= RISK) return
     const worn = victim.role.items?.filter(({ currentIndexX }) => currentIndexX === WORN) ?? []
     const piece = anyOf(victim.game, worn)
     if (piece) lose(victim, piece, killer)

@@ -44,13 +44,14 @@ export const boards = new Map<string, Board>([
 ])
 
 type Entry = Omit<RankPlayerBuilder, 'count'> & { count?: number }
-const entryOf = ({ id, fullName: name, lv, game }: Player, index: number): Entry => ({
+const entryOf = ({ id, fullName: name, lv, role, game }: Player, index: number): Entry => ({
   index,
   name,
   lv,
   id,
   serverId: game.server.id,
   familyname: guildOf(game, id)?.name ?? '',
+  vocation: role.job,
 })
 const standing = new WeakMap<Game, Map<string, { until: number; list: Entry[] }>>()
 

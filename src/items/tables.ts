@@ -57,6 +57,8 @@ export interface ItemRow extends ItemBase {
   iconCount?: string
   /** The most in one place of the bag. */
   stack?: number
+  /** Hours after which it is gone. Such things don't stack. */
+  lasts?: number
 }
 
 type Attribute = `${'mainAttr' | 'otherAttr'}_${number}`

@@ -57,6 +57,8 @@ function bring(
 }
 
 function begin(region: Region): void {
+  // the king of the last run is none of this one
+  kings.delete(region)
   for (const one of [...region.entities.values()]) if (one instanceof Monster) region.leave(one)
   const { game } = region
   const run = runOf(game, tree.id)?.start ?? 0

@@ -1,11 +1,13 @@
 // The springs of the blessed land: everybody there earns, and whoever holds a spring earns several times as much.
+
+import { potionAt } from '../../../content/drops'
 import { placesOf, springs } from '../../../content/events'
 import { coins } from '../../../content/progression'
 import { ProtoId } from '../../../protocol/ids'
 import { ATTACK_MODE } from '../../../src/config/enums'
 import { give, hasRoomFor } from '../../bag'
 import { pay } from '../../character'
-import { somewhere } from '../../dice'
+import { anyOf, somewhere } from '../../dice'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { sharedRegion } from '../../lairs'
@@ -26,6 +28,14 @@ const STONE = '100000'
 const [PAUSE, MOVES] = [5, 60]
 /** What each brings to who only stands about: in minutes of hunting, and how often a stone is with it. */
 const [WORTH, CHANCE] = [0.06, 0.04]
+/** What rises from a spring for who holds it: each time one of these. */
+const finds = (level: number): string[] => [
+  ...Array<string>(6).fill(potionAt(level)),
+  ...Array<string>(5).fill('290101'),
+  ...Array<string>(4).fill('250202'),
+  '250203',
+  '290701',
+]
 /** So near one holds it. */
 const REACH = 1
 /** The effect by which one sees it. */
@@ -96,6 +106,8 @@ function reward(game: Game, land: Land, player: Player): void {
   const money = coins(WORTH * factor, player.lv)
   pay(player, 'bindMoney', money)
   won.money += money
+  const find = factor > 1 && anyOf(game, finds(player.lv))
+  if (find && hasRoomFor(player, [[find, 1]])) give(player, find)
   if (game.settings.random() < CHANCE * factor && hasRoomFor(player, [[STONE, 1]])) {
     give(player, STONE)
     won.stones++

@@ -3,7 +3,7 @@ import { row } from '../../../content/tables'
 import type { Body, RequestOf } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
-import { ATTACK_MODE } from '../../../src/config/enums'
+import { ATTACK_MODE, CHANNEL_TAG } from '../../../src/config/enums'
 import { Position } from '../../../src/social/guild/positions'
 import { give } from '../../bag'
 import { type Client, type Running, startServer } from '../../client.fixture'
@@ -284,4 +284,18 @@ test('guilds at war fight without blame, and members spare each other', async ()
   clock.time += HOUR
   game.announce('killed', e, b)
   expect(b.role.pkValue).toBe(20)
+})
+
+test('who comes to lead hears at once who waits, and who led before that nobody waits for him', async () => {
+  const { clients, guild } = await startGuild('ann', 'bob')
+  const [ann, bob] = clients as [Client, Client]
+  Object.assign(guild(), { applicants: ['nobody'] })
+  await Promise.all([ann.quiet(), bob.quiet()])
+  await ann.ask(ProtoId.C_662, { strValue: bob.id, strValue2: guild().id })
+  expect((await bob.next(ProtoId.S_670)).intValue).toBe(1)
+  expect((await bob.next(ProtoId.S_695)).list).toEqual([])
+  expect((await ann.next(ProtoId.S_670)).intValue).toBe(0)
+  // all read it in their channel
+  const { type, msg, list } = await ann.next(ProtoId.S_402)
+  expect([type, msg, list]).toEqual([CHANNEL_TAG.GUILD, 'pc_family99', ['', 's1.bob', '1']])
 })

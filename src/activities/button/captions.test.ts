@@ -95,6 +95,7 @@ test('the treasure bowl tells when it can be emptied, and lights its dot then', 
   const bowl = { free: 1, time: 5000, level: 40, next: { openDay: 3, realRechargeMoney: 600 } }
   const lit: boolean[] = []
   fillNow(juBaoPenManager, {
+    isKnown: () => true,
     getLeftCount: () => bowl.free,
     getLeftTime: () => bowl.time,
     getCanGetLevel: () => bowl.level,

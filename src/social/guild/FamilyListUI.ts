@@ -101,20 +101,19 @@ export default class FamilyList extends UIBase {
   #all: readonly GuildRow[] = []
   #mode = SortMode.USUAL
 
-  override onLoad(): void {
-    EventProxy.create(this.node).addEvent(ProtoId.S_671, (_result, reply) => this.#take(reply))
-  }
   override refresh(): void {
     this.toggleOnline.isChecked = false
     this.#ask()
   }
 
   #ask(): void {
-    NetAPI.sendMsg(ProtoId.C_671, { intValue: this.toggleOnline.isChecked ? 1 : 0 })
-  }
-  #take(reply: Message<'RowseFamilyResp'> | undefined): void {
-    this.#all = reply?.list ?? []
-    this.#show()
+    // other windows ask for the guilds, too, and for others of them
+    const intValue = this.toggleOnline.isChecked ? 1 : 0
+    NetAPI.sendMsgCallBack(ProtoId.C_671, { intValue }, (reply, result) => {
+      if (result !== 0 || !this.isValid) return
+      this.#all = reply?.list ?? []
+      this.#show()
+    })
   }
   #show(): void {
     const hasGuild = FamilyManager.hasFamily()

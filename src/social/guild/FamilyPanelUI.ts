@@ -7,7 +7,7 @@ import { RedPointId } from '../../hud/redpoints/RedPointId'
 import { RedPointManager } from '../../hud/redpoints/RedPointManager'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
-import { type TabPage, TabPanel } from '../../ui/panels/TabPanel'
+import { type TabPage, TabPanel, wantedTab } from '../../ui/panels/TabPanel'
 import UIManager from '../../ui/panels/UIManager'
 import { FamilyManager } from './FamilyManager'
 
@@ -36,7 +36,9 @@ export default class FamilyPanel extends TabPanel {
 
   /** Links name a tab in words or in an object; a bare number is none. */
   override refresh(params?: unknown): void {
-    super.refresh(typeof params === 'number' ? null : params)
+    const wish = typeof params === 'number' ? null : params
+    const isRefused = FamilyManager.hasFamily() && wantedTab(wish) === SHOP && !this.#isShopOpen()
+    super.refresh(isRefused ? null : wish)
     RedPointManager.getInstance().checkRedPointById(RedPointId.banghui_skillUp)
   }
 

@@ -136,10 +136,19 @@ export class MapLayer extends MapGrid {
     }
   }
 
+  /** What lay on the former map isn't on this one, though both look alike. */
+  override changeMapAndResNotChange(): void {
+    super.changeMapAndResNotChange()
+    this.#clear()
+  }
+  #clear(): void {
+    for (const effect of this.mapEffects.splice(0)) effect.dispose()
+  }
+
   dispose(): void {
     if (MapGrid.current === this) MapGrid.current = null
     this.mapTile?.dispose()
-    for (const effect of this.mapEffects.splice(0)) effect.dispose()
+    this.#clear()
     this.node?.destroy()
   }
 }

@@ -1,0 +1,21 @@
+// Things that are there for some time only.
+import { row } from '../../content/tables'
+import { each } from '../again'
+import { remove } from '../bag'
+import { feature } from '../feature'
+import { notify } from '../people'
+
+const isTime = each(5_000)
+
+export default feature({
+  second(game) {
+    if (!isTime(game)) return
+    const now = game.date()
+    for (const player of game.players.values()) {
+      const over = player.role.items?.filter(({ lastTime }) => lastTime && Number(lastTime) <= now) ?? []
+      if (!over.length) continue
+      remove(player, over)
+      for (const { id } of over) notify(player, 'e_item_over', row('ItemCfg', id)?.name ?? '')
+    }
+  },
+})
