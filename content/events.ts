@@ -14,8 +14,8 @@ interface EventMap {
   /** From which level on. */
   opens: number
   hours: string[]
-  /** The panel that follows it. */
-  track: string
+  /** The panel that follows it; without one the tasks stay. */
+  track?: string
   /** Where one arrives, if not where everybody does with that picture. */
   enter?: CellPair
 }
@@ -91,7 +91,17 @@ export const patrons: EventMap = {
   track: 'ChongZhiBossTrack',
 }
 
-export const events: readonly EventMap[] = [springs, tree, hunt, trial, giant, patrons]
+/** In the evenings of the new year its beasts come down from the mountains. */
+export const nian: EventMap = {
+  id: 'hd_nianshou',
+  map: 'm2991',
+  name: '年兽来袭',
+  picture: 'snow',
+  opens: systems.so_longxingdayun.opens,
+  hours: ['20:00-21:00'],
+}
+
+export const events: readonly EventMap[] = [springs, tree, hunt, trial, giant, patrons, nian]
 export const placesOf = ({ picture }: EventMap): Places => places[picture]
 
 /** While this runs bosses have half as much again with them. */

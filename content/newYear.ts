@@ -113,6 +113,12 @@ export const blessings: { id: number; things: Thing[]; odds: number; isGrand?: b
   { id: 6, things: [['300604', 1]], odds: 1, isGrand: true },
 ]
 
+// ---- the beasts ----
+
+/** What each has for everybody who fought it, and how many more bags for whom fortune smiles. */
+export const loot: Thing[] = [bags(1), crackers(1)]
+export const MORE_BAGS = 2
+
 // ---- trials ----
 
 const deeds = {

@@ -65,13 +65,13 @@ function dueNow(game: Game): Map<string, Span> {
   const now = game.date()
   const { called = {}, resting = {} } = game.store.kept
   const due = new Map<string, Span>()
-  const plan = (id: string, usual: Span | undefined) => {
-    const run = [called[id], usual].find(span => isIn(span, now))
+  const plan = ({ id, within }: { id: string; within?: string }, usual: Span | undefined) => {
+    const run = [called[id], within && !due.has(within) ? undefined : usual].find(span => isIn(span, now))
     if (run && !((resting[id] ?? 0) > now)) due.set(id, run)
   }
   const rows = table('OpenSvrActiveCfg')
   const again = rows.filter(({ weekdays }) => weekdays !== undefined)
-  for (const row of rows.filter(({ weekdays }) => weekdays === undefined)) plan(row.id, planned(game, row))
+  for (const row of rows.filter(({ weekdays }) => weekdays === undefined)) plan(row, planned(game, row))
   // what comes again each week waits while its hall is full. What runs already comes first, but makes room for a merge
   const isOn = ({ id }: OpenSvrActiveRow) => runOf(game, id) !== undefined
   const hasRoom = (row: OpenSvrActiveRow) => {
@@ -79,9 +79,9 @@ function dueNow(game: Game): Map<string, Span> {
     return others < (isOn(row) ? MOST : MOST - 1)
   }
   for (const row of [...again.filter(isOn), ...again])
-    if (!due.has(row.id) && (called[row.id] || hasRoom(row))) plan(row.id, planned(game, row))
-  for (const { id, weekdays } of table('OperaActiveCfg')) plan(id, onWeekdays(game, weekdays))
-  for (const row of table('ActiveCfg')) plan(row.id, hoursOf(game, row))
+    if (!due.has(row.id) && (called[row.id] || hasRoom(row))) plan(row, planned(game, row))
+  for (const row of table('OperaActiveCfg')) plan(row, onWeekdays(game, row.weekdays))
+  for (const row of table('ActiveCfg')) plan(row, hoursOf(game, row))
   return due
 }
 

@@ -3,13 +3,14 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { firstLands, palaces, peaks, TOKEN, TOKENS } from '../content/dens'
 import { dungeons } from '../content/dungeons'
-import { giant, patrons, trial } from '../content/events'
+import { giant, nian, patrons, trial } from '../content/events'
 import { gemRooms, rooms } from '../content/gemRooms'
 import { lordId, tierAt } from '../content/gemTower'
 import { patronA, prizeOf, titan } from '../content/giants'
 import { bossId, grounds, monsterId, type Placed } from '../content/grounds'
 import { champions, den, thanks as guildThanks, judge, king } from '../content/guildHunts'
 import { wanderers } from '../content/lairs'
+import { beasts } from '../content/nian'
 import { island, lords, quarries, realm, thanks as realmThanks } from '../content/secretRealms'
 import { layers, rulerId } from '../content/skyTower'
 import { row } from '../content/tables'
@@ -195,6 +196,12 @@ const ventures: Record<string, Venture> = {
     begins({ game, party: [payer] }) {
       for (let i = 0; i < patronA.count; i++) game.announce('paid', payer)
     },
+  },
+  'a beast of the new year': {
+    level: 100,
+    foes: [beasts[0]?.id ?? ''],
+    ...at(nian.id),
+    enter: byMap(nian.map),
   },
   'the king of the den': {
     level: 100,

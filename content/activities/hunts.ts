@@ -25,6 +25,7 @@ export default [
     when: midweek,
     from: FROM,
     view: PANEL_ID.BaoZangKuangHuanView,
+    more: { within: treasure.id },
     asks: 'treasureHunts',
     each: '探寻天帝宝藏%s次',
     steps: [
@@ -51,6 +52,7 @@ export default [
     when: weekend,
     from: FROM,
     view: PANEL_ID.XunBaoTimesView,
+    more: { within: box.id },
     asks: 'boxHunts',
     each: '开启天命宝匣%s次',
     steps: [

@@ -1,8 +1,8 @@
 // The hall of the new year, but for its wheel.
 import { ACTIVE_IDS } from '../../src/config/enums'
-import { CART, GIFTS, PAID, SHOP, SIGN, TRIAL, WEALTH } from '../../src/events/newyear/rules'
+import { BEASTS, CART, FORTUNE, GIFTS, PAID, SHOP, SIGN, TRIAL, WEALTH } from '../../src/events/newyear/rules'
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { bags, blessings } from '../newYear'
+import { bags, blessings, loot, MORE_BAGS } from '../newYear'
 import { coins } from '../progression'
 import { systems } from '../systems'
 import {
@@ -150,5 +150,26 @@ export default [
       [32_800, [revivals(10)]],
       [64_800, [boundCharms(500)]],
     ],
+  },
+  {
+    ...feast,
+    id: BEASTS,
+    name: '年兽来袭',
+    desc: '除夕未到，年兽先来。新春期间每晚八点，五头年兽下山抢夺福袋，同去者人人有份。',
+    picture: 'monster',
+    place: 8,
+    view: PANEL_ID.NYYingLongView,
+    more: { ...feast.more, showreward: loot },
+  },
+  {
+    ...feast,
+    id: FORTUNE,
+    name: '福星高照',
+    desc: `福星照着谁，年兽就怕谁。激活当日福运，每头年兽多留下${MORE_BAGS}个福袋。`,
+    picture: 'fuli',
+    place: 9,
+    from: FROM,
+    view: PANEL_ID.NYFuLiView,
+    more: { ...feast.more, showreward: [bags(MORE_BAGS)] },
   },
 ] satisfies Plan[]

@@ -214,4 +214,13 @@ export const bosses: Recipe[] = [
     beast(5),
     animal(creature('#24305c', '#8a9cc8', '#0c1024', '#5ff0ff', '#7cf0ff')),
   ),
+  // it fears red and noise, and comes all the same
+  boss(
+    'beast-of-the-year',
+    602124,
+    1.8,
+    157,
+    shader(['shapes', 'walkers', 'solid'], { KIND: 3 }),
+    animal(creature('#b3241a', '#ffe6a8', '#4a0f0c', '#ffe04a', '#f2a92c')),
+  ),
 ]

@@ -1,4 +1,5 @@
-import { giant, hunt, patrons, springs, tree } from '../events'
+import { BEASTS } from '../../src/events/newyear/rules'
+import { giant, hunt, nian, patrons, springs, tree } from '../events'
 import { gemRooms } from '../gemRooms'
 import { gemTower } from '../gemTower'
 import { rows } from '../rows'
@@ -129,5 +130,17 @@ export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg' } }, [
     npcId: ['enter', patrons.map],
     fbInfoPanelItems: ['280301', '290601', '251001'],
     desc2: '全服侠士每充值一次，财神麾下两位首领便近一步。次数圆满，首领即至，人人皆可讨伐。',
+  },
+  {
+    id: nian.id,
+    name: nian.name,
+    enterlv: [nian.opens],
+    openTime: hoursOf(nian),
+    openType: 0,
+    timeRange: [...nian.hours],
+    within: BEASTS,
+    // the page of the feast tells of it
+    isHide: 1,
+    npcId: ['enter', nian.map],
   },
 ])

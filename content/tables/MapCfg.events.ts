@@ -1,6 +1,7 @@
-import { events, giant, patrons, placesOf, springs, tree, trial } from '../events'
+import { events, giant, nian, patrons, placesOf, springs, tree, trial } from '../events'
 import { patronA, patronB, titan } from '../giants'
 import { champions, judge } from '../guildHunts'
+import { beasts } from '../nian'
 import { rows } from '../rows'
 import { pkmodes } from './MapCfg'
 
@@ -9,6 +10,7 @@ const foes = new Map([
   [trial, [...champions, judge]],
   [giant, [titan]],
   [patrons, [patronA, patronB]],
+  [nian, beasts],
 ])
 
 export default rows(
@@ -33,7 +35,7 @@ export default rows(
       hangupPoints:
         foes.get(event)?.map(({ at }) => at) ?? placesOf(event).hunts.map(([x, y]) => [x, y] as const),
       ...((foes.has(event) || event === tree) && { allMapGuaji: 1 }),
-      trackPanel: event.track,
+      ...(event.track && { trackPanel: event.track }),
       index: 300 + i,
     } as const
   }),

@@ -1,6 +1,7 @@
-import { giant, patrons, trial } from '../events'
+import { giant, nian, patrons, trial } from '../events'
 import { patronA, patronB, titan } from '../giants'
 import { champions, den, type Foe, judge, king, strongOnes } from '../guildHunts'
+import { beasts } from '../nian'
 import { rows } from '../rows'
 import { island, lords, quarries, realm } from '../secretRealms'
 import { boss } from './MapMiniCfg'
@@ -21,4 +22,5 @@ export default rows('MapMiniCfg', { points: { mapId: 'MapCfg', monsterId: ['Mons
   ...on(trial.map, [...champions, judge]),
   ...on(giant.map, [titan]),
   ...on(patrons.map, [patronA, patronB]),
+  ...on(nian.map, beasts),
 ])

@@ -1,5 +1,6 @@
-import { giant, patrons } from '../events'
+import { giant, nian, patrons } from '../events'
 import { patronA, patronB, titan } from '../giants'
+import { beasts } from '../nian'
 import { rows } from '../rows'
 import { points } from './MonsterCfg'
 
@@ -7,4 +8,5 @@ import { points } from './MonsterCfg'
 export default rows('MonsterCfg', { points }, [
   titan.row(giant.opens),
   ...[patronA, patronB].map(({ row }) => row(patrons.opens)),
+  ...beasts.map(({ row }) => row(nian.opens)),
 ])

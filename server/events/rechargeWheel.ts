@@ -23,6 +23,10 @@ function recordOf(player: Player) {
     list: won.map(prize => ({ intValue: Number(prize) })),
   }
 }
+function spin(player: Player) {
+  const endsWithGrand = booksOf(player, id).rounds < resets
+  return draw(player, { id, prizes, isOnce: true, endsWithGrand })
+}
 function need(player: Player, activity: string): void {
   if (activity !== id) throw new Refusal('e_param')
   needActivity(player, id)
@@ -34,6 +38,13 @@ const books: ActivityBooks = {
 }
 
 export default feature({
+  /** Draws that nobody has made are made before the wheel is gone. */
+  earned(player, activity, isOver) {
+    const draws = activity === id && isOver ? recordOf(player).count : 0
+    return Array.from({ length: Math.max(0, draws) }, () => spin(player)).flatMap(([prize]) => [
+      ...(prize?.things ?? []),
+    ])
+  },
   pages: { [id]: books },
   counted(player, what, by) {
     if (what !== 'realYuan' || !runOf(player.game, id)) return
@@ -49,8 +60,7 @@ export default feature({
     [ProtoId.C_239](player, { strValue }) {
       need(player, strValue)
       if (recordOf(player).count <= 0) throw new Refusal('e_draws')
-      const endsWithGrand = booksOf(player, id).rounds < resets
-      const [prize] = draw(player, { id, prizes, isOnce: true, endsWithGrand })
+      const [prize] = spin(player)
       owe(player, id, prize?.things ?? [])
       return { intValue: Number(prize?.id) }
     },

@@ -82,6 +82,15 @@ test('the wheel for recharged charms and the lottery give what was paid for', as
   expect(player.role.bindGold).toBe(40_050)
 })
 
+test('draws that were paid for by recharging and never made are made when their wheel goes', async () => {
+  const { player, server } = await begin(holiday.id, recharge.id)
+  const { game } = server
+  game.announce('counted', player, 'realYuan', 4050)
+  for (const { id } of [holiday, recharge]) say({ game }, `end ${id}`)
+  const letters = player.role.mails?.flatMap(({ title, things = [] }) => (things.length ? title : []))
+  expect(letters).toEqual(expect.arrayContaining(['灵符转盘奖励', '假日转盘奖励']))
+})
+
 test('the rare wheel turns with the age of the server, and rewards the busiest of the week once', async () => {
   const { client, player, server, clock } = await begin()
   const spin = () => client.result(ProtoId.C_285, { strValue: rare.id })

@@ -15,6 +15,8 @@ interface ActivityCells {
   weekdays?: number[]
   /** Or the festivals during which it runs, as the server's calendar has them. */
   festivals?: string[]
+  /** It comes only while this activity runs, too. */
+  within?: string
   /** For whom it is open: a rule, as systems have it, and its parameters. */
   openType?: number
   openPars?: Cell[]
@@ -101,6 +103,8 @@ declare module '../world/tables' {
     activeDay?: number
     /** From this day of the server on it is no more. */
     closeOpenDay?: number
+    /** It comes only while this activity runs. */
+    within?: string
     /** Level, and lives. */
     enterlv?: Cell[]
     desc2?: string

@@ -17,6 +17,8 @@ import { bookOf, has, note } from '../books'
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const rows = table('NewYearSignCfg')
 const INGOTS = 1
+/** Whoever lit the day's lantern in its last moments may be heard after midnight, in ms. */
+const LATE = 10_000
 
 const today = ({ game }: Player): number => calendarDay(runOf(game, SIGN)?.start ?? game.today, game.date())
 /** A lit lantern stands in the book under its day, a reward that was had under its row. */
@@ -35,12 +37,13 @@ const isDue = (player: Player): boolean =>
 
 function light(player: Player, id: string): void {
   needActivity(player, SIGN)
+  const { game } = player
   const sign = row('NewYearSignCfg', id)
   const now = today(player)
   if (!sign?.day || sign.day > now) throw new Refusal('e_time')
   if (isLit(player, sign)) throw new Refusal('e_got')
-  if (sign.day === now) {
-    note(player, SIGN, String(now))
+  if (sign.day === now || (sign.day === now - 1 && game.date() - game.today < LATE)) {
+    note(player, SIGN, String(sign.day))
     return
   }
   // nobody comes back to a day that is over, so what it brings comes at once

@@ -22,6 +22,7 @@ async function feast(level = systems.so_kfhuodong.opens + 60) {
   const running = await startServer({ random: () => 0, story: true })
   const { client, player } = await running.join('ann', level)
   const { game } = running.server
+  game.welcome(player)
   say({ game }, 'festival newYear')
   await client.quiet()
   const read = async (id: string) => await client.ask(ProtoId.C_201, { strValue: id })
@@ -52,6 +53,17 @@ test('a lantern is lit once a day, a missed one costs charms and brings its rewa
   player.role.bindGold = 20
   expect([await light(2), await status(SIGN, `${SIGN}_2`), player.role.bindGold]).toEqual([0, HAS, 0])
   expect(countOf(player, LUCKY_BAG)).toBeGreaterThan(bags)
+})
+
+test('whoever lights the lantern as midnight falls pays nothing for it', async () => {
+  const { client, player, game, clock, status } = await feast()
+  Object.assign(player.role, { gold: 0, bindGold: 0 })
+  const light = async () => (await client.result(ProtoId.C_268, { strValue: `${SIGN}_1` })).result
+  clock.time = game.today + DAY + 60_000
+  game.turn()
+  expect(await light()).toBe(codeOf('e_gold'))
+  clock.time -= 57_000
+  expect([await light(), await status(SIGN, `${SIGN}_1`)]).toEqual([0, CAN])
 })
 
 test('a lit day that nobody claimed comes by mail, once', async () => {
@@ -95,12 +107,16 @@ test('spent lucky bags call the dragon, as often as they say', async () => {
 test('trials pay once, and the second track opens with its purchase', async () => {
   const { client, player } = await feast()
   const task = `${TRIAL}_t2`
-  const stateOf = async () => {
+  const stateOf = async (one = task) => {
     const { list } = await client.ask(ProtoId.C_274)
-    const { intValue, intValue2 } = list.find(({ strValue }) => strValue === task) ?? {}
+    const { intValue, intValue2 } = list.find(({ strValue }) => strValue === one) ?? {}
     return [intValue, intValue2]
   }
-  expect(await stateOf()).toEqual([NOT, NOT])
+  // the first asks for a day on which one comes, and this is one
+  expect([await stateOf(`${TRIAL}_t1`), await stateOf()]).toEqual([
+    [CAN, NOT],
+    [NOT, NOT],
+  ])
   count(player, 'kills', 500)
   expect(await stateOf()).toEqual([CAN, NOT])
   const claim = async (intValue: number) =>

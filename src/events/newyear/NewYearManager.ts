@@ -37,12 +37,16 @@ export class NewYearManager {
   getCartPrice(): ReturnType<typeof cartPrice> {
     return cartPrice(this.curCartList.map(id => DataManager.getData('NYCartCfg', id)?.gold ?? 0))
   }
-  /** Its goods are paid once, even if nobody looks at the page when the answer comes. */
+  /** What is being paid has left the cart: if the answer gets lost, nobody pays for it again. */
+  #paying: readonly string[] = []
   payCart(activity: string): void {
-    NetAPI.sendMsg(ProtoId.C_272, { id: activity, goods: this.curCartList })
-  }
-  onPaid(): void {
+    this.#paying = this.curCartList
     this.curCartList = []
+    NetAPI.sendMsg(ProtoId.C_272, { id: activity, goods: this.#paying })
+  }
+  onPaid(result: number): void {
+    if (result !== 0) this.curCartList = [...this.#paying, ...this.curCartList]
+    this.#paying = []
   }
 
   // ---- the calendar ----

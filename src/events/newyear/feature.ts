@@ -1,6 +1,8 @@
 // The hall of the new year.
 import { ProtoId } from '../../../protocol/ids'
 import { feature } from '../../core/feature'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
 import { NewYearManager } from './NewYearManager'
 
 declare module '../../core/events' {
@@ -11,10 +13,10 @@ declare module '../../core/events' {
 }
 
 export default feature({
+  /** The beasts have come. */
+  messages: { [ProtoId.S_280]: () => UIManager.instance?.showOrHidePanel(PANEL_ID.NianShouPop) },
   results: {
-    [ProtoId.S_272](result) {
-      if (result === 0) NewYearManager.instance.onPaid()
-    },
+    [ProtoId.S_272]: result => NewYearManager.instance.onPaid(result),
   },
   ended: () => NewYearManager.destroyInstance(),
 })

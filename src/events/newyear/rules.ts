@@ -8,6 +8,11 @@ export const TRIAL = 'kf_xclnsl'
 export const GIFTS = 'kf_xclnlb'
 export const PAID = 'kf_xcljcz'
 export const WEALTH = 'kf_xccsd'
+export const BEASTS = 'kf_xcns'
+export const FORTUNE = 'kf_xcfl'
+
+/** The evening game of the beasts, and where it is played. */
+export const HUNT = { id: 'hd_nianshou', map: 'm2991' }
 
 /** What the god of wealth gives back, beside the rewards of the tables. */
 export const RETURN = `${WEALTH}_return`

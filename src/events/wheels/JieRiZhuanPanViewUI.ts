@@ -9,6 +9,7 @@ import { HtmlUtils } from '../../core/HtmlUtils'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
+import { TRIAL } from '../newyear/rules'
 import { EarnedWheelPage } from './EarnedWheelPage'
 
 const CELLS = 10
@@ -52,8 +53,11 @@ export default class JieRiZhuanPanView extends EarnedWheelPage {
   }
 
   protected goEarning(): void {
-    const isDone = ActiveManager.instance.getSubActiveStatus('kf_xclnsl', 'kf_xclnsl_buy_14')
-    const tab = isDone === ACTIVE_STATUS.Active_HasGet ? 'kf_mrcz' : 'kf_xclnsl'
+    const { instance } = ActiveManager
+    const isDone =
+      !instance.activeOpenByCfg(TRIAL) ||
+      instance.getSubActiveStatus(TRIAL, `${TRIAL}_buy_14`) === ACTIVE_STATUS.Active_HasGet
+    const tab = isDone ? ACTIVE_IDS.Activity_NewMrcz : TRIAL
     UIManager.instance?.showPanel(PANEL_ID.ActivityPanel, { hdId: ACTIVE_IDS.Activity_kfhd, tab })
   }
 }

@@ -1,5 +1,6 @@
 import type { Message } from '../../../protocol/codec'
 import { ProtoId } from '../../../protocol/ids'
+import { ActiveManager } from '../../activities/state/ActiveManager'
 import { ATT } from '../../config/ATT'
 import { DataManager } from '../../config/DataManager'
 import { DataAPI } from '../../core/DataAPI'
@@ -13,6 +14,7 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { PopManager } from '../../ui/questions/PopManager'
+import { SHOP } from '../newyear/rules'
 import Wheel from './Wheel'
 
 type Prize = Message<'Items2'>['items'][number]
@@ -30,7 +32,7 @@ export default class NYPaoZhuPanel extends UIPanel {
   readonly txtOwn = this.label('txtOwn')
   readonly btuHelp = this.button('btuHelp', () => PopManager.openRule(DataAPI.getLang('46'), '提示'))
   readonly btnGet = this.button('btnGet', () =>
-    UIManager.instance?.showPanel(PANEL_ID.NewYearPanel, { tab: 'kf_xcnhsc' }),
+    UIManager.instance?.showPanel(PANEL_ID.NewYearPanel, { tab: SHOP }),
   )
   /** In the order of their cells. */
   items: readonly Prize[] = []
@@ -41,7 +43,11 @@ export default class NYPaoZhuPanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     this.wheel.onStart = () => this.#draw()
-    EventProxy.create(this.node).addEvent(EventType.ITEM_CHANGE, () => this.#showCost())
+    const events = EventProxy.create(this.node)
+    events.addEvent(EventType.ITEM_CHANGE, () => this.#showCost())
+    events.addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.newyear_yanhua_wheel_times in changes) this.#showCost()
+    })
   }
   override refresh(body?: Message<'Items2'>): void {
     if (body) {
@@ -50,6 +56,8 @@ export default class NYPaoZhuPanel extends UIPanel {
     }
     this.#showCells()
     this.#showCost()
+    // some are left when the feast is over
+    this.btnGet.node.active = ActiveManager.instance.activeOpenByCfg(SHOP)
   }
 
   #showCells(): void {

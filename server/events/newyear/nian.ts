@@ -1,0 +1,72 @@
+// The beasts of the new year: five each evening, for everybody who comes. Who is still there an hour later flees.
+import { nian } from '../../../content/events'
+import { beasts } from '../../../content/nian'
+import { LUCKY_BAG, MORE_BAGS } from '../../../content/newYear'
+import { ProtoId } from '../../../protocol/ids'
+import { BEASTS } from '../../../src/events/newyear/rules'
+import { mayJoin } from '../../activities'
+import { lay } from '../../combat/drops'
+import { feature } from '../../feature'
+import { huntersOf, PART } from '../../hunt'
+import { monstersOn, sharedRegion } from '../../lairs'
+import { levelNow } from '../../people'
+import { totalsOf } from '../../payment/totals'
+import { keep } from '../../prizes'
+import { runOf } from '../../schedule'
+import { Drop } from '../../world/Drop'
+import { Monster } from '../../world/Monster'
+import type { Region } from '../../world/Region'
+
+declare module '../../Store' {
+  interface Kept {
+    /** Those that have fallen, and the evening on which they did. */
+    nian?: { run: number; fallen: readonly string[] }
+  }
+}
+
+function bring(region: Region): void {
+  const { game } = region
+  const run = runOf(game, nian.id)?.start
+  if (run === undefined) return
+  if (game.store.kept.nian?.run !== run) game.store.kept.nian = { run, fallen: [] }
+  const { fallen } = game.store.kept.nian
+  const level = levelNow(game, nian.opens)
+  for (const { id, at, row } of beasts) {
+    if (fallen.includes(id)) continue
+    const one = new Monster(row(level), {}, level)
+    one.home = { x: at[0], y: at[1] }
+    region.put(one, one.home)
+  }
+}
+
+export default feature({
+  opened(region) {
+    if (region.map === nian.map && !region.owner) bring(region)
+  },
+  begins(game, id) {
+    if (id !== nian.id) return
+    const region = sharedRegion(game, nian.map)
+    if (region) bring(region)
+    // the message asks each whether he wants to go there
+    for (const player of game.players.values())
+      if (player.region && mayJoin(player, BEASTS)) player.send(ProtoId.S_280, {})
+  },
+  ends(game, id) {
+    const region = id === nian.id && sharedRegion(game, nian.map)
+    if (region) for (const beast of monstersOn(region)) region.leave(beast)
+  },
+
+  killed(victim) {
+    const { region } = victim
+    if (region?.map !== nian.map || !(victim instanceof Monster)) return
+    const { game } = region
+    const { nian: evening } = game.store.kept
+    if (evening) game.store.kept.nian = { ...evening, fallen: [...evening.fallen, victim.row.id] }
+    // whoever has recharged today has more luck
+    const lucky = [...huntersOf(victim)].flatMap(([hunter, part]) =>
+      part >= PART && totalsOf(hunter).realToday > 0 ? new Drop(LUCKY_BAG, MORE_BAGS, hunter) : [],
+    )
+    keep(game, lucky)
+    lay(region, victim, lucky)
+  },
+})

@@ -1,0 +1,45 @@
+import { ActivityPage } from '../../activities/pages/ActivityPage'
+import { Cell } from '../../activities/pages/RewardRow'
+import { ActiveManager } from '../../activities/state/ActiveManager'
+import { TimeDisplay } from '../../core/DateUtils'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { DressUIComp } from '../../world/figures/DressUIComp'
+import { MapManager } from '../../world/map/MapManager'
+import { HUNT } from './rules'
+
+const BEAST = 602124
+
+/** The beasts of the new year: when they come, what they have with them, and the way there. */
+export default class NYYingLongView extends ActivityPage {
+  readonly model = this.part('model', DressUIComp)
+  readonly txtState = this.label('txtState')
+  readonly txtCountDown = this.part('txtCountDown', TimerComp)
+  readonly boxRewards = this.list('boxRewards', Cell)
+  readonly btnGo = this.button('btnGo', () => MapManager.getInstance().enterMap(HUNT.map))
+  #end = -1
+
+  override onLoad(): void {
+    super.onLoad()
+    this.model.changeRes(BEAST)
+    this.model.play()
+    this.txtCountDown.init('{0}', '', TimeDisplay.Display_2)
+  }
+  /** Nothing is claimed here. */
+  override requestRes(): void {}
+
+  protected draw(): void {
+    this.boxRewards.data = this.data?.showreward ?? []
+  }
+  /** They come and flee while one looks. */
+  override update(): void {
+    super.update()
+    const hunt = ActiveManager.instance.getActive(HUNT.id)
+    const end = hunt ? (hunt.endTime ?? 0) : 0
+    if (end === this.#end) return
+    this.#end = end
+    this.txtState.text = end ? '活动剩余时间：' : '未刷新'
+    this.txtCountDown.node.active = end > 0
+    if (end) this.txtCountDown.startTimerTimeStamp(end, 1, true)
+    this.btnGo.interactable = end > 0
+  }
+}
