@@ -44,7 +44,8 @@ test('each festival comes once a year, its rewards stay within the plan, and wha
     // all of it, and nothing at other times
     const there = new Set(open.flatMap(rowsOf))
     for (const id of all)
-      for (const row of rowsOf(id)) expect([row.id, date, mayJoin(keen.player, row.id)]).toEqual([row.id, date, there.has(row)])
+      for (const row of rowsOf(id))
+        expect([row.id, date, mayJoin(keen.player, row.id)]).toEqual([row.id, date, there.has(row)])
     for (const { client, player } of open.length ? [keen, lazy] : []) {
       count(player, 'kills', 800)
       count(player, 'bossKills', 4)
@@ -57,7 +58,8 @@ test('each festival comes once a year, its rewards stay within the plan, and wha
       for (const { id: strValue } of rowsOf(festival)) {
         const { list = [] } = await keen.client.ask(ProtoId.C_201, { strValue })
         for (const { id: strValue2, status } of list)
-          if (status === ACTIVE_STATUS.Active_CanGet) await keen.client.result(ProtoId.C_202, { strValue, strValue2 })
+          if (status === ACTIVE_STATUS.Active_CanGet)
+            await keen.client.result(ProtoId.C_202, { strValue, strValue2 })
       }
       sum.charms += (keen.player.role.bindGold ?? 0) - before
       sum.purses += countOf(keen.player, '290701')
@@ -73,6 +75,10 @@ test('each festival comes once a year, its rewards stay within the plan, and wha
   expect(lengths).toEqual(Object.fromEntries(Object.entries(festivals).map(([id, { days }]) => [id, days])))
   for (const [id, { charms, purses }] of Object.entries(won)) {
     const { length } = days[id] ?? []
-    expect([id, charms / length < CHARMS, purses / length < PURSES], `${charms} ${purses}`).toEqual([id, true, true])
+    expect([id, charms / length < CHARMS, purses / length < PURSES], `${charms} ${purses}`).toEqual([
+      id,
+      true,
+      true,
+    ])
   }
 }, 60_000)

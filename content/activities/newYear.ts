@@ -156,7 +156,7 @@ export default [
     id: BEASTS,
     name: '年兽来袭',
     desc: '除夕未到，年兽先来。新春期间每晚八点，五头年兽下山抢夺福袋，同去者人人有份。',
-    picture: 'monster',
+    picture: 'nianshou',
     place: 8,
     view: PANEL_ID.NYYingLongView,
     more: { ...feast.more, showreward: loot },

@@ -1,3 +1,4 @@
+import { nian } from '../events'
 import { gemTower } from '../gemTower'
 import { rows } from '../rows'
 import games from './ActiveCfg'
@@ -12,7 +13,8 @@ export default rows(
     // the button is small
     id,
     name: name.slice(0, 2),
-    type: 2,
+    // the beasts of the new year have a question of their own
+    ...(id !== nian.id && { type: 2 }),
     activityId: id,
     openType: 0,
     openPars: enterlv ?? [1],

@@ -111,12 +111,10 @@ const book = (wheel: Wheel): ActivityBooks => ({
 export default feature({
   /** Draws that were earned and not made are made before the wheel is gone. */
   earned(player, activity, isOver) {
-    const wheel = isOver && wheels.find(({ id }) => id === activity)
-    const draws = (wheel && wheel.left?.(booksOf(player, activity))) || 0
-    if (!wheel || draws <= 0) return []
-    return draw(player, { id: activity, prizes: wheel.prizes, isOnce: true }, draws).flatMap(
-      ({ things }) => things,
-    )
+    const { prizes = [], left } = wheels.find(({ id }) => id === activity) ?? {}
+    const draws = (isOver && left?.(booksOf(player, activity))) || 0
+    if (draws <= 0) return []
+    return draw(player, { id: activity, prizes, isOnce: true }, draws).flatMap(({ things }) => things)
   },
   pages: Object.fromEntries(wheels.map(wheel => [wheel.id, book(wheel)])),
   /** What is done for draws counts while their wheel is there. */

@@ -4,7 +4,7 @@ import { ActiveManager } from '../../activities/state/ActiveManager'
 import { TimeDisplay } from '../../core/DateUtils'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { DressUIComp } from '../../world/figures/DressUIComp'
-import { MapManager } from '../../world/map/MapManager'
+import { goHunting } from './hunt'
 import { HUNT } from './rules'
 
 const BEAST = 602124
@@ -15,13 +15,14 @@ export default class NYYingLongView extends ActivityPage {
   readonly txtState = this.label('txtState')
   readonly txtCountDown = this.part('txtCountDown', TimerComp)
   readonly boxRewards = this.list('boxRewards', Cell)
-  readonly btnGo = this.button('btnGo', () => MapManager.getInstance().enterMap(HUNT.map))
+  readonly btnGo = this.button('btnGo', goHunting)
   #end = -1
 
   override onLoad(): void {
     super.onLoad()
     this.model.changeRes(BEAST)
     this.model.play()
+    this.model.node.scale = 1.5
     this.txtCountDown.init('{0}', '', TimeDisplay.Display_2)
   }
   /** Nothing is claimed here. */

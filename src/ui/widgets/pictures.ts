@@ -175,6 +175,7 @@ const words: Record<string, readonly [icon: string, color?: string]> = {
   chibang: ['feathered-wing', BLUE],
   chongwu: ['fox', '#f0a050'],
   caishen: ['receive-money', GOLD],
+  nianshou: ['lion', RED],
   chongzhi: ['gold-stack', GOLD],
   cuilian: ['flame', RED],
   czth: ['open-treasure-chest', GOLD],
