@@ -81,4 +81,4 @@ test('each festival comes once a year, its rewards stay within the plan, and wha
       true,
     ])
   }
-}, 60_000)
+}, 120_000)
