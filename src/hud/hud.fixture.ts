@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, expect, vi } from 'vitest'
 import levels from '../../content/tables/SysOpenCfg'
 import sky from '../../content/tables/SysOpenCfg.sky'
+import staying from '../../content/tables/SysStayCfg'
 import { SelfControl } from '../combat/auto/SelfControl'
 import { ATT } from '../config/ATT'
 import { DataManager } from '../config/DataManager'
@@ -85,6 +86,22 @@ export function heroOn(screen: Node): DOMRect {
   const { x, y, width, height } = elementOf(screen).getBoundingClientRect()
   const unit = stage.scale
   return new DOMRect(x + width / 2 - 80 * unit, y + height / 2 - 130 * unit, 160 * unit, 190 * unit)
+}
+
+/** The head of whom one fights, in design units: how far it reaches from the middle to each side, its top and its bottom. */
+const TARGET = [206, 172, 32, 110]
+
+/** The player hunts, and has chosen somebody; his head is where this says. */
+export function fightOn(screen: Node): DOMRect {
+  DataManager.setTable('SysStayCfg', staying.entries as never)
+  enter('field')
+  const head = document.createElement('i')
+  head.className = 'TargetHeadPanelUI'
+  elementOf(screen).parentElement?.append(head)
+  pass(0.1)
+  const { x, y, width } = elementOf(screen).getBoundingClientRect()
+  const [left, right, top, bottom] = TARGET.map(far => far * stage.scale) as [number, number, number, number]
+  return new DOMRect(x + width / 2 - left, y + top, left + right, bottom - top)
 }
 
 export function useHud(): void {

@@ -39,7 +39,8 @@ export abstract class TopRows extends UIBase {
     events.addEvent(EventType.SYSTEM_OPEN, this.onSysOpen, this)
     events.addEvent(EventType.SYSTEM_CLOSE, () => this.#count())
     events.addEvent(EventType.MAP_WILL_CHANGE, this.onMapChange, this)
-    events.addEvent(EventType.SHOW_TOPBTN, this.showOrHideBtn, this)
+    // a finished task unfolds them, but not over the fight that goes on
+    events.addEvent(EventType.SHOW_TOPBTN, show => (!show || this.#isOpenHere) && this.showOrHideBtn(show))
     this.news.listen(this.node)
     this.own(() => TimeManager.clearTimer(this.#timer))
     this.own(() => this.rows.clear())
@@ -50,9 +51,15 @@ export abstract class TopRows extends UIBase {
   /** Without buttons there is nothing to fold. */
   #count(): void {
     this.mark('bare', this.rows.btnMap.size === 0)
+    this.#place()
+  }
+  /** After buttons came, went or unfolded: those that come while the rows are folded wait with the others. */
+  #place(): void {
+    const staying = new Set(this.isShow ? [] : [1, 2].flatMap(stayingIn))
+    for (const [id, node] of this.rows.btnMap)
+      node.active = this.isShow || !activityOf(node) || staying.has(id)
     if (this.isShow) this.arrange()
   }
-  /** After buttons came, went or unfolded. */
   protected arrange(): void {}
 
   onSysOpen(row: SysOpenRow): void {
@@ -86,9 +93,7 @@ export abstract class TopRows extends UIBase {
     TimeManager.clearTimer(this.#timer)
     if (show && !this.#isOpenHere) this.#timer = TimeManager.doOnce(() => this.showOrHideBtn(false), LOOKED)
     this.showArrow(show)
-    const staying = new Set(show ? [] : [1, 2].flatMap(stayingIn))
-    for (const [id, node] of this.rows.btnMap) node.active = show || !activityOf(node) || staying.has(id)
-    if (show) this.arrange()
+    this.#place()
   }
   protected abstract showArrow(isUnfolded: boolean): void
 }

@@ -81,11 +81,16 @@ test.each(['desktop', 'phone'] as const)('on the %s the rows fold down to three 
     'SysStayCfg',
     [0, 2, 4, 6, 1].map((n, index) => [`so_${n}`, { id: `so_${n}`, index, minLv: 1, maxLv: 99 }]),
   )
-  const top = await openTop(layout, many(9))
+  const top = await openTop(layout, [...many(9), activity('so_late', 1, 99, { openPars: [7] })])
   tap(element(top, layout === 'phone' ? 'btn_show' : 'right_btn'))
   expect(buttons(top, layout).slice(0, 2)).toEqual([['so_0', 'so_2', 'so_4'], ['so_1']])
   bus.emit(EventType.SHOW_TOPBTN, true)
   expect(buttons(top, layout).flat()).toHaveLength(9)
+  // where one fights they stay folded, whatever is finished or opens meanwhile
+  enter('field')
+  bus.emit(EventType.SHOW_TOPBTN, true)
+  reach(7)
+  expect(buttons(top, layout).slice(0, 2)).toEqual([['so_0', 'so_2', 'so_4'], ['so_1']])
   // on another server they are away
   enter('abroad')
   expect(top.active).toBe(false)

@@ -9,7 +9,7 @@ import { elementOf } from '../../engine/page/PageSkin'
 import { prefabs } from '../../engine/page/prefabs'
 import { stage } from '../../engine/page/stage'
 import { designSizeFor } from '../../ui/panels/AutoResize'
-import { bus, enter, everything, heroOn, open, pass, useHud } from '../hud.fixture'
+import { bus, everything, fightOn, heroOn, open, pass, useHud } from '../hud.fixture'
 
 useHud()
 
@@ -18,8 +18,6 @@ const pieces = [
   ...['button', '.bar', '.MiniMap', '.where', '.means', '.QuickCell', '.HealthGlobe', '.BuffComp', '.log'],
   ...['.Clock > *', '[data-node="txtExp"]', '.ActivityBtn'],
 ].join()
-/** The head of the target, in design units: how far it reaches from the middle to each side, its top and its bottom. */
-const TARGET = [206, 172, 32, 110]
 
 const isSeen = (el: Element) => el.checkVisibility({ opacityProperty: true, visibilityProperty: true })
 const nameOf = (el: Element) =>
@@ -54,11 +52,7 @@ test.each([
   const hero = heroOn(node)
   const inTown = troubles(node, { 'the player': hero }, 70)
   // in a fight the rows make room for the head of whom one fights
-  enter('field')
-  pass(0.1)
-  const { x, y, width: wide } = elementOf(node).getBoundingClientRect()
-  const [left, right, top, bottom] = TARGET.map(far => far * stage.scale) as [number, number, number, number]
-  const target = new DOMRect(x + wide / 2 - left, y + top, left + right, bottom - top)
+  const target = fightOn(node)
   const inFight = troubles(node, { 'the player': hero, target }, 50)
   stage.policy = policy
   stage.fit()

@@ -23,6 +23,7 @@ import {
   element,
   enter,
   everything,
+  fightOn,
   heroOn,
   notices,
   open,
@@ -55,7 +56,7 @@ const pieces = [
   ...['.PkMode .round', '.ShortcutBubble', '.auto-box', '.ChatLines', '.wheel', '.MainRockUI .round'],
 ].join()
 
-function meetings(root: Node): string[] {
+function meetings(root: Node, target?: DOMRect): string[] {
   const shown = [...elementOf(root).querySelectorAll<HTMLElement>(pieces)]
     .filter(el => el.checkVisibility())
     .map(el => ({
@@ -65,6 +66,7 @@ function meetings(root: Node): string[] {
     }))
   expect(shown.length).toBeGreaterThan(30)
   shown.push({ name: 'the player', box: heroOn(root), isRound: false })
+  if (target) shown.push({ name: 'the target', box: target, isRound: false })
   const found = shown
     .filter(
       ({ box }) => box.x < -1 || box.y < -1 || box.right > innerWidth + 1 || box.bottom > innerHeight + 1,
@@ -118,6 +120,7 @@ test.each([
   part(root, 'MainRightBottomUI/nodeSkill').active = false
   part(root, 'MainRightBottomUI/nodeSys').active = true
   expect(meetings(root)).toEqual([])
+  expect(meetings(root, fightOn(root))).toEqual([])
 })
 
 test('the attack modes of the map are at hand', async () => {
