@@ -4,7 +4,7 @@ import { readFileSync } from 'node:fs'
 import type { Plugin } from 'vite'
 
 const own = new URL('../src/engine/page/fonts/first.css', import.meta.url)
-const RULE = /font-family: '([^']+)';[^}]*?unicode-range: ([^;}]+)/g
+const RULE = /font-family: ['"]([^'"]+)['"];[^}]*?unicode-range:\s*([^;}]+)/g
 
 type Range = [from: number, to: number]
 

@@ -31,7 +31,7 @@ const server = await createServer({
   logLevel: 'error',
   optimizeDeps: {
     noDiscovery: true,
-    include: ['pixi.js', 'pixi.js/unsafe-eval', 'protobufjs/minimal.js', 'fflate'],
+    include: ['pixi.js', 'pixi.js/unsafe-eval', 'protobufjs/minimal.js'],
   },
   server: { port: 0, hmr: false, watch: null, fs: { strict: false } },
   plugins: [

@@ -1,19 +1,19 @@
-// Packs what figures and effects are made of: one archive a layer with the data of each model, and the sheets as
+// Packs what figures and effects are made of: one file a layer with the data of each model, and the sheets as
 // files of their own, which the client loads when it first draws them.
 import { createHash } from 'node:crypto'
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { strToU8, zipSync } from 'fflate'
 import type { LayerOrder, ModelFrames } from '../../src/engine/frames'
+import { packModels } from '../../src/world/figures/models'
 import type { Output } from '../output'
 
-export const inputs = ['content/figures']
+export const inputs = ['content/figures', 'src/world/figures/models.ts', 'src/config/columns.ts']
 
 export const layers = ['cloth', 'weapon', 'wing', 'effect', 'hat', 'shield'] as const
 
 export default function packFigures(out: Output, folder = join(import.meta.dirname, '../figures')): void {
   for (const layer of layers) {
-    const models: Record<string, Uint8Array> = {}
+    const models: ModelFrames[] = []
     const from = join(folder, layer)
     const files = existsSync(from) ? readdirSync(from).filter(file => file.endsWith('.json')) : []
     for (const file of files) {
@@ -30,12 +30,11 @@ export default function packFigures(out: Output, folder = join(import.meta.dirna
         }
         action.sheet = address
       }
-      models[model.id] = strToU8(JSON.stringify(model))
+      models.push(model)
     }
-    // the same models give the same bytes
-    out.add('BundleData', `config/${layer}`, zipSync(models, { mtime: new Date(1980, 0, 1) }), 'zip')
+    out.add('BundleData', `config/${layer}`, packModels(models), 'json')
   }
   const order = join(folder, 'order.json')
   const table: LayerOrder = existsSync(order) ? JSON.parse(readFileSync(order, 'utf8')) : {}
-  out.add('BundleData', 'config/frameindex', strToU8(JSON.stringify(table)), 'json')
+  out.add('BundleData', 'config/frameindex', Buffer.from(JSON.stringify(table)), 'json')
 }

@@ -1,11 +1,12 @@
-// Packs the design tables: one archive for the names that are drawn before the game is loaded, one for all that a player
-// needs to stand in the world, and one for the rooms that come after that. Each holds a JSON list of [key, row] for every
-// table that has rows.
+// Packs the design tables: one file for the names that are drawn before the game is loaded, one for all that a player
+// needs to stand in the world, and one for the rooms that come after that. Each has the columns of every table that
+// has rows.
 import { readdirSync, readFileSync } from 'node:fs'
 import { basename, join } from 'node:path'
-import { strToU8, zipSync } from 'fflate'
 import { rooms } from '../../scripts/rooms'
+import { toColumns } from '../../src/config/columns'
 import { DataConst, type TableName } from '../../src/config/DataConst'
+import type { PackedTables } from '../../src/config/DataManager'
 import { LAST_NEEDED } from '../../src/config/lastNeeded'
 import type { Output } from '../output'
 import type { Link } from '../rows'
@@ -40,18 +41,21 @@ export default async function packTables(out: Output): Promise<void> {
   const broken = brokenLinks(links, (name, key) => entries(name).has(key))
   if (broken.length) throw new Error(`rows that point to nothing:\n${broken.join('\n')}`)
 
-  const pack = (names: readonly TableName[]): Uint8Array => {
-    const filled = names.filter(name => entries(name).size)
-    return zipSync(
-      Object.fromEntries(filled.map(name => [`${name}.json`, strToU8(JSON.stringify([...entries(name)]))])),
-      // the same rows give the same bytes
-      { mtime: new Date(1980, 0, 1) },
-    )
+  const pack = (path: string, names: readonly TableName[]): void => {
+    const packed: PackedTables = {}
+    for (const name of names) {
+      const table = entries(name)
+      if (table.size) packed[name] = { keys: [...table.keys()], columns: toColumns([...table.values()]) }
+    }
+    out.add('BundleData', path, Buffer.from(JSON.stringify(packed)), 'json')
   }
   const later = laterTables()
-  out.add('BundleData', 'config/tables', pack(gameTables.filter(name => !later.includes(name))), 'zip')
-  out.add('BundleData', 'config/latertables', pack(later), 'zip')
-  out.add('BundleData', 'config/names', pack(nameTables), 'zip')
+  pack(
+    'config/tables',
+    gameTables.filter(name => !later.includes(name)),
+  )
+  pack('config/latertables', later)
+  pack('config/names', nameTables)
 }
 
 /** The links whose row is in none of the tables where it may stand, each as a line. */

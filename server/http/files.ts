@@ -3,7 +3,7 @@ import { readFile } from 'node:fs/promises'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { extname, join, normalize, sep } from 'node:path'
 import { promisify } from 'node:util'
-import { gzip } from 'node:zlib'
+import { brotliCompress, constants, gzip } from 'node:zlib'
 
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -26,6 +26,16 @@ const lasting = /[-.][\w-]{8}\.\w+$/
 
 /** Systems don't look for longer paths. */
 const LONGEST = 200
+
+/** How a file is packed, the smaller one first. Browsers name `br` only where nobody on the way could mistake it. */
+const packings = {
+  br: (bytes: Buffer) =>
+    promisify(brotliCompress)(bytes, {
+      params: { [constants.BROTLI_PARAM_QUALITY]: 9, [constants.BROTLI_PARAM_SIZE_HINT]: bytes.length },
+    }),
+  gzip: (bytes: Buffer) => promisify(gzip)(bytes),
+}
+type Packing = keyof typeof packings
 
 /** Hands out the files of a folder, those that shrink packed. Says whether it had the file. */
 export class Files {
@@ -55,18 +65,22 @@ export class Files {
       return true
     }
     response.setHeader('Content-Type', types[extname(file)] ?? 'application/octet-stream')
-    if (packs.has(extname(file)) && /\bgzip\b/.test(String(request.headers['accept-encoding']))) {
-      const bytes = await this.#pack(file, tag)
-      response.writeHead(200, { 'Content-Encoding': 'gzip', 'Content-Length': bytes.length }).end(bytes)
+    const accepted = String(request.headers['accept-encoding'])
+    const packing = (Object.keys(packings) as Packing[]).find(name => new RegExp(`\\b${name}\\b`).test(accepted))
+    if (packing && packs.has(extname(file))) {
+      const bytes = await this.#pack(file, tag, packing)
+      response.setHeader('Vary', 'Accept-Encoding')
+      response.writeHead(200, { 'Content-Encoding': packing, 'Content-Length': bytes.length }).end(bytes)
     } else sendPlain(file, stat, request, response)
     return true
   }
 
-  #pack(file: string, tag: string): Promise<Buffer> {
-    let packed = this.#packed.get(file)
+  #pack(file: string, tag: string, packing: Packing): Promise<Buffer> {
+    const key = `${packing} ${file}`
+    let packed = this.#packed.get(key)
     if (packed?.tag !== tag) {
-      packed = { tag, bytes: readFile(file).then(bytes => promisify(gzip)(bytes)) }
-      this.#packed.set(file, packed)
+      packed = { tag, bytes: readFile(file).then(packings[packing]) }
+      this.#packed.set(key, packed)
     }
     return packed.bytes
   }

@@ -51,6 +51,7 @@ test('files are handed out whole, in part, packed or not at all, and none from o
   expect(page).toMatchObject({ status: 200, text: '<p>page', headers: { 'cache-control': 'no-cache' } })
   expect((await ask(port, '/', { 'If-None-Match': page.headers.etag ?? '' })).status).toBe(304)
   expect((await ask(port, '/', { 'Accept-Encoding': 'gzip' })).headers['content-encoding']).toBe('gzip')
+  expect((await ask(port, '/', { 'Accept-Encoding': 'gzip, br' })).headers['content-encoding']).toBe('br')
   for (const path of [
     '/../secret.txt',
     '/%2e%2e/secret.txt',

@@ -3,7 +3,6 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import rooms from 'virtual:features'
-import { strToU8, zipSync } from 'fflate'
 import { onTestFinished, vi } from 'vitest'
 import { fileOf } from '../../content/maps/file'
 import { plans } from '../../content/maps/plans'
@@ -42,6 +41,7 @@ import { pfconst } from '../needs/pfconst'
 import { uiManager } from '../needs/uiManager'
 import { BinManager } from '../world/figures/BinManager'
 import { ModelType } from '../world/figures/CritterConst'
+import { packModels } from '../world/figures/models'
 import { MapScene } from '../world/map/MapScene'
 import { mapSources } from '../world/map/mapSources'
 import { InitGameManager } from './InitGameManager'
@@ -199,12 +199,9 @@ export async function playGame(job: JOB, { level = 1, story = false, bots = 0 } 
   vi.spyOn(prefabs, 'load').mockReturnValue(new Promise(() => {}))
   await new Promise<void>(done => PoolManager.getInstance().initPool(done))
   const ids = [2200, 2300, 2411, ...(DataManager.getDatas('MonsterCfg') ?? []).map(row => row.resId)]
-  const models = [...new Set(ids)].map(id => [
-    `${id}`,
-    strToU8(JSON.stringify({ id: `${id}`, height: 100, actions })),
-  ])
+  const models = [...new Set(ids)].map(id => ({ id: `${id}`, height: 100, actions }))
   for (const layer of [ModelType.Cloth, ModelType.Hat])
-    BinManager.getInstance().loadBinConfig(layer, zipSync(Object.fromEntries(models)))
+    BinManager.getInstance().loadBinConfig(layer, packModels(models))
 
   const loaded = await Promise.all(rooms.map(([, load]) => load()))
   features.add(...loaded.flatMap(room => room.default))

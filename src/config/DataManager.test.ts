@@ -1,15 +1,16 @@
-import { strToU8, zipSync } from 'fflate'
 import { beforeAll, expect, test, vi } from 'vitest'
 import { fillNow } from '../engine/needs'
 import { loaderManager } from '../needs/loaderManager'
+import { toColumns } from './columns'
 import { DataManager } from './DataManager'
 
-const archive = (tables: Record<string, unknown>) =>
-  zipSync(
-    Object.fromEntries(
-      Object.entries(tables).map(([name, rows]) => [`${name}.json`, strToU8(JSON.stringify(rows))]),
-    ),
-  )
+const archive = (tables: Record<string, [key: string, row: object][]>) => {
+  const packed = Object.entries(tables).map(([name, rows]) => {
+    const columns = toColumns(rows.map(([, row]) => row))
+    return [name, { keys: rows.map(([key]) => key), columns }]
+  })
+  return new TextEncoder().encode(JSON.stringify(Object.fromEntries(packed)))
+}
 
 const files: Record<string, Uint8Array> = {
   'config/names': archive({ UserName1Data: [['1', { firstName: '李', man: '白', woman: '' }]] }),

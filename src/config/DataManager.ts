@@ -1,9 +1,9 @@
-import { strFromU8, unzipSync } from 'fflate'
 import { loaderManager } from '../needs/loaderManager'
+import { type Columns, toRows } from './columns'
 import { DataConst, type TableName } from './DataConst'
 import type { Row } from './tables'
 
-/** Rows under their keys, in stored order: a table as it lies in the archives. */
+/** The rows of a table under their keys, in stored order. */
 export type Entries<T extends TableName> = Iterable<readonly [key: string, row: Row<T>]>
 
 interface Table {
@@ -72,14 +72,18 @@ export class DataManager {
   }
 }
 
-/** An archive holds a JSON file for each table that has rows. Nothing changes unless all of them can be read. */
+/** Tables as they come from the server, by their names; those without rows are left out. */
+export type PackedTables = Partial<Record<TableName, { keys: string[]; columns: Columns }>>
+
+/** Nothing changes unless all of them can be read. */
 function read(bytes: Uint8Array, empty: readonly TableName[] = []): void {
-  const parsed = Object.entries(unzipSync(bytes)).map(
-    ([file, rows]) =>
-      [file.replace('.json', '') as TableName, JSON.parse(strFromU8(rows)) as Entries<TableName>] as const,
-  )
+  const packed: PackedTables = JSON.parse(new TextDecoder().decode(bytes))
+  const tables = Object.entries(packed).map(([name, { keys, columns }]) => {
+    const rows = toRows(columns, keys.length)
+    return [name as TableName, keys.map((key, i) => [key, rows[i]])] as [TableName, Entries<TableName>]
+  })
   for (const name of empty) DataManager.setTable(name, [])
-  for (const [name, entries] of parsed) DataManager.setTable(name, entries)
+  for (const [name, entries] of tables) DataManager.setTable(name, entries)
 }
 
 function load(path: string, tables: readonly TableName[], done: () => void): void {

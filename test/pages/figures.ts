@@ -2,7 +2,6 @@
 //   /test/pages/figures.html?layer=cloth&action=1&from=0&rows=5&wing=4101
 // With `window` they are drawn by the page, as in windows, and not on the map's canvas. The packed content is
 // expected under /res/, or where `res` says.
-import { unzipSync } from 'fflate'
 import { RemoveLoadUtils } from '../../src/core/loading/RemoveLoadUtils'
 import { assets } from '../../src/engine/assets'
 import { Component } from '../../src/engine/Component'
@@ -84,8 +83,7 @@ const names: Record<string, string[]> = {}
 for (const [name, kind] of Object.entries(layers)) {
   const bytes = await bundle.bytes(`config/${name}`)
   BinManager.getInstance().loadBinConfig(kind, bytes)
-  const files = (names[name] = [] as string[])
-  unzipSync(bytes, { filter: file => files.push(file.name) < 0 })
+  names[name] = Object.keys(JSON.parse(new TextDecoder().decode(bytes)))
 }
 BinManager.getInstance().loadActionOrder(await bundle.bytes('config/frameindex'))
 

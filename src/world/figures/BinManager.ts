@@ -1,8 +1,8 @@
-import { strFromU8, unzipSync } from 'fflate'
 import { MyLog } from '../../core/MyLog'
 import { SingleClass } from '../../core/SingleClass'
 import type { LayerName, LayerOrder, ModelFrames } from '../../engine/frames'
 import { ActionType, CritterConst, DIR, ModelType } from './CritterConst'
+import { type PackedModels, unpackModel } from './models'
 
 const layerOf: Readonly<Record<LayerName, ModelType>> = {
   cloth: ModelType.Cloth,
@@ -42,17 +42,17 @@ const standIn = (id: string): string =>
 
 /** What all models are made of. A model is only unpacked when it is first asked for. */
 export class BinManager extends SingleClass {
-  readonly #packs = new Map<ModelType, Uint8Array>()
+  readonly #packs = new Map<ModelType, PackedModels>()
   readonly #models = new Map<string, ModelFrames | null>()
   #order: FrameOrder | null = null
 
   loadBinConfig(layer: ModelType, bytes: Uint8Array): void {
-    this.#packs.set(layer, bytes)
+    this.#packs.set(layer, JSON.parse(new TextDecoder().decode(bytes)))
     this.#models.clear()
   }
 
   loadActionOrder(bytes: Uint8Array): void {
-    this.#order = new FrameOrder(JSON.parse(strFromU8(bytes)))
+    this.#order = new FrameOrder(JSON.parse(new TextDecoder().decode(bytes)))
   }
 
   /** There is one table; every index gives it. */
@@ -71,9 +71,8 @@ export class BinManager extends SingleClass {
   }
 
   #unpack(layer: ModelType, id: string): ModelFrames | null {
-    const pack = this.#packs.get(layer)
-    const file = pack && unzipSync(pack, { filter: ({ name }) => name === id })[id]
-    return file ? (JSON.parse(strFromU8(file)) as ModelFrames) : null
+    const packed = this.#packs.get(layer)?.[id]
+    return packed ? unpackModel(packed) : null
   }
 
   /**

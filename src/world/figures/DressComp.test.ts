@@ -1,4 +1,3 @@
-import { strToU8, zipSync } from 'fflate'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { TimeManager } from '../../core/TimeManager'
 import { assets } from '../../engine/assets'
@@ -11,6 +10,7 @@ import { ActionType, DIR, ModelType } from './CritterConst'
 import { DressComp } from './DressComp'
 import { DressUIComp } from './DressUIComp'
 import { EffectComp } from './EffectComp'
+import { packModels } from './models'
 
 /** Frames that tell by their x which one they are, and by their y for which direction. */
 const frames = (count: number): Frame[][] =>
@@ -34,8 +34,7 @@ const ring: ModelFrames = {
   actions: { 0: { sheet: 'ring', dirs: [frames(4)[0] ?? []] } },
 }
 
-const pack = (...models: ModelFrames[]) =>
-  zipSync(Object.fromEntries(models.map(model => [model.id, strToU8(JSON.stringify(model))])))
+const pack = (...models: ModelFrames[]) => packModels(models)
 
 /** Writes down what it is told to show. */
 class Pencil {
@@ -232,7 +231,7 @@ test('in a window a figure moves by itself, unless its frames follow another', (
 test('the order of layers follows action and direction, and names each layer once', () => {
   const bin = BinManager.getInstance()
   expect(bin.getFrameZOrder()).toBeNull()
-  bin.loadActionOrder(strToU8('{"0":{"4":["wing","cloth","weapon"]},"1":{"4":["cloth","wing"]}}'))
+  bin.loadActionOrder(new TextEncoder().encode('{"0":{"4":["wing","cloth","weapon"]},"1":{"4":["cloth","wing"]}}'))
   const order = (action: ActionType, dir: DIR) =>
     [0, 1, 2, 3, 4, 5].map(slot => bin.getFrameZOrder(0)?.getValue(action, dir, slot))
   const { Cloth, Weapon, Wing, Effect, Hat, Shield } = ModelType

@@ -1,5 +1,4 @@
 // A map without a screen, on which figures live: tests step its time.
-import { strToU8, zipSync } from 'fflate'
 import { afterEach, beforeEach, vi } from 'vitest'
 import { writeMapFile } from '../../../content/maps/mapFile'
 import { ATT } from '../../config/ATT'
@@ -25,6 +24,7 @@ import type { CritterBase } from './CritterBase'
 import { ActionType, CritterType, DIR, ModelType, ROAD_TYPE } from './CritterConst'
 import { CritterManager } from './CritterManager'
 import figures from './feature'
+import { packModels } from './models'
 
 const SIZE = 40
 
@@ -44,8 +44,7 @@ const model = (id: number): ModelFrames => {
   }
   return { id: `${id}`, height: 100, actions }
 }
-const pack = (...ids: number[]) =>
-  zipSync(Object.fromEntries(ids.map(id => [id, strToU8(JSON.stringify(model(id)))])))
+const pack = (...ids: number[]) => packModels(ids.map(model))
 
 export function useEntities(): void {
   useFeatures(figures, plates)

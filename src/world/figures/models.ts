@@ -1,0 +1,54 @@
+// Models on their way to the client. Figures share their pictures between actions, and look to the left by those that look to
+// the right: each picture is told once, and the left side not at all.
+import { type Columns, toColumns, toRows } from '../../config/columns'
+import type { ActionFrames, Frame, ModelFrames } from '../../engine/frames'
+
+interface PackedModel extends Omit<ModelFrames, 'actions'> {
+  frames: { count: number; columns: Columns }
+  /** By action: its sheet, and for each direction the places of its frames in the list. */
+  actions: [action: number, sheet: string, dirs: number[][]][]
+}
+
+export type PackedModels = Record<string, PackedModel>
+
+/** Which directions are mirrored by the last three: 5, 6 and 7. */
+const mirrored = [3, 2, 1]
+const SIDES = 8
+
+const flip = (frame: Frame): Frame => ({ ...frame, dx: -frame.dx - frame.w, flip: true })
+
+const isMirrored = (dirs: Frame[][]): boolean =>
+  dirs.length === SIDES &&
+  JSON.stringify(mirrored.map(dir => dirs[dir]?.map(flip))) === JSON.stringify(dirs.slice(-mirrored.length))
+
+export function packModel({ actions, ...model }: ModelFrames): PackedModel {
+  const places = new Map<string, number>()
+  const frames: Frame[] = []
+  const placeOf = (frame: Frame): number => {
+    const key = JSON.stringify(frame)
+    const place = places.get(key) ?? frames.push(frame) - 1
+    places.set(key, place)
+    return place
+  }
+  const packed = Object.entries(actions).map(([action, { sheet, dirs }]): PackedModel['actions'][number] => {
+    const told = isMirrored(dirs) ? dirs.slice(0, -mirrored.length) : dirs
+    return [Number(action), sheet, told.map(list => list.map(placeOf))]
+  })
+  return { ...model, frames: { count: frames.length, columns: toColumns(frames) }, actions: packed }
+}
+
+export function unpackModel({ frames, actions, ...model }: PackedModel): ModelFrames {
+  const list = toRows(frames.columns, frames.count) as Frame[]
+  const unpacked: Record<number, ActionFrames> = {}
+  for (const [action, sheet, told] of actions) {
+    const dirs = told.map(places => places.flatMap(place => list[place] ?? []))
+    if (dirs.length === SIDES - mirrored.length)
+      dirs.push(...mirrored.map(dir => (dirs[dir] ?? []).map(flip)))
+    unpacked[action] = { sheet, dirs }
+  }
+  return { ...model, actions: unpacked }
+}
+
+/** What `BinManager` reads: the models of a layer. */
+export const packModels = (models: readonly ModelFrames[]): Uint8Array =>
+  new TextEncoder().encode(JSON.stringify(Object.fromEntries(models.map(m => [m.id, packModel(m)]))))
