@@ -23,6 +23,42 @@ export async function listen(session: CDPSession): Promise<Loaded[]> {
   return loaded
 }
 
+/** What the files are, by their addresses; the first that fits. */
+const kinds: [name: string, address: RegExp][] = [
+  ['code', /\.js$/],
+  ['styles', /\.css$/],
+  ['fonts', /\.woff2$/],
+  ['design tables', /config\/\w*(tables|names)\./],
+  ['how figures are made', /BundleData\/config\//],
+  ['map', /\/map(data)?\//],
+  ['people and monsters', /figures\/cloth\//],
+  ['hair, weapons, wings', /figures\/(hat|weapon|wing|shield)\//],
+  ['effects', /figures\//],
+  ['sound', /\/sound\//],
+  ['icons', /\/icons\//],
+  ['pictures of the page', /\.(webp|png|jpg|svg)$/],
+  ['others', /./],
+]
+
+/** What the line carried, the largest kind first. */
+function table(loaded: readonly Loaded[]): string {
+  const rows = kinds.map(([name]) => ({ name, bytes: 0, requests: 0 }))
+  for (const { url, bytes } of loaded) {
+    const row = rows[kinds.findIndex(([, address]) => address.test(new URL(url).pathname))]
+    if (!row) continue
+    row.bytes += bytes
+    row.requests++
+  }
+  const lines = rows
+    .filter(row => row.requests)
+    .sort((a, b) => b.bytes - a.bytes)
+    .map(
+      ({ name, bytes, requests }) =>
+        `${(bytes / 1000).toFixed(0).padStart(7)} kB ${String(requests).padStart(4)} x  ${name}`,
+    )
+  return lines.join('\n')
+}
+
 const secondsSince = (from: number): number => (performance.now() - from) / 1000
 
 /** The land before the world begins to fade: the player stands there, and can go. */
@@ -52,6 +88,7 @@ export default async function arrival() {
     void begin(play, 'new').catch(() => {})
     await inWorld(play)
     const first = secondsSince(from)
+    console.info(`before the first step:\n${table(loaded)}`)
     const [bytes, requests] = [loaded.reduce((sum, one) => sum + one.bytes, 0) / 1e6, loaded.length]
     from = performance.now()
     await comeBack(play)

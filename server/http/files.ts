@@ -66,7 +66,9 @@ export class Files {
     }
     response.setHeader('Content-Type', types[extname(file)] ?? 'application/octet-stream')
     const accepted = String(request.headers['accept-encoding'])
-    const packing = (Object.keys(packings) as Packing[]).find(name => new RegExp(`\\b${name}\\b`).test(accepted))
+    const packing = (Object.keys(packings) as Packing[]).find(name =>
+      new RegExp(`\\b${name}\\b`).test(accepted),
+    )
     if (packing && packs.has(extname(file))) {
       const bytes = await this.#pack(file, tag, packing)
       response.setHeader('Vary', 'Accept-Encoding')

@@ -12,7 +12,7 @@ import type { FrameOrder } from './BinManager'
 import { CritterBase } from './CritterBase'
 import { ActionType, CritterType, DIR, ModelType } from './CritterConst'
 import type { CritterData } from './CritterData'
-import { DressComp } from './DressComp'
+import { type Company, DressComp } from './DressComp'
 import { Shadow } from './Shadow'
 
 /** Layers of the body stand in front of what lies at its feet. */
@@ -51,6 +51,14 @@ export abstract class CritterBody extends CritterBase {
   #isGray = false
   /** Body and hair that are still on their way. */
   readonly #awaited = new Set<ModelType>()
+  /** Wings may stand still while their bearer goes. */
+  readonly #company: Company = {
+    canShow: action =>
+      this.dressComps.every((dress, layer) => layer === ModelType.Wing || !dress || dress.canShow(action)),
+    choose: () => {
+      for (const dress of this.dressComps) dress?.choose()
+    },
+  }
   /** Nothing is worn on the head, or the dress brings it. */
   #isCovered = false
 
@@ -111,6 +119,8 @@ export abstract class CritterBody extends CritterBase {
     dress.setName(name)
     dress.setColor(this.#color)
     dress.setGray(this.#isGray)
+    dress.company = this.#company
+    dress.isEager = this.type === CritterType.SELF
     if (this.type !== CritterType.SELF) dress.rank = () => this.#distance() + (beside[layer] ?? 0)
     if (layer === ModelType.Cloth || layer === ModelType.Hat)
       dress.onSheet = isThere => {
@@ -156,10 +166,12 @@ export abstract class CritterBody extends CritterBase {
 
   /** Loads the models of the layers for the action. */
   updateModel(): void {
+    let isNew = false
     for (let layer = 0; layer < ModelType.Max; layer++) {
       const id = this.#modelOf(layer)
-      if (id > 0) this.dressComps[layer]?.updateModel(id, layer, this.actionType)
+      if (id > 0 && this.dressComps[layer]?.updateModel(id, layer, this.actionType)) isNew = true
     }
+    if (isNew) this.#company.choose()
     const height = this.cloth?.getModelHeight() ?? 0
     const lift = this.dressComps[ModelType.Mount_Down]?.getModelHeight() ?? 0
     if (height === this._modelHeight && lift === this.bodyNode.y) return

@@ -231,7 +231,9 @@ test('in a window a figure moves by itself, unless its frames follow another', (
 test('the order of layers follows action and direction, and names each layer once', () => {
   const bin = BinManager.getInstance()
   expect(bin.getFrameZOrder()).toBeNull()
-  bin.loadActionOrder(new TextEncoder().encode('{"0":{"4":["wing","cloth","weapon"]},"1":{"4":["cloth","wing"]}}'))
+  bin.loadActionOrder(
+    new TextEncoder().encode('{"0":{"4":["wing","cloth","weapon"]},"1":{"4":["cloth","wing"]}}'),
+  )
   const order = (action: ActionType, dir: DIR) =>
     [0, 1, 2, 3, 4, 5].map(slot => bin.getFrameZOrder(0)?.getValue(action, dir, slot))
   const { Cloth, Weapon, Wing, Effect, Hat, Shield } = ModelType

@@ -36,6 +36,17 @@ interface Held {
   release: Disposer
 }
 
+/** The layers of one figure move together: when all of them can. */
+export interface Company {
+  canShow(action: ActionType): boolean
+  /** Lets each of them see anew what it can show. */
+  choose(): void
+}
+
+/** How much later than standing pictures those come by which one goes, and all others. */
+const GOING = 1_000
+const ACTING = 5_000
+
 /** One layer of a figure: shows a frame of its model where and when it is told to. */
 export class DressComp extends Component {
   static override readonly className: string = 'DressComp'
@@ -49,9 +60,11 @@ export class DressComp extends Component {
 
   protected model: ModelFrames | null = null
   #action: ActionFrames | null = null
+  #type = ActionType.Stand
   #frame = 0
   #dir = DIR.DIR_DOWN
   readonly #sheets = new Map<string, Held>()
+  #isLoading = false
   /** The action whose frames are shown, and their sheet; without a screen there is none. */
   #source: ActionFrames | null = null
   #sheet: Picture | null = null
@@ -65,6 +78,10 @@ export class DressComp extends Component {
   isChanging = false
   /** For whom it is worth waiting, less being sooner; without it nothing waits for others. */
   rank: (() => number) | null = null
+  /** None for what is alone. */
+  company: Company | null = null
+  /** What is needed for all actions comes before it is asked for. */
+  isEager = false
   /** Told whenever its sheet has come, or has to be waited for. */
   onSheet: ((isThere: boolean) => void) | null = null
 
@@ -77,18 +94,22 @@ export class DressComp extends Component {
     this.node.name = name
   }
 
-  updateModel(modelId: number | string, layer: ModelType, actionType: ActionType): void {
-    this.setModel(BinManager.getInstance().getModel(layer, modelId), actionType)
+  /** Says whether that changes anything; then the company has to choose anew. */
+  updateModel(modelId: number | string, layer: ModelType, actionType: ActionType): boolean {
+    return this.setModel(BinManager.getInstance().getModel(layer, modelId), actionType)
   }
 
-  protected setModel(model: ModelFrames | null, actionType: ActionType): void {
+  protected setModel(model: ModelFrames | null, actionType: ActionType): boolean {
     const action = model && framesOf(model, actionType)
-    if (model === this.model && action === this.#action) return
+    if (model === this.model && action === this.#action) return false
     const glow = this.model?.glow ?? false
     this.model = model
     this.#action = action
+    this.#type = actionType
     if (glow !== (model?.glow ?? false)) this.#tint()
     this.#load()
+    if (!this.company) this.choose()
+    return true
   }
 
   /** Frames in each direction of the action. */
@@ -114,31 +135,45 @@ export class DressComp extends Component {
   redraw(): void {
     this.#tint()
     this.#load()
+    this.#tell()
   }
 
-  /** Holds the sheet of the action, and that of standing, which is shown while the other is on its way. */
+  /** Holds the sheets that it may show, the small ones of standing and going first. */
   #load(): void {
-    if (this.node.skin) {
-      for (const sheet of this.#wanted) if (sheet && !this.#sheets.has(sheet)) this.#hold(sheet)
-    }
-    this.#choose()
+    if (!this.node.skin) return
+    this.#isLoading = true
+    for (const [sheet, delay] of this.#wanted) if (!this.#sheets.has(sheet)) this.#hold(sheet, delay)
+    this.#isLoading = false
   }
 
-  get #wanted(): Set<string | undefined> {
-    return new Set([this.#action?.sheet, this.model?.actions[ActionType.Stand]?.sheet])
+  /** The sheets, each with how much later than standing it may come. */
+  get #wanted(): Map<string, number> {
+    const { model } = this
+    const wanted = new Map<string, number>()
+    if (!model) return wanted
+    const add = (action: ActionFrames | null | undefined, delay: number) => {
+      if (action && !wanted.has(action.sheet)) wanted.set(action.sheet, delay)
+    }
+    add(model.actions[ActionType.Stand], 0)
+    if (this.isEager) add(framesOf(model, ActionType.RUN), GOING)
+    add(framesOf(model, likeness[this.#type] ?? ActionType.Stand), GOING)
+    add(this.#action, this.#type === ActionType.RUN ? GOING : ACTING)
+    if (this.isEager) for (const action of Object.values(model.actions)) add(action, ACTING)
+    return wanted
   }
 
   /** Lets go of what is neither wanted nor shown. */
   #sort(): void {
-    const wanted = this.#wanted.add(this.#sheet ? this.#source?.sheet : undefined)
+    const wanted = this.#wanted
+    const shown = this.#sheet ? this.#source?.sheet : undefined
     for (const [sheet, { release }] of this.#sheets) {
-      if (wanted.has(sheet)) continue
+      if (wanted.has(sheet) || sheet === shown) continue
       release()
       this.#sheets.delete(sheet)
     }
   }
 
-  #hold(sheet: string): void {
+  #hold(sheet: string, delay: number): void {
     const held: Held = { picture: null, isMissing: false, release: () => {} }
     this.#sheets.set(sheet, held)
     const load = (done: () => void) =>
@@ -146,35 +181,54 @@ export class DressComp extends Component {
         RemoveLoadUtils.root + sheet,
         picture => {
           held.picture = picture
-          this.#choose()
+          this.#tell()
           done()
         },
         error => {
           MyLog.error('a figure stays unseen', error)
           held.isMissing = true
-          this.#choose()
+          this.#tell()
           done()
         },
       )
-    held.release = this.rank ? turns.take(this.rank, load) : load(() => {})
+    const { rank } = this
+    const turn = rank ? () => rank() + delay : delay && this.company ? () => delay - GOING : null
+    held.release = turn ? turns.take(turn, load) : load(() => {})
   }
 
-  #choose(): void {
+  #tell(): void {
+    if (!this.#isLoading) (this.company ?? this).choose()
+  }
+
+  /** Its pictures of the action are there, or never will be. */
+  canShow(type: ActionType): boolean {
+    const action = this.model && framesOf(this.model, type)
+    if (!action || !this.node.skin) return true
+    const held = this.#sheets.get(action.sheet)
+    return held !== undefined && (held.picture !== null || held.isMissing)
+  }
+
+  /** The action, else what looks like it, else standing. */
+  get #showable(): ActionFrames | null {
+    const { model } = this
+    if (!model || !this.node.skin) return this.#action
+    const types = [this.#type, likeness[this.#type] ?? ActionType.Stand]
+    const type = types.find(type => this.canShow(type) && (this.company?.canShow(type) ?? true))
+    return framesOf(model, type ?? ActionType.Stand)
+  }
+
+  choose(): void {
     const sheetOf = (action: ActionFrames | null) =>
       (action && this.#sheets.get(action.sheet)?.picture) ?? null
     const worn = this.#source
-    this.#source = this.#action
-    this.#sheet = sheetOf(this.#action)
+    this.#source = this.#showable
+    this.#sheet = sheetOf(this.#source)
     this.isChanging = false
-    if (this.node.skin && !this.#sheet) {
-      this.#source = this.model?.actions[ActionType.Stand] ?? null
-      this.#sheet = sheetOf(this.#source)
-      // nobody stands there undressed while the new clothes are on their way
-      if (!this.#sheet && this.model && sheetOf(worn)) {
-        this.isChanging = true
-        this.#source = worn
-        this.#sheet = sheetOf(worn)
-      }
+    // nobody stands there undressed while the new clothes are on their way
+    if (this.node.skin && !this.#sheet && this.model && sheetOf(worn)) {
+      this.isChanging = true
+      this.#source = worn
+      this.#sheet = sheetOf(worn)
     }
     this.#sort()
     this.#face()
