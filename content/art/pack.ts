@@ -2,7 +2,7 @@
 import { mkdirSync, writeFileSync } from 'node:fs'
 import type { ActionFrames, Frame, ModelFrames } from '../../src/engine/frames'
 import { type Recipe, times } from './recipe'
-import type { Picture, Uniforms } from './studio/easel'
+import type { Uniforms } from './studio/easel'
 import type { Studio } from './studio/Studio'
 
 const GAP = 2
@@ -15,11 +15,11 @@ const mirrored = [3, 2, 1]
 const flip = (frame: Frame): Frame => ({ ...frame, dx: -frame.dx - frame.w, flip: true })
 
 /** Rows of pictures, tallest first, on a sheet about as wide as high. */
-export function shelves(pictures: Picture[]) {
+export function shelves<P extends { w: number; h: number }>(pictures: P[]) {
   const area = pictures.reduce((sum, p) => sum + (p.w + GAP) * (p.h + GAP), 0)
   const widest = Math.max(1, ...pictures.map(p => p.w + GAP))
   const limit = Math.min(4096, Math.max(widest, Math.ceil(Math.sqrt(area) * 1.04)))
-  const places = new Map<Picture, { x: number; y: number }>()
+  const places = new Map<P, { x: number; y: number }>()
   let [x, y, row, width] = [0, 0, 0, 0]
   for (const picture of [...pictures].sort((a, b) => b.h - a.h || b.w - a.w)) {
     if (x + picture.w + GAP > limit) [x, y, row] = [0, y + row, 0]

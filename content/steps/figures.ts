@@ -3,7 +3,7 @@
 import { createHash } from 'node:crypto'
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import type { LayerOrder, ModelFrames } from '../../src/engine/frames'
+import { type Frame, GLIMPSE, type LayerOrder, type ModelFrames } from '../../src/engine/frames'
 import { packModels } from '../../src/world/figures/models'
 import type { Output } from '../output'
 
@@ -12,6 +12,20 @@ export const inputs = ['content/figures', 'src/world/figures/models.ts', 'src/co
 export const layers = ['cloth', 'weapon', 'wing', 'effect', 'hat', 'shield'] as const
 
 export default function packFigures(out: Output, folder = join(import.meta.dirname, '../figures')): void {
+  const send = (name: string): string => {
+    const image = readFileSync(join(folder, `${name}.webp`))
+    const mark = createHash('sha256').update(image).digest('hex').slice(0, 8)
+    const address = `figures/${name}.${mark}.webp`
+    out.file(address, image)
+    return address
+  }
+  const read = <T>(name: string, none: T): T => {
+    const file = join(folder, `${name}.json`)
+    return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : none
+  }
+  const crowd = read<Record<string, Frame[][]>>('crowd', {})
+  const crowdSheet = Object.keys(crowd).length ? send('crowd') : ''
+
   for (const layer of layers) {
     const models: ModelFrames[] = []
     const from = join(folder, layer)
@@ -22,19 +36,17 @@ export default function packFigures(out: Output, folder = join(import.meta.dirna
       for (const action of Object.values(model.actions)) {
         let address = sheets.get(action.sheet)
         if (!address) {
-          const image = readFileSync(join(from, `${action.sheet}.webp`))
-          const mark = createHash('sha256').update(image).digest('hex').slice(0, 8)
-          address = `figures/${layer}/${action.sheet}.${mark}.webp`
-          out.file(address, image)
+          address = send(`${layer}/${action.sheet}`)
           sheets.set(action.sheet, address)
         }
         action.sheet = address
       }
+      const glimpse = layer === 'effect' ? undefined : crowd[model.id]
+      if (glimpse) model.actions[GLIMPSE] = { sheet: crowdSheet, dirs: glimpse }
       models.push(model)
     }
     out.add('BundleData', `config/${layer}`, packModels(models), 'json')
   }
-  const order = join(folder, 'order.json')
-  const table: LayerOrder = existsSync(order) ? JSON.parse(readFileSync(order, 'utf8')) : {}
-  out.add('BundleData', 'config/frameindex', Buffer.from(JSON.stringify(table)), 'json')
+  const order = read<LayerOrder>('order', {})
+  out.add('BundleData', 'config/frameindex', Buffer.from(JSON.stringify(order)), 'json')
 }

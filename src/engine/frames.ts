@@ -15,7 +15,12 @@ export interface Frame {
   dy: number
   /** Drawn mirrored left to right: figures facing left reuse the pictures of those facing right. */
   flip?: boolean
+  /** Drawn so many times as large as it lies there. */
+  zoom?: number
 }
+
+/** Among the actions: how one looks before one's own pictures have come, one small picture for each direction. */
+export const GLIMPSE = -1
 
 const wholes = new WeakMap<Sheet, Frame>()
 

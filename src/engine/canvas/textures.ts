@@ -74,7 +74,8 @@ function shaded(sheet: Sheet, shade: 'gray' | 'bright'): HTMLCanvasElement {
 export function textureOf({ source, frames }: Copy, frame: Frame): Texture {
   let texture = frames.get(frame)
   if (!texture) {
-    texture = cut(source, frame)
+    const { w, h, zoom = 1 } = frame
+    texture = cut(source, frame, w * zoom, h * zoom)
     frames.set(frame, texture)
   }
   return texture
@@ -102,7 +103,7 @@ export function sizedTextureOf(
   return texture
 }
 
-function cut(source: TextureSource, frame: Frame, width = frame.w, height = frame.h): Texture {
+function cut(source: TextureSource, frame: Frame, width: number, height: number): Texture {
   const { x, y, w, h, dx, dy } = frame
   return new Texture({
     source,

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { TimeManager } from '../../core/TimeManager'
 import { assets } from '../../engine/assets'
-import type { Frame, ModelFrames } from '../../engine/frames'
+import { type Frame, GLIMPSE, type ModelFrames } from '../../engine/frames'
 import { loop } from '../../engine/loop'
 import { Node } from '../../engine/Node'
 import type { Sheet, Skin } from '../../engine/Skin'
@@ -240,4 +240,30 @@ test('the order of layers follows action and direction, and names each layer onc
   expect(order(ActionType.WALK, 4)).toEqual([Cloth, Wing, Weapon, Effect, Hat, Shield])
   expect(order(ActionType.DIE, 4)).toEqual([Wing, Cloth, Weapon, Effect, Hat, Shield])
   expect(order(ActionType.DIE, 0)).toEqual([0, 1, 2, 3, 4, 5])
+})
+
+test('the layers of a figure go when all of them can; others are seen small until their own pictures come', async () => {
+  const send = post()
+  const glimpse = { [GLIMPSE]: { sheet: 'crowd', dirs: frames(1) } }
+  const steps = { 0: { sheet: 'rest', dirs: frames(2) }, 1: { sheet: 'stride', dirs: frames(8) } }
+  const bin = BinManager.getInstance()
+  bin.loadBinConfig(ModelType.Cloth, pack({ id: '2411', height: 90, actions: { ...steps, ...glimpse } }))
+  const stick = { 0: { sheet: 'stick', dirs: frames(2) }, 1: { sheet: 'swing', dirs: frames(8) } }
+  bin.loadBinConfig(ModelType.Weapon, pack({ id: '3101', height: 90, actions: stick }))
+  const [cloth, weapon] = [DressComp.create(screen()), DressComp.create(screen())]
+  const company = {
+    canShow: (action: ActionType) => cloth.canShow(action) && weapon.canShow(action),
+    choose: () => [cloth, weapon].forEach(dress => void dress.choose()),
+  }
+  cloth.company = weapon.company = company
+  cloth.updateModel(2411, ModelType.Cloth, ActionType.WALK)
+  weapon.updateModel(3101, ModelType.Weapon, ActionType.WALK)
+  company.choose()
+  const seen = () => [cloth, weapon].map(dress => drawn(dress).shown.replace('/res/', '').split(' ')[0])
+  const shown = []
+  for (const sheet of ['crowd', 'rest', 'stick', 'stride', 'swing']) {
+    await send(sheet)
+    shown.push(seen().join(' '))
+  }
+  expect(shown).toEqual(['crowd ', 'rest ', 'rest stick', 'rest stick', 'stride swing'])
 })

@@ -3,7 +3,7 @@ import { MyLog } from '../../core/MyLog'
 import type { Picture } from '../../engine/assets'
 import { Component, type ComponentClass } from '../../engine/Component'
 import type { Disposer } from '../../engine/Emitter'
-import type { ActionFrames, Frame, ModelFrames } from '../../engine/frames'
+import { type ActionFrames, type Frame, GLIMPSE, type ModelFrames } from '../../engine/frames'
 import { Node } from '../../engine/Node'
 import type { Tint } from '../../engine/Skin'
 import { isSolid } from '../../engine/solid'
@@ -44,6 +44,7 @@ export interface Company {
 }
 
 /** How much later than standing pictures those come by which one goes, and all others. */
+const AT_ONCE = Number.NEGATIVE_INFINITY
 const GOING = 1_000
 const ACTING = 5_000
 
@@ -154,12 +155,18 @@ export class DressComp extends Component {
     const add = (action: ActionFrames | null | undefined, delay: number) => {
       if (action && !wanted.has(action.sheet)) wanted.set(action.sheet, delay)
     }
+    if (!this.canShow(ActionType.Stand)) add(this.#glimpse, AT_ONCE)
     add(model.actions[ActionType.Stand], 0)
     if (this.isEager) add(framesOf(model, ActionType.RUN), GOING)
     add(framesOf(model, likeness[this.#type] ?? ActionType.Stand), GOING)
     add(this.#action, this.#type === ActionType.RUN ? GOING : ACTING)
     if (this.isEager) for (const action of Object.values(model.actions)) add(action, ACTING)
     return wanted
+  }
+
+  /** How others look from the first moment on. */
+  get #glimpse(): ActionFrames | null {
+    return (this.company && !this.isEager && this.model?.actions[GLIMPSE]) || null
   }
 
   /** Lets go of what is neither wanted nor shown. */
@@ -192,8 +199,9 @@ export class DressComp extends Component {
         },
       )
     const { rank } = this
-    const turn = rank ? () => rank() + delay : delay && this.company ? () => delay - GOING : null
-    held.release = turn ? turns.take(turn, load) : load(() => {})
+    if (delay === AT_ONCE || (this.isEager && !delay)) held.release = load(() => {})
+    else if (this.company) held.release = turns.take(() => (rank?.() ?? -GOING) + delay, load)
+    else held.release = turns.after(() => load(() => {}))
   }
 
   #tell(): void {
@@ -224,11 +232,13 @@ export class DressComp extends Component {
     this.#source = this.#showable
     this.#sheet = sheetOf(this.#source)
     this.isChanging = false
-    // nobody stands there undressed while the new clothes are on their way
-    if (this.node.skin && !this.#sheet && this.model && sheetOf(worn)) {
-      this.isChanging = true
-      this.#source = worn
-      this.#sheet = sheetOf(worn)
+    if (this.node.skin && !this.#sheet && this.model) {
+      const glimpse = this.#glimpse
+      // nobody stands there undressed while the new clothes are on their way
+      this.isChanging = worn !== glimpse && sheetOf(worn) !== null
+      if (!this.isChanging && glimpse) this.#source = glimpse
+      else if (this.isChanging) this.#source = worn
+      this.#sheet = sheetOf(this.#source)
     }
     this.#sort()
     this.#face()
@@ -253,7 +263,8 @@ export class DressComp extends Component {
   hitTest(x: number, y: number): boolean {
     const frame = this.#shown
     if (!frame || (this.node.skin && !this.#sheet)) return false
-    const [right, down] = [x - frame.dx, -y - frame.dy]
+    const { zoom = 1 } = frame
+    const [right, down] = [x / zoom - frame.dx, -y / zoom - frame.dy]
     if (right < 0 || down < 0 || right >= frame.w || down >= frame.h) return false
     const left = frame.flip ? frame.w - right : right
     return !this.#sheet || isSolid(this.#sheet, frame.x + left, frame.y + down)

@@ -12,6 +12,7 @@ interface Turn {
 const AT_ONCE = 3
 
 const waiting = new Set<Turn>()
+const arrival = new Set<() => void>()
 let running = 0
 let isHeld = false
 
@@ -42,7 +43,20 @@ export const turns = {
   },
   go(): void {
     isHeld = false
+    for (const begin of [...arrival]) begin()
     next()
+  },
+
+  /** Begins some loading that waits for nobody but the player's arrival. */
+  after(begin: () => Disposer): Disposer {
+    if (!isHeld) return begin()
+    let end: Disposer = () => void arrival.delete(start)
+    const start = () => {
+      arrival.delete(start)
+      end = begin()
+    }
+    arrival.add(start)
+    return () => end()
   },
 
   /** Begins some loading when its turn has come; `begin` is told how to say that it has ended. */

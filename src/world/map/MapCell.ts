@@ -3,6 +3,7 @@ import { MyLog } from '../../core/MyLog'
 import type { Picture } from '../../engine/assets'
 import { Node } from '../../engine/Node'
 import { ResourceManager } from '../figures/ResourceManager'
+import { turns } from '../figures/turns'
 import { mapSources } from './mapSources'
 
 /** Loading a tile. */
@@ -14,6 +15,9 @@ export enum LoadState {
 
 /** Half of the size for which tiles are placed by their middle, whatever the map file says. */
 const MIDDLE = 256
+
+/** So many round the player come before the world appears; the map in the distance is behind them all. */
+const MIDMOST = 4
 
 /** The ground's picture in tiles, of which only those round the camera are held. */
 export class MapCell {
@@ -82,25 +86,31 @@ export class MapCell {
         missing.push({ column, row, far })
       }
     // one looks at the middle first
-    for (const { column, row } of missing.sort((a, b) => a.far - b.far)) this.#load(column, row)
+    missing.sort((a, b) => a.far - b.far)
+    for (const [i, { column, row }] of missing.entries()) this.#load(column, row, i < MIDMOST)
   }
 
-  #load(column: number, row: number): void {
+  #load(column: number, row: number, isUrgent: boolean): void {
     const name = `r${row + 1}_c${column + 1}`
     if (this.mLoadeState.get(name) === LoadState.Loading) return
     this.mLoadeState.set(name, LoadState.Loading)
     // it holds the picture from the start, and is thrown away when the picture is no longer wanted
     const node = new Node(name)
-    ResourceManager.getInstance().loadRemoteSpriteFrame(
-      mapSources.tile(this.mapRes, name),
-      (_, picture) => this.#show(node, column, row, picture),
-      node,
-      error => {
-        MyLog.error(error)
-        node.destroy()
-        this.#lost.add(name)
-      },
-    )
+    const load = () => {
+      ResourceManager.getInstance().loadRemoteSpriteFrame(
+        mapSources.tile(this.mapRes, name),
+        (_, picture) => this.#show(node, column, row, picture),
+        node,
+        error => {
+          MyLog.error(error)
+          node.destroy()
+          this.#lost.add(name)
+        },
+      )
+      return () => ResourceManager.getInstance().releaseRemoteSprite(node)
+    }
+    if (isUrgent) load()
+    else node.own(turns.after(load))
   }
 
   /** The line is back: the next drawing asks for them anew. */

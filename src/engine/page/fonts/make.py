@@ -14,9 +14,9 @@ here = Path(__file__).parent
 
 # where the words stand that are shown on the way into the world and on its first map
 ROAD = ['index.html', 'public/editions.json', 'src/platform/**/*.ts', 'src/platform/**/*.html', 'src/hud/**/*.html', 'src/hud/**/*.ts']
-TOWN = ['content/tables/NpcCfg*.ts', 'content/tables/SysOpenCfg.ts', 'content/story/first.ts', 'src/core/**/*.ts', 'src/app/*.ts', 'src/ui/notices/*.ts', 'content/tables/UserName*.ts', 'content/tables/MapCfg.ts', 'server/http/services.ts', 'server/bots.ts']
+TOWN = ['content/tables/NpcCfg*.ts', 'content/tables/SysOpenCfg.ts', 'content/story/first.ts', 'src/core/**/*.ts', 'src/app/*.ts', 'src/ui/notices/*.ts', 'content/tables/UserName*.ts', 'content/tables/MapCfg.ts', 'server/http/services.ts', 'server/bots.ts', 'server/social/guild/people.ts', 'src/tasks/track/*.html']
 DRAWN = ['src/engine/page/*.ts', 'src/engine/canvas/*.ts']
-TITLES = DRAWN + ['src/platform/login/*.html', 'src/platform/login/vista.ts', 'src/hud/screen/**/*.html', 'src/hud/screen/**/*.ts', 'content/tables/MapCfg.ts']
+TITLES = DRAWN + ['src/platform/login/*.html', 'src/platform/login/vista.ts', 'src/hud/screen/**/*.html', 'src/hud/screen/**/*.ts', 'content/tables/MapCfg.ts', 'src/ui/notices/*.html', 'server/http/services.ts']
 FONTS = {
     'body': ('LXGW WenKai Screen', 'node_modules/lxgw-wenkai-screen-webfont/lxgwwenkaigbscreen.css', DRAWN + ROAD + TOWN),
     'brush': ('Ma Shan Zheng', 'node_modules/@fontsource/ma-shan-zheng/index.css', TITLES),
@@ -26,7 +26,7 @@ FONTS = {
 def signs(patterns):
     text = ''.join(Path(file).read_text() for pattern in patterns for file in glob(str(root / pattern), recursive=True) if '.test.' not in file)
     text = re.sub(r'//.*', '', text)
-    return {ord(sign) for sign in re.findall(r'[\u00b7\u2013-\u2026\u3000-\u9fff\uff00-\uffef]', text)} | set(range(0x20, 0x7F))
+    return {ord(sign) for sign in re.findall(r'[\u00b7\u2013-\u203a\u3000-\u9fff\uff00-\uffef]', text)} | set(range(0x20, 0x7F))
 
 
 def slices(css):
