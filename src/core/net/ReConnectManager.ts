@@ -129,6 +129,8 @@ export class ReConnectManager extends SingleClass {
 
   private onReLoginRes(result: number, message: SwitchMapResp | undefined): void {
     TimeManager.clearTimer(this.#timer)
+    // it ended as the player was told of all
+    if (!this.#attempts) return
     if (result !== 0 || !message) {
       this.#giveUp()
       return

@@ -25,7 +25,7 @@ useFeatures(net, {
 beforeEach(() => {
   log = []
   vi.spyOn(selfData, 'create').mockImplementation(() => {
-    GameAPI.selfData = { id: 'me' } as SelfData
+    GameAPI.selfData = { id: 'me', job: 0 } as SelfData
   })
   vi.spyOn(mapManager, 'doEnterMap').mockImplementation((...place) => void log.push(place))
 })

@@ -1,6 +1,6 @@
 // The way into the world step by step, the clocks, and the end of the connection.
 import { ProtoId } from '../../../protocol/ids'
-import type { DisconnectCase } from '../../config/enums'
+import { DisconnectCase } from '../../config/enums'
 import { mapManager } from '../../needs/mapManager'
 import { msgManager } from '../../needs/msgManager'
 import { selfData } from '../../needs/selfData'
@@ -101,9 +101,14 @@ export default feature({
     // The line was broken and is back. Before anything else the client takes all that it may have missed.
     [ProtoId.S_11](result, message) {
       if (result !== 0 || !message) return
+      const { prepared, looks, record } = message
+      // whose class was changed, though the answer was lost, begins anew with it
+      if (record && record.vocation !== GameAPI.selfData?.job) {
+        NetAPI.getInstance().onSocketClosed(DisconnectCase.changeProfession)
+        return
+      }
       // midnight, too
       if (dayNow() !== today) beginDay()
-      const { prepared, looks, record } = message
       if (prepared && looks && record)
         selfData.renew(self => {
           features.tell('prepared', prepared, self)

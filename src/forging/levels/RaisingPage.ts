@@ -70,6 +70,8 @@ export abstract class RaisingPage extends UIBase {
     this.maxLv = params?.maxLv ?? this.maxLv
     this.choose(Number(params?.selectIndex || this.#firstDue()))
   }
+  /** It hears of all that comes anew, and the chosen slot stays. */
+  override renew(): void {}
   /** Whoever comes because of a red dot sees what it means. */
   #firstDue(): number {
     const due = Array.from({ length: this.track.slots }, (_, slot) => slot).filter(slot => this.isDue(slot))

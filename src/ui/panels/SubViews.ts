@@ -9,6 +9,8 @@ import type { UIBase } from './UIBase'
 interface Place {
   readonly parent: Node
   wanted: string
+  /** With what it was shown. */
+  pars?: unknown
   readonly built: Map<string, UIBase>
 }
 
@@ -71,8 +73,19 @@ export class SubViews {
 
   #appear(place: Place, view: UIBase, pars: unknown, callback: Callback | undefined): void {
     this.#turnTo(place, view)
+    place.pars = pars
     guard(() => view.refresh(pars))
     guard(() => callback?.({ view }))
+  }
+
+  /** Tells whether there is a page to look at. */
+  renew(): boolean {
+    const shown = [...this.#places.values()].flatMap(({ built, wanted, pars }) => {
+      const view = built.get(wanted)
+      return view?.isValid && view.node.running ? { view, pars } : []
+    })
+    for (const { view, pars } of shown) view.renew(pars)
+    return shown.length > 0
   }
 
   tellClosing(): void {

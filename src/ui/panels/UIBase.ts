@@ -3,6 +3,7 @@ import { MyLog } from '../../core/MyLog'
 import type { Component, ComponentClass } from '../../engine/Component'
 import { guard } from '../../engine/faults'
 import type { Node } from '../../engine/Node'
+import type { EditBox } from '../../engine/page/EditBox'
 import type { LoadedImage, Sprite } from '../../engine/page/Sprite'
 import { type Row, View, widget } from '../../engine/page/View'
 import { press } from '../../engine/press'
@@ -54,6 +55,19 @@ export abstract class UIBase extends ComponentBase {
 
   /** Runs each time the view is shown, with the parameters of whoever shows it. */
   refresh(_params?: unknown): void {}
+
+  /**
+   * Shows anew what may have changed while the line was broken: the page on which the player is, as far as he isn't
+   * writing there.
+   */
+  renew(params?: unknown): void {
+    if (!this.#subViews?.renew() && !this.#isForWriting) guard(() => this.refresh(params))
+  }
+  #isForWriting = false
+  protected override edit(path: string, onChange?: (text: string) => void): EditBox {
+    this.#isForWriting = true
+    return super.edit(path, onChange)
+  }
 
   /** Runs first when the window closes to which the view belongs: stop timers, give pooled nodes back, save. */
   preClose(): void {}

@@ -3,6 +3,7 @@ import { PanelGroup, UILayer } from '../../config/enums'
 import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { MyLog } from '../../core/MyLog'
+import { TimeManager } from '../../core/TimeManager'
 import { faults } from '../../engine/faults'
 import { loop } from '../../engine/loop'
 import type { Node } from '../../engine/Node'
@@ -121,6 +122,22 @@ test('a window that loads while the map changes does not open on the new one', a
   expect(stateOf(PANEL_ID.NpcPanel)).toBe(PANEL_STATE.INIT)
   await prefabs.load(url)
   expect(log).toEqual([])
+})
+
+test('after a broken line an open window shows its page anew, once, with what it was opened with', () => {
+  ui.showPanel(PANEL_ID.MailPanel, 7)
+  ui.showPanel(PANEL_ID.ShopPanel, 'shop')
+  const shop = ui.getPanelByName<Panel>(PANEL_ID.ShopPanel)
+  const place = shop?.node.find('subNode')
+  if (place) shop?.showSubUI(PANEL_ID.RankPanel, place, 'page')
+  ui.showPanel(PANEL_ID.VipPanel)
+  ui.closePanel(PANEL_ID.VipPanel)
+  log = []
+  for (const isMending of [true, false, true, false])
+    EventUtils.instance.emit(EventType.LINE_MENDING, isMending)
+  expect(log).toEqual([])
+  for (let i = 0; i < 2; i++) TimeManager.instance.onFrame(0.6)
+  expect(log.sort()).toEqual(['MailPanel refresh 7', ' refresh page'].sort())
 })
 
 test('a kept panel is the same node, refreshed and in front', () => {

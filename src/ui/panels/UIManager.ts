@@ -6,6 +6,7 @@ import { EventType } from '../../core/EventType'
 import { EventUtils } from '../../core/EventUtils'
 import { GameAPI } from '../../core/GameAPI'
 import { MyLog } from '../../core/MyLog'
+import { TimeManager } from '../../core/TimeManager'
 import { Component } from '../../engine/Component'
 import { faults, guard } from '../../engine/faults'
 import type { Node } from '../../engine/Node'
@@ -39,6 +40,9 @@ export interface PanelInfo {
   opening: number
 }
 
+/** Seconds after a return by which all has been told. */
+const TOLD = 0.5
+
 async function tellWhy(): Promise<void> {
   if (await isOutdated()) popManager.offerReload('游戏已更新，重新进入后继续')
   else msgManager.showMsg('加载失败，请检查网络后重试', MsgType.MOUSE_POS)
@@ -61,6 +65,7 @@ export default class UIManager extends Component {
   readonly #layers = new Layers(this.node)
   readonly #offers = new Offers(this)
   #isGreeted = false
+  #renewing = -1
   #map = ''
 
   get BottomUILayer(): Node {
@@ -92,6 +97,7 @@ export default class UIManager extends Component {
     }
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_ENTER, map => this.onMapChange(map))
+    events.addEvent(EventType.LINE_MENDING, isMending => this.#onLine(isMending))
     for (const blow of [EventType.MAP_ENTER, EventType.HURTED, EventType.SELF_HURTED] as const)
       events.addEvent(blow, () => this.#offers.stir())
     events.addEvent(EventType.CLOSE_UI, id => this.closeRedWelcome(id))
@@ -101,6 +107,7 @@ export default class UIManager extends Component {
 
   override onDestroy(): void {
     this.#offers.clear()
+    TimeManager.clearTimer(this.#renewing)
     if (UIManager.instance === this) UIManager.instance = null
   }
 
@@ -243,6 +250,16 @@ export default class UIManager extends Component {
     const again = this.#reopened.get(panelId)
     this.#reopened.delete(panelId)
     this.showPanel(panelId, again)
+  }
+
+  /** Whatever is open shows what the server has told since the line is back. */
+  #onLine(isMending: boolean): void {
+    TimeManager.clearTimer(this.#renewing)
+    if (isMending) return
+    this.#renewing = TimeManager.doOnce(() => {
+      for (const panel of this.#layers.panels(UILayer.UI))
+        if (this.isOpened(panel.panelId)) panel.renew(this.getPanelInfo(panel.panelId)?.openPars)
+    }, TOLD)
   }
 
   closePanelByGroup(group: PanelGroup, keepPanelId: string): void {
