@@ -1,5 +1,6 @@
-// The first siege of a server, and the days on which whoever fights well in the arenas is honoured.
+// The first siege of a server, the days on which whoever fights well in the arenas is honoured, and those of the great fire.
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
+import { bonfire } from '../bonfire'
 import { systems } from '../systems'
 import { lordSpoils } from '../wars'
 import { boundCharms, fromDay, gear, lateFrom, lessons, type Plan, purses, revivals } from './plan'
@@ -32,5 +33,21 @@ export default [
     asks: 'arenaWins',
     each: '竞技获胜%s场',
     steps: [[5, [boundCharms(100), purses(15), lessons(5), revivals(2)]]],
+  },
+  {
+    id: 'kf_gouhuo',
+    name: '篝火盛会',
+    desc: `大漠篝火每日燃起两回：${bonfire.hours.join('、')}。添火越多，江湖越暖。`,
+    picture: 'gouhuo',
+    when: lateFrom(12, 4),
+    from: bonfire.opens,
+    view: PANEL_ID.FireHuodongView,
+    asks: 'torches',
+    each: '添火%s把',
+    steps: [
+      [20, [purses(5), lessons(2)]],
+      [80, [purses(8), lessons(3)]],
+      [200, [purses(12), lessons(5), revivals(2)]],
+    ],
   },
 ] satisfies Plan[]

@@ -21,7 +21,7 @@ export const thing = (
 })
 
 /** Picked up by whoever walks over it. */
-const TOUCHED = 995
+export const TOUCHED = 995
 
 export default rows('CollectCfg', { points: { mapId: 'MapCfg', drops: ['ItemCfg', 'EquipCfg'] } }, [
   thing('m1021', '902102', '玄铁矿', 604102, 3000, [['250201', 100, 2]]),

@@ -187,9 +187,13 @@ export abstract class GuildWar extends Contest {
 
   protected override settle(): void {
     for (const player of this.#watching) player.send(ProtoId.S_133, { intValue3: 0 })
-    const { kept } = this.game.store
-    kept.foughtWars = { ...kept.foughtWars, [this.war.id]: this.#since }
+    noteFought(this.game, this.war.id, this.#since)
   }
+}
+
+/** It isn't held again in the run that began then. */
+export function noteFought({ store }: Game, id: string, since: number): void {
+  store.kept.foughtWars = { ...store.kept.foughtWars, [id]: since }
 }
 
 /** Until everybody is home again, and what it takes to begin at all, in ms. */
@@ -199,7 +203,7 @@ const SHORTEST = 120_000
 /** Holds a war while it is time for it: once, also when the server was away as it should have begun. */
 export function holdWar(
   game: Game,
-  { id, map }: War,
+  { id, map }: Pick<War, 'id' | 'map'>,
   begin: (term: Term) => { hold(): void },
   ids = [id],
 ): void {

@@ -1,6 +1,7 @@
 import { EventProxy } from '../core/EventProxy'
 import { EventType } from '../core/EventType'
 import { TimeManager } from '../core/TimeManager'
+import { MsgManager } from '../ui/notices/MsgManager'
 import type { UIBase } from '../ui/panels/UIBase'
 import { MapLayer } from '../world/map/MapLayer'
 
@@ -15,6 +16,8 @@ export class Gates {
   #timer = 0
   #end = 0
   #isClosed = false
+  #isShut = false
+  #plan: (() => void) | undefined
 
   constructor(owner: UIBase) {
     // whoever comes late may be told before the map is there
@@ -30,18 +33,30 @@ export class Gates {
     TimeManager.clearTimer(this.#timer)
     this.#isClosed = ms > 0
     this.#set()
-    if (ms > 0) this.#timer = TimeManager.doOnce(() => this.openIn(0), ms / 1000)
+    if (ms > 0) return void (this.#timer = TimeManager.doOnce(() => this.openIn(0), ms / 1000))
+    this.#plan?.()
+    this.#plan = undefined
   }
 
   /** They fall shut in so many ms, and stay so. */
   closeIn(ms: number): void {
     TimeManager.clearTimer(this.#end)
     const close = () => {
-      this.#isClosed = true
+      this.#isClosed = this.#isShut = true
       this.#set()
     }
     if (ms > 0) this.#end = TimeManager.doOnce(close, ms / 1000)
     else close()
+  }
+
+  /** Sends the player on his way: now, or as soon as they open. */
+  pass(go: () => void): void {
+    if (!this.#isClosed) go()
+    else if (this.#isShut) MsgManager.showErrorText('宫门已经关闭')
+    else {
+      this.#plan = go
+      MsgManager.showErrorText('开战后自动前往')
+    }
   }
 
   #set(): void {

@@ -9,7 +9,7 @@ import { notify, someone } from '../../people'
 import { perGame } from '../../perGame'
 import { Refusal } from '../../Refusal'
 import type { Player } from '../../world/Player'
-import { holdWar } from '../GuildWar'
+import { holdWar, noteFought } from '../GuildWar'
 import { Feast } from './Feast'
 import type { Floor } from './Floor'
 
@@ -42,7 +42,7 @@ function honour(game: Game, { holders, since }: Feast): void {
     if (player) giveTitle(player, title, WEEK)
   }
   kept.feastTitles = Object.fromEntries(holders)
-  kept.foughtWars = { ...kept.foughtWars, [sixPaths.id]: since }
+  noteFought(game, sixPaths.id, since)
 }
 
 export default feature({

@@ -48,7 +48,7 @@ export default class DuoqizhanTrack extends TrackPanel {
   readonly timer = this.part('txt_time', TimerComp)
   readonly txt_info = this.rich('txt_info')
   readonly rows = this.list('rows', PlaceRow)
-  readonly btn_go = this.button('btn_go', () => this.#seekFlag())
+  readonly btn_go = this.button('btn_go', () => this.#gates.pass(() => this.#seekFlag()))
   readonly btn_rank = this.button('btn_rank', () => this.#look(RANKING))
   readonly btn_reward = this.button('btn_reward', () => this.#look(GOALS))
   readonly #gates = new Gates(this)

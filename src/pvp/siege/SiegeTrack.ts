@@ -23,7 +23,7 @@ export abstract class SiegeTrack extends TrackPanel {
   readonly txt_closetime = this.label('txt_closetime')
   readonly timer_closetime = this.part('txt_closetime', TimerComp)
   readonly timer_staytime = this.part('txt_staytime', TimerComp)
-  readonly btn_go = this.button('btn_go', storm)
+  readonly btn_go = this.button('btn_go', () => this.#gates.pass(storm))
   readonly dataObj = { time: 0, canUseTime: 0, joinTime: 0, type: 0, familyName: '', map2CloseTime: 0 }
   readonly #gates = new Gates(this)
   /** It was announced when the gates open. */

@@ -8,7 +8,11 @@ import { marchTo } from '../march'
 import { LandRow } from './LandRow'
 
 class GoalRow extends LandRow {
-  readonly btn_go = this.button('btn_go', () => this.data && marchTo(this.data.strValue))
+  gates: Gates | undefined
+  readonly btn_go = this.button('btn_go', () => {
+    const { strValue: flag } = this.data ?? {}
+    if (flag) this.gates?.pass(() => marchTo(flag))
+  })
 }
 
 /** In the war for the four lands: whose they are, and how long it lasts. */
@@ -28,6 +32,7 @@ export default class LingtuzhengduoTrack extends TrackPanel {
       if (time) this.timer.startTimer(time, -1, true)
       this.#gates.openIn(canUseTime)
       this.lands.data = list
+      for (const row of this.lands.rows) row.gates = this.#gates
     })
     this.follow(ProtoId.S_133, showCapture)
     this.own(() => showCapture())

@@ -3,6 +3,7 @@ import { DataManager } from '../../config/DataManager'
 import { AudioManager } from '../../core/AudioManager'
 import { MONSTER_MOVE_BASE, PLAYER_MOVE_BASE, PLAYER_MOVE_BASE2 } from '../../core/ConfigAPI'
 import { GameAPI } from '../../core/GameAPI'
+import { GameUtils } from '../../core/GameUtils'
 import { MyLog } from '../../core/MyLog'
 import { TimeManager } from '../../core/TimeManager'
 import { pfManger } from '../../needs/pfManger'
@@ -27,7 +28,7 @@ const ACTING = 100
 /** No step is faster, whatever the attributes say. */
 const SHORTEST_STEP = 50
 
-/** Where the camp fire burns when its row doesn't say it, and the effects of sitting at it. */
+/** Where the great fire burns, and that of the city when its row doesn't say it; the effects of sitting there. */
 const FIRE_CELL = { initX: 33, initY: 25 }
 const FLAMES = 141
 const BIG_FLAMES = 146
@@ -228,7 +229,8 @@ export abstract class CritterActions extends CritterEffects {
 
   /** At the camp fire, facing it. */
   doKaohuo(big = false): void {
-    const { initX: x, initY: y } = DataManager.getData('NpcCfg', FIRE) ?? FIRE_CELL
+    const fire = GameUtils.isFireMap() ? undefined : DataManager.getData('NpcCfg', FIRE)
+    const { initX: x, initY: y } = fire ?? FIRE_CELL
     const dir = CritterUtils.getLogicPosDir(this.logicX, this.logicY, x, y)
     if (dir !== this.dir) this.notifyTurnDir(dir)
     skillKaoHuoEffect.play(this.id, big ? BIG_FLAMES : FLAMES, dir, x, y, 0, 400, 1, 0)

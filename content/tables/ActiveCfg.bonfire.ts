@@ -1,0 +1,22 @@
+import { bonfire, thanks } from '../bonfire'
+import { rows } from '../rows'
+
+const when = `每日 ${bonfire.hours.join('、')}`
+
+export default rows('ActiveCfg', { points: { fbInfoPanelItems: 'ItemCfg', mapId: 'MapCfg' } }, [
+  {
+    id: bonfire.id,
+    name: bonfire.name,
+    nameRes: 'gouhuo',
+    nameIcon: 'gouhuo',
+    enterlv: [bonfire.opens],
+    openTime: when,
+    openTimePanel: when,
+    openType: 0,
+    timeRange: [...bonfire.hours],
+    npcId: ['enter', bonfire.map],
+    mapId: [bonfire.map],
+    fbInfoPanelItems: thanks(1, 1).map(([item]) => item),
+    desc2: '大漠深处，刀剑入鞘。拾来引火草，投进篝火中，火势越旺，围坐的人所得越多。',
+  },
+])

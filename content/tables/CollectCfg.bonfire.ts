@@ -1,0 +1,9 @@
+import { bonfire, tinder } from '../bonfire'
+import { rows } from '../rows'
+import { TOUCHED, thing } from './CollectCfg'
+
+const GRASS = 604101
+
+export default rows('CollectCfg', { points: { mapId: 'MapCfg' } }, [
+  thing(bonfire.map, tinder.id, tinder.name, GRASS, 0, [], TOUCHED),
+])

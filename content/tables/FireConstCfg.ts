@@ -1,0 +1,7 @@
+import { flames } from '../bonfire'
+import { rows } from '../rows'
+
+export default rows(
+  'FireConstCfg',
+  flames.map(({ name, heat }, i) => ({ id: i + 1, name, heat })),
+)

@@ -1,0 +1,7 @@
+import { flames } from '../bonfire'
+import { rows } from '../rows'
+
+export default rows(
+  'FireWordCfg',
+  flames.map(({ word }, i) => ({ id: i + 1, word })),
+)

@@ -1,0 +1,25 @@
+import { bonfire } from '../bonfire'
+import { rows } from '../rows'
+import { pkmodes } from './MapCfg'
+
+const [enterX, enterY] = bonfire.enter
+
+export default rows('MapCfg', [
+  {
+    id: bonfire.map,
+    name: bonfire.name,
+    resId: bonfire.res,
+    pkmodes,
+    enterX,
+    enterY,
+    isSpecial: 1,
+    isShared: 1,
+    isContest: 1,
+    canfly: 0,
+    canFlyOut: 0,
+    useRandomFu: 1,
+    hideActiveBtn: 1,
+    trackPanel: bonfire.track,
+    index: 480,
+  },
+])

@@ -1,0 +1,6 @@
+import { bonfire } from '../bonfire'
+import { rows } from '../rows'
+import { fromLevel, whileOpen } from './MapPublicCfg'
+
+const { id, map, opens } = bonfire
+export default rows('MapPublicCfg', { points: { id: 'MapCfg' } }, [whileOpen(id, fromLevel(map, opens))])

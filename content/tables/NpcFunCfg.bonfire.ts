@@ -1,0 +1,3 @@
+import { rows } from '../rows'
+
+export default rows('NpcFunCfg', [{ id: 'f_bonfire', openName: ['FireNpcPanel', ''] }])

@@ -1,0 +1,41 @@
+// The great fire in the desert: when it burns, and who feeds it.
+import { bonfire, tinder } from '../../../content/bonfire'
+import { ProtoId } from '../../../protocol/ids'
+import { contestsOf } from '../../Contest'
+import { feature } from '../../feature'
+import type { Game } from '../../Game'
+import { Refusal } from '../../Refusal'
+import type { Player } from '../../world/Player'
+import { holdWar } from '../GuildWar'
+import { Evening } from './Evening'
+
+const fireOf = (game: Game): Evening | undefined =>
+  [...contestsOf(game)].find((one): one is Evening => one instanceof Evening)
+function needFire(player: Player): Evening {
+  const fire = fireOf(player.game)
+  if (!fire || fire.region !== player.region) throw new Refusal('e_contest_closed')
+  return fire
+}
+
+export default feature({
+  conditions: { torches: 'counted' },
+  second: game => holdWar(game, bonfire, term => new Evening(game, term)),
+  ends(game, id) {
+    if (id === bonfire.id) fireOf(game)?.end()
+  },
+
+  collects(player, id) {
+    if (id === tinder.id) needFire(player).needRoom(player)
+  },
+  did(player, deed, id) {
+    if (deed === 'gathered' && id === tinder.id) needFire(player).find(player)
+  },
+
+  requests: {
+    [ProtoId.C_181](player, { intValue: torches }) {
+      const fire = needFire(player)
+      const found = torches ? fire.feed(player, torches) : 0
+      return fire.stateNow(found ? `280101,${found}` : '')
+    },
+  },
+})

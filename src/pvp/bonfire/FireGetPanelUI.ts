@@ -1,0 +1,19 @@
+import { Cell } from '../../activities/pages/RewardRow'
+import { UIPanel } from '../../ui/panels/UIPanel'
+
+/** What the evening at the great fire has brought; it comes by mail. */
+export default class FireGetPanel extends UIPanel {
+  static override readonly className: string = 'FireGetPanel'
+
+  readonly things = this.list('things', Cell)
+  readonly btn_ok = this.button('btn_ok', () => this.closeSelf())
+
+  /** `things`: "item,count", joined by ";". */
+  override refresh(things?: string): void {
+    const pairs = (things ?? '').split(';').filter(Boolean)
+    this.things.data = pairs.map(pair => {
+      const [id = '', count = ''] = pair.split(',')
+      return [id, Number(count)] as const
+    })
+  }
+}

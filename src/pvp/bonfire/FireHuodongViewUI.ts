@@ -1,0 +1,17 @@
+import { RewardPage } from '../../activities/pages/RewardPage'
+import { ActiveManager } from '../../activities/state/ActiveManager'
+import { FIRE_MAP_ID } from '../../config/constants'
+import { MsgManager } from '../../ui/notices/MsgManager'
+import { MapManager } from '../../world/map/MapManager'
+
+const EVENING = 'hd_huoba'
+
+/** Days on which whoever feeds the great fire is thanked, and the way there. */
+export default class FireHuodongView extends RewardPage {
+  static override readonly className: string = 'FireHuodongView'
+
+  readonly btnGo = this.button('btnGo', () => {
+    if (!ActiveManager.instance.activeIsOpen(EVENING)) return MsgManager.showError('e_hdkf1')
+    MapManager.getInstance().enterMap(FIRE_MAP_ID)
+  })
+}

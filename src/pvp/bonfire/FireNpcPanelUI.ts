@@ -1,0 +1,29 @@
+import { ATT } from '../../config/ATT'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import { BUNDLE, feed, torches } from './hearth'
+
+/** Beside the great fire: how much one throws into it. */
+export default class FireNpcPanel extends UIPanel {
+  static override readonly className: string = 'FireNpcPanel'
+
+  readonly txt_torches = this.label('txt_torches')
+  readonly btn_one = this.button('btn_one', () => this.#feed(1))
+  readonly btn_ten = this.button('btn_ten', () => this.#feed(BUNDLE))
+
+  override onLoad(): void {
+    super.onLoad()
+    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.campFireCount in changes) this.refresh()
+    })
+  }
+  override refresh(): void {
+    this.txt_torches.text = torches()
+  }
+  /** One wants to see it burn. */
+  #feed(count: number): void {
+    feed(count)
+    if (torches() >= count) this.closeSelf()
+  }
+}

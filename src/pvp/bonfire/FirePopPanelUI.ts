@@ -1,0 +1,28 @@
+import { DataManager } from '../../config/DataManager'
+import { TimeManager } from '../../core/TimeManager'
+import { UIPanel } from '../../ui/panels/UIPanel'
+import type { FlameRow } from './tables'
+
+/** Seconds for which one reads it. */
+const STAYS = 4
+
+/** The great fire has grown. */
+export default class FirePopPanel extends UIPanel {
+  static override readonly className: string = 'FirePopPanel'
+
+  readonly txt_name = this.label('txt_name')
+  readonly txt_word = this.label('txt_word')
+  #timer = 0
+
+  override onLoad(): void {
+    super.onLoad()
+    this.own(() => TimeManager.clearTimer(this.#timer))
+  }
+  override refresh(flame?: FlameRow): void {
+    if (!flame) return
+    this.txt_name.text = `火势升为「${flame.name}」`
+    this.txt_word.text = DataManager.getData('FireWordCfg', flame.id)?.word ?? ''
+    TimeManager.clearTimer(this.#timer)
+    this.#timer = TimeManager.doOnce(() => this.closeSelf(), STAYS)
+  }
+}

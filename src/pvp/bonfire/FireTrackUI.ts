@@ -1,0 +1,51 @@
+import { ProtoId } from '../../../protocol/ids'
+import { TrackPanel } from '../../bosses/track/TrackPanel'
+import { ATT } from '../../config/ATT'
+import { TimeDisplay } from '../../core/DateUtils'
+import { EventProxy } from '../../core/EventProxy'
+import { EventType } from '../../core/EventType'
+import { PANEL_ID } from '../../ui/panels/PANEL_ID'
+import UIManager from '../../ui/panels/UIManager'
+import { TimerComp } from '../../ui/widgets/TimerComp'
+import { flameAt, goToFire, torches } from './hearth'
+
+/** At the great fire: how it burns, and what one has for it. */
+export default class FireTrack extends TrackPanel {
+  static override readonly className: string = 'FireTrack'
+
+  protected override readonly asks = [ProtoId.C_181]
+  readonly timer = this.part('txt_time', TimerComp)
+  readonly txt_flame = this.label('txt_flame')
+  readonly heat = this.progress('heat')
+  readonly txt_torches = this.label('txt_torches')
+  readonly btn_go = this.button('btn_go', goToFire)
+  #flame: number | undefined
+
+  override onLoad(): void {
+    super.onLoad()
+    this.title.text = '大漠篝火'
+    this.timer.init('{0}', '00:00:00', TimeDisplay.Display_2)
+    this.follow(ProtoId.S_181, ({ intValue: heat, strValue: left, strValue2: things }) => {
+      if (Number(left) > 0) this.timer.startTimer(Number(left), -1, true)
+      else if (things) UIManager.instance?.showPanel(PANEL_ID.FireGetPanel, things)
+      this.#burn(heat)
+    })
+    EventProxy.create(this.node).addEvent(EventType.ATTR_CHANGE, changes => {
+      if (ATT.campFireCount in changes) this.#count()
+    })
+    this.#count()
+  }
+
+  #count(): void {
+    this.txt_torches.text = torches()
+  }
+  #burn(heat: number): void {
+    const { flame, next } = flameAt(heat)
+    if (!flame) return
+    this.txt_flame.text = flame.name
+    this.heat.show(next ? heat - flame.heat : 1, next ? next.heat - flame.heat : 1)
+    const hasGrown = this.#flame !== undefined && flame.id > this.#flame
+    this.#flame = flame.id
+    if (hasGrown) UIManager.instance?.showPanel(PANEL_ID.FirePopPanel, flame)
+  }
+}

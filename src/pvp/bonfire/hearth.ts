@@ -1,0 +1,36 @@
+import { ProtoId } from '../../../protocol/ids'
+import { ATT } from '../../config/ATT'
+import { DataManager } from '../../config/DataManager'
+import { CmdUtils } from '../../core/CmdUtils'
+import { GameAPI } from '../../core/GameAPI'
+import { NetAPI } from '../../core/net/NetAPI'
+import { TimeManager } from '../../core/TimeManager'
+import type { FlameRow } from './tables'
+
+/** How many torches go into it at once. */
+export const BUNDLE = 10
+const FIRE = 'm80702001'
+/** Until they have flown, in seconds. */
+const FLIGHT = 2
+
+/** How the fire burns that has had so many torches, and what comes next. */
+export function flameAt(heat: number): { flame: FlameRow | undefined; next: FlameRow | undefined } {
+  const rows = DataManager.getDatas('FireConstCfg') ?? []
+  const at = rows.findLastIndex(row => row.heat <= heat)
+  return { flame: rows[at], next: rows[at + 1] }
+}
+
+export const torches = (): number => Number(GameAPI.getPlayerValue(ATT.campFireCount) ?? 0)
+
+/** Throws torches into the fire, as others see it, and shows what they bring. */
+export function feed(count: number): void {
+  NetAPI.sendMsgCallBack(ProtoId.C_181, { intValue: count }, (reply, result) => {
+    if (result !== 0 || !reply) return
+    const [item = '', found = ''] = reply.strValue2.split(',')
+    GameAPI.self?.doKaohuo(count === BUNDLE)
+    if (item) TimeManager.doOnce(() => GameAPI.self?.showQipo(item, found), FLIGHT)
+  })
+}
+
+/** Walks there, and asks what to throw in. */
+export const goToFire = (): void => CmdUtils.doCmd(['npc', FIRE])
