@@ -175,7 +175,7 @@ export const fiftyPrizes: readonly { rank: [number, number]; rewards: Thing[] }[
     ],
   },
 ]
-/** For those who didn't get into the last fifty. */
+/** For those who took part in the audition and didn't get into the last fifty. */
 export const auditionPrize: Thing[] = [
   [HONOUR, honour(30)],
   [LESSON, 2],
@@ -222,17 +222,28 @@ export const fiftySignUp: Arena = {
   id: 'hd_dfzc_bm',
   system: 'so_hd_dfzc_bm',
   name: '巅峰之战报名',
-  hours: weekly([6, 0], '19:45-20:00'),
-  when: '周六、日 19:45-20:00',
+  hours: weekly([6, 0], '19:40-19:50'),
+  when: '周六、日 19:40-19:50',
   desc: '巅峰之战即将开始，先到战场报名。',
   icon: 'shilian',
 }
+/** Who brings down so many there is in the last fifty. */
+export const audition: Arena = {
+  id: 'hd_dfzc_hx',
+  system: 'so_hd_dfzc_hx',
+  name: '巅峰海选',
+  hours: weekly([6, 0], '19:50-20:00'),
+  when: '周六、日 19:50-20:00',
+  desc: '不限复活，击败三名对手即可晋级今晚的巅峰之战。',
+  icon: 'shilian',
+}
+export const PASSED = 3
 export const fifty: Arena = {
   id: 'hd_dfzc_js',
   system: 'so_hd_dfzc_js',
   name: '巅峰之战',
   hours: weekly([6, 0], '20:00-20:30'),
-  when: '周六、日 20:00-20:30（19:45起报名）',
+  when: '周六、日 20:00-20:30（19:40报名，19:50海选）',
   desc: '五十人同场，人人为敌。三条命用完为止，积分最高者便是巅峰王者。',
   icon: 'shilian',
 }
@@ -247,7 +258,7 @@ export const trio: Arena = {
   icon: 'jingji',
 }
 /** Of the arenas in which each fights for himself. */
-export const all: readonly Arena[] = [duel, battle, fiftySignUp, fifty]
+export const all: readonly Arena[] = [duel, battle, fiftySignUp, audition, fifty]
 
 interface Field {
   /** Everybody may come, not only who was called. */

@@ -1,7 +1,10 @@
 import { PANEL_ID } from '../../src/ui/panels/PANEL_ID'
-import { all, arenas, fifty, fiftySignUp, trio } from '../arenas'
+import { all, arenas, audition, fifty, fiftySignUp, trio } from '../arenas'
 import { rows } from '../rows'
 import { systems } from '../systems'
+
+/** The rounds of the great battle. */
+const great = [fiftySignUp, audition, fifty]
 
 export default rows(
   'ActiveCfg',
@@ -19,10 +22,10 @@ export default rows(
     npcId: [
       'show',
       one === trio ? PANEL_ID.Battle3v3Panel : PANEL_ID.BattlePanel,
-      ...(one === fifty || one === fiftySignUp ? [2] : []),
+      ...(great.includes(one) ? [2] : []),
     ],
     fbInfoPanelItems: ['280701', '280101', '290601'],
     desc2: one.desc,
-    ...(one === fiftySignUp && { isHide: 1 as const }),
+    ...(great.includes(one) && one !== fifty && { isHide: 1 as const }),
   })),
 )

@@ -15,7 +15,7 @@ export default rows(
         enterX,
         enterY,
         isSpecial: 1,
-        ...(isOpen ? { isShared: 1 } : { isByCall: 1 }),
+        ...(isOpen ? { isShared: 1, isContest: 1 } : { isByCall: 1 }),
         isArena: 1,
         canfly: 0,
         canFlyOut: 0,

@@ -1,7 +1,5 @@
-import { arenas, fifty, fiftyField } from '../arenas'
+import { arenas, fiftyField } from '../arenas'
 import { rows } from '../rows'
-import { fromLevel, whileOpen } from './MapPublicCfg'
+import { fromLevel } from './MapPublicCfg'
 
-export default rows('MapPublicCfg', { points: { id: 'MapCfg' } }, [
-  whileOpen(fifty.id, fromLevel(fiftyField.map, arenas.opens)),
-])
+export default rows('MapPublicCfg', { points: { id: 'MapCfg' } }, [fromLevel(fiftyField.map, arenas.opens)])

@@ -1,22 +1,13 @@
-import {
-  auditionPrize,
-  CROWD,
-  fifty,
-  fiftyField,
-  fiftyPrizes,
-  fiftyStarts,
-  LIVES,
-  levelAt,
-} from '../../../content/arenas'
+import { auditionPrize, CROWD, fifty, fiftyPrizes, LIVES } from '../../../content/arenas'
 import { ProtoId } from '../../../protocol/ids'
-import { Contest, type Entrant } from '../../Contest'
 import { anyOf } from '../../dice'
 import type { Game } from '../../Game'
-import { champions } from '../../recruits'
 import { sendMail } from '../../social/mail'
-import type { Player } from '../../world/Player'
-import { single } from './ladder'
-import { placesOf, standingsOf } from './standings'
+import { wound } from '../../world/hits'
+import { Player } from '../../world/Player'
+import { mayHarm } from '../../world/relations'
+import { Melee } from './Melee'
+import { placesOf } from './standings'
 import { tellArena } from './state'
 
 declare module '../../Role' {
@@ -32,64 +23,53 @@ declare module '../../Store' {
   }
 }
 
-/** Those whom the server plays come a few at a time. */
-const WAVE = 5
-/** What bringing somebody down is worth, and more for who has brought down many. */
-const WORTH = 10
-const FAME = 2
+/** So long before the end, in ms, the sky begins to strike those who hide; in a short battle for its last part. */
+const STORM = 600_000
+const PART = 3
+/** Seconds from one stroke to the next, and what it takes of one's life. */
+const PAUSE = 8
+const HARM = 0.25
+/** Nobody hides who has a foe so near. */
+const NEAR = { x: 9, y: 9 }
 
 /** Fifty, each for himself. Whoever has no life left goes home, and has his prize at the end all the same. */
-export class Fifty extends Contest {
+export class Fifty extends Melee {
   readonly name = fifty.name
-  readonly map = fiftyField.map
-  protected override readonly prepares = 15_000
-  protected override readonly lasts: number
   protected override readonly lives = LIVES
   protected override readonly farewell = 6_000
+  protected override readonly crowd = CROWD
   readonly #since: number
+  #seconds = 0
 
   constructor(game: Game, since: number, lasts: number) {
-    super(game)
+    super(game, lasts)
     this.#since = since
-    this.lasts = lasts
   }
 
-  protected override campOf({ id }: Player): string {
-    return id
+  get #isStorm(): boolean {
+    return this.game.now() >= this.endsAt - Math.min(STORM, this.lasts / PART)
   }
-  protected override get isDecided(): boolean {
-    return this.game.now() > this.opensAt + WAVE * 20_000 && super.isDecided
+  /** Whoever comes into the storm sees it, too. */
+  override welcome(player: Player): void {
+    super.welcome(player)
+    if (this.#isStorm) player.send(ProtoId.S_154)
   }
-  protected startOf() {
-    const [x, y] = anyOf(this.game, fiftyStarts) ?? fiftyField.enter
-    return { x, y }
-  }
-
   protected override second(): void {
-    const people = this.audience.map(([player]) => player)
-    const missing = CROWD - this.entrants.size
-    const somebody = anyOf(this.game, people)
-    if (missing > 0 && somebody) {
-      const lv = levelAt(single.of(somebody).step)
-      for (const bot of champions(this.game, lv, Math.min(WAVE, missing))) this.enlist(bot)
-    }
+    super.second()
+    if (!this.#isStorm) return
+    if (!this.#seconds) for (const [player] of this.audience) player.send(ProtoId.S_154)
+    if (++this.#seconds % PAUSE === 0) this.#strike()
   }
-
-  protected override fell(victim: Entrant, killer?: Entrant): void {
-    if (killer) killer.score += WORTH + victim.kills * FAME
-  }
-
-  protected report(player: Player, own: Entrant): void {
-    const order = placesOf(this)
-    player.send(ProtoId.S_151, {
-      time: this.endDate,
-      canUseTime: this.wait,
-      rank: order.indexOf(own) + 1,
-      score: own.score,
-      redScore: own.kills,
-      lifeCount: own.lives,
-      dataMsg: standingsOf(this, order),
-    })
+  /** One of those who keep out of the fight. */
+  #strike(): void {
+    const isHiding = (one: Player) =>
+      !one.isDead &&
+      !this.region.near(one, NEAR).some(other => other instanceof Player && mayHarm(one, other))
+    const there = [...this.region.entities.values()].filter((one): one is Player => one instanceof Player)
+    const victim = anyOf(this.game, there.filter(isHiding))
+    if (!victim) return
+    victim.tell(ProtoId.S_153, { strValue: victim.id })
+    wound(victim, victim, Math.round(victim.force.maxHp * HARM))
   }
 
   protected settle(): void {

@@ -1,8 +1,19 @@
 // The arenas: matching, chests, prizes of the tiers, and the ranking.
-import { type Arena, battle, duel, fifty, levelAt, SIDE, tierAt } from '../../../content/arenas'
+import {
+  type Arena,
+  audition,
+  battle,
+  duel,
+  fifty,
+  fiftyField,
+  levelAt,
+  SIDE,
+  tierAt,
+} from '../../../content/arenas'
 import { ProtoId } from '../../../protocol/ids'
+import type { Span } from '../../../src/activities/state/windows'
 import { BATTLE_TYPE } from '../../../src/pvp/battle/kinds'
-import { type Contest, contestOf } from '../../Contest'
+import { type Contest, contestOf, contestsOf } from '../../Contest'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { notify } from '../../people'
@@ -12,6 +23,7 @@ import { champions, mayBeCalled } from '../../recruits'
 import { isGame, runOf } from '../../schedule'
 import type { Player } from '../../world/Player'
 import { needSystem } from '../../world/rules'
+import { Audition } from './Audition'
 import { Battle, sides } from './Battle'
 import { Duel } from './Duel'
 import { Fifty } from './Fifty'
@@ -86,12 +98,17 @@ function signUp(player: Player, arena: Arena): void {
 const REST = 20_000
 const SHORTEST = 60_000
 
-/** One battle each time, also when the server was away as it should have begun. */
+/** One battle each time, and one audition before it, also when the server was away as it should have begun. */
 function holdFifty(game: Game): void {
-  const run = runOf(game, fifty.id)
-  if (!run || fiftyNow(game) || game.store.kept.fifty?.since === run.start) return
-  const left = run.end - game.date() - REST
-  if (left >= SHORTEST) new Fifty(game, run.start, left).hold()
+  // those of the audition go home first
+  if ([...contestsOf(game)].some(({ map }) => map === fiftyField.map)) return
+  const { kept } = game.store
+  const leftOf = (run: Span | undefined) => (run ? run.end - game.date() - REST : 0)
+  const first = leftOf(runOf(game, audition.id))
+  const last = runOf(game, fifty.id)
+  if (first >= SHORTEST && kept.auditionDay !== game.today) new Audition(game, first).hold()
+  else if (last && leftOf(last) >= SHORTEST && kept.fifty?.since !== last.start)
+    new Fifty(game, last.start, leftOf(last)).hold()
 }
 
 function enter(player: Player, contest: Contest | undefined): void {
@@ -117,7 +134,7 @@ export default feature({
     if (isGame(id)) tellAll(game, id)
   },
   ends(game, id) {
-    if (id === fifty.id) fiftyNow(game)?.end()
+    if (id === fifty.id || id === audition.id) fiftyNow(game)?.end()
     for (const [arena, queue] of queues(game))
       if (arena.id === id) for (const player of queue.clear()) notify(player, 'e_contest_gone')
     tellAll(game, id)

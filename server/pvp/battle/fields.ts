@@ -1,5 +1,5 @@
 // The battlefields that one can enter: that of fifty while it is held, and that of ten for who has left it.
-import { battle, battleField, fifty, fiftyField, fiftySignUp } from '../../../content/arenas'
+import { audition, battle, battleField, fifty, fiftyField, fiftySignUp } from '../../../content/arenas'
 import { type Contest, contestsOf } from '../../Contest'
 import type { Game } from '../../Game'
 import { Refusal } from '../../Refusal'
@@ -23,6 +23,7 @@ enum Button {
 }
 const heldIn = (game: Game): Contest[] => [...contestsOf(game)].filter(({ isOver }) => !isOver)
 
+/** The audition, or the battle of fifty. */
 export const fiftyNow = (game: Game): Contest | undefined =>
   heldIn(game).find(({ map }) => map === fiftyField.map)
 /** The one from which somebody has gone, and to which he may come back. */
@@ -34,17 +35,26 @@ const hasSigned = ({ role, game }: Player): boolean => role.fiftyDay === game.to
 export function buttonOf(player: Player): Button {
   const { game } = player
   if (runOf(game, battle.id)) return battleOf(player) ? Button.signUp : Button.none
-  if (runOf(game, fifty.id)) {
-    if (!hasSigned(player)) return Button.signUp
-    return fiftyNow(game)?.isOpenTo(player) ? Button.enter : Button.none
+  if (runOf(game, audition.id) || runOf(game, fifty.id)) {
+    if (fiftyNow(game)?.isOpenTo(player)) return Button.enter
+    return !hasSigned(player) && maySign(player) ? Button.signUp : Button.none
   }
   if (!runOf(game, fiftySignUp.id)) return Button.none
   return hasSigned(player) ? Button.signed : Button.signUp
 }
 
+/** Into the last battle only those come who have passed the audition, if there was one today. */
+function maySign({ game, role }: Player): boolean {
+  if (runOf(game, fiftySignUp.id) || runOf(game, audition.id)) return true
+  const wasHeld = game.store.kept.auditionDay === game.today
+  return runOf(game, fifty.id) !== undefined && (!wasHeld || role.fiftyPass === game.today)
+}
+
+export const isExpected = (player: Player): boolean => hasSigned(player) && maySign(player)
+
 /** Whoever comes late signs up and may go at once. */
 export function signUpForFifty(player: Player): void {
   const { game, role } = player
-  if (!runOf(game, fiftySignUp.id) && !runOf(game, fifty.id)) throw new Refusal('e_contest_closed')
+  if (!maySign(player)) throw new Refusal('e_contest_closed')
   role.fiftyDay = game.today
 }

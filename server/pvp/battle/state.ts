@@ -1,5 +1,14 @@
 // What a player knows of the arenas, and who waits for a fight.
-import { type Arena, battle, duel, FIGHTS, fifty, fiftySignUp, tierAt } from '../../../content/arenas'
+import {
+  type Arena,
+  audition,
+  battle,
+  duel,
+  FIGHTS,
+  fifty,
+  fiftySignUp,
+  tierAt,
+} from '../../../content/arenas'
 import { ProtoId } from '../../../protocol/ids'
 import type { Game } from '../../Game'
 import { someone } from '../../people'
@@ -15,7 +24,7 @@ export const queues = perGame(() => new Map<Arena, Queue>())
 
 /** The arena that runs, or the one whose day it is. */
 export function arenaToday(game: Game): Arena | undefined {
-  const arenas = [duel, battle, fiftySignUp, fifty]
+  const arenas = [duel, battle, fiftySignUp, audition, fifty]
   const day = String(new Date(game.today).getDay())
   return (
     arenas.find(({ id }) => runOf(game, id)) ??

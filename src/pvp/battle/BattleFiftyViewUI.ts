@@ -38,7 +38,7 @@ export default class BattleFiftyView extends UIBase {
     super.onLoad()
     const row = ActiveConfigManager.getGameActivityById('hd_dfzc_js')
     this.txtHow.text =
-      '先报名，时辰一到便可入场。五十人同台，人人为敌。<br/>击败对手积分，三条命用尽即退场，积分最高者为王。'
+      '先报名，再入海选：击败三名对手即可晋级决赛。<br/>决赛五十人同台，三条命用尽即退场，积分最高者为王。'
     this.txtSchedule.text = `开放时间：${row?.openTime ?? ''}`
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.BATTLE_INFO_CHANGE, () => this.#show())

@@ -1,0 +1,18 @@
+import { fiftyField, fiftyStarts } from '../arenas'
+import { rows } from '../rows'
+
+const LIGHTNING = 203
+
+// They come with the storm that ends the battle of fifty.
+export default rows(
+  'MapEffectCfg',
+  { points: { mapId: 'MapCfg' } },
+  fiftyStarts
+    .filter((_, i) => i % 2 === 0)
+    .map(([x, y], i) => ({
+      id: `${fiftyField.map}_${i}`,
+      mapId: fiftyField.map,
+      effPos: [`${x}`, `${y}`] as [string, string],
+      effectId: LIGHTNING,
+    })),
+)

@@ -1,0 +1,50 @@
+import { audition, auditionPrize, PASSED } from '../../../content/arenas'
+import { ProtoId } from '../../../protocol/ids'
+import { notify } from '../../people'
+import { sendMail } from '../../social/mail'
+import { Melee } from './Melee'
+import { placesOf } from './standings'
+import { tellArena } from './state'
+
+declare module '../../Role' {
+  interface Role {
+    /** The day on which it has got into the last fifty. */
+    fiftyPass?: number
+  }
+}
+declare module '../../Store' {
+  interface Kept {
+    /** The day of the last audition to which somebody came. */
+    auditionDay?: number
+  }
+}
+
+/** Who brings down enough opponents is in the battle of fifty; everybody comes back as often as he falls. */
+export class Audition extends Melee {
+  readonly name = audition.name
+  protected override readonly crowd = 30
+
+  protected settle(): void {
+    const { game } = this
+    // the window of the outcome shows the last standings
+    this.tell()
+    for (const own of placesOf(this)) {
+      const player = this.playerOf(own)
+      if (!player || player.isBot) continue
+      // one to which nobody came keeps nobody out
+      game.store.kept.auditionDay = game.today
+      if (own.hasLeft) continue
+      const isIn = own.kills >= PASSED
+      if (isIn) player.role.fiftyPass = game.today
+      else
+        sendMail(game, player.id, {
+          title: 'mail_arena',
+          text: ['mail_arena_audition', this.name],
+          things: auditionPrize,
+        })
+      if (player.region === this.region) player.send(ProtoId.S_152, { result: isIn ? 1 : 2 })
+      notify(player, isIn ? 'e_fifty_in' : 'e_fifty_out')
+      tellArena(player)
+    }
+  }
+}

@@ -1,0 +1,71 @@
+import { fiftyField, fiftyStarts, levelAt } from '../../../content/arenas'
+import { ProtoId } from '../../../protocol/ids'
+import { Contest, type Entrant } from '../../Contest'
+import { anyOf } from '../../dice'
+import type { Game } from '../../Game'
+import { champions } from '../../recruits'
+import type { Player } from '../../world/Player'
+import { isExpected } from './fields'
+import { single } from './ladder'
+import { placesOf, standingsOf } from './standings'
+
+/** Those whom the server plays come a few at a time. */
+const WAVE = 5
+/** What bringing somebody down is worth, and more for who has brought down many. */
+const WORTH = 10
+const FAME = 2
+
+/** Everybody for himself, on the great battlefield. */
+export abstract class Melee extends Contest {
+  readonly map = fiftyField.map
+  protected override readonly prepares = 15_000
+  protected override readonly lasts: number
+  /** So many are there, with those whom the server plays. */
+  protected abstract readonly crowd: number
+
+  constructor(game: Game, lasts: number) {
+    super(game)
+    this.lasts = lasts
+  }
+
+  override isOpenTo(player: Player): boolean {
+    return super.isOpenTo(player) && isExpected(player)
+  }
+  protected override campOf({ id }: Player): string {
+    return id
+  }
+  protected override get isDecided(): boolean {
+    return this.game.now() > this.opensAt + WAVE * 20_000 && super.isDecided
+  }
+  protected startOf() {
+    const [x, y] = anyOf(this.game, fiftyStarts) ?? fiftyField.enter
+    return { x, y }
+  }
+
+  protected override second(): void {
+    const people = this.audience.map(([player]) => player)
+    const missing = this.crowd - this.entrants.size
+    const somebody = anyOf(this.game, people)
+    if (missing > 0 && somebody) {
+      const lv = levelAt(single.of(somebody).step)
+      for (const bot of champions(this.game, lv, Math.min(WAVE, missing))) this.enlist(bot)
+    }
+  }
+
+  protected override fell(victim: Entrant, killer?: Entrant): void {
+    if (killer) killer.score += WORTH + victim.kills * FAME
+  }
+
+  protected report(player: Player, own: Entrant): void {
+    const order = placesOf(this)
+    player.send(ProtoId.S_151, {
+      time: this.endDate,
+      canUseTime: this.wait,
+      rank: order.indexOf(own) + 1,
+      score: own.score,
+      redScore: own.kills,
+      lifeCount: own.lives,
+      dataMsg: standingsOf(this, order),
+    })
+  }
+}
