@@ -1,10 +1,11 @@
 import { type Move, MoveMode } from '../../protocol/frames'
 import { ProtoId } from '../../protocol/ids'
 import { placeRecord, stepRecord } from '../../protocol/moves'
+import { isIn } from '../editions'
 import type { Player } from './Player'
 
-/** A step of one cell, or of two at a run, takes this many milliseconds. */
-const STEP = 520
+/** A step of one cell, or of two at a run, takes this many milliseconds; on some editions everybody is faster. */
+const [STEP, FAST_STEP] = [520, 440]
 /** Steps may arrive in a bunch after a hitch on the line; so much of them is believed. */
 const BUNCH = 1_200
 
@@ -63,7 +64,7 @@ export class Walk {
     const begin = Math.max(start === player ? this.#over : this.#from.over, now)
     if (begin - now > BUNCH) return false
     this.#from = { x: start.x, y: start.y, over: begin }
-    this.#over = begin + STEP
+    this.#over = begin + (isIn(player, 'isDrovan') ? FAST_STEP : STEP)
     player.dir = dir & 7
     region.place(player, x, y)
     player.tellMove(ProtoId.S_451, stepRecord(player.id, player.dir, x, y, mode))

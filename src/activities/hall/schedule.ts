@@ -3,6 +3,7 @@ import { DateUtils } from '../../core/DateUtils'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { getActivitysByShow } from '../links/queries'
 import { ActiveManager } from '../state/ActiveManager'
+import { countedDay } from '../state/ActiveTimes'
 import type { GameActivityRow } from '../tables'
 
 export enum Turn {
@@ -17,8 +18,6 @@ export interface Entry {
   startTime: number
 }
 
-/** In the first days after a merge those count; else those since the server opened. */
-const MERGED_DAYS = 7
 /** Local games, whose turn is that of the ones between servers while these run. */
 const SIEGE = 'hd008'
 const GREAT = 'hd101'
@@ -32,13 +31,11 @@ interface Today {
 }
 function today(): Today {
   const now = ServerTimeUtils.getSvrTime()
-  const openDay = ServerTimeUtils.getOpenServerDay()
-  const merged = ServerTimeUtils.getMergerServerDay()
   return {
     weekday: DateUtils.getWeek(now),
     seconds: Math.floor((now - new Date(now).setHours(0, 0, 0, 0)) / 1000),
-    openDay,
-    day: merged >= 1 && merged <= MERGED_DAYS ? merged : openDay,
+    openDay: ServerTimeUtils.getOpenServerDay(),
+    day: countedDay(),
   }
 }
 

@@ -19,6 +19,13 @@ const FIRE_DAYS = 9
 /** A merged-server activity is told to end a minute before it does. */
 const EARLY = 60_000
 
+/** In the first days after a merge those count; else those since the server opened. */
+const MERGED_DAYS = 7
+export function countedDay(): number {
+  const merged = ServerTimeUtils.getMergerServerDay()
+  return merged >= 1 && merged <= MERGED_DAYS ? merged : ServerTimeUtils.getOpenServerDay()
+}
+
 const idOf = (activity: Named): string => (typeof activity === 'string' ? activity : activity.id)
 export const now = (): number => ServerTimeUtils.svrCurTime
 export const rowOf = (id: string): OpenSvrActiveRow | undefined => ActiveConfigManager.getOpenSvrActive(id)
@@ -113,6 +120,6 @@ export abstract class ActiveTimes {
   }
 
   checkKaohuoNpc(): boolean {
-    return ServerTimeUtils.getOpenServerDay() < FIRE_DAYS
+    return countedDay() < FIRE_DAYS
   }
 }

@@ -34,6 +34,8 @@ const [CLEAR, FAINT] = [255, 110]
 
 const CELLS = 12
 const SKILLS = 6
+/** From here on the phone has no buttons for skills, and shows its items elsewhere. */
+const ITEMS = 9
 const HANG_UP_KEY = 'Z'
 /** With so few free cells the bag is about to be full. */
 const FEW_FREE = 5
@@ -85,7 +87,7 @@ export default class MainCenterBottom extends UIBase {
       flyExperience(gained, this.child('ExpBar/bar/expCircle'), this.uid),
     )
     showSlots(this.node, CELLS, SKILLS)
-    fillItemKeys(this.node, SKILLS, CELLS)
+    fillItemKeys(this.node, ITEMS, CELLS)
     this.#showFixed()
     this.onItemChange()
   }

@@ -14,6 +14,7 @@ import { MapManager } from '../../world/map/MapManager'
 import { SysOpenManager } from '../systems/SysOpenManager'
 import { nameByTip } from './buttonTips'
 import { ShieldBox } from './ShieldBox'
+import { sounding } from './sounding'
 
 /** What the buttons open, and the feature with which they come. */
 const windows: Record<string, readonly [panel: PANEL_ID, system?: string]> = {
@@ -37,9 +38,13 @@ export default class MainRightTop2 extends UIBase {
 
   override onLoad(): void {
     super.onLoad()
-    for (const [name, [panel, system]] of Object.entries(windows))
-      nameByTip(this.button(name, () => UIManager.instance?.showOrHidePanel(panel)).node, system)
+    for (const [name, [panel, system]] of Object.entries(windows)) {
+      const button = this.button(name, () => UIManager.instance?.showOrHidePanel(panel))
+      nameByTip(button.node, system)
+      this.own(sounding(button))
+    }
     nameByTip(this.btnMusic.node)
+    this.own(sounding(this.btnMusic))
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.MAP_ENTER, () => this.#showPlace())
     events.addEvent(EventType.CRITTER_POS_CHANGE, id => id === GameAPI.selfId && this.#showPlace())

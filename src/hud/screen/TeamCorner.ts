@@ -10,6 +10,7 @@ import { ComponentBase } from '../../ui/panels/UIBase'
 import UIManager from '../../ui/panels/UIManager'
 import { hasWindow } from '../../ui/panels/windows'
 import { SysOpenManager } from '../systems/SysOpenManager'
+import { sounding } from './sounding'
 import { leaderFirst, Member } from './teamMembers'
 
 const TEAMS = 'so_zudui'
@@ -38,7 +39,10 @@ export default class TeamCorner extends ComponentBase {
 
   override onLoad(): void {
     super.onLoad()
-    this.button('teamView/closeBtn', () => this.#show(false))
+    const { tOpenBtn, createTeamBtn, nearbyTeamBtn, myTeamBtn, inviteBtn } = this
+    const closeBtn = this.button('teamView/closeBtn', () => this.#show(false))
+    for (const button of [tOpenBtn, createTeamBtn, nearbyTeamBtn, myTeamBtn, inviteBtn, closeBtn])
+      this.own(sounding(button))
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.TEAM_UPDATE, () => this.updateTeam())
     events.addEvent(EventType.SYSTEM_OPEN, ({ id }) => id === TEAMS && this.#show(false))

@@ -46,10 +46,10 @@ export function takeItem(bar: Node, id: string, from: number, to: number): void 
   showSlot(bar, free)
 }
 
-/** Whoever has nothing on the keys for items yet finds there what a phone has under the thumb. */
+/** Whoever has no item on the keys yet finds there what a phone has under the thumb. */
 export function fillItemKeys(bar: Node, from: number, to: number): void {
   const slots = GameAPI.selfData?.quickBarList ?? []
-  if (slots.slice(from, to).some(slot => slot?.id)) return
+  if (slots.slice(0, to).some(slot => slot?.id && slot.type === ITEM_CELL)) return
   for (const slot of slots.slice(to))
     if (slot?.id && slot.type === ITEM_CELL) takeItem(bar, String(slot.id), from, to)
 }

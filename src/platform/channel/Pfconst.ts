@@ -55,6 +55,8 @@ export class Pfconst {
   static ip = ''
 
   static roleName: string | undefined
+  /** The character that was just made; its record comes with the world. */
+  static newRole: { job: number; sex: number } | undefined
 
   // service addresses; those with placeholders are filled when they are used
   static loginUrl = ''

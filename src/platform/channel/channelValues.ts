@@ -56,11 +56,13 @@ export function orderValues(orderId: string, row: RechargeRow): Values {
   }
 }
 
-/** Before the world login a report names the role that was typed or chosen. */
+/** Before the world login a report tells of the role that was made or chosen. */
 export function reportValues(): Values {
   const values = currentValues()
+  const made = values.roleId ? undefined : Pfconst.newRole
   return {
     ...values,
+    ...(made && { ...made, jobName: VOCATION_STR[made.job] ?? '', roleLevel: 1 }),
     zoneId: String(Pfconst.svrIndex),
     roleName: values.roleName || Pfconst.roleName || '',
     roleId: values.roleId || ConfigAPI.roleId || '',

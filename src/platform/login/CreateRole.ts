@@ -147,10 +147,13 @@ export class CreateRole extends ComponentBase {
     } else this.clickSubmit()
   }
   #play(roleId: string, slot: number): void {
+    this.#choose(roleId, slot)
+    go('main')
+  }
+  #choose(roleId: string, slot: number): void {
     this.countdown.stop()
     ConfigAPI.roleId = roleId
     storage.set(LOCAL_CONST.ROLE_INDEX, String(slot))
-    go('main')
   }
 
   clickBack(): void {
@@ -270,8 +273,10 @@ export class CreateRole extends ComponentBase {
 
   createRoleCb(reply: { strValue: string } | undefined, result: number): void {
     if (result === 0 && reply) {
+      this.#choose(reply.strValue, this.#newSlot)
+      Pfconst.newRole = { job: this._jobId, sex: this._sexId }
       PfManger.sendActionNode(SDK_COMMIT_USERINFO_NODE.CREATE_ROLE_SUCC)
-      this.#play(reply.strValue, this.#newSlot)
+      go('main')
       return
     }
     this.#isSubmitting = false

@@ -59,9 +59,12 @@ export default class MainLeftTop extends UIBase {
   }
 
   showTargets(shown: boolean): void {
-    this.#show(shown && this.targetNode.children.length > 0 ? 'targets' : 'tasks')
+    this.#show(shown && this.targetNode.children.length > 0 ? 'targets' : this.#chosen)
   }
+  /** What the player looks at when there is no list of targets. */
+  #chosen: 'tasks' | 'team' = 'tasks'
   #show(view: 'tasks' | 'team' | 'targets'): void {
+    if (view !== 'targets') this.#chosen = view
     this.tasks.active = view === 'tasks'
     this.nodeTeam.active = view === 'team'
     this.targetNode.active = view === 'targets'
