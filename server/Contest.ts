@@ -335,7 +335,8 @@ export function disband(player: Player): void {
   tellAll(player, { [ATT.net_group]: '' })
 }
 
-function goHome(bot: Bot, from: Region): void {
+/** Somebody whom the server plays has been called to a map, and is free again. */
+export function goHome(bot: Bot, from: Region): void {
   disband(bot)
   bot.errand = undefined
   bot.hastens = false

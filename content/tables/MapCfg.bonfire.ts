@@ -20,6 +20,6 @@ export default rows('MapCfg', [
     useRandomFu: 1,
     hideActiveBtn: 1,
     trackPanel: bonfire.track,
-    index: 480,
+    index: 490,
   },
 ])

@@ -260,9 +260,9 @@ export class Bot extends Player {
     return summon ? !this.summon?.region : power > 0 || !buff || !this.buffs.has(buff[0])
   }
 
-  /** In a contest it knows the ways round walls. */
+  /** Whoever is sent somewhere knows the ways round walls. */
   #way(to: Cell): Cell {
-    return this.camp !== undefined && this.region ? ahead(this.region.grid, this, to) : to
+    return this.errand !== undefined && this.region ? ahead(this.region.grid, this, to) : to
   }
 
   #stroll(now: number): void {

@@ -4,6 +4,8 @@ import { ProtoId } from '../../../protocol/ids'
 import { outcome } from '../../hero.fixture'
 import { monstersOn } from '../../lairs'
 import { call, rest } from '../../schedule'
+import { Bot } from '../../world/Bot'
+import { grids } from '../../world/grids'
 import { wound } from '../../world/hits'
 import { settle } from '../../world/travel'
 import { muster } from '../wars.fixture'
@@ -40,4 +42,23 @@ test('after the last turtle comes the king, after him the next herd; points are 
   pass(1)
   expect(ann.player.role.mails?.map(({ text }) => text)).toEqual(['mail_turtles,1#1,2#300'])
   expect(ben.player.role.mails ?? []).toEqual([])
+})
+
+test('alone on a server one has rivals there, who bring down turtles and go home with the last player', async () => {
+  const { game, people, pass } = await muster(['ann'], 12)
+  const [{ player }] = people
+  grids.clear()
+  rest(game, contest.id)
+  call(game, contest.id, 20 * 60_000)
+  const [x, y] = contest.places.enter
+  settle(player, { map: contest.map, x, y })
+  const { region } = player
+  pass(120, 0.2)
+  const there = [...(region?.entities.values() ?? [])].filter(one => one instanceof Bot)
+  expect(there.length).toBeGreaterThan(4)
+  const scores = Object.entries(game.store.kept.turtleHunt?.points ?? {})
+  expect(scores.some(([id, score]) => id !== player.id && score > 0)).toBe(true)
+  settle(player, { map: 'm1011', x: 60, y: 60 })
+  pass(1)
+  expect([...(region?.entities.values() ?? [])].filter(one => one instanceof Bot)).toEqual([])
 })

@@ -4,15 +4,19 @@ import { thanks } from '../../../content/secretRealms'
 import { BACK, contest, gold, guards, king, turtle, turtles, worth } from '../../../content/turtles'
 import { ProtoId } from '../../../protocol/ids'
 import { news } from '../../again'
+import { goHome } from '../../Contest'
 import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { deedsOn, Foes } from '../../guildFoes'
 import { monstersOn, sharedRegion } from '../../lairs'
 import { levelNow, someone } from '../../people'
 import { Refusal } from '../../Refusal'
+import { champions } from '../../recruits'
 import { runOf } from '../../schedule'
 import { sendMail } from '../../social/mail'
 import { win } from '../../win'
+import type { Bot } from '../../world/Bot'
+import { type Cell, distance } from '../../world/cells'
 import { Monster } from '../../world/Monster'
 import type { Player } from '../../world/Player'
 import type { Region } from '../../world/Region'
@@ -67,6 +71,37 @@ function stateOf(region: Region) {
   }
 }
 
+/** So many hunt there, too, where somebody plays, a little weaker than he is; they come a few at a time. */
+const RIVALS = 8
+const WAVE = 2
+const MODEST = 8
+const rivals = new WeakMap<Region, Set<Bot>>()
+
+function callRivals(region: Region): void {
+  const { game, players } = region
+  const there = rivals.get(region) ?? new Set<Bot>()
+  rivals.set(region, there)
+  const [first] = runOf(game, contest.id) ? players : []
+  if (!first) {
+    for (const bot of there) goHome(bot, region)
+    there.clear()
+    return
+  }
+  for (const bot of there) if (bot.region !== region) there.delete(bot)
+  const [x, y] = contest.places.enter
+  const isThere = (id: string) => region.entities.has(id)
+  const missing = Math.min(WAVE, RIVALS - there.size)
+  for (const bot of missing > 0 ? champions(game, first.lv - MODEST, missing, isThere) : []) {
+    there.add(bot)
+    bot.errand = () => nearestTurtle(bot)
+    region.put(bot, region.roomNear({ x, y }, bot))
+  }
+}
+function nearestTurtle(bot: Bot): Cell | undefined {
+  const herd = monstersOn(bot.region).filter(one => one.row.id === turtle && !one.isDead && !one.owner)
+  return herd.sort((a, b) => distance(bot, a) - distance(bot, b))[0]
+}
+
 /** Who took part has his share at once, and points by what he has done. */
 function share(victim: Monster, points: number, part: number): void {
   const { region } = victim
@@ -114,6 +149,7 @@ export default feature({
   },
   second(game) {
     const region = sharedRegion(game, contest.map)
+    if (region) callRivals(region)
     if (!region?.players.size) return
     const state = stateOf(region)
     // clients count the time by themselves
