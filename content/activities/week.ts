@@ -28,10 +28,12 @@ export default [
     desc: '每周一更新，周日24点截止。',
     picture: 'libao',
     when: each(1, 2, 3, 4, 5, 6, 0),
-    from: FROM,
     place: 62,
     view: PANEL_ID.QiRiFuLiView,
     more: {
+      // the first days of a server have plenty of their own
+      openType: 7,
+      openPars: [8, FROM],
       showreward: [
         ['280301', 300],
         ['290701', 20],

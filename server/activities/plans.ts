@@ -133,6 +133,8 @@ function stateOf(player: Player, plan: string) {
 export default feature({
   ready: look,
   grew: look,
+  // maybe from the tower
+  arrived: look,
   sells(player, purchase) {
     const plan = planOf(purchase.activity)
     if (!plan || !isPaidBy(priceOf(plan), purchase)) return undefined

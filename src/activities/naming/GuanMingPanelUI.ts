@@ -72,7 +72,7 @@ export default class GuanMingPanel extends UIPanel {
     const [ids, values] = MagicManager.getNewMagicsAndPars(magic, magicPars)
     const job = GameAPI.selfData?.job
     this.attr.data = ids.map((id, i) => ({
-      text: MagicManager.getMagicAttrTxt(id, values[i], job, false),
+      text: MagicManager.getMagicAttrTxt(id, values[i], job, true),
       color: MagicManager.getMagicColorById(id),
     }))
     if (resId) this.effect.play(Number(resId))

@@ -4,7 +4,7 @@ import { RewardPage } from '../RewardPage'
 /** More of them don't count. */
 const MOST = 1500
 
-/** For exploring the land of the treasure swords. */
+/** For exploring the treasury of the mirrors. */
 export default class BaoJianDaBiaoView extends RewardPage {
   readonly txtTimes = this.label('txtTimes')
 
