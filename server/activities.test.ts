@@ -100,12 +100,12 @@ test('bags are sold for coins up to their limit, and bring a bonus', async () =>
   player.role.bindMoney = 50
   expect(await claim('bag')).toBe(codeOf('e_money'))
   Object.assign(player.role, { bindMoney: 150, money: 100 })
-  expect([await claim('bag'), await claim('bag'), await claim('bag')]).toEqual([0, 0, codeOf('e_got')])
+  expect([await claim('bag'), await claim('bag'), await claim('bag')]).toEqual([0, 0, codeOf('e_sold_out')])
   expect([player.role.bindMoney, player.role.money]).toEqual([0, 50])
   expect([await status('bonus'), await claim('today'), await claim('today')]).toEqual([
     NOT,
     0,
-    codeOf('e_got'),
+    codeOf('e_sold_out'),
   ])
   expect([await status('bag'), await status('today'), await status('bonus')]).toEqual([HAS, HAS, CAN])
   // what costs money goes another way

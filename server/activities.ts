@@ -20,7 +20,7 @@ import { isPaidBy, payFor } from './payment/prices'
 import type { Purchase, Sale } from './payment/sales'
 import { charge } from './price'
 import { Refusal } from './Refusal'
-import { activityOf, running, runOf } from './schedule'
+import { activityOf, isOver, running, runOf } from './schedule'
 import { openDay } from './world/calendar'
 import type { Player } from './world/Player'
 import { needSystem, standingOf } from './world/rules'
@@ -219,7 +219,7 @@ export function mayJoin(player: Player, id: string): boolean {
   return activity.openType === undefined || holds(activity, standingOf(player))
 }
 export function needActivity(player: Player, id: string): void {
-  if (!mayJoin(player, id)) throw new Refusal('e_closed')
+  if (!mayJoin(player, id)) throw new Refusal(isOver(player.game, id) ? 'e_activity_over' : 'e_closed')
   // the button of its group has a rule, too
   const group = activityOf(id)?.hdId
   const button = group && table('SysOpenCfg').find(({ activityId }) => activityId === group)
@@ -296,6 +296,11 @@ function pay(player: Player, reward: SubActiveRow): void {
   charge(player, { things: [[String(thing), Number(count)]] })
 }
 
+function whyGone(player: Player, reward: SubActiveRow): string {
+  if (isBought(reward)) return 'e_sold_out'
+  return timesGot(player, reward) ? 'e_got' : 'e_places'
+}
+
 /** Hands out a reward that was earned, or sells it. */
 export function claim(player: Player, id: string, rewardId: string): void {
   if (handOut(player, id)) return
@@ -308,8 +313,7 @@ export function claim(player: Player, id: string, rewardId: string): void {
   }
   if (!reward) throw new Refusal('e_closed')
   const status = statusOf(player, reward)
-  if (status === ACTIVE_STATUS.Active_HasGet)
-    throw new Refusal(reward.receiveCount && !timesGot(player, reward) ? 'e_places' : 'e_got')
+  if (status === ACTIVE_STATUS.Active_HasGet) throw new Refusal(whyGone(player, reward))
   const things = thingsOf(player, reward)
   needRoomFor(player, things)
   if (isBought(reward)) {

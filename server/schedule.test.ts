@@ -4,6 +4,7 @@ import { decodeReply } from '../protocol/codec'
 import { ProtoId } from '../protocol/ids'
 import { Active_Type, ActivityConst } from '../src/config/enums'
 import { type Client, startServer } from './client.fixture'
+import { codeOf } from './Refusal'
 import { activityOf, isGame, running, runOf } from './schedule'
 import { say } from './words'
 
@@ -82,6 +83,19 @@ test('over forty days with a merge, each activity runs on the days of its row, f
   }
   expect([...seen].sort()).toEqual(ofServer.map(({ id }) => id).sort())
 }, 60_000)
+
+test('whoever claims a moment too late reads that it is over', async () => {
+  const { server, clock, play } = await startServer()
+  clock.time = new Date(2030, 0, 1, 12).getTime()
+  server.game.turn()
+  const ann = await play('ann')
+  const ask = async (strValue: string) => (await ann.result(ProtoId.C_201, { strValue })).result
+  clock.time += 20 * 24 * HOUR
+  server.game.turn()
+  expect([await ask('kf_jiezu'), await ask('kf_hongbao'), await ask('hf_tongqing')]).toEqual(
+    ['e_activity_over', 'e_closed', 'e_closed'].map(codeOf),
+  )
+})
 
 test('what runs each week makes room for a merge, and comes again in the next one', async () => {
   const { server, clock } = await startServer()

@@ -3,6 +3,7 @@ import { type FestivalId, festivalAt } from '../content/festivals'
 import { row, table } from '../content/tables'
 import { concerns, type Span, windowOf } from '../src/activities/state/windows'
 import type { GameActivityRow, OpenSvrActiveRow } from '../src/activities/tables'
+import { Active_Type } from '../src/config/enums'
 import type { Game } from './Game'
 import { mergedDay, openDay } from './world/calendar'
 
@@ -140,6 +141,15 @@ function at(day: number, time: string): number {
 function later(day: number, days: number): number {
   const date = new Date(day)
   return date.setDate(date.getDate() + days)
+}
+
+/** Its time has come and gone: whoever still asks for it is a moment late. */
+export function isOver(game: Game, id: string): boolean {
+  const activity = row('OpenSvrActiveCfg', id)
+  if (!activity || runOf(game, id)) return false
+  const { openTime: opened, merged } = game.store.kept
+  const hasMerged = merged !== undefined || activity.type !== Active_Type.merageSvr
+  return hasMerged && windowOf(activity, { opened, merged: merged?.time ?? 0 }).end <= game.date()
 }
 
 // ---- by hand ----

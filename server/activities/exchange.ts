@@ -43,7 +43,7 @@ export default feature({
         if (!wish || !isOffered(wish, dayOf(game))) throw new Refusal('e_closed')
         const counts = countsOf(player)
         const done = counts[part] ?? 0
-        if (done >= wish.maxCount) throw new Refusal('e_got')
+        if (done >= wish.maxCount) throw new Refusal('e_sold_out')
         const things = wish.rewardItems.slice(0, 1)
         needRoomFor(player, things)
         charge(player, { coins: wish.moneyCount, things: wish.costItems.slice(0, 1) })

@@ -3,7 +3,7 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import { ACTIVE_IDS } from '../../src/config/enums'
 import { TASK_TYPE } from '../../src/tasks/records/taskConst'
-import { mayJoin } from '../activities'
+import { mayJoin, needActivity } from '../activities'
 import { giveAll, needRoomFor, type Share } from '../bag'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
@@ -88,7 +88,7 @@ export default feature({
   requests: {
     [ProtoId.C_226]: stateOf,
     [ProtoId.C_227](player, { intValue: which, intValue2 }) {
-      if (!mayJoin(player, id)) throw new Refusal('e_closed')
+      needActivity(player, id)
       const kind = kinds[intValue2]
       const thing = kind && rewardOf(kind, which)
       if (!thing) throw new Refusal('e_param')

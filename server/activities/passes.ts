@@ -3,7 +3,7 @@ import { row, table } from '../../content/tables'
 import { ProtoId } from '../../protocol/ids'
 import type { PassLevelRow, PassTaskRow } from '../../src/activities/checks/tables'
 import { ACTIVE_IDS } from '../../src/config/enums'
-import { mayJoin } from '../activities'
+import { mayJoin, needActivity } from '../activities'
 import { giveAll, needRoomFor, type Share } from '../bag'
 import { feature } from '../feature'
 import { Refusal } from '../Refusal'
@@ -84,9 +84,7 @@ function stateOf(player: Player, pass: Pass) {
 }
 const tell = (player: Player, pass: Pass): void => player.send(pass.told, stateOf(player, pass))
 
-function need(player: Player, pass: Pass): void {
-  if (!mayJoin(player, pass.id)) throw new Refusal('e_offer_over')
-}
+const need = (player: Player, { id }: Pass): void => needActivity(player, id)
 /** Its tasks come with the level at which it shows. */
 function begin(player: Player): void {
   if (player.isBot) return

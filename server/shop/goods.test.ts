@@ -100,7 +100,7 @@ test('after a merge the mall gives things for the coins that beasts have then, a
   game.store.kept.merged = { count: 1, time: game.today }
   keepSchedule(game)
   for (let i = 0; i < everyCount; i++) expect(await take()).toBe(0)
-  expect([await take(), countOf(player, itemId)]).toEqual([codeOf('e_got'), count * everyCount])
+  expect([await take(), countOf(player, itemId)]).toEqual([codeOf('e_sold_out'), count * everyCount])
   clock.time += DAY
   game.turn()
   expect([await take(), await take(), countOf(player, costItemId)]).toEqual([0, codeOf('e_item'), 0])
