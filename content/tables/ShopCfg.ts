@@ -2,7 +2,7 @@ import { COST_MONEY_TYPE } from '../../src/config/enums'
 import type { ShopGoods } from '../../src/ui/tables'
 import { potions } from '../drops'
 import { materials } from '../materials'
-import { coins } from '../progression'
+import { coins, FOUND } from '../progression'
 import { rows } from '../rows'
 import { books } from '../skills'
 import { type SystemId, systems } from '../systems'
@@ -53,12 +53,15 @@ const young = (usual: number): More => ({
   activityDiscount: ['kf_denglu', Math.round(usual * 0.7)],
 })
 
-/** Half an hour's findings a day of what each growing system feeds on. */
-const MATERIALS = 6
+/**
+ * What each growing system feeds on, some of it each day: whoever has hunted for ten minutes can pay for a star of the
+ * system that he likes best, and needn't wait for luck.
+ */
+const MATERIALS = 18
 const materialsSold = (Object.keys(materials) as SystemId[])
   .filter(id => systems[id].built)
   .map(id =>
-    goods(`m_${id}`, materials[id]?.id ?? '', price(4, systems[id].opens + 20), {
+    goods(`m_${id}`, materials[id]?.id ?? '', price(60 / FOUND, systems[id].opens + 20), {
       buylv: systems[id].opens,
       maxBuyCount: MATERIALS,
       personLimitMaxCount: MATERIALS,
