@@ -45,8 +45,8 @@ export const artifacts: readonly Artifact[] = [
     skill: {
       name: '镇塔',
       icon: 'pagoda',
-      desc: '宝塔镇身，生命提高3000点。',
-      magic: { hpValue: '3000' },
+      desc: '宝塔镇身，生命提高2%。',
+      magic: { hpRate: '0.02' },
     },
   },
   {

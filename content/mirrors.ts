@@ -41,11 +41,14 @@ const TOGETHER = 5
 
 /** How often the treasury has a piece of one of that kind, and how many more each level takes. */
 const rarities: Record<number, { weight: number; more: number }> = {
-  3: { weight: 13, more: 8 },
-  4: { weight: 10, more: 6 },
-  5: { weight: 6, more: 3.5 },
+  3: { weight: 13, more: 7.5 },
+  4: { weight: 10, more: 5.6 },
+  5: { weight: 6, more: 3.2 },
 }
 export const weightOf = ({ type }: Mirror): number => rarities[type]?.weight ?? 0
+
+/** The part of what a mirror gives at the top. The first level is worth two. */
+const grownAt = (level: number): number => (level ? (level + 1) / (LEVELS + 1) : 0)
 
 /** There is a piece for the first level, and so many for the others. */
 const piecesFor = ({ type }: Mirror, level: number): number =>
@@ -58,7 +61,7 @@ const part = (share: number): Strength => scaled(share, gives(SYSTEM, HIGHEST))
 export const mirrorRows = mirrors.flatMap(mirror =>
   Array.from({ length: LEVELS + 1 }, (_, lv) => {
     const { magic: magics, magicPars: magicsPars } = columnsOf(
-      part((PARTS.levels * lv) / LEVELS / mirrors.length),
+      part((PARTS.levels * grownAt(lv)) / mirrors.length),
     )
     return {
       baojian_id: mirror.id,

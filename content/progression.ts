@@ -13,7 +13,15 @@ export const HIGHEST = 250
 // ---- how fast ----
 
 /** How many minutes a level takes: 30 is reached in half an hour, 71 in 3, 100 in 8, 150 in 40, 200 in 135 and 250 in 380. */
-export const minutes = between([1, 0.4], [30, 2], [71, 6], [100, 18], [150, 70], [200, 180], [HIGHEST, 450])
+export const minutes = between(
+  [1, 0.36],
+  [30, 2.05],
+  [71, 6],
+  [100, 18],
+  [150, 70],
+  [200, 180],
+  [HIGHEST, 450],
+)
 /**
  * The part of these minutes that the tasks of the main line fill. They teach as much as a hunt of the same time, so
  * the tasks of a level have `exp(minutes(level) * story(level), level)` to give; the rest one hunts by oneself.
@@ -122,6 +130,12 @@ function weightOf(among: readonly SystemId[], level: number): number {
 /** What a system adds at a level to a character that keeps it up. */
 export const gives = (id: SystemId, level: number): Strength => times(share(id, level), character(level))
 
+/**
+ * What all gear gives that is worn from a level on: for ten levels, in whose middle it is worth what the plan has. Nothing
+ * better comes after the last.
+ */
+export const gearFrom = (level: number): Strength => gives('gear', level + 10 < HIGHEST ? level + 5 : HIGHEST)
+
 /** A strength as the columns of attributes and their values have it. */
 export const magics = ({ hp, attack, armour }: Strength): [ids: string[], values: string[]] => [
   ['hpValue', 'publicAttackValue', 'pDefenseValue', 'mDefenseValue'],
@@ -137,7 +151,7 @@ export function given(strength: Strength): { magic: string[]; magicPars: string[
 /** What one pays for. */
 const growing = all.filter(id => id !== 'level' && id !== 'gear')
 /** The part of one's coins that goes into all systems together; potions, travels and wishes take the rest. */
-const SAVED = 0.6
+export const SAVED = 0.6
 /** Pieces of its own material that a player finds for a system in an hour: on hunts, from bosses, for daily tasks. */
 export const FOUND = 12
 

@@ -3,7 +3,7 @@ import type { IntStr2Msg } from '../protocol/codec'
 import { EquipMagicType, type JOB } from '../src/config/enums'
 import type { EquipRow } from '../src/items/tables'
 import { rollStar } from './constellations'
-import { gives } from './progression'
+import { gearFrom } from './progression'
 import { gearSets } from './sets'
 
 /** The part of all gear's worth that one of these attributes has, in the middle. */
@@ -13,7 +13,7 @@ type Roll = readonly [attribute: string, value: number]
 
 /** What may be added to a piece, for whoever finds it. */
 function choices({ needLv = 1 }: EquipRow, job: JOB): Roll[] {
-  const { hp, attack, armour } = gives('gear', needLv + 5)
+  const { hp, attack, armour } = gearFrom(needLv)
   return [
     ['hpValue', hp * PART],
     [['pAttackValue', 'mAttackValue', 'dAttackValue'][job] ?? '', attack * PART],

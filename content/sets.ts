@@ -487,11 +487,12 @@ export const beyond = (before: Strength, now: Strength): Strength => ({
   attack: now.attack - before.attack,
   armour: now.armour - before.armour,
 })
-/** What everything of a tier gives, as a rule in the middle of its time. */
+/** What everything of a tier gives: what is due in the middle of its time, and later for the last, after which nothing comes. */
 export function worthOf(set: GearSet, tier: number): Strength {
   const from = set.tiers[tier - 1]?.from ?? 0
   const next = until(set, tier)
-  return scaled(set.part, gives(set.system, set.isEarly ? next : Math.round((from + next) / 2)))
+  const due = next === HIGHEST ? (from + 2 * next) / 3 : (from + next) / 2
+  return scaled(set.part, gives(set.system, set.isEarly ? next : Math.round(due)))
 }
 
 export const worthOfPiece = (set: GearSet, tier: number, slot: number): Strength =>

@@ -11,6 +11,8 @@ interface SlotSystem {
   worth: readonly Partial<Strength>[] | number
   /** Slots by their price; one that costs twice as much counts twice. Else as many as there are. */
   priced?: number
+  /** Slots of other gear that take the same material, from the opening of a system on. */
+  shared?: { from: SystemId; slots: number }
   /** The fewest pieces of the material that the way to a level costs. */
   least?: (level: number) => number
 }
@@ -34,7 +36,7 @@ const even = (part: number): Strength => ({ hp: part, attack: part, armour: part
 const list = {
   // weapon and clothes cost twice as much, and each two levels another stone
   so_qianghua: { levels: 24, were: 60, worth: worn, priced: 12, least: level => 1 + Math.floor(level / 2) },
-  so_fumo: { levels: 20, were: 40, worth: worn },
+  so_fumo: { levels: 20, were: 40, worth: worn, shared: { from: 'so_shengxiao', slots: 12 } },
   so_juexing: { levels: 15, were: 30, worth: 7 },
   so_zhuzai: { levels: 25, worth: worn },
   // only hats and shields are found yet; they and what they are tempered to share what the system gives
@@ -92,7 +94,9 @@ export function foundBySlots(id: SlotSystemId, lv: number): number {
   const plan = plans[id]
   const level = Math.min(plan.levels, levelFor(id, Math.max(lv, systems[id].opens)) + 1)
   const hours = minutesFrom(due(id, level - 1), due(id, level)) / 60
-  return (priceOf(id, level).pieces * (plan.priced ?? countOf(plan)) * SPARE) / hours
+  const { priced = countOf(plan), shared } = plan
+  const others = shared && lv >= systems[shared.from].opens ? shared.slots : 0
+  return (priceOf(id, level).pieces * (priced + others) * SPARE) / hours
 }
 
 // ---- what they give ----

@@ -156,11 +156,17 @@ function everything({ role: { items = [] } }: Player) {
   return { packageItems }
 }
 
-function* magicsOf(gear: EquipRow): Generator<Magic> {
-  for (let i = 0; i < 10; i++) {
-    const attribute = gear[`mainAttr_${i}`]
-    if (attribute) yield [attribute, gear[`mainAttr_${i}Pars`] ?? 0]
-  }
+/** Strength is weighed often, and the tables stay as they are. */
+const gains = new WeakMap<EquipRow, readonly Magic[]>()
+function magicsOf(gear: EquipRow): readonly Magic[] {
+  const known =
+    gains.get(gear) ??
+    Array.from({ length: 10 }, (_, i): Magic | [] => {
+      const attribute = gear[`mainAttr_${i}`]
+      return attribute ? [attribute, gear[`mainAttr_${i}Pars`] ?? 0] : []
+    }).filter((magic): magic is Magic => magic.length > 0)
+  gains.set(gear, known)
+  return known
 }
 
 export const itemAt = ({ role }: Player, container: number, slot: number): Item | undefined =>
@@ -460,12 +466,16 @@ export function wears(player: Player, weidu: number, index: number): void {
   for (const watcher of player.watchers) watcher.send(ProtoId.S_553, { id: player.id, weidu, index, resId })
 }
 
+/** From this level on a character has found more than the first ones of its gear. */
+const WAY = 30
 /** What a character begins with: weapon and clothes, or all gear of its level, and a bag for the road. */
 function equipFirst(player: Player): void {
   const { role } = player
   const tier = gearTier(role.lv)
+  // whoever has been on the way for a while has found fine pieces
+  const quality = role.lv > WAY ? 'EF' : 'E'
   const gear = (slot: number) =>
-    [role.job, 3].map(job => `E${tier}${job}${slot}`).find(id => row('EquipCfg', id))
+    [role.job, 3].map(job => `${quality}${tier}${job}${slot}`).find(id => row('EquipCfg', id))
   role.items = Array.from({ length: role.lv > 1 ? 10 : 2 }, (_, slot) => {
     const id = gear(slot) ?? gear(slot - 1)
     return id ? [make(player, id, 1, WORN, slot)] : []

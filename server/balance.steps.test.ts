@@ -3,7 +3,9 @@ import { tracks } from '../content/materials'
 import { character, type Strength } from '../content/progression'
 import { giftsOf, slotSystems, slotsOf } from '../content/slots'
 import { type SystemId, systems } from '../content/systems'
-import { table } from '../content/tables'
+import { row, table } from '../content/tables'
+import { stageOf } from '../src/cultivation/growth/Track'
+import { loadFeatures } from './features'
 
 type Gains = readonly [ids: readonly string[], values: readonly unknown[]]
 
@@ -63,6 +65,34 @@ const ladders: [SystemId, Gains | undefined][] = [
 
 test.each(ladders)('the first step of %s is felt', (id, first) => {
   expect(worthOf(id, first ? [first] : [])).toBeGreaterThan(0.002)
+})
+
+const { all } = await loadFeatures()
+const growing = all.flatMap(({ ladder }) =>
+  ladder?.ones.length ? [[ladder.track.table, ladder] as const] : [],
+)
+
+/** Of someone who has just begun. */
+const nobody = {
+  id: '',
+  account: '',
+  name: '',
+  job: 0,
+  sex: 0,
+  lv: 1,
+  exp: 0,
+  created: 0,
+  map: '',
+  x: 0,
+  y: 0,
+}
+
+test.each(growing)('the first steps by %s are felt, too', (_, { track, ones, place }) => {
+  const first = ones.flatMap(one => {
+    const { next } = stageOf(track, row, place.get(nobody, one), one)
+    return next ? [next.gives as Gains] : []
+  })
+  expect(worthOf(track.system, first)).toBeGreaterThan(0.002)
 })
 
 test.each(slotSystems)('the first level of all slots of %s is felt', id => {

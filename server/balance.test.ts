@@ -133,8 +133,7 @@ test.each(jobs)(
       if (next && next.map !== learner.place.map) travel(learner, entrance(next.map))
     }
     const told = `levels ${reached}, ${learner.deaths} deaths`
-    // some are lucky in the first two minutes, all are on their way after three
-    expect(reached[2], told).toBeGreaterThanOrEqual(5)
+    expect(reached[1], told).toBeGreaterThanOrEqual(4)
     expect([reached.length > 20, reached.length < 40], told).toEqual([true, true])
     expect(learner.deaths, told).toBeLessThan(6)
     // stones and coins are enough to keep the forge up

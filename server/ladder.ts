@@ -30,6 +30,13 @@ export interface Place {
   set(role: Role, level: number, one: string): void
 }
 
+declare module './feature' {
+  interface Feature {
+    /** What grows by it, for whoever asks how far somebody has come. */
+    ladder?: { track: Track; points: string | undefined; ones: readonly string[]; place: Place }
+  }
+}
+
 /** What a request may say. */
 interface Wish {
   readonly intValue: number
@@ -120,6 +127,7 @@ export function ladder<T extends TableName>({
   }
 
   return {
+    ladder: { track: track as Track, points, ones: ones.map(String), place },
     attributes: {
       ...(typeof at === 'number' && { [at]: (role: Role) => place.get(role, '') }),
       ...(track.points && points && { [track.points.at]: (role: Role) => role[points] ?? 0 }),

@@ -28,7 +28,7 @@ export const first: Ground[] = [
       {
         name: '灰狼',
         figure: wolf,
-        way: ways.peaceful({ ...ways.bites, speed: 200, tough: 0.7, strong: 0.8 }),
+        way: ways.peaceful({ ...ways.bites, speed: 200, tough: 0.6, strong: 0.8 }),
       },
       { name: '小妖', figure: imp, way: ways.peaceful({ ...ways.bites, tough: 0.8 }) },
       { name: '山魈', figure: ape, way: ways.throwsBack },

@@ -3,7 +3,7 @@ import type { EquipRow } from '../../src/items/tables'
 import { donation } from '../donation'
 import { grounds } from '../grounds'
 import { storeScore } from '../guilds'
-import { gives, type Strength } from '../progression'
+import { gearFrom, type Strength } from '../progression'
 import { rows } from '../rows'
 import { glow } from './ItemCfg'
 
@@ -166,8 +166,7 @@ const range = (value: number): string => [0.8, 1.2].map(k => Math.max(1, Math.ro
 function piece(kind: Kind, tier: number, name: string, make: Make): EquipRow {
   const { slot, job = ALL, type, icons, models } = kind
   const needLv = tier === 1 ? 1 : (tier - 1) * 10
-  // the plan counts with what one wears in the middle of a tier: some of both
-  const worth = gives('gear', needLv + 5)
+  const worth = gearFrom(needLv)
   const { part, rolls, itemLv, quality: better } = makes[make]
   const { hp = 0, attack = 0, armour = 0 } = kind.gives
   const attributes: [string, string][] = []

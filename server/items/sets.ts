@@ -32,6 +32,23 @@ export function levelsOf({ role }: Player): Worn {
   return worn
 }
 
+interface Piece {
+  places: readonly number[]
+  itemLv: number
+}
+/** Strength is weighed often, and the tables stay as they are. */
+const pieces = new WeakMap<readonly string[], readonly Piece[]>()
+function piecesOf(equips: readonly string[]): readonly Piece[] {
+  const known =
+    pieces.get(equips) ??
+    equips.flatMap(id => {
+      const piece = row('EquipCfg', id)
+      return piece ? [{ places: placesOf(piece), itemLv: piece.itemLv }] : []
+    })
+  pieces.set(equips, known)
+  return known
+}
+
 /** The highest stage of each family that so many pieces are enough for. A better piece in the same place counts too. */
 function reached(worn: Worn): Iterable<SuitRow> {
   const best = new Map<string, SuitRow>()
@@ -40,14 +57,13 @@ function reached(worn: Worn): Iterable<SuitRow> {
     const levels = worn.get(weiDu)
     const key = `${family} ${suitType}`
     if (!levels || weiDu === tiangangEquip || equipLevel <= (best.get(key)?.equipLevel ?? 0)) continue
-    const counts = (id: string) => {
-      const piece = row('EquipCfg', id)
+    const counts = ({ places, itemLv }: Piece) => {
       // a ring counts on either hand
-      const level = Math.max(0, ...(piece ? placesOf(piece) : []).map(place => levels.get(place) ?? 0))
+      const level = Math.max(0, ...places.map(place => levels.get(place) ?? 0))
       // gods and demons stay among themselves
-      return !!piece && (weiDu === vereDiEquip ? level === piece.itemLv : level >= piece.itemLv)
+      return weiDu === vereDiEquip ? level === itemLv : level >= itemLv
     }
-    if (equips.filter(counts).length >= suitType) best.set(key, suit)
+    if (piecesOf(equips).filter(counts).length >= suitType) best.set(key, suit)
   }
   return best.values()
 }

@@ -50,12 +50,17 @@ export function forceOf(player: Player): Force {
     const [least, most] = sum(first, ...attributes)
     return [Math.round(least), Math.round(most)]
   }
+  /** So much more than all of it. */
+  const raised = ([least, most]: Range, attribute: string): Range => {
+    const by = 1 + one(0, attribute)
+    return [Math.round(least * by), Math.round(most * by)]
+  }
 
   const own = ['pAttackValue', 'mAttackValue', 'dAttackValue'][job] ?? ''
   return {
-    maxHp: whole([hp, hp], 'hpValue')[0],
+    maxHp: raised(whole([hp, hp], 'hpValue'), 'hpRate')[0],
     maxMp: whole([mp, mp], 'mpValue')[0],
-    attack: whole([attack * 0.85, attack * 1.15], own, 'publicAttackValue'),
+    attack: raised(whole([attack * 0.85, attack * 1.15], own, 'publicAttackValue'), 'attackRate'),
     armour: whole([armour, armour], 'pDefenseValue'),
     spellArmour: whole([armour, armour], 'mDefenseValue'),
     isMagic: job !== JOB.ZHANSHI,
