@@ -9,6 +9,8 @@ interface Realm {
   name: string
   /** The day of the server from which one may reach for it. */
   days: number
+  /** What whoever holds it would wear: the models of a man and of a woman. */
+  robe: readonly [man: number, woman: number]
   skill: string
   icon: string
   magic: string
@@ -20,6 +22,7 @@ export const realms: readonly Realm[] = [
   {
     name: '天道',
     days: 1,
+    robe: [2803, 2903],
     skill: '天罚',
     icon: 'lightning-storm',
     magic: 'baoJiRate',
@@ -29,6 +32,7 @@ export const realms: readonly Realm[] = [
   {
     name: '地道',
     days: 15,
+    robe: [2807, 2907],
     skill: '地载',
     icon: 'mountains',
     magic: 'shanBiValue',
@@ -38,6 +42,7 @@ export const realms: readonly Realm[] = [
   {
     name: '人道',
     days: 30,
+    robe: [2804, 2904],
     skill: '人和',
     icon: 'three-friends',
     magic: 'mingZhongValue',

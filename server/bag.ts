@@ -247,6 +247,14 @@ export const make = (player: Player, id: string, count: number, container: numbe
   currentIndexY: slot,
 })
 
+/** A new piece of gear, with what it has of its own. */
+export function makeGear(player: Player, id: string, container: number, slot: number): Item {
+  const item = make(player, id, 1, container, slot)
+  const gear = row('EquipCfg', id)
+  const randomMagics = gear ? rollGear(gear, player.role.job, player.game.settings.random) : []
+  return { ...item, ...(randomMagics.length && { randomMagics }) }
+}
+
 // ---- from one owner to another ----
 
 /**
@@ -478,7 +486,7 @@ function equipFirst(player: Player): void {
     [role.job, 3].map(job => `${quality}${tier}${job}${slot}`).find(id => row('EquipCfg', id))
   role.items = Array.from({ length: role.lv > 1 ? 10 : 2 }, (_, slot) => {
     const id = gear(slot) ?? gear(slot - 1)
-    return id ? [make(player, id, 1, WORN, slot)] : []
+    return id ? [makeGear(player, id, WORN, slot)] : []
   }).flat()
   const bag: [string, number][] = [
     ['290001', 30],

@@ -4,11 +4,11 @@ import { rows } from '../rows'
 export default rows(
   'ShenQuanListCfg',
   { key: ['type'], points: { itemId: 'EquipCfg' } },
-  realms.map(({ name, days, icon }, i) => ({
+  realms.map(({ name, days, robe: [man, woman] }, i) => ({
     type: i + 1,
     name,
     days,
-    icon,
+    modelId: [man, woman],
     itemId: pieces.filter(({ type }) => type === i + 1).map(({ id }) => id),
   })),
 )

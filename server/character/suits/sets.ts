@@ -3,7 +3,7 @@
 import { setSkills } from '../../../content/setSkills'
 import { allSets, gearSets, pieceOf, tierAt } from '../../../content/sets'
 import { row } from '../../../content/tables'
-import { itemAt, make } from '../../bag'
+import { itemAt, makeGear } from '../../bag'
 import { forgetSkill, giveSkill } from '../../combat/skills'
 import { feature } from '../../feature'
 import { together } from '../../world/gifts'
@@ -48,7 +48,7 @@ export default feature({
     for (const set of allSets) {
       const tier = isOpen(player, set.system) ? tierAt(set, player.lv - SINCE) : 0
       for (const slot of tier ? set.pieces.keys() : [])
-        items?.push(make(player, pieceOf(set, tier, slot), 1, set.place, slot))
+        items?.push(makeGear(player, pieceOf(set, tier, slot), set.place, slot))
     }
     learn(player)
   },

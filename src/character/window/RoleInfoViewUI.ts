@@ -1,8 +1,10 @@
 import { ATT } from '../../config/ATT'
+import { DataAPI } from '../../core/DataAPI'
 import { GameAPI } from '../../core/GameAPI'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { SysOpenManager } from '../../hud/systems/SysOpenManager'
 import { ItemConst, ItemIndex } from '../../items/things/ItemConst'
+import { ItemManager } from '../../items/things/ItemManager'
 import type { Item } from '../../items/things/stock'
 import type { Slot } from '../../items/worn/wornSlot'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -12,6 +14,10 @@ import { GearPage, slotsOf } from './GearPage'
 
 const { equip, equipNormal, doulihudun, lingbao } = ItemIndex
 const TRIAL_SLOT = 3
+/** Nothing else is there. */
+const RING: Slot = [equipNormal, 99]
+/** Of the rows of memberships. */
+const SOUL_RING = 2
 const DAY = 86_400_000
 
 /** What one wears every day, and how one looks in it. */
@@ -30,6 +36,20 @@ export default class RoleInfoView extends GearPage {
   protected override showModel(): void {
     super.showModel()
     if (this.otherPlayer) this.board.model.showOtherSpecialEquip(this.otherPlayer)
+  }
+
+  protected override fill(): void {
+    super.fill()
+    this.board.below.data = [...this.board.below.data, ...this.#ring()]
+  }
+  /** The last soul ring, as the thing that its gift begins with. */
+  #ring(): Worn[] {
+    const level = this.otherPlayer
+      ? (this.otherPlayer.eyePlayer?.hunHuanLv ?? 0)
+      : GameAPI.getPlayerValue(ATT.attr_hunhuan_lv)
+    const [gift] = DataAPI.getVipData(Number(level) || 0, SOUL_RING)?.showitems ?? []
+    const [id] = gift ? ItemManager.getItemsByStr(gift) : []
+    return id ? [{ at: RING, item: { id } as Item, isFree: false }] : []
   }
 
   protected override worn(at: Slot): Worn {

@@ -1,9 +1,9 @@
 import { DataManager } from '../../config/DataManager'
-import { COLOR_CONST, LEVLE_FORMAT } from '../../config/enums'
+import { LEVLE_FORMAT } from '../../config/enums'
 import type { Row as RowOf } from '../../config/tables'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
-import { HtmlUtils } from '../../core/HtmlUtils'
+import { GameAPI } from '../../core/GameAPI'
 import { rows } from '../../core/rowQueries'
 import { ServerTimeUtils } from '../../core/ServerTimeUtils'
 import { mark } from '../../engine/page/PageSkin'
@@ -15,10 +15,16 @@ import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 import { hasWindow } from '../../ui/panels/windows'
-import Emblem from '../growth/Emblem'
 import GrowthBox from '../growth/GrowthBox'
 import { canStep, levelOf } from '../growth/growing'
+import LookStage from '../growth/LookStage'
+import { SkillLine } from '../growth/SkillLine'
 import { authority, PLACES } from './track'
+
+/** `gender` of men. */
+const MAN = 1
+/** The robe is seen best by itself. */
+const BARE = { wingId: 0, fabaoId: 0, guangHuanId: 0, hunhuanLv: -1, hatId: 0, shieldId: -1 }
 
 type Realm = RowOf<'ShenQuanListCfg'>
 
@@ -51,7 +57,8 @@ class PlaceRow extends Row<number> {
 export default class ShenQuanPanel extends UIPanel {
   readonly listType = this.list('listType', RealmRow)
   readonly places = this.list('places', PlaceRow)
-  readonly emblem = this.part('emblem', Emblem)
+  readonly stage = this.part('stage', LookStage)
+  readonly skill = this.part('skill', SkillLine)
   readonly btnTransform = this.button('btnTransform', () =>
     UIManager.instance?.showPanel(PANEL_ID.ClothespressPanel, { tab: 3 }),
   )
@@ -109,17 +116,14 @@ export default class ShenQuanPanel extends UIPanel {
     this.#drawSuit(realm)
   }
 
-  #drawSuit({ type, name, icon }: Realm): void {
+  #drawSuit({ type, name, modelId: [man, woman] }: Realm): void {
     const [count, suit, level] = getShenQuanSuitDataByType(type)
-    const skill = DataManager.getData('FakeSkillCfg', suit?.fakeSkill ?? '')
-    const text = `${skill?.name ?? ''}：${skill?.desc ?? ''}`
-    this.emblem.show({
+    this.stage.show({
       name,
-      icon,
-      color: level ? '#ffd27a' : '#7d8c8a',
-      words: HtmlUtils.setColor(text, level ? COLOR_CONST.GREEN : COLOR_CONST.GRAY),
-      more: level ? '' : `十件齐备即可激活（${count}/${PLACES}）`,
+      look: { ...BARE, clothId: GameAPI.selfData?.gender === MAN ? man : woman },
+      hint: level ? '' : `十件齐备即得神权之力（${count}/${PLACES}）`,
     })
+    this.skill.show({ skillId: suit?.fakeSkill ?? '', works: level > 0 })
     this.btnTransform.node.active = level > 0 && hasWindow(PANEL_ID.ClothespressTransformPanel)
   }
 }

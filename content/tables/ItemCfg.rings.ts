@@ -1,0 +1,19 @@
+import { rows } from '../rows'
+import { ringThings } from '../soulRings'
+import { item } from './ItemCfg'
+
+// What is in the gift of a soul ring, and stands for the ring itself.
+export default rows(
+  'ItemCfg',
+  { key: ['itemId'] },
+  ringThings.map(({ id, name, icon, quality, minutes }) =>
+    item(id, `魂环·${name}`, icon, {
+      quality,
+      canUse: 1,
+      needJob: 3,
+      useAttr: ['M_AddExp'],
+      useAttrPars: [String(minutes)],
+      desc: `环绕周身的魂力。得环之礼中凝有一缕，使用后获得相当于狩猎${minutes}分钟的经验。`,
+    }),
+  ),
+)
