@@ -46,7 +46,7 @@ export const levelsAt = (ground: Placed, level: number): number => madeBy(ground
 export const strengthsAt = (ground: Placed, level: number): number => madeBy(ground, STRENGTHS, level - PACE)
 
 /** There are many first steps, and one should feel each: those of the first grade are worth what others are at this level. */
-const FELT = 75
+const FELT = 72
 function worthAt(level: number): Strength {
   const { opens } = systems[SYSTEM]
   return gives(SYSTEM, Math.round(FELT + ((level - opens) * (HIGHEST - FELT)) / (HIGHEST - opens)))

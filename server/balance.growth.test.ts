@@ -4,6 +4,7 @@ import { expect, test } from 'vitest'
 import { body, character, gives, HIGHEST, minutesFrom, type Strength, share } from '../content/progression'
 import type { SystemId } from '../content/systems'
 import { JOB } from '../src/config/enums'
+import { ofJob } from '../src/core/ofJob'
 import { startServer } from './client.fixture'
 import { seeded } from './dice'
 import { DAY, Keeper } from './keeper.fixture'
@@ -31,6 +32,22 @@ const parts = (one: Strength, of: Strength): number[] => [
   one.attack / of.attack,
   one.armour / of.armour,
 ]
+/** What each system gives that grows step by step. */
+function systemsOf(keeper: Keeper): Map<SystemId, Strength> {
+  const all = new Map<SystemId, Strength>()
+  for (const { ladder, magics } of keeper.game.features.all) {
+    if (!ladder) continue
+    const sum = all.get(ladder.track.system) ?? { hp: 0, attack: 0, armour: 0 }
+    for (const [attribute, value] of magics?.(keeper) ?? []) {
+      const [least = 0, most = least] = ofJob(String(value), keeper.role.job).split(',').map(Number)
+      if (attribute === 'hpValue') sum.hp += least
+      if (/^(p|public)AttackValue$/.test(attribute)) sum.attack += (least + most) / 2
+      if (attribute === 'pDefenseValue') sum.armour += (least + most) / 2
+    }
+    all.set(ladder.track.system, sum)
+  }
+  return all
+}
 const mean = (list: readonly number[]): number => list.reduce((sum, one) => sum + one, 0) / list.length
 
 test('whoever keeps everything up follows the plan from 45 to 250, and reaches the top of all that grows', async () => {
@@ -45,6 +62,12 @@ test('whoever keeps everything up follows the plan from 45 to 250, and reaches t
       const reached = parts(strengthOf(keeper), planned(job, level))
       const told = `job ${job} at ${level}: ${reached.map(part => part.toFixed(2))}`
       expect.soft(Math.abs(mean(reached) - 1), told).toBeLessThan(0.1)
+      // the first steps are felt, and may be worth a little more than their part
+      if (job === JOB.ZHANSHI)
+        for (const [id, sum] of systemsOf(keeper))
+          expect
+            .soft(mean(parts(sum, character(level))), `${id} at ${level}`)
+            .toBeLessThan(share(id, level) * 1.2 + 0.025)
       for (const part of reached) expect.soft(Math.abs(part - 1), told).toBeLessThan(0.15)
     }
   }
