@@ -1,10 +1,14 @@
 import { ProtoId } from '../../../protocol/ids'
 import { caches } from '../../activities/checks/caches'
 import type { PageParams } from '../../activities/pages/ActivityPage'
+import { AudioManager, SoundName } from '../../core/AudioManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
+import { MyUtils } from '../../core/MyUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { rows } from '../../core/rowQueries'
+import { TimeManager } from '../../core/TimeManager'
+import { mark } from '../../engine/page/PageSkin'
 import { Row, widget } from '../../engine/page/View'
 import ItemCell from '../../items/cells/ItemCell'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
@@ -13,6 +17,8 @@ import type { SealedRow } from './tables'
 
 const SEAL_BREAKS = 145
 const SEAL_GONE = 144
+/** Seconds that a light rests on each of the boxes over which it runs before it stays. */
+const STEPS = [0.08, 0.08, 0.08, 0.1, 0.1, 0.14, 0.2, 0.3]
 
 interface Box {
   row: SealedRow
@@ -49,6 +55,7 @@ export default class SDFuLiView extends DrawPage {
   protected readonly told = 'UPDATE_SDFL'
   readonly NodeBox = this.list('NodeBox', BoxCell)
   readonly txtTimes = this.label('txtTimes')
+  #timer = -1
   readonly btnGo = this.button('btnGo', () => {
     if (this.data) NetAPI.sendMsg(ProtoId.C_256, { strValue: this.data.id })
   })
@@ -80,9 +87,31 @@ export default class SDFuLiView extends DrawPage {
     const node = this.NodeBox.rowAt(box - 1)
     if (!node) return
     this.btnGo.interactable = false
-    widget(node, BoxCell).unseal(() => {
-      this.btnGo.interactable = true
-      this.requestRes()
-    })
+    this.#run(box - 1, () =>
+      widget(node, BoxCell).unseal(() => {
+        this.btnGo.interactable = true
+        this.requestRes()
+      }),
+    )
+  }
+  /** Over those that are still sealed, and to this one. */
+  #run(last: number, then: () => void): void {
+    const sealed = this.NodeBox.data.flatMap(({ isOpen }, i) => (isOpen || i === last ? [] : i))
+    const way = [...MyUtils.shuffle(sealed).slice(0, STEPS.length - 1), last]
+    const next = (step: number) => {
+      this.#light(way[step] ?? -1)
+      AudioManager.playSound(step < way.length ? SoundName.click : SoundName.coin)
+      if (step < way.length)
+        this.#timer = TimeManager.doOnce(() => next(step + 1), STEPS.at(step - way.length) ?? 0)
+      else then()
+    }
+    next(0)
+  }
+  #light(box: number): void {
+    for (const [i, node] of this.NodeBox.rowNodes.entries()) mark(node, 'passing', i === box)
+  }
+  override onDisable(): void {
+    TimeManager.clearTimer(this.#timer)
+    this.#light(-1)
   }
 }

@@ -9,6 +9,7 @@ import { GameUtils } from '../../core/GameUtils'
 import { HtmlUtils } from '../../core/HtmlUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { TimeManager } from '../../core/TimeManager'
+import { onTouch } from '../../engine/touch'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
 import UIManager from '../../ui/panels/UIManager'
@@ -34,8 +35,13 @@ export default class ChouJiangTeHuiView extends ActivityPage {
   costNum = 0
   rewardNum = 0
 
+  /** Where the light will stop. */
+  #target = 0
+
   override onLoad(): void {
     super.onLoad()
+    // whoever can't wait touches the ring
+    this.own(onTouch(this.child('itemNodes'), 'click', () => this.#skip()))
     EventProxy.create(this.node).addEvent(EventType.RECHARGE_SUCCESS, () => this.requestRes())
   }
   override refresh(params?: PageParams | null): void {
@@ -85,7 +91,10 @@ export default class ChouJiangTeHuiView extends ActivityPage {
         this.choujiang = true
         const target = slotOf(this.rewardNum, Math.random())
         if (target === undefined || !this.node.running) this.#confirm()
-        else this.#run(target)
+        else {
+          this.#target = target
+          this.#run()
+        }
       })
   }
 
@@ -93,11 +102,11 @@ export default class ChouJiangTeHuiView extends ActivityPage {
     for (const [i, node] of this.itemNodes.entries()) node.active = i === slot
     this.curIndex = slot
   }
-  #run(target: number, step = 1, wrapped = false): void {
+  #run(step = 1, wrapped = false): void {
     this.timerId = TimeManager.doOnce(
       () => {
         this.timerId = NONE
-        if (wrapped && this.curIndex === target) {
+        if (wrapped && this.curIndex === this.#target) {
           AudioManager.playSound(SoundName.coin)
           this.#confirm()
           return
@@ -105,10 +114,18 @@ export default class ChouJiangTeHuiView extends ActivityPage {
         const next = (this.curIndex + 1) % multiples.length
         this.#light(next)
         AudioManager.playSound(SoundName.click)
-        this.#run(target, step + 1, wrapped || next === 0)
+        this.#run(step + 1, wrapped || next === 0)
       },
-      waitOf(step, target),
+      waitOf(step, this.#target),
     )
+  }
+  #skip(): void {
+    if (this.timerId === NONE) return
+    TimeManager.clearTimer(this.timerId)
+    this.timerId = NONE
+    this.#light(this.#target)
+    AudioManager.playSound(SoundName.coin)
+    this.#confirm()
   }
 
   /** The light stands still, or nobody looks any more: the prize is handed out. */

@@ -42,6 +42,7 @@ export default class NYPaoZhuPanel extends UIPanel {
 
   override onLoad(): void {
     super.onLoad()
+    this.wheel.rounds = 5
     this.wheel.onStart = () => this.#draw()
     const events = EventProxy.create(this.node)
     events.addEvent(EventType.ITEM_CHANGE, () => this.#showCost())

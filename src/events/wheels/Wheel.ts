@@ -5,6 +5,7 @@ import { Row } from '../../engine/page/View'
 import { onTouch } from '../../engine/touch'
 import { type Tween, tween } from '../../engine/tween'
 import ItemCell from '../../items/cells/ItemCell'
+import { ItemManager } from '../../items/things/ItemManager'
 import { ComponentBase } from '../../ui/panels/UIBase'
 import { ToggleComp } from '../../ui/widgets/ToggleComp'
 
@@ -30,8 +31,9 @@ class Sector extends Row<Prize> {
   }
 }
 
-/** Seconds in which the hand goes straight to its prize. */
+/** Seconds in which the hand goes straight to its prize, and for which the prize is shown. */
 const STRAIGHT = 0.1
+const JOY = 2.5
 const LIGHT = 'passing'
 
 /**
@@ -45,6 +47,11 @@ export default class Wheel extends ComponentBase {
   readonly imgSelect = this.child('disc/imgSelect')
   readonly btnStart = this.button('disc/btnStart', () => this.onStart())
   readonly checkBox = this.part('checkBox', ToggleComp)
+  /** What was won, over the middle of the wheel. */
+  readonly joy = this.child('disc/joy')
+  readonly prize = this.part('disc/joy/prize', ItemCell)
+  readonly words = this.rich('disc/joy/words')
+  #joyEnds = 0
   /** How long the hand turns, and how often it goes round. */
   seconds = 5
   rounds = 7
@@ -105,6 +112,7 @@ export default class Wheel extends ComponentBase {
     this.mark('turning', false)
     this.#light(-1)
     for (const node of this.cells.rowNodes) mark(node, 'won', false)
+    this.joy.active = false
     if (cell !== undefined) this.imgSelect.angle = cell ? -this.step * cell : 0
     this.btnStart.interactable = this.#isOpen
   }
@@ -112,7 +120,8 @@ export default class Wheel extends ComponentBase {
     this.rest(0)
   }
 
-  override update(): void {
+  override update(dt: number): void {
+    if (this.joy.active && (this.#joyEnds -= dt) <= 0) this.joy.active = false
     if (!this.#turn) return
     const { length } = this.cells.data
     const passed = Math.round(-this.imgSelect.angle / this.step)
@@ -132,6 +141,13 @@ export default class Wheel extends ComponentBase {
   #celebrate(cell: number): void {
     const node = this.cells.rowAt(cell)
     if (node) mark(node, 'won', true)
-    AudioManager.playSound(this.cells.data[cell]?.isGrand ? SoundName.levelup : SoundName.coin)
+    const { id, count, isGrand = false } = this.cells.data[cell] ?? {}
+    AudioManager.playSound(isGrand ? SoundName.levelup : SoundName.coin)
+    if (!id || !count) return
+    this.prize.init({ id, count }, { showBinded: false })
+    this.words.text = ItemManager.getItemRichName(`${id},${count}`)
+    mark(this.joy, 'great', isGrand)
+    this.joy.active = true
+    this.#joyEnds = JOY
   }
 }

@@ -121,6 +121,12 @@ export default class XiShiZhuanPanelView extends ActivityPage {
         luck.note(prize)
         this.logList.data = luck.log
       }
+      // nobody looks any more
+      if (!isChain && !this.node.running) {
+        take()
+        this.choujiang = false
+        return
+      }
       if (!isChain) {
         this.wheel.turnTo(cell, () => {
           take()
