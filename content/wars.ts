@@ -244,6 +244,13 @@ export const TOP_FLOOR = floors.length
 export const crowns = ['jjsy01', 'jjsy02', 'jjsy03'] as const
 /** The god of war on the first floor, and what he gives once to whoever worships him. */
 export const idol = { id: '170111', name: '战神神像', at: [48, 78], honour: 1000 } as const
+/** They grow on each floor; whoever walks over one is stronger for a while. */
+export const boons = [
+  { id: '170112', name: '战意草', buff: 'ZS_ZhanYi' },
+  { id: '170113', name: '护体草', buff: 'FS_MoFaDun' },
+] as const
+/** So many seconds it works, and is gone. */
+export const BOON = 30
 /** Where they appear. */
 export const arenaStarts = tower.hunts
 

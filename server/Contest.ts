@@ -66,8 +66,10 @@ export abstract class Contest {
   /** From the end until everybody is sent home. */
   protected readonly rests: number = 15_000
 
-  /** What those are told whom it doesn't take. */
-  readonly lack: string = 'e_contest_closed'
+  /** What somebody is told whom it doesn't take. */
+  lackOf(_player: Player): string {
+    return 'e_contest_closed'
+  }
 
   opensAt = 0
   endsAt = 0
@@ -286,7 +288,9 @@ export abstract class Contest {
       const player = this.playerOf(entrant)
       if (player) delete player.role.contest
     }
-    this.settle()
+    this.game.guard('the end of a contest', () => this.settle())
+    // whoever fell at the last moment sees how it ended
+    for (const entrant of this.entrants.values()) if (entrant.risesAt !== undefined) this.#raise(entrant)
   }
 
   /** Everybody goes home. */
@@ -311,7 +315,7 @@ export abstract class Contest {
 export function enterContest(player: Player, map: string): void {
   const held = [...contestsOf(player.game)].filter(one => one.map === map && !one.isOver)
   const contest = held.find(one => one.isOpenTo(player))
-  if (!contest) throw new Refusal(held[0]?.lack ?? 'e_contest_closed')
+  if (!contest) throw new Refusal(held[0]?.lackOf(player) ?? 'e_contest_closed')
   contest.admit(player)
 }
 

@@ -1,9 +1,9 @@
 import { rows } from '../rows'
-import { camps, flags, flagWar, idol, lands, realmSiege, sixPaths, territory, throne } from '../wars'
-import { thing } from './CollectCfg'
+import { boons, camps, flags, flagWar, idol, lands, realmSiege, sixPaths, territory, throne } from '../wars'
+import { TOUCHED, thing } from './CollectCfg'
 
 const FLAG = 99201
-const [WHITE, RED, STATUE] = [604105, 604106, 604107]
+const [GRASS, WHITE, RED, STATUE] = [604101, 604105, 604106, 604107]
 
 const flag = (
   map: string,
@@ -20,5 +20,6 @@ export default rows('CollectCfg', { points: { mapId: 'MapCfg' } }, [
   ...flags.map(one => flag(flagWar.map, one)),
   ...lands.map(one => flag(territory.map, one)),
   ...[...camps, throne].map(one => flag(realmSiege.map, one)),
+  ...boons.map(({ id, name }) => thing(sixPaths.map, id, name, GRASS, 0, [], TOUCHED)),
   { ...thing(sixPaths.map, idol.id, idol.name, STATUE, 3_000, []), mapPoints: [[...idol.at]] },
 ])

@@ -7,5 +7,6 @@ export default rows('ErrorCfg', [
   { id: 'e_war_closing', code: 5824, value: '宫门即将关闭，倒下者将无法再入内城！' },
   { id: 'e_war_worship', code: 5825, value: '您已膜拜过神像' },
   { id: 'e_war_blessed', code: 5826, value: '战神赐福：获得p{0}荣誉' },
+  { id: 'e_war_changed', code: 5828, value: '您已离开参战的行会，本场无法再次入场' },
   { id: 'e_war_title', code: 5827, value: '此称号尚无人持有' },
 ])

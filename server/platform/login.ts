@@ -12,7 +12,7 @@ import type { Place, Role } from '../Role'
 import type { Account } from '../Store'
 import { entrance, home, isAbroad } from '../world/maps'
 import type { Player } from '../world/Player'
-import { arrive, invite, look, settle } from '../world/travel'
+import { arrive, invite, look, reachable, settle } from '../world/travel'
 import { isInvited } from './invitation'
 
 const MOST_ROLES = 2
@@ -96,8 +96,9 @@ export default feature({
       if (role.lv > 1) player.shelteredUntil = game.now() + SHELTER
       const account = game.account(role.account)
       account.history = [...new Set([game.server.index, ...account.history])]
-      const abroad = isAbroad(player.place.map)
-      const place = abroad ? player.place : settle(player, player.place)
+      const last = reachable(player, player.place)
+      const abroad = isAbroad(last.map)
+      const place = abroad ? last : settle(player, last)
       const { prepared, looks, record } = tidings(player, place)
       link.send(ProtoId.S_3, prepared)
       link.send(ProtoId.S_4, looks)
@@ -129,6 +130,8 @@ export default feature({
       const player = link.game.players.get(chrId)
       if (!link.cross || !player?.goal || !link.game.passes.take(token, chrId))
         throw new Refusal('e_login_token')
+      // what he was on his way to may be over
+      if (reachable(player, player.goal) !== player.goal) throw new Refusal('e_contest_closed')
       link.player = player
       player.cross = link
       arrive(player, player.goal, ProtoId.S_632)

@@ -47,7 +47,6 @@ export abstract class GuildWar extends Contest {
   protected override readonly prepares: number = 60_000
   protected override readonly lasts: number
   protected override readonly grave: number = 8_000
-  override readonly lack = 'e_family_none'
   readonly #since: number
   /** How long each has been on the map, in ms. */
   readonly stays = new Map<string, number>()
@@ -63,6 +62,14 @@ export abstract class GuildWar extends Contest {
 
   protected override campOf({ id }: Player): string | undefined {
     return guildOf(this.game, id)?.id
+  }
+  /** Nobody changes sides: whoever has fought for a guild that he has left stays out of this war. */
+  override isOpenTo(player: Player): boolean {
+    const known = this.entrants.get(player.id)
+    return super.isOpenTo(player) && (!known || known.camp === this.campOf(player))
+  }
+  override lackOf(player: Player): string {
+    return this.campOf(player) === undefined ? 'e_family_none' : 'e_war_changed'
   }
   protected override get isDecided(): boolean {
     return false

@@ -51,9 +51,13 @@ function isThere(player: Player, map: string): boolean {
   return !known.isContest || player.game.world.region(map, player).isContested
 }
 
+/** That place, or where one gets from there when its map is no more. */
+export const reachable = (player: Player, to: Place): Place =>
+  isThere(player, to.map) ? to : wayOut(player)
+
 /** Gives a player its place, and says which it is. */
 export function settle(player: Player, to: Place): Place {
-  const { map, x, y } = isThere(player, to.map) ? to : wayOut(player)
+  const { map, x, y } = reachable(player, to)
   const { world } = player.game
   const region = copyFor(player, map) ?? world.region(map, player)
   world.regions.add(region)

@@ -74,7 +74,8 @@ export class Siege extends GuildWar {
     const now = this.game.now()
     const within = this.#within
     const [first] = within
-    if (first && !within.has(this.holder) && within.size === 1) {
+    // a guild that was dissolved meanwhile holds nothing
+    if (first && guildNamed(this.game, first) && !within.has(this.holder) && within.size === 1) {
       this.holder = first
       announceAll(this.game, 'siege_taken', this.guildName(first))
       this.tell()

@@ -1,4 +1,4 @@
-import { arenaStarts, crowns, floors, idol, sixPaths, TOP_FLOOR } from '../../../content/wars'
+import { arenaStarts, BOON, boons, crowns, floors, idol, sixPaths, TOP_FLOOR } from '../../../content/wars'
 import { ProtoId } from '../../../protocol/ids'
 import { ATT } from '../../../src/config/ATT'
 import { Contest, type Entrant } from '../../Contest'
@@ -64,9 +64,13 @@ export class Floor extends Contest {
 
   override hold(floor: string): void {
     super.hold(floor)
+    const { map, region } = this
     const [x, y] = idol.at
-    if (this.number === 1)
-      grow(this.region, { map: this.map, template: idol.id, x, y, radius: 0, count: 1, back: 2 })
+    if (this.number === 1) grow(region, { map, template: idol.id, x, y, radius: 0, count: 1, back: 2 })
+    for (const [i, [x, y]] of arenaStarts.entries()) {
+      const { id: template } = boons[i % boons.length] ?? boons[0]
+      grow(region, { map, template, x, y, radius: 4, count: 1, back: BOON })
+    }
   }
   override admit(player: Player): void {
     // whoever has left begins anew

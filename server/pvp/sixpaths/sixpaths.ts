@@ -1,5 +1,5 @@
 // The feast of arms: when it is held, and who took its titles last.
-import { crowns, idol, sixPaths } from '../../../content/wars'
+import { BOON, boons, crowns, idol, sixPaths } from '../../../content/wars'
 import { ProtoId } from '../../../protocol/ids'
 import { pay } from '../../character'
 import { giveTitle, loseTitle } from '../../character/titles'
@@ -69,7 +69,10 @@ export default feature({
   },
   did(player, deed, id) {
     const { feast } = state(player.game)
-    if (deed !== 'gathered' || id !== idol.id || !feast) return
+    if (deed !== 'gathered' || !feast) return
+    const boon = boons.find(one => one.id === id)
+    if (boon) player.buffs.add(boon.buff, BOON * 1_000, player)
+    if (id !== idol.id) return
     feast.climberOf(player).hasWorshipped = true
     feast.climberOf(player).honour += idol.honour
     pay(player, 'honour', idol.honour)
