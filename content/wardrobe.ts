@@ -215,7 +215,15 @@ export interface Suit {
   title: number
   /** With two pieces and with all three. */
   gives: readonly (readonly [attribute: string, value: string, text: string])[]
+  /** With all three what one wears is stronger by such a part: at their first star, and at the last. */
+  worn?: readonly [first: number, top: number]
 }
+/** By the star that all three have. */
+export const sharesOf = ([first, top]: NonNullable<Suit['worn']>): [star: number, share: number][] =>
+  Array.from({ length: STARS + 1 }, (_, star) => [
+    star,
+    Math.round((first + ((top - first) * star) / STARS) * 1000) / 1000,
+  ])
 export const suits: readonly Suit[] = [
   {
     name: '烟雨江南',
@@ -234,8 +242,9 @@ export const suits: readonly Suit[] = [
     title: 1004,
     gives: [
       ['baoJiRate', '0.02', '龙吟九霄，势不可挡。'],
-      ['attackRate', '0.02', '君临天下，万军俯首。'],
+      ['attackRate', '0.02', '君临天下，万军俯首。身上装备的基础属性提高{0}。'],
     ],
+    worn: [0.03, 0.06],
   },
   {
     name: '冰雪风流',

@@ -158,7 +158,7 @@ function everything({ role: { items = [] } }: Player) {
 
 /** Strength is weighed often, and the tables stay as they are. */
 const gains = new WeakMap<EquipRow, readonly Magic[]>()
-function magicsOf(gear: EquipRow): readonly Magic[] {
+export function magicsOf(gear: EquipRow): readonly Magic[] {
   const known =
     gains.get(gear) ??
     Array.from({ length: 10 }, (_, i): Magic | [] => {

@@ -126,6 +126,21 @@ export function ladder<T extends TableName>({
     return reply?.(player, reached, one) ?? told(reached, one)
   }
 
+  lifts.set(ask, (player, from, to) => {
+    needSystem(player, system)
+    const { role } = player
+    const level = place.get(role, '')
+    if (level < from || level >= to) throw new Refusal('e_item_use')
+    retell(player, () => {
+      for (let next = level + 1; next <= to; next++) {
+        place.set(role, next, '')
+        grown?.(player, next, '')
+      }
+      strengthen(player)
+    })
+    player.send(ask, reply?.(player, to, '') ?? told(to, ''))
+  })
+
   return {
     ladder: { track: track as Track, points, ones: ones.map(String), place },
     attributes: {
@@ -154,6 +169,15 @@ export function ladder<T extends TableName>({
         retell(player, () => climb(player, wish ?? { intValue: 0, intValue2: 0, strValue: '' })),
     } as Handlers<Player>,
   }
+}
+
+/** How each is lifted by a card, by its request. */
+const lifts = new Map<number, (player: Player, from: number, to: number) => void>()
+/** Brings who has come so far, but not there yet, to that level without a price. */
+export function lift(player: Player, ask: number, from: number, to: number): void {
+  const run = lifts.get(ask)
+  if (!run) throw new Refusal('e_item_use')
+  run(player, from, to)
 }
 
 const told = (level: number, one: string): object =>

@@ -1,5 +1,8 @@
 import { rows } from '../rows'
-import { suits } from '../wardrobe'
+import { sharesOf, suits } from '../wardrobe'
+
+/** What everybody wears, as the tips of its pieces look for it. */
+const WORN = '5'
 
 export default rows(
   'FashionSuitCfg',
@@ -7,7 +10,7 @@ export default rows(
     key: ['cloth', 'suitnum'],
     points: { cloth: 'FashionCfg', weapon: 'FashionCfg', title: 'TitleCfg' },
   },
-  suits.flatMap(({ name, cloth, weapon, title, gives }) =>
+  suits.flatMap(({ name, cloth, weapon, title, gives, worn }) =>
     gives.map(([attribute, value, text], i) => ({
       cloth,
       weapon,
@@ -18,7 +21,8 @@ export default rows(
       magic: [attribute],
       magicPars: [value],
       skilldesc: text,
-      skillTipsDesc: gives[1]?.[2] ?? '',
+      skillTipsDesc: (gives[1]?.[2] ?? '').replace('提高{0}', '随星级提高'),
+      ...(worn && i === gives.length - 1 && { magic2: [WORN], magicPars2: [sharesOf(worn)] }),
     })),
   ),
 )

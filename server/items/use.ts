@@ -14,6 +14,7 @@ import { choiceOf } from '../core/settings'
 import { openStockings } from '../events/double/stockings'
 import { openFireworks } from '../events/fireworks'
 import { feature } from '../feature'
+import { lift } from '../ladder'
 import { charge } from '../price'
 import { addTrioFights } from '../pvp/battle/ladder'
 import { Refusal } from '../Refusal'
@@ -35,8 +36,9 @@ declare module '../Role' {
 /** So far around a random place there are no monsters. */
 const QUIET = { x: 7, y: 7 }
 
+type Effect = (player: Player, parameter: number, count: number, all: readonly unknown[]) => void
 /** What `useAttr` names, with the parameter that stands beside it; several are used at once. */
-const effects: Record<string, (player: Player, parameter: number, count: number) => void> = {
+const effects: Record<string, Effect> = {
   M_AddHp: (player, part) => player.recover(player.force.maxHp * part),
   M_AddMp: (player, part) => player.recover(0, player.force.maxMp * part),
   M_GoHome(player) {
@@ -67,6 +69,14 @@ const effects: Record<string, (player: Player, parameter: number, count: number)
   M_CallGuild: callGuild,
   M_AddWenDingPKCount: addTrioFights,
   M_OpenStocking: (player, _, count) => openStockings(player, count),
+  M_WingZhiSheng: liftBy(ProtoId.C_701),
+  M_FaBaoZhiSheng: liftBy(ProtoId.C_711),
+  M_ZuJiZhiSheng: liftBy(ProtoId.C_334),
+  M_YuanShenZhiSheng: liftBy(ProtoId.C_305),
+}
+/** Cards that lift something that grows: from such a level on, up to another. */
+function liftBy(ask: ProtoId): Effect {
+  return (player, from, _count, [, to]) => lift(player, ask, from, Number(to))
 }
 
 /** What merely opens something, and stays. */
@@ -141,7 +151,8 @@ function use(player: Player, item: Item, wanted = 1): void {
   if (useAttr.every(name => idle[name]?.(player))) throw new Refusal('e_full')
   const count = Math.min(wanted, usesLeft(player, thing))
   if (!count) throw new Refusal('e_item_times')
-  for (const [i, name] of useAttr.entries()) effects[name]?.(player, Number(useAttrPars[i] ?? 0), count)
+  for (const [i, name] of useAttr.entries())
+    effects[name]?.(player, Number(useAttrPars[i] ?? 0), count, useAttrPars)
   player.ready.set(useCD, now + useCDPars)
   spend(player, item, count)
   remember(player, thing, count)

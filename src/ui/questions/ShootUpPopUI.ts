@@ -1,5 +1,6 @@
 import { COLOR_CONST, upgradeCardType } from '../../config/enums'
 import { HtmlUtils } from '../../core/HtmlUtils'
+import { activeManager } from '../../needs/activeManager'
 import { PANEL_ID } from '../panels/PANEL_ID'
 import UIManager from '../panels/UIManager'
 import { UIPanel } from '../panels/UIPanel'
@@ -53,6 +54,9 @@ export default class ShootUpPop extends UIPanel {
   onOkClick(): void {
     this.closeSelf()
     const offer = this._type && offers[this._type]
-    if (offer) UIManager.instance?.showPanel(PANEL_ID.ActivityPanel, { hdId: offer.hdId, tab: offer.tab })
+    if (!offer) return
+    const { tab } = offer
+    const hdId = activeManager.getOpenSvrActive(tab)?.hdId ?? offer.hdId
+    UIManager.instance?.showPanel(PANEL_ID.ActivityPanel, { hdId, tab })
   }
 }
