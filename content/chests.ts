@@ -29,7 +29,7 @@ const food = (count: number, ...ids: SystemId[]): Things =>
 const merchant = (tier: number, name: string, quality: number, from: number, ...ids: SystemId[]): Chest => ({
   id: `31200${tier}`,
   name: `行商${name}`,
-  icon: 'strongbox',
+  icon: `strongbox_${tier}`,
   quality,
   from,
   pays: 'spendMoney',

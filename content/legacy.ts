@@ -87,7 +87,7 @@ export const demonic: readonly Weapon[] = [
   },
   {
     name: '裂魂',
-    icon: 'wyvern',
+    icon: 'curvy-knife',
     effect: 704,
     prey: 'strong',
     skills: [skill('裂魂', 'soul-vessel', 'mingZhongValue', 20, '命中+20')],
@@ -101,7 +101,7 @@ export const demonic: readonly Weapon[] = [
   },
   {
     name: '葬神',
-    icon: 'scythe',
+    icon: 'rune-sword',
     effect: 16,
     prey: 'chiefs',
     skills: [skill('葬神', 'grim-reaper', 'shanBiValue', 20, '闪避+20')],

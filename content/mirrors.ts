@@ -16,12 +16,12 @@ interface Mirror {
   effect: number
 }
 const list: [type: number, name: string, icon: string, effect: number][] = [
-  [3, '镇魂钟', 'ringing-bell', 46101],
+  [3, '镇魂钟', 'ringing-bell_2', 46101],
   [3, '引路灯', 'magic-lamp', 46102],
   [3, '藏天葫', 'drink-me', 46103],
-  [3, '沧海珠', 'orb-direction', 46105],
+  [3, '沧海珠', 'orb-direction_2', 46105],
   [4, '照妖镜', 'mirror-mirror', 46104],
-  [4, '阴阳印', 'yin-yang', 46106],
+  [4, '阴阳印', 'yin-yang_2', 46106],
   [4, '吞金蟾', 'frog', 46151],
   [5, '玲珑塔', 'pagoda', 46107],
   [5, '造化鼎', 'cauldron', 46108],

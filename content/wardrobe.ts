@@ -141,7 +141,7 @@ export const fashions: readonly Fashion[] = [
     ...arm(7),
     id: 'hw007',
     name: '涅槃刃',
-    icon: 'glaive',
+    icon: 'glaive_2',
     from: 70,
     how: '开服“七日成神”中完成九个“神装初窥”的目标可得',
     desc: '刃上余烬，七日不熄。',

@@ -154,7 +154,7 @@ const dresses: Dress[] = [
 const styleOf = (sex: number, hat: Dress['hat']) => (sex ? 1 : 2) + (hat ? 2 : 0)
 
 /** What one carries for show. */
-const treasures = [
+export const treasures = [
   {
     name: 'parasol',
     id: 3401,

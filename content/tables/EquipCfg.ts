@@ -39,8 +39,8 @@ interface Kind {
   noun: string
   /** Which part of all that gear gives this one has; slots that are worn in pairs count twice. */
   gives: Partial<Strength>
-  /** One for every five tiers. */
-  icons: string
+  /** Each tier has a picture of its own. */
+  icon: string
   /** The model of the first tier, then one for every five. */
   models?: Model[]
 }
@@ -58,7 +58,7 @@ const kinds: Kind[] = [
     type: '武器',
     noun: '战刃',
     gives: { attack: 0.5 },
-    icons: 'broadsword croc-sword two-handed-sword bloody-sword rune-sword',
+    icon: 'broadsword',
     models: [model(3101), model(3102)],
   },
   {
@@ -67,7 +67,7 @@ const kinds: Kind[] = [
     type: '武器',
     noun: '法杖',
     gives: { attack: 0.5 },
-    icons: 'orb-wand crystal-wand lunar-wand crescent-staff skull-staff',
+    icon: 'orb-wand',
     models: [model(3201), model(3201)],
   },
   {
@@ -76,7 +76,7 @@ const kinds: Kind[] = [
     type: '武器',
     noun: '道剑',
     gives: { attack: 0.5 },
-    icons: 'katana gladius pointy-sword winged-sword energy-sword',
+    icon: 'katana',
     models: [model(3301), model(3301)],
   },
   {
@@ -85,7 +85,7 @@ const kinds: Kind[] = [
     type: '衣服',
     noun: '战甲',
     gives: { hp: 0.4, armour: 0.5 },
-    icons: 'chest-armor layered-armor abdominal-armor spiked-armor heart-armor',
+    icon: 'chest-armor',
     models: robe(2411),
   },
   {
@@ -94,7 +94,7 @@ const kinds: Kind[] = [
     type: '衣服',
     noun: '法袍',
     gives: { hp: 0.25, armour: 0.25 },
-    icons: 'robe cape vampire-cape cape-armor armor-vest',
+    icon: 'cape',
     models: robe(2421),
   },
   {
@@ -103,7 +103,7 @@ const kinds: Kind[] = [
     type: '衣服',
     noun: '道袍',
     gives: { hp: 0.3, armour: 0.35 },
-    icons: 'robe cape ninja-armor cape-armor armor-vest',
+    icon: 'robe',
     models: robe(2431),
   },
   {
@@ -111,52 +111,52 @@ const kinds: Kind[] = [
     type: '头盔',
     noun: '头盔',
     gives: { hp: 0.15, armour: 0.25 },
-    icons: 'visored-helm crested-helmet horned-helm heavy-helm overlord-helm',
+    icon: 'visored-helm',
   },
   {
     slot: 3,
     type: '项链',
     noun: '项链',
     gives: { attack: 0.14, hp: 0.1 },
-    icons: 'necklace primitive-necklace gem-pendant emerald-necklace intricate-necklace',
+    icon: 'necklace',
   },
   {
     slot: 4,
     type: '手镯',
     noun: '护腕',
     gives: { attack: 0.06, armour: 0.1 },
-    icons: 'bracer bracers gauntlet bracers gauntlet',
+    icon: 'bracer',
   },
   {
     slot: 6,
     type: '戒指',
     noun: '戒指',
     gives: { attack: 0.12 },
-    icons: 'ring diamond-ring frozen-ring fire-ring power-ring',
+    icon: 'ring',
   },
   {
     slot: 8,
     type: '腰带',
     noun: '腰带',
     gives: { hp: 0.25, armour: 0.1 },
-    icons: 'belt black-belt belt-buckles belt-armor belt-armor',
+    icon: 'belt',
   },
   {
     slot: 9,
     type: '鞋子',
     noun: '战靴',
     gives: { hp: 0.2, armour: 0.1 },
-    icons: 'boots leather-boot fur-boot metal-boot steeltoe-boots',
+    icon: 'boots',
   },
 ]
 
 // ---- the rows ----
 
-/** How a piece was made: its colour beside the ordinary one, its worth, and what it has of its own. */
+/** How a piece was made: its colour beside the ordinary one, its worth, what it has of its own, and its picture. */
 const makes = {
-  E: { quality: 0, part: 0.9, itemLv: 1, rolls: 0 },
-  EF: { quality: 1, part: 1, itemLv: 3, rolls: 1 },
-  EB: { quality: 2, part: 1.1, itemLv: 5, rolls: 2 },
+  E: { quality: 0, part: 0.9, itemLv: 1, rolls: 0, look: '' },
+  EF: { quality: 1, part: 1, itemLv: 3, rolls: 1, look: '' },
+  EB: { quality: 2, part: 1.1, itemLv: 5, rolls: 2, look: 'b' },
 } as const
 type Make = keyof typeof makes
 
@@ -164,10 +164,10 @@ const attacks = ['pAttackValue', 'mAttackValue', 'dAttackValue', 'publicAttackVa
 const range = (value: number): string => [0.8, 1.2].map(k => Math.max(1, Math.round(value * k))).join(',')
 
 function piece(kind: Kind, tier: number, name: string, make: Make): EquipRow {
-  const { slot, job = ALL, type, icons, models } = kind
+  const { slot, job = ALL, type, icon, models } = kind
   const needLv = tier === 1 ? 1 : (tier - 1) * 10
   const worth = gearFrom(needLv)
-  const { part, rolls, itemLv, quality: better } = makes[make]
+  const { part, rolls, itemLv, quality: better, look } = makes[make]
   const { hp = 0, attack = 0, armour = 0 } = kind.gives
   const attributes: [string, string][] = []
   if (attack) attributes.push([attacks[job] ?? '', range(worth.attack * attack * part)])
@@ -181,7 +181,7 @@ function piece(kind: Kind, tier: number, name: string, make: Make): EquipRow {
     itemId: `${make}${tier}${job}${slot}`,
     name,
     quality,
-    iconId: icons.split(' ')[Math.floor((tier - 1) / 5)] ?? '',
+    iconId: `${icon}_${tier}${look}`,
     typeMain: EQUIP,
     type_str: type,
     discard: 1,

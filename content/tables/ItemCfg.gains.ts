@@ -48,7 +48,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
     desc: '仓库增加十格。',
   }),
   ...grounds.map(({ boss }, i) =>
-    gain(boxOf(i + 1), `${boss.gear}宝匣`, 'open-treasure-chest', {
+    gain(boxOf(i + 1), `${boss.gear}宝匣`, `open-treasure-chest_${i + 1}`, {
       quality: 4,
       needLv: Math.max(1, i * 10),
       showPoint: 1,

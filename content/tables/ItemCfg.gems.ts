@@ -10,7 +10,7 @@ export default rows(
   gemKinds.flatMap(kind => {
     const { type, name, icon } = kind
     return gemLevels.map((_, i) =>
-      item(gemId(type, i + 1), `${i + 1}级${name}`, icon, {
+      item(gemId(type, i + 1), `${i + 1}级${name}`, `${icon}_${i + 1}`, {
         // every second level has another colour
         quality: 1 + Math.floor(i / 2),
         typeMain: GEM,

@@ -12,7 +12,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
   }),
   // the heart itself, as it looks at each level
   ...Array.from({ length: heart.steps }, (_, i) =>
-    item(`${DUST}${i + 1}`, '器灵之心', 'shining-heart', {
+    item(`${DUST}${i + 1}`, '器灵之心', `shining-heart_${1 + Math.floor(i / 4)}`, {
       quality: Math.min(7, 2 + Math.floor(i / 4)),
       canUse: 0,
       desc: '十三道器灵同出此心，心强则灵盛。',

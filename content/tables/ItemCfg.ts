@@ -37,7 +37,7 @@ export default rows('ItemCfg', { key: ['itemId'] }, [
   money('280301', '绑定灵符', 'scroll-unfurled', 4, '用于商城购物与各类高级玩法，不可交易。'),
   money('280701', '荣誉', 'laurel-crown', 4, '荣誉商城中的钱币，秘境与沙城之战可得。'),
   ...potions.map(({ id, name, from: needLv, part }, quality) =>
-    potion(id, name, 'health-potion', {
+    potion(id, name, `health-potion_${quality + 1}`, {
       desc: `立即恢复${'一二三四五六'[part * 10 - 1]}成生命。`,
       quality,
       needLv,

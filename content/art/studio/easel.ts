@@ -19,6 +19,8 @@ export interface Canvas {
   halo?: number
   /** Brush writing that the shader finds as `uText`: red inside the letters, green also on their rim. */
   words?: string
+  /** An outline on a field of 512 x 512, as `uText`: red sharp, green soft, blue softer. */
+  outline?: string
 }
 
 /** A drawn picture without its empty border; `data` holds its pixels, base64. */
@@ -140,11 +142,41 @@ export function setUpEasel(ink: string) {
     return btoa(text)
   }
 
-  /** Letters as a texture, four times as wide as high. */
-  function write(words: string) {
-    const paper = Object.assign(document.createElement('canvas'), { width: 1024, height: 256 })
+  function sheetOf(width: number, height: number) {
+    const paper = Object.assign(document.createElement('canvas'), { width, height })
     const pen = paper.getContext('2d')
     if (!pen) throw new Error('No canvas to write on')
+    return { paper, pen }
+  }
+  function textureOf(paper: HTMLCanvasElement) {
+    const texture = gl.createTexture()
+    gl.bindTexture(gl.TEXTURE_2D, texture)
+    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, paper)
+    gl.generateMipmap(gl.TEXTURE_2D)
+    return texture
+  }
+
+  function trace(outline: string) {
+    const { paper, pen } = sheetOf(512, 512)
+    pen.fillRect(0, 0, 512, 512)
+    pen.globalCompositeOperation = 'lighter'
+    for (const [color, filter] of [
+      ['#f00', 'none'],
+      ['#0f0', 'blur(7px)'],
+      ['#00f', 'blur(20px)'],
+    ] as const) {
+      pen.filter = filter
+      pen.fillStyle = color
+      pen.fill(new Path2D(outline))
+    }
+    const texture = textureOf(paper)
+    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR)
+    return texture
+  }
+
+  /** Letters as a texture, four times as wide as high. */
+  function write(words: string) {
+    const { paper, pen } = sheetOf(1024, 256)
     pen.font = '200px brush'
     pen.textAlign = 'center'
     pen.textBaseline = 'middle'
@@ -154,11 +186,7 @@ export function setUpEasel(ink: string) {
     pen.fillStyle = '#ff0'
     pen.strokeText(words, 512, 132)
     pen.fillText(words, 512, 132)
-    const texture = gl.createTexture()
-    gl.bindTexture(gl.TEXTURE_2D, texture)
-    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, paper)
-    gl.generateMipmap(gl.TEXTURE_2D)
-    return texture
+    return textureOf(paper)
   }
 
   /** Cuts one cell out of the pixels read back (bottom row first) and drops its empty border. */
@@ -235,8 +263,7 @@ export function setUpEasel(ink: string) {
         fill(corner[0], corner[1], c.width, c.height)
       }
     } else {
-      const words = c.words ? write(c.words) : null
-      bind(0, words)
+      bind(0, c.words ? write(c.words) : c.outline ? trace(c.outline) : null)
       last.clear()
       for (const { uniforms, x, y } of cells) {
         const corner = [x * c.width, y * c.height] as const

@@ -93,7 +93,7 @@ export abstract class LegacyPage extends UIPanel {
     const shown = now ?? next
     if (!shown) return
     this.imgTitle.text = shown.name ?? ''
-    this.imgWeapon.frame = `equipicon/${shown.icon}`
+    this.imgWeapon.frame = `prize/${shown.icon}`
     this.imgWeapon.gray = !now
     this.txtLevel.text = `${now?.equipLevel ?? 0}${LEVLE_FORMAT.JIE}`
     if (shown.suitEffect) this.effectCur.play(shown.suitEffect, 0, -1)

@@ -196,7 +196,7 @@ export default class SwordPlan extends ComponentBase {
     this.#shown = step
     const [money, charms] = step.rows
     if (!money) return
-    this.sword.show({ icon: pictures[step.place] ?? pictures[0], color: '#f2c14e' })
+    this.sword.frame = `prize/${pictures[step.place] ?? pictures[0]}`
     this.title.text = step.name
     this.items.data = money.awardMagicPars ?? []
     this.btn_tips.text = skillText(money, step.isBought)

@@ -7,7 +7,7 @@ import { IMG_URL_TYPE, RemoveLoadUtils } from '../../core/loading/RemoveLoadUtil
 import { mark } from '../../engine/page/PageSkin'
 import ItemCell from '../../items/cells/ItemCell'
 import { getItemColor } from '../../items/things/names'
-import { getItemIcon, getItemName } from '../../items/things/rows'
+import { getCfgById, getItemName } from '../../items/things/rows'
 import { PfManger } from '../../platform/channel/PfManger'
 import { GuideManager } from '../../tasks/guide/GuideManager'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -74,7 +74,7 @@ export default class FirstrechargePanel extends UIPanel {
     void this.banner.load(RemoveLoadUtils.getImgUrl(`sc_ad${day}`, '.png', IMG_URL_TYPE.KFHUIMG_NAME))
     this.effect.play(effectOf(day))
     const [{ id } = { id: '' }] = gifts
-    void this.main.load(getItemIcon(id))
+    this.main.frame = `prize/${getCfgById(id)?.iconId}`
     this.txtMain.text = getItemName(id)
     this.txtMain.color = getItemColor(id)
     this.gifts.setData(gifts)

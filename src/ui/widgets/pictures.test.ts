@@ -2,9 +2,14 @@ import { expect, test } from 'vitest'
 import { findPicture } from './pictures'
 
 test.each([
-  ['main_yuanbao', { icon: 'gold-stack' }],
+  ['main_yuanbao', { image: expect.stringContaining('item/gold-stack.webp') }],
   ['itemicon/health-potion.png', { icon: 'health-potion' }],
-  ['https://img.example/a/equipicon/rune-sword.png?v=3', { icon: 'rune-sword' }],
+  [
+    'https://img.example/a/equipicon/rune-sword.png?v=3',
+    { image: expect.stringContaining('item/rune-sword.webp') },
+  ],
+  // a tier without a picture of its own
+  ['equipicon/anvil_3.png', { icon: 'anvil' }],
   ['itemicon/20001.png', { text: '宝' }],
   ['skill/10030_j.png', { icon: 'piercing-sword' }],
   ['so_qianghua', { icon: 'anvil' }],

@@ -1,4 +1,5 @@
 import type { Look } from '../../engine/page/pictures'
+import { lookOfThing } from './things'
 
 /**
  * What the pictures that the game names look like until somebody draws them: by their whole name, by the words
@@ -67,11 +68,11 @@ const names: Record<string, Look> = {
   battle_fail: { icon: 'broken-shield', color: GREY },
   battle_success1: { text: '胜利' },
   battle_fail1: { text: '惜败' },
-  main_yuanbao: { icon: 'gold-stack', color: GOLD },
-  main_fuwen: { icon: 'rune-stone', color: JADE },
-  main_rongyu: { icon: 'laurel-crown', color: GOLD },
+  main_yuanbao: lookOfThing('gold-stack'),
+  main_fuwen: lookOfThing('rune-stone'),
+  main_rongyu: lookOfThing('laurel-crown'),
   main_expIcon: { icon: 'sparkles', color: BLUE },
-  main_tongbao: { icon: 'two-coins', color: '#e0a060' },
+  main_tongbao: lookOfThing('two-coins'),
   main_job0: { icon: 'broadsword', color: '#ef7a4d' },
   main_job1: { icon: 'fire-ring', color: '#7fb8ff' },
   main_job2: { icon: 'yin-yang', color: JADE },
@@ -313,28 +314,6 @@ const words: Record<string, readonly [icon: string, color?: string]> = {
   zuji: ['footprint', BLUE],
 }
 
-/** Of what colour things are. Others, gear above all, take that of their quality from the slot they lie in. */
-const things: Record<string, string> = {
-  'broken-bone': '#f0e3c6',
-  'crystal-ball': '#b995f7',
-  'crystal-shine': '#e58af5',
-  'cut-diamond': RED,
-  emerald: '#5ee07a',
-  'gold-stack': GOLD,
-  'health-potion': RED,
-  'herbs-bundle': '#84d45f',
-  'laurel-crown': GOLD,
-  'pearl-necklace': '#fbe9f4',
-  portal: JADE,
-  'potion-ball': BLUE,
-  'rune-stone': JADE,
-  rupee: BLUE,
-  'scroll-unfurled': '#ecd6a2',
-  'stone-pile': '#93a9c4',
-  'stone-tower': '#dcb47c',
-  'two-coins': '#e0a060',
-}
-
 /** Skills by their base id; levels and the small and round forms share the picture. */
 const skills: Record<string, readonly [icon: string, color: string]> = {
   10000: ['spinning-sword', GOLD],
@@ -393,12 +372,10 @@ export function findPicture(name: string): Look {
   const hasFace = /^(headicon|itemicon|tujian)$/.test(folder) || stem.startsWith('head_')
   const head = hasFace ? headOf(stem) : undefined
   if (head) return { image: head }
-  if (/^(itemicon|equipicon|recharge)$/.test(folder))
-    return /^[a-z]+(-[a-z0-9]+)*$/.test(stem) && stem !== 'defaultitem'
-      ? { icon: stem, color: things[stem] }
-      : { text: '宝' }
+  if (/^(itemicon|equipicon|recharge|baojian)$/.test(folder)) return lookOfThing(stem)
+  if (folder === 'prize') return lookOfThing(stem, true)
   // skills that come with a thing have icons of their own, and so have grades of cards
-  if (/^(skillicon|family|tujian|baojian)$/.test(folder) && /^(?!default)[a-z]+(-[a-z]+)*$/.test(stem))
+  if (/^(skillicon|family|tujian)$/.test(folder) && /^(?!default)[a-z]+(-[a-z]+)*$/.test(stem))
     return { icon: stem, color: GOLD }
   const skill = skills[stem.slice(0, 5)] ?? skills[`${stem.slice(0, 4)}0`]
   if (skill && /^1[0-2459]\d{3,6}(_([js]|t\d))?$/.test(stem)) return look(skill)

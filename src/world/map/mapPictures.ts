@@ -29,10 +29,10 @@ export function itemPicture(url: string, ready: (url: string, sheet: Sheet | nul
 
 /** What windows draw with styles, as a picture for the map. */
 export function lookPicture(look: Look): Promise<Sheet> {
-  const key = `${look.icon ?? ''}|${look.text ?? ''}|${look.color ?? ''}`
+  const key = `${look.image ?? ''}|${look.icon ?? ''}|${look.text ?? ''}|${look.color ?? ''}`
   let sheet = drawn.get(key)
   if (!sheet) {
-    sheet = (look.icon ? drawIcon(look.icon, look.color) : drawSeal(look.text ?? '宝')).then(image => ({
+    sheet = draw(look).then(image => ({
       key,
       width: SIZE,
       height: SIZE,
@@ -43,12 +43,26 @@ export function lookPicture(look: Look): Promise<Sheet> {
   return sheet
 }
 
+function draw({ image, icon, text, color }: Look): Promise<HTMLCanvasElement> {
+  if (image) return drawImage(image)
+  return icon ? drawIcon(icon, color) : drawSeal(text ?? '宝')
+}
+
 function easel(): [HTMLCanvasElement, CanvasRenderingContext2D] {
   const image = document.createElement('canvas')
   image.width = image.height = SIZE
   const pen = image.getContext('2d')
   if (!pen) throw new Error('no canvas to draw on')
   return [image, pen]
+}
+
+async function drawImage(address: string): Promise<HTMLCanvasElement> {
+  const picture = new Image()
+  picture.src = address
+  await picture.decode()
+  const [image, pen] = easel()
+  pen.drawImage(picture, 0, 0, SIZE, SIZE)
+  return image
 }
 
 /** The icon in its colour, light from above, with a dark edge that keeps it apart from the ground. */

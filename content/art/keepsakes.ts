@@ -1,0 +1,80 @@
+// What brings a pet, a dress, wings or a treasure shows it as it is in the world.
+import { pets } from './creatures'
+import { fashions, treasures } from './fashions'
+import { paints, wing } from './palettes'
+import type { Recipe } from './recipe'
+import { relics } from './relics'
+import { bones, pose } from './skeleton'
+import { shader } from './studio/Studio'
+import { held } from './suits'
+import { seen, type Thing } from './thing'
+
+const find = (recipes: readonly Recipe[], name: string): Recipe => {
+  const found = recipes.find(recipe => recipe.name === name)
+  if (!found) throw new Error(`There is no recipe ${name}`)
+  return found
+}
+
+/** A figure that stands, turned a little; seen less from above than on the map. */
+const figure = (name: string, { canvas, moves }: Recipe, turn: number, tilt = 0.22): Thing => ({
+  name,
+  shader: canvas.shader,
+  shot: { ...moves[0]?.at(0.1, 4), uDir: 4 - turn, uTilt: tilt },
+  halo: canvas.halo ? 4 : 0,
+})
+
+export const keepsakes: Thing[] = [
+  figure('fox', find(pets, 'fox'), 0.6),
+  figure('turtle', find(pets, 'turtle'), 0.6),
+  figure('rabbit', find(pets, 'hare'), 0.6),
+  figure('eagle-head', find(pets, 'fire-bird'), 0.4),
+  ...(
+    [
+      ['ninja-heroic-stance', 'night'],
+      ['bamboo', 'bamboo'],
+      ['queen-crown', 'wedding'],
+      ['fox-head', 'snowfox'],
+      ['butterfly', 'rainbow'],
+      ['dragon-spiral', 'dragon'],
+      ['fire-silhouette', 'ascended'],
+    ] as const
+  ).map(([icon, dress]) => figure(icon, find(fashions, `${dress}-woman`), 0)),
+  ...(
+    [
+      ['umbrella', 'parasol'],
+      ['glaive', 'dragon-glaive'],
+      ['ice-spear', 'ice-sword'],
+      ['glaive_2', 'ascended-glaive'],
+    ] as const
+  ).map(([icon, name]) => {
+    const { kind = 0, colors = {} } = treasures.find(one => one.name === name) ?? {}
+    return held(icon, 'treasure', { KIND: kind }, paints(colors))
+  }),
+  ...(
+    [
+      ['feathered-wing', 'feathers', 7],
+      ['dragon-spiral_2', 'inkdragon', 11],
+      ['flower-emblem', 'blossoms', 12],
+      ['fire-silhouette_2', 'blaze', 13],
+    ] as const
+  ).map(([icon, plumage, kind]) => ({
+    name: icon,
+    shader: shader(['shapes', 'skeleton', 'wing', plumage, 'solid'], { KIND: kind, REACH: 1.25 }),
+    shot: { ...wing[kind], ...bones(pose({ flap: [-0.35] })), ...seen([-0.3, 0, 0]) },
+    halo: 4,
+  })),
+  ...(
+    [
+      ['ringing-bell_2', 'bell'],
+      ['magic-lamp', 'lotus-lamp'],
+      ['drink-me', 'gourd'],
+      ['mirror-mirror', 'mirror'],
+      ['orb-direction_2', 'sea-pearl'],
+      ['yin-yang_2', 'yin-yang-seal'],
+      ['pagoda', 'pagoda'],
+      ['cauldron', 'cauldron'],
+      ['frog', 'golden-toad'],
+      ['sword-array', 'sword-case'],
+    ] as const
+  ).map(([icon, name]) => figure(icon, find(relics, name), 0, 0.25)),
+]

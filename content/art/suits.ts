@@ -1,0 +1,196 @@
+// The pieces of the sets beside ordinary gear: forged from the same shapes, held as in the hand, or signs in relief.
+import { readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { paints } from './palettes'
+import { bones, pose, rest, type V3 } from './skeleton'
+import type { Uniforms } from './studio/easel'
+import { shader } from './studio/Studio'
+import { type Colors, dyes, seen, solid, type Thing } from './thing'
+
+const gold: Colors = ['#fff2d0', '#ffc83a', '#ff5a3a', '#c8402c']
+const azure: Colors = ['#3a78d8', '#ffd870', '#7ae8ff', '#1c2f78']
+const blood: Colors = ['#a81c2c', '#ffb83a', '#ff5a4a', '#2c0a14']
+const night: Colors = ['#4a2a8c', '#d0a8ff', '#ff5ae0', '#1c0c38']
+const ice: Colors = ['#8ad8ff', '#f4fcff', '#5ac8ff', '#2a5a98']
+const jade: Colors = ['#2fae88', '#ffe08a', '#9affd0', '#0f4a40']
+const steel: Colors = ['#8a9ab4', '#e8f0fa', '#ffb050', '#3c465a']
+const amber: Colors = ['#f08a2c', '#ffe08a', '#ffd84a', '#7a2c14']
+
+// ---- forged ----
+
+const FRONT: V3 = [0.05, 0.35, 0]
+const aslant: V3 = [0.1, 0.45, 0.75]
+const forged = (
+  name: string,
+  [model, kind]: readonly ['arms' | 'garb', number],
+  grade: number,
+  colors: Colors,
+  turned: V3 = model === 'arms' ? aslant : FRONT,
+): Thing => ({
+  name,
+  shader: solid(model, { KIND: kind, GRADE: grade }),
+  shot: { ...dyes(colors), ...seen(turned) },
+  halo: 5,
+})
+const sabre = ['arms', 1] as const
+const greatsword = ['arms', 2] as const
+const sword = ['arms', 4] as const
+const cuirass = ['garb', 1] as const
+const helmet = ['garb', 4] as const
+const necklace = ['garb', 5] as const
+const bracer = ['garb', 6] as const
+const ring = ['garb', 7] as const
+const belt = ['garb', 8] as const
+const boots = ['garb', 9] as const
+const rightArm: V3 = [-0.3, 0.35, 0.6]
+const leftArm: V3 = [-0.3, -0.35, -0.6]
+const finger: V3 = [0.25, 0.45, 0.1]
+const waist: V3 = [0.45, 0.2, 0]
+
+const gear: Thing[] = [
+  forged('bloody-sword', sabre, 5, blood),
+  forged('curvy-knife', sabre, 4, night),
+  forged('crescent-blade', sabre, 3, ice),
+  forged('broadsword', greatsword, 4, blood),
+  forged('rune-sword', greatsword, 5, night),
+  forged('relic-blade', greatsword, 5, gold),
+  forged('two-handed-sword', greatsword, 3, steel),
+  forged('gladius', greatsword, 3, azure),
+  forged('winged-sword', sword, 5, azure),
+  forged('sword-altar', sword, 5, gold),
+  forged('stiletto', sword, 4, jade),
+  forged('plain-dagger', sword, 3, steel),
+  forged('breastplate', cuirass, 4, azure),
+  forged('layered-armor', cuirass, 5, gold),
+  forged('spiked-armor', cuirass, 5, night),
+  forged('scale-mail', cuirass, 4, jade),
+  forged('chain-mail', cuirass, 3, steel),
+  forged('robe', ['garb', 3], 5, gold),
+  forged('spartan-helmet', helmet, 2, azure),
+  forged('horned-helm', helmet, 5, night),
+  forged('bull-horns', helmet, 4, blood),
+  forged('necklace', necklace, 5, gold),
+  forged('gem-pendant', necklace, 4, azure),
+  forged('emerald-necklace', necklace, 4, jade),
+  forged('gem-chain', necklace, 5, night),
+  forged('bracer', bracer, 4, gold, leftArm),
+  forged('bracers', bracer, 4, gold, rightArm),
+  forged('forearm', bracer, 3, azure, leftArm),
+  forged('gauntlet', bracer, 3, azure, rightArm),
+  forged('mailed-fist', bracer, 5, night, leftArm),
+  forged('ring', ring, 3, jade, finger),
+  forged('diamond-ring', ring, 4, azure, finger),
+  forged('power-ring', ring, 5, blood, finger),
+  forged('frozen-ring', ring, 5, ice, finger),
+  forged('fire-ring', ring, 5, amber, finger),
+  forged('belt', belt, 3, jade, waist),
+  forged('belt-buckles', belt, 4, azure, waist),
+  forged('black-belt', belt, 5, gold, waist),
+  forged('belt-armor', belt, 5, night, waist),
+  forged('boots', boots, 4, azure, [0.1, 0.7, 0]),
+  forged('metal-boot', boots, 5, gold, [0.1, 0.7, 0]),
+  forged('winged-leg', boots, 5, night, [0.1, 0.7, 0]),
+  forged('pointy-hat', ['garb', 10], 1, ['#e0b870', '#ffe08a', '#e0402c', '#5a3420'], [0.25, 0.3, 0]),
+]
+
+// ---- held ----
+
+/** Stouter than they are, or shafts would be thin lines. */
+const STOUT = 1.5
+const grip = {
+  uGrip: [1 / STOUT, 0, 0, 0, 1, 0, 0, 0, 1 / STOUT],
+  uArms: Array<number>(18).fill(0),
+  uSway: [0, 0, 0],
+}
+/** Something of the figures' own, by the part of the shader that draws it in their hands. */
+export const held = (
+  name: string,
+  model: string,
+  defines: Record<string, number>,
+  colors: Uniforms,
+  turned = aslant,
+): Thing => ({
+  name,
+  shader: shader(['shapes', 'skeleton', model, 'solid'], defines),
+  shot: { ...colors, ...bones(pose(rest)), ...grip, ...seen(turned) },
+  halo: 4,
+})
+const arm = (name: string, weapon: number, [Blade, Metal, Gem, Wrap]: Colors, turned?: V3): Thing =>
+  held(
+    name,
+    'weapon',
+    { WEAPON: weapon },
+    paints({ Blade, Edge: '#f4faff', Metal, Wrap, Gem, Tassel: Gem }),
+    turned,
+  )
+
+const arms: Thing[] = [
+  arm('battle-axe', 6, blood),
+  arm('thor-hammer', 8, steel),
+  arm('trident', 10, steel),
+  arm('flaming-trident', 10, ['#ff6a2c', '#ffd060', '#ff3a2a', '#8a1c18']),
+  arm('bow-arrow', 15, ['#ffe0a0', '#ffc83a', '#ff7a4a', '#a83a2c'], [0, 0.2, 0.5]),
+  arm('crossbow', 12, ['#c8d8ec', '#ffc83a', '#7ae8ff', '#8a4a2c'], [0.2, 0.5, 0.6]),
+  arm('bo', 16, ['#ffffff', '#ffc83a', '#ff5a4a', '#b0302c']),
+]
+
+// ---- in relief ----
+
+const file = createRequire(import.meta.url).resolve('@iconify-json/game-icons/icons.json')
+const { icons } = JSON.parse(readFileSync(file, 'utf8')) as { icons: Record<string, { body: string }> }
+
+const fields = { round: 1, eight: 2, tablet: 3, bare: 4 } as const
+const relief = (field: keyof typeof fields, [Body, Trim, Light, Dark]: Colors, names: string): Thing[] =>
+  names.split(' ').map(name => ({
+    name,
+    shader: shader(['shapes', 'emblem'], { FIELD: fields[field] }),
+    shot: paints({ Body, Trim, Light, Dark }),
+    outline: / d="([^"]+)"/.exec(icons[name]?.body ?? '')?.[1] ?? '',
+  }))
+
+const emblems: Thing[] = [
+  // the signs of the zodiac, carved in jade
+  ...relief(
+    'round',
+    ['#2fa888', '#ffcf5a', '#e8ffd8', '#0c4a40'],
+    'rat bull tiger-head rabbit-head spiked-dragon-head snake horse-head ram-profile monkey rooster sitting-dog boar',
+  ),
+  // beasts of old
+  ...relief(
+    'eight',
+    ['#a82c24', '#e0a050', '#ffd08a', '#380c10'],
+    'carnivore-mouth tiger boar-tusks eye-of-horus sea-dragon dragon-head turtle-shell',
+  ),
+  // stars and fates
+  ...relief(
+    'round',
+    ['#3a58c8', '#d8e4ff', '#ffe88a', '#10184a'],
+    'star-pupil orbital moon star-shuriken star-altar star-flag star-prominences star-satellites star-gate star-struck star-cycle heart-inside',
+  ),
+  // runes of the elements
+  ...relief(
+    'tablet',
+    ['#6a3ab8', '#ffd060', '#f0d8ff', '#1c0c48'],
+    'mountains wind-slap lightning-helix big-wave flame thunder-blade crystal-eye wind-hole',
+  ),
+  // what is left of dragons
+  ...relief(
+    'eight',
+    ['#4a3a6a', '#c89aff', '#ff9a8a', '#140c28'],
+    'fangs claws flaming-claw evil-wings dripping-blade crossed-chains soul',
+  ),
+  // parts of swords, and instruments
+  ...relief(
+    'round',
+    ['#8a5a34', '#ffcf5a', '#fff0c8', '#341c10'],
+    'sword-hilt spinning-ribbons sword-clash swords-emblem harp drum scissors porcelain-vase ribbon lasso spinning-blades flying-flag',
+  ),
+  ...relief(
+    'eight',
+    ['#3a78c8', '#ffd870', '#e8f6ff', '#10285a'],
+    'round-shield shield-echoes dragon-shield fire-shield',
+  ),
+  ...relief('round', ['#e0482c', '#ffd870', '#fff2b0', '#5a1014'], 'upgrade rank-3 medal'),
+]
+
+export const suits: Thing[] = [...gear, ...arms, ...emblems]
