@@ -108,8 +108,8 @@ export class Game {
 
   /** Lets the features know of something. One that fails does not stop the others. */
   announce<E extends Happening>(event: E, ...of: Parameters<NonNullable<Feature[E]>>): void {
-    for (const feature of this.features.all)
-      this.guard(event, () => (feature[event] as ((...of: unknown[]) => void) | undefined)?.(...of))
+    for (const feature of this.features.hearing(event))
+      this.guard(event, () => (feature[event] as (...of: unknown[]) => void)(...of))
   }
 
   /** Does something whose failure must not end what is around it. */

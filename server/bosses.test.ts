@@ -45,7 +45,9 @@ async function fightAll(Kind: typeof Learner, bosses = ofGrounds) {
       return { told: `${boss.name} against job ${job}`, one, foe, end: 0 }
     }),
   )
-  for (let turn = 1; turn <= 3_000; turn++) {
+  // whoever steps aside may come back from a death
+  const isOver = ({ end, one }: (typeof fights)[0]) => end || (Kind === Stubborn && one.deaths)
+  for (let turn = 1; turn <= 3_000 && !fights.every(isOver); turn++) {
     clock.time += 100
     server.game.turn()
     for (const fight of fights) if (fight.foe.isDead) fight.end ||= turn / 10

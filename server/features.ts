@@ -28,6 +28,8 @@ export class Features {
   readonly linkRequests: ReadonlyMap<number, Handler>
   readonly bounds: ReadonlyMap<number, Bounds>
   readonly attributes: ReadonlyMap<ATT, (role: Role) => number>
+  /** Most features hear little, and some things happen to each player ten times a second. */
+  readonly #hearing = new Map<keyof Feature, readonly Feature[]>()
 
   constructor(features: readonly Feature[]) {
     const all = features.flatMap(feature => [...(feature.parts ?? []), feature])
@@ -38,6 +40,16 @@ export class Features {
     this.bounds = join(all, 'bounds')
     for (const id of this.requests.keys())
       if (this.linkRequests.has(id)) throw new Error(`request ${id} is answered by two features`)
+  }
+
+  /** Those that have something to do when this happens. */
+  hearing(happening: keyof Feature): readonly Feature[] {
+    let those = this.#hearing.get(happening)
+    if (!those) {
+      those = this.all.filter(feature => feature[happening])
+      this.#hearing.set(happening, those)
+    }
+    return those
   }
 }
 
