@@ -245,9 +245,11 @@ export abstract class Contest {
   }
 
   #raise(entrant: Entrant): void {
-    delete entrant.risesAt
     const player = this.playerOf(entrant)
-    if (!player?.isDead || player.region !== this.region) return
+    // whoever fell and lost his line rises once he is back
+    if (player?.region !== this.region) return
+    delete entrant.risesAt
+    if (!player.isDead) return
     player.revive(this.region.roomNear(this.startOf(entrant), player))
     player.buffs.add(...GRACE, player)
     this.tell()

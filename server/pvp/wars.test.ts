@@ -43,7 +43,7 @@ test.each([siege, flagWar])(
 )
 
 test('whoever leaves his guild leaves its war, and doesn’t come back for another; the fallen see the end', async () => {
-  const { game, people, pass } = await muster(['ann', 'ben', 'cid'])
+  const { game, people, pass, play } = await muster(['ann', 'ben', 'cid'])
   const [ann, ben, cid] = people
   rest(game, siege.id)
   call(game, siege.id, HOUR / 2)
@@ -60,8 +60,19 @@ test('whoever leaves his guild leaves its war, and doesn’t come back for anoth
   admit(game, other, ben.player.id)
   expect(await ask()).toBe(codeOf('e_war_changed'))
 
+  // he falls, is away as he should rise, and comes back
   cid.player.shelteredUntil = 0
   kill(cid.player, ann.player)
+  game.leave(cid.player)
+  pass(20)
+  const client = await play('cid')
+  const player = game.players.get(client.id)
+  expect([player?.isDead, player?.place.map]).toEqual([true, siege.map])
+  pass(1)
+  expect(player?.isDead).toBe(false)
+
+  ann.player.shelteredUntil = 0
+  kill(ann.player, player ?? ann.player)
   rest(game, siege.id)
-  expect([cid.player.isDead, cid.player.place.map]).toEqual([false, siege.map])
+  expect([ann.player.isDead, ann.player.place.map]).toEqual([false, siege.map])
 })
