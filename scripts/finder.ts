@@ -6,6 +6,7 @@ import { existsSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Plugin } from 'vite'
 import { writeProtocol } from '../protocol/generate.ts'
+import { LAST_NEEDED } from '../src/config/lastNeeded.ts'
 import { prefabName } from '../src/engine/page/prefabName.ts'
 import { rooms } from './rooms.ts'
 
@@ -15,7 +16,7 @@ const FEATURES = 'virtual:features'
 const NEEDS = 'virtual:needs'
 
 /** All files below `src` of that ending, as "ui/panels/UIPanel.ts", always in the same order. */
-const files = (ending: string): string[] =>
+export const files = (ending: string): string[] =>
   readdirSync(src, { recursive: true, encoding: 'utf8' })
     .map(file => file.replaceAll('\\', '/'))
     .filter(file => file.endsWith(ending))
@@ -33,8 +34,10 @@ export function byName(htmls: readonly string[]): Map<string, string> {
   return found
 }
 
+export const windows = (): Map<string, string> => byName(files('.html'))
+
 function prefabs(): string {
-  const entries = [...byName(files('.html'))].map(([name, file]) => {
+  const entries = [...windows()].map(([name, file]) => {
     const stem = `/src/${file.slice(0, -'.html'.length)}`
     const load = (ending: string) =>
       existsSync(join(src, '..', stem + ending)) ? `() => import('${stem}${ending}')` : 'undefined'
@@ -48,6 +51,10 @@ function prefabs(): string {
 /** Each in a folder of its own. */
 const featuresIn = (room: string): string[] =>
   files('/feature.ts').filter(file => file.startsWith(`${room}/`) && file.split('/').length > 2)
+
+/** Without which nobody can play. */
+export const neededRooms = (): string[] =>
+  rooms.slice(0, rooms.indexOf(LAST_NEEDED) + 1).filter(room => featuresIn(room).length)
 
 const allFeatures = (): string => {
   const there = rooms.filter(room => featuresIn(room).length)

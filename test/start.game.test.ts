@@ -18,7 +18,7 @@ async function spoil({ page }: Play, file: RegExp, times: number, half = false):
 }
 
 test.each([
-  { what: "the page's own script", file: /index-.*\.js/, times: 1 },
+  { what: "the page's own script", file: /start-.*\.js/, times: 1 },
   { what: 'a part that stays away for long', file: /splash-.*\.js/, times: 6 },
   { what: 'a damaged part', file: /enter-.*\.js/, times: 4, half: true },
   { what: 'the editions', file: /editions\.json/, times: 1 },
@@ -30,7 +30,7 @@ test.each([
 
 test('damaged tables and maps come anew, and the figure can walk', async () => {
   const game = await openGame({}, phone, async play => {
-    await spoil(play, /tables\..*zip/, 1, true)
+    await spoil(play, /tables\..*json/, 1, true)
     await spoil(play, /mapdata/, 1, true)
   })
   const { page } = game

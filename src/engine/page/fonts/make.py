@@ -16,7 +16,7 @@ here = Path(__file__).parent
 ROAD = ['index.html', 'public/editions.json', 'src/platform/**/*.ts', 'src/platform/**/*.html', 'src/hud/**/*.html', 'src/hud/**/*.ts']
 TOWN = ['content/tables/NpcCfg*.ts', 'content/tables/SysOpenCfg.ts', 'content/story/first.ts', 'src/core/**/*.ts', 'src/app/*.ts', 'src/ui/notices/*.ts', 'content/tables/UserName*.ts', 'content/tables/MapCfg.ts', 'server/http/services.ts', 'server/bots.ts', 'server/social/guild/people.ts', 'src/tasks/track/*.html']
 DRAWN = ['src/engine/page/*.ts', 'src/engine/canvas/*.ts']
-TITLES = DRAWN + ['src/platform/login/*.html', 'src/platform/login/vista.ts', 'src/hud/screen/**/*.html', 'src/hud/screen/**/*.ts', 'content/tables/MapCfg.ts', 'src/ui/notices/*.html', 'server/http/services.ts']
+TITLES = DRAWN + ['src/platform/login/*.html', 'src/platform/login/vista.ts', 'src/hud/screen/**/*.html', 'src/hud/screen/**/*.ts', 'content/tables/MapCfg.ts', 'src/ui/notices/*.html', 'src/platform/service/*.html', 'server/http/services.ts', 'content/titles.ts']
 FONTS = {
     'body': ('LXGW WenKai Screen', 'node_modules/lxgw-wenkai-screen-webfont/lxgwwenkaigbscreen.css', DRAWN + ROAD + TOWN),
     'brush': ('Ma Shan Zheng', 'node_modules/@fontsource/ma-shan-zheng/index.css', TITLES),

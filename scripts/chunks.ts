@@ -1,0 +1,66 @@
+// What comes over the line together. Each of a thousand small files would cost its own way there and back, so what is
+// always needed at the same moment is one file: the rooms that a player needs in the world, those that come after, and all
+// parts of the main screen. Windows stay files of their own, which come when they are opened.
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { prefabName } from '../src/engine/page/prefabName.ts'
+import { files, neededRooms, windows } from './finder.ts'
+
+interface Graph {
+  getModuleInfo(id: string): { importedIds: readonly string[] } | null
+}
+
+const src = join(import.meta.dirname, '../src/')
+const START = `${src}app/start.ts`
+const room = (name: string) => `\0virtual:features/${name}`
+
+/** All that these modules can't do without. */
+function closure(graph: Graph, ids: readonly string[]): Set<string> {
+  const found = new Set(ids)
+  for (const id of found) for (const next of graph.getModuleInfo(id)?.importedIds ?? []) found.add(next)
+  return found
+}
+
+/** The files of a window and of all that it has in it. */
+function partsOf(name: string): Set<string> {
+  const all = windows()
+  const found = new Set([name])
+  for (const one of found) {
+    const file = all.get(one)
+    const html = file ? readFileSync(src + file, 'utf8') : ''
+    for (const [, path = ''] of html.matchAll(/data-prefab="([^"]+)"/g)) found.add(prefabName(path))
+  }
+  return new Set(
+    [...found].flatMap(one => all.get(one)?.replace(/\.html$/, '') ?? []).map(file => src + file),
+  )
+}
+
+type Has = (id: string) => boolean
+
+function findGroups(graph: Graph): Record<string, Has> {
+  const needs = (ids: string[]): Has => {
+    const found = closure(graph, ids)
+    return id => found.has(id)
+  }
+  const [phone, desk] = ['mobile/MainUI', 'MainUI'].map(partsOf) as [Set<string>, Set<string>]
+  const stem = (id: string) => id.replace(/\.\w+(\?raw)?$/, '')
+  const allRooms = files('/feature.ts').map(file => file.split('/')[0] ?? '')
+  return {
+    start: needs([START]),
+    world: needs(neededRooms().map(room)),
+    screen: id => phone.has(stem(id)) && desk.has(stem(id)),
+    phone: id => phone.has(stem(id)),
+    desk: id => desk.has(stem(id)),
+    rooms: needs(allRooms.map(room)),
+  }
+}
+
+/** The groups for the bundler. What several need belongs to the first of them, which is there before the others. */
+export function chunks() {
+  let groups: Record<string, Has> | undefined
+  const names = ['start', 'world', 'screen', 'phone', 'desk', 'rooms']
+  return names.map((name, i) => ({
+    name: (id: string, graph: Graph) => ((groups ??= findGroups(graph))[name]?.(id) ? name : null),
+    priority: names.length - i,
+  }))
+}
