@@ -3,7 +3,7 @@ import { allSets } from '../../../content/sets'
 import { type SystemId, systems } from '../../../content/systems'
 import { useGameTables } from '../../../content/testing'
 import { DataManager } from '../../config/DataManager'
-import { findPicture } from '../../ui/widgets/pictures'
+import { findPicture } from '../../ui/widgets/findPicture'
 import type { SysOpenRow } from '../tables'
 import { leadsSomewhere } from './systemButtons'
 

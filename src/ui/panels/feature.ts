@@ -4,7 +4,7 @@ import { MyLog } from '../../core/MyLog'
 import { fill } from '../../engine/needs'
 import { pictures } from '../../engine/page/pictures'
 import { uiManager } from '../../needs/uiManager'
-import { findPicture } from '../widgets/pictures'
+import { findPicture } from '../widgets/findPicture'
 import { PANEL_ID } from './PANEL_ID'
 import UIManager from './UIManager'
 

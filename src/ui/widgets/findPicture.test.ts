@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { findPicture } from './pictures'
+import { findPicture } from './findPicture'
 
 test.each([
   ['main_yuanbao', { image: expect.stringContaining('item/gold-stack.webp') }],

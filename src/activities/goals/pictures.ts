@@ -1,0 +1,9 @@
+import { GOLD, type Pictures, RED } from '../../ui/widgets/catalogue'
+
+export default {
+  words: {
+    mubiao: ['bullseye', RED],
+    qiri: ['sunrise', GOLD],
+    huoyue: ['sun', GOLD],
+  },
+} satisfies Pictures

@@ -1,0 +1,7 @@
+import { GOLD, type Pictures } from '../../ui/widgets/catalogue'
+
+export default {
+  words: {
+    zanzhu: ['hand-of-god', GOLD],
+  },
+} satisfies Pictures

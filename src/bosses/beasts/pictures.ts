@@ -1,0 +1,8 @@
+import { type Pictures, RED } from '../../ui/widgets/catalogue'
+
+export default {
+  words: {
+    taigu: ['bull-horns', RED],
+    jumo: ['golem-head', RED],
+  },
+} satisfies Pictures

@@ -1,0 +1,7 @@
+import { type Pictures, RED } from '../../ui/widgets/catalogue'
+
+export default {
+  words: {
+    mojun: ['devil-mask', RED],
+  },
+} satisfies Pictures

@@ -1,0 +1,7 @@
+import { GOLD, type Pictures } from '../../ui/widgets/catalogue'
+
+export default {
+  words: {
+    shilian: ['spartan-helmet', GOLD],
+  },
+} satisfies Pictures

@@ -1,0 +1,8 @@
+import type { Pictures } from '../../ui/widgets/catalogue'
+
+export default {
+  words: {
+    chongwu: ['fox', '#f0a050'],
+    genchong: ['fox', '#f0a050'],
+  },
+} satisfies Pictures

@@ -1,0 +1,9 @@
+import { GOLD, type Pictures } from '../../ui/widgets/catalogue'
+
+export default {
+  words: {
+    chengwei: ['laurel-crown'],
+    fenghao: ['laurel-crown', GOLD],
+    guanming: ['imperial-crown', GOLD],
+  },
+} satisfies Pictures

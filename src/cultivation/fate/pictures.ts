@@ -1,0 +1,7 @@
+import type { Pictures } from '../../ui/widgets/catalogue'
+
+export default {
+  words: {
+    lieming: ['star-swirl', '#c77df5'],
+  },
+} satisfies Pictures

@@ -1,0 +1,9 @@
+import { BLUE, JADE, type Pictures } from '../../ui/widgets/catalogue'
+
+export default {
+  words: {
+    xiulian: ['meditation', JADE],
+    neigong: ['meditation', BLUE],
+    zhuansheng: ['yin-yang', JADE],
+  },
+} satisfies Pictures

@@ -1,0 +1,7 @@
+import type { Pictures } from '../../ui/widgets/catalogue'
+
+export default {
+  words: {
+    baojian: ['mirror-mirror', '#c77df5'],
+  },
+} satisfies Pictures

@@ -1,0 +1,7 @@
+import { GOLD, type Pictures } from '../../ui/widgets/catalogue'
+
+export default {
+  words: {
+    xunbao: ['open-chest', GOLD],
+  },
+} satisfies Pictures

@@ -1,0 +1,21 @@
+import type { Look } from '../../engine/page/pictures'
+import { GOLD, type Pictures, RED } from '../../ui/widgets/catalogue'
+
+/** How many stars a divine piece has: a sign, and a star beside it. */
+function starsOfPieces(): Record<string, Look> {
+  const stars = [1, 2, 3, 4, 5, 6, 7, 8, 9]
+  return Object.fromEntries([
+    ...stars.map(star => [`com_${star}`, { icon: 'round-star', color: star < 7 ? GOLD : RED }] as const),
+    ...stars.map(star => [`font_lv${star}`, { text: String(star) }] as const),
+  ])
+}
+
+export default {
+  names: {
+    ...starsOfPieces(),
+  },
+  words: {
+    shenzhuang: ['breastplate', GOLD],
+    shenzhu: ['thor-hammer', GOLD],
+  },
+} satisfies Pictures

@@ -1,0 +1,7 @@
+import { GOLD, type Pictures } from '../../ui/widgets/catalogue'
+
+export default {
+  words: {
+    shenghui: ['podium-winner', GOLD],
+  },
+} satisfies Pictures

@@ -1,0 +1,7 @@
+import { BLUE, type Pictures } from '../../ui/widgets/catalogue'
+
+export default {
+  words: {
+    kuafu: ['portal', BLUE],
+  },
+} satisfies Pictures

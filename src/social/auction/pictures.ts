@@ -1,0 +1,7 @@
+import type { Pictures } from '../../ui/widgets/catalogue'
+
+export default {
+  words: {
+    auction: ['gavel'],
+  },
+} satisfies Pictures

@@ -1,0 +1,8 @@
+import { type Pictures, RED } from '../../ui/widgets/catalogue'
+
+export default {
+  words: {
+    family: ['tower-flag', RED],
+    hanghui: ['tower-flag', RED],
+  },
+} satisfies Pictures

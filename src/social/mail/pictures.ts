@@ -1,0 +1,7 @@
+import { GOLD, type Pictures } from '../../ui/widgets/catalogue'
+
+export default {
+  words: {
+    mail: ['envelope', GOLD],
+  },
+} satisfies Pictures

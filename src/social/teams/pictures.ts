@@ -1,0 +1,8 @@
+import { JADE, type Pictures } from '../../ui/widgets/catalogue'
+
+export default {
+  words: {
+    team: ['team-idea', JADE],
+    zudui: ['team-idea', JADE],
+  },
+} satisfies Pictures

@@ -1,0 +1,7 @@
+import { type Pictures, RED } from '../../ui/widgets/catalogue'
+
+export default {
+  words: {
+    tumo: ['crowned-skull', RED],
+  },
+} satisfies Pictures

@@ -1,0 +1,50 @@
+import type { Look } from '../../engine/page/pictures'
+import { GOLD, gather, type Pictures } from './catalogue'
+import { lookOfThing } from './things'
+
+/** Who has a face: players by job and sex ("head_0_1"), monsters and pets by their model ("headicon/601101"). */
+const heads = import.meta.glob<string>('/content/figures/head/*.webp', {
+  eager: true,
+  query: '?url',
+  import: 'default',
+})
+const headOf = (stem: string): string | undefined =>
+  heads[`/content/figures/head/${stem.replace(/^head_(\d)_(\d)$/, '$1$2')}.webp`]
+
+// the build finds them
+const files = import.meta.glob<Pictures>(['/src/*/*/pictures.ts', '!/src/engine/**'], {
+  eager: true,
+  import: 'default',
+})
+const all = Object.values(files)
+const names = gather(all, 'names')
+const words = gather(all, 'words')
+const skills = gather(all, 'skills')
+const vocabulary = Object.keys(words).sort((a, b) => b.length - a.length)
+
+function look([icon, color]: readonly [icon: string, color?: string]): Look {
+  return { icon, color }
+}
+
+export function findPicture(name: string): Look {
+  const [, folder = '', stem = ''] = /^(?:.*?([^/]+)\/)?([^/?]*?)(?:\.\w+)?(?:\?.*)?$/.exec(name) ?? []
+  const known = names[stem]
+  if (known) return known
+  // cards show whom they are about
+  const hasFace = /^(headicon|itemicon|tujian)$/.test(folder) || stem.startsWith('head_')
+  const head = hasFace ? headOf(stem) : undefined
+  if (head) return { image: head }
+  if (/^(itemicon|equipicon|recharge|baojian)$/.test(folder)) return lookOfThing(stem)
+  if (folder === 'prize') return lookOfThing(stem, true)
+  // skills that come with a thing have icons of their own, and so have grades of cards
+  if (/^(skillicon|family|tujian)$/.test(folder) && /^(?!default)[a-z]+(-[a-z]+)*$/.test(stem))
+    return { icon: stem, color: GOLD }
+  const skill = skills[stem.slice(0, 5)] ?? skills[`${stem.slice(0, 4)}0`]
+  if (skill && /^1[0-2459]\d{3,6}(_([js]|t\d))?$/.test(stem)) return look(skill)
+  const small = stem.toLowerCase()
+  const word = vocabulary.find(w => small.includes(w))
+  if (word) return look(words[word] ?? ['help'])
+  // signs that the tables put into a name can be read as they are
+  const signs = stem.replace(/[^\u4e00-\u9fff]/g, '').slice(0, 4)
+  return signs ? { text: signs } : {}
+}
