@@ -8,7 +8,6 @@ const folder = new URL('./tables/', import.meta.url)
 
 async function read(file: string): Promise<Source> {
   const name = file.split('.')[0] ?? ''
-  if (!Object.hasOwn(DataConst, name)) throw new Error(`content/tables/${file}: there is no table ${name}`)
   const { default: source } = (await import(/* @vite-ignore */ new URL(file, folder).href)) as {
     default: Source
   }
@@ -23,6 +22,7 @@ const sources = await Promise.all(files.sort((a, b) => (order(a) < order(b) ? -1
 
 const tables = new Map<TableName, Map<string, unknown>>()
 for (const name of Object.values(DataConst)) tables.set(name, new Map())
+for (const { name } of sources) if (!tables.has(name)) tables.set(name, new Map())
 for (const { name, entries } of sources)
   for (const [key, row] of entries) {
     const known = tables.get(name)
@@ -32,6 +32,9 @@ for (const { name, entries } of sources)
 
 /** Every id by which a row names a row of another table. */
 export const links: readonly Link[] = sources.flatMap(source => source.links)
+
+/** The names of all tables. */
+export const names: readonly TableName[] = [...tables.keys()]
 
 /** The rows of a table under their keys, in stored order. */
 export function entries<T extends TableName>(name: T): ReadonlyMap<string, Row<T>> {

@@ -1,8 +1,7 @@
-import { DataConst } from '../src/config/DataConst'
 import { DataManager } from '../src/config/DataManager'
-import { entries } from './tables'
+import { entries, names } from './tables'
 
 /** Gives a test of the client the tables of the game. */
 export function useGameTables(): void {
-  for (const name of Object.values(DataConst)) DataManager.setTable(name, entries(name))
+  for (const name of names) DataManager.setTable(name, entries(name))
 }

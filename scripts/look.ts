@@ -4,6 +4,7 @@ import { resolve } from 'node:path'
 import { parseArgs } from 'node:util'
 import { chromium } from 'playwright'
 import { createServer } from 'vite'
+import { entries, names } from '../content/tables'
 import { chromiumFlags, findChromium } from './chromium.mjs'
 import { finder } from './finder'
 import { icons } from './icons.mjs'
@@ -40,7 +41,11 @@ const server = await createServer({
     {
       name: 'look',
       configureServer: server => () => {
-        server.middlewares.use((_request, response) => {
+        server.middlewares.use((request, response) => {
+          if (request.url === '/tables.json') {
+            response.end(JSON.stringify(names.map(name => [name, [...entries(name)]])))
+            return
+          }
           response.setHeader('content-type', 'text/html')
           response.end(HTML)
         })

@@ -5,7 +5,7 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { basename, join } from 'node:path'
 import { rooms } from '../../scripts/rooms'
 import { toColumns } from '../../src/config/columns'
-import { DataConst, type TableName } from '../../src/config/DataConst'
+import type { TableName } from '../../src/config/DataConst'
 import type { PackedTables } from '../../src/config/DataManager'
 import { LAST_NEEDED } from '../../src/config/lastNeeded'
 import type { Output } from '../output'
@@ -21,12 +21,10 @@ export const inputs = [
 ]
 
 const nameTables: readonly TableName[] = ['UserName1Data', 'UserName2Data']
-const gameTables = Object.values(DataConst).filter(name => !nameTables.includes(name))
-
 const firstRooms = [...rooms.slice(0, rooms.indexOf(LAST_NEEDED) + 1), 'app']
 
 /** The tables that no file of these rooms names: they come with the first room that does. */
-function laterTables(): TableName[] {
+function laterTables(gameTables: readonly TableName[]): TableName[] {
   const src = new URL('../../src/', import.meta.url).pathname
   const files = firstRooms.flatMap(room =>
     readdirSync(join(src, room), { recursive: true, encoding: 'utf8' }).map(file => join(src, room, file)),
@@ -37,7 +35,7 @@ function laterTables(): TableName[] {
 }
 
 export default async function packTables(out: Output): Promise<void> {
-  const { entries, links } = await import('../tables')
+  const { entries, links, names } = await import('../tables')
   const broken = brokenLinks(links, (name, key) => entries(name).has(key))
   if (broken.length) throw new Error(`rows that point to nothing:\n${broken.join('\n')}`)
 
@@ -49,7 +47,8 @@ export default async function packTables(out: Output): Promise<void> {
     }
     out.add('BundleData', path, Buffer.from(JSON.stringify(packed)), 'json')
   }
-  const later = laterTables()
+  const gameTables = names.filter(name => !nameTables.includes(name))
+  const later = laterTables(gameTables)
   pack(
     'config/tables',
     gameTables.filter(name => !later.includes(name)),

@@ -1,3 +1,5 @@
+import type { Tables } from './tables'
+
 // The names of the design tables. Each text equals its name, odd spellings included: it is the name under which
 // the table is stored.
 export const DataConst = {
@@ -297,4 +299,5 @@ export const DataConst = {
   UserName2Data: 'UserName2Data',
 } as const
 
-export type TableName = keyof typeof DataConst
+/** Those above, and what features have added since: a table is there as soon as its rows are declared and written. */
+export type TableName = keyof typeof DataConst | Extract<keyof Tables, string>

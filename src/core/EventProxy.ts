@@ -1,7 +1,7 @@
 import type { Disposer, Key } from '../engine/Emitter'
 import type { Node } from '../engine/Node'
 import { EventUtils } from './EventUtils'
-import type { EventHandler } from './events'
+import type { EventHandler, EventName } from './events'
 
 interface Subscription {
   key: Key
@@ -34,13 +34,13 @@ export class EventProxy {
   }
 
   /** Adding what stands already changes nothing, so reused nodes may register each time they are filled. */
-  addEvent<K extends Key>(key: K, handler: EventHandler<K>, target?: unknown): void {
+  addEvent<K extends EventName>(key: K, handler: EventHandler<K>, target?: unknown): void {
     if (this.#closed || this.#find(key, handler, target) >= 0) return
     const end = EventUtils.instance.on(key, handler, target)
     this.#subscriptions.push({ key, handler, target, end })
   }
 
-  removeEvent<K extends Key>(key: K, handler: EventHandler<K>, target?: unknown): void {
+  removeEvent<K extends EventName>(key: K, handler: EventHandler<K>, target?: unknown): void {
     const i = this.#find(key, handler, target)
     for (const s of i < 0 ? [] : this.#subscriptions.splice(i, 1)) s.end()
   }

@@ -1,12 +1,12 @@
 import { type Disposer, Emitter, type Key } from '../engine/Emitter'
-import type { EventArgs, EventHandler } from './events'
+import type { EventArgs, EventHandler, EventName } from './events'
 
 /** An event target whose central events are typed. */
 export interface Bus {
-  emit<K extends Key>(key: K, ...args: EventArgs<K>): void
-  on<K extends Key>(key: K, handler: EventHandler<K>, target?: unknown): Disposer
-  once<K extends Key>(key: K, handler: EventHandler<K>, target?: unknown): Disposer
-  off<K extends Key>(key: K, handler?: EventHandler<K>, target?: unknown): void
+  emit<K extends EventName>(key: K, ...args: EventArgs<K>): void
+  on<K extends EventName>(key: K, handler: EventHandler<K>, target?: unknown): Disposer
+  once<K extends EventName>(key: K, handler: EventHandler<K>, target?: unknown): Disposer
+  off<K extends EventName>(key: K, handler?: EventHandler<K>, target?: unknown): void
   /** Ends every subscription of that target. */
   offTarget(target: unknown): void
   /** Somebody hears the key. */

@@ -2,6 +2,7 @@ import type { ReplyOf } from '../../protocol/codec'
 import type { DisconnectCase } from '../config/enums'
 import type { Handler, Key } from '../engine/Emitter'
 import type { Touch } from '../engine/touch'
+import type { EventType } from './EventType'
 
 export type AttrChanges = Record<number, { newValue: unknown; oldValue: unknown }>
 /** The changed item stacks by config id. */
@@ -70,6 +71,9 @@ export interface Events {
   ADD_TRACK: [panelId: string]
   REMOVE_TRACK: [panelId: string]
 }
+
+/** Those of the list, those that a feature has declared above, and the messages of the server. */
+export type EventName = EventType | Extract<keyof Events, string> | number
 
 export type EventArgs<K extends Key> = K extends keyof Events ? Events[K] : unknown[]
 /** A handler may take fewer arguments than the event carries. */

@@ -1,6 +1,7 @@
 import type { Disposer } from '../engine/Emitter'
 import { guard } from '../engine/faults'
 import type { Command } from './CmdUtils'
+import type { EventType } from './EventType'
 import { EventUtils } from './EventUtils'
 import type { Feature, Moment } from './feature'
 import { GameAPI } from './GameAPI'
@@ -38,7 +39,7 @@ class Features {
       for (const [word, run] of Object.entries(feature.commands ?? {})) enter(this.#commands, word, run)
       // messages have numbers on the bus
       for (const [event, run] of Object.entries(feature.events ?? {}))
-        this.#ends.push(EventUtils.instance.on(Number(event) || event, run as () => void))
+        this.#ends.push(EventUtils.instance.on(Number(event) || (event as EventType), run as () => void))
       if (GameAPI.selfData) Object.assign(GameAPI.selfData, feature.keeps?.())
     }
     for (const [moment, args] of this.#past) tell(fresh, moment, args)

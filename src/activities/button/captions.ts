@@ -184,7 +184,7 @@ export function onChange(
 ): void {
   const { events = [], attributes = [], item } = offers[id] ?? {}
   // whole days are written without counting
-  for (const event of [EventType.DAY_UPDATE, ...events]) on.addEvent(event, run)
+  for (const event of [EventType.DAY_UPDATE, ...events] as EventType[]) on.addEvent(event, run)
   on.addEvent(EventType.ACTIVE_CHANGE, group => {
     if (activityType === 2 && group === activityId) run()
   })

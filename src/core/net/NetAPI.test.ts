@@ -11,6 +11,7 @@ import { uiManager } from '../../needs/uiManager'
 import { ConfigAPI } from '../ConfigAPI'
 import { EventType } from '../EventType'
 import { EventUtils } from '../EventUtils'
+import type { EventName } from '../events'
 import { useFeatures } from '../features.fixture'
 import { ServerTimeUtils } from '../ServerTimeUtils'
 import { NetAPI } from './NetAPI'
@@ -26,7 +27,7 @@ function connect() {
   lastWire().accept()
   return lastWire()
 }
-const heardOn = (key: string | number) => {
+const heardOn = (key: EventName) => {
   const heard = vi.fn()
   EventUtils.instance.on(key, heard, heardOn)
   return heard

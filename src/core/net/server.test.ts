@@ -9,6 +9,7 @@ import { uiManager } from '../../needs/uiManager'
 import { ConfigAPI } from '../ConfigAPI'
 import { EventType } from '../EventType'
 import { EventUtils } from '../EventUtils'
+import type { EventName } from '../events'
 import { GameAPI } from '../GameAPI'
 import { NetAPI } from './NetAPI'
 import { NetSocket, type Wire } from './NetSocket'
@@ -20,7 +21,7 @@ useFakeServer()
 const bus = EventUtils.instance
 const net = () => NetAPI.getInstance()
 /** The arguments of the next event. */
-const next = (key: string | number) =>
+const next = (key: EventName) =>
   new Promise<unknown[]>(heard => bus.once(key, (...args: unknown[]) => heard(args), next))
 
 let dialled: WebSocket | undefined

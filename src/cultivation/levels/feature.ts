@@ -11,7 +11,7 @@ import { lieMingManager } from '../../needs/lieMingManager'
 const bus = EventUtils.instance
 
 /** Stores the new level and tells the old one. */
-function upgrade(att: ATT, event: string, level: number): void {
+function upgrade(att: ATT, event: EventType, level: number): void {
   const oldlv = GameAPI.getPlayerValue(att)
   GameAPI.setPlayerValue(att, level)
   bus.emit(event, { oldlv, oldexp: 0 })

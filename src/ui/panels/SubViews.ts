@@ -2,8 +2,8 @@ import { MyLog } from '../../core/MyLog'
 import { faults, guard } from '../../engine/faults'
 import type { Node } from '../../engine/Node'
 import { prefabs } from '../../engine/page/prefabs'
-import { prefabUrls } from './registry'
 import type { UIBase } from './UIBase'
+import { prefabOf } from './windows'
 
 /** One node under which one view at a time is shown. */
 interface Place {
@@ -50,8 +50,7 @@ export class SubViews {
   }
 
   #pathOf(viewId: string): string | null {
-    const path = prefabUrls[viewId as keyof typeof prefabUrls]
-    return path && prefabs.has(path) ? path : null
+    return prefabOf(viewId) ?? null
   }
 
   /** The view that was built before, or a new one if its prefab is there already. */

@@ -22,9 +22,10 @@ import { EffectUIComp, EndAction } from '../widgets/EffectUIComp'
 import { Layers, panelOf } from './Layers'
 import { Offers } from './Offers'
 import { PANEL_ID, PANEL_STATE } from './PANEL_ID'
-import { besides, panelScales, panelSettings, prefabUrls, toolUrls } from './registry'
+import { besides, panelScales, panelSettings } from './registry'
 import { setNotchInsets } from './rotation'
 import type { UIPanel } from './UIPanel'
+import { panelUrls } from './windows'
 
 /** What the manager knows of one panel. */
 export interface PanelInfo {
@@ -90,7 +91,7 @@ export default class UIManager extends Component {
 
   override onLoad(): void {
     UIManager.instance = this
-    for (const [panelId, prefabUrl] of Object.entries({ ...prefabUrls, ...toolUrls })) {
+    for (const [panelId, prefabUrl] of Object.entries(panelUrls())) {
       const scale = panelScales[panelId as PANEL_ID]
       const info = { panelId, prefabUrl, scale, node: null, openPars: undefined, opening: 0 }
       this.panelInfoMap.set(panelId, { ...info, state: PANEL_STATE.INIT })

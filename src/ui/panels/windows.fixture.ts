@@ -7,17 +7,17 @@ import { scenes } from '../../engine/page/scenes'
 import { stage } from '../../engine/page/stage'
 import { Tween } from '../../engine/tween'
 import { ListItemComp } from '../widgets/ListItemComp'
-import { PANEL_ID } from './PANEL_ID'
-import { prefabUrls } from './registry'
+import { toolUrls } from './registry'
 import { SubViews } from './SubViews'
 import { startScene } from './testing'
 import UIManager from './UIManager'
 import { UIPanel } from './UIPanel'
+import { panelUrls, prefabOf } from './windows'
 
 /** The panels and pages that are built, with their prefabs. */
-export const built = Object.values(PANEL_ID).flatMap(id => {
-  const path = prefabUrls[id]
-  return path && prefabs.has(path) ? [{ id, path, room: prefabs.roomOf(path) }] : []
+export const built = Object.keys(panelUrls()).flatMap(id => {
+  const path = prefabOf(id)
+  return path && !toolUrls[id] ? [{ id, path, room: prefabs.roomOf(path) }] : []
 })
 
 const left = () => ({

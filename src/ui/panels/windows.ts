@@ -1,10 +1,29 @@
+import { prefabName } from '../../engine/page/prefabName'
 import { prefabs } from '../../engine/page/prefabs'
 import { sysOpenManager } from '../../needs/sysOpenManager'
 import { PANEL_ID } from './PANEL_ID'
-import { prefabUrls } from './registry'
+import { prefabUrls, toolUrls } from './registry'
+
+/** Files of windows and pages. Those that the registry lacks have their id from there: `MailPanelUI` is "MailPanel". */
+const named = /^\w+(Panel|View|Pop)UI$/
+
+/** The prefab of a panel, if somebody has built it. */
+export function prefabOf(panel: string): string | undefined {
+  const url = prefabUrls[panel as PANEL_ID] ?? toolUrls[panel] ?? `${panel}UI`
+  return prefabs.has(url) ? url : undefined
+}
+
+/** The prefabs of all panels by their ids, built or not. */
+export function panelUrls(): Record<string, string> {
+  const listed: Record<string, string> = { ...prefabUrls, ...toolUrls }
+  const known = new Set(Object.values(listed).map(prefabName))
+  for (const name of prefabs.names)
+    if (named.test(name) && !known.has(name)) listed[name.slice(0, -'UI'.length)] ??= name
+  return listed
+}
 
 /** Nothing leads to windows that are still to be built, nor to what they bring. */
-export const hasWindow = (panel: string): boolean => prefabs.has(prefabUrls[panel as PANEL_ID] ?? '')
+export const hasWindow = (panel: string): boolean => prefabOf(panel) !== undefined
 
 /** Real money buys something here, and the player is far enough to be told so. */
 export const isPayingOpen = (): boolean =>

@@ -41,7 +41,7 @@ declare module '../../core/feature' {
 }
 
 const bus = EventUtils.instance
-const tell = (event: string) => () => bus.emit(event)
+const tell = (event: EventType) => () => bus.emit(event)
 
 // ---- levels ----
 
