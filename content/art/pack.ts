@@ -1,4 +1,5 @@
-// Draws all pictures of a recipe, each different one once, and packs them into one sheet.
+// Draws all pictures of a recipe, each different one once, and packs them into a sheet. What players look like has small sheets
+// of its own for how they stand and run, which come before the others.
 import { mkdirSync, writeFileSync } from 'node:fs'
 import type { ActionFrames, Frame, ModelFrames } from '../../src/engine/frames'
 import { type Recipe, times } from './recipe'
@@ -11,6 +12,10 @@ const figures = new URL('../figures/', import.meta.url)
 /** The drawn directions; 5, 6 and 7 mirror 3, 2 and 1. */
 const drawn = [0, 1, 2, 3, 4]
 const mirrored = [3, 2, 1]
+
+/** Standing and running. */
+const first = [0, 2]
+const isWorn = ({ layer, id }: Recipe): boolean => layer !== 'effect' && id.length === 4
 
 const flip = (frame: Frame): Frame => ({ ...frame, dx: -frame.dx - frame.w, flip: true })
 
@@ -50,19 +55,30 @@ export async function make(studio: Studio, recipe: Recipe) {
     ),
   }))
   const pictures = await studio.draw(recipe.canvas, shots)
-  const { places, width, height } = shelves(pictures)
-  const parts = [...places].map(([picture, at]) => ({ ...at, picture }))
-  const image = await studio.sheet(width, height, parts, recipe.quality ?? 0.72)
-
-  const frames = pictures.map((picture): Frame => {
-    const { w, h, dx, dy } = picture
-    return { ...(places.get(picture) ?? { x: 0, y: 0 }), w, h, dx, dy }
-  })
+  const folder = new URL(`${recipe.layer}/`, figures)
+  mkdirSync(folder, { recursive: true })
   const actions: Record<number, ActionFrames> = {}
-  for (const { action, dirs } of plan) {
-    const shown = dirs.map(list => list.flatMap(i => frames[i] ?? []))
-    if (recipe.turns) for (const dir of mirrored) shown.push((shown[dir] ?? []).map(flip))
-    actions[action] = { sheet: recipe.id, dirs: shown }
+  let size = 0
+  const sheetOf = (action: number) =>
+    isWorn(recipe) && first.includes(action) ? `${recipe.id}-${action}` : recipe.id
+  for (const sheet of new Set(plan.map(({ action }) => sheetOf(action)))) {
+    const moves = plan.filter(({ action }) => sheetOf(action) === sheet)
+    const used = new Set(moves.flatMap(({ dirs }) => dirs.flat()))
+    const { places, width, height } = shelves(pictures.filter((_, i) => used.has(i)))
+    const parts = [...places].map(([picture, at]) => ({ ...at, picture }))
+    const image = await studio.sheet(width, height, parts, recipe.quality ?? 0.72)
+    writeFileSync(new URL(`${sheet}.webp`, folder), image)
+    size += image.length
+
+    const frames = pictures.map((picture): Frame => {
+      const { w, h, dx, dy } = picture
+      return { ...(places.get(picture) ?? { x: 0, y: 0 }), w, h, dx, dy }
+    })
+    for (const { action, dirs } of moves) {
+      const shown = dirs.map(list => list.flatMap(i => frames[i] ?? []))
+      if (recipe.turns) for (const dir of mirrored) shown.push((shown[dir] ?? []).map(flip))
+      actions[action] = { sheet, dirs: shown }
+    }
   }
   const model: ModelFrames = {
     id: recipe.id,
@@ -72,12 +88,9 @@ export async function make(studio: Studio, recipe: Recipe) {
     ...(recipe.glow ? { glow: true } : {}),
     ...(recipe.heads ? { turns: true } : {}),
   }
-  const folder = new URL(`${recipe.layer}/`, figures)
-  mkdirSync(folder, { recursive: true })
   writeFileSync(new URL(`${recipe.id}.json`, folder), `${JSON.stringify(model)}\n`)
-  writeFileSync(new URL(`${recipe.id}.webp`, folder), image)
   const seconds = ((Date.now() - began) / 1000).toFixed(0)
   console.log(
-    `${recipe.layer}/${recipe.id} ${recipe.name}: ${shots.length} pictures, ${width} x ${height}, ${Math.round(image.length / 1024)} kB, ${seconds} s`,
+    `${recipe.layer}/${recipe.id} ${recipe.name}: ${shots.length} pictures, ${Math.round(size / 1024)} kB, ${seconds} s`,
   )
 }
