@@ -70,7 +70,7 @@ export default rows('GuideArrowCfg', { points: { nextId: 'GuideArrowCfg' } }, [
     ...hand,
     desc: '歇口气，再从这里出发',
     dir: Side.RIGHT,
-    tirggerTime: 12,
+    tirggerTime: 30,
     node: [`${screen}/MainLeftTopUI/MainTaskTrack/boxTask/listTask/item`],
     mNode: [`${screen}/MainLeftTopUI/nodeBox/MainTaskTrack/boxTask/listTask/item`],
   },

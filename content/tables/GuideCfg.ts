@@ -84,7 +84,7 @@ export default rows(
       ],
     },
     // nobody runs back to its killer by itself, but the way is shown
-    { id: 6, minLv: 1, maxLv: 50, ...show('again'), trigger: [[Trigger.revived]] },
+    { id: 6, minLv: 1, maxLv: 150, ...show('again'), trigger: [[Trigger.revived]] },
     ...openingGuides,
   ],
 )

@@ -20,8 +20,9 @@ export default {
     hint: '等级，装备与修为同该等级的常人；背包清空，重新登录后可见',
     run: inWorld((player, level) => {
       const { role, game } = player
-      for (const part of ['items', 'hp', 'mp'] as const) delete role[part]
       setLevel(player, Number(level) || role.lv)
+      // with what the levels have brought, or nobody would see the need for gear
+      for (const part of ['items', 'hp', 'mp'] as const) delete role[part]
       game.gather('prepare', player)
       game.announce('matures', player)
       player.weigh()

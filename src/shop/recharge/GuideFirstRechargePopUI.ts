@@ -14,6 +14,20 @@ const READ = 4
 /** It goes by itself where nobody touches anything, as while one watches an automatic fight. */
 const STAYS = 12
 
+/** In design units: where the bubble begins from its tip, how wide it is, and how far the player's figure reaches. */
+const begins = { aside: -262, under: -150, ahead: -38 }
+const WIDE = 300
+const HERO = 90
+
+/** The middle of the screen belongs to the player; on the phone what stands under the map does, too. */
+function sideAt(x: number): keyof typeof begins {
+  const sides = ConfigAPI.isMobile
+    ? (['aside', 'under', 'ahead'] as const)
+    : (['under', 'ahead', 'aside'] as const)
+  const isFree = (side: keyof typeof begins) => x + begins[side] > HERO || x + begins[side] + WIDE < -HERO
+  return sides.find(isFree) ?? sides[0]
+}
+
 /** Hangs below the button of the first recharge, and leads to its window. */
 export default class GuideFirstRechargePop extends UIPanel {
   #seen = 0
@@ -24,7 +38,6 @@ export default class GuideFirstRechargePop extends UIPanel {
     EventProxy.create(this.node).addEvent(EventType.MOUSE_DOWN_GLOBAL, touch => {
       if (this.#seen >= READ && !touch.isOn(this.child('bg'))) this.closeSelf()
     })
-    this.mark('aside', ConfigAPI.isMobile)
     this.click('bg', () => {
       UIManager.instance?.showPanel(PANEL_ID.FirstrechargePanel)
       this.closeSelf()
@@ -54,5 +67,7 @@ export default class GuideFirstRechargePop extends UIPanel {
     const { x, y } = button.toScreen(0, -button.measure().height / 2)
     const at = parent.fromScreen(x, y)
     this.node.setPosition(at.x, at.y)
+    const side = sideAt(at.x)
+    for (const one of ['aside', 'ahead'] as const) this.mark(one, side === one)
   }
 }
