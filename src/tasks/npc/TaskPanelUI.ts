@@ -18,7 +18,7 @@ import { TaskManager } from '../records/TaskManager'
  * Seconds to read what is said; then the task is handed in by itself, so that the story goes on. What one gets in one's
  * hands one likes to take oneself.
  */
-const [READ, TAKE] = [8, 20]
+const [READ, TAKE] = [6, 10]
 const FIGURE_SCALE = 1.5
 
 /** Somebody takes a finished task back, and rewards the player. */
