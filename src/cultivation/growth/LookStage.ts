@@ -21,8 +21,8 @@ export interface Shown {
   hint?: string
 }
 
-/** Nothing at the feet but the prints. */
-const BARE: Look = { guangHuanId: 0, hunhuanLv: 0 }
+/** Nothing hides the prints. */
+const BARE: Look = { guangHuanId: 0, hunhuanLv: 0, wingId: 0, fabaoId: 0 }
 /** Where the ground is, seen from above; the name needs the first of it. Creatures are drawn for the map, and enlarged. */
 const [GROUND, NAME, ZOOM] = [0.78, 56, 1.8]
 
