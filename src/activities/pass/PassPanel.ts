@@ -14,7 +14,7 @@ import { TabComp } from '../../ui/widgets/TabComp'
 import { TimerComp } from '../../ui/widgets/TimerComp'
 import { ActionType, DIR } from '../../world/figures/CritterConst'
 import RoleModelComp from '../../world/figures/RoleModelComp'
-import { type PassBook, settingOf } from './books'
+import { overflow, type PassBook, settingOf } from './books'
 
 const DAY = 86_400_000
 const BOUGHT = 1
@@ -97,8 +97,8 @@ export abstract class PassPanel extends UIPanel {
   }
   #dots(): void {
     const { book } = this
-    const due = [book.hasReward(), book.hasTask(), false]
-    for (const [i, tab] of this.tab.node.children.entries()) mark(tab, 'news', due[i] ?? false)
+    const due = [book.hasReward(), book.hasTask(), overflow(book).gifts > 0]
+    for (const [i, tab] of this.tab.node.children.entries()) mark(tab, 'news', due[i] === true)
   }
 
   #buy(): void {
