@@ -16,11 +16,13 @@ import { bookOf, has, note } from '../books'
 
 const { Active_NotGet, Active_CanGet, Active_HasGet } = ACTIVE_STATUS
 const rows = table('NewYearSignCfg')
+const days = rows.filter(({ day }) => day).length
 const INGOTS = 1
 /** Whoever lit the day's lantern in its last moments may be heard after midnight, in ms. */
 const LATE = 10_000
 
-const today = ({ game }: Player): number => calendarDay(runOf(game, SIGN)?.start ?? game.today, game.date())
+const today = ({ game }: Player): number =>
+  calendarDay(runOf(game, SIGN)?.end ?? game.date(), days, game.date())
 /** A lit lantern stands in the book under its day, a reward that was had under its row. */
 const isLit = (player: Player, { day = 0 }: SignRow): boolean => has(player, SIGN, String(day))
 const lit = (player: Player): number => rows.filter(row => row.day && isLit(player, row)).length

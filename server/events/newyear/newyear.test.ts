@@ -66,6 +66,19 @@ test('whoever lights the lantern as midnight falls pays nothing for it', async (
   expect([await light(), await status(SIGN, `${SIGN}_1`)]).toEqual([0, CAN])
 })
 
+test('a server that opens during the feast joins it on its day', async () => {
+  const { server, clock, join } = await startServer()
+  const { client } = await join('ann', 100)
+  const { game } = server
+  game.store.kept.openTime = new Date(2030, 1, 2).getTime()
+  clock.time = new Date(2030, 1, 5, 9).getTime()
+  game.turn()
+  // it has begun on the 27th of January
+  const light = async (day: number) =>
+    (await client.result(ProtoId.C_268, { strValue: `${SIGN}_${day}` })).result
+  expect([await light(11), await light(10)]).toEqual([codeOf('e_time'), 0])
+})
+
 test('a lit day that nobody claimed comes by mail, once', async () => {
   const { client, player, status, later } = await feast()
   await client.ask(ProtoId.C_268, { strValue: `${SIGN}_1` })

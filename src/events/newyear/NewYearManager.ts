@@ -58,7 +58,7 @@ export class NewYearManager {
   }
   getSignCurDay(): number {
     const run = ActiveManager.instance.operationActivitys.find(({ activityId }) => activityId === SIGN)
-    return run ? calendarDay(run.startTime, ServerTimeUtils.svrCurTime) : 0
+    return run ? calendarDay(run.endTime, this.getLastDay(), ServerTimeUtils.svrCurTime) : 0
   }
   getLastDay(): number {
     return Math.max(0, ...this.#days.map(({ day = 0 }) => day))

@@ -20,10 +20,10 @@ export const RETURN = `${WEALTH}_return`
 export const RETURN_TIME = 2 * 86_400_000
 
 const DAY = 86_400_000
-/** The calendar's day, from 1. A feast that was called by hand begins in the middle of its first one. */
-export function calendarDay(begin: number, now: number): number {
+/** The calendar's day, from 1, of a feast that ends then. A young server comes in later, and finds lanterns to make up for. */
+export function calendarDay(end: number, days: number, now: number): number {
   const midnight = (moment: number) => new Date(moment).setHours(0, 0, 0, 0)
-  return Math.round((midnight(now) - midnight(begin)) / DAY) + 1
+  return Math.round((midnight(now) - midnight(end)) / DAY) + days + 1
 }
 
 // ---- the cart ----
