@@ -3,6 +3,7 @@ import { Cell } from '../../activities/pages/RewardRow'
 import { ActiveManager } from '../../activities/state/ActiveManager'
 import { TimeDisplay } from '../../core/DateUtils'
 import { TimerComp } from '../../ui/widgets/TimerComp'
+import { ActionType, DIR } from '../../world/figures/CritterConst'
 import { DressUIComp } from '../../world/figures/DressUIComp'
 import { goHunting } from './hunt'
 import { HUNT } from './rules'
@@ -21,8 +22,8 @@ export default class NYYingLongView extends ActivityPage {
   override onLoad(): void {
     super.onLoad()
     this.model.changeRes(BEAST)
-    this.model.play()
-    this.model.node.scale = 1.5
+    this.model.play(ActionType.Stand, DIR.DIR_DOWN_RIGHT)
+    this.model.node.scale = 1.7
     this.txtCountDown.init('{0}', '', TimeDisplay.Display_2)
   }
   /** Nothing is claimed here. */
