@@ -116,10 +116,10 @@ export default class ShenQuanPanel extends UIPanel {
     this.#drawSuit(realm)
   }
 
-  #drawSuit({ type, name, modelId: [man, woman] }: Realm): void {
+  #drawSuit({ type, modelId: [man, woman] }: Realm): void {
     const [count, suit, level] = getShenQuanSuitDataByType(type)
     this.stage.show({
-      name,
+      name: '',
       look: { ...BARE, clothId: GameAPI.selfData?.gender === MAN ? man : woman },
       hint: level ? '' : `十件齐备即得神权之力（${count}/${PLACES}）`,
     })

@@ -44,7 +44,8 @@ class RingRow extends Row<Listed> {
     this.cell.init({ id: equip, count: 1 })
     this.txtName.text = gear(ring)?.name ?? ''
     this.txtName.color = ItemManager.getItemColor(equip)
-    this.txtXg.text = before && lv > 1 ? `需要${gear(before)?.name ?? ''}` : ''
+    const isReached = lv <= level
+    this.txtXg.text = before && !isReached ? `需要${gear(before)?.name ?? ''}` : ''
     this.txtXg.color = lv - 1 === level ? ENOUGH : LACKING
     this.needitem.text = items
       .map(([id, count]) => {
@@ -52,7 +53,6 @@ class RingRow extends Row<Listed> {
         return HtmlUtils.setColor(text, owned(id) >= count ? ENOUGH : LACKING)
       })
       .join('　')
-    const isReached = lv <= level
     this.needitem.node.active = !isReached
     this.img_max.active = isReached
     this.btn_up.node.active = !isReached
