@@ -21,7 +21,7 @@ const rings: [name: string, due: number, icon: string][] = [
   ['天罡环', 150, 'swirl-ring'],
   ['混元环', 178, 'globe-ring'],
   ['太虚环', 208, 'orbital-rays'],
-  ['永恒环', 240, 'spiked-halo'],
+  ['永恒环', 240, 'ringed-planet'],
 ]
 /** In charms: the first is a day's worth, the last that of some weeks. */
 const prices = [120, 240, 400, 600, 900, 1300, 1800, 2400, 3200, 4200, 5400, 6800]

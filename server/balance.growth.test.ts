@@ -11,6 +11,8 @@ import { DAY, Keeper } from './keeper.fixture'
 
 const jobs = [JOB.ZHANSHI, JOB.FASHI, JOB.DAOSHI]
 const HOURS = 3_600_000
+/** So often each day something can be raised. */
+const DAILY = 4
 const [FIRST, STEP] = [45, 5]
 
 /** The plan for a job, which has more or less of some by nature. */
@@ -57,7 +59,8 @@ test('whoever keeps everything up follows the plan from 45 to 250, and reaches t
     const minutes = minutesFrom(level - STEP, level)
     clock.time += (minutes / DAY) * 24 * HOURS
     for (const keeper of keepers) {
-      keeper.live(minutes, level)
+      const steps = keeper.live(minutes, level)
+      expect.soft(steps / (minutes / DAY), `steps a day at ${level}`).toBeGreaterThan(DAILY)
       const { job } = keeper.role
       const reached = parts(strengthOf(keeper), planned(job, level))
       const told = `job ${job} at ${level}: ${reached.map(part => part.toFixed(2))}`

@@ -37,6 +37,7 @@ export class Keeper extends Learner {
   /** Parts of things, until there is a whole one. */
   readonly #found = new Map<string, number>()
   #kills = 0
+  #steps = 0
   private isBusy?: boolean
 
   /** Nobody looks at its strength while it spends. */
@@ -44,9 +45,13 @@ export class Keeper extends Learner {
     if (!this.isBusy) super.weigh()
   }
 
-  /** Hunts for so long at a level, with strong ones and bosses among them, and spends what it finds. */
-  live(minutes: number, level: number): void {
+  /**
+   * Hunts for so long at a level, with strong ones and bosses among them, and spends what it finds. Returns how many steps
+   * it has made.
+   */
+  live(minutes: number, level: number): number {
     const { role } = this
+    this.#steps = 0
     this.isBusy = true
     role.lv = level
     this.#hunt(minutes)
@@ -59,6 +64,7 @@ export class Keeper extends Learner {
     role.lv = level
     this.isBusy = false
     this.weigh()
+    return this.#steps
   }
 
   #hunt(minutes: number): void {
@@ -133,6 +139,7 @@ export class Keeper extends Learner {
           : // some name the step, some its tier
             [next, Math.ceil(next / 10)].map(intValue => ({ intValue }))
         if (!wishes.some(wish => this.ask(track.ask, wish))) break
+        this.#steps++
         if (points === 'spirit') this.#kills = this.role.spirit ?? 0
       }
   }
@@ -152,7 +159,8 @@ export class Keeper extends Learner {
         ask === ProtoId.C_556
           ? { weidu: container, buwei: slot, count }
           : { intValue: container, intValue2: slot }
-      if (!this.ask(ask, wish)) open.delete(slot)
+      if (this.ask(ask, wish)) this.#steps++
+      else open.delete(slot)
     }
   }
 
@@ -182,7 +190,6 @@ export class Keeper extends Learner {
       this.game.features.requests.get(id as MessageId)?.(this, body)
       return true
     } catch (error) {
-      if (process.env.WHY === String(id)) console.log(error, body)
       if (error instanceof Refusal) return false
       throw error
     }
