@@ -52,8 +52,7 @@ function isThere(player: Player, map: string): boolean {
 }
 
 /** That place, or where one gets from there when its map is no more. */
-export const reachable = (player: Player, to: Place): Place =>
-  isThere(player, to.map) ? to : wayOut(player)
+export const reachable = (player: Player, to: Place): Place => (isThere(player, to.map) ? to : wayOut(player))
 
 /** Gives a player its place, and says which it is. */
 export function settle(player: Player, to: Place): Place {

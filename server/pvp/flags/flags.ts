@@ -7,11 +7,16 @@ import { feature } from '../../feature'
 import type { Game } from '../../Game'
 import { Refusal } from '../../Refusal'
 import type { Player } from '../../world/Player'
-import { holdWar } from '../GuildWar'
+import type { Region } from '../../world/Region'
+import type { Flag } from '../Flag'
+import { GuildWar, holdWar } from '../GuildWar'
 import { FlagWar } from './FlagWar'
 
 const warOf = (game: Game): FlagWar | undefined =>
   [...contestsOf(game)].find((one): one is FlagWar => one instanceof FlagWar)
+const flagsOn = (game: Game, region: Region | undefined): readonly Flag[] | undefined =>
+  [...contestsOf(game)].find((one): one is GuildWar => one instanceof GuildWar && one.region === region)
+    ?.flags
 function needWar(player: Player): FlagWar {
   const held = warOf(player.game)
   if (!held || held.region !== player.region) throw new Refusal('e_contest_closed')
@@ -51,9 +56,9 @@ export default feature({
       }
       return { items: held.got(player).map(intValue => ({ intValue, strValue: '' })) }
     },
-    // whose they are, for the picture of the map
-    [ProtoId.C_137]: ({ game }) => ({
-      list: (warOf(game)?.flags ?? []).flatMap(({ owner, ownerName, row }) =>
+    // whose they are, for the picture of the map, in any war that has some
+    [ProtoId.C_137]: ({ game, region }) => ({
+      list: (flagsOn(game, region) ?? []).flatMap(({ owner, ownerName, row }) =>
         owner ? { strValue: owner, strValue2: ownerName, strValue3: row.id } : [],
       ),
     }),

@@ -31,7 +31,7 @@ import { MapSigns } from './MapSigns'
 import { isNpcHere } from './mapFurniture'
 
 /** Where the flags of guilds stand. */
-const FLAGS = 'm29011'
+const FLAGS: readonly string[] = ['m29011', 'm29021', 'm14031']
 /** The land that guilds fight for; of its townspeople only the first is always there. */
 const CONTEST = '6081'
 const CONTEST_GUIDE = 'N401001'
@@ -208,7 +208,7 @@ export default class MapPanel extends UIPanel {
       this.monsters.showMonster()
       this.setPlayerNodeTop()
     }
-    if (GameAPI.curMapId !== FLAGS) {
+    if (!FLAGS.includes(GameAPI.curMapId)) {
       showMonster()
       return
     }

@@ -27,7 +27,9 @@ export function nameColors(bag: CritterData): Colors {
   const camp = bag.getString(ATT.net_group)
   if (GUILD_FIGHTS.includes(map)) {
     const own = GameAPI.getPlayerValue<string>(ATT.net_guild_id) ?? ''
-    return acrossServers(bag, both(own === bag.getString(ATT.net_guild_id) ? BLUE : RED))
+    // friends of a guild fight on its side, whichever guild is theirs
+    const side = NO_CAMP.includes(camp.toLowerCase()) ? bag.getString(ATT.net_guild_id) : camp
+    return acrossServers(bag, both(own === side ? BLUE : RED))
   }
   if (NO_CAMP.includes(camp.toLowerCase()))
     return acrossServers(bag, { name: murderColor(bag), guild: DEFAULT_MAIN })
