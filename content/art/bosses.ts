@@ -94,7 +94,7 @@ export const bosses: Recipe[] = [
     602104,
     1.75,
     165,
-    beast(2),
+    beast(2, { TAILS: 9 }),
     animal(creature('#f6d8ff', '#ffffff', '#5a2470', '#ff5ad0', '#c23ae0')),
   ),
   tall('dead-emperor', 602105, monstrous(SKULL, 4, robe), {
@@ -175,10 +175,10 @@ export const bosses: Recipe[] = [
     ...held(weapon.axe),
     ...dressed('#d8a85a', '#2f6a7c', '#f2dca0', '#ffe07a', '#ffcb52', '#c9802c', '#4a3018', '#5ff0ff'),
   }),
-  tall('judge-of-hell', 602117, lordly(8, habit, { STYLE: 1, BEARD: '.16' }), {
-    ...dressed('#b8483a', '#1c1c24', '#7c1620', '#f4bf4f', '#f4bf4f', '#a3202c', '#14141c', '#ffd24a'),
+  tall('judge-of-hell', 602117, lordly(19, habit, { STYLE: 3, JUDGE: 1, BEARD: '.22' }), {
+    ...dressed('#c85a44', '#a3141f', '#1c1c24', '#ffcb52', '#f4bf4f', '#1c1c24', '#14141c', '#ffd24a'),
     ...haired('#14101a', '#5a3a3a', '#f4bf4f', '#a3202c', '#ffd24a'),
-    ...held(weapon.hammer),
+    ...held(weapon.brush),
   }),
   boss(
     'dragon-king',

@@ -24,7 +24,7 @@ const figure = (name: string, { canvas, moves }: Recipe, turn: number, tilt = 0.
 })
 
 export const keepsakes: Thing[] = [
-  figure('fox', find(pets, 'fox'), 0.6),
+  figure('fox', find(pets, 'fox'), -0.75),
   figure('turtle', find(pets, 'turtle'), 0.6),
   figure('rabbit', find(pets, 'hare'), 0.6),
   figure('eagle-head', find(pets, 'fire-bird'), 0.4),

@@ -190,6 +190,12 @@ const emblems: Thing[] = [
     ['#3a78c8', '#ffd870', '#e8f6ff', '#10285a'],
     'round-shield shield-echoes dragon-shield fire-shield',
   ),
+  // rings of the soul
+  ...relief(
+    'round',
+    ['#1c8a9c', '#c8fff4', '#aefff0', '#06242e'],
+    'skull-ring cloud-ring swirl-ring globe-ring orbital-rays spiked-halo',
+  ),
   ...relief('round', ['#e0482c', '#ffd870', '#fff2b0', '#5a1014'], 'upgrade rank-3 medal'),
 ]
 

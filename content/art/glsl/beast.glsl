@@ -1,9 +1,12 @@
-// Animals, along +z. KIND 1 wolf, or with TIGER a tiger, 2 fox with three tails, 3 spider, 4 fire crow, 5 jade turtle,
+// Animals, along +z. KIND 1 wolf, or with TIGER a tiger, 2 fox with TAILS tails, 3 spider, 4 fire crow, 5 jade turtle,
 // 6 a coiled serpent with HEADS heads, or with HORNS a dragon. A spider with STING has a scorpion's tail and claws.
 // With FROST the crow is hung with ice instead of burning.
 
 #ifndef TIGER
 #define TIGER 0
+#endif
+#ifndef TAILS
+#define TAILS 1
 #endif
 #ifndef HEADS
 #define HEADS 1
@@ -72,7 +75,15 @@ vec2 map(vec3 p) {
     put(r, join(limb(p, top, knee, z > 0. ? .07 * thin : .085 * thin, .048 * thin), limb(p, knee, foot_, .046 * thin, .042 * thin), .03), HIDE);
     put(r, max(egg(p - foot_ - vec3(0., -.012, .025), vec3(.052, .042, .068) * (fox ? .85 : 1.)), -p.y + .002), fox ? DARK : PALE);
   }
-  if (fox) for (float i = -1.; i < 2.; i++) { float sway = .07 * sin(TURN + i) * max(uMove, .5) + .03 * uBreath; vec3 t = vec3(0., .42, -.28), v = vec3(i * .17 + sway, .62, -.50), z = vec3(i * .33 + sway * 2., .90 - .10 * abs(i), -.46); put(r, tail(p, t, v, z, .040, .085), TAIL); put(r, limb(p, z, z + vec3(i * .05, .13, .07), .085, .006), TAIL); }
+  if (fox) for (float i = 0.; i < float(TAILS); i++) {                                                   // one to the side, or a fan of them
+    float sway = .07 * sin(TURN + i) * max(uMove, .5) + .03 * uBreath; vec3 t = vec3(0., .42, -.28);
+#if TAILS == 1
+    vec3 v = t + vec3(.15 + sway, -.08, -.24), z = t + vec3(.36 + sway * 1.6, .12, -.27), e = z + vec3(.13, .31, .06); float thick = .135;
+#else
+    float a = (i - float(TAILS - 1) * .5) * .37 + sway * .6; vec3 d = vec3(sin(a), cos(a), -.25 - .04 * mod(i, 2.)), v = t + vec3(d.x * .38, d.y * .34 - .04, d.z * .9 - .10), z = t + d * vec3(.66, .66, .9), e = z + vec3(d.x * .20, .12 + .20 * d.y, .08); float thick = .105;
+#endif
+    put(r, join(tail(p, t, v, z, .050, thick), limb(p, z, e, thick, .006), .07), TAIL);
+  }
   else if (TIGER == 1) { float sway = .10 * sin(TURN) * uMove + .05 * uBreath; vec3 z = vec3(sway, .58 + .10 * uStrike, -.62); put(r, tail(p, vec3(0., .44 + up, -.30), vec3(sway * .5, .30, -.52), z, .036, .034), TAIL); put(r, limb(p, z, z + vec3(sway, .13, -.04), .036, .030), TAIL); }
   else { float sway = .08 * sin(TURN) * uMove + .04 * uBreath; vec3 z = vec3(sway, .50 + .12 * uStrike, -.58); put(r, tail(p, vec3(0., .43 + up, -.28), vec3(sway * .5, .40, -.46), z, .050, .088), TAIL); put(r, limb(p, z, z + vec3(sway, .10, -.14), .088, .006), TAIL); }
 #elif KIND == 3
@@ -195,7 +206,7 @@ Paint paint(float m, vec3 p, vec3 n) {
 #elif KIND == 1
     return Paint(mix(uHide, uPale, smoothstep(-.62, -.72, p.z)) * (.9 + .2 * noise(p.xz * 30.)), 0., 0., .3);
 #elif KIND == 2
-    return Paint(mix(uHide, uPale, smoothstep(.83, .90, p.y + .03 * sin(p.x * 70.)) * step(p.z, -.2)), 0., 0., .35);
+    return Paint(mix(uHide, uPale, smoothstep(TAILS == 1 ? .54 : .68, TAILS == 1 ? .60 : .75, length(p - vec3(0., .42, -.28)) + .02 * sin(p.x * 70.)) * step(p.z, -.2)), 0., 0., .35);
 #else
     float l = max(abs(p.x) * 1.15, -p.z * .95); return Paint(mix(uHide, mix(uMark, TIPS, smoothstep(.42, .62, l)), smoothstep(.16, .38, l)), 0., .25 + .6 * smoothstep(.2, .5, l), .3);
 #endif

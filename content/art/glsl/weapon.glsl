@@ -1,7 +1,7 @@
 // What the right hand holds. WEAPON 1 broad sabre, 2 flaming greatsword, 3 crystal staff, 4 taoist sword,
 // 5 spiked club, 6 great axe, 7 spear, 8 hammer, 9 gnarled cane, 10 trident, 11 halberd, 12 crossbow,
 // 13 parasol, 14 an iron ball on a chain, 15 bow, 16 a monk's staff with its rings, 17 fishing rod with a fish,
-// 18 pinwheel.
+// 18 pinwheel, 19 a writing brush as long as a spear.
 // Around the grip: x across the blade, y along it, z out of its flat side.
 
 uniform vec3 uBlade, uEdge, uMetal, uWrap, uGem, uTassel;
@@ -90,6 +90,9 @@ vec2 map(vec3 p) {
 #elif WEAPON == 18
   put(r, limb(q, vec3(0., -.12, 0.), vec3(0., .44, 0.), .014, .014), WOOD);
   vec3 b = q - vec3(0., .44, .045); put(r, max(length(b.xy) - .085 - .125 * fract(vane(b.xy)), abs(b.z) - .014) * .6, BLADE); put(r, length(b - vec3(0., 0., .018)) - .032, GEM);
+#elif WEAPON == 19
+  put(r, limb(q, vec3(0., -.40, 0.), vec3(0., .54, 0.), .024, .030), WOOD); put(r, length(q - vec3(0., -.42, 0.)) - .040, GOLD); put(r, limb(q, vec3(0., .50, 0.), vec3(0., .62, 0.), .046, .060), GOLD); put(r, length(vec2(length(q.xy - vec2(0., -.49)) - .036, q.z)) - .010, TASSEL);
+  put(r, join(egg(q - vec3(0., .71, 0.), vec3(.082, .13, .082)), limb(q, vec3(0., .74, 0.), vec3(.02, 1.0, 0.), .070, .004), .05), BLADE);
 #else
   float w = .031 * smoothstep(.88, .74, q.y) + .003; put(r, slab(q, w, .012, .07, .88), BLADE);
   vec3 g = q - vec3(0., .078, 0.); g.y -= 2.5 * g.x * g.x; put(r, box(g, vec3(.082, .018, .028), .012), GOLD);
@@ -112,6 +115,8 @@ Paint paint(float m, vec3 p, vec3 n) {
     return Paint(k, .1, .05, .4);
 #elif WEAPON == 18
     float v = vane(q.xy - vec2(0., .44)); return Paint((mod(floor(v), 2.) < .5 ? uBlade : uEdge) * mix(.80, 1.05, fract(v)), .1, .1, .3);
+#elif WEAPON == 19
+    return Paint(mix(uEdge, uBlade, smoothstep(.66, .78, q.y + .02 * sin(atan(q.x, q.z) * 9.))) * mix(.8, 1.05, step(.4, fract(atan(q.x, q.z) * 3.))), .25, .1, .2);
 #elif WEAPON == 2
     float heat = smoothstep(.065, .0, abs(q.x)) ; vec3 k = mix(uEdge, uBlade, heat); float rune = abs(abs(q.x) - .014 - .010 * sin(q.y * 40.)); k = mix(k, vec3(1., .9, .5), smoothstep(.009, .003, rune) * step(.16, q.y));
     return Paint(k, .5, .55, 0.);
