@@ -36,12 +36,20 @@ export function byName(htmls: readonly string[]): Map<string, string> {
 
 export const windows = (): Map<string, string> => byName(files('.html'))
 
+/** One list a room: a saved window makes only that of its room anew. */
 function prefabs(): string {
-  const entries = [...windows()].map(([name, file]) => {
+  const there = [...new Set([...windows().values()].map(file => file.split('/')[0]))]
+  const imports = there.map((room, i) => `import r${i} from '${PREFABS}/${room}'`)
+  return `${imports.join('\n')}\nexport default { ${there.map((_, i) => `...r${i}`).join(', ')} }\n`
+}
+
+function prefabsOf(room: string): string {
+  const own = [...windows()].filter(([, file]) => file.startsWith(`${room}/`))
+  const entries = own.map(([name, file]) => {
     const stem = `/src/${file.slice(0, -'.html'.length)}`
     const load = (ending: string) =>
       existsSync(join(src, '..', stem + ending)) ? `() => import('${stem}${ending}')` : 'undefined'
-    return `  '${name}': { room: '${file.split('/')[0]}', html: () => import('${stem}.html?raw').then(file => file.default), css: ${load('.css')}, view: ${load('.ts')} },`
+    return `  '${name}': { room: '${room}', html: () => import('${stem}.html?raw').then(file => file.default), css: ${load('.css')}, view: ${load('.ts')} },`
   })
   // while developing, a changed window comes without the page being loaded anew
   const renew = 'import.meta.hot?.accept(next => next && globalThis.renewPrefabs?.(next.default))'
@@ -78,9 +86,10 @@ export function finder(): Plugin {
   return {
     name: 'finder',
     buildStart: writeProtocol,
-    resolveId: id => (id === PREFABS || id === NEEDS || id.startsWith(FEATURES) ? `\0${id}` : null),
+    resolveId: id => (id.startsWith(PREFABS) || id === NEEDS || id.startsWith(FEATURES) ? `\0${id}` : null),
     load(id) {
       if (id === `\0${PREFABS}`) return prefabs()
+      if (id.startsWith(`\0${PREFABS}/`)) return prefabsOf(id.slice(PREFABS.length + 2))
       if (id === `\0${NEEDS}`) return needs()
       if (id === `\0${FEATURES}`) return allFeatures()
       if (id.startsWith(`\0${FEATURES}/`)) return featuresOf(id.slice(FEATURES.length + 2))

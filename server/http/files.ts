@@ -21,8 +21,8 @@ const types: Record<string, string> = {
   '.wav': 'audio/wav',
 }
 const packs = new Set(['.html', '.js', '.css', '.json', '.svg', '.bin'])
-/** Names that carry a hash of their content never mean another file. */
-const lasting = /[-.][\w-]{8}\.\w+$/
+/** Names that carry a hash of their content never mean another file, nor do icons of the set. */
+const lasting = /[-.][\w-]{8}\.\w+$|\/icons\/[\w-]+\.svg$/
 
 /** Systems don't look for longer paths. */
 const LONGEST = 200

@@ -73,7 +73,7 @@ export const prefabs = {
   /** Takes files that were changed while the game runs. Hands back the loaded prefabs that look or act anew by that. */
   async renew(files: Record<string, Source>): Promise<string[]> {
     const before = index()
-    sources = new Map(Object.entries(files))
+    sources = new Map([...before, ...Object.entries(files)])
     // a changed file has another address
     const text = (source?: Source) => `${source?.html} ${source?.view}`
     const isChanged = ({ path }: Prefab) =>

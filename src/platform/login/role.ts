@@ -3,6 +3,7 @@ import { DisconnectCase } from '../../config/enums'
 import { AudioManager, SoundName } from '../../core/AudioManager'
 import { EventProxy } from '../../core/EventProxy'
 import { EventType } from '../../core/EventType'
+import { LoaderManager } from '../../core/loading/LoaderManager'
 import { RemoveLoadUtils } from '../../core/loading/RemoveLoadUtils'
 import { NetAPI } from '../../core/net/NetAPI'
 import { TimeManager } from '../../core/TimeManager'
@@ -73,7 +74,7 @@ export default class RoleSence extends RoadScene {
       this.createRole.node.active = true
       this.createRole.refresh()
       // the world needs them, and the player still has a choice to make
-      DataManager.loadConfig(() => {})
+      DataManager.loadConfig(() => LoaderManager.loadBinConfig(() => {}))
     })
   }
 
