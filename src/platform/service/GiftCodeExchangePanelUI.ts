@@ -1,6 +1,7 @@
 import { ProtoId } from '../../../protocol/ids'
 import { Lang } from '../../config/Lang'
 import { NetAPI } from '../../core/net/NetAPI'
+import { press } from '../../engine/press'
 import { MsgManager } from '../../ui/notices/MsgManager'
 import { UIPanel } from '../../ui/panels/UIPanel'
 
@@ -11,7 +12,7 @@ export default class GiftCodeExchangePanel extends UIPanel {
   override onLoad(): void {
     super.onLoad()
     this.click('btnSure', () => this.#trade())
-    this.code.onEnter(() => this.#trade())
+    this.code.onEnter(() => press.run(this.child('btnSure'), () => this.#trade()))
   }
 
   #trade(): void {
