@@ -90,6 +90,7 @@ const places: Record<string, Pick<Head, 'at' | 'wide'> & { ground?: Head['ground
   'bone-dragon': { at: [0.06, 0.98], wide: 0.78, ground: terrible },
   'ice-phoenix': { at: [0.02, 0.8], wide: 0.72, ground: terrible },
   'ancient-turtle': { at: [0.07, 0.35], wide: 0.72, ground: terrible },
+  'beast-of-the-year': { at: [0.06, 0.63], wide: 0.76, ground: terrible },
   boar: { at: [0.1, 0.42], wide: 0.7 },
   snake: { at: [0.07, 0.5], wide: 0.56 },
   'blood-bat': { at: [0.03, 0.82], wide: 0.78 },
