@@ -25,7 +25,7 @@ function sideAt(x: number): keyof typeof begins {
     ? (['aside', 'under', 'ahead'] as const)
     : (['under', 'ahead', 'aside'] as const)
   const isFree = (side: keyof typeof begins) => x + begins[side] > HERO || x + begins[side] + WIDE < -HERO
-  return sides.find(isFree) ?? sides[0]
+  return sides.find(isFree) ?? (x > 0 ? 'ahead' : 'aside')
 }
 
 /** Hangs below the button of the first recharge, and leads to its window. */

@@ -21,7 +21,12 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
     TimeManager.instance.onFrame(seconds)
   }
   const opened: unknown[] = []
-  const screen = { isBusy: false, showPanel: (...of: unknown[]) => void opened.push(of) }
+  let open = 'none'
+  const screen = {
+    isBusy: false,
+    isOpened: (id: string) => id === open,
+    showPanel: (...of: unknown[]) => void opened.push(of),
+  }
   const offers = new Offers(screen)
   const instance = vi.spyOn(mapManager, 'isFuBen').mockReturnValue(true)
   const safety = vi.spyOn(mapManager, 'isSafe').mockReturnValue(false)
@@ -65,8 +70,11 @@ test('what nobody has asked for waits for the end of the fight, of the instance 
   offers.add('fourth', 4)
   offers.add('news', 5, () => true)
   offers.add('old news', 6, () => now < 0)
-  expect(opened).toEqual([])
+  open = 'second'
   pass(6)
+  expect(opened).toEqual([])
+  open = 'none'
+  pass(1)
   expect([opened, offers.has('fourth'), offers.has('old news')]).toEqual([[['news', 5]], true, false])
   offers.clear()
 })

@@ -20,6 +20,7 @@ interface Offer {
 
 interface Screen {
   readonly isBusy: boolean
+  isOpened(panelId: string): boolean
   showPanel(panelId: string, openPars?: unknown): void
 }
 
@@ -34,6 +35,8 @@ export class Offers {
   #timer = 0
   #stirred = 0
   #shown = Number.NEGATIVE_INFINITY
+  /** The latest; the next one doesn't lie beside it. */
+  #last = ''
 
   constructor(screen: Screen) {
     this.#screen = screen
@@ -72,12 +75,13 @@ export class Offers {
     for (const [panelId, { isNews }] of this.#waiting) if (isNews?.() === false) this.drop(panelId)
     if (this.#screen.isBusy || !isFree()) this.stir()
     const now = ServerTimeUtils.clientTime
-    if (now - this.#stirred < QUIET * 1000) return
+    if (now - this.#stirred < QUIET * 1000 || this.#screen.isOpened(this.#last)) return
     const isPause = now - this.#shown < APART * 1000
     const next = [...this.#waiting].find(([, { isNews }]) => isNews || !isPause)
     if (!next) return
     const [panelId, { openPars, isNews }] = next
     if (!isNews) this.#shown = now
+    this.#last = panelId
     this.drop(panelId)
     this.#screen.showPanel(panelId, openPars)
   }
