@@ -20,6 +20,9 @@ const LIT = 1.2
 /** Its size when it arrives. */
 const SMALL = 0.5
 
+/** Open while there is something for the player, of which the server tells after each login: weapons, investments. */
+const OFFERS = [30, 31]
+
 type P = { x: number; y: number }
 
 /** What opens its own window or pop-up needs no other word, offers come and go, and a button tells of its first pages. */
@@ -27,6 +30,7 @@ const isNews = (row: SysOpenRow): boolean =>
   leadsSomewhere(row) &&
   Boolean(buttonOf(row).btnId) &&
   !row.activityId &&
+  !OFFERS.includes(row.openType) &&
   row.needOpen !== 1 &&
   row.type !== 2 &&
   (row === buttonOf(row) || row.openPars?.[0] !== buttonOf(row).openPars?.[0])
