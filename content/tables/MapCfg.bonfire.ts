@@ -1,4 +1,4 @@
-import { bonfire } from '../bonfire'
+import { bonfire, hearth } from '../bonfire'
 import { rows } from '../rows'
 import { pkmodes } from './MapCfg'
 
@@ -20,6 +20,8 @@ export default rows('MapCfg', [
     useRandomFu: 1,
     hideActiveBtn: 1,
     trackPanel: bonfire.track,
+    // nobody fights here; whoever tries stands in the warmth, a step before the flames
+    hangupPoints: [[hearth.at[0], hearth.at[1] + 3]],
     index: 490,
   },
 ])
