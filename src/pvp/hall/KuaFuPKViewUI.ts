@@ -2,6 +2,7 @@ import './hallPages.css'
 import { ActivityPage, type ActivityState, type PageParams } from '../../activities/pages/ActivityPage'
 import { Cell } from '../../activities/pages/RewardRow'
 import type { SubActiveRow } from '../../activities/tables'
+import { DataManager } from '../../config/DataManager'
 import { ACTIVE_STATUS } from '../../config/enums'
 import { GameAPI } from '../../core/GameAPI'
 import { PANEL_ID } from '../../ui/panels/PANEL_ID'
@@ -9,9 +10,10 @@ import UIManager from '../../ui/panels/UIManager'
 import { EffectUIComp } from '../../ui/widgets/EffectUIComp'
 import RoleModelComp from '../../world/figures/RoleModelComp'
 
-const RES_HUANWU = '1405'
-const RES_TITLE = 307008
-const [RES_CLOTHES1, RES_CLOTHES2] = ['2605', '2705']
+const RES_HUANWU = '3407'
+/** What the best of the arenas is called. */
+const TITLE = 'jjsy01'
+const [RES_CLOTHES1, RES_CLOTHES2] = ['2603', '2703']
 const NONE = -1
 
 /** Days on which victories in the arenas are honoured, and a champion in his finery. */
@@ -37,7 +39,7 @@ export default class KuaFuPKView extends ActivityPage {
       shieldId: NONE,
     })
     this.usermodel.play()
-    this.effect_title.effectId = RES_TITLE
+    this.effect_title.effectId = DataManager.getData('TitleCfg', TITLE)?.resId ?? 0
     this.effect_title.startPlay(-1)
   }
 

@@ -87,6 +87,7 @@ export class MonsterSigns {
         this.showOncedqzList.set(row.id, sign)
         const { text, color } = this.dealIsZhanLing(row.id)
         sign.node.active = true
+        sign.icon_boss.show({ icon: 'flying-flag', color: '#f4d58a' })
         sign.name(ofOwner(row.name, text), color)
       } else if (row.subType === ALTAR) {
         const { owner, color, isShow } = lingtuzhengduoTrack.getJitanOwner(row.id)
