@@ -72,7 +72,7 @@ beforeEach(async () => {
     activity('kf_two', 'LeijiChongZhiView', 2),
     activity('kf_one', 'LeijiChongZhiView', 1),
     activity('kf_over', 'LeijiChongZhiView', 3),
-    activity('kf_unbuilt', 'FireHuodongView', 4),
+    activity('kf_unbuilt', 'NobodysView', 4),
     { ...activity('kf_other', 'LeijiChongZhiView', 5), hdId: 'huodong02' },
   )
   put(
