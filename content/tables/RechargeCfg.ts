@@ -46,13 +46,13 @@ function* idsOf(periods: NonNullable<RechargeRow['magicPars']>): Generator<strin
 }
 
 export default rows('RechargeCfg', { points: { magicPars: bonusItems } }, [
-  amount(1, 6, 'coins'),
-  amount(2, 30, 'two-coins'),
-  amount(3, 68, 'coins-pile'),
-  amount(4, 128, 'swap-bag'),
-  amount(5, 198, 'chest'),
+  amount(1, 6, 'rune-stone'),
+  amount(2, 30, 'swap-bag'),
+  amount(3, 68, 'strongbox_2'),
+  amount(4, 128, 'strongbox_3'),
+  amount(5, 198, 'strongbox_4'),
   amount(6, 328, 'open-treasure-chest'),
-  amount(7, 648, 'gold-mine'),
+  amount(7, 648, 'jewel-crown'),
   {
     ...product(8, 'tongbao', '稀世通宝', 0, { goodsType: GoodsType.TOKENS, showType: 1 }),
     src: 'token',
